@@ -1,0 +1,151 @@
+#include "engine/data/value.h"
+
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+namespace engine {
+
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+// Builds a Value while the text is read, so that a member written twice is seen.
+class Reader : public nlohmann::json_sax<Json> {
+public:
+    Value result;
+    std::string error;
+    std::size_t errorAt = 0;
+
+    bool null() override { return Put({}); }
+    bool boolean(bool value) override { return Put(value); }
+    bool number_integer(std::int64_t value) override { return Put(value); }
+    bool number_unsigned(std::uint64_t value) override {
+        return value > static_cast<std::uint64_t>(INT64_MAX) ? Put(static_cast<double>(value)) : Put(value);
+    }
+    bool number_float(double value, const std::string&) override { return Put(value); }
+    bool string(std::string& value) override { return Put(std::move(value)); }
+    bool binary(Json::binary_t&) override { return false; }
+    bool start_object(std::size_t) override { return Open(Value::Members{}); }
+    bool start_array(std::size_t) override { return Open(Value::List{}); }
+    bool end_object() override { return Close(); }
+    bool end_array() override { return Close(); }
+    bool key(std::string& name) override {
+        if (open.back()->Find(name)) {
+            error = "the member \"" + name + "\" is written twice";
+            return false;
+        }
+        open.back()->AsObject().emplace_back(name, Value());
+        return true;
+    }
+    bool parse_error(std::size_t position, const std::string&, const nlohmann::detail::exception& what) override {
+        errorAt = position;
+        const std::string_view text = what.what();
+        const auto end = text.rfind(": ");
+        error = end == text.npos ? text : text.substr(end + 2);
+        return false;
+    }
+
+private:
+    Value* Place(Value value) {
+        if (open.empty()) {
+            result = std::move(value);
+            return &result;
+        }
+        if (open.back()->IsList()) {
+            open.back()->AsList().push_back(std::move(value));
+            return &open.back()->AsList().back();
+        }
+        open.back()->AsObject().back().second = std::move(value);
+        return &open.back()->AsObject().back().second;
+    }
+    bool Put(Value value) { return Place(std::move(value)) != nullptr; }
+    bool Open(Value value) {
+        open.push_back(Place(std::move(value)));
+        return true;
+    }
+    bool Close() {
+        open.pop_back();
+        return true;
+    }
+
+    std::vector<Value*> open;
+};
+
+Json ToLibrary(const Value& value) {
+    if (value.IsBool()) return value.AsBool();
+    if (value.IsInteger()) return value.AsInteger();
+    if (value.IsNumber()) return value.AsNumber();
+    if (value.IsText()) return value.AsText();
+    if (value.IsList()) {
+        Json list = Json::array();
+        for (const Value& element : value.AsList()) list.push_back(ToLibrary(element));
+        return list;
+    }
+    if (value.IsObject()) {
+        Json object = Json::object();
+        for (const auto& [name, member] : value.AsObject()) object[name] = ToLibrary(member);
+        return object;
+    }
+    return nullptr;
+}
+
+template <class Kind, class Data>
+auto& Expect(Data& data, const char* kind) {
+    if (auto* value = std::get_if<Kind>(&data)) return *value;
+    throw Error(std::string("the value is not ") + kind);
+}
+
+}  // namespace
+
+Value Value::ParseJson(std::string_view text) {
+    Reader reader;
+    if (Json::sax_parse(text, &reader)) return std::move(reader.result);
+    const std::string_view before = text.substr(0, std::min(reader.errorAt, text.size()));
+    const auto line = 1 + std::count(before.begin(), before.end(), '\n');
+    const auto column = before.size() - (before.rfind('\n') + 1);  // npos + 1 is 0
+    throw Error(reader.errorAt == 0 ? reader.error
+                                    : "line " + std::to_string(line) + ", column " + std::to_string(column) +
+                                          ": " + reader.error);
+}
+
+std::string Value::ToJson(int indent) const {
+    return ToLibrary(*this).dump(indent, ' ', false, Json::error_handler_t::replace);
+}
+
+bool Value::AsBool() const { return Expect<bool>(data, "true or false"); }
+std::int64_t Value::AsInteger() const {
+    if (const double* real = std::get_if<double>(&data); real && std::trunc(*real) == *real)
+        return static_cast<std::int64_t>(*real);
+    return Expect<std::int64_t>(data, "an integer");
+}
+double Value::AsNumber() const {
+    if (const auto* integer = std::get_if<std::int64_t>(&data)) return static_cast<double>(*integer);
+    return Expect<double>(data, "a number");
+}
+const std::string& Value::AsText() const { return Expect<std::string>(data, "a text"); }
+const Value::List& Value::AsList() const { return Expect<List>(data, "a list"); }
+Value::List& Value::AsList() { return Expect<List>(data, "a list"); }
+const Value::Members& Value::AsObject() const { return Expect<Members>(data, "an object"); }
+Value::Members& Value::AsObject() { return Expect<Members>(data, "an object"); }
+
+const Value* Value::Find(std::string_view name) const {
+    const Members* members = std::get_if<Members>(&data);
+    if (!members) return nullptr;
+    for (const Member& member : *members)
+        if (member.first == name) return &member.second;
+    return nullptr;
+}
+
+Value& Value::operator[](std::string_view name) {
+    if (IsNull()) data = Members{};
+    for (Member& member : AsObject())
+        if (member.first == name) return member.second;
+    return AsObject().emplace_back(name, Value()).second;
+}
+
+void Value::Add(Value element) {
+    if (IsNull()) data = List{};
+    AsList().push_back(std::move(element));
+}
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+#include "engine/math/colour.h"
+
+#include <array>
+#include <cctype>
+
+namespace engine {
+
+namespace {
+struct NamedColour {
+    std::string_view name;
+    unsigned rgb;
+};
+constexpr std::array kNamed{NamedColour{"white", 0xFFFFFF},  NamedColour{"black", 0x000000},
+                            NamedColour{"red", 0xFF0000},    NamedColour{"green", 0x008000},
+                            NamedColour{"lime", 0x00FF00},   NamedColour{"blue", 0x0000FF},
+                            NamedColour{"yellow", 0xFFFF00}, NamedColour{"cyan", 0x00FFFF},
+                            NamedColour{"aqua", 0x00FFFF},   NamedColour{"magenta", 0xFF00FF},
+                            NamedColour{"orange", 0xFFA500}, NamedColour{"purple", 0x800080},
+                            NamedColour{"grey", 0x808080},   NamedColour{"gray", 0x808080},
+                            NamedColour{"silver", 0xC0C0C0}, NamedColour{"brown", 0xA52A2A}};
+}  // namespace
+
+std::optional<Colour> Colour::Parse(std::string_view text) {
+    for (const NamedColour& named : kNamed)
+        if (named.name == text) return Hex(named.rgb);
+    if (text.starts_with('#')) text.remove_prefix(1);
+    if (text.size() != 3 && text.size() != 6 && text.size() != 8) return std::nullopt;
+    std::array<unsigned, 8> digits{};
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const char c = text[i];
+        if (!std::isxdigit(static_cast<unsigned char>(c))) return std::nullopt;
+        digits[i] = std::isdigit(static_cast<unsigned char>(c)) ? c - '0' : (c | 32) - 'a' + 10;
+    }
+    const auto pair = [&](int i) { return (digits[i] * 16 + digits[i + 1]) / 255.0f; };
+    if (text.size() == 3) return Colour{digits[0] / 15.0f, digits[1] / 15.0f, digits[2] / 15.0f, 1};
+    return Colour{pair(0), pair(2), pair(4), text.size() == 8 ? pair(6) : 1};
+}
+
+std::string Colour::ToHex() const {
+    std::string text;
+    for (const float part : {r, g, b, a}) {
+        const int value = RoundToInt(Clamp01(part) * 255);
+        text += "0123456789ABCDEF"[value / 16];
+        text += "0123456789ABCDEF"[value % 16];
+    }
+    return text;
+}
+
+}  // namespace engine

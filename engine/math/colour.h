@@ -1,0 +1,37 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/math/vector.h"
+
+namespace engine {
+
+struct Colour {
+    float r = 1, g = 1, b = 1, a = 1;
+
+    static constexpr Colour White() { return {1, 1, 1, 1}; }
+    static constexpr Colour Black() { return {0, 0, 0, 1}; }
+    static constexpr Colour Clear() { return {0, 0, 0, 0}; }
+    // 0xRRGGBB.
+    static constexpr Colour Hex(unsigned rgb, float alpha = 1) {
+        return {((rgb >> 16) & 255) / 255.0f, ((rgb >> 8) & 255) / 255.0f, (rgb & 255) / 255.0f, alpha};
+    }
+    // "#RGB", "#RRGGBB" or "#RRGGBBAA", with or without "#"; a common English colour name.
+    static std::optional<Colour> Parse(std::string_view text);
+
+    constexpr Colour WithAlpha(float alpha) const { return {r, g, b, alpha}; }
+    constexpr Colour operator*(float s) const { return {r * s, g * s, b * s, a * s}; }
+    constexpr Colour operator*(const Colour& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
+    constexpr Colour operator+(const Colour& o) const { return {r + o.r, g + o.g, b + o.b, a + o.a}; }
+    constexpr bool operator==(const Colour&) const = default;
+    std::string ToHex() const;  // "RRGGBBAA"
+};
+
+inline Colour Lerp(const Colour& a, const Colour& b, float t) {
+    t = Clamp01(t);
+    return a * (1 - t) + b * t;
+}
+
+}  // namespace engine

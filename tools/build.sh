@@ -1,0 +1,32 @@
+# Sourced by ./play and ./test: installs missing packages and builds a preset.
+
+install_missing() {
+    local missing
+    missing=$(while read -r package; do
+        dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'install ok installed' || echo "$package"
+    done < tools/packages.txt)
+    [ -z "$missing" ] && return
+    local root=
+    if [ "$(id -u)" != 0 ]; then
+        root=sudo
+        if ! command -v sudo >/dev/null; then
+            echo "Please install these packages first:" $missing >&2
+            exit 1
+        fi
+    fi
+    echo "Installing" $missing
+    if ! { $root apt-get update -qq &&
+           DEBIAN_FRONTEND=noninteractive $root apt-get install -y -qq --no-install-recommends $missing; } \
+           >/tmp/orvale-packages.log 2>&1; then
+        tail -n 20 /tmp/orvale-packages.log >&2
+        echo "Could not install these packages:" $missing >&2
+        exit 1
+    fi
+}
+
+build() {
+    install_missing
+    export CCACHE_BASEDIR=$PWD
+    [ -f "build/$1/build.ninja" ] || cmake --preset "$1" >/dev/null
+    cmake --build "build/$1" ${JOBS:+-j "$JOBS"} -- --quiet
+}

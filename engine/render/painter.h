@@ -67,7 +67,7 @@ public:
     // For the renderer.
     struct List;
     void Begin(Vec2 screen);  // forgets everything drawn so far
-    const List& Drawn() const { return *list; }
+    List& Drawn() { return *list; }
 
 private:
     std::unique_ptr<List> list;

@@ -5,7 +5,7 @@
 
 #include "engine/core/error.h"
 #include "engine/math/numbers.h"
-#include "engine/render/icon.h"
+#include "engine/render/picture.h"
 
 // Patches stand on shelves: side by side in rows as high as their highest patch. The texture grows downward,
 // so what is in it keeps its place; positions are in texels for the same reason.
@@ -120,10 +120,10 @@ const PaintAtlas::Patch& PaintAtlas::GetCorner(const CornerShape& shape) {
     return entry->second;
 }
 
-const PaintAtlas::Patch& PaintAtlas::GetIcon(const Icon& icon, int width, int height) {
-    const auto [entry, isNew] = icons.try_emplace({icon.Id(), width, height});
+const PaintAtlas::Patch& PaintAtlas::GetIcon(const Picture& picture, int width, int height) {
+    const auto [entry, isNew] = icons.try_emplace({picture.Id(), width, height});
     if (isNew) {
-        const std::vector<std::uint32_t> drawn = icon.Draw(width, height);
+        const std::vector<std::uint32_t> drawn = picture.Draw(width, height);
         entry->second = Reserve(width, height);
         for (int y = 0; y < height; ++y)
             std::copy_n(&drawn[static_cast<std::size_t>(y) * width], width, Row(entry->second, y));

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/render/icon.h"
 #include "engine/render/paint_list.h"
+#include "engine/render/picture.h"
 #include "engine/render/render_texture.h"
 
 // Everything becomes quads over one texture, so a whole screen is one or two draw calls. Rounded and soft
@@ -269,7 +269,7 @@ Source SourceOf(List& list, const Picture& picture, Vec2 size) {
         const int exact = std::clamp(ToInt(std::round(length * unit)), 1, 512);
         return exact <= 64 ? exact : exact / 8 * 8;
     };
-    return {nullptr, list.atlas.GetIcon(static_cast<const Icon&>(picture), pixels(size.x), pixels(size.y))};
+    return {nullptr, list.atlas.GetIcon(picture, pixels(size.x), pixels(size.y))};
 }
 
 // Upright pictures start and end at whole pixels.

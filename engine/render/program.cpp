@@ -1,20 +1,20 @@
 #include "engine/render/program.h"
 
 #include "engine/core/error.h"
-#include "engine/render/asset_file.h"
+#include "engine/data/resources.h"
 #include "engine/render/gl.h"
 
 namespace engine {
 namespace {
 
-std::string ReadShader(std::string_view file) {
-    auto text = ReadAssetFile("Shaders/" + std::string(file), "");
-    if (!text) throw Error("There is no shader " + std::string(file));
+std::string ReadShader(std::string_view name) {
+    auto text = Resources::Bytes("Shaders/" + std::string(name), ".glsl");
+    if (!text) throw Error("There is no shader " + std::string(name));
     constexpr std::string_view kInclude = "#include \"";
     for (std::size_t at = text->find(kInclude); at != text->npos; at = text->find(kInclude, at)) {
-        const std::size_t name = at + kInclude.size(), end = text->find('"', name);
-        if (end == text->npos) throw Error("An #include without its end in shader " + std::string(file));
-        text->replace(at, end + 1 - at, ReadShader(text->substr(name, end - name)));
+        const std::size_t begin = at + kInclude.size(), end = text->find('"', begin);
+        if (end == text->npos) throw Error("An #include without its end in shader " + std::string(name));
+        text->replace(at, end + 1 - at, ReadShader(text->substr(begin, end - begin)));
     }
     return *text;
 }
@@ -39,7 +39,7 @@ unsigned Compile(std::string_view name, const std::string& text, bool isVertex) 
 }  // namespace
 
 Program::Program(std::string_view name) : id(gl::CreateProgram()) {
-    const std::string text = ReadShader(std::string(name) + ".glsl");
+    const std::string text = ReadShader(name);
     for (const bool isVertex : {true, false}) {
         const unsigned shader = Compile(name, text, isVertex);
         gl::AttachShader(id, shader);

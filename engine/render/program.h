@@ -11,7 +11,7 @@ namespace engine {
 
 // A shader from assets/Shaders/NAME.glsl. The file holds both stages, told apart by VERTEX and FRAGMENT; a
 // line
-// `#include "Other.glsl"` puts in another file. Needs a graphics context.
+// `#include "Other"` puts in another file. Needs a graphics context.
 class Program {
 public:
     explicit Program(std::string_view name);

@@ -18,16 +18,16 @@ RenderTexture::~RenderTexture() {
 }
 
 unsigned RenderTexture::Texture() const {
-    if (!texture) Make();
+    if (!texture) Prepare();
     return texture;
 }
 
 unsigned RenderTexture::Framebuffer() const {
-    if (!texture) Make();
+    if (!texture) Prepare();
     return framebuffer;
 }
 
-void RenderTexture::Make() const {
+void RenderTexture::Prepare() const {
     gl::GenTextures(1, &texture);
     gl::BindTexture(GL_TEXTURE_2D, texture);
     gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);

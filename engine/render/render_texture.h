@@ -5,12 +5,9 @@
 namespace engine {
 
 // A picture that cameras draw into and that the UI or a material can show. Without a window it stays empty.
-class RenderTexture : public Picture {
+class RenderTexture final : public Picture {
 public:
-    RenderTexture(int width, int height);
-    ~RenderTexture() override;
-    RenderTexture(const RenderTexture&) = delete;
-    RenderTexture& operator=(const RenderTexture&) = delete;
+    static Ref<RenderTexture> Make(int width, int height) { return new RenderTexture(width, height); }
 
     Vec2 Size() const override { return {static_cast<float>(width), static_cast<float>(height)}; }
 
@@ -19,7 +16,9 @@ public:
     unsigned Framebuffer() const;
 
 private:
-    void Make() const;
+    RenderTexture(int width, int height);
+    ~RenderTexture() override;
+    void Prepare() const;
 
     int width, height;
     mutable unsigned texture = 0, framebuffer = 0, depth = 0;

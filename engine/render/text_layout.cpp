@@ -3,23 +3,10 @@
 #include <algorithm>
 
 #include "engine/render/font.h"
+#include "engine/text/text.h"
 
 namespace engine {
 namespace {
-
-// The sign that starts at `position`, which moves behind it. Broken UTF-8 reads as U+FFFD.
-char32_t NextSign(std::string_view text, std::size_t& position) {
-    const auto first = static_cast<unsigned char>(text[position++]);
-    if (first < 0x80) return first;
-    const int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
-    if (first < 0xC2 || first > 0xF4) return 0xFFFD;
-    char32_t sign = first & (0x3F >> more);
-    for (int i = 0; i < more; ++i) {
-        if (position == text.size() || (text[position] & 0xC0) != 0x80) return 0xFFFD;
-        sign = sign << 6 | (text[position++] & 0x3F);
-    }
-    return sign;
-}
 
 bool IsOneOf(char32_t sign, std::u32string_view signs) { return signs.find(sign) != signs.npos; }
 
@@ -49,15 +36,13 @@ TextLayout::TextLayout(const std::vector<TextRun>& runs, float maxWidth, TextAli
     for (const TextRun& run : runs) {
         const int index = static_cast<int>(styles.size());
         styles.push_back(run.style);
-        for (std::size_t next = 0; next < run.text.size();) {
-            const int position = static_cast<int>(next);
-            const char32_t sign = NextSign(run.text, next);
-            letters.push_back({sign, x, index, position});
+        for (const char32_t sign : ToCodePoints(run.text)) {
+            letters.push_back({sign, x, index});
             x += LetterAdvance(sign, run.style);
         }
     }
     // The last letter only marks where the text ends.
-    letters.push_back({U'\n', x, std::max(0, static_cast<int>(styles.size()) - 1), 0});
+    letters.push_back({U'\n', x, std::max(0, static_cast<int>(styles.size()) - 1)});
     if (styles.empty()) styles.emplace_back();
     Break(maxWidth);
     Place(maxWidth, align, lineSpacing);
@@ -118,7 +103,7 @@ void TextLayout::Place(float maxWidth, TextAlign align, float lineSpacing) {
 
 float TextWidth(std::string_view text, const TextStyle& style) {
     float width = 0;
-    for (std::size_t next = 0; next < text.size();) width += LetterAdvance(NextSign(text, next), style);
+    for (const char32_t sign : ToCodePoints(text)) width += LetterAdvance(sign, style);
     return text.empty() ? 0 : width - style.spacing;
 }
 

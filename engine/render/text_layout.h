@@ -33,9 +33,8 @@ class TextLayout {
 public:
     struct Letter {
         char32_t sign = 0;
-        float x = 0;       // from the left edge of the text
-        int run = 0;       // index into Styles()
-        int position = 0;  // byte in the run's text
+        float x = 0;  // from the left edge of the text
+        int run = 0;  // index into Styles()
     };
     struct Line {
         int begin = 0, end = 0;  // letters; the space it broke at belongs to none

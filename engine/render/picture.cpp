@@ -1,15 +1,16 @@
-#include "engine/render/icon.h"
+#include "engine/render/picture.h"
 
 #include <algorithm>
-#include <map>
 
-#include "engine/core/log.h"
-#include "engine/render/asset_file.h"
+#include "engine/data/resources.h"
 #include "engine/render/font.h"
 
 // An icon is a list of shapes, each an outline with a colour. Every kind of shape becomes one or more closed
 // polygons when the file is read; overlapping polygons of one shape add up.
 namespace engine {
+
+DESCRIBE(Picture)
+
 namespace {
 
 using Outline = std::vector<Vec2>;
@@ -115,14 +116,12 @@ std::vector<Outline> ReadOutline(const Value& shape) {
     throw Error("An icon's shape is a disc, arc, box, line, poly or icon: " + shape.ToJson());
 }
 
-int NextId() {
-    static int last = 0;
-    return ++last;
-}
-
 }  // namespace
 
-Icon::Icon(const Value& description) : id(NextId()), size(64, 64) {
+bool Picture::Load() {
+    const auto text = Resources::Text(Path());
+    if (!text) return false;
+    const Value description = Value::ParseJson(*text);
     if (const Value* given = description.Find("size")) {
         const auto n = Numbers(*given, 2);
         size = {n[0], n[1]};
@@ -133,9 +132,10 @@ Icon::Icon(const Value& description) : id(NextId()), size(64, 64) {
     }
     if (const Value* list = description.Find("shapes"))
         for (const Value& shape : list->AsList()) Add(shape);
+    return true;
 }
 
-void Icon::Add(const Value& shape) {
+void Picture::Add(const Value& shape) {
     std::vector<Shape> added;
     Colour top = Colour::White(), bottom = top;
     if (const Value* colour = shape.Find("colour")) {
@@ -144,7 +144,7 @@ void Icon::Add(const Value& shape) {
         bottom = fades ? ReadColour(colour->AsList()[1]) : top;
     }
     if (const Value* name = shape.Find("icon")) {
-        const auto other = std::dynamic_pointer_cast<const Icon>(Picture::Find(name->AsText()));
+        const Ref<Picture> other = Picture::Named(name->AsText());
         if (!other) throw Error("There is no icon " + name->AsText());
         added = other->shapes;
         for (Shape& part : added) {
@@ -166,7 +166,7 @@ void Icon::Add(const Value& shape) {
     }
 }
 
-std::vector<std::uint32_t> Icon::Draw(int width, int height) const {
+std::vector<std::uint32_t> Picture::Draw(int width, int height) const {
     std::vector<Colour> picture(static_cast<std::size_t>(width) * height, Colour::Clear());
     const float unit = static_cast<float>(height) / 200;
     const Vec2 centre{static_cast<float>(width) / 2, static_cast<float>(height) / 2};
@@ -202,20 +202,6 @@ std::vector<std::uint32_t> Icon::Draw(int width, int height) const {
         result.push_back(byte(c.r) | byte(c.g) << 8 | byte(c.b) << 16 | byte(c.a) << 24);
     }
     return result;
-}
-
-std::shared_ptr<const Picture> Picture::Find(std::string_view path) {
-    static std::map<std::string, std::shared_ptr<const Icon>, std::less<>> known;
-    const auto found = known.find(path);
-    if (found != known.end()) return found->second;
-    std::shared_ptr<const Icon> icon;
-    try {
-        if (const auto text = ReadAssetFile(path, ".json"))
-            icon = std::make_shared<Icon>(Value::ParseJson(*text));
-    } catch (const Error& error) {
-        log::Error(std::string(path) + ": " + error.what());
-    }
-    return known.emplace(path, icon).first->second;
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <concepts>
 #include <cstdint>
 #include <limits>
 
@@ -12,7 +13,7 @@ inline constexpr float kDegrees = 180.0f / kPi;  // degrees in a radian
 inline constexpr float kInfinity = std::numeric_limits<float>::infinity();
 
 // Floating point to integer: truncates, saturates at the type's ends, and gives 0 for not-a-number.
-template <class Int = int, class Real>
+template <class Int = int, std::floating_point Real>
 constexpr Int ToInt(Real value) {
     if (value != value) return 0;
     if (value >= static_cast<Real>(std::numeric_limits<Int>::max())) return std::numeric_limits<Int>::max();

@@ -19,7 +19,9 @@ DESCRIBE(MeshCollider, points, triangles, convex)
 namespace {
 // A form without any extent would be nowhere.
 constexpr float kThinnest = 0.0001f;
-Vec3 Positive(Vec3 v) { return Max({std::abs(v.x), std::abs(v.y), std::abs(v.z)}, Vec3::One() * kThinnest); }
+Vec3 Positive(Vec3 v) {
+    return Max({std::abs(v.x), std::abs(v.y), std::abs(v.z)}, Vec3::One() * kThinnest);
+}
 }  // namespace
 
 Collider::Collider() = default;
@@ -80,4 +82,94 @@ void CapsuleCollider::SetAlong(Axis axis) {
     along = axis;
     Reshape();
 }
-...
+void CapsuleCollider::Shape(physics::Solid& solid) const {
+    const Vec3 scale = Positive(solid.scale);
+    const float length = along == Axis::X ? scale.x : along == Axis::Y ? scale.y : scale.z;
+    const float width = std::max(along == Axis::X ? scale.y : scale.x, along == Axis::Z ? scale.y : scale.z);
+    const float thick = std::max(kThinnest, std::abs(radius) * width);
+    const float between = std::max(0.0f, std::abs(height) * length - 2 * thick);
+    if (along == Axis::X)
+        solid.shape = std::make_unique<btCapsuleShapeX>(thick, between);
+    else if (along == Axis::Y)
+        solid.shape = std::make_unique<btCapsuleShape>(thick, between);
+    else
+        solid.shape = std::make_unique<btCapsuleShapeZ>(thick, between);
+}
+
+void MeshCollider::SetMesh(std::vector<Vec3> corners, std::vector<int> indices) {
+    points = std::move(corners);
+    triangles = std::move(indices);
+    Reshape();
+    FindBody();
+}
+void MeshCollider::SetConvex(bool isConvex) {
+    convex = isConvex;
+    Reshape();
+    FindBody();
+}
+
+void MeshCollider::Shape(physics::Solid& solid) const {
+    struct Mesh {
+        std::vector<btVector3> points;
+        std::vector<int> triangles;
+        btTriangleIndexVertexArray arrays;
+    };
+    for (const int corner : triangles)
+        if (corner < 0 || corner >= static_cast<int>(points.size()))
+            throw Error("the mesh has no point " + std::to_string(corner));
+    const auto mesh = std::make_shared<Mesh>();
+    for (const Vec3 point : points) mesh->points.push_back(ToBullet(point * solid.scale));
+
+    if (points.empty() || (!convex && triangles.size() < 3)) {
+        solid.shape = std::make_unique<btEmptyShape>();
+    } else if (convex) {
+        btVector3 middle(0, 0, 0);
+        for (const btVector3& point : mesh->points) middle += point / static_cast<float>(points.size());
+        auto hull = std::make_unique<btConvexHullShape>();
+        for (const btVector3& point : mesh->points) hull->addPoint(point - middle, false);
+        hull->setMargin(0.005f);
+        hull->recalcLocalAabb();
+        solid.offset.setOrigin(solid.offset.getOrigin() + middle);
+        solid.shape = std::move(hull);
+    } else {
+        mesh->triangles = triangles;
+        btIndexedMesh part;
+        part.m_numTriangles = static_cast<int>(triangles.size() / 3);
+        part.m_triangleIndexBase = reinterpret_cast<const unsigned char*>(mesh->triangles.data());
+        part.m_triangleIndexStride = 3 * sizeof(int);
+        part.m_numVertices = static_cast<int>(points.size());
+        part.m_vertexBase = reinterpret_cast<const unsigned char*>(mesh->points.data());
+        part.m_vertexStride = sizeof(btVector3);
+        mesh->arrays.addIndexedMesh(part);
+        solid.shape = std::make_unique<btBvhTriangleMeshShape>(&mesh->arrays, true);
+        solid.meshData = mesh;
+    }
+}
+
+// ---- Triangles
+
+std::vector<Vec3> Collider::Triangles() const {
+    std::vector<Vec3> corners;
+    if (!solid) return corners;
+    const btTransform place = solid->Place();
+    if (solid->shape->isConvex()) {
+        btShapeHull hull(static_cast<const btConvexShape*>(solid->shape.get()));
+        hull.buildHull(0);
+        for (int i = 0; i < hull.numIndices(); ++i)
+            corners.push_back(FromBullet(place * hull.getVertexPointer()[hull.getIndexPointer()[i]]));
+        return corners;
+    }
+    struct Reader : btTriangleCallback {
+        void processTriangle(btVector3* triangle, int, int) override {
+            for (int i = 0; i < 3; ++i) corners.push_back(FromBullet(place * triangle[i]));
+        }
+        Reader(std::vector<Vec3>& corners, const btTransform& place) : corners(corners), place(place) {}
+        std::vector<Vec3>& corners;
+        const btTransform& place;
+    } reader(corners, place);
+    const btVector3 everywhere(1e9f, 1e9f, 1e9f);
+    static_cast<const btConcaveShape*>(solid->shape.get())->processAllTriangles(&reader, -everywhere, everywhere);
+    return corners;
+}
+
+}  // namespace engine

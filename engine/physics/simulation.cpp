@@ -91,7 +91,10 @@ Solid::~Solid() {
 
 void Solid::Shape() {
     scale = object.Scale();
-    collider.Form(*this);
+    isTrigger = collider.IsTrigger();
+    offset.setIdentity();
+    offset.setOrigin(ToBullet(collider.Centre() * scale));
+    collider.Shape(*this);
     shape->setUserPointer(this);
     if (body) body->Change();
 }

@@ -1,13 +1,20 @@
 #pragma once
 
 #include <cstdint>
+#include <tuple>
 #include <vector>
 
+#include "engine/core/referable.h"
 #include "engine/math/vector.h"
 
 // Which colliders are inside triggers or bump into each other, and who is told when that begins, goes on and
 // ends.
-namespace engine::physics {
+namespace engine {
+
+class Collider;
+class RigidBody;
+
+namespace physics {
 
 struct Simulation;
 struct Solid;
@@ -16,24 +23,36 @@ class Touches {
 public:
     // After each physics step.
     void Update(Simulation& simulation);
-    // A collider disappears: whoever touches it hears of the end while it is still whole.
-    void End(Solid& solid);
+    // A collider disappears: whoever it touches hears of the end while it is still whole.
+    void End(const Collider& collider);
 
 private:
+    struct Side {
+        Collider* collider;
+        std::uint64_t id;  // of the collider, which may be gone
+        Ref<RigidBody> carrier;
+        bool hasHeard = false;
+    };
     struct Touch {
-        Solid *a, *b;
-        std::uint64_t idA, idB;  // the smaller first
+        Side sides[2];  // the older collider first
         bool isTrigger;
-        bool isTold = false, isOver = false;
-        Vec3 point, normal;  // from b to a
-        auto Key() const;
+        Vec3 point, normal;  // towards the first
+        bool isOver = false;
+
+        auto Key() const { return std::tuple(sides[0].id, sides[1].id, isTrigger); }
     };
 
-    void FindTriggered(Simulation& simulation);
+    void FindInTriggers(Simulation& simulation);
     void FindContacts(Simulation& simulation);
-    void Add(Solid& a, Solid& b, bool isTrigger, Vec3 point, Vec3 normal);
+    void Add(const Solid& a, const Solid& b, bool isTrigger, Vec3 point, Vec3 normal);
+    enum class Phase { Enter, Stay, Exit };
+    static void Tell(Touch& touch);
+    static void TellEnd(Touch& touch);
+    static void TellSide(const Touch& touch, int side, Phase phase);
 
-    std::vector<Touch> touches, found;  // in the order of their keys
+    std::vector<Touch> current;  // in the order of their keys
+    std::vector<Touch> other;    // while updating: first the new ones, then those that end
 };
 
-}  // namespace engine::physics
+}  // namespace physics
+}  // namespace engine

@@ -1,0 +1,93 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/physics/simulation.h"
+
+// Looks for colliders near a box or along a way, and asks single ones exact questions. The simulation must be
+// prepared before.
+namespace engine::physics {
+
+inline Body& BodyOf(const btBroadphaseProxy* proxy) {
+    return *static_cast<Body*>(static_cast<btCollisionObject*>(proxy->m_clientObject)->getUserPointer());
+}
+
+// Calls action(solid, place) for each solid on one of the layers whose own box passes `fits`.
+template <class Fits, class Action>
+void EachSolid(const Body& body, std::uint32_t layers, const Fits& fits, const Action& action) {
+    if (!(body.layers & layers)) return;
+    for (std::size_t i = 0; i < body.solids.size(); ++i) {
+        Solid& solid = *body.solids[i];
+        if (!(layers >> solid.layer & 1)) continue;
+        btTransform place = body.rigid.getWorldTransform();
+        if (body.compound) place = place * body.compound->getChildTransform(static_cast<int>(i));
+        btVector3 low, high;
+        solid.shape->getAabb(place, low, high);
+        if (fits(low, high)) action(solid, place);
+    }
+}
+
+template <class Action>
+void EachNear(btDbvtBroadphase& broadphase, const btVector3& low, const btVector3& high, std::uint32_t layers,
+              const Action& action) {
+    const auto fits = [&](const btVector3& otherLow, const btVector3& otherHigh) {
+        return TestAabbAgainstAabb2(low, high, otherLow, otherHigh);
+    };
+    const auto look = [&](const Body& body) { EachSolid(body, layers, fits, action); };
+    struct Finder final : btBroadphaseAabbCallback {
+        explicit Finder(const decltype(look)& look) : look(look) {}
+        bool process(const btBroadphaseProxy* proxy) override {
+            look(BodyOf(proxy));
+            return true;
+        }
+        const decltype(look)& look;
+    } finder(look);
+    broadphase.aabbTest(low, high, finder);
+}
+
+// The same along a way of a box whose corners are `low` and `high` from its middle. The result of an action is
+// the share of the way that is still of interest.
+template <class Action>
+void EachAlong(btDbvtBroadphase& broadphase, const btVector3& from, const btVector3& way, const btVector3& low,
+               const btVector3& high, std::uint32_t layers, const Action& action) {
+    struct Finder final : btBroadphaseRayCallback {
+        bool process(const btBroadphaseProxy* proxy) override {
+            const auto fits = [this](const btVector3& otherLow, const btVector3& otherHigh) {
+                const btVector3 bounds[] = {otherLow - high, otherHigh - low};
+                btScalar entry;
+                return btRayAabb2(from, m_rayDirectionInverse, m_signs, bounds, entry, 0, m_lambda_max);
+            };
+            EachSolid(BodyOf(proxy), layers, fits, [this](const Solid& solid, const btTransform& place) {
+                m_lambda_max = length * action(solid, place);
+            });
+            return true;
+        }
+        Finder(const btVector3& from, const btVector3& low, const btVector3& high, std::uint32_t layers,
+               const Action& action)
+            : from(from), low(low), high(high), layers(layers), action(action) {}
+        const btVector3 &from, &low, &high;
+        const std::uint32_t layers;
+        const Action& action;
+        btScalar length = 0;
+    } finder(from, low, high, layers, action);
+
+    finder.m_lambda_max = finder.length = way.length();
+    for (int i = 0; i < 3; ++i) {
+        finder.m_rayDirectionInverse[i] = way[i] == 0 ? BT_LARGE_FLOAT : finder.length / way[i];
+        finder.m_signs[i] = finder.m_rayDirectionInverse[i] < 0;
+    }
+    broadphase.rayTest(from, from + way, finder, low, high);
+}
+
+// Whether a convex form touches the solid.
+bool Touches(const btConvexShape& form, const btTransform& at, const Solid& solid, const btTransform& place);
+
+struct Meeting {
+    float share = 1;  // of the way
+    btVector3 point, normal;
+};
+// Where a convex form first meets the solid on its way; at once when it starts inside.
+std::optional<Meeting> Meet(const btConvexShape& form, const btTransform& from, const btVector3& way,
+                            const Solid& solid, const btTransform& place, float farthestShare);
+
+}  // namespace engine::physics

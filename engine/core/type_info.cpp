@@ -9,21 +9,22 @@
 #include <map>
 #include <memory>
 
+#include "engine/core/contain.h"
 #include "engine/core/describe.h"
-#include "engine/core/log.h"
+#include "engine/scene/asset.h"
 
 namespace engine {
 
 namespace {
 
-struct Entry {
+struct RegisteredType {
     const TypeInfo& (*type)();
     std::string qualified;
 };
 
 // Every described type by short name. Filled before main; the tables themselves are made on first use.
-std::multimap<std::string, Entry, std::less<>>& Registry() {
-    static std::multimap<std::string, Entry, std::less<>> registry;
+std::multimap<std::string, RegisteredType, std::less<>>& Registry() {
+    static std::multimap<std::string, RegisteredType, std::less<>> registry;
     return registry;
 }
 
@@ -182,7 +183,7 @@ Registration::Registration(const TypeInfo& (*type)(), const char* mangledName) {
             std::fprintf(stderr, "error: the type %s is described twice\n", qualified.c_str());
             std::abort();
         }
-    Registry().emplace(shortName, Entry{type, std::move(qualified)});
+    Registry().emplace(shortName, RegisteredType{type, std::move(qualified)});
 }
 
 const TypeInfo& FinishType(TypeInfo& info, const char* mangledName) {
@@ -266,6 +267,12 @@ Referable* FindReference(const Value& value, const TypeInfo& target, ReferenceFi
     if (value.IsNull() || value == Value("")) return nullptr;
     if (!finder) throw Error("a reference has no meaning here");
     return finder->Find(value.AsText(), target);
+}
+
+Value WriteReference(const Referable* object) {
+    if (!object) return {};
+    if (object->IsA(Asset::DescribedType())) return static_cast<const Asset*>(object)->Path();
+    return engine::Describe(object);
 }
 
 }  // namespace detail

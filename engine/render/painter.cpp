@@ -1,0 +1,429 @@
+#include "engine/render/painter.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/render/paint_list.h"
+#include "engine/render/picture.h"
+#include "engine/render/render_texture.h"
+
+// Everything becomes quads over one texture, so a whole screen is one or two draw calls. Rounded and soft
+// shapes are put together from a corner that the atlas keeps, mirrored to four sides, and its stretched
+// edges.
+namespace engine {
+namespace {
+
+using List = Painter::List;
+using Patch = PaintAtlas::Patch;
+
+std::uint32_t Pack(const Colour& colour, float alpha) {
+    const float a = Clamp01(colour.a * alpha);
+    const auto byte = [](float part) { return ToInt<std::uint32_t>(Clamp01(part) * 255 + 0.5f); };
+    return byte(colour.r * a) | byte(colour.g * a) << 8 | byte(colour.b * a) << 16 | byte(a) << 24;
+}
+
+// Pixels of the screen in one unit of the current place.
+float PixelsPerUnit(const Matrix& place) {
+    return std::sqrt(std::abs(place.m[0] * place.m[5] - place.m[1] * place.m[4]));
+}
+
+bool IsUpright(const Matrix& place) {
+    return std::abs(place.m[1]) + std::abs(place.m[4]) < 1e-5f && place.m[0] > 0 && place.m[5] > 0;
+}
+
+Rect Bounds(const Matrix& place, const Rect& area) {
+    Vec2 low{kInfinity, kInfinity}, high = -low;
+    for (const Vec2 corner : {Vec2{area.x, area.y}, Vec2{area.Right(), area.y}, Vec2{area.x, area.Top()},
+                              Vec2{area.Right(), area.Top()}}) {
+        const Vec2 p = place.Point(Vec3(corner)).XY();
+        low = {std::min(low.x, p.x), std::min(low.y, p.y)};
+        high = {std::max(high.x, p.x), std::max(high.y, p.y)};
+    }
+    return Rect::Between(low, high);
+}
+
+struct Point {
+    Vec2 at;  // in units of the current place
+    Vec2 texel;
+    std::uint32_t colour;
+};
+
+void OpenBatch(List& list, const RenderTexture* texture) {
+    const int next = static_cast<int>(list.corners.size() / 4);
+    if (!list.batches.empty()) {
+        const List::Batch& last = list.batches.back();
+        const bool sameClip =
+            last.clip.Corner() == list.clip.Corner() && last.clip.Size() == list.clip.Size();
+        if (last.texture == texture && sameClip) return;
+    }
+    list.batches.push_back({texture, list.clip, next, next});
+}
+
+void AddQuad(List& list, const std::array<Point, 4>& points, const RenderTexture* texture = nullptr) {
+    OpenBatch(list, texture);
+    for (const Point& point : points) {
+        const Vec3 at = list.place.Point(Vec3(point.at));
+        list.corners.push_back({at.x, at.y, point.texel.x, point.texel.y, point.colour});
+    }
+    ++list.batches.back().endQuad;
+}
+
+// `area` in units, `texels` from its upper left to its lower right corner.
+void AddRect(List& list, const Rect& area, const Patch& texels, std::uint32_t top, std::uint32_t bottom,
+             const RenderTexture* texture = nullptr) {
+    const float right = texels.x + texels.width, low = texels.y + texels.height;
+    AddQuad(list,
+            {{{{area.x, area.Top()}, {texels.x, texels.y}, top},
+              {{area.Right(), area.Top()}, {right, texels.y}, top},
+              {{area.Right(), area.y}, {right, low}, bottom},
+              {{area.x, area.y}, {texels.x, low}, bottom}}},
+            texture);
+}
+
+Patch PartOf(const Patch& patch, const Rect& part) {
+    return {patch.x + patch.width * part.x, patch.y + patch.height * (1 - part.Top()),
+            patch.width * part.width, patch.height * part.height};
+}
+
+Rect PartOf(const Rect& box, const Rect& part) {
+    return {box.x + box.width * part.x, box.y + box.height * part.y, box.width * part.width,
+            box.height * part.height};
+}
+
+// A box of four rounded corners, in units. Each quarter is a corner and half of the two edges beside it.
+struct RoundedBox {
+    Rect box;
+    Corners corners;
+    float width = 0;     // of the border; 0 fills the box
+    float softness = 0;  // in pixels
+};
+
+void AddRounded(List& list, const RoundedBox& shape, const Fill& fill) {
+    const Rect& box = shape.box;
+    const float unit = PixelsPerUnit(list.place);
+    if (box.IsEmpty() || unit <= 0) return;
+    const auto colourAt = [&](float y) {
+        return Pack(Lerp(fill.bottom, fill.top, (y - box.y) / box.height), list.alpha);
+    };
+    const float most = std::min(box.width, box.height) / 2;
+    const float pad =
+        std::ceil(std::max(shape.softness, 0.5f)) / unit;  // how far a soft edge reaches outside
+    const Vec2 centre = box.Centre();
+    const float radii[] = {shape.corners.topLeft, shape.corners.topRight, shape.corners.bottomRight,
+                           shape.corners.bottomLeft};
+    for (int i = 0; i < 4; ++i) {
+        const float sideX = i == 1 || i == 2 ? 1 : -1, sideY = i < 2 ? 1 : -1;
+        const Patch& corner = list.atlas.GetCorner(
+            {std::clamp(radii[i], 0.0f, most) * unit, shape.width * unit, shape.softness});
+        // Distances from the centre, and the texels they fall on.
+        const float halfX = box.width / 2, halfY = box.height / 2;
+        const float inside = (corner.width - 0.5f) / unit - pad;
+        const float x0 = std::max(0.0f, halfX - inside), y0 = std::max(0.0f, halfY - inside);
+        const float endU = corner.x + corner.width, topV = corner.y;
+        const auto u = [&](float x) { return endU - (halfX + pad - x) * unit; };
+        const auto v = [&](float y) { return topV + (halfY + pad - y) * unit; };
+        const auto add = [&](float left, float right, float low, float high, float uLeft, float vLow) {
+            const auto point = [&](float x, float y, float texelX, float texelY) -> Point {
+                const float atY = centre.y + sideY * y;
+                return {{centre.x + sideX * x, atY}, {texelX, texelY}, colourAt(atY)};
+            };
+            const float uRight = uLeft == u(left) ? u(right) : uLeft, vHigh = vLow == v(low) ? v(high) : vLow;
+            AddQuad(list, {point(left, low, uLeft, vLow), point(right, low, uRight, vLow),
+                           point(right, high, uRight, vHigh), point(left, high, uLeft, vHigh)});
+        };
+        add(x0, halfX + pad, y0, halfY + pad, u(x0), v(y0));
+        const float flatU = corner.x + 0.5f, flatV = corner.y + corner.height - 0.5f;
+        if (x0 > 0) add(0, x0, y0, halfY + pad, flatU, v(y0));
+        if (y0 > 0) add(x0, halfX + pad, 0, y0, u(x0), flatV);
+        if (x0 > 0 && y0 > 0 && shape.width == 0) add(0, x0, 0, y0, flatU, flatV);
+    }
+}
+
+}  // namespace
+
+Painter::Painter() : list(std::make_unique<List>()) {}
+Painter::~Painter() = default;
+
+void Painter::Begin(Vec2 screen) {
+    list->atlas.MakeRoom();
+    list->corners.clear();
+    list->batches.clear();
+    list->place = {};
+    list->clip = {0, 0, screen.x, screen.y};
+    list->alpha = 1;
+}
+
+Painter::Kept::Kept(Painter& painter)
+    : painter(painter), place(painter.list->place), clip(painter.list->clip), alpha(painter.list->alpha) {}
+
+Painter::Kept::~Kept() {
+    painter.list->place = place;
+    painter.list->clip = clip;
+    painter.list->alpha = alpha;
+}
+
+Painter::Kept Painter::Keep() { return Kept(*this); }
+
+void Painter::Place(const Matrix& place) { list->place = list->place * place; }
+void Painter::Fade(float alpha) { list->alpha *= Clamp01(alpha); }
+void Painter::Clip(const Rect& area) { list->clip = list->clip.Common(Bounds(list->place, area)); }
+
+bool Painter::IsVisible(const Rect& area) const {
+    return list->alpha > 0 && !list->clip.Common(Bounds(list->place, area)).IsEmpty();
+}
+
+void Painter::Box(const Rect& box, const Fill& fill, const Corners& corners) {
+    if (IsVisible(box)) AddRounded(*list, {box, corners}, fill);
+}
+
+void Painter::Border(const Rect& box, float width, Colour colour, const Corners& corners) {
+    if (IsVisible(box)) AddRounded(*list, {box, corners, width}, colour);
+}
+
+void Painter::Shadow(const Rect& box, float softness, Colour colour, float corner) {
+    const float pixels = softness * PixelsPerUnit(list->place);
+    if (IsVisible(box.Grown(softness))) AddRounded(*list, {box, corner + softness / 2, 0, pixels}, colour);
+}
+
+void Painter::Disc(Vec2 centre, float radius, const Fill& fill) {
+    Box({centre.x - radius, centre.y - radius, 2 * radius, 2 * radius}, fill, radius);
+}
+
+void Painter::Line(Vec2 a, Vec2 b, float width, Colour colour) {
+    const Vec2 along = (b - a).Normalized();
+    const auto kept = Keep();
+    Matrix turned;
+    turned.m[0] = along.x;
+    turned.m[1] = along.y;
+    turned.m[4] = -along.y;
+    turned.m[5] = along.x;
+    turned.m[12] = a.x;
+    turned.m[13] = a.y;
+    if (!(along == Vec2{})) Place(turned);
+    const float length = Distance(a, b);
+    Box({-width / 2, -width / 2, length + width, width}, colour, width / 2);
+}
+
+void Painter::Triangle(Vec2 a, Vec2 b, Vec2 c, Colour colour) {
+    const Patch white = list->atlas.White();
+    const std::uint32_t inside = Pack(colour, list->alpha), outside = 0;
+    const Vec2 middle = (a + b + c) / 3, texel{white.x, white.y};
+    const float soft = 1 / PixelsPerUnit(list->place);
+    const std::array corners{a, b, c};
+    // Grown outward by half a pixel and inward by as much, with the soft edge between.
+    std::array<Vec2, 3> in, out;
+    for (int i = 0; i < 3; ++i) {
+        const Vec2 outward = (corners[i] - middle).Normalized() * soft;
+        in[i] = corners[i] - outward / 2;
+        out[i] = corners[i] + outward / 2;
+    }
+    AddQuad(
+        *list,
+        {{{in[0], texel, inside}, {in[1], texel, inside}, {in[2], texel, inside}, {in[2], texel, inside}}});
+    for (int i = 0; i < 3; ++i) {
+        const int j = (i + 1) % 3;
+        AddQuad(*list, {{{in[i], texel, inside},
+                         {out[i], texel, outside},
+                         {out[j], texel, outside},
+                         {in[j], texel, inside}}});
+    }
+}
+
+void Painter::Arc(Vec2 centre, float radius, float width, Colour colour, float from, float sweep) {
+    if (sweep == 0 || !IsVisible({centre.x - radius, centre.y - radius, 2 * radius, 2 * radius})) return;
+    const float unit = PixelsPerUnit(list->place), soft = 0.5f / unit;
+    const Patch white = list->atlas.White();
+    const std::uint32_t inside = Pack(colour, list->alpha);
+    const float radii[] = {radius - width - soft, radius - width + soft, radius - soft, radius + soft};
+    const std::uint32_t colours[] = {0, inside, inside, 0};
+    const int steps = std::max(3, ToInt(std::abs(sweep) / 360 * (12 + 4 * std::sqrt(radius * unit))));
+    const auto hand = [&](int step) {
+        const float angle = (from + sweep * static_cast<float>(step) / static_cast<float>(steps)) / kDegrees;
+        return Vec2{std::sin(angle), std::cos(angle)};
+    };
+    for (int step = 0; step < steps; ++step) {
+        const Vec2 a = hand(step), b = hand(step + 1);
+        const auto point = [&](Vec2 along, int ring) -> Point {
+            return {centre + along * std::max(0.0f, radii[ring]), {white.x, white.y}, colours[ring]};
+        };
+        for (int ring = 0; ring < 3; ++ring)
+            AddQuad(*list, {point(a, ring), point(a, ring + 1), point(b, ring + 1), point(b, ring)});
+    }
+}
+
+namespace {
+
+struct Source {
+    const RenderTexture* texture;
+    Patch patch;
+};
+
+// Small icons are drawn at exactly their size on the screen, larger ones at one nearby.
+Source SourceOf(List& list, const Picture& picture, Vec2 size) {
+    if (const auto* texture = dynamic_cast<const RenderTexture*>(&picture)) {
+        const Vec2 whole = texture->Size();
+        return {texture, {0, 0, whole.x, whole.y}};
+    }
+    const float unit = PixelsPerUnit(list.place);
+    const auto pixels = [&](float length) {
+        const int exact = std::clamp(ToInt(std::round(length * unit)), 1, 512);
+        return exact <= 64 ? exact : exact / 8 * 8;
+    };
+    return {nullptr, list.atlas.GetIcon(picture, pixels(size.x), pixels(size.y))};
+}
+
+// Upright pictures start and end at whole pixels.
+Rect Snapped(const Matrix& place, const Rect& box) {
+    if (!IsUpright(place)) return box;
+    const auto snap = [](float at, float scale, float shift) {
+        return (std::round(at * scale + shift) - shift) / scale;
+    };
+    const float x = snap(box.x, place.m[0], place.m[12]), y = snap(box.y, place.m[5], place.m[13]);
+    return {x, y, std::round(box.width * place.m[0]) / place.m[0],
+            std::round(box.height * place.m[5]) / place.m[5]};
+}
+
+}  // namespace
+
+void Painter::Image(const Picture& picture, const Rect& box, Colour tint) {
+    const Vec4 border = picture.Border();
+    if (border == Vec4{}) return ImagePart(picture, box, {0, 0, 1, 1}, tint);
+    if (box.IsEmpty() || !IsVisible(box)) return;
+
+    const Vec2 size = picture.Size();
+    const Source source = SourceOf(*list, picture, size);
+    const std::uint32_t colour = Pack(tint, list->alpha);
+    const float shrinkX = std::min(1.0f, box.width / std::max(1e-3f, border.x + border.z));
+    const float shrinkY = std::min(1.0f, box.height / std::max(1e-3f, border.y + border.w));
+    const float toX[] = {0, border.x * shrinkX, box.width - border.z * shrinkX, box.width};
+    const float toY[] = {0, border.y * shrinkY, box.height - border.w * shrinkY, box.height};
+    const float fromX[] = {0, border.x / size.x, 1 - border.z / size.x, 1};
+    const float fromY[] = {0, border.y / size.y, 1 - border.w / size.y, 1};
+    for (int y = 0; y < 3; ++y) {
+        for (int x = 0; x < 3; ++x) {
+            const Rect area = Rect::Between({toX[x], toY[y]}, {toX[x + 1], toY[y + 1]});
+            const Rect part = Rect::Between({fromX[x], fromY[y]}, {fromX[x + 1], fromY[y + 1]});
+            if (!area.IsEmpty())
+                AddRect(*list, area.Moved(box.Corner()), PartOf(source.patch, part), colour, colour,
+                        source.texture);
+        }
+    }
+}
+
+void Painter::ImagePart(const Picture& picture, const Rect& box, const Rect& part, Colour tint) {
+    if (box.IsEmpty() || part.IsEmpty() || !IsVisible(box)) return;
+    const Source source = SourceOf(*list, picture, box.Size());
+    const std::uint32_t colour = Pack(tint, list->alpha);
+    AddRect(*list, PartOf(Snapped(list->place, box), part), PartOf(source.patch, part), colour, colour,
+            source.texture);
+}
+
+void Painter::ImageSector(const Picture& picture, const Rect& box, float from, float sweep, Colour tint) {
+    if (box.IsEmpty() || sweep == 0 || !IsVisible(box)) return;
+    if (std::abs(sweep) >= 360) return ImagePart(picture, box, {0, 0, 1, 1}, tint);
+    const Source source = SourceOf(*list, picture, box.Size());
+    const std::uint32_t colour = Pack(tint, list->alpha);
+    const Vec2 half = box.Size() / 2;
+    const auto onEdge = [&](float degrees) -> Point {
+        const Vec2 hand{std::sin(degrees / kDegrees), std::cos(degrees / kDegrees)};
+        const Vec2 at = hand * std::min(half.x / std::max(std::abs(hand.x), 1e-6f),
+                                        half.y / std::max(std::abs(hand.y), 1e-6f));
+        const Patch& patch = source.patch;
+        return {box.Centre() + at,
+                {patch.x + patch.width * (0.5f + at.x / box.width),
+                 patch.y + patch.height * (0.5f - at.y / box.height)},
+                colour};
+    };
+    // From corner to corner of the box, so that every triangle follows a straight edge.
+    if (sweep < 0) {
+        from += sweep;
+        sweep = -sweep;
+    }
+    from = Repeat(from, 360);
+    const Point middle{box.Centre(),
+                       {source.patch.x + source.patch.width / 2, source.patch.y + source.patch.height / 2},
+                       colour};
+    const float first = std::atan2(half.x, half.y) * kDegrees;
+    const float turns[] = {first,       180 - first, 180 + first, 360 - first, 360 + first,
+                           540 - first, 540 + first, 720 - first, from + sweep};
+    float at = from;
+    for (float next : turns) {
+        next = std::min(next, from + sweep);
+        if (next <= at) continue;
+        AddQuad(*list, {middle, onEdge(at), onEdge(next), onEdge(next)}, source.texture);
+        at = next;
+    }
+}
+
+namespace {
+
+void AddLetter(List& list, char32_t sign, const TextStyle& style, Vec2 pen, float edge, Colour colour) {
+    const float unit = PixelsPerUnit(list.place);
+    const float size = std::min(style.size * unit, 220.0f);
+    if (size < 1) return;
+    const bool isUpright = IsUpright(list.place);
+    // Upright letters stand on whole pixels; small ones know four places within a pixel.
+    Vec2 at = list.place.Point(Vec3(pen)).XY();
+    float shift = 0;
+    if (isUpright) {
+        const float steps = size < 40 ? 4 : 1;
+        const float x = std::round(at.x * steps) / steps;
+        shift = x - std::floor(x);
+        at = {std::floor(x), std::round(at.y)};
+    }
+    const PaintAtlas::Letter& letter =
+        list.atlas.GetLetter(sign, {style.bold, style.slanted}, size, edge * size / style.size, shift);
+    const Patch& patch = letter.patch;
+    if (patch.width == 0) return;
+    const std::uint32_t packed = Pack(colour, list.alpha);
+    const Rect box{letter.left, letter.top - patch.height, patch.width, patch.height};
+    if (isUpright && size == style.size * unit) {
+        const Matrix place = list.place;
+        list.place = {};
+        AddRect(list, box.Moved(at), patch, packed, packed);
+        list.place = place;
+    } else {
+        // The gap around the patch keeps turned edges soft.
+        const float scale = style.size / size;
+        const Rect grown = box.Grown(0.5f);
+        AddRect(list,
+                {pen.x + grown.x * scale, pen.y + grown.y * scale, grown.width * scale, grown.height * scale},
+                {patch.x - 0.5f, patch.y - 0.5f, patch.width + 1, patch.height + 1}, packed, packed);
+    }
+}
+
+}  // namespace
+
+void Painter::Text(const TextLayout& text, Vec2 topLeft) {
+    if (!IsVisible({topLeft.x, topLeft.y - text.Size().y, kInfinity, text.Size().y})) return;
+    const auto& styles = text.Styles();
+    const auto eachLetter = [&](auto draw) {
+        for (const TextLayout::Line& line : text.Lines())
+            for (int i = line.begin; i < line.end; ++i) {
+                const TextLayout::Letter& letter = text.Letters()[i];
+                draw(letter.sign, styles[letter.run], topLeft + Vec2{letter.x, -line.baseline});
+            }
+    };
+    // All outlines lie below all letters; a faint drop below them lifts titles off the picture.
+    if (std::ranges::any_of(styles, [](const TextStyle& style) { return style.edge > 0; })) {
+        eachLetter([&](char32_t sign, const TextStyle& style, Vec2 pen) {
+            if (style.edge <= 0) return;
+            const Colour drop = style.edgeColour.WithAlpha(style.edgeColour.a * 0.55f);
+            AddLetter(*list, sign, style, pen - Vec2{0, style.size * 0.05f}, style.edge, drop);
+        });
+        eachLetter([&](char32_t sign, const TextStyle& style, Vec2 pen) {
+            if (style.edge > 0) AddLetter(*list, sign, style, pen, style.edge, style.edgeColour);
+        });
+    }
+    eachLetter([&](char32_t sign, const TextStyle& style, Vec2 pen) {
+        AddLetter(*list, sign, style, pen, 0, style.colour);
+    });
+}
+
+void Painter::Text(std::string_view text, Vec2 at, const TextStyle& style, TextAlign align) {
+    const TextLayout line(text, style);
+    const float share = align == TextAlign::Left ? 0 : align == TextAlign::Centre ? 0.5f : 1;
+    Text(line, {at.x - line.Size().x * share, at.y + line.Lines().front().baseline});
+}
+
+}  // namespace engine

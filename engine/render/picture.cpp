@@ -1,0 +1,207 @@
+#include "engine/render/picture.h"
+
+#include <algorithm>
+
+#include "engine/data/resources.h"
+#include "engine/render/font.h"
+
+// An icon is a list of shapes, each an outline with a colour. Every kind of shape becomes one or more closed
+// polygons when the file is read; overlapping polygons of one shape add up.
+namespace engine {
+
+DESCRIBE(Picture)
+
+namespace {
+
+using Outline = std::vector<Vec2>;
+
+std::vector<float> Numbers(const Value& value, std::size_t least) {
+    std::vector<float> numbers;
+    for (const Value& number : value.AsList()) numbers.push_back(static_cast<float>(number.AsNumber()));
+    if (numbers.size() < least)
+        throw Error("An icon's shape needs " + std::to_string(least) + " numbers: " + value.ToJson());
+    return numbers;
+}
+
+float Number(const Value& object, std::string_view name, float otherwise) {
+    const Value* value = object.Find(name);
+    return value ? static_cast<float>(value->AsNumber()) : otherwise;
+}
+
+Colour ReadColour(const Value& value) {
+    const auto colour = Colour::Parse(value.AsText());
+    if (!colour) throw Error("No colour: " + value.AsText());
+    return *colour;
+}
+
+// A clock's hand: 0 degrees is up, and it turns right.
+Vec2 Hand(float degrees, float length) {
+    return {std::sin(degrees / kDegrees) * length, std::cos(degrees / kDegrees) * length};
+}
+
+void AddArc(Outline& outline, Vec2 centre, float radius, float from, float sweep) {
+    const int steps = std::max(2, ToInt(std::abs(sweep) / 8));
+    for (int i = 0; i <= steps; ++i)
+        outline.push_back(centre +
+                          Hand(from + sweep * static_cast<float>(i) / static_cast<float>(steps), radius));
+}
+
+Outline Disc(Vec2 centre, float radius) {
+    Outline outline;
+    AddArc(outline, centre, radius, 0, 360);
+    return outline;
+}
+
+Outline Arc(Vec2 centre, float radius, float width, float from, float sweep) {
+    Outline outline;
+    AddArc(outline, centre, radius, from, sweep);
+    AddArc(outline, centre, radius - width, from + sweep, -sweep);
+    return outline;
+}
+
+Outline Pill(Vec2 a, Vec2 b, float width) {
+    const Vec2 along = b - a;
+    const float degrees = std::atan2(along.x, along.y) * kDegrees;
+    Outline outline;
+    AddArc(outline, b, width / 2, degrees - 90, 180);
+    AddArc(outline, a, width / 2, degrees + 90, 180);
+    return outline;
+}
+
+Outline Rounded(const Outline& corners, float radius) {
+    if (radius <= 0) return corners;
+    Outline outline;
+    const std::size_t count = corners.size();
+    for (std::size_t i = 0; i < count; ++i) {
+        const Vec2 corner = corners[i];
+        const Vec2 before = corners[(i + count - 1) % count] - corner,
+                   after = corners[(i + 1) % count] - corner;
+        const Vec2 a = corner + before.Normalized() * std::min(radius, before.Length() / 2);
+        const Vec2 b = corner + after.Normalized() * std::min(radius, after.Length() / 2);
+        for (const float t : {0.0f, 0.2f, 0.4f, 0.6f, 0.8f, 1.0f})
+            outline.push_back(Lerp(Lerp(a, corner, t), Lerp(corner, b, t), t));
+    }
+    return outline;
+}
+
+std::vector<Outline> ReadOutline(const Value& shape) {
+    const float round = Number(shape, "round", 0);
+    if (const Value* disc = shape.Find("disc")) {
+        const auto n = Numbers(*disc, 3);
+        return {Disc({n[0], n[1]}, n[2])};
+    }
+    if (const Value* arc = shape.Find("arc")) {
+        const auto n = Numbers(*arc, 4);
+        return {Arc({n[0], n[1]}, n[2], n[3], Number(shape, "from", 0), Number(shape, "sweep", 360))};
+    }
+    if (const Value* box = shape.Find("box")) {
+        const auto n = Numbers(*box, 4);
+        const float x = n[2] / 2, y = n[3] / 2;
+        return {Rounded(
+            {{n[0] - x, n[1] - y}, {n[0] - x, n[1] + y}, {n[0] + x, n[1] + y}, {n[0] + x, n[1] - y}}, round)};
+    }
+    if (const Value* line = shape.Find("line")) {
+        const auto n = Numbers(*line, 4);
+        std::vector<Outline> parts;
+        for (std::size_t i = 0; i + 3 < n.size(); i += 2)
+            parts.push_back(Pill({n[i], n[i + 1]}, {n[i + 2], n[i + 3]}, Number(shape, "width", 12)));
+        return parts;
+    }
+    if (const Value* poly = shape.Find("poly")) {
+        const auto n = Numbers(*poly, 6);
+        Outline corners;
+        for (std::size_t i = 0; i + 1 < n.size(); i += 2) corners.push_back({n[i], n[i + 1]});
+        return {Rounded(corners, round)};
+    }
+    throw Error("An icon's shape is a disc, arc, box, line, poly or icon: " + shape.ToJson());
+}
+
+}  // namespace
+
+bool Picture::Load() {
+    const auto text = Resources::Text(Path());
+    if (!text) return false;
+    const Value description = Value::ParseJson(*text);
+    if (const Value* given = description.Find("size")) {
+        const auto n = Numbers(*given, 2);
+        size = {n[0], n[1]};
+    }
+    if (const Value* given = description.Find("border")) {
+        const auto n = Numbers(*given, 4);
+        border = {n[0], n[1], n[2], n[3]};
+    }
+    if (const Value* list = description.Find("shapes"))
+        for (const Value& shape : list->AsList()) Add(shape);
+    return true;
+}
+
+void Picture::Add(const Value& shape) {
+    std::vector<Shape> added;
+    Colour top = Colour::White(), bottom = top;
+    if (const Value* colour = shape.Find("colour")) {
+        const bool fades = colour->IsList() && colour->AsList().size() == 2;
+        top = ReadColour(fades ? colour->AsList()[0] : *colour);
+        bottom = fades ? ReadColour(colour->AsList()[1]) : top;
+    }
+    if (const Value* name = shape.Find("icon")) {
+        const Ref<Picture> other = Picture::Named(name->AsText());
+        if (!other) throw Error("There is no icon " + name->AsText());
+        added = other->shapes;
+        for (Shape& part : added) {
+            part.top = part.top * top;
+            part.bottom = part.bottom * bottom;
+        }
+    } else {
+        added.push_back({ReadOutline(shape), top, bottom});
+    }
+
+    const float scale = Number(shape, "scale", 1), turn = Number(shape, "turn", 0) / kDegrees;
+    const Value* given = shape.Find("at");
+    const auto at = given ? Numbers(*given, 2) : std::vector<float>{0, 0};
+    const float c = std::cos(turn) * scale, s = std::sin(turn) * scale;
+    for (Shape& part : added) {
+        for (Outline& outline : part.outline)
+            for (Vec2& p : outline) p = {at[0] + p.x * c + p.y * s, at[1] - p.x * s + p.y * c};
+        shapes.push_back(std::move(part));
+    }
+}
+
+std::vector<std::uint32_t> Picture::Draw(int width, int height) const {
+    std::vector<Colour> picture(static_cast<std::size_t>(width) * height, Colour::Clear());
+    const float unit = static_cast<float>(height) / 200;
+    const Vec2 centre{static_cast<float>(width) / 2, static_cast<float>(height) / 2};
+    for (const Shape& shape : shapes) {
+        std::vector<Outline> outline = shape.outline;
+        Vec2 low{kInfinity, kInfinity}, high = -low;
+        for (Outline& part : outline) {
+            for (Vec2& p : part) {
+                p = centre + p * unit;
+                low = {std::min(low.x, p.x), std::min(low.y, p.y)};
+                high = {std::max(high.x, p.x), std::max(high.y, p.y)};
+            }
+        }
+        const font::Bitmap cover = font::Fill(outline, width, height);
+        const int left = std::max(0, ToInt(low.x)), right = std::min(width, ToInt(high.x) + 1);
+        const int top = std::max(0, height - 1 - ToInt(high.y)),
+                  bottom = std::min(height, height - ToInt(low.y));
+        for (int y = top; y < bottom; ++y) {
+            const float row = static_cast<float>(height - y) - 0.5f;
+            const Colour paint = Lerp(shape.bottom, shape.top, InverseLerp(low.y, high.y, row));
+            for (int x = left; x < right; ++x) {
+                const std::size_t i = static_cast<std::size_t>(y) * width + x;
+                const float alpha = paint.a * static_cast<float>(cover.cover[i]) / 255;
+                if (alpha > 0)
+                    picture[i] = Colour{paint.r, paint.g, paint.b, 1} * alpha + picture[i] * (1 - alpha);
+            }
+        }
+    }
+    std::vector<std::uint32_t> result;
+    result.reserve(picture.size());
+    for (const Colour& c : picture) {
+        const auto byte = [](float part) { return ToInt<std::uint32_t>(Clamp01(part) * 255 + 0.5f); };
+        result.push_back(byte(c.r) | byte(c.g) << 8 | byte(c.b) << 16 | byte(c.a) << 24);
+    }
+    return result;
+}
+
+}  // namespace engine

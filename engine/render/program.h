@@ -1,0 +1,40 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "engine/math/colour.h"
+#include "engine/math/matrix.h"
+
+namespace engine {
+
+// A shader from assets/Shaders/NAME.glsl. The file holds both stages, told apart by VERTEX and FRAGMENT; a
+// line
+// `#include "Other"` puts in another file. Needs a graphics context.
+class Program {
+public:
+    explicit Program(std::string_view name);
+    ~Program();
+    Program(const Program&) = delete;
+    Program& operator=(const Program&) = delete;
+
+    // Set* act on the program in use. Names that the shader does not have are left alone.
+    void Use() const;
+    void Set(const char* name, int value);
+    void Set(const char* name, float value);
+    void Set(const char* name, Vec2 value);
+    void Set(const char* name, Vec3 value);
+    void Set(const char* name, const Vec4& value);
+    void Set(const char* name, const Matrix& value);
+    void Set(const char* name, const Vec3* values, int count);
+    void Set(const char* name, const Vec4* values, int count);
+
+private:
+    int Place(const char* name);
+
+    unsigned id = 0;
+    std::map<std::string, int, std::less<>> places;
+};
+
+}  // namespace engine

@@ -1,0 +1,122 @@
+#include "engine/render/window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+#include "engine/core/error.h"
+#include "engine/core/log.h"
+#include "engine/render/gl.h"
+
+namespace engine {
+namespace {
+
+using Kind = WindowEvent::Kind;
+
+[[noreturn]] void Fail(const std::string& what) { throw Error(what + ": " + SDL_GetError()); }
+
+std::string KeyName(SDL_Keycode key) { return key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key); }
+
+}  // namespace
+
+Window::Window(const std::string& title, int width, int height) : Window(title, width, height, false) {}
+Window Window::Hidden(int width, int height) { return Window("", width, height, true); }
+
+Window::Window(const std::string& title, int width, int height, bool isHidden) {
+    // Fingers are reported as fingers only, never as a mouse besides.
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    if (isHidden ? SDL_VideoInit("offscreen") : SDL_InitSubSystem(SDL_INIT_VIDEO)) Fail("No screen");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the picture is put together elsewhere
+    const unsigned flags =
+        SDL_WINDOW_OPENGL | (isHidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+    if (!window) Fail("The window does not open");
+    context = SDL_GL_CreateContext(window);
+    if (!context) {
+        SDL_DestroyWindow(window);
+        Fail("OpenGL 3.3 does not start");
+    }
+    SDL_GL_SetSwapInterval(1);
+    gl::Load(SDL_GL_GetProcAddress);
+}
+
+Window::~Window() {
+    SDL_GL_DeleteContext(context);
+    SDL_DestroyWindow(window);
+    SDL_VideoQuit();
+}
+
+Vec2 Window::Size() const {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    return {static_cast<float>(width), static_cast<float>(height)};
+}
+
+void Window::Present() { SDL_GL_SwapWindow(window); }
+
+std::vector<WindowEvent> Window::TakeEvents() {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    const Vec2 size = Size();
+    // From parts of the window, counted from the top, to pixels counted from the bottom.
+    const auto place = [&](float x, float y) { return Vec2{x * size.x, (1 - y) * size.y}; };
+    const auto mouse = [&](int x, int y) {
+        return place((static_cast<float>(x) + 0.5f) / static_cast<float>(width),
+                     (static_cast<float>(y) + 0.5f) / static_cast<float>(height));
+    };
+    const auto finger = [](const SDL_TouchFingerEvent& event) {
+        return static_cast<int>(event.fingerId % 1000) + 1;
+    };
+
+    std::vector<WindowEvent> events;
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+            case SDL_QUIT:
+                events.push_back({Kind::Close});
+                break;
+            case SDL_MOUSEBUTTONDOWN:
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.button == SDL_BUTTON_LEFT)
+                    events.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp,
+                                      0, mouse(event.button.x, event.button.y)});
+                break;
+            case SDL_MOUSEMOTION:
+                events.push_back({Kind::PointerMove, 0, mouse(event.motion.x, event.motion.y)});
+                break;
+            case SDL_FINGERDOWN:
+            case SDL_FINGERMOTION:
+            case SDL_FINGERUP:
+                events.push_back({event.type == SDL_FINGERDOWN ? Kind::PointerDown
+                                  : event.type == SDL_FINGERUP ? Kind::PointerUp
+                                                               : Kind::PointerMove,
+                                  finger(event.tfinger), place(event.tfinger.x, event.tfinger.y)});
+                break;
+            case SDL_MOUSEWHEEL:
+                events.push_back({Kind::Wheel, 0, {event.wheel.preciseX, event.wheel.preciseY}});
+                break;
+            case SDL_KEYDOWN:
+            case SDL_KEYUP:
+                if (!event.key.repeat)
+                    events.push_back({event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
+                                      0,
+                                      {},
+                                      KeyName(event.key.keysym.sym)});
+                break;
+            case SDL_WINDOWEVENT:
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) events.push_back({Kind::Focus});
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) events.push_back({Kind::Blur});
+                break;
+            default:
+                break;
+        }
+    }
+    return events;
+}
+
+}  // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/math/vector.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+// Something that the player or the system did to the window. Positions are pixels from its lower left corner.
+struct WindowEvent {
+    enum class Kind { PointerDown, PointerMove, PointerUp, Wheel, KeyDown, KeyUp, Focus, Blur, Close };
+    Kind kind;
+    int finger = 0;   // the mouse is 0, fingers on a touch screen count from 1
+    Vec2 position;    // of the pointer; for the wheel how far it turned, up and right
+    std::string key;  // "A", "Space", "Escape"; the back key of a phone is "Escape" too
+};
+
+// A window with a graphics context, which stays current while it lives. There is one at a time.
+class Window {
+public:
+    Window(const std::string& title, int width, int height);
+    // Draws without a screen, for screenshots of a game that runs without a window.
+    static Window Hidden(int width, int height);
+    ~Window();
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+
+    Vec2 Size() const;                      // in pixels
+    void Present();                         // shows what was drawn, in step with the screen
+    std::vector<WindowEvent> TakeEvents();  // since the last call
+
+private:
+    Window(const std::string& title, int width, int height, bool isHidden);
+
+    SDL_Window* window = nullptr;
+    void* context = nullptr;
+};
+
+}  // namespace engine

@@ -2,13 +2,16 @@
 
 #include <algorithm>
 
+#include "engine/core/describe.h"
+
 namespace engine {
 
 namespace {
 
 Colour ColourIn(const Value& value) {
-    if (const auto colour = Colour::Parse(value.AsText())) return *colour;
-    throw Error("\"" + value.AsText() + "\" is not a colour");
+    Colour colour;
+    ReadValue(colour, value);
+    return colour;
 }
 
 float PlaceIn(const Value& pair) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/animation/clip.h"
 #include "engine/core/contain.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/per_run.h"
@@ -22,6 +23,17 @@ const FrameJob advanceAll(Stage::Animation, &Animated::AdvanceAll);
 
 void Animated::OnEnable() { ensemble->push_back(this); }
 void Animated::OnDisable() { std::ranges::replace(*ensemble, this, nullptr); }
+
+void Animated::CallEvents(const Clip& clip, double from, double to, bool loops) {
+    for (std::size_t i = 0; i < clip.Events().size(); ++i) {
+        const double at = clip.Events()[i].at;
+        const double moment = at + (loops ? std::max(0.0, std::ceil(from - at)) : 0);
+        if (moment < from || moment >= to) continue;
+        if (!IsActive()) return;
+        const ClipEvent event = clip.Events()[i];  // the call may add some
+        Contain(this, [&] { Object().Call(event.call, {event.with}); });
+    }
+}
 
 void Animated::AdvanceAll() {
     for (std::size_t i = 0; i < ensemble->size(); ++i)  // one may bring more

@@ -4,6 +4,8 @@
 
 namespace engine {
 
+class Clip;
+
 // A component that poses its object in every frame: after frames, timers and tweens, before late frames.
 class Animated : public Component {
     DESCRIBED(Component)
@@ -19,6 +21,9 @@ protected:
     void OnDisable() override;
 
     virtual void Advance(float seconds) = 0;
+    // Those that the clip passes on the way from one progress to another, until one of them switches this
+    // off.
+    void CallEvents(const Clip& clip, double from, double to, bool loops);
 
 private:
     float speed = 1;

@@ -22,7 +22,7 @@ struct Animator::Run {
         Ref<StateBehaviour> instance;
     };
 
-    Run(const Animator& animator, Skeleton skeleton);
+    explicit Run(const Animator& animator);
 
     const LayerPlayer& LayerAt(int layer) const;
     LayerPlayer& LayerAt(int layer) { return const_cast<LayerPlayer&>(std::as_const(*this).LayerAt(layer)); }
@@ -30,7 +30,7 @@ struct Animator::Run {
     std::pair<int, int> FindState(NameHash state, int layer) const;
     StateInfo InfoOf(const LayerPlayer& layer, const Stay& stay) const;
     std::vector<Ref<Clip>> ClipsOf(const LayerPlayer& layer, const Stay& stay) const;
-    void PoseBones(const SceneObject& figure);
+    void PoseBones(SceneObject& figure);
 
     const Ref<Controller> controller;
     const std::uint32_t timesOff;  // how often the object had been switched off
@@ -43,8 +43,8 @@ struct Animator::Run {
     int boundVersion = -1;  // of the controller's clips
 };
 
-Animator::Run::Run(const Animator& animator, Skeleton skeleton)
-    : controller(animator.controller), timesOff(animator.Object().TimesOff()), skeleton(std::move(skeleton)) {
+Animator::Run::Run(const Animator& animator)
+    : controller(animator.controller), timesOff(animator.Object().TimesOff()) {
     const StateGraph& graph = controller->Graph();
     for (const Parameter& parameter : graph.parameters) values.push_back(parameter.initial);
     for (int layer = 0; layer < static_cast<int>(graph.layers.size()); ++layer) {
@@ -93,7 +93,7 @@ std::vector<Ref<Clip>> Animator::Run::ClipsOf(const LayerPlayer& layer, const St
     return clips;
 }
 
-void Animator::Run::PoseBones(const SceneObject& figure) {
+void Animator::Run::PoseBones(SceneObject& figure) {
     const std::size_t count = controller->Bones().Names().size();
     if (std::exchange(boundVersion, controller->Version()) != controller->Version()) {
         skeleton.Bind(figure, controller->Bones());
@@ -124,13 +124,13 @@ Animator::~Animator() = default;
 Animator::Run* Animator::Ready() const {
     if (!controller) return nullptr;
     if (!run || run->controller != controller || run->timesOff != Object().TimesOff())
-        run = std::make_shared<Run>(*this, run ? std::move(run->skeleton) : Skeleton());
+        run = std::make_shared<Run>(*this);
     return run.get();
 }
 
 void Animator::SetController(Ref<Controller> next) { controller = std::move(next); }
 void Animator::BeginAnew() {
-    if (run) run = std::make_shared<Run>(*this, std::move(run->skeleton));
+    if (run) run = std::make_shared<Run>(*this);
 }
 
 // The bones stand at rest now; later something else may have moved them.
@@ -156,12 +156,10 @@ void Animator::Tell(const std::shared_ptr<Run>& now) {
     const auto isOff = [&] { return run != now || !IsActive(); };
     for (const auto& [what, number, stay] : now->notices) {
         const LayerPlayer& layer = now->layers[static_cast<std::size_t>(number)];
-        if (const int clip = layer.ClipsOf(stay, now->values).first; clip >= 0)
-            for (const ClipEvent& event :
-                 now->controller->ClipAt(clip)->EventsBetween(stay.before, stay.progress)) {
-                if (isOff()) return;
-                Contain(this, [&] { Object().Call(event.call, {event.with}); });
-            }
+        if (const int number = layer.ClipsOf(stay, now->values).first; number >= 0) {
+            const Clip& clip = *now->controller->ClipAt(number);
+            CallEvents(clip, stay.before, stay.progress, clip.Loops());
+        }
         for (const Run::Behaviour& behaviour : now->behaviours) {
             if (behaviour.layer != number || behaviour.state != stay.state) continue;
             if (isOff()) return;

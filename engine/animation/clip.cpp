@@ -87,14 +87,20 @@ bool Clip::Load() {
     samples.resize(bones.size() * static_cast<std::size_t>(rows + 1), BonePose{.share = 1});
 
     const auto sample = [&](const KeysOfBones& keys, Vec3 unit, void (*put)(BonePose&, Vec3)) {
-        for (const auto& [bone, values] : keys)
-            file.Trace(values, unit, [&, &bone = bone](const Curve& x, const Curve& y, const Curve& z) {
-                auto place = static_cast<std::size_t>(std::ranges::find(bones, bone) - bones.begin());
+        for (const auto& [bone, values] : keys) {
+            auto place = static_cast<std::size_t>(std::ranges::find(bones, bone) - bones.begin());
+            const auto fill = [&](const Curve& x, const Curve& y, const Curve& z) {
                 for (int row = 0; row <= rows; ++row, place += bones.size()) {
                     const float time = static_cast<float>(row) / static_cast<float>(rows);
                     put(samples[place], {x.At(time), y.At(time), z.At(time)});
                 }
-            });
+            };
+            try {
+                file.Trace(values, unit, fill);
+            } catch (const Error& error) {
+                throw Error(bone + ": " + error.what());
+            }
+        }
     };
     sample(file.turn, Vec3::Right(),
            [](BonePose& pose, Vec3 angles) { pose.turn = Rotation::Euler(angles); });
@@ -109,15 +115,6 @@ Vec3 Clip::Travel(float progress) const {
     };
     const float laps = loops ? std::floor(progress) : 0;
     return at(1) * laps + at(progress - laps);
-}
-
-std::vector<ClipEvent> Clip::EventsBetween(double from, double to) const {
-    std::vector<ClipEvent> passed;
-    for (const ClipEvent& event : events) {
-        const double lap = loops ? std::max(0.0, std::ceil(from - event.at)) : 0;
-        if (event.at + lap >= from && event.at + lap < to) passed.push_back(event);
-    }
-    return passed;
 }
 
 void Clip::Sample(float progress, std::span<const int> slots, Pose& pose) const {

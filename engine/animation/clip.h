@@ -35,9 +35,6 @@ public:
     const std::vector<ClipEvent>& Events() const { return events; }
     void AddEvent(ClipEvent event) { events.push_back(std::move(event)); }  // for all who play the clip
 
-    // Those that are passed on the way from one progress to another, its start included.
-    std::vector<ClipEvent> EventsBetween(double from, double to) const;
-
     const std::vector<std::string>& Bones() const { return bones; }
     // `slots` says where in the pose each of these bones stands; all others are left alone.
     void Sample(float progress, std::span<const int> slots, Pose& pose) const;

@@ -6,7 +6,8 @@ namespace engine {
 
 namespace {
 
-SceneObject* FindBone(const SceneObject& above, const std::string& name) {
+SceneObject* FindBone(SceneObject& above, const std::string& name) {
+    if (name == ".") return &above;
     for (SceneObject* child : above.Children()) {
         if (child->Name() == name) return child;
         if (SceneObject* found = FindBone(*child, name)) return found;
@@ -26,37 +27,40 @@ std::vector<int> Rig::Add(const Clip& clip) {
     return slots;
 }
 
-void Skeleton::Bind(const SceneObject& figure, const Rig& rig) {
-    const std::vector<Bone> known = std::exchange(bones, {});
+DESCRIBE(BonesAtRest::Bone, object, position, turn, scale)
+DESCRIBE(BonesAtRest, bones)
+
+const BonesAtRest::Bone& BonesAtRest::Of(SceneObject& object) {
+    const auto known = std::ranges::find(bones, &object, [](const Bone& bone) { return bone.object.Get(); });
+    if (known != bones.end()) return *known;
+    return bones.emplace_back(Bone{object, object.LocalPosition(), object.LocalTurn(), object.LocalScale()});
+}
+
+void Skeleton::Bind(SceneObject& figure, const Rig& rig) {
+    const Ref<BonesAtRest> rest = figure.GetOrAdd<BonesAtRest>();
+    constexpr float kNever = std::numeric_limits<float>::quiet_NaN();  // differs from whatever comes first
+    bones.clear();
     for (const std::string& name : rig.Names()) {
-        SceneObject* const object = FindBone(figure, name);
-        const auto same =
-            std::ranges::find_if(known, [&](const Bone& bone) { return object && bone.object == object; });
-        if (same != known.end())
-            bones.push_back(*same);
-        else if (object)
-            bones.push_back({object, object->LocalPosition(), object->LocalScale(), object->LocalTurn()});
-        else
-            bones.push_back({});
+        Bone& bone = bones.emplace_back(Bone{{}, {kNever, 0, 0}, {kNever, 0, 0}});
+        if (SceneObject* const object = FindBone(figure, name)) bone.rest = rest->Of(*object);
     }
 }
 
 void Skeleton::Take(const Pose& pose) {
     for (std::size_t i = 0; i < bones.size(); ++i) {
-        Bone& bone = bones[i];
-        SceneObject* const object = bone.object.Get();
+        auto& [rest, move, scale] = bones[i];
+        SceneObject* const object = rest.object.Get();
         if (!object) continue;
-        object->SetLocalTurn(bone.turn * pose[i].turn);
-        if (!(pose[i].move == bone.move))
-            object->SetLocalPosition(bone.position + (bone.move = pose[i].move));
-        if (!(pose[i].scale == bone.size)) object->SetLocalScale(bone.scale * (bone.size = pose[i].scale));
+        object->SetLocalTurn(rest.turn * pose[i].turn);
+        if (!(pose[i].move == move)) object->SetLocalPosition(rest.position + (move = pose[i].move));
+        if (!(pose[i].scale == scale)) object->SetLocalScale(rest.scale * (scale = pose[i].scale));
     }
 }
 
 std::vector<bool> Skeleton::Below(const std::vector<std::string>& names) const {
     std::vector<bool> below;
     for (const Bone& bone : bones) {
-        const SceneObject* object = bone.object.Get();
+        const SceneObject* object = bone.rest.object.Get();
         while (object && std::ranges::find(names, object->Name()) == names.end()) object = object->Parent();
         below.push_back(object != nullptr);
     }

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/animation/clip.h"
-#include "engine/scene/scene_object.h"
+#include "engine/scene/component.h"
 
 namespace engine {
 
@@ -20,23 +20,37 @@ private:
     std::vector<std::string> names;
 };
 
-// The scene objects that are a figure's bones: the first ones of each name below the figure's own object.
-// Bones that it lacks are left out.
+// Remembers how the bones of its object stood before anything moved them. Players add it by themselves; it
+// stays when they go, so that the next one begins from the same places.
+class BonesAtRest final : public Component {
+    DESCRIBED(Component)
+public:
+    struct Bone {
+        DESCRIBED_RECORD()
+        Ref<SceneObject> object;
+        Vec3 position;
+        Rotation turn;
+        Vec3 scale;
+    };
+    const Bone& Of(SceneObject& object);
+
+private:
+    std::vector<Bone> bones;
+};
+
+// The scene objects that are a figure's bones: the first ones of each name below the figure's own object, and
+// that itself as ".". Bones that it lacks are left out.
 class Skeleton {
 public:
-    // Bones that were bound before keep their place at rest.
-    void Bind(const SceneObject& figure, const Rig& rig);
-    // Writes only what the clips move.
+    void Bind(SceneObject& figure, const Rig& rig);
     void Take(const Pose& pose);
     // By slot, whether the bone is one of these or below one.
     std::vector<bool> Below(const std::vector<std::string>& names) const;
 
 private:
     struct Bone {
-        Ref<SceneObject> object;
-        Vec3 position, scale;  // at rest
-        Rotation turn;
-        Vec3 move, size = Vec3::One();  // as last written
+        BonesAtRest::Bone rest;
+        Vec3 move, scale;  // as last written
     };
     std::vector<Bone> bones;  // by slot
 };

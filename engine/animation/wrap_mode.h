@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// What follows when time has passed the end of a clip or a curve. "Default" leaves it to the clip; "Once"
-// ends, and a clip gives up its pose; "Hold" stays at the end until something else is played.
+// What follows when time has passed the end of a clip or a curve. "Default" leaves that to the clip; after
+// "Once" a clip has ended, while "Hold" goes on to play its end.
 DESCRIBED_ENUM(WrapMode, int, Default, Once, Loop, PingPong, Hold)
 
 // The time inside [0, length] that is shown at `time`.

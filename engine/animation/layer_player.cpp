@@ -69,16 +69,16 @@ bool LayerPlayer::IsTrigger(const StateGraph::Condition& condition) const {
            ParameterKind::Trigger;
 }
 
-// While a fade runs, only a transition from any state can take over. One that leads to the state that plays
-// anyway starts it again only by a trigger, as a bool would do so without end.
+// A fade ends undisturbed, but for triggers and for transitions from any state. One of these that leads to
+// the state that plays anyway starts it again only by a trigger, as a bool would do so without end.
 const StateGraph::Transition* LayerPlayer::FindTransition(const Values& values) const {
     const Stay& stay = IsFading() ? next : now;
     for (const StateGraph::Transition& transition : StateOf(stay).transitions) {
-        if (IsFading() && !transition.fromAny) continue;
+        const bool hasTrigger =
+            std::ranges::any_of(transition.conditions, [&](const auto& c) { return IsTrigger(c); });
+        if (IsFading() && !transition.fromAny && !hasTrigger) continue;
+        if (transition.fromAny && transition.to == stay.state && !hasTrigger) continue;
         if (stay.progress < transition.at) continue;
-        if (transition.fromAny && transition.to == stay.state &&
-            std::ranges::none_of(transition.conditions, [&](const auto& c) { return IsTrigger(c); }))
-            continue;
         if (std::ranges::all_of(transition.conditions, [&](const auto& c) { return Holds(c, values); }))
             return &transition;
     }

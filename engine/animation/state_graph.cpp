@@ -37,7 +37,8 @@ struct StateInFile {
 };
 struct TransitionInFile {
     DESCRIBED_RECORD()
-    std::string from, to;  // without "from": from any state
+    std::vector<std::string> from;  // none: any state
+    std::string to;
     std::string when;
     float at = -1;
     float fade = 0;
@@ -145,13 +146,12 @@ private:
             if (place < 0) throw Error("there is no state \"" + name + "\"");
             return place;
         };
-        const bool fromAny = file.from.empty();
-        StateGraph::Transition transition{stateNamed(file.to), fromAny, {}, file.at, file.fade};
+        StateGraph::Transition transition{stateNamed(file.to), file.from.empty(), {}, file.at, file.fade};
         for (const std::string& text : Split(file.when, " and ", EmptyParts::Drop))
             transition.conditions.push_back(ReadCondition(text));
-        if (!fromAny)
-            layer.states[static_cast<std::size_t>(stateNamed(file.from))].transitions.push_back(transition);
-        else
+        for (const std::string& name : file.from)
+            layer.states[static_cast<std::size_t>(stateNamed(name))].transitions.push_back(transition);
+        if (transition.fromAny)
             for (StateGraph::State& state : layer.states) state.transitions.push_back(transition);
     }
 

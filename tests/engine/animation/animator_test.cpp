@@ -64,9 +64,9 @@ protected:
                     "transitions": [
                         {"to": "Down", "when": "IsDown"},
                         {"to": "Jump", "when": "Jump and !IsDown", "fade": 0.1},
-                        {"from": "Idle", "to": "Wave", "when": "IsWaving and Kind == 0", "fade": 0.2},
-                        {"from": "Wave", "to": "Idle", "when": "!IsWaving"},
-                        {"from": "Jump", "to": "Idle", "at": 1, "fade": 0.1}
+                        {"from": ["Idle"], "to": "Wave", "when": "IsWaving and Kind == 0", "fade": 0.2},
+                        {"from": ["Wave"], "to": "Idle", "when": "!IsWaving"},
+                        {"from": ["Jump"], "to": "Idle", "at": 1, "fade": 0.1}
                     ]
                 },
                 "Head": {"weight": 0, "bones": ["Neck"], "states": {"Nod": {"clip": "Nod"}}}

@@ -142,6 +142,17 @@ Value Write(const T& field) {
 }
 
 template <class T>
+constexpr bool CanWrite() {
+    if constexpr (requires { typename ElementOf<T>::Type; })
+        return CanWrite<typename ElementOf<T>::Type>();
+    else
+        return IsRef<T>::value || std::is_arithmetic_v<T> || std::is_enum_v<T> || DescribedRecord<T> ||
+               requires(const T& value) {
+            WriteValue(value);
+        };
+}
+
+template <class T>
 void ReadCell(T& field, std::string_view cell) {
     if constexpr (std::is_same_v<T, std::string>)
         field = cell;
@@ -233,13 +244,14 @@ template <auto member, class Owner, class Result, class... Parameters, std::size
 Value CallMember(Owner& object, std::span<const Value> arguments, std::index_sequence<I...>) {
     std::tuple<std::decay_t<Parameters>...> values;
     (Read(std::get<I>(values), arguments[I], nullptr), ...);
-    if constexpr (std::is_void_v<Result>) {
-        (object.*member)(std::get<I>(values)...);
+    const auto call = [&]() -> Result { return (object.*member)(std::get<I>(values)...); };
+    if constexpr (requires { object.StartRoutine(call()); }) {
+        object.StartRoutine(call());
         return {};
-    } else if constexpr (requires(std::decay_t<Result> result) { Write(result); }) {
-        return Write(static_cast<const std::decay_t<Result>&>((object.*member)(std::get<I>(values)...)));
+    } else if constexpr (CanWrite<std::decay_t<Result>>()) {
+        return Write(static_cast<const std::decay_t<Result>&>(call()));
     } else {
-        (object.*member)(std::get<I>(values)...);
+        call();
         return {};
     }
 }
@@ -333,6 +345,7 @@ public:                                    \
     static const ::engine::detail::Registration ENGINE_JOIN(registration, __COUNTER__)(&TYPE::DescribedType, \
                                                                                        typeid(TYPE).name());
 
+// clang-format off
 // ENGINE_EACH(T, a, (b, "0")) gives Describe<T, &T::a>("a"), Describe<T, &T::b>("b", "0"),
 #define ENGINE_JOIN(a, b) ENGINE_JOIN_(a, b)
 #define ENGINE_JOIN_(a, b) a##b
@@ -346,13 +359,14 @@ public:                                    \
 #define ENGINE_MEMBER_CELL_(TYPE, ...) ENGINE_MEMBER_CELL__(TYPE, __VA_ARGS__)
 #define ENGINE_MEMBER_CELL__(TYPE, name, text) ::engine::detail::Describe<TYPE, &TYPE::name>(#name, text),
 #define ENGINE_OPEN(...) __VA_ARGS__
-#define ENGINE_AGAIN_ ENGINE_EACH_
+#define ENGINE_AGAIN() ENGINE_EACH_
 #define ENGINE_PARENS ()
 #define ENGINE_EACH(TYPE, ...) ENGINE_EXPAND(ENGINE_EACH_(TYPE, __VA_ARGS__))
 #define ENGINE_EACH_(TYPE, item, ...) \
-    ENGINE_MEMBER(TYPE, item) __VA_OPT__(ENGINE_AGAIN_ ENGINE_PARENS(TYPE, __VA_ARGS__))
+    ENGINE_MEMBER(TYPE, item) __VA_OPT__(ENGINE_AGAIN ENGINE_PARENS (TYPE, __VA_ARGS__))
 #define ENGINE_EXPAND(...) ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(__VA_ARGS__)))
 #define ENGINE_EXPAND4(...) ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__)))
 #define ENGINE_EXPAND3(...) ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(__VA_ARGS__)))
 #define ENGINE_EXPAND2(...) ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(__VA_ARGS__)))
 #define ENGINE_EXPAND1(...) __VA_ARGS__
+// clang-format on

@@ -16,7 +16,8 @@ namespace engine {
 class Subscription {
 public:
     Subscription() = default;
-    explicit Subscription(std::function<void()> end) : end(std::make_shared<std::function<void()>>(std::move(end))) {}
+    explicit Subscription(std::function<void()> end)
+        : end(std::make_shared<std::function<void()>>(std::move(end))) {}
 
     void Dispose() {
         if (!end) return;

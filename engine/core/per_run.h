@@ -24,7 +24,8 @@ template <class T>
 class PerRun final : PerRunBase {
 public:
     PerRun() : make([] { return std::make_unique<T>(); }) {}
-    explicit PerRun(T initial) : make([initial = std::move(initial)] { return std::make_unique<T>(initial); }) {}
+    explicit PerRun(T initial)
+        : make([initial = std::move(initial)] { return std::make_unique<T>(initial); }) {}
 
     T& operator*() {
         if (!value) [[unlikely]] {

@@ -69,7 +69,7 @@ public:
 
     Ref() = default;
     Ref(std::nullptr_t) {}
-    Ref(T* object) : handle(object ? static_cast<Referable*>(object)->handle : nullptr) { Hold(); }
+    Ref(T* object) : handle(object ? static_cast<const Referable*>(object)->handle : nullptr) { Hold(); }
     Ref(T& object) : Ref(&object) {}
     Ref(const Ref& other) : handle(other.handle) { Hold(); }
     Ref(Ref&& other) noexcept : handle(std::exchange(other.handle, nullptr)) {}

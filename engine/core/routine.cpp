@@ -47,13 +47,18 @@ public:
     bool IsDue() const {
         if (awaited.IsRunning()) return false;
         switch (wait.kind) {
-            case Wait::Kind::None: return true;
-            case Wait::Kind::NextFrame: return Time::Frame() > madeInFrame;
-            case Wait::Kind::Seconds: return Time::Frame() > madeInFrame && Time::ExactNow() >= due - 1e-6;
+            case Wait::Kind::None:
+                return true;
+            case Wait::Kind::NextFrame:
+                return Time::Frame() > madeInFrame;
+            case Wait::Kind::Seconds:
+                return Time::Frame() > madeInFrame && Time::ExactNow() >= due - 1e-6;
             case Wait::Kind::RealSeconds:
                 return Time::Frame() > madeInFrame && Time::ExactUnscaledNow() >= due - 1e-6;
-            case Wait::Kind::Condition: return wait.Holds();
-            case Wait::Kind::EndOfFrame: return false;
+            case Wait::Kind::Condition:
+                return wait.Holds();
+            case Wait::Kind::EndOfFrame:
+                return false;
         }
         return false;
     }
@@ -69,7 +74,8 @@ public:
                 if (stopped || !top.done()) continue;
                 std::erase(stack, top);
             }
-            if (stack.empty() && root.handle.promise().error) std::rethrow_exception(root.handle.promise().error);
+            if (stack.empty() && root.handle.promise().error)
+                std::rethrow_exception(root.handle.promise().error);
         });
         resuming = false;
         if (!fine || stopped) End();
@@ -94,7 +100,9 @@ private:
 
 void PromiseBase::WaitAwaiter::await_suspend(std::coroutine_handle<>) { run->WaitFor(wait); }
 void PromiseBase::HandleAwaiter::await_suspend(std::coroutine_handle<>) { run->WaitFor(other); }
-void RunNested(RoutineRun* run, std::coroutine_handle<> inner, PromiseBase& promise) { run->Enter(inner, promise); }
+void RunNested(RoutineRun* run, std::coroutine_handle<> inner, PromiseBase& promise) {
+    run->Enter(inner, promise);
+}
 
 }  // namespace detail
 

@@ -94,9 +94,10 @@ struct IsFunction<std::function<T>> : std::true_type {};
 template <class T>
 constexpr bool SafeInRoutine() {
     using Type = std::remove_cvref_t<T>;
-    constexpr bool isLambda = requires { &Type::operator(); } && std::is_class_v<Type>;
-    return !IsFunction<Type>::value && !(isLambda && !std::is_empty_v<Type>) &&
-           !(std::is_aggregate_v<Type> && !std::is_trivially_copyable_v<Type>);
+    constexpr bool isLambda = requires { &Type::operator(); }
+    &&std::is_class_v<Type>;
+    return !IsFunction<Type>::value && !(isLambda && !std::is_empty_v<Type>)&&!(
+                                           std::is_aggregate_v<Type> && !std::is_trivially_copyable_v<Type>);
 }
 
 struct PromiseBase {
@@ -149,9 +150,10 @@ public:
         promise_type() = default;
         template <class... Parameters>
         explicit promise_type(Parameters&&...) {
-            static_assert((detail::SafeInRoutine<Parameters>() && ...),
-                          "a routine can't take an action, a capturing lambda or a plain struct with parts that "
-                          "need copying: pass a shared pointer to it");
+            static_assert(
+                (detail::SafeInRoutine<Parameters>() && ...),
+                "a routine can't take an action, a capturing lambda or a plain struct with parts that "
+                "need copying: pass a shared pointer to it");
         }
         Routine get_return_object() {
             return Routine(std::coroutine_handle<promise_type>::from_promise(*this));

@@ -7,11 +7,11 @@ namespace engine {
 
 class Time {
 public:
-    static float Now();            // scaled seconds since start
-    static float Delta();          // of this frame; inside a physics step, the step's length
+    static float Now();    // scaled seconds since start
+    static float Delta();  // of this frame; inside a physics step, the step's length
     static float UnscaledNow();
     static float UnscaledDelta();
-    static float RealNow();        // seconds since start, also while a frame is being worked out
+    static float RealNow();         // seconds since start, also while a frame is being worked out
     static float SinceSceneLoad();  // scaled
     static std::int64_t Frame();
 

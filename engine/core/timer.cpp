@@ -42,7 +42,8 @@ void RunDueOf(std::multimap<double, std::pair<int, Pending>>& queue, double now)
     while (!queue.empty() && queue.begin()->first <= now + 1e-6) {
         // The next one that was not set up in this very frame.
         auto next = queue.begin();
-        while (next != queue.end() && next->first <= now + 1e-6 && next->second.second.madeInFrame == Time::Frame())
+        while (next != queue.end() && next->first <= now + 1e-6 &&
+               next->second.second.madeInFrame == Time::Frame())
             ++next;
         if (next == queue.end() || next->first > now + 1e-6) return;
 

@@ -9,8 +9,9 @@
 #include <map>
 #include <memory>
 
+#include "engine/core/contain.h"
 #include "engine/core/describe.h"
-#include "engine/core/log.h"
+#include "engine/scene/asset.h"
 
 namespace engine {
 
@@ -266,6 +267,12 @@ Referable* FindReference(const Value& value, const TypeInfo& target, ReferenceFi
     if (value.IsNull() || value == Value("")) return nullptr;
     if (!finder) throw Error("a reference has no meaning here");
     return finder->Find(value.AsText(), target);
+}
+
+Value WriteReference(const Referable* object) {
+    if (!object) return {};
+    if (object->IsA(Asset::DescribedType())) return static_cast<const Asset*>(object)->Path();
+    return engine::Describe(object);
 }
 
 }  // namespace detail

@@ -31,8 +31,8 @@ std::string FindAssetRoot() {
 }
 
 // Files by their path below the root in small letters, sorted, so that those of a folder stand together.
-struct AssetIndex {
-    explicit AssetIndex(std::string folder) : root(std::move(folder)) {
+struct AssetFiles {
+    explicit AssetFiles(std::string folder) : root(std::move(folder)) {
         if (root.empty()) return;
         std::error_code error, ignored;
         auto entry = std::filesystem::recursive_directory_iterator(
@@ -51,8 +51,8 @@ struct AssetIndex {
     std::map<std::string, std::string, std::less<>> files;
 };
 
-AssetIndex& Assets() {
-    static AssetIndex index(FindAssetRoot());
+AssetFiles& BuiltIn() {
+    static AssetFiles index(FindAssetRoot());
     return index;
 }
 
@@ -72,8 +72,8 @@ std::string Resources::File(std::string_view path, std::initializer_list<std::st
     if (!IsInnerPath(path)) return {};
     const std::string name = ToLower(path);
     for (const std::string_view extension : extensions) {
-        const auto file = Assets().files.find(name + std::string(extension));
-        if (file != Assets().files.end()) return Assets().root + "/" + file->second;
+        const auto file = BuiltIn().files.find(name + std::string(extension));
+        if (file != BuiltIn().files.end()) return BuiltIn().root + "/" + file->second;
     }
     return {};
 }
@@ -81,7 +81,7 @@ std::string Resources::File(std::string_view path, std::initializer_list<std::st
 std::vector<std::string> Resources::TextsIn(std::string_view folder) {
     const std::string begin = ToLower(folder) + (folder.ends_with('/') ? "" : "/");
     std::vector<std::string> paths;
-    const auto& files = Assets().files;
+    const auto& files = BuiltIn().files;
     for (auto file = files.lower_bound(begin); file != files.end() && file->first.starts_with(begin);
          ++file) {
         if (file->first.find('/', begin.size()) != std::string::npos) continue;
@@ -96,7 +96,7 @@ std::vector<std::string> Resources::TextsIn(std::string_view folder) {
 
 void Resources::SetRoot(const std::string& folder) {
     ChosenRoot() = folder;
-    Assets() = AssetIndex(folder);
+    BuiltIn() = AssetFiles(folder);
 }
 
 }  // namespace engine

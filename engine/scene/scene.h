@@ -87,7 +87,8 @@ std::vector<Component*> FindAll(const TypeInfo& type, bool withInactive = false)
 template <class T>
 std::vector<Ref<T>> FindAll(bool withInactive = false) {
     std::vector<Ref<T>> all;
-    for (Component* component : FindAll(T::DescribedType(), withInactive)) all.push_back(static_cast<T*>(component));
+    for (Component* component : FindAll(T::DescribedType(), withInactive))
+        all.push_back(static_cast<T*>(component));
     return all;
 }
 // Active objects only. A name that starts with "/" is a path from a scene's root.

@@ -71,8 +71,9 @@ void SceneObject::SetActive(bool active) {
 }
 
 void SceneObject::UpdateActive() {
-    const bool active =
-        activeSelf && (parent ? parent->activeInTree : scene && World::Current().IsLive(*scene)) && !IsAbsent();
+    const bool active = activeSelf &&
+                        (parent ? parent->activeInTree : scene && World::Current().IsLive(*scene)) &&
+                        !IsAbsent();
     if (active && !activeInTree)
         Activate();
     else if (!active && activeInTree)
@@ -82,7 +83,8 @@ void SceneObject::UpdateActive() {
 // A hook may switch the object off again, add components or move children: look anew after each.
 void SceneObject::Activate() {
     activeInTree = true;
-    for (std::size_t i = 0; i < components.size() && activeInTree; ++i) World::Current().Begin(*components[i]);
+    for (std::size_t i = 0; i < components.size() && activeInTree; ++i)
+        World::Current().Begin(*components[i]);
     for (std::size_t i = 0; i < children.size() && activeInTree; ++i) children[i]->UpdateActive();
 }
 
@@ -112,7 +114,8 @@ Scene* SceneObject::InScene() const { return parent ? parent->InScene() : scene;
 
 SceneObject& SceneObject::Child(int index) const {
     if (index < 0 || index >= ChildCount())
-        throw Error(Path() + " has no child " + std::to_string(index) + ", only " + std::to_string(ChildCount()));
+        throw Error(Path() + " has no child " + std::to_string(index) + ", only " +
+                    std::to_string(ChildCount()));
     return *children[static_cast<std::size_t>(index)];
 }
 
@@ -140,7 +143,9 @@ void SceneObject::SetParent(SceneObject* next, Keep keep) {
     Scene* const formerScene = InScene();
     std::erase(Siblings(), this);
     parent = next;
-    scene = next ? nullptr : formerScene && World::Current().IsLive(*formerScene) ? formerScene : Scenes::Active().Get();
+    scene = next                                                   ? nullptr
+            : formerScene && World::Current().IsLive(*formerScene) ? formerScene
+                                                                   : Scenes::Active().Get();
     Siblings().push_back(this);
     if (keep == Keep::World) {
         const Vec3 above = parent ? parent->Scale() : Vec3::One();
@@ -184,7 +189,8 @@ Ref<SceneObject> SceneObject::Find(std::string_view path) const {
 // ---- Components
 
 Component& SceneObject::Add(const TypeInfo& type) {
-    if (!type.create || !type.IsA(Component::DescribedType())) throw Error(type.name + " can't be added to an object");
+    if (!type.create || !type.IsA(Component::DescribedType()))
+        throw Error(type.name + " can't be added to an object");
     auto* component = static_cast<Component*>(type.create());
     component->object = this;
     components.push_back(component);
@@ -254,7 +260,9 @@ void SceneObject::SetLocalScale(Vec3 scale) {
     local.scale = scale;
     Moved();
 }
-void SceneObject::SetPosition(Vec3 position) { SetLocalPosition(parent ? parent->ToLocal(position) : position); }
+void SceneObject::SetPosition(Vec3 position) {
+    SetLocalPosition(parent ? parent->ToLocal(position) : position);
+}
 void SceneObject::SetTurn(const Rotation& turn) {
     SetLocalTurn(parent ? (parent->Turn().Inverse() * turn).Normalized() : turn);
 }
@@ -274,7 +282,8 @@ Vec3 SceneObject::ToLocal(Vec3 point) const {
     const Placement& place = Fresh();
     const Vec3 turned = place.turn.Inverse() * (point - place.position);
     const auto divide = [](float a, float b) { return b == 0 ? 0 : a / b; };
-    return {divide(turned.x, place.scale.x), divide(turned.y, place.scale.y), divide(turned.z, place.scale.z)};
+    return {divide(turned.x, place.scale.x), divide(turned.y, place.scale.y),
+            divide(turned.z, place.scale.z)};
 }
 
 // ---- Copies
@@ -331,7 +340,8 @@ struct SceneObject::Cloning {
     }
 };
 
-Ref<SceneObject> SceneObject::CloneInto(const SceneObject& original, SceneObject* parent, const Placement& place) {
+Ref<SceneObject> SceneObject::CloneInto(const SceneObject& original, SceneObject* parent,
+                                        const Placement& place) {
     Cloning cloning;
     SceneObject* copy = cloning.Copy(original);
     cloning.CopyAllFields();
@@ -348,7 +358,8 @@ Ref<SceneObject> SceneObject::Clone(SceneObject& original, SceneObject* parent) 
     return CloneInto(original, parent, original.local);
 }
 
-Ref<SceneObject> SceneObject::Clone(SceneObject& original, Vec3 position, const Rotation& turn, SceneObject* parent) {
+Ref<SceneObject> SceneObject::Clone(SceneObject& original, Vec3 position, const Rotation& turn,
+                                    SceneObject* parent) {
     Placement place = original.local;
     place.position = parent ? parent->ToLocal(position) : position;
     place.turn = parent ? (parent->Turn().Inverse() * turn).Normalized() : turn;

@@ -179,7 +179,8 @@ private:
     ~SceneObject() override;
 
     struct Cloning;
-    static Ref<SceneObject> CloneInto(const SceneObject& original, SceneObject* parent, const Placement& place);
+    static Ref<SceneObject> CloneInto(const SceneObject& original, SceneObject* parent,
+                                      const Placement& place);
     const Placement& Fresh() const;
     void Moved();
     void Activate();

@@ -19,7 +19,8 @@ public:
     // A free copy, else a new one, switched on below the pool's object.
     Ref<SceneObject> Spawn(const TemplateRef& original);
     Ref<SceneObject> Spawn(const TemplateRef& original, Vec3 position, const Rotation& turn = {});
-    Ref<SceneObject> SpawnFor(float seconds, const TemplateRef& original, Vec3 position, const Rotation& turn = {});
+    Ref<SceneObject> SpawnFor(float seconds, const TemplateRef& original, Vec3 position,
+                              const Rotation& turn = {});
 
     enum class After { SwitchedOff, StaysActive };
     // Ends the copy's tweens and routines. Nothing happens to one that is not out.

@@ -41,7 +41,8 @@ public:
     Referable* Find(std::string_view path, const TypeInfo& type) override {
         if (type.IsA(Asset::DescribedType())) return AssetFinder().Find(path, type);
         const bool fromTop = path.starts_with('/');
-        const Ref<SceneObject> object = (fromTop ? top : current->Object()).Find(fromTop ? path.substr(1) : path);
+        const Ref<SceneObject> object =
+            (fromTop ? top : current->Object()).Find(fromTop ? path.substr(1) : path);
         if (!object) throw Error("there is no object \"" + std::string(path) + "\"");
         if (object->IsA(type)) return object.Get();
         if (Component* component = object->Get(type)) return component;
@@ -65,7 +66,8 @@ private:
         } else if (key == "tag") {
             object.SetTag(value.AsText());
         } else if (key == "layer") {
-            object.SetLayer(value.IsText() ? LayerNamed(value.AsText()) : static_cast<int>(value.AsInteger()));
+            object.SetLayer(value.IsText() ? LayerNamed(value.AsText())
+                                           : static_cast<int>(value.AsInteger()));
         } else if (key == "active") {
             object.SetActive(value.AsBool());
         } else if (key == "at") {
@@ -189,7 +191,8 @@ int LayerNamed(std::string_view name) {
 void ReadValue(LayerMask& field, const Value& value) {
     field = LayerMask::None();
     for (const Value& layer : value.AsList())
-        field.bits |= 1u << (layer.IsText() ? LayerNamed(layer.AsText()) : static_cast<int>(layer.AsInteger()) & 31);
+        field.bits |=
+            1u << (layer.IsText() ? LayerNamed(layer.AsText()) : static_cast<int>(layer.AsInteger()) & 31);
 }
 
 Value WriteValue(const LayerMask& field) {

@@ -8,13 +8,14 @@
 
 // Templates are inert object trees, written as JSON:
 //
-//     { "StreetLamp": { "bulb": "Head/Bulb" },           components by type name; a list for several of one type
+//     { "StreetLamp": { "bulb": "Head/Bulb" },           components by type name; a list for several of one
+//     type
 //       "children": [ { "name": "Head", "at": [0, 4.6, 0.85], "template": "Prefab/Street/Head" } ] }
 //
-// An object has "name", "at", "turn" (Euler angles), "scale", "tag", "layer", "active" and "children". One with
-// "template" begins as a copy of that template; what is written beside it changes the copy, and children are
-// matched by name. References are "/" paths from the component's own object ("." itself, ".." above, "/" the
-// top of the template), those to assets are asset paths.
+// An object has "name", "at", "turn" (Euler angles), "scale", "tag", "layer", "active" and "children". One
+// with "template" begins as a copy of that template; what is written beside it changes the copy, and children
+// are matched by name. References are "/" paths from the component's own object ("." itself, ".." above, "/"
+// the top of the template), those to assets are asset paths.
 namespace engine {
 
 class Template final : public Asset {

@@ -200,7 +200,8 @@ Component* World::OwnerOf(const void* address, const Field*& found) const {
     const auto search = [&](const auto& self, SceneObject& object) -> Component* {
         for (Component* component : object.components) {
             const TypeInfo& type = component->DynamicType();
-            const auto distance = static_cast<const std::byte*>(address) - reinterpret_cast<std::byte*>(component);
+            const auto distance =
+                static_cast<const std::byte*>(address) - reinterpret_cast<std::byte*>(component);
             if (distance < 0 || distance >= static_cast<std::ptrdiff_t>(type.size)) continue;
             type.EachField([&](const Field& field) {
                 if (!field.fixed && static_cast<std::ptrdiff_t>(field.offset) == distance) found = &field;
@@ -254,10 +255,12 @@ Ref<SceneObject> FindObject(std::string_view name) {
         for (SceneObject* root : scene->Roots()) {
             if (isPath) {
                 if (root->Name() != first || !root->IsActive()) continue;
-                const Ref<SceneObject> found =
-                    first.size() == name.size() ? Ref<SceneObject>(root) : root->Find(name.substr(first.size() + 1));
+                const Ref<SceneObject> found = first.size() == name.size()
+                                                   ? Ref<SceneObject>(root)
+                                                   : root->Find(name.substr(first.size() + 1));
                 if (found && found->IsActive()) return found;
-            } else if (SceneObject* found = SearchBelow(*root, [&](SceneObject& o) { return o.Name() == name; })) {
+            } else if (SceneObject* found =
+                           SearchBelow(*root, [&](SceneObject& o) { return o.Name() == name; })) {
                 return found;
             }
         }

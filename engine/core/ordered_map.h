@@ -1,0 +1,104 @@
+#pragma once
+
+#include <functional>
+#include <list>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <utility>
+
+#include "engine/core/error.h"
+
+namespace engine {
+
+// A map that keeps its entries in the order in which they were added. Looking up, adding and erasing take the
+// same time however many there are, and leave references to the other entries valid.
+template <class Key, class Value>
+class OrderedMap {
+    static constexpr bool kIsText = std::is_same_v<Key, std::string>;
+    using Lookup = std::conditional_t<kIsText, std::string_view, const Key&>;
+
+public:
+    using value_type = std::pair<const Key, Value>;
+    using iterator = typename std::list<value_type>::iterator;
+    using const_iterator = typename std::list<value_type>::const_iterator;
+
+    OrderedMap() = default;
+    OrderedMap(std::initializer_list<value_type> all) {
+        for (const value_type& entry : all) (*this)[entry.first] = entry.second;
+    }
+    OrderedMap(const OrderedMap& o) : entries(o.entries) { Index(); }
+    OrderedMap(OrderedMap&& o) noexcept { swap(o); }
+    OrderedMap& operator=(OrderedMap o) noexcept {
+        swap(o);
+        return *this;
+    }
+    void swap(OrderedMap& o) noexcept {
+        entries.swap(o.entries);
+        places.swap(o.places);
+    }
+
+    // The value of a key; none when it is missing.
+    Value* Find(Lookup key) {
+        const auto place = places.find(key);
+        return place == places.end() ? nullptr : &place->second->second;
+    }
+    const Value* Find(Lookup key) const { return const_cast<OrderedMap*>(this)->Find(key); }
+    Value& at(Lookup key) {
+        if (Value* value = Find(key)) return *value;
+        throw Error("the map has no such key");
+    }
+    const Value& at(Lookup key) const { return const_cast<OrderedMap*>(this)->at(key); }
+    bool contains(Lookup key) const { return places.contains(key); }
+
+    // A missing key is added at the end, with a default value.
+    Value& operator[](const Key& key) {
+        if (Value* value = Find(key)) return *value;
+        entries.emplace_back(std::piecewise_construct, std::forward_as_tuple(key), std::tuple<>());
+        places.emplace(key, std::prev(entries.end()));
+        return entries.back().second;
+    }
+
+    bool erase(Lookup key) {
+        const auto place = places.find(key);
+        if (place == places.end()) return false;
+        entries.erase(place->second);
+        places.erase(place);
+        return true;
+    }
+    iterator erase(const_iterator entry) {
+        places.erase(entry->first);
+        return entries.erase(entry);
+    }
+    void clear() {
+        entries.clear();
+        places.clear();
+    }
+
+    std::size_t size() const { return entries.size(); }
+    bool empty() const { return entries.empty(); }
+    iterator begin() { return entries.begin(); }
+    iterator end() { return entries.end(); }
+    const_iterator begin() const { return entries.begin(); }
+    const_iterator end() const { return entries.end(); }
+
+    // Equal when the order is, too.
+    bool operator==(const OrderedMap& o) const { return entries == o.entries; }
+
+private:
+    struct TextHash {
+        using is_transparent = void;  // finds a text without making a string of it
+        std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+    };
+    using Hash = std::conditional_t<kIsText, TextHash, std::hash<Key>>;
+
+    void Index() {
+        for (iterator entry = entries.begin(); entry != entries.end(); ++entry)
+            places.emplace(entry->first, entry);
+    }
+
+    std::list<value_type> entries;
+    std::unordered_map<Key, iterator, Hash, std::equal_to<>> places;
+};
+
+}  // namespace engine

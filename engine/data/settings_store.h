@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// Named entries that outlive the run, kept in the player's data folder: whole numbers, floats and texts.
+// Reads come from memory and a write can be read at once; it lasts from the next flush on. A crash at any
+// moment leaves the last flush, whole.
+class SettingsStore {
+public:
+    // The default for a missing entry, and for one of another kind.
+    static int GetInt(std::string_view name, int missing = 0);
+    static float GetFloat(std::string_view name, float missing = 0);
+    static std::string GetText(std::string_view name, std::string_view missing = {});
+    static bool Has(std::string_view name);
+
+    static void SetInt(std::string_view name, int value);
+    static void SetFloat(std::string_view name, float value);
+    static void SetText(std::string_view name, std::string_view value);
+    static void Delete(std::string_view name);
+    static void DeleteAll();
+
+    // False when the disk refused it: that is logged, and the next flush tries again.
+    static bool Flush();
+
+    // Hosts open the store before the game starts, so that a store that can't be used stops them with an
+    // error (another copy of the game has it, say). A damaged one is put aside under another name, and
+    // logged. Opens by itself otherwise.
+    static void Open();
+    static void Close();  // with a last flush; opens again, in the data folder of that time, when next used
+};
+
+}  // namespace engine

@@ -1,0 +1,132 @@
+#include "engine/data/settings_store.h"
+
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cmath>
+#include <filesystem>
+#include <limits>
+
+#include "engine/core/error.h"
+#include "engine/core/log.h"
+#include "engine/data/files.h"
+#include "engine/data/user_files.h"
+
+using engine::SettingsStore, engine::UserFiles;
+
+class SettingsStoreTest : public testing::Test {
+protected:
+    SettingsStoreTest() { UserFiles::SetFolder(folder.Path()); }
+    ~SettingsStoreTest() override {
+        SettingsStore::Close();
+        UserFiles::SetFolder("");
+    }
+
+    const engine::TemporaryFolder folder;
+};
+
+TEST_F(SettingsStoreTest, KeepsEntriesOverARestart) {
+    const std::string odd("a\0'\xFF\n", 5);
+    SettingsStore::SetInt("int", std::numeric_limits<int>::min());
+    SettingsStore::SetFloat("float", 0.1f);
+    SettingsStore::SetFloat("infinite", std::numeric_limits<float>::infinity());
+    SettingsStore::SetFloat("none", std::nanf(""));
+    SettingsStore::SetText("text", odd);
+    SettingsStore::SetText("gone", "x");
+    SettingsStore::Flush();
+    SettingsStore::Delete("gone");
+    EXPECT_FALSE(SettingsStore::Has("gone"));
+    SettingsStore::Close();
+
+    EXPECT_EQ(SettingsStore::GetInt("int"), std::numeric_limits<int>::min());
+    EXPECT_EQ(SettingsStore::GetFloat("float"), 0.1f);
+    EXPECT_EQ(SettingsStore::GetFloat("infinite"), std::numeric_limits<float>::infinity());
+    EXPECT_TRUE(std::isnan(SettingsStore::GetFloat("none")));
+    EXPECT_EQ(SettingsStore::GetText("text"), odd);
+    EXPECT_EQ(SettingsStore::GetText("gone", "default"), "default");
+    EXPECT_EQ(SettingsStore::GetInt("text", 7), 7);  // of another kind
+
+    SettingsStore::DeleteAll();
+    SettingsStore::SetInt("new", 1);
+    SettingsStore::Close();
+    EXPECT_FALSE(SettingsStore::Has("int"));
+    EXPECT_EQ(SettingsStore::GetInt("new"), 1);
+}
+
+// A child writes the same number to many entries and flushes, over and over, until it is killed.
+TEST_F(SettingsStoreTest, ACrashLeavesTheLastFlushWhole) {
+    for (int round = 0; round < 20; ++round) {
+        int flushed[2];
+        ASSERT_EQ(pipe(flushed), 0);
+        const pid_t child = fork();
+        if (child == 0) {
+            for (int i = SettingsStore::GetInt("entry0") + 1;; ++i) {
+                for (int k = 0; k < 300; ++k) SettingsStore::SetInt("entry" + std::to_string(k), i);
+                if (!SettingsStore::Flush() || write(flushed[1], &i, sizeof i) != sizeof i) _exit(1);
+            }
+        }
+        close(flushed[1]);
+        int last = 0;
+        for (int i = 0; i < 3; ++i) ASSERT_EQ(read(flushed[0], &last, sizeof last), ssize_t{sizeof last});
+        usleep(300 * round);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        while (read(flushed[0], &last, sizeof last) > 0) {
+        }
+        close(flushed[0]);
+
+        const int found = SettingsStore::GetInt("entry0");
+        EXPECT_GE(found, last);
+        EXPECT_LE(found, last + 1);
+        for (int k = 0; k < 300; ++k) ASSERT_EQ(SettingsStore::GetInt("entry" + std::to_string(k)), found);
+        SettingsStore::Close();
+    }
+}
+
+TEST_F(SettingsStoreTest, PutsADamagedDatabaseAside) {
+    const std::string path = folder.Path() + "/settings.db";
+    for (int i = 0; i < 2000; ++i) SettingsStore::SetInt("entry" + std::to_string(i), i);
+    SettingsStore::Close();
+    std::string cut = *engine::ReadFile(path);
+    cut.resize(cut.size() / 2);
+
+    int count = 0;
+    for (const std::string& damaged : {cut, std::string("no database at all")}) {
+        std::vector<std::string> errors;
+        engine::log::SetFilter([&](engine::log::Level, std::string_view text) {
+            errors.emplace_back(text);
+            return true;
+        });
+        engine::WriteFile(path, damaged);
+        EXPECT_FALSE(SettingsStore::Has("entry1"));
+        SettingsStore::SetInt("entry1", 5);
+        SettingsStore::Close();
+        EXPECT_EQ(SettingsStore::GetInt("entry1"), 5);
+        SettingsStore::Close();
+        engine::log::SetFilter({});
+
+        const std::string aside = path + ".damaged-" + std::to_string(++count);
+        ASSERT_EQ(errors.size(), 1u);
+        EXPECT_NE(errors[0].find(aside), std::string::npos) << errors[0];
+        EXPECT_EQ(engine::ReadFile(aside), damaged);
+    }
+}
+
+TEST_F(SettingsStoreTest, RefusesASecondCopyOfTheGame) {
+    int opened[2];
+    ASSERT_EQ(pipe(opened), 0);
+    const pid_t other = fork();
+    if (other == 0) {
+        SettingsStore::Open();
+        if (write(opened[1], "!", 1) == 1) pause();
+        _exit(1);
+    }
+    char sign = 0;
+    ASSERT_EQ(read(opened[0], &sign, 1), 1);
+    EXPECT_THROW(SettingsStore::Open(), engine::Error);
+    kill(other, SIGKILL);
+    waitpid(other, nullptr, 0);
+    SettingsStore::Open();
+}

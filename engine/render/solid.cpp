@@ -5,6 +5,12 @@
 
 namespace engine {
 
+float NoiseOf(std::uint32_t number) {
+    number = number * 747796405u + 2891336453u;
+    number = ((number >> ((number >> 28) + 4)) ^ number) * 277803737u;
+    return static_cast<float>((number >> 22 ^ number) & 0xFFFF) / 65536.0f;
+}
+
 std::uint32_t Mesh::Add(Vec3 position, Vec3 normal, const Colour& colour, float glow, int bone) {
     const Vec3 n = normal.Normalized() * 127;
     const auto signedByte = [](float part) { return ToInt<std::int8_t>(part); };
@@ -29,8 +35,8 @@ float Part(const Vec3& v, int axis) { return axis == 0 ? v.x : axis == 1 ? v.y :
 void SetPart(Vec3& v, int axis, float value) { (axis == 0 ? v.x : axis == 1 ? v.y : v.z) = value; }
 
 // A box has 24 corners: four for each side, which stand apart where its edges are rounded. Corner
-// `side * 4 + i` of side `axis * 2 + (0 low, 1 high)` lies high on the next axis when i has bit 1, and on the one
-// after when it has bit 2.
+// `side * 4 + i` of side `axis * 2 + (0 low, 1 high)` lies high on the next axis when i has bit 1, and on the
+// one after when it has bit 2.
 struct BoxTriangles {
     std::array<std::array<std::uint8_t, 6>, 6> sides;
     std::vector<std::uint8_t> edges;  // between the sides, and over the eight tips
@@ -57,9 +63,11 @@ BoxTriangles MakeBoxTriangles() {
     // Turns a triangle so that it can be seen from outside.
     const auto turned = [](int a, int b, int c) {
         const Vec3 half = Vec3::One();
-        const Vec3 pa = BoxCorner(a, half, 0.2f), pb = BoxCorner(b, half, 0.2f), pc = BoxCorner(c, half, 0.2f);
+        const Vec3 pa = BoxCorner(a, half, 0.2f), pb = BoxCorner(b, half, 0.2f),
+                   pc = BoxCorner(c, half, 0.2f);
         if (Dot(Cross(pb - pa, pc - pa), pa + pb + pc) < 0) std::swap(b, c);
-        return std::array{static_cast<std::uint8_t>(a), static_cast<std::uint8_t>(b), static_cast<std::uint8_t>(c)};
+        return std::array{static_cast<std::uint8_t>(a), static_cast<std::uint8_t>(b),
+                          static_cast<std::uint8_t>(c)};
     };
     const auto add = [&](int a, int b, int c) {
         for (const std::uint8_t corner : turned(a, b, c)) result.edges.push_back(corner);
@@ -124,7 +132,8 @@ void AddCylinder(Mesh& mesh, const Solid& solid) {
         const Vec3 out{std::cos(angle), 0, std::sin(angle)};
         const Vec3 rim = out * Vec3{size.x / 2, 0, size.z / 2};
         const Vec3 foot = solid.place.Point(rim - Vec3{0, size.y / 2, 0});
-        const Vec3 top = solid.place.Point(rim * solid.taper.x + Vec3{solid.lean.x, size.y / 2, solid.lean.y});
+        const Vec3 top =
+            solid.place.Point(rim * solid.taper.x + Vec3{solid.lean.x, size.y / 2, solid.lean.y});
         const Vec3 normal = solid.place.Direction(out + Vec3{0, slope, 0});
         mesh.Add(foot, solid.place.Direction(-Vec3::Up()), low, solid.glow, solid.bone);
         mesh.Add(foot, normal, low, solid.glow, solid.bone);
@@ -169,13 +178,6 @@ void AddBall(Mesh& mesh, const Solid& solid) {
     }
 }
 
-// The same for the same number, and without a pattern one could see.
-float Noise(std::uint32_t number) {
-    number = number * 747796405u + 2891336453u;
-    number = ((number >> ((number >> 28) + 4)) ^ number) * 277803737u;
-    return static_cast<float>((number >> 22 ^ number) & 0xFFFF) / 65536.0f;
-}
-
 void AddSheet(Mesh& mesh, const Solid& solid) {
     const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
     const int across = std::max(1, solid.across), up = std::max(1, solid.up);
@@ -184,9 +186,11 @@ void AddSheet(Mesh& mesh, const Solid& solid) {
         const float height = static_cast<float>(y) / static_cast<float>(up);
         for (int x = 0; x <= across; ++x) {
             const float side = static_cast<float>(x) / static_cast<float>(across);
-            const Vec3 p = solid.place.Point({(side - 0.5f) * solid.size.x, (height - 0.5f) * solid.size.y, 0});
-            const float brightness = LerpFree(solid.foot, 1, height) *
-                                     (1 - solid.uneven * Noise(first + static_cast<std::uint32_t>(y * 131 + x)));
+            const Vec3 p =
+                solid.place.Point({(side - 0.5f) * solid.size.x, (height - 0.5f) * solid.size.y, 0});
+            const float brightness =
+                LerpFree(solid.foot, 1, height) *
+                (1 - solid.uneven * NoiseOf(first + static_cast<std::uint32_t>(y * 131 + x)));
             mesh.Add(p, normal, Shade(solid.colour, brightness), solid.glow, solid.bone);
         }
     }
@@ -202,12 +206,26 @@ void AddSheet(Mesh& mesh, const Solid& solid) {
 }  // namespace
 
 void AddSolid(Mesh& mesh, const Solid& solid, bool isNear) {
+    const std::size_t first = mesh.triangles.size();
     switch (solid.shape) {
-        case Solid::Shape::Box: return AddBox(mesh, solid, isNear);
-        case Solid::Shape::Cylinder: return AddCylinder(mesh, solid);
-        case Solid::Shape::Ball: return AddBall(mesh, solid);
-        case Solid::Shape::Sheet: return AddSheet(mesh, solid);
+        case Solid::Shape::Box:
+            AddBox(mesh, solid, isNear);
+            break;
+        case Solid::Shape::Cylinder:
+            AddCylinder(mesh, solid);
+            break;
+        case Solid::Shape::Ball:
+            AddBall(mesh, solid);
+            break;
+        case Solid::Shape::Sheet:
+            AddSheet(mesh, solid);
+            break;
     }
+    const Vec3 right = solid.place.Direction(Vec3::Right()), up = solid.place.Direction(Vec3::Up());
+    const bool isMirrored = Dot(Cross(right, up), solid.place.Direction(Vec3::Forward())) < 0;
+    if (isMirrored)
+        for (std::size_t i = first; i < mesh.triangles.size(); i += 3)
+            std::swap(mesh.triangles[i + 1], mesh.triangles[i + 2]);
 }
 
 }  // namespace engine

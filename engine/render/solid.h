@@ -17,17 +17,20 @@ struct Solid {
     Colour colour;
     float glow = 0;
 
-    Vec2 taper{1, 1};    // width and depth at the top, in parts of those at the foot
-    Vec2 lean;           // how far the top stands to the right and forward
-    float round = 0;     // cuts the edges by so much
-    float foot = 0.82f;  // brightness at the foot; a little over 1 at the top
-    unsigned open = 0;   // sides that nobody sees
-    int sides = 8;       // of a cylinder or ball
+    Vec2 taper{1, 1};        // width and depth at the top, in parts of those at the foot
+    Vec2 lean;               // how far the top stands to the right and forward
+    float round = 0;         // cuts the edges by so much
+    float foot = 0.82f;      // brightness at the foot; a little over 1 at the top
+    unsigned open = 0;       // sides that nobody sees
+    int sides = 8;           // of a cylinder or ball
     int across = 1, up = 1;  // cells of a sheet: light and shade are worked out at their corners
     float uneven = 0;        // how much the cells' colours differ
     bool onlyNear = false;   // too small to be seen from far away
     bool blocksLight = true;
 };
+
+// From 0 to 1: the same for the same number, and without a pattern one could see.
+float NoiseOf(std::uint32_t number);
 
 // `isNear` rounds edges; from afar they would cost more than they show.
 void AddSolid(Mesh& mesh, const Solid& solid, bool isNear);

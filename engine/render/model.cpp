@@ -59,8 +59,8 @@ DESCRIBE(ModelFile, colours, parts)
 
 unsigned OpenSides(const std::vector<std::string>& names) {
     static const std::map<std::string_view, unsigned> known = {
-        {"left", Solid::kLeft}, {"right", Solid::kRight}, {"bottom", Solid::kBottom},
-        {"top", Solid::kTop},   {"back", Solid::kBack},   {"front", Solid::kFront}};
+        {"left", Solid::kLeft}, {"right", Solid::kRight}, {"bottom", Solid::kBottom}, {"top", Solid::kTop},
+        {"back", Solid::kBack}, {"front", Solid::kFront}, {"all", Solid::kAll}};
     unsigned sides = 0;
     for (const std::string& name : names) {
         const auto side = known.find(name);
@@ -78,7 +78,7 @@ struct Spreader {
     struct Frame {
         Matrix place;
         std::string bone;
-        Colours colours;  // given from outside; the file's own stand behind them
+        Colours colours;  // known outside; the file's own stand behind them
         unsigned seed = 0;
         int depth = 0;
     };
@@ -126,7 +126,7 @@ private:
     void AddAt(const ModelPart& part, const Matrix& place, const std::string& bone, unsigned copy,
                unsigned seed, const Frame& frame) {
         if (!part.model.IsNull()) {
-            Frame inner{place, bone, {}, seed * 101 + copy, frame.depth + 1};
+            Frame inner{place, bone, frame.colours, seed * 101 + copy, frame.depth + 1};
             for (const auto& [name, colour] : part.colours)
                 inner.colours[name] = ColourOf(colour, frame.colours);
             return Spread(Choose(part.model, inner.seed * 13), std::move(inner));
@@ -193,7 +193,10 @@ private:
 
 bool Model::Load() {
     if (!Resources::Text(Path())) return false;
-    Spreader{bones, solids}.Spread(Path(), {});
+    // What is left to chance differs from model to model.
+    unsigned seed = 0;
+    for (const char sign : Path()) seed = seed * 31 + static_cast<unsigned char>(sign);
+    Spreader{bones, solids}.Spread(Path(), {.seed = seed});
     if (bones.size() > 64) throw Error("a model can have 64 bones");
     for (const Solid& solid : solids) {
         const float scale = solid.place.Direction(Vec3::Up()).Length();

@@ -19,17 +19,24 @@ void StillPass::Choose(const StillSolids& solids, const View& view) {
     const Matrix toScreen = view.ToScreen();
     const Vec3 eye = view.eye;
     const float eyeParts[] = {eye.x, eye.y, eye.z};
-    // Rounded edges are worth their triangles as long as they cover two pixels or so.
-    const float nearEnough = view.PixelsPerMetre() * 0.03f / 2;
+    // Rounded edges are worth their triangles as long as they cover two pixels or so, small parts a while
+    // longer.
+    const float nearUntil = view.PixelsPerMetre() * 0.015f, middleUntil = 3 * nearUntil;
     std::vector<std::uint32_t> seen;
     const auto& groups = solids.Groups();
+    int thing = -1;
+    unsigned detail = 0;  // 0 when the thing isn't seen at all
     for (std::uint32_t i = 0; i < groups.size(); ++i) {
         const StillSolids::Group& group = groups[i];
-        if (!solids.IsShown(group.thing)) continue;
-        if (solids.HasFarLook(group.thing)) {
-            const bool isNear = solids.DistanceTo(group.thing, eye) < nearEnough;
-            if (isNear != (group.detail == Model::Detail::Near)) continue;
+        if (group.thing != thing) {
+            thing = group.thing;
+            const float distance = solids.DistanceTo(thing, eye);
+            detail = !solids.IsSeen(thing, toScreen) ? 0
+                     : distance < nearUntil          ? 1
+                     : distance < middleUntil        ? 2
+                                                     : 4;
         }
+        if (!(group.details & detail)) continue;
         if (group.side < 6) {
             const int axis = group.side / 2;
             const float low[] = {group.low.x, group.low.y, group.low.z};

@@ -11,10 +11,6 @@ namespace {
 constexpr float kReach = 2.2f;  // shade in corners comes from things this near
 constexpr int kSkyRays = 20;
 
-Vec3 FirstPoint(const Mesh& mesh, std::size_t triangle, int corner) {
-    return mesh.vertices[mesh.triangles[triangle + corner]].position;
-}
-
 // Spread evenly over the half sphere around y, more of them upright.
 std::array<Vec3, kSkyRays> MakeSkyRays() {
     std::array<Vec3, kSkyRays> rays;
@@ -44,32 +40,26 @@ void InParallel(std::size_t begin, std::size_t end, const Work& work) {
 int StillSolids::Add(const Model& model, const Matrix& place) {
     const int number = static_cast<int>(things.size());
     AddBlockers(model, place, number);
-    const bool hasFarLook =
-        std::ranges::any_of(model.Solids(), [](const Solid& s) { return s.round > 0 || s.onlyNear; });
-    things.push_back({true, hasFarLook, corners.size(), corners.size()});
-    for (const Model::Detail detail : {Model::Detail::Near, Model::Detail::Far}) {
-        if (detail == Model::Detail::Far && !hasFarLook) break;
-        Mesh mesh = model.At(detail);
-        for (Mesh::Vertex& vertex : mesh.vertices) {
-            const Vec3 normal{static_cast<float>(vertex.normal[0]), static_cast<float>(vertex.normal[1]),
-                              static_cast<float>(vertex.normal[2])};
-            vertex.position = place.Point(vertex.position);
-            corners.push_back({vertex.position,
-                               {},
-                               static_cast<std::uint16_t>(vertex.glow * 257),
-                               {vertex.colour[0], vertex.colour[1], vertex.colour[2], vertex.glow}});
-            surfaces.push_back({place.Direction(normal).Normalized(), 255, 255});
+    // Solids that look the same at several details are there once.
+    constexpr unsigned kNear = 1, kMiddle = 2, kFar = 4;
+    std::map<unsigned, Mesh> meshes;
+    for (const Solid& solid : model.Solids()) {
+        const unsigned fromAfar = solid.onlyNear ? kMiddle : kMiddle | kFar;
+        if (solid.round > 0) {
+            AddSolid(meshes[kNear], solid, true);
+            AddSolid(meshes[fromAfar], solid, false);
+        } else {
+            AddSolid(meshes[kNear | fromAfar], solid, false);
         }
-        AddTriangles(mesh, detail, number);
     }
-    Thing& thing = things.back();
+    Thing thing{true, corners.size(), corners.size(), Vec3::One() * kInfinity, Vec3::One() * -kInfinity};
+    for (const auto& [details, mesh] : meshes) AddMesh(mesh, place, details, number);
     thing.end = corners.size();
-    thing.low = Vec3::One() * kInfinity;
-    thing.high = -thing.low;
     for (std::size_t i = thing.begin; i < thing.end; ++i) {
         thing.low = Min(thing.low, corners[i].place);
         thing.high = Max(thing.high, corners[i].place);
     }
+    things.push_back(thing);
     return number;
 }
 
@@ -101,22 +91,34 @@ void StillSolids::AddBlockers(const Model& model, const Matrix& place, int thing
     }
 }
 
-void StillSolids::AddTriangles(const Mesh& mesh, Model::Detail detail, int thing) {
-    const auto first = static_cast<std::uint32_t>(corners.size() - mesh.vertices.size());
+void StillSolids::AddMesh(const Mesh& mesh, const Matrix& place, unsigned details, int thing) {
+    const auto first = static_cast<std::uint32_t>(corners.size());
+    for (const Mesh::Vertex& vertex : mesh.vertices) {
+        const Vec3 normal{static_cast<float>(vertex.normal[0]), static_cast<float>(vertex.normal[1]),
+                          static_cast<float>(vertex.normal[2])};
+        corners.push_back({place.Point(vertex.position),
+                           {},
+                           static_cast<std::uint16_t>(vertex.glow * 257),
+                           {vertex.colour[0], vertex.colour[1], vertex.colour[2], vertex.glow}});
+        surfaces.push_back({place.Direction(normal).Normalized(), 255, 255});
+    }
     std::array<std::vector<std::uint32_t>, 7> bySide;
     for (std::size_t i = 0; i < mesh.triangles.size(); i += 3) {
-        const Vec3 a = FirstPoint(mesh, i, 0);
-        const Vec3 normal = Cross(FirstPoint(mesh, i, 1) - a, FirstPoint(mesh, i, 2) - a).Normalized();
+        const std::uint32_t triangle[] = {first + mesh.triangles[i], first + mesh.triangles[i + 1],
+                                          first + mesh.triangles[i + 2]};
+        const Vec3 a = corners[triangle[0]].place, b = corners[triangle[1]].place,
+                   c = corners[triangle[2]].place;
+        const Vec3 normal = Cross(b - a, c - a).Normalized();
         const float parts[] = {normal.x, normal.y, normal.z};
         int side = 6;
         for (int axis = 0; axis < 3; ++axis)
             if (std::abs(parts[axis]) > 0.999f) side = axis * 2 + (parts[axis] > 0);
-        for (int corner = 0; corner < 3; ++corner) bySide[side].push_back(first + mesh.triangles[i + corner]);
+        bySide[side].insert(bySide[side].end(), std::begin(triangle), std::end(triangle));
     }
     for (int side = 0; side < 7; ++side) {
         if (bySide[side].empty()) continue;
         Group group{thing,
-                    detail,
+                    details,
                     static_cast<std::uint32_t>(triangles.size()),
                     0,
                     side,
@@ -140,6 +142,10 @@ void StillSolids::TouchLitBy(const PointLight& lamp) {
     for (std::size_t i = 0; i < things.size(); ++i)
         if (DistanceTo(static_cast<int>(i), lamp.position) < lamp.range)
             Touch(things[i].begin, things[i].end);
+}
+
+bool StillSolids::IsSeen(int thing, const Matrix& toScreen) const {
+    return things[thing].isShown && IsInView(toScreen, things[thing].low, things[thing].high);
 }
 
 float StillSolids::DistanceTo(int thing, Vec3 point) const {

@@ -8,6 +8,7 @@
 #include "engine/render/environment.h"
 #include "engine/render/model.h"
 #include "engine/render/point_light.h"
+#include "engine/render/view.h"
 
 namespace engine {
 
@@ -24,7 +25,7 @@ public:
     // Triangles of one thing that look the same way, to be left out together.
     struct Group {
         int thing;
-        Model::Detail detail;
+        unsigned details;          // those at which it is drawn, 1 << Model::Detail each
         std::uint32_t begin, end;  // in Triangles()
         int side;                  // axis * 2 + (0 low, 1 high); 6 for all others
         Vec3 low, high;
@@ -33,8 +34,7 @@ public:
     int Add(const Model& model, const Matrix& place);  // gives its number
     void Remove(int thing);
     void Show(int thing, bool isShown) { things[thing].isShown = isShown; }
-    bool IsShown(int thing) const { return things[thing].isShown; }
-    bool HasFarLook(int thing) const { return things[thing].hasFarLook; }
+    bool IsSeen(int thing, const Matrix& toScreen) const;
     float DistanceTo(int thing, Vec3 point) const;
 
     void SetLamp(std::uint64_t id, const PointLight& lamp);
@@ -60,7 +60,7 @@ private:
         int thing;
     };
     struct Thing {
-        bool isShown = true, hasFarLook = false;
+        bool isShown = true;
         std::size_t begin = 0, end = 0;  // corners
         Vec3 low, high;
     };
@@ -70,7 +70,7 @@ private:
     };
 
     void AddBlockers(const Model& model, const Matrix& place, int thing);
-    void AddTriangles(const Mesh& mesh, Model::Detail detail, int thing);
+    void AddMesh(const Mesh& mesh, const Matrix& place, unsigned details, int thing);
     void FindShade(std::size_t begin, std::size_t end, Vec3 keyFrom);
     void Light(std::size_t begin, std::size_t end, const Air& air);
     void Touch(std::size_t begin, std::size_t end);

@@ -17,14 +17,14 @@ namespace engine {
 
 namespace {
 
-struct Entry {
+struct RegisteredType {
     const TypeInfo& (*type)();
     std::string qualified;
 };
 
 // Every described type by short name. Filled before main; the tables themselves are made on first use.
-std::multimap<std::string, Entry, std::less<>>& Registry() {
-    static std::multimap<std::string, Entry, std::less<>> registry;
+std::multimap<std::string, RegisteredType, std::less<>>& Registry() {
+    static std::multimap<std::string, RegisteredType, std::less<>> registry;
     return registry;
 }
 
@@ -183,7 +183,7 @@ Registration::Registration(const TypeInfo& (*type)(), const char* mangledName) {
             std::fprintf(stderr, "error: the type %s is described twice\n", qualified.c_str());
             std::abort();
         }
-    Registry().emplace(shortName, Entry{type, std::move(qualified)});
+    Registry().emplace(shortName, RegisteredType{type, std::move(qualified)});
 }
 
 const TypeInfo& FinishType(TypeInfo& info, const char* mangledName) {

@@ -7,6 +7,7 @@
 #include "engine/core/timer.h"
 #include "engine/scene/scene.h"
 #include "engine/core/tween.h"
+#include "engine/scene/scene.h"
 
 namespace engine {
 

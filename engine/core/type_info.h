@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <cstdint>
 #include <span>
 #include <string>
 #include <string_view>
@@ -33,6 +34,8 @@ struct ValueType {
     // Replaces the objects that the field refers to; nothing for types without references.
     void (*redirect)(void* field, Referable* (*replace)(Referable* object, void* context), void* context);
     const TypeInfo& (*target)();  // of a reference or a list of references; else nothing
+    bool isText;
+    std::int64_t (*number)(const void* field);  // of a whole number or an enumeration; else nothing
 };
 
 struct Field {

@@ -89,6 +89,9 @@ public:
     static std::vector<const TypeInfo*> DerivedFrom(const TypeInfo& base);
 };
 
+// "StreetLamp" for the mangled name of any type, described or not.
+std::string ShortTypeName(const char* mangledName);
+
 // Reads the members of `value` into the described fields of `object`. Raises an error that names the field,
 // also for a member that is no field.
 void ReadFields(void* object, const TypeInfo& type, const Value& value, ReferenceFinder* finder = nullptr);

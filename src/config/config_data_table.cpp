@@ -158,8 +158,8 @@ void IConfigDataTable::Read(std::string_view text, const std::string& source) {
     lines.erase(lines.begin(), lines.begin() + std::min<std::size_t>(kind.headerLines, lines.size()));
     std::erase_if(lines, [&](const TableLine& line) { return IsComment(line.text, kind.comment); });
 
-    auto read = std::make_unique<Text>(
-        Text{source, kind.type.size, {kind.make(lines.size()), kind.free}, {}});
+    auto read =
+        std::make_unique<Text>(Text{source, kind.type.size, {kind.make(lines.size()), kind.free}, {}});
     std::byte* record = static_cast<std::byte*>(read->records.get());
     for (const TableLine& line : lines) {
         try {
@@ -178,7 +178,8 @@ void IConfigDataTable::Read(std::string_view text, const std::string& source) {
 
 void IConfigDataTable::FailAt(const void* record, const std::exception& error) const {
     for (const auto& text : texts) {
-        const auto place = static_cast<const std::byte*>(record) - static_cast<std::byte*>(text->records.get());
+        const auto place =
+            static_cast<const std::byte*>(record) - static_cast<std::byte*>(text->records.get());
         const auto index = static_cast<std::size_t>(place) / text->recordSize;
         if (place >= 0 && index < text->lines.size())
             throw Error(text->source + ":" + std::to_string(text->lines[index]) + ": " + error.what());

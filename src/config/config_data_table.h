@@ -10,7 +10,8 @@
 #include <type_traits>
 #include <vector>
 
-#include "engine/core/type_info.h"
+#include "config/config_slot.h"
+#include "engine/core/describe.h"
 
 namespace VAzaveziru {
 
@@ -154,7 +155,10 @@ protected:
 
 private:
     RecordKind Kind() const final {
-        RecordKind kind{T::DescribedType(), 1, {}, [](std::size_t count) -> void* { return new T[count](); },
+        RecordKind kind{T::DescribedType(),
+                        1,
+                        {},
+                        [](std::size_t count) -> void* { return new T[count](); },
                         [](void* all) { delete[] static_cast<T*>(all); }};
         if constexpr (requires { T::kHeaderLines; }) kind.headerLines = T::kHeaderLines;
         if constexpr (requires { T::kComment; }) kind.comment = T::kComment;

@@ -76,8 +76,10 @@ void ConfigLoader::LoadDataConfig(ConfigSlotBase& slot, std::vector<std::string>
             campaign = ABTestManager::GetABTestInfo(name);
             path = engine::Replace(path, name, name + VariantSuffix(campaign));
         }
-        if (VariantSuffix(campaign).empty()) paths = basePaths;
-        else LoadFromVariantBundle(slot, paths);
+        if (VariantSuffix(campaign).empty())
+            paths = basePaths;
+        else
+            LoadFromVariantBundle(slot, paths);
         LoadPlainly(slot, paths);
     } catch (const std::exception& error) {
         LogFailedLoad("--> load config: ", slot, paths.empty() ? first : paths.front(), error);

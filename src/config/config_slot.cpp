@@ -11,13 +11,16 @@ namespace {
 engine::PerRun<std::vector<std::unique_ptr<IConfigDataTable>>> tablesOfThisRun;
 }
 
-ConfigSlotBase::ConfigSlotBase(const Maker* make, ConfigSlots& all, const char* name, const char* path)
-    : make(make), name(name), path(path) {
+ConfigSlotBase::ConfigSlotBase(const Maker* make, ConfigSlots& all, const char* name, const char* path,
+                               bool madeEmpty)
+    : make(make), name(name), path(path), madeEmpty(madeEmpty) {
     all.push_back(this);
 }
 
 IConfigDataTable* ConfigSlotBase::LoadTable() {
-    if (!table && !path.empty()) ConfigLoader::LoadDataConfig(*this, {path});
+    if (table) return table;
+    if (madeEmpty) NewTable().LeaveEmpty();
+    if (!path.empty()) ConfigLoader::LoadDataConfig(*this, {path});
     return table;
 }
 

@@ -11,6 +11,8 @@ class ConfigSlotBase;
 
 using ConfigSlots = std::vector<ConfigSlotBase*>;
 
+struct MadeEmpty {};  // in the place of a path: the table has no file, and its look-ups find nothing
+
 // How a slot gets a table of a type that it knows only by name. CONFIG_TABLE fills it in.
 struct NewConfigTable {
     std::unique_ptr<IConfigDataTable> table;
@@ -48,7 +50,7 @@ protected:
     using Maker = NewConfigTable (*)();
 
     explicit ConfigSlotBase(const Maker* make) : make(make) {}
-    ConfigSlotBase(const Maker* make, ConfigSlots& all, const char* name, const char* path);
+    ConfigSlotBase(const Maker* make, ConfigSlots& all, const char* name, const char* path, bool madeEmpty);
     ~ConfigSlotBase() = default;
 
     IConfigDataTable* table = nullptr;
@@ -58,9 +60,11 @@ private:
     const Maker* make;
     std::string name;
     std::string path;
+    bool madeEmpty = false;
 };
 
-// A place that holds one table, or none. The table of a path is read from its file when it is first asked for:
+// A place that holds one table, or none. The table of a path is read from its file when it is first asked
+// for:
 //     ConfigSlot<class ConfigCurrency> configCurrency{slots, "_configCurrency", "Config/ConfigCurrency"};
 //     configCurrency()->GetConfigById(id)
 // Tables, and with them their records, live until the run ends, also when the slot has long dropped them.
@@ -69,7 +73,9 @@ class ConfigSlot : public ConfigSlotBase {
 public:
     ConfigSlot() : ConfigSlotBase(&makeConfigTable<T>) {}
     ConfigSlot(ConfigSlots& all, const char* name, const char* path = "")
-        : ConfigSlotBase(&makeConfigTable<T>, all, name, path) {}
+        : ConfigSlotBase(&makeConfigTable<T>, all, name, path, false) {}
+    ConfigSlot(ConfigSlots& all, const char* name, MadeEmpty)
+        : ConfigSlotBase(&makeConfigTable<T>, all, name, "", true) {}
 
     T* operator()() {
         if (!exact) LoadTable();

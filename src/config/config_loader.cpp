@@ -44,7 +44,7 @@ void LoadPlainly(ConfigSlotBase& slot, const std::vector<std::string>& paths) {
 
 // Leaves the slot empty when the bundle lacks one of the tables.
 void LoadFromVariantBundle(ConfigSlotBase& slot, const std::vector<std::string>& paths) {
-    const auto& bundle = *BundleUtil::abBundles2024;
+    const BundleUtil::Bundle bundle = BundleUtil::abBundles2024();
     if (!bundle) return;
     for (const std::string& path : paths)
         if (!bundle->Contains(TableNameOf(path))) return;
@@ -107,6 +107,12 @@ void ConfigLoader::LoadConfigDirect(ConfigSlotBase& slot, const engine::ContentB
     }
     if (!bundle.Contains(asset)) return;
     slot.NewTable().LoadFromAsset(bundle.Text(asset), bundle.Name() + "/" + asset);
+}
+
+engine::Routine<> ConfigLoader::LoadConfigAsync(ConfigSlotBase* slot, const engine::ContentBundle* bundle,
+                                                std::string name) {
+    co_await engine::NextFrame();
+    LoadConfigDirect(*slot, *bundle, name);
 }
 
 }  // namespace VAzaveziru

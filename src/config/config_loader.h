@@ -1,13 +1,13 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "config/config_slot.h"
-
-namespace engine {
-class ContentBundle;
-}
+#include "engine/core/describe.h"
+#include "engine/core/routine.h"
+#include "engine/data/content_bundle.h"
 
 namespace VAzaveziru {
 
@@ -23,6 +23,18 @@ public:
     // table's text are raised.
     static void LoadConfigDirect(ConfigSlotBase& slot, const engine::ContentBundle& bundle,
                                  const std::string& name);
+    // The same in a flow of its own; the slot and the bundle must outlive it.
+    static engine::Routine<> LoadConfigAsync(ConfigSlotBase* slot, const engine::ContentBundle* bundle,
+                                             std::string name);
+
+    // GetMemberName(&GunRecord::price) is "price".
+    template <class Record, class Type>
+    static std::string_view GetMemberName(Type Record::*member) {
+        const Record record{};
+        for (const engine::Field& field : Record::DescribedType().fields)
+            if (field.In(&record) == &(record.*member)) return field.name;
+        return {};
+    }
 };
 
 }  // namespace VAzaveziru

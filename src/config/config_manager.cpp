@@ -82,7 +82,7 @@ void ConfigManager::UnloadStaticSelling() {
 void ConfigManager::UnloadConfigList() {
     std::vector<std::string> replaced;
     for (const auto& [asset, slot] : dicConfigDynamic)
-        if (*BundleUtil::firstBundle && (*BundleUtil::firstBundle)->Contains(asset)) replaced.push_back(slot);
+        if (BundleUtil::firstBundle() && BundleUtil::firstBundle()->Contains(asset)) replaced.push_back(slot);
     UnLoadConfigsInList(replaced);
 }
 

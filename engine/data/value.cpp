@@ -37,7 +37,8 @@ public:
         open.back()->AsObject().emplace_back(name, Value());
         return true;
     }
-    bool parse_error(std::size_t position, const std::string&, const nlohmann::detail::exception& what) override {
+    bool parse_error(std::size_t position, const std::string&,
+                     const nlohmann::detail::exception& what) override {
         errorAt = position;
         const std::string_view text = what.what();
         const auto end = text.rfind(": ");

@@ -10,14 +10,13 @@ struct NamedColour {
     std::string_view name;
     unsigned rgb;
 };
-constexpr std::array kNamed{NamedColour{"white", 0xFFFFFF},  NamedColour{"black", 0x000000},
-                            NamedColour{"red", 0xFF0000},    NamedColour{"green", 0x008000},
-                            NamedColour{"lime", 0x00FF00},   NamedColour{"blue", 0x0000FF},
-                            NamedColour{"yellow", 0xFFFF00}, NamedColour{"cyan", 0x00FFFF},
-                            NamedColour{"aqua", 0x00FFFF},   NamedColour{"magenta", 0xFF00FF},
-                            NamedColour{"orange", 0xFFA500}, NamedColour{"purple", 0x800080},
-                            NamedColour{"grey", 0x808080},   NamedColour{"gray", 0x808080},
-                            NamedColour{"silver", 0xC0C0C0}, NamedColour{"brown", 0xA52A2A}};
+constexpr std::array kNamed{
+    NamedColour{"white", 0xFFFFFF},   NamedColour{"black", 0x000000},  NamedColour{"red", 0xFF0000},
+    NamedColour{"green", 0x008000},   NamedColour{"lime", 0x00FF00},   NamedColour{"blue", 0x0000FF},
+    NamedColour{"yellow", 0xFFFF00},  NamedColour{"cyan", 0x00FFFF},   NamedColour{"aqua", 0x00FFFF},
+    NamedColour{"magenta", 0xFF00FF}, NamedColour{"orange", 0xFFA500}, NamedColour{"purple", 0x800080},
+    NamedColour{"grey", 0x808080},    NamedColour{"gray", 0x808080},   NamedColour{"silver", 0xC0C0C0},
+    NamedColour{"brown", 0xA52A2A}};
 }  // namespace
 
 std::optional<Colour> Colour::Parse(std::string_view text) {

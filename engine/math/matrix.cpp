@@ -17,7 +17,8 @@ Matrix Matrix::Perspective(float verticalDegrees, float aspect, float near, floa
 
 Matrix Matrix::Orthographic(float left, float right, float bottom, float top, float near, float far) {
     return {{2 / (right - left), 0, 0, 0, 0, 2 / (top - bottom), 0, 0, 0, 0, 2 / (far - near), 0,
-             -(right + left) / (right - left), -(top + bottom) / (top - bottom), -(far + near) / (far - near), 1}};
+             -(right + left) / (right - left), -(top + bottom) / (top - bottom), -(far + near) / (far - near),
+             1}};
 }
 
 Matrix Matrix::operator*(const Matrix& o) const {

@@ -30,8 +30,8 @@ float MoveTowardsAngle(float from, float to, float step) {
 }
 
 bool Approximately(float a, float b) {
-    return std::abs(b - a) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)),
-                                      std::numeric_limits<float>::denorm_min() * 8);
+    return std::abs(b - a) <
+           std::max(1e-6f * std::max(std::abs(a), std::abs(b)), std::numeric_limits<float>::denorm_min() * 8);
 }
 
 float SmoothDamp(float from, float to, float& velocity, float smoothTime, float maxSpeed, float deltaTime) {
@@ -53,7 +53,8 @@ float SmoothDamp(float from, float to, float& velocity, float smoothTime, float 
     return result;
 }
 
-float SmoothDampAngle(float from, float to, float& velocity, float smoothTime, float maxSpeed, float deltaTime) {
+float SmoothDampAngle(float from, float to, float& velocity, float smoothTime, float maxSpeed,
+                      float deltaTime) {
     return SmoothDamp(from, from + DeltaAngle(from, to), velocity, smoothTime, maxSpeed, deltaTime);
 }
 

@@ -30,7 +30,9 @@ Int RoundToInt(double value) {
 inline float Clamp01(float value) { return value < 0 ? 0 : value > 1 ? 1 : value; }
 inline float Lerp(float a, float b, float t) { return a + (b - a) * Clamp01(t); }
 inline float LerpFree(float a, float b, float t) { return a + (b - a) * t; }
-inline float InverseLerp(float a, float b, float value) { return a == b ? 0 : Clamp01((value - a) / (b - a)); }
+inline float InverseLerp(float a, float b, float value) {
+    return a == b ? 0 : Clamp01((value - a) / (b - a));
+}
 inline float MoveTowards(float from, float to, float step) {
     return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
 }
@@ -49,7 +51,8 @@ bool Approximately(float a, float b);
 
 // Critically damped approach that reaches `to` in about `smoothTime`; the caller keeps `velocity`.
 float SmoothDamp(float from, float to, float& velocity, float smoothTime, float maxSpeed, float deltaTime);
-float SmoothDampAngle(float from, float to, float& velocity, float smoothTime, float maxSpeed, float deltaTime);
+float SmoothDampAngle(float from, float to, float& velocity, float smoothTime, float maxSpeed,
+                      float deltaTime);
 
 // Smooth noise from 0 to 1 that repeats every 256 units.
 float PerlinNoise(float x, float y);

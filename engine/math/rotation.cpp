@@ -105,7 +105,8 @@ Rotation RotateTowards(const Rotation& from, const Rotation& to, float degrees) 
     return angle == 0 ? to : Slerp(from, to, std::min(1.0f, degrees / angle));
 }
 
-Rotation SmoothDamp(const Rotation& from, const Rotation& to, Vec4& velocity, float smoothTime, float deltaTime) {
+Rotation SmoothDamp(const Rotation& from, const Rotation& to, Vec4& velocity, float smoothTime,
+                    float deltaTime) {
     if (deltaTime <= 0) return from;
     const float sign = Dot(from, to) < 0 ? -1.0f : 1.0f;
     const auto damp = [&](float a, float b, float& speed) {

@@ -41,6 +41,7 @@ float Angle(const Rotation& a, const Rotation& b);
 Rotation Lerp(const Rotation& a, const Rotation& b, float t);  // straight, then made a unit again
 Rotation Slerp(const Rotation& a, const Rotation& b, float t);
 Rotation RotateTowards(const Rotation& from, const Rotation& to, float degrees);
-Rotation SmoothDamp(const Rotation& from, const Rotation& to, Vec4& velocity, float smoothTime, float deltaTime);
+Rotation SmoothDamp(const Rotation& from, const Rotation& to, Vec4& velocity, float smoothTime,
+                    float deltaTime);
 
 }  // namespace engine

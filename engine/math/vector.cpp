@@ -11,9 +11,7 @@ float AngleFrom(float dot, float squares) {
 
 float Angle(Vec2 a, Vec2 b) { return AngleFrom(Dot(a, b), a.SquaredLength() * b.SquaredLength()); }
 float Angle(Vec3 a, Vec3 b) { return AngleFrom(Dot(a, b), a.SquaredLength() * b.SquaredLength()); }
-float SignedAngle(Vec3 a, Vec3 b, Vec3 axis) {
-    return std::copysign(Angle(a, b), Dot(axis, Cross(a, b)));
-}
+float SignedAngle(Vec3 a, Vec3 b, Vec3 axis) { return std::copysign(Angle(a, b), Dot(axis, Cross(a, b))); }
 
 Vec3 Project(Vec3 v, Vec3 onto) {
     const float square = onto.SquaredLength();

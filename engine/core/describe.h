@@ -1,0 +1,372 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <optional>
+#include <type_traits>
+
+#include "engine/core/enum_info.h"
+#include "engine/core/referable.h"
+#include "engine/core/type_info.h"
+#include "engine/math/colour.h"
+#include "engine/math/rotation.h"
+
+// Describing a type once:
+//
+//     class StreetLamp : public engine::Component {
+//         DESCRIBED(engine::Component)               // in the class; records say DESCRIBED_RECORD()
+//         ...
+//     };
+//     DESCRIBE(StreetLamp, bulb, health, OnHit)      // in its source file: fields and operations, in order
+//
+// A column of a text table whose cell may be empty is written with what an empty cell means: (price, "0").
+// A field can have any type below, or a type with `ReadValue` and `WriteValue` beside it.
+namespace engine {
+
+// ---- How values of each type are read and written. Overloads for further types stand beside those types.
+
+void ReadValue(bool& field, const Value& value);
+void ReadValue(float& field, const Value& value);
+void ReadValue(double& field, const Value& value);
+void ReadValue(std::string& field, const Value& value);
+void ReadValue(Vec2& field, const Value& value);
+void ReadValue(Vec3& field, const Value& value);
+void ReadValue(Vec4& field, const Value& value);
+void ReadValue(Rotation& field, const Value& value);  // Euler angles
+void ReadValue(Colour& field, const Value& value);    // "#RRGGBB" or a list
+inline void ReadValue(Value& field, const Value& value) { field = value; }
+inline Value WriteValue(bool field) { return field; }
+inline Value WriteValue(float field) { return field; }
+inline Value WriteValue(double field) { return field; }
+inline Value WriteValue(const std::string& field) { return field; }
+inline Value WriteValue(const Value& field) { return field; }
+Value WriteValue(const Vec2& field);
+Value WriteValue(const Vec3& field);
+Value WriteValue(const Vec4& field);
+Value WriteValue(const Rotation& field);
+Value WriteValue(const Colour& field);
+
+namespace detail {
+
+void ReadInteger(void* field, std::size_t size, bool isSigned, std::int64_t value);
+std::int64_t ReadWhole(const Value& value);
+void ReadIntegerCell(void* field, std::size_t size, bool isSigned, std::string_view cell);
+void ReadRealCell(float& field, std::string_view cell);
+void ReadRealCell(double& field, std::string_view cell);
+void ReadBoolCell(bool& field, std::string_view cell);
+[[noreturn]] void NoCell(const char* type);
+Referable* FindReference(const Value& value, const TypeInfo& target, ReferenceFinder* finder);
+Value WriteReference(const Referable* object);
+
+template <class T>
+struct IsRef : std::false_type {};
+template <class T>
+struct IsRef<Ref<T>> : std::true_type {};
+
+template <class T>
+struct ElementOf {};
+template <class T>
+struct ElementOf<std::vector<T>> {
+    using Type = T;
+};
+template <class T, std::size_t N>
+struct ElementOf<std::array<T, N>> {
+    using Type = T;
+};
+
+template <class T>
+concept DescribedRecord = requires {
+    T::DescribedType();
+}
+&&!std::is_base_of_v<Referable, T>;
+
+template <class T>
+void Read(T& field, const Value& value, ReferenceFinder* finder) {
+    if constexpr (IsRef<T>::value) {
+        using Target = typename T::Target;
+        field = static_cast<Target*>(FindReference(value, Target::DescribedType(), finder));
+    } else if constexpr (std::is_enum_v<T>) {
+        if constexpr (DescribedEnumeration<T>)
+            field = static_cast<T>(value.IsText() ? DescribedEnum(field).Parse(value.AsText())
+                                                  : ReadWhole(value));
+        else
+            field = static_cast<T>(ReadWhole(value));
+    } else if constexpr (std::is_integral_v<T> && !std::is_same_v<T, bool>) {
+        ReadInteger(&field, sizeof(T), std::is_signed_v<T>, ReadWhole(value));
+    } else if constexpr (requires { ReadValue(field, value); }) {
+        ReadValue(field, value);
+    } else if constexpr (requires { ReadValue(field, value, finder); }) {
+        ReadValue(field, value, finder);
+    } else if constexpr (requires { typename ElementOf<T>::Type; }) {
+        using Element = typename ElementOf<T>::Type;
+        const Value::List& list = value.AsList();
+        if constexpr (requires { field.resize(0); }) field.resize(list.size());
+        if (field.size() != list.size())
+            throw Error("the list must have " + std::to_string(field.size()) + " elements");
+        for (std::size_t i = 0; i < list.size(); ++i) {
+            Element element{};
+            Read(element, list[i], finder);
+            field[i] = std::move(element);
+        }
+    } else if constexpr (requires { typename T::mapped_type; }) {
+        field = {};
+        for (const auto& [name, member] : value.AsObject()) Read(field[name], member, finder);
+    } else {
+        static_assert(DescribedRecord<T>,
+                      "a field of this type needs ReadValue and WriteValue beside the type");
+        ReadFields(&field, T::DescribedType(), value, finder);
+    }
+}
+
+template <class T>
+Value Write(const T& field) {
+    if constexpr (IsRef<T>::value) {
+        return WriteReference(field.Get());
+    } else if constexpr (DescribedEnumeration<T>) {
+        return ToText(field);
+    } else if constexpr (std::is_enum_v<T> || (std::is_integral_v<T> && !std::is_same_v<T, bool>)) {
+        return static_cast<std::int64_t>(field);
+    } else if constexpr (requires { WriteValue(field); }) {
+        return WriteValue(field);
+    } else if constexpr (requires { typename ElementOf<T>::Type; }) {
+        Value::List list;
+        for (const typename ElementOf<T>::Type& element : field) list.push_back(Write(element));
+        return list;
+    } else if constexpr (requires { typename T::mapped_type; }) {
+        Value::Members members;
+        for (const auto& [name, member] : field) members.emplace_back(name, Write(member));
+        return members;
+    } else {
+        return WriteFields(&field, T::DescribedType());
+    }
+}
+
+template <class T>
+constexpr bool CanWrite() {
+    if constexpr (requires { typename ElementOf<T>::Type; })
+        return CanWrite<typename ElementOf<T>::Type>();
+    else
+        return IsRef<T>::value || std::is_arithmetic_v<T> || std::is_enum_v<T> || DescribedRecord<T> ||
+               requires(const T& value) {
+            WriteValue(value);
+        };
+}
+
+template <class T>
+void ReadCell(T& field, std::string_view cell) {
+    if constexpr (std::is_same_v<T, std::string>)
+        field = cell;
+    else if constexpr (std::is_same_v<T, bool>)
+        ReadBoolCell(field, cell);
+    else if constexpr (std::is_integral_v<T>)
+        ReadIntegerCell(&field, sizeof(T), std::is_signed_v<T>, cell);
+    else if constexpr (std::is_floating_point_v<T>)
+        ReadRealCell(field, cell);
+    else if constexpr (DescribedEnumeration<T>)
+        field = ParseEnum<T>(cell);
+    else
+        NoCell(__PRETTY_FUNCTION__);
+}
+
+using Replace = Referable* (*)(Referable* object, void* context);
+
+template <class T>
+constexpr bool RefersToObjects() {
+    if constexpr (requires { typename ElementOf<T>::Type; })
+        return RefersToObjects<typename ElementOf<T>::Type>();
+    else
+        return IsRef<T>::value || DescribedRecord<T> || requires(T & t, Replace r) {
+            Redirect(t, r, nullptr);
+        };
+}
+
+void RedirectFields(void* object, const TypeInfo& type, Replace replace, void* context);
+
+template <class T>
+void RedirectAll(T& field, Replace replace, void* context) {
+    if constexpr (requires { Redirect(field, replace, context); }) {
+        Redirect(field, replace, context);
+    } else if constexpr (IsRef<T>::value) {
+        if (auto* object = field.Get()) field = static_cast<typename T::Target*>(replace(object, context));
+    } else if constexpr (requires { typename ElementOf<T>::Type; }) {
+        for (auto& element : field) RedirectAll(element, replace, context);
+    } else {
+        RedirectFields(&field, T::DescribedType(), replace, context);
+    }
+}
+
+template <class T>
+struct TargetOf {};
+template <class T>
+struct TargetOf<Ref<T>> {
+    using Type = T;
+};
+template <class T>
+requires requires { typename TargetOf<typename ElementOf<T>::Type>::Type; }
+struct TargetOf<T> : TargetOf<typename ElementOf<T>::Type> {};
+template <class T>
+requires requires { typename T::ReferenceTarget; }
+struct TargetOf<T> {
+    using Type = typename T::ReferenceTarget;
+};
+
+template <class T>
+const ValueType& TypeOfValue() {
+    static constexpr ValueType type = [] {
+        ValueType result{
+            .name = __PRETTY_FUNCTION__,
+            .copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); },
+            .read = [](void* field, const Value& value,
+                       ReferenceFinder* finder) { Read(*static_cast<T*>(field), value, finder); },
+            .write = [](const void* field) { return Write(*static_cast<const T*>(field)); },
+            .readCell = [](void* field, std::string_view cell) { ReadCell(*static_cast<T*>(field), cell); },
+            .redirect = nullptr,
+            .target = nullptr};
+        if constexpr (RefersToObjects<T>())
+            result.redirect = [](void* field, Replace replace, void* context) {
+                RedirectAll(*static_cast<T*>(field), replace, context);
+            };
+        if constexpr (requires { typename TargetOf<T>::Type; })
+            result.target = &TargetOf<T>::Type::DescribedType;
+        return result;
+    }();
+    return type;
+}
+
+// ---- Members
+
+struct Member {
+    std::optional<Field> field;
+    std::optional<Operation> operation;
+};
+
+template <auto member, class Owner, class Result, class... Parameters, std::size_t... I>
+Value CallMember(Owner& object, std::span<const Value> arguments, std::index_sequence<I...>) {
+    std::tuple<std::decay_t<Parameters>...> values;
+    (Read(std::get<I>(values), arguments[I], nullptr), ...);
+    const auto call = [&]() -> Result { return (object.*member)(std::get<I>(values)...); };
+    if constexpr (requires { object.StartRoutine(call()); }) {
+        object.StartRoutine(call());
+        return {};
+    } else if constexpr (CanWrite<std::decay_t<Result>>()) {
+        return Write(static_cast<const std::decay_t<Result>&>(call()));
+    } else {
+        call();
+        return {};
+    }
+}
+
+template <auto member, class Owner, class Result, class... Parameters>
+Operation MakeOperation(const char* name) {
+    return {name, sizeof...(Parameters), [](void* object, std::span<const Value> arguments) {
+                return CallMember<member, Owner, Result, Parameters...>(
+                    *static_cast<Owner*>(object), arguments, std::index_sequence_for<Parameters...>());
+            }};
+}
+
+template <class Owner, auto member>
+struct MemberKind;
+template <class Owner, class Class, class Result, class... Parameters, Result (Class::*member)(Parameters...)>
+struct MemberKind<Owner, member> {
+    static Member Make(const char* name) {
+        return {std::nullopt, MakeOperation<member, Owner, Result, Parameters...>(name)};
+    }
+};
+template <class Owner, class Class, class Result, class... Parameters,
+          Result (Class::*member)(Parameters...) const>
+struct MemberKind<Owner, member> {
+    static Member Make(const char* name) {
+        return {std::nullopt, MakeOperation<member, Owner, Result, Parameters...>(name)};
+    }
+};
+
+template <class Owner, auto member>
+Member Describe(const char* name, const char* emptyCell = nullptr) {
+    using Pointer = decltype(member);
+    if constexpr (std::is_member_object_pointer_v<Pointer>) {
+        Owner* const somewhere = reinterpret_cast<Owner*>(alignof(std::max_align_t) * 4096);
+        auto& field = somewhere->*member;
+        const auto offset =
+            reinterpret_cast<std::uintptr_t>(&field) - reinterpret_cast<std::uintptr_t>(somewhere);
+        return {Field{name, offset, &TypeOfValue<std::remove_reference_t<decltype(field)>>(), emptyCell}, {}};
+    } else if constexpr (std::is_pointer_v<Pointer>) {
+        return {Field{name, 0, &TypeOfValue<std::remove_pointer_t<Pointer>>(), emptyCell, member}, {}};
+    } else {
+        return MemberKind<Owner, member>::Make(name);
+    }
+}
+
+template <class T>
+TypeInfo MakeType(const char* name, std::initializer_list<Member> members) {
+    TypeInfo info;
+    info.qualified = name;
+    info.size = sizeof(T);
+    if constexpr (requires { typename T::Super; }) info.base = &T::Super::DescribedType();
+    if constexpr (std::is_default_constructible_v<T>) info.create = []() -> void* { return new T(); };
+    if constexpr (requires { T::kToleratesAbsence; }) info.toleratesAbsence = T::kToleratesAbsence;
+    if constexpr (requires { T::kFrameOrder; }) info.frameOrder = T::kFrameOrder;
+    for (const Member& member : members) {
+        if (member.field) info.fields.push_back(*member.field);
+        if (member.operation) info.operations.push_back(*member.operation);
+    }
+    return info;
+}
+
+// Completes the names from the compiler's own and checks that no two members share one.
+const TypeInfo& FinishType(TypeInfo& info, const char* mangledName);
+
+struct Registration {
+    Registration(const TypeInfo& (*type)(), const char* mangledName);
+};
+
+}  // namespace detail
+}  // namespace engine
+
+// In the body of a class whose base is described (scene object components, assets).
+#define DESCRIBED(...)                                \
+public:                                               \
+    using Super = __VA_ARGS__;                        \
+    static const ::engine::TypeInfo& DescribedType(); \
+    const ::engine::TypeInfo& DynamicType() const override { return DescribedType(); }
+
+// In the body of a plain record; with the record it derives from, if any.
+#define DESCRIBED_RECORD(...)              \
+public:                                    \
+    __VA_OPT__(using Super = __VA_ARGS__;) \
+    static const ::engine::TypeInfo& DescribedType();
+
+#define DESCRIBE(TYPE, ...)                                                                                  \
+    const ::engine::TypeInfo& TYPE::DescribedType() {                                                        \
+        static ::engine::TypeInfo info =                                                                     \
+            ::engine::detail::MakeType<TYPE>(#TYPE, {__VA_OPT__(ENGINE_EACH(TYPE, __VA_ARGS__))});           \
+        static const ::engine::TypeInfo& finished = ::engine::detail::FinishType(info, typeid(TYPE).name()); \
+        return finished;                                                                                     \
+    }                                                                                                        \
+    static const ::engine::detail::Registration ENGINE_JOIN(registration, __COUNTER__)(&TYPE::DescribedType, \
+                                                                                       typeid(TYPE).name());
+
+// clang-format off
+// ENGINE_EACH(T, a, (b, "0")) gives Describe<T, &T::a>("a"), Describe<T, &T::b>("b", "0"),
+#define ENGINE_JOIN(a, b) ENGINE_JOIN_(a, b)
+#define ENGINE_JOIN_(a, b) a##b
+#define ENGINE_SECOND(a, b, ...) b
+#define ENGINE_PROBE(...) ~, CELL
+#define ENGINE_KIND_(...) ENGINE_SECOND(__VA_ARGS__, PLAIN, ~)
+#define ENGINE_KIND(item) ENGINE_KIND_(ENGINE_PROBE item)
+#define ENGINE_MEMBER(TYPE, item) ENGINE_JOIN(ENGINE_MEMBER_, ENGINE_KIND(item))(TYPE, item)
+#define ENGINE_MEMBER_PLAIN(TYPE, item) ::engine::detail::Describe<TYPE, &TYPE::item>(#item),
+#define ENGINE_MEMBER_CELL(TYPE, item) ENGINE_MEMBER_CELL_(TYPE, ENGINE_OPEN item)
+#define ENGINE_MEMBER_CELL_(TYPE, ...) ENGINE_MEMBER_CELL__(TYPE, __VA_ARGS__)
+#define ENGINE_MEMBER_CELL__(TYPE, name, text) ::engine::detail::Describe<TYPE, &TYPE::name>(#name, text),
+#define ENGINE_OPEN(...) __VA_ARGS__
+#define ENGINE_AGAIN() ENGINE_EACH_
+#define ENGINE_PARENS ()
+#define ENGINE_EACH(TYPE, ...) ENGINE_EXPAND(ENGINE_EACH_(TYPE, __VA_ARGS__))
+#define ENGINE_EACH_(TYPE, item, ...) \
+    ENGINE_MEMBER(TYPE, item) __VA_OPT__(ENGINE_AGAIN ENGINE_PARENS (TYPE, __VA_ARGS__))
+#define ENGINE_EXPAND(...) ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(__VA_ARGS__)))
+#define ENGINE_EXPAND4(...) ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__)))
+#define ENGINE_EXPAND3(...) ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(__VA_ARGS__)))
+#define ENGINE_EXPAND2(...) ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(__VA_ARGS__)))
+#define ENGINE_EXPAND1(...) __VA_ARGS__
+// clang-format on

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// The names of an enumeration, made from the very text of its declaration.
+class EnumInfo {
+public:
+    struct Member {
+        std::string name;
+        std::int64_t value;
+    };
+
+    EnumInfo(const char* name, std::string_view members);
+
+    const std::string name;
+    std::vector<Member> members;
+
+    const Member* Find(std::string_view name) const;    // exact case first, then any
+    std::string_view NameOf(std::int64_t value) const;  // empty for a value without a name
+    std::int64_t Parse(std::string_view text) const;    // a name in any case, or a number; else an error
+};
+
+template <class Enum>
+concept DescribedEnumeration = requires(Enum value) {
+    DescribedEnum(value);
+};
+
+// "Member" or, for a value without a name, its number.
+template <DescribedEnumeration Enum>
+std::string ToText(Enum value) {
+    const auto number = static_cast<std::int64_t>(value);
+    const std::string_view name = DescribedEnum(value).NameOf(number);
+    return name.empty() ? std::to_string(number) : std::string(name);
+}
+
+template <DescribedEnumeration Enum>
+Enum ParseEnum(std::string_view text) {
+    return static_cast<Enum>(DescribedEnum(Enum{}).Parse(text));
+}
+
+// The position of an enumeration's value in a table.
+template <class Enum>
+constexpr auto Index(Enum value) {
+    return static_cast<std::underlying_type_t<Enum>>(value);
+}
+
+}  // namespace engine
+
+// Declares an enumeration together with its names. Values are written as plain numbers or left out.
+//     DESCRIBED_ENUM(GameState, int, None = 0, Splash = 1)
+#define DESCRIBED_ENUM(NAME, TYPE, ...)                            \
+    enum class NAME : TYPE { __VA_ARGS__ };                        \
+    inline const ::engine::EnumInfo& DescribedEnum(NAME) {         \
+        static const ::engine::EnumInfo info(#NAME, #__VA_ARGS__); \
+        return info;                                               \
+    }
+
+// The same inside a class.
+#define DESCRIBED_NESTED_ENUM(NAME, TYPE, ...)                     \
+    enum class NAME : TYPE { __VA_ARGS__ };                        \
+    friend const ::engine::EnumInfo& DescribedEnum(NAME) {         \
+        static const ::engine::EnumInfo info(#NAME, #__VA_ARGS__); \
+        return info;                                               \
+    }
+
+// Lets an enumeration of bit flags be combined and tested.
+#define ENUM_FLAGS(NAME)                                                                               \
+    constexpr NAME operator|(NAME a, NAME b) { return NAME(::engine::Index(a) | ::engine::Index(b)); } \
+    constexpr NAME operator&(NAME a, NAME b) { return NAME(::engine::Index(a) & ::engine::Index(b)); } \
+    constexpr NAME operator~(NAME a) { return NAME(~::engine::Index(a)); }                             \
+    constexpr NAME& operator|=(NAME& a, NAME b) { return a = a | b; }                                  \
+    constexpr NAME& operator&=(NAME& a, NAME b) { return a = a & b; }                                  \
+    constexpr bool Has(NAME flags, NAME part) { return (flags & part) != NAME{}; }

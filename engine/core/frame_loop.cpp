@@ -1,0 +1,87 @@
+#include "engine/core/frame_loop.h"
+
+#include <array>
+#include <vector>
+
+#include "engine/core/contain.h"
+#include "engine/core/per_run.h"
+#include "engine/core/routine.h"
+#include "engine/core/time.h"
+#include "engine/core/timer.h"
+#include "engine/core/tween.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/world.h"
+
+namespace engine {
+
+namespace {
+
+// A frame that took longer than this counts as this long, so that the game doesn't leap.
+constexpr float kLongestFrame = 1.0f / 3;
+
+std::array<std::vector<void (*)()>, 5>& Jobs() {
+    static std::array<std::vector<void (*)()>, 5> jobs;
+    return jobs;
+}
+
+void RunJobs(Stage stage) {
+    for (void (*job)() : Jobs()[static_cast<std::size_t>(stage)]) Contain(nullptr, job);
+}
+
+PerRun<bool> quits(false);
+
+void StepPhysics(Clock& clock) {
+    clock.physicsDebt += clock.delta;
+    clock.inPhysicsStep = true;
+    while (clock.physicsDebt >= clock.physicsStep - 1e-6) {
+        clock.physicsDebt -= clock.physicsStep;
+        World::Current().RunPhysicsSteps();
+        RunJobs(Stage::Physics);
+    }
+    clock.inPhysicsStep = false;
+}
+
+}  // namespace
+
+FrameJob::FrameJob(Stage stage, void (*run)()) { Jobs()[static_cast<std::size_t>(stage)].push_back(run); }
+
+bool& FrameLoop::WantsToQuit() { return *quits; }
+
+void FrameLoop::Start(std::uint64_t seed) {
+    End();
+    (void)seed;
+    World::Current();
+}
+
+void FrameLoop::End() { PerRunBase::ResetAll(); }
+
+void FrameLoop::Step(float realSeconds) {
+    Clock& clock = Clock::Current();
+    World& world = World::Current();
+    ++clock.frame;
+    clock.unscaledDelta = std::min(realSeconds, kLongestFrame);
+    clock.delta = clock.unscaledDelta * clock.scale;
+    clock.now += clock.delta;
+    clock.unscaledNow += clock.unscaledDelta;
+
+    RunJobs(Stage::Input);
+    Scenes::ContinueLoading();
+    world.RunSceneStarts();
+    StepPhysics(clock);
+    world.RunSceneStarts();
+    world.RunFrames();
+    Routines::ResumeDue();
+    Timer::RunDue();
+    Tween::Advance();
+    RunJobs(Stage::Animation);
+    world.RunLateFrames();
+    world.EndFrame();
+    RunJobs(Stage::Layout);
+    RunJobs(Stage::Draw);
+    Routines::ResumeAtEndOfFrame();
+}
+
+void FrameLoop::TellPause(bool paused) { World::Current().TellPause(paused); }
+void FrameLoop::TellFocus(bool focused) { World::Current().TellFocus(focused); }
+
+}  // namespace engine

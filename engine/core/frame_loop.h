@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+// One run of the game, frame by frame. The hosts and the tests drive it.
+namespace engine {
+
+// Where a module of the layer takes part in each frame, in this order.
+enum class Stage {
+    Input,
+    Physics,    // once for every physics step, after the components' own
+    Animation,  // after frames, routines, timers and tweens
+    Layout,     // after late frames and destroys
+    Draw,
+};
+
+class FrameLoop {
+public:
+    static void Start(std::uint64_t seed);
+    static void Step(float realSeconds);
+    static void End();
+
+    static void Quit() { WantsToQuit() = true; }
+    static bool& WantsToQuit();
+
+    static void TellPause(bool paused);
+    static void TellFocus(bool focused);
+};
+
+// Makes a module take part:  static const FrameJob job(Stage::Animation, [] { ... });
+struct FrameJob {
+    FrameJob(Stage stage, void (*run)());
+};
+
+}  // namespace engine

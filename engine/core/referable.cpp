@@ -1,0 +1,102 @@
+#include "engine/core/referable.h"
+
+#include <map>
+#include <string>
+#include <unordered_map>
+
+#include "engine/core/contain.h"
+#include "engine/core/describe.h"
+#include "engine/core/log.h"
+#include "engine/core/per_run.h"
+#include "engine/scene/world.h"
+
+namespace engine {
+
+namespace {
+
+std::uint64_t lastId = 0;
+
+struct AbsentUses {
+    // The component whose field was absent, by the address of the field; nothing for other references.
+    std::unordered_map<const void*, Ref<Component>> reported;
+    std::map<const TypeInfo*, Ref<Component>> standIns;
+};
+PerRun<AbsentUses> absentUses;
+
+// A part of an object that is never active and never drawn: using it changes nothing that anybody sees.
+Component& StandIn(const TypeInfo& type) {
+    Ref<Component>& standIn = absentUses->standIns[&type];
+    if (!standIn) {
+        const Ref<SceneObject> object = SceneObject::CreateInert("Absent " + type.name);
+        standIn = &object->Add(type);
+    }
+    return *standIn;
+}
+
+}  // namespace
+
+const TypeInfo& Referable::DescribedType() {
+    static const TypeInfo type = [] {
+        TypeInfo info;
+        info.name = info.qualified = "Referable";
+        info.size = sizeof(Referable);
+        return info;
+    }();
+    return type;
+}
+
+Referable::Referable() : handle(new detail::Handle{this, ++lastId, 1, false}) {}
+
+Referable::~Referable() {
+    handle->object = nullptr;
+    if (--handle->uses == 0) delete handle;
+}
+
+bool Referable::IsA(const TypeInfo& type) const { return DynamicType().IsA(type); }
+
+namespace detail {
+
+// The object itself counts as one use of its handle, so the last reference sees 1 left.
+void ReleaseObject(Handle* handle) {
+    if (handle->object && handle->shared)
+        delete handle->object;
+    else if (handle->uses == 0)
+        delete handle;
+}
+
+Referable* UseOfAbsent(const void* reference, const TypeInfo& type) {
+    const Field* field = nullptr;
+    Component* owner = nullptr;
+    const auto known = absentUses->reported.find(reference);
+    const bool isNews = known == absentUses->reported.end() || !known->second;
+    std::string text = "a " + type.name + " is absent";
+    if (isNews) {
+        owner = World::Current().OwnerOf(reference, field);
+        if (owner) absentUses->reported[reference] = owner;
+        if (owner && field)
+            text = owner->DynamicType().name + "." + field->name + " is absent, on " + owner->Object().Path();
+    }
+    if (!type.toleratesAbsence) throw AbsentError(text, isNews);
+    if (isNews) log::Error(text);
+    return &StandIn(type);
+}
+
+}  // namespace detail
+
+std::string Describe(const Referable* object) {
+    if (!object) return {};
+    if (object->IsA(Component::DescribedType())) {
+        const auto& component = static_cast<const Component&>(*object);
+        return component.Object().Path() + " (" + component.DynamicType().name + ")";
+    }
+    if (object->IsA(SceneObject::DescribedType())) return static_cast<const SceneObject*>(object)->Path();
+    return object->DynamicType().name;
+}
+
+void ReportError(const Referable* where, const std::exception& error) {
+    if (const auto* absent = dynamic_cast<const AbsentError*>(&error); absent && !absent->isNews) return;
+    const std::string place = Describe(where);
+    log::Error(place.empty() ? error.what() : place + ": " + error.what());
+}
+
+}  // namespace engine

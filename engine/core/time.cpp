@@ -1,0 +1,28 @@
+#include "engine/core/time.h"
+
+#include "engine/core/per_run.h"
+#include "engine/math/numbers.h"
+
+namespace engine {
+
+namespace {
+PerRun<Clock> clock;
+}
+
+Clock& Clock::Current() { return *clock; }
+
+float Time::Now() { return static_cast<float>(clock->now); }
+float Time::Delta() { return clock->inPhysicsStep ? clock->physicsStep : clock->delta; }
+float Time::UnscaledNow() { return static_cast<float>(clock->unscaledNow); }
+float Time::UnscaledDelta() { return clock->inPhysicsStep ? clock->physicsStep : clock->unscaledDelta; }
+float Time::RealNow() { return static_cast<float>(clock->unscaledNow); }
+float Time::SinceSceneLoad() { return static_cast<float>(clock->now - clock->sceneLoadedAt); }
+std::int64_t Time::Frame() { return clock->frame; }
+float Time::Scale() { return clock->scale; }
+void Time::SetScale(float scale) { clock->scale = std::clamp(scale, 0.0f, 100.0f); }
+float Time::PhysicsStep() { return clock->physicsStep; }
+void Time::SetPhysicsStep(float seconds) { clock->physicsStep = std::max(seconds, 0.001f); }
+double Time::ExactNow() { return clock->now; }
+double Time::ExactUnscaledNow() { return clock->unscaledNow; }
+
+}  // namespace engine

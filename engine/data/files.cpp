@@ -1,0 +1,101 @@
+#include "engine/data/files.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+
+#include "engine/core/error.h"
+
+namespace engine {
+
+namespace {
+
+[[noreturn]] void FailOnFile(const char* what, const std::string& path) {
+    throw Error("cannot " + std::string(what) + " " + path + ": " + std::strerror(errno));
+}
+
+class OpenFile {
+public:
+    OpenFile(const std::string& path, int flags) : handle(open(path.c_str(), flags | O_CLOEXEC, 0666)) {}
+    ~OpenFile() {
+        if (handle >= 0) close(handle);
+    }
+    OpenFile(const OpenFile&) = delete;
+    OpenFile& operator=(const OpenFile&) = delete;
+
+    const int handle;
+};
+
+std::string FolderOf(const std::string& path) {
+    const std::string folder = std::filesystem::path(path).parent_path();
+    return folder.empty() ? "." : folder;
+}
+
+}  // namespace
+
+std::optional<std::string> ReadFile(const std::string& path) {
+    const OpenFile file(path, O_RDONLY);
+    if (file.handle < 0 && (errno == ENOENT || errno == ENOTDIR)) return std::nullopt;
+    struct stat state {};
+    if (file.handle < 0 || fstat(file.handle, &state) != 0) FailOnFile("read", path);
+
+    std::string bytes;
+    std::size_t done = 0;
+    while (true) {  // to the end, as some files don't tell their size
+        if (done == bytes.size()) bytes.resize(done + std::max<std::size_t>(state.st_size - done + 1, 4096));
+        const ssize_t count = read(file.handle, bytes.data() + done, bytes.size() - done);
+        if (count < 0 && errno == EINTR) continue;
+        if (count < 0) FailOnFile("read", path);
+        if (count == 0) break;
+        done += count;
+    }
+    bytes.resize(done);
+    return bytes;
+}
+
+void WriteFile(const std::string& path, std::string_view bytes) {
+    std::error_code ignored;  // opening the file tells it better
+    std::filesystem::create_directories(FolderOf(path), ignored);
+    const std::string beside = path + ".new";
+    {
+        const OpenFile file(beside, O_WRONLY | O_CREAT | O_TRUNC);
+        if (file.handle < 0) FailOnFile("write", path);
+        while (!bytes.empty()) {
+            const ssize_t count = write(file.handle, bytes.data(), bytes.size());
+            if (count < 0 && errno == EINTR) continue;
+            if (count < 0) FailOnFile("write", path);
+            bytes.remove_prefix(count);
+        }
+        if (fsync(file.handle) != 0) FailOnFile("write", path);
+    }
+    if (std::rename(beside.c_str(), path.c_str()) != 0) FailOnFile("write", path);
+    const OpenFile folder(FolderOf(path), O_RDONLY);
+    if (folder.handle >= 0) fsync(folder.handle);  // makes the new name last
+}
+
+bool IsInnerPath(std::string_view path) {
+    if (path.empty() || path.front() == '/') return false;
+    if (path.find_first_of(std::string_view("\\:\0", 3)) != path.npos) return false;
+    for (std::size_t begin = 0; begin <= path.size();) {
+        const std::size_t end = std::min(path.find('/', begin), path.size());
+        if (path.substr(begin, end - begin) == "..") return false;
+        begin = end + 1;
+    }
+    return true;
+}
+
+TemporaryFolder::TemporaryFolder() : path(std::filesystem::temp_directory_path() / "orvale-XXXXXX") {
+    if (!mkdtemp(path.data())) FailOnFile("make the folder", path);
+}
+
+TemporaryFolder::~TemporaryFolder() {
+    std::error_code ignored;
+    std::filesystem::remove_all(path, ignored);
+}
+
+}  // namespace engine

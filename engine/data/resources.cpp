@@ -1,0 +1,102 @@
+#include "engine/data/resources.h"
+
+#include <cstdlib>
+#include <filesystem>
+#include <map>
+
+#include "engine/core/log.h"
+#include "engine/data/files.h"
+#include "engine/text/text.h"
+
+namespace engine {
+
+namespace {
+
+const std::initializer_list<std::string_view> kTextExtensions = {".txt", ".json"};
+
+std::string& ChosenRoot() {
+    static std::string folder;
+    return folder;
+}
+
+std::string FindAssetRoot() {
+    if (!ChosenRoot().empty()) return ChosenRoot();
+    if (const char* folder = std::getenv("ORVALE_ASSETS")) return folder;
+    std::error_code ignored;
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", ignored);
+    for (auto folder = program.parent_path(); folder.has_relative_path(); folder = folder.parent_path())
+        if (std::filesystem::is_directory(folder / "assets", ignored)) return folder / "assets";
+    log::Error("there is no folder \"assets\" beside or above " + program.string());
+    return {};
+}
+
+// Files by their path below the root in small letters, sorted, so that those of a folder stand together.
+struct AssetFiles {
+    explicit AssetFiles(std::string folder) : root(std::move(folder)) {
+        if (root.empty()) return;
+        std::error_code error, ignored;
+        auto entry = std::filesystem::recursive_directory_iterator(
+            root, std::filesystem::directory_options::follow_directory_symlink, error);
+        for (; !error && entry != end(entry); entry.increment(error)) {
+            if (!entry->is_regular_file(ignored)) continue;
+            const std::string path = entry->path().lexically_relative(root);
+            const auto [other, isNew] = files.emplace(ToLower(path), path);
+            if (!isNew)
+                log::Error("two assets differ only in letter case: " + other->second + " and " + path);
+        }
+        if (error) log::Error("cannot read the assets in " + root + ": " + error.message());
+    }
+
+    std::string root;
+    std::map<std::string, std::string, std::less<>> files;
+};
+
+AssetFiles& BuiltIn() {
+    static AssetFiles index(FindAssetRoot());
+    return index;
+}
+
+}  // namespace
+
+std::optional<std::string> Resources::Text(std::string_view path) {
+    const std::string file = File(path, kTextExtensions);
+    return file.empty() ? std::nullopt : ReadFile(file);
+}
+
+std::optional<std::string> Resources::Bytes(std::string_view path, std::string_view extension) {
+    const std::string file = File(path, {extension});
+    return file.empty() ? std::nullopt : ReadFile(file);
+}
+
+std::string Resources::File(std::string_view path, std::initializer_list<std::string_view> extensions) {
+    if (!IsInnerPath(path)) return {};
+    const std::string name = ToLower(path);
+    for (const std::string_view extension : extensions) {
+        const auto file = BuiltIn().files.find(name + std::string(extension));
+        if (file != BuiltIn().files.end()) return BuiltIn().root + "/" + file->second;
+    }
+    return {};
+}
+
+std::vector<std::string> Resources::TextsIn(std::string_view folder) {
+    const std::string begin = ToLower(folder) + (folder.ends_with('/') ? "" : "/");
+    std::vector<std::string> paths;
+    const auto& files = BuiltIn().files;
+    for (auto file = files.lower_bound(begin); file != files.end() && file->first.starts_with(begin);
+         ++file) {
+        if (file->first.find('/', begin.size()) != std::string::npos) continue;
+        for (const std::string_view extension : kTextExtensions) {
+            if (!file->first.ends_with(extension)) continue;
+            std::string path = file->second.substr(0, file->second.size() - extension.size());
+            if (paths.empty() || paths.back() != path) paths.push_back(std::move(path));
+        }
+    }
+    return paths;
+}
+
+void Resources::SetRoot(const std::string& folder) {
+    ChosenRoot() = folder;
+    BuiltIn() = AssetFiles(folder);
+}
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#include "engine/data/user_files.h"
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/core/error.h"
+#include "engine/data/files.h"
+
+namespace engine {
+
+namespace {
+
+std::string& UserFolder() {
+    static std::string folder;
+    return folder;
+}
+
+}  // namespace
+
+const std::string& UserFiles::Folder() {
+    std::string& folder = UserFolder();
+    if (!folder.empty()) return folder;
+    const char* data = std::getenv("XDG_DATA_HOME");
+    const char* home = std::getenv("HOME");
+    if (data && data[0] == '/')
+        folder = std::string(data) + "/orvale";
+    else if (home && home[0] == '/')
+        folder = std::string(home) + "/.local/share/orvale";
+    else
+        throw Error("there is no folder for the player's files: neither XDG_DATA_HOME nor HOME is set");
+    return folder;
+}
+
+void UserFiles::SetFolder(std::string folder) { UserFolder() = std::move(folder); }
+
+std::string UserFiles::Path(std::string_view name) {
+    if (!IsInnerPath(name)) throw Error("\"" + std::string(name) + "\" is no path below the data folder");
+    return Folder() + "/" + std::string(name);
+}
+
+std::optional<std::string> UserFiles::Read(std::string_view name) { return ReadFile(Path(name)); }
+
+void UserFiles::Write(std::string_view name, std::string_view bytes) { WriteFile(Path(name), bytes); }
+
+void UserFiles::Remove(std::string_view name) {
+    std::error_code error;
+    std::filesystem::remove(Path(name), error);
+    if (error) throw Error("cannot remove " + Path(name) + ": " + error.message());
+}
+
+}  // namespace engine

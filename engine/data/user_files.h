@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// The player's own files, by path below the data folder of this run. A path that leads out of it raises an
+// error.
+class UserFiles {
+public:
+    // The user's data folder, unless the host has given another.
+    static const std::string& Folder();
+    static void SetFolder(std::string folder);
+
+    static std::string Path(std::string_view name);
+    static std::optional<std::string> Read(std::string_view name);     // none when missing
+    static void Write(std::string_view name, std::string_view bytes);  // whole, or not at all
+    static void Remove(std::string_view name);
+};
+
+}  // namespace engine

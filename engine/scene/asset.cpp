@@ -1,0 +1,59 @@
+#include "engine/scene/asset.h"
+
+#include <map>
+
+#include "engine/core/log.h"
+#include "engine/core/per_run.h"
+#include "engine/data/resources.h"
+#include "engine/text/text.h"
+
+namespace engine {
+
+DESCRIBE(Asset)
+
+namespace {
+
+PerRun<std::map<std::pair<const TypeInfo*, std::string>, Ref<Asset>>> loaded;
+
+class OtherAssets final : public ReferenceFinder {
+public:
+    Referable* Find(std::string_view path, const TypeInfo& type) override {
+        if (!type.IsA(Asset::DescribedType())) throw Error("an asset can only refer to assets");
+        const Ref<Asset> asset = Assets::Load(type, path);
+        if (!asset) throw Error("there is no " + type.name + " \"" + std::string(path) + "\"");
+        return asset.Get();
+    }
+};
+
+}  // namespace
+
+ReferenceFinder& AssetFinder() {
+    static OtherAssets finder;
+    return finder;
+}
+
+bool Asset::Load() {
+    const auto text = Resources::Text(path);
+    if (!text) return false;
+    ReadFields(this, DynamicType(), Value::ParseJson(*text), &AssetFinder());
+    return true;
+}
+
+Ref<Asset> Assets::Load(const TypeInfo& type, std::string_view path) {
+    if (path.empty()) return {};
+    const auto [entry, isNew] = loaded->try_emplace({&type, ToLower(path)});
+    if (!isNew) return entry->second;
+    const Ref<Asset> asset = static_cast<Asset*>(type.create());
+    asset->path = path;
+    entry->second = asset;  // known before it is read, so that assets can refer to each other
+    bool found = false;
+    try {
+        found = asset->Load();
+    } catch (const std::exception& error) {
+        log::Error(std::string(path) + ": " + error.what());
+    }
+    if (!found) loaded->at({&type, ToLower(path)}) = {};
+    return found ? asset : Ref<Asset>();
+}
+
+}  // namespace engine

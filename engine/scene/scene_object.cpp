@@ -1,0 +1,369 @@
+#include "engine/scene/scene_object.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include "engine/core/contain.h"
+#include "engine/scene/template.h"
+#include "engine/scene/world.h"
+
+namespace engine {
+
+const TypeInfo& SceneObject::DescribedType() {
+    static const TypeInfo type = [] {
+        TypeInfo info;
+        info.name = info.qualified = "SceneObject";
+        info.base = &Referable::DescribedType();
+        info.size = sizeof(SceneObject);
+        return info;
+    }();
+    return type;
+}
+
+Ref<SceneObject> SceneObject::Create(std::string name, SceneObject* parent) {
+    auto* object = new SceneObject(std::move(name));
+    if (parent) {
+        object->parent = parent;
+        object->layer = parent->layer;
+    } else {
+        object->scene = Scenes::Active().Get();
+    }
+    object->Siblings().push_back(object);
+    object->UpdateActive();
+    return object;
+}
+
+Ref<SceneObject> SceneObject::CreateInert(std::string name) {
+    auto* object = new SceneObject(std::move(name));
+    object->scene = &World::Current().Store();
+    object->Siblings().push_back(object);
+    return object;
+}
+
+SceneObject::~SceneObject() {
+    for (SceneObject* child : children) delete child;
+    for (Component* component : components) delete component;
+}
+
+void SceneObject::Destroy() {
+    if (!std::exchange(doomed, true)) World::Current().DestroyLater(*this);
+}
+void SceneObject::DestroyNow() { World::Current().DestroyNow(*this); }
+
+void SceneObject::SetName(std::string next) { name = std::move(next); }
+
+void SceneObject::SetLayer(int next) {
+    if (next < 0 || next > 31) throw Error("a layer is a number from 0 to 31, not " + std::to_string(next));
+    layer = next;
+}
+void SceneObject::SetLayerOfAll(int next) {
+    SetLayer(next);
+    for (SceneObject* child : children) child->SetLayerOfAll(next);
+}
+
+std::string SceneObject::Path() const { return parent ? parent->Path() + "/" + name : name; }
+
+// ---- Active or not
+
+void SceneObject::SetActive(bool active) {
+    activeSelf = active;
+    UpdateActive();
+}
+
+void SceneObject::UpdateActive() {
+    const bool active = activeSelf &&
+                        (parent ? parent->activeInTree : scene && World::Current().IsLive(*scene)) &&
+                        !IsAbsent();
+    if (active && !activeInTree)
+        Activate();
+    else if (!active && activeInTree)
+        Deactivate();
+}
+
+// A hook may switch the object off again, add components or move children: look anew after each.
+void SceneObject::Activate() {
+    activeInTree = true;
+    for (std::size_t i = 0; i < components.size() && activeInTree; ++i)
+        World::Current().Begin(*components[i]);
+    for (std::size_t i = 0; i < children.size() && activeInTree; ++i) children[i]->UpdateActive();
+}
+
+void SceneObject::Deactivate() {
+    if (!activeInTree) return;
+    activeInTree = false;
+    for (std::size_t i = 0; i < components.size(); ++i) {
+        Component& component = *components[i];
+        World::Current().Disable(component);
+        if (std::exchange(component.hasRoutines, false)) Routines::StopAllOf(component);
+    }
+    for (std::size_t i = 0; i < children.size(); ++i) children[i]->Deactivate();
+}
+
+// ---- The tree
+
+std::vector<SceneObject*>& SceneObject::Siblings() const { return parent ? parent->children : scene->roots; }
+
+void SceneObject::Detach() {
+    std::erase(Siblings(), this);
+    parent = nullptr;
+    scene = nullptr;
+}
+
+SceneObject& SceneObject::Root() { return parent ? parent->Root() : *this; }
+Scene* SceneObject::InScene() const { return parent ? parent->InScene() : scene; }
+
+SceneObject& SceneObject::Child(int index) const {
+    if (index < 0 || index >= ChildCount())
+        throw Error(Path() + " has no child " + std::to_string(index) + ", only " +
+                    std::to_string(ChildCount()));
+    return *children[static_cast<std::size_t>(index)];
+}
+
+int SceneObject::PlaceAmongSiblings() const {
+    const auto& all = Siblings();
+    return static_cast<int>(std::ranges::find(all, this) - all.begin());
+}
+
+void SceneObject::SetPlaceAmongSiblings(int index) {
+    auto& all = Siblings();
+    std::erase(all, this);
+    all.insert(all.begin() + std::clamp(index, 0, static_cast<int>(all.size())), this);
+}
+
+bool SceneObject::IsBelow(const SceneObject& other) const {
+    for (const SceneObject* object = this; object; object = object->parent)
+        if (object == &other) return true;
+    return false;
+}
+
+void SceneObject::SetParent(SceneObject* next, Keep keep) {
+    if (next == parent) return;
+    if (next && next->IsBelow(*this)) throw Error(Path() + " can't go below itself");
+    const Placement before = Fresh();
+    Scene* const formerScene = InScene();
+    std::erase(Siblings(), this);
+    parent = next;
+    scene = next                                                   ? nullptr
+            : formerScene && World::Current().IsLive(*formerScene) ? formerScene
+                                                                   : Scenes::Active().Get();
+    Siblings().push_back(this);
+    if (keep == Keep::World) {
+        const Vec3 above = parent ? parent->Scale() : Vec3::One();
+        const auto divide = [](float a, float b) { return b == 0 ? 0 : a / b; };
+        local.scale = {divide(before.scale.x, above.x), divide(before.scale.y, above.y),
+                       divide(before.scale.z, above.z)};
+        SetPlace(before.position, before.turn);
+    }
+    Moved();
+    if (!leaving || (parent && !parent->leaving)) {
+        leaving = false;
+        UpdateActive();
+    }
+}
+
+void SceneObject::Persist() {
+    SceneObject& root = Root();
+    Scene* const persistent = World::Current().scenes.front();
+    if (root.scene == persistent) return;
+    std::erase(root.scene->roots, &root);
+    root.scene = persistent;
+    persistent->roots.push_back(&root);
+}
+
+Ref<SceneObject> SceneObject::Find(std::string_view path) const {
+    const SceneObject* object = this;
+    while (!path.empty() && object) {
+        const std::string_view step = path.substr(0, path.find('/'));
+        path.remove_prefix(std::min(step.size() + 1, path.size()));
+        if (step.empty() || step == ".") continue;
+        if (step == "..") {
+            object = object->parent;
+            continue;
+        }
+        const auto child = std::ranges::find(object->children, step, &SceneObject::name);
+        object = child == object->children.end() ? nullptr : *child;
+    }
+    return const_cast<SceneObject*>(object);
+}
+
+// ---- Components
+
+Component& SceneObject::Add(const TypeInfo& type) {
+    if (!type.create || !type.IsA(Component::DescribedType()))
+        throw Error(type.name + " can't be added to an object");
+    auto* component = static_cast<Component*>(type.create());
+    component->object = this;
+    components.push_back(component);
+    if (activeInTree) World::Current().Begin(*component);
+    return *component;
+}
+
+Component* SceneObject::Get(const TypeInfo& type) const {
+    for (Component* component : components)
+        if (component->IsA(type)) return component;
+    return nullptr;
+}
+
+Component* SceneObject::GetBelow(const TypeInfo& type, bool withInactive) const {
+    if (!withInactive && !activeInTree) return nullptr;
+    if (Component* found = Get(type)) return found;
+    for (const SceneObject* child : children)
+        if (Component* found = child->GetBelow(type, withInactive)) return found;
+    return nullptr;
+}
+
+Component* SceneObject::GetAbove(const TypeInfo& type) const {
+    for (const SceneObject* object = this; object; object = object->parent)
+        if (Component* found = object->Get(type)) return found;
+    return nullptr;
+}
+
+void SceneObject::Call(std::string_view operation, std::initializer_list<Value> arguments) {
+    for (Component* component : std::vector<Component*>(components))
+        if (component->DynamicType().FindOperation(operation)) component->Call(operation, arguments);
+}
+
+// ---- Placement
+
+// World placements are worked out when somebody asks. A stale object has only stale objects below it, so that
+// moving it again costs nothing.
+const SceneObject::Placement& SceneObject::Fresh() const {
+    if (!stale) return world;
+    if (parent) {
+        const Placement& above = parent->Fresh();
+        world.position = above.position + above.turn * (above.scale * local.position);
+        world.turn = above.turn * local.turn;
+        world.scale = above.scale * local.scale;
+    } else {
+        world = local;
+    }
+    stale = false;
+    return world;
+}
+
+void SceneObject::Moved() {
+    if (stale) return;
+    stale = true;
+    ++placementVersion;
+    for (SceneObject* child : children) child->Moved();
+}
+
+void SceneObject::SetLocalPosition(Vec3 position) {
+    local.position = position;
+    Moved();
+}
+void SceneObject::SetLocalTurn(const Rotation& turn) {
+    local.turn = turn;
+    Moved();
+}
+void SceneObject::SetLocalScale(Vec3 scale) {
+    local.scale = scale;
+    Moved();
+}
+void SceneObject::SetPosition(Vec3 position) {
+    SetLocalPosition(parent ? parent->ToLocal(position) : position);
+}
+void SceneObject::SetTurn(const Rotation& turn) {
+    SetLocalTurn(parent ? (parent->Turn().Inverse() * turn).Normalized() : turn);
+}
+void SceneObject::SetPlace(Vec3 position, const Rotation& turn) {
+    SetPosition(position);
+    SetTurn(turn);
+}
+
+void SceneObject::LookAt(Vec3 point, Vec3 up) { SetTurn(Rotation::Look(point - Position(), up)); }
+
+Vec3 SceneObject::ToWorld(Vec3 point) const {
+    const Placement& place = Fresh();
+    return place.position + place.turn * (place.scale * point);
+}
+
+Vec3 SceneObject::ToLocal(Vec3 point) const {
+    const Placement& place = Fresh();
+    const Vec3 turned = place.turn.Inverse() * (point - place.position);
+    const auto divide = [](float a, float b) { return b == 0 ? 0 : a / b; };
+    return {divide(turned.x, place.scale.x), divide(turned.y, place.scale.y),
+            divide(turned.z, place.scale.z)};
+}
+
+// ---- Copies
+
+namespace {
+
+using Copies = std::unordered_map<const Referable*, Referable*>;
+
+Referable* CopyOf(Referable* object, void* copies) {
+    const auto& known = *static_cast<const Copies*>(copies);
+    const auto copy = known.find(object);
+    return copy == known.end() ? object : copy->second;
+}
+
+}  // namespace
+
+struct SceneObject::Cloning {
+    Copies copies;
+    std::vector<std::pair<Component*, const Component*>> components;
+
+    // The tree first, then the fields, so that a reference can go to any part of it.
+    SceneObject* Copy(const SceneObject& from) {
+        auto* to = new SceneObject(from.name);
+        copies.emplace(&from, to);
+        to->tag = from.tag;
+        to->layer = from.layer;
+        to->activeSelf = from.activeSelf;
+        to->local = from.local;
+        to->original = from.original;
+        to->components.reserve(from.components.size());
+        for (const Component* component : from.components) {
+            auto* copy = static_cast<Component*>(component->DynamicType().create());
+            copy->object = to;
+            copy->enabled = component->enabled;
+            to->components.push_back(copy);
+            copies.emplace(component, copy);
+            components.emplace_back(copy, component);
+        }
+        to->children.reserve(from.children.size());
+        for (const SceneObject* child : from.children) {
+            SceneObject* copy = Copy(*child);
+            copy->parent = to;
+            to->children.push_back(copy);
+        }
+        return to;
+    }
+
+    void CopyAllFields() {
+        for (const auto& [copy, component] : components) {
+            const TypeInfo& type = component->DynamicType();
+            CopyFields(copy, component, type);
+            detail::RedirectFields(copy, type, CopyOf, &copies);
+        }
+    }
+};
+
+Ref<SceneObject> SceneObject::CloneInto(const SceneObject& original, SceneObject* parent,
+                                        const Placement& place) {
+    Cloning cloning;
+    SceneObject* copy = cloning.Copy(original);
+    cloning.CopyAllFields();
+    copy->local = place;
+    copy->parent = parent;
+    if (!parent) copy->scene = Scenes::Active().Get();
+    copy->Siblings().push_back(copy);
+    const Ref<SceneObject> result = copy;
+    copy->UpdateActive();
+    return result;
+}
+
+Ref<SceneObject> SceneObject::Clone(SceneObject& original, SceneObject* parent) {
+    return CloneInto(original, parent, original.local);
+}
+
+Ref<SceneObject> SceneObject::Clone(SceneObject& original, Vec3 position, const Rotation& turn,
+                                    SceneObject* parent) {
+    Placement place = original.local;
+    place.position = parent ? parent->ToLocal(position) : position;
+    place.turn = parent ? (parent->Turn().Inverse() * turn).Normalized() : turn;
+    return CloneInto(original, parent, place);
+}
+
+}  // namespace engine

@@ -1,0 +1,215 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/referable.h"
+#include "engine/math/matrix.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+class Scene;
+class Template;
+
+// A thing in a scene: a place, children and components.
+class SceneObject final : public Referable {
+public:
+    // In the active scene, or below a parent.
+    static Ref<SceneObject> Create(std::string name, SceneObject* parent = nullptr);
+    // In no scene and never active: for originals and stand-ins.
+    static Ref<SceneObject> CreateInert(std::string name);
+    // A copy of an object and all below it: template data only. References inside the tree go to the copy's
+    // own parts. The copy stands in the active scene, or below a parent with the same local placement.
+    static Ref<SceneObject> Clone(SceneObject& original, SceneObject* parent = nullptr);
+    static Ref<SceneObject> Clone(SceneObject& original, Vec3 position, const Rotation& turn,
+                                  SceneObject* parent = nullptr);
+
+    static const TypeInfo& DescribedType();
+    const TypeInfo& DynamicType() const override { return DescribedType(); }
+
+    // The rest of the frame still sees the object; or it has left the tree when the call returns.
+    void Destroy();
+    void DestroyNow();
+
+    const std::string& Name() const { return name; }
+    void SetName(std::string name);
+    const std::string& Tag() const { return tag; }
+    void SetTag(std::string tag) { this->tag = std::move(tag); }
+    int Layer() const { return layer; }  // 0 to 31
+    void SetLayer(int layer);
+    void SetLayerOfAll(int layer);  // with everything below
+    std::string Path() const;       // from the root of the scene
+
+    void SetActive(bool active);
+    bool IsActiveSelf() const { return activeSelf; }
+    bool IsActive() const { return activeInTree; }
+
+    // ---- The tree. Child order is stable and is data.
+    SceneObject* Parent() const { return parent; }
+    SceneObject& Root();
+    std::span<SceneObject* const> Children() const { return children; }
+    int ChildCount() const { return static_cast<int>(children.size()); }
+    SceneObject& Child(int index) const;
+    int PlaceAmongSiblings() const;
+    void SetPlaceAmongSiblings(int index);
+    bool IsBelow(const SceneObject& other) const;  // or the same
+    enum class Keep { World, Local };
+    void SetParent(SceneObject* parent, Keep keep = Keep::World);
+    void Persist();  // the whole hierarchy outlives changes of scene
+    Scene* InScene() const;
+
+    Ref<SceneObject> Find(std::string_view path) const;
+
+    // ---- Components
+    template <class T>
+    Ref<T> Add() {
+        return static_cast<T*>(&Add(T::DescribedType()));
+    }
+    Component& Add(const TypeInfo& type);
+    template <class T>
+    Ref<T> Get() const {
+        return static_cast<T*>(Get(T::DescribedType()));
+    }
+    template <class T>
+    Ref<T> GetOrAdd() {
+        if (Component* found = Get(T::DescribedType())) return static_cast<T*>(found);
+        return Add<T>();
+    }
+    template <class T>
+    Ref<T> Find(std::string_view path) const {
+        const Ref<SceneObject> found = Find(path);
+        return found ? found->Get<T>() : Ref<T>();
+    }
+    // Here and below, depth first, parents before children.
+    template <class T>
+    Ref<T> GetBelow(bool withInactive = false) const {
+        return static_cast<T*>(GetBelow(T::DescribedType(), withInactive));
+    }
+    template <class T>
+    std::vector<Ref<T>> GetAllBelow(bool withInactive = false) const {
+        std::vector<Ref<T>> all;
+        EachBelow(T::DescribedType(), withInactive,
+                  [&](Component& component) { all.push_back(static_cast<T*>(&component)); });
+        return all;
+    }
+    template <class T>
+    std::vector<Ref<T>> GetAll() const {
+        std::vector<Ref<T>> all;
+        for (Component* component : components)
+            if (component->IsA(T::DescribedType())) all.push_back(static_cast<T*>(component));
+        return all;
+    }
+    // Here or on the nearest ancestor that has one.
+    template <class T>
+    Ref<T> GetAbove() const {
+        return static_cast<T*>(GetAbove(T::DescribedType()));
+    }
+    Component* Get(const TypeInfo& type) const;
+    Component* GetBelow(const TypeInfo& type, bool withInactive) const;
+    Component* GetAbove(const TypeInfo& type) const;
+    std::span<Component* const> Components() const { return components; }
+
+    // Calls an operation on each component that has it.
+    void Call(std::string_view operation, std::initializer_list<Value> arguments = {});
+    template <class Argument>
+    void Call(std::string_view operation, Argument argument) {
+        Call(operation, {Value(argument)});
+    }
+
+    // ---- Placement
+    Vec3 Position() const { return Fresh().position; }
+    Rotation Turn() const { return Fresh().turn; }
+    Vec3 Scale() const { return Fresh().scale; }  // of all ancestors together
+    void SetPosition(Vec3 position);
+    void SetTurn(const Rotation& turn);
+    void SetPlace(Vec3 position, const Rotation& turn);
+    Vec3 Angles() const { return Turn().EulerAngles(); }
+    void SetAngles(Vec3 degrees) { SetTurn(Rotation::Euler(degrees)); }
+
+    Vec3 LocalPosition() const { return local.position; }
+    Rotation LocalTurn() const { return local.turn; }
+    Vec3 LocalScale() const { return local.scale; }
+    Vec3 LocalAngles() const { return local.turn.EulerAngles(); }
+    void SetLocalPosition(Vec3 position);
+    void SetLocalTurn(const Rotation& turn);
+    void SetLocalScale(Vec3 scale);
+    void SetLocalAngles(Vec3 degrees) { SetLocalTurn(Rotation::Euler(degrees)); }
+
+    Vec3 Forward() const { return Turn().Forward(); }
+    Vec3 Right() const { return Turn().Right(); }
+    Vec3 Up() const { return Turn().Up(); }
+    void LookAt(Vec3 point, Vec3 up = Vec3::Up());
+    Vec3 ToWorld(Vec3 localPoint) const;
+    Vec3 ToLocal(Vec3 worldPoint) const;
+    Vec3 DirectionToWorld(Vec3 localDirection) const { return Turn() * localDirection; }
+    Vec3 DirectionToLocal(Vec3 worldDirection) const { return Turn().Inverse() * worldDirection; }
+    Matrix ToWorldMatrix() const { return Matrix::Place(Position(), Turn(), Scale()); }
+    // Another number whenever the world placement may have changed since it was last read.
+    std::uint32_t PlacementVersion() const { return placementVersion; }
+
+    // What this object was cloned from; absent for objects made in code.
+    const Ref<Template>& Original() const { return original; }
+
+    template <class Action>
+    void EachBelow(const TypeInfo& type, bool withInactive, const Action& action) const {
+        if (!withInactive && !activeInTree) return;
+        for (std::size_t i = 0; i < components.size(); ++i)
+            if (components[i]->IsA(type)) action(*components[i]);
+        for (std::size_t i = 0; i < children.size(); ++i) children[i]->EachBelow(type, withInactive, action);
+    }
+
+private:
+    friend class Component;
+    friend class Scene;
+    friend class Scenes;
+    friend class Template;
+    friend class World;
+
+    struct Placement {
+        Vec3 position;
+        Rotation turn;
+        Vec3 scale = Vec3::One();
+    };
+
+    explicit SceneObject(std::string name) : name(std::move(name)) {}
+    ~SceneObject() override;
+
+    struct Cloning;
+    static Ref<SceneObject> CloneInto(const SceneObject& original, SceneObject* parent,
+                                      const Placement& place);
+    const Placement& Fresh() const;
+    void Moved();
+    void Activate();
+    void Deactivate();
+    void UpdateActive();
+    std::vector<SceneObject*>& Siblings() const;
+    void Detach();
+
+    std::string name, tag;
+    int layer = 0;
+    bool activeSelf = true, activeInTree = false, doomed = false, leaving = false;
+    mutable bool stale = true;
+    std::uint32_t placementVersion = 1;
+    SceneObject* parent = nullptr;
+    Scene* scene = nullptr;  // of a root
+    Placement local;
+    mutable Placement world;
+    std::vector<SceneObject*> children;
+    std::vector<Component*> components;
+    Ref<Template> original;
+};
+
+template <class T>
+Ref<T> Component::Find(std::string_view path) const {
+    return Object().Find<T>(path);
+}
+template <class T>
+Ref<T> Component::Get() const {
+    return Object().Get<T>();
+}
+
+}  // namespace engine

@@ -1,0 +1,166 @@
+#include <algorithm>
+
+#include "engine/core/contain.h"
+#include "engine/core/per_run.h"
+#include "engine/core/time.h"
+#include "engine/data/resources.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/template.h"
+#include "engine/scene/world.h"
+
+namespace engine {
+
+struct SceneLoad::State {
+    std::string name;
+    Scenes::Mode mode;
+    Value data;
+    float progress = 0;
+    bool mayActivate = true, done = false;
+};
+
+namespace {
+
+PerRun<std::vector<std::shared_ptr<SceneLoad::State>>> onTheWay;
+
+// The number by which a scene can be asked for, from `assets/Scenes/BuildOrder.json`: names with numbers.
+const Value& BuildOrder() {
+    static const Value order = [] {
+        const auto text = Resources::Text("Scenes/BuildOrder");
+        return text ? Value::ParseJson(*text) : Value(Value::Members{});
+    }();
+    return order;
+}
+
+std::string NameOf(int buildIndex) {
+    for (const auto& [name, index] : BuildOrder().AsObject())
+        if (index.AsInteger() == buildIndex) return name;
+    throw Error("there is no scene with the number " + std::to_string(buildIndex));
+}
+
+int IndexOf(std::string_view name) {
+    const Value* index = BuildOrder().Find(name);
+    return index ? static_cast<int>(index->AsInteger()) : -1;
+}
+
+Value ReadScene(std::string_view name) {
+    const auto text = Resources::Text("Scenes/" + std::string(name));
+    if (!text) throw Error("there is no scene \"" + std::string(name) + "\"");
+    try {
+        return Value::ParseJson(*text);
+    } catch (const Error& error) {
+        throw Error("Scenes/" + std::string(name) + ": " + error.what());
+    }
+}
+
+}  // namespace
+
+const TypeInfo& Scene::DescribedType() {
+    static const TypeInfo type = [] {
+        TypeInfo info;
+        info.name = info.qualified = "Scene";
+        info.base = &Referable::DescribedType();
+        info.size = sizeof(Scene);
+        return info;
+    }();
+    return type;
+}
+
+Ref<Scene> Scenes::CreateEmpty(std::string name) {
+    auto* scene = new Scene(std::move(name), -1);
+    scene->buildIndex = IndexOf(scene->name);
+    World::Current().scenes.push_back(scene);
+    return scene;
+}
+
+// Objects are made inert and come to life together, when the whole scene is there.
+Ref<Scene> Scenes::Bring(std::string_view name, const Value& data, Mode mode) {
+    World& world = World::Current();
+    if (mode == Mode::Single)
+        for (Scene* scene : std::vector<Scene*>(world.scenes.begin() + 1, world.scenes.end())) Unload(*scene);
+    const Ref<Scene> scene = CreateEmpty(std::string(name));
+    if (mode == Mode::Single || !world.active) {
+        world.active = scene;
+        Clock::Current().sceneLoadedAt = Clock::Current().now;
+    }
+    const Ref<SceneObject> holder = SceneObject::CreateInert(std::string(name));
+    ReadTree(*holder, data, "Scenes/" + std::string(name));
+    const std::vector<SceneObject*> roots(holder->children);
+    for (SceneObject* root : roots) {
+        root->parent = nullptr;
+        root->scene = scene.Get();
+        scene->roots.push_back(root);
+    }
+    holder->children.clear();
+    holder->DestroyNow();
+    for (SceneObject* root : roots)
+        if (!root->IsAbsent()) root->UpdateActive();
+    return scene;
+}
+
+Ref<Scene> Scenes::Load(std::string_view name, Mode mode) { return Bring(name, ReadScene(name), mode); }
+Ref<Scene> Scenes::Load(int buildIndex, Mode mode) { return Load(NameOf(buildIndex), mode); }
+
+SceneLoad Scenes::LoadSoon(std::string_view name, Mode mode) {
+    SceneLoad load;
+    load.state = std::make_shared<SceneLoad::State>();
+    load.state->name = name;
+    load.state->mode = mode;
+    onTheWay->push_back(load.state);
+    return load;
+}
+SceneLoad Scenes::LoadSoon(int buildIndex, Mode mode) { return LoadSoon(NameOf(buildIndex), mode); }
+
+void Scenes::ContinueLoading() {
+    for (const auto& state : std::vector(*onTheWay)) {
+        Contain(nullptr, [&] {
+            if (state->progress < 0.9f) {
+                state->done = true;  // should the file be missing
+                state->data = ReadScene(state->name);
+                state->done = false;
+                state->progress = 0.9f;
+            } else if (state->mayActivate) {
+                state->done = true;
+                state->progress = 1;
+                Bring(state->name, state->data, state->mode);
+            }
+        });
+    }
+    std::erase_if(*onTheWay, [](const auto& state) { return state->done; });
+}
+
+float SceneLoad::Progress() const { return state ? state->progress : 0; }
+bool SceneLoad::IsDone() const { return state && state->done; }
+void SceneLoad::AllowActivation(bool allow) {
+    if (state) state->mayActivate = allow;
+}
+
+void Scenes::Unload(Scene& scene) {
+    World& world = World::Current();
+    for (SceneObject* root : std::vector<SceneObject*>(scene.roots)) root->DestroyNow();
+    std::erase(world.scenes, &scene);
+    scene.BecomeAbsent();
+    world.deadScenes.push_back(&scene);
+}
+
+Ref<Scene> Scenes::Active() {
+    Ref<Scene>& active = World::Current().active;
+    if (!active) {
+        const auto loaded = Loaded();
+        active = loaded.empty() ? CreateEmpty("Empty") : loaded.front();
+    }
+    return active;
+}
+void Scenes::SetActive(Scene& scene) { World::Current().active = scene; }
+
+Ref<Scene> Scenes::Find(std::string_view name) {
+    for (const Ref<Scene>& scene : Loaded())
+        if (scene->name == name) return scene;
+    return {};
+}
+
+std::vector<Ref<Scene>> Scenes::Loaded() {
+    const auto& all = World::Current().scenes;
+    return {all.begin() + 1, all.end()};
+}
+
+}  // namespace engine

@@ -1,0 +1,104 @@
+#include "engine/scene/spawn_pool.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/core/per_run.h"
+#include "engine/core/timer.h"
+#include "engine/core/tween.h"
+
+namespace engine {
+
+DESCRIBE(SpawnPool, poolName)
+
+namespace {
+PerRun<std::map<std::string, Ref<SpawnPool>, std::less<>>> pools;
+}
+
+SpawnPool& SpawnPool::Named(std::string_view name) {
+    Ref<SpawnPool>& known = (*pools)[std::string(name)];
+    if (known) return *known;
+    for (const Ref<SpawnPool>& placed : FindAll<SpawnPool>())
+        if (placed->poolName == name) known = placed;
+    if (!known) {
+        known = SceneObject::Create(std::string(name))->Add<SpawnPool>();
+        known->poolName = name;
+    }
+    return *known;
+}
+
+SpawnPool::Copy* SpawnPool::Find(const SceneObject& object) {
+    const auto copy = std::ranges::find(copies, &object, [](const Copy& c) { return c.object.Get(); });
+    return copy == copies.end() ? nullptr : &*copy;
+}
+
+Ref<SceneObject> SpawnPool::Take(const TemplateRef& original, const Vec3* position, const Rotation& turn) {
+    std::erase_if(copies, [](const Copy& copy) { return !copy.object; });
+    std::erase_if(spawned, [](const Ref<SceneObject>& object) { return !object; });
+    auto copy = std::ranges::find_if(copies, [&](const Copy& c) { return !c.out && c.original == original; });
+    Ref<SceneObject> object;
+    if (copy == copies.end()) {
+        object = position ? original->Clone(*position, turn, &Object()) : original->Clone(&Object());
+        copies.push_back({object, original});
+        copy = copies.end() - 1;
+    } else {
+        object = copy->object;
+        if (position) object->SetPlace(*position, turn);
+    }
+    copy->out = true;
+    ++copy->use;
+    spawned.push_back(object);
+    object->SetActive(true);
+    return object;
+}
+
+Ref<SceneObject> SpawnPool::Spawn(const TemplateRef& original) { return Take(original, nullptr, {}); }
+Ref<SceneObject> SpawnPool::Spawn(const TemplateRef& original, Vec3 position, const Rotation& turn) {
+    return Take(original, &position, turn);
+}
+Ref<SceneObject> SpawnPool::SpawnFor(float seconds, const TemplateRef& original, Vec3 position,
+                                     const Rotation& turn) {
+    const Ref<SceneObject> object = Take(original, &position, turn);
+    if (object) GiveBackAfter(seconds, *object);
+    return object;
+}
+
+void SpawnPool::GiveBack(SceneObject& object, After after) {
+    Copy* copy = Find(object);
+    if (!copy || !std::exchange(copy->out, false)) return;
+    std::erase(spawned, copy->object);
+    for (Component* component : object.Components()) component->StopAllRoutines();
+    Tween::KillAllOf(object);
+    if (after == After::StaysActive) return;
+    if (object.Parent() != &Object()) object.SetParent(&Object());
+    object.SetActive(false);
+}
+
+void SpawnPool::GiveBackAfter(float seconds, SceneObject& object, After after) {
+    const Copy* copy = Find(object);
+    if (!copy || !copy->out) return;
+    Timer::After(
+        seconds,
+        [this, use = copy->use, object = Ref<SceneObject>(object), after] {
+            const Copy* current = object ? Find(*object) : nullptr;
+            if (current && current->use == use) GiveBack(*object, after);
+        },
+        this);
+}
+
+void SpawnPool::GiveBackAll() {
+    for (const Ref<SceneObject>& object : std::vector(spawned))
+        if (object) GiveBack(*object);
+}
+
+void SpawnPool::Clear() {
+    for (const Copy& copy : std::exchange(copies, {}))
+        if (copy.object) copy.object->DestroyNow();
+    spawned.clear();
+}
+
+bool SpawnPool::IsSpawned(const SceneObject& object) const {
+    return std::ranges::find(spawned, &object, [](const auto& ref) { return ref.Get(); }) != spawned.end();
+}
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/template.h"
+
+// Copies of templates that are used again and again. Pools are found by name and stand in the active scene.
+//
+//     SpawnPool::Named("Effects").SpawnFor(2.0f, sparks, position);
+namespace engine {
+
+class SpawnPool final : public Component {
+    DESCRIBED(Component)
+public:
+    static SpawnPool& Named(std::string_view name);  // made when there is none
+
+    // A free copy, else a new one, switched on below the pool's object.
+    Ref<SceneObject> Spawn(const TemplateRef& original);
+    Ref<SceneObject> Spawn(const TemplateRef& original, Vec3 position, const Rotation& turn = {});
+    Ref<SceneObject> SpawnFor(float seconds, const TemplateRef& original, Vec3 position,
+                              const Rotation& turn = {});
+
+    enum class After { SwitchedOff, StaysActive };
+    // Ends the copy's tweens and routines. Nothing happens to one that is not out.
+    void GiveBack(SceneObject& copy, After after = After::SwitchedOff);
+    // Holds for this use alone: a copy that came back earlier and went out again is left to its new user.
+    void GiveBackAfter(float seconds, SceneObject& copy, After after = After::SwitchedOff);
+    void GiveBackAll();
+    void Clear();  // destroys every copy
+
+    bool IsSpawned(const SceneObject& copy) const;
+    const std::vector<Ref<SceneObject>>& Spawned() const { return spawned; }  // in the order they went out
+
+private:
+    struct Copy {
+        Ref<SceneObject> object;
+        Ref<Template> original;
+        int use = 0;
+        bool out = false;
+    };
+    Copy* Find(const SceneObject& object);
+    Ref<SceneObject> Take(const TemplateRef& original, const Vec3* position, const Rotation& turn);
+
+    std::vector<Copy> copies;
+    std::vector<Ref<SceneObject>> spawned;
+    std::string poolName;
+};
+
+}  // namespace engine

@@ -1,0 +1,205 @@
+#include "engine/scene/template.h"
+
+#include <cctype>
+#include <map>
+
+#include "engine/core/log.h"
+#include "engine/data/resources.h"
+#include "engine/scene/layers.h"
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+
+DESCRIBE(Template)
+
+namespace {
+
+std::map<std::string, Template::Extension, std::less<>>& Extensions() {
+    static std::map<std::string, Template::Extension, std::less<>> extensions;
+    return extensions;
+}
+
+// Makes the whole tree first and reads the components' fields then, so that a reference can go anywhere.
+class TreeReader final : public ReferenceFinder {
+public:
+    TreeReader(SceneObject& top, std::string_view source) : top(top), source(source) {}
+
+    void Read(SceneObject& object, const Value& data) {
+        for (const auto& [key, value] : data.AsObject()) {
+            try {
+                ReadMember(object, key, value);
+            } catch (const std::exception& error) {
+                Report(object, key + ": " + error.what());
+            }
+        }
+    }
+
+    void Finish() {
+        for (const auto& [component, data] : pending) ReadComponent(*component, *data);
+    }
+
+    Referable* Find(std::string_view path, const TypeInfo& type) override {
+        if (type.IsA(Asset::DescribedType())) return AssetFinder().Find(path, type);
+        const bool fromTop = path.starts_with('/');
+        const Ref<SceneObject> object =
+            (fromTop ? top : current->Object()).Find(fromTop ? path.substr(1) : path);
+        if (!object) throw Error("there is no object \"" + std::string(path) + "\"");
+        if (object->IsA(type)) return object.Get();
+        if (Component* component = object->Get(type)) return component;
+        throw Error("the object \"" + std::string(path) + "\" has no " + type.name);
+    }
+
+private:
+    void ReadMember(SceneObject& object, const std::string& key, const Value& value) {
+        if (std::isupper(static_cast<unsigned char>(key.front()))) {
+            const TypeInfo& type = TypeInfo::Named(key);
+            if (value.IsList())
+                for (const Value& one : value.AsList()) pending.emplace_back(&object.Add(type), &one);
+            else if (Component* inherited = object.Get(type))
+                pending.emplace_back(inherited, &value);
+            else
+                pending.emplace_back(&object.Add(type), &value);
+        } else if (key == "children") {
+            for (const Value& child : value.AsList()) ReadChild(object, child);
+        } else if (key == "name") {
+            object.SetName(value.AsText());
+        } else if (key == "tag") {
+            object.SetTag(value.AsText());
+        } else if (key == "layer") {
+            object.SetLayer(value.IsText() ? LayerNamed(value.AsText())
+                                           : static_cast<int>(value.AsInteger()));
+        } else if (key == "active") {
+            object.SetActive(value.AsBool());
+        } else if (key == "at") {
+            Vec3 position;
+            ReadValue(position, value);
+            object.SetLocalPosition(position);
+        } else if (key == "turn") {
+            Rotation turn;
+            ReadValue(turn, value);
+            object.SetLocalTurn(turn);
+        } else if (key == "scale") {
+            Vec3 scale;
+            ReadValue(scale, value);
+            object.SetLocalScale(scale);
+        } else if (key != "template") {
+            throw Error("an object has no such member");
+        }
+    }
+
+    void ReadChild(SceneObject& parent, const Value& data) {
+        const Value* name = data.Find("name");
+        const Value* base = data.Find("template");
+        Ref<SceneObject> child = name ? parent.Find(name->AsText()) : Ref<SceneObject>();
+        if (base) {
+            const Ref<Template> original = Template::Named(base->AsText());
+            if (!original) return Report(parent, "there is no template \"" + base->AsText() + "\"");
+            child = original->Clone(&parent);
+        } else if (!child || child->Parent() != &parent) {
+            child = SceneObject::Create("Object", &parent);
+        }
+        Read(*child, data);
+    }
+
+    void ReadComponent(Component& component, const Value& data) {
+        current = &component;
+        const TypeInfo& type = component.DynamicType();
+        for (const auto& [key, value] : data.AsObject()) {
+            try {
+                const auto extension = Extensions().find(key);
+                if (const Field* field = type.FindField(key))
+                    field->type->read(field->In(&component), value, this);
+                else if (key == "enabled")
+                    component.SetEnabled(value.AsBool());
+                else if (extension != Extensions().end())
+                    extension->second(component, value);
+                else
+                    throw Error("there is no such field");
+            } catch (const std::exception& error) {
+                Report(component.Object(), type.name + "." + key + ": " + error.what());
+            }
+        }
+    }
+
+    void Report(const SceneObject& object, const std::string& text) const {
+        log::Error(std::string(source) + ": " + object.Path() + ": " + text);
+    }
+
+    SceneObject& top;
+    std::string_view source;
+    std::vector<std::pair<Component*, const Value*>> pending;
+    Component* current = nullptr;
+};
+
+}  // namespace
+
+void ReadTree(SceneObject& object, const Value& data, std::string_view source) {
+    TreeReader reader(object, source);
+    reader.Read(object, data);
+    reader.Finish();
+}
+
+bool Template::Extend(std::string_view name, Extension extension) {
+    return Extensions().emplace(name, std::move(extension)).second;
+}
+
+bool Template::Load() {
+    const auto text = Resources::Text(Path());
+    if (!text) return false;
+    const Value data = Value::ParseJson(*text);
+    const std::string name = Path().substr(Path().rfind('/') + 1);
+    if (const Value* base = data.Find("template")) {
+        const Ref<Template> original = Named(base->AsText());
+        if (!original || !original->content) throw Error("there is no template \"" + base->AsText() + "\"");
+        const Ref<SceneObject> holder = SceneObject::CreateInert(name);
+        content = original->Clone(holder.Get());
+        content->SetName(name);
+    } else {
+        content = SceneObject::CreateInert(name);
+    }
+    content->original = this;
+    ReadTree(*content, data, Path());
+    return true;
+}
+
+Ref<SceneObject> Template::Clone(SceneObject* parent) const { return SceneObject::Clone(*content, parent); }
+Ref<SceneObject> Template::Clone(Vec3 position, const Rotation& turn, SceneObject* parent) const {
+    return SceneObject::Clone(*content, position, turn, parent);
+}
+
+// ---- Layers
+
+namespace {
+const std::map<std::string, int, std::less<>>& LayerNames() {
+    static const auto names = [] {
+        std::map<std::string, int, std::less<>> result;
+        if (const auto text = Resources::Text("Layers"))
+            for (const auto& [name, number] : Value::ParseJson(*text).AsObject())
+                result[name] = static_cast<int>(number.AsInteger());
+        return result;
+    }();
+    return names;
+}
+}  // namespace
+
+int LayerNamed(std::string_view name) {
+    const auto layer = LayerNames().find(name);
+    if (layer == LayerNames().end()) throw Error("there is no layer \"" + std::string(name) + "\"");
+    return layer->second;
+}
+
+void ReadValue(LayerMask& field, const Value& value) {
+    field = LayerMask::None();
+    for (const Value& layer : value.AsList())
+        field.bits |=
+            1u << (layer.IsText() ? LayerNamed(layer.AsText()) : static_cast<int>(layer.AsInteger()) & 31);
+}
+
+Value WriteValue(const LayerMask& field) {
+    Value::List layers;
+    for (int layer = 0; layer < 32; ++layer)
+        if (field.Contains(layer)) layers.push_back(layer);
+    return layers;
+}
+
+}  // namespace engine

@@ -1,0 +1,287 @@
+#include "engine/scene/world.h"
+
+#include <algorithm>
+#include <cstring>
+#include <unordered_map>
+
+#include "engine/core/contain.h"
+#include "engine/scene/scene_object.h"
+
+// Destroying has two steps: an object leaves the tree, its hooks run and every reference reads as absent;
+// its memory goes at the end of the frame, when no operation of it can still be running.
+namespace engine {
+
+namespace {
+
+PerRun<World> world;
+
+int FrameOrder(const Component* component) { return component->DynamicType().frameOrder; }
+
+bool RunsBefore(const Component* a, const Component* b) {
+    return std::pair(FrameOrder(a), a->Id()) < std::pair(FrameOrder(b), b->Id());
+}
+
+}  // namespace
+
+World& World::Current() { return *world; }
+
+World::World() : store(new Scene("", -1)) { scenes.push_back(new Scene("Persistent", -1)); }
+
+World::~World() {
+    for (Scene* scene : std::vector<Scene*>(scenes.rbegin(), scenes.rend()))
+        for (SceneObject* root : std::vector<SceneObject*>(scene->roots)) DestroyNow(*root);
+    for (SceneObject* root : std::vector<SceneObject*>(store->roots)) DestroyNow(*root);
+    EndFrame();
+    for (Scene* scene : scenes) delete scene;
+    delete store;
+}
+
+// ---- Hooks that run every frame
+
+// Whether a type overrides a hook is read from its table of virtual functions, as every compiler for Linux
+// lays it out: a pointer to a virtual operation holds its offset in that table, plus one.
+unsigned World::HooksOf(const Component& component) {
+    static const struct Plain final : Component {
+    } plain;
+    static std::unordered_map<const void*, unsigned> known;
+
+    using Slots = void* const*;
+    const auto table = [](const Component& c) { return *reinterpret_cast<const Slots*>(&c); };
+    const auto [entry, isNew] = known.try_emplace(table(component), 0u);
+    if (!isNew) return entry->second;
+
+    const auto overrides = [&](void (Component::*hook)()) {
+        std::size_t offset;
+        std::memcpy(&offset, &hook, sizeof offset);
+        const std::size_t slot = (offset - 1) / sizeof(void*);
+        return table(component)[slot] != table(plain)[slot];
+    };
+    unsigned hooks = 0;
+    if (overrides(&Component::OnFrame)) hooks |= kFrame;
+    if (overrides(&Component::OnLateFrame)) hooks |= kLateFrame;
+    if (overrides(&Component::OnPhysicsStep)) hooks |= kPhysicsStep;
+    if (overrides(&Component::OnSceneStart)) hooks |= kSceneStart;
+    return entry->second = hooks;
+}
+
+void World::HookList::MergeAdded() {
+    if (added.empty()) return;
+    std::ranges::sort(added, RunsBefore);
+    const auto middle = static_cast<std::ptrdiff_t>(components.size());
+    components.insert(components.end(), added.begin(), added.end());
+    if (middle > 0 && RunsBefore(components[middle], components[middle - 1]))
+        std::inplace_merge(components.begin(), components.begin() + middle, components.end(), RunsBefore);
+    added.clear();
+}
+
+template <class Call>
+void World::HookList::Run(const Call& call) {
+    MergeAdded();
+    for (Component* component : components)
+        if (component->running && component->started) Contain(component, [&] { call(*component); });
+}
+
+void World::RunFrames() {
+    frames.Run([](Component& component) { component.OnFrame(); });
+}
+void World::RunLateFrames() {
+    lateFrames.Run([](Component& component) { component.OnLateFrame(); });
+}
+void World::RunPhysicsSteps() {
+    physicsSteps.Run([](Component& component) { component.OnPhysicsStep(); });
+}
+
+void World::RunSceneStarts() {
+    for (std::size_t i = 0; i < starts.size(); ++i) {  // a start may bring more
+        Component* component = starts[i].Get();
+        if (!component || !component->running || component->started) continue;
+        component->started = true;
+        if (HooksOf(*component) & kSceneStart) Contain(component, [&] { component->OnSceneStart(); });
+    }
+    starts.clear();
+}
+
+void World::TellPause(bool paused) {
+    for (Component* component : FindAll(Component::DescribedType()))
+        if (!component->IsAbsent()) Contain(component, [&] { component->OnPause(paused); });
+}
+void World::TellFocus(bool focused) {
+    for (Component* component : FindAll(Component::DescribedType()))
+        if (!component->IsAbsent()) Contain(component, [&] { component->OnFocus(focused); });
+}
+
+// ---- The life of a component
+
+void World::Begin(Component& component) {
+    if (!std::exchange(component.created, true)) {
+        const unsigned hooks = HooksOf(component);
+        if (hooks & kFrame) frames.added.push_back(&component);
+        if (hooks & kLateFrame) lateFrames.added.push_back(&component);
+        if (hooks & kPhysicsStep) physicsSteps.added.push_back(&component);
+        Contain(&component, [&] { component.OnCreate(); });
+    }
+    if (component.enabled && component.object->activeInTree && !component.IsAbsent()) Enable(component);
+}
+
+void World::Enable(Component& component) {
+    if (std::exchange(component.running, true)) return;
+    if (!component.started) starts.push_back(&component);
+    Contain(&component, [&] { component.OnEnable(); });
+}
+
+void World::Disable(Component& component) {
+    if (!std::exchange(component.running, false)) return;
+    Contain(&component, [&] { component.OnDisable(); });
+}
+
+// ---- Destroying
+
+void World::DestroyNow(SceneObject& object) {
+    if (object.IsAbsent() || object.leaving) return;
+    object.Deactivate();
+    TellDestroy(object);
+    object.Detach();
+    Forget(object);
+    deadObjects.push_back(&object);
+}
+
+// Parents first. A child that a hook moves elsewhere is no longer found below, and lives on.
+void World::TellDestroy(SceneObject& object) {
+    object.leaving = true;
+    for (std::size_t i = 0; i < object.components.size(); ++i) {
+        Component& component = *object.components[i];
+        if (component.created) Contain(&component, [&] { component.OnDestroy(); });
+    }
+    for (SceneObject* child : std::vector<SceneObject*>(object.children))
+        if (child->parent == &object) TellDestroy(*child);
+}
+
+void World::Forget(SceneObject& object) {
+    for (Component* component : object.components) {
+        Routines::StopAllOf(*component);
+        component->BecomeAbsent();
+    }
+    object.BecomeAbsent();
+    for (SceneObject* child : object.children) Forget(*child);
+}
+
+void World::DestroyNow(Component& component) {
+    if (component.IsAbsent()) return;
+    Disable(component);
+    if (component.created) Contain(&component, [&] { component.OnDestroy(); });
+    Routines::StopAllOf(component);
+    std::erase(component.object->components, &component);
+    component.BecomeAbsent();
+    deadComponents.push_back(&component);
+}
+
+void World::EndFrame() {
+    for (std::size_t i = 0; i < doomed.size(); ++i) {  // a destroy hook may doom more
+        if (const auto object = doomed[i].As<SceneObject>())
+            DestroyNow(*object);
+        else if (const auto component = doomed[i].As<Component>())
+            DestroyNow(*component);
+    }
+    doomed.clear();
+    if (deadObjects.empty() && deadComponents.empty()) return;
+
+    for (HookList* list : {&frames, &lateFrames, &physicsSteps}) {
+        list->MergeAdded();
+        std::erase_if(list->components, [](const Component* component) { return component->IsAbsent(); });
+    }
+    for (SceneObject* object : std::exchange(deadObjects, {})) delete object;
+    for (Component* component : std::exchange(deadComponents, {})) delete component;
+    for (Scene* scene : std::exchange(deadScenes, {})) delete scene;
+}
+
+// ---- Looking around
+
+Component* World::OwnerOf(const void* address, const Field*& found) const {
+    const auto search = [&](const auto& self, SceneObject& object) -> Component* {
+        for (Component* component : object.components) {
+            const TypeInfo& type = component->DynamicType();
+            const auto distance =
+                static_cast<const std::byte*>(address) - reinterpret_cast<std::byte*>(component);
+            if (distance < 0 || distance >= static_cast<std::ptrdiff_t>(type.size)) continue;
+            type.EachField([&](const Field& field) {
+                if (!field.fixed && static_cast<std::ptrdiff_t>(field.offset) == distance) found = &field;
+            });
+            return component;
+        }
+        for (SceneObject* child : object.children)
+            if (Component* owner = self(self, *child)) return owner;
+        return nullptr;
+    };
+    for (const Scene* scene : scenes)
+        for (SceneObject* root : scene->roots)
+            if (Component* owner = search(search, *root)) return owner;
+    return nullptr;
+}
+
+Component* FindFirst(const TypeInfo& type, bool withInactive) {
+    for (const Scene* scene : World::Current().scenes)
+        for (const SceneObject* root : scene->Roots())
+            if (Component* found = root->GetBelow(type, withInactive)) return found;
+    return nullptr;
+}
+
+std::vector<Component*> FindAll(const TypeInfo& type, bool withInactive) {
+    std::vector<Component*> all;
+    for (const Scene* scene : World::Current().scenes)
+        for (const SceneObject* root : scene->Roots())
+            root->EachBelow(type, withInactive, [&](Component& component) { all.push_back(&component); });
+    return all;
+}
+
+namespace {
+
+// The first active object that `fits`, parents before children.
+template <class Fits>
+SceneObject* SearchBelow(SceneObject& object, const Fits& fits) {
+    if (!object.IsActive()) return nullptr;
+    if (fits(object)) return &object;
+    for (SceneObject* child : object.Children())
+        if (SceneObject* found = SearchBelow(*child, fits)) return found;
+    return nullptr;
+}
+
+}  // namespace
+
+Ref<SceneObject> FindObject(std::string_view name) {
+    const bool isPath = name.starts_with('/');
+    if (isPath) name.remove_prefix(1);
+    const std::string_view first = name.substr(0, name.find('/'));
+    for (const Scene* scene : World::Current().scenes)
+        for (SceneObject* root : scene->Roots()) {
+            if (isPath) {
+                if (root->Name() != first || !root->IsActive()) continue;
+                const Ref<SceneObject> found = first.size() == name.size()
+                                                   ? Ref<SceneObject>(root)
+                                                   : root->Find(name.substr(first.size() + 1));
+                if (found && found->IsActive()) return found;
+            } else if (SceneObject* found =
+                           SearchBelow(*root, [&](SceneObject& o) { return o.Name() == name; })) {
+                return found;
+            }
+        }
+    return {};
+}
+
+std::vector<Ref<SceneObject>> FindAllWithTag(std::string_view tag) {
+    std::vector<Ref<SceneObject>> all;
+    const auto search = [&](const auto& self, SceneObject& object) -> void {
+        if (!object.IsActive()) return;
+        if (object.Tag() == tag) all.push_back(&object);
+        for (SceneObject* child : object.Children()) self(self, *child);
+    };
+    for (const Scene* scene : World::Current().scenes)
+        for (SceneObject* root : scene->Roots()) search(search, *root);
+    return all;
+}
+
+Ref<SceneObject> FindWithTag(std::string_view tag) {
+    const auto all = FindAllWithTag(tag);
+    return all.empty() ? Ref<SceneObject>() : all.front();
+}
+
+}  // namespace engine

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/per_run.h"
+#include "engine/core/referable.h"
+#include "engine/scene/component.h"
+#include "engine/scene/scene.h"
+
+namespace engine {
+
+// Everything that lives in this run: scenes, and which components have a hook that runs every frame. For the
+// layer's own modules; game code uses SceneObject, Component and Scenes.
+class World {
+public:
+    World();
+    ~World();
+    static World& Current();
+
+    void RunSceneStarts();
+    void RunFrames();
+    void RunLateFrames();
+    void RunPhysicsSteps();
+    void TellPause(bool paused);
+    void TellFocus(bool focused);
+    // Carries out the deferred destroys and frees what has left the tree.
+    void EndFrame();
+
+    void DestroyLater(Referable& object) { doomed.push_back(&object); }
+    void DestroyNow(SceneObject& object);
+    void DestroyNow(Component& component);
+
+    // The component in whose memory an address lies, with the field there.
+    Component* OwnerOf(const void* address, const Field*& field) const;
+    // Where inert trees stand: never active, in no list of scenes.
+    Scene& Store() { return *store; }
+    bool IsLive(const Scene& scene) const { return &scene != store; }
+
+private:
+    friend class Component;
+    friend class SceneObject;
+    friend class Scenes;
+    friend Component* FindFirst(const TypeInfo&, bool);
+    friend std::vector<Component*> FindAll(const TypeInfo&, bool);
+    friend Ref<SceneObject> FindObject(std::string_view);
+    friend std::vector<Ref<SceneObject>> FindAllWithTag(std::string_view);
+
+    enum Hook : unsigned { kFrame = 1, kLateFrame = 2, kPhysicsStep = 4, kSceneStart = 8 };
+    // Components that have a hook, in the order in which they run.
+    struct HookList {
+        std::vector<Component*> components, added;
+        void MergeAdded();
+        template <class Call>
+        void Run(const Call& call);
+    };
+
+    static unsigned HooksOf(const Component& component);
+    void Begin(Component& component);  // its object is active: creation hook, then enabled
+    void Enable(Component& component);
+    void Disable(Component& component);
+    void TellDestroy(SceneObject& object);
+    void Forget(SceneObject& object);
+
+    std::vector<Scene*> scenes;  // in the order loaded; the first is for persistent objects
+    Scene* store;
+    Ref<Scene> active;
+    HookList frames, lateFrames, physicsSteps;
+    std::vector<Ref<Component>> starts;
+    std::vector<Ref<Referable>> doomed;
+    std::vector<SceneObject*> deadObjects;
+    std::vector<Component*> deadComponents;
+    std::vector<Scene*> deadScenes;
+};
+
+}  // namespace engine

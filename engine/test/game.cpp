@@ -1,0 +1,64 @@
+#include "engine/test/game.h"
+
+#include <algorithm>
+
+#include "engine/core/frame_loop.h"
+#include "engine/core/log.h"
+#include "engine/text/text.h"
+
+namespace engine::test {
+
+Game::Game(std::uint64_t seed) {
+    log::SetFilter([this](log::Level level, std::string_view text) {
+        if (level != log::Level::Error) return false;
+        const auto match = std::ranges::find_if(
+            expected, [&](const std::string& part) { return text.find(part) != text.npos; });
+        if (match == expected.end())
+            ADD_FAILURE() << "unexpected error: " << text;
+        else
+            expected.erase(match);
+        return true;
+    });
+    FrameLoop::Start(seed);
+}
+
+Game::~Game() {
+    FrameLoop::End();
+    for (const std::string& part : expected) ADD_FAILURE() << "expected an error with: " << part;
+    log::SetFilter(nullptr);
+}
+
+void Game::Frame() { FrameLoop::Step(1 / 60.0f); }
+
+void Game::Run(float seconds) {
+    const double end = Time::ExactUnscaledNow() + seconds - 1e-4;
+    while (Time::ExactUnscaledNow() < end) Frame();
+}
+
+Ref<SceneObject> Game::Spawn(std::string_view templatePath) {
+    const TemplateRef original = Template::Named(templatePath);
+    if (!original) throw Error("there is no template " + std::string(templatePath));
+    return original->Clone();
+}
+
+Ref<SceneObject> Game::FromJson(std::string_view json, std::string name) {
+    const Ref<SceneObject> inert = SceneObject::CreateInert(std::move(name));
+    ReadTree(*inert, Value::ParseJson(json), inert->Name());
+    return SceneObject::Clone(*inert);
+}
+
+int Game::CountActive(std::string_view templatePath) const {
+    int count = 0;
+    const auto visit = [&](const auto& self, const SceneObject& object) -> void {
+        if (!object.IsActive()) return;
+        if (object.Original() && EqualsIgnoringCase(object.Original()->Path(), templatePath)) ++count;
+        for (const SceneObject* child : object.Children()) self(self, *child);
+    };
+    for (const Ref<Scene>& scene : Scenes::Loaded())
+        for (const SceneObject* root : scene->Roots()) visit(visit, *root);
+    return count;
+}
+
+void Game::ExpectError(std::string part) { expected.push_back(std::move(part)); }
+
+}  // namespace engine::test

@@ -1,0 +1,49 @@
+#include "engine/data/resources.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/error.h"
+#include "engine/data/files.h"
+#include "engine/data/user_files.h"
+
+using engine::Resources, engine::UserFiles;
+
+TEST(Resources, AreFoundWithoutRegardToLetterCase) {
+    const engine::TemporaryFolder root;
+    for (const char* name : {"Config/RaidBoss/B.txt", "Config/RaidBoss/a.json", "Config/RaidBoss/c.png",
+                             "Config/RaidBoss/Deep/d.txt", "Config/RaidBossX.txt", "Config/RaidBoss/B.json"})
+        engine::WriteFile(root.Path() + "/" + name, name);
+    Resources::SetRoot(root.Path());
+
+    EXPECT_EQ(Resources::Text("config/raidboss/b"), "Config/RaidBoss/B.txt");
+    EXPECT_EQ(Resources::Bytes("Config/Raidboss/B", ".json"), "Config/RaidBoss/B.json");
+    EXPECT_EQ(Resources::Text("Config/RaidBoss/c"), std::nullopt);
+    EXPECT_EQ(Resources::File("Config/RaidBoss/C", {".jpg", ".png"}), root.Path() + "/Config/RaidBoss/c.png");
+    EXPECT_EQ(Resources::TextsIn("Config/Raidboss"),
+              (std::vector<std::string>{"Config/RaidBoss/a", "Config/RaidBoss/B"}));
+}
+
+TEST(Files, PathsFromOutsideStayInTheirFolder) {
+    for (const char* path : {"../a", "a/../../b", "..", "/etc/passwd", "a\\..\\b", "C:a", ""}) {
+        EXPECT_FALSE(engine::IsInnerPath(path)) << path;
+        EXPECT_THROW(UserFiles::Path(path), engine::Error) << path;
+    }
+    for (const char* path : {"a", "a/b..c", "a/...", ".a/b"}) EXPECT_TRUE(engine::IsInnerPath(path)) << path;
+}
+
+TEST(UserFiles, ReadBackWhatWasWritten) {
+    const engine::TemporaryFolder folder;
+    UserFiles::SetFolder(folder.Path());
+    const std::string bytes(100000, '\0');
+
+    EXPECT_EQ(UserFiles::Read("deep/save"), std::nullopt);
+    UserFiles::Write("deep/save", "old, longer than the new one");
+    UserFiles::Write("deep/save", "new");
+    UserFiles::Write("zeros", bytes);
+    EXPECT_EQ(UserFiles::Read("deep/save"), "new");
+    EXPECT_EQ(UserFiles::Read("zeros"), bytes);
+    UserFiles::Remove("zeros");
+    EXPECT_EQ(UserFiles::Read("zeros"), std::nullopt);
+    EXPECT_THROW(UserFiles::Write("deep", "a folder stands there"), engine::Error);
+    UserFiles::SetFolder("");
+}

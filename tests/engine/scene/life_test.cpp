@@ -1,0 +1,194 @@
+#include <set>
+
+#include "engine/core/timer.h"
+#include "engine/core/tween.h"
+#include "engine/scene/spawn_pool.h"
+#include "engine/test/game.h"
+
+using engine::Component, engine::Ref, engine::Rotation, engine::SceneObject, engine::Vec3;
+using engine::test::Game;
+
+namespace {
+
+std::string diary;
+
+// Writes each of its hooks into the diary.
+class Diarist : public Component {
+    DESCRIBED(Component)
+public:
+    bool switchesOff = false;
+    std::string letter = "a";
+    Ref<Diarist> friendOfMine;
+
+protected:
+    void Write(const char* what) { diary += letter + what + " "; }
+    void OnCreate() override {
+        Write("create");
+        if (switchesOff) Object().SetActive(false);
+    }
+    void OnEnable() override { Write("enable"); }
+    void OnSceneStart() override { Write("start"); }
+    void OnFrame() override { Write("frame"); }
+    void OnPhysicsStep() override { Write("physics"); }
+    void OnLateFrame() override { Write("late"); }
+    void OnDisable() override { Write("disable"); }
+    void OnDestroy() override { Write("destroy"); }
+};
+DESCRIBE(Diarist, switchesOff, letter, friendOfMine)
+
+class Thrower : public Component {
+    DESCRIBED(Component)
+    void OnFrame() override { throw engine::Error("I fail"); }
+};
+DESCRIBE(Thrower)
+
+class Late : public Diarist {
+    DESCRIBED(Diarist)
+    static constexpr int kFrameOrder = 10;
+};
+DESCRIBE(Late)
+
+class Adopter : public Component {
+    DESCRIBED(Component)
+    void OnDestroy() override { Object().Child(0).SetParent(nullptr); }
+};
+DESCRIBE(Adopter)
+
+class User : public Component {
+    DESCRIBED(Component)
+public:
+    Ref<Diarist> other;
+    void OnFrame() override { other->letter = "x"; }
+};
+DESCRIBE(User, other)
+
+struct Life : testing::Test {
+    Life() { diary.clear(); }
+    std::string Diary() { return std::exchange(diary, {}); }
+};
+
+}  // namespace
+
+TEST_F(Life, HooksComeInTheirOrder) {
+    Game game;
+    const auto a = game.Add<Diarist>();
+    EXPECT_EQ(Diary(), "acreate aenable ");
+    game.Frame();
+    EXPECT_EQ(Diary(), "astart aframe alate ");
+    game.Frame();
+    EXPECT_EQ(Diary(), "aphysics aframe alate ");
+    a->Object().SetActive(false);
+    game.Frame();
+    a->Object().SetActive(true);
+    EXPECT_EQ(Diary(), "adisable aenable ");
+    a->Object().Destroy();
+    EXPECT_TRUE(a);
+    game.Frame();
+    EXPECT_FALSE(a);
+    EXPECT_TRUE(Diary().ends_with("alate adisable adestroy "));
+}
+
+TEST_F(Life, AComponentMaySwitchItsObjectOffWhileItIsCreated) {
+    Game game;
+    const auto object = game.FromJson(R"({"Diarist": {"switchesOff": true}})");
+    game.Run(0.1f);
+    EXPECT_EQ(Diary(), "acreate ");
+    object->SetActive(true);
+    EXPECT_EQ(Diary(), "aenable ");
+}
+
+TEST_F(Life, FramesRunInTheOrderOfCreationUnlessATypeStatesItsOwn) {
+    Game game;
+    const auto late = game.Add<Late>();
+    const auto early = game.Add<Diarist>();
+    late->letter = "b";
+    game.Frame();
+    EXPECT_NE(Diary().find("aframe bframe"), std::string::npos);
+}
+
+TEST_F(Life, AnErrorInOneHookLetsTheFrameGoOn) {
+    Game game;
+    game.Add<Thrower>("Bad");
+    game.Add<Diarist>();
+    game.ExpectError("Bad (Thrower): I fail");
+    game.Frame();
+    EXPECT_NE(Diary().find("aframe"), std::string::npos);
+}
+
+TEST_F(Life, ADestroyedObjectReadsAsAbsentButKeepsItsPlaceInASet) {
+    Game game;
+    const auto a = game.Add<Diarist>(), b = game.Add<Diarist>();
+    std::set<Ref<Diarist>> both{a, b};
+    a->Object().DestroyNow();
+    EXPECT_FALSE(a);
+    EXPECT_EQ(both.count(a), 1u);
+    EXPECT_EQ(both.erase(a), 1u);
+    EXPECT_EQ(*both.begin(), b);
+}
+
+TEST_F(Life, AChildThatMovesAwayWhileItsParentIsDestroyedLivesOn) {
+    Game game;
+    const auto parent = game.FromJson(R"({"Adopter": {}, "children": [{"name": "Child", "Diarist": {}}]})");
+    const auto child = parent->Find("Child");
+    parent->DestroyNow();
+    ASSERT_TRUE(child);
+    EXPECT_TRUE(child->IsActive());
+}
+
+TEST_F(Life, AnAbsentReferenceIsReportedOnceWithItsField) {
+    Game game;
+    game.Add<User>("Someone");
+    game.ExpectError("User.other is absent, on Someone");
+    game.Run(0.2f);
+}
+
+TEST(Tree, PlacementsFollowTheirParents) {
+    Game game;
+    const auto parent = SceneObject::Create("Parent");
+    const auto child = SceneObject::Create("Child", parent.Get());
+    parent->SetPlace({1, 2, 3}, Rotation::Euler(0, 90, 0));
+    parent->SetLocalScale({2, 2, 2});
+    child->SetLocalPosition({0, 0, 1});
+    EXPECT_EQ(child->Position(), Vec3(3, 2, 3));
+    child->SetParent(nullptr);
+    EXPECT_EQ(child->Position(), Vec3(3, 2, 3));
+    child->SetParent(parent.Get(), SceneObject::Keep::Local);
+    EXPECT_EQ(child->LocalPosition(), Vec3(3, 2, 3));
+}
+
+TEST(Tree, ACloneRefersToItsOwnParts) {
+    Game game;
+    const auto original = game.FromJson(
+        R"({"Diarist": {"friendOfMine": "Arm/Hand"},
+            "children": [{"name": "Arm", "children": [{"name": "Hand", "Diarist": {"letter": "h"}}]}]})");
+    const auto copy = SceneObject::Clone(*original);
+    EXPECT_EQ(copy->Get<Diarist>()->friendOfMine, copy->Find<Diarist>("Arm/Hand"));
+    EXPECT_EQ(copy->Get<Diarist>()->friendOfMine->letter, "h");
+    EXPECT_NE(copy->Get<Diarist>()->friendOfMine, original->Get<Diarist>()->friendOfMine);
+}
+
+TEST(Tree, WhatIsWrongInATemplateIsNamedAndTheRestIsRead) {
+    Game game;
+    game.ExpectError("Thing: Diarist.nose: there is no such field");
+    game.ExpectError("Thing/Hat: Cylinder: there is no type called Cylinder");
+    const auto object = game.FromJson(
+        R"({"Diarist": {"nose": 1, "letter": "q"}, "children": [{"name": "Hat", "Cylinder": {}}]})", "Thing");
+    EXPECT_EQ(object->Get<Diarist>()->letter, "q");
+}
+
+TEST(Pool, AnOldTimerLeavesACopyToItsNewUser) {
+    Game game;
+    auto& pool = engine::SpawnPool::Named("Things");
+    const engine::TemplateRef thing = engine::Template::Named("Prefab/Test/Thing");
+    const auto first = pool.SpawnFor(1.0f, thing, {1, 0, 0});
+    game.Run(0.5f);
+    pool.GiveBack(*first);
+    const auto second = pool.Spawn(thing, {2, 0, 0});
+    EXPECT_EQ(first, second);
+    game.Run(1.0f);
+    EXPECT_TRUE(pool.IsSpawned(*second));
+    EXPECT_EQ(game.CountActive("Prefab/Test/Thing"), 1);
+    pool.GiveBackAfter(0.5f, *second);
+    game.Run(0.6f);
+    EXPECT_FALSE(second->IsActive());
+}

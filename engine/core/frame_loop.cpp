@@ -5,6 +5,7 @@
 
 #include "engine/core/contain.h"
 #include "engine/core/per_run.h"
+#include "engine/core/random.h"
 #include "engine/core/routine.h"
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
@@ -49,7 +50,7 @@ bool& FrameLoop::WantsToQuit() { return *quits; }
 
 void FrameLoop::Start(std::uint64_t seed) {
     End();
-    (void)seed;
+    Random::Seed(seed);
     World::Current();
 }
 

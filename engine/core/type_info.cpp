@@ -17,14 +17,14 @@ namespace engine {
 
 namespace {
 
-struct Entry {
+struct RegisteredType {
     const TypeInfo& (*type)();
     std::string qualified;
 };
 
 // Every described type by short name. Filled before main; the tables themselves are made on first use.
-std::multimap<std::string, Entry, std::less<>>& Registry() {
-    static std::multimap<std::string, Entry, std::less<>> registry;
+std::multimap<std::string, RegisteredType, std::less<>>& Registry() {
+    static std::multimap<std::string, RegisteredType, std::less<>> registry;
     return registry;
 }
 
@@ -82,6 +82,8 @@ std::vector<const TypeInfo*> TypeInfo::DerivedFrom(const TypeInfo& base) {
         if (const TypeInfo& type = entry.type(); type.create && type.IsA(base)) types.push_back(&type);
     return types;
 }
+
+std::string ShortTypeName(const char* mangledName) { return ShortName(Demangle(mangledName)); }
 
 void ReadFields(void* object, const TypeInfo& type, const Value& value, ReferenceFinder* finder) {
     for (const auto& [name, member] : value.AsObject()) {
@@ -183,7 +185,7 @@ Registration::Registration(const TypeInfo& (*type)(), const char* mangledName) {
             std::fprintf(stderr, "error: the type %s is described twice\n", qualified.c_str());
             std::abort();
         }
-    Registry().emplace(shortName, Entry{type, std::move(qualified)});
+    Registry().emplace(shortName, RegisteredType{type, std::move(qualified)});
 }
 
 const TypeInfo& FinishType(TypeInfo& info, const char* mangledName) {

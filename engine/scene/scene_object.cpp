@@ -91,6 +91,7 @@ void SceneObject::Activate() {
 void SceneObject::Deactivate() {
     if (!activeInTree) return;
     activeInTree = false;
+    ++timesOff;
     for (std::size_t i = 0; i < components.size(); ++i) {
         Component& component = *components[i];
         World::Current().Disable(component);

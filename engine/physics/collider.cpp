@@ -19,9 +19,7 @@ DESCRIBE(MeshCollider, points, triangles, convex)
 namespace {
 // A form without any extent would be nowhere.
 constexpr float kThinnest = 0.0001f;
-Vec3 Positive(Vec3 v) {
-    return Max({std::abs(v.x), std::abs(v.y), std::abs(v.z)}, Vec3::One() * kThinnest);
-}
+Vec3 Positive(Vec3 v) { return Max({std::abs(v.x), std::abs(v.y), std::abs(v.z)}, Vec3::One() * kThinnest); }
 }  // namespace
 
 Collider::Collider() = default;
@@ -36,12 +34,12 @@ void Collider::FindBody() {
 
 void Collider::Reshape() {
     if (solid) solid->Shape();
+    FindBody();
 }
 
 void Collider::SetTrigger(bool isTrigger) {
     trigger = isTrigger;
     Reshape();
-    FindBody();
 }
 
 void Collider::SetCentre(Vec3 point) {
@@ -70,7 +68,8 @@ void SphereCollider::SetRadius(float length) {
 }
 void SphereCollider::Shape(physics::Solid& solid) const {
     const Vec3 scale = Positive(solid.scale);
-    solid.shape = std::make_unique<btSphereShape>(std::max(kThinnest, std::abs(radius) * std::max({scale.x, scale.y, scale.z})));
+    solid.shape = std::make_unique<btSphereShape>(
+        std::max(kThinnest, std::abs(radius) * std::max({scale.x, scale.y, scale.z})));
 }
 
 void CapsuleCollider::SetSize(float nextRadius, float nextHeight) {
@@ -100,12 +99,10 @@ void MeshCollider::SetMesh(std::vector<Vec3> corners, std::vector<int> indices) 
     points = std::move(corners);
     triangles = std::move(indices);
     Reshape();
-    FindBody();
 }
 void MeshCollider::SetConvex(bool isConvex) {
     convex = isConvex;
     Reshape();
-    FindBody();
 }
 
 void MeshCollider::Shape(physics::Solid& solid) const {
@@ -120,9 +117,10 @@ void MeshCollider::Shape(physics::Solid& solid) const {
     const auto mesh = std::make_shared<Mesh>();
     for (const Vec3 point : points) mesh->points.push_back(ToBullet(point * solid.scale));
 
-    if (points.empty() || (!convex && triangles.size() < 3)) {
+    const bool isHull = convex || trigger;
+    if (points.empty() || (!isHull && triangles.size() < 3)) {
         solid.shape = std::make_unique<btEmptyShape>();
-    } else if (convex) {
+    } else if (isHull) {
         btVector3 middle(0, 0, 0);
         for (const btVector3& point : mesh->points) middle += point / static_cast<float>(points.size());
         auto hull = std::make_unique<btConvexHullShape>();
@@ -168,7 +166,8 @@ std::vector<Vec3> Collider::Triangles() const {
         const btTransform& place;
     } reader(corners, place);
     const btVector3 everywhere(1e9f, 1e9f, 1e9f);
-    static_cast<const btConcaveShape*>(solid->shape.get())->processAllTriangles(&reader, -everywhere, everywhere);
+    static_cast<const btConcaveShape*>(solid->shape.get())
+        ->processAllTriangles(&reader, -everywhere, everywhere);
     return corners;
 }
 

@@ -14,8 +14,8 @@ namespace physics {
 struct Solid;
 }
 
-// The form of an object to the physics: what casts hit, bodies bump into and triggers notice. It goes where its
-// object goes, on the object's layer.
+// The form of an object to the physics: what casts hit, bodies bump into and triggers notice. It goes where
+// its object goes, on the object's layer.
 class Collider : public Component {
     DESCRIBED(Component)
 public:

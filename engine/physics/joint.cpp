@@ -39,7 +39,8 @@ void Joint::Reshape() {
 void FixedJoint::Shape(physics::Link& link) const { link.frame.setIdentity(); }
 
 void LimbJoint::SetAxes(Vec3 point, Vec3 twist, Vec3 swingAround) {
-    if (Cross(twist, swingAround).Normalized() == Vec3()) throw Error("a limb can't twist and swing about one axis");
+    if (Cross(twist, swingAround).Normalized() == Vec3())
+        throw Error("a limb can't twist and swing about one axis");
     anchor = point;
     twistAxis = twist;
     swingAxis = swingAround;

@@ -10,8 +10,9 @@ namespace physics {
 struct Link;
 }
 
-// Holds the RigidBody on its object to another one, or to a point in the world when `connected` is absent. They
-// keep the places that they have to each other when the joint comes to life, and don't bump into each other.
+// Holds the RigidBody on its object to another one, or to a point in the world when `connected` is absent.
+// They keep the places that they have to each other when the joint comes to life, and don't bump into each
+// other.
 class Joint : public Component {
     DESCRIBED(Component)
 public:

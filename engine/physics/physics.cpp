@@ -1,6 +1,7 @@
 #include "engine/physics/physics.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/core/time.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/probe.h"
 
@@ -34,23 +35,25 @@ void Cast(const btConvexShape& form, const btTransform& start, Vec3 direction, f
 
     // There is nothing to hit outside the world, and a short way is an exact one.
     simulation.broadphase.getBroadphaseAabb(worldLow, worldHigh);
-    const btVector3 farthest = (start.getOrigin() - worldLow).absolute() + (worldHigh - worldLow) + (high - low);
+    const btVector3 farthest =
+        (start.getOrigin() - worldLow).absolute() + (worldHigh - worldLow) + (high - low);
     length = std::clamp(length, 0.0f, farthest.length());
     const btVector3 way = ToBullet(direction.Normalized() * length);
 
     float share = 1;
-    physics::EachAlong(simulation.broadphase, start.getOrigin(), way, low, high, layers.bits,
-                       [&](const Solid& solid, const btTransform& place) {
-                           const auto meeting = physics::Meet(form, start, way, solid, place, share);
-                           if (meeting && found(RaycastHit{FromBullet(meeting->point), FromBullet(meeting->normal),
-                                                           length * meeting->share, &solid.collider}))
-                               share = meeting->share;
-                           return share;
-                       });
+    physics::EachAlong(
+        simulation.broadphase, start.getOrigin(), way, low, high, layers.bits,
+        [&](const Solid& solid, const btTransform& place) {
+            const auto meeting = physics::Meet(form, start, way, solid, place, share);
+            if (meeting && found(RaycastHit{FromBullet(meeting->point), FromBullet(meeting->normal),
+                                            length * meeting->share, &solid.collider}))
+                share = meeting->share;
+            return share;
+        });
 }
 
-std::optional<RaycastHit> Nearest(const btConvexShape& form, const btTransform& start, Vec3 direction, float length,
-                                  LayerMask layers) {
+std::optional<RaycastHit> Nearest(const btConvexShape& form, const btTransform& start, Vec3 direction,
+                                  float length, LayerMask layers) {
     std::optional<RaycastHit> nearest;
     Cast(form, start, direction, length, layers, [&](RaycastHit hit) {
         const bool isNearer = !nearest || hit.distance < nearest->distance;
@@ -109,7 +112,9 @@ int FillTouching(std::span<Ref<Collider>> room, const btConvexShape& form, const
 // A ray is a sphere without extent.
 btSphereShape Sphere(float radius = 0) { return btSphereShape(std::max(0.0f, radius)); }
 btBoxShape Box(Vec3 size) { return btBoxShape(ToBullet(Max(size, Vec3::One() * 0.0001f) / 2)); }
-btTransform At(Vec3 position, const Rotation& turn = {}) { return btTransform(ToBullet(turn), ToBullet(position)); }
+btTransform At(Vec3 position, const Rotation& turn = {}) {
+    return btTransform(ToBullet(turn), ToBullet(position));
+}
 
 }  // namespace
 
@@ -120,8 +125,8 @@ std::optional<RaycastHit> Physics::SphereCast(Vec3 from, float radius, Vec3 dire
                                               LayerMask layers) {
     return Nearest(Sphere(radius), At(from), direction, length, layers);
 }
-std::optional<RaycastHit> Physics::BoxCast(Vec3 from, Vec3 size, const Rotation& turn, Vec3 direction, float length,
-                                           LayerMask layers) {
+std::optional<RaycastHit> Physics::BoxCast(Vec3 from, Vec3 size, const Rotation& turn, Vec3 direction,
+                                           float length, LayerMask layers) {
     return Nearest(Box(size), At(from, turn), direction, length, layers);
 }
 
@@ -137,22 +142,24 @@ std::vector<RaycastHit> Physics::BoxCastAll(Vec3 from, Vec3 size, const Rotation
     return All(Box(size), At(from, turn), direction, length, layers);
 }
 
-int Physics::RaycastInto(std::span<RaycastHit> room, Vec3 from, Vec3 direction, float length, LayerMask layers) {
+int Physics::RaycastInto(std::span<RaycastHit> room, Vec3 from, Vec3 direction, float length,
+                         LayerMask layers) {
     return Fill(room, Sphere(), At(from), direction, length, layers);
 }
 int Physics::SphereCastInto(std::span<RaycastHit> room, Vec3 from, float radius, Vec3 direction, float length,
                             LayerMask layers) {
     return Fill(room, Sphere(radius), At(from), direction, length, layers);
 }
-int Physics::BoxCastInto(std::span<RaycastHit> room, Vec3 from, Vec3 size, const Rotation& turn, Vec3 direction,
-                         float length, LayerMask layers) {
+int Physics::BoxCastInto(std::span<RaycastHit> room, Vec3 from, Vec3 size, const Rotation& turn,
+                         Vec3 direction, float length, LayerMask layers) {
     return Fill(room, Box(size), At(from, turn), direction, length, layers);
 }
 
 std::vector<Ref<Collider>> Physics::OverlapSphere(Vec3 centre, float radius, LayerMask layers) {
     return Touching(Sphere(radius), At(centre), layers);
 }
-std::vector<Ref<Collider>> Physics::OverlapBox(Vec3 centre, Vec3 size, const Rotation& turn, LayerMask layers) {
+std::vector<Ref<Collider>> Physics::OverlapBox(Vec3 centre, Vec3 size, const Rotation& turn,
+                                               LayerMask layers) {
     return Touching(Box(size), At(centre, turn), layers);
 }
 int Physics::OverlapSphereInto(std::span<Ref<Collider>> room, Vec3 centre, float radius, LayerMask layers) {

@@ -38,16 +38,16 @@ public:
     // The nearest hit on the way from `from`. The direction needs no unit length.
     static std::optional<RaycastHit> Raycast(Vec3 from, Vec3 direction, float length = kInfinity,
                                              LayerMask layers = kCastLayers);
-    static std::optional<RaycastHit> SphereCast(Vec3 from, float radius, Vec3 direction, float length = kInfinity,
-                                                LayerMask layers = kCastLayers);
+    static std::optional<RaycastHit> SphereCast(Vec3 from, float radius, Vec3 direction,
+                                                float length = kInfinity, LayerMask layers = kCastLayers);
     static std::optional<RaycastHit> BoxCast(Vec3 from, Vec3 size, const Rotation& turn, Vec3 direction,
                                              float length = kInfinity, LayerMask layers = kCastLayers);
 
     // All hits, one for each collider.
     static std::vector<RaycastHit> RaycastAll(Vec3 from, Vec3 direction, float length = kInfinity,
                                               LayerMask layers = kCastLayers);
-    static std::vector<RaycastHit> SphereCastAll(Vec3 from, float radius, Vec3 direction, float length = kInfinity,
-                                                 LayerMask layers = kCastLayers);
+    static std::vector<RaycastHit> SphereCastAll(Vec3 from, float radius, Vec3 direction,
+                                                 float length = kInfinity, LayerMask layers = kCastLayers);
     static std::vector<RaycastHit> BoxCastAll(Vec3 from, Vec3 size, const Rotation& turn, Vec3 direction,
                                               float length = kInfinity, LayerMask layers = kCastLayers);
 
@@ -57,17 +57,18 @@ public:
     static int SphereCastInto(std::span<RaycastHit> room, Vec3 from, float radius, Vec3 direction,
                               float length = kInfinity, LayerMask layers = kCastLayers);
 
-    static int BoxCastInto(std::span<RaycastHit> room, Vec3 from, Vec3 size, const Rotation& turn, Vec3 direction,
-                           float length = kInfinity, LayerMask layers = kCastLayers);
+    static int BoxCastInto(std::span<RaycastHit> room, Vec3 from, Vec3 size, const Rotation& turn,
+                           Vec3 direction, float length = kInfinity, LayerMask layers = kCastLayers);
 
     // What touches a form.
-    static std::vector<Ref<Collider>> OverlapSphere(Vec3 centre, float radius, LayerMask layers = LayerMask::All());
+    static std::vector<Ref<Collider>> OverlapSphere(Vec3 centre, float radius,
+                                                    LayerMask layers = LayerMask::All());
     static std::vector<Ref<Collider>> OverlapBox(Vec3 centre, Vec3 size, const Rotation& turn = {},
                                                  LayerMask layers = LayerMask::All());
     static int OverlapSphereInto(std::span<Ref<Collider>> room, Vec3 centre, float radius,
                                  LayerMask layers = LayerMask::All());
-    static int OverlapBoxInto(std::span<Ref<Collider>> room, Vec3 centre, Vec3 size, const Rotation& turn = {},
-                              LayerMask layers = LayerMask::All());
+    static int OverlapBoxInto(std::span<Ref<Collider>> room, Vec3 centre, Vec3 size,
+                              const Rotation& turn = {}, LayerMask layers = LayerMask::All());
 
     // Lets the next question see what moved since the frame's first one.
     static void CatchUp();

@@ -1,12 +1,14 @@
 #include "engine/physics/probe.h"
 
+#include <BulletCollision/CollisionShapes/btTriangleShape.h>
 #include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
 
 namespace engine::physics {
 
 namespace {
 
-bool ConvexTouch(const btConvexShape& a, const btTransform& placeA, const btConvexShape& b, const btTransform& placeB) {
+bool ConvexTouch(const btConvexShape& a, const btTransform& placeA, const btConvexShape& b,
+                 const btTransform& placeB) {
     // Measures between the cores, around which each form has a skin: a sphere is a point with a thick one.
     btGjkEpaSolver2::sResults result;
     const btVector3 guess = placeB.getOrigin() - placeA.getOrigin();

@@ -30,26 +30,28 @@ void EachSolid(const Body& body, std::uint32_t layers, const Fits& fits, const A
 template <class Action>
 void EachNear(btDbvtBroadphase& broadphase, const btVector3& low, const btVector3& high, std::uint32_t layers,
               const Action& action) {
-    const auto fits = [&](const btVector3& otherLow, const btVector3& otherHigh) {
-        return TestAabbAgainstAabb2(low, high, otherLow, otherHigh);
-    };
-    const auto look = [&](const Body& body) { EachSolid(body, layers, fits, action); };
     struct Finder final : btBroadphaseAabbCallback {
-        explicit Finder(const decltype(look)& look) : look(look) {}
         bool process(const btBroadphaseProxy* proxy) override {
-            look(BodyOf(proxy));
+            const auto fits = [this](const btVector3& otherLow, const btVector3& otherHigh) {
+                return TestAabbAgainstAabb2(low, high, otherLow, otherHigh);
+            };
+            EachSolid(BodyOf(proxy), layers, fits, action);
             return true;
         }
-        const decltype(look)& look;
-    } finder(look);
+        Finder(const btVector3& low, const btVector3& high, std::uint32_t layers, const Action& action)
+            : low(low), high(high), layers(layers), action(action) {}
+        const btVector3 &low, &high;
+        const std::uint32_t layers;
+        const Action& action;
+    } finder(low, high, layers, action);
     broadphase.aabbTest(low, high, finder);
 }
 
-// The same along a way of a box whose corners are `low` and `high` from its middle. The result of an action is
-// the share of the way that is still of interest.
+// The same along a way of a box whose corners are `low` and `high` from its middle. The result of an action
+// is the share of the way that is still of interest.
 template <class Action>
-void EachAlong(btDbvtBroadphase& broadphase, const btVector3& from, const btVector3& way, const btVector3& low,
-               const btVector3& high, std::uint32_t layers, const Action& action) {
+void EachAlong(btDbvtBroadphase& broadphase, const btVector3& from, const btVector3& way,
+               const btVector3& low, const btVector3& high, std::uint32_t layers, const Action& action) {
     struct Finder final : btBroadphaseRayCallback {
         bool process(const btBroadphaseProxy* proxy) override {
             const auto fits = [this](const btVector3& otherLow, const btVector3& otherHigh) {

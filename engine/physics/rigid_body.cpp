@@ -80,7 +80,8 @@ void RigidBody::SetSpin(Vec3 radiansPerSecond) {
 }
 
 void RigidBody::ApplyForce(Vec3 force, ForceMode mode) {
-    if (const physics::Body* free = Free()) ApplyForceAt(FromBullet(free->rigid.getCenterOfMassPosition()), force, mode);
+    if (const physics::Body* free = Free())
+        ApplyForceAt(FromBullet(free->rigid.getCenterOfMassPosition()), force, mode);
 }
 
 void RigidBody::ApplyForceAt(Vec3 point, Vec3 force, ForceMode mode) {

@@ -11,8 +11,8 @@ namespace physics {
 struct Body;
 }
 
-// Force and Impulse push heavy things less; Force and Acceleration work over the next physics step, the others
-// at once.
+// Force and Impulse push heavy things less; Force and Acceleration work over the next physics step, the
+// others at once.
 DESCRIBED_ENUM(ForceMode, int, Force, Acceleration, Impulse, VelocityChange)
 
 // Makes the object and the colliders on and below it one body. A kinematic one goes where the game puts it;

@@ -1,10 +1,13 @@
 #include "engine/physics/simulation.h"
 
+#include <BulletCollision/CollisionDispatch/btCompoundCompoundCollisionAlgorithm.h>
+
 #include <algorithm>
 
 #include "engine/core/per_run.h"
 #include "engine/data/resources.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/probe.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/layers.h"
 
@@ -16,10 +19,6 @@ namespace engine::physics {
 namespace {
 
 PerRun<Simulation> current;
-
-Body& BodyOf(const btBroadphaseProxy* proxy) {
-    return *static_cast<Body*>(static_cast<btCollisionObject*>(proxy->m_clientObject)->getUserPointer());
-}
 
 struct PairFilter final : btOverlapFilterCallback {
     bool needBroadphaseCollision(btBroadphaseProxy* first, btBroadphaseProxy* second) const override {
@@ -83,7 +82,7 @@ Solid::Solid(Collider& collider) : collider(collider), object(collider.Object())
 Solid::~Solid() {
     if (!Simulation::Exists()) return;
     Simulation& simulation = Simulation::Current();
-    simulation.touches.End(*this);
+    simulation.touches.End(collider);
     Regroup();
     std::erase(simulation.ungrouped, this);
     std::erase(simulation.solids, this);
@@ -171,7 +170,7 @@ void Body::Assemble() {
     rigid.setMassProps(mass, inertia);
     rigid.setGravity(IsFree() && carrier->HasGravity() ? simulation.gravity : btVector3(0, 0, 0));
     rigid.setAngularFactor(IsFree() && carrier->IsTurnFrozen() ? 0.0f : 1.0f);
-    rigid.setCollisionFlags(IsFree()                 ? 0
+    rigid.setCollisionFlags(IsFree()                ? 0
                             : motion == Motion::Led ? btCollisionObject::CF_KINEMATIC_OBJECT
                                                     : btCollisionObject::CF_STATIC_OBJECT);
     if (!IsFree() || !wasFree) {
@@ -342,7 +341,8 @@ void Simulation::TakeOverMoves() {
         if (object.PlacementVersion() == solid->placement && object.Layer() == solid->layer) continue;
         solid->placement = object.PlacementVersion();
         if (object.Scale() != solid->scale) solid->Shape();
-        if (std::exchange(solid->layer, object.Layer()) != object.Layer() && solid->body) solid->body->Change();
+        if (std::exchange(solid->layer, object.Layer()) != object.Layer() && solid->body)
+            solid->body->Change();
         if (!solid->body) continue;
         if (!StandsBelow(solid->object, solid->body->carrier))
             solid->Regroup();
@@ -359,7 +359,8 @@ void Simulation::Step(float seconds) {
     Prepare();
     for (Body* body : free) {
         btRigidBody& rigid = body->rigid;
-        rigid.setLinearVelocity(rigid.getLinearVelocity() * std::max(0.0f, 1 - body->carrier->Drag() * seconds));
+        rigid.setLinearVelocity(rigid.getLinearVelocity() *
+                                std::max(0.0f, 1 - body->carrier->Drag() * seconds));
         rigid.setAngularVelocity(rigid.getAngularVelocity() *
                                  std::max(0.0f, 1 - body->carrier->TurnDrag() * seconds));
     }

@@ -29,8 +29,8 @@ inline Vec3 FromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
 inline Rotation FromBullet(const btQuaternion& q) { return {q.x(), q.y(), q.z(), q.w()}; }
 btTransform PlaceOf(const SceneObject& object);
 
-// One collider. The solid convex ones on and below an object with a RigidBody share its body; triggers, meshes
-// and colliders without a RigidBody have a body of their own.
+// One collider. The solid convex ones on and below an object with a RigidBody share its body; triggers,
+// meshes and colliders without a RigidBody have a body of their own.
 struct Solid {
     explicit Solid(Collider& collider);
     ~Solid();

@@ -8,8 +8,8 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/scene_object.h"
 
-// Each step finds all touches anew and compares them with those of the step before. Game code that is told may
-// switch off or destroy anything: that ends touches (they are only marked), but never adds any.
+// Each step finds all touches anew and compares them with those of the step before. Game code that is told
+// may switch off or destroy anything: that ends touches (they are only marked), but never adds any.
 namespace engine::physics {
 
 namespace {
@@ -73,7 +73,8 @@ void Touches::TellEnd(Touch& touch) {
 // The components beside the collider, and those beside its RigidBody.
 void Touches::TellSide(const Touch& touch, int side, Phase phase) {
     const Side& self = touch.sides[side];
-    const Contact contact{*touch.sides[1 - side].collider, touch.point, side == 0 ? touch.normal : -touch.normal};
+    const Contact contact{*touch.sides[1 - side].collider, touch.point,
+                          side == 0 ? touch.normal : -touch.normal};
     SceneObject& object = self.collider->Object();
     TellComponents(object, touch.isTrigger, phase, contact);
     if (self.carrier && &self.carrier->Object() != &object)

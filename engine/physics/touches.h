@@ -19,6 +19,8 @@ namespace physics {
 struct Simulation;
 struct Solid;
 
+enum class Phase { Enter, Stay, Exit };
+
 class Touches {
 public:
     // After each physics step.
@@ -45,7 +47,6 @@ private:
     void FindInTriggers(Simulation& simulation);
     void FindContacts(Simulation& simulation);
     void Add(const Solid& a, const Solid& b, bool isTrigger, Vec3 point, Vec3 normal);
-    enum class Phase { Enter, Stay, Exit };
     static void Tell(Touch& touch);
     static void TellEnd(Touch& touch);
     static void TellSide(const Touch& touch, int side, Phase phase);

@@ -4,21 +4,19 @@
 #include <filesystem>
 
 #include "engine/core/error.h"
+#include "engine/core/per_run.h"
 #include "engine/data/files.h"
 
 namespace engine {
 
 namespace {
 
-std::string& UserFolder() {
-    static std::string folder;
-    return folder;
-}
+PerRun<std::string> userFolder;
 
 }  // namespace
 
 const std::string& UserFiles::Folder() {
-    std::string& folder = UserFolder();
+    std::string& folder = *userFolder;
     if (!folder.empty()) return folder;
     const char* data = std::getenv("XDG_DATA_HOME");
     const char* home = std::getenv("HOME");
@@ -31,7 +29,7 @@ const std::string& UserFiles::Folder() {
     return folder;
 }
 
-void UserFiles::SetFolder(std::string folder) { UserFolder() = std::move(folder); }
+void UserFiles::SetFolder(std::string folder) { userFolder = std::move(folder); }
 
 std::string UserFiles::Path(std::string_view name) {
     if (!IsInnerPath(name)) throw Error("\"" + std::string(name) + "\" is no path below the data folder");

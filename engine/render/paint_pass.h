@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/geometry.h"
 #include "engine/render/painter.h"
 #include "engine/render/program.h"
 
@@ -17,12 +18,13 @@ public:
 
 private:
     void CopyAtlas(Painter& painter);
-    void MakeIndexes(int quads);
+    void MakeTriangles(std::size_t quads);
 
     Program program;
-    unsigned layout = 0, corners = 0, indexes = 0, texture = 0;
-    int indexedQuads = 0;
+    Geometry geometry;
+    unsigned texture = 0;
     int textureHeight = 0;
+    std::size_t quadsReady = 0;
 };
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 
 #include "engine/core/per_run.h"
 #include "engine/core/timer.h"
+#include "engine/scene/scene.h"
 #include "engine/core/tween.h"
 #include "engine/scene/scene.h"
 

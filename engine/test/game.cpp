@@ -4,6 +4,8 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
+#include "engine/data/settings_store.h"
+#include "engine/data/user_files.h"
 #include "engine/text/text.h"
 
 namespace engine::test {
@@ -19,11 +21,14 @@ Game::Game(std::uint64_t seed) {
             expected.erase(match);
         return true;
     });
+    UserFiles::SetFolder(playerData.Path());
     FrameLoop::Start(seed);
 }
 
 Game::~Game() {
     FrameLoop::End();
+    SettingsStore::Close();
+    UserFiles::SetFolder("");
     for (const std::string& part : expected) ADD_FAILURE() << "expected an error with: " << part;
     log::SetFilter(nullptr);
 }

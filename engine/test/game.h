@@ -7,13 +7,14 @@
 #include <vector>
 
 #include "engine/core/time.h"
+#include "engine/data/files.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
 
 namespace engine::test {
 
 // A whole game without a screen, as fast as the machine can. Any error that it logs and the test did not
-// expect fails the test, and so does an expected one that never comes.
+// expect fails the test, and so does an expected one that never comes. The player's data is empty at first.
 class Game {
 public:
     explicit Game(std::uint64_t seed = 1);
@@ -40,6 +41,7 @@ public:
     void ExpectError(std::string part);
 
 private:
+    const TemporaryFolder playerData;
     std::vector<std::string> expected;
 };
 

@@ -1,0 +1,7 @@
+#include "core/cooldown.h"
+
+namespace Orvale {
+
+DESCRIBE(Cooldown, elapse, duration)
+
+}  // namespace Orvale

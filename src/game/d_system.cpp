@@ -1,0 +1,25 @@
+#include "game/d_system.h"
+
+#include "engine/core/per_run.h"
+#include "game/user_data.h"
+#include "ui/event_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(DSystem, SubMissionType, battleTimeScale, isUseCheat, countryAutoDetect, missiontype, SetMissiontype)
+
+namespace {
+engine::PerRun<EventManager> gameEvents;
+}
+
+DSystem::DSystem() : userData(std::make_unique<DataNetworkTransfer::UserData>()) {}
+DSystem::~DSystem() = default;
+
+EventManager& DSystem::Events() { return *gameEvents; }
+
+void DSystem::SetMissiontype(MissionType type) {
+    missionType = type;
+    if (type == MissionType::Normal) SubMissionType = SubMissionType::None;
+}
+
+}  // namespace Orvale

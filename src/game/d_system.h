@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "battle/mission_type.h"
+#include "core/singleton_mono.h"
+#include "game/game_state.h"
+
+namespace DataNetworkTransfer {
+class UserData;
+}
+
+namespace Orvale {
+
+class EventManager;
+
+// The hub of the game: what it is doing, which battle is chosen, and the player's record. It stands in the
+// first scene and stays for the whole run; before that, `instance` is absent.
+class DSystem : public SingletonMono<DSystem> {
+    DESCRIBED(SingletonMono)
+public:
+    static constexpr bool kMadeOnDemand = false;
+
+    DSystem();
+    ~DSystem() override;
+
+    // The bus on which the parts of a battle tell each other what happened.
+    static EventManager& Events();
+
+    MissionType missiontype() const { return missionType; }
+    void SetMissiontype(MissionType type);  // Normal also drops the sub-type
+
+    const std::unique_ptr<DataNetworkTransfer::UserData> userData;
+
+    Orvale::SubMissionType SubMissionType = Orvale::SubMissionType::None;
+    float battleTimeScale = 1;      // applied again after a battle's pauses and slow motions
+    bool isUseCheat = false;        // of developers
+    std::string countryAutoDetect;  // "KR"; empty until it is known
+
+private:
+    MissionType missionType = MissionType::Normal;
+};
+
+}  // namespace Orvale

@@ -241,7 +241,8 @@ struct Member {
 };
 
 template <auto member, class Owner, class Result, class... Parameters, std::size_t... I>
-Value CallMember(Owner& object, std::span<const Value> arguments, std::index_sequence<I...>) {
+Value CallMember(Owner& object, [[maybe_unused]] std::span<const Value> arguments,
+                 std::index_sequence<I...>) {
     std::tuple<std::decay_t<Parameters>...> values;
     (Read(std::get<I>(values), arguments[I], nullptr), ...);
     const auto call = [&]() -> Result { return (object.*member)(std::get<I>(values)...); };

@@ -128,12 +128,15 @@ void AddCaption(SceneObject& parent, std::string_view name) {
         ->SetText(ReadableName(name));
 }
 
+// What a list copies, which says itself what it is.
+const std::string kListRow = "Row";
+
 // A frame for things that stand in it one below the other.
 SceneObject& AddFrame(SceneObject& parent, const std::string& name) {
     SceneObject& frame = AddPart(parent, name, R"({
         "Image": {"colour": "#14122A99", "corner": 18, "isSolid": false},
         "ColumnLayout": {"padding": 15, "gap": 12}})");
-    AddCaption(frame, name);
+    if (name != kListRow) AddCaption(frame, name);
     return frame;
 }
 
@@ -171,12 +174,13 @@ Referable* MakeThing(const Component& owner, const TypeInfo& type, const std::st
         const bool isImage = is(Image::DescribedType());
         Component& widget =
             AddPart(row, name, isImage ? R"({"Box": {"size": 72}})" : R"({"Box": {"grow": 1}})").Add(type);
+        if (isImage) static_cast<Image&>(widget).SetPicture("UI/Placeholder");
         if (is(Label::DescribedType())) static_cast<Label&>(widget).SetText("-");
         return &widget;
     }
     if (is(ScrollView::DescribedType()))
-        return AddPart(column, name, R"({
-            "Box": {"size": ["content", 400]}, "ScrollView": {},
+        return AddPart(AddFrame(column, name), name, R"({
+            "Box": {"size": ["content", 300]}, "ScrollView": {},
             "children": [{"name": "Content", "Box": {"anchor": "FillTop"}, "ColumnLayout": {"gap": 12}}]})")
             .Get(type);
     if (is(LayoutGroup::DescribedType())) return &AddPart(column, name, "{}").Add(type);
@@ -196,8 +200,8 @@ void MakeForField(Component& component, const MissingPiece& piece, SceneObject& 
     if (!field.type->write(place).IsList()) {
         const bool isList = IsListOfWidgets(field);
         SceneObject& holder = isList ? AddFrame(column, field.name) : column;
-        made.things.push_back(MakeThing(component, type, isList ? type.name : field.name, holder));
-        if (isList) holder.Child(1).SetActive(false);  // the one to copy
+        made.things.push_back(MakeThing(component, type, isList ? kListRow : field.name, holder));
+        if (const auto row = holder.Find(kListRow); row && isList) row->SetActive(false);
         return field.type->read(place, "0", &made);
     }
     Value::List numbers;
@@ -226,8 +230,9 @@ void AddTo(const std::vector<SceneObject*>& columns, Component& component, const
 
 // In the middle of an empty screen; at the side of one that is partly drawn.
 std::vector<SceneObject*> AddPanel(SceneObject& object, std::string_view title, float lines) {
-    constexpr float kLinesInColumn = 12, kColumnWidth = 440, kGap = 18, kPadding = 36;
+    constexpr float kLinesInColumn = 12, kGap = 18, kPadding = 36;
     const int count = std::clamp(ToInt(std::ceil(lines / kLinesInColumn)), 1, 4);
+    const float columnWidth = count <= 2 ? 660 : 440;
     const bool isDrawn = object.ChildCount() > 0;
     if (!object.Get<Box>()) ReadTree(object, Value::ParseJson(R"({"Box": {"anchor": "Fill"}})"), "greybox");
     if (!isDrawn && !object.Get<LayoutGroup>())
@@ -240,7 +245,7 @@ std::vector<SceneObject*> AddPanel(SceneObject& object, std::string_view title, 
             "name": "Content", "Box": {"anchor": "FillTop"}, "ColumnLayout": {"padding": 36, "gap": 18},
             "children": [{"name": "Title", "Label": {"size": 54, "slanted": true, "edge": 5}},
                          {"name": "Columns", "RowLayout": {"gap": 18}}]}]})");
-    const float width = (kColumnWidth + kGap) * static_cast<float>(count) - kGap + 2 * kPadding;
+    const float width = (columnWidth + kGap) * static_cast<float>(count) - kGap + 2 * kPadding;
     panel.Get<Box>()->SetSize({width, Box::kContent});
     panel.Find<Label>("Content/Title")->SetText(title);
     std::vector<SceneObject*> columns;
@@ -256,7 +261,8 @@ std::vector<SceneObject*> AddPanel(SceneObject& object, std::string_view title, 
 std::string ReadableName(std::string_view name) {
     std::vector<std::string> words = WordsOf(name), telling = words;
     std::erase_if(telling, IsKindOfThing);
-    std::string text = ToLower(Join(telling.empty() ? words : telling, " "));
+    if (telling.empty()) telling.push_back(words.back());
+    std::string text = ToLower(Join(telling, " "));
     if (!text.empty())
         text.front() = static_cast<char>(std::toupper(static_cast<unsigned char>(text.front())));
     return text;

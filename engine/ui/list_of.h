@@ -52,8 +52,11 @@ private:
     T& Prepare(int index) {
         SceneObject& pattern = original->Object();
         if (index == 0) pattern.SetActive(false);
-        if (index == static_cast<int>(copies.size()))
-            copies.push_back(SceneObject::Clone(pattern, pattern.Parent())->template Get<T>());
+        if (index == static_cast<int>(copies.size())) {
+            const Ref<SceneObject> copy = SceneObject::Clone(pattern, pattern.Parent());
+            copy->SetName(pattern.Name() + " " + std::to_string(index + 1));
+            copies.push_back(copy->Get<T>());
+        }
         T& widget = *copies[static_cast<std::size_t>(index)];
         widget.Object().SetActive(true);
         return widget;

@@ -131,7 +131,7 @@ void ScrollView::GlideOn() {
 
 Vec2 ScrollView::ContentSize(float maxWidth) const {
     const engine::Box& box = Content();
-    const float width = std::min(box.WantedWidth(), maxWidth);
+    const float width = sideways || maxWidth == kInfinity ? box.WantedWidth() : maxWidth;
     const float highest = Screen::Size().y / std::max(Object().Scale().y, 1e-3f);
     return {width, std::min(box.WantedHeight(width), highest)};
 }

@@ -33,9 +33,7 @@ void Solids::BindBones() {
 }
 
 void Solids::Prepare(Shot& shot) {
-    if (!still || !model) return;
-    if (stillThing < 0) stillThing = shot.still->Add(*model, Object().ToWorldMatrix(), Object().Layer());
-    shot.still->Show(stillThing, true);
+    if (still && model) shot.still->Show(Id(), *model, Object().ToWorldMatrix(), Object().Layer());
 }
 
 void Solids::Draw(Shot& shot) {
@@ -55,11 +53,11 @@ void Solids::Draw(Shot& shot) {
 }
 
 void Solids::OnHide() {
-    if (stillThing >= 0) StillSolids::Current().Show(stillThing, false);
+    if (still) StillSolids::Current().Hide(Id());
 }
 
 void Solids::OnDestroy() {
-    if (stillThing >= 0) StillSolids::Current().Remove(std::exchange(stillThing, -1));
+    if (still) StillSolids::Current().Remove(Id());
 }
 
 }  // namespace engine

@@ -27,7 +27,6 @@ private:
     bool castsShadow = true;
 
     std::vector<Ref<SceneObject>> bones;  // by the model's number
-    int stillThing = -1;
 };
 
 }  // namespace engine

@@ -76,8 +76,22 @@ int StillSolids::Add(const Model& model, const Matrix& place, int layer) {
     return number;
 }
 
-void StillSolids::Remove(int thing) {
-    Show(thing, false);
+void StillSolids::Show(std::uint64_t id, const Model& model, const Matrix& place, int layer) {
+    const auto [number, isNew] = numbers.try_emplace(id, 0);
+    if (isNew) number->second = Add(model, place, layer);
+    things[number->second].isShown = true;
+}
+
+void StillSolids::Hide(std::uint64_t id) {
+    if (const auto number = numbers.find(id); number != numbers.end()) things[number->second].isShown = false;
+}
+
+void StillSolids::Remove(std::uint64_t id) {
+    const auto number = numbers.find(id);
+    if (number == numbers.end()) return;
+    const int thing = number->second;
+    numbers.erase(number);
+    things[thing].isShown = false;
     std::erase_if(blockers, [thing](const Blocker& blocker) { return blocker.thing == thing; });
     std::erase_if(groups, [thing](const Group& group) { return group.thing == thing; });
     things[thing].isGone = true;

@@ -34,9 +34,10 @@ public:
 
     static StillSolids& Current();  // of this run
 
-    int Add(const Model& model, const Matrix& place, int layer = 0);  // gives its number
-    void Remove(int thing);
-    void Show(int thing, bool isShown) { things[thing].isShown = isShown; }
+    // Whoever shows a thing names it by a number of its own. It is added when it is shown for the first time.
+    void Show(std::uint64_t id, const Model& model, const Matrix& place, int layer = 0);
+    void Hide(std::uint64_t id);
+    void Remove(std::uint64_t id);
     bool IsSeen(int thing, const Matrix& toScreen, LayerMask layers) const;
     float DistanceTo(int thing, Vec3 point) const;
 
@@ -56,6 +57,7 @@ public:
     Range TakeChanged();
 
 private:
+    int Add(const Model& model, const Matrix& place, int layer);
     // A box that keeps light away.
     struct Blocker {
         Vec3 centre, axes[3], half;
@@ -81,6 +83,7 @@ private:
     void Touch(std::size_t begin, std::size_t end);
     void TouchLitBy(const PointLight& lamp);
 
+    std::map<std::uint64_t, int> numbers;
     std::vector<Thing> things;
     std::vector<Blocker> blockers;
     std::vector<Corner> corners;

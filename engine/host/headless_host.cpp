@@ -26,7 +26,7 @@ float HeadlessHost::PrepareFrame() {
 FrameDrawer& HeadlessHost::Drawer() {
     if (!drawer) {
         const Vec2 size = Screen::Size();
-        window.reset(new Window(Window::Hidden(ToInt(size.x), ToInt(size.y))));
+        window = Window::Hidden(ToInt(size.x), ToInt(size.y));
         drawer = std::make_unique<FrameDrawer>();
     }
     return *drawer;

@@ -7,6 +7,9 @@ uniform vec4 lampAt[12];  // place, falloff
 uniform vec3 lamp[12];
 uniform int lamps;
 out vec3 shown;
+#ifdef DISSOLVING
+out vec4 grain;
+#endif
 
 #include "Air"
 
@@ -16,6 +19,9 @@ void main() {
     mat3x4 toWorld = boneRows(int(bone));
     vec3 place = vec4(corner, 1.0) * toWorld;
     vec3 n = normalize(vec4(facing, 0.0) * toWorld);
+#ifdef DISSOLVING
+    grain = vec4(corner, tint.a);
+#endif
     gl_Position = toScreen * vec4(place, 1.0);
 
     vec3 light = mix(below, above, n.y * 0.5 + 0.5);
@@ -26,7 +32,7 @@ void main() {
         light += lamp[i] * (max(dot(n, way) * inversesqrt(r) * 0.75 + 0.25, 0.0) / (1.0 + r * lampAt[i].w));
     }
     float edge = 1.0 - abs(dot(n, normalize(eye - place)));
-    light += rim * (tint.a * edge * edge * (0.5 + 0.5 * n.y));
+    light += rim * (edge * edge * (0.5 + 0.5 * n.y));
 
     vec3 colour = paint.rgb * tint.rgb;
     colour = mix(colour * colour * mix(light, vec3(1.6), paint.a), flash.rgb * flash.rgb * 2.0, flash.a);

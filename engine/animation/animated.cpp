@@ -15,14 +15,14 @@ DESCRIBE(Animated, speed, realTime)
 
 namespace {
 
-PerRun<std::vector<Animated*>> ensemble;  // as they became active; a gap where one has left
+PerRun<std::vector<Animated*>> joined;  // as they became active; a gap where one has left
 
 const FrameJob advanceAll(Stage::Animation, &Animated::AdvanceAll);
 
 }  // namespace
 
-void Animated::OnEnable() { ensemble->push_back(this); }
-void Animated::OnDisable() { std::ranges::replace(*ensemble, this, nullptr); }
+void Animated::OnEnable() { joined->push_back(this); }
+void Animated::OnDisable() { std::ranges::replace(*joined, this, nullptr); }
 
 void Animated::CallEvents(const Clip& clip, double from, double to, bool loops) {
     for (std::size_t i = 0; i < clip.Events().size(); ++i) {
@@ -36,13 +36,13 @@ void Animated::CallEvents(const Clip& clip, double from, double to, bool loops) 
 }
 
 void Animated::AdvanceAll() {
-    for (std::size_t i = 0; i < ensemble->size(); ++i)  // one may bring more
-        if (Animated* animated = (*ensemble)[i])
+    for (std::size_t i = 0; i < joined->size(); ++i)  // one may bring more
+        if (Animated* animated = (*joined)[i])
             Contain(animated, [&] {
                 animated->Advance(animated->speed *
                                   (animated->realTime ? Time::UnscaledDelta() : Time::Delta()));
             });
-    std::erase(*ensemble, nullptr);
+    std::erase(*joined, nullptr);
 }
 
 }  // namespace engine

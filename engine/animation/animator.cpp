@@ -24,10 +24,7 @@ struct Animator::Run {
 
     explicit Run(const Animator& animator);
 
-    const LayerPlayer& LayerAt(int layer) const;
-    LayerPlayer& LayerAt(int layer) { return const_cast<LayerPlayer&>(std::as_const(*this).LayerAt(layer)); }
-    // The layer and number of a state; in the first layer that has it when none is given. -1 for none.
-    std::pair<int, int> FindState(NameHash state, int layer) const;
+    LayerPlayer& LayerAt(int layer);
     StateInfo InfoOf(const LayerPlayer& layer, const Stay& stay) const;
     std::vector<Ref<Clip>> ClipsOf(const LayerPlayer& layer, const Stay& stay) const;
     void PoseBones(SceneObject& figure);
@@ -61,20 +58,10 @@ Animator::Run::Run(const Animator& animator)
     }
 }
 
-const LayerPlayer& Animator::Run::LayerAt(int layer) const {
+LayerPlayer& Animator::Run::LayerAt(int layer) {
     if (layer < 0 || layer >= static_cast<int>(layers.size()))
         throw Error("the controller " + controller->Path() + " has no layer " + std::to_string(layer));
     return layers[static_cast<std::size_t>(layer)];
-}
-
-std::pair<int, int> Animator::Run::FindState(NameHash state, int layer) const {
-    for (int i = 0; i < static_cast<int>(layers.size()); ++i) {
-        if (layer != kFirstWithState && i != layer) continue;
-        const auto& states = controller->Graph().layers[static_cast<std::size_t>(i)].states;
-        const auto found = std::ranges::find(states, state, &StateGraph::State::hash);
-        if (found != states.end()) return {i, static_cast<int>(found - states.begin())};
-    }
-    return {-1, -1};
 }
 
 StateInfo Animator::Run::InfoOf(const LayerPlayer& layer, const Stay& stay) const {
@@ -156,8 +143,8 @@ void Animator::Tell(const std::shared_ptr<Run>& now) {
     const auto isOff = [&] { return run != now || !IsActive(); };
     for (const auto& [what, number, stay] : now->notices) {
         const LayerPlayer& layer = now->layers[static_cast<std::size_t>(number)];
-        if (const int number = layer.ClipsOf(stay, now->values).first; number >= 0) {
-            const Clip& clip = *now->controller->ClipAt(number);
+        if (const int played = layer.ClipsOf(stay, now->values).first; played >= 0) {
+            const Clip& clip = *now->controller->ClipAt(played);
             CallEvents(clip, stay.before, stay.progress, clip.Loops());
         }
         for (const Run::Behaviour& behaviour : now->behaviours) {
@@ -225,11 +212,11 @@ bool Animator::GetBool(NameHash name) const {
 void Animator::Begin(NameHash state, float from, float seconds, int layer) {
     Run* const now = Ready();
     if (!now) return;
-    const auto [found, number] = now->FindState(state, layer);
+    const auto [found, place] = controller->Graph().FindState(state, layer);
     if (found < 0)
         log::Warning(Object().Path() + ": the controller " + controller->Path() + " lacks the state to play");
     else
-        now->layers[static_cast<std::size_t>(found)].Begin(number, from, seconds);
+        now->layers[static_cast<std::size_t>(found)].Begin(place, from, seconds);
 }
 void Animator::Play(NameHash state, float from, int layer) {
     Begin(state, from, LayerPlayer::kAtOnce, layer);
@@ -239,28 +226,27 @@ void Animator::CrossFade(NameHash state, float seconds, float from, int layer) {
 }
 
 bool Animator::HasState(NameHash state, int layer) const {
-    const Run* const now = Ready();
-    return now && now->FindState(state, layer).first >= 0;
+    return controller && controller->Graph().FindState(state, layer).first >= 0;
 }
 
 StateInfo Animator::State(int layer) const {
-    const Run* const now = Ready();
+    Run* const now = Ready();
     return now ? now->InfoOf(now->LayerAt(layer), now->LayerAt(layer).Now()) : StateInfo();
 }
 StateInfo Animator::NextState(int layer) const {
-    const Run* const now = Ready();
+    Run* const now = Ready();
     return now ? now->InfoOf(now->LayerAt(layer), now->LayerAt(layer).Next()) : StateInfo();
 }
 bool Animator::IsFading(int layer) const {
-    const Run* const now = Ready();
+    Run* const now = Ready();
     return now && now->LayerAt(layer).IsFading();
 }
 std::vector<Ref<Clip>> Animator::Clips(int layer) const {
-    const Run* const now = Ready();
+    Run* const now = Ready();
     return now ? now->ClipsOf(now->LayerAt(layer), now->LayerAt(layer).Now()) : std::vector<Ref<Clip>>();
 }
 std::vector<Ref<Clip>> Animator::NextClips(int layer) const {
-    const Run* const now = Ready();
+    Run* const now = Ready();
     return now ? now->ClipsOf(now->LayerAt(layer), now->LayerAt(layer).Next()) : std::vector<Ref<Clip>>();
 }
 
@@ -278,7 +264,7 @@ int Animator::LayerNamed(std::string_view name) const {
     return found == layers.end() ? -1 : static_cast<int>(found - layers.begin());
 }
 float Animator::LayerWeight(int layer) const {
-    const Run* const now = Ready();
+    Run* const now = Ready();
     return now ? now->LayerAt(layer).weight : 0;
 }
 void Animator::SetLayerWeight(int layer, float weight) {

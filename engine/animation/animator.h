@@ -31,7 +31,7 @@ public:
     Animator();
     ~Animator() override;
 
-    const Ref<Controller>& Controls() const { return controller; }
+    const Ref<Controller>& GetController() const { return controller; }
     void SetController(Ref<Controller> next);  // begins anew
     void BeginAnew();
 
@@ -72,7 +72,8 @@ public:
     float LayerWeight(int layer) const;
     void SetLayerWeight(int layer, float weight);
 
-    // ---- The way that clips travel. The animator moves its object by it, hands it over, or lets it be.
+    // ---- Root motion: the way that the clips travel. The animator moves its object by it, hands it over, or
+    // lets it be.
     bool MovesObject() const { return movesObject; }
     void SetMovesObject(bool moves) { movesObject = moves; }
     void HandWayTo(std::function<void(Vec3 way)> next) { taker = std::move(next); }

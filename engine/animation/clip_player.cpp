@@ -46,6 +46,11 @@ ClipPlayer::Track* ClipPlayer::Find(std::string_view name) {
 
 // ---- What plays
 
+// What fades in later begins from the pose in which this one leaves the figure.
+void ClipPlayer::End(Track& track) {
+    if (std::exchange(track.isPlaying, false)) last = pose;
+}
+
 void ClipPlayer::Fade(Track& track, float weight, float seconds) {
     if (!track.isPlaying) {
         if (weight <= 0) return;
@@ -55,7 +60,7 @@ void ClipPlayer::Fade(Track& track, float weight, float seconds) {
     track.goal = weight;
     track.fadeSpeed = seconds > 0 ? std::abs(weight - track.weight) / seconds : 0;
     if (seconds <= 0) track.weight = weight;
-    if (track.weight <= 0 && weight <= 0) track.isPlaying = false;
+    if (track.weight <= 0 && weight <= 0) End(track);
 }
 
 void ClipPlayer::Play(std::string_view name) { CrossFade(name, 0); }
@@ -91,7 +96,7 @@ void ClipPlayer::Stop() {
     for (const auto& track : tracks) Fade(*track, 0, 0);
 }
 void ClipPlayer::Stop(std::string_view name) {
-    if (Track* track = Find(name)) track->isPlaying = false;
+    if (Track* track = Find(name)) End(*track);
 }
 
 bool ClipPlayer::IsPlaying() const {
@@ -138,9 +143,8 @@ void ClipPlayer::Advance(float seconds) {
     for (const auto& track : tracks)
         if ((track->weight <= 0 && track->goal <= 0) ||
             (WrapOf(*track) == WrapMode::Once && track->time >= track->clip->Length()))
-            track->isPlaying = false;
+            End(*track);
     std::erase_if(tracks, [](const auto& track) { return track->name.empty() && !track->isPlaying; });
-    if (!IsPlaying()) last = pose;
 
     for (const auto& [clip, from, to, loops] : passed)
         CallEvents(*clip, from / clip->Length(), to / clip->Length(), loops);
@@ -160,7 +164,7 @@ void ClipPlayer::StartWaiting() {
 }
 
 // From the lowest layer up. What the clips of a layer leave free shows the layers below, and at the bottom
-// the pose in which the last clip ended.
+// the last pose.
 void ClipPlayer::PoseNow() {
     static thread_local std::vector<const Track*> playing;
     static thread_local Pose layer, one;

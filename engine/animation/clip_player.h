@@ -69,6 +69,7 @@ private:
     WrapMode WrapOf(const Track& track) const;
     void StartWaiting();
     void Fade(Track& track, float weight, float seconds);
+    void End(Track& track);
 
     std::vector<Ref<Clip>> clips;  // in data
     std::string start;             // plays whenever the object becomes active
@@ -78,7 +79,7 @@ private:
     std::size_t taken = 0;                       // of the clips
     std::vector<Waiting> waiting;
     std::vector<Passed> passed;  // in this frame
-    Pose pose, last;             // and as the figure stood when the last clip ended
+    Pose pose, last;             // now, and when a clip last ended
     Rig rig;
     Skeleton skeleton;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/animator.h"
+#include "engine/animation/curve.h"  // behaviours like to move things along one
 
 namespace engine {
 

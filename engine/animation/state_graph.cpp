@@ -106,7 +106,6 @@ private:
     }
 
     int ParameterNamed(const std::string& name) const {
-        if (name.empty()) return -1;
         const int place = graph.FindParameter(name);
         if (place < 0) throw Error("there is no parameter \"" + name + "\"");
         return place;
@@ -122,9 +121,10 @@ private:
     StateGraph::State ReadState(const std::string& name, const Value& data) {
         StateInFile file;
         ReadFields(&file, StateInFile::DescribedType(), data);
-        StateGraph::State state{
-            name, name, {}, {}, ParameterNamed(file.blend), file.speed, ParameterNamed(file.speedBy)};
+        StateGraph::State state{.name = name, .hash = name, .speed = file.speed};
         if (!file.tag.empty()) state.tag = file.tag;
+        if (!file.blend.empty()) state.blendBy = ParameterNamed(file.blend);
+        if (!file.speedBy.empty()) state.speedBy = ParameterNamed(file.speedBy);
         if (!file.clip.empty()) state.motions.push_back({ClipNamed(file.clip), 0});
         for (const MotionInFile& motion : file.clips)
             state.motions.push_back({ClipNamed(motion.clip), motion.at});
@@ -184,5 +184,14 @@ StateGraph StateGraph::Read(const Value& parameters, const Value& layers) {
 }
 
 int StateGraph::FindParameter(NameHash name) const { return PlaceOf(parameters, name, &Parameter::hash); }
+
+std::pair<int, int> StateGraph::FindState(NameHash name, int layer) const {
+    for (int i = 0; i < static_cast<int>(layers.size()); ++i) {
+        if (layer >= 0 && i != layer) continue;
+        const int place = PlaceOf(layers[static_cast<std::size_t>(i)].states, name, &State::hash);
+        if (place >= 0) return {i, place};
+    }
+    return {-1, -1};
+}
 
 }  // namespace engine

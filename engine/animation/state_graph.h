@@ -1,7 +1,7 @@
 #pragma once
 
-#include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/animation/parameter.h"
@@ -55,6 +55,8 @@ struct StateGraph {
     static StateGraph Read(const Value& parameters, const Value& layers);
 
     int FindParameter(NameHash name) const;  // -1 for none
+    // Its layer and its place there: of the first with that name, in one layer or, with -1, in all.
+    std::pair<int, int> FindState(NameHash name, int layer = -1) const;
 
     std::vector<Parameter> parameters;
     std::vector<Layer> layers;

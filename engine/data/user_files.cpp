@@ -4,19 +4,21 @@
 #include <filesystem>
 
 #include "engine/core/error.h"
-#include "engine/core/per_run.h"
 #include "engine/data/files.h"
 
 namespace engine {
 
 namespace {
 
-PerRun<std::string> userFolder;
+std::string& UserFolder() {
+    static std::string folder;  // the host's choice, made before a run starts
+    return folder;
+}
 
 }  // namespace
 
 const std::string& UserFiles::Folder() {
-    std::string& folder = *userFolder;
+    std::string& folder = UserFolder();
     if (!folder.empty()) return folder;
     const char* data = std::getenv("XDG_DATA_HOME");
     const char* home = std::getenv("HOME");
@@ -29,7 +31,7 @@ const std::string& UserFiles::Folder() {
     return folder;
 }
 
-void UserFiles::SetFolder(std::string folder) { userFolder = std::move(folder); }
+void UserFiles::SetFolder(std::string folder) { UserFolder() = std::move(folder); }
 
 std::string UserFiles::Path(std::string_view name) {
     if (!IsInnerPath(name)) throw Error("\"" + std::string(name) + "\" is no path below the data folder");

@@ -23,9 +23,10 @@ void EffectList::Quad(const Vec3 (&at)[4], const Colour& colour, const float (&a
 }
 
 void EffectList::Disc(Vec3 centre, Vec3 right, Vec3 up, const Colour& colour, Blend blend, int count) {
-    // Three rings follow a bell curve.
+    // Rings follow a bell curve; small ones are plain cones.
     constexpr float kRadii[] = {0, 0.3f, 0.62f, 1};
     constexpr float kAmounts[] = {1, 0.62f, 0.17f, 0};
+    const int rings = count > 6 ? 3 : 1;
     std::uint32_t packed[4];
     for (int ring = 0; ring < 4; ++ring) packed[ring] = Pack(colour, kAmounts[ring], blend);
     const auto rim = [&](int i) {
@@ -35,7 +36,9 @@ void EffectList::Disc(Vec3 centre, Vec3 right, Vec3 up, const Colour& colour, Bl
     Vec3 a = rim(0);
     for (int i = 1; i <= count; ++i) {
         const Vec3 b = rim(i);
-        for (int ring = 0; ring < 3; ++ring) {
+        if (rings == 1)
+            corners.insert(corners.end(), {{centre, packed[0]}, {centre + a, 0}, {centre + b, 0}});
+        for (int ring = 0; rings > 1 && ring < rings; ++ring) {
             const float inner = kRadii[ring], outer = kRadii[ring + 1];
             const Corner low{centre + a * inner, packed[ring]}, high{centre + b * outer, packed[ring + 1]};
             corners.insert(corners.end(), {low, {centre + a * outer, packed[ring + 1]}, high});
@@ -53,14 +56,16 @@ void EffectList::Glow(const View& view, Vec3 centre, float radius, const Colour&
     // Few corners are enough for what covers few pixels.
     const float pixels = radius * view.PixelsPerMetre() / std::max(0.1f, Distance(centre, view.eye));
     Disc(centre, view.turn.Right() * radius, view.turn.Up() * radius, colour, blend,
-         std::clamp(ToInt(4 + pixels / 6), 6, 16));
+         std::clamp(ToInt(5 + pixels / 6), 5, 16));
 }
 
-void EffectList::Beam(const View& view, Vec3 from, Vec3 to, float width, const Colour& colour,
-                      float fromAmount, float toAmount, Blend blend) {
-    const Vec3 side = Cross(to - from, view.eye - from).Normalized() * width;
-    Quad({from - side, from, to, to - side}, colour, {0, fromAmount, toAmount, 0}, blend);
-    Quad({from, from + side, to + side, to}, colour, {fromAmount, 0, 0, toAmount}, blend);
+void EffectList::Beam(const View& view, const End& from, const End& to, Blend blend) {
+    const Vec3 side = Cross(to.place - from.place, view.eye - from.place).Normalized() / 2;
+    const std::uint32_t start = Pack(from.colour, 1, blend), end = Pack(to.colour, 1, blend);
+    for (const float way : {-1.0f, 1.0f}) {
+        const Corner a{from.place + side * (from.width * way), 0}, b{to.place + side * (to.width * way), 0};
+        corners.insert(corners.end(), {a, {from.place, start}, {to.place, end}, a, {to.place, end}, b});
+    }
 }
 
 }  // namespace engine

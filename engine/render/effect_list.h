@@ -25,9 +25,14 @@ public:
     void Disc(Vec3 centre, Vec3 right, Vec3 up, const Colour& colour, Blend blend, int corners = 16);
     void OnGround(Vec3 centre, Vec2 radius, const Colour& colour, Blend blend);
     void Glow(const View& view, Vec3 centre, float radius, const Colour& colour, Blend blend = Blend::Light);
+
     // A line that faces the eye, soft across.
-    void Beam(const View& view, Vec3 from, Vec3 to, float width, const Colour& colour, float fromAmount,
-              float toAmount, Blend blend = Blend::Light);
+    struct End {
+        Vec3 place;
+        float width = 0;
+        Colour colour;
+    };
+    void Beam(const View& view, const End& from, const End& to, Blend blend = Blend::Light);
 
     std::vector<Corner> corners;  // three for each triangle
 };

@@ -6,7 +6,7 @@ namespace engine {
 
 DESCRIBE(Shine, colour, strength)
 DESCRIBE(Air, keyFrom, key, fillFrom, fill, above, below, rim, hasFog, fog, fogAtMoon, fogDensity,
-         fogThinning, skyMiddle, skyTop, moon, moonSize, clouds, stars)
+         fogThinning, skyMiddle, skyTop, moon, moonSize, clouds, stars, wetRoad, vignette)
 DESCRIBE(Environment, air)
 
 namespace {

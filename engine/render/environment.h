@@ -38,6 +38,9 @@ struct Air {
     Vec3 moon{-0.09f, 0.13f, 1};
     float moonSize = 1;  // 0 for none
     float clouds = 1, stars = 1;
+    float wetRoad = 1;  // how much of the moon it mirrors
+
+    float vignette = 1.25f;  // how much darker the corners of the screen are
 
     // What a camera sees far away in a direction, as light.
     Vec3 SkyAt(Vec3 direction) const;

@@ -11,12 +11,12 @@ namespace {
 constexpr std::size_t kAtOnce = 64;  // the length of `things` in SolidData.glsl
 constexpr float kShadowReach = 18;   // farther ones can't be made out
 
-// By how many pixels the things of a model are apart.
+// First rows of the things that look alike.
 using Batches = std::map<std::pair<const Model*, Model::Detail>, std::vector<int>>;
 
 }  // namespace
 
-MovingPass::MovingPass() : program("Solid"), shadow("Shadow") {
+MovingPass::MovingPass() : program("Solid"), dissolving("Dissolving"), shadow("Shadow") {
     gl::GenBuffers(1, &buffer);
     gl::GenTextures(1, &texture);
 }
@@ -40,39 +40,44 @@ void MovingPass::Bind(Program& used, const View& view) {
     gl::TexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, buffer);
 }
 
-void MovingPass::Draw(const MovingSolids& solids, const View& view, LayerMask layers, const Air& air,
+void MovingPass::SetLight(Program& used, const Air& air, const View& view,
+                          const std::vector<PointLight>& lights) {
+    Bind(used, view);
+    SetAir(used, air, view);
+    SetLights(used, "lampAt", "lamp", "lamps", lights, 12);
+    used.Set("keyFrom", air.keyFrom.Normalized());
+    used.Set("key", air.key.Linear());
+    used.Set("fillFrom", air.fillFrom.Normalized());
+    used.Set("fill", air.fill.Linear());
+    used.Set("above", air.above.Linear());
+    used.Set("below", air.below.Linear());
+    used.Set("rim", air.rim.Linear());
+}
+
+void MovingPass::Draw(const MovingSolids& solids, const View& view, const Air& air,
                       const std::vector<PointLight>& lights) {
     const Matrix toScreen = view.ToScreen();
     const float pixels = view.PixelsPerMetre();
-    Batches batches;
+    Batches whole, dissolved;
     for (const MovingSolids::Thing& thing : solids.Things()) {
-        if (!layers.Contains(thing.layer) || !IsInView(toScreen, thing.centre, thing.radius)) continue;
+        if (!IsInView(toScreen, thing.centre, thing.radius)) continue;
         // Rounded edges are three hundredths of a metre wide, the smallest parts not much more.
-        const float distance = std::max(0.01f, Distance(thing.centre, view.eye));
-        const Model::Detail detail = pixels * 0.03f / distance > 3      ? Model::Detail::Near
-                                     : pixels * 0.03f / distance > 1.3f ? Model::Detail::Middle
-                                                                        : Model::Detail::Far;
-        batches[{thing.model.Get(), detail}].push_back(thing.firstRow);
+        const float width = pixels * 0.03f / std::max(0.01f, Distance(thing.centre, view.eye));
+        const Model::Detail detail = width > 3      ? Model::Detail::Near
+                                     : width > 1.3f ? Model::Detail::Middle
+                                                    : Model::Detail::Far;
+        (thing.isDissolving ? dissolved : whole)[{thing.model.Get(), detail}].push_back(thing.firstRow);
     }
-    if (batches.empty()) return;
-    Bind(program, view);
-    SetAir(program, air, view);
-    SetLights(program, "lampAt", "lamp", "lamps", lights, 12);
-    program.Set("keyFrom", air.keyFrom.Normalized());
-    program.Set("key", air.key.Linear());
-    program.Set("fillFrom", air.fillFrom.Normalized());
-    program.Set("fill", air.fill.Linear());
-    program.Set("above", air.above.Linear());
-    program.Set("below", air.below.Linear());
-    program.Set("rim", air.rim.Linear());
-    for (const auto& [kind, rows] : batches) DrawAll(program, *kind.first, kind.second, rows);
+    if (!whole.empty()) SetLight(program, air, view, lights);
+    for (const auto& [kind, rows] : whole) DrawAll(program, *kind.first, kind.second, rows);
+    if (!dissolved.empty()) SetLight(dissolving, air, view, lights);
+    for (const auto& [kind, rows] : dissolved) DrawAll(dissolving, *kind.first, kind.second, rows);
 }
 
-void MovingPass::DrawShadows(const MovingSolids& solids, const View& view, LayerMask layers, const Air& air) {
+void MovingPass::DrawShadows(const MovingSolids& solids, const View& view, const Air& air) {
     Batches batches;
     for (const MovingSolids::Thing& thing : solids.Things())
-        if (thing.castsShadow && layers.Contains(thing.layer) &&
-            Distance(thing.centre, view.eye) < kShadowReach)
+        if (thing.castsShadow && !thing.isDissolving && Distance(thing.centre, view.eye) < kShadowReach)
             batches[{thing.model.Get(), Model::Detail::Far}].push_back(thing.firstRow);
     if (batches.empty()) return;
     Bind(shadow, view);

@@ -19,11 +19,11 @@ public:
     MovingPass(const MovingPass&) = delete;
     MovingPass& operator=(const MovingPass&) = delete;
 
-    void Prepare(const MovingSolids& solids);  // once a frame, for all cameras
-    void Draw(const MovingSolids& solids, const View& view, LayerMask layers, const Air& air,
+    void Prepare(const MovingSolids& solids);
+    void Draw(const MovingSolids& solids, const View& view, const Air& air,
               const std::vector<PointLight>& lights);
     // Presses the figures flat on the ground they stand on. Each spot is darkened once.
-    void DrawShadows(const MovingSolids& solids, const View& view, LayerMask layers, const Air& air);
+    void DrawShadows(const MovingSolids& solids, const View& view, const Air& air);
 
 private:
     struct Shapes {
@@ -32,9 +32,10 @@ private:
         std::size_t corners[3] = {};
     };
     void Bind(Program& program, const View& view);
+    void SetLight(Program& program, const Air& air, const View& view, const std::vector<PointLight>& lights);
     void DrawAll(Program& program, const Model& model, Model::Detail detail, const std::vector<int>& rows);
 
-    Program program, shadow;
+    Program program, dissolving, shadow;
     unsigned buffer = 0, texture = 0;
     std::map<std::uint64_t, Shapes> shapes;  // by the model's id
 };

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/render/model.h"
-#include "engine/scene/layers.h"
 
 namespace engine {
 
@@ -12,11 +11,11 @@ namespace engine {
 struct SolidLook {
     Colour tint = Colour::White();
     Colour flash = Colour::Clear();  // all of it turns into this colour, as far as its alpha says
-    bool hasRim = true;              // bright edges against the moon
+    float dissolved = 0;             // from 0, whole, to 1, gone
     bool castsShadow = true;
 };
 
-// Figures and everything else that moves, as they stand in this frame.
+// Figures and everything else that moves, as one camera sees them in this frame.
 class MovingSolids {
 public:
     struct Thing {
@@ -24,14 +23,11 @@ public:
         int firstRow;  // in Rows()
         Vec3 centre;
         float radius;
-        int layer;
-        bool castsShadow;
+        bool castsShadow, isDissolving;
     };
 
-    void Clear();
     // One matrix for each bone of the model, from there to the world.
-    void Add(const Ref<Model>& model, std::span<const Matrix> bones, const SolidLook& look = {},
-             int layer = 0);
+    void Add(const Ref<Model>& model, std::span<const Matrix> bones, const SolidLook& look = {});
 
     const std::vector<Thing>& Things() const { return things; }
     const std::vector<Vec4>& Rows() const { return rows; }  // as Solid.glsl reads them

@@ -12,8 +12,9 @@ using Corner = Painter::List::Corner;
 
 PaintPass::PaintPass()
     : program("Paint"),
-      geometry(sizeof(Corner),
-               {{Geometry::Kind::Float, 4, 0}, {Geometry::Kind::UnsignedByte, 4, offsetof(Corner, colour)}}) {
+      geometry(sizeof(Corner), {{Geometry::Kind::Float, 3, offsetof(Corner, place)},
+                                {Geometry::Kind::Float, 2, offsetof(Corner, u)},
+                                {Geometry::Kind::UnsignedByte, 4, offsetof(Corner, colour)}}) {
     gl::GenTextures(1, &texture);
     gl::BindTexture(GL_TEXTURE_2D, texture);
     for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
@@ -22,8 +23,8 @@ PaintPass::PaintPass()
 
 PaintPass::~PaintPass() { gl::DeleteTextures(1, &texture); }
 
-void PaintPass::CopyAtlas(Painter& painter) {
-    const PaintAtlas::Pixels pixels = painter.Drawn().atlas.Take();
+void PaintPass::CopyAtlas(PaintAtlas& atlas) {
+    const PaintAtlas::Pixels pixels = atlas.Take();
     gl::BindTexture(GL_TEXTURE_2D, texture);
     if (pixels.height != textureHeight) {
         textureHeight = pixels.height;
@@ -46,24 +47,31 @@ void PaintPass::MakeTriangles(std::size_t quads) {
 }
 
 void PaintPass::Draw(Painter& painter, Vec2 screen) {
-    Painter::List& list = painter.Drawn();
-    if (list.batches.empty()) return;
-    CopyAtlas(painter);
     gl::Disable(GL_DEPTH_TEST);
     gl::Disable(GL_CULL_FACE);
     gl::Enable(GL_BLEND);
     gl::BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    gl::Enable(GL_SCISSOR_TEST);
     gl::Viewport(0, 0, ToInt(screen.x), ToInt(screen.y));
+    gl::Enable(GL_SCISSOR_TEST);
+    DrawInWorld(painter, Matrix::Orthographic(0, screen.x, 0, screen.y, -1000, 1000));
+    gl::Disable(GL_SCISSOR_TEST);
+    gl::Disable(GL_BLEND);
+}
 
+void PaintPass::DrawInWorld(Painter& painter, const Matrix& toScreen) {
+    Painter::List& list = painter.Drawn();
+    if (list.batches.empty()) return;
+    CopyAtlas(list.atlas);
     geometry.SetCorners(std::span<const Corner>(list.corners));
     MakeTriangles(list.corners.size() / 4);
     program.Use();
-    program.Set("screen", screen);
+    program.Set("toScreen", toScreen);
     for (const Painter::List::Batch& batch : list.batches) {
-        const int left = ToInt(std::floor(batch.clip.x)), low = ToInt(std::floor(batch.clip.y));
-        gl::Scissor(left, low, ToInt(std::ceil(batch.clip.Right())) - left,
-                    ToInt(std::ceil(batch.clip.Top())) - low);
+        if (!list.isInWorld) {
+            const int left = ToInt(std::floor(batch.clip.x)), low = ToInt(std::floor(batch.clip.y));
+            gl::Scissor(left, low, ToInt(std::ceil(batch.clip.Right())) - left,
+                        ToInt(std::ceil(batch.clip.Top())) - low);
+        }
         // What cameras draw has its first row at the bottom.
         const Vec2 size =
             batch.texture ? batch.texture->Size()
@@ -74,8 +82,6 @@ void PaintPass::Draw(Painter& painter, Vec2 screen) {
         geometry.DrawTriangles(static_cast<std::size_t>(batch.firstQuad) * 6,
                                static_cast<std::size_t>(batch.endQuad - batch.firstQuad) * 6);
     }
-    gl::Disable(GL_SCISSOR_TEST);
-    gl::Disable(GL_BLEND);
 }
 
 }  // namespace engine

@@ -6,7 +6,10 @@
 
 namespace engine {
 
-// Puts what a painter has collected on the screen. Needs a graphics context.
+class PaintAtlas;
+
+// Shows what a painter has collected: always the same one, because it keeps a copy of its texture. Needs a
+// graphics context.
 class PaintPass {
 public:
     PaintPass();
@@ -14,10 +17,11 @@ public:
     PaintPass(const PaintPass&) = delete;
     PaintPass& operator=(const PaintPass&) = delete;
 
-    void Draw(Painter& painter, Vec2 screen);
+    void Draw(Painter& painter, Vec2 screen);  // over everything else
+    void DrawInWorld(Painter& painter, const Matrix& toScreen);
 
 private:
-    void CopyAtlas(Painter& painter);
+    void CopyAtlas(PaintAtlas& atlas);
     void MakeTriangles(std::size_t quads);
 
     Program program;

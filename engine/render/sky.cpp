@@ -9,11 +9,6 @@ namespace {
 
 using Blend = EffectList::Blend;
 
-Colour AsColour(Vec3 light, float alpha = 1) {
-    const Vec3 shown = Developed(light);
-    return {shown.x, shown.y, shown.z, alpha};
-}
-
 void FullDisc(EffectList& effects, Vec3 centre, Vec3 right, Vec3 up, const Colour& colour) {
     constexpr int kCorners = 32;
     const auto rim = [&](int i) {
@@ -50,57 +45,72 @@ void AddSky(EffectList& effects, const Air& air, const View& view) {
     }
 }
 
-void AddHeavens(EffectList& effects, const Air& air, const View& view) {
-    const float distance = view.far * 0.75f, unit = distance / 300;
-    const Vec3 towards = air.moon.Normalized();
+namespace {
+
+void AddStars(EffectList& effects, const View& view, float brightness, Vec3 ahead, float distance) {
+    const Vec3 right = Cross(Vec3::Up(), ahead);
+    for (std::uint32_t i = 0; i < 44; ++i) {
+        const Vec3 direction =
+            ahead + right * (2.2f * NoiseOf(i) - 1.1f) + Vec3::Up() * (0.28f + 0.7f * NoiseOf(i + 100));
+        const Vec3 at = view.eye + direction.Normalized() * distance;
+        const float size = (0.35f + 0.5f * NoiseOf(i + 300)) * distance / 300;
+        effects.Quad({at - right * size, at + Vec3::Up() * size, at + right * size, at - Vec3::Up() * size},
+                     {0.8f, 0.82f, 1, brightness}, {0.5f * NoiseOf(i + 200) + 0.2f, 0.3f, 0.5f, 0.3f},
+                     Blend::Light);
+    }
+}
+
+void AddMoon(EffectList& effects, const View& view, float size, Vec3 towards, float distance) {
     const Vec3 right = Cross(Vec3::Up(), towards).Normalized(), up = Cross(towards, right);
-    if (air.stars > 0) {
-        for (std::uint32_t i = 0; i < 44; ++i) {
-            const Vec3 direction = (towards.Flat().Normalized() + right * (2.2f * NoiseOf(i) - 1.1f) +
-                                    Vec3::Up() * (0.28f + 0.7f * NoiseOf(i + 100)))
-                                       .Normalized();
-            const Vec3 at = view.eye + direction * distance;
-            const float size = (0.35f + 0.5f * NoiseOf(i + 300)) * unit;
-            effects.Quad({at - right * size, at + up * size, at + right * size, at - up * size},
-                         Colour{0.8f, 0.82f, 1, air.stars},
-                         {0.5f * NoiseOf(i + 200) + 0.2f, 0.3f, 0.5f, 0.3f}, Blend::Light);
-        }
+    const Vec3 at = view.eye + towards * distance;
+    const float radius = 17 * size * distance / 300;
+    effects.Disc(at, right * (radius * 4.2f), up * (radius * 4.2f), {1, 0.62f, 0.48f, 0.34f}, Blend::Light,
+                 24);
+    effects.Disc(at, right * (radius * 1.25f), up * (radius * 1.25f), {1, 0.85f, 0.7f, 0.6f}, Blend::Light,
+                 24);
+    FullDisc(effects, at, right * radius, up * radius, {1, 0.9f, 0.76f, 1});
+    constexpr Vec3 kCraters[] = {
+        {-0.35f, 0.25f, 0.2f}, {0.3f, -0.1f, 0.26f}, {-0.1f, -0.45f, 0.16f}, {0.35f, 0.45f, 0.12f}};
+    for (const Vec3& crater : kCraters) {
+        const Vec3 centre = at - towards * (distance / 300) + (right * crater.x + up * crater.y) * radius;
+        FullDisc(effects, centre, right * (crater.z * radius), up * (crater.z * radius),
+                 {0.93f, 0.74f, 0.62f, 0.55f});
     }
-    if (air.moonSize > 0) {
-        const Vec3 at = view.eye + towards * distance;
-        const float radius = 17 * air.moonSize * unit;
-        effects.Disc(at, right * (radius * 4.2f), up * (radius * 4.2f), {1, 0.62f, 0.48f, 0.34f},
-                     Blend::Light, 24);
-        effects.Disc(at, right * (radius * 1.25f), up * (radius * 1.25f), {1, 0.85f, 0.7f, 0.6f},
-                     Blend::Light, 24);
-        FullDisc(effects, at, right * radius, up * radius, {1, 0.9f, 0.76f, 1});
-        constexpr Vec3 kCraters[] = {
-            {-0.35f, 0.25f, 0.2f}, {0.3f, -0.1f, 0.26f}, {-0.1f, -0.45f, 0.16f}, {0.35f, 0.45f, 0.12f}};
-        for (const Vec3& crater : kCraters) {
-            const Vec3 centre = at - towards * unit + (right * crater.x + up * crater.y) * radius;
-            FullDisc(effects, centre, right * (crater.z * radius), up * (crater.z * radius),
-                     {0.93f, 0.74f, 0.62f, 0.55f});
-        }
+}
+
+void AddClouds(EffectList& effects, const View& view, const Air& air, Vec3 ahead, float distance) {
+    const Vec3 light = Developed(Lerp(air.skyMiddle.Linear(), air.fogAtMoon.Linear(), 0.28f));
+    const Colour colour{light.x, light.y, light.z, 0.5f * air.clouds};
+    const Vec3 right = Cross(Vec3::Up(), ahead), up = Vec3::Up();
+    const float unit = distance / 300;
+    // How far to the side and up, half width, half height.
+    constexpr float kClouds[][4] = {{-0.52f, 0.25f, 60, 5}, {-0.16f, 0.165f, 42, 3.2f},
+                                    {0.2f, 0.235f, 52, 4},  {0.55f, 0.33f, 64, 6},
+                                    {-0.3f, 0.4f, 46, 4},   {0.02f, 0.105f, 34, 2.2f}};
+    for (const auto& [side, height, width, thickness] : kClouds) {
+        const Vec3 at = view.eye + (ahead + right * side + up * height).Normalized() * (distance * 0.97f);
+        effects.Disc(at + up * (thickness * 0.7f * unit), right * (width * 0.6f * unit),
+                     up * (thickness * 1.3f * unit), colour, Blend::Paint, 9);
+        for (const float way : {-0.42f, 0.42f})
+            effects.Disc(at + right * (way * width * unit), right * (width * 0.5f * unit),
+                         up * (thickness * unit), colour, Blend::Paint, 9);
     }
-    if (air.clouds > 0) {
-        const Colour colour =
-            AsColour(Lerp(air.skyMiddle.Linear(), air.fogAtMoon.Linear(), 0.28f), 0.5f * air.clouds);
-        // How far to the side and up, half width, half height.
-        constexpr float kClouds[][4] = {{-0.52f, 0.25f, 60, 5}, {-0.16f, 0.165f, 42, 3.2f},
-                                        {0.2f, 0.235f, 52, 4},  {0.55f, 0.33f, 64, 6},
-                                        {-0.3f, 0.4f, 46, 4},   {0.02f, 0.105f, 34, 2.2f}};
-        for (const auto& [side, height, width, thick] : kClouds) {
-            const Vec3 direction =
-                (towards.Flat().Normalized() + right * side + Vec3::Up() * height).Normalized();
-            const Vec3 at = view.eye + direction * distance * 0.97f;
-            for (const int part : {-1, 0, 1}) {
-                const Vec3 shift =
-                    right * (static_cast<float>(part) * width * 0.42f) + up * (part ? 0 : thick * 0.7f);
-                effects.Disc(at + shift * unit, right * (width * unit * (part ? 0.5f : 0.6f)),
-                             up * (thick * unit * (part ? 1 : 1.3f)), colour, Blend::Paint, 9);
-            }
-        }
-    }
+}
+
+}  // namespace
+
+void AddHeavens(Shot& shot) {
+    const Air& air = shot.air;
+    const View& view = shot.view;
+    const float distance = view.far * 0.75f;
+    const Vec3 towards = air.moon.Normalized(), ahead = towards.Flat().Normalized();
+    if (air.stars > 0) AddStars(shot.effects, view, air.stars, ahead, distance);
+    if (air.moonSize > 0) AddMoon(shot.effects, view, air.moonSize, towards, distance);
+    if (air.clouds > 0) AddClouds(shot.effects, view, air, ahead, distance);
+    if (air.moonSize > 0 && air.wetRoad > 0)
+        shot.ground.Disc(view.eye.Flat() + ahead * 15 + Vec3{0, 0.022f, 0}, ahead * 13.5f,
+                         Cross(Vec3::Up(), ahead) * 1.5f, {1, 0.55f, 0.42f, 0.34f * air.wetRoad},
+                         Blend::Light, 14);
 }
 
 }  // namespace engine

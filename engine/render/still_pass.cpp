@@ -15,7 +15,7 @@ StillPass::StillPass()
                                 {Geometry::Kind::UnsignedShort, 4, offsetof(Corner, light)},
                                 {Geometry::Kind::UnsignedByte, 4, offsetof(Corner, colour)}}) {}
 
-void StillPass::Choose(const StillSolids& solids, const View& view) {
+void StillPass::Choose(const StillSolids& solids, const View& view, LayerMask layers) {
     const Matrix toScreen = view.ToScreen();
     const Vec3 eye = view.eye;
     const float eyeParts[] = {eye.x, eye.y, eye.z};
@@ -31,10 +31,10 @@ void StillPass::Choose(const StillSolids& solids, const View& view) {
         if (group.thing != thing) {
             thing = group.thing;
             const float distance = solids.DistanceTo(thing, eye);
-            detail = !solids.IsSeen(thing, toScreen) ? 0
-                     : distance < nearUntil          ? 1
-                     : distance < middleUntil        ? 2
-                                                     : 4;
+            detail = !solids.IsSeen(thing, toScreen, layers) ? 0
+                     : distance < nearUntil                  ? 1
+                     : distance < middleUntil                ? 2
+                                                             : 4;
         }
         if (!(group.details & detail)) continue;
         if (group.side < 6) {
@@ -54,7 +54,7 @@ void StillPass::Choose(const StillSolids& solids, const View& view) {
     geometry.SetTriangles(order);
 }
 
-void StillPass::Draw(StillSolids& solids, const View& view, const Air& air,
+void StillPass::Draw(StillSolids& solids, const View& view, const Air& air, LayerMask layers,
                      const std::vector<PointLight>& flashes) {
     solids.Update(air);
     const StillSolids::Range changed = solids.TakeChanged();
@@ -66,7 +66,7 @@ void StillPass::Draw(StillSolids& solids, const View& view, const Air& air,
     } else if (changed.begin < changed.end) {
         geometry.SetCorners(corners.subspan(changed.begin, changed.end - changed.begin), changed.begin);
     }
-    Choose(solids, view);
+    Choose(solids, view, layers);
     if (order.empty()) return;
     program.Use();
     program.Set("toScreen", view.ToScreen());

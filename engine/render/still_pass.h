@@ -14,10 +14,11 @@ class StillPass {
 public:
     StillPass();
     // `flashes` is light too sudden to be worked out before: at most four count.
-    void Draw(StillSolids& solids, const View& view, const Air& air, const std::vector<PointLight>& flashes);
+    void Draw(StillSolids& solids, const View& view, const Air& air, LayerMask layers,
+              const std::vector<PointLight>& flashes);
 
 private:
-    void Choose(const StillSolids& solids, const View& view);
+    void Choose(const StillSolids& solids, const View& view, LayerMask layers);
 
     Program program;
     Geometry geometry;

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <thread>
 
+#include "engine/core/per_run.h"
+
 // For each corner twenty rays look how open the sky above it is, and six whether the moon is in sight. What
 // blocks them is a box around each solid.
 namespace engine {
@@ -37,7 +39,12 @@ void InParallel(std::size_t begin, std::size_t end, const Work& work) {
 
 }  // namespace
 
-int StillSolids::Add(const Model& model, const Matrix& place) {
+StillSolids& StillSolids::Current() {
+    static PerRun<StillSolids> current;
+    return *current;
+}
+
+int StillSolids::Add(const Model& model, const Matrix& place, int layer) {
     const int number = static_cast<int>(things.size());
     AddBlockers(model, place, number);
     // Solids that look the same at several details are there once.
@@ -52,7 +59,13 @@ int StillSolids::Add(const Model& model, const Matrix& place) {
             AddSolid(meshes[kNear | fromAfar], solid, false);
         }
     }
-    Thing thing{true, corners.size(), corners.size(), Vec3::One() * kInfinity, Vec3::One() * -kInfinity};
+    Thing thing{true,
+                false,
+                layer,
+                corners.size(),
+                corners.size(),
+                Vec3::One() * kInfinity,
+                Vec3::One() * -kInfinity};
     for (const auto& [details, mesh] : meshes) AddMesh(mesh, place, details, number);
     thing.end = corners.size();
     for (std::size_t i = thing.begin; i < thing.end; ++i) {
@@ -63,10 +76,56 @@ int StillSolids::Add(const Model& model, const Matrix& place) {
     return number;
 }
 
-void StillSolids::Remove(int thing) {
-    Show(thing, false);
+void StillSolids::Show(std::uint64_t id, const Model& model, const Matrix& place, int layer) {
+    const auto [number, isNew] = numbers.try_emplace(id, 0);
+    if (isNew) number->second = Add(model, place, layer);
+    things[number->second].isShown = true;
+}
+
+void StillSolids::Hide(std::uint64_t id) {
+    if (const auto number = numbers.find(id); number != numbers.end()) things[number->second].isShown = false;
+}
+
+void StillSolids::Remove(std::uint64_t id) {
+    const auto number = numbers.find(id);
+    if (number == numbers.end()) return;
+    const int thing = number->second;
+    numbers.erase(number);
+    things[thing].isShown = false;
     std::erase_if(blockers, [thing](const Blocker& blocker) { return blocker.thing == thing; });
     std::erase_if(groups, [thing](const Group& group) { return group.thing == thing; });
+    things[thing].isGone = true;
+    goneCorners += things[thing].end - things[thing].begin;
+}
+
+// Closes the gaps that things left behind; numbers of things stay.
+void StillSolids::Compact() {
+    std::size_t end = 0;
+    std::vector<std::uint32_t> moved(things.size());
+    for (std::size_t i = 0; i < things.size(); ++i) {
+        Thing& thing = things[i];
+        const std::size_t count = thing.isGone ? 0 : thing.end - thing.begin;
+        moved[i] = static_cast<std::uint32_t>(thing.begin - end);
+        std::copy_n(corners.begin() + static_cast<std::ptrdiff_t>(thing.begin), count,
+                    corners.begin() + static_cast<std::ptrdiff_t>(end));
+        std::copy_n(surfaces.begin() + static_cast<std::ptrdiff_t>(thing.begin), count,
+                    surfaces.begin() + static_cast<std::ptrdiff_t>(end));
+        thing.begin = end;
+        thing.end = end += count;
+    }
+    corners.resize(end);
+    surfaces.resize(end);
+    std::vector<std::uint32_t> kept;
+    for (Group& group : groups) {
+        const auto begin = static_cast<std::uint32_t>(kept.size());
+        for (std::uint32_t i = group.begin; i < group.end; ++i)
+            kept.push_back(triangles[i] - moved[static_cast<std::size_t>(group.thing)]);
+        group.begin = begin;
+        group.end = static_cast<std::uint32_t>(kept.size());
+    }
+    triangles = std::move(kept);
+    goneCorners = 0;
+    changed = {0, end};
 }
 
 void StillSolids::AddBlockers(const Model& model, const Matrix& place, int thing) {
@@ -144,8 +203,9 @@ void StillSolids::TouchLitBy(const PointLight& lamp) {
             Touch(things[i].begin, things[i].end);
 }
 
-bool StillSolids::IsSeen(int thing, const Matrix& toScreen) const {
-    return things[thing].isShown && IsInView(toScreen, things[thing].low, things[thing].high);
+bool StillSolids::IsSeen(int thing, const Matrix& toScreen, LayerMask layers) const {
+    return things[thing].isShown && layers.Contains(things[thing].layer) &&
+           IsInView(toScreen, things[thing].low, things[thing].high);
 }
 
 float StillSolids::DistanceTo(int thing, Vec3 point) const {
@@ -171,6 +231,10 @@ void StillSolids::RemoveLamp(std::uint64_t id) {
 }
 
 void StillSolids::Update(const Air& air) {
+    if (goneCorners > corners.size() / 2 && shadedUntil == corners.size()) {
+        Compact();
+        shadedUntil = corners.size();
+    }
     if (shadedUntil < corners.size()) {
         FindShade(shadedUntil, corners.size(), air.keyFrom);
         Touch(shadedUntil, corners.size());

@@ -9,6 +9,7 @@
 #include "engine/render/model.h"
 #include "engine/render/point_light.h"
 #include "engine/render/view.h"
+#include "engine/scene/layers.h"
 
 namespace engine {
 
@@ -31,10 +32,13 @@ public:
         Vec3 low, high;
     };
 
-    int Add(const Model& model, const Matrix& place);  // gives its number
-    void Remove(int thing);
-    void Show(int thing, bool isShown) { things[thing].isShown = isShown; }
-    bool IsSeen(int thing, const Matrix& toScreen) const;
+    static StillSolids& Current();  // of this run
+
+    // Whoever shows a thing names it by a number of its own. It is added when it is shown for the first time.
+    void Show(std::uint64_t id, const Model& model, const Matrix& place, int layer = 0);
+    void Hide(std::uint64_t id);
+    void Remove(std::uint64_t id);
+    bool IsSeen(int thing, const Matrix& toScreen, LayerMask layers) const;
     float DistanceTo(int thing, Vec3 point) const;
 
     void SetLamp(std::uint64_t id, const PointLight& lamp);
@@ -53,6 +57,7 @@ public:
     Range TakeChanged();
 
 private:
+    int Add(const Model& model, const Matrix& place, int layer);
     // A box that keeps light away.
     struct Blocker {
         Vec3 centre, axes[3], half;
@@ -60,7 +65,8 @@ private:
         int thing;
     };
     struct Thing {
-        bool isShown = true;
+        bool isShown = true, isGone = false;
+        int layer = 0;
         std::size_t begin = 0, end = 0;  // corners
         Vec3 low, high;
     };
@@ -73,9 +79,11 @@ private:
     void AddMesh(const Mesh& mesh, const Matrix& place, unsigned details, int thing);
     void FindShade(std::size_t begin, std::size_t end, Vec3 keyFrom);
     void Light(std::size_t begin, std::size_t end, const Air& air);
+    void Compact();
     void Touch(std::size_t begin, std::size_t end);
     void TouchLitBy(const PointLight& lamp);
 
+    std::map<std::uint64_t, int> numbers;
     std::vector<Thing> things;
     std::vector<Blocker> blockers;
     std::vector<Corner> corners;
@@ -84,7 +92,7 @@ private:
     std::vector<Group> groups;
     std::map<std::uint64_t, PointLight> lamps;
 
-    std::size_t shadedUntil = 0;
+    std::size_t shadedUntil = 0, goneCorners = 0;
     std::vector<Range> dark;  // corners whose light is out of date
     Range changed;
     std::array<Vec3, 5> lastAir;

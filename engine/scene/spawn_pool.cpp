@@ -5,7 +5,6 @@
 
 #include "engine/core/per_run.h"
 #include "engine/core/timer.h"
-#include "engine/scene/scene.h"
 #include "engine/core/tween.h"
 #include "engine/scene/scene.h"
 

@@ -252,7 +252,7 @@ TEST_F(AnimatorTest, AClipEventMaySwitchTheFigureOff) {
 TEST_F(AnimatorTest, SaysWhatIsWrongInAFile) {
     Write("Bad1", R"({"at": [0, 0.5], "turn": {"Arm": [1, 2, 3]}})");
     Write("Bad2", R"({"layers": {"Body": {"states": {"Idle": {"clip": "Still"}},
-                                          "transitions": [{"to": "Idle", "when": "IsGone"}]}}})");
+                                          "transitions": [{"to": "Idle", "when": "!IsGone"}]}}})");
     engine::Resources::SetRoot(folder.Path());
     game.ExpectError("Test/Bad1: Arm: there are 3 keys for the 2 moments of \"at\"");
     game.ExpectError("Test/Bad2: layer Body: transition to Idle: there is no parameter \"IsGone\"");

@@ -13,14 +13,14 @@
 #include "engine/core/time.h"
 #include "engine/navigation/walker.h"
 
-// Detour has a crowd of its own, but there all agents count the same, push each other alike, and rush over links
-// at twice their speed. This one is made of the same parts.
+// Detour has a crowd of its own, but there all agents count the same, push each other alike, and rush over
+// links at twice their speed. This one is made of the same parts.
 namespace engine {
 
 namespace {
 
 constexpr float kLongestStep = 0.05f;
-constexpr float kSight = 3;           // others further away don't matter yet
+constexpr float kSight = 3;            // others further away don't matter yet
 constexpr std::size_t kSearches = 16;  // for a path, in a frame
 
 struct CrowdState {

@@ -4,8 +4,8 @@ namespace engine {
 
 class Walker;
 
-// All agents that are enabled. Steering, avoidance and pushing are done together, so that it doesn't matter who
-// comes first.
+// All agents that are enabled. Steering, avoidance and pushing are done together, so that it doesn't matter
+// who comes first.
 class Crowd {
 public:
     static void Join(Walker& walker);

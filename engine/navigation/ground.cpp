@@ -12,8 +12,8 @@ namespace engine {
 namespace {
 
 constexpr float kCellHeight = 0.04f;
-constexpr float kMostCells = 4e6f;       // a larger ground gets larger cells
-constexpr float kSmallestIsland = 1.2f;  // metres across
+constexpr float kMostCells = 4e6f;                         // a larger ground gets larger cells
+constexpr float kSmallestIsland = 1.2f;                    // metres across
 constexpr unsigned char kInTheWay = RC_WALKABLE_AREA - 1;  // wins over all ground in the same place
 
 struct Bounds {
@@ -43,7 +43,8 @@ std::vector<unsigned char> AreasOf(const GroundSolid& solid, float slope) {
 
 void AddSurface(rcContext& context, rcHeightfield& field, const GroundSolid& solid,
                 const std::vector<unsigned char>& areas, int step) {
-    rcRasterizeTriangles(&context, &solid.triangles[0].x, areas.data(), static_cast<int>(areas.size()), field, step);
+    rcRasterizeTriangles(&context, &solid.triangles[0].x, areas.data(), static_cast<int>(areas.size()), field,
+                         step);
 }
 
 // In columns that reach from the solid's lowest point there to its highest.
@@ -54,14 +55,17 @@ void AddFilled(rcContext& context, rcHeightfield& field, const GroundSolid& soli
     const auto cellAt = [&](float at, int axis, int count) {
         return std::clamp(ToInt(std::floor((at - field.bmin[axis]) / field.cs)), 0, count);
     };
-    const int left = cellAt(bounds.low.x, 0, field.width), right = cellAt(bounds.high.x + field.cs, 0, field.width);
-    const int near = cellAt(bounds.low.z, 2, field.height), far = cellAt(bounds.high.z + field.cs, 2, field.height);
+    const int left = cellAt(bounds.low.x, 0, field.width),
+              right = cellAt(bounds.high.x + field.cs, 0, field.width);
+    const int near = cellAt(bounds.low.z, 2, field.height),
+              far = cellAt(bounds.high.z + field.cs, 2, field.height);
     if (left >= right || near >= far) return;
 
     const int lift = ToInt(std::floor((bounds.low.y - field.bmin[1]) / field.ch));
     const float low[] = {field.bmin[0] + left * field.cs, field.bmin[1] + lift * field.ch,
                          field.bmin[2] + near * field.cs};
-    const float high[] = {field.bmin[0] + right * field.cs, bounds.high.y + field.ch, field.bmin[2] + far * field.cs};
+    const float high[] = {field.bmin[0] + right * field.cs, bounds.high.y + field.ch,
+                          field.bmin[2] + far * field.cs};
     rcHeightfield own;
     if (!rcCreateHeightfield(&context, own, right - left, far - near, low, high, field.cs, field.ch))
         throw Error("there is no memory for the ground");
@@ -93,7 +97,8 @@ public:
         float best = point.y, nearest = 2.5f * kCellHeight;
         for (std::size_t i = 0; i < corners.size(); i += 3) {
             float height = 0;
-            if (dtClosestHeightPointTriangle(&point.x, &corners[i].x, &corners[i + 1].x, &corners[i + 2].x, height) &&
+            if (dtClosestHeightPointTriangle(&point.x, &corners[i].x, &corners[i + 1].x, &corners[i + 2].x,
+                                             height) &&
                 std::abs(height - point.y) < nearest) {
                 nearest = std::abs(height - point.y);
                 best = height;
@@ -120,7 +125,8 @@ Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solid
     const int height = ToInt(std::ceil(type.height / kCellHeight));
     const int step = ToInt(std::floor(type.step / kCellHeight));
     const int radius = ToInt(std::ceil(type.radius / cell));
-    const float low[] = {bounds.low.x, (std::floor(bounds.low.y / kCellHeight) - 1) * kCellHeight, bounds.low.z};
+    const float low[] = {bounds.low.x, (std::floor(bounds.low.y / kCellHeight) - 1) * kCellHeight,
+                         bounds.low.z};
     const float high[] = {bounds.high.x, bounds.high.y + type.height, bounds.high.z};
 
     rcContext context(false);
@@ -148,7 +154,8 @@ Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solid
     ground.polygons.reset(rcAllocPolyMesh());
     ground.surface.reset(rcAllocPolyMeshDetail());
     if (!rcBuildCompactHeightfield(&context, height, step, field, open)) return {};
-    std::replace(open.areas, open.areas + open.spanCount, kInTheWay, static_cast<unsigned char>(RC_NULL_AREA));
+    std::replace(open.areas, open.areas + open.spanCount, kInTheWay,
+                 static_cast<unsigned char>(RC_NULL_AREA));
     const int island = ToInt(kSmallestIsland / cell);
     if (!rcErodeWalkableArea(&context, radius, open) || !rcBuildDistanceField(&context, open) ||
         !rcBuildRegions(&context, open, 0, island * island, 400) ||
@@ -164,8 +171,8 @@ Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solid
     }
     for (int i = 0; i < polygons.nverts; ++i) {
         const unsigned short* corner = &polygons.verts[3 * i];
-        ground.heights.push_back(heights.At({low[0] + corner[0] * cell, low[1] + corner[1] * kCellHeight,
-                                             low[2] + corner[2] * cell}));
+        ground.heights.push_back(heights.At(
+            {low[0] + corner[0] * cell, low[1] + corner[1] * kCellHeight, low[2] + corner[2] * cell}));
     }
     for (int i = 0; i < ground.surface->nverts; ++i) {
         float* point = &ground.surface->verts[3 * i];

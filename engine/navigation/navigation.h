@@ -69,8 +69,8 @@ public:
     // The nearest point of the mesh, if it is `within` so many metres.
     static std::optional<Vec3> Nearest(Vec3 point, float within, const NavigationFilter& filter = {});
 
-    // The shortest way between two points. Those off the mesh stand for the nearest ones on it. A partial path
-    // ends as near to the goal as one can come. None when there is no mesh around a point.
+    // The shortest way between two points. Those off the mesh stand for the nearest ones on it. A partial
+    // path ends as near to the goal as one can come. None when there is no mesh around a point.
     static NavigationPath Path(Vec3 from, Vec3 to, const NavigationFilter& filter = {});
 
     static const std::vector<AgentType>& AgentTypes();

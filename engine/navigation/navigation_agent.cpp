@@ -8,8 +8,8 @@
 
 namespace engine {
 
-DESCRIBE(NavigationAgent, agentType, areas, speed, acceleration, angularSpeed, stoppingDistance, baseOffset, radius,
-         height, priority, avoidance, movesObject, turnsObject)
+DESCRIBE(NavigationAgent, agentType, areas, speed, acceleration, angularSpeed, stoppingDistance, baseOffset,
+         radius, height, priority, avoidance, movesObject, turnsObject)
 
 NavigationAgent::NavigationAgent() = default;
 NavigationAgent::~NavigationAgent() = default;

@@ -18,8 +18,8 @@ DESCRIBED_ENUM(Avoidance, int, None, Low, Medium, Good, High)
 // together, after frames and tweens and before animators.
 //
 // It stands on the mesh as long as it is enabled with ground within a metre. An object that something else
-// moves (a tween, an animator's root motion) takes its agent along, as far as the ground goes. Everything may be
-// written at any time: what needs the mesh does nothing while the agent is off it.
+// moves (a tween, an animator's root motion) takes its agent along, as far as the ground goes. Everything may
+// be written at any time: what needs the mesh does nothing while the agent is off it.
 class NavigationAgent final : public Component {
     DESCRIBED(Component)
 public:
@@ -30,32 +30,32 @@ public:
     bool SetDestination(Vec3 point);  // false when there is no ground around it or the agent
     Vec3 Destination() const;         // as it was set; without one, where the agent is
     void ResetPath();
-    bool HasPath() const;              // until it is reset, also when the agent has arrived
-    bool IsPathPending() const;        // it is searched for when the agents move next
-    NavigationPath Path() const;       // what is left of it
-    float RemainingDistance() const;   // infinite as long as there is no path
-    bool IsStopped() const;            // stands still and keeps its path
+    bool HasPath() const;             // until it is reset, also when the agent has arrived
+    bool IsPathPending() const;       // it is searched for when the agents move next
+    NavigationPath Path() const;      // what is left of it
+    float RemainingDistance() const;  // infinite as long as there is no path
+    bool IsStopped() const;           // stands still and keeps its path
     void SetStopped(bool stopped);
 
     // ---- Where it is
     bool IsOnMesh() const;
     Vec3 NextPosition() const;  // on the ground; the object follows unless it is told not to
     void SetNextPosition(Vec3 point);
-    bool Warp(Vec3 point);  // the object too; false, and nothing moves, when there is no ground around the point
+    bool Warp(Vec3 point);  // the object too; false, and nothing moves, when there is no ground
     Vec3 Velocity() const;
     void SetVelocity(Vec3 velocity);
     Ref<NavigationLink> Link() const;  // the one that it is just crossing
 
     bool MovesObject() const { return movesObject; }
-    void SetMovesObject(bool moves);  // once it does, the object is where the agent is
-    bool TurnsObject() const { return turnsObject; }  // into the direction in which it walks
+    void SetMovesObject(bool moves);                  // once it does, the object is where the agent is
+    bool TurnsObject() const { return turnsObject; }  // to where it walks
     void SetTurnsObject(bool turns) { turnsObject = turns; }
 
     // ---- How it walks
     AgentTypeId Type() const { return agentType; }
-    void SetType(AgentTypeId type);
+    void SetType(AgentTypeId type) { agentType = type; }
     AreaMask Areas() const { return areas; }
-    void SetAreas(AreaMask mask);
+    void SetAreas(AreaMask mask) { areas = mask; }
     float Speed() const { return speed; }
     void SetSpeed(float metresPerSecond) { speed = metresPerSecond; }
     float Acceleration() const { return acceleration; }

@@ -6,7 +6,7 @@
 namespace engine {
 
 // A way that the ground doesn't show: a jump over a fence, a climb through a window. Agents of its type take
-// it in a straight line, or do what the game makes of it when NavigationAgent::Link() says that they are on it.
+// it in a straight line; for more than that, look for those whose NavigationAgent::Link() it is.
 class NavigationLink final : public Component {
     DESCRIBED(Component)
 public:
@@ -18,7 +18,7 @@ public:
     void SetEnds(Ref<SceneObject> from, Ref<SceneObject> to);
     bool GoesBothWays() const { return bothWays; }
     void SetBothWays(bool both);
-    int Area() const { return Navigation::AreaNamed(area); }
+    int Area() const { return area.empty() ? 0 : Navigation::AreaNamed(area); }
 
     // Grows whenever a link appears, changes or goes.
     static std::uint64_t Changes();
@@ -30,7 +30,7 @@ private:
     AgentTypeId agentType;
     Ref<SceneObject> start, end;
     bool bothWays = true;
-    std::string area = "Jump";
+    std::string area;  // the first one when empty
 };
 
 }  // namespace engine

@@ -14,9 +14,9 @@ namespace engine {
 
 namespace {
 
-constexpr int kSearchNodes = 4096;    // polygons that a search looks at
-constexpr float kFarthest = 1000;     // nothing further away counts as near
-constexpr float kLinkReach = 1;       // of a link's ends
+constexpr int kSearchNodes = 4096;  // polygons that a search looks at
+constexpr float kFarthest = 1000;   // nothing further away counts as near
+constexpr float kLinkReach = 1;     // of a link's ends
 
 PerRun<std::uint64_t> versions;
 
@@ -68,12 +68,14 @@ void NavigationMesh::Build() {
     for (std::size_t i = 0; i < links.size(); ++i) {
         Contain(links[i].Get(), [&] {
             const NavigationLink& link = *links[i];
-            const Spot start = Nearest(link.Start(), kLinkReach, {}), end = Nearest(link.End(), kLinkReach, {});
+            const Spot start = Nearest(link.Start(), kLinkReach, {}),
+                       end = Nearest(link.End(), kLinkReach, {});
             if (!start || !end)
                 return log::Warning(Describe(&link) + ": the " + (start ? "end" : "start") +
                                     " is too far from the ground to join anything");
             const int area = link.Area();
-            ends.insert(ends.end(), {start.point.x, start.point.y, start.point.z, end.point.x, end.point.y, end.point.z});
+            ends.insert(ends.end(),
+                        {start.point.x, start.point.y, start.point.z, end.point.x, end.point.y, end.point.z});
             radii.push_back(0.3f);
             flags.push_back(static_cast<unsigned short>(1 << area));
             areas.push_back(static_cast<unsigned char>(area));
@@ -118,7 +120,8 @@ NavigationMesh::Spot NavigationMesh::Nearest(Vec3 point, float within, const dtQ
     return spot;
 }
 
-NavigationMesh::Way NavigationMesh::FindWay(const Spot& from, const Spot& to, const dtQueryFilter& filter) const {
+NavigationMesh::Way NavigationMesh::FindWay(const Spot& from, const Spot& to,
+                                            const dtQueryFilter& filter) const {
     std::array<dtPolyRef, kLongestWay> polygons;
     int count = 0;
     query->findPath(from.polygon, to.polygon, &from.point.x, &to.point.x, &filter, polygons.data(), &count,
@@ -136,8 +139,9 @@ std::vector<Vec3> NavigationMesh::Corners(Vec3 from, const Way& way) const {
     std::array<Vec3, 256> corners;
     int count = 0;
     if (!way.polygons.empty())
-        query->findStraightPath(&from.x, &way.end.x, way.polygons.data(), static_cast<int>(way.polygons.size()),
-                                &corners[0].x, nullptr, nullptr, &count, static_cast<int>(corners.size()));
+        query->findStraightPath(&from.x, &way.end.x, way.polygons.data(),
+                                static_cast<int>(way.polygons.size()), &corners[0].x, nullptr, nullptr,
+                                &count, static_cast<int>(corners.size()));
     return {corners.begin(), corners.begin() + count};
 }
 

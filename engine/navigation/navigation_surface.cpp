@@ -36,22 +36,28 @@ void NavigationSurface::Bake() {
     isBaked = true;
     mesh.reset();
     std::vector<GroundSolid> solids;
-    for (const Ref<Collider>& collider : FindAll<Collider>()) {
-        const SceneObject& object = collider->Object();
-        const bool isObstacle = obstacles.Contains(object.Layer());
-        if (!isObstacle && !ground.Contains(object.Layer())) continue;
-        if (!collider->IsActive() || collider->IsTrigger() || collider->Body()) continue;
-        if (object.GetAbove<NavigationAgent>()) continue;
-        const Ref<NavigationArea> area = object.GetAbove<NavigationArea>();
-        const Ref<MeshCollider> form = collider.As<MeshCollider>();
-        solids.push_back({.triangles = collider->Triangles(),
-                          .area = isObstacle ? GroundSolid::kObstacle : area ? area->Area() : 0,
-                          .isFilled = !form || form->IsConvex()});
-    }
+    for (const Ref<Collider>& collider : FindAll<Collider>())
+        Contain(collider.Get(), [&] { AddSolid(*collider, solids); });
     Ground baked = Ground::Bake(*agentType, solids);
     if (baked.IsEmpty()) return log::Warning(Describe(this) + ": there is no ground to walk on");
     mesh = std::make_unique<NavigationMesh>(std::move(baked));
     linkChanges = 0;
+}
+
+void NavigationSurface::AddSolid(const Collider& collider, std::vector<GroundSolid>& solids) const {
+    const SceneObject& object = collider.Object();
+    const bool isObstacle = obstacles.Contains(object.Layer());
+    if (!isObstacle && !ground.Contains(object.Layer())) return;
+    if (!collider.IsActive() || collider.IsTrigger() || collider.Body()) return;
+    if (object.GetAbove<NavigationAgent>()) return;
+    const Ref<NavigationArea> area = object.GetAbove<NavigationArea>();
+    const auto* mesh =
+        collider.IsA(MeshCollider::DescribedType()) ? static_cast<const MeshCollider*>(&collider) : nullptr;
+    solids.push_back({.triangles = collider.Triangles(),
+                      .area = isObstacle ? GroundSolid::kObstacle
+                              : area     ? area->Area()
+                                         : 0,
+                      .isFilled = !mesh || mesh->IsConvex()});
 }
 
 NavigationMesh* NavigationSurface::Mesh() {
@@ -59,7 +65,8 @@ NavigationMesh* NavigationSurface::Mesh() {
     if (mesh && linkChanges != NavigationLink::Changes()) {
         linkChanges = NavigationLink::Changes();
         std::vector<Ref<NavigationLink>> links = FindAll<NavigationLink>();
-        std::erase_if(links, [&](const auto& link) { return !link->IsActive() || link->Type() != agentType; });
+        std::erase_if(links,
+                      [&](const auto& link) { return !link->IsActive() || link->Type() != agentType; });
         mesh->Connect(std::move(links));
     }
     return mesh.get();

@@ -8,7 +8,9 @@
 
 namespace engine {
 
+class Collider;
 class NavigationMesh;
+struct GroundSolid;
 
 // Makes the mesh of one type of agent from the scene's colliders when the scene starts. Triggers and whatever
 // has a RigidBody or walks itself don't count. While it is off, its agents have no ground.
@@ -26,6 +28,7 @@ private:
     void OnEnable() override;
     void OnSceneStart() override { Bake(); }
     void OnDisable() override;
+    void AddSolid(const Collider& collider, std::vector<GroundSolid>& solids) const;
     NavigationMesh* Mesh();
 
     AgentTypeId agentType;

@@ -7,9 +7,9 @@ namespace engine {
 
 namespace {
 
-constexpr float kFoothold = 1;        // an agent stands on ground that is no further away
+constexpr float kFoothold = 1;  // an agent stands on ground that is no further away
 constexpr float kWallsInSight = 2.5f;
-constexpr float kShortCut = 10;       // how far ahead it looks for a straighter way
+constexpr float kShortCut = 10;  // how far ahead it looks for a straighter way
 constexpr float kCloseToLink = 0.2f;
 
 }  // namespace
@@ -34,7 +34,8 @@ bool Walker::FindGround() {
     if (!isNews && noGroundAt == from) return false;
     isOnGround = false;
     noGroundAt = from;
-    if (const auto spot = mesh ? mesh->Nearest(from, kFoothold, filter) : NavigationMesh::Spot()) StandAt(spot);
+    if (const auto spot = mesh ? mesh->Nearest(from, kFoothold, filter) : NavigationMesh::Spot())
+        StandAt(spot);
     return isOnGround;
 }
 
@@ -77,8 +78,9 @@ void Walker::Search() {
 NavigationPath Walker::Path() const {
     if (status == PathStatus::None) return {};
     const dtPolyRef* polygons = corridor.getPath();
-    return {mesh->Corners(FromDetour(corridor.getPos()),
-                          {{polygons, polygons + corridor.getPathCount()}, FromDetour(corridor.getTarget()), status}),
+    return {mesh->Corners(
+                FromDetour(corridor.getPos()),
+                {{polygons, polygons + corridor.getPathCount()}, FromDetour(corridor.getTarget()), status}),
             status};
 }
 
@@ -130,7 +132,8 @@ void Walker::Steer(float seconds) {
 
     // Others push it aside, and then there may be a better way than the old one.
     ++steps;
-    if (steps % 8 == 0) corridor.optimizePathVisibility(&corners[std::min(1, last)].x, kShortCut, &query, &filter);
+    if (steps % 8 == 0)
+        corridor.optimizePathVisibility(&corners[std::min(1, last)].x, kShortCut, &query, &filter);
     if (steps % 64 == 0) corridor.optimizePathTopology(&query, &filter);
 
     if (flags[last] & DT_STRAIGHTPATH_OFFMESH_CONNECTION &&

@@ -29,10 +29,10 @@ public:
     bool MoveTo(Vec3 point);
 
     // ---- The parts of a frame
-    void FollowObject();          // where something else has moved it
-    void Steer(float seconds);    // what it would like to do
+    void FollowObject();        // where something else has moved it
+    void Steer(float seconds);  // what it would like to do
     void CrossLink(float seconds);
-    void Settle();                // on the ground again
+    void Settle();  // on the ground again
     void TakeObjectAlong(float seconds);
     const dtLocalBoundary& Walls();
 

@@ -5,8 +5,8 @@
 #include "engine/navigation/navigation_link.h"
 #include "engine/test/game.h"
 
-using engine::Navigation, engine::NavigationAgent, engine::NavigationLink, engine::NavigationPath, engine::Ref,
-    engine::SceneObject, engine::Vec3;
+using engine::Navigation, engine::NavigationAgent, engine::NavigationLink, engine::NavigationPath,
+    engine::Ref, engine::SceneObject, engine::Vec3;
 
 namespace {
 
@@ -134,7 +134,8 @@ TEST_F(NavigationTest, AgentsGoAroundEachOther) {
 }
 
 TEST_F(NavigationTest, OnlyTheLessImportantMakesWay) {
-    const auto king = Agent({-6, 0, -5}, R"({ "priority": 1 })"), page = Agent({0, 0, -5}, R"({ "priority": 60 })");
+    const auto king = Agent({-6, 0, -5}, R"({ "priority": 1 })"),
+               page = Agent({0, 0, -5}, R"({ "priority": 60 })");
     king->SetDestination({6, 0, -5});
     float aside = 0;
     for (int i = 0; i < 600; ++i) {
@@ -213,12 +214,15 @@ TEST_F(NavigationTest, EveryWriteIsSafe) {
 
 TEST_F(NavigationTest, LinksLeadWhereTheGroundDoesNot) {
     const auto link = game.FromJson(R"({
-        "NavigationLink": { "start": "From", "end": "To", "bothWays": false },
+        "NavigationLink": { "start": "From", "end": "To", "bothWays": false, "area": "Jump" },
         "children": [ { "name": "From", "at": [0, 0, 7] }, { "name": "To", "at": [-3, 2, 7] } ]
-    })", "Ladder")->Get<NavigationLink>();
+    })",
+                                    "Ladder")
+                          ->Get<NavigationLink>();
     EXPECT_TRUE(Navigation::Path({3, 0, 7}, {-5, 2, 7}).IsComplete());
     EXPECT_FALSE(Navigation::Path({-5, 2, 7}, {3, 0, 7}).IsComplete()) << "one way";
-    EXPECT_FALSE(Navigation::Path({3, 0, 7}, {-5, 2, 7}, {.areas = engine::AreaMask::Named("Ground")}).IsComplete());
+    EXPECT_FALSE(
+        Navigation::Path({3, 0, 7}, {-5, 2, 7}, {.areas = engine::AreaMask::Named("Ground")}).IsComplete());
 
     const auto agent = Agent({3, 0, 7}, R"({ "speed": 2 })");
     agent->SetDestination({-6, 2, 7});
@@ -244,16 +248,19 @@ TEST(NavigationRun, TheSameSeedGivesTheSameWalk) {
         std::vector<Ref<NavigationAgent>> agents;
         for (int i = 0; i < 30; ++i) {
             const auto agent = game.Add<NavigationAgent>();
-            agent->SetPosition({engine::Random::Range(-5.0f, 5.0f), 0.1f, engine::Random::Range(-5.0f, 5.0f)});
+            agent->SetPosition(
+                {engine::Random::Range(-5.0f, 5.0f), 0.1f, engine::Random::Range(-5.0f, 5.0f)});
             agents.push_back(agent);
         }
         for (int i = 0; i < 5; ++i) {
             for (const auto& agent : agents)
-                agent->SetDestination({engine::Random::Range(-5.0f, 5.0f), 0.1f, engine::Random::Range(-5.0f, 5.0f)});
+                agent->SetDestination(
+                    {engine::Random::Range(-5.0f, 5.0f), 0.1f, engine::Random::Range(-5.0f, 5.0f)});
             game.Run(1);
         }
         std::vector<float> places;
-        for (const auto& agent : agents) places.insert(places.end(), {agent->Position().x, agent->Position().z});
+        for (const auto& agent : agents)
+            places.insert(places.end(), {agent->Position().x, agent->Position().z});
         return places;
     };
     EXPECT_EQ(walk(), walk());

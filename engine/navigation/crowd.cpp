@@ -26,7 +26,7 @@ constexpr std::size_t kSearches = 16;  // for a path, in a frame
 struct CrowdState {
     CrowdState() : obstacles(dtAllocObstacleAvoidanceQuery()) { obstacles->init(6, 8); }
 
-    std::vector<Walker*> walkers;  // as they were enabled; a gap where one has left
+    std::vector<Walker*> walkers;  // as they were enabled
     std::size_t nextToSearch = 0;
     std::unique_ptr<dtObstacleAvoidanceQuery, Ground::Free<dtFreeObstacleAvoidanceQuery>> obstacles;
 };
@@ -79,7 +79,7 @@ void Notice(Walker& walker, Walker& other, float distance) {
     all[place] = {&other, distance};
 }
 
-void FindNeighbours(std::vector<Walker*>& walkers) {
+void FindNeighbours(std::vector<Walker*> walkers) {
     for (Walker* walker : walkers) walker->neighbourCount = 0;
     std::ranges::stable_sort(walkers, {}, [](const Walker* walker) { return walker->position.z; });
     for (std::size_t i = 0; i < walkers.size(); ++i)
@@ -139,7 +139,7 @@ Vec3 PushOn(const Walker& walker) {
     return count ? push / static_cast<float>(count) : push;
 }
 
-void Step(std::vector<Walker*>& walkers, float seconds) {
+void Step(const std::vector<Walker*>& walkers, float seconds) {
     FindNeighbours(walkers);
     for (Walker* walker : walkers) walker->Steer(seconds);
 
@@ -152,6 +152,8 @@ void Step(std::vector<Walker*>& walkers, float seconds) {
         } else {
             const float most = std::max(0.0f, walker.agent.Acceleration()) * seconds;
             walker.velocity += ClampLength(plans[i] - walker.velocity, most);
+            if (!std::isfinite(walker.velocity.SquaredLength()))
+                walker.velocity = {};  // it was told nonsense
             walker.position += walker.velocity * seconds;
         }
     }
@@ -179,10 +181,9 @@ void Crowd::Advance(float seconds) {
     }
     if (walkers.empty()) return;
     SearchPaths(walkers);
-    const std::vector<Walker*> inOrder = walkers;
     const int steps = ToInt(std::ceil(seconds / kLongestStep));
     for (int i = 0; i < steps; ++i) Step(walkers, seconds / static_cast<float>(steps));
-    for (Walker* walker : inOrder) walker->TakeObjectAlong(seconds);
+    for (Walker* walker : walkers) walker->TakeObjectAlong(seconds);
 }
 
 }  // namespace engine

@@ -22,6 +22,7 @@ const NavigationSettings& Settings() {
     static const NavigationSettings settings = [] {
         NavigationSettings read;
         if (const auto text = Resources::Text("Navigation")) FromJson(read, *text);
+        if (read.areas.size() > 16) throw Error("Navigation.json: there can be 16 areas at most");
         return read;
     }();
     return settings;

@@ -24,7 +24,8 @@ bool Walker::TakeMesh() {
         filter = NavigationMesh::FilterOf(agent.Areas());
         isPending = hasDestination;
     }
-    return std::exchange(version, mesh ? mesh->Version() : 0) != version;
+    const std::uint64_t before = std::exchange(version, mesh ? mesh->Version() : 0);
+    return before != version;
 }
 
 bool Walker::FindGround() {

@@ -210,6 +210,11 @@ TEST_F(NavigationTest, EveryWriteIsSafe) {
     away->SetStopped(false);
     game.Run(0.5f);
     EXPECT_LT(Distance(away->Position(), {0, 0, -5}), 0.1f) << "it has no speed of its own";
+    away->SetSpeed(NAN);
+    game.Run(0.1f);
+    away->SetSpeed(2);
+    game.Run(4);
+    EXPECT_LT(Distance(away->Position(), {3, 0, -5}), 0.02f);
 }
 
 TEST_F(NavigationTest, LinksLeadWhereTheGroundDoesNot) {

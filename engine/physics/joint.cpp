@@ -61,7 +61,6 @@ void LimbJoint::Shape(physics::Link& link) const {
     const Vec3 y = Cross(z, x);
     link.frame.setBasis({x.x, y.x, z.x, x.y, y.y, z.y, x.z, y.z, z.z});
     link.frame.setOrigin(physics::ToBullet(anchor * Object().Scale()));
-    link.isStiff = false;
     link.lowTwist = std::min(lowTwist, highTwist) / kDegrees;
     link.highTwist = std::max(lowTwist, highTwist) / kDegrees;
     link.swing = std::abs(swing) / kDegrees;

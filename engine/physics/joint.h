@@ -48,6 +48,8 @@ class LimbJoint final : public Joint {
 public:
     // In the space of the object.
     void SetAxes(Vec3 anchor, Vec3 twistAxis, Vec3 swingAxis);
+    // Twist counts how far the other body turns against this one: a knee whose axis points right bends from
+    // -80 to 0.
     void SetLimits(float lowTwist, float highTwist, float swing, float otherSwing);
 
 private:

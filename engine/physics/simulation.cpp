@@ -164,7 +164,7 @@ void Body::Assemble() {
     }
     rigid.setCollisionShape(shape);
 
-    const float mass = IsFree() ? carrier->Mass() : 0;
+    const float mass = IsFree() ? std::clamp(carrier->Mass(), 1e-6f, 1e9f) : 0;
     btVector3 inertia = btVector3(0.1f, 0.1f, 0.1f) * mass;
     if (mass > 0 && shape != &nothing) shape->calculateLocalInertia(mass, inertia);
     rigid.setMassProps(mass, inertia);
@@ -268,17 +268,15 @@ void Link::Assemble() {
     if (!body || (!isToWorld && !second)) return;
 
     btRigidBody& otherRigid = second ? second->rigid : btTypedConstraint::getFixedBody();
-    btTransform here = body->centre.inverse() * frame;
+    const btTransform here = body->centre.inverse() * frame;
     const btTransform there = second ? second->centre.inverse() * otherFrame : otherFrame;
-    if (isStiff) {
-        constraint = std::make_unique<btFixedConstraint>(body->rigid, otherRigid, here, there);
-    } else {
-        // The library's twist is as wide to both sides: turn the frame to the middle of ours.
-        here = here * btTransform(btQuaternion({1, 0, 0}, (lowTwist + highTwist) / 2));
-        auto joint = std::make_unique<btConeTwistConstraint>(body->rigid, otherRigid, here, there);
-        joint->setLimit(otherSwing, swing, (highTwist - lowTwist) / 2);
-        constraint = std::move(joint);
-    }
+    auto joint =
+        std::make_unique<btGeneric6DofSpring2Constraint>(otherRigid, body->rigid, there, here, RO_XZY);
+    joint->setLinearLowerLimit({0, 0, 0});
+    joint->setLinearUpperLimit({0, 0, 0});
+    joint->setAngularLowerLimit({lowTwist, -swing, -otherSwing});
+    joint->setAngularUpperLimit({highTwist, swing, otherSwing});
+    constraint = std::move(joint);
     Simulation::Current().world.addConstraint(constraint.get(), true);
     body->rigid.activate(true);
 }

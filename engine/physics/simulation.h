@@ -95,7 +95,6 @@ struct Link {
     const Ref<RigidBody> carrier, other;
     const bool isToWorld;
     btTransform frame, otherFrame;  // in the spaces of the two objects; x is the axis of twist, y of swing
-    bool isStiff = true;
     float lowTwist = 0, highTwist = 0, swing = 0, otherSwing = 0;  // radians
     std::unique_ptr<btTypedConstraint> constraint;
 };

@@ -215,6 +215,19 @@ TEST(Contacts, TellBothSidesAndTheRigidBodyAbove) {
     EXPECT_EQ(below->heard, Heard({"bump Foot", "leave Foot"}));
 }
 
+TEST(Contacts, NameThePartsOfTwoFiguresThatMeet) {
+    engine::test::Game game;
+    constexpr const char* kFigure = R"({ "RigidBody": { "gravity": false }, "Witness": {}, "children": [
+        { "name": "Left", "at": [-1, 0, 0], "BoxCollider": {} }, { "name": "Right", "at": [1, 0, 0], "BoxCollider": {} } ] })";
+    const auto still = game.FromJson(kFigure), comes = game.FromJson(kFigure);
+    comes->SetPosition({2.2f, 2, 0});  // its left part falls on the other's right one
+    comes->Get<RigidBody>()->SetVelocity({0, -3, 0});
+    game.Run(0.5f);
+    ASSERT_FALSE(still->Get<Witness>()->heard.empty());
+    EXPECT_EQ(still->Get<Witness>()->heard[0], "bump Left");
+    EXPECT_EQ(comes->Get<Witness>()->heard[0], "bump Right");
+}
+
 TEST(Joints, AChainOfLimbsHangsTogetherAndKeepsItsLimits) {
     engine::test::Game game;
     Ref<RigidBody> above;
@@ -241,6 +254,30 @@ TEST(Joints, AChainOfLimbsHangsTogetherAndKeepsItsLimits) {
         EXPECT_LT(Angle(limbs[i]->Turn(), limbs[i - 1]->Turn()), 36) << i;
     }
     EXPECT_LT(limbs[3]->Position().y, -1.3f);
+}
+
+TEST(Joints, AKneeBendsBackOnly) {
+    engine::test::Game game;
+    const auto thigh = Ball({0, 2, 0}, 0.1f);
+    thigh->SetKinematic(true);
+    for (const float push : {-4.0f, 4.0f}) {
+        const auto shin =
+            game.FromJson(R"({ "at": [0, 2, 0], "RigidBody": { "gravity": false, "turnDrag": 1 },
+            "CapsuleCollider": { "centre": [0, -0.22, 0], "radius": 0.08, "height": 0.44 } })")
+                ->Get<RigidBody>();
+        const auto joint = shin->Object().Add<LimbJoint>();
+        joint->SetAxes({}, Vec3::Right(), Vec3::Forward());
+        joint->SetLimits(-80, 0, 0, 0);
+        joint->Connect(thigh);
+        shin->ApplyForceAt({0, 1.6f, 0}, {0, 0, push}, ForceMode::VelocityChange);
+        float farthest = 0;
+        for (int i = 0; i < 60; ++i) {
+            game.Frame();
+            farthest = std::max(farthest, Angle(shin->Turn(), {}));
+        }
+        EXPECT_NEAR(farthest, push < 0 ? 80 : 0, 8) << push;
+        shin->Object().DestroyNow();
+    }
 }
 
 TEST(Physics, TheSameSceneEndsTheSameWay) {

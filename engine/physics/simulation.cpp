@@ -1,9 +1,12 @@
 #include "engine/physics/simulation.h"
 
 #include <BulletCollision/CollisionDispatch/btCompoundCompoundCollisionAlgorithm.h>
+#include <BulletDynamics/ConstraintSolver/btGeneric6DofSpring2Constraint.h>
 
 #include <algorithm>
+#include <map>
 
+#include "engine/core/contain.h"
 #include "engine/core/per_run.h"
 #include "engine/data/resources.h"
 #include "engine/physics/collider.h"
@@ -61,6 +64,14 @@ btVector3 Middle(const std::vector<Solid*>& solids) {
     }
     return total > 0 ? sum / total : sum;
 }
+
+// assets/Physics.json
+struct Settings {
+    DESCRIBED_RECORD()
+    float gravity = 9.81f;
+    std::map<std::string, LayerMask> apart;  // for a layer, those whose colliders don't notice it
+};
+DESCRIBE(Settings, gravity, apart)
 
 int Depth(const SceneObject& object) { return object.Parent() ? Depth(*object.Parent()) + 1 : 0; }
 
@@ -124,6 +135,7 @@ Body::~Body() {
         simulation.world.removeRigidBody(&rigid);
     }
     std::erase(simulation.free, this);
+    std::erase(simulation.led, this);
     std::erase(simulation.changed, this);
 }
 
@@ -135,6 +147,7 @@ void Body::Assemble() {
     Simulation& simulation = Simulation::Current();
     if (inWorld) simulation.world.removeRigidBody(&rigid);
     std::erase(simulation.free, this);
+    std::erase(simulation.led, this);
     hasChanged = false;
 
     const bool isCarrier = carrier && carrier->Simulated() == this;
@@ -181,8 +194,8 @@ void Body::Assemble() {
     rigid.setInterpolationWorldTransform(place * centre);
     placement = object.PlacementVersion();
 
+    if (isCarrier) (IsFree() ? simulation.free : simulation.led).push_back(this);
     if (IsFree()) {
-        simulation.free.push_back(this);
         btVector3 low, high;
         shape->getAabb(btTransform::getIdentity(), low, high);
         const float thinnest = (high - low)[(high - low).minAxis()] / 2;
@@ -287,22 +300,22 @@ Simulation& Simulation::Current() { return *current; }
 bool Simulation::Exists() { return current.Exists(); }
 
 Simulation::Simulation() {
+    Settings settings;
+    if (const auto text = Resources::Text("Physics")) Contain(nullptr, [&] { FromJson(settings, *text); });
+    gravity.setY(-settings.gravity);
     meets.fill(~0u);
-    if (const auto text = Resources::Text("Physics")) {
-        const Value settings = Value::ParseJson(*text);
-        if (const Value* down = settings.Find("gravity")) gravity.setY(static_cast<float>(-down->AsNumber()));
-        if (const Value* pairs = settings.Find("apart"))
-            for (const auto& [name, others] : pairs->AsObject())
-                for (const Value& other : others.AsList()) {
-                    const int a = LayerNamed(name), b = LayerNamed(other.AsText());
-                    meets[static_cast<std::size_t>(a)] &= ~(1u << b);
-                    meets[static_cast<std::size_t>(b)] &= ~(1u << a);
-                }
-    }
+    for (const auto& [name, others] : settings.apart)
+        for (int layer = 0; layer < 32; ++layer)
+            if (others.Contains(layer)) KeepApart(LayerNamed(name), layer);
     broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&pairFilter);
     gCompoundChildShapePairCallback = gCompoundCompoundChildShapePairCallback = SolidsMeet;
     world.setForceUpdateAllAabbs(false);
     world.getDispatchInfo().m_deterministicOverlappingPairs = true;
+}
+
+void Simulation::KeepApart(int first, int second) {
+    meets[static_cast<std::size_t>(first)] &= ~(1u << second);
+    meets[static_cast<std::size_t>(second)] &= ~(1u << first);
 }
 
 // Colliders may outlive the simulation at the end of a run.
@@ -347,8 +360,9 @@ void Simulation::TakeOverMoves() {
         else if (!solid->body->IsFree() && !solid->body->hasChanged)
             move(*solid->body);
     }
-    for (Body* body : free)
-        if (body->object.PlacementVersion() != body->placement && !body->hasChanged) move(*body);
+    for (const std::vector<Body*>* bodies : {&led, &free})
+        for (Body* body : *bodies)
+            if (body->object.PlacementVersion() != body->placement && !body->hasChanged) move(*body);
     for (Body* body : std::exchange(moved, {})) body->Follow();
 }
 

@@ -109,9 +109,11 @@ struct Simulation {
     // what moved.
     void Prepare();
     void Step(float seconds);
+    void KeepApart(int firstLayer, int secondLayer);
 
     std::vector<Solid*> solids, ungrouped;
-    std::vector<Body*> changed, free;
+    std::vector<Body*> changed;
+    std::vector<Body*> led, free;  // the RigidBodies
     std::vector<Link*> links;
     bool isBehind = true, linksChanged = false;
     Touches touches;

@@ -228,6 +228,16 @@ TEST(Contacts, NameThePartsOfTwoFiguresThatMeet) {
     EXPECT_EQ(comes->Get<Witness>()->heard[0], "bump Right");
 }
 
+TEST(Contacts, HappenOnlyBetweenLayersThatMeet) {
+    engine::test::Game game;
+    Floor(game)->Object().SetLayer(engine::LayerNamed("Player"));
+    const auto limb = Ball({0, 1, 0}), other = Ball({5, 1, 0});
+    limb->Object().SetLayer(engine::LayerNamed("Bip"));
+    game.Run(2);
+    EXPECT_LT(limb->Position().y, -1);
+    EXPECT_NEAR(other->Position().y, 0.5f, 0.02f);
+}
+
 TEST(Joints, AChainOfLimbsHangsTogetherAndKeepsItsLimits) {
     engine::test::Game game;
     Ref<RigidBody> above;
@@ -278,6 +288,21 @@ TEST(Joints, AKneeBendsBackOnly) {
         EXPECT_NEAR(farthest, push < 0 ? 80 : 0, 8) << push;
         shin->Object().DestroyNow();
     }
+}
+
+TEST(Joints, TemplatesNameTheOtherBodyByItsPath) {
+    engine::test::Game game;
+    const auto sign = game.FromJson(R"({ "at": [0, 3, 0], "RigidBody": { "kinematic": true }, "children": [
+        { "name": "Board", "at": [0, -0.5, 0], "layer": "DynamicObject", "BoxCollider": { "size": [1, 0.5, 0.1] },
+          "RigidBody": { "mass": 4, "drag": 0.1, "freezeTurn": true },
+          "FixedJoint": { "connected": ".." } },
+        { "name": "Loose", "at": [3, 0, 0], "SphereCollider": { "radius": 0.2 }, "RigidBody": {} } ] })");
+    game.Run(1);
+    EXPECT_NEAR(sign->Find("Board")->Position().y, 2.5f, 0.01f);
+    EXPECT_LT(sign->Find("Loose")->Position().y, 0);
+    sign->SetPosition({0, 3.1f, 0});
+    game.Run(0.5f);
+    EXPECT_NEAR(sign->Find("Board")->Position().y, 2.6f, 0.02f);
 }
 
 TEST(Physics, TheSameSceneEndsTheSameWay) {

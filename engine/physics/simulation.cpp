@@ -171,7 +171,8 @@ void Body::Assemble() {
         centre = place.inverse() * solids[0]->Place();
     } else if (!solids.empty()) {
         if (IsFree()) centre.setOrigin(place.invXform(Middle(solids)));
-        compound = std::make_unique<btCompoundShape>(true, static_cast<int>(solids.size()));
+        // Without the library's tree, which takes longer to keep up than it saves.
+        compound = std::make_unique<btCompoundShape>(false, static_cast<int>(solids.size()));
         for (Solid* solid : solids)
             compound->addChildShape((place * centre).inverse() * solid->Place(), solid->shape.get());
         shape = compound.get();

@@ -2,8 +2,8 @@
 
 #include <BulletCollision/CollisionShapes/btShapeHull.h>
 
+#include "engine/physics/probe.h"
 #include "engine/physics/rigid_body.h"
-#include "engine/physics/simulation.h"
 #include "engine/scene/scene_object.h"
 
 namespace engine {
@@ -50,6 +50,17 @@ void Collider::SetCentre(Vec3 point) {
 Ref<RigidBody> Collider::Body() const {
     physics::Simulation::Current().Prepare();
     return solid && solid->body ? solid->body->carrier : nullptr;
+}
+
+std::optional<RaycastHit> Collider::Raycast(Vec3 from, Vec3 direction, float length) const {
+    if (!solid) return {};
+    physics::Simulation::Current().Prepare();
+    const auto meeting = physics::Meet(physics::Ray(), btTransform({0, 0, 0, 1}, ToBullet(from)),
+                                       ToBullet(direction.Normalized()),
+                                       std::clamp(length, 0.0f, physics::kFarthest), *solid, solid->Place());
+    if (!meeting) return {};
+    return RaycastHit{FromBullet(meeting->point), FromBullet(meeting->normal), meeting->distance,
+                      &solid->collider};
 }
 
 // ---- Forms. Scale goes into the shape, since the physics knows none.

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/core/enum_info.h"
+#include "engine/physics/physics.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -31,6 +33,9 @@ public:
 
     // The RigidBody that it is a part of: on its object, or on the nearest one above. Absent for none.
     Ref<RigidBody> Body() const;
+
+    // Where a ray meets this one alone, as it stands now.
+    std::optional<RaycastHit> Raycast(Vec3 from, Vec3 direction, float length = kInfinity) const;
 
     // Its surface in the world, three corners for each triangle. They turn clockwise seen from outside.
     std::vector<Vec3> Triangles() const;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-using physics::FromBullet, physics::Meeting, physics::Simulation, physics::Solid, physics::ToBullet;
+using physics::FromBullet, physics::Simulation, physics::Solid, physics::ToBullet;
 
 namespace {
 
@@ -30,25 +30,18 @@ template <class Found>
 void Cast(const btConvexShape& form, const btTransform& start, Vec3 direction, float length, LayerMask layers,
           const Found& found) {
     Simulation& simulation = Ready();
-    btVector3 low, high, worldLow, worldHigh;
+    btVector3 low, high;
     form.getAabb(btTransform(start.getRotation()), low, high);
-
-    // There is nothing to hit outside the world, and a short way is an exact one.
-    simulation.broadphase.getBroadphaseAabb(worldLow, worldHigh);
-    const btVector3 farthest =
-        (start.getOrigin() - worldLow).absolute() + (worldHigh - worldLow) + (high - low);
-    length = std::clamp(length, 0.0f, farthest.length());
-    const btVector3 way = ToBullet(direction.Normalized() * length);
-
-    float share = 1;
+    const btVector3 way = ToBullet(direction.Normalized());
+    length = std::clamp(length, 0.0f, physics::kFarthest);
     physics::EachAlong(
-        simulation.broadphase, start.getOrigin(), way, low, high, layers.bits,
+        simulation.broadphase, start.getOrigin(), way, length, low, high, layers.bits,
         [&](const Solid& solid, const btTransform& place) {
-            const auto meeting = physics::Meet(form, start, way, solid, place, share);
+            const auto meeting = physics::Meet(form, start, way, length, solid, place);
             if (meeting && found(RaycastHit{FromBullet(meeting->point), FromBullet(meeting->normal),
-                                            length * meeting->share, &solid.collider}))
-                share = meeting->share;
-            return share;
+                                            meeting->distance, &solid.collider}))
+                length = meeting->distance;
+            return length;
         });
 }
 
@@ -109,8 +102,7 @@ int FillTouching(std::span<Ref<Collider>> room, const btConvexShape& form, const
     return static_cast<int>(count);
 }
 
-// A ray is a sphere without extent.
-btSphereShape Sphere(float radius = 0) { return btSphereShape(std::max(0.0f, radius)); }
+btSphereShape Sphere(float radius) { return btSphereShape(std::max(0.0f, radius)); }
 btBoxShape Box(Vec3 size) { return btBoxShape(ToBullet(Max(size, Vec3::One() * 0.0001f) / 2)); }
 btTransform At(Vec3 position, const Rotation& turn = {}) {
     return btTransform(ToBullet(turn), ToBullet(position));
@@ -119,7 +111,7 @@ btTransform At(Vec3 position, const Rotation& turn = {}) {
 }  // namespace
 
 std::optional<RaycastHit> Physics::Raycast(Vec3 from, Vec3 direction, float length, LayerMask layers) {
-    return Nearest(Sphere(), At(from), direction, length, layers);
+    return Nearest(physics::Ray(), At(from), direction, length, layers);
 }
 std::optional<RaycastHit> Physics::SphereCast(Vec3 from, float radius, Vec3 direction, float length,
                                               LayerMask layers) {
@@ -131,7 +123,7 @@ std::optional<RaycastHit> Physics::BoxCast(Vec3 from, Vec3 size, const Rotation&
 }
 
 std::vector<RaycastHit> Physics::RaycastAll(Vec3 from, Vec3 direction, float length, LayerMask layers) {
-    return All(Sphere(), At(from), direction, length, layers);
+    return All(physics::Ray(), At(from), direction, length, layers);
 }
 std::vector<RaycastHit> Physics::SphereCastAll(Vec3 from, float radius, Vec3 direction, float length,
                                                LayerMask layers) {
@@ -144,7 +136,7 @@ std::vector<RaycastHit> Physics::BoxCastAll(Vec3 from, Vec3 size, const Rotation
 
 int Physics::RaycastInto(std::span<RaycastHit> room, Vec3 from, Vec3 direction, float length,
                          LayerMask layers) {
-    return Fill(room, Sphere(), At(from), direction, length, layers);
+    return Fill(room, physics::Ray(), At(from), direction, length, layers);
 }
 int Physics::SphereCastInto(std::span<RaycastHit> room, Vec3 from, float radius, Vec3 direction, float length,
                             LayerMask layers) {

@@ -56,7 +56,6 @@ public:
                            LayerMask layers = kCastLayers);
     static int SphereCastInto(std::span<RaycastHit> room, Vec3 from, float radius, Vec3 direction,
                               float length = kInfinity, LayerMask layers = kCastLayers);
-
     static int BoxCastInto(std::span<RaycastHit> room, Vec3 from, Vec3 size, const Rotation& turn,
                            Vec3 direction, float length = kInfinity, LayerMask layers = kCastLayers);
 

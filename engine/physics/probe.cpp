@@ -64,34 +64,39 @@ bool Touches(const btConvexShape& form, const btTransform& at, const Solid& soli
     return finder.isFound;
 }
 
-std::optional<Meeting> Meet(const btConvexShape& form, const btTransform& from, const btVector3& way,
-                            const Solid& solid, const btTransform& place, float farthestShare) {
+std::optional<Meeting> Meet(const btConvexShape& form, const btTransform& from, const btVector3& direction,
+                            float length, const Solid& solid, const btTransform& place) {
     const bool isRay = form.getShapeType() == SPHERE_SHAPE_PROXYTYPE && form.getMargin() == 0;
     btVector3 low, high, ownLow, ownHigh;
     solid.shape->getAabb(place, low, high);
     form.getAabb(from, ownLow, ownHigh);
     if (TestAabbAgainstAabb2(low, high, ownLow, ownHigh) && !(isRay && solid.shape->isConcave()) &&
         Touches(form, from, solid, place))
-        return Meeting{0, from.getOrigin(), way.fuzzyZero() ? way : -way.normalized()};
-    if (way.fuzzyZero()) return {};
+        return Meeting{0, from.getOrigin(), -direction};
 
-    btTransform to = from;
-    to.setOrigin(from.getOrigin() + way);
+    // Only the piece of the way that is near the solid: a short way is an exact one.
+    const float middle = direction.dot((low + high) / 2 - from.getOrigin());
+    const float reach = (high - low + ownHigh - ownLow).length() / 2;
+    const float begin = std::max(0.0f, middle - reach), end = std::min(length, middle + reach);
+    if (direction.fuzzyZero() || begin >= end) return {};
+    btTransform first = from, last = from;
+    first.getOrigin() += direction * begin;
+    last.getOrigin() += direction * end;
+
     btCollisionObject& object = solid.body->rigid;
     if (isRay) {
         RayMeeting meeting;
-        meeting.m_closestHitFraction = farthestShare;
-        btCollisionWorld::rayTestSingle(from, to, &object, solid.shape.get(), place, meeting);
+        btCollisionWorld::rayTestSingle(first, last, &object, solid.shape.get(), place, meeting);
         if (!meeting.hasHit()) return {};
+        const float distance = begin + (end - begin) * meeting.m_closestHitFraction;
         const btVector3 normal = meeting.isWorld ? meeting.normal : place.getBasis() * meeting.normal;
-        return Meeting{meeting.m_closestHitFraction, from.getOrigin() + way * meeting.m_closestHitFraction,
-                       normal.normalized()};
+        return Meeting{distance, from.getOrigin() + direction * distance, normal.normalized()};
     }
     FormMeeting meeting;
-    meeting.m_closestHitFraction = farthestShare;
-    btCollisionWorld::objectQuerySingle(&form, from, to, &object, solid.shape.get(), place, meeting, 0);
+    btCollisionWorld::objectQuerySingle(&form, first, last, &object, solid.shape.get(), place, meeting, 0);
     if (!meeting.isHit) return {};
-    return Meeting{meeting.m_closestHitFraction, meeting.point, meeting.normal.normalized()};
+    return Meeting{begin + (end - begin) * meeting.m_closestHitFraction, meeting.point,
+                   meeting.normal.normalized()};
 }
 
 }  // namespace engine::physics

@@ -47,10 +47,10 @@ void EachNear(btDbvtBroadphase& broadphase, const btVector3& low, const btVector
     broadphase.aabbTest(low, high, finder);
 }
 
-// The same along a way of a box whose corners are `low` and `high` from its middle. The result of an action
-// is the share of the way that is still of interest.
+// The same on the way of a box whose corners are `low` and `high` from its middle. The result of an action is
+// the distance up to which more is of interest.
 template <class Action>
-void EachAlong(btDbvtBroadphase& broadphase, const btVector3& from, const btVector3& way,
+void EachAlong(btDbvtBroadphase& broadphase, const btVector3& from, const btVector3& direction, float length,
                const btVector3& low, const btVector3& high, std::uint32_t layers, const Action& action) {
     struct Finder final : btBroadphaseRayCallback {
         bool process(const btBroadphaseProxy* proxy) override {
@@ -60,7 +60,7 @@ void EachAlong(btDbvtBroadphase& broadphase, const btVector3& from, const btVect
                 return btRayAabb2(from, m_rayDirectionInverse, m_signs, bounds, entry, 0, m_lambda_max);
             };
             EachSolid(BodyOf(proxy), layers, fits, [this](const Solid& solid, const btTransform& place) {
-                m_lambda_max = length * action(solid, place);
+                m_lambda_max = action(solid, place);
             });
             return true;
         }
@@ -70,26 +70,31 @@ void EachAlong(btDbvtBroadphase& broadphase, const btVector3& from, const btVect
         const btVector3 &from, &low, &high;
         const std::uint32_t layers;
         const Action& action;
-        btScalar length = 0;
     } finder(from, low, high, layers, action);
 
-    finder.m_lambda_max = finder.length = way.length();
+    finder.m_lambda_max = length;
     for (int i = 0; i < 3; ++i) {
-        finder.m_rayDirectionInverse[i] = way[i] == 0 ? BT_LARGE_FLOAT : finder.length / way[i];
+        finder.m_rayDirectionInverse[i] = direction[i] == 0 ? BT_LARGE_FLOAT : 1 / direction[i];
         finder.m_signs[i] = finder.m_rayDirectionInverse[i] < 0;
     }
-    broadphase.rayTest(from, from + way, finder, low, high);
+    broadphase.rayTest(from, from + direction * length, finder, low, high);
 }
 
 // Whether a convex form touches the solid.
 bool Touches(const btConvexShape& form, const btTransform& at, const Solid& solid, const btTransform& place);
 
 struct Meeting {
-    float share = 1;  // of the way
+    float distance = 0;
     btVector3 point, normal;
 };
-// Where a convex form first meets the solid on its way; at once when it starts inside.
-std::optional<Meeting> Meet(const btConvexShape& form, const btTransform& from, const btVector3& way,
-                            const Solid& solid, const btTransform& place, float farthestShare);
+// Where a convex form that goes `length` along a unit vector first meets the solid; at once when it starts
+// inside.
+std::optional<Meeting> Meet(const btConvexShape& form, const btTransform& from, const btVector3& direction,
+                            float length, const Solid& solid, const btTransform& place);
+
+// A ray is a sphere without extent.
+inline btSphereShape Ray() { return btSphereShape(0); }
+// Nothing is farther away than this, in metres.
+constexpr float kFarthest = 10000;
 
 }  // namespace engine::physics

@@ -1,9 +1,12 @@
 #include "engine/physics/simulation.h"
 
 #include <BulletCollision/CollisionDispatch/btCompoundCompoundCollisionAlgorithm.h>
+#include <BulletDynamics/ConstraintSolver/btGeneric6DofSpring2Constraint.h>
 
 #include <algorithm>
+#include <map>
 
+#include "engine/core/contain.h"
 #include "engine/core/per_run.h"
 #include "engine/data/resources.h"
 #include "engine/physics/collider.h"
@@ -62,6 +65,14 @@ btVector3 Middle(const std::vector<Solid*>& solids) {
     return total > 0 ? sum / total : sum;
 }
 
+// assets/Physics.json
+struct Settings {
+    DESCRIBED_RECORD()
+    float gravity = 9.81f;
+    std::map<std::string, LayerMask> apart;  // for a layer, those whose colliders don't notice it
+};
+DESCRIBE(Settings, gravity, apart)
+
 int Depth(const SceneObject& object) { return object.Parent() ? Depth(*object.Parent()) + 1 : 0; }
 
 }  // namespace
@@ -119,11 +130,13 @@ Body::Body(SceneObject& object, RigidBody* carrier)
 Body::~Body() {
     if (!Simulation::Exists()) return;
     Simulation& simulation = Simulation::Current();
+    Unlink();
     if (inWorld) {
         WakeNeighbours();
         simulation.world.removeRigidBody(&rigid);
     }
     std::erase(simulation.free, this);
+    std::erase(simulation.led, this);
     std::erase(simulation.changed, this);
 }
 
@@ -135,6 +148,7 @@ void Body::Assemble() {
     Simulation& simulation = Simulation::Current();
     if (inWorld) simulation.world.removeRigidBody(&rigid);
     std::erase(simulation.free, this);
+    std::erase(simulation.led, this);
     hasChanged = false;
 
     const bool isCarrier = carrier && carrier->Simulated() == this;
@@ -157,14 +171,15 @@ void Body::Assemble() {
         centre = place.inverse() * solids[0]->Place();
     } else if (!solids.empty()) {
         if (IsFree()) centre.setOrigin(place.invXform(Middle(solids)));
-        compound = std::make_unique<btCompoundShape>(true, static_cast<int>(solids.size()));
+        // Without the library's tree, which takes longer to keep up than it saves.
+        compound = std::make_unique<btCompoundShape>(false, static_cast<int>(solids.size()));
         for (Solid* solid : solids)
             compound->addChildShape((place * centre).inverse() * solid->Place(), solid->shape.get());
         shape = compound.get();
     }
     rigid.setCollisionShape(shape);
 
-    const float mass = IsFree() ? carrier->Mass() : 0;
+    const float mass = IsFree() ? std::clamp(carrier->Mass(), 1e-6f, 1e9f) : 0;
     btVector3 inertia = btVector3(0.1f, 0.1f, 0.1f) * mass;
     if (mass > 0 && shape != &nothing) shape->calculateLocalInertia(mass, inertia);
     rigid.setMassProps(mass, inertia);
@@ -181,8 +196,8 @@ void Body::Assemble() {
     rigid.setInterpolationWorldTransform(place * centre);
     placement = object.PlacementVersion();
 
+    if (isCarrier) (IsFree() ? simulation.free : simulation.led).push_back(this);
     if (IsFree()) {
-        simulation.free.push_back(this);
         btVector3 low, high;
         shape->getAabb(btTransform::getIdentity(), low, high);
         const float thinnest = (high - low)[(high - low).minAxis()] / 2;
@@ -192,7 +207,8 @@ void Body::Assemble() {
     rigid.forceActivationState(motion == Motion::Led ? DISABLE_DEACTIVATION : ACTIVE_TAG);
     simulation.world.addRigidBody(&rigid, 1, -1);
     inWorld = true;
-    simulation.linksChanged = true;
+    Unlink();
+    if (isCarrier) simulation.linksChanged = true;
 }
 
 void Body::Follow() {
@@ -242,43 +258,51 @@ void Body::WakeNeighbours() {
     simulation.broadphase.aabbTest(proxy.m_aabbMin, proxy.m_aabbMax, waker);
 }
 
+void Body::Unlink() {
+    while (rigid.getNumConstraintRefs() > 0)
+        static_cast<Link*>(rigid.getConstraintRef(0)->getUserConstraintPtr())->Change();
+}
+
 // ---- Links
 
-Link::Link(Ref<RigidBody> carrier, Ref<RigidBody> other)
-    : carrier(std::move(carrier)), other(std::move(other)), isToWorld(!this->other) {
+Link::Link(SceneObject& object, Ref<RigidBody> other)
+    : object(object), other(std::move(other)), isToWorld(!this->other) {
     Simulation::Current().links.push_back(this);
     Simulation::Current().linksChanged = true;
 }
 
 Link::~Link() {
     if (!Simulation::Exists()) return;
-    Release();
+    Change();
     std::erase(Simulation::Current().links, this);
 }
 
-void Link::Release() {
-    if (constraint) Simulation::Current().world.removeConstraint(constraint.get());
+void Link::Change() {
+    Simulation::Current().linksChanged = true;
+    if (!constraint) return;
+    constraint->getRigidBodyA().activate(true);
+    constraint->getRigidBodyB().activate(true);
+    Simulation::Current().world.removeConstraint(constraint.get());
     constraint.reset();
 }
 
 void Link::Assemble() {
-    Release();
+    const Ref<RigidBody> carrier = object.Get<RigidBody>();
     Body* const body = carrier ? carrier->Simulated() : nullptr;
     Body* const second = other ? other->Simulated() : nullptr;
-    if (!body || (!isToWorld && !second)) return;
+    if (constraint || !isOn || !body || (!isToWorld && !second)) return;
 
     btRigidBody& otherRigid = second ? second->rigid : btTypedConstraint::getFixedBody();
-    btTransform here = body->centre.inverse() * frame;
+    const btTransform here = body->centre.inverse() * frame;
     const btTransform there = second ? second->centre.inverse() * otherFrame : otherFrame;
-    if (isStiff) {
-        constraint = std::make_unique<btFixedConstraint>(body->rigid, otherRigid, here, there);
-    } else {
-        // The library's twist is as wide to both sides: turn the frame to the middle of ours.
-        here = here * btTransform(btQuaternion({1, 0, 0}, (lowTwist + highTwist) / 2));
-        auto joint = std::make_unique<btConeTwistConstraint>(body->rigid, otherRigid, here, there);
-        joint->setLimit(otherSwing, swing, (highTwist - lowTwist) / 2);
-        constraint = std::move(joint);
-    }
+    auto joint =
+        std::make_unique<btGeneric6DofSpring2Constraint>(otherRigid, body->rigid, there, here, RO_XZY);
+    joint->setLinearLowerLimit({0, 0, 0});
+    joint->setLinearUpperLimit({0, 0, 0});
+    joint->setAngularLowerLimit({lowTwist, -swing, -otherSwing});
+    joint->setAngularUpperLimit({highTwist, swing, otherSwing});
+    joint->setUserConstraintPtr(this);
+    constraint = std::move(joint);
     Simulation::Current().world.addConstraint(constraint.get(), true);
     body->rigid.activate(true);
 }
@@ -289,22 +313,22 @@ Simulation& Simulation::Current() { return *current; }
 bool Simulation::Exists() { return current.Exists(); }
 
 Simulation::Simulation() {
+    Settings settings;
+    if (const auto text = Resources::Text("Physics")) Contain(nullptr, [&] { FromJson(settings, *text); });
+    gravity.setY(-settings.gravity);
     meets.fill(~0u);
-    if (const auto text = Resources::Text("Physics")) {
-        const Value settings = Value::ParseJson(*text);
-        if (const Value* down = settings.Find("gravity")) gravity.setY(static_cast<float>(-down->AsNumber()));
-        if (const Value* pairs = settings.Find("apart"))
-            for (const auto& [name, others] : pairs->AsObject())
-                for (const Value& other : others.AsList()) {
-                    const int a = LayerNamed(name), b = LayerNamed(other.AsText());
-                    meets[static_cast<std::size_t>(a)] &= ~(1u << b);
-                    meets[static_cast<std::size_t>(b)] &= ~(1u << a);
-                }
-    }
+    for (const auto& [name, others] : settings.apart)
+        for (int layer = 0; layer < 32; ++layer)
+            if (others.Contains(layer)) KeepApart(LayerNamed(name), layer);
     broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&pairFilter);
     gCompoundChildShapePairCallback = gCompoundCompoundChildShapePairCallback = SolidsMeet;
     world.setForceUpdateAllAabbs(false);
     world.getDispatchInfo().m_deterministicOverlappingPairs = true;
+}
+
+void Simulation::KeepApart(int first, int second) {
+    meets[static_cast<std::size_t>(first)] &= ~(1u << second);
+    meets[static_cast<std::size_t>(second)] &= ~(1u << first);
 }
 
 // Colliders may outlive the simulation at the end of a run.
@@ -349,8 +373,9 @@ void Simulation::TakeOverMoves() {
         else if (!solid->body->IsFree() && !solid->body->hasChanged)
             move(*solid->body);
     }
-    for (Body* body : free)
-        if (body->object.PlacementVersion() != body->placement && !body->hasChanged) move(*body);
+    for (const std::vector<Body*>* bodies : {&led, &free})
+        for (Body* body : *bodies)
+            if (body->object.PlacementVersion() != body->placement && !body->hasChanged) move(*body);
     for (Body* body : std::exchange(moved, {})) body->Follow();
 }
 

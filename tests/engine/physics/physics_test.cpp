@@ -70,7 +70,7 @@ TEST(Physics, ACastThatStartsInsideHitsAtOnce) {
             const auto ray = Physics::Raycast({0.2f, 0, 0}, direction, length);
             ASSERT_TRUE(ray);
             EXPECT_EQ(ray->distance, 0);
-            EXPECT_EQ(ray->normal, -direction * (length > 0 ? 1.0f : 0.0f));
+            EXPECT_EQ(ray->normal, -direction);
             const auto sphere = Physics::SphereCast({0.7f, 0, 0}, 0.3f, direction, length);
             ASSERT_TRUE(sphere);
             EXPECT_EQ(sphere->distance, 0);
@@ -147,6 +147,20 @@ TEST(Physics, CollidersFollowTheirObjectsAndTheirFields) {
     box->Object().SetLayer(7);
     game.Frame();
     EXPECT_FALSE(Physics::Raycast({10, 0, -5}, {0, 0, 1}, 20, ~LayerMask::Of(7)));
+}
+
+TEST(Physics, OneColliderCanBeAskedAlone) {
+    engine::test::Game game;
+    const auto near = Place<BoxCollider>(game, {0, 0, 2}), far = Place<BoxCollider>(game, {0, 0, 4});
+    const auto hit = far->Raycast({}, {0, 0, 1});
+    ASSERT_TRUE(hit);
+    EXPECT_TRUE(hit->collider == far);
+    EXPECT_NEAR(hit->distance, 3.5f, 0.001f);
+    EXPECT_FALSE(near->Raycast({}, {0, 0, 1}, 1.4f));
+    near->SetPosition({0, 0, 1});
+    EXPECT_TRUE(near->Raycast({}, {0, 0, 1}, 1.4f));
+    near->SetEnabled(false);
+    EXPECT_FALSE(near->Raycast({}, {0, 0, 1}));
 }
 
 TEST(Physics, AFigureOfManyCollidersMovesAsOne) {

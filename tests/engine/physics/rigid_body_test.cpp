@@ -215,6 +215,29 @@ TEST(Contacts, TellBothSidesAndTheRigidBodyAbove) {
     EXPECT_EQ(below->heard, Heard({"bump Foot", "leave Foot"}));
 }
 
+TEST(Contacts, NameThePartsOfTwoFiguresThatMeet) {
+    engine::test::Game game;
+    constexpr const char* kFigure = R"({ "RigidBody": { "gravity": false }, "Witness": {}, "children": [
+        { "name": "Left", "at": [-1, 0, 0], "BoxCollider": {} }, { "name": "Right", "at": [1, 0, 0], "BoxCollider": {} } ] })";
+    const auto still = game.FromJson(kFigure), comes = game.FromJson(kFigure);
+    comes->SetPosition({2.2f, 2, 0});  // its left part falls on the other's right one
+    comes->Get<RigidBody>()->SetVelocity({0, -3, 0});
+    game.Run(0.5f);
+    ASSERT_FALSE(still->Get<Witness>()->heard.empty());
+    EXPECT_EQ(still->Get<Witness>()->heard[0], "bump Left");
+    EXPECT_EQ(comes->Get<Witness>()->heard[0], "bump Right");
+}
+
+TEST(Contacts, HappenOnlyBetweenLayersThatMeet) {
+    engine::test::Game game;
+    Floor(game)->Object().SetLayer(engine::LayerNamed("Player"));
+    const auto limb = Ball({0, 1, 0}), other = Ball({5, 1, 0});
+    limb->Object().SetLayer(engine::LayerNamed("Bip"));
+    game.Run(2);
+    EXPECT_LT(limb->Position().y, -1);
+    EXPECT_NEAR(other->Position().y, 0.5f, 0.02f);
+}
+
 TEST(Joints, AChainOfLimbsHangsTogetherAndKeepsItsLimits) {
     engine::test::Game game;
     Ref<RigidBody> above;
@@ -241,6 +264,45 @@ TEST(Joints, AChainOfLimbsHangsTogetherAndKeepsItsLimits) {
         EXPECT_LT(Angle(limbs[i]->Turn(), limbs[i - 1]->Turn()), 36) << i;
     }
     EXPECT_LT(limbs[3]->Position().y, -1.3f);
+}
+
+TEST(Joints, AKneeBendsBackOnly) {
+    engine::test::Game game;
+    const auto thigh = Ball({0, 2, 0}, 0.1f);
+    thigh->SetKinematic(true);
+    for (const float push : {-4.0f, 4.0f}) {
+        const auto shin =
+            game.FromJson(R"({ "at": [0, 2, 0], "RigidBody": { "gravity": false, "turnDrag": 1 },
+            "CapsuleCollider": { "centre": [0, -0.22, 0], "radius": 0.08, "height": 0.44 } })")
+                ->Get<RigidBody>();
+        const auto joint = shin->Object().Add<LimbJoint>();
+        joint->SetAxes({}, Vec3::Right(), Vec3::Forward());
+        joint->SetLimits(-80, 0, 0, 0);
+        joint->Connect(thigh);
+        shin->ApplyForceAt({0, 1.6f, 0}, {0, 0, push}, ForceMode::VelocityChange);
+        float farthest = 0;
+        for (int i = 0; i < 60; ++i) {
+            game.Frame();
+            farthest = std::max(farthest, Angle(shin->Turn(), {}));
+        }
+        EXPECT_NEAR(farthest, push < 0 ? 80 : 0, 8) << push;
+        shin->Object().DestroyNow();
+    }
+}
+
+TEST(Joints, TemplatesNameTheOtherBodyByItsPath) {
+    engine::test::Game game;
+    const auto sign = game.FromJson(R"({ "at": [0, 3, 0], "RigidBody": { "kinematic": true }, "children": [
+        { "name": "Board", "at": [0, -0.5, 0], "layer": "DynamicObject", "BoxCollider": { "size": [1, 0.5, 0.1] },
+          "RigidBody": { "mass": 4, "drag": 0.1, "freezeTurn": true },
+          "FixedJoint": { "connected": ".." } },
+        { "name": "Loose", "at": [3, 0, 0], "SphereCollider": { "radius": 0.2 }, "RigidBody": {} } ] })");
+    game.Run(1);
+    EXPECT_NEAR(sign->Find("Board")->Position().y, 2.5f, 0.01f);
+    EXPECT_LT(sign->Find("Loose")->Position().y, 0);
+    sign->SetPosition({0, 3.1f, 0});
+    game.Run(0.5f);
+    EXPECT_NEAR(sign->Find("Board")->Position().y, 2.6f, 0.02f);
 }
 
 TEST(Physics, TheSameSceneEndsTheSameWay) {

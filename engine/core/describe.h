@@ -221,7 +221,13 @@ const ValueType& TypeOfValue() {
             .write = [](const void* field) { return Write(*static_cast<const T*>(field)); },
             .readCell = [](void* field, std::string_view cell) { ReadCell(*static_cast<T*>(field), cell); },
             .redirect = nullptr,
-            .target = nullptr};
+            .target = nullptr,
+            .isText = std::is_same_v<T, std::string>,
+            .number = nullptr};
+        if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
+            result.number = [](const void* field) {
+                return static_cast<std::int64_t>(*static_cast<const T*>(field));
+            };
         if constexpr (RefersToObjects<T>())
             result.redirect = [](void* field, Replace replace, void* context) {
                 RedirectAll(*static_cast<T*>(field), replace, context);

@@ -83,6 +83,8 @@ std::vector<const TypeInfo*> TypeInfo::DerivedFrom(const TypeInfo& base) {
     return types;
 }
 
+std::string ShortTypeName(const char* mangledName) { return ShortName(Demangle(mangledName)); }
+
 void ReadFields(void* object, const TypeInfo& type, const Value& value, ReferenceFinder* finder) {
     for (const auto& [name, member] : value.AsObject()) {
         const Field* field = type.FindField(name);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <cstdint>
 #include <span>
 #include <string>
 #include <string_view>
@@ -33,6 +34,8 @@ struct ValueType {
     // Replaces the objects that the field refers to; nothing for types without references.
     void (*redirect)(void* field, Referable* (*replace)(Referable* object, void* context), void* context);
     const TypeInfo& (*target)();  // of a reference or a list of references; else nothing
+    bool isText;
+    std::int64_t (*number)(const void* field);  // of a whole number or an enumeration; else nothing
 };
 
 struct Field {
@@ -85,6 +88,9 @@ public:
     // All described types that can be made and derive from `base`, by name.
     static std::vector<const TypeInfo*> DerivedFrom(const TypeInfo& base);
 };
+
+// "StreetLamp" for the mangled name of any type, described or not.
+std::string ShortTypeName(const char* mangledName);
 
 // Reads the members of `value` into the described fields of `object`. Raises an error that names the field,
 // also for a member that is no field.

@@ -1,0 +1,273 @@
+#include "config/config_data_table.h"
+
+#include <algorithm>
+#include <typeinfo>
+#include <unordered_map>
+
+#include "config/table_text.h"
+#include "engine/core/error.h"
+
+namespace VAzaveziru {
+
+using engine::Error, engine::Field;
+
+// The records of one text, in one piece of memory, and the lines that they came from.
+struct IConfigDataTable::Text {
+    std::string source;
+    std::size_t recordSize;
+    std::unique_ptr<void, void (*)(void*)> records;
+    std::vector<int> lines;
+};
+
+// The records sorted into groups of equal keys. A list holds one group after the other.
+struct IConfigDataTable::FieldIndex {
+    struct TextHash {
+        using is_transparent = void;
+        std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+    };
+
+    std::string field;
+    bool byText;
+    void* list;
+    std::unordered_map<std::int64_t, Group> numbers;
+    std::unordered_map<std::string, Group, TextHash, std::equal_to<>> texts;
+};
+
+namespace {
+
+struct TableLine {
+    int number;
+    std::string_view text;
+};
+
+// Lines end with LF, CR LF or CR; an end of line at the very end starts no other.
+std::vector<TableLine> SplitTableLines(std::string_view text) {
+    std::vector<TableLine> lines;
+    lines.reserve(std::ranges::count(text, '\n') + 1);
+    while (!text.empty()) {
+        const auto end = std::min(text.find_first_of("\r\n"), text.size());
+        lines.push_back({static_cast<int>(lines.size()) + 1, text.substr(0, end)});
+        text.remove_prefix(std::min(end + (text.substr(end, 2) == "\r\n" ? 2 : 1), text.size()));
+    }
+    return lines;
+}
+
+bool IsComment(std::string_view line, std::string_view marker) {
+    const auto start = line.find_first_not_of(" \t");
+    return !marker.empty() && start != line.npos && line.substr(start).starts_with(marker);
+}
+
+void ReadTableCell(const Field& column, void* record, std::string_view cell) {
+    if (!column.type->isText && cell.find_first_not_of(' ') == cell.npos) {
+        if (!column.emptyCell) throw Error("the cell must not be empty");
+        cell = column.emptyCell;
+    }
+    column.type->readCell(column.In(record), cell);
+}
+
+void ReadTableLine(const std::vector<const Field*>& columns, void* record, std::string_view line) {
+    const std::size_t cells = std::ranges::count(line, '\t') + 1;
+    if (cells != columns.size())
+        throw Error(std::to_string(cells) + " cells instead of " + std::to_string(columns.size()) +
+                    (cells < columns.size() ? ": no cell for \"" + std::string(columns[cells]->name) + "\""
+                                            : std::string()));
+    for (std::size_t i = 0; i < columns.size(); ++i) {
+        const auto end = std::min(line.find('\t'), line.size());
+        try {
+            ReadTableCell(*columns[i], record, line.substr(0, end));
+        } catch (const Error& error) {
+            throw Error("column " + std::to_string(i + 1) + " (" + columns[i]->name + "): " + error.what());
+        }
+        line.remove_prefix(std::min(end + 1, line.size()));
+    }
+}
+
+const Field& FieldOfRecord(const engine::TypeInfo& type, std::string_view name) {
+    if (const Field* field = type.FindField(name)) return *field;
+    throw Error("Field [" + std::string(name) + "] not found");
+}
+
+bool HoldsKey(const Field& field, const void* record, const IndexKey& key) {
+    if (field.type->isText) return *static_cast<const std::string*>(field.In(record)) == key.text;
+    return field.type->number(field.In(record)) == key.number;
+}
+
+void CheckKeyField(const Field& field) {
+    if (!field.type->isText && !field.type->number)
+        throw Error("records can't be looked up by \"" + std::string(field.name) +
+                    "\": it holds neither a whole number nor a text");
+}
+
+}  // namespace
+
+IConfigDataTable::IConfigDataTable(std::string name) : name(std::move(name)) {}
+IConfigDataTable::~IConfigDataTable() = default;
+
+const std::string& IConfigDataTable::GetName() const {
+    if (name.empty()) name = engine::ShortTypeName(typeid(*this).name());
+    return name;
+}
+
+// ---- Loading
+
+void IConfigDataTable::BeginLoadAppend() { appending = true; }
+
+void IConfigDataTable::EndLoadAppend() {
+    if (!appending) return;
+    loaded = true;
+    OnDataLoaded();
+    appending = false;
+}
+
+void IConfigDataTable::LoadFromString(std::string_view text, const std::string& source) {
+    if (text.empty()) throw Error("Content is null or empty (" + source + ")");
+    if (!appending && loaded) Clear();
+    Read(text, source);
+    if (appending) return;
+    loaded = true;
+    OnDataLoaded();
+}
+
+void IConfigDataTable::LoadFromAsset(const std::optional<std::string>& text, const std::string& source) {
+    if (!text) throw Error("Asset data is invalid (" + source + ")");
+    LoadFromString(*text, source);
+}
+
+void IConfigDataTable::LoadFromAssetPath(std::string_view path) {
+    if (path.empty()) throw Error("Asset path is null or empty");
+    const TableText found = FindTableText(path);
+    LoadFromAsset(found.text, found.source);
+}
+
+void IConfigDataTable::Clear() {
+    Empty();
+    loaded = false;
+}
+
+void IConfigDataTable::LeaveEmpty() {
+    emptyOnPurpose = true;
+    loaded = true;
+}
+
+void IConfigDataTable::Read(std::string_view text, const std::string& source) {
+    const RecordKind kind = Kind();
+    std::vector<const Field*> columns;
+    kind.type.EachField([&](const Field& field) { columns.push_back(&field); });
+
+    std::vector<TableLine> lines = SplitTableLines(text);
+    lines.erase(lines.begin(), lines.begin() + std::min<std::size_t>(kind.headerLines, lines.size()));
+    std::erase_if(lines, [&](const TableLine& line) { return IsComment(line.text, kind.comment); });
+
+    auto read =
+        std::make_unique<Text>(Text{source, kind.type.size, {kind.make(lines.size()), kind.free}, {}});
+    std::byte* record = static_cast<std::byte*>(read->records.get());
+    for (const TableLine& line : lines) {
+        try {
+            ReadTableLine(columns, record, line.text);
+        } catch (const Error& error) {
+            throw Error(source + ":" + std::to_string(line.number) + ": " + error.what());
+        }
+        read->lines.push_back(line.number);
+        record += kind.type.size;
+    }
+
+    record = static_cast<std::byte*>(read->records.get());
+    for (std::size_t i = 0; i < lines.size(); ++i) Put(Count(), record + i * kind.type.size);
+    texts.push_back(std::move(read));
+}
+
+void IConfigDataTable::FailAt(const void* record, const std::exception& error) const {
+    for (const auto& text : texts) {
+        const auto place =
+            static_cast<const std::byte*>(record) - static_cast<std::byte*>(text->records.get());
+        const auto index = static_cast<std::size_t>(place) / text->recordSize;
+        if (place >= 0 && index < text->lines.size())
+            throw Error(text->source + ":" + std::to_string(text->lines[index]) + ": " + error.what());
+    }
+    throw Error(GetName() + ": " + error.what());
+}
+
+// ---- Look-ups
+
+void IConfigDataTable::RebuildIndexField(std::string_view name) {
+    if (isEmpty()) return;
+    const Field& field = FieldOfRecord(Kind().type, name);
+    CheckKeyField(field);
+
+    auto index = std::make_unique<FieldIndex>();
+    index->field = name;
+    index->byText = field.type->isText;
+    std::vector<Group*> groups(Count());
+    for (std::size_t i = 0; i < Count(); ++i) {
+        const void* key = field.In(static_cast<const void*>(At(i)));
+        groups[i] = index->byText ? &index->texts[*static_cast<const std::string*>(key)]
+                                  : &index->numbers[field.type->number(key)];
+        ++groups[i]->count;
+    }
+
+    auto list = std::make_unique<std::byte[]>(Count() * sizeof(void*));
+    std::vector<void*> sorted(Count());
+    std::size_t next = 0;
+    for (Group* group : groups) {
+        if (group->list) continue;
+        group->list = list.get();
+        group->first = std::exchange(next, next + group->count);
+        group->count = 0;
+    }
+    for (std::size_t i = 0; i < Count(); ++i) sorted[groups[i]->first + groups[i]->count++] = At(i);
+    FillList(list.get(), sorted);
+    lists.push_back(std::move(list));
+
+    std::erase_if(indexes, [&](const auto& old) { return old->field == name; });
+    indexes.push_back(std::move(index));
+}
+
+const IConfigDataTable::FieldIndex* IConfigDataTable::FindIndex(std::string_view field) const {
+    for (const auto& index : indexes)
+        if (index->field == field) return index.get();
+    return nullptr;
+}
+
+bool IConfigDataTable::IsFieldIndexed(std::string_view field) const { return FindIndex(field) != nullptr; }
+
+IConfigDataTable::Group IConfigDataTable::Find(std::string_view name, IndexKey key, bool forList) const {
+    const FieldIndex* index = FindIndex(name);
+    if (!index) {
+        if (emptyOnPurpose) return {};
+        std::string text = forList ? "Index not found 2" : "Index not found 1";
+        text += name.empty() ? "." : (forList ? "" : ": ") + std::string(name);
+        const std::string file = texts.empty() ? "nothing was loaded" : texts.back()->source;
+        throw Error(text + " (" + GetName() + (isEmpty() ? " has no rows: " : ": ") + file + ")");
+    }
+    if (index->byText != key.isText)
+        throw Error(forList ? "Index type mismatch" : "Index type and search key mismatch");
+    if (index->byText) {
+        const auto group = index->texts.find(key.text);
+        return group == index->texts.end() ? Group() : group->second;
+    }
+    const auto group = index->numbers.find(key.number);
+    return group == index->numbers.end() ? Group() : group->second;
+}
+
+const void* IConfigDataTable::FindRow(std::string_view name, IndexKey value) const {
+    const Field& field = FieldOfRecord(Kind().type, name);
+    CheckKeyField(field);
+    for (std::size_t i = 0; i < Count(); ++i)
+        if (HoldsKey(field, At(i), value)) return At(i);
+    return nullptr;
+}
+
+void IConfigDataTable::OverrideBy(const IConfigDataTable& other, std::string_view name) {
+    const Field& field = FieldOfRecord(Kind().type, name);
+    CheckKeyField(field);
+    for (std::size_t i = 0; i < other.Count(); ++i) {
+        const void* key = field.In(static_cast<const void*>(other.At(i)));
+        const IndexKey wanted = field.type->isText ? IndexKey(*static_cast<const std::string*>(key))
+                                                   : IndexKey(field.type->number(key));
+        for (std::size_t own = 0; own < Count(); ++own)
+            if (HoldsKey(field, At(own), wanted)) Put(own, other.At(i));
+    }
+    if (IsFieldIndexed(name)) RebuildIndexField(name);
+}
+
+}  // namespace VAzaveziru

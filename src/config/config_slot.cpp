@@ -1,0 +1,41 @@
+#include "config/config_slot.h"
+
+#include "config/config_data_table.h"
+#include "config/config_loader.h"
+#include "engine/core/error.h"
+#include "engine/core/per_run.h"
+
+namespace VAzaveziru {
+
+namespace {
+engine::PerRun<std::vector<std::unique_ptr<IConfigDataTable>>> tablesOfThisRun;
+}
+
+ConfigSlotBase::ConfigSlotBase(const Maker* make, ConfigSlots& all, const char* name, const char* path,
+                               bool madeEmpty)
+    : make(make), name(name), path(path), madeEmpty(madeEmpty) {
+    all.push_back(this);
+}
+
+IConfigDataTable* ConfigSlotBase::LoadTable() {
+    if (table) return table;
+    if (madeEmpty) NewTable().LeaveEmpty();
+    if (!path.empty()) ConfigLoader::LoadDataConfig(*this, {path});
+    return table;
+}
+
+IConfigDataTable& ConfigSlotBase::NewTable() {
+    if (!*make) throw engine::Error("no source file says CONFIG_TABLE for the table of " + name);
+    NewConfigTable made = (*make)();
+    table = made.table.get();
+    exact = made.exact;
+    tablesOfThisRun->push_back(std::move(made.table));
+    return *table;
+}
+
+void ConfigSlotBase::Drop() {
+    table = nullptr;
+    exact = nullptr;
+}
+
+}  // namespace VAzaveziru

@@ -1,0 +1,40 @@
+#include "config/table_text.h"
+
+#include "core/build_info.h"
+#include "debug/cheats/fast_play.h"
+#include "engine/data/resources.h"
+#include "engine/data/settings_store.h"
+#include "engine/text/text.h"
+#include "loading/bundle_util.h"
+#include "ui/cutoff_manager.h"
+
+namespace VAzaveziru {
+
+using engine::SettingsStore;
+using Orvale::BuildInfo, Orvale::BundleUtil, Orvale::CutoffManager, Orvale::FastPlay;
+
+namespace {
+
+BundleUtil::Bundle FindTableBundle(const std::string& name) {
+    const auto holds = [&](const BundleUtil::Bundle& bundle) { return bundle && bundle->Contains(name); };
+    if (holds(BundleUtil::binaryController())) return BundleUtil::binaryController();
+    if (holds(BundleUtil::firstBundle()) && !CutoffManager::instance()->ForceLoadFromResource(name))
+        return BundleUtil::firstBundle();
+    if (BundleUtil::IsLoadFromBundle() && holds(BundleUtil::abBundles())) return BundleUtil::abBundles();
+    return nullptr;
+}
+
+}  // namespace
+
+TableText FindTableText(std::string_view path) {
+    const std::string name(path.substr(path.rfind('/') + 1));
+    const std::string setting = "config variant: " + engine::ToLower(name) + ".txt";
+    if (BuildInfo::BuildFlavor != "live" && SettingsStore::Has(setting))
+        return {SettingsStore::GetText(setting), "the setting \"" + setting + "\""};
+    if (!FastPlay::localConfig())
+        if (const BundleUtil::Bundle bundle = FindTableBundle(name))
+            return {bundle->Text(name), bundle->Name() + "/" + name};
+    return {engine::Resources::Text(path), "assets/" + std::string(path) + ".txt"};
+}
+
+}  // namespace VAzaveziru

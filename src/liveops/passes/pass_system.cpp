@@ -1,0 +1,7 @@
+#include "liveops/passes/pass_system.h"
+
+namespace Orvale {
+
+DESCRIBE(PassSystem)
+
+}  // namespace Orvale

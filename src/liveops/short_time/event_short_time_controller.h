@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/per_run.h"
+#include "engine/scene/component.h"
+
+namespace Orvale {
+
+// The event that takes the player to a space of its own for a few days, with its own guns, cards and money.
+class EventShortTimeController : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    DESCRIBED_NESTED_ENUM(MyState, int, None = 0, DownloadFirstBundle = 1, CheckingEvent = 2,
+                          WaitingDownloadBundle = 3, InNormalSpaceEvent = 4, ShowIntroduce = 5,
+                          InSpecialSpaceEvent = 6, CollectReward = 7, EndEvent = 8, WatingToNextEvent = 9,
+                          WaitingEventLocal = 10)
+
+    static inline engine::Ref<EventShortTimeController> Instance;
+    static inline engine::PerRun<bool> ForceNormalSpace;  // rewards being shown go to the normal game
+
+    // While the player is in that space, everything that the event has a copy of uses the copy.
+    static bool IsInSpecialSpace();
+
+    MyState CurMyState = MyState::None;
+
+private:
+    void OnCreate() override { Instance = this; }
+};
+
+}  // namespace Orvale

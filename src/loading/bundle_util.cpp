@@ -1,0 +1,21 @@
+#include "loading/bundle_util.h"
+
+#include "engine/core/per_run.h"
+
+namespace Orvale {
+
+namespace {
+struct LoadedBundles {
+    BundleUtil::Bundle binaryController, first, variants, events;
+    bool useEvents = false;
+};
+engine::PerRun<LoadedBundles> loadedBundles;
+}  // namespace
+
+BundleUtil::Bundle& BundleUtil::binaryController() { return loadedBundles->binaryController; }
+BundleUtil::Bundle& BundleUtil::firstBundle() { return loadedBundles->first; }
+BundleUtil::Bundle& BundleUtil::abBundles2024() { return loadedBundles->variants; }
+BundleUtil::Bundle& BundleUtil::abBundles() { return loadedBundles->events; }
+bool& BundleUtil::requestLoadFromBundles() { return loadedBundles->useEvents; }
+
+}  // namespace Orvale

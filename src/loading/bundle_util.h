@@ -1,0 +1,24 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/data/content_bundle.h"
+
+namespace Orvale {
+
+// The content bundles that are loaded, and what the game takes out of them.
+class BundleUtil {
+public:
+    using Bundle = std::shared_ptr<const engine::ContentBundle>;
+
+    static Bundle& binaryController();  // the first place where tables are looked for
+    static Bundle& firstBundle();       // newer tables, and what the start needs
+    static Bundle& abBundles2024();     // the variants of tables that A/B tests compare
+    static Bundle& abBundles();         // data of events, used while requestLoadFromBundles is set
+    static bool& requestLoadFromBundles();
+    static bool IsLoadFromBundle() { return requestLoadFromBundles() && abBundles(); }
+
+    static void LoadDefaultConfig() {}  // there is nothing to load when the registry of tables starts
+};
+
+}  // namespace Orvale

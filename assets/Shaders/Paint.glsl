@@ -1,16 +1,17 @@
-// Flat things on the screen: a colour times the texture, both premultiplied.
+// Flat things on the screen or in the world: a colour times the texture, both premultiplied.
 #ifdef VERTEX
-layout(location = 0) in vec4 place;  // pixels, texels
-layout(location = 1) in vec4 tint;
-uniform vec2 screen;
+layout(location = 0) in vec3 place;
+layout(location = 1) in vec2 picturePlace;
+layout(location = 2) in vec4 tint;
+uniform mat4 toScreen;
 uniform vec4 texels;
 out vec2 texel;
 out vec4 colour;
 
 void main() {
-    texel = place.zw * texels.xy + texels.zw;
+    texel = picturePlace * texels.xy + texels.zw;
     colour = tint;
-    gl_Position = vec4(place.xy / screen * 2.0 - 1.0, 0.0, 1.0);
+    gl_Position = toScreen * vec4(place, 1.0);
 }
 #else
 in vec2 texel;

@@ -1,9 +1,15 @@
 #include "engine/core/random.h"
 
+#include "engine/core/per_run.h"
+
 // The generator is SplitMix64: one number of state, which a fixed step moves on and a few multiplications
 // mix. Points in a circle or sphere are drawn from the square or cube around it until one lies inside; that
 // needs no sine or cosine, whose last digits differ between machines.
 namespace engine {
+
+namespace {
+PerRun<RandomSource> sharedSource(RandomSource(1));
+}
 
 std::uint64_t RandomSource::Bits() {
     std::uint64_t bits = state += 0x9E3779B97F4A7C15;
@@ -57,9 +63,6 @@ Rotation RandomSource::Rotation() {
     }
 }
 
-RandomSource& Random::Shared() {
-    static RandomSource source(1);
-    return source;
-}
+RandomSource& Random::Shared() { return *sharedSource; }
 
 }  // namespace engine

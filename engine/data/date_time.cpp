@@ -27,7 +27,7 @@ constexpr std::array<std::string_view, 12> kMonths = {"January",   "February", "
 constexpr std::array<std::string_view, 7> kWeekDays = {"Sunday",   "Monday", "Tuesday", "Wednesday",
                                                        "Thursday", "Friday", "Saturday"};
 
-std::chrono::year_month_day Calendar(std::int64_t ticks) {
+std::chrono::year_month_day CalendarDate(std::int64_t ticks) {
     return std::chrono::sys_days(std::chrono::days(ticks / TimeSpan::kDay - kUnixEpochDay));
 }
 
@@ -297,9 +297,9 @@ DateTime DateTime::FromFileTime(std::int64_t ticksSince1601) {
     return (DateTime(kFileEpoch, TimeKind::Utc) + TimeSpan(ticksSince1601)).ToLocal();
 }
 
-int DateTime::Year() const { return static_cast<int>(Calendar(ticks).year()); }
-int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(Calendar(ticks).month())); }
-int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(Calendar(ticks).day())); }
+int DateTime::Year() const { return static_cast<int>(CalendarDate(ticks).year()); }
+int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(CalendarDate(ticks).month())); }
+int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(CalendarDate(ticks).day())); }
 int DateTime::DayOfYear() const {
     return static_cast<int>((ticks - *DateTicks(Year(), 1, 1)) / TimeSpan::kDay) + 1;
 }
@@ -324,7 +324,7 @@ DateTime DateTime::operator+(TimeSpan time) const {
 }
 
 DateTime DateTime::AddMonths(int months) const {
-    const std::chrono::year_month_day date = Calendar(ticks);
+    const std::chrono::year_month_day date = CalendarDate(ticks);
     const auto month = date.year() / date.month() + std::chrono::months(months);
     const auto last = (month / std::chrono::last).day();
     const auto day = std::min(date.day(), last);

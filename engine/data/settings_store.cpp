@@ -12,6 +12,7 @@
 
 #include "engine/core/error.h"
 #include "engine/core/log.h"
+#include "engine/core/per_run.h"
 #include "engine/data/user_files.h"
 
 // One SQLite table, read whole into memory at the start. A flush writes the entries that changed since the
@@ -21,17 +22,17 @@ namespace engine {
 
 namespace {
 
-using Entry = std::variant<int, float, std::string>;
+using Setting = std::variant<int, float, std::string>;
 
-class DatabaseError : public Error {
+class SettingsError : public Error {
 public:
-    DatabaseError(int code, const std::string& what) : Error(what), code(code) {}
+    SettingsError(int code, const std::string& what) : Error(what), code(code) {}
     const int code;
 };
 
-class Database {
+class SettingsDatabase {
 public:
-    explicit Database(const std::string& path) {
+    explicit SettingsDatabase(const std::string& path) {
         const int code =
             sqlite3_open_v2(path.c_str(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
         try {
@@ -46,27 +47,27 @@ public:
             throw;
         }
     }
-    ~Database() { sqlite3_close(handle); }
-    Database(const Database&) = delete;
-    Database& operator=(const Database&) = delete;
+    ~SettingsDatabase() { sqlite3_close(handle); }
+    SettingsDatabase(const SettingsDatabase&) = delete;
+    SettingsDatabase& operator=(const SettingsDatabase&) = delete;
 
     void Check(int code) const {
         if (code == SQLITE_OK || code == SQLITE_ROW || code == SQLITE_DONE) return;
-        throw DatabaseError(code & 0xFF, handle ? sqlite3_errmsg(handle) : sqlite3_errstr(code));
+        throw SettingsError(code & 0xFF, handle ? sqlite3_errmsg(handle) : sqlite3_errstr(code));
     }
     void Run(const char* command) { Check(sqlite3_exec(handle, command, nullptr, nullptr, nullptr)); }
 
     sqlite3* handle = nullptr;
 };
 
-class Statement {
+class SqlStatement {
 public:
-    Statement(Database& database, const char* command) : database(database) {
+    SqlStatement(SettingsDatabase& database, const char* command) : database(database) {
         database.Check(sqlite3_prepare_v2(database.handle, command, -1, &handle, nullptr));
     }
-    ~Statement() { sqlite3_finalize(handle); }
-    Statement(const Statement&) = delete;
-    Statement& operator=(const Statement&) = delete;
+    ~SqlStatement() { sqlite3_finalize(handle); }
+    SqlStatement(const SqlStatement&) = delete;
+    SqlStatement& operator=(const SqlStatement&) = delete;
 
     bool Step() {
         const int code = sqlite3_step(handle);
@@ -77,7 +78,7 @@ public:
     void BindText(int place, std::string_view text) {
         sqlite3_bind_text(handle, place, text.data(), static_cast<int>(text.size()), SQLITE_STATIC);
     }
-    void BindEntry(int place, const Entry& entry) {
+    void BindSetting(int place, const Setting& entry) {
         if (const int* whole = std::get_if<int>(&entry)) sqlite3_bind_int(handle, place, *whole);
         if (const float* real = std::get_if<float>(&entry)) sqlite3_bind_double(handle, place, *real);
         if (const auto* text = std::get_if<std::string>(&entry)) BindText(place, *text);
@@ -86,7 +87,7 @@ public:
         const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(handle, column));
         return {text ? text : "", static_cast<std::size_t>(sqlite3_column_bytes(handle, column))};
     }
-    Entry Value(int column) const {
+    Setting Value(int column) const {
         switch (sqlite3_column_type(handle, column)) {
             case SQLITE_INTEGER:
                 return sqlite3_column_int(handle, column);
@@ -100,19 +101,20 @@ public:
     }
 
 private:
-    Database& database;
+    SettingsDatabase& database;
     sqlite3_stmt* handle = nullptr;
 };
 
-struct Store {
-    explicit Store(const std::string& path) : database(path) {
-        Statement check(database, "pragma quick_check(1)");
-        if (!check.Step() || check.Text(0) != "ok") throw DatabaseError(SQLITE_CORRUPT, check.Text(0));
-        Statement all(database, "select name, value from settings");
+struct SettingsTable {
+    explicit SettingsTable(const std::string& path) : database(path) {
+        SqlStatement check(database, "pragma quick_check(1)");
+        if (!check.Step() || check.Text(0) != "ok") throw SettingsError(SQLITE_CORRUPT, check.Text(0));
+        SqlStatement all(database, "select name, value from settings");
         while (all.Step()) entries.emplace(all.Text(0), all.Value(1));
     }
+    ~SettingsTable() { Flush(); }
 
-    void Put(std::string_view name, Entry value) {
+    void Put(std::string_view name, Setting value) {
         const auto place = entries.find(name);
         if (place != entries.end() && place->second == value) return;
         if (place != entries.end())
@@ -122,18 +124,28 @@ struct Store {
         changed.emplace(name);
     }
 
+    bool Flush() {
+        try {
+            Save();
+            return true;
+        } catch (const SettingsError& error) {
+            log::Error(std::string("cannot save the settings: ") + error.what());
+            return false;
+        }
+    }
+
     void Save() {
         if (changed.empty() && !isCleared) return;
         database.Run("begin immediate");
         try {
             if (isCleared) database.Run("delete from settings");
-            Statement put(database, "replace into settings values (?, ?)");
-            Statement remove(database, "delete from settings where name = ?");
+            SqlStatement put(database, "replace into settings values (?, ?)");
+            SqlStatement remove(database, "delete from settings where name = ?");
             for (const std::string& name : changed) {
                 const auto entry = entries.find(name);
-                Statement& statement = entry == entries.end() ? remove : put;
+                SqlStatement& statement = entry == entries.end() ? remove : put;
                 statement.BindText(1, name);
-                if (entry != entries.end()) put.BindEntry(2, entry->second);
+                if (entry != entries.end()) put.BindSetting(2, entry->second);
                 statement.Step();
             }
             database.Run("commit");
@@ -145,8 +157,8 @@ struct Store {
         isCleared = false;
     }
 
-    Database database;
-    std::map<std::string, Entry, std::less<>> entries;
+    SettingsDatabase database;
+    std::map<std::string, Setting, std::less<>> entries;
     std::set<std::string, std::less<>> changed;  // since the last flush; those without an entry are deleted
     bool isCleared = false;                      // everything was deleted before these changes
 };
@@ -161,12 +173,12 @@ std::string PutAside(const std::string& path) {
     return aside;
 }
 
-std::unique_ptr<Store> OpenStore() {
+std::unique_ptr<SettingsTable> OpenSettings() {
     const std::string path = UserFiles::Path("settings.db");
     std::filesystem::create_directories(UserFiles::Folder());
     try {
-        return std::make_unique<Store>(path);
-    } catch (const DatabaseError& error) {
+        return std::make_unique<SettingsTable>(path);
+    } catch (const SettingsError& error) {
         if (error.code == SQLITE_BUSY)
             throw Error("the settings in " + path + " are in use: is the game running already?");
         const bool damaged =
@@ -174,23 +186,20 @@ std::unique_ptr<Store> OpenStore() {
         if (!damaged) throw Error("cannot open the settings in " + path + ": " + error.what());
         log::Error("the settings in " + path + " are damaged (" + error.what() + "); they are kept as " +
                    PutAside(path));
-        return std::make_unique<Store>(path);
+        return std::make_unique<SettingsTable>(path);
     }
 }
 
-std::unique_ptr<Store>& OpenedStore() {
-    static std::unique_ptr<Store> store;
-    return store;
-}
+PerRun<std::unique_ptr<SettingsTable>> openedSettings;
 
-Store& Settings() {
-    if (!OpenedStore()) OpenedStore() = OpenStore();
-    return *OpenedStore();
+SettingsTable& CurrentSettings() {
+    if (!*openedSettings) *openedSettings = OpenSettings();
+    return **openedSettings;
 }
 
 template <class Kind>
 const Kind* FindSetting(std::string_view name) {
-    const auto& entries = Settings().entries;
+    const auto& entries = CurrentSettings().entries;
     const auto entry = entries.find(name);
     return entry == entries.end() ? nullptr : std::get_if<Kind>(&entry->second);
 }
@@ -212,44 +221,31 @@ std::string SettingsStore::GetText(std::string_view name, std::string_view missi
     return value ? *value : std::string(missing);
 }
 
-bool SettingsStore::Has(std::string_view name) { return Settings().entries.contains(name); }
+bool SettingsStore::Has(std::string_view name) { return CurrentSettings().entries.contains(name); }
 
-void SettingsStore::SetInt(std::string_view name, int value) { Settings().Put(name, value); }
-void SettingsStore::SetFloat(std::string_view name, float value) { Settings().Put(name, value); }
+void SettingsStore::SetInt(std::string_view name, int value) { CurrentSettings().Put(name, value); }
+void SettingsStore::SetFloat(std::string_view name, float value) { CurrentSettings().Put(name, value); }
 void SettingsStore::SetText(std::string_view name, std::string_view value) {
-    Settings().Put(name, std::string(value));
+    CurrentSettings().Put(name, std::string(value));
 }
 
 void SettingsStore::Delete(std::string_view name) {
-    auto& entries = Settings().entries;
+    auto& entries = CurrentSettings().entries;
     const auto entry = entries.find(name);
     if (entry == entries.end()) return;
-    Settings().changed.emplace(name);
+    CurrentSettings().changed.emplace(name);
     entries.erase(entry);
 }
 
 void SettingsStore::DeleteAll() {
-    Settings().entries.clear();
-    Settings().changed.clear();
-    Settings().isCleared = true;
+    CurrentSettings().entries.clear();
+    CurrentSettings().changed.clear();
+    CurrentSettings().isCleared = true;
 }
 
-bool SettingsStore::Flush() {
-    try {
-        Settings().Save();
-        return true;
-    } catch (const DatabaseError& error) {
-        log::Error(std::string("cannot save the settings: ") + error.what());
-        return false;
-    }
-}
+bool SettingsStore::Flush() { return CurrentSettings().Flush(); }
+void SettingsStore::Open() { CurrentSettings(); }
 
-void SettingsStore::Open() { Settings(); }
-
-void SettingsStore::Close() {
-    if (!OpenedStore()) return;
-    Flush();
-    OpenedStore().reset();
-}
+void SettingsStore::Close() { openedSettings->reset(); }
 
 }  // namespace engine

@@ -29,7 +29,7 @@ public:
     // error (another copy of the game has it, say). A damaged one is put aside under another name, and
     // logged. Opens by itself otherwise.
     static void Open();
-    static void Close();  // with a last flush; opens again, in the data folder of that time, when next used
+    static void Close();  // with a last flush, as at the end of a run; opens again when next used
 };
 
 }  // namespace engine

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 std::string& UserFolder() {
-    static std::string folder;
+    static std::string folder;  // the host's choice, made before a run starts
     return folder;
 }
 

@@ -2,29 +2,28 @@
 
 #include <chrono>
 
+#include "engine/core/per_run.h"
+
 namespace engine {
 
 namespace {
 
-struct Clocks {
-    bool isSet = false;
-    DateTime utc;        // while it is set
-    TimeSpan monotonic;  // while it is set, else what to add to the system's
-};
-
-Clocks& SharedClocks() {
-    static Clocks clocks;
-    return clocks;
-}
-
-TimeSpan SystemMonotonic() {
+TimeSpan SinceProgramStart() {
     static const auto start = std::chrono::steady_clock::now();
     return TimeSpan((std::chrono::steady_clock::now() - start) / std::chrono::nanoseconds(100));
 }
 
+struct ClockState {
+    bool isSet = false;
+    DateTime utc;  // while it is set
+    TimeSpan monotonic =
+        -SinceProgramStart();  // while it is set, else what to add to the time since the start
+};
+
+PerRun<ClockState> clocks;
+
 TimeSpan MonotonicNow() {
-    const Clocks& clocks = SharedClocks();
-    return clocks.isSet ? clocks.monotonic : clocks.monotonic + SystemMonotonic();
+    return clocks->isSet ? clocks->monotonic : clocks->monotonic + SinceProgramStart();
 }
 
 }  // namespace
@@ -32,21 +31,21 @@ TimeSpan MonotonicNow() {
 DateTime WallClock::Now() { return UtcNow().ToLocal(); }
 
 DateTime WallClock::UtcNow() {
-    if (SharedClocks().isSet) return SharedClocks().utc;
+    if (clocks->isSet) return clocks->utc;
     const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
     return DateTime(1970, 1, 1, 0, 0, 0, TimeKind::Utc) +
            TimeSpan(sinceEpoch / std::chrono::nanoseconds(100));
 }
 
-void WallClock::Set(const DateTime& now) { SharedClocks() = {true, now.ToUtc(), MonotonicNow()}; }
+void WallClock::Set(const DateTime& now) { *clocks = {true, now.ToUtc(), MonotonicNow()}; }
 
 void WallClock::Advance(TimeSpan time) {
-    if (!SharedClocks().isSet) Set(UtcNow());
-    SharedClocks().utc = SharedClocks().utc + time;
-    SharedClocks().monotonic = SharedClocks().monotonic + time;
+    if (!clocks->isSet) Set(UtcNow());
+    clocks->utc = clocks->utc + time;
+    clocks->monotonic = clocks->monotonic + time;
 }
 
-void WallClock::FollowSystem() { SharedClocks() = {false, {}, MonotonicNow() - SystemMonotonic()}; }
+void WallClock::FollowSystem() { *clocks = {false, {}, MonotonicNow() - SinceProgramStart()}; }
 
 double MonotonicClock::Seconds() { return MonotonicNow().TotalSeconds(); }
 

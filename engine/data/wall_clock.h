@@ -16,8 +16,8 @@ public:
     static void FollowSystem();
 };
 
-// Seconds since its first use. Never jumps, whatever the wall clock is set to; stands still and advances with
-// a wall clock that was set.
+// Seconds since its first use in this run. Never jumps, whatever the wall clock is set to; stands still and
+// advances with a wall clock that was set.
 class MonotonicClock {
 public:
     static double Seconds();

@@ -70,6 +70,7 @@ namespace engine::gl {
     X(TEXSUBIMAGE2D, TexSubImage2D)                     \
     X(UNIFORM1F, Uniform1f)                             \
     X(UNIFORM1I, Uniform1i)                             \
+    X(UNIFORM1IV, Uniform1iv)                           \
     X(UNIFORM2F, Uniform2f)                             \
     X(UNIFORM3F, Uniform3f)                             \
     X(UNIFORM3FV, Uniform3fv)                           \

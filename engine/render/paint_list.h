@@ -10,10 +10,10 @@ namespace engine {
 
 class RenderTexture;
 
-// What a painter has collected: quads with four corners each, in pixels of the screen, y up.
+// What a painter has collected: quads with four corners each, in pixels of the screen, y up, or in the world.
 struct Painter::List {
     struct Corner {
-        float x, y;
+        Vec3 place;
         float u, v;            // texels from the first row
         std::uint32_t colour;  // premultiplied RGBA
     };
@@ -30,6 +30,8 @@ struct Painter::List {
     Matrix place;
     Rect clip;
     float alpha = 1;
+    float pixelsPerUnit = 1;  // of the screen or of the world, before `place`
+    bool isInWorld = false;
 };
 
 }  // namespace engine

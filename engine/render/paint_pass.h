@@ -1,11 +1,15 @@
 #pragma once
 
+#include "engine/render/geometry.h"
 #include "engine/render/painter.h"
 #include "engine/render/program.h"
 
 namespace engine {
 
-// Puts what a painter has collected on the screen. Needs a graphics context.
+class PaintAtlas;
+
+// Shows what a painter has collected: always the same one, because it keeps a copy of its texture. Needs a
+// graphics context.
 class PaintPass {
 public:
     PaintPass();
@@ -13,16 +17,18 @@ public:
     PaintPass(const PaintPass&) = delete;
     PaintPass& operator=(const PaintPass&) = delete;
 
-    void Draw(Painter& painter, Vec2 screen);
+    void Draw(Painter& painter, Vec2 screen);  // over everything else
+    void DrawInWorld(Painter& painter, const Matrix& toScreen);
 
 private:
-    void CopyAtlas(Painter& painter);
-    void MakeIndexes(int quads);
+    void CopyAtlas(PaintAtlas& atlas);
+    void MakeTriangles(std::size_t quads);
 
     Program program;
-    unsigned layout = 0, corners = 0, indexes = 0, texture = 0;
-    int indexedQuads = 0;
+    Geometry geometry;
+    unsigned texture = 0;
     int textureHeight = 0;
+    std::size_t quadsReady = 0;
 };
 
 }  // namespace engine

@@ -23,12 +23,15 @@ std::uint32_t Pack(const Colour& colour, float alpha) {
 }
 
 // Pixels of the screen in one unit of the current place.
-float PixelsPerUnit(const Matrix& place) {
-    return std::sqrt(std::abs(place.m[0] * place.m[5] - place.m[1] * place.m[4]));
+float PixelsPerUnit(const List& list) {
+    const Vec3 right = list.place.Direction(Vec3::Right()), up = list.place.Direction(Vec3::Up());
+    return std::sqrt(Cross(right, up).Length()) * list.pixelsPerUnit;
 }
 
-bool IsUpright(const Matrix& place) {
-    return std::abs(place.m[1]) + std::abs(place.m[4]) < 1e-5f && place.m[0] > 0 && place.m[5] > 0;
+// Along the rows and columns of the screen, where whole pixels make things sharp.
+bool IsUpright(const List& list) {
+    const float* m = list.place.m;
+    return !list.isInWorld && std::abs(m[1]) + std::abs(m[4]) < 1e-5f && m[0] > 0 && m[5] > 0;
 }
 
 Rect Bounds(const Matrix& place, const Rect& area) {
@@ -63,7 +66,7 @@ void AddQuad(List& list, const std::array<Point, 4>& points, const RenderTexture
     OpenBatch(list, texture);
     for (const Point& point : points) {
         const Vec3 at = list.place.Point(Vec3(point.at));
-        list.corners.push_back({at.x, at.y, point.texel.x, point.texel.y, point.colour});
+        list.corners.push_back({at, point.texel.x, point.texel.y, point.colour});
     }
     ++list.batches.back().endQuad;
 }
@@ -100,7 +103,7 @@ struct RoundedBox {
 
 void AddRounded(List& list, const RoundedBox& shape, const Fill& fill) {
     const Rect& box = shape.box;
-    const float unit = PixelsPerUnit(list.place);
+    const float unit = PixelsPerUnit(list);
     if (box.IsEmpty() || unit <= 0) return;
     const auto colourAt = [&](float y) {
         return Pack(Lerp(fill.bottom, fill.top, (y - box.y) / box.height), list.alpha);
@@ -151,7 +154,16 @@ void Painter::Begin(Vec2 screen) {
     list->place = {};
     list->clip = {0, 0, screen.x, screen.y};
     list->alpha = 1;
+    list->pixelsPerUnit = 1;
+    list->isInWorld = false;
 }
+
+void Painter::BeginInWorld() {
+    Begin({});
+    list->isInWorld = true;
+}
+
+void Painter::SetDetail(float pixelsPerMetre) { list->pixelsPerUnit = pixelsPerMetre; }
 
 Painter::Kept::Kept(Painter& painter)
     : painter(painter), place(painter.list->place), clip(painter.list->clip), alpha(painter.list->alpha) {}
@@ -169,7 +181,7 @@ void Painter::Fade(float alpha) { list->alpha *= Clamp01(alpha); }
 void Painter::Clip(const Rect& area) { list->clip = list->clip.Common(Bounds(list->place, area)); }
 
 bool Painter::IsVisible(const Rect& area) const {
-    return list->alpha > 0 && !list->clip.Common(Bounds(list->place, area)).IsEmpty();
+    return list->alpha > 0 && (list->isInWorld || !list->clip.Common(Bounds(list->place, area)).IsEmpty());
 }
 
 void Painter::Box(const Rect& box, const Fill& fill, const Corners& corners) {
@@ -181,7 +193,7 @@ void Painter::Border(const Rect& box, float width, Colour colour, const Corners&
 }
 
 void Painter::Shadow(const Rect& box, float softness, Colour colour, float corner) {
-    const float pixels = softness * PixelsPerUnit(list->place);
+    const float pixels = softness * PixelsPerUnit(*list);
     if (IsVisible(box.Grown(softness))) AddRounded(*list, {box, corner + softness / 2, 0, pixels}, colour);
 }
 
@@ -208,7 +220,7 @@ void Painter::Triangle(Vec2 a, Vec2 b, Vec2 c, Colour colour) {
     const Patch white = list->atlas.White();
     const std::uint32_t inside = Pack(colour, list->alpha), outside = 0;
     const Vec2 middle = (a + b + c) / 3, texel{white.x, white.y};
-    const float soft = 1 / PixelsPerUnit(list->place);
+    const float soft = 1 / PixelsPerUnit(*list);
     const std::array corners{a, b, c};
     // Grown outward by half a pixel and inward by as much, with the soft edge between.
     std::array<Vec2, 3> in, out;
@@ -231,7 +243,7 @@ void Painter::Triangle(Vec2 a, Vec2 b, Vec2 c, Colour colour) {
 
 void Painter::Arc(Vec2 centre, float radius, float width, Colour colour, float from, float sweep) {
     if (sweep == 0 || !IsVisible({centre.x - radius, centre.y - radius, 2 * radius, 2 * radius})) return;
-    const float unit = PixelsPerUnit(list->place), soft = 0.5f / unit;
+    const float unit = PixelsPerUnit(*list), soft = 0.5f / unit;
     const Patch white = list->atlas.White();
     const std::uint32_t inside = Pack(colour, list->alpha);
     const float radii[] = {radius - width - soft, radius - width + soft, radius - soft, radius + soft};
@@ -258,23 +270,25 @@ struct Source {
     Patch patch;
 };
 
-// Small icons are drawn at exactly their size on the screen, larger ones at one nearby.
+// Small pictures are drawn at exactly their size on the screen, others at one nearby.
 Source SourceOf(List& list, const Picture& picture, Vec2 size) {
     if (const auto* texture = dynamic_cast<const RenderTexture*>(&picture)) {
         const Vec2 whole = texture->Size();
         return {texture, {0, 0, whole.x, whole.y}};
     }
-    const float unit = PixelsPerUnit(list.place);
+    const float unit = PixelsPerUnit(list);
     const auto pixels = [&](float length) {
         const int exact = std::clamp(ToInt(std::round(length * unit)), 1, 512);
+        if (list.isInWorld) return (exact + 31) / 32 * 32;
         return exact <= 64 ? exact : exact / 8 * 8;
     };
     return {nullptr, list.atlas.GetIcon(picture, pixels(size.x), pixels(size.y))};
 }
 
 // Upright pictures start and end at whole pixels.
-Rect Snapped(const Matrix& place, const Rect& box) {
-    if (!IsUpright(place)) return box;
+Rect Snapped(const List& list, const Rect& box) {
+    if (!IsUpright(list)) return box;
+    const Matrix& place = list.place;
     const auto snap = [](float at, float scale, float shift) {
         return (std::round(at * scale + shift) - shift) / scale;
     };
@@ -314,7 +328,7 @@ void Painter::ImagePart(const Picture& picture, const Rect& box, const Rect& par
     if (box.IsEmpty() || part.IsEmpty() || !IsVisible(box)) return;
     const Source source = SourceOf(*list, picture, box.Size());
     const std::uint32_t colour = Pack(tint, list->alpha);
-    AddRect(*list, PartOf(Snapped(list->place, box), part), PartOf(source.patch, part), colour, colour,
+    AddRect(*list, PartOf(Snapped(*list, box), part), PartOf(source.patch, part), colour, colour,
             source.texture);
 }
 
@@ -357,11 +371,21 @@ void Painter::ImageSector(const Picture& picture, const Rect& box, float from, f
 
 namespace {
 
+// The size at which a letter is drawn into the atlas. Texts in the world change their size all the time: few
+// steps do for them.
+float LetterSize(const List& list, float pixels) {
+    constexpr float kLargest = 220;
+    if (!list.isInWorld || pixels < 1) return std::min(pixels, kLargest);
+    float step = 12;
+    while (step < pixels) step *= 1.5f;
+    return std::min(step, kLargest);
+}
+
 void AddLetter(List& list, char32_t sign, const TextStyle& style, Vec2 pen, float edge, Colour colour) {
-    const float unit = PixelsPerUnit(list.place);
-    const float size = std::min(style.size * unit, 220.0f);
+    const float unit = PixelsPerUnit(list);
+    const float size = LetterSize(list, style.size * unit);
     if (size < 1) return;
-    const bool isUpright = IsUpright(list.place);
+    const bool isUpright = IsUpright(list);
     // Upright letters stand on whole pixels; small ones know four places within a pixel.
     Vec2 at = list.place.Point(Vec3(pen)).XY();
     float shift = 0;

@@ -66,7 +66,9 @@ public:
 
     // For the renderer.
     struct List;
-    void Begin(Vec2 screen);  // forgets everything drawn so far
+    void Begin(Vec2 screen);               // forgets everything drawn so far
+    void BeginInWorld();                   // the same, for flat things that stand among solids
+    void SetDetail(float pixelsPerMetre);  // how large those are on the screen, from here on
     List& Drawn() { return *list; }
 
 private:

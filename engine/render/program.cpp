@@ -72,6 +72,9 @@ void Program::Set(const char* name, const Vec4& v) { gl::Uniform4f(Place(name), 
 void Program::Set(const char* name, const Matrix& value) {
     gl::UniformMatrix4fv(Place(name), 1, GL_FALSE, value.m);
 }
+void Program::Set(const char* name, const int* values, int count) {
+    gl::Uniform1iv(Place(name), count, values);
+}
 void Program::Set(const char* name, const Vec3* values, int count) {
     gl::Uniform3fv(Place(name), count, &values->x);
 }

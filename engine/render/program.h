@@ -27,6 +27,7 @@ public:
     void Set(const char* name, Vec3 value);
     void Set(const char* name, const Vec4& value);
     void Set(const char* name, const Matrix& value);
+    void Set(const char* name, const int* values, int count);
     void Set(const char* name, const Vec3* values, int count);
     void Set(const char* name, const Vec4* values, int count);
 

@@ -20,7 +20,9 @@ std::string KeyName(SDL_Keycode key) { return key == SDLK_AC_BACK ? "Escape" : S
 }  // namespace
 
 Window::Window(const std::string& title, int width, int height) : Window(title, width, height, false) {}
-Window Window::Hidden(int width, int height) { return Window("", width, height, true); }
+std::unique_ptr<Window> Window::Hidden(int width, int height) {
+    return std::unique_ptr<Window>(new Window("", width, height, true));
+}
 
 Window::Window(const std::string& title, int width, int height, bool isHidden) {
     // Fingers are reported as fingers only, never as a mouse besides.
@@ -107,6 +109,9 @@ std::vector<WindowEvent> Window::TakeEvents() {
                                       0,
                                       {},
                                       KeyName(event.key.keysym.sym)});
+                break;
+            case SDL_TEXTINPUT:
+                events.push_back({Kind::Text, 0, {}, event.text.text});
                 break;
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) events.push_back({Kind::Focus});

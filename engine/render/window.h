@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -11,11 +12,11 @@ namespace engine {
 
 // Something that the player or the system did to the window. Positions are pixels from its lower left corner.
 struct WindowEvent {
-    enum class Kind { PointerDown, PointerMove, PointerUp, Wheel, KeyDown, KeyUp, Focus, Blur, Close };
+    enum class Kind { PointerDown, PointerMove, PointerUp, Wheel, KeyDown, KeyUp, Text, Focus, Blur, Close };
     Kind kind;
     int finger = 0;   // the mouse is 0, fingers on a touch screen count from 1
     Vec2 position;    // of the pointer; for the wheel how far it turned, up and right
-    std::string key;  // "A", "Space", "Escape"; the back key of a phone is "Escape" too
+    std::string key;  // "A", "Space", "Escape", which is the back key of a phone too; or the typed text
 };
 
 // A window with a graphics context, which stays current while it lives. There is one at a time.
@@ -23,7 +24,7 @@ class Window {
 public:
     Window(const std::string& title, int width, int height);
     // Draws without a screen, for screenshots of a game that runs without a window.
-    static Window Hidden(int width, int height);
+    static std::unique_ptr<Window> Hidden(int width, int height);
     ~Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;

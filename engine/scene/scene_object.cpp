@@ -91,6 +91,7 @@ void SceneObject::Activate() {
 void SceneObject::Deactivate() {
     if (!activeInTree) return;
     activeInTree = false;
+    ++timesOff;
     for (std::size_t i = 0; i < components.size(); ++i) {
         Component& component = *components[i];
         World::Current().Disable(component);
@@ -128,6 +129,7 @@ void SceneObject::SetPlaceAmongSiblings(int index) {
     auto& all = Siblings();
     std::erase(all, this);
     all.insert(all.begin() + std::clamp(index, 0, static_cast<int>(all.size())), this);
+    ++World::Current().treeVersion;
 }
 
 bool SceneObject::IsBelow(const SceneObject& other) const {
@@ -147,6 +149,7 @@ void SceneObject::SetParent(SceneObject* next, Keep keep) {
             : formerScene && World::Current().IsLive(*formerScene) ? formerScene
                                                                    : Scenes::Active().Get();
     Siblings().push_back(this);
+    ++World::Current().treeVersion;
     if (keep == Keep::World) {
         const Vec3 above = parent ? parent->Scale() : Vec3::One();
         const auto divide = [](float a, float b) { return b == 0 ? 0 : a / b; };

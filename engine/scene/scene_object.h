@@ -47,6 +47,7 @@ public:
     void SetActive(bool active);
     bool IsActiveSelf() const { return activeSelf; }
     bool IsActive() const { return activeInTree; }
+    std::uint32_t TimesOff() const { return timesOff; }  // how often it has stopped being active
 
     // ---- The tree. Child order is stable and is data.
     SceneObject* Parent() const { return parent; }
@@ -193,6 +194,7 @@ private:
     int layer = 0;
     bool activeSelf = true, activeInTree = false, doomed = false, leaving = false;
     mutable bool stale = true;
+    std::uint32_t timesOff = 0;
     std::uint32_t placementVersion = 1;
     SceneObject* parent = nullptr;
     Scene* scene = nullptr;  // of a root

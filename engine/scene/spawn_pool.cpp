@@ -6,6 +6,7 @@
 #include "engine/core/per_run.h"
 #include "engine/core/timer.h"
 #include "engine/core/tween.h"
+#include "engine/scene/scene.h"
 
 namespace engine {
 

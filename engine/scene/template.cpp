@@ -36,6 +36,13 @@ public:
 
     void Finish() {
         for (const auto& [component, data] : pending) ReadComponent(*component, *data);
+        for (const Completion& completion : completions) {
+            try {
+                (*completion.extension)(*completion.component, *completion.value);
+            } catch (const std::exception& error) {
+                ReportField(*completion.component, completion.name, error);
+            }
+        }
     }
 
     Referable* Find(std::string_view path, const TypeInfo& type) override {
@@ -112,22 +119,33 @@ private:
                 else if (key == "enabled")
                     component.SetEnabled(value.AsBool());
                 else if (extension != Extensions().end())
-                    extension->second(component, value);
+                    completions.push_back({&component, key, &extension->second, &value});
                 else
                     throw Error("there is no such field");
             } catch (const std::exception& error) {
-                Report(component.Object(), type.name + "." + key + ": " + error.what());
+                ReportField(component, key, error);
             }
         }
     }
 
+    void ReportField(const Component& component, const std::string& name, const std::exception& error) const {
+        Report(component.Object(), component.DynamicType().name + "." + name + ": " + error.what());
+    }
     void Report(const SceneObject& object, const std::string& text) const {
         log::Error(std::string(source) + ": " + object.Path() + ": " + text);
     }
 
     SceneObject& top;
     std::string_view source;
+    struct Completion {
+        Component* component;
+        std::string name;
+        const Template::Extension* extension;
+        const Value* value;
+    };
+
     std::vector<std::pair<Component*, const Value*>> pending;
+    std::vector<Completion> completions;
     Component* current = nullptr;
 };
 

@@ -34,7 +34,7 @@ struct Decimal {
     }
 };
 
-struct Layout {
+struct NumberLayout {
     int minWhole = 1;
     int minFraction = 0;
     int maxFraction = 0;
@@ -62,7 +62,7 @@ Decimal ToDecimal(std::uint64_t value, bool negative) {
     return value == 0 ? Decimal{} : result;
 }
 
-std::string Write(Decimal number, const Layout& layout) {
+std::string WriteNumber(Decimal number, const NumberLayout& layout) {
     number.Round(layout.maxFraction);
     const int count = static_cast<int>(number.digits.size());
     const auto digit = [&](int place) { return place >= 0 && place < count ? number.digits[place] : '0'; };
@@ -82,7 +82,7 @@ std::string Write(Decimal number, const Layout& layout) {
 std::string WriteShortest(const Decimal& number, int plain) {
     const int count = static_cast<int>(number.digits.size());
     if (number.point >= -3 && number.point <= std::max(count, plain))
-        return Write(number, {.maxFraction = count - std::min(number.point, 0)});
+        return WriteNumber(number, {.maxFraction = count - std::min(number.point, 0)});
     std::string text = (number.negative ? "-" : "") + number.digits.substr(0, 1);
     if (count > 1) text += '.' + number.digits.substr(1);
     const int exponent = number.point - 1;
@@ -97,12 +97,12 @@ std::string WritePicture(const Decimal& number, std::string_view pattern) {
     const std::string_view picture = pattern.substr(begin, end - begin);
     const std::size_t dot = std::min(picture.find('.'), picture.size());
     const std::string_view whole = picture.substr(0, dot), fraction = picture.substr(dot);
-    Layout layout;
+    NumberLayout layout;
     layout.minWhole = static_cast<int>(std::ranges::count(whole, '0'));
     layout.minFraction = static_cast<int>(std::ranges::count(fraction, '0'));
     layout.maxFraction = layout.minFraction + static_cast<int>(std::ranges::count(fraction, '#'));
     layout.grouped = whole.find(',') != whole.npos;
-    return std::string(pattern.substr(0, begin)) + (picture.empty() ? "" : Write(number, layout)) +
+    return std::string(pattern.substr(0, begin)) + (picture.empty() ? "" : WriteNumber(number, layout)) +
            std::string(pattern.substr(end));
 }
 
@@ -119,10 +119,10 @@ std::string WritePattern(Decimal number, std::string_view pattern) {
     if ((pattern.size() > 1 && !given) || std::string_view("DFNP").find(letter) == std::string_view::npos)
         return WritePicture(number, pattern);
     const int size = std::clamp(given.value_or(letter == 'D' ? 1 : 2), 0, 99);
-    if (letter == 'D') return Write(number, {.minWhole = std::max(size, 1)});
+    if (letter == 'D') return WriteNumber(number, {.minWhole = std::max(size, 1)});
     if (letter == 'P') number.point += 2;
-    const Layout layout{1, size, size, letter != 'F'};
-    return Write(std::move(number), layout) + (letter == 'P' ? "%" : "");
+    const NumberLayout layout{1, size, size, letter != 'F'};
+    return WriteNumber(std::move(number), layout) + (letter == 'P' ? "%" : "");
 }
 
 }  // namespace

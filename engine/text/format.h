@@ -8,10 +8,12 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/enum_info.h"
+
 // Numbers as texts and back, as the culture "en-US" writes them, whatever the system's locale is.
 namespace engine {
 
-// What a text can show: a number, a bool, a character, a text, or an object that has
+// What a text can show: a number, a bool, a character, a text, a described enumeration, or an object that has
 // `std::string ToText(std::string_view pattern) const`. It only looks at its value: never keep one.
 class FormatArgument {
 public:
@@ -26,11 +28,17 @@ public:
     FormatArgument(std::string_view value) : kind(Kind::Text), text(value) {}
     FormatArgument(const std::string& value) : kind(Kind::Text), text(value) {}
     FormatArgument(const void*) = delete;  // a pointer is no bool
+    template <DescribedEnumeration Enum>
+    FormatArgument(const Enum& value) : kind(Kind::Object), object(&value) {
+        write = [](const void* it, std::string_view) {
+            return engine::ToText(*static_cast<const Enum*>(it));
+        };
+    }
     template <class Object>
     requires requires(const Object& value, std::string_view pattern) { value.ToText(pattern); }
     FormatArgument(const Object& value) : kind(Kind::Object), object(&value) {
-        write = [](const void* object, std::string_view pattern) {
-            return static_cast<const Object*>(object)->ToText(pattern);
+        write = [](const void* it, std::string_view pattern) {
+            return static_cast<const Object*>(it)->ToText(pattern);
         };
     }
 

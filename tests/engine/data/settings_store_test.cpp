@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -112,6 +113,26 @@ TEST_F(SettingsStoreTest, PutsADamagedDatabaseAside) {
         EXPECT_NE(errors[0].find(aside), std::string::npos) << errors[0];
         EXPECT_EQ(engine::ReadFile(aside), damaged);
     }
+}
+
+TEST_F(SettingsStoreTest, AFlushThatFailsIsMadeUpForByTheNext) {
+    SettingsStore::Open();
+    int errors = 0;
+    engine::log::SetFilter([&](engine::log::Level, std::string_view) { return ++errors > 0; });
+    signal(SIGXFSZ, SIG_IGN);
+    rlimit old{};
+    getrlimit(RLIMIT_FSIZE, &old);
+    const rlimit full{100000, old.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    SettingsStore::SetText("long", std::string(1000000, 'x'));
+    EXPECT_FALSE(SettingsStore::Flush());
+    setrlimit(RLIMIT_FSIZE, &old);
+    engine::log::SetFilter({});
+    EXPECT_EQ(errors, 1);
+
+    EXPECT_TRUE(SettingsStore::Flush());
+    SettingsStore::Close();
+    EXPECT_EQ(SettingsStore::GetText("long").size(), 1000000u);
 }
 
 TEST_F(SettingsStoreTest, RefusesASecondCopyOfTheGame) {

@@ -7,11 +7,14 @@
 
 using engine::Format, engine::ParseBool, engine::ParseInt, engine::ParseReal, engine::ToText;
 
+DESCRIBED_ENUM(Weather, int, Dry = 0, Wet = 4)
+
 TEST(Format, PutsArgumentsIntoTheirPlaces) {
     const std::string name = "Rex";
     EXPECT_EQ(Format("{1} x{0:D2} {2} {3}", 7, name, true, 'c'), "Rex x07 True c");
     EXPECT_EQ(Format("{{{0}}} {{0}}", 1), "{1} {0}");
     EXPECT_EQ(Format("{0:00}:{1:00}", 5, 125), "05:125");
+    EXPECT_EQ(Format("{0} {1}", Weather::Wet, Weather(3)), "Wet 3");
 }
 
 TEST(Format, LeavesWhatItCannotFillAsItIs) {

@@ -1,0 +1,21 @@
+// What the air does to light on its way to the eye, and how light becomes a colour on the screen.
+uniform vec3 eye;
+uniform vec3 fog, fogAtMoon, moon;
+uniform vec2 fogAmount;  // density, thinning with height
+
+vec3 throughAir(vec3 light, float glow, vec3 place) {
+    vec3 way = place - eye;
+    float distance = length(way);
+    float x = distance * fogAmount.x;
+    float amount = 1.0 - 1.0 / (1.0 + 0.22 * x + 1.05 * x * x);
+    amount *= 0.4 + 0.6 / (1.0 + max(place.y, 0.0) * fogAmount.y);
+    float towards = max(dot(way, moon) / distance, 0.0);
+    towards *= towards;
+    towards *= towards;
+    towards *= towards;
+    return mix(light, mix(fog, fogAtMoon, towards), amount * (1.0 - 0.45 * glow));
+}
+
+vec3 develop(vec3 light) {
+    return sqrt(light * (2.2 * light + 0.04) / (light * (2.1 * light + 0.62) + 0.13));
+}

@@ -1,0 +1,31 @@
+// The last pass over the picture: smooths edges, darkens the corners, and adds a little grain against stripes.
+#ifdef VERTEX
+out vec2 place;
+
+void main() {
+    place = vec2(gl_VertexID == 1 ? 2.0 : 0.0, gl_VertexID == 2 ? 2.0 : 0.0);
+    gl_Position = vec4(place * 2.0 - 1.0, 0.0, 1.0);
+}
+#else
+in vec2 place;
+uniform sampler2D picture;
+uniform vec2 texel;
+uniform float vignette;
+out vec4 pixel;
+
+void main() {
+    // Alpha holds the brightness. Along an edge, two samples to both sides are mixed.
+    ivec2 at = ivec2(gl_FragCoord.xy);
+    float a = texelFetch(picture, at + ivec2(-1, 1), 0).a, b = texelFetch(picture, at + ivec2(1, 1), 0).a;
+    float c = texelFetch(picture, at + ivec2(-1, -1), 0).a, d = texelFetch(picture, at + ivec2(1, -1), 0).a;
+    float low = min(min(a, b), min(c, d)), high = max(max(a, b), max(c, d));
+    vec2 along = vec2(c + d - a - b, b + d - a - c);
+    along /= min(abs(along.x), abs(along.y)) + max((a + b + c + d) * 0.03, 0.008);
+    along = clamp(along, -6.0, 6.0) * texel * step(0.03, high - low);
+    vec3 colour = (texture(picture, place + along * 0.36).rgb + texture(picture, place - along * 0.36).rgb) * 0.5;
+
+    vec2 fromMiddle = place - 0.5;
+    float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.005837))));
+    pixel = vec4(colour * (1.08 - dot(fromMiddle, fromMiddle) * vignette) + grain * 0.018 - 0.009, 1.0);
+}
+#endif

@@ -1,0 +1,23 @@
+// The shadow of a figure on the ground it stands on, paler with the distance from its feet.
+#ifdef VERTEX
+#include "SolidData"
+uniform mat4 toScreen;
+uniform vec3 keyFrom;
+out float dark;
+
+void main() {
+    vec3 place = vec4(corner, 1.0) * boneRows(int(bone));
+    mat3x4 whole = boneRows(0);
+    vec3 foot = vec3(whole[0].w, whole[1].w, whole[2].w);
+    float height = max(place.y - foot.y, 0.0);
+    place -= keyFrom / keyFrom.y * height;
+    place.y = foot.y + 0.018;
+    gl_Position = toScreen * vec4(place, 1.0);
+    dark = 0.66 * pow(clamp(1.0 - distance(place.xz, foot.xz) / 2.6, 0.0, 1.0), 1.2);
+}
+#else
+in float dark;
+out vec4 pixel;
+
+void main() { pixel = vec4(0.063, 0.04, 0.15, 1.0) * dark; }
+#endif

@@ -1,0 +1,13 @@
+// Many things of one model at once. `rows` holds for each: a tint, a colour it flashes in, and three rows of a
+// matrix for every bone; `things` says where each begins.
+layout(location = 0) in vec3 corner;
+layout(location = 1) in vec3 facing;
+layout(location = 2) in uint bone;
+layout(location = 3) in vec4 paint;  // with the part of light that is its own
+uniform samplerBuffer rows;
+uniform int things[64];
+
+mat3x4 boneRows(int which) {
+    int first = things[gl_InstanceID] + 2 + which * 3;
+    return mat3x4(texelFetch(rows, first), texelFetch(rows, first + 1), texelFetch(rows, first + 2));
+}

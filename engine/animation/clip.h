@@ -1,0 +1,55 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/animation/curve.h"
+#include "engine/animation/pose.h"
+#include "engine/scene/asset.h"
+
+namespace engine {
+
+// Calls an operation on the components of the object that plays the clip.
+struct ClipEvent {
+    DESCRIBED_RECORD()
+    float at = 0;  // part of the clip's length
+    std::string call;
+    Value with;  // the argument
+};
+
+// One movement of a figure: how its bones stand over time, seen from their places at rest, so that figures of
+// different build share it. docs/animation.md tells how to write one.
+class Clip final : public Asset {
+    DESCRIBED(Asset)
+public:
+    std::string Name() const { return Path().substr(Path().rfind('/') + 1); }
+    float Length() const { return length; }
+    bool Loops() const { return loops; }
+    void SetLoops(bool loops) { this->loops = loops; }
+
+    // How far the figure itself goes, in its own directions, while the clip is played `progress` times.
+    Vec3 Travel(float progress) const;
+    float ForwardSpeed() const { return Travel(1).z / length; }  // on average
+
+    const std::vector<ClipEvent>& Events() const { return events; }
+    void AddEvent(ClipEvent event) { events.push_back(std::move(event)); }  // for all who play the clip
+
+    const std::vector<std::string>& Bones() const { return bones; }
+    // `slots` says where in the pose each of these bones stands; all others are left alone.
+    void Sample(float progress, std::span<const int> slots, Pose& pose) const;
+
+protected:
+    bool Load() override;
+
+private:
+    float length = 1;
+    bool loops = false;
+    std::vector<ClipEvent> events;
+    Curve travel[3];  // along x, y and z
+    std::vector<std::string> bones;
+    int rows = 1;                   // of samples over the length; one more stands at its end
+    std::vector<BonePose> samples;  // row by row, each with all bones
+};
+
+}  // namespace engine

@@ -1,0 +1,87 @@
+#include "engine/animation/controller.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/data/resources.h"
+
+namespace engine {
+
+namespace {
+
+struct ControllerFile {
+    DESCRIBED_RECORD()
+    std::string base;
+    std::map<std::string, std::string> clips;  // those of the base to replace, and by what
+    Value parameters = Value::Members{}, layers = Value::Members{};
+};
+
+DESCRIBE(ControllerFile, base, clips, parameters, layers)
+
+}  // namespace
+
+DESCRIBE(Controller)
+
+bool Controller::Load() {
+    const auto text = Resources::Text(Path());
+    if (!text) return false;
+    ControllerFile file;
+    FromJson(file, *text);
+
+    // A name without "/" is that of a clip beside this file.
+    const auto load = [&](const std::string& name) {
+        const std::string folder = name.find('/') == name.npos ? Path().substr(0, Path().rfind('/') + 1) : "";
+        const Ref<Clip> clip = Assets::Load<Clip>(folder + name);
+        if (!clip) throw Error("there is no clip \"" + folder + name + "\"");
+        return clip;
+    };
+
+    std::vector<Ref<Clip>> found;
+    if (file.base.empty()) {
+        graph = std::make_shared<StateGraph>(StateGraph::Read(file.parameters, file.layers));
+        for (const std::string& name : graph->clips) found.push_back(load(name));
+    } else {
+        base = Assets::Load<Controller>(file.base);
+        if (!base) throw Error("there is no controller \"" + file.base + "\"");
+        graph = base->graph;
+        found = base->clips;
+    }
+    for (const auto& [name, replacement] : file.clips) {
+        const auto place = std::ranges::find(graph->clips, name);
+        if (place == graph->clips.end()) throw Error("no state plays a clip \"" + name + "\"");
+        found[static_cast<std::size_t>(place - graph->clips.begin())] = load(replacement);
+    }
+    TakeClips(std::move(found));
+    return true;
+}
+
+Ref<Controller> Controller::OverrideOf(const Ref<Controller>& base) {
+    const Ref<Controller> made = Assets::Make<Controller>();
+    made->base = base;
+    made->graph = base->graph;
+    made->TakeClips(base->clips);
+    return made;
+}
+
+Ref<Clip> Controller::FindClip(std::string_view name) const {
+    const auto place = std::ranges::find(graph->clips, name);
+    return place == graph->clips.end() ? Ref<Clip>()
+                                       : clips[static_cast<std::size_t>(place - graph->clips.begin())];
+}
+
+void Controller::ReplaceClip(std::string_view name, const Ref<Clip>& clip) {
+    const auto place = std::ranges::find(graph->clips, name);
+    if (place == graph->clips.end() || !clip) return;
+    std::vector<Ref<Clip>> next = clips;
+    next[static_cast<std::size_t>(place - graph->clips.begin())] = clip;
+    TakeClips(std::move(next));
+}
+
+void Controller::TakeClips(std::vector<Ref<Clip>> next) {
+    clips = std::move(next);
+    slots.clear();
+    for (const Ref<Clip>& clip : clips) slots.push_back(rig.Add(*clip));
+    ++version;
+}
+
+}  // namespace engine

@@ -1,0 +1,107 @@
+#include "engine/animation/curve.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+// The slope at a point between two neighbours: flat where the line turns, else between the slopes of both
+// sides and never so steep that the line would pass its next point early.
+float SlopeAt(Vec2 last, Vec2 point, Vec2 next) {
+    const Vec2 before = point - last, after = next - point;
+    if (before.x <= 0 || after.x <= 0 || before.y * after.y <= 0) return 0;
+    const float a = 2 * after.x + before.x, b = after.x + 2 * before.x;
+    return (a + b) / (a * before.x / before.y + b * after.x / after.y);
+}
+
+Curve NamedCurve(const std::string& name) {
+    if (name == "Linear") return Curve::Linear();
+    if (name == "EaseIn") return Curve::EaseIn();
+    if (name == "EaseOut") return Curve::EaseOut();
+    if (name == "EaseInOut") return Curve::EaseInOut();
+    throw Error("there is no curve \"" + name + "\"");
+}
+
+Curve CurveThroughKeys(const Value::List& list, WrapMode wrap) {
+    std::vector<Curve::Key> keys;
+    std::vector<Vec2> points;
+    for (const Value& element : list) {
+        float numbers[4] = {};
+        const Value::List& key = element.AsList();
+        if (key.size() != 2 && key.size() != 4)
+            throw Error("a key of a curve is [time, value] or [time, value, in, out]");
+        for (std::size_t i = 0; i < key.size(); ++i) numbers[i] = static_cast<float>(key[i].AsNumber());
+        keys.push_back({numbers[0], numbers[1], numbers[2], numbers[3]});
+        if (key.size() == 2) points.push_back({numbers[0], numbers[1]});
+    }
+    if (points.size() == keys.size()) return Curve::Through(points, wrap);
+    if (points.empty()) return Curve(std::move(keys), wrap);
+    throw Error("either all keys of a curve have slopes or none has");
+}
+
+}  // namespace
+
+Curve::Curve(std::vector<Key> keys, WrapMode wrap) : keys(std::move(keys)), wrap(wrap) {
+    std::ranges::stable_sort(this->keys, {}, &Key::time);
+}
+
+Curve Curve::Through(const std::vector<Vec2>& points, WrapMode wrap) {
+    std::vector<Key> keys;
+    for (const Vec2 point : points) keys.push_back({point.x, point.y});
+    Curve curve(std::move(keys), wrap);
+
+    const auto place = [&](std::size_t i) { return Vec2{curve.keys[i].time, curve.keys[i].value}; };
+    for (std::size_t i = 1; i + 1 < curve.keys.size(); ++i)
+        curve.keys[i].in = curve.keys[i].out = SlopeAt(place(i - 1), place(i), place(i + 1));
+    return curve;
+}
+
+Curve Curve::Constant(float value) { return Curve({{0, value}}); }
+Curve Curve::Linear(float from, float to) {
+    const float slope = to - from;
+    return Curve({{0, from, slope, slope}, {1, to, slope, slope}});
+}
+Curve Curve::EaseIn(float from, float to) { return Curve({{0, from}, {1, to, 2 * (to - from)}}); }
+Curve Curve::EaseOut(float from, float to) { return Curve({{0, from, 0, 2 * (to - from)}, {1, to}}); }
+Curve Curve::EaseInOut(float from, float to) { return Curve({{0, from}, {1, to}}); }
+
+float Curve::At(float time) const {
+    if (keys.empty()) return 0;
+    const float start = keys.front().time;
+    time = start + Wrap(time - start, Length() - start, wrap);
+    const auto next = std::ranges::upper_bound(keys, time, {}, &Key::time);
+    if (next == keys.begin()) return keys.front().value;
+    const Key& a = *std::prev(next);
+    if (next == keys.end()) return a.value;
+    const Key& b = *next;
+
+    const float length = b.time - a.time, t = (time - a.time) / length, t2 = t * t, t3 = t2 * t;
+    return (2 * t3 - 3 * t2 + 1) * a.value + (t3 - 2 * t2 + t) * length * a.out +
+           (3 * t2 - 2 * t3) * b.value + (t3 - t2) * length * b.in;
+}
+
+void ReadValue(Curve& curve, const Value& value) {
+    if (value.IsNumber()) {
+        curve = Curve::Constant(static_cast<float>(value.AsNumber()));
+    } else if (value.IsText()) {
+        curve = NamedCurve(value.AsText());
+    } else if (value.IsObject()) {
+        const Value* keys = value.Find("keys");
+        const Value* wrap = value.Find("wrap");
+        if (!keys) throw Error("the curve has no \"keys\"");
+        curve = CurveThroughKeys(keys->AsList(), wrap ? ParseEnum<WrapMode>(wrap->AsText()) : WrapMode::Hold);
+    } else {
+        curve = CurveThroughKeys(value.AsList(), WrapMode::Hold);
+    }
+}
+
+Value WriteValue(const Curve& curve) {
+    Value::List keys;
+    for (const Curve::Key& key : curve.Keys())
+        keys.push_back(Value::List{key.time, key.value, key.in, key.out});
+    if (curve.Wrapping() == WrapMode::Hold) return keys;
+    return Value::Members{{"keys", std::move(keys)}, {"wrap", ToText(curve.Wrapping())}};
+}
+
+}  // namespace engine

@@ -1,0 +1,70 @@
+#include "engine/animation/rig.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+SceneObject* FindBone(SceneObject& above, const std::string& name) {
+    if (name == ".") return &above;
+    for (SceneObject* child : above.Children()) {
+        if (child->Name() == name) return child;
+        if (SceneObject* found = FindBone(*child, name)) return found;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+std::vector<int> Rig::Add(const Clip& clip) {
+    std::vector<int> slots;
+    for (const std::string& name : clip.Bones()) {
+        const auto known = std::ranges::find(names, name);
+        slots.push_back(static_cast<int>(known - names.begin()));
+        if (known == names.end()) names.push_back(name);
+    }
+    return slots;
+}
+
+DESCRIBE(BonesAtRest::Bone, object, position, turn, scale)
+DESCRIBE(BonesAtRest, bones)
+
+const BonesAtRest::Bone& BonesAtRest::Of(SceneObject& object) {
+    const auto known = std::ranges::find(bones, &object, [](const Bone& bone) { return bone.object.Get(); });
+    if (known != bones.end()) return *known;
+    return bones.emplace_back(Bone{object, object.LocalPosition(), object.LocalTurn(), object.LocalScale()});
+}
+
+void Skeleton::Bind(SceneObject& figure, const Rig& rig) {
+    const Ref<BonesAtRest> rest = figure.GetOrAdd<BonesAtRest>();
+    constexpr float kNever = std::numeric_limits<float>::quiet_NaN();  // differs from whatever comes first
+    bones.clear();
+    for (const std::string& name : rig.Names()) {
+        Bone& bone = bones.emplace_back(Bone{{}, {kNever, 0, 0}, {kNever, 0, 0}});
+        if (SceneObject* const object = FindBone(figure, name)) bone.rest = rest->Of(*object);
+    }
+}
+
+void Skeleton::Take(const Pose& pose) {
+    for (std::size_t i = 0; i < bones.size(); ++i) {
+        auto& [rest, move, scale] = bones[i];
+        SceneObject* const object = rest.object.Get();
+        if (!object) continue;
+        object->SetLocalTurn(rest.turn * pose[i].turn);
+        if (!(pose[i].move == move)) object->SetLocalPosition(rest.position + (move = pose[i].move));
+        if (!(pose[i].scale == scale)) object->SetLocalScale(rest.scale * (scale = pose[i].scale));
+    }
+}
+
+std::vector<bool> Skeleton::Below(const std::vector<std::string>& names) const {
+    std::vector<bool> below;
+    for (const Bone& bone : bones) {
+        const SceneObject* object = bone.rest.object.Get();
+        while (object && std::ranges::find(names, object->Name()) == names.end()) object = object->Parent();
+        below.push_back(object != nullptr);
+    }
+    return below;
+}
+
+}  // namespace engine

@@ -1,0 +1,96 @@
+#include "engine/audio/mixer.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/core/frame_loop.h"
+#include "engine/core/log.h"
+#include "engine/core/per_run.h"
+#include "engine/core/time.h"
+
+namespace engine {
+
+namespace {
+
+PerRun<Mixer> mixer;
+
+const FrameJob passTime(Stage::Input, [] { mixer->Pass(Time::UnscaledDelta()); });
+const FrameJob makeHeard(Stage::Draw, [] { mixer->Output(); });
+
+constexpr double kRounding = 1e-6;  // of many small steps
+constexpr float kInaudible = 0.0005f;
+
+}  // namespace
+
+Mixer& Mixer::Current() { return *mixer; }
+
+void Mixer::OpenSpeakers() {
+    device = SoundDevice::OpenSpeakers();
+    if (!device) log::Info("There is no sound card: the game is silent.");
+}
+
+std::shared_ptr<Voice> Mixer::Start(Ref<SoundClip> clip) {
+    const auto voice = std::make_shared<Voice>();
+    voice->clip = std::move(clip);
+    voices.push_back(voice);
+    return voice;
+}
+
+void Mixer::Pass(double seconds) {
+    if (device) device->Pass(seconds);
+    for (const auto& voice : voices) {
+        if (!voice->isNoted || voice->paused || voice->ended) continue;
+        if (voice->delay > 0) {
+            voice->delay -= seconds;
+            if (voice->delay < kRounding) voice->delay = 0;
+            continue;
+        }
+        const double length = voice->clip->Length();
+        voice->time += seconds * voice->tone.pitch;
+        if (voice->time < length - kRounding) continue;
+        if (voice->tone.loop && length > 0) {
+            voice->time = std::fmod(voice->time, length);
+            continue;
+        }
+        voice->ended = true;
+        if (voice->channel >= 0) device->LetEnd(std::exchange(voice->channel, -1));
+    }
+}
+
+void Mixer::Output() {
+    std::vector<Voice*> heard;
+    for (const auto& voice : voices) {
+        voice->isNoted = true;
+        const bool moves = !voice->ended && !voice->paused && voice->delay <= 0 && voice->tone.pitch > 0;
+        if (moves && voice->tone.volume > kInaudible)
+            heard.push_back(voice.get());
+        else
+            Silence(*voice);
+    }
+    std::erase_if(voices, [](const auto& voice) { return voice->ended; });
+    if (!device) return;
+
+    if (heard.size() > SoundDevice::kChannels) {
+        // One that is heard already counts double: it would be missed.
+        const auto weight = [](const Voice* voice) {
+            return voice->tone.volume * (voice->channel >= 0 ? 2.0f : 1.0f);
+        };
+        const auto end = heard.begin() + SoundDevice::kChannels;
+        std::ranges::nth_element(heard, end, std::greater(), weight);
+        std::for_each(end, heard.end(), [this](Voice* voice) { Silence(*voice); });
+        heard.erase(end, heard.end());
+    }
+    for (Voice* voice : heard) {
+        if (voice->channel < 0)
+            voice->channel = device->Start(voice->clip, voice->time, voice->tone);
+        else
+            device->Set(voice->channel, voice->tone);
+    }
+}
+
+void Mixer::Silence(Voice& voice) {
+    if (voice.channel >= 0) device->Silence(std::exchange(voice.channel, -1));
+}
+
+}  // namespace engine

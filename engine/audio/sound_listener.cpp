@@ -1,0 +1,44 @@
+#include "engine/audio/sound_listener.h"
+
+#include <vector>
+
+#include "engine/core/per_run.h"
+#include "engine/core/time.h"
+#include "engine/scene/scene.h"
+
+namespace engine {
+
+DESCRIBE(SoundListener)
+
+namespace {
+
+PerRun<std::vector<SoundListener*>> listeners;  // in the order in which they were switched on
+
+struct CameraSearch {
+    Ref<Component> found;
+    std::int64_t frame = -1;
+};
+PerRun<CameraSearch> cameraSearch;
+
+// Looked for by name, because sound works without anything that draws.
+Component* FindCamera() {
+    CameraSearch& search = *cameraSearch;
+    if (search.frame != Time::Frame()) {
+        search.frame = Time::Frame();
+        const TypeInfo* type = TypeInfo::Find("Camera");
+        if (type && !(search.found && search.found->IsActive())) search.found = FindFirst(*type);
+    }
+    return search.found.Get();
+}
+
+}  // namespace
+
+Vec3 SoundListener::FromEars(Vec3 position) {
+    const Component* ears = listeners->empty() ? FindCamera() : listeners->back();
+    return ears ? ears->Turn().Inverse() * (position - ears->Position()) : position;
+}
+
+void SoundListener::OnEnable() { listeners->push_back(this); }
+void SoundListener::OnDisable() { std::erase(*listeners, this); }
+
+}  // namespace engine

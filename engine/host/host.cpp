@@ -1,0 +1,87 @@
+#include "engine/host/host.h"
+
+#include <csignal>
+#include <cstdio>
+
+#include "engine/core/frame_loop.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/data/files.h"
+#include "engine/data/resources.h"
+#include "engine/data/settings_store.h"
+#include "engine/data/user_files.h"
+#include "engine/host/script.h"
+#include "engine/input/screen.h"
+#include "engine/scene/scene.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float kRunWithoutScript = 10;
+
+std::sig_atomic_t volatile wasStopped = 0;
+
+Script ReadScript(const std::string& file) {
+    const auto text = ReadFile(file);
+    if (!text) throw Error("there is no script " + file);
+    return Script(*text, file);
+}
+
+void LoadFirstScene(const std::string& name) {
+    if (!name.empty())
+        Scenes::Load(name);
+    else if (Resources::Text("Scenes/BuildOrder"))
+        Scenes::Load(0);
+    else
+        Scenes::Load("Demo");
+}
+
+}  // namespace
+
+Host::~Host() = default;
+
+int Host::Run(int count, const char* const* arguments) {
+    HostOptions options;
+    try {
+        options = HostOptions::Parse(count, arguments);
+    } catch (const Error& error) {
+        std::fprintf(stderr, "%s\n%s", error.what(), HostOptions::Help());
+        return 1;
+    }
+    if (options.wantsHelp) return std::fputs(HostOptions::Help(), stdout), 0;
+
+    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { wasStopped = 1; });
+    try {
+        Play(options);
+    } catch (const std::exception& error) {
+        log::Error(error.what());
+    }
+    FrameLoop::End();
+    SettingsStore::Close();
+    return log::ErrorCount() > 0 ? 1 : 0;
+}
+
+void Host::Play(const HostOptions& options) {
+    std::optional<Script> script;  // a mistake in it shows before anything begins
+    if (!options.script.empty()) script = ReadScript(options.script);
+    if (!options.data.empty()) UserFiles::SetFolder(options.data);
+    FrameLoop::Start(options.seed.value_or(UsualSeed()));
+    Open(options);
+    SettingsStore::Open();
+
+    if (script)
+        script->Play([this](const std::string& file) { Drawer().Shoot(Screen::Size(), file); },
+                     [this](bool succeeded) {
+                         if (!succeeded || EndsByItself()) FrameLoop::Quit();
+                     });
+    LoadFirstScene(options.scene);
+    while (!FrameLoop::WantsToQuit() && !wasStopped) {
+        const float seconds = PrepareFrame();
+        if (seconds > 0) FrameLoop::Step(seconds);
+        ShowFrame();
+        if (!script && EndsByItself() && Time::UnscaledNow() >= kRunWithoutScript) break;
+    }
+}
+
+}  // namespace engine

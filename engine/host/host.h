@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "engine/host/frame_drawer.h"
+#include "engine/host/options.h"
+
+namespace engine {
+
+class TemporaryFolder;
+
+// Runs the game, from the command line to the exit code of the process: 1 when an error was logged, else 0.
+class Host {
+public:
+    virtual ~Host();
+    int Run(int count, const char* const* arguments);
+
+protected:
+    virtual void Open(const HostOptions& options) = 0;
+    // Takes in what has happened outside, and says how many seconds the next frame lasts.
+    virtual float PrepareFrame() = 0;
+    virtual void ShowFrame() {}
+    virtual FrameDrawer& Drawer() = 0;
+    virtual std::uint64_t UsualSeed() const = 0;
+    virtual bool EndsByItself() const = 0;  // with the script
+
+private:
+    void Play(const HostOptions& options);
+};
+
+// In a window, by the real clock, with the mouse as the finger and Escape as the back key.
+class WindowHost final : public Host {
+public:
+    explicit WindowHost(std::string title) : title(std::move(title)) {}
+
+private:
+    void Open(const HostOptions& options) override;
+    float PrepareFrame() override;
+    void ShowFrame() override;
+    FrameDrawer& Drawer() override { return *drawer; }
+    std::uint64_t UsualSeed() const override;
+    bool EndsByItself() const override { return false; }
+    void TakeEvents();
+
+    std::string title;
+    std::unique_ptr<Window> window;
+    std::unique_ptr<FrameDrawer> drawer;
+    double lastFrame = 0;
+    bool isAway = false;
+};
+
+// Without a screen, in steps of 1/60 s, as fast as the machine can.
+class HeadlessHost final : public Host {
+public:
+    HeadlessHost();
+    ~HeadlessHost() override;
+
+private:
+    void Open(const HostOptions& options) override;
+    float PrepareFrame() override;
+    FrameDrawer& Drawer() override;
+    std::uint64_t UsualSeed() const override { return 1; }
+    bool EndsByItself() const override { return true; }
+
+    std::unique_ptr<TemporaryFolder> data;  // unless the options name one
+    std::unique_ptr<Window> window;         // from the first screenshot on
+    std::unique_ptr<FrameDrawer> drawer;
+};
+
+}  // namespace engine

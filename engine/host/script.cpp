@@ -1,0 +1,291 @@
+#include "engine/host/script.h"
+
+#include <array>
+#include <memory>
+
+#include "engine/core/frame_loop.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/input/screen.h"
+#include "engine/scene/asset.h"
+#include "engine/scene/scene.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/scroll_view.h"
+
+// A routine on an object of its own carries out the commands, each at the end of a frame, when the picture is
+// complete. Times are real ones, so a script also gets through where the game's time stands still.
+namespace engine {
+
+namespace {
+
+constexpr float kLongestWait = 60;
+enum ScriptFinger { kTapping = 0, kHolding = 1, kDragging = 2 };
+
+// ---- Reading
+
+struct CommandForm {
+    std::string_view verb;
+    std::size_t least, most;  // words that follow
+    std::string_view form;
+};
+constexpr std::size_t kAnyNumber = 1000;
+constexpr std::array kForms{
+    CommandForm{"wait", 2, kAnyNumber, "wait 60 frames, wait 2.5 seconds, wait for NAME"},
+    CommandForm{"tap", 1, kAnyNumber, "tap NAME, tap 0.5 0.5"},
+    CommandForm{"hold", 1, kAnyNumber, "hold NAME, hold 0.5 0.5"},
+    CommandForm{"release", 0, 0, "release"},
+    CommandForm{"drag", 5, 5, "drag 0.5 0.5 0.6 0.4 0.3"},
+    CommandForm{"back", 0, 0, "back"},
+    CommandForm{"set", 2, kAnyNumber, "set Type.field VALUE"},
+    CommandForm{"call", 1, kAnyNumber, "call Type.Operation ARGUMENT"},
+    CommandForm{"print", 1, 1, "print Type.field"},
+    CommandForm{"shot", 1, kAnyNumber, "shot FILE.png"},
+    CommandForm{"quit", 0, 0, "quit"},
+};
+
+bool IsWellFormed(const Script::Command& command, const CommandForm& form) {
+    const auto& words = command.words;
+    const auto isNumber = [&](std::size_t i) { return ParseReal(words[i]).has_value(); };
+    if (words.size() < form.least || words.size() > form.most) return false;
+    if (command.verb == "wait")
+        return words[0] == "for" ||
+               (words.size() == 2 && isNumber(0) && (words[1] == "frames" || words[1] == "seconds"));
+    if (command.verb == "drag")
+        return isNumber(0) && isNumber(1) && isNumber(2) && isNumber(3) && isNumber(4);
+    if (command.verb == "set" || command.verb == "call" || command.verb == "print")
+        return words[0].rfind('.') != std::string::npos;
+    return true;
+}
+
+// ---- Finding
+
+Vec2 ToScreen(float x, float y) { return Vec2{x, y} * Screen::Size(); }
+
+// Where to touch an object; one in a list is scrolled to first.
+Vec2 FindPlace(const std::string& name) {
+    const Ref<SceneObject> object = FindObject(name);
+    if (!object) throw Error("there is no active object \"" + name + "\"");
+    const Ref<Box> box = object->Get<Box>();
+    if (!box) throw Error(object->Path() + " is on no canvas");
+    Canvas::LayoutNow();
+    const auto isOnScreen = [&] {
+        const Vec2 middle = box->AreaOnScreen().Centre();
+        return middle.x >= 0 && middle.y >= 0 && middle.x < Screen::Size().x && middle.y < Screen::Size().y;
+    };
+    const auto isTouched = [&] {
+        const Ref<Widget> front = Canvas::WidgetAt(box->AreaOnScreen().Centre());
+        return front && (front->Object().IsBelow(*object) || object->IsBelow(front->Object()));
+    };
+    if (!isOnScreen() || !isTouched())
+        if (const Ref<ScrollView> view = object->GetAbove<ScrollView>()) view->ScrollTo(*box, 0).Complete();
+    if (!isOnScreen()) throw Error(object->Path() + " is not on the screen");
+    if (!isTouched()) {
+        const Ref<Widget> front = Canvas::WidgetAt(box->AreaOnScreen().Centre());
+        throw Error(object->Path() +
+                    (front ? " is covered by " + front->Object().Path() : " takes no touches"));
+    }
+    return box->AreaOnScreen().Centre();
+}
+
+Vec2 FindTarget(const Script::Command& command) {
+    if (command.words.size() == 2) {
+        const auto x = ParseReal(command.words[0]), y = ParseReal(command.words[1]);
+        if (x && y) return ToScreen(*x, *y);
+    }
+    return FindPlace(command.rest);
+}
+
+struct LiveMember {
+    const TypeInfo& type;
+    std::string name;
+    Component* component;
+
+    explicit LiveMember(const std::string& path)
+        : type(TypeInfo::Named(path.substr(0, path.rfind('.')))), name(path.substr(path.rfind('.') + 1)) {
+        component = type.IsA(Component::DescribedType()) ? FindFirst(type) : nullptr;
+        if (!component) component = FindFirst(type, true);
+    }
+    void* Owner() const {
+        if (!component) throw Error("there is no " + type.name + " now");
+        return component;
+    }
+    const Field& FindField() const {
+        if (const Field* field = type.FindField(name)) return *field;
+        throw Error(type.name + " has no field \"" + name + "\"");
+    }
+    void* Place() const {
+        const Field& field = FindField();
+        return field.In(field.fixed ? nullptr : Owner());
+    }
+};
+
+// JSON where it is some, else the text itself.
+Value ToValue(std::string_view text) {
+    try {
+        return Value::ParseJson(text);
+    } catch (const Error&) {
+        return text;
+    }
+}
+
+// ---- Doing
+
+void CallLive(const Script::Command& command) {
+    const LiveMember member(command.words[0]);
+    const Operation* operation = member.type.FindOperation(member.name);
+    std::vector<Value> arguments;
+    if (operation && operation->parameters > 1)
+        for (std::size_t i = 1; i < command.words.size(); ++i) arguments.push_back(ToValue(command.words[i]));
+    else if (command.words.size() > 1)
+        arguments.push_back(ToValue(Trim(std::string_view(command.rest).substr(command.words[0].size()))));
+    CallOperation(member.Owner(), member.type, member.name, arguments);
+}
+
+void SetLive(const Script::Command& command) {
+    const LiveMember member(command.words[0]);
+    const std::string_view text = Trim(std::string_view(command.rest).substr(command.words[0].size()));
+    member.FindField().type->read(member.Place(), ToValue(text), &AssetFinder());
+}
+
+void PrintLive(const std::string& path) {
+    const LiveMember member(path);
+    const Value value = member.FindField().type->write(member.Place());
+    std::printf("%s = %s\n", path.c_str(), value.IsText() ? value.AsText().c_str() : value.ToJson().c_str());
+    std::fflush(stdout);
+}
+
+struct ScriptPlan {
+    std::vector<Script::Command> commands;
+    std::string name;
+    std::function<void(const std::string&)> shoot;
+    std::function<void(bool)> onEnd;
+};
+
+class ScriptPlayer final : public Component {
+    DESCRIBED(Component)
+public:
+    Routine<> Play(std::shared_ptr<ScriptPlan> plan) {
+        co_await EndOfFrame();
+        for (const Script::Command& command : plan->commands) {
+            std::string error;
+            try {
+                co_await Do(&command, plan.get());
+            } catch (const std::exception& raised) {
+                error = raised.what();
+            }
+            if (!error.empty()) {
+                log::Error(plan->name + ":" + std::to_string(command.line) + ": " + error);
+                plan->onEnd(false);
+                co_return;
+            }
+        }
+        plan->onEnd(true);
+    }
+
+private:
+    Routine<> Do(const Script::Command* command, ScriptPlan* plan) {
+        const auto& [verb, words, rest, line] = *command;
+        if (verb == "wait") {
+            co_await Pause(command);
+        } else if (verb == "tap") {
+            Input::Press(kTapping, FindTarget(*command));
+            Input::Release(kTapping);
+            co_await EndOfFrame();
+            co_await EndOfFrame();
+        } else if (verb == "hold") {
+            Input::Press(kHolding, FindTarget(*command));
+            co_await EndOfFrame();
+        } else if (verb == "release") {
+            Input::Release(kHolding);
+            co_await EndOfFrame();
+        } else if (verb == "drag") {
+            co_await Drag(ToScreen(*ParseReal(words[0]), *ParseReal(words[1])),
+                          ToScreen(*ParseReal(words[2]), *ParseReal(words[3])), *ParseReal(words[4]));
+        } else if (verb == "back") {
+            Input::PressKey("Escape");
+            Input::ReleaseKey("Escape");
+            co_await EndOfFrame();
+        } else if (verb == "set") {
+            SetLive(*command);
+        } else if (verb == "call") {
+            CallLive(*command);
+        } else if (verb == "print") {
+            PrintLive(words[0]);
+        } else if (verb == "shot") {
+            plan->shoot(rest);
+        } else if (verb == "quit") {
+            FrameLoop::Quit();
+            co_await EndOfFrame();
+        }
+    }
+
+    Routine<> Pause(const Script::Command* command) {
+        const auto& words = command->words;
+        if (words[0] == "for") {
+            const std::string name(Trim(std::string_view(command->rest).substr(3)));
+            const double end = Time::ExactUnscaledNow() + kLongestWait;
+            while (!FindObject(name)) {
+                if (Time::ExactUnscaledNow() > end)
+                    throw Error("after " + std::to_string(ToInt(kLongestWait)) + " s there is still no \"" +
+                                name + "\"");
+                co_await EndOfFrame();
+            }
+        } else if (words[1] == "frames") {
+            for (int frames = ToInt(*ParseReal(words[0])); frames > 0; --frames) co_await EndOfFrame();
+        } else {
+            const double end = Time::ExactUnscaledNow() + *ParseReal(words[0]) - 1e-4;
+            while (Time::ExactUnscaledNow() < end) co_await EndOfFrame();
+        }
+    }
+
+    Routine<> Drag(Vec2 from, Vec2 to, float seconds) {
+        Input::Press(kDragging, from);
+        co_await EndOfFrame();
+        const double start = Time::ExactUnscaledNow();
+        float share = 0;
+        while (share < 1) {
+            co_await EndOfFrame();
+            const auto passed = static_cast<float>(Time::ExactUnscaledNow() - start);
+            share = seconds > 0 ? std::min(passed / seconds, 1.0f) : 1;
+            Input::Move(kDragging, Lerp(from, to, share));
+        }
+        Input::Release(kDragging);
+        co_await EndOfFrame();
+    }
+};
+DESCRIBE(ScriptPlayer)
+
+}  // namespace
+
+Script::Script(std::string_view text, std::string name) : name(std::move(name)) {
+    int line = 0;
+    for (const std::string& written : Split(text, "\n")) {
+        ++line;
+        const std::string_view content = Trim(std::string_view(written).substr(0, written.find(" # ")));
+        if (content.empty() || content.starts_with('#')) continue;
+        Command command;
+        command.words = Split(content, " ", EmptyParts::Drop);
+        command.verb = command.words.front();
+        command.words.erase(command.words.begin());
+        command.rest = Trim(content.substr(command.verb.size()));
+        command.line = line;
+
+        const auto form = std::ranges::find(kForms, command.verb, &CommandForm::verb);
+        const std::string place = this->name + ":" + std::to_string(line) + ": ";
+        if (form == kForms.end()) throw Error(place + "there is no command \"" + command.verb + "\"");
+        if (!IsWellFormed(command, *form)) throw Error(place + "write " + std::string(form->form));
+        commands.push_back(std::move(command));
+    }
+}
+
+void Script::Play(std::function<void(const std::string&)> shoot, std::function<void(bool)> onEnd) const {
+    const Ref<ScriptPlayer> player = SceneObject::Create("Script of the host")->Add<ScriptPlayer>();
+    player->Object().Persist();
+    const auto plan =
+        std::make_shared<ScriptPlan>(ScriptPlan{commands, name, std::move(shoot), std::move(onEnd)});
+    player->StartRoutine(player->Play(plan));
+}
+
+}  // namespace engine

@@ -1,0 +1,134 @@
+#include "engine/input/input.h"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/core/per_run.h"
+#include "engine/core/time.h"
+#include "engine/input/screen.h"
+
+// The host reports what happens at any time; the game sees one change for each finger and frame. A tap that
+// began and ended between two frames is a press in the first and a release in the second.
+namespace engine {
+
+namespace {
+
+struct FingerEvent {
+    enum class Kind { Press, Move, Release };
+    Kind kind;
+    int finger;
+    Vec2 position;
+};
+
+struct InputState {
+    std::vector<FingerEvent> events;  // not seen by the game yet
+    std::vector<Touch> touches;
+    std::vector<std::string> newKeys, pressedKeys;
+    std::set<std::string, std::less<>> heldKeys;
+    std::string newText, text;
+    Vec2 newWheel, wheel, mouse;
+    double blockedUntil = 0;
+};
+
+PerRun<InputState> input;
+PerRun<Vec2> screenSize(Vec2{1280, 720});
+
+Touch* FindTouch(int finger) {
+    const auto touch = std::ranges::find(input->touches, finger, &Touch::finger);
+    return touch == input->touches.end() ? nullptr : &*touch;
+}
+
+// False for an event that has to wait for the next frame.
+bool Apply(const FingerEvent& event) {
+    using Kind = FingerEvent::Kind;
+    Touch* touch = FindTouch(event.finger);
+    if (event.kind == Kind::Press) {
+        if (touch) return !touch->Ended();  // a second press without a release says nothing new
+        if (!Input::IsBlocked())
+            input->touches.push_back({event.finger, Touch::Phase::Began, event.position, event.position});
+        return true;
+    }
+    if (!touch) return true;
+    if (touch->Ended()) return false;
+    if (event.kind == Kind::Release) {
+        if (touch->Began()) return false;
+        touch->phase = Touch::Phase::Ended;
+    } else {
+        touch->moved += event.position - touch->position;
+        touch->position = event.position;
+    }
+    return true;
+}
+
+}  // namespace
+
+Vec2 Screen::Size() { return *screenSize; }
+void Screen::SetSize(Vec2 pixels) { *screenSize = pixels; }
+
+void Input::NextFrame() {
+    InputState& state = *input;
+    std::erase_if(state.touches, [](const Touch& touch) { return touch.Ended(); });
+    for (Touch& touch : state.touches) {
+        touch.phase = IsBlocked() ? Touch::Phase::Ended : Touch::Phase::Held;
+        touch.moved = {};
+    }
+    // Once an event of a finger waits, all later ones of this finger do.
+    std::vector<FingerEvent> waiting;
+    for (const FingerEvent& event : state.events)
+        if (std::ranges::count(waiting, event.finger, &FingerEvent::finger) || !Apply(event))
+            waiting.push_back(event);
+    state.events = std::move(waiting);
+
+    state.pressedKeys = std::exchange(state.newKeys, {});
+    state.text = std::exchange(state.newText, {});
+    state.wheel = std::exchange(state.newWheel, {});
+    if (!IsBlocked()) return;
+    state.pressedKeys.clear();
+    state.text.clear();
+    state.wheel = {};
+}
+
+const std::vector<Touch>& Input::Touches() { return input->touches; }
+void Input::SetOnWidget(int finger, bool isOnWidget) {
+    if (Touch* touch = FindTouch(finger)) touch->isOnWidget = isOnWidget;
+}
+
+std::vector<Touch> Input::WorldTouches() {
+    std::vector<Touch> touches = input->touches;
+    std::erase_if(touches, [](const Touch& touch) { return touch.isOnWidget; });
+    return touches;
+}
+
+bool Input::KeyPressed(std::string_view key) { return std::ranges::count(input->pressedKeys, key) > 0; }
+bool Input::KeyHeld(std::string_view key) { return !IsBlocked() && input->heldKeys.contains(key); }
+const std::string& Input::TypedText() { return input->text; }
+Vec2 Input::Wheel() { return input->wheel; }
+Vec2 Input::MousePosition() { return input->mouse; }
+
+void Input::Block(float seconds) {
+    input->blockedUntil = std::max(input->blockedUntil, Time::ExactUnscaledNow() + seconds);
+}
+void Input::Unblock() { input->blockedUntil = 0; }
+bool Input::IsBlocked() { return input->blockedUntil > Time::ExactUnscaledNow(); }
+
+void Input::Press(int finger, Vec2 position) {
+    input->events.push_back({FingerEvent::Kind::Press, finger, position});
+}
+void Input::Move(int finger, Vec2 position) {
+    if (finger == 0) input->mouse = position;
+    input->events.push_back({FingerEvent::Kind::Move, finger, position});
+}
+void Input::Release(int finger) { input->events.push_back({FingerEvent::Kind::Release, finger, {}}); }
+
+void Input::PressKey(std::string_view key) {
+    input->newKeys.emplace_back(key);
+    input->heldKeys.emplace(key);
+}
+void Input::ReleaseKey(std::string_view key) {
+    if (const auto held = input->heldKeys.find(key); held != input->heldKeys.end())
+        input->heldKeys.erase(held);
+}
+void Input::Type(std::string_view text) { input->newText += text; }
+void Input::TurnWheel(Vec2 by) { input->newWheel += by; }
+
+}  // namespace engine

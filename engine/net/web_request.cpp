@@ -1,0 +1,178 @@
+#include "engine/net/web_request.h"
+
+#include <curl/curl.h>
+
+#include "engine/core/contain.h"
+#include "engine/core/frame_loop.h"
+#include "engine/core/per_run.h"
+#include "engine/math/numbers.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+
+// All requests share one multi handle of libcurl, which works only inside Update, on the main thread; just
+// names are looked up on a thread of its own. Certificates are checked as libcurl does by itself.
+namespace engine {
+
+namespace {
+
+struct OpenRequests {
+    OpenRequests() {
+        curl_global_init(CURL_GLOBAL_DEFAULT);
+        multi = curl_multi_init();
+    }
+    ~OpenRequests() {
+        for (const auto& request : std::exchange(all, {})) request->Cancel();
+        curl_multi_cleanup(multi);
+    }
+
+    CURLM* multi = nullptr;
+    std::vector<std::shared_ptr<WebRequest>> all;  // in the order in which they were sent
+};
+
+PerRun<OpenRequests> openRequests;
+
+const FrameJob updateRequests(Stage::Input, [] { WebRequests::Update(); });
+
+}  // namespace
+
+struct WebRequest::Transfer {
+    Transfer(WebRequest& request, WebQuery asked, std::function<void(const WebRequest&)> handler)
+        : query(std::move(asked)), onDone(std::move(handler)) {
+        for (const auto& [name, value] : query.headers)
+            lines = curl_slist_append(lines, (value.empty() ? name + ";" : name + ": " + value).c_str());
+
+        curl_easy_setopt(handle, CURLOPT_URL, query.url.c_str());
+        curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+        curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+        curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
+        curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+        curl_easy_setopt(handle, CURLOPT_HTTPHEADER, lines);
+        curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, ToInt<long>(query.timeout * 1000));
+        curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, problem);
+        if (query.method == "HEAD") {
+            curl_easy_setopt(handle, CURLOPT_NOBODY, 1L);
+        } else if (query.method != "GET") {
+            curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(query.body.size()));
+            curl_easy_setopt(handle, CURLOPT_POSTFIELDS, query.body.c_str());
+            if (query.method != "POST") curl_easy_setopt(handle, CURLOPT_CUSTOMREQUEST, query.method.c_str());
+        }
+        curl_easy_setopt(handle, CURLOPT_HEADERFUNCTION, TakeHeader);
+        curl_easy_setopt(handle, CURLOPT_HEADERDATA, &request);
+        curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);
+        curl_easy_setopt(handle, CURLOPT_WRITEDATA, &request);
+        curl_easy_setopt(handle, CURLOPT_PRIVATE, &request);
+        curl_multi_add_handle(multi, handle);
+    }
+    ~Transfer() {
+        curl_multi_remove_handle(multi, handle);
+        curl_easy_cleanup(handle);
+        curl_slist_free_all(lines);
+    }
+
+    static std::size_t TakeHeader(char* data, std::size_t, std::size_t size, void* target) {
+        auto& request = *static_cast<WebRequest*>(target);
+        const std::string_view line(data, size);
+        const std::size_t colon = line.find(':');
+        if (line.starts_with("HTTP/"))
+            request.headers.clear();  // those before belong to an answer that sent us on
+        else if (colon != line.npos)
+            request.headers.emplace_back(Trim(line.substr(0, colon)), Trim(line.substr(colon + 1)));
+        return size;
+    }
+
+    static std::size_t TakeBody(char* data, std::size_t, std::size_t size, void* target) {
+        auto& request = *static_cast<WebRequest*>(target);
+        curl_off_t expected = 0;
+        curl_easy_getinfo(request.transfer->handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &expected);
+        request.expectedSize = expected;
+        request.body.append(data, size);
+        return size;
+    }
+
+    WebQuery query;
+    std::function<void(const WebRequest&)> onDone;
+    CURLM* const multi = openRequests->multi;
+    CURL* const handle = curl_easy_init();
+    curl_slist* lines = nullptr;
+    char problem[CURL_ERROR_SIZE] = "";
+    bool hasEnded = false;
+};
+
+WebRequest::~WebRequest() = default;
+
+std::string WebRequest::Header(std::string_view name) const {
+    for (const auto& [key, value] : headers)
+        if (EqualsIgnoringCase(key, name)) return value;
+    return {};
+}
+
+float WebRequest::Progress() const {
+    if (isDone) return 1;
+    return expectedSize > 0 ? static_cast<float>(body.size()) / static_cast<float>(expectedSize) : 0;
+}
+
+void WebRequest::Cancel() {
+    if (isDone) return;
+    isDone = true;
+    error = "cancelled";
+    transfer.reset();
+    if (openRequests.Exists())
+        std::erase_if(openRequests->all, [this](const auto& request) { return request.get() == this; });
+}
+
+std::shared_ptr<WebRequest> WebRequests::Send(WebQuery query, std::function<void(const WebRequest&)> onDone) {
+    for (const auto& [name, value] : query.headers)
+        if ((name + value).find_first_of("\r\n") != std::string::npos)
+            throw Error("the header " + name + " of a request to " + query.url + " holds a line break");
+    const auto request = std::make_shared<WebRequest>();
+    request->transfer = std::make_unique<WebRequest::Transfer>(*request, std::move(query), std::move(onDone));
+    openRequests->all.push_back(request);
+    return request;
+}
+
+void WebRequests::Update(float seconds) {
+    if (!IsAnyOpen()) return;
+    CURLM* multi = openRequests->multi;
+    int count = 0;
+    if (seconds > 0) curl_multi_poll(multi, nullptr, 0, RoundToInt(seconds * 1000), nullptr);
+    curl_multi_perform(multi, &count);
+
+    while (const CURLMsg* message = curl_multi_info_read(multi, &count)) {
+        WebRequest* request = nullptr;
+        curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &request);
+        long status = 0;
+        curl_easy_getinfo(message->easy_handle, CURLINFO_RESPONSE_CODE, &status);
+        request->status = static_cast<int>(status);
+        request->transfer->hasEnded = true;
+        if (message->data.result == CURLE_OK) continue;
+        const char* problem = request->transfer->problem;
+        request->error = *problem ? problem : curl_easy_strerror(message->data.result);
+    }
+
+    const auto all = openRequests->all;  // a handler may send and cancel requests
+    for (const auto& request : all) {
+        if (request->isDone || !request->transfer->hasEnded) continue;
+        const auto onDone = std::move(request->transfer->onDone);
+        request->transfer.reset();
+        request->isDone = true;
+        std::erase(openRequests->all, request);
+        if (onDone) Contain(nullptr, [&] { onDone(*request); });
+    }
+}
+
+bool WebRequests::IsAnyOpen() { return openRequests.Exists() && !openRequests->all.empty(); }
+
+std::string EscapeForUrl(std::string_view text) {
+    constexpr std::string_view kPlain = "-._~0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";
+    std::string result;
+    for (const char letter : text) {
+        if (kPlain.find(letter) != kPlain.npos)
+            result += letter;
+        else
+            result += "%" + ToText(static_cast<unsigned char>(letter), "X2");
+    }
+    return result;
+}
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+#include "engine/render/camera.h"
+
+#include "engine/input/screen.h"
+#include "engine/render/render_texture.h"
+#include "engine/scene/scene.h"
+
+namespace engine {
+
+DESCRIBE(Camera, fieldOfView, near, far, viewport, layers, order, clear, background)
+
+Ref<Camera> Camera::Main() {
+    if (const Ref<SceneObject> tagged = FindWithTag("MainCamera"))
+        if (const Ref<Camera> camera = tagged->Get<Camera>(); camera && camera->IsActive()) return camera;
+    for (const Ref<Camera>& camera : FindAll<Camera>())
+        if (!camera->target) return camera;
+    return {};
+}
+
+void Camera::SetTarget(Ref<RenderTexture> next) { target = std::move(next); }
+
+View Camera::MakeView() const {
+    const Vec2 whole = target ? target->Size() : Screen::Size();
+    const Rect area{viewport.x * whole.x, viewport.y * whole.y, viewport.z * whole.x, viewport.w * whole.y};
+    return {Position(), Turn(), fieldOfView, near, far, area};
+}
+
+Shot Camera::MakeShot() const {
+    Shot shot;
+    shot.view = MakeView();
+    shot.layers = layers;
+    shot.clear = clear;
+    shot.background = background;
+    shot.target = target.Get();
+    shot.air = Environment::Current();
+    return shot;
+}
+
+Vec3 Camera::ToScreen(Vec3 world) const {
+    const View view = MakeView();
+    const Vec3 seen = view.turn.Inverse() * (world - view.eye);
+    const Rect& area = view.screen;
+    // Behind the camera x and y are mirrored; what lies beside it is infinitely far away.
+    const float scale = view.PixelsPerMetre() / (seen.z == 0 ? 1e-6f : seen.z);
+    return {area.Centre().x + seen.x * scale, area.Centre().y + seen.y * scale, seen.z};
+}
+
+Vec3 Camera::ToWorld(Vec3 screen) const {
+    const View view = MakeView();
+    const Vec2 offset = (screen.XY() - view.screen.Centre()) * (screen.z / view.PixelsPerMetre());
+    return view.eye + view.turn * Vec3(offset, screen.z);
+}
+
+Vec3 Camera::DirectionAt(Vec2 screen) const { return (ToWorld(Vec3(screen, 1)) - Position()).Normalized(); }
+
+}  // namespace engine

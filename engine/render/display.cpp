@@ -1,0 +1,102 @@
+#include "engine/render/display.h"
+
+#include <algorithm>
+#include <memory>
+
+#include "engine/core/contain.h"
+#include "engine/core/frame_loop.h"
+#include "engine/core/per_run.h"
+#include "engine/input/screen.h"
+#include "engine/render/camera.h"
+#include "engine/render/drawable.h"
+#include "engine/render/renderer.h"
+#include "engine/render/sky.h"
+#include "engine/render/still_solids.h"
+#include "engine/scene/scene.h"
+
+namespace engine {
+namespace {
+
+struct Studio {
+    Studio(std::unique_ptr<Window> opened, bool isShown) : window(std::move(opened)), isShown(isShown) {}
+
+    std::unique_ptr<Window> window;
+    bool isShown;
+    Renderer renderer;
+    Painter flat, ui;  // what stands in the world, and what lies over it
+};
+
+PerRun<std::unique_ptr<Studio>> studio;
+void (*paintUi)(Painter& painter) = nullptr;
+
+void DrawShot(Studio& used, const Camera& camera) {
+    Shot shot = camera.MakeShot();
+    shot.still = &StillSolids::Current();
+    shot.flat = &used.flat;
+    used.flat.BeginInWorld();
+    std::vector<Drawable*> drawables = Drawable::All();
+    for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Prepare(shot); });
+    used.renderer.DrawStill(shot);
+
+    // Far ones first: what has no surface hides only what lies behind it.
+    std::erase_if(drawables, [&](const Drawable* drawable) {
+        return !shot.layers.Contains(drawable->Object().Layer());
+    });
+    const auto distance = [&](const Drawable* drawable) {
+        return (drawable->Position() - shot.view.eye).SquaredLength();
+    };
+    std::ranges::sort(drawables, [&](const Drawable* a, const Drawable* b) {
+        return a->Order() != b->Order() ? a->Order() < b->Order() : distance(a) > distance(b);
+    });
+    if (shot.clear == CameraClear::Sky) AddHeavens(shot);
+    for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Draw(shot); });
+    std::ranges::sort(shot.lamps, {},
+                      [&](const PointLight& lamp) { return Distance(lamp.position, shot.view.eye); });
+    used.renderer.DrawRest(shot);
+}
+
+void DrawFrame(Studio& used) {
+    const Vec2 screen = Screen::Size();
+    used.renderer.Begin(screen);
+    std::vector<Ref<Camera>> cameras = FindAll<Camera>();
+    std::ranges::stable_sort(cameras, {}, [](const Ref<Camera>& camera) { return camera->Order(); });
+    for (const Ref<Camera>& camera : cameras) DrawShot(used, *camera);
+    used.ui.Begin(screen);
+    if (paintUi) Contain(nullptr, [&] { paintUi(used.ui); });
+    used.renderer.Finish(used.ui, Environment::Current().vignette);
+}
+
+const FrameJob showFrame(Stage::Draw, [] {
+    if (!studio.Exists() || !*studio || !(*studio)->isShown) return;
+    DrawFrame(**studio);
+    (*studio)->window->Present();
+});
+
+}  // namespace
+
+void Display::Open(const std::string& title, Vec2 size) {
+    studio->reset();
+    *studio = std::make_unique<Studio>(std::make_unique<Window>(title, ToInt(size.x), ToInt(size.y)), true);
+    Screen::SetSize((*studio)->window->Size());
+}
+
+std::vector<WindowEvent> Display::TakeEvents() {
+    if (!studio.Exists() || !*studio) return {};
+    Window& window = *(*studio)->window;
+    std::vector<WindowEvent> events = window.TakeEvents();
+    Screen::SetSize(window.Size());
+    return events;
+}
+
+void Display::SaveScreenshot(const std::string& path) {
+    if (!*studio) {
+        const Vec2 size = Screen::Size();
+        *studio = std::make_unique<Studio>(Window::Hidden(ToInt(size.x), ToInt(size.y)), false);
+    }
+    DrawFrame(**studio);
+    WritePng(path, (*studio)->renderer.Read());
+}
+
+void Display::SetUi(void (*paint)(Painter& painter)) { paintUi = paint; }
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/render/painter.h"
+#include "engine/render/window.h"
+
+namespace engine {
+
+// Shows the game: what the cameras see, and the UI over it. Until a window or a screenshot is asked for,
+// nothing is drawn and no screen is needed.
+class Display {
+public:
+    // From now on every frame is shown. Screen::Size() follows the window.
+    static void Open(const std::string& title, Vec2 size);
+    static std::vector<WindowEvent> TakeEvents();  // none without a window
+
+    static void SaveScreenshot(const std::string& path);  // as a PNG file, of the game as it stands now
+
+    static void SetUi(void (*paint)(Painter& painter));  // what paints over the picture
+};
+
+}  // namespace engine

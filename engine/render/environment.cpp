@@ -1,0 +1,46 @@
+#include "engine/render/environment.h"
+
+#include "engine/scene/scene.h"
+
+namespace engine {
+
+DESCRIBE(Shine, colour, strength)
+DESCRIBE(Air, keyFrom, key, fillFrom, fill, above, below, rim, hasFog, fog, fogAtMoon, fogDensity,
+         fogThinning, skyMiddle, skyTop, moon, moonSize, clouds, stars, wetRoad, vignette)
+DESCRIBE(Environment, air)
+
+namespace {
+
+float SmoothStep(float from, float to, float value) {
+    const float t = InverseLerp(from, to, value);
+    return t * t * (3 - 2 * t);
+}
+
+}  // namespace
+
+Vec3 Air::SkyAt(Vec3 direction) const {
+    float towards = std::max(0.0f, Dot(direction, moon.Normalized()));
+    towards *= towards;
+    towards *= towards;
+    towards *= towards;
+    const float height = std::max(0.0f, direction.y);
+    const Vec3 horizon = Lerp(fog.Linear(), fogAtMoon.Linear(), towards);
+    const Vec3 middle = Lerp(horizon, skyMiddle.Linear(), SmoothStep(0, 0.26f, height));
+    return Lerp(middle, skyTop.Linear(), SmoothStep(0.12f, 0.75f, height));
+}
+
+Vec3 Developed(Vec3 light) {
+    const auto part = [](float x) {
+        x = std::max(0.0f, x);
+        return std::sqrt(x * (2.2f * x + 0.04f) / (x * (2.1f * x + 0.62f) + 0.13f));
+    };
+    return {part(light.x), part(light.y), part(light.z)};
+}
+
+const Air& Environment::Current() {
+    static const Air dusk;
+    const Ref<Environment> found = FindFirst<Environment>();
+    return found ? found->air : dusk;
+}
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+#include "engine/render/material.h"
+
+namespace engine {
+
+DESCRIBE(Shader, tint, flash, dissolve, addsLight)
+DESCRIBE(Material, shader, numbers, vectors, colours, textures)
+
+namespace {
+
+template <class Map, class Value>
+Value ValueIn(const Map& map, std::string_view name, Value otherwise) {
+    const auto found = map.find(name);
+    return found == map.end() ? otherwise : found->second;
+}
+
+}  // namespace
+
+Ref<Shader> Shader::Named(std::string_view name) {
+    return Assets::Load<Shader>("Shaders/" + std::string(name));
+}
+
+bool Material::Has(std::string_view name) const {
+    return numbers.contains(name) || vectors.contains(name) || colours.contains(name) ||
+           textures.contains(name);
+}
+
+float Material::Number(std::string_view name) const { return ValueIn(numbers, name, 0.0f); }
+Vec4 Material::Vector(std::string_view name) const { return ValueIn(vectors, name, Vec4{}); }
+Colour Material::Colour(std::string_view name) const {
+    return ValueIn(colours, name, engine::Colour::White());
+}
+Ref<Picture> Material::Texture(std::string_view name) const {
+    return ValueIn(textures, name, Ref<Picture>());
+}
+
+}  // namespace engine

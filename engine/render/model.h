@@ -1,0 +1,37 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "engine/render/solid.h"
+#include "engine/scene/asset.h"
+
+namespace engine {
+
+// A figure or a thing made of plain solids, described in assets/Models (docs/rendering.md tells how). Solids
+// sit on bones: scene objects found by name below the one that shows the model.
+class Model final : public Asset {
+    DESCRIBED(Asset)
+public:
+    static Ref<Model> Named(std::string_view path) { return Assets::Load<Model>(path); }
+
+    const std::vector<std::string>& Bones() const { return bones; }  // the first, "", is the object itself
+    const std::vector<Solid>& Solids() const { return solids; }
+
+    float Reach() const { return reach; }  // from a bone to the far end of its farthest solid
+
+    enum class Detail { Near, Middle, Far };
+    const Mesh& At(Detail detail) const;  // put together when first asked for
+
+protected:
+    bool Load() override;
+
+private:
+    std::vector<std::string> bones{""};
+    std::vector<Solid> solids;
+    float reach = 0;
+    mutable std::array<Mesh, 3> meshes;
+};
+
+}  // namespace engine

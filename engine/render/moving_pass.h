@@ -1,0 +1,43 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "engine/render/geometry.h"
+#include "engine/render/moving_solids.h"
+#include "engine/render/program.h"
+#include "engine/render/still_pass.h"
+
+namespace engine {
+
+// Draws what moves: all things of one model at once. Needs a graphics context.
+class MovingPass {
+public:
+    MovingPass();
+    ~MovingPass();
+    MovingPass(const MovingPass&) = delete;
+    MovingPass& operator=(const MovingPass&) = delete;
+
+    void Prepare(const MovingSolids& solids);
+    void Draw(const MovingSolids& solids, const View& view, const Air& air,
+              const std::vector<PointLight>& lights);
+    // Presses the figures flat on the ground they stand on. Each spot is darkened once.
+    void DrawShadows(const MovingSolids& solids, const View& view, const Air& air);
+
+private:
+    struct Shapes {
+        Ref<Model> model;
+        std::unique_ptr<Geometry> byDetail[3];
+        std::size_t corners[3] = {};
+    };
+    void Bind(Program& program, const View& view);
+    void SetLight(Program& program, const Air& air, const View& view, const std::vector<PointLight>& lights);
+    void DrawAll(Program& program, const Model& model, Model::Detail detail, const std::vector<int>& rows);
+
+    Program program, dissolving, shadow;
+    unsigned buffer = 0, texture = 0;
+    std::map<std::uint64_t, Shapes> shapes;  // by the model's id
+};
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/render/model.h"
+
+namespace engine {
+
+// How one thing differs from others of its model.
+struct SolidLook {
+    Colour tint = Colour::White();
+    Colour flash = Colour::Clear();  // all of it turns into this colour, as far as its alpha says
+    float dissolved = 0;             // from 0, whole, to 1, gone
+    bool castsShadow = true;
+};
+
+// Figures and everything else that moves, as one camera sees them in this frame.
+class MovingSolids {
+public:
+    struct Thing {
+        Ref<Model> model;
+        int firstRow;  // in Rows()
+        Vec3 centre;
+        float radius;
+        bool castsShadow, isDissolving;
+    };
+
+    // One matrix for each bone of the model, from there to the world.
+    void Add(const Ref<Model>& model, std::span<const Matrix> bones, const SolidLook& look = {});
+
+    const std::vector<Thing>& Things() const { return things; }
+    const std::vector<Vec4>& Rows() const { return rows; }  // as Solid.glsl reads them
+
+private:
+    std::vector<Thing> things;
+    std::vector<Vec4> rows;
+};
+
+}  // namespace engine

@@ -1,0 +1,133 @@
+#include "engine/render/renderer.h"
+
+#include <cstddef>
+
+#include "engine/render/gl.h"
+#include "engine/render/moving_pass.h"
+#include "engine/render/paint_pass.h"
+#include "engine/render/render_texture.h"
+#include "engine/render/sky.h"
+#include "engine/render/still_pass.h"
+
+// All cameras draw into one texture of the window's size; the last pass takes it from there.
+namespace engine {
+
+struct Renderer::Passes {
+    StillPass still;
+    MovingPass moving;
+    PaintPass flat, ui;
+    Program effect{"Effect"}, finish{"Finish"};
+    Geometry effects{sizeof(EffectList::Corner),
+                     {{Geometry::Kind::Float, 3, offsetof(EffectList::Corner, place)},
+                      {Geometry::Kind::UnsignedByte, 4, offsetof(EffectList::Corner, colour)}}};
+    Ref<RenderTexture> picture;
+
+    // Everything that follows is drawn into the shot's part of its target, as solids are.
+    void Aim(const Shot& shot) {
+        const Rect& area = shot.view.screen;
+        gl::BindFramebuffer(GL_FRAMEBUFFER,
+                            shot.target ? shot.target->Framebuffer() : picture->Framebuffer());
+        const int x = ToInt(area.x), y = ToInt(area.y), width = ToInt(area.width),
+                  height = ToInt(area.height);
+        gl::Viewport(x, y, width, height);
+        gl::Scissor(x, y, width, height);
+        gl::Enable(GL_SCISSOR_TEST);
+        gl::Enable(GL_DEPTH_TEST);
+        gl::DepthFunc(GL_LESS);
+        gl::Enable(GL_CULL_FACE);
+        gl::FrontFace(GL_CW);
+        gl::Disable(GL_BLEND);
+    }
+
+    void DrawEffects(const EffectList& list, const Matrix& toScreen) {
+        if (list.corners.empty()) return;
+        effect.Use();
+        effect.Set("toScreen", toScreen);
+        effects.SetCorners(std::span(list.corners));
+        effects.Bind();
+        gl::DrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(list.corners.size()));
+    }
+};
+
+Renderer::Renderer() : passes(std::make_unique<Passes>()) {}
+Renderer::~Renderer() = default;
+
+void Renderer::Begin(Vec2 size) {
+    screen = size;
+    if (!passes->picture || !(passes->picture->Size() == size))
+        passes->picture = RenderTexture::Make(ToInt(size.x), ToInt(size.y));
+    gl::BindFramebuffer(GL_FRAMEBUFFER, passes->picture->Framebuffer());
+    gl::ClearColor(0, 0, 0, 0);
+    gl::Clear(GL_COLOR_BUFFER_BIT);
+}
+
+void Renderer::DrawStill(const Shot& shot) {
+    passes->Aim(shot);
+    gl::DepthMask(GL_TRUE);
+    unsigned clear = shot.clear == CameraClear::Nothing ? 0 : GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
+    if (shot.clear == CameraClear::Colour) {
+        gl::ClearColor(shot.background.r, shot.background.g, shot.background.b, shot.background.a);
+        clear |= GL_COLOR_BUFFER_BIT;
+    }
+    if (clear) gl::Clear(clear);
+    passes->still.Draw(*shot.still, shot.view, shot.air, shot.layers, shot.flashes);
+    gl::Flush();
+}
+
+void Renderer::DrawRest(const Shot& shot) {
+    passes->Aim(shot);
+    const Matrix toScreen = shot.view.ToScreen();
+    std::vector<PointLight> lights = shot.flashes;
+    lights.insert(lights.end(), shot.lamps.begin(), shot.lamps.end());
+    passes->moving.Prepare(shot.moving);
+    passes->moving.Draw(shot.moving, shot.view, shot.air, lights);
+
+    gl::Disable(GL_CULL_FACE);
+    if (shot.clear == CameraClear::Sky) {
+        EffectList sky;
+        AddSky(sky, shot.air, shot.view);
+        passes->DrawEffects(sky, {});
+    }
+    gl::Flush();
+    gl::DepthMask(GL_FALSE);
+    gl::Enable(GL_BLEND);
+    gl::BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    if (!shot.target) gl::ColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_FALSE);  // alpha is for the edge filter
+    passes->DrawEffects(shot.ground, toScreen);
+    gl::Enable(GL_CULL_FACE);
+    passes->moving.DrawShadows(shot.moving, shot.view, shot.air);
+    gl::Disable(GL_CULL_FACE);
+    passes->DrawEffects(shot.effects, toScreen);
+    if (shot.flat) passes->flat.DrawInWorld(*shot.flat, toScreen);
+    gl::ColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    gl::DepthMask(GL_TRUE);
+    gl::Disable(GL_BLEND);
+    gl::Disable(GL_DEPTH_TEST);
+    gl::Disable(GL_SCISSOR_TEST);
+}
+
+void Renderer::Finish(Painter& ui, float vignette) {
+    gl::BindFramebuffer(GL_FRAMEBUFFER, 0);
+    gl::Viewport(0, 0, ToInt(screen.x), ToInt(screen.y));
+    gl::BindTexture(GL_TEXTURE_2D, passes->picture->Texture());
+    passes->finish.Use();
+    passes->finish.Set("texel", Vec2{1 / screen.x, 1 / screen.y});
+    passes->finish.Set("vignette", vignette);
+    passes->effects.Bind();
+    gl::DrawArrays(GL_TRIANGLES, 0, 3);
+    passes->ui.Draw(ui, screen);
+}
+
+Pixels Renderer::Read() const {
+    Pixels result{ToInt(screen.x), ToInt(screen.y), {}};
+    result.data.resize(static_cast<std::size_t>(result.width) * result.height);
+    gl::BindFramebuffer(GL_FRAMEBUFFER, 0);
+    gl::PixelStorei(GL_PACK_ALIGNMENT, 4);
+    // One row at a time, as the window counts them from the bottom.
+    for (int y = 0; y < result.height; ++y)
+        gl::ReadPixels(0, result.height - 1 - y, result.width, 1, GL_RGBA, GL_UNSIGNED_BYTE,
+                       &result.data[static_cast<std::size_t>(y) * result.width]);
+    return result;
+}
+
+}  // namespace engine

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/render/painter.h"
+#include "engine/render/png.h"
+#include "engine/render/shot.h"
+
+namespace engine {
+
+// Puts shots together on the screen. Needs a graphics context while it lives.
+//     Begin, then for every shot DrawStill and DrawRest, then Finish
+class Renderer {
+public:
+    Renderer();
+    ~Renderer();
+
+    void Begin(Vec2 screen);
+    // Still solids come first: on machines that draw with the processor they keep it busy while the caller
+    // puts the rest of the shot together.
+    void DrawStill(const Shot& shot);
+    void DrawRest(const Shot& shot);
+    // Smooths what was drawn and puts it in the window; then the UI over it.
+    void Finish(Painter& ui, float vignette);
+
+    Pixels Read() const;  // what is in the window, before it is shown
+
+private:
+    struct Passes;
+    std::unique_ptr<Passes> passes;
+    Vec2 screen;
+};
+
+}  // namespace engine

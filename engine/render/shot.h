@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/render/effect_list.h"
+#include "engine/render/environment.h"
+#include "engine/render/moving_solids.h"
+#include "engine/render/painter.h"
+#include "engine/render/point_light.h"
+#include "engine/scene/layers.h"
+
+namespace engine {
+
+class RenderTexture;
+class StillSolids;
+
+DESCRIBED_ENUM(CameraClear, int, Sky, Colour, Depth, Nothing)
+
+// What one camera draws in one frame, and onto what. Drawables add themselves.
+struct Shot {
+    View view;
+    LayerMask layers;
+    CameraClear clear = CameraClear::Sky;
+    Colour background;
+    RenderTexture* target = nullptr;  // none: the screen
+    Air air;
+
+    StillSolids* still = nullptr;
+    MovingSolids moving;
+    std::vector<PointLight> lamps;
+    std::vector<PointLight> flashes;  // lamps that still solids don't know
+    EffectList ground;                // marks on the ground, below the shadows of figures
+    EffectList effects;
+    Painter* flat = nullptr;  // pictures and texts that stand in the world
+
+    // Lets `flat` paint there, in metres.
+    void PlaceFlat(Vec3 position, const Rotation& turn, Vec3 scale = Vec3::One()) const;
+};
+
+}  // namespace engine

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/render/shot.h"
+
+namespace engine {
+
+// The sky as a few triangles that fill the picture: x and y from -1 to 1, z at the far end.
+void AddSky(EffectList& effects, const Air& air, const View& view);
+// Moon, stars and clouds, far away in the world, and the moon on the wet road.
+void AddHeavens(Shot& shot);
+
+}  // namespace engine

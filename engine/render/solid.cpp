@@ -1,0 +1,231 @@
+#include "engine/render/solid.h"
+
+#include <algorithm>
+#include <array>
+
+namespace engine {
+
+float NoiseOf(std::uint32_t number) {
+    number = number * 747796405u + 2891336453u;
+    number = ((number >> ((number >> 28) + 4)) ^ number) * 277803737u;
+    return static_cast<float>((number >> 22 ^ number) & 0xFFFF) / 65536.0f;
+}
+
+std::uint32_t Mesh::Add(Vec3 position, Vec3 normal, const Colour& colour, float glow, int bone) {
+    const Vec3 n = normal.Normalized() * 127;
+    const auto signedByte = [](float part) { return ToInt<std::int8_t>(part); };
+    const auto byte = [](float part) { return ToInt<std::uint8_t>(Clamp01(part) * 255 + 0.5f); };
+    vertices.push_back({position,
+                        {signedByte(n.x), signedByte(n.y), signedByte(n.z)},
+                        static_cast<std::uint8_t>(bone),
+                        {byte(colour.r), byte(colour.g), byte(colour.b)},
+                        byte(glow)});
+    return static_cast<std::uint32_t>(vertices.size() - 1);
+}
+
+namespace {
+
+constexpr float kTopBrightness = 1.06f;
+
+Colour Shade(const Colour& colour, float brightness) {
+    return {colour.r * brightness, colour.g * brightness, colour.b * brightness, colour.a};
+}
+
+float Part(const Vec3& v, int axis) { return axis == 0 ? v.x : axis == 1 ? v.y : v.z; }
+void SetPart(Vec3& v, int axis, float value) { (axis == 0 ? v.x : axis == 1 ? v.y : v.z) = value; }
+
+// A box has 24 corners: four for each side, which stand apart where its edges are rounded. Corner
+// `side * 4 + i` of side `axis * 2 + (0 low, 1 high)` lies high on the next axis when i has bit 1, and on the
+// one after when it has bit 2.
+struct BoxTriangles {
+    std::array<std::array<std::uint8_t, 6>, 6> sides;
+    std::vector<std::uint8_t> edges;  // between the sides, and over the eight tips
+};
+
+Vec3 BoxCorner(int corner, Vec3 half, float round) {
+    const int side = corner / 4, axis = side / 2;
+    Vec3 p;
+    SetPart(p, axis, side % 2 ? Part(half, axis) : -Part(half, axis));
+    for (const int next : {1, 2}) {
+        const int other = (axis + next) % 3;
+        const float reach = Part(half, other) - round;
+        SetPart(p, other, corner & next ? reach : -reach);
+    }
+    return p;
+}
+
+int CornerOn(int axis, const std::array<int, 3>& high) {
+    return (axis * 2 + high[axis]) * 4 + high[(axis + 1) % 3] + 2 * high[(axis + 2) % 3];
+}
+
+BoxTriangles MakeBoxTriangles() {
+    BoxTriangles result;
+    // Turns a triangle so that it can be seen from outside.
+    const auto turned = [](int a, int b, int c) {
+        const Vec3 half = Vec3::One();
+        const Vec3 pa = BoxCorner(a, half, 0.2f), pb = BoxCorner(b, half, 0.2f),
+                   pc = BoxCorner(c, half, 0.2f);
+        if (Dot(Cross(pb - pa, pc - pa), pa + pb + pc) < 0) std::swap(b, c);
+        return std::array{static_cast<std::uint8_t>(a), static_cast<std::uint8_t>(b),
+                          static_cast<std::uint8_t>(c)};
+    };
+    const auto add = [&](int a, int b, int c) {
+        for (const std::uint8_t corner : turned(a, b, c)) result.edges.push_back(corner);
+    };
+    for (int side = 0; side < 6; ++side) {
+        const int first = side * 4;
+        const auto a = turned(first, first + 1, first + 3), b = turned(first, first + 3, first + 2);
+        std::ranges::copy(b, std::ranges::copy(a, result.sides[side].begin()).out);
+    }
+    for (int axis = 0; axis < 3; ++axis) {
+        const int next = (axis + 1) % 3, along = (axis + 2) % 3;
+        for (int i = 0; i < 4; ++i) {
+            std::array<int, 3> low{}, high{};
+            low[axis] = high[axis] = i % 2;
+            low[next] = high[next] = i / 2;
+            high[along] = 1;
+            add(CornerOn(axis, low), CornerOn(axis, high), CornerOn(next, high));
+            add(CornerOn(axis, low), CornerOn(next, high), CornerOn(next, low));
+        }
+    }
+    for (int tip = 0; tip < 8; ++tip) {
+        const std::array high{tip & 1, tip >> 1 & 1, tip >> 2 & 1};
+        add(CornerOn(0, high), CornerOn(1, high), CornerOn(2, high));
+    }
+    return result;
+}
+
+void AddBox(Mesh& mesh, const Solid& solid, bool isNear) {
+    static const BoxTriangles triangles = MakeBoxTriangles();
+    const Vec3 size = solid.size, half = size / 2;
+    const float round = isNear ? std::min(solid.round, 0.46f * std::min({size.x, size.y, size.z})) : 0;
+    const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
+    for (int corner = 0; corner < 24; ++corner) {
+        Vec3 p = BoxCorner(corner, half, round);
+        const float height = p.y / size.y + 0.5f;
+        const int axis = corner / 8;
+        Vec3 normal;
+        SetPart(normal, axis, corner / 4 % 2 ? 1.0f : -1.0f);
+        // Sides that taper or lean look up or down.
+        if (axis == 0) normal.y = (half.x * (1 - solid.taper.x) - normal.x * solid.lean.x) / size.y;
+        if (axis == 2) normal.y = (half.z * (1 - solid.taper.y) - normal.z * solid.lean.y) / size.y;
+        p.x = p.x * LerpFree(1, solid.taper.x, height) + solid.lean.x * height;
+        p.z = p.z * LerpFree(1, solid.taper.y, height) + solid.lean.y * height;
+        mesh.Add(solid.place.Point(p), solid.place.Direction(normal),
+                 Shade(solid.colour, LerpFree(solid.foot, kTopBrightness, height)), solid.glow, solid.bone);
+    }
+    for (int side = 0; side < 6; ++side)
+        if (!(solid.open >> side & 1))
+            for (const std::uint8_t corner : triangles.sides[side]) mesh.triangles.push_back(first + corner);
+    if (round > 0)
+        for (const std::uint8_t corner : triangles.edges) mesh.triangles.push_back(first + corner);
+}
+
+void AddCylinder(Mesh& mesh, const Solid& solid) {
+    const Vec3 size = solid.size;
+    const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
+    const auto count = static_cast<std::uint32_t>(solid.sides);
+    const Colour low = Shade(solid.colour, solid.foot), high = Shade(solid.colour, kTopBrightness);
+    const float slope = size.x / 2 * (1 - solid.taper.x) / size.y;
+    for (std::uint32_t i = 0; i < count; ++i) {
+        const float angle = 2 * kPi * static_cast<float>(i) / static_cast<float>(count);
+        const Vec3 out{std::cos(angle), 0, std::sin(angle)};
+        const Vec3 rim = out * Vec3{size.x / 2, 0, size.z / 2};
+        const Vec3 foot = solid.place.Point(rim - Vec3{0, size.y / 2, 0});
+        const Vec3 top =
+            solid.place.Point(rim * solid.taper.x + Vec3{solid.lean.x, size.y / 2, solid.lean.y});
+        const Vec3 normal = solid.place.Direction(out + Vec3{0, slope, 0});
+        mesh.Add(foot, solid.place.Direction(-Vec3::Up()), low, solid.glow, solid.bone);
+        mesh.Add(foot, normal, low, solid.glow, solid.bone);
+        mesh.Add(top, normal, high, solid.glow, solid.bone);
+        mesh.Add(top, solid.place.Direction(Vec3::Up()), high, solid.glow, solid.bone);
+    }
+    const auto add = [&](std::uint32_t a, std::uint32_t b, std::uint32_t c) {
+        mesh.triangles.insert(mesh.triangles.end(), {first + a, first + b, first + c});
+    };
+    for (std::uint32_t i = 0; i < count; ++i) {
+        const std::uint32_t a = i * 4, b = (i + 1) % count * 4;
+        add(a + 1, a + 2, b + 2);
+        add(a + 1, b + 2, b + 1);
+        if (i < 2) continue;
+        const std::uint32_t before = (i - 1) * 4;
+        if (!(solid.open & Solid::kTop) && solid.taper.x > 0) add(3, a + 3, before + 3);
+        if (!(solid.open & Solid::kBottom)) add(0, before, a);
+    }
+}
+
+void AddBall(Mesh& mesh, const Solid& solid) {
+    const Vec3 half = solid.size / 2;
+    const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
+    const auto around = static_cast<std::uint32_t>(solid.sides), rings = around * 3 / 4;
+    for (std::uint32_t ring = 0; ring <= rings; ++ring) {
+        const float down = static_cast<float>(ring) / static_cast<float>(rings);
+        for (std::uint32_t i = 0; i < around; ++i) {
+            const float angle = 2 * kPi * static_cast<float>(i) / static_cast<float>(around);
+            const float width = std::sin(kPi * down);
+            const Vec3 out{width * std::cos(angle), std::cos(kPi * down), width * std::sin(angle)};
+            mesh.Add(solid.place.Point(out * half),
+                     solid.place.Direction({out.x / half.x, out.y / half.y, out.z / half.z}),
+                     Shade(solid.colour, LerpFree(kTopBrightness, solid.foot, down)), solid.glow, solid.bone);
+        }
+    }
+    for (std::uint32_t ring = 0; ring < rings; ++ring) {
+        for (std::uint32_t i = 0; i < around; ++i) {
+            const std::uint32_t a = first + ring * around + i, b = first + ring * around + (i + 1) % around;
+            if (ring > 0) mesh.triangles.insert(mesh.triangles.end(), {a, b, b + around});
+            if (ring + 1 < rings) mesh.triangles.insert(mesh.triangles.end(), {a, b + around, a + around});
+        }
+    }
+}
+
+void AddSheet(Mesh& mesh, const Solid& solid) {
+    const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
+    const int across = std::max(1, solid.across), up = std::max(1, solid.up);
+    const Vec3 normal = solid.place.Direction(Vec3::Forward());
+    for (int y = 0; y <= up; ++y) {
+        const float height = static_cast<float>(y) / static_cast<float>(up);
+        for (int x = 0; x <= across; ++x) {
+            const float side = static_cast<float>(x) / static_cast<float>(across);
+            const Vec3 p =
+                solid.place.Point({(side - 0.5f) * solid.size.x, (height - 0.5f) * solid.size.y, 0});
+            const float brightness =
+                LerpFree(solid.foot, 1, height) *
+                (1 - solid.uneven * NoiseOf(first + static_cast<std::uint32_t>(y * 131 + x)));
+            mesh.Add(p, normal, Shade(solid.colour, brightness), solid.glow, solid.bone);
+        }
+    }
+    const auto row = static_cast<std::uint32_t>(across + 1);
+    for (std::uint32_t y = 0; y < static_cast<std::uint32_t>(up); ++y) {
+        for (std::uint32_t x = 0; x + 1 < row; ++x) {
+            const std::uint32_t a = first + y * row + x, above = a + row;
+            mesh.triangles.insert(mesh.triangles.end(), {a, a + 1, above + 1, a, above + 1, above});
+        }
+    }
+}
+
+}  // namespace
+
+void AddSolid(Mesh& mesh, const Solid& solid, bool isNear) {
+    const std::size_t first = mesh.triangles.size();
+    switch (solid.shape) {
+        case Solid::Shape::Box:
+            AddBox(mesh, solid, isNear);
+            break;
+        case Solid::Shape::Cylinder:
+            AddCylinder(mesh, solid);
+            break;
+        case Solid::Shape::Ball:
+            AddBall(mesh, solid);
+            break;
+        case Solid::Shape::Sheet:
+            AddSheet(mesh, solid);
+            break;
+    }
+    const Vec3 right = solid.place.Direction(Vec3::Right()), up = solid.place.Direction(Vec3::Up());
+    const bool isMirrored = Dot(Cross(right, up), solid.place.Direction(Vec3::Forward())) < 0;
+    if (isMirrored)
+        for (std::size_t i = first; i < mesh.triangles.size(); i += 3)
+            std::swap(mesh.triangles[i + 1], mesh.triangles[i + 2]);
+}
+
+}  // namespace engine

@@ -1,0 +1,101 @@
+#include "engine/render/still_pass.h"
+
+#include <algorithm>
+#include <cstddef>
+
+#include "engine/render/gl.h"
+
+namespace engine {
+
+using Corner = StillSolids::Corner;
+
+StillPass::StillPass()
+    : program("Still"),
+      geometry(sizeof(Corner), {{Geometry::Kind::Float, 3, offsetof(Corner, place)},
+                                {Geometry::Kind::UnsignedShort, 4, offsetof(Corner, light)},
+                                {Geometry::Kind::UnsignedByte, 4, offsetof(Corner, colour)}}) {}
+
+void StillPass::Choose(const StillSolids& solids, const View& view, LayerMask layers) {
+    const Matrix toScreen = view.ToScreen();
+    const Vec3 eye = view.eye;
+    const float eyeParts[] = {eye.x, eye.y, eye.z};
+    // Rounded edges are worth their triangles as long as they cover two pixels or so, small parts a while
+    // longer.
+    const float nearUntil = view.PixelsPerMetre() * 0.015f, middleUntil = 3 * nearUntil;
+    std::vector<std::uint32_t> seen;
+    const auto& groups = solids.Groups();
+    int thing = -1;
+    unsigned detail = 0;  // 0 when the thing isn't seen at all
+    for (std::uint32_t i = 0; i < groups.size(); ++i) {
+        const StillSolids::Group& group = groups[i];
+        if (group.thing != thing) {
+            thing = group.thing;
+            const float distance = solids.DistanceTo(thing, eye);
+            detail = !solids.IsSeen(thing, toScreen, layers) ? 0
+                     : distance < nearUntil                  ? 1
+                     : distance < middleUntil                ? 2
+                                                             : 4;
+        }
+        if (!(group.details & detail)) continue;
+        if (group.side < 6) {
+            const int axis = group.side / 2;
+            const float low[] = {group.low.x, group.low.y, group.low.z};
+            const float high[] = {group.high.x, group.high.y, group.high.z};
+            if (group.side % 2 ? eyeParts[axis] < low[axis] : eyeParts[axis] > high[axis]) continue;
+        }
+        if (IsInView(toScreen, group.low, group.high)) seen.push_back(i);
+    }
+    if (seen == chosen) return;
+    chosen = std::move(seen);
+    order.clear();
+    const auto& triangles = solids.Triangles();
+    for (const std::uint32_t i : chosen)
+        order.insert(order.end(), triangles.begin() + groups[i].begin, triangles.begin() + groups[i].end);
+    geometry.SetTriangles(order);
+}
+
+void StillPass::Draw(StillSolids& solids, const View& view, const Air& air, LayerMask layers,
+                     const std::vector<PointLight>& flashes) {
+    solids.Update(air);
+    const StillSolids::Range changed = solids.TakeChanged();
+    const std::span<const Corner> corners = solids.Corners();
+    if (corners.size() != cornerCount) {
+        cornerCount = corners.size();
+        geometry.SetCorners(corners);
+        chosen.clear();
+    } else if (changed.begin < changed.end) {
+        geometry.SetCorners(corners.subspan(changed.begin, changed.end - changed.begin), changed.begin);
+    }
+    Choose(solids, view, layers);
+    if (order.empty()) return;
+    program.Use();
+    program.Set("toScreen", view.ToScreen());
+    SetAir(program, air, view);
+    SetLights(program, "flashAt", "flash", "flashes", flashes, 4);
+    geometry.DrawTriangles(0, order.size());
+}
+
+void SetAir(Program& program, const Air& air, const View& view) {
+    program.Set("eye", view.eye);
+    program.Set("fog", air.fog.Linear());
+    program.Set("fogAtMoon", air.fogAtMoon.Linear());
+    program.Set("moon", air.moon.Normalized());
+    program.Set("fogAmount", Vec2{air.hasFog ? air.fogDensity : 0, air.fogThinning});
+}
+
+void SetLights(Program& program, const char* place, const char* light, const char* count,
+               const std::vector<PointLight>& lights, std::size_t most) {
+    std::vector<Vec4> places;
+    std::vector<Vec3> colours;
+    for (std::size_t i = 0; i < std::min(most, lights.size()); ++i) {
+        const PointLight& one = lights[i];
+        places.push_back({one.position.x, one.position.y, one.position.z, one.Falloff()});
+        colours.push_back(one.light);
+    }
+    program.Set(count, static_cast<int>(places.size()));
+    if (places.empty()) return;
+    program.Set(place, places.data(), static_cast<int>(places.size()));
+    program.Set(light, colours.data(), static_cast<int>(colours.size()));
+}
+
+}  // namespace engine

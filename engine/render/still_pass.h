@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/render/geometry.h"
+#include "engine/render/program.h"
+#include "engine/render/still_solids.h"
+#include "engine/render/view.h"
+
+namespace engine {
+
+// Draws the things that never move. Needs a graphics context.
+class StillPass {
+public:
+    StillPass();
+    // `flashes` is light too sudden to be worked out before: at most four count.
+    void Draw(StillSolids& solids, const View& view, const Air& air, LayerMask layers,
+              const std::vector<PointLight>& flashes);
+
+private:
+    void Choose(const StillSolids& solids, const View& view, LayerMask layers);
+
+    Program program;
+    Geometry geometry;
+    std::size_t cornerCount = 0;
+    std::vector<std::uint32_t> chosen, order;  // groups that are seen; their triangles
+};
+
+// The uniforms of Air.glsl.
+void SetAir(Program& program, const Air& air, const View& view);
+void SetLights(Program& program, const char* place, const char* light, const char* count,
+               const std::vector<PointLight>& lights, std::size_t most);
+
+}  // namespace engine

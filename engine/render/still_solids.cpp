@@ -1,0 +1,362 @@
+#include "engine/render/still_solids.h"
+
+#include <algorithm>
+#include <thread>
+
+#include "engine/core/per_run.h"
+
+// For each corner twenty rays look how open the sky above it is, and six whether the moon is in sight. What
+// blocks them is a box around each solid.
+namespace engine {
+namespace {
+
+constexpr float kReach = 2.2f;  // shade in corners comes from things this near
+constexpr int kSkyRays = 20;
+
+// Spread evenly over the half sphere around y, more of them upright.
+std::array<Vec3, kSkyRays> MakeSkyRays() {
+    std::array<Vec3, kSkyRays> rays;
+    for (int i = 0; i < kSkyRays; ++i) {
+        const float part = (static_cast<float>(i) + 0.5f) / kSkyRays,
+                    angle = static_cast<float>(i) * 2.39996f;
+        const float out = std::sqrt(part);
+        rays[i] = {out * std::cos(angle), std::sqrt(1 - part), out * std::sin(angle)};
+    }
+    return rays;
+}
+
+// Calls `work(begin, end)` for parts of a range, side by side.
+template <class Work>
+void InParallel(std::size_t begin, std::size_t end, const Work& work) {
+    const std::size_t count =
+        std::clamp<std::size_t>((end - begin) / 512, 1, std::thread::hardware_concurrency());
+    const std::size_t step = (end - begin + count - 1) / count;
+    std::vector<std::jthread> threads;
+    for (std::size_t first = begin + step; first < end; first += step)
+        threads.emplace_back([&work, first, last = std::min(end, first + step)] { work(first, last); });
+    work(begin, std::min(end, begin + step));
+}
+
+}  // namespace
+
+StillSolids& StillSolids::Current() {
+    static PerRun<StillSolids> current;
+    return *current;
+}
+
+int StillSolids::Add(const Model& model, const Matrix& place, int layer) {
+    const int number = static_cast<int>(things.size());
+    AddBlockers(model, place, number);
+    // Solids that look the same at several details are there once.
+    constexpr unsigned kNear = 1, kMiddle = 2, kFar = 4;
+    std::map<unsigned, Mesh> meshes;
+    for (const Solid& solid : model.Solids()) {
+        const unsigned fromAfar = solid.onlyNear ? kMiddle : kMiddle | kFar;
+        if (solid.round > 0) {
+            AddSolid(meshes[kNear], solid, true);
+            AddSolid(meshes[fromAfar], solid, false);
+        } else {
+            AddSolid(meshes[kNear | fromAfar], solid, false);
+        }
+    }
+    Thing thing{true,
+                false,
+                layer,
+                corners.size(),
+                corners.size(),
+                Vec3::One() * kInfinity,
+                Vec3::One() * -kInfinity};
+    for (const auto& [details, mesh] : meshes) AddMesh(mesh, place, details, number);
+    thing.end = corners.size();
+    for (std::size_t i = thing.begin; i < thing.end; ++i) {
+        thing.low = Min(thing.low, corners[i].place);
+        thing.high = Max(thing.high, corners[i].place);
+    }
+    things.push_back(thing);
+    return number;
+}
+
+void StillSolids::Show(std::uint64_t id, const Model& model, const Matrix& place, int layer) {
+    const auto [number, isNew] = numbers.try_emplace(id, 0);
+    if (isNew) number->second = Add(model, place, layer);
+    things[number->second].isShown = true;
+}
+
+void StillSolids::Hide(std::uint64_t id) {
+    if (const auto number = numbers.find(id); number != numbers.end()) things[number->second].isShown = false;
+}
+
+void StillSolids::Remove(std::uint64_t id) {
+    const auto number = numbers.find(id);
+    if (number == numbers.end()) return;
+    const int thing = number->second;
+    numbers.erase(number);
+    things[thing].isShown = false;
+    std::erase_if(blockers, [thing](const Blocker& blocker) { return blocker.thing == thing; });
+    std::erase_if(groups, [thing](const Group& group) { return group.thing == thing; });
+    things[thing].isGone = true;
+    goneCorners += things[thing].end - things[thing].begin;
+}
+
+// Closes the gaps that things left behind; numbers of things stay.
+void StillSolids::Compact() {
+    std::size_t end = 0;
+    std::vector<std::uint32_t> moved(things.size());
+    for (std::size_t i = 0; i < things.size(); ++i) {
+        Thing& thing = things[i];
+        const std::size_t count = thing.isGone ? 0 : thing.end - thing.begin;
+        moved[i] = static_cast<std::uint32_t>(thing.begin - end);
+        std::copy_n(corners.begin() + static_cast<std::ptrdiff_t>(thing.begin), count,
+                    corners.begin() + static_cast<std::ptrdiff_t>(end));
+        std::copy_n(surfaces.begin() + static_cast<std::ptrdiff_t>(thing.begin), count,
+                    surfaces.begin() + static_cast<std::ptrdiff_t>(end));
+        thing.begin = end;
+        thing.end = end += count;
+    }
+    corners.resize(end);
+    surfaces.resize(end);
+    std::vector<std::uint32_t> kept;
+    for (Group& group : groups) {
+        const auto begin = static_cast<std::uint32_t>(kept.size());
+        for (std::uint32_t i = group.begin; i < group.end; ++i)
+            kept.push_back(triangles[i] - moved[static_cast<std::size_t>(group.thing)]);
+        group.begin = begin;
+        group.end = static_cast<std::uint32_t>(kept.size());
+    }
+    triangles = std::move(kept);
+    goneCorners = 0;
+    changed = {0, end};
+}
+
+void StillSolids::AddBlockers(const Model& model, const Matrix& place, int thing) {
+    for (const Solid& solid : model.Solids()) {
+        if (!solid.blocksLight || solid.shape == Solid::Shape::Sheet) continue;
+        const Matrix whole = place * solid.place;
+        Blocker blocker;
+        blocker.thing = thing;
+        blocker.centre = whole.Point({solid.lean.x / 2, 0, solid.lean.y / 2});
+        const Vec3 axes[] = {Vec3::Right(), Vec3::Up(), Vec3::Forward()};
+        const float scale = whole.Direction(Vec3::Up()).Length();
+        for (int i = 0; i < 3; ++i) blocker.axes[i] = whole.Direction(axes[i]).Normalized();
+        const bool isRound = solid.shape != Solid::Shape::Box;
+        const float full = isRound ? 0.45f : 0.5f;
+        blocker.half = solid.size *
+                       Vec3{full * std::max(0.5f, (1 + solid.taper.x) / 2),
+                            solid.shape == Solid::Shape::Ball ? full : 0.5f,
+                            full * std::max(0.5f, (1 + solid.taper.y) / 2)} *
+                       scale;
+        blocker.radius = blocker.half.Length();
+        blockers.push_back(blocker);
+    }
+}
+
+void StillSolids::AddMesh(const Mesh& mesh, const Matrix& place, unsigned details, int thing) {
+    const auto first = static_cast<std::uint32_t>(corners.size());
+    for (const Mesh::Vertex& vertex : mesh.vertices) {
+        const Vec3 normal{static_cast<float>(vertex.normal[0]), static_cast<float>(vertex.normal[1]),
+                          static_cast<float>(vertex.normal[2])};
+        corners.push_back({place.Point(vertex.position),
+                           {},
+                           static_cast<std::uint16_t>(vertex.glow * 257),
+                           {vertex.colour[0], vertex.colour[1], vertex.colour[2], vertex.glow}});
+        surfaces.push_back({place.Direction(normal).Normalized(), 255, 255});
+    }
+    std::array<std::vector<std::uint32_t>, 7> bySide;
+    for (std::size_t i = 0; i < mesh.triangles.size(); i += 3) {
+        const std::uint32_t triangle[] = {first + mesh.triangles[i], first + mesh.triangles[i + 1],
+                                          first + mesh.triangles[i + 2]};
+        const Vec3 a = corners[triangle[0]].place, b = corners[triangle[1]].place,
+                   c = corners[triangle[2]].place;
+        const Vec3 normal = Cross(b - a, c - a).Normalized();
+        const float parts[] = {normal.x, normal.y, normal.z};
+        int side = 6;
+        for (int axis = 0; axis < 3; ++axis)
+            if (std::abs(parts[axis]) > 0.999f) side = axis * 2 + (parts[axis] > 0);
+        bySide[side].insert(bySide[side].end(), std::begin(triangle), std::end(triangle));
+    }
+    for (int side = 0; side < 7; ++side) {
+        if (bySide[side].empty()) continue;
+        Group group{thing,
+                    details,
+                    static_cast<std::uint32_t>(triangles.size()),
+                    0,
+                    side,
+                    Vec3::One() * kInfinity,
+                    Vec3::One() * -kInfinity};
+        for (const std::uint32_t corner : bySide[side]) {
+            group.low = Min(group.low, corners[corner].place);
+            group.high = Max(group.high, corners[corner].place);
+            triangles.push_back(corner);
+        }
+        group.end = static_cast<std::uint32_t>(triangles.size());
+        groups.push_back(group);
+    }
+}
+
+void StillSolids::Touch(std::size_t begin, std::size_t end) {
+    if (begin < end) dark.push_back({begin, end});
+}
+
+void StillSolids::TouchLitBy(const PointLight& lamp) {
+    for (std::size_t i = 0; i < things.size(); ++i)
+        if (DistanceTo(static_cast<int>(i), lamp.position) < lamp.range)
+            Touch(things[i].begin, things[i].end);
+}
+
+bool StillSolids::IsSeen(int thing, const Matrix& toScreen, LayerMask layers) const {
+    return things[thing].isShown && layers.Contains(things[thing].layer) &&
+           IsInView(toScreen, things[thing].low, things[thing].high);
+}
+
+float StillSolids::DistanceTo(int thing, Vec3 point) const {
+    return Distance(point, Max(things[thing].low, Min(things[thing].high, point)));
+}
+
+void StillSolids::SetLamp(std::uint64_t id, const PointLight& lamp) {
+    const auto [entry, isNew] = lamps.try_emplace(id, lamp);
+    if (!isNew) {
+        const PointLight& old = entry->second;
+        if (old.position == lamp.position && old.light == lamp.light && old.range == lamp.range) return;
+        TouchLitBy(old);
+        entry->second = lamp;
+    }
+    TouchLitBy(lamp);
+}
+
+void StillSolids::RemoveLamp(std::uint64_t id) {
+    const auto lamp = lamps.find(id);
+    if (lamp == lamps.end()) return;
+    TouchLitBy(lamp->second);
+    lamps.erase(lamp);
+}
+
+void StillSolids::Update(const Air& air) {
+    if (goneCorners > corners.size() / 2 && shadedUntil == corners.size()) {
+        Compact();
+        shadedUntil = corners.size();
+    }
+    if (shadedUntil < corners.size()) {
+        FindShade(shadedUntil, corners.size(), air.keyFrom);
+        Touch(shadedUntil, corners.size());
+        shadedUntil = corners.size();
+    }
+    const std::array now{air.key.Linear(), air.fill.Linear(), air.above.Linear(), air.below.Linear(),
+                         air.fillFrom};
+    if (now != lastAir) {
+        lastAir = now;
+        dark = {{0, corners.size()}};
+    }
+    // Ranges of neighbours come often, and more than once.
+    std::ranges::sort(dark, {}, &Range::begin);
+    std::size_t done = 0;
+    for (const Range& range : dark) {
+        const std::size_t begin = std::max(done, range.begin);
+        if (begin >= range.end) continue;
+        Light(begin, range.end, air);
+        done = range.end;
+    }
+    dark.clear();
+}
+
+StillSolids::Range StillSolids::TakeChanged() { return std::exchange(changed, {}); }
+
+void StillSolids::FindShade(std::size_t begin, std::size_t end, Vec3 keyFrom) {
+    static const auto skyRays = MakeSkyRays();
+    // How far a ray from `from` goes until it meets the blocker.
+    const auto way = [](const Blocker& blocker, Vec3 from, Vec3 along) {
+        const Vec3 offset = from - blocker.centre;
+        float enter = 0.01f, leave = kInfinity;
+        const float half[] = {blocker.half.x, blocker.half.y, blocker.half.z};
+        for (int i = 0; i < 3; ++i) {
+            const float start = Dot(offset, blocker.axes[i]), speed = Dot(along, blocker.axes[i]);
+            if (std::abs(speed) < 1e-5f) {
+                if (std::abs(start) > half[i]) return kInfinity;
+                continue;
+            }
+            const float a = (-half[i] - start) / speed, b = (half[i] - start) / speed;
+            enter = std::max(enter, std::min(a, b));
+            leave = std::min(leave, std::max(a, b));
+            if (enter > leave) return kInfinity;
+        }
+        return enter;
+    };
+    InParallel(begin, end, [&](std::size_t first, std::size_t last) {
+        std::vector<const Blocker*> near;
+        for (std::size_t i = first; i < last; ++i) {
+            Surface& surface = surfaces[i];
+            if (corners[i].colour[3] > 100) continue;  // shines itself
+            const Vec3 normal = surface.normal;
+            const Vec3 side =
+                Cross(normal, std::abs(normal.y) < 0.9f ? Vec3::Up() : Vec3::Right()).Normalized();
+            const Vec3 other = Cross(normal, side);
+            const Vec3 from = corners[i].place + normal * (kReach * 0.012f);
+
+            near.clear();
+            for (const Blocker& blocker : blockers)
+                if ((blocker.centre - from).SquaredLength() <
+                    (blocker.radius + kReach) * (blocker.radius + kReach))
+                    near.push_back(&blocker);
+            float open = 0;
+            for (const Vec3& ray : skyRays) {
+                const Vec3 along = side * ray.x + normal * ray.y + other * ray.z;
+                float free = kReach;
+                for (const Blocker* blocker : near) free = std::min(free, way(*blocker, from, along));
+                open += free / kReach / kSkyRays;
+            }
+            surface.open = ToInt<std::uint8_t>(255 * std::pow(open, 1.25f));
+
+            int seen = 0;
+            for (int ray = 0; ray < 6; ++ray) {
+                const Vec3 spread{static_cast<float>(ray % 3 - 1) * 0.05f,
+                                  (static_cast<float>(ray / 3) - 0.5f) * 0.07f, 0};
+                const Vec3 along = (keyFrom.Normalized() + spread).Normalized();
+                if (Dot(along, normal) < -0.15f) continue;
+                seen += std::ranges::none_of(blockers, [&](const Blocker& blocker) {
+                    const Vec3 to = blocker.centre - from;
+                    const float ahead = Dot(to, along);
+                    return ahead > -blocker.radius &&
+                           to.SquaredLength() - ahead * ahead < blocker.radius * blocker.radius &&
+                           way(blocker, from, along) < kInfinity;
+                });
+            }
+            surface.moonlit = static_cast<std::uint8_t>(255 * seen / 6);
+        }
+    });
+}
+
+void StillSolids::Light(std::size_t begin, std::size_t end, const Air& air) {
+    const Vec3 keyFrom = air.keyFrom.Normalized(), fillFrom = air.fillFrom.Normalized();
+    const Vec3 key = air.key.Linear(), fill = air.fill.Linear(), above = air.above.Linear(),
+               below = air.below.Linear();
+    InParallel(begin, end, [&](std::size_t first, std::size_t last) {
+        for (std::size_t i = first; i < last; ++i) {
+            Corner& corner = corners[i];
+            const Surface& surface = surfaces[i];
+            const Vec3 normal = surface.normal;
+            const float open = static_cast<float>(surface.open) / 255;
+            const float moonlit = static_cast<float>(surface.moonlit) / 255;
+            Vec3 light = LerpFree(below, above, normal.y * 0.5f + 0.5f) * open +
+                         key * (std::max(0.0f, Dot(normal, keyFrom) * 0.8f + 0.2f) * moonlit) +
+                         fill * (std::max(0.0f, Dot(normal, fillFrom) * 0.7f + 0.3f) * open);
+            for (const auto& [id, lamp] : lamps) {
+                const Vec3 way = lamp.position - corner.place;
+                const float square = way.SquaredLength(), part = square / (lamp.range * lamp.range);
+                if (part >= 1) continue;
+                const float facing = std::max(0.0f, Dot(normal, way) / std::sqrt(square) * 0.75f + 0.25f);
+                light += lamp.light * (facing * open * (1 - part * part) / (1 + square * lamp.Falloff()));
+            }
+            const float glow = static_cast<float>(corner.colour[3]) / 255;
+            const float parts[] = {light.x, light.y, light.z};
+            for (int j = 0; j < 3; ++j) {
+                const float colour = static_cast<float>(corner.colour[j]) / 255;
+                const float lit = colour * colour * LerpFree(parts[j], 1.6f, glow);
+                corner.light[j] = ToInt<std::uint16_t>(std::sqrt(std::min(1.0f, lit / 4)) * 65535);
+            }
+        }
+    });
+    changed = changed.begin == changed.end
+                  ? Range{begin, end}
+                  : Range{std::min(changed.begin, begin), std::max(changed.end, end)};
+}
+
+}  // namespace engine

@@ -1,0 +1,22 @@
+#include "engine/render/trail.h"
+
+#include "engine/core/time.h"
+
+namespace engine {
+
+DESCRIBE(Trail, seconds, width, colours, step, grows)
+
+void Trail::OnLateFrame() {
+    while (!marks.empty() && Time::ExactNow() - marks.back().madeAt > seconds) marks.pop_back();
+    if (grows && (marks.empty() || Distance(marks.front().place, Position()) >= step))
+        marks.push_front({Position(), Time::ExactNow()});
+}
+
+void Trail::Draw(Shot& shot) {
+    std::vector<Vec3> points;
+    if (grows) points.push_back(Position());
+    for (const Mark& mark : marks) points.push_back(mark.place);
+    AddLine(shot, points, width, colours, Tint(), AddsLight());
+}
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/math/matrix.h"
+#include "engine/math/rect.h"
+
+namespace engine {
+
+// Where a camera stands and what it sees.
+struct View {
+    Vec3 eye;
+    Rotation turn;
+    float fieldOfView = 60;  // upright, in degrees
+    float near = 0.05f, far = 400;
+    Rect screen;  // the part of the picture it fills, in pixels
+
+    float Aspect() const { return screen.height > 0 ? screen.width / screen.height : 1; }
+    Matrix ToScreen() const;  // from the world to -1 to 1
+
+    // Pixels that a metre covers at a distance of one metre.
+    float PixelsPerMetre() const { return screen.height / 2 / std::tan(fieldOfView / kDegrees / 2); }
+};
+
+// Tells whether a box can be seen, from the matrix to the screen.
+bool IsInView(const Matrix& toScreen, Vec3 low, Vec3 high);
+bool IsInView(const Matrix& toScreen, Vec3 centre, float radius);
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#include "engine/render/visual.h"
+
+namespace engine {
+
+DESCRIBE(Visual, material)
+
+void Visual::SetMaterial(Ref<Material> next) {
+    material = std::move(next);
+    isOwn = false;
+}
+
+Material& Visual::OwnMaterial() {
+    if (!std::exchange(isOwn, true)) material = material ? Assets::Copy(*material) : Assets::Make<Material>();
+    return *material;
+}
+
+const Shader& Visual::UsedShader() const {
+    static const Ref<Shader> plain = Assets::Make<Shader>();
+    return material && material->Shader() ? *material->Shader() : *plain;
+}
+
+Colour Visual::Tint() const { return material ? material->Colour(UsedShader().tint) : Colour::White(); }
+float Visual::Dissolved() const { return material ? material->Number(UsedShader().dissolve) : 0; }
+bool Visual::AddsLight() const { return UsedShader().addsLight; }
+Colour Visual::Flash() const {
+    const std::string& name = UsedShader().flash;
+    return material && material->Has(name) ? material->Colour(name) : Colour::Clear();
+}
+
+}  // namespace engine

@@ -1,0 +1,39 @@
+#include "engine/render/world_text.h"
+
+#include "engine/render/painter.h"
+#include "engine/render/shot.h"
+
+namespace engine {
+
+DESCRIBE(WorldText, text, colour, size, slanted, hasEdge, facesCamera)
+
+void WorldText::SetText(std::string next) {
+    text = std::move(next);
+    isLaidOut = false;
+}
+
+void WorldText::SetColour(const engine::Colour& next) {
+    colour = next;
+    isLaidOut = false;
+}
+
+void WorldText::SetSize(float metres) {
+    size = metres;
+    isLaidOut = false;
+}
+
+void WorldText::Draw(Shot& shot) {
+    if (text.empty()) return;
+    if (!std::exchange(isLaidOut, true)) {
+        const TextStyle style{
+            .size = size, .slanted = slanted, .colour = colour, .edge = hasEdge ? size * 0.08f : 0};
+        layout = TextLayout(text, style, kInfinity, TextAlign::Centre);
+    }
+    const auto kept = shot.flat->Keep();
+    shot.PlaceFlat(Position(), facesCamera ? shot.view.turn : Turn(), Object().Scale());
+    const engine::Colour tint = Tint();
+    shot.flat->Fade(tint.a);
+    shot.flat->Text(layout, {-layout.Size().x / 2, layout.Size().y / 2});
+}
+
+}  // namespace engine

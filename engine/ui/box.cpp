@@ -1,0 +1,248 @@
+#include "engine/ui/box.h"
+
+#include <array>
+
+#include "engine/ui/canvas.h"
+#include "engine/ui/layout_group.h"
+
+// A box is worked out from its parent's, so a canvas is laid out from the top down. Only sizes that follow
+// the content are asked for from below. The object's place is where the pivot is; when somebody has moved the
+// object since, the offset from the anchor follows.
+namespace engine {
+
+DESCRIBE(Box, anchor, offset, size, pivot, margin, grow, inLayout, placed)
+
+Vec2 PlaceOf(Align align) {
+    const int place = static_cast<int>(align);
+    return {static_cast<float>(place % 3) / 2, 1 - static_cast<float>(place / 3) / 2};
+}
+
+// ---- As data
+
+namespace {
+
+struct NamedAnchor {
+    std::string_view name;
+    Vec2 low, high;
+};
+constexpr std::array kStretched{NamedAnchor{"Fill", {0, 0}, {1, 1}},
+                                NamedAnchor{"FillTop", {0, 1}, {1, 1}},
+                                NamedAnchor{"FillMiddle", {0, 0.5f}, {1, 0.5f}},
+                                NamedAnchor{"FillBottom", {0, 0}, {1, 0}},
+                                NamedAnchor{"FillLeft", {0, 0}, {0, 1}},
+                                NamedAnchor{"FillCentre", {0.5f, 0}, {0.5f, 1}},
+                                NamedAnchor{"FillRight", {1, 0}, {1, 1}}};
+
+}  // namespace
+
+void ReadValue(Anchor& field, const Value& value) {
+    if (value.IsText()) {
+        for (const NamedAnchor& named : kStretched)
+            if (named.name == value.AsText()) return void(field = {named.low, named.high});
+        field = ParseEnum<Align>(value.AsText());
+    } else if (value.AsList().size() == 2) {
+        ReadValue(field.low, value);
+        field.high = field.low;
+    } else {
+        Vec4 parts;
+        ReadValue(parts, value);
+        field = {{parts.x, parts.y}, {parts.z, parts.w}};
+    }
+}
+Value WriteValue(const Anchor& field) {
+    return Value::List{field.low.x, field.low.y, field.high.x, field.high.y};
+}
+
+void ReadValue(BoxSize& field, const Value& value) {
+    const auto read = [](float& length, const Value& part) {
+        if (part == Value("content"))
+            length = Box::kContent;
+        else
+            ReadValue(length, part);
+    };
+    const bool isList = value.IsList();
+    if (isList && value.AsList().size() != 2) throw Error("a size has two parts");
+    read(field.x, isList ? value.AsList()[0] : value);
+    read(field.y, isList ? value.AsList()[1] : value);
+}
+Value WriteValue(const BoxSize& field) {
+    const auto write = [](float length) {
+        return length == Box::kContent ? Value("content") : Value(length);
+    };
+    return Value::List{write(field.x), write(field.y)};
+}
+
+// ---- What it is now
+
+Rect Box::Area() const {
+    const Vec2 own = Pivot();
+    return {-own.x * real.x, -own.y * real.y, real.x, real.y};
+}
+
+Rect Box::AreaOnScreen() const {
+    const Rect area = Area();
+    Vec2 low{kInfinity, kInfinity}, high = -low;
+    for (const Vec2 corner : {Vec2{area.x, area.y}, Vec2{area.Right(), area.y}, Vec2{area.x, area.Top()},
+                              Vec2{area.Right(), area.Top()}}) {
+        const Vec2 p = Object().ToWorld(Vec3(corner)).XY();
+        low = {std::min(low.x, p.x), std::min(low.y, p.y)};
+        high = {std::max(high.x, p.x), std::max(high.y, p.y)};
+    }
+    return Rect::Between(low, high);
+}
+
+Vec2 Box::Pivot() const {
+    const Vec2 middle = (anchor.low + anchor.high) / 2;
+    return {pivot.x == kInfinity ? middle.x : pivot.x, pivot.y == kInfinity ? middle.y : pivot.y};
+}
+
+Vec2 Box::Offset() const {
+    const Vec2 place = Object().LocalPosition().XY();
+    if (!isInGroup) return offset + place - placed;
+    const Rect around = Parent()->Area();
+    return place - Vec2{around.x, around.Top()};
+}
+
+// ---- What changes it
+
+void Box::SetSize(Vec2 next) {
+    if (next.x == size.x && next.y == size.y) return;
+    size = next;
+    Resolve();
+    Canvas::LayoutSoon();
+}
+void Box::SetOffset(Vec2 next) {
+    FollowObject();
+    offset = next;
+    Resolve();
+}
+void Box::SetAnchor(const Anchor& next) {
+    FollowObject();
+    anchor = next;
+    Resolve();
+    Canvas::LayoutSoon();
+}
+void Box::SetPivot(Vec2 next) {
+    FollowObject();
+    pivot = next;
+    Resolve();
+    Canvas::LayoutSoon();
+}
+void Box::SetMargin(const Vec4& next) {
+    margin = next;
+    Resolve();
+    Canvas::LayoutSoon();
+}
+void Box::SetInLayout(bool takesPart) {
+    inLayout = takesPart;
+    Canvas::LayoutSoon();
+}
+
+Tween Box::ResizeTo(Vec2 next, float seconds) {
+    const Ref<Box> box = this;
+    return Tween::To(
+        Object(), [box] { return Vec2(box->size); }, [box](Vec2 s) { box->SetSize(s); }, next, seconds);
+}
+Tween Box::SlideTo(Vec2 next, float seconds) {
+    const Ref<Box> box = this;
+    return Tween::To(
+        Object(), [box] { return box->Offset(); }, [box](Vec2 o) { box->SetOffset(o); }, next, seconds);
+}
+
+void Box::OnEnable() {
+    Resolve();
+    Canvas::LayoutSoon();
+}
+void Box::OnDisable() { Canvas::LayoutSoon(); }
+
+void Box::ContentChanged() {
+    if (isMeasured) Canvas::LayoutSoon();
+}
+
+// ---- Laying out
+
+Box* Box::Parent() const {
+    const SceneObject* above = Object().Parent();
+    return above ? above->Get<Box>().Get() : nullptr;
+}
+
+Vec2 Box::ContentSize(float maxWidth) const {
+    isMeasured = true;
+    if (const auto group = Object().Get<LayoutGroup>(); group && group->IsEnabled())
+        return group->ContentSize(maxWidth);
+    Vec2 needed;
+    for (const Component* component : Object().Components()) {
+        if (!component->IsEnabled() || !component->IsA(Widget::DescribedType())) continue;
+        const Vec2 one = static_cast<const Widget*>(component)->ContentSize(maxWidth);
+        needed = {std::max(needed.x, one.x), std::max(needed.y, one.y)};
+    }
+    return needed;
+}
+
+float Box::WantedWidth() const {
+    return size.x == kContent ? ContentSize(kInfinity).x + margin.x + margin.z : size.x;
+}
+float Box::WantedHeight(float width) const {
+    return size.y == kContent ? ContentSize(width - margin.x - margin.z).y + margin.y + margin.w : size.y;
+}
+
+void Box::FollowObject() {
+    const Vec2 place = Object().LocalPosition().XY();
+    offset += place - placed;
+    placed = place;
+}
+
+void Box::Resolve() {
+    if (isInGroup || !Object().IsActive()) return;  // until it is laid out again
+    const Box* parent = Parent();
+    if (!parent) {
+        if (const Ref<Canvas> canvas = Object().Get<Canvas>()) return canvas->Place();
+    }
+    FollowObject();
+    const Rect around = parent ? parent->Area() : Rect{};
+    const Vec2 span = (anchor.high - anchor.low) * around.Size();
+    Vec2 outer = span + size;
+    if (size.x == kContent) outer.x = anchor.low.x == anchor.high.x ? WantedWidth() : span.x;
+    if (size.y == kContent) outer.y = anchor.low.y == anchor.high.y ? WantedHeight(outer.x) : span.y;
+    const Vec2 held = around.Corner() + anchor.low * around.Size() + span * Pivot() + offset;
+    const Vec2 low = held - Pivot() * outer;
+    Put({low.x, low.y, outer.x, outer.y});
+}
+
+void Box::Take(const Rect& part) {
+    isInGroup = true;
+    Put(part);
+}
+
+void Box::Put(Rect outer) {
+    real = {std::max(outer.width - margin.x - margin.z, 0.0f),
+            std::max(outer.height - margin.y - margin.w, 0.0f)};
+    placed = outer.Corner() + Vec2{margin.x, margin.y} + Pivot() * real;
+    const Vec3 now = Object().LocalPosition();
+    if (now.x != placed.x || now.y != placed.y) Object().SetLocalPosition(Vec3(placed, now.z));
+}
+
+void Box::LayOutBelow() {
+    const Ref<LayoutGroup> found = Object().Get<LayoutGroup>();
+    LayoutGroup* const group = found && found->IsEnabled() ? found.Get() : nullptr;
+    std::vector<Box*> boxes, members;
+    for (SceneObject* child : Object().Children()) {
+        if (!child->IsActive()) continue;
+        Box* box = child->Get<Box>().Get();
+        if (!box) {
+            box = child->Add<Box>().Get();
+            box->anchor = Anchor::Fill();
+        }
+        boxes.push_back(box);
+        if (group && box->inLayout) {
+            members.push_back(box);
+        } else {
+            box->isInGroup = false;
+            box->Resolve();
+        }
+    }
+    if (group) group->Arrange(members, Area());
+    for (Box* box : boxes) box->LayOutBelow();
+}
+
+}  // namespace engine

@@ -1,0 +1,177 @@
+#include "engine/ui/canvas.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/contain.h"
+#include "engine/core/frame_loop.h"
+#include "engine/core/per_run.h"
+#include "engine/input/screen.h"
+#include "engine/render/painter.h"
+#include "engine/scene/world.h"
+#include "engine/ui/canvas_group.h"
+
+namespace engine {
+
+DESCRIBE(Canvas, order, ownOrder, referenceSize, match)
+
+namespace {
+
+struct Canvases {
+    std::vector<Canvas*> active;  // in the order in which they were switched on
+    bool needLayout = true;
+    std::uint64_t treeVersion = 0;  // of the last layout
+    Vec2 screen;
+};
+PerRun<Canvases> canvases;
+
+template <class Action>
+void EachWidgetOf(const SceneObject& object, const Action& action) {
+    for (Component* component : object.Components())
+        if (component->IsEnabled() && component->IsA(Widget::DescribedType()))
+            action(static_cast<Widget&>(*component));
+}
+
+void PaintObject(SceneObject& object, Painter& painter) {
+    const Ref<Box> box = object.Get<Box>();
+    if (!box) return;  // not laid out yet
+    const auto kept = painter.Keep();
+    painter.Place(Matrix::Place(object.LocalPosition(), object.LocalTurn(), object.LocalScale()));
+    const Rect area = box->Area();
+    EachWidgetOf(object, [&](const Widget& widget) { widget.Surround(painter, area); });
+    constexpr float kFar = 1e6f;
+    if (!painter.IsVisible({-kFar, -kFar, 2 * kFar, 2 * kFar})) return;
+    EachWidgetOf(object,
+                 [&](const Widget& widget) { Contain(&widget, [&] { widget.Paint(painter, area); }); });
+    for (SceneObject* child : object.Children()) {
+        if (!child->IsActive()) continue;
+        if (const auto canvas = child->Get<Canvas>(); canvas && !canvas->PaintsWithParent()) continue;
+        PaintObject(*child, painter);
+    }
+}
+
+// `point` as seen from the object's parent.
+Widget* FindSolid(SceneObject& object, Vec2 point) {
+    const Ref<Box> box = object.Get<Box>();
+    if (!box) return nullptr;
+    const Vec3 scale = object.LocalScale();
+    if (scale.x == 0 || scale.y == 0) return nullptr;
+    const Vec3 turned = object.LocalTurn().Inverse() * (Vec3(point) - Vec3(object.LocalPosition().XY()));
+    const Vec2 own{turned.x / scale.x, turned.y / scale.y};
+    const Rect area = box->Area();
+
+    bool isReachable = true;
+    EachWidgetOf(object, [&](const Widget& widget) { isReachable &= widget.IsReachable(own, area); });
+    if (!isReachable) return nullptr;
+    const auto children = object.Children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child) {
+        if (!(*child)->IsActive()) continue;
+        if (const auto canvas = (*child)->Get<Canvas>(); canvas && !canvas->PaintsWithParent()) continue;
+        if (Widget* found = FindSolid(**child, own)) return found;
+    }
+    Widget* solid = nullptr;
+    if (area.Contains(own))
+        EachWidgetOf(object, [&](Widget& widget) {
+            if (widget.IsSolid()) solid = &widget;
+        });
+    return solid;
+}
+
+}  // namespace
+
+// ---- Which there are
+
+void Canvas::OnEnable() {
+    canvases->active.push_back(this);
+    Object().GetOrAdd<Box>();
+    LayoutSoon();
+}
+void Canvas::OnDisable() { std::erase(canvases->active, this); }
+
+bool Canvas::IsTop() const {
+    const SceneObject* parent = Object().Parent();
+    return !parent || !parent->Get<Box>();
+}
+
+std::vector<Canvas*> Canvas::BackToFront() {
+    std::vector<Canvas*> shown;
+    for (Canvas* canvas : canvases->active)
+        if (!canvas->PaintsWithParent()) shown.push_back(canvas);
+    std::ranges::stable_sort(shown, {}, &Canvas::order);
+    return shown;
+}
+
+// ---- Layout
+
+void Canvas::SetReferenceSize(Vec2 size) {
+    referenceSize = size;
+    LayoutSoon();
+}
+
+float Canvas::PixelsPerUnit() const {
+    const Vec2 screen = Screen::Size();
+    const float width = screen.x / referenceSize.x, height = screen.y / referenceSize.y;
+    if (match < 0) return std::min(width, height);
+    return std::exp2(Lerp(std::log2(width), std::log2(height), match));
+}
+
+void Canvas::Place() {
+    const float scale = PixelsPerUnit();
+    Box& box = *Object().GetOrAdd<Box>();
+    box.real = Screen::Size() / scale;
+    const Vec3 middle(Screen::Size() / 2), size{scale, scale, scale};
+    if (!(Object().Position() == middle)) Object().SetPosition(middle);
+    if (!(Object().LocalScale() == size)) Object().SetLocalScale(size);
+}
+
+void Canvas::LayoutSoon() { canvases->needLayout = true; }
+
+void Canvas::LayoutNow() {
+    Canvases& all = *canvases;
+    const std::uint64_t treeVersion = World::Current().TreeVersion();
+    if (!all.needLayout && all.treeVersion == treeVersion && all.screen == Screen::Size()) return;
+    for (std::size_t i = 0; i < all.active.size(); ++i) {
+        Canvas& canvas = *all.active[i];
+        if (!canvas.IsTop()) continue;
+        canvas.Place();
+        canvas.Object().Get<Box>()->LayOutBelow();
+    }
+    all.needLayout = false;
+    all.treeVersion = treeVersion;
+    all.screen = Screen::Size();
+}
+
+namespace {
+const FrameJob layoutJob(Stage::Layout, &Canvas::LayoutNow);
+}
+
+// ---- Seeing and touching
+
+void Canvas::PaintAll(Painter& painter) {
+    LayoutNow();
+    for (const Canvas* canvas : BackToFront()) {
+        const auto kept = painter.Keep();
+        SceneObject* parent = canvas->Object().Parent();
+        if (parent) painter.Place(parent->ToWorldMatrix());
+        for (; parent; parent = parent->Parent())
+            if (const auto group = parent->Get<CanvasGroup>()) painter.Fade(group->Alpha());
+        PaintObject(canvas->Object(), painter);
+    }
+}
+
+Ref<Widget> Canvas::WidgetAt(Vec2 point) {
+    const std::vector<Canvas*> shown = BackToFront();
+    for (auto canvas = shown.rbegin(); canvas != shown.rend(); ++canvas) {
+        SceneObject& object = (*canvas)->Object();
+        const SceneObject* parent = object.Parent();
+        bool isReachable = true;
+        for (const SceneObject* above = parent; above; above = above->Parent())
+            if (const auto group = above->Get<CanvasGroup>()) isReachable &= group->BlocksTouches();
+        if (!isReachable) continue;
+        if (Widget* found = FindSolid(object, parent ? parent->ToLocal(Vec3(point)).XY() : point))
+            return found;
+    }
+    return {};
+}
+
+}  // namespace engine

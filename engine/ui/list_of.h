@@ -1,0 +1,90 @@
+#pragma once
+
+#include <concepts>
+#include <vector>
+
+#include "engine/core/describe.h"
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+
+// As many copies of a widget, or of a component of the game, as there are things to show. In data it names
+// the one to copy, which stays hidden; the copies stand beside it.
+//
+//     rows.Show(guns, [this](Button& row, const Gun& gun) { row.SetText(gun.name); });
+template <class T>
+class ListOf {
+public:
+    using ReferenceTarget = T;
+
+    // Widgets that are there already are used again, so `fill` has to set all that can differ. It can take
+    // the element's number as a third parameter.
+    template <class Elements, class Fill>
+    void Show(const Elements& elements, Fill&& fill) {
+        int count = 0;
+        for (const auto& element : elements) {
+            T& widget = Prepare(count++);
+            if constexpr (std::invocable<Fill&, T&, decltype(element), int>)
+                fill(widget, element, count - 1);
+            else
+                fill(widget, element);
+        }
+        SetCount(count);
+    }
+    void Clear() { SetCount(0); }
+
+    int Count() const { return count; }
+    T& operator[](int index) const {
+        if (index < 0 || index >= count)
+            throw Error("there is no widget " + std::to_string(index) + " in a list of " +
+                        std::to_string(count));
+        return *copies[static_cast<std::size_t>(index)];
+    }
+
+private:
+    template <class U>
+    friend void ReadValue(ListOf<U>& field, const Value& value, ReferenceFinder* finder);
+    template <class U>
+    friend Value WriteValue(const ListOf<U>& field);
+    template <class U>
+    friend void Redirect(ListOf<U>& field, detail::Replace replace, void* context);
+
+    T& Prepare(int index) {
+        SceneObject& pattern = original->Object();
+        if (index == 0) pattern.SetActive(false);
+        if (index == static_cast<int>(copies.size())) {
+            const Ref<SceneObject> copy = SceneObject::Clone(pattern, pattern.Parent());
+            copy->SetName(pattern.Name() + " " + std::to_string(index + 1));
+            copies.push_back(copy->Get<T>());
+        }
+        T& widget = *copies[static_cast<std::size_t>(index)];
+        widget.Object().SetActive(true);
+        return widget;
+    }
+    void SetCount(int next) {
+        if (next == 0 && original) original->Object().SetActive(false);
+        for (int i = next; i < static_cast<int>(copies.size()); ++i)
+            copies[static_cast<std::size_t>(i)]->Object().SetActive(false);
+        count = next;
+    }
+
+    Ref<T> original;  // first, so that an absent one is reported with the field's name
+    std::vector<Ref<T>> copies;
+    int count = 0;
+};
+
+template <class T>
+void ReadValue(ListOf<T>& field, const Value& value, ReferenceFinder* finder) {
+    detail::Read(field.original, value, finder);
+}
+template <class T>
+Value WriteValue(const ListOf<T>& field) {
+    return detail::Write(field.original);
+}
+template <class T>
+void Redirect(ListOf<T>& field, detail::Replace replace, void* context) {
+    detail::RedirectAll(field.original, replace, context);
+    detail::RedirectAll(field.copies, replace, context);
+}
+
+}  // namespace engine

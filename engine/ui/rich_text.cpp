@@ -1,0 +1,95 @@
+#include "engine/ui/rich_text.h"
+
+#include <optional>
+
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+
+namespace engine {
+
+namespace {
+
+struct OpenTag {
+    std::string_view name;
+    TextStyle before;
+};
+
+std::string_view Unquoted(std::string_view text) {
+    if (text.size() > 1 && text.front() == '"' && text.back() == '"') text = text.substr(1, text.size() - 2);
+    return text;
+}
+
+// The style inside a tag such as "color=#FFCB45"; none when it is no tag.
+std::optional<TextStyle> Apply(std::string_view name, std::string_view value, TextStyle style) {
+    if (name == "color") {
+        const auto colour = Colour::Parse(Unquoted(value));
+        if (!colour) return std::nullopt;
+        style.colour = colour->WithAlpha(colour->a * style.colour.a);
+    } else if (name == "size") {
+        const auto size = ParseReal(Unquoted(value));
+        if (!size || *size <= 0) return std::nullopt;
+        style.size = *size;
+    } else if (name == "b" && value.empty()) {
+        style.bold = true;
+    } else if (name == "i" && value.empty()) {
+        style.slanted = true;
+    } else {
+        return std::nullopt;
+    }
+    return style;
+}
+
+}  // namespace
+
+std::vector<TextRun> ParseTags(std::string_view text, const TextStyle& style) {
+    std::vector<TextRun> runs{{"", style}};
+    std::vector<OpenTag> open;
+    const auto begin = [&](const TextStyle& next) {
+        if (runs.back().text.empty())
+            runs.back().style = next;
+        else
+            runs.push_back({"", next});
+    };
+    // Tags end in any order; what was opened inside one ends with it.
+    const auto close = [&](std::string_view name) {
+        for (std::size_t i = open.size(); i-- > 0;) {
+            if (open[i].name != name) continue;
+            begin(open[i].before);
+            open.resize(i);
+            return true;
+        }
+        return false;
+    };
+    while (!text.empty()) {
+        const std::size_t next = std::min(text.find_first_of("<["), text.size());
+        runs.back().text += text.substr(0, next);
+        text.remove_prefix(next);
+        if (text.empty()) break;
+
+        const bool isAngle = text.front() == '<';
+        const std::size_t end = text.find(isAngle ? '>' : ']');
+        bool isTag = false;
+        if (end != text.npos) {
+            const std::string_view tag = text.substr(1, end - 1);
+            if (tag.starts_with('/') || tag == "-") {
+                isTag = close(isAngle ? tag.substr(1) : "[");
+            } else {
+                const auto equals = std::min(tag.find('='), tag.size());
+                const std::string_view name = isAngle ? tag.substr(0, equals) : "color";
+                const std::string_view value = isAngle ? tag.substr(std::min(equals + 1, tag.size())) : tag;
+                const bool isPossible = isAngle || tag.size() == 6;
+                const auto inside = isPossible ? Apply(name, value, runs.back().style) : std::nullopt;
+                if ((isTag = inside.has_value())) {
+                    open.push_back({isAngle ? name : "[", runs.back().style});
+                    begin(*inside);
+                }
+            }
+        }
+        const std::size_t length = isTag ? end + 1 : 1;
+        if (!isTag) runs.back().text += text.front();
+        text.remove_prefix(length);
+    }
+    return runs;
+}
+
+}  // namespace engine

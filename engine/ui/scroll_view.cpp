@@ -1,0 +1,141 @@
+#include "engine/ui/scroll_view.h"
+
+#include "engine/core/time.h"
+#include "engine/input/screen.h"
+#include "engine/render/painter.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+
+DESCRIBE(ScrollView, sideways, upDown, content)
+
+// Where the content's lower left corner is, and between which points it may be. Content that is smaller than
+// the view stands at its upper left.
+struct ScrollView::Way {
+    Vec2 low, high, now;
+    bool sideways, upDown;
+
+    Vec2 Allowed(Vec2 place) const {
+        return {sideways ? std::clamp(place.x, low.x, high.x) : now.x,
+                upDown ? std::clamp(place.y, low.y, high.y) : now.y};
+    }
+};
+
+ScrollView::Way ScrollView::FindWay() const {
+    const engine::Box& box = Content();
+    const Rect view = Box().Area(), inside = box.Area();
+    const Vec2 now = box.Object().LocalPosition().XY() + inside.Corner();
+    const float top = view.Top() - inside.height;
+    return {{std::min(view.Right() - inside.width, view.x), top},
+            {view.x, std::max(view.y, top)},
+            now,
+            sideways,
+            upDown};
+}
+
+engine::Box& ScrollView::Content() const {
+    return *(content ? *content : Object().Child(0)).GetOrAdd<engine::Box>();
+}
+
+void ScrollView::MoveBy(Vec2 way) {
+    if (way == Vec2{}) return;
+    engine::Box& box = Content();
+    box.SetOffset(box.Offset() + way);
+    moved.Raise(Scroll());
+}
+
+Vec2 ScrollView::Scroll() const {
+    const Way way = FindWay();
+    return {InverseLerp(way.high.x, way.low.x, way.now.x), InverseLerp(way.high.y, way.low.y, way.now.y)};
+}
+
+void ScrollView::SetScroll(Vec2 scroll) {
+    Canvas::LayoutNow();
+    const Way way = FindWay();
+    Stop();
+    MoveBy(way.Allowed({Lerp(way.high.x, way.low.x, scroll.x), Lerp(way.high.y, way.low.y, scroll.y)}) -
+           way.now);
+}
+
+Tween ScrollView::ScrollTo(Vec2 end, float seconds) {
+    const Ref<ScrollView> view = this;
+    return Tween::To(
+        Object(), [view] { return view->Scroll(); }, [view](Vec2 now) { view->SetScroll(now); }, end,
+        seconds);
+}
+
+Tween ScrollView::ScrollTo(const engine::Box& target, float seconds) {
+    Canvas::LayoutNow();
+    const Way way = FindWay();
+    const Vec3 middle = target.Object().ToWorld(Vec3(target.Area().Centre()));
+    const Vec2 place = way.now + Box().Area().Centre() - Object().ToLocal(middle).XY();
+    const Vec2 end = way.Allowed(place);
+    return ScrollTo({InverseLerp(way.high.x, way.low.x, end.x), InverseLerp(way.high.y, way.low.y, end.y)},
+                    seconds);
+}
+
+// ---- The finger
+
+bool ScrollView::ListensTo(Gesture gesture) const {
+    return gesture == Gesture::DragSideways ? sideways : gesture == Gesture::DragUpDown ? upDown : true;
+}
+
+void ScrollView::OnDragBegin(const Touch&) {
+    isDragged = true;
+    speed = dragged = {};
+}
+
+void ScrollView::OnDrag(const Touch& touch) {
+    const float pixels = std::max(Object().Scale().x, 1e-3f);
+    dragged += Vec2{sideways ? touch.moved.x : 0, upDown ? touch.moved.y : 0} / pixels;
+}
+
+void ScrollView::OnWheel(Vec2 turned) {
+    constexpr float kStep = 120;
+    const Way way = FindWay();
+    const Vec2 by{(upDown ? turned.x : turned.x - turned.y) * kStep, -turned.y * kStep};
+    MoveBy(way.Allowed(way.now + by) - way.now);
+}
+
+void ScrollView::OnDisable() {
+    isDragged = false;
+    Stop();
+}
+
+void ScrollView::OnFrame() { isDragged ? FollowFinger() : GlideOn(); }
+
+void ScrollView::FollowFinger() {
+    const Way way = FindWay();
+    const Vec2 wanted = way.now + std::exchange(dragged, {}), inside = way.Allowed(wanted);
+    speed = Lerp(speed, (wanted - way.now) / std::max(Time::UnscaledDelta(), 1e-3f), 0.4f);
+    const bool isBeyond = !(way.Allowed(way.now) == way.now) || !(inside == wanted);
+    MoveBy(isBeyond ? (wanted - way.now) * 0.4f : wanted - way.now);
+}
+
+void ScrollView::GlideOn() {
+    const Way way = FindWay();
+    const float time = Time::UnscaledDelta();
+    const Vec2 back = way.Allowed(way.now) - way.now;
+    if (!(back == Vec2{})) {
+        speed = {};
+        MoveBy(back.Length() < 0.5f ? back : back * (1 - std::exp(-14 * time)));
+    } else if (speed.Length() > 8) {
+        MoveBy(speed * time);
+        speed *= std::exp(-3 * time);
+    } else {
+        speed = {};
+    }
+}
+
+// ---- Its look
+
+Vec2 ScrollView::ContentSize(float maxWidth) const {
+    const engine::Box& box = Content();
+    const float width = sideways || maxWidth == kInfinity ? box.WantedWidth() : maxWidth;
+    const float highest = Screen::Size().y / std::max(Object().Scale().y, 1e-3f);
+    return {width, std::min(box.WantedHeight(width), highest)};
+}
+
+void ScrollView::Surround(Painter& painter, const Rect& area) const { painter.Clip(area); }
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/core/event.h"
+#include "engine/ui/widget.h"
+
+namespace engine {
+
+// A window onto a larger content, the first object below it unless data names another. The finger drags it, a
+// push lets it glide on; at its ends it gives a little and comes back. A view as large as its content is
+// never higher than the screen.
+class ScrollView final : public Widget {
+    DESCRIBED(Widget)
+public:
+    engine::Box& Content() const;
+
+    // Where it stands: 0 is the left or lower end, 1 the right or upper one.
+    Vec2 Scroll() const;
+    void SetScroll(Vec2 scroll);
+    Tween ScrollTo(Vec2 scroll, float seconds);
+    Tween ScrollTo(const engine::Box& target, float seconds);  // to have it in the middle, as far as it goes
+    void Stop() { speed = {}; }
+    Event<Vec2> moved;
+
+    Vec2 ContentSize(float maxWidth) const override;
+    void Surround(Painter& painter, const Rect& area) const override;
+    bool IsSolid() const override { return true; }
+    bool IsReachable(Vec2 point, const Rect& area) const override { return area.Contains(point); }
+    bool ListensTo(Gesture gesture) const override;
+    void OnPress(const Touch&) override { Stop(); }
+    void OnDragBegin(const Touch&) override;
+    void OnDrag(const Touch& touch) override;
+    void OnDragEnd(const Touch&) override { isDragged = false; }
+    void OnWheel(Vec2 turned) override;
+
+private:
+    void OnFrame() override;
+    void OnDisable() override;
+    struct Way;
+    Way FindWay() const;
+    void MoveBy(Vec2 way);
+    void FollowFinger();
+    void GlideOn();
+
+    bool sideways = false, upDown = true;
+    Ref<SceneObject> content;
+
+    Vec2 speed, dragged;  // units in a second, and in this frame
+    bool isDragged = false;
+};
+
+}  // namespace engine

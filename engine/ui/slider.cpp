@@ -1,0 +1,50 @@
+#include "engine/ui/slider.h"
+
+#include "engine/render/painter.h"
+#include "engine/ui/palette.h"
+
+namespace engine {
+
+DESCRIBE(Slider, value, least, most, whole, change)
+
+namespace {
+constexpr float kKnob = 24;  // its radius
+}
+
+Slider::Slider() : ColouredWidget(Palette::Gold) {}
+
+void Slider::SetValueSilently(float next) {
+    if (whole) next = std::round(next);
+    value = std::clamp(next, std::min(least, most), std::max(least, most));
+}
+
+void Slider::SetValue(float next) {
+    const float before = value;
+    SetValueSilently(next);
+    if (value == before) return;
+    if (change) change.Run(Object(), value);
+    changed.Raise(value);
+}
+
+void Slider::SetRange(float from, float to) {
+    least = from;
+    most = to;
+    SetValueSilently(value);
+}
+
+void Slider::Follow(const Touch& touch) {
+    const Rect area = Box().Area();
+    SetValue(Lerp(least, most, InverseLerp(area.x + kKnob, area.Right() - kKnob, PointOf(touch).x)));
+}
+
+Vec2 Slider::ContentSize(float) const { return {360, 72}; }
+
+void Slider::Paint(Painter& painter, const Rect& area) const {
+    const float share = interactable ? 1 : 0.5f, middle = area.Centre().y;
+    const float at = Lerp(area.x + kKnob, area.Right() - kKnob, InverseLerp(least, most, value));
+    painter.Box({area.x, middle - 9, area.width, 18}, Palette::Ink.WithAlpha(0.8f * share), 9);
+    painter.Box({area.x, middle - 9, at - area.x, 18}, colour.WithAlpha(colour.a * share), 9);
+    painter.Disc({at, middle}, kKnob, Palette::Text.WithAlpha(share));
+}
+
+}  // namespace engine

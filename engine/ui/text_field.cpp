@@ -1,0 +1,69 @@
+#include "engine/ui/text_field.h"
+
+#include <algorithm>
+
+#include "engine/core/per_run.h"
+#include "engine/core/time.h"
+#include "engine/render/painter.h"
+#include "engine/text/text.h"
+#include "engine/ui/palette.h"
+
+namespace engine {
+
+DESCRIBE(TextField, hint, longest, digitsOnly, change, submit)
+
+namespace {
+PerRun<Ref<TextField>> selectedField;
+}
+
+TextField::TextField() : TextWidget(Palette::Text) {
+    align = Align::Left;
+    overflow = Overflow::Shrink;
+}
+
+void TextField::Select() { selectedField = Ref<TextField>(this); }
+bool TextField::IsSelected() const { return *selectedField == this; }
+
+void TextField::OnFrame() {
+    if (!IsSelected()) return;
+    for (const Touch& touch : Input::Touches())
+        if (touch.Began() && !Box().AreaOnScreen().Contains(touch.position)) selectedField = Ref<TextField>();
+
+    std::u32string signs = ToCodePoints(text);
+    for (const char32_t sign : ToCodePoints(Input::TypedText())) {
+        const bool isWanted = digitsOnly ? sign >= U'0' && sign <= U'9' : sign >= U' ' && sign != 0x7F;
+        if (isWanted && static_cast<int>(signs.size()) < longest) signs += sign;
+    }
+    if (Input::KeyPressed("Backspace") && !signs.empty()) signs.pop_back();
+    if (const std::string typed = ToUtf8(signs); typed != text) {
+        SetText(typed);
+        if (change) change.Run(Object(), text);
+        changed.Raise(text);
+    }
+    if (Input::KeyPressed("Return") || Input::KeyPressed("Keypad Enter")) {
+        selectedField = Ref<TextField>();
+        if (submit) submit.Run(Object(), text);
+        submitted.Raise(text);
+    }
+}
+
+Vec2 TextField::ContentSize(float) const { return {480, 84}; }
+
+void TextField::Paint(Painter& painter, const Rect& area) const {
+    const bool isSelected = IsSelected();
+    painter.Box(area, Palette::Ink.WithAlpha(0.7f), 18);
+    painter.Border(area, 3, isSelected ? Palette::Gold : Palette::Rim.WithAlpha(0.5f), 18);
+    const Rect room{area.x + 27, area.y, area.width - 54, area.height};
+    if (text.empty() && !isSelected) {
+        painter.Text(hint, {room.x, area.Centre().y - size * 0.36f},
+                     {.size = size, .bold = false, .colour = Palette::QuietText.WithAlpha(0.7f)});
+        return;
+    }
+    PaintText(painter, room, colour);
+    const bool isBlinkOn = Repeat(Time::UnscaledNow(), 1) < 0.6f;
+    const float end = room.x + std::min(text.empty() ? 0 : TextSize(kInfinity).x, room.width) + 4;
+    if (isSelected && isBlinkOn)
+        painter.Box({end, area.Centre().y - size * 0.6f, 4, size * 1.2f}, Palette::Gold);
+}
+
+}  // namespace engine

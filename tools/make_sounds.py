@@ -1,0 +1,554 @@
+#!/usr/bin/env python3
+"""Makes every sound of the game: tools/make_sounds.py [WORD...] writes those whose name holds a word, or all.
+
+Each recipe below is one sound, or several that differ by chance, in assets/Sound. The same recipe gives the same
+file every time, so a changed file in a commit is a changed recipe. docs/sound.md tells how to add one.
+"""
+
+import math
+import multiprocessing
+import pathlib
+import random
+import sys
+
+from sound.synth import RATE, Wave, noise, path, pluck, pulse, ring, saw, sine, slide, write
+
+FOLDER = pathlib.Path(__file__).resolve().parent.parent / "assets" / "Sound"
+RECIPES = {}
+
+
+def sound(name, loudness, variants=1, loop=False):
+    """Registers a recipe. Several variants are numbered from 1, and the recipe is told which it makes."""
+    def register(recipe):
+        for i in range(1, variants + 1):
+            arguments = (i - 1,) if variants > 1 else ()
+            file = f"{name}{i}" if variants > 1 else name
+            RECIPES[file] = (recipe, arguments, loudness, loop)
+        return recipe
+    return register
+
+
+def make(file):
+    recipe, arguments, loudness, loop = RECIPES[file]
+    random.seed(file)
+    write(FOLDER / f"{file}.wav", recipe(*arguments), loudness, loop)
+    return file
+
+
+def near(value, spread=0.06):
+    return value * random.uniform(1 - spread, 1 + spread)
+
+
+# ---- Guns: the crack of the muzzle, the push of the gas, the moving metal, and the street that answers
+
+def shot(crack, body, push, bright, length, push_pitch=150):
+    muzzle = noise(0.03).highpass(1800).decay(0.006) * crack
+    gas = noise(length).lowpass(slide(bright, 700, over=length * 0.6)).decay(length * 0.16) * body
+    punch = noise(0.2).bandpass(slide(900, 220, over=0.1), 0.7).decay(0.035) * (3 * body)
+    thump = sine(slide(push_pitch, push_pitch * 0.4, over=0.1), 0.3).decay(0.035, attack=0.0005) * push
+    return (muzzle + gas + punch).drive(3).lowpass(bright * 0.55, 0.5) + thump * 0.6
+
+
+def street(sound, wet, seconds=0.5):
+    return sound.echoes((0.071, 0.16 * wet, 2600), (0.118, 0.1 * wet, 1700)).room(seconds, 0.5 * wet, 0.35, 1.3)
+
+
+def click(pitch, decay=0.008, grit=0.6):
+    """Two pieces of steel that meet."""
+    metal = ring((pitch, 1, decay), (pitch * 1.53, 0.7, decay * 0.7), (pitch * 2.71, 0.5, decay * 0.5))
+    return metal + noise(0.02).bandpass(pitch * 1.2, 1.2).decay(0.003) * (3 * grit)
+
+
+@sound("Gun/PistolShot", -11)
+def _():
+    slide_back = click(2300).at(0.045) * 0.09 + click(1700).at(0.075) * 0.08
+    return street(shot(0.8, 1.3, 0.9, 9000, 0.28, 190), 0.7, 0.4) + slide_back
+
+
+@sound("Gun/RifleShot", -10)
+def _():
+    bolt = click(1500).at(0.05) * 0.1 + click(1900).at(0.082) * 0.07
+    return street(shot(1.1, 1.5, 1.1, 11000, 0.36, 165), 0.9, 0.55) + bolt
+
+
+@sound("Gun/SmgShot", -12)
+def _():
+    bolt = click(2600).at(0.03) * 0.14 + click(2100).at(0.055) * 0.1
+    return street(shot(0.9, 1.0, 0.6, 8000, 0.18, 210), 0.4, 0.25) + bolt
+
+
+@sound("Gun/ShotgunShot", -9)
+def _():
+    return street(shot(0.8, 2.2, 1.6, 7000, 0.55, 120), 1.0, 0.7)
+
+
+@sound("Gun/SniperShot", -9)
+def _():
+    whip = noise(0.05).bandpass(slide(7000, 2500, over=0.04), 1.5).decay(0.012) * 1.5
+    return street(shot(1.4, 1.8, 1.5, 12000, 0.6, 130) + whip.at(0.002), 1.3, 0.9)
+
+
+@sound("Gun/DryClick", -26)
+def _():
+    return click(2900, 0.006) + click(1400, 0.01).at(0.024) * 0.5
+
+
+@sound("Gun/MagazineOut", -23)
+def _():
+    scrape = noise(0.12).bandpass(slide(2200, 3400, over=0.12), 1.5).shape((0, 0), (0.03, 1), (0.12, 0))
+    return click(1900) + scrape.at(0.02) * 0.7 + click(900, 0.015).at(0.13) * 0.8
+
+
+@sound("Gun/MagazineIn", -20)
+def _():
+    scrape = noise(0.08).bandpass(slide(3000, 2000, over=0.08), 1.5).shape((0, 0), (0.06, 1), (0.08, 0))
+    palm = sine(slide(170, 90, over=0.05), 0.1).decay(0.02) * 1.5
+    return scrape * 0.6 + (click(1200, 0.014) * 1.2 + palm).at(0.075) + click(2500).at(0.1) * 0.5
+
+
+@sound("Gun/Bolt", -20)
+def _():
+    scrape = noise(0.07).bandpass(2800, 1.2).shape((0, 0), (0.02, 1), (0.07, 0.2))
+    return click(1700) + scrape.at(0.01) * 0.7 + (click(1300, 0.016) + click(2200)).at(0.13) * 1.3
+
+
+@sound("Gun/ShellIn", -22)
+def _():
+    return click(1000, 0.012, 0.9) * 0.7 + ring((640, 0.6, 0.02)).at(0.05) + click(1900, 0.01).at(0.055)
+
+
+@sound("Gun/Pump", -18)
+def _():
+    def stroke(a, b):
+        rub = noise(0.09).bandpass(slide(a, b, over=0.09), 1.2).shape((0, 0.2), (0.06, 1), (0.09, 0))
+        return rub + (click(1100, 0.018) + sine(130, 0.08).decay(0.02)).at(0.075) * 1.5
+    return stroke(1500, 2300) + stroke(2400, 1500).at(0.17) * 1.1
+
+
+@sound("Gun/Draw", -25)
+def _():
+    cloth = noise(0.25).bandpass(path((0, 700), (0.15, 1800), (0.25, 900)), 1).shape((0, 0), (0.1, 1), (0.25, 0))
+    return cloth + click(1800).at(0.2) * 0.8
+
+
+# ---- Hits
+
+@sound("Hit/Flesh", -15, variants=3)
+def _(i):
+    slap = noise(0.1).lowpass(slide(near(3000), 400, over=0.05)).decay(0.014) * 1.6
+    thud = sine(slide(near(160), 60, over=0.06), 0.16).decay(0.035)
+    return (slap + thud + squelch(0.12).at(0.015) * 0.8).drive(1.5)
+
+
+def squelch(seconds, wet=1.0):
+    """Small bubbles that burst: short tones that jump upwards."""
+    result = Wave([])
+    for _ in range(int(seconds * 110)):
+        pitch = random.uniform(350, 1300)
+        bubble = sine(slide(pitch, pitch * random.uniform(1.3, 2.2), over=0.02), 0.03).decay(0.006, attack=0.001)
+        result += bubble.at(random.uniform(0, seconds) ** 1.3) * random.uniform(0.2, 0.8)
+    return result * wet + noise(seconds).bandpass(900, 1.0).wobble(near(55, 0.3), 1).decay(seconds / 3) * 0.8
+
+
+@sound("Hit/Headshot", -11)
+def _():
+    crack = Wave([])
+    for moment in (0, 0.009, 0.016, 0.031):
+        snap = noise(0.03).bandpass(random.uniform(1500, 3800), 1.5).decay(0.004) * 3
+        crack += (snap + ring((random.uniform(500, 900), 0.7, 0.008))).at(moment) * random.uniform(0.6, 1)
+    pop = sine(slide(240, 65, over=0.07), 0.25).decay(0.05) * 1.5
+    return (crack + pop + squelch(0.25).at(0.03) * 1.1).drive(2)
+
+
+@sound("Hit/Metal", -17, variants=2)
+def _(i):
+    base = (620, 470)[i]
+    plate = ring(*((base * ratio, random.uniform(0.4, 1), 0.09 / ratio ** 0.6) for ratio in
+                   (1, 1.58, 2.14, 2.49, 3.3, 4.12, 4.87, 5.9, 7.3, 8.2)))
+    return plate + noise(0.04).highpass(2500).decay(0.004) * 4
+
+
+@sound("Hit/Wood", -17, variants=2)
+def _(i):
+    base = (310, 255)[i]
+    tone = ring((base, 1, 0.03), (base * 2.4, 0.8, 0.016), (base * 4.3, 0.5, 0.009))
+    splinters = crackle(0.12, 24, 2400) * 0.6
+    return tone + noise(0.05).lowpass(2600).decay(0.008) * 2 + splinters.at(0.01)
+
+
+@sound("Hit/Stone", -17, variants=2)
+def _(i):
+    chip = noise(0.12).bandpass((3300, 2600)[i], 0.8).decay(0.016) * 2
+    return chip + ring((near(720), 0.5, 0.012)) + crackle(0.25, 30, 3200).at(0.03) * 0.5
+
+
+def crackle(seconds, grains, pitch):
+    """Splinters, pebbles, sparks: short ticks, more of them early."""
+    result = Wave([])
+    for _ in range(grains):
+        tick = noise(0.012).bandpass(random.uniform(0.6, 1.5) * pitch, 3).decay(0.002)
+        result += tick.at(seconds * random.random() ** 2) * random.uniform(0.5, 3)
+    return result
+
+
+# ---- Voices of the dead: a rough throat, shaped by a mouth that moves
+
+VOWELS = {"u": (320, 800, 2200), "o": (450, 850, 2400), "a": (750, 1200, 2500), "e": (500, 1700, 2500)}
+
+
+def voice(seconds, pitch, mouth, rough=0.5, breath=0.3):
+    """`mouth` is a word of vowels; `rough` is how much of the tone breaks into a growl."""
+    drift = path(*((seconds * i / 8, near(1, 0.05)) for i in range(9)))
+    tone = saw(lambda t: pitch(t) * drift(t), seconds).lowpass(2400)
+    growl = saw(lambda t: pitch(t) * drift(t) * 0.5, seconds, 0.3).lowpass(1800)
+    throat = tone * (1 - rough * 0.5) + growl * rough
+    throat = throat.wobble(path((0, near(24, 0.2)), (seconds, near(33, 0.2))), rough)
+    throat = throat + noise(seconds).lowpass(4500) * breath
+    result = Wave([])
+    for k, loudness in enumerate((1, 0.8, 0.4)):
+        formant = path(*((seconds * i / max(len(mouth) - 1, 1), VOWELS[v][k]) for i, v in enumerate(mouth)),
+                       (seconds * 1.01, VOWELS[mouth[-1]][k]))
+        result += throat.bandpass(formant, 5) * loudness
+    return result.drive(2.5)
+
+
+@sound("Zombie/Groan", -19, variants=4)
+def _(i):
+    seconds = (1.1, 0.9, 1.3, 0.8)[i]
+    top = (98, 82, 74, 112)[i]
+    pitch = path((0, top * 0.85), (seconds * 0.3, top), (seconds, top * 0.68))
+    groan = voice(seconds, pitch, ("uou", "uao", "oau", "ueo")[i], 0.55, 0.25)
+    return groan.shape((0, 0), (0.12, 0.8), (seconds * 0.5, 1), (seconds, 0)).room(0.25, 0.2)
+
+
+@sound("Zombie/Roar", -13, variants=2)
+def _(i):
+    seconds = (0.85, 0.75)[i]
+    top = (175, 140)[i]
+    pitch = path((0, top * 0.6), (0.15, top), (seconds, top * 0.75))
+    roar = voice(seconds, pitch, ("oaae", "uaaa")[i], 0.8, 0.6).drive(1.5)
+    return roar.shape((0, 0), (0.05, 0.9), (seconds * 0.6, 1), (seconds, 0)).room(0.3, 0.2)
+
+
+@sound("Zombie/Death", -15, variants=3)
+def _(i):
+    seconds = (0.9, 0.75, 1.05)[i]
+    top = (190, 150, 128)[i]
+    pitch = path((0, top), (0.1, top * 1.12), (seconds, top * 0.4))
+    cry = voice(seconds, pitch, ("aou", "eau", "aao")[i], 0.6, 0.4)
+    return cry.shape((0, 0), (0.02, 1), (seconds * 0.35, 0.8), (seconds, 0)).room(0.25, 0.2)
+
+
+@sound("Zombie/Step", -25, variants=3)
+def _(i):
+    heel = sine(slide(near(190), 80, over=0.04), 0.12).decay(0.016, attack=0.002)
+    drag = noise(0.2).bandpass(near(1500, 0.2), 0.8).shape((0, 0.1), (0.05, 0.6), (0.2, 0))
+    return heel + noise(0.05).bandpass(700, 0.6).decay(0.009) * 2 + drag.at(0.03) * 0.35
+
+
+@sound("Zombie/Fall", -16)
+def _():
+    def thud(pitch):
+        return sine(slide(pitch, pitch * 0.45, over=0.08), 0.25).decay(0.05, attack=0.002) + \
+            noise(0.15).lowpass(slide(2600, 350, over=0.08)).decay(0.028) * 2
+    cloth = noise(0.3).bandpass(1100, 0.7).shape((0, 0), (0.08, 0.25), (0.3, 0)) * 2
+    return thud(120) * 0.7 + thud(95).at(0.11) + thud(140).at(0.23) * 0.35 + cloth
+
+
+# ---- The street
+
+@sound("Lamp/Hum", -32, loop=True)
+def _():
+    # All partials fit the second exactly. Two close ones beat, as old ballasts do.
+    tones = ((100, 1), (200, 0.7), (201, 0.3), (300, 0.3), (400, 0.28), (600, 0.14), (801, 0.06), (1200, 0.04))
+    hum = Wave([])
+    for i, (pitch, loudness) in enumerate(tones):
+        hum += sine(pitch, 1, i * 0.37 % 1) * loudness
+    return hum + noise(1.2).bandpass(3000, 0.8).blend(1, 0.2) * 0.03
+
+
+@sound("Lamp/Pop", -13)
+def _():
+    snap = noise(0.05).highpass(1200).decay(0.005) * 2 + sine(slide(420, 90, over=0.05), 0.15).decay(0.025)
+    arc = pulse(lambda t: 120, 0.35, 0.12).highpass(900).wobble(31, 1).shape((0, 0.7), (0.1, 0.3), (0.35, 0))
+    return (snap + arc * 0.4 + crackle(0.5, 40, 4200).at(0.02) * 0.8).room(0.3, 0.2)
+
+
+@sound("World/GlassBreak", -14)
+def _():
+    shards = Wave([])
+    for _ in range(42):
+        pitch = random.uniform(2200, 8500)
+        moment = 0.6 * random.random() ** 2.2
+        shard = ring((pitch, 1, random.uniform(0.01, 0.045)), (pitch * 1.41, 0.5, 0.012))
+        shards += shard.at(moment) * random.uniform(0.15, 0.7)
+    burst = noise(0.2).highpass(2800).decay(0.03) * 1.3
+    return (burst + sine(slide(300, 120, over=0.04), 0.1).decay(0.015) + shards * 0.8).room(0.3, 0.15, 0.8)
+
+
+@sound("World/Explosion", -8)
+def _():
+    blast = noise(1.5).lowpass(slide(9000, 200, over=0.9)).decay(0.2) * 2.5
+    punch = noise(0.6).bandpass(slide(800, 180, over=0.3), 0.7).decay(0.1) * 5
+    ground = sine(slide(110, 34, over=0.4), 1.2).decay(0.22, attack=0.002)
+    rumble = noise(1.5).lowpass(160).wobble(11, 0.6).shape((0, 0), (0.1, 1), (1.5, 0)) * 2
+    return ((blast + punch).drive(2.5) + ground * 0.6 + rumble * 0.5).room(0.7, 0.3, 0.3, 1.5) + \
+        crackle(1.1, 60, 1900).at(0.15) * 0.25
+
+
+# ---- Screens: soft wood and small bells
+
+NOTES = {name: i for i, name in enumerate(("C", "C#", "D", "Eb", "E", "F", "F#", "G", "Ab", "A", "Bb", "B"))}
+
+
+def pitch(note):
+    """"A4" is 440."""
+    return 440 * 2 ** ((NOTES[note[:-1]] - 9) / 12 + int(note[-1]) - 4)
+
+
+def marimba(note, decay=0.09):
+    base = pitch(note)
+    return ring((base, 1, decay), (base * 3.93, 0.25, decay * 0.3), (base * 9.2, 0.08, decay * 0.12))
+
+
+def bell(note, decay=0.25):
+    base = pitch(note)
+    return ring((base, 1, decay), (base * 2.0, 0.5, decay * 0.7), (base * 2.76, 0.3, decay * 0.45),
+                (base * 5.4, 0.16, decay * 0.2))
+
+
+@sound("Ui/Tap", -25)
+def _():
+    return marimba("A5", 0.022) + noise(0.01).bandpass(2500, 1).decay(0.002)
+
+
+@sound("Ui/Confirm", -22)
+def _():
+    return marimba("D5", 0.06) + marimba("A5", 0.08).at(0.07)
+
+
+@sound("Ui/Refuse", -22)
+def _():
+    def no(note):
+        return pulse(pitch(note), 0.1, 0.35).lowpass(2200).shape((0, 0), (0.008, 1), (0.07, 0.7), (0.1, 0))
+    return no("Eb3") + no("D3").at(0.12)
+
+
+@sound("Ui/Coins", -20)
+def _():
+    coins = Wave([])
+    for i in range(7):
+        base = random.uniform(3300, 5200)
+        coin = ring((base, 1, 0.04), (base * 1.34, 0.8, 0.03), (base * 1.87, 0.4, 0.015))
+        coins += coin.at(0.055 * i + random.uniform(0, 0.02)) * random.uniform(0.5, 1)
+    return coins
+
+
+@sound("Ui/Reward", -18)
+def _():
+    melody = Wave([])
+    for i, note in enumerate(("D5", "F5", "A5", "D6")):
+        melody += (bell(note, 0.2) + marimba(note, 0.1) * 0.6).at(0.09 * i)
+    chord = bell("F5", 0.25) + bell("A5", 0.25) + bell("D6", 0.3)
+    glitter = Wave([])
+    for i in range(12):
+        glitter += bell(random.choice(("D7", "F7", "A7")), 0.04).at(0.38 + i * 0.045) * (0.16 - i * 0.01)
+    return (melody + chord.at(0.36) * 0.7 + glitter).room(0.5, 0.25, 0.7)
+
+
+def brass(note, seconds, bright=1.0, attack=0.05):
+    """Three players, each a little off; a horn opens as it is blown harder."""
+    base = pitch(note)
+    players = Wave([])
+    for off in (-0.004, 0, 0.005):
+        lip = path((0, 0.97), (attack, 1), (seconds, 1))
+        players += saw(lambda t, off=off: base * (1 + off) * lip(t), seconds, random.random())
+    opening = path((0, base + 100), (attack * 1.5, base * 2 + 1500 * bright), (seconds, base * 2 + 600 * bright))
+    return players.lowpass(opening, 1).shape((0, 0), (attack, 1), (seconds * 0.7, 0.85), (seconds, 0)) * 0.33
+
+
+def drum(deep=70, decay=0.12, skin=0.5):
+    return sine(slide(deep * 2.4, deep, over=0.05), decay * 5).decay(decay, attack=0.001) + \
+        noise(0.05).lowpass(1800).decay(0.01) * skin
+
+
+@sound("Battle/WaveStart", -13)
+def _():
+    call = brass("D2", 1.5, 1.2, 0.1) + brass("D3", 1.5, 0.9, 0.1) * 0.8 + brass("A3", 1.3, 0.6, 0.12).at(0.2) * 0.6
+    return (call.drive(1.5) + drum(48, 0.25) * 0.9).room(0.8, 0.35, 0.4, 1.4)
+
+
+@sound("Battle/Victory", -14)
+def _():
+    beat = 0.17
+    score = (("D4", 0, 1), ("D4", 1, 1), ("D4", 2, 1), ("A4", 3, 3), ("F#4", 6, 1.5), ("A4", 7.5, 6))
+    below = (("F#3", 3, 3), ("D3", 6, 1.5), ("F#4", 7.5, 6), ("D4", 7.5, 6), ("D3", 7.5, 6), ("D2", 7.5, 6))
+    band = Wave([])
+    for note, start, length in score:
+        band += brass(note, length * beat, 1.2, 0.02).at(start * beat)
+    for note, start, length in below:
+        band += brass(note, length * beat, 0.7, 0.03).at(start * beat) * 0.6
+    for start in (0, 3, 7.5):
+        band += drum(65, 0.16).at(start * beat) * 0.9
+    return (band + bell("D6", 0.3).at(7.5 * beat) * 0.25).room(0.7, 0.3, 0.5, 1.2)
+
+
+@sound("Battle/Defeat", -15)
+def _():
+    fall = (("A3", 0, 0.55), ("F3", 0.5, 0.55), ("Eb3", 1.0, 0.55), ("D3", 1.5, 1.5))
+    band = Wave([])
+    for note, start, length in fall:
+        band += brass(note, length, 0.35, 0.06).at(start)
+    low = brass("D2", 1.5, 0.4, 0.1).at(1.5) + brass("Ab2", 1.5, 0.2, 0.1).at(1.5) * 0.4
+    return (band + low * 0.8 + drum(42, 0.3).at(1.5)).room(0.8, 0.35, 0.3, 1.4)
+
+
+@sound("Battle/Heartbeat", -16)
+def _():
+    def beat(deep):
+        muscle = sine(slide(deep * 1.8, deep, over=0.05), 0.25).decay(0.04, attack=0.006)
+        return (muscle + noise(0.1).lowpass(260).decay(0.02, attack=0.004) * 1.5).drive(4)
+    return beat(62) + beat(52).at(0.17) * 0.8
+
+
+# ---- Beds that go round without a seam
+
+@sound("Ambience/Dusk", -33, loop=True)
+def _():
+    seconds, spare = 9, 1.5
+    gusts = path((0, 1), (2.5, 0.45), (4.5, 0.9), (6.5, 0.5), (9, 1), (10.5, 0.85))
+    wind = noise(seconds + spare).lowpass(lambda t: 180 + 320 * gusts(t), 1.5)
+    wind = Wave([v * gusts(i / RATE) for i, v in enumerate(wind.samples)])
+    air = noise(seconds + spare).lowpass(180) * 0.8
+    bed = (wind + air).blend(seconds, spare)
+
+    creatures = Wave([])
+    for start in (0.4, 1.05, 1.7, 4.9, 5.55, 7.9):  # a cricket: three pulses a chirp
+        for i in range(3):
+            chirp = sine(4300, 0.03).shape((0, 0), (0.012, 1), (0.03, 0))
+            creatures += chirp.at(start + 0.042 * i) * 0.12
+    far = sine(path((0, 430), (0.6, 560), (1.6, 370)), 1.8).shape((0, 0), (0.5, 1), (1.8, 0)).wobble(5, 0.3)
+    creatures += (far.lowpass(900) * 0.12).at(3.0)  # a dog, streets away
+    creatures += (voice(1.6, path((0, 70), (1.6, 52)), "uou").shape((0, 0), (0.5, 1), (1.6, 0)).lowpass(500) *
+                  0.25).at(6.3)
+    return bed + creatures.room(1.6, 0.8, 0.3, 1.6).wrap(seconds)
+
+
+def score(beat, notes, instrument):
+    """Notes as (name, start in beats, length in beats, loudness), each played as `instrument(name, seconds)`."""
+    result = Wave([])
+    made = {}
+    for note, start, length, loudness in notes:
+        if (note, length) not in made:
+            made[note, length] = instrument(note, length * beat)
+        result = add(result, made[note, length], start * beat, loudness)
+    return result
+
+
+def add(total, part, seconds, loudness):
+    """In place: a long piece has hundreds of notes."""
+    start = round(seconds * RATE)
+    total.samples.extend([0.0] * (start + len(part) - len(total)))
+    for i, v in enumerate(part.samples, start):
+        total.samples[i] += v * loudness
+    return total
+
+
+def strings(note, seconds, bright=700):
+    base = pitch(note)
+    bow = saw(base * 0.997, seconds + 0.6, random.random()) + saw(base * 1.004, seconds + 0.6, random.random())
+    return bow.lowpass(bright).shape((0, 0), (0.5, 1), (seconds, 0.9), (seconds + 0.6, 0)) * 0.2
+
+
+@sound("Music/Map", -25, loop=True)
+def _():
+    """Evening over the town: a harp, low strings, a music box that remembers a tune."""
+    beat, bars = 0.72, 8
+    chords = (("D3", "A3", "D4", "E4", "F4"), ("Bb2", "F3", "Bb3", "D4", "F4"), ("F3", "A3", "C4", "G4", "A4"),
+              ("C3", "G3", "C4", "D4", "E4"), ("D3", "A3", "D4", "F4", "A4"), ("G2", "D3", "Bb3", "D4", "F4"),
+              ("Bb2", "F3", "A3", "D4", "F4"), ("A2", "E3", "A3", "C#4", "G4"))
+    pattern = (0, 2, 3, 4, 1, 3, 4, 2)
+    harp = [(chord[pattern[i]], bar * 4 + i * 0.5, 3, 0.5 if i % 4 else 0.75)
+            for bar, chord in enumerate(chords) for i in range(8)]
+    bed = [(note, bar * 4, 4, 0.5) for bar, chord in enumerate(chords) for note in chord[1:4]]
+    bass = [(chord[0], bar * 4 + at, 2, 0.6) for bar, chord in enumerate(chords) for at in (0, 2.5)]
+    tune = (("A4", 0, 1.5), ("F4", 1.5, 0.5), ("E4", 2, 1), ("D4", 3, 1), ("F4", 4, 2), ("D4", 6, 1), ("F4", 7, 1),
+            ("A4", 8, 1.5), ("C5", 9.5, 0.5), ("A4", 10, 2), ("G4", 12, 3), ("E4", 15, 1),
+            ("A4", 16, 1.5), ("F4", 17.5, 0.5), ("A4", 18, 1), ("D5", 19, 1), ("Bb4", 20, 2), ("A4", 22, 1),
+            ("G4", 23, 1), ("F4", 24, 2), ("G4", 26, 1), ("A4", 27, 1), ("E4", 28, 2), ("C#4", 30, 2))
+
+    music = score(beat, harp, lambda note, seconds: pluck(pitch(note), seconds, 0.25, 2.2).shape(
+        (0, 1), (seconds * 0.8, 1), (seconds, 0)))
+    music += score(beat, bed, strings) * 0.55
+    music += score(beat, bass, lambda note, seconds: ring((pitch(note) / 2, 1, 0.5), (pitch(note), 0.4, 0.3))) * 0.5
+    music += score(beat, [(n[:-1] + str(int(n[-1]) + 1), at, length, 1) for n, at, length in tune],
+                   lambda note, seconds: bell(note, 0.35)) * 0.2
+    shaker = noise(0.06).highpass(5000).shape((0, 0), (0.02, 1), (0.06, 0))
+    for i in range(bars * 8):
+        add(music, shaker, i * 0.5 * beat, 0.05 if i % 2 else 0.025)
+    return music.room(1.6, 0.3, 0.4, 1.4).wrap(bars * 4 * beat)
+
+
+@sound("Music/Battle", -23, loop=True)
+def _():
+    """They are coming: a driven bass, drums, low horns and strings that climb."""
+    beat, bars = 60 / 138, 12
+    roots = ("D", "D", "D", "D", "Bb", "C", "D", "D", "G", "G", "Bb", "A")
+    octave = {"D": 2, "Bb": 1, "C": 2, "G": 1, "A": 1}
+    riff = ((0, 0, 1), (0.5, 0, 0.6), (0.75, 0, 0.6), (1, 12, 0.8), (1.5, 0, 0.7), (2, 0, 0.9), (2.5, 7, 0.8),
+            (3, 12, 0.8), (3.5, 0, 0.6), (3.75, 0, 0.6))
+    names = list(NOTES)
+
+    def above(root, steps):
+        at = NOTES[root] + steps
+        return f"{names[at % 12]}{octave[root] + at // 12}"
+
+    bass = [(above(root, steps), bar * 4 + at, 0.5, loudness)
+            for bar, root in enumerate(roots) for at, steps, loudness in riff]
+    thirds = {"D": 3, "Bb": 4, "C": 4, "G": 3, "A": 4}
+    bed = [(above(root, 24 + steps), bar * 4, 4, 1) for bar, root in enumerate(roots)
+           for steps in (0, thirds[root], 7)]
+    horns = (("D3", 8, 3), ("F3", 11, 1), ("E3", 12, 2), ("D3", 14, 2), ("F3", 16, 3), ("D3", 19, 1), ("G3", 20, 2),
+             ("E3", 22, 2), ("A3", 24, 4), ("D4", 32, 2), ("Bb3", 34, 2), ("A3", 36, 2), ("G3", 38, 2),
+             ("F3", 40, 4), ("E3", 44, 2), ("C#3", 46, 2))
+
+    def growl(note, seconds):
+        base = pitch(note)
+        string = saw(base, seconds) + saw(base * 1.006, seconds, 0.5) + sine(base, seconds)
+        return string.lowpass(slide(3200, 700, over=0.25), 1.4).drive(1.6).shape(
+            (0, 0), (0.004, 1), (seconds * 0.7, 0.6), (seconds, 0))
+
+    kick = drum(50, 0.09, 0.9)
+    snare = noise(0.25).highpass(1100).decay(0.045) * 0.8 + sine(slide(260, 175, over=0.03), 0.15).decay(0.03)
+    tick = noise(0.05).highpass(7000).decay(0.012)
+    tom = drum(85, 0.12, 0.4)
+
+    music = score(beat, bass, growl) * 0.42
+    music += score(beat, bed, lambda note, seconds: strings(note, seconds, 1500)) * 0.3
+    music += score(beat, [(n, at, length, 1) for n, at, length in horns],
+                   lambda note, seconds: brass(note, seconds, 0.8, 0.04)) * 0.55
+    for bar in range(bars):
+        last = bar % 4 == 3
+        for at in (0, 1.5, 2.5):
+            add(music, kick, (bar * 4 + at) * beat, 0.75)
+        for at in (1, 3):
+            add(music, snare, (bar * 4 + at) * beat, 0.45)
+        for i in range(8):
+            add(music, tick, (bar * 4 + i * 0.5) * beat, 0.16 if i % 2 else 0.09)
+        for i in range(6 if last else 0):
+            add(music, tom, (bar * 4 + 2.5 + i * 0.25) * beat, 0.3 + 0.07 * i)
+    return music.room(0.5, 0.18, 0.5).wrap(bars * 4 * beat).drive(0.7)
+
+
+def main():
+    wanted = [file for file in RECIPES if not sys.argv[1:] or any(word in file for word in sys.argv[1:])]
+    if not wanted:
+        sys.exit("No sound has such a name. There are: " + " ".join(RECIPES))
+    wanted.sort(key=lambda file: not file.startswith("Music"))  # the longest work first
+    with multiprocessing.Pool() as pool:
+        for file in pool.imap_unordered(make, wanted):
+            print(file)
+
+
+if __name__ == "__main__":
+    main()

@@ -1,0 +1,282 @@
+"""A small synthesiser: waves that are mixed, filtered and shaped like values.
+
+    thump = sine(slide(170, 55, over=0.08), 0.2).decay(0.06)
+    shot = (noise(0.3).lowpass(4000).decay(0.05) + thump * 0.8).drive(3)
+
+Everything runs at RATE and is saved at half of it. Pitches and cut-offs are numbers, or functions of the time in
+seconds.
+"""
+
+import math
+import operator
+import random
+import struct
+import wave
+
+RATE = 44100
+BLOCK = 32  # samples between two looks at a moving cut-off
+
+
+def count(seconds):
+    return round(seconds * RATE)
+
+
+def slide(start, end, over):
+    """From `start` to `end` in `over` seconds, by equal ratios, as ears and decaying things do it."""
+    return lambda t: start * (end / start) ** min(t / over, 1)
+
+
+def path(*points):
+    """Straight lines through (seconds, value)."""
+    def at(t):
+        for (t0, a), (t1, b) in zip(points, points[1:]):
+            if t < t1:
+                return a + (b - a) * max(t - t0, 0) / (t1 - t0)
+        return points[-1][1]
+    return at
+
+
+def moving(value):
+    return value if callable(value) else lambda t: value
+
+
+class Wave:
+    def __init__(self, samples):
+        self.samples = samples
+
+    def __len__(self):
+        return len(self.samples)
+
+    def __add__(self, other):
+        long, short = (self.samples, other.samples) if len(self) >= len(other) else (other.samples, self.samples)
+        return Wave([a + b for a, b in zip(long, short)] + long[len(short):])
+
+    def __mul__(self, factor):
+        """By a number, or sample by sample by another wave."""
+        if isinstance(factor, Wave):
+            return Wave([a * b for a, b in zip(self.samples, factor.samples)])
+        return Wave([a * factor for a in self.samples])
+
+    def at(self, seconds):
+        return Wave([0.0] * count(seconds) + self.samples)
+
+    def cut(self, seconds):
+        return Wave(self.samples[:count(seconds)])
+
+    # ---- Loudness over time
+
+    def shape(self, *points):
+        """Straight lines through (seconds, loudness); silent after the last one."""
+        result = []
+        for (t0, a), (t1, b) in zip(points, points[1:]):
+            part = self.samples[count(t0):count(t1)]
+            step = (b - a) / max(len(part), 1)
+            result += [v * (a + step * i) for i, v in enumerate(part)]
+        return Wave(result)
+
+    def decay(self, seconds, attack=0.0):
+        """Falls to a third every `seconds`."""
+        factor, level = math.exp(-1 / (seconds * RATE)), 1.0
+        rise = count(attack)
+        result = []
+        for i, v in enumerate(self.samples):
+            result.append(v * level if i >= rise else v * i / rise)
+            if i >= rise:
+                level *= factor
+        return Wave(result)
+
+    def wobble(self, rate, depth):
+        """Loudness that swings `rate` times a second down by `depth`."""
+        rate, phase, result = moving(rate), 0.0, []
+        for i, v in enumerate(self.samples):
+            if i % BLOCK == 0:
+                step = 2 * math.pi * rate(i / RATE) / RATE
+            phase += step
+            result.append(v * (1 - depth * (0.5 + 0.5 * math.sin(phase))))
+        return Wave(result)
+
+    # ---- Colour
+
+    def lowpass(self, cutoff, q=0.7):
+        return self._filter(cutoff, q, lambda a, k, low, band: low)
+
+    def highpass(self, cutoff, q=0.7):
+        return self._filter(cutoff, q, lambda a, k, low, band: a - k * band - low)
+
+    def bandpass(self, centre, q=2.0):
+        """Keeps the level of `centre`."""
+        return self._filter(centre, q, lambda a, k, low, band: k * band)
+
+    def _filter(self, cutoff, q, pick):
+        # A state variable filter that stays stable while its cut-off moves.
+        cutoff, k = moving(cutoff), 1 / q
+        s1 = s2 = 0.0
+        result = []
+        for start in range(0, len(self.samples), BLOCK):
+            g = math.tan(math.pi * min(cutoff(start / RATE), 0.45 * RATE) / RATE)
+            a1 = 1 / (1 + g * (g + k))
+            a2, a3 = g * a1, g * g * a1
+            for v in self.samples[start:start + BLOCK]:
+                rest = v - s2
+                band = a1 * s1 + a2 * rest
+                low = s2 + a2 * s1 + a3 * rest
+                s1, s2 = 2 * band - s1, 2 * low - s2
+                result.append(pick(v, k, low, band))
+        return Wave(result)
+
+    def drive(self, amount):
+        """Presses loud parts together, as a microphone too near does."""
+        scale = 1 / math.tanh(amount)
+        return Wave([math.tanh(v * amount) * scale for v in self.samples])
+
+    # ---- Space
+
+    def room(self, seconds, wet=0.25, bright=0.5, size=1.0):
+        """A reverberation that dies away in `seconds`."""
+        signal = self.samples + [0.0] * count(seconds)
+        total = [0.0] * len(signal)
+        for delay in (0.0297, 0.0371, 0.0411, 0.0437):
+            length = count(delay * size)
+            feedback = 10 ** (-3 * delay * size / seconds)
+            line, i, dull = [0.0] * length, 0, 0.0
+            for n, v in enumerate(signal):
+                out = line[i]
+                dull += (out - dull) * bright
+                line[i] = v + dull * feedback
+                total[n] += out * 0.25
+                i = i + 1 if i + 1 < length else 0
+        for delay in (0.005, 0.0017):
+            length = count(delay * size)
+            line, i = [0.0] * length, 0
+            for n, v in enumerate(total):
+                out = line[i] - 0.7 * v
+                line[i] = v + 0.7 * out
+                total[n] = out
+                i = i + 1 if i + 1 < length else 0
+        return Wave([a + b * wet for a, b in zip(signal, total)])
+
+    def echoes(self, *echoes):
+        """House fronts that answer: (seconds, loudness, highest frequency)."""
+        result = self
+        for seconds, loudness, highest in echoes:
+            result += self.lowpass(highest).at(seconds) * loudness
+        return result
+
+    # ---- Loops
+
+    def wrap(self, seconds):
+        """A loop of this length: what still sounds at its end goes on at its start."""
+        length = count(seconds)
+        result = [0.0] * length
+        for start in range(0, len(self.samples), length):
+            for i, v in enumerate(self.samples[start:start + length]):
+                result[i] += v
+        return Wave(result)
+
+    def blend(self, seconds, over):
+        """A loop of this length from something even, such as wind: its end fades into its start."""
+        length, fade = count(seconds), count(over)
+        result = self.samples[:length]
+        for i in range(fade):
+            angle = math.pi / 2 * i / fade
+            result[i] = result[i] * math.sin(angle) + self.samples[length + i] * math.cos(angle)
+        return Wave(result)
+
+
+def sine(pitch, seconds, phase=0.0):
+    return oscillator(pitch, seconds, lambda p: math.sin(2 * math.pi * p), phase)
+
+
+def saw(pitch, seconds, phase=0.0):
+    return oscillator(pitch, seconds, lambda p: 2 * p - 1, phase)
+
+
+def pulse(pitch, seconds, width=0.5):
+    return oscillator(pitch, seconds, lambda p: 1.0 if p < width else -width / (1 - width))
+
+
+def oscillator(pitch, seconds, form, phase=0.0):
+    pitch, result = moving(pitch), []
+    for start in range(0, count(seconds), BLOCK):
+        step = pitch(start / RATE) / RATE
+        for _ in range(min(BLOCK, count(seconds) - start)):
+            result.append(form(phase))
+            phase = (phase + step) % 1
+    return Wave(result)
+
+
+def noise(seconds):
+    chance = random.random
+    return Wave([chance() * 2 - 1 for _ in range(count(seconds))])
+
+
+def ring(*partials):
+    """What rings when struck: (pitch, loudness, decay in seconds) each."""
+    result = Wave([])
+    for pitch, loudness, decay in partials:
+        result += sine(pitch, decay * 6).decay(decay) * loudness
+    return result
+
+
+def pluck(pitch, seconds, bright=0.5, ring=1.5):
+    """A plucked string: a burst of noise that goes round and loses its edge, silent after `ring` seconds."""
+    period = RATE / pitch - 0.5  # the averaging below takes half a sample
+    size = int(period - 0.1)
+    tune = (1 - (period - size)) / (1 + (period - size))
+    loss = 10 ** (-3 / (pitch * ring))
+    line = noise(size / RATE).lowpass(600 + 9000 * bright).samples
+    middle = sum(line) / size
+    line = [v - middle for v in line]
+    last = before = after = 0.0
+    result, i = [], 0
+    for _ in range(count(seconds)):
+        v = line[i]
+        soft = 0.5 * loss * (v + last)
+        after = tune * (soft - after) + before
+        last, before, line[i] = v, soft, after
+        i = i + 1 if i + 1 < size else 0
+        result.append(v)
+    return Wave(result)
+
+
+def write(file, sound, loudness, loop=False):
+    """Saves a 16 bit mono WAV. `loudness` is that of its loudest twentieth of a second, in decibels of full scale
+    and as ears weigh it; a sound with high peaks stays as quiet as they demand."""
+    samples, rate = halve(sound.samples, loop), RATE // 2
+    window = rate // 20
+    heard = without_depths(samples, rate)
+    power = max(sum(v * v for v in heard[i:i + window]) / window for i in range(0, len(heard), window // 2))
+    gain = min(10 ** (loudness / 20) / math.sqrt(power), 0.9 / max(map(abs, samples)))
+    samples = [v * gain for v in samples]
+    if not loop:
+        audible = max(i for i, v in enumerate(samples) if abs(v) > 0.001) + 1
+        samples = samples[:audible]
+        fade = min(rate // 50, audible // 4)
+        for i in range(fade):
+            samples[-1 - i] *= i / fade
+    file.parent.mkdir(parents=True, exist_ok=True)
+    with wave.open(str(file), "wb") as out:
+        out.setparams((1, 2, rate, 0, "NONE", None))
+        out.writeframes(struct.pack(f"<{len(samples)}h", *(round(v * 32767) for v in samples)))
+
+
+def without_depths(samples, rate):
+    """Ears take little notice of what is deep."""
+    pull = 1 - math.exp(-2 * math.pi * 500 / rate)
+    deep, result = 0.0, []
+    for v in samples:
+        deep += (v - deep) * pull
+        result.append(v - deep)
+    return result
+
+
+def halve(samples, loop):
+    """Every second sample, without what the lower rate can't hold."""
+    reach = 32
+    taps = []
+    for i in range(-reach, reach + 1):
+        ideal = 0.46 if i == 0 else math.sin(math.pi * 0.46 * i) / (math.pi * i)
+        taps.append(ideal * (0.54 + 0.46 * math.cos(math.pi * i / reach)))
+    before, behind = (samples[-reach:], samples[:reach]) if loop else ([0.0] * reach, [0.0] * reach)
+    padded = before + samples + behind
+    return [sum(map(operator.mul, taps, padded[i:i + 2 * reach + 1])) for i in range(0, len(samples), 2)]

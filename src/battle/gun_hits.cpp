@@ -156,7 +156,7 @@ bool GetZombiePartColForGun2(Vec3 lineStart, Vec3 lineEnd, const PhysicsHits& hi
         }
         bulletHits.push_back(ToBulletHit(hit));
         ++count;
-        if (isWallPiercing || hit.collider->Object().Layer() != Index(DLayer::Ground)) continue;
+        if (isWallPiercing || hit.collider->Object().Layer() != engine::Index(DLayer::Ground)) continue;
         if (!isArmorPiercing) break;
         wall = &hit;
     }

@@ -15,14 +15,6 @@ bool HasSkill(float ratePercent, float minimumDelay, float& nextTime) {
     return true;
 }
 
-std::set<DamageType> GetNewSkillNames() {
-    std::set<DamageType> kinds;
-    for (const auto& [name, value] : DescribedEnum(DamageType{}).members)
-        if (value >= Index(DamageType::MeteorRain)) kinds.insert(static_cast<DamageType>(value));
-    kinds.erase(DamageType::Block);
-    return kinds;
-}
-
 bool IsGrenade(Skill_Type type) { return type == Skill_Type::Fire || type == Skill_Type::FireRaidboss; }
 
 bool IsNormalDamageType(DamageType kind) {

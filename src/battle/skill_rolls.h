@@ -1,7 +1,5 @@
 #pragma once
 
-#include <set>
-
 #include "battle/damage_type.h"
 #include "skills/skill_type.h"
 
@@ -11,7 +9,6 @@ namespace Orvale::DUtil {
 // can't trigger again.
 bool HasSkill(float ratePercent, float minimumDelay, float& nextTime);
 
-std::set<DamageType> GetNewSkillNames();  // the skills of the newer generation
 bool IsGrenade(Skill_Type type);
 bool IsNormalDamageType(DamageType kind);
 

@@ -10,7 +10,7 @@ using engine::Shader, engine::SpawnPool;
 // ---- Objects
 
 DLayer GetDLayer(const SceneObject& object) { return static_cast<DLayer>(object.Layer()); }
-void SetLayerTree(SceneObject& object, DLayer layer) { object.SetLayerOfAll(Index(layer)); }
+void SetLayerTree(SceneObject& object, DLayer layer) { object.SetLayerOfAll(engine::Index(layer)); }
 
 int count_children(const SceneObject& object) {
     int count = object.ChildCount();

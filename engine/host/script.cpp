@@ -184,7 +184,7 @@ public:
         for (const Script::Command& command : plan->commands) {
             std::string error;
             try {
-                co_await Do(&command, plan.get());
+                co_await Do(&command);
             } catch (const std::exception& raised) {
                 error = raised.what();
             }
@@ -203,7 +203,7 @@ private:
         plan.onEnd(succeeded);
     }
 
-    Routine<> Do(const Script::Command* command, ScriptPlan* plan) {
+    Routine<> Do(const Script::Command* command) {
         const auto& [verb, words, rest, line] = *command;
         if (verb == "wait") {
             co_await Pause(command);

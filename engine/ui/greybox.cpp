@@ -241,7 +241,7 @@ std::vector<SceneObject*> AddPanel(SceneObject& object, std::string_view title, 
     if (!isDrawn && !object.Get<LayoutGroup>())
         ReadTree(object, Value::ParseJson(R"({"ColumnLayout": {"align": "Centre"}})"), "greybox");
     SceneObject& panel = AddPart(object, "Greybox", R"({
-        "Box": {"anchor": "Right"},
+        "Box": {"anchor": "Right", "offset": [-24, 0]},
         "Image": {"colour": "#2C2753", "foot": "#1A1738", "corner": 36, "rim": 3, "rimColour": "#8C82C8A0"},
         "ScrollView": {},
         "children": [{

@@ -136,6 +136,21 @@ public:
         return {static_cast<T**>(group.list) + group.first, group.count};
     }
 
+    // The same for any condition, without an index: these look at every record.
+    template <class Condition>
+    T* FindFirst(Condition holds) const {
+        for (T* record : records)
+            if (holds(*record)) return record;
+        return nullptr;
+    }
+    template <class Condition>
+    std::vector<T*> FindAll(Condition holds) const {
+        std::vector<T*> found;
+        for (T* record : records)
+            if (holds(*record)) found.push_back(record);
+        return found;
+    }
+
 protected:
     explicit GConfigDataTable(std::string name = {}) : IConfigDataTable(std::move(name)) {}
 

@@ -5,6 +5,7 @@
 
 #include "battle/mission_type.h"
 #include "core/singleton_mono.h"
+#include "engine/core/random.h"
 #include "game/game_state.h"
 
 namespace DataNetworkTransfer {
@@ -33,10 +34,15 @@ public:
 
     const std::unique_ptr<DataNetworkTransfer::UserData> userData;
 
+    bool IsPaidUser() const;  // has ever bought something with real money
+    bool CheckHaveGun(int id) const;
+
     Orvale::SubMissionType SubMissionType = Orvale::SubMissionType::None;
     float battleTimeScale = 1;      // applied again after a battle's pauses and slow motions
     bool isUseCheat = false;        // of developers
     std::string countryAutoDetect;  // "KR"; empty until it is known
+
+    engine::RandomSource random{engine::Random::Bits()};  // for rolls of skills and rewards
 
 private:
     MissionType missionType = MissionType::Normal;

@@ -5,6 +5,7 @@
 
 #include "battle/mission_type.h"
 #include "core/singleton_mono.h"
+#include "engine/core/random.h"
 #include "game/game_state.h"
 
 namespace DataNetworkTransfer {
@@ -40,6 +41,8 @@ public:
     float battleTimeScale = 1;      // applied again after a battle's pauses and slow motions
     bool isUseCheat = false;        // of developers
     std::string countryAutoDetect;  // "KR"; empty until it is known
+
+    engine::RandomSource random{engine::Random::Bits()};  // for rolls of skills and rewards
 
 private:
     MissionType missionType = MissionType::Normal;

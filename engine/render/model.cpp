@@ -48,8 +48,8 @@ struct ModelPart {
     bool shades = true;
 };
 DESCRIBE(ModelPart, box, ball, cylinder, wall, floor, model, on, at, turn, scale, both, repeat, step, chance,
-         seed, colour, shade, colours, stretch, glow, round, foot, uneven, taper, lean, open, sides, cells, near,
-         shades)
+         seed, colour, shade, colours, stretch, glow, round, foot, uneven, taper, lean, open, sides, cells,
+         near, shades)
 
 struct ModelFile {
     DESCRIBED_RECORD()
@@ -128,7 +128,7 @@ private:
     void AddAt(const ModelPart& part, const Matrix& place, const std::string& bone, unsigned copy,
                unsigned seed, const Frame& frame) {
         if (!part.model.IsNull()) {
-            Frame inner{place, bone, frame.colours, frame.stretch * part.stretch, seed * 101 + copy,
+            Frame inner{place,          bone, frame.colours, frame.stretch * part.stretch, seed * 101 + copy,
                         frame.depth + 1};
             for (const auto& [name, colour] : part.colours)
                 inner.colours[name] = ColourOf(colour, frame.colours);

@@ -39,9 +39,7 @@ void DrawShot(Studio& used, const Camera& camera) {
     used.renderer.DrawStill(shot);
 
     // Far ones first: what has no surface hides only what lies behind it.
-    std::erase_if(drawables, [&](const Drawable* drawable) {
-        return !shot.layers.Contains(drawable->Object().Layer());
-    });
+    std::erase_if(drawables, [&](const Drawable* drawable) { return !drawable->IsSeenBy(shot); });
     const auto distance = [&](const Drawable* drawable) {
         return (drawable->Position() - shot.view.eye).SquaredLength();
     };
@@ -58,9 +56,7 @@ void DrawShot(Studio& used, const Camera& camera) {
 void DrawFrame(Studio& used) {
     const Vec2 screen = Screen::Size();
     used.renderer.Begin(screen);
-    std::vector<Ref<Camera>> cameras = FindAll<Camera>();
-    std::ranges::stable_sort(cameras, {}, [](const Ref<Camera>& camera) { return camera->Order(); });
-    for (const Ref<Camera>& camera : cameras) DrawShot(used, *camera);
+    for (const Ref<Camera>& camera : Camera::AllActive()) DrawShot(used, *camera);
     used.ui.Begin(screen);
     if (paintUi) Contain(nullptr, [&] { paintUi(used.ui); });
     used.renderer.Finish(used.ui, Environment::Current().vignette);
@@ -88,13 +84,13 @@ std::vector<WindowEvent> Display::TakeEvents() {
     return events;
 }
 
-void Display::SaveScreenshot(const std::string& path) {
+Pixels Display::TakeScreenshot() {
     if (!*studio) {
         const Vec2 size = Screen::Size();
         *studio = std::make_unique<Studio>(Window::Hidden(ToInt(size.x), ToInt(size.y)), false);
     }
     DrawFrame(**studio);
-    WritePng(path, (*studio)->renderer.Read());
+    return (*studio)->renderer.Read();
 }
 
 void Display::SetUi(void (*paint)(Painter& painter)) { paintUi = paint; }

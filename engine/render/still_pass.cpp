@@ -54,9 +54,9 @@ void StillPass::Choose(const StillSolids& solids, const View& view, LayerMask la
     geometry.SetTriangles(order);
 }
 
-void StillPass::Draw(StillSolids& solids, const View& view, const Air& air, LayerMask layers,
-                     const std::vector<PointLight>& flashes) {
-    solids.Update(air);
+void StillPass::Draw(const Shot& shot) {
+    StillSolids& solids = *shot.still;
+    solids.Update(shot.air);
     const StillSolids::Range changed = solids.TakeChanged();
     const std::span<const Corner> corners = solids.Corners();
     if (corners.size() != cornerCount) {
@@ -66,21 +66,24 @@ void StillPass::Draw(StillSolids& solids, const View& view, const Air& air, Laye
     } else if (changed.begin < changed.end) {
         geometry.SetCorners(corners.subspan(changed.begin, changed.end - changed.begin), changed.begin);
     }
-    Choose(solids, view, layers);
+    Choose(solids, shot.view, shot.layers);
     if (order.empty()) return;
     program.Use();
-    program.Set("toScreen", view.ToScreen());
-    SetAir(program, air, view);
-    SetLights(program, "flashAt", "flash", "flashes", flashes, 4);
+    program.Set("toScreen", shot.view.ToScreen());
+    SetAir(program, shot);
+    SetLights(program, "flashAt", "flash", "flashes", shot.flashes, 4);
     geometry.DrawTriangles(0, order.size());
 }
 
-void SetAir(Program& program, const Air& air, const View& view) {
-    program.Set("eye", view.eye);
+void SetAir(Program& program, const Shot& shot) {
+    const Air& air = shot.air;
+    program.Set("eye", shot.view.eye);
     program.Set("fog", air.fog.Linear());
     program.Set("fogAtMoon", air.fogAtMoon.Linear());
     program.Set("moon", air.moon.Normalized());
     program.Set("fogAmount", Vec2{air.hasFog ? air.fogDensity : 0, air.fogThinning});
+    // On the screen, alpha is the brightness for the edge filter.
+    program.Set("toAlpha", shot.target ? Vec4{0, 0, 0, 1} : Vec4{0.4f, 0.6f, -0.35f, 0.3f});
 }
 
 void SetLights(Program& program, const char* place, const char* light, const char* count,

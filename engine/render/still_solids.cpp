@@ -262,10 +262,11 @@ StillSolids::Range StillSolids::TakeChanged() { return std::exchange(changed, {}
 
 void StillSolids::FindShade(std::size_t begin, std::size_t end, Vec3 keyFrom) {
     static const auto skyRays = MakeSkyRays();
-    // How far a ray from `from` goes until it meets the blocker.
+    // How far a ray from `from` goes until it meets the blocker. One that holds the corner itself doesn't
+    // count: the corner is hidden, and would darken what can be seen around it.
     const auto way = [](const Blocker& blocker, Vec3 from, Vec3 along) {
         const Vec3 offset = from - blocker.centre;
-        float enter = 0.01f, leave = kInfinity;
+        float enter = -kInfinity, leave = kInfinity;
         const float half[] = {blocker.half.x, blocker.half.y, blocker.half.z};
         for (int i = 0; i < 3; ++i) {
             const float start = Dot(offset, blocker.axes[i]), speed = Dot(along, blocker.axes[i]);
@@ -278,7 +279,7 @@ void StillSolids::FindShade(std::size_t begin, std::size_t end, Vec3 keyFrom) {
             leave = std::min(leave, std::max(a, b));
             if (enter > leave) return kInfinity;
         }
-        return enter;
+        return enter < 0 ? kInfinity : enter;
     };
     InParallel(begin, end, [&](std::size_t first, std::size_t last) {
         std::vector<const Blocker*> near;

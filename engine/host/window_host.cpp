@@ -1,6 +1,7 @@
 #include <chrono>
 #include <random>
 #include <thread>
+#include <utility>
 
 #include "engine/core/frame_loop.h"
 #include "engine/host/host.h"

@@ -314,13 +314,15 @@ Simulation& Simulation::Current() { return *current; }
 bool Simulation::Exists() { return current.Exists(); }
 
 Simulation::Simulation() {
-    Settings settings;
-    if (const auto text = Resources::Text("Physics")) Contain(nullptr, [&] { FromJson(settings, *text); });
-    gravity.setY(-settings.gravity);
     meets.fill(~0u);
-    for (const auto& [name, others] : settings.apart)
-        for (int layer = 0; layer < 32; ++layer)
-            if (others.Contains(layer)) KeepApart(LayerNamed(name), layer);
+    Contain(nullptr, [this] {
+        Settings settings;
+        if (const auto text = Resources::Text("Physics")) FromJson(settings, *text);
+        gravity.setY(-settings.gravity);
+        for (const auto& [name, others] : settings.apart)
+            for (int layer = 0; layer < 32; ++layer)
+                if (others.Contains(layer)) KeepApart(LayerNamed(name), layer);
+    });
     broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&pairFilter);
     gCompoundChildShapePairCallback = gCompoundCompoundChildShapePairCallback = SolidsMeet;
     world.setForceUpdateAllAabbs(false);

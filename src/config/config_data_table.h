@@ -64,6 +64,10 @@ public:
     // For tables that are meant to stay without records: look-ups find nothing, instead of an error.
     void LeaveEmpty();
 
+    // For whoever shows or checks tables of any kind.
+    const engine::TypeInfo& RecordType() const { return Kind().type; }
+    const void* Row(int position) const { return At(static_cast<std::size_t>(position)); }
+
     // The first record whose described field has this value; none without one. Needs no index.
     const void* FindRow(std::string_view field, IndexKey value) const;
     // Puts each record of `other` in the place of those that have the same value in a field.
@@ -134,6 +138,21 @@ public:
     List FindRecordsByIndex(std::string_view index, IndexKey key) const {
         const Group group = Find(index, key, true);
         return {static_cast<T**>(group.list) + group.first, group.count};
+    }
+
+    // The same for any condition, without an index: these look at every record.
+    template <class Condition>
+    T* FindFirst(Condition holds) const {
+        for (T* record : records)
+            if (holds(*record)) return record;
+        return nullptr;
+    }
+    template <class Condition>
+    std::vector<T*> FindAll(Condition holds) const {
+        std::vector<T*> found;
+        for (T* record : records)
+            if (holds(*record)) found.push_back(record);
+        return found;
     }
 
 protected:

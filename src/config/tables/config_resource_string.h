@@ -1,0 +1,22 @@
+#pragma once
+
+#include "config/config_data_table.h"
+
+namespace Orvale {
+
+struct ResourceStringRecord {
+    DESCRIBED_RECORD()
+    int id = 0;
+    std::string Val;
+};
+
+// The game's texts in the current language, by text id.
+class ConfigResourceString : public VAzaveziru::GConfigDataTable<ResourceStringRecord> {
+public:
+    ResourceStringRecord* GetConfigByID(int id) const { return FindRecordByIndex("id", id); }
+
+private:
+    void OnDataLoaded() override;
+};
+
+}  // namespace Orvale

@@ -1,5 +1,4 @@
-in vec3 shown;
-uniform vec4 toAlpha;
+in vec4 shown;
 out vec4 pixel;
 
 #ifdef DISSOLVING
@@ -11,5 +10,5 @@ void main() {
     vec3 cell = floor(grain.xyz * 50.0);
     if (fract(sin(dot(cell, vec3(12.99, 78.23, 37.72))) * 43758.55) < grain.w) discard;
 #endif
-    pixel = vec4(shown, dot(shown, toAlpha.rgb) + toAlpha.a);
+    pixel = shown;
 }

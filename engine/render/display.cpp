@@ -36,6 +36,8 @@ void DrawShot(Studio& used, const Camera& camera) {
     used.flat.BeginInWorld();
     std::vector<Drawable*> drawables = Drawable::All();
     for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Prepare(shot); });
+    std::ranges::sort(shot.flashes, {},
+                      [&](const PointLight& flash) { return Distance(flash.position, shot.view.eye); });
     used.renderer.DrawStill(shot);
 
     // Far ones first: what has no surface hides only what lies behind it.
@@ -48,8 +50,6 @@ void DrawShot(Studio& used, const Camera& camera) {
     });
     if (shot.clear == CameraClear::Sky) AddHeavens(shot);
     for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Draw(shot); });
-    std::ranges::sort(shot.lamps, {},
-                      [&](const PointLight& lamp) { return Distance(lamp.position, shot.view.eye); });
     used.renderer.DrawRest(shot);
 }
 

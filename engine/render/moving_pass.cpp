@@ -44,9 +44,7 @@ void MovingPass::SetLight(Program& used, const Shot& shot) {
     const Air& air = shot.air;
     Bind(used, shot.view);
     SetAir(used, shot);
-    std::vector<PointLight> lights = shot.flashes;
-    lights.insert(lights.end(), shot.lamps.begin(), shot.lamps.end());
-    SetLights(used, "lampAt", "lamp", "lamps", lights, 12);
+    SetFlashes(used, shot);
     used.Set("keyFrom", air.keyFrom.Normalized());
     used.Set("key", air.key.Linear());
     used.Set("fillFrom", air.fillFrom.Normalized());

@@ -51,7 +51,7 @@ void Solids::Draw(Shot& shot) {
     for (const Ref<SceneObject>& bone : Bones())
         places.push_back(bone && bone->IsActive() ? bone->ToWorldMatrix() : kHidden);
     places.resize(model->Bones().size(), kHidden);
-    shot.moving.Add(model, places, {Tint(), Flash(), Dissolved(), castsShadow});
+    shot.moving.Add(model, places, shot.lamps, {Tint(), Flash(), Dissolved(), castsShadow});
     if (!castsShadow) return;
     // Where it touches the ground hardly any light comes.
     const float reach = bones.size() > 1 ? 0.45f * Object().Scale().x : model->Reach() * 0.7f;

@@ -21,7 +21,7 @@ void StillPass::Choose(const StillSolids& solids, const View& view, LayerMask la
     const float eyeParts[] = {eye.x, eye.y, eye.z};
     // Rounded edges are worth their triangles as long as they cover two pixels or so, small parts a while
     // longer.
-    const float nearUntil = view.PixelsPerMetre() * 0.015f, middleUntil = 3 * nearUntil;
+    const float nearUntil = view.PixelsPerMetre() * 0.015f, middleUntil = 2.2f * nearUntil;
     std::vector<std::uint32_t> seen;
     const auto& groups = solids.Groups();
     int thing = -1;
@@ -71,7 +71,7 @@ void StillPass::Draw(const Shot& shot) {
     program.Use();
     program.Set("toScreen", shot.view.ToScreen());
     SetAir(program, shot);
-    SetLights(program, "flashAt", "flash", "flashes", shot.flashes, 4);
+    SetFlashes(program, shot);
     geometry.DrawTriangles(0, order.size());
 }
 
@@ -86,19 +86,18 @@ void SetAir(Program& program, const Shot& shot) {
     program.Set("toAlpha", shot.target ? Vec4{0, 0, 0, 1} : Vec4{0.4f, 0.6f, -0.35f, 0.3f});
 }
 
-void SetLights(Program& program, const char* place, const char* light, const char* count,
-               const std::vector<PointLight>& lights, std::size_t most) {
+void SetFlashes(Program& program, const Shot& shot) {
+    constexpr std::size_t kMost = 4;
     std::vector<Vec4> places;
-    std::vector<Vec3> colours;
-    for (std::size_t i = 0; i < std::min(most, lights.size()); ++i) {
-        const PointLight& one = lights[i];
-        places.push_back({one.position.x, one.position.y, one.position.z, one.Falloff()});
-        colours.push_back(one.light);
+    std::vector<Vec3> lights;
+    for (const PointLight& flash : std::span(shot.flashes).first(std::min(kMost, shot.flashes.size()))) {
+        places.push_back({flash.position.x, flash.position.y, flash.position.z, flash.Falloff()});
+        lights.push_back(flash.light);
     }
-    program.Set(count, static_cast<int>(places.size()));
+    program.Set("flashes", static_cast<int>(places.size()));
     if (places.empty()) return;
-    program.Set(place, places.data(), static_cast<int>(places.size()));
-    program.Set(light, colours.data(), static_cast<int>(colours.size()));
+    program.Set("flashAt", places.data(), static_cast<int>(places.size()));
+    program.Set("flash", lights.data(), static_cast<int>(lights.size()));
 }
 
 }  // namespace engine

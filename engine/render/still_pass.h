@@ -13,7 +13,7 @@ namespace engine {
 class StillPass {
 public:
     StillPass();
-    void Draw(const Shot& shot);  // at most four of its flashes count
+    void Draw(const Shot& shot);
 
 private:
     void Choose(const StillSolids& solids, const View& view, LayerMask layers);
@@ -24,9 +24,8 @@ private:
     std::vector<std::uint32_t> chosen, order;  // groups that are seen; their triangles
 };
 
-// The uniforms of Air.glsl and SolidPixel.glsl.
+// The uniforms of Air.glsl.
 void SetAir(Program& program, const Shot& shot);
-void SetLights(Program& program, const char* place, const char* light, const char* count,
-               const std::vector<PointLight>& lights, std::size_t most);
+void SetFlashes(Program& program, const Shot& shot);  // the nearest four
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 
 #include "config/config_data_table.h"
 #include "config/config_loader.h"
+#include "config/tables/config_battle.h"
 #include "engine/data/resources.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
@@ -91,6 +92,7 @@ void ConfigManager::ResetConfigForLevelDesign() {
         &configPlayerPos,   &_configBattle, &_configMissionV2, &configMission,
         &configUpgradeItem, &configZombie,  &base_configItem};
     for (ConfigSlotBase* slot : tables) slot->Drop();
+    configBattle();  // more than its file
     for (ConfigSlotBase* slot : tables)
         if (!slot->LoadTable()->isLoaded()) return;
 }
@@ -119,7 +121,9 @@ class ConfigWeapon* ConfigManager::configItem() {
 }
 
 class ConfigBattle* ConfigManager::configBattle() {
-    return InSpecialSpace() ? EST_configBattle.Get() : _configBattle();
+    if (InSpecialSpace()) return EST_configBattle.Get();
+    if (!_configBattle.Table()) _configBattle()->TakeLevelInfo(*ConfigLevelInfo());
+    return _configBattle.Get();
 }
 
 class ConfigMission* ConfigManager::configMissionV2() {

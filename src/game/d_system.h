@@ -5,6 +5,7 @@
 
 #include "battle/mission_type.h"
 #include "core/singleton_mono.h"
+#include "engine/core/random.h"
 #include "game/game_state.h"
 
 namespace DataNetworkTransfer {
@@ -14,6 +15,7 @@ class UserData;
 namespace Orvale {
 
 class EventManager;
+struct MisssionInfo;
 
 // The hub of the game: what it is doing, which battle is chosen, and the player's record. It stands in the
 // first scene and stays for the whole run; before that, `instance` is absent.
@@ -31,12 +33,17 @@ public:
     MissionType missiontype() const { return missionType; }
     void SetMissiontype(MissionType type);  // Normal also drops the sub-type
 
+    MisssionInfo GetCurMissionSelect() const;  // what the player chose on the world map
+
     const std::unique_ptr<DataNetworkTransfer::UserData> userData;
 
     Orvale::SubMissionType SubMissionType = Orvale::SubMissionType::None;
+    int curBattleIDSelect = 0;
     float battleTimeScale = 1;      // applied again after a battle's pauses and slow motions
     bool isUseCheat = false;        // of developers
     std::string countryAutoDetect;  // "KR"; empty until it is known
+
+    engine::RandomSource random{engine::Random::Bits()};  // for rolls of skills and rewards
 
 private:
     MissionType missionType = MissionType::Normal;

@@ -10,10 +10,11 @@ namespace DataNetworkTransfer {
 // The player's save record: every lasting value that no feature keeps for itself. DSystem holds the one.
 class UserData {
 public:
-    std::string udid;        // of this install
-    int userType = 0;        // 0: never paid
-    int newUserVersion = 0;  // of the build that was started first
-    int purchasedCount = 0;  // with real money
+    std::string udid;              // of this install
+    int userType = 0;              // 0: never paid
+    int newUserVersion = 0;        // of the build that was started first
+    int purchasedCount = 0;        // with real money
+    int moneyGameRewardLimit = 0;  // the most cash that a training battle pays; 0 before the first one
 
     bool isControlRightHand = true;
 

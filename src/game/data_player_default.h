@@ -1,0 +1,11 @@
+#pragma once
+
+namespace Orvale {
+
+// What a new player starts with, and a few numbers for everybody.
+struct DataPlayerDefault {
+    static constexpr int GOLD_BATTLE_LOOP = 1000;
+    static constexpr int MAX_GOLD_REWARD_IN_BATTLE = 300000;
+};
+
+}  // namespace Orvale

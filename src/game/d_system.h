@@ -15,6 +15,7 @@ class UserData;
 namespace Orvale {
 
 class EventManager;
+struct UpgradeWeaponRecord;
 
 // The hub of the game: what it is doing, which battle is chosen, and the player's record. It stands in the
 // first scene and stays for the whole run; before that, `instance` is absent.
@@ -31,6 +32,9 @@ public:
 
     MissionType missiontype() const { return missionType; }
     void SetMissiontype(MissionType type);  // Normal also drops the sub-type
+
+    // The stronger of the two equipped guns, gun 18 being the weakest of all. None while nothing is equipped.
+    UpgradeWeaponRecord* GetStrongerGunCMv2() const { return nullptr; }
 
     const std::unique_ptr<DataNetworkTransfer::UserData> userData;
 

@@ -17,6 +17,10 @@ DSystem::~DSystem() = default;
 
 EventManager& DSystem::Events() { return *gameEvents; }
 
+bool DSystem::IsPaidUser() const { return userData->purchasedCount >= 1 || userData->purchasedMoney > 0; }
+
+bool DSystem::CheckHaveGun(int id) const { return userData->Inventory().contains(id); }
+
 void DSystem::SetMissiontype(MissionType type) {
     missionType = type;
     if (type == MissionType::Normal) SubMissionType = SubMissionType::None;

@@ -38,6 +38,9 @@ public:
 
     const std::unique_ptr<DataNetworkTransfer::UserData> userData;
 
+    bool IsPaidUser() const;  // has ever bought something with real money
+    bool CheckHaveGun(int id) const;
+
     Orvale::SubMissionType SubMissionType = Orvale::SubMissionType::None;
     float battleTimeScale = 1;      // applied again after a battle's pauses and slow motions
     bool isUseCheat = false;        // of developers

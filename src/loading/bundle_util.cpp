@@ -8,6 +8,7 @@ namespace {
 struct LoadedBundles {
     BundleUtil::Bundle binaryController, first, variants, events;
     bool useEvents = false;
+    engine::OrderedMap<std::string, std::string> skillsOfSkins;
 };
 engine::PerRun<LoadedBundles> loadedBundles;
 }  // namespace
@@ -17,5 +18,9 @@ BundleUtil::Bundle& BundleUtil::firstBundle() { return loadedBundles->first; }
 BundleUtil::Bundle& BundleUtil::abBundles2024() { return loadedBundles->variants; }
 BundleUtil::Bundle& BundleUtil::abBundles() { return loadedBundles->events; }
 bool& BundleUtil::requestLoadFromBundles() { return loadedBundles->useEvents; }
+
+engine::OrderedMap<std::string, std::string>& BundleUtil::weaponSkinHaveSkillBunlde() {
+    return loadedBundles->skillsOfSkins;
+}
 
 }  // namespace Orvale

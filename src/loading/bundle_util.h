@@ -1,7 +1,9 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
+#include "engine/core/ordered_map.h"
 #include "engine/data/content_bundle.h"
 
 namespace Orvale {
@@ -17,6 +19,9 @@ public:
     static Bundle& abBundles();         // data of events, used while requestLoadFromBundles is set
     static bool& requestLoadFromBundles();
     static bool IsLoadFromBundle() { return requestLoadFromBundles() && abBundles(); }
+
+    // The skill bundle that a gun's skin needs, by the gun's picture name, "_" and the skin's index.
+    static engine::OrderedMap<std::string, std::string>& weaponSkinHaveSkillBunlde();
 
     static void LoadDefaultConfig() {}  // there is nothing to load when the registry of tables starts
 };

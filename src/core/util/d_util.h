@@ -2,13 +2,10 @@
 
 #include <string>
 
-namespace Orvale {
+// Small helpers that the whole game uses. The other headers of this folder have more, each on one theme.
+namespace Orvale::DUtil {
 
-// Small helpers that the whole game uses.
-class DUtil {
-public:
-    // The text of this id in the current language; "E:" and the id when there is none.
-    static std::string GetString(int id);
-};
+// The text of this id in the current language; "E:" and the id when there is none.
+std::string GetString(int id);
 
-}  // namespace Orvale
+}  // namespace Orvale::DUtil

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "config/config_data_table.h"
+
+namespace Orvale {
+
+// How the shop celebrates the upgrade of a gun.
+struct ConfigWeaponUpgradeEffectRecord {
+    DESCRIBED_RECORD()
+    int idItem = 0;
+    std::string picName;
+    float timeprocess = 0;  // seconds
+    int finaleffectx = 0, finaleffecty = 0;
+    int finaleffectscalex = 0, finaleffectscaley = 0, finaleffectscalez = 0;
+    int smokeeffectx = 0, smokeeffecty = 0;
+    int smokeeffectscalex = 0, smokeeffectscaley = 0, smokeeffectscalez = 0;
+};
+
+class ConfigWeaponUpgradeEffect : public VAzaveziru::GConfigDataTable<ConfigWeaponUpgradeEffectRecord> {
+public:
+    ConfigWeaponUpgradeEffectRecord* GetConfigByID(int itemid) const {
+        return FindRecordByIndex("idItem", itemid);
+    }
+
+private:
+    void OnDataLoaded() override { RebuildIndexField("idItem"); }
+};
+
+}  // namespace Orvale

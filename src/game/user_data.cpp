@@ -1,0 +1,17 @@
+#include "game/user_data.h"
+
+#include "liveops/short_time/event_short_time_controller.h"
+
+namespace DataNetworkTransfer {
+
+namespace {
+bool UsesEventCopies() { return Orvale::EventShortTimeController::IsInSpecialSpace(); }
+}  // namespace
+
+engine::OrderedMap<int, int>& UserData::Inventory() { return UsesEventCopies() ? EST_inventory : inventory; }
+
+engine::OrderedMap<std::string, Orvale::SkinData>& UserData::GunSkinData() {
+    return UsesEventCopies() ? EST_gunSkinData : gunSkinData;
+}
+
+}  // namespace DataNetworkTransfer

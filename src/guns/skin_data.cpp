@@ -1,0 +1,18 @@
+#include "guns/skin_data.h"
+
+#include "config/config_manager.h"
+#include "config/tables/config_weapon.h"
+#include "config/tables/config_weapon_skin.h"
+
+namespace Orvale {
+
+bool SkinData::IsEnable(int skinIndex) const {
+    const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(GunID);
+    if (!gun) return false;
+    const auto skins = ConfigManager::instance()->configItemSkin()->GetSkinRecords(gun->picName);
+    const auto* skin = skins.Find(skinIndex);
+    const int* parts = PartInfo.Find(skinIndex);
+    return skin && parts ? *parts >= (*skin)->numOfPart : skinIndex == 0;
+}
+
+}  // namespace Orvale

@@ -1,5 +1,7 @@
 #include "game/d_system.h"
 
+#include "config/config_manager.h"
+#include "config/tables/config_battle.h"
 #include "engine/core/per_run.h"
 #include "game/misssion_info.h"
 #include "game/user_data.h"
@@ -29,5 +31,9 @@ void DSystem::SetMissiontype(MissionType type) {
 }
 
 MisssionInfo DSystem::GetCurMissionSelect() const { return MisssionInfo(curBattleIDSelect); }
+
+BattleConfig* DSystem::GetConfigByID(int battle) const {
+    return ConfigManager::instance()->configBattle()->GetConfigByID(battle, MissionType::Normal);
+}
 
 }  // namespace Orvale

@@ -16,14 +16,15 @@ public:
     int newUserVersion = 0;  // of the build that was started first
     int purchasedCount = 0;  // with real money
     float purchasedMoney = 0;
-    std::int64_t payMoney = 0;     // the player's gold
-    int moneyGameRewardLimit = 0;  // the most cash that a training battle pays; 0 before the first one
+    std::int64_t payMoney = 0;  // the player's gold
 
     // What the player owns, by item id. In the short-time event's own space these are the event's copies.
     engine::OrderedMap<int, int>& Inventory();
     engine::OrderedMap<std::string, Orvale::SkinData>& GunSkinData();  // by the gun's picture name
     engine::OrderedMap<int, int> inventory, EST_inventory;
     engine::OrderedMap<std::string, Orvale::SkinData> gunSkinData, EST_gunSkinData;
+
+    int moneyGameRewardLimit = 0;  // the most cash that a training battle pays; 0 before the first one
 
     bool isControlRightHand = true;
 

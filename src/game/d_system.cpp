@@ -21,6 +21,9 @@ DSystem::~DSystem() = default;
 
 EventManager& DSystem::Events() { return *gameEvents; }
 
+void DSystem::AddGameMoney(std::int64_t value, TradeFeature) { userData->GameMoney() += value; }
+void DSystem::AddPayMoney(std::int64_t value, TradeFeature) { userData->payMoney += value; }
+
 bool DSystem::IsPaidUser() const { return userData->purchasedCount >= 1 || userData->purchasedMoney > 0; }
 
 bool DSystem::CheckHaveGun(int id) const { return userData->Inventory().contains(id); }

@@ -7,6 +7,7 @@
 #include "core/singleton_mono.h"
 #include "engine/core/random.h"
 #include "game/game_state.h"
+#include "game/trade_feature.h"
 
 namespace DataNetworkTransfer {
 class UserData;
@@ -42,6 +43,9 @@ public:
     UpgradeWeaponRecord* GetStrongerGunCMv2() const { return nullptr; }
 
     const std::unique_ptr<DataNetworkTransfer::UserData> userData;
+
+    void AddGameMoney(std::int64_t value, TradeFeature reason);  // cash
+    void AddPayMoney(std::int64_t value, TradeFeature reason);   // gold
 
     bool IsPaidUser() const;  // has ever bought something with real money
     bool CheckHaveGun(int id) const;

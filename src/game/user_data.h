@@ -5,6 +5,7 @@
 
 #include "engine/core/ordered_map.h"
 #include "guns/skin_data.h"
+#include "meta/battle_completed.h"
 
 namespace DataNetworkTransfer {
 
@@ -18,7 +19,15 @@ public:
     float purchasedMoney = 0;
     std::int64_t payMoney = 0;  // the player's gold
 
-    // What the player owns, by item id. In the short-time event's own space these are the event's copies.
+    // In the short-time event's own space these are the event's copies.
+    std::int64_t& GameMoney();  // cash
+    int& GunLevel();            // of all guns
+    std::int64_t gameMoney = 0, EST_gameMoney = 0;
+    int gunLevel = 0, EST_gunLevel = 0;
+    Orvale::BattleCompleted battleCompleted;
+
+    // What the player owns, by item id. In the short-time event's own space these are the event's copies,
+    // too.
     engine::OrderedMap<int, int>& Inventory();
     engine::OrderedMap<std::string, Orvale::SkinData>& GunSkinData();  // by the gun's picture name
     engine::OrderedMap<int, int> inventory, EST_inventory;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string_view>
 
 #include "core/singleton_mono.h"
@@ -14,8 +15,9 @@ namespace Orvale {
 class GUIManager : public SingletonMono<GUIManager> {
     DESCRIBED(SingletonMono)
 public:
-    // Shows a picture of one of the content's atlases.
-    void GetCDNImage(engine::Image& image, std::string_view atlas, std::string_view sprite);
+    // Shows a picture out of an atlas, and tells when it is there. Until then the image can be cleared.
+    void GetCDNImage(engine::Image& image, std::string_view atlas, std::string_view sprite, bool clearCurrent,
+                     const std::function<void()>& onShown = {});
 };
 
 }  // namespace Orvale

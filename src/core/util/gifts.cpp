@@ -26,7 +26,7 @@ void DUtil::SetGiftIcon(engine::Image& sprite, engine::TextWidget& name, engine:
     const RewardInfo info = GetRewardInfo(kind, typeValue, amount);
     number.SetText(info.NumberStr);
     if (info.SpriteName.empty()) return;
-    sprite.SetPicture("Icons/" + info.SpriteName);
+    SetIcon(kind, sprite);
     sprite.SetNaturalSize();
     sprite.Object().SetLocalScale({2, 2, 0});
     number.SetActive(true);
@@ -35,7 +35,7 @@ void DUtil::SetGiftIcon(engine::Image& sprite, engine::TextWidget& name, engine:
 
 void DUtil::SetIcon(GiftRewardType kind, engine::Image& image, int, std::string_view) {
     const RewardInfo info = GetRewardInfo(kind, 0, 0);
-    if (!info.SpriteName.empty()) GUIManager::instance()->GetCDNImage(image, "AllUI1", info.SpriteName);
+    if (!info.SpriteName.empty()) GUIManager::instance()->GetCDNImage(image, "AllUI1", info.SpriteName, true);
 }
 
 void DUtil::ReciveGift(GiftRewardType kind, int, int amount, bool) {

@@ -13,28 +13,32 @@ namespace DataNetworkTransfer {
 class UserData {
 public:
     std::string udid;        // of this install
-    int userType = 0;        // 0: never paid
     int newUserVersion = 0;  // of the build that was started first
-    int purchasedCount = 0;  // with real money
-    float purchasedMoney = 0;
-    std::int64_t payMoney = 0;  // the player's gold
 
-    // In the short-time event's own space these are the event's copies.
+    // ---- Purchases with real money
+    int userType = 0;  // 0: never paid
+    int purchasedCount = 0;
+    float purchasedMoney = 0;
+
+    // ---- Money. The short-time event's own space has cash of its own.
     std::int64_t& GameMoney();  // cash
-    int& GunLevel();            // of all guns
     std::int64_t gameMoney = 0, EST_gameMoney = 0;
+    std::int64_t payMoney = 0;     // the player's gold
+    int moneyGameRewardLimit = 0;  // the most cash that a training battle pays; 0 before the first one
+
+    // ---- Progress. The level is that of all guns; the event's space has one of its own.
+    int& GunLevel();
     int gunLevel = 0, EST_gunLevel = 0;
     Orvale::BattleCompleted battleCompleted;
 
-    // What the player owns, by item id. In the short-time event's own space these are the event's copies,
-    // too.
+    // ---- What the player owns, by item id. In the short-time event's own space these are the event's
+    // copies.
     engine::OrderedMap<int, int>& Inventory();
     engine::OrderedMap<std::string, Orvale::SkinData>& GunSkinData();  // by the gun's picture name
     engine::OrderedMap<int, int> inventory, EST_inventory;
     engine::OrderedMap<std::string, Orvale::SkinData> gunSkinData, EST_gunSkinData;
 
-    int moneyGameRewardLimit = 0;  // the most cash that a training battle pays; 0 before the first one
-
+    // ---- Settings
     bool isControlRightHand = true;
 
     // The variant that the player got, by campaign: "base", a letter or "no_ab_test".

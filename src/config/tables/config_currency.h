@@ -10,7 +10,7 @@ struct CurrencyRecord {
     std::string Symboy;
 };
 
-// The units of shortened scores.
+// What stands behind shortened amounts: "K" for thousands, "M" for millions.
 class ConfigCurrency : public VAzaveziru::GConfigDataTable<CurrencyRecord> {
 public:
     CurrencyRecord* GetRecordById(int id) const { return FindRecordByIndex("Id", id); }

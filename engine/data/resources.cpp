@@ -79,12 +79,18 @@ std::string Resources::File(std::string_view path, std::initializer_list<std::st
 }
 
 std::vector<std::string> Resources::TextsIn(std::string_view folder) {
+    std::vector<std::string> paths = TextsBelow(folder);
+    const std::size_t begin = folder.size() + !folder.ends_with('/');
+    std::erase_if(paths, [&](const std::string& path) { return path.find('/', begin) != std::string::npos; });
+    return paths;
+}
+
+std::vector<std::string> Resources::TextsBelow(std::string_view folder) {
     const std::string begin = ToLower(folder) + (folder.ends_with('/') ? "" : "/");
     std::vector<std::string> paths;
     const auto& files = BuiltIn().files;
     for (auto file = files.lower_bound(begin); file != files.end() && file->first.starts_with(begin);
          ++file) {
-        if (file->first.find('/', begin.size()) != std::string::npos) continue;
         for (const std::string_view extension : kTextExtensions) {
             if (!file->first.ends_with(extension)) continue;
             std::string path = file->second.substr(0, file->second.size() - extension.size());

@@ -20,8 +20,9 @@ public:
     // The file of an asset, with the first of these extensions (".png") that there is; empty when none.
     static std::string File(std::string_view path, std::initializer_list<std::string_view> extensions);
 
-    // Paths of the text assets right in a folder, in the order of their names.
+    // Paths of the text assets right in a folder, and of all below it, in the order of their names.
     static std::vector<std::string> TextsIn(std::string_view folder);
+    static std::vector<std::string> TextsBelow(std::string_view folder);
 
     // Takes other assets than those beside the program (or in the folder that ORVALE_ASSETS names).
     static void SetRoot(const std::string& folder);

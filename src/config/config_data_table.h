@@ -64,6 +64,10 @@ public:
     // For tables that are meant to stay without records: look-ups find nothing, instead of an error.
     void LeaveEmpty();
 
+    // For whoever shows or checks tables of any kind.
+    const engine::TypeInfo& RecordType() const { return Kind().type; }
+    const void* Row(int position) const { return At(static_cast<std::size_t>(position)); }
+
     // The first record whose described field has this value; none without one. Needs no index.
     const void* FindRow(std::string_view field, IndexKey value) const;
     // Puts each record of `other` in the place of those that have the same value in a field.

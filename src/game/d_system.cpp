@@ -1,12 +1,14 @@
 #include "game/d_system.h"
 
 #include "engine/core/per_run.h"
+#include "game/misssion_info.h"
 #include "game/user_data.h"
 #include "ui/event_manager.h"
 
 namespace Orvale {
 
-DESCRIBE(DSystem, SubMissionType, battleTimeScale, isUseCheat, countryAutoDetect, missiontype, SetMissiontype)
+DESCRIBE(DSystem, SubMissionType, curBattleIDSelect, battleTimeScale, isUseCheat, countryAutoDetect,
+         missiontype, SetMissiontype)
 
 namespace {
 engine::PerRun<EventManager> gameEvents;
@@ -25,5 +27,7 @@ void DSystem::SetMissiontype(MissionType type) {
     missionType = type;
     if (type == MissionType::Normal) SubMissionType = SubMissionType::None;
 }
+
+MisssionInfo DSystem::GetCurMissionSelect() const { return MisssionInfo(curBattleIDSelect); }
 
 }  // namespace Orvale

@@ -15,6 +15,7 @@ class UserData;
 namespace Orvale {
 
 class EventManager;
+struct MisssionInfo;
 struct UpgradeWeaponRecord;
 
 // The hub of the game: what it is doing, which battle is chosen, and the player's record. It stands in the
@@ -33,6 +34,7 @@ public:
     MissionType missiontype() const { return missionType; }
     void SetMissiontype(MissionType type);  // Normal also drops the sub-type
 
+    MisssionInfo GetCurMissionSelect() const;  // what the player chose on the world map
     // The stronger of the two equipped guns, gun 18 being the weakest of all. None while nothing is equipped.
     UpgradeWeaponRecord* GetStrongerGunCMv2() const { return nullptr; }
 
@@ -42,6 +44,7 @@ public:
     bool CheckHaveGun(int id) const;
 
     Orvale::SubMissionType SubMissionType = Orvale::SubMissionType::None;
+    int curBattleIDSelect = 0;
     float battleTimeScale = 1;      // applied again after a battle's pauses and slow motions
     bool isUseCheat = false;        // of developers
     std::string countryAutoDetect;  // "KR"; empty until it is known

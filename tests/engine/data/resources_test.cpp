@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/error.h"
+#include "engine/data/content_bundle.h"
 #include "engine/data/files.h"
 #include "engine/data/user_files.h"
 
@@ -21,6 +22,23 @@ TEST(Resources, AreFoundWithoutRegardToLetterCase) {
     EXPECT_EQ(Resources::File("Config/RaidBoss/C", {".jpg", ".png"}), root.Path() + "/Config/RaidBoss/c.png");
     EXPECT_EQ(Resources::TextsIn("Config/Raidboss"),
               (std::vector<std::string>{"Config/RaidBoss/a", "Config/RaidBoss/B"}));
+}
+
+TEST(Resources, BundlesAreFoldersAndTheirTablesCanBe) {
+    const engine::TemporaryFolder root;
+    for (const auto& [name, text] : {std::pair{"Toys/Ball.txt", "id\n1\n"},
+                                     {"Toys/Names/a.txt", "id\tname\n1\tball"},
+                                     {"Toys/Names/b.txt", "id\tname"},
+                                     {"Toys/Names/c.txt", "id\tname\n2\tkite\n3\tdoll\n"},
+                                     {"ToysOld/Kite.txt", "id\n"}})
+        engine::WriteFile(root.Path() + "/bundles/" + name, text);
+    Resources::SetRoot(root.Path());
+
+    const auto toys = engine::ContentBundle::BuiltIn("Toys.qzobj");
+    EXPECT_EQ(toys->Name(), "Toys.qzobj");
+    EXPECT_EQ(toys->Text("Ball"), "id\n1\n");
+    EXPECT_EQ(toys->Text("Names"), "id\tname\n1\tball\n2\tkite\n3\tdoll\n");
+    EXPECT_FALSE(toys->Contains("Kite"));
 }
 
 TEST(Files, PathsFromOutsideStayInTheirFolder) {

@@ -1,0 +1,134 @@
+#include <gmock/gmock.h>
+
+#include <map>
+#include <regex>
+#include <set>
+
+#include "config/config_data_table.h"
+#include "config/config_loader.h"
+#include "config/config_manager.h"
+#include "config/tables/config_resource_string.h"
+#include "engine/data/content_bundle.h"
+#include "engine/data/resources.h"
+#include "engine/test/game.h"
+#include "engine/text/text.h"
+
+namespace {
+
+using Orvale::ConfigManager;
+using VAzaveziru::ConfigSlotBase, VAzaveziru::ConfigSlots, VAzaveziru::IConfigDataTable;
+
+// What the tables say of each other. Add a line for each column that names rows of another table:
+//     {"ConfigPosition.SceneID", "ConfigLoadScene.ID"},
+// Tables are named by their files. A cell can hold several values, separated by ";", "|" or ",". Cells that
+// are empty, 0, -1 or "E" name nothing.
+constexpr std::string_view kText = "ConfigResourceString.id";  // a text of the game
+constexpr std::string_view kAsset = "assets";                  // a file below assets/, without its extension
+const std::pair<std::string_view, std::string_view> kReferences[] = {
+    {"ConfigResourceString.id", kText},
+};
+
+// All tables that ship, loaded, by the names of their files. An error in one fails the test.
+class ShippedTables : public testing::Test {
+protected:
+    engine::test::Game game;
+    std::map<std::string, IConfigDataTable*> tables;
+
+    void SetUp() override {
+        const auto texts = engine::ContentBundle::BuiltIn("ResourceString.qzobj");
+        auto& text = ConfigManager::instance()->ConfigResourceString;
+        VAzaveziru::ConfigLoader::LoadConfigDirect(text, *texts, "ConfigResourceString_EN");
+        tables["ConfigResourceString"] = text.Table();
+
+        for (ConfigSlotBase* slot : ConfigManager::instance()->Slots()) {
+            if (!engine::Resources::Text(slot->Path())) continue;
+            ASSERT_TRUE(slot->HasType()) << slot->Path() << " has no class";
+            tables[slot->Path().substr(slot->Path().rfind('/') + 1)] = slot->LoadTable();
+        }
+    }
+};
+
+std::set<std::string> ValuesIn(const IConfigDataTable& table, std::string_view column) {
+    const engine::Field* field = table.RecordType().FindField(column);
+    if (!field) throw engine::Error(table.GetName() + " has no column " + std::string(column));
+    std::set<std::string> values;
+    for (int i = 0; i < table.count(); ++i) {
+        const engine::Value cell = field->type->write(field->In(table.Row(i)));
+        const std::string text = field->type->number
+                                     ? std::to_string(field->type->number(field->In(table.Row(i))))
+                                     : cell.AsText();
+        for (const std::string& some : engine::Split(text, ";"))
+            for (const std::string& part : engine::Split(some, "|"))
+                for (const std::string& value : engine::Split(part, ",")) values.insert(value);
+    }
+    return values;
+}
+
+TEST_F(ShippedTables, ReferToWhatThereIs) {
+    const auto column = [&](std::string_view name) {
+        const std::size_t dot = name.rfind('.');
+        const auto table = tables.find(std::string(name.substr(0, dot)));
+        return table == tables.end() ? std::set<std::string>()
+                                     : ValuesIn(*table->second, name.substr(dot + 1));
+    };
+    for (const auto& [from, to] : kReferences) {
+        const std::set<std::string> known = to == kAsset ? std::set<std::string>() : column(to);
+        for (const std::string& value : column(from)) {
+            if (value.empty() || value == "0" || value == "-1" || value == "E") continue;
+            const bool exists =
+                to == kAsset ? !engine::Resources::File(value, {".json", ".wav", ".txt", ".png"}).empty()
+                             : known.contains(value);
+            EXPECT_TRUE(exists) << from << " names " << value << ", which is not in " << to;
+        }
+    }
+}
+
+TEST_F(ShippedTables, HaveHeadersThatNameTheirColumns) {
+    for (ConfigSlotBase* slot : ConfigManager::instance()->Slots()) {
+        const auto text = engine::Resources::Text(slot->Path());
+        if (!text) continue;
+        std::vector<std::string> columns;
+        slot->Table()->RecordType().EachField(
+            [&](const engine::Field& field) { columns.push_back(field.name); });
+        EXPECT_EQ(text->substr(0, text->find_first_of("\r\n")), engine::Join(columns, "\t")) << slot->Path();
+    }
+}
+
+TEST_F(ShippedTables, AreAllKnownToTheRegistry) {
+    std::set<std::string> known;
+    for (ConfigSlotBase* slot : ConfigManager::instance()->Slots())
+        known.insert(engine::ToLower(slot->Path()));
+    for (const std::string& path : engine::Resources::TextsBelow("Config"))
+        if (!path.starts_with("Config/MissionV3/") && !path.starts_with("Config/Animation/"))
+            EXPECT_TRUE(known.contains(engine::ToLower(path))) << "nothing reads " << path;
+}
+
+// Every language has the same texts, with the same placeholders; no two files share an id.
+TEST(GameTexts, AreTheSameInEveryLanguage) {
+    engine::test::Game game;
+    std::map<std::string, std::map<int, std::string>> languages;
+    for (const std::string& path : engine::Resources::TextsBelow("bundles/ResourceString")) {
+        Orvale::ConfigResourceString part;
+        part.LoadFromString(engine::Resources::Text(path).value(), path);
+        for (const auto* text : part) {
+            auto& language = languages[engine::Split(path, "/")[2]];
+            EXPECT_TRUE(language.emplace(text->id, text->Val).second) << path << ": " << text->id << " again";
+        }
+    }
+    const std::regex placeholder(R"(\{\d[^}]*\})");
+    const auto placeholders = [&](const std::string& text) {
+        return std::multiset<std::string>(std::sregex_token_iterator(text.begin(), text.end(), placeholder),
+                                          {});
+    };
+    const auto& english = languages["ConfigResourceString_EN"];
+    EXPECT_GE(languages.size(), 2u);
+    for (const auto& [language, texts] : languages) {
+        for (const auto& [id, text] : texts) {
+            ASSERT_TRUE(english.contains(id)) << id << " is in " << language << " only";
+            EXPECT_EQ(placeholders(text), placeholders(english.at(id))) << id << " in " << language;
+        }
+        EXPECT_EQ(texts.size(), english.size()) << language << " lacks some texts";
+    }
+}
+
+}  // namespace

@@ -16,7 +16,8 @@ public:
     int newUserVersion = 0;  // of the build that was started first
     int purchasedCount = 0;  // with real money
     float purchasedMoney = 0;
-    std::int64_t payMoney = 0;  // the player's gold
+    std::int64_t payMoney = 0;     // the player's gold
+    int moneyGameRewardLimit = 0;  // the most cash that a training battle pays; 0 before the first one
 
     // What the player owns, by item id. In the short-time event's own space these are the event's copies.
     engine::OrderedMap<int, int>& Inventory();

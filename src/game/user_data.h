@@ -25,8 +25,6 @@ public:
     engine::OrderedMap<int, int> inventory, EST_inventory;
     engine::OrderedMap<std::string, Orvale::SkinData> gunSkinData, EST_gunSkinData;
 
-    int moneyGameRewardLimit = 0;  // the most cash that a training battle pays; 0 before the first one
-
     bool isControlRightHand = true;
 
     // The variant that the player got, by campaign: "base", a letter or "no_ab_test".

@@ -26,6 +26,19 @@ constexpr std::string_view kText = "ConfigResourceString.id";  // a text of the 
 constexpr std::string_view kAsset = "assets";                  // a file below assets/, without its extension
 const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigResourceString.id", kText},
+    {"ConfigEff.path", kAsset},
+    {"ConfigWeapon_4.92.idName", kText},
+    {"ConfigWeapon_4.92.idDes", kText},
+    {"ConfigWeapon_4.92.idItem", "ConfigUpgradeWeapon_4.43.idItem"},
+    {"ConfigWeapon_4.92.idItem", "ConfigWeaponAnimation.id"},
+    {"ConfigWeapon_4.92.idItem", "ConfigWeaponFullModelAnimation.id"},
+    {"ConfigWeapon_4.92.idItem", "ConfigWeaponExtent.idItem"},
+    {"ConfigWeapon_4.92.picName", "ConfigWeaponSkin.picName"},
+    {"ConfigWeaponSkin.picName", "ConfigWeapon_4.92.picName"},
+    {"ConfigWeaponSkin.nameID", kText},
+    {"ConfigWeaponAnimation.soundShoot", "ConfigEff.id"},
+    {"ConfigWeaponAnimation.soundReload", "ConfigEff.id"},
+    {"ConfigWeaponAnimation.soundLoad", "ConfigEff.id"},
 };
 
 // All tables that ship, loaded, by the names of their files. An error in one fails the test.

@@ -7,6 +7,7 @@
 #include "config/config_data_table.h"
 #include "config/config_loader.h"
 #include "config/config_manager.h"
+#include "config/tables/animation_tables.h"
 #include "config/tables/config_resource_string.h"
 #include "engine/data/content_bundle.h"
 #include "engine/data/resources.h"
@@ -27,6 +28,23 @@ constexpr std::string_view kAsset = "assets";                  // a file below a
 const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigResourceString.id", kText},
     {"ConfigEff.path", kAsset},
+    {"ConfigBattleUpBurningTown_4.43.idPosition", "ConfigPosition.idPosition"},
+    {"ConfigBattleUpBurningTown_4.43.missionID", "ConfigMission.Mission"},
+    {"ConfigBattleUpBurningTown_4.43.suggestGun", "ConfigWeapon_4.92.idItem"},
+    {"ConfigBattleUpBurningTown_4.43.PlayerPos", "ConfigPlayerPosition.PlayerPosId"},
+    {"ConfigPlayerPosition.SceneId", "ConfigLoadScene.ID"},
+    {"ConfigPosition.idScene", "ConfigLoadScene.ID"},
+    {"ConfigPosition.nameIDAtPos", kText},
+    {"ConfigDefaultIcon.iconID", "ConfigIconOnMapUI.iconID"},
+    {"ConfigDefaultIcon.idPosition", "ConfigPosition.idPosition"},
+    {"ConfigDefaultIcon.nameMapID", kText},
+    {"ConfigIconOnMapUI.iconName", kAsset},
+    {"ConfigAfterLoadingNormal.KeyResourceString", kText},
+    {"ConfigAfterLoadingNormal.PicName", "ConfigWeapon_4.92.picName"},
+    {"ConfigDailyBonus_v3.icon", kAsset},
+    {"ConfigRankIcon.back1", kAsset},
+    {"ConfigRankIcon.back2", kAsset},
+    {"ConfigRankIcon.icon1", kAsset},
     {"ConfigWeapon_4.92.idName", kText},
     {"ConfigWeapon_4.92.idDes", kText},
     {"ConfigWeapon_4.92.idItem", "ConfigUpgradeWeapon_4.43.idItem"},
@@ -94,6 +112,15 @@ TEST_F(ShippedTables, ReferToWhatThereIs) {
             EXPECT_TRUE(exists) << from << " names " << value << ", which is not in " << to;
         }
     }
+}
+
+// Those who play animations load this one themselves.
+TEST(AnimationVariables, AreDeclared) {
+    engine::test::Game game;
+    VAzaveziru::ConfigSlot<Orvale::VariableData> variables;
+    VAzaveziru::ConfigLoader::LoadDataConfig(variables, {"Config/Animation/Variables"});
+    for (const char* name : {"CurrentState", "Speed"})
+        EXPECT_TRUE(variables()->GetConfigGunByName(name)) << name;
 }
 
 TEST_F(ShippedTables, HaveHeadersThatNameTheirColumns) {

@@ -44,7 +44,7 @@ public:
         stack.push_back(inner);
     }
 
-    bool IsDue() const {
+    bool IsDue() {
         if (awaited.IsRunning()) return false;
         switch (wait.kind) {
             case Wait::Kind::None:
@@ -56,7 +56,7 @@ public:
             case Wait::Kind::RealSeconds:
                 return Time::Frame() > madeInFrame && Time::ExactUnscaledNow() >= due - 1e-6;
             case Wait::Kind::Condition:
-                return wait.Holds();
+                return ConditionHolds();
             case Wait::Kind::EndOfFrame:
                 return false;
         }
@@ -82,6 +82,13 @@ public:
     }
 
 private:
+    // One that fails ends the routine.
+    bool ConditionHolds() {
+        bool holds = false;
+        if (!Contain(owner.Get(), [&] { holds = wait.Holds(); })) Stop();
+        return holds;
+    }
+
     void End() {
         stopped = true;
         stack.clear();
@@ -147,7 +154,7 @@ void Routines::StopAllOf(const Component& owner) {
 }
 
 void Routines::ResumeDue() {
-    ResumeThose([](const detail::RoutineRun& run) { return run.IsDue(); });
+    ResumeThose([](detail::RoutineRun& run) { return run.IsDue(); });
 }
 
 void Routines::ResumeAtEndOfFrame() {

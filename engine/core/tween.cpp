@@ -18,6 +18,7 @@ struct Tween::State {
     float seconds = 0, delay = 0;
     double elapsed = 0;
     int rounds = 1;
+    double round = 0;  // the one going on
     Loop loop = Loop::Restart;
     bool unscaled = false, paused = false, begun = false, ended = false, isPart = false;
 
@@ -26,16 +27,21 @@ struct Tween::State {
         if (time < delay) return false;
         if (!std::exchange(begun, true) && begin) begin();
         const double moving = time - delay;
-        const double round = seconds > 0 ? moving / seconds : rounds < 0 ? 0 : rounds;
-        const bool last = rounds >= 0 && round >= rounds;
-        const double whole = last ? std::max(rounds - 1, 0) : std::floor(round);
-        float share = last ? 1 : static_cast<float>(round - whole);
-        if (loop == Loop::BackAndForth && static_cast<long long>(whole) % 2 == 1) share = 1 - share;
-        float value = curve ? curve(share) : Eased(ease, share);
-        if (loop == Loop::GoOn) value += static_cast<float>(whole);
-        if (apply) apply(value);
+        const double passed = seconds > 0 ? moving / seconds : rounds < 0 ? 0 : rounds;
+        const bool last = rounds >= 0 && passed >= rounds;
+        const double before = std::exchange(round, last ? std::max(rounds - 1, 0) : std::floor(passed));
+        if (apply) {
+            if (before < round) apply(ValueAt(round - 1, 1));  // no round stops short of its end
+            apply(ValueAt(round, last ? 1 : static_cast<float>(passed - round)));
+        }
         if (update) update();
         return last;
+    }
+
+    float ValueAt(double inRound, float share) const {
+        if (loop == Loop::BackAndForth && std::fmod(inRound, 2) == 1) share = 1 - share;
+        const float value = curve ? curve(share) : Eased(ease, share);
+        return loop == Loop::GoOn ? value + static_cast<float>(inRound) : value;
     }
 
     void Finish() {
@@ -48,15 +54,28 @@ namespace {
 
 PerRun<std::vector<std::shared_ptr<Tween::State>>> tweens;
 
-template <class Action>
-void EachOf(const Referable* target, Action action) {
-    for (const auto& state : std::vector(*tweens))
-        if (!state->ended && !state->isPart && (!target || state->target.Id() == target->Id()))
-            action(*state);
+template <class Fits, class Action>
+void EachThat(const Fits& fits, const Action& action) {
+    for (const auto& state : std::vector(*tweens)) {
+        const Referable* target = state->target.Get();
+        if (!state->ended && !state->isPart && target && fits(*target)) action(*state);
+    }
 }
 
+const SceneObject* ObjectOf(const Referable& target) {
+    if (target.IsA(Component::DescribedType())) return &static_cast<const Component&>(target).Object();
+    return target.IsA(SceneObject::DescribedType()) ? static_cast<const SceneObject*>(&target) : nullptr;
+}
+
+auto BelongsTo(const Referable& owner) {
+    return [&owner](const Referable& target) { return &target == &owner || ObjectOf(target) == &owner; };
+}
+bool BelongsToAnything(const Referable&) { return true; }
+
+void Kill(Tween::State& state) { state.ended = true; }
+
 void Complete(Tween::State& state) {
-    if (state.ended) return;
+    if (state.ended || !state.target) return;
     Contain(state.target.Get(), [&] {
         if (state.rounds < 0) state.rounds = 1;
         state.MoveTo(state.delay + static_cast<double>(state.seconds) * state.rounds);
@@ -150,20 +169,19 @@ Tween& Tween::OnEnd(std::function<void()> action) {
 bool Tween::IsRunning() const { return !state->ended && state->target; }
 void Tween::Pause(bool paused) { state->paused = paused; }
 void Tween::Complete() { engine::Complete(*state); }
-void Tween::Kill() { state->ended = true; }
+void Tween::Kill() { engine::Kill(*state); }
 
-void Tween::CompleteAllOf(const Referable& target) {
-    EachOf(&target, [](State& state) { engine::Complete(state); });
+void Tween::CompleteAllOf(const Referable& target) { EachThat(BelongsTo(target), engine::Complete); }
+void Tween::KillAllOf(const Referable& target) { EachThat(BelongsTo(target), engine::Kill); }
+void Tween::KillAllBelow(const SceneObject& top) {
+    const auto isBelow = [&top](const Referable& target) {
+        const SceneObject* object = ObjectOf(target);
+        return object && object->IsBelow(top);
+    };
+    EachThat(isBelow, engine::Kill);
 }
-void Tween::KillAllOf(const Referable& target) {
-    EachOf(&target, [](State& state) { state.ended = true; });
-}
-void Tween::CompleteAll() {
-    EachOf(nullptr, [](State& state) { engine::Complete(state); });
-}
-void Tween::KillAll() {
-    EachOf(nullptr, [](State& state) { state.ended = true; });
-}
+void Tween::CompleteAll() { EachThat(BelongsToAnything, engine::Complete); }
+void Tween::KillAll() { EachThat(BelongsToAnything, engine::Kill); }
 
 void Tween::Advance() {
     const std::size_t count = tweens->size();  // those started from here on begin with the next frame
@@ -188,9 +206,9 @@ void Tween::Advance() {
 
 Sequence& Sequence::Insert(float seconds, Tween tween) {
     tween.state->isPart = true;
-    parts.push_back({seconds, tween.state});
     const float length =
         tween.state->delay + tween.state->seconds * static_cast<float>(std::max(tween.state->rounds, 1));
+    parts.push_back({seconds, seconds + length, tween.state});
     end = std::max(end, seconds + length);
     return *this;
 }
@@ -208,21 +226,28 @@ Sequence& Sequence::AppendCall(std::function<void()> action) {
     return Append(Tween::Wait(*target, 0).OnEnd(std::move(action)));
 }
 
+void Sequence::Part::GoOnTo(float time) const {
+    if (tween->ended || !tween->target || time < start) return;
+    time < end ? void(tween->MoveTo(time - start)) : Complete(*tween);
+}
+void Sequence::Part::GoBackTo(float time) const {
+    if (!tween->begun || !tween->target || time >= end) return;
+    tween->ended = false;
+    tween->MoveTo(std::max(time - start, tween->delay));
+}
+
 Tween Sequence::Play(bool unscaled) {
-    const auto playTo = [parts = parts](float time) {
-        for (const Part& part : parts)
-            if (!part.tween->ended && time >= part.start && part.tween->MoveTo(time - part.start))
-                part.tween->Finish();
+    Tween whole = Tween::Run(*target, end, nullptr).Ease(Ease::Linear).Unscaled(unscaled);
+    whole.state->apply = [parts = parts, length = end, before = 0.0f,
+                          whole = whole.state.get()](float share) mutable {
+        const float time = share * length;
+        // On the way back the last part goes first. Another round begins with everything as it was.
+        if (share < std::exchange(before, share))
+            for (auto part = parts.rbegin(); part != parts.rend(); ++part)
+                part->GoBackTo(whole->loop == Tween::Loop::BackAndForth ? time : -1);
+        for (const Part& part : parts) part.GoOnTo(time);
     };
-    const auto run = [playTo, parts = parts, length = end, before = 0.0f](float share) mutable {
-        if (share < before) {  // a new round: what is left of the last one first
-            playTo(length);
-            for (const Part& part : parts) part.tween->ended = part.tween->begun = false;
-        }
-        before = share;
-        playTo(share * length);
-    };
-    return Tween::Run(*target, end, run).Ease(Ease::Linear).Unscaled(unscaled);
+    return whole;
 }
 
 }  // namespace engine

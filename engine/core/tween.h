@@ -51,11 +51,13 @@ public:
 
     bool IsRunning() const;
     void Pause(bool paused = true);
-    // Complete jumps to the end and runs the end's action; Kill does neither.
+    // Complete jumps to the end and runs the end's action; Kill does neither. The tweens of an object are
+    // also those of its components.
     void Complete();
     void Kill();
     static void CompleteAllOf(const Referable& target);
     static void KillAllOf(const Referable& target);
+    static void KillAllBelow(const SceneObject& top);  // with its own
     static void CompleteAll();
     static void KillAll();
 
@@ -91,8 +93,11 @@ public:
 
 private:
     struct Part {
-        float start;
+        float start, end;
         std::shared_ptr<Tween::State> tween;
+
+        void GoOnTo(float time) const;
+        void GoBackTo(float time) const;
     };
     Ref<const Referable> target;
     std::vector<Part> parts;

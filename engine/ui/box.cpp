@@ -141,12 +141,12 @@ void Box::SetInLayout(bool takesPart) {
 Tween Box::ResizeTo(Vec2 next, float seconds) {
     const Ref<Box> box = this;
     return Tween::To(
-        Object(), [box] { return Vec2(box->size); }, [box](Vec2 s) { box->SetSize(s); }, next, seconds);
+        *this, [box] { return Vec2(box->size); }, [box](Vec2 s) { box->SetSize(s); }, next, seconds);
 }
 Tween Box::SlideTo(Vec2 next, float seconds) {
     const Ref<Box> box = this;
     return Tween::To(
-        Object(), [box] { return box->Offset(); }, [box](Vec2 o) { box->SetOffset(o); }, next, seconds);
+        *this, [box] { return box->Offset(); }, [box](Vec2 o) { box->SetOffset(o); }, next, seconds);
 }
 
 void Box::OnEnable() {

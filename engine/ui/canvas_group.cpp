@@ -10,8 +10,7 @@ DESCRIBE(Mask)
 Tween CanvasGroup::FadeTo(float end, float seconds) {
     const Ref<CanvasGroup> group = this;
     return Tween::To(
-        Object(), [group] { return group->alpha; }, [group](float now) { group->SetAlpha(now); }, end,
-        seconds);
+        *this, [group] { return group->alpha; }, [group](float now) { group->SetAlpha(now); }, end, seconds);
 }
 
 void CanvasGroup::Surround(Painter& painter, const Rect&) const { painter.Fade(alpha); }

@@ -20,7 +20,7 @@ void Image::SetNaturalSize() {
 Tween Image::FillTo(float end, float seconds) {
     const Ref<Image> image = this;
     return Tween::To(
-        Object(), [image] { return image->amount; }, [image](float now) { image->SetAmount(now); }, end,
+        *this, [image] { return image->amount; }, [image](float now) { image->SetAmount(now); }, end,
         seconds);
 }
 

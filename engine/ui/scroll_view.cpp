@@ -61,8 +61,7 @@ void ScrollView::SetScroll(Vec2 scroll) {
 Tween ScrollView::ScrollTo(Vec2 end, float seconds) {
     const Ref<ScrollView> view = this;
     return Tween::To(
-        Object(), [view] { return view->Scroll(); }, [view](Vec2 now) { view->SetScroll(now); }, end,
-        seconds);
+        *this, [view] { return view->Scroll(); }, [view](Vec2 now) { view->SetScroll(now); }, end, seconds);
 }
 
 Tween ScrollView::ScrollTo(const engine::Box& target, float seconds) {

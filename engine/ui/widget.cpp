@@ -36,7 +36,7 @@ Tween ColouredWidget::FadeTo(float alpha, float seconds) {
 Tween ColouredWidget::ColourTo(const engine::Colour& end, float seconds) {
     const Ref<ColouredWidget> widget = this;
     return Tween::To(
-        Object(), [widget] { return widget->colour; },
+        *this, [widget] { return widget->colour; },
         [widget](const engine::Colour& now) { widget->SetColour(now); }, end, seconds);
 }
 

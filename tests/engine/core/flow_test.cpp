@@ -15,6 +15,7 @@ public:
     std::string steps;
     bool go = false;
     std::vector<std::string> names;
+    Ref<Walker> friendOfMine;
 
     Routine<> Walk(std::string name) {
         steps += name + "1 ";
@@ -36,12 +37,16 @@ public:
         co_await engine::NextFrame();
         throw engine::Error("stumbled");
     }
+    Routine<> WaitFor(Ref<Walker> other) {
+        friendOfMine = other;
+        co_await engine::Until([this] { return friendOfMine->go; });
+    }
     Routine<> Follow(engine::RoutineHandle other) {
         co_await other;
         steps += "followed";
     }
 };
-DESCRIBE(Walker, steps, go, names, Walk)
+DESCRIBE(Walker, steps, go, names, friendOfMine, Walk)
 
 }  // namespace
 
@@ -80,6 +85,18 @@ TEST(Routine, AnErrorInsideEndsItAndIsLogged) {
     walker->StartRoutine(walker->Fail());
     game.Run(0.1f);
     EXPECT_EQ(walker->steps, "");
+}
+
+TEST(Routine, AConditionThatFailsEndsIt) {
+    Game game;
+    const auto walker = game.Add<Walker>("Lost"), other = game.Add<Walker>("Other");
+    const auto wait = walker->StartRoutine(walker->WaitFor(other));
+    game.Frame();
+    EXPECT_TRUE(wait.IsRunning());
+    other->Object().DestroyNow();
+    game.ExpectError("Lost (Walker): Walker.friendOfMine is absent");
+    game.Frame();
+    EXPECT_FALSE(wait.IsRunning());
 }
 
 TEST(Clock, AtScaleZeroOnlyUnscaledThingsGoOn) {
@@ -182,6 +199,48 @@ TEST(Tween, ASequencePlaysItsPartsInTurnEachRound) {
     EXPECT_GT(object->LocalPosition().x, 0.8f);
     game.Run(0.65f);
     EXPECT_EQ(calls, "abab");
+}
+
+TEST(Tween, ASequenceGoesBackAsItCame) {
+    Game game;
+    const auto object = SceneObject::Create("Object");
+    engine::Sequence(*object)
+        .AppendWait(0.2f)
+        .Append(Tween::MoveLocal(*object, {1, 0, 0}, 0.2f))
+        .Play()
+        .Loops(-1, Tween::Loop::BackAndForth);
+    for (const auto& [seconds, x] :
+         {std::pair{0.1f, 0}, {0.3f, 1}, {0.3f, 0}, {0.2f, 0}, {0.3f, 1}, {0.3f, 0}}) {
+        game.Run(seconds);
+        EXPECT_NEAR(object->LocalPosition().x, x, 0.1f);
+    }
+}
+
+// However its times are rounded, a sequence that ends has run all that was to happen.
+TEST(Tween, ACompletedSequenceLeavesNothingOut) {
+    Game game;
+    const auto object = SceneObject::Create("Object");
+    int ends = 0;
+    for (int i = 0; i < 100; ++i)
+        engine::Sequence(*object)
+            .AppendWait(0.07f * i)
+            .Append(Tween::Wait(*object, 0.1f).OnEnd([&] { ++ends; }))
+            .Play()
+            .Complete();
+    EXPECT_EQ(ends, 100);
+}
+
+TEST(Tween, LeavesWhatIsDestroyedAlone) {
+    Game game;
+    const auto gone = SceneObject::Create("Gone"), object = SceneObject::Create("Object");
+    auto alone = Tween::Move(*gone, {1, 0, 0}, 1);
+    auto part = engine::Sequence(*object).Append(Tween::Move(*gone, {1, 0, 0}, 1)).Play();
+    game.Run(0.1f);
+    gone->Destroy();
+    game.Run(0.1f);
+    alone.Complete();
+    part.Complete();
+    Tween::CompleteAll();
 }
 
 TEST(PerRun, EachRunStartsWithFreshValues) {

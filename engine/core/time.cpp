@@ -1,6 +1,7 @@
 #include "engine/core/time.h"
 
 #include "engine/core/per_run.h"
+#include "engine/data/wall_clock.h"
 #include "engine/math/numbers.h"
 
 namespace engine {
@@ -15,7 +16,7 @@ float Time::Now() { return static_cast<float>(clock->now); }
 float Time::Delta() { return clock->inPhysicsStep ? clock->physicsStep : clock->delta; }
 float Time::UnscaledNow() { return static_cast<float>(clock->unscaledNow); }
 float Time::UnscaledDelta() { return clock->inPhysicsStep ? clock->physicsStep : clock->unscaledDelta; }
-float Time::RealNow() { return static_cast<float>(clock->unscaledNow); }
+float Time::RealNow() { return static_cast<float>(MonotonicClock::Seconds()); }
 float Time::SinceSceneLoad() { return static_cast<float>(clock->now - clock->sceneLoadedAt); }
 std::int64_t Time::Frame() { return clock->frame; }
 float Time::Scale() { return clock->scale; }

@@ -11,7 +11,9 @@ public:
     static float Delta();  // of this frame; inside a physics step, the step's length
     static float UnscaledNow();
     static float UnscaledDelta();
-    static float RealNow();         // seconds since start, also while a frame is being worked out
+    // Real seconds since start, as the wall clock counts them: also within a frame, and while the game stands
+    // still because the player is away.
+    static float RealNow();
     static float SinceSceneLoad();  // scaled
     static std::int64_t Frame();
 

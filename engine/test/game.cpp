@@ -6,6 +6,7 @@
 #include "engine/core/log.h"
 #include "engine/data/settings_store.h"
 #include "engine/data/user_files.h"
+#include "engine/data/wall_clock.h"
 #include "engine/host/script.h"
 #include "engine/text/text.h"
 
@@ -24,6 +25,7 @@ Game::Game(std::uint64_t seed) {
     });
     UserFiles::SetFolder(playerData.Path());
     FrameLoop::Start(seed);
+    WallClock::Set(WallClock::UtcNow());  // from here on it goes with the game
 }
 
 Game::~Game() {
@@ -34,7 +36,11 @@ Game::~Game() {
     log::SetFilter(nullptr);
 }
 
-void Game::Frame() { FrameLoop::Step(1 / 60.0f); }
+void Game::Frame() {
+    constexpr float kStep = 1 / 60.0f;
+    WallClock::Advance(TimeSpan::FromSeconds(kStep));
+    FrameLoop::Step(kStep);
+}
 
 void Game::Run(float seconds) {
     const double end = Time::ExactUnscaledNow() + seconds - 1e-4;

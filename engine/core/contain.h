@@ -24,9 +24,24 @@ std::string Describe(const Referable* object);
 // Logs an error that came out of `where`, a component or nothing.
 void ReportError(const Referable* where, const std::exception& error);
 
+// Whose code runs now; nothing for code that belongs to none.
+class Running {
+public:
+    explicit Running(const Referable* now) : before(std::exchange(latest, now)) {}
+    ~Running() { latest = before; }
+    Running(const Running&) = delete;
+    Running& operator=(const Running&) = delete;
+    static const Referable* Now() { return latest; }
+
+private:
+    static inline const Referable* latest = nullptr;
+    const Referable* before;
+};
+
 // True when the action ran to its end.
 template <class Action>
 bool Contain(const Referable* where, Action&& action) {
+    const Running running(where);
     try {
         std::forward<Action>(action)();
         return true;

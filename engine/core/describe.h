@@ -174,6 +174,8 @@ template <class T>
 constexpr bool RefersToObjects() {
     if constexpr (requires { typename ElementOf<T>::Type; })
         return RefersToObjects<typename ElementOf<T>::Type>();
+    else if constexpr (requires { typename T::mapped_type; })
+        return RefersToObjects<typename T::mapped_type>();
     else
         return IsRef<T>::value || DescribedRecord<T> || requires(T & t, Replace r) {
             Redirect(t, r, nullptr);
@@ -190,6 +192,8 @@ void RedirectAll(T& field, Replace replace, void* context) {
         if (auto* object = field.Get()) field = static_cast<typename T::Target*>(replace(object, context));
     } else if constexpr (requires { typename ElementOf<T>::Type; }) {
         for (auto& element : field) RedirectAll(element, replace, context);
+    } else if constexpr (requires { typename T::mapped_type; }) {
+        for (auto& [key, value] : field) RedirectAll(value, replace, context);
     } else {
         RedirectFields(&field, T::DescribedType(), replace, context);
     }
@@ -211,6 +215,18 @@ struct TargetOf<T> {
 };
 
 template <class T>
+bool Holds(const void* field, const void* address) {
+    const auto isWithin = [address](const void* begin, std::size_t size) {
+        return address >= begin && address < static_cast<const std::byte*>(begin) + size;
+    };
+    if constexpr (requires(const T& list) { list.data(); }) {
+        const T& list = *static_cast<const T*>(field);
+        if (isWithin(list.data(), list.size() * sizeof(*list.data()))) return true;
+    }
+    return isWithin(field, sizeof(T));
+}
+
+template <class T>
 const ValueType& TypeOfValue() {
     static constexpr ValueType type = [] {
         ValueType result{
@@ -221,6 +237,7 @@ const ValueType& TypeOfValue() {
             .write = [](const void* field) { return Write(*static_cast<const T*>(field)); },
             .readCell = [](void* field, std::string_view cell) { ReadCell(*static_cast<T*>(field), cell); },
             .redirect = nullptr,
+            .holds = &Holds<T>,
             .target = nullptr,
             .isText = std::is_same_v<T, std::string>,
             .number = nullptr};

@@ -10,6 +10,7 @@
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
 #include "engine/core/tween.h"
+#include "engine/data/wall_clock.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/world.h"
 
@@ -52,9 +53,13 @@ void FrameLoop::Start(std::uint64_t seed) {
     End();
     Random::Seed(seed);
     World::Current();
+    MonotonicClock::Seconds();  // counts from here
 }
 
-void FrameLoop::End() { PerRunBase::ResetAll(); }
+void FrameLoop::End() {
+    World::EndRun();
+    PerRunBase::ResetAll();
+}
 
 void FrameLoop::Step(float realSeconds) {
     Clock& clock = Clock::Current();

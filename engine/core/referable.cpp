@@ -1,8 +1,8 @@
 #include "engine/core/referable.h"
 
 #include <map>
+#include <set>
 #include <string>
-#include <unordered_map>
 
 #include "engine/core/contain.h"
 #include "engine/core/describe.h"
@@ -17,8 +17,8 @@ namespace {
 std::uint64_t lastId = 0;
 
 struct AbsentUses {
-    // The component whose field was absent, by the address of the field; nothing for other references.
-    std::unordered_map<const void*, Ref<Component>> reported;
+    std::set<std::pair<std::uint64_t, const void*>>
+        reported;  // who has or uses what: a field, a place in the code
     std::map<const TypeInfo*, Ref<Component>> standIns;
 };
 PerRun<AbsentUses> absentUses;
@@ -65,19 +65,19 @@ void ReleaseObject(Handle* handle) {
 }
 
 Referable* UseOfAbsent(const void* reference, const TypeInfo& type) {
-    const Field* field = nullptr;
-    Component* owner = nullptr;
-    const auto known = absentUses->reported.find(reference);
-    const bool isNews = known == absentUses->reported.end() || !known->second;
+    const Referable* user = Running::Now();
+    bool isNews = absentUses->reported.emplace(user ? user->Id() : 0, __builtin_return_address(0)).second;
     std::string text = "a " + type.name + " is absent";
     if (isNews) {
-        owner = World::Current().OwnerOf(reference, field);
-        if (owner) absentUses->reported[reference] = owner;
-        if (owner && field)
+        const Field* field = nullptr;
+        if (const Component* owner = World::Current().OwnerOf(reference, field)) {
+            isNews = absentUses->reported.emplace(owner->Id(), field).second;
             text = owner->DynamicType().name + "." + field->name + " is absent, on " + owner->Object().Path();
+        }
     }
-    if (!type.toleratesAbsence) throw AbsentError(text, isNews);
-    if (isNews) log::Error(text);
+    const AbsentError error(text, isNews);
+    if (!type.toleratesAbsence) throw error;
+    ReportError(user, error);
     return &StandIn(type);
 }
 

@@ -197,7 +197,7 @@ const TypeInfo& FinishType(TypeInfo& info, const char* mangledName) {
 
 void RedirectFields(void* object, const TypeInfo& type, Replace replace, void* context) {
     type.EachField([&](const Field& field) {
-        if (field.type->redirect) field.type->redirect(field.In(object), replace, context);
+        if (field.type->redirect && !field.fixed) field.type->redirect(field.In(object), replace, context);
     });
 }
 

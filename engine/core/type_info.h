@@ -33,6 +33,7 @@ struct ValueType {
     void (*readCell)(void* field, std::string_view cell);  // a cell of a text table
     // Replaces the objects that the field refers to; nothing for types without references.
     void (*redirect)(void* field, Referable* (*replace)(Referable* object, void* context), void* context);
+    bool (*holds)(const void* field, const void* address);  // there, or in an element of a list
     const TypeInfo& (*target)();  // of a reference or a list of references; else nothing
     bool isText;
     std::int64_t (*number)(const void* field);  // of a whole number or an enumeration; else nothing

@@ -78,7 +78,7 @@ private:
 
     SceneObject* object = nullptr;
     bool enabled = true;
-    bool created = false, running = false, started = false, doomed = false;
+    bool created = false, running = false, started = false, doomed = false, leaving = false;
     bool hasRoutines = false;
 };
 

@@ -58,7 +58,7 @@ public:
     // At once. Single removes everything that is not persistent. Raises an error for an unknown scene.
     static Ref<Scene> Load(std::string_view name, Mode mode = Mode::Single);
     static Ref<Scene> Load(int buildIndex, Mode mode = Mode::Single);
-    // Over the next frames.
+    // Over the next frames. Raises an error for an unknown scene, too.
     static SceneLoad LoadSoon(std::string_view name, Mode mode = Mode::Single);
     static SceneLoad LoadSoon(int buildIndex, Mode mode = Mode::Single);
     static Ref<Scene> CreateEmpty(std::string name);

@@ -71,38 +71,40 @@ void SceneObject::SetActive(bool active) {
 }
 
 void SceneObject::UpdateActive() {
-    const bool active = activeSelf &&
-                        (parent ? parent->activeInTree : scene && World::Current().IsLive(*scene)) &&
-                        !IsAbsent();
+    const bool active =
+        activeSelf && (parent ? parent->activeInTree : scene && World::Current().IsLive(*scene)) && !leaving;
     if (active && !activeInTree)
         Activate();
     else if (!active && activeInTree)
         Deactivate();
 }
 
-// A hook may switch the object off again, add components or move children: look anew after each.
+// A hook may switch the object again, add and remove components, or move children: the lists are copies, and
+// each child looks for itself what it has to be now.
 void SceneObject::Activate() {
     activeInTree = true;
-    for (std::size_t i = 0; i < components.size() && activeInTree; ++i)
-        World::Current().Begin(*components[i]);
-    for (std::size_t i = 0; i < children.size() && activeInTree; ++i) children[i]->UpdateActive();
+    for (Component* component : std::vector(components))
+        if (activeInTree) World::Current().Begin(*component);
+    for (SceneObject* child : std::vector(children)) child->UpdateActive();
 }
 
 void SceneObject::Deactivate() {
-    if (!activeInTree) return;
     activeInTree = false;
     ++timesOff;
-    for (std::size_t i = 0; i < components.size(); ++i) {
-        Component& component = *components[i];
-        World::Current().Disable(component);
-        if (std::exchange(component.hasRoutines, false)) Routines::StopAllOf(component);
+    for (Component* component : std::vector(components)) {
+        if (activeInTree) break;
+        component->StopAllRoutines();
+        World::Current().Disable(*component);
     }
-    for (std::size_t i = 0; i < children.size(); ++i) children[i]->Deactivate();
+    for (SceneObject* child : std::vector(children)) child->UpdateActive();
 }
 
 // ---- The tree
 
-std::vector<SceneObject*>& SceneObject::Siblings() const { return parent ? parent->children : scene->roots; }
+std::vector<SceneObject*>& SceneObject::Siblings() const {
+    if (!parent && !scene) throw Error(name + " has left the tree");
+    return parent ? parent->children : scene->roots;
+}
 
 void SceneObject::Detach() {
     std::erase(Siblings(), this);
@@ -142,6 +144,7 @@ bool SceneObject::IsBelow(const SceneObject& other) const {
 
 void SceneObject::SetParent(SceneObject* next, Keep keep) {
     if (next == parent) return;
+    if (leaving) throw Error(Path() + " is being destroyed and can't go elsewhere");
     if (next && next->IsBelow(*this)) throw Error(Path() + " can't go below itself");
     const Placement before = Fresh();
     Scene* const formerScene = InScene();
@@ -161,17 +164,14 @@ void SceneObject::SetParent(SceneObject* next, Keep keep) {
         SetPlace(before.position, before.turn);
     }
     Moved();
-    if (!leaving || (parent && !parent->leaving)) {
-        leaving = false;
-        UpdateActive();
-    }
+    UpdateActive();
 }
 
 void SceneObject::Persist() {
     SceneObject& root = Root();
     Scene* const persistent = World::Current().scenes.front();
     if (root.scene == persistent) return;
-    std::erase(root.scene->roots, &root);
+    std::erase(root.Siblings(), &root);
     root.scene = persistent;
     persistent->roots.push_back(&root);
 }

@@ -23,22 +23,19 @@ namespace {
 PerRun<std::vector<std::shared_ptr<SceneLoad::State>>> onTheWay;
 
 // The number by which a scene can be asked for, from `assets/Scenes/BuildOrder.json`: names with numbers.
-const Value& BuildOrder() {
-    static const Value order = [] {
-        const auto text = Resources::Text("Scenes/BuildOrder");
-        return text ? Value::ParseJson(*text) : Value(Value::Members{});
-    }();
-    return order;
-}
+struct BuildOrder {
+    const Value names = Value::ParseJson(Resources::Text("Scenes/BuildOrder").value_or("{}"));
+};
+PerRun<BuildOrder> buildOrder;
 
 std::string NameOf(int buildIndex) {
-    for (const auto& [name, index] : BuildOrder().AsObject())
+    for (const auto& [name, index] : buildOrder->names.AsObject())
         if (index.AsInteger() == buildIndex) return name;
     throw Error("there is no scene with the number " + std::to_string(buildIndex));
 }
 
 int IndexOf(std::string_view name) {
-    const Value* index = BuildOrder().Find(name);
+    const Value* index = buildOrder->names.Find(name);
     return index ? static_cast<int>(index->AsInteger()) : -1;
 }
 
@@ -46,7 +43,9 @@ Value ReadScene(std::string_view name) {
     const auto text = Resources::Text("Scenes/" + std::string(name));
     if (!text) throw Error("there is no scene \"" + std::string(name) + "\"");
     try {
-        return Value::ParseJson(*text);
+        Value data = Value::ParseJson(*text);
+        data.AsObject();
+        return data;
     } catch (const Error& error) {
         throw Error("Scenes/" + std::string(name) + ": " + error.what());
     }
@@ -105,6 +104,7 @@ SceneLoad Scenes::LoadSoon(std::string_view name, Mode mode) {
     load.state = std::make_shared<SceneLoad::State>();
     load.state->name = name;
     load.state->mode = mode;
+    load.state->data = ReadScene(name);
     onTheWay->push_back(load.state);
     return load;
 }
@@ -112,20 +112,14 @@ SceneLoad Scenes::LoadSoon(int buildIndex, Mode mode) { return LoadSoon(NameOf(b
 
 void Scenes::ContinueLoading() {
     for (const auto& state : std::vector(*onTheWay)) {
-        Contain(nullptr, [&] {
-            if (state->progress < 0.9f) {
-                state->done = true;  // should the file be missing
-                state->data = ReadScene(state->name);
-                state->done = false;
-                state->progress = 0.9f;
-            } else if (state->mayActivate) {
-                state->done = true;
-                state->progress = 1;
-                Bring(state->name, state->data, state->mode);
-            }
-        });
+        if (state->progress < 0.9f) {
+            state->progress = 0.9f;
+        } else if (state->mayActivate) {
+            state->progress = 1;
+            state->done = Contain(nullptr, [&] { Bring(state->name, state->data, state->mode); });
+        }
     }
-    std::erase_if(*onTheWay, [](const auto& state) { return state->done; });
+    std::erase_if(*onTheWay, [](const auto& state) { return state->progress == 1; });
 }
 
 float SceneLoad::Progress() const { return state ? state->progress : 0; }
@@ -136,7 +130,7 @@ void SceneLoad::AllowActivation(bool allow) {
 
 void Scenes::Unload(Scene& scene) {
     World& world = World::Current();
-    for (SceneObject* root : std::vector<SceneObject*>(scene.roots)) root->DestroyNow();
+    world.DestroyAll(scene);
     std::erase(world.scenes, &scene);
     scene.BecomeAbsent();
     world.deadScenes.push_back(&scene);

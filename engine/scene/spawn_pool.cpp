@@ -44,6 +44,10 @@ Ref<SceneObject> SpawnPool::Take(const TemplateRef& original, const Vec3* positi
         copy = copies.end() - 1;
     } else {
         object = copy->object;
+        object->SetParent(&Object());
+        const SceneObject& model = original->Content();
+        object->SetLocalPosition(model.LocalPosition());
+        object->SetLocalTurn(model.LocalTurn());
         if (position) object->SetPlace(*position, turn);
     }
     copy->out = true;
@@ -68,8 +72,8 @@ void SpawnPool::GiveBack(SceneObject& object, After after) {
     Copy* copy = Find(object);
     if (!copy || !std::exchange(copy->out, false)) return;
     std::erase(spawned, copy->object);
-    for (Component* component : object.Components()) component->StopAllRoutines();
-    Tween::KillAllOf(object);
+    object.EachBelow(Component::DescribedType(), true, [](Component& part) { part.StopAllRoutines(); });
+    Tween::KillAllBelow(object);
     if (after == After::StaysActive) return;
     if (object.Parent() != &Object()) object.SetParent(&Object());
     object.SetActive(false);

@@ -1,5 +1,6 @@
 #include "engine/scene/template.h"
 
+#include <algorithm>
 #include <cctype>
 #include <map>
 
@@ -67,7 +68,8 @@ private:
             else
                 pending.emplace_back(&object.Add(type), &value);
         } else if (key == "children") {
-            for (const Value& child : value.AsList()) ReadChild(object, child);
+            std::vector inherited(object.Children().begin(), object.Children().end());
+            for (const Value& child : value.AsList()) ReadChild(object, child, inherited);
         } else if (key == "name") {
             object.SetName(value.AsText());
         } else if (key == "tag") {
@@ -94,18 +96,20 @@ private:
         }
     }
 
-    void ReadChild(SceneObject& parent, const Value& data) {
-        const Value* name = data.Find("name");
-        const Value* base = data.Find("template");
-        Ref<SceneObject> child = name ? parent.Find(name->AsText()) : Ref<SceneObject>();
-        if (base) {
+    // Changes the next one of its name among the `inherited` ones, or adds one.
+    void ReadChild(SceneObject& parent, const Value& data, std::vector<SceneObject*>& inherited) {
+        if (const Value* base = data.Find("template")) {
             const Ref<Template> original = Template::Named(base->AsText());
             if (!original) return Report(parent, "there is no template \"" + base->AsText() + "\"");
-            child = original->Clone(&parent);
-        } else if (!child || child->Parent() != &parent) {
-            child = SceneObject::Create("Object", &parent);
+            return Read(*original->Clone(&parent), data);
         }
-        Read(*child, data);
+        const Value* name = data.Find("name");
+        const auto known = std::ranges::find_if(
+            inherited, [&](const SceneObject* child) { return name && child->Name() == name->AsText(); });
+        if (known == inherited.end()) return Read(*SceneObject::Create("Object", &parent), data);
+        SceneObject& child = **known;
+        inherited.erase(known);
+        Read(child, data);
     }
 
     void ReadComponent(Component& component, const Value& data) {

@@ -27,9 +27,18 @@ World& World::Current() { return *world; }
 
 World::World() : store(new Scene("", -1)) { scenes.push_back(new Scene("Persistent", -1)); }
 
+void World::EndRun() {
+    if (!world.Exists()) return;
+    world->DestroyAll([] {
+        std::vector<SceneObject*> roots;
+        for (const Scene* scene : world->scenes)
+            roots.insert(roots.begin(), scene->roots.begin(), scene->roots.end());
+        return roots;
+    });
+    world->EndFrame();
+}
+
 World::~World() {
-    for (Scene* scene : std::vector<Scene*>(scenes.rbegin(), scenes.rend()))
-        for (SceneObject* root : std::vector<SceneObject*>(scene->roots)) DestroyNow(*root);
     for (SceneObject* root : std::vector<SceneObject*>(store->roots)) DestroyNow(*root);
     EndFrame();
     for (Scene* scene : scenes) delete scene;
@@ -113,6 +122,7 @@ void World::TellFocus(bool focused) {
 // ---- The life of a component
 
 void World::Begin(Component& component) {
+    if (component.leaving || staysInert) return;
     if (!std::exchange(component.created, true)) {
         const unsigned hooks = HooksOf(component);
         if (hooks & kFrame) frames.added.push_back(&component);
@@ -120,11 +130,11 @@ void World::Begin(Component& component) {
         if (hooks & kPhysicsStep) physicsSteps.added.push_back(&component);
         Contain(&component, [&] { component.OnCreate(); });
     }
-    if (component.enabled && component.object->activeInTree && !component.IsAbsent()) Enable(component);
+    if (component.enabled && component.object->activeInTree) Enable(component);
 }
 
 void World::Enable(Component& component) {
-    if (std::exchange(component.running, true)) return;
+    if (component.leaving || std::exchange(component.running, true)) return;
     if (!component.started) starts.push_back(&component);
     Contain(&component, [&] { component.OnEnable(); });
 }
@@ -137,28 +147,55 @@ void World::Disable(Component& component) {
 // ---- Destroying
 
 void World::DestroyNow(SceneObject& object) {
-    if (object.IsAbsent() || object.leaving) return;
-    object.Deactivate();
+    if (std::exchange(object.leaving, true)) return;
+    object.UpdateActive();
     TellDestroy(object);
-    object.Detach();
-    Forget(object);
-    deadObjects.push_back(&object);
+    if (!object.IsAbsent()) Remove(object);  // a hook may have destroyed its parent, too
 }
 
 // Parents first. A child that a hook moves elsewhere is no longer found below, and lives on.
 void World::TellDestroy(SceneObject& object) {
     object.leaving = true;
-    for (std::size_t i = 0; i < object.components.size(); ++i) {
-        Component& component = *object.components[i];
-        if (component.created) Contain(&component, [&] { component.OnDestroy(); });
+    for (Component* component : std::vector(object.components)) End(*component);
+    for (SceneObject* child : std::vector(object.children))
+        if (child->parent == &object && !child->leaving) TellDestroy(*child);
+}
+
+void World::End(Component& component) {
+    if (std::exchange(component.leaving, true)) return;
+    Disable(component);
+    if (component.created) Contain(&component, [&] { component.OnDestroy(); });
+}
+
+void World::Remove(SceneObject& object) {
+    object.Detach();
+    Forget(object);
+    deadObjects.push_back(&object);
+}
+
+// A destroy hook may make new objects, by the use of a manager that has gone, say. Those go, too. Should such
+// objects call for each other again and again, the last ones are made without hooks.
+template <class FindRoots>
+void World::DestroyAll(const FindRoots& findRoots) {
+    constexpr int kRounds = 10;
+    int round = 0;
+    for (std::vector<SceneObject*> roots = findRoots(); !roots.empty(); roots = findRoots()) {
+        staysInert = ++round > kRounds;
+        for (SceneObject* root : roots) {
+            DestroyNow(*root);
+            if (!root->IsAbsent()) Remove(*root);  // this comes out of its own destroy hook
+        }
     }
-    for (SceneObject* child : std::vector<SceneObject*>(object.children))
-        if (child->parent == &object) TellDestroy(*child);
+    staysInert = false;
+}
+
+void World::DestroyAll(Scene& scene) {
+    DestroyAll([&] { return scene.roots; });
 }
 
 void World::Forget(SceneObject& object) {
     for (Component* component : object.components) {
-        Routines::StopAllOf(*component);
+        component->StopAllRoutines();
         component->BecomeAbsent();
     }
     object.BecomeAbsent();
@@ -166,10 +203,10 @@ void World::Forget(SceneObject& object) {
 }
 
 void World::DestroyNow(Component& component) {
-    if (component.IsAbsent()) return;
-    Disable(component);
-    if (component.created) Contain(&component, [&] { component.OnDestroy(); });
-    Routines::StopAllOf(component);
+    if (component.leaving) return;
+    End(component);
+    if (component.IsAbsent()) return;  // a hook has destroyed its object
+    component.StopAllRoutines();
     std::erase(component.object->components, &component);
     component.BecomeAbsent();
     deadComponents.push_back(&component);
@@ -183,7 +220,7 @@ void World::EndFrame() {
             DestroyNow(*component);
     }
     doomed.clear();
-    if (deadObjects.empty() && deadComponents.empty()) return;
+    if (deadObjects.empty() && deadComponents.empty() && deadScenes.empty()) return;
 
     for (HookList* list : {&frames, &lateFrames, &physicsSteps}) {
         list->MergeAdded();
@@ -199,14 +236,10 @@ void World::EndFrame() {
 Component* World::OwnerOf(const void* address, const Field*& found) const {
     const auto search = [&](const auto& self, SceneObject& object) -> Component* {
         for (Component* component : object.components) {
-            const TypeInfo& type = component->DynamicType();
-            const auto distance =
-                static_cast<const std::byte*>(address) - reinterpret_cast<std::byte*>(component);
-            if (distance < 0 || distance >= static_cast<std::ptrdiff_t>(type.size)) continue;
-            type.EachField([&](const Field& field) {
-                if (!field.fixed && static_cast<std::ptrdiff_t>(field.offset) == distance) found = &field;
+            component->DynamicType().EachField([&](const Field& field) {
+                if (!field.fixed && field.type->holds(field.In(component), address)) found = &field;
             });
-            return component;
+            if (found) return component;
         }
         for (SceneObject* child : object.children)
             if (Component* owner = self(self, *child)) return owner;

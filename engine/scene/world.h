@@ -19,6 +19,7 @@ public:
     World();
     ~World();
     static World& Current();
+    static void EndRun();  // destroys everything, while the rest of the run is still there for the hooks
 
     void RunSceneStarts();
     void RunFrames();
@@ -32,8 +33,9 @@ public:
     void DestroyLater(Referable& object) { doomed.push_back(&object); }
     void DestroyNow(SceneObject& object);
     void DestroyNow(Component& component);
+    void DestroyAll(Scene& scene);
 
-    // The component in whose memory an address lies, with the field there.
+    // The component that has the field in which an address lies.
     Component* OwnerOf(const void* address, const Field*& field) const;
     // Where inert trees stand: never active, in no list of scenes.
     Scene& Store() { return *store; }
@@ -61,9 +63,14 @@ private:
     void Begin(Component& component);  // its object is active: creation hook, then enabled
     void Enable(Component& component);
     void Disable(Component& component);
+    void End(Component& component);  // its last hooks
     void TellDestroy(SceneObject& object);
     void Forget(SceneObject& object);
+    void Remove(SceneObject& object);
+    template <class FindRoots>
+    void DestroyAll(const FindRoots& findRoots);
 
+    bool staysInert = false;        // what is made now never comes to life
     std::uint64_t treeVersion = 0;  // the latest of any root
     std::vector<Scene*> scenes;     // in the order loaded; the first is for persistent objects
     Scene* store;

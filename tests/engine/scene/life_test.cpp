@@ -1,3 +1,5 @@
+#include <functional>
+#include <map>
 #include <set>
 
 #include "engine/core/timer.h"
@@ -19,6 +21,7 @@ public:
     bool switchesOff = false;
     std::string letter = "a";
     Ref<Diarist> friendOfMine;
+    std::map<std::string, Ref<Diarist>> neighbours;
 
 protected:
     void Write(const char* what) { diary += letter + what + " "; }
@@ -34,7 +37,7 @@ protected:
     void OnDisable() override { Write("disable"); }
     void OnDestroy() override { Write("destroy"); }
 };
-DESCRIBE(Diarist, switchesOff, letter, friendOfMine)
+DESCRIBE(Diarist, switchesOff, letter, friendOfMine, neighbours)
 
 class Thrower : public Component {
     DESCRIBED(Component)
@@ -58,9 +61,29 @@ class User : public Component {
     DESCRIBED(Component)
 public:
     Ref<Diarist> other;
-    void OnFrame() override { other->letter = "x"; }
+    std::vector<Ref<Diarist>> others;
+    std::function<void(User&)> use;
+    void OnFrame() override { use(*this); }
 };
-DESCRIBE(User, other)
+DESCRIBE(User, other, others)
+
+// Does something to its tree in one of its hooks.
+class Meddler : public Component {
+    DESCRIBED(Component)
+public:
+    static inline std::string when;
+    static inline std::function<void(Meddler&)> meddle;
+
+private:
+    void Do(const char* hook) {
+        if (when == hook) meddle(*this);
+    }
+    void OnCreate() override { Do("create"); }
+    void OnEnable() override { Do("enable"); }
+    void OnDisable() override { Do("disable"); }
+    void OnDestroy() override { Do("destroy"); }
+};
+DESCRIBE(Meddler)
 
 struct Life : testing::Test {
     Life() { diary.clear(); }
@@ -135,10 +158,43 @@ TEST_F(Life, AChildThatMovesAwayWhileItsParentIsDestroyedLivesOn) {
     EXPECT_TRUE(child->IsActive());
 }
 
+// Whatever a hook does, those beside it get all of theirs, once.
+TEST_F(Life, AHookMayRearrangeTheTree) {
+    const struct {
+        const char* when;
+        std::function<void(Meddler&)> meddle;
+    } cases[] = {
+        {"create", [](Meddler& m) { m.DestroyNow(); }},
+        {"enable", [](Meddler& m) { m.Object().SetPlaceAmongSiblings(9); }},
+        {"disable", [](Meddler& m) { m.Object().SetParent(nullptr); }},
+        {"disable", [](Meddler& m) { m.Object().Parent()->SetActive(true); }},
+        {"destroy", [](Meddler& m) { m.Object().Parent()->DestroyNow(); }},
+    };
+    for (const auto& [when, meddle] : cases) {
+        Game game;
+        Meddler::when = when;
+        Meddler::meddle = meddle;
+        const auto parent = game.FromJson(
+            R"({"children": [{"Meddler": {}, "children": [{"Meddler": {}}]}, {"Diarist": {}}]})");
+        parent->SetActive(false);
+        parent->DestroyNow();
+        EXPECT_EQ(Diary(), "acreate aenable adisable adestroy ") << when;
+    }
+    Meddler::when = "";
+}
+
 TEST_F(Life, AnAbsentReferenceIsReportedOnceWithItsField) {
     Game game;
-    game.Add<User>("Someone");
+    const auto user = game.Add<User>("Someone");
+    user->others.resize(3);
+    user->use = [](User& u) { u.other->letter = "x"; };
     game.ExpectError("User.other is absent, on Someone");
+    game.Run(0.2f);
+    user->use = [](User& u) { u.others[1]->letter = "x"; };
+    game.ExpectError("User.others is absent, on Someone");
+    game.Run(0.2f);
+    user->use = [](User& u) { u.Find("Hat")->SetActive(false); };
+    game.ExpectError("Someone (User): a SceneObject is absent");
     game.Run(0.2f);
 }
 
@@ -161,10 +217,20 @@ TEST(Tree, ACloneRefersToItsOwnParts) {
     const auto original = game.FromJson(
         R"({"Diarist": {"friendOfMine": "Arm/Hand"},
             "children": [{"name": "Arm", "children": [{"name": "Hand", "Diarist": {"letter": "h"}}]}]})");
+    original->Get<Diarist>()->neighbours["left"] = original->Find<Diarist>("Arm/Hand");
     const auto copy = SceneObject::Clone(*original);
     EXPECT_EQ(copy->Get<Diarist>()->friendOfMine, copy->Find<Diarist>("Arm/Hand"));
     EXPECT_EQ(copy->Get<Diarist>()->friendOfMine->letter, "h");
     EXPECT_NE(copy->Get<Diarist>()->friendOfMine, original->Get<Diarist>()->friendOfMine);
+    EXPECT_EQ(copy->Get<Diarist>()->neighbours["left"], copy->Find<Diarist>("Arm/Hand"));
+}
+
+TEST(Tree, ChildrenMayShareAName) {
+    Game game;
+    const auto object =
+        game.FromJson(R"({"children": [{"name": "Star", "at": 1}, {"name": "Star", "at": 2}]})");
+    ASSERT_EQ(object->ChildCount(), 2);
+    EXPECT_EQ(object->Child(1).Position(), Vec3(2, 2, 2));
 }
 
 TEST(Tree, WhatIsWrongInATemplateIsNamedAndTheRestIsRead) {
@@ -191,4 +257,27 @@ TEST(Pool, AnOldTimerLeavesACopyToItsNewUser) {
     pool.GiveBackAfter(0.5f, *second);
     game.Run(0.6f);
     EXPECT_FALSE(second->IsActive());
+}
+
+// What comes back is like a new one, whatever its last user did to it.
+TEST(Pool, ACopyComesBackAsItWas) {
+    Game game;
+    auto& pool = engine::SpawnPool::Named("Things");
+    const engine::TemplateRef thing = engine::Template::Named("Prefab/Test/Thing");
+    const auto copy = pool.Spawn(thing);
+    const auto hand = SceneObject::Create("Hand");
+    copy->SetParent(hand.Get());
+    copy->SetPosition({5, 5, 5});
+    float moved = 0;
+    engine::Tween::Run(copy->Child(0), 1, [&](float t) { moved = t; });
+    game.Run(0.1f);
+    pool.GiveBack(*copy, engine::SpawnPool::After::StaysActive);
+    const float before = moved;
+    hand->SetActive(false);
+
+    EXPECT_EQ(pool.Spawn(thing), copy);
+    EXPECT_TRUE(copy->IsActive());
+    EXPECT_EQ(copy->Position(), Vec3());
+    game.Run(0.5f);
+    EXPECT_EQ(moved, before);
 }

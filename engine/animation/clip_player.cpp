@@ -134,9 +134,10 @@ void ClipPlayer::Advance(float seconds) {
         track->time += seconds * track->speed;
         track->weight = MoveTowards(track->weight, track->goal, seconds * track->fadeSpeed);
         const WrapMode mode = WrapOf(*track);
+        const bool ends = mode == WrapMode::Once && track->time >= track->clip->Length();
         if (!track->clip->Events().empty())
-            passed.push_back(
-                {track->clip, from, track->time, mode == WrapMode::Loop || mode == WrapMode::PingPong});
+            passed.push_back({track->clip, from, ends ? kInfinity : track->time,
+                              mode == WrapMode::Loop || mode == WrapMode::PingPong});
     }
     PoseNow();
 

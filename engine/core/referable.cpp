@@ -8,6 +8,7 @@
 #include "engine/core/describe.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
+#include "engine/scene/asset.h"
 #include "engine/scene/world.h"
 
 namespace engine {
@@ -19,17 +20,17 @@ std::uint64_t lastId = 0;
 struct AbsentUses {
     std::set<std::pair<std::uint64_t, const void*>>
         reported;  // who has or uses what: a field, a place in the code
-    std::map<const TypeInfo*, Ref<Component>> standIns;
+    std::map<const TypeInfo*, Ref<Referable>> standIns;
 };
 PerRun<AbsentUses> absentUses;
 
-// A part of an object that is never active and never drawn: using it changes nothing that anybody sees.
-Component& StandIn(const TypeInfo& type) {
-    Ref<Component>& standIn = absentUses->standIns[&type];
-    if (!standIn) {
-        const Ref<SceneObject> object = SceneObject::CreateInert("Absent " + type.name);
-        standIn = &object->Add(type);
-    }
+// Nobody sees or hears it: a component is on an object that is never active, an asset is an empty one.
+Referable& StandIn(const TypeInfo& type) {
+    Ref<Referable>& standIn = absentUses->standIns[&type];
+    if (!standIn && type.IsA(Component::DescribedType()))
+        standIn = SceneObject::CreateInert("Absent " + type.name)->Add(type);
+    else if (!standIn)
+        standIn = static_cast<Asset*>(type.create());
     return *standIn;
 }
 

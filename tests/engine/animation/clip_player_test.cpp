@@ -1,5 +1,6 @@
 #include "engine/animation/clip_player.h"
 
+#include "engine/core/frame_loop.h"
 #include "engine/data/files.h"
 #include "engine/data/resources.h"
 #include "engine/test/game.h"
@@ -86,6 +87,13 @@ TEST_F(ClipPlayerTest, CallsEventsAddedAtRunTime) {
     player->Play("Open");
     game.Run(0.65f);  // two and a half times
     EXPECT_EQ(door->Get<Counter>()->sum, 11 + 3 + 20);
+}
+
+TEST_F(ClipPlayerTest, TheLastEventIsCalledAlsoWhenAFrameEndsWithTheClip) {
+    player->Find("Open")->clip->AddEvent({1, "Count", 1});
+    player->Play("Open");
+    for (int i = 0; i < 6; ++i) engine::FrameLoop::Step(0.125f);
+    EXPECT_EQ(door->Get<Counter>()->sum, 1);
 }
 
 TEST_F(ClipPlayerTest, AClipCanStartAgainOutOfItself) {

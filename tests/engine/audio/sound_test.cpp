@@ -118,6 +118,11 @@ TEST_F(Sound, AtAPlaceLeavesNothingBehind) {
     EXPECT_FALSE(played);
 }
 
+TEST_F(Sound, AnAbsentClipHasNoLength) {
+    game.ExpectError("a SoundClip is absent");
+    EXPECT_EQ(Ref<engine::SoundClip>()->Length(), 0);
+}
+
 TEST_F(Sound, MissingClipIsSilence) {
     const auto missing = game.Add<SoundSource>("Missing");
     missing->Play();

@@ -35,7 +35,7 @@ void Spline::Measure() const {
 // The parameter counts nodes: 1.5 lies between the second and the third one.
 Vec3 Spline::Point(float parameter) const {
     const int last = static_cast<int>(points.size()) - 1;
-    const int part = std::clamp(static_cast<int>(parameter), 0, std::max(last - 1, 0));
+    const int part = std::clamp(ToInt(parameter), 0, std::max(last - 1, 0));
     const auto node = [&](int i) { return points[static_cast<std::size_t>(std::clamp(i, 0, last))]; };
     const Vec3 from = node(part), to = node(part + 1);
     const Vec3 leaving = (to - node(part - 1)) * 0.5f, arriving = (node(part + 2) - from) * 0.5f;
@@ -48,7 +48,8 @@ float Spline::ParameterAt(float place) const {
     Measure();
     const float distance = Clamp01(place) * samples.back().distance;
     const auto next = std::ranges::upper_bound(samples, distance, {}, &Sample::distance);
-    if (next == samples.begin() || next == samples.end()) return static_cast<float>(points.size() - 1) * Clamp01(place);
+    if (next == samples.begin() || next == samples.end())
+        return static_cast<float>(points.size() - 1) * Clamp01(place);
     const Sample& before = *(next - 1);
     const float part = (distance - before.distance) / (next->distance - before.distance);
     return (static_cast<float>(next - samples.begin() - 1) + part) / kSamplesPerPart;
@@ -60,7 +61,7 @@ Rotation Spline::OrientationAt(float place) const {
     constexpr float kStep = 0.01f;
     const float parameter = ParameterAt(place), last = static_cast<float>(points.size() - 1);
     const Vec3 ahead = Point(std::min(parameter + kStep, last)) - Point(std::max(parameter - kStep, 0.0f));
-    const auto node = static_cast<std::size_t>(parameter);
+    const auto node = ToInt<std::size_t>(parameter);
     const Vec3 up = nodes[node]->Up(), nextUp = nodes[std::min(node + 1, nodes.size() - 1)]->Up();
     return Rotation::Look(ahead, Lerp(up, nextUp, parameter - static_cast<float>(node)));
 }

@@ -3,6 +3,8 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 
+#include "engine/math/numbers.h"
+
 namespace engine {
 
 namespace {
@@ -116,7 +118,7 @@ std::string Value::ToJson(int indent) const {
 bool Value::AsBool() const { return Expect<bool>(data, "true or false"); }
 std::int64_t Value::AsInteger() const {
     if (const double* real = std::get_if<double>(&data); real && std::trunc(*real) == *real)
-        return static_cast<std::int64_t>(*real);
+        return ToInt<std::int64_t>(*real);
     return Expect<std::int64_t>(data, "an integer");
 }
 double Value::AsNumber() const {

@@ -87,8 +87,8 @@ float NoiseSlope(int hash, float x, float y) {
 float PerlinNoise(float x, float y) {
     const auto& order = NoiseOrder();
     const float cellX = std::floor(x), cellY = std::floor(y);
-    const int column = static_cast<int>(std::fmod(cellX, 256.0f)) & 255;
-    const int row = static_cast<int>(std::fmod(cellY, 256.0f)) & 255;
+    const int column = ToInt(std::fmod(cellX, 256.0f)) & 255;
+    const int row = ToInt(std::fmod(cellY, 256.0f)) & 255;
     const float u = x - cellX, v = y - cellY;
     const auto fade = [](float t) { return t * t * t * (t * (t * 6 - 15) + 10); };
     const int a = order[column] + row, b = order[column + 1] + row;

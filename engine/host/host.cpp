@@ -51,6 +51,7 @@ int Host::Run(int count, const char* const* arguments) {
     }
     if (options.wantsHelp) return std::fputs(HostOptions::Help(), stdout), 0;
 
+    wasStopped = 0;
     for (const int signal : {SIGINT, SIGTERM})
         std::signal(signal, [](int number) {
             wasStopped = 1;
@@ -85,6 +86,7 @@ void Host::Play(const HostOptions& options) {
         if (seconds > 0) FrameLoop::Step(seconds);
         if (!script && EndsByItself() && Time::UnscaledNow() >= kRunWithoutScript) break;
     }
+    if (wasStopped) FrameLoop::TellPause(true);  // when the game keeps what the player has reached
 }
 
 }  // namespace engine

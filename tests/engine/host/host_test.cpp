@@ -5,6 +5,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <filesystem>
 #include <thread>
 
@@ -57,6 +58,10 @@ class HostProbe : public engine::Component {
     void OnSceneStart() override { runs = engine::SettingsStore::GetInt("runs") + 1; }
     void OnFrame() override { backs += engine::Input::BackPressed(); }
     void OnMore() { count += step; }
+    void OnPause(bool paused) override {
+        if (paused) Save();
+    }
+    void Stop() { std::raise(SIGTERM); }
     void Save() {
         engine::SettingsStore::SetInt("runs", runs);
         engine::SettingsStore::Flush();
@@ -74,7 +79,8 @@ class HostProbe : public engine::Component {
     int count = 0, step = 1, backs = 0, runs = 0, status = 0, framesUntilAnswer = -1;
     std::string note;
 };
-DESCRIBE(HostProbe, count, step, backs, runs, status, framesUntilAnswer, note, OnMore, Save, Block, Add, Ask)
+DESCRIBE(HostProbe, count, step, backs, runs, status, framesUntilAnswer, note, OnMore, Stop, Save, Block, Add,
+         Ask)
 
 }  // namespace
 
@@ -141,6 +147,14 @@ TEST_F(Hosts, KeepDataOnlyWhereTheyAreTold) {
     EXPECT_EQ(Play(script).out, "HostProbe.runs = 1\n");
     EXPECT_EQ(Play(script, {"--data", data.c_str()}).out, "HostProbe.runs = 1\n");
     EXPECT_EQ(Play(script, {"--data", data.c_str()}).out, "HostProbe.runs = 2\n");
+}
+
+TEST_F(Hosts, TellTheGameWhenTheSystemEndsThem) {
+    const std::string data = folder.Path() + "/data";
+    Play("wait 1 frames\ncall HostProbe.Stop\nwait 5 frames\nprint HostProbe.never",
+         {"--data", data.c_str()});
+    EXPECT_EQ(Play("wait 1 frames\nprint HostProbe.runs", {"--data", data.c_str()}).out,
+              "HostProbe.runs = 2\n");
 }
 
 TEST_F(Hosts, StandStillUntilAWebRequestIsAnswered) {

@@ -14,7 +14,8 @@ DESCRIBE(SpawnPool, poolName)
 
 namespace {
 PerRun<std::map<std::string, Ref<SpawnPool>, std::less<>>> pools;
-}
+PerRun<Ref<SceneObject>> nursery;  // never active
+}  // namespace
 
 SpawnPool& SpawnPool::Named(std::string_view name) {
     Ref<SpawnPool>& known = (*pools)[std::string(name)];
@@ -37,22 +38,24 @@ Ref<SceneObject> SpawnPool::Take(const TemplateRef& original, const Vec3* positi
     std::erase_if(copies, [](const Copy& copy) { return !copy.object; });
     std::erase_if(spawned, [](const Ref<SceneObject>& object) { return !object; });
     auto copy = std::ranges::find_if(copies, [&](const Copy& c) { return !c.out && c.original == original; });
-    Ref<SceneObject> object;
     if (copy == copies.end()) {
-        object = position ? original->Clone(*position, turn, &Object()) : original->Clone(&Object());
-        copies.push_back({object, original});
+        if (!*nursery) *nursery = SceneObject::CreateInert("New copies");
+        copies.push_back({original->Clone(nursery->Get()), original});
         copy = copies.end() - 1;
-    } else {
-        object = copy->object;
-        object->SetParent(&Object());
-        const SceneObject& model = original->Content();
-        object->SetLocalPosition(model.LocalPosition());
-        object->SetLocalTurn(model.LocalTurn());
-        if (position) object->SetPlace(*position, turn);
     }
     copy->out = true;
     ++copy->use;
+    const Ref<SceneObject> object = copy->object;
     spawned.push_back(object);
+
+    // Its hooks find it in its place and out of the pool, whether it is new or not.
+    const SceneObject& model = original->Content();
+    object->SetActive(false);
+    object->SetParent(&Object());
+    object->SetLocalPosition(model.LocalPosition());
+    object->SetLocalTurn(model.LocalTurn());
+    object->SetLocalScale(model.LocalScale());
+    if (position) object->SetPlace(*position, turn);
     object->SetActive(true);
     return object;
 }

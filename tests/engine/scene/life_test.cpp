@@ -4,6 +4,7 @@
 
 #include "engine/core/timer.h"
 #include "engine/core/tween.h"
+#include "engine/data/resources.h"
 #include "engine/scene/spawn_pool.h"
 #include "engine/test/game.h"
 
@@ -257,6 +258,26 @@ TEST(Pool, AnOldTimerLeavesACopyToItsNewUser) {
     pool.GiveBackAfter(0.5f, *second);
     game.Run(0.6f);
     EXPECT_FALSE(second->IsActive());
+}
+
+// A component may see to its own return when it is switched on.
+TEST(Pool, HooksFindTheirObjectSpawnedAlsoTheFirstTime) {
+    const engine::TemporaryFolder assets;
+    engine::WriteFile(assets.Path() + "/Meddler.json", R"({"Meddler": {}})");
+    engine::Resources::SetRoot(assets.Path());
+    Game game;
+    auto& pool = engine::SpawnPool::Named("Things");
+    const engine::TemplateRef thing = engine::Template::Named("Meddler");
+    Meddler::when = "enable";
+    Meddler::meddle = [&](Meddler& m) { pool.GiveBackAfter(0.1f, m.Object()); };
+    for (int i = 0; i < 2; ++i) {
+        const auto copy = pool.Spawn(thing, {1, 0, 0});
+        EXPECT_TRUE(copy->IsActive());
+        game.Run(0.15f);
+        EXPECT_FALSE(copy->IsActive());
+    }
+    Meddler::when = "";
+    engine::Resources::SetRoot("assets");
 }
 
 // What comes back is like a new one, whatever its last user did to it.

@@ -1,10 +1,17 @@
+#include <chrono>
+
 #include "engine/data/files.h"
 #include "engine/data/user_files.h"
 #include "engine/data/wall_clock.h"
 #include "engine/host/host.h"
 #include "engine/input/screen.h"
+#include "engine/net/web_request.h"
 
 namespace engine {
+
+namespace {
+constexpr std::chrono::duration<double> kStep(1.0 / 60), kPatience(10);
+}
 
 HeadlessHost::HeadlessHost() = default;
 HeadlessHost::~HeadlessHost() = default;
@@ -17,19 +24,19 @@ void HeadlessHost::Open(const HostOptions& options) {
     UserFiles::SetFolder(data->Path());
 }
 
-float HeadlessHost::PrepareFrame() {
-    constexpr double kStep = 1.0 / 60;
-    WallClock::Advance(TimeSpan::FromSeconds(kStep));
-    return static_cast<float>(kStep);
+// The game's clock stands still while an answer is on its way, so that a run doesn't depend on how fast the
+// server is. When one takes too long, the clock goes on as fast as a real one: the game's own limits end it.
+void HeadlessHost::WaitForAnswers() {
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + (isPatient ? kPatience : kStep);
+    while (WebRequests::IsAnyOpen() && Clock::now() < end && !WasStopped()) WebRequests::Update(0.01f);
+    isPatient = !WebRequests::IsAnyOpen();
 }
 
-FrameDrawer& HeadlessHost::Drawer() {
-    if (!drawer) {
-        const Vec2 size = Screen::Size();
-        window = Window::Hidden(ToInt(size.x), ToInt(size.y));
-        drawer = std::make_unique<FrameDrawer>();
-    }
-    return *drawer;
+float HeadlessHost::PrepareFrame() {
+    if (WebRequests::IsAnyOpen()) WaitForAnswers();
+    WallClock::Advance(TimeSpan::FromSeconds(kStep.count()));
+    return static_cast<float>(kStep.count());
 }
 
 }  // namespace engine

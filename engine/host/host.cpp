@@ -3,6 +3,7 @@
 #include <csignal>
 #include <cstdio>
 
+#include "engine/core/error.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
@@ -11,7 +12,6 @@
 #include "engine/data/settings_store.h"
 #include "engine/data/user_files.h"
 #include "engine/host/script.h"
-#include "engine/input/screen.h"
 #include "engine/scene/scene.h"
 
 namespace engine {
@@ -39,7 +39,7 @@ void LoadFirstScene(const std::string& name) {
 
 }  // namespace
 
-Host::~Host() = default;
+bool Host::WasStopped() { return wasStopped; }
 
 int Host::Run(int count, const char* const* arguments) {
     HostOptions options;
@@ -51,7 +51,12 @@ int Host::Run(int count, const char* const* arguments) {
     }
     if (options.wantsHelp) return std::fputs(HostOptions::Help(), stdout), 0;
 
-    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { wasStopped = 1; });
+    for (const int signal : {SIGINT, SIGTERM})
+        std::signal(signal, [](int number) {
+            wasStopped = 1;
+            std::signal(number, SIG_DFL);  // the second one ends a game that hangs
+        });
+    const int errorsBefore = log::ErrorCount();
     try {
         Play(options);
     } catch (const std::exception& error) {
@@ -59,7 +64,7 @@ int Host::Run(int count, const char* const* arguments) {
     }
     FrameLoop::End();
     SettingsStore::Close();
-    return log::ErrorCount() > 0 ? 1 : 0;
+    return log::ErrorCount() > errorsBefore ? 1 : 0;
 }
 
 void Host::Play(const HostOptions& options) {
@@ -71,15 +76,13 @@ void Host::Play(const HostOptions& options) {
     SettingsStore::Open();
 
     if (script)
-        script->Play([this](const std::string& file) { Drawer().Shoot(Screen::Size(), file); },
-                     [this](bool succeeded) {
-                         if (!succeeded || EndsByItself()) FrameLoop::Quit();
-                     });
+        script->Play([this](bool succeeded) {
+            if (!succeeded || EndsByItself()) FrameLoop::Quit();
+        });
     LoadFirstScene(options.scene);
     while (!FrameLoop::WantsToQuit() && !wasStopped) {
         const float seconds = PrepareFrame();
         if (seconds > 0) FrameLoop::Step(seconds);
-        ShowFrame();
         if (!script && EndsByItself() && Time::UnscaledNow() >= kRunWithoutScript) break;
     }
 }

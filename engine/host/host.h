@@ -4,7 +4,6 @@
 #include <memory>
 #include <string>
 
-#include "engine/host/frame_drawer.h"
 #include "engine/host/options.h"
 
 namespace engine {
@@ -14,17 +13,17 @@ class TemporaryFolder;
 // Runs the game, from the command line to the exit code of the process: 1 when an error was logged, else 0.
 class Host {
 public:
-    virtual ~Host();
+    virtual ~Host() = default;
     int Run(int count, const char* const* arguments);
 
 protected:
     virtual void Open(const HostOptions& options) = 0;
-    // Takes in what has happened outside, and says how many seconds the next frame lasts.
+    // Takes in what has happened outside, and says how many seconds the next frame lasts; 0 for no frame.
     virtual float PrepareFrame() = 0;
-    virtual void ShowFrame() {}
-    virtual FrameDrawer& Drawer() = 0;
     virtual std::uint64_t UsualSeed() const = 0;
     virtual bool EndsByItself() const = 0;  // with the script
+
+    static bool WasStopped();  // by a signal
 
 private:
     void Play(const HostOptions& options);
@@ -38,17 +37,13 @@ public:
 private:
     void Open(const HostOptions& options) override;
     float PrepareFrame() override;
-    void ShowFrame() override;
-    FrameDrawer& Drawer() override { return *drawer; }
     std::uint64_t UsualSeed() const override;
     bool EndsByItself() const override { return false; }
-    void TakeEvents();
+    void SetAway(bool away);
 
     std::string title;
-    std::unique_ptr<Window> window;
-    std::unique_ptr<FrameDrawer> drawer;
     double lastFrame = 0;
-    bool isAway = false;
+    bool isAway = false, playsScript = false;
 };
 
 // Without a screen, in steps of 1/60 s, as fast as the machine can.
@@ -60,13 +55,12 @@ public:
 private:
     void Open(const HostOptions& options) override;
     float PrepareFrame() override;
-    FrameDrawer& Drawer() override;
     std::uint64_t UsualSeed() const override { return 1; }
     bool EndsByItself() const override { return true; }
+    void WaitForAnswers();
 
     std::unique_ptr<TemporaryFolder> data;  // unless the options name one
-    std::unique_ptr<Window> window;         // from the first screenshot on
-    std::unique_ptr<FrameDrawer> drawer;
+    bool isPatient = true;
 };
 
 }  // namespace engine

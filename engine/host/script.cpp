@@ -7,6 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/input/screen.h"
+#include "engine/render/display.h"
 #include "engine/scene/asset.h"
 #include "engine/scene/scene.h"
 #include "engine/text/format.h"
@@ -63,30 +64,43 @@ bool IsWellFormed(const Script::Command& command, const CommandForm& form) {
 
 Vec2 ToScreen(float x, float y) { return Vec2{x, y} * Screen::Size(); }
 
-// Where to touch an object; one in a list is scrolled to first.
+bool IsOnScreen(Vec2 point) { return Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(point); }
+
+// What keeps a finger away from a box; empty for nothing.
+std::string FindObstacle(const Box& box) {
+    const Vec2 middle = box.AreaOnScreen().Centre();
+    const SceneObject& object = box.Object();
+    if (!IsOnScreen(middle)) return object.Path() + " is not on the screen";
+    const Ref<Widget> front = Canvas::WidgetAt(middle);
+    if (!front) return object.Path() + " takes no touches";
+    if (front->Object().IsBelow(object) || object.IsBelow(front->Object())) return {};
+    return object.Path() + " is covered by " + front->Object().Path();
+}
+
+// Several screens may have a button "Close": the one that can be touched is meant. One in a list is scrolled
+// to first.
 Vec2 FindPlace(const std::string& name) {
-    const Ref<SceneObject> object = FindObject(name);
-    if (!object) throw Error("there is no active object \"" + name + "\"");
-    const Ref<Box> box = object->Get<Box>();
-    if (!box) throw Error(object->Path() + " is on no canvas");
-    Canvas::LayoutNow();
-    const auto isOnScreen = [&] {
-        const Vec2 middle = box->AreaOnScreen().Centre();
-        return middle.x >= 0 && middle.y >= 0 && middle.x < Screen::Size().x && middle.y < Screen::Size().y;
-    };
-    const auto isTouched = [&] {
-        const Ref<Widget> front = Canvas::WidgetAt(box->AreaOnScreen().Centre());
-        return front && (front->Object().IsBelow(*object) || object->IsBelow(front->Object()));
-    };
-    if (!isOnScreen() || !isTouched())
-        if (const Ref<ScrollView> view = object->GetAbove<ScrollView>()) view->ScrollTo(*box, 0).Complete();
-    if (!isOnScreen()) throw Error(object->Path() + " is not on the screen");
-    if (!isTouched()) {
-        const Ref<Widget> front = Canvas::WidgetAt(box->AreaOnScreen().Centre());
-        throw Error(object->Path() +
-                    (front ? " is covered by " + front->Object().Path() : " takes no touches"));
+    std::vector<Ref<Box>> boxes;
+    if (!name.starts_with('/')) {
+        boxes = FindAll<Box>();
+        std::erase_if(boxes, [&](const Ref<Box>& box) { return box->Object().Name() != name; });
+    } else if (const Ref<SceneObject> object = FindObject(name)) {
+        if (const Ref<Box> box = object->Get<Box>()) boxes.push_back(box);
     }
-    return box->AreaOnScreen().Centre();
+    if (boxes.empty()) throw Error("there is no \"" + name + "\" on any canvas now");
+    Canvas::LayoutNow();
+    std::string obstacle;
+    for (const Ref<Box>& box : boxes) {
+        std::string now = FindObstacle(*box);
+        const Ref<ScrollView> list = now.empty() ? Ref<ScrollView>() : box->Object().GetAbove<ScrollView>();
+        if (list) {
+            list->ScrollTo(*box, 0).Complete();
+            now = FindObstacle(*box);
+        }
+        if (now.empty()) return box->AreaOnScreen().Centre();
+        if (obstacle.empty()) obstacle = now;
+    }
+    throw Error(obstacle);
 }
 
 Vec2 FindTarget(const Script::Command& command) {
@@ -159,7 +173,6 @@ void PrintLive(const std::string& path) {
 struct ScriptPlan {
     std::vector<Script::Command> commands;
     std::string name;
-    std::function<void(const std::string&)> shoot;
     std::function<void(bool)> onEnd;
 };
 
@@ -171,21 +184,26 @@ public:
         for (const Script::Command& command : plan->commands) {
             std::string error;
             try {
-                co_await Do(&command, plan.get());
+                co_await Do(&command);
             } catch (const std::exception& raised) {
                 error = raised.what();
             }
             if (!error.empty()) {
                 log::Error(plan->name + ":" + std::to_string(command.line) + ": " + error);
-                plan->onEnd(false);
+                End(*plan, false);
                 co_return;
             }
         }
-        plan->onEnd(true);
+        End(*plan, true);
     }
 
 private:
-    Routine<> Do(const Script::Command* command, ScriptPlan* plan) {
+    void End(const ScriptPlan& plan, bool succeeded) {
+        Object().Destroy();
+        plan.onEnd(succeeded);
+    }
+
+    Routine<> Do(const Script::Command* command) {
         const auto& [verb, words, rest, line] = *command;
         if (verb == "wait") {
             co_await Pause(command);
@@ -214,7 +232,7 @@ private:
         } else if (verb == "print") {
             PrintLive(words[0]);
         } else if (verb == "shot") {
-            plan->shoot(rest);
+            Display::SaveScreenshot(rest);
         } else if (verb == "quit") {
             FrameLoop::Quit();
             co_await EndOfFrame();
@@ -280,11 +298,10 @@ Script::Script(std::string_view text, std::string name) : name(std::move(name)) 
     }
 }
 
-void Script::Play(std::function<void(const std::string&)> shoot, std::function<void(bool)> onEnd) const {
+void Script::Play(std::function<void(bool)> onEnd) const {
     const Ref<ScriptPlayer> player = SceneObject::Create("Script of the host")->Add<ScriptPlayer>();
     player->Object().Persist();
-    const auto plan =
-        std::make_shared<ScriptPlan>(ScriptPlan{commands, name, std::move(shoot), std::move(onEnd)});
+    const auto plan = std::make_shared<ScriptPlan>(ScriptPlan{commands, name, std::move(onEnd)});
     player->StartRoutine(player->Play(plan));
 }
 

@@ -21,9 +21,9 @@ public:
     // Raises an error that names the line for anything that is no command.
     Script(std::string_view text, std::string name);
 
-    // Begins to play in the run of the game that is going on, from the end of the next frame. `shoot` saves a
-    // screenshot. The end is told with false after a line that failed, which is in the log.
-    void Play(std::function<void(const std::string& file)> shoot, std::function<void(bool)> onEnd) const;
+    // Begins to play in the run of the game that is going on, from the end of the next frame. The end is told
+    // with false after a line that failed, which is in the log.
+    void Play(std::function<void(bool)> onEnd) const;
 
 private:
     std::vector<Command> commands;

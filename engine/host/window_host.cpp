@@ -5,7 +5,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/host/host.h"
 #include "engine/input/input.h"
-#include "engine/input/screen.h"
+#include "engine/render/display.h"
 
 namespace engine {
 
@@ -15,12 +15,33 @@ double RealSecondsNow() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
+void TakeInput(const WindowEvent& event) {
+    using Kind = WindowEvent::Kind;
+    switch (event.kind) {
+        case Kind::PointerDown:
+            return Input::Press(event.finger, event.position);
+        case Kind::PointerMove:
+            return Input::Move(event.finger, event.position);
+        case Kind::PointerUp:
+            return Input::Release(event.finger);
+        case Kind::Wheel:
+            return Input::TurnWheel(event.position);
+        case Kind::KeyDown:
+            return Input::PressKey(event.key);
+        case Kind::KeyUp:
+            return Input::ReleaseKey(event.key);
+        case Kind::Text:
+            return Input::Type(event.key);
+        default:
+            return;
+    }
+}
+
 }  // namespace
 
 void WindowHost::Open(const HostOptions& options) {
-    window = std::make_unique<Window>(title, options.width, options.height);
-    drawer = std::make_unique<FrameDrawer>();
-    Screen::SetSize(window->Size());
+    Display::Open(title, {static_cast<float>(options.width), static_cast<float>(options.height)});
+    playsScript = !options.script.empty();
     lastFrame = RealSecondsNow();
 }
 
@@ -29,56 +50,29 @@ std::uint64_t WindowHost::UsualSeed() const {
     return std::uint64_t{chance()} << 32 | chance();
 }
 
-void WindowHost::TakeEvents() {
-    using Kind = WindowEvent::Kind;
-    for (const WindowEvent& event : window->TakeEvents()) {
-        switch (event.kind) {
-            case Kind::PointerDown:
-                Input::Press(event.finger, event.position);
-                break;
-            case Kind::PointerMove:
-                Input::Move(event.finger, event.position);
-                break;
-            case Kind::PointerUp:
-                Input::Release(event.finger);
-                break;
-            case Kind::Wheel:
-                Input::TurnWheel(event.position);
-                break;
-            case Kind::KeyDown:
-                Input::PressKey(event.key);
-                break;
-            case Kind::KeyUp:
-                Input::ReleaseKey(event.key);
-                break;
-            case Kind::Focus:
-            case Kind::Blur:
-                if (isAway == (event.kind == Kind::Blur)) break;
-                isAway = !isAway;
-                FrameLoop::TellFocus(!isAway);
-                FrameLoop::TellPause(isAway);
-                break;
-            case Kind::Close:
-                FrameLoop::Quit();
-                break;
-        }
-    }
+void WindowHost::SetAway(bool away) {
+    if (std::exchange(isAway, away) == away) return;
+    FrameLoop::TellFocus(!away);
+    FrameLoop::TellPause(away);
 }
 
-// While the player is in another window the game stands still.
+// While the player is in another window the game stands still, unless a script plays it.
 float WindowHost::PrepareFrame() {
-    TakeEvents();
-    Screen::SetSize(window->Size());
+    for (const WindowEvent& event : Display::TakeEvents()) {
+        if (event.kind == WindowEvent::Kind::Close) {
+            SetAway(true);
+            FrameLoop::Quit();
+        } else if (event.kind == WindowEvent::Kind::Focus || event.kind == WindowEvent::Kind::Blur) {
+            SetAway(event.kind == WindowEvent::Kind::Blur && !playsScript);
+        } else {
+            TakeInput(event);
+        }
+    }
     const double now = RealSecondsNow();
     const auto passed = static_cast<float>(now - std::exchange(lastFrame, now));
     if (!isAway) return passed;
     std::this_thread::sleep_for(std::chrono::milliseconds(30));
     return 0;
-}
-
-void WindowHost::ShowFrame() {
-    drawer->Draw(Screen::Size());
-    window->Present();
 }
 
 }  // namespace engine

@@ -28,7 +28,7 @@ Window::Window(const std::string& title, int width, int height, bool isHidden) {
     // Fingers are reported as fingers only, never as a mouse besides.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    if (isHidden ? SDL_VideoInit("offscreen") : SDL_InitSubSystem(SDL_INIT_VIDEO)) Fail("No screen");
+    if (SDL_VideoInit(isHidden ? "offscreen" : nullptr)) Fail("No screen");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);

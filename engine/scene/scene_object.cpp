@@ -129,8 +129,10 @@ void SceneObject::SetPlaceAmongSiblings(int index) {
     auto& all = Siblings();
     std::erase(all, this);
     all.insert(all.begin() + std::clamp(index, 0, static_cast<int>(all.size())), this);
-    ++World::Current().treeVersion;
+    TreeChanged();
 }
+
+void SceneObject::TreeChanged() { Root().treeVersion = ++World::Current().treeVersion; }
 
 bool SceneObject::IsBelow(const SceneObject& other) const {
     for (const SceneObject* object = this; object; object = object->parent)
@@ -143,13 +145,14 @@ void SceneObject::SetParent(SceneObject* next, Keep keep) {
     if (next && next->IsBelow(*this)) throw Error(Path() + " can't go below itself");
     const Placement before = Fresh();
     Scene* const formerScene = InScene();
+    TreeChanged();
     std::erase(Siblings(), this);
     parent = next;
     scene = next                                                   ? nullptr
             : formerScene && World::Current().IsLive(*formerScene) ? formerScene
                                                                    : Scenes::Active().Get();
     Siblings().push_back(this);
-    ++World::Current().treeVersion;
+    TreeChanged();
     if (keep == Keep::World) {
         const Vec3 above = parent ? parent->Scale() : Vec3::One();
         const auto divide = [](float a, float b) { return b == 0 ? 0 : a / b; };

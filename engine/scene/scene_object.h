@@ -55,6 +55,8 @@ public:
     std::span<SceneObject* const> Children() const { return children; }
     int ChildCount() const { return static_cast<int>(children.size()); }
     SceneObject& Child(int index) const;
+    // Another number whenever an object of this hierarchy went to another parent or place among its siblings.
+    std::uint64_t TreeVersion() const { return parent ? parent->TreeVersion() : treeVersion; }
     int PlaceAmongSiblings() const;
     void SetPlaceAmongSiblings(int index);
     bool IsBelow(const SceneObject& other) const;  // or the same
@@ -188,6 +190,7 @@ private:
     void Deactivate();
     void UpdateActive();
     std::vector<SceneObject*>& Siblings() const;
+    void TreeChanged();
     void Detach();
 
     std::string name, tag;
@@ -196,6 +199,7 @@ private:
     mutable bool stale = true;
     std::uint32_t timesOff = 0;
     std::uint32_t placementVersion = 1;
+    std::uint64_t treeVersion = 0;  // of a root
     SceneObject* parent = nullptr;
     Scene* scene = nullptr;  // of a root
     Placement local;

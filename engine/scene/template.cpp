@@ -191,9 +191,9 @@ namespace {
 const std::map<std::string, int, std::less<>>& LayerNames() {
     static const auto names = [] {
         std::map<std::string, int, std::less<>> result;
-        if (const auto text = Resources::Text("Layers"))
-            for (const auto& [name, number] : Value::ParseJson(*text).AsObject())
-                result[name] = static_cast<int>(number.AsInteger());
+        const Value layers = Value::ParseJson(Resources::Text("Layers").value_or("{}"));
+        for (const auto& [name, number] : layers.AsObject())
+            result[name] = static_cast<int>(number.AsInteger());
         return result;
     }();
     return names;

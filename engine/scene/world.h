@@ -33,9 +33,6 @@ public:
     void DestroyNow(SceneObject& object);
     void DestroyNow(Component& component);
 
-    // Another number whenever an object went to another parent or to another place among its siblings.
-    std::uint64_t TreeVersion() const { return treeVersion; }
-
     // The component in whose memory an address lies, with the field there.
     Component* OwnerOf(const void* address, const Field*& field) const;
     // Where inert trees stand: never active, in no list of scenes.
@@ -67,8 +64,8 @@ private:
     void TellDestroy(SceneObject& object);
     void Forget(SceneObject& object);
 
-    std::uint64_t treeVersion = 0;
-    std::vector<Scene*> scenes;  // in the order loaded; the first is for persistent objects
+    std::uint64_t treeVersion = 0;  // the latest of any root
+    std::vector<Scene*> scenes;     // in the order loaded; the first is for persistent objects
     Scene* store;
     Ref<Scene> active;
     HookList frames, lateFrames, physicsSteps;

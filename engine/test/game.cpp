@@ -6,6 +6,7 @@
 #include "engine/core/log.h"
 #include "engine/data/settings_store.h"
 #include "engine/data/user_files.h"
+#include "engine/host/script.h"
 #include "engine/text/text.h"
 
 namespace engine::test {
@@ -62,6 +63,12 @@ int Game::CountActive(std::string_view templatePath) const {
     for (const Ref<Scene>& scene : Scenes::Loaded())
         for (const SceneObject* root : scene->Roots()) visit(visit, *root);
     return count;
+}
+
+void Game::Play(std::string_view commands) {
+    bool hasEnded = false;
+    Script(commands, "script").Play([&](bool) { hasEnded = true; });
+    while (!hasEnded) Frame();
 }
 
 void Game::ExpectError(std::string part) { expected.push_back(std::move(part)); }

@@ -37,6 +37,9 @@ public:
 
     int CountActive(std::string_view templatePath) const;
 
+    // Plays commands as the hosts do, up to their end: "tap readAll". docs/hosts.md lists them.
+    void Play(std::string_view commands);
+
     // An error whose text holds `part` is expected from here on, once.
     void ExpectError(std::string part);
 

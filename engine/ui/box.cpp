@@ -156,7 +156,7 @@ void Box::OnEnable() {
 void Box::OnDisable() { Canvas::LayoutSoon(); }
 
 void Box::ContentChanged() {
-    if (isMeasured) Canvas::LayoutSoon();
+    if (measured[0].change == Canvas::LatestChange()) Canvas::LayoutSoon();
 }
 
 // ---- Laying out
@@ -167,7 +167,16 @@ Box* Box::Parent() const {
 }
 
 Vec2 Box::ContentSize(float maxWidth) const {
-    isMeasured = true;
+    const std::uint64_t change = Canvas::LatestChange();
+    for (const Measurement& known : measured)
+        if (known.change == change && known.maxWidth == maxWidth) return known.size;
+    const Vec2 size = MeasureContent(maxWidth);
+    measured[1] = measured[0];
+    measured[0] = {change, maxWidth, size};
+    return size;
+}
+
+Vec2 Box::MeasureContent(float maxWidth) const {
     if (const auto group = Object().Get<LayoutGroup>(); group && group->IsEnabled())
         return group->ContentSize(maxWidth);
     Vec2 needed;

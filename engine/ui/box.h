@@ -1,5 +1,8 @@
 #pragma once
 
+#include <array>
+#include <cstdint>
+
 #include "engine/core/tween.h"
 #include "engine/math/rect.h"
 #include "engine/scene/component.h"
@@ -84,6 +87,7 @@ private:
     void OnEnable() override;
     void OnDisable() override;
     Vec2 ContentSize(float maxWidth) const;
+    Vec2 MeasureContent(float maxWidth) const;
     Box* Parent() const;
     void Resolve();
     void FollowObject();
@@ -101,7 +105,14 @@ private:
 
     Vec2 real;
     bool isInGroup = false;
-    mutable bool isMeasured = false;  // somebody asked how much room the content needs
+
+    // How much room the content needs, as long as nothing changes. Groups within groups ask again and again.
+    struct Measurement {
+        std::uint64_t change = 0;
+        float maxWidth = 0;
+        Vec2 size;
+    };
+    mutable std::array<Measurement, 2> measured;  // the latest first
 };
 
 }  // namespace engine

@@ -12,6 +12,7 @@ namespace {
 
 constexpr float kFoot = 9;       // of the raised box, below its face
 constexpr float kSideRoom = 42;  // between the text and the sides
+constexpr float kLeastSideRoom = 18;
 constexpr float kPressedSize = 0.95f;
 
 PerRun<Event<Button&>> anyClicked;
@@ -50,7 +51,8 @@ void Button::Click() {
 
 Vec2 Button::ContentSize(float maxWidth) const {
     const float iconWidth = icon ? size * 1.6f : 0;
-    const Vec2 words = text.empty() ? Vec2{0, size * 1.28f} : TextSize(maxWidth - 2 * kSideRoom - iconWidth);
+    const Vec2 words =
+        text.empty() ? Vec2{0, size * 1.28f} : TextSize(maxWidth - 2 * kLeastSideRoom - iconWidth);
     return {words.x + iconWidth + 2 * kSideRoom, std::max(words.y + 38 + kFoot, 84.0f)};
 }
 
@@ -77,7 +79,8 @@ void Button::Paint(Painter& painter, const Rect& area) const {
     }
     if (!isUsable) words = Palette::QuietText.WithAlpha(0.6f);
 
-    Rect room = colour.a > 0 ? Rect{inside.x + 18, inside.y, inside.width - 36, inside.height} : inside;
+    const float margin = colour.a > 0 ? kLeastSideRoom : 0;
+    Rect room{inside.x + margin, inside.y, inside.width - 2 * margin, inside.height};
     if (icon) {
         const float side = std::min(text.empty() ? inside.height * 0.62f : size * 1.2f, inside.height);
         const float gap = size * 0.4f;

@@ -7,8 +7,8 @@
 #include "engine/core/frame_loop.h"
 #include "engine/core/per_run.h"
 #include "engine/input/screen.h"
+#include "engine/render/display.h"
 #include "engine/render/painter.h"
-#include "engine/scene/world.h"
 #include "engine/ui/canvas_group.h"
 
 namespace engine {
@@ -19,8 +19,7 @@ namespace {
 
 struct Canvases {
     std::vector<Canvas*> active;  // in the order in which they were switched on
-    bool needLayout = true;
-    std::uint64_t treeVersion = 0;  // of the last layout
+    std::uint64_t latestChange = 1, laidOut = 0;
     Vec2 screen;
 };
 PerRun<Canvases> canvases;
@@ -124,26 +123,33 @@ void Canvas::Place() {
     if (!(Object().LocalScale() == size)) Object().SetLocalScale(size);
 }
 
-void Canvas::LayoutSoon() { canvases->needLayout = true; }
+void Canvas::LayoutSoon() { ++canvases->latestChange; }
+std::uint64_t Canvas::LatestChange() { return canvases->latestChange; }
 
 void Canvas::LayoutNow() {
     Canvases& all = *canvases;
-    const std::uint64_t treeVersion = World::Current().TreeVersion();
-    if (!all.needLayout && all.treeVersion == treeVersion && all.screen == Screen::Size()) return;
-    for (std::size_t i = 0; i < all.active.size(); ++i) {
-        Canvas& canvas = *all.active[i];
-        if (!canvas.IsTop()) continue;
-        canvas.Place();
-        canvas.Object().Get<Box>()->LayOutBelow();
+    const Vec2 screen = Screen::Size();
+    if (!(std::exchange(all.screen, screen) == screen)) LayoutSoon();
+    for (Canvas* canvas : all.active) {
+        const std::uint64_t treeVersion = canvas->Object().TreeVersion();
+        if (std::exchange(canvas->treeVersion, treeVersion) != treeVersion) LayoutSoon();
     }
-    all.needLayout = false;
-    all.treeVersion = treeVersion;
-    all.screen = Screen::Size();
+    // The first layout gives a box to each object that has none yet, which may change those around it.
+    for (int pass = 0; pass < 2 && all.laidOut != all.latestChange; ++pass) {
+        all.laidOut = all.latestChange;
+        for (std::size_t i = 0; i < all.active.size(); ++i) {
+            Canvas& canvas = *all.active[i];
+            if (!canvas.IsTop()) continue;
+            canvas.Place();
+            canvas.Object().Get<Box>()->LayOutBelow();
+        }
+    }
 }
 
 namespace {
 const FrameJob layoutJob(Stage::Layout, &Canvas::LayoutNow);
-}
+const bool isShown = (Display::SetUi(&Canvas::PaintAll), true);
+}  // namespace
 
 // ---- Seeing and touching
 

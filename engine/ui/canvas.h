@@ -24,6 +24,7 @@ public:
     // to know sizes and places now.
     static void LayoutNow();
     static void LayoutSoon();
+    static std::uint64_t LatestChange();  // another number after each LayoutSoon
 
     // False for one that stands above others, or below them, by an order of its own.
     bool PaintsWithParent() const { return IsEnabled() && !ownOrder && !IsTop(); }
@@ -45,6 +46,7 @@ private:
     int order = 0;
     bool ownOrder = false;  // within another canvas: shown by its own order all the same
     Vec2 referenceSize{1920, 1080};
+    std::uint64_t treeVersion = 0;  // of the last layout
     float match = -1;  // 0: only the width counts, 1: only the height; below 0: at least the reference size
 };
 

@@ -61,10 +61,12 @@ bool IsListOfWidgets(const Field& field) {
     return std::string_view(field.type->name).find("ListOf<") != std::string_view::npos;
 }
 
-const TypeInfo& TypeToMake(const Field& field) {
+// Of an abstract type the first kind that there is.
+const TypeInfo* TypeToMake(const Field& field) {
     const TypeInfo& type = field.type->target();
-    return type.create || &type == &SceneObject::DescribedType() ? type
-                                                                 : *TypeInfo::DerivedFrom(type).front();
+    if (type.create || &type == &SceneObject::DescribedType()) return &type;
+    const auto kinds = TypeInfo::DerivedFrom(type);
+    return kinds.empty() ? nullptr : kinds.front();
 }
 
 int CountMissing(const Component& component, const Field& field, const Value& counts) {
@@ -73,6 +75,7 @@ int CountMissing(const Component& component, const Field& field, const Value& co
     const bool isObject = &type == &SceneObject::DescribedType();
     if (!isObject && (!type.IsA(Component::DescribedType()) || &type == &Component::DescribedType()))
         return 0;
+    if (!TypeToMake(field)) return 0;
     // What can't be absent in the layer itself, such as a camera, can't be made up either.
     if (!isObject && type.qualified.starts_with("engine::") && !type.toleratesAbsence) return 0;
 
@@ -194,7 +197,7 @@ Referable* MakeThing(const Component& owner, const TypeInfo& type, const std::st
 
 void MakeForField(Component& component, const MissingPiece& piece, SceneObject& column) {
     const Field& field = *piece.field;
-    const TypeInfo& type = TypeToMake(field);
+    const TypeInfo& type = *TypeToMake(field);
     void* const place = field.In(&component);
     MadeThings made;
     if (!field.type->write(place).IsList()) {
@@ -238,7 +241,7 @@ std::vector<SceneObject*> AddPanel(SceneObject& object, std::string_view title, 
     if (!isDrawn && !object.Get<LayoutGroup>())
         ReadTree(object, Value::ParseJson(R"({"ColumnLayout": {"align": "Centre"}})"), "greybox");
     SceneObject& panel = AddPart(object, "Greybox", R"({
-        "Box": {"anchor": "Right"},
+        "Box": {"anchor": "Right", "offset": [-24, 0]},
         "Image": {"colour": "#2C2753", "foot": "#1A1738", "corner": 36, "rim": 3, "rimColour": "#8C82C8A0"},
         "ScrollView": {},
         "children": [{

@@ -24,6 +24,12 @@ Vec2 CornerIn(const Rect& area, Vec2 size, Align align) {
 
 }  // namespace
 
+void LayoutGroup::OnEnable() {
+    Widget::OnEnable();
+    Canvas::LayoutSoon();
+}
+void LayoutGroup::OnDisable() { Canvas::LayoutSoon(); }
+
 void LayoutGroup::SetPadding(const Vec4& next) {
     padding = next;
     Canvas::LayoutSoon();

@@ -16,6 +16,8 @@ public:
     virtual void Arrange(std::vector<engine::Box*>& boxes, const Rect& area) const = 0;
 
 protected:
+    void OnEnable() override;
+    void OnDisable() override;
     std::vector<engine::Box*> Members() const;
 
     Vec4 padding;                  // left, bottom, right, top

@@ -55,6 +55,7 @@ private:
         if (index == static_cast<int>(copies.size())) {
             const Ref<SceneObject> copy = SceneObject::Clone(pattern, pattern.Parent());
             copy->SetName(pattern.Name() + " " + std::to_string(index + 1));
+            copy->SetPlaceAmongSiblings(pattern.PlaceAmongSiblings() + index + 1);
             copies.push_back(copy->Get<T>());
         }
         T& widget = *copies[static_cast<std::size_t>(index)];

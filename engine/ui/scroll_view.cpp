@@ -34,6 +34,7 @@ ScrollView::Way ScrollView::FindWay() const {
 }
 
 engine::Box& ScrollView::Content() const {
+    if (!content && Object().ChildCount() == 0) SceneObject::Create("Content", &Object());
     return *(content ? *content : Object().Child(0)).GetOrAdd<engine::Box>();
 }
 

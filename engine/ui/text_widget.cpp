@@ -59,12 +59,20 @@ TextLayout TextWidget::Arrange(std::string_view what, float maxWidth, float scal
 
 Vec2 TextWidget::TextSize(float maxWidth) const {
     if (overflow == Overflow::StandOut || overflow == Overflow::Cut) maxWidth = kInfinity;
+    const auto measure = [this](float width) {
+        const Vec2 exact = Arrange(text, width, 1, Palette::Text).Size();
+        return Vec2{std::ceil(exact.x), exact.y};
+    };
+    if (!known.isMeasured) {
+        known.isMeasured = true;
+        known.natural = measure(kInfinity);
+    }
+    if (known.natural.x <= maxWidth) return known.natural;
     if (known.maxWidth != maxWidth) {
         known.maxWidth = maxWidth;
-        const Vec2 exact = Arrange(text, maxWidth, 1, Palette::Text).Size();
-        known.size = {std::ceil(exact.x), exact.y};
+        known.wrapped = measure(maxWidth);
     }
-    return known.size;
+    return known.wrapped;
 }
 
 TextLayout TextWidget::Fit(Vec2 room, const engine::Colour& colour) const {

@@ -49,8 +49,10 @@ private:
 
     // As it was last measured and painted, and for what.
     struct Known {
+        bool isMeasured = false;
+        Vec2 natural;  // in as few lines as it has
         float maxWidth = -1;
-        Vec2 size;
+        Vec2 wrapped;  // to that width
         TextLayout layout;
         Vec2 room{-1, -1};
         engine::Colour colour;

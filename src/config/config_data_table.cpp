@@ -58,9 +58,12 @@ bool IsComment(std::string_view line, std::string_view marker) {
 }
 
 void ReadTableCell(const Field& column, void* record, std::string_view cell) {
-    if (!column.type->isText && cell.find_first_not_of(' ') == cell.npos) {
-        if (!column.emptyCell) throw Error("the cell must not be empty");
-        cell = column.emptyCell;
+    const bool isText = column.type->isText;
+    if (isText ? cell.empty() : cell.find_first_not_of(' ') == cell.npos) {
+        if (column.emptyCell)
+            cell = column.emptyCell;
+        else if (!isText)
+            throw Error("the cell must not be empty");
     }
     column.type->readCell(column.In(record), cell);
 }

@@ -11,20 +11,25 @@ namespace DataNetworkTransfer {
 // The player's save record: every lasting value that no feature keeps for itself. DSystem holds the one.
 class UserData {
 public:
-    std::string udid;        // of this install
-    int userType = 0;        // 0: never paid
+    std::string udid;  // of this install
     int newUserVersion = 0;  // of the build that was started first
-    int purchasedCount = 0;  // with real money
+
+    // ---- Purchases with real money
+    int userType = 0;  // 0: never paid
+    int purchasedCount = 0;
     float purchasedMoney = 0;
-    std::int64_t payMoney = 0;     // the player's gold
+
+    // ---- Money
+    std::int64_t payMoney = 0;  // the player's gold
     int moneyGameRewardLimit = 0;  // the most cash that a training battle pays; 0 before the first one
 
-    // What the player owns, by item id. In the short-time event's own space these are the event's copies.
+    // ---- What the player owns, by item id. In the short-time event's own space these are the event's copies.
     engine::OrderedMap<int, int>& Inventory();
     engine::OrderedMap<std::string, Orvale::SkinData>& GunSkinData();  // by the gun's picture name
     engine::OrderedMap<int, int> inventory, EST_inventory;
     engine::OrderedMap<std::string, Orvale::SkinData> gunSkinData, EST_gunSkinData;
 
+    // ---- Settings
     bool isControlRightHand = true;
 
     // The variant that the player got, by campaign: "base", a letter or "no_ab_test".

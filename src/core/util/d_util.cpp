@@ -1,4 +1,4 @@
-#include "core/util/game_text.h"
+#include "core/util/d_util.h"
 
 #include "config/config_manager.h"
 #include "config/tables/config_resource_string.h"

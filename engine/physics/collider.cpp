@@ -1,0 +1,185 @@
+#include "engine/physics/collider.h"
+
+#include <BulletCollision/CollisionShapes/btShapeHull.h>
+
+#include "engine/physics/probe.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+
+using physics::FromBullet, physics::ToBullet;
+
+DESCRIBE(Collider, trigger, centre)
+DESCRIBE(BoxCollider, size)
+DESCRIBE(SphereCollider, radius)
+DESCRIBE(CapsuleCollider, radius, height, along)
+DESCRIBE(MeshCollider, points, triangles, convex)
+
+namespace {
+// A form without any extent would be nowhere.
+constexpr float kThinnest = 0.0001f;
+Vec3 Positive(Vec3 v) { return Max({std::abs(v.x), std::abs(v.y), std::abs(v.z)}, Vec3::One() * kThinnest); }
+}  // namespace
+
+Collider::Collider() = default;
+Collider::~Collider() = default;
+
+void Collider::OnEnable() { solid = std::make_unique<physics::Solid>(*this); }
+void Collider::OnDisable() { solid.reset(); }
+
+void Collider::FindBody() {
+    if (solid) solid->Regroup();
+}
+
+void Collider::Reshape() {
+    if (solid) solid->Shape();
+    FindBody();
+}
+
+void Collider::SetTrigger(bool isTrigger) {
+    trigger = isTrigger;
+    Reshape();
+}
+
+void Collider::SetCentre(Vec3 point) {
+    centre = point;
+    Reshape();
+}
+
+Ref<RigidBody> Collider::Body() const {
+    physics::Simulation::Current().Prepare();
+    return solid && solid->body ? solid->body->carrier : nullptr;
+}
+
+std::optional<RaycastHit> Collider::Raycast(Vec3 from, Vec3 direction, float length) const {
+    if (!solid) return {};
+    physics::Simulation::Current().Prepare();
+    const auto meeting = physics::Meet(physics::Ray(), btTransform({0, 0, 0, 1}, ToBullet(from)),
+                                       ToBullet(direction.Normalized()),
+                                       std::clamp(length, 0.0f, physics::kFarthest), *solid, solid->Place());
+    if (!meeting) return {};
+    return RaycastHit{FromBullet(meeting->point), FromBullet(meeting->normal), meeting->distance,
+                      &solid->collider};
+}
+
+// ---- Forms. Scale goes into the shape, since the physics knows none.
+
+void BoxCollider::SetSize(Vec3 lengths) {
+    size = lengths;
+    Reshape();
+}
+void BoxCollider::Shape(physics::Solid& solid) const {
+    solid.shape = std::make_unique<btBoxShape>(ToBullet(Positive(size * solid.scale) / 2));
+}
+
+void SphereCollider::SetRadius(float length) {
+    radius = length;
+    Reshape();
+}
+void SphereCollider::Shape(physics::Solid& solid) const {
+    const Vec3 scale = Positive(solid.scale);
+    solid.shape = std::make_unique<btSphereShape>(
+        std::max(kThinnest, std::abs(radius) * std::max({scale.x, scale.y, scale.z})));
+}
+
+void CapsuleCollider::SetSize(float nextRadius, float nextHeight) {
+    radius = nextRadius;
+    height = nextHeight;
+    Reshape();
+}
+void CapsuleCollider::SetAlong(Axis axis) {
+    along = axis;
+    Reshape();
+}
+void CapsuleCollider::Shape(physics::Solid& solid) const {
+    const Vec3 scale = Positive(solid.scale);
+    const float length = along == Axis::X ? scale.x : along == Axis::Y ? scale.y : scale.z;
+    const float width = std::max(along == Axis::X ? scale.y : scale.x, along == Axis::Z ? scale.y : scale.z);
+    const float thick = std::max(kThinnest, std::abs(radius) * width);
+    const float between = std::max(0.0f, std::abs(height) * length - 2 * thick);
+    if (along == Axis::X)
+        solid.shape = std::make_unique<btCapsuleShapeX>(thick, between);
+    else if (along == Axis::Y)
+        solid.shape = std::make_unique<btCapsuleShape>(thick, between);
+    else
+        solid.shape = std::make_unique<btCapsuleShapeZ>(thick, between);
+}
+
+void MeshCollider::SetMesh(std::vector<Vec3> corners, std::vector<int> indices) {
+    points = std::move(corners);
+    triangles = std::move(indices);
+    Reshape();
+}
+void MeshCollider::SetConvex(bool isConvex) {
+    convex = isConvex;
+    Reshape();
+}
+
+void MeshCollider::Shape(physics::Solid& solid) const {
+    struct Mesh {
+        std::vector<btVector3> points;
+        std::vector<int> triangles;
+        btTriangleIndexVertexArray arrays;
+    };
+    for (const int corner : triangles)
+        if (corner < 0 || corner >= static_cast<int>(points.size()))
+            throw Error("the mesh has no point " + std::to_string(corner));
+    const auto mesh = std::make_shared<Mesh>();
+    for (const Vec3 point : points) mesh->points.push_back(ToBullet(point * solid.scale));
+
+    const bool isHull = convex || trigger;
+    if (points.empty() || (!isHull && triangles.size() < 3)) {
+        solid.shape = std::make_unique<btEmptyShape>();
+    } else if (isHull) {
+        btVector3 middle(0, 0, 0);
+        for (const btVector3& point : mesh->points) middle += point / static_cast<float>(points.size());
+        auto hull = std::make_unique<btConvexHullShape>();
+        for (const btVector3& point : mesh->points) hull->addPoint(point - middle, false);
+        hull->setMargin(0.005f);
+        hull->recalcLocalAabb();
+        solid.offset.setOrigin(solid.offset.getOrigin() + middle);
+        solid.shape = std::move(hull);
+    } else {
+        mesh->triangles = triangles;
+        btIndexedMesh part;
+        part.m_numTriangles = static_cast<int>(triangles.size() / 3);
+        part.m_triangleIndexBase = reinterpret_cast<const unsigned char*>(mesh->triangles.data());
+        part.m_triangleIndexStride = 3 * sizeof(int);
+        part.m_numVertices = static_cast<int>(points.size());
+        part.m_vertexBase = reinterpret_cast<const unsigned char*>(mesh->points.data());
+        part.m_vertexStride = sizeof(btVector3);
+        mesh->arrays.addIndexedMesh(part);
+        solid.shape = std::make_unique<btBvhTriangleMeshShape>(&mesh->arrays, true);
+        solid.meshData = mesh;
+    }
+}
+
+// ---- Triangles
+
+std::vector<Vec3> Collider::Triangles() const {
+    std::vector<Vec3> corners;
+    if (!solid) return corners;
+    const btTransform place = solid->Place();
+    if (solid->shape->isConvex()) {
+        btShapeHull hull(static_cast<const btConvexShape*>(solid->shape.get()));
+        hull.buildHull(0);
+        for (int i = 0; i < hull.numIndices(); ++i)
+            corners.push_back(FromBullet(place * hull.getVertexPointer()[hull.getIndexPointer()[i]]));
+        return corners;
+    }
+    struct Reader : btTriangleCallback {
+        void processTriangle(btVector3* triangle, int, int) override {
+            for (int i = 0; i < 3; ++i) corners.push_back(FromBullet(place * triangle[i]));
+        }
+        Reader(std::vector<Vec3>& corners, const btTransform& place) : corners(corners), place(place) {}
+        std::vector<Vec3>& corners;
+        const btTransform& place;
+    } reader(corners, place);
+    const btVector3 everywhere(1e9f, 1e9f, 1e9f);
+    static_cast<const btConcaveShape*>(solid->shape.get())
+        ->processAllTriangles(&reader, -everywhere, everywhere);
+    return corners;
+}
+
+}  // namespace engine

@@ -1,0 +1,70 @@
+#include "engine/physics/joint.h"
+
+#include "engine/physics/simulation.h"
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+
+DESCRIBE(Joint, connected)
+DESCRIBE(FixedJoint)
+DESCRIBE(LimbJoint, anchor, twistAxis, swingAxis, lowTwist, highTwist, swing, otherSwing)
+
+Joint::Joint() = default;
+Joint::~Joint() = default;
+
+void Joint::OnEnable() {
+    link = std::make_unique<physics::Link>(Get<RigidBody>(), connected);
+    Shape(*link);
+    const btTransform other = connected ? physics::PlaceOf(connected->Object()) : btTransform::getIdentity();
+    link->otherFrame = other.inverse() * physics::PlaceOf(Object()) * link->frame;
+}
+
+void Joint::OnDisable() { link.reset(); }
+
+void Joint::Connect(Ref<RigidBody> other) {
+    connected = std::move(other);
+    Renew();
+}
+
+void Joint::Renew() {
+    if (link) OnEnable();
+}
+
+void Joint::Reshape() {
+    if (!link) return;
+    Shape(*link);
+    physics::Simulation::Current().linksChanged = true;
+}
+
+void FixedJoint::Shape(physics::Link& link) const { link.frame.setIdentity(); }
+
+void LimbJoint::SetAxes(Vec3 point, Vec3 twist, Vec3 swingAround) {
+    if (Cross(twist, swingAround).Normalized() == Vec3())
+        throw Error("a limb can't twist and swing about one axis");
+    anchor = point;
+    twistAxis = twist;
+    swingAxis = swingAround;
+    Renew();
+}
+
+void LimbJoint::SetLimits(float low, float high, float first, float second) {
+    lowTwist = low;
+    highTwist = high;
+    swing = first;
+    otherSwing = second;
+    Reshape();
+}
+
+void LimbJoint::Shape(physics::Link& link) const {
+    const Vec3 x = twistAxis.Normalized();
+    const Vec3 z = Cross(x, swingAxis).Normalized();
+    const Vec3 y = Cross(z, x);
+    link.frame.setBasis({x.x, y.x, z.x, x.y, y.y, z.y, x.z, y.z, z.z});
+    link.frame.setOrigin(physics::ToBullet(anchor * Object().Scale()));
+    link.lowTwist = std::min(lowTwist, highTwist) / kDegrees;
+    link.highTwist = std::max(lowTwist, highTwist) / kDegrees;
+    link.swing = std::abs(swing) / kDegrees;
+    link.otherSwing = std::abs(otherSwing) / kDegrees;
+}
+
+}  // namespace engine

@@ -1,0 +1,169 @@
+#include "engine/physics/physics.h"
+
+#include "engine/core/frame_loop.h"
+#include "engine/core/time.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/probe.h"
+
+namespace engine {
+
+using physics::FromBullet, physics::Simulation, physics::Solid, physics::ToBullet;
+
+namespace {
+
+const FrameJob stepJob(Stage::Physics, [] {
+    if (Simulation::Exists()) Simulation::Current().Step(Time::PhysicsStep());
+});
+// What is asked from now on has to see what this frame moved.
+const FrameJob endJob(Stage::Layout, [] {
+    if (Simulation::Exists()) Simulation::Current().isBehind = true;
+});
+
+Simulation& Ready() {
+    Simulation& simulation = Simulation::Current();
+    simulation.Prepare();
+    return simulation;
+}
+
+// Calls found(hit) for the colliders on the way. When it gives true, only nearer ones matter from there on.
+template <class Found>
+void Cast(const btConvexShape& form, const btTransform& start, Vec3 direction, float length, LayerMask layers,
+          const Found& found) {
+    Simulation& simulation = Ready();
+    btVector3 low, high;
+    form.getAabb(btTransform(start.getRotation()), low, high);
+    const btVector3 way = ToBullet(direction.Normalized());
+    length = std::clamp(length, 0.0f, physics::kFarthest);
+    physics::EachAlong(
+        simulation.broadphase, start.getOrigin(), way, length, low, high, layers.bits,
+        [&](const Solid& solid, const btTransform& place) {
+            const auto meeting = physics::Meet(form, start, way, length, solid, place);
+            if (meeting && found(RaycastHit{FromBullet(meeting->point), FromBullet(meeting->normal),
+                                            meeting->distance, &solid.collider}))
+                length = meeting->distance;
+            return length;
+        });
+}
+
+std::optional<RaycastHit> Nearest(const btConvexShape& form, const btTransform& start, Vec3 direction,
+                                  float length, LayerMask layers) {
+    std::optional<RaycastHit> nearest;
+    Cast(form, start, direction, length, layers, [&](RaycastHit hit) {
+        const bool isNearer = !nearest || hit.distance < nearest->distance;
+        if (isNearer) nearest = std::move(hit);
+        return isNearer;
+    });
+    return nearest;
+}
+
+std::vector<RaycastHit> All(const btConvexShape& form, const btTransform& start, Vec3 direction, float length,
+                            LayerMask layers) {
+    std::vector<RaycastHit> hits;
+    Cast(form, start, direction, length, layers, [&](RaycastHit hit) {
+        hits.push_back(std::move(hit));
+        return false;
+    });
+    return hits;
+}
+
+int Fill(std::span<RaycastHit> room, const btConvexShape& form, const btTransform& start, Vec3 direction,
+         float length, LayerMask layers) {
+    std::size_t count = 0;
+    Cast(form, start, direction, length, layers, [&](RaycastHit hit) {
+        if (count < room.size()) room[count++] = std::move(hit);
+        return false;
+    });
+    return static_cast<int>(count);
+}
+
+template <class Found>
+void Overlap(const btConvexShape& form, const btTransform& at, LayerMask layers, const Found& found) {
+    Simulation& simulation = Ready();
+    btVector3 low, high;
+    form.getAabb(at, low, high);
+    physics::EachNear(simulation.broadphase, low, high, layers.bits,
+                      [&](Solid& solid, const btTransform& place) {
+                          if (physics::Touches(form, at, solid, place)) found(solid.collider);
+                      });
+}
+
+std::vector<Ref<Collider>> Touching(const btConvexShape& form, const btTransform& at, LayerMask layers) {
+    std::vector<Ref<Collider>> colliders;
+    Overlap(form, at, layers, [&](Collider& collider) { colliders.push_back(&collider); });
+    return colliders;
+}
+
+int FillTouching(std::span<Ref<Collider>> room, const btConvexShape& form, const btTransform& at,
+                 LayerMask layers) {
+    std::size_t count = 0;
+    Overlap(form, at, layers, [&](Collider& collider) {
+        if (count < room.size()) room[count++] = &collider;
+    });
+    return static_cast<int>(count);
+}
+
+btSphereShape Sphere(float radius) { return btSphereShape(std::max(0.0f, radius)); }
+btBoxShape Box(Vec3 size) { return btBoxShape(ToBullet(Max(size, Vec3::One() * 0.0001f) / 2)); }
+btTransform At(Vec3 position, const Rotation& turn = {}) {
+    return btTransform(ToBullet(turn), ToBullet(position));
+}
+
+}  // namespace
+
+std::optional<RaycastHit> Physics::Raycast(Vec3 from, Vec3 direction, float length, LayerMask layers) {
+    return Nearest(physics::Ray(), At(from), direction, length, layers);
+}
+std::optional<RaycastHit> Physics::SphereCast(Vec3 from, float radius, Vec3 direction, float length,
+                                              LayerMask layers) {
+    return Nearest(Sphere(radius), At(from), direction, length, layers);
+}
+std::optional<RaycastHit> Physics::BoxCast(Vec3 from, Vec3 size, const Rotation& turn, Vec3 direction,
+                                           float length, LayerMask layers) {
+    return Nearest(Box(size), At(from, turn), direction, length, layers);
+}
+
+std::vector<RaycastHit> Physics::RaycastAll(Vec3 from, Vec3 direction, float length, LayerMask layers) {
+    return All(physics::Ray(), At(from), direction, length, layers);
+}
+std::vector<RaycastHit> Physics::SphereCastAll(Vec3 from, float radius, Vec3 direction, float length,
+                                               LayerMask layers) {
+    return All(Sphere(radius), At(from), direction, length, layers);
+}
+std::vector<RaycastHit> Physics::BoxCastAll(Vec3 from, Vec3 size, const Rotation& turn, Vec3 direction,
+                                            float length, LayerMask layers) {
+    return All(Box(size), At(from, turn), direction, length, layers);
+}
+
+int Physics::RaycastInto(std::span<RaycastHit> room, Vec3 from, Vec3 direction, float length,
+                         LayerMask layers) {
+    return Fill(room, physics::Ray(), At(from), direction, length, layers);
+}
+int Physics::SphereCastInto(std::span<RaycastHit> room, Vec3 from, float radius, Vec3 direction, float length,
+                            LayerMask layers) {
+    return Fill(room, Sphere(radius), At(from), direction, length, layers);
+}
+int Physics::BoxCastInto(std::span<RaycastHit> room, Vec3 from, Vec3 size, const Rotation& turn,
+                         Vec3 direction, float length, LayerMask layers) {
+    return Fill(room, Box(size), At(from, turn), direction, length, layers);
+}
+
+std::vector<Ref<Collider>> Physics::OverlapSphere(Vec3 centre, float radius, LayerMask layers) {
+    return Touching(Sphere(radius), At(centre), layers);
+}
+std::vector<Ref<Collider>> Physics::OverlapBox(Vec3 centre, Vec3 size, const Rotation& turn,
+                                               LayerMask layers) {
+    return Touching(Box(size), At(centre, turn), layers);
+}
+int Physics::OverlapSphereInto(std::span<Ref<Collider>> room, Vec3 centre, float radius, LayerMask layers) {
+    return FillTouching(room, Sphere(radius), At(centre), layers);
+}
+int Physics::OverlapBoxInto(std::span<Ref<Collider>> room, Vec3 centre, Vec3 size, const Rotation& turn,
+                            LayerMask layers) {
+    return FillTouching(room, Box(size), At(centre, turn), layers);
+}
+
+void Physics::CatchUp() { Simulation::Current().isBehind = true; }
+
+Vec3 Physics::Gravity() { return FromBullet(Simulation::Current().gravity); }
+
+}  // namespace engine

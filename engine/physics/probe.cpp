@@ -1,0 +1,102 @@
+#include "engine/physics/probe.h"
+
+#include <BulletCollision/CollisionShapes/btTriangleShape.h>
+#include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
+
+namespace engine::physics {
+
+namespace {
+
+bool ConvexTouch(const btConvexShape& a, const btTransform& placeA, const btConvexShape& b,
+                 const btTransform& placeB) {
+    // Measures between the cores, around which each form has a skin: a sphere is a point with a thick one.
+    btGjkEpaSolver2::sResults result;
+    const btVector3 guess = placeB.getOrigin() - placeA.getOrigin();
+    return !btGjkEpaSolver2::Distance(&a, placeA, &b, placeB, guess, result) ||
+           result.distance <= a.getMargin() + b.getMargin();
+}
+
+struct RayMeeting final : btCollisionWorld::RayResultCallback {
+    btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool normalInWorld) override {
+        m_closestHitFraction = result.m_hitFraction;
+        m_collisionObject = result.m_collisionObject;
+        normal = result.m_hitNormalLocal;
+        isWorld = normalInWorld;
+        return result.m_hitFraction;
+    }
+    btVector3 normal;
+    bool isWorld = true;
+};
+
+struct FormMeeting final : btCollisionWorld::ConvexResultCallback {
+    btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool) override {
+        m_closestHitFraction = result.m_hitFraction;
+        normal = result.m_hitNormalLocal;
+        point = result.m_hitPointLocal;
+        isHit = true;
+        return result.m_hitFraction;
+    }
+    btVector3 normal, point;
+    bool isHit = false;
+};
+
+}  // namespace
+
+bool Touches(const btConvexShape& form, const btTransform& at, const Solid& solid, const btTransform& place) {
+    if (solid.shape->isConvex())
+        return ConvexTouch(form, at, static_cast<const btConvexShape&>(*solid.shape), place);
+
+    struct Finder final : btTriangleCallback {
+        Finder(const btConvexShape& form, const btTransform& at) : form(form), at(at) {}
+        void processTriangle(btVector3* corners, int, int) override {
+            if (isFound) return;
+            btTriangleShape triangle(corners[0], corners[1], corners[2]);
+            triangle.setMargin(0);
+            isFound = ConvexTouch(form, at, triangle, btTransform::getIdentity());
+        }
+        const btConvexShape& form;
+        const btTransform at;
+        bool isFound = false;
+    } finder(form, place.inverse() * at);
+    btVector3 low, high;
+    form.getAabb(finder.at, low, high);
+    static_cast<const btConcaveShape&>(*solid.shape).processAllTriangles(&finder, low, high);
+    return finder.isFound;
+}
+
+std::optional<Meeting> Meet(const btConvexShape& form, const btTransform& from, const btVector3& direction,
+                            float length, const Solid& solid, const btTransform& place) {
+    const bool isRay = form.getShapeType() == SPHERE_SHAPE_PROXYTYPE && form.getMargin() == 0;
+    btVector3 low, high, ownLow, ownHigh;
+    solid.shape->getAabb(place, low, high);
+    form.getAabb(from, ownLow, ownHigh);
+    if (TestAabbAgainstAabb2(low, high, ownLow, ownHigh) && !(isRay && solid.shape->isConcave()) &&
+        Touches(form, from, solid, place))
+        return Meeting{0, from.getOrigin(), -direction};
+
+    // Only the piece of the way that is near the solid: a short way is an exact one.
+    const float middle = direction.dot((low + high) / 2 - from.getOrigin());
+    const float reach = (high - low + ownHigh - ownLow).length() / 2;
+    const float begin = std::max(0.0f, middle - reach), end = std::min(length, middle + reach);
+    if (direction.fuzzyZero() || begin >= end) return {};
+    btTransform first = from, last = from;
+    first.getOrigin() += direction * begin;
+    last.getOrigin() += direction * end;
+
+    btCollisionObject& object = solid.body->rigid;
+    if (isRay) {
+        RayMeeting meeting;
+        btCollisionWorld::rayTestSingle(first, last, &object, solid.shape.get(), place, meeting);
+        if (!meeting.hasHit()) return {};
+        const float distance = begin + (end - begin) * meeting.m_closestHitFraction;
+        const btVector3 normal = meeting.isWorld ? meeting.normal : place.getBasis() * meeting.normal;
+        return Meeting{distance, from.getOrigin() + direction * distance, normal.normalized()};
+    }
+    FormMeeting meeting;
+    btCollisionWorld::objectQuerySingle(&form, first, last, &object, solid.shape.get(), place, meeting, 0);
+    if (!meeting.isHit) return {};
+    return Meeting{begin + (end - begin) * meeting.m_closestHitFraction, meeting.point,
+                   meeting.normal.normalized()};
+}
+
+}  // namespace engine::physics

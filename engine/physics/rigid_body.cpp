@@ -1,0 +1,121 @@
+#include "engine/physics/rigid_body.h"
+
+#include "engine/physics/collider.h"
+#include "engine/physics/simulation.h"
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+
+using physics::FromBullet, physics::Simulation, physics::ToBullet;
+
+namespace {
+
+// Modes that don't look at the mass become those that do.
+btVector3 Scaled(Vec3 force, ForceMode mode, const btRigidBody& rigid) {
+    const bool forAnyMass = mode == ForceMode::Acceleration || mode == ForceMode::VelocityChange;
+    return ToBullet(force) * (forAnyMass ? 1 / rigid.getInvMass() : 1);
+}
+bool LastsAStep(ForceMode mode) { return mode == ForceMode::Force || mode == ForceMode::Acceleration; }
+
+}  // namespace
+
+DESCRIBE(RigidBody, kinematic, gravity, freezeTurn, mass, drag, turnDrag)
+
+RigidBody::~RigidBody() = default;
+
+void RigidBody::OnEnable() {
+    body = std::make_unique<physics::Body>(Object(), this);
+    Object().EachBelow(Collider::DescribedType(), false,
+                       [](Component& collider) { static_cast<Collider&>(collider).FindBody(); });
+}
+
+void RigidBody::OnDisable() {
+    if (Simulation::Exists()) {
+        for (physics::Solid* solid : Simulation::Current().solids)
+            if (solid->body && solid->body->carrier == this) solid->Regroup();
+        for (physics::Link* link : Simulation::Current().links)
+            if (link->carrier == this || link->other == this) link->Release();
+    }
+    body.reset();
+}
+
+void RigidBody::SetKinematic(bool isKinematic) {
+    if (std::exchange(kinematic, isKinematic) != isKinematic && body) body->Change();
+}
+void RigidBody::SetGravity(bool hasGravity) {
+    if (std::exchange(gravity, hasGravity) != hasGravity && body) body->Change();
+}
+void RigidBody::SetTurnFrozen(bool isFrozen) {
+    if (std::exchange(freezeTurn, isFrozen) != isFrozen && body) body->Change();
+}
+void RigidBody::SetMass(float kilograms) {
+    if (std::exchange(mass, kilograms) != kilograms && body) body->Change();
+}
+
+physics::Body* RigidBody::Free() const {
+    if (!body || kinematic) return nullptr;
+    Simulation::Current().Prepare();
+    return body.get();
+}
+
+Vec3 RigidBody::Velocity() const {
+    const physics::Body* free = Free();
+    return free ? FromBullet(free->rigid.getLinearVelocity()) : Vec3();
+}
+Vec3 RigidBody::Spin() const {
+    const physics::Body* free = Free();
+    return free ? FromBullet(free->rigid.getAngularVelocity()) : Vec3();
+}
+void RigidBody::SetVelocity(Vec3 metresPerSecond) {
+    physics::Body* const free = Free();
+    if (!free) return;
+    free->rigid.activate(true);
+    free->rigid.setLinearVelocity(ToBullet(metresPerSecond));
+}
+void RigidBody::SetSpin(Vec3 radiansPerSecond) {
+    physics::Body* const free = Free();
+    if (!free) return;
+    free->rigid.activate(true);
+    free->rigid.setAngularVelocity(ToBullet(radiansPerSecond));
+}
+
+void RigidBody::ApplyForce(Vec3 force, ForceMode mode) {
+    if (const physics::Body* free = Free())
+        ApplyForceAt(FromBullet(free->rigid.getCenterOfMassPosition()), force, mode);
+}
+
+void RigidBody::ApplyForceAt(Vec3 point, Vec3 force, ForceMode mode) {
+    physics::Body* const free = Free();
+    if (!free) return;
+    btRigidBody& rigid = free->rigid;
+    rigid.activate(true);
+    const btVector3 push = Scaled(force, mode, rigid);
+    const btVector3 arm = ToBullet(point) - rigid.getCenterOfMassPosition();
+    LastsAStep(mode) ? rigid.applyForce(push, arm) : rigid.applyImpulse(push, arm);
+}
+
+void RigidBody::ApplyTorque(Vec3 torque, ForceMode mode) {
+    physics::Body* const free = Free();
+    if (!free) return;
+    btRigidBody& rigid = free->rigid;
+    rigid.activate(true);
+    btVector3 twist = ToBullet(torque);
+    if (mode == ForceMode::Acceleration || mode == ForceMode::VelocityChange)
+        twist = rigid.getInvInertiaTensorWorld().inverse() * twist;
+    LastsAStep(mode) ? rigid.applyTorque(twist) : rigid.applyTorqueImpulse(twist);
+}
+
+void RigidBody::ApplyExplosion(Vec3 centre, float strength, float radius, float lift, ForceMode mode) {
+    const physics::Body* const free = Free();
+    if (!free) return;
+    btVector3 low, high;
+    free->rigid.getAabb(low, high);
+    const Vec3 nearest = Max(FromBullet(low), Min(FromBullet(high), centre));
+    const float share = radius > 0 ? 1 - Distance(nearest, centre) / radius : 1;
+    if (share <= 0) return;
+    const Vec3 middle = FromBullet(free->rigid.getCenterOfMassPosition());
+    const Vec3 away = (middle - centre + Vec3::Up() * lift).Normalized();
+    ApplyForceAt(nearest == centre ? middle : nearest, away * (strength * share), mode);
+}
+
+}  // namespace engine

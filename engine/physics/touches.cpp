@@ -1,0 +1,126 @@
+#include "engine/physics/touches.h"
+
+#include <algorithm>
+
+#include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
+#include "engine/physics/probe.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/scene/scene_object.h"
+
+// Each step finds all touches anew and compares them with those of the step before. Game code that is told
+// may switch off or destroy anything: that ends touches (they are only marked), but never adds any.
+namespace engine::physics {
+
+namespace {
+
+void TellComponents(SceneObject& object, bool isTrigger, Phase phase, const Contact& contact) {
+    using Hooks = ComponentHooks;
+    const std::vector<Component*> components(object.Components().begin(), object.Components().end());
+    for (Component* component : components) {
+        if (!component->IsActive()) continue;
+        if (isTrigger)
+            (phase == Phase::Enter  ? Hooks::TriggerEnter
+             : phase == Phase::Stay ? Hooks::TriggerStay
+                                    : Hooks::TriggerExit)(*component, contact.other);
+        else
+            (phase == Phase::Enter  ? Hooks::ContactEnter
+             : phase == Phase::Stay ? Hooks::ContactStay
+                                    : Hooks::ContactExit)(*component, contact);
+    }
+}
+
+}  // namespace
+
+void Touches::Update(Simulation& simulation) {
+    other.clear();
+    FindInTriggers(simulation);
+    FindContacts(simulation);
+    std::ranges::stable_sort(other, {}, &Touch::Key);
+    const auto doubles = std::ranges::unique(other, {}, &Touch::Key);
+    other.erase(doubles.begin(), doubles.end());
+
+    auto next = other.begin();
+    for (Touch& before : current) {
+        while (next != other.end() && next->Key() < before.Key()) ++next;
+        if (next == other.end() || next->Key() != before.Key() || before.isOver) continue;
+        for (int side = 0; side < 2; ++side) next->sides[side].hasHeard = before.sides[side].hasHeard;
+        before.isOver = true;  // goes on as the new one
+    }
+    current.swap(other);
+    for (Touch& touch : other) TellEnd(touch);
+    for (Touch& touch : current) Tell(touch);
+    other.clear();
+}
+
+void Touches::End(const Collider& collider) {
+    for (std::vector<Touch>* list : {&current, &other})
+        for (Touch& touch : *list)
+            if (touch.sides[0].collider == &collider || touch.sides[1].collider == &collider) TellEnd(touch);
+}
+
+void Touches::Tell(Touch& touch) {
+    for (int side = 0; side < 2 && !touch.isOver; ++side)
+        TellSide(touch, side, std::exchange(touch.sides[side].hasHeard, true) ? Phase::Stay : Phase::Enter);
+}
+
+void Touches::TellEnd(Touch& touch) {
+    if (std::exchange(touch.isOver, true)) return;
+    for (int side = 0; side < 2; ++side)
+        if (touch.sides[side].hasHeard) TellSide(touch, side, Phase::Exit);
+}
+
+// The components beside the collider, and those beside its RigidBody.
+void Touches::TellSide(const Touch& touch, int side, Phase phase) {
+    const Side& self = touch.sides[side];
+    const Contact contact{*touch.sides[1 - side].collider, touch.point,
+                          side == 0 ? touch.normal : -touch.normal};
+    SceneObject& object = self.collider->Object();
+    TellComponents(object, touch.isTrigger, phase, contact);
+    if (self.carrier && &self.carrier->Object() != &object)
+        TellComponents(self.carrier->Object(), touch.isTrigger, phase, contact);
+}
+
+void Touches::Add(const Solid& a, const Solid& b, bool isTrigger, Vec3 point, Vec3 normal) {
+    const auto side = [](const Solid& solid) {
+        return Side{&solid.collider, solid.collider.Id(), solid.body->carrier};
+    };
+    if (a.collider.Id() < b.collider.Id())
+        other.push_back({{side(a), side(b)}, isTrigger, point, normal});
+    else
+        other.push_back({{side(b), side(a)}, isTrigger, point, -normal});
+}
+
+// A pair needs a RigidBody on one side, or the ground would be in every trigger that stands on it.
+void Touches::FindInTriggers(Simulation& simulation) {
+    for (Solid* trigger : simulation.solids) {
+        if (!trigger->isTrigger || !trigger->shape->isConvex()) continue;
+        const auto& form = static_cast<const btConvexShape&>(*trigger->shape);
+        const btTransform& at = trigger->body->rigid.getWorldTransform();
+        btVector3 low, high;
+        form.getAabb(at, low, high);
+        EachNear(simulation.broadphase, low, high, simulation.meets[static_cast<std::size_t>(trigger->layer)],
+                 [&](Solid& solid, const btTransform& place) {
+                     const RigidBody *own = trigger->body->carrier, *others = solid.body->carrier;
+                     const bool isSeenTwice = solid.isTrigger && solid.collider.Id() < trigger->collider.Id();
+                     if (own != others && !isSeenTwice && physics::Touches(form, at, solid, place))
+                         Add(*trigger, solid, true, {}, {});
+                 });
+    }
+}
+
+void Touches::FindContacts(Simulation& simulation) {
+    const auto solidOf = [](const btCollisionObject* object, int part) -> Solid& {
+        const Body& body = *static_cast<const Body*>(object->getUserPointer());
+        return *body.solids[body.compound ? static_cast<std::size_t>(part) : 0];
+    };
+    for (int i = 0; i < simulation.dispatcher.getNumManifolds(); ++i) {
+        const btPersistentManifold& manifold = *simulation.dispatcher.getManifoldByIndexInternal(i);
+        if (manifold.getNumContacts() == 0) continue;
+        const btManifoldPoint& point = manifold.getContactPoint(0);
+        Add(solidOf(manifold.getBody0(), point.m_index0), solidOf(manifold.getBody1(), point.m_index1), false,
+            FromBullet(point.getPositionWorldOnB()), FromBullet(point.m_normalWorldOnB));
+    }
+}
+
+}  // namespace engine::physics

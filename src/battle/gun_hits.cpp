@@ -1,0 +1,285 @@
+#include "battle/gun_hits.h"
+
+#include <algorithm>
+#include <array>
+
+#include "core/d_layer.h"
+#include "engine/core/random.h"
+#include "engine/physics/collider.h"
+#include "zombies/gear/equipment_new.h"
+
+namespace Orvale::DUtil {
+
+using engine::Collider, engine::LayerMask, engine::Physics, engine::RaycastHit, engine::Ref, engine::SceneObject,
+    engine::Vec3;
+
+namespace {
+
+constexpr LayerMask kShotMask = LayerMask::Of(DLayer::Water, DLayer::DynamicObject, DLayer::Zombie, DLayer::Ground,
+                                              DLayer::Equipment, DLayer::Window);
+constexpr LayerMask kThickBulletMask =
+    LayerMask::Of(DLayer::Water, DLayer::DynamicObject, DLayer::Zombie, DLayer::Equipment, DLayer::Window);
+constexpr LayerMask kGroundMask = LayerMask::Of(DLayer::Ground);
+constexpr LayerMask kZombieMask = LayerMask::Of(DLayer::Zombie, DLayer::Equipment);
+constexpr LayerMask kBlockMoveMask =
+    LayerMask::Of(DLayer::Fence, DLayer::Ground, DLayer::Consumable, DLayer::Window, DLayer::Player);
+
+constexpr float kThickBullet = 0.2f;
+constexpr float kReachBehindWall = 2;
+constexpr const char* kPenetrableTag = "EnvPenetrate";
+
+bool IsPenetrable(const RaycastHit& hit) { return hit.collider->Object().Tag() == kPenetrableTag; }
+
+bool StopsBullets(const RaycastHit& hit) {
+    constexpr LayerMask kBlocking =
+        LayerMask::Of(DLayer::DynamicObject, DLayer::Ground, DLayer::Fence, DLayer::Equipment);
+    return kBlocking.Contains(hit.collider->Object().Layer()) && !IsPenetrable(hit);
+}
+
+// How many of the hits the bullet reaches. Gear that an enemy holds right behind its body's collider takes the
+// bullet in place of the body.
+std::size_t Reach(PhysicsHits& hits) {
+    for (std::size_t i = 0; i < hits.size(); ++i) {
+        if (!hits[i].collider) continue;
+        const Ref<ZombieNormalNew> zombie = hits[i].collider->Get<ZombieNormalNew>();
+        if (zombie && i + 1 < hits.size()) {
+            if (!hits[i + 1].collider) continue;
+            const Ref<EquipmentNew> gear = hits[i + 1].collider->Get<EquipmentNew>();
+            if (gear && gear->IsLive() && gear->zombieEquipmentNew->zombieNormalNew == zombie) {
+                std::swap(hits[i], hits[i + 1]);
+                return i + 1;
+            }
+        }
+        if (StopsBullets(hits[i])) return i + 1;
+    }
+    return hits.size();
+}
+
+BulletHit ToBulletHit(const RaycastHit& hit) {
+    return {&hit.collider->Object(), hit.point, hit.distance, hit.normal};
+}
+
+template <class Test>
+bool FindNearest(Vec3 currentPosition, const FastColliders& fastColliders, Vec3& point, Ref<FastCollider>& collider,
+                 const Test& test) {
+    point = {};
+    collider = nullptr;
+    float nearest = engine::kInfinity;
+    for (const Ref<FastCollider>& each : fastColliders) {
+        Vec3 met;
+        if (!each || !test(*each, met)) continue;
+        const float distance = Distance(currentPosition, met);
+        if (distance >= nearest) continue;
+        nearest = distance;
+        point = met;
+        collider = each;
+    }
+    return static_cast<bool>(collider);
+}
+
+}  // namespace
+
+// ---- Along a line
+
+bool GetZombieColForGun(Vec3 lineStart, Vec3 lineEnd, float radius, PhysicsHits& hits) {
+    return GetZombieColForGun(lineStart, lineEnd, radius, kShotMask, hits);
+}
+
+bool GetZombieColForGun(Vec3 lineStart, Vec3 lineEnd, float radius, LayerMask mask, PhysicsHits& hits) {
+    const Vec3 direction = (lineEnd - lineStart).Normalized();
+    const float length = Distance(lineStart, lineEnd);
+    if (radius >= kThickBullet) {
+        hits = Physics::RaycastAll(lineStart, direction, length, kGroundMask);
+        const PhysicsHits touched = Physics::SphereCastAll(lineStart, radius, direction, length, kThickBulletMask);
+        hits.insert(hits.end(), touched.begin(), touched.end());
+    } else {
+        hits = Physics::RaycastAll(lineStart, direction, length, mask);
+    }
+    std::ranges::stable_sort(hits, {}, &RaycastHit::distance);
+    return !hits.empty();
+}
+
+bool SimulateGetZombieColForGun(Vec3 lineStart, Vec3 lineEnd, float radius, std::vector<Vec3>& points,
+                                std::vector<Ref<Collider>>& colliders) {
+    points.clear();
+    colliders.clear();
+    const Vec3 direction = (lineEnd - lineStart).Normalized();
+    const PhysicsHits hits =
+        radius > 0 ? Physics::SphereCastAll(lineStart, radius, direction, Distance(lineStart, lineEnd), kZombieMask)
+                   : Physics::RaycastAll(lineStart, direction, engine::kInfinity, kZombieMask);
+    for (const RaycastHit& hit : hits) {
+        if (!hit.collider) continue;
+        points.push_back(hit.point);
+        colliders.push_back(hit.collider);
+    }
+    return !colliders.empty();
+}
+
+// ---- What the shot does with them
+
+bool GetZombiePartColForGun(Vec3 lineStart, Vec3 lineEnd, PhysicsHits& hits, float radius, int penetrateLimit,
+                            bool isArmorPiercing, std::vector<BulletHit>& bulletHits, bool /*isWallPiercing*/) {
+    bulletHits.clear();
+    const std::size_t reach = Reach(hits);
+    int count = 0;
+    bool isBlocked = false;
+    for (std::size_t i = 0; i < reach && count < penetrateLimit && !isBlocked; ++i) {
+        if (!hits[i].collider) continue;
+        const Ref<ZombieBase> zombie = hits[i].collider->Get<ZombieBase>();
+        if (IsPenetrable(hits[i])) {
+            bulletHits.push_back(ToBulletHit(hits[i]));
+        } else if (zombie) {
+            zombie->IsBulletHit(lineStart, lineEnd, radius, bulletHits, penetrateLimit, isArmorPiercing, count,
+                                isBlocked);
+        } else {
+            bulletHits.push_back(ToBulletHit(hits[i]));
+            ++count;
+        }
+    }
+    return !bulletHits.empty();
+}
+
+bool GetZombiePartColForGun2(Vec3 lineStart, Vec3 lineEnd, const PhysicsHits& hits, float radius, int penetrateLimit,
+                             bool isArmorPiercing, std::vector<BulletHit>& bulletHits, bool isWallPiercing) {
+    bulletHits.clear();
+    int count = 0;
+    bool isBlocked = false;
+    const RaycastHit* wall = nullptr;
+    for (const RaycastHit& hit : hits) {
+        if (count >= penetrateLimit || isBlocked) break;
+        if (!hit.collider) continue;
+        if (wall && Distance(hit.point, wall->point) > kReachBehindWall) break;
+        if (const Ref<ZombieBase> zombie = hit.collider->Get<ZombieBase>()) {
+            zombie->IsBulletHit(lineStart, lineEnd, radius, bulletHits, penetrateLimit, isArmorPiercing, count,
+                                isBlocked);
+            continue;
+        }
+        bulletHits.push_back(ToBulletHit(hit));
+        ++count;
+        if (isWallPiercing || hit.collider->Object().Layer() != engine::Index(DLayer::Ground)) continue;
+        if (!isArmorPiercing) break;
+        wall = &hit;
+    }
+    return count > 0;
+}
+
+void AddBulletHit(const BulletHit& hit, std::vector<BulletHit>& bulletHits) { bulletHits.push_back(hit); }
+
+void AddBulletHit1(const BulletHit& hit, std::vector<BulletHit>& bulletHits) {
+    bulletHits.insert(std::ranges::upper_bound(bulletHits, hit.distance, {}, &BulletHit::distance), hit);
+}
+
+void HandleColliderWithFastCollider(Vec3 hitPoint, float distance, SceneObject& root,
+                                    std::vector<BulletHit>& bulletHits, Vec3 lineStart, Vec3 lineEnd) {
+    const Vec3 onShot = lineStart + (lineEnd - lineStart).Normalized() * Distance(hitPoint, lineStart);
+    const Vec3 onAxis = NearestPointOnLine(root.Position(), root.Forward(), onShot);
+    AddBulletHit({&root, onShot, distance, (onShot - onAxis).Normalized()}, bulletHits);
+}
+
+Vec3 NearestPointOnLine(Vec3 linePoint, Vec3 direction, Vec3 point) {
+    direction = direction.Normalized();
+    return linePoint + direction * Dot(point - linePoint, direction);
+}
+
+// ---- Against fast colliders alone
+
+bool GetColForGun(Vec3 lineStart, Vec3 lineEnd, const FastColliders& fastColliders, float radius,
+                  std::vector<Vec3>& points, FastColliders& colliders) {
+    for (const Ref<FastCollider>& collider : fastColliders) {
+        Vec3 point;
+        if (!collider || !(radius > 0 ? collider->IsCylindricalIntersect(lineStart, lineEnd, radius, point)
+                                      : collider->IsLineSegmentIntersect(lineStart, lineEnd, point)))
+            continue;
+        points.push_back(point);
+        colliders.push_back(collider);
+    }
+    return !colliders.empty();
+}
+
+bool SimulateGetColForGun(Vec3 lineStart, Vec3 lineEnd, const FastColliders& fastColliders, float radius,
+                          std::vector<Vec3>& points, FastColliders& colliders) {
+    points.clear();
+    colliders.clear();
+    return GetColForGun(lineStart, lineEnd, fastColliders, radius, points, colliders);
+}
+
+bool SimulateGetZombiePartColForGun(Vec3 lineStart, Vec3 lineEnd, std::span<const Ref<Collider>> zombieColliders,
+                                    float radius, std::vector<Vec3>& points, FastColliders& colliders) {
+    points.clear();
+    colliders.clear();
+    for (const Ref<Collider>& zombie : zombieColliders) {
+        if (!zombie) continue;
+        for (const Ref<FastCollider>& part : zombie->Object().GetAllBelow<FastCollider>()) {
+            Vec3 point;
+            if (!part->IsCylindricalIntersect(lineStart, lineEnd, radius, point)) continue;
+            points.push_back(point);
+            colliders.push_back(part);
+        }
+    }
+    return !colliders.empty();
+}
+
+bool GetColForShotGun(Vec3 lineStart, Vec3 lineEnd, const FastColliders& fastColliders, float radius,
+                      std::vector<Vec3>& points, FastColliders& colliders, float coneAngle, int pelletCount) {
+    struct Candidate {
+        Vec3 point;
+        Ref<FastCollider> collider;
+    };
+    std::vector<Candidate> candidates;
+    for (const Ref<FastCollider>& collider : fastColliders) {
+        Vec3 point;
+        if (collider && collider->IsCylindricalIntersect(lineStart, lineEnd, radius, point) &&
+            Angle(lineEnd - lineStart, point - lineStart) < coneAngle)
+            candidates.push_back({point, collider});
+    }
+    points.clear();
+    colliders.clear();
+    for (int pellet = 0; pellet < pelletCount && !candidates.empty(); ++pellet) {
+        const auto drawn = candidates.begin() + engine::Random::Range(0, static_cast<int>(candidates.size()));
+        points.push_back(drawn->point);
+        colliders.push_back(drawn->collider);
+        candidates.erase(drawn);
+    }
+    return !colliders.empty();
+}
+
+bool GetFirstCollider(Vec3 currentPosition, Vec3 lineStart, Vec3 lineEnd, const FastColliders& fastColliders,
+                      Vec3& point, Ref<FastCollider>& collider) {
+    return FindNearest(currentPosition, fastColliders, point, collider, [&](FastCollider& each, Vec3& met) {
+        return each.IsLineSegmentIntersect(lineStart, lineEnd, met);
+    });
+}
+
+bool GetFirstColForSkill(Vec3 currentPosition, Vec3 lineStart, Vec3 lineEnd, const FastColliders& fastColliders,
+                         float radius, Vec3& point, Ref<FastCollider>& collider) {
+    return FindNearest(currentPosition, fastColliders, point, collider, [&](FastCollider& each, Vec3& met) {
+        return each.IsCylindricalIntersect(lineStart, lineEnd, radius, met);
+    });
+}
+
+// ---- Parts and obstacles
+
+Ref<ZombiePartDetectOnHit> GetNearestZombiePartToHitPoint(const ZombieBase& zombie, Vec3 hitPoint,
+                                                          float headTolerance) {
+    Ref<ZombiePartDetectOnHit> nearest = zombie.bodyPart;
+    float best = engine::kInfinity;
+    for (const Ref<ZombiePartDetectOnHit>& part : zombie.listParts) {
+        if (!part) continue;
+        const float distance = Distance(part->Position(), hitPoint) - (part == zombie.headPart ? headTolerance : 0);
+        if (distance >= best) continue;
+        best = distance;
+        nearest = part;
+    }
+    return nearest;
+}
+
+bool IsBlockDir(Vec3 from, Vec3 to, LayerMask mask, int minimumCount) {
+    std::array<RaycastHit, 10> room;
+    return Physics::RaycastInto(room, from, to - from, Distance(from, to), mask) > minimumCount;
+}
+
+bool WallBlockDir(Vec3 origin, Vec3 direction, float distance) {
+    return Physics::Raycast(origin, direction, distance, kBlockMoveMask).has_value();
+}
+
+}  // namespace Orvale::DUtil

@@ -1,0 +1,33 @@
+#include "config/tables/config_medal.h"
+
+namespace Orvale {
+
+DESCRIBE(MedalRecord, id, icon, name, buffSTR, featIcon)
+DESCRIBE(TierRecord, id, medalId, buffValue)
+DESCRIBE(FeatRecord, id, tierId, goldReward, questType, descriptionId, objectId, objectNameId, counter)
+
+void MedalRecord::ParseData() {
+    const auto* named = DescribedEnum(MedalBuff{}).Find(buffSTR);
+    buff = named && named->name == buffSTR ? static_cast<MedalBuff>(named->value) : MedalBuff::NONE;
+}
+
+void ConfigMedal::OnDataLoaded() {
+    RebuildIndexField("id");
+    ParseRecords();
+}
+
+std::vector<TierRecord*> ConfigTier::GetTiers(int medalid) const {
+    return FindAll([&](const auto& tier) { return tier.medalId == medalid; });
+}
+
+TierRecord* ConfigTier::GetTier(int tierid) const {
+    return FindFirst([&](const auto& tier) { return tier.id == tierid; });
+}
+
+void ConfigFeat::OnDataLoaded() { RebuildIndexField("id"); }
+
+std::vector<FeatRecord*> ConfigFeat::GetFeats(int tierid) const {
+    return FindAll([&](const auto& feat) { return feat.tierId == tierid; });
+}
+
+}  // namespace Orvale

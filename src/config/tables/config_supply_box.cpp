@@ -1,0 +1,24 @@
+#include "config/tables/config_supply_box.h"
+
+#include "engine/core/error.h"
+
+namespace Orvale {
+
+DESCRIBE(ConfigSupplyBoxRecord, strBoosterType, Value, BoosterNum, UpgradePoints, MaxPerDay, Duration)
+CONFIG_TABLE(ConfigSupplyBox)
+
+void ConfigSupplyBoxRecord::ParseData() {
+    BoosterType = engine::ParseEnum<Orvale::BoosterType>(strBoosterType);
+}
+
+std::vector<ConfigSupplyBoxRecord*> ConfigSupplyBox::GetConfigByBoosterType(BoosterType boosterType) const {
+    return FindAll([&](const auto& level) { return level.BoosterType == boosterType; });
+}
+
+ConfigSupplyBoxRecord* ConfigSupplyBox::GetConfigByBoosterType(BoosterType boosterType, int lv) const {
+    const auto levels = GetConfigByBoosterType(boosterType);
+    if (lv < 1 || levels.empty()) throw engine::Error("no level " + std::to_string(lv) + " of this booster");
+    return levels[std::min<std::size_t>(lv, levels.size()) - 1];
+}
+
+}  // namespace Orvale

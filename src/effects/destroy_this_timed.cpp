@@ -1,0 +1,7 @@
+#include "effects/destroy_this_timed.h"
+
+namespace Orvale {
+
+DESCRIBE(DestroyThisTimed, spawnPool)
+
+}  // namespace Orvale

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/core/enum_info.h"
+
+namespace Orvale {
+
+DESCRIBED_ENUM(BoosterType, int, None = 0, Damage = 1, Ammo = 2, Cash = 3)
+
+}  // namespace Orvale

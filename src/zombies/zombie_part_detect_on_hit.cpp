@@ -1,0 +1,7 @@
+#include "zombies/zombie_part_detect_on_hit.h"
+
+namespace Orvale {
+
+DESCRIBE(ZombiePartDetectOnHit)
+
+}  // namespace Orvale

@@ -1,0 +1,180 @@
+#include "engine/host/host.h"
+
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <thread>
+
+#include "engine/core/time.h"
+#include "engine/data/files.h"
+#include "engine/data/resources.h"
+#include "engine/data/settings_store.h"
+#include "engine/host/script.h"
+#include "engine/net/web_request.h"
+#include "engine/ui/widgets.h"
+
+using engine::HostOptions, engine::Script;
+
+namespace {
+
+// Plays a small game of its own, with a screen that has one button.
+class Hosts : public testing::Test {
+protected:
+    struct Result {
+        int code;
+        std::string out, errors;
+    };
+
+    Hosts() {
+        const std::string assets = std::filesystem::absolute("assets");
+        std::filesystem::create_directory(folder.Path() + "/Scenes");
+        std::filesystem::create_directory_symlink(assets + "/Shaders", folder.Path() + "/Shaders");
+        engine::WriteFile(folder.Path() + "/Scenes/Demo.json",
+                          R"({"children": [{"name": "Screen", "Canvas": {},
+            "HostProbe": {}, "children": [{"name": "More", "Button": {"click": "OnMore"}}]}]})");
+        engine::Resources::SetRoot(folder.Path());
+    }
+    ~Hosts() override { engine::Resources::SetRoot(std::filesystem::absolute("assets")); }
+
+    Result Play(const std::string& script, std::vector<const char*> options = {}) {
+        const std::string file = folder.Path() + "/script";
+        engine::WriteFile(file, script);
+        options.insert(options.begin(), {"game", "--headless", "--script", file.c_str()});
+        testing::internal::CaptureStdout();
+        testing::internal::CaptureStderr();
+        const int code = engine::HeadlessHost().Run(static_cast<int>(options.size()), options.data());
+        return {code, testing::internal::GetCapturedStdout(), testing::internal::GetCapturedStderr()};
+    }
+
+    const engine::TemporaryFolder folder;
+};
+
+class HostProbe : public engine::Component {
+    DESCRIBED(Component)
+    void OnSceneStart() override { runs = engine::SettingsStore::GetInt("runs") + 1; }
+    void OnFrame() override { backs += engine::Input::BackPressed(); }
+    void OnMore() { count += step; }
+    void Save() {
+        engine::SettingsStore::SetInt("runs", runs);
+        engine::SettingsStore::Flush();
+    }
+    void Add(int a, int b) { count += a * b; }
+    void Ask(const std::string& url) {
+        const auto asked = engine::Time::Frame();
+        engine::WebRequests::Send({url}, [this, asked](const engine::WebRequest& answer) {
+            status = answer.Status();
+            framesUntilAnswer = static_cast<int>(engine::Time::Frame() - asked);
+        });
+    }
+
+    int count = 0, step = 1, backs = 0, runs = 0, status = 0, framesUntilAnswer = -1;
+    std::string note;
+};
+DESCRIBE(HostProbe, count, step, backs, runs, status, framesUntilAnswer, note, OnMore, Save, Add, Ask)
+
+}  // namespace
+
+TEST_F(Hosts, PlayAScript) {
+    const std::string shot = folder.Path() + "/shot.png";
+    const Result result = Play(R"(# A tour of the commands.
+wait for More
+tap More
+tap /Screen/More   # by its path
+set HostProbe.step 10
+tap 0.5 0.5
+hold More
+wait 3 frames
+release
+call HostProbe.Add 20 5
+print HostProbe.count
+back
+wait 0.5 seconds
+drag 0.1 0.1 0.2 0.2 0.1
+set HostProbe.note two words
+print HostProbe.note
+print HostProbe.backs
+shot )" + shot + R"(
+quit
+print HostProbe.never
+)",
+                               {"--size", "320x180"});
+    EXPECT_EQ(result.errors, "");
+    EXPECT_EQ(result.out, "HostProbe.count = 122\nHostProbe.note = two words\nHostProbe.backs = 1\n");
+    EXPECT_EQ(result.code, 0);
+    EXPECT_EQ(engine::ReadFile(shot).value_or("").substr(1, 3), "PNG");
+}
+
+TEST_F(Hosts, EndWithTheLineThatFailed) {
+    struct Case {
+        const char* script;
+        const char* error;
+    };
+    const Case cases[] = {
+        {"wait 1 frames\ntap Nothing\nprint HostProbe.count",
+         "script:2: there is no \"Nothing\" on any canvas now"},
+        {"set HostProbe.step many", "script:1: \"many\" is no integer"},
+        {"set HostProbe.size 1", "script:1: HostProbe has no field \"size\""},
+        {"call HostProbe.Add 1", "script:1: HostProbe.Add needs 2 arguments"},
+        {"print Nobody.count", "script:1: there is no type called Nobody"},
+        {"wait for Nobody", "script:1: after 60 s there is still no \"Nobody\""},
+        {"back\n\njump", "script:3: there is no command \"jump\""},
+        {"wait 5 hours", "script:1: write wait 60 frames"},
+    };
+    for (const Case& one : cases) {
+        const Result result = Play(one.script);
+        EXPECT_EQ(result.code, 1) << one.script;
+        EXPECT_NE(result.errors.find(one.error), std::string::npos)
+            << one.script << " gave " << result.errors;
+        EXPECT_EQ(result.out, "") << one.script;
+    }
+}
+
+TEST_F(Hosts, KeepDataOnlyWhereTheyAreTold) {
+    const std::string data = folder.Path() + "/data";
+    const std::string script = "wait 1 frames\ncall HostProbe.Save\nprint HostProbe.runs";
+    EXPECT_EQ(Play(script).out, "HostProbe.runs = 1\n");
+    EXPECT_EQ(Play(script).out, "HostProbe.runs = 1\n");
+    EXPECT_EQ(Play(script, {"--data", data.c_str()}).out, "HostProbe.runs = 1\n");
+    EXPECT_EQ(Play(script, {"--data", data.c_str()}).out, "HostProbe.runs = 2\n");
+}
+
+TEST_F(Hosts, StandStillUntilAWebRequestIsAnswered) {
+    const int listener = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof address;
+    bind(listener, reinterpret_cast<sockaddr*>(&address), size);
+    listen(listener, 1);
+    getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
+    std::thread server([listener] {
+        const int connection = accept(listener, nullptr, nullptr);
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        constexpr std::string_view kAnswer = "HTTP/1.1 204 No Content\r\n\r\n";
+        send(connection, kAnswer.data(), kAnswer.size(), MSG_NOSIGNAL);
+        close(connection);
+    });
+    const Result result =
+        Play("call HostProbe.Ask http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) +
+             "/\nwait 2 frames\nprint HostProbe.status\nprint HostProbe.framesUntilAnswer");
+    EXPECT_EQ(result.out, "HostProbe.status = 204\nHostProbe.framesUntilAnswer = 0\n") << result.errors;
+    server.join();
+    close(listener);
+}
+
+TEST(HostOptions, AreChecked) {
+    const auto parse = [](std::vector<const char*> options) {
+        options.insert(options.begin(), "game");
+        return HostOptions::Parse(static_cast<int>(options.size()), options.data());
+    };
+    const HostOptions options =
+        parse({"--scene", "Street", "--size", "800x600", "--seed", "7", "--headless"});
+    EXPECT_EQ(options.scene, "Street");
+    EXPECT_EQ(options.width, 800);
+    EXPECT_EQ(options.height, 600);
+    EXPECT_EQ(options.seed, 7u);
+    for (const auto& wrong : std::vector<std::vector<const char*>>{
+             {"--scene"}, {"--size", "800"}, {"--size", "0x600"}, {"--seed", "x"}, {"--full"}, {"file"}})
+        EXPECT_THROW(parse(wrong), engine::Error) << wrong[0];
+}

@@ -1,0 +1,177 @@
+#include "engine/input/screen.h"
+#include "engine/test/game.h"
+#include "engine/ui/widgets.h"
+
+using engine::Button, engine::Input, engine::Ref, engine::SceneObject, engine::Vec2;
+using engine::test::Game;
+
+namespace {
+
+std::string heard;
+
+// Notes down which of its operations widgets call.
+class Listener : public engine::Component {
+    DESCRIBED(Component)
+public:
+    void OnClick() { heard += "click "; }
+    void OnTab(int tab) { heard += "tab" + std::to_string(tab) + " "; }
+    void OnSwitch(bool on) { heard += on ? "on " : "off "; }
+    void OnSlide(float value) { heard += engine::ToText(value, "0.##") + " "; }
+    void OnText(const std::string& text) { heard += text + " "; }
+};
+DESCRIBE(Listener, OnClick, OnTab, OnSwitch, OnSlide, OnText)
+
+Ref<SceneObject> ShowWidgets(Game& game, std::string_view children) {
+    heard.clear();
+    engine::Screen::SetSize({1920, 1080});
+    const auto top =
+        game.FromJson(R"({"Canvas": {}, "Listener": {}, "children": [)" + std::string(children) + "]}");
+    game.Frame();
+    return top;
+}
+
+std::string TapAt(Game& game, Vec2 place) {
+    heard.clear();
+    Input::Press(0, place);
+    Input::Release(0);
+    game.Frame();
+    game.Frame();
+    return heard;
+}
+
+constexpr Vec2 kMiddle{960, 540};
+
+}  // namespace
+
+TEST(Touches, GoToWhatLiesInFront) {
+    struct Case {
+        const char* covers;  // the middle of the button
+        const char* expected;
+    };
+    const Case cases[] = {
+        {R"({"Image": {}})", ""},
+        {R"({"Image": {"colour": "#00000000"}})", ""},
+        {R"({"Image": {"isSolid": false}})", "click "},
+        {R"({"Label": {"text": "Words take no touches"}})", "click "},
+        {R"({"active": false, "Image": {}})", "click "},
+        {R"({"Image": {}, "CanvasGroup": {"blocksTouches": false}})", "click "},
+        {R"({"Image": {}, "CanvasGroup": {"alpha": 0}})", ""},
+        {R"({"Image": {}, "Canvas": {"ownOrder": true, "order": -1}})", "click "},
+        {R"({"Button": {"click": {"call": "OnTab", "with": 2}}})", "tab2 "},
+        {R"({"Button": {"click": "OnTab", "interactable": false}})", ""},
+        {R"({"CanvasGroup": {"interactable": false}, "children": [{"Button": {"click": "OnClick"}}]})", ""},
+        {R"({"Box": {"size": 10}, "Mask": {}, "children": [{"Box": {"size": 900, "offset": [0, 440]},
+             "Image": {}}]})",
+         ""},
+        {R"({"Box": {"size": 10, "offset": [0, -50]}, "Mask": {}, "children": [{"Box": {"size": 900},
+             "Image": {}}]})",
+         "click "},
+        {R"({"turn": [0, 0, 90], "Box": {"size": [20, 900], "offset": [200, 0]}, "Image": {}})", ""},
+    };
+    for (const Case& one : cases) {
+        Game game;
+        ShowWidgets(game, R"({"Box": {"size": [300, 100]}, "Button": {"click": "OnClick"}}, )" +
+                              std::string(one.covers));
+        EXPECT_EQ(TapAt(game, kMiddle), one.expected) << one.covers;
+    }
+}
+
+TEST(Touches, CanvasesLieInTheirOrder) {
+    Game game;
+    const auto front = ShowWidgets(game, R"({"Button": {"click": {"call": "OnTab", "with": 1}}})");
+    const auto back = ShowWidgets(game, R"({"Button": {"click": {"call": "OnTab", "with": 2}}})");
+    EXPECT_EQ(TapAt(game, kMiddle), "tab2 ");
+    front->Get<engine::Canvas>()->SetOrder(1);
+    EXPECT_EQ(TapAt(game, kMiddle), "tab1 ");
+}
+
+TEST(Touches, AButtonIsTappedWhereItWasPressed) {
+    Game game;
+    ShowWidgets(game, R"({"Box": {"size": [300, 100]}, "Button": {"click": "OnClick"}})");
+    Input::Press(0, kMiddle);
+    game.Frame();
+    Input::Move(0, {960, 900});
+    game.Frame();
+    Input::Move(0, kMiddle);
+    Input::Release(0);
+    game.Frame();
+    EXPECT_EQ(heard, "");
+    EXPECT_EQ(TapAt(game, kMiddle), "click ");
+    EXPECT_EQ(TapAt(game, {960, 600}), "");
+}
+
+TEST(Touches, OfTheWorldAreThoseThatNoWidgetTook) {
+    Game game;
+    ShowWidgets(game, R"({"Box": {"size": 100}, "Image": {}})");
+    Input::Press(0, kMiddle);
+    Input::Press(1, {10, 10});
+    game.Frame();
+    ASSERT_EQ(Input::WorldTouches().size(), 1u);
+    EXPECT_EQ(Input::WorldTouches()[0].finger, 1);
+}
+
+TEST(Touches, ADraggedListScrollsAndTapsNothing) {
+    Game game;
+    const auto top = ShowWidgets(game, R"({"Box": {"size": [400, 300]}, "ScrollView": {}, "children": [
+        {"name": "Content", "Box": {"anchor": "FillTop"}, "ColumnLayout": {}, "children": [
+            {"name": "First", "Box": {"size": ["content", 300]}, "Button": {"click": "OnClick"}},
+            {"name": "Last", "Box": {"size": ["content", 300]}, "Button": {"click": "OnClick"}}]}]})");
+    const Ref<engine::ScrollView> list = top->GetBelow<engine::ScrollView>();
+    EXPECT_EQ(list->Scroll().y, 1);
+    game.Play("drag 0.5 0.5 0.5 0.6 0.2");
+    EXPECT_EQ(heard, "");
+    EXPECT_LT(list->Scroll().y, 0.8f);
+
+    game.Play("drag 0.5 0.5 0.5 0.1 0.1\nwait 2 seconds");  // beyond its end it comes back
+    EXPECT_FLOAT_EQ(list->Scroll().y, 1);
+    game.Play("tap Last");  // a script scrolls to it
+    EXPECT_EQ(heard, "click ");
+    EXPECT_EQ(list->Scroll().y, 0);
+}
+
+TEST(Widgets, TellWhatWasSet) {
+    Game game;
+    const auto top = ShowWidgets(game, R"(
+        {"name": "Slider", "Box": {"size": [248, 60]}, "Slider": {"most": 10, "whole": true, "change": "OnSlide"}},
+        {"name": "Name", "Box": {"size": [300, 80], "offset": [0, 200]},
+         "TextField": {"longest": 5, "submit": "OnText"}})");
+    game.Play("drag 0.5 0.5 0.9 0.5 0.1");
+    EXPECT_TRUE(heard.starts_with("5 ")) << heard;
+    EXPECT_TRUE(heard.ends_with(" 10 ")) << heard;
+    EXPECT_EQ(top->GetBelow<engine::Slider>()->Value(), 10);
+
+    heard.clear();
+    Input::Type("lost");
+    game.Play("tap Name");
+    Input::Type("Zoë x");
+    Input::Type("yz");
+    game.Frame();
+    Input::PressKey("Backspace");
+    game.Frame();
+    Input::PressKey("Return");
+    game.Frame();
+    EXPECT_EQ(heard, "Zoë  ");
+    EXPECT_FALSE(top->GetBelow<engine::TextField>()->IsSelected());
+}
+
+TEST(Widgets, OneToggleOfAGroupIsOn) {
+    Game game;
+    const auto top =
+        ShowWidgets(game, R"({"name": "Tabs", "Box": {"size": [900, 100]}, "RowLayout": {}, "children": [
+        {"name": "A", "Toggle": {"text": "A", "isOn": true, "group": ".."}},
+        {"name": "B", "Toggle": {"text": "B", "group": "..", "change": "OnSwitch"}}]})");
+    const auto a = top->Find<engine::Toggle>("Tabs/A"), b = top->Find<engine::Toggle>("Tabs/B");
+    game.Play("tap B\ntap B");
+    EXPECT_FALSE(a->IsOn());
+    EXPECT_TRUE(b->IsOn());
+    EXPECT_EQ(heard, "on ");
+}
+
+TEST(Widgets, AHandlerMayTakeItsButtonAway) {
+    Game game;
+    const auto top = ShowWidgets(game, R"({"name": "It", "Button": {"click": "OnClick"}})");
+    const Ref<Button> button = top->Find<Button>("It");
+    button->SetClick([button] { button->Object().DestroyNow(); });
+    game.Play("tap It");
+    EXPECT_FALSE(button);
+}

@@ -1,12 +1,28 @@
 #include "core/float_extensions.h"
 
+#include <cmath>
+
 #include "engine/math/numbers.h"
+#include "engine/text/format.h"
 
 namespace Orvale {
 
-float FloatExtensions::RoundTo00(float value) {
-    const float hundreds = value * 0.01f;  // in single precision, which decides some halves
-    return static_cast<float>(engine::RoundToEven(hundreds)) * 100;
+namespace {
+
+// The product is rounded to single precision first: that decides some halves.
+float RoundTo(float step, float partsInOne, float value) {
+    const float steps = value * partsInOne;
+    return static_cast<float>(engine::RoundToEven(steps)) * step;
 }
+
+}  // namespace
+
+std::string FloatExtensions::ConvertSecAndMiliSec(float seconds) {
+    const auto hundredths = engine::ToInt<std::int64_t>(std::round(seconds * 100.0));
+    return engine::Format("{0:00}:{1:00}", hundredths / 100, hundredths % 100);
+}
+
+float FloatExtensions::RoundToK(float value) { return RoundTo(1000, 0.001f, value); }
+float FloatExtensions::RoundTo00(float value) { return RoundTo(100, 0.01f, value); }
 
 }  // namespace Orvale

@@ -1,9 +1,13 @@
 #pragma once
 
+#include "core/number_texts.h"
+
 namespace Orvale {
 
-// Single-precision numbers as the game rounds and shows them.
-struct FloatExtensions {
+struct FloatExtensions : NumberTexts<float> {
+    static std::string ConvertSecAndMiliSec(float seconds);  // "09:70": seconds and hundredths
+
+    static float RoundToK(float value);   // to thousands
     static float RoundTo00(float value);  // to hundreds
 };
 

@@ -11,7 +11,7 @@ namespace DataNetworkTransfer {
 // The player's save record: every lasting value that no feature keeps for itself. DSystem holds the one.
 class UserData {
 public:
-    std::string udid;  // of this install
+    std::string udid;        // of this install
     int newUserVersion = 0;  // of the build that was started first
 
     // ---- Purchases with real money
@@ -20,10 +20,11 @@ public:
     float purchasedMoney = 0;
 
     // ---- Money
-    std::int64_t payMoney = 0;  // the player's gold
+    std::int64_t payMoney = 0;     // the player's gold
     int moneyGameRewardLimit = 0;  // the most cash that a training battle pays; 0 before the first one
 
-    // ---- What the player owns, by item id. In the short-time event's own space these are the event's copies.
+    // ---- What the player owns, by item id. In the short-time event's own space these are the event's
+    // copies.
     engine::OrderedMap<int, int>& Inventory();
     engine::OrderedMap<std::string, Orvale::SkinData>& GunSkinData();  // by the gun's picture name
     engine::OrderedMap<int, int> inventory, EST_inventory;

@@ -3,6 +3,7 @@
 #include "config/config_manager.h"
 #include "config/tables/config_promote_weapon.h"
 #include "config/tables/config_skill_sp_ab.h"
+#include "config/tables/config_upgrade_dps.h"
 #include "config/tables/config_upgrade_weapon.h"
 #include "config/tables/config_weapon.h"
 #include "config/tables/config_weapon_anim.h"
@@ -11,6 +12,7 @@
 #include "engine/test/game.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "guns/gun_id.h"
 #include "table_rows.h"
 
 namespace {
@@ -204,6 +206,33 @@ TEST(SpecialAbilities, FormATree) {
     EXPECT_EQ(effects.GetSkillSpAbEff(Skill_Type::Ice, StepSkill::Step3), "");
     EXPECT_EQ(effects.GetSkillSpAbEff(Skill_Type::Ice, StepSkill::None), "");
     EXPECT_EQ(effects.GetSkillSpAbEff(Skill_Type::Fire, StepSkill::Step1), "");
+}
+
+// What code takes for granted of the guns that ship.
+TEST(ShippedGuns, CanBeHeldAndFired) {
+    engine::test::Game game;
+    ConfigManager& tables = *ConfigManager::instance();
+    std::vector<int> defaults;
+    for (const ItemConfig* gun : *tables.configItem()) {
+        SCOPED_TRACE(gun->picName);
+        EXPECT_EQ(gun->picName, engine::ToText(static_cast<GUNID>(gun->idItem)));
+        if (gun->isDefault) defaults.push_back(gun->isDefault);
+
+        const UpgradeWeaponRecord& stats = *tables.configUpgradeItem()->GetConfigByIdLevel(gun->idItem, 1);
+        EXPECT_EQ(stats.maxClip, gun->maxCLIP);
+        EXPECT_GE(stats.penetrateLimit, 1);
+        EXPECT_GT(stats.bulletCount * stats.fireRate * stats.dps, 0);
+        const GunConfigRecord& animation = *tables.configWeaponAnim()->GetConfigGunByID(gun->idItem);
+        EXPECT_TRUE(stats.canHoldBtnToFire || animation.handShootIdle != "None");
+    }
+    EXPECT_THAT(defaults, ElementsAre(1, 2));
+
+    const ConfigUpgradeDPS& levels = *tables.configUpgradeDPS();
+    const int last = 30 * static_cast<int>(DescribedEnum(GUNID{}).members.size());
+    for (int level = 2; level <= last + 1; ++level) {
+        ASSERT_GT(levels.GetConfigByLevel(level)->dps, levels.GetConfigByLevel(level - 1)->dps);
+        ASSERT_GE(levels.GetConfigByLevel(level)->price, levels.GetConfigByLevel(level - 1)->price);
+    }
 }
 
 }  // namespace

@@ -35,6 +35,19 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigDefaultIcon.idPosition", "ConfigPosition.idPosition"},
     {"ConfigDefaultIcon.nameMapID", kText},
     {"ConfigIconOnMapUI.iconName", kAsset},
+    {"ConfigEff.path", kAsset},
+    {"ConfigWeapon_4.92.idName", kText},
+    {"ConfigWeapon_4.92.idDes", kText},
+    {"ConfigWeapon_4.92.idItem", "ConfigUpgradeWeapon_4.43.idItem"},
+    {"ConfigWeapon_4.92.idItem", "ConfigWeaponAnimation.id"},
+    {"ConfigWeapon_4.92.idItem", "ConfigWeaponFullModelAnimation.id"},
+    {"ConfigWeapon_4.92.idItem", "ConfigWeaponExtent.idItem"},
+    {"ConfigWeapon_4.92.picName", "ConfigWeaponSkin.picName"},
+    {"ConfigWeaponSkin.picName", "ConfigWeapon_4.92.picName"},
+    {"ConfigWeaponSkin.nameID", kText},
+    {"ConfigWeaponAnimation.soundShoot", "ConfigEff.id"},
+    {"ConfigWeaponAnimation.soundReload", "ConfigEff.id"},
+    {"ConfigWeaponAnimation.soundLoad", "ConfigEff.id"},
 };
 
 // All tables that ship, loaded, by the names of their files. An error in one fails the test.

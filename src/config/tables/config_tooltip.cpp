@@ -1,5 +1,5 @@
 #include "config/tables/config_tooltip.h"
-#include "core/util/d_util.h"
+#include "core/util/game_text.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+// Times that run down, as texts. Those of 64 bits are ticks of 100 ns, those of 32 bits are seconds; only
+// GetFormatClockFromSeconds is named for what it takes.
+namespace Orvale::DUtil {
+
+std::string TimeToDayString(std::int64_t ticks);  // "01 : 02 : 03 : 04"
+
+std::string TimeToStringFull(std::int64_t ticks);  // "02 : 03 : 04", from a day on "1d 02:03:04"
+std::string TimeToStringFull(int seconds);
+
+std::string TimeToString(std::int64_t ticks);  // "03 : 04", from an hour on "26 : 03 : 04"
+std::string TimeToString(int seconds, std::string_view whenOver);
+
+std::string SecondToShortString(int seconds);  // "75 : 04"
+
+// "00:09s", "07m:09s", "05h:07m:09s", "2d 05h:07m"; the text of an ended offer when there is no time left.
+std::string GetFormatClockFromSeconds(std::int64_t seconds);
+
+constexpr std::int64_t HourToMilliseconds(int hours) { return std::int64_t{hours} * 3'600'000; }
+constexpr std::int64_t TickToMilliseconds(std::int64_t ticks) { return ticks / 10'000; }
+
+}  // namespace Orvale::DUtil

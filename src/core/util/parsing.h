@@ -1,0 +1,29 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "engine/data/base64.h"
+#include "engine/data/value.h"
+#include "engine/net/web_request.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+
+// Small texts read, cleaned and packed.
+namespace Orvale::DUtil {
+
+inline std::string StringReplace(std::string_view text) { return engine::Replace(text, "\"", ""); }
+inline std::string ToStringJNode(const engine::Value& node) { return StringReplace(node.ToJson()); }
+std::string AntiSpace(std::string_view text);  // without any white space
+
+inline std::string MyEscapeURL(std::string_view text) { return engine::EscapeForUrl(text); }
+inline std::string GetBase64Encode(std::string_view text) { return engine::ToBase64(text); }
+inline std::string GetBase64Decode(std::string_view text) { return engine::FromBase64(text); }
+std::array<std::uint8_t, 4> IntToBytes(int value);  // the highest first
+
+inline bool IsNumber(std::string_view text) { return engine::ParseInt(text).has_value(); }
+float FloatParse(std::string_view text);  // raises an error for anything else
+
+}  // namespace Orvale::DUtil

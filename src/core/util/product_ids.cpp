@@ -1,0 +1,30 @@
+#include "core/util/product_ids.h"
+
+#include "engine/text/text.h"
+
+namespace Orvale {
+
+std::string DUtil::TrimAppleStorePurchaseId(std::string_view id) {
+    constexpr std::string_view kStore = ".appleappstore";
+    if (id.find(kStore) != id.npos) id.remove_suffix(kStore.size());
+    return std::string(id);
+}
+
+std::string DUtil::TrimEventLowPricePurchaseId(std::string_view id) {
+    if (id.find(".evtlowprice") == id.npos) return std::string(id);
+    std::string kept;
+    for (const std::string& part : engine::Split(id, ".")) {
+        if (part == "evtlowprice") break;
+        kept += part + ".";
+    }
+    return kept.empty() ? "" : engine::Replace(kept + ".", "..", "");
+}
+
+std::string DUtil::makePurchaseSkuSimple(std::string_view ids) {
+    std::string simple;
+    for (const std::string& id : engine::Split(ids, ";"))
+        if (id.starts_with("com.pellix.zombie.torvane")) simple += id.substr(20) + ";";
+    return simple;
+}
+
+}  // namespace Orvale

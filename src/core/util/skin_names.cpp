@@ -1,0 +1,26 @@
+#include "core/util/skin_names.h"
+
+#include "engine/text/text.h"
+#include "guns/gun_id.h"
+
+namespace Orvale {
+
+std::string DUtil::ConvertSkinNameToEffectName(std::string_view skin) {
+    const auto parts = engine::Split(skin, "_");
+    return parts.size() == 2 ? parts[0] + "_effect_" + parts[1] : std::string(skin) + "_effect";
+}
+
+DUtil::MaterialNames DUtil::ConvertSkinNameToMaterialName(std::string_view skin) {
+    const auto parts = engine::Split(skin, "_");
+    const std::string* ofGun = parts.size() == 2 ? GunInfos::gunMaterialDefine.Find(parts[0]) : nullptr;
+    if (!ofGun) return std::nullopt;
+    auto names = engine::Split(*ofGun, ";");
+    for (std::string& name : names) name += "_" + parts[1];
+    return names;
+}
+
+DUtil::MaterialNames DUtil::ConvertDroneSkinNameToMaterialName(std::string_view skin) {
+    return {{"Diff" + std::string(skin)}};
+}
+
+}  // namespace Orvale

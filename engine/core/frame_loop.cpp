@@ -20,8 +20,8 @@ namespace {
 // A frame that took longer than this counts as this long, so that the game doesn't leap.
 constexpr float kLongestFrame = 1.0f / 3;
 
-std::array<std::vector<void (*)()>, 5>& Jobs() {
-    static std::array<std::vector<void (*)()>, 5> jobs;
+std::array<std::vector<void (*)()>, 6>& Jobs() {
+    static std::array<std::vector<void (*)()>, 6> jobs;
     return jobs;
 }
 
@@ -74,6 +74,7 @@ void FrameLoop::Step(float realSeconds) {
     Routines::ResumeDue();
     Timer::RunDue();
     Tween::Advance();
+    RunJobs(Stage::Navigation);
     RunJobs(Stage::Animation);
     world.RunLateFrames();
     world.EndFrame();

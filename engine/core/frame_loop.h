@@ -9,9 +9,10 @@ namespace engine {
 // Where a module of the layer takes part in each frame, in this order.
 enum class Stage {
     Input,
-    Physics,    // once for every physics step, after the components' own
-    Animation,  // after frames, routines, timers and tweens
-    Layout,     // after late frames and destroys
+    Physics,     // once for every physics step, after the components' own
+    Navigation,  // after frames, routines, timers and tweens
+    Animation,
+    Layout,  // after late frames and destroys
     Draw,
 };
 

@@ -12,14 +12,10 @@ DESCRIBE(LimbJoint, anchor, twistAxis, swingAxis, lowTwist, highTwist, swing, ot
 Joint::Joint() = default;
 Joint::~Joint() = default;
 
-void Joint::OnEnable() {
-    link = std::make_unique<physics::Link>(Get<RigidBody>(), connected);
-    Shape(*link);
-    const btTransform other = connected ? physics::PlaceOf(connected->Object()) : btTransform::getIdentity();
-    link->otherFrame = other.inverse() * physics::PlaceOf(Object()) * link->frame;
+void Joint::Switch(bool on) {
+    link->isOn = on;
+    link->Change();
 }
-
-void Joint::OnDisable() { link.reset(); }
 
 void Joint::Connect(Ref<RigidBody> other) {
     connected = std::move(other);
@@ -27,13 +23,17 @@ void Joint::Connect(Ref<RigidBody> other) {
 }
 
 void Joint::Renew() {
-    if (link) OnEnable();
+    link = std::make_unique<physics::Link>(Object(), connected);
+    Shape(*link);
+    const btTransform other = connected ? physics::PlaceOf(connected->Object()) : btTransform::getIdentity();
+    link->otherFrame = other.inverse() * physics::PlaceOf(Object()) * link->frame;
+    link->isOn = IsActive();
 }
 
 void Joint::Reshape() {
     if (!link) return;
     Shape(*link);
-    physics::Simulation::Current().linksChanged = true;
+    link->Change();
 }
 
 void FixedJoint::Shape(physics::Link& link) const { link.frame.setIdentity(); }

@@ -11,8 +11,7 @@ struct Link;
 }
 
 // Holds the RigidBody on its object to another one, or to a point in the world when `connected` is absent.
-// They keep the places that they have to each other when the joint comes to life, and don't bump into each
-// other.
+// They keep the places that they have to each other when the joint is made, and don't bump into each other.
 class Joint : public Component {
     DESCRIBED(Component)
 public:
@@ -23,15 +22,18 @@ public:
 
 protected:
     Joint();
-    void OnEnable() override;
-    void OnDisable() override;
+    void OnCreate() override { Renew(); }
+    void OnEnable() override { Switch(true); }
+    void OnDisable() override { Switch(false); }
     virtual void Shape(physics::Link& link) const = 0;
     void Renew();    // with the places that they have now
     void Reshape();  // after a change of limits
 
 private:
+    void Switch(bool on);
+
     Ref<RigidBody> connected;
-    std::unique_ptr<physics::Link> link;  // while it is enabled
+    std::unique_ptr<physics::Link> link;
 };
 
 // Nothing moves or turns.

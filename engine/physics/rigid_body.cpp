@@ -30,12 +30,9 @@ void RigidBody::OnEnable() {
 }
 
 void RigidBody::OnDisable() {
-    if (Simulation::Exists()) {
+    if (Simulation::Exists())
         for (physics::Solid* solid : Simulation::Current().solids)
             if (solid->body && solid->body->carrier == this) solid->Regroup();
-        for (physics::Link* link : Simulation::Current().links)
-            if (link->carrier == this || link->other == this) link->Release();
-    }
     body.reset();
 }
 

@@ -130,6 +130,7 @@ Body::Body(SceneObject& object, RigidBody* carrier)
 Body::~Body() {
     if (!Simulation::Exists()) return;
     Simulation& simulation = Simulation::Current();
+    Unlink();
     if (inWorld) {
         WakeNeighbours();
         simulation.world.removeRigidBody(&rigid);
@@ -170,7 +171,8 @@ void Body::Assemble() {
         centre = place.inverse() * solids[0]->Place();
     } else if (!solids.empty()) {
         if (IsFree()) centre.setOrigin(place.invXform(Middle(solids)));
-        compound = std::make_unique<btCompoundShape>(true, static_cast<int>(solids.size()));
+        // Without the library's tree, which takes longer to keep up than it saves.
+        compound = std::make_unique<btCompoundShape>(false, static_cast<int>(solids.size()));
         for (Solid* solid : solids)
             compound->addChildShape((place * centre).inverse() * solid->Place(), solid->shape.get());
         shape = compound.get();
@@ -205,7 +207,8 @@ void Body::Assemble() {
     rigid.forceActivationState(motion == Motion::Led ? DISABLE_DEACTIVATION : ACTIVE_TAG);
     simulation.world.addRigidBody(&rigid, 1, -1);
     inWorld = true;
-    simulation.linksChanged = true;
+    Unlink();
+    if (isCarrier) simulation.linksChanged = true;
 }
 
 void Body::Follow() {
@@ -255,30 +258,39 @@ void Body::WakeNeighbours() {
     simulation.broadphase.aabbTest(proxy.m_aabbMin, proxy.m_aabbMax, waker);
 }
 
+void Body::Unlink() {
+    while (rigid.getNumConstraintRefs() > 0)
+        static_cast<Link*>(rigid.getConstraintRef(0)->getUserConstraintPtr())->Change();
+}
+
 // ---- Links
 
-Link::Link(Ref<RigidBody> carrier, Ref<RigidBody> other)
-    : carrier(std::move(carrier)), other(std::move(other)), isToWorld(!this->other) {
+Link::Link(SceneObject& object, Ref<RigidBody> other)
+    : object(object), other(std::move(other)), isToWorld(!this->other) {
     Simulation::Current().links.push_back(this);
     Simulation::Current().linksChanged = true;
 }
 
 Link::~Link() {
     if (!Simulation::Exists()) return;
-    Release();
+    Change();
     std::erase(Simulation::Current().links, this);
 }
 
-void Link::Release() {
-    if (constraint) Simulation::Current().world.removeConstraint(constraint.get());
+void Link::Change() {
+    Simulation::Current().linksChanged = true;
+    if (!constraint) return;
+    constraint->getRigidBodyA().activate(true);
+    constraint->getRigidBodyB().activate(true);
+    Simulation::Current().world.removeConstraint(constraint.get());
     constraint.reset();
 }
 
 void Link::Assemble() {
-    Release();
+    const Ref<RigidBody> carrier = object.Get<RigidBody>();
     Body* const body = carrier ? carrier->Simulated() : nullptr;
     Body* const second = other ? other->Simulated() : nullptr;
-    if (!body || (!isToWorld && !second)) return;
+    if (constraint || !isOn || !body || (!isToWorld && !second)) return;
 
     btRigidBody& otherRigid = second ? second->rigid : btTypedConstraint::getFixedBody();
     const btTransform here = body->centre.inverse() * frame;
@@ -289,6 +301,7 @@ void Link::Assemble() {
     joint->setLinearUpperLimit({0, 0, 0});
     joint->setAngularLowerLimit({lowTwist, -swing, -otherSwing});
     joint->setAngularUpperLimit({highTwist, swing, otherSwing});
+    joint->setUserConstraintPtr(this);
     constraint = std::move(joint);
     Simulation::Current().world.addConstraint(constraint.get(), true);
     body->rigid.activate(true);

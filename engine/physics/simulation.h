@@ -68,6 +68,7 @@ struct Body {
     void Follow();
     void Lead();
     void WakeNeighbours();
+    void Unlink();
     bool IsFree() const { return motion == Motion::Free; }
 
     SceneObject& object;
@@ -84,16 +85,19 @@ struct Body {
     bool inWorld = false, hasChanged = false, hasMoved = false;
 };
 
-// A joint between a body and another one, or a point of the world.
+// A joint between the body of an object and another one, or a point of the world. It holds while both bodies
+// are there.
 struct Link {
-    Link(Ref<RigidBody> carrier, Ref<RigidBody> other);
+    Link(SceneObject& object, Ref<RigidBody> other);
     ~Link();
 
+    void Change();  // it is put together anew before its next use
     void Assemble();
-    void Release();
 
-    const Ref<RigidBody> carrier, other;
+    SceneObject& object;
+    const Ref<RigidBody> other;
     const bool isToWorld;
+    bool isOn = false;
     btTransform frame, otherFrame;  // in the spaces of the two objects; x is the axis of twist, y of swing
     float lowTwist = 0, highTwist = 0, swing = 0, otherSwing = 0;  // radians
     std::unique_ptr<btTypedConstraint> constraint;

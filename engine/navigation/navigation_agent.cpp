@@ -1,0 +1,98 @@
+#include "engine/navigation/navigation_agent.h"
+
+#include <cmath>
+
+#include "engine/navigation/crowd.h"
+#include "engine/navigation/navigation_link.h"
+#include "engine/navigation/walker.h"
+
+namespace engine {
+
+DESCRIBE(NavigationAgent, agentType, areas, speed, acceleration, angularSpeed, stoppingDistance, baseOffset,
+         radius, height, priority, avoidance, movesObject, turnsObject)
+
+NavigationAgent::NavigationAgent() = default;
+NavigationAgent::~NavigationAgent() = default;
+
+void NavigationAgent::OnEnable() {
+    walker = std::make_unique<Walker>(*this);
+    Crowd::Join(*walker);
+}
+void NavigationAgent::OnDisable() {
+    Crowd::Leave(*walker);
+    walker.reset();
+}
+
+Walker* NavigationAgent::OnGround() const { return walker && walker->FindGround() ? walker.get() : nullptr; }
+
+bool NavigationAgent::SetDestination(Vec3 point) { return walker && walker->GoTo(point); }
+void NavigationAgent::ResetPath() {
+    if (walker) walker->ForgetPath();
+}
+bool NavigationAgent::HasPath() const {
+    const Walker* on = OnGround();
+    return on && on->status != PathStatus::None;
+}
+bool NavigationAgent::IsPathPending() const {
+    const Walker* on = OnGround();
+    return on && on->isPending;
+}
+Vec3 NavigationAgent::Destination() const {
+    return HasPath() || IsPathPending() ? walker->destination : NextPosition();
+}
+NavigationPath NavigationAgent::Path() const {
+    const Walker* on = OnGround();
+    return on ? on->Path() : NavigationPath();
+}
+float NavigationAgent::RemainingDistance() const {
+    const NavigationPath path = IsPathPending() ? NavigationPath() : Path();
+    return path ? path.Length() : kInfinity;
+}
+
+bool NavigationAgent::IsStopped() const { return walker && walker->isStopped; }
+void NavigationAgent::SetStopped(bool stopped) {
+    if (walker) walker->isStopped = stopped;
+}
+
+bool NavigationAgent::IsOnMesh() const { return OnGround(); }
+Vec3 NavigationAgent::NextPosition() const {
+    const Walker* on = OnGround();
+    return on ? on->position : Position() - Vec3::Up() * baseOffset;
+}
+void NavigationAgent::SetNextPosition(Vec3 point) {
+    Walker* on = OnGround();
+    if (!on) return;
+    on->MoveTo(point);
+    on->TakeObjectAlong(0);
+}
+
+bool NavigationAgent::Warp(Vec3 point) {
+    if (walker) {
+        if (!walker->Warp(point)) return false;
+        walker->TakeObjectAlong(0);
+        return true;
+    }
+    const auto ground = Navigation::Nearest(point, NavigationMesh::kReach, {agentType, areas});
+    if (ground) SetPosition(*ground + Vec3::Up() * baseOffset);
+    return ground.has_value();
+}
+
+Vec3 NavigationAgent::Velocity() const {
+    const Walker* on = OnGround();
+    return on ? on->velocity : Vec3();
+}
+void NavigationAgent::SetVelocity(Vec3 velocity) {
+    if (walker && std::isfinite(velocity.SquaredLength())) walker->velocity = velocity.Flat();
+}
+
+Ref<NavigationLink> NavigationAgent::Link() const {
+    const Walker* on = OnGround();
+    return on ? on->link : nullptr;
+}
+
+void NavigationAgent::SetMovesObject(bool moves) {
+    if (std::exchange(movesObject, moves) == moves || !moves) return;
+    if (Walker* on = OnGround()) on->TakeObjectAlong(0);
+}
+
+}  // namespace engine

@@ -1,0 +1,34 @@
+#include "engine/navigation/navigation_link.h"
+
+#include "engine/core/per_run.h"
+
+namespace engine {
+
+DESCRIBE(NavigationLink, agentType, start, end, bothWays, area)
+
+namespace {
+PerRun<std::uint64_t> linkChanges;
+}
+
+std::uint64_t NavigationLink::Changes() { return linkChanges; }
+
+void NavigationLink::OnEnable() { ++*linkChanges; }
+void NavigationLink::OnDisable() { ++*linkChanges; }
+
+void NavigationLink::SetType(AgentTypeId type) {
+    agentType = type;
+    ++*linkChanges;
+}
+
+void NavigationLink::SetEnds(Ref<SceneObject> from, Ref<SceneObject> to) {
+    start = std::move(from);
+    end = std::move(to);
+    ++*linkChanges;
+}
+
+void NavigationLink::SetBothWays(bool both) {
+    bothWays = both;
+    ++*linkChanges;
+}
+
+}  // namespace engine

@@ -1,0 +1,75 @@
+#include "engine/navigation/navigation_surface.h"
+
+#include <algorithm>
+
+#include "engine/core/contain.h"
+#include "engine/core/log.h"
+#include "engine/core/per_run.h"
+#include "engine/navigation/navigation_agent.h"
+#include "engine/navigation/navigation_mesh.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/scene/scene.h"
+
+namespace engine {
+
+DESCRIBE(NavigationSurface, agentType, ground, obstacles)
+DESCRIBE(NavigationArea, area)
+
+namespace {
+PerRun<std::vector<NavigationSurface*>> activeSurfaces;
+}
+
+NavigationSurface::~NavigationSurface() = default;
+
+void NavigationSurface::OnEnable() { activeSurfaces->push_back(this); }
+void NavigationSurface::OnDisable() { std::erase(*activeSurfaces, this); }
+
+NavigationMesh* NavigationMesh::Of(AgentTypeId type) {
+    for (NavigationSurface* surface : *activeSurfaces)
+        if (surface->agentType == type)
+            if (NavigationMesh* mesh = surface->Mesh()) return mesh;
+    return nullptr;
+}
+
+void NavigationSurface::Bake() {
+    isBaked = true;
+    mesh.reset();
+    std::vector<GroundSolid> solids;
+    for (const Ref<Collider>& collider : FindAll<Collider>())
+        Contain(collider.Get(), [&] { AddSolid(*collider, solids); });
+    Ground baked = Ground::Bake(*agentType, solids);
+    if (baked.IsEmpty()) return log::Warning(Describe(this) + ": there is no ground to walk on");
+    mesh = std::make_unique<NavigationMesh>(std::move(baked));
+    linkChanges = 0;
+}
+
+void NavigationSurface::AddSolid(const Collider& collider, std::vector<GroundSolid>& solids) const {
+    const SceneObject& object = collider.Object();
+    const bool isObstacle = obstacles.Contains(object.Layer());
+    if (!isObstacle && !ground.Contains(object.Layer())) return;
+    if (!collider.IsActive() || collider.IsTrigger() || collider.Body()) return;
+    if (object.GetAbove<NavigationAgent>()) return;
+    const Ref<NavigationArea> area = object.GetAbove<NavigationArea>();
+    const auto* mesh =
+        collider.IsA(MeshCollider::DescribedType()) ? static_cast<const MeshCollider*>(&collider) : nullptr;
+    solids.push_back({.triangles = collider.Triangles(),
+                      .area = isObstacle ? GroundSolid::kObstacle
+                              : area     ? area->Area()
+                                         : 0,
+                      .isFilled = !mesh || mesh->IsConvex()});
+}
+
+NavigationMesh* NavigationSurface::Mesh() {
+    if (!isBaked) Bake();
+    if (mesh && linkChanges != NavigationLink::Changes()) {
+        linkChanges = NavigationLink::Changes();
+        std::vector<Ref<NavigationLink>> links = FindAll<NavigationLink>();
+        std::erase_if(links,
+                      [&](const auto& link) { return !link->IsActive() || link->Type() != agentType; });
+        mesh->Connect(std::move(links));
+    }
+    return mesh.get();
+}
+
+}  // namespace engine

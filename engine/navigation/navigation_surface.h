@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/navigation/navigation.h"
+#include "engine/scene/component.h"
+#include "engine/scene/layers.h"
+
+namespace engine {
+
+class Collider;
+class NavigationMesh;
+struct GroundSolid;
+
+// Makes the mesh of one type of agent from the scene's colliders when the scene starts. Triggers and whatever
+// has a RigidBody or walks itself don't count. While it is off, its agents have no ground.
+class NavigationSurface final : public Component {
+    DESCRIBED(Component)
+public:
+    ~NavigationSurface() override;
+
+    AgentTypeId Type() const { return agentType; }
+    void Bake();  // anew, from the colliders that there are now
+
+private:
+    friend class NavigationMesh;
+
+    void OnEnable() override;
+    void OnSceneStart() override { Bake(); }
+    void OnDisable() override;
+    void AddSolid(const Collider& collider, std::vector<GroundSolid>& solids) const;
+    NavigationMesh* Mesh();
+
+    AgentTypeId agentType;
+    LayerMask ground;                         // what can be walked on
+    LayerMask obstacles = LayerMask::None();  // what is only in the way, also its top
+
+    std::unique_ptr<NavigationMesh> mesh;
+    bool isBaked = false;
+    std::uint64_t linkChanges = 0;
+};
+
+// What the colliders here and below are made of, for those who walk only in some areas.
+class NavigationArea final : public Component {
+    DESCRIBED(Component)
+public:
+    int Area() const { return Navigation::AreaNamed(area); }
+
+private:
+    std::string area;
+};
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+#include "engine/physics/ragdoll.h"
+
+#include "engine/animation/animated.h"
+
+namespace engine {
+
+DESCRIBE(Ragdoll, GoLimp, Recover)
+
+void Ragdoll::OnCreate() {
+    for (const Ref<RigidBody>& body : Object().GetAllBelow<RigidBody>(true))
+        if (!body->IsEnabled()) limbs.push_back({body});
+}
+
+void Ragdoll::GoLimp() {
+    if (!IsActive() || std::exchange(limp, true)) return;
+    if (const auto animated = Get<Animated>()) animated->SetEnabled(false);
+    for (auto& [body, position, turn] : limbs) {
+        if (!body) continue;
+        position = body->Object().LocalPosition();
+        turn = body->Object().LocalTurn();
+        body->SetEnabled(true);
+    }
+}
+
+void Ragdoll::Recover() {
+    if (!std::exchange(limp, false)) return;
+    for (const auto& [body, position, turn] : limbs) {
+        if (!body) continue;
+        body->SetEnabled(false);
+        body->Object().SetLocalPosition(position);
+        body->Object().SetLocalTurn(turn);
+    }
+    if (const auto animated = Get<Animated>()) animated->SetEnabled(true);
+}
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#include "core/paths/moving_on_d_route.h"
+
+#include "core/time_scale_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(MovingOnDRoute, Route, Speed, Rotate, AutoBrake, MinSpeed, Accelerate)
+
+void MovingOnDRoute::OnFrame() {
+    const float deltaTime = TimeScaleManager::ScaleDeltaTime();
+    RouteFactor = engine::Clamp01(RouteFactor + deltaTime * NextSpeed(deltaTime) / Route->GetLength());
+    SetPosition(Route->GetPositionOnRoute(RouteFactor));
+    if (Rotate) SetTurn(Route->GetOrientationOnRoute(RouteFactor));
+    if (RouteFactor < 1) return;
+    SetEnabled(false);
+    if (OnFinishedDRoute) OnFinishedDRoute();
+}
+
+float MovingOnDRoute::NextSpeed(float deltaTime) {
+    constexpr float kBrakeFrom = 0.9f;
+    if (!AutoBrake) return Speed;
+    if (RouteFactor < kBrakeFrom && curSpeed < Speed) curSpeed += deltaTime * Accelerate;
+    if (RouteFactor >= kBrakeFrom && curSpeed > MinSpeed) curSpeed -= deltaTime * Accelerate;
+    return curSpeed;
+}
+
+}  // namespace Orvale

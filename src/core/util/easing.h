@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cmath>
+
+#include "engine/math/numbers.h"
+
+// Easing for animations. With one argument: `p` is the progress, from 0 to 1. With four: `t` is the elapsed
+// time, `b` where it begins, `c` how much it changes, `d` how long it takes.
+namespace Orvale::DUtil {
+
+inline float SineEaseIn(float p) { return std::sin((p - 1) * engine::kPi / 2) + 1; }
+inline float SineEaseOut(float p) { return std::sin(p * engine::kPi / 2); }
+inline float easeInCubic(float p) { return p * p * p; }
+inline float ElasticEaseOut(float p) {
+    return std::sin(-13 * engine::kPi / 2 * (p + 1)) * std::exp2(-10 * p) + 1;
+}
+inline float easeInOutQuadPingPong(float p) {  // to 1 at the middle, and back
+    const float u = p < 0.5f ? 2 * p : 2 * (1 - p);
+    return u < 0.5f ? 2 * u * u : -2 * u * u + 4 * u - 1;
+}
+
+inline float easeInQuad(float t, float b, float c, float d) { return c * (t / d) * (t / d) + b; }
+inline float easeOutQuad(float t, float b, float c, float d) { return -c * (t / d) * (t / d - 2) + b; }
+inline float easeInOutQuad(float t, float b, float c, float d) {
+    const float u = t / (d / 2);
+    return u < 1 ? c / 2 * u * u + b : -c / 2 * ((u - 1) * (u - 3) - 1) + b;
+}
+inline float easeOutInQuad(float t, float b, float c, float d) {
+    const float u = t / (d / 2);
+    return u < 1 ? -c / 2 * u * (u - 2) + b : c / 2 * ((u - 1) * (u - 1) + 1) + b;
+}
+inline float easeInCubic(float t, float b, float c, float d) { return c * easeInCubic(t / d) + b; }
+inline float easeOutCubic(float t, float b, float c, float d) { return c * (easeInCubic(t / d - 1) + 1) + b; }
+inline float easeInExpo(float t, float b, float c, float d) { return c * std::exp2(10 * (t / d - 1)) + b; }
+inline float easeInOutSinePingPong(float t, float b, float c, float d) {  // half the change, and back
+    const float u = t < d / 2 ? t : d - t;
+    return b - c / 2 * (std::cos(engine::kPi * u / d) - 1);
+}
+
+}  // namespace Orvale::DUtil

@@ -1,0 +1,199 @@
+#include "core/util/geometry.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+#include "engine/core/error.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+
+namespace Orvale::DUtil {
+
+using engine::Random, engine::RandomSource, engine::Rotation;
+
+// ---- Curves
+
+Vec3 CalculateQuadraticBezierPoint(float t, Vec3 p0, Vec3 p1, Vec3 p2) {
+    const float u = 1 - t;
+    return p0 * (u * u) + p1 * (2 * u * t) + p2 * (t * t);
+}
+
+Vec3 CalculateCubicBezierPoint(float t, Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3) {
+    const float u = 1 - t;
+    return p0 * (u * u * u) + p1 * (3 * u * u * t) + p2 * (3 * u * t * t) + p3 * (t * t * t);
+}
+
+namespace {
+
+// Of the way to a point just before the end.
+Vec3 MiddleOf(Vec3 origin, Vec3 end, Vec3 direction) { return (origin + end - direction * 0.1f) * 0.5f; }
+
+Vec3 BesideMiddle(Vec3 origin, Vec3 end, Vec3 across, float height) {
+    const Vec3 direction = (end - origin).Normalized();
+    return MiddleOf(origin, end, direction) + Cross(direction, across).Normalized() * height;
+}
+
+Vec3 TurnAboutUp(Vec3 v, float degrees) { return Rotation::AngleAxis(degrees, Vec3::Up()) * v; }
+
+}  // namespace
+
+Vec3 CalMidPointLeft(Vec3 origin, Vec3 end, float height) { return BesideMiddle(origin, end, Vec3::Up(), height); }
+Vec3 CalMidPointRight(Vec3 origin, Vec3 end, float height) { return BesideMiddle(origin, end, -Vec3::Up(), height); }
+Vec3 CalMidPointRandomDir(Vec3 origin, Vec3 end, float height) {
+    return BesideMiddle(origin, end, Vec3::Up() * Random::Range(-1.0f, 1.0f), height);
+}
+
+Vec3 CalMidPoint(Vec3 origin, Vec3 end, Vec3 normal, float height) {
+    const Vec3 direction = (end - origin).Normalized();
+    const Vec3 aside = Cross(direction, Cross(direction, normal));
+    return MiddleOf(origin, end, direction) +
+           Rotation::AngleAxis(Random::Range(0.0f, 360.0f), direction) * aside * height;
+}
+
+// ---- Around the player
+
+std::pair<Vec3, Vec3> TwoPosAppearInfrontPlayer(Vec3 origin, Vec3 forward, float distance, float angle, float height) {
+    const Vec3 way = forward.Flat() * distance, base = origin + Vec3(0, height, 0);
+    return {base + TurnAboutUp(way, -angle), base + TurnAboutUp(way, angle)};
+}
+
+Vec3 PointBehindPlayer(Vec3 origin, Vec3 forward, float distance, float angle, float height) {
+    return origin + Vec3(0, height, 0) + TurnAboutUp(-forward.Flat() * distance, angle);
+}
+
+Vec3 GetRotatedVectorByAxis(Vec3 vector, Vec3 axis, float angle) { return Rotation::AngleAxis(angle, axis) * vector; }
+
+// ---- Sets of points
+
+namespace {
+
+struct Across {
+    Vec3 side, up;
+
+    Across(Vec3 from, Vec3 to) {
+        const Vec3 direction = (to - from).Normalized();
+        side = std::abs(direction.y) < 0.99f ? Cross(direction, Vec3::Up()).Normalized() : Vec3::Right();
+        up = Cross(direction, side).Normalized();
+    }
+    Vec3 At(float radians, float radius) const { return (side * std::cos(radians) + up * std::sin(radians)) * radius; }
+};
+
+}  // namespace
+
+std::array<Vec3, 4> GetSquareCorners(Vec3 from, Vec3 to, float size) {
+    const Across across(from, to);
+    const Vec3 side = across.side * (size / 1.4142135f), up = across.up * (size / 1.4142135f);
+    return {to + side + up, to - side + up, to - side - up, to + side - up};
+}
+
+Points GetCirclePoints(Vec3 from, Vec3 to, float size, int count) {
+    const Across across(from, to);
+    Points points;
+    for (int i = 0; i < count; ++i)
+        points.push_back(to + across.At(2 * engine::kPi / static_cast<float>(count) * static_cast<float>(i), size));
+    return points;
+}
+
+Points GetStarPoints(Vec3 from, Vec3 to, float outerSize, float innerSize, int count) {
+    if (count < 4 || count % 2) return {};
+    const Across across(from, to);
+    Points points;
+    for (int i = 0; i < count; ++i)
+        points.push_back(to + across.At(engine::kPi / static_cast<float>(count / 2) * static_cast<float>(i),
+                                        i % 2 ? innerSize : outerSize));
+    return points;
+}
+
+Points GetFanPoints(Vec3 origin, float radius, Vec3 direction, float angle, int count) {
+    const Vec3 way = direction.Normalized() * radius;
+    if (count == 1) return {origin + way};
+    const Vec3 across = TurnAboutUp(way, 90);
+    Points points;
+    for (int i = 0; i < count; ++i) {
+        const float radians = (angle / static_cast<float>(count - 1) * static_cast<float>(i) - angle / 2) / engine::kDegrees;
+        points.push_back(origin + way * std::cos(radians) + across * std::sin(radians));
+    }
+    return points;
+}
+
+Points GenerateCirclePoints(Vec3 centre, int count, float radius) {
+    Points points;
+    for (int i = 0; i < count; ++i) {
+        const float radians = 2 * engine::kPi / static_cast<float>(count) * static_cast<float>(i);
+        points.push_back(centre + Vec3(std::cos(radians), 0, std::sin(radians)) * radius);
+    }
+    return points;
+}
+
+Points PositionWithSameDistance(Vec3 start, Vec3 direction, int count, float spacing) {
+    const Vec3 left = Cross(direction, Vec3::Up()).Normalized() * spacing;
+    const float first = count % 2 ? 1 : 0.5f;
+    Points points;
+    for (const Vec3 side : {left, -left})
+        for (int i = 0; i < count / 2; ++i) points.push_back(start + side * (first + static_cast<float>(i)));
+    if (count % 2) points.push_back(start);
+    return points;
+}
+
+Points GetPathWithDistance(const Points& path, float distance) {
+    if (path.size() < 2) return path;
+    Points part{path[0]};
+    for (std::size_t i = 1; i < path.size(); ++i) {
+        const float length = Distance(path[i - 1], path[i]);
+        if (distance < length) {
+            part.push_back(path[i - 1] + (path[i] - path[i - 1]).Normalized() * distance);
+            break;
+        }
+        part.push_back(path[i]);
+        distance -= length;
+    }
+    return part;
+}
+
+// ---- Chance
+
+Vec3 RandomVectorInCone(Vec3 coneDirection, float coneAngle) {
+    constexpr int kTries = 101;
+    for (int i = 0; i < kTries; ++i) {
+        const Vec3 point = Random::InsideUnitSphere();
+        if (Angle(coneDirection, point) <= coneAngle) return point;
+    }
+    return coneDirection;
+}
+
+Vec3 RandomPosition(int seed, float frequency, float amplitude) {
+    RandomSource source(static_cast<std::uint64_t>(seed));
+    const auto drift = [&](float axis) {
+        const float noise = engine::PerlinNoise(axis, source.Value() + engine::Time::Now() * frequency);
+        return (2 * noise - 1) * amplitude;
+    };
+    const float x = drift(0), y = drift(1), z = drift(2);
+    return {x, y, z};
+}
+
+int GetRandomWeight(const std::vector<float>& weights) {
+    if (weights.empty()) throw engine::Error("there are no weights to pick by");
+    float target = Random::Value() * std::accumulate(weights.begin(), weights.end(), 0.0f);
+    for (std::size_t i = 0; i < weights.size(); ++i) {
+        if (target < weights[i]) return static_cast<int>(i);
+        target -= weights[i];
+    }
+    return static_cast<int>(weights.size()) - 1;
+}
+
+// ---- Numbers
+
+float Remap(float s, float a1, float a2, float b1, float b2) { return b1 + (s - a1) * (b2 - b1) / (a2 - a1); }
+
+float RemapClamp(float s, float a1, float a2, float b1, float b2) {
+    return std::clamp(Remap(s, a1, a2, b1, b2), std::min(b1, b2), std::max(b1, b2));
+}
+
+std::vector<float> GetRateScale(const std::vector<float>& rates) {
+    std::vector<float> sums(rates.size());
+    std::partial_sum(rates.begin(), rates.end(), sums.begin());
+    return sums;
+}
+
+}  // namespace Orvale::DUtil

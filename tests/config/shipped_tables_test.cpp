@@ -35,6 +35,7 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigBeforeLoadingNormal.ZombieID", "ConfigZombie.zombieId"},
     {"ConfigPlayerPosition.SceneId", "ConfigLoadScene.ID"},
     {"ConfigPosition.idScene", "ConfigLoadScene.ID"},
+    {"ConfigPosition.idScene", "ConfigPlayerPosition.SceneId"},
     {"ConfigPosition.nameIDAtPos", kText},
     {"ConfigDefaultIcon.iconID", "ConfigIconOnMapUI.iconID"},
     {"ConfigDefaultIcon.idPosition", "ConfigPosition.idPosition"},

@@ -26,6 +26,15 @@ constexpr std::string_view kText = "ConfigResourceString.id";  // a text of the 
 constexpr std::string_view kAsset = "assets";                  // a file below assets/, without its extension
 const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigResourceString.id", kText},
+    {"ConfigBattleUpBurningTown_4.43.idPosition", "ConfigPosition.idPosition"},
+    {"ConfigBattleUpBurningTown_4.43.missionID", "ConfigMission.Mission"},
+    {"ConfigPosition.idScene", "ConfigLoadScene.ID"},
+    {"ConfigPosition.idScene", "ConfigPlayerPosition.SceneId"},
+    {"ConfigPosition.nameIDAtPos", kText},
+    {"ConfigDefaultIcon.iconID", "ConfigIconOnMapUI.iconID"},
+    {"ConfigDefaultIcon.idPosition", "ConfigPosition.idPosition"},
+    {"ConfigDefaultIcon.nameMapID", kText},
+    {"ConfigIconOnMapUI.iconName", kAsset},
     {"ConfigEff.path", kAsset},
     {"ConfigWeapon_4.92.idName", kText},
     {"ConfigWeapon_4.92.idDes", kText},

@@ -34,6 +34,8 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigMission.IDZombie", "ConfigZombie.zombieId"},
     {"ConfigBeforeLoadingNormal.ZombieID", "ConfigZombie.zombieId"},
     {"ConfigPlayerPosition.SceneId", "ConfigLoadScene.ID"},
+    {"ConfigZombieCategory.ZombieModel", "ConfigZombie.zombieType"},
+    {"ConfigZombieCategory.Description", kText},
     {"ConfigPosition.idScene", "ConfigLoadScene.ID"},
     {"ConfigPosition.idScene", "ConfigPlayerPosition.SceneId"},
     {"ConfigPosition.nameIDAtPos", kText},

@@ -31,6 +31,7 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigMission.IDZombie", "ConfigZombie.zombieId"},
     {"ConfigZombieCategory.ZombieModel", "ConfigZombie.zombieType"},
     {"ConfigZombieCategory.Description", kText},
+    {"ConfigPlayerArmor.image", kAsset},
     {"ConfigPosition.idScene", "ConfigLoadScene.ID"},
     {"ConfigPosition.idScene", "ConfigPlayerPosition.SceneId"},
     {"ConfigPosition.nameIDAtPos", kText},

@@ -3,10 +3,10 @@
 #include "SolidData"
 uniform mat4 toScreen;
 uniform vec3 keyFrom, key, fillFrom, fill, above, below, rim;
-uniform vec4 lampAt[12];  // place, falloff
-uniform vec3 lamp[12];
-uniform int lamps;
-out vec3 shown;
+uniform vec4 flashAt[4];  // place, falloff
+uniform vec3 flash[4];
+uniform int flashes;
+out vec4 shown;
 #ifdef DISSOLVING
 out vec4 grain;
 #endif
@@ -15,7 +15,7 @@ out vec4 grain;
 
 void main() {
     vec4 tint = texelFetch(rows, things[gl_InstanceID]);
-    vec4 flash = texelFetch(rows, things[gl_InstanceID] + 1);
+    vec4 over = texelFetch(rows, things[gl_InstanceID] + 1);
     mat3x4 toWorld = boneRows(int(bone));
     vec3 place = vec4(corner, 1.0) * toWorld;
     vec3 n = normalize(vec4(facing, 0.0) * toWorld);
@@ -24,18 +24,18 @@ void main() {
 #endif
     gl_Position = toScreen * vec4(place, 1.0);
 
-    vec3 light = mix(below, above, n.y * 0.5 + 0.5);
+    vec3 light = mix(below, above, n.y * 0.5 + 0.5) + lampsOn(n);
     light += key * max(dot(n, keyFrom) * 0.8 + 0.2, 0.0) + fill * max(dot(n, fillFrom) * 0.7 + 0.3, 0.0);
-    for (int i = 0; i < lamps; ++i) {
-        vec3 way = lampAt[i].xyz - place;
+    for (int i = 0; i < flashes; ++i) {
+        vec3 way = flashAt[i].xyz - place;
         float r = dot(way, way);
-        light += lamp[i] * (max(dot(n, way) * inversesqrt(r) * 0.75 + 0.25, 0.0) / (1.0 + r * lampAt[i].w));
+        light += flash[i] * (max(dot(n, way) * inversesqrt(r) * 0.75 + 0.25, 0.0) / (1.0 + r * flashAt[i].w));
     }
     float edge = 1.0 - abs(dot(n, normalize(eye - place)));
     light += rim * (edge * edge * (0.5 + 0.5 * n.y));
 
     vec3 colour = paint.rgb * tint.rgb;
-    colour = mix(colour * colour * mix(light, vec3(1.6), paint.a), flash.rgb * flash.rgb * 2.0, flash.a);
+    colour = mix(colour * colour * mix(light, vec3(1.6), paint.a), over.rgb * over.rgb * 2.0, over.a);
     shown = develop(throughAir(colour, paint.a, place));
 }
 #else

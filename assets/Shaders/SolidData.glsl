@@ -1,5 +1,6 @@
-// Many things of one model at once. `rows` holds for each: a tint, a colour it flashes in, and three rows of a
-// matrix for every bone; `things` says where each begins.
+// Many things of one model at once. `rows` holds for each: a tint, a colour it flashes in, the light of lamps on
+// its left, right, lower, upper, back and front sides, and three rows of a matrix for every bone; `things` says
+// where each begins.
 layout(location = 0) in vec3 corner;
 layout(location = 1) in vec3 facing;
 layout(location = 2) in uint bone;
@@ -8,6 +9,13 @@ uniform samplerBuffer rows;
 uniform int things[64];
 
 mat3x4 boneRows(int which) {
-    int first = things[gl_InstanceID] + 2 + which * 3;
+    int first = things[gl_InstanceID] + 8 + which * 3;
     return mat3x4(texelFetch(rows, first), texelFetch(rows, first + 1), texelFetch(rows, first + 2));
+}
+
+vec3 lampsOn(vec3 normal) {
+    ivec3 sides = things[gl_InstanceID] + ivec3(2, 4, 6) + ivec3(greaterThan(normal, vec3(0.0)));
+    vec3 parts = normal * normal;
+    return texelFetch(rows, sides.x).rgb * parts.x + texelFetch(rows, sides.y).rgb * parts.y +
+           texelFetch(rows, sides.z).rgb * parts.z;
 }

@@ -7,7 +7,7 @@ uniform mat4 toScreen;
 uniform vec4 flashAt[4];  // place, falloff
 uniform vec3 flash[4];
 uniform int flashes;
-out vec3 shown;
+out vec4 shown;
 
 #include "Air"
 

@@ -1,5 +1,7 @@
 #include "engine/render/camera.h"
 
+#include <algorithm>
+
 #include "engine/input/screen.h"
 #include "engine/render/render_texture.h"
 #include "engine/scene/scene.h"
@@ -11,9 +13,16 @@ DESCRIBE(Camera, fieldOfView, near, far, viewport, layers, order, clear, backgro
 Ref<Camera> Camera::Main() {
     if (const Ref<SceneObject> tagged = FindWithTag("MainCamera"))
         if (const Ref<Camera> camera = tagged->Get<Camera>(); camera && camera->IsActive()) return camera;
-    for (const Ref<Camera>& camera : FindAll<Camera>())
+    for (const Ref<Camera>& camera : AllActive())
         if (!camera->target) return camera;
     return {};
+}
+
+std::vector<Ref<Camera>> Camera::AllActive() {
+    std::vector<Ref<Camera>> cameras = FindAll<Camera>();
+    std::erase_if(cameras, [](const Ref<Camera>& camera) { return !camera->IsActive(); });
+    std::ranges::stable_sort(cameras, {}, [](const Ref<Camera>& camera) { return camera->order; });
+    return cameras;
 }
 
 void Camera::SetTarget(Ref<RenderTexture> next) { target = std::move(next); }

@@ -9,8 +9,9 @@ namespace engine {
 class Camera final : public Component {
     DESCRIBED(Component)
 public:
-    static Ref<Camera>
-    Main();  // the active one with the tag "MainCamera", else the first that shows on the screen
+    // The active one with the tag "MainCamera", else the first that shows on the screen.
+    static Ref<Camera> Main();
+    static std::vector<Ref<Camera>> AllActive();  // in their order
 
     float FieldOfView() const { return fieldOfView; }  // upright, in degrees
     void SetFieldOfView(float degrees) { fieldOfView = degrees; }
@@ -22,9 +23,7 @@ public:
     void SetLayers(LayerMask next) { layers = next; }
     int Order() const { return order; }
     void SetOrder(int next) { order = next; }
-    Rect Viewport() const {
-        return {viewport.x, viewport.y, viewport.z, viewport.w};
-    }  // in parts of the screen
+    Rect Viewport() const { return {viewport.x, viewport.y, viewport.z, viewport.w}; }  // parts of the screen
     void SetViewport(const Rect& parts) { viewport = {parts.x, parts.y, parts.width, parts.height}; }
     const Ref<RenderTexture>& Target() const { return target; }  // absent: the screen
     void SetTarget(Ref<RenderTexture> next);

@@ -36,12 +36,12 @@ void DrawShot(Studio& used, const Camera& camera) {
     used.flat.BeginInWorld();
     std::vector<Drawable*> drawables = Drawable::All();
     for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Prepare(shot); });
+    std::ranges::sort(shot.flashes, {},
+                      [&](const PointLight& flash) { return Distance(flash.position, shot.view.eye); });
     used.renderer.DrawStill(shot);
 
     // Far ones first: what has no surface hides only what lies behind it.
-    std::erase_if(drawables, [&](const Drawable* drawable) {
-        return !shot.layers.Contains(drawable->Object().Layer());
-    });
+    std::erase_if(drawables, [&](const Drawable* drawable) { return !drawable->IsSeenBy(shot); });
     const auto distance = [&](const Drawable* drawable) {
         return (drawable->Position() - shot.view.eye).SquaredLength();
     };
@@ -50,17 +50,13 @@ void DrawShot(Studio& used, const Camera& camera) {
     });
     if (shot.clear == CameraClear::Sky) AddHeavens(shot);
     for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Draw(shot); });
-    std::ranges::sort(shot.lamps, {},
-                      [&](const PointLight& lamp) { return Distance(lamp.position, shot.view.eye); });
     used.renderer.DrawRest(shot);
 }
 
 void DrawFrame(Studio& used) {
     const Vec2 screen = Screen::Size();
     used.renderer.Begin(screen);
-    std::vector<Ref<Camera>> cameras = FindAll<Camera>();
-    std::ranges::stable_sort(cameras, {}, [](const Ref<Camera>& camera) { return camera->Order(); });
-    for (const Ref<Camera>& camera : cameras) DrawShot(used, *camera);
+    for (const Ref<Camera>& camera : Camera::AllActive()) DrawShot(used, *camera);
     used.ui.Begin(screen);
     if (paintUi) Contain(nullptr, [&] { paintUi(used.ui); });
     used.renderer.Finish(used.ui, Environment::Current().vignette);
@@ -88,13 +84,13 @@ std::vector<WindowEvent> Display::TakeEvents() {
     return events;
 }
 
-void Display::SaveScreenshot(const std::string& path) {
+Pixels Display::TakeScreenshot() {
     if (!*studio) {
         const Vec2 size = Screen::Size();
         *studio = std::make_unique<Studio>(Window::Hidden(ToInt(size.x), ToInt(size.y)), false);
     }
     DrawFrame(**studio);
-    WritePng(path, (*studio)->renderer.Read());
+    return (*studio)->renderer.Read();
 }
 
 void Display::SetUi(void (*paint)(Painter& painter)) { paintUi = paint; }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/render/painter.h"
+#include "engine/render/png.h"
 #include "engine/render/window.h"
 
 namespace engine {
@@ -16,7 +17,9 @@ public:
     static void Open(const std::string& title, Vec2 size);
     static std::vector<WindowEvent> TakeEvents();  // none without a window
 
-    static void SaveScreenshot(const std::string& path);  // as a PNG file, of the game as it stands now
+    // Of the game as it stands now.
+    static Pixels TakeScreenshot();
+    static void SaveScreenshot(const std::string& path) { WritePng(path, TakeScreenshot()); }
 
     static void SetUi(void (*paint)(Painter& painter));  // what paints over the picture
 };

@@ -39,8 +39,9 @@ Vec3 Developed(Vec3 light) {
 
 const Air& Environment::Current() {
     static const Air dusk;
-    const Ref<Environment> found = FindFirst<Environment>();
-    return found ? found->air : dusk;
+    for (const Ref<Environment>& found : FindAll<Environment>())
+        if (found->IsActive()) return found->air;
+    return dusk;
 }
 
 }  // namespace engine

@@ -10,6 +10,11 @@ namespace engine::gl {
 ENGINE_GL_FUNCTIONS(ENGINE_GL_DEFINE)
 #undef ENGINE_GL_DEFINE
 
+namespace {
+int opened = 0;
+bool isOpen = false;
+}  // namespace
+
 void Load(void* (*find)(const char* name)) {
     const auto load = [find](auto& function, const char* name) {
         function = reinterpret_cast<std::remove_reference_t<decltype(function)>>(find(name));
@@ -19,6 +24,12 @@ void Load(void* (*find)(const char* name)) {
 #define ENGINE_GL_LOAD(TYPE, NAME) load(NAME, "gl" #NAME);
     ENGINE_GL_FUNCTIONS(ENGINE_GL_LOAD)
 #undef ENGINE_GL_LOAD
+    ++opened;
+    isOpen = true;
 }
+
+void Unload() { isOpen = false; }
+
+int Context() { return isOpen ? opened : 0; }
 
 }  // namespace engine::gl

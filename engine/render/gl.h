@@ -88,5 +88,8 @@ ENGINE_GL_FUNCTIONS(ENGINE_GL_DECLARE)
 #undef ENGINE_GL_DECLARE
 
 void Load(void* (*find)(const char* name));
+void Unload();
+// Tells contexts apart, because what was made in one is gone with it: 0 while there is none.
+int Context();
 
 }  // namespace engine::gl

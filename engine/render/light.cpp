@@ -5,7 +5,7 @@
 
 namespace engine {
 
-DESCRIBE(Light, colour, strength, range, moves, halo, isStreetLamp)
+DESCRIBE(Light, colour, strength, range, moves, halo, isStreetLamp, glass)
 
 namespace {
 
@@ -61,6 +61,13 @@ void Light::Draw(Shot& shot) {
     if (isStreetLamp) AddStreetLight(shot, point.position, colour, clearness);
 }
 
-void Light::OnHide() { StillSolids::Current().RemoveLamp(Id()); }
+void Light::OnHide() {
+    StillSolids::Current().RemoveLamp(Id());
+    Shine(false);
+}
+
+void Light::Shine(bool isOn) {
+    if (glass) glass->OwnMaterial().Set("_Color", isOn ? Colour::White() : Colour::Hex(0x35324A));
+}
 
 }  // namespace engine

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/render/drawable.h"
 #include "engine/render/point_light.h"
+#include "engine/render/visual.h"
 
 namespace engine {
 
@@ -23,7 +23,9 @@ public:
     void Draw(Shot& shot) override;
 
 private:
+    void OnShow() override { Shine(true); }
     void OnHide() override;
+    void Shine(bool isOn);
 
     Colour colour = Colour::Hex(0xFFB86D);
     float strength = 1;
@@ -33,6 +35,7 @@ private:
     bool moves = false;
     float halo = 0;             // radius of the lit air around it
     bool isStreetLamp = false;  // throws a cone of light down, and shines on the wet road
+    Ref<Visual> glass;          // dark while the light is off
 };
 
 }  // namespace engine

@@ -37,6 +37,7 @@ struct ModelPart {
     Value colour;  // a name or "#RRGGBB"; of a list, the copies take turns
     float shade = 1;
     std::map<std::string, std::string> colours;  // for the names in `model`
+    Vec3 stretch = Vec3::One();                  // of `model`, along the axes of each of its bones
 
     float glow = 0, round = 0, foot = 0.82f, uneven = 0;
     Vec2 taper{1, 1}, lean;
@@ -47,8 +48,8 @@ struct ModelPart {
     bool shades = true;
 };
 DESCRIBE(ModelPart, box, ball, cylinder, wall, floor, model, on, at, turn, scale, both, repeat, step, chance,
-         seed, colour, shade, colours, glow, round, foot, uneven, taper, lean, open, sides, cells, near,
-         shades)
+         seed, colour, shade, colours, stretch, glow, round, foot, uneven, taper, lean, open, sides, cells,
+         near, shades)
 
 struct ModelFile {
     DESCRIBED_RECORD()
@@ -79,6 +80,7 @@ struct Spreader {
         Matrix place;
         std::string bone;
         Colours colours;  // known outside; the file's own stand behind them
+        Vec3 stretch = Vec3::One();
         unsigned seed = 0;
         int depth = 0;
     };
@@ -114,7 +116,7 @@ private:
 
     void AddCopy(const ModelPart& part, Vec3 at, unsigned copy, unsigned seed, const Frame& frame) {
         const std::string& bone = part.on.empty() ? frame.bone : part.on;
-        const Matrix place = Matrix::Place(at, part.turn, Vec3::One() * part.scale);
+        const Matrix place = Matrix::Place(at * frame.stretch, part.turn, Vec3::One() * part.scale);
         AddAt(part, frame.place * place, bone, copy, seed, frame);
         if (!part.both) return;
         const Matrix mirror = Matrix::Place({}, {}, {-1, 1, 1});
@@ -126,12 +128,14 @@ private:
     void AddAt(const ModelPart& part, const Matrix& place, const std::string& bone, unsigned copy,
                unsigned seed, const Frame& frame) {
         if (!part.model.IsNull()) {
-            Frame inner{place, bone, frame.colours, seed * 101 + copy, frame.depth + 1};
+            Frame inner{place,          bone, frame.colours, frame.stretch * part.stretch, seed * 101 + copy,
+                        frame.depth + 1};
             for (const auto& [name, colour] : part.colours)
                 inner.colours[name] = ColourOf(colour, frame.colours);
             return Spread(Choose(part.model, inner.seed * 13), std::move(inner));
         }
         Solid solid = SolidOf(part);
+        solid.size = solid.size * frame.stretch;
         solid.place = place;
         if (part.floor.x > 0)
             solid.place = place * Matrix::Place({}, Rotation::Euler(-90, 0, 0), Vec3::One());

@@ -40,11 +40,11 @@ void MovingPass::Bind(Program& used, const View& view) {
     gl::TexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, buffer);
 }
 
-void MovingPass::SetLight(Program& used, const Air& air, const View& view,
-                          const std::vector<PointLight>& lights) {
-    Bind(used, view);
-    SetAir(used, air, view);
-    SetLights(used, "lampAt", "lamp", "lamps", lights, 12);
+void MovingPass::SetLight(Program& used, const Shot& shot) {
+    const Air& air = shot.air;
+    Bind(used, shot.view);
+    SetAir(used, shot);
+    SetFlashes(used, shot);
     used.Set("keyFrom", air.keyFrom.Normalized());
     used.Set("key", air.key.Linear());
     used.Set("fillFrom", air.fillFrom.Normalized());
@@ -54,12 +54,12 @@ void MovingPass::SetLight(Program& used, const Air& air, const View& view,
     used.Set("rim", air.rim.Linear());
 }
 
-void MovingPass::Draw(const MovingSolids& solids, const View& view, const Air& air,
-                      const std::vector<PointLight>& lights) {
+void MovingPass::Draw(const Shot& shot) {
+    const View& view = shot.view;
     const Matrix toScreen = view.ToScreen();
     const float pixels = view.PixelsPerMetre();
     Batches whole, dissolved;
-    for (const MovingSolids::Thing& thing : solids.Things()) {
+    for (const MovingSolids::Thing& thing : shot.moving.Things()) {
         if (!IsInView(toScreen, thing.centre, thing.radius)) continue;
         // Rounded edges are three hundredths of a metre wide, the smallest parts not much more.
         const float width = pixels * 0.03f / std::max(0.01f, Distance(thing.centre, view.eye));
@@ -68,20 +68,20 @@ void MovingPass::Draw(const MovingSolids& solids, const View& view, const Air& a
                                                     : Model::Detail::Far;
         (thing.isDissolving ? dissolved : whole)[{thing.model.Get(), detail}].push_back(thing.firstRow);
     }
-    if (!whole.empty()) SetLight(program, air, view, lights);
+    if (!whole.empty()) SetLight(program, shot);
     for (const auto& [kind, rows] : whole) DrawAll(program, *kind.first, kind.second, rows);
-    if (!dissolved.empty()) SetLight(dissolving, air, view, lights);
+    if (!dissolved.empty()) SetLight(dissolving, shot);
     for (const auto& [kind, rows] : dissolved) DrawAll(dissolving, *kind.first, kind.second, rows);
 }
 
-void MovingPass::DrawShadows(const MovingSolids& solids, const View& view, const Air& air) {
+void MovingPass::DrawShadows(const Shot& shot) {
     Batches batches;
-    for (const MovingSolids::Thing& thing : solids.Things())
-        if (thing.castsShadow && !thing.isDissolving && Distance(thing.centre, view.eye) < kShadowReach)
+    for (const MovingSolids::Thing& thing : shot.moving.Things())
+        if (thing.castsShadow && !thing.isDissolving && Distance(thing.centre, shot.view.eye) < kShadowReach)
             batches[{thing.model.Get(), Model::Detail::Far}].push_back(thing.firstRow);
     if (batches.empty()) return;
-    Bind(shadow, view);
-    shadow.Set("keyFrom", air.keyFrom.Normalized());
+    Bind(shadow, shot.view);
+    shadow.Set("keyFrom", shot.air.keyFrom.Normalized());
     gl::Enable(GL_STENCIL_TEST);
     gl::StencilFunc(GL_EQUAL, 0, 255);
     gl::StencilOp(GL_KEEP, GL_KEEP, GL_INCR);

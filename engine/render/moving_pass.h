@@ -20,10 +20,9 @@ public:
     MovingPass& operator=(const MovingPass&) = delete;
 
     void Prepare(const MovingSolids& solids);
-    void Draw(const MovingSolids& solids, const View& view, const Air& air,
-              const std::vector<PointLight>& lights);
+    void Draw(const Shot& shot);
     // Presses the figures flat on the ground they stand on. Each spot is darkened once.
-    void DrawShadows(const MovingSolids& solids, const View& view, const Air& air);
+    void DrawShadows(const Shot& shot);
 
 private:
     struct Shapes {
@@ -32,7 +31,7 @@ private:
         std::size_t corners[3] = {};
     };
     void Bind(Program& program, const View& view);
-    void SetLight(Program& program, const Air& air, const View& view, const std::vector<PointLight>& lights);
+    void SetLight(Program& program, const Shot& shot);
     void DrawAll(Program& program, const Model& model, Model::Detail detail, const std::vector<int>& rows);
 
     Program program, dissolving, shadow;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/render/model.h"
+#include "engine/render/point_light.h"
 
 namespace engine {
 
@@ -26,8 +27,10 @@ public:
         bool castsShadow, isDissolving;
     };
 
-    // One matrix for each bone of the model, from there to the world.
-    void Add(const Ref<Model>& model, std::span<const Matrix> bones, const SolidLook& look = {});
+    // One matrix for each bone of the model, from there to the world. The lamps light it as a whole, by the
+    // way its sides face.
+    void Add(const Ref<Model>& model, std::span<const Matrix> bones, std::span<const PointLight> lamps,
+             const SolidLook& look = {});
 
     const std::vector<Thing>& Things() const { return things; }
     const std::vector<Vec4>& Rows() const { return rows; }  // as Solid.glsl reads them

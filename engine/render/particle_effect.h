@@ -42,6 +42,8 @@ public:
     Curve growth = Curve::Constant(1);
     bool addsLight = true;
     float length = 0.05f;  // of a spark, in seconds of its way
+    float light = 0;       // that its newest particle throws around
+    float lightRange = 10;
 
 protected:
     bool Load() override;

@@ -9,7 +9,7 @@ namespace engine {
 
 DESCRIBE(ParticleEffect, burst, rate, duration, loops, isFull, most, spread, around, speed, life, size, spin,
          pull, drag, staysWithObject, inRealTime, look, picture, colour, otherColour, fade, growth, addsLight,
-         length)
+         length, light, lightRange)
 DESCRIBE(ParticleSystem, effect, playOnStart)
 
 bool ParticleEffect::Load() {
@@ -149,6 +149,14 @@ void ParticleSystem::Move(float seconds) {
         particle.angle += particle.spin * seconds;
     }
     std::erase_if(particles, [](const Particle& particle) { return particle.age >= particle.life; });
+}
+
+void ParticleSystem::Prepare(Shot& shot) {
+    if (!effect || effect->light <= 0 || particles.empty()) return;
+    const Particle& newest = particles.back();
+    const Colour shown = newest.colour * effect->fade.At(newest.age / newest.life);
+    const Vec3 linear{shown.r * shown.r, shown.g * shown.g, shown.b * shown.b};
+    shot.flashes.push_back({Position(), linear * (effect->light * shown.a), effect->lightRange});
 }
 
 void ParticleSystem::Draw(Shot& shot) {

@@ -37,6 +37,7 @@ public:
     void SetRate(float particlesPerSecond) { rate = particlesPerSecond; }
     void SetLooping(bool next) { loops = next; }
 
+    void Prepare(Shot& shot) override;
     void Draw(Shot& shot) override;
 
 private:

@@ -5,6 +5,7 @@
 namespace engine {
 
 // A picture that cameras draw into and that the UI or a material can show. Without a window it stays empty.
+// Its edges are not smoothed: make it larger than it is shown.
 class RenderTexture final : public Picture {
 public:
     static Ref<RenderTexture> Make(int width, int height) { return new RenderTexture(width, height); }
@@ -18,9 +19,9 @@ public:
 private:
     RenderTexture(int width, int height);
     ~RenderTexture() override;
-    void Prepare() const;
 
     int width, height;
+    mutable int context = 0;  // in which the rest was made
     mutable unsigned texture = 0, framebuffer = 0, depth = 0;
 };
 

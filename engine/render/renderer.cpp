@@ -49,6 +49,18 @@ struct Renderer::Passes {
     }
 };
 
+namespace {
+
+// Behind everything.
+void ClearAll(unsigned framebuffer) {
+    constexpr Colour kInk = Colour::Hex(0x14122A);
+    gl::BindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    gl::ClearColor(kInk.r, kInk.g, kInk.b, 1);
+    gl::Clear(GL_COLOR_BUFFER_BIT);
+}
+
+}  // namespace
+
 Renderer::Renderer() : passes(std::make_unique<Passes>()) {}
 Renderer::~Renderer() = default;
 
@@ -56,12 +68,11 @@ void Renderer::Begin(Vec2 size) {
     screen = size;
     if (!passes->picture || !(passes->picture->Size() == size))
         passes->picture = RenderTexture::Make(ToInt(size.x), ToInt(size.y));
-    gl::BindFramebuffer(GL_FRAMEBUFFER, passes->picture->Framebuffer());
-    gl::ClearColor(0, 0, 0, 0);
-    gl::Clear(GL_COLOR_BUFFER_BIT);
+    isEmpty = true;
 }
 
 void Renderer::DrawStill(const Shot& shot) {
+    if (!shot.target && std::exchange(isEmpty, false)) ClearAll(passes->picture->Framebuffer());
     passes->Aim(shot);
     gl::DepthMask(GL_TRUE);
     unsigned clear = shot.clear == CameraClear::Nothing ? 0 : GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
@@ -70,17 +81,15 @@ void Renderer::DrawStill(const Shot& shot) {
         clear |= GL_COLOR_BUFFER_BIT;
     }
     if (clear) gl::Clear(clear);
-    passes->still.Draw(*shot.still, shot.view, shot.air, shot.layers, shot.flashes);
+    passes->still.Draw(shot);
     gl::Flush();
 }
 
 void Renderer::DrawRest(const Shot& shot) {
     passes->Aim(shot);
     const Matrix toScreen = shot.view.ToScreen();
-    std::vector<PointLight> lights = shot.flashes;
-    lights.insert(lights.end(), shot.lamps.begin(), shot.lamps.end());
     passes->moving.Prepare(shot.moving);
-    passes->moving.Draw(shot.moving, shot.view, shot.air, lights);
+    passes->moving.Draw(shot);
 
     gl::Disable(GL_CULL_FACE);
     if (shot.clear == CameraClear::Sky) {
@@ -95,7 +104,7 @@ void Renderer::DrawRest(const Shot& shot) {
     if (!shot.target) gl::ColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_FALSE);  // alpha is for the edge filter
     passes->DrawEffects(shot.ground, toScreen);
     gl::Enable(GL_CULL_FACE);
-    passes->moving.DrawShadows(shot.moving, shot.view, shot.air);
+    passes->moving.DrawShadows(shot);
     gl::Disable(GL_CULL_FACE);
     passes->DrawEffects(shot.effects, toScreen);
     if (shot.flat) passes->flat.DrawInWorld(*shot.flat, toScreen);
@@ -107,14 +116,18 @@ void Renderer::DrawRest(const Shot& shot) {
 }
 
 void Renderer::Finish(Painter& ui, float vignette) {
-    gl::BindFramebuffer(GL_FRAMEBUFFER, 0);
-    gl::Viewport(0, 0, ToInt(screen.x), ToInt(screen.y));
-    gl::BindTexture(GL_TEXTURE_2D, passes->picture->Texture());
-    passes->finish.Use();
-    passes->finish.Set("texel", Vec2{1 / screen.x, 1 / screen.y});
-    passes->finish.Set("vignette", vignette);
-    passes->effects.Bind();
-    gl::DrawArrays(GL_TRIANGLES, 0, 3);
+    if (isEmpty) {
+        ClearAll(0);
+    } else {
+        gl::BindFramebuffer(GL_FRAMEBUFFER, 0);
+        gl::Viewport(0, 0, ToInt(screen.x), ToInt(screen.y));
+        gl::BindTexture(GL_TEXTURE_2D, passes->picture->Texture());
+        passes->finish.Use();
+        passes->finish.Set("texel", Vec2{1 / screen.x, 1 / screen.y});
+        passes->finish.Set("vignette", vignette);
+        passes->effects.Bind();
+        gl::DrawArrays(GL_TRIANGLES, 0, 3);
+    }
     passes->ui.Draw(ui, screen);
 }
 

@@ -20,7 +20,7 @@ public:
     // puts the rest of the shot together.
     void DrawStill(const Shot& shot);
     void DrawRest(const Shot& shot);
-    // Smooths what was drawn and puts it in the window; then the UI over it.
+    // Smooths what was drawn and puts it in the window, if anything was; then the UI over it.
     void Finish(Painter& ui, float vignette);
 
     Pixels Read() const;  // what is in the window, before it is shown
@@ -29,6 +29,7 @@ private:
     struct Passes;
     std::unique_ptr<Passes> passes;
     Vec2 screen;
+    bool isEmpty = true;  // nothing was drawn onto the screen
 };
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-DESCRIBE(Solids, model, still, castsShadow)
+DESCRIBE(Solids, model, skeleton, still, castsShadow)
 
 namespace {
 
@@ -25,11 +25,18 @@ void Solids::SetModel(Ref<Model> next) {
     bones.clear();
 }
 
-void Solids::BindBones() {
+void Solids::SetSkeleton(Ref<SceneObject> next) {
+    skeleton = std::move(next);
+    bones.clear();
+}
+
+const std::vector<Ref<SceneObject>>& Solids::Bones() {
+    if (!bones.empty() || !model) return bones;
     for (const std::string& name : model->Bones()) {
-        SceneObject* bone = name.empty() ? nullptr : FindBelow(Object(), name);
+        SceneObject* bone = name.empty() ? nullptr : FindBelow(skeleton ? *skeleton : Object(), name);
         bones.push_back(bone ? *bone : Object());
     }
+    return bones;
 }
 
 void Solids::Prepare(Shot& shot) {
@@ -38,13 +45,13 @@ void Solids::Prepare(Shot& shot) {
 
 void Solids::Draw(Shot& shot) {
     if (still || !model) return;
-    if (bones.empty()) BindBones();
     constexpr Matrix kHidden{{}};
     std::vector<Matrix> places;
-    places.reserve(bones.size());
-    for (const Ref<SceneObject>& bone : bones)
+    places.reserve(model->Bones().size());
+    for (const Ref<SceneObject>& bone : Bones())
         places.push_back(bone && bone->IsActive() ? bone->ToWorldMatrix() : kHidden);
-    shot.moving.Add(model, places, {Tint(), Flash(), Dissolved(), castsShadow});
+    places.resize(model->Bones().size(), kHidden);
+    shot.moving.Add(model, places, shot.lamps, {Tint(), Flash(), Dissolved(), castsShadow});
     if (!castsShadow) return;
     // Where it touches the ground hardly any light comes.
     const float reach = bones.size() > 1 ? 0.45f * Object().Scale().x : model->Reach() * 0.7f;

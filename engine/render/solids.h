@@ -5,13 +5,17 @@
 
 namespace engine {
 
-// Shows a model. Its solids sit on the objects below this one that are named like its bones; they are hidden
-// while their bone is switched off, and sit on this object when there is no such bone.
+// Shows a model. Its solids sit on the objects that are named like its bones; they are hidden while their
+// bone is switched off, and sit on this object when there is no such bone.
 class Solids final : public Visual {
     DESCRIBED(Visual)
 public:
     const Ref<Model>& Shown() const { return model; }
     void SetModel(Ref<Model> next);
+    // Looks for the bones below another object: clothes are shown on the bones of the figure that wears them.
+    void SetSkeleton(Ref<SceneObject> next);
+    const std::vector<Ref<SceneObject>>& Bones();  // as the model names them
+    void SetBones(std::vector<Ref<SceneObject>> next) { bones = std::move(next); }
 
     void Prepare(Shot& shot) override;
     void Draw(Shot& shot) override;
@@ -19,14 +23,14 @@ public:
 private:
     void OnHide() override;
     void OnDestroy() override;
-    void BindBones();
 
     Ref<Model> model;
+    Ref<SceneObject> skeleton;  // none: this object
     // Part of the street: all its light and shade are worked out once. It must not move, and has no bones.
     bool still = false;
     bool castsShadow = true;
 
-    std::vector<Ref<SceneObject>> bones;  // by the model's number
+    std::vector<Ref<SceneObject>> bones;
 };
 
 }  // namespace engine

@@ -21,7 +21,7 @@ void StillPass::Choose(const StillSolids& solids, const View& view, LayerMask la
     const float eyeParts[] = {eye.x, eye.y, eye.z};
     // Rounded edges are worth their triangles as long as they cover two pixels or so, small parts a while
     // longer.
-    const float nearUntil = view.PixelsPerMetre() * 0.015f, middleUntil = 3 * nearUntil;
+    const float nearUntil = view.PixelsPerMetre() * 0.015f, middleUntil = 2.2f * nearUntil;
     std::vector<std::uint32_t> seen;
     const auto& groups = solids.Groups();
     int thing = -1;
@@ -54,9 +54,9 @@ void StillPass::Choose(const StillSolids& solids, const View& view, LayerMask la
     geometry.SetTriangles(order);
 }
 
-void StillPass::Draw(StillSolids& solids, const View& view, const Air& air, LayerMask layers,
-                     const std::vector<PointLight>& flashes) {
-    solids.Update(air);
+void StillPass::Draw(const Shot& shot) {
+    StillSolids& solids = *shot.still;
+    solids.Update(shot.air);
     const StillSolids::Range changed = solids.TakeChanged();
     const std::span<const Corner> corners = solids.Corners();
     if (corners.size() != cornerCount) {
@@ -66,36 +66,38 @@ void StillPass::Draw(StillSolids& solids, const View& view, const Air& air, Laye
     } else if (changed.begin < changed.end) {
         geometry.SetCorners(corners.subspan(changed.begin, changed.end - changed.begin), changed.begin);
     }
-    Choose(solids, view, layers);
+    Choose(solids, shot.view, shot.layers);
     if (order.empty()) return;
     program.Use();
-    program.Set("toScreen", view.ToScreen());
-    SetAir(program, air, view);
-    SetLights(program, "flashAt", "flash", "flashes", flashes, 4);
+    program.Set("toScreen", shot.view.ToScreen());
+    SetAir(program, shot);
+    SetFlashes(program, shot);
     geometry.DrawTriangles(0, order.size());
 }
 
-void SetAir(Program& program, const Air& air, const View& view) {
-    program.Set("eye", view.eye);
+void SetAir(Program& program, const Shot& shot) {
+    const Air& air = shot.air;
+    program.Set("eye", shot.view.eye);
     program.Set("fog", air.fog.Linear());
     program.Set("fogAtMoon", air.fogAtMoon.Linear());
     program.Set("moon", air.moon.Normalized());
     program.Set("fogAmount", Vec2{air.hasFog ? air.fogDensity : 0, air.fogThinning});
+    // On the screen, alpha is the brightness for the edge filter.
+    program.Set("toAlpha", shot.target ? Vec4{0, 0, 0, 1} : Vec4{0.4f, 0.6f, -0.35f, 0.3f});
 }
 
-void SetLights(Program& program, const char* place, const char* light, const char* count,
-               const std::vector<PointLight>& lights, std::size_t most) {
+void SetFlashes(Program& program, const Shot& shot) {
+    constexpr std::size_t kMost = 4;
     std::vector<Vec4> places;
-    std::vector<Vec3> colours;
-    for (std::size_t i = 0; i < std::min(most, lights.size()); ++i) {
-        const PointLight& one = lights[i];
-        places.push_back({one.position.x, one.position.y, one.position.z, one.Falloff()});
-        colours.push_back(one.light);
+    std::vector<Vec3> lights;
+    for (const PointLight& flash : std::span(shot.flashes).first(std::min(kMost, shot.flashes.size()))) {
+        places.push_back({flash.position.x, flash.position.y, flash.position.z, flash.Falloff()});
+        lights.push_back(flash.light);
     }
-    program.Set(count, static_cast<int>(places.size()));
+    program.Set("flashes", static_cast<int>(places.size()));
     if (places.empty()) return;
-    program.Set(place, places.data(), static_cast<int>(places.size()));
-    program.Set(light, colours.data(), static_cast<int>(colours.size()));
+    program.Set("flashAt", places.data(), static_cast<int>(places.size()));
+    program.Set("flash", lights.data(), static_cast<int>(lights.size()));
 }
 
 }  // namespace engine

@@ -4,8 +4,8 @@
 
 #include "engine/render/geometry.h"
 #include "engine/render/program.h"
+#include "engine/render/shot.h"
 #include "engine/render/still_solids.h"
-#include "engine/render/view.h"
 
 namespace engine {
 
@@ -13,9 +13,7 @@ namespace engine {
 class StillPass {
 public:
     StillPass();
-    // `flashes` is light too sudden to be worked out before: at most four count.
-    void Draw(StillSolids& solids, const View& view, const Air& air, LayerMask layers,
-              const std::vector<PointLight>& flashes);
+    void Draw(const Shot& shot);
 
 private:
     void Choose(const StillSolids& solids, const View& view, LayerMask layers);
@@ -27,8 +25,7 @@ private:
 };
 
 // The uniforms of Air.glsl.
-void SetAir(Program& program, const Air& air, const View& view);
-void SetLights(Program& program, const char* place, const char* light, const char* count,
-               const std::vector<PointLight>& lights, std::size_t most);
+void SetAir(Program& program, const Shot& shot);
+void SetFlashes(Program& program, const Shot& shot);  // the nearest four
 
 }  // namespace engine

@@ -5,25 +5,8 @@
 
 #include "engine/core/per_run.h"
 
-// For each corner twenty rays look how open the sky above it is, and six whether the moon is in sight. What
-// blocks them is a box around each solid.
 namespace engine {
 namespace {
-
-constexpr float kReach = 2.2f;  // shade in corners comes from things this near
-constexpr int kSkyRays = 20;
-
-// Spread evenly over the half sphere around y, more of them upright.
-std::array<Vec3, kSkyRays> MakeSkyRays() {
-    std::array<Vec3, kSkyRays> rays;
-    for (int i = 0; i < kSkyRays; ++i) {
-        const float part = (static_cast<float>(i) + 0.5f) / kSkyRays,
-                    angle = static_cast<float>(i) * 2.39996f;
-        const float out = std::sqrt(part);
-        rays[i] = {out * std::cos(angle), std::sqrt(1 - part), out * std::sin(angle)};
-    }
-    return rays;
-}
 
 // Calls `work(begin, end)` for parts of a range, side by side.
 template <class Work>
@@ -261,65 +244,23 @@ void StillSolids::Update(const Air& air) {
 StillSolids::Range StillSolids::TakeChanged() { return std::exchange(changed, {}); }
 
 void StillSolids::FindShade(std::size_t begin, std::size_t end, Vec3 keyFrom) {
-    static const auto skyRays = MakeSkyRays();
-    // How far a ray from `from` goes until it meets the blocker.
-    const auto way = [](const Blocker& blocker, Vec3 from, Vec3 along) {
-        const Vec3 offset = from - blocker.centre;
-        float enter = 0.01f, leave = kInfinity;
-        const float half[] = {blocker.half.x, blocker.half.y, blocker.half.z};
-        for (int i = 0; i < 3; ++i) {
-            const float start = Dot(offset, blocker.axes[i]), speed = Dot(along, blocker.axes[i]);
-            if (std::abs(speed) < 1e-5f) {
-                if (std::abs(start) > half[i]) return kInfinity;
-                continue;
-            }
-            const float a = (-half[i] - start) / speed, b = (half[i] - start) / speed;
-            enter = std::max(enter, std::min(a, b));
-            leave = std::min(leave, std::max(a, b));
-            if (enter > leave) return kInfinity;
-        }
-        return enter;
-    };
+    constexpr std::size_t kTogether = 64;  // neighbours, which the same blockers concern
     InParallel(begin, end, [&](std::size_t first, std::size_t last) {
-        std::vector<const Blocker*> near;
-        for (std::size_t i = first; i < last; ++i) {
-            Surface& surface = surfaces[i];
-            if (corners[i].colour[3] > 100) continue;  // shines itself
-            const Vec3 normal = surface.normal;
-            const Vec3 side =
-                Cross(normal, std::abs(normal.y) < 0.9f ? Vec3::Up() : Vec3::Right()).Normalized();
-            const Vec3 other = Cross(normal, side);
-            const Vec3 from = corners[i].place + normal * (kReach * 0.012f);
-
-            near.clear();
-            for (const Blocker& blocker : blockers)
-                if ((blocker.centre - from).SquaredLength() <
-                    (blocker.radius + kReach) * (blocker.radius + kReach))
-                    near.push_back(&blocker);
-            float open = 0;
-            for (const Vec3& ray : skyRays) {
-                const Vec3 along = side * ray.x + normal * ray.y + other * ray.z;
-                float free = kReach;
-                for (const Blocker* blocker : near) free = std::min(free, way(*blocker, from, along));
-                open += free / kReach / kSkyRays;
+        for (; first < last; first += kTogether) {
+            const std::size_t until = std::min(last, first + kTogether);
+            Vec3 low = corners[first].place, high = low;
+            for (std::size_t i = first; i < until; ++i) {
+                low = Min(low, corners[i].place);
+                high = Max(high, corners[i].place);
             }
-            surface.open = ToInt<std::uint8_t>(255 * std::pow(open, 1.25f));
-
-            int seen = 0;
-            for (int ray = 0; ray < 6; ++ray) {
-                const Vec3 spread{static_cast<float>(ray % 3 - 1) * 0.05f,
-                                  (static_cast<float>(ray / 3) - 0.5f) * 0.07f, 0};
-                const Vec3 along = (keyFrom.Normalized() + spread).Normalized();
-                if (Dot(along, normal) < -0.15f) continue;
-                seen += std::ranges::none_of(blockers, [&](const Blocker& blocker) {
-                    const Vec3 to = blocker.centre - from;
-                    const float ahead = Dot(to, along);
-                    return ahead > -blocker.radius &&
-                           to.SquaredLength() - ahead * ahead < blocker.radius * blocker.radius &&
-                           way(blocker, from, along) < kInfinity;
-                });
+            SkyView view(blockers, (low + high) / 2, Distance(low, high) / 2, keyFrom);
+            for (std::size_t i = first; i < until; ++i) {
+                if (corners[i].colour[3] > 100) continue;  // shines itself
+                Surface& surface = surfaces[i];
+                const Vec3 place = corners[i].place, normal = surface.normal;
+                surface.open = ToInt<std::uint8_t>(255 * view.OpenSky(place, normal));
+                surface.moonlit = ToInt<std::uint8_t>(255 * view.Moonlight(place, normal));
             }
-            surface.moonlit = static_cast<std::uint8_t>(255 * seen / 6);
         }
     });
 }
@@ -338,13 +279,7 @@ void StillSolids::Light(std::size_t begin, std::size_t end, const Air& air) {
             Vec3 light = LerpFree(below, above, normal.y * 0.5f + 0.5f) * open +
                          key * (std::max(0.0f, Dot(normal, keyFrom) * 0.8f + 0.2f) * moonlit) +
                          fill * (std::max(0.0f, Dot(normal, fillFrom) * 0.7f + 0.3f) * open);
-            for (const auto& [id, lamp] : lamps) {
-                const Vec3 way = lamp.position - corner.place;
-                const float square = way.SquaredLength(), part = square / (lamp.range * lamp.range);
-                if (part >= 1) continue;
-                const float facing = std::max(0.0f, Dot(normal, way) / std::sqrt(square) * 0.75f + 0.25f);
-                light += lamp.light * (facing * open * (1 - part * part) / (1 + square * lamp.Falloff()));
-            }
+            for (const auto& [id, lamp] : lamps) light += lamp.On(corner.place, normal) * open;
             const float glow = static_cast<float>(corner.colour[3]) / 255;
             const float parts[] = {light.x, light.y, light.z};
             for (int j = 0; j < 3; ++j) {

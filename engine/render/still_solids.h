@@ -8,6 +8,7 @@
 #include "engine/render/environment.h"
 #include "engine/render/model.h"
 #include "engine/render/point_light.h"
+#include "engine/render/sky_view.h"
 #include "engine/render/view.h"
 #include "engine/scene/layers.h"
 
@@ -58,12 +59,6 @@ public:
 
 private:
     int Add(const Model& model, const Matrix& place, int layer);
-    // A box that keeps light away.
-    struct Blocker {
-        Vec3 centre, axes[3], half;
-        float radius;
-        int thing;
-    };
     struct Thing {
         bool isShown = true, isGone = false;
         int layer = 0;

@@ -8,8 +8,9 @@ DESCRIBE(Trail, seconds, width, colours, step, grows)
 
 void Trail::OnLateFrame() {
     while (!marks.empty() && Time::ExactNow() - marks.back().madeAt > seconds) marks.pop_back();
-    if (grows && (marks.empty() || Distance(marks.front().place, Position()) >= step))
-        marks.push_front({Position(), Time::ExactNow()});
+    if (!grows || Distance(lastMark, Position()) < step) return;
+    lastMark = Position();
+    marks.push_front({lastMark, Time::ExactNow()});
 }
 
 void Trail::Draw(Shot& shot) {

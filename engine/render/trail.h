@@ -23,6 +23,7 @@ public:
 
 private:
     void OnLateFrame() override;
+    void OnShow() override { lastMark = Position(); }
     void OnHide() override { Clear(); }
 
     struct Mark {
@@ -36,6 +37,7 @@ private:
     float step = 0.1f;  // between two marks
     bool grows = true;
     std::deque<Mark> marks;  // the latest first
+    Vec3 lastMark;
 };
 
 }  // namespace engine

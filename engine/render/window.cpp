@@ -48,6 +48,7 @@ Window::Window(const std::string& title, int width, int height, bool isHidden) {
 }
 
 Window::~Window() {
+    gl::Unload();
     SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
     SDL_VideoQuit();

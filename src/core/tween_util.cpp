@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "core/util/numbers.h"
+#include "engine/render/rich_text.h"
 #include "engine/text/text.h"
-#include "engine/ui/rich_text.h"
 #include "engine/ui/text_widget.h"
 
 namespace Orvale {

@@ -1,0 +1,75 @@
+// What a frame of the street costs to draw at 1280 x 720, for some numbers of figures.
+//
+// `quiet` is the time on a machine with nothing else to do, in ms: the processor time of the game's own thread,
+// and an eighth of what the threads of a software rasteriser take. The yardstick fills the same window with one
+// plain colour after another, as often as the street covers each pixel.
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+
+#include "engine/core/frame_loop.h"
+#include "engine/data/value.h"
+#include "engine/render/display.h"
+#include "engine/render/gl.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/template.h"
+
+namespace {
+
+using namespace engine;
+
+constexpr Vec2 kWindow{1280, 720};
+
+double ProcessorMs(clockid_t clock) {
+    timespec time;
+    clock_gettime(clock, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+}
+
+// Repeats `frame` and reports its time on a quiet machine.
+template <class Frame>
+void Measure(benchmark::State& state, const Frame& frame) {
+    for (int i = 0; i < 5; ++i) frame();
+    std::vector<double> quiet;
+    for (auto _ : state) {
+        const double all = ProcessorMs(CLOCK_PROCESS_CPUTIME_ID), own = ProcessorMs(CLOCK_THREAD_CPUTIME_ID);
+        frame();
+        const double ownTime = ProcessorMs(CLOCK_THREAD_CPUTIME_ID) - own;
+        const double otherTime = ProcessorMs(CLOCK_PROCESS_CPUTIME_ID) - all - ownTime;
+        quiet.push_back(ownTime + otherTime / 8);
+    }
+    std::ranges::nth_element(quiet, quiet.begin() + static_cast<std::ptrdiff_t>(quiet.size() / 10));
+    state.counters["quiet"] = quiet[quiet.size() / 10];
+}
+
+void Street(benchmark::State& state) {
+    FrameLoop::Start(1);
+    Template::Named("Prefab/Street/Street")->Clone();
+    Template::Named("Prefab/Street/FirstPerson")->Clone({0, 1.8f, -0.6f});
+    const char* const kinds[] = {"Worker", "Nurse", "Brute", "Clerk", "Cook", "Punk", "Postman", "Ribs"};
+    for (int i = 0; i < state.range(0); ++i)
+        Template::Named(std::string("Prefab/Street/") + kinds[i % 8])
+            ->Clone({static_cast<float>(i % 5 - 2) * 1.3f, 0, 4 + static_cast<float>(i) * 0.7f},
+                    Rotation::Euler(0, 180, 0));
+    Display::Open("", kWindow);
+    Measure(state, [] { FrameLoop::Step(1 / 60.0f); });
+    FrameLoop::End();
+}
+BENCHMARK(Street)->Arg(0)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond)->Iterations(100);
+
+void Yardstick(benchmark::State& state) {
+    Window window("", ToInt(kWindow.x), ToInt(kWindow.y));
+    Measure(state, [&] {
+        for (int i = 0; i < 5; ++i) {
+            gl::ClearColor(0, 0, static_cast<float>(i) / 5, 1);
+            gl::Clear(GL_COLOR_BUFFER_BIT);
+            gl::Flush();
+        }
+        window.Present();
+    });
+}
+BENCHMARK(Yardstick)->Unit(benchmark::kMillisecond)->Iterations(100);
+
+}  // namespace
+
+BENCHMARK_MAIN();

@@ -1,0 +1,95 @@
+#include "engine/render/sky_view.h"
+
+#include <algorithm>
+#include <array>
+
+namespace engine {
+namespace {
+
+constexpr float kReach = 2.2f;  // shade in corners comes from things this near
+constexpr int kSkyRays = 20;
+
+// Spread evenly over the half sphere around y, more of them upright.
+std::array<Vec3, kSkyRays> MakeSkyRays() {
+    std::array<Vec3, kSkyRays> rays;
+    for (int i = 0; i < kSkyRays; ++i) {
+        const float part = (static_cast<float>(i) + 0.5f) / kSkyRays,
+                    angle = static_cast<float>(i) * 2.39996f;
+        const float out = std::sqrt(part);
+        rays[i] = {out * std::cos(angle), std::sqrt(1 - part), out * std::sin(angle)};
+    }
+    return rays;
+}
+
+// Rays start a little above the surface.
+Vec3 Above(Vec3 place, Vec3 normal) { return place + normal * 0.026f; }
+
+}  // namespace
+
+// A box that holds the start doesn't count: such a place is hidden, and would only darken what can be seen
+// around it.
+float Blocker::WayTo(Vec3 from, Vec3 along) const {
+    const Vec3 offset = from - centre;
+    const float passed = Dot(offset, along);  // most rays miss the ball around it
+    if (passed > radius || offset.SquaredLength() - passed * passed > radius * radius) return kInfinity;
+    float enter = -kInfinity, leave = kInfinity;
+    const float sizes[] = {half.x, half.y, half.z};
+    for (int i = 0; i < 3; ++i) {
+        const float start = Dot(offset, axes[i]), speed = Dot(along, axes[i]);
+        if (std::abs(speed) < 1e-5f) {
+            if (std::abs(start) > sizes[i]) return kInfinity;
+            continue;
+        }
+        const float a = (-sizes[i] - start) / speed, b = (sizes[i] - start) / speed;
+        enter = std::max(enter, std::min(a, b));
+        leave = std::min(leave, std::max(a, b));
+        if (enter > leave) return kInfinity;
+    }
+    return enter < 0 ? kInfinity : enter;
+}
+
+SkyView::SkyView(const std::vector<Blocker>& blockers, Vec3 centre, float radius, Vec3 moonDirection)
+    : moon(moonDirection.Normalized()) {
+    for (const Blocker& blocker : blockers) {
+        const Vec3 to = blocker.centre - centre;
+        const float distance = to.Length(), ahead = Dot(to, moon), reach = radius + blocker.radius;
+        if (distance < reach + kReach) near.push_back(&blocker);
+        const float aside = std::sqrt(std::max(0.0f, distance * distance - ahead * ahead));
+        if (ahead > -reach && aside < reach + 0.1f * std::max(0.0f, ahead)) towardsMoon.push_back(&blocker);
+    }
+}
+
+float SkyView::OpenSky(Vec3 place, Vec3 normal) {
+    static const auto skyRays = MakeSkyRays();
+    const Vec3 side = Cross(normal, std::abs(normal.y) < 0.9f ? Vec3::Up() : Vec3::Right()).Normalized();
+    const Vec3 other = Cross(normal, side), from = Above(place, normal);
+    nearest.clear();
+    for (const Blocker* blocker : near)
+        if (Distance(blocker->centre, from) < blocker->radius + kReach) nearest.push_back(blocker);
+    float open = 0;
+    for (const Vec3& ray : skyRays) {
+        const Vec3 along = side * ray.x + normal * ray.y + other * ray.z;
+        float free = kReach;
+        for (const Blocker* blocker : nearest) free = std::min(free, blocker->WayTo(from, along));
+        open += free / kReach / kSkyRays;
+    }
+    return std::pow(open, 1.25f);
+}
+
+// The moon is large, so that shadows end softly.
+float SkyView::Moonlight(Vec3 place, Vec3 normal) const {
+    constexpr int kRays = 6;
+    const Vec3 from = Above(place, normal);
+    int seen = 0;
+    for (int ray = 0; ray < kRays; ++ray) {
+        const Vec3 spread{static_cast<float>(ray % 3 - 1) * 0.05f,
+                          (static_cast<float>(ray / 3) - 0.5f) * 0.07f, 0};
+        const Vec3 along = (moon + spread).Normalized();
+        if (Dot(along, normal) < -0.15f) continue;
+        seen += std::ranges::none_of(
+            towardsMoon, [&](const Blocker* blocker) { return blocker->WayTo(from, along) < kInfinity; });
+    }
+    return static_cast<float>(seen) / kRays;
+}
+
+}  // namespace engine

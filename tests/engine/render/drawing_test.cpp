@@ -1,0 +1,160 @@
+#include "engine/render/light.h"
+#include "engine/render/line.h"
+#include "engine/render/render_texture.h"
+#include "engine/render/solids.h"
+#include "engine/render/sprite.h"
+#include "engine/render/world_text.h"
+#include "tests/engine/render/drawn_game.h"
+
+using engine::Colour, engine::Environment, engine::Light, engine::Material, engine::Ref, engine::SceneObject,
+    engine::Solids;
+
+namespace {
+
+using Drawing = engine::test::DrawnGame;
+
+TEST_F(Drawing, CamerasShowTheirLayersInTheirPartOfTheScreen) {
+    game.FromJson(R"({"at": [0, 0, 3], "layer": 3, "Solids": {"model": "Models/Box"}})");
+    Shoot();
+    EXPECT_TRUE(IsRed(0.5f));
+    EXPECT_EQ(At(0.1f, 0.5f), Colour::Hex(0x0000FF));
+
+    // The right half shows the same place without the layer, over the first camera's picture.
+    const auto second = game.FromJson(R"({"Camera": {"order": 1, "clear": "Colour", "background": "#00FF00",
+                                                     "viewport": [0.5, 0, 0.5, 1]}})");
+    second->Get<engine::Camera>()->SetLayers(~engine::LayerMask::Of(3));
+    Shoot();
+    EXPECT_TRUE(IsRed(0.45f));
+    EXPECT_EQ(At(0.55f, 0.5f), Colour::Hex(0x00FF00));
+    EXPECT_EQ(At(0.75f, 0.5f), Colour::Hex(0x00FF00));
+}
+
+TEST_F(Drawing, SolidsFollowTheBonesOfTheirNames) {
+    const Ref<SceneObject> figure =
+        game.FromJson(R"({"at": [0, 0, 4], "Solids": {"model": "Models/Arms"}, "children": [
+        {"name": "Body", "children": [{"name": "Left", "at": [-1.5, 0, 0]}, {"name": "Right", "at": [1.5, 0, 0]}]}]})");
+    Shoot();
+    EXPECT_TRUE(IsRed(0.31f) && !IsRed(0.5f) && IsRed(0.69f));
+
+    figure->Find("Body/Left")->SetLocalPosition({});
+    figure->Find("Body/Right")->SetActive(false);
+    Shoot();
+    EXPECT_TRUE(!IsRed(0.31f) && IsRed(0.5f) && !IsRed(0.69f));
+
+    // Clothes are worn on the bones of another object.
+    figure->Get<Solids>()->SetEnabled(false);
+    const Ref<Solids> clothes = game.FromJson(R"({"Solids": {"model": "Models/Arms"}})")->Get<Solids>();
+    clothes->SetSkeleton(figure);
+    Shoot();
+    EXPECT_TRUE(IsRed(0.5f));
+}
+
+TEST_F(Drawing, MaterialsAreSharedUntilOneIsOwned) {
+    const Ref<Material> shared = engine::Assets::Make<Material>();
+    Ref<Solids> left, right;
+    for (auto* side : {&left, &right}) {
+        *side = game.FromJson(R"({"Solids": {"model": "Models/Box"}})")->Get<Solids>();
+        (*side)->SetMaterial(shared);
+    }
+    left->SetPosition({-1, 0, 3});
+    right->SetPosition({1, 0, 3});
+    shared->Set("_Color", Colour::Black());
+    right->OwnMaterial().Set("_FlashColor", Colour::Hex(0x00FF00));
+    Shoot();
+    EXPECT_LT(At(0.31f, 0.5f).r + At(0.31f, 0.5f).g, 0.1f);
+    EXPECT_GT(At(0.69f, 0.5f).g, 0.5f);
+
+    shared->Set("_Color", Colour::White());
+    right->OwnMaterial().Set("_DissolveThreshold", 1.0f);
+    Shoot();
+    EXPECT_TRUE(IsRed(0.31f));
+    EXPECT_GT(At(0.69f, 0.5f).b, 0.9f) << "dissolved: the background shows";
+    EXPECT_FALSE(shared->Has("_DissolveThreshold"));
+}
+
+TEST_F(Drawing, LampsAndFogReachStillAndMovingThings) {
+    game.FromJson(R"({"at": [-1, 0, 3], "Solids": {"model": "Models/Box", "still": true}})");
+    game.FromJson(R"({"at": [1, 0, 3], "Solids": {"model": "Models/Box"}})");
+    const Ref<Light> lamp =
+        game.FromJson(R"({"Light": {"colour": "#FFFFFF", "strength": 20}})")->Get<Light>();
+    auto& air = engine::FindFirst<Environment>()->air;
+    air.above.strength = air.below.strength = 0.05f;
+    air.key.strength = air.fill.strength = air.rim.strength = 0;
+    Shoot();
+    const float litStill = At(0.31f, 0.5f).r, litMoving = At(0.69f, 0.5f).r;
+    lamp->SetOn(false);
+    Shoot();
+    EXPECT_GT(litStill, At(0.31f, 0.5f).r + 0.3f);
+    EXPECT_GT(litMoving, At(0.69f, 0.5f).r + 0.3f);
+
+    air.hasFog = true;
+    air.fogDensity = 100;
+    air.fog = air.fogAtMoon = {Colour::Hex(0x00FF00), 1};
+    Shoot();
+    EXPECT_GT(At(0.31f, 0.5f).g, 0.5f);
+    EXPECT_GT(At(0.69f, 0.5f).g, 0.5f);
+}
+
+TEST_F(Drawing, StillThingsComeAndGo) {
+    const Ref<SceneObject> left =
+        game.FromJson(R"({"at": [-1, 0, 3], "Solids": {"model": "Models/Box", "still": true}})");
+    const Ref<SceneObject> right =
+        game.FromJson(R"({"at": [1, 0, 3], "Solids": {"model": "Models/Box", "still": true}})");
+    Shoot();
+    EXPECT_TRUE(IsRed(0.31f) && IsRed(0.69f));
+    left->SetActive(false);
+    Shoot();
+    EXPECT_TRUE(!IsRed(0.31f) && IsRed(0.69f));
+    left->SetActive(true);
+    right->Destroy();
+    Shoot();
+    EXPECT_TRUE(IsRed(0.31f) && !IsRed(0.69f));
+    left->Destroy();
+    game.FromJson(R"({"at": [0, 0, 3], "Solids": {"model": "Models/Box", "still": true}})");
+    Shoot();
+    EXPECT_TRUE(!IsRed(0.31f) && IsRed(0.5f) && !IsRed(0.69f));
+}
+
+TEST_F(Drawing, ACameraDrawsIntoAPictureWithItsHoles) {
+    const auto texture = engine::RenderTexture::Make(64, 64);
+    const auto portrait =
+        game.FromJson(R"({"Camera": {"order": -1, "clear": "Colour", "background": "#00000000"}})");
+    portrait->Get<engine::Camera>()->SetTarget(texture);
+    portrait->Get<engine::Camera>()->SetLayers(engine::LayerMask::Of(5));
+    game.FromJson(R"({"at": [0, 0, 2], "layer": 5, "Solids": {"model": "Models/Box"}})");
+    camera->SetLayers(~engine::LayerMask::Of(5));
+    const auto sprite = game.Add<engine::Sprite>("Portrait");
+    sprite->SetPosition({1, 0, 3});
+    sprite->SetSize({1.4f, 1.4f});
+    sprite->SetPicture(texture);
+    Shoot();
+    EXPECT_TRUE(IsRed(0.69f));
+    EXPECT_LT(At(0.69f, 0.5f).b, 0.05f) << "the box hides what is behind it";
+    EXPECT_EQ(At(0.6f, 0.65f), Colour::Hex(0x0000FF)) << "around the box the background shows";
+    EXPECT_EQ(At(0.5f, 0.5f), Colour::Hex(0x0000FF));
+}
+
+TEST_F(Drawing, FlatThingsStandInTheWorld) {
+    const auto line = game.Add<engine::Line>("Line");
+    line->SetPoints({{-1, -0.5f, 3}, {1, -0.5f, 3}});
+    line->SetWidth(engine::Curve::Constant(0.5f));
+    line->SetColours({Colour::Hex(0xFF0000), Colour::Hex(0xFF0000)});
+    const auto text = game.Add<engine::WorldText>("Text");
+    text->SetPosition({0, 0.5f, 3});
+    text->SetSize(1);
+    text->SetColour(Colour::Hex(0xFF0000));
+    text->SetText("III");
+    Shoot();
+    EXPECT_TRUE(IsRed(0.5f, 0.355f));
+    int red = 0;
+    for (float x = 0.4f; x < 0.6f; x += 0.005f) red += IsRed(x, 0.65f);
+    EXPECT_GT(red, 3);
+    EXPECT_LT(red, 30);
+
+    game.FromJson(R"({"at": [0, 0, 2], "scale": [3, 3, 0.1], "Solids": {"model": "Models/Box"}})");
+    line->SetColours({Colour::Hex(0x00FF00), Colour::Hex(0x00FF00)});
+    Shoot();
+    EXPECT_TRUE(IsRed(0.5f, 0.355f)) << "solids before it hide it";
+}
+
+}  // namespace

@@ -12,6 +12,8 @@ std::int64_t& UserData::GameMoney() { return UsesEventCopies() ? EST_gameMoney :
 
 int& UserData::GunLevel() { return UsesEventCopies() ? EST_gunLevel : gunLevel; }
 
+int UserData::RankLevel() const { return UsesEventCopies() ? 0 : rankLevel; }
+
 engine::OrderedMap<int, int>& UserData::Inventory() { return UsesEventCopies() ? EST_inventory : inventory; }
 
 engine::OrderedMap<std::string, Orvale::SkinData>& UserData::GunSkinData() {

@@ -29,7 +29,9 @@ public:
     // ---- Progress. The level is that of all guns; the event's space has one of its own.
     int& GunLevel();
     int gunLevel = 0, EST_gunLevel = 0;
-    Orvale::BattleCompleted battleCompleted;
+    int RankLevel() const;  // 0 in the event's space, which has no ranks
+    int rankLevel = 0;
+    Orvale::BattleCompleted battleCompleted, EST_battleCompleted;
 
     // ---- What the player owns, by item id. In the short-time event's own space these are the event's
     // copies.

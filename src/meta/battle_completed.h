@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <vector>
 
 namespace Orvale {
@@ -9,6 +10,11 @@ struct BattleCompleted {
     std::vector<int> ListVal;
 
     int Max() const { return ListVal.empty() ? 0 : ListVal.back(); }
+    bool Contains(int mission) const {
+        for (std::size_t i = 0; i + 1 < ListVal.size(); i += 2)
+            if (ListVal[i] <= mission && mission <= ListVal[i + 1]) return true;
+        return false;
+    }
 };
 
 }  // namespace Orvale

@@ -9,6 +9,8 @@
 #include "engine/core/random.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/navigation/navigation_mesh.h"
+#include "engine/navigation/navigation_surface.h"
+#include "engine/scene/scene.h"
 #include "engine/scene/template.h"
 
 namespace {
@@ -117,10 +119,9 @@ void BareCrowd(benchmark::State& state) {
 
 // How long a scene takes until it can be walked on.
 void Baking(benchmark::State& state) {
-    for (auto _ : state) {
-        BuildStreet();
-        benchmark::DoNotOptimize(NavigationMesh::Of(0));
-    }
+    BuildStreet();
+    const auto surface = engine::FindFirst<engine::NavigationSurface>();
+    for (auto _ : state) surface->Bake();
     engine::FrameLoop::End();
 }
 

@@ -26,7 +26,6 @@ install_missing() {
 
 build() {  # PRESET [TARGET]
     install_missing
-    export CCACHE_BASEDIR=$PWD
     [ -f "build/$1/build.ninja" ] || cmake --preset "$1" >/dev/null
     cmake --build "build/$1" ${2:+--target "$2"} ${JOBS:+-j "$JOBS"} -- --quiet
 }

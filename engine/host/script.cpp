@@ -205,6 +205,7 @@ private:
 
     Routine<> Do(const Script::Command* command) {
         const auto& [verb, words, rest, line] = *command;
+        if (verb == "tap" || verb == "hold" || verb == "drag" || verb == "back") co_await WaitForInput();
         if (verb == "wait") {
             co_await Pause(command);
         } else if (verb == "tap") {
@@ -235,6 +236,15 @@ private:
             Display::SaveScreenshot(rest);
         } else if (verb == "quit") {
             FrameLoop::Quit();
+            co_await EndOfFrame();
+        }
+    }
+
+    // A finger would wait, too, while the game takes no input.
+    Routine<> WaitForInput() {
+        const double end = Time::ExactUnscaledNow() + kLongestWait;
+        while (Input::IsBlocked()) {
+            if (Time::ExactUnscaledNow() > end) throw Error("the game has taken no input for a minute");
             co_await EndOfFrame();
         }
     }

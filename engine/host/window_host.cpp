@@ -1,6 +1,7 @@
 #include <chrono>
 #include <random>
 #include <thread>
+#include <utility>
 
 #include "engine/core/frame_loop.h"
 #include "engine/host/host.h"
@@ -10,6 +11,8 @@
 namespace engine {
 
 namespace {
+
+constexpr double kShortestFrame = 1.0 / 240;  // where the screen sets no pace
 
 double RealSecondsNow() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -68,6 +71,8 @@ float WindowHost::PrepareFrame() {
             TakeInput(event);
         }
     }
+    const double early = lastFrame + kShortestFrame - RealSecondsNow();
+    if (early > 0) std::this_thread::sleep_for(std::chrono::duration<double>(early));
     const double now = RealSecondsNow();
     const auto passed = static_cast<float>(now - std::exchange(lastFrame, now));
     if (!isAway) return passed;

@@ -179,7 +179,8 @@ void Body::Assemble() {
     }
     rigid.setCollisionShape(shape);
 
-    const float mass = IsFree() ? std::clamp(carrier->Mass(), 1e-6f, 1e9f) : 0;
+    // The library loses hold of heavier things.
+    const float mass = IsFree() ? std::clamp(carrier->Mass(), 1e-4f, 1e6f) : 0;
     btVector3 inertia = btVector3(0.1f, 0.1f, 0.1f) * mass;
     if (mass > 0 && shape != &nothing) shape->calculateLocalInertia(mass, inertia);
     rigid.setMassProps(mass, inertia);
@@ -272,12 +273,12 @@ Link::Link(SceneObject& object, Ref<RigidBody> other)
 }
 
 Link::~Link() {
-    if (!Simulation::Exists()) return;
     Change();
-    std::erase(Simulation::Current().links, this);
+    if (Simulation::Exists()) std::erase(Simulation::Current().links, this);
 }
 
 void Link::Change() {
+    if (!Simulation::Exists()) return;
     Simulation::Current().linksChanged = true;
     if (!constraint) return;
     constraint->getRigidBodyA().activate(true);
@@ -313,13 +314,15 @@ Simulation& Simulation::Current() { return *current; }
 bool Simulation::Exists() { return current.Exists(); }
 
 Simulation::Simulation() {
-    Settings settings;
-    if (const auto text = Resources::Text("Physics")) Contain(nullptr, [&] { FromJson(settings, *text); });
-    gravity.setY(-settings.gravity);
     meets.fill(~0u);
-    for (const auto& [name, others] : settings.apart)
-        for (int layer = 0; layer < 32; ++layer)
-            if (others.Contains(layer)) KeepApart(LayerNamed(name), layer);
+    Contain(nullptr, [this] {
+        Settings settings;
+        if (const auto text = Resources::Text("Physics")) FromJson(settings, *text);
+        gravity.setY(-settings.gravity);
+        for (const auto& [name, others] : settings.apart)
+            for (int layer = 0; layer < 32; ++layer)
+                if (others.Contains(layer)) KeepApart(LayerNamed(name), layer);
+    });
     broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&pairFilter);
     gCompoundChildShapePairCallback = gCompoundCompoundChildShapePairCallback = SolidsMeet;
     world.setForceUpdateAllAabbs(false);

@@ -52,9 +52,29 @@ struct MissingPiece {
     float height;  // about, in lines
 };
 
-bool IsTapHandler(const Operation& operation) {
-    return operation.parameters == 0 &&
-           std::string_view(operation.name).find("Click") != std::string_view::npos;
+// What data can call on a component of the game without saying more.
+std::vector<const Operation*> HandlersOf(const TypeInfo& type) {
+    std::vector<const Operation*> handlers;
+    for (const TypeInfo* part = &type; part; part = part->base)
+        for (const Operation& operation : part->operations) {
+            const auto isSame = [&](const Operation* other) {
+                return std::string_view(other->name) == operation.name;
+            };
+            if (operation.parameters == 0 && std::ranges::none_of(handlers, isSame))
+                handlers.push_back(&operation);
+        }
+    return handlers;
+}
+
+bool IsCalledBelow(const SceneObject& object, std::string_view operation) {
+    bool isCalled = false;
+    object.EachBelow(Widget::DescribedType(), true, [&](const Component& widget) {
+        widget.DynamicType().EachField([&](const Field& field) {
+            if (field.type == &detail::TypeOfValue<WidgetCall>())
+                isCalled |= *field.type->write(field.In(&widget)).Find("call") == Value(operation);
+        });
+    });
+    return isCalled;
 }
 
 bool IsListOfWidgets(const Field& field) {
@@ -91,20 +111,20 @@ std::vector<MissingPiece> FindMissing(const Component& component, const Value& c
     std::vector<MissingPiece> pieces;
     std::vector<std::string> buttons;
     component.DynamicType().EachField([&](const Field& field) {
+        const bool isButton = field.type == &detail::TypeOfValue<Ref<Button>>();
+        if (isButton) buttons.push_back(ReadableName(field.name));
         const int count = CountMissing(component, field, counts);
         if (count == 0) return;
-        const TypeInfo& type = field.type->target();
-        const bool isButton = &type == &Button::DescribedType(),
-                   isSimple = type.qualified.starts_with("engine::");
+        const bool isSimple = field.type->target().qualified.starts_with("engine::");
         const float height = IsListOfWidgets(field) || !isSimple ? 4 : isButton ? 1.6f : 1;
         pieces.push_back({&field, nullptr, count, height * static_cast<float>(count)});
-        if (isButton) buttons.push_back(ReadableName(field.name));
     });
-    for (const TypeInfo* type = &component.DynamicType(); type; type = type->base)
-        for (const Operation& operation : type->operations) {
-            if (IsTapHandler(operation) && !std::ranges::count(buttons, ReadableName(operation.name)))
-                pieces.push_back({nullptr, &operation, 1, 1.6f});
-        }
+    for (const Operation* handler : HandlersOf(component.DynamicType())) {
+        const Value* given = counts.Find(handler->name);
+        if (!std::ranges::count(buttons, ReadableName(handler->name)) &&
+            !(given && given->AsInteger() == 0) && !IsCalledBelow(component.Object(), handler->name))
+            pieces.push_back({nullptr, handler, 1, 1.6f});
+    }
     return pieces;
 }
 
@@ -147,11 +167,9 @@ void AddTo(const std::vector<SceneObject*>& columns, Component& component, const
 
 // The button calls what is named like it.
 void Wire(Button& button, const TypeInfo& type, std::string_view name) {
-    for (const TypeInfo* part = &type; part; part = part->base)
-        for (const Operation& operation : part->operations)
-            if (IsTapHandler(operation) && ReadableName(operation.name) == ReadableName(name))
-                return ReadFields(&button, Button::DescribedType(),
-                                  Value::Members{{"click", operation.name}});
+    for (const Operation* handler : HandlersOf(type))
+        if (ReadableName(handler->name) == ReadableName(name))
+            return ReadFields(&button, Button::DescribedType(), Value::Members{{"click", handler->name}});
 }
 
 Referable* MakeThing(const Component& owner, const TypeInfo& type, const std::string& name,

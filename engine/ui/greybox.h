@@ -11,11 +11,12 @@
 //
 // Then the loader makes, in plain columns, whatever its described fields still miss: a label for a label, a
 // button for a button, a list, an object, a further component of the game with its own fields. Each stands
-// under the name of its field. A described operation without parameters whose name holds "Click" gets a
-// button too: the field's, where one has the same name ("readAll" and "OnReadAllClick"), else one of its own.
-// What the template already names stays as it is, so a drawn layout can take over piece by piece.
+// under the name of its field. A described operation without parameters gets a button too: the field's, where
+// one has the same name ("readAll" and "OnReadAllClick"), else one of its own. What the template already
+// names stays as it is, so a drawn layout can take over piece by piece.
 //
-//     "greybox": { "stars": 5, "camera": 0 }     how many to make for a list of references, or for any field
+//     "greybox": { "stars": 5, "glow": 0, "Refresh": 0 }      how many to make, where it is not as many as
+//     usual
 namespace engine {
 
 class Component;

@@ -34,7 +34,11 @@ void TextField::OnFrame() {
         const bool isWanted = digitsOnly ? sign >= U'0' && sign <= U'9' : sign >= U' ' && sign != 0x7F;
         if (isWanted && static_cast<int>(signs.size()) < longest) signs += sign;
     }
-    if (Input::KeyPressed("Backspace") && !signs.empty()) signs.pop_back();
+    // Held down, it goes on after a moment.
+    eraseTime = Input::KeyHeld("Backspace") ? eraseTime + Time::UnscaledDelta() : 0;
+    const bool erasesOn = eraseTime > 0.5f;
+    if (erasesOn) eraseTime -= 0.04f;
+    if ((erasesOn || Input::KeyPressed("Backspace")) && !signs.empty()) signs.pop_back();
     if (const std::string typed = ToUtf8(signs); typed != text) {
         SetText(typed);
         if (change) change.Run(Object(), text);

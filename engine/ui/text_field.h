@@ -30,6 +30,8 @@ private:
     int longest = 64;  // letters
     bool digitsOnly = false;
     WidgetCall change, submit;
+
+    float eraseTime = 0;
 };
 
 }  // namespace engine

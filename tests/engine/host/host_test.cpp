@@ -61,6 +61,7 @@ class HostProbe : public engine::Component {
         engine::SettingsStore::SetInt("runs", runs);
         engine::SettingsStore::Flush();
     }
+    void Block() { engine::Input::Block(0.5f); }
     void Add(int a, int b) { count += a * b; }
     void Ask(const std::string& url) {
         const auto asked = engine::Time::Frame();
@@ -73,7 +74,7 @@ class HostProbe : public engine::Component {
     int count = 0, step = 1, backs = 0, runs = 0, status = 0, framesUntilAnswer = -1;
     std::string note;
 };
-DESCRIBE(HostProbe, count, step, backs, runs, status, framesUntilAnswer, note, OnMore, Save, Add, Ask)
+DESCRIBE(HostProbe, count, step, backs, runs, status, framesUntilAnswer, note, OnMore, Save, Block, Add, Ask)
 
 }  // namespace
 
@@ -81,6 +82,7 @@ TEST_F(Hosts, PlayAScript) {
     const std::string shot = folder.Path() + "/shot.png";
     const Result result = Play(R"(# A tour of the commands.
 wait for More
+call HostProbe.Block
 tap More
 tap /Screen/More   # by its path
 set HostProbe.step 10

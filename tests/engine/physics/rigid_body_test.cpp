@@ -290,6 +290,37 @@ TEST(Joints, AKneeBendsBackOnly) {
     }
 }
 
+TEST(Joints, LimbsBuiltInCodeCanBeFrozenAndTakenApart) {
+    engine::test::Game game;
+    Floor(game);
+    const auto chest = Ball({0, 3, 0}, 0.2f);
+    const auto arm = SceneObject::Create("Arm", &chest->Object());
+    arm->SetLocalPosition({0.4f, 0, 0});
+    arm->Add<SphereCollider>()->SetRadius(0.1f);
+    const auto joint = arm->Add<LimbJoint>();
+    const auto armBody = arm->Add<RigidBody>();
+    joint->SetAxes({}, Vec3::Right(), Vec3::Forward());
+    joint->SetLimits(-70, 10, 50, 0);
+    joint->Connect(chest);
+    game.Run(0.2f);
+
+    joint->SetLimits(0, 0, 0, 0);
+    for (const auto& body : {chest, armBody}) {
+        body->SetMass(std::numeric_limits<float>::max());
+        body->SetTurnDrag(10000);
+    }
+    game.Run(2);
+    EXPECT_NEAR(chest->Position().y, 0.2f, 0.05f);
+    EXPECT_LT(Angle(arm->Turn(), chest->Turn()), 2);
+
+    armBody->DestroyNow();
+    joint->DestroyNow();
+    chest->SetPosition({0, 5, 0});
+    chest->SetKinematic(true);
+    game.Run(0.1f);
+    EXPECT_NEAR(arm->Position().y, 5, 0.3f);  // a part of the chest again
+}
+
 TEST(Joints, TemplatesNameTheOtherBodyByItsPath) {
     engine::test::Game game;
     const auto sign = game.FromJson(R"({ "at": [0, 3, 0], "RigidBody": { "kinematic": true }, "children": [

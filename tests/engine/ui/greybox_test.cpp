@@ -18,8 +18,9 @@ public:
     Ref<engine::Label> txtName;
     Ref<engine::Button> btnBuy;
     void OnBuyClick() { tapped += "row:" + txtName->Text() + " "; }
+    void OnSellClick() { tapped += "sell "; }
 };
-DESCRIBE(GunRow, imgIcon, txtName, btnBuy, OnBuyClick)
+DESCRIBE(GunRow, imgIcon, txtName, btnBuy, OnBuyClick, OnSellClick)
 
 // As large as the screens of the game get, with every kind of field.
 class GunShop : public Component {
@@ -48,6 +49,8 @@ public:
     void OnCloseClick() { tapped += "close "; }
     void OnClickStartBattle_FarmMode() { tapped += "start "; }
     void OnTabMileStoneRewardsClick() { tapped += "tab "; }
+    void OnBtnYes() { tapped += "yes "; }
+    void Refresh() {}
 
     void OnSceneStart() override {
         lbPower->SetText("{0:n0}", 4820);
@@ -70,14 +73,16 @@ DESCRIBE(GunShop, txt_Title, lbName, lbPower, txtDesc, lbLevel, lbDamage, lbRang
          txtPriceCash, lbAmmo, lbAccuracy, lbReload, imgGun, img_Skin, imgProgress, btnBuy, btnEquip,
          btnUpgrade, btnClose, btnNext, btnPrev, btn_Info, btnWatchAds, tglMusic, tglSound, sliderVolume,
          inputName, goLock, goPanelBuy, rows, stars, scroller, groupMain, selected, aim, tabs, camera,
-         OnBuyClick, OnEquipClick, OnCloseClick, OnClickStartBattle_FarmMode, OnTabMileStoneRewardsClick)
+         OnBuyClick, OnEquipClick, OnCloseClick, OnClickStartBattle_FarmMode, OnTabMileStoneRewardsClick,
+         OnBtnYes, Refresh)
 
 }  // namespace
 
 TEST(Greybox, GivesAScreenAllThatItsFieldsMiss) {
     Game game;
     tapped.clear();
-    const auto shop = game.FromJson(R"({"GunShop": {"greybox": {"stars": 3}}})", "Shop")->Get<GunShop>();
+    const auto shop =
+        game.FromJson(R"({"GunShop": {"greybox": {"stars": 3, "Refresh": 0}}})", "Shop")->Get<GunShop>();
     game.Frame();
 
     for (const engine::Field& field : GunShop::DescribedType().fields)
@@ -90,6 +95,26 @@ tap btnEquip
 tap btnClose
 tap btnNext
 tap OnClickStartBattle_FarmMode
-tap OnTabMileStoneRewardsClick)");
-    EXPECT_EQ(tapped, "buy equip close start tab ");
+tap OnTabMileStoneRewardsClick
+tap OnBtnYes)");
+    EXPECT_EQ(tapped, "buy equip close start tab yes ");
+    EXPECT_FALSE(engine::FindObject("OnBuyClick"));  // btnBuy does it
+    EXPECT_FALSE(engine::FindObject("Refresh"));
+}
+
+TEST(Greybox, LeavesWhatIsDrawn) {
+    Game game;
+    tapped.clear();
+    const auto screen = game.FromJson(R"({
+        "GunRow": {"greybox": true, "txtName": "Panel/Name"},
+        "children": [{"name": "Panel", "children": [
+            {"name": "Name", "Label": {"text": "Rifle"}},
+            {"name": "Sign", "Button": {"click": "OnSellClick"}}]}]})");
+    game.Frame();
+    EXPECT_EQ(screen->Get<GunRow>()->txtName->Text(), "Rifle");
+    EXPECT_TRUE(engine::FindObject("btnBuy"));
+    EXPECT_FALSE(engine::FindObject("txtName"));
+    EXPECT_FALSE(engine::FindObject("OnSellClick"));
+    game.Play("tap btnBuy\ntap Sign");
+    EXPECT_EQ(tapped, "row:Rifle sell ");
 }

@@ -1,6 +1,7 @@
-#include "engine/ui/rich_text.h"
+#include "engine/render/rich_text.h"
 
-#include <gtest/gtest.h>
+#include "engine/data/resources.h"
+#include "engine/test/game.h"
 
 TEST(RichText, TagsStandWithinEachOther) {
     struct Case {
@@ -26,4 +27,17 @@ TEST(RichText, TagsStandWithinEachOther) {
                     (run.style.slanted ? "i" : "");
         EXPECT_EQ(runs, one.runs) << one.text;
     }
+}
+
+TEST(RichText, SpritesAreSignsInLooksOfTheirOwn) {
+    engine::Resources::SetRoot("assets");
+    engine::test::Game game;
+    const auto runs =
+        engine::ParseTags("<voffset=0.1><sprite=66><voffset=0><sprite=5>!<sprite=240>", {.size = 20});
+    ASSERT_EQ(runs.size(), 3u);
+    EXPECT_EQ(runs[0].text + runs[1].text + runs[2].text, "x5!<sprite=240>");
+    EXPECT_EQ(runs[0].style.colour, engine::Colour::Hex(0xFFCB45));
+    EXPECT_EQ(runs[0].style.raise, 0.1f);
+    EXPECT_EQ(runs[1].style.raise, 0);
+    EXPECT_FALSE(runs[2].style.slanted);
 }

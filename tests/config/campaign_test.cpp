@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <set>
+#include <utility>
 
 #include "battle/battle_difficulty.h"
 #include "config/config_manager.h"
@@ -12,6 +14,7 @@
 #include "config/tables/config_position.h"
 #include "config/tables/config_upgrade_dps.h"
 #include "config/tables/config_weapon.h"
+#include "config/tables/config_zombie.h"
 #include "engine/test/game.h"
 #include "game/data_player_default.h"
 #include "loading/scene_id.h"
@@ -20,7 +23,7 @@
 namespace {
 
 using namespace Orvale;
-using testing::AnyOf, testing::Ge, testing::Le;
+using testing::AllOf, testing::AnyOf, testing::Ge, testing::Le;
 
 constexpr int kMissions = 40;
 constexpr int kBigEnemy = 10;
@@ -95,6 +98,22 @@ TEST_F(Campaign, DifficultyAndRewardRise) {
         };
         EXPECT_GT(power(now), power(before));
         if (mission <= kMissions) EXPECT_GE(now.difficultInfo, before.difficultInfo);
+    }
+}
+
+// Half of the player's shots hit. He needs three seconds to see an enemy, and kills one after the other.
+TEST_F(Campaign, MissionsLastAMinuteOrTwo) {
+    for (int mission = 1; mission <= kMissions; ++mission) {
+        const BattleConfig& battle = Battle(mission);
+        double now = 0, waveBegan = 0;
+        int wave = 1;
+        for (const ConfigMissionRecord* enemy : Enemies(mission)) {
+            if (std::exchange(wave, enemy->Wave) != enemy->Wave) waveBegan = now;
+            now = std::max(now, waveBegan + enemy->timeWaitingSpawn + 3);
+            const double health = configs.configZombie()->GetZombieRecord(enemy->IDZombie)->totalHP;
+            now += enemy->Number * health * battle.biasHealthZombie / (0.5 * battle.suggestGunPower);
+        }
+        EXPECT_THAT(now, AllOf(Ge(60), Le(120))) << mission;
     }
 }
 

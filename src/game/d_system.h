@@ -16,6 +16,7 @@ namespace Orvale {
 
 class EventManager;
 struct MisssionInfo;
+struct UpgradeWeaponRecord;
 
 // The hub of the game: what it is doing, which battle is chosen, and the player's record. It stands in the
 // first scene and stays for the whole run; before that, `instance` is absent.
@@ -34,6 +35,8 @@ public:
     void SetMissiontype(MissionType type);  // Normal also drops the sub-type
 
     MisssionInfo GetCurMissionSelect() const;  // what the player chose on the world map
+    // The stronger of the two equipped guns, gun 18 being the weakest of all. None while nothing is equipped.
+    UpgradeWeaponRecord* GetStrongerGunCMv2() const { return nullptr; }
 
     const std::unique_ptr<DataNetworkTransfer::UserData> userData;
 

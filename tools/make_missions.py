@@ -15,7 +15,7 @@ PLAIN_HEALTH = 100  # both as in ConfigZombie
 BIG_HEALTH = 800
 
 HITS = 0.5  # of a player's shots that find an enemy
-LEVELS_A_MISSION = 0.68
+LEVELS_A_MISSION = 0.7
 SPAWN_POINTS = 8  # of every battle scene; the first four are in front
 MOST_ALIVE = 12
 
@@ -78,7 +78,7 @@ for mission in range(1, MISSIONS + 2):
     battles.append([
         mission, min(difficulty(mission), 5), 25, max(1, int(mission * LEVELS_A_MISSION)), place(mission),
         f"{reward(mission):.0f}", mission // 2 if ends_ten else 0, "B" if ends_ten else "", rounded(power(mission)), 0,
-        "0", min(mission, MISSIONS), "", "", rounded(max(1, health(mission))), 0, mission % 2, 0])
+        "0", min(mission, MISSIONS), "", "", rounded(max(1, health(mission))), 0, (mission - 1) % 2, 0])
 table("Map/ConfigBattleUpBurningTown_4.43.txt",
       "battleInfoID difficultInfo suggestGun suggestGunLevel idPosition gamemoney paymoney type suggestGunPower bossID "
       "strSetWeather missionID bossStr gift biasHealthZombie IDZombiePreview PlayerPos SpawnV2", battles)
@@ -103,7 +103,7 @@ table("Map/ConfigMission.txt",
 
 # Later missions repeat 21 to 40. Levels cost more and more, so the growth slows down.
 loops = []
-for number, (first, growth) in enumerate([(41, 0.05), (101, 0.038), (201, 0.016), (501, 0.007)], 1):
+for number, (first, growth) in enumerate([(41, 0.055), (101, 0.05), (201, 0.03), (301, 0.018), (501, 0.01)], 1):
     by_difficulty = [1, 1, 1, 1.05, 1.1]
     loops.append([number, first, growth, 21, 40] + by_difficulty * 2 +
                  [rounded(health(MISSIONS + 1) / power(MISSIONS + 1))])

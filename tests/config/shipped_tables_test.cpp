@@ -21,7 +21,6 @@ using VAzaveziru::ConfigSlotBase, VAzaveziru::ConfigSlots, VAzaveziru::IConfigDa
 
 // What the tables say of each other. Add a line for each column that names rows of another table:
 //     {"ConfigPosition.idScene", "ConfigLoadScene.ID"},
-    {"ConfigPosition.idScene", "ConfigPlayerPosition.SceneId"},
 // Tables are named by their files. A cell can hold several values, separated by ";", "|" or ",". Cells that
 // are empty, 0, -1 or "E" name nothing. Lines of tables that don't ship yet wait for them.
 constexpr std::string_view kText = "ConfigResourceString.id";  // a text of the game

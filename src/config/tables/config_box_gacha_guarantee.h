@@ -9,7 +9,7 @@ namespace Orvale {
 struct ConfigBoxGachaGuaranteeRecord {
     DESCRIBED_RECORD()
     int id = 0;
-    int cardCount = 0;  // cards that the player has drawn so far
+    int cardCount = 0;  // n: the player's n-th card of each rarity is this one
     int commonCardId = 0;
     int unCommonCardId = 0;
     int rareCardId = 0;

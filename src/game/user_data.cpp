@@ -23,6 +23,14 @@ int& UserData::GunLevel() { return UsesEventCopies() ? EST_gunLevel : gunLevel; 
 
 int UserData::RankLevel() const { return UsesEventCopies() ? 0 : rankLevel; }
 
+Orvale::BattleCompleted& UserData::BattleCompletedVal() {
+    return UsesEventCopies() ? EST_battleCompleted : battleCompleted;
+}
+
+int& UserData::HighestMissionWonId() {
+    return UsesEventCopies() ? EST_highestMissionWonId : highestMissionWonId;
+}
+
 engine::OrderedMap<int, int>& UserData::Inventory() { return UsesEventCopies() ? EST_inventory : inventory; }
 
 engine::OrderedMap<std::string, Orvale::SkinData>& UserData::GunSkinData() {

@@ -9,12 +9,12 @@ namespace Orvale {
 struct BattleCompleted {
     std::vector<int> ListVal;
 
-    int Max() const { return ListVal.empty() ? 0 : ListVal.back(); }
     bool Contains(int mission) const {
         for (std::size_t i = 0; i + 1 < ListVal.size(); i += 2)
             if (ListVal[i] <= mission && mission <= ListVal[i + 1]) return true;
         return false;
     }
+    int Max() const { return ListVal.empty() ? 0 : ListVal.back(); }
 };
 
 }  // namespace Orvale

@@ -69,6 +69,16 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigWeaponAnimation.soundShoot", "ConfigEff.id"},
     {"ConfigWeaponAnimation.soundReload", "ConfigEff.id"},
     {"ConfigWeaponAnimation.soundLoad", "ConfigEff.id"},
+    {"ConfigPromotionPacks.title", kText},
+    {"ConfigPromotionPacks.des", kText},
+    {"ConfigPromotionPacksItems.sku", "ConfigPromotionPacks.sku"},
+    {"ConfigShopBankView.categoryName", kText},
+    {"ConfigShopBankCashItem.purchaseId", "ConfigSKU.id"},
+    {"ConfigShopBankGoldItem.purchaseId", "ConfigSKU.id"},
+    {"ConfigCashGoldFirstPurchase.sku", "ConfigSKU.sku"},
+    {"ConfigCashGoldPromotion.sku", "ConfigSKU.sku"},
+    {"RaidbossConfig.sceneId", "ConfigLoadScene.ID"},
+    {"RaidbossConfig.rewardScaleId", "ConfigRewardScaleRaidBoss.id"},
 };
 
 // All tables, by the names of their files: loaded, or nothing for those that don't ship. An error in one

@@ -24,8 +24,8 @@ install_missing() {
     fi
 }
 
-build() {  # PRESET [TARGET]
+build() {  # PRESET [TARGET…]
     install_missing
     [ -f "build/$1/build.ninja" ] || cmake --preset "$1" >/dev/null
-    cmake --build "build/$1" ${2:+--target "$2"} ${JOBS:+-j "$JOBS"} -- --quiet
+    cmake --build "build/$1" ${2:+--target "${@:2}"} ${JOBS:+-j "$JOBS"} -- --quiet
 }

@@ -15,10 +15,11 @@ install_missing() {
         fi
     fi
     echo "Installing" $missing
+    mkdir -p build
     if ! { $root apt-get update -qq &&
            DEBIAN_FRONTEND=noninteractive $root apt-get install -y -qq --no-install-recommends $missing; } \
-           >/tmp/orvale-packages.log 2>&1; then
-        tail -n 20 /tmp/orvale-packages.log >&2
+           >build/packages.log 2>&1; then
+        tail -n 20 build/packages.log >&2
         echo "Could not install these packages:" $missing >&2
         exit 1
     fi

@@ -30,11 +30,17 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigBattleUpBurningTown_4.43.idPosition", "ConfigPosition.idPosition"},
     {"ConfigBattleUpBurningTown_4.43.missionID", "ConfigMission.Mission"},
     {"ConfigBattleUpBurningTown_4.43.suggestGun", "ConfigWeapon_4.92.idItem"},
-    {"ConfigBattleUpBurningTown_4.43.PlayerPos", "ConfigPlayerPosition.PlayerPosId"},
+    {"ConfigBattleUpBurningTown_4.43.PlayerPos", "ConfigPlayerPosition.PosIndex"},
     {"ConfigMission.IDZombie", "ConfigZombie.zombieId"},
     {"ConfigBeforeLoadingNormal.ZombieID", "ConfigZombie.zombieId"},
+    {"ConfigZombieCategory.ZombieModel", "ConfigZombie.zombieType"},
+    {"ConfigZombieCategory.Description", kText},
+    {"ConfigPlayerArmor.image", kAsset},
     {"ConfigPlayerPosition.SceneId", "ConfigLoadScene.ID"},
+    {"ConfigZombieCategory.ZombieModel", "ConfigZombie.zombieType"},
+    {"ConfigZombieCategory.Description", kText},
     {"ConfigPosition.idScene", "ConfigLoadScene.ID"},
+    {"ConfigPosition.idScene", "ConfigPlayerPosition.SceneId"},
     {"ConfigPosition.nameIDAtPos", kText},
     {"ConfigDefaultIcon.iconID", "ConfigIconOnMapUI.iconID"},
     {"ConfigDefaultIcon.idPosition", "ConfigPosition.idPosition"},
@@ -43,6 +49,11 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigAfterLoadingNormal.KeyResourceString", kText},
     {"ConfigAfterLoadingNormal.PicName", "ConfigWeapon_4.92.picName"},
     {"ConfigDailyBonus_v3.icon", kAsset},
+    {"ConfigDailyQuest_0Default.descId", kText},
+    {"ConfigDailyQuest_1Easy.descId", kText},
+    {"ConfigDailyQuest_2Normal.descId", kText},
+    {"ConfigDailyQuest_3Hard.descId", kText},
+    {"ConfigQuestv2.descId", kText},
     {"ConfigRankIcon.back1", kAsset},
     {"ConfigRankIcon.back2", kAsset},
     {"ConfigRankIcon.icon1", kAsset},
@@ -58,6 +69,16 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigWeaponAnimation.soundShoot", "ConfigEff.id"},
     {"ConfigWeaponAnimation.soundReload", "ConfigEff.id"},
     {"ConfigWeaponAnimation.soundLoad", "ConfigEff.id"},
+    {"ConfigPromotionPacks.title", kText},
+    {"ConfigPromotionPacks.des", kText},
+    {"ConfigPromotionPacksItems.sku", "ConfigPromotionPacks.sku"},
+    {"ConfigShopBankView.categoryName", kText},
+    {"ConfigShopBankCashItem.purchaseId", "ConfigSKU.id"},
+    {"ConfigShopBankGoldItem.purchaseId", "ConfigSKU.id"},
+    {"ConfigCashGoldFirstPurchase.sku", "ConfigSKU.sku"},
+    {"ConfigCashGoldPromotion.sku", "ConfigSKU.sku"},
+    {"RaidbossConfig.sceneId", "ConfigLoadScene.ID"},
+    {"RaidbossConfig.rewardScaleId", "ConfigRewardScaleRaidBoss.id"},
 };
 
 // All tables, by the names of their files: loaded, or nothing for those that don't ship. An error in one
@@ -140,7 +161,7 @@ TEST_F(ShippedTables, HaveHeadersThatNameTheirColumns) {
 }
 
 TEST_F(ShippedTables, AreAllKnownToTheRegistry) {
-    std::set<std::string> known;
+    std::set<std::string> known{"config/promotion/configpromotionpacksitemsoverride"};  // has no slot
     for (ConfigSlotBase* slot : ConfigManager::instance()->Slots())
         known.insert(engine::ToLower(slot->Path()));
     for (const std::string& path : engine::Resources::TextsBelow("Config"))

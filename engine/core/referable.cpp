@@ -18,8 +18,8 @@ namespace {
 std::uint64_t lastId = 0;
 
 struct AbsentUses {
-    std::set<std::pair<std::uint64_t, const void*>>
-        reported;  // who has or uses what: a field, a place in the code
+    // Whose code uses one where, and who has one in which field.
+    std::set<std::pair<std::uint64_t, const void*>> reported;
     std::map<const TypeInfo*, Ref<Referable>> standIns;
 };
 PerRun<AbsentUses> absentUses;

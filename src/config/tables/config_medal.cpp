@@ -1,5 +1,7 @@
 #include "config/tables/config_medal.h"
 
+#include "config/exact_name.h"
+
 namespace Orvale {
 
 DESCRIBE(MedalRecord, id, icon, name, buffSTR, featIcon)
@@ -7,8 +9,7 @@ DESCRIBE(TierRecord, id, medalId, buffValue)
 DESCRIBE(FeatRecord, id, tierId, goldReward, questType, descriptionId, objectId, objectNameId, counter)
 
 void MedalRecord::ParseData() {
-    const auto* named = DescribedEnum(MedalBuff{}).Find(buffSTR);
-    buff = named && named->name == buffSTR ? static_cast<MedalBuff>(named->value) : MedalBuff::NONE;
+    buff = ParseExactName<MedalBuff>(buffSTR).value_or(MedalBuff::NONE);
 }
 
 void ConfigMedal::OnDataLoaded() {

@@ -1,5 +1,8 @@
 #include "config/tables/config_supply_box.h"
 
+#include <algorithm>
+
+#include "config/exact_name.h"
 #include "engine/core/error.h"
 
 namespace Orvale {
@@ -8,7 +11,7 @@ DESCRIBE(ConfigSupplyBoxRecord, strBoosterType, Value, BoosterNum, UpgradePoints
 CONFIG_TABLE(ConfigSupplyBox)
 
 void ConfigSupplyBoxRecord::ParseData() {
-    BoosterType = engine::ParseEnum<Orvale::BoosterType>(strBoosterType);
+    BoosterType = ExactName<Orvale::BoosterType>(strBoosterType);
 }
 
 std::vector<ConfigSupplyBoxRecord*> ConfigSupplyBox::GetConfigByBoosterType(BoosterType boosterType) const {

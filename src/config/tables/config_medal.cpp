@@ -8,9 +8,7 @@ DESCRIBE(MedalRecord, id, icon, name, buffSTR, featIcon)
 DESCRIBE(TierRecord, id, medalId, buffValue)
 DESCRIBE(FeatRecord, id, tierId, goldReward, questType, descriptionId, objectId, objectNameId, counter)
 
-void MedalRecord::ParseData() {
-    buff = ParseExactName<MedalBuff>(buffSTR).value_or(MedalBuff::NONE);
-}
+void MedalRecord::ParseData() { buff = ParseExactName<MedalBuff>(buffSTR).value_or(MedalBuff::NONE); }
 
 void ConfigMedal::OnDataLoaded() {
     RebuildIndexField("id");

@@ -10,9 +10,7 @@ namespace Orvale {
 DESCRIBE(ConfigSupplyBoxRecord, strBoosterType, Value, BoosterNum, UpgradePoints, MaxPerDay, Duration)
 CONFIG_TABLE(ConfigSupplyBox)
 
-void ConfigSupplyBoxRecord::ParseData() {
-    BoosterType = ExactName<Orvale::BoosterType>(strBoosterType);
-}
+void ConfigSupplyBoxRecord::ParseData() { BoosterType = ExactName<Orvale::BoosterType>(strBoosterType); }
 
 std::vector<ConfigSupplyBoxRecord*> ConfigSupplyBox::GetConfigByBoosterType(BoosterType boosterType) const {
     return FindAll([&](const auto& level) { return level.BoosterType == boosterType; });

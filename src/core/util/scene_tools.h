@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/c_debug.h"
 #include "core/d_layer.h"
 #include "engine/render/visual.h"
 #include "engine/scene/spawn_pool.h"
@@ -20,6 +21,9 @@ int count_children(const SceneObject& object);                                  
 void GetAllChildren(const SceneObject& object, std::vector<Ref<SceneObject>>& list);  // adds them, depth first
 Ref<SceneObject> CreateSimpleGameObject(std::string_view path, SceneObject* parent);  // absent without a template
 void DisableUIParticle(const Ref<SceneObject>& particle);
+inline Ref<SceneObject> DebugPoint(Vec3 position, std::string_view name, PrimitiveShape shape) {
+    return CDebug::DebugPoint(position, shape, 0.2f, nullptr, name);
+}
 
 // ---- Pools
 Ref<SceneObject> PoolSpawn(engine::SpawnPool& pool, const engine::TemplateRef& original, Vec3 position);
@@ -56,6 +60,10 @@ void SetMatPropertyValueVector(const Targets& targets, const std::string& name, 
 void ReplaceWeatherShaders(engine::Material& material);
 Ref<engine::Shader> NewAddShader();
 Ref<engine::Shader> NewMulShader();
+
+// Nothing is counted or profiled any more.
+inline void CheckRaidbossPlayCount() {}
+inline void LogProfiler(std::string_view) {}
 
 // ---- The screen
 int GetScreenHeightWithRatio(int targetWidth);  // the height that keeps the screen's aspect

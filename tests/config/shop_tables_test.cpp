@@ -3,6 +3,7 @@
 #include "config/config_manager.h"
 #include "config/tables/config_basic_game_pack.h"
 #include "config/tables/config_diamond_dealer.h"
+#include "config/tables/config_growth_fund.h"
 #include "config/tables/config_piggy_bank_info.h"
 #include "config/tables/config_promotion_offer_on_map.h"
 #include "config/tables/config_promotion_packs.h"
@@ -13,6 +14,7 @@
 #include "config/tables/config_sku.h"
 #include "config/tables/config_target_user_offer.h"
 #include "config/tables/config_weapon.h"
+#include "config/tables/config_x2_pricing.h"
 #include "engine/core/error.h"
 #include "engine/data/wall_clock.h"
 #include "engine/test/game.h"
@@ -257,6 +259,20 @@ TEST_F(ShopTables, ThePiggyBankShowsAtSomeSteps) {
     const ConfigPiggyBankRecord& last = *tables.configPiggyBankInfo()->GetPiggyBankInfoByLevel(7);
     EXPECT_EQ(last.PigLevel, 2);
     EXPECT_FALSE(last.CanPurchasePiggyBank(10));
+}
+
+TEST_F(ShopTables, SomeOffersMayHaveNoRows) {
+    ConfigGrowthFund fund;
+    ConfigX2Pricing doubled;
+    fund.LoadFromString("header\n");
+    doubled.LoadFromString("header\n");
+    EXPECT_EQ(fund.GetRecordById(1), nullptr);
+    EXPECT_FALSE(doubled.IsContainSku("gold.big"));
+    fund.LoadFromString("header\n1\t5\t100\tgold\t0\t\n2\t10\t250\tgold\t0\t\n");
+    doubled.LoadFromString("header\ngold.big\n");
+    EXPECT_EQ(fund.GetRecordById(2)->mission, 10);
+    EXPECT_EQ(fund.GetTotalReward(), 350);
+    EXPECT_TRUE(doubled.IsContainSku("gold.big"));
 }
 
 TEST_F(ShopTables, BasicPacksHaveDefaults) {

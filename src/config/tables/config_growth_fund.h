@@ -19,7 +19,7 @@ struct ConfigGrowthFundRecord {
 
 class ConfigGrowthFund : public VAzaveziru::GConfigDataTable<ConfigGrowthFundRecord> {
 public:
-    ConfigGrowthFundRecord* GetRecordById(int id) const { return FindRecordByIndex("id", id); }
+    ConfigGrowthFundRecord* GetRecordById(int id) const;
     int GetTotalReward() const;
 
 private:

@@ -7,9 +7,7 @@ namespace Orvale {
 
 DESCRIBE(LimitAdsRecord, adsLimitID, adsLimitValue)
 
-void LimitAdsRecord::PrintDebug() const {
-    CDebug::Log(RecordText("LimitAdsRecord", *this, {"adsLimitID", "adsLimitValue"}));
-}
+void LimitAdsRecord::PrintDebug() const { CDebug::Log(RecordText("LimitAdsRecord", *this)); }
 
 void ConfigLimitAds::OnDataLoaded() {
     RebuildIndexField("adsLimitID");

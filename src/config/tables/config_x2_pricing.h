@@ -15,7 +15,7 @@ struct X2PricingRecord {
 // Products at twice the price.
 class ConfigX2Pricing : public VAzaveziru::GConfigDataTable<X2PricingRecord> {
 public:
-    bool IsContainSku(std::string_view sku) const { return FindRecordByIndex("Sku", sku); }
+    bool IsContainSku(std::string_view sku) const { return FindRow("Sku", sku); }
 
 private:
     void OnDataLoaded() override { RebuildIndexField("Sku"); }

@@ -138,6 +138,11 @@ Tween& Tween::OnUpdate(std::function<void()> action) {
     return *this;
 }
 Tween& Tween::OnEnd(std::function<void()> action) {
+    if (state->end)
+        action = [first = std::move(state->end), second = std::move(action)] {
+            first();
+            second();
+        };
     state->end = std::move(action);
     return *this;
 }

@@ -425,7 +425,8 @@ void Painter::Text(const TextLayout& text, Vec2 topLeft) {
         for (const TextLayout::Line& line : text.Lines())
             for (int i = line.begin; i < line.end; ++i) {
                 const TextLayout::Letter& letter = text.Letters()[i];
-                draw(letter.sign, styles[letter.run], topLeft + Vec2{letter.x, -line.baseline});
+                const TextStyle& style = styles[letter.run];
+                draw(letter.sign, style, topLeft + Vec2{letter.x, style.raise - line.baseline});
             }
     };
     // All outlines lie below all letters; a faint drop below them lifts titles off the picture.

@@ -16,6 +16,7 @@ struct TextStyle {
     Colour colour = Colour::Hex(0xFFF3DC);
     float edge = 0;  // width of the outline; 0 draws none
     Colour edgeColour = Colour::Hex(0x14122A);
+    float raise = 0;  // above the line
 
     bool operator==(const TextStyle&) const = default;
 };

@@ -1,6 +1,7 @@
 #include "engine/render/world_text.h"
 
 #include "engine/render/painter.h"
+#include "engine/render/rich_text.h"
 #include "engine/render/shot.h"
 
 namespace engine {
@@ -27,7 +28,7 @@ void WorldText::Draw(Shot& shot) {
     if (!std::exchange(isLaidOut, true)) {
         const TextStyle style{
             .size = size, .slanted = slanted, .colour = colour, .edge = hasEdge ? size * 0.08f : 0};
-        layout = TextLayout(text, style, kInfinity, TextAlign::Centre);
+        layout = TextLayout(ParseTags(text, style), kInfinity, TextAlign::Centre);
     }
     const auto kept = shot.flat->Keep();
     shot.PlaceFlat(Position(), facesCamera ? shot.view.turn : Turn(), Object().Scale());

@@ -1,9 +1,9 @@
 #include "engine/ui/text_widget.h"
 
 #include "engine/render/painter.h"
+#include "engine/render/rich_text.h"
 #include "engine/text/text.h"
 #include "engine/ui/palette.h"
-#include "engine/ui/rich_text.h"
 
 namespace engine {
 

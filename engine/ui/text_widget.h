@@ -9,7 +9,7 @@
 namespace engine {
 
 // A widget with a text. Tags in the text change the colour, size and slant of a part of it; see
-// engine/ui/rich_text.h.
+// engine/render/rich_text.h.
 class TextWidget : public ColouredWidget {
     DESCRIBED(ColouredWidget)
 public:

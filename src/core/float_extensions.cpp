@@ -2,8 +2,12 @@
 
 #include <cmath>
 
+#include "config/config_manager.h"
+#include "config/tables/config_shop_bank_cash_progression.h"
 #include "engine/math/numbers.h"
 #include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
 
 namespace Orvale {
 
@@ -24,5 +28,12 @@ std::string FloatExtensions::ConvertSecAndMiliSec(float seconds) {
 
 float FloatExtensions::RoundToK(float value) { return RoundTo(1000, 0.001f, value); }
 float FloatExtensions::RoundTo00(float value) { return RoundTo(100, 0.01f, value); }
+
+float FloatExtensions::ScaleByProgress(float amount) {
+    const int mission = DSystem::instance()->userData->battleCompleted.Max();
+    const auto* step =
+        ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, false);
+    return RoundToK(step->Multiplier * amount);
+}
 
 }  // namespace Orvale

@@ -9,6 +9,9 @@ struct FloatExtensions : NumberTexts<float> {
 
     static float RoundToK(float value);   // to thousands
     static float RoundTo00(float value);  // to hundreds
+
+    // An amount of cash as large as the player's missions make it, in thousands.
+    static float ScaleByProgress(float amount);
 };
 
 }  // namespace Orvale

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 
 namespace Orvale {
 
@@ -23,6 +24,12 @@ std::string StringUtil::FormatTimeSpan(engine::TimeSpan time, bool includeDays, 
     const std::string clock =
         engine::Format("{0:00}:{1:00}:{2:00}", time.Hours(), time.Minutes(), time.Seconds());
     return includeDays ? engine::ToText(time.Days(), "00") + ":" + clock : clock;
+}
+
+std::string StringUtil::FirstLetterToUpper(std::string_view text) {
+    const std::u32string letters = engine::ToCodePoints(text);
+    return engine::ToUpper(engine::ToUtf8(letters.substr(0, 1))) +
+           engine::ToUtf8(letters.substr(letters.empty() ? 0 : 1));
 }
 
 }  // namespace Orvale

@@ -1,5 +1,7 @@
 #include "game/d_system.h"
 
+#include "config/config_manager.h"
+#include "config/tables/config_battle.h"
 #include "engine/core/per_run.h"
 #include "game/misssion_info.h"
 #include "game/user_data.h"
@@ -19,6 +21,9 @@ DSystem::~DSystem() = default;
 
 EventManager& DSystem::Events() { return *gameEvents; }
 
+void DSystem::AddGameMoney(std::int64_t value, TradeFeature) { userData->GameMoney() += value; }
+void DSystem::AddPayMoney(std::int64_t value, TradeFeature) { userData->payMoney += value; }
+
 bool DSystem::IsPaidUser() const { return userData->purchasedCount >= 1 || userData->purchasedMoney > 0; }
 
 bool DSystem::CheckHaveGun(int id) const { return userData->Inventory().contains(id); }
@@ -29,5 +34,9 @@ void DSystem::SetMissiontype(MissionType type) {
 }
 
 MisssionInfo DSystem::GetCurMissionSelect() const { return MisssionInfo(curBattleIDSelect); }
+
+BattleConfig* DSystem::GetConfigByID(int battle) const {
+    return ConfigManager::instance()->configBattle()->GetConfigByID(battle, MissionType::Normal);
+}
 
 }  // namespace Orvale

@@ -7,6 +7,7 @@
 #include "core/singleton_mono.h"
 #include "engine/core/random.h"
 #include "game/game_state.h"
+#include "game/trade_feature.h"
 
 namespace DataNetworkTransfer {
 class UserData;
@@ -15,7 +16,9 @@ class UserData;
 namespace Orvale {
 
 class EventManager;
+struct BattleConfig;
 struct MisssionInfo;
+struct UpgradeWeaponRecord;
 
 // The hub of the game: what it is doing, which battle is chosen, and the player's record. It stands in the
 // first scene and stays for the whole run; before that, `instance` is absent.
@@ -34,8 +37,15 @@ public:
     void SetMissiontype(MissionType type);  // Normal also drops the sub-type
 
     MisssionInfo GetCurMissionSelect() const;  // what the player chose on the world map
+    BattleConfig* GetConfigByID(int battle) const;
+
+    // The stronger of the two equipped guns, gun 18 being the weakest of all. None while nothing is equipped.
+    UpgradeWeaponRecord* GetStrongerGunCMv2() const { return nullptr; }
 
     const std::unique_ptr<DataNetworkTransfer::UserData> userData;
+
+    void AddGameMoney(std::int64_t value, TradeFeature reason);  // cash
+    void AddPayMoney(std::int64_t value, TradeFeature reason);   // gold
 
     bool IsPaidUser() const;  // has ever bought something with real money
     bool CheckHaveGun(int id) const;

@@ -8,6 +8,10 @@ namespace {
 bool UsesEventCopies() { return Orvale::EventShortTimeController::IsInSpecialSpace(); }
 }  // namespace
 
+std::int64_t& UserData::GameMoney() { return UsesEventCopies() ? EST_gameMoney : gameMoney; }
+
+int& UserData::GunLevel() { return UsesEventCopies() ? EST_gunLevel : gunLevel; }
+
 engine::OrderedMap<int, int>& UserData::Inventory() { return UsesEventCopies() ? EST_inventory : inventory; }
 
 engine::OrderedMap<std::string, Orvale::SkinData>& UserData::GunSkinData() {

@@ -5,6 +5,7 @@
 
 #include "engine/core/ordered_map.h"
 #include "guns/skin_data.h"
+#include "meta/battle_completed.h"
 
 namespace DataNetworkTransfer {
 
@@ -19,9 +20,16 @@ public:
     int purchasedCount = 0;
     float purchasedMoney = 0;
 
-    // ---- Money
+    // ---- Money. The short-time event's own space has cash of its own.
+    std::int64_t& GameMoney();  // cash
+    std::int64_t gameMoney = 0, EST_gameMoney = 0;
     std::int64_t payMoney = 0;     // the player's gold
     int moneyGameRewardLimit = 0;  // the most cash that a training battle pays; 0 before the first one
+
+    // ---- Progress. The level is that of all guns; the event's space has one of its own.
+    int& GunLevel();
+    int gunLevel = 0, EST_gunLevel = 0;
+    Orvale::BattleCompleted battleCompleted;
 
     // ---- What the player owns, by item id. In the short-time event's own space these are the event's
     // copies.

@@ -3,9 +3,15 @@
 #include <cmath>
 #include <limits>
 
+#include "config/config_manager.h"
+#include "config/tables/config_shop_bank_cash_progression.h"
 #include "core/string_util.h"
 #include "core/util/numbers.h"
+#include "engine/test/game.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
 
+using engine::test::Game;
 using namespace Orvale;
 
 namespace {
@@ -147,4 +153,27 @@ TEST(DUtilNumbers, WriteScoresAndDamage) {
 
     const std::pair<int, int> rounded[] = {{999, 900}, {1999, 1000}, {99, 99}, {100, 100}, {-250, -250}};
     for (const auto& [value, result] : rounded) EXPECT_EQ(DUtil::RoundNumber(value), result);
+}
+
+TEST(DUtilNumbers, WriteScoresWithTheUnitsOfTheTable) {
+    Game game;
+    ExpectTexts({{0, "0"},
+                 {5, "5,0"},
+                 {1500, "1,5K"},
+                 {-1500, "1,5K"},
+                 {999.96, "1000,0"},
+                 {2.25e6, "2,2M"},
+                 {-kInfinite, "Infinity"}},
+                &DUtil::FormatScoreWithUnit);
+}
+
+TEST(FloatExtensions, ScalesCashByTheMissionsWon) {
+    Game game;
+    const auto system = game.Add<DSystem>();
+    auto& steps = ConfigManager::instance()->ConfigShopBankCashProgression;
+    steps.NewTable().LoadFromString("MaxMissionID\tMultiplier\n0\t1\n50\t2.5\n100\t4\n");
+    for (const auto& [mission, amount] : {std::pair(-1, 3000), {49, 3000}, {75, 8000}, {100, 12000}}) {
+        system->userData->battleCompleted.ListVal = {1, mission};
+        EXPECT_EQ(IntExtensions::ScaleByProgress(3000), amount) << mission;
+    }
 }

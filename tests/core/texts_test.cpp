@@ -11,6 +11,7 @@
 #include "core/util/product_ids.h"
 #include "core/util/skin_names.h"
 #include "engine/core/error.h"
+#include "engine/render/rich_text.h"
 #include "engine/render/world_text.h"
 #include "engine/test/game.h"
 
@@ -89,6 +90,9 @@ TEST(Markup, DrawsDamageWithGlyphs) {
     EXPECT_EQ(DUtil::ReplaceWithText('5', DamageType::Bomb), "5");
 
     Game game;
+    for (const char sign : std::string("09()$%#*+-x/.,AZ"))
+        EXPECT_EQ(engine::ParseTags(DUtil::ReplaceWithText(sign, DamageType::Heal), {}).front().text,
+                  std::string(1, sign));
     const auto label = game.Add<engine::WorldText>();
     DUtil::MapText(*label, "1K", DamageType::Normal);
     DUtil::MapText(*label, "", DamageType::Normal);

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "config/config_manager.h"
+#include "config/tables/config_currency.h"
 #include "engine/math/numbers.h"
 #include "engine/text/format.h"
 
@@ -12,6 +14,22 @@ std::string DUtil::GetRaidbossPointFormat(double value) {
     for (const auto& [size, unit] : kUnits)
         if (value >= size) return engine::ToText(value / size, "#.##") + unit;
     return engine::ToText(engine::RoundToEven(value));
+}
+
+std::string DUtil::FormatScoreWithUnit(float value) {
+    if (value == 0) return "0";
+    if (!std::isfinite(value)) return engine::ToText(std::abs(value));
+    value = std::abs(value);
+    int unit = -1;
+    for (; value >= 1000; ++unit) value /= 1000;
+    float whole = std::floor(value);
+    int tenths = engine::RoundToInt((value - whole) * 10);
+    if (tenths == 10) {
+        tenths = 0;
+        ++whole;
+    }
+    const CurrencyRecord* symbol = ConfigManager::instance()->configCurrency()->GetRecordById(unit);
+    return engine::Format("{0},{1}{2}", whole, tenths, symbol ? symbol->Symboy : "");
 }
 
 std::string DUtil::GetStringDamage(double damage) {

@@ -1,7 +1,8 @@
-#include "engine/ui/rich_text.h"
+#include "engine/render/rich_text.h"
 
 #include <optional>
 
+#include "engine/render/glyph_sheet.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 
@@ -29,6 +30,10 @@ std::optional<TextStyle> Apply(std::string_view name, std::string_view value, Te
         const auto size = ParseReal(Unquoted(value));
         if (!size || *size <= 0) return std::nullopt;
         style.size = *size;
+    } else if (name == "voffset") {
+        const auto raise = ParseReal(Unquoted(value));
+        if (!raise) return std::nullopt;
+        style.raise = *raise;
     } else if (name == "b" && value.empty()) {
         style.bold = true;
     } else if (name == "i" && value.empty()) {
@@ -37,6 +42,13 @@ std::optional<TextStyle> Apply(std::string_view name, std::string_view value, Te
         return std::nullopt;
     }
     return style;
+}
+
+// The sign that a tag "sprite=53" stands for; without a text when it is no such tag.
+TextRun GlyphOf(std::string_view name, std::string_view value, const TextStyle& style) {
+    const auto number = name == "sprite" ? ParseInt(Unquoted(value)) : std::nullopt;
+    const auto sheet = number ? GlyphSheet::Main() : Ref<GlyphSheet>();
+    return sheet ? sheet->Glyph(*number, style) : TextRun{"", style};
 }
 
 }  // namespace
@@ -78,10 +90,16 @@ std::vector<TextRun> ParseTags(std::string_view text, const TextStyle& style) {
                 const std::string_view name = isAngle ? tag.substr(0, equals) : "color";
                 const std::string_view value = isAngle ? tag.substr(std::min(equals + 1, tag.size())) : tag;
                 const bool isPossible = isAngle || tag.size() == 6;
-                const auto inside = isPossible ? Apply(name, value, runs.back().style) : std::nullopt;
-                if ((isTag = inside.has_value())) {
-                    open.push_back({isAngle ? name : "[", runs.back().style});
+                const TextStyle around = runs.back().style;
+                if (const TextRun glyph = GlyphOf(name, value, around); !glyph.text.empty()) {
+                    begin(glyph.style);
+                    runs.back().text = glyph.text;
+                    begin(around);
+                    isTag = true;
+                } else if (const auto inside = isPossible ? Apply(name, value, around) : std::nullopt) {
+                    open.push_back({isAngle ? name : "[", around});
                     begin(*inside);
+                    isTag = true;
                 }
             }
         }

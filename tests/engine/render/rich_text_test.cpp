@@ -1,4 +1,4 @@
-#include "engine/ui/rich_text.h"
+#include "engine/render/rich_text.h"
 
 #include <gtest/gtest.h>
 
@@ -26,4 +26,15 @@ TEST(RichText, TagsStandWithinEachOther) {
                     (run.style.slanted ? "i" : "");
         EXPECT_EQ(runs, one.runs) << one.text;
     }
+}
+
+TEST(RichText, SpritesAreSignsInLooksOfTheirOwn) {
+    const auto runs =
+        engine::ParseTags("<voffset=0.1><sprite=66><voffset=0><sprite=5>!<sprite=240>", {.size = 20});
+    ASSERT_EQ(runs.size(), 3u);
+    EXPECT_EQ(runs[0].text + runs[1].text + runs[2].text, "x5!<sprite=240>");
+    EXPECT_EQ(runs[0].style.colour, engine::Colour::Hex(0xFFCB45));
+    EXPECT_EQ(runs[0].style.raise, 0.1f);
+    EXPECT_EQ(runs[1].style.raise, 0);
+    EXPECT_FALSE(runs[2].style.slanted);
 }

@@ -1,0 +1,60 @@
+#include "core/atlas_loader.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/core/contain.h"
+#include "engine/core/log.h"
+#include "engine/core/per_run.h"
+
+namespace Orvale {
+
+DESCRIBE(AtlasLoader)
+
+namespace {
+
+struct ArrivedAtlases {
+    std::map<std::string, AtlasLoader::Atlas> delivered;  // by tag
+    std::vector<AtlasLoader::Atlas> waiting;
+    engine::PictureAtlas::Delivery deliver;  // of the last request
+};
+engine::PerRun<ArrivedAtlases> atlases;
+
+void Deliver(const AtlasLoader::Atlas& atlas) {
+    atlases->deliver(atlas);
+    AtlasLoader::Atlas& known = atlases->delivered[atlas->Tag()];
+    if (known)
+        engine::log::Warning("Duplicate Atlas Loaded : " + atlas->Tag() + " " + atlas->Path());
+    else
+        known = atlas;
+}
+
+}  // namespace
+
+void AtlasLoader::CacheAtlasCDN(const Atlas& atlas) {
+    if (!atlas) return;
+    engine::Contain(nullptr, [&] {
+        if (atlases->deliver)
+            Deliver(atlas);
+        else if (std::ranges::count(atlases->waiting, atlas) == 0)
+            atlases->waiting.push_back(atlas);
+    });
+}
+
+void AtlasLoader::CheckWaitAtlasLoad() {
+    if (!atlases->deliver) return;
+    for (const Atlas& atlas : std::exchange(atlases->waiting, {})) Deliver(atlas);
+}
+
+const std::vector<AtlasLoader::Atlas>& AtlasLoader::listAtlasWaitLoad() { return atlases->waiting; }
+
+void AtlasLoader::OnEnable() { engine::PictureAtlas::Wanted().Add(this, &AtlasLoader::RequestAtlas); }
+void AtlasLoader::OnDisable() { engine::PictureAtlas::Wanted().Remove(this, &AtlasLoader::RequestAtlas); }
+
+// Answers with all that there is, not only with what was asked for.
+void AtlasLoader::RequestAtlas(const std::string&, const engine::PictureAtlas::Delivery& deliver) {
+    atlases->deliver = deliver;
+    CheckWaitAtlasLoad();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/d_layer.h"
+#include "engine/scene/layers.h"
+
+// The physics layers, each as a mask for casts and cameras.
+namespace Orvale::GlobalLayersMask {
+
+using engine::LayerMask;
+
+inline constexpr LayerMask WaterMask = LayerMask::Of(DLayer::Water);
+inline constexpr LayerMask UIMask = LayerMask::Of(DLayer::UI);
+inline constexpr LayerMask StaticObjectMask = LayerMask::Of(DLayer::StaticObject);
+inline constexpr LayerMask DynamicObjectMask = LayerMask::Of(DLayer::DynamicObject);
+inline constexpr LayerMask ObstacleMask = LayerMask::Of(DLayer::Fence);
+inline constexpr LayerMask Fence = ObstacleMask;
+inline constexpr LayerMask ZombieMask = LayerMask::Of(DLayer::Zombie);
+inline constexpr LayerMask BulletMask = LayerMask::Of(DLayer::Bullet);
+inline constexpr LayerMask GroundMask = LayerMask::Of(DLayer::Ground);
+inline constexpr LayerMask GroundNavMeshMask = LayerMask::Of(DLayer::NavMesh, DLayer::Ground);
+inline constexpr LayerMask EquipmentMask = LayerMask::Of(DLayer::Equipment);
+inline constexpr LayerMask ConsumableMask = LayerMask::Of(DLayer::Consumable);
+inline constexpr LayerMask WindowMask = LayerMask::Of(DLayer::Window);
+inline constexpr LayerMask PlayerMask = LayerMask::Of(DLayer::Player);
+inline constexpr LayerMask DirtyObjectMask = LayerMask::Of(DLayer::DirtyObject);
+inline constexpr LayerMask UILoadingMask = LayerMask::Of(DLayer::UILoading);
+
+}  // namespace Orvale::GlobalLayersMask

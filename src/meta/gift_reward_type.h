@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/core/enum_info.h"
+
+namespace Orvale {
+
+// What a gift is.
+DESCRIBED_ENUM(GiftRewardType, std::uint8_t, GameMoney = 0, PayMoney = 1, SpecialSpaceGameMoney = 2,
+               GunSkin = 3, Card = 4, Box = 5, Sku = 6, RaidbossTicket = 7, HijackTicket = 8, None = 255)
+
+}  // namespace Orvale

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/scene/scene.h"
+
+namespace Orvale {
+
+// The arrow of the crossbow.
+class Arrow {
+public:
+    // Everything of a kind in all loaded scenes, with what outlives them.
+    template <class T>
+    static std::vector<engine::Ref<T>> FindObjectsOfTypeAll(bool includeInactive) {
+        return engine::FindAll<T>(includeInactive);
+    }
+};
+
+}  // namespace Orvale

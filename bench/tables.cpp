@@ -1,4 +1,4 @@
-// How long it takes to load all tables that ship, each from its file.
+// How long it takes to load all tables that ship, and as a yardstick, to read their bare files.
 #include <benchmark/benchmark.h>
 
 #include "config/config_data_table.h"
@@ -12,10 +12,11 @@ namespace {
 
 using VAzaveziru::ConfigSlotBase;
 
-void LoadAllShippedTables(benchmark::State& state) {
+// Runs `load` for the shipped tables of a new run of the game, each time.
+template <class Load>
+void Measure(benchmark::State& state, Load load) {
     const engine::TemporaryFolder playerData;
     engine::UserFiles::SetFolder(playerData.Path());
-    int tables = 0, rows = 0;
     for (auto _ : state) {
         state.PauseTiming();
         engine::FrameLoop::Start(1);
@@ -23,20 +24,23 @@ void LoadAllShippedTables(benchmark::State& state) {
         for (ConfigSlotBase* slot : Orvale::ConfigManager::instance()->Slots())
             if (slot->HasType() && engine::Resources::Text(slot->Path())) shipped.push_back(slot);
         state.ResumeTiming();
-
-        for (ConfigSlotBase* slot : shipped) slot->LoadTable();
-
+        for (ConfigSlotBase* slot : shipped) load(*slot);
         state.PauseTiming();
-        tables = static_cast<int>(shipped.size());
-        rows = 0;
-        for (ConfigSlotBase* slot : shipped) rows += slot->Table()->count();
         engine::FrameLoop::End();
+        state.counters["tables"] = static_cast<double>(shipped.size());
         state.ResumeTiming();
     }
-    state.counters["tables"] = tables;
-    state.counters["rows"] = rows;
 }
-BENCHMARK(LoadAllShippedTables)->Unit(benchmark::kMillisecond);
+
+void LoadAllTables(benchmark::State& state) {
+    Measure(state, [](ConfigSlotBase& slot) { slot.LoadTable(); });
+}
+void ReadTheirFiles(benchmark::State& state) {
+    Measure(state,
+            [](ConfigSlotBase& slot) { benchmark::DoNotOptimize(engine::Resources::Text(slot.Path())); });
+}
+BENCHMARK(LoadAllTables)->Unit(benchmark::kMillisecond);
+BENCHMARK(ReadTheirFiles)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 

@@ -239,11 +239,21 @@ def _(i):
     return cry.shape((0, 0), (0.02, 1), (seconds * 0.35, 0.8), (seconds, 0)).room(0.25, 0.2)
 
 
-@sound("Zombie/Step", -25, variants=3)
-def _(i):
+def step():
     heel = sine(slide(near(190), 80, over=0.04), 0.12).decay(0.016, attack=0.002)
     drag = noise(0.2).bandpass(near(1500, 0.2), 0.8).shape((0, 0.1), (0.05, 0.6), (0.2, 0))
     return heel + noise(0.05).bandpass(700, 0.6).decay(0.009) * 2 + drag.at(0.03) * 0.35
+
+
+@sound("Zombie/Step", -25, variants=3)
+def _(i):
+    return step()
+
+
+@sound("Zombie/Shuffle", -27, variants=3, loop=True)
+def _(i):
+    stride = (0.78, 0.92, 0.7)[i]
+    return (step().at(0.1) + step().at(0.1 + stride) * 0.8).wrap(2 * stride)
 
 
 @sound("Zombie/Fall", -16)

@@ -1,177 +1,136 @@
 #include <gmock/gmock.h>
 
-#include "config/tables/config_icon_on_map_ui.h"
-#include "config/tables/config_level_up.h"
-#include "config/tables/config_lucky_spinner_reward.h"
-#include "config/tables/config_medal.h"
-#include "config/tables/config_mystery_reward.h"
-#include "config/tables/config_rank_icon.h"
-#include "config/tables/config_resource_convert_to_gold.h"
-#include "config/tables/config_spin.h"
-#include "config/tables/config_supply_box.h"
-#include "config/tables/config_timing_gift.h"
-#include "config/tables/config_tutorial.h"
-#include "engine/core/error.h"
+#include <set>
+
+#include "config/tables/config_battle.h"
+#include "config/tables/config_challenge_mode.h"
+#include "config/tables/config_combo.h"
+#include "config/tables/config_endless_reward.h"
+#include "config/tables/config_gift_reward.h"
+#include "config/tables/config_lucky_mission_gift.h"
+#include "config/tables/config_reward_end_mission.h"
 #include "engine/test/game.h"
-#include "engine/text/format.h"
-#include "meta/spins/timing_gift_controller.h"
+#include "game/d_system.h"
 
 namespace {
 
-using engine::Error, engine::Format;
+using testing::ElementsAre;
 
-std::string Levels(int count, std::string_view loop) {
-    std::string text = "header\n" + std::string(loop);
-    for (int level = 1; level <= count; ++level)
-        text += Format("{0}\t1\t{1}\t3\t20\tIcon\t2\n", level, level * 100);
-    return text;
-}
-
-TEST(LevelUp, LevelsBeyondTheTablePayMoreAndMoreCash) {
-    Orvale::ConfigLevelUp table;
-    table.LoadFromString(Levels(50, "0\t0\t200\t9\t9\tLoop\t9\n"));
-    EXPECT_EQ(table.maxLevelConfig, 50);
-    EXPECT_EQ(table.GetConfigByLevel(7)->gameMoney, 700);
-    const auto* beyond = table.GetConfigByLevel(53);
-    EXPECT_EQ(beyond->gameMoney, 5600);
-    EXPECT_EQ(beyond->level, 53);
-    EXPECT_EQ(beyond->payMoney, 3);
-    EXPECT_EQ(beyond->boostNum, 2);
-    EXPECT_EQ(table.GetConfigByLevel(53), beyond);
-
-    table.LoadFromString(Levels(50, "0\t0\t2147483647\t9\t9\tLoop\t9\n"));
-    for (const int level : {51, 52, 53, 200}) EXPECT_EQ(table.GetConfigByLevel(level)->gameMoney, 2147483647);
-    table.LoadFromString(Levels(50, ""));
-    EXPECT_EQ(table.GetConfigByLevel(60)->gameMoney, 5000);
-    EXPECT_THROW(table.LoadFromString("header\n1\t1\t1\t1\t1\tIcon\t1\n3\t1\t1\t1\t1\tIcon\t1\n"), Error);
-}
-
-TEST(RewardTables, BadgesLackWhatTheirCellsLeaveOut) {
-    Orvale::ConfigRankIcon table;
-    table.LoadFromString("header\n1\tBack\t\tStar\t\t\t\t\t\t\n2\t\t\t\t\t\t\t\t3\t0.5\n");
-    EXPECT_EQ(table.GetConfigByLevel(1)->back1, "Back");
-    EXPECT_EQ(table.GetConfigByLevel(1)->icon5, "E");
-    EXPECT_EQ(table.GetConfigByLevel(9)->obIndexNeo, 3);
-}
-
-TEST(RewardTables, ReadTheirKinds) {
-    const std::pair<const char*, Orvale::SpinnerRewardType> cases[] = {
-        {"goldjackpot", Orvale::SpinnerRewardType::GoldJackpot},
-        {"Cash1", Orvale::SpinnerRewardType::Cash1},
-        {"12", Orvale::SpinnerRewardType::LootBox},
-        {"Diamonds", Orvale::SpinnerRewardType::Gold1},
-        {"", Orvale::SpinnerRewardType::Gold1}};
-    for (const auto& [name, kind] : cases) {
-        Orvale::ConfigAFKRewards table;
-        table.LoadFromString(Format("header\n1\t{0}\t1\t1\t1\n", name));
-        EXPECT_EQ(table.GetConfigByID(1)->RewardType, kind) << name;
+TEST(RewardTables, ChallengesOfAGunGoRoundAndRound) {
+    Orvale::ConfigChallengeMode table;
+    const std::string rest = "\t1\t1\t1\t1\t1\t1\t1\t1\t1\t1\t1\t1\t1\t1\n";
+    table.LoadFromString("header\n4\t10" + rest + "5\t11" + rest + "7\t10" + rest + "9\t10" + rest);
+    const struct {
+        int gun, challenge, next, previous;
+    } cases[] = {{10, 4, 7, 9}, {10, 9, 4, 7}, {10, 5, 7, 9}, {11, 5, 0, 0}, {12, 5, -1, -1}};
+    for (const auto& [gun, challenge, next, previous] : cases) {
+        EXPECT_EQ(table.GetNextChallengeMission(gun, challenge), next) << gun << " " << challenge;
+        EXPECT_EQ(table.GetPreChallengeMission(gun, challenge), previous) << gun << " " << challenge;
     }
-    Orvale::MedalRecord medal{.buffSTR = "health"};
-    medal.ParseData();
-    EXPECT_EQ(medal.buff, Orvale::MedalBuff::NONE);
-    medal.buffSTR = "HEALTH";
-    medal.ParseData();
-    EXPECT_EQ(medal.buff, Orvale::MedalBuff::HEALTH);
+    EXPECT_EQ(table.RandomChallengeMission(11, 4)->ID, 5);
+    EXPECT_EQ(table.RandomChallengeMission(11, 5), nullptr);
 }
 
-TEST(RewardTables, SpinsNameTheMissionThatOpensThem) {
-    const std::pair<const char*, int> cases[] = {{"mission:25|color:red", 25},
-                                                 {"", 0},
-                                                 {"Mission:25", 0},
-                                                 {"mission", 0},
-                                                 {"mission:1|mission:2:3", 2}};
-    for (const auto& [extend, mission] : cases) {
-        Orvale::ConfigSpinRecord spin{.extend = extend};
-        spin.ParseData();
-        EXPECT_EQ(spin.unlockmission, mission) << extend;
-    }
-    EXPECT_THROW(Orvale::ConfigSpinRecord{.extend = "mission:soon"}.ParseData(), Error);
+TEST(RewardTables, ChallengesPayByDifficulty) {
+    Orvale::ConfigChallengeModeV2 table;
+    table.LoadFromString("header\n25\tGun\t1\t2\t3\t4\t5\t6\t\n");
+    Orvale::BattleConfig battle;
+    for (int difficulty = 1; difficulty <= 5; ++difficulty)
+        EXPECT_EQ(table.GetRewardByGun(battle, 25, difficulty), difficulty);
+    EXPECT_EQ(table.GetRewardByGun(battle, 25, 6), 0);
+    EXPECT_EQ(table.GetRewardByGun(battle, 7, 1), 0);
+    battle.bossID = 3;
+    EXPECT_EQ(table.GetRewardByGun(battle, 25, 1), 6);
 }
 
-TEST(RewardTables, BoostersStayOnTheirLastLevel) {
-    Orvale::ConfigSupplyBox table;
-    table.LoadFromString(
-        "header\nDamage\t0.1\t1\t1\t1\t1\nCash\t0.5\t1\t1\t1\t1\nDamage\t0.2\t1\t1\t1\t1\nDamage\t0."
-        "3\t1\t1\t1\t1\n");
-    const std::pair<int, float> levels[] = {{1, 0.1f}, {2, 0.2f}, {3, 0.3f}, {5, 0.3f}};
-    for (const auto& [level, value] : levels)
-        EXPECT_EQ(table.GetConfigByBoosterType(Orvale::BoosterType::Damage, level)->Value, value);
-    EXPECT_THROW(table.GetConfigByBoosterType(Orvale::BoosterType::Damage, 0), Error);
-    EXPECT_THROW(table.GetConfigByBoosterType(Orvale::BoosterType::Ammo, 1), Error);
-    EXPECT_THROW(table.LoadFromString("header\ndamage spray\t0.1\t1\t1\t1\t1\n"), Error);
+TEST(RewardTables, RewardsBeyondTheRowsAreTheLastOnes) {
+    Orvale::ConfigChallengeReward challenges;
+    const std::string rest = "\t1\t1\t1\t1\t1\t1\t1\t1\t1\t1\t1\n";
+    challenges.LoadFromString("header\n0" + rest + "1" + rest + "2" + rest);
+    EXPECT_EQ(challenges.GetRewardId(1)->id, 1);
+    EXPECT_EQ(challenges.GetRewardId(3)->id, 2);
+
+    Orvale::ConfigEndlessReward endless;
+    endless.LoadFromString("header\n5\t1\t10\n45\t2\t20\n");
+    int gold = 0, cash = 0;
+    EXPECT_TRUE(endless.GetRewardByWave(60, gold, cash));
+    EXPECT_EQ(cash, 20);
+    EXPECT_FALSE(endless.GetRewardByWave(6, gold, cash));
+
+    Orvale::ConfigCombo combos;
+    EXPECT_EQ(combos.GetGoldAtComboMax(), std::nullopt);
+    combos.LoadFromString("header\n1\t3\tTriple\t5\t0\n2\t10\tMany\t9\t0\n");
+    EXPECT_EQ(combos.GetGoldAtCombo(2), std::nullopt);
+    EXPECT_EQ(combos.GetGoldAtCombo(9)->gold, 5);
+    EXPECT_EQ(combos.GetGoldAtComboMax()->gold, 9);
 }
 
-TEST(RewardTables, ThingsHaveAValueInGold) {
-    Orvale::ConfigResourceConvertToGold table;
-    table.LoadFromString("header\n1\tCASH\tMoney\t1000\t1\n2\tCARD\tFire\t1\t5\n3\tCARD\tIce\t1\t7\n");
-    EXPECT_EQ(table.GetResourceDetail("CASH", "Fire")->id, 1);
-    EXPECT_EQ(table.GetResourceDetail("CARD", "Ice")->id, 3);
-    EXPECT_EQ(table.GetResourceDetail("CARD", "Wind"), nullptr);
-    EXPECT_EQ(table.GetResourceDetail("GOLD", ""), nullptr);
-}
-
-TEST(RewardTables, MysteryRewardsAreGroupedBySpin) {
-    Orvale::ConfigMysteryReward table;
-    const std::string rest = "\t1\t\t\t\t\t9\t\t\t\t1\t1\tRare\t\n";
-    table.LoadFromString("header\n1203" + rest + "1204" + rest + "501" + rest);
-    EXPECT_EQ(table.GetRecordsBySpinId(12)->size(), 2u);
-    EXPECT_EQ(table.GetRecordsBySpinId(12)->front()->id, 3);
-    EXPECT_EQ(table.GetConfigById(1203)->id, 3);
-    EXPECT_EQ(table.GetConfigById(1203)->GetNumber(), 1);
-    EXPECT_EQ(table.GetRecordsBySpinId(13), nullptr);
-}
-
-TEST(RewardTables, TheLastFreeSpinTimeStays) {
-    Orvale::ConfigTimingGiftFreeTime table;
-    EXPECT_THROW(table.GetTimeToSpin(0), Error);
-    table.LoadFromString("header\n1\t60\n2\t120\n3\t300\n");
-    EXPECT_EQ(table.GetTimeToSpin(1), 120);
-    EXPECT_EQ(table.GetTimeToSpin(10), 300);
-}
-
-TEST(MapTables, FeaturesOpenWithMissions) {
-    Orvale::ConfigIconOnMapUI table;
-    table.LoadFromString("header\n7\tQuest\tE\tQuests\t4\n8\tQuest\tE\tQuests\t9\n9\tMail\tM\tMail\t2\n");
-    EXPECT_EQ(table.GetName(), "ConfigPointOnMap");
-    EXPECT_EQ(table.GetMissionUnlockByFunctionName("Quest"), 4);
-    EXPECT_EQ(table.GetMissionUnlockByFunctionName("RaidBoss"), -1);
-    EXPECT_EQ(table.GetRandomIDEasy(), 7);
-    EXPECT_EQ(table.GetRandomIDHard(), 0);
-}
-
-TEST(MapTables, TutorialsKnowTheirEnds) {
-    const auto steps = [](const char* third) {
-        std::string text = "header\n";
-        for (int step = 1; step <= 12; ++step)
-            text += Format("{0}\t9\t0\t0\t0\t0\t0\t0\t0\t0\t0\t\t\t\t0\t0\t0\t0\t0\t0\t\t\t{1}\t0\n", step,
-                           step == 3 ? third : "");
-        return text;
-    };
-    Orvale::ConfigTutorial table;
-    table.LoadFromString(steps(""));
-    EXPECT_EQ(table.GetEndTuto(), 13);
-    EXPECT_EQ(table.GetEndTutoPhaseONE(), 13);
-    table.LoadFromString(steps("then EndPhaseONE"));
-    EXPECT_EQ(table.GetEndTutoPhaseONE(), 3);
-}
-
-TEST(TimingGiftController, MakesItsScreenFromTheTemplate) {
+TEST(RewardTables, EndlessRewardsOfferOneOfEachOption) {
     engine::test::Game game;
-    const auto controller = game.Add<Orvale::TimingGiftController>();
-    controller->PrefabPath = "Prefab/Test/";
-    controller->PrefabName = "Missing";
-    EXPECT_THROW(controller->Init(), Error);
-    EXPECT_FALSE(controller->guiObject);
+    Orvale::ConfigEndlessRewardRandom table;
+    table.LoadFromString(
+        "header\n1\t1\t30\t1\ta\t0\t1\n2\t1\t30\t1\tb\t4\t1\n3\t2\t70\t1\tc\t7\t1\n4\t2\t70\t1\td\t4\t1\n");
+    const auto ids = [&](int gun) {
+        std::vector<int> ids;
+        for (const auto* row : table.GetRewardRandomByGunId(gun)) ids.push_back(row->Id);
+        return ids;
+    };
+    EXPECT_THAT(ids(2), ElementsAre(1, 4));
+    EXPECT_THAT(ids(7), ElementsAre(1, 3));
+    EXPECT_THAT(ids(5), ElementsAre(1));
 
-    controller->PrefabName = "LuckySpinner";
-    std::vector<bool> shown;
-    controller->OnShowUI.Add([&](bool isShown) { shown.push_back(isShown); });
-    EXPECT_EQ(controller->Init(), controller->guiObject);
-    EXPECT_FALSE(controller->luckySpinner->Object().IsActive());
-    controller->Show({});
-    EXPECT_TRUE(controller->luckySpinner->Object().IsActive());
-    controller->Hide({});
-    EXPECT_THAT(shown, testing::ElementsAre(true, false));
+    int first = 0;
+    const auto offered = table.GetRewardRandomByGunId(2);
+    for (int i = 0; i < 1000; ++i) first += table.GetRandomRewardInList(offered)->Id == 1;
+    EXPECT_NEAR(first, 300, 60);
+    EXPECT_EQ(table.GetRandomRewardInList({}), nullptr);
+}
+
+TEST(RewardTables, GiftsFallByTheirShare) {
+    engine::test::Game game;
+    game.Add<Orvale::DSystem>();
+    Orvale::ConfigGiftReward table;
+    EXPECT_EQ(table.GetRadomReward(), nullptr);
+    for (int load = 0; load < 2; ++load) table.LoadFromString("header\n1\t0\t5\t75\n2\t4\t6\t25\n");
+    EXPECT_EQ(table.sumPercent, 100);
+
+    int first = 0;
+    for (int i = 0; i < 1000; ++i) first += table.GetRadomReward()->ID == 1;
+    EXPECT_NEAR(first, 750, 60);
+
+    std::set<std::size_t> amounts;
+    for (int i = 0; i < 50; ++i) {
+        bool hasDropped = false;
+        const auto gifts = table.GetRadomZombieGiftReward(
+            nullptr, 250, [&](auto*, bool dropped, auto* last) { hasDropped = dropped && last; });
+        EXPECT_TRUE(hasDropped);
+        amounts.insert(gifts.size());
+    }
+    EXPECT_THAT(amounts, ElementsAre(2, 3));
+    EXPECT_TRUE(table.GetRadomZombieGiftReward(nullptr, 0).empty());
+}
+
+TEST(RewardTables, LuckyGiftsAreOfUpToFourKinds) {
+    engine::test::Game game;
+    game.Add<Orvale::DSystem>();
+    Orvale::ConfigLuckyMissionGift table;
+    std::string rows = "header\n";
+    for (int id = 0; id < 12; ++id)
+        rows +=
+            std::to_string(id) + "\t" + std::to_string(id / 2) + "\t1\t1\t" + (id < 2 ? "0" : "100") + "\n";
+    table.LoadFromString(rows);
+    std::vector<int> ids;
+    for (const auto* gift : table.GetRandomListLuckyMissionGift()) ids.push_back(gift->ID);
+    EXPECT_THAT(ids, ElementsAre(2, 4, 6, 8));
+}
+
+TEST(RewardTables, EndsOfMissionsPayByKind) {
+    using Orvale::EndMissionRewardType;
+    Orvale::ConfigRewardEndMission table;
+    table.LoadFromString("header\n1\t5\tdynamic\n1\t6\tfixed\n");
+    EXPECT_EQ(table.GetConfigByMission(1)->Coefficient, 5);
+    EXPECT_EQ(table.GetConfigByMission(1, EndMissionRewardType::Fixed)->Coefficient, 6);
+    EXPECT_EQ(table.GetConfigByMission(2), nullptr);
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "config/config_data_table.h"
 #include "config/config_loader.h"
 #include "config/config_manager.h"
+#include "config/tables/animation_tables.h"
 #include "config/tables/config_resource_string.h"
 #include "engine/data/content_bundle.h"
 #include "engine/data/resources.h"
@@ -19,14 +20,32 @@ using Orvale::ConfigManager;
 using VAzaveziru::ConfigSlotBase, VAzaveziru::ConfigSlots, VAzaveziru::IConfigDataTable;
 
 // What the tables say of each other. Add a line for each column that names rows of another table:
-//     {"ConfigPosition.SceneID", "ConfigLoadScene.ID"},
+//     {"ConfigPosition.idScene", "ConfigLoadScene.ID"},
 // Tables are named by their files. A cell can hold several values, separated by ";", "|" or ",". Cells that
-// are empty, 0, -1 or "E" name nothing.
+// are empty, 0, -1 or "E" name nothing. Lines of tables that don't ship yet wait for them.
 constexpr std::string_view kText = "ConfigResourceString.id";  // a text of the game
 constexpr std::string_view kAsset = "assets";                  // a file below assets/, without its extension
 const std::pair<std::string_view, std::string_view> kReferences[] = {
-    {"ConfigResourceString.id", kText},
     {"ConfigEff.path", kAsset},
+    {"ConfigBattleUpBurningTown_4.43.idPosition", "ConfigPosition.idPosition"},
+    {"ConfigBattleUpBurningTown_4.43.missionID", "ConfigMission.Mission"},
+    {"ConfigBattleUpBurningTown_4.43.suggestGun", "ConfigWeapon_4.92.idItem"},
+    {"ConfigBattleUpBurningTown_4.43.PlayerPos", "ConfigPlayerPosition.PlayerPosId"},
+    {"ConfigMission.IDZombie", "ConfigZombie.zombieId"},
+    {"ConfigBeforeLoadingNormal.ZombieID", "ConfigZombie.zombieId"},
+    {"ConfigPlayerPosition.SceneId", "ConfigLoadScene.ID"},
+    {"ConfigPosition.idScene", "ConfigLoadScene.ID"},
+    {"ConfigPosition.nameIDAtPos", kText},
+    {"ConfigDefaultIcon.iconID", "ConfigIconOnMapUI.iconID"},
+    {"ConfigDefaultIcon.idPosition", "ConfigPosition.idPosition"},
+    {"ConfigDefaultIcon.nameMapID", kText},
+    {"ConfigIconOnMapUI.iconName", kAsset},
+    {"ConfigAfterLoadingNormal.KeyResourceString", kText},
+    {"ConfigAfterLoadingNormal.PicName", "ConfigWeapon_4.92.picName"},
+    {"ConfigDailyBonus_v3.icon", kAsset},
+    {"ConfigRankIcon.back1", kAsset},
+    {"ConfigRankIcon.back2", kAsset},
+    {"ConfigRankIcon.icon1", kAsset},
     {"ConfigWeapon_4.92.idName", kText},
     {"ConfigWeapon_4.92.idDes", kText},
     {"ConfigWeapon_4.92.idItem", "ConfigUpgradeWeapon_4.43.idItem"},
@@ -41,7 +60,8 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigWeaponAnimation.soundLoad", "ConfigEff.id"},
 };
 
-// All tables that ship, loaded, by the names of their files. An error in one fails the test.
+// All tables, by the names of their files: loaded, or nothing for those that don't ship. An error in one
+// fails the test.
 class ShippedTables : public testing::Test {
 protected:
     engine::test::Game game;
@@ -54,9 +74,10 @@ protected:
         tables["ConfigResourceString"] = text.Table();
 
         for (ConfigSlotBase* slot : ConfigManager::instance()->Slots()) {
+            IConfigDataTable*& table = tables[slot->Path().substr(slot->Path().rfind('/') + 1)];
             if (!engine::Resources::Text(slot->Path())) continue;
             ASSERT_TRUE(slot->HasType()) << slot->Path() << " has no class";
-            tables[slot->Path().substr(slot->Path().rfind('/') + 1)] = slot->LoadTable();
+            table = slot->LoadTable();
         }
     }
 };
@@ -66,34 +87,45 @@ std::set<std::string> ValuesIn(const IConfigDataTable& table, std::string_view c
     if (!field) throw engine::Error(table.GetName() + " has no column " + std::string(column));
     std::set<std::string> values;
     for (int i = 0; i < table.count(); ++i) {
-        const engine::Value cell = field->type->write(field->In(table.Row(i)));
-        const std::string text = field->type->number
-                                     ? std::to_string(field->type->number(field->In(table.Row(i))))
-                                     : cell.AsText();
+        const void* cell = field->In(table.Row(i));
+        const std::string text = field->type->number ? std::to_string(field->type->number(cell))
+                                                     : field->type->write(cell).AsText();
         for (const std::string& some : engine::Split(text, ";"))
             for (const std::string& part : engine::Split(some, "|"))
                 for (const std::string& value : engine::Split(part, ",")) values.insert(value);
     }
+    for (const char* nothing : {"", "0", "-1", "E"}) values.erase(nothing);
     return values;
 }
 
 TEST_F(ShippedTables, ReferToWhatThereIs) {
-    const auto column = [&](std::string_view name) {
-        const std::size_t dot = name.rfind('.');
-        const auto table = tables.find(std::string(name.substr(0, dot)));
-        return table == tables.end() ? std::set<std::string>()
-                                     : ValuesIn(*table->second, name.substr(dot + 1));
+    // None while the table doesn't ship.
+    const auto valuesOf = [&](std::string_view column) -> std::optional<std::set<std::string>> {
+        const std::size_t dot = column.rfind('.');
+        const auto table = tables.find(std::string(column.substr(0, dot)));
+        if (table == tables.end()) throw engine::Error("there is no table for " + std::string(column));
+        if (!table->second) return std::nullopt;
+        return ValuesIn(*table->second, column.substr(dot + 1));
+    };
+    const auto isAsset = [](const std::string& path) {
+        return !engine::Resources::File(path, {".json", ".wav", ".txt", ".png"}).empty();
     };
     for (const auto& [from, to] : kReferences) {
-        const std::set<std::string> known = to == kAsset ? std::set<std::string>() : column(to);
-        for (const std::string& value : column(from)) {
-            if (value.empty() || value == "0" || value == "-1" || value == "E") continue;
-            const bool exists =
-                to == kAsset ? !engine::Resources::File(value, {".json", ".wav", ".txt", ".png"}).empty()
-                             : known.contains(value);
-            EXPECT_TRUE(exists) << from << " names " << value << ", which is not in " << to;
-        }
+        const auto known = to == kAsset ? std::set<std::string>() : valuesOf(to);
+        if (!known) continue;
+        for (const std::string& value : valuesOf(from).value_or(std::set<std::string>()))
+            EXPECT_TRUE(to == kAsset ? isAsset(value) : known->contains(value))
+                << from << " names " << value << ", which is not in " << to;
     }
+}
+
+// Those who play animations load this one themselves.
+TEST(AnimationVariables, AreDeclared) {
+    engine::test::Game game;
+    VAzaveziru::ConfigSlot<Orvale::VariableData> variables;
+    VAzaveziru::ConfigLoader::LoadDataConfig(variables, {"Config/Animation/Variables"});
+    for (const char* name : {"CurrentState", "Speed"})
+        EXPECT_TRUE(variables()->GetConfigGunByName(name)) << name;
 }
 
 TEST_F(ShippedTables, HaveHeadersThatNameTheirColumns) {

@@ -7,6 +7,7 @@
 #include "core/c_debug.h"
 #include "engine/core/log.h"
 #include "engine/scene/scene.h"
+#include "engine/scene/scene_object.h"
 
 // Helpers of the in-house library that work on components and elements of any type.
 namespace VAzaveziru::Utils {

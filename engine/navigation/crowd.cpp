@@ -27,6 +27,7 @@ struct CrowdState {
     CrowdState() : obstacles(dtAllocObstacleAvoidanceQuery()) { obstacles->init(6, 8); }
 
     std::vector<Walker*> walkers;  // as they were enabled
+    unsigned joined = 0;
     std::size_t nextToSearch = 0;
     std::unique_ptr<dtObstacleAvoidanceQuery, Ground::Free<dtFreeObstacleAvoidanceQuery>> obstacles;
 };
@@ -169,7 +170,10 @@ void Step(const std::vector<Walker*>& walkers, float seconds) {
 
 }  // namespace
 
-void Crowd::Join(Walker& walker) { crowd->walkers.push_back(&walker); }
+void Crowd::Join(Walker& walker) {
+    crowd->walkers.push_back(&walker);
+    walker.steps = crowd->joined++;
+}
 void Crowd::Leave(Walker& walker) { std::erase(crowd->walkers, &walker); }
 
 void Crowd::Advance(float seconds) {

@@ -14,7 +14,7 @@ constexpr float kCloseToLink = 0.2f;
 
 }  // namespace
 
-Walker::Walker(NavigationAgent& agent) : agent(agent), steps(static_cast<unsigned>(agent.Id())) {
+Walker::Walker(NavigationAgent& agent) : agent(agent) {
     corridor.init(NavigationMesh::kLongestWay);
 }
 

@@ -53,6 +53,7 @@ public:
     };
     std::array<Neighbour, 6> neighbours;  // the nearest ones
     int neighbourCount = 0;
+    unsigned steps = 0;  // each looks for a better way in other frames
 
 private:
     Vec3 GroundBelowObject() const { return agent.Position() - Vec3::Up() * agent.BaseOffset(); }
@@ -68,7 +69,6 @@ private:
     Vec3 objectAt;    // where this left it
     Vec3 noGroundAt;  // looked there in vain
     bool hasDestination = false;
-    unsigned steps;
 };
 
 }  // namespace engine

@@ -2,10 +2,13 @@
 
 namespace Orvale {
 
-// Gives the notice board of the demo something to show.
+// Gives the notice board of the demo something to show, and puts it up and away.
 class DemoNotices : public engine::Component {
     DESCRIBED(engine::Component)
+public:
+    void OnNoticesClick() { board->Object().SetActive(!board->Object().IsActive()); }
 
+private:
     void OnSceneStart() override {
         board->Show({{1, "The harbour is open again", 50},
                      {2, "Blood moon on Friday", 120},
@@ -16,6 +19,6 @@ class DemoNotices : public engine::Component {
     engine::Ref<NoticeBoard> board;
 };
 
-DESCRIBE(DemoNotices, board)
+DESCRIBE(DemoNotices, board, OnNoticesClick)
 
 }  // namespace Orvale

@@ -1,6 +1,7 @@
 #include "engine/render/rich_text.h"
 
-#include <gtest/gtest.h>
+#include "engine/data/resources.h"
+#include "engine/test/game.h"
 
 TEST(RichText, TagsStandWithinEachOther) {
     struct Case {
@@ -29,6 +30,8 @@ TEST(RichText, TagsStandWithinEachOther) {
 }
 
 TEST(RichText, SpritesAreSignsInLooksOfTheirOwn) {
+    engine::Resources::SetRoot("assets");
+    engine::test::Game game;
     const auto runs =
         engine::ParseTags("<voffset=0.1><sprite=66><voffset=0><sprite=5>!<sprite=240>", {.size = 20});
     ASSERT_EQ(runs.size(), 3u);

@@ -1,0 +1,69 @@
+#include "debug/demo/demo_walker.h"
+
+#include <array>
+#include <string_view>
+
+#include "engine/core/random.h"
+#include "engine/scene/spawn_pool.h"
+
+namespace Orvale {
+
+using engine::ForceMode, engine::Random, engine::SceneObject, engine::SoundClip, engine::SoundSource,
+    engine::SpawnPool, engine::Vec3;
+
+DESCRIBE(DemoWalker, animator, agent, ragdoll, voice, blood, fullHealth)
+
+namespace {
+
+constexpr float kClipSpeed = 0.87f;  // at which the feet of the walk stay on the ground
+
+struct Place {
+    std::string_view bone;
+    float clip;  // which way of staggering
+    int damage;
+};
+constexpr std::array kPlaces{Place{"Head", 0, 100}, Place{"Chest", 1, 35}, Place{"Spine", 1, 35}};
+constexpr Place kLimbs{"", 2, 20};
+
+Place PlaceOf(const SceneObject& part) {
+    for (const Place& place : kPlaces)
+        if (place.bone == part.Name()) return place;
+    return kLimbs;
+}
+
+}  // namespace
+
+void DemoWalker::SetOff(Vec3 goal) {
+    health = fullHealth;
+    agent->SetEnabled(true);
+    agent->SetSpeed(Random::Range(0.8f, 1.6f));
+    agent->SetDestination(goal);
+    animator->SetBool("IsMoving", true);
+}
+
+void DemoWalker::OnFrame() { animator->SetFloat("Pace", agent->Velocity().Length() / kClipSpeed); }
+
+void DemoWalker::Hit(SceneObject& part, Vec3 point, Vec3 direction) {
+    SpawnPool::Named("Effects").SpawnFor(1.5f, blood, point);
+    if (!IsUp()) return;
+    const Place place = PlaceOf(part);
+    health -= place.damage;
+    if (!IsUp()) return Fall(part, point, direction);
+    animator->SetFloat("HitPlace", place.clip);
+    animator->SetTrigger("Hit");
+}
+
+void DemoWalker::Fall(SceneObject& part, Vec3 point, Vec3 direction) {
+    voice->PlayOnce(engine::Assets::Load<SoundClip>("Sound/Zombie/Death1"));
+    agent->SetEnabled(false);
+    ragdoll->GoLimp();
+    part.GetAbove<engine::RigidBody>()->ApplyForceAt(point, direction * 60, ForceMode::Impulse);
+}
+
+void DemoWalker::Attack() {
+    agent->ResetPath();
+    animator->SetBool("IsMoving", false);
+    animator->SetTrigger("Attack");
+}
+
+}  // namespace Orvale

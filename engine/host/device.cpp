@@ -47,7 +47,8 @@ int OwnGraphicsMemory() {
     std::array<int, 4> kilobytes{};
     for (const unsigned question : {kDedicated, kFreeForTextures})
         if (kilobytes[0] <= 0) gl::GetIntegerv(question, kilobytes.data());
-    while (gl::GetError() != GL_NO_ERROR) {}
+    while (gl::GetError() != GL_NO_ERROR) {
+    }
     return kilobytes[0] / 1024;
 }
 

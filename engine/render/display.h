@@ -19,7 +19,7 @@ public:
     static std::vector<WindowEvent> TakeEvents();  // none without a window
 
     static DisplaySettings& Settings();
-    static int RefreshRate();      // of the screen, a second; 60 without a window
+    static int RefreshRate();       // of the screen, a second; 60 without a window
     static double ShortestFrame();  // in seconds, as the settings have it
 
     // Of the game as it stands now.

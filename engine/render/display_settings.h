@@ -4,13 +4,14 @@ namespace engine {
 
 // How much work the picture may be. All of it can change at any time.
 struct DisplaySettings {
-    // The world is drawn with this part of the window's pixels on each side and then stretched over it; the UI
-    // stays sharp.
+    // The world is drawn with this part of the window's pixels on each side and then stretched over it; the
+    // UI stays sharp.
     float pictureScale = 1;
     int quality = 2;  // 1 leaves out soft edges, 0 the shadows of figures too
 
-    int frameRate = 0;           // 0: as many frames as the screen shows
-    bool waitsForScreen = true;  // frames come in step with it, so the rate becomes the nearest that it can do
+    int frameRate = 0;  // 0: as many frames as the screen shows
+    bool waitsForScreen =
+        true;  // frames come in step with it, so the rate becomes the nearest that it can do
 };
 
 }  // namespace engine

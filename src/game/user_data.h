@@ -40,6 +40,7 @@ public:
 
     // ---- Settings
     bool isControlRightHand = true;
+    bool isEnableSoundEffect = true;
 
     // The variant that the player got, by campaign: "base", a letter or "no_ab_test".
     engine::OrderedMap<int, std::string> abTestUserData;

@@ -29,8 +29,8 @@ TEST_F(Settings, FramesComeInStepWithTheScreen) {
         int rate;
         bool waits;
         double frames;  // of a 60 Hz screen, for a frame
-    } cases[] = {{0, true, 1}, {60, true, 1}, {30, true, 2}, {25, true, 2}, {200, true, 1},
-                 {0, false, 0.25}, {30, false, 2}, {120, false, 0.5}};
+    } cases[] = {{0, true, 1},   {60, true, 1},    {30, true, 2},  {25, true, 2},
+                 {200, true, 1}, {0, false, 0.25}, {30, false, 2}, {120, false, 0.5}};
     for (const auto& [rate, waits, frames] : cases) {
         Display::Settings() = {.frameRate = rate, .waitsForScreen = waits};
         EXPECT_NEAR(Display::ShortestFrame() * 60, frames, 0.07) << rate << " " << waits;

@@ -78,7 +78,7 @@ int RefreshesPerFrame() {
 }
 
 const FrameJob showFrame(Stage::Draw, [] {
-    if (!studio.Exists() || !*studio || !(*studio)->isShown) return;
+    if (!Display::IsOpen()) return;
     DrawFrame(**studio);
     (*studio)->window->Present(RefreshesPerFrame());
 });
@@ -90,6 +90,8 @@ void Display::Open(const std::string& title, Vec2 size) {
     *studio = std::make_unique<Studio>(std::make_unique<Window>(title, ToInt(size.x), ToInt(size.y)), true);
     Screen::SetSize((*studio)->window->Size());
 }
+
+bool Display::IsOpen() { return studio.Exists() && *studio && (*studio)->isShown; }
 
 std::vector<WindowEvent> Display::TakeEvents() {
     if (!studio.Exists() || !*studio) return {};

@@ -16,6 +16,7 @@ class Display {
 public:
     // From now on every frame is shown. Screen::Size() follows the window.
     static void Open(const std::string& title, Vec2 size);
+    static bool IsOpen();
     static std::vector<WindowEvent> TakeEvents();  // none without a window
 
     static DisplaySettings& Settings();

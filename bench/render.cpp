@@ -1,16 +1,21 @@
 // What a frame of the street costs to draw at 1280 x 720, for some numbers of figures.
 //
-// `quiet` is the time on a machine with nothing else to do, in ms: the processor time of the game's own thread,
-// and an eighth of what the threads of a software rasteriser take. The yardstick fills the same window with one
-// plain colour after another, as often as the street covers each pixel.
+// `quiet` is the time on a machine with nothing else to do, in ms: the processor time of the game's own
+// thread, and an eighth of what the threads of a software rasteriser take. The yardstick is bare OpenGL:
+// 20,000 plain triangles that fill the same window twice.
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
+#include <cstddef>
 #include <ctime>
 
 #include "engine/core/frame_loop.h"
 #include "engine/data/value.h"
 #include "engine/render/display.h"
+#include "engine/render/effect_list.h"
+#include "engine/render/geometry.h"
 #include "engine/render/gl.h"
+#include "engine/render/program.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
 
@@ -34,6 +39,7 @@ void Measure(benchmark::State& state, const Frame& frame) {
     for (auto _ : state) {
         const double all = ProcessorMs(CLOCK_PROCESS_CPUTIME_ID), own = ProcessorMs(CLOCK_THREAD_CPUTIME_ID);
         frame();
+        gl::Finish();
         const double ownTime = ProcessorMs(CLOCK_THREAD_CPUTIME_ID) - own;
         const double otherTime = ProcessorMs(CLOCK_PROCESS_CPUTIME_ID) - all - ownTime;
         quiet.push_back(ownTime + otherTime / 8);
@@ -58,13 +64,28 @@ void Street(benchmark::State& state) {
 BENCHMARK(Street)->Arg(0)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond)->Iterations(100);
 
 void Yardstick(benchmark::State& state) {
-    Window window("", ToInt(kWindow.x), ToInt(kWindow.y));
-    Measure(state, [&] {
-        for (int i = 0; i < 5; ++i) {
-            gl::ClearColor(0, 0, static_cast<float>(i) / 5, 1);
-            gl::Clear(GL_COLOR_BUFFER_BIT);
-            gl::Flush();
+    constexpr int kAcross = 100, kUp = 50;
+    EffectList list;
+    for (int layer = 0; layer < 2; ++layer) {
+        for (int i = 0; i < kAcross * kUp; ++i) {
+            const float width = 2.0f / kAcross, height = 2.0f / kUp;
+            const float x = static_cast<float>(i % kAcross) * width - 1,
+                        y = static_cast<float>(i / kAcross) * height - 1;
+            list.Quad({{x, y, 0}, {x, y + height, 0}, {x + width, y + height, 0}, {x + width, y, 0}},
+                      Colour::White(), {0.2f, 0.4f, 0.6f, 0.8f}, EffectList::Blend::Paint);
         }
+    }
+    Window window("", ToInt(kWindow.x), ToInt(kWindow.y));
+    Program program("Effect");
+    Geometry geometry(sizeof(EffectList::Corner),
+                      {{Geometry::Kind::Float, 3, offsetof(EffectList::Corner, place)},
+                       {Geometry::Kind::UnsignedByte, 4, offsetof(EffectList::Corner, colour)}});
+    Measure(state, [&] {
+        program.Use();
+        program.Set("toScreen", Matrix());
+        geometry.SetCorners(std::span<const EffectList::Corner>(list.corners));
+        geometry.Bind();
+        gl::DrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(list.corners.size()));
         window.Present();
     });
 }

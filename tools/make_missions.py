@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Writes the main missions to assets/Config/Map/: battles, their waves, and how the game goes on after them.
 
-What they are balanced against, and why, is in docs/balance.md. Gun levels are read from their table, so run this again
-after changing those.
+What they are balanced against, and why, is in docs/balance.md. Gun levels and the health of enemies are read from their
+tables, so run this again after changing those.
 """
 from pathlib import Path
 
@@ -11,11 +11,9 @@ CONFIG = Path(__file__).parent.parent / "assets/Config"
 MISSIONS = 40
 PLAIN_ENEMIES = [1, 2, 3]  # three looks of one kind
 BIG_ENEMY = 10
-PLAIN_HEALTH = 100  # both as in ConfigZombie
-BIG_HEALTH = 800
 
 HITS = 0.5  # of a player's shots that find an enemy
-LEVELS_A_MISSION = 0.68
+LEVELS_A_MISSION = 0.7
 SPAWN_POINTS = 8  # of every battle scene; the first four are in front
 MOST_ALIVE = 12
 
@@ -23,20 +21,18 @@ MOST_ALIVE = 12
 PLACES = [(1, [2, 4, 3, 5]), (11, [1, 4, 6, 2, 5, 3])]
 
 
-def table(name, columns, rows):
-    lines = [columns.split()] + rows
-    text = "\n".join("\t".join(str(cell) for cell in line) for line in lines)
-    (CONFIG / name).write_text(text + "\n")
+def read(name):
+    header, *rows = [line.split("\t") for line in (CONFIG / name).read_text().splitlines()]
+    return [dict(zip(header, row)) for row in rows]
 
 
-def rounded(number, digits=4):
-    return f"{float(f'{number:.{digits}g}'):g}" if number < 1e5 else f"{float(f'{number:.{digits}g}'):.0f}"
+def write(name, rows):
+    lines = [list(rows[0])] + [row.values() for row in rows]
+    (CONFIG / name).write_text("".join("\t".join(map(str, line)) + "\n" for line in lines))
 
 
-GUN_POWER = {}
-for line in (CONFIG / "AllItem/ConfigUpgradeDPS.txt").read_text().splitlines()[1:]:
-    level, dps, _ = line.split("\t")
-    GUN_POWER[int(level)] = float(dps)
+GUN_POWER = {int(row["level"]): float(row["dps"]) for row in read("AllItem/ConfigUpgradeDPS.txt")}
+HEALTH = {int(row["zombieId"]): float(row["totalHP"]) for row in read("Zombie/ConfigZombie.txt")}
 
 
 def progress(mission):
@@ -55,8 +51,9 @@ def seconds_to_kill(mission):
     return 2 + 0.6 * progress(mission)
 
 
-def health(mission):
-    return HITS * power(mission) * seconds_to_kill(mission) / PLAIN_HEALTH
+def health_factor(mission):
+    """What the health of enemies is multiplied by."""
+    return HITS * power(mission) * seconds_to_kill(mission) / HEALTH[PLAIN_ENEMIES[0]]
 
 
 def reward(mission):
@@ -73,17 +70,29 @@ def place(mission):
 
 
 battles = []
-for mission in range(1, MISSIONS + 2):
+for mission in range(1, MISSIONS + 2):  # the one behind the last only gives its health to all computed ones
     ends_ten = mission % 10 == 0 and mission <= MISSIONS
-    battles.append([
-        mission, min(difficulty(mission), 5), 25, max(1, int(mission * LEVELS_A_MISSION)), place(mission),
-        f"{reward(mission):.0f}", mission // 2 if ends_ten else 0, "B" if ends_ten else "", rounded(power(mission)), 0,
-        "0", min(mission, MISSIONS), "", "", rounded(max(1, health(mission))), 0, mission % 2, 0])
-table("Map/ConfigBattleUpBurningTown_4.43.txt",
-      "battleInfoID difficultInfo suggestGun suggestGunLevel idPosition gamemoney paymoney type suggestGunPower bossID "
-      "strSetWeather missionID bossStr gift biasHealthZombie IDZombiePreview PlayerPos SpawnV2", battles)
+    battles.append(dict(
+        battleInfoID=mission,
+        difficultInfo=min(difficulty(mission), 5),
+        suggestGun=25,
+        suggestGunLevel=max(1, int(mission * LEVELS_A_MISSION)),
+        idPosition=place(mission),
+        gamemoney=f"{reward(mission):.0f}",
+        paymoney=mission // 2 if ends_ten else 0,
+        type="B" if ends_ten else "",
+        suggestGunPower=f"{power(mission):.4g}",
+        bossID=0,
+        strSetWeather=0,
+        missionID=min(mission, MISSIONS),
+        bossStr="",
+        gift="",
+        biasHealthZombie=f"{max(1, health_factor(mission)):.4g}",
+        IDZombiePreview=0,
+        PlayerPos=(mission - 1) % 2,
+        SpawnV2=0))
+write("Map/ConfigBattleUpBurningTown_4.43.txt", battles)
 
-# One row an enemy, not one for several: a wave's health, of which a part brings the next wave, counts rows.
 waves = []
 for mission in range(1, MISSIONS + 1):
     count = 3 + (mission > 10) + (mission > 25)
@@ -95,18 +104,35 @@ for mission in range(1, MISSIONS + 1):
         if is_last and mission % 10 == 0:
             enemies = [BIG_ENEMY] + enemies[:3]
         for i, enemy in enumerate(enemies):
-            waves.append([len(waves) + 1, mission, wave, int(is_last), enemy, 1, (mission + wave + 3 * i) % points, 1,
-                          f"{i * pause:.1f}", MOST_ALIVE, 0, "", 0, "", 10, 0])
-table("Map/ConfigMission.txt",
-      "ID Mission Wave Alert IDZombie Number Position Speed timeWaitingSpawn maxZombies timeDelay strAction "
-      "spawnImmediately highlightColor baseScore bonusForAR", waves)
+            waves.append(dict(
+                ID=len(waves) + 1,
+                Mission=mission,
+                Wave=wave,
+                Alert=int(is_last),
+                IDZombie=enemy,
+                Number=1,  # always: a wave's health, a part of which brings the next wave, counts rows
+                Position=(mission + wave + 3 * i) % points,
+                Speed=1,
+                timeWaitingSpawn=f"{i * pause:.1f}",
+                maxZombies=MOST_ALIVE,
+                timeDelay=0,
+                strAction="",
+                spawnImmediately=0,
+                highlightColor="",
+                baseScore=10,
+                bonusForAR=0))
+write("Map/ConfigMission.txt", waves)
 
 # Later missions repeat 21 to 40. Levels cost more and more, so the growth slows down.
 loops = []
-for number, (first, growth) in enumerate([(41, 0.05), (101, 0.038), (201, 0.016), (501, 0.007)], 1):
-    by_difficulty = [1, 1, 1, 1.05, 1.1]
-    loops.append([number, first, growth, 21, 40] + by_difficulty * 2 +
-                 [rounded(health(MISSIONS + 1) / power(MISSIONS + 1))])
-table("Map/ConfigLoopMission.txt",
-      "ID CheckpointMission IncreaseRate LoopStart LoopEnd Easy Normal Hard Hell RIP CashEasy CashNormal CashHard "
-      "CashHell CashRIP PowerRequirement", loops)
+for first, growth in [(41, 0.055), (101, 0.05), (201, 0.03), (301, 0.018), (501, 0.01)]:
+    loops.append(dict(
+        ID=len(loops) + 1,
+        CheckpointMission=first,
+        IncreaseRate=growth,
+        LoopStart=21,
+        LoopEnd=MISSIONS,
+        Easy=1, Normal=1, Hard=1, Hell=1.05, RIP=1.1,
+        CashEasy=1, CashNormal=1, CashHard=1, CashHell=1.05, CashRIP=1.1,
+        PowerRequirement=f"{health_factor(MISSIONS + 1) / power(MISSIONS + 1):.4g}"))
+write("Map/ConfigLoopMission.txt", loops)

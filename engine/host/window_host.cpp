@@ -3,6 +3,7 @@
 #include <thread>
 #include <utility>
 
+#include "engine/audio/mixer.h"
 #include "engine/core/frame_loop.h"
 #include "engine/host/host.h"
 #include "engine/input/input.h"
@@ -41,6 +42,7 @@ void TakeInput(const WindowEvent& event) {
 }  // namespace
 
 void WindowHost::Open(const HostOptions& options) {
+    Mixer::Current().OpenSpeakers();
     Display::Open(title, {static_cast<float>(options.width), static_cast<float>(options.height)});
     playsScript = !options.script.empty();
     lastFrame = RealSecondsNow();

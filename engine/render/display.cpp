@@ -112,8 +112,10 @@ double Display::ShortestFrame() {
 }
 
 Pixels Display::TakeScreenshot() {
-    if (!*studio) {
-        const Vec2 size = Screen::Size();
+    const Vec2 size = Screen::Size();
+    const bool fits = *studio && ((*studio)->isShown || (*studio)->window->Size() == size);
+    if (!fits) {
+        studio->reset();
         *studio = std::make_unique<Studio>(Window::Hidden(ToInt(size.x), ToInt(size.y)), false);
     }
     DrawFrame(**studio);

@@ -269,26 +269,24 @@ void StillSolids::Light(std::size_t begin, std::size_t end, const Air& air) {
     const Vec3 keyFrom = air.keyFrom.Normalized(), fillFrom = air.fillFrom.Normalized();
     const Vec3 key = air.key.Linear(), fill = air.fill.Linear(), above = air.above.Linear(),
                below = air.below.Linear();
-    InParallel(begin, end, [&](std::size_t first, std::size_t last) {
-        for (std::size_t i = first; i < last; ++i) {
-            Corner& corner = corners[i];
-            const Surface& surface = surfaces[i];
-            const Vec3 normal = surface.normal;
-            const float open = static_cast<float>(surface.open) / 255;
-            const float moonlit = static_cast<float>(surface.moonlit) / 255;
-            Vec3 light = LerpFree(below, above, normal.y * 0.5f + 0.5f) * open +
-                         key * (std::max(0.0f, Dot(normal, keyFrom) * 0.8f + 0.2f) * moonlit) +
-                         fill * (std::max(0.0f, Dot(normal, fillFrom) * 0.7f + 0.3f) * open);
-            for (const auto& [id, lamp] : lamps) light += lamp.On(corner.place, normal) * open;
-            const float glow = static_cast<float>(corner.colour[3]) / 255;
-            const float parts[] = {light.x, light.y, light.z};
-            for (int j = 0; j < 3; ++j) {
-                const float colour = static_cast<float>(corner.colour[j]) / 255;
-                const float lit = colour * colour * LerpFree(parts[j], 1.6f, glow);
-                corner.light[j] = ToInt<std::uint16_t>(std::sqrt(std::min(1.0f, lit / 4)) * 65535);
-            }
+    for (std::size_t i = begin; i < end; ++i) {
+        Corner& corner = corners[i];
+        const Surface& surface = surfaces[i];
+        const Vec3 normal = surface.normal;
+        const float open = static_cast<float>(surface.open) / 255;
+        const float moonlit = static_cast<float>(surface.moonlit) / 255;
+        Vec3 light = LerpFree(below, above, normal.y * 0.5f + 0.5f) * open +
+                     key * (std::max(0.0f, Dot(normal, keyFrom) * 0.8f + 0.2f) * moonlit) +
+                     fill * (std::max(0.0f, Dot(normal, fillFrom) * 0.7f + 0.3f) * open);
+        for (const auto& [id, lamp] : lamps) light += lamp.On(corner.place, normal) * open;
+        const float glow = static_cast<float>(corner.colour[3]) / 255;
+        const float parts[] = {light.x, light.y, light.z};
+        for (int j = 0; j < 3; ++j) {
+            const float colour = static_cast<float>(corner.colour[j]) / 255;
+            const float lit = colour * colour * LerpFree(parts[j], 1.6f, glow);
+            corner.light[j] = ToInt<std::uint16_t>(std::sqrt(std::min(1.0f, lit / 4)) * 65535);
         }
-    });
+    }
     changed = changed.begin == changed.end
                   ? Range{begin, end}
                   : Range{std::min(changed.begin, begin), std::max(changed.end, end)};

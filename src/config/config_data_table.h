@@ -148,6 +148,12 @@ public:
         return nullptr;
     }
     template <class Condition>
+    T* FindLast(Condition holds) const {
+        for (std::size_t i = records.size(); i-- > 0;)
+            if (holds(*records[i])) return records[i];
+        return nullptr;
+    }
+    template <class Condition>
     std::vector<T*> FindAll(Condition holds) const {
         std::vector<T*> found;
         for (T* record : records)

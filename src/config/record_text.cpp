@@ -7,11 +7,12 @@ namespace Orvale {
 std::string RecordText(std::string_view title, const void* record, const engine::TypeInfo& type,
                        std::initializer_list<std::string_view> fields) {
     std::string text = engine::Format("{0}:\n", title);
-    for (const std::string_view name : fields) {
-        const engine::Field& field = *type.FindField(name);
+    const auto add = [&](const engine::Field& field) {
         const engine::Value value = field.type->write(field.In(record));
-        text += engine::Format("--- {0}:{1}\n", name, value.IsText() ? value.AsText() : value.ToJson());
-    }
+        text += engine::Format("--- {0}:{1}\n", field.name, value.IsText() ? value.AsText() : value.ToJson());
+    };
+    for (const std::string_view name : fields) add(*type.FindField(name));
+    if (fields.size() == 0) type.EachField(add);
     return text;
 }
 

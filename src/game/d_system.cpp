@@ -1,11 +1,15 @@
 #include "game/d_system.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "config/config_manager.h"
 #include "config/tables/config_battle.h"
 #include "engine/core/per_run.h"
 #include "game/misssion_info.h"
 #include "game/user_data.h"
 #include "ui/event_manager.h"
+#include "zombies/zombie_model.h"
 
 namespace Orvale {
 
@@ -21,12 +25,25 @@ DSystem::~DSystem() = default;
 
 EventManager& DSystem::Events() { return *gameEvents; }
 
-void DSystem::AddGameMoney(std::int64_t value, TradeFeature) { userData->GameMoney() += value; }
-void DSystem::AddPayMoney(std::int64_t value, TradeFeature) { userData->payMoney += value; }
+void DSystem::AddGameMoney(std::int64_t value, TradeFeature) {
+    if (userData->GameMoney() + value >= 0) userData->GameMoney() += value;
+}
+
+void DSystem::AddPayMoney(std::int64_t value, TradeFeature) {
+    if (userData->payMoney + value >= 0) userData->payMoney += value;
+}
 
 bool DSystem::IsPaidUser() const { return userData->purchasedCount >= 1 || userData->purchasedMoney > 0; }
 
 bool DSystem::CheckHaveGun(int id) const { return userData->Inventory().contains(id); }
+
+bool DSystem::IsBossType(ZombieModel type) {
+    using enum ZombieModel;
+    static constexpr ZombieModel kBosses[] = {Rocky,      Troll,     Butcher,        Chief,      Queen,
+                                              GiantSnake, Sailor,    BossSurgeon,    RipperBoss, Sailor2022,
+                                              Rocky2022,  Chief2023, RipperBoss2023, Queen2024};
+    return std::ranges::find(kBosses, type) != std::end(kBosses);
+}
 
 void DSystem::SetMissiontype(MissionType type) {
     missionType = type;

@@ -19,6 +19,7 @@ class EventManager;
 struct BattleConfig;
 struct MisssionInfo;
 struct UpgradeWeaponRecord;
+enum class ZombieModel : int;
 
 // The hub of the game: what it is doing, which battle is chosen, and the player's record. It stands in the
 // first scene and stays for the whole run; before that, `instance` is absent.
@@ -46,11 +47,13 @@ public:
 
     const std::unique_ptr<DataNetworkTransfer::UserData> userData;
 
+    // A spend beyond what the player has changes nothing.
     void AddGameMoney(std::int64_t value, TradeFeature reason);  // cash
     void AddPayMoney(std::int64_t value, TradeFeature reason);   // gold
 
     bool IsPaidUser() const;  // has ever bought something with real money
     bool CheckHaveGun(int id) const;
+    static bool IsBossType(ZombieModel type);
 
     Orvale::SubMissionType SubMissionType = Orvale::SubMissionType::None;
     int curBattleIDSelect = 0;

@@ -12,6 +12,16 @@ std::int64_t& UserData::GameMoney() { return UsesEventCopies() ? EST_gameMoney :
 
 int& UserData::GunLevel() { return UsesEventCopies() ? EST_gunLevel : gunLevel; }
 
+int UserData::RankLevel() const { return UsesEventCopies() ? 0 : rankLevel; }
+
+Orvale::BattleCompleted& UserData::BattleCompletedVal() {
+    return UsesEventCopies() ? EST_battleCompleted : battleCompleted;
+}
+
+int& UserData::HighestMissionWonId() {
+    return UsesEventCopies() ? EST_highestMissionWonId : highestMissionWonId;
+}
+
 engine::OrderedMap<int, int>& UserData::Inventory() { return UsesEventCopies() ? EST_inventory : inventory; }
 
 engine::OrderedMap<std::string, Orvale::SkinData>& UserData::GunSkinData() {

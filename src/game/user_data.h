@@ -26,10 +26,15 @@ public:
     std::int64_t payMoney = 0;     // the player's gold
     int moneyGameRewardLimit = 0;  // the most cash that a training battle pays; 0 before the first one
 
-    // ---- Progress. The level is that of all guns; the event's space has one of its own.
+    // ---- Progress. The level is that of all guns. The short-time event's own space has its own.
     int& GunLevel();
     int gunLevel = 0, EST_gunLevel = 0;
-    Orvale::BattleCompleted battleCompleted;
+    int RankLevel() const;  // 0 in the event's space, which has no ranks
+    int rankLevel = 0;
+    Orvale::BattleCompleted& BattleCompletedVal();
+    Orvale::BattleCompleted battleCompleted, EST_battleCompleted;
+    int& HighestMissionWonId();  // 0 before the first win
+    int highestMissionWonId = 0, EST_highestMissionWonId = 0;
 
     // ---- What the player owns, by item id. In the short-time event's own space these are the event's
     // copies.

@@ -8,7 +8,7 @@ namespace {
 struct LoadedBundles {
     BundleUtil::Bundle binaryController, first, variants, events;
     bool useEvents = false;
-    engine::OrderedMap<std::string, std::string> skillsOfSkins;
+    engine::OrderedMap<std::string, std::string> skillsOfSkins, skillsOfGloves;
 };
 engine::PerRun<LoadedBundles> loadedBundles;
 }  // namespace
@@ -28,6 +28,9 @@ engine::TemplateRef BundleUtil::LoadParticleUIGun(std::string_view, int) { retur
 
 engine::OrderedMap<std::string, std::string>& BundleUtil::weaponSkinHaveSkillBunlde() {
     return loadedBundles->skillsOfSkins;
+}
+engine::OrderedMap<std::string, std::string>& BundleUtil::gloveHaveSkillBundle() {
+    return loadedBundles->skillsOfGloves;
 }
 
 }  // namespace Orvale

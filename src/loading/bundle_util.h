@@ -29,6 +29,7 @@ public:
 
     // The skill bundle that a gun's skin needs, by the gun's picture name, "_" and the skin's index.
     static engine::OrderedMap<std::string, std::string>& weaponSkinHaveSkillBunlde();
+    static engine::OrderedMap<std::string, std::string>& gloveHaveSkillBundle();  // the same for gloves
 
     static void LoadDefaultConfig() {}  // there is nothing to load when the registry of tables starts
 };

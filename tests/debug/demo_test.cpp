@@ -50,6 +50,14 @@ TEST_F(Demo, AShotHitsThePartThatItPointsAt) {
     EXPECT_TRUE(!walker->IsActive() || body->IsUp());  // somebody else by now
 }
 
+TEST_F(Demo, WhoArrivesLungesForward) {
+    const Ref<DemoWalker> walker = engine::Template::Named("Prefab/Demo/Walker")->Clone(Vec3())->Get<DemoWalker>();
+    game.Run(0.5f);
+    walker->Attack();
+    game.Run(1);
+    EXPECT_NEAR(walker->Position().z, 0.8f, 0.05f);
+}
+
 TEST_F(Demo, LampsCanBeShotOut) {
     Start();
     const Ref<StreetLamp> lamp = engine::FindFirst<StreetLamp>();

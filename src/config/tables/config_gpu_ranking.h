@@ -7,7 +7,7 @@ namespace Orvale {
 
 struct ConfigGPURankingRecord {
     DESCRIBED_RECORD()
-    std::string GPUName;  // as the device reports it
+    std::string GPUName;  // as the device reports it, in small letters
     std::string strPerformance;
 
     PerformanceType Performance = PerformanceType::LOW;

@@ -11,7 +11,7 @@ namespace Orvale {
 using engine::ForceMode, engine::Random, engine::SceneObject, engine::SoundClip, engine::SoundSource,
     engine::SpawnPool, engine::Vec3;
 
-DESCRIBE(DemoWalker, animator, agent, ragdoll, voice, blood, fullHealth)
+DESCRIBE(DemoWalker, animator, agent, ragdoll, voice, blood, blow, fullHealth, Strike)
 
 namespace {
 
@@ -63,7 +63,9 @@ void DemoWalker::Fall(SceneObject& part, Vec3 point, Vec3 direction) {
 void DemoWalker::Attack() {
     agent->ResetPath();
     animator->SetBool("IsMoving", false);
-    animator->SetTrigger("Attack");
+    animator->SetTrigger("Lunge");
 }
+
+void DemoWalker::Strike(int damage) { voice->PlayOnce(blow, static_cast<float>(damage) / 15); }
 
 }  // namespace Orvale

@@ -16,7 +16,8 @@ public:
     void SetOff(engine::Vec3 goal);
     // `part` is the name of the bone that was hit.
     void Hit(engine::SceneObject& part, engine::Vec3 point, engine::Vec3 direction);
-    void Attack();  // once it has arrived
+    void Attack();            // once it has arrived
+    void Strike(int damage);  // the hands arrive, too
     bool IsUp() const { return health > 0; }
     bool IsOnTheWay() const { return agent->HasPath(); }
 
@@ -29,6 +30,7 @@ private:
     engine::Ref<engine::Ragdoll> ragdoll;
     engine::Ref<engine::SoundSource> voice;
     engine::TemplateRef blood;
+    engine::Ref<engine::SoundClip> blow;
     int fullHealth = 100;
     int health = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "core/singleton_mono.h"
 #include "liveops/passes/user_daily_pass_data.h"
+#include "liveops/passes/user_raid_pass_data.h"
 
 namespace Orvale {
 
@@ -10,9 +11,11 @@ class PassSystem : public SingletonMono<PassSystem> {
     DESCRIBED(SingletonMono)
 public:
     UserDailyPassData& DailyPassData() { return dailyPassData; }
+    UserRaidPassData& RaidPassData() { return raidPassData; }
 
 private:
     UserDailyPassData dailyPassData;
+    UserRaidPassData raidPassData;
 };
 
 }  // namespace Orvale

@@ -2,6 +2,6 @@
 
 namespace Orvale {
 
-DESCRIBE(UserDailyPassData, seasonId, passTier)
+DESCRIBE(UserDailyPassData)
 
 }  // namespace Orvale

@@ -1,15 +1,12 @@
 #pragma once
 
-#include "engine/core/describe.h"
+#include "liveops/passes/user_pass_data.h"
 
 namespace Orvale {
 
-// How far the player is in the season pass that daily quests feed.
-class UserDailyPassData {
-    DESCRIBED_RECORD()
-public:
-    int seasonId = 0;  // counts from 1; 0 before the first season
-    int passTier = 1;
+// The season pass that daily quests feed.
+class UserDailyPassData : public UserPassData {
+    DESCRIBED_RECORD(UserPassData)
 };
 
 }  // namespace Orvale

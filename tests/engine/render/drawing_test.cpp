@@ -29,6 +29,16 @@ TEST_F(Drawing, CamerasShowTheirLayersInTheirPartOfTheScreen) {
     EXPECT_EQ(At(0.75f, 0.5f), Colour::Hex(0x00FF00));
 }
 
+TEST_F(Drawing, PicturesHaveTheSizeOfTheScreen) {
+    game.FromJson(R"({"at": [0, 0, 3], "Solids": {"model": "Models/Box", "still": true}})");
+    Shoot();
+    engine::Screen::SetSize({300, 100});
+    Shoot();
+    EXPECT_EQ(picture.width, 300);
+    EXPECT_EQ(picture.height, 100);
+    EXPECT_TRUE(IsRed(0.5f) && !IsRed(0.4f));
+}
+
 TEST_F(Drawing, SolidsFollowTheBonesOfTheirNames) {
     const Ref<SceneObject> figure =
         game.FromJson(R"({"at": [0, 0, 4], "Solids": {"model": "Models/Arms"}, "children": [

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <concepts>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/error.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+
+namespace Orvale {
+
+// The whole numbers of a cell such as "12;5". Anything else between the separators is an error.
+template <std::integral Number = int>
+std::vector<Number> NumberList(std::string_view cell) {
+    std::vector<Number> numbers;
+    for (const std::string& part : engine::Split(cell, ";")) {
+        const auto number = engine::ParseInt<Number>(part);
+        if (!number) throw engine::Error(engine::Format("\"{0}\" is no number in \"{1}\"", part, cell));
+        numbers.push_back(*number);
+    }
+    return numbers;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,152 @@
+#include <gmock/gmock.h>
+
+#include <algorithm>
+#include <set>
+#include <utility>
+
+#include "battle/battle_difficulty.h"
+#include "config/config_manager.h"
+#include "config/tables/config_battle.h"
+#include "config/tables/config_gift_reward_limit.h"
+#include "config/tables/config_loop_mission.h"
+#include "config/tables/config_mission.h"
+#include "config/tables/config_player_position.h"
+#include "config/tables/config_position.h"
+#include "config/tables/config_upgrade_dps.h"
+#include "config/tables/config_weapon.h"
+#include "config/tables/config_zombie.h"
+#include "engine/test/game.h"
+#include "game/data_player_default.h"
+#include "loading/scene_id.h"
+
+// Plays the missions that ship on paper. docs/balance.md tells what they are meant to be like.
+namespace {
+
+using namespace Orvale;
+using testing::AllOf, testing::AnyOf, testing::Ge, testing::Le;
+
+constexpr int kMissions = 40;
+constexpr int kBigEnemy = 10;
+
+class Campaign : public testing::Test {
+protected:
+    engine::test::Game game;
+    ConfigManager& configs = *ConfigManager::instance();
+
+    const BattleConfig& Battle(int mission) {
+        return *configs.configBattle()->GetConfigByID(mission, false, MissionType::Normal);
+    }
+    ConfigMission::Rows Enemies(int mission) {
+        const BattleConfig& battle = Battle(mission);
+        return configs.GetConfigMission(battle.SpawnV2, battle.missionID)
+            ->GetConfigByMission(battle.missionID);
+    }
+};
+
+TEST_F(Campaign, WavesAreWellFormed) {
+    for (int mission = 1; mission <= kMissions; ++mission) {
+        SCOPED_TRACE(mission);
+        const auto enemies = Enemies(mission);
+        ASSERT_FALSE(enemies.empty());
+        EXPECT_EQ(enemies, configs.configMission()->GetAllConfigByMission(mission)) << "not in order";
+        int wave = 0, bigOnes = 0;
+        for (std::size_t i = 0; i < enemies.size(); ++i) {
+            const ConfigMissionRecord& enemy = *enemies[i];
+            EXPECT_THAT(enemy.Wave, AnyOf(wave, wave + 1));
+            wave = enemy.Wave;
+            EXPECT_GE(enemy.Number, 1);
+            const bool isLastOfWave = i + 1 == enemies.size() || enemies[i + 1]->Wave != wave;
+            if (isLastOfWave) EXPECT_GE(enemy.maxZombies, 1);
+            if (enemy.IDZombie == kBigEnemy) {
+                ++bigOnes;
+                EXPECT_EQ(wave, enemies.back()->Wave);
+            }
+        }
+        EXPECT_EQ(bigOnes, mission % 10 == 0);
+    }
+}
+
+TEST_F(Campaign, BattlesCanBePlayed) {
+    std::set<int> scenes;
+    for (int mission = 1; mission <= kMissions + 1; ++mission) {
+        SCOPED_TRACE(mission);
+        const BattleConfig& battle =
+            *configs.configBattle()->GetConfigByID(mission, true, MissionType::Normal);
+        const auto difficulty = static_cast<BattleDifficulty>(battle.difficultInfo);
+        EXPECT_TRUE(configs.ConfigGiftRewardLimit()->GetConfig(engine::ToText(difficulty)));
+        EXPECT_GE(battle.biasHealthZombie, 1);
+        EXPECT_EQ(battle.strSetWeather, "0");
+        const int scene = configs.configPosition()->GetConfigByID(battle.idPosition)->idScene;
+        scenes.insert(scene);
+        EXPECT_TRUE(configs.configPlayerPos()->GetConfigBySceneId(scene, battle.PlayerPos));
+        // After the first ten battles the map comes back beside the scene, which only these two allow.
+        if (mission <= 10)
+            EXPECT_THAT(static_cast<SceneID>(scene), AnyOf(SceneID::Jungle1, SceneID::ZombieHouse));
+    }
+    EXPECT_GE(scenes.size(), 3u);
+    EXPECT_TRUE(configs.ConfigGiftRewardLimit()->GetConfig("Boss"));
+}
+
+TEST_F(Campaign, DifficultyAndRewardRise) {
+    for (int mission = 2; mission <= kMissions + 1; ++mission) {
+        SCOPED_TRACE(mission);
+        const BattleConfig before = Battle(mission - 1), now = Battle(mission);
+        EXPECT_GT(now.biasHealthZombie, before.biasHealthZombie);
+        EXPECT_GT(now.gamemoney, before.gamemoney);
+        const auto power = [](const BattleConfig& battle) {
+            return battle.SuggestPower > 0 ? battle.SuggestPower : battle.suggestGunPower;
+        };
+        EXPECT_GT(power(now), power(before));
+        if (mission <= kMissions) EXPECT_GE(now.difficultInfo, before.difficultInfo);
+    }
+}
+
+// Half of the player's shots hit. He needs three seconds to see an enemy, and kills one after the other.
+TEST_F(Campaign, MissionsLastAMinuteOrTwo) {
+    for (int mission = 1; mission <= kMissions; ++mission) {
+        const BattleConfig& battle = Battle(mission);
+        double now = 0, waveBegan = 0;
+        int wave = 1;
+        for (const ConfigMissionRecord* enemy : Enemies(mission)) {
+            if (std::exchange(wave, enemy->Wave) != enemy->Wave) waveBegan = now;
+            now = std::max(now, waveBegan + enemy->timeWaitingSpawn + 3);
+            const double health = configs.configZombie()->GetZombieRecord(enemy->IDZombie)->totalHP;
+            now += enemy->Number * health * battle.biasHealthZombie / (0.5 * battle.suggestGunPower);
+        }
+        EXPECT_THAT(now, AllOf(Ge(60), Le(120))) << mission;
+    }
+}
+
+// Wins every mission at the first try, and spends all his money on levels, or on the next gun when it takes
+// one to go on. Each gun allows ten levels.
+TEST_F(Campaign, APlayerWhoUpgradesHasThePowerForEachMission) {
+    std::int64_t money = DataPlayerDefault::Default_GameMoney;
+    int level = 1;
+    std::size_t guns = configs.configItem()->GetAllConfigDefault().size();
+    for (int mission = 1; mission <= kMissions; ++mission) {
+        for (bool hasBought = true; hasBought;) {
+            hasBought = false;
+            if (level < static_cast<int>(guns) * 10) {
+                const int price = configs.configUpgradeDPS()->GetConfigByLevel(level + 1)->price;
+                if (money < price) break;
+                money -= price;
+                ++level;
+                hasBought = true;
+            } else if (guns < configs.configItem()->records.size()) {
+                const ItemConfig& gun = *configs.configItem()->records[guns];
+                if (money < gun.price || mission <= gun.unlockByMission) break;
+                money -= gun.price;
+                ++guns;
+                hasBought = true;
+            }
+        }
+        const BattleConfig& battle = Battle(mission);
+        const double needed = battle.SuggestPower > 0 ? battle.SuggestPower : battle.suggestGunPower;
+        const double power = configs.configUpgradeDPS()->GetConfigByLevel(level)->dps;
+        EXPECT_GE(power, needed) << "mission " << mission << ", gun level " << level;
+        if (mission > 10) EXPECT_LT(power, 2 * needed) << "mission " << mission << " is a walk";
+        money += battle.gamemoney;
+    }
+}
+
+}  // namespace

@@ -105,6 +105,8 @@ DisplaySettings& Display::Settings() { return *settings; }
 
 int Display::RefreshRate() { return studio.Exists() && *studio ? (*studio)->window->RefreshRate() : 60; }
 
+float Display::DotsPerInch() { return IsOpen() ? (*studio)->window->DotsPerInch() : 0; }
+
 double Display::ShortestFrame() {
     // A little less than the screen's own pace: where a screen has none, this one counts.
     if (const int refreshes = RefreshesPerFrame()) return 0.97 * refreshes / RefreshRate();

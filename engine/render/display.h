@@ -21,6 +21,7 @@ public:
 
     static DisplaySettings& Settings();
     static int RefreshRate();       // of the screen, a second; 60 without a window
+    static float DotsPerInch();     // 0 where the screen doesn't tell
     static double ShortestFrame();  // in seconds, as the settings have it
 
     // Of the game as it stands now.

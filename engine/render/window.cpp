@@ -67,6 +67,12 @@ int Window::RefreshRate() const {
     return failed || mode.refresh_rate <= 0 ? 60 : mode.refresh_rate;
 }
 
+float Window::DotsPerInch() const {
+    float dots = 0;
+    SDL_GetDisplayDPI(std::max(0, SDL_GetWindowDisplayIndex(window)), &dots, nullptr, nullptr);
+    return dots;
+}
+
 void Window::Present(int refreshes) {
     if (std::exchange(interval, refreshes) != refreshes) SDL_GL_SetSwapInterval(refreshes);
     SDL_GL_SwapWindow(window);

@@ -31,6 +31,7 @@ public:
 
     Vec2 Size() const;                      // in pixels
     int RefreshRate() const;                // of the screen it is on
+    float DotsPerInch() const;              // 0 where it doesn't tell
     void Present(int refreshes);            // shows what was drawn for so many of them; 0: at once
     std::vector<WindowEvent> TakeEvents();  // since the last call
 

@@ -15,11 +15,6 @@ struct BattleCompleted {
         return false;
     }
     int Max() const { return ListVal.empty() ? 0 : ListVal.back(); }
-    bool Contains(int mission) const {
-        for (std::size_t i = 0; i + 1 < ListVal.size(); i += 2)
-            if (ListVal[i] <= mission && mission <= ListVal[i + 1]) return true;
-        return false;
-    }
 };
 
 }  // namespace Orvale

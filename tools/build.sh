@@ -15,17 +15,18 @@ install_missing() {
         fi
     fi
     echo "Installing" $missing
+    mkdir -p build
     if ! { $root apt-get update -qq &&
            DEBIAN_FRONTEND=noninteractive $root apt-get install -y -qq --no-install-recommends $missing; } \
-           >/tmp/orvale-packages.log 2>&1; then
-        tail -n 20 /tmp/orvale-packages.log >&2
+           >build/packages.log 2>&1; then
+        tail -n 20 build/packages.log >&2
         echo "Could not install these packages:" $missing >&2
         exit 1
     fi
 }
 
-build() {  # PRESET [TARGET]
+build() {  # PRESET [TARGET…]
     install_missing
     [ -f "build/$1/build.ninja" ] || cmake --preset "$1" >/dev/null
-    cmake --build "build/$1" ${2:+--target "$2"} ${JOBS:+-j "$JOBS"} -- --quiet
+    cmake --build "build/$1" ${2:+--target "${@:2}"} ${JOBS:+-j "$JOBS"} -- --quiet
 }

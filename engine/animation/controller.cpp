@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/core/there_are.h"
 #include "engine/data/resources.h"
 
 namespace engine {
@@ -48,7 +49,8 @@ bool Controller::Load() {
     }
     for (const auto& [name, replacement] : file.clips) {
         const auto place = std::ranges::find(graph->clips, name);
-        if (place == graph->clips.end()) throw Error("no state plays a clip \"" + name + "\"");
+        if (place == graph->clips.end())
+            throw Error("no state plays a clip \"" + name + "\"" + ThereAre(graph->clips));
         found[static_cast<std::size_t>(place - graph->clips.begin())] = load(replacement);
     }
     TakeClips(std::move(found));

@@ -11,6 +11,7 @@
 
 #include "engine/core/contain.h"
 #include "engine/core/describe.h"
+#include "engine/core/there_are.h"
 #include "engine/scene/asset.h"
 
 namespace engine {
@@ -88,7 +89,7 @@ std::string ShortTypeName(const char* mangledName) { return ShortName(Demangle(m
 void ReadFields(void* object, const TypeInfo& type, const Value& value, ReferenceFinder* finder) {
     for (const auto& [name, member] : value.AsObject()) {
         const Field* field = type.FindField(name);
-        if (!field) throw Error(type.name + " has no field \"" + name + "\"");
+        if (!field) throw Error(type.name + " has no field \"" + name + "\"" + ThereAreFields(type));
         try {
             field->type->read(field->In(object), member, finder);
         } catch (const Error& error) {
@@ -167,8 +168,11 @@ std::int64_t EnumInfo::Parse(std::string_view text) const {
     if (const Member* member = Find(text)) return member->value;
     std::int64_t number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (text.empty() || error != std::errc() || end != text.data() + text.size())
-        throw Error("\"" + std::string(text) + "\" is no " + name);
+    if (text.empty() || error != std::errc() || end != text.data() + text.size()) {
+        std::vector<std::string> names;
+        for (const Member& member : members) names.push_back(member.name);
+        throw Error("\"" + std::string(text) + "\" is no " + name + ThereAre(names));
+    }
     return number;
 }
 

@@ -2,9 +2,11 @@
 
 #include <array>
 #include <memory>
+#include <set>
 
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
+#include "engine/core/there_are.h"
 #include "engine/core/time.h"
 #include "engine/input/screen.h"
 #include "engine/render/display.h"
@@ -77,6 +79,13 @@ std::string FindObstacle(const Box& box) {
     return object.Path() + " is covered by " + front->Object().Path();
 }
 
+std::vector<std::string> NamesToTap() {
+    std::set<std::string> names;
+    for (const Ref<Widget>& widget : FindAll<Widget>())
+        if (widget->ListensTo(Widget::Gesture::Press)) names.insert(widget->Name());
+    return {names.begin(), names.end()};
+}
+
 // Several screens may have a button "Close": the one that can be touched is meant. One in a list is scrolled
 // to first.
 Vec2 FindPlace(const std::string& name) {
@@ -87,7 +96,7 @@ Vec2 FindPlace(const std::string& name) {
     } else if (const Ref<SceneObject> object = FindObject(name)) {
         if (const Ref<Box> box = object->Get<Box>()) boxes.push_back(box);
     }
-    if (boxes.empty()) throw Error("there is no \"" + name + "\" on any canvas now");
+    if (boxes.empty()) throw Error("there is no \"" + name + "\" on any canvas now" + ThereAre(NamesToTap()));
     Canvas::LayoutNow();
     std::string obstacle;
     for (const Ref<Box>& box : boxes) {
@@ -127,7 +136,7 @@ struct LiveMember {
     }
     const Field& FindField() const {
         if (const Field* field = type.FindField(name)) return *field;
-        throw Error(type.name + " has no field \"" + name + "\"");
+        throw Error(type.name + " has no field \"" + name + "\"" + ThereAreFields(type));
     }
     void* Place() const {
         const Field& field = FindField();

@@ -110,16 +110,19 @@ void Touches::FindInTriggers(Simulation& simulation) {
 }
 
 void Touches::FindContacts(Simulation& simulation) {
-    const auto solidOf = [](const btCollisionObject* object, int part) -> Solid& {
+    const auto solidOf = [](const btCollisionObject* object, int part) -> const Solid* {
         const Body& body = *static_cast<const Body*>(object->getUserPointer());
-        return *body.solids[body.compound ? static_cast<std::size_t>(part) : 0];
+        if (!body.compound) return body.solids[0];
+        return part < 0 ? nullptr : body.solids[static_cast<std::size_t>(part)];
     };
     for (int i = 0; i < simulation.dispatcher.getNumManifolds(); ++i) {
         const btPersistentManifold& manifold = *simulation.dispatcher.getManifoldByIndexInternal(i);
         if (manifold.getNumContacts() == 0) continue;
         const btManifoldPoint& point = manifold.getContactPoint(0);
-        Add(solidOf(manifold.getBody0(), point.m_index0), solidOf(manifold.getBody1(), point.m_index1), false,
-            FromBullet(point.getPositionWorldOnB()), FromBullet(point.m_normalWorldOnB));
+        const Solid* const a = solidOf(manifold.getBody0(), point.m_index0);
+        const Solid* const b = solidOf(manifold.getBody1(), point.m_index1);
+        if (!a || !b) continue;  // only foreseen, for a fast body: the next step tells which part
+        Add(*a, *b, false, FromBullet(point.getPositionWorldOnB()), FromBullet(point.m_normalWorldOnB));
     }
 }
 

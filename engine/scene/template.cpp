@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/core/log.h"
+#include "engine/core/there_are.h"
 #include "engine/data/resources.h"
 #include "engine/scene/layers.h"
 #include "engine/scene/scene_object.h"
@@ -90,7 +91,9 @@ private:
             ReadValue(scale, value);
             object.SetLocalScale(scale);
         } else if (key != "template") {
-            throw Error("an object has no such member");
+            throw Error(
+                "an object has no such member, only name, at, turn, scale, tag, layer, active, template, "
+                "children and components");
         }
     }
 
@@ -121,7 +124,7 @@ private:
                 else if (extension != Extensions().end())
                     completions.push_back({&component, key, &extension->second, &value});
                 else
-                    throw Error("there is no such field");
+                    throw Error("there is no such field" + ThereAreFields(type));
             } catch (const std::exception& error) {
                 ReportField(component, key, error);
             }

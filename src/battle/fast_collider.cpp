@@ -37,31 +37,34 @@ void FastColliderNode::Refresh() {
 }
 
 bool FastColliderNode::IsLineSegmentIntersect(Vec3 lineStart, Vec3 lineEnd, Vec3& intersectPt) const {
-    return MathfEx::LineCapsuleIntersection(lineStart, lineEnd, GetWorldFirstPt(), GetWorldLastPt(), GetWorldRadius(),
-                                            intersectPt) != MathfEx::kMiss;
+    return MathfEx::LineCapsuleIntersection(lineStart, lineEnd, GetWorldFirstPt(), GetWorldLastPt(),
+                                            GetWorldRadius(), intersectPt) != MathfEx::kMiss;
 }
 
 bool FastColliderNode::IsSphereOverlapped(Vec3 origin, float radius) const {
     int end = 0;
     const float reach = GetWorldRadius() + radius;
-    return MathfEx::SqrDistancePointToSegment(origin, GetWorldFirstPt(), GetWorldLastPt(), end) < reach * reach;
+    return MathfEx::SqrDistancePointToSegment(origin, GetWorldFirstPt(), GetWorldLastPt(), end) <
+           reach * reach;
 }
 
-bool FastColliderNode::IsCylindricalIntersect(Vec3 lineStart, Vec3 lineEnd, float lineRadius, Vec3& intersectPt) {
+bool FastColliderNode::IsCylindricalIntersect(Vec3 lineStart, Vec3 lineEnd, float lineRadius,
+                                              Vec3& intersectPt) {
     if (curFrame != engine::Time::Frame()) Refresh();
-    return MathfEx::CapsuleCapsuleClosestIntersection(lineStart, lineEnd, lineRadius, wFirstPt, wLastPt, wRadius,
-                                                      intersectPt) != MathfEx::kMiss;
+    return MathfEx::CapsuleCapsuleClosestIntersection(lineStart, lineEnd, lineRadius, wFirstPt, wLastPt,
+                                                      wRadius, intersectPt) != MathfEx::kMiss;
 }
 
-bool FastColliderNode::SimulateIsCylindricalIntersect(Vec3 lineStart, Vec3 lineEnd, float radius, Vec3& intersectPt,
-                                                      Vec3& ptCollider) {
+bool FastColliderNode::SimulateIsCylindricalIntersect(Vec3 lineStart, Vec3 lineEnd, float radius,
+                                                      Vec3& intersectPt, Vec3& ptCollider) {
     Refresh();
-    const float squared = MathfEx::SegmentSegmentMinDistanceSquared(lineStart, lineEnd, wFirstPt, wLastPt, intersectPt,
-                                                                    ptCollider);
+    const float squared = MathfEx::SegmentSegmentMinDistanceSquared(lineStart, lineEnd, wFirstPt, wLastPt,
+                                                                    intersectPt, ptCollider);
     if (squared >= (wRadius + radius) * (wRadius + radius)) return false;
     for (Vec3* point : {&intersectPt, &ptCollider}) {
         const Vec3 way = *point - lineStart;
-        if (const float length = way.Length(); length > 0) *point = lineStart + way * (1 - 2 * wRadius / length);
+        if (const float length = way.Length(); length > 0)
+            *point = lineStart + way * (1 - 2 * wRadius / length);
     }
     return true;
 }
@@ -90,15 +93,16 @@ bool FastCollider::IsCylindricalIntersect(Vec3 lineStart, Vec3 lineEnd, float ra
            });
 }
 
-bool FastCollider::SimulateIsCylindricalIntersect(Vec3 lineStart, Vec3 lineEnd, float radius, Vec3& intersectPt,
-                                                  Vec3& ptCollider) {
+bool FastCollider::SimulateIsCylindricalIntersect(Vec3 lineStart, Vec3 lineEnd, float radius,
+                                                  Vec3& intersectPt, Vec3& ptCollider) {
     for (FastColliderNode& node : colliderNodes)
         node.SimulateIsCylindricalIntersect(lineStart, lineEnd, radius, intersectPt, ptCollider);
     return false;
 }
 
 Vec3 FastCollider::GetWorldCenter() const {
-    if (colliderNodes.empty()) throw engine::Error(Object().Path() + ": a fast collider without nodes has no centre");
+    if (colliderNodes.empty())
+        throw engine::Error(Object().Path() + ": a fast collider without nodes has no centre");
     Vec3 sum;
     for (const FastColliderNode& node : colliderNodes) sum += node.GetWorldCenter();
     return sum / static_cast<float>(colliderNodes.size());

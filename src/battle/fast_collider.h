@@ -19,12 +19,14 @@ public:
     engine::Vec3 GetWorldCenter() const { return ToWorld((firstPt + lastPt) * 0.5f); }
     float GetWorldRadius() const;
 
-    bool IsLineSegmentIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd, engine::Vec3& intersectPt) const;
+    bool IsLineSegmentIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd,
+                                engine::Vec3& intersectPt) const;
     bool IsSphereOverlapped(engine::Vec3 origin, float radius) const;
     // A thick shot. The point lies on the capsule. All shots of a frame see the bone where the first one did.
     bool IsCylindricalIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd, float lineRadius,
                                 engine::Vec3& intersectPt);
-    // How near the shot comes: a point on it and one on the capsule's axis, both pulled back towards the start.
+    // How near the shot comes: a point on it and one on the capsule's axis, both pulled back towards the
+    // start.
     bool SimulateIsCylindricalIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd, float radius,
                                         engine::Vec3& intersectPt, engine::Vec3& ptCollider);
 
@@ -48,7 +50,8 @@ class FastCollider : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     // The first capsule that is hit, in the order of the list. Without a hit the point is zero.
-    bool IsLineSegmentIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd, engine::Vec3& intersectPt) const;
+    bool IsLineSegmentIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd,
+                                engine::Vec3& intersectPt) const;
     bool IsSphereOverlapped(engine::Vec3 origin, float radius) const;
     bool IsCylindricalIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd, float radius,
                                 engine::Vec3& intersectPt);

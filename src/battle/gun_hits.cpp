@@ -3,26 +3,22 @@
 #include <algorithm>
 #include <array>
 
-#include "core/d_layer.h"
+#include "core/d_define.h"
 #include "engine/core/random.h"
 #include "engine/physics/collider.h"
 #include "zombies/gear/equipment_new.h"
 
 namespace Orvale::DUtil {
 
-using engine::Collider, engine::LayerMask, engine::Physics, engine::RaycastHit, engine::Ref, engine::SceneObject,
-    engine::Vec3;
+using engine::Collider, engine::LayerMask, engine::Physics, engine::RaycastHit, engine::Ref,
+    engine::SceneObject, engine::Vec3;
 
 namespace {
 
-constexpr LayerMask kShotMask = LayerMask::Of(DLayer::Water, DLayer::DynamicObject, DLayer::Zombie, DLayer::Ground,
-                                              DLayer::Equipment, DLayer::Window);
 constexpr LayerMask kThickBulletMask =
     LayerMask::Of(DLayer::Water, DLayer::DynamicObject, DLayer::Zombie, DLayer::Equipment, DLayer::Window);
-constexpr LayerMask kGroundMask = LayerMask::Of(DLayer::Ground);
+constexpr LayerMask kShotMask = kThickBulletMask | GlobalLayersMask::GroundMask;
 constexpr LayerMask kZombieMask = LayerMask::Of(DLayer::Zombie, DLayer::Equipment);
-constexpr LayerMask kBlockMoveMask =
-    LayerMask::Of(DLayer::Fence, DLayer::Ground, DLayer::Consumable, DLayer::Window, DLayer::Player);
 
 constexpr float kThickBullet = 0.2f;
 constexpr float kReachBehindWall = 2;
@@ -36,8 +32,13 @@ bool StopsBullets(const RaycastHit& hit) {
     return kBlocking.Contains(hit.collider->Object().Layer()) && !IsPenetrable(hit);
 }
 
-// How many of the hits the bullet reaches. Gear that an enemy holds right behind its body's collider takes the
-// bullet in place of the body.
+bool BelongsTo(const EquipmentNew& gear, const Ref<ZombieNormalNew>& zombie) {
+    const Ref<ZombieEquipmentNew>& holder = gear.zombieEquipmentNew;  // thrown gear can outlive it
+    return holder && holder->zombieNormalNew == zombie;
+}
+
+// How many of the hits the bullet reaches. Gear that an enemy holds right behind its body's collider takes
+// the bullet in place of the body.
 std::size_t Reach(PhysicsHits& hits) {
     for (std::size_t i = 0; i < hits.size(); ++i) {
         if (!hits[i].collider) continue;
@@ -45,7 +46,7 @@ std::size_t Reach(PhysicsHits& hits) {
         if (zombie && i + 1 < hits.size()) {
             if (!hits[i + 1].collider) continue;
             const Ref<EquipmentNew> gear = hits[i + 1].collider->Get<EquipmentNew>();
-            if (gear && gear->IsLive() && gear->zombieEquipmentNew->zombieNormalNew == zombie) {
+            if (gear && gear->IsLive() && BelongsTo(*gear, zombie)) {
                 std::swap(hits[i], hits[i + 1]);
                 return i + 1;
             }
@@ -60,8 +61,8 @@ BulletHit ToBulletHit(const RaycastHit& hit) {
 }
 
 template <class Test>
-bool FindNearest(Vec3 currentPosition, const FastColliders& fastColliders, Vec3& point, Ref<FastCollider>& collider,
-                 const Test& test) {
+bool FindNearest(Vec3 currentPosition, const FastColliders& fastColliders, Vec3& point,
+                 Ref<FastCollider>& collider, const Test& test) {
     point = {};
     collider = nullptr;
     float nearest = engine::kInfinity;
@@ -89,8 +90,9 @@ bool GetZombieColForGun(Vec3 lineStart, Vec3 lineEnd, float radius, LayerMask ma
     const Vec3 direction = (lineEnd - lineStart).Normalized();
     const float length = Distance(lineStart, lineEnd);
     if (radius >= kThickBullet) {
-        hits = Physics::RaycastAll(lineStart, direction, length, kGroundMask);
-        const PhysicsHits touched = Physics::SphereCastAll(lineStart, radius, direction, length, kThickBulletMask);
+        hits = Physics::RaycastAll(lineStart, direction, length, GlobalLayersMask::GroundMask);
+        const PhysicsHits touched =
+            Physics::SphereCastAll(lineStart, radius, direction, length, kThickBulletMask);
         hits.insert(hits.end(), touched.begin(), touched.end());
     } else {
         hits = Physics::RaycastAll(lineStart, direction, length, mask);
@@ -105,8 +107,9 @@ bool SimulateGetZombieColForGun(Vec3 lineStart, Vec3 lineEnd, float radius, std:
     colliders.clear();
     const Vec3 direction = (lineEnd - lineStart).Normalized();
     const PhysicsHits hits =
-        radius > 0 ? Physics::SphereCastAll(lineStart, radius, direction, Distance(lineStart, lineEnd), kZombieMask)
-                   : Physics::RaycastAll(lineStart, direction, engine::kInfinity, kZombieMask);
+        radius > 0
+            ? Physics::SphereCastAll(lineStart, radius, direction, Distance(lineStart, lineEnd), kZombieMask)
+            : Physics::RaycastAll(lineStart, direction, engine::kInfinity, kZombieMask);
     for (const RaycastHit& hit : hits) {
         if (!hit.collider) continue;
         points.push_back(hit.point);
@@ -118,7 +121,8 @@ bool SimulateGetZombieColForGun(Vec3 lineStart, Vec3 lineEnd, float radius, std:
 // ---- What the shot does with them
 
 bool GetZombiePartColForGun(Vec3 lineStart, Vec3 lineEnd, PhysicsHits& hits, float radius, int penetrateLimit,
-                            bool isArmorPiercing, std::vector<BulletHit>& bulletHits, bool /*isWallPiercing*/) {
+                            bool isArmorPiercing, std::vector<BulletHit>& bulletHits,
+                            bool /*isWallPiercing*/) {
     bulletHits.clear();
     const std::size_t reach = Reach(hits);
     int count = 0;
@@ -129,8 +133,8 @@ bool GetZombiePartColForGun(Vec3 lineStart, Vec3 lineEnd, PhysicsHits& hits, flo
         if (IsPenetrable(hits[i])) {
             bulletHits.push_back(ToBulletHit(hits[i]));
         } else if (zombie) {
-            zombie->IsBulletHit(lineStart, lineEnd, radius, bulletHits, penetrateLimit, isArmorPiercing, count,
-                                isBlocked);
+            zombie->IsBulletHit(lineStart, lineEnd, radius, bulletHits, penetrateLimit, isArmorPiercing,
+                                count, isBlocked);
         } else {
             bulletHits.push_back(ToBulletHit(hits[i]));
             ++count;
@@ -139,8 +143,9 @@ bool GetZombiePartColForGun(Vec3 lineStart, Vec3 lineEnd, PhysicsHits& hits, flo
     return !bulletHits.empty();
 }
 
-bool GetZombiePartColForGun2(Vec3 lineStart, Vec3 lineEnd, const PhysicsHits& hits, float radius, int penetrateLimit,
-                             bool isArmorPiercing, std::vector<BulletHit>& bulletHits, bool isWallPiercing) {
+bool GetZombiePartColForGun2(Vec3 lineStart, Vec3 lineEnd, const PhysicsHits& hits, float radius,
+                             int penetrateLimit, bool isArmorPiercing, std::vector<BulletHit>& bulletHits,
+                             bool isWallPiercing) {
     bulletHits.clear();
     int count = 0;
     bool isBlocked = false;
@@ -150,8 +155,8 @@ bool GetZombiePartColForGun2(Vec3 lineStart, Vec3 lineEnd, const PhysicsHits& hi
         if (!hit.collider) continue;
         if (wall && Distance(hit.point, wall->point) > kReachBehindWall) break;
         if (const Ref<ZombieBase> zombie = hit.collider->Get<ZombieBase>()) {
-            zombie->IsBulletHit(lineStart, lineEnd, radius, bulletHits, penetrateLimit, isArmorPiercing, count,
-                                isBlocked);
+            zombie->IsBulletHit(lineStart, lineEnd, radius, bulletHits, penetrateLimit, isArmorPiercing,
+                                count, isBlocked);
             continue;
         }
         bulletHits.push_back(ToBulletHit(hit));
@@ -203,8 +208,9 @@ bool SimulateGetColForGun(Vec3 lineStart, Vec3 lineEnd, const FastColliders& fas
     return GetColForGun(lineStart, lineEnd, fastColliders, radius, points, colliders);
 }
 
-bool SimulateGetZombiePartColForGun(Vec3 lineStart, Vec3 lineEnd, std::span<const Ref<Collider>> zombieColliders,
-                                    float radius, std::vector<Vec3>& points, FastColliders& colliders) {
+bool SimulateGetZombiePartColForGun(Vec3 lineStart, Vec3 lineEnd,
+                                    std::span<const Ref<Collider>> zombieColliders, float radius,
+                                    std::vector<Vec3>& points, FastColliders& colliders) {
     points.clear();
     colliders.clear();
     for (const Ref<Collider>& zombie : zombieColliders) {
@@ -250,8 +256,9 @@ bool GetFirstCollider(Vec3 currentPosition, Vec3 lineStart, Vec3 lineEnd, const 
     });
 }
 
-bool GetFirstColForSkill(Vec3 currentPosition, Vec3 lineStart, Vec3 lineEnd, const FastColliders& fastColliders,
-                         float radius, Vec3& point, Ref<FastCollider>& collider) {
+bool GetFirstColForSkill(Vec3 currentPosition, Vec3 lineStart, Vec3 lineEnd,
+                         const FastColliders& fastColliders, float radius, Vec3& point,
+                         Ref<FastCollider>& collider) {
     return FindNearest(currentPosition, fastColliders, point, collider, [&](FastCollider& each, Vec3& met) {
         return each.IsCylindricalIntersect(lineStart, lineEnd, radius, met);
     });
@@ -265,7 +272,8 @@ Ref<ZombiePartDetectOnHit> GetNearestZombiePartToHitPoint(const ZombieBase& zomb
     float best = engine::kInfinity;
     for (const Ref<ZombiePartDetectOnHit>& part : zombie.listParts) {
         if (!part) continue;
-        const float distance = Distance(part->Position(), hitPoint) - (part == zombie.headPart ? headTolerance : 0);
+        const float distance =
+            Distance(part->Position(), hitPoint) - (part == zombie.headPart ? headTolerance : 0);
         if (distance >= best) continue;
         best = distance;
         nearest = part;
@@ -279,7 +287,7 @@ bool IsBlockDir(Vec3 from, Vec3 to, LayerMask mask, int minimumCount) {
 }
 
 bool WallBlockDir(Vec3 origin, Vec3 direction, float distance) {
-    return Physics::Raycast(origin, direction, distance, kBlockMoveMask).has_value();
+    return Physics::Raycast(origin, direction, distance, DDefine::BlockMoveLayer).has_value();
 }
 
 }  // namespace Orvale::DUtil

@@ -9,8 +9,8 @@
 #include "zombies/zombie_base.h"
 
 // How a shot finds what it hits. First the physics tells what stands along its line; then the hits are walked
-// in order: gear in front of an enemy, walls and the ground end the way, and each enemy says which of its parts
-// the line meets.
+// in order: gear in front of an enemy, walls and the ground end the way, and each enemy says which of its
+// parts the line meets.
 namespace Orvale::DUtil {
 
 using FastColliders = std::vector<engine::Ref<FastCollider>>;
@@ -30,9 +30,9 @@ bool GetZombiePartColForGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, Physic
                             int penetrateLimit, bool isArmorPiercing, std::vector<BulletHit>& bulletHits,
                             bool isWallPiercing = false);
 // The atomic strike's way: no gear stops it, and with armour piercing it reaches 2 m behind a wall.
-bool GetZombiePartColForGun2(engine::Vec3 lineStart, engine::Vec3 lineEnd, const PhysicsHits& hits, float radius,
-                             int penetrateLimit, bool isArmorPiercing, std::vector<BulletHit>& bulletHits,
-                             bool isWallPiercing = false);
+bool GetZombiePartColForGun2(engine::Vec3 lineStart, engine::Vec3 lineEnd, const PhysicsHits& hits,
+                             float radius, int penetrateLimit, bool isArmorPiercing,
+                             std::vector<BulletHit>& bulletHits, bool isWallPiercing = false);
 
 void AddBulletHit(const BulletHit& hit, std::vector<BulletHit>& bulletHits);
 void AddBulletHit1(const BulletHit& hit, std::vector<BulletHit>& bulletHits);  // by distance
@@ -44,28 +44,31 @@ engine::Vec3 NearestPointOnLine(engine::Vec3 linePoint, engine::Vec3 direction, 
 
 // ---- Against fast colliders alone; absent ones are passed over
 // Adds to what the lists hold.
-bool GetColForGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, const FastColliders& fastColliders, float radius,
-                  std::vector<engine::Vec3>& points, FastColliders& colliders);
+bool GetColForGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, const FastColliders& fastColliders,
+                  float radius, std::vector<engine::Vec3>& points, FastColliders& colliders);
 // These fill the lists afresh.
 bool SimulateGetColForGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, const FastColliders& fastColliders,
                           float radius, std::vector<engine::Vec3>& points, FastColliders& colliders);
 bool SimulateGetZombiePartColForGun(engine::Vec3 lineStart, engine::Vec3 lineEnd,
-                                    std::span<const engine::Ref<engine::Collider>> zombieColliders, float radius,
-                                    std::vector<engine::Vec3>& points, FastColliders& colliders);
+                                    std::span<const engine::Ref<engine::Collider>> zombieColliders,
+                                    float radius, std::vector<engine::Vec3>& points,
+                                    FastColliders& colliders);
 // Each pellet picks one of the colliders inside the cone, none twice.
-bool GetColForShotGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, const FastColliders& fastColliders, float radius,
-                      std::vector<engine::Vec3>& points, FastColliders& colliders, float coneAngle, int pelletCount);
+bool GetColForShotGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, const FastColliders& fastColliders,
+                      float radius, std::vector<engine::Vec3>& points, FastColliders& colliders,
+                      float coneAngle, int pelletCount);
 // The hit nearest to a position.
 bool GetFirstCollider(engine::Vec3 currentPosition, engine::Vec3 lineStart, engine::Vec3 lineEnd,
-                      const FastColliders& fastColliders, engine::Vec3& point, engine::Ref<FastCollider>& collider);
+                      const FastColliders& fastColliders, engine::Vec3& point,
+                      engine::Ref<FastCollider>& collider);
 bool GetFirstColForSkill(engine::Vec3 currentPosition, engine::Vec3 lineStart, engine::Vec3 lineEnd,
                          const FastColliders& fastColliders, float radius, engine::Vec3& point,
                          engine::Ref<FastCollider>& collider);
 
 // ---- Parts and obstacles
 // The head wins while it is at most `headTolerance` farther than another part.
-engine::Ref<ZombiePartDetectOnHit> GetNearestZombiePartToHitPoint(const ZombieBase& zombie, engine::Vec3 hitPoint,
-                                                                  float headTolerance);
+engine::Ref<ZombiePartDetectOnHit> GetNearestZombiePartToHitPoint(const ZombieBase& zombie,
+                                                                  engine::Vec3 hitPoint, float headTolerance);
 // More than `minimumCount` things stand between two points. Ten are counted at most.
 bool IsBlockDir(engine::Vec3 from, engine::Vec3 to, engine::LayerMask mask, int minimumCount);
 bool WallBlockDir(engine::Vec3 origin, engine::Vec3 direction, float distance);

@@ -5,8 +5,8 @@
 
 namespace Orvale::DUtil {
 
-// Whether a skill that triggers by chance does so now. `nextTime` is the caller's: the game time before which it
-// can't trigger again.
+// Whether a skill that triggers by chance does so now. `nextTime` is the caller's: the game time before which
+// it can't trigger again.
 bool HasSkill(float ratePercent, float minimumDelay, float& nextTime);
 
 bool IsGrenade(Skill_Type type);

@@ -1,6 +1,7 @@
 #include "core/animator_parameter_extensions.h"
 
 #include <algorithm>
+#include <span>
 
 #include "debug/test_tools/verify_animator_parameter.h"
 #include "engine/animation/controller.h"
@@ -11,7 +12,7 @@ using engine::Animator, engine::Parameter, engine::ParameterKind, engine::Ref;
 
 namespace {
 
-std::vector<Parameter> ParametersOf(const Ref<Animator>& animator) {
+std::span<const Parameter> ParametersOf(const Ref<Animator>& animator) {
     if (!animator || !animator->GetController()) return {};
     return animator->GetController()->Parameters();
 }
@@ -77,12 +78,14 @@ bool AnimatorParameterExtensions::SafeIsTriggerSet(const Animator& animator, Has
            });
 }
 
-void AnimatorParameterExtensions::ResetAllParametersToDefaults(const Ref<Animator>& animator, const Names& except) {
+void AnimatorParameterExtensions::ResetAllParametersToDefaults(const Ref<Animator>& animator,
+                                                               const Names& except) {
     for (const Parameter& parameter : ParametersOf(animator))
         if (!IsIn(except, parameter)) SetParameter(*animator, parameter, parameter.initial);
 }
 
-void AnimatorParameterExtensions::ResetAllParametersToZero(const Ref<Animator>& animator, const Names& except) {
+void AnimatorParameterExtensions::ResetAllParametersToZero(const Ref<Animator>& animator,
+                                                           const Names& except) {
     for (const Parameter& parameter : ParametersOf(animator))
         if (!IsIn(except, parameter)) SetParameter(*animator, parameter, 0);
 }

@@ -7,9 +7,9 @@
 
 namespace Orvale {
 
-// Parameters of animators whose controllers may lack them: a write is then skipped, a read gives the fallback.
-// An animator with a VerifyAnimatorParameter beside it looks each one up only once, so it keeps its answers
-// also when the controller changes.
+// Parameters of animators whose controllers may lack them: a write is then skipped, a read gives the
+// fallback. An animator with a VerifyAnimatorParameter beside it looks each one up only once, so it keeps its
+// answers also when the controller changes.
 class AnimatorParameterExtensions {
 public:
     using Animator = engine::Animator;

@@ -2,7 +2,17 @@
 
 #include <string_view>
 
+#include "engine/core/enum_info.h"
+#include "engine/core/referable.h"
+#include "engine/math/vector.h"
+
+namespace engine {
+class SceneObject;
+}
+
 namespace Orvale {
+
+DESCRIBED_ENUM(PrimitiveShape, int, Sphere, Cube, Cylinder)
 
 // Messages to developers. Nobody reads them any more, so they go nowhere, except warnings while the cheat
 // flag is on. What a player's log should hold goes to engine::log.
@@ -25,6 +35,11 @@ public:
     static void LogB(std::string_view, std::string_view = {}) {}
     static void LogO(std::string_view, std::string_view = {}) {}
     static void MLog(std::string_view, std::string_view = {}) {}
+
+    // Marks a place in the scene with a plain solid, named after its shape when there is no name.
+    static engine::Ref<engine::SceneObject> DebugPoint(engine::Vec3 position, PrimitiveShape shape,
+                                                       float scale, engine::SceneObject* parent = nullptr,
+                                                       std::string_view name = {});
 };
 
 }  // namespace Orvale

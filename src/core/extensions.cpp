@@ -22,7 +22,8 @@ engine::Rect Upright(const engine::Rect& rect) {
 }
 
 bool DoOverlap(const engine::Rect& a, const engine::Rect& b) {
-    return !a.IsEmpty() && !b.IsEmpty() && !a.Common(b).IsEmpty();
+    if (a.width < 0 || a.height < 0 || b.width < 0 || b.height < 0) return false;
+    return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
 }
 
 }  // namespace

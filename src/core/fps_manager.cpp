@@ -49,7 +49,7 @@ FPSInfo StoredReport() {
     return report;
 }
 
-float ToOneDecimal(float value) { return static_cast<float>(engine::RoundToEven(value * 10) / 10); }
+float ToOneDecimal(float value) { return static_cast<float>(engine::RoundToEven(value * 10.0) / 10); }
 
 // What the system has given to this process, in megabytes.
 int ReservedMemory() {

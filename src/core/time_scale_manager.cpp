@@ -1,6 +1,7 @@
 #include "core/time_scale_manager.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"

@@ -53,8 +53,8 @@ std::string GetGameObjectFullName(const engine::SceneObject* object);  // "/Worl
 // "Enemies/Boss" seen from "/World"; the full name when it is no ancestor.
 std::string GetGameObjectRelativeName(const engine::SceneObject* object,
                                       const engine::SceneObject* relativeTo);
-std::string GetObjectFullName(
-    const engine::Referable* object);  // of a component "/World/Enemies/Boss|Animator"
+// Of a component "/World/Enemies/Boss|Animator".
+std::string GetObjectFullName(const engine::Referable* object);
 
 engine::Ref<engine::Camera> FindCameraForLayer(int layer);
 

@@ -10,6 +10,7 @@
 #include "effects/destroy_this_timed.h"
 #include "engine/animation/controller.h"
 #include "engine/physics/collider.h"
+#include "engine/render/solids.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
 #include "zombies/gear/equipment_new.h"
@@ -102,6 +103,10 @@ TEST_F(GunHits, GearRightBehindTheBodyTakesTheBullet) {
     gear->zombieEquipmentNew = zombie->Object().Add<ZombieEquipmentNew>();
     gear->zombieEquipmentNew->zombieNormalNew = zombie;
     EXPECT_EQ(Shoot(9), "Shield ");
+
+    // Thrown at another one, and its wearer is gone.
+    gear->zombieEquipmentNew = nullptr;
+    EXPECT_EQ(Shoot(9), "Head Shield ");
 }
 
 TEST_F(GunHits, TheAtomicStrikeReachesBehindWalls) {
@@ -235,6 +240,21 @@ TEST(SceneTools, PoolsTakeBackOnlyTheirOwn) {
     DUtil::GetAllChildren(*top, all);
     EXPECT_EQ(all[1]->Name(), "A");
     EXPECT_EQ(all[4]->Name(), "Other");
+}
+
+TEST(SceneTools, NewObjectsStandUprightUnderTheirParent) {
+    engine::test::Game game;
+    const Ref<SceneObject> parent = SceneObject::Create("Parent");
+    parent->SetPosition({1, 2, 3});
+    parent->SetTurn(engine::Rotation::Euler(0, 0, 90));
+    const Ref<SceneObject> object = DUtil::CreateSimpleGameObject("Prefab/Street/Skeleton", parent.Get());
+    EXPECT_EQ(object->Position(), parent->Position());
+    EXPECT_EQ(object->Up(), Vec3::Up());
+
+    const Ref<SceneObject> marker = DUtil::DebugPoint({4, 5, 6}, "Landing", PrimitiveShape::Sphere);
+    EXPECT_EQ(marker->Position(), Vec3(4, 5, 6));
+    EXPECT_EQ(marker->Scale(), Vec3(0.2f, 0.2f, 0.2f));
+    EXPECT_TRUE(marker->Get<engine::Solids>()->Shown());
 }
 
 TEST(SceneTools, WeatherGetsParticleShadersOfItsOwn) {

@@ -51,7 +51,8 @@ TEST(DRoute, IsSampledAndWalked) {
 }
 
 TEST(CatmullRom, RunsFromTheSecondPointToTheThird) {
-    const CatmullRomCurve jump = JumpingCurveFactory::GetJumpCurve({0, 0, 1}, {0, 0, 0}, {0, 0, 5}, 0.5f, false, true);
+    const CatmullRomCurve jump =
+        JumpingCurveFactory::GetJumpCurve({0, 0, 1}, {0, 0, 0}, {0, 0, 5}, 0.5f, false, true);
     EXPECT_EQ(jump.GetPoint(0), Vec3(0, 0, 0));
     EXPECT_EQ(jump.GetPoint(1), Vec3(0, 0, 5));
     EXPECT_GT(jump.GetPoint(0.5f).y, 0.1f);
@@ -99,6 +100,11 @@ TEST(ParabolMotion, FliesThroughItsPoints) {
     EXPECT_NEAR(motion->Position().z, 16, 0.2f);
     EXPECT_FALSE(motion->Animation);
 
+    EXPECT_TRUE(std::isfinite(ParabolMotion::Parabola2D({0, 0}, {200, 3}, {200, 0}).a));
+    motion->Animation = true;  // without a flight
+    game.Frame();
+    EXPECT_FALSE(motion->Animation);
+
     game.ExpectError("ParabolaRoot needs odd number of points");
     game.Add<ParabolMotion>("Lame")->ParabolaRoot = PathThrough({{}, {0, 1, 1}});
     game.Frame();
@@ -128,6 +134,15 @@ TEST(ZigZagPath, WeavesAlongTheGround) {
     helper->GetNextZigZagPoint();
     EXPECT_NEAR(helper->GetNextZigZagPoint().z, 10, 0.05f);
     EXPECT_EQ(NavMeshUtil::ImproveNavMeshPathCorners({{}, {0, 0, 0.009f}, {0, 0, 0.0201f}}).size(), 2u);
+
+    const Vec3 place = engine::Navigation::Nearest({}, 1).value();
+    Vec3 forward{0, 0.5f, 1}, axis{0, 0.894f, 0.447f};
+    NavMeshUtil::CalculateForwardAndAxis(forward, axis, place, {});
+    EXPECT_EQ(forward, Vec3::Forward());
+    EXPECT_NEAR(Dot(forward, axis), 0, 1e-5);
+    EXPECT_GT(axis.y, 0.99f);
+    NavMeshUtil::CalculateForwardAndAxis(forward, axis, place + Vec3::Up(), {});
+    EXPECT_EQ(forward, Vec3::Forward());  // in the air nothing changes
 }
 
 TEST(Geometry, LaysPointsOut) {

@@ -46,7 +46,8 @@ float Clerp(float start, float end, float value) {
     return start + (end - start) * value;
 }
 
-Vec3 SmoothDamp(Vec3 current, Vec3 target, float& currentSpeed, float smoothTime, float maxSpeed, float deltaTime) {
+Vec3 SmoothDamp(Vec3 current, Vec3 target, float& currentSpeed, float smoothTime, float maxSpeed,
+                float deltaTime) {
     const Vec3 way = target - current;
     const float left = engine::SmoothDamp(way.Length(), 0, currentSpeed, smoothTime, maxSpeed, deltaTime);
     return target - way.Normalized() * left;
@@ -164,7 +165,8 @@ float SqrDistancePointToSegment(Vec3 point, Vec3 lineP1, Vec3 lineP2, int& close
     return (point - nearest).SquaredLength();
 }
 
-float SqrDistanceSegmentToSegment(Vec3 start1, Vec3 end1, Vec3 start2, Vec3 end2, Vec3& closestPt1, Vec3& closestPt2) {
+float SqrDistanceSegmentToSegment(Vec3 start1, Vec3 end1, Vec3 start2, Vec3 end2, Vec3& closestPt1,
+                                  Vec3& closestPt2) {
     const Vec3 u = end1 - start1, v = end2 - start2, w = start1 - start2;
     const float a = Dot(u, u), b = Dot(u, v), c = Dot(v, v), d = Dot(u, w), e = Dot(v, w);
     const float determinant = a * c - b * b;
@@ -202,7 +204,8 @@ float SqrDistanceSegmentToSegment(Vec3 start1, Vec3 end1, Vec3 start2, Vec3 end2
     return (w + u * s - v * t).SquaredLength();
 }
 
-float SegmentSegmentMinDistanceSquared(Vec3 P1, Vec3 Q1, Vec3 P2, Vec3 Q2, Vec3& closestPoint1, Vec3& closestPoint2) {
+float SegmentSegmentMinDistanceSquared(Vec3 P1, Vec3 Q1, Vec3 P2, Vec3 Q2, Vec3& closestPoint1,
+                                       Vec3& closestPoint2) {
     constexpr float kEpsilon = std::numeric_limits<float>::denorm_min();
     const Vec3 d1 = Q1 - P1, d2 = Q2 - P2, r = P1 - P2;
     const float a = Dot(d1, d1), e = Dot(d2, d2), f = Dot(d2, r), c = Dot(d1, r);
@@ -249,11 +252,12 @@ float Squared(float distance) { return distance == kMiss ? kMiss : distance * di
 
 }  // namespace
 
-float SphereLineIntersection(Vec3 lineStart, Vec3 lineEnd, Vec3 sphereCenter, float sphereRadius, Vec3& hitPoint) {
+float SphereLineIntersection(Vec3 lineStart, Vec3 lineEnd, Vec3 sphereCenter, float sphereRadius,
+                             Vec3& hitPoint) {
     const Vec3 direction = (lineEnd - lineStart).Normalized(), m = lineStart - sphereCenter;
-    const float distance =
-        FirstCrossing(Dot(direction, direction), 2 * Dot(m, direction), Dot(m, m) - sphereRadius * sphereRadius,
-                      Distance(lineStart, lineEnd), [](float) { return true; });
+    const float distance = FirstCrossing(Dot(direction, direction), 2 * Dot(m, direction),
+                                         Dot(m, m) - sphereRadius * sphereRadius,
+                                         Distance(lineStart, lineEnd), [](float) { return true; });
     return SetHit(distance, lineStart, direction, hitPoint);
 }
 
@@ -287,13 +291,13 @@ float IntersectLineWithSphere(Vec3 lineStart, Vec3 lineEnd, Vec3 sphereCenter, f
     return Squared(SphereLineIntersection(lineStart, lineEnd, sphereCenter, radius, hitPoint));
 }
 
-float IntersectLineWithCapsuleCylinder(Vec3 lineStart, Vec3 lineEnd, Vec3 wFirstPt, Vec3 wLastPt, float radius,
-                                       Vec3& hitPoint) {
+float IntersectLineWithCapsuleCylinder(Vec3 lineStart, Vec3 lineEnd, Vec3 wFirstPt, Vec3 wLastPt,
+                                       float radius, Vec3& hitPoint) {
     return Squared(LineCylinderIntersection(lineStart, lineEnd, wFirstPt, wLastPt, radius, hitPoint));
 }
 
-float CapsuleCapsuleClosestIntersection(Vec3 lineStart, Vec3 lineEnd, float lineRadius, Vec3 wFirstPt, Vec3 wLastPt,
-                                        float wRadius, Vec3& hitPoint) {
+float CapsuleCapsuleClosestIntersection(Vec3 lineStart, Vec3 lineEnd, float lineRadius, Vec3 wFirstPt,
+                                        Vec3 wLastPt, float wRadius, Vec3& hitPoint) {
     Vec3 contact;
     const float nearest =
         LineCapsuleIntersection(lineStart, lineEnd, wFirstPt, wLastPt, lineRadius + wRadius, contact);
@@ -308,7 +312,8 @@ float CapsuleCapsuleClosestIntersection(Vec3 lineStart, Vec3 lineEnd, float line
     return Squared(nearest);
 }
 
-bool CheckCapsuleCapsuleHitPoint(Vec3 A1, Vec3 B1, float radius1, Vec3 A2, Vec3 B2, float radius2, Vec3& hitPoint) {
+bool CheckCapsuleCapsuleHitPoint(Vec3 A1, Vec3 B1, float radius1, Vec3 A2, Vec3 B2, float radius2,
+                                 Vec3& hitPoint) {
     Vec3 first, second;
     const float distance = SegmentSegmentMinDistanceSquared(A1, B1, A2, B2, first, second);
     hitPoint = (first + second) * 0.5f;

@@ -79,8 +79,9 @@ float SegmentSegmentMinDistanceSquared(Vec3 P1, Vec3 Q1, Vec3 P2, Vec3 Q2, Vec3&
 // The first crossing of a surface on the way from lineStart to lineEnd. A segment inside crosses none.
 float SphereLineIntersection(Vec3 lineStart, Vec3 lineEnd, Vec3 sphereCenter, float sphereRadius,
                              Vec3& hitPoint);
+// The side alone, without caps.
 float LineCylinderIntersection(Vec3 lineStart, Vec3 lineEnd, Vec3 wFirstPt, Vec3 wLastPt, float wRadius,
-                               Vec3& hitPoint);  // the side alone, without caps
+                               Vec3& hitPoint);
 float LineCapsuleIntersection(Vec3 lineStart, Vec3 lineEnd, Vec3 wFirstPt, Vec3 wLastPt, float wRadius,
                               Vec3& hitPoint);
 // The same with squared distances.

@@ -9,16 +9,21 @@ namespace Orvale {
 using engine::Vec3;
 
 Vec3 CatmullRomCurve::GetPoint(float t) const {
-    const float t1 = GetKnotInterval(p0, p1), t2 = t1 + GetKnotInterval(p1, p2), t3 = t2 + GetKnotInterval(p2, p3);
+    const float t1 = GetKnotInterval(p0, p1), t2 = t1 + GetKnotInterval(p1, p2),
+                t3 = t2 + GetKnotInterval(p2, p3);
     const float u = t1 + (t2 - t1) * t;
     const Vec3 a1 = Remap(0, t1, p0, p1, u), a2 = Remap(t1, t2, p1, p2, u), a3 = Remap(t2, t3, p2, p3, u);
     const Vec3 b1 = Remap(0, t2, a1, a2, u), b2 = Remap(t1, t3, a2, a3, u);
     return Remap(t1, t2, b1, b2, u);
 }
 
-float CatmullRomCurve::GetKnotInterval(Vec3 a, Vec3 b) const { return std::pow((b - a).SquaredLength(), alpha / 2); }
+float CatmullRomCurve::GetKnotInterval(Vec3 a, Vec3 b) const {
+    return std::pow((b - a).SquaredLength(), alpha / 2);
+}
 
-Vec3 CatmullRomCurve::Remap(float a, float b, Vec3 c, Vec3 d, float u) { return c + (d - c) * ((u - a) / (b - a)); }
+Vec3 CatmullRomCurve::Remap(float a, float b, Vec3 c, Vec3 d, float u) {
+    return c + (d - c) * ((u - a) / (b - a));
+}
 
 CatmullRomSpline::CatmullRomSpline(const std::vector<Vec3>& points, float alpha)
     : alpha(alpha),
@@ -28,8 +33,8 @@ CatmullRomSpline::CatmullRomSpline(const std::vector<Vec3>& points, float alpha)
 
 CatmullRomCurve CatmullRomSpline::GetCurve(int i) const {
     if (i < 0 || i + 3 >= std::ssize(*controlPoints))
-        throw engine::Error("a spline through " + std::to_string(controlPoints->size()) + " points has no curve " +
-                            std::to_string(i));
+        throw engine::Error("a spline through " + std::to_string(controlPoints->size()) +
+                            " points has no curve " + std::to_string(i));
     const Vec3* point = &(*controlPoints)[static_cast<std::size_t>(i)];
     return {point[0], point[1], point[2], point[3], alpha};
 }

@@ -6,7 +6,8 @@
 
 namespace Orvale {
 
-// A way through a battle map: a spline, sampled once into straight pieces, so that asking costs next to nothing.
+// A way through a battle map: a spline, sampled once into straight pieces, so that asking costs next to
+// nothing.
 class DRoute : public engine::Component {
     DESCRIBED(engine::Component)
 public:

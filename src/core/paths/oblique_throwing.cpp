@@ -46,7 +46,8 @@ void ObliqueThrowing::CalculateJumpTo(Vec3 from, Vec3 des) {
     frame.LookAt(des);
 
     const Launch launch = Throw();
-    if (spline->nodes.size() != 5) throw engine::Error(frame.Path() + ": a throw needs a spline with five nodes");
+    if (spline->nodes.size() != 5)
+        throw engine::Error(frame.Path() + ": a throw needs a spline with five nodes");
     for (int i = 0; i < 5; ++i)
         spline->nodes[i]->SetPosition(Point(launch, launch.time * static_cast<float>(i) / 4));
     timeJump = launch.time;

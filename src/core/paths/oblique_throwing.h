@@ -19,11 +19,11 @@ public:
     engine::Vec3 GetVelocityByTime(float time) const;
     void Despawn();  // takes the spline back, before the object goes to its pool
 
-    engine::Ref<engine::Spline> spline;  // with five nodes, on an object below; it gives the turn on the way
-    float angle = 45;                    // of the throw, in degrees above the line
+    engine::Ref<engine::Spline> spline;   // with five nodes, on an object below; it gives the turn on the way
+    float angle = 45;                     // of the throw, in degrees above the line
     engine::Vec3 rotationSpeed{5, 5, 5};  // degrees a frame
-    float timeJump = 0;                  // seconds that the throw takes
-    float counter = 0;                   // seconds flown
+    float timeJump = 0;                   // seconds that the throw takes
+    float counter = 0;                    // seconds flown
 
 private:
     struct Launch {

@@ -23,23 +23,25 @@ float Rise(float distance, float from, float to) { return to >= from ? distance 
 
 // ---- The flat arc
 
-ParabolMotion::Parabola2D::Parabola2D(float a, float b, float c, float length) : a(a), b(b), c(c), Length(length) {
+ParabolMotion::Parabola2D::Parabola2D(float a, float b, float c, float length)
+    : a(a), b(b), c(c), Length(length) {
     setMetadata();
 }
 
 ParabolMotion::Parabola2D::Parabola2D(Vec2 A, Vec2 B, Vec2 C) : Length(Distance(A, C)) {
-    if ((A.x - B.x) * (A.x - C.x) * (C.x - B.x) == 0) {
-        A.x += 0.00001f;
-        B.x += 0.00002f;
-        C.x += 0.00003f;
+    double xA = A.x, xB = B.x, xC = C.x;
+    if (xA == xB || xA == xC || xB == xC) {  // moved apart a little
+        xA += 0.00001;
+        xB += 0.00002;
+        xC += 0.00003;
     }
-    const double slopeAB = (double{B.y} - A.y) / (double{B.x} - A.x);
-    const double slopeBC = (double{C.y} - B.y) / (double{C.x} - B.x);
-    const double bend = (slopeBC - slopeAB) / (double{C.x} - A.x);
-    const double slope = slopeAB - bend * (double{A.x} + B.x);
+    const double slopeAB = (double{B.y} - A.y) / (xB - xA);
+    const double slopeBC = (double{C.y} - B.y) / (xC - xB);
+    const double bend = (slopeBC - slopeAB) / (xC - xA);
+    const double slope = slopeAB - bend * (xA + xB);
     a = static_cast<float>(bend);
     b = static_cast<float>(slope);
-    c = static_cast<float>(A.y - slope * A.x - bend * A.x * A.x);
+    c = static_cast<float>(A.y - slope * xA - bend * xA * xA);
     setMetadata();
 }
 
@@ -50,8 +52,11 @@ void ParabolMotion::Parabola2D::setMetadata() {
 
 // ---- The arc in space
 
-ParabolMotion::Parabola3D::Parabola3D(Vec3 A, Vec3 B, Vec3 C)
-    : Length(Distance(A, B) + Distance(B, C)), A(A), B(B), C(C) {
+void ParabolMotion::Parabola3D::Set(Vec3 A, Vec3 B, Vec3 C) {
+    this->A = A;
+    this->B = B;
+    this->C = C;
+    Length = Distance(A, B) + Distance(B, C);
     tooClose = (B - A).Flat().Length() < 0.1f && (C - B).Flat().Length() < 0.1f;
     const float chord = Distance(A, C);
     if (tooClose) {
@@ -148,7 +153,7 @@ void ParabolMotion::StopFollow() {
 
 void ParabolMotion::OnFrame() {
     nextParbola = false;
-    if (!Animation || !parabolaFly || animationTime == kNoFlight) return;
+    if (!Animation || !parabolaFly) return;
     if (animationTime < GetDuration()) {
         float inside = 0;
         const int before = parabolaFly->GetParabolaIndexAtTime(animationTime, inside);

@@ -24,33 +24,34 @@ public:
         Parabola2D(engine::Vec2 A, engine::Vec2 B, engine::Vec2 C);  // through three points
 
         float f(float x) const { return a * x * x + b * x + c; }
+        void setMetadata();  // finds the vertex again
 
         float a = 0, b = 0, c = 0;
         engine::Vec2 E;  // the vertex
         float Length = 0;
-
-    private:
-        void setMetadata();
     };
 
     // An arc from A through B to C.
     class Parabola3D {
     public:
-        Parabola3D(engine::Vec3 A, engine::Vec3 B, engine::Vec3 C);
+        Parabola3D() = default;
+        Parabola3D(engine::Vec3 A, engine::Vec3 B, engine::Vec3 C) { Set(A, B, C); }
+        void Set(engine::Vec3 A, engine::Vec3 B, engine::Vec3 C);
 
         engine::Vec3 GetPositionAtLength(float length) const;
         engine::Vec3 getHighestPoint() const;
 
-        float Length;  // |AB| + |BC|
+        float Length = 0;  // |AB| + |BC|
         engine::Vec3 A, B, C;
         Parabola2D parabola2D;
-        engine::Vec3 h;  // where the arc bulges
-        bool tooClose;   // the points stand above each other
+        engine::Vec3 h;         // where the arc bulges
+        bool tooClose = false;  // the points stand above each other
     };
 
     class ParabolaFly {
     public:
-        explicit ParabolaFly(const engine::SceneObject& root);  // raises an error for an even number of points
+        // Raises an error for an even number of points.
+        explicit ParabolaFly(const engine::SceneObject& root);
 
         void RefreshTransforms(float speed);
         int GetParabolaIndexAtTime(float time, float& timeInside) const;

@@ -45,7 +45,8 @@ void ZigZagPathHelper::GenerateZigZagPath(const Points& originalPath) {
     Points corners = originalPath;
     if (corners.size() >= 3)
         for (std::size_t i = corners.size() - 1; i > 0; --i)
-            if (Distance(corners[i], corners[i - 1]) < zigZagSegmentLength) corners.erase(corners.begin() + i);
+            if (Distance(corners[i], corners[i - 1]) < zigZagSegmentLength)
+                corners.erase(corners.begin() + i);
 
     const NavigationFilter filter = Filter();
     zigZagPath = {corners[0]};
@@ -68,8 +69,8 @@ void ZigZagPathHelper::GenerateZigZagPath(const Points& originalPath) {
     }
 }
 
-ZigZagPathHelper::Points ZigZagPathHelper::SmoothCornersArc(const Points& path, float offset, float tangentLength,
-                                                            float sampleRadius) {
+ZigZagPathHelper::Points ZigZagPathHelper::SmoothCornersArc(const Points& path, float offset,
+                                                            float tangentLength, float sampleRadius) {
     constexpr float kTurnsBack = 135;
     if (path.size() <= 2) return path;
     Points smooth{path.front()};

@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// Lets an enemy weave towards its goal: a path over the ground whose straight parts go left and right. The path
-// stays until it is cleared; its owner walks it point by point.
+// Lets an enemy weave towards its goal: a path over the ground whose straight parts go left and right. The
+// path stays until it is cleared; its owner walks it point by point.
 class ZigZagPathHelper : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -30,9 +30,9 @@ public:
 
     engine::Ref<engine::NavigationAgent> navMeshAgent;
     engine::Ref<engine::SceneObject> target;
-    float zigZagAngle = 30;          // degrees
-    float zigZagWidth = 2;           // of each step aside
-    float zigZagSegmentLength = 3;   // between two points
+    float zigZagAngle = 30;         // degrees
+    float zigZagWidth = 2;          // of each step aside
+    float zigZagSegmentLength = 3;  // between two points
 
 private:
     engine::NavigationFilter Filter() const;

@@ -38,8 +38,12 @@ Vec3 TurnAboutUp(Vec3 v, float degrees) { return Rotation::AngleAxis(degrees, Ve
 
 }  // namespace
 
-Vec3 CalMidPointLeft(Vec3 origin, Vec3 end, float height) { return BesideMiddle(origin, end, Vec3::Up(), height); }
-Vec3 CalMidPointRight(Vec3 origin, Vec3 end, float height) { return BesideMiddle(origin, end, -Vec3::Up(), height); }
+Vec3 CalMidPointLeft(Vec3 origin, Vec3 end, float height) {
+    return BesideMiddle(origin, end, Vec3::Up(), height);
+}
+Vec3 CalMidPointRight(Vec3 origin, Vec3 end, float height) {
+    return BesideMiddle(origin, end, -Vec3::Up(), height);
+}
 Vec3 CalMidPointRandomDir(Vec3 origin, Vec3 end, float height) {
     return BesideMiddle(origin, end, Vec3::Up() * Random::Range(-1.0f, 1.0f), height);
 }
@@ -53,7 +57,8 @@ Vec3 CalMidPoint(Vec3 origin, Vec3 end, Vec3 normal, float height) {
 
 // ---- Around the player
 
-std::pair<Vec3, Vec3> TwoPosAppearInfrontPlayer(Vec3 origin, Vec3 forward, float distance, float angle, float height) {
+std::pair<Vec3, Vec3> TwoPosAppearInfrontPlayer(Vec3 origin, Vec3 forward, float distance, float angle,
+                                                float height) {
     const Vec3 way = forward.Flat() * distance, base = origin + Vec3(0, height, 0);
     return {base + TurnAboutUp(way, -angle), base + TurnAboutUp(way, angle)};
 }
@@ -62,7 +67,9 @@ Vec3 PointBehindPlayer(Vec3 origin, Vec3 forward, float distance, float angle, f
     return origin + Vec3(0, height, 0) + TurnAboutUp(-forward.Flat() * distance, angle);
 }
 
-Vec3 GetRotatedVectorByAxis(Vec3 vector, Vec3 axis, float angle) { return Rotation::AngleAxis(angle, axis) * vector; }
+Vec3 GetRotatedVectorByAxis(Vec3 vector, Vec3 axis, float angle) {
+    return Rotation::AngleAxis(angle, axis) * vector;
+}
 
 // ---- Sets of points
 
@@ -76,7 +83,9 @@ struct Across {
         side = std::abs(direction.y) < 0.99f ? Cross(direction, Vec3::Up()).Normalized() : Vec3::Right();
         up = Cross(direction, side).Normalized();
     }
-    Vec3 At(float radians, float radius) const { return (side * std::cos(radians) + up * std::sin(radians)) * radius; }
+    Vec3 At(float radians, float radius) const {
+        return (side * std::cos(radians) + up * std::sin(radians)) * radius;
+    }
 };
 
 }  // namespace
@@ -91,7 +100,8 @@ Points GetCirclePoints(Vec3 from, Vec3 to, float size, int count) {
     const Across across(from, to);
     Points points;
     for (int i = 0; i < count; ++i)
-        points.push_back(to + across.At(2 * engine::kPi / static_cast<float>(count) * static_cast<float>(i), size));
+        points.push_back(
+            to + across.At(2 * engine::kPi / static_cast<float>(count) * static_cast<float>(i), size));
     return points;
 }
 
@@ -111,7 +121,8 @@ Points GetFanPoints(Vec3 origin, float radius, Vec3 direction, float angle, int 
     const Vec3 across = TurnAboutUp(way, 90);
     Points points;
     for (int i = 0; i < count; ++i) {
-        const float radians = (angle / static_cast<float>(count - 1) * static_cast<float>(i) - angle / 2) / engine::kDegrees;
+        const float radians =
+            (angle / static_cast<float>(count - 1) * static_cast<float>(i) - angle / 2) / engine::kDegrees;
         points.push_back(origin + way * std::cos(radians) + across * std::sin(radians));
     }
     return points;

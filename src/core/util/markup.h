@@ -16,8 +16,8 @@ namespace Orvale::DUtil {
 
 // A sign as a glyph of the damage's own font; as it is when there is no glyph.
 std::string ReplaceWithText(char sign, DamageType damage);
-void MapText(engine::WorldText& label, std::string_view text,
-             DamageType damage);  // an empty text changes nothing
+// An empty text changes nothing.
+void MapText(engine::WorldText& label, std::string_view text, DamageType damage);
 // With a glyph before it that stands higher or lower.
 void MapTextWithPrefix(engine::WorldText& label, std::string_view text, char prefix, float prefixOffset,
                        DamageType damage);

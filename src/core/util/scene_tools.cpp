@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/tables/config_weapon.h"
+#include "core/utils.h"
 #include "effects/destroy_this_timed.h"
 #include "engine/input/screen.h"
 #include "engine/math/numbers.h"
@@ -20,22 +21,18 @@ DLayer GetDLayer(const SceneObject& object) { return static_cast<DLayer>(object.
 void SetLayerTree(SceneObject& object, DLayer layer) { object.SetLayerOfAll(engine::Index(layer)); }
 
 int count_children(const SceneObject& object) {
-    int count = object.ChildCount();
-    for (const SceneObject* child : object.Children()) count += count_children(*child);
-    return count;
+    return static_cast<int>(Utils::GetChildrenRecursive(&object).size());
 }
 
 void GetAllChildren(const SceneObject& object, std::vector<Ref<SceneObject>>& list) {
-    for (SceneObject* child : object.Children()) {
-        list.push_back(child);
-        GetAllChildren(*child, list);
-    }
+    const auto all = Utils::GetChildrenRecursive(&object);
+    list.insert(list.end(), all.begin(), all.end());
 }
 
 Ref<SceneObject> CreateSimpleGameObject(std::string_view path, SceneObject* parent) {
     const engine::TemplateRef original = engine::Template::Named(path);
     if (!original) return nullptr;
-    const Ref<SceneObject> object = original->Clone(parent);
+    const Ref<SceneObject> object = original->Clone({}, original->Content().Turn(), parent);  // stands upright
     object->SetLocalScale(Vec3::One());
     object->SetLocalPosition({});
     return object;

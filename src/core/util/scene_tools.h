@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/c_debug.h"
 #include "core/d_layer.h"
 #include "engine/render/png.h"
 #include "engine/render/visual.h"
@@ -29,6 +30,9 @@ Ref<SceneObject> CreateSimpleGameObject(std::string_view path,
 // The glow of the skin that the player's gun wears takes the place of `current`, below the parent.
 void CreateParticle(const Ref<SceneObject>& current, const ItemConfig* gun, SceneObject& parent);
 void DisableUIParticle(const Ref<SceneObject>& particle);
+inline Ref<SceneObject> DebugPoint(Vec3 position, std::string_view name, PrimitiveShape shape) {
+    return CDebug::DebugPoint(position, shape, 0.2f, nullptr, name);
+}
 
 // ---- Pools
 Ref<SceneObject> PoolSpawn(engine::SpawnPool& pool, const engine::TemplateRef& original, Vec3 position);
@@ -66,6 +70,10 @@ void SetMatPropertyValueVector(const Targets& targets, const std::string& name, 
 void ReplaceWeatherShaders(engine::Material& material);
 Ref<engine::Shader> NewAddShader();
 Ref<engine::Shader> NewMulShader();
+
+// Nothing is counted or profiled any more.
+inline void CheckRaidbossPlayCount() {}
+inline void LogProfiler(std::string_view) {}
 
 // ---- The screen
 int GetScreenHeightWithRatio(int targetWidth);  // the height that keeps the screen's aspect

@@ -13,7 +13,8 @@ float DUtil::GetSkillValue(const SkillValues& values, DamageType skill, int elem
 void DUtil::SetSkillValue(SkillValues& values, DamageType skill, float value, int element, int elementCount) {
     std::vector<float>& elements = values.try_emplace(skill, elementCount).first->second;
     if (element < 0 || element >= static_cast<int>(elements.size()))
-        throw engine::Error(engine::ToText(skill) + " has only " + std::to_string(elements.size()) + " values");
+        throw engine::Error(engine::ToText(skill) + " has only " + std::to_string(elements.size()) +
+                            " values");
     elements[element] = value;
 }
 

@@ -228,6 +228,19 @@ TEST(Contacts, NameThePartsOfTwoFiguresThatMeet) {
     EXPECT_EQ(comes->Get<Witness>()->heard[0], "bump Right");
 }
 
+TEST(Contacts, NameThePartThatSomethingFastHits) {
+    engine::test::Game game;
+    const auto figure = game.FromJson(R"({ "RigidBody": { "kinematic": true }, "Witness": {}, "children": [
+        { "name": "Left", "at": [-1, 0, 0], "BoxCollider": {} }, { "name": "Right", "at": [1, 0, 0], "BoxCollider": {} } ] })");
+    const auto ball = Ball({1, 0, -10}, 0.1f);
+    const auto witness = ball->Object().Add<Witness>();
+    ball->SetVelocity({0, 0, 80});
+    game.Run(0.5f);
+    ASSERT_FALSE(witness->heard.empty());
+    EXPECT_EQ(witness->heard[0], "bump Right");
+    EXPECT_EQ(figure->Get<Witness>()->heard[0], "bump Ball");
+}
+
 TEST(Contacts, HappenOnlyBetweenLayersThatMeet) {
     engine::test::Game game;
     Floor(game)->Object().SetLayer(engine::LayerNamed("Player"));

@@ -9,9 +9,8 @@ struct DisplaySettings {
     float pictureScale = 1;
     int quality = 2;  // 1 leaves out soft edges, 0 the shadows of figures too
 
-    int frameRate = 0;  // 0: as many frames as the screen shows
-    bool waitsForScreen =
-        true;  // frames come in step with it, so the rate becomes the nearest that it can do
+    int frameRate = 0;           // 0: as many frames as the screen shows
+    bool waitsForScreen = true;  // frames come in step with it, at the nearest rate that it can do
 };
 
 }  // namespace engine

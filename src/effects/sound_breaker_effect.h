@@ -24,16 +24,16 @@ private:
     void Fade(float alpha);
 
     engine::Ref<engine::Line> LightingMesh;
-    engine::Ref<engine::ParticleSystem> SpaxParticles,
-        Glow;  // at the end, and along the line; either can be missing
+    // At the end, and along the line; either can be missing.
+    engine::Ref<engine::ParticleSystem> SpaxParticles, Glow;
     engine::Colour GlowColor;
     float GlowTime = 0.18f;  // seconds
     engine::Vec2 RandomParSize{0.7f, 1};
     int TotalDisplace = 8;  // the line has as many bends, rounded down to a power of two
     engine::Vec2 RndX{-0.12f, 0.12f}, RndY{-0.12f, 0.12f}, RndZ{-0.12f, 0.12f};
     engine::Colour BeginColor, Endcolor;
-    std::vector<engine::Ref<engine::SceneObject>>
-        PosChain;  // when there are any, the line runs through them instead
+    // When there are any, the line runs through them instead.
+    std::vector<engine::Ref<engine::SceneObject>> PosChain;
 
     engine::Vec3 BeginPos, EndPos;
     std::vector<engine::Vec3> points;

@@ -25,8 +25,8 @@ private:
     void OnCreate() override;
     void OnDestroy() override;
 
-    PerformanceAdaptType adaptType =
-        PerformanceAdaptType::Disable;  // ChangeMaterial and ReduceLOD do nothing yet
+    // ChangeMaterial and ReduceLOD leave everything as it is.
+    PerformanceAdaptType adaptType = PerformanceAdaptType::Disable;
     PerformanceType targetPerformanceType = PerformanceType::LOW;
     engine::Ref<engine::SceneObject> TargetObject;  // has the action of SelfAction
 };

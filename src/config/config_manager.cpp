@@ -92,9 +92,11 @@ void ConfigManager::ResetConfigForLevelDesign() {
         &configPlayerPos,   &_configBattle, &_configMissionV2, &configMission,
         &configUpgradeItem, &configZombie,  &base_configItem};
     for (ConfigSlotBase* slot : tables) slot->Drop();
-    configBattle();  // more than its file
-    for (ConfigSlotBase* slot : tables)
-        if (!slot->LoadTable()->isLoaded()) return;
+    for (ConfigSlotBase* slot : tables) {
+        const bool isBattle = slot == &_configBattle;  // which is more than its file
+        const IConfigDataTable* table = isBattle ? configBattle() : slot->LoadTable();
+        if (!table || !table->isLoaded()) return;
+    }
 }
 
 // ---- Missions

@@ -12,9 +12,9 @@ namespace Orvale {
 
 // The whole numbers of a cell such as "12;5". Anything else between the separators is an error.
 template <std::integral Number = int>
-std::vector<Number> NumberList(std::string_view cell) {
+std::vector<Number> NumberList(std::string_view cell, std::string_view separator = ";") {
     std::vector<Number> numbers;
-    for (const std::string& part : engine::Split(cell, ";")) {
+    for (const std::string& part : engine::Split(cell, separator)) {
         const auto number = engine::ParseInt<Number>(part);
         if (!number) throw engine::Error(engine::Format("\"{0}\" is no number in \"{1}\"", part, cell));
         numbers.push_back(*number);

@@ -6,6 +6,7 @@
 #include "config/config_manager.h"
 #include "config/tables/config_battle.h"
 #include "engine/core/per_run.h"
+#include "engine/data/wall_clock.h"
 #include "game/misssion_info.h"
 #include "game/user_data.h"
 #include "ui/event_manager.h"
@@ -18,7 +19,11 @@ DESCRIBE(DSystem, SubMissionType, curBattleIDSelect, battleTimeScale, isUseCheat
 
 namespace {
 engine::PerRun<EventManager> gameEvents;
+
+int DaysSince(std::int64_t ticks) {
+    return ticks < 1 ? 0 : engine::TimeSpan(engine::WallClock::Now().Ticks() - ticks).Days();
 }
+}  // namespace
 
 DSystem::DSystem() : userData(std::make_unique<DataNetworkTransfer::UserData>()) {}
 DSystem::~DSystem() = default;
@@ -34,6 +39,14 @@ void DSystem::AddPayMoney(std::int64_t value, TradeFeature) {
 }
 
 bool DSystem::IsPaidUser() const { return userData->purchasedCount >= 1 || userData->purchasedMoney > 0; }
+
+float DSystem::AveragePaidAmount() const {
+    if (userData->purchasedMoney <= 0 || userData->purchasedCount <= 0) return 0;
+    return userData->purchasedMoney / static_cast<float>(userData->purchasedCount);
+}
+
+int DSystem::LastPurchasedDay() const { return DaysSince(userData->lasttime_purchased); }
+int DSystem::InstallDay() const { return DaysSince(userData->firstStartTime); }
 
 bool DSystem::CheckHaveGun(int id) const { return userData->Inventory().contains(id); }
 

@@ -52,6 +52,9 @@ public:
     void AddPayMoney(std::int64_t value, TradeFeature reason);   // gold
 
     bool IsPaidUser() const;  // has ever bought something with real money
+    float AveragePaidAmount() const;
+    int LastPurchasedDay() const;  // days since then, and since the first start; 0 without such a day
+    int InstallDay() const;
     bool CheckHaveGun(int id) const;
     static bool IsBossType(ZombieModel type);
 

@@ -1,5 +1,7 @@
 #include "game/user_data.h"
 
+#include "config/config_manager.h"
+#include "config/tables/config_recommend.h"
 #include "liveops/short_time/event_short_time_controller.h"
 
 namespace DataNetworkTransfer {
@@ -7,6 +9,13 @@ namespace DataNetworkTransfer {
 namespace {
 bool UsesEventCopies() { return Orvale::EventShortTimeController::IsInSpecialSpace(); }
 }  // namespace
+
+void UserData::SetCurPromoRepeat(int repeat) {
+    curPromoRepeat_ = repeat;
+    Orvale::ConfigManager* tables = Orvale::ConfigManager::instance();
+    for (auto* starters : {&tables->configRecommend_Starter_FUser, &tables->configRecommend_Starter_PUser})
+        if (starters->Get()) starters->Get()->ResetLifeTime();
+}
 
 std::int64_t& UserData::GameMoney() { return UsesEventCopies() ? EST_gameMoney : gameMoney; }
 

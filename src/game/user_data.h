@@ -12,13 +12,20 @@ namespace DataNetworkTransfer {
 // The player's save record: every lasting value that no feature keeps for itself. DSystem holds the one.
 class UserData {
 public:
-    std::string udid;        // of this install
-    int newUserVersion = 0;  // of the build that was started first
+    std::string udid;                 // of this install
+    int newUserVersion = 0;           // of the build that was started first
+    std::int64_t firstStartTime = 0;  // ticks of the local clock, as all times here
 
     // ---- Purchases with real money
     int userType = 0;  // 0: never paid
     int purchasedCount = 0;
     float purchasedMoney = 0;
+    std::int64_t lasttime_purchased = 0;
+
+    // ---- Offers
+    int curPromoRepeat() const { return curPromoRepeat_; }  // how often the starter offers came round
+    void SetCurPromoRepeat(int repeat);
+    int piggyBank_PigLevel = 1;
 
     // ---- Money. The short-time event's own space has cash of its own.
     std::int64_t& GameMoney();  // cash
@@ -54,6 +61,9 @@ public:
 
     // The variant that the player got, by campaign: "base", a letter or "no_ab_test".
     engine::OrderedMap<int, std::string> abTestUserData;
+
+private:
+    int curPromoRepeat_ = 0;
 };
 
 }  // namespace DataNetworkTransfer

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/ordered_map.h"
@@ -8,13 +9,26 @@
 
 namespace Orvale {
 
-// Settings of the events that other features read.
+// Something that an event sells for real money.
+struct EventBundleIAPInfo {
+    int index = 0;
+    std::string iap;  // what the store knows it by
+    float price = 0;
+    std::string rewardType;
+    int rewardValue = 0;
+};
+
+// Settings and products of the events that other features read.
 struct EventStatics {
-    static constexpr int KILL_BOSS_TOKEN = 20;     // event tokens for a boss
-    static constexpr int loginRewardMoney = 3000;  // a day
+    static inline engine::PerRun<std::vector<EventBundleIAPInfo>> iapInfos, monkeyEvtIapInfos,
+        staticSellingIapInfos;
+    static const EventBundleIAPInfo* GetIAPProduct(std::string_view askIap);  // in all three; none without it
 
     // By the gun's picture name: the skins whose rings of light come with an event.
     static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> RingMaterialInfo;
+
+    static constexpr int KILL_BOSS_TOKEN = 20;     // event tokens for a boss
+    static constexpr int loginRewardMoney = 3000;  // a day
 };
 
 }  // namespace Orvale

@@ -106,6 +106,8 @@ TEST_F(Cards, KnowTheirRarityAndWhatOpensThem) {
     EXPECT_EQ(cards.GetConfigById(2)->GetPowerIncreaseBy(1), 5);
     EXPECT_EQ(cards.GetConfigById(2)->GetPowerIncreaseBy(2), 1);
     EXPECT_EQ(cards.GetConfigById(2)->GetPowerIncreaseBy(11), 0);
+    EXPECT_THROW(ConfigCardRecord{}.GetCardUpgrade(1), engine::Error);
+    EXPECT_THROW(cards.GetDesc(99, 1), engine::Error);
 
     EXPECT_THAT(Ids(cards.GetAllUnlockedCard()), ElementsAre(1, 2, 4));
     EXPECT_EQ(controller->IsUnlocked(*cards.GetConfigById(5)), "GET THE GUN");

@@ -1,15 +1,26 @@
 #include <gmock/gmock.h>
 
+#include "config/config_manager.h"
+#include "config/tables/config_elo_event_ticket_pack.h"
 #include "config/tables/config_elo_exchange_spin.h"
+#include "config/tables/config_elo_gacha_box_detail.h"
 #include "config/tables/config_elo_gacha_box_rate.h"
 #include "config/tables/config_elo_lucky_wheel.h"
 #include "config/tables/config_elo_step_up_purchase.h"
 #include "config/tables/config_elo_wheel_of_fortune_detail.h"
+#include "config/tables/config_elo_wheel_rate.h"
+#include "config/tables/config_est_spin_machine.h"
+#include "config/tables/config_est_tokens.h"
+#include "config/tables/config_event_live_ops_local.h"
 #include "config/tables/config_event_short_time_rewards.h"
+#include "config/tables/config_sku.h"
 #include "engine/core/error.h"
 #include "engine/test/game.h"
 #include "liveops/config_event_live_ops_record.h"
+#include "liveops/event_live_ops_controller.h"
 #include "liveops/gacha_box/elo_gacha_box_controller.h"
+#include "liveops/real_time_controller.h"
+#include "table_rows.h"
 
 namespace {
 
@@ -96,6 +107,110 @@ TEST(EventTables, StepsAndSkinsAreFound) {
     wheel.LoadFromString("header\n1\tWEAPON_SKIN\tM4A1_2\t1\tRare\t1\n2\tGOLD\t\t5\tCommon\t1\n");
     EXPECT_THAT(wheel.GetListSkins(), ElementsAre("M4A1_2"));
     EXPECT_EQ(Orvale::ConfigELOExchangeSpinRewards().GetName(), "ConfigELOLuckyWheelDetail");
+}
+
+// ---- Events without a server
+
+using LocalEvent = Orvale::ConfigEventLiveOpsLocalRecord;
+using enum Orvale::EventID;
+
+std::string LocalEvents(std::initializer_list<std::string_view> rows) {
+    return Orvale::test::TableText<LocalEvent>("EventName strEventType DaysStart DaysEnd", rows);
+}
+std::string NameOf(const LocalEvent* event) { return event ? event->EventName : "none"; }
+
+TEST(LocalEvents, FollowEachOther) {
+    Orvale::ConfigEventLiveOpsLocal events;
+    EXPECT_EQ(events.GetConfigFinalEvent(EVENT_LUCKY_WHEEL), nullptr);
+    events.LoadFromString(LocalEvents({"wheel3 event_lucky_wheel 3 20", "wheel0 EVENT_LUCKY_WHEEL 0 2",
+                                       "wheel0b EVENT_LUCKY_WHEEL 0 3", "box EVENT_GACHA_BOX 1 9",
+                                       "box2 EVENT_GACHA_BOX 9 12"}));
+    EXPECT_EQ(NameOf(events.GetConfigFirstEvent(EVENT_LUCKY_WHEEL)), "wheel0");
+    EXPECT_EQ(NameOf(events.GetConfigFirstEvent(EVENT_EXCHANGE_SPIN)), "none");
+    EXPECT_EQ(NameOf(events.GetConfigFinalEvent(EVENT_GACHA_BOX)), "wheel3");
+    EXPECT_THAT(events.GetEventIDs(), ElementsAre(EVENT_LUCKY_WHEEL, EVENT_GACHA_BOX));
+    const std::pair<const char*, const char*> next[] = {
+        {"wheel0", "wheel3"}, {"wheel3", "none"}, {"box", "box2"}};
+    for (const auto& [event, after] : next)
+        EXPECT_EQ(NameOf(events.GetConfigNextEvent(*events.GetConfigByEventName(event))), after) << event;
+}
+
+TEST(LocalEvents, RunSomeDaysAfterTheirKindIsUnlocked) {
+    engine::test::Game game;
+    const auto controller = game.Add<Orvale::EventLiveOpsController>();
+    const auto clock = game.Add<Orvale::RealTimeController>();
+    Orvale::ConfigEventLiveOpsLocal events;
+    events.LoadFromString(LocalEvents({"box EVENT_GACHA_BOX 0.5 2", "box2 EVENT_GACHA_BOX 2 3"}));
+    EXPECT_EQ(events.GetConfigCurEvent(EVENT_GACHA_BOX), nullptr);
+
+    controller->DateUnlockELO[EVENT_GACHA_BOX] = engine::DateTime(2024, 5, 1, 12);
+    const std::pair<engine::DateTime, const char*> cases[] = {
+        {{2024, 5, 1, 23}, "none"}, {{2024, 5, 2, 0}, "none"},  {{2024, 5, 2, 0, 0, 1}, "box"},
+        {{2024, 5, 3, 12}, "none"}, {{2024, 5, 4, 11}, "box2"}, {{2024, 5, 5, 0}, "none"}};
+    for (const auto& [now, event] : cases) {
+        clock->realTimestampSec =
+            static_cast<std::int64_t>(now.WithKind(engine::TimeKind::Utc).ToUnixSeconds());
+        EXPECT_EQ(NameOf(events.GetConfigCurEvent(EVENT_GACHA_BOX)), event) << now.ToText();
+    }
+}
+
+TEST(LocalEvents, ReplaceSkins) {
+    LocalEvent event{.strEventType = "NONE", .strReplaceSkin = "AK47_1||M249_2"};
+    event.ParseData();
+    EXPECT_THAT(event.RewardSkins, ElementsAre("AK47_1", "", "M249_2"));
+}
+
+// ---- Wheels and machines
+
+TEST(EventTables, TicketsAreFoundByTheStoresId) {
+    engine::test::Game game;
+    Orvale::test::Fill<Orvale::ConfigSKURecord>(Orvale::ConfigManager::instance()->configSKU, "id sku",
+                                                {"7 tickets.5", "8 tickets.9"});
+    Orvale::ConfigELOEventTicketPack packs;
+    packs.LoadFromString("header\n7\t1\t0.99\t5\n");
+    EXPECT_EQ(packs.GetConfigBySku("tickets.5")->Value, 5);
+    EXPECT_EQ(packs.GetConfigBySku("tickets.9"), nullptr);
+    EXPECT_EQ(packs.GetConfigBySku("tickets"), nullptr);
+}
+
+TEST(EventTables, RewardsAndRatesGoByRarity) {
+    Orvale::ConfigELOGachaBoxDetail box;
+    box.LoadFromString("header\n1\tRare\tCard\t1\tFire\t1\n2\tcommon\tGOLD\t5\t\t1\n3\trare\tCash\t9\t\t1\n");
+    EXPECT_EQ(box.GetConfigByRarity(Orvale::Rarity::Rare).size(), 2u);
+    EXPECT_EQ(box.GetConfigByRarity(Orvale::Rarity::Common)[0]->RewardType, Orvale::ItemType::GOLD);
+    Orvale::ConfigELOLuckyWheelRate wheel;
+    wheel.LoadFromString("header\n1\tRare\t0.25\n");
+    EXPECT_EQ(wheel.GetInitRate(Orvale::Rarity::Rare), 0.25f);
+    EXPECT_EQ(wheel.GetInitRate(Orvale::Rarity::Mythical), 0);
+    EXPECT_EQ(wheel.GetName(), "ConfigELOLuckyWheelRate");
+}
+
+TEST(EventTables, MachinesPayForPatterns) {
+    using enum Orvale::SpinMachineRewardType;
+    Orvale::ConfigESTSpinMachineRewardPattern patterns;
+    patterns.LoadFromString("header\n1\t3\tCash|gold|CARDRARE\tGold\t1\t1\n2\t3\tCash\tCash\t1\t1\n");
+    EXPECT_THAT(patterns.GetConfigByID(1)->RewardPattern, ElementsAre(Cash, Gold, CardRare));
+    EXPECT_EQ(patterns.GetConfigByMachineSlot(3)->size(), 2u);
+    EXPECT_EQ(patterns.GetConfigByMachineSlot(4), nullptr);
+    EXPECT_THROW(patterns.LoadFromString("header\n1\t3\tCash|\tGold\t1\t1\n"), Error);
+
+    Orvale::ConfigESTSpinMachineRewardBase amounts;
+    amounts.LoadFromString("header\n0\t1\t2\t3\t4\t5\t6\t7\t8\n");
+    std::vector<int> byKind;
+    for (const auto& [kind, amount] : amounts.GetDefaultConfig()->Amounts) byKind.push_back(amount);
+    EXPECT_THAT(byKind, ElementsAre(1, 2, 3, 4, 5, 6, 7, 8));
+
+    Orvale::ConfigESTSpinMachineLevel levels;
+    EXPECT_EQ(levels.MaxLevel, 1);
+    levels.LoadFromString("header\n1\t3\t5\t1\t9\n3\t3\t5\t1\t9\n2\t3\t5\t1\t9\n");
+    EXPECT_EQ(levels.MaxLevel, 3);
+}
+
+TEST(EventTables, TokensHaveBoosters) {
+    Orvale::ConfigESTTokenBooster boosters;
+    boosters.LoadFromString("header\nTokenBoost\t2\n");
+    EXPECT_EQ(boosters.GetTokenBoostConfig()->BoostValue, 2);
+    EXPECT_EQ(boosters.GetHiddenObjectBoosterConfig(), nullptr);
 }
 
 }  // namespace

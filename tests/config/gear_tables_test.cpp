@@ -102,11 +102,14 @@ TEST_F(Armour, GrowsBeyondTheWrittenLevels) {
     SetLevels({"1 10 0 50", "2 20 0 70"});
     EXPECT_EQ(tables.configUpgradeArmor()->GetConfig(9)->price, 70);
     EXPECT_THROW(SetLevels({"1 10 0 50", "3 20 0 70"}), Error);
+    EXPECT_EQ(tables.configUpgradeArmor()->GetConfig(3)->price, 70);
+    EXPECT_THROW(tables.configUpgradeArmor()->GetConfig(4), Error);
 }
 
 TEST_F(Armour, IsRepairedForGold) {
-    SetLevels({"1 0 0 0", "2 10 0 0"});
+    SetLevels({"0 10 0 0", "1 0 0 0", "2 10 0 0"});
     EXPECT_EQ(vest.GetTotalArmor(2), 60);
+    EXPECT_EQ(vest.GetTotalArmor(0), 50);  // as it is when it is new
     EXPECT_EQ(vest.GoldRepair(57.5, 2), 125);
     EXPECT_EQ(vest.GetRemainDurability(15, 2), 0.25);
     EXPECT_EQ(ConfigPlayerArmorRecord{}.GetRemainDurability(0, 1), 1);

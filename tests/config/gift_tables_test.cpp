@@ -99,6 +99,7 @@ TEST(GiftTables, BoostersStayOnTheirLastLevel) {
     EXPECT_THROW(table.GetConfigByBoosterType(Orvale::BoosterType::Damage, 0), Error);
     EXPECT_THROW(table.GetConfigByBoosterType(Orvale::BoosterType::Ammo, 1), Error);
     EXPECT_THROW(table.LoadFromString("header\ndamage spray\t0.1\t1\t1\t1\t1\n"), Error);
+    EXPECT_THROW(table.LoadFromString("header\ndamage\t0.1\t1\t1\t1\t1\n"), Error);
 }
 
 TEST(GiftTables, ThingsHaveAValueInGold) {

@@ -1,5 +1,7 @@
 #include "config/tables/config_after_loading.h"
 
+#include <map>
+
 #include "engine/core/per_run.h"
 #include "game/d_system.h"
 #include "game/user_data.h"

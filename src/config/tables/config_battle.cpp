@@ -106,9 +106,9 @@ void ConfigBattle::TakeLevelInfo(const ConfigLevelInfo& levels) {
 
 BattleConfig* ConfigBattle::GetConfigByID(int battleInfoID, bool forceGetFormConfig,
                                           MissionType missionType) {
-    const MissionType loop = missionType == MissionType::Extreme ? missionType : MissionType::Normal;
     if (forceGetFormConfig) return FindRecordByIndex("battleInfoID", battleInfoID);
-    return GetConfigByID(battleInfoID, loop);
+    const bool isTower = missionType == MissionType::Extreme;
+    return GetConfigByID(battleInfoID, isTower ? MissionType::Extreme : MissionType::Normal);
 }
 
 BattleConfig* ConfigBattle::GetConfigByID(int battleInfoID, MissionType missionType) {

@@ -2,6 +2,7 @@
 
 #include "config/exact_name.h"
 #include "config/number_list.h"
+#include "config/true_or_false.h"
 
 namespace Orvale {
 
@@ -10,14 +11,9 @@ DESCRIBE(ConfigBattlePassIntroRecord, ID, strEventID, MissionAppear, strPacingMi
 CONFIG_TABLE(ConfigBattlePassIntro)
 
 void ConfigBattlePassIntroRecord::ParseData() {
-    const auto event = ParseExactName<Orvale::EventID>(strEventID);
-    if (!event) throw engine::Error(engine::Format("\"{0}\" is no EventID", strEventID));
-    const auto reset = engine::ParseBool(strResetBannerNewSession);
-    if (!reset)
-        throw engine::Error(engine::Format("\"{0}\" is neither True nor False", strResetBannerNewSession));
-    EventID = *event;
-    PacingMission = NumberList(engine::Replace(strPacingMission, "|", ";"));
-    ResetBannerNewSession = *reset;
+    EventID = ExactName<Orvale::EventID>(strEventID);
+    PacingMission = NumberList(strPacingMission, "|");
+    ResetBannerNewSession = TrueOrFalse(strResetBannerNewSession);
 }
 
 void ConfigBattlePassIntro::OnDataLoaded() {

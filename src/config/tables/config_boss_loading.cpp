@@ -1,21 +1,13 @@
 #include "config/tables/config_boss_loading.h"
 
-#include "engine/core/error.h"
-#include "engine/text/format.h"
-#include "engine/text/text.h"
+#include "config/number_list.h"
 
 namespace Orvale {
 
 DESCRIBE(ConfigBossLoadingRecord, battleInfoId, description, skillNumbers)
 CONFIG_TABLE(ConfigBossLoading)
 
-void ConfigBossLoadingRecord::ParseData() {
-    for (const std::string& part : engine::Split(skillNumbers, ";")) {
-        const auto number = engine::ParseInt(part);
-        if (!number) throw engine::Error(engine::Format("skillNumbers: \"{0}\" is no number", part));
-        SkillNumbers.push_back(*number);
-    }
-}
+void ConfigBossLoadingRecord::ParseData() { SkillNumbers = NumberList(skillNumbers); }
 
 void ConfigBossLoading::OnDataLoaded() {
     RebuildIndexField("battleInfoId");

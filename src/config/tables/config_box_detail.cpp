@@ -20,13 +20,11 @@ void ConfigBoxDetail::OnDataLoaded() {
 }
 
 ConfigBoxDetailRecord* ConfigBoxDetail::GetRecordById(int id) const {
-    const auto boxes = FindRecordsByIndex("id", id);
-    return boxes.empty() ? nullptr : boxes.back();
+    return FindLast([&](const auto& box) { return box.id == id; });
 }
 
 ConfigBoxDetailRecord* ConfigBoxDetail::GetRecordByBoxType(BoxType boxType) const {
-    const auto boxes = FindAll([&](const auto& box) { return box.BoxType == boxType; });
-    return boxes.empty() ? nullptr : boxes.back();
+    return FindLast([&](const auto& box) { return box.BoxType == boxType; });
 }
 
 }  // namespace Orvale

@@ -22,6 +22,10 @@ void ConfigBoxGuaranteeCardFirstOpenTimes::OnDataLoaded() {
     ParseRecords();
 }
 
+BoxGuaranteeCardFirstOpenTimesRecord* ConfigBoxGuaranteeCardFirstOpenTimes::GetRecordById(int id) const {
+    return FindFirst([&](const auto& row) { return row.id == id; });
+}
+
 BoxGuaranteeCardFirstOpenTimesRecord* ConfigBoxGuaranteeCardFirstOpenTimes::GetRecordByBoxType(
     BoxType boxType) const {
     return FindFirst([&](const auto& row) { return row.BoxType == boxType; });

@@ -38,7 +38,7 @@ struct BoxGuaranteeCardFirstOpenTimesRecord {
 class ConfigBoxGuaranteeCardFirstOpenTimes
     : public VAzaveziru::GConfigDataTable<BoxGuaranteeCardFirstOpenTimesRecord> {
 public:
-    BoxGuaranteeCardFirstOpenTimesRecord* GetRecordById(int id) const { return FindRecordByIndex("id", id); }
+    BoxGuaranteeCardFirstOpenTimesRecord* GetRecordById(int id) const;
     BoxGuaranteeCardFirstOpenTimesRecord* GetRecordByBoxType(BoxType boxType) const;
 
 private:

@@ -5,7 +5,9 @@
 
 #include "config/config_manager.h"
 #include "core/list_extensions.h"
+#include "engine/core/error.h"
 #include "engine/math/numbers.h"
+#include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "meta/cards/card_system_controller.h"
@@ -88,6 +90,11 @@ void ConfigCardRecord::ParseData() {
     configRarity = ConfigManager::instance()->ConfigCardRarity()->GetConfig(CardRarity);
 }
 
+const ConfigCardRarityRecord& ConfigCardRecord::Rarity() const {
+    if (!configRarity) throw engine::Error(engine::Format("the rarity of card {0} has no row", ID));
+    return *configRarity;
+}
+
 float ConfigCardRecord::GetValueX(int level) const {
     return CardValue({calculationX, paramX1, paramX2, paramX3, paramX4, MaxValueX}, RoundX, level);
 }
@@ -128,9 +135,10 @@ ConfigCardRecord* ConfigCard::GetRandomCardRecordByRarity(CardRarity cardRarity,
 }
 
 std::string ConfigCard::GetDesc(int cardID, int cardLevel) const {
-    const ConfigCardRecord& card = *ConfigManager::instance()->ConfigCard()->GetConfigById(cardID);
-    return CardText(card.DescriptionID,
-                    {card.GetValueX(cardLevel), card.GetValueY(cardLevel), card.GetValueZ(cardLevel)});
+    const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->GetConfigById(cardID);
+    if (!card) throw engine::Error(engine::Format("there is no card {0}", cardID));
+    return CardText(card->DescriptionID,
+                    {card->GetValueX(cardLevel), card->GetValueY(cardLevel), card->GetValueZ(cardLevel)});
 }
 
 }  // namespace Orvale

@@ -98,11 +98,14 @@ struct ConfigCardRecord {
     float GetValueY(int level) const;
     float GetValueZ(int level) const;
 
-    float GetPowerIncrease(int level) const { return configRarity->GetPowerIncrease(level); }
+    float GetPowerIncrease(int level) const { return Rarity().GetPowerIncrease(level); }
     float GetPowerIncreaseBy(int level) const {
         return GetPowerIncrease(level) - GetPowerIncrease(level - 1);
     }
-    int GetCardUpgrade(int level) const { return configRarity->GetCardUpgrade(level); }
+    int GetCardUpgrade(int level) const { return Rarity().GetCardUpgrade(level); }
+
+private:
+    const ConfigCardRarityRecord& Rarity() const;
 };
 
 // The ability cards.

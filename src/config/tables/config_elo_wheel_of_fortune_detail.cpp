@@ -1,5 +1,7 @@
 #include "config/tables/config_elo_wheel_of_fortune_detail.h"
 
+#include <algorithm>
+
 namespace Orvale {
 
 DESCRIBE(ConfigELOWheelOfFortuneDetailRecord, ID, strType, Val, RewardAmount, Capacity, strRarity, IconScale)

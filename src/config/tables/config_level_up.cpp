@@ -1,8 +1,9 @@
 #include "config/tables/config_level_up.h"
 
 #include <algorithm>
-#include <limits>
 
+#include "config/grown_amount.h"
+#include "config/row_beyond.h"
 #include "engine/core/error.h"
 
 namespace Orvale {
@@ -12,7 +13,7 @@ CONFIG_TABLE(ConfigLevelUp)
 
 void ConfigLevelUp::OnDataLoaded() {
     configLoop = FindFirst([](const auto& row) { return row.level == 0; });
-    if (configLoop) records.erase(std::ranges::find(records, configLoop));
+    std::erase(records, configLoop);
     RebuildIndexField("level");
     maxLevelConfig = static_cast<std::uint8_t>(count());
     if (!isEmpty() && !FindRecordByIndex("level", maxLevelConfig)) throw engine::Error("levels are missing");
@@ -21,17 +22,12 @@ void ConfigLevelUp::OnDataLoaded() {
 
 LevelUpConfig* ConfigLevelUp::GetConfigByLevel(int level) {
     if (LevelUpConfig* written = FindRecordByIndex("level", level)) return written;
-    const auto [computed, isNew] = dicConfigLoop.try_emplace(level);
-    if (!isNew) return &computed->second;
-
-    LevelUpConfig& next = computed->second = FindRecordByIndex("level", maxLevelConfig)->CloneMe();
-    next.level = static_cast<std::uint8_t>(std::min(level, 255));
-    if (configLoop) {
-        const std::int64_t more = std::int64_t{configLoop->gameMoney} * (level - maxLevelConfig);
-        next.gameMoney =
-            static_cast<int>(std::min<std::int64_t>(next.gameMoney + more, std::numeric_limits<int>::max()));
-    }
-    return &next;
+    const LevelUpConfig* last = FindRecordByIndex("level", maxLevelConfig);
+    return RowBeyond(dicConfigLoop, last, level, [&](LevelUpConfig& next) {
+        next.level = static_cast<std::uint8_t>(std::min(level, 255));
+        if (configLoop)
+            next.gameMoney = GrownAmount(next.gameMoney, configLoop->gameMoney, level - maxLevelConfig);
+    });
 }
 
 }  // namespace Orvale

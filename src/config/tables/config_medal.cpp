@@ -1,15 +1,14 @@
 #include "config/tables/config_medal.h"
 
+#include "config/exact_name.h"
+
 namespace Orvale {
 
 DESCRIBE(MedalRecord, id, icon, name, buffSTR, featIcon)
 DESCRIBE(TierRecord, id, medalId, buffValue)
 DESCRIBE(FeatRecord, id, tierId, goldReward, questType, descriptionId, objectId, objectNameId, counter)
 
-void MedalRecord::ParseData() {
-    const auto* named = DescribedEnum(MedalBuff{}).Find(buffSTR);
-    buff = named && named->name == buffSTR ? static_cast<MedalBuff>(named->value) : MedalBuff::NONE;
-}
+void MedalRecord::ParseData() { buff = ParseExactName<MedalBuff>(buffSTR).value_or(MedalBuff::NONE); }
 
 void ConfigMedal::OnDataLoaded() {
     RebuildIndexField("id");

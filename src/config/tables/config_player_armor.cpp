@@ -4,6 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/grown_amount.h"
+#include "config/row_beyond.h"
 #include "engine/core/error.h"
 #include "engine/math/numbers.h"
 #include "game/d_system.h"
@@ -21,28 +22,25 @@ CONFIG_TABLE(ConfigUpgradeArmor)
 
 void ConfigUpgradeArmor::OnDataLoaded() {
     configLoop = FindFirst([](const auto& row) { return row.level == 0; });
-    if (configLoop) records.erase(std::ranges::find(records, configLoop));
+    std::erase(records, configLoop);
     RebuildIndexField("level");
     dicConfigLoop.clear();
     if (!isEmpty() && !FindRecordByIndex("level", count())) throw engine::Error("levels are missing");
 }
 
 ConfigUpgradeArmorRecord* ConfigUpgradeArmor::GetConfig(int level) {
+    level = std::max(level, 1);  // new armour is stored as level 0
     if (ConfigUpgradeArmorRecord* written = FindRecordByIndex("level", level)) return written;
-    const auto [computed, isNew] = dicConfigLoop.try_emplace(level);
-    ConfigUpgradeArmorRecord& next = computed->second;
-    if (!isNew) return &next;
-
-    next = *FindRecordByIndex("level", count());
-    next.level = level;
-    if (configLoop) {
+    const ConfigUpgradeArmorRecord* last = FindRecordByIndex("level", count());
+    return RowBeyond(dicConfigLoop, last, level, [&](ConfigUpgradeArmorRecord& next) {
+        next.level = level;
+        if (!configLoop) return;
         constexpr float kHighest = std::numeric_limits<float>::max();
         const std::int64_t more = std::int64_t{level} - count();
         const float armor = next.valueArmor + static_cast<float>(more) * configLoop->valueArmor;
         next.valueArmor = armor < 0 ? kHighest : std::min(armor, kHighest);
         next.price = GrownAmount(next.price, configLoop->price, more);
-    }
-    return &next;
+    });
 }
 
 // ---- Armour

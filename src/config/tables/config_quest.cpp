@@ -1,8 +1,9 @@
 #include "config/tables/config_quest.h"
 
 #include <algorithm>
-#include <limits>
 
+#include "config/grown_amount.h"
+#include "config/row_beyond.h"
 #include "engine/core/error.h"
 
 namespace Orvale {
@@ -18,7 +19,7 @@ CONFIG_TABLE(ConfigQuestType)
 
 void ConfigQuestMission::OnDataLoaded() {
     configLoop = FindFirst([](const auto& row) { return row.missionId == 0; });
-    if (configLoop) records.erase(std::ranges::find(records, configLoop));
+    std::erase(records, configLoop);
     RebuildIndexField("missionId");
     if (!isEmpty() && !FindRecordByIndex("missionId", count())) throw engine::Error("missions are missing");
     dicConfigLoop.clear();
@@ -26,19 +27,15 @@ void ConfigQuestMission::OnDataLoaded() {
 
 QuestMissionRecord* ConfigQuestMission::GetMissionRecord(int missionId) {
     if (QuestMissionRecord* written = FindRecordByIndex("missionId", missionId)) return written;
-    const auto [computed, isNew] = dicConfigLoop.try_emplace(missionId);
-    if (!isNew) return &computed->second;
-
-    QuestMissionRecord& next = computed->second = *FindRecordByIndex("missionId", count());
-    next.missionId = missionId;
-    if (configLoop) {
+    const QuestMissionRecord* last = FindRecordByIndex("missionId", count());
+    return RowBeyond(dicConfigLoop, last, missionId, [&](QuestMissionRecord& next) {
+        next.missionId = missionId;
+        if (!configLoop) return;
         const std::int64_t beyond = std::int64_t{missionId} - count();
-        const std::int64_t skulls = next.numberOfSkull + beyond * configLoop->numberOfSkull;
-        const std::int64_t reward = next.totalReward + beyond * configLoop->totalReward;
-        next.numberOfSkull = static_cast<std::uint8_t>(std::min<std::int64_t>(skulls, 255));
-        next.totalReward = static_cast<int>(std::min<std::int64_t>(reward, std::numeric_limits<int>::max()));
-    }
-    return &next;
+        const int skulls = GrownAmount(next.numberOfSkull, configLoop->numberOfSkull, beyond);
+        next.numberOfSkull = static_cast<std::uint8_t>(std::min(skulls, 255));
+        next.totalReward = GrownAmount(next.totalReward, configLoop->totalReward, beyond);
+    });
 }
 
 }  // namespace Orvale

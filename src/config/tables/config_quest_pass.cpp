@@ -37,6 +37,10 @@ void ConfigQuestPassGunSkin::OnDataLoaded() {
     for (const QuestPassGunSkinRecord* skin : records) allSkins.push_back(skin->picName);
 }
 
+QuestPassGunSkinRecord* ConfigQuestPassGunSkin::GetConfigById(int id) const {
+    return FindFirst([&](const auto& skin) { return skin.id == id; });
+}
+
 QuestPassGunSkinRecord* ConfigQuestPassGunSkin::GetConfig(int season, int rewardId, int rewardIndex) const {
     return FindFirst([&](const auto& skin) {
         return skin.season == season && skin.rewardId == rewardId && skin.rewardIndex == rewardIndex;
@@ -54,6 +58,16 @@ int ConfigQuestPassGunSkin::GetMaxSeasonBeforeLoop() const {
     int last = 0;
     for (const QuestPassGunSkinRecord* skin : records) last = std::max(last, skin->season);
     return last;
+}
+
+// ---- After the last season and the last tier
+
+QuestPassLoopGoldConvertRecord* ConfigQuestPassLoopGoldConvert::GetConfig(int slot) const {
+    return FindFirst([&](const auto& row) { return row.slot == slot; });
+}
+
+ConfigPassLoopRewardRecord* ConfigPassLoopReward::GetConfigById(int id) const {
+    return FindFirst([&](const auto& row) { return row.ID == id; });
 }
 
 }  // namespace Orvale

@@ -36,7 +36,7 @@ struct QuestPassGunSkinRecord {
 // The gun skins of each season. After the last one they come again.
 class ConfigQuestPassGunSkin : public VAzaveziru::GConfigDataTable<QuestPassGunSkinRecord> {
 public:
-    QuestPassGunSkinRecord* GetConfigById(int id) const { return FindRecordByIndex("id", id); }
+    QuestPassGunSkinRecord* GetConfigById(int id) const;
     QuestPassGunSkinRecord* GetConfig(int season, int rewardId, int rewardIndex) const;
     const std::vector<std::string>& GetAllSkins() const { return allSkins; }
     std::vector<std::string> GetAllSkins(int season) const;  // the premium ones
@@ -57,7 +57,7 @@ struct QuestPassLoopGoldConvertRecord {
 // What is paid for skins that the player has from an earlier season.
 class ConfigQuestPassLoopGoldConvert : public VAzaveziru::GConfigDataTable<QuestPassLoopGoldConvertRecord> {
 public:
-    QuestPassLoopGoldConvertRecord* GetConfig(int slot) const { return FindRecordByIndex("slot", slot); }
+    QuestPassLoopGoldConvertRecord* GetConfig(int slot) const;
 
 private:
     void OnDataLoaded() override { RebuildIndexField("slot"); }
@@ -77,7 +77,7 @@ struct ConfigPassLoopRewardRecord {
 // What experience beyond the last tier of a pass brings.
 class ConfigPassLoopReward : public VAzaveziru::GConfigDataTable<ConfigPassLoopRewardRecord> {
 public:
-    ConfigPassLoopRewardRecord* GetConfigById(int id) const { return FindRecordByIndex("ID", id); }
+    ConfigPassLoopRewardRecord* GetConfigById(int id) const;
 
 private:
     void OnDataLoaded() override { RebuildIndexField("ID"); }

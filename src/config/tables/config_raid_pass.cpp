@@ -32,10 +32,9 @@ ConfigRaidPassRecord* ConfigRaidPass::GetConfigHighestTier() const {
 
 ConfigRaidPassRecord* ConfigRaidPass::GetConfigNextTier(EventID eventId) const {
     const auto& passes = PassSystem::instance();
-    const UserPassData* pass = eventId == EventID::BATTLEPASS_DAILY ? &passes->DailyPassData()
-                               : eventId == EventID::BATTLEPASS_RAIDBOSS
-                                   ? &passes->RaidPassData()
-                                   : static_cast<UserPassData*>(nullptr);
+    const UserPassData* pass = nullptr;
+    if (eventId == EventID::BATTLEPASS_DAILY) pass = &passes->DailyPassData();
+    if (eventId == EventID::BATTLEPASS_RAIDBOSS) pass = &passes->RaidPassData();
     if (!pass) return nullptr;
     return FindFirst([&](const auto& row) { return &row != records.front() && row.level > pass->passTier; });
 }

@@ -1,8 +1,6 @@
 #include "config/tables/config_streaming_assets_bundles.h"
 
-#include "engine/core/error.h"
-#include "engine/text/format.h"
-#include "engine/text/text.h"
+#include "config/true_or_false.h"
 
 namespace Orvale {
 
@@ -10,13 +8,8 @@ DESCRIBE(ConfigStreamingAssetsBundlesRecord, Name, strHighPriority, strPersisten
 CONFIG_TABLE(ConfigStreamingAssetsBundles)
 
 void ConfigStreamingAssetsBundlesRecord::ParseData() {
-    const auto flag = [](const std::string& cell) {
-        const auto value = engine::ParseBool(engine::Trim(cell));
-        if (!value) throw engine::Error("\"" + cell + "\" is neither \"True\" nor \"False\"");
-        return *value;
-    };
-    HighPriority = flag(strHighPriority);
-    PersistentDataPath = flag(strPersistentDataPath);
+    HighPriority = TrueOrFalse(strHighPriority);
+    PersistentDataPath = TrueOrFalse(strPersistentDataPath);
 }
 
 void ConfigStreamingAssetsBundles::OnDataLoaded() {

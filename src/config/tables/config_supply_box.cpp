@@ -1,5 +1,8 @@
 #include "config/tables/config_supply_box.h"
 
+#include <algorithm>
+
+#include "config/exact_name.h"
 #include "engine/core/error.h"
 
 namespace Orvale {
@@ -7,9 +10,7 @@ namespace Orvale {
 DESCRIBE(ConfigSupplyBoxRecord, strBoosterType, Value, BoosterNum, UpgradePoints, MaxPerDay, Duration)
 CONFIG_TABLE(ConfigSupplyBox)
 
-void ConfigSupplyBoxRecord::ParseData() {
-    BoosterType = engine::ParseEnum<Orvale::BoosterType>(strBoosterType);
-}
+void ConfigSupplyBoxRecord::ParseData() { BoosterType = ExactName<Orvale::BoosterType>(strBoosterType); }
 
 std::vector<ConfigSupplyBoxRecord*> ConfigSupplyBox::GetConfigByBoosterType(BoosterType boosterType) const {
     return FindAll([&](const auto& level) { return level.BoosterType == boosterType; });

@@ -17,9 +17,12 @@ std::vector<ConfigTowerPassRecord*> ConfigTowerPass::GetConfigs(int from, int to
     return FindAll([&](const auto& milestone) { return from <= milestone.ID && milestone.ID <= to; });
 }
 
+ConfigTowerPassRecord* ConfigTowerPass::GetConfigAtLevel(int level) const {
+    return FindFirst([&](const auto& milestone) { return milestone.ID == level; });
+}
+
 ConfigTowerPassRecord* ConfigTowerPass::GetNextMilestone(int currentStep) const {
-    const auto ahead = FindAll([&](const auto& milestone) { return milestone.ID > currentStep; });
-    return ahead.empty() ? nullptr : ahead.back();
+    return FindLast([&](const auto& milestone) { return milestone.ID > currentStep; });
 }
 
 std::vector<std::string> ConfigTowerPass::GetAllSkins(int start, int end) const {

@@ -20,7 +20,7 @@ class ConfigTowerPass : public VAzaveziru::GConfigDataTable<ConfigTowerPassRecor
 public:
     const std::vector<ConfigTowerPassRecord*>& GetAllConfigs() const { return records; }
     std::vector<ConfigTowerPassRecord*> GetConfigs(int from, int to) const;
-    ConfigTowerPassRecord* GetConfigAtLevel(int level) const { return FindRecordByIndex("ID", level); }
+    ConfigTowerPassRecord* GetConfigAtLevel(int level) const;
     ConfigTowerPassRecord* GetNextMilestone(int currentStep) const;  // the last one in the file that is ahead
     ConfigTowerPassRecord* GetConfigHighestLevel() const { return ConfigHighestLevel; }
     std::vector<std::string> GetAllSkins(int start, int end) const;

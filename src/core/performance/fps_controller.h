@@ -19,8 +19,8 @@ private:
     std::vector<float> intervals{1, 0.5f, 2};  // seconds
     std::vector<int> targetFrameRates{30, 60, 120};
     engine::Ref<engine::Label> TxtFPS, TxtFPSMin, TxtInterval, TxtTargetFrameRate;
-    engine::Gradient gradient{engine::Colour::Hex(0xE2334D),
-                              engine::Colour::Hex(0x3FBF8A)};  // up to 60 a second
+    // From 0 to 60 frames a second.
+    engine::Gradient gradient{engine::Colour::Hex(0xE2334D), engine::Colour::Hex(0x3FBF8A)};
 
     float timeleft = 1;
     int frames = 0;

@@ -45,7 +45,12 @@ void DemoStreet::Arrive(DemoWalker& walker) {
     ++arrived;
     ShowCounts();
     walker.Attack();
-    Walkers().GiveBackAfter(2, walker.Object());
+    StartRoutine(SendAway(&walker));
+}
+
+engine::Routine<> DemoStreet::SendAway(Ref<DemoWalker> walker) {
+    co_await engine::Seconds(2);
+    if (walker->IsUp()) Walkers().GiveBack(walker->Object());  // who has been shot meanwhile stays for a while
 }
 
 void DemoStreet::OnFrame() {

@@ -19,6 +19,7 @@ private:
     void OnSceneStart() override;
     void OnFrame() override;
     engine::Routine<> SendWalkers();
+    engine::Routine<> SendAway(engine::Ref<DemoWalker> walker);
     void ShowCounts();
 
     engine::TemplateRef walker;

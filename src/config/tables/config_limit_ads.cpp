@@ -1,0 +1,24 @@
+#include "config/tables/config_limit_ads.h"
+
+#include "config/record_text.h"
+#include "core/c_debug.h"
+
+namespace Orvale {
+
+DESCRIBE(LimitAdsRecord, adsLimitID, adsLimitValue)
+
+void LimitAdsRecord::PrintDebug() const {
+    CDebug::Log(RecordText("LimitAdsRecord", *this, {"adsLimitID", "adsLimitValue"}));
+}
+
+void ConfigLimitAds::OnDataLoaded() {
+    RebuildIndexField("adsLimitID");
+    for (const LimitAdsRecord* limit : records) limit->PrintDebug();
+}
+
+int ConfigLimitAds::GetLimitAdsByID(int adsLimitID) const {
+    const LimitAdsRecord* limit = GetIDAdsRecords(adsLimitID);
+    return limit ? limit->adsLimitValue : 0;
+}
+
+}  // namespace Orvale

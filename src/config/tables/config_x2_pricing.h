@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "config/config_data_table.h"
+
+namespace Orvale {
+
+struct X2PricingRecord {
+    DESCRIBED_RECORD()
+    std::string Sku;
+};
+
+// Products at twice the price.
+class ConfigX2Pricing : public VAzaveziru::GConfigDataTable<X2PricingRecord> {
+public:
+    bool IsContainSku(std::string_view sku) const { return FindRecordByIndex("Sku", sku); }
+
+private:
+    void OnDataLoaded() override { RebuildIndexField("Sku"); }
+};
+
+}  // namespace Orvale

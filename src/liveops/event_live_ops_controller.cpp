@@ -1,0 +1,7 @@
+#include "liveops/event_live_ops_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(EventLiveOpsController)
+
+}  // namespace Orvale

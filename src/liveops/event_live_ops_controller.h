@@ -1,0 +1,23 @@
+#pragma once
+
+#include <map>
+
+#include "engine/data/date_time.h"
+#include "engine/scene/component.h"
+#include "liveops/event_id.h"
+
+namespace Orvale {
+
+// The live-ops events: the wheels, the gacha box, the exchange spin and the step-up purchase.
+class EventLiveOpsController : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    static inline engine::Ref<EventLiveOpsController> Instance;
+
+    std::map<EventID, engine::DateTime> DateUnlockELO;  // when each kind's built-in schedule began, UTC
+
+private:
+    void OnCreate() override { Instance = this; }
+};
+
+}  // namespace Orvale

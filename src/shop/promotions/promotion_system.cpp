@@ -1,0 +1,28 @@
+#include "shop/promotions/promotion_system.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/config_promotion_packs.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(PromotionSystem)
+
+engine::OrderedMap<std::string, PromoPacksData>& PromotionSystem::Dic_PromoPacksUnlocked() {
+    return EventShortTimeController::IsInSpecialSpace() ? EST_dic_PromoPacksUnlocked : dic_PromoPacksUnlocked;
+}
+
+bool PromotionSystem::UnlockPiggyBank() const { return DSystem::instance()->userData->newUserVersion >= 0; }
+
+bool PromotionSystem::HasPiggyBankPack() {
+    return UnlockPiggyBank() && std::ranges::any_of(Dic_PromoPacksUnlocked(), [](const auto& pack) {
+               return ConfigManager::instance()->configPromotionPacks()->GetConfigPromoPigguBankBySku(
+                   pack.first);
+           });
+}
+
+}  // namespace Orvale

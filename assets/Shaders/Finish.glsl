@@ -9,19 +9,19 @@ void main() {
 #else
 in vec2 place;
 uniform sampler2D picture;
-uniform vec2 texel;
+uniform vec2 softening;  // a pixel of the picture; 0 leaves edges as they are
 uniform float vignette;
 out vec4 pixel;
 
 void main() {
     // Alpha holds the brightness. Along an edge, two samples to both sides are mixed.
-    ivec2 at = ivec2(gl_FragCoord.xy);
+    ivec2 at = ivec2(place * vec2(textureSize(picture, 0)));
     float a = texelFetch(picture, at + ivec2(-1, 1), 0).a, b = texelFetch(picture, at + ivec2(1, 1), 0).a;
     float c = texelFetch(picture, at + ivec2(-1, -1), 0).a, d = texelFetch(picture, at + ivec2(1, -1), 0).a;
     float low = min(min(a, b), min(c, d)), high = max(max(a, b), max(c, d));
     vec2 along = vec2(c + d - a - b, b + d - a - c);
     along /= min(abs(along.x), abs(along.y)) + max((a + b + c + d) * 0.03, 0.008);
-    along = clamp(along, -6.0, 6.0) * texel * step(0.03, high - low);
+    along = clamp(along, -6.0, 6.0) * softening * step(0.03, high - low);
     vec3 colour = (texture(picture, place + along * 0.36).rgb + texture(picture, place - along * 0.36).rgb) * 0.5;
 
     vec2 fromMiddle = place - 0.5;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/contain.h"
+#include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/core/random.h"
 #include "engine/core/routine.h"
@@ -51,6 +52,7 @@ bool& FrameLoop::WantsToQuit() { return *quits; }
 
 void FrameLoop::Start(std::uint64_t seed) {
     End();
+    log::SetLeast(log::Level::Info);
     Random::Seed(seed);
     World::Current();
     MonotonicClock::Seconds();  // counts from here

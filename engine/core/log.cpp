@@ -16,6 +16,7 @@ struct State {
     std::map<int, Listener> listeners;
     int nextToken = 1;
     std::atomic<int> errors = 0;
+    std::atomic<Level> least = Level::Info;
 };
 
 State& Shared() {
@@ -25,6 +26,7 @@ State& Shared() {
 
 void Write(Level level, std::string_view text) {
     State& state = Shared();
+    if (level < state.least) return;
     const std::scoped_lock lock(state.mutex);
     if (state.filter && state.filter(level, text)) return;
     if (level == Level::Error) ++state.errors;
@@ -40,6 +42,8 @@ void Write(Level level, std::string_view text) {
 void Info(std::string_view text) { Write(Level::Info, text); }
 void Warning(std::string_view text) { Write(Level::Warning, text); }
 void Error(std::string_view text) { Write(Level::Error, text); }
+
+void SetLeast(Level least) { Shared().least = least; }
 
 void SetFilter(std::function<bool(Level, std::string_view)> filter) {
     const std::scoped_lock lock(Shared().mutex);

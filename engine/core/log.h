@@ -13,6 +13,9 @@ void Info(std::string_view text);
 void Warning(std::string_view text);
 void Error(std::string_view text);
 
+// Leaves out what matters less. Each run begins with everything.
+void SetLeast(Level least);
+
 using Listener = std::function<void(Level, std::string_view)>;
 
 // Hears every line before it is written; true swallows it. One at a time, for tests and the log window.

@@ -13,8 +13,6 @@ namespace engine {
 
 namespace {
 
-constexpr double kShortestFrame = 1.0 / 240;  // where the screen sets no pace
-
 double RealSecondsNow() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
@@ -73,7 +71,7 @@ float WindowHost::PrepareFrame() {
             TakeInput(event);
         }
     }
-    const double early = lastFrame + kShortestFrame - RealSecondsNow();
+    const double early = lastFrame + Display::ShortestFrame() - RealSecondsNow();
     if (early > 0) std::this_thread::sleep_for(std::chrono::duration<double>(early));
     const double now = RealSecondsNow();
     const auto passed = static_cast<float>(now - std::exchange(lastFrame, now));

@@ -1,6 +1,7 @@
 #include "engine/render/display.h"
 
 #include <algorithm>
+#include <cmath>
 #include <memory>
 
 #include "engine/core/contain.h"
@@ -27,10 +28,16 @@ struct Studio {
 };
 
 PerRun<std::unique_ptr<Studio>> studio;
+PerRun<DisplaySettings> settings;
 void (*paintUi)(Painter& painter) = nullptr;
 
 void DrawShot(Studio& used, const Camera& camera) {
     Shot shot = camera.MakeShot();
+    if (!shot.target) {
+        Rect& area = shot.view.screen;
+        const float scale = settings->pictureScale;
+        area = {area.x * scale, area.y * scale, area.width * scale, area.height * scale};
+    }
     shot.still = &StillSolids::Current();
     shot.flat = &used.flat;
     used.flat.BeginInWorld();
@@ -55,17 +62,25 @@ void DrawShot(Studio& used, const Camera& camera) {
 
 void DrawFrame(Studio& used) {
     const Vec2 screen = Screen::Size();
-    used.renderer.Begin(screen);
+    used.renderer.Begin(screen, settings);
     for (const Ref<Camera>& camera : Camera::AllActive()) DrawShot(used, *camera);
     used.ui.Begin(screen);
     if (paintUi) Contain(nullptr, [&] { paintUi(used.ui); });
     used.renderer.Finish(used.ui, Environment::Current().vignette);
 }
 
+// For how many of the screen's refreshes a frame is shown; 0 when it doesn't wait for them.
+int RefreshesPerFrame() {
+    if (!settings->waitsForScreen) return 0;
+    if (settings->frameRate <= 0) return 1;
+    return std::max(1, ToInt(std::round(static_cast<float>(Display::RefreshRate()) /
+                                        static_cast<float>(settings->frameRate))));
+}
+
 const FrameJob showFrame(Stage::Draw, [] {
-    if (!studio.Exists() || !*studio || !(*studio)->isShown) return;
+    if (!Display::IsOpen()) return;
     DrawFrame(**studio);
-    (*studio)->window->Present();
+    (*studio)->window->Present(RefreshesPerFrame());
 });
 
 }  // namespace
@@ -76,12 +91,26 @@ void Display::Open(const std::string& title, Vec2 size) {
     Screen::SetSize((*studio)->window->Size());
 }
 
+bool Display::IsOpen() { return studio.Exists() && *studio && (*studio)->isShown; }
+
 std::vector<WindowEvent> Display::TakeEvents() {
     if (!studio.Exists() || !*studio) return {};
     Window& window = *(*studio)->window;
     std::vector<WindowEvent> events = window.TakeEvents();
     Screen::SetSize(window.Size());
     return events;
+}
+
+DisplaySettings& Display::Settings() { return *settings; }
+
+int Display::RefreshRate() { return studio.Exists() && *studio ? (*studio)->window->RefreshRate() : 60; }
+
+float Display::DotsPerInch() { return IsOpen() ? (*studio)->window->DotsPerInch() : 0; }
+
+double Display::ShortestFrame() {
+    // A little less than the screen's own pace: where a screen has none, this one counts.
+    if (const int refreshes = RefreshesPerFrame()) return 0.97 * refreshes / RefreshRate();
+    return 1.0 / (settings->frameRate > 0 ? settings->frameRate : 240);
 }
 
 Pixels Display::TakeScreenshot() {

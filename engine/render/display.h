@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/render/display_settings.h"
 #include "engine/render/painter.h"
 #include "engine/render/png.h"
 #include "engine/render/window.h"
@@ -15,7 +16,13 @@ class Display {
 public:
     // From now on every frame is shown. Screen::Size() follows the window.
     static void Open(const std::string& title, Vec2 size);
+    static bool IsOpen();
     static std::vector<WindowEvent> TakeEvents();  // none without a window
+
+    static DisplaySettings& Settings();
+    static int RefreshRate();       // of the screen, a second; 60 without a window
+    static float DotsPerInch();     // 0 where the screen doesn't tell
+    static double ShortestFrame();  // in seconds, as the settings have it
 
     // Of the game as it stands now.
     static Pixels TakeScreenshot();

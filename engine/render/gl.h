@@ -50,6 +50,7 @@ namespace engine::gl {
     X(GENTEXTURES, GenTextures)                         \
     X(GENVERTEXARRAYS, GenVertexArrays)                 \
     X(GETERROR, GetError)                               \
+    X(GETINTEGERV, GetIntegerv)                         \
     X(GETPROGRAMINFOLOG, GetProgramInfoLog)             \
     X(GETPROGRAMIV, GetProgramiv)                       \
     X(GETSHADERINFOLOG, GetShaderInfoLog)               \

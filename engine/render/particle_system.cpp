@@ -93,28 +93,36 @@ bool ParticleSystem::IsAlive(Which which) const {
 
 void ParticleSystem::Emit(int count) {
     if (!effect) return;
-    const Vec3 scale = Object().Scale();
     const auto between = [this](Vec2 range) { return chance.Range(range.x, range.y); };
     for (int i = 0; i < count && LivingCount() < effect->most; ++i) {
         const Vec3 within{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)};
         // Evenly over the part of the sphere around forward that the spread covers.
         const float ahead = chance.Range(std::cos(std::min(180.0f, effect->spread) / kDegrees), 1.0f);
         const float side = std::sqrt(std::max(0.0f, 1 - ahead * ahead)), angle = chance.Range(0.0f, 2 * kPi);
-        Particle particle{
-            .place = within * effect->around,
-            .speed = Vec3{side * std::cos(angle), side * std::sin(angle), ahead} * between(effect->speed),
-            .age = 0,
-            .life = between(effect->life),
-            .size = between(size) * scale.y,
-            .angle = chance.Range(0.0f, 360.0f),
-            .spin = between(effect->spin),
-            .colour = Lerp(colour, otherColour, chance.Value())};
-        if (!effect->staysWithObject) {
-            particle.place = Object().ToWorld(particle.place);
-            particle.speed = Turn() * particle.speed * scale.y;
-        }
-        particles.push_back(particle);
+        Add({.place = within * effect->around,
+             .speed = Vec3{side * std::cos(angle), side * std::sin(angle), ahead} * between(effect->speed),
+             .age = 0,
+             .life = between(effect->life),
+             .size = between(size),
+             .angle = chance.Range(0.0f, 360.0f),
+             .spin = between(effect->spin),
+             .colour = Lerp(colour, otherColour, chance.Value())});
     }
+}
+
+void ParticleSystem::Emit(const Emission& one) {
+    if (!effect || LivingCount() >= effect->most) return;
+    Add({one.place, one.speed, 0, one.life, one.size, 0, 0, one.colour});
+}
+
+void ParticleSystem::Add(Particle particle) {
+    const float scale = Object().Scale().y;
+    particle.size *= scale;
+    if (!effect->staysWithObject) {
+        particle.place = Object().ToWorld(particle.place);
+        particle.speed = Turn() * particle.speed * scale;
+    }
+    particles.push_back(particle);
 }
 
 void ParticleSystem::OnLateFrame() {

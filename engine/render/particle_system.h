@@ -23,6 +23,13 @@ public:
     void Stop(Which which = Which::WithChildren);  // no new particles; those that live go on
     void Clear(Which which = Which::WithChildren);
     void Emit(int count);  // at once, whether it plays or not
+    // A single one as it is wanted, its place and speed seen from the object.
+    struct Emission {
+        Vec3 place, speed;
+        float life = 1, size = 1;
+        Colour colour;
+    };
+    void Emit(const Emission& one);
 
     bool IsPlaying() const { return isPlaying; }
     bool IsAlive(Which which = Which::WithChildren) const;  // something is to come, or lives
@@ -51,6 +58,7 @@ private:
     void OnShow() override;
     void OnHide() override;
     void OnLateFrame() override;
+    void Add(Particle particle);
     void TakeOver();  // what the effect says
     void Advance(float seconds);
     void Move(float seconds);

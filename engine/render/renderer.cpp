@@ -1,5 +1,6 @@
 #include "engine/render/renderer.h"
 
+#include <cmath>
 #include <cstddef>
 
 #include "engine/render/gl.h"
@@ -9,7 +10,7 @@
 #include "engine/render/sky.h"
 #include "engine/render/still_pass.h"
 
-// All cameras draw into one texture of the window's size; the last pass takes it from there.
+// All cameras draw into one texture, of the window's size or smaller; the last pass takes it from there.
 namespace engine {
 
 struct Renderer::Passes {
@@ -64,10 +65,12 @@ void ClearAll(unsigned framebuffer) {
 Renderer::Renderer() : passes(std::make_unique<Passes>()) {}
 Renderer::~Renderer() = default;
 
-void Renderer::Begin(Vec2 size) {
+void Renderer::Begin(Vec2 size, const DisplaySettings& settings) {
     screen = size;
-    if (!passes->picture || !(passes->picture->Size() == size))
-        passes->picture = RenderTexture::Make(ToInt(size.x), ToInt(size.y));
+    quality = settings.quality;
+    const Vec2 drawn{std::floor(size.x * settings.pictureScale), std::floor(size.y * settings.pictureScale)};
+    if (!passes->picture || !(passes->picture->Size() == drawn))
+        passes->picture = RenderTexture::Make(ToInt(drawn.x), ToInt(drawn.y));
     isEmpty = true;
 }
 
@@ -104,7 +107,7 @@ void Renderer::DrawRest(const Shot& shot) {
     if (!shot.target) gl::ColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_FALSE);  // alpha is for the edge filter
     passes->DrawEffects(shot.ground, toScreen);
     gl::Enable(GL_CULL_FACE);
-    passes->moving.DrawShadows(shot);
+    if (quality > 0) passes->moving.DrawShadows(shot);
     gl::Disable(GL_CULL_FACE);
     passes->DrawEffects(shot.effects, toScreen);
     if (shot.flat) passes->flat.DrawInWorld(*shot.flat, toScreen);
@@ -123,7 +126,8 @@ void Renderer::Finish(Painter& ui, float vignette) {
         gl::Viewport(0, 0, ToInt(screen.x), ToInt(screen.y));
         gl::BindTexture(GL_TEXTURE_2D, passes->picture->Texture());
         passes->finish.Use();
-        passes->finish.Set("texel", Vec2{1 / screen.x, 1 / screen.y});
+        const Vec2 size = passes->picture->Size();
+        passes->finish.Set("softening", quality > 1 ? Vec2{1 / size.x, 1 / size.y} : Vec2{});
         passes->finish.Set("vignette", vignette);
         passes->effects.Bind();
         gl::DrawArrays(GL_TRIANGLES, 0, 3);

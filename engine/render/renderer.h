@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/render/display_settings.h"
 #include "engine/render/painter.h"
 #include "engine/render/png.h"
 #include "engine/render/shot.h"
@@ -15,7 +16,7 @@ public:
     Renderer();
     ~Renderer();
 
-    void Begin(Vec2 screen);
+    void Begin(Vec2 screen, const DisplaySettings& settings);
     // Still solids come first: on machines that draw with the processor they keep it busy while the caller
     // puts the rest of the shot together.
     void DrawStill(const Shot& shot);
@@ -29,6 +30,7 @@ private:
     struct Passes;
     std::unique_ptr<Passes> passes;
     Vec2 screen;
+    int quality = 2;
     bool isEmpty = true;  // nothing was drawn onto the screen
 };
 

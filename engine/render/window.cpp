@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/error.h"
 #include "engine/core/log.h"
@@ -43,7 +44,7 @@ Window::Window(const std::string& title, int width, int height, bool isHidden) {
         SDL_DestroyWindow(window);
         Fail("OpenGL 3.3 does not start");
     }
-    SDL_GL_SetSwapInterval(1);
+    SDL_GL_SetSwapInterval(interval);
     gl::Load(SDL_GL_GetProcAddress);
 }
 
@@ -60,7 +61,22 @@ Vec2 Window::Size() const {
     return {static_cast<float>(width), static_cast<float>(height)};
 }
 
-void Window::Present() { SDL_GL_SwapWindow(window); }
+int Window::RefreshRate() const {
+    SDL_DisplayMode mode;
+    const int failed = SDL_GetCurrentDisplayMode(std::max(0, SDL_GetWindowDisplayIndex(window)), &mode);
+    return failed || mode.refresh_rate <= 0 ? 60 : mode.refresh_rate;
+}
+
+float Window::DotsPerInch() const {
+    float dots = 0;
+    SDL_GetDisplayDPI(std::max(0, SDL_GetWindowDisplayIndex(window)), &dots, nullptr, nullptr);
+    return dots;
+}
+
+void Window::Present(int refreshes) {
+    if (std::exchange(interval, refreshes) != refreshes) SDL_GL_SetSwapInterval(refreshes);
+    SDL_GL_SwapWindow(window);
+}
 
 std::vector<WindowEvent> Window::TakeEvents() {
     int width = 1, height = 1;

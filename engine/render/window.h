@@ -30,7 +30,9 @@ public:
     Window& operator=(const Window&) = delete;
 
     Vec2 Size() const;                      // in pixels
-    void Present();                         // shows what was drawn, in step with the screen
+    int RefreshRate() const;                // of the screen it is on
+    float DotsPerInch() const;              // 0 where it doesn't tell
+    void Present(int refreshes);            // shows what was drawn for so many of them; 0: at once
     std::vector<WindowEvent> TakeEvents();  // since the last call
 
 private:
@@ -38,6 +40,7 @@ private:
 
     SDL_Window* window = nullptr;
     void* context = nullptr;
+    int interval = 1;
 };
 
 }  // namespace engine

@@ -65,13 +65,16 @@ Tween ScrollView::ScrollTo(Vec2 end, float seconds) {
 }
 
 Tween ScrollView::ScrollTo(const engine::Box& target, float seconds) {
+    return ScrollTo(ScrollFor(target), seconds);
+}
+
+Vec2 ScrollView::ScrollFor(const engine::Box& target) const {
     Canvas::LayoutNow();
     const Way way = FindWay();
     const Vec3 middle = target.Object().ToWorld(Vec3(target.Area().Centre()));
     const Vec2 place = way.now + Box().Area().Centre() - Object().ToLocal(middle).XY();
     const Vec2 end = way.Allowed(place);
-    return ScrollTo({InverseLerp(way.high.x, way.low.x, end.x), InverseLerp(way.high.y, way.low.y, end.y)},
-                    seconds);
+    return {InverseLerp(way.high.x, way.low.x, end.x), InverseLerp(way.high.y, way.low.y, end.y)};
 }
 
 // ---- The finger

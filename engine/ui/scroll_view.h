@@ -18,6 +18,7 @@ public:
     void SetScroll(Vec2 scroll);
     Tween ScrollTo(Vec2 scroll, float seconds);
     Tween ScrollTo(const engine::Box& target, float seconds);  // to have it in the middle, as far as it goes
+    Vec2 ScrollFor(const engine::Box& target) const;           // where it would then stand
     void Stop() { speed = {}; }
     Event<Vec2> moved;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/scene/component.h"
@@ -23,6 +24,21 @@ private:
 // Marks a place and the direction in which it looks.
 class Explorer : public engine::Component {
     DESCRIBED(engine::Component)
+};
+
+// Marks what has to be scaled on narrow screens.
+class RescaleByScreen43 : public engine::Component {
+    DESCRIBED(engine::Component)
+};
+
+// Gives all children of an object the same name. In the running game its object goes off.
+class DTransformChildUtil : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void SetChildren(std::string n);
+
+private:
+    void OnFrame() override { Object().SetActive(false); }
 };
 
 // Lists the points between which the player moves.

@@ -34,6 +34,8 @@ public:
     // The bus on which the parts of a battle tell each other what happened.
     static EventManager& Events();
 
+    GameState gameCurState = GameState::GAME_STATE_NONE;
+
     MissionType missiontype() const { return missionType; }
     void SetMissiontype(MissionType type);  // Normal also drops the sub-type
 

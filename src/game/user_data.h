@@ -50,8 +50,14 @@ public:
     engine::OrderedMap<int, int> inventory, EST_inventory;
     engine::OrderedMap<std::string, Orvale::SkinData> gunSkinData, EST_gunSkinData;
 
+    // ---- When the player plays
+    bool hasCheckSession = false;     // isFirstSession is that of this run
+    bool isFirstSession = false;      // of a day
+    std::int64_t lastTimePlayed = 0;  // ticks since 1601
+
     // ---- Settings
     bool isControlRightHand = true;
+    bool isEnableSoundEffect = true;
 
     // The variant that the player got, by campaign: "base", a letter or "no_ab_test".
     engine::OrderedMap<int, std::string> abTestUserData;

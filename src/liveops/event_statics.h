@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/ordered_map.h"
 #include "engine/core/per_run.h"
 
 namespace Orvale {
@@ -22,6 +23,9 @@ struct EventStatics {
     static inline engine::PerRun<std::vector<EventBundleIAPInfo>> iapInfos, monkeyEvtIapInfos,
         staticSellingIapInfos;
     static const EventBundleIAPInfo* GetIAPProduct(std::string_view askIap);  // in all three; none without it
+
+    // By the gun's picture name: the skins whose rings of light come with an event.
+    static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> RingMaterialInfo;
 
     static constexpr int KILL_BOSS_TOKEN = 20;     // event tokens for a boss
     static constexpr int loginRewardMoney = 3000;  // a day

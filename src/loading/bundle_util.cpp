@@ -19,6 +19,13 @@ BundleUtil::Bundle& BundleUtil::abBundles2024() { return loadedBundles->variants
 BundleUtil::Bundle& BundleUtil::abBundles() { return loadedBundles->events; }
 bool& BundleUtil::requestLoadFromBundles() { return loadedBundles->useEvents; }
 
+engine::Ref<engine::Material> BundleUtil::LoadMaterial(std::string_view path) {
+    if (path.starts_with("DataEvents")) return nullptr;  // those come with downloads
+    return engine::Assets::Load<engine::Material>(path);
+}
+
+engine::TemplateRef BundleUtil::LoadParticleUIGun(std::string_view, int) { return nullptr; }
+
 engine::OrderedMap<std::string, std::string>& BundleUtil::weaponSkinHaveSkillBunlde() {
     return loadedBundles->skillsOfSkins;
 }

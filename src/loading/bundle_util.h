@@ -5,6 +5,8 @@
 
 #include "engine/core/ordered_map.h"
 #include "engine/data/content_bundle.h"
+#include "engine/render/material.h"
+#include "engine/scene/template.h"
 
 namespace Orvale {
 
@@ -19,6 +21,11 @@ public:
     static Bundle& abBundles();         // data of events, used while requestLoadFromBundles is set
     static bool& requestLoadFromBundles();
     static bool IsLoadFromBundle() { return requestLoadFromBundles() && abBundles(); }
+
+    // Absent when there is none.
+    static engine::Ref<engine::Material> LoadMaterial(std::string_view path);
+    // The glow that a gun's skin has on screens. It comes with a download.
+    static engine::TemplateRef LoadParticleUIGun(std::string_view picName, int skinIndex);
 
     // The skill bundle that a gun's skin needs, by the gun's picture name, "_" and the skin's index.
     static engine::OrderedMap<std::string, std::string>& weaponSkinHaveSkillBunlde();

@@ -14,6 +14,7 @@ public:
     engine::DateTime Now() const { return engine::DateTime::FromFileTime(lServerTime()); }
     std::int64_t lServerTime() const;  // the same as ticks since 1601
 
+    bool HaveServerTime = false;
     engine::DateTime currentServerTime;  // what the server said last; the earliest date until then
 
     int SkinShopSaleOffRate = 20;  // per cent that a skin gets cheaper

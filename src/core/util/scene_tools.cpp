@@ -1,8 +1,15 @@
 #include "core/util/scene_tools.h"
 
+#include <algorithm>
+
+#include "config/tables/config_weapon.h"
 #include "core/utils.h"
 #include "effects/destroy_this_timed.h"
 #include "engine/input/screen.h"
+#include "engine/math/numbers.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "loading/bundle_util.h"
 
 namespace Orvale::DUtil {
 
@@ -29,6 +36,18 @@ Ref<SceneObject> CreateSimpleGameObject(std::string_view path, SceneObject* pare
     object->SetLocalScale(Vec3::One());
     object->SetLocalPosition({});
     return object;
+}
+
+void CreateParticle(const Ref<SceneObject>& current, const ItemConfig* gun, SceneObject& parent) {
+    DisableUIParticle(current);
+    const SkinData* skins = gun ? DSystem::instance()->userData->GunSkinData().Find(gun->picName) : nullptr;
+    if (!skins || skins->CurrentIndex <= 0) return;
+    const engine::TemplateRef original = BundleUtil::LoadParticleUIGun(gun->picName, skins->CurrentIndex);
+    if (!original) return;
+    const Ref<SceneObject> particle = original->Clone(&parent);
+    particle->SetLocalPosition({});
+    particle->SetLocalScale(Vec3::One());
+    particle->SetActive(true);
 }
 
 void DisableUIParticle(const Ref<SceneObject>& particle) {
@@ -71,6 +90,30 @@ void ReplaceWeatherShaders(engine::Material& material) {
 int GetScreenHeightWithRatio(int targetWidth) {
     const engine::Vec2 screen = engine::Screen::Size();
     return engine::ToInt(static_cast<float>(targetWidth) / (screen.x / screen.y));
+}
+
+engine::Pixels ScaleTexture(const engine::Pixels& source, int targetWidth) {
+    engine::Pixels scaled{targetWidth, GetScreenHeightWithRatio(targetWidth), {}};
+    const auto at = [&](int x, int y, int shift) {
+        const int index = std::min(y, source.height - 1) * source.width + std::min(x, source.width - 1);
+        return static_cast<float>(source.data[index] >> shift & 255);
+    };
+    for (int row = 0; row < scaled.height; ++row) {
+        for (int column = 0; column < scaled.width; ++column) {
+            const float x = static_cast<float>(column * source.width) / static_cast<float>(scaled.width);
+            const float y = static_cast<float>(row * source.height) / static_cast<float>(scaled.height);
+            const int left = engine::ToInt(x), top = engine::ToInt(y);
+            std::uint32_t pixel = 0;
+            for (const int shift : {0, 8, 16, 24}) {
+                const float upper = engine::Lerp(at(left, top, shift), at(left + 1, top, shift), x - left);
+                const float lower =
+                    engine::Lerp(at(left, top + 1, shift), at(left + 1, top + 1, shift), x - left);
+                pixel |= engine::ToInt<std::uint32_t>(engine::Lerp(upper, lower, y - top) + 0.5f) << shift;
+            }
+            scaled.data.push_back(pixel);
+        }
+    }
+    return scaled;
 }
 
 }  // namespace Orvale::DUtil

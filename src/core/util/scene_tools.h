@@ -6,10 +6,15 @@
 
 #include "core/c_debug.h"
 #include "core/d_layer.h"
+#include "engine/render/png.h"
 #include "engine/render/visual.h"
 #include "engine/scene/spawn_pool.h"
 
 // Small services around scene objects, pools and materials.
+namespace Orvale {
+struct ItemConfig;
+}
+
 namespace Orvale::DUtil {
 
 using engine::Ref, engine::SceneObject, engine::Vec3;
@@ -17,9 +22,13 @@ using engine::Ref, engine::SceneObject, engine::Vec3;
 // ---- Objects
 DLayer GetDLayer(const SceneObject& object);
 void SetLayerTree(SceneObject& object, DLayer layer);
-int count_children(const SceneObject& object);                                     // all below it
-void GetAllChildren(const SceneObject& object, std::vector<Ref<SceneObject>>& list);  // adds them, depth first
-Ref<SceneObject> CreateSimpleGameObject(std::string_view path, SceneObject* parent);  // absent without a template
+int count_children(const SceneObject& object);  // all below it
+void GetAllChildren(const SceneObject& object,
+                    std::vector<Ref<SceneObject>>& list);  // adds them, depth first
+Ref<SceneObject> CreateSimpleGameObject(std::string_view path,
+                                        SceneObject* parent);  // absent without a template
+// The glow of the skin that the player's gun wears takes the place of `current`, below the parent.
+void CreateParticle(const Ref<SceneObject>& current, const ItemConfig* gun, SceneObject& parent);
 void DisableUIParticle(const Ref<SceneObject>& particle);
 inline Ref<SceneObject> DebugPoint(Vec3 position, std::string_view name, PrimitiveShape shape) {
     return CDebug::DebugPoint(position, shape, 0.2f, nullptr, name);
@@ -40,7 +49,8 @@ void SetMatPropertyValue(const Ref<engine::Material>& material, const std::strin
     material->Set(name, value);
 }
 template <class Target, class Value>
-void SetMatPropertyValue(const std::vector<Ref<Target>>& targets, const std::string& name, const Value& value) {
+void SetMatPropertyValue(const std::vector<Ref<Target>>& targets, const std::string& name,
+                         const Value& value) {
     for (const Ref<Target>& target : targets) SetMatPropertyValue(target, name, value);
 }
 template <class Targets>
@@ -67,5 +77,6 @@ inline void LogProfiler(std::string_view) {}
 
 // ---- The screen
 int GetScreenHeightWithRatio(int targetWidth);  // the height that keeps the screen's aspect
+engine::Pixels ScaleTexture(const engine::Pixels& source, int targetWidth);
 
 }  // namespace Orvale::DUtil

@@ -1,0 +1,19 @@
+#include "engine/host/open_link.h"
+
+#include <SDL.h>
+
+#include "engine/core/error.h"
+#include "engine/core/log.h"
+#include "engine/render/display.h"
+
+namespace engine {
+
+void OpenLink(const std::string& address) {
+    if (!address.starts_with("https://") && !address.starts_with("http://"))
+        throw Error("\"" + address + "\" is no web address");
+    log::Info("opens " + address);
+    if (Display::IsOpen() && SDL_OpenURL(address.c_str()))
+        log::Warning("the browser doesn't open: " + std::string(SDL_GetError()));
+}
+
+}  // namespace engine

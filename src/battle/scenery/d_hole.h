@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace Orvale {
+
+// Marks a hole in the map through which enemies come.
+class DHole : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    DESCRIBED_NESTED_ENUM(HoleType, int, None = 0, Down = 1, Up = 2)
+
+    HoleType holeType = HoleType::None;
+    int curZombieuuid = 0;  // the enemy that uses it
+};
+
+}  // namespace Orvale

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+namespace Orvale {
+
+// Properties of materials that code sets.
+struct DShaderParam {
+    static inline const std::string Fill = "_Fill";  // how full a bar is
+};
+
+}  // namespace Orvale

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cmath>
+
+#include "engine/animation/gradient.h"
+#include "engine/core/describe.h"
+
+namespace Orvale {
+
+// A gradient that can be brighter than white, and begins again after its end.
+struct GradientHDR {
+    DESCRIBED_RECORD()
+    engine::Gradient gradient;
+    float intensity = 1;
+
+    engine::Colour Evaluate(float t) const {
+        return gradient.At(t - std::floor(t)) * intensity;
+    }  // alpha too
+};
+
+}  // namespace Orvale

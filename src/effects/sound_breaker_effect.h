@@ -1,0 +1,45 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/random.h"
+#include "engine/render/line.h"
+#include "engine/render/particle_system.h"
+
+namespace Orvale {
+
+// The beam of the sound-breaker gun: a jagged line with glowing dust that fades at once. Places are seen from
+// its object.
+class SoundBreakerEffect : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void StartAction(engine::Vec3 begin, engine::Vec3 end);
+    void Play();
+
+private:
+    void OnFrame() override;
+    void Subdivide(engine::Vec3 from, engine::Vec3 to, int displacement);
+    void FindPoints();
+    void Draw();
+    void Fade(float alpha);
+
+    engine::Ref<engine::Line> LightingMesh;
+    // At the end, and along the line; either can be missing.
+    engine::Ref<engine::ParticleSystem> SpaxParticles, Glow;
+    engine::Colour GlowColor;
+    float GlowTime = 0.18f;  // seconds
+    engine::Vec2 RandomParSize{0.7f, 1};
+    int TotalDisplace = 8;  // the line has as many bends, rounded down to a power of two
+    engine::Vec2 RndX{-0.12f, 0.12f}, RndY{-0.12f, 0.12f}, RndZ{-0.12f, 0.12f};
+    engine::Colour BeginColor, Endcolor;
+    // When there are any, the line runs through them instead.
+    std::vector<engine::Ref<engine::SceneObject>> PosChain;
+
+    engine::Vec3 BeginPos, EndPos;
+    std::vector<engine::Vec3> points;
+    float alphaMesh = 0;  // seconds until it is gone
+    bool playing = false;
+    engine::RandomSource chance{0};  // its own, so that what is only seen changes nothing else
+};
+
+}  // namespace Orvale

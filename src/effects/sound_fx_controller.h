@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/audio/sound_source.h"
+
+namespace Orvale {
+
+// Keeps a sound of the scene silent for players who have switched sounds off.
+class SoundFxController : public engine::Component {
+    DESCRIBED(engine::Component)
+private:
+    void OnCreate() override;
+
+    engine::Ref<engine::SoundSource> audioSource;  // that of its object, unless data names another
+};
+
+}  // namespace Orvale

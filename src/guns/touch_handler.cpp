@@ -1,0 +1,62 @@
+#include "guns/touch_handler.h"
+
+#include "engine/input/screen.h"
+#include "engine/render/display.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+
+namespace Orvale {
+
+using engine::Vec2;
+
+namespace {
+
+constexpr float kUsualDotsPerInch = 72, kCentimetresPerInch = 2.54f;
+constexpr float kDeadZone = 0.2f, kLeash = 0.3f;  // centimetres
+
+bool IsOnControlHalf(Vec2 point) {
+    const float middle = engine::Screen::Size().x / 2;
+    return DSystem::instance()->userData->isControlRightHand ? point.x > middle : point.x < middle;
+}
+
+}  // namespace
+
+TouchHandler::TouchHandler(AnalogPressHandler handler) : handler(std::move(handler)) {
+    const float dotsPerInch = engine::Display::DotsPerInch();
+    dotsPerCentimetre = (dotsPerInch > 0 ? dotsPerInch : kUsualDotsPerInch) / kCentimetresPerInch;
+}
+
+void TouchHandler::HandleInput() {
+    if (!FollowFinger()) {
+        last.reset();
+        return;
+    }
+    if (!last) last = now;
+    const Vec2 drag = now - middle;
+    const float distance = drag.Length() / dotsPerCentimetre;
+    if (distance < kDeadZone) return;
+    if (distance > kLeash) middle = now - drag * (kLeash / distance);
+    if (!handler) return;
+    const Vec2 before = *last - middle, after = now - middle;
+    const bool counterClockwise = before.x * after.y - before.y * after.x > 0;
+    last = now;
+    handler(drag, counterClockwise);
+}
+
+// Whether it is down, and not only just.
+bool TouchHandler::FollowFinger() {
+    if (engine::Input::Touches().empty()) finger = kNoFinger;
+    for (const engine::Touch& touch : engine::Input::Touches()) {
+        if (!IsOnControlHalf(touch.position)) continue;
+        if (touch.Began()) {
+            finger = touch.finger;
+            middle = now = touch.position;
+        } else if (touch.finger == finger && !touch.Ended()) {
+            now = touch.position;
+            return true;
+        }
+    }
+    return false;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,27 @@
+#include "ui/parts/block_ray_cast.h"
+
+#include "engine/core/time.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+
+namespace Orvale {
+
+using engine::Time;
+
+DESCRIBE(BlockRayCast, Block)
+
+void BlockRayCast::Block(float dT) {
+    if (dT <= 0 || DSystem::instance()->userData->HighestMissionWonId() < 1) return;
+    if (dT <= t + deltaTime - Time::UnscaledNow()) return;
+    t = Time::UnscaledNow();
+    deltaTime = dT;
+    Object().SetActive(true);
+}
+
+void BlockRayCast::OnFrame() {
+    if (Time::UnscaledNow() - t <= deltaTime) return;
+    deltaTime = kUsualLength;
+    Object().SetActive(false);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,7 @@
+#include "ui/parts/copy_sprite.h"
+
+namespace Orvale {
+
+DESCRIBE(CopySprite, target)
+
+}  // namespace Orvale

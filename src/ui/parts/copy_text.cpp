@@ -1,0 +1,7 @@
+#include "ui/parts/copy_text.h"
+
+namespace Orvale {
+
+DESCRIBE(CopyText, target)
+
+}  // namespace Orvale

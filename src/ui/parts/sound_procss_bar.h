@@ -1,0 +1,23 @@
+#pragma once
+
+#include "config/effect_id.h"
+#include "engine/scene/component.h"
+
+namespace Orvale {
+
+// Lets a slider click while it is moved, but not at every bit of the way.
+class SoundProcssBar : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void OnSliderChange() { checkSliding = true; }
+
+private:
+    void OnFrame() override;
+
+    float soundLenghtTime = 0.3f;  // seconds from the first move to the click
+    EffectID soundName = EffectID::ClickNormal;
+    bool checkSliding = false;
+    float countTime = 0;
+};
+
+}  // namespace Orvale

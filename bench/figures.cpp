@@ -1,5 +1,5 @@
-// What a frame costs with figures that walk, are animated and can be hit: all of the game but the drawing. The
-// benchmarks of physics and navigation print what the bare libraries need for their parts of it.
+// What a frame costs with figures that walk, are animated and can be hit: all of the game but the drawing.
+// The benchmarks of physics and navigation print what the bare libraries need for their parts of it.
 #include <benchmark/benchmark.h>
 
 #include "debug/demo/demo_street.h"
@@ -30,7 +30,8 @@ void Figures(benchmark::State& state) {
     engine::FrameLoop::End();
 }
 
-BENCHMARK(Figures)->Arg(0)->Arg(15)->Arg(30)->Arg(60)->Arg(120)->Iterations(600)->Unit(benchmark::kMillisecond);
+BENCHMARK(Figures)->Arg(0)->Arg(15)->Arg(30)->Arg(60)->Arg(120)->Iterations(600)->Unit(
+    benchmark::kMillisecond);
 
 }  // namespace
 

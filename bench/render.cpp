@@ -86,7 +86,7 @@ void Yardstick(benchmark::State& state) {
         geometry.SetCorners(std::span<const EffectList::Corner>(list.corners));
         geometry.Bind();
         gl::DrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(list.corners.size()));
-        window.Present();
+        window.Present(0);
     });
 }
 BENCHMARK(Yardstick)->Unit(benchmark::kMillisecond)->Iterations(100);

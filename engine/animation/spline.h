@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// A smooth way through objects, which may move. Places on it are told from 0 to 1, in proportion to its length.
+// A smooth way through objects, which may move. Places on it are told from 0 to 1, in proportion to its
+// length.
 class Spline final : public Component {
     DESCRIBED(Component)
 public:

@@ -14,9 +14,7 @@ constexpr float kCloseToLink = 0.2f;
 
 }  // namespace
 
-Walker::Walker(NavigationAgent& agent) : agent(agent) {
-    corridor.init(NavigationMesh::kLongestWay);
-}
+Walker::Walker(NavigationAgent& agent) : agent(agent) { corridor.init(NavigationMesh::kLongestWay); }
 
 bool Walker::TakeMesh() {
     mesh = NavigationMesh::Of(agent.Type());

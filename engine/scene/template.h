@@ -27,8 +27,8 @@ public:
     Ref<SceneObject> Clone(SceneObject* parent = nullptr) const;
     Ref<SceneObject> Clone(Vec3 position, const Rotation& turn = {}, SceneObject* parent = nullptr) const;
 
-    // Completes a component that is read from data with "NAME": VALUE, where NAME is no field of it. Runs when
-    // all fields of the whole tree have been read.
+    // Completes a component that is read from data with "NAME": VALUE, where NAME is no field of it. Runs
+    // when all fields of the whole tree have been read.
     using Extension = std::function<void(Component& component, const Value& value)>;
     static bool Extend(std::string_view name, Extension extension);
 

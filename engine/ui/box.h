@@ -36,9 +36,9 @@ struct BoxSize : Vec2 {
 void ReadValue(BoxSize& field, const Value& value);
 Value WriteValue(const BoxSize& field);
 
-// The area that an object takes on its canvas. A widget that data gives none stands in the middle of its parent,
-// as large as its content; any other object without one covers its parent.
-// Lengths are units of the canvas (1920 x 1080 fill the screen), y grows upward.
+// The area that an object takes on its canvas. A widget that data gives none stands in the middle of its
+// parent, as large as its content; any other object without one covers its parent. Lengths are units of the
+// canvas (1920 x 1080 fill the screen), y grows upward.
 //
 //     "Box": { "anchor": "TopRight", "offset": [-24, -24], "size": [320, "content"] }
 //

@@ -51,7 +51,9 @@ TEST_F(TouchHandlerTest, KnowsWhichWayRoundTheFingerGoes) {
             const float angle = direction * static_cast<float>(step) * 0.3f;
             Input::Move(1, {700 + 30 * std::cos(angle), 200 + 30 * std::sin(angle)});
             ASSERT_EQ(Frame().size(), 1u);
-            if (step > 1) { EXPECT_EQ(reports[0].counterClockwise, direction > 0) << step; }
+            if (step > 1) {
+                EXPECT_EQ(reports[0].counterClockwise, direction > 0) << step;
+            }
         }
         Input::Release(1);
         Frame();

@@ -30,7 +30,8 @@ public:
     void InitChildren() override { Children.assign(neighbours.begin(), neighbours.end()); }
 };
 
-// A map of letters; "#" can't be entered, a digit costs as much more. Neighbours are right, left, up and down.
+// A map of letters; "#" can't be entered, a digit costs as much more. Neighbours are right, left, up and
+// down.
 class Cells {
 public:
     explicit Cells(const std::vector<std::string>& rows) {
@@ -47,7 +48,8 @@ public:
         for (const auto& cell : all) {
             for (const auto& [dx, dy] : {std::pair(1, 0), {-1, 0}, {0, -1}, {0, 1}})
                 for (const auto& other : all)
-                    if (other->x == cell->x + dx && other->y == cell->y + dy) cell->neighbours.push_back(other.get());
+                    if (other->x == cell->x + dx && other->y == cell->y + dy)
+                        cell->neighbours.push_back(other.get());
             cell->InitChildren();
         }
         system.Init(List());
@@ -84,7 +86,7 @@ TEST(AStar, TakesTheCheapestWay) {
     } cases[] = {
         {{"abz"}, "abz 2"},
         {{"a#z", "bcd"}, "abcdz 4"},
-        {{"a9z", "bcd"}, "abcdz 4"},   // round it is cheaper
+        {{"a9z", "bcd"}, "abcdz 4"},  // round it is cheaper
         {{"a1z", "bcd"}, "a1z 3"},
         {{"abc", "d#e", "fgz"}, "abcez 4"},  // of two equal ways the one that was found first
         {{"ab#z"}, "ab 1 near"},

@@ -36,7 +36,8 @@ TEST(MathfEx, ConvertsNumberBases) {
     EXPECT_EQ(MathfEx::DecimalToArbitrarySystem(255, 16), "FF");
     EXPECT_EQ(MathfEx::DecimalToArbitrarySystem(-10, 2), "-1010");
     EXPECT_EQ(MathfEx::DecimalToArbitrarySystem(0, 7), "0");
-    EXPECT_EQ(MathfEx::DecimalToArbitrarySystem(std::numeric_limits<std::int64_t>::min(), 16), "-8000000000000000");
+    EXPECT_EQ(MathfEx::DecimalToArbitrarySystem(std::numeric_limits<std::int64_t>::min(), 16),
+              "-8000000000000000");
     EXPECT_THROW(MathfEx::DecimalToArbitrarySystem(1, 37), engine::Error);
 
     const struct {
@@ -50,7 +51,8 @@ TEST(MathfEx, ConvertsNumberBases) {
                  {1, 2, "1", "Base requested outside range"},
                  {10, 2, "1-", "Error: Input string must only contain any of 0-9 or A-Z"},
                  {2, 16, "102", "Error: Not a valid number for this input base"}};
-    for (const auto& [from, to, text, result] : cases) EXPECT_EQ(MathfEx::BaseConvert(from, to, text), result) << text;
+    for (const auto& [from, to, text, result] : cases)
+        EXPECT_EQ(MathfEx::BaseConvert(from, to, text), result) << text;
 }
 
 TEST(MathfEx, FindsWhereASegmentMeetsACapsule) {
@@ -61,7 +63,8 @@ TEST(MathfEx, FindsWhereASegmentMeetsACapsule) {
     EXPECT_FLOAT_EQ(MathfEx::LineCapsuleIntersection({0, 2.5f, 0}, {0, 2.5f, 10}, low, high, 0.5f, hit), 5);
     EXPECT_FLOAT_EQ(MathfEx::LineCapsuleIntersection({0, 5, 5}, {0, -5, 5}, low, high, 0.5f, hit), 2.5f);
     EXPECT_EQ(MathfEx::LineCapsuleIntersection({0, 1, 0}, {0, 1, 4}, low, high, 0.5f, hit), MathfEx::kMiss);
-    EXPECT_EQ(MathfEx::LineCapsuleIntersection({0, 1, 4.9f}, {0, 1, 5.1f}, low, high, 0.5f, hit), MathfEx::kMiss);
+    EXPECT_EQ(MathfEx::LineCapsuleIntersection({0, 1, 4.9f}, {0, 1, 5.1f}, low, high, 0.5f, hit),
+              MathfEx::kMiss);
     EXPECT_EQ(hit, Vec3());
 
     // A thick shot touches earlier, and the point lies on the capsule itself.
@@ -86,8 +89,9 @@ TEST(MathfEx, FindsTheNearestPointsOfTwoSegments) {
         EXPECT_FLOAT_EQ((first - second).SquaredLength(), squared);
     }
     Vec3 first, second;
-    EXPECT_FLOAT_EQ(MathfEx::SegmentSegmentMinDistanceSquared({1, 1, 1}, {1, 1, 1}, {0, 0, 1}, {5, 0, 1}, first, second),
-                    1);
+    EXPECT_FLOAT_EQ(
+        MathfEx::SegmentSegmentMinDistanceSquared({1, 1, 1}, {1, 1, 1}, {0, 0, 1}, {5, 0, 1}, first, second),
+        1);
     EXPECT_TRUE(MathfEx::FasterLineSegmentIntersection(Vec2{0, 0}, Vec2{2, 2}, Vec2{2, 0}, Vec2{1, 1}));
     EXPECT_FALSE(MathfEx::FasterLineSegmentIntersection(Vec2{0, 0}, Vec2{2, 2}, Vec2{2, 0}, Vec2{4, 2}));
 }

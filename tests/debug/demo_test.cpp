@@ -18,7 +18,9 @@ protected:
         street = engine::FindFirst<DemoStreet>();
     }
     void ShootAt(Vec3 point) { street->Shoot(engine::Camera::Main()->ToScreen(point).XY()); }
-    static const std::vector<Ref<SceneObject>>& Walkers() { return engine::SpawnPool::Named("Walkers").Spawned(); }
+    static const std::vector<Ref<SceneObject>>& Walkers() {
+        return engine::SpawnPool::Named("Walkers").Spawned();
+    }
 
     engine::test::Game game;
     Ref<DemoStreet> street;
@@ -51,7 +53,8 @@ TEST_F(Demo, AShotHitsThePartThatItPointsAt) {
 }
 
 TEST_F(Demo, WhoArrivesLungesForward) {
-    const Ref<DemoWalker> walker = engine::Template::Named("Prefab/Demo/Walker")->Clone(Vec3())->Get<DemoWalker>();
+    const Ref<DemoWalker> walker =
+        engine::Template::Named("Prefab/Demo/Walker")->Clone(Vec3())->Get<DemoWalker>();
     game.Run(0.5f);
     walker->Attack();
     game.Run(1);

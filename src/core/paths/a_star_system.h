@@ -9,7 +9,8 @@
 // Finds the cheapest way through a graph, by A*. The nodes are the caller's own:
 //     AStarSystem system;
 //     system.Init(cells);
-//     system.FindPath(*from, *to, [](const PathResult<Cell>& result) { … }, [](std::string_view error) { … });
+//     system.FindPath(*from, *to, [](const PathResult<Cell>& result) { … },
+//                     [](std::string_view error) { … });
 namespace AlgorithmFindPath {
 
 class NodeBase {

@@ -8,7 +8,7 @@ namespace Orvale {
 namespace {
 engine::PerRun<bool> readsTablesLocally;
 engine::PerRun<bool> cheatsSkills;
-}
+}  // namespace
 
 bool& FastPlay::localConfig() { return *readsTablesLocally; }
 

@@ -15,7 +15,8 @@ namespace Orvale {
 using engine::LayerMask, engine::Physics, engine::Random, engine::Ref, engine::SceneObject, engine::SpawnPool,
     engine::Vec2, engine::Vec3;
 
-DESCRIBE(DemoStreet, walker, looks, start, end, muzzle, gun, flash, dust, counts, atOnce, pause, arrived, fallen)
+DESCRIBE(DemoStreet, walker, looks, start, end, muzzle, gun, flash, dust, counts, atOnce, pause, arrived,
+         fallen)
 DESCRIBE(DemoGoal, street)
 
 namespace {
@@ -50,7 +51,8 @@ void DemoStreet::Arrive(DemoWalker& walker) {
 
 engine::Routine<> DemoStreet::SendAway(Ref<DemoWalker> walker) {
     co_await engine::Seconds(2);
-    if (walker->IsUp()) Walkers().GiveBack(walker->Object());  // who has been shot meanwhile stays for a while
+    if (walker->IsUp())
+        Walkers().GiveBack(walker->Object());  // who has been shot meanwhile stays for a while
 }
 
 void DemoStreet::OnFrame() {

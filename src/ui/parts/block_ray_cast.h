@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// Lies over the whole screen and takes all touches, for as long as an animation needs it. It never gets in the way
-// of a player who hasn't won a mission yet.
+// Lies over the whole screen and takes all touches, for as long as an animation needs it. It never gets in
+// the way of a player who hasn't won a mission yet.
 class BlockRayCast : public engine::Component {
     DESCRIBED(engine::Component)
 public:

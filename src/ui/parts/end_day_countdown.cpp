@@ -14,7 +14,8 @@ void EndDayCountdown::OnFrame() {
         txtCountdown->SetText("-- : -- : --");
         return;
     }
-    const engine::DateTime now = useServerTime ? ServerConfigManager::instance()->Now() : engine::WallClock::Now();
+    const engine::DateTime now =
+        useServerTime ? ServerConfigManager::instance()->Now() : engine::WallClock::Now();
     const engine::TimeSpan left(engine::TimeSpan::kDay - now.TimeOfDay().ticks);
     txtCountdown->SetText(engine::Format(ResourceStringController::GetLocalizedString(kHoursAndMinutes),
                                          left.Hours(), left.Minutes()));

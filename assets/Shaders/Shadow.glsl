@@ -12,8 +12,11 @@ void main() {
     float height = max(place.y - foot.y, 0.0);
     place -= keyFrom / keyFrom.y * height;
     place.y = foot.y + 0.018;
+    float near = 1.0 - distance(place.xz, foot.xz) / 2.6;
+    // Farther away nothing is dark: corners there meet in one point, so that their triangles vanish.
+    if (near < 0.0) place.xz = foot.xz - normalize(keyFrom.xz) * 2.6;
     gl_Position = toScreen * vec4(place, 1.0);
-    dark = 0.66 * pow(clamp(1.0 - distance(place.xz, foot.xz) / 2.6, 0.0, 1.0), 1.2);
+    dark = 0.66 * pow(max(near, 0.0), 1.2);
 }
 #else
 in float dark;

@@ -12,6 +12,12 @@ std::uint32_t Pack(const Colour& colour, float amount, EffectList::Blend blend) 
            (blend == EffectList::Blend::Paint ? byte(alpha) << 24 : 0);
 }
 
+// Few corners are enough for a disc that covers few pixels.
+int CornersFor(const View& view, Vec3 centre, float radius) {
+    const float pixels = radius * view.PixelsPerMetre() / std::max(0.1f, Distance(centre, view.eye));
+    return std::clamp(ToInt(5 + pixels / 6), 5, 16);
+}
+
 }  // namespace
 
 void EffectList::Triangle(const Vec3 (&at)[3], const Colour& colour, const float (&amounts)[3], Blend blend) {
@@ -48,15 +54,14 @@ void EffectList::Disc(Vec3 centre, Vec3 right, Vec3 up, const Colour& colour, Bl
     }
 }
 
-void EffectList::OnGround(Vec3 centre, Vec2 radius, const Colour& colour, Blend blend) {
-    Disc(centre, {radius.x, 0, 0}, {0, 0, radius.y}, colour, blend, 12);
+void EffectList::OnGround(const View& view, Vec3 centre, Vec2 radius, const Colour& colour, Blend blend) {
+    Disc(centre, {radius.x, 0, 0}, {0, 0, radius.y}, colour, blend,
+         std::min(12, CornersFor(view, centre, radius.x)));
 }
 
 void EffectList::Glow(const View& view, Vec3 centre, float radius, const Colour& colour, Blend blend) {
-    // Few corners are enough for what covers few pixels.
-    const float pixels = radius * view.PixelsPerMetre() / std::max(0.1f, Distance(centre, view.eye));
     Disc(centre, view.turn.Right() * radius, view.turn.Up() * radius, colour, blend,
-         std::clamp(ToInt(5 + pixels / 6), 5, 16));
+         CornersFor(view, centre, radius));
 }
 
 void EffectList::Beam(const View& view, const End& from, const End& to, Blend blend) {

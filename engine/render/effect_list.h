@@ -23,7 +23,7 @@ public:
 
     // Soft discs: fullest in the middle, gone at the rim that `right` and `up` reach.
     void Disc(Vec3 centre, Vec3 right, Vec3 up, const Colour& colour, Blend blend, int corners = 16);
-    void OnGround(Vec3 centre, Vec2 radius, const Colour& colour, Blend blend);
+    void OnGround(const View& view, Vec3 centre, Vec2 radius, const Colour& colour, Blend blend);
     void Glow(const View& view, Vec3 centre, float radius, const Colour& colour, Blend blend = Blend::Light);
 
     // A line that faces the eye, soft across.

@@ -23,7 +23,7 @@ void AddStreetLight(Shot& shot, Vec3 lamp, const Colour& colour, float clearness
             {rim(i, 0.2f, lamp.y), rim(i + 1, 0.2f, lamp.y), rim(i + 1, 1.9f, 0.05f), rim(i, 1.9f, 0.05f)},
             colour.WithAlpha(0.085f * clearness), {1, 1, 0, 0}, Blend::Light);
     const Vec3 foot{lamp.x, 0.02f, lamp.z};
-    shot.ground.OnGround(foot, {3.1f, 3.1f}, colour.WithAlpha(0.14f), Blend::Light);
+    shot.ground.OnGround(shot.view, foot, {3.1f, 3.1f}, colour.WithAlpha(0.14f), Blend::Light);
 
     const Vec3 way = (lamp - shot.view.eye).Flat(), along = way.Normalized(), across{-along.z, 0, along.x};
     const float distance = way.Length(), eyeHeight = std::max(0.1f, shot.view.eye.y);

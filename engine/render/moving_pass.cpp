@@ -35,7 +35,7 @@ void MovingPass::Prepare(const MovingSolids& solids) {
 
 void MovingPass::Bind(Program& used, const View& view) {
     used.Use();
-    used.Set("toScreen", view.ToScreen());
+    used.Set("toScreen", view.ToViewport());
     gl::BindTexture(GL_TEXTURE_BUFFER, texture);
     gl::TexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, buffer);
 }

@@ -30,7 +30,7 @@ struct Renderer::Passes {
                             shot.target ? shot.target->Framebuffer() : picture->Framebuffer());
         const int x = ToInt(area.x), y = ToInt(area.y), width = ToInt(area.width),
                   height = ToInt(area.height);
-        gl::Viewport(x, y, width, height);
+        gl::Viewport(x - width / 2, y - height / 2, 2 * width, 2 * height);  // as View::ToViewport says
         gl::Scissor(x, y, width, height);
         gl::Enable(GL_SCISSOR_TEST);
         gl::Enable(GL_DEPTH_TEST);
@@ -90,7 +90,7 @@ void Renderer::DrawStill(const Shot& shot) {
 
 void Renderer::DrawRest(const Shot& shot) {
     passes->Aim(shot);
-    const Matrix toScreen = shot.view.ToScreen();
+    const Matrix toViewport = shot.view.ToViewport();
     passes->moving.Prepare(shot.moving);
     passes->moving.Draw(shot);
 
@@ -98,19 +98,19 @@ void Renderer::DrawRest(const Shot& shot) {
     if (shot.clear == CameraClear::Sky) {
         EffectList sky;
         AddSky(sky, shot.air, shot.view);
-        passes->DrawEffects(sky, {});
+        passes->DrawEffects(sky, View::kToViewport);
     }
     gl::Flush();
     gl::DepthMask(GL_FALSE);
     gl::Enable(GL_BLEND);
     gl::BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     if (!shot.target) gl::ColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_FALSE);  // alpha is for the edge filter
-    passes->DrawEffects(shot.ground, toScreen);
+    passes->DrawEffects(shot.ground, toViewport);
     gl::Enable(GL_CULL_FACE);
     if (quality > 0) passes->moving.DrawShadows(shot);
     gl::Disable(GL_CULL_FACE);
-    passes->DrawEffects(shot.effects, toScreen);
-    if (shot.flat) passes->flat.DrawInWorld(*shot.flat, toScreen);
+    passes->DrawEffects(shot.effects, toViewport);
+    if (shot.flat) passes->flat.DrawInWorld(*shot.flat, toViewport);
     gl::ColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     gl::DepthMask(GL_TRUE);
     gl::Disable(GL_BLEND);

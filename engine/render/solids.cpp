@@ -55,8 +55,8 @@ void Solids::Draw(Shot& shot) {
     if (!castsShadow) return;
     // Where it touches the ground hardly any light comes.
     const float reach = bones.size() > 1 ? 0.45f * Object().Scale().x : model->Reach() * 0.7f;
-    shot.ground.OnGround(Position() + Vec3{0, 0.02f, 0}, {reach, reach * 0.8f}, {0.04f, 0.02f, 0.1f, 0.62f},
-                         EffectList::Blend::Paint);
+    shot.ground.OnGround(shot.view, Position() + Vec3{0, 0.02f, 0}, {reach, reach * 0.8f},
+                         {0.04f, 0.02f, 0.1f, 0.62f}, EffectList::Blend::Paint);
 }
 
 void Solids::OnHide() {

@@ -69,7 +69,7 @@ void StillPass::Draw(const Shot& shot) {
     Choose(solids, shot.view, shot.layers);
     if (order.empty()) return;
     program.Use();
-    program.Set("toScreen", shot.view.ToScreen());
+    program.Set("toScreen", shot.view.ToViewport());
     SetAir(program, shot);
     SetFlashes(program, shot);
     geometry.DrawTriangles(0, order.size());

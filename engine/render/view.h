@@ -16,6 +16,12 @@ struct View {
     float Aspect() const { return screen.height > 0 ? screen.width / screen.height : 1; }
     Matrix ToScreen() const;  // from the world to -1 to 1
 
+    // Solids are drawn into a viewport twice as wide and high as the picture, of which only the middle is
+    // kept: what reaches over the picture's edge needn't be clipped there, which is slow without a graphics
+    // chip.
+    Matrix ToViewport() const { return kToViewport * ToScreen(); }
+    static constexpr Matrix kToViewport{{0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1}};
+
     // Pixels that a metre covers at a distance of one metre.
     float PixelsPerMetre() const { return screen.height / 2 / std::tan(fieldOfView / kDegrees / 2); }
 };

@@ -165,6 +165,10 @@ TEST(Widgets, OneToggleOfAGroupIsOn) {
     EXPECT_FALSE(a->IsOn());
     EXPECT_TRUE(b->IsOn());
     EXPECT_EQ(heard, "on ");
+
+    top->Find("Tabs")->SetActive(false);
+    a->SetOn(true);
+    EXPECT_FALSE(b->IsOn()) << "also while nobody sees them";
 }
 
 TEST(Widgets, AHandlerMayTakeItsButtonAway) {

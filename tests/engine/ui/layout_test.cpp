@@ -98,6 +98,13 @@ TEST(Layout, FollowsTexts) {
     EXPECT_GT(top->Find<Box>("Row")->Width(), before + 100);
 }
 
+TEST(Layout, TagsAreNoPartOfATextInCapitals) {
+    Game game;
+    const auto top = Show(game, R"({"name": "Plain", "Label": {"text": "SOLD OUT"}},
+        {"name": "Tagged", "Label": {"text": "<color=#FFCB45>Sold</color> out", "capitals": true}})");
+    EXPECT_EQ(top->Find<Box>("Tagged")->Width(), top->Find<Box>("Plain")->Width());
+}
+
 TEST(Layout, MovingAnObjectMovesItsBoxFromTheAnchor) {
     Game game;
     engine::Screen::SetSize({1920, 1080});

@@ -138,11 +138,6 @@ void Box::SetInLayout(bool takesPart) {
     Canvas::LayoutSoon();
 }
 
-Tween Box::ResizeTo(Vec2 next, float seconds) {
-    const Ref<Box> box = this;
-    return Tween::To(
-        *this, [box] { return Vec2(box->size); }, [box](Vec2 s) { box->SetSize(s); }, next, seconds);
-}
 Tween Box::SlideTo(Vec2 next, float seconds) {
     const Ref<Box> box = this;
     return Tween::To(

@@ -124,6 +124,19 @@ TEST(Touches, ADraggedListScrollsAndTapsNothing) {
 
     game.Play("drag 0.5 0.5 0.5 0.1 0.1\nwait 2 seconds");  // beyond its end it comes back
     EXPECT_FLOAT_EQ(list->Scroll().y, 1);
+    game.Play("drag 0.5 0.5 0.5 0.55 0.1");
+    const float gliding = list->Scroll().y;
+    game.Run(0.05f);
+    EXPECT_LT(list->Scroll().y, gliding);
+    Input::Press(0, kMiddle);
+    game.Frame();
+    const float held = list->Scroll().y;
+    game.Run(0.2f);
+    EXPECT_EQ(list->Scroll().y, held) << "a finger stops it, also on a button";
+    Input::Release(0);
+    game.Frame();
+
+    heard.clear();
     game.Play("tap Last");  // a script scrolls to it
     EXPECT_EQ(heard, "click ");
     EXPECT_EQ(list->Scroll().y, 0);

@@ -51,7 +51,7 @@ void BeginDrag(Finger& finger, const Ref<Widget>& widget, const Touch& touch) {
 
 void Begin(Finger& finger, Touch& touch) {
     finger = {};
-    finger.touched = Canvas::WidgetAt(touch.position);
+    finger.touched = Canvas::WidgetAt(touch.start);
     touch.isOnWidget = static_cast<bool>(finger.touched);
     if (!finger.touched) return;
     finger.pressed = FindListener(*finger.touched, Gesture::Press);

@@ -98,6 +98,13 @@ TEST(Touches, AButtonIsTappedWhereItWasPressed) {
     EXPECT_EQ(heard, "");
     EXPECT_EQ(TapAt(game, kMiddle), "click ");
     EXPECT_EQ(TapAt(game, {960, 600}), "");
+
+    Input::Press(0, {960, 900});  // and on the button before the frame is over
+    Input::Move(0, kMiddle);
+    Input::Release(0);
+    game.Frame();
+    game.Frame();
+    EXPECT_EQ(heard, "");
 }
 
 TEST(Touches, OfTheWorldAreThoseThatNoWidgetTook) {

@@ -93,10 +93,9 @@ const FrameJob touchJob(Stage::Input, [] {
         if (touch.Began()) {
             Begin(finger, touch);
             Input::SetOnWidget(touch.finger, touch.isOnWidget);
-        } else {
-            Follow(finger, touch);
-            if (touch.Ended()) End(finger, touch);
         }
+        Follow(finger, touch);
+        if (touch.Ended()) End(finger, touch);
     }
     if (const Vec2 turned = Input::Wheel(); !(turned == Vec2{}))
         if (const Ref<Widget> touched = Canvas::WidgetAt(Input::MousePosition()))

@@ -107,6 +107,19 @@ TEST(Touches, AButtonIsTappedWhereItWasPressed) {
     EXPECT_EQ(heard, "");
 }
 
+TEST(Touches, AnAreaHearsOfTheWholeWay) {
+    Game game;
+    const auto top = ShowWidgets(game, R"({"Box": {"size": 100}, "TouchArea": {}})");
+    Vec2 way;
+    top->GetBelow<engine::TouchArea>()->dragged.Add([&](const engine::Touch& touch) { way += touch.moved; });
+    Input::Press(0, kMiddle);
+    Input::Move(0, kMiddle + Vec2{8, 0});
+    game.Frame();
+    Input::Move(0, kMiddle + Vec2{200, 30});
+    game.Frame();
+    EXPECT_EQ(way, (Vec2{200, 30}));
+}
+
 TEST(Touches, OfTheWorldAreThoseThatNoWidgetTook) {
     Game game;
     ShowWidgets(game, R"({"Box": {"size": 100}, "Image": {}})");

@@ -105,6 +105,7 @@ private:
 
     Vec2 real;
     bool isInGroup = false;
+    std::uint64_t placedIn = 0;  // the id of the parent's box; 0 for none
 
     // How much room the content needs, as long as nothing changes. Groups within groups ask again and again.
     struct Measurement {

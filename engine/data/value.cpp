@@ -11,6 +11,8 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
+constexpr std::size_t kDeepest = 500;  // to copy, write and free a value takes stack for each level
+
 // Builds a Value while the text is read, so that a member written twice is seen.
 class Reader : public nlohmann::json_sax<Json> {
 public:
@@ -63,6 +65,10 @@ private:
     }
     bool Put(Value value) { return Place(std::move(value)) != nullptr; }
     bool Open(Value value) {
+        if (open.size() == kDeepest) {
+            error = "it is nested too deeply";
+            return false;
+        }
         open.push_back(Place(std::move(value)));
         return true;
     }

@@ -145,6 +145,8 @@ bool SceneObject::IsBelow(const SceneObject& other) const {
 void SceneObject::SetParent(SceneObject* next, Keep keep) {
     if (next == parent) return;
     if (leaving) throw Error(Path() + " is being destroyed and can't go elsewhere");
+    if (next && next->IsAbsent())
+        throw Error(Path() + " can't go below " + next->name + ", which is destroyed");
     if (next && next->IsBelow(*this)) throw Error(Path() + " can't go below itself");
     const Placement before = Fresh();
     Scene* const formerScene = InScene();

@@ -159,6 +159,17 @@ TEST_F(Life, AChildThatMovesAwayWhileItsParentIsDestroyedLivesOn) {
     EXPECT_TRUE(child->IsActive());
 }
 
+TEST_F(Life, NothingCanGoBelowADestroyedObject) {
+    Game game;
+    const auto child = game.Add<Diarist>();
+    const auto parent = SceneObject::Create("Parent");
+    SceneObject& itself = *parent;  // as its own code goes on after the call
+    itself.DestroyNow();
+    EXPECT_THROW(child->Object().SetParent(&itself), engine::Error);
+    game.Run(0.1f);
+    EXPECT_TRUE(child->IsActive());
+}
+
 // Whatever a hook does, those beside it get all of theirs, once.
 TEST_F(Life, AHookMayRearrangeTheTree) {
     const struct {

@@ -248,9 +248,12 @@ TEST(Tree, ChildrenMayShareAName) {
 TEST(Tree, WhatIsWrongInATemplateIsNamedAndTheRestIsRead) {
     Game game;
     game.ExpectError("Thing: Diarist.nose: there is no such field");
+    game.ExpectError("Thing: Meddler: the value is not an object");
     game.ExpectError("Thing/Hat: Cylinder: there is no type called Cylinder");
     const auto object = game.FromJson(
-        R"({"Diarist": {"nose": 1, "letter": "q"}, "children": [{"name": "Hat", "Cylinder": {}}]})", "Thing");
+        R"({"Meddler": 5, "Diarist": {"nose": 1, "letter": "q"},
+            "children": [{"name": "Hat", "Cylinder": {}}]})",
+        "Thing");
     EXPECT_EQ(object->Get<Diarist>()->letter, "q");
 }
 

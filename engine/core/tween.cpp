@@ -191,12 +191,10 @@ void Tween::Advance() {
     const std::size_t count = tweens->size();  // those started from here on begin with the next frame
     for (std::size_t i = 0; i < count; ++i) {
         const std::shared_ptr<State> state = (*tweens)[i];
-        if (state->ended || state->paused || state->isPart) continue;
+        if (state->ended || state->isPart) continue;
         const Referable* target = state->target.Get();
-        if (!target) {
-            state->ended = true;
-            continue;
-        }
+        if (!target) state->ended = true;
+        if (!target || state->paused) continue;
         state->elapsed += state->unscaled ? Time::UnscaledDelta() : Time::Delta();
         const bool fine = Contain(target, [&] {
             if (state->MoveTo(state->elapsed) && !state->ended) state->Finish();

@@ -72,7 +72,7 @@ void SceneObject::SetActive(bool active) {
 
 void SceneObject::UpdateActive() {
     const bool active =
-        activeSelf && (parent ? parent->activeInTree : scene && World::Current().IsLive(*scene)) && !leaving;
+        activeSelf && !leaving && (parent ? parent->activeInTree : scene && World::Current().IsLive(*scene));
     if (active && !activeInTree)
         Activate();
     else if (!active && activeInTree)

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/math/numbers.h"
+#include "engine/text/format.h"
 
 namespace engine {
 
@@ -83,6 +84,8 @@ private:
 Json ToLibrary(const Value& value) {
     if (value.IsBool()) return value.AsBool();
     if (value.IsInteger()) return value.AsInteger();
+    if (value.IsNumber() && !std::isfinite(value.AsNumber()))
+        return ToText(value.AsNumber());  // JSON has no such numbers, but fields read them from texts
     if (value.IsNumber()) return value.AsNumber();
     if (value.IsText()) return value.AsText();
     if (value.IsList()) {

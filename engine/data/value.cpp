@@ -4,12 +4,15 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/math/numbers.h"
+#include "engine/text/format.h"
 
 namespace engine {
 
 namespace {
 
 using Json = nlohmann::ordered_json;
+
+constexpr std::size_t kDeepest = 500;  // to copy, write and free a value takes stack for each level
 
 // Builds a Value while the text is read, so that a member written twice is seen.
 class Reader : public nlohmann::json_sax<Json> {
@@ -63,6 +66,10 @@ private:
     }
     bool Put(Value value) { return Place(std::move(value)) != nullptr; }
     bool Open(Value value) {
+        if (open.size() == kDeepest) {
+            error = "it is nested too deeply";
+            return false;
+        }
         open.push_back(Place(std::move(value)));
         return true;
     }
@@ -77,6 +84,8 @@ private:
 Json ToLibrary(const Value& value) {
     if (value.IsBool()) return value.AsBool();
     if (value.IsInteger()) return value.AsInteger();
+    if (value.IsNumber() && !std::isfinite(value.AsNumber()))
+        return ToText(value.AsNumber());  // JSON has no such numbers, but fields read them from texts
     if (value.IsNumber()) return value.AsNumber();
     if (value.IsText()) return value.AsText();
     if (value.IsList()) {

@@ -189,7 +189,8 @@ TEST(Physics, AFigureOfManyCollidersMovesAsOne) {
 
 TEST(Physics, AFigureMayLoseItsHeadInMotion) {
     engine::test::Game game;
-    const auto figure = game.FromJson(R"({ "RigidBody": { "kinematic": true }, "BoxCollider": {}, "children": [
+    const auto figure =
+        game.FromJson(R"({ "RigidBody": { "kinematic": true }, "BoxCollider": {}, "children": [
         { "name": "Head", "at": [0, 2, 0], "SphereCollider": {} } ] })");
     EXPECT_TRUE(Physics::Raycast({0, 2, -5}, Vec3::Forward()));
     game.Frame();

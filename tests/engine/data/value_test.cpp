@@ -32,3 +32,8 @@ TEST(Value, JsonHasALimitedDepth) {
     EXPECT_EQ(Value::ParseJson(nested(100)).ToJson(), nested(100));
     EXPECT_THROW(Value::ParseJson(nested(1'000'000)), engine::Error);
 }
+
+TEST(Value, MembersKeepTheirOrderAndStandOnce) {
+    EXPECT_EQ(Value::ParseJson(R"({"b": 1, "a": {"b": 2}})").ToJson(), R"({"b":1,"a":{"b":2}})");
+    EXPECT_THROW(Value::ParseJson(R"({"a": 1, "b": 2, "a": 3})"), engine::Error);
+}

@@ -28,5 +28,5 @@ install_missing() {
 build() {  # PRESET [TARGET…]
     install_missing
     [ -f "build/$1/build.ninja" ] || cmake --preset "$1" >/dev/null
-    cmake --build "build/$1" ${2:+--target "${@:2}"} ${JOBS:+-j "$JOBS"} -- --quiet
+    cmake --build "build/$1" ${2:+--target "${@:2}"} ${JOBS:+-j "$JOBS"} -- --quiet | sed '/no work to do/d'
 }

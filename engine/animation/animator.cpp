@@ -116,9 +116,7 @@ Animator::Run* Animator::Ready() const {
 }
 
 void Animator::SetController(Ref<Controller> next) { controller = std::move(next); }
-void Animator::BeginAnew() {
-    if (run) run = std::make_shared<Run>(*this);
-}
+void Animator::BeginAnew() { run = nullptr; }
 
 // The bones stand at rest now; later something else may have moved them.
 void Animator::OnCreate() {

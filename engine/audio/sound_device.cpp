@@ -117,8 +117,8 @@ void SoundDevice::Set(int channel, const Tone& tone) {
     const unsigned source = channels[channel].source;
     alSourcef(source, AL_GAIN, tone.volume);
     alSourcef(source, AL_PITCH, tone.pitch);
-    alSource3f(source, AL_POSITION, 0.35f * tone.pan, 0,
-               -1);  // never so far aside that one ear hears nothing
+    // Never so far aside that one ear hears nothing.
+    alSource3f(source, AL_POSITION, 0.35f * tone.pan, 0, -1);
     alSourcei(source, AL_LOOPING, tone.loop);
 }
 

@@ -336,7 +336,7 @@ TypeInfo MakeType(const char* name, std::initializer_list<Member> members) {
     return info;
 }
 
-// Completes the names from the compiler's own and checks that no two members share one.
+// Completes the names from the compiler's own.
 const TypeInfo& FinishType(TypeInfo& info, const char* mangledName);
 
 struct Registration {

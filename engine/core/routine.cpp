@@ -82,11 +82,11 @@ public:
     }
 
 private:
-    // One that fails ends the routine.
+    // One that fails ends the routine, and one that holds may have ended it, too.
     bool ConditionHolds() {
         bool holds = false;
         if (!Contain(owner.Get(), [&] { holds = wait.Holds(); })) Stop();
-        return holds;
+        return holds && !stopped;
     }
 
     void End() {

@@ -53,8 +53,8 @@ void RunDueOf(std::multimap<double, std::pair<int, Pending>>& queue, double now)
         const Timer::Action action = pending.action;
         const Ref<const Referable> owner = pending.owner;
         if (pending.repeats) {  // back before the action, which may dispose it
-            node.key() += std::max(pending.period, 0.0f);
-            if (pending.period <= 0) pending.madeInFrame = Time::Frame();
+            node.key() += pending.period;
+            if (pending.period == 0) pending.madeInFrame = Time::Frame();
             queue.insert(std::move(node));
         }
         Contain(owner.Get(), action);
@@ -62,7 +62,8 @@ void RunDueOf(std::multimap<double, std::pair<int, Pending>>& queue, double now)
 }
 
 Pending Make(Timer::Action action, const Referable* owner, bool real, bool repeats, float period) {
-    return {std::move(action), owner, owner != nullptr, real, repeats, std::max(period, 0.0f), Time::Frame()};
+    period = std::max(0.0f, period);  // in this order it is 0 for not-a-number, too
+    return {std::move(action), owner, owner != nullptr, real, repeats, period, Time::Frame()};
 }
 
 }  // namespace

@@ -84,6 +84,15 @@ void Complete(Tween::State& state) {
     state.ended = true;
 }
 
+void AddAction(std::function<void()>& actions, std::function<void()> next) {
+    if (actions)
+        next = [first = std::move(actions), second = std::move(next)] {
+            first();
+            second();
+        };
+    actions = std::move(next);
+}
+
 }  // namespace
 
 Tween Tween::Run(const Referable& target, float seconds, std::function<void(float)> apply) {
@@ -149,7 +158,7 @@ Tween& Tween::Unscaled(bool unscaled) {
     return *this;
 }
 Tween& Tween::Begin(std::function<void()> action) {
-    state->begin = std::move(action);
+    AddAction(state->begin, std::move(action));
     return *this;
 }
 Tween& Tween::OnUpdate(std::function<void()> action) {
@@ -157,12 +166,7 @@ Tween& Tween::OnUpdate(std::function<void()> action) {
     return *this;
 }
 Tween& Tween::OnEnd(std::function<void()> action) {
-    if (state->end)
-        action = [first = std::move(state->end), second = std::move(action)] {
-            first();
-            second();
-        };
-    state->end = std::move(action);
+    AddAction(state->end, std::move(action));
     return *this;
 }
 
@@ -187,12 +191,10 @@ void Tween::Advance() {
     const std::size_t count = tweens->size();  // those started from here on begin with the next frame
     for (std::size_t i = 0; i < count; ++i) {
         const std::shared_ptr<State> state = (*tweens)[i];
-        if (state->ended || state->paused || state->isPart) continue;
+        if (state->ended || state->isPart) continue;
         const Referable* target = state->target.Get();
-        if (!target) {
-            state->ended = true;
-            continue;
-        }
+        if (!target) state->ended = true;
+        if (!target || state->paused) continue;
         state->elapsed += state->unscaled ? Time::UnscaledDelta() : Time::Delta();
         const bool fine = Contain(target, [&] {
             if (state->MoveTo(state->elapsed) && !state->ended) state->Finish();

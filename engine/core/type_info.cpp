@@ -13,6 +13,7 @@
 #include "engine/core/describe.h"
 #include "engine/core/there_are.h"
 #include "engine/scene/asset.h"
+#include "engine/text/text.h"
 
 namespace engine {
 
@@ -125,17 +126,12 @@ Value CallOperation(void* object, const TypeInfo& type, std::string_view name,
 
 EnumInfo::EnumInfo(const char* name, std::string_view text) : name(name) {
     std::int64_t next = 0;
-    const auto trim = [](std::string_view part) {
-        while (!part.empty() && std::isspace(static_cast<unsigned char>(part.front()))) part.remove_prefix(1);
-        while (!part.empty() && std::isspace(static_cast<unsigned char>(part.back()))) part.remove_suffix(1);
-        return part;
-    };
     while (!text.empty()) {
         const auto comma = std::min(text.find(','), text.size());
         std::string_view part = text.substr(0, comma);
         text.remove_prefix(std::min(comma + 1, text.size()));
         if (const auto equals = part.find('='); equals != part.npos) {
-            std::string number(trim(part.substr(equals + 1)));
+            std::string number(Trim(part.substr(equals + 1)));
             std::erase(number, '\'');
             char* end = nullptr;
             next = std::strtoll(number.c_str(), &end, 0);
@@ -144,7 +140,7 @@ EnumInfo::EnumInfo(const char* name, std::string_view text) : name(name) {
             if (*end) throw Error(this->name + ": write the value of a member as a number, not " + number);
             part = part.substr(0, equals);
         }
-        if (part = trim(part); !part.empty()) members.push_back({std::string(part), next++});
+        if (part = Trim(part); !part.empty()) members.push_back({std::string(part), next++});
     }
 }
 
@@ -163,8 +159,7 @@ std::string_view EnumInfo::NameOf(std::int64_t value) const {
 }
 
 std::int64_t EnumInfo::Parse(std::string_view text) const {
-    while (text.starts_with(' ')) text.remove_prefix(1);
-    while (text.ends_with(' ')) text.remove_suffix(1);
+    text = Trim(text);
     if (const Member* member = Find(text)) return member->value;
     std::int64_t number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -228,8 +223,7 @@ void ReadInteger(void* field, std::size_t size, bool isSigned, std::int64_t valu
 
 namespace {
 std::string_view TrimCell(std::string_view cell) {
-    while (cell.starts_with(' ')) cell.remove_prefix(1);
-    while (cell.ends_with(' ')) cell.remove_suffix(1);
+    cell = Trim(cell);
     if (cell.size() > 1 && cell.starts_with('+') && cell[1] != '-') cell.remove_prefix(1);
     return cell;
 }

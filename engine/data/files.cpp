@@ -44,10 +44,10 @@ std::optional<std::string> ReadFile(const std::string& path) {
     struct stat state {};
     if (file.handle < 0 || fstat(file.handle, &state) != 0) FailOnFile("read", path);
 
-    std::string bytes;
+    std::string bytes(static_cast<std::size_t>(state.st_size) + 1, '\0');
     std::size_t done = 0;
     while (true) {  // to the end, as some files don't tell their size
-        if (done == bytes.size()) bytes.resize(done + std::max<std::size_t>(state.st_size - done + 1, 4096));
+        if (done == bytes.size()) bytes.resize(std::max<std::size_t>(done * 2, 4096));
         const ssize_t count = read(file.handle, bytes.data() + done, bytes.size() - done);
         if (count < 0 && errno == EINTR) continue;
         if (count < 0) FailOnFile("read", path);

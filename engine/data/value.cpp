@@ -2,14 +2,18 @@
 
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <unordered_set>
 
 #include "engine/math/numbers.h"
+#include "engine/text/format.h"
 
 namespace engine {
 
 namespace {
 
 using Json = nlohmann::ordered_json;
+
+constexpr std::size_t kDeepest = 500;  // to copy, write and free a value takes stack for each level
 
 // Builds a Value while the text is read, so that a member written twice is seen.
 class Reader : public nlohmann::json_sax<Json> {
@@ -32,11 +36,11 @@ public:
     bool end_object() override { return Close(); }
     bool end_array() override { return Close(); }
     bool key(std::string& name) override {
-        if (open.back()->Find(name)) {
+        if (!open.back().names.insert(name).second) {
             error = "the member \"" + name + "\" is written twice";
             return false;
         }
-        open.back()->AsObject().emplace_back(name, Value());
+        open.back().value->AsObject().emplace_back(name, Value());
         return true;
     }
     bool parse_error(std::size_t position, const std::string&,
@@ -54,16 +58,21 @@ private:
             result = std::move(value);
             return &result;
         }
-        if (open.back()->IsList()) {
-            open.back()->AsList().push_back(std::move(value));
-            return &open.back()->AsList().back();
+        Value& parent = *open.back().value;
+        if (parent.IsList()) {
+            parent.AsList().push_back(std::move(value));
+            return &parent.AsList().back();
         }
-        open.back()->AsObject().back().second = std::move(value);
-        return &open.back()->AsObject().back().second;
+        parent.AsObject().back().second = std::move(value);
+        return &parent.AsObject().back().second;
     }
     bool Put(Value value) { return Place(std::move(value)) != nullptr; }
     bool Open(Value value) {
-        open.push_back(Place(std::move(value)));
+        if (open.size() == kDeepest) {
+            error = "it is nested too deeply";
+            return false;
+        }
+        open.push_back({Place(std::move(value)), {}});
         return true;
     }
     bool Close() {
@@ -71,12 +80,18 @@ private:
         return true;
     }
 
-    std::vector<Value*> open;
+    struct Level {
+        Value* value;
+        std::unordered_set<std::string> names;  // of its members
+    };
+    std::vector<Level> open;
 };
 
 Json ToLibrary(const Value& value) {
     if (value.IsBool()) return value.AsBool();
     if (value.IsInteger()) return value.AsInteger();
+    if (value.IsNumber() && !std::isfinite(value.AsNumber()))
+        return ToText(value.AsNumber());  // JSON has no such numbers, but fields read them from texts
     if (value.IsNumber()) return value.AsNumber();
     if (value.IsText()) return value.AsText();
     if (value.IsList()) {
@@ -86,7 +101,8 @@ Json ToLibrary(const Value& value) {
     }
     if (value.IsObject()) {
         Json object = Json::object();
-        for (const auto& [name, member] : value.AsObject()) object[name] = ToLibrary(member);
+        auto& members = object.get_ref<Json::object_t&>();
+        for (const auto& [name, member] : value.AsObject()) members.emplace_back(name, ToLibrary(member));
         return object;
     }
     return nullptr;

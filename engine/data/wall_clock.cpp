@@ -16,8 +16,8 @@ TimeSpan SinceProgramStart() {
 struct ClockState {
     bool isSet = false;
     DateTime utc;  // while it is set
-    TimeSpan monotonic =
-        -SinceProgramStart();  // while it is set, else what to add to the time since the start
+    // While it is set; else what to add to the time since the program's start.
+    TimeSpan monotonic = -SinceProgramStart();
 };
 
 PerRun<ClockState> clocks;

@@ -64,7 +64,7 @@ Device Device::Current() {
     device.processorSpeed = ProcessorSpeed();
     if (!gl::Context()) return device;
 
-    // "GeForce GTX 1060 6GB/PCIe/SSE2", "AMD Radeon RX 580 (polaris10, LLVM 15.0.7, DRM 3.49)"
+    // Drivers tell "NAME/PCIe/SSE2" or "NAME (chip, LLVM 15.0.7, DRM 3.49)".
     const std::string graphics = GraphicsText(GL_RENDERER);
     device.graphics = graphics.substr(0, std::min(graphics.find(" ("), graphics.find("/PCIe")));
     device.graphicsInterface = "OpenGL " + GraphicsText(GL_VERSION);

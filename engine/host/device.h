@@ -13,7 +13,7 @@ struct Device {
     int processorSpeed = 0;  // megahertz
 
     // Known while there is a window.
-    std::string graphics;  // "GeForce GTX 1060 6GB", without what drivers add
+    std::string graphics;  // the name alone, without what drivers add
     std::string graphicsInterface;
     int graphicsMemory = 0;  // megabytes; half of the system's where the two are shared
 

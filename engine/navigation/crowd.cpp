@@ -153,8 +153,8 @@ void Step(const std::vector<Walker*>& walkers, float seconds) {
         } else {
             const float most = std::max(0.0f, walker.agent.Acceleration()) * seconds;
             walker.velocity += ClampLength(plans[i] - walker.velocity, most);
-            if (!std::isfinite(walker.velocity.SquaredLength()))
-                walker.velocity = {};  // it was told nonsense
+            // It may have been told nonsense.
+            if (!std::isfinite(walker.velocity.SquaredLength())) walker.velocity = {};
             walker.position += walker.velocity * seconds;
         }
     }

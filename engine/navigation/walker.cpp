@@ -86,7 +86,7 @@ NavigationPath Walker::Path() const {
 // ---- Moved from outside
 
 bool Walker::Warp(Vec3 point) {
-    TakeMesh();
+    FindGround();  // where it stays when there is none at the point
     const auto spot = mesh ? mesh->Nearest(point, NavigationMesh::kReach, filter) : NavigationMesh::Spot();
     if (!spot) return false;
     StandAt(spot);

@@ -213,7 +213,6 @@ void Body::Assemble() {
 }
 
 void Body::Follow() {
-    hasMoved = false;
     btTransform place = PlaceOf(object);
     placement = object.PlacementVersion();
     if (IsFree()) {
@@ -373,13 +372,16 @@ void Simulation::TakeOverMoves() {
         if (!solid->body) continue;
         if (!StandsBelow(solid->object, solid->body->carrier))
             solid->Regroup();
-        else if (!solid->body->IsFree() && !solid->body->hasChanged)
+        else if (!solid->body->IsFree())
             move(*solid->body);
     }
     for (const std::vector<Body*>* bodies : {&led, &free})
         for (Body* body : *bodies)
-            if (body->object.PlacementVersion() != body->placement && !body->hasChanged) move(*body);
-    for (Body* body : std::exchange(moved, {})) body->Follow();
+            if (body->object.PlacementVersion() != body->placement) move(*body);
+    for (Body* body : std::exchange(moved, {})) {
+        body->hasMoved = false;
+        if (!body->hasChanged) body->Follow();  // else its shape may have parts that are gone
+    }
 }
 
 void Simulation::Step(float seconds) {

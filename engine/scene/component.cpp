@@ -24,6 +24,7 @@ bool Component::IsActive() const { return enabled && object->IsActive(); }
 Ref<SceneObject> Component::Find(std::string_view path) const { return object->Find(path); }
 
 RoutineHandle Component::StartRoutine(Routine<> routine) {
+    if (IsAbsent()) throw Error("a routine can't start on a destroyed " + DynamicType().name);
     if (!object->IsActive()) throw Error("a routine can't start on the inactive object " + object->Path());
     hasRoutines = true;
     return Routines::Start(*this, std::move(routine));

@@ -9,7 +9,7 @@
 // `assets/Layers.json` does.
 namespace engine {
 
-int LayerNamed(std::string_view name);  // or a number; raises an error for an unknown name
+int LayerNamed(std::string_view name);  // raises an error for an unknown name
 
 struct LayerMask {
     std::uint32_t bits = ~0u;
@@ -26,7 +26,7 @@ struct LayerMask {
     constexpr bool operator==(const LayerMask&) const = default;
 };
 
-void ReadValue(LayerMask& field, const Value& value);  // a list of names
+void ReadValue(LayerMask& field, const Value& value);  // a list of names or numbers
 Value WriteValue(const LayerMask& field);
 
 }  // namespace engine

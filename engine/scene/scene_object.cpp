@@ -72,7 +72,7 @@ void SceneObject::SetActive(bool active) {
 
 void SceneObject::UpdateActive() {
     const bool active =
-        activeSelf && (parent ? parent->activeInTree : scene && World::Current().IsLive(*scene)) && !leaving;
+        activeSelf && !leaving && (parent ? parent->activeInTree : scene && World::Current().IsLive(*scene));
     if (active && !activeInTree)
         Activate();
     else if (!active && activeInTree)
@@ -145,6 +145,8 @@ bool SceneObject::IsBelow(const SceneObject& other) const {
 void SceneObject::SetParent(SceneObject* next, Keep keep) {
     if (next == parent) return;
     if (leaving) throw Error(Path() + " is being destroyed and can't go elsewhere");
+    if (next && next->IsAbsent())
+        throw Error(Path() + " can't go below " + next->name + ", which is destroyed");
     if (next && next->IsBelow(*this)) throw Error(Path() + " can't go below itself");
     const Placement before = Fresh();
     Scene* const formerScene = InScene();

@@ -131,6 +131,7 @@ void SceneLoad::AllowActivation(bool allow) {
 void Scenes::Unload(Scene& scene) {
     World& world = World::Current();
     world.DestroyAll(scene);
+    if (scene.IsAbsent()) return;  // a destroy hook has unloaded it, too
     std::erase(world.scenes, &scene);
     scene.BecomeAbsent();
     world.deadScenes.push_back(&scene);

@@ -63,11 +63,12 @@ private:
         if (std::isupper(static_cast<unsigned char>(key.front()))) {
             const TypeInfo& type = TypeInfo::Named(key);
             if (value.IsList())
-                for (const Value& one : value.AsList()) pending.emplace_back(&object.Add(type), &one);
+                for (const Value& one : value.AsList())
+                    pending.emplace_back(&object.Add(type), &one.AsObject());
             else if (Component* inherited = object.Get(type))
-                pending.emplace_back(inherited, &value);
+                pending.emplace_back(inherited, &value.AsObject());
             else
-                pending.emplace_back(&object.Add(type), &value);
+                pending.emplace_back(&object.Add(type), &value.AsObject());
         } else if (key == "children") {
             std::vector inherited(object.Children().begin(), object.Children().end());
             for (const Value& child : value.AsList()) ReadChild(object, child, inherited);
@@ -115,10 +116,10 @@ private:
         Read(child, data);
     }
 
-    void ReadComponent(Component& component, const Value& data) {
+    void ReadComponent(Component& component, const Value::Members& data) {
         current = &component;
         const TypeInfo& type = component.DynamicType();
-        for (const auto& [key, value] : data.AsObject()) {
+        for (const auto& [key, value] : data) {
             try {
                 const auto extension = Extensions().find(key);
                 if (const Field* field = type.FindField(key))
@@ -151,7 +152,7 @@ private:
         const Value* value;
     };
 
-    std::vector<std::pair<Component*, const Value*>> pending;
+    std::vector<std::pair<Component*, const Value::Members*>> pending;
     std::vector<Completion> completions;
     Component* current = nullptr;
 };

@@ -8,8 +8,7 @@
 
 // Templates are inert object trees, written as JSON:
 //
-//     { "StreetLamp": { "bulb": "Head/Bulb" },           components by type name; a list for several of one
-//     type
+//     { "StreetLamp": { "bulb": "Head/Bulb" },       components by type name; a list for several of a type
 //       "children": [ { "name": "Head", "at": [0, 4.6, 0.85], "template": "Prefab/Street/Head" } ] }
 //
 // An object has "name", "at", "turn" (Euler angles), "scale", "tag", "layer", "active" and "children". One

@@ -98,8 +98,9 @@ Vec2 Box::Pivot() const {
 
 Vec2 Box::Offset() const {
     const Vec2 place = Object().LocalPosition().XY();
-    if (!isInGroup) return offset + place - placed;
-    const Rect around = Parent()->Area();
+    const Box* group = isInGroup ? Parent() : nullptr;
+    if (!group) return offset + place - placed;
+    const Rect around = group->Area();
     return place - Vec2{around.x, around.Top()};
 }
 
@@ -138,11 +139,6 @@ void Box::SetInLayout(bool takesPart) {
     Canvas::LayoutSoon();
 }
 
-Tween Box::ResizeTo(Vec2 next, float seconds) {
-    const Ref<Box> box = this;
-    return Tween::To(
-        *this, [box] { return Vec2(box->size); }, [box](Vec2 s) { box->SetSize(s); }, next, seconds);
-}
 Tween Box::SlideTo(Vec2 next, float seconds) {
     const Ref<Box> box = this;
     return Tween::To(
@@ -207,6 +203,10 @@ void Box::Resolve() {
     if (!parent) {
         if (const Ref<Canvas> canvas = Object().Get<Canvas>()) return canvas->Place();
     }
+    // What went to another parent and kept its place in the world gets the offset that leads there.
+    const Vec3 place = Object().LocalPosition();
+    const bool hasCome = placedIn && parent && placedIn != parent->Id() && !(place.XY() == placed);
+    if (hasCome) placed = place.XY();
     FollowObject();
     const Rect around = parent ? parent->Area() : Rect{};
     const Vec2 span = (anchor.high - anchor.low) * around.Size();
@@ -216,6 +216,9 @@ void Box::Resolve() {
     const Vec2 held = around.Corner() + anchor.low * around.Size() + span * Pivot() + offset;
     const Vec2 low = held - Pivot() * outer;
     Put({low.x, low.y, outer.x, outer.y});
+    if (!hasCome) return;
+    Object().SetLocalPosition(place);
+    FollowObject();
 }
 
 void Box::Take(const Rect& part) {
@@ -227,6 +230,8 @@ void Box::Put(Rect outer) {
     real = {std::max(outer.width - margin.x - margin.z, 0.0f),
             std::max(outer.height - margin.y - margin.w, 0.0f)};
     placed = outer.Corner() + Vec2{margin.x, margin.y} + Pivot() * real;
+    const Box* parent = Parent();
+    placedIn = parent ? parent->Id() : 0;
     const Vec3 now = Object().LocalPosition();
     if (now.x != placed.x || now.y != placed.y) Object().SetLocalPosition(Vec3(placed, now.z));
 }

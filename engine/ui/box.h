@@ -60,8 +60,8 @@ public:
     void SetSize(Vec2 size);
     void SetWidth(float width) { SetSize({width, size.y}); }
     void SetHeight(float height) { SetSize({size.x, height}); }
-    Vec2 Offset()
-        const;  // from the anchor to the pivot; in a layout group, from the parent's upper left corner
+    // From the anchor to the pivot; in a layout group, from the parent's upper left corner.
+    Vec2 Offset() const;
     void SetOffset(Vec2 offset);
     void SetAnchor(const Anchor& anchor);
     Vec2 Pivot() const;  // in parts of the box; the middle of its anchor unless it was set
@@ -69,7 +69,6 @@ public:
     void SetMargin(const Vec4& margin);  // kept free: left, bottom, right, top
     void SetInLayout(bool takesPart);    // of the group around it
 
-    Tween ResizeTo(Vec2 size, float seconds);
     Tween SlideTo(Vec2 offset, float seconds);
 
     // ---- For canvases and layout groups.
@@ -106,6 +105,7 @@ private:
 
     Vec2 real;
     bool isInGroup = false;
+    std::uint64_t placedIn = 0;  // the id of the parent's box; 0 for none
 
     // How much room the content needs, as long as nothing changes. Groups within groups ask again and again.
     struct Measurement {

@@ -15,8 +15,7 @@
 // one has the same name ("readAll" and "OnReadAllClick"), else one of its own. What the template already
 // names stays as it is, so a drawn layout can take over piece by piece.
 //
-//     "greybox": { "stars": 5, "glow": 0, "Refresh": 0 }      how many to make, where it is not as many as
-//     usual
+//     "greybox": { "stars": 5, "glow": 0, "Refresh": 0 }      how many to make, if not the usual number
 namespace engine {
 
 class Component;

@@ -105,7 +105,12 @@ void ScrollView::OnDisable() {
     Stop();
 }
 
-void ScrollView::OnFrame() { isDragged ? FollowFinger() : GlideOn(); }
+void ScrollView::OnFrame() {
+    // A finger that comes down stops it, also on a button in the list.
+    for (const Touch& touch : Input::Touches())
+        if (touch.Began() && Box().AreaOnScreen().Contains(touch.position)) Stop();
+    isDragged ? FollowFinger() : GlideOn();
+}
 
 void ScrollView::FollowFinger() {
     const Way way = FindWay();

@@ -27,7 +27,6 @@ public:
     bool IsSolid() const override { return true; }
     bool IsReachable(Vec2 point, const Rect& area) const override { return area.Contains(point); }
     bool ListensTo(Gesture gesture) const override;
-    void OnPress(const Touch&) override { Stop(); }
     void OnDragBegin(const Touch&) override;
     void OnDrag(const Touch& touch) override;
     void OnDragEnd(const Touch&) override { isDragged = false; }

@@ -47,9 +47,11 @@ bool CutsWord(const TextLayout& layout) {
 TextLayout TextWidget::Arrange(std::string_view what, float maxWidth, float scale,
                                const engine::Colour& colour) const {
     const TextStyle style{size, bold, slanted, spacing, colour, edge};
-    auto runs = ParseTags(capitals ? ToUpper(what) : what, style);
-    if (scale != 1)
-        for (TextRun& run : runs) run.style.size *= scale;
+    auto runs = ParseTags(what, style);
+    for (TextRun& run : runs) {
+        run.style.size *= scale;
+        if (capitals) run.text = ToUpper(run.text);
+    }
     const Vec2 place = PlaceOf(align);
     const TextAlign side = place.x == 0   ? TextAlign::Left
                            : place.x == 1 ? TextAlign::Right

@@ -28,7 +28,7 @@ void Toggle::SetOn(bool on) {
     if (on == isOn) return;
     SetOnSilently(on);
     if (on && group)
-        for (const Ref<Toggle>& other : group->GetAllBelow<Toggle>())
+        for (const Ref<Toggle>& other : group->GetAllBelow<Toggle>(true))
             if (other != this && other->group == group) other->SetOn(false);
     if (change) change.Run(Object(), on);
     changed.Raise(on);

@@ -51,7 +51,7 @@ void BeginDrag(Finger& finger, const Ref<Widget>& widget, const Touch& touch) {
 
 void Begin(Finger& finger, Touch& touch) {
     finger = {};
-    finger.touched = Canvas::WidgetAt(touch.position);
+    finger.touched = Canvas::WidgetAt(touch.start);
     touch.isOnWidget = static_cast<bool>(finger.touched);
     if (!finger.touched) return;
     finger.pressed = FindListener(*finger.touched, Gesture::Press);
@@ -93,10 +93,9 @@ const FrameJob touchJob(Stage::Input, [] {
         if (touch.Began()) {
             Begin(finger, touch);
             Input::SetOnWidget(touch.finger, touch.isOnWidget);
-        } else {
-            Follow(finger, touch);
-            if (touch.Ended()) End(finger, touch);
         }
+        Follow(finger, touch);
+        if (touch.Ended()) End(finger, touch);
     }
     if (const Vec2 turned = Input::Wheel(); !(turned == Vec2{}))
         if (const Ref<Widget> touched = Canvas::WidgetAt(Input::MousePosition()))

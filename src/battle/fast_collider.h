@@ -55,6 +55,7 @@ public:
     bool IsSphereOverlapped(engine::Vec3 origin, float radius) const;
     bool IsCylindricalIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd, float radius,
                                 engine::Vec3& intersectPt);
+    // The points are those of the last capsule. Always false: ask a capsule itself whether it is hit.
     bool SimulateIsCylindricalIntersect(engine::Vec3 lineStart, engine::Vec3 lineEnd, float radius,
                                         engine::Vec3& intersectPt, engine::Vec3& ptCollider);
     engine::Vec3 GetWorldCenter() const;

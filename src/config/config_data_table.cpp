@@ -193,6 +193,7 @@ void IConfigDataTable::FailAt(const void* record, const std::exception& error) c
 // ---- Look-ups
 
 void IConfigDataTable::RebuildIndexField(std::string_view name) {
+    std::erase_if(indexes, [&](const auto& old) { return old->field == name; });
     if (isEmpty()) return;
     const Field& field = FieldOfRecord(Kind().type, name);
     CheckKeyField(field);
@@ -220,8 +221,6 @@ void IConfigDataTable::RebuildIndexField(std::string_view name) {
     for (std::size_t i = 0; i < Count(); ++i) sorted[groups[i]->first + groups[i]->count++] = At(i);
     FillList(list.get(), sorted);
     lists.push_back(std::move(list));
-
-    std::erase_if(indexes, [&](const auto& old) { return old->field == name; });
     indexes.push_back(std::move(index));
 }
 

@@ -106,7 +106,7 @@ void ConfigLoader::LoadConfigDirect(ConfigSlotBase& slot, const engine::ContentB
         if (campaign) ABTestManager::Leave(*campaign);
     }
     if (!bundle.Contains(asset)) return;
-    slot.NewTable().LoadFromAsset(bundle.Text(asset), bundle.Name() + "/" + asset);
+    slot.Replace(bundle.Text(asset), bundle.Name() + "/" + asset);
 }
 
 engine::Routine<> ConfigLoader::LoadConfigAsync(ConfigSlotBase* slot, const engine::ContentBundle* bundle,

@@ -20,7 +20,7 @@ public:
     static void LoadDataConfig(ConfigSlotBase& slot, std::vector<std::string> paths);
 
     // Replaces the slot's table by one from a bundle, unless the bundle has none of that name. Errors in the
-    // table's text are raised.
+    // table's text are raised, and leave the slot as it was.
     static void LoadConfigDirect(ConfigSlotBase& slot, const engine::ContentBundle& bundle,
                                  const std::string& name);
     // The same in a flow of its own; the slot and the bundle must outlive it.

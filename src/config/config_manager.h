@@ -11,7 +11,7 @@
 namespace Orvale {
 
 // All static game data. A table is read from its file when it is first asked for, and stays:
-//     ConfigManager::instance()->configCurrency()->GetConfigById(id)
+//     ConfigManager::instance()->configCurrency()->GetRecordById(id)
 // Include the table's own header beside this one; only what uses a table needs it.
 //
 // This list is the one place where a table is named: its class, its getter, the name by which A/B tests and

@@ -33,6 +33,18 @@ IConfigDataTable& ConfigSlotBase::NewTable() {
     return *table;
 }
 
+void ConfigSlotBase::Replace(const std::optional<std::string>& text, const std::string& source) {
+    IConfigDataTable* const oldTable = table;
+    void* const oldExact = exact;
+    try {
+        NewTable().LoadFromAsset(text, source);
+    } catch (...) {
+        table = oldTable;
+        exact = oldExact;
+        throw;
+    }
+}
+
 void ConfigSlotBase::Drop() {
     table = nullptr;
     exact = nullptr;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -45,6 +46,8 @@ public:
     IConfigDataTable* LoadTable();                     // reads the file when there is no table yet
     IConfigDataTable& NewTable();                      // puts an empty one into the slot
     void Drop();                                       // the next read loads afresh
+    // Puts a new table with this text into the slot. After an error the slot holds what it held before.
+    void Replace(const std::optional<std::string>& text, const std::string& source);
 
 protected:
     using Maker = NewConfigTable (*)();
@@ -66,7 +69,7 @@ private:
 // A place that holds one table, or none. The table of a path is read from its file when it is first asked
 // for:
 //     ConfigSlot<class ConfigCurrency> configCurrency{slots, "_configCurrency", "Config/ConfigCurrency"};
-//     configCurrency()->GetConfigById(id)
+//     configCurrency()->GetRecordById(id)
 // Tables, and with them their records, live until the run ends, also when the slot has long dropped them.
 template <class T>
 class ConfigSlot : public ConfigSlotBase {

@@ -11,7 +11,7 @@
 
 namespace Orvale::Extensions {
 
-// Remembers the first bundle that came from an address, and gives back this one.
+// Gives back the bundle, and remembers it when it is the first that came from its address.
 BundleUtil::Bundle assetBundle(const std::string& url, BundleUtil::Bundle bundle);
 void UnloadBundle();  // all that are remembered
 

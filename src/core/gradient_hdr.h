@@ -13,9 +13,8 @@ struct GradientHDR {
     engine::Gradient gradient;
     float intensity = 1;
 
-    engine::Colour Evaluate(float t) const {
-        return gradient.At(t - std::floor(t)) * intensity;
-    }  // alpha too
+    // The intensity counts for alpha too.
+    engine::Colour Evaluate(float t) const { return gradient.At(t - std::floor(t)) * intensity; }
 };
 
 }  // namespace Orvale

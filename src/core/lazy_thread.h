@@ -16,7 +16,7 @@ public:
     // Makes the one that runs the actions, on a persistent object; nothing when there is one.
     static void InitMainThreadExecuter();
 
-    // From any thread. An action that fails takes those queued before the same step with it.
+    // From any thread. When an action fails, those after it in the same step are dropped.
     static void ExecuteInPhysicsStep(Action action);
 
 private:

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// Gives an effect back to its pool after a time.
+// Lets an effect know the pool that it goes back to.
 class DestroyThisTimed : public engine::Component {
     DESCRIBED(engine::Component)
 public:

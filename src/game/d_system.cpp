@@ -66,7 +66,8 @@ void DSystem::SetMissiontype(MissionType type) {
 MisssionInfo DSystem::GetCurMissionSelect() const { return MisssionInfo(curBattleIDSelect); }
 
 BattleConfig* DSystem::GetConfigByID(int battle) const {
-    return ConfigManager::instance()->configBattle()->GetConfigByID(battle, MissionType::Normal);
+    ConfigBattle* battles = ConfigManager::instance()->configBattle();
+    return battles ? battles->GetConfigByID(battle, MissionType::Normal) : nullptr;
 }
 
 }  // namespace Orvale

@@ -39,8 +39,8 @@ public:
     MissionType missiontype() const { return missionType; }
     void SetMissiontype(MissionType type);  // Normal also drops the sub-type
 
-    MisssionInfo GetCurMissionSelect() const;  // what the player chose on the world map
-    BattleConfig* GetConfigByID(int battle) const;
+    MisssionInfo GetCurMissionSelect() const;       // what the player chose on the world map
+    BattleConfig* GetConfigByID(int battle) const;  // none for an unknown one
 
     // The stronger of the two equipped guns, gun 18 being the weakest of all. None while nothing is equipped.
     UpgradeWeaponRecord* GetStrongerGunCMv2() const { return nullptr; }

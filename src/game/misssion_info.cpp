@@ -8,8 +8,8 @@ namespace Orvale {
 DESCRIBE(MisssionInfo, battleInfoID, iconID, idPosition)
 
 MisssionInfo::MisssionInfo(int battleInfoID) : battleInfoID(battleInfoID) {
-    const BattleConfig* battle =
-        ConfigManager::instance()->configBattle()->GetConfigByID(battleInfoID, MissionType::None);
+    ConfigBattle* battles = ConfigManager::instance()->configBattle();
+    const BattleConfig* battle = battles ? battles->GetConfigByID(battleInfoID, MissionType::None) : nullptr;
     if (battle) idPosition = battle->idPosition;
 }
 

@@ -7,7 +7,8 @@
 namespace Orvale {
 
 bool SkinData::IsEnable(int skinIndex) const {
-    const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(GunID);
+    const ConfigWeapon* guns = ConfigManager::instance()->configItem();
+    const ItemConfig* gun = guns ? guns->GetConfigByID(GunID) : nullptr;
     if (!gun) return false;
     const auto skins = ConfigManager::instance()->configItemSkin()->GetSkinRecords(gun->picName);
     const auto* skin = skins.Find(skinIndex);

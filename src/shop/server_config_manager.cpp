@@ -14,6 +14,7 @@ void ServerConfigManager::OnCreate() {
     Object().Root().Persist();
     const std::int64_t now = engine::WallClock::UtcNow().Ticks();
     lServerTimeFromStartUp = DateTime(now - now % TimeSpan::kSecond, TimeKind::Local).ToFileTime();
+    fTimeFromGetServerTime = engine::Time::RealNow();
 }
 
 std::int64_t ServerConfigManager::lServerTime() const {

@@ -8,12 +8,9 @@ namespace Orvale {
 
 DESCRIBE(CutoffManager, _cutoffKey, _forceFromResource)
 
-void CutoffManager::OnCreate() {
-    for (std::string& key : _cutoffKey) key = engine::ToLower(key);
-}
-
 bool CutoffManager::IsCutoff(std::string_view key) const {
-    return std::ranges::find(_cutoffKey, engine::ToLower(key)) != _cutoffKey.end();
+    const auto lower = [](std::string_view text) { return engine::ToLower(text); };
+    return std::ranges::find(_cutoffKey, lower(key), lower) != _cutoffKey.end();
 }
 
 bool CutoffManager::ForceLoadFromResource(std::string_view key) const {

@@ -18,9 +18,7 @@ public:
     bool ForceLoadFromResource(std::string_view key) const;
 
 private:
-    void OnCreate() override;
-
-    std::vector<std::string> _cutoffKey;  // any letter case in the scene, lower case from creation on
+    std::vector<std::string> _cutoffKey;  // in any letter case
     std::vector<std::string> _forceFromResource;
 };
 

@@ -21,6 +21,7 @@ public:
 
     static const engine::Ref<DMessageBox>& instance();
 
+    // Only a Question has buttons for yes and no.
     void Show(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
               Action noAction, engine::Align textAnchor, bool showItem, bool showCloseBtn);
     void Hide() { Object().SetActive(false); }

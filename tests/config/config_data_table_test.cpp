@@ -120,6 +120,7 @@ TEST(ConfigDataTable, FindsRecordsByIndexedFields) {
 
 TEST(ConfigDataTable, WithoutRowsNamesItsFileWhenAskedByIndex) {
     ConfigFruit table;
+    table.LoadFromString(kHeader + "Fig\t1\t2\t1\t1\t0\n");
     table.LoadFromString(kHeader, "assets/Config/ConfigFruit.txt");
     EXPECT_TRUE(table.isLoaded());
     EXPECT_THAT([&] { table.FindRecordByIndex("name", "Fig"); },

@@ -102,6 +102,15 @@ TEST_F(ToyCampaign, DirectLoadsReplaceTheTableAndLeaveTheCampaign) {
     EXPECT_EQ(Variant(), "no_ab_test");
 }
 
+TEST(ConfigLoader, ABrokenDownloadLeavesTheTableInItsSlot) {
+    engine::test::Game game;
+    ConfigSlot<ConfigToy> slot;
+    ConfigLoader::LoadConfigDirect(slot, *BundleOf({{"ConfigToy", "id\tname\n1\tball\n"}}), "ConfigToy");
+    const auto broken = BundleOf({{"ConfigToy", "id\tname\nx\tkite\n"}});
+    EXPECT_THROW(ConfigLoader::LoadConfigDirect(slot, *broken, "ConfigToy"), engine::Error);
+    EXPECT_EQ(NameInSlot(slot), "ball");
+}
+
 TEST(ConfigLoader, ABrokenTableIsOneErrorAndTheGameGoesOn) {
     engine::test::Game game;
     BundleUtil::firstBundle() = BundleOf({{"ConfigToy", "id\tname\n1\tball\nx\tkite\n"}});

@@ -79,6 +79,18 @@ TEST_F(FirstSession, GoesByTheServersClock) {
     EXPECT_EQ(user.lastTimePlayed, server->lServerTime());
 }
 
+TEST(ServerClock, IsTheDevicesUntilTheServerTellsTheTime) {
+    engine::test::Game game;
+    WallClock::Set({2024, 5, 31, 12, 0, 0, TimeKind::Utc});
+    WallClock::Advance(
+        engine::TimeSpan::FromSeconds(90));  // the clock is first asked some time after the start
+    const auto& server = Orvale::ServerConfigManager::instance();
+    EXPECT_EQ(server->Now().ToText("HH:mm:ss"), "12:01:30");
+    WallClock::Advance(engine::TimeSpan::FromSeconds(5));
+    EXPECT_EQ(server->Now().ToText("HH:mm:ss"), "12:01:35");
+    WallClock::FollowSystem();
+}
+
 TEST(LocalFiles, StayInThePlayersFolder) {
     engine::test::Game game;
     EXPECT_EQ(DUtil::LoadFile("news", ".txt"), std::nullopt);

@@ -109,6 +109,11 @@ TEST_F(DevicePerformance, ObjectsAdaptWhenTheBattleBegins) {
     EXPECT_FALSE(high);
 }
 
+TEST_F(DevicePerformance, ObjectsStayAsTheyAreInScenesWithoutAController) {
+    EXPECT_TRUE(
+        game.FromJson(R"({"AdaptToDevicePerformance": {"targetPerformanceType": "HIGH"}})")->IsActive());
+}
+
 TEST_F(DevicePerformance, TheSettingsScreenOnlyProposes) {
     Start();
     controller->SetPerformanceType(PerformanceType::MEDIUM);

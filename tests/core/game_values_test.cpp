@@ -4,7 +4,9 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text_widget.h"
 #include "game/d_system.h"
+#include "game/misssion_info.h"
 #include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
 
 using engine::test::Game;
 using namespace Orvale;
@@ -34,6 +36,16 @@ TEST(GameIds, TellWhatTheyStandFor) {
     EXPECT_EQ(DUtil::GetCardInfoImage(CardRarity::Legendary), "icon_CARD_YELLOW");
     EXPECT_TRUE(DUtil::IsExcludeThisVersion("1.0|1.47.1"));
     EXPECT_FALSE(DUtil::IsExcludeThisVersion("1.47.10|1.47"));
+}
+
+TEST(GameIds, StandForNothingWhileTheEventHasNoTablesYet) {
+    Game game;
+    const auto system = game.Add<DSystem>();
+    EXPECT_EQ(DUtil::GetBossInBattle(1), 0);
+    game.Add<EventShortTimeController>()->CurMyState = EventShortTimeController::MyState::InSpecialSpaceEvent;
+    EXPECT_EQ(DUtil::GetBossInBattle(1), -1);
+    EXPECT_EQ(system->GetCurMissionSelect().idPosition, 0);
+    EXPECT_FALSE(SkinData{}.IsEnable(0));
 }
 
 TEST(Gifts, KnowCashAndGold) {

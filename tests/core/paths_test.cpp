@@ -82,6 +82,10 @@ TEST(ObliqueThrowing, FliesAndLands) {
     game.Run(1.5f);
     EXPECT_EQ(bottle->Position(), Vec3(0, 1, 10));
     EXPECT_FALSE(thrown->IsEnabled());
+    thrown->Play({1, 2, 3}, {1, 2, 3});
+    game.Frame();
+    EXPECT_EQ(bottle->Position(), Vec3(1, 2, 3));
+    EXPECT_FALSE(thrown->IsEnabled());
     thrown->Despawn();
     EXPECT_EQ(arc->Parent(), bottle.Get());
 }

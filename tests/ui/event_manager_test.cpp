@@ -2,6 +2,7 @@
 
 #include "engine/core/log.h"
 #include "engine/test/game.h"
+#include "game/d_system.h"
 #include "ui/cutoff_manager.h"
 
 namespace {
@@ -107,11 +108,18 @@ namespace Shut {
 struct WindowEvent {};
 int heard = 0;
 void Hear(WindowEvent) { ++heard; }
+
+class EarlyListener : public engine::Component {
+    DESCRIBED(engine::Component)
+    void OnCreate() override { Orvale::DSystem::Events().AddEventHandler<&Hear>(); }
+};
+DESCRIBE(EarlyListener)
 }  // namespace Shut
 
 TEST(EventManager, RegistersNoHandlerOfWhatIsCutOff) {
     Game game;
-    game.FromJson(R"({ "CutoffManager": { "_cutoffKey": ["SHUT.WindowEvent"] } })");
+    game.FromJson(R"({ "EarlyListener": {}, "CutoffManager": { "_cutoffKey": ["SHUT.WindowEvent"] } })");
+    Orvale::DSystem::Events().HandleEvent(Shut::WindowEvent{});
     EventManager events;
     events.AddEventHandler<&Shut::Hear>();
     events.HandleEvent(Shut::WindowEvent{});

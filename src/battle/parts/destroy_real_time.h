@@ -10,7 +10,7 @@ class DestroyRealTime : public engine::Component {
 private:
     void OnSceneStart() override;
 
-    float t = 0;  // seconds
+    float t = 0;  // seconds of game time, whatever the name says
 };
 
 }  // namespace Orvale

@@ -14,9 +14,8 @@ Vec3 ElectricPoleWires::TransformToDistanceVector(const SceneObject& from, const
 void ElectricPoleWires::OnFrame() {
     if (!drawWires) return;
     if (otherPole && !hangingWire) {
-        endPoints = otherPole->startPoints;
         for (std::size_t i = 0; i < lineRenderer.size(); ++i)
-            Hang(*lineRenderer[i], *startPoints.at(i), *endPoints.at(i));
+            Hang(*lineRenderer[i], *startPoints.at(i), *otherPole->startPoints.at(i));
     } else if (hangingWire && !otherPole) {
         Hang(*lineRenderer.at(0), *startPoints.at(0), *hangingWireEnd);
     }

@@ -24,7 +24,6 @@ private:
     bool drawWires = true;
     bool hangingWire = false;  // the torn one; only without another pole
     Points startPoints;        // where wires leave this pole
-    Points endPoints;
     engine::Ref<ElectricPoleWires> otherPole;
     std::vector<engine::Ref<engine::Line>> lineRenderer;  // a line for each wire
     engine::Ref<engine::SceneObject> hangingWireEnd;

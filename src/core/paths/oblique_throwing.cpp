@@ -68,7 +68,7 @@ void ObliqueThrowing::MyUpdate(float dt) {
         counter = timeJump;
         SetEnabled(false);
     }
-    const float way = counter / timeJump;
+    const float way = timeJump > 0 ? counter / timeJump : 1;  // thrown to where it is, it has arrived
     SetPosition(CalculateJumpTo(way));
     const Rotation along = spline->OrientationAt(way);
     if (rotationSpeed == Vec3()) return SetTurn(along);

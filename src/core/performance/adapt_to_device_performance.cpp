@@ -8,7 +8,8 @@ DESCRIBE(IPerformanceAdaptAction)
 DESCRIBE(AdaptToDevicePerformance, adaptType, targetPerformanceType, TargetObject)
 
 void AdaptToDevicePerformance::OnCreate() {
-    OptimizeController::Instance()->OnBattleLoaded.Add(this, &AdaptToDevicePerformance::UpdateByPerformance);
+    if (const auto& controller = OptimizeController::Instance())
+        controller->OnBattleLoaded.Add(this, &AdaptToDevicePerformance::UpdateByPerformance);
 }
 
 void AdaptToDevicePerformance::OnDestroy() {

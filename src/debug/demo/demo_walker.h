@@ -14,7 +14,7 @@ class DemoWalker : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void SetOff(engine::Vec3 goal);
-    // `part` is the name of the bone that was hit.
+    // `part` is the bone that was hit.
     void Hit(engine::SceneObject& part, engine::Vec3 point, engine::Vec3 direction);
     void Attack();            // once it has arrived
     void Strike(int damage);  // the hands arrive, too

@@ -220,6 +220,11 @@ TEST_F(AnimatorTest, IgnoresWhatItsControllerLacks) {
     game.Frame();
     EXPECT_EQ(animator->State().name, "Idle");
     EXPECT_THROW(animator->State(2), engine::Error);
+
+    animator->SetController(nullptr);
+    animator->BeginAnew();
+    game.Frame();
+    EXPECT_FALSE(animator->HasState("Idle"));
 }
 
 TEST_F(AnimatorTest, AnOverrideControllerPlaysOtherClipsInTheSameStates) {

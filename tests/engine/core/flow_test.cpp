@@ -41,6 +41,12 @@ public:
         friendOfMine = other;
         co_await engine::Until([this] { return friendOfMine->go; });
     }
+    Routine<> SwitchOff() {
+        co_await engine::NextFrame();
+        co_await engine::Until(
+            [this] { return std::exchange(go, true) && (Object().SetActive(false), true); });
+        steps += "never";
+    }
     Routine<> Follow(engine::RoutineHandle other) {
         co_await other;
         steps += "followed";
@@ -99,6 +105,23 @@ TEST(Routine, AConditionThatFailsEndsIt) {
     EXPECT_FALSE(wait.IsRunning());
 }
 
+TEST(Routine, AConditionMayEndIt) {
+    Game game;
+    const auto walker = game.Add<Walker>();
+    const auto wait = walker->StartRoutine(walker->SwitchOff());
+    game.Run(0.1f);
+    EXPECT_FALSE(wait.IsRunning());
+    EXPECT_EQ(walker->steps, "");
+}
+
+TEST(Routine, DoesNotStartOnADestroyedComponent) {
+    Game game;
+    const auto walker = game.Add<Walker>();
+    Walker& itself = *walker;  // as its own code goes on after the call
+    itself.DestroyNow();
+    EXPECT_THROW(itself.StartRoutine(itself.Walk("a")), engine::Error);
+}
+
 TEST(Clock, AtScaleZeroOnlyUnscaledThingsGoOn) {
     Game game;
     const auto object = SceneObject::Create("Object");
@@ -132,6 +155,15 @@ TEST(Timer, CanBeDisposedAndEndsWithItsOwner) {
     owner->DestroyNow();
     game.Run(0.5f);
     EXPECT_EQ(count, 101);
+}
+
+TEST(Timer, ATimeThatIsNoNumberHoldsNoOtherUp) {
+    Game game;
+    std::string heard;
+    Timer::After(std::numeric_limits<float>::quiet_NaN(), [&] { heard += "a"; });
+    Timer::After(0.1f, [&] { heard += "b"; });
+    game.Run(0.2f);
+    EXPECT_EQ(heard, "ab");
 }
 
 TEST(Event, HandlersChangedWhileItIsRaisedCountFromTheNextTime) {
@@ -181,6 +213,17 @@ TEST(Tween, CompleteJumpsToTheEndAndKillDoesNot) {
     game.Run(2);
     EXPECT_LT(object->Position().x, 3);
     EXPECT_FALSE(ended);
+}
+
+TEST(Tween, AnActionAtTheBeginningLeavesTheWayAsItWas) {
+    Game game;
+    const auto object = SceneObject::Create("Object");
+    object->SetPosition({10, 0, 0});
+    bool begun = false;
+    Tween::Move(*object, {12, 0, 0}, 1).Begin([&] { begun = true; });
+    game.Run(0.1f);
+    EXPECT_TRUE(begun);
+    EXPECT_GT(object->Position().x, 10);
 }
 
 TEST(Tween, ASequencePlaysItsPartsInTurnEachRound) {

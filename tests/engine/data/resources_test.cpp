@@ -1,6 +1,7 @@
 #include "engine/data/resources.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include "engine/core/error.h"
 #include "engine/data/content_bundle.h"
@@ -39,6 +40,17 @@ TEST(Resources, BundlesAreFoldersAndTheirTablesCanBe) {
     EXPECT_EQ(toys->Text("Ball"), "id\n1\n");
     EXPECT_EQ(toys->Text("Names"), "id\tname\n1\tball\n2\tkite\n3\tdoll\n");
     EXPECT_FALSE(toys->Contains("Kite"));
+}
+
+// What comes through a pipe has no size beforehand.
+TEST(Files, AreReadToTheirEnd) {
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    const std::string bytes(20000, 'x');
+    ASSERT_EQ(write(ends[1], bytes.data(), bytes.size()), static_cast<ssize_t>(bytes.size()));
+    close(ends[1]);
+    EXPECT_EQ(engine::ReadFile("/dev/fd/" + std::to_string(ends[0])), bytes);
+    close(ends[0]);
 }
 
 TEST(Files, PathsFromOutsideStayInTheirFolder) {

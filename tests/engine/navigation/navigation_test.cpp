@@ -3,6 +3,7 @@
 #include "engine/core/random.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/navigation/navigation_link.h"
+#include "engine/navigation/navigation_surface.h"
 #include "engine/test/game.h"
 
 using engine::Navigation, engine::NavigationAgent, engine::NavigationLink, engine::NavigationPath,
@@ -215,6 +216,24 @@ TEST_F(NavigationTest, EveryWriteIsSafe) {
     away->SetSpeed(2);
     game.Run(4);
     EXPECT_LT(Distance(away->Position(), {3, 0, -5}), 0.02f);
+}
+
+TEST_F(NavigationTest, AgentsStayWhereTheyAreWhenTheGroundIsMadeAnew) {
+    std::vector<Ref<NavigationAgent>> agents;
+    for (const Vec3 place : {Vec3(-8, 0, -8), Vec3(0, 0, -5), Vec3(3, 0, 8), Vec3(8, 0.16f, -6)})
+        agents.push_back(Agent(place));
+    game.Frame();
+    game.FromJson(R"({ "layer": 9, "BoxCollider": { "size": [1, 3, 14] } })")->SetPosition({4.5f, 0.5f, -3});
+    engine::FindFirst<engine::NavigationSurface>()->Bake();
+    for (const auto& agent : agents) {
+        const Vec3 before = agent->Position();
+        EXPECT_FALSE(agent->Warp({500, 0, 0}));
+        game.Run(0.1f);
+        EXPECT_LT(Distance(agent->Position(), before), 0.01f);
+        EXPECT_TRUE(agent->SetDestination(before + Vec3(-1, 0, 0)));
+        game.Run(2);
+        EXPECT_LT(Distance(agent->Position(), before + Vec3(-1, 0, 0)), 0.05f);
+    }
 }
 
 TEST_F(NavigationTest, LinksLeadWhereTheGroundDoesNot) {

@@ -187,6 +187,19 @@ TEST(Physics, AFigureOfManyCollidersMovesAsOne) {
     EXPECT_TRUE(Physics::Raycast({50, 1, -5}, {0, 0, 1}));
 }
 
+TEST(Physics, AFigureMayLoseItsHeadInMotion) {
+    engine::test::Game game;
+    const auto figure =
+        game.FromJson(R"({ "RigidBody": { "kinematic": true }, "BoxCollider": {}, "children": [
+        { "name": "Head", "at": [0, 2, 0], "SphereCollider": {} } ] })");
+    EXPECT_TRUE(Physics::Raycast({0, 2, -5}, Vec3::Forward()));
+    game.Frame();
+    figure->SetPosition({3, 0, 0});
+    figure->Find("Head")->SetLocalScale({});
+    EXPECT_TRUE(Physics::Raycast({3, 0, -5}, Vec3::Forward()));
+    EXPECT_FALSE(Physics::Raycast({3, 2.1f, -5}, Vec3::Forward()));
+}
+
 TEST(Physics, TrianglesLookOutward) {
     engine::test::Game game;
     const auto box = Place<BoxCollider>(game, {1, 2, 3});

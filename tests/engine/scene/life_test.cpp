@@ -159,6 +159,17 @@ TEST_F(Life, AChildThatMovesAwayWhileItsParentIsDestroyedLivesOn) {
     EXPECT_TRUE(child->IsActive());
 }
 
+TEST_F(Life, NothingCanGoBelowADestroyedObject) {
+    Game game;
+    const auto child = game.Add<Diarist>();
+    const auto parent = SceneObject::Create("Parent");
+    SceneObject& itself = *parent;  // as its own code goes on after the call
+    itself.DestroyNow();
+    EXPECT_THROW(child->Object().SetParent(&itself), engine::Error);
+    game.Run(0.1f);
+    EXPECT_TRUE(child->IsActive());
+}
+
 // Whatever a hook does, those beside it get all of theirs, once.
 TEST_F(Life, AHookMayRearrangeTheTree) {
     const struct {
@@ -237,9 +248,12 @@ TEST(Tree, ChildrenMayShareAName) {
 TEST(Tree, WhatIsWrongInATemplateIsNamedAndTheRestIsRead) {
     Game game;
     game.ExpectError("Thing: Diarist.nose: there is no such field");
+    game.ExpectError("Thing: Meddler: the value is not an object");
     game.ExpectError("Thing/Hat: Cylinder: there is no type called Cylinder");
     const auto object = game.FromJson(
-        R"({"Diarist": {"nose": 1, "letter": "q"}, "children": [{"name": "Hat", "Cylinder": {}}]})", "Thing");
+        R"({"Meddler": 5, "Diarist": {"nose": 1, "letter": "q"},
+            "children": [{"name": "Hat", "Cylinder": {}}]})",
+        "Thing");
     EXPECT_EQ(object->Get<Diarist>()->letter, "q");
 }
 

@@ -13,6 +13,12 @@ class Replaced : public Component {
 };
 DESCRIBE(Replaced)
 
+class Unloader : public Component {
+    DESCRIBED(Component)
+    void OnDestroy() override { Scenes::Unload(*Object().InScene()); }
+};
+DESCRIBE(Unloader)
+
 struct ScenesTest : testing::Test {
     ScenesTest() {
         engine::WriteFile(assets.Path() + "/Scenes/Town.json", R"({"children": [{"name": "House"}]})");
@@ -40,6 +46,15 @@ TEST_F(ScenesTest, ASingleOneRemovesAllThatIsNotPersistent) {
     EXPECT_TRUE(engine::FindObject("/Town/House") || engine::FindObject("House"));
     EXPECT_TRUE(engine::FindObject("/Stays/Child"));
     EXPECT_FALSE(engine::FindFirst<Replaced>(true));
+}
+
+TEST_F(ScenesTest, AHookMayUnloadTheSceneThatIsGoing) {
+    Game game;
+    const Ref<engine::Scene> scene = Scenes::Active();
+    game.Add<Unloader>();
+    Scenes::Unload(*scene);
+    game.Frame();
+    EXPECT_FALSE(scene);
 }
 
 TEST_F(ScenesTest, ActivationCanBeHeldBack) {

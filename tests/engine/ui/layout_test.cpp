@@ -98,6 +98,13 @@ TEST(Layout, FollowsTexts) {
     EXPECT_GT(top->Find<Box>("Row")->Width(), before + 100);
 }
 
+TEST(Layout, TagsAreNoPartOfATextInCapitals) {
+    Game game;
+    const auto top = Show(game, R"({"name": "Plain", "Label": {"text": "SOLD OUT"}},
+        {"name": "Tagged", "Label": {"text": "<color=#FFCB45>Sold</color> out", "capitals": true}})");
+    EXPECT_EQ(top->Find<Box>("Tagged")->Width(), top->Find<Box>("Plain")->Width());
+}
+
 TEST(Layout, MovingAnObjectMovesItsBoxFromTheAnchor) {
     Game game;
     engine::Screen::SetSize({1920, 1080});
@@ -107,6 +114,26 @@ TEST(Layout, MovingAnObjectMovesItsBoxFromTheAnchor) {
     engine::Screen::SetSize({1920, 1200});
     game.Frame();
     EXPECT_EQ(AreaOf(top, "It"), "30 550 100 100");
+}
+
+TEST(Layout, WhatGoesToAnotherParentStaysWhereItIs) {
+    Game game;
+    const auto top = Show(game, R"({"name": "Row", "Box": {"anchor": "Left", "size": [600, 100]},
+        "RowLayout": {"align": "Left"}, "children": [{"Box": {"size": 100}}, {"name": "InRow", "Box": {"size": 100}}]},
+        {"name": "Panel", "Box": {"anchor": "TopRight", "size": 400},
+         "children": [{"name": "InCorner", "Box": {"anchor": "TopRight", "size": 100}}]})");
+    for (const char* path : {"Row/InRow", "Panel/InCorner"}) {
+        const Ref<SceneObject> it = top->Find(path);
+        const engine::Vec3 place = it->Position();
+        for (const Ref<SceneObject>& parent : {top, top->Find("Panel")}) {
+            it->SetParent(parent.Get());
+            game.Frame();
+            EXPECT_LT(Distance(it->Position(), place), 0.01f) << path;
+        }
+    }
+    const Ref<SceneObject> loose = top->Find("Row")->Child(0);
+    loose->SetParent(nullptr);
+    EXPECT_TRUE(std::isfinite(loose->Get<Box>()->Offset().x));
 }
 
 TEST(ListOf, CopiesItsOriginalBesideIt) {

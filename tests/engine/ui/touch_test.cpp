@@ -98,6 +98,26 @@ TEST(Touches, AButtonIsTappedWhereItWasPressed) {
     EXPECT_EQ(heard, "");
     EXPECT_EQ(TapAt(game, kMiddle), "click ");
     EXPECT_EQ(TapAt(game, {960, 600}), "");
+
+    Input::Press(0, {960, 900});  // and on the button before the frame is over
+    Input::Move(0, kMiddle);
+    Input::Release(0);
+    game.Frame();
+    game.Frame();
+    EXPECT_EQ(heard, "");
+}
+
+TEST(Touches, AnAreaHearsOfTheWholeWay) {
+    Game game;
+    const auto top = ShowWidgets(game, R"({"Box": {"size": 100}, "TouchArea": {}})");
+    Vec2 way;
+    top->GetBelow<engine::TouchArea>()->dragged.Add([&](const engine::Touch& touch) { way += touch.moved; });
+    Input::Press(0, kMiddle);
+    Input::Move(0, kMiddle + Vec2{8, 0});
+    game.Frame();
+    Input::Move(0, kMiddle + Vec2{200, 30});
+    game.Frame();
+    EXPECT_EQ(way, (Vec2{200, 30}));
 }
 
 TEST(Touches, OfTheWorldAreThoseThatNoWidgetTook) {
@@ -124,6 +144,19 @@ TEST(Touches, ADraggedListScrollsAndTapsNothing) {
 
     game.Play("drag 0.5 0.5 0.5 0.1 0.1\nwait 2 seconds");  // beyond its end it comes back
     EXPECT_FLOAT_EQ(list->Scroll().y, 1);
+    game.Play("drag 0.5 0.5 0.5 0.55 0.1");
+    const float gliding = list->Scroll().y;
+    game.Run(0.05f);
+    EXPECT_LT(list->Scroll().y, gliding);
+    Input::Press(0, kMiddle);
+    game.Frame();
+    const float held = list->Scroll().y;
+    game.Run(0.2f);
+    EXPECT_EQ(list->Scroll().y, held) << "a finger stops it, also on a button";
+    Input::Release(0);
+    game.Frame();
+
+    heard.clear();
     game.Play("tap Last");  // a script scrolls to it
     EXPECT_EQ(heard, "click ");
     EXPECT_EQ(list->Scroll().y, 0);
@@ -165,6 +198,10 @@ TEST(Widgets, OneToggleOfAGroupIsOn) {
     EXPECT_FALSE(a->IsOn());
     EXPECT_TRUE(b->IsOn());
     EXPECT_EQ(heard, "on ");
+
+    top->Find("Tabs")->SetActive(false);
+    a->SetOn(true);
+    EXPECT_FALSE(b->IsOn()) << "also while nobody sees them";
 }
 
 TEST(Widgets, AHandlerMayTakeItsButtonAway) {

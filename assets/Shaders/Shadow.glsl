@@ -14,7 +14,7 @@ void main() {
     place.y = foot.y + 0.018;
     float near = 1.0 - distance(place.xz, foot.xz) / 2.6;
     // Farther away nothing is dark: corners there meet in one point, so that their triangles vanish.
-    if (near < 0.0) place.xz = foot.xz - normalize(keyFrom.xz) * 2.6;
+    if (near < 0.0) place.xz = foot.xz - keyFrom.xz * 2.8;
     gl_Position = toScreen * vec4(place, 1.0);
     dark = 0.66 * pow(max(near, 0.0), 1.2);
 }

@@ -383,10 +383,14 @@ public:                                    \
 #define ENGINE_MEMBER_CELL_(TYPE, ...) ENGINE_MEMBER_CELL__(TYPE, __VA_ARGS__)
 #define ENGINE_MEMBER_CELL__(TYPE, name, text) ::engine::detail::Describe<TYPE, &TYPE::name>(#name, text),
 #define ENGINE_OPEN(...) __VA_ARGS__
-#define ENGINE_AGAIN() ENGINE_EACH_
+#define ENGINE_AGAIN() DESCRIBE_TAKES_AT_MOST_480_NAMES  // what the compiler names when there are more
 #define ENGINE_PARENS ()
-#define ENGINE_EACH(TYPE, ...) ENGINE_EXPAND(ENGINE_EACH_(TYPE, __VA_ARGS__))
-#define ENGINE_EACH_(TYPE, item, ...) \
+#define ENGINE_EACH(TYPE, ...) ENGINE_EXPAND(ENGINE_EACH1(TYPE, __VA_ARGS__))
+#define DESCRIBE_TAKES_AT_MOST_480_NAMES(...) ENGINE_EACH1(__VA_ARGS__)
+#define ENGINE_EACH1(TYPE, item, ...) ENGINE_MEMBER(TYPE, item) __VA_OPT__(ENGINE_EACH2(TYPE, __VA_ARGS__))
+#define ENGINE_EACH2(TYPE, item, ...) ENGINE_MEMBER(TYPE, item) __VA_OPT__(ENGINE_EACH3(TYPE, __VA_ARGS__))
+#define ENGINE_EACH3(TYPE, item, ...) ENGINE_MEMBER(TYPE, item) __VA_OPT__(ENGINE_EACH4(TYPE, __VA_ARGS__))
+#define ENGINE_EACH4(TYPE, item, ...) \
     ENGINE_MEMBER(TYPE, item) __VA_OPT__(ENGINE_AGAIN ENGINE_PARENS (TYPE, __VA_ARGS__))
 #define ENGINE_EXPAND(...) ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(__VA_ARGS__)))
 #define ENGINE_EXPAND4(...) ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__)))

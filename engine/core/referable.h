@@ -89,8 +89,9 @@ public:
     T* Get() const { return handle ? static_cast<T*>(handle->object) : nullptr; }
     explicit operator bool() const { return handle && handle->object; }
 
-    T* operator->() const { return &**this; }
-    T& operator*() const {
+    // Always inlined: the uses of absent references are told apart by where they stand.
+    [[gnu::always_inline]] T* operator->() const { return &**this; }
+    [[gnu::always_inline]] T& operator*() const {
         if (T* object = Get()) [[likely]]
             return *object;
         return *static_cast<T*>(detail::UseOfAbsent(this, T::DescribedType()));

@@ -73,22 +73,36 @@ void SceneObject::SetActive(bool active) {
 void SceneObject::UpdateActive() {
     const bool active =
         activeSelf && !leaving && (parent ? parent->activeInTree : scene && World::Current().IsLive(*scene));
-    if (active && !activeInTree)
-        Activate();
-    else if (!active && activeInTree)
+    if (active && !activeInTree) {
+        MarkActive();
+        BeginComponents();
+    } else if (!active && activeInTree) {
         Deactivate();
+    }
+}
+
+// Before any hook runs, so that the first one already finds all the others.
+void SceneObject::MarkActive() {
+    if (!activeSelf || leaving) return;
+    activeInTree = true;
+    for (SceneObject* child : children) child->MarkActive();
 }
 
 // A hook may switch the object again, add and remove components, or move children: the lists are copies, and
 // each child looks for itself what it has to be now.
-void SceneObject::Activate() {
-    activeInTree = true;
+void SceneObject::BeginComponents() {
+    if (!activeInTree) return;
     for (Component* component : std::vector(components))
         if (activeInTree) World::Current().Begin(*component);
-    for (SceneObject* child : std::vector(children)) child->UpdateActive();
+    for (SceneObject* child : std::vector(children)) child->BeginComponents();
 }
 
 void SceneObject::Deactivate() {
+    DeactivateAlone();
+    for (SceneObject* child : std::vector(children)) child->UpdateActive();
+}
+
+void SceneObject::DeactivateAlone() {
     activeInTree = false;
     ++timesOff;
     for (Component* component : std::vector(components)) {
@@ -96,7 +110,6 @@ void SceneObject::Deactivate() {
         component->StopAllRoutines();
         World::Current().Disable(*component);
     }
-    for (SceneObject* child : std::vector(children)) child->UpdateActive();
 }
 
 // ---- The tree

@@ -186,8 +186,10 @@ private:
                                       const Placement& place);
     const Placement& Fresh() const;
     void Moved();
-    void Activate();
+    void MarkActive();
+    void BeginComponents();
     void Deactivate();
+    void DeactivateAlone();
     void UpdateActive();
     std::vector<SceneObject*>& Siblings() const;
     void TreeChanged();

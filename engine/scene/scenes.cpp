@@ -44,7 +44,9 @@ Value ReadScene(std::string_view name) {
     if (!text) throw Error("there is no scene \"" + std::string(name) + "\"");
     try {
         Value data = Value::ParseJson(*text);
-        data.AsObject();
+        for (const auto& [key, value] : data.AsObject())
+            if (key != "children")
+                throw Error("a scene has only \"children\" at its top, not \"" + key + "\"");
         return data;
     } catch (const Error& error) {
         throw Error("Scenes/" + std::string(name) + ": " + error.what());
@@ -91,8 +93,8 @@ Ref<Scene> Scenes::Bring(std::string_view name, const Value& data, Mode mode) {
     }
     holder->children.clear();
     holder->DestroyNow();
-    for (SceneObject* root : roots)
-        if (!root->IsAbsent()) root->UpdateActive();
+    for (SceneObject* root : roots) root->MarkActive();
+    for (SceneObject* root : roots) root->BeginComponents();
     return scene;
 }
 

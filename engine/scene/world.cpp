@@ -147,18 +147,29 @@ void World::Disable(Component& component) {
 // ---- Destroying
 
 void World::DestroyNow(SceneObject& object) {
-    if (std::exchange(object.leaving, true)) return;
-    object.UpdateActive();
-    TellDestroy(object);
+    if (object.leaving) return;
+    while (TellDestroy(object)) {  // a hook may move more objects below those that have been told
+    }
     if (!object.IsAbsent()) Remove(object);  // a hook may have destroyed its parent, too
 }
 
-// Parents first. A child that a hook moves elsewhere is no longer found below, and lives on.
-void World::TellDestroy(SceneObject& object) {
-    object.leaving = true;
-    for (Component* component : std::vector(object.components)) End(*component);
-    for (SceneObject* child : std::vector(object.children))
-        if (child->parent == &object && !child->leaving) TellDestroy(*child);
+// Parents first, each with all its last hooks: a child that one of them moves elsewhere lives on untouched.
+// False when there was nobody left to tell.
+bool World::TellDestroy(SceneObject& object) {
+    bool told = !std::exchange(object.leaving, true);
+    if (told) {
+        if (object.activeInTree) object.DeactivateAlone();
+        for (Component* component : std::vector(object.components)) End(*component);
+    }
+    for (SceneObject* child : std::vector(object.children)) {
+        if (child->parent != &object) continue;
+        if (child->activeInTree) child->DeactivateAlone();  // in which it may still flee
+        if (child->parent == &object)
+            told |= TellDestroy(*child);
+        else
+            for (SceneObject* below : std::vector(child->children)) below->UpdateActive();
+    }
+    return told;
 }
 
 void World::End(Component& component) {

@@ -64,7 +64,7 @@ private:
     void Enable(Component& component);
     void Disable(Component& component);
     void End(Component& component);  // its last hooks
-    void TellDestroy(SceneObject& object);
+    bool TellDestroy(SceneObject& object);
     void Forget(SceneObject& object);
     void Remove(SceneObject& object);
     template <class FindRoots>

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <array>
 
-#include "core/d_define.h"
 #include "engine/core/random.h"
 #include "engine/physics/collider.h"
+#include "game/helpers/d_define.h"
 #include "zombies/gear/equipment_new.h"
 
 namespace Orvale::DUtil {

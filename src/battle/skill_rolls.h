@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/damage_type.h"
-#include "skills/skill_type.h"
+#include "terms/damage_type.h"
+#include "terms/skill_type.h"
 
 namespace Orvale::DUtil {
 

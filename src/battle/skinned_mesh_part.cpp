@@ -1,7 +1,7 @@
 #include "battle/skinned_mesh_part.h"
 
-#include "core/utils.h"
 #include "engine/render/solids.h"
+#include "game/helpers/utils.h"
 
 namespace Orvale {
 

@@ -4,7 +4,7 @@
 
 #include "config/config_data_table.h"
 #include "config/config_loader.h"
-#include "config/tables/config_battle.h"
+#include "config/tables/battles/config_battle.h"
 #include "engine/data/resources.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
@@ -64,6 +64,8 @@ ConfigManager::ConfigManager()
                        {"ConfigPermanentPacksItems4_14", "_configRecommendPackItem_Permanent"},
                        {"ConfigSkinForSale", "_configskinforsale"},
                        {"X2Pricing", "configx2pricing"}} {}
+
+ConfigManager::~ConfigManager() = default;
 
 void ConfigManager::Init() { BundleUtil::LoadDefaultConfig(); }
 

@@ -25,6 +25,7 @@ class ConfigManager : public Singleton<ConfigManager> {
 
 public:
     ConfigManager();
+    ~ConfigManager();
 
     void Init();
 

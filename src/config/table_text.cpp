@@ -1,12 +1,12 @@
 #include "config/table_text.h"
 
 #include "core/build_info.h"
+#include "core/cutoff_manager.h"
 #include "debug/cheats/fast_play.h"
 #include "engine/data/resources.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/text.h"
 #include "loading/bundle_util.h"
-#include "ui/cutoff_manager.h"
 
 namespace VAzaveziru {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <span>
 
-#include "debug/test_tools/verify_animator_parameter.h"
+#include "core/verify_animator_parameter.h"
 #include "engine/animation/controller.h"
 
 namespace Orvale {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/d_layer.h"
 #include "engine/scene/layers.h"
+#include "terms/d_layer.h"
 
 // The physics layers, each as a mask for casts and cameras.
 namespace Orvale::GlobalLayersMask {

@@ -1,6 +1,6 @@
 #include "effects/ef_gun_sound_breaker_lighting_01.h"
 
-#include "core/time_scale_manager.h"
+#include "game/time_scale_manager.h"
 
 namespace Orvale {
 

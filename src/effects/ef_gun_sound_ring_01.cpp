@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/time_scale_manager.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
+#include "game/time_scale_manager.h"
 #include "game/user_data.h"
 #include "liveops/event_statics.h"
 #include "loading/bundle_util.h"

@@ -1,6 +1,6 @@
 #include "effects/sound_breaker_effect.h"
 
-#include "core/time_scale_manager.h"
+#include "game/time_scale_manager.h"
 
 namespace Orvale {
 

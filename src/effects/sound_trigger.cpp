@@ -1,7 +1,7 @@
 #include "effects/sound_trigger.h"
 
-#include "core/util/effect_paths.h"
 #include "effects/sound_manager.h"
+#include "game/helpers/effect_paths.h"
 
 namespace Orvale {
 

@@ -4,13 +4,13 @@
 #include <iterator>
 
 #include "config/config_manager.h"
-#include "config/tables/config_battle.h"
+#include "config/tables/battles/config_battle.h"
+#include "core/event_manager.h"
 #include "engine/core/per_run.h"
 #include "engine/data/wall_clock.h"
 #include "game/misssion_info.h"
 #include "game/user_data.h"
-#include "ui/event_manager.h"
-#include "zombies/zombie_model.h"
+#include "terms/zombie_model.h"
 
 namespace Orvale {
 

@@ -3,11 +3,11 @@
 #include <memory>
 #include <string>
 
-#include "battle/mission_type.h"
 #include "core/singleton_mono.h"
 #include "engine/core/random.h"
-#include "game/game_state.h"
-#include "game/trade_feature.h"
+#include "terms/game_state.h"
+#include "terms/mission_type.h"
+#include "terms/trade_feature.h"
 
 namespace DataNetworkTransfer {
 class UserData;

@@ -1,7 +1,7 @@
 #include "game/misssion_info.h"
 
 #include "config/config_manager.h"
-#include "config/tables/config_battle.h"
+#include "config/tables/battles/config_battle.h"
 
 namespace Orvale {
 

@@ -1,7 +1,7 @@
 #include "game/user_data.h"
 
 #include "config/config_manager.h"
-#include "config/tables/config_recommend.h"
+#include "config/tables/shop/config_recommend.h"
 #include "liveops/short_time/event_short_time_controller.h"
 
 namespace DataNetworkTransfer {

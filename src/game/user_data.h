@@ -4,8 +4,8 @@
 #include <string>
 
 #include "engine/core/ordered_map.h"
-#include "guns/skin_data.h"
-#include "meta/battle_completed.h"
+#include "game/records/battle_completed.h"
+#include "game/records/skin_data.h"
 
 namespace DataNetworkTransfer {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/describe.h"
-#include "liveops/event_id.h"
+#include "terms/event_id.h"
 
 namespace Orvale {
 

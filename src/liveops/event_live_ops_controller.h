@@ -4,7 +4,7 @@
 
 #include "engine/data/date_time.h"
 #include "engine/scene/component.h"
-#include "liveops/event_id.h"
+#include "terms/event_id.h"
 
 namespace Orvale {
 

@@ -1,6 +1,6 @@
 #include "meta/zombie_category_controller.h"
 
-#include "config/tables/config_zombie_category.h"
+#include "config/tables/enemies/config_zombie_category.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "engine/scene/component.h"
-#include "zombies/zombie_model.h"
+#include "terms/zombie_model.h"
 
 namespace Orvale {
 

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "config/config_manager.h"
-#include "config/tables/config_skill_set.h"
+#include "config/tables/guns/config_skill_set.h"
 #include "engine/core/per_run.h"
 
 namespace Orvale {

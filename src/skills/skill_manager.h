@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "battle/damage_type.h"
+#include "terms/damage_type.h"
 
 namespace Orvale {
 

@@ -1,7 +1,7 @@
 #include "ui/resource_string_controller.h"
 
 #include "config/config_manager.h"
-#include "config/tables/config_resource_string.h"
+#include "config/tables/screens/config_resource_string.h"
 #include "engine/text/text.h"
 
 namespace Orvale {

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/util/effect_paths.h"
 #include "effects/sound_manager.h"
 #include "engine/animation/clip_player.h"
+#include "game/helpers/effect_paths.h"
 
 namespace Orvale {
 

@@ -4,11 +4,11 @@
 #include <limits>
 
 #include "config/config_manager.h"
-#include "config/tables/config_battle.h"
-#include "config/tables/config_gift_reward_limit.h"
-#include "config/tables/config_gun_train.h"
-#include "config/tables/config_level_info.h"
-#include "config/tables/config_money_head_shot.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_level_info.h"
+#include "config/tables/battles/config_money_head_shot.h"
+#include "config/tables/guns/config_gun_train.h"
+#include "config/tables/rewards/config_gift_reward_limit.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
 #include "game/user_data.h"

@@ -4,20 +4,20 @@
 #include <set>
 #include <utility>
 
-#include "battle/battle_difficulty.h"
 #include "config/config_manager.h"
-#include "config/tables/config_battle.h"
-#include "config/tables/config_gift_reward_limit.h"
-#include "config/tables/config_loop_mission.h"
-#include "config/tables/config_mission.h"
-#include "config/tables/config_player_position.h"
-#include "config/tables/config_position.h"
-#include "config/tables/config_upgrade_dps.h"
-#include "config/tables/config_weapon.h"
-#include "config/tables/config_zombie.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_loop_mission.h"
+#include "config/tables/battles/config_mission.h"
+#include "config/tables/battles/config_player_position.h"
+#include "config/tables/battles/config_position.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/guns/config_upgrade_dps.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/rewards/config_gift_reward_limit.h"
 #include "engine/test/game.h"
 #include "game/data_player_default.h"
-#include "loading/scene_id.h"
+#include "terms/battle_difficulty.h"
+#include "terms/scene_id.h"
 
 // Plays the missions that ship on paper. docs/balance.md tells what they are meant to be like.
 namespace {

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "config/config_manager.h"
-#include "config/tables/config_card.h"
-#include "config/tables/config_card_awaken.h"
-#include "config/tables/config_card_by_progression_gacha_box.h"
-#include "config/tables/config_resource_string.h"
+#include "config/tables/cards/config_card.h"
+#include "config/tables/cards/config_card_awaken.h"
+#include "config/tables/cards/config_card_by_progression_gacha_box.h"
+#include "config/tables/screens/config_resource_string.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
 #include "game/user_data.h"

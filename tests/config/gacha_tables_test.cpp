@@ -3,9 +3,9 @@
 #include <set>
 
 #include "config/config_manager.h"
-#include "config/tables/config_box_detail.h"
-#include "config/tables/config_box_gacha_guarantee.h"
-#include "config/tables/config_lucky_spin.h"
+#include "config/tables/cards/config_box_detail.h"
+#include "config/tables/cards/config_box_gacha_guarantee.h"
+#include "config/tables/cards/config_lucky_spin.h"
 #include "engine/core/error.h"
 #include "engine/test/game.h"
 #include "liveops/short_time/event_short_time_controller.h"

@@ -1,19 +1,19 @@
 #include <gmock/gmock.h>
 
 #include "config/config_manager.h"
-#include "config/tables/config_promote_weapon.h"
-#include "config/tables/config_skill_sp_ab.h"
-#include "config/tables/config_upgrade_dps.h"
-#include "config/tables/config_upgrade_weapon.h"
-#include "config/tables/config_weapon.h"
-#include "config/tables/config_weapon_anim.h"
-#include "config/tables/config_weapon_sale_iap.h"
-#include "config/tables/config_weapon_skin.h"
+#include "config/tables/guns/config_promote_weapon.h"
+#include "config/tables/guns/config_skill_sp_ab.h"
+#include "config/tables/guns/config_upgrade_dps.h"
+#include "config/tables/guns/config_upgrade_weapon.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_anim.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "config/tables/shop/config_weapon_sale_iap.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
-#include "guns/gun_id.h"
 #include "table_rows.h"
+#include "terms/gun_id.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "config/tables/config_mission.h"
+#include "config/tables/battles/config_mission.h"
 #include "engine/test/game.h"
 
 namespace {

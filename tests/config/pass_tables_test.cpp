@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "config/tables/config_battle_pass_intro.h"
-#include "config/tables/config_pass_rule.h"
-#include "config/tables/config_quest_pass.h"
-#include "config/tables/config_raid_pass.h"
-#include "config/tables/config_tower_pass.h"
+#include "config/tables/liveops/config_battle_pass_intro.h"
+#include "config/tables/liveops/config_pass_rule.h"
+#include "config/tables/liveops/config_quest_pass.h"
+#include "config/tables/liveops/config_raid_pass.h"
+#include "config/tables/liveops/config_tower_pass.h"
 #include "engine/core/error.h"
 #include "engine/test/game.h"
 #include "engine/text/format.h"

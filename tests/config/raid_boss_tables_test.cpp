@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "config/tables/config_raid_boss_scales.h"
-#include "config/tables/config_raidboss.h"
-#include "config/tables/config_raidboss_reward.h"
+#include "config/tables/liveops/config_raid_boss_scales.h"
+#include "config/tables/liveops/config_raidboss.h"
+#include "config/tables/liveops/config_raidboss_reward.h"
 #include "engine/core/error.h"
 #include "engine/test/game.h"
 #include "table_rows.h"

@@ -2,8 +2,8 @@
 
 #include <set>
 
-#include "config/tables/config_environment.h"
-#include "config/tables/config_player_position.h"
+#include "config/tables/battles/config_environment.h"
+#include "config/tables/battles/config_player_position.h"
 #include "engine/test/game.h"
 
 namespace {

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "config/config_manager.h"
-#include "config/tables/config_skill_set.h"
-#include "config/tables/config_skin_collection.h"
-#include "config/tables/config_skin_for_sale.h"
-#include "config/tables/config_weapon.h"
-#include "config/tables/config_weapon_skin.h"
-#include "config/tables/config_weapon_skin_extend.h"
+#include "config/tables/guns/config_skill_set.h"
+#include "config/tables/guns/config_skin_collection.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "config/tables/guns/config_weapon_skin_extend.h"
+#include "config/tables/shop/config_skin_for_sale.h"
 #include "debug/cheats/fast_play.h"
 #include "engine/core/error.h"
 #include "engine/data/wall_clock.h"

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "config/config_manager.h"
-#include "config/tables/config_resource_string.h"
-#include "config/tables/config_step_distance.h"
-#include "config/tables/config_zombie.h"
-#include "config/tables/config_zombie_category.h"
-#include "config/tables/config_zombie_preview.h"
+#include "config/tables/battles/config_step_distance.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/enemies/config_zombie_category.h"
+#include "config/tables/enemies/config_zombie_preview.h"
+#include "config/tables/screens/config_resource_string.h"
 #include "engine/core/error.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"

@@ -1,10 +1,10 @@
 #include "core/util/dates.h"
 
 #include "core/date_time_extensions.h"
-#include "core/util/durations.h"
 #include "engine/data/settings_store.h"
 #include "engine/data/wall_clock.h"
 #include "engine/test/game.h"
+#include "game/helpers/durations.h"
 
 using engine::DateTime, engine::TimeSpan, engine::WallClock;
 using engine::test::Game;

@@ -1,5 +1,4 @@
 #include "core/build_info.h"
-#include "core/c_debug.h"
 #include "core/fps_manager.h"
 #include "core/logging.h"
 #include "engine/core/frame_loop.h"
@@ -8,6 +7,7 @@
 #include "engine/data/user_files.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
+#include "game/helpers/c_debug.h"
 
 using engine::FrameLoop, engine::SettingsStore, engine::test::Game;
 using Orvale::CDebug, Orvale::FPSManager, Orvale::Logging;

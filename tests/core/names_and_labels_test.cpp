@@ -6,12 +6,12 @@
 #include <thread>
 
 #include "config/config_manager.h"
-#include "config/tables/config_resource_string.h"
-#include "config/tables/config_username.h"
-#include "core/username_generator.h"
+#include "config/tables/screens/config_resource_string.h"
+#include "config/tables/screens/config_username.h"
 #include "engine/data/resources.h"
 #include "engine/net/web_request.h"
 #include "engine/test/game.h"
+#include "game/helpers/username_generator.h"
 #include "ui/localized_text_component.h"
 #include "ui/resource_string_controller.h"
 

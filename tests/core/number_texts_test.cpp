@@ -4,11 +4,11 @@
 #include <limits>
 
 #include "config/config_manager.h"
-#include "config/tables/config_shop_bank_cash_progression.h"
+#include "config/tables/shop/config_shop_bank_cash_progression.h"
 #include "core/string_util.h"
-#include "core/util/numbers.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
+#include "game/helpers/numbers.h"
 #include "game/user_data.h"
 
 using engine::test::Game;

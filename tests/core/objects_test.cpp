@@ -3,18 +3,18 @@
 #include "core/atlas_loader.h"
 #include "core/custom_extension.h"
 #include "core/data_asset_extension.h"
-#include "core/extensions.h"
 #include "core/graphic_extensions.h"
 #include "core/material_helper.h"
 #include "core/transform_extensions.h"
-#include "core/tween_util.h"
-#include "core/utils.h"
 #include "debug/tool_copy_script.h"
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
 #include "engine/test/game.h"
 #include "engine/ui/text_widget.h"
 #include "game/d_system.h"
+#include "game/helpers/extensions.h"
+#include "game/helpers/utils.h"
+#include "ui/tween_util.h"
 
 using engine::Ref, engine::SceneObject;
 using engine::test::Game;

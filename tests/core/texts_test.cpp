@@ -1,10 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "config/config_manager.h"
-#include "config/tables/config_resource_string.h"
+#include "config/tables/screens/config_resource_string.h"
 #include "core/util/countries.h"
-#include "core/util/effect_paths.h"
-#include "core/util/game_text.h"
 #include "core/util/lists.h"
 #include "core/util/markup.h"
 #include "core/util/parsing.h"
@@ -14,6 +12,8 @@
 #include "engine/render/rich_text.h"
 #include "engine/render/world_text.h"
 #include "engine/test/game.h"
+#include "game/helpers/effect_paths.h"
+#include "game/helpers/game_text.h"
 
 using engine::test::Game;
 using testing::ElementsAre, testing::Optional;

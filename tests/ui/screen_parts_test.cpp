@@ -1,5 +1,5 @@
 #include "config/config_manager.h"
-#include "config/tables/config_resource_string.h"
+#include "config/tables/screens/config_resource_string.h"
 #include "effects/sound_manager.h"
 #include "effects/sound_trigger.h"
 #include "engine/data/wall_clock.h"

@@ -1,13 +1,13 @@
 #include "core/paths/moving_on_d_route.h"
 
-#include "core/time_scale_manager.h"
+#include "engine/core/time.h"
 
 namespace Orvale {
 
 DESCRIBE(MovingOnDRoute, Route, Speed, Rotate, AutoBrake, MinSpeed, Accelerate)
 
 void MovingOnDRoute::OnFrame() {
-    const float deltaTime = TimeScaleManager::ScaleDeltaTime();
+    const float deltaTime = engine::Time::Delta();
     RouteFactor = engine::Clamp01(RouteFactor + deltaTime * NextSpeed(deltaTime) / Route->GetLength());
     SetPosition(Route->GetPositionOnRoute(RouteFactor));
     if (Rotate) SetTurn(Route->GetOrientationOnRoute(RouteFactor));

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "core/time_scale_manager.h"
+#include "engine/core/time.h"
 
 namespace Orvale {
 
@@ -59,7 +59,7 @@ Vec3 ObliqueThrowing::CalculateJumpTo(float time) const {
     return Point(launch, launch.time * time);
 }
 
-void ObliqueThrowing::OnFrame() { MyUpdate(TimeScaleManager::ScaleDeltaTime()); }
+void ObliqueThrowing::OnFrame() { MyUpdate(engine::Time::Delta()); }
 
 void ObliqueThrowing::MyUpdate(float dt) {
     if (dt <= 0) return;

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <numeric>
 
-#include "core/time_scale_manager.h"
 #include "engine/core/error.h"
+#include "engine/core/time.h"
 
 namespace Orvale {
 
@@ -157,7 +157,7 @@ void ParabolMotion::OnFrame() {
     if (animationTime < GetDuration()) {
         float inside = 0;
         const int before = parabolaFly->GetParabolaIndexAtTime(animationTime, inside);
-        animationTime += TimeScaleManager::ScaleDeltaTime();
+        animationTime += engine::Time::Delta();
         SetPosition(GetPositionAtTime(animationTime));
         nextParbola = parabolaFly->GetParabolaIndexAtTime(animationTime, inside) != before;
     } else {

@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-#include "core/country_use_languages.h"
-#include "core/permission_language.h"
+#include "terms/country_use_languages.h"
+#include "terms/permission_language.h"
 
 // Countries stand for languages: "DE" is German.
 namespace Orvale::DUtil {

@@ -3,9 +3,9 @@
 #include <string>
 #include <string_view>
 
-#include "battle/damage_type.h"
 #include "engine/math/colour.h"
 #include "engine/text/format.h"
+#include "terms/damage_type.h"
 
 namespace engine {
 class WorldText;

@@ -4,7 +4,7 @@
 #include <set>
 #include <vector>
 
-#include "battle/damage_type.h"
+#include "terms/damage_type.h"
 
 namespace Orvale {
 

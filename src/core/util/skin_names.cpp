@@ -1,7 +1,7 @@
 #include "core/util/skin_names.h"
 
 #include "engine/text/text.h"
-#include "guns/gun_id.h"
+#include "terms/gun_id.h"
 
 namespace Orvale {
 

@@ -1,6 +1,5 @@
 #include "debug/demo/demo_street.h"
 
-#include "core/d_layer.h"
 #include "debug/samples/street_lamp.h"
 #include "engine/core/random.h"
 #include "engine/input/input.h"
@@ -9,6 +8,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/solids.h"
 #include "engine/scene/spawn_pool.h"
+#include "terms/d_layer.h"
 
 namespace Orvale {
 

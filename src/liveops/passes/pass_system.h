@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/singleton_mono.h"
-#include "liveops/passes/user_daily_pass_data.h"
-#include "liveops/passes/user_raid_pass_data.h"
+#include "game/records/user_daily_pass_data.h"
+#include "game/records/user_raid_pass_data.h"
 
 namespace Orvale {
 

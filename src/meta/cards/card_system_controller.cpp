@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <vector>
 
-#include "config/tables/config_card.h"
-#include "core/util/game_text.h"
+#include "config/tables/cards/config_card.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
+#include "game/helpers/game_text.h"
 #include "game/user_data.h"
 
 namespace Orvale {

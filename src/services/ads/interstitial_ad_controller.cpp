@@ -1,7 +1,7 @@
 #include "services/ads/interstitial_ad_controller.h"
 
 #include "config/config_manager.h"
-#include "config/tables/config_feature_ab_test.h"
+#include "config/tables/system/config_feature_ab_test.h"
 #include "engine/core/describe.h"
 #include "game/d_system.h"
 #include "game/user_data.h"

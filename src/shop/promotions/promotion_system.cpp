@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "config/config_manager.h"
-#include "config/tables/config_promotion_packs.h"
+#include "config/tables/shop/config_promotion_packs.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"

@@ -1,8 +1,8 @@
 #include "ui/parts/sound_procss_bar.h"
 
-#include "core/time_scale_manager.h"
-#include "core/util/effect_paths.h"
 #include "effects/sound_manager.h"
+#include "game/helpers/effect_paths.h"
+#include "game/time_scale_manager.h"
 
 namespace Orvale {
 

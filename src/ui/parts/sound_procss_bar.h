@@ -1,7 +1,7 @@
 #pragma once
 
-#include "config/effect_id.h"
 #include "engine/scene/component.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

@@ -1,0 +1,28 @@
+#include "config/tables/battles/config_battle_farm_mode.h"
+
+namespace Orvale {
+
+DESCRIBE(ConfigBattleFarmModeRecord, id, battleInfoId, bossId, idPosition, bossPosition, playerPositionId)
+CONFIG_TABLE(ConfigBattleFarmMode)
+
+void ConfigBattleFarmMode::OnDataLoaded() { RebuildIndexField("id"); }
+
+ConfigBattleFarmModeRecord* ConfigBattleFarmMode::GetRecordById(int id) const {
+    return FindFirst([&](const auto& row) { return row.id == id; });
+}
+
+ConfigBattleFarmModeRecord* ConfigBattleFarmMode::GetRecordByBattleId(int battleInfoId) const {
+    return FindFirst([&](const auto& row) { return row.battleInfoId == battleInfoId; });
+}
+
+DESCRIBE(ConfigMissionFarmModeRecord, id, battleInfoId, bossPosition, playerPositionId)
+
+ConfigMissionFarmModeRecord* ConfigMissionFarmMode::GetConfigById(int id) const {
+    return FindFirst([&](const auto& row) { return row.id == id; });
+}
+
+ConfigMissionFarmModeRecord* ConfigMissionFarmMode::GetConfigByBattleInfoId(int battleInfoId) const {
+    return FindFirst([&](const auto& row) { return row.battleInfoId == battleInfoId; });
+}
+
+}  // namespace Orvale

@@ -1,8 +1,0 @@
-#include "config/tables/config_bad_words.h"
-
-namespace Orvale {
-
-DESCRIBE(ConfigBadWordsRecord, restriction)
-CONFIG_TABLE(ConfigBadWords)
-
-}  // namespace Orvale

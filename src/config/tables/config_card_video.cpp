@@ -1,8 +1,0 @@
-#include "config/tables/config_card_video.h"
-
-namespace Orvale {
-
-DESCRIBE(ConfigCardVideoRecord, ID, Bundle)
-CONFIG_TABLE(ConfigCardVideo)
-
-}  // namespace Orvale

@@ -1,8 +1,0 @@
-#include "config/tables/config_free_skin.h"
-
-namespace Orvale {
-
-DESCRIBE(ConfigFreeSkinRecord, Mission, PicName, TutorialDesc)
-CONFIG_TABLE(ConfigFreeSkin)
-
-}  // namespace Orvale

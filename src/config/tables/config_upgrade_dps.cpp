@@ -1,8 +1,0 @@
-#include "config/tables/config_upgrade_dps.h"
-
-namespace Orvale {
-
-DESCRIBE(UpgradeDPSRecord, level, dps, price)
-CONFIG_TABLE(ConfigUpgradeDPS)
-
-}  // namespace Orvale

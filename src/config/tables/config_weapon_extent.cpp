@@ -1,9 +1,0 @@
-#include "config/tables/config_weapon_extent.h"
-
-namespace Orvale {
-
-DESCRIBE(ConfigWeaponExtentRecord, (idItem, "0"), gunName, (dismembermentType, "0"), (bulletSize, "0"),
-         (HPTrigger, "0"), (canUseXray, "0"))
-CONFIG_TABLE(ConfigWeaponExtent)
-
-}  // namespace Orvale

@@ -1,8 +1,0 @@
-#include "config/tables/config_x2_pricing.h"
-
-namespace Orvale {
-
-DESCRIBE(X2PricingRecord, Sku)
-CONFIG_TABLE(ConfigX2Pricing)
-
-}  // namespace Orvale

@@ -1,0 +1,48 @@
+#include "config/tables/enemies/config_zombie_category.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "engine/core/log.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "meta/zombie_category_controller.h"
+#include "ui/resource_string_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(ConfigZombieCategoryRecord, ZombieModel, Level, BattleUnlock, BossSkill, InEvent, (Description, "0"),
+         strImageRectTransform, rewardGold)
+DESCRIBE(ConfigZombieCategoryStatsRecord, Stat, Threshold, StatValue)
+CONFIG_TABLE(ConfigZombieCategory)
+CONFIG_TABLE(ConfigZombieCategoryStats)
+
+void ConfigZombieCategoryRecord::ParseData() {
+    const std::vector<std::string> parts = engine::Split(strImageRectTransform, ";");
+    bool isRight = parts.size() == ImageRectTransform.size();
+    for (std::size_t i = 0; i < std::min(parts.size(), ImageRectTransform.size()); ++i) {
+        const auto number = engine::ParseReal(parts[i]);
+        isRight = isRight && number;
+        ImageRectTransform[i] = number.value_or(0);
+    }
+    if (!isRight) engine::log::Error(engine::Format("Assert config fail; Zombie = {0}", ZombieModel));
+}
+
+std::vector<ConfigZombieCategoryRecord*> ConfigZombieCategory::GetListUnlockedZombie() const {
+    return FindAll([](const auto& enemy) { return ZombieCategoryController::Instance->IsUnlock(enemy); });
+}
+
+void ConfigZombieCategoryStats::OnDataLoaded() {
+    RebuildIndexField("Stat");
+    std::ranges::stable_sort(records, {},
+                             [](const auto* row) { return std::tuple(row->Stat, row->Threshold); });
+}
+
+std::optional<std::string> ConfigZombieCategoryStats::GetStatValue(ZombieCategoryStats stat,
+                                                                   float value) const {
+    const auto* row = FindLast([&](const auto& row) { return row.Stat == stat && row.Threshold <= value; });
+    if (!row) return std::nullopt;
+    return ResourceStringController::GetLocalizedString(row->StatValue);
+}
+
+}  // namespace Orvale

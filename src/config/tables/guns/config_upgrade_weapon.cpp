@@ -1,0 +1,45 @@
+#include "config/tables/guns/config_upgrade_weapon.h"
+
+#include <algorithm>
+
+#include "engine/core/random.h"
+
+namespace Orvale {
+
+DESCRIBE(UpgradeWeaponRecord, (idItem, "0"), (level, "0"), (lockUpByRank, "0"), (damage, "0"), (maxClip, "0"),
+         (price, "0"), (priceType, "0"), (fireRate, "0"), (radius, "0"), (radiusCast, "0"), (gunType, "0"),
+         (gunEffect, "0"), (angle, "0"), (bulletCount, "0"), (dameTaken, "0"), (fatalPercent, "0"),
+         progressShow, (ammoPrice, "0"), (ammoPriceType, "0"), (alphaUpRadius, "0"), (alphaDownRadius, "0"),
+         (canHoldBtnToFire, "false"), (penetrateLimit, "0"), (armorPiercing, "false"), (trailSize, "0"),
+         (ragdollPercent, "100"), (ragdollDistance, "0"), (ragdollForce, "0"), typeTarget,
+         (spriteCenter, "0"), (spriteUp, "0"), (upLocalY, "0"), (spriteUpRight, "0"), (upRightLocalY, "0"),
+         (SoLuongDanTangOH100, "100"), (GiaSuaSungOH100, "100"), (ThoiGianNguoiOH100, "100"),
+         (DamageDesOH, "49:100;75:75;99:50;100:25"), (instantKillOnHeadRate, "0"),
+         (instantKillOnBodyRate, "0"), (iceBulletRate, "0"), (arrowVelocity, "0"), (arrowSpeedRatio, "0"),
+         (arrowSize, "0"), (arrowTrailSize, "0"), (dps, "0"), (ttk, "0"))
+CONFIG_TABLE(ConfigUpgradeWeapon)
+
+UpgradeWeaponRecord* ConfigUpgradeWeapon::GetConfigByIdLevel(int idItem, int) const {
+    if (idItem < 1) return nullptr;
+    return FindFirst([&](const UpgradeWeaponRecord& gun) { return gun.idItem == idItem; });
+}
+
+int ConfigUpgradeWeapon::GetMaxLevelByIdConfig(int idItem) {
+    const auto [known, isNew] = maxLevelById.try_emplace(idItem, 0);
+    if (isNew)
+        for (const UpgradeWeaponRecord* gun : records)
+            if (gun->idItem == idItem) known->second = std::max(known->second, gun->level);
+    return known->second;
+}
+
+UpgradeWeaponRecord* ConfigUpgradeWeapon::GetLevelNearDPS(int gunid, float dps, float percent,
+                                                          bool weakerDps) const {
+    const float lower = weakerDps ? 0 : dps - dps * percent;
+    const float upper = weakerDps ? dps - dps * percent : dps + dps * percent;
+    const auto near = FindAll([&](const UpgradeWeaponRecord& gun) {
+        return gun.idItem == gunid && gun.dps >= lower && gun.dps <= upper;
+    });
+    return near.empty() ? nullptr : near[engine::Random::Range(0, static_cast<int>(near.size()))];
+}
+
+}  // namespace Orvale

@@ -1,0 +1,9 @@
+#include "config/tables/guns/config_weapon_extent.h"
+
+namespace Orvale {
+
+DESCRIBE(ConfigWeaponExtentRecord, (idItem, "0"), gunName, (dismembermentType, "0"), (bulletSize, "0"),
+         (HPTrigger, "0"), (canUseXray, "0"))
+CONFIG_TABLE(ConfigWeaponExtent)
+
+}  // namespace Orvale

@@ -1,0 +1,61 @@
+#include "config/tables/guns/config_weapon_skin_extend.h"
+
+#include "engine/core/error.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "loading/bundle_util.h"
+#include "skills/skill_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(WeaponSkinExtendRecord, picName, index, extend)
+CONFIG_TABLE(ConfigWeaponSkinExtend)
+
+namespace {
+
+// Names in any letter case and plain numbers; DamageType::Normal for anything else.
+DamageType NewSkillNamed(std::string_view keyword) {
+    static const std::set<DamageType> newSkills = DUtil::GetNewSkillNames();
+    const auto* member = DescribedEnum(DamageType{}).Find(keyword);
+    const auto value = member ? member->value : engine::ParseInt<std::int64_t>(keyword).value_or(0);
+    const auto skill = newSkills.find(static_cast<DamageType>(value));
+    return skill == newSkills.end() ? DamageType::Normal : *skill;
+}
+
+void AddSkillBundle(const std::string& skin, const std::string& bundle) {
+    auto& bundles = BundleUtil::weaponSkinHaveSkillBunlde();
+    if (bundles.contains(skin)) throw engine::Error(skin + " has two skill bundles");
+    bundles[skin] = bundle;
+}
+
+}  // namespace
+
+void WeaponSkinExtendRecord::ParseData() {
+    for (const std::string& entry : engine::Split(extend, "|", engine::EmptyParts::Drop)) {
+        const std::vector<std::string> parts = engine::Split(entry, ":");
+        const std::string& keyword = parts[0];
+        const auto values = std::span(parts).subspan(1);
+        if (const DamageType skill = NewSkillNamed(keyword); skill != DamageType::Normal) {
+            SkillManager::AddGunIntoSet(skill, picName, index);
+            ReadEntry(skill, values);
+        } else if (keyword == "bundle") {
+            if (values.empty()) throw engine::Error("the skill bundle has no name");
+            skillBundleName = values[0];
+            AddSkillBundle(picName + "_" + std::to_string(index), skillBundleName);
+        } else {
+            ReadEntry(keyword, values);
+        }
+    }
+}
+
+void ConfigWeaponSkinExtend::OnDataLoaded() {
+    BundleUtil::weaponSkinHaveSkillBunlde().clear();
+    RebuildIndexField("picName");
+    ParseRecords();
+}
+
+WeaponSkinExtendRecord* ConfigWeaponSkinExtend::GetSkinRecord(std::string_view picName, int index) const {
+    return FindFirst([&](const auto& skin) { return skin.index == index && skin.picName == picName; });
+}
+
+}  // namespace Orvale

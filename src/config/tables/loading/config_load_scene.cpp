@@ -1,0 +1,26 @@
+#include "config/tables/loading/config_load_scene.h"
+
+#include "config/exact_name.h"
+#include "engine/core/log.h"
+
+namespace Orvale {
+
+DESCRIBE(ConfigLoadSceneRecord, ID, strSceneID, SceneName, BundleName)
+CONFIG_TABLE(ConfigLoadScene)
+
+void ConfigLoadScene::OnDataLoaded() {
+    RebuildIndexField("ID");
+    for (const ConfigLoadSceneRecord* scene : records) {
+        const auto named = ParseExactName<SceneID>(scene->strSceneID);
+        if (!named)
+            engine::log::Error("Cannot Parse scene " + scene->strSceneID);
+        else if (static_cast<int>(*named) != scene->ID)
+            engine::log::Error("Assert fail " + engine::ToText(*named));
+    }
+}
+
+ConfigLoadSceneRecord* ConfigLoadScene::GetConfigBySceneID(SceneID sceneID) const {
+    return FindRecordByIndex("ID", sceneID);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,32 @@
+#include "config/tables/progress/config_google_achievement.h"
+
+#include "config/exact_name.h"
+#include "engine/core/log.h"
+
+namespace Orvale {
+
+DESCRIBE(ConfigGoogleAchievementRecord, ID, strAchievementName, strAchievementType, TriggerValue)
+CONFIG_TABLE(ConfigGoogleAchievement)
+
+namespace {
+
+template <class Enum>
+Enum AchievementValue(const std::string& name) {
+    const auto value = ParseExactName<Enum>(name);
+    if (!value) engine::log::Error("Config error! Cannot parse " + name);
+    return value.value_or(Enum{});
+}
+
+}  // namespace
+
+void ConfigGoogleAchievementRecord::ParseData() {
+    AchievementName = AchievementValue<Orvale::AchievementName>(strAchievementName);
+    AchievementType = AchievementValue<Orvale::AchievementType>(strAchievementType);
+}
+
+ConfigGoogleAchievementRecord* ConfigGoogleAchievement::GetConfigByAchievementType(
+    AchievementName name) const {
+    return FindFirst([&](const auto& row) { return row.AchievementName == name; });
+}
+
+}  // namespace Orvale

@@ -1,0 +1,25 @@
+#include "config/tables/progress/config_rank_up.h"
+
+#include "game/d_system.h"
+#include "game/user_data.h"
+
+namespace Orvale {
+
+DESCRIBE(ConfigRankUpRecord, id, powerIncrease, rateStep, rateIncrease, range, costBasePower,
+         costIncreasePower, costCeilingRank, costCeilingNumber, A, B, C)
+CONFIG_TABLE(ConfigRankUp)
+
+ConfigRankUpRecord* ConfigRankUp::GetConfigAtRank(int rank) const {
+    return FindLast([&](const auto& row) { return row.range <= rank; });
+}
+
+ConfigRankUpRecord* ConfigRankUp::GetCurrentConfigByUserRank() const {
+    const int rank = DSystem::instance()->userData->RankLevel();
+    return rank == 0 ? nullptr : GetConfigAtRank(rank);
+}
+
+ConfigRankUpRecord* ConfigRankUp::GetConfigNextRank() const {
+    return GetConfigAtRank(DSystem::instance()->userData->RankLevel() + 1);
+}
+
+}  // namespace Orvale

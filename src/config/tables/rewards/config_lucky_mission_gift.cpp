@@ -1,0 +1,27 @@
+#include "config/tables/rewards/config_lucky_mission_gift.h"
+
+#include <algorithm>
+
+#include "game/d_system.h"
+
+namespace Orvale {
+
+DESCRIBE(ConfigLuckyMissionGiftRecord, ID, Type, value, number, percent)
+
+void ConfigLuckyMissionGift::OnDataLoaded() {
+    RebuildIndexField("ID");
+    ParseRecords();
+}
+
+std::vector<ConfigLuckyMissionGiftRecord*> ConfigLuckyMissionGift::GetRandomListLuckyMissionGift() const {
+    std::vector<ConfigLuckyMissionGiftRecord*> gifts;
+    for (ConfigLuckyMissionGiftRecord* row : records) {
+        const bool isLucky = row->percent > DSystem::instance()->random.Range(0, 100);
+        if (isLucky && std::ranges::count(gifts, row->typeGift, &ConfigLuckyMissionGiftRecord::typeGift) == 0)
+            gifts.push_back(row);
+        if (gifts.size() == 4) break;
+    }
+    return gifts;
+}
+
+}  // namespace Orvale

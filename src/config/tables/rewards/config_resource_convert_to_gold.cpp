@@ -1,0 +1,22 @@
+#include "config/tables/rewards/config_resource_convert_to_gold.h"
+
+#include <algorithm>
+
+namespace Orvale {
+
+DESCRIBE(ConfigResourceConvertToGoldRecord, id, type, iconName, value, goldConverted)
+CONFIG_TABLE(ConfigResourceConvertToGold)
+
+namespace {
+constexpr std::string_view kResourcesWithoutNames[] = {"GOLD", "CASH", "DIAMOND", "GRENADE", "AIDKID"};
+}
+
+void ConfigResourceConvertToGold::OnDataLoaded() { RebuildIndexField("id"); }
+
+ConfigResourceConvertToGoldRecord* ConfigResourceConvertToGold::GetResourceDetail(
+    std::string_view type, std::string_view name) const {
+    const bool anyName = std::ranges::count(kResourcesWithoutNames, type);
+    return FindFirst([&](const auto& row) { return row.type == type && (anyName || row.iconName == name); });
+}
+
+}  // namespace Orvale

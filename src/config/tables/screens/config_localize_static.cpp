@@ -1,0 +1,11 @@
+#include "config/tables/screens/config_localize_static.h"
+
+namespace Orvale {
+
+CONFIG_TABLE(ConfigLocalizeStatic)
+
+std::string ConfigLocalizeStatic::GetCurLocalizeText(std::string curE, bool, CountryUseLanguages) const {
+    return curE;
+}
+
+}  // namespace Orvale

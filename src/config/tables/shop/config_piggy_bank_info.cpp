@@ -1,0 +1,50 @@
+#include "config/tables/shop/config_piggy_bank_info.h"
+
+#include "config/config_manager.h"
+#include "config/number_list.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "shop/promotions/promotion_system.h"
+
+namespace Orvale {
+
+DESCRIBE(ConfigPiggyBankRecord, PigLevel, GoldPerStep, GoldMax, strShowingSteps, ShowingStepDistance,
+         ExpirationTime, Sku, iconPiggy)
+CONFIG_TABLE(ConfigPiggyBankInfo)
+
+namespace {
+constexpr int kLastFixedStep = 9;  // of buying
+
+bool IsMultiple(std::int64_t step, int distance) { return distance == 0 ? step == 0 : step % distance == 0; }
+}  // namespace
+
+bool ConfigPiggyBankRecord::CanShowPiggy(int step) const {
+    if (!PromotionSystem::instance()->HasPiggyBankPack()) return false;
+    const ConfigPiggyBankRecord* current =
+        ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(
+            DSystem::instance()->userData->piggyBank_PigLevel);
+    if (step >= current->ShowingSteps.back()) return IsMultiple(step, ShowingStepDistance);
+    return step > ShowingSteps.front();
+}
+
+bool ConfigPiggyBankRecord::CanPurchasePiggyBank(int step) const {
+    if (!PromotionSystem::instance()->HasPiggyBankPack()) return false;
+    if (step > kLastFixedStep) return IsMultiple(step, ShowingStepDistance);
+    return step >= ShowingSteps.at(1);
+}
+
+void ConfigPiggyBankInfo::OnDataLoaded() {
+    RebuildIndexField("PigLevel");
+    EachRecord([](auto& level) { level.ShowingSteps = NumberList(level.strShowingSteps, "|"); });
+}
+
+ConfigPiggyBankRecord* ConfigPiggyBankInfo::GetPiggyBankInfoByLevel(int pigLevel) const {
+    ConfigPiggyBankRecord* level = FindRecordByIndex("PigLevel", pigLevel);
+    return level ? level : records.back();
+}
+
+ConfigPiggyBankRecord* ConfigPiggyBankInfo::GetPiggyBankInfoBySku(std::string_view sku) const {
+    return FindFirst([&](const auto& level) { return level.Sku == sku; });
+}
+
+}  // namespace Orvale

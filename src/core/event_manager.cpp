@@ -1,0 +1,65 @@
+#include "core/event_manager.h"
+
+#include <algorithm>
+#include <string>
+
+#include "core/cutoff_manager.h"
+#include "engine/core/contain.h"
+#include "engine/core/log.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+
+namespace Orvale {
+
+namespace {
+
+// What stands behind `label` in "... [with auto function = &Orvale::GunSystem::OnBattleEvent; Event =
+// Orvale::BattleEvent]", with a dot between the names.
+std::string NameIn(std::string_view signature, std::string_view label) {
+    const auto start = signature.rfind(label) + label.size();
+    return engine::Replace(signature.substr(start, signature.find_first_of(";]", start) - start), "::", ".");
+}
+std::string EventName(std::string_view signature) { return NameIn(signature, "Event = "); }
+
+}  // namespace
+
+void EventManager::Add(std::type_index event, Handler handler) {
+    if (CutoffManager::instance()->IsCutoff(EventName(handler.signature))) return;
+    handlers[event].push_back(std::move(handler));
+}
+
+void EventManager::Remove(std::type_index event, const Handler& handler) {
+    const auto list = handlers.find(event);
+    if (list == handlers.end()) return;
+    const auto first = std::ranges::find(list->second, handler);
+    if (first != list->second.end()) list->second.erase(first);
+}
+
+// Runs over a copy, because handlers may add, remove and post. The copy's memory is used again.
+void EventManager::Dispatch(std::type_index type, void* event) {
+    const auto list = handlers.find(type);
+    if (list == handlers.end() || list->second.empty()) return;
+
+    std::vector<Handler> current;
+    if (!spareLists.empty()) {
+        current = std::move(spareLists.back());
+        spareLists.pop_back();
+    }
+    current = list->second;
+    for (const Handler& handler : current) {
+        if (handler.IsDestroyed()) {
+            const auto names = engine::Split("." + NameIn(handler.signature, "= &"), ".");
+            engine::log::Warning(engine::Format(
+                "{0} destroyed but its {1} handler ({0}.{2}) is still registered, removing handler now.  "
+                "The object should remove this handler itself to minimize leaks.",
+                names[names.size() - 2], EventName(handler.signature), names.back()));
+            Remove(type, handler);
+        } else {
+            engine::Contain(handler.object.Get(), [&] { handler.call(handler.target, event); });
+        }
+    }
+    current.clear();
+    spareLists.push_back(std::move(current));
+}
+
+}  // namespace Orvale

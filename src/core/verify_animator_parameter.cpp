@@ -1,0 +1,7 @@
+#include "core/verify_animator_parameter.h"
+
+namespace Orvale {
+
+DESCRIBE(VerifyAnimatorParameter)
+
+}  // namespace Orvale

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "terms/effect_id.h"
+
+// Where effects and sounds are.
+namespace Orvale::DUtil {
+
+std::string GetPathEffByID(EffectID id);  // empty for an unknown one
+
+// What bullets leave in the ground and in ceilings. The player's position 145 has holes of its own.
+constexpr bool UseHoleV2(int position) { return position == 145; }
+constexpr std::string_view GetPathGroundHole(bool second) {
+    return second ? "Prefab/EffectEnviroment/GroundHole2" : "Prefab/EffectEnviroment/GroundHole";
+}
+constexpr std::string_view GetPathGroundHole(int position) { return GetPathGroundHole(UseHoleV2(position)); }
+constexpr std::string_view GetPathCeilingHole(int position) {
+    return UseHoleV2(position) ? "Prefab/EffectEnviroment/Hole2" : "Prefab/EffectEnviroment/Hole";
+}
+
+}  // namespace Orvale::DUtil

@@ -1,0 +1,39 @@
+#include "game/helpers/float_extensions.h"
+
+#include <cmath>
+
+#include "config/config_manager.h"
+#include "config/tables/shop/config_shop_bank_cash_progression.h"
+#include "engine/math/numbers.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+
+namespace Orvale {
+
+namespace {
+
+// The product is rounded to single precision first: that decides some halves.
+float RoundTo(float step, float partsInOne, float value) {
+    const float steps = value * partsInOne;
+    return static_cast<float>(engine::RoundToEven(steps)) * step;
+}
+
+}  // namespace
+
+std::string FloatExtensions::ConvertSecAndMiliSec(float seconds) {
+    const auto hundredths = engine::ToInt<std::int64_t>(std::round(seconds * 100.0));
+    return engine::Format("{0:00}:{1:00}", hundredths / 100, hundredths % 100);
+}
+
+float FloatExtensions::RoundToK(float value) { return RoundTo(1000, 0.001f, value); }
+float FloatExtensions::RoundTo00(float value) { return RoundTo(100, 0.01f, value); }
+
+float FloatExtensions::ScaleByProgress(float amount) {
+    const int mission = DSystem::instance()->userData->battleCompleted.Max();
+    const auto* step =
+        ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, false);
+    return RoundToK(step->Multiplier * amount);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,24 @@
+#include "game/helpers/play_days.h"
+
+#include <algorithm>
+
+#include "engine/data/wall_clock.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "shop/server_config_manager.h"
+
+namespace Orvale {
+
+using engine::DateTime;
+
+void DUtil::CheckFirstSession() {
+    DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    if (std::exchange(user.hasCheckSession, true)) return;
+    const auto& server = ServerConfigManager::instance();
+    const DateTime last = DateTime::FromFileTime(std::max<std::int64_t>(0, user.lastTimePlayed));
+    const DateTime now = server->HaveServerTime ? server->Now().ToLocal() : engine::WallClock::Now();
+    user.isFirstSession = now.DayOfYear() != last.DayOfYear();
+    user.lastTimePlayed = server->HaveServerTime ? server->lServerTime() : now.ToFileTime();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,120 @@
+#include "game/helpers/scene_tools.h"
+
+#include <algorithm>
+
+#include "config/tables/guns/config_weapon.h"
+#include "effects/destroy_this_timed.h"
+#include "engine/input/screen.h"
+#include "engine/math/numbers.h"
+#include "game/d_system.h"
+#include "game/helpers/utils.h"
+#include "game/user_data.h"
+#include "loading/bundle_util.h"
+
+namespace Orvale::DUtil {
+
+using engine::Shader, engine::SpawnPool;
+
+// ---- Objects
+
+DLayer GetDLayer(const SceneObject& object) { return static_cast<DLayer>(object.Layer()); }
+void SetLayerTree(SceneObject& object, DLayer layer) { object.SetLayerOfAll(engine::Index(layer)); }
+
+int count_children(const SceneObject& object) {
+    return static_cast<int>(Utils::GetChildrenRecursive(&object).size());
+}
+
+void GetAllChildren(const SceneObject& object, std::vector<Ref<SceneObject>>& list) {
+    const auto all = Utils::GetChildrenRecursive(&object);
+    list.insert(list.end(), all.begin(), all.end());
+}
+
+Ref<SceneObject> CreateSimpleGameObject(std::string_view path, SceneObject* parent) {
+    const engine::TemplateRef original = engine::Template::Named(path);
+    if (!original) return nullptr;
+    const Ref<SceneObject> object =
+        original->Clone({}, original->Content().Turn(), parent);  // stands upright
+    object->SetLocalScale(Vec3::One());
+    object->SetLocalPosition({});
+    return object;
+}
+
+void CreateParticle(const Ref<SceneObject>& current, const ItemConfig* gun, SceneObject& parent) {
+    DisableUIParticle(current);
+    const SkinData* skins = gun ? DSystem::instance()->userData->GunSkinData().Find(gun->picName) : nullptr;
+    if (!skins || skins->CurrentIndex <= 0) return;
+    const engine::TemplateRef original = BundleUtil::LoadParticleUIGun(gun->picName, skins->CurrentIndex);
+    if (!original) return;
+    const Ref<SceneObject> particle = original->Clone(&parent);
+    particle->SetLocalPosition({});
+    particle->SetLocalScale(Vec3::One());
+    particle->SetActive(true);
+}
+
+void DisableUIParticle(const Ref<SceneObject>& particle) {
+    if (particle) particle->Destroy();
+}
+
+// ---- Pools
+
+Ref<SceneObject> PoolSpawn(SpawnPool& pool, const engine::TemplateRef& original, Vec3 position) {
+    if (!original) return nullptr;
+    const Ref<SceneObject> object = pool.Spawn(original, position);
+    if (const Ref<DestroyThisTimed> timed = object->Get<DestroyThisTimed>()) timed->spawnPool = &pool;
+    return object;
+}
+
+void Despawn(const Ref<SpawnPool>& pool, const Ref<SceneObject>& object, bool reparent) {
+    if (!pool || !object) return;
+    if (reparent) object->SetParent(&pool->Object());
+    if (pool->IsSpawned(*object))
+        pool->GiveBack(*object);
+    else
+        object->DestroyNow();
+}
+
+// ---- Materials
+
+Ref<Shader> NewAddShader() { return Shader::Named("Weather/Particles/Additive"); }
+Ref<Shader> NewMulShader() { return Shader::Named("Weather/Particles/Multiply"); }
+
+void ReplaceWeatherShaders(engine::Material& material) {
+    const std::string name = material.Shader() ? material.Shader()->Name() : "";
+    if (name == "Mobile/Particles/Additive")
+        material.SetShader(NewAddShader());
+    else if (name == "Mobile/Particles/Multiply")
+        material.SetShader(NewMulShader());
+}
+
+// ---- The screen
+
+int GetScreenHeightWithRatio(int targetWidth) {
+    const engine::Vec2 screen = engine::Screen::Size();
+    return engine::ToInt(static_cast<float>(targetWidth) / (screen.x / screen.y));
+}
+
+engine::Pixels ScaleTexture(const engine::Pixels& source, int targetWidth) {
+    engine::Pixels scaled{targetWidth, GetScreenHeightWithRatio(targetWidth), {}};
+    const auto at = [&](int x, int y, int shift) {
+        const int index = std::min(y, source.height - 1) * source.width + std::min(x, source.width - 1);
+        return static_cast<float>(source.data[index] >> shift & 255);
+    };
+    for (int row = 0; row < scaled.height; ++row) {
+        for (int column = 0; column < scaled.width; ++column) {
+            const float x = static_cast<float>(column * source.width) / static_cast<float>(scaled.width);
+            const float y = static_cast<float>(row * source.height) / static_cast<float>(scaled.height);
+            const int left = engine::ToInt(x), top = engine::ToInt(y);
+            std::uint32_t pixel = 0;
+            for (const int shift : {0, 8, 16, 24}) {
+                const float upper = engine::Lerp(at(left, top, shift), at(left + 1, top, shift), x - left);
+                const float lower =
+                    engine::Lerp(at(left, top + 1, shift), at(left + 1, top + 1, shift), x - left);
+                pixel |= engine::ToInt<std::uint32_t>(engine::Lerp(upper, lower, y - top) + 0.5f) << shift;
+            }
+            scaled.data.push_back(pixel);
+        }
+    }
+    return scaled;
+}
+
+}  // namespace Orvale::DUtil

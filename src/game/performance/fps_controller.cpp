@@ -1,0 +1,52 @@
+#include "game/performance/fps_controller.h"
+
+#include <algorithm>
+
+#include "engine/core/time.h"
+#include "engine/render/display.h"
+
+namespace Orvale {
+
+DESCRIBE(FPSController, intervals, targetFrameRates, TxtFPS, TxtFPSMin, TxtInterval, TxtTargetFrameRate,
+         gradient, ChangeInterval, ChangeTargetFrameRate)
+
+namespace {
+constexpr float kFullRate = 60;
+}
+
+void FPSController::OnCreate() {
+    ChangeInterval();
+    ChangeTargetFrameRate();
+}
+
+void FPSController::ChangeInterval() {
+    indexIntervals = (indexIntervals + 1) % intervals.size();
+    TxtInterval->SetText("{0:n1}", intervals[indexIntervals]);
+}
+
+void FPSController::ChangeTargetFrameRate() {
+    indextargetFrameRates = (indextargetFrameRates + 1) % targetFrameRates.size();
+    const int rate = targetFrameRates[indextargetFrameRates];
+    TxtTargetFrameRate->SetText("{0:n0}", rate);
+    engine::Display::Settings().waitsForScreen = false;
+    engine::Display::Settings().frameRate = rate;
+}
+
+void FPSController::OnFrame() {
+    const float delta = engine::Time::UnscaledDelta();
+    timeleft -= delta;
+    ++frames;
+    minFPS = std::min(minFPS, 1 / delta);
+    if (timeleft > 0) return;
+
+    const auto show = [this](engine::Label& label, float rate) {
+        label.SetText("{0:n0}", rate);
+        label.SetColour(gradient.At(rate / kFullRate));
+    };
+    show(*TxtFPSMin, minFPS);
+    show(*TxtFPS, static_cast<float>(std::exchange(frames, 0)) / intervals[indexIntervals]);
+    minFPS = kFullRate;
+    timeleft += intervals[indexIntervals];
+}
+
+}  // namespace Orvale

@@ -1,0 +1,7 @@
+#include "game/records/user_pass_data.h"
+
+namespace Orvale {
+
+DESCRIBE(UserPassData, seasonId, passTier)
+
+}  // namespace Orvale

@@ -1,7 +1,0 @@
-#include "liveops/passes/user_daily_pass_data.h"
-
-namespace Orvale {
-
-DESCRIBE(UserDailyPassData)
-
-}  // namespace Orvale

@@ -1,7 +1,0 @@
-#include "liveops/passes/user_pass_data.h"
-
-namespace Orvale {
-
-DESCRIBE(UserPassData, seasonId, passTier)
-
-}  // namespace Orvale

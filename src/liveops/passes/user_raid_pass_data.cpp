@@ -1,7 +1,0 @@
-#include "liveops/passes/user_raid_pass_data.h"
-
-namespace Orvale {
-
-DESCRIBE(UserRaidPassData)
-
-}  // namespace Orvale

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/core/enum_info.h"
+
+namespace Orvale {
+
+// How an enemy enters the battle.
+DESCRIBED_ENUM(AppearanceType, int, Normal = 0, ClimbUp = 1, Falldown = 2, Jump = 3, CreepOut = 4,
+               Jump_Window_1 = 5, Jump_Window_2 = 6, Jump_Window_3 = 7, Jump_Window_4 = 8, Angry = 9,
+               Jump_Tube = 10, Jump_Container = 11, Jump_Lancan = 12, JumpUp = 13, FallDown_Ragdoll = 14,
+               Jump_Any_Height = 15, Broken_Ceiling = 16)
+
+}  // namespace Orvale

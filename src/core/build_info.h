@@ -17,6 +17,8 @@ struct BuildInfo {
     static constexpr std::string_view SocialShareLink = "https://example.com/share";
 
     static const std::string_view BuildFlavor;  // "live" for players; also "uat", "beta" and "dev"
+    // The one gate before every cheat and the bot.
+    static bool AllowsCheats() { return BuildFlavor != "live"; }
 };
 
 }  // namespace Orvale

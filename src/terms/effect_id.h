@@ -73,6 +73,20 @@ DESCRIBED_ENUM(
     GunHitWater = 3002, GunHitLeaf = 3003, BulletHitWood1 = 3004, BulletHitWood2 = 3005,
     BulletHitWater1 = 3006, BulletHitWater2 = 3007, BulletHitLeaf1 = 3008, BulletHitLeaf2 = 3009,
     BulletHitLeaf3 = 3010, SlowTime = 3011, hitXray = 3013, fireburst = 3014, bulletFly = 3015,
-    MagnumBullet = 3016, NormalBullet = 3017)
+    MagnumBullet = 3016, NormalBullet = 3017, ZombiePartDead = 3, BodyExplosion = 4, BeShoot = 5,
+    GunHitWoodShield = 201, ZombieIceExplosionDead = 209, Pumpkin_HeadShot = 231, Snow_HeadShot = 246,
+    Ak47_Hit_Zombie = 249, Cybernetik_Hit_Skill = 253, Survival_Hit_Skill = 254, Aristocrat_Hit_Skill = 255,
+    Aristocrat_Zombie_Hit_Skill = 256, BeShootChainSaw = 270, FX_Blood_Limb = 1507,
+    BeShoot_Normal_Blood_High = 2000, BeShoot_Normal_Blood_Medium = 2001, BeShoot_Normal_Blood_Low = 2002,
+    BeShoot_HeadShot_Dead_High = 2003, BeShoot_HeadShot_Dead_Medium = 2004, BeShoot_HeadShot_Dead_Low = 2005,
+    BeShoot_Explode_Limb_High = 2006, BeShoot_Explode_Limb_Medium = 2007, BeShoot_Explode_Limb_Low = 2008,
+    BloodWall1 = 2009, BloodWall2 = 2010, BloodWall3 = 2011, BloodWall4 = 2012, BloodGround1 = 2013,
+    BeShoot_Dead_High = 2022, BeShoot_Dead_Medium = 2023, BeShoot_Dead_Low = 2024,
+    BeShoot_Normal_Blood_High_Green = 2025, BeShoot_Normal_Blood_Medium_Green = 2026,
+    BeShoot_Normal_Blood_Low_Green = 2027, BeShoot_HeadShot_Dead_High_Green = 2028,
+    BeShoot_HeadShot_Dead_Medium_Green = 2029, BeShoot_HeadShot_Dead_Low_Green = 2030,
+    BeShoot_Dead_High_Green = 2031, BeShoot_Dead_Medium_Green = 2032, BeShoot_Dead_Low_Green = 2033,
+    BloodWall1_Green = 2034, BloodWall2_Green = 2035, BloodWall3_Green = 2036, BloodWall4_Green = 2037,
+    BloodGround1_Green = 2038)
 
 }  // namespace Orvale

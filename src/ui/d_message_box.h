@@ -3,8 +3,12 @@
 #include <functional>
 
 #include "engine/ui/widgets.h"
+#include "ui/gift_reward_data.h"
 
 namespace Orvale {
+
+class BackHWMine;
+struct ItemConfig;
 
 DESCRIBED_ENUM(DMessageType, int, Information = 1, Question = 2, OKBtnOnly = 3, Blank = 4,
                QuestionBuyWithPrice = 5, CustomOfferWall = 6, ExitGame = 7, CustomRateApp = 8,
@@ -19,23 +23,76 @@ class DMessageBox : public engine::Component {
 public:
     using Action = std::function<void()>;
 
-    static const engine::Ref<DMessageBox>& instance();
+    // All that a message can say.
+    struct Message {
+        DMessageType type = DMessageType::Information;
+        std::string title, caption;
+        Action yesAction, noAction, triAction;
+        const ItemConfig* itemConfig = nullptr;   // the gun of BuyGun
+        std::vector<GiftRewardData> giftRewards;  // the gold of SpendGold
+        engine::Align textAnchor = engine::Align::Centre;
+        bool showItem = false;
+        std::function<void(bool)> remind;
+        bool showCloseBtn = false;
+    };
 
-    // Only a Question has buttons for yes and no.
+    static engine::Ref<DMessageBox> instance();
+
+    void Show(const Message& message);
+    void Show(DMessageType type, std::string_view title, std::string_view caption, Action yesAction = {},
+              Action noAction = {}, engine::Align textAnchor = engine::Align::Centre, bool showItem = false,
+              bool showCloseBtn = false);
     void Show(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
-              Action noAction, engine::Align textAnchor, bool showItem, bool showCloseBtn);
-    void Hide() { Object().SetActive(false); }
-    bool IsMessageBoxShowing() const { return IsActive(); }
+              Action noAction, Action triAction, engine::Align textAnchor, bool showItem, bool showCloseBtn);
+    void ShowNotice(std::string_view title, std::string_view caption);  // OK only, which hides it
+    void ShowCustom(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
+                    Action noAction, bool showCloseBtn);
+    void ShowGDPR(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
+                  Action noAction, Action triAction);
+    void ShowBuyGun(std::string_view title, std::string_view caption, Action yesAction, Action noAction,
+                    const ItemConfig* itemConfig);
+    void ShowMultiRewards(std::string_view title, std::string_view caption, Action yesAction,
+                          std::vector<GiftRewardData> giftRewards);
+    void ShowSpeedGoldWithRemain(std::string_view title, std::string_view caption, Action yesAction,
+                                 Action noAction, std::function<void(bool)> remind,
+                                 std::vector<GiftRewardData> giftRewards);
+    void ShowSpeedGold(std::string_view title, std::string_view caption, Action yesAction, Action noAction,
+                       std::vector<GiftRewardData> giftRewards);
+    void ShowItem(std::string_view strValue, engine::Ref<engine::Picture> spr);  // for the next Show
+
+    void Init() { Hide(); }
+    void Hide();
+    bool IsMessageBoxShowing() const { return isShowing; }  // no longer while it shrinks away
+    bool IsWaitingTutorial() const { return false; }
+
+    engine::Event<> YesAction, NoAction, TriAction;
+    engine::Event<bool> Remind;
+    Action CloseAction;  // of the close button, until the box hides
+    DMessageType messageType = DMessageType::Information;
 
 private:
-    void OnBtnBack() { Hide(); }
+    void OnBtnBack();
+    void OnBtnBackOnly() { Hide(); }
+    void OnBtnOK() { OnBtnYes(); }
     void OnBtnYes();
-    void OnBtnNo();
+    void OnBtnNo() { NoAction.Raise(); }
+    void OnBtnTri() { TriAction.Raise(); }
 
-    engine::Ref<engine::Label> txtTitle, txtCaption;
-    engine::Ref<engine::SceneObject> GroupYesNo;
+    void Open();
+    void LayOut(const Message& message);
+    void ShowGun(const Message& message);
+    void ShowGold(const std::vector<GiftRewardData>& rewards);
+    void FitCaption();
+
     engine::Ref<engine::Button> btnExit;
-    Action YesAction, NoAction;
+    engine::Ref<engine::Label> txtTitle, txtCaption, txtItem, buyGunCaption;
+    engine::Ref<engine::Box> groupCaption;
+    engine::Ref<engine::SceneObject> groupItem, GroupYesNo, GroupOK, GroupExitGame, GroupBuyGun, panel;
+    engine::Ref<engine::Image> imgItem, mainUI, gunPic;
+    engine::Ref<engine::Button> cashButton, goldButton;  // their texts are the prices
+    engine::Ref<BackHWMine> OKBackkey;
+    engine::Ref<engine::Toggle> ToggleRemind;
+    bool isShowing = false;
 };
 
 }  // namespace Orvale

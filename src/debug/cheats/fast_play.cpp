@@ -1,18 +1,53 @@
 #include "debug/cheats/fast_play.h"
 
+#include <limits>
+
 #include "core/build_info.h"
 #include "engine/core/per_run.h"
+#include "engine/data/settings_store.h"
+#include "game/d_system.h"
 
 namespace Orvale {
 
 namespace {
-engine::PerRun<bool> readsTablesLocally;
-engine::PerRun<bool> cheatsSkills;
+
+struct ConsoleSwitches {
+    bool localConfig = false, cheatsSkills = false, unhidesSkins = false, usesSavedMission = false;
+    int damage = 1, mission = 0;
+};
+engine::PerRun<ConsoleSwitches> consoleSwitches;
+
+template <class T>
+void SetSwitch(T ConsoleSwitches::*which, T value) {
+    if (BuildInfo::AllowsCheats()) (*consoleSwitches).*which = value;
+}
+
 }  // namespace
 
-bool& FastPlay::localConfig() { return *readsTablesLocally; }
+bool FastPlay::localConfig() { return consoleSwitches->localConfig; }
+void FastPlay::SetLocalConfig(bool on) { SetSwitch(&ConsoleSwitches::localConfig, on); }
 
-bool FastPlay::IsCheatSkill() { return cheatsSkills && BuildInfo::BuildFlavor != "live"; }
-void FastPlay::SetIsCheatSkill(bool on) { cheatsSkills = on; }
+bool FastPlay::IsCheatSkill() { return consoleSwitches->cheatsSkills; }
+void FastPlay::SetIsCheatSkill(bool on) { SetSwitch(&ConsoleSwitches::cheatsSkills, on); }
+
+int FastPlay::CheatDamage() { return consoleSwitches->damage; }
+void FastPlay::SetCheatDamage(int mode) { SetSwitch(&ConsoleSwitches::damage, mode); }
+
+std::optional<double> FastPlay::ForcedDamage() {
+    if (CheatDamage() == 0) return 1;
+    if (CheatDamage() == std::numeric_limits<int>::max()) return 1.7976930946807428e306;
+    return std::nullopt;
+}
+
+bool FastPlay::UnhideSkin() { return consoleSwitches->unhidesSkins; }
+void FastPlay::SetUnhideSkin(bool on) { SetSwitch(&ConsoleSwitches::unhidesSkins, on); }
+
+int FastPlay::missionID() {
+    if (consoleSwitches->usesSavedMission && DSystem::instance()->isUseCheat)
+        SetMission(engine::SettingsStore::GetInt("saveMission", 0));
+    return consoleSwitches->mission;
+}
+void FastPlay::SetMission(int id) { SetSwitch(&ConsoleSwitches::mission, id); }
+void FastPlay::SetUseCheatSaveMission(bool on) { SetSwitch(&ConsoleSwitches::usesSavedMission, on); }
 
 }  // namespace Orvale

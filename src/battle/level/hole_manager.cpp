@@ -1,0 +1,39 @@
+#include "battle/level/hole_manager.h"
+
+#include "game/d_system.h"
+
+namespace Orvale {
+
+DESCRIBE(HoleManager)
+DESCRIBE(HoleGeneratedManager)
+
+namespace {
+engine::Ref<DHole> AnyHole(const std::vector<engine::Ref<DHole>>& holes) {
+    if (holes.empty()) return {};
+    return holes[DSystem::instance()->random.Range(0, static_cast<int>(holes.size()))];
+}
+}  // namespace
+
+void HoleManager::Init() {
+    holesDown.clear();
+    holesUp.clear();
+    for (const auto& hole : Object().GetAllBelow<DHole>()) {
+        if (hole->holeType == DHole::HoleType::Up) holesUp.push_back(hole);
+        if (hole->holeType == DHole::HoleType::Down) holesDown.push_back(hole);
+    }
+}
+
+engine::Ref<DHole> HoleManager::getHoleDown() const { return AnyHole(holesDown); }
+engine::Ref<DHole> HoleManager::getHoleUp() const { return AnyHole(holesUp); }
+
+void HoleGeneratedManager::Add(engine::SceneObject& hole) {
+    hole.SetParent(&Object());
+    Holes.push_back(hole);
+}
+
+void HoleGeneratedManager::Clear() {
+    for (const auto& hole : std::exchange(Holes, {}))
+        if (hole) hole->Destroy();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/singleton_mono.h"
+
+namespace Orvale {
+
+// Stays at the player's feet: where enemies go when they have no other aim.
+class TargetPositionZombie : public SingletonMono<TargetPositionZombie> {
+    DESCRIBED(SingletonMono)
+public:
+    static constexpr float INCLINED_MAP_RADIUS = 2.5f, DEFAULT_MAP_RADIUS = 1.5f;
+    static constexpr engine::Vec3 kFeetToEye{0, 1.7f, 0};
+
+    engine::Ref<engine::SceneObject> getTarget() const { return Object(); }
+    engine::Vec3 GetPos() const { return position; }
+    void SetPos(engine::Vec3 place);
+    engine::Vec3 PlayerStartPos() const;
+
+    float radius = DEFAULT_MAP_RADIUS;
+    engine::Vec3 playerStartPos;
+
+private:
+    void OnSceneStart() override;
+    void OnFrame() override;
+
+    engine::Vec3 position;
+};
+
+}  // namespace Orvale

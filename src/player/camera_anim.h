@@ -1,0 +1,64 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/animation/wrap_mode.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class Animator;
+class Clip;
+class Controller;
+}  // namespace engine
+
+namespace Orvale {
+
+class CameraWalkMotion;
+
+// The rig between the player and his camera: it reels when he is hit, falls when he loses, bobs while he
+// walks, and plays the camera clips of his gun.
+class CameraAnim : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    // The names of its states.
+    DESCRIBED_NESTED_ENUM(PosCamAnim, int, Center = 0, Left = 1, Right = 2, BossCenter = 3, BossLeft = 4,
+                          BossRight = 5, BossDead = 6, GrenadesExplosion = 7, PlayerLose = 8, phatTest = 9,
+                          Venom = 10, TrollHowl = 11, TrollAttack = 12, TrollPowAttack = 13, ButcherRun = 14,
+                          PlayerMove = 15, Stand = 16, AttackRangedRight = 17, AttackRangedLeft = 18,
+                          AttackRangedFront = 19, AttackRangedTopdown = 20, Roar = 21,
+                          AttackMeleeTopdown = 22, AttackMeleeLeft = 23, AttackMeleeRight = 24,
+                          SailorAppearCam = 25, Revive = 26, DrillHit = 27)
+
+    // While a state that is played to completion runs, no other one starts this way.
+    void PlayCamAnim(const std::string& state, bool smooth, bool toCompletion);
+    void PlayCamAnim(PosCamAnim pos) { PlayCamAnim(engine::ToText(pos), false, true); }
+    void PlayCamAnim(const std::string& state, float normalizedTime);
+    void PlayGunAnim(const std::string& state, float normalizedTime);
+    void Stop(bool smooth) { PlayCamAnim("Idle", smooth, false); }
+    void UpdateSpeed(float speed);
+    void SetAnimationSpeed(float speed) { UpdateSpeed(speed); }
+    bool IsPlayingAnim() const { return !IsPlayingAnim("Idle"); }
+    bool IsPlayingAnim(const std::string& state) const;
+    void UpdateGunCamAnim(const std::string& name, const engine::Ref<engine::Clip>& clip,
+                          engine::WrapMode wrapMode);
+
+    void PlayCamPlayerMove(float speed);
+    void StopCamPlayerMove();
+
+private:
+    void OnCreate() override;
+    void OnFrame() override;
+
+    engine::Ref<engine::Animator> _anim;
+    engine::Ref<CameraWalkMotion> _camWalkMotion;
+    float minspeed = 2, maxspeed = 8;
+
+    engine::Ref<engine::Controller> _animatorOverrideController;
+    std::vector<std::string> _listLoopAnim;
+    std::string _lastPlayState, _playCompleteAnim;
+    bool isMoving = false;
+    float movingSpd = 0, counter = 0;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,268 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "player/i_enemy_target.h"
+#include "terms/damage_type.h"
+
+namespace engine {
+class NavigationAgent;
+class ParticleSystem;
+}  // namespace engine
+
+namespace Orvale {
+
+class ArmorController;
+class AutoAimManager;
+class BulletController;
+class CameraAnim;
+class CardActivity;
+class CardAwakenActivity;
+class CardEquipmentBehavior;
+class FiringData;
+class GrayscaleEffectAndroid;
+class GunController;
+class IZombieObjectBlocker;
+class SkillManager;
+struct ConfigPlayerPositionRecord;
+struct GunTransformRecord;
+struct PlayerMovingRecord;
+
+DESCRIBED_ENUM(ePlayerState, int, Nomal = 0, BeginImmortal = 1, Immortal = 2, Dead = 3, Move = 4)
+DESCRIBED_ENUM(PlayerRotVelocityDirection, int, None = 0, Up = 1, Down = 2, Left = 3, Right = 4)
+DESCRIBED_ENUM(UnstableState, int, None = 0, Long = 1, Short = 2)
+DESCRIBED_ENUM(LastAction, int, None = 0, FireNormal = 1, FireShotGun = 2, FireMGL = 3, FireAIM = 4,
+               Grenade = 5, Revive = 6, FireLighting = 7, FireRocketLauncher = 8, FireMultiRayLaser = 9,
+               ChainSaw = 10, BrokenThor = 11, SmokingHorizon = 12, Bee = 13, Pinwheel = 14)
+// How a drag turns the view: evenly, by its square, or in between.
+DESCRIBED_ENUM(SmoothType, int, SMOOTH_TYPE_NORMAL = 0, SMOOTH_TYPE_1 = 1, SMOOTH_TYPE_2 = 2,
+               SMOOTH_TYPE_3 = 3)
+
+// The player in a battle. His object is his eye: the camera, the hands and the gun hang below it, and he
+// looks around by turning it. Nothing turns it directly but the bot; all others write `destinationRot`.
+class PlayerController : public engine::Component, public IEnemyTarget {
+    DESCRIBED(engine::Component)
+public:
+    static constexpr float RADIUS_BEHIT = 3, PlayerStandHeight = 1.7f;
+
+    PlayerController();
+    ~PlayerController() override;
+
+    // ---- A battle (player_controller.cpp)
+    virtual void Init();
+    void UnLoad();
+    void Clear();  // when the battle is left: what the gun and the skills still hold
+    void Replay();
+    virtual void FindCamera();
+    static engine::Vec3 GetPlayerPostion();  // where the tables put him in this battle
+    void RefreshHpAndMp();
+    void SetUpHandActive();
+
+    int Priority() const override { return 1; }
+    bool IsMain() const override;
+    bool IsRelatingToMain() const {
+        return IsMain() || (isHologram && hologramOwner && hologramOwner->IsMain());
+    }
+    bool isDead() const override { return _curHP <= 0; }
+    float behitRadius() const override { return RADIUS_BEHIT; }
+    engine::SceneObject& GetTransform() const override { return Object(); }
+
+    std::string name;
+    int level = 0, curXP = 0;
+    int id = 0;  // among the battle's players
+    ePlayerState currentPlayerState = ePlayerState::Nomal;
+    LastAction lastAct = LastAction::None;
+    int lastGunKillZombie = 0;
+    bool isPaused = false;
+    bool isHologram = false;
+    engine::Ref<PlayerController> hologramOwner;
+
+    engine::Ref<GunController> gun;
+    engine::Ref<BulletController> bulletController;
+    engine::Ref<CardEquipmentBehavior> cardEquipment;
+    engine::Ref<ArmorController> armor;
+    engine::Ref<CameraAnim> cameraAnim;
+    std::unique_ptr<SkillManager> skillMng;          // from Init on
+    std::unique_ptr<AutoAimManager> autoAimManager;  // from Init on
+    std::unique_ptr<FiringData> firingData;
+
+    // ---- Health. Every change sets a flag, which the HUD clears when it has drawn it.
+    double maxHP() const { return _maxHP; }
+    double curHP() const { return _curHP; }
+    double regHP() const { return _regHP; }
+    double CurShield() const { return curShield; }
+    double maxMP() const { return _maxMP; }
+    double curMP() const { return _curMP; }
+    double regMP() const { return _regMP; }
+    void SetMaxHP(double value) { _maxHP = value, isChangeHP = true; }
+    void SetCurHP(double value) { oldHp = _curHP, _curHP = value, isChangeHP = true; }
+    void SetRegHP(double value) { _regHP = value, isChangeHP = true; }
+    void SetCurShield(double value) { curShield = value, isChangeHP = true; }
+    void SetMaxMP(double value) { _maxMP = value, isChangeMP = true; }
+    void SetCurMP(double value) { _curMP = value, isChangeMP = true; }
+    void SetRegMP(double value) { _regMP = value, isChangeMP = true; }
+    double CurrentHpRate() const { return _curHP / _maxHP; }
+
+    bool isChangeHP = false, isChangeMP = false;
+    double oldHp = 0;
+    double MaxShield = 10, OldShield = 0;
+    double dameTake = 0;  // all that has passed the armour
+
+    // ---- Being hit, death and new life (player_controller_hits.cpp)
+    void BeHit(double dame, ZombieModel myModel, ZombieBase* attacker = nullptr, bool isIgnoreArmor = false,
+               OBThrowByZombie* objThrow = nullptr) override;
+    bool CheckDefenceSkills(const ZombieBase* attacker) const;
+    void ActiveCardShieldUpImmediate();
+    void PlusHeath(double value);
+    void ApplyTheCursedBondEffect(double value);
+    virtual void PlayerDead();
+    void DoDead();
+    void CameraLose();
+    void CameraBossDead();
+    virtual void Respawn(bool shield);
+    void Revive(bool isUseGrenades);
+    // -1: for the usual time; without a limit on the hits.
+    void Immortal(float time = -1, int immortalHitCount = -1);
+    ePlayerState GetCurrentState() const { return currentPlayerState; }
+    bool AlreadyDead() const { return currentPlayerState == ePlayerState::Dead; }
+
+    engine::Event<> OnMainBeHit;
+    std::vector<IZombieObjectBlocker*> blockDamSkills;  // each removes itself
+    float timeImmortal = 8, timeImmortal2 = 0, currentTimeImmortal = 0;
+    bool isUsingImmortalHitCount = false;
+    int immortalHitCount = 0;
+    float respawnCountdownTime = 0;
+    bool canRevive_RaidBoss = false;
+    float chiefLightingStunTime = 0;  // while it lasts, every shot jerks the view
+
+    // ---- Rage, while the enemies are slow
+    void PlayerPow();
+    void PlayerUnPow();
+    bool IsPow() const { return pow; }
+    bool HasPow() const { return pow; }
+    void ShowGrayScaleEffect(bool isShow);
+    void ShowGrayScaleEffectKeepWarm(bool isShow, float totalTime = 0);
+    bool pow = false, powed = false;
+
+    // ---- Firing and changing guns. The shot itself reaches the HUD in the gun's next frame.
+    void Fire(bool isFirstTime);
+    void LockGunFire(bool isLock);
+    bool IsAimOnZombie() const;
+    void SwitchGunImmediate();
+    bool ReadyForSwitchImmediate() const;
+    bool isLocked = false;
+    float skipshotintime = 0;
+
+    // ---- Looking (player_controller_look.cpp)
+    void NewUpdateCamera(engine::Vec2 touchDeltaPosition, int smType = 0);
+    void UpdateCamera(engine::Vec2 touchDeltaPosition, SmoothType smType);
+    void SetPlayerRotation(const engine::Rotation& newRot);
+    void StartRotate();
+    void LockRotateX() { rotationX = ClampRotate(rotationX); }
+    float ClampRotate(float angle) const;
+    void LockRotationAutoMode();
+    void UpdateCameraUnstable();
+    void ActiveADS(bool active);
+    void ResetGunHolder();
+
+    engine::Rotation destinationRot, destinationRot_Idle;
+    float minimumY = -80, maximumY = 80;
+    float PlayerRotationDefaltY = 0;
+    float rotationX = 0, rotationY = 0;  // yaw, and pitch upward, of the last drag
+    float touchAcceleration = 0.75f;
+    bool canBeRotated = false, LockRotation = false, LockMoveCam = false;
+    bool isRotateLeft = true;
+    bool isUnstable = false;
+    UnstableState unstableState = UnstableState::None;
+    engine::Vec2 CurrentRotVelocity;  // degrees in the last frame, to the left and up
+    PlayerRotVelocityDirection CurrentRotVelocityDirection = PlayerRotVelocityDirection::None;
+    engine::Event<PlayerRotVelocityDirection, PlayerRotVelocityDirection> OnRotVelocityDirectionChanged;
+    const GunTransformRecord* gunADS = nullptr;
+    bool isAds = false, isTriggerAdsBtn = false;
+    engine::Ref<engine::SceneObject> gunHolder;
+
+    // ---- Walking to other stand points (player_controller_walk.cpp)
+    void MoveToNewPosition(std::vector<PlayerMovingRecord*> records);
+    void MoveToNewPosition(const PlayerMovingRecord& record);
+    static engine::Vec3 GetNereastPosOnNav(engine::Vec3 startPosition);
+    bool EnablePlayerMove = false, UseMoving = false, isMoving = false;
+    std::uint16_t PlayerMovePos = 0;
+
+    // ---- Skills and blasts (player_controller_skills.cpp)
+    void CheckInitSkill();
+    bool IsActiveSkillExplosiveTouch() const;
+    // Asks the gun's older skills in their order, and launches those that fire.
+    void LaunchSkillsOfHit(ZombieBase& target, engine::Vec3 hitPoint, double dmg, bool byGun,
+                           bool bySpecialAbility);
+    void LaunchSkill(DamageType skill, ZombieBase* target, engine::Vec3 hitPoint, double dmg);
+    void UseGrenades(engine::Vec3 pos);
+    void CameraGrenadesExplose();
+
+protected:
+    void OnSceneStart() override;
+    void OnFrame() override;
+    virtual void PlayerStateNormal();
+
+private:
+    void PlaceAtStandPoint();
+    void UpdateState();
+    void UpdateOverNurture();
+    void Regenerate();
+    void UpdateCursedBond();
+    engine::Routine<> SwitchGun();
+    engine::Ref<GrayscaleEffectAndroid> AddGrayScaleEffect(float rampOffset);
+
+    bool IgnoresHit();
+    bool DodgesByAwakenedCard(ZombieBase* attacker);
+    double ProtectNewPlayer(double dame);
+    void TakeOnShieldAndHealth(double rest, ZombieBase* attacker);
+    void UseLastChances();
+    void PlayEffectShieldUp(ZombieBase* attacker);
+    void PlayHitEffect();
+    void ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie* objThrow);
+    void ShowHurtReaction(ZombieModel myModel);
+    engine::Routine<> HideModelHandAndGun(float delay);
+
+    bool IsViewHeld() const;
+    bool IgnoresDrag() const;
+    void TurnBy(engine::Vec2 degrees);
+    engine::Routine<> AlwaysRotateObject();
+    void UpdateRotVelocity();
+    void LeaveADS();
+
+    void InitNavigation();
+    engine::Routine<> WalkOn();
+    void UpdatePlayerPos();
+    void TurnContainer(float distanceLeft);
+    void Arrive();
+
+    double _maxHP = 0, _curHP = 0, _regHP = 0, _maxMP = 0, _curMP = 0, _regMP = 0, curShield = 0;
+    double curDecreaseHP = 0;
+    double regTimeCounter = 0;  // real seconds
+    float timeregenthp = 0, lastTimePlaySoundBehit = -1, preTime = -1, lasttimeswitchgun = 0;
+    engine::Ref<CardActivity> CardActivityShieldUp;
+    engine::Ref<CardAwakenActivity> cardAwakenActivity_Dodged;
+    engine::Ref<engine::SceneObject> UpHandMesh;
+    engine::Ref<GrayscaleEffectAndroid> grayScaleEffect, grayScaleEffectKeepWarm;
+    engine::RoutineHandle switchgun, rotating;
+
+    float blX0 = 10;  // the drag at which all kinds of smoothing turn alike
+    float NoneDirectionThreshold = 0.1f;
+    engine::Vec3 lastPlayerEuler;
+
+    std::vector<PlayerMovingRecord*> _listMoveRecord;
+    const PlayerMovingRecord* _curMoveRecord = nullptr;
+    const ConfigPlayerPositionRecord* _targetPos = nullptr;
+    engine::Ref<engine::NavigationAgent> navAgent;
+    engine::Ref<engine::SceneObject> playerContainer;  // carries him while he walks
+    engine::Vec3 _onNavPosition, velocityDesPos;
+    engine::Vec4 velocityDesRot;
+    float lastRotY = 0, timeupdatepos = 0;
+    bool isPlayCameraMove = false;
+};
+
+}  // namespace Orvale

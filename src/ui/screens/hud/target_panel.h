@@ -3,15 +3,10 @@
 #include <array>
 #include <vector>
 
+#include "config/tables/guns/config_upgrade_weapon.h"
 #include "engine/ui/image.h"
 
 namespace Orvale {
-
-struct UpgradeWeaponRecord;
-
-// Which pieces a crosshair has. "Five" and "Nine" have the dot, "UpRight" are the diagonal ones.
-DESCRIBED_ENUM(eTypeTarget, int, FiveUp = 0, FiveUpRight = 1, FourUp = 2, FourUpRight = 3, Eight = 4,
-               Nine = 5, Crosshair = 6)
 
 // The crosshair: a dot and eight marks, which the gun's spread pushes outwards.
 class TargetPanel : public engine::Component {

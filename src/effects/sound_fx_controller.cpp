@@ -9,7 +9,7 @@ DESCRIBE(SoundFxController, audioSource)
 
 void SoundFxController::OnCreate() {
     if (!audioSource) audioSource = Get<engine::SoundSource>();
-    audioSource->SetEnabled(DSystem::instance()->userData->isEnableSoundEffect);
+    audioSource->SetEnabled(DSystem::instance()->userData->isEnableSoundEffect());
 }
 
 }  // namespace Orvale

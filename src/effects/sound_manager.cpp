@@ -13,7 +13,7 @@ constexpr std::size_t kMostSources = 5;
 
 float SoundManager::PlayAudio2D(const std::string& filename, float delay, float volume, float addPitch,
                                 bool mute) {
-    if (DSystem::instance() && !DSystem::instance()->userData->isEnableSoundEffect) return 0;
+    if (DSystem::instance() && !DSystem::instance()->userData->isEnableSoundEffect()) return 0;
     const auto clip = filename.empty() ? nullptr : engine::Assets::Load<engine::SoundClip>(filename);
     if (!clip) return 0;
     engine::SoundSource& source = GetFreeAudioSource(filename);

@@ -30,11 +30,12 @@ DSystem::~DSystem() = default;
 
 EventManager& DSystem::Events() { return *gameEvents; }
 
-void DSystem::AddGameMoney(std::int64_t value, TradeFeature) {
+void DSystem::AddGameMoney(std::int64_t value, TradeFeature, bool, const std::function<void(bool)>&,
+                           std::string_view, int) {
     if (userData->GameMoney() + value >= 0) userData->GameMoney() += value;
 }
 
-void DSystem::AddPayMoney(std::int64_t value, TradeFeature) {
+void DSystem::AddPayMoney(std::int64_t value, TradeFeature, bool, std::string_view, int) {
     if (userData->payMoney + value >= 0) userData->payMoney += value;
 }
 
@@ -62,6 +63,13 @@ void DSystem::SetMissiontype(MissionType type) {
     missionType = type;
     if (type == MissionType::Normal) SubMissionType = SubMissionType::None;
 }
+
+void DSystem::OnCreate() {}
+void DSystem::OnSceneStart() {}
+void DSystem::OnFrame() {}
+void DSystem::OnDestroy() {}
+void DSystem::OnPause(bool) {}
+void DSystem::OnFocus(bool) {}
 
 MisssionInfo DSystem::GetCurMissionSelect() const { return MisssionInfo(curBattleIDSelect); }
 

@@ -6,7 +6,7 @@
 
 namespace Orvale {
 
-// A mission that the world map offers.
+// A battle that the world map offers.
 struct MisssionInfo {
     DESCRIBED_RECORD()
     static constexpr std::uint8_t kEnded = 255;  // as the icon
@@ -17,6 +17,13 @@ struct MisssionInfo {
 
     MisssionInfo() = default;
     explicit MisssionInfo(int battleInfoID);  // where its battle takes place
+    MisssionInfo(int battleInfoID, int iconID, int idPosition)
+        : battleInfoID(battleInfoID),
+          iconID(static_cast<std::uint8_t>(iconID)),
+          idPosition(static_cast<std::uint8_t>(idPosition)) {}
+
+    void RecheckID();  // takes the position that the battle has now
+    bool operator==(const MisssionInfo&) const = default;
 };
 
 }  // namespace Orvale

@@ -10,6 +10,9 @@ namespace {
 bool UsesEventCopies() { return Orvale::EventShortTimeController::IsInSpecialSpace(); }
 }  // namespace
 
+UserData::UserData() = default;
+UserData::~UserData() = default;
+
 void UserData::SetCurPromoRepeat(int repeat) {
     curPromoRepeat_ = repeat;
     Orvale::ConfigManager* tables = Orvale::ConfigManager::instance();

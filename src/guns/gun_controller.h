@@ -151,6 +151,7 @@ public:
     bool GunCanFire() const;
     void Fire(bool isFirstTime);
     void FireOneSide(bool isRight);  // a shot of a double gun's volley: at once, and without a bullet
+    void SetTT();                    // notes the time of a shot
     void StopShotting();
     void StopShoting();  // also lets go of the trigger
     void DisableShoting();
@@ -167,6 +168,7 @@ public:
     bool isRightGunShooting = true, isTweenShooting = false, isUltimateShooting = false;
     bool isReloading = false;  // as the HUD shows it
     bool isLoading = false, normalReload = false;
+    float lastShotTime = 0;
 
     // ---- The hands' status (gun_controller_status.cpp)
     void SetStatusAndPlayAni(const SetStatusEvent& evt);

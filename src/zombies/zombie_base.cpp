@@ -4,4 +4,7 @@ namespace Orvale {
 
 DESCRIBE(ZombieBase, headPart, bodyPart, listParts)
 
+ZombieBase::ZombieBase() = default;
+ZombieBase::~ZombieBase() = default;
+
 }  // namespace Orvale

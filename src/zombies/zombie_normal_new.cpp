@@ -4,4 +4,7 @@ namespace Orvale {
 
 DESCRIBE(ZombieNormalNew)
 
+ZombieNormalNew::ZombieNormalNew() = default;
+ZombieNormalNew::~ZombieNormalNew() = default;
+
 }  // namespace Orvale

@@ -103,16 +103,16 @@ TEST_F(ScreenParts, SoundsFollowThePlayersSwitch) {
     };
     for (int i = 0; i < 7; ++i) trigger->PlaySound();
     EXPECT_EQ(playing(), 5);  // of one sound at once
-    user.isEnableSoundEffect = false;
+    user.SetIsEnableSoundEffect(false);
     EXPECT_EQ(Orvale::SoundManager::instance()->PlayAudio2D("Sound/Ui/Tap"), 0);
-    user.isEnableSoundEffect = true;
+    user.SetIsEnableSoundEffect(true);
     EXPECT_GT(Orvale::SoundManager::instance()->PlayAudio2D("Sound/Ui/Tap"), 0);
     EXPECT_EQ(Orvale::SoundManager::instance()->PlayAudio2D("Sound/Missing"), 0);
 
     const auto hum =
         game.FromJson(R"({"SoundSource": {"clip": "Sound/Ui/Tap", "loop": true}, "SoundFxController": {}})");
     EXPECT_TRUE(hum->Get<engine::SoundSource>()->IsEnabled());
-    user.isEnableSoundEffect = false;
+    user.SetIsEnableSoundEffect(false);
     const auto silent =
         game.FromJson(R"({"SoundSource": {"clip": "Sound/Ui/Tap"}, "SoundFxController": {}})");
     EXPECT_FALSE(silent->Get<engine::SoundSource>()->IsEnabled());

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <cstddef>
+#include <utility>
 #include <vector>
 
 namespace Orvale {
@@ -9,12 +9,14 @@ namespace Orvale {
 struct BattleCompleted {
     std::vector<int> ListVal;
 
-    bool Contains(int mission) const {
-        for (std::size_t i = 0; i + 1 < ListVal.size(); i += 2)
-            if (ListVal[i] <= mission && mission <= ListVal[i + 1]) return true;
-        return false;
-    }
+    void Init(std::vector<int> bounds) { ListVal = std::move(bounds); }
+    bool Add(int mission);  // false when it was there
+    bool Contains(int mission) const;
     int Max() const { return ListVal.empty() ? 0 : ListVal.back(); }
+    void Clear() { ListVal.clear(); }
+
+    // The first open missions after each range, rising; at most `num`.
+    std::vector<int> GetBattlesUnCompleted(int num) const;
 };
 
 }  // namespace Orvale

@@ -4,13 +4,9 @@
 
 #include "core/singleton_mono.h"
 #include "engine/core/ordered_map.h"
+#include "game/records/promo_packs_data.h"
 
 namespace Orvale {
-
-// A promotion pack that the player can buy now.
-struct PromoPacksData {
-    std::string sku;
-};
 
 // The promotion packs that the player has unlocked. The short-time event's own space has its own.
 class PromotionSystem : public SingletonMono<PromotionSystem> {
@@ -18,6 +14,8 @@ class PromotionSystem : public SingletonMono<PromotionSystem> {
 public:
     engine::OrderedMap<std::string, PromoPacksData>& Dic_PromoPacksUnlocked();  // by sku
     engine::OrderedMap<std::string, PromoPacksData> dic_PromoPacksUnlocked, EST_dic_PromoPacksUnlocked;
+
+    int count_CheckGunRecommend = 0, count_CheckSkinCombo = 0;  // missions until these are offered
 
     bool UnlockPiggyBank() const;
     bool HasPiggyBankPack();

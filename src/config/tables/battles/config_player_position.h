@@ -14,7 +14,7 @@ struct ConfigPlayerPositionRecord {
     std::uint16_t PlayerPosId = 0;
     std::uint16_t SceneId = 0;
     std::uint16_t PosIndex = 0;                   // in its scene; a battle's PlayerPos
-    float PosX = 0, PosY = 0, PosZ = 0;           // of the feet; zombies head for it
+    float PosX = 0, PosY = 0, PosZ = 0;           // of the eye
     float RotateMinX = 0, RotateMaxX = 0;         // how far the player can look to the sides
     float RotateMinY = 0, RotateMaxY = 0;         // and up and down
     float PlayerY = 0;                            // where he looks at first

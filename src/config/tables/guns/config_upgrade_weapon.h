@@ -8,6 +8,9 @@
 
 namespace Orvale {
 
+enum class DamageType : int;
+struct WeaponSkinExtendRecord;
+
 // Index of the crosshair's layout.
 DESCRIBED_ENUM(eTypeTarget, int, FiveUp = 0, FiveUpRight = 1, FourUp = 2, FourUpRight = 3, Eight = 4,
                Nine = 5, Crosshair = 6)
@@ -71,6 +74,38 @@ struct UpgradeWeaponRecord {
     float arrowTrailSize = 0;
     float dps = 0;  // what the gun would do by itself; its damage is shared out by it
     float ttk = 0;
+
+    // ---- With skin, buffs and cards (guns/upgrade_weapon_record.cpp). A skin index of -1 is the skin that
+    // the gun wears, 0 none.
+    std::uint16_t clipSize(int skinindex = -1) const;
+    float riticalRate(int skinindex = -1);
+    std::uint16_t fire_Rate(int skinindex = -1, bool checkCardAwaken = false);
+    float GetRaidus(int skinindex = -1) const;
+    float radius_Cast() const { return radiusCast; }
+    double GetDamage(int skinindex = -1, bool ismain = false, double damagebonus = 0);  // also sets `damage`
+    double GetGunPower() const;
+    int GetPenetrateLimit(int skinindex = -1) const;
+    float GetIceBulletRate(int skinindex = -1) const;
+    bool CanPiercing() const { return armorPiercing && penetrateLimit > 1; }
+    UpgradeWeaponRecord Clone() const { return *this; }
+
+    // No columns: of the last calls above.
+    float CritFromGun = 0, TotalBonusFireRate = 0;
+    double TotalBonusDamage = 0;
+
+    // ---- The skin's skills. Of the newer ones by their damage type; a cheat can force them.
+    const WeaponSkinExtendRecord* CurrentGunRecord(int& skinindex) const;  // resolves -1
+    float GetRate(DamageType skillType, int skinindex = -1, std::string_view cheatName = {},
+                  bool forcedCheat = false) const;
+    float GetDmgRate(DamageType skillType, int skinindex = -1, std::string_view cheatName = {},
+                     bool forcedCheat = false) const;
+    float GetDelayMin(DamageType skillType, int skinindex = -1, std::string_view cheatName = {},
+                      bool forcedCheat = false) const;
+    std::vector<float> GetOtherValue(DamageType skillType, int otherValueCount, int skinindex = -1,
+                                     std::string_view cheatName = {}, bool forcedCheat = false) const;
+#define GETTER(TYPE, NAME, VALUE) TYPE NAME(int skinindex = -1) const;
+#include "config/tables/guns/skin_skill_getters.inc"
+#undef GETTER
 };
 
 // The guns' stats. A row counts for all levels of its gun.

@@ -1,0 +1,7 @@
+#include "battle/hittable_object.h"
+
+namespace Orvale {
+
+DESCRIBE(HittableObject)
+
+}  // namespace Orvale

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+#include "terms/quest_type.h"
+
+namespace Orvale {
+
+DESCRIBED_ENUM(DailyQuestStatus, int, NEW = 0, DONE = 1, CLAIMED = 2, CLAIMED_X2 = 3)
+
+// One quest of the day.
+struct DailyQuestData {
+    DailyQuestType questType = DailyQuestType::MakeGold;
+    int descriptionId = 0;  // text ids
+    int objectId = 0;
+    int counterObjective = 0;
+    int curCounter = 0;
+    int oldCounter = 0;
+    int rewardMoney = 0;
+    int rewardGold = 0;
+    DailyQuestDifficulty difficulty = DailyQuestDifficulty::DEFAULT;
+    DailyQuestStatus status = DailyQuestStatus::NEW;
+    std::string questId;  // not saved: the tables know it
+};
+
+// One quest of the older daily pass.
+struct NewQuestData {
+    DailyQuestType questType = DailyQuestType::MakeGold;
+    int descriptionId = 0;
+    int objectId = 0;
+    int counterObjective = 0;
+    int curCounter = 0;
+    int rewardId = 0;
+    int rewardAmount = 0;
+    DailyQuestStatus status = DailyQuestStatus::NEW;
+    std::string questId;
+};
+
+}  // namespace Orvale

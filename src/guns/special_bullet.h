@@ -1,0 +1,17 @@
+#pragma once
+
+namespace Orvale {
+
+// What the ammunition in the gun makes of a hit. There is no special ammunition yet, so all of it is neutral.
+struct SpecialBullet {
+    static const SpecialBullet& None() {
+        static constexpr SpecialBullet neutral;
+        return neutral;
+    }
+    void Reset() { *this = {}; }
+
+    float HealthDmgRate = 1, ArmorDmgRate = 1, EnergyShieldDmgRate = 1;
+    bool isSpecialBulletActive = false;
+};
+
+}  // namespace Orvale

@@ -170,10 +170,16 @@ Tween& Tween::OnEnd(std::function<void()> action) {
     return *this;
 }
 
-bool Tween::IsRunning() const { return !state->ended && state->target; }
-void Tween::Pause(bool paused) { state->paused = paused; }
-void Tween::Complete() { engine::Complete(*state); }
-void Tween::Kill() { engine::Kill(*state); }
+bool Tween::IsRunning() const { return state && !state->ended && state->target; }
+void Tween::Pause(bool paused) {
+    if (state) state->paused = paused;
+}
+void Tween::Complete() {
+    if (state) engine::Complete(*state);
+}
+void Tween::Kill() {
+    if (state) engine::Kill(*state);
+}
 
 void Tween::CompleteAllOf(const Referable& target) { EachThat(BelongsTo(target), engine::Complete); }
 void Tween::KillAllOf(const Referable& target) { EachThat(BelongsTo(target), engine::Kill); }

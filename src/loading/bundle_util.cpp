@@ -6,6 +6,7 @@
 #include "core/util/parsing.h"
 #include "engine/animation/clip.h"
 #include "engine/audio/sound_clip.h"
+#include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -13,13 +14,13 @@
 #include "game/helpers/scene_tools.h"
 #include "liveops/event_statics.h"
 #include "loading/download_manager.h"
-#include "services/analytics/crash_report.h"
 
 namespace Orvale {
 
 namespace {
 
-using engine::Material, engine::Picture, engine::Ref, engine::SoundClip, engine::Template, engine::TemplateRef;
+using engine::Material, engine::Picture, engine::Ref, engine::SoundClip, engine::Template,
+    engine::TemplateRef;
 using Bundle = BundleUtil::Bundle;
 
 constexpr std::string_view kEventDataFolder = "DataEvents";
@@ -78,7 +79,9 @@ bool& BundleUtil::requestLoadFromBundles() { return loadedBundles->useEvents; }
 BundleUtil::ByName<Bundle>& BundleUtil::gunSkinBundles() { return loadedBundles->gunSkins; }
 BundleUtil::ByName<Ref<Picture>>& BundleUtil::allSpriteFromCDN() { return loadedBundles->sprites; }
 BundleUtil::ByName<Ref<Material>>& BundleUtil::allMaterialSkins() { return loadedBundles->materials; }
-BundleUtil::ByName<std::string>& BundleUtil::weaponSkinHaveSkillBunlde() { return loadedBundles->skillsOfSkins; }
+BundleUtil::ByName<std::string>& BundleUtil::weaponSkinHaveSkillBunlde() {
+    return loadedBundles->skillsOfSkins;
+}
 BundleUtil::ByName<std::string>& BundleUtil::gloveHaveSkillBundle() { return loadedBundles->skillsOfGloves; }
 BundleUtil::ByName<std::string>& BundleUtil::droneHaveSkillBundle() { return loadedBundles->skillsOfDrones; }
 std::vector<std::string>& BundleUtil::skillBundleCached() { return loadedBundles->skillNames; }
@@ -89,7 +92,8 @@ void BundleUtil::LoadSkinConfig(bool reload) {
 
 // ---- By path
 
-Ref<Material> BundleUtil::LoadMaterial(std::string_view path, bool loadFromAB, const std::string& bundleName) {
+Ref<Material> BundleUtil::LoadMaterial(std::string_view path, bool loadFromAB,
+                                       const std::string& bundleName) {
     if (!path.starts_with(kEventDataFolder) || (loadFromAB && !IsLoadFromBundle()))
         return engine::Assets::Load<Material>(path);
     std::string name(AssetNameOf(path));
@@ -160,7 +164,8 @@ std::vector<Ref<SoundClip>> BundleUtil::GetAllAudioClips(std::string_view modelN
 
 Ref<Picture> BundleUtil::LoadSkinSprite(const Bundle& bundle, const std::string& spriteName) {
     for (const auto& [gun, storedAs] : gunSpriteOverride)
-        if (const auto sprite = TakeFrom<Picture>(bundle, engine::Replace(spriteName, gun, storedAs))) return sprite;
+        if (const auto sprite = TakeFrom<Picture>(bundle, engine::Replace(spriteName, gun, storedAs)))
+            return sprite;
     return TakeFrom<Picture>(bundle, spriteName);
 }
 
@@ -194,22 +199,24 @@ TemplateRef BundleUtil::LoadGameObjectFromBundle(const std::string& bundleName, 
     const Bundle bundle = RequestBundle(bundleName);
     const TemplateRef found = TakeForAnyWeather(bundle, filePath);
     if (!found)
-        CrashReport::Log("bm3d: LoadGameObjectFromBundle " + std::string(bundle ? "bundle.LoadAsset null " : "www NULL ") + bundleName);
+        engine::log::Info("bm3d: LoadGameObjectFromBundle " +
+                          std::string(bundle ? "bundle.LoadAsset null " : "www NULL ") + bundleName);
     return found;
 }
 
-Ref<SoundClip> BundleUtil::GetZombieSoundFromGunBundle(std::string_view bundleName, std::string_view clipName) {
+Ref<SoundClip> BundleUtil::GetZombieSoundFromGunBundle(std::string_view bundleName,
+                                                       std::string_view clipName) {
     return TakeFrom<SoundClip>(HeldBundle(loadedBundles->abRegionZombie, bundleName), clipName);
 }
 
 void BundleUtil::UnloadBundleZombie(const std::string& bundleName) {
     if (!loadedBundles->abRegionZombie.erase(bundleName)) return;
-    CrashReport::Log("bm3d: UnloadBundleZombie " + bundleName);
+    engine::log::Info("bm3d: UnloadBundleZombie " + bundleName);
     DownloadManager::Instance()->FreeMemory(bundleName + ".qzobj");
 }
 
 void BundleUtil::ClearCache() {
-    CrashReport::Log("bm3d: ClearCache");
+    engine::log::Info("bm3d: ClearCache");
     allSpriteFromCDN().clear();
     allMaterialSkins().clear();
     for (const auto& [name, bundle] : std::exchange(loadedBundles->gunSkins, {})) bundle->Unload(true);

@@ -4,7 +4,7 @@
 #include <algorithm>
 
 #include "config/config_manager.h"
-#include "config/tables/config_streaming_assets_bundles.h"
+#include "config/tables/loading/config_streaming_assets_bundles.h"
 #include "engine/core/log.h"
 #include "engine/host/device.h"
 
@@ -13,7 +13,7 @@ namespace Orvale {
 DESCRIBE(DownloadManager, Publish)
 
 namespace {
-constexpr int NumberFameDelay = 5;     // frames between two looks at the waiting list
+constexpr int NumberFameDelay = 5;   // frames between two looks at the waiting list
 constexpr int kLittleMemory = 2000;  // megabytes
 engine::Ref<DownloadManager> downloadManager;
 }  // namespace
@@ -47,7 +47,8 @@ void DownloadManager::Download(const std::string& file, bool skipWaiting) {
     if (processingRequest.contains(url) || succeedRequest.contains(url)) return;
     engine::log::Info("--> download: request " + file);
     if (!IsBundleUrl(url) || !IsBundleValid(name) || !GetBundleBuildState(name)) {
-        engine::log::Error("--> download: Cannot download bundle [" + name + "]. It's not in the bundle config.");
+        engine::log::Error("--> download: Cannot download bundle [" + name +
+                           "]. It's not in the bundle config.");
         failedRequest[url] = {.requestString = file, .url = url, .error = "not in the bundle list"};
         return;
     }
@@ -95,9 +96,12 @@ void DownloadManager::CreatWWW(WWWRequest& request) {
     ++request.triedTimes;
     const std::string& file = request.requestString;
     const auto* packaged = ConfigManager::instance()->ConfigStreamingAssetsBundles()->GetConfigById(file);
-    const BundleBuildState state = buildStatesDict.contains(request.bundleName) ? buildStatesDict.at(request.bundleName) : BundleBuildState();
+    const BundleBuildState state = buildStatesDict.contains(request.bundleName)
+                                       ? buildStatesDict.at(request.bundleName)
+                                       : BundleBuildState();
     if (packaged && packaged->HighPriority)
-        request.www = packaged->PersistentDataPath ? BundleTransfer::FromUserFile(file) : BundleTransfer::BuiltIn(file);
+        request.www =
+            packaged->PersistentDataPath ? BundleTransfer::FromUserFile(file) : BundleTransfer::BuiltIn(file);
     else if (!HasServer())
         request.www = BundleTransfer::BuiltIn(file);
     else
@@ -115,7 +119,8 @@ void DownloadManager::CheckTransfers() {
     for (auto entry = processingRequest.begin(); entry != processingRequest.end();) {
         WWWRequest& request = entry->second;
         request.www->Update();
-        if (!request.www->Error().empty() && request.triedTimes <= list->bmConfiger.downloadRetryTime) CreatWWW(request);
+        if (!request.www->Error().empty() && request.triedTimes <= list->bmConfiger.downloadRetryTime)
+            CreatWWW(request);
         else if (request.www->Bundle()) {
             engine::log::Info("--> download: done " + request.url);
             uncachedBundles.erase(request.requestString);
@@ -146,7 +151,8 @@ void DownloadManager::Fail(WWWRequest request, std::string error) {
 void DownloadManager::ServeWaitingList() {
     for (WWWRequest& request : std::exchange(waitingRequests, {})) {
         const Names parents = GetDependList(request.bundleName);
-        const auto failed = std::ranges::find_if(parents, [&](const auto& name) { return GetError(FileOf(name)).has_value(); });
+        const auto failed = std::ranges::find_if(
+            parents, [&](const auto& name) { return GetError(FileOf(name)).has_value(); });
         if (failed != parents.end())
             Fail(std::move(request), "its parent " + *failed + " has failed");
         else if (IsBundleDependenciesReady(request.bundleName))

@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "config/config_manager.h"
-#include "config/tables/config_streaming_assets_bundles.h"
 #include "config/tables/guns/config_weapon.h"
+#include "config/tables/loading/config_streaming_assets_bundles.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/data/resources.h"
@@ -26,7 +26,9 @@ constexpr float kListTimeout = 15;
 engine::PerRun<bool> isListInited;
 engine::PerRun<std::string> manualRootUrl;
 
-std::string Megabytes(std::int64_t bytes) { return engine::ToText(static_cast<double>(bytes) / 1e6, "0.00") + "MB"; }
+std::string Megabytes(std::int64_t bytes) {
+    return engine::ToText(static_cast<double>(bytes) / 1e6, "0.00") + "MB";
+}
 
 }  // namespace
 
@@ -43,9 +45,9 @@ void DownloadManager::InitRootUrl() {
     BMUrls bmUrl;
     engine::FromJson(bmUrl, engine::Resources::Text("Urls").value_or("{}"));
     const BuildPlatform platform = BMUtility::GetRuntimePlatform();
-    downloadRootUrl = !manualUrl().empty()        ? BMUtility::InterpretPath(manualUrl(), platform)
+    downloadRootUrl = !manualUrl().empty()       ? BMUtility::InterpretPath(manualUrl(), platform)
                       : bmUrl.downloadFromOutput ? bmUrl.GetInterpretedOutputPath(platform)
-                                                  : bmUrl.GetInterpretedDownloadUrl(platform);
+                                                 : bmUrl.GetInterpretedDownloadUrl(platform);
     if (downloadRootUrl.ends_with('/')) downloadRootUrl.pop_back();
 }
 
@@ -63,7 +65,8 @@ engine::Routine<> DownloadManager::StartX(std::shared_ptr<std::function<void()>>
         try {
             if (!request->Succeeded()) throw engine::Error(request->Error());
             next = BundleList::Read(request->Body());
-            engine::SettingsStore::SetInt(kListVersionKey, engine::SettingsStore::GetInt(kListVersionKey, 0) + 1);
+            engine::SettingsStore::SetInt(kListVersionKey,
+                                          engine::SettingsStore::GetInt(kListVersionKey, 0) + 1);
         } catch (const std::exception& problem) {
             engine::log::Warning(std::string("Error Load StreamingAssets BM.data: ") + problem.what());
         }
@@ -92,7 +95,9 @@ void DownloadManager::Adopt(BundleList next) {
 }
 
 std::vector<BundleData> DownloadManager::BuiltBundles() const { return list.value_or(BundleList()).bundles; }
-std::vector<BundleBuildState> DownloadManager::BuildStates() const { return list.value_or(BundleList()).buildStates; }
+std::vector<BundleBuildState> DownloadManager::BuildStates() const {
+    return list.value_or(BundleList()).buildStates;
+}
 const BundleBuildState* DownloadManager::GetBundleBuildState(const std::string& bundleName) const {
     return buildStatesDict.Find(bundleName);
 }
@@ -133,7 +138,9 @@ DownloadManager::Names DownloadManager::GetAllBundleToDownload(const Names& excl
 
 // Guns, their skins and videos are fetched only when they are wanted.
 bool DownloadManager::IsPreDownload(const std::string& bundleName, const Names& excludeBundles) {
-    const auto isExcluded = [&](const std::string& part) { return bundleName.find(part) != std::string::npos; };
+    const auto isExcluded = [&](const std::string& part) {
+        return bundleName.find(part) != std::string::npos;
+    };
     if (std::ranges::any_of(excludeBundles, isExcluded)) return false;
     if (bundleName.starts_with("SkinVideo") || bundleName.starts_with("CardVideo")) return false;
     const Names parts = engine::Split(bundleName, "_");
@@ -161,7 +168,8 @@ bool DownloadManager::IsBundleUrl(const std::string& url) const {
 bool DownloadManager::IsAbsoluteUrl(const std::string& url) { return url.find("://") != std::string::npos; }
 
 std::string DownloadManager::StripBundleSuffix(const std::string& requestString) const {
-    return IsBundleUrl(requestString) ? requestString.substr(0, requestString.size() - FileOf("").size()) : requestString;
+    return IsBundleUrl(requestString) ? requestString.substr(0, requestString.size() - FileOf("").size())
+                                      : requestString;
 }
 
 // ---- The cache
@@ -173,7 +181,8 @@ bool DownloadManager::IsBundleCached(const std::string& url) {
     if (uncachedBundles.contains(url) || IsAbsoluteUrl(url)) return false;
     const BundleBuildState* state = GetBundleBuildState(StripBundleSuffix(url));
     if (!state || !IsBundleValid(state->bundleName)) return false;
-    const bool isCached = !HasServer() || engine::BundleCache::Has(FormatUrl(FileOf(state->bundleName)), state->version);
+    const bool isCached =
+        !HasServer() || engine::BundleCache::Has(FormatUrl(FileOf(state->bundleName)), state->version);
     (isCached ? cachedBundles : uncachedBundles).insert(url);
     return isCached;
 }
@@ -204,7 +213,8 @@ float DownloadManager::ProgressOfBundles(const Names& bundleFiles, bool resumeSu
         const std::string url = FormatUrl(FileOf(state->bundleName));
         total += state->size;
         if (const WWWRequest* running = processingRequest.Find(url))
-            downloaded += static_cast<std::int64_t>(running->www->Progress() * static_cast<double>(state->size));
+            downloaded +=
+                static_cast<std::int64_t>(running->www->Progress() * static_cast<double>(state->size));
         else if (succeedRequest.contains(url))
             downloaded += state->size;
     }

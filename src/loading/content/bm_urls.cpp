@@ -2,7 +2,6 @@
 
 #include "engine/core/log.h"
 #include "engine/data/user_files.h"
-#include "liveops/event_statics.h"
 #include "net/network_infos.h"
 
 namespace Orvale {
@@ -12,7 +11,7 @@ DESCRIBE(BMUrls, downloadUrls, outputs, bundleTarget, useEditorTarget, downloadF
 namespace {
 
 std::string PathVariable(std::string_view word, BuildPlatform platform) {
-    if (word == "Platform") return std::string(ToText(platform));
+    if (word == "Platform") return std::string(engine::ToText(platform));
     if (word == "DataPath") return "file:///assets";
     if (word == "StreamingAssetsPath") return BMUrls::kPackagedRoot;
     if (word == "PersistentDataPath") return engine::UserFiles::Folder();
@@ -28,7 +27,7 @@ std::string BMUrls::GetInterpretedDownloadUrl(BuildPlatform) const {
 }
 
 std::string BMUrls::GetInterpretedOutputPath(BuildPlatform platform) const {
-    return BMUtility::InterpretPath(outputs.at(std::string(ToText(platform))), platform);
+    return BMUtility::InterpretPath(outputs.at(std::string(engine::ToText(platform))), platform);
 }
 
 std::string BMUtility::InterpretPath(std::string_view path, BuildPlatform platform) {
@@ -36,7 +35,8 @@ std::string BMUtility::InterpretPath(std::string_view path, BuildPlatform platfo
     for (auto begin = path.find("$("); begin != path.npos; begin = path.find("$(")) {
         const auto end = path.find(')', begin);
         if (end == path.npos) break;
-        result += std::string(path.substr(0, begin)) + PathVariable(path.substr(begin + 2, end - begin - 2), platform);
+        result += std::string(path.substr(0, begin)) +
+                  PathVariable(path.substr(begin + 2, end - begin - 2), platform);
         path.remove_prefix(end + 1);
     }
     return result + std::string(path);

@@ -2,7 +2,7 @@
 
 #include "engine/core/per_run.h"
 #include "engine/scene/component.h"
-#include "ui/framework/view_manager.h"
+#include "ui/framework/view_types.h"
 
 namespace Orvale {
 

@@ -8,11 +8,15 @@
 #include "ui/actions/mission_actions.h"
 #include "ui/view.h"
 
+namespace engine {
+class ModelView;
+}
+
 namespace Orvale {
 
 class BattleEquipment;
 class DownloadSceneUGUICtrl;
-class Diorama;
+
 class TweenAnimation;
 struct BattleConfig;
 struct MissionInfoViewData;
@@ -41,7 +45,8 @@ public:
     static int CalculateBonusCash(int missionCash);
     static ZombieRecord* GetPicZBShow(const BattleConfig& battle);
     // The bundles that are missing for the battles from `first` to `last`: those of scenes, and the others.
-    static Names GetSceneToDownload(int battleID, int first, int last, Names& zombieBundles, Names& gunBundles);
+    static Names GetSceneToDownload(int battleID, int first, int last, Names& zombieBundles,
+                                    Names& gunBundles);
 
     BattleConfig* battle = nullptr;  // none for a mission that the tables don't know
     double curPower = 0, suggestPower = 0;
@@ -75,10 +80,11 @@ private:
     engine::Ref<engine::Label> title, lbmission, txtMissionDiff, lbNameZB, lbWaves, powerLbl, addStarNum;
     engine::Ref<engine::Label> txtRewardCash, txtCashBonusByBooster, txtRewardClaimable;
     engine::Ref<engine::Image> imgDifficulty;
-    engine::Ref<Diorama> picScene, picZB;
+    engine::Ref<engine::ModelView> picScene, picZB;
     engine::Ref<engine::Button> btnStart, btnUpgrade;
     engine::Ref<engine::CanvasGroup> goRecommendAndRewards;
-    engine::Ref<engine::SceneObject> goRewards, goCashMissionProgress, goWarning, goPowerEnough, _gunPowerNoti, GoEnergy;
+    engine::Ref<engine::SceneObject> goRewards, goCashMissionProgress, goWarning, goPowerEnough,
+        _gunPowerNoti, GoEnergy;
     std::vector<engine::Ref<engine::SceneObject>> imgWarning, arrStarA, arrStarInactive;
     std::vector<engine::Ref<TweenAnimation>> appearAnims;
     engine::Ref<BattleEquipment> battleEquipment;

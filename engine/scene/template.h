@@ -14,7 +14,8 @@
 // An object has "name", "at", "turn" (Euler angles), "scale", "tag", "layer", "active" and "children". One
 // with "template" begins as a copy of that template; what is written beside it changes the copy, and children
 // are matched by name. References are "/" paths from the component's own object ("." itself, ".." above, "/"
-// the top of the template), those to assets are asset paths.
+// the top of the template), those to assets are asset paths. "skeleton" makes bones (docs/physics.md),
+// and "bones": { "Head": { … } } changes objects anywhere below by their names.
 namespace engine {
 
 class Template final : public Asset {

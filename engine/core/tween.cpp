@@ -104,8 +104,6 @@ void AddAction(std::function<void()>& actions, std::function<void()> next) {
 
 }  // namespace
 
-Tween::Tween() : state(std::make_shared<State>()) { state->ended = true; }
-
 Tween Tween::Run(const Referable& target, float seconds, std::function<void(float)> apply) {
     const auto state = std::make_shared<State>();
     state->target = &target;
@@ -159,7 +157,7 @@ Tween& Tween::Flash(engine::Ease ease, float strokes, float fading) {
     return Shape([=](float t) { return Flashed(ease, t, strokes, fading); });
 }
 Tween& Tween::Speed(float factor) {
-    state->speed = std::max(factor, 0.0f);
+    if (state) state->speed = std::max(factor, 0.0f);
     return *this;
 }
 Tween& Tween::Delay(float seconds) {
@@ -188,15 +186,21 @@ Tween& Tween::OnEnd(std::function<void()> action) {
     return *this;
 }
 
-bool Tween::IsRunning() const { return !state->ended && state->target; }
+bool Tween::IsRunning() const { return state && !state->ended && state->target; }
 bool Tween::IsAnyRunningOn(const Referable& target) {
     bool found = false;
     EachThat(BelongsTo(target), [&found](const State&) { found = true; });
     return found;
 }
-void Tween::Pause(bool paused) { state->paused = paused; }
-void Tween::Complete() { engine::Complete(*state); }
-void Tween::Kill() { engine::Kill(*state); }
+void Tween::Pause(bool paused) {
+    if (state) state->paused = paused;
+}
+void Tween::Complete() {
+    if (state) engine::Complete(*state);
+}
+void Tween::Kill() {
+    if (state) engine::Kill(*state);
+}
 
 void Tween::CompleteAllOf(const Referable& target) { EachThat(BelongsTo(target), engine::Complete); }
 void Tween::KillAllOf(const Referable& target) { EachThat(BelongsTo(target), engine::Kill); }

@@ -21,7 +21,7 @@ class Tween {
 public:
     enum class Loop { Restart, BackAndForth, GoOn };  // GoOn: each round begins where the last one ended
 
-    Tween();  // one that has ended, for a field
+    Tween() = default;  // none: it does not run, and Pause, Complete and Kill do nothing
 
     // `apply` is called with 0 to 1 as eased.
     static Tween Run(const Referable& target, float seconds, std::function<void(float)> apply);

@@ -24,9 +24,10 @@ void UIState::UpdateWeaponShopData(int selected, bool) {
         const int* first = record.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1);
         selected = WeaponShopData.SelectedWpId || !first ? WeaponShopData.SelectedWpId : *first;
     }
-    const auto& guns = *ConfigManager::instance()->configWeapon();
-    WeaponShopData = {{guns.begin(), guns.end()}, record.ammoInventory, record.Inventory(),
-                      record.EquipedItems(),      record.GunSkinData(), selected};
+    const auto& guns = ConfigManager::instance()->configItem()->GetAllConfig();
+    WeaponShopData = {
+        guns,    record.ammoInventory, record.Inventory(), record.EquipedItems(), record.GunSkinData(),
+        selected};
 }
 
 void UIState::UpdateBattlePreparationData() {
@@ -54,8 +55,7 @@ void UIState::UpdateWorldMapViewData() {
 void UIState::UpdatePopupEquipment(int itemIdToChange) {
     PopupEquippedData = {{}, itemIdToChange};
     for (const auto& [slot, gun] : ShownRecord().EquipedItems())
-        PopupEquippedData.ItemConfigs.push_back(
-            ConfigManager::instance()->configWeapon()->GetConfigByID(gun));
+        PopupEquippedData.ItemConfigs.push_back(ConfigManager::instance()->configItem()->GetConfigByID(gun));
 }
 
 }  // namespace Orvale

@@ -32,6 +32,11 @@ public:
 
     // Before all that: takes over what the effects and the foreground above it say. False while it is not shown.
     bool LookAbove();
+
+    // What stands on a stage is seen by the cameras of that stage alone; 0 is the world.
+    std::uint64_t Stage() const { return stage; }
+    void SetStage(std::uint64_t next) { stage = next; }
+
     static const std::vector<Drawable*>& All();  // the active ones
 
 protected:
@@ -51,6 +56,7 @@ private:
     bool tinted = true;  // by its effect; a white-hot core is not
     bool isInFront = false;
     Colour ofEffect;
+    std::uint64_t stage = 0;
 };
 
 }  // namespace engine

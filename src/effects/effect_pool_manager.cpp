@@ -4,6 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/battles/config_eff.h"
+#include "core/event_manager.h"
 #include "effects/health_bar.h"
 #include "effects/hole_bullet_eff.h"
 #include "engine/core/log.h"
@@ -34,12 +35,15 @@ constexpr const char* kHealthBarPath = "Prefab/UI/HPBarZB";
 
 void EffectPoolManager::OnCreate() {
     Object().Root().Persist();
+    LoadingManager::LoadingSceneStart().Add(this, &EffectPoolManager::OnSceneRequested);
     LoadingManager::LoadingSceneEnd().Add(this, &EffectPoolManager::OnSceneLoaded);
     PauseGameUI::OnShowUI().Add(this, &EffectPoolManager::OnPauseScreen);
     DSystem::Events().AddEventHandler<&EffectPoolManager::OnBattleEvent>(this);
 }
 
-void EffectPoolManager::OnDestroy() { DSystem::Events().RemoveEventHandler<&EffectPoolManager::OnBattleEvent>(this); }
+void EffectPoolManager::OnDestroy() {
+    DSystem::Events().RemoveEventHandler<&EffectPoolManager::OnBattleEvent>(this);
+}
 
 void EffectPoolManager::OnBattleEvent(const BattleEvent& event) {
     if (event.BattleStateEvt != BattleEvent::BattleState::End) return;
@@ -50,8 +54,12 @@ void EffectPoolManager::OnBattleEvent(const BattleEvent& event) {
     }
 }
 
+void EffectPoolManager::OnSceneRequested() {
+    isMapLoading = LoadingManager::instance()->GetLoadingScene() == SceneID::Map;
+}
+
 void EffectPoolManager::OnSceneLoaded() {
-    if (LoadingManager::instance()->GetLoadingScene() != SceneID::Map) return;
+    if (!isMapLoading) return;
     pool().GiveBackAll();
     diczbGO.clear();
 }
@@ -99,17 +107,21 @@ void EffectPoolManager::GiveBackOrDestroy(const Spawned& effect, std::string_vie
 }
 
 void EffectPoolManager::DeSpawnEff(const Spawned& effect) { GiveBackOrDestroy(effect, "Destroy "); }
-void EffectPoolManager::DeSpawnPhyscEff(const Spawned& effect) { GiveBackOrDestroy(effect, "DestroyImmediate "); }
+void EffectPoolManager::DeSpawnPhyscEff(const Spawned& effect) {
+    GiveBackOrDestroy(effect, "DestroyImmediate ");
+}
 
 engine::Subscription EffectPoolManager::DeSpawnEffByTime(const Spawned& effect, float seconds) {
     if (effect && effect->IsActiveSelf() && !pool().IsSpawned(*effect))
-        return engine::Timer::After(seconds, [this, effect] { DeSpawnStranger(effect); }, this);
+        return engine::Timer::After(
+            seconds, [this, effect] { DeSpawnStranger(effect); }, this);
     return effect ? pool().GiveBackAfter(seconds, *effect) : engine::Subscription();
 }
 
 engine::Subscription EffectPoolManager::DeSpawnEffByUnscaledTime(const Spawned& effect, float seconds) {
     if (effect && effect->IsActiveSelf() && !pool().IsSpawned(*effect))
-        return engine::Timer::AfterReal(seconds, [this, effect] { DeSpawnStranger(effect); }, this);
+        return engine::Timer::AfterReal(
+            seconds, [this, effect] { DeSpawnStranger(effect); }, this);
     return effect ? pool().GiveBackAfterReal(seconds, *effect) : engine::Subscription();
 }
 
@@ -171,7 +183,7 @@ void EffectPoolManager::InitAllResource() {
     InitEff("Prefab/UI/BigShop/EffTextChange", 5, true);
     InitEff(kHealthBarPath, 10, true);
     InitEff("Prefab/UI/HPBarZBBehit", 30, true);
-    for (const EffConfig* row : ConfigManager::instance()->configEff->GetAllConfig())
+    for (const EffConfig* row : ConfigManager::instance()->configEff()->GetAllConfig())
         if (row->type == "eff") InitEff(row->path, row->num, true);
     pool().GiveBackAll();
 }
@@ -197,21 +209,24 @@ engine::Ref<HealthBar> EffectPoolManager::GetHPBarByGo(SceneObject& owner) {
     // A bar that went back to the pool stays its owner's.
     while (const Spawned spawned = SpawnEff(kHealthBarPath)) {
         const engine::Ref<HealthBar> bar = spawned->Get<HealthBar>();
-        if (std::ranges::find(diczbGO, bar, &Bar::bar) == diczbGO.end()) return diczbGO.emplace_back(Bar{owner, bar}).bar;
+        if (std::ranges::find(diczbGO, bar, &Bar::bar) == diczbGO.end())
+            return diczbGO.emplace_back(Bar{owner, bar}).bar;
     }
     return {};
 }
 
 void EffectPoolManager::ShowHPBarZB(SceneObject& owner, float value, ShowHPType type) {
-    if (value < 0 || stopShowHealthBar || DSystem::instance()->IsWin() || DSystem::instance()->IsGameEnd()) return;
+    if (value < 0 || stopShowHealthBar || DSystem::instance()->IsWin() || DSystem::instance()->IsGameEnd())
+        return;
     const engine::Ref<HealthBar> bar = GetHPBarByGo(owner);
     if (!bar) return;
     bar->Object().SetLocalScale(Vec3::One() * HealthBar::kUsualScale);
     bar->goStick = owner;
     bar->Object().SetActive(true);
     if (type == ShowHPType::Total) return bar->SetHPZB(value, owner);
-    constexpr void (HealthBar::*kSetters[])(float) = {&HealthBar::SetHPHat, &HealthBar::SetHPShield, &HealthBar::SetHPVictim,
-                                                      &HealthBar::SetHPToxic, &HealthBar::SetHPEnergyShield};
+    constexpr void (HealthBar::*kSetters[])(float) = {&HealthBar::SetHPHat, &HealthBar::SetHPShield,
+                                                      &HealthBar::SetHPVictim, &HealthBar::SetHPToxic,
+                                                      &HealthBar::SetHPEnergyShield};
     ((*bar).*kSetters[static_cast<int>(type) - 1])(value);
 }
 
@@ -246,7 +261,8 @@ void EffectPoolManager::ShowHoldBullet(Vec3 position, float radius, float lifeti
     if (hole) hole->Get<HoleBulletEff>()->ShowMe(position, radius, lifetime);
 }
 
-EffectPoolManager::Spawned EffectPoolManager::ShowHoldBullet(Vec3 position, float radius, float lifetime, float delay) {
+EffectPoolManager::Spawned EffectPoolManager::ShowHoldBullet(Vec3 position, float radius, float lifetime,
+                                                             float delay) {
     const Spawned hole = SpawnEff("Prefab/UI/HoleBulletEff");
     const auto show = [=, this] { ShowHoldBullet(position, radius, lifetime, hole); };
     if (hole && std::isfinite(delay) && engine::ToInt(delay) != 0)

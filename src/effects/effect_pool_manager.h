@@ -73,6 +73,7 @@ private:
     void OnCreate() override;
     void OnDestroy() override;
     void OnBattleEvent(const BattleEvent& event);
+    void OnSceneRequested();
     void OnSceneLoaded();
     void OnPauseScreen(bool isShown) { stopShowHealthBar = isShown; }
     void DeSpawnStranger(const Spawned& effect);
@@ -82,6 +83,7 @@ private:
 
     std::map<std::string, engine::TemplateRef> poolPathResource;
     std::vector<Bar> diczbGO;
+    bool isMapLoading = false;
     bool stopShowHealthBar = false;  // while the pause screen shows
 };
 

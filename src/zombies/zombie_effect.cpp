@@ -8,6 +8,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/effect.h"
 #include "engine/render/particle_system.h"
+#include "engine/render/solids.h"
 #include "game/helpers/effect_paths.h"
 #include "game/performance/optimize_controller.h"
 #include "guns/gun_controller.h"
@@ -60,7 +61,8 @@ engine::Vec3 MarkPlace(ZombieModel model, int choice, float jitter) {
 ZombieEffect::~ZombieEffect() = default;
 
 void ZombieEffect::Update() {
-    for (const auto& [id, player, pos, dir, scale] : std::exchange(dicPointPlay, {})) PlayEffDelay(id, player, pos, dir, scale);
+    for (const auto& [id, player, pos, dir, scale] : std::exchange(dicPointPlay, {}))
+        PlayEffDelay(id, player, pos, dir, scale);
 }
 
 void ZombieEffect::ResetAll() {
@@ -71,7 +73,9 @@ void ZombieEffect::ResetAll() {
 
 // ---- Requests
 
-void ZombieEffect::PlayEffect(Vec3 point, EffectID id, const Player& player) { PlayEffect(id, player, point, {}, {}); }
+void ZombieEffect::PlayEffect(Vec3 point, EffectID id, const Player& player) {
+    PlayEffect(id, player, point, {}, {});
+}
 void ZombieEffect::PlayEffect(EffectID id, const Player& player, Vec3 point, Vec3 facing, Vec3 scale) {
     dicPointPlay.push_back({id, player, point, facing, scale});
 }
@@ -79,15 +83,29 @@ void ZombieEffect::PlayEffect(EffectID id, const Player& player, Vec3 point, Vec
 void ZombieEffect::PlayEffectByPart(Vec3 point, ZombiePart part, const Player& player) {
     PlayEffect(point, part == ZombiePart::Shield ? EffectID::GunHitWoodShield : EffectID::BeShoot, player);
 }
-void ZombieEffect::PlayBeHitEffect(Vec3 point, const Player& player) { PlayEffect(point, EffectID::BeShoot, player); }
-void ZombieEffect::PlayEffectZombiePartDead(Vec3 point, const Player& player) { PlayEffect(point, EffectID::ZombiePartDead, player); }
-void ZombieEffect::PlayEffectExplosionZombie(Vec3 point, const Player& player) { PlayEffect(point, EffectID::BodyExplosion, player); }
-void ZombieEffect::PlayEffectIceExplosionZombie(Vec3 point, const Player& player) { PlayEffect(point, EffectID::ZombieIceExplosionDead, player); }
-void ZombieEffect::PlayEffectZombiePumpkin(Vec3 point, const Player& player) { PlayEffect(point, EffectID::Pumpkin_HeadShot, player); }
-void ZombieEffect::PlayEffectSnowHeadShot(Vec3 point, const Player& player) { PlayEffect(point, EffectID::Snow_HeadShot, player); }
+void ZombieEffect::PlayBeHitEffect(Vec3 point, const Player& player) {
+    PlayEffect(point, EffectID::BeShoot, player);
+}
+void ZombieEffect::PlayEffectZombiePartDead(Vec3 point, const Player& player) {
+    PlayEffect(point, EffectID::ZombiePartDead, player);
+}
+void ZombieEffect::PlayEffectExplosionZombie(Vec3 point, const Player& player) {
+    PlayEffect(point, EffectID::BodyExplosion, player);
+}
+void ZombieEffect::PlayEffectIceExplosionZombie(Vec3 point, const Player& player) {
+    PlayEffect(point, EffectID::ZombieIceExplosionDead, player);
+}
+void ZombieEffect::PlayEffectZombiePumpkin(Vec3 point, const Player& player) {
+    PlayEffect(point, EffectID::Pumpkin_HeadShot, player);
+}
+void ZombieEffect::PlayEffectSnowHeadShot(Vec3 point, const Player& player) {
+    PlayEffect(point, EffectID::Snow_HeadShot, player);
+}
 
 void ZombieEffect::PlayEffectPartExplodeBlood(const Player& player, Vec3 point, Vec3 facing, Vec3 scale) {
-    if (IsGoreOn()) PlayEffect(EffectPoolManager::ForThisDevice(EffectID::BeShoot_Explode_Limb_High), player, point, facing, scale);
+    if (IsGoreOn())
+        PlayEffect(EffectPoolManager::ForThisDevice(EffectID::BeShoot_Explode_Limb_High), player, point,
+                   facing, scale);
 }
 void ZombieEffect::PlayEffectPartExplodeBlood(Vec3 point, const Player& player) {
     if (IsGoreOn()) PlayEffect(point, EffectID::FX_Blood_Limb, player);
@@ -95,13 +113,14 @@ void ZombieEffect::PlayEffectPartExplodeBlood(Vec3 point, const Player& player) 
 
 void ZombieEffect::PlayEffectHeadShotDead(Vec3 point, const Player& player, const ZombieBase* zombie) {
     const bool isGreen = !IsGoreOn() || (zombie && zombie->isGreenBloodZombie());
-    const EffectID id = isGreen ? EffectID::BeShoot_HeadShot_Dead_High_Green : EffectID::BeShoot_HeadShot_Dead_High;
+    const EffectID id =
+        isGreen ? EffectID::BeShoot_HeadShot_Dead_High_Green : EffectID::BeShoot_HeadShot_Dead_High;
     PlayEffect(point, EffectPoolManager::ForThisDevice(id), player);
     SpawnBloodWallEffects(point, zombie, true);
 }
 
-void ZombieEffect::PlayEffectByPart(const Player& player, ZombiePart part, ZombiePartDetectOnHit& detector, bool howl,
-                                    Vec3 hitPoint, Vec3, Vec3 direction) {
+void ZombieEffect::PlayEffectByPart(const Player& player, ZombiePart part, ZombiePartDetectOnHit& detector,
+                                    bool howl, Vec3 hitPoint, Vec3, Vec3 direction) {
     using enum ZombieModel;
     const engine::Ref<ZombieBase> zombie = detector.zombieBase();
     const ZombieModel model = zombie ? zombie->ZOMBIE_TYPE() : None;
@@ -109,7 +128,8 @@ void ZombieEffect::PlayEffectByPart(const Player& player, ZombiePart part, Zombi
     if (model == RipperNormal || model == RipperElite) return zombie->PlayHitFx(hitPoint, part);
     if (model == RipperBoss || model == RipperBoss2023) {
         if (!isFlesh || zombie->CanCauseDamageOn(part, hitPoint, 0)) return zombie->PlayHitFx(hitPoint, part);
-        if (const auto& effects = ParticleEffects::instance()) effects->HitProtectedZombie(&zombie->Object(), hitPoint);
+        if (const auto& effects = ParticleEffects::instance())
+            effects->HitProtectedZombie(&zombie->Object(), hitPoint);
         SoundManager::instance()->PlayAudio2D(EffectID::TrollProtected);
         return;
     }
@@ -122,33 +142,41 @@ void ZombieEffect::PlayEffectByPart(const Player& player, ZombiePart part, Zombi
     if (!zombie) return;
     if (model == Humvee_1) return PlayEffect(hitPoint, EffectID::GunHitIron, player);
     if (model != Piranhas) return PlaySpray(player, *zombie, part, hitPoint, direction);
-    if (zombie->IsVisible()) PlayEffect(hitPoint, EffectPoolManager::GetEffectIDOnHitZb(*zombie), player);
+    // Nothing of a fish is shown while it dives.
+    if (zombie->Object().GetBelow<engine::Solids>())
+        PlayEffect(hitPoint, EffectPoolManager::GetEffectIDOnHitZb(*zombie), player);
 }
 
 // True when the last damage of the gun was that of a skin with a look of its own.
 bool ZombieEffect::PlaySkinHit(const Player& player, ZombiePartDetectOnHit& detector, Vec3 point) {
-    static const std::map<DamageType, EffectID> kLooks{{DamageType::Survival, EffectID::Survival_Hit_Skill},
-                                                       {DamageType::Aristocrat, EffectID::Aristocrat_Hit_Skill},
-                                                       {DamageType::Cybernetik, EffectID::Cybernetik_Hit_Skill}};
+    static const std::map<DamageType, EffectID> kLooks{
+        {DamageType::Survival, EffectID::Survival_Hit_Skill},
+        {DamageType::Aristocrat, EffectID::Aristocrat_Hit_Skill},
+        {DamageType::Cybernetik, EffectID::Cybernetik_Hit_Skill}};
     GunController& gun = *player->gun;
-    if (!(gun.hasCyberDamage || gun.HasSurvivalEffect() || gun.HasAristocratEffect()) || gun.damageTypeRecords.empty())
+    if (!(gun.hasCyberDamage || gun.HasSurvivalEffect() || gun.HasAristocratEffect()) ||
+        gun.damageTypeRecords.empty())
         return false;
     const auto look = kLooks.find(gun.damageTypeRecords.back());
     if (look == kLooks.end()) return false;
-    if (look->first == DamageType::Aristocrat) PlayAristocratEffectOnZombie(player, &detector, nullptr, false);
+    if (look->first == DamageType::Aristocrat)
+        PlayAristocratEffectOnZombie(player, &detector, nullptr, false);
     PlayEffect(point, look->second, player);
     gun.damageTypeRecords.pop_back();
     return true;
 }
 
 // A little before the wound, so that the body doesn't hide it.
-void ZombieEffect::PlaySpray(const Player& player, ZombieBase& zombie, ZombiePart part, Vec3 point, Vec3 direction) {
+void ZombieEffect::PlaySpray(const Player& player, ZombieBase& zombie, ZombiePart part, Vec3 point,
+                             Vec3 direction) {
     const float size = std::max({zombie.defaultSize.x, zombie.defaultSize.y, zombie.defaultSize.z});
     const float factor = std::clamp(size, 0.5f, 3.0f) / (size >= 2 && !zombie.IsBoss() ? 1.2f : 1);
     const Vec3 eye = EyeOr(player->Position());
     const Vec3 place = eye + direction.Normalized() * (Distance(eye, point) - 0.2f);
-    PlayEffect(EffectPoolManager::GetEffectIDOnHitZb(zombie), player, place, (eye - place).Normalized(), Vec3::One() * factor);
-    if (part != ZombiePart::Stone && part != ZombiePart::Enviroment) SpawnBloodWallEffects(place, &zombie, false);
+    PlayEffect(EffectPoolManager::GetEffectIDOnHitZb(zombie), player, place, (eye - place).Normalized(),
+               Vec3::One() * factor);
+    if (part != ZombiePart::Stone && part != ZombiePart::Enviroment)
+        SpawnBloodWallEffects(place, &zombie, false);
 }
 
 // ---- Playing
@@ -169,7 +197,8 @@ void ZombieEffect::PlayEffDelay(EffectID id, const Player& player, Vec3 point, V
     const engine::Ref<SceneObject> effect = IsSharedSpray(id) ? Shared(id) : SpawnById(id);
     if (!effect) return;
     if (id == EffectID::Ak47_Hit_Zombie)
-        effect->SetLocalScale(Vec3::One() * 300 * std::clamp(Distance(player->Position(), point) / 10, 0.75f, 1.5f));
+        effect->SetLocalScale(Vec3::One() * 300 *
+                              std::clamp(Distance(player->Position(), point) / 10, 0.75f, 1.5f));
     PrepareEffect(*effect, point, facing, scale);
     if (!IsSharedSpray(id)) return;
     for (const auto& system : effect->GetAllBelow<engine::ParticleSystem>(true)) {
@@ -180,9 +209,11 @@ void ZombieEffect::PlayEffDelay(EffectID id, const Player& player, Vec3 point, V
 }
 
 void ZombieEffect::PlayBulletHit(const Player& player, Vec3 point) {
-    if (player->gun->Is(GunType::Vulcan) || player->gun->Is(GunType::Bee)) return player->gun->DoFxOnZombie(point);
+    if (player->gun->Is(GunType::Vulcan) || player->gun->Is(GunType::Bee))
+        return player->gun->DoFxOnZombie(point);
     const ParticleEffects& effects = *ParticleEffects::instance();
-    EnvHitEff& effect = *(Distance(player->Position(), point) < 15 ? effects.effBeShot_01 : effects.effBeShot_02);
+    EnvHitEff& effect =
+        *(Distance(player->Position(), point) < 15 ? effects.effBeShot_01 : effects.effBeShot_02);
     PrepareEffect(effect.Object(), point, Rotation(), {});
     effect.Emit();
 }
@@ -192,11 +223,12 @@ void ZombieEffect::PlayEffectParasiticBlood(Vec3 point, const Player& player) {
                  (EyeOr(point) - point).Normalized(), Vec3::One());
 }
 
-void ZombieEffect::PlayAristocratEffectOnZombie(const Player& player, ZombiePartDetectOnHit* detector, ZombieBase* zombie,
-                                                bool removeRecord) {
+void ZombieEffect::PlayAristocratEffectOnZombie(const Player& player, ZombiePartDetectOnHit* detector,
+                                                ZombieBase* zombie, bool removeRecord) {
     if (!player || !player->gun->HasAristocratEffect()) return;
     const int choice = Random::Range(0, 3);
-    if (!detector && zombie) detector = std::array{zombie->bodyPart, zombie->headPart, zombie->pelvis}[choice].Get();
+    if (!detector && zombie)
+        detector = std::array{zombie->bodyPart, zombie->headPart, zombie->pelvis}[choice].Get();
     if (!zombie && detector) zombie = detector->zombieBase().Get();
     if (!detector || !zombie || !zombie->CanAddAristocratEff()) return;
     const float jitter = Random::Range(-0.01f, 0.01f);
@@ -214,7 +246,8 @@ void ZombieEffect::PlayAristocratEffectOnZombie(const Player& player, ZombiePart
 
 void ZombieEffect::PlayChainsawBulletHit(Vec3 point, ZombiePartDetectOnHit& detector) {
     if (detector.part == ZombiePart::Shield) return;
-    if (const auto hit = EffectPoolManager::instance()->SpawnFx(EffectID::BeShootChainSaw, &detector.Object(), point))
+    if (const auto hit =
+            EffectPoolManager::instance()->SpawnFx(EffectID::BeShootChainSaw, &detector.Object(), point))
         hit->SetLocalScale(Vec3::One());
 }
 
@@ -235,31 +268,41 @@ std::string ZombieEffect::GetPathEffectID() { return DUtil::GetPathEffByID(Effec
 
 void ZombieEffect::Stain(EffectID id, Vec3 point, const Rotation& turn) {
     const engine::Ref<SceneObject> shared = Shared(id);
-    if (const auto system = shared ? shared->GetBelow<engine::ParticleSystem>() : nullptr) system->EmitAt(point, turn);
+    if (const auto system = shared ? shared->GetBelow<engine::ParticleSystem>() : nullptr)
+        system->EmitAt(point, turn);
 }
 
 void ZombieEffect::SpawnBloodWallEffects(Vec3 position, const ZombieBase* zombie, bool headShot) {
     if (!IsGoreOn()) return;
     const PerformanceType level = OptimizeController::GetCurPerformance();
-    const int rays = (level == PerformanceType::LOW ? 0 : level == PerformanceType::MEDIUM ? 2 : 3) * (headShot ? 3 : 1);
+    const int rays = (level == PerformanceType::LOW      ? 0
+                      : level == PerformanceType::MEDIUM ? 2
+                                                         : 3) *
+                     (headShot ? 3 : 1);
     const float length = headShot ? 3 : 1.5f, spread = headShot ? 360 : 180;
     const Vec3 away = (position - EyeOr(position)).Normalized(), side = Cross(-away, Vec3::Up()).Normalized();
     for (int ray = 0; ray < rays; ++ray) {
         const float yaw = Random::Range(-spread, spread), pitch = Random::Range(-spread / 2, spread / 2);
         const Vec3 way = Rotation::AngleAxis(pitch, side) * (Rotation::AngleAxis(yaw, Vec3::Up()) * away);
-        const Vec3 from = position + Vec3{Random::Range(-0.3f, 0.3f), Random::Range(-0.1f, 0.1f), Random::Range(-0.3f, 0.3f)};
-        if (const auto hit = engine::Physics::Raycast(from, way, length, engine::LayerMask::Of(DLayer::Ground)))
+        const Vec3 from = position + Vec3{Random::Range(-0.3f, 0.3f), Random::Range(-0.1f, 0.1f),
+                                          Random::Range(-0.3f, 0.3f)};
+        if (const auto hit =
+                engine::Physics::Raycast(from, way, length, engine::LayerMask::Of(DLayer::Ground)))
             SpawnBloodWallDecal(hit->point, hit->normal, zombie);
     }
 }
 
-void ZombieEffect::PlayEnvironmentBloodEffects(Vec3 position, bool headShot) { SpawnBloodWallEffects(position, nullptr, headShot); }
+void ZombieEffect::PlayEnvironmentBloodEffects(Vec3 position, bool headShot) {
+    SpawnBloodWallEffects(position, nullptr, headShot);
+}
 
 void ZombieEffect::SpawnBloodWallDecal(Vec3 point, Vec3 normal, const ZombieBase* zombie) {
     if (std::abs(normal.y) >= kSteepest) return;
-    const EffectID first = zombie && zombie->isGreenBloodZombie() ? EffectID::BloodWall1_Green : EffectID::BloodWall1;
+    const EffectID first =
+        zombie && zombie->isGreenBloodZombie() ? EffectID::BloodWall1_Green : EffectID::BloodWall1;
     const auto id = static_cast<EffectID>(static_cast<int>(first) + Random::Range(0, 4));
-    Stain(id, point + normal * kDecalOffset, Rotation::Look(-normal) * Rotation::Euler(0, 0, Random::Range(-5.0f, 5.0f)));
+    Stain(id, point + normal * kDecalOffset,
+          Rotation::Look(-normal) * Rotation::Euler(0, 0, Random::Range(-5.0f, 5.0f)));
 }
 
 void ZombieEffect::SpawnBloodGroundEffects(Vec3 position) {
@@ -271,7 +314,9 @@ void ZombieEffect::SpawnBloodGroundEffects(Vec3 position) {
         SpawnBloodGroundDecal(hit->point, hit->normal, false);
 }
 
-void ZombieEffect::SpawnBloodGroundNoRaycast(Vec3 point, Vec3 normal, bool green) { SpawnBloodGroundDecal(point, normal, green); }
+void ZombieEffect::SpawnBloodGroundNoRaycast(Vec3 point, Vec3 normal, bool green) {
+    SpawnBloodGroundDecal(point, normal, green);
+}
 
 void ZombieEffect::SpawnBloodGroundDecal(Vec3 point, Vec3 normal, bool green) {
     const EffectID id = green ? EffectID::BloodGround1_Green : EffectID::BloodGround1;
@@ -291,6 +336,8 @@ void ZombieEffect::UnregisterDecal(const std::string& path) {
     if (GetActiveDecalCount(path) > 0) --_activeDecalCountByPath[path];
 }
 
-int ZombieEffect::GetMaxDecalsForDevice(PerformanceType level) { return 10 + 10 * std::clamp(static_cast<int>(level), 0, 2); }
+int ZombieEffect::GetMaxDecalsForDevice(PerformanceType level) {
+    return 10 + 10 * std::clamp(static_cast<int>(level), 0, 2);
+}
 
 }  // namespace Orvale

@@ -61,7 +61,8 @@ void ParticleSystem::Draw(Shot& shot) {
 
 void ParticleSystem::DrawOne(Shot& shot, const Particle& particle, const Colour& tint) const {
     const float age = particle.age / particle.life;
-    const Colour shown = particle.colour * effect->fade.At(age) * tint, hot = Colour::Hex(0xFFF8E0, shown.a);
+    const Colour shown = particle.colour * effect->fade.At(age) * tint;
+    Colour hot = Colour::Hex(0xFFF8E0, shown.a);
     const float width = particle.size * effect->growth.At(age);
     if (shown.a <= 0 || width <= 0) return;
     const bool isLocal = effect->staysWithObject, lies = effect->facing == ParticleFacing::Ground;
@@ -115,8 +116,12 @@ void ParticleSystem::DrawOne(Shot& shot, const Particle& particle, const Colour&
             list.Flat(shape, blend);
             // The core cools as the particle grows old.
             const float core = effect->core * (1 - age * age);
+            if (effect->look == ParticleLook::Puff) {
+                shape.centre += shot.view.turn.Up() * (width / 2 * (1 - core) * 0.7f);
+                hot = Lerp(Colour::Hex(0xFFE070, shown.a), shown, age * 1.4f);
+            }
             if (core > 0)
-                list.Flat({place, shape.right * core, shape.up * core, shape.radii, 0, hot, Lerp(shown, hot, 0.6f)}, blend);
+                list.Flat({shape.centre, shape.right * core, shape.up * core, shape.radii, 0, hot, Lerp(shown, hot, 0.6f)}, blend);
         }
     }
 }

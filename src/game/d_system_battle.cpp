@@ -14,7 +14,6 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "player/buff_modifier_controller.h"
-#include "player/input_manager.h"
 #include "player/player_controller.h"
 #include "terms/appearance_type.h"
 #include "ui/host/gui_manager.h"
@@ -44,7 +43,6 @@ void DSystem::Init() {
     players = {player};
     if (const auto hud = MainUIEvent::Current()) hud->playerCtrl = player;
     if (!zombilePool) zombilePool = engine::FindFirst<ZombiePoolManager>(true);
-    if (inputManager) inputManager->SetPlayer(player);
 
     GuiManager& host = *GuiManager::instance();
     host.Show(host.mainUIController);
@@ -128,7 +126,6 @@ void DSystem::ResetPlayerPos() {
         TargetPositionZombie::instance()->SetPosition(*feet);
         player->SetPosition(*feet + TargetPositionZombie::kFeetToEye);
     }
-    player->SetupWindWallSkill();
 }
 
 bool DSystem::IsPlayLongRangeMap() const { return curSceneID == SceneID::Slum || curSceneID == SceneID::RailRoad; }

@@ -18,7 +18,7 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
-#include "guns/power_calculate.h"
+#include "meta/power/power_calculate.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/event_statics.h"
 #include "liveops/short_time/event_short_time_controller.h"

@@ -8,7 +8,6 @@
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
-#include "loading/first_loading.h"
 #include "loading/loading_manager.h"
 #include "loading/transition_manager.h"
 #include "net/network_infos.h"
@@ -66,7 +65,8 @@ bool DSystem::IsWorldMapActive() const {
 
 bool DSystem::IsFirstLoading() const {
     const auto& play = TransitionManager::instance()->BtnPlay;
-    return (play && play->IsActive()) || dynamic_cast<FirstLoading*>(LoadingManager::instance()->CurrentLoading());
+    const Loading* load = LoadingManager::instance()->CurrentLoading();
+    return (play && play->IsActive()) || (load && !load->WaitsForTouch());
 }
 
 engine::Routine<> DSystem::WaitWorldMap() {

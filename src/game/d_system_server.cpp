@@ -11,6 +11,8 @@
 #include "ui/d_message_box.h"
 #include "ui/host/gui_manager.h"
 #include "ui/popup_controller.h"
+#include "core/util/dates.h"
+#include "engine/core/time.h"
 
 namespace Orvale {
 
@@ -65,7 +67,11 @@ void DSystem::InitWithServerTime(const std::string& time) {
     const engine::DateTime now = engine::DateTime::Parse(time).value_or(engine::DateTime());
     if (serverTimeStartPlayingGame == 0) serverTimeStartPlayingGame = now.Ticks();
     playingTimeInDay = engine::TimeSpan(now.Ticks() - serverTimeStartPlayingGame).Days();
-    if (const auto& bonus = DailyBonusManager::Instance) bonus->SetServerTime(now);
+    DailyBonusManager& bonus = *DailyBonusManager::instance();
+    bonus.realDateTime = now;
+    bonus.timegetservertime = engine::ToInt(engine::Time::RealNow());
+    bonus.dayGetRealTime = DUtil::GetNumberOfDayFromMilestoneFMaster(now);
+    bonus.isConnectingSV = true;
 }
 
 engine::Routine<> DSystem::WaitServerTime() {

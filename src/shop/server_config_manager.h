@@ -34,7 +34,7 @@ public:
     int StatusForceUpdate = -1;  // 0: none, 1: recommended, 2: required; -1: not known
 
     // ---- Switches that no server sets any more
-    bool IsEnableMailBox = true, IsEnablePopupRating = false, IsAlienBlood = false;
+    bool IsEnableMailBox = true, IsEnablePopupRating = false;
     bool isSaleOffEventEnable = false, isReSpawnUsingGrenades = false;
     bool hasSpecialOfferFromServer = false, hasSpecialOfferForm2FromServer = false;
     int battleRespawnPrice = 10, respawnTimeImmortal = 8;

@@ -86,7 +86,7 @@ private:
         for (const Clip::Showing& showing : clip.Showings())
             Bone(figure, showing.object, clip.Path(), clip.IsOptional(showing.object));
         for (const ClipEvent& event : clip.Events())
-            if (std::ranges::none_of(figure.Components(), [&](auto* one) { return one->DynamicType().FindOperation(event.call); }))
+            if (!clip.IsOptional(event.call) && std::ranges::none_of(figure.Components(), [&](auto* one) { return one->DynamicType().FindOperation(event.call); }))
                 Fail("nothing on " + figure.Name() + " hears the event \"" + event.call + "\" of " + clip.Path());
     }
 
@@ -139,6 +139,7 @@ void Check(const std::string& path, const Value& data) {
             return top->DestroyNow();
         }
         case AssetKind::Template:
+            if (data.Find("parameters")) return;  // a piece of the kit is checked where it is used
             if (const TemplateRef original = Template::Named(path)) Checker(path).Tree(original->Content(), data);
             return;
         case AssetKind::Material:

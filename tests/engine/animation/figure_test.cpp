@@ -8,7 +8,12 @@
 
 using engine::Assets, engine::Clip, engine::ClipPlayer, engine::FindBone, engine::Vec3;
 
-TEST(ShortSkeleton, MirrorsChainsAndMeasures) {
+class Figures : public testing::Test {
+protected:
+    Figures() { engine::Resources::SetRoot(""); }
+};
+
+TEST_F(Figures, SkeletonsMirrorChainAndMeasure) {
     engine::test::Game game;
     const auto hound = game.Spawn("Prefab/Sample/Hound");
     const Vec3 left = FindBone(*hound, "ShinL")->Position();
@@ -18,7 +23,7 @@ TEST(ShortSkeleton, MirrorsChainsAndMeasures) {
     EXPECT_GT(FindBone(*hound, "Chest")->Get<engine::RigidBody>()->Mass(), FindBone(*hound, "PawL")->Get<engine::RigidBody>()->Mass());
 }
 
-TEST(ShortSkeleton, AFigureThatGoesLimpKeepsItsSpeed) {
+TEST_F(Figures, AFigureThatGoesLimpKeepsItsSpeed) {
     engine::test::Game game;
     const auto hound = game.Spawn("Prefab/Sample/Hound");
     for (int frame = 0; frame < 5; ++frame) {
@@ -29,7 +34,7 @@ TEST(ShortSkeleton, AFigureThatGoesLimpKeepsItsSpeed) {
     EXPECT_NEAR(FindBone(*hound, "Chest")->Get<engine::RigidBody>()->Velocity().z, 3, 0.01);
 }
 
-TEST(DerivedKeys, TheOtherLegAndTheNextLinkFollowLater) {
+TEST_F(Figures, TheOtherLegAndTheNextLinkFollowLater) {
     engine::test::Game game;
     const auto hound = game.Spawn("Prefab/Sample/Hound");
     const auto player = hound->Add<ClipPlayer>();
@@ -46,7 +51,7 @@ TEST(DerivedKeys, TheOtherLegAndTheNextLinkFollowLater) {
     EXPECT_LT(Angle(turnAt("Tail2", 0.3f), turnAt("Tail3", 0.45f)), 1);
 }
 
-TEST(DerivedKeys, AWalksPaceComesFromItsTravel) {
+TEST_F(Figures, AWalksPaceComesFromItsTravel) {
     const engine::TemporaryFolder files;
     engine::WriteFile(files.Path() + "/A/Walk.json", R"({"length": 3, "loop": true, "travel": 0.5})");
     engine::WriteFile(files.Path() + "/A/Walker.json", R"({"parameters": {"floats": {"Speed": 2}},
@@ -61,7 +66,7 @@ TEST(DerivedKeys, AWalksPaceComesFromItsTravel) {
     engine::Resources::SetRoot("");
 }
 
-TEST(Hands, FindThePlacesOfTheGunThatIsOutAndFollowAStretchedReload) {
+TEST_F(Figures, HandsFindThePlacesOfTheGunThatIsOutAndFollowAStretchedReload) {
     engine::test::Game game;
     const auto hands = game.Spawn("Prefab/Hands/Hands");
     const auto rifle = engine::Template::Named("Prefab/Hands/Rifle");

@@ -42,6 +42,14 @@ bool Asset::Load() {
     return true;
 }
 
+void Assets::Forget(std::string_view folder, bool end) {
+    std::erase_if(*loaded, [end, begin = ToLower(folder)](const auto& entry) {
+        if (!entry.first.second.starts_with(begin)) return false;
+        if (Asset* asset = entry.second.Get(); asset && end) delete asset;
+        return true;
+    });
+}
+
 Ref<Asset> Assets::Load(const TypeInfo& type, std::string_view path) {
     if (path.empty()) return {};
     const auto [entry, isNew] = loaded->try_emplace({&type, ToLower(path)});

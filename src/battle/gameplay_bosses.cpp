@@ -10,7 +10,7 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
-#include "services/analytics/crash_log.h"
+#include "services/analytics/firebase_crashlytics.h"
 #include "services/auto_detect_country.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
@@ -59,7 +59,7 @@ bool Gameplay::IsSpecialBoss(int wave) const {
 }
 
 GPWave::Slot Gameplay::InitBoss() {
-    CrashLog("bm3d: start init boss");
+    FirebaseCrashlytics::Log("start init boss");
     DSystem& system = *DSystem::instance();
     if (gamePlayWaves.empty()) gamePlayWaves.emplace_back();
     const auto boss = std::make_shared<ZombieSpawned>();
@@ -72,7 +72,7 @@ GPWave::Slot Gameplay::InitBoss() {
     boss->spawnPointIndex = boss->Kind() == ZombieModel::GiantSnake ? kSnakeSpawnPoint
                                 : FirstNumberIn(IsRaidBattle() ? system.raidbossInfo->bossSpawnPosId : currBattle->bossStr);
     if (CreateZombie(*boss, 0) && !system.boss()) system.listBosses.push_back(boss->zombieBase);
-    CrashLog(engine::Format("bm3d: finish init boss {0}", boss->zombieType));
+    FirebaseCrashlytics::Log(engine::Format("finish init boss {0}", boss->zombieType));
     return boss;
 }
 

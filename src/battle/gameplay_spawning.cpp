@@ -11,7 +11,7 @@
 #include "game/d_system.h"
 #include "game/helpers/c_debug.h"
 #include "player/player_controller.h"
-#include "services/analytics/crash_log.h"
+#include "services/analytics/firebase_crashlytics.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
@@ -180,7 +180,7 @@ Gameplay::Place Gameplay::SpawnInitZombieType(int zombieId, int kind, ZombieEgg*
     CDebug::Warning(engine::Format("Biashealth {0} BiasMultiply {1}", bias, multiply));
     const Place zombie = DSystem::instance()->zombilePool->SpawnZombieType(ZombieModel{kind}, zombieId, ZOMBIE_HIDDEN_PLACE, true, bias, egg, wave);
     if (!zombie) {
-        CrashLog("bm3d: SpawnInitZombieType NULL");
+        FirebaseCrashlytics::Log("SpawnInitZombieType NULL");
         engine::log::Warning("Null zombie in pool" + engine::ToText(ZombieModel{kind}));
     }
     return zombie;

@@ -18,6 +18,7 @@
 #include "engine/core/time.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
+#include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
 #include "game/user_data.h"
@@ -35,9 +36,9 @@
 
 namespace Orvale {
 
-DESCRIBE(Gameplay, zombieSpawnPoints, zombieWayPoints, missingComponent, environmentFx, victims, targetObjects,
-         Smoke3, currWaveBattle, numberWaveBattle, totalZombie, currentZombieDestroyed, currZombieActive,
-         showwingame, Showlosegame, DoWin, CheatEndCurrentWave)
+DESCRIBE(Gameplay, zombieSpawnPoints, zombieWayPoints, missingComponent, environmentFx, victims,
+         targetObjects, Smoke3, currWaveBattle, numberWaveBattle, totalZombie, currentZombieDestroyed,
+         currZombieActive, showwingame, Showlosegame, DoWin, CheatEndCurrentWave)
 
 namespace {
 constexpr int kFirstDailyMission = 1000, kDailyMissions = 9;
@@ -62,14 +63,18 @@ void Gameplay::InitMissingComponent() {
 }
 
 bool Gameplay::IsCentralBossMission() const { return DSystem::IsCentralBossMission(currBattle); }
-bool Gameplay::IsWaveBasedBossMission() const { return DSystem::instance()->IsWaveBasedBossMission(currBattle); }
-float Gameplay::MaxDmgFromGrenade() const { return currBattle && currBattle->missionID > 99 ? 0.2f : 1.0f / 3; }
+bool Gameplay::IsWaveBasedBossMission() const {
+    return DSystem::instance()->IsWaveBasedBossMission(currBattle);
+}
+float Gameplay::MaxDmgFromGrenade() const {
+    return currBattle && currBattle->missionID > 99 ? 0.2f : 1.0f / 3;
+}
 
 // ---- Which battle it is
 
 void Gameplay::InitBattleData() {
     DSystem& system = *DSystem::instance();
-    system.questManager->ResetQuestPerBattle();
+    system.questManager->ResetQuestBattle();
     system.endBattle = false;
     system.player->gun->inBattleChangeGunCounter = 0;
     system.listBosses.clear();
@@ -80,7 +85,8 @@ void Gameplay::InitBattleData() {
     DrawRewardLimits();
     ChooseSpecialRule();
     if (system.missiontype() == MissionType::Normal)
-        playerMovingRecords = ConfigManager::instance()->configPlayerMoving()->GetConfigsById(currBattle->missionID);
+        playerMovingRecords =
+            ConfigManager::instance()->configPlayerMoving()->GetConfigsById(currBattle->missionID);
     missionID = currBattle->missionID;
     if (missionID == 0) missionID = kFirstDailyMission + engine::Random::Range(0, kDailyMissions);
     ChooseSpawnScheme();
@@ -110,7 +116,8 @@ void Gameplay::ChooseBattle() {
 void Gameplay::ChooseSpecialRule() {
     specialMissionType = SpecialMissionType::NONE;
     for (int rule = 1; rule < engine::Index(SpecialMissionType::COUNT); ++rule)
-        if (engine::ToText(SpecialMissionType{rule}) == currBattle->type) specialMissionType = SpecialMissionType{rule};
+        if (engine::ToText(SpecialMissionType{rule}) == currBattle->type)
+            specialMissionType = SpecialMissionType{rule};
     specialMissionRecord = ConfigManager::instance()->configSpecialMission()->GetConfigById(currBattle->type);
 }
 
@@ -148,7 +155,8 @@ void Gameplay::StartInitBattle() {
     DSystem::battleState = DSystem::BattleState::START;
     timelogzombie = 0;
     countZb = 0;
-    if (const auto& harness = TestLevelDesignUGUI::instance()) harness->SetProfileByDiff(currBattle->difficultInfo - 1);
+    if (const auto& harness = TestLevelDesignUGUI::instance())
+        harness->SetProfileByDiff(currBattle->difficultInfo - 1);
 
     if (IsRaidBattle()) currBattle->bossID = system.raidbossInfo->bossId;
     if (system.missiontype() == MissionType::RaidBoss_QZ2) StartRoutine(IECountDown_RaidBoss_QZ2());

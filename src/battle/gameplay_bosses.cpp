@@ -7,6 +7,7 @@
 #include "config/tables/liveops/config_raidboss.h"
 #include "effects/particle_effects.h"
 #include "engine/core/time.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
@@ -20,12 +21,20 @@ namespace Orvale {
 
 namespace {
 
-constexpr ZombieModel kBossKinds[] = {ZombieModel::Rocky, ZombieModel::Troll, ZombieModel::Butcher, ZombieModel::Chief, ZombieModel::Queen, ZombieModel::GiantSnake, ZombieModel::Sailor, ZombieModel::RockyRaidboss, ZombieModel::ChiefRaidboss, ZombieModel::BossSurgeon, ZombieModel::RipperBoss, ZombieModel::Sailor2022, ZombieModel::Rocky2022, ZombieModel::Humvee_1, ZombieModel::Chief2023, ZombieModel::RipperBoss2023, ZombieModel::Queen2024};
+constexpr ZombieModel kBossKinds[] = {
+    ZombieModel::Rocky,          ZombieModel::Troll,         ZombieModel::Butcher,
+    ZombieModel::Chief,          ZombieModel::Queen,         ZombieModel::GiantSnake,
+    ZombieModel::Sailor,         ZombieModel::RockyRaidboss, ZombieModel::ChiefRaidboss,
+    ZombieModel::BossSurgeon,    ZombieModel::RipperBoss,    ZombieModel::Sailor2022,
+    ZombieModel::Rocky2022,      ZombieModel::Humvee_1,      ZombieModel::Chief2023,
+    ZombieModel::RipperBoss2023, ZombieModel::Queen2024};
 constexpr int kSnakeSpawnPoint = 104;
 constexpr float kRipperBossSpeed = 15;
 constexpr float kSecondsWithoutServants = 2;
 
-int FirstNumberIn(std::string_view text) { return engine::ParseInt(text.substr(0, text.find(';'))).value_or(0); }
+int FirstNumberIn(std::string_view text) {
+    return engine::ParseInt(text.substr(0, text.find(';'))).value_or(0);
+}
 
 bool IsActingServant(const GPWave::Slot& slot) {
     return slot->zombieBase && slot->zombieBase->isStartedAction && !slot->zombieBase->IsBoss();
@@ -40,9 +49,11 @@ const BattleConfig* BattleWithBoss(int kind) {
     const int reached = DSystem::instance()->userData->battleCompleted.Max();
     const BattleConfig *latest = nullptr, *first = nullptr;
     for (const BattleConfig* battle : *tables.configBattle()) {
-        if (battle->bossID == 0 || !std::ranges::count(bosses, battle->bossID, &ZombieRecord::zombieId)) continue;
+        if (battle->bossID == 0 || !std::ranges::count(bosses, battle->bossID, &ZombieRecord::zombieId))
+            continue;
         if (!first && isUsual && !battle->bossStr.empty()) first = battle;
-        if (battle->battleInfoID <= reached && battle->battleInfoID > (latest ? latest->battleInfoID : 0)) latest = battle;
+        if (battle->battleInfoID <= reached && battle->battleInfoID > (latest ? latest->battleInfoID : 0))
+            latest = battle;
     }
     return latest ? latest : first;
 }
@@ -55,7 +66,8 @@ void Gameplay::SetBossNumber(CountByKind& counts) {
 
 bool Gameplay::IsSpecialBoss(int wave) const {
     const GPWave::Slot& boss = gamePlayWaves[wave].zombileBoss;
-    return boss && (boss->Kind() == ZombieModel::Troll || boss->Kind() == ZombieModel::Queen || boss->Kind() == ZombieModel::Queen2024);
+    return boss && (boss->Kind() == ZombieModel::Troll || boss->Kind() == ZombieModel::Queen ||
+                    boss->Kind() == ZombieModel::Queen2024);
 }
 
 GPWave::Slot Gameplay::InitBoss() {
@@ -68,9 +80,14 @@ GPWave::Slot Gameplay::InitBoss() {
 
     boss->zombieId = record->zombieId;
     boss->zombieType = record->zombieType;
-    boss->zombieMoveSpeed = boss->Kind() == ZombieModel::RipperBoss || boss->Kind() == ZombieModel::RipperBoss2023 ? kRipperBossSpeed : 1;
-    boss->spawnPointIndex = boss->Kind() == ZombieModel::GiantSnake ? kSnakeSpawnPoint
-                                : FirstNumberIn(IsRaidBattle() ? system.raidbossInfo->bossSpawnPosId : currBattle->bossStr);
+    boss->zombieMoveSpeed =
+        boss->Kind() == ZombieModel::RipperBoss || boss->Kind() == ZombieModel::RipperBoss2023
+            ? kRipperBossSpeed
+            : 1;
+    boss->spawnPointIndex =
+        boss->Kind() == ZombieModel::GiantSnake
+            ? kSnakeSpawnPoint
+            : FirstNumberIn(IsRaidBattle() ? system.raidbossInfo->bossSpawnPosId : currBattle->bossStr);
     if (CreateZombie(*boss, 0) && !system.boss()) system.listBosses.push_back(boss->zombieBase);
     FirebaseCrashlytics::Log(engine::Format("finish init boss {0}", boss->zombieType));
     return boss;
@@ -104,16 +121,20 @@ std::optional<std::string> Gameplay::GetRaidBossStri(int zombieModel) {
 // ---- Summons: one variant of a group, and none while the last one's enemies live
 
 void Gameplay::Summon(int index) {
-    const auto isPending = [](const auto& summoned) { return !summoned.second || !summoned.second->isDead(); };
+    const auto isPending = [](const auto& summoned) {
+        return !summoned.second || !summoned.second->isDead();
+    };
     if (std::ranges::any_of(zombiesSummoned, isPending)) return;
     using Members = std::vector<std::pair<WaveZombie, GPWave::Slot>>;
     engine::OrderedMap<int, engine::OrderedMap<int, Members>> groups;
-    for (const auto& member : CurrentWave().zombiesOfBoss) groups[member.first.SummonGroup][member.first.SummonVariant].push_back(member);
+    for (const auto& member : CurrentWave().zombiesOfBoss)
+        groups[member.first.SummonGroup][member.first.SummonVariant].push_back(member);
     if (groups.empty()) return;
 
     zombiesSummoned.clear();
     const auto& variants = std::next(groups.begin(), index < std::ssize(groups) ? index : 0)->second;
-    const Members& members = std::next(variants.begin(), engine::Random::Range(0, static_cast<int>(variants.size())))->second;
+    const Members& members =
+        std::next(variants.begin(), engine::Random::Range(0, static_cast<int>(variants.size())))->second;
     for (const auto& [planned, slot] : members) {
         zombiesSummoned[planned.idInMission] = nullptr;
         SpawnZombieCoroutine.push_back(StartRoutine(DelaySummon(planned, slot, currWaveBattle)));
@@ -135,7 +156,9 @@ engine::Routine<> Gameplay::DelaySummon(WaveZombie planned, GPWave::Slot slot, i
 
 bool Gameplay::IsAllServantDead() const {
     const GPWave* wave = FindWave(currWaveBattle);
-    return !wave || std::ranges::none_of(wave->zombieList, [](const auto& slot) { return IsActingServant(slot) && !slot->zombieBase->isDead(); });
+    return !wave || std::ranges::none_of(wave->zombieList, [](const auto& slot) {
+        return IsActingServant(slot) && !slot->zombieBase->isDead();
+    });
 }
 
 void Gameplay::UpdateZombieServant() {
@@ -168,7 +191,8 @@ void Gameplay::KillAllZombieServant() {
 }
 
 void Gameplay::SpawnZombieServant() {
-    IncreaseCurrentWave(numberWaveBattle > 0 ? (currWaveBattle + 1) % numberWaveBattle : currWaveBattle + 1, true);
+    IncreaseCurrentWave(numberWaveBattle > 0 ? (currWaveBattle + 1) % numberWaveBattle : currWaveBattle + 1,
+                        true);
     for (const GPWave::Slot& slot : CurrentWave().zombieList) {
         slot->hasEntered = false;
         if (slot->zombieTrans) {
@@ -185,7 +209,8 @@ void Gameplay::SpawnZombieServant() {
 // ---- All at once
 
 void Gameplay::PauseAllZombie() {
-    for (const Zombie& zombie : std::vector(DSystem::instance()->zombilePool->zombiesSpawned)) zombie->SetSlowMotion(0);
+    for (const Zombie& zombie : std::vector(DSystem::instance()->zombilePool->zombiesSpawned))
+        zombie->SetSlowMotion(0);
 }
 
 void Gameplay::ResumeAllZombie() {
@@ -205,7 +230,8 @@ void Gameplay::SlowMotionZombie() {
 
 // One that runs is neither renewed nor stacked.
 void Gameplay::BuffMoveSpeed(ZombieBase& zombie, float moveSpeedBuff, float duration) {
-    if (ZombieMoveSpeedDurationBuffed.try_emplace(Zombie(zombie), duration).second) zombie.BuffMoveSpeed(moveSpeedBuff);
+    if (ZombieMoveSpeedDurationBuffed.try_emplace(Zombie(zombie), duration).second)
+        zombie.BuffMoveSpeed(moveSpeedBuff);
 }
 
 void Gameplay::UpdateZombieMoveSpeedDurationBuffed() {

@@ -18,8 +18,7 @@
 #include "meta/quests/main_quest_helper.h"
 #include "meta/quests/quest_manager.h"
 #include "player/player_controller.h"
-#include "services/ads/native_ad_manager.h"
-#include "services/analytics/tracking_manager.h"
+#include "services/ads/native_ads_manager.h"
 #include "services/rating_controller.h"
 #include "terms/quest_type.h"
 #include "ui/host/gui_manager.h"
@@ -34,8 +33,12 @@ namespace Orvale {
 namespace {
 
 // Their death is enough; other bosses count as beaten when their body has gone.
-constexpr ZombieModel kBossesThatFallAtOnce[] = {ZombieModel::Rocky, ZombieModel::Troll, ZombieModel::Butcher, ZombieModel::Chief, ZombieModel::BossSurgeon};
-constexpr ZombieModel kBossesWithEndlessEscort[] = {ZombieModel::Rocky, ZombieModel::Butcher, ZombieModel::Chief, ZombieModel::Sailor, ZombieModel::Sailor2022, ZombieModel::Chief2023, ZombieModel::Rocky2022, ZombieModel::GiantSnake, ZombieModel::BossSurgeon};
+constexpr ZombieModel kBossesThatFallAtOnce[] = {ZombieModel::Rocky, ZombieModel::Troll, ZombieModel::Butcher,
+                                                 ZombieModel::Chief, ZombieModel::BossSurgeon};
+constexpr ZombieModel kBossesWithEndlessEscort[] = {
+    ZombieModel::Rocky,     ZombieModel::Butcher,    ZombieModel::Chief,
+    ZombieModel::Sailor,    ZombieModel::Sailor2022, ZombieModel::Chief2023,
+    ZombieModel::Rocky2022, ZombieModel::GiantSnake, ZombieModel::BossSurgeon};
 
 // The share of a wave's health after which the next one comes.
 float ToStartNextWaveRatio(BattleDifficulty difficulty) {
@@ -52,7 +55,8 @@ float ToStartNextWaveRatio(BattleDifficulty difficulty) {
 }
 
 void CountDown(Gameplay::CountByKind& counts, const ZombieBase& zombie) {
-    if (const auto count = counts.find(zombie.zombieConfig->zombieType); count != counts.end()) --count->second;
+    if (const auto count = counts.find(zombie.zombieConfig->zombieType); count != counts.end())
+        --count->second;
 }
 
 void ShowResult() { GuiManager::instance()->Show(GuiManager::instance()->uiResultControl); }
@@ -74,19 +78,19 @@ void Gameplay::Win() {
     DSystem& system = *DSystem::instance();
     if (system.IsOutcomeDecided() && !system.IsWin()) return;
     FPSManager::Instance()->SaveFPS(missionID);
-    NativeAdManager::SendGlobalEvent(NativeAdEvent::ZombieDead, 0);
+    NativeAdsManager::HandleGlobalEvent(NativeAdsGlobalEvent::ZombieDead, 0);
     if (std::exchange(showwingame, true)) return;
 
-    RatingController::CountWin();
+    ++RatingController::instance()->CounterWinMission;
     ShowResult();
     const int battle = currBattle->battleInfoID;
     if (IsNumberedBattle()) {
         system.crtPassedMissionId = battle;
         DSystem::CheckToShowRatingPopup(battle);
-        if (!MainQuestHelper::IsAlreadyFailBefore(battle)) system.questManager->CountQuest(QuestType::WinBattleAtTheFirstTime);
+        if (!MainQuestHelper::IsAlreadyFailBefore(battle))
+            system.questManager->Counter(QuestType::WinBattleAtTheFirstTime);
     }
     system.SetInfoFCP(system.missiontype(), battle, true);
-    TrackingManager::EndMission(true);
     system.battleDuration = engine::Time::Now() - system.battleStart;
     TellBattleEnd();
     system.UpdateBattleResultForPromoTrigger(missionID, true);
@@ -102,7 +106,8 @@ void Gameplay::Lose(std::string_view) {
 
     const bool isDead = system.player->isDead();
     if (isDead) system.player->CameraLose();
-    if (const auto boss = system.boss(); boss && (isDead || system.missiontype() == MissionType::RaidBoss)) boss->DestroyAllStones();
+    if (const auto boss = system.boss(); boss && (isDead || system.missiontype() == MissionType::RaidBoss))
+        boss->DestroyAllStones();
     ShowResult();
     const int battle = currBattle->battleInfoID;
     if (IsNumberedBattle()) {
@@ -110,7 +115,6 @@ void Gameplay::Lose(std::string_view) {
         MainQuestHelper::PushMissionFail(battle);
     }
     system.SetInfoFCP(system.missiontype(), battle, false);
-    TrackingManager::EndMission(false);
     system.UpdateBattleResultForPromoTrigger(missionID, false);
     TellBattleEnd();
 }
@@ -133,8 +137,10 @@ void Gameplay::ZombieBeHit(ZombieBase& zombie, double damageDeal) {
 bool Gameplay::IsWaveWornDown() const {
     const int number = currWaveBattle + 1;
     const auto dealt = _trackDmgPerWave.find(number);
-    if (IsLastWave() || dealt == _trackDmgPerWave.end() || DSystem::instance()->IsOutcomeDecided()) return false;
-    return dealt->second / _totalHpPerWave.at(number) > ToStartNextWaveRatio(_battleDif) && GetPlayerMovingStep(number).empty();
+    if (IsLastWave() || dealt == _trackDmgPerWave.end() || DSystem::instance()->IsOutcomeDecided())
+        return false;
+    return dealt->second / _totalHpPerWave.at(number) > ToStartNextWaveRatio(_battleDif) &&
+           GetPlayerMovingStep(number).empty();
 }
 
 void Gameplay::ReallyDead(ZombieBase& zombie) {
@@ -151,7 +157,8 @@ void Gameplay::ReallyDead(ZombieBase& zombie) {
         else
             WinNow();
     }
-    if (EventShortTimeController::IsInSpecialSpace()) EventShortTimeBattleController::instance()->HandleZombieDead(zombie);
+    if (EventShortTimeController::IsInSpecialSpace())
+        EventShortTimeBattleController::instance()->HandleZombieDead(zombie);
 }
 
 void Gameplay::WinAfterKillCam() {
@@ -178,19 +185,23 @@ void Gameplay::CheckWaveEnd() {
     if (!wave) return;
     if (wave->remainZombie <= 0 && currZombieActive <= 0)
         EndWaveNormal();
-    else if (IsStoryBattle() && IsLastWave() && !DSystem::instance()->IsWin() && currentZombieDestroyed >= totalZombie)
+    else if (IsStoryBattle() && IsLastWave() && !DSystem::instance()->IsWin() &&
+             currentZombieDestroyed >= totalZombie)
         WinNow();
 }
 
 void Gameplay::RespawnEscort(const ZombieBase& zombie) {
     const GPWave& wave = gamePlayWaves.back();
-    if (!std::ranges::count(kBossesWithEndlessEscort, wave.zombileBoss->Kind()) && DSystem::instance()->missiontype() != MissionType::RaidBoss) return;
+    if (!std::ranges::count(kBossesWithEndlessEscort, wave.zombileBoss->Kind()) &&
+        DSystem::instance()->missiontype() != MissionType::RaidBoss)
+        return;
     for (const GPWave::Slot& slot : wave.zombieList)
         if (slot->zombieBase.Get() == &zombie) return void(CreateZombie(*slot, 0));
 }
 
 bool Gameplay::OnlyZombieLeftByType(int zombieModel) const {
-    return std::ranges::none_of(liveZombieCounts, [&](const auto& kind) { return kind.first != zombieModel && kind.second > 0; });
+    return std::ranges::none_of(
+        liveZombieCounts, [&](const auto& kind) { return kind.first != zombieModel && kind.second > 0; });
 }
 
 bool Gameplay::HadZombieLeftByType(int zombieModel) const {
@@ -201,18 +212,20 @@ bool Gameplay::HadZombieLeftByType(int zombieModel) const {
 // ---- Challenges
 
 void Gameplay::ZombieEscape() {
-    if (challengeChecker && challengeChecker->failedCondition == ChallengeFailedCondtion::ZombieEscape) --challengeChecker->failedParam;
+    if (challengeChecker && challengeChecker->failedCondition == ChallengeFailedCondtion::ZombieEscape)
+        --challengeChecker->failedParam;
 }
 
 void Gameplay::UpdateChallengeObjective() {
     if (!challengeChecker) return;
     ChallengeChecker& goal = *challengeChecker;
-    if (goal.challengeType == ChallengeType::Survive && !DSystem::instance()->player->isDead() && goal.SurviveTime > 0 &&
-        (goal.SurviveTime -= engine::Time::Delta()) <= 0) {
+    if (goal.challengeType == ChallengeType::Survive && !DSystem::instance()->player->isDead() &&
+        goal.SurviveTime > 0 && (goal.SurviveTime -= engine::Time::Delta()) <= 0) {
         PauseAllZombie();
         DoWin();
     }
-    if (goal.failedCondition == ChallengeFailedCondtion::ZombieEscape && goal.failedParam < 1 && !Showlosegame) {
+    if (goal.failedCondition == ChallengeFailedCondtion::ZombieEscape && goal.failedParam < 1 &&
+        !Showlosegame) {
         StopAllSpawnZombieCoroutine();
         Lose();
     }

@@ -9,6 +9,7 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/log.h"
+#include "engine/text/format.h"
 #include "game/d_system.h"
 #include "guns/gun_system.h"
 #include "zombies/zombie_base.h"
@@ -72,24 +73,29 @@ void Gameplay::ReadMissionRows() {
 void Gameplay::CalculateAllZombieBattle() {
     gamePlayWaves.clear();
     const float delayFactor = DelayFactor();
-    for (int number = 1; number <= numberWaveBattle; ++number) gamePlayWaves.push_back(PlanWave(number, delayFactor));
+    for (int number = 1; number <= numberWaveBattle; ++number)
+        gamePlayWaves.push_back(PlanWave(number, delayFactor));
     CountKinds();
 }
 
 // A player who is far too strong for a mission waits less for its enemies: a quarter, at ten times the power.
 float Gameplay::DelayFactor() const {
     if (UseSpawnZombieVersion != 2 || DSystem::instance()->missiontype() != MissionType::Normal) return 1;
-    const double suggested = currBattle->SuggestPower > 0 ? currBattle->SuggestPower : currBattle->suggestGunPower;
+    const double suggested =
+        currBattle->SuggestPower > 0 ? currBattle->SuggestPower : currBattle->suggestGunPower;
     if (suggested <= 0) return 1;
     const CheatManager& cheats = *CheatManager::Instance();
-    const double power = cheats.UsePowerRatio() ? suggested * cheats.PowerRatio() : GunSystem::instance()->GetFirePowerUI();
+    const double power =
+        cheats.UsePowerRatio() ? suggested * cheats.PowerRatio() : GunSystem::instance()->GetFirePowerUI();
     return static_cast<float>(1 - 0.75 * (std::clamp(power / suggested, 1.0, 10.0) - 1) / 9);
 }
 
 GPWave Gameplay::PlanWave(int number, float delayFactor) const {
     std::vector<ConfigLevelDesignPositionRecord*> positions;
     if (UseSpawnZombieVersion == 2)
-        positions = ConfigManager::instance()->GetConfigLevelDesignPosition(missionID)->GetAllConfigsByMissionID(missionID);
+        positions =
+            ConfigManager::instance()->GetConfigLevelDesignPosition(missionID)->GetAllConfigsByMissionID(
+                missionID);
 
     GPWave wave;
     const ConfigMissionRecord* lastRow = nullptr;
@@ -97,9 +103,12 @@ GPWave Gameplay::PlanWave(int number, float delayFactor) const {
     for (int index = 0; index < std::ssize(listZombieBattle); ++index) {
         const auto& [zombie, row, speed] = listZombieBattle[index];
         if (row->Wave != number) continue;
-        delay = std::exchange(lastRow, row) == row ? delay + row->timeDelay : delayFactor * row->timeWaitingSpawn;
-        const bool isOnMap = row->Position < zombieSpawnPoints.size() || (zombie && IsZombieCanFly(zombie->zombieType));
-        WaveZombie& slot = wave.zombies.emplace_back(WaveZombie{index, isOnMap ? row->Position : 0, delay, row->ID});
+        delay =
+            std::exchange(lastRow, row) == row ? delay + row->timeDelay : delayFactor * row->timeWaitingSpawn;
+        const bool isOnMap =
+            row->Position < zombieSpawnPoints.size() || (zombie && IsZombieCanFly(zombie->zombieType));
+        WaveZombie& slot =
+            wave.zombies.emplace_back(WaveZombie{index, isOnMap ? row->Position : 0, delay, row->ID});
         const auto position = std::ranges::find(positions, row->ID, &ConfigLevelDesignPositionRecord::ID);
         if (position != positions.end()) ReadSummon(slot, **position);
         wave.alert = row->Alert == 1;
@@ -117,7 +126,8 @@ void Gameplay::CountKinds() {
     for (const GPWave& wave : gamePlayWaves) {
         CountByKind counts = bosses;
         for (const WaveZombie& slot : wave.zombies)
-            if (const ZombieRecord* zombie = listZombieBattle[slot.index].zombie) ++counts[zombie->zombieType];
+            if (const ZombieRecord* zombie = listZombieBattle[slot.index].zombie)
+                ++counts[zombie->zombieType];
         for (const auto& [kind, count] : counts)
             maxSpawnZombie[kind] = std::min(std::max(maxSpawnZombie[kind], count), kMostPreparedOfAKind);
     }

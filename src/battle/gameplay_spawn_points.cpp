@@ -6,6 +6,7 @@
 #include "config/tables/battles/config_battle.h"
 #include "engine/navigation/navigation.h"
 #include "engine/scene/template.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
@@ -35,7 +36,8 @@ void Gameplay::InitSpawnPointV3() {
 
 // A number beyond the points stands for the first.
 ZombiePlacement& Gameplay::PlacementAt(int index) const {
-    return *zombieSpawnPoints.at(index >= 0 && index < std::ssize(zombieSpawnPoints) ? index : 0)->Get<ZombiePlacement>();
+    return *zombieSpawnPoints.at(index >= 0 && index < std::ssize(zombieSpawnPoints) ? index : 0)
+                ->Get<ZombiePlacement>();
 }
 
 engine::Vec3 Gameplay::GetSpawnPosition(int index) const { return PlacementAt(index).Position(); }
@@ -52,7 +54,8 @@ Gameplay::Entry Gameplay::getPositionComing(int index, bool isBonus, const Place
         entry.appearance = AppearanceType::Jump_Window_4;
     if (isBonus && plane) {
         entry.position = plane->Position();
-        entry.rotation = engine::Rotation::Look(DSystem::instance()->player->Position() - entry.position).EulerAngles().y;
+        entry.rotation =
+            engine::Rotation::Look(DSystem::instance()->player->Position() - entry.position).EulerAngles().y;
     } else {
         entry.target = placement.GetTargetShouldBeGo();
     }
@@ -62,8 +65,10 @@ Gameplay::Entry Gameplay::getPositionComing(int index, bool isBonus, const Place
 // Most scenes bring the ground for all who walk there, and have no such template.
 void Gameplay::LoadNavMesh(int agentType) {
     const DSystem& system = *DSystem::instance();
-    if (!navmeshSet.insert(agentType).second || system.gameCurState != GameState::GAME_STATE_ACTION_PHRASE) return;
-    const std::string path = engine::Format("NavMesh/Data/{0}/{1}", system.curSceneID, engine::AgentTypeId(agentType)->name);
+    if (!navmeshSet.insert(agentType).second || system.gameCurState != GameState::GAME_STATE_ACTION_PHRASE)
+        return;
+    const std::string path =
+        engine::Format("NavMesh/Data/{0}/{1}", system.curSceneID, engine::AgentTypeId(agentType)->name);
     if (const auto ground = engine::Template::Named(path)) ground->Clone();
 }
 
@@ -75,7 +80,8 @@ void Gameplay::SetupBlockerConfig() {
 
 void Gameplay::HandleBlockerTeleport(const std::vector<std::string>& parts) {
     if (!baseTeleport) {
-        const auto original = BundleUtil::LoadGameObjectFromBundle(std::string(DDefine::CDN_BLOCKER_TELEPORT), "Teleport_" + parts[1]);
+        const auto original = BundleUtil::LoadGameObjectFromBundle(std::string(DDefine::CDN_BLOCKER_TELEPORT),
+                                                                   "Teleport_" + parts[1]);
         if (!original) return;
         baseTeleport = original->Clone(engine::Vec3{})->Get<TeleportBlocker>();
         baseTeleport->Object().SetLocalScale(engine::Vec3::One());

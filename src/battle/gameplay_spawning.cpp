@@ -8,6 +8,7 @@
 #include "effects/effect_pool_manager.h"
 #include "engine/core/log.h"
 #include "engine/render/particle_system.h"
+#include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/helpers/c_debug.h"
 #include "player/player_controller.h"
@@ -18,16 +19,17 @@
 
 // Brings the slots of a wave into play, each at its turn and never more at once than the wave allows.
 //
-// A slot takes its place among the active ones before it has waited out its delay. Such places are `reserved`,
-// and given back when the routines are stopped.
+// A slot takes its place among the active ones before it has waited out its delay. Such places are
+// `reserved`, and given back when the routines are stopped.
 namespace Orvale {
 
 namespace {
 
-constexpr ZombieModel kFlyingKinds[] = {ZombieModel::Desmodus, ZombieModel::Bat, ZombieModel::Raven, ZombieModel::MadGenius};
+constexpr ZombieModel kFlyingKinds[] = {ZombieModel::Desmodus, ZombieModel::Bat, ZombieModel::Raven,
+                                        ZombieModel::MadGenius};
 constexpr float kSecondsInPortal = 1;
 
-bool MaySpawn() { return DSystem::instance()->isGameStarted && !DTutorialManager::isSlowMotion(); }
+bool MaySpawn() { return DSystem::instance()->isGameStarted && !*DTutorialManager::isSlowMotion; }
 bool IsArBattle() { return DSystem::instance()->missiontype() == MissionType::AR; }
 
 }  // namespace
@@ -89,7 +91,8 @@ engine::Routine<> Gameplay::SpawnZombieAtSpawnPointV2(std::vector<ZombieIndexTim
     float now = 0;
     for (const ZombieIndexTime turn : turns) {
         if (isFull() && IsSpecialBoss(index)) co_return;
-        while (DTutorialManager::isSlowMotion() || isFull() || system.player->isDead()) co_await engine::NextFrame();
+        while (*DTutorialManager::isSlowMotion || isFull() || system.player->isDead())
+            co_await engine::NextFrame();
         if (isBossDead()) co_return;
         const GPWave::Slot slot = wave.zombieList[turn.index];
         if (slot->isBonus) ARZombieQueue.push_back(turn);
@@ -154,7 +157,8 @@ void Gameplay::SpawnLivingZombie_ImmediatelyCurrentWave(int wave) {
 }
 
 // Without `isSpawnZombie` the caller has counted it among the active ones.
-void Gameplay::SpawnZombie(ZombieSpawned& slot, int wave, const Place& plane, ZombieEgg* egg, bool isSpawnZombie) {
+void Gameplay::SpawnZombie(ZombieSpawned& slot, int wave, const Place& plane, ZombieEgg* egg,
+                           bool isSpawnZombie) {
     --gamePlayWaves.at(wave == -1 ? currWaveBattle : wave).remainZombie;
     slot.hasEntered = true;
     if (&slot == lastSpawnedZb.get()) hasLastZbInWaveSpawned = true;
@@ -178,7 +182,8 @@ Gameplay::Place Gameplay::SpawnInitZombieType(int zombieId, int kind, ZombieEgg*
     const double multiply = BiasHealthController::Instance()->GetBiasMultiply();
     const double bias = currBattle->biasHealthZombie * multiply;
     CDebug::Warning(engine::Format("Biashealth {0} BiasMultiply {1}", bias, multiply));
-    const Place zombie = DSystem::instance()->zombilePool->SpawnZombieType(ZombieModel{kind}, zombieId, ZOMBIE_HIDDEN_PLACE, true, bias, egg, wave);
+    const Place zombie = DSystem::instance()->zombilePool->SpawnZombieType(
+        ZombieModel{kind}, zombieId, ZOMBIE_HIDDEN_PLACE, true, bias, egg, wave);
     if (!zombie) {
         FirebaseCrashlytics::Log("SpawnInitZombieType NULL");
         engine::log::Warning("Null zombie in pool" + engine::ToText(ZombieModel{kind}));
@@ -195,9 +200,11 @@ void Gameplay::RemoveZombie() {
 void Gameplay::CheckSmokeParticleV2(const GPWave& wave) {
     if (!Smoke3) return;
     const bool isOn = std::ranges::none_of(wave.zombieList, &ZombieSpawned::isBonus) &&
-                      std::ranges::any_of(wave.zombieList, [](const auto& slot) { return !IsZombieCanFly(slot->zombieType); });
+                      std::ranges::any_of(wave.zombieList,
+                                          [](const auto& slot) { return !IsZombieCanFly(slot->zombieType); });
     if (isOn) Smoke3->SetActive(true);
-    for (const auto& smoke : Smoke3->GetAllBelow<engine::ParticleSystem>()) isOn ? smoke->Play() : smoke->Stop();
+    for (const auto& smoke : Smoke3->GetAllBelow<engine::ParticleSystem>())
+        isOn ? smoke->Play() : smoke->Stop();
 }
 
 }  // namespace Orvale

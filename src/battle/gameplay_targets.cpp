@@ -16,7 +16,9 @@ namespace Orvale {
 
 namespace {
 
-bool IsStanding(const Gameplay::Zombie& zombie) { return zombie && zombie->IsInitialized() && !zombie->isDead(); }
+bool IsStanding(const Gameplay::Zombie& zombie) {
+    return zombie && zombie->IsInitialized() && !zombie->isDead();
+}
 bool IsAlive(const GPWave::Slot& slot) { return slot && slot->zombieBase && !slot->zombieBase->isDead(); }
 
 GPWave::Slot LivingBossOf(const GPWave& wave) {
@@ -36,14 +38,16 @@ void Gameplay::AddAttackingPlayerZombie(int id, const Zombie& zb) {
 }
 
 bool Gameplay::CheckIfValidTarget(const Zombie& zb, engine::SceneObject& eye, float range) const {
-    return IsStanding(zb) && !zb->isBehindWall(eye) && (zb->IsBossType() || engine::Distance(eye.Position(), zb->Position()) <= range);
+    return IsStanding(zb) && !zb->isBehindWall(eye) &&
+           (zb->IsBossType() || engine::Distance(eye.Position(), zb->Position()) <= range);
 }
 
 // The weakest of those who have hit the player, else the nearest, else a boss.
 Gameplay::Zombie Gameplay::FindDroneTargetZombie(PlayerController& beHitPlayer, float range) const {
     engine::SceneObject& eye = beHitPlayer.Object();
     const auto attackers = AttackingPlayerZombie.find(beHitPlayer.id);
-    if (attackers != AttackingPlayerZombie.end() && !attackers->second.empty() && CheckIfValidTarget(attackers->second.front(), eye, range))
+    if (attackers != AttackingPlayerZombie.end() && !attackers->second.empty() &&
+        CheckIfValidTarget(attackers->second.front(), eye, range))
         return attackers->second.front();
 
     Zombie nearest;
@@ -71,7 +75,8 @@ Gameplay::Zombie Gameplay::FindZombieRandom(engine::SceneObject& eye) const {
         const int count = static_cast<int>(wave.zombieList.size());
         for (const GPWave::Slot& slot : wave.zombieList) {
             const Zombie& zombie = slot->zombieBase;
-            if (IsStanding(zombie) && zombie->IsLiving() && !zombie->isBehindWall(eye) && engine::Random::Range(0, count) >= count / 2)
+            if (IsStanding(zombie) && zombie->IsLiving() && !zombie->isBehindWall(eye) &&
+                engine::Random::Range(0, count) >= count / 2)
                 pick = zombie;
         }
     }
@@ -87,7 +92,9 @@ void Gameplay::RemoveZbTarget(IEnemyTarget* removed) { std::erase(listZbTarget, 
 
 bool Gameplay::AddZombieWaitingRevive(ZombieNormalNew& zombie) {
     const auto canRevive = [&](const Zombie& other) { return other->CanRevive(zombie); };
-    if (IsZombieWaitingRevive(zombie) || std::ranges::none_of(DSystem::instance()->zombilePool->GetLivingZombie(), canRevive)) return false;
+    if (IsZombieWaitingRevive(zombie) ||
+        std::ranges::none_of(DSystem::instance()->zombilePool->GetLivingZombie(), canRevive))
+        return false;
     ZombieWaitingRevive.push_back(&zombie);
     return true;
 }
@@ -101,41 +108,52 @@ bool Gameplay::IsZombieWaitingRevive(const ZombieNormalNew& zombie) const {
 }
 
 bool Gameplay::RemoveParasiticTarget(const ZombieBase& host) {
-    return std::erase_if(dicParasiticTarget, [&](const auto& ride) { return ride.second.Get() == &host; }) > 0;
+    return std::erase_if(dicParasiticTarget, [&](const auto& ride) { return ride.second.Get() == &host; }) >
+           0;
 }
 
 bool Gameplay::ContainValueParasiticTarget(const ZombieBase& host) const {
-    return std::ranges::any_of(dicParasiticTarget, [&](const auto& ride) { return ride.second.Get() == &host; });
+    return std::ranges::any_of(dicParasiticTarget,
+                               [&](const auto& ride) { return ride.second.Get() == &host; });
 }
 
 // ---- In his rage the player is turned from one enemy to the next. False when none is left.
 
 bool Gameplay::AutoFindTarget() {
     PlayerController& player = *DSystem::instance()->player;
-    const auto facing = [&] { return engine::Rotation::Look(target->zombieBase->headCollider->Position() - player.Position()); };
+    const auto facing = [&] {
+        return engine::Rotation::Look(target->zombieBase->headCollider->Position() - player.Position());
+    };
     if (!target || target->zombieBase->IsBoss()) {
         target = NearestForRage(player);
         tweener1.Complete();
-        if (target) tweener1 = engine::Tween::Turn(player.Object(), facing(), timeChangeTarget).Ease(engine::Ease::Linear);
+        if (target)
+            tweener1 =
+                engine::Tween::Turn(player.Object(), facing(), timeChangeTarget).Ease(engine::Ease::Linear);
     } else if (!IsStanding(target->zombieBase) || target->zombieBase->CurTotalHP() <= 0) {
         target = nullptr;
     } else if (!tweener1.IsRunning()) {
         player.SetTurn(facing());
     }
-    if (const auto& bot = DSystem::instance()->autoPlay; bot && bot->isAutoPlayBattle()) bot->AutoShotWhenRage(target ? target->zombieBase : nullptr);
+    if (PlayerAutoPlay& bot = DSystem::instance()->autoPlay(); bot.isAutoPlayBattle())
+        bot.AutoShotWhenRage(target ? target->zombieBase : nullptr);
     return target || NearestForRage(player);
 }
 
 GPWave::Slot Gameplay::NearestForRage(const PlayerController& player) {
     const bool seesThroughWalls = player.autoAimManager->gunConfigCur()->CanPiercing();
     const engine::SceneObject& eye = engine::Camera::Main()->Object();
-    const auto distanceTo = [&](const GPWave::Slot& slot) { return engine::Distance(player.Position(), slot->zombieBase->Position()); };
+    const auto distanceTo = [&](const GPWave::Slot& slot) {
+        return engine::Distance(player.Position(), slot->zombieBase->Position());
+    };
     GPWave::Slot nearest = LivingBossOf(CurrentWave());
     for (const GPWave& wave : gamePlayWaves)
         for (const GPWave::Slot& slot : wave.zombieList) {
             const Zombie& zombie = slot->zombieBase;
             if (!slot->hasEntered || !IsStanding(zombie) || !zombie->headPart) continue;
-            if ((!nearest || distanceTo(slot) < distanceTo(nearest)) && (seesThroughWalls || !zombie->isBehindWall(eye))) nearest = slot;
+            if ((!nearest || distanceTo(slot) < distanceTo(nearest)) &&
+                (seesThroughWalls || !zombie->isBehindWall(eye)))
+                nearest = slot;
         }
     return nearest;
 }

@@ -25,9 +25,9 @@ namespace Orvale {
 namespace {
 
 // Their escort comes again for as long as they live.
-constexpr ZombieModel kWaveBasedBosses[] = {ZombieModel::Rocky,      ZombieModel::Chief,     ZombieModel::RipperBoss,
-                                            ZombieModel::Sailor2022, ZombieModel::Rocky2022, ZombieModel::Chief2023,
-                                            ZombieModel::RipperBoss2023};
+constexpr ZombieModel kWaveBasedBosses[] = {
+    ZombieModel::Rocky,     ZombieModel::Chief,     ZombieModel::RipperBoss,    ZombieModel::Sailor2022,
+    ZombieModel::Rocky2022, ZombieModel::Chief2023, ZombieModel::RipperBoss2023};
 constexpr float kPauseBeforeEscort = 2;
 
 }  // namespace
@@ -40,7 +40,8 @@ GPWave& Gameplay::CurrentWave() { return gamePlayWaves.at(std::max(currWaveBattl
 int Gameplay::GetCrtWaveAvoidNegative() { return currWaveBattle = std::max(currWaveBattle, 0); }
 
 bool Gameplay::IsLastWave() const {
-    return IsCentralBossMission() || (!gamePlayWaves.empty() && std::ssize(gamePlayWaves) == currWaveBattle + 1);
+    return IsCentralBossMission() ||
+           (!gamePlayWaves.empty() && std::ssize(gamePlayWaves) == currWaveBattle + 1);
 }
 
 void Gameplay::IncreaseCurrentWave(int valueIncrease, bool isForceValue) {
@@ -58,7 +59,8 @@ engine::OrderedMap<int, std::vector<PlayerMovingRecord*>> Gameplay::GetPlayerMov
 
 bool Gameplay::IsCountdownOver() const {
     const MissionType type = DSystem::instance()->missiontype();
-    return (type == MissionType::RaidBoss_QZ2 && RaidBossManager_QZ2::instance()->raidBoss_TimeCountDown <= 0) ||
+    return (type == MissionType::RaidBoss_QZ2 &&
+            RaidBossManager_QZ2::instance()->raidBoss_TimeCountDown <= 0) ||
            (type == MissionType::FarmMode && FarmModeManager::instance()->farmMode_CountDownTime <= 0);
 }
 
@@ -71,7 +73,8 @@ void Gameplay::ShowGuiCooldown() {
         IncreaseCurrentWave(numberWaveBattle - 1, true);
     } else {
         IncreaseCurrentWave(1, false);
-        if (currWaveBattle > 0) system.questManager->CountQuest(QuestType::ClearWaveByGun, system.player->gun->gunID);
+        if (currWaveBattle > 0)
+            system.questManager->Counter(QuestType::ClearWaveByGun, system.player->gun->gunID);
     }
 
     if (currWaveBattle >= numberWaveBattle) {
@@ -85,15 +88,20 @@ void Gameplay::ShowGuiCooldown() {
 
 void Gameplay::WinAfterLastWave() {
     DSystem& system = *DSystem::instance();
-    const bool hasNoEnd = system.missiontype() == MissionType::Endless || system.missiontype() == MissionType::AR;
-    const bool countsKills = challengeChecker && challengeChecker->challengeType == ChallengeType::KillZombieAsMostAsPossible;
-    if (countsKills || (!system.IsWin() && totalZombie >= currentZombieDestroyed && !hasNoEnd)) system.SetIsWin(true);
+    const bool hasNoEnd =
+        system.missiontype() == MissionType::Endless || system.missiontype() == MissionType::AR;
+    const bool countsKills =
+        challengeChecker && challengeChecker->challengeType == ChallengeType::KillZombieAsMostAsPossible;
+    if (countsKills || (!system.IsWin() && totalZombie >= currentZombieDestroyed && !hasNoEnd))
+        system.SetIsWin(true);
     Win();
 }
 
 void Gameplay::StartPlayerMoves() {
     for (const auto& [group, steps] : GetPlayerMovingStep(currWaveBattle))
-        engine::Timer::After(steps.front()->time, [steps = steps] { DSystem::instance()->player->MoveToNewPosition(steps); }, this);
+        engine::Timer::After(
+            steps.front()->time, [steps = steps] { DSystem::instance()->player->MoveToNewPosition(steps); },
+            this);
 }
 
 void Gameplay::EndGuiCooldown(float time) {
@@ -121,7 +129,8 @@ engine::Routine<> Gameplay::StartWaveBoss() {
                            type == MissionType::RaidBoss || type == MissionType::FarmMode;
     if (hasEscort) isKilledBoss = false;
     for (bool isComing = false; hasEscort && !isKilledBoss;) {
-        const int index = type == MissionType::RaidBoss ? currWaveBattle : static_cast<int>(gamePlayWaves.size()) - 1;
+        const int index =
+            type == MissionType::RaidBoss ? currWaveBattle : static_cast<int>(gamePlayWaves.size()) - 1;
         GPWave& wave = gamePlayWaves.at(index);
         if (wave.remainZombie > 0 && !std::exchange(isComing, true)) CalculateSpawnZombie(index);
         while (!hasLastZbInWaveSpawned) co_await engine::NextFrame();

@@ -8,11 +8,13 @@
 #include "config/tables/battles/config_battle_farm_mode.h"
 #include "debug/cheats/cheat_manager.h"
 #include "effects/sound_manager.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+#include "ui/screens/hud/overlays/rada.h"
 #include "ui/screens/hud/revive_ui.h"
 #include "zombies/zombie_normal_new.h"
 
@@ -30,13 +32,26 @@ WayIn WayInOf(ZombieModel kind) {
             return WayIn::Route;
         case Desmodus:
             return WayIn::FromEgg;
-        case Bat: case MadGenius:
+        case Bat:
+        case MadGenius:
             return WayIn::AreaRoute;
         case Raven:
             return WayIn::Raven;
-        case Rocky: case Boomer: case Chief: case RockyRaidboss: case ChiefRaidboss: case RipperBoss: case RipperBoss2023:
+        case Rocky:
+        case Boomer:
+        case Chief:
+        case RockyRaidboss:
+        case ChiefRaidboss:
+        case RipperBoss:
+        case RipperBoss2023:
             return WayIn::WalkingBoss;
-        case Queen: case GiantSnake: case Sailor: case Sailor2022: case Rocky2022: case Chief2023: case Queen2024:
+        case Queen:
+        case GiantSnake:
+        case Sailor:
+        case Sailor2022:
+        case Rocky2022:
+        case Chief2023:
+        case Queen2024:
             return WayIn::StandingBoss;
         case Humvee_1:
             return WayIn::Vehicle;
@@ -101,8 +116,8 @@ void Gameplay::StartZombieType(const ZombieSpawned& slot, const Place& plane) {
         GuiManager::instance()->radaController->rada->CreateRada(zombie.Object());
 
     if (zombiesState == eZombiesState::SlowMotion) zombie.SetSlowMotion(kRageSlowMotion);
-    if (DTutorialManager::isSlowMotion()) zombie.SetSlowMotion(kLessonSlowMotion);
-    if (ReviveUI::isNeedPauseZB()) zombie.SetSlowMotion(0);
+    if (*DTutorialManager::isSlowMotion) zombie.SetSlowMotion(kLessonSlowMotion);
+    if (*ReviveUI::isNeedPauseZB) zombie.SetSlowMotion(0);
 }
 
 void Gameplay::Enter(ZombieBase& zombie, const ZombieSpawned& slot, const Place& plane) {
@@ -114,7 +129,8 @@ void Gameplay::Enter(ZombieBase& zombie, const ZombieSpawned& slot, const Place&
             StartOnRoute(zombie, slot, index);
             return zombie.SetAction(slot.zombieAction);
         case WayIn::FromEgg:
-            if (index >= kFirstEggPoint) zombie.SetPosition(getPositionComing(index, slot.isBonus, plane).position);
+            if (index >= kFirstEggPoint)
+                zombie.SetPosition(getPositionComing(index, slot.isBonus, plane).position);
             return StartOnRoute(zombie, slot, index >= kFirstEggPoint ? 0 : index);
         case WayIn::AreaRoute:
         case WayIn::Raven:

@@ -4,13 +4,15 @@
 #include "config/config_manager.h"
 #include "config/tables/battles/config_xray_slowmotion_mission.h"
 #include "effects/sound_manager.h"
+#include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/helpers/effect_paths.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
 
-DESCRIBE(SlowmotionController, TimeScaleValue, TotalTime, NumberZombieKilledContinuous, TimeZombieKilledContinuous, NumberHeadShotContinuous, AlwaysActive, minDistance, maxDistance)
+DESCRIBE(SlowmotionController, TimeScaleValue, TotalTime, NumberZombieKilledContinuous,
+         TimeZombieKilledContinuous, NumberHeadShotContinuous, AlwaysActive, minDistance, maxDistance)
 
 namespace {
 engine::PerRun<engine::Ref<SlowmotionController>> slowmotionController;
@@ -20,10 +22,13 @@ const engine::Ref<SlowmotionController>& SlowmotionController::Instance() { retu
 void SlowmotionController::OnCreate() { *slowmotionController = this; }
 
 const ConfigXraySlowmotionMissionRecord* SlowmotionController::Config() {
-    return ConfigManager::instance()->configXraySlowmotionMission()->GetConfigsById(DSystem::instance()->curBattleIDSelect);
+    return ConfigManager::instance()->configXraySlowmotionMission()->GetConfigsById(
+        DSystem::instance()->curBattleIDSelect);
 }
 
-float SlowmotionController::GetCurrentSlowingValue() const { return IsRunning() ? TimeScaleValue.At(counter / TotalTime) : 1; }
+float SlowmotionController::GetCurrentSlowingValue() const {
+    return IsRunning() ? TimeScaleValue.At(counter / TotalTime) : 1;
+}
 
 void SlowmotionController::OnFrame() {
     if (DSystem::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE) return;
@@ -41,7 +46,8 @@ void SlowmotionController::OnZombieDead(ZombiePart part, engine::Vec3 hitPoint) 
     if (CameraSlowMotion::IsRunning() || distance < minDistance || distance > maxDistance) return;
     const bool isStreak = CountHeadShot(part == ZombiePart::Head) | CountKill();  // both count
     const auto* config = Config();
-    const bool isLucky = isStreak && CurTimeCountdown <= 0 && config && engine::Random::Value() <= config->SlowmotionActiveRatio;
+    const bool isLucky = isStreak && CurTimeCountdown <= 0 && config &&
+                         engine::Random::Value() <= config->SlowmotionActiveRatio;
     if (isLucky || AlwaysActive) SlowingDown();
 }
 
@@ -70,7 +76,8 @@ void SlowmotionController::SetMyState(MyState state) {
     counter = 0;
     if (state == MyState::Slowing) return;
     slowMotion.End();
-    if (const auto& system = DSystem::instance(); system && system->player) system->player->ShowGrayScaleEffectKeepWarm(false);
+    if (const auto& system = DSystem::instance(); system && system->player)
+        system->player->ShowGrayScaleEffectKeepWarm(false);
 }
 
 }  // namespace Orvale

@@ -42,6 +42,7 @@ class CustomButtonsData;
 class DailyQuestManager;
 class EventManager;
 class InputManager;
+class PlayerAutoPlay;
 class PlayerController;
 class QuestManager;
 class ZombieBase;
@@ -160,20 +161,23 @@ public:
 
     // ---- content: bundles by their names without suffix, unless they are called files
     using SkinArrived = std::function<void(const std::string& sprite)>;
-    using SkinFailed = std::function<void(int)>;  // -1: it won't come, 0: it is on its way, 1: no request made
+    using SkinFailed =
+        std::function<void(int)>;  // -1: it won't come, 0: it is on its way, 1: no request made
     using BundleNames = std::vector<std::string>;
     engine::Routine<> DownloadAndProcessFirstBundle();
     engine::Routine<> DownloadWeatherBundle();
     void RequestDownloadEquipedGun();
     bool IsEquippedGunCache() const;
     BundleNames EquippedGunBundles() const;  // with those of their skins
-    void PushToWaitingDownloadEarly(const std::string& sprite, SkinArrived success = {}, SkinFailed failure = {});
+    void PushToWaitingDownloadEarly(const std::string& sprite, SkinArrived success = {},
+                                    SkinFailed failure = {});
     void DoDownloadSkinEarly();
     // A gun or a skin: afterwards BundleUtil has its bundle, its picture and its materials.
-    void RequestDownloadSkinFromCDN(const std::string& sprite, SkinArrived success = {}, SkinFailed failure = {},
-                                    bool silent = false);
+    void RequestDownloadSkinFromCDN(const std::string& sprite, SkinArrived success = {},
+                                    SkinFailed failure = {}, bool silent = false);
     void RequestDownloadBundleFromCDNAndGetSprite(const std::string& bundle, const std::string& sprite,
-                                                  SkinArrived success, SkinFailed failure, bool silent = false);
+                                                  SkinArrived success, SkinFailed failure,
+                                                  bool silent = false);
     bool IsSkinInCache(const std::string& sprite) const;
     bool IsBasicGunLoaded(const std::string& gun) const;
     bool IsGunSkinLoaded(const std::string& skin) const;
@@ -182,7 +186,8 @@ public:
     BundleNames GetZombieBunldeNeedDownload(const BattleConfig& battle, const ConfigMission& missions,
                                             BundleNames& cached, bool first);
     void AddZombietoDownload(BundleNames& cached, BundleNames& missing, ZombieModel model) const;
-    void GetAllZbTypeInBattle(const BattleConfig& battle, const std::vector<ConfigMissionRecord*>& records, bool first);
+    void GetAllZbTypeInBattle(const BattleConfig& battle, const std::vector<ConfigMissionRecord*>& records,
+                              bool first);
     void LoadCdnAnim();
     bool IsCachedScene(SceneID scene) const;
     void LoadOrDownloadSceneFromMission(const std::string& scene);
@@ -436,7 +441,8 @@ public:
     Change DicMissionChange;
 
     // ---- battle
-    void Init();  // makes the player and shows the HUD
+    void Init();                 // makes the player and shows the HUD
+    PlayerAutoPlay& autoPlay();  // the bot; it does nothing until it is switched on
     void ActiveObjectNeeded();
     void ActiveNavMesh();
     void ResetPlayerPos();
@@ -564,6 +570,7 @@ public:
     static float factorAnimationTutorialSpeed() { return 1; }
     static int GetOverHeatLevel(int, float& percentDam, float&) { return percentDam = 10, 3; }
     static void NotiChallenge(std::string_view) {}
+    static int grenadesCount() { return 0; }
     static void UpdateGrenades(TradeFeature, int, bool) {}
     static void UpdateAidKit(TradeFeature, int, bool) {}
     static void AddRaidboxBoxAmount(int, int) {}
@@ -601,7 +608,8 @@ private:
 
     struct SpriteAnswers;
     engine::Routine<> DownloadSkin(std::string sprite, std::shared_ptr<SpriteAnswers> answers);
-    engine::Routine<> DownloadBundleAndGetSprite(std::string bundle, std::string sprite, std::shared_ptr<SpriteAnswers> answers);
+    engine::Routine<> DownloadBundleAndGetSprite(std::string bundle, std::string sprite,
+                                                 std::shared_ptr<SpriteAnswers> answers);
     engine::Routine<> LoadOrDownloadScene(std::string scene);
     engine::Routine<> DownloadBundlesCoroutine(BundleNames files);
 
@@ -624,6 +632,7 @@ private:
     int frameCount = 0, DropContinuous = 0;
     int _winInRow = 0;
     bool _triggered = false;
+    std::shared_ptr<PlayerAutoPlay> bot;
     engine::Subscription tweenerMoveOver, toastFade;
     engine::OrderedMap<int, std::shared_ptr<SkillSpAbConfig>> dicSkillConfig;
 };

@@ -17,6 +17,7 @@
 #include "engine/render/solids.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
+#include "engine/text/format.h"
 #include "game/helpers/effect_paths.h"
 
 namespace Orvale {
@@ -39,22 +40,27 @@ struct LevelNumbers {
         for (const std::string& part : PartsOf(text, separator)) all.push_back(DUtil::FloatParse(part));
     }
     float operator[](std::size_t i) const { return i < all.size() ? all[i] : 0; }
-    Vec3 Point(std::size_t first = 0) const { return {(*this)[first], (*this)[first + 1], (*this)[first + 2]}; }
+    Vec3 Point(std::size_t first = 0) const {
+        return {(*this)[first], (*this)[first + 1], (*this)[first + 2]};
+    }
 
     std::vector<float> all;
 };
 
 // Of "key:value" entries.
-std::vector<std::pair<std::string, std::string>> EntriesOf(std::string_view text, std::string_view separator) {
+std::vector<std::pair<std::string, std::string>> EntriesOf(std::string_view text,
+                                                           std::string_view separator) {
     std::vector<std::pair<std::string, std::string>> entries;
     for (const std::string& entry : PartsOf(text, separator))
-        if (const auto parts = PartsOf(entry, ":"); parts.size() > 1) entries.emplace_back(parts[0], parts[1]);
+        if (const auto parts = PartsOf(entry, ":"); parts.size() > 1)
+            entries.emplace_back(parts[0], parts[1]);
     return entries;
 }
 
 std::vector<Vec3> PointsOf(std::string_view text, std::string_view withinPoint) {
     std::vector<Vec3> points;
-    for (const std::string& point : PartsOf(text, "|")) points.push_back(LevelNumbers(point, withinPoint).Point());
+    for (const std::string& point : PartsOf(text, "|"))
+        points.push_back(LevelNumbers(point, withinPoint).Point());
     return points;
 }
 
@@ -70,7 +76,8 @@ SceneObject& MakeAt(std::string name, SceneObject& parent, Vec3 position, Vec3 a
     return object;
 }
 
-engine::Ref<engine::Spline> MakeSpline(std::string name, SceneObject& parent, const std::vector<Vec3>& points, int firstNumber) {
+engine::Ref<engine::Spline> MakeSpline(std::string name, SceneObject& parent, const std::vector<Vec3>& points,
+                                       int firstNumber) {
     SceneObject& object = *SceneObject::Create(std::move(name), &parent);
     for (const Vec3& point : points) MakeAt(Format("Point_{0}", firstNumber++), object, point);
     return object.Add<engine::Spline>();
@@ -92,7 +99,8 @@ void LevelBuilder::Build(int levelMission, int mission) {
     targetHolder = SceneObject::Create("TargetPointV3", &director);
 
     ConfigManager& tables = *ConfigManager::instance();
-    const auto* level = tables.ConfigLevelInfo()->FindFirst([&](const auto& row) { return row.Mission == levelMission; });
+    const auto* level =
+        tables.ConfigLevelInfo()->FindFirst([&](const auto& row) { return row.Mission == levelMission; });
     for (const auto& [key, value] : EntriesOf(level ? level->ExtentData : "", "|")) {
         const std::vector<std::string> entries = PartsOf(value, ";");
         if (key == "JumperPos") MakeJumperPoints(entries);
@@ -125,10 +133,12 @@ void LevelBuilder::ChangeShader(const std::string& entry) {
     const auto holed = engine::Shader::Named("Legacy Shaders/Diffuse - Hole");
     if (comma == entry.npos || engine::ParseInt(entry.substr(comma + 1)) != 0 || !holed) return;
     const auto all = engine::FindAll<engine::Solids>();
-    const auto solids = std::ranges::find(all, entry.substr(0, comma), [](const auto& one) { return one->Name(); });
+    const auto solids =
+        std::ranges::find(all, entry.substr(0, comma), [](const auto& one) { return one->Name(); });
     if (solids == all.end()) return;
     const auto& material = (*solids)->SharedMaterial();
-    if (material && material->Shader() && material->Shader()->Name() == "Legacy Shaders/Diffuse") material->SetShader(holed);
+    if (material && material->Shader() && material->Shader()->Name() == "Legacy Shaders/Diffuse")
+        material->SetShader(holed);
 }
 
 void LevelBuilder::MakeJumperPoints(const std::vector<std::string>& entries) {
@@ -147,11 +157,13 @@ void LevelBuilder::MakeLinks(const std::vector<std::string>& entries) {
     for (const std::string& entry : entries) {
         const std::vector<std::string> ends = PartsOf(entry, "_");
         const LevelNumbers start(ends.at(0), ","), end(ends.at(1), ",");
-        SceneObject& object = *SceneObject::Create(Format("GeneratedLink_{0}", links.size()), &manager.Object());
+        SceneObject& object =
+            *SceneObject::Create(Format("GeneratedLink_{0}", links.size()), &manager.Object());
         object.SetActive(false);
         const auto link = links.emplace_back(object.Add<engine::NavigationLink>());
         link->SetType(kLinkAgentType);
-        link->SetEnds(MakeAt("StartTrans", object, start.Point(), start.Point(3)), MakeAt("EndTrans", object, end.Point(), end.Point(3)));
+        link->SetEnds(MakeAt("StartTrans", object, start.Point(), start.Point(3)),
+                      MakeAt("EndTrans", object, end.Point(), end.Point(3)));
     }
     manager.Init(std::move(links));
 }
@@ -177,8 +189,10 @@ void LevelBuilder::MakeSpawnPoint(const Row& row, const Extras& extras) {
         placement.AppearJumpDistance = numbers[1];
         placement.AppearJumpRunHeight = numbers[2];
     }
-    if (const auto ceiling = extras.find("BrokenCeiling"); ceiling != extras.end()) BreakCeiling(placement, ceiling->second);
-    if (placement.appearanceType == AppearanceType::Broken_Ceiling) placement.zombieRotate = static_cast<float>(engine::Random::Range(0, 360));
+    if (const auto ceiling = extras.find("BrokenCeiling"); ceiling != extras.end())
+        BreakCeiling(placement, ceiling->second);
+    if (placement.appearanceType == AppearanceType::Broken_Ceiling)
+        placement.zombieRotate = static_cast<float>(engine::Random::Range(0, 360));
     placement.Object().SetAngles({0, placement.zombieRotate, 0});
     MakeJump(row, placement);
     spawnPoints.push_back(placement.Object());
@@ -191,25 +205,29 @@ void LevelBuilder::BreakCeiling(ZombiePlacement& placement, const std::string& c
     if (numbers[0] <= 0 || placement.appearanceType != AppearanceType::Broken_Ceiling) return;
     const Place hole = MakeHole(DUtil::GetPathCeilingHole(mapPosition), numbers.Point(1));
     hole->GetBelow<ObjectFallDown>(true)->fallDistance = placement.AppearHeight - kCeilingAboveDebris;
-    hole->SetAngles({0, placement.zombieRotate + static_cast<float>(180 + engine::Random::Range(-60, 60)), 0});
+    hole->SetAngles(
+        {0, placement.zombieRotate + static_cast<float>(180 + engine::Random::Range(-60, 60)), 0});
 }
 
 void LevelBuilder::MakeJump(const Row& row, ZombiePlacement& placement) {
     const LevelNumbers place(row.JumpPoint, ";");
     if (place.Point() == Vec3{} && place[3] == 0) return;
-    SceneObject& point = MakeAt(Format("JumpPos_{0}_{1}", spawnPoints.size(), row.ID), *targetHolder, place.Point(), {0, place[3], 0});
+    SceneObject& point = MakeAt(Format("JumpPos_{0}_{1}", spawnPoints.size(), row.ID), *targetHolder,
+                                place.Point(), {0, place[3], 0});
     point.Add<ZombieWayPoint>()->ActionType = WayPointAction{row.WayPointActionType};
     WayPointPath& path = *point.Add<WayPointPath>();
     path.myType = WayPointPath::MyType{row.WayPointPathType};
     const auto pointOf = [](const std::string& text) { return LevelNumbers(text, ";").Point(); };
-    path.AutoGenerateNode(place.Point(), pointOf(row.WayPoint), pointOf(row.TopWallPoint1), pointOf(row.TopWallPoint2));
+    path.AutoGenerateNode(place.Point(), pointOf(row.WayPoint), pointOf(row.TopWallPoint1),
+                          pointOf(row.TopWallPoint2));
     placement.Target = {point};
     wayPoints.push_back(point);
 }
 
 void LevelBuilder::MakeFlyingPath(const Row& row, const Extras& extras) {
     const std::vector<Vec3> points = PointsOf(row.FlyingPath, ";");
-    const auto spline = MakeSpline(Format("FlyingPath_{0}_{1}", flyingPaths++, row.ID), FlyRouteManager::instance()->Object(), points, 1);
+    const auto spline = MakeSpline(Format("FlyingPath_{0}_{1}", flyingPaths++, row.ID),
+                                   FlyRouteManager::instance()->Object(), points, 1);
     spline->Object().Add<DRoute>()->numSegments = static_cast<int>(points.size());
 
     const auto box = extras.find("BoxArea");
@@ -217,17 +235,21 @@ void LevelBuilder::MakeFlyingPath(const Row& row, const Extras& extras) {
     const std::vector<std::string> parts = PartsOf(box->second, "*");
     if (std::ranges::count(areaKeys, parts.at(0))) return;
     areaKeys.push_back(parts[0]);
-    SceneObject& area = MakeAt(Format("GeneratedAttackArea_{0}", areas.size() + 1), ManagerNamed<AreaManager>("BatAreaManager").Object(), LevelNumbers(parts.at(2), ",").Point());
+    SceneObject& area =
+        MakeAt(Format("GeneratedAttackArea_{0}", areas.size() + 1),
+               ManagerNamed<AreaManager>("BatAreaManager").Object(), LevelNumbers(parts.at(2), ",").Point());
     areas.emplace_back(area.Add<AttackArea>())->Size = LevelNumbers(parts[1], ",").Point();
 }
 
 // Ravens with the same key share one round.
 void LevelBuilder::MakeRavenPath(const Row& row, const std::string& movePath) {
     SceneObject& manager = ManagerNamed<RavenSplineManager>("RavenSplineManager").Object();
-    SceneObject &appearHolder = *SceneObject::Create("GeneratedAppear", &manager), &moveHolder = *SceneObject::Create("GeneratedMove", &manager);
+    SceneObject &appearHolder = *SceneObject::Create("GeneratedAppear", &manager),
+                &moveHolder = *SceneObject::Create("GeneratedMove", &manager);
     std::vector<Vec3> points = PointsOf(row.FlyingPath, ";");
     points.insert(points.end(), kRavenEndNodes, Vec3(points.at(points.size() - 1)));
-    const auto appear = MakeSpline(Format("Appear_{0}_{1}", ravenPaths.size(), row.ID), appearHolder, points, 0);
+    const auto appear =
+        MakeSpline(Format("Appear_{0}_{1}", ravenPaths.size(), row.ID), appearHolder, points, 0);
 
     const std::vector<std::string> parts = PartsOf(movePath, "*");
     engine::Ref<engine::Spline>& round = ravenRounds[parts.at(0)];

@@ -2,6 +2,7 @@
 #include "core/event_manager.h"
 #include "debug/bot/player_auto_play.h"
 #include "engine/core/time.h"
+#include "engine/input/input.h"
 #include "game/d_system.h"
 #include "loading/loading_manager.h"
 #include "ui/actions/mission_actions.h"
@@ -29,8 +30,10 @@ void PlayerAutoPlay::CheckNewAction() {
 
 void PlayerAutoPlay::Update() {
     const DSystem& system = *DSystem::instance();
-    const bool isFighting = system.gameCurState == GameState::GAME_STATE_ACTION_PHRASE && system.isGameStarted && !system.isGameEnded;
-    if (!stepsScreens || engine::Time::UnscaledNow() <= timenewaction || (isFighting && !needchecknewaction)) return;
+    const bool isFighting = system.gameCurState == GameState::GAME_STATE_ACTION_PHRASE &&
+                            system.isGameStarted && !system.isGameEnded;
+    if (!stepsScreens || engine::Time::UnscaledNow() <= timenewaction || (isFighting && !needchecknewaction))
+        return;
     needchecknewaction = false;
     timenewaction = engine::Time::UnscaledNow() + kSecondsToLookAgain;
     UpdateAutoProcessMission();
@@ -63,7 +66,9 @@ void PlayerAutoPlay::StepLoadOrBattle() {
         loading.IsReadyPlay2();
     else if (CutSceneManager::isPlayingCutScene())
         CutSceneManager::instance()->CutSceneDone();
-    if (const auto& result = ControlResult::Instance; system.isGameEnded && result && result->groupExit->IsActive()) result->Close();
+    if (const auto& result = ControlResult::Instance;
+        system.isGameEnded && result && result->groupExit->IsActive())
+        result->Close();
 }
 
 void PlayerAutoPlay::StepMissionCard() {
@@ -72,7 +77,8 @@ void PlayerAutoPlay::StepMissionCard() {
     const MissionType type = DSystem::instance()->missiontype();
     if (type != MissionType::Normal && type != MissionType::EventShortTime) return;
     if (!GUIManager::UIState()->MissionInfoData.ReadForPlay)
-        return GameDirector::Events().HandleEvent(MissionInfoActionEvent(MissionInfoViewAction::DownloadScene));
+        return GameDirector::Events().HandleEvent(
+            MissionInfoActionEvent(MissionInfoViewAction::DownloadScene));
     hasStartedMission = true;
     if (MissionInfoView::instance()->PassConditionToStartBattle())
         GameDirector::Events().HandleEvent(MissionInfoActionEvent(MissionInfoViewAction::StartMission));
@@ -89,7 +95,8 @@ void PlayerAutoPlay::StepMap() {
     } else if (GuiManager::instance()->CheckOnWorldMap()) {
         ControlMapHelper::QuickPlay();
     } else {
-        GUIManager::instance()->BackHandle();
+        engine::Input::PressKey("Escape");
+        engine::Input::ReleaseKey("Escape");
     }
 }
 

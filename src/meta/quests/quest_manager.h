@@ -11,6 +11,7 @@ class QuestManager : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init() {}
+    void ResetQuestBattle() {}
     void Counter(QuestType, int = -1, int = 1, EquipmentType = EquipmentType::None) {}
     int CounterQuestDone() const { return 0; }
 };

@@ -1,12 +1,14 @@
 #pragma once
 
 #include "engine/core/per_run.h"
+#include "engine/data/settings_store.h"
 
 namespace Orvale {
 
 // The tower's screen. There is no tower yet, so it has no popups waiting.
 class TowerInfoView {
 public:
+    static int CurTower() { return engine::SettingsStore::GetInt("current_tower", 1); }
     static inline engine::PerRun<int> stackPopup{-1};  // 0 or more: it opens again after its battle
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/log.h"
+#include "engine/core/per_run.h"
 #include "engine/scene/spawn_pool.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "zombies/zombie_base.h"
@@ -23,7 +24,9 @@ void ZombiePoolManager::OnCreate() {
     if (!Pool) Pool = Object().GetOrAdd<engine::SpawnPool>();
 }
 
-ZombiePoolManager::Place ZombiePoolManager::SpawnZombieType(ZombieModel zombieType, int zombieId, engine::Vec3 position, bool needInit, double biasHealth, ZombieEgg* egg, int wave) {
+ZombiePoolManager::Place ZombiePoolManager::SpawnZombieType(ZombieModel zombieType, int zombieId,
+                                                            engine::Vec3 position, bool needInit,
+                                                            double biasHealth, ZombieEgg* egg, int wave) {
     const engine::TemplateRef& original = zombiePrefabs[zombieType].prefab;
     if (!original) {
         FirebaseCrashlytics::Log("SpawnZombieType null " + engine::ToText(zombieType));
@@ -37,7 +40,9 @@ ZombiePoolManager::Place ZombiePoolManager::SpawnZombieType(ZombieModel zombieTy
     return copy;
 }
 
-ZombiePoolManager::Place ZombiePoolManager::CacheZombieType(ZombieModel zombieType, int zombieId, engine::Vec3 position, bool needInit, double biasHealth) {
+ZombiePoolManager::Place ZombiePoolManager::CacheZombieType(ZombieModel zombieType, int zombieId,
+                                                            engine::Vec3 position, bool needInit,
+                                                            double biasHealth) {
     if (!zombiePrefabs[zombieType].prefab) return {};
     return SpawnZombieType(zombieType, zombieId, position, needInit, biasHealth, nullptr, 0);
 }
@@ -76,8 +81,14 @@ void ZombiePoolManager::ClearOther() {
 void ZombiePoolManager::KillAllActiveZombies(PlayerController* player) {
     for (const Zombie& zombie : List(zombiesSpawned)) {
         const bool fliesUnstarted = zombie->GetZombieType() == ZombieModel::Desmodus;
-        if (zombie->GetLivingState() != (fliesUnstarted ? ZombieLivingState::ZOMBIE_INITIALIZED : ZombieLivingState::ZOMBIE_LIVING)) continue;
-        zombie->BeHitSkill({.player = player, .skill = AnimSkill::Fire, .damage = kDeadlyDamage, .pointHit = zombie->Position(), .dir = zombie->Position()});
+        if (zombie->GetLivingState() !=
+            (fliesUnstarted ? ZombieLivingState::ZOMBIE_INITIALIZED : ZombieLivingState::ZOMBIE_LIVING))
+            continue;
+        zombie->BeHitSkill({.player = player,
+                            .skill = AnimSkill::Fire,
+                            .damage = kDeadlyDamage,
+                            .pointHit = zombie->Position(),
+                            .dir = zombie->Position()});
     }
 }
 

@@ -194,8 +194,8 @@ engine::Routine<> Gameplay::IECountDown_FarmMode() {
     DSystem& system = *DSystem::instance();
     const auto farm = FarmModeManager::instance();
     while (!farm->startCountDown) co_await engine::NextFrame();
-    while (!system.IsGameEnd() && farm->farmMode_CountDownTime > 0) {
-        --farm->farmMode_CountDownTime;
+    while (!system.IsGameEnd() && farm->farmMode_TimeCountDown > 0) {
+        --farm->farmMode_TimeCountDown;
         co_await engine::Seconds(1);
     }
     system.isGameEnded = system.endBattle = true;

@@ -16,7 +16,6 @@ public:
     void DoneMission(bool) {}
 
     bool startCountDown = false;
-    int farmMode_CountDownTime = 0;
     float farmMode_TimeCountDown = 0;
     double highestDamage = 0;
 };

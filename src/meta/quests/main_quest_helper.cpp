@@ -20,7 +20,9 @@ void MainQuestHelper::LoadTriggerLocal() {
         if (const auto mission = engine::ParseInt(part)) listMissionFail->push_back(*mission);
 }
 
-bool MainQuestHelper::IsAlreadyFailBefore(int missionId) { return std::ranges::count(*listMissionFail, missionId); }
+bool MainQuestHelper::IsAlreadyFailBefore(int missionId) {
+    return std::ranges::count(*listMissionFail, missionId);
+}
 
 void MainQuestHelper::PushMissionFail(int missionId) {
     if (IsAlreadyFailBefore(missionId)) return;

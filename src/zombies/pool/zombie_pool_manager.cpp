@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/log.h"
-#include "engine/core/per_run.h"
 #include "engine/scene/spawn_pool.h"
+#include "game/d_system.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "zombies/zombie_base.h"
 
@@ -14,13 +14,13 @@ DESCRIBE(ZombiePoolManager, Pool, zombieFastColliders, otherFastColliders)
 
 namespace {
 constexpr double kDeadlyDamage = 10'000'000;
-engine::PerRun<engine::Ref<ZombiePoolManager>> zombiePool;
 }  // namespace
 
-const engine::Ref<ZombiePoolManager>& ZombiePoolManager::Instance() { return *zombiePool; }
+const engine::Ref<ZombiePoolManager>& ZombiePoolManager::Instance() {
+    return DSystem::instance()->zombilePool;
+}
 
 void ZombiePoolManager::OnCreate() {
-    *zombiePool = this;
     if (!Pool) Pool = Object().GetOrAdd<engine::SpawnPool>();
 }
 

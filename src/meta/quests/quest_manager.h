@@ -12,6 +12,7 @@ class QuestManager : public engine::Component {
 public:
     void Init() {}
     void Counter(QuestType, int = -1, int = 1, EquipmentType = EquipmentType::None) {}
+    void CheckResetIfNotCompleted(QuestType) {}
     int CounterQuestDone() const { return 0; }
 };
 

@@ -13,6 +13,7 @@
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
 #include "game/events/state_events.h"
+#include "game/events/user_data_events.h"
 #include "game/helpers/game_text.h"
 #include "game/performance/optimize_controller.h"
 #include "game/time_scale_manager.h"

@@ -3,11 +3,11 @@
 #include "effects/sound_manager.h"
 #include "engine/data/settings_store.h"
 #include "engine/host/open_link.h"
+#include "ui/reward_received_manager.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "game/user_data.h"
 #include "net/network_infos.h"
-#include "reward_received_manager.h"
 #include "terms/effect_id.h"
 
 namespace Orvale {

@@ -114,20 +114,20 @@ void DMessageBox::ShowBuyGun(std::string_view title, std::string_view caption, A
 
 void DMessageBox::ShowMultiRewards(std::string_view title, std::string_view caption, Action yesAction,
                                    std::vector<GiftRewardData> giftRewards) {
-    Show({.type = DMessageType::GetReward, .title{title}, .caption{caption}, .yesAction = yesAction,
+    Show({.type = DMessageType::GetReward, .title = std::string(title), .caption = std::string(caption), .yesAction = yesAction,
           .giftRewards = giftRewards, .showCloseBtn = true});
 }
 
 void DMessageBox::ShowSpeedGoldWithRemain(std::string_view title, std::string_view caption, Action yesAction,
                                           Action noAction, std::function<void(bool)> remind,
                                           std::vector<GiftRewardData> giftRewards) {
-    Show({.type = DMessageType::SpendGoldWithRemind, .title{title}, .caption{caption}, .yesAction = yesAction,
+    Show({.type = DMessageType::SpendGoldWithRemind, .title = std::string(title), .caption = std::string(caption), .yesAction = yesAction,
           .noAction = noAction, .giftRewards = giftRewards, .showItem = true, .remind = remind});
 }
 
 void DMessageBox::ShowSpeedGold(std::string_view title, std::string_view caption, Action yesAction, Action noAction,
                                 std::vector<GiftRewardData> giftRewards) {
-    Show({.type = DMessageType::SpendGold, .title{title}, .caption{caption}, .yesAction = yesAction,
+    Show({.type = DMessageType::SpendGold, .title = std::string(title), .caption = std::string(caption), .yesAction = yesAction,
           .noAction = noAction, .giftRewards = giftRewards, .showItem = true});
 }
 

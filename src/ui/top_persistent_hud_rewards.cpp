@@ -62,7 +62,7 @@ void TopPersistentHUD::CountUp(Arrival& arrival, engine::Label& label, engine::S
     label.SetText(DUtil::GetStringFormatNum(base));
     arrival.count.Kill();
     arrival.count = Tween::Run(label, 1, [&label, base, gain](float share) {
-                        label.SetText(DUtil::GetStringFormatNum(base + std::llround(static_cast<double>(gain) * share)));
+                        label.SetText(DUtil::GetStringFormatNum(base + std::lround(static_cast<double>(gain) * share)));
                     }).Delay(kFlightTime);
     arrival.punch.Kill();
     arrival.punch = PunchOnArrival(icon, 0.15f, 6);

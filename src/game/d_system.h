@@ -114,6 +114,8 @@ public:
     static void CheckSystemInfo();
     static std::string LoadVersion();
     std::string Get3rdId() const;
+    std::string GetUserId() const;              // for servers and support
+    void QuickRemindUserSyncData(Action then);  // there is no copy in the cloud yet
     static inline engine::PerRun<std::vector<ModelLOD>> supportedLODs{{ModelLOD::Hi}};
     static constexpr ModelLOD defaultLODs[] = {ModelLOD::Hi};
     static inline engine::PerRun<bool> afterFirstLoading;
@@ -459,6 +461,7 @@ public:
     engine::Ref<engine::Template> explorerPrefab, explorer_Player;
     engine::Ref<ZombiePoolManager> zombilePool;
     engine::Ref<InputManager> inputManager;
+    engine::Ref<engine::SceneObject> sniperBullet;  // while one flies
     std::vector<engine::Ref<ZombieBase>> listBosses;
     engine::OrderedMap<int, double> GunDamageRecord;
 

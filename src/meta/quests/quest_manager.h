@@ -13,6 +13,7 @@ public:
     void Init() {}
     void ResetQuestBattle() {}
     void Counter(QuestType, int = -1, int = 1, EquipmentType = EquipmentType::None) {}
+    void CheckResetIfNotCompleted(QuestType) {}
     int CounterQuestDone() const { return 0; }
 };
 

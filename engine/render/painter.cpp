@@ -196,6 +196,40 @@ bool Painter::IsVisible(const Rect& area) const {
     return list->alpha > 0 && (list->isInWorld || !list->clip.Common(Bounds(list->place, area)).IsEmpty());
 }
 
+struct Painter::Recording {
+    struct Part {
+        Ref<const RenderTexture> texture;
+        Rect clip;
+        std::vector<List::Corner> corners;
+    };
+    std::vector<Part> parts;
+};
+
+int Painter::Mark() const { return static_cast<int>(list->corners.size() / 4); }
+
+std::shared_ptr<const Painter::Recording> Painter::Record(int from, int to) const {
+    const auto recording = std::make_shared<Recording>();
+    for (const List::Batch& batch : list->batches)
+        if (const int first = std::max(batch.firstQuad, from), end = std::min(batch.endQuad, to); first < end)
+            recording->parts.push_back({batch.texture, batch.clip, {list->corners.begin() + 4 * first, list->corners.begin() + 4 * end}});
+    return recording;
+}
+
+void Painter::Replay(const Recording& recording) {
+    const auto share = ToInt<std::uint32_t>(list->alpha * 256);
+    for (const Recording::Part& part : recording.parts) {
+        const auto kept = Keep();
+        Clip(part.clip);
+        OpenBatch(*list, part.texture.Get());
+        for (List::Corner corner : part.corners) {
+            corner.place = list->place.Point(corner.place);
+            corner.colour = ((corner.colour & 0xFF00FF) * share >> 8 & 0xFF00FF) | ((corner.colour >> 8 & 0xFF00FF) * share & 0xFF00FF00);
+            list->corners.push_back(corner);
+        }
+        list->batches.back().endQuad = Mark();
+    }
+}
+
 void Painter::Box(const Rect& box, const Fill& fill, const Corners& corners) {
     if (IsVisible(box)) AddRounded(*list, {box, corners}, fill);
 }

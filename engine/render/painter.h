@@ -70,6 +70,13 @@ public:
     // One line; `at` is on its baseline, at its left end, middle or right end.
     void Text(std::string_view text, Vec2 at, const TextStyle& style, TextAlign align = TextAlign::Left);
 
+    // What was painted since a mark can be kept, and painted again in a later frame: in pixels of the screen,
+    // under the present place and alpha.
+    struct Recording;
+    int Mark() const;
+    std::shared_ptr<const Recording> Record(int from, int to) const;
+    void Replay(const Recording& recording);
+
     // For the renderer.
     struct List;
     void Begin(Vec2 screen);               // forgets everything drawn so far

@@ -10,6 +10,7 @@
 #include "engine/render/display.h"
 #include "engine/render/painter.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/motion.h"
 
 namespace engine {
 
@@ -170,6 +171,7 @@ void Canvas::PaintAll(Painter& painter) {
             if (const auto group = parent->Get<CanvasGroup>()) painter.Fade(group->Alpha());
         PaintObject(canvas->Object(), painter);
     }
+    Popup::PaintClosed(painter);
 }
 
 Ref<Widget> Canvas::WidgetAt(Vec2 point) {

@@ -1,7 +1,8 @@
 #include "engine/ui/motion.h"
 
+#include "engine/core/per_run.h"
 #include "engine/core/time.h"
-#include "engine/core/timer.h"
+#include "engine/input/screen.h"
 #include "engine/render/painter.h"
 
 namespace engine {
@@ -50,28 +51,13 @@ void Motion::OnEnable() {
 
 void Motion::Restart() {
     start = Time::UnscaledNow();
-    leftAt = -1;
 }
 
 float Motion::Age() const { return Time::UnscaledNow() - start - delay; }
 
-void Motion::Leave(SceneObject& top, std::function<void()> done) {
-    bool isAnyLeaving = false;
-    for (const Ref<Motion>& motion : top.GetAllBelow<Motion>())
-        if (Enters(motion->does)) {
-            motion->leftAt = Time::UnscaledNow();
-            isAnyLeaving = true;
-        }
-    if (isAnyLeaving)
-        Timer::AfterReal(kLeaveTime, std::move(done), &top);
-    else
-        done();
-}
-
 void Motion::Surround(Painter& painter, const Rect& area) const {
     if (!Enters(does)) return ShowLasting(painter, does, area.Centre(), Age());
-    const float done = leftAt < 0 ? Age() / kEnterTime : 0.5f - (Time::UnscaledNow() - leftAt) / kLeaveTime / 2;
-    ShowEntering(painter, does, area.Centre(), done);
+    ShowEntering(painter, does, area.Centre(), Age() / kEnterTime);
 }
 
 void Motion::SurroundChild(Painter& painter, const Rect& place, int number) const {
@@ -90,8 +76,49 @@ void Motion::PaintOver(Painter& painter, const Rect& area) const {
     painter.Line({x - lean, area.y - 30}, {x + lean, area.Top() + 30}, 42, light);
 }
 
-void Popup::Close() {
-    Motion::Leave(Object(), [this] { Object().SetActive(false); });
+// ---- Popups
+
+struct Popup::LastPicture {
+    int dimMark = 0, bodyMark = 0;
+    std::shared_ptr<const Painter::Recording> dim, body;
+    const Painter* painter = nullptr;  // whose letters these are
+    float time = 0;
+};
+
+namespace {
+PerRun<std::vector<Popup::LastPicture>> closedPopups;
+}
+
+Popup::Popup() : last(std::make_unique<LastPicture>()) {}
+Popup::~Popup() = default;
+
+void Popup::Surround(Painter& painter, const Rect&) const { last->dimMark = last->bodyMark = painter.Mark(); }
+
+void Popup::SurroundChild(Painter& painter, const Rect&, int number) const {
+    if (number == 0) last->bodyMark = painter.Mark();
+}
+
+void Popup::PaintOver(Painter& painter, const Rect&) const {
+    last->dim = painter.Record(last->dimMark, last->bodyMark);
+    last->body = painter.Record(last->bodyMark, painter.Mark());
+    last->painter = &painter;
+    last->time = Time::UnscaledNow();
+}
+
+void Popup::OnDisable() {
+    if (last->body) closedPopups->push_back(std::exchange(*last, {}));
+}
+
+void Popup::PaintClosed(Painter& painter) {
+    const auto gone = [](const LastPicture& picture) { return (Time::UnscaledNow() - picture.time) / kLeaveTime; };
+    std::erase_if(*closedPopups, [&](const LastPicture& picture) { return gone(picture) >= 1 || picture.painter != &painter; });
+    for (const LastPicture& picture : *closedPopups) {
+        const auto kept = painter.Keep();
+        painter.Fade(1 - gone(picture));
+        painter.Replay(*picture.dim);
+        painter.Zoom(Screen::Size() / 2, 1 - 0.15f * gone(picture));
+        painter.Replay(*picture.body);
+    }
 }
 
 }  // namespace engine

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/ui/widget.h"
 
 namespace engine {
@@ -14,9 +12,6 @@ public:
     DESCRIBED_NESTED_ENUM(Kind, int, None, Fade, Pop, Stamp, Rise, Drop, FromLeft, FromRight, Pulse, Bob, Spin, Blink, Shine)
 
     void Restart();
-    // All that came in on and below an object goes out the same way; `done` runs then, or at once when
-    // there is nothing to see.
-    static void Leave(SceneObject& top, std::function<void()> done);
 
     void Surround(Painter& painter, const Rect& area) const override;
     void SurroundChild(Painter& painter, const Rect& place, int number) const override;
@@ -30,14 +25,29 @@ private:
     Kind stagger = Kind::None;  // its children come in so, one after the other
     float delay = 0;
 
-    float start = 0, leftAt = -1;
+    float start = 0;
 };
 
-// The top of a popup that nothing else closes.
-class Popup final : public Component {
-    DESCRIBED(Component)
+// The top of a popup. However it is closed, it is gone at once, and its last picture shrinks and fades.
+class Popup final : public Widget {
+    DESCRIBED(Widget)
 public:
-    void Close();  // it goes out, and is switched off
+    Popup();
+    ~Popup() override;
+
+    void Close() { SetActive(false); }
+
+    void Surround(Painter& painter, const Rect& area) const override;
+    void SurroundChild(Painter& painter, const Rect& place, int number) const override;
+    void PaintOver(Painter& painter, const Rect& area) const override;
+    static void PaintClosed(Painter& painter);
+
+    struct LastPicture;
+
+private:
+    void OnDisable() override;
+
+    std::unique_ptr<LastPicture> last;
 };
 
 }  // namespace engine

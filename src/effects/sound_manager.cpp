@@ -1,5 +1,8 @@
 #include "effects/sound_manager.h"
 
+#include "engine/core/timer.h"
+#include "engine/ui/button.h"
+#include "terms/effect_id.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 
@@ -9,6 +12,19 @@ DESCRIBE(SoundManager)
 
 namespace {
 constexpr std::size_t kMostSources = 5;
+}
+
+void SoundManager::OnCreate() {
+    Object().Root().Persist();
+    engine::Button::AnyClicked().Add(this, &SoundManager::OnButtonTap);
+}
+
+// A button whose handler makes no sound clicks by itself.
+void SoundManager::OnButtonTap(engine::Button& button) {
+    const auto click = [this, before = soundsPlayed2D, own = button.Sound()] {
+        if (soundsPlayed2D == before) own.empty() ? PlayAudio2D(EffectID::ClickNormal) : PlayAudio2D(own);
+    };
+    engine::Timer::AfterReal(0, click, this);
 }
 
 float SoundManager::PlayAudio2D(const std::string& filename, float delay, float volume, float addPitch,
@@ -23,6 +39,7 @@ float SoundManager::PlayAudio2D(const std::string& filename, float delay, float 
     source.SetPitch(1 + addPitch);
     source.SetSpatialBlend(0);
     source.PlayAfter(delay);
+    ++soundsPlayed2D;
     return clip->Length();
 }
 

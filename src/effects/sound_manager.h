@@ -13,6 +13,10 @@
 #include "engine/core/tween.h"
 #include "terms/effect_id.h"
 
+namespace engine {
+class Button;
+}
+
 namespace Orvale {
 
 class GunController;
@@ -131,7 +135,8 @@ private:
         std::size_t next = 0;
     };
 
-    void OnCreate() override { Object().Root().Persist(); }
+    void OnCreate() override;
+    void OnButtonTap(engine::Button& button);
     void OnSceneStart() override;
     static bool AreEffectsOn();
     static bool IsMusicOn();
@@ -146,6 +151,7 @@ private:
     std::array<Source, 3> aSLoopSound;
     std::vector<Source> listAudioMuted;
     bool hasSavedConfig = false;
+    int soundsPlayed2D = 0;
 
     Source hsAuSourceSound;
     float timeRecheck = -1;                                        // real seconds

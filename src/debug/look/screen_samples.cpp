@@ -107,6 +107,7 @@ void LoadTextsOf(const std::string& language) {
 
 bool IsScreen(const Value& data) {
     const Value* base = data.Find("template");
+    if (data.Find("parameters")) return false;  // a piece
     return data.Find("sample") || data.Find("Canvas") || (data.Find("order") && data.Find("children")) ||
            (base && IsScreen(DataOf(base->AsText())));
 }
@@ -133,7 +134,7 @@ Ref<SceneObject> ShowSample(const std::string& path, const Value& sample) {
     const Ref<SceneObject> bare =
         engine::BareCopy(engine::Template::Named(path)->Content(), [](const engine::Component& component) {
             return component.IsA(engine::Widget::DescribedType()) || component.IsA(engine::Box::DescribedType()) ||
-                   component.IsA(engine::Canvas::DescribedType()) || component.IsA(engine::Popup::DescribedType());
+                   component.IsA(engine::Canvas::DescribedType()) ;
         });
     FillWithSample(*bare, sample);
     const Ref<SceneObject> canvas = SceneObject::Create("");

@@ -139,6 +139,22 @@ TEST_F(ScreenForm, ClearShapesStillDrawTheirRimOrGradient) {
     }
 }
 
+TEST_F(ScreenForm, AClosedPopupIsGoneAtOnceAndItsPictureFades) {
+    const auto top = Show(R"({"use": "Popup", "title": "Hello"})");
+    engine::Painter painter;
+    const auto paint = [&] {
+        painter.Begin(engine::Screen::Size());
+        engine::Canvas::PaintAll(painter);
+        return painter.Mark();
+    };
+    const int whole = paint();
+    top->DestroyNow();
+    game.Frame();
+    EXPECT_EQ(paint(), whole);
+    game.Run(0.3f);
+    EXPECT_EQ(paint(), 0);
+}
+
 TEST_F(ScreenForm, OnlyTheTabThatGoesOnCallsItsHandler) {
     const auto top = Show(R"({"use": "Tabs", "width": 600, "children": [
         {"use": "Tab", "on": true, "change": {"call": "OnTab", "with": 0}},

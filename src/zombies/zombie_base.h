@@ -12,6 +12,7 @@
 #include "battle/hittable_object.h"
 #include "engine/core/event.h"
 #include "engine/core/tween.h"
+#include "engine/scene/layers.h"
 #include "terms/anim_attack_type.h"
 #include "terms/appearance_type.h"
 #include "terms/equip_type.h"
@@ -28,6 +29,7 @@
 namespace engine {
 class Animator;
 class Collider;
+class Material;
 class NavigationAgent;
 class Picture;
 class RigidBody;
@@ -44,7 +46,7 @@ class IEnemyTarget;
 class ObstacleBase;
 class Protector;
 class ShadowController;
-class SpecialBullet;
+
 class Victim;
 class WeakPointsV2;
 class ZombieEgg;
@@ -54,6 +56,7 @@ class ZombieRagdoll;
 class ZombieSbApEffControl;
 class ZombieStateManager;
 struct ConfigGiftRewardRecord;
+struct SpecialBullet;
 struct ZombieBehitEvent;
 struct ZombieRecord;
 enum class ePopup : int;
@@ -86,6 +89,9 @@ public:
     static constexpr float HeadShotModifer = 1.5f;
     static constexpr int NUM_ARISTOCRAT_EFF = 3, NUM_ARISTOCRAT_EFF_LOW = 1;
     static constexpr auto SHININESS_PROP = "_Shininess";
+
+    static bool IsInBattle();  // running or paused
+    static bool IsInAction();  // running
 
     ZombieBase();
     ~ZombieBase() override;
@@ -758,8 +764,14 @@ protected:
     void OnPhysicsStep() override;
     void OnDisable() override { _delayRagdollDisposable.Dispose(); }
 
+    static constexpr float kSpeedInRage = 0.02f;
+    static bool IsRaging();  // the player is
+    static bool IsBlocked(Vec3 from, Vec3 to, engine::LayerMask layers, float radius = 0);
+    static bool IsCloth(const engine::Material& material);
+    bool IsHitByBrokenThor() const;
+    void BeginLife(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate);
     void ResetConditions();  // what the last life may have left running
-    void SetPools(double head, double body, double limb);
+    void SetPools(double head, double limb);
     void PrepareKillingPush(const PlayerRef& player, Vec3 pointHit, Vec3 dir, Blaster* blaster);
     bool PrepareSpecialStatePush(const PlayerRef& player, Vec3 pointHit, Vec3 dir, Blaster* blaster);
     void ShowBloodOnScreen();  // of a player who stands close
@@ -837,6 +849,7 @@ private:
 
     double _curTotalHP = 0;
     bool _isBossType = false;
+    bool isDeathReported = false;  // to the director's count of the living
     mutable ObjectRef _zombieStick;
     std::map<ZombiePart, PartRef> zbPart;
     std::map<ZombiePart, bool> partsCanDismember;

@@ -55,6 +55,7 @@ Widget* FindSolid(SceneObject& object, Vec2 point) {
     if (!box) return nullptr;
     const Vec3 scale = object.LocalScale();
     if (scale.x == 0 || scale.y == 0) return nullptr;
+    if (std::abs(object.LocalTurn().Forward().z) < 1e-3f) return nullptr;  // seen from its edge
     const Vec3 turned = object.LocalTurn().Inverse() * (Vec3(point) - Vec3(object.LocalPosition().XY()));
     const Vec2 own{turned.x / scale.x, turned.y / scale.y};
     const Rect area = box->Area();

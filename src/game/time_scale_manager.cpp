@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <map>
 
 #include "core/event_manager.h"
 #include "engine/core/log.h"
@@ -9,7 +10,7 @@
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
-#include "meta/control_map_helper.h"
+#include "ui/screens/map/control_map_helper.h"
 
 namespace Orvale {
 
@@ -33,6 +34,19 @@ struct ChosenSpeeds {
 };
 engine::PerRun<ChosenSpeeds> chosenSpeeds;
 
+struct TimeWishes {
+    bool isPaused = false;
+    float speed = TimeScaleManager::DefaultTimeScale;
+    std::map<const SlowMotion*, float> slowMotions;
+
+    void Apply() const {
+        float scale = isPaused ? 0 : speed;
+        for (const auto& [wish, slow] : slowMotions) scale = std::min(scale, slow);
+        engine::Time::SetScale(scale);
+    }
+};
+engine::PerRun<TimeWishes> timeWishes;
+
 // The one after `speed`, in a circle; the second one when `speed` is not among them.
 float SpeedAfter(const std::array<float, 2>& speeds, float speed) {
     const auto found = std::ranges::find(speeds, speed);
@@ -48,7 +62,18 @@ bool TimeScaleManager::ShowBtnChangeSpeedInBattle() { return chosenSpeeds->shows
 
 void TimeScaleManager::SetTimeScale(float value) {
     engine::log::Info(engine::Format("SetTimeScale {0}", value));
-    engine::Time::SetScale(value);
+    timeWishes->isPaused = value == 0;
+    if (value != 0) timeWishes->speed = value;
+    timeWishes->Apply();
+}
+
+void SlowMotion::Set(float scale) {
+    timeWishes->slowMotions[this] = scale;
+    timeWishes->Apply();
+}
+
+void SlowMotion::End() {
+    if (timeWishes.Exists() && timeWishes->slowMotions.erase(this)) timeWishes->Apply();
 }
 
 void TimeScaleManager::OnSceneStart() {

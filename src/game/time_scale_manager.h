@@ -10,8 +10,24 @@ namespace Orvale {
 
 struct TimeScaleEvent;
 
-// The game's clock as battles and the map read it, and the speeds that a player may choose. Nothing unlocks
-// those yet, so the game runs at speed 1 apart from pauses and slow motion.
+// A wish for slower time, down to 0, that holds until it is ended or its owner is gone. Of several the
+// slowest counts, and the pause wins over all.
+//
+//     SlowMotion slowMotion;      // a field
+//     slowMotion.Set(0.25f);  ...  slowMotion.End();
+class SlowMotion {
+public:
+    SlowMotion() = default;
+    SlowMotion(const SlowMotion&) = delete;
+    SlowMotion& operator=(const SlowMotion&) = delete;
+    ~SlowMotion() { End(); }
+
+    void Set(float scale);
+    void End();
+};
+
+// The game's clock as battles and the map read it, and the one place that sets its speed: by the pause, by
+// slow motions and by the speeds that a player may choose. Nothing unlocks those yet.
 class TimeScaleManager : public SingletonMono<TimeScaleManager> {
     DESCRIBED(SingletonMono)
 public:
@@ -25,8 +41,9 @@ public:
     static float TimeScale() { return engine::Time::Scale(); }
 
     static constexpr float DefaultTimeScale = 1;
-    static void SetTimeScale(float value);  // 0 pauses everything scaled
-    static void ResumeTimeScale() { SetTimeScale(DefaultTimeScale); }
+    // 0 pauses everything scaled, whoever slows it; any other value ends the pause and is the game's speed.
+    static void SetTimeScale(float value);
+    static void ResumeTimeScale() { SetTimeScale(DefaultTimeScale); }  // a slow motion that runs goes on
     float GetBattleTimeScale() const { return DefaultTimeScale; }
 
     // ---- The chosen speeds. They outlive this object.

@@ -1,17 +1,114 @@
 #pragma once
 
+#include <map>
+#include <optional>
 #include <string>
+#include <vector>
 
+#include "engine/core/referable.h"
+#include "engine/math/vector.h"
 #include "terms/damage_type.h"
+
+namespace engine {
+class Template;
+}
 
 namespace Orvale {
 
-// The skills that a player's gun can trigger.
+class BaseSkill;
+class GunController;
+class PlayerController;
+struct BattleEvent;
+struct OnGunInitCompleteEvent;
+struct ZombieBehitEvent;
+
+// The skills that a player's gun can trigger. It reads them from the gun's skin, rolls them at each hit of a
+// bullet, and keeps those that came until the battle ends.
 class SkillManager {
 public:
-    // Which skins of which guns carry a skill of the newer generation; only skills that have a set count.
+    enum class SkillOrigin { Glove, Gun, Drone };
+    struct SkillInfo {
+        SkillOrigin origin;
+        std::string itemName;
+        int skinId;
+        bool hasOwned;
+    };
+
+    SkillManager() = default;
+    SkillManager(const SkillManager&) = delete;
+    ~SkillManager() { Clear(); }
+
+    void Init(PlayerController* player);  // listens from now on
+    void Clear();
+    void InitStat(int skinIndex);
+    bool OnPlayerDead();  // true when a skill has saved him
+
+    // ---- The roll
+    bool HasSkill(DamageType skill);
+    void InitSkill(DamageType skill, const ZombieBehitEvent& hit);
+    void FailToInitSkill(DamageType skill);  // the next hit may bring it again
+
+    // ---- Of the current skin; 0 for a skill that it lacks.
+    int GetLevel(DamageType skill) const;
+    float GetRate(DamageType skill) const;  // percent
+    double GetDmgRate(DamageType skill) const;
+    float GetDelayMin(DamageType skill) const;
+    float GetOtherValue(DamageType skill, int element) const;  // of the skin's row: the first other one is 3
+
+    // ---- Which skins and gloves carry a skill of the newer generation; only skills that have a set count.
     static bool HasSkillSet(DamageType skill);
     static void AddGunIntoSet(DamageType skill, const std::string& gun, int skin);
+    static void AddGloveIntoSet(DamageType skill, int glove);
+    static DamageType GetSkillSetOfGun(const std::string& gun, int skin);  // Normal for none
+    static DamageType GetSkillSetOfGlove(int glove);
+    static int GetUserSkillLevel(DamageType skill);
+    static std::vector<SkillInfo> GetItemInSkillSet(DamageType skill);
+    static int GetSkillSet(DamageType) { return 2; }  // the tier that every skill plays at
+    static void CheckSkillSetDelay(DamageType skill, float& delay);
+
+    engine::Ref<PlayerController> player;
+    engine::Ref<GunController> gun;
+    std::map<DamageType, engine::Ref<BaseSkill>> prefabs;
+
+    // The two skills that are columns of a skin. Each is off unless its damage rate is above 0.
+    float PrismXDamageRate = 0, PrismDelayAppear = 0, PrismExistDur = 0;
+    int PrismMaxTargetCount = 0;
+    float BrutalBeastXDamageRate = 0, BrutalBeastXDamageRate_Second = 0;
+    float BrutalBeastStunDuration = 0, BrutalBeastDelayMin = 0;
+
+private:
+    struct Values {
+        float rate = 0;
+        double damageRate = 0;
+        float delayMin = 0;
+        std::vector<float> others;
+    };
+
+    void OnGunInitComplete(const OnGunInitCompleteEvent&);
+    void OnBattleEvent(const BattleEvent& event);
+    void OnZbBehit(const ZombieBehitEvent& hit);
+    void CheckAndInitSkills(const ZombieBehitEvent& hit);
+    const Values& ValuesOf(DamageType skill) const;
+    engine::Ref<BaseSkill> LoadPrefab(DamageType skill);
+    void LoadOtherValue(DamageType skill);
+    void Keep(const engine::Ref<BaseSkill>& skill);
+
+    bool PrismSkill();
+    bool BrutalBeastSkill();
+    void InitPrism();
+    void InitBrutalBeast();
+    std::optional<engine::Vec3> GetPrismPos() const;
+    engine::Ref<BaseSkill> SpawnSkinSkill(engine::Ref<engine::Template>& original, const std::string& name);
+    void StartSkinSkill(BaseSkill& skill, DamageType kind);
+
+    bool isListening = false;
+    bool isArmed = false;  // from a gun's set-up to the battle's end
+    std::vector<engine::Ref<BaseSkill>> initSkills;
+    std::map<DamageType, Values> skills;
+    std::map<DamageType, int> skillSetLevel;
+    std::map<DamageType, float> skillTimerCounts;  // the game time before which each can't come again
+    float prismCount = 0, brutalBeastCount = 0;
+    engine::Ref<engine::Template> basePrismObj, baseBrutalBeastObj;
 };
 
 }  // namespace Orvale

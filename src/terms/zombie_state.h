@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/enum_info.h"
+#include "terms/buff_type.h"
 
 namespace Orvale {
 
@@ -22,8 +23,5 @@ DESCRIBED_ENUM(ZombieState, int, None = 0, Idle = 1, Move = 2, Attack = 3, BeHit
 
 DESCRIBED_ENUM(DamageSourceType, int, Normal = 0, Drone = 1, OtherZombie = 2, StaticBowShock = 3,
                StaticBowFullCharge = 4)
-
-// What one enemy's shout gives another.
-DESCRIBED_ENUM(BuffType, int, None = 0, Atk = 1, Speed = 2)
 
 }  // namespace Orvale

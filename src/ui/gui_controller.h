@@ -17,15 +17,23 @@ public:
 
     virtual void Preload() {}
     // Makes the screen. What derives from this sets guiObject and then calls the one here.
-    virtual engine::Ref<engine::SceneObject> Init() { return guiObject; }
+    virtual engine::Ref<engine::SceneObject> Init();
     virtual void Show(Params params);
     virtual void Hide(Params params);
     virtual void Reset(Params) {}
+    void DestroyThisUI();
 
     std::string PrefabPath = "Prefab/UI/";
     std::string PrefabName;
     engine::Ref<engine::SceneObject> guiObject;
     engine::Event<bool> OnShowUI;
+
+    // When its screen is destroyed: as a load of the map begins or ends, or as any load begins.
+    bool autoDeactiveOnLoadMap = true, autoDeactiveOnLoadMapEnd = false, autoDestroyOnLoad = false;
+
+private:
+    void LoadingSceneStart();
+    void LoadingSceneEnd();
 };
 
 }  // namespace Orvale

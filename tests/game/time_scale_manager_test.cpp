@@ -38,6 +38,26 @@ TEST_F(TimeScaleManagerTest, PausesScaledTimeOnly) {
     EXPECT_GT(TimeScaleManager::ScaleDeltaTime(), 0);
 }
 
+TEST_F(TimeScaleManagerTest, ThePauseWinsOverSlowMotionsWhichEndWithTheirOwners) {
+    SlowMotion mild;
+    mild.Set(0.5f);
+    {
+        SlowMotion strong;
+        strong.Set(0.25f);
+        TimeScaleManager::SetTimeScale(0);
+        strong.Set(0.3f);
+        EXPECT_EQ(TimeScaleManager::TimeScale(), 0);
+        TimeScaleManager::ResumeTimeScale();
+        EXPECT_EQ(TimeScaleManager::TimeScale(), 0.3f);
+    }
+    EXPECT_EQ(TimeScaleManager::TimeScale(), 0.5f);
+    TimeScaleManager::SetTimeScale(0);
+    mild.End();
+    EXPECT_EQ(TimeScaleManager::TimeScale(), 0);
+    TimeScaleManager::ResumeTimeScale();
+    EXPECT_EQ(TimeScaleManager::TimeScale(), 1);
+}
+
 TEST_F(TimeScaleManagerTest, KeepsTheBattleSpeedButDoesNotApplyIt) {
     system->battleTimeScale = 0.5f;
     for (int i = 0; i < 2; ++i) time->NextBattleSpeedMode();

@@ -1,0 +1,66 @@
+#include "engine/ui/canvas_particles.h"
+
+#include "engine/core/time.h"
+#include "engine/render/painter.h"
+#include "engine/ui/palette.h"
+
+namespace engine {
+
+DESCRIBE(CanvasParticles, picture, text, life, size, scale, angle, burst, rate, playOnEnable, around, speed,
+         drift, tilt, growth, fade, Play, Stop, Clear)
+
+void CanvasParticles::Play() {
+    isPlaying = true;
+    Emit(burst);
+}
+
+void CanvasParticles::Emit(int count) {
+    for (int i = 0; i < count; ++i) {
+        const Vec2 place{chance.Range(-around.x, around.x), chance.Range(-around.y, around.y)};
+        const Vec2 own = chance.InsideUnitCircle() * speed;
+        particles.push_back({place, own + drift, size * scale, angle + chance.Range(-tilt, tilt), 0});
+    }
+}
+
+void CanvasParticles::OnEnable() {
+    ColouredWidget::OnEnable();
+    if (playOnEnable) Play();
+}
+
+void CanvasParticles::OnDisable() {
+    Stop();
+    Clear();
+}
+
+void CanvasParticles::OnFrame() {
+    const float passed = Time::Delta();
+    for (Particle& particle : particles) {
+        particle.age += passed;
+        particle.place += particle.speed * passed;
+    }
+    std::erase_if(particles, [this](const Particle& particle) { return particle.age >= life; });
+    if (!isPlaying) return;
+    for (due += rate * passed; due >= 1; --due) Emit(1);
+}
+
+void CanvasParticles::Paint(Painter& painter, const Rect&) const {
+    for (const Particle& particle : particles) {
+        const float lived = particle.age / life, grown = growth.At(lived), half = particle.size / 2;
+        const auto kept = painter.Keep();
+        painter.Place(
+            Matrix::Place(Vec3(particle.place), Rotation::Euler({0, 0, particle.angle}), {grown, grown, 1}));
+        painter.Fade(Clamp01(fade.At(lived)));
+        if (picture) {
+            const float height = particle.size * picture->Size().y / picture->Size().x;
+            painter.Image(*picture, {-half, -height / 2, particle.size, height}, colour);
+        } else if (!text.empty()) {
+            const TextStyle style{
+                .size = particle.size, .slanted = true, .colour = colour, .edge = particle.size / 12};
+            painter.Text(text, {0, -particle.size / 3}, style, TextAlign::Centre);
+        } else {
+            painter.Disc({}, half, colour);
+        }
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <array>
+
+#include "engine/animation/curve.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class Image;
+}
+
+namespace Orvale {
+
+class MyProgressBar;
+class ZombieBase;
+
+// The bars above the head of something that was hit. Values are parts of a full bar. The effect pool keeps
+// one set for each object and sets `goStick` before every call.
+class HealthBar : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    enum class BarIndex { hp, shield, hat, toxic, energyShield };
+    static constexpr float kUsualScale = 300;
+    static float& overrideScale();  // 1 is none
+
+    void SetHPZB(float valueSlider, const engine::Ref<engine::SceneObject>& root);  // an enemy knows better
+    void SetHPHat(float valueSlider);
+    void SetHPShield(float valueSlider) { ShowGearBar(BarIndex::shield, valueSlider); }
+    void SetHPEnergyShield(float valueSlider) { ShowGearBar(BarIndex::energyShield, valueSlider); }
+    void SetHPToxic(float valueSlider);
+    void SetHPVictim(float valueSlider);
+    void HideAll(bool force = false);  // without force they come back with the next one that is shown
+    void Despawn(bool isForce = false);
+    void Reset();
+
+    engine::Ref<engine::SceneObject> goStick;
+    engine::Ref<MyProgressBar> zombieHP, hatHP, shieldHP, energyShieldHP, toxicHP;
+
+private:
+    struct BarState {
+        bool show = false;
+        float value = 1;
+    };
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnLateFrame() override;
+    void OnZombieDespawn() { HideAll(); }
+
+    MyProgressBar& Bar(BarIndex index) const;
+    BarState& State(BarIndex index) { return bars[static_cast<int>(index)]; }
+    void ActiveBar(BarIndex index);
+    void HideBar(BarIndex index);
+    void ShowGearBar(BarIndex index, float value);
+    void Bind(const engine::Ref<ZombieBase>& next);
+    void GetStick();
+    void ShowBehitFx(BarIndex index, float oldValue, float newValue);
+
+    std::array<BarState, 5> bars;
+    engine::Ref<engine::SceneObject> tempTr, _root;  // the anchor, and whose hit points were shown last
+    engine::Ref<ZombieBase> zombie;
+    float lastShowHp = 0;
+    bool _isDespawn = false;
+};
+
+// The stretch that a bar has just lost, flying off.
+class HealthBarBehitFly : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Init(const MyProgressBar& bar, float oldValue, float newValue);
+
+private:
+    void OnFrame() override;
+
+    engine::Ref<engine::Image> behit;
+    engine::Curve moveYVecCurve, scaleYCurve;
+    float MoveYMul = 10;
+    float Duration = 0.4f;
+    float countScale = 0;
+};
+
+}  // namespace Orvale

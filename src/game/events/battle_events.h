@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/core/enum_info.h"
+
+// The course of a battle, told on DSystem::Events().
+namespace Orvale {
+
+struct BattleEvent {
+    DESCRIBED_NESTED_ENUM(BattleState, int, Start = 0, Pause = 1, End = 2)
+    BattleState BattleStateEvt = BattleState::Start;
+};
+
+struct BattleInitEvent {};  // the director has read its battle
+struct OnBattleReadyEvent {};
+struct OnAvatarInitCompleteEvent {};
+struct OnTargetPanelSetupDoneEvent {};
+
+struct GameEndEvent {};      // the result screen comes up
+struct OnBattleEndEvent {};  // it has booked the battle
+struct ShowResultEvent {
+    bool IsWin = false;
+};
+
+}  // namespace Orvale

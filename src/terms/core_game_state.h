@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/core/enum_info.h"
+
+namespace Orvale {
+
+// What the game is doing, as far as its screens care.
+DESCRIBED_ENUM(CoreGameState, int, Initialzing = 0, Loading = 1, WorldMap = 2, Combat = 3)
+
+}  // namespace Orvale

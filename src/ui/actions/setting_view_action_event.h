@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/actions/action_event.h"
+
+namespace Orvale {
+
+struct SettingViewData;
+
+DESCRIBED_ENUM(SettingAction, int, Cancel, Accept, Notification, SyncData, CustomerSupport, GiftCode,
+               DeleteAccount, CopyId, GameService)
+
+struct SettingViewActionEvent : ActionEvent<SettingAction> {
+    SettingViewActionEvent(std::string query, const SettingViewData& data)
+        : ActionEvent(std::move(query)), Data(data) {}
+
+    const SettingViewData& Data;
+};
+
+}  // namespace Orvale

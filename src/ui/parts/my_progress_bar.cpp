@@ -1,0 +1,36 @@
+#include "ui/parts/my_progress_bar.h"
+
+#include <algorithm>
+#include <array>
+
+namespace Orvale {
+
+DESCRIBE(MyProgressBar, UseCustomOrder, back, fore, behit, thumb, target, bonus, fix_value, SetValue, Begin)
+
+void MyProgressBar::OnCreate() {
+    if (!target) return;
+    if (behit) behit->SetColour(engine::Colour::White());
+    if (UseCustomOrder) SetOrder(2, 1, -2);
+}
+
+void MyProgressBar::SetOrder(int targetOrder, int foreOrder, int backOrder) {
+    using Layer = std::pair<int, engine::Ref<engine::Image>>;
+    std::array layers{Layer{backOrder, back}, Layer{foreOrder, fore}, Layer{targetOrder, bonus},
+                      Layer{targetOrder, target}};
+    std::ranges::stable_sort(layers, {}, &Layer::first);
+    int place = 0;
+    for (const auto& [order, image] : layers)
+        if (image && image->Object().Parent() == &Object()) image->Object().SetPlaceAmongSiblings(place++);
+}
+
+void MyProgressBar::SetValue(float next) {
+    value = engine::Clamp01(next);
+    if (bonus) bonus->SetAmount(next);
+    if (target)
+        target->SetAmount(bonus ? std::min(next, fix_value) : next);
+    else
+        fore->Object().SetLocalScale({value, 1, 1});
+    if (thumb) thumb->Box().SetAnchor({{value, 0.5f}, {value, 0.5f}});
+}
+
+}  // namespace Orvale

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/animation/curve.h"
+#include "engine/ui/widget.h"
+
+namespace Orvale {
+
+// A change from one value to another along a curve, set up in a template.
+class MyTween : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    DESCRIBED_NESTED_ENUM(PlayType, int, Once = 0, Loop = 1, PingPong = 2)
+
+    void ResetToBeginning();
+    void SkipDelay();
+
+    PlayType playType = PlayType::Once;
+    engine::Curve animationCurve = engine::Curve::Linear();
+    float Duration = 1, Delay = 0;
+    bool IgnoreTimeScale = false;
+
+protected:
+    virtual void Apply(float blend) = 0;  // 0 is From, 1 is To
+
+private:
+    enum class MyState { None, Delay, Playing };
+
+    void OnCreate() override { Restart(); }
+    void OnFrame() override;
+    void Restart();
+
+    MyState myState = MyState::None;
+    float counter = 0;  // left of the delay, then played of this pass
+    bool isForward = true;
+};
+
+class MyTweenAnchoredPosition : public MyTween {
+    DESCRIBED(MyTween)
+public:
+    engine::Ref<engine::Box> Rect;
+    engine::Vec2 From, To;
+
+private:
+    void Apply(float blend) override { Rect->SetOffset(From + (To - From) * blend); }
+};
+
+class MyTweenColor : public MyTween {
+    DESCRIBED(MyTween)
+public:
+    engine::Ref<engine::ColouredWidget> Graphic;
+    engine::Colour From, To;
+
+private:
+    void Apply(float blend) override { Graphic->SetColour(From * (1 - blend) + To * blend); }
+};
+
+class MyTweenScale : public MyTween {
+    DESCRIBED(MyTween)
+public:
+    engine::Vec3 From = engine::Vec3::One(), To = engine::Vec3::One();
+
+private:
+    void Apply(float blend) override { Object().SetLocalScale(From + (To - From) * blend); }
+};
+
+}  // namespace Orvale

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/scene/template.h"
+#include "engine/ui/canvas_particles.h"
+#include "terms/equipment_type.h"
+
+namespace engine {
+class Image;
+class Label;
+class SpawnPool;
+}  // namespace engine
+
+namespace Orvale {
+
+enum class ePopup : int;
+
+// The name of a skill or a special hit beside the crosshair, and the time that a skill has left. Badges of
+// one kind wait for each other.
+class ShotPopup : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Init();
+    void ShowMe();
+    // All badges appear in the same place, and only tell their kind.
+    void CreateShotEffect(ePopup value, engine::Vec3 pos = {}, int number = 0,
+                          EquipmentType equipmentType = {});
+    void CreateShotEffect2(ePopup value);  // at once
+    void CreateParticleForSkill(ePopup popupType, const engine::TemplateRef& badge, float localPosY);
+    void ClearParticles();
+
+    void CreateEffectTimer(float seconds);
+    void EndEffectTimer() { remainTime = 0.001f; }
+
+    engine::Ref<engine::SceneObject> SpawnEffect(int index, engine::Vec3 position,
+                                                 const engine::Rotation& turn);
+    void Despawn(engine::SceneObject& effect);
+
+private:
+    struct Queue {
+        int waiting = 0;
+        float lastShown = 0;
+    };
+
+    void OnFrame() override;
+    void UpdateCooldown();
+    engine::Ref<engine::CanvasParticles> BadgeOf(ePopup kind);
+
+    engine::Ref<engine::SpawnPool> behitPool;
+    std::vector<engine::TemplateRef> listParticleSystem;
+    engine::Ref<engine::SceneObject> rootParticle, cooldown;
+    engine::Ref<engine::CanvasParticles> plainBadge;  // what the badges of the fixed kinds are copies of
+    engine::Ref<engine::Image> progressBar;
+    engine::Ref<engine::Label> txtCooldown;
+
+    std::map<ePopup, Queue> queues;
+    std::map<ePopup, engine::Ref<engine::CanvasParticles>> skillPopups, fixedPopups;
+    float shownAt = 0, remainTime = 0, cooldownTime = 0;
+};
+
+}  // namespace Orvale

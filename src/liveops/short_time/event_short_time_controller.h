@@ -3,6 +3,10 @@
 #include "engine/core/per_run.h"
 #include "engine/scene/component.h"
 
+namespace engine {
+class PictureAtlas;
+}
+
 namespace Orvale {
 
 // The event that takes the player to a space of its own for a few days, with its own guns, cards and money.
@@ -19,8 +23,11 @@ public:
 
     // While the player is in that space, everything that the event has a copy of uses the copy.
     static bool IsInSpecialSpace();
+    static bool IsHaveBackkey() { return false; }  // the event has no screens yet that take the back key
 
     MyState CurMyState = MyState::None;
+    int EventForm = 0;  // of the event that runs: 2 has a wheel, 3 a spin machine
+    engine::Ref<engine::PictureAtlas> AtlasRGBA, AtlasRGB;  // its own pictures
 
 private:
     void OnCreate() override { Instance = this; }

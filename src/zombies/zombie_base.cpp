@@ -15,10 +15,11 @@
 #include "zombies/gear/protector.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
+#include "zombies/body/zombie_sound_palette.h"
 
 namespace Orvale {
 
-DESCRIBE(ZombieBase, zombieModel, minAnimSpeed, maxAnimSpeed, headTop, headPart, bodyPart, pelvis, SpecialPart, headCollider, mainMesh, lstMesh, maxMeshRandom, customTextures, customNormalMap, isInitPumpkin, isUsedMatFromCDN, hideShadow, size, zombieEquipment, zombieSbApEffControl, Eyes, protector, HeadHP_Proportion, BodyPartHP_Proportion, DeadDone, DeadImmediately)
+DESCRIBE(ZombieBase, zombieModel, minAnimSpeed, maxAnimSpeed, headTop, headPart, bodyPart, pelvis, SpecialPart, headCollider, mainMesh, lstMesh, maxMeshRandom, customTextures, customNormalMap, isInitPumpkin, isUsedMatFromCDN, hideShadow, size, zombieEquipment, zombieSbApEffControl, Eyes, SoundCtrl, protector, HeadHP_Proportion, BodyPartHP_Proportion, DeadDone, DeadImmediately)
 
 ZombieBase::ZombieBase() = default;
 ZombieBase::~ZombieBase() = default;

@@ -4,7 +4,7 @@
 #include "game/d_system.h"
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
-#include "ui/screens/result/control_result.h"
+#include "battle/battle_statistics.h"
 #include "zombies/body/weak_points_v2.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/gear/equipment_new.h"
@@ -62,7 +62,7 @@ bool ZombieBase::IsBulletHit(Vec3 fromPoint, Vec3 toPoint, float radius, std::ve
     }
     penetrateCount = std::min(penetrateCount, penetrateLimit);
     if (!hitsShield && !hitsFlesh) return false;
-    ++@@STAT(hitBulletCount);
+    ++*BattleStatistics::hitBulletCount;
     return true;
 }
 

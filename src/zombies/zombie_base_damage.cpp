@@ -23,7 +23,7 @@
 #include "terms/e_popup.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
-#include "ui/screens/result/control_result.h"
+#include "battle/battle_statistics.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/weak_points_v2.h"
 #include "zombies/gear/protector.h"
@@ -33,6 +33,7 @@
 #include "zombies/zombie_effect.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 #include "zombies/zombie_tally.h"
+#include "guns/bullet_controller.h"
 
 namespace Orvale {
 
@@ -94,7 +95,7 @@ void ZombieBase::BeHit(PartHit hit) {
 
     const SpecialBullet& bullet = ModifyDamage(hit);
     if (CheckDamOnEnergyShield(bullet, hit.pointHit, hit.damage, hit.player)) {
-        @@STAT(headShotContinuously) = 0;
+        *BattleStatistics::headShotContinuously = 0;
         ReceivedDmg = 0;
         return;
     }
@@ -131,7 +132,7 @@ const SpecialBullet& ZombieBase::ModifyDamage(PartHit& hit) {
         _instantKill = true;
     }
     hit.damage = GetMortisHitDamage(hit.player, hit.damage);
-    hit.damage += hit.damage * @@BUFF@@;
+    hit.damage += hit.damage * DSystem::instance()->BuffModifierController()->ApplyBuff(BuffModifierType::Damage);
     ReceiveDmg(hit.damage);
     hit.damage = HandleProtectedPart(hit.damage, hit.beHitPart, false);
     HandleWeakpointV2Behit(hit.gunDmg, hit.beHitPart, hit.damage);
@@ -145,7 +146,7 @@ void ZombieBase::TakeDamageOnPart(PartHit& hit, double gearDamage) {
     const ZombiePart part = hit.beHitPart;
     const std::optional<Limb> limb = LimbOf(part);
     _showHpType = ShowHPType::Total;
-    if (limb || Has(PartGroups::Body | ZombiePart::Shield, part)) @@STAT(headShotContinuously) = 0;
+    if (limb || Has(PartGroups::Body | ZombiePart::Shield, part)) *BattleStatistics::headShotContinuously = 0;
     if (part == ZombiePart::Head) {
         TakeHeadDamage(hit);
     } else if (Has(PartGroups::Body, part)) {
@@ -170,7 +171,7 @@ void ZombieBase::TakeHeadDamage(PartHit& hit) {
     _deadbyHead = SubHeadHP(hit, _deadbyHead);
     ReceiveDmgToHp(hit.damage);
     CutAfterKillCam(hit, _deadbyHead && curHeadUpperHP > 0);
-    if (_deadbyHead && LastShotPlayer) @@HEADKILL@@;
+    if (_deadbyHead && LastShotPlayer) MainQuestHelper::PushGunHeadKill(LastShotPlayer->gun->gunID);
 }
 
 bool ZombieBase::SubHeadHP(PartHit& hit, bool deadByHead) {
@@ -428,7 +429,7 @@ double ZombieBase::GetMortisSkillDamage(const PlayerRef& player, double damage, 
 
 const SpecialBullet& ZombieBase::CheckSpecialBullet(const PlayerRef& player, bool gunDmg, DamageType damageType) {
     if (!player) return SpecialBullet::None();
-    const SpecialBullet& bullet = @@BULLET@@;
+    const SpecialBullet& bullet = player->bulletController->specialBullet;
     if (gunDmg) bullet.CheckDebuff(*this, damageType);
     return bullet;
 }

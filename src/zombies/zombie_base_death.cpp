@@ -1,4 +1,4 @@
-#include "battle/flame_mat_on_zombie_manager.h"
+#include "skills/flame_mat_on_zombie_manager.h"
 #include "battle/gameplay.h"
 #include "battle/slowmotion_controller.h"
 #include "config/tables/enemies/config_zombie.h"
@@ -15,7 +15,7 @@
 #include "liveops/raid_boss/raidboss_player_info.h"
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
-#include "ui/screens/result/control_result.h"
+#include "battle/battle_statistics.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/weak_points_v2.h"
 #include "zombies/body/zombie_model_data.h"
@@ -94,7 +94,7 @@ void ZombieBase::TakeDeath(ZombiePart part, AnimSkill skill, AnimStrength streng
 void ZombieBase::CountKill(ZombiePart part, Skill_Type skillType) {
     Gameplay& battle = *Gameplay::instance();
     if (part != ZombiePart::Head) ++battle.deadByShotBody;
-    ++@@KILLS@@;
+    ++(*BattleStatistics::zombieKilled)[zombieModel];
     if (!CheckMainPlayer()) return;
     ++(skillType == Skill_Type::None ? battle.CountZBDeadAtOneShot : battle.CountZBDeadAtOneSkill);
     ++battle.CountZBDeadAtOneReload;

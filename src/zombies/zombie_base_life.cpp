@@ -12,7 +12,7 @@
 #include "guns/gun_system.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
-#include "meta/farm_mode/farm_mode_manager.h"
+#include "meta/farm/farm_mode_manager.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -25,6 +25,8 @@
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
+#include "config/tables/liveops/config_raid_boss_scales.h"
+#include "config/tables/battles/config_battle.h"
 
 namespace Orvale {
 
@@ -128,7 +130,7 @@ void ZombieBase::SetupZombieHP() {
     } else if (mission == MissionType::RaidBoss_QZ2) {
         SetupMilestoneHP();
     } else if (mission == MissionType::FarmMode) {
-        totalHP = @@FARM@@;
+        totalHP = GunSystem::instance()->GetGunPower(FarmModeManager::instance()->GetCurBattleConfig()->suggestGunLevel) * zombieConfig->totalHP * FarmModeManager::FARMMODE_ZOMBIEHP_SCALE;
         SetPools(totalHP, totalHP);
     } else {
         totalHP = biashealth * zombieConfig->totalHP;
@@ -153,7 +155,7 @@ void ZombieBase::SetupZombieHP() {
 
 // A raid's boss is stronger at each milestone of the damage that he has taken.
 void ZombieBase::SetupMilestoneHP() {
-    const double scale = @@SCALE@@;
+    const double scale = ConfigManager::instance()->configRaidBossHPScale()->GetBiasHP(RaidBossManager_QZ2::instance()->bossMilestone_inBattle);
     totalHP = scale * zombieConfig->totalHP * biashealth;
     SetPools(totalHP, totalHP);
     if (!IsBoss()) return;

@@ -172,7 +172,7 @@ void ZombieBase::ResetDissolve() {
 // ---- The hat of a season
 
 void ZombieBase::ShowHeadPumpkin(bool value, bool setHasPumpkin) {
-    if (!isInitPumpkin || !zombieEquipment || (value && engine::Random::Range(0, 100) >= @@PUMPKIN@@)) return;
+    if (!isInitPumpkin || !zombieEquipment || (value && engine::Random::Range(0, 100) >= EventStatics::PERCENT_PUMPKIN)) return;
     zombieEquipment->ActiveEventEquip(value);
     if (value || setHasPumpkin) hasPumpkin = value;
 }

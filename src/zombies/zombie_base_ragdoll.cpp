@@ -158,7 +158,7 @@ void ZombieBase::Shouted(BuffType buffType, float buffRate) {
     } else {
         return;
     }
-    @@SHOWDMG@@->ShowZombieBuff(engine::ToInt(moveSpeed), buffType, Position(), this, true);
+    GuiManager::instance()->showDamageController->ShowZombieBuff(engine::ToInt(moveSpeed), buffType, Position(), this, true);
 }
 
 bool ZombieBase::CanAddAristocratEff() { return countAristocratEff < NUM_ARISTOCRAT_EFF * (IsBoss() ? 2 : 1); }

@@ -51,7 +51,7 @@ void ZombieBase::ResetConditions() {
     zombieSbApEffControl->ResetDefault();
 }
 
-bool ZombieBase::IsSafeToChangeState() const { return !beingFrozen && !beingSlow && !beLocked && !@@TUTSLOW@@; }
+bool ZombieBase::IsSafeToChangeState() const { return !beingFrozen && !beingSlow && !beLocked && !*DTutorialManager::isSlowMotion; }
 
 bool ZombieBase::isSpecicalState() {
     using enum ZombieState;

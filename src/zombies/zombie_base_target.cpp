@@ -4,7 +4,7 @@
 #include "battle/level/zombie_destination_limit.h"
 #include "config/config_manager.h"
 #include "config/tables/enemies/config_zombie.h"
-#include "@@TARGETPOS_H@@"
+#include "config/tables/enemies/config_zombie_behavior.h"
 #include "core/global_layers_mask.h"
 #include "core/is_one_of.h"
 #include "core/util/geometry.h"
@@ -56,7 +56,7 @@ std::vector<PlayerRef> ZombieBase::FindAlivePlayers() {
         std::erase_if(players, [](const PlayerRef& player) { return !player || player->isDead(); });
         return players;
     };
-    const std::vector<PlayerRef> holograms = IsAffectedByHologram() ? living(@@HOLOGRAMS@@) : std::vector<PlayerRef>{};
+    const std::vector<PlayerRef> holograms = IsAffectedByHologram() ? living(*PlayerController::holograms) : std::vector<PlayerRef>{};
     return holograms.empty() ? living(DSystem::instance()->players) : holograms;
 }
 
@@ -81,7 +81,9 @@ bool ZombieBase::FindRandomTargetPlayer() {
 }
 
 bool ZombieBase::FindBeacon() {
-    @@BEACON@@
+    if (!BeaconManager::IsInstanceValid()) return false;
+    const std::vector<IEnemyTarget*>& beacons = BeaconManager::instance()->beacons;
+    if (!beacons.empty()) SetTargetPlayer(std::ranges::min(beacons, {}, [this](const IEnemyTarget* beacon) { return Distance(beacon->GetTransform().Position(), Position()); }));
     return false;
 }
 
@@ -131,7 +133,10 @@ Vec3 ZombieBase::GetRandomPos(Vec3 origin) {
 }
 
 void ZombieBase::MoveNextPos() {
-    @@NEXTPOS@@
+    const ConfigZombieTargetPosRecord* place = loopPos.empty() ? nullptr : ConfigManager::instance()->configZombieTargetPos()->GetRecordByName(loopPos.front());
+    if (!place) return;
+    CurTargetPos = {place->PosX, place->PosY, place->PosZ};
+    curTargetPosRadius = place->Radius;
     std::ranges::rotate(loopPos, loopPos.begin() + 1);
     ChangeDestination();
     Idle();

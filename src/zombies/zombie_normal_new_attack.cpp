@@ -13,7 +13,7 @@
 #include "zombies/body/part_groups.h"
 #include "zombies/d_anim_param.h"
 #include "zombies/gear/equipment_new.h"
-#include "zombies/obstacle_base.h"
+#include "battle/level/obstacle_base.h"
 #include "zombies/zombie_normal_new.h"
 
 namespace Orvale {

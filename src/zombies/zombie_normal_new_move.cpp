@@ -11,7 +11,7 @@
 #include "game/helpers/d_define.h"
 #include "zombies/d_anim_param.h"
 #include "zombies/gear/zombie_equipment_new.h"
-#include "zombies/obstacle_base.h"
+#include "battle/level/obstacle_base.h"
 #include "zombies/zombie_normal_new.h"
 
 namespace Orvale {
@@ -214,7 +214,11 @@ void ZombieNormalNew::UpdateIsTargetReached() {
     if (!IsLiving() || InBlockStep()) return;
     if (!WayPointPath) return SetIsTargetReached(curObs || IsTargetReached(true));
     if (!IsTargetReached(false)) return;
-    @@WAYPOINT@@
+    if (WayPointPath->myType == WayPointPath::MyType::Jump) SetBool(DAnimParam::Jump, true);
+    if (WayPointPath->myType != WayPointPath::MyType::WallJump) return;
+    wallJumpType = Distance(Position(), WayPointPath->GetMid1Position()) <= 2 ? WallJumpType{Random::Range(0, 2)} : WallJumpType::Type3;
+    SetInteger(DAnimParam::WallJumpType, engine::Index(wallJumpType));
+    SetBool(DAnimParam::WallJump, true);
 }
 
 void ZombieNormalNew::SetIsTargetReached(bool value) {

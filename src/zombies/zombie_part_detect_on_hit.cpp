@@ -29,7 +29,7 @@ namespace {
 
 IDealDamage* DealerOf(const PlayerRef& player, bool fromGun, IDealDamage* given) {
     if (given || !player) return given;
-    return fromGun ? player->gun.Get() : @@DRONE@@;
+    return fromGun ? player->gun.Get() : player->GetDrone();
 }
 
 // What the gun adds against this enemy.

@@ -9,7 +9,7 @@
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/combo.h"
-#include "ui/screens/result/control_result.h"
+#include "battle/battle_statistics.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/zombie_base.h"
 
@@ -35,7 +35,7 @@ void UltraRocket(const PlayerRef& player, ZombieBase& zombie) {
 void HeadShot(const PlayerRef& player, ZombieBase& zombie) {
     Card(CardStat::StrikeRandomZombie, player, zombie);
     Card(CardStat::ElectricShot, player, zombie);
-    ++@@STAT(headshotCount);
+    ++*BattleStatistics::headshotCount;
     DailyAndWheel(DailyQuestType::Headshot);
 }
 

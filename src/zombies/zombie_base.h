@@ -12,6 +12,7 @@
 #include "battle/hittable_object.h"
 #include "engine/core/event.h"
 #include "engine/core/tween.h"
+#include "engine/scene/layers.h"
 #include "terms/anim_attack_type.h"
 #include "terms/appearance_type.h"
 #include "terms/equip_type.h"
@@ -28,6 +29,7 @@
 namespace engine {
 class Animator;
 class Collider;
+class Material;
 class NavigationAgent;
 class Picture;
 class RigidBody;
@@ -45,7 +47,7 @@ class IEnemyTarget;
 class ObstacleBase;
 class Protector;
 class ShadowController;
-class SpecialBullet;
+
 class Victim;
 class WeakPointsV2;
 class ZombieEgg;
@@ -54,11 +56,15 @@ class ZombieEquipmentNew;
 class ZombieNormalNew;
 class ZombieRagdoll;
 class ZombieSbApEffControl;
+class ZombieSoundPalette;
 class ZombieStateManager;
 struct ConfigGiftRewardRecord;
+struct RaidbossPlayerInfo;
+struct SpecialBullet;
 struct ZombieBehitEvent;
 struct ZombieRecord;
 enum class ePopup : int;
+enum class GunType : int;
 
 // A health bar that waits to be shown.
 struct PosShowHP {
@@ -89,6 +95,9 @@ public:
     static constexpr int NUM_ARISTOCRAT_EFF = 3, NUM_ARISTOCRAT_EFF_LOW = 1;
     static constexpr auto SHININESS_PROP = "_Shininess";
 
+    static bool IsInBattle();  // running or paused
+    static bool IsInAction();  // running
+
     ZombieBase();
     ~ZombieBase() override;
 
@@ -111,10 +120,12 @@ public:
     bool CanEffectByRoot() const;
     bool isGreenBloodZombie() const;
     bool isHatched() const { return false; }
+    virtual bool IsWalkingKind() const { return false; }  // of the classic ones
     virtual bool CanBeShout() const { return true; }
     virtual bool CanAffect() const { return Object().IsActive(); }
     void SetBaseScore(float score) { baseScore = score; }
 
+    Vec3 HeadPosition() const;
     ObjectRef ZombieStick() const;  // above its head
     virtual ObjectRef GetHpObject() { return &Object(); }
     ObjectRef GetBoneTransform(std::string_view boneName) const;  // absent for none
@@ -151,6 +162,7 @@ public:
     engine::Ref<ZombieEquipmentNew> zombieEquipmentNew;
     engine::Ref<ZombieSbApEffControl> zombieSbApEffControl;
     engine::Ref<Orvale::Eyes> Eyes;
+    engine::Ref<ZombieSoundPalette> SoundCtrl;
     engine::Ref<Protector> protector;
     engine::Ref<WeakPointsV2> weakpoint;
     std::map<ZombiePart, engine::Ref<WeakPointsV2>> _weakpoints;
@@ -231,6 +243,7 @@ public:
     void ResetHP();
     void SetupZombieHP();
     void SetupPartHP();
+    virtual std::optional<double> ReplicaHp() { return {}; }  // of a boss's copy of herself
     void HandlePartWhenRevive();
     virtual void SetAppearanceType(AppearanceType type) { zombieAppType = type; }
     static bool isJumpWindowAppear(AppearanceType appType);
@@ -322,6 +335,7 @@ public:
     virtual void HandleWeakpointV2BehitSkill(bool isGunDmg, ZombiePart hitpart, double dmg);
     virtual void ReceiveDmg(double dmg) { totalReceiveDmg += dmg; }
     virtual void ReceiveDmgToHp(double dmg) { totalReceiveDmgToHp += dmg; }
+    virtual void OnPartStruck(ZombiePartDetectOnHit&) {}  // before any damage
     virtual void BehitOrtherPart(double /*damage*/, ZombiePart, DamageType) {}
     virtual void OnBeHit(ZombiePart, Vec3 /*hitPos*/, double /*damage*/) {}  // and has lived through it
     virtual void BehitDone(double /*dmg*/) {}
@@ -384,18 +398,25 @@ public:
     void VirusEffect();
     void MoveZombieDown(float yPosition);
 
+    static void ShowPopup(DamageType damageType);
+    static void ShowPopup(ePopup popup, Vec3 pos, int gold);
+    // Waits for the frame's end and the sniper's last shot; false when the fight does not go on then.
+    static engine::Routine<bool> AfterTheShot();
+
     int behitCount = 0;
 
     // ================================================================ Limbs (zombie_base_limbs.cpp)
+    enum class Cut { Nothing, Cut, CutAndExplode, Explode, Fire };
+    static Cut CutOf(const PlayerRef& player);  // what his gun does to parts
     void PartTakeDamage(const PlayerRef& player, DamageType damageType, ZombiePart part, double dmg,
                         Vec3 hitPoint, bool useCutWhenDropBody);
     void PartTakeDamageByFire(double dmg);
     void CheckExplodeBody(const PlayerRef& player, bool gunDmg, DamageType damageType, Vec3 pointHit,
                           bool useCutWhenDropBody);
-    void ExplodePartGroup(ZombiePartDetectOnHit& handler, Vec3 hitPoint, bool hasSpawnPart);
+    void ExplodePartGroup(ZombiePartDetectOnHit& handler, Vec3 hitPoint);
     void ExplodeAllPartAfterDead();
-    void DismemberPart(ZombiePart part, bool dropFullGroup, bool useCutBody, bool forceSpawnDismemberPart,
-                       bool hasForce);
+    void DismemberPart(ZombiePart part);
+    void DecalProjector(const PlayerRef&, ZombiePart, Vec3 /*hitPoint*/) {}  // chests get no holes yet
     bool PartCanDismember(ZombiePart part);
     bool CanUseDismember() const;
     bool CanZombieBeCutOff() const;
@@ -473,6 +494,7 @@ public:
     virtual void ApplyRagdollByGunForceInSecond(Vec3 direction, Vec3 pointHit, float duration, float force,
                                                 bool reuseRagdoll);
     virtual engine::Routine<> ApplyRagdolWithDuration(RagdollBoneType boneType, float duration);
+    static bool ApplyRagdollForGun(GunType guntype);
     bool ApplyNormalRagdoll();
     bool IsRagdolling() const { return myRagdoll != nullptr; }
     void RemoveRagdoll(bool EnableAnim);
@@ -608,6 +630,9 @@ public:
     virtual void LogTotalDamage() {}
     virtual void PlayShieldAnimation(std::string_view anim, float speed);
     bool Equipped(EquipmentTypeNew type) const;
+    virtual int PlaySound(const std::string& name, float pitch, bool loop, float fadeDuration, float volume, int priority, bool forcePlay, float delay);
+    virtual void StopSound(const std::string& name, float fadeDuration);
+    virtual void StopSound(int channel, float fadeDuration);
 
     float ClampSpeed(float speed) const;
     virtual void SetOriginalSpeed(float speed) { originalSpeed = ClampSpeed(speed); }
@@ -774,8 +799,15 @@ protected:
     void OnPhysicsStep() override;
     void OnDisable() override { _delayRagdollDisposable.Dispose(); }
 
+    static constexpr float kSpeedInRage = 0.02f;
+    static bool IsRaging();  // the player is
+    static bool IsBlocked(Vec3 from, Vec3 to, engine::LayerMask layers, float radius = 0);
+    static bool IsCloth(const engine::Material& material);
+    bool IsHitByBrokenThor() const;
+    void BeginLife(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate);
     void ResetConditions();  // what the last life may have left running
-    void SetPools(double head, double body, double limb);
+    void SetPools(double head, double limb);
+    float PushFactor() const { return beingSlow ? 0.01f : 1; }
     void PrepareKillingPush(const PlayerRef& player, Vec3 pointHit, Vec3 dir, Blaster* blaster);
     bool PrepareSpecialStatePush(const PlayerRef& player, Vec3 pointHit, Vec3 dir, Blaster* blaster);
     void ShowBloodOnScreen();  // of a player who stands close
@@ -797,55 +829,71 @@ private:
     bool ReuseStateManager(const std::type_info& type);
     void TakeStateManager(std::shared_ptr<ZombieStateManager> manager);
 
-    void TakeDamageOnPart(PartHit& hit, double gearDamage, const SpecialBullet& specialBullet);
+    void FindBody();
+    void ForgetLastLife();
+    void SetupMilestoneHP();
+    std::vector<engine::Ref<WeakPointsV2>> WeakPointSets() const;
+
+    static ZombiePart RandomPartBelowHead();
+    const SpecialBullet& ModifyDamage(PartHit& hit);
+    void TakeDamageOnPart(PartHit& hit, double gearDamage);
     void TakeHeadDamage(PartHit& hit);
     void TakeBodyDamage(const PartHit& hit);
     void TakeLimbDamage(const PartHit& hit, const Limb& limb);
+    void WearLimb(const Limb& limb, double damage, bool mustHold);
     void TakeGearDamage(const PartHit& hit);
     void DieOfHit(const PartHit& hit);
-    void DieOfSkill(SkillHit& hit);
+    void DieFrozen(const PlayerRef& player);
+    bool AdmitsSkill(SkillHit& hit);
+    void TakeSkillDamage(SkillHit& hit);
+    void DieOfSkill(const SkillHit& hit);
     void CountRaidBossDamage(double damage);
+    RaidbossPlayerInfo& ShootersRaidRecord() const;
     double BoostedByMortis(const PlayerRef& player, double damage);
 
     void ReactAlive(Vec3 pointHit, Vec3 dir, std::vector<ZombiePart>& beHitPart);
     void ChooseDeathPush(Vec3 pointHit, Vec3 dir);
-    void ShowSkillPopup(const PlayerRef& player, DamageType damageType);
+    void StartSkillEffects(const SkillHit& hit);
+    void TriggerBulletCards(const PlayerRef& player, bool powerFirstBullet);
     void CheckElectricEffects();
     void FreezeBySkin(const PlayerRef& player, Vec3 pointHit);
-    engine::Routine<> ShotEffectDelay(ePopup ep);
+    void ShowSkillPopup(const PlayerRef& player, DamageType damageType);
+    void ShowHeadKill();
     engine::Routine<> SoundHeadshotDelay();
     engine::Routine<> HeadshotEffectDelay();
     engine::Routine<> HeadShotEquipmentDelay();
     engine::Routine<> ResetShowAristocrat(float delay);
 
     bool CanBeDismembered() const;
-    bool CutArm(ZombiePart part, const Limb& arm, double dmg, bool force);
-    bool CutLeg(ZombiePart part, const Limb& leg, double dmg, bool nearTop, bool force);
-    void CutHead(double dmg, bool force);
-    void CutBody(const PlayerRef& player, ZombiePart part, Vec3 hitPoint, bool inTwo, bool force);
+    void CutAfterKillCam(const PartHit& hit, bool mayShow);
+    bool CutArm(ZombiePart part, const Limb& arm, double dmg);  // true when a piece has gone
+    bool CutLeg(ZombiePart part, const Limb& leg, double dmg, bool nearTop);
+    void CutHead(double dmg);
+    void CutBody(const PlayerRef& player, ZombiePart part, Vec3 hitPoint, bool inTwo);
     void CutBySkill(const SkillHit& hit);
     void CutBySaw(const PlayerRef& player, ZombiePart part);
-    void ThrowPieces(const PlayerRef& player, const std::vector<Zombie5Part>& pieces, Vec3 dir);
-    // Runs `cut` at once, or when the kill-cam has reached the part.
-    void CutAfterKillCam(const PlayerRef& player, bool mayShow, ZombiePart part, Vec3 pointHit,
-                         std::function<void()> cut);
+    ZombiePart LostGroups();
+    void ThrowPieces(const PlayerRef& player, ZombiePart parts, Vec3 dir);
 
     bool FallsForParasite(AnimSkill skill);
     void DeactivateWeakPoints();
-    void CountDeath(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType);
+    void TakeDeath(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType);
+    void CountKill(ZombiePart part, Skill_Type skillType);
     void DropGear();
     void CreditRaidKill(bool gearAlone);
     void DespawnAfter(float waitingTime);
     engine::Routine<> DestroyedMe(float waitingTime);
-    engine::Routine<> LieDownRoutine(float timeWaitToLieDown);
+    engine::Routine<> LieDownRoutine(bool isPushed);
     engine::Routine<> ExpireAristocratEff();
     float RemainingRage() const;  // of one that it slows; else 0
 
     void UpdateAgent();
     void ReportStuck();
+    void TrackStuck();
     void IfCanKeepMove();
     void UpdateFire();
     void UpdateToxic();
+    bool IsHitByHologram() const;
     void MarkPushBack();
     engine::Routine<> UnSlowAfter(float duration);
     engine::Routine<> EndSlowNotChangeMoveType(float duration);
@@ -853,9 +901,10 @@ private:
 
     double _curTotalHP = 0;
     bool _isBossType = false;
+    bool isDeathReported = false;  // to the director's count of the living
     mutable ObjectRef _zombieStick;
     std::map<ZombiePart, PartRef> zbPart;
-    std::map<ZombiePart, bool> partsCanDismember;
+    
 
     IEnemyTarget* _targetPlayer = nullptr;
     ObjectRef targetObject;  // the target may be destroyed
@@ -873,7 +922,8 @@ private:
     engine::Ref<ZombieBase> targetMoveToZb;
     float moveToSpeed = 1;
     bool useCollideMoving = false, collideMovingLock = false;
-    std::optional<engine::Tween> speedTween;
+    bool isBraking = false;
+    engine::Tween speedTween;
 
     std::vector<engine::Ref<engine::Picture>> customTextures, customNormalMap;
     std::map<engine::Ref<engine::Solids>, engine::Ref<engine::Picture>> defaultTexs;

@@ -26,6 +26,8 @@ using PlayerRef = engine::Ref<PlayerController>;
 
 // A hit on one part of the body.
 struct PartHit {
+    bool Has(std::string_view effect) const { return extraeffect.find(effect) != std::string::npos; }
+
     PlayerRef player = {};
     double damage = 0;
     ZombiePart beHitPart = ZombiePart::None;

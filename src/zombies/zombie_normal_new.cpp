@@ -1,10 +1,307 @@
 #include "zombies/zombie_normal_new.h"
 
+#include "config/tables/enemies/config_zombie.h"
+#include "core/material_helper.h"
+#include "effects/sound_manager.h"
+#include "engine/animation/animator.h"
+#include "engine/animation/controller.h"
+#include "engine/audio/sound_clip.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/input/screen.h"
+#include "engine/navigation/navigation_agent.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/joint.h"
+#include "engine/physics/ragdoll.h"
+#include "engine/render/camera.h"
+#include "engine/render/solids.h"
+#include "game/d_system.h"
+#include "game/helpers/d_define.h"
+#include "player/player_controller.h"
+#include "zombies/body/dismemberment.h"
+#include "zombies/body/shadow_controller.h"
+#include "zombies/body/zombie_bone.h"
+#include "zombies/d_anim_param.h"
+#include "zombies/gear/zombie_equipment_new.h"
+#include "zombies/pool/zombie_pool_manager.h"
+
 namespace Orvale {
 
-DESCRIBE(ZombieNormalNew)
+using engine::Ref, engine::Vec3;
+
+DESCRIBE(ZombieNormalNew, animator, NewAgent, CheckAgent, Agent, Pelvis, rays, seeDetects, ModelsByLevel, ColorsByLevel, BipColliders, BipRigidbodies, headJoint, clips)
 
 ZombieNormalNew::ZombieNormalNew() = default;
 ZombieNormalNew::~ZombieNormalNew() = default;
+
+std::string ZombieNormalNew::GetRuntimeAnimatorName(ZombieModel zombieModel) {
+    switch (zombieModel) {
+        using enum ZombieModel;
+        case NormalFemale:
+        case SecretaryNew:
+        case Nurse_New: return "Z_Animator_Normal_Female.overrideController";
+        case NormalMale:
+        case Beggar: return "Z_Animator_Normal_Male.overrideController";
+        case ChefNew: return "Z_Animator_Normal_Chef.overrideController";
+        case Police: return "Z_Animator_Police.overrideController";
+        case Doctor: return "Z_Animator_Doctor.overrideController";
+        default: return "Z_Animator_Normal.controller";
+    }
+}
+
+// ---- A life
+
+void ZombieNormalNew::PrepareTemplate() {
+    for (const std::string_view bone : {"Bip001", "Bip001 Pelvis", "Bip001 Spine", "Bip001 Head", "Bip001 Footsteps"})
+        if (!ZombieBone::Find(Object(), bone))
+            engine::log::Error(engine::Format("--> zombie: {0} has no bone \"{1}\"", Name(), ZombieBone::NameInSkeleton(bone)));
+    RefreshFastColliders();
+    const auto collect = [this]<class T>(std::vector<Ref<T>>& list) {
+        if (!list.empty()) return;
+        for (const Ref<T>& each : Object().GetAllBelow<T>(true))
+            if (each->Object().Layer() == engine::Index(DLayer::Bip) && &each->Object() != &Object()) list.push_back(each);
+    };
+    collect(BipColliders);
+    collect(BipRigidbodies);
+    if (!headJoint && headCollider) headJoint = headCollider->Get<engine::Joint>();
+    LoadSounds();
+}
+
+void ZombieNormalNew::OnCreate() {
+    ZombieBase::OnCreate();
+    boxCollider = Get<engine::BoxCollider>();
+    rigidbody = Get<engine::RigidBody>();
+    ragdoll = Get<engine::Ragdoll>();
+    zombieEquipmentNew = Get<ZombieEquipmentNew>();
+    for (const auto& agent : {NewAgent, CheckAgent})
+        if (agent) agent->SetEnabled(false);
+    EnableShadow(false);
+}
+
+void ZombieNormalNew::Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) {
+    ZombieBase::Init(zombieid, biasHealth, egg, wave);
+    for (const auto& clip : clips)
+        SoundManager::instance()->SetFreeAudioClip(zombieConfig->bundleName + "|" + clip->Path().substr(clip->Path().rfind('/') + 1), clip);
+    SetRagdollEnable(false);
+    EnableShadow(false);
+    if (const auto& pool = ZombiePoolManager::Instance()) {
+        const auto shared = pool->DicAnimators.find(GetRuntimeAnimatorName(ZOMBIE_TYPE()));
+        if (shared != pool->DicAnimators.end() && shared->second && shared->second != animator->GetController())
+            animator->SetController(shared->second);
+    }
+    animator->SetEnabled(false);  // it may wait out of sight for minutes
+    minAnimSpeed = 0;
+    myRagdollState = RagdollState::DeadByShortGun | RagdollState::DeadSpecialState | RagdollState::DeadBySkill;
+    curDistanceToTarget = kFarAway;
+    InitAgent();
+    ShowLevel();
+}
+
+bool ZombieNormalNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
+    if (std::exchange(_needRebindAnimator, false)) {
+        BaseInit(zombieID, biashealth, nullptr, zombie_WaveInBattle - 1);
+        minAnimSpeed = 0;
+        animator->BeginAnew();
+    }
+    NewAgent->SetEnabled(false);
+    BeginLife(zombieID, appType, pos, index, zombieRotate);
+    Object().SetPlace(pos, engine::Rotation::Euler(0, zombieRotate, 0));
+    Object().SetLocalScale(zombieConfig->scale);
+    LossyRadius = GetRadius();
+    initZombieState = InitState::INIT_END;
+    isStartedAction = true;
+    isDespawned = false;
+
+    RestoreBody();
+    StartAnimator(appType);
+    StartWalker();
+    StartGear();
+    if (IsRaging()) SetSlowMotion(kSpeedInRage);
+    return true;
+}
+
+void ZombieNormalNew::RestoreBody() {
+    SetRagdollEnable(false);
+    if (ragdoll) ragdoll->Recover();
+    myRagdollEff.reset();
+    hasFallen = false;
+    frameStartCheckWaitingRevive.reset();
+    counterCheckWaitingRevive.reset();
+    ListIsReviving.clear();
+
+    misspart = ZombiePart::None;
+    ResetHP();
+    RestoreParts();
+    SetBoxCollierDefault();
+    rigidbody->SetKinematic(true);
+    _beHitPart.clear();
+    listHpShow.clear();
+    indexShowHPBar = 0;
+
+    ShowHeadPumpkin(true, true);
+    SetNormalTex();
+    SetColor(engine::Colour::White());
+    ShowLevel();
+    SetDissolve(1);
+    EnableShadow(true);
+}
+
+void ZombieNormalNew::RestoreParts() {
+    for (const auto& dismemberment : dismemberments) dismemberment->OnStartAction();
+    for (const PartRef& detector : listParts) {
+        detector->Object().SetActive(true);
+        detector->EnableDetect();
+    }
+    bodyState = BodyState::Full;
+    SetFloat(DAnimParam::BodyState, 0);
+    boxCollider->SetEnabled(true);
+}
+
+void ZombieNormalNew::StartAnimator(AppearanceType appType) {
+    animator->SetEnabled(true);
+    animator->SetSpeed(1);
+    IsSpecicalState = _isAppear = false;
+    SetTrigger(DAnimParam::Appear);
+    SetAppearanceType(appType);
+    if (appType == AppearanceType::Broken_Ceiling) SetInteger(DAnimParam::BrokenCeilingType, engine::Random::Range(0, 2));
+}
+
+void ZombieNormalNew::StartWalker() {
+    WayPointPath = nullptr;
+    wasWalking = false;
+    curDistanceToTarget = kFarAway;
+    FindAndGoToTarget();
+    DesPosition = ShuffledDestination();
+    NewAgent->SetStoppingDistance(0);
+    SetBool(DAnimParam::IsOnNavMesh, engine::Navigation::Nearest(Position(), 0.1f, {NewAgent->Type(), NewAgent->Areas()}).has_value());
+    SetApplyRootMotion(zombieConfig->applyRootMotion);
+    desRot = Turn();
+    velocityDesRot = {};
+    ResetCheckPositionAvailable();
+}
+
+void ZombieNormalNew::StartGear() {
+    LevelState = zbLevel;
+    if (zombieEquipmentNew) {
+        zombieEquipmentNew->Init(*this);
+        CheckOverrideEquipmentState(zombieEquipmentNew->GetOverrideEquipmentState());
+    }
+    UpdateLevelState(1);
+    CalcularMoveSpeed(true);
+}
+
+void ZombieNormalNew::SetAppearanceType(AppearanceType type) {
+    ZombieBase::SetAppearanceType(type);
+    SetInteger(DAnimParam::AppearType, engine::Index(type));
+}
+
+void ZombieNormalNew::OnFrame() {
+    ZombieBase::OnFrame();
+    if (!IsActing()) return;
+    UpdateRotation();
+    UpdateAddWaitingRevive();
+}
+
+void ZombieNormalNew::OnLateFrame() {
+    ZombieBase::OnLateFrame();
+    if (IsActing()) UpdateIsTargetReached();
+}
+
+void ZombieNormalNew::OnDestroy() {
+    if (CheckAgent) CheckAgent->Object().Destroy();  // it may be out on its own
+    if (zombieEquipmentNew) zombieEquipmentNew->ForcedDestroy();
+}
+
+// ---- Its look
+
+void ZombieNormalNew::ShowLevel() {
+    if (!ModelsByLevel.empty()) {
+        const auto& model = ModelsByLevel[static_cast<std::size_t>(std::max(zbLevel - 1, 0)) % ModelsByLevel.size()];
+        if (mainMesh->Shown() != model) mainMesh->SetModel(model);
+    }
+    SetColorCloth();
+}
+
+void ZombieNormalNew::SetColorCloth() {
+    if (HasClothColour()) SetColorCloth(ColorsByLevel[static_cast<std::size_t>(zbLevel - 1)]);
+}
+
+void ZombieNormalNew::SetColorCloth(engine::Colour colour) {
+    if (!HasClothColour()) return;
+    for (const auto& mesh : replaceSkinMesh)
+        if (engine::Material& material = mesh->OwnMaterial(); IsCloth(material))
+            MaterialHelper::SetColor(material, MaterialPropertyEnum::ColorCloth, colour);
+}
+
+void ZombieNormalNew::EnableShadow(bool on) {
+    if (shadowController) shadowController->EnableShadow(on);
+}
+
+void ZombieNormalNew::ForedUpdateShadow(bool on) {
+    if (shadowController) shadowController->ForedUpdateShadow(on);
+}
+
+ZombieBase::ObjectRef ZombieNormalNew::GetBoneTransform(std::string_view boneName) const {
+    const ObjectRef bone = ZombieBase::GetBoneTransform(boneName);
+    return bone ? bone : &Object();
+}
+
+bool ZombieNormalNew::IsSaw() {
+    const engine::Camera& camera = *DSystem::instance()->player->mainCamera;
+    const engine::Vec2 screen = engine::Screen::Size();
+    const auto isInView = [&](const ObjectRef& point) {
+        const Vec3 at = camera.ToScreen(point->Position());
+        return at.z > 0 && at.x >= 0 && at.x <= screen.x && at.y >= 0 && at.y <= screen.y;
+    };
+    const auto isClear = [&](const ObjectRef& point) { return !IsBlocked(camera.Position(), point->Position(), DDefine::WallLayerMask); };
+    return std::ranges::any_of(seeDetects, isInView) && std::ranges::any_of(seeDetects, isClear);
+}
+
+// ---- Its animator
+
+void ZombieNormalNew::SetBool(engine::NameHash id, bool value) { animator->SetBool(id, value); }
+void ZombieNormalNew::SetFloat(engine::NameHash id, float value) { animator->SetFloat(id, value); }
+void ZombieNormalNew::SetInteger(engine::NameHash id, int value) { animator->SetInt(id, value); }
+void ZombieNormalNew::SetTrigger(engine::NameHash id) { animator->SetTrigger(id); }
+void ZombieNormalNew::ResetTrigger(engine::NameHash id) { animator->ResetTrigger(id); }
+bool ZombieNormalNew::GetBool(engine::NameHash id) const { return animator->GetBool(id); }
+bool ZombieNormalNew::InBlockStep() const { return GetBool(DAnimParam::InBlockStep); }
+
+void ZombieNormalNew::ClearBools(std::initializer_list<engine::NameHash> ids) {
+    for (const engine::NameHash id : ids) SetBool(id, false);
+}
+
+bool ZombieNormalNew::HasLayer(int layer) const { return layer < std::ssize(animator->GetController()->Graph().layers); }
+
+void ZombieNormalNew::SetLayerWeight(int layer, float weight) {
+    if (HasLayer(layer)) animator->SetLayerWeight(layer, weight);
+}
+
+float ZombieNormalNew::GetLayerWeightVal(int layer) const { return HasLayer(layer) ? animator->LayerWeight(layer) : 0; }
+
+// ---- The box
+
+void ZombieNormalNew::SetBoxCollierDefault() {
+    RestoreBoxCollierCenter();
+    boxCollider->SetSize({1, 2, 1});
+}
+
+void ZombieNormalNew::SetBoxCollierLostLeg() {
+    boxCollider->SetCentre({0, 0.5f, 0});
+    boxCollider->SetSize({1, 1, 3});
+}
+
+void ZombieNormalNew::UpdateBoxCollierCenter() { boxCollider->SetCentre(Object().ToLocal(Pelvis->Position())); }
+void ZombieNormalNew::RestoreBoxCollierCenter() { boxCollider->SetCentre({0, 1, 0}); }
+
+void ZombieNormalNew::UpdateBoxCollider() {
+    UpdateBoxCollierCenter();
+    _isAppear = true;
+}
+
+void ZombieNormalNew::EndUpdateBoxCollider() {
+    RestoreBoxCollierCenter();
+    _isAppear = false;
+}
 
 }  // namespace Orvale

@@ -9,6 +9,7 @@ class BoxCollider;
 class Joint;
 class Model;
 class Ragdoll;
+class SoundClip;
 }  // namespace engine
 
 namespace Orvale {
@@ -51,6 +52,7 @@ public:
     void Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) override;
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override;
     void SetAppearanceType(AppearanceType type) override;
+    virtual void OnHiding(bool /*hides*/) {}  // a snail in its shell, a worm in the ground
 
     void SetColorCloth() override;
     void SetColorCloth(engine::Colour colour) override;
@@ -66,6 +68,11 @@ public:
     virtual void SetInteger(engine::NameHash id, int value);
     virtual void SetTrigger(engine::NameHash id);
     virtual void ResetTrigger(engine::NameHash id);
+    template <class Choice>
+    void SetChoice(engine::NameHash id, Choice choice) {  // among the clips of a blend
+        SetFloat(id, static_cast<float>(choice));
+    }
+    void ClearBools(std::initializer_list<engine::NameHash> ids);
     bool GetBool(engine::NameHash id) const;
     void SetLayerWeight(int layer, float weight);
     float GetLayerWeightVal(int layer) const;
@@ -252,28 +259,38 @@ protected:
     bool isAttackFisrt = true;  // of two blows
 
 private:
+    void RestoreBody();
     void RestoreParts();
+    void StartAnimator(AppearanceType appType);
+    void StartWalker();
+    void StartGear();
+    bool HasClothColour() const { return zbLevel >= 1 && zbLevel <= std::ssize(ColorsByLevel); }
+    bool HasLayer(int layer) const;
+    void InterruptWalk();
+    void ContinueWalk();
     void HidePart(ZombiePartDetectOnHit& detector);
     void ShowLevel();
     AttackType ChooseAttack();
     bool IsShieldedFromFlinch();
-    void PushRagdoll(const RagdollEffect& effect);
-    void PushCutRagdoll();
+    void PushRagdoll(const RagdollEffect& effect, bool isLate);
+    void PushCutBody(engine::RigidBody& body);
     void FinishDeath();
 
+    std::vector<engine::Ref<engine::SoundClip>> clips;  // that come with its bundle
     engine::Ref<engine::Ragdoll> ragdoll;
     float interval = 0.1f;  // until a crawler next looks where it goes
     Vec3 velocityDesPos;
     engine::Vec4 velocityDesRot;
     std::int64_t checkNavMeshFrameCount = 0;
-    bool detectPositionAvailable = true, _isAppear = false, cacheAgentEnable = false;
+    bool detectPositionAvailable = true, _isAppear = false, cacheAgentEnable = false, wasWalking = false;
 
-    // The death that waits for a revival.
-    ZombiePart part = ZombiePart::None;
-    AnimSkill skill = AnimSkill::None;
-    AnimStrength strength = AnimStrength::Normal;
-    Skill_Type skillType = Skill_Type::None;
-    bool hasFallen = false;
+    struct Death {
+        ZombiePart part = ZombiePart::None;
+        AnimSkill skill = AnimSkill::None;
+        AnimStrength strength = AnimStrength::Normal;
+        Skill_Type skillType = Skill_Type::None;
+    } death;                 // that waits for a revival
+    bool hasFallen = false;  // dead, or waiting
     std::optional<std::int64_t> frameStartCheckWaitingRevive;
     std::optional<float> counterCheckWaitingRevive;
     std::vector<engine::Ref<ZombieNormalNew>> ListIsReviving;

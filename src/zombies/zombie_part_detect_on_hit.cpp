@@ -1,7 +1,233 @@
 #include "zombies/zombie_part_detect_on_hit.h"
 
+#include "battle/gameplay.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "core/is_one_of.h"
+#include "effects/particle_effects.h"
+#include "effects/sound_manager.h"
+#include "game/d_system.h"
+#include "guns/gun_controller.h"
+#include "guns/special_bullet.h"
+#include "player/player_controller.h"
+#include "skills/arrow.h"
+#include "terms/e_popup.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/body/part_groups.h"
+#include "zombies/body/zombie_model_data.h"
+#include "zombies/zombie_base.h"
+#include "zombies/zombie_effect.h"
+#include "zombies/zombie_tally.h"
+
 namespace Orvale {
 
-DESCRIBE(ZombiePartDetectOnHit)
+using engine::Ref, engine::Routine, engine::Vec3;
+
+DESCRIBE(ZombiePartDetectOnHit, part, zombieRoot)
+
+namespace {
+
+IDealDamage* DealerOf(const PlayerRef& player, bool fromGun, IDealDamage* given) {
+    if (given || !player) return given;
+    return fromGun ? player->gun.Get() : player->GetDrone();
+}
+
+// What the gun adds against this enemy.
+double GunFactor(const GunController& gun, const ZombieBase& zombie) {
+    const bool isIced = zombie.beingFrozen && zombie.freezeReason == "ice" && gun.HasBoostDamageOnFreezedZombie();
+    return (isIced ? gun.boostDamageOnFreezedZombie : 1.0) * (gun.HaveDamageModifier ? gun.DamageModifier : 1.0);
+}
+
+}  // namespace
+
+// ---- Its enemy
+
+void ZombiePartDetectOnHit::OnCreate() {
+    Init();
+    cachePart = part;
+}
+
+void ZombiePartDetectOnHit::Init() { fastCollider = Get<FastCollider>(); }
+
+Ref<ZombieBase> ZombiePartDetectOnHit::zombieBase() {
+    if (!_zombieBase) SetZombie((zombieRoot ? *zombieRoot : Object()).GetAbove<ZombieBase>());
+    return _zombieBase;
+}
+
+void ZombiePartDetectOnHit::SetZombie(const Ref<ZombieBase>& zb) {
+    if (!zb) return;
+    _zombieBase = zb;
+    zombieRoot = zb->Object();
+}
+
+void ZombiePartDetectOnHit::Register() {
+    const Ref<ZombieBase> zombie = zombieBase();
+    if (!zombie || std::ranges::count(zombie->listParts, Ref(this)) > 0) return;
+    Init();
+    if (part == ZombiePart::Head) zombie->headPart = this;
+    if (part == ZombiePart::BodyUpper) zombie->bodyPart = this;
+    if (part == ZombiePart::BodyBelow && (Name().find("Pelvis") != std::string::npos || zombie->ZOMBIE_TYPE() == ZombieModel::Snail)) zombie->pelvis = this;
+    zombie->listParts.push_back(this);
+    zombie->OnZombieInit.Add(this, &ZombiePartDetectOnHit::OnZombieInit);
+    zombie->OnMissPartChange.Add(this, &ZombiePartDetectOnHit::OnMissPartChange);
+}
+
+// ---- Whether shots can find it
+
+void ZombiePartDetectOnHit::EnableDetect() {
+    if (fastCollider) fastCollider->isActive = true;
+}
+
+void ZombiePartDetectOnHit::DisableDetect() {
+    if (fastCollider) fastCollider->isActive = false;
+}
+
+bool ZombiePartDetectOnHit::NeedDetectWithMissPart(ZombiePart misspart) const { return !Has(misspart, PartGroups::Of(part)); }
+
+void ZombiePartDetectOnHit::OnMissPartChange() {
+    if (!NeedDetectWithMissPart(_zombieBase->misspart)) DisableDetect();
+}
+
+bool ZombiePartDetectOnHit::IsPartDead(ZombiePart part, ZombieBase& zombie) {
+    return Has(ZombiePart::Head | PartGroups::Arms | PartGroups::Legs, part) && zombie.isExplode(part);
+}
+
+bool ZombiePartDetectOnHit::IsActuallyZombiePart(ZombiePart zombiePart) {
+    using enum ZombiePart;
+    return Has(Head | PartGroups::Body | PartGroups::Arms | PartGroups::Legs | Special | LeftWing | RightWing, zombiePart);
+}
+
+// ---- Being hit
+
+bool ZombiePartDetectOnHit::BeHit(const PlayerRef& player, Vec3 pointHit, Vec3 dir, bool freezeBySkin, const std::string& extraeffect, bool fromGun, IDealDamage* dameDealer, bool powerFirstBullet) {
+    if (!Object().IsActive()) return false;
+    const Ref<ZombieBase> zombie = zombieBase();
+    if (!zombie || (fromGun && player && player->IsActiveSkillExplosiveTouch())) return true;
+    if (IsProtected()) {
+        BeHitProtected({.player = player, .beHitPart = part, .pointHit = pointHit, .dir = dir, .freezeBySkin = freezeBySkin, .extraeffect = extraeffect, .lastDamDealer = DealerOf(player, fromGun, dameDealer), .powerFirstBullet = powerFirstBullet, .zombiePartDetectOnHit = this});
+        return false;
+    }
+    zombie->OnPartStruck(*this);
+    if (!zombie->isDead() && !zombie->isImmune()) {
+        CallMyPartHit(player, pointHit, dir, freezeBySkin, extraeffect, fromGun, dameDealer, powerFirstBullet);
+        if (Object().IsActive()) StartRoutine(DoSomethingWithMyPart(dir, player));
+    }
+    return !zombie->isImmune() || zombie->isDead();
+}
+
+void ZombiePartDetectOnHit::BeHitProtected(PartHit hit) {
+    using enum ZombieModel;
+    const ZombieModel model = _zombieBase->zombieModel;
+    const bool feelsEffects = IsOneOf(model, {Hazmat, Snail, JumperElite, Raven, TwoHeads, Nurse_New});
+    const Vec3 inFront = hit.pointHit - hit.dir.Normalized() * 0.5f;
+    const Ref<ParticleEffects>& effects = ParticleEffects::instance();
+    if (feelsEffects) {
+        effects->HitProtectedZombie(nullptr, inFront, 0.15f);
+        if (hit.player) MainUIEvent::Current()->PlayHitShieldPanelAnimation(static_cast<float>(hit.player->gun->fireRate) / 1000);
+        if (!hit.lastDamDealer) return;
+        hit.damage = hit.lastDamDealer->GetDamage(hit.damageType);
+        _zombieBase->BulletHitZombie(hit);
+    } else {
+        effects->HitProtectedZombie(nullptr, model == Chief2023 ? inFront : hit.pointHit);
+        if (model != Chief2023) return;
+    }
+    GuiManager::instance()->ShowDamage(1, DamageType::Block, hit.pointHit, false, false, _zombieBase.Get());
+}
+
+void ZombiePartDetectOnHit::CallMyPartHit(const PlayerRef& player, Vec3 pointHit, Vec3 dir, bool freezeBySkin, const std::string& extraeffect, bool fromGun, IDealDamage* dameDealer, bool powerFirstBullet) {
+    const Ref<ZombieBase> zombie = zombieBase();
+    IDealDamage* dealer = DealerOf(player, fromGun, dameDealer);
+    if (!ZombieBase::IsInBattle() || !zombie || !dealer) return;
+    PartHit hit{.player = player, .beHitPart = part, .pointHit = pointHit, .dir = dir, .isForcedDead = dealer->IsForcedDead(part), .freezeBySkin = freezeBySkin, .extraeffect = extraeffect, .gunDmg = true, .specialMissionType = Gameplay::instance()->specialMissionType, .lastDamDealer = dealer, .powerFirstBullet = powerFirstBullet, .zombiePartDetectOnHit = this};
+    RollDamage(hit, fromGun);
+
+    if (player && player->IsRelatingToMain()) {
+        if (hit.damageType != DamageType::Normal && !zombie->isImmune()) {
+            ZombieBase::ShowPopup(hit.damageType);
+            if (hit.damageType == DamageType::Aristocrat) StartRoutine(CriticalDelay());
+        }
+        if (hit.isForcedDead) zombie->StartRoutine(zombie->HeadshotEffectDelay(ePopup::ForcedDead, {}, 0));
+    }
+    const double before = zombie->CurTotalHP();
+    zombie->BeHit(hit);
+    zombie->ThrowZombiePartHitEvent(this, before - zombie->CurTotalHP());
+    ShowDamageNumber(hit, zombie->CurTotalHP() != before);
+}
+
+void ZombiePartDetectOnHit::RollDamage(PartHit& hit, bool fromGun) {
+    ZombieBase& zombie = *_zombieBase;
+    hit.damage = zombie.CalculateBehitDamageWithBonus(hit.lastDamDealer->GetDamage(hit.damageType));
+    if (MainUIEvent::hitSource()) hit.damage = MainUIEvent::other_damage();
+    hit.lastDamDealer->CheckSpecialSkill(&zombie, hit.damage);
+    if (fromGun && hit.player && hit.lastDamDealer == hit.player->gun.Get()) {
+        hit.damage *= GunFactor(*hit.player->gun, zombie);
+        hit.damageType = zombie.GetCustomDmgType(zombie.GetCustomDmgType(hit.damageType), part);
+    }
+    using enum DamageType;
+    if (Has(PartGroups::HeadAndItsGear, part) && !IsOneOf(hit.damageType, {Howl, Cybernetik})) hit.damageType = hit.damageType == Critical ? CritHeadshot : Headshot;
+}
+
+void ZombiePartDetectOnHit::ShowDamageNumber(const PartHit& hit, bool hasHurt) {
+    const bool isRaid = DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2;
+    if (hit.specialMissionType == SpecialMissionType::PLEASURE_FROM_PAIN || (!hasHurt && !isRaid)) return;
+    const DamageType type = _zombieBase->CheckSpecialBullet(hit.player, false, hit.damageType).ShownDamageType().value_or(hit.damageType);
+    const auto hud = MainUIEvent::Current();
+    const Vec3 place = !isRaid ? hit.pointHit : hud ? hud->RaidBossMulPosition() : Vec3{};
+    const double amount = _zombieBase->ReceivedDmg > 0 ? _zombieBase->ReceivedDmg : hit.damage;
+    GuiManager::instance()->ShowDamage(amount, type, place, false, false, _zombieBase.Get(), hit.player && hit.player->IsMain());
+}
+
+Routine<> ZombiePartDetectOnHit::CriticalDelay() {
+    const bool goesOn = co_await ZombieBase::AfterTheShot();
+    if (!goesOn || _zombieBase->showAristocratDamage()) co_return;
+    ZombieBase::ShowPopup(DamageType::Aristocrat);
+    _zombieBase->SetShowAristocratDamage(true);
+}
+
+// Where bodies are not cut apart, the gun's kind says what becomes of a part that is used up.
+Routine<> ZombiePartDetectOnHit::DoSomethingWithMyPart(Vec3 dir, PlayerRef player) {
+    const bool goesOn = co_await ZombieBase::AfterTheShot();
+    _player = player;
+    if (!goesOn) co_return;
+    ZombieBase& zombie = *_zombieBase;
+    const bool isBodyGone = Has(PartGroups::Body, part) && zombie.curBodyHP == 0;
+    if (!Gameplay::IsApplyLogicDismemberPart()) {
+        const UpgradeWeaponRecord* gun = player ? player->gun->gunConfig : nullptr;
+        const GunEffect effect{gun ? gun->gunEffect : 0};
+        const bool drops = effect == GunEffect::DropPart || effect == GunEffect::CritDropPart;
+        const bool bursts = effect == GunEffect::ExplosePart || effect == GunEffect::CritExplosePart;
+        zombie.DropPart(player, part, dir);
+        const bool isPartGone = IsPartDead(part, zombie);
+        if (isPartGone) {
+            zombie.CheckAddLostPart(part);
+            zombie.CallOnMissPartChange();
+            SoundManager::instance()->ZombieExplosivePart(part);
+            ZombieTally::LimbLost(player, part);
+        }
+        if (drops && (isPartGone || isBodyGone)) zombie.DropPart(player, part, dir);
+        if ((bursts && isPartGone) || ((bursts || drops) && isBodyGone)) ZombieEffect::instance()->PlayEffectZombiePartDead(Position(), player);
+    }
+    if (isBodyGone) zombie.DeadImmediate(Position(), part);
+}
+
+void ZombiePartDetectOnHit::CalReloadModel(ZombiePart misspart, engine::SceneObject& zombieRoot) {
+    // By the legs that are lost (none, left, right, both), then the arms; with the head, then without it.
+    constexpr int kModels[4][4][2] = {{{0, 14}, {11, 21}, {4, 18}, {25, 24}}, {{2, 16}, {9, 23}, {6, 20}, {13, 0}}, {{1, 15}, {8, 22}, {5, 19}, {12, 0}}, {{3, 17}, {10, 0}, {7, 0}, {0, 0}}};
+    using namespace PartGroups;
+    if (Has(misspart, ~(Arms | Legs | ZombiePart::Head))) return;
+    for (const ZombiePart limb : {LeftArm, RightArm, LeftLeg, RightLeg})
+        if ((misspart & limb) == limb) return;
+    const auto sides = [misspart](ZombiePart left, ZombiePart right) { return Has(misspart, left) + 2 * Has(misspart, right); };
+    const int model = kModels[sides(LeftLeg, RightLeg)][sides(LeftArm, RightArm)][Has(misspart, ZombiePart::Head)];
+    const Ref<ZombieBase> zombie = zombieRoot.Get<ZombieBase>();
+    if (model == 0 || !zombie || !zombie->CanZombieBeCutOff() || (_player && _player->lastAct == LastAction::ChainSaw)) return;
+    ZombieModelData::instance()->ActivateModel(ZombieModel{zombie->zombieConfig->zombieType}, ModelStatus{model}, *zombie);
+}
+
+void ZombiePartDetectOnHit::CreateArrow(GunController& gun, engine::SceneObject& arrow, const BulletHit& bulletHit) {
+    Arrow::CreateArrow(gun, arrow, bulletHit.hitPosition, Object(), 0.00333f);
+}
+
+void ZombiePartDetectOnHit::RemoveAllArrow() { Arrow::RemoveAllArrow(Object()); }
 
 }  // namespace Orvale

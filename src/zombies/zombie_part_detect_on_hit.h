@@ -33,6 +33,7 @@ public:
     void DisableDetect();
     void ResetDetect() { EnableDetect(); }
     void HealPart() { EnableDetect(); }
+    bool IsProtected() const { return part == ZombiePart::NonHit || Object().Tag() == "Environment"; }
     void RestorePart() { part = cachePart; }
     bool NeedDetectWithMissPart(ZombiePart misspart) const;
 
@@ -54,10 +55,10 @@ private:
     void OnZombieInit() { EnableDetect(); }
     void OnMissPartChange();
 
-    void BeHitProtected(PartHit hit, bool fromGun);
+    void BeHitProtected(PartHit hit);
+    void RollDamage(PartHit& hit, bool fromGun);
     void ShowDamageNumber(const PartHit& hit, bool hasHurt);
-    engine::Routine<> CriticalDelay(PlayerRef player, DamageType damageType);
-    engine::Routine<> ForcedDeadDelay(engine::Vec3 pos);
+    engine::Routine<> CriticalDelay();
     engine::Routine<> DoSomethingWithMyPart(engine::Vec3 dir, PlayerRef player);
 
     ZombiePart cachePart = ZombiePart::None;

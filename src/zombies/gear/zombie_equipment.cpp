@@ -1,7 +1,9 @@
 #include "zombies/gear/zombie_equipment.h"
 
+
 namespace Orvale {
 
 DESCRIBE(ZombieEquipment)
+
 
 }  // namespace Orvale

@@ -1,0 +1,9 @@
+#include "battle/level/obstacle_base.h"
+
+
+namespace Orvale {
+
+DESCRIBE(ObstacleBase)
+
+
+}  // namespace Orvale

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <map>
+#include "engine/core/per_run.h"
+#include "terms/zombie_model.h"
+
+namespace Orvale {
+
+class ZombieEquipment;
+
+// What one player has done in the older raid. Nothing scores it yet.
+struct RaidbossPlayerInfo {
+    static RaidbossPlayerInfo& Of(int playerId) {
+        static engine::PerRun<std::map<int, RaidbossPlayerInfo>> raidbossPlayerInfos;
+        return (*raidbossPlayerInfos)[playerId];
+    }
+    void CalcDam(double /*damage*/, bool /*onBoss*/) {}
+    void CalKill(ZombieModel, const ZombieEquipment*) {}
+};
+
+}  // namespace Orvale

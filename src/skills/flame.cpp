@@ -1,0 +1,9 @@
+#include "skills/flame.h"
+
+
+namespace Orvale {
+
+DESCRIBE(Flame)
+
+
+}  // namespace Orvale

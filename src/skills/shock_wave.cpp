@@ -1,0 +1,9 @@
+#include "skills/shock_wave.h"
+
+
+namespace Orvale {
+
+DESCRIBE(ShockWave)
+
+
+}  // namespace Orvale

@@ -1,0 +1,16 @@
+#include "zombies/behaviours/animation_event_handler.h"
+
+namespace Orvale {
+
+DESCRIBE(AnimationEventHandler, normalizedTriggerTime)
+
+void AnimationEventHandler::OnFrame(engine::Animator&, float progress) {
+    if (progress >= normalizedTriggerTime && !std::exchange(_wasTriggered, true)) Triggered();
+}
+
+void AnimationEventHandler::OnExit(engine::Animator&) {
+    _wasTriggered = false;
+    Exit();
+}
+
+}  // namespace Orvale

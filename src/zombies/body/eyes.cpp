@@ -1,0 +1,9 @@
+#include "zombies/body/eyes.h"
+
+
+namespace Orvale {
+
+DESCRIBE(Eyes)
+
+
+}  // namespace Orvale

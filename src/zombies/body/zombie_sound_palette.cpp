@@ -1,0 +1,9 @@
+#include "zombies/body/zombie_sound_palette.h"
+
+
+namespace Orvale {
+
+DESCRIBE(ZombieSoundPalette)
+
+
+}  // namespace Orvale

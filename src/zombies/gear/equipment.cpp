@@ -1,0 +1,9 @@
+#include "zombies/gear/equipment.h"
+
+
+namespace Orvale {
+
+DESCRIBE(Equipment)
+
+
+}  // namespace Orvale

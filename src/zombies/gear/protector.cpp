@@ -1,0 +1,9 @@
+#include "zombies/gear/protector.h"
+
+
+namespace Orvale {
+
+DESCRIBE(Protector)
+
+
+}  // namespace Orvale

@@ -1,0 +1,248 @@
+#include "battle/level/obstacle_base.h"
+#include "battle/level/victim.h"
+#include "core/global_layers_mask.h"
+#include "effects/sound_manager.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/physics/collider.h"
+#include "game/d_system.h"
+#include "player/i_enemy_target.h"
+#include "zombies/body/eyes.h"
+#include "zombies/body/zombie_sound_palette.h"
+#include "zombies/classic/zombie_state_manager.h"
+#include "zombies/gear/zombie_equipment.h"
+#include "zombies/gear/zombie_equipment_new.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using engine::Time, engine::Vec3;
+
+namespace {
+
+AnimAttackType AnyAttack(AnimAttackType first, AnimAttackType last) { return AnimAttackType{engine::Random::Range(engine::Index(first), engine::Index(last) + 1)}; }
+
+AnimAttackType AttackByArms(const ZombieBase& zombie) {
+    using enum AnimAttackType;
+    if (zombie.CanAttackByStick()) return RightHandStick;
+    const bool hasLeft = zombie.curLArmHP > 0, hasRight = zombie.curRArmHP > 0;
+    if (!hasLeft && !hasRight) return Bite;
+    return AnyAttack(hasLeft ? LeftHandDown : RightHandDown, hasRight ? RightHandUp : LeftHandUp);
+}
+
+AnimAttackType ClassicAttack(const ZombieBase& zombie) {
+    using enum AnimAttackType;
+    using Style = ZombieStateManager::Style;
+    switch (zombie.stateManager->style) {
+        case Style::Walk: return AttackByArms(zombie);
+        case Style::Crawl: return zombie.curLArmHP <= 0 ? LeftHandUp : zombie.curRArmHP <= 0 ? LeftHandDown : AnyAttack(LeftHandDown, LeftHandUp);
+        case Style::Boss: return AnyAttack(LeftHandDown, LeftHandUp);
+        case Style::Butcher: return AnyAttack(Knife1, Knife2);
+        case Style::Dog:
+        case Style::Boomer:
+        case Style::Toad: return DogBite;
+        case Style::Scientist: return AnyAttack(Gun2, Throw_Poison);
+        case Style::Athlete: return zombie.rushAttack ? RushAttack : AttackByArms(zombie);
+        default: return LeftHandDown;
+    }
+}
+
+}  // namespace
+
+// ---- Attacks
+
+void ZombieBase::Attack(const ObjectRef&, ZombieModel model) {
+    attackCooldown = 1;
+    hasAttackPlayer = true;
+    if (stateManager) stateManager->Attack(ClassicAttack(*this));
+    SoundManager::instance()->ZombieAttack(*this, model);
+}
+
+void ZombieBase::AttackDone() {
+    hasAttackPlayer = false;
+    if (curObs && curObs->IsStanding())
+        curObs->AttackByZombie(damage);
+    else if (curObs)
+        curObs = nullptr;
+    else if (curBehavior == ZombieBehavior::Attack && curVictim)
+        curVictim->DecreaseHP(damage);
+    else if (targetPlayer())
+        OnTargetHit();
+}
+
+void ZombieBase::OnTargetHit() {
+    IEnemyTarget& target = *targetPlayer();
+    if (!isDead()) target.BeHit(damage, ZombieModel::None, this);
+    if (target.isDead()) ShuffledDestination();
+}
+
+void ZombieBase::CheckAttackSpeed() {
+    if (attackTimer > 0) attackTimer -= Time::Delta();
+    if (stateManager && IsReadyForAttack()) stateManager->Unlock(AnimLock::Attacking);
+}
+
+bool ZombieBase::CanAttackByStick() const { return zombieEquipment && zombieEquipment->HoldsStick(hasPumpkin); }
+
+// It does not stand inside the player.
+void ZombieBase::CheckNearTarget() {
+    constexpr float kBackingSpeed = 2;
+    if (!targetPlayer() || Distance(Position(), targetObject->Position()) >= 0.9f * GetAttackRange()) return;
+    if (IsInBattle() && !isDead() && !IsBoss() && !beingFrozen && !DSystem::instance()->endBattle)
+        OnNearTargetOffset(GetHorizontalDir(targetObject->Position()) * (-kBackingSpeed * Time::Delta()));
+}
+
+// ---- What the state manager of a classic kind plays
+
+void ZombieBase::Idle() {
+    if (stateManager) stateManager->Idle();
+}
+
+void ZombieBase::Move() {
+    if (stateManager) stateManager->Move();
+}
+
+void ZombieBase::Jump() {
+    if (stateManager) stateManager->Jump();
+}
+
+void ZombieBase::Appear(AnimAppearType type) {
+    curAppearType = type;
+    if (!stateManager) return;
+    stateManager->Appear(type);
+    Object().SetPlace(zombieStartPos, engine::Rotation::Euler(0, zombieRotateY, 0));
+}
+
+void ZombieBase::Throw() {
+    if (stateManager) stateManager->Throw(AnimAttackType::LeftHandDown);
+}
+
+void ZombieBase::Buff() {
+    if (stateManager) stateManager->Buff(AnimAttackType::LeftHandDown);
+}
+
+bool ZombieBase::CanThrow() { return CanBuff() && Distance(Position(), GetTargetPosition()) < 10; }
+
+void ZombieBase::UnlockBeHit() {
+    if (stateManager) stateManager->Unlock(AnimLock::BeHitting);
+}
+
+void ZombieBase::ResetAfterPushing() {
+    if (stateManager) {
+        stateManager->Unlock(AnimLock::All);
+        stateManager->nextState = ZombieState::None;
+        stateManager->BeHit(ZombiePart::BodyUpper, AnimSkill::None, false);
+    }
+    isAnimPause = stopbyobstacle = false;
+}
+
+void ZombieBase::PlayShieldAnimation(std::string_view anim, float speed) {
+    if (zombieEquipment && zombieEquipment->shield) zombieEquipment->PlayShieldAnimation(anim, speed);
+}
+
+bool ZombieBase::Equipped(EquipmentTypeNew type) const { return zombieEquipmentNew && zombieEquipmentNew->Equipped(type); }
+
+// ---- Speed
+
+float ZombieBase::ClampSpeed(float speed) const { return std::max(minAnimSpeed, std::min(speed, maxAnimSpeed)); }
+
+void ZombieBase::SetMoveSpeed(float newSpeed) {
+    if (!IsInitialized()) return;
+    if (!rushAttack) moveSpeed = ClampSpeed(newSpeed);
+    if (stateManager) stateManager->SetMoveSpeed(newSpeed);
+    OnSpeedChanged();
+}
+
+void ZombieBase::SetAnimationSpeed(float animSp) {
+    animSpeed = animSp;
+    moveSpeed = originalSpeed * animSp;
+    SetMoveSpeed(moveSpeed);
+    if (stateManager) stateManager->SetAnimationSpeed(animSp);
+}
+
+void ZombieBase::ResetAnimationSpeed() {
+    if (stateManager) stateManager->SetAnimationSpeed(1);
+}
+
+void ZombieBase::BuffMoveSpeed(float multiplier) {
+    moveSpeedBuff = multiplier;
+    if (Eyes) Eyes->ShowRedEyes();
+}
+
+void ZombieBase::StopBuffMoveSpeed() {
+    moveSpeedBuff = 1;
+    if (Eyes) Eyes->HideRedEyes();
+}
+
+void ZombieBase::EquipmentBuffMoveSpeed(EquipmentTypeNew type) {
+    if (zombieEquipmentNew) zombieEquipmentNew->EquipmentBuffMoveSpeed(type);
+}
+
+// ---- Pulled by a skill
+
+void ZombieBase::SetMoveToPosition(Vec3 point, float speed, bool useCollision) {
+    if (isDead()) return;
+    speedTween.Kill();
+    IsMoveToPosition = true;
+    collideMovingLock = isBraking = false;
+    targetPosition = point;
+    moveToSpeed = speed;
+    useCollideMoving = useCollision;
+    Idle();
+}
+
+void ZombieBase::SetMoveToZombie(const engine::Ref<ZombieBase>& zombie, float speed, bool useCollision) {
+    targetMoveToZb = zombie;
+    if (isDead() || !zombie || zombie == this || zombie->isDead()) return;
+    SetMoveToPosition(zombie->Position(), 0, useCollision);
+    speedTween = engine::Tween::Run(*this, 3, [this, speed](float t) { moveToSpeed = speed * t; }).Ease(engine::Ease::OutQuint);
+}
+
+void ZombieBase::UpdateMoveToPosition() {
+    if (!IsMoveToPosition) return;
+    if (useCollideMoving) IfCanKeepMove();
+    if (!collideMovingLock) SetPosition(MoveTowards(Position(), targetPosition, moveToSpeed * Time::Delta()));
+    if (Distance(Position(), targetPosition) < 0.2f) StopMoveToPosition();
+}
+
+void ZombieBase::IfCanKeepMove() {
+    collideMovingLock = false;
+    if (!targetMoveToZb || targetMoveToZb == this || targetMoveToZb->isDead() || !targetMoveToZb->IsLiving()) return StopMoveToPosition();
+    const Vec3 from = Position() + Vec3::Up();
+    auto hits = engine::Physics::RaycastAll(from, targetPosition - Position(), 10, GlobalLayersMask::ZombieMask);
+    std::erase_if(hits, [this](const engine::RaycastHit& hit) { return hit.collider == colliderZb; });
+    if (hits.empty()) return;
+    const auto ahead = std::ranges::min(hits, {}, &engine::RaycastHit::distance).collider->Get<ZombieBase>();
+    collideMovingLock = ahead && ahead->IsLiving() && LossyRadius > Distance(Position(), ahead->Position());
+}
+
+// Asked in every frame at the goal, so the braking must not begin anew each time.
+void ZombieBase::StopMoveToPosition() {
+    if (IsMoveToPosition && !(isBraking && speedTween.IsRunning())) StopMovePosition();
+}
+
+void ZombieBase::StopMovePosition() {
+    speedTween.Kill();
+    isBraking = true;
+    speedTween = engine::Tween::Run(*this, 0.1f, [this, from = moveToSpeed](float t) { moveToSpeed = from * (1 - t); }).OnEnd([this] { IsMoveToPosition = collideMovingLock = isBraking = false; });
+}
+
+engine::Routine<> ZombieBase::StartMoveAgain() {
+    co_await engine::Seconds(8);
+    IsMoveToPosition = true;
+}
+
+// ---- Sounds of its own, heard where its target stands
+
+int ZombieBase::PlaySound(const std::string& name, float pitch, bool loop, float fadeDuration, float volume, int priority, bool forcePlay, float delay) {
+    return SoundCtrl ? SoundCtrl->Playsound(name, GetTargetPosition(), pitch, loop, fadeDuration, volume, priority, forcePlay, delay) : -1;
+}
+
+void ZombieBase::StopSound(const std::string& name, float fadeDuration) {
+    if (SoundCtrl) SoundCtrl->StopSound(name, fadeDuration);
+}
+
+void ZombieBase::StopSound(int channel, float fadeDuration) {
+    if (SoundCtrl) SoundCtrl->StopSound(channel, fadeDuration);
+}
+
+}  // namespace Orvale

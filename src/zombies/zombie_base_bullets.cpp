@@ -1,0 +1,194 @@
+#include "battle/gun_hits.h"
+#include "core/is_one_of.h"
+#include "engine/core/random.h"
+#include "game/d_system.h"
+#include "player/player_controller.h"
+#include "terms/d_layer.h"
+#include "battle/battle_statistics.h"
+#include "zombies/body/weak_points_v2.h"
+#include "zombies/body/zombie_bone.h"
+#include "zombies/gear/equipment_new.h"
+#include "zombies/gear/zombie_equipment.h"
+#include "zombies/zombie_base.h"
+#include "zombies/zombie_tally.h"
+
+namespace Orvale {
+
+using engine::Ref, engine::Vec3;
+
+namespace {
+
+using BulletLine = ZombieBase::BulletLine;
+
+std::optional<Vec3> Meets(const BulletLine& line, FastCollider& collider) {
+    Vec3 point;
+    const bool meets = line.radius <= 0 ? collider.IsLineSegmentIntersect(line.fromPoint, line.toPoint, point)
+                                        : collider.IsCylindricalIntersect(line.fromPoint, line.toPoint, line.radius, point);
+    return meets ? std::optional(point) : std::nullopt;
+}
+
+// The normal points away from the collider's axis.
+void Record(BulletLine& line, engine::SceneObject& struck, const FastCollider& collider, Vec3 point) {
+    const float distance = Distance(line.fromPoint, point);
+    const Vec3 onLine = line.fromPoint + (line.toPoint - line.fromPoint).Normalized() * distance;
+    const Vec3 onAxis = DUtil::NearestPointOnLine(collider.Position(), collider.Object().Forward(), onLine);
+    DUtil::AddBulletHit({&struck, point, distance, (onLine - onAxis).Normalized()}, line.bulletHits);
+    ++line.localPenetrate;
+}
+
+// Of two points that lie close together the one that was aimed at, else the one in front.
+bool IsBetterHit(const BulletLine& line, Vec3 point, Vec3 best) {
+    const Vec3 way = point - line.fromPoint, bestWay = best - line.fromPoint, aim = line.toPoint - line.fromPoint;
+    return Distance(point, best) > 0.5f ? way.SquaredLength() < bestWay.SquaredLength() : Angle(aim, way) < Angle(aim, bestWay);
+}
+
+}  // namespace
+
+bool ZombieBase::IsBulletHit(Vec3 fromPoint, Vec3 toPoint, float radius, std::vector<BulletHit>& bulletHits, int penetrateLimit, bool isArmorPiercing, int& penetrateCount, bool& blockRaycast) {
+    if (penetrateCount >= penetrateLimit) return false;
+    const std::size_t firstOwn = bulletHits.size();
+    BulletLine line{fromPoint, toPoint, radius, bulletHits, blockRaycast};
+    const bool hitsShield = zombieEquipment && zombieEquipment->shield && zombieEquipment->shield->IsBulletHit(fromPoint, toPoint, radius, bulletHits);
+    if (hitsShield) line.localPenetrate = 1;
+    const bool hitsFlesh = CheckHeadShot(line) || CheckBodyShot(line);
+
+    if (isArmorPiercing) {
+        penetrateCount += line.localPenetrate;
+    } else {
+        for (std::size_t i = firstOwn; i < bulletHits.size(); ++i) {
+            ++penetrateCount;
+            if (bulletHits[i].hitObject->Layer() == engine::Index(DLayer::Equipment)) break;
+        }
+    }
+    penetrateCount = std::min(penetrateCount, penetrateLimit);
+    if (!hitsShield && !hitsFlesh) return false;
+    ++*BattleStatistics::hitBulletCount;
+    return true;
+}
+
+bool ZombieBase::CheckHeadShot(BulletLine& line) { return headCollider ? CheckHeadShot(line, *headCollider) : CheckBodyShot(line); }
+
+bool ZombieBase::CheckHeadShot(BulletLine& line, FastCollider& head) {
+    const std::optional<Vec3> point = Meets(line, head);
+    isHeadshot = point.has_value();
+    if (!point) return false;
+
+    const auto stopAt = [&](engine::SceneObject& gear) {
+        Record(line, gear, head, *point);
+        line.blockRaycast = true;
+    };
+    if (zombieEquipment && zombieEquipment->hat) stopAt(*zombieEquipment->hat->rigidCollider);
+    for (const auto type : {EquipmentTypeNew::Hat_01, EquipmentTypeNew::Hat_02, EquipmentTypeNew::Helmet}) {
+        if (!Equipped(type)) continue;
+        stopAt(zombieEquipmentNew->GetEquipmentNew(type)->Object());
+        break;
+    }
+    if (!line.blockRaycast) Record(line, head.Object(), head, *point);
+    if (ZOMBIE_TYPE() != ZombieModel::Humvee_1) ZombieTally::HeadShot(DSystem::instance()->player, *this);
+    return true;
+}
+
+bool ZombieBase::CheckBodyShot(BulletLine& line) {
+    FastCollider* chosen = SpecialPart ? SpecialPart->fastCollider.Get() : nullptr;
+    std::optional<Vec3> point = chosen ? Meets(line, *chosen) : std::nullopt;
+    if (!point) {
+        for (const Ref<FastCollider>& collider : fastColliders) {
+            if (!collider || !collider->Object().IsActive()) continue;
+            const std::optional<Vec3> met = Meets(line, *collider);
+            if (!met || (point && !IsBetterHit(line, *met, *point))) continue;
+            point = met;
+            chosen = collider.Get();
+        }
+    }
+    if (!point) return false;
+    if (const PartRef detector = chosen->Get<ZombiePartDetectOnHit>(); detector && detector->IsProtected()) line.blockRaycast = true;
+    Record(line, chosen->Object(), *chosen, *point);
+    return true;
+}
+
+// ---- Its parts
+
+ZombieBase::PartRef ZombieBase::GetPart(ZombiePart type) const {
+    for (const PartRef& detector : listParts)
+        if (detector && detector->part == type) return detector;
+    return {};
+}
+
+ZombieBase::PartRef ZombieBase::GetCachePart(ZombiePart part) {
+    if (!zbPart.contains(part)) zbPart[part] = GetPart(part);
+    return zbPart[part];
+}
+
+ZombieBase::PartRef ZombieBase::GetPartNearHitPoint(Vec3 hitPoint, float radius, bool priorityBody) const {
+    PartRef best;
+    float nearest = radius;
+    for (const PartRef& detector : listParts) {
+        if (!detector) continue;
+        const float distance = Distance(hitPoint, detector->Position());
+        if (priorityBody && detector->part == ZombiePart::BodyUpper && distance <= radius) return detector;
+        if (distance >= nearest) continue;
+        nearest = distance;
+        best = detector;
+    }
+    return best;
+}
+
+ZombieBase::PartRef ZombieBase::GetPartNearHitPointByAngle(Vec3 fromPoint, Vec3 hitPoint) const {
+    PartRef best;
+    float smallest = engine::kInfinity;
+    for (const PartRef& detector : listParts) {
+        if (!detector) continue;
+        const float angle = Angle(hitPoint - fromPoint, detector->Position() - fromPoint);
+        if (angle >= smallest) continue;
+        smallest = angle;
+        best = detector;
+    }
+    return best;
+}
+
+void ZombieBase::RefreshFastColliders() { fastColliders = Object().GetAllBelow<FastCollider>(true); }
+
+void ZombieBase::ListDetectExplosion() {
+    for (const std::string_view name : {"Bip001 Head", "Bip001 Spine", "Bip001 Footsteps"})
+        if (const ObjectRef bone = ZombieBone::Find(Object(), name)) listDetectExplosion.push_back(bone);
+}
+
+float ZombieBase::GetRadius() const { return (Object().Scale().x + Object().Scale().z) / 2; }
+
+// ---- What aiming may pick
+
+std::vector<Ref<WeakPointsV2>> ZombieBase::WeakPointSets() const {
+    std::vector<Ref<WeakPointsV2>> sets;
+    if (weakpoint) sets.push_back(weakpoint);
+    for (const auto& [part, points] : _weakpoints)
+        if (points) sets.push_back(points);
+    return sets;
+}
+
+bool ZombieBase::CheckAimablePart(const ZombiePartDetectOnHit& detector) {
+    using enum ZombiePart;
+    return IsOneOf(detector.part, {BodyUpper, Stone, Enviroment, Humvee_Body}) ||
+           std::ranges::any_of(WeakPointSets(), [&](const auto& points) { return points->GetWeakPart() == detector.part; });
+}
+
+void ZombieBase::CheckAimablePart(std::vector<Ref<FastCollider>>& colliders) {
+    if (const PartRef chest = GetPart(ZombiePart::BodyUpper)) colliders.push_back(chest->fastCollider);
+}
+
+bool ZombieBase::CheckAimableParts(std::vector<Ref<FastCollider>>&) { return false; }
+
+ZombieBase::PartRef ZombieBase::GetRandomHitPart(float percentAutoAimHitHead) {
+    if (percentAutoAimHitHead > static_cast<float>(engine::Random::Range(0, 100))) return headPart;
+    std::vector<PartRef> others = listParts;
+    std::erase(others, headPart);
+    return others.empty() ? headPart : others[static_cast<std::size_t>(engine::Random::Range(0, static_cast<int>(others.size())))];
+}
+
+std::vector<Ref<FastCollider>> ZombieBase::GetWeakPointColliers() {
+    std::vector<Ref<FastCollider>> colliders;
+    for (const auto& points : WeakPointSets())
+        if (const PartRef detector = GetPart(points->GetWeakPart())) colliders.push_back(detector->fastCollider);
+    return colliders;
+}
+
+}  // namespace Orvale

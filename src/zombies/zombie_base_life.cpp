@@ -1,0 +1,337 @@
+#include "battle/gameplay.h"
+#include "config/config_manager.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "engine/core/per_run.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/render/solids.h"
+#include "game/d_system.h"
+#include "game/helpers/d_define.h"
+#include "guns/gun_system.h"
+#include "liveops/raid_boss/raid_boss_controller.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "meta/farm/farm_mode_manager.h"
+#include "player/camera_anim.h"
+#include "player/player_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/body/dismemberment.h"
+#include "zombies/body/part_groups.h"
+#include "zombies/body/weak_points_v2.h"
+#include "zombies/body/zombie_bone.h"
+#include "zombies/body/zombie_ragdoll.h"
+#include "zombies/gear/protector.h"
+#include "zombies/gear/zombie_equipment.h"
+#include "zombies/zombie_base.h"
+#include "zombies/zombie_sb_ap_eff_control.h"
+#include "config/tables/liveops/config_raid_boss_scales.h"
+#include "config/tables/battles/config_battle.h"
+
+namespace Orvale {
+
+using engine::Time, engine::Vec3;
+
+namespace {
+engine::PerRun<int> curZombieId;
+}
+
+void ZombieBase::OnCreate() {
+    hasRandomTextured = false;
+    ListDetectExplosion();
+    RefreshFastColliders();
+    colliderZb = Get<engine::Collider>();
+    rigZb = Get<engine::RigidBody>();
+    dismemberments = Object().GetAllBelow<Dismemberment>(true);
+    for (const PartRef& detector : Object().GetAllBelow<ZombiePartDetectOnHit>(true)) detector->Register();
+}
+
+// ---- Preparing a life
+
+void ZombieBase::Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) { BaseInit(zombieid, biasHealth, egg, wave); }
+
+void ZombieBase::BaseInit(int zombieid, double biasHealth, ZombieEgg*, int wave) {
+    zombieConfig = DSystem::instance()->GetConfigZombie()->GetZombieRecord(zombieid);
+    if (!zombieConfig) throw engine::Error(engine::Format("--> zombie: there is no enemy {0}", zombieid));
+    const ZombieRecord* usual = ConfigManager::instance()->configZombie()->GetZombieRecord(zombieid);
+    zbLevel = usual ? usual->level : 1;
+    zombieID = zombieid;
+    zombie_WaveInBattle = wave + 1;
+    biashealth = biasHealth;
+    uuid = (*curZombieId)++;
+    IsBoss();
+
+    StopAllRoutines();
+    livingState = ZombieLivingState::ZOMBIE_INITIALIZING;
+    initZombieState = InitState::INIT_STEP_BASE_1;
+    FindBody();
+    ForgetLastLife();
+
+    attackSpeed = zombieConfig->attackSpeed;
+    damage = zombieConfig->damage;
+    armor = zombieConfig->armor * biashealth;
+    speedRegenArmor = zombieConfig->speedRegenArmor * biashealth;
+    rightAimBoss = zombieConfig->rightAimBoss * biashealth;
+    if (minAnimSpeed <= 0) minAnimSpeed = 0.0001f;
+    if (maxAnimSpeed <= 0) maxAnimSpeed = ZOMBIE_TYPE() == ZombieModel::Dog ? 7 : 3;
+    ResetHP();
+
+    ResetDissolve();
+    if (!replaceSkinMesh.empty() && replaceSkinMesh.front()->OwnMaterial().Has(SHININESS_PROP))
+        defaultShininess = replaceSkinMesh.front()->OwnMaterial().Number(SHININESS_PROP);
+}
+
+void ZombieBase::FindBody() {
+    Object().SetTag(std::string(DDefine::ZombieTag));
+    bipTransform = ZombieBone::Find(Object(), BonePartName::Root);
+    if (bipTransform) bipTransform->SetActive(true);
+    RefreshFastColliders();
+    if (const auto box = Get<engine::BoxCollider>()) defaultSize = box->Size();
+    if (!zombieSbApEffControl) zombieSbApEffControl = Object().GetBelow<ZombieSbApEffControl>(true);
+    if (!shadow) InitShadow();
+    colliderZb->SetEnabled(false);
+    colliderZb->SetTrigger(true);
+    if (rigZb) rigZb->SetKinematic(true);
+}
+
+void ZombieBase::ForgetLastLife() {
+    willStartAction = isStartedAction = isDeathReported = false;
+    isFallDownHole = shouldUpdateFallPos = false;
+
+    LastShotPlayer = nullptr;
+    LastDamageDealer = nullptr;
+    KilledByDamageSourceType = DamageSourceType::Normal;
+    numOfDeadPart = 0;
+    misspart = ZombiePart::None;
+    isHeadshot = _instantKill = _cutBodyAndLeg = false;
+    isDeadImmediate = isDeadByIceExplosion = deadByToxic = false;
+    deadbyexplosion = dead_force_ragdoll = skip_ragdoll = false;
+    skillRagdollForce = 0;
+    _delayRagdoll = -1;
+
+    moveSpeed = attackTimer = 0;
+    animSpeed = attackSpdModifier = 1;
+    isCalculatedSpeed = false;
+    curObs = nullptr;
+    isbehindwall = true;
+    ResetConditions();
+}
+
+void ZombieBase::ResetHP() {
+    isDeadAlready = isDespawned = isDestroying = false;
+    SetupZombieHP();
+}
+
+void ZombieBase::SetupZombieHP() {
+    const MissionType mission = DSystem::instance()->missiontype();
+    if (mission == MissionType::RaidBoss) {
+        totalHP = IsBoss() ? RaidBossController::GetHPBossRaidBossMode() : RaidBossController::GetZombieRaidBossHP(zombieID, Gameplay::instance()->currWaveBattle);
+        SetPools(totalHP, totalHP);
+    } else if (mission == MissionType::RaidBoss_QZ2) {
+        SetupMilestoneHP();
+    } else if (mission == MissionType::FarmMode) {
+        totalHP = GunSystem::instance()->GetGunPower(FarmModeManager::instance()->GetCurBattleConfig()->suggestGunLevel) * zombieConfig->totalHP * FarmModeManager::FARMMODE_ZOMBIEHP_SCALE;
+        SetPools(totalHP, totalHP);
+    } else {
+        totalHP = biashealth * zombieConfig->totalHP;
+        if (mission == MissionType::SideMission) totalHP = std::max(std::ceil(totalHP), 1.0);
+        if (totalHP <= 0) totalHP = kEndlessHP;
+        if (zombieConfig->canBeCutOff)
+            SetPools(totalHP * HeadHP_Proportion, totalHP * BodyPartHP_Proportion);
+        else
+            SetPools(kEndlessHP, kEndlessHP);
+    }
+    if (const std::optional<double> own = ReplicaHp()) SetPools(totalHP = *own, *own);
+
+    canLogDamage = false;  // a weaker life than the last is no loss
+    SetCurTotalHP(totalHP);
+    canLogDamage = true;
+    oldCurTotalHp = totalHP;
+    oldCurHeadHp = curHeadHP;
+    oldCurBodyHp = curBodyHP;
+    for (const Limb& limb : Limbs()) limb.oldHp = limb.hp;
+    SetupPartHP();
+}
+
+// A raid's boss is stronger at each milestone of the damage that he has taken.
+void ZombieBase::SetupMilestoneHP() {
+    const double scale = ConfigManager::instance()->configRaidBossHPScale()->GetBiasHP(RaidBossManager_QZ2::instance()->bossMilestone_inBattle);
+    totalHP = scale * zombieConfig->totalHP * biashealth;
+    SetPools(totalHP, totalHP);
+    if (!IsBoss()) return;
+    armor = scale * zombieConfig->armor * biashealth;
+    speedRegenArmor = scale * zombieConfig->speedRegenArmor * biashealth;
+    rightAimBoss = scale * zombieConfig->rightAimBoss;
+    if (protector) protector->SetMaxArmor(armor);
+}
+
+void ZombieBase::SetPools(double head, double limb) {
+    curHeadHP = head > 0 ? head : kEndlessHP;
+    curBodyHP = kEndlessHP;
+    for (const Limb& each : Limbs()) each.SetHp(limb > 0 ? limb : kEndlessHP);
+}
+
+void ZombieBase::SetupPartHP() {
+    constexpr double kStrong = 0.9f, kWeak = 0.7f;
+    for (const Limb& limb : Limbs()) {
+        const bool isArm = Has(PartGroups::Arms, limb.upper);
+        limb.midHp = limb.hp * (isArm ? kStrong : 1);
+        limb.belowHp = limb.hp * (isArm ? kWeak : 1);
+    }
+    curHeadUpperHP = kWeak * curHeadHP;
+    curHeadBelowHP = kStrong * curHeadHP;
+    curBodySubHP = maxBodySubHP = _curTotalHP;
+}
+
+void ZombieBase::HandlePartWhenRevive() {
+    misspart = ZombiePart::None;
+    for (const Limb& limb : Limbs()) {
+        if (Has(PartGroups::Arms, limb.upper))
+            limb.midHp = limb.hp / 2;
+        else
+            limb.midHp = limb.belowHp = limb.hp;
+    }
+}
+
+void ZombieBase::UpdateInit() {
+    using enum InitState;
+    if (IsBossType()) DSystem::instance()->BigTargetHp = this;
+    switch (initZombieState) {
+        case INIT_STEP_BASE_1:
+            if (shadowRenderer) shadowRenderer->SetEnabled(true);
+            ShowHeadPumpkin(false, true);
+            if (hasParasite()) {
+                SetPools(kEndlessHP, kEndlessHP);
+                SetupPartHP();
+                zombieEquipment->hat->SetupHPParasite(totalHP);
+            }
+            Object().SetLocalScale(zombieConfig->scale);
+            break;
+        case INIT_STEP_BASE_2:
+            myRagdollState = RagdollState::DeadByShortGun | RagdollState::DeadSpecialState | RagdollState::DeadBySkill;
+            RemoveRagdoll(true);
+            break;
+        case INIT_STEP_BASE_3: OnZombieInit(); break;
+        case INIT_STEP_BASE_4:
+            listHpShow.clear();
+            indexShowHPBar = 0;
+            saveOldHPBulletHit = totalHP;
+            immortal_Timer = IMMORTAL_TIME;
+            break;
+        case INIT_STEP_SUB_2: _isBossDrop = _playedAnimDead = false; return;
+        default: return;
+    }
+    initZombieState = InitState{engine::Index(initZombieState) + 1};
+}
+
+// ---- Entering the battle
+
+bool ZombieBase::isJumpWindowAppear(AppearanceType appType) { return appType >= AppearanceType::Jump_Window_1 && appType <= AppearanceType::Jump_Window_4; }
+
+bool ZombieBase::IsRaging() {
+    const Gameplay::eZombiesState state = Gameplay::instance()->zombiesState;
+    return state == Gameplay::eZombiesState::BeginSlow || state == Gameplay::eZombiesState::SlowMotion;
+}
+
+void ZombieBase::BeginLife(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
+    this->zombieID = zombieID;
+    this->index = index;
+    if (ZombieRecord* usual = ConfigManager::instance()->configZombie()->GetZombieRecord(zombieID)) zombieConfig = usual;
+    zbLevel = zombieConfig->level;
+    zombieAppType = appType;
+    zombieRotateY = zombieRotate;
+    zombieStartPos = prePos = pos;
+    timeappear = Time::Now();
+    LossyRadius = ZombieBase::GetRadius();
+
+    moveSpeedBuff = 1;
+    checkStuckState = CheckStuckState::Checking;
+    counterCheckStuck = timeCheckStuck();
+    cacheCheckStuck = Gameplay::ZOMBIE_HIDDEN_PLACE;
+    ResetConditions();
+    isInRagdoll = isWaitingToLieDown = ForceDead = hasAttackPlayer = false;
+    timeDead = shouldAttackPoint = 0;
+    livingState = ZombieLivingState::ZOMBIE_LIVING;
+}
+
+bool ZombieBase::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
+    BeginLife(zombieID, appType, pos, index, zombieRotate);
+    ResetFreezeState();
+    if (Object().LocalScale().x >= 2.5f) DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::GrenadesExplosion);
+    if (!IsInitialized()) {
+        willStartAction = true;
+        return false;
+    }
+    if (isJumpWindowAppear(appType)) {
+        zombieStartPos.x += engine::Random::Range(-0.5f, 0.5f);
+        zombieStartPos.z += engine::Random::Range(-0.5f, 0.5f);
+    }
+    isStartedAction = true;
+    colliderZb->SetEnabled(true);
+    _beHitPart.clear();
+    ShowHeadPumpkin(true, true);
+    SetNormalTex();
+    SetColor(engine::Colour::White());
+    SetDissolve(1);
+    if (IsRaging()) SetSlowMotion(kSpeedInRage);
+    if (const auto hud = MainUIEvent::Current(); hud && IsBoss()) {
+        hud->ShowBossHp(true);
+        hud->UpdateBossHeathBar(*this, true);
+    }
+    ApplySlowMotion(false);
+    return true;
+}
+
+// ---- Every frame
+
+void ZombieBase::OnFrame() {
+    if (!IsActing()) return;
+    if (attackCooldown > 0) attackCooldown -= Time::Delta();
+    UpdateCheckStuck();
+    CheckUnlock();
+    CheckNearTarget();
+    CheckAttackSpeed();
+    if (IsLiving() && !_beHitPart.empty() && IsInAction()) {
+        const int lastShotStep = Gameplay::instance()->playingLastShotSniperStep;
+        if (lastShotStep != 1 && lastShotStep != 2) BeHitDelay(_pointHit, _dir, _showHpType, _beHitPart);
+    }
+
+    if (protector) protector->Update(Time::Delta() * (stateManager ? animSpeed : moveSpeed));
+    for (const auto& points : WeakPointSets()) points->UpdatePosition();
+    if (shadow && !shadowController) shadow->SetLocalPosition(shadow->LocalPosition().Flat() + Vec3{0, 0.013f, 0});
+    if (!IsBossType() && indexShowHPBar < std::ssize(listHpShow)) ShowHPBar();
+    if (IsLiving() && !ForceDead && isDeadAlready && isDead()) {
+        isDeadAlready = false;
+        ForceDead = true;
+        Dead(ZombiePart::None, AnimSkill::None, AnimStrength::Normal);
+    }
+
+    UpdateMoveToPosition();
+    if (isPushBack && Time::Now() > timePushBack) StopPushBack();
+    if (isThrowUp && Time::Now() > timeThrowUp) StopThrowUp();
+    if (beingFire && IsZombieActivatedParasite()) return;
+    if (beingFire) UpdateFire();
+    if (beingToxic && !DSystem::instance()->IsGameEnd()) UpdateToxic();
+    if (immortal_Timer > 0) immortal_Timer -= Time::Delta();
+    if (DSystem::instance()->missiontype() == MissionType::AR && Gameplay::instance()->currWaveBattle == 0)
+        MainUIEvent::Current()->AddTargetCrosshair(uuid, bodyPart->fastCollider);
+    UpdateAgent();
+}
+
+void ZombieBase::OnPhysicsStep() {
+    constexpr float kLongestDeath = 3.5f;  // for those who have no clip to end it
+    if (!IsActing()) return;
+    if (myRagdoll && myRagdollState != RagdollState::None && (beingSlow || beingFrozen) && !IsBossType()) myRagdoll->BalanceGraviy(0.01f);
+    if (livingState == ZombieLivingState::ZOMBIE_DYING && !isDestroying && !isDissolve && Time::Now() > timeDead + kLongestDeath && !IsBoss()) DeadDone(0);
+    if (GetCurrentState() == ZombieState::Dead && IsBoss() && !std::exchange(_playedAnimDead, true)) StartRoutine(CreateVisualGift());
+}
+
+void ZombieBase::OnLateFrame() {
+    if (!IsActing() || !IsInAction()) return;
+    UpdateDistanceToTarget();
+    UpdateDissolve();
+    UpdateBackToNormalColor();
+    UpdateBackToNormalTex();
+}
+
+}  // namespace Orvale

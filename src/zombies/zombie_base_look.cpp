@@ -1,0 +1,188 @@
+#include "core/is_one_of.h"
+#include "core/material_helper.h"
+#include "core/util/markup.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/render/solids.h"
+#include "game/d_system.h"
+#include "liveops/event_statics.h"
+#include "terms/d_layer.h"
+#include "zombies/body/shadow_controller.h"
+#include "zombies/body/zombie_model_data.h"
+#include "zombies/gear/zombie_equipment.h"
+#include "zombies/zombie_base.h"
+#include "zombies/zombie_effect.h"
+
+namespace Orvale {
+
+using engine::Colour, engine::Ref, engine::Solids, engine::Time;
+
+// ---- Its shadow
+
+void ZombieBase::InitShadow() {
+    shadow = Find("Shadow");
+    if (shadow && DSystem::instance()->missiontype() == MissionType::AR) shadow->DestroyNow();
+    shadowController = Object().GetBelow<ShadowController>(true);
+    shadowRenderer = shadow ? shadow->GetBelow<engine::Visual>(true) : nullptr;
+}
+
+void ZombieBase::ActiveShadow(bool isActive) {
+    if (shadow) shadow->SetActive(isActive && !hideShadow);
+}
+
+void ZombieBase::SetCastShadow(bool cast) {
+    for (const Ref<Solids>& mesh : Object().GetAllBelow<Solids>()) mesh->SetCastsShadow(cast);
+}
+
+// ---- Its models
+
+void ZombieBase::InitMeshes() {
+    randomMeshIndex = engine::RandomSource(Id()).Range(0, maxMeshRandom);
+    if (!IsOneOf(ZOMBIE_TYPE(), {ZombieModel::Beggar, ZombieModel::Worker}) || std::exchange(hasRandomTextured, true)) return;
+    const std::string chosen = ZombieModelData::GetMeshName(ZOMBIE_TYPE(), ModelLOD::Hi, ModelStatus::Full, randomMeshIndex);
+    for (const ObjectRef& mesh : lstMesh)
+        if (mesh->Name() == chosen) mesh->SetActive(true);
+    RandomTexture();
+}
+
+void ZombieBase::RandomTexture() {
+    const auto variant = static_cast<std::size_t>(randomMeshIndex);
+    if (variant >= customTextures.size() || !customTextures[variant]) return;
+    for (const engine::SceneObject* child : Object().Children()) {
+        const Ref<Solids> mesh = child->Get<Solids>();
+        if (!mesh) continue;
+        engine::Material& material = mesh->OwnMaterial();
+        material.Set(GetNameMainTex(), customTextures[variant]);
+        if (variant >= customNormalMap.size()) continue;
+        const bool hasNormalMapAlone = !material.Has(GetNameBumpMap()) && material.Has(GetNameNormapMap());
+        material.Set(hasNormalMapAlone ? GetNameNormapMap() : GetNameBumpMap(), customNormalMap[variant]);
+    }
+}
+
+void ZombieBase::PrepairMesh(std::vector<ObjectRef> meshes, ModelStatus modelStt) {
+    skinnedMesh = std::move(meshes);
+    if (skinnedMesh.empty()) GetSkinnedMeshFromChild();
+    for (const ObjectRef& object : skinnedMesh)
+        if (object->IsActiveSelf()) RememberTextures(*object->Get<Solids>());
+
+    const engine::Material* first = replaceSkinMesh.empty() ? nullptr : &replaceSkinMesh.front()->OwnMaterial();
+    defaultShininess = modelStt == ModelStatus::Full && first && first->Has(SHININESS_PROP) ? first->Number(SHININESS_PROP) : 0.5f;
+    if (modelStt != ModelStatus::Full) SetNormalTex();
+}
+
+void ZombieBase::GetSkinnedMeshFromChild() {
+    replaceSkinMesh.clear();
+    defaultTexs.clear();
+    for (const Ref<Solids>& mesh : Object().GetAllBelow<Solids>(true))
+        if (mesh->Object().Layer() != engine::Index(DLayer::Equipment)) RememberTextures(*mesh);
+}
+
+// Solids have colours of their own, so most have no texture, and go back to having none.
+void ZombieBase::RememberTextures(Solids& mesh) {
+    if (defaultTexs.try_emplace(mesh, mesh.OwnMaterial().Texture(GetNameMainTex())).second) replaceSkinMesh.push_back(mesh);
+}
+
+// ---- Textures and tints that pass
+
+std::string ZombieBase::GetNameMainTex() const { return MaterialHelper::ConvertToString(MaterialPropertyEnum::MainTex); }
+std::string ZombieBase::GetNameBumpMap() const { return MaterialHelper::ConvertToString(MaterialPropertyEnum::BumpMap); }
+std::string ZombieBase::GetNameNormapMap() const { return MaterialHelper::ConvertToString(MaterialPropertyEnum::NormapMap); }
+
+bool ZombieBase::IsCloth(const engine::Material& material) { return material.Shader() && material.Shader()->Name() == "Bumped Specular - ClothColor"; }
+
+void ZombieBase::SetMatProperty(const std::string& matProp, float value) {
+    for (const Ref<Solids>& mesh : replaceSkinMesh) mesh->OwnMaterial().Set(matProp, value);
+}
+
+void ZombieBase::SetTexture(const Ref<engine::Picture>& tex, float shininess, float timeBackToNormal) {
+    if (!canBeChangeTexture()) return;
+    isBackToNormalTex = false;
+    texTimer = Time::Now() + timeBackToNormal;
+    for (const Ref<Solids>& mesh : replaceSkinMesh) mesh->OwnMaterial().Set(GetNameMainTex(), tex);
+    SetShininess(shininess);
+}
+
+void ZombieBase::SetNormalTex() {
+    if (replaceSkinMesh.empty()) GetSkinnedMeshFromChild();
+    if (isUsedMatFromCDN) return;
+    for (const auto& [mesh, texture] : defaultTexs) mesh->OwnMaterial().Set(GetNameMainTex(), texture);
+}
+
+void ZombieBase::UpdateBackToNormalTex() {
+    if (isBackToNormalTex || Time::Now() < texTimer || isDead()) return;
+    SetNormalTex();
+    SetColorCloth();
+    SetShininess(defaultShininess);
+    isBackToNormalTex = true;
+    if (const auto handler = std::exchange(backToNormalTexHandler, nullptr)) handler(*this);
+}
+
+void ZombieBase::SetColor(Colour colour) {
+    if (IsBoss() || std::exchange(currentCol, colour) == colour) return;
+    for (const Ref<Solids>& mesh : replaceSkinMesh) mesh->OwnMaterial().Set("_Color", colour);
+}
+
+void ZombieBase::SetColor(Colour colour, float timeBackToNormal) {
+    isBackToNormalColor = false;
+    colorTimer = Time::Now() + timeBackToNormal;
+    SetColor(colour);
+}
+
+void ZombieBase::UpdateBackToNormalColor() {
+    if (isBackToNormalColor || Time::Now() < colorTimer) return;
+    SetColor(Colour::White());
+    isBackToNormalColor = true;
+}
+
+void ZombieBase::SetHighlightColor(const std::string& color) {
+    const Colour shine = color.empty() ? Colour::Clear() : DUtil::HexToColor(color).WithAlpha(0.4f);
+    for (const Ref<Solids>& mesh : replaceSkinMesh) mesh->OwnMaterial().Set("_FlashColor", shine);
+}
+
+// ---- Dissolving
+
+void ZombieBase::DissolveMesh() {
+    if (replaceSkinMesh.empty()) return DoDespawn();
+    if (std::exchange(isDissolve, true)) return;
+    const Ref<engine::Material>& dissolveMat = ZombieModelData::instance()->DissolveMat();
+    for (const Ref<Solids>& mesh : replaceSkinMesh) {
+        engine::Material& material = mesh->OwnMaterial();
+        if (!IsCloth(material)) material.SetShader(dissolveMat->Shader());
+        material.Set(GetNameMainTex(), defaultTexs[mesh]);
+    }
+    countDissolve = TimeDissolve();
+    SetDissolve(1);
+}
+
+void ZombieBase::SetDissolve(float value) { SetMatProperty("_DissolveThreshold", 1 - value); }
+
+void ZombieBase::UpdateDissolve() {
+    if (countDissolve <= 0) return;
+    countDissolve -= Time::Delta();
+    SetDissolve(std::max(countDissolve, 0.0f) / TimeDissolve());
+    if (countDissolve <= 0) DoDespawn();
+}
+
+void ZombieBase::ResetDissolve() {
+    isDissolve = false;
+    countDissolve = 0;
+    SetNormalTex();
+}
+
+// ---- The hat of a season
+
+void ZombieBase::ShowHeadPumpkin(bool value, bool setHasPumpkin) {
+    if (!isInitPumpkin || !zombieEquipment || (value && engine::Random::Range(0, 100) >= EventStatics::PERCENT_PUMPKIN)) return;
+    zombieEquipment->ActiveEventEquip(value);
+    if (value || setHasPumpkin) hasPumpkin = value;
+}
+
+void ZombieBase::ShowEffDeadPumpkin() {
+    if (hasPumpkin && zombieEquipment->eventHat) ZombieEffect::instance()->PlayEffectZombiePumpkin(zombieEquipment->eventHat->Position(), LastShotPlayer);
+}
+
+void ZombieBase::ShowEffDeadHeadshotNoelHat() {
+    if (hasPumpkin && zombieEquipment->eventHat) ZombieEffect::instance()->PlayEffectSnowHeadShot(zombieEquipment->eventHat->Position(), LastShotPlayer);
+}
+
+}  // namespace Orvale

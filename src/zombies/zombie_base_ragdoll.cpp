@@ -1,0 +1,180 @@
+#include "core/is_one_of.h"
+#include "engine/animation/animated.h"
+#include "engine/render/camera.h"
+#include "engine/render/visual.h"
+#include "game/d_system.h"
+#include "guns/blaster/blaster.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/overlays/show_damage_controller.h"
+#include "zombies/body/zombie_ragdoll.h"
+#include "zombies/classic/zombie_state_manager.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using engine::Routine, engine::Vec3;
+
+namespace {
+
+// None unless he holds the blaster.
+std::optional<float> BoltForce(const PlayerRef& player, const Blaster* blaster) {
+    if (!player || !player->gun->IsBlasterGun()) return {};
+    const bool isCharged = blaster && blaster->currentDmgState == Blaster::DmgState::xDmg;
+    return player->gun->gunConfig->ragdollForce * (isCharged ? 2.0f : 1.0f);
+}
+
+}  // namespace
+
+// ---- The push of a killing skill
+
+bool ZombieBase::ApplyRagdollForGun(GunType guntype) {
+    using enum GunType;
+    return IsOneOf(guntype, {Normal, ShotGun, AutoAim, MiniGun, Lightning, RocketLauncher, MultiRayLaser, ChainSaw, BrokenThor});
+}
+
+void ZombieBase::ApplyRagdoll(const PlayerRef& player, Vec3 pointHit, Vec3 dir, bool isRagdoll, Blaster* blaster) {
+    if (PrepareSpecialStatePush(player, pointHit, dir, blaster) || !Has(myRagdollState, RagdollState::DeadBySkill)) return;
+    using enum ZombieStateManager::Style;
+    if (isRagdoll || (stateManager && IsOneOf(stateManager->style, {Ceiling, Dog, Desmodus}))) PrepareKillingPush(player, pointHit, dir, blaster);
+}
+
+bool ZombieBase::PrepareSpecialStatePush(const PlayerRef& player, Vec3 pointHit, Vec3 dir, Blaster* blaster) {
+    if (!Has(myRagdollState, RagdollState::DeadSpecialState) || !isSpecicalState()) return false;
+    myRagdollEff.emplace().SetForceEffect(dir.Normalized() * BoltForce(player, blaster).value_or(0), pointHit);
+    return true;
+}
+
+void ZombieBase::PrepareKillingPush(const PlayerRef& player, Vec3 pointHit, Vec3 dir, Blaster* blaster) {
+    if (player && player->gun->Is(GunType::MiniGrenades) && ZOMBIE_TYPE() != ZombieModel::Humvee_1)
+        return MakeRagdoll((pointHit - player->mainCamera->Position()).Normalized() * (5000 * PushFactor()), pointHit);
+    const Vec3 push = dir.Normalized() * (BoltForce(player, blaster).value_or(1500) * PushFactor());
+    myRagdollEff.emplace().SetMixEffect(push, pointHit, 8000, pointHit, 100);
+}
+
+// ---- A ragdoll that is made when it is needed
+
+void ZombieBase::MakeRagdoll(Vec3 force, Vec3 pointHit) {
+    myRagdollEff.emplace().SetForceEffect(force, pointHit);
+    ApplyRagdoll(GetRagDollBoneType(), false, false);
+}
+
+void ZombieBase::ApplyRagdoll(RagdollBoneType boneType, bool despawn, bool) {
+    if (boneType == RagdollBoneType::None || myRagdollState == RagdollState::None) return;
+    if (!myRagdollEff) myRagdollEff.emplace();
+    if (!myRagdoll) myRagdoll = ZombieRagdoll::Create(*this, boneType);
+    if (!myRagdoll) return;
+    if (shadowRenderer) shadowRenderer->SetEnabled(false);
+    myRagdoll->ApplyRagdollEffect(*myRagdollEff);
+    SetEnableAnimation(false);
+    timeDestroying = ZOMBIE_TYPE() == ZombieModel::Desmodus && DSystem::instance()->missiontype() == MissionType::AR ? 1 : 4;
+    if (despawn) DespawnAfter(RemainingRage() + timeDestroying);
+}
+
+bool ZombieBase::ApplyNormalRagdoll() {
+    if (!isInRagdoll || myRagdoll) return false;
+    ApplyRagdoll(RagdollBoneType::HumanBone, false, false);
+    return true;
+}
+
+void ZombieBase::ApplyRagdollByGunForceInSecond(Vec3 direction, Vec3 pointHit, float duration, float force, bool reuseRagdoll) {
+    if (IsBossType() || hasParasite() || (myRagdoll && !reuseRagdoll)) return;
+    myRagdollEff.emplace().SetForceEffect(direction.Normalized() * (force * PushFactor()), pointHit);
+    StartRoutine(ApplyRagdolWithDuration(GetRagDollBoneType(), duration));
+}
+
+Routine<> ZombieBase::ApplyRagdolWithDuration(RagdollBoneType boneType, float duration) {
+    ApplyRagdoll(boneType, false, false);
+    co_await engine::Seconds(duration);
+    if (!isDead()) RemoveRagdoll(true);
+}
+
+void ZombieBase::RemoveRagdoll(bool EnableAnim) {
+    RemoveRagdollForce();
+    RemoveRagdollWithEff(true);
+    SetEnableAnimation(EnableAnim);
+}
+
+void ZombieBase::RemoveRagdollWithEff(bool keepEff) {
+    if (const auto ragdoll = std::exchange(myRagdoll, nullptr)) {
+        ragdoll->Cleanup();
+        if (!keepEff) SetEnableAnimation(true);
+    }
+    if (!keepEff) myRagdollEff.reset();
+}
+
+void ZombieBase::RemoveRagdollForce() {
+    if (myRagdoll) myRagdoll->RemoveForce();
+    myRagdollEff.reset();
+}
+
+void ZombieBase::FreezeRagdoll() {
+    if (myRagdoll) myRagdoll->FreezeRagdoll();
+}
+
+Routine<> ZombieBase::RemoveRagdollDelay(float delay) {
+    co_await engine::Seconds(delay);
+    RemoveRagdollWithEff(true);
+}
+
+Routine<> ZombieBase::RemoveRagdollForceDelay(float delay) {
+    co_await engine::Seconds(delay);
+    RemoveRagdollForce();
+}
+
+Routine<> ZombieBase::FreezeRagdollDelay(float delay) {
+    co_await engine::Seconds(delay);
+    FreezeRagdoll();
+}
+
+void ZombieBase::SetEnableAnimation(bool enabled) {
+    if (const auto animated = Get<engine::Animated>()) animated->SetEnabled(enabled);
+}
+
+// ---- What skills and other enemies do to it
+
+bool ZombieBase::StartZeroGravityEffect() {
+    FreezeZombie("stun", nullptr);
+    posStartZeroGravity = Position();
+    rotStartZeroGravity = Turn();
+    return isAffectZeroGravity = true;
+}
+
+void ZombieBase::EndZeroGravityEffect() {
+    if (isDead()) return;
+    isAffectZeroGravity = false;
+    Object().SetPlace(posStartZeroGravity, rotStartZeroGravity);
+    UnfreezeZombie("stun");
+}
+
+void ZombieBase::Shouted(BuffType buffType, float buffRate) {
+    if (buffType == BuffType::Atk) {
+        damage += buffRate;
+    } else if (buffType == BuffType::Speed && std::ranges::count(lstBuff, buffType) == 0) {
+        lstBuff.push_back(buffType);
+        SetOriginalSpeed(originalSpeed + originalSpeed * buffRate);
+        if (!rushAttack) SetMoveSpeed(originalSpeed);
+    } else {
+        return;
+    }
+    GuiManager::instance()->showDamageController->ShowZombieBuff(engine::ToInt(moveSpeed), buffType, Position(), this, true);
+}
+
+bool ZombieBase::CanAddAristocratEff() { return countAristocratEff < NUM_ARISTOCRAT_EFF * (IsBoss() ? 2 : 1); }
+
+void ZombieBase::AddAristocratEff() {
+    ++countAristocratEff;
+    StartRoutine(ExpireAristocratEff());
+}
+
+Routine<> ZombieBase::ExpireAristocratEff() {
+    co_await engine::Seconds(6);
+    if (IsLiving()) countAristocratEff = std::max(countAristocratEff - 1, 0);
+}
+
+Routine<> ZombieBase::CreateVisualGift() {
+    if (IsBoss()) co_await engine::Seconds(_delayShowBoss());
+}
+
+}  // namespace Orvale

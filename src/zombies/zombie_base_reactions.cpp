@@ -1,0 +1,381 @@
+#include <limits>
+
+#include "battle/camera_slow_motion.h"
+#include "battle/gameplay.h"
+#include "battle/level/teleport_blocker.h"
+#include "config/tables/guns/config_skill_sp_ab.h"
+#include "core/is_one_of.h"
+#include "effects/sound_manager.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "game/d_system.h"
+#include "game/events/zombie_events.h"
+#include "game/performance/optimize_controller.h"
+#include "guns/blaster/blaster.h"
+#include "guns/card_equipment_behavior.h"
+#include "guns/gun_base.h"
+#include "guns/gun_controller.h"
+#include "guns/gun_skin_manager.h"
+#include "player/player_controller.h"
+#include "services/auto_detect_country.h"
+#include "skills/flame.h"
+#include "skills/shock_wave.h"
+#include "terms/e_popup.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+#include "ui/screens/hud/overlays/player_behit.h"
+#include "ui/screens/hud/overlays/shot_popup.h"
+#include "zombies/body/part_groups.h"
+#include "zombies/classic/zombie_state_manager.h"
+#include "zombies/gear/zombie_equipment.h"
+#include "zombies/zombie_base.h"
+#include "zombies/zombie_effect.h"
+#include "zombies/zombie_sb_ap_eff_control.h"
+
+namespace Orvale {
+
+using engine::Routine, engine::Vec3;
+
+// ---- The hits of the last frame
+
+void ZombieBase::BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType, std::vector<ZombiePart>& beHitPart) {
+    attackCooldown = 0;
+    if (TeleportBlocker::IsProtectedZb(*this)) return;
+    ++behitCount;
+    if (!LastShotPlayer) LastShotPlayer = DSystem::instance()->player;
+    dir = (dir == Vec3{} ? Position() - LastShotPlayer->Position() : dir).Normalized();
+
+    if (!isDead()) {
+        const bool hasNews = _curTotalHP != saveOldHPBulletHit;  // a frozen one keeps its hits for many frames
+        ReactAlive(pointHit, dir, beHitPart);
+        if (showHpType == ShowHPType::Total && (beHitPart.empty() || hasNews)) UpdateListHpShow();
+    } else if (!isDeadByIceExplosion) {
+        if (zombieSbApEffControl) zombieSbApEffControl->DeActiveEffect();
+        ChooseDeathPush(pointHit, dir);
+        if (showHpType == ShowHPType::Total && !isDeadAlready) AddFinalBehit();
+        const ZombiePart last = beHitPart.back();
+        beHitPart.clear();
+        Dead(last, AnimSkill::None, AnimStrength::Normal);
+    }
+    saveOldHPBulletHit = _curTotalHP;
+}
+
+void ZombieBase::ReactAlive(Vec3 pointHit, Vec3 dir, std::vector<ZombiePart>& beHitPart) {
+    if (isInRagdoll && !myRagdollEff) {
+        engine::log::Error("----1 ");
+        return myRagdollEff.emplace().SetForceEffect(dir * (LastShotPlayer->gun->gunConfig->ragdollForce * 0.75f), pointHit);
+    }
+    if (!beingFrozen) return CheckStateManagerBehit(beHitPart);
+
+    // Only the loss of a leg breaks the ice.
+    const auto isLostLeg = [this](ZombiePart part) { return Has(PartGroups::Legs, part) && isExplode(part); };
+    if (!stateManager || stateManager->style != ZombieStateManager::Style::Walk || std::ranges::none_of(beHitPart, isLostLeg)) return;
+    zombieSbApEffControl->DeActiveEffect();
+    for (const ZombiePart part : std::exchange(beHitPart, {})) stateManager->BeHit(part, AnimSkill::None, isExplode(part));
+}
+
+void ZombieBase::ChooseDeathPush(Vec3 pointHit, Vec3 dir) {
+    const UpgradeWeaponRecord* record = LastShotPlayer->gun->gunConfig;
+    if (!record) return myRagdollEff.emplace().SetForceEffect({}, pointHit);  // his hands are empty
+    const UpgradeWeaponRecord& gun = *record;
+    const bool isNear = Distance(LastShotPlayer->Position(), Position()) <= gun.ragdollDistance;
+    const int roll = engine::Random::Range(0, 100);
+    if (isNear && GetCurrentState() == ZombieState::Appear) {
+        myRagdollState = RagdollState::DeadByShortGun;
+        skip_ragdoll = false;
+    }
+
+    float force = gun.ragdollForce;
+    const bool isThrown = (ApplyRagdollForGun(GunType{gun.gunType}) && roll < gun.ragdollPercent && isNear) || dead_force_ragdoll || skillRagdollForce > 0;
+    if (Has(myRagdollState, RagdollState::DeadSpecialState) && !IsHitByBrokenThor() && isSpecicalState()) {
+        force = 0;
+    } else if (!skip_ragdoll && Has(myRagdollState, RagdollState::DeadByShortGun) && isThrown) {
+        if (skillRagdollForce == std::numeric_limits<float>::lowest()) {
+            force = 0;
+        } else if (skillRagdollForce > 0) {
+            force = skillRagdollForce;
+        } else if (dead_force_ragdoll) {
+            force = 10000;
+            dir = (dir + Object().Up()).Normalized();
+        }
+    }
+    myRagdollEff.emplace().SetForceEffect(dir * (force * PushFactor()), pointHit);
+}
+
+bool ZombieBase::IsHitByBrokenThor() const { return LastShotPlayer && LastShotPlayer->gun->IsBrokenThorActive(); }
+
+void ZombieBase::CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) {
+    const std::vector<ZombiePart> parts = std::exchange(beHitPart, {});
+    if (!stateManager) return;
+    const bool isShocked = IsHitByBrokenThor() && !isCrawl();
+    for (const ZombiePart part : parts) {
+        const bool flinches = isCrawl() || (!isShocked && !IsImmuBehit());
+        stateManager->BeHit(flinches ? part : ZombiePart::None, isShocked ? AnimSkill::Electric : AnimSkill::None, isExplode(part));
+    }
+}
+
+bool ZombieBase::IsImmuBehit() {
+    if (!LastShotPlayer) return false;
+    const auto& gun = LastShotPlayer->gun->CurrentGun;
+    const float duration = gun && gun->IsMainWeapon() ? gun->ImmuBehitDuration(Position(), this) : 0;
+    if (duration <= 0) return false;
+    if (engine::Time::SinceSceneLoad() < _nextBehitTime) return true;
+    _nextBehitTime = engine::Time::SinceSceneLoad() + duration;
+    return false;
+}
+
+void ZombieBase::PlayAnimBehit(ZombiePart beHitPart, AnimSkill beHitSkill) {
+    if (stateManager) stateManager->BeHit(beHitPart, beHitSkill, false);
+}
+
+void ZombieBase::PlayAnimBehitNoneCutStateBehit(ZombiePart beHitPart, AnimSkill beHitSkill) {
+    if (GetCurrentState() != ZombieState::BeHit) ZombieBase::PlayAnimBehit(beHitPart, beHitSkill);
+}
+
+// ---- Skills that a hit sets off
+
+void ZombieBase::CheckZbBehit(const ZombieBehitEvent& hit, IDealDamage* lastDamDealer) {
+    FireEventZbBehit(hit);
+    if (Has(ZombiePart::Stone | ZombiePart::Enviroment, hit.beHitPart) || !hit.player || hit.isGrenade) return;
+    const bool isDrone = lastDamDealer && lastDamDealer != hit.player->gun.Get();
+    if (!isDrone) hit.player->LaunchSkillsOfHit(*this, hit.pointHit, hit.damage, hit.fromGun, hit.fromSpab);
+}
+
+void ZombieBase::FireEventZbBehit(const ZombieBehitEvent& hit) { DSystem::Events().HandleEvent(hit); }
+
+void ZombieBase::TriggerBulletCards(const PlayerRef& player, bool powerFirstBullet) {
+    if (!player) return;
+    if (powerFirstBullet) player->cardEquipment->TriggerPowerFirstBullet(this);
+    player->cardEquipment->TriggerIceBullet(this);
+}
+
+void ZombieBase::BulletHitZombie(const PartHit& hit) {
+    OnBeHit(hit.beHitPart, hit.pointHit, hit.damage);
+    const PlayerRef& player = hit.player;
+    if (hit.damageType == DamageType::Fire || hit.byFlameThrower) {
+        ZombieEffect::instance()->PlayAristocratEffectOnZombie(player, nullptr, this, true);
+        const AnimSkill burning = CanEffectByFlame() ? AnimSkill{engine::Index(AnimSkill::OnFire1) + engine::Random::Range(0, 3)} : AnimSkill::Fire;
+        BeHitSkill({.player = player, .skill = burning, .damage = hit.damage, .pointHit = Position(), .dir = Position(), .skillType = Skill_Type::FireEnvir, .freezeBySkin = hit.freezeBySkin, .gunDmg = true, .specialMissionType = Gameplay::instance()->specialMissionType});
+    } else if (player && hit.freezeBySkin) {
+        FreezeBySkin(player, hit.pointHit);
+    } else if (player && player->gun->isToxicEffect()) {
+        ToxicEffect(player, hit.damage);
+    } else if (player && player->gun->HasWildLotusEffect()) {
+        WildLotusEffect(player, hit.damage, player->gun->wildLotusExlodeDelay);
+    } else if (hit.Has("pushback") && CanPushBack()) {
+        PushBack(hit.dir, 0.5f);
+    } else if (hit.Has("deer_effect") && CanPushBack()) {
+        const float side = Object().DirectionToLocal(hit.dir).x >= 0 ? 1 : -1;
+        PushBack(Object().Right() * side - Object().Forward(), 9000);
+    }
+    if (player && hit.damageType == DamageType::Trapper && !eff_Trapper) player->InitTrapperEff(*this, hit.damage);
+    checkEffectOnZb = true;
+    TriggerBulletCards(player, hit.powerFirstBullet);
+}
+
+void ZombieBase::ApplySpecialEffect(const SkillHit& hit) {
+    OnBeHit(hit.part, hit.pointHit, hit.damage);
+    if (!beingFrozen && hit.player) {
+        if (hit.freezeBySkin)
+            FreezeBySkin(hit.player, hit.pointHit);
+        else
+            StartSkillEffects(hit);
+    }
+    BehitSound(hit.blaster);
+}
+
+void ZombieBase::StartSkillEffects(const SkillHit& hit) {
+    const PlayerRef& player = hit.player;
+    GunController& gun = *player->gun;
+    const bool isGrenade = hit.skillType == Skill_Type::FireMiniGrenade;
+    if (isGrenade) ZombieBase::PlayAnimBehit(RandomPartBelowHead(), AnimSkill::None);
+    if (hit.skillType == Skill_Type::FireEnvir || hit.damageType == DamageType::Fire) {
+        SetZombieOnFire(player, hit.damage, ZombiePart::None);
+    } else if (hit.skillType == Skill_Type::CrystalFire) {
+        SetZombieOnFire(player, gun.CrystalXDamageRate * hit.damage, gun.CrystalAffectedTime, true, ZombiePart::None);
+    } else if (hit.skillType == Skill_Type::Lava) {
+        SetZombieOnFire(player, gun.lavaSubDmgRate * hit.damage, gun.lavaBurnDuration, true, ZombiePart::None);
+        ZombieBase::PlayAnimBehit(hit.part, hit.skill);
+    }
+    ZombieBase::PlayAnimBehit(hit.part, hit.skill);
+
+    if ((hit.flame || hit.shockWave || isGrenade) && gun.isToxicEffect())
+        ToxicEffect(player, hit.damage);
+    else if (gun.HasWildLotusEffect())
+        WildLotusEffect(player, hit.damage, gun.wildLotusExlodeDelay);
+    if (hit.damageType == DamageType::Trapper) player->InitTrapperEff(*this, hit.damage);
+}
+
+void ZombieBase::FreezeBySkin(const PlayerRef& player, Vec3 pointHit) {
+    zombieSbApEffControl->InitializeSpAb(player, DSystem::instance()->GetTotalIceSkill(), pointHit, Skill_Type::Ice, true, GunSkinManager::GetFreezeTime(player->gun->gunID));
+}
+
+void ZombieBase::ToxicEffect(const PlayerRef& player, double damage) {
+    CrystalToxicEffect(player, player->gun->toxicDamageRate * damage * 0.5, player->gun->toxicDamageTime, toxicDamageDependOnCurHP);
+}
+
+void ZombieBase::BeHitTechPoison(const PlayerRef& player, double dmg) {
+    CrystalToxicEffect(player, 0, engine::kInfinity, toxicDamageDependOnCurHP);
+    onToxicDamage = 0;
+    SubTotalHP(dmg);
+    UpdateListHpShow();
+}
+
+void ZombieBase::WildLotusEffect(const PlayerRef& player, double damage, float delay) {
+    if (CCImmune() || !CanEffectByRoot() || beingRoot) return;
+    beingRoot = true;
+    counterCheckStuck = 3 * timeCheckStuck();
+    SkillSpAbConfig lotus = DSystem::instance()->GetTotalWildLotusSkill();
+    lotus.totalDam = damage;
+    zombieSbApEffControl->InitializeSpAb(player, lotus, {}, Skill_Type::WildLotus, false, 0, delay);
+}
+
+void ZombieBase::DecimatorEffect() {
+    if (isDead() && LastShotPlayer) LastShotPlayer->UseDecimatorExplosion(*this);
+}
+
+void ZombieBase::VirusEffect() {
+    if (isDead() && LastShotPlayer && LastShotPlayer->gun->HasVirusEffect()) LastShotPlayer->UseVirusExplosion(Position());
+}
+
+void ZombieBase::CheckElectricEffects() {
+    if (LastShotPlayer) LastShotPlayer->gun->CreateElectricEffect(*this);
+}
+
+void ZombieBase::BehitSound(Blaster* blaster) {
+    if (!blaster) return;
+    SoundManager::instance()->PlayAudio2D(blaster->currentDmgState == Blaster::DmgState::Normal ? EffectID::Blaster_ZB_BehitNormal : EffectID::Blaster_ZB_BehitXDmg);
+}
+
+void ZombieBase::MoveZombieDown(float yPosition) {
+    if (CCImmune() || hasDeactivateParasite() || IsZombieActivatedParasite()) return;
+    SetAnimationSpeed(0.01f);
+    engine::Tween::Move(Object(), {Position().x, yPosition, Position().z}, 0.1f);
+}
+
+// ---- What the player is shown
+
+void ZombieBase::ShowDmgInfo(const SkillHit& hit) {
+    if (!hit.player || !hit.player->IsRelatingToMain()) return;
+    DamageType type = hit.damageType;
+    if (hit.blaster && Has(PartGroups::HeadAndItsGear, hit.part)) type = type == DamageType::Critical ? DamageType::CritHeadshot : DamageType::Headshot;
+    switch (hit.skillType) {
+        case Skill_Type::Lightning: type = DamageType::Lightning; break;
+        case Skill_Type::WildLotusExplode: type = DamageType::WildLotus; break;
+        case Skill_Type::SunShine: type = DamageType::SunShine; break;
+        case Skill_Type::Bomb: type = DamageType::Bomb; break;
+        default: break;
+    }
+    const double amount = hit.flame ? hit.flame->damage : hit.shockWave ? hit.shockWave->damage : hit.damage;
+    GuiManager::instance()->ShowDamage(amount, type, HeadPosition(), false, false, this);
+}
+
+Vec3 ZombieBase::HeadPosition() const { return headPart ? headPart->Position() : bodyPart ? bodyPart->Position() : Position(); }
+
+void ZombieBase::CheckShowDamageInfo(SkillHit& hit) {
+    if (!hit.player) return;
+    if (hit.blaster || hit.shockWave || hit.flame) {
+        hit.damageType = hit.flame ? hit.flame->damageType : hit.shockWave ? hit.shockWave->damageType : hit.blaster->GetDamageType();
+        ShowSkillPopup(hit.player, hit.damageType);
+    } else if (hit.skillType == Skill_Type::FireMiniGrenade) {
+        hit.damage = std::max(hit.damage, hit.player->gun->GetDamage(hit.damageType));
+        return ShowSkillPopup(hit.player, hit.damageType);
+    }
+    using enum Skill_Type;
+    if (IsOneOf(hit.skillType, {Zeus, ZeusChain, BeerRush, Boat, CrystalElectric})) hit.damageType = DamageType::Normal;
+    if (hit.skillType == Hades) hit.damageType = DamageType::Fire;
+}
+
+void ZombieBase::ShowSkillPopup(const PlayerRef& player, DamageType damageType) {
+    if (isDead() || IsOneOf(damageType, {DamageType::Normal, DamageType::Trapper})) return;
+    if (damageType == DamageType::Aristocrat) {
+        if (_showAristocratDamage) return;
+        SetShowAristocratDamage(true);
+    }
+    if (player->IsRelatingToMain()) ShowPopup(damageType);
+}
+
+void ZombieBase::ShowPopup(DamageType damageType) {
+    if (const auto hud = MainUIEvent::Current()) hud->ShotPopupByDamageType(damageType, ePopup::None);
+}
+
+void ZombieBase::ShowPopup(ePopup popup, Vec3 pos, int gold) {
+    const auto& controller = GuiManager::instance()->shotPopupController;
+    if (controller && controller->shotPopup) controller->shotPopup->CreateShotEffect(popup, pos, gold);
+}
+
+void ZombieBase::SetShowAristocratDamage(bool shown) {
+    _showAristocratDamage = shown;
+    if (shown) StartRoutine(ResetShowAristocrat(_resetAristocratDamageTime));
+}
+
+Routine<> ZombieBase::ResetShowAristocrat(float delay) {
+    co_await engine::Seconds(delay);
+    _showAristocratDamage = false;
+}
+
+void ZombieBase::ShowHeadKill() {
+    if (!CameraSlowMotion::IsRunning()) {
+        StartRoutine(SoundHeadshotDelay());
+        StartRoutine(HeadshotEffectDelay());
+    }
+    ShowBloodOnScreen();
+}
+
+void ZombieBase::ShowBloodOnScreen() {
+    constexpr float kSplashRange = 5;
+    if (!LastShotPlayer || OptimizeController::GetCurPerformance() == PerformanceType::LOW || AutoDetectCountry::IsKR() ||
+        Distance(Position(), LastShotPlayer->mainCamera->Position()) > kSplashRange)
+        return;
+    const auto& controller = GuiManager::instance()->playerBehitController;
+    if (controller && controller->playerBehit)
+        controller->playerBehit->CreateBehitEffect(ePlayerBehit::Center, isGreenBloodZombie() ? AnimAttackType::ZombieBlood_Green : AnimAttackType::ZombieBlood);
+}
+
+Routine<bool> ZombieBase::AfterTheShot() {
+    co_await engine::EndOfFrame();
+    while (Gameplay::instance()->playingLastShotSniperStep == 1) co_await engine::NextFrame();
+    co_return IsInAction();
+}
+
+void ZombieBase::AddShotEffectForSniper(ePopup ep) {
+    constexpr int kSniperRifle = 17;
+    if (LastShotPlayer && LastShotPlayer->gun->gunID == kSniperRifle) StartRoutine(HeadshotEffectDelay(ep, {}, 0));
+}
+
+Routine<> ZombieBase::HeadshotEffectDelay(ePopup popup, Vec3 pos, int gold) {
+    const bool goesOn = co_await AfterTheShot();
+    if (goesOn) ShowPopup(popup, pos, gold);
+}
+
+Routine<> ZombieBase::SoundHeadshotDelay() {
+    co_await AfterTheShot();
+    while (CameraSlowMotion::IsRunning()) co_await engine::NextFrame();
+    if (IsInAction()) SoundManager::instance()->PlayHeadShotSound();
+}
+
+Routine<> ZombieBase::HeadshotEffectDelay() {
+    co_await AfterTheShot();
+    while (CameraSlowMotion::IsRunning()) co_await engine::NextFrame();
+    if (IsInAction()) ZombieEffect::instance()->PlayEffectHeadShotDead(HeadPosition(), LastShotPlayer, this);
+}
+
+Routine<> ZombieBase::HeadShotEquipmentDelay() {
+    const bool goesOn = co_await AfterTheShot();
+    if (!goesOn || !hasPumpkin || !zombieEquipment || !zombieEquipment->eventHat) co_return;
+    Equipment& hat = *zombieEquipment->eventHat;
+    if (IsOneOf(hat.equipmentType, {EquipmentType::EventHat1, EquipmentType::EventHat2})) {
+        if (hat.Object().IsActive()) hat.DropAndDeactive(true);
+    } else if (hat.equipmentType == EquipmentType::EventNoelHat) {
+        ShowHeadPumpkin(false, false);
+        ShowEffDeadHeadshotNoelHat();
+    } else if (hat.equipmentType == EquipmentType::EventHalloweenPumpkin) {
+        ShowHeadPumpkin(false, false);
+        ShowEffDeadPumpkin();
+    }
+}
+
+}  // namespace Orvale

@@ -1,0 +1,377 @@
+#include "battle/gameplay.h"
+#include "config/tables/guns/config_skill_sp_ab.h"
+#include "core/is_one_of.h"
+#include "effects/effect_pool_manager.h"
+#include "engine/core/time.h"
+#include "engine/render/visual.h"
+#include "game/d_system.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "skills/flame.h"
+#include "tutorial/d_tutorial_manager.h"
+#include "ui/host/gui_manager.h"
+#include "zombies/body/zombie_bone.h"
+#include "zombies/classic/zombie_state_manager.h"
+#include "zombies/gear/zombie_equipment.h"
+#include "zombies/zombie_base.h"
+#include "zombies/zombie_sb_ap_eff_control.h"
+
+namespace Orvale {
+
+using engine::Routine, engine::Time, engine::Vec3;
+
+namespace {
+
+// Counts down; true, and wound up again, once it has run out.
+bool Ticks(float& delay, float interval) {
+    const bool isDue = delay <= 0;
+    delay = isDue ? interval : delay - Time::Delta();
+    return isDue;
+}
+
+bool IsPlayerRaging() { return DSystem::instance()->player && DSystem::instance()->player->IsPow(); }
+
+}  // namespace
+
+void ZombieBase::ResetConditions() {
+    beingFire = beingToxic = beingSlow = beingFrozen = beingRoot = beLocked = false;
+    cacheFrozen = freezebyvulcan = isNotLockSlowState = useStunFx = false;
+    isPushBack = isThrowUp = isAffectZeroGravity = isBeingShockedByStaticBowArrow = false;
+    freezeReason.clear();
+    onFireParts.clear();
+    onFireTime = onToxicTime = -1;
+    onFireDamage = onToxicDamage = toxicDamageDependOnCurHP = 0;
+    currentflame = nullptr;
+    callback = nullptr;
+    slowRateEffect = 1;
+    timePushBack = bonusBehitDamageRate = 0;
+    DespawnStunEffect(LastShotPlayer);
+    if (!zombieSbApEffControl) return;
+    zombieSbApEffControl->StopFx();
+    zombieSbApEffControl->ResetDefault();
+}
+
+bool ZombieBase::IsSafeToChangeState() const { return !beingFrozen && !beingSlow && !beLocked && !*DTutorialManager::isSlowMotion; }
+
+bool ZombieBase::isSpecicalState() {
+    using enum ZombieState;
+    return stateManager && (IsOneOf(stateManager->currentState, {ChangeState, Appear, StepUpFenceAndJump, LieDown, StandUp}) || stateManager->IsLocked(AnimLock::ChangingState | AnimLock::Appear) || stateManager->BeHitByFire);
+}
+
+bool ZombieBase::InRangeBrokenThor(Vec3 forward, Vec3 center, float range) {
+    const Vec3 way = Position() + forward * 0.5f - center;
+    return way.SquaredLength() < range * range && Dot(way, forward) >= 0;
+}
+
+// ---- Burning: a tick every 0.2 s, each a tenth stronger than the last
+
+void ZombieBase::SetZombieOnFire(const PlayerRef& player, double damage, ZombiePart part) {
+    constexpr int kFlameThrower = 5;  // shows flames of its own
+    SetZombieOnFire(player, damage * Flame::DAMAGE_PERCENT_ONFIRE, 5, !player || player->gun->gunID != kFlameThrower, part);
+}
+
+void ZombieBase::SetZombieOnFire(const PlayerRef& player, double damage, float duration, bool useDefaultEffect, ZombiePart part) {
+    beingFire = true;
+    fireSourcePlayer = player;
+    onFireTime = duration;
+    onFireDamage = damage;
+    if (part != ZombiePart::None && std::ranges::count(onFireParts, part) == 0) onFireParts.push_back(part);
+    if (useDefaultEffect) zombieSbApEffControl->ActiveEffect(Skill_Type::FireEnvir);
+}
+
+void ZombieBase::StopOnFire() {
+    beingFire = false;
+    onFireTime = 0;
+    onFireDamage = 0;
+    onFireParts.clear();
+    zombieSbApEffControl->DeActiveEffect(Skill_Type::FireEnvir);
+}
+
+void ZombieBase::UpdateFire() {
+    if (onFireTime <= 0 && !isDead()) return StopOnFire();
+    onFireTime -= Time::Delta();
+    if (isDeadAlready || !Ticks(onFireTakeDamageDelay, 0.2f)) return;
+    HandleFireDamage(onFireDamage, onFireParts);
+    CountRaidBossDamage(onFireDamage);
+    onFireDamage += onFireDamage * 10 / 100;
+    BeFire();
+}
+
+void ZombieBase::HandleFireDamage(double dmg, const std::vector<ZombiePart>&) {
+    SubTotalHP(dmg);
+    if (isDead()) PartTakeDamageByFire(dmg);
+}
+
+void ZombieBase::BeFire() {
+    if (_curTotalHP > 0)
+        UpdateListHpShow();
+    else
+        BeHitSkill({.player = fireSourcePlayer, .skill = AnimSkill::Fire, .damage = onFireDamage, .pointHit = Position(), .dir = Position(), .flame = currentflame.Get()});
+    GuiManager::instance()->ShowDamage(onFireDamage, DamageType::Fire, HeadPosition(), false, false, this);
+}
+
+// ---- Poison: a tick every 0.5 s
+
+void ZombieBase::CrystalToxicEffect(const PlayerRef& player, double damage, float duration, double sharePerSecond) {
+    beingToxic = true;
+    toxicPlayer = player;
+    onToxicTime = duration;
+    onToxicDamage = damage == 0 ? 1 : damage;
+    toxicDamageDependOnCurHP = sharePerSecond;
+    zombieSbApEffControl->ActiveEffect(Skill_Type::Toxic);
+}
+
+void ZombieBase::UpdateToxic() {
+    if (onToxicTime <= 0) {
+        beingToxic = false;
+        return zombieSbApEffControl->DeActiveEffect(Skill_Type::Toxic);
+    }
+    onToxicTime -= Time::Delta();
+    if (!isDeadAlready && Ticks(onToxicTakeDamageDelay, 0.5f)) BeToxic();
+}
+
+void ZombieBase::BeToxic() {
+    const double share = toxicDamageDependOnCurHP * _curTotalHP * 0.5;
+    const double dmg = toxicDamageDependOnCurHP <= 0 ? onToxicDamage : share > 0 ? share : 1;
+    GuiManager::instance()->ShowDamage(dmg, DamageType::AmmoCorrosiveDebuff, Position(), true, false, this);
+    if (!SubTotalHP(dmg)) return UpdateListHpShow();
+    deadByToxic = true;
+    BeHitSkill({.player = toxicPlayer, .skill = AnimSkill::Toxic, .damage = std::max(dmg, 1.0), .pointHit = Position(), .dir = Position()});
+}
+
+// ---- Slowing
+
+void ZombieBase::SetSlowMotion(float animSp) {
+    if (CCImmune() || !Object().IsActive()) return;
+    if (!isNotLockSlowState) beingSlow = true;
+    SetAnimationSpeed(animSp);
+    if (isDestroying) DespawnAfter(timeDestroying + Gameplay::instance()->timePow);
+}
+
+void ZombieBase::ResumeSlowMotion() {
+    if (!beingFrozen) SetAnimationSpeed(slowRateEffect);
+    beingSlow = false;
+}
+
+void ZombieBase::SlowZombie(float rate, float duration) {
+    SetSlowMotion(rate);
+    if (duration >= 0) StartRoutine(UnSlowAfter(duration));
+}
+
+Routine<> ZombieBase::UnSlowAfter(float duration) {
+    co_await engine::Seconds(duration);
+    UnSlowZombie();
+}
+
+void ZombieBase::UnSlowZombie() {
+    if (std::exchange(beingSlow, false)) SetAnimationSpeed(slowRateEffect);
+}
+
+void ZombieBase::ForceSlowZombie(float rate, float duration) {
+    if (CCImmune()) return;
+    slowRateEffect = rate;
+    isNotLockSlowState = true;
+    SlowZombie(rate, duration);
+    isNotLockSlowState = false;
+}
+
+void ZombieBase::ForceUnSlowZombie() {
+    slowRateEffect = 1;
+    if (IsPlayerRaging()) return;
+    beingSlow = false;
+    SetAnimationSpeed(1);
+}
+
+void ZombieBase::SlowNotChangeMoveType(float rate, float duration) {
+    if (CCImmune()) return;
+    slowRateEffect = attackSpdModifier = rate;
+    if (stateManager) stateManager->SetAnimationSpeed(rate);
+    moveSpeed *= rate;
+    _slowZombieNotChangeMoveTypeIE.Stop();
+    if (duration >= 0) _slowZombieNotChangeMoveTypeIE = StartRoutine(EndSlowNotChangeMoveType(duration));
+}
+
+Routine<> ZombieBase::EndSlowNotChangeMoveType(float duration) {
+    co_await engine::Seconds(duration);
+    slowRateEffect = attackSpdModifier = 1;
+    ResetAnimationSpeed();
+    moveSpeed = originalSpeed;
+}
+
+void ZombieBase::SlowZombieActionSpeed(float rate) {
+    if (CCImmune()) return;
+    if (moveSpeed > 0) SlowDown(std::max(1 - rate, 0.01f));
+    attackSpdModifier = 1 + rate;
+}
+
+void ZombieBase::RestoreZombieActionSpeed() {
+    if (moveSpeed > 0) ResumeMove();
+    attackSpdModifier = 1;
+}
+
+void ZombieBase::StopMove() {
+    rushAttack = false;
+    SetMoveSpeed(0);
+}
+
+// ---- Freezing and stunning. Immunity refuses a new one, never the end of one.
+
+void ZombieBase::FreezeZombie(const std::string& reason, const ObjectRef& stunEffect) {
+    if (CCImmune() || IsZombieActivatedParasite() || (beingFrozen && freezeReason != reason)) return;
+    rushAttack = false;
+    if (!beingSlow) SetAnimationSpeed(0.001f);
+    freezeReason = reason;
+    beingFrozen = cacheFrozen = true;
+    counterCheckStuck = 3 * timeCheckStuck();
+    if (reason == "stun") SpawnStunEffect(stunEffect);
+}
+
+void ZombieBase::UnfreezeZombie(const std::string& reason) {
+    if (!beingFrozen || reason != freezeReason) return;
+    beingFrozen = false;
+    if (reason == "stun") DespawnStunEffect(LastShotPlayer);
+    if (!beingSlow) SetAnimationSpeed(slowRateEffect);
+    if (zombieSbApEffControl) zombieSbApEffControl->StopFx();
+    freezeReason.clear();
+    OnHeldNoLonger();
+}
+
+void ZombieBase::DoFreezeSkill(const PlayerRef& player, float duration) {
+    if (CCImmune() || beingFrozen) return;
+    SkillSpAbConfig ice = DSystem::instance()->GetTotalIceSkill();
+    ice.totalDam = ice.damPerSecond = 0;
+    zombieSbApEffControl->InitializeSpAb(player, ice, Vec3::Up(), Skill_Type::Ice, false, engine::ToInt(duration));
+}
+
+void ZombieBase::ResetFreezeState() {
+    if (CCImmune() || IsZombieActivatedParasite()) return;
+    SetAnimationSpeed(1);
+    beingSlow = beingFrozen = false;
+    if (zombieSbApEffControl) zombieSbApEffControl->StopFx();
+    freezeReason.clear();
+}
+
+void ZombieBase::SpawnStunEffect(ObjectRef effect) {
+    if (stune_eff != effect) DespawnStunEffect(LastShotPlayer);
+    stune_eff = effect ? effect : EffectPoolManager::instance()->SpawnEff("Effects/FX_Stun");
+    if (stune_eff) SetupStunAnchor(*stune_eff);
+}
+
+void ZombieBase::SetupStunAnchor(engine::SceneObject& effect) {
+    if (const ObjectRef anchor = headTop ? headTop : ZombieBone::Find(Object(), BonePartName::HeadTop)) {
+        effect.SetParent(anchor.Get());
+        effect.SetLocalPosition({});
+        effect.SetLocalTurn({});
+    } else {
+        effect.SetPosition(HeadPosition() + Vec3{0, 0.35f, 0});
+    }
+    effect.SetLocalScale(Vec3::One());
+}
+
+void ZombieBase::DespawnStunEffect(const PlayerRef& player) {
+    const ObjectRef effect = std::exchange(stune_eff, nullptr);
+    if (!effect) return;
+    if (player && GunController::spawnPool().IsSpawned(*effect)) return player->gun->Despawn(*effect, true);
+    effect->SetParent(&EffectPoolManager::instance()->Object());
+    EffectPoolManager::instance()->DeSpawnEff(effect);
+}
+
+void ZombieBase::DeactiveRootEffect() {
+    beingRoot = false;
+    SetMoveSpeed(originalSpeed);
+    OnHeldNoLonger();
+}
+
+// ---- Locking
+
+void ZombieBase::LockZombie(bool useStun, const ObjectRef& stunEffect) {
+    if (CCImmune() || isDead()) return;
+    lockTime = Time::Now() + 1000;
+    StopMove();
+    beLocked = true;
+    useStunFx = useStun;
+    if (useStun) SpawnStunEffect(stunEffect);
+}
+
+void ZombieBase::LockZombieInDuration(float seconds, Unlocked callback, bool useStun, const ObjectRef& stunEffect) {
+    if (CCImmune() || isDead()) return;
+    this->callback = std::move(callback);
+    LockZombie(useStun, stunEffect);
+    lockTime = Time::Now() + seconds;
+}
+
+void ZombieBase::CheckUnlock() {
+    if (!beLocked || Time::Now() <= lockTime) return;
+    if (const Unlocked tell = callback) tell(*this);
+    UnlockZombie();
+}
+
+void ZombieBase::UnlockZombie() {
+    if (IsPlayerRaging()) return;
+    beLocked = false;
+    callback = nullptr;
+    if (std::exchange(useStunFx, false)) DespawnStunEffect(LastShotPlayer);
+    if (!isDead() && IsLiving()) ResumeMove();
+}
+
+// ---- Pushing and throwing. Only the states are kept here; the kinds move their bodies.
+
+bool ZombieBase::IsHitByHologram() const { return LastShotPlayer && LastShotPlayer->isHologram; }
+
+bool ZombieBase::CanPushBack() {
+    using enum ZombieState;
+    return !CCImmune() && stateManager && !IsHitByHologram() && !rushAttack && !IsBossType() && IsOneOf(stateManager->currentState, {Idle, Move, Attack, BeHit, Run, Stand});
+}
+
+bool ZombieBase::CanPushBackV2() { return !IsHitByHologram() && IsWalkingKind() && !IsBossType(); }
+
+void ZombieBase::MarkPushBack() {
+    isPushBack = true;
+    timePushBack = Time::Now() + 0.5f;
+}
+
+void ZombieBase::PushBack(Vec3, float) {
+    if (!CCImmune() && !IsRaidbossBossWalk() && !rushAttack) MarkPushBack();
+}
+
+void ZombieBase::PushBackV2(float force) {
+    if (CanPushBackV2()) ZombieBase::PushBack({}, force);
+}
+
+void ZombieBase::PushBackV2(Vec3 dir, float, bool) {
+    if (CCImmune() || IsZombieActivatedParasite()) return;
+    pushbackDir = dir;
+    MarkPushBack();
+}
+
+void ZombieBase::PushBackV3(Vec3 dir, float force, bool isOnPlane) { ZombieBase::PushBackV2(dir, force, isOnPlane); }
+
+void ZombieBase::StopPushBack() {
+    isPushBack = false;
+    timePushBack = 0;
+}
+
+void ZombieBase::ThrowUp(float) {
+    if (IsZombieActivatedParasite()) return;
+    if (shadowRenderer) shadowRenderer->SetEnabled(false);
+    isThrowUp = true;
+    timeThrowUp = Time::Now() + 1.5f;
+}
+
+void ZombieBase::StopThrowUp() {
+    if (shadowRenderer) shadowRenderer->SetEnabled(true);
+    isThrowUp = false;
+    timeThrowUp = 0;
+}
+
+// ---- Parasites, which are worn like hats
+
+bool ZombieBase::hasParasite() { return zombieEquipment && zombieEquipment->Parasite(); }
+bool ZombieBase::hasDeactivateParasite() { return ZombieBase::hasParasite() && !zombieEquipment->Parasite()->isParasiteActivated; }
+
+bool ZombieBase::IsZombieActivatedParasite() const {
+    const Equipment* parasite = zombieEquipment ? zombieEquipment->Parasite() : nullptr;
+    return parasite && parasite->isParasiteActivated && parasite->curHP > 0;
+}
+
+}  // namespace Orvale

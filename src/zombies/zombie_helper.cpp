@@ -1,0 +1,31 @@
+#include "zombies/zombie_helper.h"
+
+#include <map>
+
+namespace Orvale {
+
+ZombieHelper::AppearInfo ZombieHelper::GetZombieAppearInfo(AppearanceType appType) {
+    using From = AppearanceType;
+    using Clip = AnimAppearType;
+    constexpr engine::Vec3 kUpright{1, 2, 1}, kLong{1, 2, 2}, kTall{1, 9, 1};
+    static const std::map<From, AppearInfo> kInfos{
+        {From::ClimbUp, {kLong, Clip::ClimbUp, false}},
+        {From::Falldown, {kTall, Clip::FallDown, false}},
+        {From::Jump, {kUpright, Clip::JumpLeft, false}},
+        {From::CreepOut, {kLong, Clip::CreepOut, false}},
+        {From::Jump_Window_1, {kUpright, Clip::Jump_Window1, true}},
+        {From::Jump_Window_2, {kUpright, Clip::Jump_Window2, true}},
+        {From::Jump_Window_3, {kUpright, Clip::Jump_Window3, true}},
+        {From::Jump_Window_4, {kUpright, Clip::Jump_Window4, true}},
+        {From::Jump_Tube, {kUpright, Clip::Jump_Tube, true}},
+        {From::Jump_Container, {kUpright, Clip::Jump_Container, true}},
+        {From::Jump_Lancan, {kUpright, Clip::Jump_Lancan, true}},
+        {From::JumpUp, {kLong, Clip::JumpUp, false}},
+        {From::FallDown_Ragdoll, {kTall, Clip::FallDown_Ragdoll, false}},
+        {From::Jump_Any_Height, {kUpright, Clip::JumpAnyHeight, true}},
+        {From::Broken_Ceiling, {kUpright, Clip::FallDownNew, true}}};
+    const auto info = kInfos.find(appType);
+    return info == kInfos.end() ? AppearInfo{kUpright, Clip::None, false} : info->second;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/math/vector.h"
+#include "terms/appearance_type.h"
+
+namespace Orvale {
+
+// What each way to enter the battle means for a classic walker.
+struct ZombieHelper {
+    struct AppearInfo {
+        engine::Vec3 boxSize;
+        AnimAppearType appearType;
+        bool updateCollider;  // its box follows the clip
+    };
+    static AppearInfo GetZombieAppearInfo(AppearanceType appType);
+
+    struct ShadowInfo {
+        engine::Vec3 position;
+        bool show;
+    };
+    static ShadowInfo GetShadowInfo(AppearanceType appType) { return {{0, 0.05f, 0}, !GetZombieAppearInfo(appType).updateCollider}; }
+};
+
+}  // namespace Orvale

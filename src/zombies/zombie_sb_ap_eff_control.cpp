@@ -1,0 +1,143 @@
+#include "zombies/zombie_sb_ap_eff_control.h"
+
+#include "battle/gameplay.h"
+#include "config/tables/guns/config_skill_sp_ab.h"
+#include "core/is_one_of.h"
+#include "engine/core/time.h"
+#include "engine/render/figure.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "zombies/zombie_base.h"
+#include "zombies/zombie_tally.h"
+
+namespace Orvale {
+
+DESCRIBE(ZombieSbApEffControl, zombie)
+
+namespace {
+
+constexpr int kStunSkill = 19;
+constexpr const char* kElementLooks[] = {"Burning", "Frozen", "Shocked", "Poisoned"};
+
+const char* LookOf(Skill_Type type) {
+    using enum Skill_Type;
+    if (IsOneOf(type, {Fire, FireEnvir, FireMiniGrenade, FireSpecal})) return kElementLooks[0];
+    return type == Ice ? kElementLooks[1] : type == Lightning ? kElementLooks[2] : type == Toxic ? kElementLooks[3] : nullptr;
+}
+
+AnimSkill AnimSkillOf(Skill_Type type) {
+    using enum Skill_Type;
+    if (IsOneOf(type, {FireEnvir, FireMiniGrenade, FireSpecal})) return AnimSkill::Fire;
+    if (IsOneOf(type, {WildLotus, WildLotusExplode, DecimatorExplode, VirusExplode, DroneExplode, Trapper, Bomb})) return AnimSkill::None;
+    return AnimSkill{engine::Index(type)};
+}
+
+}  // namespace
+
+void ZombieSbApEffControl::OnCreate() {
+    if (!zombie) zombie = Object().GetAbove<ZombieBase>();
+    figure = zombie->Object().GetOrAdd<engine::Figure>();
+    for (engine::Event<>* event : {&zombie->OnZombieInit, &zombie->OnZombieDie, &zombie->OnZombieDestroyed}) event->Add(this, &ZombieSbApEffControl::OnZombieInit);
+}
+
+void ZombieSbApEffControl::OnZombieInit() {
+    StopUpdateEff();
+    DeActiveEffect();
+}
+
+void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, const SkillSpAbConfig& config, engine::Vec3 pointHit, Skill_Type index, bool isRagdoll, int freezeTime, float rootTime, SpAb* spAb, bool powerFirstBullet) {
+    DeActiveEffect();
+    player = playerController;
+    skilltype = index == Skill_Type::FireRaidboss ? Skill_Type::Fire : index;
+    animSkill = AnimSkillOf(skilltype);
+    damPerSecond = config.damPerSecond;
+    timeAlive = static_cast<float>(freezeTime > 0 ? freezeTime : config.timeAlive);
+    specialEff = config.specialEff;
+    skillId = config.skillId;
+    this->rootTime = rootTime;
+    elapsedTime = 0;
+    IsUpdateSpab = true;
+    TakeHold();
+
+    zombie->BeHitSkill({.player = player, .skill = animSkill, .damage = skilltype == Skill_Type::FireSpecal ? zombie->TotalHP() : config.totalDam, .pointHit = pointHit, .dir = zombie->Position() - pointHit, .skillType = skilltype, .isRagdoll = isRagdoll, .fromSpab = true, .spab = spAb, .specialMissionType = Gameplay::instance()->specialMissionType, .powerFirstBullet = powerFirstBullet});
+    if (index != Skill_Type::Ice || timeAlive <= 0) return;
+    ZombieTally::Quest(QuestType::FreezeZombie);
+    ZombieTally::Daily(DailyQuestType::FreezeZombie);
+}
+
+void ZombieSbApEffControl::TakeHold() {
+    if (skilltype == Skill_Type::Ice) zombie->FreezeZombie("ice", nullptr);
+    if (skilltype == Skill_Type::Trapper) zombie->LockZombieInDuration(player->gun->trapperSubStunDuration, nullptr, true, nullptr);
+    if (skillId == kStunSkill) zombie->FreezeZombie("stun", nullptr);
+    if (skilltype == Skill_Type::Lightning) zombie->SetAnimationSpeed(specialEff / 100);
+    if (skilltype == Skill_Type::WildLotus && !zombie->isDead()) {
+        isRooting = zombie->beingRoot = true;
+        if (!zombie->IsBoss()) zombie->StopMove();
+    }
+    if (skilltype != Skill_Type::Ice || zombie->beingFrozen) ActiveEffect(skilltype);
+}
+
+void ZombieSbApEffControl::OnFrame() {
+    if (IsUpdateSpab && (elapsedTime += engine::Time::Delta()) > 1) Tick();
+    if (!isRooting || (rootTime -= engine::Time::Delta()) >= 0) return;
+    EndRoots();
+    if (!zombie->isDead()) player->UseWildLotusExplosion(zombie->Position(), zombie->IsBoss() ? 4 : 1.5f);
+}
+
+void ZombieSbApEffControl::Tick() {
+    elapsedTime = 0;
+    if (zombie->IsInitialized() && !zombie->isDeadAlready && timeAlive > 0) zombie->ReduceHPBySkill(animSkill, damPerSecond);
+    if (--timeAlive > 0) return;
+    Thaw();
+    DeActiveEffect(skilltype);
+    IsUpdateSpab = false;
+}
+
+void ZombieSbApEffControl::ActiveEffect(Skill_Type type) {
+    if (const char* look = LookOf(type); look && !zombie->IsBoss()) figure->Begin(look);
+}
+
+void ZombieSbApEffControl::ShowHit() { figure->Begin("Hit"); }
+
+void ZombieSbApEffControl::DeActiveEffect(Skill_Type type) {
+    if (type == Skill_Type::Lightning) zombie->SetAnimationSpeed(zombie->slowRateEffect);
+    if (const char* look = LookOf(type)) figure->End(look);
+}
+
+void ZombieSbApEffControl::DeActiveEffect() {
+    if (IsUpdateSpab) DeActiveEffect(skilltype);
+    Thaw();
+    StopFx();
+}
+
+void ZombieSbApEffControl::Thaw() {
+    zombie->UnfreezeZombie("ice");
+    if (skillId == kStunSkill) zombie->UnfreezeZombie("stun");
+}
+
+// A living enemy that still burns or is poisoned goes on showing it.
+void ZombieSbApEffControl::StopFx() {
+    for (const char* look : kElementLooks) {
+        const bool holds = (zombie->beingFire && look == LookOf(Skill_Type::Fire)) || (zombie->beingToxic && look == LookOf(Skill_Type::Toxic));
+        if (!holds || zombie->isDead()) figure->End(look);
+    }
+    if (isRooting) EndRoots();
+}
+
+void ZombieSbApEffControl::EndRoots() {
+    isRooting = false;
+    if (!zombie->isDead()) zombie->DeactiveRootEffect();
+}
+
+void ZombieSbApEffControl::StopUpdateEff() {
+    IsUpdateSpab = false;
+    elapsedTime = 0;
+}
+
+void ZombieSbApEffControl::ResetDefault() {
+    StopUpdateEff();
+    animSkill = AnimSkill::None;
+    skilltype = Skill_Type::None;
+}
+
+}  // namespace Orvale

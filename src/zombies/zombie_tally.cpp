@@ -1,0 +1,54 @@
+#include "zombies/zombie_tally.h"
+
+#include "game/d_system.h"
+#include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
+#include "meta/cards/card_system_controller.h"
+#include "meta/quests/daily_quest_manager.h"
+#include "meta/quests/quest_manager.h"
+#include "player/player_controller.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+#include "ui/screens/hud/overlays/combo.h"
+#include "battle/battle_statistics.h"
+#include "zombies/body/part_groups.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale::ZombieTally {
+
+void Quest(QuestType type, int object, EquipmentType gear) { DSystem::instance()->questManager->Counter(type, object, 1, gear); }
+void Daily(DailyQuestType type) { DSystem::instance()->dailyQuestManager->Counter(type); }
+
+void DailyAndWheel(DailyQuestType type) {
+    Daily(type);
+    ELOWheelOfFortuneController::instance()->Counter(type);
+}
+
+void Card(CardStat card, const PlayerRef& player, ZombieBase& zombie) {
+    if (const auto cards = CardSystemController::Instance()) cards->ActiveCard(card, player.Get(), &zombie);
+}
+
+void UltraRocket(const PlayerRef& player, ZombieBase& zombie) {
+    Card(CardStat::UltraRocket, player, zombie);
+    if (const auto cards = CardSystemController::Instance()) cards->ActiveCardAwaken(CardStat::UltraRocket, player.Get(), &zombie);
+}
+
+void HeadShot(const PlayerRef& player, ZombieBase& zombie) {
+    Card(CardStat::StrikeRandomZombie, player, zombie);
+    Card(CardStat::ElectricShot, player, zombie);
+    ++*BattleStatistics::headshotCount;
+    DailyAndWheel(DailyQuestType::Headshot);
+}
+
+void LimbLost(const PlayerRef& player, ZombiePart piece) {
+    if (!player || !player->IsRelatingToMain() || !Has(PartGroups::Arms | PartGroups::Legs, piece)) return;
+    const bool isArm = Has(PartGroups::Arms, piece);
+    Quest(isArm ? QuestType::ZombieArms : QuestType::ZombieLegs);
+    Daily(isArm ? DailyQuestType::KillZombieArm : DailyQuestType::KillZombieLeg);
+}
+
+void Combo() {
+    const auto& controller = GuiManager::instance()->comboController;
+    if (controller && controller->combo) controller->combo->PlusCombo();
+}
+
+}  // namespace Orvale::ZombieTally

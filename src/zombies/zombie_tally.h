@@ -1,0 +1,24 @@
+#pragma once
+
+#include "terms/card_rarity.h"
+#include "terms/equipment_type.h"
+#include "terms/quest_type.h"
+#include "zombies/zombie_hit.h"
+
+namespace Orvale {
+class ZombieBase;
+}
+
+// Where hits and kills count outside the fight: for quests, events, cards and the result.
+namespace Orvale::ZombieTally {
+
+void Quest(QuestType type, int object = -1, EquipmentType gear = EquipmentType::None);
+void Daily(DailyQuestType type);
+void DailyAndWheel(DailyQuestType type);
+void Card(CardStat card, const PlayerRef& player, ZombieBase& zombie);
+void UltraRocket(const PlayerRef& player, ZombieBase& zombie);  // also in its awakened form
+void HeadShot(const PlayerRef& player, ZombieBase& zombie);
+void LimbLost(const PlayerRef& player, ZombiePart piece);
+void Combo();
+
+}  // namespace Orvale::ZombieTally

@@ -106,13 +106,9 @@ std::vector<std::string> NamesToTap() {
 // Several screens may have a button "Close": the one that can be touched is meant. One in a list is scrolled
 // to first.
 Vec2 FindPlace(const std::string& name) {
-    std::vector<Ref<Box>> boxes;
-    if (!name.starts_with('/')) {
-        boxes = FindAll<Box>();
-        std::erase_if(boxes, [&](const Ref<Box>& box) { return box->Object().Name() != name; });
-    } else if (const Ref<SceneObject> object = FindObject(name)) {
-        if (const Ref<Box> box = object->Get<Box>()) boxes.push_back(box);
-    }
+    std::vector<Ref<Box>> boxes = FindAll<Box>();
+    const std::string end = name.starts_with('/') ? name : "/" + name;
+    std::erase_if(boxes, [&](const Ref<Box>& box) { return !("/" + box->Object().Path()).ends_with(end); });
     if (boxes.empty()) throw Error("there is no \"" + name + "\" on any canvas now" + ThereAre(NamesToTap()));
     Canvas::LayoutNow();
     std::string obstacle;

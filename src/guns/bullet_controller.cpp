@@ -9,7 +9,7 @@
 #include "meta/boosters/booster_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
-#include "ui/screens/result/control_result.h"
+#include "battle/battle_statistics.h"
 
 namespace Orvale {
 
@@ -34,7 +34,7 @@ bool IsCursedBond(const PlayerController& player) {
 void BulletController::Init(UpgradeWeaponRecord& record, int skinIndex, bool first) {
     clipSize = gun->Is(GUNID::Pinwheel) ? 7 : record.clipSize(skinIndex);
     if (!gun->Is(GUNID::Pinwheel) && !gun->Is(GUNID::StaticBow)) {
-        clipSize += ToInt(CardSystemController::Instance()->ActiveCard(CardStat::ClipSize, clipSize));
+        clipSize += ToInt(CardSystemController::ActiveCard(CardStat::ClipSize, clipSize));
         if (gun->buffAmmo) clipSize += ToInt(BoosterManager::GetValue(BoosterType::Ammo) * static_cast<float>(clipSize));
     }
     if (IsEmptyBullets() && first) SetBullets(DSystem::instance()->ReloadAmmo(curBullet(), clipSize, gunID()));
@@ -78,7 +78,7 @@ void BulletController::DescreaseBullet() {
     }
     if (curSpecialBullet > 0 && --curSpecialBullet == 0) specialBullet.Reset();
     if (IsCursedBond(*player)) player->ApplyTheCursedBondEffect(decreaseHPByBullet);
-    if (player->IsMain()) ControlResult::CountShot(gunID());
+    if (player->IsMain()) ++(*BattleStatistics::dicBulShtCo)[gunID()];
 }
 
 void BulletController::ReAddBullet() {

@@ -35,7 +35,7 @@
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/pause/pause_game_ui.h"
-#include "ui/screens/result/control_result.h"
+#include "battle/battle_statistics.h"
 
 namespace Orvale {
 
@@ -274,7 +274,7 @@ bool GunController::ChangeGun() {
     bulletController->RemoveSpecialBullet();
     SetStatusAndPlayAni(TwoHandStatus::TakeGunDownChangeGun);
     if (playerController->IsRelatingToMain()) ++inBattleChangeGunCounter;
-    ControlResult::CountChangeGun();
+    ++*BattleStatistics::changeGunCount;
     return true;
 }
 

@@ -54,7 +54,7 @@ void GunController::InitStats() {
 
     CalculateGunData();
     originalDamage = damage += CardDamageBonus(damage);
-    fatalPercent += std::trunc(static_cast<float>(CardSystemController::Instance()->ActiveCard(CardStat::CritRate, 1)));
+    fatalPercent += std::trunc(static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1)));
     originalFatalPercent = fatalPercent;
     penetrateLimit = gunConfig->GetPenetrateLimit(skinIndex);
     iceBulletPercent = gunConfig->GetIceBulletRate(skinIndex);
@@ -64,9 +64,8 @@ void GunController::InitStats() {
 }
 
 double GunController::CardDamageBonus(double base) const {
-    CardSystemController& cards = *CardSystemController::Instance();
-    double bonus = cards.ActiveCard(CardStat::Power, base);
-    if (const auto stat = CardOfGun(gunID)) bonus += cards.ActiveCard(*stat, base) + base * cards.ActiveCardAwaken(*stat);
+    double bonus = CardSystemController::ActiveCard(CardStat::Power, base);
+    if (const auto stat = CardOfGun(gunID)) bonus += CardSystemController::ActiveCard(*stat, base) + base * CardSystemController::ActiveCardAwaken(*stat);
     return bonus;
 }
 

@@ -37,7 +37,7 @@ bool GunController::GunCanFire() const {
     using enum TwoHandStatus;
     const bool handsAreBusy = handStatus == TwoHandStatus::BringGunUp || handStatus == Reloading || handStatus == TakeGunDownChangeGun;
     return !bulletController->HasNoBulletLeft() && !handsAreBusy && !isEndBattle &&
-           !DTutorialManager::isSlowMotion() && !playerController->UseMoving;
+           !*DTutorialManager::isSlowMotion && !playerController->UseMoving;
 }
 
 void GunController::SetTT() { lastShotTime = Time::Now(); }
@@ -184,7 +184,7 @@ void GunController::Refill() {
     ReCalculateGunPower();
     clip.ReCalculateClipSize(*gunConfig, skinIndex);
     ReCalculateFatal();
-    if (CardSystemController::Instance()->ActiveCard(CardStat::BodyShield, playerController.Get(), nullptr))
+    if (CardSystemController::ActiveCard(CardStat::BodyShield, playerController.Get(), nullptr))
         playerController->ActiveCardShieldUpImmediate();
     if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain()) hud->ShowTargetPanel(0, *this);
     if (!gunAnim) return;

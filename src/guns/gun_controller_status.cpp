@@ -158,7 +158,7 @@ void GunController::ShowReload() {
     PlayCameraClip(GunAnimIdx::AnimCamShotEnd);
     if (!IsBlasterGun()) playerController->mainCamera->Object().SetLocalPosition({});  // its view glides by itself
     const float time = GetReloadTime() / GetReloadSpeed();
-    if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain() && time > 0)
+    if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain() && offCrosshair && time > 0)
         hud->HideTargetPanel(0, *this, time);
     if (!gunAnim) return;
     if (bulletController->IsEmptyBullets()) gunAnim->SetActiveMagEffect(false);

@@ -142,9 +142,8 @@ float UpgradeWeaponRecord::riticalRate(int skinindex) {
 
 std::uint16_t UpgradeWeaponRecord::fire_Rate(int skinindex, bool checkCardAwaken) {
     TotalBonusFireRate = SkinBonus(idItem, skinindex, &WeaponSkinRecord::fireRateBonus, GunBonus::FireRate);
-    CardSystemController& cards = *CardSystemController::Instance();
-    double card = cards.ActiveCard(CardStat::FireRate, 1);
-    if (const double awakened = checkCardAwaken ? cards.ActiveCardAwaken(CardStat::FireRate) : 0; awakened != 0)
+    double card = CardSystemController::ActiveCard(CardStat::FireRate, 1);
+    if (const double awakened = checkCardAwaken ? CardSystemController::ActiveCardAwaken(CardStat::FireRate) : 0; awakened != 0)
         card *= awakened;
     const float own = 1 + TotalBonusFireRate + BuffOfOwnedGuns(GunSystem::Buff::FireRate);
     return RoundToInt<std::uint16_t>(fireRate / (card + own));

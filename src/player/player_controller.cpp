@@ -4,13 +4,14 @@
 #include "battle/gameplay.h"
 #include "battle/level/zombie_destination_limit.h"
 #include "config/config_manager.h"
-#include "config/number_list.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_level_info.h"
 #include "config/tables/battles/config_player_position.h"
 #include "core/build_info.h"
 #include "debug/cheats/cheat_manager.h"
-#include "debug/cheats/player_auto_play.h"
+#include "debug/bot/player_auto_play.h"
 #include "effects/grayscale_effect_android.h"
 #include "engine/audio/sound_listener.h"
 #include "engine/core/log.h"
@@ -71,7 +72,12 @@ const ConfigPlayerPositionRecord* StandPoint() {
                                                                             system.GetPlayerPosIndex());
 }
 
-std::vector<float> Numbers(const std::string& text) { return NumberList<float>(text, ";"); }
+std::vector<float> Numbers(const std::string& text) {
+    std::vector<float> numbers;
+    for (const std::string& part : Split(text, ";", EmptyParts::Drop))
+        numbers.push_back(static_cast<float>(ParseReal(part).value_or(0)));
+    return numbers;
+}
 
 }  // namespace
 
@@ -102,7 +108,7 @@ void PlayerController::Init() {
     skillMng = std::make_unique<SkillManager>();
     skillMng->Init(this);
     autoAimManager = std::make_unique<AutoAimManager>(*this);
-    system.autoPlay->Init();
+    system.autoPlay().Init();
     canRevive_RaidBoss = PassSystem::instance()->HasRunningRaidPass();
     if (const auto hud = MainUIEvent::Current()) hud->ToggleDead(false);
 
@@ -116,7 +122,7 @@ void PlayerController::Init() {
     pow = powed = false;
     UseMoving = false;
     if (IsRelatingToMain())
-        DailyQuestManager::ShootBeforeRage() = DailyQuestManager::ShootWhileRage() = false;
+        *DailyQuestManager::ShootBeforeRage = *DailyQuestManager::ShootWhileRage = false;
     timeImmortal = static_cast<float>(ServerConfigManager::instance()->respawnTimeImmortal);
 
     canBeRotated = true;
@@ -125,7 +131,7 @@ void PlayerController::Init() {
     StartRotate();
     if (const auto& limit = ZombieDestinationLimit::Instance())
         limit->SetData(Object(), minimumX, maximumX, false);
-    CardSystemController::Instance()->ActiveCardAwaken(CardStat::HealHP, this, nullptr);
+    CardSystemController::ActiveCardAwaken(CardStat::HealHP, this, nullptr);
 }
 
 void PlayerController::PlaceAtStandPoint() {
@@ -159,7 +165,7 @@ void PlayerController::RefreshHpAndMp() {
     const DSystem& system = *DSystem::instance();
     double health = system.curBattleIDSelect <= 10 ? 200 : system.curBattleIDSelect <= 20 ? 150 : 100;
     if (BuildInfo::AllowsCheats() && system.isUseCheat && system.cheatHp >= 1) health = system.cheatHp;
-    if (CardSystemController::Instance()->ContainCard(CardStat::ShieldUp) && !CardActivityShieldUp)
+    if (CardSystemController::ContainCard(CardStat::ShieldUp) && !CardActivityShieldUp)
         ActiveCardShieldUpImmediate();
     if (isHologram) health *= 0.5;
     if (system.missiontype() == MissionType::Normal && system.GetCurMissionSelect().battleInfoID <= 3)
@@ -234,10 +240,10 @@ void PlayerController::UpdateState() {
 }
 
 void PlayerController::PlayerStateNormal() {
-    const auto& bot = DSystem::instance()->autoPlay;
-    if (bot->isAutoPlayBattle && !IsActiveSkillExplosiveTouch() && !DTutorialManager::isSlowMotion() &&
+    PlayerAutoPlay& bot = DSystem::instance()->autoPlay();
+    if (bot.isAutoPlayBattle() && !IsActiveSkillExplosiveTouch() && !*DTutorialManager::isSlowMotion &&
         !isDead())
-        bot->UpdateAutoInBattle();
+        bot.UpdateAutoInBattle();
 }
 
 // Health grows by one a second, then the armour does, and he dies of having too much.
@@ -289,8 +295,8 @@ void PlayerController::PlayerUnPow() {
     dameTake = 0;
     ShowGrayScaleEffect(false);
     SetPlayerRotation(Turn());
-    if (IsRelatingToMain() && !DailyQuestManager::ShootWhileRage())
-        DailyQuestManager::Counter(DailyQuestType::NoShootWhileRage);
+    if (IsRelatingToMain() && !*DailyQuestManager::ShootWhileRage)
+        DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::NoShootWhileRage);
 }
 
 Ref<GrayscaleEffectAndroid> PlayerController::AddGrayScaleEffect(float rampOffset) {
@@ -334,7 +340,7 @@ void PlayerController::Fire(bool isFirstTime) {
         gun->Fire(isFirstTime);
     }
     if (IsRelatingToMain())
-        (pow ? DailyQuestManager::ShootWhileRage() : DailyQuestManager::ShootBeforeRage()) = true;
+        (pow ? *DailyQuestManager::ShootWhileRage : *DailyQuestManager::ShootBeforeRage) = true;
 }
 
 void PlayerController::LockGunFire(bool isLock) {

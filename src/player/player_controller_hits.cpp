@@ -36,7 +36,7 @@ namespace {
 
 constexpr int kLastProtectedBattle = 10;
 
-CardSystemController& PlayerCards() { return *CardSystemController::Instance(); }
+using Cards = CardSystemController;
 
 void ReviveRadar() {
     if (DSystem::instance()->curSceneID == SceneID::Map) return;
@@ -52,15 +52,15 @@ void PlayerController::BeHit(double dame, ZombieModel myModel, ZombieBase* attac
     DSystem& system = *DSystem::instance();
     if (system.isGameEnded || CheckDefenceSkills(attacker) || IgnoresHit()) return;
     const bool dodges = DodgesByAwakenedCard(attacker);
-    if (!dodges && PlayerCards().GetCardActivated(CardStat::Revival)) return;
-    if (dodges || PlayerCards().ActiveCard(CardStat::Dodged, this, attacker)) {
-        if (const auto healing = PlayerCards().ActiveCard(CardStat::HealHP, this, nullptr))
+    if (!dodges && Cards::GetCardActivated(CardStat::Revival)) return;
+    if (dodges || Cards::ActiveCard(CardStat::Dodged, this, attacker)) {
+        if (const auto healing = Cards::ActiveCard(CardStat::HealHP, this, nullptr))
             PlusHeath(healing->Output0);
         return;
     }
     const ZombieModel kind = attacker ? attacker->GetZombieType() : ZombieModel::None;
     if (kind != ZombieModel::Toad && kind != ZombieModel::Boomer)
-        PlayerCards().ActiveCard(CardStat::ReflectZombie, this, attacker);
+        Cards::ActiveCard(CardStat::ReflectZombie, this, attacker);
     if (system.curSceneID == SceneID::Map) return;
 
     Gameplay& battle = *Gameplay::instance();
@@ -116,10 +116,10 @@ bool PlayerController::IgnoresHit() {
 bool PlayerController::DodgesByAwakenedCard(ZombieBase* attacker) {
     auto& dodging = cardAwakenActivity_Dodged;
     if (!dodging || !dodging->Object().IsActive())
-        dodging = PlayerCards().ActiveCardAwaken(CardStat::Dodged, this, attacker);
+        dodging = Cards::ActiveCardAwaken(CardStat::Dodged, this, attacker);
     if (!dodging || !dodging->Object().IsActive() || dodging->Output0 < Random::Range(0.0f, 100.0f))
         return false;
-    PlayerCards().ActiveCardImmediate(CardStat::Dodged, this, attacker);
+    Cards::ActiveCardImmediate(CardStat::Dodged, this, attacker);
     return true;
 }
 
@@ -140,16 +140,16 @@ void PlayerController::TakeOnShieldAndHealth(double rest, ZombieBase* attacker) 
     if (beyond > 0) SetCurHP(_curHP - beyond);
     if (beyond > 0 ? OldShield > 0 : curShield <= 0) {
         if (CardActivityShieldUp) CardActivityShieldUp->Despawn();
-        PlayerCards().ActiveCardAwaken(CardStat::BodyShield, this, nullptr);
-        PlayerCards().ActiveCardAwaken(CardStat::ShieldUp, this, nullptr);
+        Cards::ActiveCardAwaken(CardStat::BodyShield, this, nullptr);
+        Cards::ActiveCardAwaken(CardStat::ShieldUp, this, nullptr);
     }
     OldShield = curShield;
 }
 
 void PlayerController::UseLastChances() {
-    if (isDead() && PlayerCards().ActiveCard(CardStat::Revival, this, nullptr)) {
+    if (isDead() && Cards::ActiveCard(CardStat::Revival, this, nullptr)) {
         SetCurHP(_maxHP);
-        PlayerCards().ActiveCardAwaken(CardStat::Revival, this, nullptr);
+        Cards::ActiveCardAwaken(CardStat::Revival, this, nullptr);
     }
     if (isDead() && canRevive_RaidBoss && DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2) {
         canRevive_RaidBoss = false;
@@ -168,9 +168,9 @@ void PlayerController::PlayEffectShieldUp(ZombieBase* attacker) {
 }
 
 void PlayerController::ActiveCardShieldUpImmediate() {
-    if (PlayerCards().ContainCard(CardStat::ShieldUp)) {
+    if (Cards::ContainCard(CardStat::ShieldUp)) {
         if (CardActivityShieldUp) CardActivityShieldUp->Despawn();
-        CardActivityShieldUp = PlayerCards().ActiveCardImmediate(CardStat::ShieldUp, this, nullptr);
+        CardActivityShieldUp = Cards::ActiveCardImmediate(CardStat::ShieldUp, this, nullptr);
         if (CardActivityShieldUp) SetCurShield(MaxShield = CardActivityShieldUp->Output0);
     } else {
         SetCurShield(10);
@@ -270,8 +270,8 @@ void PlayerController::Revive(bool isUseGrenades) {
     RefreshHpAndMp();
     if (isUseGrenades) UseGrenades(Position() + Object().Forward().Flat() * 10);
     if (IsRelatingToMain()) {
-        DailyQuestManager::Counter(DailyQuestType::RestoreLife);
-        QuestManager::Counter(QuestType::Revive);
+        DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::RestoreLife);
+        DSystem::instance()->questManager->Counter(QuestType::Revive);
     }
     ReviveRadar();
 }

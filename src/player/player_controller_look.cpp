@@ -4,7 +4,7 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_gun_transform.h"
 #include "config/tables/guns/config_weapon_anim.h"
-#include "debug/cheats/player_auto_play.h"
+#include "debug/bot/player_auto_play.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
 #include "game/d_system.h"
@@ -51,7 +51,7 @@ bool PlayerController::IsViewHeld() const {
 }
 
 bool PlayerController::IgnoresDrag() const {
-    return IsViewHeld() || LockMoveCam || DSystem::instance()->autoPlay->isAutoPlayBattle ||
+    return IsViewHeld() || LockMoveCam || DSystem::instance()->autoPlay().isAutoPlayBattle() ||
            Gameplay::instance()->isLoadingEndlessWave;
 }
 
@@ -113,15 +113,15 @@ void PlayerController::StartRotate() {
 
 Routine<> PlayerController::AlwaysRotateObject() {
     for (; canBeRotated; co_await NextFrame()) {
-        auto& bot = *DSystem::instance()->autoPlay;
-        if (IsViewHeld() || (bot.isAutoPlayBattle && !bot.use_swicht_dir) ||
+        const bool isBot = DSystem::instance()->autoPlay().isAutoPlayBattle();
+        if (IsViewHeld() || (isBot && !isTurningForBot) ||
             (isUnstable && gun->Is(GUNID::Sniper_AWM)))
             continue;
         // As quick in slow motion as at any other time.
         const auto& slowMotion = SlowmotionController::Instance();
         const float slowing = slowMotion ? slowMotion->GetCurrentSlowingValue() : 1;
         SetTurn(Lerp(Turn(), destinationRot, Clamp01(Time::Delta() * kTurnSpeed / slowing)));
-        if (Angle(Turn(), destinationRot) < 1) bot.use_swicht_dir = false;
+        if (Angle(Turn(), destinationRot) < 1) isTurningForBot = false;
     }
 }
 

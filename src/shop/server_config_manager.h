@@ -19,6 +19,7 @@ public:
 
     bool IsAlienBlood = false;  // blood is green for everybody
 
+    int respawnTimeImmortal = 5;   // seconds
     int SkinShopSaleOffRate = 20;  // per cent that a skin gets cheaper
     int SkinShopSaleOffMonth = 6;  // as many months after its event began
 

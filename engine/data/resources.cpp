@@ -133,7 +133,7 @@ std::string Resources::Folder() { return FindAssetRoot(); }
 
 void Resources::SetRoot(const std::string& folder) {
     ChosenRoot() = folder;
-    BuiltIn() = AssetFiles(folder);
+    BuiltIn() = AssetFiles(FindAssetRoot());
 }
 
 }  // namespace engine

@@ -32,7 +32,8 @@ public:
     static void Mount(std::string_view file, std::string bytes);
     static void Unmount(std::string_view folder);
 
-    // Takes other assets than those beside the program (or in the folder that ORVALE_ASSETS names).
+    // Takes other assets than those beside the program (or in the folder that ORVALE_ASSETS names). Without a
+    // folder, those again.
     static void SetRoot(const std::string& folder);
     static std::string Folder();
 };

@@ -45,10 +45,14 @@ void Solids::Draw(Shot& shot) {
                     {Tint(), wash.Under(flash, flash, flash.a, 1), Dissolved(), castsShadow, IsInFront(),
                      SharedMaterial().Get()});
     if (!castsShadow || IsInFront()) return;
-    // Where it touches the ground hardly any light comes.
+    // Where it touches the ground hardly any light comes. A figure that falls takes that along.
+    Vec3 spot;
+    for (const Ref<SceneObject>& bone : bones)
+        spot += (bone && bone->IsActive() ? bone->Position() : Position()) / static_cast<float>(bones.size());
+    spot.y = Position().y + 0.02f;
     const float reach = bones.size() > 1 ? 0.45f * Object().Scale().x : model->Reach() * 0.7f;
-    shot.ground.OnGround(shot.view, Position() + Vec3{0, 0.02f, 0}, {reach, reach * 0.8f},
-                         {0.04f, 0.02f, 0.1f, 0.62f}, EffectList::Blend::Paint);
+    shot.ground.OnGround(shot.view, spot, {reach, reach * 0.8f}, {0.04f, 0.02f, 0.1f, 0.62f},
+                         EffectList::Blend::Paint);
 }
 
 void Solids::OnHide() {

@@ -86,7 +86,7 @@ void GunController::SetLightFx(bool active) {
     const bool isElectric = Is(GUNID::AC12) || Is(GUNID::Laser) || Is(GUNID::MultiRayLaser);
     lightEffect->SetOn(hasLightFx = active);
     lightEffect->SetStrength(gunLightByMission ? gunLightByMission->lightIntensity : 4);
-    lightEffect->SetColour(isElectric ? Colour{0, 0, 1} : Colour{1, 0.4f, 0});
+    lightEffect->SetColour(IsBlasterGun() ? Colour{0.1f, 0.5f, 1} : isElectric ? Colour{0, 0, 1} : Colour{1, 0.4f, 0});
 }
 
 void GunController::UpdateLightFx() {

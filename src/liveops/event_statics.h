@@ -36,7 +36,12 @@ struct EventStatics {
     }
 =======
     static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> RingMaterialInfo;
+<<<<<<< HEAD
     static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> MaterialPathInfo;  // all skins
+>>>>>>> join
+=======
+    static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>>
+        MaterialPathInfo;  // all skins
 >>>>>>> join
 
     // The bundles that the effects of skins come in, by the effect's name.

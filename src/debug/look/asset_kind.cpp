@@ -7,7 +7,7 @@ namespace Orvale::Look {
 AssetKind KindOf(std::string_view path, const engine::Value& data) {
     using enum AssetKind;
     static const std::pair<std::string_view, AssetKind> kFolders[] = {
-        {"Scenes/", Scene}, {"Shaders/", Shader},   {"Skeletons/", Skeleton}, {"Looks/", FigureLook},
+        {"UI/Theme", Other}, {"Scenes/", Scene}, {"Shaders/", Shader},   {"Skeletons/", Skeleton}, {"Looks/", FigureLook},
         {"Models/", Model}, {"Effects/", Particles}, {"Icons/", Icon},         {"Materials/", Material}};
     static const std::pair<std::string_view, AssetKind> kMembers[] = {
         {"children", Template}, {"template", Template}, {"use", Template},      {"skeleton", Template},

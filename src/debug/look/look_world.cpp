@@ -3,6 +3,8 @@
 #include "debug/look/asset_kind.h"
 #include "debug/look/look.h"
 #include "engine/animation/clip_player.h"
+#include "engine/core/time.h"
+#include "engine/core/timer.h"
 #include "engine/data/resources.h"
 #include "engine/input/screen.h"
 #include "engine/physics/collider.h"
@@ -12,6 +14,7 @@
 #include "engine/render/figure.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/solids.h"
+#include "engine/render/trail.h"
 #include "engine/scene/bones.h"
 #include "engine/scene/tree_tools.h"
 #include "engine/text/format.h"
@@ -220,12 +223,17 @@ Ref<SceneObject> ShowEffect(const Request& request) {
     return figure;
 }
 
+float LengthOfLook(const Request& request) {
+    const auto look = engine::Assets::Load<engine::FigureLook>(request.asset);
+    return look->lasts > 0 ? look->lasts + look->fadeOut : 2.4f;
+}
+
 std::vector<Picture> DrawEffect(const Request& request) {
     // It plays once unseen, for its length.
     const Ref<SceneObject> trial = ShowEffect(request);
     const Ref<engine::Effect> timed = trial->GetOrAdd<engine::Effect>();
-    float seconds = KindOf(request) == AssetKind::FigureLook ? 1.6f : 0;
-    for (; seconds < 1.6f && !timed->IsOver(); seconds += 0.05f) RunFor(0.05f);
+    float seconds = KindOf(request) == AssetKind::FigureLook ? LengthOfLook(request) : 0;
+    for (; KindOf(request) != AssetKind::FigureLook && seconds < 1.6f && !timed->IsOver(); seconds += 0.05f) RunFor(0.05f);
     trial->DestroyNow();
     RunFor(0.5f);
 
@@ -244,6 +252,12 @@ std::vector<Picture> DrawEffect(const Request& request) {
         shown->SetPosition({1, 1, 3});
         end->SetPosition({-2, 1.8f, 8});
     }
+    // A trail needs a way.
+    if (shown->GetBelow<engine::Trail>())
+        engine::Timer::EveryFrame([shown, from = engine::Time::Now()] {
+            const float angle = (engine::Time::Now() - from) * 6;
+            shown->SetPosition({std::cos(angle) * 1.4f, 1.5f + std::sin(angle) * 0.8f, 5});
+        });
     return Strip(request, seconds);
 }
 

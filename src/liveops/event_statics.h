@@ -25,7 +25,6 @@ struct EventStatics {
     static const EventBundleIAPInfo* GetIAPProduct(std::string_view askIap);  // in all three; none without it
 
     // By the gun's picture name: the skins whose rings of light come with an event.
-<<<<<<< HEAD
     static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> RingMaterialInfo, CifiEffectInfo, CubeBulletInfo;
     // By the gun's picture name and the skin's index: an effect on the gun, and one in place of its muzzle flash.
     using NamesBySkin = engine::OrderedMap<std::string, std::vector<std::string>>;
@@ -34,15 +33,8 @@ struct EventStatics {
         const auto* names = table.Find(picName);
         return names && skin >= 0 && skin < std::ssize(*names) ? (*names)[skin] : "";
     }
-=======
-    static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> RingMaterialInfo;
-<<<<<<< HEAD
-    static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> MaterialPathInfo;  // all skins
->>>>>>> join
-=======
     static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>>
         MaterialPathInfo;  // all skins
->>>>>>> join
 
     // The bundles that the effects of skins come in, by the effect's name.
     static inline engine::PerRun<engine::OrderedMap<std::string, std::string>> skinEffectDataInfo;

@@ -3,11 +3,8 @@
 #include <string>
 
 #include "core/singleton_behaviour.h"
-<<<<<<< HEAD
 #include "meta/cards/card_activity.h"
-=======
 #include "engine/render/picture.h"
->>>>>>> join
 #include "terms/card_rarity.h"
 
 namespace Orvale {

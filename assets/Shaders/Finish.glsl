@@ -10,7 +10,7 @@ void main() {
 in vec2 place;
 uniform sampler2D picture;
 uniform vec2 softening;  // a pixel of the picture; 0 leaves edges as they are
-uniform float vignette;
+uniform float vignette, grey;
 out vec4 pixel;
 
 void main() {
@@ -23,6 +23,7 @@ void main() {
     along /= min(abs(along.x), abs(along.y)) + max((a + b + c + d) * 0.03, 0.008);
     along = clamp(along, -6.0, 6.0) * softening * step(0.03, high - low);
     vec3 colour = (texture(picture, place + along * 0.36).rgb + texture(picture, place - along * 0.36).rgb) * 0.5;
+    colour = mix(colour, vec3(dot(colour, vec3(0.3, 0.59, 0.11))), grey);
 
     vec2 fromMiddle = place - 0.5;
     float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.005837))));

@@ -29,6 +29,8 @@ public:
     void SetTarget(Ref<RenderTexture> next);
     // From now on it sees only what stands on this stage, in an air of its own, before the sky or nothing.
     void SetStage(std::uint64_t stage, const Air& air, bool hasSky);
+    float Grey() const { return grey; }  // from 0 to 1; the main camera's holds for the whole picture
+    void SetGrey(float share) { grey = share; }
 
     // Pixels of the screen from its lower left corner; z is how far the point lies before the camera, and
     // below 0 behind it.
@@ -46,6 +48,7 @@ private:
     Vec4 viewport{0, 0, 1, 1};  // left, bottom, width, height
     LayerMask layers;
     int order = 0;
+    float grey = 0;
     CameraClear clear = CameraClear::Sky;
     Colour background = Colour::Hex(0x14122A);
     Ref<RenderTexture> target;

@@ -70,7 +70,8 @@ void DrawFrame(Studio& used) {
     for (const Ref<Camera>& camera : Camera::AllActive()) DrawShot(used, *camera);
     used.ui.Begin(screen);
     if (paintUi) Contain(nullptr, [&] { paintUi(used.ui); });
-    used.renderer.Finish(used.ui, Environment::Current().vignette);
+    const Ref<Camera> main = Camera::Main();
+    used.renderer.Finish(used.ui, Environment::Current().vignette, main ? main->Grey() : 0);
 }
 
 // For how many of the screen's refreshes a frame is shown; 0 when it doesn't wait for them.

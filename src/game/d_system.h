@@ -485,6 +485,7 @@ public:
     bool cameraAnim = true, camFogDepend = false;
     int BloodyBulletHoleType = 2, cheatHp = 0;
     std::vector<float> cheatGunBonus;
+    std::vector<std::string> listSkillCheat;  // skills that developers try out
     std::string accuracyRate;
 
     // What results remember of earlier ones.

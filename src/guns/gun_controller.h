@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -256,16 +257,13 @@ private:
     void OnEnable() override;
     void OnSceneStart() override;
     void OnFrame() override;
-    void OnLateFrame() override;
     void OnDisable() override;
 
     engine::Routine<> LoadAllGun();
     bool TryLoad(int idGun);
     void InitGunStats();
     void SetUpModel(bool first);
-    void SetupFirePos(engine::SceneObject& parent, bool right);
     void TakeAnimEvents();
-    void PutMuzzlesAway();
     void ShowHands(bool show);
     bool RotateSlots();
     void UpdateSlotRotation();
@@ -293,6 +291,7 @@ private:
     void ShowReload();
     void TakeGunDown();
     void PlayClips(GunAnimIdx hand, GunAnimIdx gun);
+    void PlayCameraClip(GunAnimIdx clip);
     void ShowUltimateHint(float seconds);
     bool ShakesCameraPerShot() const;
     void OnGunUp();
@@ -301,9 +300,10 @@ private:
 
     float AimFactor() const;
     void Spread(engine::Tween& tween, float target, float seconds);
+    engine::Tween TweenAccuracy(float target, float seconds);
     void StepCrosshair(float cap);
     void RecoveryCrosshair();
-    void ShowCrosshair(float value) const;
+    void ShowCrosshair(float value);
     void ResetAccuracy();
 
     void RestGun();
@@ -331,9 +331,9 @@ private:
     void BlasterUpdateSpecialFxOnGun(bool isGunBlaster);
     void SetSignalLight();
     void ActiveConvergenceFx(bool active);
-    void SpawnBlasterEffect(std::string_view name, engine::Vec3 position, engine::Vec3 forward);
+    engine::Ref<engine::SceneObject> SpawnBlasterEffect(std::string_view name, engine::Vec3 position, engine::Vec3 forward);
     void UpdateBlaster();
-    void UpdateFovShift(float time);
+    void UpdateFovShift(float shift);
 
     // Of the template.
     bool CorrectGunPosForFullModelPlayer = false;
@@ -345,6 +345,7 @@ private:
     engine::Colour CybernetikBulletColor, SurvivalBulletColor;
 
     std::map<int, std::unique_ptr<GunLoader>> gunLoaderdic;
+    std::set<int> unloadable;  // guns whose error has been logged
     const GunRotationDelay* newGunRotationDelay = nullptr;
     const MissionGunLight* gunLightByMission = nullptr;
     bool isAllGunLoaded = false, needLoadGun = false, firstChangeGun = true;
@@ -373,8 +374,9 @@ private:
 
     engine::Ref<BlasterSignalLight> signalLight;
     engine::Ref<BlasterXDamageConvergence> xdamageConvergence;
+    static constexpr int kChargedSoundSlot = 2;
     int blasterOldFireRate = 0;
-    float fovShiftValue = 0, defaultCamFov = 0;
+    float fovShiftValue = 0;
     float blasterFovXDmg = 20, blasterCameraXDmg = -0.6f;
     bool blasterIsPlayerSoundIdle = false, isBeginSoundIdle = false;
 };

@@ -29,7 +29,7 @@ public:
     GunLoader(int id, bool formainplayer);  // else for a figure that is seen as a whole
 
     void ShowGun();
-    void HideGun();
+    void HideGun(engine::SceneObject& keeper);  // out of the hands, where their clips can't find its parts
     void DestroyModels();
     static engine::Ref<engine::Clip> LoadAnim(const std::string& animName);
     void AddEventForClip(GunAnimIdx animIdx, bool isUsedIncreaseFireSpeed30Boost,
@@ -50,7 +50,8 @@ private:
     void LoadBodyClips();
     void LoadGunClips();
     void LoadCameraClips();
-    void Add(Table& table, GunAnimIdx animIdx, const std::string& clipFileName) const;
+    void Add(Table& table, std::initializer_list<std::pair<GunAnimIdx, std::string_view>> files) const;
+    GunAnimData LoadAnimData(const std::string& clipFileName, GunAnimIdx animIdx) const;
     float EndEventTime(GunAnimIdx animIdx, float length) const;
 };
 

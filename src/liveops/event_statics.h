@@ -25,7 +25,14 @@ struct EventStatics {
     static const EventBundleIAPInfo* GetIAPProduct(std::string_view askIap);  // in all three; none without it
 
     // By the gun's picture name: the skins whose rings of light come with an event.
-    static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> RingMaterialInfo;
+    static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> RingMaterialInfo, CifiEffectInfo, CubeBulletInfo;
+    // By the gun's picture name and the skin's index: an effect on the gun, and one in place of its muzzle flash.
+    using NamesBySkin = engine::OrderedMap<std::string, std::vector<std::string>>;
+    static inline engine::PerRun<NamesBySkin> BodyEffectInfo, BurstEffectInfo;
+    static std::string OfSkin(const NamesBySkin& table, const std::string& picName, int skin) {
+        const auto* names = table.Find(picName);
+        return names && skin >= 0 && skin < std::ssize(*names) ? (*names)[skin] : "";
+    }
     static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>>
         MaterialPathInfo;  // all skins
 

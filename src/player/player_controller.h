@@ -176,6 +176,7 @@ public:
     float touchAcceleration = 0.75f;
     bool canBeRotated = false, LockRotation = false, LockMoveCam = false;
     bool isRotateLeft = true;
+    bool isTurningForBot = false;  // he has asked for a switch of direction; until that is reached
     bool isUnstable = false;
     UnstableState unstableState = UnstableState::None;
     engine::Vec2 CurrentRotVelocity;  // degrees in the last frame, to the left and up

@@ -7,8 +7,8 @@ namespace Orvale {
 // The older, scripted tutorials. There are none yet.
 class DTutorialManager {
 public:
-    static inline engine::PerRun<bool> isTutorialPlay;
-    static inline engine::PerRun<bool> isSlowMotion;  // a lesson holds the battle
+    static inline engine::PerRun<bool> isTutorialPlay, isSlowMotion;
+    static bool IsStopCameraInTutorial() { return false; }
 };
 
 }  // namespace Orvale

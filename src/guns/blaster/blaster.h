@@ -32,7 +32,7 @@ public:
     int kills = 0;
 
 private:
-    enum class eBlaster { Init, Move, Destroy };
+    enum class eBlaster { Move, Destroy };
 
     void OnPhysicsStep() override;
     void StartCharged();
@@ -51,7 +51,7 @@ private:
     engine::TemplateRef normalImpact;
 
     Shot shot;
-    eBlaster _currentState = eBlaster::Init;
+    eBlaster _currentState = eBlaster::Move;
     float currentTime = 0, lastExplosionTime = 0;
     int countPenetrate = 0;
     std::vector<std::uint64_t> touched;  // the ids of what it has met

@@ -12,6 +12,7 @@ class PassSystem : public SingletonMono<PassSystem> {
 public:
     UserDailyPassData& DailyPassData() { return dailyPassData; }
     UserRaidPassData& RaidPassData() { return raidPassData; }
+    bool HasRunningRaidPass() const { return false; }  // none is sold yet
 
 private:
     UserDailyPassData dailyPassData;

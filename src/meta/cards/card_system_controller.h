@@ -3,11 +3,14 @@
 #include <string>
 
 #include "core/singleton_behaviour.h"
+#include "meta/cards/card_activity.h"
 #include "engine/render/picture.h"
 #include "terms/card_rarity.h"
 
 namespace Orvale {
 
+class PlayerController;
+class ZombieBase;
 struct ConfigCardRecord;
 
 // The player's ability cards.
@@ -19,6 +22,15 @@ public:
 
     // What the player has to do first to get this card; empty for one that boxes can already hold.
     std::string IsUnlocked(const ConfigCardRecord& card) const;
+
+    // ---- In battle, where no card acts yet: nothing starts, and what a card would add is 0.
+    static bool ContainCard(CardStat) { return false; }
+    static bool GetCardActivated(CardStat) { return false; }
+    static engine::Ref<CardActivity> ActiveCard(CardStat, PlayerController*, ZombieBase*) { return {}; }
+    static engine::Ref<CardActivity> ActiveCardImmediate(CardStat, PlayerController*, ZombieBase*) { return {}; }
+    static engine::Ref<CardAwakenActivity> ActiveCardAwaken(CardStat, PlayerController*, ZombieBase*) { return {}; }
+    static double ActiveCard(CardStat, double /*inputValue*/) { return 0; }
+    static double ActiveCardAwaken(CardStat) { return 0; }
 };
 
 }  // namespace Orvale

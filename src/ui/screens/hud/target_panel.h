@@ -23,6 +23,7 @@ public:
 
     engine::Ref<engine::Image> Center, Up, Right, Down, Left, UpRight, DownRight, UpLeft, DownLeft;
     eTypeTarget currentTypeTarget = eTypeTarget::FiveUp;
+    engine::Ref<engine::SceneObject> SpecialBorder;  // its children show the blaster's charge
 
 private:
     static constexpr int kPieces = 9;
@@ -32,7 +33,6 @@ private:
     void ShowOrNot(int pos, bool show);
 
     std::vector<engine::Ref<engine::Picture>> listSprite;
-    engine::Ref<engine::SceneObject> SpecialBorder;
     std::array<engine::Tween, kPieces> tweenAlpha;  // each piece's last move or fade
     float targetUpOgrinalPosition = 15;
     float targetUpRightOgrinalPosition = 15, targetUpRightOgrinalPositionX = 15;

@@ -1,0 +1,137 @@
+#include "guns/blaster/blaster.h"
+
+#include "battle/gameplay.h"
+#include "battle/level/obj_window.h"
+#include "battle/scenery/control_effect_object.h"
+#include "effects/sound_manager.h"
+#include "engine/audio/sound_source.h"
+#include "engine/core/time.h"
+#include "engine/physics/collider.h"
+#include "engine/render/camera.h"
+#include "engine/scene/spawn_pool.h"
+#include "game/d_system.h"
+#include "game/helpers/effect_paths.h"
+#include "game/user_data.h"
+#include "guns/gun_base.h"
+#include "player/camera_controller.h"
+#include "player/player_controller.h"
+#include "terms/d_layer.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(Blaster, lifeTime, speedNormal, speedBurst, fxs, audio, normalRadius, xDmgRadius, normalImpact)
+
+namespace {
+
+bool LetsBoltsThrough(const Collider& collider) { return collider.Object().Tag() == "EnvPenetrate"; }
+
+}  // namespace
+
+void Blaster::Init(GunController& gunController, const Shot& fired) {
+    gun = gunController;
+    shot = fired;
+    if (shot.hitPart == ZombiePart::None) shot.hitPart = ZombiePart::BodyUpper;
+    currentDmgState = shot.dmgState;
+    _currentState = eBlaster::Move;
+    currentTime = 0;
+    lastExplosionTime = -kInfinity;
+    kills = countPenetrate = 0;
+    firstHit = false;
+    touched.clear();
+    SetTurn(Rotation::Look(IsCharged() ? shot.direction : shot.desPoint - Position()));
+    for (std::size_t i = 0; i < fxs.size(); ++i) fxs[i]->SetActive(static_cast<int>(i) == Index(currentDmgState));
+    if (IsCharged()) StartCharged();
+}
+
+void Blaster::StartCharged() {
+    gun->CameraController->StopShaking();
+    gun->CameraController->StartShakeCamera(1, 0.1f, 2, Curve::Linear(1, 0), Curve::Linear(1, 0), false);
+    audio->SetClip(SoundManager::instance()->GetFreeAudioClip(DUtil::GetPathEffByID(EffectID::Blaster_BulletTravel)));
+    if (DSystem::instance()->userData->isEnableSoundEffect()) audio->Play();
+}
+
+void Blaster::OnPhysicsStep() {
+    currentTime += Time::Delta();
+    if (gun && !DSystem::instance()->IsGameEnd() && currentTime < lifeTime) {
+        Fly((IsCharged() ? speedBurst : speedNormal) * Time::Delta());
+        if (_currentState == eBlaster::Move) return;
+    }
+    GunController::spawnPool().GiveBack(Object());
+}
+
+void Blaster::Fly(float distance) {
+    const Vec3 from = Position(), forward = Object().Forward();
+    auto hits = Physics::SphereCastAll(from, IsCharged() ? xDmgRadius : normalRadius, forward, distance);
+    std::ranges::stable_sort(hits, {}, &RaycastHit::distance);
+    for (const RaycastHit& hit : hits) {
+        if (!hit.collider) continue;  // an earlier hit has taken it away
+        SetPosition(from + forward * hit.distance);
+        Touch(*hit.collider, hit.distance > 0 ? hit.point : from);
+        if (_currentState == eBlaster::Destroy) return;
+    }
+    SetPosition(from + forward * distance);
+}
+
+void Blaster::Touch(Collider& collider, Vec3 point) {
+    const auto hittable = collider.Object().GetAbove<HittableObject>();
+    if (!hittable) return HitScenery(collider, point);
+    if (std::ranges::count(touched, hittable.Id()) > 0 || IsHidden(point)) return;
+    touched.push_back(hittable.Id());
+    if (const auto zombie = hittable.As<ZombieBase>()) {
+        if (!zombie->isDead()) HitZombie(*zombie, point);
+    } else {
+        MainUIEvent::Current()->CheckHitSkillItem(hittable->Object(), shot.damage, shot.powerFirstBullet);
+    }
+}
+
+// From the player's eye, behind a wall.
+bool Blaster::IsHidden(Vec3 point) const {
+    const Vec3 way = gun->playerController->mainCamera->Position() - point;
+    RaycastHit walls[5];
+    const int count = Physics::SphereCastInto(walls, point, 0.01f, way, way.Length(),
+                                              LayerMask::Of(DLayer::DynamicObject, DLayer::Ground));
+    return std::any_of(walls, walls + count, [](const RaycastHit& wall) { return !LetsBoltsThrough(*wall.collider); });
+}
+
+void Blaster::HitZombie(ZombieBase& zombie, Vec3 point) {
+    double damage = shot.damage;
+    if (zombie.beingFrozen && gun->HasBoostDamageOnFreezedZombie())
+        damage = std::trunc(damage * gun->boostDamageOnFreezedZombie);
+    const bool isAimedAt = countPenetrate == 0 && !IsCharged() && Distance(point, shot.desPoint) < 1.5f;
+    if (isAimedAt) point = shot.desPoint;  // on the body, not on the box around it
+    zombie.BeHitSkill({.player = gun->playerController, .part = shot.hitPart, .damage = damage, .pointHit = point,
+                       .dir = shot.direction, .isRagdoll = true, .freezeBySkin = shot.freezeBySkin, .gunDmg = true,
+                       .specialMissionType = Gameplay::instance()->specialMissionType, .blaster = this,
+                       .powerFirstBullet = shot.powerFirstBullet, .damageType = shot.damType});
+    if (IsCharged()) {
+        Explode(zombie.Position() + Vec3::Up());
+        gun->SpawnXBlaster(Position());
+        return;
+    }
+    firstHit = ++countPenetrate == 1;
+    if (firstHit) gun->BulletHitZombie();
+    gun->CheckIfSpecialSkill(&zombie, damage);
+    if (countPenetrate >= shot.penetrateLimit) _currentState = eBlaster::Destroy;
+    Explode(point);
+    gun->OnBulletHitZombie(*this);
+}
+
+void Blaster::HitScenery(Collider& collider, Vec3 point) {
+    if (const auto window = collider.Get<ObjWindow>()) window->BrokenFrom(gun->Object());
+    if (collider.IsTrigger()) return;
+    const bool stops = !IsCharged() && collider.Get<ControlEffectObject>() && !LetsBoltsThrough(collider);
+    if (stops) _currentState = eBlaster::Destroy;
+    if (!stops && currentTime - lastExplosionTime <= (IsCharged() ? 0.5f : 0.1f)) return;
+    lastExplosionTime = currentTime;
+    IsCharged() ? gun->SpawnXBlaster(point) : Explode(point);
+}
+
+void Blaster::Explode(Vec3 point) {
+    GunController::spawnPool().SpawnFor(1, normalImpact, point, Rotation::Look(-shot.direction));
+}
+
+}  // namespace Orvale

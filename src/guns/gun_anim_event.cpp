@@ -1,0 +1,104 @@
+#include "guns/gun_anim_event.h"
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_anim.h"
+#include "effects/eff_bullet_trail.h"
+#include "engine/render/particle_system.h"
+#include "engine/text/format.h"
+#include "game/performance/optimize_controller.h"
+#include "guns/gun_controller.h"
+#include "liveops/event_statics.h"
+#include "loading/bundle_util.h"
+#include "loading/device_info.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(GunAnimEvent, customPosFire, SpecialTrans, trailOverride, gunMesh, Cube, ortherMeshs, CifiEffects,
+         BodyEffects, MagEffect, effectGunShell, effectFlameThrowerFire, effRocketLaunch, effectUltimateMagnum, Fxs,
+         GoFxs)
+
+namespace {
+
+void Switch(const Ref<ParticleSystem>& effect, bool on) {
+    if (effect) on ? effect->Play() : effect->Stop();
+}
+
+bool ComesWithEvent(const OrderedMap<std::string, std::vector<int>>& table, const std::string& picName, int skin) {
+    const auto* skins = table.Find(picName);
+    return skins && std::ranges::count(*skins, skin) > 0;
+}
+
+}  // namespace
+
+void GunAnimEvent::OnSceneStart() {
+    if (!gunController) return;  // it is only looked at
+    WearSkin(ConfigManager::instance()->configItem()->GetPicNameFromID(gunController->gunID), gunController->skinIndex);
+    cachedFXShot = AddShotEffect("");
+    if (gunController->isDoubleGun()) cachedFXShotUltimate = AddShotEffect("_Ultimate");
+}
+
+void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
+    if (CifiEffects) {
+        const std::string folder = ComesWithEvent(*EventStatics::CifiEffectInfo, picName, skin)
+                                       ? "DataEvents" : "Guns/" + picName + "/Skins/CifiEffects";
+        TemplateRef glow = BundleUtil::LoadGameObject(Format("{0}/{1}", folder, skin));
+        if (!glow) glow = BundleUtil::LoadGameObject("Guns/AC12/Skins/CifiEffects/0");
+        if (glow) glow->Clone(CifiEffects.Get());
+    }
+    if (skin <= 0) return;
+
+    if (gunMesh && gunMesh->SharedMaterial()) {
+        const std::string& path = gunMesh->SharedMaterial()->Path();
+        const std::string name = Format("DataEvents/{0}_{1}", path.substr(path.rfind('/') + 1), skin);
+        if (const auto material = BundleUtil::LoadMaterial(name, true, Format("{0}_{1}", picName, skin))) {
+            gunMesh->SetMaterial(material);
+            for (const auto& mesh : ortherMeshs) mesh->SetMaterial(material);
+        }
+    }
+    if (Cube) {
+        const char* folder = ComesWithEvent(*EventStatics::CubeBulletInfo, picName, skin) ? "DataEvents" : "Effects";
+        if (const auto material = BundleUtil::LoadMaterial(Format("{0}/Mat_EF_AC13_{1}", folder, skin)))
+            Cube->SetMaterial(material);
+    }
+    const std::string body = EventStatics::OfSkin(*EventStatics::BodyEffectInfo, picName, skin);
+    if (!BodyEffects || body.empty() || DeviceInfo::isLowDeviceAndroid()) return;
+    TemplateRef effect = BundleUtil::LoadGameObject(body);
+    if (!effect) effect = Template::Named("Effects/" + body);
+    if (effect) effect->Clone(BodyEffects.Get());
+}
+
+Ref<ParticleSystem> GunAnimEvent::AddShotEffect(const std::string& suffix) const {
+    const GunConfigRecord& row = *gunController->gunRecord;
+    const bool isLow = OptimizeController::GetCurPerformance() == PerformanceType::LOW && !row.fxShotLowProfile.empty();
+    const auto flash = Template::Named("Effects/Gun/Fx_Shot/" + (isLow ? row.fxShotLowProfile : row.fxShotHighProfile) + suffix);
+    if (!flash) return nullptr;
+    const auto effect = flash->Clone(&Muzzle())->Get<ParticleSystem>();
+    effect->Stop();
+    effect->Clear();
+    return effect;
+}
+
+void GunAnimEvent::SetActiveMagEffect(bool active) { Switch(MagEffect, active); }
+
+void GunAnimEvent::SetActiveFX(bool active) {
+    for (const auto& effect : Fxs) Switch(effect, active);
+    for (const auto& object : GoFxs) object->SetActive(active);
+    ActiveFX(active);
+}
+
+void GunAnimEvent::PlayOnFiringSides(Effect GunAnimEvent::*effect) const {
+    Switch(this->*effect, true);
+    if (gunController->isTweenShooting && gunController->gunAnimL) Switch((*gunController->gunAnimL).*effect, true);
+}
+
+void GunAnimEvent::playFXShootCustom() { PlayOnFiringSides(&GunAnimEvent::cachedFXShot); }
+void GunAnimEvent::playFXShootMagnumUltimate() { PlayOnFiringSides(&GunAnimEvent::cachedFXShotUltimate); }
+void GunAnimEvent::playFXGunShell() { Switch(effectGunShell, true); }
+void GunAnimEvent::playFlameThrowerFire() { Switch(effectFlameThrowerFire, true); }
+void GunAnimEvent::playeffRocketLaunch() { Switch(effRocketLaunch, true); }
+void GunAnimEvent::playFXMagnumUltimate() { Switch(effectUltimateMagnum, true); }
+
+}  // namespace Orvale

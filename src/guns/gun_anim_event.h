@@ -1,0 +1,59 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class ParticleSystem;
+class Visual;
+}  // namespace engine
+
+namespace Orvale {
+
+class Eff_BulletTrail;
+class GunController;
+
+// On every gun's model: its muzzle, its effects, and the look of its skin. Whatever a model leaves out is not
+// played.
+class GunAnimEvent : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    engine::SceneObject& Muzzle() const { return customPosFire ? *customPosFire : Object(); }
+
+    void SetActiveMagEffect(bool active);
+    void SetActiveFX(bool active);  // what glows while the gun is ready
+    void playFXGunShell();
+    void playFXShootCustom();
+    void playFlameThrowerFire();
+    void playeffRocketLaunch();
+    void playFXShootMagnumUltimate();
+    void playFXMagnumUltimate();
+
+    engine::Ref<GunController> gunController;       // who holds it
+    engine::Ref<engine::SceneObject> SpecialTrans;  // holds what only this kind of gun has
+    engine::Ref<Eff_BulletTrail> trailOverride;
+    engine::Event<bool> ActiveFX;
+
+private:
+    using Effect = engine::Ref<engine::ParticleSystem>;
+
+    void OnSceneStart() override;
+    void WearSkin(const std::string& picName, int skin);
+    Effect AddShotEffect(const std::string& suffix) const;
+    void PlayOnFiringSides(Effect GunAnimEvent::*effect) const;
+
+    engine::Ref<engine::SceneObject> customPosFire;
+    engine::Ref<engine::Visual> gunMesh, Cube;
+    std::vector<engine::Ref<engine::Visual>> ortherMeshs;
+    engine::Ref<engine::SceneObject> CifiEffects, BodyEffects;  // where skins put their effects
+    Effect MagEffect, effectGunShell, effectFlameThrowerFire, effRocketLaunch, effectUltimateMagnum;
+    std::vector<Effect> Fxs;
+    std::vector<engine::Ref<engine::SceneObject>> GoFxs;
+
+    Effect cachedFXShot, cachedFXShotUltimate;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,53 @@
+#include "guns/gun_base.h"
+
+#include "battle/bullet_hit.h"
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "engine/render/line.h"
+#include "guns/bullet_controller.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "battle/level/obj_window.h"
+#include "ui/screens/hud/main_ui_event.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(GunBase, RootGunModel, ListFiringPos)
+
+void GunBase::Init(PlayerController* player, float fireRate, int gunId) {
+    _player = player;
+    _fireRate = fireRate;
+    _gunId = gunId;
+    if (!player) return;
+    gun = player->gun;
+    bulletController = player->bulletController;
+    gunConfig = gun->gunConfig;
+    playerCamera = player->mainCamera;
+    SetupCustomAnim();
+}
+
+bool GunBase::IsMainWeapon() const { return _gunId != 0 && gun && gun->gunConfig && gun->gunConfig->idItem == _gunId; }
+
+bool GunBase::CanDealDmg() {
+    if (Time::SinceSceneLoad() < _nextFireTime) return false;
+    _nextFireTime = Time::SinceSceneLoad() + _fireRate / 1000;
+    return true;
+}
+
+void GunBase::BulletHitEnvr(PlayerController& player, const BulletHit& hit, Orvale::GunType, float, float, int) {
+    if (const auto window = hit.hitObject->Get<ObjWindow>()) window->BrokenFrom(player.Object());
+}
+
+void GunBase::CheckHitSkillItem(SceneObject* target, double damage, bool powerFirstBullet) {
+    if (target) MainUIEvent::Current()->CheckHitSkillItem(*target, damage, powerFirstBullet);
+}
+
+void GunBase::UpdateDebugLine(std::vector<Vec3> points) {
+    const auto line = Object().GetOrAdd<Line>();
+    line->SetWidth(Curve::Constant(0.2f));
+    line->SetPoints(std::move(points));
+}
+
+}  // namespace Orvale

@@ -1,0 +1,349 @@
+#include "guns/gun_controller.h"
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_mission_gun_light.h"
+#include "config/tables/guns/config_gun_transform.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_anim.h"
+#include "config/tables/guns/config_weapon_extent.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "effects/eff_bullet_trail.h"
+#include "effects/sound_manager.h"
+#include "engine/audio/sound_source.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "engine/render/light.h"
+#include "engine/render/particle_system.h"
+#include "game/d_system.h"
+#include "game/data_player_default.h"
+#include "game/events/gun_events.h"
+#include "game/user_data.h"
+#include "guns/bullet_controller.h"
+#include "guns/card_equipment_behavior.h"
+#include "guns/double_gun_base.h"
+#include "guns/gun_anim_event.h"
+#include "guns/gun_base.h"
+#include "guns/gun_loader.h"
+#include "guns/gun_skin_manager.h"
+#include "guns/hand_and_gun_anim_controller.h"
+#include "loading/loading_manager.h"
+#include "meta/boosters/booster_manager.h"
+#include "player/auto_aim_manager.h"
+#include "player/camera_controller.h"
+#include "player/firing_data.h"
+#include "player/player_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/pause/pause_game_ui.h"
+#include "battle/battle_statistics.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(GunController, playerController, bulletController, cardEquipment, animController, handModel, gunModel,
+         gunModelL, obFire, obFireL, effectFire, EnviromentFlashEffect, lightEffect, soundReload, soundChangeGun,
+         gunAudioSource, cacheBulletTrail, cacheBulletTrailL, CybernetikBulletColor, SurvivalBulletColor,
+         CorrectGunPosForFullModelPlayer, blasterFovXDmg, blasterCameraXDmg, gunID, handStatus,
+         blasterCountKill, ChangeGun, DoReload, UpdateGunStatus)
+
+namespace {
+
+constexpr int kLoadTries = 3;
+
+void PutOn(SceneObject& object, SceneObject& parent) {
+    object.SetParent(&parent, SceneObject::Keep::Local);
+    object.SetLocalPosition({});
+    object.SetLocalTurn({});
+    object.SetLocalScale(Vec3::One());
+}
+
+bool IsSceneLoading() {
+    return LoadingManager::instance() && LoadingManager::instance()->GetLoadingScene() != SceneID::End;
+}
+
+}  // namespace
+
+GunController::GunController() = default;
+GunController::~GunController() = default;
+
+void GunController::OnCreate() {
+    CameraController = std::make_unique<Orvale::CameraController>(*playerController->mainCamera, *this);
+    if (DSystem::instance()) BoosterManager::OnStartGame(buffDamage, buffAmmo);
+}
+
+void GunController::OnEnable() { PauseGameUI::OnShowUI().Add(this, &GunController::OnShowUI); }
+
+void GunController::OnDisable() {
+    PauseGameUI::OnShowUI().Remove(this, &GunController::OnShowUI);
+    if (SoundManager::IsInstanceValid()) SoundManager::instance()->StopLoopSound(kChargedSoundSlot);
+}
+
+void GunController::OnSceneStart() {
+    if (DSystem::instance()) StartRoutine(LoadAllGun());
+}
+
+void GunController::OnFrame() {
+    if (!gunConfig) return;  // before Init
+    if (playerController->IsMain()) {
+        DoShakeLocalPosition();
+        DoRotateDelay();
+        IdleAnimOverride();
+    }
+    if (IsSceneLoading()) return;
+
+    if (playerController->isChangeHP) UpdateIntoxication();
+    if (fireEventStarted) return DeliverShot();
+    UpdateLightFx();
+    if (bulletController->HasNoBulletLeft() && !isUltimateShooting && !Is(GunType::Bee) && gunLoader) {
+        const DSystem& system = *DSystem::instance();
+        if (!playerController->IsMain() || (system.userData->isAutoBuyAmmo && system.CheckCanBuySomeBullet(gunID)))
+            DoReload();
+    }
+    UpdateSlotRotation();
+    if (enableHoldingFireTime) holdingFireTime += Time::Delta();
+    UpdateSkillTimes(Time::Delta());
+    UpdateBlaster();
+    bulletController->UpdateSpecialBulletTime();
+    RecoveryCrosshair();
+}
+
+// ---- Loading: one gun a frame. One that can't be had is passed over, so that the others still come.
+
+Routine<> GunController::LoadAllGun() {
+    const int slots = static_cast<int>(DSystem::instance()->userData->EquipedItems().size());
+    for (int slot = 0; slot < slots; ++slot) {
+        const UpgradeWeaponRecord* record = DSystem::instance()->GetCurEquipedGun(slot);
+        if (!record) continue;
+        const int id = record->idItem;
+        for (int tries = 1; !TryLoad(id) && tries < kLoadTries; ++tries) co_await NextFrame();
+        co_await NextFrame();
+    }
+    isAllGunLoaded = true;
+}
+
+bool GunController::TryLoad(int idGun) {
+    if (gunLoaderdic.contains(idGun)) return true;
+    auto loader = std::make_unique<GunLoader>(idGun, !CorrectGunPosForFullModelPlayer);
+    if (!loader->Loaded) return false;
+    if (loader->gunModel) loader->gunModel->SetParent(&playerController->Object());  // to go when he goes
+    if (loader->gunModelL) loader->gunModelL->SetParent(&playerController->Object());
+    gunLoaderdic[idGun] = std::move(loader);
+    if (const ItemConfig* item = ConfigManager::instance()->configItem()->GetConfigByID(idGun))
+        LoadGunEffect(*item, GunSkinManager::GetCurSkinIndex(idGun));
+    return true;
+}
+
+// ---- Taking a gun up
+
+void GunController::Init(int indexEquip, bool first) {
+    isShoot3Steps = isShootStartDone = isStartShooting = false;
+    curGunIndex = indexEquip;
+    gunConfig = DSystem::instance()->GetCurEquipedGun(indexEquip);
+    if (!gunConfig) gunConfig = DSystem::instance()->GetDefaultGun();
+    if (!gunConfig) return log::Error("Missing gun config !!!");
+
+    gunID = gunConfig->idItem;
+    skinIndex = GunSkinManager::GetCurSkinIndex(gunID);
+    gunExtentConfig = ConfigManager::instance()->configWeaponExtent()->GetConfigById(gunID);
+    gunRecord = ConfigManager::instance()->configWeaponAnim()->GetConfigGunByID(gunID);
+    canHoldFire = gunConfig->canHoldBtnToFire;
+    InitStats();
+    InitSkillParams(*gunConfig, skinIndex);
+    damageTypeRecords.clear();
+
+    const auto hud = MainUIEvent::Current();
+    if (hud) hud->UpdateGunTypeForPlayer(*playerController);
+    if (hud && playerController->IsMain()) {
+        hud->UpdateTaget(*this);
+        hud->UpdatePicGun(gunID);
+        hud->ToggleReloadBtn(!Is(GunType::BrokenThor));
+    }
+    bulletController->Init(*gunConfig, skinIndex, first);
+    bulletController->AddSpecialBullet();
+    bulletController->isChangeBulletNum = true;
+    doubleGun = isDoubleGun() ? std::make_unique<DoubleMagnum>(*this) : std::make_unique<DoubleGunBase>(*this);
+    needLoadGun = false;
+    CameraController->SetDefaultCam(DEFAULT_CAM_FOV);
+
+    ShowHands(true);
+    playerController->SetUpHandActive();
+    LoadGun(gunID, skinIndex);
+    ResetAccuracy();
+    SetUpModel(first);
+    InitForSpecialGun();
+    offCrosshair = !Is(GunType::Bee) && !Is(GunType::Blaster);
+    DSystem::Events().HandleEvent(OnGunInitCompleteEvent{});
+    cardEquipment->InitCardSystemIngame(first);
+}
+
+void GunController::LoadGun(int idGun, int) {
+    if (gunLoader) UnLoadGun(false), ShowHands(true);
+    // Without its model a gun still fires: every missing clip ends at once.
+    if (!TryLoad(idGun) && unloadable.insert(idGun).second)
+        log::Error("--> gun: the model of " + ToText(GUNID{idGun}) + " can't be loaded");
+
+    CurrentGun = nullptr;
+    UseOptSound = false;
+    if (const auto found = gunLoaderdic.find(idGun); found != gunLoaderdic.end() && found->second->gunModel) {
+        gunLoader = found->second.get();
+        isShoot3Steps = gunLoader->isShoot3Steps;
+        gunModelChild = gunLoader->gunModel;
+        gunModelChildL = gunLoader->gunModelL;
+        PutOn(*gunModelChild, *gunModel);
+        if (gunModelChildL) PutOn(*gunModelChildL, *gunModelL);
+        if (const auto* whole = gunLoader->fullModelAnimRecord; whole && CorrectGunPosForFullModelPlayer) {
+            gunModelChild->SetLocalPosition(whole->hlocalPosition);
+            gunModelChild->SetLocalTurn(whole->hlocalRotation);
+            gunModelChild->SetLocalScale(whole->hlocalScale);
+        }
+        gunLoader->ShowGun();
+        CurrentGun = gunModelChild->Get<GunBase>();
+        if (CurrentGun) CurrentGun->Init(playerController.Get(), static_cast<float>(fireRate), idGun);
+        ResetHandPosition();
+        animController->LoadAnim(*gunLoader, CurrentGun.Get(), *gunModelChild, gunModelChildL.Get());
+    }
+    const WeaponSkinRecord* skin = CurrentSkin();
+    ExtHeadshotRate = skin ? skin->headShotRate : 0;
+    InitGunStats();
+}
+
+void GunController::InitGunStats() {
+    ConfigManager& tables = *ConfigManager::instance();
+    playerController->ResetGunHolder();
+    UpdateIntoxication();  // leaving the sights has undone it
+    const GunTransformRecord* sights = tables.configGunTransform()->GetConfigsById(gunID);
+    playerController->gunADS = sights ? sights : tables.configGunTransform()->GetDefaultConfig();
+    newGunStat = tables.configGunReworkNewStat()->GetConfigsById(gunID);
+    newGunRotationDelay = tables.configGunRotationDelay()->GetConfigsById(gunID);
+    gunLightByMission = tables.configMissionGunLight()->GetConfigsById(DSystem::instance()->curBattleIDSelect);
+
+    crosshairMaxValue = maxRadius * (newGunStat ? newGunStat->crosshairMaxSize : 2);
+    shotsToMaxCrosshair = newGunStat ? std::max(newGunStat->shotsToMaxCrosshairSize, 1) : 1;
+    crosshairRecoverAmplify = newGunStat ? newGunStat->crosshairRecoverAmplify : 1;
+    stepCrosshairValue = crosshairMaxValue / static_cast<float>(shotsToMaxCrosshair);
+    ShowCrosshair(0);
+}
+
+void GunController::SetUpModel(bool first) {
+    TakeAnimEvents();
+    if (gunAnim) PutOn(*obFire, gunAnim->Muzzle());
+    if (gunAnimL) PutOn(*obFireL, gunAnimL->Muzzle());
+    SetUpTrails();
+    SetLightFx(false);
+    SetStatusAndPlayAni(TwoHandStatus::BringGunUp);
+    if (!CurrentGun) return;
+    if (first) CurrentGun->InitFirstTime();
+    CurrentGun->InitDone();
+}
+
+void GunController::TakeAnimEvents() {
+    gunAnim = gunModelChild ? gunModelChild->Get<GunAnimEvent>() : nullptr;
+    gunAnimL = gunModelChildL ? gunModelChildL->Get<GunAnimEvent>() : nullptr;
+    for (const auto& events : {gunAnim, gunAnimL})
+        if (events) events->gunController = this;
+}
+
+const WeaponSkinRecord* GunController::CurrentSkin() const {
+    ConfigManager& tables = *ConfigManager::instance();
+    return tables.configItemSkin()->GetSkinRecord(tables.configItem()->GetPicNameFromID(gunID), skinIndex);
+}
+
+void GunController::ResetHandPosition() {
+    if (!playerController->IsMain() || !gunRecord) return;
+    handMove.Kill();
+    handModel->SetLocalPosition(gunRecord->hlocalPosition);
+    handModel->SetLocalTurn(gunRecord->hlocalRotation);
+    handModel->SetLocalScale(gunRecord->hlocalScale);
+}
+
+void GunController::CheckHologramGun() {
+    if (!gunModelChild) Init(0, true);
+}
+
+// ---- Changing slots: the gun goes down, its clip's end puts it away, and the next frame takes the other one
+
+bool GunController::ChangeGun() {
+    if (DSystem::instance()->userData->EquipedItems().size() < 2 ||
+        (handStatus != TwoHandStatus::Idle && handStatus != TwoHandStatus::Reloading))
+        return false;
+    if (delayedStatus.IsRunning()) {  // the magazine is in already
+        delayedStatus.Stop();
+        Refill();
+    }
+    bulletController->RemoveSpecialBullet();
+    SetStatusAndPlayAni(TwoHandStatus::TakeGunDownChangeGun);
+    if (playerController->IsRelatingToMain()) ++inBattleChangeGunCounter;
+    ++*BattleStatistics::changeGunCount;
+    return true;
+}
+
+void GunController::UnLoadGun(bool needloadgun) {
+    cardEquipment->CacheAndHideCardSystemIngame();
+    PutOn(*obFire, *handModel);
+    PutOn(*obFireL, *handModel);
+    animController->UnloadAnim();
+    gunModelChild = gunModelChildL = nullptr;
+    gunAnim = gunAnimL = nullptr;
+    if (gunLoader) std::exchange(gunLoader, nullptr)->HideGun(playerController->Object());
+    needLoadGun = needloadgun;
+    timeDelayLoadGun = Time::ExactUnscaledNow();
+    if (playerController->IsMain()) ShowHands(false);
+}
+
+void GunController::ShowHands(bool show) { handModel->SetActive(show); }
+
+void GunController::UpdateSlotRotation() {
+    if (!needLoadGun || !playerController->IsMain() || Time::ExactUnscaledNow() - timeDelayLoadGun <= 0.001) return;
+    if (RotateSlots()) DSystem::Events().HandleEvent(OnGunChangeInCombatEvent{});
+}
+
+void GunController::LoadGunNow() { RotateSlots(); }
+
+bool GunController::RotateSlots() {
+    needLoadGun = false;
+    DSystem& system = *DSystem::instance();
+    auto& slots = system.userData->EquipedItems();
+    const int count = static_cast<int>(slots.size());
+    if (count < 2 || !slots.Find(curGunIndex)) return false;
+
+    if (system.GunTokenSlotIndex >= 0) system.GunTokenSlotIndex = 1 - system.GunTokenSlotIndex;
+    playerController->lastGunKillZombie = 0;
+    const int held = slots[curGunIndex];
+    for (int slot = 0; slot + 1 < count; ++slot) slots[slot] = int{slots[slot + 1]};
+    slots[count - 1] = held;
+    Init(0, std::exchange(firstChangeGun, false));
+    playerController->autoAimManager->UpdateTestLength(gunConfig);
+    return true;
+}
+
+Routine<> GunController::LoadAndInitGunFirstSlot() {
+    UnLoadGun(false);
+    co_await EndOfFrame();
+    Init(DataPlayerDefault::Default_SlotEqui1, true);
+    DoIdle();
+    playerController->firingData->SetEnd();
+    MainUIEvent::Current()->RemoveBulletTrail(*playerController);
+    OnGunUp();
+}
+
+// ---- The end
+
+void GunController::UnLoad() {
+    UnLoadGun(false);
+    for (const auto& [id, loader] : gunLoaderdic) loader->DestroyModels();
+    gunLoaderdic.clear();
+    isEndBattle = true;
+    StopSound();
+}
+
+void GunController::Clear() { bulletController->RemoveSpecialBullet(); }
+
+void GunController::Respawn() {
+    animController->Respawn();
+    Object().SetActive(true);
+    ShowHands(true);
+    DoIdle();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,89 @@
+// Two things grow with every shot and every turn, and shrink again: the real spread, `curAccuracy`, and the size
+// of the crosshair.
+
+#include "engine/core/time.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/target_panel.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+float GunController::AimFactor() const {
+    return playerController->IsMain() && playerController->isAds ? ZoomInAccuracyIncrease : 1;
+}
+
+void GunController::ResetAccuracy() {
+    accuracyIncreaseTweener.Kill();
+    accuracyDecreaseTweener.Kill();
+    accuracyDecreaseMovingTweener.Kill();
+    curAccuracy = minAccuracy;
+    UpdateAccuracy();
+}
+
+// ---- Spread
+
+void GunController::DescreaseAccuracy() {
+    if (isReloading) return;
+    StepCrosshair(crosshairMaxValue);
+    if (alphaUpRadius <= 0) return;
+    accuracyDecreaseTweener.Complete();
+    const float limit = maxAccuracy * AimFactor();
+    Spread(accuracyDecreaseTweener, std::min(curAccuracy + std::ceil(maxRadius * (limit - minAccuracy)), limit),
+           100 / alphaUpRadius);
+}
+
+void GunController::DescreaseAccuracyMoving(float deltaDist) {
+    if (isReloading) return;
+    StepCrosshair(1.5f * crosshairMaxValue);
+    if (alphaUpRadius <= 0) return;
+    accuracyDecreaseMovingTweener.Complete();
+    const float target = std::min(maxAccuracy * AimFactor(), curAccuracy + deltaDist) * (isStartShooting ? 2 : 0.5f);
+    Spread(accuracyDecreaseMovingTweener, target, 50 / alphaUpRadius);
+}
+
+void GunController::IncreaseAccuracy() {
+    if (curAccuracy == minAccuracy) return;
+    accuracyIncreaseTweener.Kill();
+    accuracyIncreaseTweener = TweenAccuracy(minAccuracy, 100 / alphaDownRadius * AimFactor());
+}
+
+void GunController::Spread(Tween& tween, float target, float seconds) {
+    if (target != curAccuracy) tween = TweenAccuracy(target, seconds).OnEnd([this] { IncreaseAccuracy(); });
+}
+
+Tween GunController::TweenAccuracy(float target, float seconds) {
+    const auto set = [this](float value) {
+        curAccuracy = value;
+        UpdateAccuracy();
+    };
+    return Tween::To(*this, [this] { return curAccuracy; }, set, target, seconds).Ease(Ease::Linear);
+}
+
+// ---- Crosshair
+
+void GunController::StepCrosshair(float cap) {
+    if (currentCrosshairValue >= cap) return;
+    currentCrosshairValue = std::min(currentCrosshairValue + cap / static_cast<float>(shotsToMaxCrosshair), cap);
+    ShowCrosshair(currentCrosshairValue);
+}
+
+void GunController::RecoveryCrosshair() {
+    currentCrosshairValue = std::clamp(currentCrosshairValue, 0.0f, crosshairMaxValue);
+    if (!isReloading) {
+        const float step = stepCrosshairValue * crosshairRecoverAmplify * Time::Delta() * (IsStopShoting ? 2 : 1);
+        currentCrosshairValue = std::max(currentCrosshairValue - step, 0.0f);
+    }
+    const float shown = isReloading ? 0 : currentCrosshairValue;
+    if (!Approximately(shown, lastCrosshairValue)) ShowCrosshair(shown);
+}
+
+void GunController::ShowCrosshair(float value) {
+    lastCrosshairValue = value;
+    if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain())
+        hud->targetPanel->UpdateAccuracy(value);
+}
+
+}  // namespace Orvale

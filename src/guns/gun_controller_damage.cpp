@@ -1,0 +1,302 @@
+#include "battle/gameplay.h"
+#include "battle/gun_hits.h"
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon_anim.h"
+#include "debug/cheats/cheat_manager.h"
+#include "debug/cheats/fast_play.h"
+#include "engine/core/random.h"
+#include "engine/core/timer.h"
+#include "game/d_system.h"
+#include "guns/card_equipment_behavior.h"
+#include "guns/gun_base.h"
+#include "guns/gun_controller.h"
+#include "guns/gun_skin_manager.h"
+#include "guns/hand_and_gun_anim_controller.h"
+#include "liveops/passes/pass_system.h"
+#include "meta/boosters/booster_manager.h"
+#include "meta/cards/card_system_controller.h"
+#include "player/player_controller.h"
+#include "zombies/zombie_base.h"
+#include "zombies/zombie_part_detect_on_hit.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+namespace {
+
+// The card that strengthens a family of guns.
+std::optional<CardStat> CardOfGun(int gun) {
+    // clang-format off
+    switch (gun) {
+        case 3: case 4: case 5: case 7: case 10:    return CardStat::IncreaseDamageGun1;
+        case 8: case 11: case 12: case 13: case 14: return CardStat::IncreaseDamageGun2;
+        case 19: case 21: case 22:                  return CardStat::IncreaseDamageGun3;
+        case 24: case 25: case 26:                  return CardStat::IncreaseDamageGun4;
+        default:                                    return std::nullopt;
+    }
+    // clang-format on
+}
+
+bool IsOutOfFiresReach(ZombieModel model) {
+    using enum ZombieModel;
+    return model == CrawlCeiling || model == Desmodus || model == Bat || model == Jumper || model == Raven;
+}
+
+}  // namespace
+
+// ---- Stats
+
+void GunController::InitStats() {
+    DamageRate = 1 + (buffDamage ? BoosterManager::GetValue(BoosterType::Damage) : 0);
+    if (DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2 && PassSystem::instance()->HasRunningRaidPass())
+        DamageRate += 0.2f;
+
+    CalculateGunData();
+    originalDamage = damage += CardDamageBonus(damage);
+    fatalPercent += std::trunc(static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1)));
+    originalFatalPercent = fatalPercent;
+    penetrateLimit = gunConfig->GetPenetrateLimit(skinIndex);
+    iceBulletPercent = gunConfig->GetIceBulletRate(skinIndex);
+    alphaUpRadius = gunConfig->alphaUpRadius;
+    alphaDownRadius = gunConfig->alphaDownRadius;
+    maxRadius = gunConfig->GetRaidus(skinIndex);
+}
+
+double GunController::CardDamageBonus(double base) const {
+    double bonus = CardSystemController::ActiveCard(CardStat::Power, base);
+    if (const auto stat = CardOfGun(gunID)) bonus += CardSystemController::ActiveCard(*stat, base) + base * CardSystemController::ActiveCardAwaken(*stat);
+    return bonus;
+}
+
+void GunController::CalculateGunData() {
+    skinIndex = GunSkinManager::GetCurSkinIndex(gunID);
+    originalDamage = damage = gunConfig->GetDamage(skinIndex);
+    SetFireRate(originalFirerate = gunConfig->fire_Rate(skinIndex));
+    originalFatalPercent = fatalPercent = baseFatalPercent = gunConfig->riticalRate(skinIndex);
+}
+
+// The shooting clips keep pace with the gun.
+void GunController::SetFireRate(int interval) {
+    fireRate = interval;
+    animController->GunAnimSpeed = static_cast<float>(gunConfig->fireRate) / static_cast<float>(std::max(interval, 1));
+}
+
+void GunController::UpdateFireRate(double rate) {
+    lastFirerate = rate;
+    if (gunConfig) SetFireRate(ToInt(originalFirerate * rate));
+}
+
+void GunController::ReCalculateGunFireRate() { SetFireRate(originalFirerate = gunConfig->fire_Rate(skinIndex, true)); }
+
+void GunController::ReCalculateGunPower() {
+    damage = originalDamage + cardEquipment->GetGunPowerIncreasement(*gunConfig, skinIndex);
+}
+
+void GunController::ReCalculateFatal() {
+    const float increase = cardEquipment->GetFatalPercentIncreasement(*gunConfig, skinIndex);
+    fatalPercent = originalFatalPercent + increase;
+    if (increase != 0) baseFatalPercent = gunConfig->riticalRate(skinIndex);
+}
+
+// The worse he is hurt, the faster he fires: up to three times.
+void GunController::UpdateIntoxication() {
+    if (playerController->IsMain() && playerController->maxHP() > 0 &&
+        Gameplay::instance()->specialMissionType == SpecialMissionType::INTOXICATED)
+        UpdateFireRate(1 / (3 - 2 * playerController->CurrentHpRate()));
+}
+
+// ---- The damage of one hit
+
+double GunController::GetDamage(DamageType& damageType) {
+    CheatManager& cheats = *CheatManager::Instance();
+    double base = cheats.GetDamage(*playerController);
+    if (CurrentGun && CurrentGun->IsMainWeapon()) base *= CurrentGun->GetModifiedBaseDmg();
+    if (DamageRate > 1) base *= DamageRate;
+    const double bonus = HasAristocratEffect() ? GetAristocratDamageV1(base) : 0;
+
+    int roll = ToInt(Roll());
+    const bool isBotsRoll = cheats.UseLogicAccuracyForAuto(playerController.Get());
+    if (isBotsRoll) roll = cheats.RandomNext(0, 100);
+    damageType = RollDamageType(roll);
+    critDamageByCard = damageType == DamageType::Critical && baseFatalPercent < static_cast<float>(roll);
+    damageOverHeat = DamageOfType(damageType, base, bonus);
+    if (_isHowl && howlDamageRate > 0) {
+        damageType = DamageType::Howl;
+        damageOverHeat *= howlDamageRate;
+    }
+
+    if (hasCyberDamage) shotRecordDamageType.push_back(lastDamageType = damageType);
+    damageTypeRecords.push_back(damageType);
+    if (damageType == DamageType::Survival || damageType == DamageType::Cybernetik)
+        SetBulletTrailColor(damageType == DamageType::Survival ? SurvivalBulletColor : CybernetikBulletColor, false);
+    else
+        RestoreBulletTrailColor(false);
+    GetGunDamageDone(damageOverHeat, damageType);
+    DSystem::instance()->LogDamage(gunID, damageOverHeat);
+    if (cardEquipment->IsAddDamage()) damageOverHeat *= cardEquipment->multiplyDamage;
+
+    // The bot's drawn hits have their head shots counted in already.
+    const double dealt = FastPlay::ForcedDamage().value_or(damageOverHeat) * cheats.BuffDamageWhenTimeScale;
+    return isBotsRoll && cheats.IsHeadshot ? dealt / 1.5 : dealt;
+}
+
+// The first that applies; each question draws its own roll.
+DamageType GunController::RollDamageType(int roll) {
+    using enum DamageType;
+    if (isExcelentDamage()) return Excellent;
+    if (isBurningDamage()) return DamageType::Fire;
+    if (haveSpartanSkill) return Spartan;
+    if (haveTrapperSkill) return Trapper;
+    if (ActiveBoatSkill()) return Boat;
+    if (ActiveFireworkSkill()) return Firework;
+    if (ActiveBabyPumpkin()) return BabyPumpkin;
+    if (ActiveGhost()) return Ghost;
+    if (ActiveSunShine()) return SunShine;
+    if (ActiveDeer()) return Deer;
+    if (ActiveDeathTimer()) return DeathTimer;
+    if (HasPAWEff()) return PAW;
+    if (hasCyberDamage && activeCyberDamage) return Cybernetik;
+    if (fatalPercent * (cardEquipment->IsAddCritChange() ? cardEquipment->multiplyCritChange : 1) >= roll) return Critical;
+    if (ActiveSurvivalDamage()) return Survival;
+    return HasAristocratEffect() ? Aristocrat : Normal;
+}
+
+double GunController::DamageOfType(DamageType type, double base, double bonus) {
+    switch (type) {
+        case DamageType::Excellent:
+            return 2 * base * excellentDamageCriticalDamageRate;
+        case DamageType::Boat:
+            return base * boatDmgRate;
+        case DamageType::Firework:
+            return base * FireworkDmgRate;
+        case DamageType::Cybernetik:
+            return 2 * (base + bonus);
+        case DamageType::Critical:
+            return (base + bonus) * (2 + (cardEquipment->IsAddCritDamage() ? cardEquipment->addCritDamage : 0));
+        case DamageType::Survival:
+            excellentDamageCriticalDamageRate = 2;
+            return 4 * (base + bonus);
+        default:
+            return base + bonus;
+    }
+}
+
+void GunController::GetGunDamageDone(double dealt, DamageType dmgType) {
+    using enum DamageType;
+    const std::pair<DamageType, float> launches[] = {
+        {PAW, PAWDmgRate}, {Firework, 1}, {Boat, 1}, {BabyPumpkin, BabyPumpkinDamageRate}, {Ghost, 1},
+        {SunShine, SunShineDamageRate}, {Deer, DeerDamageRate}, {DeathTimer, DeathTimerDPS}};
+    for (const auto& [skill, rate] : launches)
+        if (skill == dmgType) playerController->LaunchSkill(skill, nullptr, {}, dealt * rate);
+}
+
+bool GunController::ActiveSurvivalDamage() {
+    return HasSurvivalEffect() && playerController->CurrentHpRate() < survivalHPRate && survivalRate >= Roll();
+}
+
+bool GunController::IsForcedDead(ZombiePart part) {
+    if (!gunConfig) return false;
+    const float rate = part == ZombiePart::Head ? gunConfig->instantKillOnHeadRate : gunConfig->instantKillOnBodyRate;
+    return rate >= static_cast<float>(Random::Range(1, 101)) / 100;
+}
+
+// ---- Skills that follow a hit
+
+void GunController::CheckSpecialSkill(ZombieBase* zombie, double dealt) {
+    CheckIfLightOrFlameDamage(zombie, dealt);
+    CheckIfSpecialSkill(zombie, dealt);
+}
+
+void GunController::CheckIfLightOrFlameDamage(ZombieBase* zombie, double dealt) {
+    const bool byGod = ActiveGodSkill(GodSkill::Poseidon);
+    const float lightning = Random::Range(0.0f, 100.0f), fire = Random::Range(0.0f, 100.0f);
+    if (byGod || lightning < lightingDamageRate * 100) {
+        playerController->LaunchSkill(DamageType::Lightning, zombie, zombie->Position(), lightingDamageDamageRate * dealt);
+    } else if ((hasFlameFireDamage && fire < flameFireDamageRate * 100) || SNSkillActive == SNSkill::Flame) {
+        const ZombieModel model = zombie->GetZombieType();
+        if (!IsOutOfFiresReach(model) && model != ZombieModel::JumperElite)
+            playerController->LaunchSkill(DamageType::Fire, zombie, zombie->Position(), 4 * dealt);
+    }
+}
+
+void GunController::CheckIfSpecialSkill(ZombieBase* zombie, double dealt) {
+    if (!zombie) return;
+    if (ActiveHadesSkill() && !IsOutOfFiresReach(zombie->GetZombieType()))
+        playerController->LaunchSkill(DamageType::Hades, zombie, zombie->Position(), dealt);
+    if (ActiveZeusSkill()) playerController->LaunchSkill(DamageType::Zeus, zombie, zombie->Position(), dealt);
+}
+
+// A run of hits without a critical one of the gun's own doubles the damage for a while.
+void GunController::BulletHitZombie() {
+    if (!hasCyberDamage) return;
+    const bool wasCritical = lastDamageType == DamageType::Critical && !critDamageByCard;
+    cyberNonCritHitCount = activeCyberDamage || wasCritical ? 0 : cyberNonCritHitCount + 1;
+    if (!activeCyberDamage && cyberNonCritHitCount >= cyberNonCritHit) StartCyberDamage();
+}
+
+void GunController::FireDoneEnd() {
+    if (!hasCyberDamage) return;
+    const bool hadCritical = std::ranges::count(shotRecordDamageType, DamageType::Critical) > 0;
+    shotRecordDamageType.clear();
+    if (hadCritical || activeCyberDamage)
+        cyberNonCritHitCount = 0;
+    else if (std::exchange(hasHitZombie, false))
+        ++cyberNonCritHitCount;
+    if (!activeCyberDamage && cyberNonCritHitCount >= cyberNonCritHit) StartCyberDamage();
+}
+
+void GunController::StartCyberDamage() {
+    activeCyberDamage = true;
+    cyberActiveTimeCount = cyberActiveDur;
+    cyberNonCritHitCount = 0;
+}
+
+void GunController::UpdatetBrutalBeastKill() {
+    const float rate = 1 - 0.05f * static_cast<float>(++brutalBeastKilledCount);
+    if (rate >= 0.5f) UpdateFireRate(rate);
+    UpdateCriticalRate(rate);
+    brutalBeastEnd.Dispose();
+    const auto end = [this] {
+        brutalBeastKilledCount = 0;
+        UpdateFireRate(1);
+        UpdateCriticalRate(1);
+    };
+    brutalBeastEnd = Timer::After(5, end, this);
+}
+
+void GunController::GunHowl() {
+    _isHowl = true;
+    SetBulletTrailColor({1, 0, 0, 1}, false);
+}
+
+void GunController::GunUnHowl() {
+    _isHowl = false;
+    RestoreBulletTrailColor(true);
+}
+
+// ---- What lies along a line
+
+std::vector<BulletHit> GunController::Trace(Vec3 fromPoint, Vec3 des) const {
+    DUtil::PhysicsHits colliders;
+    std::vector<BulletHit> hits;
+    const int limit = playerController->pow ? std::numeric_limits<int>::max() : gunConfig->penetrateLimit;
+    if (DUtil::GetZombieColForGun(fromPoint, des, gunConfig->radiusCast, colliders))
+        DUtil::GetZombiePartColForGun(fromPoint, des, colliders, gunConfig->radiusCast, limit,
+                                      gunConfig->armorPiercing, hits);
+    return hits;
+}
+
+ZombiePart GunController::GetPartHit(Vec3 fromPoint, Vec3 des) {
+    for (const BulletHit& hit : Trace(fromPoint, des))
+        if (const auto detector = hit.hitObject->Get<ZombiePartDetectOnHit>()) return detector->part;
+    return ZombiePart::None;
+}
+
+Vec3 GunController::GetGunDirection(Vec3 fromPoint, Vec3 desPoint, Vec3& realDesPoint) {
+    const std::vector<BulletHit> hits = Trace(fromPoint, desPoint);
+    realDesPoint = hits.empty() ? desPoint : hits.front().hitPosition;
+    return desPoint - OBFire().Position();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,216 @@
+#include "config/config_manager.h"
+#include "config/tables/battles/config_mission_gun_light.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "effects/destroy_this_timed.h"
+#include "effects/eff_bullet_trail.h"
+#include "effects/effect_pool_manager.h"
+#include "effects/sound_manager.h"
+#include "engine/audio/sound_source.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/render/light.h"
+#include "engine/render/particle_system.h"
+#include "engine/scene/spawn_pool.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/effect_paths.h"
+#include "game/performance/optimize_controller.h"
+#include "game/user_data.h"
+#include "guns/gun_anim_event.h"
+#include "guns/gun_base.h"
+#include "guns/gun_controller.h"
+#include "liveops/event_statics.h"
+#include "loading/device_info.h"
+#include "player/player_controller.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::size_t kTintedFlashes = 3;  // the first ones take the skin's colour
+
+// "255:128:0:255"; anything else is white.
+Colour ParseFlashColour(std::string_view colorData) {
+    const auto parts = Split(colorData, ":");
+    if (parts.size() != 4) return Colour::White();
+    const auto channel = [&](std::size_t i) { return static_cast<float>(ParseReal(parts[i]).value_or(255)) / 255; };
+    return {channel(0), channel(1), channel(2)};
+}
+
+std::vector<std::string> ColourList(const std::string& text) { return Split(text, "|", EmptyParts::Drop); }
+
+void PlayHeld(SoundSource& source, const Ref<SoundSource>& holder) {
+    if (!holder || !holder->Clip()) return;
+    source.SetClip(holder->Clip());
+    source.Play();
+}
+
+}  // namespace
+
+// ---- The muzzle
+
+void GunController::PlayFireEffect(std::string_view FlashEffect) {
+    using Level = DeviceInfo::PerformanceLevel;
+    const Level level = DeviceInfo::instance()->performanceLevel;
+    const float pause = Is(GUNID::FlameThrower) ? 0.04f : 0;
+    if (level >= Level::High && !Is(GUNID::BrokenThor) && Time::Now() - lastTimeLightFX >= pause) {
+        SetLightFx(true);
+        lastTimeLightFX = Time::Now();
+    }
+    if (EnviromentFlashEffect && level > Level::Low) {
+        const WeaponSkinRecord* skin = skinIndex > 0 ? CurrentSkin() : nullptr;
+        if (const auto colours = ColourList(skin ? skin->flashEffectColor : ""); colours.size() >= 2) {
+            const Colour colour = ParseFlashColour(colours[Random::Range(0, static_cast<int>(colours.size()))]);
+            EnviromentFlashEffect->SetColours(colour, colour);
+            lightEffect->SetColour(colour);
+        }
+        EnviromentFlashEffect->Play();
+    }
+    if (FlashEffect != "none" && BurstEffectOfSkin().empty()) {
+        std::size_t index = effectFire.size() - 1;
+        while (index > 0 && FlashEffect != "ef" + std::to_string(index + 1)) --index;
+        effectFire[index]->Play();
+    }
+    if (const auto& side = isTweenShooting || isRightGunShooting ? gunAnim : gunAnimL) {
+        side->playFXGunShell();
+        isUltimateShooting ? side->playFXShootMagnumUltimate() : side->playFXShootCustom();
+    }
+}
+
+void GunController::SetLightFx(bool active) {
+    if (active && OptimizeController::GetCurPerformance() == PerformanceType::LOW) return;
+    const bool isElectric = Is(GUNID::AC12) || Is(GUNID::Laser) || Is(GUNID::MultiRayLaser);
+    lightEffect->SetOn(hasLightFx = active);
+    lightEffect->SetStrength(gunLightByMission ? gunLightByMission->lightIntensity : 4);
+    lightEffect->SetColour(IsBlasterGun() ? Colour{0.1f, 0.5f, 1} : isElectric ? Colour{0, 0, 1} : Colour{1, 0.4f, 0});
+}
+
+void GunController::UpdateLightFx() {
+    const float lasts = Is(GUNID::P90) || Is(GUNID::FlameThrower) ? 0.005f : 0.02f;
+    if (hasLightFx && Time::Now() - lastTimeLightFX >= lasts) SetLightFx(false);
+}
+
+void GunController::SetEFShootColor(std::string_view colorData) {
+    if (Is(GunType::Bee)) return;
+    const Colour tint = ParseFlashColour(colorData);
+    for (std::size_t i = 0; i < std::min(kTintedFlashes, effectFire.size()); ++i) {
+        const ParticleEffect& own = *effectFire[i]->Played();
+        if (tint == Colour::White())
+            effectFire[i]->SetColours(own.colour, own.otherColour);
+        else
+            effectFire[i]->SetColours(tint.WithAlpha(own.colour.a), tint.WithAlpha(own.otherColour.a));
+    }
+}
+
+// Takes the place of the muzzle flash; empty for most skins.
+std::string GunController::BurstEffectOfSkin() const {
+    if (skinIndex <= 0) return {};
+    return EventStatics::OfSkin(*EventStatics::BurstEffectInfo,
+                                ConfigManager::instance()->configItem()->GetPicNameFromID(gunID), skinIndex);
+}
+
+void GunController::BulletBurstEffect(Vec3 des) {
+    const std::string name = BurstEffectOfSkin();
+    if (const auto burst = name.empty() ? nullptr : EffectPoolManager::instance()->SpawnEff(name)) {
+        burst->SetPosition(OBFire().Position());
+        burst->LookAt(des);
+    }
+}
+
+void GunController::BubbleBulletActive(Vec3 des) {
+    if (!ActiveBeerSkill()) return;
+    DamageType type;
+    playerController->LaunchSkill(DamageType::BeerRush, nullptr, des, GetDamage(type) * std::trunc(beerDmgRate));
+}
+
+void GunController::DoFxOnZombie(Vec3 position) {
+    if (CurrentGun) CurrentGun->DoFxBehitOnZombie(position);
+}
+
+void GunController::LoadGunEffect(const ItemConfig& item, int skin) {
+    if (item.idItem == Index(GUNID::Blaster)) LoadGameObjBlasterNeeded();
+    const std::string burst = EventStatics::OfSkin(*EventStatics::BurstEffectInfo, item.picName, skin);
+    if (skin > 0 && !burst.empty()) EffectPoolManager::instance()->InitEff(burst, 10, false);
+}
+
+// ---- Trails
+
+void GunController::SetUpTrails() {
+    bulletTrail = gunAnim && gunAnim->trailOverride ? gunAnim->trailOverride : cacheBulletTrail;
+    bulletTrailL = gunAnimL && gunAnimL->trailOverride ? gunAnimL->trailOverride : cacheBulletTrailL;
+    const WeaponSkinRecord* skin = skinIndex > 0 ? CurrentSkin() : nullptr;
+    const auto colours = ColourList(skin ? skin->bulletTrailColor : "");
+    const std::string colorData = colours.empty() ? "" : colours.front();
+    bulletTrail->SetColor(std::string_view(colorData));
+    bulletTrailL->SetColor(std::string_view(colorData));
+    SetEFShootColor(colorData);
+}
+
+void GunController::SetBulletTrailColor(const Colour& colour, bool isDefault) {
+    for (const auto& trail : {bulletTrail, bulletTrailL})
+        if (trail) isDefault ? trail->SetDefaultColor() : trail->SetColor(colour);
+}
+
+void GunController::RestoreBulletTrailColor(bool isDefault) {
+    for (const auto& trail : {bulletTrail, bulletTrailL})
+        if (trail) isDefault ? trail->SetDefaultColor() : trail->RestoreColor();
+}
+
+// ---- The pool
+
+SpawnPool& GunController::spawnPool() { return SpawnPool::Named("TrailEffect"); }
+
+Ref<SceneObject> GunController::PoolSpawn(const TemplateRef& baseObj, Vec3 position) {
+    if (!baseObj) return nullptr;
+    const auto spawned = spawnPool().Spawn(baseObj, position);
+    if (const auto timed = spawned->Get<DestroyThisTimed>()) timed->spawnPool = spawnPool();
+    return spawned;
+}
+
+void GunController::Despawn(SceneObject& object, bool assignParent) {
+    SpawnPool& pool = spawnPool();
+    if (assignParent) object.SetParent(&pool.Object());
+    pool.IsSpawned(object) ? pool.GiveBack(object) : object.Destroy();
+}
+
+// ---- Sounds
+
+void GunController::PlaySoundShoot() {
+    if (!UseOptSound) SoundManager::instance()->GunShoot(this);
+}
+void GunController::PlaySoundShootStart() {
+    if (!UseOptSound) SoundManager::instance()->GunShootStart(this);
+}
+void GunController::PlaySoundShootEnd() {
+    if (!UseOptSound) SoundManager::instance()->GunShootEnd(this);
+}
+void GunController::PlayReloadSound() {
+    if (!UseOptSound) PlayHeld(*soundReload, SoundManager::instance()->GunReload(this));
+}
+void GunController::PlayLoadSound() {
+    if (!UseOptSound) PlayHeld(*soundChangeGun, SoundManager::instance()->GunLoad(this));
+}
+
+void GunController::PlaySoundLoop(int effectID) {
+    gunAudioSource->Silence();
+    gunAudioSource->SetClip(SoundManager::instance()->GetFreeAudioClip(DUtil::GetPathEffByID(EffectID{effectID})));
+    gunAudioSource->SetLooping(true);
+    if (DSystem::instance()->userData->isEnableSoundEffect()) gunAudioSource->Play();
+}
+
+void GunController::StopSound() { gunAudioSource->Silence(); }
+void GunController::PauseGunSound() { gunAudioSource->Pause(); }
+void GunController::UnpauseSound() { gunAudioSource->Resume(); }
+
+void GunController::OnShowUI(bool isShow) {
+    isShow ? soundReload->Pause() : soundReload->Resume();
+    if (!IsBlasterGun()) return;
+    isShow ? PauseGunSound() : UnpauseSound();
+    ActiveConvergenceFx(!isShow && BlasterXdmgStatus());
+}
+
+}  // namespace Orvale

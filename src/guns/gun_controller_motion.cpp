@@ -1,0 +1,141 @@
+// What moves the gun besides its clips. The gun's own object kicks, sways and lags; the hands below it go to the
+// sights.
+
+#include "config/tables/guns/config_gun_transform.h"
+#include "config/tables/guns/config_weapon_anim.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "guns/gun_controller.h"
+#include "guns/hand_and_gun_anim_controller.h"
+#include "player/camera_controller.h"
+#include "player/firing_data.h"
+#include "player/player_controller.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+namespace {
+
+constexpr float kNoiseSpeed = 5, kRotSeedInc = 0.11f, kPosSeedInc = 0.13f;
+constexpr float kAdsFocusMult = 0.3f, kPosBaseScale = 0.5f;
+
+float Swing(float x, float y) { return 2 * PerlinNoise(x, y) - 1; }
+
+}  // namespace
+
+Vec3 GunController::PerlinDir3(float seed, float t) {
+    const Vec3 noise{Swing(seed, t), Swing(seed + 10, t), Swing(seed + 20, t)};
+    return noise.SquaredLength() <= 1e-6f ? Vec3::Forward() : noise.Normalized();
+}
+
+void GunController::RestGun() {
+    kick.Kill();
+    Object().SetLocalPosition({});
+    Object().SetLocalTurn({});
+}
+
+// ---- In every frame
+
+// Some guns tremble between their shots instead of kicking.
+void GunController::DoShakeLocalPosition() {
+    if (!newGunStat || (newGunStat->isShakeOverride == 0 && !newGunStat->isSmoothShootIdle)) return;
+    Vec3 shake;
+    if (!playerController->firingData->IsEnd()) {
+        const float time = Time::Now() * newGunStat->shakeOverrideFrequency;
+        const float pace = static_cast<float>(fireRate) / 60, row = newGunStat->shakeOverrideFrequency * pace;
+        shake = Vec3{Swing(0, time), Swing(row, time * pace), Swing(2 * row, time * pace)} *
+                newGunStat->shakeOverrideAmplitude;
+    }
+    const float share = Clamp01(Time::Delta() * 3000 / static_cast<float>(fireRate));
+    if (!newGunStat->isSmoothShootIdle)
+        Object().SetLocalPosition(Lerp(Object().LocalPosition(), shake * newGunStat->GunShakeMultiple, share));
+    SceneObject& view = playerController->mainCamera->Object();
+    const Rotation shaken = CameraController->DefaultCameraLocalRot() * Rotation::Euler(shake * 100);
+    view.SetLocalTurn(shake == Vec3() ? Slerp(view.LocalTurn(), shaken, share) : shaken);
+}
+
+void GunController::DoRotateDelay() {
+    if (handStatus != TwoHandStatus::Idle || !newGunRotationDelay || kick.IsRunning()) return;
+    const Vec2 lag = playerController->CurrentRotVelocity * (newGunRotationDelay->weight * AimFactor());
+    Object().SetLocalTurn(Slerp(Object().LocalTurn(), Rotation::Look({lag.x, -0.1f * lag.y, 1}), 5 * Time::Delta()));
+}
+
+void GunController::IdleAnimOverride() {
+    const bool rests = Is(GUNID::Minigun) ? handStatus != TwoHandStatus::ShootIdle : handStatus == TwoHandStatus::Idle;
+    if (!rests || !newGunStat || !newGunStat->isIdle || kick.IsRunning()) return;
+    const float calm = AimFactor(), now = Time::Now();
+    const auto sway = [&](float frequency, float amplitude) {
+        const float lift = Swing(2, frequency * calm * now);
+        return Vec3{PerlinNoise(1, frequency * now) - 0.5f, lift * lift, 0} * (amplitude * calm);
+    };
+    // Eased into, so that it does not jump after a shot.
+    Object().SetLocalPosition(Lerp(Object().LocalPosition(), sway(0.5f, 0.006f) + sway(1, 0.01f), 15 * Time::Delta()));
+}
+
+// ---- At each shot
+
+void GunController::Kick() {
+    if (newGunStat) Is(GUNID::XM1014) ? DoOverridePunchShotgunShotAnim() : DoOverridePunchShotAnim();
+}
+
+void GunController::DoOverridePunchShotAnim() {
+    if (newGunStat->isShakeOverride == 1) return;
+    const float time = Time::Now() * kNoiseSpeed, focus = playerController->isAds ? kAdsFocusMult : 1;
+    const Vec3 angles = PerlinDir3(noiseSeedRot += kRotSeedInc, time) * (focus * newGunStat->rotationAccuracy);
+    const Vec3 way = (PerlinDir3(noiseSeedPos += kPosSeedInc, time) * kPosBaseScale - Vec3::Forward() * 2) *
+                     (focus * newGunStat->positionAccuracy);
+    const float seconds = std::max(static_cast<float>(fireRate) / 1000, 0.02f);
+    KickTo(way, angles, seconds / 3, seconds * 2 / 3);
+}
+
+void GunController::DoOverridePunchShotgunShotAnim() {
+    if (shotgunNoiseSeed == 0) shotgunNoiseSeed = Random::Value() * 100;
+    const auto noise = [&](float row) { return Swing(shotgunNoiseSeed + row, Time::Now() * 10); };
+    const float focus = playerController->isAds ? 0.5f * ZoomInAccuracyIncrease : 1;
+    const Vec3 angles{-4 * (std::min(std::abs(noise(0)), 1.0f) + 1), 2 * noise(25), 1.5f * noise(50)};
+    const float seconds = static_cast<float>(fireRate) / 3000;
+    KickTo(Vec3::Forward() * (Random::Range(-0.35f, -0.25f) * focus), angles * focus, seconds, seconds);
+}
+
+// Sharply out, and gently back.
+void GunController::KickTo(Vec3 position, Vec3 angles, float out, float back) {
+    const float peak = out / (out + back);
+    kick.Kill();
+    kick = Tween::Run(*this, out + back, [=, this](float t) {
+               const float far = t < peak ? Eased(Ease::OutCirc, t / peak) : 1 - Eased(Ease::InSine, (t - peak) / (1 - peak));
+               Object().SetLocalPosition(position * far);
+               Object().SetLocalAngles(angles * far);
+           }).Ease(Ease::Linear);
+}
+
+void GunController::CameraShakeOverride(float shake, float time, int vibrato) {
+    if (!newGunStat) return;
+    const float focus = playerController->isAds ? 0.5f * ZoomInAccuracyIncrease : 1;
+    animController->CameraShakeOverride(newGunStat->isSmoothShootIdle, shake * focus, time, vibrato);
+}
+
+// ---- To the sights and back
+
+void GunController::MoveHandPosition(Vec3 position, Vec3 rotation, float duration) {
+    if (!playerController->IsMain()) return;
+    handMove.Kill();
+    handMove = Sequence(*this)
+                   .Append(Tween::MoveLocal(*handModel, position, duration).Ease(Ease::InOutCubic))
+                   .Join(Tween::TurnLocal(*handModel, Rotation::Euler(rotation), duration).Ease(Ease::InOutCubic))
+                   .Play();
+}
+
+void GunController::ResetHandPositionTween(float duration) {
+    if (gunRecord) MoveHandPosition(gunRecord->hlocalPosition, gunRecord->hlocalRotation.EulerAngles(), duration);
+}
+
+void GunController::TweenFieldOfView(float degrees, Ease ease) {
+    const Ref<Camera> camera = playerController->mainCamera;
+    zoom.Kill();
+    zoom = Tween::To(*camera, [camera] { return camera->FieldOfView(); },
+                     [camera](float value) { camera->SetFieldOfView(value); }, degrees, 0.1f).Ease(ease);
+}
+
+}  // namespace Orvale

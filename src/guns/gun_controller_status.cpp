@@ -1,0 +1,235 @@
+#include "config/tables/guns/config_gun_transform.h"
+#include "engine/audio/sound_source.h"
+#include "engine/render/camera.h"
+#include "game/d_system.h"
+#include "game/events/gun_events.h"
+#include "guns/bullet_controller.h"
+#include "guns/gun_anim_event.h"
+#include "guns/gun_base.h"
+#include "guns/gun_controller.h"
+#include "guns/gun_system.h"
+#include "guns/hand_and_gun_anim_controller.h"
+#include "player/camera_controller.h"
+#include "player/player_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+void GunController::SetStatusAndPlayAni(const SetStatusEvent& evt) {
+    if (!playerController->IsMain() && playerController->AlreadyDead() && evt.stt != TwoHandStatus::PlayerDead) return;
+    // The sound of a reload or a draw that ends by itself rings out.
+    if (evt.stt != TwoHandStatus::Idle) {
+        soundReload->Silence();
+        soundChangeGun->Silence();
+    }
+    DSystem::Events().HandleEvent(OnGunStatusChangeEvent{evt, this});
+
+    switch (evt.stt) {
+        case TwoHandStatus::None:
+            break;
+        case TwoHandStatus::BringGunUp:
+            BringGunUp();
+            break;
+        case TwoHandStatus::Idle:
+            ShowIdle();
+            break;
+        case TwoHandStatus::ShootStart:
+            ShowShootStart();
+            break;
+        case TwoHandStatus::ShootIdle:
+            ShowShootIdle();
+            break;
+        case TwoHandStatus::ShootEnd:
+            isStartShooting = false;
+            PlayClips(GunAnimIdx::HandShootEnd, GunAnimIdx::GunShootEnd);
+            PlayCameraClip(GunAnimIdx::AnimCamShotEnd);
+            break;
+        case TwoHandStatus::Reloading:
+            ShowReload();
+            break;
+        case TwoHandStatus::TakeGunDownChangeGun:
+            TakeGunDown();
+            break;
+        case TwoHandStatus::PlayerDead:
+            animController->PlayHandAnimation(GunAnimIdx::PlayerDead);
+            break;
+        case TwoHandStatus::Revive:
+            if (handStatus == TwoHandStatus::Reloading) Refill();
+            animController->PlayHandAnimation(GunAnimIdx::Revive);
+            break;
+    }
+
+    delayedStatus.Stop();
+    if (evt.delayTime > 0)
+        delayedStatus = StartRoutine(SetStatus(std::make_shared<SetStatusEvent>(evt)));
+    else
+        handStatus = evt.stt;
+}
+
+Routine<> GunController::SetStatus(std::shared_ptr<SetStatusEvent> evt) {
+    co_await Seconds(evt->delayTime);
+    handStatus = evt->stt;
+    if (evt->callback) evt->callback();
+}
+
+void GunController::PlayClips(GunAnimIdx hand, GunAnimIdx gun) {
+    animController->PlayHandAnimation(hand);
+    animController->PlayGunAnimation(CurrentGun.Get(), gun);
+}
+
+// Guns with a row for their feel shake the camera by that instead.
+void GunController::PlayCameraClip(GunAnimIdx clip) {
+    if (!newGunStat && gunLoader) animController->PlayCamAnimation(*gunLoader, clip);
+}
+
+bool GunController::ShakesCameraPerShot() const { return newGunStat && newGunStat->isShakeOverride == 0; }
+
+// ---- Each status
+
+void GunController::BringGunUp() {
+    GunSystem::instance()->StartTrackingTimePlay();
+    isLoading = true;
+    zoom.Kill();
+    playerController->mainCamera->SetFieldOfView(DEFAULT_CAM_FOV);
+    playerController->mainCamera->Object().SetLocalPosition({});
+    RestGun();
+    ResetHandPosition();
+    PlayLoadSound();
+    PlayClips(GunAnimIdx::HandChangeGunUp, GunAnimIdx::GunChangeGunUp);
+}
+
+void GunController::ShowIdle() {
+    isLoading = false;
+    if (!playerController->isAds && !handMove.IsRunning()) ResetHandPosition();
+    if (isDoubleGun()) {  // each gun glows at its last bullet: the volley is next
+        if (bulletController->curBullet() == 1 && gunAnim && !std::exchange(playedVFX, true))
+            gunAnim->playFXMagnumUltimate();
+        if (bulletController->curBulletLeft() == 1 && gunAnimL) {
+            gunAnimL->playFXMagnumUltimate();
+            playedVFX = false;
+            ShowUltimateHint(0.2f);
+        }
+    }
+    animController->PlayHandAnimationLoop(GunAnimIdx::HandIdle);
+    animController->PlayGunAnimationLoop(CurrentGun.Get(), GunAnimIdx::GunIdle);
+}
+
+void GunController::ShowUltimateHint(float seconds) {
+    playedMagnumUltVFX = true;
+    const PlayerController& player = *playerController;
+    TweenFieldOfView(player.isAds ? static_cast<float>(player.gunADS->ADSFov) * 1.2f : 52, Ease::InCubic);
+    Tween::MoveLocal(player.mainCamera->Object(), {0, 0, -0.1f}, seconds);
+}
+
+void GunController::ShowShootStart() {
+    using enum GunAnimIdx;
+    if (isShoot3Steps) isShootStartDone = isStartShooting = true;
+    if (isUltimateShooting) {
+        if (!playedMagnumUltVFX) {
+            for (const auto& side : {gunAnim, gunAnimL})
+                if (side) side->playFXMagnumUltimate();
+            ShowUltimateHint(0.1f);
+        }
+        PlayClips(handShootUltimate, GunShootUltimate);
+    } else if (!isDoubleGun() || isTweenShooting) {
+        PlayClips(HandShootStart, GunShootStart);
+    } else {
+        isRightGunShooting ? PlayClips(HandShootRight, GunShootRight) : PlayClips(HandShootLeft, GunShootLeft);
+    }
+    if (ShakesCameraPerShot()) animController->CameraShakeOverride(*newGunStat, static_cast<float>(fireRate) / 1000);
+    PlayCameraClip(AnimCamShotStart);
+}
+
+void GunController::ShowShootIdle() {
+    if (!isShoot3Steps || !std::exchange(isShootStartDone, false)) return;
+    if (newGunStat)
+        animController->PlayHandAnimation(GunAnimIdx::HandShootIdle);
+    else
+        animController->PlayHandAnimationLoop(GunAnimIdx::HandShootIdle);
+    animController->PlayGunAnimationLoop(CurrentGun.Get(), GunAnimIdx::GunShootIdle);
+    if (ShakesCameraPerShot()) animController->CameraShakeOverride(*newGunStat, static_cast<float>(fireRate) / 1000);
+}
+
+void GunController::ShowReload() {
+    isStartShooting = playedMagnumUltVFX = false;
+    PlayClips(GunAnimIdx::HandReload, GunAnimIdx::GunReload);
+    PlayCameraClip(GunAnimIdx::AnimCamShotEnd);
+    if (!IsBlasterGun()) playerController->mainCamera->Object().SetLocalPosition({});  // its view glides by itself
+    const float time = GetReloadTime() / GetReloadSpeed();
+    if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain() && offCrosshair && time > 0)
+        hud->HideTargetPanel(0, *this, time);
+    if (!gunAnim) return;
+    if (bulletController->IsEmptyBullets()) gunAnim->SetActiveMagEffect(false);
+    gunAnim->SetActiveFX(false);
+}
+
+void GunController::TakeGunDown() {
+    isLoading = true;
+    PlayClips(GunAnimIdx::HandChangeGunDown, GunAnimIdx::GunChangeGunDown);
+    if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain()) hud->HideTargetPanel(0, *this, 0);
+}
+
+// ---- The end of a hand clip
+
+void GunController::OnEndHandAnimationEvt(GunAnimIdx animIdx) {
+    endOfAnimation.Stop();
+    if (IsActive()) endOfAnimation = StartRoutine(EndHandAnimationAfter(animIdx, 0));
+}
+
+void GunController::StartHandAnimationEvt(GunAnimIdx animIdx, float timeLength) {
+    StartRoutine(EndHandAnimationAfter(animIdx, timeLength));
+}
+
+Routine<> GunController::EndHandAnimationAfter(GunAnimIdx animIdx, float seconds) {
+    co_await Seconds(seconds);
+    EndHandAnimationEvt(animIdx);
+}
+
+// A clip that fades out still sends its event: it counts only while its own status lasts.
+void GunController::EndHandAnimationEvt(GunAnimIdx animIdx) {
+    using enum GunAnimIdx;
+    switch (animIdx) {
+        case HandShootStart:
+        case HandShootLeft:
+        case HandShootRight:
+            if (isShoot3Steps)
+                isShootStartDone = true;
+            else if (handStatus == TwoHandStatus::ShootStart)
+                DoIdle();
+            break;
+        case HandShootEnd:
+            if (handStatus == TwoHandStatus::ShootEnd) DoIdle();
+            break;
+        case Revive:
+            DoIdle();
+            break;
+        case HandReload:
+            if (handStatus == TwoHandStatus::Reloading) ReloadDone();
+            break;
+        case HandChangeGunUp:
+            if (handStatus != TwoHandStatus::BringGunUp) break;
+            DoIdle();
+            OnGunUp();
+            break;
+        case HandChangeGunDown:
+            if (handStatus == TwoHandStatus::TakeGunDownChangeGun) UnLoadGun(true);
+            break;
+        case handShootUltimate:
+            isUltimateShooting = false;
+            break;
+        default:
+            break;
+    }
+}
+
+void GunController::OnGunUp() {
+    const auto hud = MainUIEvent::Current();
+    if (!hud || !playerController->IsMain()) return;
+    hud->ShowTargetPanel(0, *this);
+    hud->GunUp(*playerController);
+    BlasterUpdateSpecialFxOnGun(IsBlasterGun());
+}
+
+}  // namespace Orvale

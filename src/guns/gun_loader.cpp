@@ -1,0 +1,189 @@
+#include "guns/gun_loader.h"
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_anim.h"
+#include "effects/sound_manager.h"
+#include "engine/core/log.h"
+#include "engine/scene/template.h"
+#include "loading/bundle_util.h"
+#include "terms/gun_id.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::string_view kNoClip = "None";
+
+WrapMode WrapModeOf(GunAnimIdx animIdx) {
+    using enum GunAnimIdx;
+    const bool loops = animIdx == HandIdle || animIdx == HandShootIdle || animIdx == GunIdle ||
+                       animIdx == GunShootIdle || animIdx == AnimCamShot;
+    return loops ? WrapMode::Loop : WrapMode::Once;
+}
+
+Ref<SceneObject> MakeModel(const std::string& name, const std::string& suffix) {
+    TemplateRef model = Template::Named(name + suffix);
+    if (!model) model = BundleUtil::GetGunModelFromGunBundle(name, suffix);
+    return model ? model->Clone() : nullptr;
+}
+
+void AddEndEvent(Clip& clip, GunAnimIdx animIdx, float seconds) {
+    clip.AddEvent({std::max(seconds, 0.0f) / clip.Length(), "EndHandAnimationEvt", Value(Index(animIdx))});
+}
+
+}  // namespace
+
+GunLoader::GunLoader(int id, bool formainplayer)
+    : gunID(id),
+      configAnim(ConfigManager::instance()->configWeaponAnim()->GetConfigGunByID(id)),
+      fullModelAnimRecord(ConfigManager::instance()->configGunFullModelAnim()->GetConfigGunByID(id)) {
+    if (configAnim) {
+        if (!LoadModels()) return;
+        SoundManager::instance()->InitSoundGunAtLoad(*configAnim);
+        FlashEffect = configAnim->FlashEffect;
+        formainplayer ? LoadHandClips() : LoadBodyClips();
+        isShoot3Steps = handAnim.contains(GunAnimIdx::HandShootIdle);
+        LoadGunClips();
+        LoadCameraClips();
+    }
+    Loaded = true;
+}
+
+// ---- Models
+
+bool GunLoader::LoadModels() {
+    const bool isDouble = GUNID{gunID} == GUNID::Magnum;
+    gunModel = MakeModel(configAnim->modelName, "");
+    if (isDouble) gunModelL = MakeModel(configAnim->modelName, "_L");
+    const bool isWhole = gunModel && (!isDouble || gunModelL);
+    if (!isWhole) DestroyModels();
+    for (const auto& model : {gunModel, gunModelL})
+        if (model) model->SetActive(false);
+    return isWhole;
+}
+
+void GunLoader::ShowGun() {
+    for (const auto& model : {gunModel, gunModelL})
+        if (model) model->SetActive(true);
+}
+
+void GunLoader::HideGun(SceneObject& keeper) {
+    for (const auto& model : {gunModel, gunModelL}) {
+        if (!model) continue;
+        model->SetActive(false);
+        model->SetParent(&keeper);
+    }
+}
+
+void GunLoader::DestroyModels() {
+    for (const auto& model : {gunModel, gunModelL})
+        if (model) model->Destroy();
+}
+
+// ---- Clips
+
+void GunLoader::LoadHandClips() {
+    using enum GunAnimIdx;
+    const GunConfigRecord& row = *configAnim;
+    Add(handAnim, {{HandIdle, row.handIdle}, {HandShootStart, row.handShootStart}, {HandShootIdle, row.handShootIdle},
+                   {HandShootEnd, row.handShootEnd}, {HandReload, row.handReload}, {HandChangeGunUp, row.handChangeGunUp},
+                   {HandChangeGunDown, row.handChangeGunDown}, {HandShootLeft, row.handShootLeft},
+                   {HandShootRight, row.handShootRight}, {handShootUltimate, row.handShootUltimate},
+                   {Revive, "Revive/Revive"}});
+}
+
+void GunLoader::LoadBodyClips() {
+    using enum GunAnimIdx;
+    if (!fullModelAnimRecord) return;
+    const GunFullModelAnimationRecord& row = *fullModelAnimRecord;
+    Add(handAnim, {{HandIdle, row.animIdle}, {HandShootStart, row.animShootStart}, {HandShootIdle, row.animShootIdle},
+                   {HandShootEnd, row.animShootEnd}, {HandReload, row.animReload},
+                   {HandThrowGrenadeStart, row.animThrowGrenadeStart}, {HandThrowGrenadeIdle, row.animThrowGrenadeIdle},
+                   {HandThrowGrenadeEnd, row.animThrowGrenadeEnd}, {HandChangeGunUp, row.animGunUp},
+                   {HandChangeGunDown, row.animGunDown}, {PlayerDead, row.animPlayerDead}});
+}
+
+void GunLoader::LoadGunClips() {
+    using enum GunAnimIdx;
+    const GunConfigRecord& row = *configAnim;
+    Add(gunAnim, {{GunIdle, row.gunIdle}, {GunShootStart, row.gunShootStart}, {GunShootIdle, row.gunShootIdle},
+                  {GunShootEnd, row.gunShootEnd}, {GunReload, row.gunReload}, {GunChangeGunUp, row.gunChangeGunUp},
+                  {GunChangeGunDown, row.gunChangeGunDown}, {GunShootLeft, row.gunShootLeft},
+                  {GunShootRight, row.gunShootRight}, {GunShootUltimate, row.gunShootUltimate}});
+}
+
+// The camera has a loop and an end only where the gun has them.
+void GunLoader::LoadCameraClips() {
+    using enum GunAnimIdx;
+    Add(camAnim, {{AnimCamShotStart, configAnim->AnimCamShotStart}});
+    if (GUNID{gunID} == GUNID::SmokingHorizon) return;
+    const bool isBeam = GUNID{gunID} == GUNID::BrokenThor;
+    if (isBeam || gunAnim.contains(GunShootIdle)) Add(camAnim, {{AnimCamShot, configAnim->AnimCamShot}});
+    if (isBeam || gunAnim.contains(GunShootEnd)) Add(camAnim, {{AnimCamShotEnd, configAnim->AnimCamShotEnd}});
+}
+
+void GunLoader::Add(Table& table, std::initializer_list<std::pair<GunAnimIdx, std::string_view>> files) const {
+    for (const auto& [animIdx, file] : files)
+        if (file != kNoClip) table[animIdx] = LoadAnimData(std::string(file), animIdx);
+}
+
+GunAnimData GunLoader::LoadAnimData(const std::string& clipFileName, GunAnimIdx animIdx) const {
+    GunAnimData data{.clip = LoadAnim("Guns/" + clipFileName), .wrapMode = WrapModeOf(animIdx), .clips = {}};
+    if (!data.clip) {
+        log::Warning(ToText(animIdx) + " is null. Guns/" + clipFileName);
+        return data;
+    }
+    // The battle waits as long as the shop says, whichever clip the gun shares with others.
+    const ItemConfig* item = ConfigManager::instance()->configItem()->GetConfigByID(gunID);
+    if ((animIdx == GunAnimIdx::HandReload || animIdx == GunAnimIdx::GunReload) && item && item->timeReload > 0)
+        data.clip = data.clip->Stretched(static_cast<float>(item->timeReload) / 1000);
+    if (animIdx <= GunAnimIdx::handShootUltimate || animIdx == GunAnimIdx::Revive)
+        AddEndEvent(*data.clip, animIdx, EndEventTime(animIdx, data.clip->Length()));
+    return data;
+}
+
+Ref<Clip> GunLoader::LoadAnim(const std::string& animName) {
+    // Clips that guns share stand with the hands: "Guns/Rifle/HandUp" is "Animation/Hands/Rifle/HandUp".
+    for (const std::string& path : {animName, "Animation/Hands/" + animName.substr(animName.find('/') + 1)})
+        if (const auto builtIn = Assets::Load<Clip>(path)) return builtIn->Stretched(builtIn->Length());
+    if (animName.find(kNoClip) != std::string::npos) return nullptr;
+    return BundleUtil::GetGunAnimClipFromGunBundle(animName);
+}
+
+float GunLoader::EndEventTime(GunAnimIdx animIdx, float length) const {
+    switch (animIdx) {
+        case GunAnimIdx::HandThrowGrenadeEnd:
+            return length * 0.49f;
+        case GunAnimIdx::HandChangeGunUp:
+            return length - 0.05f;
+        case GunAnimIdx::HandChangeGunDown:
+            return length * (GUNID{gunID} == GUNID::Blaster ? 0.8f : 0.49f);
+        case GunAnimIdx::Revive:
+            return length - 0.5f;
+        default:
+            return length - (length > 0.2f ? 0.2f : 0.1f);
+    }
+}
+
+void GunLoader::AddEventForClip(GunAnimIdx animIdx, bool isUsedIncreaseFireSpeed30Boost, const Ref<Clip>& clip,
+                                WrapMode wrapMode) const {
+    using enum GunAnimIdx;
+    if (!clip) return log::Error("check clip null " + ToText(animIdx));
+    clip->SetLoops(wrapMode == WrapMode::Loop);
+    if (animIdx > HandChangeGunDown) return;
+
+    const float length = clip->Length();
+    float time = EndEventTime(animIdx, length);
+    if (isUsedIncreaseFireSpeed30Boost && (animIdx == HandShootStart || animIdx == HandShootIdle)) time -= 0.3f * length;
+    if (GUNID{gunID} == GUNID::StaticBow) {
+        if (animIdx == HandShootStart) time = length - 0.001f;
+        if (animIdx == HandChangeGunUp) time = length - 0.1f;
+        if (animIdx == HandReload) time = length - 0.5f;
+    }
+    AddEndEvent(*clip, animIdx, time);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,16 @@
+#include "guns/gun_skin_manager.h"
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+
+namespace Orvale {
+
+int GunSkinManager::GetCurSkinIndex(int gunId) {
+    const std::string picName = ConfigManager::instance()->configItem()->GetPicNameFromID(gunId);
+    const SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(picName);
+    return skins ? skins->CurrentIndex : 0;
+}
+
+}  // namespace Orvale

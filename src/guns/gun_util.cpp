@@ -1,0 +1,41 @@
+#include "guns/gun_util.h"
+
+#include "engine/render/camera.h"
+#include "game/d_system.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "zombies/zombie_base.h"
+#include "zombies/zombie_part_detect_on_hit.h"
+
+namespace Orvale::DUtil {
+
+using namespace engine;
+
+void GetAnimInfo(const PlayerController& player, Vec3 localDirection, Vec3& startPoint, Vec3& worldDirection,
+                 Vec3& offset) {
+    const SceneObject& eye = player.IsMain() ? player.Object() : player.mainCamera->Object();
+    startPoint = player.mainCamera->Position();
+    offset = worldDirection = eye.DirectionToWorld(localDirection);
+    if (DSystem::instance()->curSceneID == SceneID::Mall)
+        offset = -worldDirection;
+    else if (DSystem::instance()->missiontype() == MissionType::RaidBoss)
+        offset = worldDirection * 0.2f;
+}
+
+Ref<SceneObject> InstantiateFireFxOnZb(const TemplateRef& effect, GunController& gun, ZombieBase& zombie, bool scale) {
+    // Those who hang from something carry it on their body.
+    const ZombieModel model = zombie.GetZombieType();
+    const float below = model == ZombieModel::Troll ? 1.2f : model == ZombieModel::CrawlCeiling ? 1 : 0;
+    SceneObject& anchor = below > 0 ? zombie.bodyPart->Object() : zombie.Object();
+    const auto spawned = gun.PoolSpawn(effect, anchor.Position());
+    if (!spawned) return nullptr;
+
+    const bool isSailor = model == ZombieModel::Sailor || model == ZombieModel::Sailor2022;
+    if (scale) spawned->SetLocalScale(zombie.Object().LocalScale() * (isSailor ? 3.5f : 1));
+    spawned->SetParent(&anchor);
+    spawned->SetLocalPosition({0, -below, 0});
+    spawned->SetLocalTurn({});
+    return spawned;
+}
+
+}  // namespace Orvale::DUtil

@@ -1,0 +1,43 @@
+#include "guns/hand_anim_event.h"
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_hand_skin.h"
+#include "engine/data/content_bundle.h"
+#include "engine/render/visual.h"
+#include "guns/gun_controller.h"
+#include "loading/bundle_util.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(HandAnimEvent, gun, meshes, equipPos, StartHandAnimationEvt, EndHandAnimationEvt, EnableShoting)
+
+void HandAnimEvent::StartHandAnimationEvt(Vec2 clipAndSeconds) {
+    gun->StartHandAnimationEvt(GunAnimIdx{ToInt(clipAndSeconds.x)}, clipAndSeconds.y);
+}
+void HandAnimEvent::EndHandAnimationEvt(GunAnimIdx animIdx) { gun->EndHandAnimationEvt(animIdx); }
+void HandAnimEvent::EnableShoting(Value) { gun->EnableShoting(); }
+
+void HandAnimEvent::LoadHandSkin(int handID) {
+    const HandSkinRecord* gloves = ConfigManager::instance()->configHandSkin()->GetIDSkinRecords(handID);
+    if (!gloves) return;
+    if (const auto material = BundleUtil::LoadMaterial("DataEvents/" + gloves->matName))
+        for (const auto& mesh : meshes) mesh->SetMaterial(material);
+
+    const auto bundle = BundleUtil::RequestBundle(gloves->picName);
+    if (!bundle) return;
+    constexpr std::string_view kPlaces[] = {"left_arm", "left_hand", "right_arm", "right_hand"};
+    for (const TemplateRef& piece : bundle->LoadAll<Template>()) {
+        const auto isNamed = [&](std::string_view part) { return piece->Path().find(part) != std::string::npos; };
+        const auto place = std::ranges::find_if(kPlaces, isNamed);
+        if (isNamed("equip_") && place != std::end(kPlaces)) piece->Clone(equipPos.at(place - kPlaces).Get());
+    }
+}
+
+void HandAnimEvent::OnLateFrame() {
+    for (const auto& [part, position] : overrideAnimDic) equipPos.at(Index(part))->SetLocalPosition(position);
+    for (const auto& [part, angles] : overrideAnimRotationDic) equipPos.at(Index(part))->SetLocalAngles(angles);
+}
+
+}  // namespace Orvale

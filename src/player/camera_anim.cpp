@@ -1,0 +1,90 @@
+#include "player/camera_anim.h"
+
+#include "effects/sound_manager.h"
+#include "engine/animation/animator.h"
+#include "engine/animation/controller.h"
+#include "engine/core/time.h"
+#include "game/d_system.h"
+#include "game/helpers/effect_paths.h"
+#include "player/camera_walk_motion.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(CameraAnim, _anim, _camWalkMotion, minspeed, maxspeed, stride)
+
+void CameraAnim::OnCreate() {
+    _animatorOverrideController = Controller::OverrideOf(_anim->GetController());
+    _anim->SetController(_animatorOverrideController);
+}
+
+// ---- States
+
+void CameraAnim::PlayCamAnim(const std::string& state, bool smooth, bool toCompletion) {
+    if (toCompletion) _playCompleteAnim = state;
+    if (!_playCompleteAnim.empty() && IsPlayingAnim(_playCompleteAnim)) {
+        if (_anim->State().progress < 0.99f) return;
+        _playCompleteAnim.clear();
+    }
+    _anim->SetEnabled(true);
+    _anim->SetBool("Loop", std::ranges::find(_listLoopAnim, state) != _listLoopAnim.end());
+    _lastPlayState = state;
+    if (!_anim->HasState(state)) return;  // one that only enemies use who are not in the game yet
+    smooth ? _anim->CrossFade(state, 0.2f) : _anim->Play(state);
+}
+
+void CameraAnim::PlayCamAnim(const std::string& state, float normalizedTime) {
+    if (!DSystem::instance()->cameraAnim) return;
+    _lastPlayState = state;
+    _anim->SetBool("Loop", std::ranges::find(_listLoopAnim, state) != _listLoopAnim.end());
+    _anim->Play(state, normalizedTime);
+}
+
+// A gun's clip does not cut a blow short.
+void CameraAnim::PlayGunAnim(const std::string& state, float normalizedTime) {
+    if (_lastPlayState.starts_with("AnimCamShot") || _anim->State().progress > 0.8f)
+        PlayCamAnim(state, normalizedTime);
+}
+
+void CameraAnim::UpdateSpeed(float speed) {
+    if (DSystem::instance()->cameraAnim) _anim->SetSpeed(speed);
+}
+
+bool CameraAnim::IsPlayingAnim(const std::string& state) const {
+    return _anim->State().name == NameHash(state);
+}
+
+void CameraAnim::UpdateGunCamAnim(const std::string& name, const Ref<Clip>& clip, WrapMode wrapMode) {
+    clip->SetLoops(wrapMode == WrapMode::Loop);
+    if (clip->Loops() && std::ranges::find(_listLoopAnim, name) == _listLoopAnim.end())
+        _listLoopAnim.push_back(name);
+    _animatorOverrideController->ReplaceClip(name + "Clip", clip);
+}
+
+// ---- Walking
+
+void CameraAnim::PlayCamPlayerMove(float speed) {
+    isMoving = true;
+    movingSpd = speed;
+    PlayCamAnim("PlayerWalk", true, false);
+    _anim->SetFloat("WalkParam", InverseLerp(minspeed, maxspeed, speed));
+    _camWalkMotion->Play(speed);
+}
+
+void CameraAnim::StopCamPlayerMove() {
+    isMoving = false;
+    _camWalkMotion->Stop();
+    Stop(true);
+}
+
+void CameraAnim::OnFrame() {
+    if (!isMoving || movingSpd == 0) return;
+    counter += Time::Delta();
+    if (counter < stride / movingSpd) return;
+    counter = 0;
+    SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::FootStep), 0, 1,
+                                          Random::Range(-0.5f, 2.0f) / 10);
+}
+
+}  // namespace Orvale

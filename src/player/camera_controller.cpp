@@ -1,0 +1,89 @@
+#include "player/camera_controller.h"
+
+#include "battle/camera_slow_motion.h"
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "ui/screens/hud/main_ui_event.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+struct CameraController::Shake {
+    float frequency, duration;
+    Curve frequencyCurve, amplitudeCurve;
+    Vec3 positionAmplitude, rotationAmplitude;
+    bool loops, waitsForKillCam;
+};
+
+CameraController::CameraController(Camera& camera, Component& owner)
+    : _camera(camera),
+      owner(owner),
+      _defaultCamFov(camera.FieldOfView()),
+      _defaultCameraLocalPos(camera.Object().LocalPosition()),
+      _defaultCameraLocalRot(camera.Object().LocalTurn()) {}
+
+void CameraController::StartShakeCamera(float frequency, float amplitude, float duration,
+                                        Curve frequencyCurve, Curve amplitudeCurve, bool loop) {
+    Start({frequency, duration, std::move(frequencyCurve), std::move(amplitudeCurve),
+           Vec3{0.5f, 0.5f, 0} * amplitude, Vec3{0, 0, 0.25f * kDegrees} * amplitude, loop, true});
+}
+
+void CameraController::StartShakeCameraV2(Curve amplitudeCurve, Vec3 positionAmplitude,
+                                          Vec3 rotationAmplitude, float frequency, float duration,
+                                          bool loop) {
+    Start({frequency, duration, Curve::Constant(1), std::move(amplitudeCurve), positionAmplitude,
+           rotationAmplitude, loop, false});
+}
+
+void CameraController::Start(Shake shake) {
+    if (IsShaking() || shake.duration <= 0 || !_camera || !owner) return;
+    _shakeCoroutine = owner->StartRoutine(Run(std::make_shared<Shake>(std::move(shake))));
+}
+
+Routine<> CameraController::Run(std::shared_ptr<Shake> shake) {
+    for (float elapsed = 0; shake->loops || elapsed < shake->duration; co_await NextFrame()) {
+        if (shake->waitsForKillCam && CameraSlowMotion::IsRunning()) continue;
+        const float part = Clamp01(elapsed / shake->duration);
+        const float time = shake->frequencyCurve.At(part) * shake->frequency * Time::Now();
+        const Vec3 noise =
+            (Vec3{PerlinNoise(0, time), PerlinNoise(1, time), PerlinNoise(2, time)} * 2 - Vec3::One()) *
+            shake->amplitudeCurve.At(part);
+        TakeOffsetBack();
+        SceneObject& view = _camera->Object();
+        offset = noise * shake->positionAmplitude;
+        view.SetLocalPosition(shakenTo = view.LocalPosition() + offset);
+        view.SetLocalTurn(_defaultCameraLocalRot * Rotation::Euler(noise * shake->rotationAmplitude));
+        elapsed += Time::Delta();
+    }
+    TakeOffsetBack();
+}
+
+void CameraController::StopShaking() {
+    if (!IsShaking()) return;
+    _shakeCoroutine.Stop();
+    TakeOffsetBack();
+}
+
+// Along each axis on which nobody has put the camera somewhere else meanwhile.
+void CameraController::TakeOffsetBack() {
+    SceneObject& view = _camera->Object();
+    Vec3 position = view.LocalPosition();
+    for (float Vec3::*axis : {&Vec3::x, &Vec3::y, &Vec3::z})
+        if (position.*axis == shakenTo.*axis) position.*axis -= offset.*axis;
+    offset = {};
+    view.SetLocalPosition(position);
+    view.SetLocalTurn(_defaultCameraLocalRot);
+}
+
+void CameraController::UpdateFovShift(float directionSpeed, float targetFov, Vec3 targetLocalPosition,
+                                      float smoothSpeed) {
+    if (const auto hud = MainUIEvent::Current(); hud && !hud->ControllUI()->IsActive()) return;
+    _camera->SetFieldOfView(
+        Lerp(_camera->FieldOfView(), Lerp(_defaultCamFov, targetFov, directionSpeed), smoothSpeed));
+    SceneObject& view = _camera->Object();
+    const Vec3 wanted = Lerp(_defaultCameraLocalPos, targetLocalPosition, directionSpeed);
+    view.SetLocalPosition(Lerp(view.LocalPosition(), wanted, 4 * smoothSpeed));
+}
+
+}  // namespace Orvale

@@ -1,0 +1,376 @@
+#include "player/player_controller.h"
+
+#include "battle/cut_scene_manager.h"
+#include "battle/gameplay.h"
+#include "battle/level/zombie_destination_limit.h"
+#include "config/config_manager.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_level_info.h"
+#include "config/tables/battles/config_player_position.h"
+#include "core/build_info.h"
+#include "debug/cheats/cheat_manager.h"
+#include "debug/bot/player_auto_play.h"
+#include "effects/grayscale_effect_android.h"
+#include "engine/audio/sound_listener.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "game/d_system.h"
+#include "game/data_player_default.h"
+#include "game/misssion_info.h"
+#include "game/user_data.h"
+#include "guns/bullet_controller.h"
+#include "guns/card_equipment_behavior.h"
+#include "guns/double_gun_base.h"
+#include "guns/gun_controller.h"
+#include "liveops/passes/pass_system.h"
+#include "meta/cards/card_activity.h"
+#include "meta/cards/card_system_controller.h"
+#include "meta/quests/daily_quest_manager.h"
+#include "player/armor_controller.h"
+#include "player/auto_aim_manager.h"
+#include "player/camera_anim.h"
+#include "player/firing_data.h"
+#include "shop/server_config_manager.h"
+#include "skills/skill_manager.h"
+#include "tutorial/d_tutorial_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(PlayerController, gun, bulletController, cardEquipment, armor, cameraAnim, mainCamera, gunHolder,
+         UpHandMesh, isHologram, blX0, currentPlayerState, curHP, maxHP, SetCurHP, ActiveADS, Immortal)
+
+namespace {
+
+constexpr double kFullSpecialHealth = 100;  // what the special missions count up to
+
+bool IsSpecialMission(SpecialMissionType type) { return Gameplay::instance()->specialMissionType == type; }
+
+// Of a mission that brings its own places; none for others.
+const ConfigLevelInfoRecord* OwnLevelInfo() {
+    const DSystem& system = *DSystem::instance();
+    const BattleConfig* battle = system.GetConfigByID(system.GetCurMissionSelect().battleInfoID);
+    if (!battle || battle->SpawnV2 != 2) return nullptr;
+    return ConfigManager::instance()->ConfigLevelInfo()->FindFirst(
+        [&](const ConfigLevelInfoRecord& level) { return level.Mission == battle->missionID; });
+}
+
+const ConfigPlayerPositionRecord* StandPoint() {
+    const DSystem& system = *DSystem::instance();
+    if (system.missiontype() == MissionType::RaidBoss) return nullptr;
+    return ConfigManager::instance()->configPlayerPos()->GetConfigBySceneId(Index(system.curSceneID),
+                                                                            system.GetPlayerPosIndex());
+}
+
+std::vector<float> Numbers(const std::string& text) {
+    std::vector<float> numbers;
+    for (const std::string& part : Split(text, ";", EmptyParts::Drop))
+        numbers.push_back(static_cast<float>(ParseReal(part).value_or(0)));
+    return numbers;
+}
+
+}  // namespace
+
+PlayerController::PlayerController() : firingData(std::make_unique<FiringData>()) {}
+PlayerController::~PlayerController() = default;
+
+bool PlayerController::IsMain() const { return DSystem::instance() && DSystem::instance()->player == this; }
+
+// ---- A battle
+
+void PlayerController::OnSceneStart() {
+    FindCamera();
+    destinationRot = Object().LocalTurn();
+    lastPlayerEuler = Object().Angles();
+}
+
+void PlayerController::FindCamera() {
+    if (DSystem::instance() && DSystem::instance()->missiontype() == MissionType::AR)
+        mainCamera = Get<Camera>();
+    else if (!mainCamera)
+        mainCamera = Camera::Main();
+}
+
+void PlayerController::Init() {
+    log::Info("--> playercontroller: start init");
+    DSystem& system = *DSystem::instance();
+    if (const auto ears = system.player->mainCamera->Get<SoundListener>()) ears->SetEnabled(true);
+    skillMng = std::make_unique<SkillManager>();
+    skillMng->Init(this);
+    autoAimManager = std::make_unique<AutoAimManager>(*this);
+    system.autoPlay().Init();
+    canRevive_RaidBoss = PassSystem::instance()->HasRunningRaidPass();
+    if (const auto hud = MainUIEvent::Current()) hud->ToggleDead(false);
+
+    PlaceAtStandPoint();
+    level = 1, curXP = 0, name = "NotNameJet";
+    gun->Init(DataPlayerDefault::Default_SlotEqui1, true);
+    if (armor && !isHologram) armor->Init(system.userData->curArmor);
+    RefreshHpAndMp();
+    regTimeCounter = Time::ExactUnscaledNow();
+    dameTake = 0;
+    pow = powed = false;
+    UseMoving = false;
+    if (IsRelatingToMain())
+        *DailyQuestManager::ShootBeforeRage = *DailyQuestManager::ShootWhileRage = false;
+    timeImmortal = static_cast<float>(ServerConfigManager::instance()->respawnTimeImmortal);
+
+    canBeRotated = true;
+    destinationRot = Object().LocalTurn();
+    lastPlayerEuler = Object().Angles();
+    StartRotate();
+    if (const auto& limit = ZombieDestinationLimit::Instance())
+        limit->SetData(Object(), minimumX, maximumX, false);
+    CardSystemController::ActiveCardAwaken(CardStat::HealHP, this, nullptr);
+}
+
+void PlayerController::PlaceAtStandPoint() {
+    if (const ConfigLevelInfoRecord* own = OwnLevelInfo()) {
+        const auto yaws = Numbers(own->RotateMinMaxX), pitches = Numbers(own->RotateMinMaxY);
+        PlayerRotationDefaltY = Numbers(own->PlayerEulerAngle).at(1);
+        minimumX = yaws.at(0) + PlayerRotationDefaltY;
+        maximumX = yaws.at(1) + PlayerRotationDefaltY;
+        if (minimumX < 0) minimumX += 360, maximumX += 360;
+        minimumY = pitches.at(0), maximumY = pitches.at(1);
+    } else if (const ConfigPlayerPositionRecord* point = StandPoint()) {
+        PlayerRotationDefaltY = point->PlayerY;
+        minimumX = point->RotateMinX, maximumX = point->RotateMaxX;
+        minimumY = point->RotateMinY, maximumY = point->RotateMaxY;
+    } else {
+        return;
+    }
+    Object().SetPlace(GetPlayerPostion(), Rotation::Euler(0, PlayerRotationDefaltY, 0));
+}
+
+Vec3 PlayerController::GetPlayerPostion() {
+    if (const ConfigLevelInfoRecord* own = OwnLevelInfo()) {
+        const auto at = Numbers(own->PlayerPosition);
+        return {at.at(0), at.at(1), at.at(2)};
+    }
+    const ConfigPlayerPositionRecord* point = StandPoint();
+    return point ? Vec3{point->PosX, point->PosY, point->PosZ} : Vec3{};
+}
+
+void PlayerController::RefreshHpAndMp() {
+    const DSystem& system = *DSystem::instance();
+    double health = system.curBattleIDSelect <= 10 ? 200 : system.curBattleIDSelect <= 20 ? 150 : 100;
+    if (BuildInfo::AllowsCheats() && system.isUseCheat && system.cheatHp >= 1) health = system.cheatHp;
+    if (CardSystemController::ContainCard(CardStat::ShieldUp) && !CardActivityShieldUp)
+        ActiveCardShieldUpImmediate();
+    if (isHologram) health *= 0.5;
+    if (system.missiontype() == MissionType::Normal && system.GetCurMissionSelect().battleInfoID <= 3)
+        health *= 5;
+    SetMaxHP(health);
+    SetCurHP(health);
+    if (IsMain()) {
+        if (IsSpecialMission(SpecialMissionType::OVER_NURTURED)) {
+            SetCurHP(1);
+            armor->SetCurrentArmor(0);
+        }
+        bulletController->ResetBullets();
+    }
+    SetRegHP(0);
+    SetCurMP(25);
+}
+
+void PlayerController::SetUpHandActive() {
+    if (IsMain() && UpHandMesh) UpHandMesh->SetActive(gun->Is(GUNID::Vulcan));
+}
+
+void PlayerController::UnLoad() {
+    canBeRotated = false;
+    gun->UnLoad();
+}
+
+void PlayerController::Clear() {
+    gun->Clear();
+    if (skillMng) skillMng->Clear();
+}
+
+void PlayerController::Replay() { Init(); }
+
+// ---- Frame by frame
+
+void PlayerController::OnFrame() {
+    if (!skillMng) return;  // his battle is still loading
+    UpdateState();
+    if (IsMain() && chiefLightingStunTime > 0) chiefLightingStunTime -= Time::Delta();
+    Regenerate();
+    UpdateCursedBond();
+    UpdateRotVelocity();
+}
+
+void PlayerController::UpdateState() {
+    switch (currentPlayerState) {
+        case ePlayerState::Nomal:
+            UpdateOverNurture();
+            PlayerStateNormal();
+            break;
+        case ePlayerState::BeginImmortal:
+            currentTimeImmortal = 0;
+            currentPlayerState = isMoving ? ePlayerState::Move : ePlayerState::Immortal;
+            break;
+        case ePlayerState::Immortal:
+            if (gun->handStatus != TwoHandStatus::Reloading) currentTimeImmortal += Time::Delta();
+            if (currentTimeImmortal >= timeImmortal2) {
+                currentPlayerState = ePlayerState::Nomal;
+                isUsingImmortalHitCount = false;
+            }
+            PlayerStateNormal();
+            break;
+        case ePlayerState::Dead:
+            if (DSystem::instance()->missiontype() != MissionType::RaidBoss) break;
+            respawnCountdownTime -= Time::Delta();
+            if (respawnCountdownTime <= 0 && !Gameplay::instance()->Showlosegame) Respawn(true);
+            break;
+        case ePlayerState::Move:
+            UpdatePlayerPos();
+            break;
+    }
+}
+
+void PlayerController::PlayerStateNormal() {
+    PlayerAutoPlay& bot = DSystem::instance()->autoPlay();
+    if (bot.isAutoPlayBattle() && !IsActiveSkillExplosiveTouch() && !*DTutorialManager::isSlowMotion &&
+        !isDead())
+        bot.UpdateAutoInBattle();
+}
+
+// Health grows by one a second, then the armour does, and he dies of having too much.
+void PlayerController::UpdateOverNurture() {
+    if (!IsMain() || !DSystem::instance()->isGameStarted || CutSceneManager::isPlayingCutScene() ||
+        !IsSpecialMission(SpecialMissionType::OVER_NURTURED) || Time::Now() <= timeregenthp)
+        return;
+    timeregenthp = Time::Now() + 1;
+    SetCurHP(_curHP + 1);
+    if (_curHP < kFullSpecialHealth) return;
+    if (armor->totalArmor > 0) {
+        SetCurHP(kFullSpecialHealth);
+        armor->SetCurrentArmor(armor->currentArmor() + 1);
+        if (armor->currentArmor() <= armor->totalArmor) return;
+        armor->SetCurrentArmor(0);
+    }
+    PlayerDead();
+}
+
+void PlayerController::Regenerate() {
+    if (Time::ExactUnscaledNow() - regTimeCounter <= 1) return;
+    regTimeCounter = Time::ExactUnscaledNow();
+    if (_curHP < _maxHP && _regHP > 0) SetCurHP(std::min(_curHP + _regHP, _maxHP));
+    if (_curMP < _maxMP) SetCurMP(std::min(_curMP + _regMP, _maxMP));
+}
+
+// Every bullet has cost health, and the reload brings it back.
+void PlayerController::UpdateCursedBond() {
+    if (gun->handStatus != TwoHandStatus::Reloading || _curHP >= kFullSpecialHealth || !IsMain() ||
+        !DSystem::instance()->isGameStarted || !IsSpecialMission(SpecialMissionType::THE_CURSED_BOND))
+        return;
+    const double spent = 1 - static_cast<double>(bulletController->curBullet()) / bulletController->clipSize;
+    const double gain = spent * Time::Delta() * kFullSpecialHealth / gun->GetReloadTime();
+    if (gain <= 0) return;
+    SetCurHP(_curHP + gain);
+    GuiManager::instance()->ingameNofication->ShowTheCursedBond();
+}
+
+// ---- Rage
+
+void PlayerController::PlayerPow() {
+    pow = powed = true;
+    ShowGrayScaleEffect(true);
+}
+
+void PlayerController::PlayerUnPow() {
+    pow = false;
+    if (DSystem::instance()->missiontype() == MissionType::Endless) powed = false;
+    dameTake = 0;
+    ShowGrayScaleEffect(false);
+    SetPlayerRotation(Turn());
+    if (IsRelatingToMain() && !*DailyQuestManager::ShootWhileRage)
+        DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::NoShootWhileRage);
+}
+
+Ref<GrayscaleEffectAndroid> PlayerController::AddGrayScaleEffect(float rampOffset) {
+    const auto effect = mainCamera->Object().Add<GrayscaleEffectAndroid>();
+    effect->rampOffset = rampOffset;
+    return effect;
+}
+
+void PlayerController::ShowGrayScaleEffect(bool isShow) {
+    if (!IsMain()) return;
+    if (!grayScaleEffect) grayScaleEffect = AddGrayScaleEffect(0.1f);
+    grayScaleEffect->SetEnabled(isShow);
+}
+
+void PlayerController::ShowGrayScaleEffectKeepWarm(bool isShow, float totalTime) {
+    if (!IsMain()) return;
+    if (!grayScaleEffectKeepWarm) grayScaleEffectKeepWarm = AddGrayScaleEffect(0.05f);
+    grayScaleEffectKeepWarm->SetEnabled(isShow);
+    if (isShow) grayScaleEffectKeepWarm->SmoothTransition(totalTime);
+}
+
+// ---- Firing and changing guns
+
+void PlayerController::Fire(bool isFirstTime) {
+    // At high speed frames are longer than the gun's interval: the shots that are lost count as damage.
+    CheatManager& cheats = *CheatManager::Instance();
+    cheats.BuffDamageWhenTimeScale = 1;
+    if (cheats.IsApplyCheat()) {
+        const float intervals = (Time::Now() - preTime) * 1000 / static_cast<float>(gun->fireRate);
+        if (!isFirstTime && intervals > 1) cheats.BuffDamageWhenTimeScale = intervals;
+        preTime = Time::Now();
+    }
+    if (chiefLightingStunTime > 0)
+        NewUpdateCamera({Random::Range(-10.0f, 10.0f), Random::Range(-10.0f, 10.0f)});
+
+    if (!AlreadyDead() && !gun->isUltimateShooting && !isLocked) {
+        if (gun->isDoubleGun())
+            gun->doubleGun->HandleShotting();
+        else
+            gun->isRightGunShooting = true, gun->isTweenShooting = false;
+        gun->Fire(isFirstTime);
+    }
+    if (IsRelatingToMain())
+        (pow ? *DailyQuestManager::ShootWhileRage : *DailyQuestManager::ShootBeforeRage) = true;
+}
+
+void PlayerController::LockGunFire(bool isLock) {
+    isLocked = isLock;
+    if (isLock) gun->StopShoting();
+}
+
+bool PlayerController::IsAimOnZombie() const {
+    return static_cast<bool>(ZombiePoolManager::instance()->FindHitZombie());
+}
+
+void PlayerController::SwitchGunImmediate() {
+    skipshotintime = 0.1f;
+    lasttimeswitchgun = Time::Now() + 1;
+    switchgun.Stop();
+    switchgun = StartRoutine(SwitchGun());
+}
+
+bool PlayerController::ReadyForSwitchImmediate() const { return Time::Now() > lasttimeswitchgun; }
+
+Routine<> PlayerController::SwitchGun() {
+    gun->UnLoadGun(false);
+    co_await EndOfFrame();
+    gun->LoadGunNow();
+    bulletController->ResetBullets();
+    gun->DoIdle();
+    firingData->SetEnd();
+    MainUIEvent::Current()->RemoveBulletTrail(*this);
+    MainUIEvent::Current()->GunUp(*this);
+    gun->ResetHandPosition();
+}
+
+}  // namespace Orvale

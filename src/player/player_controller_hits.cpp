@@ -1,0 +1,287 @@
+#include "battle/gameplay.h"
+#include "config/tables/battles/config_battle.h"
+#include "effects/effect_pool_manager.h"
+#include "effects/sound_manager.h"
+#include "engine/core/time.h"
+#include "game/d_system.h"
+#include "game/events/battle_events.h"
+#include "guns/bullet_controller.h"
+#include "guns/gun_controller.h"
+#include "meta/cards/card_activity.h"
+#include "meta/cards/card_system_controller.h"
+#include "meta/quests/daily_quest_manager.h"
+#include "meta/quests/main_quest_helper.h"
+#include "meta/quests/quest_manager.h"
+#include "player/armor_controller.h"
+#include "player/camera_anim.h"
+#include "player/firing_data.h"
+#include "player/player_controller.h"
+#include "services/analytics/tracking_manager.h"
+#include "skills/i_zombie_object_blocker.h"
+#include "skills/skill_manager.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/main_ui_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+#include "ui/screens/hud/overlays/rada.h"
+#include "ui/screens/result/ui_result_control.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kLastProtectedBattle = 10;
+
+using Cards = CardSystemController;
+
+void ReviveRadar() {
+    if (DSystem::instance()->curSceneID == SceneID::Map) return;
+    if (const auto& radar = GuiManager::instance()->radaController->rada) radar->ReActiveRada();
+}
+
+}  // namespace
+
+// ---- Being hit
+
+void PlayerController::BeHit(double dame, ZombieModel myModel, ZombieBase* attacker, bool isIgnoreArmor,
+                             OBThrowByZombie* objThrow) {
+    DSystem& system = *DSystem::instance();
+    if (system.isGameEnded || CheckDefenceSkills(attacker) || IgnoresHit()) return;
+    const bool dodges = DodgesByAwakenedCard(attacker);
+    if (!dodges && Cards::GetCardActivated(CardStat::Revival)) return;
+    if (dodges || Cards::ActiveCard(CardStat::Dodged, this, attacker)) {
+        if (const auto healing = Cards::ActiveCard(CardStat::HealHP, this, nullptr))
+            PlusHeath(healing->Output0);
+        return;
+    }
+    const ZombieModel kind = attacker ? attacker->GetZombieType() : ZombieModel::None;
+    if (kind != ZombieModel::Toad && kind != ZombieModel::Boomer)
+        Cards::ActiveCard(CardStat::ReflectZombie, this, attacker);
+    if (system.curSceneID == SceneID::Map) return;
+
+    Gameplay& battle = *Gameplay::instance();
+    battle.AddAttackingPlayerZombie(id, attacker);
+    battle.isAttacked = true;
+    ++battle.CountPlayerBehit;
+
+    dame = ProtectNewPlayer(dame);
+    const double rest = dame - (isIgnoreArmor ? 0 : armor->ReduceDame(dame));
+    dameTake += rest;
+    TakeOnShieldAndHealth(rest, attacker);
+    UseLastChances();
+
+    if (!IsMain()) {
+        PlayHitEffect();
+        if (isDead() && !AlreadyDead() && !system.isWin) PlayerDead();
+        return;
+    }
+    if (dame > 0) battle.HealthLostInBattle += dame;
+    OnMainBeHit();
+    if (isDead() && !system.isWin) {
+        if (!skillMng->OnPlayerDead() && !AlreadyDead()) PlayerDead();
+        return;
+    }
+    if (isDead()) SetCurHP(1);
+    if (Time::Now() > lastTimePlaySoundBehit + 1) {
+        lastTimePlaySoundBehit = Time::Now();
+        SoundManager::instance()->PlayerBehit();
+    }
+    attacker ? ShowHurtReaction(*attacker, objThrow) : ShowHurtReaction(myModel);
+}
+
+bool PlayerController::CheckDefenceSkills(const ZombieBase* attacker) const {
+    return attacker && std::ranges::any_of(blockDamSkills, [&](IZombieObjectBlocker* blocker) {
+               return blocker->IsHit(attacker->Position());
+           });
+}
+
+bool PlayerController::IgnoresHit() {
+    const DSystem& system = *DSystem::instance();
+    const bool isInBattle = system.gameCurState == GameState::GAME_STATE_ACTION_PHRASE ||
+                            system.gameCurState == GameState::GAME_STATE_IGM;
+    if (system.isWin || !isInBattle) return true;
+    if (currentPlayerState != ePlayerState::Immortal) return false;
+    if (isUsingImmortalHitCount && --immortalHitCount <= 0) {
+        immortalHitCount = 0;
+        isUsingImmortalHitCount = false;
+        currentPlayerState = ePlayerState::Nomal;
+    }
+    return true;
+}
+
+bool PlayerController::DodgesByAwakenedCard(ZombieBase* attacker) {
+    auto& dodging = cardAwakenActivity_Dodged;
+    if (!dodging || !dodging->Object().IsActive())
+        dodging = Cards::ActiveCardAwaken(CardStat::Dodged, this, attacker);
+    if (!dodging || !dodging->Object().IsActive() || dodging->Output0 < Random::Range(0.0f, 100.0f))
+        return false;
+    Cards::ActiveCardImmediate(CardStat::Dodged, this, attacker);
+    return true;
+}
+
+// In his first battles no hit takes him below 40 %, and one that would lifts him to there.
+double PlayerController::ProtectNewPlayer(double dame) {
+    const bool isEarly = DSystem::instance()->missiontype() == MissionType::Normal &&
+                         Gameplay::instance()->CurrBattleInfoID() <= kLastProtectedBattle;
+    const double floor = _maxHP * 4 / 10;
+    if ((!isEarly && !QZ2TutorialController::IsRunning()) || _curHP - dame >= floor) return dame;
+    SetCurHP(floor);
+    return 0;
+}
+
+void PlayerController::TakeOnShieldAndHealth(double rest, ZombieBase* attacker) {
+    const double beyond = rest - curShield;
+    SetCurShield(std::max(-beyond, 0.0));
+    PlayEffectShieldUp(attacker);
+    if (beyond > 0) SetCurHP(_curHP - beyond);
+    if (beyond > 0 ? OldShield > 0 : curShield <= 0) {
+        if (CardActivityShieldUp) CardActivityShieldUp->Despawn();
+        Cards::ActiveCardAwaken(CardStat::BodyShield, this, nullptr);
+        Cards::ActiveCardAwaken(CardStat::ShieldUp, this, nullptr);
+    }
+    OldShield = curShield;
+}
+
+void PlayerController::UseLastChances() {
+    if (isDead() && Cards::ActiveCard(CardStat::Revival, this, nullptr)) {
+        SetCurHP(_maxHP);
+        Cards::ActiveCardAwaken(CardStat::Revival, this, nullptr);
+    }
+    if (isDead() && canRevive_RaidBoss && DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2) {
+        canRevive_RaidBoss = false;
+        SetCurHP(_maxHP);
+    }
+}
+
+void PlayerController::PlayHitEffect() {
+    EffectPoolManager::instance()->SpawnFx(EffectID::NPC_Behit, nullptr, Position() + Vec3::Up() * 1.1f);
+}
+
+// ---- Shield and healing
+
+void PlayerController::PlayEffectShieldUp(ZombieBase* attacker) {
+    if (CardActivityShieldUp) CardActivityShieldUp->Behit(curShield, attacker);
+}
+
+void PlayerController::ActiveCardShieldUpImmediate() {
+    if (Cards::ContainCard(CardStat::ShieldUp)) {
+        if (CardActivityShieldUp) CardActivityShieldUp->Despawn();
+        CardActivityShieldUp = Cards::ActiveCardImmediate(CardStat::ShieldUp, this, nullptr);
+        if (CardActivityShieldUp) SetCurShield(MaxShield = CardActivityShieldUp->Output0);
+    } else {
+        SetCurShield(10);
+    }
+    PlayEffectShieldUp(nullptr);
+    MaxShield = std::max(MaxShield, 100.0);
+    OldShield = curShield;
+}
+
+void PlayerController::PlusHeath(double value) {
+    if (!isDead()) SetCurHP(std::min(_curHP + value, _maxHP));
+    if (const auto hud = MainUIEvent::Current()) hud->PlayHealthEffect();
+}
+
+void PlayerController::ApplyTheCursedBondEffect(double value) {
+    curDecreaseHP += value;
+    if (curDecreaseHP <= 1 || _curHP <= 1) return;
+    SetCurHP(std::max(_curHP - std::exchange(curDecreaseHP, 0), 1.0));
+    GuiManager::instance()->ingameNofication->ShowTheCursedBond();
+}
+
+// ---- Death
+
+void PlayerController::PlayerDead() {
+    if (DSystem::instance()->missiontype() == MissionType::RaidBoss && !isHologram) {
+        respawnCountdownTime = 10 * std::pow(1.1f, static_cast<float>(raidDeaths++));
+        if (IsMain()) gun->Object().SetActive(false);
+    }
+    SoundManager::instance()->PlayerDead();
+    gun->StopShoting();
+    SetCurHP(0);
+    currentPlayerState = ePlayerState::Dead;
+    DoDead();
+}
+
+// Whichever player has died, the battle is lost, unless it has its outcome already.
+void PlayerController::DoDead() {
+    DSystem& system = *DSystem::instance();
+    if (!system.DecideOutcome(false)) return;
+    GuiManager& gui = *GuiManager::instance();
+    gui.Hide(gui.mainUIController);
+    system.player->CameraLose();
+    system.battleDuration = Time::Now() - system.battleStart;
+    gui.Show(gui.uiResultControl);
+
+    const MissionType type = system.missiontype();
+    const int battle = Gameplay::instance()->CurrBattleInfoID();
+    if (type == MissionType::Normal || type == MissionType::EventShortTime || type == MissionType::Extreme) {
+        system.crtPassedMissionId = battle;
+        MainQuestHelper::PushMissionFail(battle);
+    }
+    system.SetInfoFCP(type, battle, false);
+    TrackingManager::EndMission(MissionResult::LOST);
+    if (type != MissionType::Endless && type != MissionType::AR)
+        system.UpdateBattleResultForPromoTrigger(Gameplay::instance()->missionID, false);
+    DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::End});
+}
+
+void PlayerController::CameraLose() {
+    LockMoveCam = LockRotation = true;
+    cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::PlayerLose);
+    StartRoutine(HideModelHandAndGun(0));
+}
+
+Routine<> PlayerController::HideModelHandAndGun(float delay) {
+    co_await Seconds(delay);
+    gun->Object().SetActive(false);
+}
+
+void PlayerController::CameraBossDead() {
+    cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::BossDead);
+    ResetGunHolder();
+}
+
+// ---- New life
+
+void PlayerController::Respawn(bool shield) {
+    currentPlayerState = ePlayerState::Nomal;
+    SetCurHP(_maxHP);
+    gun->Respawn();
+    if (shield) Immortal(3);
+    if (!IsMain()) return;
+
+    MainUIEvent::Current()->ToggleDead(false);
+    const SpecialMissionType rule = Gameplay::instance()->specialMissionType;
+    if (rule == SpecialMissionType::THE_CURSED_BOND) bulletController->ResetBullets();
+    if (rule == SpecialMissionType::OVER_NURTURED) {
+        SetCurHP(1);
+        armor->SetCurrentArmor(0);
+    }
+    ReviveRadar();
+}
+
+void PlayerController::Revive(bool isUseGrenades) {
+    lastAct = LastAction::Revive;
+    Immortal();
+    RefreshHpAndMp();
+    if (isUseGrenades) UseGrenades(Position() + Object().Forward().Flat() * 10);
+    if (IsRelatingToMain()) {
+        DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::RestoreLife);
+        DSystem::instance()->questManager->Counter(QuestType::Revive);
+    }
+    ReviveRadar();
+}
+
+void PlayerController::Immortal(float time, int hitCount) {
+    currentPlayerState = ePlayerState::BeginImmortal;
+    timeImmortal2 = time == -1 ? timeImmortal : time;
+    if (hitCount == -1) return;
+    isUsingImmortalHitCount = true;
+    immortalHitCount = hitCount;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,174 @@
+#include "battle/cut_scene_manager.h"
+#include "battle/gameplay.h"
+#include "battle/slowmotion_controller.h"
+#include "config/config_manager.h"
+#include "config/tables/guns/config_gun_transform.h"
+#include "config/tables/guns/config_weapon_anim.h"
+#include "debug/bot/player_auto_play.h"
+#include "effects/sound_manager.h"
+#include "engine/core/time.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "guns/gun_controller.h"
+#include "loading/device_info.h"
+#include "player/camera_controller.h"
+#include "player/player_controller.h"
+#include "tutorial/d_tutorial_manager.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+namespace {
+
+constexpr float kTurnSpeed = 17.5f;  // share of the way left, a second
+constexpr float kSightsSeconds = 0.1f;
+
+bool HasFreePitch() { return DSystem::instance()->curSceneID == SceneID::RailRoad; }
+
+}  // namespace
+
+// ---- Limits
+
+float PlayerController::ClampRotate(float angle) const {
+    if (maximumX - minimumX >= 360) return angle;
+    // Seen from the middle of the range, so that neither a range nor a drag through 0 is a special case.
+    const float middle = (minimumX + maximumX) / 2, aside = DeltaAngle(middle, angle);
+    if (std::abs(aside) <= maximumX - middle) return angle;
+    return aside < 0 ? minimumX : maximumX;
+}
+
+void PlayerController::LockRotationAutoMode() {
+    const Vec3 angles = Object().Angles();
+    float pitch = DeltaAngle(0, angles.x);
+    if (!HasFreePitch()) pitch = std::clamp(pitch, minimumY, maximumY);
+    Object().SetAngles({pitch, ClampRotate(angles.y), 0});
+}
+
+bool PlayerController::IsViewHeld() const {
+    return pow || LockRotation || AlreadyDead() || IsActiveSkillExplosiveTouch() ||
+           CutSceneManager::isPlayingCutScene() || DTutorialManager::IsStopCameraInTutorial();
+}
+
+bool PlayerController::IgnoresDrag() const {
+    return IsViewHeld() || LockMoveCam || DSystem::instance()->autoPlay().isAutoPlayBattle() ||
+           Gameplay::instance()->isLoadingEndlessWave;
+}
+
+// ---- Drags
+
+void PlayerController::NewUpdateCamera(Vec2 touchDeltaPosition, int) {
+    if (IgnoresDrag()) return;
+    const float gain =
+        DSystem::instance()->userData->sensitivity * 0.2f * (isAds ? gun->ZoomInAccuracyIncrease : 1);
+    TurnBy(touchDeltaPosition * gain);
+    if (const float length = touchDeltaPosition.Length(); length > 10)
+        gun->DescreaseAccuracyMoving(length * 5);
+}
+
+void PlayerController::UpdateCamera(Vec2 touchDeltaPosition, SmoothType smType) {
+    if (IgnoresDrag()) return;
+    const bool isFast = DeviceInfo::instance()->performanceLevel == DeviceInfo::PerformanceLevel::High;
+    const float gain = DSystem::instance()->userData->sensitivity * (isFast ? 0.18f : 0.2f);
+    const float power = smType == SmoothType::SMOOTH_TYPE_2   ? 1
+                        : smType == SmoothType::SMOOTH_TYPE_3 ? 0.75f
+                                                              : 0;
+    const auto respond = [&](float drag) { return gain * drag * std::pow(std::abs(drag / blX0), power); };
+    TurnBy({respond(touchDeltaPosition.x), respond(touchDeltaPosition.y)});
+    if (const float length = touchDeltaPosition.Length(); length > 2)
+        gun->DescreaseAccuracyMoving(length * 5);
+}
+
+void PlayerController::TurnBy(Vec2 degrees) {
+    const Vec3 angles = destinationRot.EulerAngles();
+    rotationX = angles.y + degrees.x;
+    rotationY = degrees.y - DeltaAngle(0, angles.x);
+    LockRotateX();
+    if (!HasFreePitch()) rotationY = std::clamp(rotationY, minimumY, maximumY);
+    destinationRot = Rotation::Euler(-rotationY, rotationX, 0);
+}
+
+void PlayerController::SetPlayerRotation(const Rotation& newRot) {
+    destinationRot = destinationRot_Idle = newRot;
+    isUnstable = false;
+    unstableState = UnstableState::Long;
+}
+
+void PlayerController::UpdateCameraUnstable() {
+    const DSystem& system = *DSystem::instance();
+    if (system.missiontype() == MissionType::AR || !gun->Is(GUNID::Sniper_AWM) ||
+        system.gameCurState != GameState::GAME_STATE_ACTION_PHRASE || unstableState != UnstableState::None)
+        return;
+    unstableState = UnstableState::Long;
+    isUnstable = false;
+    destinationRot_Idle = Turn();
+}
+
+// ---- Turning
+
+void PlayerController::StartRotate() {
+    rotating.Stop();
+    if (IsMain()) rotating = StartRoutine(AlwaysRotateObject());
+}
+
+Routine<> PlayerController::AlwaysRotateObject() {
+    for (; canBeRotated; co_await NextFrame()) {
+        const bool isBot = DSystem::instance()->autoPlay().isAutoPlayBattle();
+        if (IsViewHeld() || (isBot && !isTurningForBot) ||
+            (isUnstable && gun->Is(GUNID::Sniper_AWM)))
+            continue;
+        // As quick in slow motion as at any other time.
+        const auto& slowMotion = SlowmotionController::Instance();
+        const float slowing = slowMotion ? slowMotion->GetCurrentSlowingValue() : 1;
+        SetTurn(Lerp(Turn(), destinationRot, Clamp01(Time::Delta() * kTurnSpeed / slowing)));
+        if (Angle(Turn(), destinationRot) < 1) isTurningForBot = false;
+    }
+}
+
+void PlayerController::UpdateRotVelocity() {
+    using enum PlayerRotVelocityDirection;
+    const Vec3 angles = Object().Angles();
+    const Vec2 way{DeltaAngle(angles.y, lastPlayerEuler.y), DeltaAngle(angles.x, lastPlayerEuler.x)};
+    CurrentRotVelocity = way;
+    lastPlayerEuler = angles;
+
+    auto direction =
+        std::abs(way.x) >= std::abs(way.y) ? (way.x > 0 ? Left : Right) : (way.y > 0 ? Up : Down);
+    if (way.SquaredLength() <= NoneDirectionThreshold) direction = None;
+    const auto before = std::exchange(CurrentRotVelocityDirection, direction);
+    if (before != direction) OnRotVelocityDirectionChanged(before, direction);
+}
+
+// ---- The sights
+
+void PlayerController::ActiveADS(bool active) {
+    if (!active) {
+        gun->ResetHandPositionTween(kSightsSeconds);
+        gun->TweenFieldOfView(gun->CameraController->DefaultCameraFov());
+        gun->UpdateFireRate(1);
+        return;
+    }
+    isTriggerAdsBtn = true;
+    const bool hasOwn = gunADS && gunADS->gunId != 0;
+    const GunTransformRecord* sights =
+        hasOwn ? gunADS : ConfigManager::instance()->configGunTransform()->GetDefaultConfig();
+    if (!sights || sights->ADSFov == 0) return;
+
+    Vec3 position = gun->gunRecord->hlocalPosition, angles = gun->gunRecord->hlocalRotation.EulerAngles();
+    if (hasOwn || (position == Vec3() && angles == Vec3())) {
+        position = {sights->adsPositionX, sights->adsPositionY, sights->adsPositionZ};
+        angles = {sights->adsRotationX, sights->adsRotationY, sights->adsRotationZ};
+    }
+    SoundManager::instance()->PlayAudio2D(EffectID{sights->IDSfxActiveADS});
+    gun->MoveHandPosition(position, angles, kSightsSeconds);
+    gun->UpdateFireRate(2 - gun->ZoomInAccuracyIncrease);
+    gun->TweenFieldOfView(static_cast<float>(sights->ADSFov));
+}
+
+void PlayerController::ResetGunHolder() {
+    ActiveADS(false);
+    isTriggerAdsBtn = true;
+    isAds = false;
+}
+
+}  // namespace Orvale

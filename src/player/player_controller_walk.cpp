@@ -1,0 +1,140 @@
+// Between waves the player may be carried to another stand point. An agent finds the way, a container follows
+// it smoothly, and he stands in the container, free to look around.
+
+#include "battle/level/zombie_destination_limit.h"
+#include "config/config_manager.h"
+#include "config/tables/battles/config_player_moving.h"
+#include "config/tables/battles/config_player_position.h"
+#include "engine/core/time.h"
+#include "engine/navigation/navigation_agent.h"
+#include "game/d_system.h"
+#include "guns/gun_controller.h"
+#include "player/camera_anim.h"
+#include "player/player_controller.h"
+#include "zombies/pool/zombie_pool_manager.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+namespace {
+
+constexpr float kViewWhileWalking = 60;  // degrees to each side
+constexpr float kTurnWithin = 2.5f, kArrivedWithin = 0.1f;
+
+}  // namespace
+
+Vec3 PlayerController::GetNereastPosOnNav(Vec3 startPosition) {
+    return Navigation::Nearest(startPosition, 2).value_or(startPosition);
+}
+
+void PlayerController::MoveToNewPosition(std::vector<PlayerMovingRecord*> records) {
+    _listMoveRecord = std::move(records);
+    StartRoutine(WalkOn());
+}
+
+Routine<> PlayerController::WalkOn() {
+    if (_listMoveRecord.empty()) co_return;
+    ZombieDestinationLimit::Instance()->Object().SetActive(false);
+    for (int frame = 0; frame < 5; ++frame) co_await NextFrame();
+    if (_listMoveRecord.empty()) co_return;
+    const PlayerMovingRecord* next = _listMoveRecord.front();
+    _listMoveRecord.erase(_listMoveRecord.begin());
+    MoveToNewPosition(*next);
+}
+
+void PlayerController::InitNavigation() {
+    const auto explorer = SceneObject::Create("PlayerExplorer");
+    explorer->SetPlace(GetNereastPosOnNav(Position() - Vec3::Up() * PlayerStandHeight), Turn());
+    navAgent = explorer->Add<NavigationAgent>();
+    navAgent->SetAvoidance(Avoidance::None);
+    playerContainer = SceneObject::Create("PlayerMove");
+}
+
+void PlayerController::MoveToNewPosition(const PlayerMovingRecord& record) {
+    _targetPos = ConfigManager::instance()->configPlayerPos()->GetConfigBySceneId(
+        Index(DSystem::instance()->curSceneID), record.PlayerPos);
+    if (!_targetPos) throw Error("the scene has no stand point " + std::to_string(record.PlayerPos));
+    if (!navAgent) InitNavigation();
+    _curMoveRecord = &record;
+    currentPlayerState = ePlayerState::Move;
+    isMoving = true;
+    _onNavPosition = GetNereastPosOnNav({_targetPos->PosX, _targetPos->PosY, _targetPos->PosZ});
+
+    const Vec3 start = GetNereastPosOnNav(Position());
+    lastRotY = Object().Angles().y;
+    navAgent->Warp(start);
+    navAgent->Object().SetAngles({0, lastRotY + (record.isMoveForward ? 0.0f : 180.0f), 0});
+    navAgent->SetSpeed(record.Speed);
+    navAgent->SetAcceleration(record.Speed * 10);
+    navAgent->SetStopped(false);
+    navAgent->SetDestination(_onNavPosition);
+
+    Object().SetParent(nullptr);
+    playerContainer->SetPlace(start, Rotation::Euler(0, lastRotY, 0));
+    Object().SetParent(playerContainer.Get());
+    cameraAnim->PlayCamPlayerMove(record.Speed);
+    isPlayCameraMove = true;
+    timeupdatepos = Time::Now() + 1;
+}
+
+void PlayerController::UpdatePlayerPos() {
+    if (DSystem::instance()->IsGameEnd()) {
+        cameraAnim->StopCamPlayerMove();
+        currentPlayerState = ePlayerState::Nomal;
+        isMoving = false;
+        return;
+    }
+    if (Time::Now() > timeupdatepos) {
+        timeupdatepos = Time::Now() + 1;
+        ZombieDestinationLimit::Instance()->SetData(Object(), minimumX, maximumX, true);
+        ZombiePoolManager::instance()->PlayerPositionChanged();
+    }
+    // The view keeps still while he shoots.
+    if (const bool isIdle = gun->handStatus == TwoHandStatus::Idle; isIdle != isPlayCameraMove) {
+        isPlayCameraMove = isIdle;
+        isIdle ? cameraAnim->PlayCamPlayerMove(_curMoveRecord->Speed) : cameraAnim->StopCamPlayerMove();
+    }
+
+    playerContainer->SetPosition(SmoothDamp(playerContainer->Position(), navAgent->Position(), velocityDesPos,
+                                            0.1f, kInfinity, Time::Delta()));
+    const float distanceLeft = Distance(playerContainer->Position(), _onNavPosition);
+    TurnContainer(distanceLeft);
+    if (distanceLeft < kArrivedWithin) Arrive();
+}
+
+void PlayerController::TurnContainer(float distanceLeft) {
+    SceneObject& container = *playerContainer;
+    if (distanceLeft < kTurnWithin) {
+        const float share = Clamp01(Time::Delta() * _curMoveRecord->rotateSpeed);
+        container.SetAngles({0, LerpAngle(lastRotY, _targetPos->PlayerY, share), 0});
+    } else if (_curMoveRecord->isMoveForward) {
+        container.SetTurn(
+            SmoothDamp(container.Turn(), navAgent->Turn(), velocityDesRot, 0.2f, Time::Delta()));
+    } else {
+        container.SetTurn(Rotation::Look(-navAgent->Object().Forward()));
+    }
+
+    const float yaw = container.Angles().y;
+    minimumX = Repeat(yaw - kViewWhileWalking, 360);
+    maximumX = minimumX + 2 * kViewWhileWalking;
+    destinationRot = Rotation::Euler(0, yaw - std::exchange(lastRotY, yaw), 0) * destinationRot;
+}
+
+void PlayerController::Arrive() {
+    navAgent->SetStopped(true);
+    Object().SetParent(nullptr);
+    minimumX = _targetPos->RotateMinX, maximumX = _targetPos->RotateMaxX;
+    minimumY = _targetPos->RotateMinY, maximumY = _targetPos->RotateMaxY;
+    cameraAnim->StopCamPlayerMove();
+    currentPlayerState = ePlayerState::Nomal;
+    isMoving = false;
+
+    const auto& limit = ZombieDestinationLimit::Instance();
+    limit->Object().SetActive(true);
+    limit->SetData(Object(), minimumX, maximumX, false, true, _targetPos->PlayerY);
+    ZombiePoolManager::instance()->PlayerPositionChanged();
+    StartRoutine(WalkOn());
+}
+
+}  // namespace Orvale

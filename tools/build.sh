@@ -14,7 +14,7 @@ install_missing() {
             exit 1
         fi
     fi
-    echo "Installing" $missing
+    echo "Installing $(wc -w <<< "$missing") packages" >&2
     mkdir -p build
     if ! { $root apt-get update -qq &&
            DEBIAN_FRONTEND=noninteractive $root apt-get install -y -qq --no-install-recommends $missing; } \
@@ -25,8 +25,27 @@ install_missing() {
     fi
 }
 
+# Turns the build's steps into one line that counts up, where somebody watches. Messages pass.
+show_progress() {
+    local line begun=
+    while IFS= read -r line; do
+        case $line in
+            *"Re-checking globbed"* | *"no work to do"* | *"GLOB mismatch"* | "-- "*) ;;
+            "@step "*)
+                if [ -t 2 ]; then
+                    printf '\rBuilding: %.4s' "${line#@step }" >&2
+                elif [ -z "$begun" ]; then
+                    echo "Building" >&2
+                fi
+                begun=yes ;;
+            *) [ -t 2 ] && printf '\r\033[K' >&2; echo "$line" >&2 ;;
+        esac
+    done
+    if [ -n "$begun" ] && [ -t 2 ]; then printf '\r\033[K' >&2; fi
+}
+
 build() {  # PRESET [TARGET…]
     install_missing
     [ -f "build/$1/build.ninja" ] || cmake --preset "$1" >/dev/null
-    cmake --build "build/$1" ${2:+--target "${@:2}"} ${JOBS:+-j "$JOBS"} -- --quiet | sed '/no work to do/d'
+    NINJA_STATUS='@step %p ' cmake --build "build/$1" ${2:+--target "${@:2}"} ${JOBS:+-j "$JOBS"} 2>&1 | show_progress
 }

@@ -36,17 +36,29 @@ const BonesAtRest::Bone& BonesAtRest::Of(SceneObject& object) {
     return bones.emplace_back(Bone{object, object.LocalPosition(), object.LocalTurn(), object.LocalScale()});
 }
 
+void BonesAtRest::TakeNewPlace() {
+    if (std::erase_if(bones, [this](const Bone& bone) { return bone.object.Get() == &Object(); }) == 0)
+        return;
+    Of(Object());
+    ++timesPlaced;
+}
+
 void Skeleton::Bind(SceneObject& figure, const Rig& rig) {
-    const Ref<BonesAtRest> rest = figure.GetOrAdd<BonesAtRest>();
-    constexpr float kNever = std::numeric_limits<float>::quiet_NaN();  // differs from whatever comes first
+    atRest = figure.GetOrAdd<BonesAtRest>();
     bones.clear();
-    for (const std::string& name : rig.Names()) {
-        Bone& bone = bones.emplace_back(Bone{{}, {kNever, 0, 0}, {kNever, 0, 0}});
-        if (SceneObject* const object = FindBone(figure, name)) bone.rest = rest->Of(*object);
-    }
+    for (const std::string& name : rig.Names()) bones.emplace_back().rest.object = FindBone(figure, name);
+    FindRest();
+}
+
+void Skeleton::FindRest() {
+    constexpr float kNever = std::numeric_limits<float>::quiet_NaN();  // differs from whatever comes first
+    timesPlaced = atRest->TimesPlaced();
+    for (Bone& bone : bones)
+        if (bone.rest.object) bone = {atRest->Of(*bone.rest.object), {kNever, 0, 0}, {kNever, 0, 0}};
 }
 
 void Skeleton::Take(const Pose& pose) {
+    if (atRest && atRest->TimesPlaced() != timesPlaced) FindRest();
     for (std::size_t i = 0; i < bones.size(); ++i) {
         auto& [rest, move, scale] = bones[i];
         SceneObject* const object = rest.object.Get();

@@ -33,9 +33,13 @@ public:
         Vec3 scale;
     };
     const Bone& Of(SceneObject& object);
+    // Its own object rests where it stands now: a pool has put it somewhere else.
+    void TakeNewPlace();
+    int TimesPlaced() const { return timesPlaced; }
 
 private:
     std::vector<Bone> bones;
+    int timesPlaced = 0;
 };
 
 // The scene objects that are a figure's bones: the first ones of each name below the figure's own object, and
@@ -52,7 +56,11 @@ private:
         BonesAtRest::Bone rest;
         Vec3 move, scale;  // as last written
     };
+    void FindRest();
+
     std::vector<Bone> bones;  // by slot
+    Ref<BonesAtRest> atRest;
+    int timesPlaced = 0;
 };
 
 }  // namespace engine

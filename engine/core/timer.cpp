@@ -10,6 +10,8 @@ namespace engine {
 
 namespace {
 
+constexpr float kShortestPeriod = 0.001f;
+
 struct Pending {
     Timer::Action action;
     Ref<const Referable> owner;
@@ -63,6 +65,8 @@ void RunDueOf(std::multimap<double, std::pair<int, Pending>>& queue, double now)
 
 Pending Make(Timer::Action action, const Referable* owner, bool real, bool repeats, float period) {
     period = std::max(0.0f, period);  // in this order it is 0 for not-a-number, too
+    if (repeats && period > 0 && period < kShortestPeriod)
+        throw Error("a timer can't repeat more often than every millisecond; 0 is once a frame");
     return {std::move(action), owner, owner != nullptr, real, repeats, period, Time::Frame()};
 }
 

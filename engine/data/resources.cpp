@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/core/log.h"
+#include "engine/core/per_run.h"
 #include "engine/data/files.h"
 #include "engine/text/text.h"
 
@@ -56,16 +57,40 @@ AssetFiles& BuiltIn() {
     return index;
 }
 
-}  // namespace
+PerRun<std::map<std::string, std::string>> mountedFiles;  // by path in small letters
 
-std::optional<std::string> Resources::Text(std::string_view path) {
-    const std::string file = File(path, kTextExtensions);
+std::optional<std::string> ReadAsset(std::string_view path, std::initializer_list<std::string_view> extensions) {
+    if (mountedFiles.Exists()) {
+        for (const std::string_view extension : extensions) {
+            const auto mounted = mountedFiles->find(ToLower(path) + std::string(extension));
+            if (mounted != mountedFiles->end()) return mounted->second;
+        }
+    }
+    const std::string file = Resources::File(path, extensions);
     return file.empty() ? std::nullopt : ReadFile(file);
 }
 
+}  // namespace
+
+std::optional<std::string> Resources::Text(std::string_view path) { return ReadAsset(path, kTextExtensions); }
+
 std::optional<std::string> Resources::Bytes(std::string_view path, std::string_view extension) {
-    const std::string file = File(path, {extension});
-    return file.empty() ? std::nullopt : ReadFile(file);
+    return ReadAsset(path, {extension});
+}
+
+std::vector<std::string> Resources::FilesBelow(std::string_view folder) {
+    const std::string begin = ToLower(folder) + (folder.ends_with('/') ? "" : "/");
+    std::vector<std::string> paths;
+    const auto& files = BuiltIn().files;
+    for (auto file = files.lower_bound(begin); file != files.end() && file->first.starts_with(begin); ++file)
+        paths.push_back(file->second.substr(begin.size()));
+    return paths;
+}
+
+void Resources::Mount(std::string_view file, std::string bytes) { (*mountedFiles)[ToLower(file)] = std::move(bytes); }
+
+void Resources::Unmount(std::string_view folder) {
+    std::erase_if(*mountedFiles, [begin = ToLower(folder)](const auto& file) { return file.first.starts_with(begin); });
 }
 
 std::string Resources::File(std::string_view path, std::initializer_list<std::string_view> extensions) {

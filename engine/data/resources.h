@@ -24,6 +24,13 @@ public:
     static std::vector<std::string> TextsIn(std::string_view folder);
     static std::vector<std::string> TextsBelow(std::string_view folder);
 
+    // All files below a folder, with their extensions, by their paths from there.
+    static std::vector<std::string> FilesBelow(std::string_view folder);
+
+    // For content bundles: until it is unmounted or the run ends, Text and Bytes give these bytes for the file.
+    static void Mount(std::string_view file, std::string bytes);
+    static void Unmount(std::string_view folder);
+
     // Takes other assets than those beside the program (or in the folder that ORVALE_ASSETS names).
     static void SetRoot(const std::string& folder);
 };

@@ -11,6 +11,7 @@
 #include "engine/data/resources.h"
 #include "engine/data/settings_store.h"
 #include "engine/data/user_files.h"
+#include "engine/host/crash_report.h"
 #include "engine/host/script.h"
 #include "engine/scene/scene.h"
 
@@ -51,6 +52,7 @@ int Host::Run(int count, const char* const* arguments) {
     }
     if (options.wantsHelp) return std::fputs(HostOptions::Help(), stdout), 0;
 
+    ReportCrashes();
     wasStopped = 0;
     for (const int signal : {SIGINT, SIGTERM})
         std::signal(signal, [](int number) {

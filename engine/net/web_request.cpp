@@ -26,6 +26,7 @@ struct OpenRequests {
     }
 
     CURLM* multi = nullptr;
+    std::string trustedCertificate;
     std::vector<std::shared_ptr<WebRequest>> all;  // in the order in which they were sent
 };
 
@@ -43,7 +44,9 @@ struct WebRequest::Transfer {
 
         curl_easy_setopt(handle, CURLOPT_URL, query.url.c_str());
         curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-        curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, query.url.starts_with("https:") ? "https" : "http,https");
+        if (!openRequests->trustedCertificate.empty())
+            curl_easy_setopt(handle, CURLOPT_CAINFO, openRequests->trustedCertificate.c_str());
         curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
         curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
@@ -160,6 +163,8 @@ void WebRequests::Update(float seconds) {
         if (onDone) Contain(nullptr, [&] { onDone(*request); });
     }
 }
+
+void WebRequests::TrustCertificate(std::string file) { openRequests->trustedCertificate = std::move(file); }
 
 bool WebRequests::IsAnyOpen() { return openRequests.Exists() && !openRequests->all.empty(); }
 

@@ -60,6 +60,9 @@ public:
     // clock stands still meanwhile calls it to wait, up to `seconds`, until something happens.
     static void Update(float seconds = 0);
     static bool IsAnyOpen();
+
+    // For a test server: for the rest of the run its certificate is trusted, and no other.
+    static void TrustCertificate(std::string file);
 };
 
 // A text as part of an address or of a form: "a b&c" becomes "a%20b%26c".

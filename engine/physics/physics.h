@@ -26,8 +26,8 @@ struct Contact {
     Vec3 normal;  // points away from the other
 };
 
-// Questions to the world of colliders. Triggers are hit too. Hits come in no particular order. A cast that
-// starts inside a collider hits it at distance 0, with the way back as the normal.
+// Questions to the world of colliders. Triggers are hit too. Hits come in no particular order. A ray passes
+// the collider that it starts in; a sphere or box hits that at distance 0, with the way back as the normal.
 //
 // Colliders stand where their objects stood at the last physics step, or at the frame's first question.
 class Physics {

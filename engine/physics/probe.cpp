@@ -71,8 +71,10 @@ std::optional<Meeting> Meet(const btConvexShape& form, const btTransform& from, 
     solid.shape->getAabb(place, low, high);
     form.getAabb(from, ownLow, ownHigh);
     if (TestAabbAgainstAabb2(low, high, ownLow, ownHigh) && !(isRay && solid.shape->isConcave()) &&
-        Touches(form, from, solid, place))
+        Touches(form, from, solid, place)) {
+        if (isRay) return {};
         return Meeting{0, from.getOrigin(), -direction};
+    }
 
     // Only the piece of the way that is near the solid: a short way is an exact one.
     const float middle = direction.dot((low + high) / 2 - from.getOrigin());

@@ -88,7 +88,7 @@ struct Meeting {
     btVector3 point, normal;
 };
 // Where a convex form that goes `length` along a unit vector first meets the solid; at once when it starts
-// inside.
+// inside, unless it is a ray: that passes.
 std::optional<Meeting> Meet(const btConvexShape& form, const btTransform& from, const btVector3& direction,
                             float length, const Solid& solid, const btTransform& place);
 

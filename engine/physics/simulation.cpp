@@ -7,6 +7,7 @@
 #include <map>
 
 #include "engine/core/contain.h"
+#include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/data/resources.h"
 #include "engine/physics/collider.h"
@@ -314,14 +315,16 @@ bool Simulation::Exists() { return current.Exists(); }
 
 Simulation::Simulation() {
     meets.fill(~0u);
-    Contain(nullptr, [this] {
+    try {
         Settings settings;
         if (const auto text = Resources::Text("Physics")) FromJson(settings, *text);
         gravity.setY(-settings.gravity);
         for (const auto& [name, others] : settings.apart)
             for (int layer = 0; layer < 32; ++layer)
                 if (others.Contains(layer)) KeepApart(LayerNamed(name), layer);
-    });
+    } catch (const std::exception& error) {
+        log::Error(std::string("assets/Physics.json: ") + error.what());
+    }
     broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&pairFilter);
     gCompoundChildShapePairCallback = gCompoundCompoundChildShapePairCallback = SolidsMeet;
     world.setForceUpdateAllAabbs(false);

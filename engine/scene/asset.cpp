@@ -1,6 +1,7 @@
 #include "engine/scene/asset.h"
 
 #include <map>
+#include <set>
 
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
@@ -14,13 +15,15 @@ DESCRIBE(Asset)
 namespace {
 
 PerRun<std::map<std::pair<const TypeInfo*, std::string>, Ref<Asset>>> loaded;
+PerRun<std::set<std::string>> broken;
 
 class OtherAssets final : public ReferenceFinder {
 public:
     Referable* Find(std::string_view path, const TypeInfo& type) override {
         if (!type.IsA(Asset::DescribedType())) throw Error("an asset can only refer to assets");
         const Ref<Asset> asset = Assets::Load(type, path);
-        if (!asset) throw Error("there is no " + type.name + " \"" + std::string(path) + "\"");
+        if (!asset && !broken->contains(ToLower(path)))  // a broken one has said what is wrong with it
+            throw Error("there is no " + type.name + " \"" + std::string(path) + "\"");
         return asset.Get();
     }
 };
@@ -39,6 +42,14 @@ bool Asset::Load() {
     return true;
 }
 
+void Assets::Forget(std::string_view folder, bool end) {
+    std::erase_if(*loaded, [end, begin = ToLower(folder)](const auto& entry) {
+        if (!entry.first.second.starts_with(begin)) return false;
+        if (Asset* asset = entry.second.Get(); asset && end) delete asset;
+        return true;
+    });
+}
+
 Ref<Asset> Assets::Load(const TypeInfo& type, std::string_view path) {
     if (path.empty()) return {};
     const auto [entry, isNew] = loaded->try_emplace({&type, ToLower(path)});
@@ -51,6 +62,7 @@ Ref<Asset> Assets::Load(const TypeInfo& type, std::string_view path) {
         found = asset->Load();
     } catch (const std::exception& error) {
         log::Error(std::string(path) + ": " + error.what());
+        broken->insert(ToLower(path));
     }
     if (!found) loaded->at({&type, ToLower(path)}) = {};
     return found ? asset : Ref<Asset>();

@@ -36,6 +36,19 @@ public:
     }
     static Ref<Asset> Load(const TypeInfo& type, std::string_view path);
 
+    // One of its own, read anew from the original's file.
+    template <class T>
+    static Ref<T> Reread(const T& original) {
+        const Ref<T> copy = Make<T>();
+        Asset& asset = *copy;
+        asset.path = original.Path();
+        asset.Load();
+        return copy;
+    }
+
+    // Those below a folder are read anew when they are next asked for. `end`: and the old ones read as absent.
+    static void Forget(std::string_view folder, bool end);
+
     template <class T>
     static Ref<T> Make() {
         return new T();

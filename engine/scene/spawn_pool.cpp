@@ -1,8 +1,9 @@
 #include "engine/scene/spawn_pool.h"
 
 #include <algorithm>
-#include <map>
+#include <bit>
 
+#include "engine/animation/rig.h"
 #include "engine/core/per_run.h"
 #include "engine/core/timer.h"
 #include "engine/core/tween.h"
@@ -30,22 +31,30 @@ SpawnPool& SpawnPool::Named(std::string_view name) {
 }
 
 SpawnPool::Copy* SpawnPool::Find(const SceneObject& object) {
-    const auto copy = std::ranges::find(copies, &object, [](const Copy& c) { return c.object.Get(); });
-    return copy == copies.end() ? nullptr : &*copy;
+    const auto copy = copies.find(object.Id());
+    return copy == copies.end() ? nullptr : &copy->second;
+}
+
+SpawnPool::Copy& SpawnPool::FreeCopy(const TemplateRef& original) {
+    for (auto& waiting = idle[original]; !waiting.empty();) {
+        const Ref<SceneObject> object = waiting.back();
+        waiting.pop_back();
+        if (object) return copies.at(object.Id());
+    }
+    if (std::has_single_bit(copies.size())) {  // now and then, those that somebody destroyed are forgotten
+        std::erase_if(copies, [](const auto& entry) { return !entry.second.object; });
+        Spawned();
+    }
+    if (!*nursery) *nursery = SceneObject::CreateInert("New copies");
+    const Ref<SceneObject> object = original->Clone(nursery->Get());
+    return copies[object.Id()] = {object, original};
 }
 
 Ref<SceneObject> SpawnPool::Take(const TemplateRef& original, const Vec3* position, const Rotation& turn) {
-    std::erase_if(copies, [](const Copy& copy) { return !copy.object; });
-    std::erase_if(spawned, [](const Ref<SceneObject>& object) { return !object; });
-    auto copy = std::ranges::find_if(copies, [&](const Copy& c) { return !c.out && c.original == original; });
-    if (copy == copies.end()) {
-        if (!*nursery) *nursery = SceneObject::CreateInert("New copies");
-        copies.push_back({original->Clone(nursery->Get()), original});
-        copy = copies.end() - 1;
-    }
-    copy->out = true;
-    ++copy->use;
-    const Ref<SceneObject> object = copy->object;
+    Copy& copy = FreeCopy(original);
+    copy.out = true;
+    ++copy.use;
+    const Ref<SceneObject> object = copy.object;
     spawned.push_back(object);
 
     // Its hooks find it in its place and out of the pool, whether it is new or not.
@@ -56,6 +65,7 @@ Ref<SceneObject> SpawnPool::Take(const TemplateRef& original, const Vec3* positi
     object->SetLocalTurn(model.LocalTurn());
     object->SetLocalScale(model.LocalScale());
     if (position) object->SetPlace(*position, turn);
+    if (const auto rest = object->Get<BonesAtRest>()) rest->TakeNewPlace();
     object->SetActive(true);
     return object;
 }
@@ -71,14 +81,20 @@ Ref<SceneObject> SpawnPool::SpawnFor(float seconds, const TemplateRef& original,
     return object;
 }
 
+void SpawnPool::TakeBack(Copy& copy) {
+    copy.out = false;
+    idle[copy.original].push_back(copy.object);
+    copy.object->EachBelow(Component::DescribedType(), true, [](Component& part) { part.StopAllRoutines(); });
+}
+
 void SpawnPool::GiveBack(SceneObject& object, After after) {
     Copy* copy = Find(object);
-    if (!copy || !std::exchange(copy->out, false)) return;
+    if (!copy || !copy->out) return;
     std::erase(spawned, copy->object);
-    object.EachBelow(Component::DescribedType(), true, [](Component& part) { part.StopAllRoutines(); });
+    TakeBack(*copy);
     Tween::KillAllBelow(object);
     if (after == After::StaysActive) return;
-    if (object.Parent() != &Object()) object.SetParent(&Object());
+    object.SetParent(&Object());
     object.SetActive(false);
 }
 
@@ -95,18 +111,35 @@ void SpawnPool::GiveBackAfter(float seconds, SceneObject& object, After after) {
 }
 
 void SpawnPool::GiveBackAll() {
-    for (const Ref<SceneObject>& object : std::vector(spawned))
-        if (object) GiveBack(*object);
+    const std::vector<Ref<SceneObject>> all = std::exchange(spawned, {});
+    for (const Ref<SceneObject>& object : all) {
+        if (!object) continue;
+        TakeBack(*Find(*object));
+        object->SetParent(&Object());
+    }
+    Tween::KillAllBelow(Object());
+    for (const Ref<SceneObject>& object : all)
+        if (object && !IsSpawned(*object)) object->SetActive(false);  // a hook may have taken it out again
 }
 
 void SpawnPool::Clear() {
-    for (const Copy& copy : std::exchange(copies, {}))
-        if (copy.object) copy.object->DestroyNow();
     spawned.clear();
+    idle.clear();
+    std::vector<Ref<SceneObject>> all;
+    for (const auto& [id, copy] : std::exchange(copies, {})) all.push_back(copy.object);
+    std::ranges::sort(all, {}, &Ref<SceneObject>::Id);
+    for (const Ref<SceneObject>& object : all)
+        if (object) object->DestroyNow();
 }
 
 bool SpawnPool::IsSpawned(const SceneObject& object) const {
-    return std::ranges::find(spawned, &object, [](const auto& ref) { return ref.Get(); }) != spawned.end();
+    const auto copy = copies.find(object.Id());
+    return copy != copies.end() && copy->second.out;
+}
+
+const std::vector<Ref<SceneObject>>& SpawnPool::Spawned() const {
+    std::erase_if(spawned, [](const Ref<SceneObject>& object) { return !object; });
+    return spawned;
 }
 
 }  // namespace engine

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/scene/template.h"
@@ -31,7 +33,7 @@ public:
     void Clear();  // destroys every copy
 
     bool IsSpawned(const SceneObject& copy) const;
-    const std::vector<Ref<SceneObject>>& Spawned() const { return spawned; }  // in the order they went out
+    const std::vector<Ref<SceneObject>>& Spawned() const;  // in the order they went out
 
 private:
     struct Copy {
@@ -43,8 +45,12 @@ private:
     Copy* Find(const SceneObject& object);
     Ref<SceneObject> Take(const TemplateRef& original, const Vec3* position, const Rotation& turn);
 
-    std::vector<Copy> copies;
-    std::vector<Ref<SceneObject>> spawned;
+    Copy& FreeCopy(const TemplateRef& original);
+    void TakeBack(Copy& copy);
+
+    std::unordered_map<std::uint64_t, Copy> copies;  // by the id of their object
+    std::map<TemplateRef, std::vector<Ref<SceneObject>>> idle;
+    mutable std::vector<Ref<SceneObject>> spawned;
     std::string poolName;
 };
 

@@ -179,15 +179,19 @@ void IConfigDataTable::Read(std::string_view text, const std::string& source) {
     texts.push_back(std::move(read));
 }
 
-void IConfigDataTable::FailAt(const void* record, const std::exception& error) const {
+std::string IConfigDataTable::PlaceOf(const void* record) const {
     for (const auto& text : texts) {
         const auto place =
             static_cast<const std::byte*>(record) - static_cast<std::byte*>(text->records.get());
         const auto index = static_cast<std::size_t>(place) / text->recordSize;
         if (place >= 0 && index < text->lines.size())
-            throw Error(text->source + ":" + std::to_string(text->lines[index]) + ": " + error.what());
+            return text->source + ":" + std::to_string(text->lines[index]);
     }
-    throw Error(GetName() + ": " + error.what());
+    return GetName();
+}
+
+void IConfigDataTable::FailAt(const void* record, const std::exception& error) const {
+    throw Error(PlaceOf(record) + ": " + error.what());
 }
 
 // ---- Look-ups

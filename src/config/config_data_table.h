@@ -101,6 +101,7 @@ protected:
         std::size_t count = 0;
     };
     Group Find(std::string_view index, IndexKey key, bool forList) const;
+    std::string PlaceOf(const void* record) const;  // its file and line
     [[noreturn]] void FailAt(const void* record, const std::exception& error) const;
 
 private:

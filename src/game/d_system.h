@@ -33,6 +33,7 @@ class Template;
 namespace Orvale {
 
 class BuffModifierController;
+class ConfigMission;
 class ConfigRecommend;
 class ConfigRecommendPack;
 class ConfigRecommendPackItem;
@@ -47,6 +48,7 @@ class ZombieBase;
 class ZombiePoolManager;
 struct BattleConfig;
 struct BattleEvent;
+struct ConfigMissionRecord;
 struct ItemConfig;
 struct LoginResponse;
 struct MisssionInfo;
@@ -156,7 +158,43 @@ public:
     void StartSceneLoading();
     void EndSceneLoading();
 
-    // ---- content
+    // ---- content: bundles by their names without suffix, unless they are called files
+    using SkinArrived = std::function<void(const std::string& sprite)>;
+    using SkinFailed = std::function<void(int)>;  // -1: it won't come, 0: it is on its way, 1: no request made
+    using BundleNames = std::vector<std::string>;
+    engine::Routine<> DownloadAndProcessFirstBundle();
+    engine::Routine<> DownloadWeatherBundle();
+    void RequestDownloadEquipedGun();
+    bool IsEquippedGunCache() const;
+    BundleNames EquippedGunBundles() const;  // with those of their skins
+    void PushToWaitingDownloadEarly(const std::string& sprite, SkinArrived success = {}, SkinFailed failure = {});
+    void DoDownloadSkinEarly();
+    // A gun or a skin: afterwards BundleUtil has its bundle, its picture and its materials.
+    void RequestDownloadSkinFromCDN(const std::string& sprite, SkinArrived success = {}, SkinFailed failure = {},
+                                    bool silent = false);
+    void RequestDownloadBundleFromCDNAndGetSprite(const std::string& bundle, const std::string& sprite,
+                                                  SkinArrived success, SkinFailed failure, bool silent = false);
+    bool IsSkinInCache(const std::string& sprite) const;
+    bool IsBasicGunLoaded(const std::string& gun) const;
+    bool IsGunSkinLoaded(const std::string& skin) const;
+    void CheckDownloadSkillBundle(const std::string& skin);
+    engine::Routine<> DownloadSkillBundle(std::string bundle);
+    BundleNames GetZombieBunldeNeedDownload(const BattleConfig& battle, const ConfigMission& missions,
+                                            BundleNames& cached, bool first);
+    void AddZombietoDownload(BundleNames& cached, BundleNames& missing, ZombieModel model) const;
+    void GetAllZbTypeInBattle(const BattleConfig& battle, const std::vector<ConfigMissionRecord*>& records, bool first);
+    void LoadCdnAnim();
+    bool IsCachedScene(SceneID scene) const;
+    void LoadOrDownloadSceneFromMission(const std::string& scene);
+    void CheckUnloadCDNSceneInRam(const std::string& keep);
+    // One set at a time. The callback runs when all files have come and the owner is still there.
+    void DownloadBundles(engine::Ref<engine::SceneObject> owner, const BundleNames& files, Action callback);
+    std::string GetUrlEventBundle() const;
+    std::vector<ZombieModel> AllZbTypeInBattle;
+    engine::RoutineHandle LoadSceneCoroutine;
+    std::int64_t downloadCDNCurrentProcess = 0;  // bytes
+    std::string downloadmanagerUrl;
+    bool downloading = false;  // a set of bundles
 
     // ---- language. The chooser and the country speak in CountryUseLanguages, the record in Language.
     void SetLanguage();  // the stored one, else the device's; loads its texts
@@ -560,6 +598,12 @@ private:
     engine::Routine<> AfterServerTime(void (DSystem::*operation)());
     void StartAdsOffer();
     void EndAdsOfferIfOver();
+
+    struct SpriteAnswers;
+    engine::Routine<> DownloadSkin(std::string sprite, std::shared_ptr<SpriteAnswers> answers);
+    engine::Routine<> DownloadBundleAndGetSprite(std::string bundle, std::string sprite, std::shared_ptr<SpriteAnswers> answers);
+    engine::Routine<> LoadOrDownloadScene(std::string scene);
+    engine::Routine<> DownloadBundlesCoroutine(BundleNames files);
 
     void UpdateBuffer();
     void CheckUpdateTimePlayingGame();

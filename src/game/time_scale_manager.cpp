@@ -10,7 +10,7 @@
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
-#include "meta/control_map_helper.h"
+#include "ui/screens/map/control_map_helper.h"
 
 namespace Orvale {
 

@@ -16,7 +16,7 @@
 #include "game/records/video_ads_info.h"
 
 namespace Orvale {
-struct IItemConfig;
+class IItemConfig;
 }
 
 namespace DataNetworkTransfer {

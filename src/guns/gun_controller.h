@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "config/tables/guns/config_upgrade_weapon.h"
+#include "engine/core/event.h"
 #include "engine/core/tween.h"
 #include "engine/scene/template.h"
 #include "guns/gun_anim_idx.h"

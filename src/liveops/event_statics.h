@@ -27,6 +27,12 @@ struct EventStatics {
     // By the gun's picture name: the skins whose rings of light come with an event.
     static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> RingMaterialInfo;
 
+    // The bundles that the effects of skins come in, by the effect's name.
+    static inline engine::PerRun<engine::OrderedMap<std::string, std::string>> skinEffectDataInfo;
+    // The first bundle names no events, and no guns of theirs, yet.
+    static void LoadSomethingPrerequisites() {}
+    static void LoadCDNGuns() {}
+
     static constexpr int KILL_BOSS_TOKEN = 20;     // event tokens for a boss
     static constexpr int loginRewardMoney = 3000;  // a day
 };

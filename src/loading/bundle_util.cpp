@@ -1,36 +1,227 @@
 #include "loading/bundle_util.h"
 
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "core/util/parsing.h"
+#include "engine/animation/clip.h"
+#include "engine/audio/sound_clip.h"
+#include "engine/core/log.h"
 #include "engine/core/per_run.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/extensions.h"
+#include "game/helpers/scene_tools.h"
+#include "liveops/event_statics.h"
+#include "loading/download_manager.h"
 
 namespace Orvale {
 
 namespace {
+
+using engine::Material, engine::Picture, engine::Ref, engine::SoundClip, engine::Template,
+    engine::TemplateRef;
+using Bundle = BundleUtil::Bundle;
+
+constexpr std::string_view kEventDataFolder = "DataEvents";
+constexpr std::pair<std::string_view, std::string_view> gunSpriteOverride[] = {{"Magnum", "DualMagnum"}};
+
 struct LoadedBundles {
-    BundleUtil::Bundle binaryController, first, variants, events;
+    Bundle binaryController, first, variants, events, weather;
     bool useEvents = false;
-    engine::OrderedMap<std::string, std::string> skillsOfSkins, skillsOfGloves;
+    BundleUtil::ByName<std::string> skillsOfSkins, skillsOfGloves, skillsOfDrones;
+    BundleUtil::ByName<Bundle> gunSkins, abRegionZombie;
+    BundleUtil::ByName<Ref<Picture>> sprites;
+    BundleUtil::ByName<Ref<Material>> materials;
+    std::vector<std::string> skillNames;
+    std::vector<Bundle> skillBundles;
 };
 engine::PerRun<LoadedBundles> loadedBundles;
+
+std::string_view AssetNameOf(std::string_view path) { return path.substr(path.rfind('/') + 1); }
+
+Bundle HeldBundle(const BundleUtil::ByName<Bundle>& bundles, std::string_view name) {
+    const Bundle* bundle = bundles.Find(name);
+    return bundle ? *bundle : nullptr;
+}
+Bundle GunBundle(std::string_view name) { return HeldBundle(loadedBundles->gunSkins, name); }
+
+Bundle FinishedBundle(std::string_view name) {
+    const auto transfer = DownloadManager::Instance()->GetWWW(DUtil::AntiSpace(name) + ".qzobj");
+    return transfer ? Extensions::assetBundle(transfer->Url(), transfer->Bundle()) : nullptr;
+}
+
+Bundle EventBundle() { return BundleUtil::IsLoadFromBundle() ? BundleUtil::abBundles() : nullptr; }
+
+Bundle SkinEffectBundle(std::string_view effect) {
+    const std::string* name = EventStatics::skinEffectDataInfo->Find(effect);
+    return name ? FinishedBundle(*name) : nullptr;
+}
+
+template <class T>
+Ref<T> TakeFrom(const Bundle& bundle, std::string_view name) {
+    return bundle ? bundle->Load<T>(name) : nullptr;
+}
+
+TemplateRef TakeForAnyWeather(const Bundle& bundle, std::string_view name) {
+    if (bundle) DUtil::ReplaceShaderForWeather(*bundle);
+    return TakeFrom<Template>(bundle, name);
+}
+
 }  // namespace
 
-BundleUtil::Bundle& BundleUtil::binaryController() { return loadedBundles->binaryController; }
-BundleUtil::Bundle& BundleUtil::firstBundle() { return loadedBundles->first; }
-BundleUtil::Bundle& BundleUtil::abBundles2024() { return loadedBundles->variants; }
-BundleUtil::Bundle& BundleUtil::abBundles() { return loadedBundles->events; }
+Bundle& BundleUtil::binaryController() { return loadedBundles->binaryController; }
+Bundle& BundleUtil::firstBundle() { return loadedBundles->first; }
+Bundle& BundleUtil::abBundles2024() { return loadedBundles->variants; }
+Bundle& BundleUtil::abBundles() { return loadedBundles->events; }
+Bundle& BundleUtil::WeatherBundle() { return loadedBundles->weather; }
 bool& BundleUtil::requestLoadFromBundles() { return loadedBundles->useEvents; }
-
-engine::Ref<engine::Material> BundleUtil::LoadMaterial(std::string_view path) {
-    if (path.starts_with("DataEvents")) return nullptr;  // those come with downloads
-    return engine::Assets::Load<engine::Material>(path);
-}
-
-engine::TemplateRef BundleUtil::LoadParticleUIGun(std::string_view, int) { return nullptr; }
-
-engine::OrderedMap<std::string, std::string>& BundleUtil::weaponSkinHaveSkillBunlde() {
+BundleUtil::ByName<Bundle>& BundleUtil::gunSkinBundles() { return loadedBundles->gunSkins; }
+BundleUtil::ByName<Ref<Picture>>& BundleUtil::allSpriteFromCDN() { return loadedBundles->sprites; }
+BundleUtil::ByName<Ref<Material>>& BundleUtil::allMaterialSkins() { return loadedBundles->materials; }
+BundleUtil::ByName<std::string>& BundleUtil::weaponSkinHaveSkillBunlde() {
     return loadedBundles->skillsOfSkins;
 }
-engine::OrderedMap<std::string, std::string>& BundleUtil::gloveHaveSkillBundle() {
-    return loadedBundles->skillsOfGloves;
+BundleUtil::ByName<std::string>& BundleUtil::gloveHaveSkillBundle() { return loadedBundles->skillsOfGloves; }
+BundleUtil::ByName<std::string>& BundleUtil::droneHaveSkillBundle() { return loadedBundles->skillsOfDrones; }
+std::vector<std::string>& BundleUtil::skillBundleCached() { return loadedBundles->skillNames; }
+
+void BundleUtil::LoadSkinConfig(bool reload) {
+    if (reload) ConfigManager::instance()->UnLoadConfigsInList({"configItemSkin", "configHandSkin"});
+}
+
+// ---- By path
+
+Ref<Material> BundleUtil::LoadMaterial(std::string_view path, bool loadFromAB,
+                                       const std::string& bundleName) {
+    if (!path.starts_with(kEventDataFolder) || (loadFromAB && !IsLoadFromBundle()))
+        return engine::Assets::Load<Material>(path);
+    std::string name(AssetNameOf(path));
+    if (loadFromAB) return abBundles()->Load<Material>(name);
+    const auto parts = engine::Split(name, "_");
+    if (parts.size() == 2 && (parts[0] == "P90" || parts[0] == "AK47")) name = parts[0] + "_Diff_" + parts[1];
+    return TakeFrom<Material>(GunBundle(bundleName), name);
+}
+
+Ref<Material> BundleUtil::LoadDroneMaterial(std::string_view path) {
+    const Ref<Material>* skin = allMaterialSkins().Find(AssetNameOf(path));
+    return skin ? *skin : engine::Assets::Load<Material>(path);
+}
+
+Ref<Picture> BundleUtil::LoadTexture(std::string_view path) {
+    if (!path.starts_with(kEventDataFolder)) return Picture::Named(path);
+    const std::string_view name = AssetNameOf(path);
+    const Ref<Picture> ofEvent = TakeFrom<Picture>(EventBundle(), name);
+    return ofEvent ? ofEvent : TakeFrom<Picture>(SkinEffectBundle(name), name);
+}
+
+TemplateRef BundleUtil::LoadGameObject(std::string_view path, const std::string& gunBundleName) {
+    const std::string_view name = AssetNameOf(path);
+    TemplateRef found = GetGameObjFromGunBundle(gunBundleName, name);
+    if (!found) found = TakeFrom<Template>(EventBundle(), name);
+    if (!found) found = TakeForAnyWeather(SkinEffectBundle(name), name);
+    return found ? found : Template::Named(path);
+}
+
+// ---- Guns and skins
+
+void BundleUtil::PushSkinBundleToList(const std::string& name, Bundle bundle) {
+    const std::string key = engine::Replace(name, ".qzobj", "");
+    if (!IsSkinBundleAvailable(key)) gunSkinBundles()[key] = std::move(bundle);
+}
+
+std::string BundleUtil::GetGunOverride(const std::string& gunName) {
+    for (const auto& [gun, storedAs] : gunSpriteOverride)
+        if (gun == gunName) return std::string(storedAs);
+    return gunName;
+}
+
+TemplateRef BundleUtil::GetGameObjFromGunBundle(std::string_view gunBundleName, std::string_view name) {
+    return TakeFrom<Template>(GunBundle(gunBundleName), name);
+}
+
+TemplateRef BundleUtil::GetGunModelFromGunBundle(std::string_view modelPath, std::string_view extraName) {
+    const std::string gun(AssetNameOf(modelPath));
+    return TakeForAnyWeather(GunBundle(gun), GetGunOverride(gun) + std::string(extraName) + "_model");
+}
+
+Ref<engine::Clip> BundleUtil::GetGunAnimClipFromGunBundle(std::string_view clipPath) {
+    const auto parts = engine::Split(clipPath, "/");
+    if (parts.size() < 2) return nullptr;
+    const Bundle bundle = GunBundle(parts[1]) ? GunBundle(parts[1]) : GunBundle(parts[0]);
+    const auto clip = TakeFrom<engine::Clip>(bundle, parts.back());
+    return clip ? engine::Assets::Reread(*clip) : nullptr;
+}
+
+Ref<SoundClip> BundleUtil::GetGunSoundFromGunBundle(std::string_view modelName, std::string_view audioPath) {
+    return TakeFrom<SoundClip>(GunBundle(modelName), AssetNameOf(audioPath));
+}
+
+std::vector<Ref<SoundClip>> BundleUtil::GetAllAudioClips(std::string_view modelName) {
+    const Bundle bundle = GunBundle(modelName);
+    return bundle ? bundle->LoadAll<SoundClip>() : std::vector<Ref<SoundClip>>();
+}
+
+Ref<Picture> BundleUtil::LoadSkinSprite(const Bundle& bundle, const std::string& spriteName) {
+    for (const auto& [gun, storedAs] : gunSpriteOverride)
+        if (const auto sprite = TakeFrom<Picture>(bundle, engine::Replace(spriteName, gun, storedAs)))
+            return sprite;
+    return TakeFrom<Picture>(bundle, spriteName);
+}
+
+TemplateRef BundleUtil::LoadParticleUIGun(std::string_view picName, int skinIndex) {
+    return LoadParticleUIGlove(std::string(picName) + "_" + std::to_string(skinIndex));
+}
+
+TemplateRef BundleUtil::LoadParticleUIGlove(std::string_view picName) {
+    return TakeFrom<Template>(FinishedBundle(picName), std::string(picName) + "_par");
+}
+
+// ---- Skills and enemies
+
+void BundleUtil::PushSkillBundleToList(Bundle bundle) {
+    auto& held = loadedBundles->skillBundles;
+    if (std::ranges::count(held, bundle) == 0) held.push_back(std::move(bundle));
+}
+
+Bundle BundleUtil::RequestBundle(const std::string& bundleName) {
+    if (const Bundle held = HeldBundle(loadedBundles->abRegionZombie, bundleName)) return held;
+    const auto& downloads = DownloadManager::Instance();
+    const bool isOnline = DSystem::instance() && DSystem::instance()->isNetworkAvailable();
+    if (!isOnline && !downloads->IsBundleCachedShort(bundleName)) return nullptr;
+    downloads->StartDownload(bundleName + ".qzobj");
+    const Bundle bundle = FinishedBundle(bundleName);
+    if (bundle) loadedBundles->abRegionZombie[bundleName] = bundle;
+    return bundle;
+}
+
+TemplateRef BundleUtil::LoadGameObjectFromBundle(const std::string& bundleName, std::string_view filePath) {
+    const Bundle bundle = RequestBundle(bundleName);
+    const TemplateRef found = TakeForAnyWeather(bundle, filePath);
+    if (!found)
+        engine::log::Info("bm3d: LoadGameObjectFromBundle " +
+                          std::string(bundle ? "bundle.LoadAsset null " : "www NULL ") + bundleName);
+    return found;
+}
+
+Ref<SoundClip> BundleUtil::GetZombieSoundFromGunBundle(std::string_view bundleName,
+                                                       std::string_view clipName) {
+    return TakeFrom<SoundClip>(HeldBundle(loadedBundles->abRegionZombie, bundleName), clipName);
+}
+
+void BundleUtil::UnloadBundleZombie(const std::string& bundleName) {
+    if (!loadedBundles->abRegionZombie.erase(bundleName)) return;
+    engine::log::Info("bm3d: UnloadBundleZombie " + bundleName);
+    DownloadManager::Instance()->FreeMemory(bundleName + ".qzobj");
+}
+
+void BundleUtil::ClearCache() {
+    engine::log::Info("bm3d: ClearCache");
+    allSpriteFromCDN().clear();
+    allMaterialSkins().clear();
+    for (const auto& [name, bundle] : std::exchange(loadedBundles->gunSkins, {})) bundle->Unload(true);
+    for (const Bundle& bundle : std::exchange(loadedBundles->skillBundles, {})) bundle->Unload(true);
+    for (const auto& [name, bundle] : std::exchange(loadedBundles->abRegionZombie, {})) bundle->Unload(true);
 }
 
 }  // namespace Orvale

@@ -27,4 +27,6 @@ DESCRIBED_ENUM(TradeFeature, int, Unknown = 0, NewBattleResult = 1, ShopIAP = 2,
                ELO_StepUpPurchase = 89, SpinMachine = 90, ELO_ExchangeSpin = 91, ELO_GachaBoxGunSkin = 92,
                EndBattle_Hijack = 93)
 
+DESCRIBED_ENUM(VirtualCurrency, int, GOLD = 0, CASH = 1, DIAMOND = 2, CONSUMABLE_ITEM = 3, OTHER = 4)
+
 }  // namespace Orvale

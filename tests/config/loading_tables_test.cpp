@@ -105,7 +105,7 @@ TEST(LoadingTables, BundlesAreFoundWithAndWithoutExtension) {
 
 TEST(LoadingTables, ScenesAreNamedTwice) {
     engine::test::Game game;
-    game.ExpectError("Assert fail Bridge");
+    game.ExpectError(":4: Assert fail Bridge");
     game.ExpectError("Cannot Parse scene hospital");
     Orvale::ConfigLoadScene table;
     table.LoadFromString(

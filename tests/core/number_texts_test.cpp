@@ -111,7 +111,12 @@ TEST(FloatExtensions, RoundsInSinglePrecision) {
 }
 
 TEST(FloatExtensions, WritesHundredthsOfASecond) {
-    ExpectTexts({{9.7, "09:70"}, {9.996, "10:00"}, {12.34, "12:34"}, {0, "00:00"}, {0.125, "00:13"}},
+    ExpectTexts({{9.7, "09:70"},
+                 {9.996, "10:00"},
+                 {9.995, "10:00"},
+                 {12.34, "12:34"},
+                 {0, "00:00"},
+                 {0.125, "00:13"}},
                 &FloatExtensions::ConvertSecAndMiliSec);
 }
 

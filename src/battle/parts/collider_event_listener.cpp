@@ -2,8 +2,8 @@
 
 namespace Orvale::Util {
 
-DESCRIBE(ColliderEventListener, onCollisionEnter, onCollisionExit, onCollisionStay, onTriggerEnter,
-         onTriggerExit, onTriggerStay)
+DESCRIBE(ColliderEventListener, onCollisionEnter, onCollisionExit, onCollisionStay, onParticleCollision,
+         onTriggerEnter, onTriggerExit, onTriggerStay, onParticleTrigger, onControllerColliderHit)
 
 const engine::Ref<engine::Collider>& ColliderEventListener::Collider() {
     if (!_collider) _collider = Get<engine::Collider>();
@@ -12,6 +12,10 @@ const engine::Ref<engine::Collider>& ColliderEventListener::Collider() {
 
 void ColliderEventListener::Tell(const engine::WidgetCall& call, const engine::Collider& other) {
     call.Run(Object(), other.Name());
+}
+
+void ColliderEventListener::OnParticleCollision(const engine::SceneObject& particles) {
+    onParticleCollision.Run(Object(), particles.Name());
 }
 
 void ColliderEventListener::OnContactEnter(const engine::Contact& contact) {

@@ -13,6 +13,11 @@ class ColliderEventListener : public engine::Component {
 public:
     const engine::Ref<engine::Collider>& Collider();
 
+    // For particles and walking characters, which find what they touch by themselves.
+    void OnParticleCollision(const engine::SceneObject& particles);
+    void OnParticleTrigger() { onParticleTrigger.Run(Object()); }
+    void OnControllerColliderHit(const engine::Collider& other) { Tell(onControllerColliderHit, other); }
+
 private:
     void OnContactEnter(const engine::Contact& contact) override;
     void OnContactExit(const engine::Contact& contact) override;
@@ -24,6 +29,7 @@ private:
 
     engine::WidgetCall onCollisionEnter, onCollisionExit, onCollisionStay;
     engine::WidgetCall onTriggerEnter, onTriggerExit, onTriggerStay;
+    engine::WidgetCall onParticleCollision, onParticleTrigger, onControllerColliderHit;
     engine::Ref<engine::Collider> _collider;
 };
 

@@ -5,7 +5,7 @@
 
 namespace Orvale {
 
-DESCRIBE(NoticeBoard, count, readAll, rows, OnReadAllClick)
+DESCRIBE(NoticeBoard, count, readAll, rows, paid, OnReadAllClick)
 
 void NoticeBoard::Show(std::vector<Notice> all) {
     notices = std::move(all);

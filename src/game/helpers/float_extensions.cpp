@@ -1,11 +1,10 @@
 #include "game/helpers/float_extensions.h"
 
-#include <cmath>
-
 #include "config/config_manager.h"
 #include "config/tables/shop/config_shop_bank_cash_progression.h"
 #include "engine/math/numbers.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 
@@ -22,8 +21,7 @@ float RoundTo(float step, float partsInOne, float value) {
 }  // namespace
 
 std::string FloatExtensions::ConvertSecAndMiliSec(float seconds) {
-    const auto hundredths = engine::ToInt<std::int64_t>(std::round(seconds * 100.0));
-    return engine::Format("{0:00}:{1:00}", hundredths / 100, hundredths % 100);
+    return engine::Replace(engine::ToText(seconds, "00.00"), ".", ":");
 }
 
 float FloatExtensions::RoundToK(float value) { return RoundTo(1000, 0.001f, value); }

@@ -86,6 +86,10 @@ void ReplaceWeatherShaders(engine::Material& material) {
         material.SetShader(NewMulShader());
 }
 
+void ReplaceShaderForWeather(const engine::ContentBundle& bundle) {
+    for (const auto& material : bundle.LoadAll<engine::Material>()) ReplaceWeatherShaders(*material);
+}
+
 // ---- The screen
 
 int GetScreenHeightWithRatio(int targetWidth) {

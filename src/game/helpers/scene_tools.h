@@ -11,6 +11,9 @@
 #include "terms/d_layer.h"
 
 // Small services around scene objects, pools and materials.
+namespace engine {
+class ContentBundle;
+}
 namespace Orvale {
 struct ItemConfig;
 }
@@ -68,6 +71,7 @@ void SetMatPropertyValueVector(const Targets& targets, const std::string& name, 
 
 // Downloaded weather names particle shaders that it must not share with the game's own effects.
 void ReplaceWeatherShaders(engine::Material& material);
+void ReplaceShaderForWeather(const engine::ContentBundle& bundle);  // in all its materials
 Ref<engine::Shader> NewAddShader();
 Ref<engine::Shader> NewMulShader();
 

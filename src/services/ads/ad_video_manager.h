@@ -1,17 +1,30 @@
 #pragma once
 
+#include <functional>
+
 #include "core/singleton_behaviour.h"
 #include "services/ads/interstitial_ad_controller.h"
+#include "terms/segment_id.h"
 
 namespace Orvale {
 
-// The game's way to full-screen ads. Absent in a game that has none.
+// The game's way to full-screen ads. Absent in a game that has none. There is no pacing and no cap yet.
 class AdVideoManager : public SingletonBehaviour<AdVideoManager> {
     DESCRIBED(SingletonBehaviour)
 public:
+    using OnResult = std::function<void(ShowAdResult)>;  // hears once, in a later frame
+
     engine::Ref<InterstitialAdController> interstitialAdController;
+    bool IsInit = false, AdDisplaying = false;
+
+    void FirstInit();
+    void ShowRewardedAd(SEGMENT_ID placement, OnResult onResult);
+    void ShowInterstitialAd(OnResult onResult);
 
     int AdCountEndBattle() const;  // rewarded ads that the player has watched at ends of battles
+
+private:
+    void Show(SEGMENT_ID placement, OnResult onResult);
 };
 
 }  // namespace Orvale

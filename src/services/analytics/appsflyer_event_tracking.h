@@ -1,14 +1,51 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
 #include <string_view>
+
+#include "services/analytics/tracking_records.h"
+#include "terms/mission_type.h"
+#include "terms/trade_feature.h"
 
 namespace Orvale {
 
-// What the service that counts installs is told. None is connected yet.
+// The events that the analytics service is told. They carry their main values, not yet all that is common.
 class AppsflyerEventTracking {
 public:
+    static std::string MissionTypeText(MissionType type);  // "MAIN"; empty for a type that is not reported
+
+    // ---- Battles: give BattleReport::Collect()
+    static void TrackEventMissionStart(const BattleReport& battle);
+    static void TrackEventMissionComplete(const BattleReport& battle);
+    static void TrackEventMissionFail(const BattleReport& battle);
+    static void TrackEventMissionAbandon(const BattleReport& battle);
+    static void TrackEventBossStart(const BattleReport& battle);
+    static void TrackEventBossEnd(const BattleReport& battle);
+    static void TrackEventBossAbandon(const BattleReport& battle);
+
+    // ---- Loads
+    static void TrackEventLoadingStart();
+    static void TrackEventLoadingEnd(int mission, MissionType type, std::string_view endType,
+                                     std::string_view state);
+    static void TrackEventFirstLoadingTime(double seconds);
     // Whether the table of graphics chips has this one, and how the device was rated.
-    static void TrackGPURanking(bool, std::string_view, std::string_view) {}
+    static void TrackGPURanking(bool isListed, std::string_view chip, std::string_view performance);
+
+    // ---- Money: after the change, with a positive amount
+    static void TrackEventEarnVirtualCurrency(VirtualCurrency currency, std::int64_t amount,
+                                              TradeFeature reason, std::string_view itemId);
+    static void TrackEventSpendVirtualCurrency(VirtualCurrency currency, std::int64_t amount,
+                                               TradeFeature reason, std::string_view itemId,
+                                               int contentIdLevel);
+    static void TrackEventPressBuyGoldWhenShopGun(std::string_view gun);
+
+    // ---- The player
+    static void TrackEventSessionResult(int sessions, float seconds);
+    static void TrackEventNotAllowNotification(std::string_view localTime, int mission, int sessionsToday,
+                                               int session);
+    static void TrackEventFinishMainTutorial(int step, std::optional<float> seconds = {},
+                                             std::string_view description = {});
 };
 
 }  // namespace Orvale

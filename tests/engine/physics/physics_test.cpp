@@ -62,18 +62,16 @@ TEST(Physics, ALongRayIsAsExactAsAShortOne) {
     }
 }
 
-TEST(Physics, ACastThatStartsInsideHitsAtOnce) {
+TEST(Physics, AShapeThatStartsInsideHitsAtOnce) {
     engine::test::Game game;
     const auto box = Place<BoxCollider>(game, {});
     for (const Vec3 direction : {Vec3(0, 0, 1), Vec3()}) {
         for (const float length : {0.0f, 5.0f}) {
-            const auto ray = Physics::Raycast({0.2f, 0, 0}, direction, length);
-            ASSERT_TRUE(ray);
-            EXPECT_EQ(ray->distance, 0);
-            EXPECT_EQ(ray->normal, -direction);
+            EXPECT_FALSE(Physics::Raycast({0.2f, 0, 0}, direction, length)) << "but a ray passes";
             const auto sphere = Physics::SphereCast({0.7f, 0, 0}, 0.3f, direction, length);
             ASSERT_TRUE(sphere);
             EXPECT_EQ(sphere->distance, 0);
+            EXPECT_EQ(sphere->normal, -direction);
         }
     }
     EXPECT_FALSE(Physics::Raycast({0.7f, 0, 0}, {}, 0));

@@ -1,7 +1,9 @@
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <set>
 
+#include "engine/animation/clip_player.h"
 #include "engine/core/timer.h"
 #include "engine/core/tween.h"
 #include "engine/data/resources.h"
@@ -315,4 +317,76 @@ TEST(Pool, ACopyComesBackAsItWas) {
     EXPECT_EQ(copy->Position(), Vec3());
     game.Run(0.5f);
     EXPECT_EQ(moved, before);
+}
+
+TEST(Pool, ACopyThatAClipMovesBeginsAtItsNewPlace) {
+    const engine::TemporaryFolder assets;
+    engine::WriteFile(assets.Path() + "/Rise.json", R"({"length": 1, "at": [0, 1], "move": {".": [0, 1]}})");
+    engine::WriteFile(assets.Path() + "/Smoke.json", R"({"ClipPlayer": {"clips": ["Rise"]}})");
+    engine::Resources::SetRoot(assets.Path());
+    Game game;
+    auto& pool = engine::SpawnPool::Named("Things");
+    for (const float x : {3.0f, 8.0f}) {
+        const auto copy = pool.Spawn(engine::Template::Named("Smoke"), {x, 0, 0});
+        copy->Get<engine::ClipPlayer>()->Play("Rise");
+        game.Run(0.5f);
+        EXPECT_EQ(copy->Position().x, x);
+        EXPECT_GT(copy->Position().y, 0.4f);
+        pool.GiveBack(*copy);
+    }
+    engine::Resources::SetRoot("assets");
+}
+
+TEST(Pool, ForgetsWhatWasDestroyedAndTakesBackAllTheRest) {
+    Game game;
+    auto& pool = engine::SpawnPool::Named("Things");
+    const engine::TemplateRef thing = engine::Template::Named("Prefab/Test/Thing");
+    int steps = 0;
+    for (int i = 0; i < 3; ++i) engine::Tween::Run(*pool.Spawn(thing), 1, [&](float) { ++steps; });
+    pool.Spawned().front()->DestroyNow();
+    EXPECT_EQ(pool.Spawned().size(), 2u);
+    pool.GiveBackAll();
+    steps = 0;
+    game.Run(0.1f);
+    EXPECT_EQ(steps, 0);
+    EXPECT_EQ(game.CountActive("Prefab/Test/Thing"), 0);
+}
+
+TEST_F(Life, TheFirstHookAlreadyFindsTheWholeScene) {
+    const engine::TemporaryFolder assets;
+    std::filesystem::create_directory(assets.Path() + "/Scenes");
+    engine::WriteFile(assets.Path() + "/Scenes/Two.json",
+                      R"({"children": [{"Meddler": {}, "children": [{"Late": {}}]}, {"Diarist": {}}]})");
+    engine::WriteFile(assets.Path() + "/Scenes/Copy.json", R"({"template": "Prefab/Test/Thing"})");
+    engine::Resources::SetRoot(assets.Path());
+    Game game;
+    Meddler::when = "create";
+    Meddler::meddle = [](Meddler& m) {
+        EXPECT_TRUE(m.Object().GetBelow<Late>());
+        EXPECT_EQ(engine::FindAll<Diarist>().size(), 2u);
+    };
+    engine::Scenes::Load("Two");
+    Meddler::when = "";
+    EXPECT_THROW(engine::Scenes::Load("Copy"), engine::Error);
+    engine::Resources::SetRoot("assets");
+}
+
+TEST_F(Life, ARescuedChildKeepsItsRoutinesAndALateOneStillGetsItsLastHook) {
+    Game game;
+    const auto parent = game.FromJson(R"({"Adopter": {}, "children": [{"Diarist": {}}, {"Meddler": {}}]})");
+    const auto rescued = parent->Child(0).Get<Diarist>();
+    const auto routine = rescued->StartRoutine([]() -> engine::Routine<> { co_await engine::Seconds(9); }());
+    const auto late = game.FromJson(R"({"Diarist": {"letter": "b"}})");
+    Meddler::when = "destroy";
+    Meddler::meddle = [&](Meddler&) { late->SetParent(parent.Get()); };
+    Diary();
+    parent->DestroyNow();
+    Meddler::when = "";
+    EXPECT_EQ(Diary(), "bdisable bdestroy ");
+    EXPECT_TRUE(rescued->IsActive() && routine.IsRunning());
+}
+
+TEST(Timers, RefuseAPeriodThatWouldNeverLetTheFrameEnd) {
+    Game game;
+    EXPECT_THROW(engine::Timer::Every(1e-20f, [] {}), engine::Error);
 }

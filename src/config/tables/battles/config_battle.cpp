@@ -123,8 +123,7 @@ BattleConfig* ConfigBattle::CalcularBattleConfig(int battleInfoID, MissionType m
     const BattleConfig* written = FindRecordByIndex("battleInfoID", TemplateOf(battleInfoID, segment));
     if (!written) return nullptr;
 
-    BattleConfig& battle = computed[{missionType, battleInfoID}];
-    battle = written->Clone();
+    BattleConfig battle = written->Clone();
     battle.battleInfoID = battleInfoID;
     if (const auto factors = FactorsOf(battle.difficultInfo, segment)) {
         const MoneyCurve money = missionType == MissionType::Extreme ? kTowerMoney : kMainMoney;
@@ -133,7 +132,11 @@ BattleConfig* ConfigBattle::CalcularBattleConfig(int battleInfoID, MissionType m
         battle.gamemoney = Whole(FloatExtensions::RoundTo00(money.base * growth * factors->cash));
     }
     battle.SuggestPower = battle.biasHealthZombie / segment.PowerRequirement;
-    return &battle;
+
+    // Screens ask in every frame: the last one serves again for as long as nobody has changed it.
+    std::list<BattleConfig>& given = computed[{missionType, battleInfoID}];
+    if (given.empty() || given.back() != battle) given.push_back(std::move(battle));
+    return &given.back();
 }
 
 double ConfigBattle::CalcularBiasHP(int battleInfoID, MissionType missionType) {

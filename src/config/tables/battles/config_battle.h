@@ -1,5 +1,6 @@
 #pragma once
 
+#include <list>
 #include <map>
 
 #include "config/config_data_table.h"
@@ -35,10 +36,12 @@ struct BattleConfig {
 
     BattleConfig Clone() const { return *this; }
     void PrintDebug() const;
+    bool operator==(const BattleConfig&) const = default;
 };
 
 // All battles of one kind: the rows of the file, and beyond the first checkpoint of ConfigLoopMission copies
-// of them that grow harder without end. A computed battle is made anew by each look-up that asks for it.
+// of them that grow harder without end. A look-up gives a computed battle as it is computed, and never
+// changes one that it gave before.
 class ConfigBattle : public VAzaveziru::GConfigDataTable<BattleConfig> {
 public:
     BattleConfig* GetConfigByID(int battleInfoID, bool forceGetFormConfig, MissionType missionType);
@@ -62,7 +65,7 @@ private:
     void OnDataLoaded() override;
     double BiasHP(int battleInfoID, const ConfigLoopMission& loops, int segment) const;
 
-    std::map<std::pair<MissionType, int>, BattleConfig> computed;
+    std::map<std::pair<MissionType, int>, std::list<BattleConfig>> computed;
     std::vector<BattleConfig*> negativeIds;
 };
 

@@ -13,9 +13,9 @@ void ConfigLoadScene::OnDataLoaded() {
     for (const ConfigLoadSceneRecord* scene : records) {
         const auto named = ParseExactName<SceneID>(scene->strSceneID);
         if (!named)
-            engine::log::Error("Cannot Parse scene " + scene->strSceneID);
+            engine::log::Error(PlaceOf(scene) + ": Cannot Parse scene " + scene->strSceneID);
         else if (static_cast<int>(*named) != scene->ID)
-            engine::log::Error("Assert fail " + engine::ToText(*named));
+            engine::log::Error(PlaceOf(scene) + ": Assert fail " + engine::ToText(*named));
     }
 }
 

@@ -1,0 +1,26 @@
+#include "engine/services/analytics.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+constexpr std::size_t kEventsKept = 100;
+}
+
+void Analytics::Log(AnalyticsEvent event) {
+    if (events.size() == kEventsKept) events.pop_front();
+    events.push_back(std::move(event));
+}
+
+const AnalyticsEvent* Analytics::Last(std::string_view name) const {
+    const auto found = std::ranges::find(events.rbegin(), events.rend(), name, &AnalyticsEvent::name);
+    return found == events.rend() ? nullptr : &*found;
+}
+
+std::string RemoteConfig::Get(std::string_view key, std::string missing) const {
+    const std::string* value = values.Find(key);
+    return value ? *value : missing;
+}
+
+}  // namespace engine

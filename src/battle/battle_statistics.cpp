@@ -1,0 +1,32 @@
+#include "battle/battle_statistics.h"
+
+#include <algorithm>
+
+#include "engine/math/numbers.h"
+#include "game/d_system.h"
+
+namespace Orvale {
+
+namespace {
+int PerCentOf(int part, int whole) { return whole ? std::clamp(part * 100 / whole, 0, 100) : 0; }
+}  // namespace
+
+void BattleStatistics::ResetScore() {
+    zombieKilled->clear();
+    for (auto* counter : {&headshotCount, &hitBulletCount, &shotBulletCount, &shotCount, &headShots,
+                          &headShotCount, &headShotContinuously, &gunPiece, &changeGunCount})
+        *counter = 0;
+    timeDealDamage = 0;
+}
+
+int BattleStatistics::Kills() {
+    int kills = 0;
+    for (const auto& [model, count] : *zombieKilled) kills += count;
+    return kills;
+}
+
+int BattleStatistics::HeadshotRate() { return PerCentOf(*headshotCount, *hitBulletCount); }
+int BattleStatistics::Accuracy() { return PerCentOf(*hitBulletCount, *shotBulletCount); }
+int BattleStatistics::SurvivalSeconds() { return engine::RoundToInt(DSystem::instance()->battleDuration); }
+
+}  // namespace Orvale

@@ -1,0 +1,109 @@
+#include "loading/content/bundle_list.h"
+
+#include <map>
+#include <set>
+
+#include "engine/data/content_bundle.h"
+#include "engine/data/files.h"
+
+namespace Orvale {
+
+DESCRIBE(BundleData, name, includs, dependAssets, includeGUIDs, dependGUIDs, sceneBundle, priority, parent, children)
+DESCRIBE(BundleBuildState, bundleName, version, crc, size, changeTime, lastBuildDependencies)
+DESCRIBE(BMConfiger, compress, deterministicBundle, bundleSuffix, buildOutputPath, useCache, useCRC,
+         downloadThreadsCount, downloadRetryTime, bmVersion)
+
+namespace {
+
+using engine::ContentBundle, engine::Value;
+
+// Members that are null, or that a later version of the list has added, are passed over.
+template <class Record>
+Record ReadListRecord(Value value) {
+    std::erase_if(value.AsObject(), [](const Value::Member& member) {
+        return member.second.IsNull() || !Record::DescribedType().FindField(member.first);
+    });
+    Record record;
+    engine::ReadFields(&record, Record::DescribedType(), value);
+    return record;
+}
+
+template <class Record>
+std::vector<Record> ReadListRecords(const Value& list) {
+    std::vector<Record> records;
+    for (const Value& value : list.AsList()) records.push_back(ReadListRecord<Record>(value));
+    return records;
+}
+
+template <class Record>
+std::string WriteListRecords(const std::vector<Record>& records) {
+    Value::List list;
+    for (const Record& record : records) list.push_back(engine::WriteFields(&record, Record::DescribedType()));
+    return Value(list).ToJson();
+}
+
+void CheckBundleList(const BundleList& list) {
+    std::map<std::string, std::string> parents;
+    for (const BundleData& bundle : list.bundles) {
+        if (!engine::IsInnerPath(bundle.name) || !parents.emplace(bundle.name, bundle.parent).second)
+            throw engine::Error("the bundle \"" + bundle.name + "\" has no name of its own");
+    }
+    for (const BundleData& bundle : list.bundles) {
+        std::size_t depth = 0;
+        for (auto at = parents.find(bundle.parent); at != parents.end(); at = parents.find(at->second))
+            if (++depth > parents.size()) throw engine::Error(bundle.name + " is built on itself");
+    }
+    std::set<std::string> built;
+    for (const BundleBuildState& state : list.buildStates) {
+        if (!built.insert(state.bundleName).second || state.size < 0)
+            throw engine::Error("the bundle \"" + state.bundleName + "\" is listed twice, or without its size");
+    }
+}
+
+}  // namespace
+
+BundleList BundleList::Packaged() {
+    BundleList list;
+    list.bmConfiger.bundleSuffix = "qzobj";
+    for (const std::string& name : ContentBundle::BuiltInNames()) {
+        BundleData& bundle = list.bundles.emplace_back();
+        engine::FromJson(bundle, ContentBundle::BuiltIn(name)->Text("Bundle").value_or("{}"));
+        bundle.name = name;
+        const std::string file = ContentBundle::PackBuiltIn(name);
+        list.buildStates.push_back({.bundleName = name,
+                                    .version = 1,
+                                    .crc = ContentBundle::Checksum(file),
+                                    .size = static_cast<std::int64_t>(file.size())});
+    }
+    return list;
+}
+
+BundleList BundleList::Read(std::string_view bytes) {
+    const ContentBundle::Texts texts = ContentBundle::Unpack(bytes);
+    const auto part = [&](const std::string& name) {
+        const auto text = texts.find(name + ".json");
+        if (text == texts.end()) throw engine::Error("the bundle list has no " + name);
+        return Value::ParseJson(text->second);
+    };
+    BundleList list{ReadListRecords<BundleData>(part("BundleData")),
+                    ReadListRecords<BundleBuildState>(part("BuildStates")),
+                    ReadListRecord<BMConfiger>(part("BMConfiger"))};
+    CheckBundleList(list);
+    return list;
+}
+
+std::string BundleList::Write() const {
+    return ContentBundle::Pack({{"BundleData.json", WriteListRecords(bundles)},
+                                {"BuildStates.json", WriteListRecords(buildStates)},
+                                {"BMConfiger.json", engine::ToJson(bmConfiger)}});
+}
+
+void BundleList::Publish(const std::string& folder) {
+    const BundleList list = Packaged();
+    for (const BundleData& bundle : list.bundles)
+        engine::WriteFile(folder + "/" + bundle.name + ".qzobj", ContentBundle::PackBuiltIn(bundle.name));
+    engine::WriteFile(folder + "/" + kFile, list.Write());
+    engine::WriteFile(folder + "/qzstatus.qzobj", "alive");
+}
+
+}  // namespace Orvale

@@ -1,0 +1,242 @@
+// The list of bundles, their addresses and their sizes.
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/loading/config_streaming_assets_bundles.h"
+#include "engine/core/log.h"
+#include "engine/core/per_run.h"
+#include "engine/data/resources.h"
+#include "engine/data/settings_store.h"
+#include "engine/net/web_request.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/c_debug.h"
+#include "loading/content/bm_urls.h"
+#include "loading/download_manager.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr auto kListVersionKey = "BMDataVersion";
+constexpr float kListTimeout = 15;
+
+engine::PerRun<bool> isListInited;
+engine::PerRun<std::string> manualRootUrl;
+
+std::string Megabytes(std::int64_t bytes) {
+    return engine::ToText(static_cast<double>(bytes) / 1e6, "0.00") + "MB";
+}
+
+}  // namespace
+
+bool DownloadManager::IsInited() { return isListInited; }
+void DownloadManager::SetIsInited(bool value) { isListInited = value; }
+std::string& DownloadManager::manualUrl() { return *manualRootUrl; }
+bool DownloadManager::HasServer() const { return downloadRootUrl.starts_with("http"); }
+
+void DownloadManager::Init(std::function<void()> callback) {
+    StartRoutine(StartX(std::make_shared<std::function<void()>>(std::move(callback))));
+}
+
+void DownloadManager::InitRootUrl() {
+    BMUrls bmUrl;
+    engine::FromJson(bmUrl, engine::Resources::Text("Urls").value_or("{}"));
+    const BuildPlatform platform = BMUtility::GetRuntimePlatform();
+    downloadRootUrl = !manualUrl().empty()       ? BMUtility::InterpretPath(manualUrl(), platform)
+                      : bmUrl.downloadFromOutput ? bmUrl.GetInterpretedOutputPath(platform)
+                                                 : bmUrl.GetInterpretedDownloadUrl(platform);
+    if (downloadRootUrl.ends_with('/')) downloadRootUrl.pop_back();
+}
+
+engine::Routine<> DownloadManager::StartX(std::shared_ptr<std::function<void()>> callback) {
+    InitRootUrl();
+    const std::string url = FormatUrl(BundleList::kFile);
+    engine::log::Info("Url: " + url);
+    const bool isOnline = DSystem::instance() && DSystem::instance()->isNetworkAvailable();
+    isFailToLoadOrDownloadBMData = HasServer() && !isOnline;
+
+    std::optional<BundleList> next;
+    if (HasServer() && isOnline) {
+        const auto request = engine::WebRequests::Send({.url = url, .timeout = kListTimeout});
+        while (!request->IsDone()) co_await engine::NextFrame();
+        try {
+            if (!request->Succeeded()) throw engine::Error(request->Error());
+            next = BundleList::Read(request->Body());
+            engine::SettingsStore::SetInt(kListVersionKey,
+                                          engine::SettingsStore::GetInt(kListVersionKey, 0) + 1);
+        } catch (const std::exception& problem) {
+            engine::log::Warning(std::string("Error Load StreamingAssets BM.data: ") + problem.what());
+        }
+    }
+    Adopt(next ? std::move(*next) : BundleList::Packaged());
+
+    for (const std::string& file : std::exchange(requestedBeforeInit, {})) Download(file, false);
+    isListInited = true;
+    if (*callback) (*callback)();
+}
+
+void DownloadManager::Adopt(BundleList next) {
+    bundleDict.clear();
+    buildStatesDict.clear();
+    uncachedBundles.clear();
+    for (const BundleData& bundle : next.bundles) bundleDict[bundle.name] = bundle;
+    for (BundleBuildState& state : next.buildStates) {
+        for (int newer = 4; newer > 0 && HasServer(); --newer) {
+            if (!engine::BundleCache::Has(FormatUrl(state.bundleName), state.version + newer)) continue;
+            state.version += newer;
+            break;
+        }
+        buildStatesDict[state.bundleName] = state;
+    }
+    list = std::move(next);
+}
+
+std::vector<BundleData> DownloadManager::BuiltBundles() const { return list.value_or(BundleList()).bundles; }
+std::vector<BundleBuildState> DownloadManager::BuildStates() const {
+    return list.value_or(BundleList()).buildStates;
+}
+const BundleBuildState* DownloadManager::GetBundleBuildState(const std::string& bundleName) const {
+    return buildStatesDict.Find(bundleName);
+}
+
+DownloadManager::Names DownloadManager::GetDependList(const std::string& bundleName) const {
+    Names chain;
+    for (std::string name = bundleName; !name.empty();) {
+        const BundleData* bundle = bundleDict.Find(name);
+        if (!bundle) {
+            CDebug::LogR("Cannot find parent bundle [" + name + "], Please check your bundle config.");
+            break;
+        }
+        if (name != bundleName) chain.insert(chain.begin(), name);
+        name = bundle->parent;
+    }
+    return chain;
+}
+
+DownloadManager::Names DownloadManager::GetAllBundles() const {
+    Names files;
+    for (const auto& [name, bundle] : bundleDict) files.push_back(FileOf(name));
+    return files;
+}
+
+DownloadManager::Names DownloadManager::GetAllSceneBundles() const {
+    Names names;
+    for (const auto& [name, bundle] : bundleDict)
+        if (bundle.sceneBundle) names.push_back(name);
+    return names;
+}
+
+DownloadManager::Names DownloadManager::GetAllBundleToDownload(const Names& excludeBundles) {
+    Names files;
+    for (const auto& [name, bundle] : bundleDict)
+        if (IsPreDownload(name, excludeBundles) && !IsBundleCachedShort(name)) files.push_back(FileOf(name));
+    return files;
+}
+
+// Guns, their skins and videos are fetched only when they are wanted.
+bool DownloadManager::IsPreDownload(const std::string& bundleName, const Names& excludeBundles) {
+    const auto isExcluded = [&](const std::string& part) {
+        return bundleName.find(part) != std::string::npos;
+    };
+    if (std::ranges::any_of(excludeBundles, isExcluded)) return false;
+    if (bundleName.starts_with("SkinVideo") || bundleName.starts_with("CardVideo")) return false;
+    const Names parts = engine::Split(bundleName, "_");
+    if (parts.size() > 2 || (parts.size() == 2 && !engine::ParseInt(parts[1]))) return true;
+    return !ConfigManager::instance()->configItem()->GetConfigByName(parts[0]);
+}
+
+// ---- Addresses
+
+std::string DownloadManager::FileOf(const std::string& bundleName) const {
+    return bundleName + "." + list->bmConfiger.bundleSuffix;
+}
+
+std::string DownloadManager::FormatUrl(const std::string& name) const {
+    if (downloadRootUrl.empty()) return {};
+    std::string url = IsAbsoluteUrl(name) ? name : downloadRootUrl + "/" + engine::EscapeForUrl(name);
+    if (DSystem::instance()) DSystem::instance()->downloadmanagerUrl = url;
+    return url;
+}
+
+bool DownloadManager::IsBundleUrl(const std::string& url) const {
+    return list && engine::ToLower(url).ends_with(engine::ToLower(FileOf("")));
+}
+
+bool DownloadManager::IsAbsoluteUrl(const std::string& url) { return url.find("://") != std::string::npos; }
+
+std::string DownloadManager::StripBundleSuffix(const std::string& requestString) const {
+    return IsBundleUrl(requestString) ? requestString.substr(0, requestString.size() - FileOf("").size())
+                                      : requestString;
+}
+
+// ---- The cache
+
+bool DownloadManager::IsBundleCached(const std::string& url) {
+    if (cachedBundles.contains(url)) return true;
+    const auto* packaged = ConfigManager::instance()->ConfigStreamingAssetsBundles()->GetConfigById(url);
+    if (packaged && packaged->HighPriority) return cachedBundles.insert(url), true;
+    if (uncachedBundles.contains(url) || IsAbsoluteUrl(url)) return false;
+    const BundleBuildState* state = GetBundleBuildState(StripBundleSuffix(url));
+    if (!state || !IsBundleValid(state->bundleName)) return false;
+    const bool isCached =
+        !HasServer() || engine::BundleCache::Has(FormatUrl(FileOf(state->bundleName)), state->version);
+    (isCached ? cachedBundles : uncachedBundles).insert(url);
+    return isCached;
+}
+
+bool DownloadManager::IsBundleCachedShort(const std::string& name) {
+    if (name.find('.') != std::string::npos) engine::log::Error("IsBundleCachedShort: " + name);
+    return IsBundleCached(name + ".qzobj");
+}
+
+// ---- Sizes
+
+std::vector<const BundleBuildState*> DownloadManager::WithDependencies(const Names& bundleFiles) const {
+    std::set<std::string> names;
+    for (const std::string& file : bundleFiles) {
+        if (!IsBundleUrl(file)) continue;
+        names.insert(StripBundleSuffix(file));
+        for (const std::string& parent : GetDependList(StripBundleSuffix(file))) names.insert(parent);
+    }
+    std::vector<const BundleBuildState*> states;
+    for (const std::string& name : names)
+        if (const BundleBuildState* state = GetBundleBuildState(name)) states.push_back(state);
+    return states;
+}
+
+float DownloadManager::ProgressOfBundles(const Names& bundleFiles, bool resumeSupport) {
+    std::int64_t total = 0, downloaded = 0;
+    for (const BundleBuildState* state : WithDependencies(bundleFiles)) {
+        const std::string url = FormatUrl(FileOf(state->bundleName));
+        total += state->size;
+        if (const WWWRequest* running = processingRequest.Find(url))
+            downloaded +=
+                static_cast<std::int64_t>(running->www->Progress() * static_cast<double>(state->size));
+        else if (succeedRequest.contains(url))
+            downloaded += state->size;
+    }
+    bundleDownloadDetail.clear();
+    if (total == 0) return 0;
+    std::int64_t& shown = DSystem::instance()->downloadCDNCurrentProcess;
+    if (!resumeSupport || (downloaded != total && downloaded >= shown)) shown = downloaded;
+    bundleDownloadDetail = Megabytes(shown) + "/" + Megabytes(total);
+    return static_cast<float>(static_cast<double>(shown) / static_cast<double>(total));
+}
+
+std::string DownloadManager::GetTotalSize(const Names& bundleFiles) const {
+    std::int64_t total = 0;
+    for (const BundleBuildState* state : WithDependencies(bundleFiles)) total += state->size;
+    return list ? Megabytes(total) : "";
+}
+
+std::string DownloadManager::GetTotalSizeAll() {
+    std::int64_t total = 0;
+    for (const auto& [name, state] : buildStatesDict)
+        if (!IsBundleCached(FileOf(name))) total += state.size;
+    return list ? Megabytes(total) : "";
+}
+
+}  // namespace Orvale

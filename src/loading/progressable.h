@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/core/enum_info.h"
+
+namespace Orvale {
+
+DESCRIBED_ENUM(ProgressableStatus, int, Pending = 0, Running = 1, Finished = 2)
+
+// Something whose progress a bar can show.
+class IProgressable {
+public:
+    virtual float GetProgress() const = 0;  // from 0 to 1
+    virtual ProgressableStatus GetProgressStatus() const = 0;
+
+protected:
+    ~IProgressable() = default;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,7 @@
+#include "meta/quests/quest_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(QuestManager)
+
+}  // namespace Orvale

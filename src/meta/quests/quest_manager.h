@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "terms/equipment_type.h"
+#include "terms/quest_type.h"
+
+namespace Orvale {
+
+// The main quests. There are none yet.
+class QuestManager : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Init() {}
+    void Counter(QuestType, int = -1, int = 1, EquipmentType = EquipmentType::None) {}
+    int CounterQuestDone() const { return 0; }
+};
+
+}  // namespace Orvale

@@ -1,0 +1,195 @@
+#include "services/analytics/appsflyer_event_tracking.h"
+
+#include "engine/core/time.h"
+#include "engine/data/wall_clock.h"
+#include "engine/services/analytics.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
+
+namespace Orvale {
+
+namespace {
+
+using engine::ToJson;
+
+class TrackedEvent {
+public:
+    explicit TrackedEvent(std::string name) : event{std::move(name), {}} {}
+
+    TrackedEvent& With(const char* key, const engine::FormatArgument& value, std::string_view pattern = {}) {
+        event.parameters[key] = value.ToText(pattern);
+        return *this;
+    }
+    void Send() { engine::Analytics::Current().Log(std::move(event)); }
+
+private:
+    engine::AnalyticsEvent event;
+};
+
+TrackedEvent BattleEventOf(const char* name, const BattleReport& battle) {
+    const auto& user = *DSystem::instance()->userData;
+    return TrackedEvent(name)
+        .With("af_mission_info", ToJson(battle.mission))
+        .With("af_gun_info", ToJson(battle.guns))
+        .With("af_user_info", ToJson(battle.user))
+        .With("af_fps_new", ToJson(battle.fps))
+        .With("af_local_time", engine::WallClock::Now(), "yyyy-MM-dd hh:mm:ss")
+        .With("af_playing_time", engine::Time::RealNow(), "F0")
+        .With("af_session_count", user.totalSession_Count)
+        .With("af_retry_time", user.retryTime)
+        .With("af_card_info", battle.cards)
+        .With("af_loading_time", battle.loadingSeconds, "F2")
+        .With("af_changegun_count", battle.changeGunCount);
+}
+
+void SendBossEvent(const char* name, const BattleReport& battle) {
+    BattleEventOf(name, battle)
+        .With("af_boss_info", ToJson(battle.boss))
+        .With("af_max_mission_id", DSystem::instance()->GetHighestMissionID())
+        .With("af_min_mission_id", DSystem::instance()->GetLowestMissionID())
+        .Send();
+}
+
+TrackedEvent TradeEventOf(const std::string& name, VirtualCurrency currency, TradeFeature reason,
+                          std::string_view itemId) {
+    const DSystem& game = *DSystem::instance();
+    return TrackedEvent(EventShortTimeController::IsInSpecialSpace() ? name + "_event" : name)
+        .With("af_max_mission_id", game.GetHighestMissionId_ForTracking())
+        .With("af_min_mission_id", game.GetLowestMissionID())
+        .With("af_session_count", game.userData->totalSession_Count)
+        .With("af_cash_remain", game.gameMoney())
+        .With("af_gold_remain", game.payMoney())
+        .With("af_gun_level", game.userData->GunLevel())
+        .With("af_currency", currency)
+        .With("af_content_group_id", reason)
+        .With("af_content_id", itemId);
+}
+
+}  // namespace
+
+std::string AppsflyerEventTracking::MissionTypeText(MissionType type) {
+    switch (type) {
+        case MissionType::Normal:
+            return "MAIN";
+        case MissionType::Extreme:
+            return "TOWER";
+        case MissionType::RaidBoss_QZ2:
+            return "RAIDBOSS";
+        case MissionType::EventShortTime:
+            return "EVENTSHORTTIME";
+        case MissionType::FarmMode:
+            return "HIJACK";
+        default:
+            return {};
+    }
+}
+
+void AppsflyerEventTracking::TrackEventMissionStart(const BattleReport& battle) {
+    BattleEventOf("af_mission_start", battle).Send();
+}
+
+void AppsflyerEventTracking::TrackEventMissionComplete(const BattleReport& battle) {
+    BattleEventOf("af_mission_complete", battle).Send();
+}
+
+void AppsflyerEventTracking::TrackEventMissionFail(const BattleReport& battle) {
+    BattleEventOf("af_mission_fail", battle)
+        .With("af_zombie_info", ToJson(battle.zombies))
+        .With("af_mission_fail_reason", 0)
+        .Send();
+}
+
+void AppsflyerEventTracking::TrackEventMissionAbandon(const BattleReport& battle) {
+    BattleEventOf("af_mission_abandon", battle).With("af_zombie_info", ToJson(battle.zombies)).Send();
+}
+
+void AppsflyerEventTracking::TrackEventBossStart(const BattleReport& battle) {
+    SendBossEvent("af_boss_start", battle);
+}
+void AppsflyerEventTracking::TrackEventBossEnd(const BattleReport& battle) {
+    SendBossEvent("af_boss_end", battle);
+}
+void AppsflyerEventTracking::TrackEventBossAbandon(const BattleReport& battle) {
+    SendBossEvent("af_boss_abandon", battle);
+}
+
+void AppsflyerEventTracking::TrackEventLoadingStart() {
+    const DSystem& game = *DSystem::instance();
+    TrackedEvent("af_loading_start")
+        .With("af_mission_id", game.curBattleIDSelect)
+        .With("af_mission_type", MissionTypeText(game.missiontype()))
+        .With("af_loading_start_type", game.curSceneID == SceneID::Map ? "END BATTLE" : "START BATTLE")
+        .With("af_loading_start_state", "SUCCESS")
+        .Send();
+}
+
+void AppsflyerEventTracking::TrackEventLoadingEnd(int mission, MissionType type, std::string_view endType,
+                                                  std::string_view state) {
+    TrackedEvent("af_loading_end")
+        .With("af_mission_id", mission)
+        .With("af_mission_type", MissionTypeText(type))
+        .With("af_loading_end_type", endType)
+        .With("af_loading_end_state", state)
+        .Send();
+}
+
+void AppsflyerEventTracking::TrackEventFirstLoadingTime(double seconds) {
+    TrackedEvent("af_first_loading_time").With("af_loading_time", seconds, "F2").Send();
+}
+
+void AppsflyerEventTracking::TrackGPURanking(bool isListed, std::string_view chip,
+                                             std::string_view performance) {
+    TrackedEvent("af_gpuranking")
+        .With("af_gpu_inconfig", isListed)
+        .With("af_gpu_name", chip)
+        .With("af_gpu_performance", performance)
+        .Send();
+}
+
+void AppsflyerEventTracking::TrackEventEarnVirtualCurrency(VirtualCurrency currency, std::int64_t amount,
+                                                           TradeFeature reason, std::string_view itemId) {
+    TradeEventOf("af_earn_virtual_currency", currency, reason, itemId).With("af_earn_amount", amount).Send();
+}
+
+void AppsflyerEventTracking::TrackEventSpendVirtualCurrency(VirtualCurrency currency, std::int64_t amount,
+                                                            TradeFeature reason, std::string_view itemId,
+                                                            int contentIdLevel) {
+    TradeEventOf("af_spend_virtual_currency", currency, reason, itemId)
+        .With("af_spend_amount", amount)
+        .With("af_content_id_level", contentIdLevel)
+        .Send();
+}
+
+void AppsflyerEventTracking::TrackEventPressBuyGoldWhenShopGun(std::string_view gun) {
+    TrackedEvent("af_press_buy_gold").With("af_gunName", gun).Send();
+}
+
+void AppsflyerEventTracking::TrackEventSessionResult(int sessions, float seconds) {
+    TrackedEvent("af_session_result")
+        .With("af_session_count", sessions)
+        .With("af_playing_time", seconds, "F0")
+        .Send();
+}
+
+void AppsflyerEventTracking::TrackEventNotAllowNotification(std::string_view localTime, int mission,
+                                                            int sessionsToday, int session) {
+    TrackedEvent("af_not_allow_notification")
+        .With("af_local_time", localTime)
+        .With("af_max_mission_id", mission)
+        .With("af_session_per_day", sessionsToday)
+        .With("af_session_count", session)
+        .Send();
+}
+
+void AppsflyerEventTracking::TrackEventFinishMainTutorial(int step, std::optional<float> seconds,
+                                                          std::string_view description) {
+    TrackedEvent("af_finish_main_tutorial")
+        .With("af_step", step)
+        .With("af_time", seconds.value_or(0), "F0")
+        .With("af_description", description)
+        .Send();
+}
+
+}  // namespace Orvale

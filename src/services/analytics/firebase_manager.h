@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/core/per_run.h"
+
+namespace Orvale {
+
+// Starts analytics, crash reports and the remote values. The local ones are ready at once.
+class FirebaseManager {
+public:
+    static void Init() { isReady = true; }
+    static bool IsReady() { return *isReady; }
+
+private:
+    static inline engine::PerRun<bool> isReady;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,32 @@
+#include "ui/screens/map/auto_enable_ui_panel.h"
+
+#include <algorithm>
+
+#include "engine/ui/canvas.h"
+
+namespace Orvale {
+
+DESCRIBE(AutoEnableUIPanel, panels)
+
+namespace {
+constexpr std::string_view kPanelsOfBattles[] = {
+    "ShotPopup(Clone)", "PiggyBankUI(Clone)", "EndlessProcess", "ARScore", "DetectPlaneCountdown", "Challenge",
+    "WaveRewardPanel", "RewardRandom", "CutScenePanel", "-1NPCGirl", "-1NPCGirl_New", "AllGO", "TestLevelDesign",
+    "BoostBonusPanel", "UIPanelStatic"};
+}
+
+void AutoEnableUIPanel::DisableAllUIPanel() {
+    disable.clear();
+    for (const auto& panel : panels) {
+        if (!panel || !panel->IsEnabled() || std::ranges::count(kPanelsOfBattles, panel->Name())) continue;
+        disable.push_back(panel);
+        panel->SetEnabled(false);
+    }
+}
+
+void AutoEnableUIPanel::Undo() {
+    for (const auto& panel : disable)
+        if (panel) panel->SetEnabled(true);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,7 @@
+#include "ui/screens/result/control_result.h"
+
+namespace Orvale {
+
+DESCRIBE(ControlResult)
+
+}  // namespace Orvale

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "battle/battle_statistics.h"
+#include "engine/scene/component.h"
+
+namespace Orvale {
+
+// The screen after a battle.
+class ControlResult : public engine::Component, public BattleStatistics {
+    DESCRIBED(engine::Component)
+public:
+    static inline engine::Ref<ControlResult> Instance;
+
+    void OnClickSpeedUp();
+    void OnCloseClick();
+    void Close();
+};
+
+}  // namespace Orvale

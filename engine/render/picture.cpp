@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/there_are.h"
 #include "engine/data/resources.h"
 #include "engine/render/font.h"
 
@@ -15,9 +16,15 @@ namespace {
 
 using Outline = std::vector<Vec2>;
 
+// Icons come from downloads too.
+float Bounded(const Value& number, const Value& within) {
+    if (std::abs(number.AsNumber()) > 4096) throw Error("An icon's numbers reach to 4096: " + within.ToJson());
+    return static_cast<float>(number.AsNumber());
+}
+
 std::vector<float> Numbers(const Value& value, std::size_t least) {
     std::vector<float> numbers;
-    for (const Value& number : value.AsList()) numbers.push_back(static_cast<float>(number.AsNumber()));
+    for (const Value& number : value.AsList()) numbers.push_back(Bounded(number, value));
     if (numbers.size() < least)
         throw Error("An icon's shape needs " + std::to_string(least) + " numbers: " + value.ToJson());
     return numbers;
@@ -25,7 +32,7 @@ std::vector<float> Numbers(const Value& value, std::size_t least) {
 
 float Number(const Value& object, std::string_view name, float otherwise) {
     const Value* value = object.Find(name);
-    return value ? static_cast<float>(value->AsNumber()) : otherwise;
+    return value ? Bounded(*value, object) : otherwise;
 }
 
 Colour ReadColour(const Value& value) {
@@ -116,12 +123,33 @@ std::vector<Outline> ReadOutline(const Value& shape) {
     throw Error("An icon's shape is a disc, arc, box, line, poly or icon: " + shape.ToJson());
 }
 
+void RepeatAround(std::vector<Outline>& outlines, int times) {
+    const std::vector<Outline> first = outlines;
+    for (int i = 1; i < times; ++i) {
+        const Vec2 up = Hand(360 * static_cast<float>(i) / static_cast<float>(times), 1);
+        for (Outline outline : first) {
+            for (Vec2& p : outline) p = Vec2{up.y, -up.x} * p.x + up * p.y;
+            outlines.push_back(std::move(outline));
+        }
+    }
+}
+
+void CheckKeys(const Value& object, const std::vector<std::string>& known) {
+    for (const auto& [key, value] : object.AsObject())
+        if (!std::ranges::count(known, key)) throw Error("An icon has no \"" + key + "\"" + ThereAre(known));
+}
+
 }  // namespace
+
+bool Picture::IsWhite() const {
+    return std::ranges::all_of(shapes, [](const Shape& shape) { return std::abs(shape.top.r - shape.top.b) < 0.2f && std::abs(shape.top.g - shape.top.b) < 0.2f; });
+}
 
 bool Picture::Load() {
     const auto text = Resources::Text(Path());
     if (!text) return false;
     const Value description = Value::ParseJson(*text);
+    CheckKeys(description, {"size", "border", "shapes"});
     if (const Value* given = description.Find("size")) {
         const auto n = Numbers(*given, 2);
         size = {n[0], n[1]};
@@ -136,6 +164,8 @@ bool Picture::Load() {
 }
 
 void Picture::Add(const Value& shape) {
+    CheckKeys(shape, {"disc", "arc", "box", "line", "poly", "icon", "colour", "radial", "round", "width", "from",
+                      "sweep", "at", "scale", "turn", "around"});
     std::vector<Shape> added;
     Colour top = Colour::White(), bottom = top;
     if (const Value* colour = shape.Find("colour")) {
@@ -152,7 +182,8 @@ void Picture::Add(const Value& shape) {
             part.bottom = part.bottom * bottom;
         }
     } else {
-        added.push_back({ReadOutline(shape), top, bottom});
+        added.push_back({ReadOutline(shape), top, bottom, shape.Find("radial") != nullptr});
+        RepeatAround(added.back().outline, std::clamp(ToInt(Number(shape, "around", 1)), 1, 64));
     }
 
     const float scale = Number(shape, "scale", 1), turn = Number(shape, "turn", 0) / kDegrees;
@@ -162,6 +193,10 @@ void Picture::Add(const Value& shape) {
     for (Shape& part : added) {
         for (Outline& outline : part.outline)
             for (Vec2& p : outline) p = {at[0] + p.x * c + p.y * s, at[1] - p.x * s + p.y * c};
+        for (const Outline& outline : part.outline)
+            if (std::ranges::any_of(outline, [](Vec2 p) { return p.Length() > 20'000; }))
+                throw Error("An icon's \"scale\" takes it too far: " + shape.ToJson());
+        if (shapes.size() >= 4096) throw Error("An icon has at most 4096 \"shapes\"");
         shapes.push_back(std::move(part));
     }
 }
@@ -186,9 +221,13 @@ std::vector<std::uint32_t> Picture::Draw(int width, int height) const {
                   bottom = std::min(height, height - ToInt(low.y));
         for (int y = top; y < bottom; ++y) {
             const float row = static_cast<float>(height - y) - 0.5f;
-            const Colour paint = Lerp(shape.bottom, shape.top, InverseLerp(low.y, high.y, row));
+            Colour paint = Lerp(shape.bottom, shape.top, InverseLerp(low.y, high.y, row));
             for (int x = left; x < right; ++x) {
                 const std::size_t i = static_cast<std::size_t>(y) * width + x;
+                if (shape.isRadial) {
+                    const float inward = 1 - Clamp01(Distance(Vec2{static_cast<float>(x), row}, centre) / (100 * unit));
+                    paint = Lerp(shape.bottom, shape.top, inward * inward * (3 - 2 * inward));
+                }
                 const float alpha = paint.a * static_cast<float>(cover.cover[i]) / 255;
                 if (alpha > 0)
                     picture[i] = Colour{paint.r, paint.g, paint.b, 1} * alpha + picture[i] * (1 - alpha);

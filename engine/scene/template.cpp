@@ -2,13 +2,17 @@
 
 #include <algorithm>
 #include <cctype>
+#include <deque>
 #include <map>
 
 #include "engine/core/log.h"
 #include "engine/core/there_are.h"
 #include "engine/data/resources.h"
+#include "engine/animation/short_skeleton.h"
+#include "engine/scene/bones.h"
 #include "engine/scene/layers.h"
 #include "engine/scene/scene_object.h"
+#include "engine/scene/tree_tools.h"
 
 namespace engine {
 
@@ -21,6 +25,8 @@ std::map<std::string, Template::Extension, std::less<>>& Extensions() {
     return extensions;
 }
 
+Template::Form treeForm;
+
 // Makes the whole tree first and reads the components' fields then, so that a reference can go anywhere.
 class TreeReader final : public ReferenceFinder {
 public:
@@ -29,7 +35,10 @@ public:
     void Read(SceneObject& object, const Value& data) {
         for (const auto& [key, value] : data.AsObject()) {
             try {
-                ReadMember(object, key, value);
+                if (key == "skeleton")
+                    Read(object, writtenOut.emplace_back(WriteOutSkeleton(value, data)));
+                else
+                    ReadMember(object, key, value);
             } catch (const std::exception& error) {
                 Report(object, key + ": " + error.what());
             }
@@ -38,6 +47,8 @@ public:
 
     void Finish() {
         for (const auto& [component, data] : pending) ReadComponent(*component, *data);
+        const auto report = [this](const SceneObject& object, const std::string& text) { Report(object, text); };
+        treeForm.connect(top, report);
         for (const Completion& completion : completions) {
             try {
                 (*completion.extension)(*completion.component, *completion.value);
@@ -45,13 +56,14 @@ public:
                 ReportField(*completion.component, completion.name, error);
             }
         }
+        treeForm.check(top, report);
     }
 
     Referable* Find(std::string_view path, const TypeInfo& type) override {
         if (type.IsA(Asset::DescribedType())) return AssetFinder().Find(path, type);
         const bool fromTop = path.starts_with('/');
-        const Ref<SceneObject> object =
-            (fromTop ? top : current->Object()).Find(fromTop ? path.substr(1) : path);
+        Ref<SceneObject> object = (fromTop ? top : current->Object()).Find(fromTop ? path.substr(1) : path);
+        if (!object) object = FindNearestBelow(current->Object(), path);
         if (!object) throw Error("there is no object \"" + std::string(path) + "\"");
         if (object->IsA(type)) return object.Get();
         if (Component* component = object->Get(type)) return component;
@@ -72,6 +84,12 @@ private:
         } else if (key == "children") {
             std::vector inherited(object.Children().begin(), object.Children().end());
             for (const Value& child : value.AsList()) ReadChild(object, child, inherited);
+        } else if (key == "bones") {
+            for (const auto& [name, changes] : value.AsObject()) {
+                SceneObject* bone = FindBone(object, name);
+                if (!bone) throw Error("there is no object \"" + name + "\"");
+                Read(*bone, changes);
+            }
         } else if (key == "name") {
             object.SetName(value.AsText());
         } else if (key == "tag") {
@@ -96,7 +114,7 @@ private:
         } else if (key != "template") {
             throw Error(
                 "an object has no such member, only name, at, turn, scale, tag, layer, active, template, "
-                "children and components");
+                "skeleton, bones, children and components");
         }
     }
 
@@ -154,6 +172,7 @@ private:
 
     std::vector<std::pair<Component*, const Value::Members*>> pending;
     std::vector<Completion> completions;
+    std::deque<Value> writtenOut;  // what is pending points into it
     Component* current = nullptr;
 };
 
@@ -161,9 +180,13 @@ private:
 
 void ReadTree(SceneObject& object, const Value& data, std::string_view source) {
     TreeReader reader(object, source);
-    reader.Read(object, data);
+    const Value expanded =
+        treeForm.expand(data, [&](const std::string& text) { log::Error(std::string(source) + ": " + text); });
+    reader.Read(object, expanded);
     reader.Finish();
 }
+
+bool Template::SetForm(Form form) { return treeForm = form, true; }
 
 bool Template::Extend(std::string_view name, Extension extension) {
     return Extensions().emplace(name, std::move(extension)).second;

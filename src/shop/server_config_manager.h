@@ -17,6 +17,8 @@ public:
     bool HaveServerTime = false;
     engine::DateTime currentServerTime;  // what the server said last; the earliest date until then
 
+    bool IsAlienBlood = false;  // blood is green for everybody
+
     int SkinShopSaleOffRate = 20;  // per cent that a skin gets cheaper
     int SkinShopSaleOffMonth = 6;  // as many months after its event began
 

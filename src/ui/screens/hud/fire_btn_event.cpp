@@ -9,7 +9,7 @@
 
 namespace Orvale {
 
-DESCRIBE(FireBtnEvent, target, imgFire, OnPress)
+DESCRIBE(FireBtnEvent, imgFire, OnPress)
 
 namespace {
 engine::PerRun<engine::Ref<FireBtnEvent>> liveFireButton;
@@ -17,7 +17,10 @@ engine::PerRun<engine::Ref<FireBtnEvent>> liveFireButton;
 
 engine::Ref<FireBtnEvent> FireBtnEvent::Instance() { return *liveFireButton; }
 
-void FireBtnEvent::OnCreate() { *liveFireButton = this; }
+void FireBtnEvent::OnCreate() {
+    *liveFireButton = this;
+    target = Object().GetAbove<MainUIEvent>();
+}
 
 // A button that is gone never hears the finger leave.
 void FireBtnEvent::OnDisable() {

@@ -19,6 +19,7 @@
 #include "tutorial/tutorial_mission2.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
+#include "ui/parts/back_hw_mine.h"
 #include "ui/parts/my_progress_bar.h"
 #include "ui/parts/my_tween.h"
 #include "ui/screens/hud/auto_target_crosshair.h"
@@ -55,8 +56,7 @@ DESCRIBE(MainUIEvent,
          listSpriteGunInGame, effectBehitVenom, effectBehitToad,
          // How far the battle has come
          missionProgress, boss, ProgressGroupObj, cashPos_FarmMode, killBar, Thumb, ScanningProgress, waveText,
-         enemiesLeft, txt_CashValue_FarmMode, ScanningText, RaidBossMulText, txt_CountDown_RaidBoss_QZ2,
-         txt_CountDownFarmMode, deltaFrameToFlash, redColor, whiteColor, oldBarGroup, bossHP_RaidBoss_QZ2,
+         enemiesLeft, txt_CashValue_FarmMode, ScanningText, txt_CountDown, deltaFrameToFlash, redColor, whiteColor, oldBarGroup, bossHP_RaidBoss_QZ2,
          bossHP_FarmMode, MainProgress, SubProgress1, SubProgress2, beaconHpBar, uiParticle_FarmModeCash,
          farmModeCashSoundEffect,
          // Buttons

@@ -28,6 +28,7 @@ namespace Orvale {
 
 class AutoAimPanel;
 class AutoTargetCrosshair;
+class BackHWMine;
 class BattleSpeedUI;
 class BeaconHpBar;
 class BossHP;
@@ -261,7 +262,7 @@ private:
 
     Ref<engine::CanvasGroup> shown;  // everything but the banner at the end
     Ref<engine::Button> pauseBtn;
-    Ref<engine::Component> backHWMine;
+    Ref<BackHWMine> backHWMine;
     Ref<FireBtnEvent> fireButton;
     Ref<BattleSpeedUI> battleSpeed;
     std::vector<ObjectRef> hideObjsWhenCaptureUI;
@@ -345,8 +346,8 @@ private:
 
     ObjectRef missionProgress, boss, ProgressGroupObj, cashPos_FarmMode;
     Ref<engine::Image> killBar, Thumb, ScanningProgress;
-    Ref<engine::Label> waveText, enemiesLeft, txt_CashValue_FarmMode, ScanningText, RaidBossMulText;
-    Ref<engine::Label> txt_CountDown_RaidBoss_QZ2, txt_CountDownFarmMode;
+    Ref<engine::Label> waveText, enemiesLeft, txt_CashValue_FarmMode, ScanningText;
+    Ref<engine::Label> txt_CountDown;
     float valueCurrentZombieDestroyed = 0;  // follows the real count
     int shownWave = 0, totalFrameToFlash = 0, deltaFrameToFlash = 10;
     engine::Colour redColor{1, 0, 0, 1}, whiteColor{1, 1, 1, 1};

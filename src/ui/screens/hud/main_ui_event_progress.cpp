@@ -13,7 +13,7 @@
 #include "game/time_scale_manager.h"
 #include "game/user_data.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
-#include "meta/farm_mode/farm_mode_manager.h"
+#include "meta/farm/farm_mode_manager.h"
 #include "ui/parts/my_progress_bar.h"
 #include "ui/parts/my_tween.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -69,12 +69,11 @@ void MainUIEvent::UpdateMissionProgress() {
 
 void MainUIEvent::UpdateCountdowns() {
     const MissionType type = CurrentMissionType();
-    txt_CountDown_RaidBoss_QZ2->SetActive(type == MissionType::RaidBoss_QZ2);
-    txt_CountDownFarmMode->SetActive(type == MissionType::FarmMode);
+    txt_CountDown->SetActive(type == MissionType::RaidBoss_QZ2 || type == MissionType::FarmMode);
     if (DSystem::instance()->IsGameEnd()) return;
     if (type == MissionType::RaidBoss_QZ2)
-        txt_CountDown_RaidBoss_QZ2->SetText(RaidBossManager_QZ2::instance()->raidBoss_TimeCountDown);
-    if (type == MissionType::FarmMode) txt_CountDownFarmMode->SetText(FarmModeManager::instance()->farmMode_TimeCountDown);
+        txt_CountDown->SetText(RaidBossManager_QZ2::instance()->raidBoss_TimeCountDown);
+    if (type == MissionType::FarmMode) txt_CountDown->SetText(FarmModeManager::instance()->farmMode_CountDownTime);
 }
 
 // ---- Bosses
@@ -167,7 +166,6 @@ void MainUIEvent::ShowBeaconBar(bool isShow) { beaconHpBar->Object().SetActive(i
 void MainUIEvent::UpdateBeaconHpBar(double currentHp, double totalHp, double oldHp, bool isStart) {
     if (isStart) {
         boss->SetActive(false);
-        RaidBossMulText->SetText("");
         ShowBeaconBar(true);
     }
     beaconHpBar->UpdateBossHeathBarV2(currentHp, totalHp, oldHp, isStart);

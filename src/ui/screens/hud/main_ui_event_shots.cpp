@@ -3,9 +3,10 @@
 #include <limits>
 #include <numbers>
 
+#include "battle/battle_statistics.h"
 #include "battle/gameplay.h"
 #include "battle/gun_hits.h"
-#include "debug/auto_play/player_auto_play.h"
+#include "debug/bot/player_auto_play.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/per_run.h"
 #include "engine/core/random.h"
@@ -21,7 +22,6 @@
 #include "player/player_controller.h"
 #include "terms/e_popup.h"
 #include "ui/screens/hud/main_ui_event.h"
-#include "ui/screens/result/control_result.h"
 #include "zombies/pool/zombie_pool_manager.h"
 
 namespace Orvale {
@@ -115,10 +115,10 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
 
 void MainUIEvent::CountShot(const GunController& gun) {
     dam += gun.damage;
-    ++*ControlResult::shotCount;
-    *ControlResult::shotBulletCount += gun.gunConfig->bulletCount;
+    ++*BattleStatistics::shotCount;
+    *BattleStatistics::shotBulletCount += gun.gunConfig->bulletCount;
     const float now = TimeScaleManager::ScaledTime();
-    if (const float gap = now - std::exchange(lasttimedealdamage, now); gap < 2) *ControlResult::timeDealDamage += gap;
+    if (const float gap = now - std::exchange(lasttimedealdamage, now); gap < 2) *BattleStatistics::timeDealDamage += gap;
 
     Gameplay& director = *Gameplay::instance();
     if (!std::ranges::count(director.listGunFireInBattle, gun.gunID)) director.listGunFireInBattle.push_back(gun.gunID);

@@ -7,7 +7,7 @@
 
 namespace Orvale {
 
-DESCRIBE(MainUIController, mainUIEvent)
+DESCRIBE(MainUIController)
 
 namespace {
 engine::PerRun<engine::Ref<MainUIController>> latestController;

@@ -10,7 +10,6 @@
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/per_run.h"
 #include "engine/core/random.h"
-#include "engine/physics/collider.h"
 #include "game/d_system.h"
 #include "game/time_scale_manager.h"
 #include "guns/card_equipment_behavior.h"
@@ -174,11 +173,11 @@ void MainUIEvent::FireDoneNormal(PlayerController& player, Vec3 from, Vec3 to, b
 bool MainUIEvent::AimForBot(Shot& shot) const {
     CheatManager& cheats = *CheatManager::instance();
     if (!cheats.UseLogicAccuracyForAuto(&shot.player)) return true;
-    const PlayerAutoPlay::Aim aim = PlayerAutoPlay::CurrentAim();
-    if (!aim.zombie || aim.zombie->IsBoss()) return true;
+    const PlayerAutoPlay& bot = DSystem::instance()->autoPlay();
+    if (!bot.CurrentTarget() || bot.CurrentTarget()->IsBoss() || (bot.stone && bot.stone->IsActive())) return true;
     if (!DrawBotsHit(cheats)) return false;
-    if (aim.point)
-        shot.to = shot.from + (*aim.point - shot.from).Normalized() * shot.player.autoAimManager->lenghtTest;
+    if (const auto point = bot.AimPoint())
+        shot.to = shot.from + (*point - shot.from).Normalized() * shot.player.autoAimManager->lenghtTest;
     return true;
 }
 

@@ -14,7 +14,7 @@
 namespace Orvale {
 
 namespace {
-bool BotHasTarget() { return static_cast<bool>(PlayerAutoPlay::CurrentAim().zombie); }
+bool BotHasTarget() { return static_cast<bool>(DSystem::instance()->autoPlay().CurrentTarget()); }
 }  // namespace
 
 void MainUIEvent::OnFireBtnPressEvent(bool isPressed, PlayerController& player) {

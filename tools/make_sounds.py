@@ -88,41 +88,92 @@ def _():
     return street(shot(1.4, 1.8, 1.5, 12000, 0.6, 130) + whip.at(0.002), 1.3, 0.9)
 
 
+@sound("Gun/MachineGunShot", -10)
+def _():
+    belt = click(1100).at(0.035) * 0.14 + click(3100).at(0.06) * 0.08
+    return street(shot(1.0, 1.9, 1.5, 7500, 0.3, 125), 0.8, 0.45) + belt
+
+
+def zap(high, low, seconds):
+    """A charge that leaves: two tones that fall side by side."""
+    fall = slide(high, low, over=seconds * 0.7)
+    tones = saw(fall, seconds) + pulse(lambda t: fall(t) * 1.51, seconds, 0.3) * 0.5
+    return tones.lowpass(slide(9000, 900, over=seconds), 2).decay(seconds * 0.22, attack=0.001)
+
+
+@sound("Gun/BlasterShot", -12)
+def _():
+    return street(zap(1900, 170, 0.26).drive(1.6) + shot(0.5, 0.5, 1.1, 6000, 0.14, 200) * 0.7, 0.6, 0.4)
+
+
+@sound("Gun/BlasterCharged", -9)
+def _():
+    bolt = (zap(2600, 90, 0.6) + zap(700, 55, 0.7)).drive(2.2)
+    return street(bolt + shot(0.7, 1.2, 1.8, 6000, 0.4, 120) * 0.8 + crackle(0.5, 40, 3800) * 0.3, 1.1, 0.8)
+
+
+@sound("Gun/BlasterHit", -16)
+def _():
+    return zap(900, 240, 0.1) * 0.6 + crackle(0.2, 22, 3400) * 0.5 + squelch(0.1) * 0.7
+
+
+@sound("Gun/BlasterLight", -23, variants=3)
+def _(i):
+    return bell(("D5", "F5", "A5")[i], 0.09) + zap(2400, 1200, 0.05) * 0.2
+
+
+@sound("Gun/BlasterReady", -33, loop=True)
+def _():
+    # All partials fit the second exactly.
+    hum = sine(147, 1) + sine(294, 1) * 0.6 + sine(297, 1) * 0.5 + sine(441, 1) * 0.3 + sine(1176, 1) * 0.06
+    return hum.wobble(6, 0.4)
+
+
 @sound("Gun/DryClick", -26)
 def _():
     return click(2900, 0.006) + click(1400, 0.01).at(0.024) * 0.5
 
 
 @sound("Gun/MagazineOut", -23)
-def _():
+def magazine_out():
     scrape = noise(0.12).bandpass(slide(2200, 3400, over=0.12), 1.5).shape((0, 0), (0.03, 1), (0.12, 0))
     return click(1900) + scrape.at(0.02) * 0.7 + click(900, 0.015).at(0.13) * 0.8
 
 
 @sound("Gun/MagazineIn", -20)
-def _():
+def magazine_in():
     scrape = noise(0.08).bandpass(slide(3000, 2000, over=0.08), 1.5).shape((0, 0), (0.06, 1), (0.08, 0))
     palm = sine(slide(170, 90, over=0.05), 0.1).decay(0.02) * 1.5
     return scrape * 0.6 + (click(1200, 0.014) * 1.2 + palm).at(0.075) + click(2500).at(0.1) * 0.5
 
 
 @sound("Gun/Bolt", -20)
-def _():
+def rack():
     scrape = noise(0.07).bandpass(2800, 1.2).shape((0, 0), (0.02, 1), (0.07, 0.2))
     return click(1700) + scrape.at(0.01) * 0.7 + (click(1300, 0.016) + click(2200)).at(0.13) * 1.3
 
 
 @sound("Gun/ShellIn", -22)
-def _():
+def shell_in():
     return click(1000, 0.012, 0.9) * 0.7 + ring((640, 0.6, 0.02)).at(0.05) + click(1900, 0.01).at(0.055)
 
 
 @sound("Gun/Pump", -18)
-def _():
+def pump():
     def stroke(a, b):
         rub = noise(0.09).bandpass(slide(a, b, over=0.09), 1.2).shape((0, 0.2), (0.06, 1), (0.09, 0))
         return rub + (click(1100, 0.018) + sine(130, 0.08).decay(0.02)).at(0.075) * 1.5
     return stroke(1500, 2300) + stroke(2400, 1500).at(0.17) * 1.1
+
+
+@sound("Gun/Reload", -20)
+def _():
+    return magazine_out().at(0.2) * 0.8 + magazine_in().at(0.85) + rack().at(1.25)
+
+
+@sound("Gun/ReloadShells", -20)
+def _():
+    return shell_in().at(0.3) + shell_in().at(0.65) + shell_in().at(1.0) + pump().at(1.4)
 
 
 @sound("Gun/Draw", -25)
@@ -182,6 +233,23 @@ def _(i):
     return chip + ring((near(720), 0.5, 0.012)) + crackle(0.25, 30, 3200).at(0.03) * 0.5
 
 
+@sound("Hit/Water", -18, variants=2)
+def _(i):
+    plop = sine(slide(near(380, 0.2), 1100, over=0.05), 0.1).decay(0.02, attack=0.002)
+    return plop + noise(0.3).bandpass(slide(1800, 4200, over=0.3), 0.8).decay(0.06) + squelch(0.25).at(0.04) * 0.4
+
+
+@sound("Hit/Leaf", -21, variants=2)
+def _(i):
+    return noise(0.22).bandpass(near(4200, 0.2), 0.9).wobble(near(40, 0.3), 0.8).decay(0.06, attack=0.004)
+
+
+@sound("Hit/Shield", -17)
+def _():
+    glance = sine(slide(3400, 1500, over=0.2), 0.25).decay(0.06, attack=0.002) * 0.5
+    return click(1500, 0.03) + glance.at(0.01)
+
+
 def crackle(seconds, grains, pitch):
     """Splinters, pebbles, sparks: short ticks, more of them early."""
     result = Wave([])
@@ -237,6 +305,16 @@ def _(i):
     pitch = path((0, top), (0.1, top * 1.12), (seconds, top * 0.4))
     cry = voice(seconds, pitch, ("aou", "eau", "aao")[i], 0.6, 0.4)
     return cry.shape((0, 0), (0.02, 1), (seconds * 0.35, 0.8), (seconds, 0)).room(0.25, 0.2)
+
+
+@sound("Battle/Hurt", -12, variants=3)
+def _(i):
+    """Claws through cloth, and the breath that they knock out."""
+    tear = noise(0.16).bandpass(slide(near(3800), 1100, over=0.16), 1.2).wobble(near(70), 0.9).decay(0.06) * 2
+    blow = sine(slide(near(130), 48, over=0.08), 0.25).decay(0.06, attack=0.001) * 1.4
+    top = (165, 150, 178)[i]
+    grunt = voice(0.24, path((0, top), (0.24, top * 0.7)), ("au", "eu", "ao")[i], 0.15, 0.35)
+    return (tear + blow).drive(1.5) + grunt.shape((0, 0), (0.02, 1), (0.24, 0)).at(0.05) * 0.7
 
 
 def step():
@@ -501,10 +579,26 @@ def _():
 
 @sound("Music/Battle", -23, loop=True)
 def _():
-    """They are coming: a driven bass, drums, low horns and strings that climb."""
-    beat, bars = 60 / 138, 12
-    roots = ("D", "D", "D", "D", "Bb", "C", "D", "D", "G", "G", "Bb", "A")
-    octave = {"D": 2, "Bb": 1, "C": 2, "G": 1, "A": 1}
+    """They are coming."""
+    horns = (("D3", 8, 3), ("F3", 11, 1), ("E3", 12, 2), ("D3", 14, 2), ("F3", 16, 3), ("D3", 19, 1), ("G3", 20, 2),
+             ("E3", 22, 2), ("A3", 24, 4), ("D4", 32, 2), ("Bb3", 34, 2), ("A3", 36, 2), ("G3", 38, 2),
+             ("F3", 40, 4), ("E3", 44, 2), ("C#3", 46, 2))
+    return march(138, ("D", "D", "D", "D", "Bb", "C", "D", "D", "G", "G", "Bb", "A"), horns)
+
+
+@sound("Music/Boss", -22, loop=True)
+def _():
+    """Something big is coming: faster, and always half a tone from home."""
+    horns = (("D3", 0, 3), ("A2", 3, 1), ("Eb3", 4, 3), ("Bb2", 7, 1), ("F3", 8, 2), ("D3", 10, 2), ("G3", 12, 2),
+             ("Eb3", 14, 2), ("Bb3", 16, 3), ("G3", 19, 1), ("Bb3", 20, 2), ("D4", 22, 2), ("C#4", 24, 4),
+             ("A3", 28, 2), ("E3", 30, 2))
+    return march(160, ("D", "Eb", "D", "Eb", "G", "Bb", "A", "A"), horns)
+
+
+def march(tempo, roots, horns):
+    """A driven bass, drums, low horns and strings that climb; a bar for each root."""
+    beat, bars = 60 / tempo, len(roots)
+    octave = {"D": 2, "Eb": 2, "Bb": 1, "C": 2, "G": 1, "A": 1}
     riff = ((0, 0, 1), (0.5, 0, 0.6), (0.75, 0, 0.6), (1, 12, 0.8), (1.5, 0, 0.7), (2, 0, 0.9), (2.5, 7, 0.8),
             (3, 12, 0.8), (3.5, 0, 0.6), (3.75, 0, 0.6))
     names = list(NOTES)
@@ -515,12 +609,9 @@ def _():
 
     bass = [(above(root, steps), bar * 4 + at, 0.5, loudness)
             for bar, root in enumerate(roots) for at, steps, loudness in riff]
-    thirds = {"D": 3, "Bb": 4, "C": 4, "G": 3, "A": 4}
+    thirds = {"D": 3, "Eb": 4, "Bb": 4, "C": 4, "G": 3, "A": 4}
     bed = [(above(root, 24 + steps), bar * 4, 4, 1) for bar, root in enumerate(roots)
            for steps in (0, thirds[root], 7)]
-    horns = (("D3", 8, 3), ("F3", 11, 1), ("E3", 12, 2), ("D3", 14, 2), ("F3", 16, 3), ("D3", 19, 1), ("G3", 20, 2),
-             ("E3", 22, 2), ("A3", 24, 4), ("D4", 32, 2), ("Bb3", 34, 2), ("A3", 36, 2), ("G3", 38, 2),
-             ("F3", 40, 4), ("E3", 44, 2), ("C#3", 46, 2))
 
     def growl(note, seconds):
         base = pitch(note)

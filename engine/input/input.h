@@ -29,6 +29,7 @@ public:
     static const std::vector<Touch>& Touches();
     static std::vector<Touch> WorldTouches();  // those that no widget took
 
+    static constexpr std::string_view kRightMouseButton = "MouseRight";  // it counts as a key
     static bool BackPressed() { return KeyPressed("Escape"); }
     static bool KeyPressed(std::string_view key);  // in this frame: "F1", "Return", "A"
     static bool KeyHeld(std::string_view key);

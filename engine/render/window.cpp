@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/input/input.h"
 #include "engine/core/error.h"
 #include "engine/core/log.h"
 #include "engine/render/gl.h"
@@ -104,6 +105,8 @@ std::vector<WindowEvent> Window::TakeEvents() {
                 if (event.button.button == SDL_BUTTON_LEFT)
                     events.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp,
                                       0, mouse(event.button.x, event.button.y)});
+                if (event.button.button == SDL_BUTTON_RIGHT)
+                    events.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Kind::KeyDown : Kind::KeyUp, 0, {}, std::string(Input::kRightMouseButton)});
                 break;
             case SDL_MOUSEMOTION:
                 events.push_back({Kind::PointerMove, 0, mouse(event.motion.x, event.motion.y)});

@@ -23,6 +23,7 @@ public:
     Event<> clicked;  // for others who want to know, after that
 
     void SetIcon(Ref<Picture> next);
+    bool IsPressed() const { return isPressed; }
     void Click();  // as if it were tapped; nothing happens while it is not interactable
 
     // Raised for every button that is tapped: for the sound of taps, and for help that waits for one.

@@ -29,6 +29,7 @@ public:
     float life = 0.5f;  // seconds
     float size = 100;   // the picture's width, or the height of the letters
     float scale = 1;    // times the size
+    Vec2 origin;        // seen from the object
     float angle = 0;    // degrees, anticlockwise
 
     Vec2 ContentSize(float) const override { return {}; }

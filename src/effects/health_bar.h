@@ -25,8 +25,8 @@ public:
 
     void SetHPZB(float valueSlider, const engine::Ref<engine::SceneObject>& root);  // an enemy knows better
     void SetHPHat(float valueSlider);
-    void SetHPShield(float valueSlider) { ShowGearBar(BarIndex::shield, valueSlider); }
-    void SetHPEnergyShield(float valueSlider) { ShowGearBar(BarIndex::energyShield, valueSlider); }
+    void SetHPShield(float valueSlider) { ShowBar(BarIndex::shield, valueSlider); }
+    void SetHPEnergyShield(float valueSlider) { ShowBar(BarIndex::energyShield, valueSlider); }
     void SetHPToxic(float valueSlider);
     void SetHPVictim(float valueSlider);
     void HideAll(bool force = false);  // without force they come back with the next one that is shown
@@ -45,13 +45,13 @@ private:
     void OnEnable() override;
     void OnDisable() override;
     void OnLateFrame() override;
-    void OnZombieDespawn() { HideAll(); }
+    void OnZombieDespawn();
 
     MyProgressBar& Bar(BarIndex index) const;
     BarState& State(BarIndex index) { return bars[static_cast<int>(index)]; }
     void ActiveBar(BarIndex index);
     void HideBar(BarIndex index);
-    void ShowGearBar(BarIndex index, float value);
+    void ShowBar(BarIndex index, float value);
     void Bind(const engine::Ref<ZombieBase>& next);
     void GetStick();
     void ShowBehitFx(BarIndex index, float oldValue, float newValue);
@@ -59,7 +59,7 @@ private:
     std::array<BarState, 5> bars;
     engine::Ref<engine::SceneObject> tempTr, _root;  // the anchor, and whose hit points were shown last
     engine::Ref<ZombieBase> zombie;
-    float lastShowHp = 0;
+    float lastShowHp = -1;
     bool _isDespawn = false;
 };
 
@@ -68,6 +68,7 @@ class HealthBarBehitFly : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init(const MyProgressBar& bar, float oldValue, float newValue);
+    void Despawn();
 
 private:
     void OnFrame() override;

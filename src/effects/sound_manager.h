@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <cstdint>
 #include <map>
 #include <optional>
 #include <string>
@@ -106,7 +105,7 @@ public:
 
     // ---- Enemies and what bullets strike
     void ZombieAppear(ZombieModel model, engine::SceneObject& zombie);
-    void ZombieBeHit(const ZombiePartDetectOnHit* detector, ZombieModel model);
+    void ZombieBeHit(ZombiePartDetectOnHit* detector, ZombieModel model);
     void ZombieAttack(ZombieBase& zombie, ZombieModel model);
     void ZombieDead(bool isStand, ZombiePart part, bool isBrokenThor, ZombieModel model,
                     engine::SceneObject* zombie);
@@ -141,7 +140,7 @@ private:
     static bool AreEffectsOn();
     static bool IsMusicOn();
     Source Prepare2D(const std::string& filename, bool isControl);
-    void Play3D(engine::SoundSource& source, const Clip& clip, float delay, float volume, float addPitch);
+    static float Start(engine::SoundSource& source, const Clip& clip, float delay, float volume, float addPitch, float spatialBlend);
     std::vector<Source> PooledSources() const;  // those that have a clip
 
     std::unordered_map<std::string, Clip> dicAudioClip;
@@ -155,7 +154,7 @@ private:
 
     Source hsAuSourceSound;
     float timeRecheck = -1;                                        // real seconds
-    std::map<std::uint64_t, Source> dicZombieBaseAudioSourceLoop;  // by the enemy's id
+    std::map<engine::Ref<const ZombieBase>, Source> dicZombieBaseAudioSourceLoop;
     std::vector<Source> audioSourcesPaused;
 };
 

@@ -14,6 +14,12 @@ public:
     void UpdateTestLength(const UpgradeWeaponRecord* record);
     float lenghtTest = 250;
 
+    // Of the targets that a gun has locked on to.
+    void DoSetTarget() {}
+    void UpdateAutoAim() {}
+    void VisibleAllTarget() {}
+    void Clear() {}
+
 private:
     PlayerController& player;
 };

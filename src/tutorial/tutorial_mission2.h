@@ -6,6 +6,7 @@ namespace Orvale {
 class TutorialMission2 {
 public:
     static bool IsRunning() { return false; }
+    static int CurStep() { return -1; }  // none
 };
 
 }  // namespace Orvale

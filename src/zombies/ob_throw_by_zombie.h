@@ -7,12 +7,15 @@
 namespace Orvale {
 
 class ZombieBase;
+enum class DamageType : int;
 
 // Something that an enemy throws at the player. No kind throws yet.
 class OBThrowByZombie : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static std::vector<engine::Ref<OBThrowByZombie>>& obthrows();  // all that are about
+
+    virtual void Behit(engine::Vec3 /*point*/, double /*damage*/, DamageType, bool /*powerFirstBullet*/) {}
 
     engine::Ref<ZombieBase> zombie;  // who threw it
     bool isActive = false, HasThrown = false;

@@ -449,6 +449,8 @@ public:
     void ZombieDisappear();                              // vanishes without dying
     virtual bool IsDeadExtention() { return false; }
     virtual bool isImmune() { return false; }
+    virtual bool IsImmuneSpot(const ZombiePartDetectOnHit&, Vec3 /*toPoint*/) { return false; }  // the crosshair tells
+    virtual bool IsHitShield() { return false; }  // hits strike sparks in place of blood
     virtual void ForcedDropItems() {}
     virtual void DoDead() {}
     virtual engine::Routine<> PlayBoomEffect(float waitingTime);  // a boss's end

@@ -44,10 +44,14 @@ std::string DUtil::ReplaceWithText(char sign, DamageType damage) {
     return engine::Format("<sprite={0}>", glyph + font->second * kGlyphs.size());
 }
 
-void DUtil::MapText(engine::WorldText& label, std::string_view text, DamageType damage) {
+std::string DUtil::MapText(std::string_view text, DamageType damage) {
     std::string glyphs;
     for (const char sign : text) glyphs += ReplaceWithText(sign, damage);
-    if (!glyphs.empty()) label.SetText(glyphs);
+    return glyphs;
+}
+
+void DUtil::MapText(engine::WorldText& label, std::string_view text, DamageType damage) {
+    if (!text.empty()) label.SetText(MapText(text, damage));
 }
 
 void DUtil::MapTextWithPrefix(engine::WorldText& label, std::string_view text, char prefix,

@@ -16,6 +16,7 @@ namespace Orvale::DUtil {
 
 // A sign as a glyph of the damage's own font; as it is when there is no glyph.
 std::string ReplaceWithText(char sign, DamageType damage);
+std::string MapText(std::string_view text, DamageType damage);
 // An empty text changes nothing.
 void MapText(engine::WorldText& label, std::string_view text, DamageType damage);
 // With a glyph before it that stands higher or lower.

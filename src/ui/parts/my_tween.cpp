@@ -11,15 +11,15 @@ DESCRIBE(MyTweenScale, From, To)
 
 void MyTween::ResetToBeginning() {
     Apply(0);
-    Restart();
+    Play(true);
 }
 
 void MyTween::SkipDelay() {
     if (myState == MyState::Delay) counter = 0;
 }
 
-void MyTween::Restart() {
-    isForward = true;
+void MyTween::Play(bool forward) {
+    isForward = forward;
     counter = std::max(Delay, 0.0f);
     myState = Delay > 0 ? MyState::Delay : MyState::Playing;
 }
@@ -42,6 +42,7 @@ void MyTween::OnFrame() {
     }
     const float played = Duration > 0 ? counter / Duration : 1;
     Apply(engine::Clamp01(animationCurve.At(isForward ? played : 1 - played)));
+    if (myState == MyState::None) finished();
 }
 
 }  // namespace Orvale

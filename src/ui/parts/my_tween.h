@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/curve.h"
+#include "engine/core/event.h"
 #include "engine/ui/widget.h"
 
 namespace Orvale {
@@ -12,7 +13,9 @@ public:
     DESCRIBED_NESTED_ENUM(PlayType, int, Once = 0, Loop = 1, PingPong = 2)
 
     void ResetToBeginning();
+    void Play(bool forward);  // after its delay
     void SkipDelay();
+    engine::Event<> finished;  // one that is played once
 
     PlayType playType = PlayType::Once;
     engine::Curve animationCurve = engine::Curve::Linear();
@@ -25,9 +28,8 @@ protected:
 private:
     enum class MyState { None, Delay, Playing };
 
-    void OnCreate() override { Restart(); }
+    void OnCreate() override { Play(true); }
     void OnFrame() override;
-    void Restart();
 
     MyState myState = MyState::None;
     float counter = 0;  // left of the delay, then played of this pass

@@ -18,7 +18,6 @@ public:
     bool isFree() const;
 
 private:
-    void OnSceneStart() override;
     void OnFrame() override;
 
     engine::Ref<engine::SceneObject> crosshair;

@@ -21,7 +21,6 @@ class Label;
 class Picture;
 class SoundSource;
 class TouchArea;
-struct RaycastHit;
 struct Touch;
 }  // namespace engine
 
@@ -29,6 +28,8 @@ namespace Orvale {
 
 class AutoAimPanel;
 class AutoTargetCrosshair;
+class BackHWMine;
+class BattleSpeedUI;
 class BeaconHpBar;
 class BossHP;
 class FireBtnEvent;
@@ -131,7 +132,7 @@ public:
     void BulletFreeHit(PlayerController& player, const BulletHit& hit, GunType gunType, float trailSize,
                        float raycastLength, int order);
     void CheckHitSkillItem(engine::SceneObject& target, double damage, bool powerFirstBullet);
-    Vec3 RandomPoint(Vec3 from, Vec3 to, float degrees);
+    static Vec3 RandomPoint(Vec3 from, Vec3 to, float degrees);
     static Vec3 RandomPoint2(Vec3 from, Vec3 to, float degrees);
 
     // A drone's muzzle and damage, while its shot is resolved.
@@ -249,7 +250,6 @@ private:
     };
 
     // ---- The frame
-    void OnCreate() override;
     void OnSceneStart() override;
     void OnFrame() override;
     void OnDisable() override;
@@ -257,13 +257,14 @@ private:
     void ReadKeys();
     bool TakesPress(const engine::Component& button) const;
     bool CanPause() const;
-    static std::vector<Ref<PlayerController>> ActingPlayers();  // with their holograms, without the paused
+    static std::vector<Ref<PlayerController>> ActingPlayers();  // all but the paused
     void DrawQueuedTrails();
 
     Ref<engine::CanvasGroup> shown;  // everything but the banner at the end
     Ref<engine::Button> pauseBtn;
-    Ref<engine::Component> backHWMine;
+    Ref<BackHWMine> backHWMine;
     Ref<FireBtnEvent> fireButton;
+    Ref<BattleSpeedUI> battleSpeed;
     std::vector<ObjectRef> hideObjsWhenCaptureUI;
     bool isFireKeyDown = false;
 
@@ -276,10 +277,11 @@ private:
     engine::Vec2 DrawSpread(const GunController& gun, GunType gunType);
     bool AimForBot(Shot& shot) const;  // false for a miss
     void DroneFireDoneShotgun(PlayerController& player, Vec3 from, Vec3 to, IDealDamage* dameDealer);
-    std::vector<BulletHit> Trace(const Shot& shot, float castRadius, float partRadius, int limit,
+    static std::vector<BulletHit> Trace(const Shot& shot, float castRadius, float partRadius, int limit,
                                  bool isArmorPiercing);
     void DrawMiss(const Shot& shot, int order);
     bool HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const BulletHit& hit);
+    bool HitLifelessPart(const Shot& shot, ZombiePartDetectOnHit& part, Vec3 point);  // a stone or a prop
     void HitOther(const Shot& shot, const BulletHit& hit);
     void ShowPartHit(const Shot& shot, ZombiePartDetectOnHit& part, const BulletHit& hit);
     engine::Routine<> PlayHitEffectDelay(Ref<PlayerController> player, Vec3 point,
@@ -296,7 +298,6 @@ private:
     std::vector<ObjectRef> listZBOBHitted;
     std::map<ObjectRef, int> listPlayEff;  // the hit effects of this shot, by enemy
     bool hitImmune = false;
-    Vec3 dirNextPoint;
 
     // ---- Trails
     std::vector<HitPointInfo> listPointTrail;
@@ -307,8 +308,7 @@ private:
 
     // ---- Crosshair
     engine::Routine<> SetVisibleTargetPanel(float delay, bool visible, Ref<GunController> gun, float time);
-    void PlayHitMarker(const GunController& gun, const engine::Colour& colour);
-    void PlayKillMarker();
+    void ShowMarkers(const GunController& gun, bool hasKilled);
     void ShowPopup(ePopup popup);
 
     Ref<AutoAimPanel> hitZombiePanel, killZombiePanel, hitShieldPanel, TargetAutoAim;
@@ -320,9 +320,9 @@ private:
     void UpdateUserInterface();
     void UpdateLowHealthWarning();
     void UpdateAmmunition();
-    void ShowOnScreen(const std::string& effect, Vec3 position, std::optional<float> seconds);
+    void ShowOnScreen(const std::string& effect, float height, float seconds = 0);  // 0: for its own life
 
-    ObjectRef playerBars, shieldRow;
+    ObjectRef playerBars;
     Ref<engine::Image> NewHPBar, NewShieldBar, gunPicIngame, clipRing;
     Ref<engine::Label> healthNumber, shieldNumber, bulletNum, clipSize;
     std::vector<Ref<engine::Box>> ListSymbol;  // a mark for every 100 of the shield
@@ -342,13 +342,14 @@ private:
     Ref<BossHP> AddNewBossHP(ZombieBase& zombie);
     void StackBossBars();
     void ShowScanning(int textId, float value);
+    void SetScanningDone(bool isDone);
 
     ObjectRef missionProgress, boss, ProgressGroupObj, cashPos_FarmMode;
     Ref<engine::Image> killBar, Thumb, ScanningProgress;
-    Ref<engine::Label> waveText, enemiesLeft, txt_CashValue_FarmMode, ScanningText, RaidBossMulText;
-    Ref<engine::Label> txt_CountDown_RaidBoss_QZ2, txt_CountDownFarmMode;
+    Ref<engine::Label> waveText, enemiesLeft, txt_CashValue_FarmMode, ScanningText;
+    Ref<engine::Label> txt_CountDown;
     float valueCurrentZombieDestroyed = 0;  // follows the real count
-    int totalFrameToFlash = 0, deltaFrameToFlash = 10;
+    int shownWave = 0, totalFrameToFlash = 0, deltaFrameToFlash = 10;
     engine::Colour redColor{1, 0, 0, 1}, whiteColor{1, 1, 1, 1};
     Ref<BossHP> oldBarGroup, bossHP_RaidBoss_QZ2, bossHP_FarmMode;
     std::vector<Ref<BossHP>> bossHps;
@@ -360,13 +361,11 @@ private:
     engine::Tween tweenText_Cash;
 
     // ---- Changing guns, and the howl
-    float CalcReducedHowlTime() const;
     void StartHowlCooldown();
     void UpdateHowlBar();
     void UpdateCooldownHowlSkill();
     void UpdateCooldownHowlActiveSkill();
     void StopHowlSkill();
-    void SetChangeGunButtonAlphaDisable(bool isDimmed);
 
     ObjectRef howlGroup;
     Ref<engine::Button> HowlButton, btnChangeGun;
@@ -381,11 +380,13 @@ private:
 
     // ---- Looking around
     void OnDrag(const engine::Touch& touch);
+    bool HasTwoSides() const;
     void TurnPlayerTo(const ObjectRef& target);
     void FaceTarget();
 
     Ref<engine::Box> FireArea, BtnFire, BtnReload, BtnChangeGun, BtnAimDownSights;
     Ref<engine::TouchArea> AimArea;
+    Ref<engine::Button> btnSwitch;
     std::array<int, 4> config360Angle{0, 106, 180, 235};  // the stops on the circular map
     std::optional<Vec3> playerCamPos;
     ObjectRef targetToLook;

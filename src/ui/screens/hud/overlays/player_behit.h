@@ -19,7 +19,7 @@ public:
     void StopAll();
 
 private:
-    engine::Vec3 PlaceFor(ePlayerBehit direction, AnimAttackType kind) const;
+    engine::Vec2 PlaceFor(ePlayerBehit direction, AnimAttackType kind) const;
 
     engine::Ref<engine::SceneObject> transBottom, transLeft, transRight, transTop, transCenter;
     engine::Ref<engine::SceneObject> effects;  // one child for each look, found by its name

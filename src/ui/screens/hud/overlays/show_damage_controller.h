@@ -25,6 +25,11 @@ public:
     void DespawnAll() { pool->GiveBackAll(); }
 
 private:
+    struct Look {
+        float size, rise;
+    };
+    Look LookOf(double amount, DamageType kind, bool isMain) const;
+
     engine::Ref<engine::SpawnPool> pool;
     engine::TemplateRef damage, damageBonus, speedBonus;
     // Sizes; `smallYOffset` is the one of other players' numbers.
@@ -34,7 +39,6 @@ private:
     // How far they rise.
     float normalYOffset = 0.7f, headshotYOffset = 0.9f, critYOffset = 1.1f, critHeadshotYOffset = 1.4f;
     float skillYOffset = 1.4f;
-    float offsetX = 0;
 };
 
 }  // namespace Orvale

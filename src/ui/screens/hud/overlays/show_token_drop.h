@@ -4,7 +4,6 @@
 
 #include "engine/animation/curve.h"
 #include "engine/scene/spawn_pool.h"
-#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text_widget.h"
 
@@ -18,7 +17,7 @@ public:
     void Despawn();
 
 private:
-    void OnFrame() override;
+    void OnLateFrame() override;
 
     engine::Ref<engine::Label> _text;
     engine::Ref<engine::Image> _icon;

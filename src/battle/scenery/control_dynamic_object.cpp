@@ -1,0 +1,7 @@
+#include "battle/scenery/control_dynamic_object.h"
+
+namespace Orvale {
+
+DESCRIBE(ControlDynamicObject)
+
+}  // namespace Orvale

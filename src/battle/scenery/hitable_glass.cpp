@@ -1,0 +1,7 @@
+#include "battle/scenery/hitable_glass.h"
+
+namespace Orvale {
+
+DESCRIBE(HitableGlass)
+
+}  // namespace Orvale

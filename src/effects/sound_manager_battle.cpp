@@ -1,0 +1,331 @@
+// Which sound belongs to what happens in a battle. ConfigEff only says which clip an id has.
+#include <algorithm>
+
+#include "config/tables/guns/config_weapon_anim.h"
+#include "effects/sound_manager.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "game/helpers/c_debug.h"
+#include "game/helpers/effect_paths.h"
+#include "guns/gun_controller.h"
+#include "guns/gun_loader.h"
+#include "player/player_controller.h"
+#include "terms/effect_type.h"
+#include "terms/skill_type.h"
+#include "zombies/zombie_normal_new.h"
+
+namespace Orvale {
+
+namespace {
+
+// One of some sounds, by chance.
+struct Cue {
+    std::array<EffectID, 7> ids{};
+    float volume = 1, delay = 0;
+
+    explicit operator bool() const { return ids[0] != EffectID::None; }
+    std::string Path() const {
+        const auto count = static_cast<int>(std::ranges::find(ids, EffectID::None) - ids.begin());
+        return DUtil::GetPathEffByID(ids[count > 1 ? engine::Random::Range(0, count) : 0]);
+    }
+};
+
+// What is left out here sounds as with any enemy.
+struct EnemyVoice {
+    ZombieModel model;
+    Cue hit{}, death{}, appear{}, move{}, attack{};
+};
+
+struct SurfaceCues {
+    EffectType surface;
+    Cue atPlace;
+    EffectID plain;
+};
+
+namespace cues {
+
+using enum EffectID;
+using Model = ZombieModel;
+
+constexpr Cue kBodyHit{{s_zb_inj_01, s_zb_inj_02, s_zb_inj_04}, 0.5f}, kArmHit{{s_zb_inj_01}, 0.5f};
+constexpr Cue kLegHit{{s_zb_inj_07, s_zb_inj_05, s_zb_inj_06}, 0.5f};
+constexpr Cue kThickHit{{gunHitZb1, gunHitZb2, gunHitZb3, gunHitZb4, gunHitZb5}, 0.5f};
+constexpr Cue kDeath{{s_zb_death_01, s_zb_death_02, s_zb_death_03}, 0.75f};
+constexpr Cue kLeglessDeath{{s_player_death_01}, 0.75f}, kAppear{{s_zb_init_01}};
+constexpr Cue kWalk{{zombieWalk1, zombieWalk2, zombieWalk3, zombieWalk4, zombieWalk5}, 0.5f};
+constexpr Cue kAttack{
+    {s_zb_attack01, s_zb_attack02, s_zb_attack03, s_zb_attack04, s_zb_attack05, s_zb_attack06, s_zb_attack07},
+    0.5f};
+constexpr Cue kSkate{{femaleSkate}, 0.5f}, kTwoKnives{{ChefSlash2}};
+constexpr Cue kGrownDoctorWalk{{DocWalk}}, kGrownDoctorAttack{{DocLv3Attack}, 1, 0.1f};
+constexpr Cue kTentacles{
+    {NurseTentacleAttack1, NurseTentacleAttack2, NurseTentacleAttack3, NurseTentacleAttack4}, 1, 2.5f};
+constexpr Cue kPlayerHit{
+    {s_player_hit01, s_player_hit02, s_player_hit03, s_player_hit04, s_player_hit05, s_player_hit06}};
+
+constexpr EnemyVoice Woman(Model model) {
+    return {model, {}, {{s_zb_death_04}, 0.75f}, {{zombieFemaleAppear2, zombieFemaleAppear}}, {{femaleWalk}, 0.5f}};
+}
+
+// clang-format off
+constexpr EnemyVoice kVoices[] = {
+    // hit, death, appear, move, attack
+    {Model::ParasiteNew, {{leechBehit}, 0.75f}, {{ParasiteDeath}}, {}, {{ParasiteMove}, 0.5f}, {{ParasiteSpitVenom}, 0.5f}},
+    {Model::Hedgehog, {{hedgehogDead}, 0.5f}, {{hedgehogDead}}, {}, {{hedgehogMove}}, {{hedgehogAttack}}},
+    {Model::Dog, {{s_zb_inj_03}, 0.5f}, {{dogDeath}}, {{dogAppear}, 0.5f}, {{dogRun}}, {{dogAttack}}},
+    {Model::Desmodus, {{Bat_Behit}, 0.75f}, {{Bat_Death}, 0.75f}, {{Bat_Appear}}, {{batFly}}, {{Bat_Attack}}},
+    {Model::Crocodile, {{CrocBehit}}, {{CrocDeath}}, {{CrocAppear}}, {{CrocWalk}, 0.75f}, {{CrocAttack}}},
+    {Model::Toad, {}, {{toadDeath}, 0.75f}, {{toadAppear}, 0.5f}, {{toadAppear}, 0.75f}, {{toadAttack}}},
+    {.model = Model::Scientist, .appear = {{scientistAppear}, 0.5f}},
+    Woman(Model::NormalFemale),
+    Woman(Model::Nurse_New),
+    {.model = Model::Spitter, .attack = {{VenomAttack}}},
+    {Model::Leech, {{leechBehit}}, {{leechDead}}, {{leechBehit}}, {{leechMove}}, {{leechAttack}}},
+    {Model::Spider, {{spiderBehit}}, {{spiderDead}}, {{spiderAppear}}, {{spiderwalk}}},
+    {Model::Brute, kThickHit, {{BruteDead}}, {{BruteAppear}}, {{BruteAppear}, 0.75f}, {{BruteAttack}}},
+    {Model::Bat, {{Bat_Behit}, 0.75f}, {{BatNew_Death}, 0.75f}, {{BatNew_Appear}}, {{batFly}}, {{BatNew_Attack}}},
+    {.model = Model::Piranhas, .death = {{fishDead}, 0.75f}},
+    {Model::Deer, {{deerBehit}}, {{dearDead}}, {}, {}, {{deerSpecialAttack}}},
+    {Model::Snail, {{wormBehit}}, {{SnailDeath}}, {}, {{SnailMoving}}, {{SnailAttack}, 1, 1.25f}},
+    {Model::Worm, {{wormBehit}}, {{wormDead}}, {{wormAttack}}, {{blizzard_shot}}},
+    {Model::Jumper, {{JumperBehit}}, {{JumperDeath}}, {{JumperAppear}}},
+    {Model::JumperElite, {{JumperBehit}}, {{JumperDeath}}, {{JumperAppear}}},
+    {Model::Raven, {{ravenBehit}}, {{ravenDeath}}, {{ravenAppear}}, {{ravenFly}}},
+    {.model = Model::Doctor, .move = {{zombieWalk4}}, .attack = {{s_zb_attack02}, 0.5f}},
+    {Model::Beetle, {}, {{ParasiteDeadSound}}, {}, {{BeetleMoving}, 0.3f}, {{ParasiteDeadSound}}},
+    {Model::Gecko, {{ChameleonBeHit}, 0.5f}, {{ChameleonBeHit}}, {{ChameleonAppear}}, {{ChameleonMove}, 0.5f}, {{ChameleonAttack}}},
+    {Model::Shark, {}, {}, {{sharkJump}}, {{sharkMove}}, {{sharkAttack}}},
+    {.model = Model::TwoHeads, .hit = kBodyHit, .attack = {{TwoHeadAttack1, TwoHeadAttack2, TwoHeadAttack3}, 0.5f, 0.5f}},
+};
+// clang-format on
+constexpr Model kSilentWhenHit[] = {Model::RipperNormal, Model::RipperElite, Model::RipperBoss,
+                                    Model::RipperBoss2023};
+
+// The first that an enemy carries counts.
+constexpr std::pair<EquipmentTypeNew, Cue> kWeapons[] = {
+    {EquipmentTypeNew::R_Knife, {{ChefSlash1}}},
+    {EquipmentTypeNew::R_Suitcase, {{suitcaseHit}, 0.5f}},
+    {EquipmentTypeNew::R_Taser, {{LaserShoot}, 0.5f}},
+    {EquipmentTypeNew::R_TrafficSign, {{metalAttack}, 0.5f, 0.2f}},
+};
+
+constexpr SurfaceCues kSurfaces[] = {
+    {EffectType::Wall, {{bulletHitWall1, bulletHitWall2}, 0.5f, 0.01f}, s_BulletFreeHitWall},
+    {EffectType::Ground, {{bulletHitGround1, bulletHitGround2}, 2, 0.01f}, s_BulletFreeHitGround},
+    {EffectType::Sand, {{bulletHitGround1, bulletHitGround2}, 2, 0.01f}, s_BulletFreeHitGround},
+    {EffectType::Iron, {{BulletHitMetal1, BulletHitMetal2, BulletHitMetal3}, 1, 0.01f}, s_BulletFreeHitIron},
+    {EffectType::Wood, {{BulletHitWood1, BulletHitWood2}, 0.25f, 0.01f}, BulletHitWood1},
+    {EffectType::Water, {{BulletHitWater1, BulletHitWater2}, 2, 0.1f}, BulletHitWater1},
+    {EffectType::Leaf, {{BulletHitLeaf1, BulletHitLeaf2, BulletHitLeaf3}, 0.5f, 0.01f}, BulletHitLeaf1},
+};
+
+}  // namespace cues
+
+Cue OwnCue(ZombieModel model, Cue EnemyVoice::*occasion, const Cue& otherwise) {
+    const auto* voice = std::ranges::find(cues::kVoices, model, &EnemyVoice::model);
+    return voice != std::end(cues::kVoices) && voice->*occasion ? voice->*occasion : otherwise;
+}
+
+bool IsAtLevel(ZombieBase& zombie, int level) {
+    const auto newer = engine::Ref(&zombie).As<ZombieNormalNew>();
+    return newer && newer->LevelState == level;
+}
+
+bool IsGrownDoctor(ZombieBase& zombie, ZombieModel model) {
+    return model == ZombieModel::Doctor && IsAtLevel(zombie, 3);
+}
+
+Cue HitCue(ZombieBase& zombie, ZombieModel model, ZombiePart part) {
+    using enum ZombiePart;
+    if (IsGrownDoctor(zombie, model) || zombie.hasParasite()) return cues::kThickHit;
+    if (std::ranges::count(cues::kSilentWhenHit, model)) return {};
+    const auto isOneOf = [part](std::initializer_list<ZombiePart> parts) { return std::ranges::count(parts, part); };
+    const Cue byPart = isOneOf({BodyUpper, BodyBelow})                                       ? cues::kBodyHit
+                       : isOneOf({LeftArmUpper, LeftArmBelow, RightArmUpper, RightArmBelow}) ? cues::kArmHit
+                       : isOneOf({LeftLegUpper, LeftLegBelow, RightLegUpper, RightLegBelow}) ? cues::kLegHit
+                                                                                             : Cue{};
+    return OwnCue(model, &EnemyVoice::hit, byPart);
+}
+
+Cue MoveCue(ZombieBase& zombie, ZombieModel model) {
+    if (IsGrownDoctor(zombie, model)) return cues::kGrownDoctorWalk;
+    const bool isWoman = model == ZombieModel::NormalFemale || model == ZombieModel::Nurse_New;
+    if (isWoman && zombie.Equipped(EquipmentTypeNew::SkatingShoes)) return cues::kSkate;
+    return OwnCue(model, &EnemyVoice::move, cues::kWalk);
+}
+
+Cue AttackCue(ZombieBase& zombie, ZombieModel model) {
+    if (IsGrownDoctor(zombie, model)) return cues::kGrownDoctorAttack;
+    if (model == ZombieModel::Nurse_New && IsAtLevel(zombie, 2)) return cues::kTentacles;
+    if (const Cue own = OwnCue(model, &EnemyVoice::attack, {})) return own;
+    if (zombie.Equipped(EquipmentTypeNew::R_Knife) && zombie.Equipped(EquipmentTypeNew::L_Knife))
+        return cues::kTwoKnives;
+    for (const auto& [weapon, cue] : cues::kWeapons)
+        if (zombie.Equipped(weapon)) return cue;
+    return cues::kAttack;
+}
+
+float VoicePitch() { return engine::Random::Range(-1.0f, 3.0f) / 10; }
+
+void Utter(SoundManager& sounds, const Cue& cue, engine::SceneObject& zombie) {
+    if (!cue) return;
+    const std::string path = cue.Path();
+    sounds.PlayAudio3D(path, cue.delay, cue.volume, VoicePitch(), zombie, false, false);
+}
+
+bool IsInHands(const GunController* gun) { return gun && gun->gunLoader; }
+
+// Empty for a sound that the gun lacks.
+std::string GunSound(const GunController* gun, int GunConfigRecord::*sound) {
+    return IsInHands(gun) ? DUtil::GetPathEffByID(EffectID{gun->gunLoader->configAnim->*sound}) : "";
+}
+
+}  // namespace
+
+// ---- Guns, abilities and the player
+
+void SoundManager::GunShootStart(const GunController* gun) {
+    PlayAudio2D(GunSound(gun, &GunConfigRecord::soundShootStart));
+}
+
+void SoundManager::GunShootEnd(const GunController* gun) {
+    PlayAudio2D(GunSound(gun, &GunConfigRecord::soundShootEnd));
+}
+
+void SoundManager::GunShoot(const GunController* gun) {
+    if (!IsInHands(gun)) return;
+    const bool isMain = gun->playerController->IsMain();
+    if (isMain && gun->IsBlasterGun())
+        PlayAudio2D(gun->BlasterXdmgStatus() ? EffectID::Blaster_ShootXDmg : EffectID::Blaster_ShootNormal);
+    else
+        PlayAudio2D(GunSound(gun, &GunConfigRecord::soundShoot), 0, isMain ? 1 : 0.4f);
+}
+
+void SoundManager::GunBulletEmpty(const GunController* gun) {
+    if (IsInHands(gun)) PlayAudio2D(EffectID::GunBulletEmpty);
+}
+
+void SoundManager::GunEmptyReload(const GunController* gun) {
+    if (IsInHands(gun)) PlayAudio2D(EffectID::GunEmptyReload);
+}
+
+SoundManager::Source SoundManager::GunReload(const GunController* gun) {
+    return PlayAudio2DHaveControl(GunSound(gun, &GunConfigRecord::soundReload), false, false);
+}
+
+SoundManager::Source SoundManager::GunLoad(const GunController* gun) {
+    return PlayAudio2DHaveControl(GunSound(gun, &GunConfigRecord::soundLoad), false, false);
+}
+
+void SoundManager::SkillShot(Skill_Type type) {
+    if (type == Skill_Type::Fire) PlayAudio2D(EffectID::fire_shot);
+    if (type == Skill_Type::Ice) PlayAudio2D(EffectID::blizzard_shot);
+}
+
+void SoundManager::SkillHit(Skill_Type type) {
+    if (type == Skill_Type::Fire) PlayAudio2D(EffectID::fire_explosion);
+    if (type == Skill_Type::Ice) PlayAudio2D(EffectID::blizzard_explosion);
+}
+
+void SoundManager::PlayerBehit() { PlayAudio2D(cues::kPlayerHit.Path()); }
+
+void SoundManager::UpdateSoundHPPlayer(float) {
+    const float now = engine::Time::UnscaledNow();
+    if (now > timeRecheck) timeRecheck = now + PlayAudio2D(EffectID::s_player_low_health01);
+}
+
+void SoundManager::PlayHeadShotSound() {
+    if (!AreEffectsOn()) return;
+    if (!hsAuSourceSound) hsAuSourceSound = Prepare2D(DUtil::GetPathEffByID(EffectID::Headshot), true);
+    if (!hsAuSourceSound || hsAuSourceSound->IsPlaying()) return;
+    hsAuSourceSound->SetVolume(0.75f);
+    hsAuSourceSound->PlayAfter(0.1f);
+}
+
+// ---- Enemies
+
+void SoundManager::ZombieAppear(ZombieModel model, engine::SceneObject& zombie) {
+    Utter(*this, OwnCue(model, &EnemyVoice::appear, cues::kAppear), zombie);
+}
+
+void SoundManager::ZombieBeHit(ZombiePartDetectOnHit* detector, ZombieModel model) {
+    if (!detector || model == ZombieModel::Humvee_1) return;
+    if (const auto zombie = detector->zombieBase())
+        Utter(*this, HitCue(*zombie, model, detector->part), zombie->Object());
+}
+
+void SoundManager::ZombieAttack(ZombieBase& zombie, ZombieModel model) {
+    Utter(*this, AttackCue(zombie, model), zombie.Object());
+}
+
+void SoundManager::ZombieDead(bool isStand, ZombiePart, bool isBrokenThor, ZombieModel model,
+                              engine::SceneObject* zombie) {
+    if (isBrokenThor)
+        PlayAudio2D(EffectID::BrokenThorDead);
+    else if (zombie && model != ZombieModel::Humvee_1)
+        Utter(*this, OwnCue(model, &EnemyVoice::death, isStand ? cues::kDeath : cues::kLeglessDeath), *zombie);
+}
+
+void SoundManager::ZombieExplosivePart(ZombiePart) { PlayAudio2D(EffectID::s_partEx_splash01); }
+
+void SoundManager::ZombieBeginMove(ZombieBase& zombie, ZombieModel model) {
+    std::erase_if(dicZombieBaseAudioSourceLoop, [](const auto& entry) { return !entry.first || !entry.second; });
+    const float addPitch = VoicePitch();
+    Source& loop = dicZombieBaseAudioSourceLoop[&zombie];
+    if (!loop) {
+        const Cue cue = MoveCue(zombie, model);
+        loop = PlayAudio3D(cue.Path(), 0, cue.volume, addPitch, zombie.Object(), true, true);
+    } else if (AreEffectsOn()) {
+        loop->SetPitch(1 + addPitch);
+        if (!loop->IsPlaying()) loop->Play();
+    }
+}
+
+void SoundManager::ZombieStopMove(const ZombieBase& zombie) {
+    const auto loop = dicZombieBaseAudioSourceLoop.find(&zombie);
+    if (loop == dicZombieBaseAudioSourceLoop.end() || !loop->second) return;
+    loop->second->Pause();
+    std::erase(audioSourcesPaused, loop->second);
+}
+
+void SoundManager::RemoveLoopSoundZombie(const ZombieBase& zombie) { dicZombieBaseAudioSourceLoop.erase(&zombie); }
+
+// Only those that are heard: the others belong to the dead and to those who stand still. A second pause adds to
+// the first.
+void SoundManager::PauseAllZombieMoveSound() {
+    std::erase(audioSourcesPaused, nullptr);
+    for (const auto& [zombie, loop] : dicZombieBaseAudioSourceLoop) {
+        if (!loop || !loop->IsPlaying()) continue;
+        loop->Pause();
+        audioSourcesPaused.push_back(loop);
+    }
+}
+
+void SoundManager::ResumeAllZombieMoveSound() {
+    for (const Source& loop : std::exchange(audioSourcesPaused, {}))
+        if (loop && AreEffectsOn()) loop->Resume();
+}
+
+// ---- What bullets strike
+
+void SoundManager::BulletFreeHit(EffectType surface) {
+    for (const SurfaceCues& known : cues::kSurfaces)
+        if (known.surface == surface) PlayAudio2D(known.plain, 0.05f);
+}
+
+void SoundManager::BulletFreeHit(EffectType surface, engine::Vec3 pos) {
+    for (const SurfaceCues& known : cues::kSurfaces) {
+        if (known.surface != surface) continue;
+        const Cue& cue = known.atPlace;
+        const std::string path = cue.Path();
+        PlayAudio3DAtPos(path, cue.delay, cue.volume, engine::Random::Range(-1.0f, 1.0f) / 10, pos);
+    }
+}
+
+void SoundManager::WindowBroken() {
+    const std::string path = DUtil::GetPathEffByID(EffectID::WindowBroken);
+    CDebug::Log("play sound: " + path);
+    PlayAudio2D(path);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,7 @@
+#include "ui/host/gui_player_setting_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(GuiPlayerSettingController)
+
+}  // namespace Orvale

@@ -1,0 +1,21 @@
+#include "ui/parts/tongle_button.h"
+
+#include "game/d_system.h"
+
+namespace Orvale {
+
+DESCRIBE(TongleButton, normalMode, hilightMode, btnTongleId, Tongle, ButtonOnClick)
+
+void TongleButton::ForceSingleMode(bool gray) {
+    IsNormalGrayMode = gray;
+    OnUpdateHighligh(!gray);
+}
+
+void TongleButton::OnUpdateHighligh(bool highlight) {
+    normalMode->SetLocalAngles({0, highlight ? 90.0f : 0.0f, 0});
+    hilightMode->SetLocalAngles({0, highlight ? 0.0f : 90.0f, 0});
+}
+
+void TongleButton::ButtonOnClick() { DSystem::instance()->isUserChooseRating = true; }
+
+}  // namespace Orvale

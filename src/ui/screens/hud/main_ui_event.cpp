@@ -1,0 +1,236 @@
+#include "ui/screens/hud/main_ui_event.h"
+
+#include "effects/effect_pool_manager.h"
+#include "battle/cut_scene_manager.h"
+#include "engine/audio/sound_source.h"
+#include "engine/core/log.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/canvas_particles.h"
+#include "engine/ui/touch_area.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "guns/gun_controller.h"
+#include "player/auto_aim_manager.h"
+#include "player/firing_data.h"
+#include "player/player_controller.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "tutorial/tutorial_mission1.h"
+#include "tutorial/tutorial_mission2.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/parts/back_hw_mine.h"
+#include "ui/parts/my_progress_bar.h"
+#include "ui/parts/my_tween.h"
+#include "ui/screens/hud/auto_target_crosshair.h"
+#include "ui/screens/hud/fire_btn_event.h"
+#include "ui/screens/hud/main_ui_controller.h"
+#include "ui/screens/hud/main_ui_end_mission_animation.h"
+#include "ui/screens/hud/target_panel.h"
+#include "ui/screens/hud/widgets/auto_aim_panel.h"
+#include "ui/screens/hud/widgets/battle_speed_ui.h"
+#include "ui/screens/hud/widgets/beacon_hp_bar.h"
+#include "ui/screens/hud/widgets/boss_hp.h"
+#include "ui/screens/hud/widgets/low_hp_level_detect.h"
+#include "ui/screens/hud/widgets/segment_ring.h"
+#include "ui/screens/pause/pause_game_ui.h"
+#include "ui/screens/wrappers/popups.h"
+#include "ui/screens/wrappers/top_bars.h"
+#include "zombies/zombie_effect.h"
+
+namespace Orvale {
+
+using engine::Input;
+
+DESCRIBE(MainUIEvent,
+         // The frame
+         shown, controllUI, pauseBtn, backHWMine, fireButton, battleSpeed, hideObjsWhenCaptureUI, brokenThorArrows,
+         smokingHorizonArrows, endMissionAnim, lengthEff, lastfirerate,
+         // Crosshair
+         targetPanel, autoTargetCrosshair, hitZombiePanel, killZombiePanel, hitShieldPanel, TargetAutoAim,
+         targetADSPanel, reloadPanel, reloadImg,
+         // The player's state
+         playerBars, NewHPBar, NewShieldBar, gunPicIngame, clipRing, healthNumber, shieldNumber,
+         bulletNum, clipSize, ListSymbol, LowHPPanel, tweenLowHPTip, tweenColorList, ColorDoubleClipSize,
+         DoubleClipSizeEffect, HealthEffect, DoubleDamageEffect, DoubleCritChangeEffect, AddCritDamageEffect,
+         listSpriteGunInGame, effectBehitVenom, effectBehitToad,
+         // How far the battle has come
+         missionProgress, boss, ProgressGroupObj, cashPos_FarmMode, killBar, Thumb, ScanningProgress, waveText,
+         enemiesLeft, txt_CashValue_FarmMode, ScanningText, txt_CountDown, deltaFrameToFlash, redColor, whiteColor, oldBarGroup, bossHP_RaidBoss_QZ2,
+         bossHP_FarmMode, MainProgress, SubProgress1, SubProgress2, beaconHpBar, uiParticle_FarmModeCash,
+         farmModeCashSoundEffect,
+         // Buttons
+         howlGroup, HowlButton, btnChangeGun, HowlProgressBar, HowlEffect, powFireEffect, txt_HowlTime, blockHowl,
+         FireArea, AimArea, BtnFire, BtnReload, BtnChangeGun, BtnAimDownSights, btnSwitch, config360Angle,
+         IGMBtnOnClick, ReloadBtnOnClick, ADSBtnOnClick, BtnChangeGunOnClick, BtnHowlOnClick, SwitchBtnOnClick,
+         BtnPlayerSettingOnClick, BeginDisableFireEffect, DisableFireEffect)
+
+engine::Ref<MainUIEvent> MainUIEvent::Current() {
+    const auto controller = MainUIController::Instance();
+    return controller ? controller->mainUIEvent : nullptr;
+}
+
+// There are no bots at the player's side yet, and no holograms of him.
+std::vector<engine::Ref<PlayerController>> MainUIEvent::ActingPlayers() {
+    auto players = DSystem::instance()->players;
+    std::erase_if(players, [](const auto& player) { return !player || player->isPaused; });
+    return players;
+}
+
+// ---- Coming and going
+
+void MainUIEvent::Init() {
+    playerCtrl = DSystem::instance()->player;
+    AimArea->dragged.Add(this, &MainUIEvent::OnDrag);
+    PauseGameUI::OnShowUI().Add(this, &MainUIEvent::OnShowUI);
+}
+
+void MainUIEvent::OnDisable() { PauseGameUI::OnShowUI().Remove(this, &MainUIEvent::OnShowUI); }
+
+void MainUIEvent::OnSceneStart() {
+    DSystem& system = *DSystem::instance();
+    playerCtrl = system.player;
+    if (!playerCtrl) return SetEnabled(false);  // it is only being looked at
+    system.players = {playerCtrl};
+    playerCtrl->gun->SetTT();
+    playerCtrl->firingData->isFireBtnPressed = false;
+    playerCtrl->firingData->SetEnd();
+    for (const auto& player : ActingPlayers()) {
+        if (!player->autoAimManager) continue;
+        player->autoAimManager->DoSetTarget();
+        player->autoAimManager->Clear();
+    }
+    for (const std::string& effect : {effectBehitVenom, effectBehitToad})
+        if (!effect.empty()) EffectPoolManager::instance()->InitEff(effect, 5, true);
+
+    btnChangeGun->SetActive(system.userData->EquipedItems().size() > 1 &&
+                            system.missiontype() != MissionType::Extreme);
+    btnSwitch->SetActive(HasTwoSides());
+    battleSpeed->SetActive(true);
+    ActivePlayerBar(false);
+    endMissionAnim->SetDefault();
+    // The first gun was taken up before there was a HUD to tell.
+    UpdatePicGun(playerCtrl->gun->gunID);
+    UpdateGunTypeForPlayer(*playerCtrl);
+}
+
+void MainUIEvent::Show() {
+    valueCurrentZombieDestroyed = 0;
+    DSystem::instance()->isHoldPauseButton = false;
+    shown->SetAlpha(1);
+    shown->SetBlocksTouches(true);
+    pauseBtn->SetActive(true);
+    SetCBD();
+}
+
+void MainUIEvent::Hide() {
+    shown->SetAlpha(0);
+    shown->SetBlocksTouches(false);
+    pauseBtn->SetActive(false);
+}
+
+void MainUIEvent::VisibleAll(bool istrue) {
+    shown->Object().SetLocalScale(istrue ? Vec3::One() : Vec3{});
+    GUIManager::instance()->SetActivePersistent(Top_HUD_InGameView::DescribedType(), istrue);
+}
+
+void MainUIEvent::SetcontrollUIActive(bool val) { controllUI->SetActive(val); }
+
+void MainUIEvent::UpdateAnchor() { engine::Canvas::LayoutSoon(); }
+
+void MainUIEvent::HideObjsToCaptureUI() {
+    for (const ObjectRef& object : hideObjsWhenCaptureUI) object->SetActive(false);
+}
+
+void MainUIEvent::ShowObjsWhenCompleteCaptureUI() {
+    for (const ObjectRef& object : hideObjsWhenCaptureUI) object->SetActive(true);
+}
+
+// ---- A frame
+
+void MainUIEvent::OnFrame() {
+    const DSystem& system = *DSystem::instance();
+    ReadKeys();
+    backHWMine->SetEnabled(system.isGameStarted);
+    UpdateMissionProgress();
+    const auto players = ActingPlayers();
+    for (const auto& player : players)
+        if (player->autoAimManager) player->autoAimManager->UpdateAutoAim();
+    UpdateUserInterface();
+    for (const auto& player : players)
+        if (!player->gun->IsStopShoting) UpdatePlayerFireData(*player);
+    DrawQueuedTrails();
+    ZombieEffect::instance()->Update();
+    bulletindex = 0;
+    UpdateCheckZombieDeadAtOneShot();
+    UpdateCheckZombieDeadAtOneSkill();
+    if (system.isGameStarted && !CutSceneManager::isPlayingCutScene() && !blockHowl) {
+        UpdateHowlBar();
+        UpdateCooldownHowlSkill();
+        UpdateCooldownHowlActiveSkill();
+    }
+    UpdateCountdowns();
+    FaceTarget();
+}
+
+void MainUIEvent::DrawQueuedTrails() {
+    if (engine::Time::Frame() < frameDrawBullet) return;
+    for (auto trail = listPointTrail.rbegin(); trail != listPointTrail.rend(); ++trail)
+        DrawBullwtDelay(*trail, curSizeTrail);
+    listPointTrail.clear();
+}
+
+// Keys stand for the buttons on the screen. A release always counts, so that the trigger never sticks.
+void MainUIEvent::ReadKeys() {
+    if (Input::KeyPressed("M") && TakesPress(*btnChangeGun) && btnChangeGun->IsInteractable())
+        BtnChangeGunOnClick();
+    const auto isDown = [](std::string_view key) { return Input::KeyPressed(key) || Input::KeyHeld(key); };
+    const bool isDownNow = isDown("N") || isDown(Input::kRightMouseButton);
+    if (std::exchange(isFireKeyDown, isDownNow) == isDownNow) return;
+    if (!isDownNow || TakesPress(*fireButton)) fireButton->OnPress(isDownNow);
+}
+
+bool MainUIEvent::TakesPress(const engine::Component& button) const {
+    const bool isSeen = button.IsActive() && shown->Alpha() > 0 && shown->Object().LocalScale().x > 0;
+    const bool isPaused =
+        DSystem::instance()->gameCurState == GameState::GAME_STATE_IGM || TimeScaleManager::TimeScale() == 0;
+    return isSeen && !isPaused;
+}
+
+// ---- The pause
+
+bool MainUIEvent::CanPause() const {
+    const DSystem& system = *DSystem::instance();
+    const bool isFighting = system.gameCurState == GameState::GAME_STATE_ACTION_PHRASE && system.isGameStarted &&
+                            !system.isGameEnded && !system.isHoldPauseButton;
+    const bool isInLesson =
+        QZ2TutorialController::IsRunning() || TutorialMission1::IsRunning() || TutorialMission2::IsRunning();
+    return IsActive() && isFighting && !playerCtrl->isMoving && !isInLesson;
+}
+
+void MainUIEvent::IGMBtnOnClick() {
+    if (!CanPause()) return;
+    engine::log::Warning("--> pause: OnButtonPauseClick");
+    GuiManager::instance()->Hide(MainUIController::Instance());
+    GUIManager::instance()->ShowView<Popup_PauseGameView>();
+    DSystem::instance()->SwitchState(GameState::GAME_STATE_IGM);
+}
+
+void MainUIEvent::OnShowUI(bool isShow) {
+    if (!playerCtrl || !playerCtrl->gun) return;
+    GunController& gun = *playerCtrl->gun;
+    if (isShow)
+        HideTargetPanel(0, gun, 0);
+    else if (!gun.isReloading)  // else the ring goes on, and the end of the reload does this
+        ShowTargetPanel(0, gun);
+}
+
+// ---- The end
+
+void MainUIEvent::SetLastHit() {
+    if (lastHit != eLastHit::None) return;
+    lastHit = eLastHit::Start;
+    playerCtrl->gun->SetLastHit();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,167 @@
+// Health, shield and ammunition, and what enemies leave on the screen.
+#include <cmath>
+
+#include "battle/gameplay.h"
+#include "config/config_manager.h"
+#include "config/tables/guns/config_gun_transform.h"
+#include "config/tables/guns/config_weapon.h"
+#include "effects/effect_pool_manager.h"
+#include "effects/sound_manager.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/canvas_particles.h"
+#include "engine/ui/palette.h"
+#include "engine/ui/text_widget.h"
+#include "guns/bullet_controller.h"
+#include "guns/card_equipment_behavior.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "ui/parts/my_tween.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/target_panel.h"
+#include "ui/screens/hud/widgets/auto_aim_panel.h"
+#include "ui/screens/hud/widgets/low_hp_level_detect.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr float lowHP1 = 0.5f;
+constexpr int kShieldPerMark = 100;
+constexpr int kAutoAimGun = 12, kGunWithoutBullets = 23;
+constexpr float kSplashOffset = 100;  // above or below the crosshair
+
+// A player who still lives never reads 0.
+int Points(double amount) { return engine::ToInt<int>(std::ceil(std::max(amount, 0.0))); }
+
+}  // namespace
+
+void MainUIEvent::UpdateUserInterface() {
+    PlayerController& player = *playerCtrl;
+    if (std::exchange(player.isChangeHP, false)) {
+        UpdatePlayerHpBar();
+        UpdatePlayerShieldBar();
+        UpdateLowHealthWarning();
+    }
+    if (std::exchange(player.bulletController->isChangeBulletNum, false)) UpdateAmmunition();
+    player.isTriggerAdsBtn = false;
+
+    targetPanel->Object().SetActive(!player.isAds);
+    if (player.gun->gunID == kAutoAimGun) TargetAutoAim->Object().SetActive(!player.isAds);
+    if (player.gunADS) targetADSPanel->SetActive(player.isAds && player.gunADS->activeCrosshair == 1);
+}
+
+// ---- Health and shield
+
+void MainUIEvent::ActivePlayerBar(bool isActive) {
+    playerBars->SetActive(isActive);
+    if (!isActive) return;
+    UpdatePlayerHpBar();
+    UpdatePlayerShieldBar();
+}
+
+void MainUIEvent::UpdatePlayerHpBar() {
+    NewHPBar->SetAmount(static_cast<float>(playerCtrl->CurrentHpRate()));
+    healthNumber->SetText(Points(playerCtrl->curHP()));
+}
+
+void MainUIEvent::UpdatePlayerShieldBar() {
+    const double most = playerCtrl->MaxShield, shield = playerCtrl->CurShield();
+    NewShieldBar->SetAmount(most > 0 ? static_cast<float>(shield / most) : 0);
+    shieldNumber->SetText(Points(shield));
+
+    while ((ListSymbol.size() + 1) * kShieldPerMark < most)
+        ListSymbol.push_back(engine::SceneObject::Clone(ListSymbol.front()->Object(), &NewShieldBar->Object())->Get<engine::Box>());
+    double points = 0;
+    for (const Ref<engine::Box>& mark : ListSymbol) {
+        points += kShieldPerMark;
+        const bool isShown = points < most && points < shield;
+        mark->Object().SetActive(isShown);
+        if (isShown) mark->SetAnchor({{static_cast<float>(points / most), 0.5f}, {static_cast<float>(points / most), 0.5f}});
+    }
+}
+
+void MainUIEvent::UpdateLowHealthWarning() {
+    const float share = static_cast<float>(playerCtrl->curHP()) / static_cast<float>(playerCtrl->maxHP());
+    const bool isLow = share <= lowHP1 || forceShowDangerWarning;
+    Gameplay::instance()->isPlayerLowHP = isLow;
+    LowHPPanel->Object().SetActive(isLow);
+    tweenLowHPTip->Object().SetActive(isLow);
+    if (!isLow) return;
+    SoundManager::instance()->UpdateSoundHPPlayer(share);
+    LowHPPanel->SetColor(share);
+    tweenLowHPTip->ResetToBeginning();
+    for (const Ref<MyTweenColor>& blinker : tweenColorList) {
+        blinker->Object().SetActive(true);
+        blinker->ResetToBeginning();
+    }
+}
+
+void MainUIEvent::PlayHealthEffect() { HealthEffect->Play(); }
+
+// ---- The gun
+
+void MainUIEvent::UpdateAmmunition() {
+    const BulletController& bullets = *playerCtrl->bulletController;
+    const CardEquipmentBehavior& cards = *playerCtrl->cardEquipment;
+    bulletNum->SetColour(cards.IsAddClipSize() ? ColorDoubleClipSize : engine::Palette::Text);
+    cards.IsAddClipSize() ? DoubleClipSizeEffect->Play() : DoubleClipSizeEffect->Stop();
+    DoubleDamageEffect->SetActive(cards.IsAddDamage());
+    DoubleCritChangeEffect->SetActive(cards.IsAddCritChange());
+    AddCritDamageEffect->SetActive(cards.IsAddCritDamage());
+
+    if (playerCtrl->gun->isDoubleGun())
+        bulletNum->SetText("{0}  {1}", bullets.curBulletLeft(), bullets.curBullet());
+    else
+        bulletNum->SetText(bullets.curBullet());
+    clipSize->SetText("/ {0}", bullets.clipSize);
+    clipRing->SetAmount(static_cast<float>(bullets.curBullet()) / static_cast<float>(std::max(bullets.clipSize, 1)));
+}
+
+void MainUIEvent::UpdatePicGun(int idGun) {
+    const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(idGun);
+    if (!gun) return;
+    bulletNum->SetActive(gun->idItem != kGunWithoutBullets);
+    if (const auto picture = listSpriteGunInGame.find(gun->picName); picture != listSpriteGunInGame.end())
+        gunPicIngame->SetPicture(picture->second);
+}
+
+void MainUIEvent::ToggleReloadBtn(bool on) { BtnReload->Object().SetActive(on); }
+
+// ---- What enemies leave on the screen
+
+void MainUIEvent::ShowOnScreen(const std::string& effect, float height, float seconds) {
+    EffectPoolManager& pool = *EffectPoolManager::instance();
+    const ObjectRef splash = effect.empty() ? nullptr : pool.SpawnEff(effect);
+    if (!splash) return;
+    splash->SetParent(&shown->Object(), engine::SceneObject::Keep::Local);
+    splash->SetPlaceAmongSiblings(0);
+    splash->Get<engine::Box>()->SetOffset({0, height});
+    pool.DeSpawnEffByTime(splash, seconds > 0 ? seconds : splash->Get<engine::CanvasParticles>()->life);
+}
+
+void MainUIEvent::BehitVenom(float time) { ShowOnScreen(effectBehitVenom, 0, time); }
+void MainUIEvent::BehitSpitter(float time) { ShowOnScreen("Effects/AcidBlack", kSplashOffset, time); }
+void MainUIEvent::BehitToad() { ShowOnScreen(effectBehitToad, -kSplashOffset); }
+void MainUIEvent::BehitParasite(float time) { ShowOnScreen("Effects/AcidBlack", -kSplashOffset, time); }
+void MainUIEvent::BehitGecko(float time) { ShowOnScreen("Effects/AcidBehitRed", -kSplashOffset, time); }
+
+void MainUIEvent::BehitScientist(float time) {
+    if (!effectBehitVenom.empty()) ShowOnScreen("Effects/AcidRed", kSplashOffset, time);
+}
+
+void MainUIEvent::BehitWorm(float time) {
+    if (!effectBehitVenom.empty()) ShowOnScreen("Effects/AcidBrown", kSplashOffset, time);
+}
+
+void MainUIEvent::BehitHazmatInferno(const engine::Component* thrown) {
+    ShowOnScreen(thrown ? "Effects/AcidBlack" : "Effects/Acid", 0, 5);
+}
+
+// Nothing blurs the view yet, and there are no Rippers with marks of their own.
+void MainUIEvent::BehitVenom2() { ShowOnScreen(effectBehitVenom, 0); }
+
+void MainUIEvent::BehitRipper(const ZombieBase* ripper) {
+    if (ripper) ShowOnScreen("Effects/AcidBehitRed", 0);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,228 @@
+// The top of the HUD: the waves, or the bars of bosses and beacons, or the cash of the farm.
+#include <algorithm>
+#include <cmath>
+
+#include "battle/gameplay.h"
+#include "config/tables/battles/config_battle.h"
+#include "engine/audio/sound_source.h"
+#include "engine/ui/canvas_particles.h"
+#include "engine/ui/text_widget.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
+#include "game/time_scale_manager.h"
+#include "game/user_data.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "meta/farm/farm_mode_manager.h"
+#include "ui/parts/my_progress_bar.h"
+#include "ui/parts/my_tween.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/widgets/beacon_hp_bar.h"
+#include "ui/screens/hud/widgets/boss_hp.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr float kSecondsForWholeBar = 5;
+constexpr int kFlashFrames = 20;
+constexpr float BOSS_HP_SPACING = 70;
+constexpr int BaseBossMul = 10, MinMissionHp = 100, BossStepMission = 50, BossStepMul = 5, BasePolyMul = 1;
+constexpr int kWaveText = 61000, kScanningText = 5556, kScannedText = 5563;
+
+MissionType CurrentMissionType() { return DSystem::instance()->missiontype(); }
+
+}  // namespace
+
+// ---- Waves
+
+void MainUIEvent::SetProgressVisible(bool value) {
+    const bool isFarm = CurrentMissionType() == MissionType::FarmMode;
+    missionProgress->SetActive(value && !isFarm);
+    cashPos_FarmMode->SetActive(isFarm);
+    if (isFarm)
+        txt_CashValue_FarmMode->SetText("0");
+    else
+        boss->SetActive(false);
+}
+
+void MainUIEvent::UpdateMissionProgress() {
+    if (DSystem::instance()->isGameEnded || !missionProgress->IsActive()) return;
+    const Gameplay& director = *Gameplay::instance();
+    const auto destroyed = static_cast<float>(director.currentZombieDestroyed);
+    const auto total = static_cast<float>(director.totalZombie);
+    const bool isCatchingUp = valueCurrentZombieDestroyed < destroyed;
+    const float step = total / kSecondsForWholeBar * TimeScaleManager::ScaleDeltaTime();
+    valueCurrentZombieDestroyed = std::min(valueCurrentZombieDestroyed + step, destroyed);
+    totalFrameToFlash = isCatchingUp ? kFlashFrames : std::max(totalFrameToFlash - 1, 0);
+    const bool flashes = totalFrameToFlash > 0 && totalFrameToFlash % deltaFrameToFlash < deltaFrameToFlash / 2;
+    Thumb->SetColour(isCatchingUp || flashes ? redColor : whiteColor);
+    if (total == 0) return;
+
+    killBar->SetAmount(valueCurrentZombieDestroyed / total);
+    Thumb->Box().SetOffset({killBar->Amount() * killBar->Box().Width(), 0});
+    enemiesLeft->SetText(std::max(director.totalZombie - director.currentZombieDestroyed, 0));
+    const int waves = std::max(director.numberWaveBattle, 1), wave = std::clamp(director.currWaveBattle + 1, 1, waves);
+    if (std::exchange(shownWave, wave) != wave) waveText->SetTextId(kWaveText, wave, waves);
+}
+
+void MainUIEvent::UpdateCountdowns() {
+    const MissionType type = CurrentMissionType();
+    txt_CountDown->SetActive(type == MissionType::RaidBoss_QZ2 || type == MissionType::FarmMode);
+    if (DSystem::instance()->IsGameEnd()) return;
+    if (type == MissionType::RaidBoss_QZ2)
+        txt_CountDown->SetText(RaidBossManager_QZ2::instance()->raidBoss_TimeCountDown);
+    if (type == MissionType::FarmMode) txt_CountDown->SetText(FarmModeManager::instance()->farmMode_CountDownTime);
+}
+
+// ---- Bosses
+
+int MainUIEvent::GetHPBossMul() const {
+    if (CurrentMissionType() == MissionType::RaidBoss) return BaseBossMul;
+    if (CurrentMissionType() == MissionType::Extreme) return BasePolyMul;
+    const DSystem& system = *DSystem::instance();
+    const BattleConfig* battle = system.GetConfigByID(system.GetCurMissionSelect().battleInfoID);
+    const int beyond = battle ? std::max(battle->battleInfoID - MinMissionHp, 0) : 0;
+    return BaseBossMul + BossStepMul * ((beyond + BossStepMission - 1) / BossStepMission);
+}
+
+void MainUIEvent::ShowBossHp(bool active) { boss->SetActive(active); }
+
+engine::Ref<BossHP> MainUIEvent::FindBossHP(const ZombieBase& zombie) const {
+    const auto bar = std::ranges::find_if(bossHps, [&](const Ref<BossHP>& one) { return one->boss == &zombie; });
+    return bar == bossHps.end() ? nullptr : *bar;
+}
+
+void MainUIEvent::UpdateBossHeathBar(ZombieBase& zombie, bool isStart) {
+    if (zombie.GetZombieType() == ZombieModel::BossSurgeon) return;  // he has the bar of three parts
+    const Ref<BossHP> bar = FindBossHP(zombie);
+    (bar ? bar : AddNewBossHP(zombie))->UpdateBossHeathBar(isStart);
+}
+
+// Every bar is a copy of a hidden one, so any of them can go.
+engine::Ref<BossHP> MainUIEvent::AddNewBossHP(ZombieBase& zombie) {
+    const MissionType type = CurrentMissionType();
+    engine::SceneObject& original = (type == MissionType::RaidBoss_QZ2 ? bossHP_RaidBoss_QZ2
+                                     : type == MissionType::FarmMode   ? bossHP_FarmMode
+                                                                       : oldBarGroup)->Object();
+    const Ref<BossHP> bar = engine::SceneObject::Clone(original, original.Parent())->Get<BossHP>();
+    bar->Object().SetActive(true);
+    bar->SetBoss(zombie);
+    bar->SetupHP();
+    bossHps.push_back(bar);
+    StackBossBars();
+    return bar;
+}
+
+void MainUIEvent::RemoveBossHp(const ZombieBase& zombie) {
+    const Ref<BossHP> bar = bossHps.size() == 1 ? bossHps.front() : FindBossHP(zombie);
+    if (!bar) return;
+    std::erase(bossHps, bar);
+    bar->Object().Destroy();
+    StackBossBars();
+}
+
+void MainUIEvent::StackBossBars() {
+    for (std::size_t i = 0; i < bossHps.size(); ++i)
+        bossHps[i]->Get<engine::Box>()->SetOffset({0, -BOSS_HP_SPACING * static_cast<float>(i)});
+}
+
+float MainUIEvent::GetOldBossRatio(const ZombieBase& zombie) const {
+    const Ref<BossHP> bar = FindBossHP(zombie);
+    return bar ? bar->oldBossRatio : 1;
+}
+
+float MainUIEvent::GetCurBossRatio(const ZombieBase& zombie) const {
+    const Ref<BossHP> bar = FindBossHP(zombie);
+    return bar ? bar->curBossRatio : 1;
+}
+
+engine::Ref<MyProgressBar> MainUIEvent::bossHP() const { return bossHps.empty() ? nullptr : bossHps.front()->bossHP; }
+
+void MainUIEvent::ShowTripleBarProgress(bool isActive) {
+    boss->SetActive(true);
+    isShowTripleBar = isActive;
+    if (CurrentMissionType() == MissionType::RaidBoss_QZ2 || CurrentMissionType() == MissionType::FarmMode) return;
+    ProgressGroupObj->SetActive(isActive);
+    for (const Ref<BossHP>& bar : bossHps) bar->Object().SetActive(!isActive);
+}
+
+const engine::Ref<MyProgressBar>& MainUIEvent::GetBar(TripleBarType barType) const {
+    return barType == TripleBarType::Sub1 ? SubProgress1 : barType == TripleBarType::Sub2 ? SubProgress2 : MainProgress;
+}
+
+void MainUIEvent::UpdateTripleBar(TripleBarType barType, double currentHp, double totalHp, double oldHp,
+                                  bool isStart) {
+    currentHp = std::max(currentHp, 0.0);
+    if (isShowTripleBar && (isStart || oldHp != currentHp))
+        GetBar(barType)->SetValue(totalHp == 0 ? 0 : static_cast<float>(currentHp / totalHp));
+}
+
+// ---- The beacon
+
+void MainUIEvent::ShowBeaconBar(bool isShow) { beaconHpBar->Object().SetActive(isShow); }
+
+void MainUIEvent::UpdateBeaconHpBar(double currentHp, double totalHp, double oldHp, bool isStart) {
+    if (isStart) {
+        boss->SetActive(false);
+        ShowBeaconBar(true);
+    }
+    beaconHpBar->UpdateBossHeathBarV2(currentHp, totalHp, oldHp, isStart);
+}
+
+void MainUIEvent::UpdateBeaconProgress(float current, float total, float old, bool isStart) {
+    if (isStart) {
+        boss->SetActive(false);
+        ShowBeaconBar(true);
+    }
+    beaconHpBar->UpdateBeaconProgress(current, total, old, isStart);
+}
+
+void MainUIEvent::UpdateBeaconArmorBar(float share) { beaconHpBar->UpdateBeaconArmorBar(share); }
+
+// ---- The farm
+
+void MainUIEvent::UpdateCashFarmMode(double percentHP) {
+    constexpr float kSeconds = 0.15f;
+    const DSystem& system = *DSystem::instance();
+    const float reward = static_cast<float>(system.GetCurBattleSelect()->gamemoney) * FarmModeManager::FARMMODE_REWARD_MULTIPLY;
+    const double full = engine::RoundToEven(engine::RoundToEven(reward * 100.0) / 100);
+    const double earned = full - engine::RoundToEven(full * percentHP);
+
+    if (system.userData->isEnableSoundEffect()) farmModeCashSoundEffect->Play();
+    uiParticle_FarmModeCash->Clear();
+    uiParticle_FarmModeCash->Play();
+    tweenText_Cash.Complete();
+    tweenText_Cash = engine::Tween::Punch(txt_CashValue_FarmMode->Object(), engine::Tween::Of::Scale,
+                                          Vec3::One() * 1.15f, kSeconds);
+    const auto show = [this](double cash) {
+        totalMoney = cash;
+        txt_CashValue_FarmMode->SetText(DUtil::GetStringFormatNum(engine::RoundToInt<std::int64_t>(cash)));
+    };
+    engine::Tween::To(*this, [this] { return totalMoney; }, show, earned, kSeconds);
+}
+
+// ---- Scanning
+
+void MainUIEvent::ShowScanning(int textId, float value) {
+    ScanningProgress->SetAmount(value);
+    ScanningText->SetText("{0} {1}%", DUtil::GetString(textId), engine::RoundToInt<int>(value * 100));
+}
+
+void MainUIEvent::UpdateScanningProgress(float value, bool forceUpdate) {
+    if (forceUpdate || canUpdateScanningProgressBar) ShowScanning(kScanningText, value);
+}
+
+void MainUIEvent::HighlightScanningProgressBar() { SetScanningDone(true); }
+void MainUIEvent::ResetScanningProgressBar() { SetScanningDone(false); }
+
+void MainUIEvent::SetScanningDone(bool isDone) {
+    canUpdateScanningProgressBar = !isDone;
+    ShowScanning(isDone ? kScannedText : kScanningText, isDone ? 1 : 0);
+    const auto blinker = ScanningProgress->Get<MyTweenColor>();
+    blinker->ResetToBeginning();
+    blinker->SetEnabled(isDone);
+}
+
+}  // namespace Orvale

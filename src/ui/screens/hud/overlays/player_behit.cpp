@@ -1,0 +1,105 @@
+#include "ui/screens/hud/overlays/player_behit.h"
+
+#include <algorithm>
+
+#include "engine/core/time.h"
+#include "game/d_system.h"
+
+namespace Orvale {
+
+using engine::CanvasParticles, engine::Random, engine::Vec2;
+
+DESCRIBE(PlayerBehit, transBottom, transLeft, transRight, transTop, transCenter, effects, ParSize, rot1, rot2, rot3,
+         rot4, CreateBehitEffect)
+
+namespace {
+
+// How a look is played. The first four turn it to the hand that strikes.
+enum class Stroke { LeftDown, LeftUp, RightDown, RightUp, Placed, Huge, WhereItIs, Splash, Unseen };
+
+struct HurtLook {
+    AnimAttackType kind;
+    std::string_view look;
+    Stroke stroke = Stroke::Placed;
+};
+
+HurtLook LookOf(AnimAttackType kind) {
+    using enum AnimAttackType;
+    static constexpr HurtLook kLooks[] = {
+        {LeftHandDown, "Claw", Stroke::LeftDown},
+        {LeftHandUp, "Claw", Stroke::LeftUp},
+        {RightHandDown, "Claw", Stroke::RightDown},
+        {RightHandUp, "Claw", Stroke::RightUp},
+        {LeftBoneDown, "Bone", Stroke::LeftDown},
+        {LeftBoneUp, "Bone", Stroke::LeftUp},
+        {RightBoneDown, "Bone", Stroke::RightDown},
+        {RightBoneUp, "Bone", Stroke::RightUp},
+        {L_Knife, "Knife", Stroke::LeftDown},
+        {R_Knife, "Knife", Stroke::RightUp},
+        {None, "Blow"},
+        {RightHandStick, "Blow"},
+        {ThrowStone, "Blow"},
+        {RushAttack, "Blow", Stroke::Huge},
+        {Bite, "Bite"},
+        {DogBite, "DogBite"},
+        {Piranhas, "FishBite"},
+        {Crocodile, "CrocodileBite"},
+        {SharkBite, "SharkBite"},
+        {Deer, "Antlers"},
+        {Gun, "Bullet"},
+        {Drill, "Drill"},
+        {WaitressClaw, "Nails"},
+        {NurseTentacle, "Tentacle"},
+        {Lighting, "Lightning", Stroke::WhereItIs},
+        {BatonElectric, "Baton", Stroke::WhereItIs},
+        {TaserGun, "Taser", Stroke::WhereItIs},
+        {ZombieBlood, "Blood", Stroke::Splash},
+        {ZombieBlood_Green, "GreenBlood", Stroke::Splash},
+    };
+    const auto* found = std::ranges::find(kLooks, kind, &HurtLook::kind);
+    return found != std::end(kLooks) ? *found : HurtLook{kind, "Claw", Stroke::Unseen};
+}
+
+constexpr float kScatter = 200, kHugeSize = 500, kSecondsBetweenSplashes = 0.5f;
+
+}  // namespace
+
+Vec2 PlayerBehit::PlaceFor(ePlayerBehit direction, AnimAttackType kind) const {
+    const std::array sides{transBottom, transLeft, transRight, transTop, transCenter};
+    const auto side = static_cast<std::size_t>(direction);
+    const Vec2 place = side < sides.size() ? sides[side]->LocalPosition().XY() : Vec2{};
+    if (kind == AnimAttackType::Drill) return place;
+    const auto jitter = [] { return static_cast<float>(Random::Range(-50, 50)); };
+    const Vec2 scatter = Random::InsideUnitCircle() * kScatter;
+    return place + scatter + Vec2{jitter(), jitter()};
+}
+
+void PlayerBehit::CreateBehitEffect(ePlayerBehit direction, AnimAttackType kind) {
+    const auto [_, look, stroke] = LookOf(kind);
+    const bool isRaid = DSystem::instance()->missiontype() == MissionType::RaidBoss;
+    CanvasParticles& effect = *effects->Find<CanvasParticles>(isRaid ? "Claw" : look);
+    duration = effect.life;
+    if (stroke == Stroke::Unseen) return;
+    if (stroke == Stroke::Splash) {
+        if (engine::Time::Now() < nextSplash[kind]) return;
+        nextSplash[kind] = engine::Time::Now() + kSecondsBetweenSplashes;
+    }
+    if (stroke <= Stroke::RightUp) effect.angle = std::array{rot1, rot2, rot3, rot4}[static_cast<int>(stroke)];
+    if (stroke <= Stroke::Huge) {
+        effect.origin = PlaceFor(direction, kind);
+        effect.scale = stroke == Stroke::Huge ? kHugeSize / effect.size : ParSize;
+    }
+    effect.Play();
+}
+
+void PlayerBehit::CreateCustomFx(CanvasParticles& effect) {
+    const auto copy = engine::SceneObject::Clone(effect.Object(), effects.Get())->Get<CanvasParticles>();
+    copy->SetActive(true);
+    copy->Play();
+}
+
+void PlayerBehit::StopAll() {
+    for (const auto& effect : effects->GetAllBelow<CanvasParticles>(true)) effect->Clear();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,97 @@
+#include "ui/screens/hud/overlays/shot_popup.h"
+
+#include "engine/core/time.h"
+#include "engine/scene/spawn_pool.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text_widget.h"
+#include "game/helpers/game_text.h"
+#include "terms/e_popup.h"
+
+namespace Orvale {
+
+using engine::CanvasParticles, engine::Ref, engine::Time;
+
+DESCRIBE(ShotPopup, behitPool, listParticleSystem, rootParticle, cooldown, plainBadge, progressBar, txtCooldown,
+         CreateShotEffect2, CreateEffectTimer)
+
+namespace {
+
+constexpr float kSecondsBetweenBadges = 0.04f;
+constexpr int kMostWaitingHeadShots = 5;
+constexpr int kBadgeTexts = 61100;  // and the kind's number
+
+}  // namespace
+
+void ShotPopup::Init() {
+    queues.clear();
+    cooldown->SetActive(false);
+}
+
+void ShotPopup::ShowMe() { shownAt = Time::Now(); }
+
+void ShotPopup::CreateShotEffect(ePopup value, engine::Vec3, int, EquipmentType) {
+    int& waiting = queues[value].waiting;
+    const bool isHeadShot = value == ePopup::HeadShort10 || value == ePopup::HeadShort20;
+    if (!isHeadShot || waiting < kMostWaitingHeadShots) ++waiting;
+}
+
+void ShotPopup::OnFrame() {
+    for (auto& [kind, queue] : queues) {
+        if (queue.waiting == 0 || Time::Now() - std::max(queue.lastShown, shownAt) <= kSecondsBetweenBadges) continue;
+        --queue.waiting;
+        queue.lastShown = Time::Now();
+        CreateShotEffect2(kind);
+    }
+    UpdateCooldown();
+}
+
+// ---- Badges
+
+void ShotPopup::CreateShotEffect2(ePopup value) {
+    if (const Ref<CanvasParticles> badge = BadgeOf(value)) badge->Emit(1);
+}
+
+Ref<CanvasParticles> ShotPopup::BadgeOf(ePopup kind) {
+    if (const auto own = skillPopups.find(kind); own != skillPopups.end()) return own->second;
+    if (kind < ePopup::Excellent || kind > ePopup::BrutalBeast) return {};
+    Ref<CanvasParticles>& badge = fixedPopups[kind];
+    if (!badge) badge = engine::SceneObject::Clone(plainBadge->Object(), rootParticle.Get())->Get<CanvasParticles>();
+    badge->text = DUtil::GetString(kBadgeTexts + static_cast<int>(kind));
+    return badge;
+}
+
+void ShotPopup::CreateParticleForSkill(ePopup popupType, const engine::TemplateRef& badge, float localPosY) {
+    if (skillPopups.contains(popupType)) return;
+    const Ref<CanvasParticles> copy = badge->Clone(rootParticle.Get())->Get<CanvasParticles>();
+    copy->Box().SetOffset({0, localPosY});
+    skillPopups[popupType] = copy;
+}
+
+void ShotPopup::ClearParticles() {
+    for (const auto& badge : rootParticle->GetAllBelow<CanvasParticles>(true)) badge->Clear();
+}
+
+// ---- The time that a skill has left
+
+void ShotPopup::CreateEffectTimer(float seconds) {
+    cooldownTime = remainTime = seconds;
+    cooldown->SetActive(true);
+    txtCooldown->SetText(static_cast<int>(seconds) + 1);
+}
+
+void ShotPopup::UpdateCooldown() {
+    remainTime = std::max(remainTime - Time::Delta(), 0.0f);
+    if (remainTime == 0) return cooldown->SetActive(false);
+    progressBar->SetAmount(remainTime / cooldownTime);
+    txtCooldown->SetText(static_cast<int>(remainTime) + 1);
+}
+
+// ---- Hit effects
+
+Ref<engine::SceneObject> ShotPopup::SpawnEffect(int index, engine::Vec3 position, const engine::Rotation& turn) {
+    return behitPool->Spawn(listParticleSystem.at(index), position, turn);
+}
+
+void ShotPopup::Despawn(engine::SceneObject& effect) { behitPool->GiveBack(effect); }
+
+}  // namespace Orvale

@@ -1,0 +1,59 @@
+#include "ui/screens/hud/overlays/show_damage.h"
+
+#include "core/util/markup.h"
+#include "engine/core/per_run.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/scene/spawn_pool.h"
+#include "terms/i_show_dmg_target.h"
+#include "ui/screens/hud/overlays/on_screen.h"
+
+namespace Orvale {
+
+using engine::Vec3;
+
+DESCRIBE(ShowDamage, tmpText, _go_BlockDamage, headShotCaption, fader, scaleCurve, alphaCurve, moveYVecCurve,
+         MoveYMul, MoveXMul, offsetY, timeHide)
+
+namespace {
+engine::PerRun<int> numbersMade;
+}
+
+void ShowDamage::OnCreate() { seed = ++*numbersMade; }
+
+void ShowDamage::Init(std::string_view text, float size, DamageType kind, float riseFactor, IShowDmgTarget* target,
+                      float sideOffset) {
+    _go_BlockDamage->SetActive(kind == DamageType::Block);
+    headShotCaption->SetActive(kind == DamageType::Headshot || kind == DamageType::CritHeadshot);
+    tmpText->SetActive(kind != DamageType::Block);
+    tmpText->SetText(DUtil::MapText(text, kind));
+
+    engine::RandomSource chance(seed);  // its own: what is only seen changes nothing else
+    drift = MoveXMul * chance.Range(-1.0f, 1.0f);
+    rise = MoveYMul * chance.Range(0.75f, 1.25f) * riseFactor;
+    life = timeHide * chance.Range(0.75f, 1.25f);
+    counter = 0;
+    scale = size;
+    offsetX = sideOffset;
+    originPos = Position();
+    const auto anchor = target && !target->BigTarget() ? target->ShowDmgTrans() : nullptr;
+    root = anchor ? std::optional(anchor->Position()) : std::nullopt;
+    Show(0);
+}
+
+void ShowDamage::OnLateFrame() {
+    counter += engine::Time::Delta();
+    counter < life ? Show(counter / life) : Despawn();
+}
+
+void ShowDamage::Show(float lived) {
+    const float size = scaleCurve.At(lived) * scale;
+    Object().SetLocalScale({size, size, 1});
+    fader->SetAlpha(alphaCurve.At(lived));
+    const engine::Vec2 moved{lived * drift, moveYVecCurve.At(lived) * rise + (root ? offsetY : 0)};
+    PutOnScreen(Object(), root ? ScreenPointOf(*root) + Vec3{offsetX, 0, 0} : originPos, moved);
+}
+
+void ShowDamage::Despawn() { Object().GetAbove<engine::SpawnPool>()->GiveBack(Object()); }
+
+}  // namespace Orvale

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "engine/animation/curve.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/text_widget.h"
+#include "terms/damage_type.h"
+
+namespace Orvale {
+
+class IShowDmgTarget;
+
+// One number that pops up at a hit, rises, fades and goes back to its pool.
+class ShowDamage : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    // It starts where it stands, or above the target. `sideOffset` is in pixels.
+    void Init(std::string_view text, float size, DamageType kind, float riseFactor, IShowDmgTarget* target,
+              float sideOffset);
+    void Despawn();
+
+private:
+    void OnCreate() override;
+    void OnLateFrame() override;
+    void Show(float lived);
+
+    engine::Ref<engine::Label> tmpText;
+    engine::Ref<engine::SceneObject> _go_BlockDamage, headShotCaption;
+    engine::Ref<engine::CanvasGroup> fader;
+    engine::Curve scaleCurve, alphaCurve, moveYVecCurve;  // over its life
+    float MoveYMul = 5, MoveXMul = 1, offsetY = 30;
+    float timeHide = 1;
+
+    int seed = 0;
+    float counter = 0, life = 1, scale = 1, rise = 0, drift = 0, offsetX = 0;
+    std::optional<engine::Vec3> root;  // in the world
+    engine::Vec3 originPos;            // on the screen, without one
+};
+
+}  // namespace Orvale

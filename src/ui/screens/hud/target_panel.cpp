@@ -1,0 +1,111 @@
+#include "ui/screens/hud/target_panel.h"
+
+#include "core/event_manager.h"
+#include "game/d_system.h"
+#include "game/events/battle_events.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+
+namespace Orvale {
+
+using engine::Vec2, engine::Vec3;
+
+DESCRIBE(TargetPanel, listSprite, Center, Up, Right, Down, Left, UpRight, DownRight, UpLeft, DownLeft,
+         SpecialBorder, targetUpOgrinalPosition, targetUpRightOgrinalPosition, targetUpRightOgrinalPositionX)
+
+namespace {
+
+struct CrosshairPiece {
+    engine::Ref<engine::Image> TargetPanel::*image;
+    Vec2 side;
+
+    bool IsDiagonal() const { return side.x != 0 && side.y != 0; }
+};
+constexpr CrosshairPiece kCrosshair[] = {
+    {&TargetPanel::Center, {0, 0}},     {&TargetPanel::Up, {0, 1}},      {&TargetPanel::Right, {1, 0}},
+    {&TargetPanel::Down, {0, -1}},      {&TargetPanel::Left, {-1, 0}},   {&TargetPanel::UpRight, {1, 1}},
+    {&TargetPanel::DownRight, {1, -1}}, {&TargetPanel::UpLeft, {-1, 1}}, {&TargetPanel::DownLeft, {-1, -1}},
+};
+
+struct CrosshairKind {
+    bool hasDot = false, hasStraight = false, hasDiagonal = false;
+};
+// By eTypeTarget.
+constexpr CrosshairKind kCrosshairKinds[] = {{true, true, false},  {true, false, true}, {false, true, false},
+                                             {false, false, true}, {false, true, true}, {true, true, true},
+                                             {true, false, false}};
+
+constexpr std::uint8_t kKeepSprite = 255;
+constexpr float kChangeSeconds = 0.5f;
+
+// Its scope has the dot.
+bool HoldsSniperRifle() {
+    const auto& system = DSystem::instance();
+    return system && system->player && system->player->gun->gunID == 17;
+}
+
+}  // namespace
+
+void TargetPanel::OnCreate() {
+    if (!HoldsSniperRifle()) Center->SetActive(false);
+}
+
+engine::Image& TargetPanel::Piece(int pos) const { return *(this->*kCrosshair[pos].image); }
+
+void TargetPanel::SetTypeTarget(const UpgradeWeaponRecord& gun, bool forceType, eTypeTarget targetType) {
+    DisableAll();
+    for (int pos = 0; pos < kPieces; ++pos) {
+        const std::uint8_t sprite = pos == 0 ? gun.spriteCenter : kCrosshair[pos].IsDiagonal() ? gun.spriteUpRight : gun.spriteUp;
+        if (sprite != kKeepSprite) Piece(pos).SetPicture(listSprite.at(sprite));
+        if (pos == 0) continue;
+        tweenAlpha[pos].Complete();
+        tweenAlpha[pos] =
+            Piece(pos).Box().SlideTo(kCrosshair[pos].side * gun.upLocalY, kChangeSeconds).Ease(engine::Ease::Linear);
+    }
+    targetUpOgrinalPosition = gun.upLocalY;
+    targetUpRightOgrinalPosition = gun.upRightLocalY;
+    targetUpRightOgrinalPositionX = gun.idItem == 21 ? 70 : gun.idItem == 22 ? 40 : gun.upRightLocalY;
+    ChangeTypeTarget(forceType ? targetType : gun.typeTarget);
+}
+
+void TargetPanel::ChangeTypeTarget(eTypeTarget type) {
+    const auto index = static_cast<std::size_t>(type);
+    const CrosshairKind kind = index < std::size(kCrosshairKinds) ? kCrosshairKinds[index] : CrosshairKind{};
+    for (int pos = 0; pos < kPieces; ++pos)
+        ShowOrNot(pos, pos == 0 ? kind.hasDot : kCrosshair[pos].IsDiagonal() ? kind.hasDiagonal : kind.hasStraight);
+    currentTypeTarget = type;
+    DSystem::Events().HandleEvent(OnTargetPanelSetupDoneEvent{});
+}
+
+void TargetPanel::ShowOrNot(int pos, bool show) {
+    engine::Image& piece = Piece(pos);
+    if (show ? pos == 0 && HoldsSniperRifle() : !piece.IsActive()) return;
+    tweenAlpha[pos].Complete();
+    if (show) piece.SetActive(true);
+    tweenAlpha[pos] = piece.FadeTo(show ? 1 : 0, kChangeSeconds).Ease(engine::Ease::Linear);
+    if (!show) tweenAlpha[pos].OnEnd([&piece] { piece.SetActive(false); });
+}
+
+void TargetPanel::UpdateAccuracy(float curMove) {
+    const Vec2 straight{targetUpOgrinalPosition, targetUpOgrinalPosition};
+    const Vec2 diagonal{targetUpRightOgrinalPositionX, targetUpRightOgrinalPosition};
+    for (int pos = 1; pos < kPieces; ++pos) {
+        const Vec2 rest = kCrosshair[pos].IsDiagonal() ? diagonal : straight;
+        Piece(pos).Box().SetOffset(kCrosshair[pos].side * (rest + Vec2{curMove, curMove}));
+    }
+}
+
+void TargetPanel::UpdateColorHitZb(const engine::Colour& colour) {
+    for (int pos = 0; pos < kPieces; ++pos) Piece(pos).SetColour(colour);
+}
+
+void TargetPanel::DisableAll() {
+    for (int pos = 0; pos < kPieces; ++pos) Piece(pos).SetActive(false);
+    ActiveSpecialBorder(false);
+}
+
+void TargetPanel::ActiveSpecialBorder(bool active) {
+    if (SpecialBorder) SpecialBorder->SetActive(active);
+}
+
+}  // namespace Orvale

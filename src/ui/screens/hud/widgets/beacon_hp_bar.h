@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/parts/my_progress_bar.h"
+
+namespace Orvale {
+
+// A beacon's health, armour and charge. No mission has a beacon yet.
+class BeaconHpBar : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void UpdateBossHeathBarV2(double currentHp, double totalHp, double oldHp, bool isStart);
+    void UpdateBeaconProgress(float current, float total, float old, bool isStart);
+    void UpdateBeaconArmorBar(float share) { armour->SetValue(share); }
+
+private:
+    engine::Ref<MyProgressBar> health, armour, charge;
+};
+
+}  // namespace Orvale

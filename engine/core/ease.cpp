@@ -1,5 +1,6 @@
 #include "engine/core/ease.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/math/numbers.h"
@@ -43,7 +44,18 @@ float EaseIn(int kind, float t) {
 
 }  // namespace
 
+float Flashed(Ease ease, float t, float strokes, float fading) {
+    constexpr Ease kStrokes[] = {Ease::Linear, Ease::InQuad, Ease::OutQuad, Ease::InOutQuad};
+    const float within = std::fmod(t * strokes, 2.0f);
+    const float value =
+        Eased(kStrokes[std::clamp(Index(ease) - Index(Ease::Flash), 0, 3)], within > 1 ? 2 - within : within);
+    const float last = std::fmod(strokes, 2.0f) == 1 ? 1.0f : 0.0f;
+    if (fading >= 0) return LerpFree(value, last, fading * t);
+    return value * (1 + fading * (1 - t));
+}
+
 float Eased(Ease ease, float t) {
+    if (ease >= Ease::Flash) return Flashed(ease, t, 2);
     if (ease == Ease::Linear) return t;
     const int kind = (Index(ease) - 1) / 3;
     switch ((Index(ease) - 1) % 3) {

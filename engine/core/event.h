@@ -110,12 +110,17 @@ private:
     int nextToken = 1;
 };
 
-// A value that tells everybody who is interested when it changes, and its current state at once.
+// A value that tells everybody who is interested when it changes, and its current state at once. A value that
+// a handler sets is told when all have heard the one before. A copy has the value, but not the subscribers.
+// observable.h merges, delays and throttles what streams tell.
 template <class T>
 class Stream {
 public:
     Stream() = default;
-    explicit Stream(T initial) : state(std::make_shared<State>(State{std::move(initial), {}})) {}
+    explicit Stream(T initial) : state(std::make_shared<State>(State{std::move(initial), {}, {}})) {}
+    Stream(const Stream& other) : Stream(other.Get()) {}
+    Stream(Stream&& other) noexcept { std::swap(state, other.state); }
+    Stream& operator=(const Stream& other) { return *this = other.Get(); }
 
     const T& Get() const { return state->value; }
     operator const T&() const { return state->value; }
@@ -124,8 +129,15 @@ public:
         if (state->value != value) Publish(std::move(value));
     }
     void Publish(T value) {
-        state->value = std::move(value);
-        state->changed.Raise(state->value);
+        const auto kept = state;  // a handler may destroy the stream
+        kept->value = value;
+        kept->untold.push_back({std::move(value), kept->changed});
+        if (kept->untold.size() > 1) return;
+        for (std::size_t i = 0; i < kept->untold.size(); ++i) {
+            const Change change = std::move(kept->untold[i]);
+            change.subscribers.Raise(change.value);
+        }
+        kept->untold.clear();
     }
     Stream& operator=(T value) {
         Set(std::move(value));
@@ -133,17 +145,23 @@ public:
     }
 
     Subscription Subscribe(std::function<void(const T&)> handler) {
-        Contain(nullptr, [&] { handler(state->value); });
-        const int token = state->changed.Add(std::move(handler));
-        return Subscription([token, watched = std::weak_ptr(state)] {
+        const auto kept = state;
+        Contain(nullptr, [&] { handler(T(kept->value)); });
+        const int token = kept->changed.Add(std::move(handler));
+        return Subscription([token, watched = std::weak_ptr(kept)] {
             if (const auto stream = watched.lock()) stream->changed.Remove(token);
         });
     }
 
 private:
+    struct Change {
+        T value;
+        Event<const T&> subscribers;  // of that moment
+    };
     struct State {
         T value{};
         Event<const T&> changed;
+        std::vector<Change> untold;
     };
     std::shared_ptr<State> state = std::make_shared<State>();
 };

@@ -15,26 +15,34 @@ struct Tween::State {
     std::function<float(float)> curve;
     std::function<void()> begin, update, end;
     engine::Ease ease = engine::Ease::OutQuad;
-    float seconds = 0, delay = 0;
+    float seconds = 0, delay = 0, speed = 1;
     double elapsed = 0;
     int rounds = 1;
     double round = 0;  // the one going on
     Loop loop = Loop::Restart;
     bool unscaled = false, paused = false, begun = false, ended = false, isPart = false;
+    bool completing = false;
+    std::weak_ptr<State> sequence;  // of which it is a part
+
+    bool IsOver() const {
+        const auto whole = sequence.lock();
+        return ended || (whole && whole->IsOver());
+    }
 
     // Puts the target where it belongs `time` seconds after the start; true at the end.
     bool MoveTo(double time) {
         if (time < delay) return false;
         if (!std::exchange(begun, true) && begin) begin();
+        if (ended) return false;
         const double moving = time - delay;
         const double passed = seconds > 0 ? moving / seconds : rounds < 0 ? 0 : rounds;
         const bool last = rounds >= 0 && passed >= rounds;
         const double before = std::exchange(round, last ? std::max(rounds - 1, 0) : std::floor(passed));
         if (apply) {
             if (before < round) apply(ValueAt(round - 1, 1));  // no round stops short of its end
-            apply(ValueAt(round, last ? 1 : static_cast<float>(passed - round)));
+            if (!ended) apply(ValueAt(round, last ? 1 : static_cast<float>(passed - round)));
         }
-        if (update) update();
+        if (update && !ended) update();
         return last;
     }
 
@@ -75,12 +83,13 @@ bool BelongsToAnything(const Referable&) { return true; }
 void Kill(Tween::State& state) { state.ended = true; }
 
 void Complete(Tween::State& state) {
-    if (state.ended || !state.target) return;
+    if (state.ended || !state.target || std::exchange(state.completing, true)) return;
     Contain(state.target.Get(), [&] {
         if (state.rounds < 0) state.rounds = 1;
         state.MoveTo(state.delay + static_cast<double>(state.seconds) * state.rounds);
-        state.Finish();
+        if (!state.ended) state.Finish();
     });
+    state.completing = false;
     state.ended = true;
 }
 
@@ -144,6 +153,13 @@ Tween& Tween::Shape(std::function<float(float)> curve) {
     state->curve = std::move(curve);
     return *this;
 }
+Tween& Tween::Flash(engine::Ease ease, float strokes, float fading) {
+    return Shape([=](float t) { return Flashed(ease, t, strokes, fading); });
+}
+Tween& Tween::Speed(float factor) {
+    if (state) state->speed = std::max(factor, 0.0f);
+    return *this;
+}
 Tween& Tween::Delay(float seconds) {
     state->delay = seconds;
     return *this;
@@ -171,6 +187,11 @@ Tween& Tween::OnEnd(std::function<void()> action) {
 }
 
 bool Tween::IsRunning() const { return state && !state->ended && state->target; }
+bool Tween::IsAnyRunningOn(const Referable& target) {
+    bool found = false;
+    EachThat(BelongsTo(target), [&found](const State&) { found = true; });
+    return found;
+}
 void Tween::Pause(bool paused) {
     if (state) state->paused = paused;
 }
@@ -201,7 +222,7 @@ void Tween::Advance() {
         const Referable* target = state->target.Get();
         if (!target) state->ended = true;
         if (!target || state->paused) continue;
-        state->elapsed += state->unscaled ? Time::UnscaledDelta() : Time::Delta();
+        state->elapsed += (state->unscaled ? Time::UnscaledDelta() : Time::Delta()) * state->speed;
         const bool fine = Contain(target, [&] {
             if (state->MoveTo(state->elapsed) && !state->ended) state->Finish();
         });
@@ -253,8 +274,10 @@ Tween Sequence::Play(bool unscaled) {
         if (share < std::exchange(before, share))
             for (auto part = parts.rbegin(); part != parts.rend(); ++part)
                 part->GoBackTo(whole->loop == Tween::Loop::BackAndForth ? time : -1);
-        for (const Part& part : parts) part.GoOnTo(time);
+        for (const Part& part : parts)
+            if (!whole->IsOver()) part.GoOnTo(time);
     };
+    for (const Part& part : parts) part.tween->sequence = whole.state;
     return whole;
 }
 

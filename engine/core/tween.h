@@ -42,16 +42,32 @@ public:
     static Tween Scale(SceneObject& object, Vec3 scale, float seconds);
     static Tween Wait(const Referable& target, float seconds);
 
+    // In arcs of this height above the straight way.
+    static Tween Jump(SceneObject& object, Vec3 position, float height, int jumps, float seconds);
+    static Tween JumpLocal(SceneObject& object, Vec3 position, float height, int jumps, float seconds);
+
+    // These swing the object's local position, angles or scale less and less, and leave it as it was. A punch
+    // goes out by `by` and back through its start, as far as `elasticity` (0 to 1) says; a shake goes
+    // anywhere within `by`. `vibrato` is the swings in a second.
+    enum class Of { Position, Angles, Scale };
+    static Tween Punch(SceneObject& object, Of what, Vec3 by, float seconds, int vibrato = 10,
+                       float elasticity = 1);
+    static Tween Shake(SceneObject& object, Of what, Vec3 by, float seconds, int vibrato = 10,
+                       bool fadesOut = true);
+
     Tween& Ease(engine::Ease ease);
-    Tween& Shape(std::function<float(float)> curve);  // in place of an ease
+    Tween& Shape(std::function<float(float)> curve);                   // in place of an ease
+    Tween& Flash(engine::Ease ease, float strokes, float fading = 0);  // see Flashed
+    Tween& Speed(float factor);  // its own, which may change while it runs
     Tween& Delay(float seconds);
     Tween& Loops(int rounds, Loop kind = Loop::Restart);  // -1: for ever
     Tween& Unscaled(bool unscaled = true);
     Tween& Begin(std::function<void()> action);  // after the delay, before the first change
     Tween& OnUpdate(std::function<void()> action);
-    Tween& OnEnd(std::function<void()> action);
+    Tween& OnEnd(std::function<void()> action);  // after those added before
 
     bool IsRunning() const;
+    static bool IsAnyRunningOn(const Referable& target);
     void Pause(bool paused = true);
     // Complete jumps to the end and runs the end's action; Kill does neither. The tweens of an object are
     // also those of its components.

@@ -59,7 +59,8 @@ AssetFiles& BuiltIn() {
 
 PerRun<std::map<std::string, std::string>> mountedFiles;  // by path in small letters
 
-std::optional<std::string> ReadAsset(std::string_view path, std::initializer_list<std::string_view> extensions) {
+std::optional<std::string> ReadAsset(std::string_view path,
+                                     std::initializer_list<std::string_view> extensions) {
     if (mountedFiles.Exists()) {
         for (const std::string_view extension : extensions) {
             const auto mounted = mountedFiles->find(ToLower(path) + std::string(extension));
@@ -87,10 +88,13 @@ std::vector<std::string> Resources::FilesBelow(std::string_view folder) {
     return paths;
 }
 
-void Resources::Mount(std::string_view file, std::string bytes) { (*mountedFiles)[ToLower(file)] = std::move(bytes); }
+void Resources::Mount(std::string_view file, std::string bytes) {
+    (*mountedFiles)[ToLower(file)] = std::move(bytes);
+}
 
 void Resources::Unmount(std::string_view folder) {
-    std::erase_if(*mountedFiles, [begin = ToLower(folder)](const auto& file) { return file.first.starts_with(begin); });
+    std::erase_if(*mountedFiles,
+                  [begin = ToLower(folder)](const auto& file) { return file.first.starts_with(begin); });
 }
 
 std::string Resources::File(std::string_view path, std::initializer_list<std::string_view> extensions) {
@@ -124,6 +128,8 @@ std::vector<std::string> Resources::TextsBelow(std::string_view folder) {
     }
     return paths;
 }
+
+std::string Resources::Folder() { return FindAssetRoot(); }
 
 void Resources::SetRoot(const std::string& folder) {
     ChosenRoot() = folder;

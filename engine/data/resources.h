@@ -27,12 +27,14 @@ public:
     // All files below a folder, with their extensions, by their paths from there.
     static std::vector<std::string> FilesBelow(std::string_view folder);
 
-    // For content bundles: until it is unmounted or the run ends, Text and Bytes give these bytes for the file.
+    // For content bundles: until it is unmounted or the run ends, Text and Bytes give these bytes for the
+    // file.
     static void Mount(std::string_view file, std::string bytes);
     static void Unmount(std::string_view folder);
 
     // Takes other assets than those beside the program (or in the folder that ORVALE_ASSETS names).
     static void SetRoot(const std::string& folder);
+    static std::string Folder();
 };
 
 }  // namespace engine

@@ -47,6 +47,8 @@ void WallClock::Advance(TimeSpan time) {
 
 void WallClock::FollowSystem() { *clocks = {false, {}, MonotonicNow() - SinceProgramStart()}; }
 
+bool WallClock::IsSet() { return clocks->isSet; }
+
 double MonotonicClock::Seconds() { return MonotonicNow().TotalSeconds(); }
 
 }  // namespace engine

@@ -14,6 +14,7 @@ public:
     static void Set(const DateTime& now);
     static void Advance(TimeSpan time);
     static void FollowSystem();
+    static bool IsSet();
 };
 
 // Seconds since its first use in this run. Never jumps, whatever the wall clock is set to; stands still and

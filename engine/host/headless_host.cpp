@@ -1,7 +1,5 @@
 #include <chrono>
 
-#include "engine/data/files.h"
-#include "engine/data/user_files.h"
 #include "engine/data/wall_clock.h"
 #include "engine/host/host.h"
 #include "engine/input/screen.h"
@@ -13,15 +11,9 @@ namespace {
 constexpr std::chrono::duration<double> kStep(1.0 / 60), kPatience(10);
 }
 
-HeadlessHost::HeadlessHost() = default;
-HeadlessHost::~HeadlessHost() = default;
-
 void HeadlessHost::Open(const HostOptions& options) {
     Screen::SetSize({static_cast<float>(options.width), static_cast<float>(options.height)});
     WallClock::Set(WallClock::UtcNow());  // from here on it goes with the game
-    if (!options.data.empty()) return;
-    data = std::make_unique<TemporaryFolder>();
-    UserFiles::SetFolder(data->Path());
 }
 
 // The game's clock stands still while an answer is on its way, so that a run doesn't depend on how fast the

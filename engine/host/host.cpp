@@ -11,7 +11,9 @@
 #include "engine/data/resources.h"
 #include "engine/data/settings_store.h"
 #include "engine/data/user_files.h"
+#include "engine/host/application.h"
 #include "engine/host/crash_report.h"
+#include "engine/host/profile.h"
 #include "engine/host/script.h"
 #include "engine/scene/scene.h"
 
@@ -39,6 +41,9 @@ void LoadFirstScene(const std::string& name) {
 }
 
 }  // namespace
+
+Host::Host() = default;
+Host::~Host() = default;
 
 bool Host::WasStopped() { return wasStopped; }
 
@@ -73,10 +78,12 @@ int Host::Run(int count, const char* const* arguments) {
 void Host::Play(const HostOptions& options) {
     std::optional<Script> script;  // a mistake in it shows before anything begins
     if (!options.script.empty()) script = ReadScript(options.script);
-    if (!options.data.empty()) UserFiles::SetFolder(options.data);
+    const std::optional<std::string> profile = script ? script->Profile() : std::nullopt;
+    ChooseFolder(options, profile.has_value());
     FrameLoop::Start(options.seed.value_or(UsualSeed()));
     Open(options);
     SettingsStore::Open();
+    if (profile) ApplyProfile(*profile);
 
     if (script)
         script->Play([this](bool succeeded) {
@@ -88,7 +95,19 @@ void Host::Play(const HostOptions& options) {
         if (seconds > 0) FrameLoop::Step(seconds);
         if (!script && EndsByItself() && Time::UnscaledNow() >= kRunWithoutScript) break;
     }
-    if (wasStopped) FrameLoop::TellPause(true);  // when the game keeps what the player has reached
+    Application::Ending->Raise();
+}
+
+// A profile never lands on a player's own save.
+void Host::ChooseFolder(const HostOptions& options, bool hasProfile) {
+    if (!options.data.empty()) {
+        UserFiles::SetFolder(options.data);
+        if (hasProfile && UserFiles::Read("settings.db"))
+            throw Error("the script starts from a profile, but " + options.data + " holds a save");
+    } else if (hasProfile || EndsByItself()) {
+        freshFolder = std::make_unique<TemporaryFolder>();
+        UserFiles::SetFolder(freshFolder->Path());
+    }
 }
 
 }  // namespace engine

@@ -13,7 +13,8 @@ class TemporaryFolder;
 // Runs the game, from the command line to the exit code of the process: 1 when an error was logged, else 0.
 class Host {
 public:
-    virtual ~Host() = default;
+    Host();
+    virtual ~Host();
     int Run(int count, const char* const* arguments);
 
 protected:
@@ -27,6 +28,9 @@ protected:
 
 private:
     void Play(const HostOptions& options);
+    void ChooseFolder(const HostOptions& options, bool hasProfile);
+
+    std::unique_ptr<TemporaryFolder> freshFolder;  // for the player's files, where they go with the run
 };
 
 // In a window, by the real clock, with the mouse as the finger and Escape as the back key.
@@ -48,18 +52,12 @@ private:
 
 // Without a screen, in steps of 1/60 s, as fast as the machine can.
 class HeadlessHost final : public Host {
-public:
-    HeadlessHost();
-    ~HeadlessHost() override;
-
-private:
     void Open(const HostOptions& options) override;
     float PrepareFrame() override;
     std::uint64_t UsualSeed() const override { return 1; }
     bool EndsByItself() const override { return true; }
     void WaitForAnswers();
 
-    std::unique_ptr<TemporaryFolder> data;  // unless the options name one
     bool isPatient = true;
 };
 

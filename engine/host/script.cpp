@@ -8,6 +8,7 @@
 #include "engine/core/log.h"
 #include "engine/core/there_are.h"
 #include "engine/core/time.h"
+#include "engine/host/script_target.h"
 #include "engine/input/screen.h"
 #include "engine/render/display.h"
 #include "engine/scene/asset.h"
@@ -23,7 +24,7 @@ namespace engine {
 
 namespace {
 
-constexpr float kLongestWait = 60;
+constexpr float kLongestWait = 60, kLongestWaitUntil = 300, kLongestWaitToTap = 10;
 enum ScriptFinger { kTapping = 0, kHolding = 1, kDragging = 2 };
 
 // ---- Reading
@@ -35,10 +36,13 @@ struct CommandForm {
 };
 constexpr std::size_t kAnyNumber = 1000;
 constexpr std::array kForms{
-    CommandForm{"wait", 2, kAnyNumber, "wait 60 frames, wait 2.5 seconds, wait for NAME"},
+    CommandForm{"wait", 2, kAnyNumber,
+                "wait 60 frames, wait 2.5 seconds, wait for NAME, wait until Type.field >= 3"},
+    CommandForm{"profile", 0, 1, "profile NAME, in the first line"},
+    CommandForm{"key", 1, kAnyNumber, "key M"},
     CommandForm{"tap", 1, kAnyNumber, "tap NAME, tap 0.5 0.5"},
-    CommandForm{"hold", 1, kAnyNumber, "hold NAME, hold 0.5 0.5"},
-    CommandForm{"release", 0, 0, "release"},
+    CommandForm{"hold", 1, kAnyNumber, "hold NAME, hold 0.5 0.5, hold key N"},
+    CommandForm{"release", 0, kAnyNumber, "release, release key N"},
     CommandForm{"drag", 5, 5, "drag 0.5 0.5 0.6 0.4 0.3"},
     CommandForm{"back", 0, 0, "back"},
     CommandForm{"set", 2, kAnyNumber, "set Type.field VALUE"},
@@ -48,10 +52,23 @@ constexpr std::array kForms{
     CommandForm{"quit", 0, 0, "quit"},
 };
 
+bool NamesKey(const Script::Command& command) {
+    return command.words.size() > 1 && command.words[0] == "key";
+}
+
+// What follows the command's first `count` words.
+std::string_view AfterWords(const Script::Command& command, std::size_t count) {
+    std::string_view text = command.rest;
+    for (std::size_t i = 0; i < count; ++i) text = Trim(text.substr(command.words[i].size()));
+    return text;
+}
+
 bool IsWellFormed(const Script::Command& command, const CommandForm& form) {
     const auto& words = command.words;
     const auto isNumber = [&](std::size_t i) { return ParseReal(words[i]).has_value(); };
     if (words.size() < form.least || words.size() > form.most) return false;
+    if (command.verb == "wait" && words[0] == "until") return words[1].find('.') != std::string::npos;
+    if (command.verb == "release") return words.empty() || NamesKey(command);
     if (command.verb == "wait")
         return words[0] == "for" ||
                (words.size() == 2 && isNumber(0) && (words[1] == "frames" || words[1] == "seconds"));
@@ -89,13 +106,9 @@ std::vector<std::string> NamesToTap() {
 // Several screens may have a button "Close": the one that can be touched is meant. One in a list is scrolled
 // to first.
 Vec2 FindPlace(const std::string& name) {
-    std::vector<Ref<Box>> boxes;
-    if (!name.starts_with('/')) {
-        boxes = FindAll<Box>();
-        std::erase_if(boxes, [&](const Ref<Box>& box) { return box->Object().Name() != name; });
-    } else if (const Ref<SceneObject> object = FindObject(name)) {
-        if (const Ref<Box> box = object->Get<Box>()) boxes.push_back(box);
-    }
+    std::vector<Ref<Box>> boxes = FindAll<Box>();
+    const std::string end = name.starts_with('/') ? name : "/" + name;
+    std::erase_if(boxes, [&](const Ref<Box>& box) { return !("/" + box->Object().Path()).ends_with(end); });
     if (boxes.empty()) throw Error("there is no \"" + name + "\" on any canvas now" + ThereAre(NamesToTap()));
     Canvas::LayoutNow();
     std::string obstacle;
@@ -123,16 +136,17 @@ Vec2 FindTarget(const Script::Command& command) {
 struct LiveMember {
     const TypeInfo& type;
     std::string name;
-    Component* component;
+    void* object = nullptr;
 
     explicit LiveMember(const std::string& path)
         : type(TypeInfo::Named(path.substr(0, path.rfind('.')))), name(path.substr(path.rfind('.') + 1)) {
-        component = type.IsA(Component::DescribedType()) ? FindFirst(type) : nullptr;
-        if (!component) component = FindFirst(type, true);
+        object = ScriptTarget::Of(type);
+        if (!object && type.IsA(Component::DescribedType())) object = FindFirst(type);
+        if (!object && type.IsA(Component::DescribedType())) object = FindFirst(type, true);
     }
     void* Owner() const {
-        if (!component) throw Error("there is no " + type.name + " now");
-        return component;
+        if (!object) throw Error("there is no " + type.name + " now");
+        return object;
     }
     const Field& FindField() const {
         if (const Field* field = type.FindField(name)) return *field;
@@ -141,6 +155,12 @@ struct LiveMember {
     void* Place() const {
         const Field& field = FindField();
         return field.In(field.fixed ? nullptr : Owner());
+    }
+    bool IsThere() const { return object || (!type.FindOperation(name) && FindField().fixed); }
+    // An operation without parameters reads like a field.
+    Value Read() const {
+        if (type.FindOperation(name)) return CallOperation(Owner(), type, name, {});
+        return FindField().type->write(Place());
     }
 };
 
@@ -162,22 +182,47 @@ void CallLive(const Script::Command& command) {
     if (operation && operation->parameters > 1)
         for (std::size_t i = 1; i < command.words.size(); ++i) arguments.push_back(ToValue(command.words[i]));
     else if (command.words.size() > 1)
-        arguments.push_back(ToValue(Trim(std::string_view(command.rest).substr(command.words[0].size()))));
+        arguments.push_back(ToValue(AfterWords(command, 1)));
     CallOperation(member.Owner(), member.type, member.name, arguments);
 }
 
 void SetLive(const Script::Command& command) {
     const LiveMember member(command.words[0]);
-    const std::string_view text = Trim(std::string_view(command.rest).substr(command.words[0].size()));
+    const std::string_view text = AfterWords(command, 1);
     member.FindField().type->read(member.Place(), ToValue(text), &AssetFinder());
 }
 
 void PrintLive(const std::string& path) {
-    const LiveMember member(path);
-    const Value value = member.FindField().type->write(member.Place());
+    const Value value = LiveMember(path).Read();
     std::printf("%s = %s\n", path.c_str(), value.IsText() ? value.AsText().c_str() : value.ToJson().c_str());
     std::fflush(stdout);
 }
+
+// "Type.field", "Type.field VALUE" or "Type.field >= VALUE". The first means "is true".
+class AwaitedValue {
+public:
+    explicit AwaitedValue(const Script::Command& command) : path(command.words[1]) {
+        if (command.words.size() > 3 && command.words[2].find_first_not_of("<>=!") == std::string::npos)
+            relation = command.words[2];
+        if (command.words.size() > 2) wanted = ToValue(AfterWords(command, relation.empty() ? 2 : 3));
+    }
+
+    bool IsReached() {
+        const LiveMember member(path);
+        if (!member.IsThere()) return false;
+        seen = member.Read();
+        if (!seen.IsNumber() || !wanted.IsNumber()) return (seen == wanted) != (relation == "!=");
+        const double lead = seen.AsNumber() - wanted.AsNumber();
+        if (relation == "!=") return lead != 0;
+        return lead == 0 ? relation.empty() || relation.ends_with('=')
+                         : relation.starts_with(lead < 0 ? '<' : '>');
+    }
+    std::string Complaint() const { return path + " is still " + seen.ToJson(); }
+
+private:
+    std::string path, relation;
+    Value wanted = true, seen;
+};
 
 struct ScriptPlan {
     std::vector<Script::Command> commands;
@@ -214,16 +259,23 @@ private:
 
     Routine<> Do(const Script::Command* command) {
         const auto& [verb, words, rest, line] = *command;
-        if (verb == "tap" || verb == "hold" || verb == "drag" || verb == "back") co_await WaitForInput();
+        if (verb == "tap" || verb == "hold" || verb == "drag" || verb == "back" || verb == "key")
+            co_await WaitForInput();
         if (verb == "wait") {
             co_await Pause(command);
         } else if (verb == "tap") {
-            Input::Press(kTapping, FindTarget(*command));
+            co_await Press(kTapping, command);
             Input::Release(kTapping);
             co_await EndOfFrame();
             co_await EndOfFrame();
+        } else if (verb == "hold" && NamesKey(*command)) {
+            Input::PressKey(AfterWords(*command, 1));
+            co_await EndOfFrame();
+        } else if (verb == "release" && NamesKey(*command)) {
+            Input::ReleaseKey(AfterWords(*command, 1));
+            co_await EndOfFrame();
         } else if (verb == "hold") {
-            Input::Press(kHolding, FindTarget(*command));
+            co_await Press(kHolding, command);
             co_await EndOfFrame();
         } else if (verb == "release") {
             Input::Release(kHolding);
@@ -231,9 +283,10 @@ private:
         } else if (verb == "drag") {
             co_await Drag(ToScreen(*ParseReal(words[0]), *ParseReal(words[1])),
                           ToScreen(*ParseReal(words[2]), *ParseReal(words[3])), *ParseReal(words[4]));
-        } else if (verb == "back") {
-            Input::PressKey("Escape");
-            Input::ReleaseKey("Escape");
+        } else if (verb == "back" || verb == "key") {
+            const std::string_view key = verb == "key" ? std::string_view(rest) : "Escape";
+            Input::PressKey(key);
+            Input::ReleaseKey(key);
             co_await EndOfFrame();
         } else if (verb == "set") {
             SetLive(*command);
@@ -258,9 +311,30 @@ private:
         }
     }
 
+    // And while the widget is on its way in, or something lies over it for the length of an animation.
+    Routine<> Press(ScriptFinger finger, const Script::Command* command) {
+        const double end = Time::ExactUnscaledNow() + kLongestWaitToTap;
+        while (true) {
+            try {
+                if (!Input::IsBlocked()) co_return Input::Press(finger, FindTarget(*command));
+            } catch (const Error&) {
+                if (Time::ExactUnscaledNow() > end) throw;
+            }
+            co_await EndOfFrame();
+            co_await WaitForInput();
+        }
+    }
+
     Routine<> Pause(const Script::Command* command) {
         const auto& words = command->words;
-        if (words[0] == "for") {
+        if (words[0] == "until") {
+            AwaitedValue value(*command);
+            const double end = Time::ExactUnscaledNow() + kLongestWaitUntil;
+            while (!value.IsReached()) {
+                if (Time::ExactUnscaledNow() > end) throw Error("after five minutes " + value.Complaint());
+                co_await EndOfFrame();
+            }
+        } else if (words[0] == "for") {
             const std::string name(Trim(std::string_view(command->rest).substr(3)));
             const double end = Time::ExactUnscaledNow() + kLongestWait;
             while (!FindObject(name)) {
@@ -312,9 +386,16 @@ Script::Script(std::string_view text, std::string name) : name(std::move(name)) 
         const auto form = std::ranges::find(kForms, command.verb, &CommandForm::verb);
         const std::string place = this->name + ":" + std::to_string(line) + ": ";
         if (form == kForms.end()) throw Error(place + "there is no command \"" + command.verb + "\"");
-        if (!IsWellFormed(command, *form)) throw Error(place + "write " + std::string(form->form));
+        const bool isLateProfile = command.verb == "profile" && !commands.empty();
+        if (!IsWellFormed(command, *form) || isLateProfile)
+            throw Error(place + "write " + std::string(form->form));
         commands.push_back(std::move(command));
     }
+}
+
+std::optional<std::string> Script::Profile() const {
+    if (commands.empty() || commands.front().verb != "profile") return std::nullopt;
+    return commands.front().rest;
 }
 
 void Script::Play(std::function<void(bool)> onEnd) const {

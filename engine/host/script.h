@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -20,6 +21,9 @@ public:
 
     // Raises an error that names the line for anything that is no command.
     Script(std::string_view text, std::string name);
+
+    // What its first line asks the host to start from; empty for a new player, none without such a line.
+    std::optional<std::string> Profile() const;
 
     // Begins to play in the run of the game that is going on, from the end of the next frame. The end is told
     // with false after a line that failed, which is in the log.

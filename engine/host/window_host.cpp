@@ -54,19 +54,18 @@ std::uint64_t WindowHost::UsualSeed() const {
 }
 
 void WindowHost::SetAway(bool away) {
-    if (std::exchange(isAway, away) == away) return;
-    FrameLoop::TellFocus(!away);
-    FrameLoop::TellPause(away);
+    if (std::exchange(isAway, away) != away) FrameLoop::TellPause(away);
 }
 
-// While the player is in another window the game stands still, unless a script plays it.
+// While the window is minimised the game stands still, unless a script plays it.
 float WindowHost::PrepareFrame() {
     for (const WindowEvent& event : Display::TakeEvents()) {
         if (event.kind == WindowEvent::Kind::Close) {
-            SetAway(true);
             FrameLoop::Quit();
         } else if (event.kind == WindowEvent::Kind::Focus || event.kind == WindowEvent::Kind::Blur) {
-            SetAway(event.kind == WindowEvent::Kind::Blur && !playsScript);
+            FrameLoop::TellFocus(event.kind == WindowEvent::Kind::Focus);
+        } else if (event.kind == WindowEvent::Kind::Minimise || event.kind == WindowEvent::Kind::Restore) {
+            SetAway(event.kind == WindowEvent::Kind::Minimise && !playsScript);
         } else {
             TakeInput(event);
         }

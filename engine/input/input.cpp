@@ -62,6 +62,13 @@ bool Apply(const FingerEvent& event) {
 
 }  // namespace
 
+namespace {
+PerRun<Vec4> unsafeEdges;
+}
+
+Vec4 Screen::UnsafeEdges() { return *unsafeEdges; }
+void Screen::SetUnsafeEdges(const Vec4& pixels) { *unsafeEdges = pixels; }
+
 Vec2 Screen::Size() { return *screenSize; }
 void Screen::SetSize(Vec2 pixels) { *screenSize = pixels; }
 

@@ -17,9 +17,14 @@ constexpr std::array kNamed{
     NamedColour{"magenta", 0xFF00FF}, NamedColour{"orange", 0xFFA500}, NamedColour{"purple", 0x800080},
     NamedColour{"grey", 0x808080},    NamedColour{"gray", 0x808080},   NamedColour{"silver", 0xC0C0C0},
     NamedColour{"brown", 0xA52A2A}};
+std::optional<Colour> (*findColourName)(std::string_view) = nullptr;
 }  // namespace
 
+void Colour::SetNames(std::optional<Colour> (*find)(std::string_view)) { findColourName = find; }
+
 std::optional<Colour> Colour::Parse(std::string_view text) {
+    if (findColourName && !text.starts_with('#'))
+        if (const auto themed = findColourName(text)) return themed;
     for (const NamedColour& named : kNamed)
         if (named.name == text) return Hex(named.rgb);
     if (text.starts_with('#')) text.remove_prefix(1);

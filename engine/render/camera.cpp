@@ -27,6 +27,13 @@ std::vector<Ref<Camera>> Camera::AllActive() {
 
 void Camera::SetTarget(Ref<RenderTexture> next) { target = std::move(next); }
 
+void Camera::SetStage(std::uint64_t next, const Air& air, bool hasSky) {
+    stage = next;
+    stageAir = air;
+    clear = hasSky ? CameraClear::Sky : CameraClear::Colour;
+    background = Colour::Clear();
+}
+
 View Camera::MakeView() const {
     const Vec2 whole = target ? target->Size() : Screen::Size();
     const Rect area{viewport.x * whole.x, viewport.y * whole.y, viewport.z * whole.x, viewport.w * whole.y};
@@ -40,7 +47,8 @@ Shot Camera::MakeShot() const {
     shot.clear = clear;
     shot.background = background;
     shot.target = target.Get();
-    shot.air = Environment::Current();
+    shot.stage = stage;
+    shot.air = stage ? stageAir : Environment::Current();
     return shot;
 }
 

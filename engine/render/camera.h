@@ -27,6 +27,8 @@ public:
     void SetViewport(const Rect& parts) { viewport = {parts.x, parts.y, parts.width, parts.height}; }
     const Ref<RenderTexture>& Target() const { return target; }  // absent: the screen
     void SetTarget(Ref<RenderTexture> next);
+    // From now on it sees only what stands on this stage, in an air of its own, before the sky or nothing.
+    void SetStage(std::uint64_t stage, const Air& air, bool hasSky);
 
     // Pixels of the screen from its lower left corner; z is how far the point lies before the camera, and
     // below 0 behind it.
@@ -47,6 +49,8 @@ private:
     CameraClear clear = CameraClear::Sky;
     Colour background = Colour::Hex(0x14122A);
     Ref<RenderTexture> target;
+    std::uint64_t stage = 0;
+    Air stageAir;
 };
 
 }  // namespace engine

@@ -30,6 +30,7 @@ struct Studio {
 PerRun<std::unique_ptr<Studio>> studio;
 PerRun<DisplaySettings> settings;
 void (*paintUi)(Painter& painter) = nullptr;
+void (*prepareUi)() = nullptr;
 
 void DrawShot(Studio& used, const Camera& camera) {
     Shot shot = camera.MakeShot();
@@ -38,10 +39,12 @@ void DrawShot(Studio& used, const Camera& camera) {
         const float scale = settings->pictureScale;
         area = {area.x * scale, area.y * scale, area.width * scale, area.height * scale};
     }
-    shot.still = &StillSolids::Current();
+    StillSolids onStage;
+    shot.still = shot.stage ? &onStage : &StillSolids::Current();
     shot.flat = &used.flat;
     used.flat.BeginInWorld();
     std::vector<Drawable*> drawables = Drawable::All();
+    std::erase_if(drawables, [&](const Drawable* drawable) { return drawable->Stage() != shot.stage; });
     for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Prepare(shot); });
     std::ranges::sort(shot.flashes, {},
                       [&](const PointLight& flash) { return Distance(flash.position, shot.view.eye); });
@@ -62,6 +65,7 @@ void DrawShot(Studio& used, const Camera& camera) {
 
 void DrawFrame(Studio& used) {
     const Vec2 screen = Screen::Size();
+    if (prepareUi) Contain(nullptr, prepareUi);
     used.renderer.Begin(screen, settings);
     for (const Ref<Camera>& camera : Camera::AllActive()) DrawShot(used, *camera);
     used.ui.Begin(screen);
@@ -124,6 +128,7 @@ Pixels Display::TakeScreenshot() {
     return (*studio)->renderer.Read();
 }
 
+void Display::SetUiPreparation(void (*prepare)()) { prepareUi = prepare; }
 void Display::SetUi(void (*paint)(Painter& painter)) { paintUi = paint; }
 
 }  // namespace engine

@@ -29,6 +29,7 @@ public:
     static void SaveScreenshot(const std::string& path) { WritePng(path, TakeScreenshot()); }
 
     static void SetUi(void (*paint)(Painter& painter));  // what paints over the picture
+    static void SetUiPreparation(void (*prepare)());     // before the cameras, in frames that are drawn
 };
 
 }  // namespace engine

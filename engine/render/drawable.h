@@ -24,6 +24,10 @@ public:
     virtual void Draw(Shot& shot) { (void)shot; }
     virtual bool IsSeenBy(const Shot& shot) const;  // by its object's layer
 
+    // What stands on a stage is seen by the cameras of that stage alone; 0 is the world.
+    std::uint64_t Stage() const { return stage; }
+    void SetStage(std::uint64_t next) { stage = next; }
+
     static const std::vector<Drawable*>& All();  // the active ones
 
 protected:
@@ -35,6 +39,7 @@ private:
     void OnDisable() final;
 
     int order = 0;
+    std::uint64_t stage = 0;
 };
 
 }  // namespace engine

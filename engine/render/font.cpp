@@ -30,6 +30,9 @@ constexpr FontFile kFiles[] = {
     {"fonts/truetype/noto/NotoSans-Italic.ttf", "fonts-noto-core"},
     {"fonts/truetype/noto/NotoSans-BoldItalic.ttf", "fonts-noto-core"},
     {"fonts/truetype/noto/NotoSansThai-Bold.ttf", "fonts-noto-core"},
+    {"fonts/truetype/noto/NotoSansSymbols-Bold.ttf", "fonts-noto-core"},
+    {"fonts/truetype/noto/NotoSansSymbols2-Regular.ttf", "fonts-noto-core"},
+    {"fonts/truetype/noto/NotoSansMath-Regular.ttf", "fonts-noto-core"},
     {"fonts/truetype/droid/DroidSansFallbackFull.ttf", "fonts-droid-fallback"},
     {"fonts-droid-fallback/truetype/DroidSansFallback.ttf", "fonts-droid-fallback"},  // Hangul
 };
@@ -97,6 +100,8 @@ Bitmap FromGray(const FT_Bitmap& source) {
 }
 
 }  // namespace
+
+bool Has(char32_t sign) { return Fonts().Find(sign, {}).glyph != 0; }
 
 float Advance(char32_t sign, Face face) {
     static std::unordered_map<std::uint32_t, float> known;

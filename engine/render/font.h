@@ -16,6 +16,8 @@ struct Face {
 // All faces share these, in parts of the size, so that a line never changes its height with its letters.
 inline constexpr float kAscent = 1.0f, kDescent = 0.28f;
 
+bool Has(char32_t sign);  // else it is drawn as an empty box
+
 // How far the next letter stands from this one, in parts of the size.
 float Advance(char32_t sign, Face face);
 

@@ -16,6 +16,11 @@ constexpr int kFirstHeight = 512, kMaxHeight = 4096;
 
 std::uint32_t Grey(int cover) { return static_cast<std::uint32_t>(cover) * 0x01010101u; }
 
+std::uint32_t WithoutColour(std::uint32_t pixel) {
+    const std::uint32_t light = ((pixel & 255) * 77 + (pixel >> 8 & 255) * 151 + (pixel >> 16 & 255) * 28) >> 8;
+    return (pixel & 0xFF000000) | light * 0x010101;
+}
+
 }  // namespace
 
 PaintAtlas::PaintAtlas() { Clear(); }
@@ -120,10 +125,11 @@ const PaintAtlas::Patch& PaintAtlas::GetCorner(const CornerShape& shape) {
     return entry->second;
 }
 
-const PaintAtlas::Patch& PaintAtlas::GetIcon(const Picture& picture, int width, int height) {
-    const auto [entry, isNew] = icons.try_emplace({picture.Id(), width, height});
+const PaintAtlas::Patch& PaintAtlas::GetIcon(const Picture& picture, int width, int height, bool isGrey) {
+    const auto [entry, isNew] = icons.try_emplace({picture.Id(), width, height, isGrey});
     if (isNew) {
-        const std::vector<std::uint32_t> drawn = picture.Draw(width, height);
+        std::vector<std::uint32_t> drawn = picture.Draw(width, height);
+        if (isGrey) std::ranges::transform(drawn, drawn.begin(), WithoutColour);
         entry->second = Reserve(width, height);
         for (int y = 0; y < height; ++y)
             std::copy_n(&drawn[static_cast<std::size_t>(y) * width], width, Row(entry->second, y));

@@ -39,7 +39,7 @@ public:
         float radius = 0, width = 0, softness = 0;
     };
     const Patch& GetCorner(const CornerShape& shape);
-    const Patch& GetIcon(const Picture& picture, int width, int height);
+    const Patch& GetIcon(const Picture& picture, int width, int height, bool isGrey);
 
     // When most of it is taken, forgets everything. Never within a frame.
     void MakeRoom();
@@ -63,7 +63,7 @@ private:
 
     std::unordered_map<std::uint64_t, Letter> letters;
     std::unordered_map<std::uint64_t, Patch> corners;
-    std::map<std::tuple<std::uint64_t, int, int>, Patch> icons;
+    std::map<std::tuple<std::uint64_t, int, int, bool>, Patch> icons;
 };
 
 }  // namespace engine

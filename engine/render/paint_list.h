@@ -31,7 +31,7 @@ struct Painter::List {
     Rect clip;
     float alpha = 1;
     float pixelsPerUnit = 1;  // of the screen or of the world, before `place`
-    bool isInWorld = false;
+    bool isInWorld = false, isGrey = false;
 };
 
 }  // namespace engine

@@ -68,9 +68,8 @@ void PaintPass::DrawInWorld(Painter& painter, const Matrix& toScreen) {
     program.Set("toScreen", toScreen);
     for (const Painter::List::Batch& batch : list.batches) {
         if (!list.isInWorld) {
-            const int left = ToInt(std::floor(batch.clip.x)), low = ToInt(std::floor(batch.clip.y));
-            gl::Scissor(left, low, ToInt(std::ceil(batch.clip.Right())) - left,
-                        ToInt(std::ceil(batch.clip.Top())) - low);
+            const int left = RoundToInt(batch.clip.x), low = RoundToInt(batch.clip.y);
+            gl::Scissor(left, low, RoundToInt(batch.clip.Right()) - left, RoundToInt(batch.clip.Top()) - low);
         }
         // What cameras draw has its first row at the bottom.
         const Vec2 size =

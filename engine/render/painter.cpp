@@ -16,8 +16,9 @@ namespace {
 using List = Painter::List;
 using Patch = PaintAtlas::Patch;
 
-std::uint32_t Pack(const Colour& colour, float alpha) {
-    const float a = Clamp01(colour.a * alpha);
+std::uint32_t Pack(Colour colour, const List& list) {
+    if (list.isGrey) colour.r = colour.g = colour.b = (colour.r * 0.3f + colour.g * 0.59f + colour.b * 0.11f) * 0.8f;
+    const float a = Clamp01(colour.a * list.alpha);
     const auto byte = [](float part) { return ToInt<std::uint32_t>(Clamp01(part) * 255 + 0.5f); };
     return byte(colour.r * a) | byte(colour.g * a) << 8 | byte(colour.b * a) << 16 | byte(a) << 24;
 }
@@ -31,7 +32,7 @@ float PixelsPerUnit(const List& list) {
 // Along the rows and columns of the screen, where whole pixels make things sharp.
 bool IsUpright(const List& list) {
     const float* m = list.place.m;
-    return !list.isInWorld && std::abs(m[1]) + std::abs(m[4]) < 1e-5f && m[0] > 0 && m[5] > 0;
+    return !list.isInWorld && list.pixelsPerUnit == 1 && std::abs(m[1]) + std::abs(m[4]) < 1e-5f && m[0] > 0 && m[5] > 0;
 }
 
 Rect Bounds(const Matrix& place, const Rect& area) {
@@ -106,7 +107,7 @@ void AddRounded(List& list, const RoundedBox& shape, const Fill& fill) {
     const float unit = PixelsPerUnit(list);
     if (box.IsEmpty() || unit <= 0) return;
     const auto colourAt = [&](float y) {
-        return Pack(Lerp(fill.bottom, fill.top, (y - box.y) / box.height), list.alpha);
+        return Pack(Lerp(fill.bottom, fill.top, (y - box.y) / box.height), list);
     };
     const float most = std::min(box.width, box.height) / 2;
     const float pad =
@@ -166,12 +167,14 @@ void Painter::BeginInWorld() {
 void Painter::SetDetail(float pixelsPerMetre) { list->pixelsPerUnit = pixelsPerMetre; }
 
 Painter::Kept::Kept(Painter& painter)
-    : painter(painter), place(painter.list->place), clip(painter.list->clip), alpha(painter.list->alpha) {}
+    : painter(painter), place(painter.list->place), clip(painter.list->clip), alpha(painter.list->alpha), pixelsPerUnit(painter.list->pixelsPerUnit), isGrey(painter.list->isGrey) {}
 
 Painter::Kept::~Kept() {
     painter.list->place = place;
     painter.list->clip = clip;
     painter.list->alpha = alpha;
+    painter.list->pixelsPerUnit = pixelsPerUnit;
+    painter.list->isGrey = isGrey;
 }
 
 Painter::Kept Painter::Keep() { return Kept(*this); }
@@ -179,6 +182,15 @@ Painter::Kept Painter::Keep() { return Kept(*this); }
 void Painter::Place(const Matrix& place) { list->place = list->place * place; }
 void Painter::Fade(float alpha) { list->alpha *= Clamp01(alpha); }
 void Painter::Clip(const Rect& area) { list->clip = list->clip.Common(Bounds(list->place, area)); }
+
+void Painter::Grey() { list->isGrey = true; }
+
+void Painter::Zoom(Vec2 centre, float factor) {
+    if (factor == 1) return;
+    factor = std::max(factor, 0.01f);
+    Place(Matrix::Place(Vec3(centre * (1 - factor)), {}, Vec3::One() * factor));
+    list->pixelsPerUnit /= factor;
+}
 
 bool Painter::IsVisible(const Rect& area) const {
     return list->alpha > 0 && (list->isInWorld || !list->clip.Common(Bounds(list->place, area)).IsEmpty());
@@ -218,7 +230,7 @@ void Painter::Line(Vec2 a, Vec2 b, float width, Colour colour) {
 
 void Painter::Triangle(Vec2 a, Vec2 b, Vec2 c, Colour colour) {
     const Patch white = list->atlas.White();
-    const std::uint32_t inside = Pack(colour, list->alpha), outside = 0;
+    const std::uint32_t inside = Pack(colour, *list), outside = 0;
     const Vec2 middle = (a + b + c) / 3, texel{white.x, white.y};
     const float soft = 1 / PixelsPerUnit(*list);
     const std::array corners{a, b, c};
@@ -245,7 +257,7 @@ void Painter::Arc(Vec2 centre, float radius, float width, Colour colour, float f
     if (sweep == 0 || !IsVisible({centre.x - radius, centre.y - radius, 2 * radius, 2 * radius})) return;
     const float unit = PixelsPerUnit(*list), soft = 0.5f / unit;
     const Patch white = list->atlas.White();
-    const std::uint32_t inside = Pack(colour, list->alpha);
+    const std::uint32_t inside = Pack(colour, *list);
     const float radii[] = {radius - width - soft, radius - width + soft, radius - soft, radius + soft};
     const std::uint32_t colours[] = {0, inside, inside, 0};
     const int steps = std::max(3, ToInt(std::abs(sweep) / 360 * (12 + 4 * std::sqrt(radius * unit))));
@@ -282,7 +294,7 @@ Source SourceOf(List& list, const Picture& picture, Vec2 size) {
         if (list.isInWorld) return (exact + 31) / 32 * 32;
         return exact <= 64 ? exact : exact / 8 * 8;
     };
-    return {nullptr, list.atlas.GetIcon(picture, pixels(size.x), pixels(size.y))};
+    return {nullptr, list.atlas.GetIcon(picture, pixels(size.x), pixels(size.y), list.isGrey)};
 }
 
 // Upright pictures start and end at whole pixels.
@@ -306,7 +318,7 @@ void Painter::Image(const Picture& picture, const Rect& box, Colour tint) {
 
     const Vec2 size = picture.Size();
     const Source source = SourceOf(*list, picture, size);
-    const std::uint32_t colour = Pack(tint, list->alpha);
+    const std::uint32_t colour = Pack(tint, *list);
     const float shrinkX = std::min(1.0f, box.width / std::max(1e-3f, border.x + border.z));
     const float shrinkY = std::min(1.0f, box.height / std::max(1e-3f, border.y + border.w));
     const float toX[] = {0, border.x * shrinkX, box.width - border.z * shrinkX, box.width};
@@ -327,16 +339,45 @@ void Painter::Image(const Picture& picture, const Rect& box, Colour tint) {
 void Painter::ImagePart(const Picture& picture, const Rect& box, const Rect& part, Colour tint) {
     if (box.IsEmpty() || part.IsEmpty() || !IsVisible(box)) return;
     const Source source = SourceOf(*list, picture, box.Size());
-    const std::uint32_t colour = Pack(tint, list->alpha);
+    const std::uint32_t colour = Pack(tint, *list);
     AddRect(*list, PartOf(Snapped(*list, box), part), PartOf(source.patch, part), colour, colour,
             source.texture);
+}
+
+void Painter::ImageRounded(const Picture& picture, const Rect& box, float corner, Colour tint) {
+    if (box.IsEmpty() || !IsVisible(box)) return;
+    const Vec2 natural = picture.Size();
+    const Vec2 whole = natural * std::max(box.width / natural.x, box.height / natural.y);
+    const Source source = SourceOf(*list, picture, whole);
+    const std::uint32_t colour = Pack(tint, *list);
+    const auto point = [&](Vec2 at, std::uint32_t shown) -> Point {
+        const Patch& patch = source.patch;
+        return {box.Centre() + at,
+                {patch.x + patch.width * (0.5f + at.x / whole.x), patch.y + patch.height * (0.5f - at.y / whole.y)},
+                shown};
+    };
+    // A fan from the middle, with a seam of one pixel in which it fades.
+    constexpr int kSteps = 8;
+    const float soft = 1 / PixelsPerUnit(*list);
+    const float radius = std::clamp(corner, 0.0f, std::min(box.width, box.height) / 2);
+    const auto onEdge = [&](int step, float reach) {
+        const int quarter = step / (kSteps + 1) % 4;
+        const float angle = (static_cast<float>(quarter) + static_cast<float>(step % (kSteps + 1)) / kSteps) * kPi / 2;
+        const Vec2 side{quarter < 2 ? 1.0f : -1.0f, quarter == 0 || quarter == 3 ? 1.0f : -1.0f};
+        return side * (box.Size() / 2 - Vec2{radius, radius}) + Vec2{std::sin(angle), std::cos(angle)} * reach;
+    };
+    for (int step = 0; step < 4 * (kSteps + 1); ++step) {
+        const Point a = point(onEdge(step, radius - soft), colour), b = point(onEdge(step + 1, radius - soft), colour);
+        AddQuad(*list, {point({}, colour), a, b, b}, source.texture);
+        AddQuad(*list, {a, point(onEdge(step, radius), 0), point(onEdge(step + 1, radius), 0), b}, source.texture);
+    }
 }
 
 void Painter::ImageSector(const Picture& picture, const Rect& box, float from, float sweep, Colour tint) {
     if (box.IsEmpty() || sweep == 0 || !IsVisible(box)) return;
     if (std::abs(sweep) >= 360) return ImagePart(picture, box, {0, 0, 1, 1}, tint);
     const Source source = SourceOf(*list, picture, box.Size());
-    const std::uint32_t colour = Pack(tint, list->alpha);
+    const std::uint32_t colour = Pack(tint, *list);
     const Vec2 half = box.Size() / 2;
     const auto onEdge = [&](float degrees) -> Point {
         const Vec2 hand{std::sin(degrees / kDegrees), std::cos(degrees / kDegrees)};
@@ -399,7 +440,7 @@ void AddLetter(List& list, char32_t sign, const TextStyle& style, Vec2 pen, floa
         list.atlas.GetLetter(sign, {style.bold, style.slanted}, size, edge * size / style.size, shift);
     const Patch& patch = letter.patch;
     if (patch.width == 0) return;
-    const std::uint32_t packed = Pack(colour, list.alpha);
+    const std::uint32_t packed = Pack(colour, list);
     const Rect box{letter.left, letter.top - patch.height, patch.width, patch.height};
     if (isUpright && size == style.size * unit) {
         const Matrix place = list.place;

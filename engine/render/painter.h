@@ -34,13 +34,17 @@ public:
     Painter();
     ~Painter();
 
-    // Place, Fade and Clip hold until the value returned by Keep goes; then all three are as they were.
+    // Place, Fade, Clip, Grey and Zoom hold until the value returned by Keep goes.
     //     const auto kept = painter.Keep();
     class Kept;
     [[nodiscard]] Kept Keep();
     void Place(const Matrix& place);  // below the current place
     void Fade(float alpha);           // times the current alpha
     void Clip(const Rect& area);      // within the current area; turned places clip by their bounds
+    void Grey();                      // without colours: what is locked or used up
+    // Larger or smaller around a point, with the letters and icons of the present size: cheap enough for
+    // every frame of a motion.
+    void Zoom(Vec2 centre, float factor);
     bool IsVisible(const Rect& area) const;
 
     void Box(const Rect& box, const Fill& fill, const Corners& corners = {});
@@ -56,6 +60,8 @@ public:
     void Image(const Picture& picture, const Rect& box, Colour tint = Colour::White());
     // Only what lies in `part` of the box, a rectangle in fractions of it: a bar that fills up.
     void ImagePart(const Picture& picture, const Rect& box, const Rect& part, Colour tint = Colour::White());
+    // Fills a box with round corners; what the picture is too wide or too high for it is cut off.
+    void ImageRounded(const Picture& picture, const Rect& box, float corner, Colour tint = Colour::White());
     // Only the sector that a clock's hand passes: a button that cools down.
     void ImageSector(const Picture& picture, const Rect& box, float from, float sweep,
                      Colour tint = Colour::White());
@@ -86,7 +92,8 @@ private:
     Painter& painter;
     Matrix place;
     Rect clip;
-    float alpha;
+    float alpha, pixelsPerUnit;
+    bool isGrey;
 };
 
 }  // namespace engine

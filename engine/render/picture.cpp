@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/there_are.h"
 #include "engine/data/resources.h"
 #include "engine/render/font.h"
 
@@ -116,12 +117,33 @@ std::vector<Outline> ReadOutline(const Value& shape) {
     throw Error("An icon's shape is a disc, arc, box, line, poly or icon: " + shape.ToJson());
 }
 
+void RepeatAround(std::vector<Outline>& outlines, int times) {
+    const std::vector<Outline> first = outlines;
+    for (int i = 1; i < times; ++i) {
+        const Vec2 up = Hand(360 * static_cast<float>(i) / static_cast<float>(times), 1);
+        for (Outline outline : first) {
+            for (Vec2& p : outline) p = Vec2{up.y, -up.x} * p.x + up * p.y;
+            outlines.push_back(std::move(outline));
+        }
+    }
+}
+
+void CheckKeys(const Value& object, const std::vector<std::string>& known) {
+    for (const auto& [key, value] : object.AsObject())
+        if (!std::ranges::count(known, key)) throw Error("An icon has no \"" + key + "\"" + ThereAre(known));
+}
+
 }  // namespace
+
+bool Picture::IsWhite() const {
+    return std::ranges::all_of(shapes, [](const Shape& shape) { return std::abs(shape.top.r - shape.top.b) < 0.2f && std::abs(shape.top.g - shape.top.b) < 0.2f; });
+}
 
 bool Picture::Load() {
     const auto text = Resources::Text(Path());
     if (!text) return false;
     const Value description = Value::ParseJson(*text);
+    CheckKeys(description, {"size", "border", "shapes"});
     if (const Value* given = description.Find("size")) {
         const auto n = Numbers(*given, 2);
         size = {n[0], n[1]};
@@ -136,6 +158,8 @@ bool Picture::Load() {
 }
 
 void Picture::Add(const Value& shape) {
+    CheckKeys(shape, {"disc", "arc", "box", "line", "poly", "icon", "colour", "radial", "round", "width", "from",
+                      "sweep", "at", "scale", "turn", "around"});
     std::vector<Shape> added;
     Colour top = Colour::White(), bottom = top;
     if (const Value* colour = shape.Find("colour")) {
@@ -152,7 +176,8 @@ void Picture::Add(const Value& shape) {
             part.bottom = part.bottom * bottom;
         }
     } else {
-        added.push_back({ReadOutline(shape), top, bottom});
+        added.push_back({ReadOutline(shape), top, bottom, shape.Find("radial") != nullptr});
+        RepeatAround(added.back().outline, std::clamp(ToInt(Number(shape, "around", 1)), 1, 64));
     }
 
     const float scale = Number(shape, "scale", 1), turn = Number(shape, "turn", 0) / kDegrees;
@@ -186,9 +211,13 @@ std::vector<std::uint32_t> Picture::Draw(int width, int height) const {
                   bottom = std::min(height, height - ToInt(low.y));
         for (int y = top; y < bottom; ++y) {
             const float row = static_cast<float>(height - y) - 0.5f;
-            const Colour paint = Lerp(shape.bottom, shape.top, InverseLerp(low.y, high.y, row));
+            Colour paint = Lerp(shape.bottom, shape.top, InverseLerp(low.y, high.y, row));
             for (int x = left; x < right; ++x) {
                 const std::size_t i = static_cast<std::size_t>(y) * width + x;
+                if (shape.isRadial) {
+                    const float inward = 1 - Clamp01(Distance(Vec2{static_cast<float>(x), row}, centre) / (100 * unit));
+                    paint = Lerp(shape.bottom, shape.top, inward * inward * (3 - 2 * inward));
+                }
                 const float alpha = paint.a * static_cast<float>(cover.cover[i]) / 255;
                 if (alpha > 0)
                     picture[i] = Colour{paint.r, paint.g, paint.b, 1} * alpha + picture[i] * (1 - alpha);

@@ -20,6 +20,8 @@ public:
     // Left, bottom, right, top: edges that keep their size when the picture is stretched.
     const Vec4& Border() const { return border; }
 
+    bool IsWhite() const;  // without colours of its own: it takes that of its text
+
     std::vector<std::uint32_t> Draw(int width, int height) const;  // premultiplied RGBA, rows from the top
 
 protected:
@@ -29,6 +31,7 @@ private:
     struct Shape {
         std::vector<std::vector<Vec2>> outline;  // closed; y runs from -100 to 100 over the picture
         Colour top, bottom;
+        bool isRadial = false;  // the colours go from the middle of the picture outward
     };
     void Add(const Value& shape);
 

@@ -84,7 +84,10 @@ void Renderer::DrawStill(const Shot& shot) {
         clear |= GL_COLOR_BUFFER_BIT;
     }
     if (clear) gl::Clear(clear);
-    passes->still.Draw(shot);
+    if (!shot.stage)
+        passes->still.Draw(shot);
+    else if (!shot.still->Corners().empty())
+        StillPass().Draw(shot);  // a pass keeps the corners of one street
     gl::Flush();
 }
 

@@ -24,6 +24,7 @@ struct Shot {
     Colour background;
     RenderTexture* target = nullptr;  // none: the screen
     Air air;
+    std::uint64_t stage = 0;  // 0: the world
 
     StillSolids* still = nullptr;
     MovingSolids moving;

@@ -133,6 +133,10 @@ std::vector<WindowEvent> Window::TakeEvents() {
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) events.push_back({Kind::Focus});
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) events.push_back({Kind::Blur});
+                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) events.push_back({Kind::Minimise});
+                if (event.window.event == SDL_WINDOWEVENT_RESTORED ||
+                    event.window.event == SDL_WINDOWEVENT_MAXIMIZED)
+                    events.push_back({Kind::Restore});
                 break;
             default:
                 break;

@@ -12,7 +12,20 @@ namespace engine {
 
 // Something that the player or the system did to the window. Positions are pixels from its lower left corner.
 struct WindowEvent {
-    enum class Kind { PointerDown, PointerMove, PointerUp, Wheel, KeyDown, KeyUp, Text, Focus, Blur, Close };
+    enum class Kind {
+        PointerDown,
+        PointerMove,
+        PointerUp,
+        Wheel,
+        KeyDown,
+        KeyUp,
+        Text,
+        Focus,
+        Blur,
+        Minimise,
+        Restore,
+        Close
+    };
     Kind kind;
     int finger = 0;   // the mouse is 0, fingers on a touch screen count from 1
     Vec2 position;    // of the pointer; for the wheel how far it turned, up and right

@@ -9,6 +9,7 @@
 #include "engine/data/resources.h"
 #include "engine/scene/layers.h"
 #include "engine/scene/scene_object.h"
+#include "engine/scene/tree_tools.h"
 
 namespace engine {
 
@@ -20,6 +21,8 @@ std::map<std::string, Template::Extension, std::less<>>& Extensions() {
     static std::map<std::string, Template::Extension, std::less<>> extensions;
     return extensions;
 }
+
+Template::Form treeForm;
 
 // Makes the whole tree first and reads the components' fields then, so that a reference can go anywhere.
 class TreeReader final : public ReferenceFinder {
@@ -38,6 +41,8 @@ public:
 
     void Finish() {
         for (const auto& [component, data] : pending) ReadComponent(*component, *data);
+        const auto report = [this](const SceneObject& object, const std::string& text) { Report(object, text); };
+        treeForm.connect(top, report);
         for (const Completion& completion : completions) {
             try {
                 (*completion.extension)(*completion.component, *completion.value);
@@ -45,13 +50,14 @@ public:
                 ReportField(*completion.component, completion.name, error);
             }
         }
+        treeForm.check(top, report);
     }
 
     Referable* Find(std::string_view path, const TypeInfo& type) override {
         if (type.IsA(Asset::DescribedType())) return AssetFinder().Find(path, type);
         const bool fromTop = path.starts_with('/');
-        const Ref<SceneObject> object =
-            (fromTop ? top : current->Object()).Find(fromTop ? path.substr(1) : path);
+        Ref<SceneObject> object = (fromTop ? top : current->Object()).Find(fromTop ? path.substr(1) : path);
+        if (!object) object = FindNearestBelow(current->Object(), path);
         if (!object) throw Error("there is no object \"" + std::string(path) + "\"");
         if (object->IsA(type)) return object.Get();
         if (Component* component = object->Get(type)) return component;
@@ -161,9 +167,13 @@ private:
 
 void ReadTree(SceneObject& object, const Value& data, std::string_view source) {
     TreeReader reader(object, source);
-    reader.Read(object, data);
+    const Value expanded =
+        treeForm.expand(data, [&](const std::string& text) { log::Error(std::string(source) + ": " + text); });
+    reader.Read(object, expanded);
     reader.Finish();
 }
+
+bool Template::SetForm(Form form) { return treeForm = form, true; }
 
 bool Template::Extend(std::string_view name, Extension extension) {
     return Extensions().emplace(name, std::move(extension)).second;

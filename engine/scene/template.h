@@ -14,7 +14,7 @@
 // An object has "name", "at", "turn" (Euler angles), "scale", "tag", "layer", "active" and "children". One
 // with "template" begins as a copy of that template; what is written beside it changes the copy, and children
 // are matched by name. References are "/" paths from the component's own object ("." itself, ".." above, "/"
-// the top of the template), those to assets are asset paths.
+// the top of the template), those to assets are asset paths. A name alone also finds an object further below.
 namespace engine {
 
 class Template final : public Asset {
@@ -30,6 +30,15 @@ public:
     // when all fields of the whole tree have been read.
     using Extension = std::function<void(Component& component, const Value& value)>;
     static bool Extend(std::string_view name, Extension extension);
+
+    // A shorter way to write trees, such as that of screens (engine/ui/screen_form.h).
+    struct Form {
+        using Report = std::function<void(const SceneObject& object, const std::string& text)>;
+        Value (*expand)(const Value& data, const std::function<void(const std::string&)>& report);
+        void (*connect)(SceneObject& top, const Report& report);  // after the fields, before extensions
+        void (*check)(SceneObject& top, const Report& report);    // last of all
+    };
+    static bool SetForm(Form form);
 
 protected:
     bool Load() override;

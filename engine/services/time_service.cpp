@@ -26,7 +26,10 @@ void TimeService::SetDate(const std::string& date) {
 // The player was away: the game hears of the pause, and asks for the time when it is over.
 void TimeService::PassDays(double days) {
     FrameLoop::TellPause(true);
-    WallClock::Advance(TimeSpan::FromDays(days));
+    if (WallClock::IsSet())
+        WallClock::Advance(TimeSpan::FromDays(days));
+    else
+        lead = lead + TimeSpan::FromDays(days);
     FrameLoop::TellPause(false);
 }
 

@@ -18,7 +18,7 @@ public:
     virtual void Ask(std::function<void(std::optional<DateTime>)> onAnswer);
 
     void SetDate(const std::string& date);  // "2025-03-01", also with a time
-    void PassDays(double days);             // for the device's clock as well
+    void PassDays(double days);             // without a window, for the device's clock as well
 
     float delay = 0;      // real seconds until an answer
     bool answers = true;  // else never

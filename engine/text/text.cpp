@@ -82,7 +82,7 @@ std::string Replace(std::string_view text, std::string_view what, std::string_vi
 }
 
 std::string ToLower(std::string_view text) { return ChangeCase(text, false); }
-std::string ToUpper(std::string_view text) { return ChangeCase(text, true); }
+std::string ToUpper(std::string_view text) { return Replace(ChangeCase(text, true), "ß", "SS"); }
 
 bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, {}, LowerAscii, LowerAscii);

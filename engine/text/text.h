@@ -16,7 +16,7 @@ std::vector<std::string> Split(std::string_view text, std::string_view separator
 std::string Join(std::span<const std::string> parts, std::string_view separator);
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);
 
-// Latin, Greek and Cyrillic letters, one for one; everything else stays as it is.
+// Latin, Greek and Cyrillic letters, one for one but for "ß"; everything else stays as it is.
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/input/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout_group.h"
 
@@ -10,7 +11,7 @@
 // object since, the offset from the anchor follows.
 namespace engine {
 
-DESCRIBE(Box, anchor, offset, size, pivot, margin, grow, inLayout, placed)
+DESCRIBE(Box, anchor, offset, size, pivot, margin, grow, inLayout, safe, placed)
 
 Vec2 PlaceOf(Align align) {
     const int place = static_cast<int>(align);
@@ -197,6 +198,15 @@ void Box::FollowObject() {
     placed = place;
 }
 
+Rect Box::AreaToStandIn(const Box& parent) const {
+    const Rect area = parent.Area();
+    if (!safe) return area;
+    const Vec4 edges = Screen::UnsafeEdges();
+    const float unit = area.width / Screen::Size().x;
+    return Rect::Between(area.Corner() + Vec2{edges.x, edges.y} * unit,
+                         Vec2{area.Right(), area.Top()} - Vec2{edges.z, edges.w} * unit);
+}
+
 void Box::Resolve() {
     if (isInGroup || !Object().IsActive()) return;  // until it is laid out again
     const Box* parent = Parent();
@@ -208,7 +218,7 @@ void Box::Resolve() {
     const bool hasCome = placedIn && parent && placedIn != parent->Id() && !(place.XY() == placed);
     if (hasCome) placed = place.XY();
     FollowObject();
-    const Rect around = parent ? parent->Area() : Rect{};
+    const Rect around = parent ? AreaToStandIn(*parent) : Rect{};
     const Vec2 span = (anchor.high - anchor.low) * around.Size();
     Vec2 outer = span + size;
     if (size.x == kContent) outer.x = anchor.low.x == anchor.high.x ? WantedWidth() : span.x;

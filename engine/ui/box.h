@@ -89,6 +89,7 @@ private:
     Vec2 ContentSize(float maxWidth) const;
     Vec2 MeasureContent(float maxWidth) const;
     Box* Parent() const;
+    Rect AreaToStandIn(const Box& parent) const;
     void Resolve();
     void FollowObject();
     void Put(Rect outer);
@@ -101,6 +102,7 @@ private:
     Vec4 margin;
     float grow = 0;        // in a layout group: its share of the room that is left
     bool inLayout = true;  // of the group around it
+    bool safe = false;     // of a parent that fills the screen it uses only what no notch covers
     Vec2 placed;           // where the object was put; copies know it too
 
     Vec2 real;

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-DESCRIBE(Button, icon, corner, click, sound, Click)
+DESCRIBE(Button, icon, iconAfter, corner, flat, rim, rimColour, click, sound, Click)
 
 namespace {
 
@@ -52,44 +52,51 @@ void Button::Click() {
 Vec2 Button::ContentSize(float maxWidth) const {
     const float iconWidth = icon ? size * 1.6f : 0;
     const Vec2 words =
-        text.empty() ? Vec2{0, size * 1.28f} : TextSize(maxWidth - 2 * kLeastSideRoom - iconWidth);
+        Text().empty() ? Vec2{0, size * 1.28f} : TextSize(maxWidth - 2 * kLeastSideRoom - iconWidth);
     return {words.x + iconWidth + 2 * kSideRoom, std::max(words.y + 38 + kFoot, 84.0f)};
 }
 
 void Button::Surround(Painter& painter, const Rect& area) const {
-    if (!isPressed) return;
-    const Vec2 middle = area.Centre();
-    painter.Place(Matrix::Place(Vec3(middle * (1 - kPressedSize)), {}, Vec3::One() * kPressedSize));
+    if (isPressed) painter.Zoom(area.Centre(), kPressedSize);
+}
+
+Colour Button::FaceColour() const {
+    if (!IsInteractable()) return Mixed(colour, Palette::PanelTop, 0.75f);
+    return isPressed ? Mixed(colour, Colour::Black(), 0.15f) : colour;
+}
+
+Rect Button::PaintFace(Painter& painter, const Rect& area, const engine::Colour& face) const {
+    const float foot = flat ? 0 : std::min(kFoot, area.height / 10);
+    const Rect top{area.x, area.y + foot, area.width, area.height - foot};
+    painter.Shadow(area.Moved({0, -4}), 16, Palette::Ink.WithAlpha(0.45f * face.a), corner);
+    if (!flat) painter.Box(area, Mixed(face, Colour::Black(), 0.34f), corner);
+    painter.Box(top, {Mixed(face, Colour::White(), flat ? 0.04f : 0.12f), Mixed(face, Colour::Black(), flat ? 0.3f : 0.12f)}, corner);
+    if (!flat && Brightness(face) > 0.5f && top.width > 4 * corner)
+        painter.Box({top.x + corner * 0.7f, top.Top() - 12, top.width - corner * 1.4f, 4}, Colour::White().WithAlpha(0.55f * face.a), 2);
+    if (rim > 0) painter.Border(top, rim, rimColour.WithAlpha(rimColour.a * Presence()), corner);
+    return top;
 }
 
 void Button::Paint(Painter& painter, const Rect& area) const {
-    const bool isUsable = interactable;
-    engine::Colour face = isUsable ? colour : Mixed(colour, Palette::PanelTop, 0.75f);
-    if (isPressed) face = Mixed(face, Colour::Black(), 0.15f);
+    const engine::Colour face = FaceColour();
+    const bool hasFace = colour.a > 0, isUsable = IsInteractable(), hasText = !Text().empty();
+    const Rect inside = hasFace ? PaintFace(painter, area, face) : area;
     engine::Colour words = Palette::Text;
-    Rect inside = area;
-    if (colour.a > 0) {
-        const float foot = std::min(kFoot, area.height / 6);
-        inside = {area.x, area.y + foot, area.width, area.height - foot};
-        painter.Shadow(area.Moved({0, -4}), 16, Palette::Ink.WithAlpha(0.5f * face.a), corner);
-        painter.Box(area, Mixed(face, Colour::Black(), 0.42f), corner);
-        painter.Box(inside, {Mixed(face, Colour::White(), 0.12f), Mixed(face, Colour::Black(), 0.14f)},
-                    corner);
-        if (Brightness(face) > 0.5f) words = Mixed(face, Colour::Black(), 0.74f).WithAlpha(1);
-    }
+    if (hasFace && !flat && Brightness(face) > 0.58f) words = Mixed(face, Colour::Black(), 0.74f).WithAlpha(1);
     if (!isUsable) words = Palette::QuietText.WithAlpha(0.6f);
 
-    const float margin = colour.a > 0 ? kLeastSideRoom : 0;
+    const float margin = hasFace ? kLeastSideRoom : 0;
     Rect room{inside.x + margin, inside.y, inside.width - 2 * margin, inside.height};
     if (icon) {
-        const float side = std::min(text.empty() ? inside.height * 0.62f : size * 1.2f, inside.height);
-        const float gap = size * 0.4f;
-        const float used =
-            text.empty() ? side : side + gap + std::min(TextSize(kInfinity).x, room.width - side - gap);
-        const float left = inside.Centre().x - used / 2;
-        painter.Image(*icon, {left, inside.Centre().y - side / 2, side, side},
-                      isUsable ? Colour::White() : words);
-        room = {left + side + gap, room.y, used - side - gap, room.height};
+        const bool isWhite = icon->IsWhite();
+        const float side = hasText ? std::min(size * (isWhite ? 0.95f : 1.25f), inside.height)
+                                   : std::min(inside.width, inside.height) * 0.58f;
+        const float gap = hasText ? size * 0.35f : 0;
+        const float written = hasText ? std::min(TextSize(kInfinity).x, room.width - side - gap) : 0;
+        const float left = inside.Centre().x - (side + gap + written) / 2;
+        painter.Image(*icon, {iconAfter ? left + written + gap : left, inside.Centre().y - side / 2, side, side},
+                      isWhite || !isUsable ? words : Colour::White());
+        room = {iconAfter ? left : left + side + gap, room.y, written, room.height};
     }
     PaintText(painter, room, words);
 }

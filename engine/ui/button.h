@@ -39,10 +39,16 @@ public:
     void OnClick(const Touch&) override { Click(); }
 
 private:
+    engine::Colour FaceColour() const;
+    Rect PaintFace(Painter& painter, const Rect& area, const engine::Colour& face) const;  // gives its inside
     void OnDisable() override { isPressed = false; }
 
     Ref<Picture> icon;
+    bool iconAfter = false;  // the text
     float corner = 27;
+    bool flat = false;  // not raised: a see-through disc or a tile
+    float rim = 0;
+    engine::Colour rimColour = engine::Colour::White();
     WidgetCall click;
     std::string sound;  // in place of the usual one
 

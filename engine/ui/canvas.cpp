@@ -42,11 +42,17 @@ void PaintObject(SceneObject& object, Painter& painter) {
     if (!painter.IsVisible({-kFar, -kFar, 2 * kFar, 2 * kFar})) return;
     EachWidgetOf(object,
                  [&](const Widget& widget) { Contain(&widget, [&] { widget.Paint(painter, area); }); });
+    int number = 0;
     for (SceneObject* child : object.Children()) {
         if (!child->IsActive()) continue;
         if (const auto canvas = child->Get<Canvas>(); canvas && !canvas->PaintsWithParent()) continue;
+        const auto keptForChild = painter.Keep();
+        const Rect place{child->LocalPosition().x, child->LocalPosition().y, 0, 0};
+        EachWidgetOf(object, [&](const Widget& widget) { widget.SurroundChild(painter, place, number); });
         PaintObject(*child, painter);
+        ++number;
     }
+    EachWidgetOf(object, [&](const Widget& widget) { widget.PaintOver(painter, area); });
 }
 
 // `point` as seen from the object's parent.
@@ -55,6 +61,7 @@ Widget* FindSolid(SceneObject& object, Vec2 point) {
     if (!box) return nullptr;
     const Vec3 scale = object.LocalScale();
     if (scale.x == 0 || scale.y == 0) return nullptr;
+    if (std::abs(object.LocalTurn().Forward().z) < 1e-3f) return nullptr;  // seen from its edge
     const Vec3 turned = object.LocalTurn().Inverse() * (Vec3(point) - Vec3(object.LocalPosition().XY()));
     const Vec2 own{turned.x / scale.x, turned.y / scale.y};
     const Rect area = box->Area();
@@ -71,7 +78,7 @@ Widget* FindSolid(SceneObject& object, Vec2 point) {
     Widget* solid = nullptr;
     if (area.Contains(own))
         EachWidgetOf(object, [&](Widget& widget) {
-            if (widget.IsSolid()) solid = &widget;
+            if (widget.IsSolid() && (!solid || !solid->ListensTo(Widget::Gesture::Press))) solid = &widget;
         });
     return solid;
 }

@@ -16,6 +16,8 @@ public:
 
     int Order() const { return order; }
     void SetOrder(int next) { order = next; }
+    bool HasOwnOrder() const { return ownOrder; }
+    void SetOwnOrder(bool own) { ownOrder = own; }
     float PixelsPerUnit() const;
     const Vec2& ReferenceSize() const { return referenceSize; }
     void SetReferenceSize(Vec2 size);

@@ -1,11 +1,13 @@
 #include "engine/ui/canvas_group.h"
 
 #include "engine/render/painter.h"
+#include "engine/ui/palette.h"
 
 namespace engine {
 
 DESCRIBE(CanvasGroup, alpha, blocksTouches)
 DESCRIBE(Mask)
+DESCRIBE(CutOut, hole, corner, around)
 
 Tween CanvasGroup::FadeTo(float end, float seconds) {
     const Ref<CanvasGroup> group = this;
@@ -16,5 +18,35 @@ Tween CanvasGroup::FadeTo(float end, float seconds) {
 void CanvasGroup::Surround(Painter& painter, const Rect&) const { painter.Fade(alpha); }
 
 void Mask::Surround(Painter& painter, const Rect& area) const { painter.Clip(area); }
+
+CutOut::CutOut() : ColouredWidget(Palette::Ink.WithAlpha(0.75f)) {}
+
+Rect CutOut::HoleArea() const {
+    if (!hole) return {};
+    const Rect shown = hole->AreaOnScreen();
+    return Rect::Between(Object().ToLocal(Vec3(shown.Corner())).XY(),
+                         Object().ToLocal(Vec3(shown.Corner() + shown.Size())).XY())
+        .Grown(around);
+}
+
+void CutOut::Paint(Painter& painter, const Rect& area) const {
+    const Rect open = HoleArea();
+    if (open.IsEmpty()) return painter.Box(area, colour);
+    // A frame whose inside is the hole, and plain boxes around it.
+    const float radius = std::min({corner, open.width / 2, open.height / 2});
+    const Rect frame = open.Grown(radius);
+    const auto part = [&](Vec2 low, Vec2 high) {
+        const auto kept = painter.Keep();
+        painter.Clip(Rect::Between(low, high));
+        painter.Box(area, colour);
+    };
+    part(area.Corner(), {area.Right(), open.y});
+    part({area.x, open.Top()}, {area.Right(), area.Top()});
+    part({area.x, open.y}, {open.x, open.Top()});
+    part({open.Right(), open.y}, {area.Right(), open.Top()});
+    const auto kept = painter.Keep();
+    painter.Clip(open);
+    painter.Border(frame, radius, colour, 2 * radius);
+}
 
 }  // namespace engine

@@ -32,4 +32,22 @@ public:
     bool IsReachable(Vec2 point, const Rect& area) const override { return area.Contains(point); }
 };
 
+// Dims all of its box but a hole around another one, through which touches get too: "tap here".
+class CutOut final : public ColouredWidget {
+    DESCRIBED(ColouredWidget)
+public:
+    CutOut();
+    void SetHole(Ref<engine::Box> next) { hole = std::move(next); }
+
+    void Paint(Painter& painter, const Rect& area) const override;
+    bool IsSolid() const override { return true; }
+    bool IsReachable(Vec2 point, const Rect&) const override { return !HoleArea().Contains(point); }
+
+private:
+    Rect HoleArea() const;
+
+    Ref<engine::Box> hole;
+    float corner = 27, around = 12;
+};
+
 }  // namespace engine

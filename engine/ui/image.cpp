@@ -5,7 +5,7 @@
 
 namespace engine {
 
-DESCRIBE(Image, picture, keepShape, amount, fillFrom, isSolid, foot, corner, rim, rimColour, shadow)
+DESCRIBE(Image, picture, keepShape, amount, fillFrom, isSolid, foot, shade, track, cuts, grey, corner, rim, rimColour, shadow)
 
 void Image::SetPicture(Ref<Picture> next) {
     if (next == picture) return;
@@ -39,9 +39,26 @@ Rect Image::ShownPart() const {
     }
 }
 
+void Image::Surround(Painter& painter, const Rect&) const {
+    if (grey) painter.Grey();
+}
+
 void Image::Paint(Painter& painter, const Rect& area) const {
-    if (amount <= 0 || colour.a <= 0) return;
-    if (!picture) return PaintShape(painter, area);
+    const auto faded = [this](const engine::Colour& part) { return part.WithAlpha(part.a * Presence()); };
+    if (!picture && fillFrom >= FillFrom::Clockwise) return PaintRing(painter, area);
+    if (shadow > 0)
+        painter.Shadow(area.Moved({0, -shadow / 4}), shadow, Palette::Ink.WithAlpha(0.5f * colour.a), corner);
+    if (track.a > 0) painter.Box(area, faded(track), corner);
+    if (amount > 0) picture ? PaintPicture(painter, area) : PaintShape(painter, area);
+    for (int cut = 1; cut < cuts; ++cut)
+        painter.Box({area.x + area.width * static_cast<float>(cut) / static_cast<float>(cuts) - 1.5f, area.y + 3, 3, area.height - 6},
+                    faded(Palette::Ink.WithAlpha(0.6f)));
+    if (rim > 0) painter.Border(area, rim, faded(rimColour), corner);
+}
+
+void Image::PaintPicture(Painter& painter, const Rect& area) const {
+    if (colour.a <= 0) return;
+    if (corner > 0 && amount >= 1) return painter.ImageRounded(*picture, area, corner, colour);
     Rect box = area;
     const Vec2 size = picture->Size();
     if (keepShape && size.x > 0 && size.y > 0 && picture->Border() == Vec4{}) {
@@ -58,19 +75,23 @@ void Image::Paint(Painter& painter, const Rect& area) const {
         painter.ImagePart(*picture, box, ShownPart(), colour);
 }
 
+void Image::PaintRing(Painter& painter, const Rect& area) const {
+    const float radius = std::min(area.width, area.height) / 2, width = rim > 0 ? rim : radius;
+    if (track.a > 0) painter.Arc(area.Centre(), radius, width, track.WithAlpha(track.a * Presence()));
+    painter.Arc(area.Centre(), radius, width, colour, 0, fillFrom == FillFrom::Clockwise ? amount * 360 : -amount * 360);
+}
+
 void Image::PaintShape(Painter& painter, const Rect& area) const {
-    if (fillFrom >= FillFrom::Clockwise) {  // a ring
-        const float radius = std::min(area.width, area.height) / 2;
-        const float sweep = fillFrom == FillFrom::Clockwise ? amount * 360 : -amount * 360;
-        return painter.Arc(area.Centre(), radius, rim > 0 ? rim : radius, colour, 0, sweep);
-    }
-    const Rect part = ShownPart();
-    const Rect box{area.x + part.x * area.width, area.y + part.y * area.height, part.width * area.width,
-                   part.height * area.height};
-    if (shadow > 0)
-        painter.Shadow(box.Moved({0, -shadow / 4}), shadow, Palette::Ink.WithAlpha(0.5f * colour.a), corner);
-    painter.Box(box, foot.a > 0 ? Fill(colour, foot.WithAlpha(foot.a * colour.a)) : Fill(colour), corner);
-    if (rim > 0) painter.Border(box, rim, rimColour, corner);
+    const bool isBar = track.a > 0;
+    const Rect room = isBar ? area.Grown(-std::min(4.5f, area.height / 6)) : area, part = ShownPart();
+    const Rect box{room.x + part.x * room.width, room.y + part.y * room.height, part.width * room.width,
+                   part.height * room.height};
+    const engine::Colour bottom = foot.a >= 0 ? foot.WithAlpha(foot.a * Presence())
+                                              : Lerp(colour, Palette::Ink, shade).WithAlpha(colour.a);
+    if (colour.a > 0 || bottom.a > 0) painter.Box(box, {colour, bottom}, corner);
+    if (isBar && box.width > box.height * 1.5f)
+        painter.Box({box.x + box.height * 0.4f, box.Top() - box.height * 0.36f, box.width - box.height * 0.8f, box.height * 0.18f},
+                    Colour::White().WithAlpha(0.4f * colour.a), box.height);
 }
 
 }  // namespace engine

@@ -8,7 +8,7 @@ DESCRIBE(LayoutGroup, padding, gap, align)
 DESCRIBE(LineLayout, stretch)
 DESCRIBE(RowLayout)
 DESCRIBE(ColumnLayout)
-DESCRIBE(GridLayout, cell, columns)
+DESCRIBE(GridLayout, cell, columns, stretch)
 
 namespace {
 
@@ -116,31 +116,37 @@ int GridLayout::ColumnsIn(float width, int count) const {
     return std::max(1, ToInt((width + gap.x + 0.01f) / (cell.x + gap.x)));
 }
 
-Vec2 GridLayout::UsedBy(int count, int across) const {
+Vec2 GridLayout::CellIn(float width, int across) const {
+    if (!stretch || width == kInfinity) return cell;
+    return {(width + gap.x) / static_cast<float>(across) - gap.x, cell.y};
+}
+
+Vec2 GridLayout::UsedBy(int count, int across, Vec2 one) const {
     const auto length = [](int n, float size, float between) {
         return n > 0 ? static_cast<float>(n) * (size + between) - between : 0;
     };
-    return {length(std::min(count, across), cell.x, gap.x),
-            length((count + across - 1) / across, cell.y, gap.y)};
+    return {length(std::min(count, across), one.x, gap.x),
+            length((count + across - 1) / across, one.y, gap.y)};
 }
 
 Vec2 GridLayout::ContentSize(float maxWidth) const {
     const int count = static_cast<int>(Members().size());
     const Vec2 around{padding.x + padding.z, padding.y + padding.w};
-    return UsedBy(count, ColumnsIn(maxWidth - around.x, count)) + around;
+    const int across = ColumnsIn(maxWidth - around.x, count);
+    return UsedBy(count, across, CellIn(maxWidth - around.x, across)) + around;
 }
 
 void GridLayout::Arrange(std::vector<engine::Box*>& boxes, const Rect& area) const {
     const Rect room = WithoutPadding(area, padding);
     const int count = static_cast<int>(boxes.size());
     const int across = ColumnsIn(room.width, count);
-    const Vec2 used = UsedBy(count, across);
+    const Vec2 one = CellIn(room.width, across), used = UsedBy(count, across, one);
     const Vec2 corner = CornerIn(room, used, align);
     for (int i = 0; i < count; ++i) {
         const Vec2 steps{static_cast<float>(i % across), static_cast<float>(i / across)};
-        const Vec2 place = steps * (cell + gap);
+        const Vec2 place = steps * (one + gap);
         boxes[static_cast<std::size_t>(i)]->Take(
-            {corner.x + place.x, corner.y + used.y - place.y - cell.y, cell.x, cell.y});
+            {corner.x + place.x, corner.y + used.y - place.y - one.y, one.x, one.y});
     }
 }
 

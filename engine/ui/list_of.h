@@ -20,7 +20,7 @@ public:
     // Widgets that are there already are used again, so `fill` has to set all that can differ. It can take
     // the element's number as a third parameter.
     template <class Elements, class Fill>
-    void Show(const Elements& elements, Fill&& fill) {
+    void Show(Elements&& elements, Fill&& fill) {
         int count = 0;
         for (const auto& element : elements) {
             T& widget = Prepare(count++);

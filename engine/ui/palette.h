@@ -2,7 +2,7 @@
 
 #include "engine/math/colour.h"
 
-// The colours of screens and panels. Coral and gold stay small.
+// The colours of assets/UI/Theme.json, for code; a test keeps both the same. Coral and gold stay small.
 namespace engine::Palette {
 
 inline constexpr Colour Ink = Colour::Hex(0x14122A);  // edges, dimmed backgrounds
@@ -17,5 +17,7 @@ inline constexpr Colour Mint = Colour::Hex(0x57D9A3);   // health, start
 inline constexpr Colour Blue = Colour::Hex(0x5CB8FF);   // armour
 inline constexpr Colour Easy = Colour::Hex(0x3FBF8A), Medium = Colour::Hex(0xF0A830);
 inline constexpr Colour Hard = Colour::Hex(0xE8485A), Boss = Colour::Hex(0x8E4FD0);
+inline constexpr Colour Common = Colour::Hex(0x8E86A3), Uncommon = Colour::Hex(0x3FBF8A);
+inline constexpr Colour Rare = Colour::Hex(0x5CB8FF), Legendary = Colour::Hex(0xF0A830);
 
 }  // namespace engine::Palette

@@ -4,10 +4,11 @@
 #include "engine/input/screen.h"
 #include "engine/render/painter.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/palette.h"
 
 namespace engine {
 
-DESCRIBE(ScrollView, sideways, upDown, content)
+DESCRIBE(ScrollView, sideways, upDown, pages, bar, content)
 
 // Where the content's lower left corner is, and between which points it may be. Content that is smaller than
 // the view stands at its upper left.
@@ -77,6 +78,25 @@ Vec2 ScrollView::ScrollFor(const engine::Box& target) const {
     return {InverseLerp(way.high.x, way.low.x, end.x), InverseLerp(way.high.y, way.low.y, end.y)};
 }
 
+// ---- Pages
+
+// Where the content stands for each.
+std::vector<Vec2> ScrollView::PagePlaces() const {
+    const Way way = FindWay();
+    std::vector<Vec2> places;
+    for (const SceneObject* child : Content().Object().Children())
+        if (const auto box = child->Get<engine::Box>(); box && child->IsActive()) {
+            const Vec2 middle = child->LocalPosition().XY() + box->Area().Centre() - Content().Area().Corner();
+            places.push_back(way.Allowed(Box().Area().Centre() - middle));
+        }
+    return places;
+}
+
+void ScrollView::ShowPage(int next) {
+    next = std::clamp(next, 0, std::max(static_cast<int>(PagePlaces().size()) - 1, 0));
+    if (std::exchange(page, next) != next) pageChanged.Raise(page);
+}
+
 // ---- The finger
 
 bool ScrollView::ListensTo(Gesture gesture) const {
@@ -93,7 +113,20 @@ void ScrollView::OnDrag(const Touch& touch) {
     dragged += Vec2{sideways ? touch.moved.x : 0, upDown ? touch.moved.y : 0} / pixels;
 }
 
+void ScrollView::OnDragEnd(const Touch&) {
+    isDragged = false;
+    if (!pages) return;
+    const Vec2 aim = FindWay().now + speed * 0.2f;  // a push is enough to turn one page
+    const std::vector<Vec2> places = PagePlaces();
+    const auto nearest = [&](Vec2 to) {
+        return static_cast<int>(std::ranges::min_element(places, {}, [&](Vec2 place) { return Distance(place, to); }) - places.begin());
+    };
+    const int reached = nearest(FindWay().now);
+    ShowPage(reached != page ? reached : std::clamp(nearest(aim), page - 1, page + 1));
+}
+
 void ScrollView::OnWheel(Vec2 turned) {
+    if (pages) return ShowPage(page + (turned.x + turned.y < 0 ? 1 : -1));
     constexpr float kStep = 120;
     const Way way = FindWay();
     const Vec2 by{(upDown ? turned.x : turned.x - turned.y) * kStep, -turned.y * kStep};
@@ -123,8 +156,10 @@ void ScrollView::FollowFinger() {
 void ScrollView::GlideOn() {
     const Way way = FindWay();
     const float time = Time::UnscaledDelta();
-    const Vec2 back = way.Allowed(way.now) - way.now;
-    if (!(back == Vec2{})) {
+    const std::vector<Vec2> places = pages ? PagePlaces() : std::vector<Vec2>();
+    const bool isOnPage = page < static_cast<int>(places.size());
+    const Vec2 back = (isOnPage ? places[static_cast<std::size_t>(page)] : way.Allowed(way.now)) - way.now;
+    if (isOnPage || !(back == Vec2{})) {
         speed = {};
         MoveBy(back.Length() < 0.5f ? back : back * (1 - std::exp(-14 * time)));
     } else if (speed.Length() > 8) {
@@ -145,5 +180,21 @@ Vec2 ScrollView::ContentSize(float maxWidth) const {
 }
 
 void ScrollView::Surround(Painter& painter, const Rect& area) const { painter.Clip(area); }
+
+void ScrollView::PaintOver(Painter& painter, const Rect& area) const {
+    constexpr float kWidth = 8, kInset = 4;
+    if (!bar || pages) return;
+    const Rect room = area.Grown(-kInset);
+    const Vec2 whole = Content().Size(), scroll = Scroll();
+    const Colour colour = Palette::QuietText.WithAlpha(0.55f);
+    if (upDown && whole.y > area.height + 1) {
+        const float length = std::max(room.height * area.height / whole.y, 48.0f);
+        painter.Box({room.Right() - kWidth, room.y + (room.height - length) * scroll.y, kWidth, length}, colour, kWidth);
+    }
+    if (sideways && whole.x > area.width + 1) {
+        const float length = std::max(room.width * area.width / whole.x, 48.0f);
+        painter.Box({room.x + (room.width - length) * scroll.x, room.y, length, kWidth}, colour, kWidth);
+    }
+}
 
 }  // namespace engine

@@ -22,14 +22,20 @@ public:
     void Stop() { speed = {}; }
     Event<Vec2> moved;
 
+    // With `pages` it comes to rest with one of the content's children in its middle.
+    int Page() const { return page; }
+    void ShowPage(int next);  // glides there
+    Event<int> pageChanged;
+
     Vec2 ContentSize(float maxWidth) const override;
     void Surround(Painter& painter, const Rect& area) const override;
+    void PaintOver(Painter& painter, const Rect& area) const override;
     bool IsSolid() const override { return true; }
     bool IsReachable(Vec2 point, const Rect& area) const override { return area.Contains(point); }
     bool ListensTo(Gesture gesture) const override;
     void OnDragBegin(const Touch&) override;
     void OnDrag(const Touch& touch) override;
-    void OnDragEnd(const Touch&) override { isDragged = false; }
+    void OnDragEnd(const Touch&) override;
     void OnWheel(Vec2 turned) override;
 
 private:
@@ -40,12 +46,16 @@ private:
     void MoveBy(Vec2 way);
     void FollowFinger();
     void GlideOn();
+    std::vector<Vec2> PagePlaces() const;
 
     bool sideways = false, upDown = true;
+    bool pages = false;
+    bool bar = true;  // shown while there is more than fits
     Ref<SceneObject> content;
 
     Vec2 speed, dragged;  // units in a second, and in this frame
     bool isDragged = false;
+    int page = 0;
 };
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-DESCRIBE(Slider, value, least, most, whole, change)
+DESCRIBE(Slider, value, least, most, whole, change, release)
 
 namespace {
 constexpr float kKnob = 24;  // its radius
@@ -26,6 +26,8 @@ void Slider::SetValue(float next) {
     changed.Raise(value);
 }
 
+void Slider::OnRelease(const Touch&) { release.Run(Object(), value); }
+
 void Slider::SetRange(float from, float to) {
     least = from;
     most = to;
@@ -40,7 +42,7 @@ void Slider::Follow(const Touch& touch) {
 Vec2 Slider::ContentSize(float) const { return {360, 72}; }
 
 void Slider::Paint(Painter& painter, const Rect& area) const {
-    const float share = interactable ? 1 : 0.5f, middle = area.Centre().y;
+    const float share = IsInteractable() ? 1 : 0.5f, middle = area.Centre().y;
     const float at = Lerp(area.x + kKnob, area.Right() - kKnob, InverseLerp(least, most, value));
     painter.Box({area.x, middle - 9, area.width, 18}, Palette::Ink.WithAlpha(0.8f * share), 9);
     painter.Box({area.x, middle - 9, at - area.x, 18}, colour.WithAlpha(colour.a * share), 9);

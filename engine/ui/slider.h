@@ -24,6 +24,7 @@ public:
     bool ListensTo(Gesture gesture) const override { return gesture != Gesture::Wheel; }
     bool CapturesTouch() const override { return true; }
     void OnPress(const Touch& touch) override { Follow(touch); }
+    void OnRelease(const Touch&) override;
     void OnDrag(const Touch& touch) override { Follow(touch); }
 
 private:
@@ -31,7 +32,7 @@ private:
 
     float value = 0, least = 0, most = 1;
     bool whole = false;  // only whole numbers
-    WidgetCall change;
+    WidgetCall change, release;
 };
 
 }  // namespace engine

@@ -1,24 +1,93 @@
 #include "engine/ui/text_widget.h"
 
+#include "engine/core/time.h"
 #include "engine/render/painter.h"
 #include "engine/render/rich_text.h"
 #include "engine/text/text.h"
 #include "engine/ui/palette.h"
+#include "engine/ui/texts.h"
 
 namespace engine {
 
-DESCRIBE(TextWidget, text, size, bold, slanted, capitals, edge, spacing, lineSpacing, align, overflow,
+DESCRIBE(TextWidget, text, textId, counts, size, bold, slanted, capitals, edge, spacing, lineSpacing, align, overflow,
          smallest)
 DESCRIBE(Label)
 
 Label::Label() : TextWidget(Palette::Text) {}
 
+namespace {
+
+constexpr float kCountTime = 0.7f;
+
+bool IsDigit(char sign) { return sign >= '0' && sign <= '9'; }
+
+// All its digits as one number: 1250 for "+12.50 %".
+double DigitsOf(std::string_view text) {
+    double number = 0;
+    for (const char sign : text)
+        if (IsDigit(sign)) number = number * 10 + (sign - '0');
+    return number;
+}
+
+// The other way round, without leading zeros and the separators between them.
+std::string WithDigits(std::string text, double number) {
+    for (auto sign = text.rbegin(); sign != text.rend(); ++sign)
+        if (IsDigit(*sign)) {
+            *sign = static_cast<char>('0' + ToInt(std::fmod(number, 10)));
+            number = std::floor(number / 10);
+        }
+    const std::size_t first = text.find_first_of("0123456789");
+    while (first != text.npos && text[first] == '0') {
+        const std::size_t next = text.find_first_not_of(", ", first + 1);
+        if (next == text.npos || !IsDigit(text[next])) break;
+        text.erase(first, next - first);
+    }
+    return text;
+}
+
+}  // namespace
+
+const std::string& TextWidget::Text() const {
+    if (textId != 0 && textsVersion != Texts::Version()) {
+        const std::string pattern = Texts::Find(textId).value_or(Format("E:{0}", textId));
+        if (!pattern.empty()) textsVersion = Texts::Version();
+        text = filling ? filling(pattern) : pattern;
+        known = {};
+    }
+    return text;
+}
+
 void TextWidget::SetText(const FormatArgument& value) {
-    std::string next = value.ToText({});
+    std::string next = Adopt(value.ToText({}));
+    textId = 0;
     if (next == text) return;
+    if (counts) countFrom = countStart < 0 ? countFrom : DigitsOf(Counted());
+    countStart = -1;
     text = std::move(next);
     TextChanged();
 }
+
+void TextWidget::ShowTextOf(int id, Filling next) {
+    if (id == textId && !next && !filling) return;
+    const std::string before = text;
+    const Known wasKnown = known;
+    textId = id;
+    filling = std::move(next);
+    textsVersion = 0;
+    if (Text() == before)
+        known = wasKnown;
+    else
+        TextChanged();
+}
+
+std::string TextWidget::Counted() const {
+    if (countStart < 0) countStart = Time::UnscaledNow();
+    const float done = (Time::UnscaledNow() - countStart) / kCountTime;
+    const double end = DigitsOf(Text());
+    if (done >= 1 || countFrom >= end) return Text();
+    return WithDigits(Text(), std::floor(countFrom + (end - countFrom) * Eased(Ease::OutCubic, done)));
+}
+
 void TextWidget::SetTextSize(float next) {
     if (std::exchange(size, next) != next) TextChanged();
 }
@@ -46,7 +115,7 @@ bool CutsWord(const TextLayout& layout) {
 
 TextLayout TextWidget::Arrange(std::string_view what, float maxWidth, float scale,
                                const engine::Colour& colour) const {
-    const TextStyle style{size, bold, slanted, spacing, colour, edge};
+    const TextStyle style{size, bold, slanted, spacing, colour, std::min(edge, size / 9) * scale};
     auto runs = ParseTags(what, style);
     for (TextRun& run : runs) {
         run.style.size *= scale;
@@ -60,9 +129,10 @@ TextLayout TextWidget::Arrange(std::string_view what, float maxWidth, float scal
 }
 
 Vec2 TextWidget::TextSize(float maxWidth) const {
-    if (overflow == Overflow::StandOut || overflow == Overflow::Cut) maxWidth = kInfinity;
-    const auto measure = [this](float width) {
-        const Vec2 exact = Arrange(text, width, 1, Palette::Text).Size();
+    const std::string& now = Text();
+    if (overflow != Overflow::Wrap && overflow != Overflow::Shrink) maxWidth = kInfinity;
+    const auto measure = [&](float width) {
+        const Vec2 exact = Shrunk(now, width, Palette::Text, std::not_fn(CutsWord)).Size();
         return Vec2{std::ceil(exact.x), exact.y};
     };
     if (!known.isMeasured) {
@@ -77,24 +147,30 @@ Vec2 TextWidget::TextSize(float maxWidth) const {
     return known.wrapped;
 }
 
-TextLayout TextWidget::Fit(Vec2 room, const engine::Colour& colour) const {
-    const float wrapAt = overflow == Overflow::Wrap || overflow == Overflow::Shrink ? room.x : kInfinity;
-    TextLayout all = Arrange(text, wrapAt, 1, colour);
-    const auto fits = [&](const TextLayout& layout) {
-        return layout.Size().x <= room.x + 0.5f && layout.Size().y <= room.y + 0.5f && !CutsWord(layout);
-    };
-    if (overflow == Overflow::Shrink && !fits(all)) {
-        const float least = std::min(smallest / size, 1.0f);
-        float tooLarge = 1, scale = least;
-        for (int step = 0; step < 6; ++step) {
-            const float middle = (scale + tooLarge) / 2;
-            const TextLayout tried = Arrange(text, room.x, middle, colour);
-            (fits(tried) ? scale : tooLarge) = middle;
-        }
-        all = Arrange(text, room.x, scale, colour);
+// As large as it fits, or as small as it may become.
+TextLayout TextWidget::Shrunk(std::string_view what, float maxWidth, const engine::Colour& colour,
+                              const std::function<bool(const TextLayout&)>& fits) const {
+    if (TextLayout whole = Arrange(what, maxWidth, 1, colour); fits(whole)) return whole;
+    float tooLarge = 1, scale = std::min(smallest / size, 1.0f);
+    for (int step = 0; step < 6; ++step) {
+        const float middle = (scale + tooLarge) / 2;
+        (fits(Arrange(what, maxWidth, middle, colour)) ? scale : tooLarge) = middle;
     }
+    return Arrange(what, maxWidth, scale, colour);
+}
+
+TextLayout TextWidget::Fit(const std::string& what, Vec2 room, const engine::Colour& colour) const {
+    const bool wraps = overflow == Overflow::Wrap || overflow == Overflow::Shrink;
+    const auto fits = [&](const TextLayout& layout) {
+        if (!wraps && overflow != Overflow::OneLine) return true;
+        const bool mindsHeight = overflow == Overflow::Shrink || layout.Lines().size() > 1;
+        return layout.Size().x <= room.x + 0.5f && (!mindsHeight || layout.Size().y <= room.y + 0.5f) &&
+               !CutsWord(layout);
+    };
+    TextLayout all = Shrunk(what, wraps ? room.x : kInfinity, colour, fits);
+    known.isCutOff = !fits(all);
     if (overflow == Overflow::Cut && all.Size().x > room.x) {
-        std::u32string signs = ToCodePoints(text);
+        std::u32string signs = ToCodePoints(what);
         std::size_t low = 0, high = signs.size();
         while (low < high) {
             const std::size_t middle = (low + high + 1) / 2;
@@ -110,20 +186,24 @@ TextLayout TextWidget::Fit(Vec2 room, const engine::Colour& colour) const {
 }
 
 void TextWidget::PaintText(Painter& painter, const Rect& area, const engine::Colour& colour) const {
-    if (text.empty() || colour.a <= 0 || !painter.IsVisible(area.Grown(size))) return;
+    if (Text().empty() || colour.a <= 0 || !painter.IsVisible(area.Grown(size))) return;
     const engine::Colour solid = colour.WithAlpha(1);
-    if (known.room.x != area.width || known.room.y != area.height || !(known.colour == solid)) {
-        known.layout = Fit(area.Size(), solid);
+    const std::string counted = counts ? Counted() : std::string();
+    if (known.room.x != area.width || known.room.y != area.height || !(known.colour == solid) ||
+        known.shown != counted) {
+        known.layout = Fit(counts ? counted : text, area.Size(), solid);
         known.room = area.Size();
         known.colour = solid;
+        known.shown = counted;
     }
     const Vec2 used = known.layout.Size(), place = PlaceOf(align);
+    const Vec2 corner = area.Corner() + (area.Size() - used) * place;
+    known.painted = {corner.x, corner.y, used.x, used.y};
     // Wrapped lines are placed within the width of the box already.
     const bool isPlaced = overflow == Overflow::Wrap || overflow == Overflow::Shrink;
-    const float left = isPlaced ? area.x : area.x + (area.width - used.x) * place.x;
     const auto kept = painter.Keep();
     painter.Fade(colour.a);
-    painter.Text(known.layout, {left, area.y + used.y + (area.height - used.y) * place.y});
+    painter.Text(known.layout, {isPlaced ? area.x : corner.x, corner.y + used.y});
 }
 
 }  // namespace engine

@@ -30,7 +30,7 @@ void Toggle::SetOn(bool on) {
     if (on && group)
         for (const Ref<Toggle>& other : group->GetAllBelow<Toggle>(true))
             if (other != this && other->group == group) other->SetOn(false);
-    if (change) change.Run(Object(), on);
+    if (change && (on || !group)) change.Run(Object(), on);
     changed.Raise(on);
 }
 
@@ -39,15 +39,15 @@ void Toggle::OnClick(const Touch&) {
 }
 
 Vec2 Toggle::ContentSize(float maxWidth) const {
-    if (mark) return {};
-    const float beside = text.empty() ? 0 : kSwitch.x + kSwitchGap;
-    const Vec2 words = text.empty() ? kSwitch : TextSize(maxWidth - beside);
+    if (mark) return Text().empty() ? Vec2{} : TextSize(maxWidth);
+    const float beside = Text().empty() ? 0 : kSwitch.x + kSwitchGap;
+    const Vec2 words = Text().empty() ? kSwitch : TextSize(maxWidth - beside);
     return {words.x + beside, std::max(words.y, 72.0f)};
 }
 
 void Toggle::Paint(Painter& painter, const Rect& area) const {
     if (mark) return PaintText(painter, area, Palette::Text);
-    const float share = interactable ? 1 : 0.5f;
+    const float share = IsInteractable() ? 1 : 0.5f;
     const Rect track{area.x, area.Centre().y - kSwitch.y / 2, kSwitch.x, kSwitch.y};
     const float radius = kSwitch.y / 2;
     painter.Box(track, (isOn ? colour : Palette::Ink).WithAlpha(share), radius);

@@ -7,7 +7,7 @@
 namespace engine {
 
 // Something that is on or off: a switch with a text. One with a `mark` shows and hides that object instead.
-// Of the toggles below a common `group` one at most is on.
+// Of the toggles below a common `group` one at most is on, and only the one that goes on calls its handler.
 class Toggle final : public TextWidget {
     DESCRIBED(TextWidget)
 public:

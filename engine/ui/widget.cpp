@@ -29,6 +29,13 @@ void Widget::ContentChanged() {
 
 Vec2 Widget::PointOf(const Touch& touch) const { return Object().ToLocal(Vec3(touch.position)).XY(); }
 
+void ColouredWidget::SetColour(const engine::Colour& next) {
+    if (givenAlpha < 0) givenAlpha = colour.a;
+    colour = next;
+}
+
+float ColouredWidget::Presence() const { return givenAlpha > 0 ? Clamp01(colour.a / givenAlpha) : 1; }
+
 Tween ColouredWidget::FadeTo(float alpha, float seconds) {
     return ColourTo(colour.WithAlpha(alpha), seconds);
 }

@@ -26,6 +26,8 @@ public:
     // What holds for the object and all below it: a clip, a fade.
     virtual void Surround(Painter& painter, const Rect& area) const;
     virtual void Paint(Painter& painter, const Rect& area) const;
+    virtual void PaintOver(Painter&, const Rect&) const {}  // after all that is below the object
+    virtual void SurroundChild(Painter&, const Rect&, int) const {}  // where it stands, and its number
 
     // Whether touches end here, or go on to what lies behind; and whether they get as far as this object and
     // what is below it.
@@ -59,8 +61,8 @@ class ColouredWidget : public Widget {
     DESCRIBED(Widget)
 public:
     const engine::Colour& Colour() const { return colour; }
-    void SetColour(const engine::Colour& next) { colour = next; }
-    void SetAlpha(float alpha) { colour.a = alpha; }
+    void SetColour(const engine::Colour& next);
+    void SetAlpha(float alpha) { SetColour(colour.WithAlpha(alpha)); }
 
     Tween FadeTo(float alpha, float seconds);
     Tween ColourTo(const engine::Colour& colour, float seconds);
@@ -68,7 +70,12 @@ public:
 protected:
     explicit ColouredWidget(const engine::Colour& colour = Colour::White()) : colour(colour) {}
 
+    float Presence() const;  // how much is left of the alpha that data gave it: rims and shadows fade with it
+
     engine::Colour colour;
+
+private:
+    float givenAlpha = -1;  // known from the first change on
 };
 
 }  // namespace engine

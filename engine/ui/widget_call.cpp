@@ -14,14 +14,16 @@ Component* FindComponentThatCan(SceneObject& object, std::string_view operation)
 
 }  // namespace
 
+Component* WidgetCall::FindHandler(SceneObject& from) const {
+    if (target) return FindComponentThatCan(*target, operation);
+    for (SceneObject* object = &from; object; object = object->Parent())
+        if (Component* component = FindComponentThatCan(*object, operation)) return component;
+    return nullptr;
+}
+
 void WidgetCall::Run(SceneObject& from, const Value& value) const {
     if (operation.empty()) return;
-    Component* component = nullptr;
-    if (target)
-        component = FindComponentThatCan(*target, operation);
-    else
-        for (SceneObject* object = &from; object && !component; object = object->Parent())
-            component = FindComponentThatCan(*object, operation);
+    Component* component = FindHandler(from);
     if (!component)
         throw Error("nothing " + (target ? "on " + target->Path() : "above " + from.Path()) + " can do \"" +
                     operation + "\"");

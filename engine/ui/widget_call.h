@@ -16,6 +16,8 @@ public:
     explicit operator bool() const { return !operation.empty(); }
     // `value` goes to an operation that wants one, when data names none.
     void Run(SceneObject& from, const Value& value = {}) const;
+    const std::string& Operation() const { return operation; }
+    Component* FindHandler(SceneObject& from) const;  // nothing when none has the operation
 
 private:
     friend void ReadValue(WidgetCall& field, const Value& value, ReferenceFinder* finder);

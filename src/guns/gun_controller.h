@@ -2,7 +2,6 @@
 
 #include <map>
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -38,6 +37,7 @@ class GunBase;
 class GunLoader;
 class HandAndGunAnimController;
 class PlayerController;
+struct BulletHit;
 struct ConfigWeaponExtentRecord;
 struct GunConfigRecord;
 struct GunReworkNewStatRecord;
@@ -192,6 +192,7 @@ public:
     bool offCrosshair = true;
 
     // ---- Kick and sway (gun_controller_motion.cpp)
+    void TweenFieldOfView(float degrees, engine::Ease ease = engine::Ease::OutQuad);
     void CameraShakeOverride(float shake, float time, int vibrato);
     void MoveHandPosition(engine::Vec3 position, engine::Vec3 rotation, float duration);
     void ResetHandPositionTween(float duration);
@@ -250,6 +251,8 @@ public:
     int blasterCountKill = 0, countBlasterBullet = 0;
 
 private:
+    void OnCreate() override;
+    void OnEnable() override;
     void OnSceneStart() override;
     void OnFrame() override;
     void OnLateFrame() override;
@@ -271,6 +274,9 @@ private:
     void SetFireRate(int interval);
     void UpdateIntoxication();
     DamageType RollDamageType(int roll);
+    double DamageOfType(DamageType type, double base, double bonus);
+    void StartCyberDamage();
+    std::vector<BulletHit> Trace(engine::Vec3 fromPoint, engine::Vec3 des) const;
 
     void DeliverShot();
     void Shoot();
@@ -293,7 +299,7 @@ private:
     engine::Routine<> EndHandAnimationAfter(GunAnimIdx animIdx, float seconds);
 
     float AimFactor() const;
-    void Spread(std::optional<engine::Tween>& tween, float target, float seconds);
+    void Spread(engine::Tween& tween, float target, float seconds);
     void StepCrosshair(float cap);
     void RecoveryCrosshair();
     void ShowCrosshair(float value) const;
@@ -304,6 +310,7 @@ private:
     void DoRotateDelay();
     void IdleAnimOverride();
     void Kick();
+    void KickTo(engine::Vec3 position, engine::Vec3 angles, float out, float back);
     void DoOverridePunchShotAnim();
     void DoOverridePunchShotgunShotAnim();
 
@@ -313,6 +320,7 @@ private:
     void PlaySoundShoot();
     void PlaySoundShootStart();
     void PlaySoundShootEnd();
+    std::string BurstEffectOfSkin() const;
     void PlayReloadSound();
     void PlayLoadSound();
 
@@ -322,6 +330,7 @@ private:
     void BlasterUpdateSpecialFxOnGun(bool isGunBlaster);
     void SetSignalLight();
     void ActiveConvergenceFx(bool active);
+    void SpawnBlasterEffect(std::string_view name, engine::Vec3 position, engine::Vec3 forward);
     void UpdateBlaster();
     void UpdateFovShift(float time);
 
@@ -354,9 +363,9 @@ private:
     float alphaUpRadius = 0, alphaDownRadius = 0;
     int shotsToMaxCrosshair = 4;
     float stepCrosshairValue = 0, crosshairRecoverAmplify = 1, lastCrosshairValue = 0;
-    std::optional<engine::Tween> accuracyIncreaseTweener, accuracyDecreaseTweener,
-        accuracyDecreaseMovingTweener;
+    engine::Tween accuracyIncreaseTweener, accuracyDecreaseTweener, accuracyDecreaseMovingTweener;
 
+    engine::Tween kick, handMove, zoom;
     float noiseSeedRot = 0, noiseSeedPos = 0, shotgunNoiseSeed = 0;
     float lastTimeLightFX = 0;
     bool hasLightFx = false;

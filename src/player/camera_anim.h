@@ -53,6 +53,7 @@ private:
     engine::Ref<engine::Animator> _anim;
     engine::Ref<CameraWalkMotion> _camWalkMotion;
     float minspeed = 2, maxspeed = 8;
+    float stride = 0.25f;  // metres from one footstep to the next
 
     engine::Ref<engine::Controller> _animatorOverrideController;
     std::vector<std::string> _listLoopAnim;

@@ -23,12 +23,12 @@ class CameraAnim;
 class CardActivity;
 class CardAwakenActivity;
 class CardEquipmentBehavior;
-class FiringData;
 class GrayscaleEffectAndroid;
 class GunController;
 class IZombieObjectBlocker;
 class SkillManager;
 struct ConfigPlayerPositionRecord;
+struct FiringData;
 struct GunTransformRecord;
 struct PlayerMovingRecord;
 
@@ -232,7 +232,6 @@ private:
     void TurnBy(engine::Vec2 degrees);
     engine::Routine<> AlwaysRotateObject();
     void UpdateRotVelocity();
-    void LeaveADS();
 
     void InitNavigation();
     engine::Routine<> WalkOn();
@@ -242,6 +241,7 @@ private:
 
     double _maxHP = 0, _curHP = 0, _regHP = 0, _maxMP = 0, _curMP = 0, _regMP = 0, curShield = 0;
     double curDecreaseHP = 0;
+    int raidDeaths = 0;
     double regTimeCounter = 0;  // real seconds
     float timeregenthp = 0, lastTimePlaySoundBehit = -1, preTime = -1, lasttimeswitchgun = 0;
     engine::Ref<CardActivity> CardActivityShieldUp;

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/core/enum_info.h"
+#include "terms/model_lod.h"
 
 namespace Orvale {
 
-DESCRIBED_ENUM(ModelLOD, int, Hi = 0, Med = 1, Lo = 2)
 
 // Which limbs of an enemy are gone.
 DESCRIBED_ENUM(ModelStatus, int, Full = 0, RightLeg = 1, LeftLeg = 2, Legs = 3, RightHand = 4,

@@ -9,6 +9,7 @@
 #include "engine/core/ordered_map.h"
 #include "engine/scene/scene_object.h"
 #include "game/misssion_info.h"
+#include "game/records/info_armor.h"
 #include "game/records/skin_data.h"
 #include "terms/event_id.h"
 #include "terms/mission_type.h"
@@ -45,7 +46,8 @@ struct WorldMapViewData {
 };
 
 struct BattlePreparationViewData {
-    engine::OrderedMap<int, int> equipedItems, inventoryBoostItem, armor;
+    engine::OrderedMap<int, int> equipedItems, inventoryBoostItem;
+    engine::OrderedMap<int, InfoArmor> armor;
     int curArmor = 0, curHandSkin = 0, equippedDrone = 0;
 };
 

@@ -5,17 +5,10 @@
 
 #include "guns/gun_controller.h"
 
-namespace engine {
-class BoxCollider;
-class CapsuleCollider;
-}  // namespace engine
-
 namespace Orvale {
 
-class OBThrowByZombie;
-
 // A bolt of the blaster. A normal one ends after as many enemies as the gun's penetration allows; a charged
-// one passes through all of them and explodes at each. In each physics step it sweeps its collider along its
+// one passes through all of them and explodes at each. In each physics step it sweeps its form along its
 // way, so that it meets everything, in order, however fast it is.
 class Blaster : public engine::Component {
     DESCRIBED(engine::Component)
@@ -54,9 +47,8 @@ private:
     float lifeTime = 2, speedNormal = 60, speedBurst = 40;
     std::vector<engine::Ref<engine::SceneObject>> fxs;  // by state
     engine::Ref<engine::SoundSource> audio;
-    engine::Ref<engine::CapsuleCollider> normalCollider;
-    engine::Ref<engine::BoxCollider> xDmgCollider;
-    std::string normalImpactPath = "Guns/Blaster/Effects/EF_NormalBlasterExplode";
+    float normalRadius = 0.1f, xDmgRadius = 0.6f;  // within which it touches things
+    engine::TemplateRef normalImpact;
 
     Shot shot;
     eBlaster _currentState = eBlaster::Init;

@@ -1,7 +1,5 @@
 #include "ui/actions/query.h"
 
-#include <limits>
-
 #include "engine/core/error.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -33,14 +31,14 @@ std::string GetStringWithEqualSign(std::string_view key, std::string_view query)
 
 int GetInt(std::string_view key, std::string_view query) {
     const auto number = engine::ParseInt(GetString(key, query));
-    if (!number || !std::in_range<int>(*number)) throw engine::Error(kNoNumber);
-    return static_cast<int>(*number);
+    if (!number) throw engine::Error(kNoNumber);
+    return *number;
 }
 
 float GetFloat(std::string_view key, std::string_view query) {
     const auto number = engine::ParseReal(GetString(key, query));
     if (!number) throw engine::Error(kNoNumber);
-    return static_cast<float>(*number);
+    return *number;
 }
 
 bool GetBool(std::string_view key, std::string_view query) {

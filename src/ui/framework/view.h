@@ -11,7 +11,8 @@ namespace PimLibs::UI {
 
 namespace Animation {
 class AnimationControl;
-}
+class IAnimationControl;
+}  // namespace Animation
 
 // The root of a template that the view manager stacks on its layers. It has no hooks of its own: what derives
 // from it calls StartView when it starts and UpdateView in each frame.
@@ -91,8 +92,8 @@ private:
     std::vector<engine::Ref<View>> NestedViews() const;
     void Adopt(engine::SceneObject& object);
     bool PlayInOut(Animation::AnimationControl& animation);
-    void OnAnimationFinish(Animation::AnimationControl& animation);
-    void OnInOutFinish(Animation::AnimationControl& animation);
+    void OnAnimationFinish(Animation::IAnimationControl& animation);
+    void OnInOutFinish(Animation::IAnimationControl& animation);
 
     Anim UIAnimationIn, UIAnimationOut, UIAnimationIdle;
     engine::Subscription language;

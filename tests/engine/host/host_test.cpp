@@ -13,6 +13,7 @@
 #include "engine/data/files.h"
 #include "engine/data/resources.h"
 #include "engine/data/settings_store.h"
+#include "engine/host/application.h"
 #include "engine/host/script.h"
 #include "engine/net/web_request.h"
 #include "engine/ui/widgets.h"
@@ -56,11 +57,12 @@ protected:
 class HostProbe : public engine::Component {
     DESCRIBED(Component)
     void OnSceneStart() override { runs = engine::SettingsStore::GetInt("runs") + 1; }
-    void OnFrame() override { backs += engine::Input::BackPressed(); }
-    void OnMore() { count += step; }
-    void OnPause(bool paused) override {
-        if (paused) Save();
+    void OnFrame() override {
+        backs += engine::Input::BackPressed();
+        count += engine::Input::KeyHeld("N");
     }
+    void OnMore() { count += step; }
+    void OnCreate() override { engine::Application::Ending->Add(this, &HostProbe::Save); }
     void Stop() { std::raise(SIGTERM); }
     void Save() {
         engine::SettingsStore::SetInt("runs", runs);
@@ -128,6 +130,9 @@ TEST_F(Hosts, EndWithTheLineThatFailed) {
         {"call HostProbe.Add 1", "script:1: HostProbe.Add needs 2 arguments"},
         {"print Nobody.count", "script:1: there is no type called Nobody"},
         {"wait for Nobody", "script:1: after 60 s there is still no \"Nobody\""},
+        {"wait until HostProbe.count > 0", "script:1: after five minutes HostProbe.count is still 0"},
+        {"back\nprofile other", "script:2: write profile NAME, in the first line"},
+        {"profile nobody", "there is no profile tours/profiles/nobody.json"},
         {"back\n\njump", "script:3: there is no command \"jump\""},
         {"wait 5 hours", "script:1: write wait 60 frames"},
     };
@@ -142,11 +147,25 @@ TEST_F(Hosts, EndWithTheLineThatFailed) {
 
 TEST_F(Hosts, KeepDataOnlyWhereTheyAreTold) {
     const std::string data = folder.Path() + "/data";
-    const std::string script = "wait 1 frames\ncall HostProbe.Save\nprint HostProbe.runs";
+    const std::string script = "wait 1 frames\nprint HostProbe.runs";
     EXPECT_EQ(Play(script).out, "HostProbe.runs = 1\n");
     EXPECT_EQ(Play(script).out, "HostProbe.runs = 1\n");
     EXPECT_EQ(Play(script, {"--data", data.c_str()}).out, "HostProbe.runs = 1\n");
     EXPECT_EQ(Play(script, {"--data", data.c_str()}).out, "HostProbe.runs = 2\n");
+}
+
+TEST_F(Hosts, WaitForAValueWhileAKeyIsHeld) {
+    const Result result = Play(
+        "hold key N\nwait until HostProbe.count >= 30\nrelease key N\nwait 5 frames\n"
+        "print HostProbe.count\nset TimeService.delay 2\nwait until TimeService.delay 2");
+    EXPECT_EQ(result.out + result.errors, "HostProbe.count = 30\n");
+}
+
+TEST_F(Hosts, NeverPutAProfileOverASave) {
+    const std::string data = folder.Path() + "/data";
+    EXPECT_EQ(Play("profile\nwait 1 frames", {"--data", data.c_str()}).code, 0);
+    EXPECT_NE(Play("profile\nwait 1 frames", {"--data", data.c_str()}).errors.find("holds a save"),
+              std::string::npos);
 }
 
 TEST_F(Hosts, TellTheGameWhenTheSystemEndsThem) {

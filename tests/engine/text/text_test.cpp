@@ -24,7 +24,7 @@ TEST(Text, TrimsAndComparesIgnoringCase) {
 }
 
 TEST(Text, ChangesTheCaseOfForeignLetters) {
-    EXPECT_EQ(engine::ToUpper("zombie 7 é ñ ơ ế ś я ё ώ ß 僵尸"), "ZOMBIE 7 É Ñ Ơ Ế Ś Я Ё Ώ ß 僵尸");
+    EXPECT_EQ(engine::ToUpper("zombie 7 é ñ ơ ế ś я ё ώ ß 僵尸"), "ZOMBIE 7 É Ñ Ơ Ế Ś Я Ё Ώ SS 僵尸");
     EXPECT_EQ(engine::ToLower("ZOMBIE 7 É Ñ Ơ Ế Ś Я Ё Ώ × 僵尸"), "zombie 7 é ñ ơ ế ś я ё ώ × 僵尸");
 }
 

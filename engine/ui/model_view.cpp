@@ -1,0 +1,166 @@
+#include "engine/ui/model_view.h"
+
+#include <array>
+
+#include "engine/animation/clip.h"
+#include "engine/animation/clip_player.h"
+#include "engine/core/per_run.h"
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "engine/render/display.h"
+#include "engine/render/gl.h"
+#include "engine/render/solids.h"
+#include "engine/scene/tree_tools.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+
+DESCRIBE(ModelView, shows, model, clip, frame, eye, turn, spin, zoom, live, corner, air)
+
+namespace {
+
+PerRun<std::vector<ModelView*>> modelViews;
+const bool areStagesPrepared = (Display::SetUiPreparation(&ModelView::PrepareAll), true);
+
+constexpr float kStageView = 26, kEyeView = 52;  // degrees
+constexpr float kFineness = 2;                   // texels for a pixel: that smooths the edges
+
+struct Framing {
+    float low, high;  // the part of the figure's height that is seen
+    float turn;       // of the figure, from facing the camera
+};
+constexpr std::array kFramings{Framing{-0.06f, 1.06f, -22}, Framing{0.56f, 1.07f, -14}, Framing{0.76f, 1.04f, -10},
+                               Framing{-0.2f, 1.2f, -80}, Framing{0, 1, 0}};
+
+struct Extent {
+    Vec3 low = Vec3::One() * kInfinity, high = Vec3::One() * -kInfinity;
+};
+
+Extent ExtentOf(const SceneObject& figure) {
+    Extent extent;
+    for (const Ref<Solids>& solids : figure.GetAllBelow<Solids>()) {
+        if (!solids->Shown()) continue;
+        for (const Solid& solid : solids->Shown()->Solids()) {
+            const Matrix place = solids->Bones()[static_cast<std::size_t>(solid.bone)]->ToWorldMatrix() * solid.place;
+            for (int corner = 0; corner < 8; ++corner) {
+                const auto side = [&](int bit, float length) { return corner & bit ? length / 2 : -length / 2; };
+                const Vec3 point = place.Point({side(1, solid.size.x), side(2, solid.size.y), side(4, solid.size.z)});
+                extent = {Min(extent.low, point), Max(extent.high, point)};
+            }
+        }
+    }
+    return extent.low.x <= extent.high.x ? extent : Extent{{}, Vec3::One()};
+}
+
+}  // namespace
+
+// Warm light from the camera's left, and the dusk's own edge from behind.
+ModelView::ModelView() {
+    air.hasFog = false;
+    air.keyFrom = {0.5f, 0.6f, 0.65f};
+    air.key = {Colour::Hex(0xFFE2C4), 1.15f};
+    air.fillFrom = {-0.7f, 0.1f, 0.6f};
+    air.fill.strength = 0.4f;
+}
+ModelView::~ModelView() = default;
+
+void ModelView::SetTemplate(TemplateRef next) {
+    if (std::exchange(shows, next) != next) Forget();
+}
+void ModelView::SetModel(Ref<Model> next) {
+    if (std::exchange(model, next) != next) Forget();
+}
+void ModelView::SetClip(Ref<Clip> next) {
+    if (std::exchange(clip, next) != next) Forget();
+}
+
+void ModelView::Forget() {
+    ClearStage();
+    picture = {};
+}
+
+void ModelView::ClearStage() {
+    if (!stage) return;
+    camera->SetEnabled(false);
+    std::exchange(stage, {})->Destroy();
+}
+
+void ModelView::OnEnable() {
+    Widget::OnEnable();
+    modelViews->push_back(this);
+}
+void ModelView::OnDisable() {
+    std::erase(*modelViews, this);
+    ClearStage();
+}
+
+void ModelView::PrepareAll() {
+    if (modelViews->empty()) return;
+    Canvas::LayoutNow();
+    for (ModelView* view : std::vector(*modelViews)) view->Prepare();
+}
+
+void ModelView::Prepare() {
+    const Ref<Canvas> canvas = Object().GetAbove<Canvas>();
+    if (!canvas || (!shows && !model) || Box().Area().IsEmpty()) return;
+    const Vec2 wanted = Box().Size() * canvas->PixelsPerUnit() * kFineness;
+    const bool fits = picture && drawnIn == gl::Context() && Distance(picture->Size(), wanted) < wanted.Length() / 16;
+    if (fits && !live) return ClearStage();
+    if (!fits) picture = RenderTexture::Make(ToInt(wanted.x), ToInt(wanted.y));
+    drawnIn = gl::Context();
+    if (!stage) SetUpStage();
+    camera->SetTarget(picture);
+    if (!fits) Aim();
+    figure->SetLocalAngles({0, kFramings[Index(frame)].turn + turn + spin * Time::UnscaledNow(), 0});
+}
+
+void ModelView::SetUpStage() {
+    stage = SceneObject::Create("Stage");
+    stage->Persist();
+    if (shows) {
+        const Ref<SceneObject> bare = BareCopy(
+            shows->Content(), [](const Component& component) { return component.IsA(Drawable::DescribedType()); });
+        figure = SceneObject::Clone(*bare, Vec3{}, {}, stage.Get());
+        figure->SetActive(true);
+        bare->Parent()->DestroyNow();
+    } else {
+        figure = SceneObject::Create("Figure", stage.Get());
+        figure->Add<Solids>();
+    }
+    if (model) figure->GetBelow<Solids>()->SetModel(model);
+    for (const Ref<Drawable>& drawable : figure->GetAllBelow<Drawable>(true)) drawable->SetStage(stage->Id());
+    if (clip) {
+        const Ref<ClipPlayer> player = figure->Add<ClipPlayer>();
+        player->SetRealTime(true);
+        player->Play(player->Add(clip).name);
+        player->PoseNow();
+    }
+    const bool isPlace = frame == Frame::Eye;
+    const Ref<Environment> own = shows ? shows->Content().GetBelow<Environment>(true) : Ref<Environment>();
+    camera = SceneObject::Create("Camera", stage.Get())->Add<Camera>();
+    camera->SetStage(stage->Id(), own ? own->air : isPlace ? Air{} : air, isPlace);
+    Aim();
+}
+
+void ModelView::Aim() {
+    camera->SetFieldOfView((frame == Frame::Eye ? kEyeView : kStageView) / zoom);
+    if (frame == Frame::Eye) return camera->SetPosition(eye);
+    const Framing& framing = kFramings[Index(frame)];
+    figure->SetLocalAngles({0, framing.turn + turn, 0});
+    const auto [low, high] = ExtentOf(*figure);
+    const Vec3 size = high - low;
+    const bool isAll = framing.low < 0;
+    const float width = isAll ? (spin ? std::max(size.x, size.z) : size.x) * 1.12f : 0;
+    const float seen = std::max(size.y * (framing.high - framing.low), width * Box().Height() / Box().Width());
+    Vec3 middle = isAll && !spin ? (low + high) / 2 : Vec3{};
+    middle.y = low.y + size.y * (framing.low + framing.high) / 2;
+    const float distance = seen / 2 / std::tan(kStageView / 2 / kDegrees) + (isAll ? size.z / 4 : 0.1f);
+    camera->SetPosition(middle + Vec3{0, 0.06f, 1} * distance);
+    camera->Object().LookAt(middle);
+}
+
+void ModelView::Paint(Painter& painter, const Rect& area) const {
+    if (picture) painter.ImageRounded(*picture, area, corner, colour);
+}
+
+}  // namespace engine

@@ -1,0 +1,97 @@
+#include "engine/ui/motion.h"
+
+#include "engine/core/time.h"
+#include "engine/core/timer.h"
+#include "engine/render/painter.h"
+
+namespace engine {
+
+DESCRIBE(Motion, does, stagger, delay)
+DESCRIBE(Popup, Close)
+
+namespace {
+
+using MotionKind = Motion::Kind;
+
+constexpr float kEnterTime = 0.28f, kLeaveTime = 0.14f, kStaggerStep = 0.06f, kEnterWay = 90;
+constexpr int kLastStaggered = 12;
+
+bool Enters(MotionKind kind) { return kind > MotionKind::None && kind < MotionKind::Pulse; }
+
+void Shift(Painter& painter, Vec2 way) { painter.Place(Matrix::Place(Vec3(way), {}, Vec3::One())); }
+
+void ShowEntering(Painter& painter, MotionKind kind, Vec2 centre, float done) {
+    if (done >= 1) return;
+    done = Clamp01(done);
+    painter.Fade(done * 2);
+    const float left = 1 - Eased(Ease::OutCubic, done), way = left * kEnterWay;
+    if (kind == MotionKind::Pop) painter.Zoom(centre, 0.7f + 0.3f * Eased(Ease::OutBack, done));
+    if (kind == MotionKind::Stamp) painter.Zoom(centre, 1 + left);
+    if (kind == MotionKind::Rise || kind == MotionKind::Drop) Shift(painter, {0, kind == MotionKind::Rise ? -way : way});
+    if (kind == MotionKind::FromLeft || kind == MotionKind::FromRight) Shift(painter, {kind == MotionKind::FromLeft ? -way : way, 0});
+}
+
+void ShowLasting(Painter& painter, MotionKind kind, Vec2 centre, float age) {
+    const float wave = std::sin(age * 4.5f);
+    if (kind == MotionKind::Pulse) painter.Zoom(centre, 1 + 0.045f * wave);
+    if (kind == MotionKind::Bob) Shift(painter, {0, 8 * wave});
+    if (kind == MotionKind::Blink) painter.Fade(0.7f + 0.3f * wave);
+    if (kind != MotionKind::Spin) return;
+    painter.Place(Matrix::Place(Vec3(centre), Rotation::Euler({0, 0, -24 * age}), Vec3::One()));
+    Shift(painter, -centre);
+}
+
+}  // namespace
+
+void Motion::OnEnable() {
+    Widget::OnEnable();
+    Restart();
+}
+
+void Motion::Restart() {
+    start = Time::UnscaledNow();
+    leftAt = -1;
+}
+
+float Motion::Age() const { return Time::UnscaledNow() - start - delay; }
+
+void Motion::Leave(SceneObject& top, std::function<void()> done) {
+    bool isAnyLeaving = false;
+    for (const Ref<Motion>& motion : top.GetAllBelow<Motion>())
+        if (Enters(motion->does)) {
+            motion->leftAt = Time::UnscaledNow();
+            isAnyLeaving = true;
+        }
+    if (isAnyLeaving)
+        Timer::AfterReal(kLeaveTime, std::move(done), &top);
+    else
+        done();
+}
+
+void Motion::Surround(Painter& painter, const Rect& area) const {
+    if (!Enters(does)) return ShowLasting(painter, does, area.Centre(), Age());
+    const float done = leftAt < 0 ? Age() / kEnterTime : 0.5f - (Time::UnscaledNow() - leftAt) / kLeaveTime / 2;
+    ShowEntering(painter, does, area.Centre(), done);
+}
+
+void Motion::SurroundChild(Painter& painter, const Rect& place, int number) const {
+    const float wait = kStaggerStep * static_cast<float>(std::min(number, kLastStaggered));
+    if (Enters(stagger)) ShowEntering(painter, stagger, place.Centre(), (Age() - wait) / kEnterTime);
+}
+
+// A streak of light that passes every few seconds.
+void Motion::PaintOver(Painter& painter, const Rect& area) const {
+    const float passed = Repeat(Age(), 2.6f) / 0.6f;
+    if (does != Kind::Shine || passed >= 1) return;
+    const auto kept = painter.Keep();
+    painter.Clip(area.Grown(-8));
+    const float lean = area.height * 0.3f, x = Lerp(area.x - lean, area.Right() + lean, passed);
+    const Colour light = Colour::White().WithAlpha(0.3f * std::sin(passed * kPi));
+    painter.Line({x - lean, area.y - 30}, {x + lean, area.Top() + 30}, 42, light);
+}
+
+void Popup::Close() {
+    Motion::Leave(Object(), [this] { Object().SetActive(false); });
+}
+
+}  // namespace engine

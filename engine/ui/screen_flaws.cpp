@@ -1,0 +1,104 @@
+#include "engine/ui/screen_flaws.h"
+
+#include "engine/input/screen.h"
+#include "engine/render/font.h"
+#include "engine/render/painter.h"
+#include "engine/text/text.h"
+#include "engine/ui/widgets.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float kFingertip = 66;  // units of the canvas
+
+Rect WholeScreen() { return {0, 0, Screen::Size().x, Screen::Size().y}; }
+
+// What lists and masks above an object leave of an area.
+Rect Unclipped(Rect area, const SceneObject& object) {
+    for (const SceneObject* above = object.Parent(); above; above = above->Parent())
+        if (above->Get<ScrollView>() || above->Get<Mask>()) area = area.Common(above->Get<Box>()->AreaOnScreen());
+    return area;
+}
+
+bool StandsOut(const Rect& area, const Rect& room) {
+    return !area.IsEmpty() && Distance(area.Common(room).Size(), area.Size()) > 2;
+}
+
+// Without the room above and below the letters.
+Rect InkOf(const TextWidget& text) {
+    const Rect& area = text.PaintedArea();
+    const float spare = text.PaintedLetters().Styles().front().size * 0.27f;
+    const SceneObject& object = text.Object();
+    return Unclipped(Rect::Between(object.ToWorld({area.x, area.y + spare, 0}).XY(),
+                                   object.ToWorld({area.Right(), area.Top() - spare, 0}).XY()),
+                     object);
+}
+
+// What lies below a popup of the same screen is out of the way on purpose.
+bool IsBehindPopup(const SceneObject& object, Vec2 point) {
+    const Ref<Widget> front = Canvas::WidgetAt(point);
+    for (const SceneObject* above = front ? &front->Object() : nullptr; above && !object.IsBelow(*above);
+         above = above->Parent())
+        if (above->Get<Popup>()) return true;
+    return false;
+}
+
+struct FlawFinder {
+    std::vector<std::string> flaws;
+    std::vector<std::pair<Ref<TextWidget>, Rect>> texts;
+
+    void Note(const Component& widget, const std::string& what) { flaws.push_back(widget.Object().Path() + ": " + what); }
+
+    void CheckText(const Ref<TextWidget>& text) {
+        if (text->Text().empty() || text->PaintedArea().IsEmpty()) return;
+        const std::string quoted = '"' + text->Text() + '"';
+        if (text->IsCutOff()) Note(*text, quoted + " does not fit");
+        for (const char32_t sign : ToCodePoints(text->Text()))
+            if (sign >= U' ' && !font::Has(sign)) Note(*text, "no font has " + ToUtf8({&sign, 1}));
+        const Rect ink = InkOf(*text);
+        if (StandsOut(ink, WholeScreen())) Note(*text, quoted + " is off the screen");
+        if (IsBehindPopup(text->Object(), ink.Centre())) return;
+        for (const auto& [other, otherInk] : texts)
+            if (!ink.Common(otherInk).Grown(-1).IsEmpty()) Note(*text, quoted + " overlaps \"" + other->Text() + '"');
+        texts.emplace_back(text, ink);
+    }
+
+    void CheckPanel(const Image& image) {
+        const Rect area = Unclipped(image.Box().AreaOnScreen(), image.Object());
+        const bool isBackdrop = !StandsOut(WholeScreen(), area);
+        if (!image.ShownPicture() && image.IsSolid() && !isBackdrop && StandsOut(area, WholeScreen()))
+            Note(image, "is off the screen");
+    }
+
+    void CheckControl(const Widget& control) {
+        const Vec2 size = control.Box().Size();
+        if (std::min(size.x, size.y) < kFingertip - 0.5f)
+            Note(control, Format("is smaller than a fingertip: {0:0} x {1:0}, not {2}", size.x, size.y, kFingertip));
+        const Rect area = Unclipped(control.Box().AreaOnScreen(), control.Object());
+        if (area.Grown(-1).IsEmpty()) return;
+        if (StandsOut(area, WholeScreen())) return Note(control, "is off the screen");
+        const Ref<Widget> front = Canvas::WidgetAt(area.Centre());
+        const bool isBackdrop = !StandsOut(WholeScreen(), area);
+        if (front && !front->Object().IsBelow(control.Object()) && !isBackdrop &&
+            !IsBehindPopup(control.Object(), area.Centre()))
+            Note(control, "is covered by " + front->Object().Path());
+    }
+};
+
+}  // namespace
+
+std::vector<std::string> FindScreenFlaws(SceneObject& screen) {
+    Painter painter;
+    painter.Begin(Screen::Size());
+    Canvas::PaintAll(painter);
+    FlawFinder finder;
+    for (const Ref<Widget>& widget : screen.GetAllBelow<Widget>()) {
+        if (const auto text = widget.As<TextWidget>()) finder.CheckText(text);
+        if (const auto image = widget.As<Image>()) finder.CheckPanel(*image);
+        if (widget.As<Button>() || widget.As<Toggle>() || widget.As<Slider>()) finder.CheckControl(*widget);
+    }
+    return finder.flaws;
+}
+
+}  // namespace engine

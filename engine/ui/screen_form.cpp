@@ -1,0 +1,269 @@
+#include "engine/ui/screen_form.h"
+
+#include <algorithm>
+#include <array>
+#include <cctype>
+#include <map>
+
+#include "engine/core/per_run.h"
+#include "engine/core/there_are.h"
+#include "engine/data/resources.h"
+#include "engine/text/text.h"
+#include "engine/ui/text_widget.h"
+#include "engine/ui/theme.h"
+
+// All of this happens on the data, before any object is made: first an object that uses a piece of the kit
+// becomes that piece, then short members become components, then styles become fields.
+namespace engine {
+
+namespace {
+
+const bool isScreenFormKnown = Template::SetForm({&ScreenForm::Expand, &ScreenForm::Connect, &ScreenForm::Check});
+
+constexpr int kDeepestTree = 100, kMostPiecesInOne = 16, kUsualGap = 24;
+
+// Removes a member; null when there is none.
+Value TakeMember(Value& object, std::string_view name) {
+    auto& members = object.AsObject();
+    const auto found = std::ranges::find(members, name, &Value::Member::first);
+    if (found == members.end()) return {};
+    Value taken = std::move(found->second);
+    members.erase(found);
+    return taken;
+}
+
+bool IsComponentName(const std::string& key) { return std::isupper(static_cast<unsigned char>(key[0])); }
+
+// "Label": "Value" is { "style": "Value" }.
+Value& FieldsOf(Value& component) {
+    if (component.IsText()) component = Value::Members{{"style", component}};
+    return component;
+}
+
+// ---- Pieces of the kit
+
+PerRun<std::map<std::string, Value, std::less<>>> kitPieces;
+
+const Value& KitPiece(const std::string& name) {
+    if (const auto known = kitPieces->find(name); known != kitPieces->end()) return known->second;
+    const auto text = Resources::Text(name.find('/') == name.npos ? "UI/Kit/" + name : name);
+    if (text) return (*kitPieces)[name] = Value::ParseJson(*text);
+    std::vector<std::string> names = Resources::TextsIn("UI/Kit");
+    for (std::string& path : names) path.erase(0, path.rfind('/') + 1);
+    throw Error("the kit has no \"" + name + "\"" + ThereAre(names));
+}
+
+bool IsLeftOut(const Value& value) { return value.IsNull() || value == Value(false); }
+
+// "$title" is the parameter itself, "Value $colour" a text with it.
+Value FilledText(const std::string& text, const Value& parameters) {
+    if (text.find('$') == text.npos) return text;
+    std::vector<std::string> words = Split(text, " ");
+    for (std::string& word : words) {
+        if (!word.starts_with('$')) continue;
+        const Value* given = parameters.Find(word.substr(1));
+        if (!given) throw Error("there is no parameter " + word);
+        if (words.size() == 1) return *given;
+        word = given->IsNull() ? "" : given->AsText();
+    }
+    return Join(words, " ");
+}
+
+// What is null is left out, and so is an object whose "if" is; a list in a list is spread out.
+Value Filled(const Value& data, const Value& parameters) {
+    if (data.IsText()) return FilledText(data.AsText(), parameters);
+    if (data.IsList()) {
+        Value::List list;
+        for (const Value& element : data.AsList()) {
+            Value filled = Filled(element, parameters);
+            if (element.IsText() && filled.IsList())
+                list.insert(list.end(), filled.AsList().begin(), filled.AsList().end());
+            else if (!filled.IsNull())
+                list.push_back(std::move(filled));
+        }
+        return list;
+    }
+    if (!data.IsObject()) return data;
+    Value::Members members;
+    for (const auto& [key, member] : data.AsObject()) {
+        Value filled = Filled(member, parameters);
+        if (key == "if" && IsLeftOut(filled)) return {};
+        if (key != "if" && !filled.IsNull()) members.emplace_back(key, std::move(filled));
+    }
+    return members;
+}
+
+// What is written beside "use" and is no parameter changes the piece's top object.
+void LayOver(Value& piece, Value own) {
+    for (auto& [key, value] : own.AsObject()) {
+        Value& old = piece[key];
+        if (key == "children" && old.IsList())
+            for (Value& child : value.AsList()) old.Add(std::move(child));
+        else if (IsComponentName(key) && !old.IsNull() && !value.IsList())
+            for (auto& [name, field] : FieldsOf(value).AsObject()) FieldsOf(old)[name] = std::move(field);
+        else
+            old = std::move(value);
+    }
+}
+
+void UsePiece(Value& object) {
+    const std::string use = TakeMember(object, "use").AsText();
+    const std::size_t space = use.find(' ');
+    Value piece = KitPiece(use.substr(0, space));
+    TakeMember(piece, "sample");
+    Value parameters = TakeMember(piece, "parameters");
+    if (parameters.IsNull()) parameters = Value::Members{};
+    if (space != use.npos) {
+        if (!parameters.Find("style")) throw Error("\"" + use + "\": this piece has no styles");
+        parameters["style"] = use.substr(space + 1);
+    }
+    for (auto& [name, value] : parameters.AsObject())
+        if (object.Find(name)) value = TakeMember(object, name);
+    piece = Filled(piece, parameters);
+    LayOver(piece, std::move(object));
+    object = std::move(piece);
+}
+
+// ---- Short members
+
+struct ShortMember {
+    std::string_view name, component, field;
+};
+constexpr std::array kShortMembers{
+    ShortMember{"anchor", "Box", "anchor"},     ShortMember{"offset", "Box", "offset"},
+    ShortMember{"size", "Box", "size"},         ShortMember{"pivot", "Box", "pivot"},
+    ShortMember{"margin", "Box", "margin"},     ShortMember{"grow", "Box", "grow"},
+    ShortMember{"inLayout", "Box", "inLayout"}, ShortMember{"safe", "Box", "safe"},
+    ShortMember{"motion", "Motion", "does"},    ShortMember{"stagger", "Motion", "stagger"},
+    ShortMember{"delay", "Motion", "delay"},    ShortMember{"order", "Canvas", "order"}};
+constexpr std::array kGroups{std::pair{"row", "RowLayout"}, std::pair{"column", "ColumnLayout"},
+                             std::pair{"grid", "GridLayout"}};
+// Each goes to the first component that has a field of its name.
+constexpr std::array kShortFields{"text", "click", "change", "icon",  "picture", "amount",
+                                  "gap",  "cell",  "align",  "padding", "columns"};
+
+void SetLength(Value& object, std::size_t axis, Value length) {
+    if (length.IsNull()) return;
+    Value& size = object["Box"]["size"];
+    if (size.IsNull()) size = "content";
+    if (!size.IsList()) size = Value::List{size, size};
+    size.AsList().at(axis) = std::move(length);
+}
+
+void ExpandGroups(Value& object) {
+    for (const auto& [name, layout] : kGroups) {
+        Value members = TakeMember(object, name);
+        if (members.IsNull()) continue;
+        if (!object[layout].Find("gap")) object[layout]["gap"] = kUsualGap;
+        if (name == std::string_view("row") && !object[layout].Find("align")) object[layout]["align"] = "Left";
+        const Value others = TakeMember(object, "children");
+        if (!others.IsNull())
+            for (const Value& child : others.AsList()) members.Add(child);
+        object["children"] = std::move(members);
+    }
+}
+
+void MoveToComponent(Value& object, const std::string& field) {
+    if (!object.Find(field)) return;
+    Value value = TakeMember(object, field);
+    for (auto& [key, component] : object.AsObject())
+        if (IsComponentName(key) && TypeInfo::Named(key).FindField(field))
+            return void(FieldsOf(component)[field] = std::move(value));
+    throw Error("none of its components has a field \"" + field + "\"");
+}
+
+// In a row those that grow share its width: without one of their own they begin at none.
+void ExpandShortMembers(Value& object, bool isInRow) {
+    const Value share = TakeMember(object, "growInRow");
+    const bool hasWidth = object.Find("width") || object.Find("size") || (object.Find("Box") && object["Box"].Find("size"));
+    if (isInRow && !hasWidth) {
+        if (!share.IsNull() && !object.Find("grow")) object["grow"] = share;
+        if (const Value* grow = object.Find("grow"); grow && grow->AsNumber() > 0) object["width"] = 0;
+    }
+    for (const ShortMember& member : kShortMembers)
+        if (Value value = TakeMember(object, member.name); !value.IsNull())
+            object[member.component][member.field] = std::move(value);
+    SetLength(object, 0, TakeMember(object, "width"));
+    SetLength(object, 1, TakeMember(object, "height"));
+    ExpandGroups(object);
+    for (const char* field : kShortFields) MoveToComponent(object, field);
+}
+
+// ---- Widgets
+
+// A field "@power" is filled by code: the object takes that name, and the field of that name finds it.
+void ExpandWidget(const TypeInfo& type, Value& fields, Value& name) {
+    if (const Value style = TakeMember(FieldsOf(fields), "style"); !style.IsNull()) {
+        Value styled = Theme::StyleOf(type, style.AsText());
+        for (auto& [key, value] : fields.AsObject()) styled[key] = std::move(value);
+        fields = std::move(styled);
+    }
+    std::erase_if(fields.AsObject(), [&](const Value::Member& field) {
+        const bool isName = field.second.IsText() && field.second.AsText().starts_with('@');
+        if (isName) name = field.second.AsText().substr(1);
+        return isName;
+    });
+    const Value* text = fields.Find("text");
+    if (!text || !type.IsA(TextWidget::DescribedType())) return;
+    Value id = text->IsInteger() ? TakeMember(fields, "text") : Value(0);
+    fields["textId"] = std::move(id);
+}
+
+void ExpandWidgets(Value& object) {
+    Value name;
+    for (auto& [key, value] : object.AsObject()) {
+        const TypeInfo* type = IsComponentName(key) && !value.IsList() ? TypeInfo::Find(key) : nullptr;
+        if (type && type->IsA(Widget::DescribedType())) ExpandWidget(*type, value, name);
+    }
+    if (!name.IsNull()) object["name"] = name;
+}
+
+// So that scripts can tap it: "OnStartClick".
+void NameAfterHandler(Value& object) {
+    const Value* button = object.Find("Button");
+    const Value* click = button ? button->Find("click") : nullptr;
+    if (!click || !click->IsText() || object.Find("name")) return;
+    Value name = *click;
+    object["name"] = std::move(name);
+}
+
+struct Expansion {
+    const std::function<void(const std::string&)>& report;
+
+    void Expand(Value& object, const std::string& above, bool isInRow, int depth) const {
+        if (!object.IsObject()) return;
+        const Value* name = object.Find("name");
+        const std::string path = name && name->IsText() ? above + "/" + name->AsText() : above;
+        try {
+            if (depth > kDeepestTree) throw Error("the tree has no end");
+            for (int used = 0; object.Find("use"); ++used) {
+                if (used == kMostPiecesInOne) throw Error("a piece of the kit uses itself");
+                UsePiece(object);
+            }
+            ExpandShortMembers(object, isInRow);
+            ExpandWidgets(object);
+            if (depth > 0) NameAfterHandler(object);
+        } catch (const Error& error) {
+            report(path + ": " + error.what());
+            object = Value::Members{};
+        }
+        const Value* children = object.Find("children");
+        if (!children || !children->IsList()) return;
+        const bool isRow = object.Find("RowLayout");
+        for (Value& child : object["children"].AsList()) Expand(child, path, isRow, depth + 1);
+    }
+};
+
+}  // namespace
+
+Value ScreenForm::Expand(const Value& data, const std::function<void(const std::string&)>& report) {
+    Value tree = data;
+    if (!tree.IsObject()) return tree;
+    TakeMember(tree, "sample");
+    if (const Value parameters = TakeMember(tree, "parameters"); !parameters.IsNull())
+        tree = Filled(tree, parameters);  // a piece by itself
+    Expansion{report}.Expand(tree, "", false, 0);
+    return tree;
+}
+
+}  // namespace engine

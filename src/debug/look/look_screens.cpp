@@ -1,0 +1,57 @@
+#include <cstdio>
+
+#include "debug/look/look.h"
+#include "debug/look/screen_samples.h"
+#include "engine/input/screen.h"
+#include "engine/scene/template.h"
+#include "engine/text/format.h"
+#include "engine/ui/screen_flaws.h"
+
+namespace Orvale::Look {
+
+namespace {
+
+void ShowTree(const std::string& json) {
+    const auto tree = engine::SceneObject::CreateInert("Backdrop");
+    engine::ReadTree(*tree, engine::Value::ParseJson(json), "look");
+    engine::SceneObject::Clone(*tree);
+}
+
+// The first sample in all shapes, the others in the first.
+std::vector<Picture> DrawScreen(const Request& request) {
+    ShowTree(R"({"order": -9, "Image": {"colour": "Dusk", "foot": "Plain", "isSolid": false}})");
+    std::vector<Picture> pictures;
+    int number = 0;
+    for (const engine::Value& sample : SamplesOf(request.asset)) {
+        const auto screen = ShowSample(request.asset, sample);
+        ++number;
+        for (const ScreenShape& shape : kScreenShapes) {
+            TakeShape(shape);
+            RunFor(1.5f);
+            const std::string name = engine::Format("sample {0}, {1}", number, shape.name);
+            for (const std::string& flaw : engine::FindScreenFlaws(*screen))
+                std::fprintf(stderr, "flaw (%s): %s\n", name.c_str(), flaw.c_str());
+            if (number == 1 || &shape == &kScreenShapes.front()) pictures.push_back(Snap(name));
+            if (request.onlyOne) return pictures;
+        }
+        screen->DestroyNow();
+    }
+    return pictures;
+}
+
+std::vector<Picture> DrawIcon(const Request& request) {
+    engine::Screen::SetSize({200, 200});
+    ShowTree(R"({"Canvas": {"referenceSize": 200}, "Image": "PanelTop", "children": [
+        {"size": 160, "Image": {}, "picture": )" + engine::Value(request.asset).ToJson() + "}]}");
+    return {Snap(request.asset)};
+}
+
+}  // namespace
+
+const Mode kScreens{[](const Request& request) {
+                        return IsScreen(request.data) || request.data.Find("use") || request.data.Find("parameters");
+                    },
+                    &DrawScreen};
+const Mode kIcons{[](const Request& request) { return request.data.Find("shapes") != nullptr; }, &DrawIcon};
+
+}  // namespace Orvale::Look

@@ -1,0 +1,30 @@
+#include "ui/assets/object_to_pool.h"
+
+#include "ui/assets/asset_manager.h"
+#include "ui/game_director.h"
+
+namespace Orvale {
+
+DESCRIBE(ObjectToPool)
+DESCRIBE(UIObjectToPool)
+
+void ObjectToPool::GetItem(const std::string& key) {
+    KeyName = key;
+    Object().SetActive(true);
+}
+
+void ObjectToPool::ReleaseItem(engine::SceneObject& parent) {
+    Object().SetActive(false);  // which ends its routines
+    Object().SetParent(&parent, engine::SceneObject::Keep::Local);
+}
+
+void ObjectToPool::SelfDespawn() {
+    if (GameDirector::IsValid()) GameDirector::Instance()->AssetManager()->ReleasePoolObject(*this);
+}
+
+engine::Routine<> ObjectToPool::SelfDespawnAfter(float seconds) {
+    co_await engine::Seconds(seconds);
+    SelfDespawn();
+}
+
+}  // namespace Orvale

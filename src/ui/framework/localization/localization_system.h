@@ -1,0 +1,74 @@
+#pragma once
+
+#include <map>
+#include <optional>
+
+#include "engine/core/event.h"
+#include "engine/core/per_run.h"
+#include "engine/text/format.h"
+#include "ui/framework/localization/localization.h"
+
+namespace PimLibs {
+
+// The framework's settings, as far as its texts need them.
+struct ConfigGame {
+    static inline engine::PerRun<std::string> LanguageResPath{"Languages"};
+    static inline engine::PerRun<bool> UsePO{true};  // an asset for each language; else one table for all
+};
+
+// What all parts of the framework share. Nothing of it is stored yet.
+struct SystemProperties {
+    static inline engine::PerRun<engine::Stream<std::string>> Language;
+};
+
+// The framework's texts by key, in the language of SystemProperties. The game's own texts go by number,
+// through ResourceStringController.
+class LocalizationSystem {
+public:
+    static LocalizationSystem& Instance();
+    LocalizationSystem();
+    ~LocalizationSystem() { following.Dispose(); }
+
+    const std::string& CurLang() const { return language.Get(); }
+    bool IsReady() const { return _isReady; }  // the table of all languages has been read
+    engine::Subscription Subscribe(std::function<void(const std::string&)> observer) {
+        return language.Subscribe(std::move(observer));
+    }
+
+    std::string GetText(const std::string& key,
+                        std::string_view context = {}) const;  // the key for what is missing
+
+    // A further table with the main one's columns, in UTF-16. It follows the language, and replaces no text.
+    bool LoadCDNTexts(const std::string& path, std::optional<std::string> bytes = {});
+
+private:
+    struct AddedTable {
+        std::string path;
+        std::optional<std::string> bytes;
+    };
+    void SetLanguage(const std::string& code);
+    void LoadLanguageTable(const std::string& code);
+    bool ReLoadCDNTexts(AddedTable& table);
+    void ReadRows(std::string text, bool isMain);
+
+    engine::Stream<std::string> language;
+    engine::Subscription following;
+    engine::Ref<Localization> loc;
+    std::size_t columns = 0, langIndex = 0;
+    std::map<std::string, std::string> allTexts;
+    std::vector<AddedTable> addedTables;
+    bool _isReady = false;
+};
+
+namespace LOC {
+template <class... Arguments>
+std::string GetText(const std::string& key, const Arguments&... arguments) {
+    const std::string text = LocalizationSystem::Instance().GetText(key);
+    return sizeof...(arguments) ? engine::Format(text, arguments...) : text;
+}
+inline bool LoadCDNTexts(const std::string& path, std::optional<std::string> bytes = {}) {
+    return LocalizationSystem::Instance().LoadCDNTexts(path, std::move(bytes));
+}
+}  // namespace LOC
+
+}  // namespace PimLibs

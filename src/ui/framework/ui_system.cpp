@@ -1,0 +1,38 @@
+#include "ui/framework/ui_system.h"
+
+#include <algorithm>
+
+#include "engine/core/per_run.h"
+#include "ui/framework/action.h"
+#include "ui/framework/utilities.h"
+#include "ui/framework/view_manager.h"
+
+namespace PimLibs::UI {
+
+namespace {
+engine::PerRun<EventManager> theEventManager;
+engine::PerRun<Session> theSession;
+}  // namespace
+
+EventManager& EventManager::GetInstance() { return *theEventManager; }
+Session& Session::GetInstance() { return *theSession; }
+
+void EventManager::PostEvent(IEventSender* sender, UIEventType type, std::string_view name,
+                             const EventParams& parameters) {
+    for (IEventReceiver* receiver : eventReceivers)
+        if (!std::ranges::count(unRegister, receiver)) receiver->OnEvent(sender, type, name, parameters);
+}
+
+void EventManager::Update() {
+    for (IEventReceiver* receiver : registering)
+        if (!std::ranges::count(eventReceivers, receiver)) eventReceivers.push_back(receiver);
+    for (IEventReceiver* receiver : unRegister) std::erase(eventReceivers, receiver);
+    registering.clear();
+    unRegister.clear();
+}
+
+Utilities::Utilities& UISystem::GetUtilities() { return Utilities::Utilities::GetInstance(); }
+const engine::Ref<ViewManager>& UISystem::GetViewManager() { return ViewManager::GetInstance(); }
+Action::Action& UISystem::GetAction() { return Action::Action::GetInstance(); }
+
+}  // namespace PimLibs::UI

@@ -1,0 +1,60 @@
+#include "ui/framework/view_flow_data.h"
+
+#include <algorithm>
+
+namespace PimLibs::UI::NodeData {
+
+DESCRIBE(KeyValueData, Key, Value)
+DESCRIBE(KeyListData, Key, Value)
+DESCRIBE(ViewData, Name, Path, CanBack, KeyData, KeyList)
+DESCRIBE(ViewFlowData, startView, startLayerType, views)
+
+namespace {
+
+template <class Entry>
+auto ValueUnder(const std::vector<Entry>& entries, std::string_view key) {
+    const auto entry = std::ranges::find(entries, key, &Entry::Key);
+    return entry == entries.end() ? Entry().Value : entry->Value;
+}
+
+template <class Entry>
+Entry& EntryFor(std::vector<Entry>& entries, const std::string& key) {
+    const auto entry = std::ranges::find(entries, key, &Entry::Key);
+    return entry == entries.end() ? entries.emplace_back(Entry{key, {}}) : *entry;
+}
+
+}  // namespace
+
+std::string ViewData::GetValue(std::string_view key) const { return ValueUnder(KeyData, key); }
+std::vector<std::string> ViewData::GetListValue(std::string_view key) const {
+    return ValueUnder(KeyList, key);
+}
+void ViewData::SetData(const std::string& key, std::string value) {
+    EntryFor(KeyData, key).Value = std::move(value);
+}
+void ViewData::SetList(const std::string& key, std::vector<std::string> list) {
+    EntryFor(KeyList, key).Value = std::move(list);
+}
+
+void ViewData::ClearAllData() {
+    KeyData.clear();
+    KeyList.clear();
+}
+
+ViewData* ViewFlowData::GetView(std::string_view name) {
+    const auto view = std::ranges::find(views, name, &ViewData::Name);
+    return view == views.end() ? nullptr : &*view;
+}
+
+ViewData& ViewFlowData::CreateGetView(const std::string& name) {
+    if (ViewData* view = GetView(name)) return *view;
+    views.emplace_back().Name = name;
+    return views.back();
+}
+
+void ViewFlowData::ClearAllData() {
+    views.clear();
+    startView.clear();
+}
+
+}  // namespace PimLibs::UI::NodeData

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/scene/asset.h"
+#include "ui/framework/view_types.h"
+
+namespace PimLibs::UI::NodeData {
+
+struct KeyValueData {
+    DESCRIBED_RECORD()
+    std::string Key, Value;
+};
+
+struct KeyListData {
+    DESCRIBED_RECORD()
+    std::string Key;
+    std::vector<std::string> Value;
+};
+
+// Where one view leads, and which scripts it runs.
+struct ViewData {
+    DESCRIBED_RECORD()
+    std::string Name, Path;
+    bool CanBack = true;
+    std::vector<KeyValueData> KeyData;  // templates: "back", "next", "top", "background", results
+    std::vector<KeyListData> KeyList;   // scripts: "OnInit", "OnBack", "OnDispose"
+
+    std::string GetValue(std::string_view key) const;
+    std::vector<std::string> GetListValue(std::string_view key) const;
+    void SetData(const std::string& key, std::string value);
+    void SetList(const std::string& key, std::vector<std::string> list);
+    void ClearAllData();
+};
+
+// The way through the views as data, and the view that the view manager starts with.
+class ViewFlowData : public engine::Asset {
+    DESCRIBED(engine::Asset)
+public:
+    ViewData* GetView(std::string_view name);
+    ViewData& CreateGetView(const std::string& name);
+    int GetNumView() const { return static_cast<int>(views.size()); }
+    ViewData& GetViewByID(int index) { return views.at(index); }
+    const std::string& GetStartView() const { return startView; }
+    ViewLayerType GetStartLayerType() const { return startLayerType; }
+    void StartView(std::string path) { startView = std::move(path); }
+    void ClearAllData();
+
+private:
+    std::string startView;
+    ViewLayerType startLayerType = ViewLayerType::Main;
+    std::vector<ViewData> views;
+};
+
+}  // namespace PimLibs::UI::NodeData

@@ -1,0 +1,319 @@
+#include "ui/framework/view_manager.h"
+
+#include "engine/core/log.h"
+#include "engine/core/per_run.h"
+#include "engine/core/time.h"
+#include "engine/text/text.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "ui/framework/action.h"
+#include "ui/framework/binding/data_bind_context.h"
+#include "ui/framework/block_view.h"
+#include "ui/framework/dialogs.h"
+#include "ui/framework/localization/localization_system.h"
+#include "ui/framework/resource_system.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/utilities.h"
+#include "ui/framework/view_flow_data.h"
+#include "ui/framework/view_layer.h"
+
+namespace PimLibs::UI {
+
+using engine::Ref, engine::SceneObject;
+
+DESCRIBE(ViewManager, FlowData, CanvasScaleWidth, CanvasScaleHeight)
+
+namespace {
+
+engine::PerRun<Ref<ViewManager>> startedManager;
+constexpr float kKeptForEver = -1;
+
+Ref<SceneObject> AddCover(std::string name, SceneObject& parent) {
+    const auto cover = SceneObject::Create(std::move(name), &parent);
+    cover->Add<engine::Box>();
+    UIUtilities::StretchRectTransform(*cover);
+    return cover;
+}
+
+// The views within it first.
+bool Forward(View& view, IEventSender* sender, UIEventType type, std::string_view name,
+             const EventParams& parameters) {
+    if (!view.IsActive()) return false;
+    for (int i = 0; i < view.GetChildViewCount(); ++i)
+        if (const auto child = view.GetChildView(i); child && Forward(*child, sender, type, name, parameters))
+            return true;
+    IEventReceiver* receiver = view.GetEventReceiver();
+    return receiver && receiver->OnEvent(sender, type, name, parameters);
+}
+
+}  // namespace
+
+const Ref<ViewManager>& ViewManager::GetInstance() { return *startedManager; }
+
+void ViewManager::OnCreate() {
+    Object().Root().Persist();
+    cacheViewParent = SceneObject::Create("_Cache", &Object());
+}
+
+void ViewManager::OnSceneStart() {
+    *startedManager = this;
+    EventManager::GetInstance().RegisterEventReceiver(*this);
+    for (int i = 0; i < engine::Index(Layer::Count); ++i) {
+        viewLayers.push_back(SceneObject::Create(engine::ToText(Layer{i}), &Object())->Add<ViewLayer>());
+        viewLayers.back()->layerType = Layer{i};
+    }
+    for (const Layer layer : {Layer::Tutorial, Layer::TutorialBlock, Layer::BlockEvent}) AddBlocker(layer);
+    EnableTutorialView(true);
+    BlockEventForTutorial(false);
+    InitTutorialLayer();
+    if (FlowData && !FlowData->GetStartView().empty())
+        PushView(FlowData->GetStartView(), FlowData->GetStartLayerType());
+}
+
+void ViewManager::OnFrame() {
+    FollowScripts();
+    AgeCache();
+    EventManager::GetInstance().Update();
+}
+
+void ViewManager::OnDestroy() { EventManager::GetInstance().UnRegisterEventReceiver(*this); }
+
+bool ViewManager::OnEvent(IEventSender* sender, UIEventType type, std::string_view name,
+                          const EventParams& parameters) {
+    for (auto layer = viewLayers.rbegin(); layer != viewLayers.rend(); ++layer)
+        if (const auto view = (*layer)->GetCurrentView();
+            view && Forward(*view, sender, type, name, parameters))
+            return true;
+    return false;
+}
+
+// ---- Opening and closing
+
+void ViewManager::Tell(void (IViewStateListenser::*what)(View&), const Ref<View>& view) {
+    if (!view) return;
+    for (IViewStateListenser* listener : std::vector(viewStateListener)) (listener->*what)(*view);
+}
+
+void ViewManager::AddViewStateListener(IViewStateListenser& listener) {
+    RemoveViewStateListener(listener);
+    viewStateListener.push_back(&listener);
+}
+
+void ViewManager::RemoveViewStateListener(IViewStateListenser& listener) {
+    std::erase(viewStateListener, &listener);
+}
+
+Ref<View> ViewManager::PushView(const std::string& path, Layer layer, ViewParams parameters) {
+    const auto view = GetViewLayer(layer).PushView(path, std::move(parameters));
+    Tell(&IViewStateListenser::OnPushView, view);
+    return view;
+}
+
+Ref<View> ViewManager::ChangeView(const std::string& path, Layer layer, ViewParams parameters) {
+    Tell(&IViewStateListenser::OnPopView, GetCurrentView(layer));
+    const auto view = GetViewLayer(layer).ChangeView(path, std::move(parameters));
+    Tell(&IViewStateListenser::OnChangeView, view);
+    return view;
+}
+
+void ViewManager::PopView(Layer layer) {
+    Tell(&IViewStateListenser::OnPopView, GetCurrentView(layer));
+    GetViewLayer(layer).PopView();
+}
+
+void ViewManager::RemoveView(View* view, Layer layer) {
+    if (GetViewLayer(layer).GetViewIndex(view) < 0) return;
+    Tell(&IViewStateListenser::OnRemoveView, view);
+    GetViewLayer(layer).RemoveView(view);
+}
+
+void ViewManager::PopAllView(Layer layer) {
+    while (GetCurrentView(layer)) PopView(layer);
+}
+
+void ViewManager::PopToView(const engine::TypeInfo& exactType, Layer layer) {
+    while (GetCurrentView(layer) && &GetCurrentView(layer)->DynamicType() != &exactType) PopView(layer);
+}
+
+void ViewManager::PopToView(const View* view, Layer layer) {
+    if (view && GetCurrentView(layer).Get() == view) PopView(layer);
+}
+
+Ref<Question> ViewManager::PushQuestion(const std::string& textKey, Layer layer, const std::string& path,
+                                        ViewParams parameters) {
+    return PushDialog(Question::DescribedType(), textKey, layer, path, std::move(parameters)).As<Question>();
+}
+
+Ref<Message> ViewManager::PushMessage(const std::string& textKey, Layer layer, const std::string& path,
+                                      ViewParams parameters) {
+    return PushDialog(Message::DescribedType(), textKey, layer, path, std::move(parameters)).As<Message>();
+}
+
+Ref<View> ViewManager::PushDialog(const engine::TypeInfo& kind, const std::string& textKey, Layer layer,
+                                  const std::string& path, ViewParams parameters) {
+    const auto view = GetViewLayer(layer).PushView(path, std::move(parameters));
+    if (!view) return nullptr;
+    view->GetDataBindContext()->Set("message", LocalizationSystem::Instance().GetText(textKey));
+    if (view->IsA(kind)) return view;
+    engine::log::Error(kind.name + " '" + path + "' must inherit " + kind.name);
+    GetViewLayer(layer).PopView();
+    return nullptr;
+}
+
+// ---- What is open
+
+ViewLayer& ViewManager::GetViewLayer(Layer layer) const { return *viewLayers.at(engine::Index(layer)); }
+Ref<View> ViewManager::GetCurrentView(Layer layer) const { return GetViewLayer(layer).GetCurrentView(); }
+int ViewManager::GetViewCount(Layer layer) const { return GetViewLayer(layer).GetViewCount(); }
+Ref<View> ViewManager::GetView(const engine::TypeInfo& exactType, Layer layer) const {
+    return GetViewLayer(layer).GetView(exactType);
+}
+Ref<View> ViewManager::GetView(int position, Layer layer) const {
+    return GetViewLayer(layer).GetView(position);
+}
+
+Ref<View> ViewManager::GetNearestView(const View* view, Layer layer) const {
+    const int below = GetViewLayer(layer).GetViewIndex(view) + 1;
+    return below > 0 && below < GetViewCount(layer) ? GetView(below, layer) : nullptr;
+}
+
+Ref<View> ViewManager::Checked(Ref<View> view, const engine::TypeInfo& type) {
+    if (view && !view->IsA(type)) throw engine::Error("the view " + view->GetPath() + " is no " + type.name);
+    return view;
+}
+
+std::vector<std::string> ViewManager::GetHistory(Layer layer) const {
+    return GetViewLayer(layer).GetHistory();
+}
+bool ViewManager::GoBackHistory(Layer layer) { return GetViewLayer(layer).GoBackHistory(); }
+void ViewManager::RemoveLastHistory(Layer layer) { GetViewLayer(layer).RemoveLastHistory(); }
+
+// ---- The flow table
+
+std::string ViewManager::GetFlowData(std::string_view viewName, std::string_view key) const {
+    const auto* entry = FlowData ? FlowData->GetView(viewName) : nullptr;
+    return entry ? entry->GetValue(key) : "";
+}
+
+std::vector<std::string> ViewManager::GetAction(std::string_view viewName, std::string_view key) const {
+    const auto* entry = FlowData ? FlowData->GetView(viewName) : nullptr;
+    return entry ? entry->GetListValue(key) : std::vector<std::string>();
+}
+
+bool ViewManager::CanBack(std::string_view viewName) const {
+    const auto* entry = FlowData ? FlowData->GetView(viewName) : nullptr;
+    return !entry || entry->CanBack;
+}
+
+// ---- Blocking input
+
+void ViewManager::AddBlocker(Layer layer) {
+    const auto object = SceneObject::Create("BlockLayer", &GetViewLayer(layer).Object());
+    object->SetActive(false);
+    object->Add<engine::Canvas>()->SetReferenceSize(
+        {static_cast<float>(CanvasScaleWidth), static_cast<float>(CanvasScaleHeight)});
+    const auto view = object->Add<BlockView>();
+    view->RaycastImage = AddCover("RaycastImage", *object);
+    view->RaycastImage->Add<engine::Image>()->SetColour(engine::Colour::Clear());
+    GetViewLayer(layer).PushView(*view);
+}
+
+void ViewManager::ShowBlocker(Layer layer, bool show) {
+    if (const auto view = GetCurrentView(layer)) view->Object().SetActive(show);
+}
+
+void ViewManager::BlockEvent(bool block) {
+    isBlockEvent = block;
+    ShowBlocker(Layer::BlockEvent, block);
+}
+
+void ViewManager::BlockEventForTutorial(bool block) {
+    isTutorialBlockEvent = block;
+    if (const auto view = GetCurrentView(Layer::Tutorial).As<BlockView>())
+        view->RaycastImage->SetActive(block);
+}
+
+void ViewManager::InitTutorialLayer() {
+    for (int i = 0; i < 3; ++i)
+        tutorialLayer.push_back(
+            {AddCover("Layer " + std::to_string(i), GetCurrentView(Layer::Tutorial)->Object())});
+}
+
+void ViewManager::FollowScripts() {
+    auto& scripts = UISystem::GetAction();
+    scripts.UpdateAction();
+    if (isBlockEvent || (!scripts.IsRun() && !isActionBlockEvent)) return;
+    isActionBlockEvent = scripts.IsRun() && scripts.IsBlockEvent();
+    BlockEventForAction(isActionBlockEvent);
+}
+
+// ---- Templates and views that are kept
+
+engine::TemplateRef ViewManager::LoadViewPrefab(const std::string& path) {
+    if (const auto known = cacheViewPrefab.find(path); known != cacheViewPrefab.end()) return known->second;
+    return cacheViewPrefab[path] =
+               path.starts_with("bundle/")
+                   ? ResourceSystem::Load<engine::Template>(engine::Replace(path, "bundle/", ""))
+                   : engine::Template::Named(path);
+}
+
+void ViewManager::CacheAllViewPrefab() {
+    if (!FlowData) return;
+    ClearCacheViewPrefab();
+    for (int i = 0; i < FlowData->GetNumView(); ++i) {
+        const std::string& path = FlowData->GetViewByID(i).Path;
+        cacheViewPrefab[path] = engine::Template::Named(path);
+    }
+}
+
+Ref<View> ViewManager::MakeView(const std::string& path, SceneObject& parent) {
+    const auto original = path.empty() ? nullptr : LoadViewPrefab(path);
+    return original && original->Content().Get<View>() ? original->Clone(&parent)->Get<View>() : nullptr;
+}
+
+Ref<View> ViewManager::GetCacheViewInstance(const std::string& path) {
+    const auto entry = cacheViewInstance.extract(path);
+    return entry ? entry.mapped() : nullptr;
+}
+
+void ViewManager::PreloadView(const std::string& path, ViewParams parameters) {
+    const Ref<View> cached = GetCacheViewInstance(path);
+    const Ref<View> view = cached ? cached : MakeView(path, *cacheViewParent);
+    if (!view) return;
+    if (const auto canvas = view->Get<engine::Canvas>()) canvas->SetOrder(-1000);
+    view->viewPath = path;
+    view->viewData = std::move(parameters);
+    view->layerType = Layer::None;
+    view->InitUI();
+    if (cached) view->StartView();
+    StartRoutine(KeepPreloaded(view));
+}
+
+engine::Routine<> ViewManager::KeepPreloaded(Ref<View> view) {
+    co_await engine::NextFrame();
+    co_await engine::EndOfFrame();
+    if (view) DisposeView(*view, true);
+}
+
+void ViewManager::DisposeView(View& view, bool keepForEver) {
+    view.DisposeView();
+    if (view.CacheTime == 0 && !keepForEver) return view.Object().Destroy();
+    view.cacheTimer = keepForEver ? kKeptForEver : view.CacheTime;
+    view.Object().SetActive(false);
+    view.Object().SetParent(cacheViewParent.Get(), SceneObject::Keep::Local);
+    if (const auto displaced = std::exchange(cacheViewInstance[view.viewPath], view))
+        displaced->Object().Destroy();
+}
+
+void ViewManager::AgeCache() {
+    std::erase_if(cacheViewInstance, [](const auto& entry) {
+        const Ref<View>& view = entry.second;
+        if (!view) return true;
+        if (view->cacheTimer == kKeptForEver) return false;
+        view->cacheTimer -= engine::Time::Delta();
+        if (view->cacheTimer <= 0) view->Object().Destroy();
+        return view->cacheTimer <= 0;
+    });
+}
+
+}  // namespace PimLibs::UI

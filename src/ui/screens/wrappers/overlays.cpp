@@ -1,0 +1,25 @@
+#include "ui/screens/wrappers/overlays.h"
+
+namespace Orvale {
+
+DESCRIBE_WRAPPER(Static_FastPlayView)
+DESCRIBE_WRAPPER(Static_LoadingManagerView)
+DESCRIBE_WRAPPER(Static_TransitionManagerView)
+DESCRIBE_WRAPPER(Static_UpdatePowerView)
+
+void Static_TransitionManagerView::Show(ShowType showType, ViewParams parameters) {
+    BaseView::Show(TemplatePath(), showType, LayerType(), std::move(parameters));
+}
+
+void Static_LoadingManagerView::Show(ShowType showType, ViewParams parameters) {
+    BaseView::Show(TemplatePath(), showType, LayerType(), std::move(parameters));
+}
+
+void Static_LoadingManagerView::InitUI() {
+    BaseView::InitUI();
+    Static_TransitionManagerView::Show(ShowType::Push);
+    Static_FastPlayView::Show(ShowType::Push);
+    Static_UpdatePowerView::Show(ShowType::Push);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,55 @@
+#include "ui/screens/wrappers/popups.h"
+
+#include "ui/gui_manager.h"
+
+namespace Orvale {
+
+DESCRIBE_WRAPPER(Popup_AFKRewardView)
+DESCRIBE_WRAPPER(Popup_BoxGacha_InfoNextLevelView)
+DESCRIBE_WRAPPER(Popup_BoxGachaView)
+DESCRIBE_WRAPPER(Popup_BuyHijackMembershipView)
+DESCRIBE_WRAPPER(Popup_ChangeNameView)
+DESCRIBE_WRAPPER(Popup_DailyLoginView)
+DESCRIBE_WRAPPER(Popup_DoubleRewardView)
+DESCRIBE_WRAPPER(Popup_ELO_GachaBoxLevelUpView)
+DESCRIBE_WRAPPER(Popup_ELO_GachaBoxProbabilityView)
+DESCRIBE_WRAPPER(Popup_ELO_GachaBoxRewardInfoView)
+DESCRIBE_WRAPPER(Popup_ELO_LuckyWheelIntroView)
+DESCRIBE_WRAPPER(Popup_ELO_LuckyWheelRewardView)
+DESCRIBE_WRAPPER(Popup_ELO_WheelOfFortuneQuestView)
+DESCRIBE_WRAPPER(Popup_ELO_WheelOfFortuneShopTicketView)
+DESCRIBE_WRAPPER(Popup_EquipmentView)
+DESCRIBE_WRAPPER(Popup_EST_EnergyView)
+DESCRIBE_WRAPPER(Popup_EST_ExitView)
+DESCRIBE_WRAPPER(Popup_ExtremePassRuleView)
+DESCRIBE_WRAPPER(Popup_GiftCodeView)
+DESCRIBE_WRAPPER(Popup_GrowthFundView)
+DESCRIBE_WRAPPER(Popup_IncreasePowerTowerView)
+DESCRIBE_WRAPPER(Popup_IncreasePowerView)
+DESCRIBE_WRAPPER(Popup_IntroducePassView)
+DESCRIBE_WRAPPER(Popup_OneTimeOfferView)
+DESCRIBE_WRAPPER(Popup_PassRuleView)
+DESCRIBE_WRAPPER(Popup_PauseGameView)
+DESCRIBE_WRAPPER(Popup_PromotionPackView)
+DESCRIBE_WRAPPER(Popup_QuestPassBannerView)
+DESCRIBE_WRAPPER(Popup_QuestPassRewardInfoView)
+DESCRIBE_WRAPPER(Popup_RaidPassBannerView)
+DESCRIBE_WRAPPER(Popup_RatingView)
+DESCRIBE_WRAPPER(Popup_SweepView)
+DESCRIBE_WRAPPER(Popup_SyncDataView)
+DESCRIBE_WRAPPER(Popup_TowerPassBannerView)
+DESCRIBE_WRAPPER(Popup_TowerRewardInfoView)
+DESCRIBE_WRAPPER(Popup_UnlockCardView)
+DESCRIBE_WRAPPER(Popup_UpdatePowerView)
+DESCRIBE_WRAPPER(Popup_UpgradeCardView)
+DESCRIBE_WRAPPER(Popup_VipSubscriptionView)
+DESCRIBE_WRAPPER(Popup_WhatsNewView)
+
+bool Popup_ExtremePassRuleView::OnEvent(PimLibs::UI::IEventSender* sender, PimLibs::UI::UIEventType type,
+                                        std::string_view name, const PimLibs::UI::EventParams& parameters) {
+    if (type == PimLibs::UI::UIEventType::ButtonClicked && name == "CloseExtremePassRule")
+        GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+    return BaseView::OnEvent(sender, type, name, parameters);
+}
+
+}  // namespace Orvale

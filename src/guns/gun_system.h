@@ -37,8 +37,8 @@ public:
     double GetRankPowerCurrent() const;
     double GetBasePower(int gunLevel, int rankLevel) const;
     double GetBasePowerCurrent() const;
-    double GetFirePowerUI();                                // as screens show it
-    double GetFirePower() const { return cacheFirePower; }  // the last of those, without the cards' share
+    double GetFirePowerUI();  // as screens show it
+    double GetFirePower();    // without the cards' share
     double GetTrackingFirePower();
     static double GetFirePowerUISync(const PowerCalculateData& data);  // of another save
 
@@ -53,7 +53,7 @@ public:
     double GetTotalBonusPower(int gunLevel, int rankLevel, const Skins& skins,
                               const engine::OrderedMap<int, int>& inventory, float cardBonus,
                               float collectionBonus) const;
-    double GetTotalBonusPowerCurrent() const;
+    double GetTotalBonusPowerCurrent();
     std::map<Buff, float> GetBuffFromOwnGun() const;                // of all owned guns together
     std::pair<std::string, float> GetBuffFromGun(int gunId) const;  // its label and value
 
@@ -87,19 +87,14 @@ public:
     double NormalSpaceFirePower = 0;    // when the player entered the short-time event's space
 
 private:
-    struct PowerInputs;
-
     void OnCreate() override;
     void OnDestroy() override;
     void OnBattleEvent(const BattleEvent& event);
     void OnZombieDead(const ZombieDeadEvent&) { TrackingKillZb(); }
     void OnGameResume();
+    int HighestLevel() const;  // that his guns allow
 
-    int numberGunUpgradeAvailablePerGun = 10;
-    float rankPoolValPerOne = 0;
     std::unique_ptr<PowerCalculate> calculator;
-    std::unique_ptr<PowerInputs> cachedInputs;
-    double cacheFirePowerUI = 0, cacheFirePower = 0;
 };
 
 }  // namespace Orvale

@@ -15,6 +15,7 @@ public:
     static inline engine::Ref<EventLiveOpsController> Instance;
 
     std::map<EventID, engine::DateTime> DateUnlockELO;  // when each kind's built-in schedule began, UTC
+    engine::Ref<engine::SceneObject> iconWorldMap;      // absent while no event runs
 
 private:
     void OnCreate() override { Instance = this; }

@@ -68,7 +68,6 @@ public:
 
     engine::Ref<PlayerController> player;
     engine::Ref<GunController> gun;
-    std::map<DamageType, engine::Ref<BaseSkill>> prefabs;
 
     // The two skills that are columns of a skin. Each is off unless its damage rate is above 0.
     float PrismXDamageRate = 0, PrismDelayAppear = 0, PrismExistDur = 0;
@@ -101,6 +100,8 @@ private:
     engine::Ref<BaseSkill> SpawnSkinSkill(engine::Ref<engine::Template>& original, const std::string& name);
     void StartSkinSkill(BaseSkill& skill, DamageType kind);
 
+    std::map<DamageType, engine::Ref<BaseSkill>> prefabs;
+    std::vector<engine::Ref<engine::Template>> templates;  // which hold them
     bool isListening = false;
     bool isArmed = false;  // from a gun's set-up to the battle's end
     std::vector<engine::Ref<BaseSkill>> initSkills;

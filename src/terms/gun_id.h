@@ -19,6 +19,28 @@ struct GunInfos {
     // The materials of a gun's model by its picture name, separated by ";". Those of a skin have "_" and its
     // name added.
     static const engine::OrderedMap<std::string, std::string> gunMaterialDefine;
+
+    // Names as players read them.
+    static constexpr std::string_view M1911 = "M1911", MP5 = "MP5", M3S90 = "M3S90", P90 = "P90",
+                                      MAGNUM = "Magnum", XM1014 = "XM1014", AK47 = "AK47",
+                                      FLAMETHROWER = "FlameThrower", McMILANCS5 = "Mc Milan CS5",
+                                      M249 = "M249", LASER = "Laser", MINIGUN = "Minigun", MGL = "MGL",
+                                      AC12 = "AC12", SOUNDBREAKER = "SoundBreaker",
+                                      ROCKETLAUNCHER = "RocketLauncher", MULTIRAYLASER = "MultiRayLaser",
+                                      ChainSaw = "ChainSaw", BROKENTHOR = "BrokenThor",
+                                      SMOKINGHORIZON = "SmokingHorizon", BLASTER = "Blaster", BEE = "Bee",
+                                      SNIPER = "Sniper", CROSSBOW001 = "Crossbow 001";
+    static std::string_view GetCorrectGunName(std::string_view fromServer) {
+        return fromServer == "McMilanCS5" ? McMILANCS5 : fromServer;
+    }
+
+    static constexpr int idGunBeginHaveSpecialCashOffer = 9;
+    // From the weakest to the strongest.
+    static constexpr int mapGunIds[] = {2,  1,  9,  4,  3,  7,  10, 20, 5,  15, 11, 14, 8,
+                                        13, 12, 16, 19, 21, 17, 22, 23, 25, 24, 26, 18, 27};
+    static constexpr bool UpHandGun(int gunId) {
+        return GUNID{gunId} >= GUNID::Vulcan && GUNID{gunId} <= GUNID::Pinwheel;
+    }
 };
 
 }  // namespace Orvale

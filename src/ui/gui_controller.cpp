@@ -1,10 +1,36 @@
 #include "ui/gui_controller.h"
 
-#include "engine/core/describe.h"
+#include "game/d_system.h"
+#include "loading/loading_manager.h"
+#include "ui/host/gui_manager.h"
 
 namespace Orvale {
 
-DESCRIBE(GuiController, PrefabPath, PrefabName, guiObject)
+DESCRIBE(GuiController, PrefabPath, PrefabName, guiObject, autoDeactiveOnLoadMap, autoDeactiveOnLoadMapEnd,
+         autoDestroyOnLoad)
+
+engine::Ref<engine::SceneObject> GuiController::Init() {
+    LoadingManager::LoadingSceneStart().Add(this, &GuiController::LoadingSceneStart);
+    LoadingManager::LoadingSceneEnd().Add(this, &GuiController::LoadingSceneEnd);
+    return guiObject;
+}
+
+void GuiController::LoadingSceneStart() {
+    if (autoDestroyOnLoad || (autoDeactiveOnLoadMap && DSystem::instance()->curSceneID == SceneID::Map))
+        DestroyThisUI();
+}
+
+void GuiController::LoadingSceneEnd() {
+    if (autoDeactiveOnLoadMapEnd && DSystem::instance()->curSceneID == SceneID::Map) DestroyThisUI();
+}
+
+void GuiController::DestroyThisUI() {
+    if (guiObject) Hide({});
+    GuiManager::instance()->RemoveGuiObject(*this);
+    if (const auto screen = std::exchange(guiObject, nullptr)) screen->DestroyNow();
+    LoadingManager::LoadingSceneStart().Remove(this, &GuiController::LoadingSceneStart);
+    LoadingManager::LoadingSceneEnd().Remove(this, &GuiController::LoadingSceneEnd);
+}
 
 void GuiController::Show(Params) { OnShowUI.Raise(true); }
 void GuiController::Hide(Params) { OnShowUI.Raise(false); }

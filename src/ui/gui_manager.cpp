@@ -1,19 +1,170 @@
 #include "ui/gui_manager.h"
 
+#include "config/config_manager.h"
+#include "core/util/dates.h"
+#include "engine/input/screen.h"
 #include "engine/render/picture_atlas.h"
-#include "engine/ui/image.h"
+#include "engine/scene/template.h"
+#include "game/d_system.h"
+#include "game/events/state_events.h"
+#include "game/events/user_data_events.h"
+#include "game/user_data.h"
+#include "liveops/real_time_controller.h"
+#include "loading/loading_manager.h"
+#include "ui/actions/gui_action_event.h"
+#include "ui/actions/setting_view_action_event.h"
+#include "ui/framework/ui_system.h"
+#include "ui/game_director.h"
+#include "ui/parts/hint_arrow.h"
+#include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/wrappers/popups.h"
+#include "ui/screens/wrappers/screens.h"
+#include "ui/screens/wrappers/top_bars.h"
+#include "ui/ui_state.h"
+#include "ui/view.h"
 
+// What the screen manager listens to. Opening and closing are in gui_manager_views.cpp.
 namespace Orvale {
 
-DESCRIBE(GUIManager)
+DESCRIBE(GUIManager, AtlasRGBA, AtlasRGB, AtlasLoading, AtlasCrunched, AtlasGunShop, AtlasZombies,
+         AtlasIngame, _overlayCanvas, _loading, _hintArrowObject, BackHandle, CloseAllHistory)
 
-void GUIManager::GetCDNImage(engine::Image& image, std::string_view atlas, std::string_view sprite,
-                             bool clearCurrent, const std::function<void()>& onShown) {
-    image.SetActive(true);
-    const auto pictures = engine::PictureAtlas::Named("UAtlas/" + std::string(atlas));
-    const auto picture = pictures ? pictures->Find(sprite) : engine::Ref<engine::Picture>();
-    if (picture || clearCurrent) image.SetPicture(picture);
-    if (picture && onShown) onShown();
+GUIManager::GUIManager() = default;
+GUIManager::~GUIManager() = default;
+
+UIState* GUIManager::UIState() { return instance()->_uiState.get(); }
+
+void GUIManager::OnCreate() {
+    EventManager& events = GameDirector::Events();
+    events.AddEventHandler<&GUIManager::Dispatch>(this);
+    events.AddEventHandler<&GUIManager::OnGameStateChange>(this);
+    events.AddEventHandler<&GUIManager::OnUserDataChange>(this);
+    events.AddEventHandler<&GUIManager::OnSettingChange>(this);
+}
+
+void GUIManager::OnDestroy() {
+    EventManager& events = GameDirector::Events();
+    events.RemoveEventHandler<&GUIManager::Dispatch>(this);
+    events.RemoveEventHandler<&GUIManager::OnGameStateChange>(this);
+    events.RemoveEventHandler<&GUIManager::OnUserDataChange>(this);
+    events.RemoveEventHandler<&GUIManager::OnSettingChange>(this);
+}
+
+// ---- The game's state
+
+void GUIManager::OnGameStateChange(const CoreGameStateEvent& event) {
+    if (event.State == CoreGameState::Loading) return ShowLoading();
+    if (const auto& loading = LoadingManager::instance(); loading && !loading->IsNeedTouchToPlay())
+        HideLoading();
+    if (event.State == CoreGameState::Initialzing) Initialize();
+    if (event.State != CoreGameState::WorldMap) return;
+    ControlMapHelper::SetupAfterLoading();
+    SetActivePersistent(Top_HUDView::DescribedType(), true);
+    ShowView<Screen_WorldMapView>();
+}
+
+void GUIManager::Initialize() {
+    _uiState = std::make_unique<Orvale::UIState>();
+    _uiState->PopupDailyRewardsData.Configs = ConfigManager::instance()->configDailyBonus();
+    IsGUIReady = true;
+}
+
+void GUIManager::ShowLoading() {
+    if (_loading && !_loading->IsActive()) _loading->Show();
+}
+
+void GUIManager::HideLoading() {
+    if (!_loading || !_loading->IsActive()) return;
+    _uiState->LoadingData = {};
+    _loading->Hide();
+    BackInner(ViewLayerType::Topmost);
+    LoadingManager::instance()->OnTouchToPlay();
+}
+
+void GUIManager::OnUserDataChange(const OnUserDataChangeEvent&) {
+    if (!_uiState) return;
+    _uiState->UpdateWeaponShopData();
+    _uiState->UpdateWorldMapViewData();
+    _uiState->UpdateBattlePreparationData();
+    RenderAll();
+}
+
+void GUIManager::OnSettingChange(const SettingViewActionEvent& event) {
+    if (_settingStore) _settingStore(event);
+}
+
+// ---- Actions
+
+void GUIManager::Dispatch(const GUIActionEvent& event) {
+    Reduce(event);
+    RenderAll();
+}
+
+void GUIManager::RenderAll() {
+    PimLibs::UI::UISystem::GetEventManager().PostEvent(this, PimLibs::UI::UIEventType::UserEvent, "Render");
+}
+
+void GUIManager::Reduce(const GUIActionEvent& event) {
+    const std::string& query = event.QueryStr;
+    if (!_uiState) Initialize();
+    LoadingViewData& loading = _uiState->LoadingData;
+    switch (event.UIActionType) {
+        case UIAction::Loading:
+            loading.ProgressValue = static_cast<float>(std::clamp(Query::GetInt("percent", query), 0, 100));
+            loading.ProgressMessage = Query::GetString("message", query);
+            loading.ProgressCaption = Query::GetString("caption", query);
+            if (_loading && _loading->IsActive()) _loading->Render(_uiState.get());
+            break;
+        case UIAction::ShowLoadingTip:
+            loading.TipId = Query::GetInt("id", query);
+            loading.ShowRaidBoss = Query::GetBool("raidBoss", query);
+            break;
+        case UIAction::HideLoading:
+            return HideLoading();
+        case UIAction::UpdateWMData:
+            return _uiState->Init();
+        case UIAction::ChangeEquipment:
+            _uiState->UpdatePopupEquipment(Query::GetInt("changeItemId", query));
+            return ShowView<Popup_EquipmentView>();
+        case UIAction::CloseLast:
+            CloseInner(ViewLayerType::Topmost);
+            break;
+        case UIAction::CloseAllHistory:
+            return CloseAllHistory();
+        default:  // for other listeners
+            break;
+    }
+}
+
+// ---- What screens ask
+
+engine::Ref<HintArrow> GUIManager::hintArrow() {
+    if (!_hintArrow) _hintArrow = _hintArrowObject->Clone(_overlayCanvas.Get())->Get<HintArrow>();
+    return _hintArrow;
+}
+
+bool GUIManager::IsIpadScreen() { return engine::Screen::Size().x / engine::Screen::Size().y < 1.58f; }
+
+// Days that the player missed don't count towards his gifts.
+bool GUIManager::CheckFirstDayLogin() {
+    const auto& clock = RealTimeController::Instance;
+    if (!clock || clock->RealTimestampSec() == 0) return false;
+    const int day = DUtil::GetNumberOfDayFromMilestoneFMaster(clock->Now());
+    DSystem& system = *DSystem::instance();
+    int& first = system.userData->dayFirstGetGift;
+    int& last = system.userData->countLastDayGift;
+    first = std::min(first, day);
+    if (day < last) last = 0;
+    if (first == 0) {
+        first = day;
+        system.isFirstDailyQuest = true;
+    }
+    if (last == day) return false;
+    if (last != 0) first += day - last - 1;
+    last = day;
+    system.isGameResourceChanged = true;
+    system.SaveGameLocal();
+    return true;
 }
 
 }  // namespace Orvale

@@ -107,6 +107,8 @@ public:
     void LoadSpriteFromBundle(engine::Image& image, const std::string& bundle, const std::string& name,
                               const Action& onShown = {}, bool mirrorIndicator = false,
                               engine::SceneObject* indicatorParent = nullptr);
+    void LoadOrDownloadSkin(engine::Image& image, const std::string& name, bool clearCurrent,
+                            const Action& onShown = {});
     // Shows a picture out of an atlas, and tells when it is there. Until then the image can be cleared.
     void GetCDNImage(engine::Image& image, std::string_view atlas, std::string_view sprite, bool clearCurrent,
                      const Action& onShown = {});
@@ -136,6 +138,7 @@ private:
     void ShowViewInner(const Type& type, ViewParams parameters);
     void ShowPopupInner(const Type& type, ViewParams parameters);
     void HideViewByType(BaseView* view);
+    bool GrowOutOfMap(BaseView& opened, const Action& finish);
     bool ShrinkIntoMap(BaseView& closing, const Action& finish);
 
     engine::Ref<engine::SceneObject> _overlayCanvas;
@@ -143,8 +146,7 @@ private:
     std::unique_ptr<Orvale::UIState> _uiState;
     engine::Ref<engine::Template> _hintArrowObject;
     engine::Ref<HintArrow> _hintArrow;
-    engine::Ref<engine::SceneObject> _backUGUI;
-    engine::Ref<BaseView> shrinking;
+    engine::Tween zoom;  // is completed before anything else opens or closes
 };
 
 }  // namespace Orvale

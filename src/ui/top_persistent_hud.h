@@ -25,6 +25,7 @@ public:
     void ShowEnergyEffect(engine::Vec2 start, int energyValue, engine::Ref<engine::Picture> sprite);
 
     engine::Ref<engine::SceneObject> CashPos, GoldPos, EnergyPos, CashIconPos, GoldIconPos, EnergyIconPos;
+    engine::Ref<engine::SceneObject> backUGUI;  // the screen manager switches it
 
 private:
     void OnCreate() override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -81,6 +82,10 @@ inline void LogProfiler(std::string_view) {}
 
 // ---- The screen
 int GetScreenHeightWithRatio(int targetWidth);  // the height that keeps the screen's aspect
+// On the canvas of the older screens a world position counts pixels; this is the whole one towards (10, 10).
+inline Vec3 GetPosPixelPerfect(Vec3 position) {
+    return {10 + std::trunc(position.x - 10), 10 + std::trunc(position.y - 10), position.z};
+}
 engine::Pixels ScaleTexture(const engine::Pixels& source, int targetWidth);
 
 }  // namespace Orvale::DUtil

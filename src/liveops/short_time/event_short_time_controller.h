@@ -3,6 +3,10 @@
 #include "engine/core/per_run.h"
 #include "engine/scene/component.h"
 
+namespace engine {
+class PictureAtlas;
+}
+
 namespace Orvale {
 
 // The event that takes the player to a space of its own for a few days, with its own guns, cards and money.
@@ -21,6 +25,8 @@ public:
     static bool IsInSpecialSpace();
 
     MyState CurMyState = MyState::None;
+    int EventForm = 0;  // of the event that runs: 2 has a wheel, 3 a spin machine
+    engine::Ref<engine::PictureAtlas> AtlasRGBA, AtlasRGB;  // its own pictures
 
 private:
     void OnCreate() override { Instance = this; }

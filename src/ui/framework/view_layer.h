@@ -28,6 +28,7 @@ public:
     std::vector<std::string> GetHistory() const;  // the paths, newest first
     bool GoBackHistory();                         // undoes the newest step
     void RemoveLastHistory();
+    bool WasLastStepAPush() const { return !history.empty() && history.back().kind == Step::Kind::Push; }
 
     ViewLayerType layerType = ViewLayerType::Count;
 

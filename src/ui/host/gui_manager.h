@@ -30,6 +30,7 @@ class PlayerController;
 class RadaController;
 class ShotPopupController;
 class ShowDamageController;
+class ShowTokenDropController;
 class UIResultControl;
 
 // The host of the older screens, among them the battle's HUD and result, and of the message box. They all
@@ -78,6 +79,7 @@ public:
     // ---- In battle
     void ShowDamage(double damage, DamageType damType, engine::Vec3 pos, bool toxic = false,
                     bool recover = false, IShowDmgTarget* zb = nullptr, bool isMain = true);
+    void ShowTokenDrop(int amount, const engine::Ref<engine::Picture>& sprite, engine::Vec3 position);
     // Where the target's health bar belongs; far off the screen for one behind the player.
     engine::Vec3 GetHPUIPosition(IShowDmgTarget* target, engine::Vec3& cacheOriginPos,
                                  bool forceOnZombieHead = false);
@@ -126,6 +128,7 @@ public:
     engine::Ref<ComboController> comboController;
     engine::Ref<RadaController> radaController;
     engine::Ref<ShowDamageController> showDamageController;
+    engine::Ref<ShowTokenDropController> showTokenDropController;
     engine::Ref<IngameNotification> ingameNofication;
     engine::Ref<AutoEnableUIPanel> autoEnableUIPanel;
     engine::Ref<BlockRayCast> BlockRaycast;
@@ -145,7 +148,7 @@ private:
     void LoadingSceneEnd();
     void ShowController(GuiController& controller, const Params& params);
     void HideController(GuiController& controller, const Params& params);
-    float BossBarRatio() const;
+    float BossBarRatio(const IShowDmgTarget& boss) const;
 
     engine::Ref<engine::SceneObject> _UIcamera;
     std::set<std::string> _dicGui;  // the controllers whose screens are made

@@ -1,6 +1,8 @@
 #include "config/tables/guns/config_upgrade_weapon.h"
 
 #include <algorithm>
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
 
 #include "engine/core/random.h"
 
@@ -40,6 +42,15 @@ UpgradeWeaponRecord* ConfigUpgradeWeapon::GetLevelNearDPS(int gunid, float dps, 
         return gun.idItem == gunid && gun.dps >= lower && gun.dps <= upper;
     });
     return near.empty() ? nullptr : near[engine::Random::Range(0, static_cast<int>(near.size()))];
+}
+
+double ConfigUpgradeWeapon::GetWeaponPower(UpgradeWeaponRecord& gun) {
+    const ItemConfig* item = ConfigManager::instance()->configItem()->GetConfigByID(gun.idItem);
+    if (!item) return 0;
+    const float clip = gun.clipSize();
+    const float clipsInMinute =
+        60 / (static_cast<float>(item->timeReload) / 1000 + gun.fire_Rate() / 1000.0f * clip);
+    return gun.damage * clip * clipsInMinute * (static_cast<float>(item->powerRate) / 1000);
 }
 
 }  // namespace Orvale

@@ -1,0 +1,30 @@
+#include "core/random_generator.h"
+
+#include <numeric>
+
+namespace Orvale::RandomGenerator {
+
+int Choose(std::span<const float> weights) {
+    const int count = static_cast<int>(weights.size());
+    float roll = engine::Random::Value() * std::accumulate(weights.begin(), weights.end(), 0.0f);
+    for (int i = 0; i < count; roll -= weights[i++])
+        if (roll < weights[i]) return i;
+    return count - 1;
+}
+
+std::vector<int> ChooseSetWithDiffPercent(int count, const std::vector<int>& pool, float changeProbability) {
+    std::vector<int> chosen(std::max(count, 0)), left;
+    for (int i = count - 1; i >= 0; --i) {
+        if (i < count - 1 && engine::Random::Value() >= changeProbability) {
+            chosen[i] = chosen[i + 1];
+            continue;
+        }
+        if (left.empty()) left = pool;
+        const int drawn = engine::Random::Range(0, static_cast<int>(left.size()));
+        chosen[i] = left.at(drawn);
+        left.erase(left.begin() + drawn);
+    }
+    return chosen;
+}
+
+}  // namespace Orvale::RandomGenerator

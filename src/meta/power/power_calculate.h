@@ -1,0 +1,68 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/core/describe.h"
+
+namespace Orvale {
+
+// What the player's power is made of. Bonuses are shares of 1; the maps say what has been counted.
+struct PowerCalculateData {
+    DESCRIBED_RECORD()
+    using Counted = std::map<std::string, int>;
+
+    double BaseRankPower = 0;
+    double BaseGunBonusPerOne = 0, BaseSkinBonusPerOne = 0, BaseSkinCollectionBonusPerOne = 0,
+           BaseCardBonusPerOne = 0;
+    Counted dicGunPowerCaches, dicSkinPowerCaches, dicSkinCollectionPowerCaches, dicCardPowerCaches;
+};
+
+// The player's power: what his levels give, times one factor each for his guns, skins, collections and cards.
+// Each thing is counted once, when he gets it, and that is stored at once. GunSystem holds the one that
+// counts.
+class PowerCalculate {
+public:
+    static constexpr const char* PREF_KEY = "PowerCalculateNew";
+    static constexpr const char* EST_PREF_KEY = "EST_PowerCalculateNew";  // in the short-time event's space
+
+    PowerCalculate() = default;
+    explicit PowerCalculate(const PowerCalculateData& data);  // of another save: nothing is stored
+
+    void LoadData();
+    void SaveData();
+    PowerCalculateData& Data();  // of the space that the player is in
+
+    void SetRankPower(double power);
+    void AddNewGun(int gunId);
+    void AddNewSkin(const std::string& gunName, int skinIndex);  // before the player owns it
+    void AddNewSkinCollection(int collectionId);
+    void AddNewCard(int cardId, int level);
+
+    double GetFinalPower();
+    double GetFinalPowerUI() { return WithCards(GetFinalPower()); }
+    double GetAllCardsPowerPerOne() const { return 0; }  // what cards do in battle. There are no cards yet.
+
+    // By how much the shown power would rise with this further bonus.
+    double GetPreviewGunPower(double bonus) {
+        return Preview(gunPoolValPerOne, Data().BaseGunBonusPerOne, bonus);
+    }
+    double GetPreviewSkinPower(double bonus) {
+        return Preview(skinPoolValPerOne, Data().BaseSkinBonusPerOne, bonus);
+    }
+
+    // A sum grows by whole steps of the width, each multiplying, and evenly in between.
+    static double PoolFactor(float width, double sum);
+
+private:
+    void ReadPoolWidths();
+    double WithCards(double power) const { return power + power * GetAllCardsPowerPerOne(); }
+    double Preview(float width, double sum, double bonus);
+    void CountOnce(PowerCalculateData::Counted& counted, const std::string& key, double& sum, double bonus);
+
+    PowerCalculateData powerCalculateData, EST_powerCalculateData;
+    float gunPoolValPerOne = 0, skinPoolValPerOne = 0, skinCollectionPoolValPerOne = 0, cardPoolValPerOne = 0;
+    bool isPlayers = true;
+};
+
+}  // namespace Orvale

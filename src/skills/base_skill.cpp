@@ -1,0 +1,74 @@
+#include "skills/base_skill.h"
+
+#include "engine/scene/spawn_pool.h"
+#include "game/d_system.h"
+#include "game/events/zombie_events.h"
+#include "guns/gun_controller.h"
+#include "player/camera_controller.h"
+#include "player/player_controller.h"
+#include "skills/skill_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+#include "ui/screens/hud/overlays/shot_popup.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+DESCRIBE(BaseSkill, nameParticlePrefab)
+DESCRIBE(ShakeCameraData, shakeAmplitudeCurve, shakeAmplitudePosition, shakeAmplitudeRotation, shakeFrequency,
+         shakeDuration, loop)
+
+bool BaseSkill::Refuses(SkillManager& manager, const ZombieBehitEvent& hit) const {
+    IDealDamage* const dealer = hit.zombie ? hit.zombie->LastDamageDealer : nullptr;
+    const bool isDrone = dealer && !dynamic_cast<GunController*>(dealer);
+    if (!isDrone && hit.damage != 0) return false;
+    manager.FailToInitSkill(DamageType());
+    return true;
+}
+
+engine::Ref<BaseSkill> BaseSkill::LiveInstance(const ZombieBehitEvent& hit) {
+    if (!_instance || !_instance->IsActive())
+        _instance = hit.player->gun->PoolSpawn(original, {})->Get<BaseSkill>();
+    _instance->Object().SetActive(true);
+    return _instance;
+}
+
+void BaseSkill::Init(ZombieBase*, PlayerController* owner, double hitDamage) {
+    damage = hitDamage;
+    BaseSkill::Init(owner);
+}
+
+void BaseSkill::Init(PlayerController* owner) {
+    constexpr float kNameHeight = 300;
+    player = owner;
+    isActive = true;
+    if (!player) return;
+    gunController = player->gun;
+    if (PopupType() != ePopup::None && nameParticlePrefab && player->IsRelatingToMain())
+        GuiManager::instance()->shotPopupController->shotPopup->CreateParticleForSkill(
+            PopupType(), nameParticlePrefab, kNameHeight);
+    ShowPopupDamage();
+}
+
+void BaseSkill::ShowPopupDamage() const {
+    if (DamageType() != Orvale::DamageType::Normal && player->IsRelatingToMain() && MainUIEvent::Current())
+        MainUIEvent::Current()->ShotPopupByDamageType(DamageType(), PopupType());
+}
+
+void BaseSkill::OnFrame() {
+    if (DSystem::instance()->isGameEnded) Despawn();
+}
+
+void BaseSkill::Despawn() {
+    if (!std::exchange(isActive, false)) return;
+    gunController ? gunController->Despawn(Object(), true) : Object().Destroy();
+}
+
+void ShakeCameraData::Play(GunController& gun) const {
+    gun.CameraController->StopShaking();
+    gun.CameraController->StartShakeCameraV2(shakeAmplitudeCurve, shakeAmplitudePosition,
+                                             shakeAmplitudeRotation, shakeFrequency, shakeDuration, loop);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/animation/curve.h"
+#include "engine/scene/template.h"
+#include "terms/damage_type.h"
+#include "terms/e_popup.h"
+
+namespace Orvale {
+
+class GunController;
+class PlayerController;
+class SkillManager;
+class ZombieBase;
+struct ZombieBehitEvent;
+
+// A skill that a hit has triggered. SkillManager asks the one in the template to make it; it then lives in
+// the gun's pool until the battle ends. Most skills derive from SkillFamily.
+class BaseSkill : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    virtual Orvale::DamageType DamageType() const = 0;
+    virtual ePopup PopupType() const = 0;
+
+    // ---- Of the one in the template
+    // Absent when it refuses, and then it has handed the roll back.
+    virtual engine::Ref<BaseSkill> CreateSkill(SkillManager& manager, const ZombieBehitEvent& hit) = 0;
+    virtual void LoadPrefabExtends() {}
+    virtual int GetOtherValueCount() const { return 0; }  // in its row of a skin
+
+    // ---- Of a live one
+    virtual void Init(ZombieBase* target, PlayerController* player, double damage);
+    virtual void Init(PlayerController* player);
+    // For the skills that are columns of a skin, and read their values from the manager.
+    virtual void InitFromSkin(SkillManager&, PlayerController* owner, double gunDamage) {
+        Init(nullptr, owner, gunDamage);
+    }
+    virtual void Despawn();
+    virtual bool OnPlayerDead() { return false; }  // true: it has saved him
+    bool IsActive() const { return isActive; }     // from Init to Despawn
+    void ShowPopupDamage() const;
+
+    engine::Ref<PlayerController> player;
+    engine::Template* original = nullptr;  // in which this one stands; a live one has none
+
+protected:
+    void OnFrame() override;  // despawns it when the game has ended
+
+    // A drone's hit and one without damage bring no skill.
+    bool Refuses(SkillManager& manager, const ZombieBehitEvent& hit) const;
+    // The one that is live already, else a new copy of this one.
+    engine::Ref<BaseSkill> LiveInstance(const ZombieBehitEvent& hit);
+
+    engine::TemplateRef nameParticlePrefab;
+    double damage = 0;  // of the hit
+    engine::Ref<GunController> gunController;
+
+private:
+    engine::Ref<BaseSkill> _instance;
+    bool isActive = false;
+};
+
+// How a skill shakes the camera.
+struct ShakeCameraData {
+    DESCRIBED_RECORD()
+    engine::Curve shakeAmplitudeCurve;
+    engine::Vec3 shakeAmplitudePosition, shakeAmplitudeRotation;
+    float shakeFrequency = 1, shakeDuration = 1;
+    bool loop = false;
+
+    void Play(GunController& gun) const;  // in place of a shake that runs
+};
+
+// An enemy that an effect reaches, and how far it is from the effect's centre.
+struct ZombieSkillAffect {
+    float distance;
+    engine::Ref<ZombieBase> zombie;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/events/zombie_events.h"
+#include "skills/base_skill.h"
+#include "skills/skill_manager.h"
+
+namespace Orvale {
+
+// What the skills of the newer generation have in common: one live instance serves all triggers of a battle,
+// with the numbers of one tier. A skill says what it does at each of them; docs/skills.md shows one.
+template <Orvale::DamageType kind, class SkillSet>
+class SkillFamily : public BaseSkill {
+public:
+    Orvale::DamageType DamageType() const override { return kind; }
+    ePopup PopupType() const override { return engine::ParseEnum<ePopup>(engine::ToText(kind)); }
+
+    engine::Ref<BaseSkill> CreateSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
+        if (Refuses(manager, hit)) return nullptr;
+        auto& live = static_cast<SkillFamily&>(*LiveInstance(hit));
+        live.Init(nullptr, hit.player.Get(), hit.damage);
+        live.currentSkillSet = _skillSets.at(SkillManager::GetSkillSet(kind));
+        live.ActiveSkill(manager, hit);
+        return live;
+    }
+
+protected:
+    virtual void ActiveSkill(SkillManager& manager, const ZombieBehitEvent& hit) = 0;
+
+    std::vector<SkillSet> _skillSets;  // at least three
+    SkillSet currentSkillSet;
+};
+
+}  // namespace Orvale

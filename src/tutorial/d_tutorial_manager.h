@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/core/per_run.h"
+
+namespace Orvale {
+
+// The older, scripted tutorials. There are none yet.
+class DTutorialManager {
+public:
+    static inline engine::PerRun<bool> isTutorialPlay;
+};
+
+}  // namespace Orvale

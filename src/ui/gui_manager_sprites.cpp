@@ -1,0 +1,162 @@
+#include "engine/core/log.h"
+#include "engine/render/picture_atlas.h"
+#include "engine/ui/image.h"
+#include "game/helpers/c_debug.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "loading/bundle_util.h"
+#include "ui/assets/resources_asset_handler.h"
+#include "ui/framework/utilities.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/parts/download.h"
+
+// Pictures by name, built in or downloaded.
+namespace Orvale {
+
+namespace {
+
+using Sprite = GUIManager::Sprite;
+
+Sprite OutOf(const GUIManager::Atlas& atlas, std::string_view name) {
+    return atlas ? atlas->Find(name) : nullptr;
+}
+
+Sprite OutOf(const GUIManager::Atlas& atlas, std::string_view name, std::string_view asker) {
+    const Sprite sprite = OutOf(atlas, name);
+    if (!sprite) engine::log::Info(std::string(asker) + " NULL " + std::string(name));
+    return sprite;
+}
+
+Sprite OfEventSpace(GUIManager::Atlas EventShortTimeController::*atlas, std::string_view name) {
+    return EventShortTimeController::IsInSpecialSpace()
+               ? OutOf(*EventShortTimeController::Instance.*atlas, name)
+               : nullptr;
+}
+
+// True when it was at hand.
+bool ShowAtOnce(engine::Image& image, const Sprite& sprite, const GUIManager::Action& onShown) {
+    image.SetActive(static_cast<bool>(sprite));
+    if (!sprite) return false;
+    image.SetPicture(sprite);
+    if (const auto indicator = image.Object().GetBelow<Download>(true)) indicator->Disable();
+    if (onShown) onShown();
+    return true;
+}
+
+Sprite Downloaded(const std::string& name) {
+    const Sprite* sprite = BundleUtil::allSpriteFromCDN().Find(name);
+    return sprite ? *sprite : nullptr;
+}
+
+Download& IndicatorIn(engine::SceneObject& parent, const engine::Image& image, bool mirrored) {
+    auto indicator = parent.GetBelow<Download>(true);
+    if (!indicator) indicator = image.Object().GetBelow<Download>(true);
+    if (!indicator)
+        indicator = engine::Template::Named("Prefab/UI/Download/Download")->Clone(&parent)->Get<Download>();
+    indicator->Object().SetParent(&parent, engine::SceneObject::Keep::Local);
+    PimLibs::UI::UIUtilities::StretchRectTransform(indicator->Object());
+    indicator->Object().SetLocalScale({mirrored ? -1.0f : 1.0f, 1, 1});
+    return *indicator;
+}
+
+// An indicator works only while it is active, so the image stays on, without a picture.
+void WaitEmpty(engine::Image& image) {
+    image.SetEnabled(false);
+    image.SetActive(true);
+}
+GUIManager::Action ThenShow(engine::Image& image, const GUIManager::Action& onShown) {
+    return [image = engine::Ref(image), onShown] {
+        if (image) image->SetEnabled(true);
+        if (onShown) onShown();
+    };
+}
+
+}  // namespace
+
+Sprite GUIManager::GetSpriteBase(std::string_view name) const {
+    return OutOf(AtlasRGBA, name, "GetSpriteBase");
+}
+Sprite GUIManager::GetSpriteLoading(std::string_view name) const {
+    return OutOf(AtlasLoading, name, "GetSpriteLoading");
+}
+Sprite GUIManager::GetSpriteZombies(std::string_view name) const {
+    return OutOf(AtlasZombies, name, "GetSpriteZombies");
+}
+Sprite GUIManager::GetSpriteCrunched(std::string_view name) const {
+    return OutOf(AtlasCrunched, name, "GetSpriteAllUICrunched");
+}
+Sprite GUIManager::GetSpriteIngame(std::string_view name) const {
+    return OutOf(AtlasIngame, name, "GetSpriteAllIngame");
+}
+
+Sprite GUIManager::GetSpriteRGBA(std::string_view name, bool checkEvent) const {
+    const Sprite own = checkEvent ? OfEventSpace(&EventShortTimeController::AtlasRGBA, name) : nullptr;
+    return own ? own : OutOf(AtlasRGBA, name, "GetSpriteAllUIRGBA");
+}
+
+Sprite GUIManager::GetSpriteRGB(std::string_view name) const {
+    const Sprite own = OfEventSpace(&EventShortTimeController::AtlasRGB, name);
+    return own ? own : OutOf(AtlasRGB, name, "GetSpriteAllUIRGB");
+}
+
+Sprite GUIManager::GetSpriteRGBAForceSpecialSpace(std::string_view name) const {
+    const auto& event = EventShortTimeController::Instance;
+    return event ? OutOf(event->AtlasRGBA, name) : nullptr;
+}
+
+Sprite GUIManager::GetSpriteBGItemShopBank(std::string_view name, engine::Colour& tint) const {
+    struct Style {
+        std::string_view name;
+        bool isLong;
+        std::uint32_t tint;
+    };
+    constexpr Style kStyles[] = {{"BG_YELLOW_SHORT", false, 0xFFA849}, {"BG_YELLOW_NORMAL", true, 0xFFA849},
+                                 {"BG_GRAY_SHORT", false, 0xFFFFFF},   {"BG_GRAY_LONG", true, 0xFFFFFF},
+                                 {"BG_GREEN_SHORT", false, 0x4CFF9B},  {"BG_GREEN_LONG", false, 0x4CFF9B},
+                                 {"BG_BLUE_SHORT", false, 0x40C4FF},   {"BG_BLUE_LONG", true, 0x40C4FF}};
+    tint = engine::Colour::White();
+    const Style* style = std::ranges::find(kStyles, name, &Style::name);
+    if (const Sprite own = OutOf(AtlasRGBA, name); own || style == std::end(kStyles)) return own;
+    tint = engine::Colour::Hex(style->tint);
+    return OutOf(AtlasRGBA, style->isLong ? "bg_item_shopbank_long" : "bg_item_shopbank_short");
+}
+
+Sprite GUIManager::GetSpriteFromDataAtlas(std::string_view atlas, std::string_view name) {
+    if (atlas == "EventCDN") return OutOf(GuiManager::instance()->uiAtlasEventCDN, name);
+    return atlas == "EventMystery" ? nullptr : OutOf(ResourcesAssetHandler::LoadAtlas(atlas), name);
+}
+
+void GUIManager::LoadSpriteGunOrSkin(engine::Image& image, const std::string& name, const Action& onShown,
+                                     bool mirrorIndicator) {
+    const Sprite builtIn = OutOf(AtlasGunShop, name);
+    if (ShowAtOnce(image, builtIn ? builtIn : Downloaded(name), ThenShow(image, onShown))) return;
+    WaitEmpty(image);
+    IndicatorIn(image.Object(), image, mirrorIndicator)
+        .DownloadGunSkin(name, image, ThenShow(image, onShown));
+}
+
+void GUIManager::LoadSpriteFromBundle(engine::Image& image, const std::string& bundle,
+                                      const std::string& name, const Action& onShown, bool mirrorIndicator,
+                                      engine::SceneObject* indicatorParent) {
+    if (ShowAtOnce(image, Downloaded(name), ThenShow(image, onShown))) return;
+    WaitEmpty(image);
+    IndicatorIn(indicatorParent ? *indicatorParent : image.Object(), image, mirrorIndicator)
+        .DownloadAndGetSprite(bundle, name, image, ThenShow(image, onShown));
+}
+
+void GUIManager::LoadOrDownloadSkin(engine::Image& image, const std::string& name, bool clearCurrent,
+                                    const Action& onShown) {
+    if (clearCurrent) image.SetPicture(Sprite());
+    LoadSpriteGunOrSkin(image, name, onShown);
+}
+
+void GUIManager::GetCDNImage(engine::Image& image, std::string_view atlas, std::string_view sprite,
+                             bool clearCurrent, const Action& onShown) {
+    image.SetActive(true);
+    Sprite picture = GetSpriteFromDataAtlas(atlas, sprite);
+    if (!picture) picture = Downloaded(std::string(sprite));
+    if (picture || clearCurrent) image.SetPicture(picture);
+    if (picture && onShown) onShown();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,64 @@
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "loading/download_manager.h"
+#include "meta/tower/tower_mode_flow.h"
+#include "ui/actions/mission_actions.h"
+#include "ui/game_director.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/wrappers/screens.h"
+#include "ui/ui_state.h"
+
+// The ways from older code into the newer screens.
+namespace Orvale {
+
+namespace {
+void TellLoadout(BattlePreparationUIAction action) {
+    GameDirector::Events().HandleEvent(BattlePreparationUIActionEvent(action));
+}
+}  // namespace
+
+void GuiManager::ShowWeaponShop(int gunid, bool showChallengTutor) {
+    GUIManager::UIState()->UpdateWeaponShopData(gunid, showChallengTutor);
+    ShowWeaponShop();
+}
+void GuiManager::ShowWeaponShop() { GUIManager::instance()->ShowView<Screen_WeaponShopView>(); }
+void GuiManager::ShowTowerPassView() { GUIManager::instance()->ShowView<Screen_TowerPassView>(); }
+void GuiManager::ShowCardInfoView() { GUIManager::instance()->ShowView<Screen_CardInfoView>(); }
+void GuiManager::ShowQuest() { GUIManager::instance()->ShowView<Screen_DailyQuestView>(); }
+void GuiManager::ShowRaidBoss() { GUIManager::instance()->ShowView<Screen_RaidBossView>(); }
+void GuiManager::ShowShopBank() { GUIManager::instance()->ShowView<Screen_ShopBankView>(); }
+void GuiManager::ShowEventLiveOps() { GUIManager::instance()->ShowView<Screen_EventLiveOpsView>(); }
+
+void GuiManager::ShowSupplyDepot() {
+    const int form =
+        EventShortTimeController::IsInSpecialSpace() ? EventShortTimeController::Instance->EventForm : 0;
+    GUIManager::instance()->ShowView(form == 2   ? Screen_EST_Wheel10SlotView::DescribedType()
+                                     : form == 3 ? Screen_EST_SpinMachineView::DescribedType()
+                                                 : Screen_LuckySpinnerView::DescribedType());
+}
+
+void GuiManager::ShowTowerInfoView() {
+    for (const std::string& bundle : TowerModeFlow::GetMainBundleToDownload())
+        if (!DownloadManager::Instance()->IsBundleCached(bundle)) return;
+    GUIManager::instance()->ShowView<Screen_TowerInfoView>();
+}
+
+void GuiManager::RaidbossBoss_Refresh() {
+    GameDirector::Events().HandleEvent(RaidbossSelectionUIActionEvent(RaidbossSelectionUIAction::Refresh));
+}
+void GuiManager::BattleEquipmentEnterBattle() { TellLoadout(BattlePreparationUIAction::EnterBattle); }
+void GuiManager::BattleEquipmentUpdateRBTicket() { TellLoadout(BattlePreparationUIAction::UpdateRBTicket); }
+void GuiManager::BattleEquipmentShowBoostBonus() { TellLoadout(BattlePreparationUIAction::ShowBoostBonus); }
+void GuiManager::BattleEquipmentOnPlayClick() { TellLoadout(BattlePreparationUIAction::OnPlayClick); }
+
+void GuiManager::BattleEquipmentRemoveDroneNotice() {
+    auto& record = *DSystem::instance()->userData;
+    record.notiNewDroneOwned = false;
+    if (record.currentDroneSession > 3) return;
+    TellLoadout(BattlePreparationUIAction::RemoveDroneNotice);
+    record.RemoveNewDroneNotification();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,151 @@
+#include "ui/popup_controller.h"
+
+#include <algorithm>
+
+#include "debug/cheats/cheat_manager.h"
+#include "engine/core/log.h"
+#include "engine/core/per_run.h"
+#include "engine/core/time.h"
+#include "engine/core/timer.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "tutorial/d_tutorial_manager.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/framework/view_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/map/control_map_view.h"
+
+namespace Orvale {
+
+DESCRIBE(PopupController)
+
+namespace {
+
+using QueuedName = PopupController::POPUP_NAME;
+
+engine::PerRun<engine::Ref<PopupController>> thePopupQueue;
+
+bool IsSupported(QueuedName name) {
+    using enum PopupController::POPUP_NAME;
+    constexpr QueuedName kSupported[] = {DAILYREWARD,  UPLOADFAIL,       VIPSUBSCRIPTION, PROMOTION,
+                                         GROWTH_FUND,  GAMERATING,       UPLOADSUCCESS,   DOUBLE_REWARD,
+                                         ONETIMEOFFER, BATTLEPASSBANNER, GENERAL};
+    return std::ranges::count(kSupported, name);
+}
+
+// What is in the way of a popup; empty when nothing is.
+std::string_view ReasonToWait(const PopupObject& popup) {
+    if (ControlMapView::countFrameClick >= engine::Time::Frame()) return "clicked in current frame";
+    if (DTutorialManager::isTutorialPlay) return "tutorial is playing";
+    if (QZ2TutorialController::IsRunning()) return "qz2 tutorial is running";
+    if (GuiManager::instance()->IsMessageBoxShowing()) return "message box is showing";
+    if (ControlMapView::waitingbackfromquest) return "waiting back from quest";
+    if (ControlMapView::waitForPopupLoadData) return "waiting for popup load data";
+    if (ControlMapView::isOpenningRateAppDialog) return "rate app dialog is opening";
+    if (PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost))
+        return "there is topmost view opened";
+    if (popup.DisplayType == PopupController::DISPLAY_TYPE::ANYWHERE) return {};
+    const DSystem& system = *DSystem::instance();
+    if (system.curSceneID != SceneID::Map) return "current scene is not Map";
+    if (system.gameCurState != GameState::GAME_STATE_MAP) return "game state is not GAME_STATE_MAP";
+    if (system.subMapState() != SubMapState::MAP_STATE_NONE) return "sub map state is not MAP_STATE_NONE";
+    return GuiManager::instance()->IsWorldMapActive() ? "" : "world map is not active.";
+}
+
+}  // namespace
+
+const engine::Ref<PopupController>& PopupController::Instance() { return *thePopupQueue; }
+void PopupController::OnCreate() { *thePopupQueue = this; }
+
+void PopupController::Push(Open open, POPUP_NAME name, POPUP_TYPE type, DISPLAY_TYPE display,
+                           ViewParams parameters, float delay, bool, int packType) {
+    if (!IsSupported(name) || CheatManager::instance()->Auto()) return;
+    const bool isAnywhere = display == DISPLAY_TYPE::ANYWHERE;
+    const auto popup = std::make_shared<PopupObject>(PopupObject{
+        std::move(open), name, type, display, std::move(parameters), delay, isAnywhere ? kNoPack : packType});
+    const int firstWaiting = CurPopup ? 1 : 0;
+    PopupList.insert(isAnywhere ? PopupList.begin() + firstWaiting : PopupList.end(), popup);
+    if (!isAnywhere)
+        std::ranges::stable_sort(PopupList.begin() + firstWaiting, PopupList.end(), {},
+                                 &PopupObject::PopupName);
+    engine::log::Info(engine::Format("--> gui: Push {0} {1}; PopupList = {2}", name,
+                                     isAnywhere ? "anywhere" : "At WorldMap", Listed()));
+}
+
+std::string PopupController::Listed() const {
+    std::string names = "{";
+    for (const auto& popup : PopupList) names += engine::ToText(popup->PopupName) + ", ";
+    return names + "}";
+}
+
+void PopupController::Pop(float delay) {
+    engine::Timer::After(
+        delay, [this] { RemovePopup(); }, this);
+}
+
+void PopupController::RemovePopup() {
+    if (!CurPopup) return;
+    engine::log::Info(engine::Format("--> gui: remove current popup {0}", CurPopup->PopupName));
+    std::erase(PopupList, std::exchange(CurPopup, nullptr));
+}
+
+void PopupController::ClearPopup() {
+    PopupList.clear();
+    CurPopup = nullptr;
+}
+
+void PopupController::OnFrame() {
+    if (CurPopup || PopupList.empty() || !MayOpen(*PopupList.front())) return;
+    const auto popup = PopupList.front();
+    if (popup->Delay > 0) {
+        popup->Delay -= engine::Time::UnscaledDelta();
+        return;
+    }
+    engine::log::Info(engine::Format("--> gui: Open popup {0}", popup->PopupName));
+    CurPopup = popup;
+    popup->Open();
+}
+
+bool PopupController::MayOpen(const PopupObject& popup) {
+    const std::string_view reason = ReasonToWait(popup);
+    const std::string line = reason.empty() ? ""
+                                            : engine::Format("--> gui: popup {0} is pending | reason = {1}",
+                                                             popup.PopupName, reason);
+    if (std::exchange(loggedReason, line) != line && !line.empty()) engine::log::Info(line);
+    return reason.empty();
+}
+
+// ---- Kinds of popups
+
+bool PopupObject::IsOtherPopup() const {
+    constexpr std::pair<int, int> kRanges[] = {{0, 6},   {9, 9},   {11, 12}, {18, 20},
+                                               {23, 23}, {27, 29}, {32, 37}, {40, 40}};
+    const int name = engine::Index(PopupName);
+    return std::ranges::any_of(kRanges,
+                               [name](auto range) { return name >= range.first && name <= range.second; });
+}
+bool PopupObject::IsBannerEvent1() const { return PopupName == QueuedName::EVENTBANNER1; }
+bool PopupObject::IsBannerEvent2() const {
+    return PopupName == QueuedName::EVENTBANNER2 || PopupName == QueuedName::DIAMOND_DEALER;
+}
+bool PopupObject::IsOtherBanner() const { return PopupName == QueuedName::BANNEROTHER; }
+
+namespace {
+constexpr int kEventBattlePass = 26, kSpecialJourney = 27, kFreeOffer = 33,
+              kEventPack2 = 41;  // kinds of packs
+}
+bool PopupObject::IsEventPack1() const { return PackType == kEventBattlePass; }
+bool PopupObject::IsEventPack2() const { return PackType == kSpecialJourney || PackType == kEventPack2; }
+bool PopupObject::IsQualifiedForFirstPlayOfFirstSession() const {
+    return GetPoolType() <= POOL::BANNER_OTHER || PackType == kFreeOffer;
+}
+
+PopupObject::POOL PopupObject::GetPoolType() const {
+    if (IsOtherPopup()) return POOL::OTHER;
+    if (IsBannerEvent1()) return POOL::BANNER_EVENT_1;
+    if (IsBannerEvent2()) return POOL::BANNER_EVENT_2;
+    if (IsOtherBanner()) return POOL::BANNER_OTHER;
+    return IsEventPack1() ? POOL::EVENT_PACK_1 : IsEventPack2() ? POOL::EVENT_PACK_2 : POOL::EVENT_OTHER;
+}
+
+}  // namespace Orvale

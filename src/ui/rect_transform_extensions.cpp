@@ -1,0 +1,30 @@
+#include "ui/rect_transform_extensions.h"
+
+namespace Orvale::RectTransformExtensions {
+
+namespace {
+bool IsAPoint(int preset) { return preset >= 0 && preset <= engine::Index(engine::Align::BottomRight); }
+}  // namespace
+
+void SetAnchor(engine::Box& box, AnchorPresets preset, int offsetX, int offsetY) {
+    static const engine::Anchor kStretched[] = {
+        {{0, 0}, {0, 1}},       {{1, 0}, {1, 1}}, {{0.5f, 0}, {0.5f, 1}}, {{0, 1}, {1, 1}},
+        {{0, 0.5f}, {1, 0.5f}}, {{0, 0}, {1, 0}}, {{0, 0}, {1, 1}}};
+    box.SetPivot(box.Pivot());  // which would follow the anchor
+    if (IsAPoint(engine::Index(preset))) box.SetAnchor(engine::Align{engine::Index(preset)});
+    if (preset >= AnchorPresets::VertStretchLeft && preset <= AnchorPresets::StretchAll)
+        box.SetAnchor(kStretched[engine::Index(preset) - engine::Index(AnchorPresets::VertStretchLeft)]);
+    if (preset == AnchorPresets::StretchAll) box.SetSize({});
+    box.SetOffset({static_cast<float>(offsetX), static_cast<float>(offsetY)});
+}
+
+void SetPivot(engine::Box& box, PivotPresets preset) {
+    if (IsAPoint(engine::Index(preset))) box.SetPivot(engine::PlaceOf(engine::Align{engine::Index(preset)}));
+}
+
+void SetRect(engine::Box& box, float x, float y, float width, float height) {
+    box.SetOffset({x, y});
+    box.SetSize({width, height});
+}
+
+}  // namespace Orvale::RectTransformExtensions

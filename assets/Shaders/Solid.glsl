@@ -14,13 +14,14 @@ out vec4 grain;
 #include "Air"
 
 void main() {
-    vec4 tint = texelFetch(rows, things[gl_InstanceID]);
-    vec4 over = texelFetch(rows, things[gl_InstanceID] + 1);
+    vec4 dark = texelFetch(rows, things[gl_InstanceID]);
+    vec4 bright = texelFetch(rows, things[gl_InstanceID] + 1);
+    vec4 tint = texelFetch(rows, things[gl_InstanceID] + palette + int(named));
     mat3x4 toWorld = boneRows(int(bone));
     vec3 place = vec4(corner, 1.0) * toWorld;
     vec3 n = normalize(vec4(facing, 0.0) * toWorld);
 #ifdef DISSOLVING
-    grain = vec4(corner, tint.a);
+    grain = vec4(corner, texelFetch(rows, things[gl_InstanceID] + 2).a);
 #endif
     gl_Position = toScreen * vec4(place, 1.0);
 
@@ -35,8 +36,10 @@ void main() {
     light += rim * (edge * edge * (0.5 + 0.5 * n.y));
 
     vec3 colour = paint.rgb * tint.rgb;
-    colour = mix(colour * colour * mix(light, vec3(1.6), paint.a), over.rgb * over.rgb * 2.0, over.a);
-    shown = develop(throughAir(colour, paint.a, place));
+    colour = colour * (1.0 - dark.a) + mix(dark.rgb, bright.rgb, min(dot(colour, vec3(0.35, 0.6, 0.2)), 1.0));
+    float glow = max(paint.a, bright.a);
+    shown = develop(throughAir(colour * colour * mix(light, vec3(1.6), glow), glow, place));
+    if (tint.a < 1.0) shown = vec4(shown.rgb, 1.0) * tint.a;
 }
 #else
 #include "SolidPixel"

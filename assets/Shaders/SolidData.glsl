@@ -1,10 +1,12 @@
-// Many things of one model at once. `rows` holds for each: a tint, a colour it flashes in, the light of lamps on
-// its left, right, lower, upper, back and front sides, and three rows of a matrix for every bone; `things` says
-// where each begins.
+// Many things of one model at once. `rows` holds for each: the dark and the bright end of its wash; the light of lamps on
+// its left, right, lower, upper, back and front sides, each with how far it is dissolved; three rows of a matrix for
+// every bone; and from `palette` on its tint and its named colours. `things` says where each begins.
 layout(location = 0) in vec3 corner;
 layout(location = 1) in vec3 facing;
 layout(location = 2) in uint bone;
 layout(location = 3) in vec4 paint;  // with the part of light that is its own
+layout(location = 4) in uint named;
+uniform int palette;
 uniform samplerBuffer rows;
 uniform int things[64];
 

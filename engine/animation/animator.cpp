@@ -143,6 +143,7 @@ void Animator::Tell(const std::shared_ptr<Run>& now) {
         const LayerPlayer& layer = now->layers[static_cast<std::size_t>(number)];
         if (const int played = layer.ClipsOf(stay, now->values).first; played >= 0) {
             const Clip& clip = *now->controller->ClipAt(played);
+            if (what != LayerPlayer::What::Exit) clip.Show(static_cast<float>(stay.progress), Object());
             CallEvents(clip, stay.before, stay.progress, clip.Loops());
         }
         for (const Run::Behaviour& behaviour : now->behaviours) {

@@ -1,9 +1,13 @@
 #include "engine/animation/clip.h"
 
 #include <algorithm>
+#include <array>
+#include <functional>
 #include <map>
 
 #include "engine/data/resources.h"
+#include "engine/render/drawable.h"
+#include "engine/scene/bones.h"
 
 // The keys of a file become smooth curves, and these are sampled once, at loading. Playing a clip then only
 // mixes two neighbouring rows of samples.
@@ -12,8 +16,29 @@ namespace engine {
 namespace {
 
 constexpr float kSamplesPerSecond = 30;
+constexpr float kLongest = 120;  // seconds; clips come from downloads too
+constexpr std::size_t kMostBones = 256;
 
 using KeysOfBones = std::map<std::string, Value>;
+using Way = std::function<Vec3(float time)>;
+using WaysOfBones = std::map<std::string, Way>;
+
+// Keys that are told by others.
+struct DerivedKeys {
+    DESCRIBED_RECORD()
+    std::string like;  // as that bone; mirrored when it is this one's twin on the other side
+    float later = 0;   // parts of the length
+    Vec3 wave, around;  // swings so far to both sides of `around`
+    float times = 1;    // in the clip's length
+    int chain = 1;      // for the bones "Tail1", "Tail2", …, each `lag` later than the one before
+    float lag = 0.12f;
+};
+DESCRIBE(DerivedKeys, like, later, wave, around, times, chain, lag)
+
+std::string TwinOf(std::string bone) {
+    if (bone.ends_with('L') || bone.ends_with('R')) bone.back() = bone.back() == 'L' ? 'R' : 'L';
+    return bone;
+}
 
 struct ClipFile {
     DESCRIBED_RECORD()
@@ -21,39 +46,136 @@ struct ClipFile {
     bool loop = false;
     std::vector<float> at;  // the moments of the keys, parts of the length
     Value travel = 0;
-    KeysOfBones turn, move, scale;
+    KeysOfBones turn, move, scale, hold, colour, alpha, light, on;
+    Value otherSide;  // right bones without keys move like the left ones, so much later
+    std::vector<std::string> optional;
     std::vector<ClipEvent> events;
 
-    // Hands curves through x, y and z of `keys` to `use`. There is a key for each moment, null where it has
-    // none, or a single one for all time. A number alone stands for that many times `unit`.
-    template <class Use>
-    void Trace(const Value& keys, Vec3 unit, const Use& use) const {
+    // There is a key for each moment, null where it has none, or a single one for all time.
+    std::vector<std::pair<float, Value>> Timed(const Value& keys) const {
         const Value::List list = keys.IsList() ? keys.AsList() : Value::List{keys};
         if (list.size() != 1 && list.size() != at.size())
             throw Error("there are " + std::to_string(list.size()) + " keys for the " +
                         std::to_string(at.size()) + " moments of \"at\"");
+        std::vector<std::pair<float, Value>> timed;
+        for (std::size_t i = 0; i < list.size(); ++i)
+            if (!list[i].IsNull()) timed.emplace_back(list.size() == 1 ? 0 : at[i], list[i]);
+        return timed;
+    }
+
+    // Curves through x, y and z of `keys`. A number alone stands for that many times `unit`.
+    std::array<Curve, 3> Trace(const Value& keys, Vec3 unit) const {
         std::vector<Vec2> x, y, z;
         const auto add = [&](float time, Vec3 value) {
             x.push_back({time, value.x});
             y.push_back({time, value.y});
             z.push_back({time, value.z});
         };
-        for (std::size_t i = 0; i < list.size(); ++i) {
-            if (list[i].IsNull()) continue;
+        for (const auto& [time, key] : Timed(keys)) {
             Vec3 value;
-            ReadValue(value, list[i]);
-            if (list[i].IsNumber()) value = value * unit;
-            const float time = list.size() == 1 ? 0 : at[i];
+            ReadValue(value, key);
+            if (key.IsNumber()) value = value * unit;
             add(time, value);
             if (!loop) continue;
             add(time - 1, value);  // with the laps before and after, the loop closes smoothly
             add(time + 1, value);
         }
-        use(Curve::Through(x), Curve::Through(y), Curve::Through(z));
+        return {Curve::Through(x), Curve::Through(y), Curve::Through(z)};
+    }
+
+    Way WayThrough(const Value& keys, Vec3 unit) const {
+        return [curves = Trace(keys, unit)](float time) {
+            return Vec3{curves[0].At(time), curves[1].At(time), curves[2].At(time)};
+        };
+    }
+
+    // `mirror` turns a value into that of the other side.
+    WaysOfBones Ways(const KeysOfBones& all, Vec3 unit, Vec3 mirror) const {
+        WaysOfBones ways;
+        const auto follow = [&](const std::string& bone, const std::string& leader, float later) {
+            if (!ways.contains(leader)) throw Error("there are no keys of \"" + leader + "\" to be like");
+            const Vec3 sign = TwinOf(bone) == leader ? mirror : Vec3::One();
+            ways[bone] = [way = ways[leader], sign, later, loop = loop](float time) {
+                return way(loop ? Repeat(time - later, 1) : time - later) * sign;
+            };
+        };
+        Each(all, [&](const std::string& bone, const Value& keys) {
+            if (!keys.IsObject()) ways[bone] = WayThrough(keys, unit);
+            if (keys.Find("wave")) AddWave(ways, bone, Derived(keys));
+            if (keys.IsObject() && !keys.Find("wave") && !keys.Find("like")) throw Error("needs \"like\" or \"wave\"");
+        });
+        Each(all, [&](const std::string& bone, const Value& keys) {
+            if (keys.Find("like")) follow(bone, Derived(keys).like, Derived(keys).later);
+        });
+        if (otherSide.IsNull()) return ways;
+        for (const auto& [bone, way] : WaysOfBones(ways))
+            if (bone.ends_with('L') && !ways.contains(TwinOf(bone)))
+                follow(TwinOf(bone), bone, static_cast<float>(otherSide.AsNumber()));
+        return ways;
+    }
+
+    // For each place that a hand comes to: 1 while it is there.
+    void AddHolds(WaysOfBones& ways) const {
+        Each(hold, [&](const std::string& hand, const Value& keys) {
+            const Value::List places = keys.IsList() ? keys.AsList() : Value::List{keys};
+            for (const Value& place : places) {
+                if (place.IsNull()) continue;
+                Value::List shares;
+                for (const Value& key : places) shares.push_back(key.IsNull() ? Value() : Value(key == place ? 1 : 0));
+                ways[hand + Clip::kHolds + place.AsText()] = WayThrough(shares, Vec3::Up());
+            }
+        });
+    }
+
+    std::vector<Clip::Showing> Showings() const {
+        std::map<std::string, Clip::Showing> all;
+        Each(alpha, [&](auto& object, auto& keys) { all[object].alpha = Trace(keys, Vec3::One())[0]; });
+        Each(light, [&](auto& object, auto& keys) { all[object].light = Trace(keys, Vec3::One())[0]; });
+        Each(on, [&](auto& object, auto& keys) {
+            for (const auto& [time, key] : Timed(keys)) all[object].on.push_back({time, key.AsBool() ? 1.0f : 0.0f});
+        });
+        Each(colour, [&](auto& object, auto& keys) {
+            Value::List pairs;
+            for (const auto& [time, key] : Timed(keys)) pairs.push_back(Value::List{time, key});
+            if (loop && !pairs.empty()) pairs.push_back(Value::List{1, pairs.front().AsList()[1]});
+            ReadValue(all[object].colour.emplace(), pairs);
+        });
+        std::vector<Clip::Showing> list;
+        for (auto& [object, showing] : all) list.emplace_back(std::move(showing)).object = object;
+        return list;
+    }
+
+private:
+    template <class Action>
+    static void Each(const KeysOfBones& all, const Action& action) {
+        for (const auto& [bone, keys] : all) {
+            try {
+                action(bone, keys);
+            } catch (const Error& error) {
+                throw Error(bone + ": " + error.what());
+            }
+        }
+    }
+
+    static DerivedKeys Derived(const Value& keys) {
+        DerivedKeys derived;
+        ReadFields(&derived, DerivedKeys::DescribedType(), keys);
+        return derived;
+    }
+
+    static void AddWave(WaysOfBones& ways, const std::string& bone, const DerivedKeys& keys) {
+        if (keys.chain < 1 || keys.chain > 32) throw Error("chain: from 1 to 32 bones");
+        const std::size_t stem = bone.size() - (TwinOf(bone) != bone);
+        for (int link = 0; link < keys.chain; ++link) {
+            const std::string name = keys.chain > 1 ? std::string(bone).insert(stem, std::to_string(link + 1)) : bone;
+            ways[name] = [keys, later = keys.later + keys.lag * static_cast<float>(link)](float time) {
+                return keys.around + keys.wave * std::sin(2 * kPi * (time * keys.times - later));
+            };
+        }
     }
 };
 
-DESCRIBE(ClipFile, length, loop, at, travel, turn, move, scale, events)
+DESCRIBE(ClipFile, length, loop, at, travel, turn, move, scale, hold, colour, alpha, light, on, otherSide, optional, events)
 
 }  // namespace
 
@@ -66,47 +188,76 @@ bool Clip::Load() {
     ClipFile file;
     FromJson(file, *text);
     if (file.length <= 0) throw Error("a clip must be longer than 0 seconds");
+    if (file.length > kLongest) throw Error("length: at most 120 seconds");
     if (file.loop && !file.at.empty() && file.at.back() >= 1)
         throw Error("a loop ends as it starts: leave out the keys at 1");
     if (file.loop && file.travel.IsList()) throw Error("a loop travels evenly: one number of metres");
 
+    name = Path().substr(Path().rfind('/') + 1);
     length = file.length;
     loops = file.loop;
     events = std::move(file.events);
+    optional = file.optional;
+    showings = file.Showings();
     if (file.travel.IsNumber())
         travel[2] = Curve::Linear(0, static_cast<float>(file.travel.AsNumber()));
     else
-        file.Trace(file.travel, Vec3::Forward(), [&](const Curve& x, const Curve& y, const Curve& z) {
-            travel[0] = x, travel[1] = y, travel[2] = z;
-        });
+        std::ranges::copy(file.Trace(file.travel, Vec3::Forward()), travel);
 
-    for (const KeysOfBones* keys : {&file.turn, &file.move, &file.scale})
-        for (const auto& [bone, values] : *keys)
+    WaysOfBones turns = file.Ways(file.turn, Vec3::Right(), {1, -1, -1}),
+                moves = file.Ways(file.move, Vec3::Up(), {-1, 1, 1}),
+                scales = file.Ways(file.scale, Vec3::One(), Vec3::One());
+    file.AddHolds(moves);
+    if (turns.size() + moves.size() + scales.size() > kMostBones) throw Error("a clip has at most 256 rows of keys");
+    for (const WaysOfBones* ways : {&turns, &moves, &scales})
+        for (const auto& [bone, way] : *ways)
             if (std::ranges::find(bones, bone) == bones.end()) bones.push_back(bone);
-    rows = std::max(1, ToInt(std::ceil(length * kSamplesPerSecond)));
+    // A kick of a tenth of a second needs more than three.
+    rows = std::max(16, ToInt(std::ceil(length * kSamplesPerSecond)));
     samples.resize(bones.size() * static_cast<std::size_t>(rows + 1), BonePose{.share = 1});
 
-    const auto sample = [&](const KeysOfBones& keys, Vec3 unit, void (*put)(BonePose&, Vec3)) {
-        for (const auto& [bone, values] : keys) {
+    const auto sample = [&](const WaysOfBones& ways, void (*put)(BonePose&, Vec3)) {
+        for (const auto& [bone, way] : ways) {
             auto place = static_cast<std::size_t>(std::ranges::find(bones, bone) - bones.begin());
-            const auto fill = [&](const Curve& x, const Curve& y, const Curve& z) {
-                for (int row = 0; row <= rows; ++row, place += bones.size()) {
-                    const float time = static_cast<float>(row) / static_cast<float>(rows);
-                    put(samples[place], {x.At(time), y.At(time), z.At(time)});
-                }
-            };
-            try {
-                file.Trace(values, unit, fill);
-            } catch (const Error& error) {
-                throw Error(bone + ": " + error.what());
-            }
+            for (int row = 0; row <= rows; ++row, place += bones.size())
+                put(samples[place], way(static_cast<float>(row) / static_cast<float>(rows)));
         }
     };
-    sample(file.turn, Vec3::Right(),
-           [](BonePose& pose, Vec3 angles) { pose.turn = Rotation::Euler(angles); });
-    sample(file.move, Vec3::Up(), [](BonePose& pose, Vec3 way) { pose.move = way; });
-    sample(file.scale, Vec3::One(), [](BonePose& pose, Vec3 size) { pose.scale = size; });
+    sample(turns, [](BonePose& pose, Vec3 angles) { pose.turn = Rotation::Euler(angles); });
+    sample(moves, [](BonePose& pose, Vec3 way) { pose.move = way; });
+    sample(scales, [](BonePose& pose, Vec3 size) { pose.scale = size; });
     return true;
+}
+
+Ref<Clip> Clip::Stretched(float seconds) const {
+    if (!(seconds > 0)) throw Error("a clip must be longer than 0 seconds");
+    const Ref<Clip> copy = Assets::Make<Clip>();
+    copy->name = name, copy->length = seconds, copy->loops = loops, copy->events = events;
+    copy->bones = bones, copy->optional = optional, copy->showings = showings;
+    copy->rows = rows, copy->samples = samples;
+    std::ranges::copy(travel, copy->travel);
+    return copy;
+}
+
+bool Clip::IsOptional(std::string_view bone) const { return std::ranges::find(optional, bone) != optional.end(); }
+
+void Clip::Show(float progress, SceneObject& top) const {
+    for (const Showing& showing : showings) {
+        SceneObject* const object = FindBone(top, showing.object);
+        if (!object) continue;
+        const float time = Wrap(progress, 1, loops ? WrapMode::Loop : WrapMode::Hold);
+        if (!showing.on.empty()) {
+            const auto next = std::ranges::upper_bound(showing.on, time, {}, &Vec2::x);
+            object->SetActive((next == showing.on.begin() ? next : next - 1)->y > 0);
+        }
+        Colour colour = showing.colour ? showing.colour->At(time) : Colour::White();
+        if (showing.alpha) colour.a *= Clamp01(showing.alpha->At(time));
+        object->EachBelow(Drawable::DescribedType(), false, [&](Component& component) {
+            auto& drawable = static_cast<Drawable&>(component);
+            if (showing.colour || showing.alpha) drawable.keyedColour = colour;
+            if (showing.light) drawable.keyedLight = showing.light->At(time);
+        });
+    }
 }
 
 Vec3 Clip::Travel(float progress) const {

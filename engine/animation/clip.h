@@ -1,14 +1,18 @@
 #pragma once
 
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
 
 #include "engine/animation/curve.h"
+#include "engine/animation/gradient.h"
 #include "engine/animation/pose.h"
 #include "engine/scene/asset.h"
 
 namespace engine {
+
+class SceneObject;
 
 // Calls an operation on the components of the object that plays the clip.
 struct ClipEvent {
@@ -23,7 +27,9 @@ struct ClipEvent {
 class Clip final : public Asset {
     DESCRIBED(Asset)
 public:
-    std::string Name() const { return Path().substr(Path().rfind('/') + 1); }
+    std::string Name() const { return name; }
+    // A copy that takes another time, with events of its own: one reload for guns that are quick or slow.
+    Ref<Clip> Stretched(float seconds) const;
     float Length() const { return length; }
     bool Loops() const { return loops; }
     void SetLoops(bool loops) { this->loops = loops; }
@@ -38,16 +44,31 @@ public:
     const std::vector<std::string>& Bones() const { return bones; }
     // `slots` says where in the pose each of these bones stands; all others are left alone.
     void Sample(float progress, std::span<const int> slots, Pose& pose) const;
+    bool IsOptional(std::string_view bone) const;  // a figure may lack it
+    // Where a hand is goes through poses as a bone "LeftHand@Grip", whose height is how much it is there.
+    static constexpr char kHolds = '@';
+
+    // What it says of an object besides its place. It holds for all that is drawn on and below that object.
+    struct Showing {
+        std::string object;
+        std::optional<Gradient> colour;
+        std::optional<Curve> alpha, light;
+        std::vector<Vec2> on;  // from this moment on, 1 or 0
+    };
+    const std::vector<Showing>& Showings() const { return showings; }
+    void Show(float progress, SceneObject& top) const;
 
 protected:
     bool Load() override;
 
 private:
+    std::string name;
     float length = 1;
     bool loops = false;
     std::vector<ClipEvent> events;
     Curve travel[3];  // along x, y and z
-    std::vector<std::string> bones;
+    std::vector<std::string> bones, optional;
+    std::vector<Showing> showings;
     int rows = 1;                   // of samples over the length; one more stands at its end
     std::vector<BonePose> samples;  // row by row, each with all bones
 };

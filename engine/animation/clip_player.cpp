@@ -113,7 +113,9 @@ void ClipPlayer::OnCreate() { TakeClips(); }
 
 void ClipPlayer::OnEnable() {
     Animated::OnEnable();
-    if (!start.empty()) PlayAgain(start);
+    if (start.empty()) return;
+    if (!Find(start)) throw Error("start: there is no clip \"" + start + "\"");
+    PlayAgain(start);
 }
 
 WrapMode ClipPlayer::WrapOf(const Track& track) const {
@@ -191,6 +193,12 @@ void ClipPlayer::PoseNow() {
         total = 0;
     }
     skeleton.Take(pose);
+    // What they say besides places does not mix. Switching an object on may start other players.
+    std::vector<std::pair<Ref<Clip>, float>> showing;
+    for (const Track* track : playing)
+        if (track->goal > 0 && !track->clip->Showings().empty())
+            showing.emplace_back(track->clip, Wrap(track->time / track->clip->Length(), 1, WrapOf(*track)));
+    for (const auto& [clip, progress] : showing) clip->Show(progress, Object());
 }
 
 }  // namespace engine

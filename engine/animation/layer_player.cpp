@@ -25,10 +25,6 @@ bool Holds(const StateGraph::Condition& condition, const LayerPlayer::Values& va
     return false;
 }
 
-double SpeedOf(const StateGraph::State& state, const LayerPlayer::Values& values) {
-    return state.speed * (state.speedBy < 0 ? 1 : ValueOf(state.speedBy, values));
-}
-
 }  // namespace
 
 LayerPlayer::LayerPlayer(const Controller& controller, int layer)
@@ -43,7 +39,7 @@ void LayerPlayer::Advance(float seconds, Values& values, std::vector<Notice>& no
     for (Stay* stay : {&now, &next}) {
         if (stay->state < 0 || stay->isNew) continue;
         stay->before = stay->progress;
-        stay->progress += seconds * SpeedOf(StateOf(*stay), values) / PlayTime(*stay, values);
+        stay->progress += seconds * SpeedOf(*stay, values) / PlayTime(*stay, values);
     }
     if (IsFading() && (faded += seconds) >= fadeLength) {
         Leave(now, notices);
@@ -138,8 +134,18 @@ float LayerPlayer::PlayTime(const Stay& stay, const Values& values) const {
     return clips.second < 0 ? length : Lerp(length, controller.ClipAt(clips.second)->Length(), clips.way);
 }
 
+double LayerPlayer::SpeedOf(const Stay& stay, const Values& values) const {
+    const StateGraph::State& state = StateOf(stay);
+    const double speed = state.speed * (state.speedBy < 0 ? 1 : ValueOf(state.speedBy, values));
+    if (state.paceBy < 0 || state.motions.empty()) return speed;
+    const Clips clips = ClipsOf(stay, values);
+    const auto travelOf = [&](int clip) { return controller.ClipAt(clip)->Travel(1).z; };
+    const float travel = clips.second < 0 ? travelOf(clips.first) : Lerp(travelOf(clips.first), travelOf(clips.second), clips.way);
+    return travel > 0 ? speed * ValueOf(state.paceBy, values) * PlayTime(stay, values) / travel : speed;
+}
+
 float LayerPlayer::LengthOf(const Stay& stay, const Values& values) const {
-    const auto speed = static_cast<float>(std::abs(SpeedOf(StateOf(stay), values)));
+    const auto speed = static_cast<float>(std::abs(SpeedOf(stay, values)));
     return PlayTime(stay, values) / (speed > 0 ? speed : 1);
 }
 

@@ -63,6 +63,7 @@ private:
     };
 
     float Faded() const { return fadeLength > 0 ? std::min(faded / fadeLength, 1.0f) : 1; }
+    double SpeedOf(const Stay& stay, const Values& values) const;
     float PlayTime(const Stay& stay, const Values& values) const;
     bool IsTrigger(const StateGraph::Condition& condition) const;
     const StateGraph::Transition* FindTransition(const Values& values) const;

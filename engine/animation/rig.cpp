@@ -2,20 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/scene/bones.h"
+
 namespace engine {
-
-namespace {
-
-SceneObject* FindBone(SceneObject& above, const std::string& name) {
-    if (name == ".") return &above;
-    for (SceneObject* child : above.Children()) {
-        if (child->Name() == name) return child;
-        if (SceneObject* found = FindBone(*child, name)) return found;
-    }
-    return nullptr;
-}
-
-}  // namespace
 
 std::vector<int> Rig::Add(const Clip& clip) {
     std::vector<int> slots;
@@ -46,7 +35,14 @@ void BonesAtRest::TakeNewPlace() {
 void Skeleton::Bind(SceneObject& figure, const Rig& rig) {
     atRest = figure.GetOrAdd<BonesAtRest>();
     bones.clear();
-    for (const std::string& name : rig.Names()) bones.emplace_back().rest.object = FindBone(figure, name);
+    holds.clear();
+    for (const std::string& name : rig.Names()) {
+        const std::size_t mark = name.find(Clip::kHolds);
+        SceneObject* const object = FindBone(figure, name.substr(0, mark));
+        if (object && mark != name.npos) holds.push_back({bones.size(), object->GetAbove<Hand>(), name.substr(mark + 1)});
+        bones.emplace_back().rest.object = mark == name.npos ? object : nullptr;
+        if (!holds.empty() && holds.back().hand) holds.back().hand->LetGo();
+    }
     FindRest();
 }
 
@@ -59,6 +55,8 @@ void Skeleton::FindRest() {
 
 void Skeleton::Take(const Pose& pose) {
     if (atRest && atRest->TimesPlaced() != timesPlaced) FindRest();
+    for (const auto& [slot, hand, place] : holds)
+        if (hand) hand->Hold(place, pose[slot].move.y);
     for (std::size_t i = 0; i < bones.size(); ++i) {
         auto& [rest, move, scale] = bones[i];
         SceneObject* const object = rest.object.Get();

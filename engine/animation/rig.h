@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/animation/clip.h"
+#include "engine/animation/hand.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -56,9 +57,15 @@ private:
         BonesAtRest::Bone rest;
         Vec3 move, scale;  // as last written
     };
+    struct Hold {
+        std::size_t slot;
+        Ref<Hand> hand;
+        std::string place;
+    };
     void FindRest();
 
     std::vector<Bone> bones;  // by slot
+    std::vector<Hold> holds;
     Ref<BonesAtRest> atRest;
     int timesPlaced = 0;
 };

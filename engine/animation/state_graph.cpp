@@ -32,7 +32,7 @@ struct StateInFile {
     std::string blend;
     std::vector<MotionInFile> clips;
     float speed = 1;
-    std::string speedBy;
+    std::string speedBy, paceBy;
     Value behaviours = Value::Members{};
 };
 struct TransitionInFile {
@@ -53,7 +53,7 @@ struct LayerInFile {
 
 DESCRIBE(ParametersInFile, floats, ints, bools, triggers)
 DESCRIBE(MotionInFile, at, clip)
-DESCRIBE(StateInFile, clip, tag, blend, clips, speed, speedBy, behaviours)
+DESCRIBE(StateInFile, clip, tag, blend, clips, speed, speedBy, paceBy, behaviours)
 DESCRIBE(TransitionInFile, from, to, when, at, fade)
 DESCRIBE(LayerInFile, weight, bones, states, transitions)
 
@@ -125,6 +125,7 @@ private:
         if (!file.tag.empty()) state.tag = file.tag;
         if (!file.blend.empty()) state.blendBy = ParameterNamed(file.blend);
         if (!file.speedBy.empty()) state.speedBy = ParameterNamed(file.speedBy);
+        if (!file.paceBy.empty()) state.paceBy = ParameterNamed(file.paceBy);
         if (!file.clip.empty()) state.motions.push_back({ClipNamed(file.clip), 0});
         for (const MotionInFile& motion : file.clips)
             state.motions.push_back({ClipNamed(motion.clip), motion.at});

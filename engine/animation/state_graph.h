@@ -41,6 +41,7 @@ struct StateGraph {
         int blendBy = -1;
         float speed = 1;
         int speedBy = -1;
+        int paceBy = -1;  // metres a second: the clip plays so that its travel keeps up
         std::vector<Behaviour> behaviours;
         std::vector<Transition> transitions;  // the ways out, the first that can be taken wins
     };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/event.h"
+#include "engine/core/time.h"
 #include "engine/core/timer.h"
 
 namespace engine {
@@ -68,8 +69,8 @@ public:
             const Next hold = [=](const T& value) {
                 held->tell = Guarded(flow, End([=] { next(value); }));
                 held->wait.Dispose();
-                held->wait = Timer::EveryFrame([flush, left = frames]() mutable {
-                    if (--left <= 0) End{flush}();
+                held->wait = Timer::EveryFrame([flush, due = Time::Frame() + frames] {
+                    if (Time::Frame() >= due) flush();
                 });
             };
             source(flow, hold, [=] {

@@ -115,6 +115,7 @@ struct SettingsTable {
     ~SettingsTable() { Flush(); }
 
     void Put(std::string_view name, Setting value) {
+        if (frozen.contains(name)) return;
         const auto place = entries.find(name);
         if (place != entries.end() && place->second == value) return;
         if (place != entries.end())
@@ -160,6 +161,7 @@ struct SettingsTable {
     SettingsDatabase database;
     std::map<std::string, Setting, std::less<>> entries;
     std::set<std::string, std::less<>> changed;  // since the last flush; those without an entry are deleted
+    std::set<std::string, std::less<>> frozen;
     bool isCleared = false;                      // everything was deleted before these changes
 };
 
@@ -223,6 +225,14 @@ std::string SettingsStore::GetText(std::string_view name, std::string_view missi
 
 bool SettingsStore::Has(std::string_view name) { return CurrentSettings().entries.contains(name); }
 
+Value SettingsStore::Find(std::string_view name) {
+    const auto entry = CurrentSettings().entries.find(name);
+    if (entry == CurrentSettings().entries.end()) return {};
+    return std::visit([](const auto& value) { return Value(value); }, entry->second);
+}
+
+void SettingsStore::Freeze(const std::vector<std::string>& names) { CurrentSettings().frozen.insert(names.begin(), names.end()); }
+
 void SettingsStore::SetInt(std::string_view name, int value) { CurrentSettings().Put(name, value); }
 void SettingsStore::SetFloat(std::string_view name, float value) { CurrentSettings().Put(name, value); }
 void SettingsStore::SetText(std::string_view name, std::string_view value) {
@@ -232,7 +242,7 @@ void SettingsStore::SetText(std::string_view name, std::string_view value) {
 void SettingsStore::Delete(std::string_view name) {
     auto& entries = CurrentSettings().entries;
     const auto entry = entries.find(name);
-    if (entry == entries.end()) return;
+    if (entry == entries.end() || CurrentSettings().frozen.contains(name)) return;
     CurrentSettings().changed.emplace(name);
     entries.erase(entry);
 }
@@ -240,6 +250,7 @@ void SettingsStore::Delete(std::string_view name) {
 void SettingsStore::DeleteAll() {
     CurrentSettings().entries.clear();
     CurrentSettings().changed.clear();
+    CurrentSettings().frozen.clear();
     CurrentSettings().isCleared = true;
 }
 

@@ -2,6 +2,8 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
+#include "engine/data/value.h"
 
 namespace engine {
 
@@ -15,12 +17,16 @@ public:
     static float GetFloat(std::string_view name, float missing = 0);
     static std::string GetText(std::string_view name, std::string_view missing = {});
     static bool Has(std::string_view name);
+    static Value Find(std::string_view name);  // of whatever kind; null when it is missing
 
     static void SetInt(std::string_view name, int value);
     static void SetFloat(std::string_view name, float value);
     static void SetText(std::string_view name, std::string_view value);
     static void Delete(std::string_view name);
-    static void DeleteAll();
+    static void DeleteAll();  // frozen ones too
+
+    // For the rest of the run these entries stay as they are, or stay missing: writes to them do nothing.
+    static void Freeze(const std::vector<std::string>& names);
 
     // False when the disk refused it: that is logged, and the next flush tries again.
     static bool Flush();

@@ -1,6 +1,7 @@
 #include "engine/physics/ragdoll.h"
 
 #include "engine/animation/animated.h"
+#include "engine/core/time.h"
 
 namespace engine {
 
@@ -9,6 +10,19 @@ DESCRIBE(Ragdoll, GoLimp, Recover)
 void Ragdoll::OnCreate() {
     for (const Ref<RigidBody>& body : Object().GetAllBelow<RigidBody>(true))
         if (!body->IsEnabled()) limbs.push_back({body});
+}
+
+void Ragdoll::OnEnable() {
+    lastPosition = Position();
+    speed = {};
+}
+
+void Ragdoll::OnLateFrame() {
+    constexpr float kFastest = 15;  // what is faster was put there
+    if (Time::Delta() <= 0) return;
+    speed = (Position() - lastPosition) / Time::Delta();
+    lastPosition = Position();
+    if (speed.Length() > kFastest) speed = {};
 }
 
 void Ragdoll::GoLimp() {
@@ -20,6 +34,8 @@ void Ragdoll::GoLimp() {
         turn = body->Object().LocalTurn();
         body->SetEnabled(true);
     }
+    for (const Limb& limb : limbs)
+        if (limb.body) limb.body->SetVelocity(speed);
 }
 
 void Ragdoll::Recover() {

@@ -11,7 +11,7 @@ namespace engine {
 class Ragdoll final : public Component {
     DESCRIBED(Component)
 public:
-    void GoLimp();
+    void GoLimp();  // its limbs go on at the speed that the figure had
     // Stands again as it did before, and its animation goes on. Happens by itself when the figure is
     // switched off, so that a pool hands it out whole.
     void Recover();
@@ -19,6 +19,8 @@ public:
 
 private:
     void OnCreate() override;
+    void OnEnable() override;
+    void OnLateFrame() override;
     void OnDisable() override { Recover(); }
 
     struct Limb {
@@ -28,6 +30,7 @@ private:
     };
     std::vector<Limb> limbs;
     bool limp = false;
+    Vec3 lastPosition, speed;
 };
 
 }  // namespace engine

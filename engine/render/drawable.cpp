@@ -1,11 +1,13 @@
 #include "engine/render/drawable.h"
 
 #include "engine/core/per_run.h"
+#include "engine/render/effect.h"
+#include "engine/render/foreground.h"
 #include "engine/render/shot.h"
 
 namespace engine {
 
-DESCRIBE(Drawable, order)
+DESCRIBE(Drawable, order, tinted)
 
 namespace {
 PerRun<std::vector<Drawable*>> active;
@@ -14,6 +16,20 @@ PerRun<std::vector<Drawable*>> active;
 const std::vector<Drawable*>& Drawable::All() { return *active; }
 
 bool Drawable::IsSeenBy(const Shot& shot) const { return shot.layers.Contains(Object().Layer()); }
+
+bool Drawable::LookAbove() {
+    const Effect::Share share = Effect::ShareOf(Object());
+    ofEffect = (tinted ? share.tint : Colour::White()).WithAlpha(share.alpha);
+    isInFront = Object().GetAbove(Foreground::DescribedType()) != nullptr;
+    return share.isShown;
+}
+
+EffectList& Drawable::EffectsOf(Shot& shot) const { return isInFront ? shot.front.effects : shot.effects; }
+
+void Drawable::AddFlash(Shot& shot, const PointLight& flash) const {
+    shot.flashes.push_back(flash);
+    if (isInFront) shot.front.flashes.push_back(flash);
+}
 
 void Drawable::OnEnable() {
     active->push_back(this);

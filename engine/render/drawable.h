@@ -6,6 +6,8 @@
 
 namespace engine {
 
+class EffectList;
+struct PointLight;
 struct Shot;
 
 // Something that cameras see. Without a window nobody asks it to draw.
@@ -24,6 +26,13 @@ public:
     virtual void Draw(Shot& shot) { (void)shot; }
     virtual bool IsSeenBy(const Shot& shot) const;  // by its object's layer
 
+    // What a clip says: a colour times its own, and how strong its light is.
+    Colour keyedColour;
+    float keyedLight = 1;
+
+    // Before all that: takes over what the effects and the foreground above it say. False while it is not shown.
+    bool LookAbove();
+
     // What stands on a stage is seen by the cameras of that stage alone; 0 is the world.
     std::uint64_t Stage() const { return stage; }
     void SetStage(std::uint64_t next) { stage = next; }
@@ -31,6 +40,11 @@ public:
     static const std::vector<Drawable*>& All();  // the active ones
 
 protected:
+    Colour Shade() const { return keyedColour * ofEffect; }
+    bool IsInFront() const { return isInFront; }
+    EffectList& EffectsOf(Shot& shot) const;
+    void AddFlash(Shot& shot, const PointLight& flash) const;
+
     virtual void OnShow() {}
     virtual void OnHide() {}
 
@@ -39,6 +53,9 @@ private:
     void OnDisable() final;
 
     int order = 0;
+    bool tinted = true;  // by its effect; a white-hot core is not
+    bool isInFront = false;
+    Colour ofEffect;
     std::uint64_t stage = 0;
 };
 

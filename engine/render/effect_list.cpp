@@ -6,10 +6,11 @@ namespace engine {
 namespace {
 
 std::uint32_t Pack(const Colour& colour, float amount, EffectList::Blend blend) {
+    constexpr float kCovers[] = {1, 0, 0.8f};
     const float alpha = colour.a * amount;
     const auto byte = [](float part) { return ToInt<std::uint32_t>(Clamp01(part) * 255 + 0.5f); };
     return byte(colour.r * alpha) | byte(colour.g * alpha) << 8 | byte(colour.b * alpha) << 16 |
-           (blend == EffectList::Blend::Paint ? byte(alpha) << 24 : 0);
+           byte(alpha * kCovers[static_cast<int>(blend)]) << 24;
 }
 
 // Few corners are enough for a disc that covers few pixels.
@@ -70,6 +71,45 @@ void EffectList::Beam(const View& view, const End& from, const End& to, Blend bl
     for (const float way : {-1.0f, 1.0f}) {
         const Corner a{from.place + side * (from.width * way), 0}, b{to.place + side * (to.width * way), 0};
         corners.insert(corners.end(), {a, {from.place, start}, {to.place, end}, a, {to.place, end}, b});
+    }
+}
+
+void EffectList::Ribbon(const View& view, std::span<const End> points, float hardness, Blend blend) {
+    Corner last[4] = {};
+    Vec3 lastSide;
+    for (std::size_t i = 0; i < points.size(); ++i) {
+        const End& point = points[i];
+        const Vec3 before = (point.place - points[i > 0 ? i - 1 : i].place).Normalized();
+        const Vec3 after = (points[std::min(i + 1, points.size() - 1)].place - point.place).Normalized();
+        Vec3 side = Cross(before + after, view.eye - point.place).Normalized() * (point.width / 2);
+        if (Dot(side, lastSide) < 0) side = -side;
+        lastSide = side;
+        const std::uint32_t full = Pack(point.colour, 1, blend);
+        const Corner row[] = {{point.place - side, 0},
+                              {point.place - side * hardness, full},
+                              {point.place + side * hardness, full},
+                              {point.place + side, 0}};
+        for (int j = 0; i > 0 && j < 3; ++j)
+            corners.insert(corners.end(), {last[j], last[j + 1], row[j + 1], last[j], row[j + 1], row[j]});
+        std::ranges::copy(row, last);
+    }
+}
+
+void EffectList::Flat(const Shape& shape, Blend blend) {
+    const std::size_t count = shape.radii.size();
+    const auto corner = [&](std::size_t i, float part, Colour colour) {
+        const float angle = 2 * kPi * static_cast<float>(i) / static_cast<float>(count);
+        const Vec3 out = (shape.right * std::cos(angle) + shape.up * std::sin(angle)) * (shape.radii[i % count] * part);
+        if (shape.shading > 0)
+            colour = (colour * (1 - shape.shading * (0.5f - 0.5f * out.Normalized().y))).WithAlpha(colour.a);
+        return Corner{shape.centre + out, Pack(colour, 1, blend)};
+    };
+    Corner in = corner(0, shape.inner, shape.middle), out = corner(0, 1, shape.rim);
+    for (std::size_t i = 1; i <= count; ++i) {
+        const Corner nextIn = corner(i, shape.inner, shape.middle), nextOut = corner(i, 1, shape.rim);
+        corners.insert(corners.end(), {in, out, nextOut});
+        if (shape.inner > 0) corners.insert(corners.end(), {in, nextOut, nextIn});
+        in = nextIn, out = nextOut;
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "engine/math/colour.h"
@@ -15,7 +16,9 @@ public:
         Vec3 place;
         std::uint32_t colour;  // premultiplied; without alpha it only adds light
     };
-    enum class Blend { Paint, Light };
+    // Light only adds, and burns to white before a bright sky. Glow hides part of what lies behind it, and so
+    // keeps its colour.
+    enum class Blend { Paint, Light, Glow };
 
     // Corners are given in turn with how much there is of the colour at each.
     void Triangle(const Vec3 (&corners)[3], const Colour& colour, const float (&amounts)[3], Blend blend);
@@ -33,6 +36,18 @@ public:
         Colour colour;
     };
     void Beam(const View& view, const End& from, const End& to, Blend blend = Blend::Light);
+    // A band through many points, whole at its corners. `hardness` is the part of its width that is full.
+    void Ribbon(const View& view, std::span<const End> points, float hardness, Blend blend);
+
+    // A flat shape with a sharp rim. `radii` are its outline, evenly around; `inner` cuts out the middle.
+    struct Shape {
+        Vec3 centre, right, up;
+        std::span<const float> radii;
+        float inner = 0;
+        Colour middle, rim;
+        float shading = 0;  // how much darker it is below than above
+    };
+    void Flat(const Shape& shape, Blend blend);
 
     std::vector<Corner> corners;  // three for each triangle
 };

@@ -36,14 +36,15 @@ void AddStreetLight(Shot& shot, Vec3 lamp, const Colour& colour, float clearness
 }  // namespace
 
 PointLight Light::AsPoint() const {
-    const Vec3 linear{colour.r * colour.r, colour.g * colour.g, colour.b * colour.b};
-    return {Position(), linear * strength, range};
+    const Colour shown = colour * Shade();
+    const Vec3 linear{shown.r * shown.r, shown.g * shown.g, shown.b * shown.b};
+    return {Position(), linear * (strength * keyedLight * shown.a), moves ? range * Object().Scale().y : range};
 }
 
 void Light::Prepare(Shot& shot) {
     const PointLight point = AsPoint();
     if (moves) {
-        shot.flashes.push_back(point);
+        AddFlash(shot, point);
     } else {
         shot.lamps.push_back(point);
         shot.still->SetLamp(Id(), point);

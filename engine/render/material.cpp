@@ -2,7 +2,7 @@
 
 namespace engine {
 
-DESCRIBE(Shader, tint, flash, dissolve, addsLight)
+DESCRIBE(Shader, tint, flash, dissolve, recolours, keeps, addsLight)
 DESCRIBE(Material, shader, numbers, vectors, colours, textures)
 
 namespace {
@@ -22,6 +22,23 @@ Ref<Shader> Shader::Named(std::string_view name) {
 bool Material::Has(std::string_view name) const {
     return numbers.contains(name) || vectors.contains(name) || colours.contains(name) ||
            textures.contains(name);
+}
+
+std::vector<std::string> Material::Names() const {
+    std::vector<std::string> names;
+    const auto add = [&](const auto& properties) {
+        for (const auto& [name, value] : properties) names.push_back(name);
+    };
+    add(numbers), add(vectors), add(colours), add(textures);
+    return names;
+}
+
+const Colour* Material::Replacing(const std::string& colourName) const {
+    auto found = colours.find(colourName);
+    if (shader)
+        for (const auto& [property, replaced] : shader->recolours)
+            if (replaced == colourName && colours.contains(property)) found = colours.find(property);
+    return found == colours.end() ? nullptr : &found->second;
 }
 
 float Material::Number(std::string_view name) const { return ValueIn(numbers, name, 0.0f); }

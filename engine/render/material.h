@@ -20,6 +20,8 @@ public:
     std::string tint = "_Color";                  // a colour times the surface's own
     std::string flash = "_FlashColor";            // turns it into this colour, as far as its alpha says
     std::string dissolve = "_DissolveThreshold";  // from 0, whole, to 1, gone
+    std::map<std::string, std::string> recolours;  // properties that replace a model's named colours
+    std::vector<std::string> keeps;                // further properties that code sets and nothing shows
     bool addsLight = false;                       // of what has no surface: light instead of paint
 };
 
@@ -36,6 +38,10 @@ public:
     Vec4 Vector(std::string_view name) const;
     engine::Colour Colour(std::string_view name) const;
     Ref<Picture> Texture(std::string_view name) const;
+    std::vector<std::string> Names() const;
+    // What takes the place of a model's named colour: the property that the shader names for it, or that of
+    // the same name. Nothing for one that stays.
+    const engine::Colour* Replacing(const std::string& colourName) const;
     void Set(const std::string& name, float value) { numbers[name] = value; }
     void Set(const std::string& name, const Vec4& value) { vectors[name] = value; }
     void Set(const std::string& name, const engine::Colour& value) { colours[name] = value; }

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
+#include "engine/core/there_are.h"
 #include "engine/data/resources.h"
 
 // A model's file lists parts. Each is a solid or another model, perhaps repeated in rows or mirrored to the
@@ -13,7 +15,13 @@ DESCRIBE(Model)
 
 namespace {
 
-using Colours = std::map<std::string, Colour, std::less<>>;
+// Files come from downloads too: none may ask for more than a machine can give.
+constexpr float kMostCopies = 4096, kMostCells = 4096, kFarthest = 1e5f;
+constexpr int kMostSides = 64;
+constexpr std::size_t kMostParts = 100'000, kMostCorners = 2'000'000;
+
+// What each name stands for. One that was given as another name goes by that one.
+using Colours = std::map<std::string, Model::NamedColour, std::less<>>;
 
 struct ModelPart {
     DESCRIBED_RECORD()
@@ -31,6 +39,9 @@ struct ModelPart {
     float scale = 1;
     bool both = false;  // again on the other side, mirrored; a bone "HandL" becomes "HandR"
     Vec3 repeat = Vec3::One(), step;
+    int around = 1;  // copies around `axis` through the bone
+    Vec3 axis = Vec3::Up();
+    float sweep = 360;  // degrees that they share
     float chance = 1;  // of each copy to be there
     int seed = 0;
 
@@ -47,16 +58,34 @@ struct ModelPart {
     bool near = false;
     bool shades = true;
 };
-DESCRIBE(ModelPart, box, ball, cylinder, wall, floor, model, on, at, turn, scale, both, repeat, step, chance,
+DESCRIBE(ModelPart, box, ball, cylinder, wall, floor, model, on, at, turn, scale, both, repeat, step, around, axis, sweep, chance,
          seed, colour, shade, colours, stretch, glow, round, foot, uneven, taper, lean, open, sides, cells,
          near, shades)
 
 struct ModelFile {
     DESCRIBED_RECORD()
+    std::string palette;  // another model, whose colours stand behind these
     std::map<std::string, std::string> colours;
-    std::vector<ModelPart> parts;
+    std::vector<std::string> optional;  // bones
+    std::vector<Value> parts;
 };
-DESCRIBE(ModelFile, colours, parts)
+DESCRIBE(ModelFile, palette, colours, optional, parts)
+
+void CheckBounds(const ModelPart& part) {
+    const auto need = [](bool holds, const char* message) {
+        if (!holds) throw Error(message);
+    };
+    const Vec3 rows = part.repeat;
+    need(rows.x >= 1 && rows.y >= 1 && rows.z >= 1 && rows.x * rows.y * rows.z <= kMostCopies,
+         "repeat: from 1 to 4096 copies in all");
+    need(part.around >= 1 && part.around <= 360, "around: from 1 to 360 copies");
+    need(part.cells.x >= 1 && part.cells.y >= 1 && part.cells.x * part.cells.y <= kMostCells,
+         "cells: from 1 to 4096 in all");
+    need(part.sides <= kMostSides, "sides: at most 64");
+    for (const Vec3 lengths : {part.box, part.ball, Vec3(part.cylinder), Vec3(part.wall), Vec3(part.floor), part.at,
+                               part.step, part.stretch, Vec3::One() * part.scale})
+        need(lengths.Length() < kFarthest, "a size, place or scale is beyond 100,000");
+}
 
 unsigned OpenSides(const std::vector<std::string>& names) {
     static const std::map<std::string_view, unsigned> known = {
@@ -72,8 +101,11 @@ unsigned OpenSides(const std::vector<std::string>& names) {
 }
 
 struct Spreader {
-    std::vector<std::string>& bones;
+    std::vector<std::string>&bones, &optional;
+    std::vector<Model::NamedColour>& colours;
     std::vector<Solid>& solids;
+    std::set<std::string, std::less<>> known = {};  // names of colours, within the part that is being spread
+    std::size_t parts = 0, corners = 0;
 
     // Where and how a file's parts are put.
     struct Frame {
@@ -86,37 +118,72 @@ struct Spreader {
     };
 
     void Spread(std::string_view path, Frame frame) {
-        const auto text = Resources::Text(path);
-        if (!text) throw Error("there is no model \"" + std::string(path) + "\"");
-        if (frame.depth > 8) throw Error("the model \"" + std::string(path) + "\" contains itself");
-        ModelFile file;
-        FromJson(file, *text);
-        for (const auto& [name, colour] : file.colours)
-            frame.colours.try_emplace(name, ColourOf(colour, frame.colours));
-        for (std::size_t i = 0; i < file.parts.size(); ++i) {
-            const ModelPart& part = file.parts[i];
-            const unsigned seed =
-                frame.seed * 31 + static_cast<unsigned>(i) * 7 + static_cast<unsigned>(part.seed);
-            unsigned copy = 0;
-            for (float z = 0; z < part.repeat.z; ++z)
-                for (float y = 0; y < part.repeat.y; ++y)
-                    for (float x = 0; x < part.repeat.x; ++x, ++copy)
-                        if (NoiseOf(seed * 101 + copy) < part.chance)
-                            AddCopy(part, part.at + part.step * Vec3{x, y, z}, copy, seed, frame);
+        const ModelFile file = Read(path, frame.colours, frame.depth);
+        optional.insert(optional.end(), file.optional.begin(), file.optional.end());
+        for (unsigned i = 0; i < file.parts.size(); ++i) {
+            try {
+                ModelPart part;
+                ReadFields(&part, ModelPart::DescribedType(), file.parts[i]);
+                CheckBounds(part);
+                AddCopies(part, frame.seed * 31 + i * 7 + static_cast<unsigned>(part.seed), frame);
+            } catch (const Error& error) {
+                throw Error((frame.depth > 0 ? std::string(path) + ": " : "") + "part " + std::to_string(i + 1) +
+                            ": " + error.what());
+            }
         }
     }
 
 private:
-    static Colour ColourOf(const std::string& text, const Colours& names) {
-        if (const auto named = names.find(text); named != names.end()) return named->second;
-        const auto colour = Colour::Parse(text);
-        if (!colour) throw Error("there is no colour \"" + text + "\"");
-        return *colour;
+    // Adds its colours to `names`.
+    ModelFile Read(std::string_view path, Colours& names, int depth) {
+        const auto text = Resources::Text(path);
+        if (!text) throw Error("there is no model \"" + std::string(path) + "\"");
+        if (depth > 8) throw Error("the model \"" + std::string(path) + "\" contains itself");
+        ModelFile file;
+        try {
+            FromJson(file, *text);
+        } catch (const Error& error) {
+            throw Error((depth > 0 ? std::string(path) + ": " : "") + error.what());
+        }
+        for (const auto& [name, colour] : file.colours)
+            if (colour.starts_with('#')) names.try_emplace(name, ColourOf(colour, names, name));
+        if (!file.palette.empty()) Read(file.palette, names, depth + 1);
+        for (const auto& [name, colour] : file.colours) {
+            names.try_emplace(name, ColourOf(colour, names, name));
+            known.insert(name);
+        }
+        return file;
     }
 
-    void AddCopy(const ModelPart& part, Vec3 at, unsigned copy, unsigned seed, const Frame& frame) {
+    Model::NamedColour ColourOf(const std::string& text, const Colours& names, const std::string& name = {}) {
+        if (const auto named = names.find(text); named != names.end()) {
+            known.insert(text);
+            return named->second;
+        }
+        const auto colour = Colour::Parse(text);
+        if (!colour) throw Error("there is no colour \"" + text + "\"");
+        return {name, *colour};
+    }
+
+    void AddCopies(const ModelPart& part, unsigned seed, const Frame& frame) {
+        unsigned copy = 0;
+        for (int spoke = 0; spoke < part.around; ++spoke) {
+            const float degrees = part.sweep * static_cast<float>(spoke) / static_cast<float>(part.around);
+            const Rotation turn = Rotation::AngleAxis(degrees, part.axis);
+            for (float z = 0; z < part.repeat.z; ++z)
+                for (float y = 0; y < part.repeat.y; ++y)
+                    for (float x = 0; x < part.repeat.x; ++x, ++copy) {
+                        if (++parts > kMostParts) throw Error("repeat: a model has at most 100,000 parts");
+                        if (NoiseOf(seed * 101 + copy) >= part.chance) continue;
+                        const Vec3 at = turn * (part.at + part.step * Vec3{x, y, z}) * frame.stretch;
+                        AddCopy(part, Matrix::Place(at, turn * part.turn, Vec3::One() * part.scale), copy, seed,
+                                frame);
+                    }
+        }
+    }
+
+    void AddCopy(const ModelPart& part, const Matrix& place, unsigned copy, unsigned seed, const Frame& frame) {
         const std::string& bone = part.on.empty() ? frame.bone : part.on;
-        const Matrix place = Matrix::Place(at * frame.stretch, part.turn, Vec3::One() * part.scale);
         AddAt(part, frame.place * place, bone, copy, seed, frame);
         if (!part.both) return;
         const Matrix mirror = Matrix::Place({}, {}, {-1, 1, 1});
@@ -125,26 +192,39 @@ private:
               hasTwin ? bone.substr(0, bone.size() - 1) + 'R' : bone, copy, seed, frame);
     }
 
+    void AddModel(const ModelPart& part, Frame inner) {
+        const Colours outer = inner.colours;
+        for (const auto& [name, colour] : part.colours) inner.colours[name] = ColourOf(colour, outer, name);
+        auto knownOutside = std::exchange(known, {});
+        const std::string& path = Choose(part.model, inner.seed * 13);
+        Spread(path, std::move(inner));
+        for (const auto& [name, colour] : part.colours)
+            if (part.model.IsText() && !known.contains(name))
+                throw Error("colours: " + path + " has no colour \"" + name + "\"" +
+                            ThereAre({known.begin(), known.end()}));
+        known.merge(knownOutside);
+    }
+
     void AddAt(const ModelPart& part, const Matrix& place, const std::string& bone, unsigned copy,
                unsigned seed, const Frame& frame) {
-        if (!part.model.IsNull()) {
-            Frame inner{place,          bone, frame.colours, frame.stretch * part.stretch, seed * 101 + copy,
-                        frame.depth + 1};
-            for (const auto& [name, colour] : part.colours)
-                inner.colours[name] = ColourOf(colour, frame.colours);
-            return Spread(Choose(part.model, inner.seed * 13), std::move(inner));
-        }
+        if (!part.model.IsNull())
+            return AddModel(part, {place, bone, frame.colours, frame.stretch * part.stretch, seed * 101 + copy,
+                                   frame.depth + 1});
         Solid solid = SolidOf(part);
+        corners += static_cast<std::size_t>(solid.across * solid.up + solid.sides * 3);
+        if (corners > kMostCorners) throw Error("cells: a model has at most 2,000,000 corners");
         solid.size = solid.size * frame.stretch;
         solid.place = place;
         if (part.floor.x > 0)
             solid.place = place * Matrix::Place({}, Rotation::Euler(-90, 0, 0), Vec3::One());
-        solid.bone = BoneNamed(bone);
+        solid.bone = PlaceOf(bones, bone);
         const bool takesTurns = part.colour.IsList();
-        const Value& colour =
-            takesTurns ? part.colour.AsList().at(copy % part.colour.AsList().size()) : part.colour;
-        solid.colour =
-            (colour.IsNull() ? Colour::White() : ColourOf(colour.AsText(), frame.colours)) * part.shade;
+        if (takesTurns && part.colour.AsList().empty()) throw Error("colour: the list is empty");
+        const Value& text = takesTurns ? part.colour.AsList()[copy % part.colour.AsList().size()] : part.colour;
+        const Model::NamedColour colour = ColourOf(text.IsNull() ? "#FFFFFF" : text.AsText(), frame.colours);
+        solid.colour = colour.colour * part.shade;
+        solid.shade = part.shade;
+        if (!colour.name.empty() && colours.size() < 255) solid.named = PlaceOf(colours, colour) + 1;
         solids.push_back(solid);
     }
 
@@ -186,10 +266,11 @@ private:
         return list[ToInt<std::size_t>(NoiseOf(number) * static_cast<float>(list.size()))].AsText();
     }
 
-    int BoneNamed(const std::string& name) {
-        const auto known = std::ranges::find(bones, name);
-        if (known == bones.end()) bones.push_back(name);
-        return static_cast<int>(std::ranges::find(bones, name) - bones.begin());
+    // Adds what is not there yet.
+    template <class T>
+    static int PlaceOf(std::vector<T>& list, const T& one) {
+        if (std::ranges::find(list, one) == list.end()) list.push_back(one);
+        return static_cast<int>(std::ranges::find(list, one) - list.begin());
     }
 };
 
@@ -200,7 +281,7 @@ bool Model::Load() {
     // What is left to chance differs from model to model.
     unsigned seed = 0;
     for (const char sign : Path()) seed = seed * 31 + static_cast<unsigned char>(sign);
-    Spreader{bones, solids}.Spread(Path(), {.seed = seed});
+    Spreader{bones, optional, colours, solids}.Spread(Path(), {.seed = seed});
     if (bones.size() > 64) throw Error("a model can have 64 bones");
     for (const Solid& solid : solids) {
         const float scale = solid.place.Direction(Vec3::Up()).Length();
@@ -209,11 +290,19 @@ bool Model::Load() {
     return true;
 }
 
+bool Model::IsOptional(std::string_view bone) const { return std::ranges::find(optional, bone) != optional.end(); }
+
 const Mesh& Model::At(Detail detail) const {
     Mesh& mesh = meshes[static_cast<std::size_t>(detail)];
-    if (mesh.vertices.empty())
-        for (const Solid& solid : solids)
-            if (detail != Detail::Far || !solid.onlyNear) AddSolid(mesh, solid, detail == Detail::Near);
+    if (!mesh.vertices.empty()) return mesh;
+    for (Solid solid : solids) {
+        if (detail == Detail::Far && solid.onlyNear) continue;
+        if (solid.named > 0) solid.colour = Colour::White() * (solid.shade * kPlainShade);
+        const std::size_t first = mesh.vertices.size();
+        AddSolid(mesh, solid, detail == Detail::Near);
+        for (std::size_t i = first; i < mesh.vertices.size(); ++i)
+            mesh.vertices[i].named[0] = static_cast<std::uint8_t>(solid.named);
+    }
     return mesh;
 }
 

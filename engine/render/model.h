@@ -19,16 +19,30 @@ public:
     const std::vector<std::string>& Bones() const { return bones; }  // the first, "", is the object itself
     const std::vector<Solid>& Solids() const { return solids; }
 
+    bool IsOptional(std::string_view bone) const;  // a figure may lack it
+
+    // The colours that its parts ask for by name. A material can put others in their place.
+    struct NamedColour {
+        std::string name;
+        Colour colour;
+        bool operator==(const NamedColour&) const = default;
+    };
+    const std::vector<NamedColour>& Colours() const { return colours; }
+
     float Reach() const { return reach; }  // from a bone to the far end of its farthest solid
 
     enum class Detail { Near, Middle, Far };
-    const Mesh& At(Detail detail) const;  // put together when first asked for
+    // Put together when first asked for. Corners with a named colour hold its shade, kPlainShade for 1.
+    const Mesh& At(Detail detail) const;
+    static constexpr float kPlainShade = 0.5f;
 
 protected:
     bool Load() override;
 
 private:
     std::vector<std::string> bones{""};
+    std::vector<std::string> optional;
+    std::vector<NamedColour> colours;
     std::vector<Solid> solids;
     float reach = 0;
     mutable std::array<Mesh, 3> meshes;

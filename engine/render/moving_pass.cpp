@@ -14,6 +14,13 @@ constexpr float kShadowReach = 18;   // farther ones can't be made out
 // First rows of the things that look alike.
 using Batches = std::map<std::pair<const Model*, Model::Detail>, std::vector<int>>;
 
+// Rounded edges are three hundredths of a metre wide, the smallest parts not much more.
+Model::Detail DetailOf(const MovingSolids::Thing& thing, const View& view) {
+    const float width =
+        view.PixelsPerMetre() * 0.03f * thing.scale / std::max(0.01f, Distance(thing.centre, view.eye));
+    return width > 3 ? Model::Detail::Near : width > 1.3f ? Model::Detail::Middle : Model::Detail::Far;
+}
+
 }  // namespace
 
 MovingPass::MovingPass() : program("Solid"), dissolving("Dissolving"), shadow("Shadow") {
@@ -40,37 +47,43 @@ void MovingPass::Bind(Program& used, const View& view) {
     gl::TexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, buffer);
 }
 
-void MovingPass::SetLight(Program& used, const Shot& shot) {
+void MovingPass::SetLight(Program& used, const Shot& shot, bool isInFront) {
     const Air& air = shot.air;
     Bind(used, shot.view);
     SetAir(used, shot);
-    SetFlashes(used, shot);
+    SetFlashes(used, isInFront ? shot.front.flashes : shot.flashes);
+    if (isInFront) used.Set("toScreen", shot.view.ToFront());
     used.Set("keyFrom", air.keyFrom.Normalized());
     used.Set("key", air.key.Linear());
-    used.Set("fillFrom", air.fillFrom.Normalized());
-    used.Set("fill", air.fill.Linear());
+    used.Set("fillFrom", (isInFront ? shot.front.fillFrom : air.fillFrom).Normalized());
+    used.Set("fill", isInFront ? shot.front.fill : air.fill.Linear());
     used.Set("above", air.above.Linear());
     used.Set("below", air.below.Linear());
     used.Set("rim", air.rim.Linear());
 }
 
-void MovingPass::Draw(const Shot& shot) {
-    const View& view = shot.view;
-    const Matrix toScreen = view.ToScreen();
-    const float pixels = view.PixelsPerMetre();
+void MovingPass::Draw(const Shot& shot, Which which) {
+    const Matrix toScreen = shot.view.ToScreen();
     Batches whole, dissolved;
     for (const MovingSolids::Thing& thing : shot.moving.Things()) {
-        if (!IsInView(toScreen, thing.centre, thing.radius)) continue;
-        // Rounded edges are three hundredths of a metre wide, the smallest parts not much more.
-        const float width = pixels * 0.03f / std::max(0.01f, Distance(thing.centre, view.eye));
-        const Model::Detail detail = width > 3      ? Model::Detail::Near
-                                     : width > 1.3f ? Model::Detail::Middle
-                                                    : Model::Detail::Far;
-        (thing.isDissolving ? dissolved : whole)[{thing.model.Get(), detail}].push_back(thing.firstRow);
+        const Which own = thing.isSeenThrough ? Which::SeenThrough : thing.isInFront ? Which::InFront : Which::Solid;
+        if (own != which || !IsInView(toScreen, thing.centre, thing.radius)) continue;
+        const Model::Detail detail = DetailOf(thing, shot.view);
+        if (which != Which::SeenThrough) {
+            (thing.isDissolving ? dissolved : whole)[{thing.model.Get(), detail}].push_back(thing.firstRow);
+            continue;
+        }
+        // They come from back to front. Each shows only its nearest surface, which the first pass finds.
+        Program& used = thing.isDissolving ? dissolving : program;
+        SetLight(used, shot, thing.isInFront);
+        gl::BlendFunc(GL_ZERO, GL_ONE);
+        DrawAll(used, *thing.model, detail, {thing.firstRow});
+        gl::BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        DrawAll(used, *thing.model, detail, {thing.firstRow});
     }
-    if (!whole.empty()) SetLight(program, shot);
+    if (!whole.empty()) SetLight(program, shot, which == Which::InFront);
     for (const auto& [kind, rows] : whole) DrawAll(program, *kind.first, kind.second, rows);
-    if (!dissolved.empty()) SetLight(dissolving, shot);
+    if (!dissolved.empty()) SetLight(dissolving, shot, which == Which::InFront);
     for (const auto& [kind, rows] : dissolved) DrawAll(dissolving, *kind.first, kind.second, rows);
 }
 
@@ -102,11 +115,13 @@ void MovingPass::DrawAll(Program& used, const Model& model, Model::Detail detail
                                 {Geometry::Kind::Float, 3, offsetof(Vertex, position)},
                                 {Geometry::Kind::Byte, 3, offsetof(Vertex, normal)},
                                 {Geometry::Kind::Integer, 1, offsetof(Vertex, bone)},
-                                {Geometry::Kind::UnsignedByte, 4, offsetof(Vertex, colour)}});
+                                {Geometry::Kind::UnsignedByte, 4, offsetof(Vertex, colour)},
+ {Geometry::Kind::Integer, 1, offsetof(Vertex, named)}});
         known.byDetail[index]->SetCorners(std::span(mesh.vertices));
         known.byDetail[index]->SetTriangles(mesh.triangles);
         known.corners[index] = mesh.triangles.size();
     }
+    used.Set("palette", 8 + 3 * static_cast<int>(model.Bones().size()));
     for (std::size_t first = 0; first < rows.size(); first += kAtOnce) {
         const std::size_t count = std::min(kAtOnce, rows.size() - first);
         used.Set("things", rows.data() + first, static_cast<int>(count));

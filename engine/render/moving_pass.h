@@ -20,7 +20,8 @@ public:
     MovingPass& operator=(const MovingPass&) = delete;
 
     void Prepare(const MovingSolids& solids);
-    void Draw(const Shot& shot);
+    enum class Which { InFront, Solid, SeenThrough };  // in the order in which they are drawn
+    void Draw(const Shot& shot, Which which);
     // Presses the figures flat on the ground they stand on. Each spot is darkened once.
     void DrawShadows(const Shot& shot);
 
@@ -31,7 +32,7 @@ private:
         std::size_t corners[3] = {};
     };
     void Bind(Program& program, const View& view);
-    void SetLight(Program& program, const Shot& shot);
+    void SetLight(Program& program, const Shot& shot, bool isInFront);
     void DrawAll(Program& program, const Model& model, Model::Detail detail, const std::vector<int>& rows);
 
     Program program, dissolving, shadow;

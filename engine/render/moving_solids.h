@@ -5,15 +5,20 @@
 
 #include "engine/render/model.h"
 #include "engine/render/point_light.h"
+#include "engine/render/wash.h"
 
 namespace engine {
 
+class Material;
+
 // How one thing differs from others of its model.
 struct SolidLook {
-    Colour tint = Colour::White();
-    Colour flash = Colour::Clear();  // all of it turns into this colour, as far as its alpha says
-    float dissolved = 0;             // from 0, whole, to 1, gone
+    Colour tint = Colour::White();  // with less than full alpha it is seen through
+    Wash wash;
+    float dissolved = 0;  // from 0, whole, to 1, gone
     bool castsShadow = true;
+    bool isInFront = false;
+    const Material* material = nullptr;  // for the model's named colours
 };
 
 // Figures and everything else that moves, as one camera sees them in this frame.
@@ -23,8 +28,8 @@ public:
         Ref<Model> model;
         int firstRow;  // in Rows()
         Vec3 centre;
-        float radius;
-        bool castsShadow, isDissolving;
+        float radius, scale;
+        bool castsShadow, isDissolving, isSeenThrough, isInFront;
     };
 
     // One matrix for each bone of the model, from there to the world. The lamps light it as a whole, by the

@@ -30,6 +30,7 @@ public:
         Colour colour;
     };
     void Emit(const Emission& one);
+    void EmitAt(Vec3 place, const Rotation& turn);  // a single one as the effect says, somewhere in the world
 
     bool IsPlaying() const { return isPlaying; }
     bool IsAlive(Which which = Which::WithChildren) const;  // something is to come, or lives
@@ -39,6 +40,10 @@ public:
     void SetSpeed(float next) { playSpeed = next; }
     void SetInRealTime(bool next) { inRealTime = next; }
     void SetColours(const Colour& one, const Colour& other);
+    const Colour& StartColour() const { return colour; }
+    void SetStartSpeed(Vec2 leastAndMost) { speed = leastAndMost; }
+    void SetLife(Vec2 leastAndMost) { life = leastAndMost; }
+    void SetStretch(float times) { stretch = times; }  // sparks are so many times as long as wide
     Vec2 Size() const { return size; }
     void SetSize(Vec2 leastAndMost) { size = leastAndMost; }
     void SetRate(float particlesPerSecond) { rate = particlesPerSecond; }
@@ -52,6 +57,10 @@ private:
         Vec3 place, speed;
         float age, life, size, angle, spin;
         Colour colour;
+        Rotation turn;           // that its object had; of a model, its own
+        Vec3 start;              // a spark's tail reaches no farther back
+        float scale = 1;         // of its object
+        std::uint32_t seed = 0;  // of its outline
     };
 
     void OnCreate() override;
@@ -62,7 +71,9 @@ private:
     void TakeOver();  // what the effect says
     void Advance(float seconds);
     void Move(float seconds);
-    void DrawOne(Shot& shot, const Particle& particle) const;
+    Particle MakeOne();
+    bool MakeRoom();
+    void DrawOne(Shot& shot, const Particle& particle, const Colour& tint) const;
     template <class Action>
     void ForEach(Which which, const Action& action);
 
@@ -70,7 +81,8 @@ private:
     bool playOnStart = true;
 
     Colour colour, otherColour;
-    Vec2 size;
+    Vec2 size, speed, life;
+    float stretch = 0, waitsFor = 0;
     float rate = 0, playSpeed = 1;
     bool loops = false, inRealTime = false;
 

@@ -16,9 +16,15 @@ namespace {
 
 using Outline = std::vector<Vec2>;
 
+// Icons come from downloads too.
+float Bounded(const Value& number, const Value& within) {
+    if (std::abs(number.AsNumber()) > 4096) throw Error("An icon's numbers reach to 4096: " + within.ToJson());
+    return static_cast<float>(number.AsNumber());
+}
+
 std::vector<float> Numbers(const Value& value, std::size_t least) {
     std::vector<float> numbers;
-    for (const Value& number : value.AsList()) numbers.push_back(static_cast<float>(number.AsNumber()));
+    for (const Value& number : value.AsList()) numbers.push_back(Bounded(number, value));
     if (numbers.size() < least)
         throw Error("An icon's shape needs " + std::to_string(least) + " numbers: " + value.ToJson());
     return numbers;
@@ -26,7 +32,7 @@ std::vector<float> Numbers(const Value& value, std::size_t least) {
 
 float Number(const Value& object, std::string_view name, float otherwise) {
     const Value* value = object.Find(name);
-    return value ? static_cast<float>(value->AsNumber()) : otherwise;
+    return value ? Bounded(*value, object) : otherwise;
 }
 
 Colour ReadColour(const Value& value) {
@@ -187,6 +193,10 @@ void Picture::Add(const Value& shape) {
     for (Shape& part : added) {
         for (Outline& outline : part.outline)
             for (Vec2& p : outline) p = {at[0] + p.x * c + p.y * s, at[1] - p.x * s + p.y * c};
+        for (const Outline& outline : part.outline)
+            if (std::ranges::any_of(outline, [](Vec2 p) { return p.Length() > 20'000; }))
+                throw Error("An icon's \"scale\" takes it too far: " + shape.ToJson());
+        if (shapes.size() >= 4096) throw Error("An icon has at most 4096 \"shapes\"");
         shapes.push_back(std::move(part));
     }
 }

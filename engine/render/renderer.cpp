@@ -95,7 +95,8 @@ void Renderer::DrawRest(const Shot& shot) {
     passes->Aim(shot);
     const Matrix toViewport = shot.view.ToViewport();
     passes->moving.Prepare(shot.moving);
-    passes->moving.Draw(shot);
+    passes->moving.Draw(shot, MovingPass::Which::InFront);
+    passes->moving.Draw(shot, MovingPass::Which::Solid);
 
     gl::Disable(GL_CULL_FACE);
     if (shot.clear == CameraClear::Sky) {
@@ -113,6 +114,13 @@ void Renderer::DrawRest(const Shot& shot) {
     if (quality > 0) passes->moving.DrawShadows(shot);
     gl::Disable(GL_CULL_FACE);
     passes->DrawEffects(shot.effects, toViewport);
+    gl::Enable(GL_CULL_FACE);
+    gl::DepthMask(GL_TRUE);
+    gl::DepthFunc(GL_LEQUAL);
+    passes->moving.Draw(shot, MovingPass::Which::SeenThrough);
+    gl::DepthMask(GL_FALSE);
+    gl::Disable(GL_CULL_FACE);
+    passes->DrawEffects(shot.front.effects, shot.view.ToFront());
     if (shot.flat) passes->flat.DrawInWorld(*shot.flat, toViewport);
     gl::ColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     gl::DepthMask(GL_TRUE);

@@ -2,11 +2,25 @@
 
 #include <algorithm>
 
+#include "engine/render/paint_list.h"
+
 namespace engine {
 
 void Shot::PlaceFlat(Vec3 position, const Rotation& turn, Vec3 scale) const {
     flat->SetDetail(view.PixelsPerMetre() / std::max(0.1f, Distance(position, view.eye)));
     flat->Place(Matrix::Place(position, turn, scale));
+}
+
+void Shot::AddPicture(const Picture& picture, Vec3 centre, const Rotation& turn, Vec2 size, const Colour& colour,
+                      bool addsLight) const {
+    const auto kept = flat->Keep();
+    PlaceFlat(centre, turn);
+    auto& corners = flat->Drawn().corners;
+    const std::size_t first = corners.size();
+    flat->Image(picture, {-size.x / 2, -size.y / 2, size.x, size.y}, colour);
+    // Colours are premultiplied: with half their alpha they hide only half of what they add.
+    for (std::size_t i = first; addsLight && i < corners.size(); ++i)
+        corners[i].colour = (corners[i].colour & 0xFFFFFF) | (corners[i].colour >> 25 << 24);
 }
 
 }  // namespace engine

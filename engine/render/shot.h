@@ -33,9 +33,17 @@ struct Shot {
     EffectList ground;                // marks on the ground, below the shadows of figures
     EffectList effects;
     Painter* flat = nullptr;  // pictures and texts that stand in the world
+    // Of what is drawn over the world.
+    struct Front {
+        Vec3 fillFrom, fill;
+        std::vector<PointLight> flashes;
+        EffectList effects;
+    } front;
 
     // Lets `flat` paint there, in metres.
     void PlaceFlat(Vec3 position, const Rotation& turn, Vec3 scale = Vec3::One()) const;
+    void AddPicture(const Picture& picture, Vec3 centre, const Rotation& turn, Vec2 size, const Colour& colour,
+                    bool addsLight) const;
 };
 
 }  // namespace engine

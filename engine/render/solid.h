@@ -15,6 +15,8 @@ struct Solid {
     Matrix place;             // of its middle
     int bone = 0;
     Colour colour;
+    int named = 0;    // which of the model's named colours that is, from 1; 0 for none
+    float shade = 1;  // of that colour
     float glow = 0;
 
     Vec2 taper{1, 1};        // width and depth at the top, in parts of those at the foot

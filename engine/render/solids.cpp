@@ -2,22 +2,11 @@
 
 #include "engine/render/shot.h"
 #include "engine/render/still_solids.h"
+#include "engine/scene/bones.h"
 
 namespace engine {
 
 DESCRIBE(Solids, model, skeleton, still, castsShadow)
-
-namespace {
-
-SceneObject* FindBelow(SceneObject& above, std::string_view name) {
-    for (SceneObject* child : above.Children()) {
-        if (child->Name() == name) return child;
-        if (SceneObject* found = FindBelow(*child, name)) return found;
-    }
-    return nullptr;
-}
-
-}  // namespace
 
 void Solids::SetModel(Ref<Model> next) {
     OnDestroy();
@@ -33,7 +22,7 @@ void Solids::SetSkeleton(Ref<SceneObject> next) {
 const std::vector<Ref<SceneObject>>& Solids::Bones() {
     if (!bones.empty() || !model) return bones;
     for (const std::string& name : model->Bones()) {
-        SceneObject* bone = name.empty() ? nullptr : FindBelow(skeleton ? *skeleton : Object(), name);
+        SceneObject* bone = name.empty() ? nullptr : FindBone(Skeleton(), name);
         bones.push_back(bone ? *bone : Object());
     }
     return bones;
@@ -51,8 +40,11 @@ void Solids::Draw(Shot& shot) {
     for (const Ref<SceneObject>& bone : Bones())
         places.push_back(bone && bone->IsActive() ? bone->ToWorldMatrix() : kHidden);
     places.resize(model->Bones().size(), kHidden);
-    shot.moving.Add(model, places, shot.lamps, {Tint(), Flash(), Dissolved(), castsShadow});
-    if (!castsShadow) return;
+    const Colour flash = Flash();
+    shot.moving.Add(model, places, shot.lamps,
+                    {Tint(), wash.Under(flash, flash, flash.a, 1), Dissolved(), castsShadow, IsInFront(),
+                     SharedMaterial().Get()});
+    if (!castsShadow || IsInFront()) return;
     // Where it touches the ground hardly any light comes.
     const float reach = bones.size() > 1 ? 0.45f * Object().Scale().x : model->Reach() * 0.7f;
     shot.ground.OnGround(shot.view, Position() + Vec3{0, 0.02f, 0}, {reach, reach * 0.8f},

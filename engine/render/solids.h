@@ -2,6 +2,7 @@
 
 #include "engine/render/model.h"
 #include "engine/render/visual.h"
+#include "engine/render/wash.h"
 
 namespace engine {
 
@@ -16,6 +17,8 @@ public:
     void SetSkeleton(Ref<SceneObject> next);
     const std::vector<Ref<SceneObject>>& Bones();  // as the model names them
     void SetBones(std::vector<Ref<SceneObject>> next) { bones = std::move(next); }
+    SceneObject& Skeleton() const { return skeleton ? *skeleton : Object(); }
+    void SetWash(const Wash& next) { wash = next; }  // a Figure above it does this
 
     void Prepare(Shot& shot) override;
     void Draw(Shot& shot) override;
@@ -31,6 +34,7 @@ private:
     bool castsShadow = true;
 
     std::vector<Ref<SceneObject>> bones;
+    Wash wash;
 };
 
 }  // namespace engine

@@ -71,7 +71,7 @@ void StillPass::Draw(const Shot& shot) {
     program.Use();
     program.Set("toScreen", shot.view.ToViewport());
     SetAir(program, shot);
-    SetFlashes(program, shot);
+    SetFlashes(program, shot.flashes);
     geometry.DrawTriangles(0, order.size());
 }
 
@@ -86,11 +86,11 @@ void SetAir(Program& program, const Shot& shot) {
     program.Set("toAlpha", shot.target ? Vec4{0, 0, 0, 1} : Vec4{0.4f, 0.6f, -0.35f, 0.3f});
 }
 
-void SetFlashes(Program& program, const Shot& shot) {
+void SetFlashes(Program& program, std::span<const PointLight> flashes) {
     constexpr std::size_t kMost = 4;
     std::vector<Vec4> places;
     std::vector<Vec3> lights;
-    for (const PointLight& flash : std::span(shot.flashes).first(std::min(kMost, shot.flashes.size()))) {
+    for (const PointLight& flash : flashes.first(std::min(kMost, flashes.size()))) {
         places.push_back({flash.position.x, flash.position.y, flash.position.z, flash.Falloff()});
         lights.push_back(flash.light);
     }

@@ -4,7 +4,12 @@
 
 namespace engine {
 
-DESCRIBE(Trail, seconds, width, colours, step, grows)
+DESCRIBE(Trail, seconds, step, grows)
+
+Trail::Trail() {
+    width = Curve::Linear(0.1f, 0);
+    colours = {Colour::White(), Colour::White().WithAlpha(0)};
+}
 
 void Trail::OnLateFrame() {
     while (!marks.empty() && Time::ExactNow() - marks.back().madeAt > seconds) marks.pop_back();
@@ -17,7 +22,7 @@ void Trail::Draw(Shot& shot) {
     std::vector<Vec3> points;
     if (grows) points.push_back(Position());
     for (const Mark& mark : marks) points.push_back(mark.place);
-    AddLine(shot, points, width, colours, Tint(), AddsLight());
+    DrawThrough(shot, points);
 }
 
 }  // namespace engine

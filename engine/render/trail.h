@@ -6,14 +6,14 @@
 
 namespace engine {
 
-// What a moving thing leaves behind it in the air for a while.
-class Trail final : public Visual {
-    DESCRIBED(Visual)
+// What a moving thing leaves behind it in the air for a while. The band runs from the thing (0) to its end (1).
+class Trail final : public Band {
+    DESCRIBED(Band)
 public:
+    Trail();
+
     float Seconds() const { return seconds; }  // how long it stays
     void SetSeconds(float next) { seconds = next; }
-    void SetWidth(const Curve& next) { width = next; }
-    void SetColours(const Gradient& next) { colours = next; }
     bool IsGrowing() const { return grows; }
     void SetGrowing(bool next) { grows = next; }
     void Clear() { marks.clear(); }
@@ -32,8 +32,6 @@ private:
     };
 
     float seconds = 0.5f;
-    Curve width = Curve::Linear(0.1f, 0);  // in metres, from the thing (0) to the end (1)
-    Gradient colours{Colour::White(), Colour::White().WithAlpha(0)};
     float step = 0.1f;  // between two marks
     bool grows = true;
     std::deque<Mark> marks;  // the latest first

@@ -22,6 +22,11 @@ struct View {
     Matrix ToViewport() const { return kToViewport * ToScreen(); }
     static constexpr Matrix kToViewport{{0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1}};
 
+    // The same with all depths pressed into the first few millimetres, so that nothing else comes before.
+    Matrix ToFront() const {
+        return Matrix{{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0.02f, 0, 0, 0, -0.98f, 1}} * ToViewport();
+    }
+
     // Pixels that a metre covers at a distance of one metre.
     float PixelsPerMetre() const { return screen.height / 2 / std::tan(fieldOfView / kDegrees / 2); }
 };

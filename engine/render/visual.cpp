@@ -19,7 +19,7 @@ const Shader& Visual::UsedShader() const {
     return material && material->Shader() ? *material->Shader() : *plain;
 }
 
-Colour Visual::Tint() const { return material ? material->Colour(UsedShader().tint) : Colour::White(); }
+Colour Visual::Tint() const { return material ? material->Colour(UsedShader().tint) * Shade() : Shade(); }
 float Visual::Dissolved() const { return material ? material->Number(UsedShader().dissolve) : 0; }
 bool Visual::AddsLight() const { return UsedShader().addsLight; }
 Colour Visual::Flash() const {

@@ -15,7 +15,7 @@ public:
     Material& OwnMaterial();
 
 protected:
-    // What the material says, through its shader.
+    // What the material says, through its shader; the tint with that of clips and effects.
     Colour Tint() const;
     Colour Flash() const;
     float Dissolved() const;

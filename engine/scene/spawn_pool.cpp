@@ -98,16 +98,20 @@ void SpawnPool::GiveBack(SceneObject& object, After after) {
     object.SetActive(false);
 }
 
-void SpawnPool::GiveBackAfter(float seconds, SceneObject& object, After after) {
+std::function<void()> SpawnPool::ReturnOfThisUse(SceneObject& object, After after) {
     const Copy* copy = Find(object);
-    if (!copy || !copy->out) return;
-    Timer::After(
-        seconds,
-        [this, use = copy->use, object = Ref<SceneObject>(object), after] {
-            const Copy* current = object ? Find(*object) : nullptr;
-            if (current && current->use == use) GiveBack(*object, after);
-        },
-        this);
+    return [this, use = copy && copy->out ? copy->use : -1, object = Ref<SceneObject>(object), after] {
+        const Copy* current = object ? Find(*object) : nullptr;
+        if (current && current->use == use) GiveBack(*object, after);
+    };
+}
+
+Subscription SpawnPool::GiveBackAfter(float seconds, SceneObject& object, After after) {
+    return Timer::After(seconds, ReturnOfThisUse(object, after), this);
+}
+
+Subscription SpawnPool::GiveBackAfterReal(float seconds, SceneObject& object) {
+    return Timer::AfterReal(seconds, ReturnOfThisUse(object, After::SwitchedOff), this);
 }
 
 void SpawnPool::GiveBackAll() {

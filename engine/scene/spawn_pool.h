@@ -6,6 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/core/event.h"
 #include "engine/scene/template.h"
 
 // Copies of templates that are used again and again. Pools are found by name and stand in the active scene.
@@ -28,7 +29,8 @@ public:
     // Ends the copy's tweens and routines. Nothing happens to one that is not out.
     void GiveBack(SceneObject& copy, After after = After::SwitchedOff);
     // Holds for this use alone: a copy that came back earlier and went out again is left to its new user.
-    void GiveBackAfter(float seconds, SceneObject& copy, After after = After::SwitchedOff);
+    Subscription GiveBackAfter(float seconds, SceneObject& copy, After after = After::SwitchedOff);
+    Subscription GiveBackAfterReal(float seconds, SceneObject& copy);
     void GiveBackAll();
     void Clear();  // destroys every copy
 
@@ -47,6 +49,7 @@ private:
 
     Copy& FreeCopy(const TemplateRef& original);
     void TakeBack(Copy& copy);
+    std::function<void()> ReturnOfThisUse(SceneObject& copy, After after);
 
     std::unordered_map<std::uint64_t, Copy> copies;  // by the id of their object
     std::map<TemplateRef, std::vector<Ref<SceneObject>>> idle;

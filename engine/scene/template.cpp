@@ -2,11 +2,14 @@
 
 #include <algorithm>
 #include <cctype>
+#include <deque>
 #include <map>
 
 #include "engine/core/log.h"
 #include "engine/core/there_are.h"
 #include "engine/data/resources.h"
+#include "engine/animation/short_skeleton.h"
+#include "engine/scene/bones.h"
 #include "engine/scene/layers.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/tree_tools.h"
@@ -32,7 +35,10 @@ public:
     void Read(SceneObject& object, const Value& data) {
         for (const auto& [key, value] : data.AsObject()) {
             try {
-                ReadMember(object, key, value);
+                if (key == "skeleton")
+                    Read(object, writtenOut.emplace_back(WriteOutSkeleton(value, data)));
+                else
+                    ReadMember(object, key, value);
             } catch (const std::exception& error) {
                 Report(object, key + ": " + error.what());
             }
@@ -78,6 +84,12 @@ private:
         } else if (key == "children") {
             std::vector inherited(object.Children().begin(), object.Children().end());
             for (const Value& child : value.AsList()) ReadChild(object, child, inherited);
+        } else if (key == "bones") {
+            for (const auto& [name, changes] : value.AsObject()) {
+                SceneObject* bone = FindBone(object, name);
+                if (!bone) throw Error("there is no object \"" + name + "\"");
+                Read(*bone, changes);
+            }
         } else if (key == "name") {
             object.SetName(value.AsText());
         } else if (key == "tag") {
@@ -102,7 +114,7 @@ private:
         } else if (key != "template") {
             throw Error(
                 "an object has no such member, only name, at, turn, scale, tag, layer, active, template, "
-                "children and components");
+                "skeleton, bones, children and components");
         }
     }
 
@@ -160,6 +172,7 @@ private:
 
     std::vector<std::pair<Component*, const Value::Members*>> pending;
     std::vector<Completion> completions;
+    std::deque<Value> writtenOut;  // what is pending points into it
     Component* current = nullptr;
 };
 

@@ -15,6 +15,7 @@
 // with "template" begins as a copy of that template; what is written beside it changes the copy, and children
 // are matched by name. References are "/" paths from the component's own object ("." itself, ".." above, "/"
 // the top of the template), those to assets are asset paths. A name alone also finds an object further below.
+// "skeleton" makes bones (docs/physics.md), and "bones": { "Head": { … } } changes objects anywhere below.
 namespace engine {
 
 class Template final : public Asset {

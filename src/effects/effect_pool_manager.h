@@ -49,7 +49,8 @@ public:
     void InitAllResource();
     std::set<std::string> prefabDontDestroy;  // names of templates whose copies stay when memory is short
 
-    static EffectID GetEffectIDOnHitZb(const ZombieBase& zombie);
+    static EffectID GetEffectIDOnHitZb(ZombieBase& zombie);
+    static EffectID ForThisDevice(EffectID high);  // of blood, whose ids for medium and low follow that one
 
     // ---- Health bars, one for each object
     void ShowHPBarZB(engine::SceneObject& owner, float value, ShowHPType type);
@@ -69,16 +70,20 @@ private:
         engine::Ref<HealthBar> bar;
     };
 
-    void OnSceneStart() override;
+    void OnCreate() override;
     void OnDestroy() override;
     void OnBattleEvent(const BattleEvent& event);
+    void OnSceneRequested();
     void OnSceneLoaded();
+    void OnPauseScreen(bool isShown) { stopShowHealthBar = isShown; }
+    void DeSpawnStranger(const Spawned& effect);
     engine::TemplateRef TemplateOf(const std::string& path, std::string_view gunBundle = {});
     void Prewarm(const engine::TemplateRef& original, const std::string& name, int count);
     void GiveBackOrDestroy(const Spawned& effect, std::string_view warning);
 
     std::map<std::string, engine::TemplateRef> poolPathResource;
     std::vector<Bar> diczbGO;
+    bool isMapLoading = false;
     bool stopShowHealthBar = false;  // while the pause screen shows
 };
 

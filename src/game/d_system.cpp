@@ -1,28 +1,45 @@
 #include "game/d_system.h"
 
-#include <algorithm>
-#include <iterator>
-
 #include "config/config_manager.h"
-#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_position.h"
+#include "config/tables/liveops/config_raidboss.h"
 #include "core/event_manager.h"
-#include "engine/core/per_run.h"
-#include "engine/data/wall_clock.h"
-#include "game/misssion_info.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/host/application.h"
+#include "engine/input/input.h"
+#include "engine/ui/widgets.h"
+#include "game/data_player_default.h"
+#include "game/events/state_events.h"
+#include "game/helpers/game_text.h"
 #include "game/user_data.h"
-#include "terms/zombie_model.h"
+#include "loading/loading_manager.h"
+#include "meta/quests/daily_quest_manager.h"
+#include "meta/tower/tower_info_view.h"
+#include "player/player_controller.h"
+#include "services/analytics/firebase_crashlytics.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/actions/gui_action_event.h"
+#include "ui/d_message_box.h"
+#include "ui/framework/view_manager.h"
+#include "ui/game_director.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/parts/block_ray_cast.h"
+#include "ui/screens/wrappers/screens.h"
 
 namespace Orvale {
 
-DESCRIBE(DSystem, SubMissionType, curBattleIDSelect, battleTimeScale, isUseCheat, countryAutoDetect,
-         missiontype, SetMissiontype)
+// What the game is doing, and the frame that moves it on.
+
+DESCRIBE(DSystem, startsGame, simulateBackKey, isShowFirstPlay, paymentObj, tweenAlpha, lbNotify, CBDDefault, goLangChoose, goOver, arrLangOB, minSensitivity, maxSensitivity, gameCurState, curSceneID, SubMissionType, curBattleIDSelect, battleTimeScale, isUseCheat, countryAutoDetect, isGameStarted, isGameEnded, isGamePaused, isWin, isDataLoadOK, zombieRemainInBattle, missiontype, SetMissiontype, gameMoney, payMoney, SetGameMoney, SetPayMoney, SwitchState, SuperMenuPlay, SaveGameLocal, DoPreApplicationQuit, EquipedItems, InventoryUpdate, ChooseLangClick)
 
 namespace {
 engine::PerRun<EventManager> gameEvents;
 
-int DaysSince(std::int64_t ticks) {
-    return ticks < 1 ? 0 : engine::TimeSpan(engine::WallClock::Now().Ticks() - ticks).Days();
-}
+constexpr int kNotDuringTutorialText = 101916, kBattleMissingText = 3022;
+constexpr float kMapInputBlock = 1.25f;
 }  // namespace
 
 DSystem::DSystem() : userData(std::make_unique<DataNetworkTransfer::UserData>()) {}
@@ -30,52 +47,127 @@ DSystem::~DSystem() = default;
 
 EventManager& DSystem::Events() { return *gameEvents; }
 
-void DSystem::AddGameMoney(std::int64_t value, TradeFeature, bool, const std::function<void(bool)>&,
-                           std::string_view, int) {
-    if (userData->GameMoney() + value >= 0) userData->GameMoney() += value;
+void DSystem::SwitchState(GameState state) {
+    if (state == GameState::GAME_STATE_LOADING_MAP && gameNextState == GameState::GAME_STATE_IGM) {
+        cacheSoundEff = userData->isEnableSoundEffect();
+        cacheSoundBG = userData->isEnableSoundBG();
+        userData->SetIsEnableSoundEffect(false);
+        userData->SetIsEnableSoundBG(false);
+    }
+    gameNextState = state;
 }
 
-void DSystem::AddPayMoney(std::int64_t value, TradeFeature, bool, std::string_view, int) {
-    if (userData->payMoney + value >= 0) userData->payMoney += value;
+void DSystem::RestoreSoundSwitches() {
+    if (const auto on = std::exchange(cacheSoundEff, std::nullopt)) userData->SetIsEnableSoundEffect(*on);
+    if (const auto on = std::exchange(cacheSoundBG, std::nullopt)) userData->SetIsEnableSoundBG(*on);
 }
 
-bool DSystem::IsPaidUser() const { return userData->purchasedCount >= 1 || userData->purchasedMoney > 0; }
-
-float DSystem::AveragePaidAmount() const {
-    if (userData->purchasedMoney <= 0 || userData->purchasedCount <= 0) return 0;
-    return userData->purchasedMoney / static_cast<float>(userData->purchasedCount);
+void DSystem::SetSubMapState(SubMapState state) {
+    submapstate = state;
+    StateTouched();
 }
 
-int DSystem::LastPurchasedDay() const { return DaysSince(userData->lasttime_purchased); }
-int DSystem::InstallDay() const { return DaysSince(userData->firstStartTime); }
-
-bool DSystem::CheckHaveGun(int id) const { return userData->Inventory().contains(id); }
-
-bool DSystem::IsBossType(ZombieModel type) {
-    using enum ZombieModel;
-    static constexpr ZombieModel kBosses[] = {Rocky,      Troll,     Butcher,        Chief,      Queen,
-                                              GiantSnake, Sailor,    BossSurgeon,    RipperBoss, Sailor2022,
-                                              Rocky2022,  Chief2023, RipperBoss2023, Queen2024};
-    return std::ranges::find(kBosses, type) != std::end(kBosses);
+void DSystem::OnFrame() {
+    if (!startsGame) return;
+    sessionTimeCount += engine::Time::UnscaledDelta();
+    UpdateBuffer();
+    if (!hadInitSystem) return InitSystem();
+    if (HandleBackKey()) return;
+    if (gameNextState != gameCurState) ChangeState();
+    const float played = engine::Time::RealNow() - *DailyQuestManager::StartGameTime;
+    dailyQuestManager->Counter(DailyQuestType::PlayGame, engine::ToInt(played / 60));
+    CheckUpdateTimePlayingGame();
 }
 
-void DSystem::SetMissiontype(MissionType type) {
-    missionType = type;
-    if (type == MissionType::Normal) SubMissionType = SubMissionType::None;
+bool DSystem::HandleBackKey() {
+    if (!engine::Input::BackPressed() || !(simulateBackKey || engine::Application::IsPhone())) return false;
+    if (QZ2TutorialController::IsRunning() || QuickTutorial::IsPlaying()) {
+        ShowNotify(DUtil::GetString(kNotDuringTutorialText));
+        return true;
+    }
+    std::erase(listBtnBack, nullptr);
+    if (!listBtnBack.empty()) return true;
+    if (gameCurState == GameState::GAME_STATE_MAP && GuiManager::instance()->IsWorldMapActive() && !GuiManager::instance()->IsMessageBoxShowing() && PimLibs::UI::ViewManager::GetInstance()->GetViewCount(ViewLayerType::Topmost) == 0)
+        AskToExitGame();
+    return false;
 }
 
-void DSystem::OnCreate() {}
-void DSystem::OnSceneStart() {}
-void DSystem::OnFrame() {}
-void DSystem::OnDestroy() {}
-void DSystem::OnPause(bool) {}
-void DSystem::OnFocus(bool) {}
+void DSystem::ChangeState() {
+    gameOldState = std::exchange(gameCurState, gameNextState);
+    StateTouched();
+    Events().HandleEvent(GameStateChangeEvent{gameOldState, gameCurState});
+    FirebaseCrashlytics::LogStateChanged(gameOldState, gameCurState);
 
-MisssionInfo DSystem::GetCurMissionSelect() const { return MisssionInfo(curBattleIDSelect); }
+    switch (gameCurState) {
+        case GameState::GAME_STATE_LOADING_MAP:
+            if (gameOldState == GameState::GAME_STATE_IGM) ResumeGame(), isGamePaused = false;
+            endBattle = true;
+            return LoadingManager::instance()->LoadToScene(SceneID::Map);
+        case GameState::GAME_STATE_MAP: return EnterMap();
+        case GameState::GAME_STATE_LOADING_SENCE: return EnterBattleLoad();
+        case GameState::GAME_STATE_ACTION_PHRASE: return EnterBattle();
+        case GameState::GAME_STATE_IGM:
+            if (gameOldState == GameState::GAME_STATE_ACTION_PHRASE) PauseGame(), isGamePaused = true;
+            return;
+        default: return;
+    }
+}
 
-BattleConfig* DSystem::GetConfigByID(int battle) const {
-    ConfigBattle* battles = ConfigManager::instance()->configBattle();
-    return battles ? battles->GetConfigByID(battle, MissionType::Normal) : nullptr;
+void DSystem::EnterMap() {
+    GuiManager::instance()->BlockRaycast->Block(kMapInputBlock);
+    ShowWorldMap = true;
+    GameDirector::SetState(CoreGameState::WorldMap);
+    SetSubMapState(SubMapState::MAP_STATE_NONE);
+    if (paymentObj) paymentObj->SetActive(true);
+    CheckShowPopUp_AskPermissionNotification();
+
+    // Back to the screen from which the last battle was started.
+    if (playedRaidBoss) GUIManager::instance()->ShowView<Screen_RaidBossView>();
+    if (playedFarmMode) {
+        SetMissiontype(MissionType::FarmMode);
+        GUIManager::instance()->ShowView<Screen_MissionInfoView>();
+    }
+    if (*TowerInfoView::stackPopup == 0) {
+        if (const auto gun = *TowerInfoView::CacheEquip1) EquipedItems(DataPlayerDefault::Default_SlotEqui1, *gun);
+        if (const auto gun = *TowerInfoView::CacheEquip2) EquipedItems(DataPlayerDefault::Default_SlotEqui2, *gun);
+        GuiManager::instance()->ShowTowerInfoView();
+    }
+}
+
+std::optional<SceneID> DSystem::SceneOfBattle() const {
+    if (missionType == MissionType::Extreme) return SceneID::Winter_Town;
+    if (missionType == MissionType::RaidBoss_QZ2) return raidbossInfo ? std::optional(raidbossInfo->scene) : std::nullopt;
+    const MisssionInfo mission = GetCurMissionSelect();
+    if (mission.battleInfoID == 0) return SceneID::Hospital;
+    const PositionConfig* place = ConfigManager::instance()->configPosition()->GetConfigByID(mission.idPosition);
+    return place ? std::optional(static_cast<SceneID>(place->idScene)) : std::nullopt;
+}
+
+void DSystem::EnterBattleLoad() {
+    GuiManager::instance()->ResetHistory();
+    OpenOutcome();
+    if (const auto scene = SceneOfBattle()) return LoadingManager::instance()->LoadToScene(*scene);
+    engine::log::Error(engine::Format("--> dsystem: battle {0} has no place on the map", curBattleIDSelect));
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitleText), DUtil::GetString(kBattleMissingText));
+    SwitchState(GameState::GAME_STATE_LOADING_MAP);
+}
+
+void DSystem::EnterBattle() {
+    endBattle = IsExitBattle = false;
+    GameDirector::SetState(CoreGameState::Combat);
+    if (gameOldState == GameState::GAME_STATE_IGM) {
+        ResumeGame();
+        isGamePaused = false;
+    } else if (gameOldState == GameState::GAME_STATE_LOADING_SENCE) {
+        isGameStarted = false;
+        for (const auto& each : players) each->Init();
+        PauseGame();  // until the load's end
+    }
+}
+
+void DSystem::CallDoneToLoadGameData() {
+    DoneToLoadGameData();
+    GameDirector::Events().HandleEvent(GUIActionEvent(UIAction::UpdateWMData));
 }
 
 }  // namespace Orvale

@@ -240,7 +240,7 @@ public:
     static std::int64_t GetFreeMemory();
 
     // ---- save: docs/saving.md
-    void SaveGame();       // after a change; also backs up
+    void SaveGame();       // only after a change
     void SaveGameLocal();  // nothing before the second win, in the tutorial, or after a failed load
     bool LoadGameLocal();
     void ClearDataLocal();
@@ -573,6 +573,8 @@ public:
     static void RepairCurrentArmor() {}
 
 private:
+    static constexpr int kNoticeTitleText = 5178;
+
     void OnCreate() override;
     void OnSceneStart() override;
     void OnFrame() override;
@@ -587,17 +589,20 @@ private:
     void InitSystem();
     bool HandleBackKey();  // true ends the frame
     void ChangeState();
+    std::optional<SceneID> SceneOfBattle() const;
+    std::optional<engine::Vec3> StandPointOnGround() const;
     void EnterMap();
     void EnterBattleLoad();
     void EnterBattle();
 
     bool CanPauseBattle() const;
     void SaveBeforeQuit();
-    engine::Routine<> WaitForApplicationQuit(float delay);
+    void LoginAndStartDay();
     engine::Routine<> LoginOnceOnline();
     engine::Routine<> TellThatServerIsAway();
     engine::Routine<> AfterServerTime(void (DSystem::*operation)());
     void StartAdsOffer();
+    void SetAdsOfferEnd(std::int64_t time);
     void EndAdsOfferIfOver();
 
     struct SpriteAnswers;
@@ -610,9 +615,13 @@ private:
     void CheckUpdateTimePlayingGame();
     void ClosePlayedMinutes();
     bool IsInFirstPlay() const;
-    void CountTrade(bool isGold, std::int64_t value, TradeFeature reason, std::string_view itemId, int level);
+    void GiveDefaultGuns();
+    void SetCash(std::int64_t& wallet, std::int64_t cash);
+    void CountTrade(VirtualCurrency currency, std::int64_t value, TradeFeature reason, std::string_view itemId, int level);
     void OpenBank(ShopBankCategoryType tab);
+    void AddCounted(int& count, int value, bool invi, int& shown);
     void AddToWallet(std::int64_t& wallet, std::int64_t value);
+    UpgradeWeaponRecord* GunAsHeld(int gun) const;
     void GrantSkin(const ItemConfig& gun, int skin, int parts, bool equip);
     void GrantGun(const ItemConfig& gun, bool owned);
 
@@ -620,12 +629,12 @@ private:
     SubMapState submapstate = SubMapState::MAP_STATE_NONE;
     ZombieQuality _zombieQuality = ZombieQuality::High;
     bool isNetworkAvailable_private = false;
-    bool isOutcomeDecided = false, hasLoadFailureToShow = false, isClosing = false;
+    bool isOutcomeDecided = false, hasLoadFailureToShow = false, savesAtEnd = true;
     float realTimeStartPlayingGame = 0, totalTime = 0;
     int frameCount = 0, DropContinuous = 0;
     int _winInRow = 0;
     bool _triggered = false;
-    engine::Subscription tweenerMoveOver, toastFade;
+    engine::Ref<Orvale::BuffModifierController> buffModifier;
     engine::OrderedMap<int, std::shared_ptr<SkillSpAbConfig>> dicSkillConfig;
 };
 

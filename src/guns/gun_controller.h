@@ -211,6 +211,7 @@ public:
     void SetEFShootColor(std::string_view colorData);
     void BulletBurstEffect(engine::Vec3 des);
     void BubbleBulletActive(engine::Vec3 des);
+    void SmokeTrailEffectMove(engine::Vec3 /*point*/) {}  // no gun leaves a trail of smoke yet
     void DoFxOnZombie(engine::Vec3 position);
     // The pool of bullets, trails and the objects of skills.
     static engine::SpawnPool& spawnPool();

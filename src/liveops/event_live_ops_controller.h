@@ -17,6 +17,10 @@ public:
     std::map<EventID, engine::DateTime> DateUnlockELO;  // when each kind's built-in schedule began, UTC
     engine::Ref<engine::SceneObject> iconWorldMap;      // absent while no event runs
 
+    // Whether a running event has this skin to win, or one that never sells it. No event runs yet.
+    static bool HasEventSkin(std::string_view, bool /*orExclusive*/) { return false; }
+    static void Save() {}
+
 private:
     void OnCreate() override { Instance = this; }
 };

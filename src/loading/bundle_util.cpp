@@ -185,6 +185,8 @@ void BundleUtil::PushSkillBundleToList(Bundle bundle) {
 }
 
 Bundle BundleUtil::RequestBundle(const std::string& bundleName) {
+    for (const Bundle& skill : loadedBundles->skillBundles)
+        if (skill->Name() == bundleName + ".qzobj") return skill;
     if (const Bundle held = HeldBundle(loadedBundles->abRegionZombie, bundleName)) return held;
     const auto& downloads = DownloadManager::Instance();
     const bool isOnline = DSystem::instance() && DSystem::instance()->isNetworkAvailable();

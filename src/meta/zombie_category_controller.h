@@ -20,6 +20,7 @@ public:
 
     // Whether its mission is won. What has paid stays unlocked for good.
     bool IsUnlock(const ConfigZombieCategoryRecord& enemy) const;
+    void SaveData() const;
 
 private:
     void OnCreate() override { Instance = this; }

@@ -3,10 +3,14 @@
 #include "engine/core/time.h"
 #include "engine/data/wall_clock.h"
 #include "engine/math/numbers.h"
+#include "engine/data/settings_store.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "net/login_command.h"
 
 namespace Orvale {
 
-DESCRIBE(ServerConfigManager, SkinShopSaleOffRate, SkinShopSaleOffMonth)
+DESCRIBE(ServerConfigManager, SkinShopSaleOffRate, SkinShopSaleOffMonth, HaveServerTime, servertime, IsLogged)
 
 using engine::DateTime, engine::TimeKind, engine::TimeSpan;
 
@@ -15,6 +19,37 @@ void ServerConfigManager::OnCreate() {
     const std::int64_t now = engine::WallClock::UtcNow().Ticks();
     lServerTimeFromStartUp = DateTime(now - now % TimeSpan::kSecond, TimeKind::Local).ToFileTime();
     fTimeFromGetServerTime = engine::Time::RealNow();
+}
+
+std::optional<DateTime> ServerConfigManager::ParseDateTime(std::string_view text) {
+    for (const char* form : {LoginCommand::kTimeFormat, "yyyy-MM-dd HH:mm:ss", "yyyy.MM.dd HH:mm:ss"})
+        if (const auto time = DateTime::Parse(text, form)) return time;
+    return std::nullopt;
+}
+
+void ServerConfigManager::GetServerTimeOnly(const std::string& data, const char* format) {
+    const bool usesDevice = DSystem::instance() && DSystem::instance()->isUseCheat && engine::SettingsStore::GetText("use_device_time", "1") == "1";
+    const std::string text = usesDevice ? engine::WallClock::UtcNow().ToText(LoginCommand::kTimeFormat) : data;
+    const bool isExact = format || usesDevice;
+    const auto reading = isExact ? ParseDateTime(engine::Replace(text, "\"", "")) : DateTime::Parse(text);
+    if (!reading) return;
+    servertime = isExact ? text : reading->ToText(LoginCommand::kTimeFormat);
+    currentServerTime = *reading;
+    lServerTimeFromStartUp = reading->WithKind(TimeKind::Local).ToFileTime();
+    fTimeFromGetServerTime = engine::Time::RealNow();
+    HaveServerTime = true;
+}
+
+void ServerConfigManager::InitLoginDataFromServer(const LoginResponse& answer) {
+    IsLogged = true;
+    GetServerTimeOnly(answer.serverTime, LoginCommand::kTimeFormat);
+    IsEnableGiftCode = answer.enableGiftCode;
+    StatusForceUpdate = answer.forceUpdate;
+}
+
+void ServerConfigManager::LoginDataFail() {
+    IsLogged = true;
+    StatusForceUpdate = -1;
 }
 
 std::int64_t ServerConfigManager::lServerTime() const {

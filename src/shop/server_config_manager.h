@@ -5,6 +5,8 @@
 
 namespace Orvale {
 
+struct LoginResponse;
+
 // The clock that all days and offers of the game go by: the server's, so that setting the device's clock
 // moves nothing. Until the server has told the time it is the device's, in UTC. It advances in whole seconds
 // of real time.
@@ -17,6 +19,25 @@ public:
     bool HaveServerTime = false;
     engine::DateTime currentServerTime;  // what the server said last; the earliest date until then
 
+    bool IsAlienBlood = false;  // blood is green for everybody
+    std::string servertime;              // the same as text
+    static engine::DateTime FromFileTime(std::int64_t ticks) { return engine::DateTime::FromFileTime(ticks); }
+    static std::optional<engine::DateTime> ParseDateTime(std::string_view text);  // the server's three forms
+    // Sets the clock. With a format the text is the server's, else any usual one; nothing for what is neither.
+    void GetServerTimeOnly(const std::string& data, const char* format);
+
+    // ---- The login
+    void InitLoginDataFromServer(const LoginResponse& answer);
+    void LoginDataFail();
+    bool IsLogged = false;  // it has had an outcome
+    bool IsEnableGiftCode = false;
+    int StatusForceUpdate = -1;  // 0: none, 1: recommended, 2: required; -1: not known
+
+    // ---- Switches that no server sets any more
+    bool IsEnableMailBox = true, IsEnablePopupRating = false;
+    bool isSaleOffEventEnable = false, isReSpawnUsingGrenades = false;
+    bool hasSpecialOfferFromServer = false, hasSpecialOfferForm2FromServer = false;
+    int battleRespawnPrice = 10, respawnTimeImmortal = 8;
     int SkinShopSaleOffRate = 20;  // per cent that a skin gets cheaper
     int SkinShopSaleOffMonth = 6;  // as many months after its event began
 

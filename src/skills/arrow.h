@@ -7,6 +7,8 @@ namespace Orvale {
 // The arrow of the crossbow.
 class Arrow {
 public:
+    static void RemoveAllArrowInEnv(engine::SceneObject& /*parent*/) {}  // nothing shoots arrows yet
+
     // Everything of a kind in all loaded scenes, with what outlives them.
     template <class T>
     static std::vector<engine::Ref<T>> FindObjectsOfTypeAll(bool includeInactive) {

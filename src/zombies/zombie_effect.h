@@ -27,6 +27,8 @@ public:
     using Player = engine::Ref<PlayerController>;
     using Vec3 = engine::Vec3;
 
+    ~ZombieEffect();
+
     void Update();    // plays what was asked for, in that order
     void ResetAll();  // for a new battle: forgets requests, sprays and stains
 

@@ -40,14 +40,14 @@ TEST_F(Demo, AShotHitsThePartThatItPointsAt) {
     game.Run(14);
     const Ref<SceneObject> walker = Walkers()[0];
     const Ref<DemoWalker> body = walker->Get<DemoWalker>();
-    ShootAt(walker->GetBelow<engine::NavigationAgent>()->Find("Hips/Spine/Chest")->ToWorld({0, 0.15f, 0}));
+    ShootAt(walker->GetBelow<engine::NavigationAgent>()->Find("Root/Pelvis/Spine/Chest")->ToWorld({0, 0.15f, 0}));
     game.Run(0.2f);
     EXPECT_TRUE(body->IsUp());
-    ShootAt(walker->Find("Hips/Spine/Chest/Neck/Head")->ToWorld({0, 0.18f, 0}));
+    ShootAt(walker->Find("Root/Pelvis/Spine/Chest/Neck/Head")->ToWorld({0, 0.18f, 0}));
     EXPECT_FALSE(body->IsUp());
     EXPECT_EQ(street->fallen, 1);
     game.Run(3);
-    EXPECT_LT(walker->Find("Hips/Spine/Chest/Neck/Head")->Position().y, 0.6f);  // it lies
+    EXPECT_LT(walker->Find("Root/Pelvis/Spine/Chest/Neck/Head")->Position().y, 0.6f);  // it lies
     game.Run(10);
     EXPECT_TRUE(!walker->IsActive() || body->IsUp());  // somebody else by now
 }
@@ -75,7 +75,7 @@ TEST(DemoTwice, GoesTheSameWayForTheSameSeed) {
         engine::Scenes::Load("Demo");
         game.Run(20);
         for (const Ref<SceneObject>& walker : engine::SpawnPool::Named("Walkers").Spawned())
-            run.push_back(walker->Find("Hips/Spine/Chest/Neck/Head")->Position());
+            run.push_back(walker->Find("Root/Pelvis/Spine/Chest/Neck/Head")->Position());
     }
     EXPECT_FALSE(places[0].empty());
     EXPECT_EQ(places[0], places[1]);

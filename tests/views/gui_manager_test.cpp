@@ -234,15 +234,15 @@ TEST_F(Screens, QueuedPopupsOpenOneAtATimeByTheirRank) {
 TEST_F(Screens, ALanguageWithoutTextsKeepsTheLastOnes) {
     ResourceStringController& texts = *ResourceStringController::Instance();
     texts.LoadBundleData();
-    const std::string english = texts.GetLocalizedString(20907);
+    const std::string english = texts.GetLocalizedString(27001);
     texts.SetLanguage(Language::German);
     texts.LoadBundleData();
-    const std::string german = texts.GetLocalizedString("20907", "");
+    const std::string german = texts.GetLocalizedString("27001", "");
     EXPECT_NE(german, english);
     texts.SetLanguage(Language{99});
     texts.LoadBundleData();
     EXPECT_TRUE(texts.Loaded);
-    EXPECT_EQ(texts.GetLocalizedString(20907), german);
+    EXPECT_EQ(texts.GetLocalizedString(27001), german);
     EXPECT_EQ(texts.GetLocalizedString("no id", ""), "no id");
     EXPECT_EQ(engine::SettingsStore::GetInt("langUse2"), 99);
 }

@@ -17,13 +17,14 @@ namespace Orvale::Look {
 
 namespace {
 
-const Mode* const kModes[] = {&kScreens, &kIcons};  // the first that fits
+const Mode* const kModes[] = {&kScreens, &kIcons, &kEffects, &kGuns, &kClips, &kThings};  // the first that fits
 
 constexpr const char* kLookHelp = R"(./look ASSET      draws a file or a folder of assets/ and prints the picture's path
   --language DE   of a screen's texts
   --one           only the first picture
-  --with ASSET    the figure that plays a clip
+  --with ASSET    the figure that wears a model or look, or plays a clip; the clip that a gun plays
   --colliders     of a model
+  --fall          a figure as it goes limp
   --out FILE      in place of build/look/NAME.png
 )";
 
@@ -88,6 +89,8 @@ int Main(int count, const char* const* arguments) {
             out = arguments[++i];
         else if (word == "--colliders")
             request.colliders = true;
+        else if (word == "--fall")
+            request.fall = true;
         else if (word == "--one")
             request.onlyOne = true;
         else if (!word.starts_with('-') && request.asset.empty())

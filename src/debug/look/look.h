@@ -15,6 +15,7 @@ struct Request {
     std::string language = "EN";
     std::string with;         // a second asset: the figure for a clip
     bool colliders = false;
+    bool fall = false;
     bool onlyOne = false;  // one picture is enough: for a contact sheet, or on request
 };
 
@@ -28,7 +29,7 @@ struct Mode {
     bool (*fits)(const Request& request);
     std::vector<Picture> (*draw)(const Request& request);
 };
-extern const Mode kScreens, kIcons;
+extern const Mode kScreens, kIcons, kEffects, kGuns, kClips, kThings;
 
 void RunFor(float seconds);
 Picture Snap(std::string caption);  // the screen as it is

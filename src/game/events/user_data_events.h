@@ -12,6 +12,11 @@ class FBDecode;
 
 struct OnUserDataChangeEvent {};  // screens draw themselves anew
 
+// A switch of the sound is about to change; this is how they will be.
+struct SoundChangeEvent {
+    bool SoundBg = true, SoundEffect = true, Resume = false;
+};
+
 // A screen has changed the record, and wants it saved.
 struct UserDataActionEvent {
     DataNetworkTransfer::UserData* UserData = nullptr;

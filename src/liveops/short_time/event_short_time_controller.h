@@ -23,6 +23,7 @@ public:
 
     // While the player is in that space, everything that the event has a copy of uses the copy.
     static bool IsInSpecialSpace();
+    static bool IsHaveBackkey() { return false; }  // the event has no screens yet that take the back key
 
     MyState CurMyState = MyState::None;
     int EventForm = 0;  // of the event that runs: 2 has a wheel, 3 a spin machine

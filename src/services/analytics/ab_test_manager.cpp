@@ -7,6 +7,7 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "services/analytics/ab_test_info.h"
+#include "game/save/save_text.h"
 
 namespace Orvale {
 
@@ -49,10 +50,7 @@ void ABTestManager::Leave(const ABTestInfo& campaign) {
 
 void ABTestManager::SaveData() {
     const auto* variants = PlayersVariants();
-    if (!variants) return;
-    std::string text;
-    for (const auto& [campaign, variant] : *variants) text += std::to_string(campaign) + "|" + variant + "|";
-    engine::SettingsStore::SetText("abTestUserData", text);
+    if (variants) engine::SettingsStore::SetText("abTestUserData", SaveText::Of(*variants));
 }
 
 }  // namespace Orvale

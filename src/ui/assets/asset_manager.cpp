@@ -20,7 +20,7 @@ void AssetManager::OnGameStateChange(const CoreGameStateEvent& event) {
     if (event.State != CoreGameState::Initialzing) return;
     _poolObjects.clear();
     for (const CoreAssetRef& original : _poolPrefs)
-        _poolObjects.push_back(LoadAssetAsync<ObjectToPool>(&original));
+        if (original.Pref) _poolObjects.push_back(LoadAssetAsync<ObjectToPool>(&original));
 }
 
 IAssetHandler& AssetManager::HandlerFor(const CoreAssetRef* asset, const engine::TypeInfo& type) {

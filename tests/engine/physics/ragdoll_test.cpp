@@ -47,13 +47,13 @@ TEST(Ragdoll, AFigureFallsAsOnePieceAndComesBackWhole) {
     AddFloor(game);
     const auto figure = Walker(game);
     const auto ragdoll = figure->Get<Ragdoll>();
-    const auto hips = figure->Find("Hips");
+    const auto hips = figure->Find("Root/Pelvis");
     game.Run(0.5f);
     const Vec3 standing = hips->Position();
 
     for (int times = 0; times < 3; ++times) {
         ragdoll->GoLimp();
-        figure->Find<RigidBody>("Hips/Spine/Chest")->ApplyForce({0, 0, -60}, engine::ForceMode::Impulse);
+        figure->Find<RigidBody>("Root/Pelvis/Spine/Chest")->ApplyForce({0, 0, -60}, engine::ForceMode::Impulse);
         game.Run(4);
         std::vector<Ref<RigidBody>> bodies = figure->GetAllBelow<RigidBody>();
         EXPECT_EQ(bodies.size(), 12u);

@@ -1,0 +1,14 @@
+#include "engine/render/foreground.h"
+
+#include "engine/render/shot.h"
+
+namespace engine {
+
+DESCRIBE(Foreground, fill, fillFrom)
+
+void Foreground::Prepare(Shot& shot) {
+    shot.front.fill = fill.Linear();
+    shot.front.fillFrom = shot.view.turn * fillFrom;
+}
+
+}  // namespace engine

@@ -1,0 +1,124 @@
+#include <array>
+
+#include "engine/render/particle_system.h"
+#include "engine/render/shot.h"
+
+// How particles are drawn. All but the soft ones have sharp rims, like pieces of paper.
+namespace engine {
+namespace {
+
+// A small cube whose sides differ in brightness.
+void AddChip(EffectList& list, Vec3 eye, Vec3 centre, const Rotation& turn, float size, const Colour& colour) {
+    const Vec3 axes[] = {turn.Right() * (size / 2), turn.Up() * (size / 2), turn.Forward() * (size / 2)};
+    for (int axis = 0; axis < 3; ++axis) {
+        // Only three sides can be seen at a time.
+        const Vec3 out = Dot(axes[axis], eye - centre) > 0 ? axes[axis] : -axes[axis];
+        const Vec3 a = axes[(axis + 1) % 3], b = axes[(axis + 2) % 3], middle = centre + out;
+        const Colour shade = (colour * (0.75f + 0.35f * out.Normalized().y)).WithAlpha(colour.a);
+        list.Quad({middle - a - b, middle + a - b, middle + a + b, middle - a + b}, shade, {1, 1, 1, 1},
+                  EffectList::Blend::Paint);
+    }
+}
+
+using Radii = std::array<float, 48>;
+
+// The outline of a flat particle, from its right around over its top.
+std::span<const float> OutlineOf(const ParticleEffect& effect, std::uint32_t seed, Radii& radii) {
+    static constexpr float kFlame[] = {0.6f, 0.6f, 0.72f, 1.5f, 0.72f, 0.6f, 0.6f, 0.62f, 0.64f, 0.66f, 0.64f, 0.62f};
+    const auto fill = [&](int count, const auto& radius) {
+        for (int i = 0; i < count; ++i) radii[i] = radius(i, NoiseOf(seed + static_cast<std::uint32_t>(i)));
+        return std::span<const float>(radii).first(count);
+    };
+    switch (effect.look) {
+        case ParticleLook::Star:
+            return fill(effect.points * 2, [](int i, float noise) { return i % 2 ? 0.26f : 0.55f + 0.45f * noise; });
+        case ParticleLook::Splat:
+            return fill(effect.points * 3, [](int i, float noise) { return i % 3 ? 0.5f + 0.14f * noise : 0.55f + 0.45f * noise; });
+        case ParticleLook::Flame:
+            return kFlame;
+        case ParticleLook::Ring:
+            return fill(48, [](int, float) { return 1.0f; });
+        default:
+            return fill(9, [](int, float noise) { return 0.86f + 0.14f * noise; });
+    }
+}
+
+}  // namespace
+
+void ParticleSystem::Prepare(Shot& shot) {
+    if (!effect || effect->light <= 0 || particles.empty()) return;
+    const Particle& newest = particles.back();
+    const Colour shown = newest.colour * effect->fade.At(newest.age / newest.life) * Tint();
+    const Vec3 linear{shown.r * shown.r, shown.g * shown.g, shown.b * shown.b};
+    AddFlash(shot, {Position(), linear * (effect->light * keyedLight * shown.a), effect->lightRange * newest.scale});
+}
+
+void ParticleSystem::Draw(Shot& shot) {
+    if (!effect || particles.empty()) return;
+    const Colour tint = Tint();
+    for (const Particle& particle : particles) DrawOne(shot, particle, tint);
+}
+
+void ParticleSystem::DrawOne(Shot& shot, const Particle& particle, const Colour& tint) const {
+    const float age = particle.age / particle.life;
+    const Colour shown = particle.colour * effect->fade.At(age) * tint, hot = Colour::Hex(0xFFF8E0, shown.a);
+    const float width = particle.size * effect->growth.At(age);
+    if (shown.a <= 0 || width <= 0) return;
+    const bool isLocal = effect->staysWithObject, lies = effect->facing == ParticleFacing::Ground;
+    Vec3 place = isLocal ? Object().ToWorld(particle.place) : particle.place;
+    if (lies) place.y += 0.03f;  // marks keep off the surface that they lie on
+    if (effect->facing == ParticleFacing::Object) place = MoveTowards(place, shot.view.eye, 0.03f);
+    const Rotation own = isLocal ? Turn() * particle.turn : particle.turn;
+    const Rotation plane = lies ? Rotation::Euler(90, 0, 0) : effect->facing == ParticleFacing::Eye ? shot.view.turn : own;
+    const Rotation turn = plane * Rotation::Euler(0, 0, effect->look == ParticleLook::Flame ? 0 : particle.angle);
+    const Rotation tumbled = Rotation::Euler(particle.angle, particle.angle * 1.7f, 0);
+    const auto blend = effect->addsLight ? EffectList::Blend::Glow : EffectList::Blend::Paint;
+    // Marks on the ground and on walls lie below shadows and all that is in the air.
+    EffectList& list = effect->facing == ParticleFacing::Eye || IsInFront() ? EffectsOf(shot) : shot.ground;
+
+    switch (effect->look) {
+        case ParticleLook::Soft:
+            if (effect->facing == ParticleFacing::Eye) return list.Glow(shot.view, place, width / 2, shown, blend);
+            return list.Disc(place, turn.Right() * (width / 2), turn.Up() * (width / 2), shown, blend);
+        case ParticleLook::Spark: {
+            const Vec3 flight = isLocal ? Turn() * particle.speed : particle.speed;
+            Vec3 tail = flight * effect->length;
+            if (stretch > 0)
+                tail = flight.Normalized() * std::min(width * stretch, Distance(particle.place, particle.start));
+            const auto add = [&](float wide, const Colour& colour) {
+                const EffectList::End ends[] = {{place, 0, colour},
+                                                {place - tail * 0.2f, wide, colour},
+                                                {place - tail, wide / 5, colour.WithAlpha(colour.a * 0.3f)}};
+                list.Ribbon(shot.view, ends, 0.6f, blend);
+            };
+            add(width, shown);
+            if (effect->core > 0) add(width * effect->core, hot);
+            return;
+        }
+        case ParticleLook::Chip:
+            return AddChip(list, shot.view.eye, place, tumbled, width, shown);
+        case ParticleLook::Picture:
+            return shot.AddPicture(*effect->picture, place, turn, {width, width}, shown, effect->addsLight);
+        case ParticleLook::Model: {
+            const Rotation upright = own * Rotation::Euler(0, particle.angle, 0);
+            const std::vector<Matrix> bones(effect->model->Bones().size(),
+                Matrix::Place(place, particle.spin != 0 ? tumbled : upright, Vec3::One() * width));
+            return shot.moving.Add(effect->model, bones, shot.lamps,
+                                   {.tint = shown, .castsShadow = false, .isInFront = IsInFront()});
+        }
+        default: {
+            Radii radii;
+            EffectList::Shape shape{place, turn.Right() * (width / 2), turn.Up() * (width / 2),
+                                    OutlineOf(*effect, particle.seed, radii), 0, shown, shown};
+            if (effect->look == ParticleLook::Ring) shape.inner = Clamp01(1 - effect->thickness.At(age));
+            if (effect->look == ParticleLook::Puff) shape.shading = effect->addsLight ? 0.1f : 0.3f;
+            list.Flat(shape, blend);
+            // The core cools as the particle grows old.
+            const float core = effect->core * (1 - age * age);
+            if (core > 0)
+                list.Flat({place, shape.right * core, shape.up * core, shape.radii, 0, hot, Lerp(shown, hot, 0.6f)}, blend);
+        }
+    }
+}
+
+}  // namespace engine

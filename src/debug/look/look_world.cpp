@@ -1,0 +1,275 @@
+#include <algorithm>
+
+#include "debug/look/asset_kind.h"
+#include "debug/look/look.h"
+#include "engine/animation/clip_player.h"
+#include "engine/data/resources.h"
+#include "engine/input/screen.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/ragdoll.h"
+#include "engine/render/camera.h"
+#include "engine/render/effect.h"
+#include "engine/render/figure.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/solids.h"
+#include "engine/scene/bones.h"
+#include "engine/scene/tree_tools.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+
+// Things, figures and clips are shown on a plain floor; effects and guns in the street, against its bright end.
+namespace Orvale::Look {
+
+namespace {
+
+using engine::Ref, engine::SceneObject, engine::Template, engine::Vec3;
+
+constexpr const char* kUsualFigure = "Prefab/Street/Worker";
+
+AssetKind KindOf(const Request& request) { return Look::KindOf(request.asset, request.data); }
+
+SceneObject& ContentOf(const std::string& path) {
+    const Ref<Template> original = Template::Named(path);
+    if (!original) throw engine::Error("there is no template \"" + path + "\"");
+    return original->Content();
+}
+
+// Without the game's own components, which would look for a battle.
+Ref<SceneObject> ShowBare(const std::string& path, SceneObject* parent = nullptr) {
+    const auto keeps = [](const engine::Component& component) {
+        const engine::TypeInfo& type = component.DynamicType();
+        return type.qualified.starts_with("engine::") && type.name != "Animator" && type.name != "NavigationAgent";
+    };
+    const Ref<SceneObject> shown = SceneObject::Clone(*engine::BareCopy(ContentOf(path), keeps), parent);
+    shown->SetActive(true);
+    return shown;
+}
+
+Ref<SceneObject> ShowJson(const std::string& json) {
+    const auto tree = SceneObject::CreateInert("Look");
+    engine::ReadTree(*tree, engine::Value::ParseJson(json), "look");
+    return SceneObject::Clone(*tree);
+}
+
+bool HasBones(SceneObject& figure, const std::vector<std::string>& bones) {
+    return std::ranges::all_of(bones, [&](const std::string& bone) {
+        return bone.empty() || engine::FindBone(figure, bone.substr(0, bone.find(engine::Clip::kHolds)));
+    });
+}
+
+// The template that is asked for, else the usual figure, else the first that has all these bones; else none.
+std::string FigureWith(const Request& request, const std::vector<std::string>& bones) {
+    if (!request.with.empty()) return request.with;
+    std::vector<std::string> candidates{kUsualFigure};
+    for (const char* folder : {"Prefab", "bundles"})
+        for (const std::string& path : engine::Resources::TextsBelow(folder)) {
+            const std::string text = engine::Resources::Bytes(path, ".json").value_or("");
+            if (text.find("\"Solids\"") == text.npos) continue;
+            const bool namesIt = text.find('"' + request.asset + '"') != text.npos;
+            if (namesIt || text.find("\"skeleton\"") != text.npos)
+                candidates.insert(namesIt ? candidates.begin() : candidates.end(), path);
+        }
+    const auto found = std::ranges::find_if(candidates, [&](const auto& path) { return HasBones(ContentOf(path), bones); });
+    return found == candidates.end() ? "" : *found;
+}
+
+// Eight pictures, evenly over the time from now on.
+std::vector<Picture> Strip(const Request& request, float seconds) {
+    const int frames = std::max(8, engine::RoundToInt(seconds * 60));
+    std::vector<Picture> pictures;
+    for (int i = 0, frame = 0; i < 8; ++i) {
+        for (; frame < 1 + i * frames / 8; ++frame) RunFor(1 / 60.0f);
+        if (!request.onlyOne || i == 2) pictures.push_back(Snap(engine::Format("{0:F2} s", static_cast<float>(frame) / 60)));
+    }
+    return pictures;
+}
+
+// A floor, even light, and a camera that has all of a thing in view.
+class Studio {
+public:
+    explicit Studio(SceneObject& thing, float room = 1) {
+        Vec3 low = Vec3::One() * engine::kInfinity, high = -low;
+        for (const Ref<engine::Solids>& solids : thing.GetAllBelow<engine::Solids>()) {
+            if (!solids->Shown()) continue;
+            for (const engine::Solid& solid : solids->Shown()->Solids()) {
+                const engine::Matrix place = solids->Bones()[solid.bone]->ToWorldMatrix() * solid.place;
+                for (int i = 0; i < 8; ++i) {
+                    const Vec3 corner = place.Point(solid.size * Vec3{i & 1 ? 0.5f : -0.5f, i & 2 ? 0.5f : -0.5f, i & 4 ? 0.5f : -0.5f});
+                    low = Min(low, corner), high = Max(high, corner);
+                }
+            }
+        }
+        if (low.x > high.x) low = -(high = Vec3::One());
+        centre = (low + high) / 2;
+        distance = Distance(low, high) * 2 * room;
+        engine::Screen::SetSize({440, 480});
+        ShowJson(R"({"Environment": {"air": {"hasFog": false, "vignette": 0, "keyFrom": [-0.4, 0.8, 0.5],
+            "key": {"colour": "#FFE8D8", "strength": 0.8}, "above": {"colour": "#C0C0F0", "strength": 0.5}}}})");
+        const auto floor = ShowJson(R"({"layer": "Ground", "BoxCollider": {"centre": [0, -0.5, 0], "size": [99, 1, 99]}, "children": [
+            {"at": [0, -0.5, 0], "scale": [99, 1, 99], "Solids": {"model": "Models/Marker/Floor", "castsShadow": false}}]})");
+        floor->SetPosition({0, low.y < -0.1f ? low.y : 0, 0});
+        camera = ShowJson(R"({"Camera": {"fieldOfView": 30, "clear": "Colour", "background": "#4A3C80"}})");
+    }
+
+    void LookFrom(float yaw, float pitch = 8) const {
+        const auto turn = engine::Rotation::Euler(pitch, yaw + 180, 0);
+        camera->SetPlace(centre - turn.Forward() * distance, turn);
+    }
+
+private:
+    Vec3 centre;
+    float distance;
+    Ref<SceneObject> camera;
+};
+
+// The edges of colliders, over everything.
+class ColliderEdges final : public engine::Drawable {
+    DESCRIBED(engine::Drawable)
+public:
+    void Draw(engine::Shot& shot) override {
+        for (const Ref<engine::Collider>& collider : Object().GetAllBelow<engine::Collider>()) {
+            const auto colour = engine::Colour::Hex(collider->IsTrigger() ? 0xFFCB45 : 0x57D9A3);
+            const float width = 2 * Distance(shot.view.eye, collider->Position()) / shot.view.PixelsPerMetre();
+            const std::vector<Vec3> corners = collider->Triangles();
+            for (std::size_t i = 0; i < corners.size(); ++i)
+                shot.front.effects.Beam(shot.view, {corners[i], width, colour},
+                                        {corners[i / 3 * 3 + (i + 1) % 3], width, colour}, engine::EffectList::Blend::Paint);
+        }
+    }
+};
+DESCRIBE(ColliderEdges)
+
+Ref<SceneObject> ShowThing(const Request& request) {
+    if (KindOf(request) == AssetKind::Template) return ShowBare(request.asset);
+    const Ref<engine::Model> model = engine::Model::Named(request.asset);
+    if (!model) throw engine::Error("it can't be shown");
+    const std::string figure = model->Bones().size() > 1 ? FigureWith(request, model->Bones()) : request.with;
+    const Ref<SceneObject> thing = figure.empty() ? SceneObject::Create("Thing") : ShowBare(figure);
+    for (const Ref<engine::Solids>& solids : thing->GetAllBelow<engine::Solids>()) solids->SetModel({});
+    thing->Add<engine::Solids>()->SetModel(model);
+    return thing;
+}
+
+std::vector<Picture> DrawThing(const Request& request) {
+    const Ref<SceneObject> thing = ShowThing(request);
+    if (request.colliders) thing->Add<ColliderEdges>();
+    const Studio studio(*thing, request.fall ? 1.7f : 1);
+    RunFor(0.05f);
+    if (request.fall) {
+        studio.LookFrom(70, 15);
+        thing->Get<engine::Ragdoll>()->GoLimp();
+        thing->Get<engine::Figure>()->Point("chest").GetAbove<engine::RigidBody>()->ApplyForce(
+            {1, 0, -4}, engine::ForceMode::VelocityChange);
+        return Strip(request, 1.6f);
+    }
+    std::vector<Picture> pictures;
+    for (const auto& [name, yaw] : {std::pair{"front", 25.0f}, {"side", 90.0f}, {"back", 205.0f}}) {
+        studio.LookFrom(yaw);
+        pictures.push_back(Snap(name));
+    }
+    return pictures;
+}
+
+float PlayClip(SceneObject& object, const std::string& path) {
+    const auto clip = engine::Assets::Load<engine::Clip>(path);
+    if (!clip) return 0;
+    const Ref<engine::ClipPlayer> player = object.GetOrAdd<engine::ClipPlayer>();
+    player->Play(player->Add(clip).name);
+    return clip->Length();
+}
+
+std::vector<Picture> DrawClip(const Request& request) {
+    const std::string path = FigureWith(request, engine::Assets::Load<engine::Clip>(request.asset)->Bones());
+    if (path.empty()) throw engine::Error("no figure has its bones: name one with --with");
+    const Ref<SceneObject> figure = ShowBare(path);
+    Studio(*figure, 1.15f).LookFrom(65);
+    return Strip(request, PlayClip(*figure, request.asset));
+}
+
+std::vector<Picture> DrawGun(const Request& request) {
+    const bool isClip = KindOf(request) == AssetKind::Clip;
+    const std::string& clip = isClip ? request.asset : request.with;
+    const std::string& own = isClip ? request.with : request.asset;
+    ShowBare("Prefab/Street/Street");
+    const Ref<SceneObject> eye = ShowBare("Prefab/Street/FirstPerson");
+    eye->SetPosition({0, 1.7f, -0.6f});
+    ShowBare(kUsualFigure)->SetPlace({0.5f, 0, 0.6f}, engine::Rotation::Euler(0, 200, 0));
+    Ref<SceneObject> gun = eye->Find("Hands/Holder/Gun");
+    if (!own.empty()) {
+        gun->DestroyNow();
+        gun = ShowBare(own, eye->Find("Hands/Holder").Get());
+    }
+    if (!clip.empty()) {
+        engine::Screen::SetSize({640, 360});
+        const std::size_t name = clip.rfind('/');
+        PlayClip(*gun, clip.substr(0, name) + engine::Replace(clip.substr(name), "/Hand", "/Gun"));
+        return Strip(request, PlayClip(*eye->Find("Hands"), clip));
+    }
+    engine::Screen::SetSize({1280, 720});
+    if (SceneObject* muzzle = engine::FindBone(*gun, "Muzzle")) ShowBare("Prefab/Effect/MuzzleFlash", muzzle);
+    RunFor(1 / 60.0f);
+    return {Snap(request.asset)};
+}
+
+Ref<SceneObject> ShowEffect(const Request& request) {
+    if (KindOf(request) == AssetKind::Particles)
+        return ShowJson(R"({"Effect": {}, "ParticleSystem": {"effect": )" + engine::Value(request.asset).ToJson() + "}}");
+    if (KindOf(request) == AssetKind::Template) return ShowBare(request.asset);
+    const Ref<SceneObject> figure = ShowBare(request.with.empty() ? kUsualFigure : request.with);
+    figure->Get<engine::Figure>()->Begin(request.asset.substr(request.asset.find('/') + 1));
+    return figure;
+}
+
+std::vector<Picture> DrawEffect(const Request& request) {
+    // It plays once unseen, for its length.
+    const Ref<SceneObject> trial = ShowEffect(request);
+    const Ref<engine::Effect> timed = trial->GetOrAdd<engine::Effect>();
+    float seconds = KindOf(request) == AssetKind::FigureLook ? 1.6f : 0;
+    for (; seconds < 1.6f && !timed->IsOver(); seconds += 0.05f) RunFor(0.05f);
+    trial->DestroyNow();
+    RunFor(0.5f);
+
+    engine::Screen::SetSize({480, 400});
+    ShowBare("Prefab/Street/Street");
+    ShowJson(R"({"at": [0, 1.7, -0.6], "turn": [6, 0, 0], "Camera": {"fieldOfView": 40}})");
+    const Ref<SceneObject> shown = ShowEffect(request);
+    // What has nothing on the ground happens at the height of a chest.
+    const bool stands = KindOf(request) == AssetKind::FigureLook ||
+                        std::ranges::any_of(shown->GetAllBelow<engine::ParticleSystem>(), [](const auto& system) {
+                            const engine::ParticleEffect& effect = *system->Played();
+                            return effect.facing == engine::ParticleFacing::Ground || effect.from != engine::ParticleSource::Box;
+                        });
+    shown->SetPlace({0, stands ? 0 : 1.3f, 5}, engine::Rotation::Euler(0, 180, 0));
+    if (SceneObject* end = engine::FindBone(*shown, "End")) {
+        shown->SetPosition({1, 1, 3});
+        end->SetPosition({-2, 1.8f, 8});
+    }
+    return Strip(request, seconds);
+}
+
+bool IsTemplateWith(const Request& request, const engine::TypeInfo& type) {
+    return KindOf(request) == AssetKind::Template && ContentOf(request.asset).GetBelow(type, true);
+}
+
+}  // namespace
+
+const Mode kEffects{[](const Request& request) {
+                        if (KindOf(request) == AssetKind::Particles || KindOf(request) == AssetKind::FigureLook) return true;
+                        if (KindOf(request) != AssetKind::Template) return false;
+                        return ContentOf(request.asset).Get<engine::Effect>() ||
+                               (IsTemplateWith(request, engine::ParticleSystem::DescribedType()) &&
+                                !IsTemplateWith(request, engine::Solids::DescribedType()));
+                    },
+                    &DrawEffect};
+const Mode kGuns{[](const Request& request) {
+                     if (KindOf(request) == AssetKind::Clip) return request.data.ToJson().find("\"Holder\"") != std::string::npos;
+                     return KindOf(request) == AssetKind::Template && ContentOf(request.asset).Find("Grip");
+                 },
+                 &DrawGun};
+const Mode kClips{[](const Request& request) { return KindOf(request) == AssetKind::Clip; }, &DrawClip};
+const Mode kThings{[](const Request& request) {
+                       return request.data.Find("parts") || IsTemplateWith(request, engine::Solids::DescribedType());
+                   },
+                   &DrawThing};
+
+}  // namespace Orvale::Look

@@ -1,0 +1,146 @@
+#include "battle/gameplay.h"
+#include "battle/level/route_managers.h"
+#include "battle/level/target_position_zombie.h"
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_battle_farm_mode.h"
+#include "config/tables/battles/config_level_info.h"
+#include "config/tables/battles/config_player_position.h"
+#include "engine/navigation/navigation_surface.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/template.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "player/buff_modifier_controller.h"
+#include "player/player_controller.h"
+#include "terms/appearance_type.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/main_ui_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+namespace {
+
+engine::Vec3 PointOf(std::string_view text) {
+    const auto parts = engine::Split(text, ";", engine::EmptyParts::Drop);
+    const auto part = [&](std::size_t i) { return engine::ParseReal(parts.at(i)).value_or(0); };
+    return {part(0), part(1), part(2)};
+}
+
+}  // namespace
+
+void DSystem::Init() {
+    player = engine::Template::Named("Prefab/Player/Player")->Clone()->Get<PlayerController>();
+    explorerPrefab = engine::Template::Named("Prefab/Zombie/Explorer");
+    explorer_Player = engine::Template::Named("Prefab/Player/Explorer_Player");
+    player->SetPosition(TargetPositionZombie::instance()->Position() + TargetPositionZombie::kFeetToEye);
+    players = {player};
+    if (const auto hud = MainUIEvent::Current()) hud->playerCtrl = player;
+    if (!zombilePool) zombilePool = engine::FindFirst<ZombiePoolManager>(true);
+
+    GuiManager& host = *GuiManager::instance();
+    host.Show(host.mainUIController);
+    host.Show(host.playerBehitController);
+    host.Show(host.shotPopupController);
+    host.Show(host.comboController);
+    host.Show(host.radaController);
+}
+
+void DSystem::ActiveObjectNeeded() {
+    for (const auto& routes : engine::FindAll<FlyRouteManager>(true)) routes->Object().SetActive(true);
+    ActiveNavMesh();
+    if (const auto director = engine::FindFirst<Gameplay>(true)) director->Object().SetActive(true);
+}
+
+void DSystem::ActiveNavMesh() {
+    const auto surface = engine::FindFirst<engine::NavigationSurface>(true);
+    if (surface && surface->Object().Parent()) surface->Object().Parent()->SetActive(true);
+}
+
+engine::Ref<ZombieBase> DSystem::boss() const { return listBosses.empty() ? nullptr : listBosses.front(); }
+
+engine::Ref<BuffModifierController> DSystem::BuffModifierController() {
+    if (!buffModifier) buffModifier = Object().GetBelow<Orvale::BuffModifierController>();
+    if (!buffModifier) buffModifier = Object().Add<Orvale::BuffModifierController>();
+    return buffModifier;
+}
+
+// ---- The outcome
+
+bool DSystem::DecideOutcome(bool won) {
+    if (std::exchange(isOutcomeDecided, true)) return false;
+    isWin = won;
+    return true;
+}
+
+void DSystem::OpenOutcome() { isOutcomeDecided = isWin = false; }
+
+void DSystem::SetIsWin(bool won) {
+    if (won) DecideOutcome(true);
+    if (!isOutcomeDecided) isWin = false;
+    if (!won || !isWin) return;
+    if (const auto hud = MainUIEvent::Current()) hud->SetLastHit();
+    isHoldPauseButton = true;
+}
+
+// ---- Where the player stands
+
+std::vector<engine::Ref<PlayerController>> DSystem::GetPlayersInRange(engine::Vec3 point, float radius) const {
+    std::vector near = players.empty() ? std::vector{player} : players;
+    std::erase_if(near, [&](const auto& each) { return !each || Distance(each->Position(), point) > radius; });
+    return near;
+}
+
+int DSystem::GetPlayerPosIndex() const {
+    const BattleConfig* battle = GetCurBattleSelect();
+    if (!battle) return 0;
+    if (missionType == MissionType::FarmMode) {
+        const auto* farm = ConfigManager::instance()->configBattleFarmMode()->GetRecordByBattleId(battle->battleInfoID);
+        return farm ? farm->playerPositionId : 0;
+    }
+    const bool canMove = missionType != MissionType::RaidBoss_QZ2 && missionType != MissionType::Extreme;
+    return canMove && player && player->EnablePlayerMove ? player->PlayerMovePos : battle->PlayerPos;
+}
+
+std::optional<engine::Vec3> DSystem::StandPointOnGround() const {
+    if (IsUseZombieSpawnV3(GetCurBattleSelect())) {
+        const int mission = Gameplay::instance()->missionID;
+        const auto* level = ConfigManager::instance()->ConfigLevelInfo()->FindFirst([&](const ConfigLevelInfoRecord& row) { return row.Mission == mission; });
+        return level ? std::optional(PointOf(level->PlayerPosition)) : std::nullopt;
+    }
+    if (missionType == MissionType::RaidBoss) return std::nullopt;
+    const auto* eye = ConfigManager::instance()->configPlayerPos()->GetConfigBySceneId(static_cast<int>(curSceneID), GetPlayerPosIndex());
+    if (!eye) return std::nullopt;
+    return engine::Vec3{eye->PosX, eye->PosY, eye->PosZ} - TargetPositionZombie::kFeetToEye;
+}
+
+void DSystem::ResetPlayerPos() {
+    if (const auto feet = StandPointOnGround()) {
+        TargetPositionZombie::instance()->SetPos(*feet);
+        TargetPositionZombie::instance()->SetPosition(*feet);
+        player->SetPosition(*feet + TargetPositionZombie::kFeetToEye);
+    }
+}
+
+bool DSystem::IsPlayLongRangeMap() const { return curSceneID == SceneID::Slum || curSceneID == SceneID::RailRoad; }
+
+bool DSystem::IsPlayLongRangeMapV2() const { return IsPlayLongRangeMap() || curSceneID == SceneID::ChinaTown || curSceneID == SceneID::Biolab || curSceneID == SceneID::Harbour; }
+
+float DSystem::TimePlayZombieAppear(AppearanceType type) {
+    using enum AppearanceType;
+    switch (type) {
+        case Normal: return 1;
+        case ClimbUp: case Falldown: return 4;
+        case Jump: case CreepOut: case Jump_Window_1: case Jump_Window_2: case Jump_Window_3: case Jump_Window_4: case Jump_Lancan: case Jump_Any_Height: case Broken_Ceiling: return 3.5f;
+        case Jump_Tube: case Jump_Container: return 5;
+        default: return 0;
+    }
+}
+
+}  // namespace Orvale

@@ -1,0 +1,346 @@
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/guns/config_hand_skin.h"
+#include "config/tables/guns/config_skill_sp_ab.h"
+#include "config/tables/guns/config_upgrade_weapon.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "config/tables/shop/config_skin_for_sale.h"
+#include "core/event_manager.h"
+#include "core/util/dates.h"
+#include "debug/cheats/fast_play.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/events/user_data_events.h"
+#include "game/helpers/d_define.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "guns/gun_system.h"
+#include "meta/power/power_calculate.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/event_statics.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/skins/skin_collection_controller.h"
+#include "services/account/google_achievement_manager.h"
+#include "shop/promotions/promotion_system.h"
+#include "shop/vip_subscription_controller.h"
+#include "terms/gun_id.h"
+#include "terms/price_type.h"
+#include "ui/game_director.h"
+#include "ui/screens/map/control_map_helper.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr int kUnsoldGun = static_cast<int>(GUNID::Sniper_AWM), kCrossbow = static_cast<int>(GUNID::Crossbow_001);
+constexpr int kClipsWithNewGun = 10;
+constexpr std::size_t kStarterArsenal = 5;
+
+// Of the short-time event there is none until it has loaded its tables.
+const ConfigWeapon& GunTable() {
+    static const ConfigWeapon none;
+    const ConfigWeapon* guns = ConfigManager::instance()->configItem();
+    return guns ? *guns : none;
+}
+
+ItemConfig* FindGun(int id) { return GunTable().FindFirst([&](const ItemConfig& gun) { return gun.idItem == id; }); }
+ItemConfig* FindGun(std::string_view picName) { return GunTable().FindFirst([&](const ItemConfig& gun) { return gun.picName == picName; }); }
+
+WeaponSkinRecord* FindSkin(std::string_view picName, int skin) { return ConfigManager::instance()->configItemSkin()->GetSkinRecord(picName, skin); }
+
+UpgradeWeaponRecord* GunAtLevel(int gun, int level) { return ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(gun, level); }
+
+// "AK47_2"
+std::optional<std::pair<std::string, int>> SplitSkinName(std::string_view name) {
+    const auto parts = engine::Split(name, "_");
+    const auto index = parts.size() == 2 ? engine::ParseInt(parts[1]) : std::nullopt;
+    return index ? std::optional(std::pair(parts[0], *index)) : std::nullopt;
+}
+
+}  // namespace
+
+// ---- What the player has
+
+bool DSystem::CheckHaveGun(int gun) const { return userData->Inventory().contains(gun); }
+bool DSystem::IsItemUnlockWithCash(const ItemConfig* gun) const { return gun && level() >= gun->levelUnlock; }
+
+bool DSystem::isOwnedGunSkin(std::string_view picName, int skin) const {
+    const SkinData* skins = userData->GunSkinData().Find(picName);
+    return skins && skins->isOwnSkin(skin);
+}
+
+bool DSystem::isOwnedGunSkin(std::string_view skinName) const {
+    const auto skin = SplitSkinName(skinName);
+    return skin && isOwnedGunSkin(skin->first, skin->second);
+}
+
+bool DSystem::HaveSkin(std::string_view picName, int skin) const {
+    const SkinData* skins = userData->GunSkinData().Find(picName);
+    return skins && skins->IsEnable(skin);
+}
+
+float DSystem::GetCashBuffBySkin() const {
+    float factor = 1;
+    for (const WeaponSkinRecord* skin : *ConfigManager::instance()->configItemSkin())
+        if (isOwnedGunSkin(skin->picName, skin->index)) factor += skin->cashBonus;
+    return factor;
+}
+
+int DSystem::GetGunID(std::string_view picName) const {
+    const ItemConfig* gun = FindGun(picName);
+    return gun ? gun->idItem : -1;
+}
+
+int DSystem::GetSkinIndex(std::string_view picName, std::string_view icon) const {
+    return FindGun(picName) ? engine::ParseInt(icon.substr(icon.rfind('_') + 1)).value_or(-1) : -1;
+}
+
+std::string DSystem::GetGloveName(int glove) const {
+    const HandSkinRecord* gloves = ConfigManager::instance()->configHandSkin()->GetConfigById(glove);
+    return gloves && gloves->nameID != -1 ? DUtil::GetString(gloves->nameID) : "Gloves";
+}
+
+// ---- The shop
+
+int DSystem::idGunSale() const { return userData->idGunSale; }
+
+void DSystem::SetIdGunSale(int gun) {
+    userData->idGunSale = gun;
+    idGunSaleChange();
+}
+
+bool DSystem::IsGunSale(int gun) {
+    if (gun != idGunSale() || CheckHaveGun(gun)) return false;
+    if (userData->timeSaleEnd >= DUtil::GetNumberOfSecondsFromMilestone()) return true;
+    if (idGunSale()) SetIdGunSale(0);
+    return false;
+}
+
+bool DSystem::ShowInGunShop(const std::string& skinName) const {
+    if (FastPlay::UnhideSkin() || isOwnedGunSkin(skinName)) return true;
+    const auto skin = SplitSkinName(skinName);
+    const SkinForSaleRecord* offer = skin ? ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(skin->first, skin->second) : nullptr;
+    if (!offer) return false;
+    switch (static_cast<PriceType>(offer->pricetype)) {
+        case PriceType::FreeOnCompleteMission: return userData->battleCompleted.Max() >= offer->price;
+        case PriceType::ELO_LuckyWheel: return EventLiveOpsController::HasEventSkin(skinName, true);
+        case PriceType::ELO_ExchangeSpinCrystal: return EventLiveOpsController::HasEventSkin(skinName, false);
+        case PriceType::VIPSubscription: return VIPSubscriptionController::IsUnlock();
+        default: return true;
+    }
+}
+
+// ---- Granting and taking
+
+void DSystem::UnlockItem(int gun) {
+    if (userData->Unlockinventory().contains(gun)) return;
+    userData->Unlockinventory()[gun] = level();
+    isGameResourceChanged = true;
+}
+
+void DSystem::InventoryUpdate(int gun, int level, bool unlock) {
+    if (unlock && !EventShortTimeController::IsInSpecialSpace()) {
+        if (FindGun(gun)) {
+            PromotionSystem::instance()->count_CheckGunRecommend = DDefine::GUN_RECOMMENDATION_MISSION_CHECK;
+            PromotionSystem::instance()->count_CheckSkinCombo = DDefine::SKIN_COMBO_MISSION_CHECK;
+        }
+        if (userData->inventory.size() >= kStarterArsenal) GoogleAchievementManager::Unlock(AchievementName::StarterArsenal);
+        if (userData->inventory.size() + 1 >= GunTable().records.size()) GoogleAchievementManager::Unlock(AchievementName::WeaponCollector);
+    }
+    if (unlock) GunSystem::instance()->powerCalculate().AddNewGun(gun);
+    if (unlock || CheckHaveGun(gun)) userData->Inventory()[gun] = level;
+    userData->GunLevel() = level;
+    InventoryChange();
+    isGameResourceChanged = true;
+    ControlMapHelper::ActiveTriggerPromo(true);
+    SkinCollectionController::CheckCollections();
+    GameDirector::Events().HandleEvent(OnUserDataChangeEvent{});
+}
+
+void DSystem::GrantGun(const ItemConfig& gun, bool owned) {
+    if (CheckHaveGun(gun.idItem)) return;
+    UnlockItem(gun.idItem);
+    InventoryUpdate(gun.idItem, userData->GunLevel(), owned);
+    AddBulletGun(gun.idItem, gun.clipSize() * kClipsWithNewGun);
+}
+
+void DSystem::GrantSkin(const ItemConfig& gun, int skin, int parts, bool equip) {
+    if (skin != 0) {
+        GunSystem::instance()->powerCalculate().AddNewSkin(gun.picName, skin);
+        GoogleAchievementManager::AddPoints(AchievementName::SkinCollector, 1);
+    }
+    SkinData& skins = userData->GunSkinData().at(gun.picName);
+    skins.AddPart(skin, parts);
+    if (equip) skins.CurrentIndex = skin;
+}
+
+// A gun that comes with a skin is only unlocked for sale.
+void DSystem::UnlockGunByEvent(int id, int skin, bool equip) {
+    if (const ItemConfig* gun = FindGun(id)) {
+        GrantGun(*gun, skin == 0);
+        const WeaponSkinRecord* record = FindSkin(gun->picName, skin);
+        if (skin != 0) GrantSkin(*gun, skin, record ? record->numOfPart : 1, equip);
+        if (id == idGunSale()) SetIdGunSale(0);
+    }
+    SkinCollectionController::CheckCollections();
+}
+
+void DSystem::UnlockGunByEvent(std::string_view picName, int skin) {
+    if (const ItemConfig* gun = FindGun(picName)) UnlockGunByEvent(gun->idItem, skin, false);
+}
+
+void DSystem::UnlockGunSkinOnly(std::string_view picName, int skin, bool autoEquip) {
+    const ItemConfig* gun = FindGun(picName);
+    if (!gun) return;
+    const WeaponSkinRecord* record = FindSkin(picName, skin);
+    if (record) userData->goldBonusByGunSkin += record->goldBonusDailyQuest;
+    GrantSkin(*gun, skin, record ? record->numOfPart : 1, autoEquip);
+    SkinCollectionController::CheckCollections();
+}
+
+void DSystem::UnlockAllGuns() {
+    for (const ItemConfig* gun : GunTable()) GrantGun(*gun, false);
+}
+
+void DSystem::UnlockAllGunSkins() {
+    UnlockAllGuns();
+    for (const auto& [gun, skins] : *EventStatics::MaterialPathInfo)
+        for (const int skin : skins) UnlockGunByEvent(gun, skin);
+}
+
+void DSystem::DeleteGun(int id) {
+    const ItemConfig* gun = FindGun(id);
+    if (gun && userData->Inventory().erase(id)) userData->GunSkinData().at(gun->picName).CurrentIndex = 0;
+}
+
+void DSystem::DeleteSkin(std::string_view picName, int skin) {
+    const WeaponSkinRecord* record = FindSkin(picName, skin);
+    if (!record || !isOwnedGunSkin(picName, skin)) return;
+    SkinData& skins = userData->GunSkinData().at(picName);
+    skins.AddPart(skin, -record->numOfPart);
+    if (skins.CurrentIndex == skin) skins.CurrentIndex = 0;
+}
+
+void DSystem::RemoveGun(int gun) {
+    if (userData->Unlockinventory().erase(gun)) isGameResourceChanged = true;
+    userData->Inventory().erase(gun);
+}
+
+// ---- What new players have
+
+ItemConfig* DSystem::GetDefaultGun(int slot) const {
+    if (slot != 0 && slot != 1) return nullptr;
+    return GunTable().FindFirst([&](const ItemConfig& gun) { return gun.isDefault == slot + 1; });
+}
+
+UpgradeWeaponRecord* DSystem::GetDefaultGun() const {
+    const ItemConfig* gun = GetDefaultGun(0);
+    return gun ? GunAtLevel(gun->idItem, 1) : nullptr;
+}
+
+engine::OrderedMap<std::string, SkinData> DSystem::InitDefaultGunSkin() {
+    engine::OrderedMap<std::string, SkinData> all;
+    for (const ItemConfig* gun : GunTable()) {
+        SkinData& skins = all[gun->picName];
+        skins.GunID = gun->idItem;
+        for (const auto& [index, skin] : ConfigManager::instance()->configItemSkin()->GetSkinRecords(gun->picName)) skins.SetPart(index, 0);
+    }
+    return all;
+}
+
+// ---- Which is stronger
+
+int DSystem::GetIndexInshopFromId(int id) const {
+    int index = 0;
+    for (const ItemConfig* gun : GunTable()) {
+        if (gun->idItem == kUnsoldGun) continue;
+        if (gun->idItem == id) return index;
+        ++index;
+    }
+    return 0;
+}
+
+int DSystem::GetStrongerGun(int gun1, int gun2) const { return GetIndexInshopFromId(gun2) < GetIndexInshopFromId(gun1) ? gun1 : gun2; }
+
+UpgradeWeaponRecord* DSystem::GetStrongerGun() const {
+    UpgradeWeaponRecord *first = GetCurEquipedGun(0), *second = GetCurEquipedGun(1);
+    if (!first || !second) return first ? first : second;
+    return GetStrongerGun(first->idItem, second->idItem) == second->idItem ? second : first;
+}
+
+UpgradeWeaponRecord* DSystem::GetStrongerGunCMv2() const {
+    UpgradeWeaponRecord *first = GetCurEquipedGun(0), *second = GetCurEquipedGun(1);
+    if (first && second && first->idItem == kCrossbow) return second;
+    if (first && second && second->idItem == kCrossbow) return first;
+    return GetStrongerGun();
+}
+
+UpgradeWeaponRecord* DSystem::GetStrongestGunInventory() const {
+    int best = 0;
+    for (const auto listed : GunInfos::mapGunIds) {
+        const int gun = static_cast<int>(listed);
+        if (gun != kCrossbow && CheckHaveGun(gun)) best = best ? GetStrongerGun(best, gun) : gun;
+    }
+    return best ? GunAtLevel(best, userData->Inventory().at(best)) : nullptr;
+}
+
+UpgradeWeaponRecord* DSystem::GetStrongestGunSuggestInMission() const {
+    const BattleConfig* best = nullptr;
+    for (const auto& [slot, mission] : userData->DicMission()) {
+        const BattleConfig* battle = GetMainMissionBattleConfigById(mission.battleInfoID);
+        if (battle && (!best || GetIndexInshopFromId(battle->suggestGun) > GetIndexInshopFromId(best->suggestGun))) best = battle;
+    }
+    return best ? GunAtLevel(best->suggestGun, best->suggestGunLevel) : nullptr;
+}
+
+int DSystem::GetBestGunForSale() const {
+    const UpgradeWeaponRecord *suggested = GetStrongestGunSuggestInMission(), *owned = GetStrongestGunInventory();
+    if (!suggested || !owned) return suggested ? suggested->idItem : owned ? owned->idItem : 0;
+    return GetStrongerGun(suggested->idItem, owned->idItem);
+}
+
+int DSystem::GetStrongestGunIdInStock(const std::vector<int>& excluded) const {
+    int strongest = static_cast<int>(GunInfos::mapGunIds[1]);
+    for (const auto listed : GunInfos::mapGunIds) {
+        const int gun = static_cast<int>(listed);
+        if (CheckHaveGun(gun) && !std::ranges::count(excluded, gun)) strongest = gun;
+    }
+    return strongest;
+}
+
+void DSystem::QueryStrongestGun(std::string& picName, int& level) const {
+    const UpgradeWeaponRecord* gun = GetStrongerGun();
+    picName = gun ? GunTable().GetPicNameFromID(gun->idItem) : "";
+    level = gun ? userData->GunLevel() : 0;
+}
+
+void DSystem::QueryStrongestGunInInventory(std::string& picName, int& level) const {
+    const UpgradeWeaponRecord* gun = GetStrongestGunInventory();
+    picName = gun ? GunTable().GetPicNameFromID(gun->idItem) : "";
+    level = gun ? userData->Inventory().at(gun->idItem) : 0;
+}
+
+// ---- Special abilities, summed. Branch 0 is the whole table. Small fields wrap round.
+
+const SkillSpAbConfig& DSystem::GetTotalSkillByBranch(int branch) {
+    std::shared_ptr<SkillSpAbConfig>& total = dicSkillConfig[branch];
+    if (total) return *total;
+    total = std::make_shared<SkillSpAbConfig>();
+    for (const SkillSpAbConfig* node : *ConfigManager::instance()->configSkillSpAb()) {
+        if (branch != 0 && (node->tree != 1 || node->branch != branch)) continue;
+        total->skillId = node->skillId;
+        total->totalDam += node->totalDam;
+        total->areaOfEffect += node->areaOfEffect;
+        total->numChain += node->numChain;
+        total->timeAlive += node->timeAlive;
+        total->damPerSecond += node->damPerSecond;
+        total->specialEff += node->specialEff;
+        total->HP += node->HP;
+    }
+    return *total;
+}
+
+}  // namespace Orvale

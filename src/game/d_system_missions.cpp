@@ -1,0 +1,201 @@
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_loop_mission.h"
+#include "config/tables/battles/config_mission.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/liveops/config_raidboss.h"
+#include "config/tables/loading/config_load_scene.h"
+#include "debug/cheats/fast_play.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "guns/gun_system.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/farm/farm_mode_manager.h"
+#include "meta/tower/tower_info_view.h"
+#include "terms/zombie_model.h"
+
+namespace Orvale {
+
+namespace {
+
+bool IsRaid(MissionType type) { return type == MissionType::RaidBoss || type == MissionType::RaidBoss_QZ2; }
+
+// Those on offer, then those that are queued.
+std::vector<int> OpenMissions(DataNetworkTransfer::UserData& user) {
+    std::vector<int> battles;
+    for (const auto& [slot, mission] : user.DicMission()) battles.push_back(mission.battleInfoID);
+    for (const auto& [slot, queue] : user.BackupList())
+        for (const MisssionInfo& mission : queue) battles.push_back(mission.battleInfoID);
+    return battles;
+}
+
+}  // namespace
+
+// ---- Which battle
+
+void DSystem::SetMissiontype(MissionType type) {
+    missionType = type;
+    if (type == MissionType::Normal) SubMissionType = SubMissionType::None;
+}
+
+bool DSystem::MissionTypeChallangeMode() const { return missionType == MissionType::Normal || missionType == MissionType::Extreme || missionType == MissionType::EventShortTime; }
+
+MisssionInfo DSystem::GetCurMissionSelect() const {
+    if (missionType == MissionType::FarmMode || missionType == MissionType::Extreme) {
+        const BattleConfig* battle = GetConfigByID(TowerInfoView::CurTower());
+        return battle ? MisssionInfo(battle->battleInfoID, 0, battle->idPosition) : MisssionInfo();
+    }
+    if (const int forced = FastPlay::missionID(); forced && GetConfigByID(forced)) return MisssionInfo(forced);
+    return userData->GetDicByBattleId(curBattleIDSelect);
+}
+
+BattleConfig* DSystem::GetCurBattleSelect() const { return GetConfigByID(GetCurMissionSelect().battleInfoID); }
+BattleConfig* DSystem::GetConfigByID(int battle) const { return GetConfigByID(battle, missionType); }
+
+BattleConfig* DSystem::GetConfigByID(int battle, MissionType type) const {
+    if (type == MissionType::None) type = missionType;
+    ConfigManager& tables = *ConfigManager::instance();
+    if (IsRaid(type) && raidbossInfo) return tables.configBattleRaidBoss()->GetConfigByID(raidbossInfo->battleId, type);
+    if (type == MissionType::Extreme) return tables.configTowerMode()->GetConfigByID(battle, type);
+    if (type == MissionType::FarmMode) return FarmModeManager::instance()->GetCurBattleConfig();
+    return GetMainMissionBattleConfigById(battle);
+}
+
+BattleConfig* DSystem::GetMainMissionBattleConfigById(int battle) const {
+    ConfigBattle* battles = ConfigManager::instance()->configBattle();
+    return battles ? battles->GetConfigByID(battle, MissionType::Normal) : nullptr;
+}
+
+ConfigZombie* DSystem::GetConfigZombie() const { return IsRaid(missionType) ? ConfigManager::instance()->configZombieRaidBoss() : ConfigManager::instance()->configZombie(); }
+
+int DSystem::MaxNonLoopMission() const { return ConfigManager::instance()->configBattle()->MaxNonLoopMission(); }
+
+// ---- What is open
+
+int DSystem::GetLowestMissionID() const {
+    const std::vector<int> open = OpenMissions(*userData);
+    return open.empty() ? std::numeric_limits<int>::max() : std::ranges::min(open);
+}
+
+int DSystem::GetHighestMissionID() const {
+    std::vector<int> open = OpenMissions(*userData);
+    open.insert(open.end(), {backupLastOneMissionId, 1});
+    return std::ranges::max(open);
+}
+
+// Between missions 12 and 22 the map offers more than one, and the second says how far the player is.
+int DSystem::GetHighestMissionId_ForTracking() const {
+    const int lowest = GetLowestMissionID();
+    if (lowest < 12) return lowest;
+    if (lowest > 22) return GetHighestMissionID();
+    const auto& shown = userData->DicMission();
+    const auto queue = userData->BackupList().empty() ? std::vector<MisssionInfo>() : userData->BackupList().begin()->second;
+    if (queue.size() > 1) return queue.front().battleInfoID;
+    if (shown.size() < 2) return GetHighestMissionID();
+    const int second = std::next(shown.begin())->second.battleInfoID;
+    return queue.empty() ? second : std::min(second, queue.front().battleInfoID);
+}
+
+std::string DSystem::GetDisplayMissions() const {
+    std::string text;
+    for (const auto& [slot, mission] : userData->DicMission()) text += std::to_string(mission.battleInfoID) + ";";
+    return text;
+}
+
+void DSystem::RemoveMissionById(int battle) {
+    const auto& shown = userData->DicMission();
+    const auto found = std::ranges::find_if(shown, [&](const auto& entry) { return entry.second.battleInfoID == battle; });
+    const std::optional<int> slot = found == shown.end() ? std::nullopt : std::optional(found->first);
+    if (slot) RemoveMission(*slot);
+    CheckRemoveMission(battle, slot);
+    if (missionType != MissionType::RaidBoss_QZ2) userData->BattleCompletedVal().Add(battle);
+}
+
+void DSystem::RemoveMission(int slot) {
+    const MisssionInfo* mission = userData->DicMission().Find(slot);
+    if (!mission) return;
+    userData->dataPreviewZombie += userData->dataPreviewZombieTemp;
+    if (IsBossMission(mission->battleInfoID)) ++userData->curLevelBossMission;
+    if (const auto place = std::ranges::find(listCurPosMission, mission->idPosition); place != listCurPosMission.end()) listCurPosMission.erase(place);
+    backupLastOneMissionId = GetHighestMissionID();
+    userData->DicMission().erase(slot);
+}
+
+void DSystem::RemoveAfterEndMission(int slot) {
+    if (MisssionInfo* mission = userData->DicMission().Find(slot)) mission->iconID = MisssionInfo::kEnded;
+}
+
+void DSystem::CheckRemoveMission(int battle, std::optional<int> slot) {
+    auto& queues = userData->BackupList();
+    for (const auto& [key, queue] : queues)
+        if (std::ranges::count(queue, battle, &MisssionInfo::battleInfoID)) slot = key;
+    std::vector<MisssionInfo>* queue = slot ? queues.Find(*slot) : nullptr;
+    if (!queue || queue->empty()) return;
+    if (const auto queued = std::ranges::find(*queue, battle, &MisssionInfo::battleInfoID); queued != queue->end()) queue->erase(queued);
+    if (!queue->empty() && !userData->DicMission().contains(*slot)) {
+        userData->DicMission()[*slot] = queue->front();
+        queue->erase(queue->begin());
+    }
+    if (queue->empty()) queues.erase(*slot);
+}
+
+void DSystem::ReloadConfigMissions() {
+    for (const auto& [slot, mission] : std::exchange(userData->DicMission(), {})) userData->DicMission()[mission.idPosition] = mission;
+}
+
+void DSystem::SetInfoFCP(MissionType type, int mission, bool won) {
+    const bool isMain = type == MissionType::Normal || type == MissionType::EventShortTime;
+    lastMissionId = isMain ? mission : -1;
+    if (isMain) isLastMissionWin = won;
+}
+
+void DSystem::UpdateBattleResultForPromoTrigger(int, bool won) {
+    if (won && ++_winInRow < 2) return;
+    _winInRow = 0;
+    _triggered = true;
+}
+
+// ---- What kind of battle
+
+bool DSystem::IsBossMission(int id) const {
+    const BattleConfig* battle = GetMainMissionBattleConfigById(id);
+    return battle && (battle->type == "B" || battle->bossID != 0);
+}
+
+bool DSystem::IsCentralBossMission(const BattleConfig* battle) { return battle && battle->bossID != 0; }
+bool DSystem::IsUseZombieSpawnV2(const BattleConfig* battle) { return battle && battle->SpawnV2 == 1; }
+bool DSystem::IsUseZombieSpawnV3(const BattleConfig* battle) { return battle && battle->SpawnV2 == 2; }
+
+bool DSystem::IsWaveBasedBossMission(const BattleConfig* battle) const { return IsCentralBossMission(battle) || GetFirstBossFromWaveBasedBossMission(battle); }
+
+ZombieRecord* DSystem::GetFirstBossFromWaveBasedBossMission(const BattleConfig* battle) const {
+    const ConfigMission* waves = battle ? ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID) : nullptr;
+    if (!waves) return nullptr;
+    for (const int zombie : waves->GetAllZombieId(battle->missionID))
+        if (GetConfigZombie()->GetIsBoss(zombie)) return GetConfigZombie()->GetZombieRecord(zombie);
+    return nullptr;
+}
+
+bool DSystem::IsBossType(ZombieModel type) {
+    using enum ZombieModel;
+    static constexpr ZombieModel kBosses[] = {Rocky, Troll, Butcher, Chief, Queen, GiantSnake, Sailor, BossSurgeon, RipperBoss, Sailor2022, Rocky2022, Chief2023, RipperBoss2023, Queen2024};
+    return std::ranges::find(kBosses, type) != std::end(kBosses);
+}
+
+bool DSystem::IsScene(std::string_view bundleName) {
+    return ConfigManager::instance()->ConfigLoadScene()->FindFirst([&](const ConfigLoadSceneRecord& scene) { return scene.BundleName == bundleName; });
+}
+
+double DSystem::GetCurrentPowerSuggest() const {
+    const BattleConfig* battle = GetCurBattleSelect();
+    if (!battle) return 0;
+    const auto& loops = ConfigManager::instance()->ConfigLoopMission()->records;
+    if (!loops.empty() && battle->battleInfoID >= loops.front()->CheckpointMission) return battle->SuggestPower;
+    return EventShortTimeController::IsInSpecialSpace() ? GunSystem::instance()->GetGunPower(battle->suggestGunLevel) : battle->suggestGunPower;
+}
+
+double DSystem::GetBossWeapointHpRate() const { return missionType == MissionType::RaidBoss_QZ2 ? GunSystem::instance()->GetFirePowerUI() : GetCurrentPowerSuggest(); }
+
+}  // namespace Orvale

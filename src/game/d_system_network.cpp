@@ -1,0 +1,92 @@
+#include "battle/battle_statistics.h"
+#include "config/config_manager.h"
+#include "config/tables/screens/config_icon_on_map_ui.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/host/application.h"
+#include "engine/net/web_request.h"
+#include "engine/scene/scene.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "loading/loading_manager.h"
+#include "loading/transition_manager.h"
+#include "net/network_infos.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/map/control_map_view.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr float kStatusTimeLimit = 12;
+
+bool IsServerOnThisMachine() {
+    const std::string url = NetworkInfos::CdnUrl("");
+    const std::string_view host = std::string_view(url).substr(url.find("//") + 2);
+    return host.starts_with("localhost") || host.starts_with("127.");
+}
+
+}  // namespace
+
+bool DSystem::isNetworkAvailable() const {
+    if (!NetworkInfos::HasCdnServer()) return true;
+    return isNetworkAvailable_private && (IsServerOnThisMachine() || engine::Application::IsNetworkReachable());
+}
+
+engine::Routine<bool> DSystem::QuickCheckNetwork() {
+    if (!NetworkInfos::HasCdnServer()) co_return isNetworkAvailable_private = true;
+    engine::WebQuery query;
+    query.url = NetworkInfos::CdnUrl("qzstatus.qzobj");
+    const auto request = engine::WebRequests::Send(query);
+    const float end = engine::Time::UnscaledNow() + kStatusTimeLimit;
+    while (!request->IsDone() && engine::Time::UnscaledNow() <= end) co_await engine::NextFrame();
+    isNetworkAvailable_private = request->Succeeded() && request->Body().find("alive") != std::string::npos;
+    if (!request->IsDone()) request->Cancel();
+    if (!isNetworkAvailable_private) engine::log::Warning("--> network: quick check is unavailable");
+    co_return isNetworkAvailable_private;
+}
+
+void DSystem::QuickCheckNetworkShell(engine::Ref<engine::SceneObject> owner, std::function<void(bool)> then) {
+    using Then = std::shared_ptr<std::function<void(bool)>>;
+    const auto check = [](DSystem* game, engine::Ref<engine::SceneObject> owner, Then then) -> engine::Routine<> {
+        const bool isAlive = co_await game->QuickCheckNetwork();
+        if (owner && *then) (*then)(isAlive);
+    };
+    StartRoutine(check(this, owner, std::make_shared<Then::element_type>(std::move(then))));
+}
+
+bool DSystem::IsWorldMapEnable() const { return ControlMapView::instance() && ControlMapView::instance()->Object().IsActive(); }
+
+bool DSystem::IsWorldMapActive() const {
+    const int firstMission = ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName("DailyBonus");
+    return userData->HighestMissionWonId() >= firstMission && IsWorldMapEnable() && GuiManager::instance()->CheckOnWorldMap();
+}
+
+bool DSystem::IsFirstLoading() const {
+    const auto& play = TransitionManager::instance()->BtnPlay;
+    const Loading* load = LoadingManager::instance()->CurrentLoading();
+    return (play && play->IsActive()) || (load && !load->WaitsForTouch());
+}
+
+engine::Routine<> DSystem::WaitWorldMap() {
+    co_await engine::Seconds(1);
+    while (!IsWorldMapActive()) co_await engine::Seconds(2);
+}
+
+engine::Routine<> DSystem::WaitInternetOnFirstLoadingOrWorldMap() {
+    co_await engine::Until([this] { return isNetworkAvailable() && (IsWorldMapActive() || IsFirstLoading()); });
+}
+
+void DSystem::StartSceneLoading() { AppsflyerEventTracking::TrackEventLoadingStart(); }
+
+void DSystem::EndSceneLoading() {
+    const bool isMap = curSceneID == SceneID::Map;
+    if (isMap) BattleStatistics::dicBulShtCo->clear();
+    if (isMap && engine::Scenes::Active()->Name() == "Map") return;
+    if (AppsflyerEventTracking::MissionTypeText(missionType).empty()) return;
+    const int mission = missionType == MissionType::RaidBoss_QZ2 ? -1 : GetCurMissionSelect().battleInfoID;
+    AppsflyerEventTracking::TrackEventLoadingEnd(mission, missionType, isMap ? "END BATTLE" : "START BATTLE", "SUCCESS");
+}
+
+}  // namespace Orvale

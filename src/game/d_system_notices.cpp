@@ -1,0 +1,70 @@
+#include "core/build_info.h"
+#include "engine/data/settings_store.h"
+#include "engine/data/wall_clock.h"
+#include "engine/host/open_link.h"
+#include "engine/services/device_services.h"
+#include "engine/text/text.h"
+#include "engine/ui/widgets.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "terms/country_use_languages.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/d_message_box.h"
+
+namespace Orvale {
+
+namespace {
+constexpr float kToastTime = 1.5f, kToastFade = 0.6f;
+constexpr auto kPolicyKey = "GDPRCounter";  // 0: accepted; else the number of its next showing
+}  // namespace
+
+void DSystem::ShowNotify(const std::string& text) {
+    if (!tweenAlpha) return;
+    tweenAlpha->Object().SetActive(true);
+    lbNotify->SetText(DUtil::GetString(text, false));
+    engine::Tween::KillAllOf(*tweenAlpha);
+    tweenAlpha->SetAlpha(1);
+    tweenAlpha->FadeTo(0, kToastFade).Delay(kToastTime).Unscaled().OnEnd([this] { tweenAlpha->Object().SetActive(false); });
+}
+
+void DSystem::CheckShowPopUp_AskPermissionNotification() {
+    if (userData->hasShow_PopUp_CheckNotification || QZ2TutorialController::IsRunning() || engine::Notifications::Current().AreAllowed() || userData->sessionId < 1) return;
+    userData->hasShow_PopUp_CheckNotification = 1;
+    const auto close = [this] {
+        SaveGameLocal();
+        DMessageBox::instance()->Hide();
+    };
+    const auto allow = [close] {
+        engine::Notifications::Current().OpenSettings();
+        close();
+    };
+    const auto refuse = [this, close] {
+        AppsflyerEventTracking::TrackEventNotAllowNotification(engine::WallClock::Now().ToText(), GetHighestMissionID(), userData->sessionPerday, userData->sessionId);
+        close();
+    };
+    DMessageBox::instance()->ShowCustom(DMessageType::AskPermission_Notification, engine::ToUpper(DUtil::GetString(101864)), DUtil::GetString(101863), allow, refuse, false);
+}
+
+void DSystem::ShowGDPRPolicy(Action then) {
+    const int showing = engine::SettingsStore::GetInt(kPolicyKey, 1);
+    if (showing < 1 || showing > MAX_DELAY_ACCEPT_POLICY) return then();
+    const auto answerWith = [then](int next) -> Action {
+        return [then, next] {
+            engine::SettingsStore::SetInt(kPolicyKey, next);
+            DMessageBox::instance()->Hide();
+            then();
+        };
+    };
+    const auto read = [this] {
+        engine::OpenLink(engine::Format("{0}?lang={1}", BuildInfo::PolicyPage, CountryUseLanguages{langUseByCountry()}));
+    };
+    const std::string lines[] = {DUtil::GetString(5622), DUtil::GetString(5623), DUtil::ParseString(5624, DUtil::GetString("ACCEPT", false)), DUtil::GetString(5625)};
+    const bool isLastChance = showing == MAX_DELAY_ACCEPT_POLICY;
+    DMessageBox::instance()->ShowGDPR(isLastChance ? DMessageType::GDPROKOnly : DMessageType::GDPRQuestion, DUtil::GetString(5626), engine::Join(lines, "\n"), answerWith(0), isLastChance ? Action() : answerWith(showing + 1), read);
+}
+
+void DSystem::OpenStoreToRate() { engine::OpenLink(std::string(BuildInfo::StorePage)); }
+
+}  // namespace Orvale

@@ -1,0 +1,123 @@
+#include "effects/sound_manager.h"
+#include "engine/core/frame_loop.h"
+#include "engine/core/log.h"
+#include "engine/core/timer.h"
+#include "engine/data/settings_store.h"
+#include "engine/services/analytics.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/time_scale_manager.h"
+#include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "shop/server_config_manager.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "tutorial/tutorial_mission1.h"
+#include "tutorial/tutorial_mission2.h"
+#include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/main_ui_controller.h"
+#include "ui/screens/wrappers/popups.h"
+
+namespace Orvale {
+
+namespace {
+constexpr int kExitTitleText = 3003, kExitText = 3004;
+constexpr float kClosingTime = 1;
+}  // namespace
+
+void DSystem::PauseGame() {
+    if (gameCurState == GameState::GAME_STATE_NONE) return;
+    OnGamePause();
+    TimeScaleManager::SetTimeScale(0);
+}
+
+void DSystem::ResumeGame() {
+    if (gameCurState == GameState::GAME_STATE_NONE) return;
+    OnGameResume();
+    TimeScaleManager::ResumeTimeScale();
+}
+
+// ---- In the background
+
+bool DSystem::CanPauseBattle() const {
+    return gameCurState == GameState::GAME_STATE_ACTION_PHRASE && isGameStarted && !isGameEnded && userData->battleCompleted.Max() > 1 && !QZ2TutorialController::IsRunning() && !TutorialMission1::IsRunning() && !TutorialMission2::IsRunning();
+}
+
+void DSystem::OnPause(bool paused) {
+    if (!startsGame) return;
+    engine::log::Warning(engine::Format("--> application pause: {0}", paused));
+    const bool staysInMenu = gameCurState == GameState::GAME_STATE_IGM || gameNextState == GameState::GAME_STATE_IGM;
+    isGamePaused = paused || staysInMenu;
+    if (!paused) {
+        realTimeStartPlayingGame = engine::Time::RealNow();
+        if (ServerConfigManager::instance()->HaveServerTime) GetServerTimeOnly();
+        if (!staysInMenu) ResumeGame();
+        return;
+    }
+    if (CanPauseBattle()) {
+        engine::log::Warning("--> pause: OnApplicationPause");
+        GuiManager::instance()->Hide(GuiManager::instance()->mainUIController);
+        GUIManager::instance()->ShowView<Popup_PauseGameView>();
+        gameOldState = gameCurState;
+        gameCurState = gameNextState = GameState::GAME_STATE_IGM;
+        StateTouched();
+    }
+    ClosePlayedMinutes();
+    engine::SettingsStore::SetText("playingTimeInMin", std::to_string(playingTimeInMin));
+    engine::SettingsStore::Flush();  // a game in the background may be ended without a word
+    PauseGame();
+}
+
+void DSystem::OnFocus(bool focused) {
+    if (!startsGame) return;
+    engine::log::Warning(engine::Format("On application focus: {0}", focused));
+    if (!focused && gameCurState > GameState::GAME_STATE_SPLASH) AppsflyerEventTracking::TrackEventSessionResult(userData->totalSession_Count, sessionTimeCount);
+}
+
+void DSystem::ShowGamePausedBox() {
+    isPauseGameBoxShowing = isSoftPauseGame = true;
+    SoundManager::instance()->PauseSoundBack();
+    SoundManager::instance()->PauseAllZombieMoveSound();
+    DMessageBox::instance()->Show({.type = DMessageType::Information, .title = DUtil::GetString(kNoticeTitleText), .caption = "Game paused", .yesAction = [this] { HideGamePausedBox(); }, .showCloseBtn = true});
+}
+
+void DSystem::HideGamePausedBox() {
+    if (!std::exchange(isPauseGameBoxShowing, false)) return;
+    DMessageBox::instance()->Hide();
+    StartRoutine(SoundManager::instance()->DelaySetEnableSoundBG());
+    isSoftPauseGame = false;
+}
+
+// ---- The end
+
+void DSystem::AskToExitGame() {
+    if (EventShortTimeController::IsHaveBackkey()) return;
+    DMessageBox::instance()->Show({.type = DMessageType::ExitGame, .title = DUtil::GetString(kExitTitleText), .caption = DUtil::GetString(kExitText), .yesAction = [this] { DoPreApplicationQuit(); }, .noAction = [] { DMessageBox::instance()->Hide(); }});
+}
+
+void DSystem::SaveBeforeQuit() {
+    ClosePlayedMinutes();
+    if (gameCurState > GameState::GAME_STATE_SPLASH) SaveGameLocal();
+    engine::Analytics::Current().Log({"Stop game", {}});
+}
+
+void DSystem::OnQuit() {
+    if (savesAtEnd) SaveBeforeQuit();
+}
+
+void DSystem::DoPreApplicationQuit() {
+    SaveBeforeQuit();
+    ApplicationQuitWithoutSaveData(kClosingTime);
+}
+
+void DSystem::ApplicationQuitWithoutSaveData(float delay) {
+    savesAtEnd = false;
+    StopAllRoutines();
+    engine::Timer::AfterReal(delay, engine::FrameLoop::Quit, this);
+}
+
+void DSystem::RestartGame(float waitingTime) { engine::Timer::AfterReal(waitingTime + kClosingTime, engine::FrameLoop::Quit, this); }
+
+}  // namespace Orvale

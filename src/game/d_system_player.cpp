@@ -1,0 +1,48 @@
+#include <cmath>
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_money_head_shot.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+
+namespace Orvale {
+
+namespace {
+constexpr int kLastVersionWithFlatBonus = 7, kFlatHeadShotBonus = 10;
+}
+
+int DSystem::level() const { return userData->level; }
+
+void DSystem::SetLevel(int level) {
+    userData->level = level;
+    const int bonus = ConfigManager::instance()->configMoneyHeadShot()->GetGoldAtCombo(level);
+    headShotPlusGold = static_cast<short>(userData->newUserVersion <= kLastVersionWithFlatBonus ? kFlatHeadShotBonus : bonus);
+    if (gameCurState < GameState::GAME_STATE_LOADING_MAP || gameCurState == GameState::GAME_STATE_DOWNLOAD_CDN) return;
+    AddArmor();
+    AutoUnlockInventory();
+    LevelChange();
+}
+
+int DSystem::levelQuestMission() const { return userData->levelQuestMission; }
+
+void DSystem::SetLevelQuestMission(int level) {
+    userData->levelQuestMission = level;
+    SetLevel(level);
+}
+
+float DSystem::GetSensitivity() const { return userData->sensitivity; }
+void DSystem::SetDataSensitivity(float sensitivity) { userData->sensitivity = sensitivity; }
+float DSystem::GetValueSliderSen() const { return (GetSensitivity() - minSensitivity) / (maxSensitivity - minSensitivity); }
+void DSystem::SetSensitivity(float slider) { SetDataSensitivity(engine::LerpFree(minSensitivity, maxSensitivity, slider)); }
+
+void DSystem::SetZombieQuality(ZombieQuality quality) {
+    _zombieQuality = quality;
+    OnZombieQualityChanged();
+    SwitchState(GameState::GAME_STATE_LOADING_MAP);
+}
+
+std::string DSystem::ParseMinute(float seconds) { return engine::ToText(engine::ToInt(seconds / 60), "D2"); }
+std::string DSystem::ParseSecond(float seconds) { return engine::ToText(engine::ToInt(std::fmod(seconds, 60.0f)), "D2"); }
+
+}  // namespace Orvale

@@ -1,0 +1,96 @@
+#include <algorithm>
+
+#include "config/tables/shop/config_recommend.h"
+#include "engine/data/settings_store.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "shop/server_config_manager.h"
+
+namespace Orvale {
+
+namespace {
+constexpr auto kAdsOfferDaysKey = "subscriptionAdsOfferInDay";  // until the clock is known
+constexpr float kSpendingClasses[] = {0, 3, 5, 10, 15, 20, 30, 40, 50};
+}  // namespace
+
+bool DSystem::IsPaidUser() const { return userData->purchasedCount >= 1 || userData->purchasedMoney > 0; }
+bool DSystem::IsFreeUser() const { return !IsPaidUser() && userData->userType == 0; }
+
+int DSystem::GetUserTypeLTV() const {
+    return static_cast<int>(std::ranges::count_if(kSpendingClasses, [&](float bound) { return userData->purchasedMoney > bound; }));
+}
+
+std::vector<std::string> DSystem::GetPrevPurchasedArr() const { return engine::Split(prevPurchased, ";", engine::EmptyParts::Drop); }
+
+std::vector<std::string> DSystem::GetTrimmedPrevPurchasedArr(int limit) const {
+    const std::vector<std::string> all = GetPrevPurchasedArr();
+    return {all.end() - std::clamp<std::ptrdiff_t>(limit, 0, std::ssize(all)), all.end()};
+}
+
+std::string DSystem::GetTrimmedPrevPurchase(int limit) const { return engine::Join(GetTrimmedPrevPurchasedArr(limit), ";"); }
+bool DSystem::UserBoughThisSKU(std::string_view sku) const { return std::ranges::count(GetPrevPurchasedArr(), sku) > 0; }
+
+bool DSystem::canSkipPromoPack(const RecommendPackRecord& pack, ConfigRecommendPackItem& items) const {
+    bool ownsSome = false;
+    for (const RecommendPackItemRecord* item : items.GetListItemByPackID(pack.index)) {
+        if (item->type == "EQUIPMENT") return false;
+        if (item->type == "GUN" && !CheckHaveGun(GetGunID(item->item))) return false;
+        if (item->type == "SKIN" && !HaveSkin(item->item, GetSkinIndex(item->item, item->icon))) return false;
+        ownsSome |= item->type == "GUN" || item->type == "SKIN";
+    }
+    return ownsSome;
+}
+
+bool DSystem::IsOfferSkinExistFromUserStock(int id, ConfigRecommend& offers, ConfigRecommendPack& packs, ConfigRecommendPackItem& items) const {
+    if (!offers.GetConfigById(id)) return false;
+    const auto offered = packs.GetListConfigByType(id);
+    return !offered.empty() && canSkipPromoPack(*offered.front(), items);
+}
+
+// ---- Days without ads, by the server's clock
+
+engine::Routine<> DSystem::AfterServerTime(void (DSystem::*operation)()) {
+    co_await WaitServerTime();
+    (this->*operation)();
+}
+
+void DSystem::SubscriptionAdsOffer_Register(int days) {
+    engine::SettingsStore::SetInt(kAdsOfferDaysKey, days);
+    engine::SettingsStore::Flush();
+    StartRoutine(AfterServerTime(&DSystem::StartAdsOffer));
+}
+
+void DSystem::StartAdsOffer() {
+    if (!engine::SettingsStore::Has(kAdsOfferDaysKey)) return;
+    const int days = engine::SettingsStore::GetInt(kAdsOfferDaysKey);
+    engine::SettingsStore::Delete(kAdsOfferDaysKey);
+    SetAdsOfferEnd(ServerConfigManager::instance()->lServerTime() + days * engine::TimeSpan::kDay);
+}
+
+void DSystem::SubscriptionAdsOffer_UnRegister() { SetAdsOfferEnd(-1); }
+
+void DSystem::SetAdsOfferEnd(std::int64_t time) {
+    userData->subscriptionAdsOfferEndTime = time;
+    engine::SettingsStore::SetText("subadsoffer", std::to_string(time));
+    isGameResourceChanged = true;
+    SaveGame();
+}
+
+void DSystem::EndAdsOfferIfOver() {
+    const std::int64_t end = userData->subscriptionAdsOfferEndTime;
+    if (end >= 0 && ServerConfigManager::instance()->lServerTime() >= end) SubscriptionAdsOffer_UnRegister();
+}
+
+bool DSystem::IsSubscriptionAdsOffer() {
+    if (userData->subscriptionAdsOfferEndTime < 0 || !ServerConfigManager::instance()->HaveServerTime) return false;
+    EndAdsOfferIfOver();
+    return userData->subscriptionAdsOfferEndTime >= 0;
+}
+
+void DSystem::CheckStatusSubscriptionAdsOffer() {
+    const bool isWaiting = engine::SettingsStore::Has(kAdsOfferDaysKey);
+    StartRoutine(AfterServerTime(isWaiting ? &DSystem::StartAdsOffer : &DSystem::EndAdsOfferIfOver));
+}
+
+}  // namespace Orvale

@@ -1,0 +1,238 @@
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "config/tables/screens/config_tutorial.h"
+#include "core/util/device_id.h"
+#include "debug/cheats/fast_play.h"
+#include "engine/core/log.h"
+#include "engine/data/user_files.h"
+#include "engine/data/wall_clock.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/data_player_default.h"
+#include "game/save/save_pass.h"
+#include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/quests/main_quest_helper.h"
+#include "meta/zombie_category_controller.h"
+#include "services/account/gpgs_manager.h"
+#include "services/analytics/ab_test_manager.h"
+#include "services/analytics/firebase_crashlytics.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/d_message_box.h"
+#include "ui/resource_string_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
+
+namespace Orvale {
+
+using DataNetworkTransfer::UserData;
+using engine::SettingsStore;
+
+namespace {
+
+constexpr auto kButtonLayoutKey = "CustomButtonsData";
+constexpr int kLoadFailedTitleText = 3020, kLoadFailedText = 3021;
+
+void SumGoldBonusOfSkins(UserData& user) {
+    user.goldBonusByGunSkin = 0;
+    for (const auto& [gun, skins] : user.gunSkinData)
+        for (const WeaponSkinRecord* skin : ConfigManager::instance()->configItemSkin()->GetSkinRecordsForSaleByPicName(gun))
+            if (skins.IsEnable(skin->index)) user.goldBonusByGunSkin += skin->goldBonusDailyQuest;
+}
+
+// Those who had the rifle's first skin before skins came in parts keep it.
+void RepairRifleSkin(UserData& user) {
+    SkinData* rifle = user.GunSkinData().Find("AK47");
+    if (!user.GunSkinInfo().contains("AK47") || !rifle || rifle->IsEnable(1)) return;
+    rifle->AddPart(1, 1);
+    rifle->CurrentIndex = 1;
+}
+
+// Won missions were once saved one by one, raid bosses among them.
+void ConvertDataBattleCompleted(UserData& user) {
+    const auto convert = [](const char* key, const std::vector<int>& battles, BattleCompleted& won) {
+        if (SettingsStore::Has(key)) return;
+        for (const int battle : battles) won.Add(battle);
+        SettingsStore::SetText(key, SaveText::Of(won.ListVal));
+        SettingsStore::Flush();
+    };
+    std::vector<int> missions = user.completeBattle;
+    if (!missions.empty())
+        for (const BattleConfig* raid : *ConfigManager::instance()->configBattleRaidBoss())
+            std::erase(missions, raid->battleInfoID);
+    convert("BattleCompleted", missions, user.battleCompleted);
+    convert("EST_BattleCompleted", user.EST_completeBattle, user.EST_battleCompleted);
+}
+
+// The store refuses every write to the save from here on, whoever tries. A copy lies beside it, in the form
+// of a profile.
+void KeepDamagedSave(DSystem& game) {
+    const std::vector<std::string> keys = SavePass(SavePass::Kind::List, game).keys;
+    SettingsStore::Freeze(keys);
+    engine::Value copy;
+    for (const std::string& key : keys)
+        if (SettingsStore::Has(key)) copy[key] = SettingsStore::Find(key);
+    engine::Contain(&game, [&] { engine::UserFiles::Write("damaged-save.json", copy.ToJson(2)); });
+}
+
+std::string FlagsText(bool first, bool second) { return engine::Format("{0}:{1}:", int{first}, int{second}); }
+
+}  // namespace
+
+// ---- Writing
+
+bool DSystem::IsInFirstPlay() const {
+    return isShowFirstPlay && userData->tutorialStep < ConfigManager::instance()->configTutorial()->GetEndTuto();
+}
+
+void DSystem::SaveGame() {
+    if (QZ2TutorialController::IsRunning() || IsInFirstPlay() || gameCurState < GameState::GAME_STATE_CHECK_REQUIREMENT || !isGameResourceChanged) return;
+    SaveGameLocal();
+    isGameResourceChanged = false;
+}
+
+void DSystem::SaveGameLocal() {
+    if (QZ2TutorialController::IsRunning() || userData->battleCompleted.Max() < 2 || IsInFirstPlay() || !isDataLoadOK) return;
+    SavePass(SavePass::Kind::Write, *this);
+    SaveDailyQuestLocal();
+    if (ZombieCategoryController::Instance) ZombieCategoryController::Instance->SaveData();
+    SaveDicMissionPos();
+    ABTestManager::SaveData();
+    SettingsStore::Flush();
+}
+
+void DSystem::SaveDailyQuestLocal() {
+    const UserData& user = *userData;
+    const std::string quests = SaveText::Of(user.dailyQuestDataMain);
+    SettingsStore::SetText("dailyQuestData", FlagsText(user.dailyQuestClaimedBigRewardMain, false) + quests);
+    SettingsStore::SetText("dailyQuestData_X2", FlagsText(user.dailyQuestClaimedBigRewardX2Main, false) + quests);
+    if (!user.EST_dailyQuestData.empty())
+        SettingsStore::SetText("EST_dailyQuestData", FlagsText(user.EST_dailyQuestClaimedBigReward, user.EST_dailyQuestClaimedBigRewardX2) + SaveText::Of(user.EST_dailyQuestData));
+    SettingsStore::SetText("EST_dailyQuestResetTime", std::to_string(user.EST_dailyQuestResetTime));
+}
+
+void DSystem::SaveDicMissionPos() {
+    SettingsStore::SetText(EventShortTimeController::IsInSpecialSpace() ? "EST_dicMissionPos" : "dicMissionPos", SaveText::Of(userData->DicMissionPos()));
+}
+
+void DSystem::SaveReceivedDailyRewards() { SettingsStore::SetText("receivedDailyRewards", SaveText::Of(userData->receivedDailyRewards)); }
+
+// ---- Reading
+
+bool DSystem::LoadGameLocal() {
+    try {
+        SavePass(SavePass::Kind::Read, *this);
+        isLoadedCountry = true;
+        SumGoldBonusOfSkins(*userData);
+        RepairRifleSkin(*userData);
+        MainQuestHelper::LoadTriggerLocal();
+        userData->CheckSpecialBullet();
+        ConvertDataBattleCompleted(*userData);
+        userData->CheckBreakChangeData();
+        return true;
+    } catch (const std::exception& error) {
+        engine::log::Error(engine::Format("Loi ne: {0} ||| LoadGameLocal", error.what()));
+        KeepDamagedSave(*this);
+        hasLoadFailureToShow = true;
+        return false;
+    }
+}
+
+void DSystem::ShowLoadFailure() {
+    if (!std::exchange(hasLoadFailureToShow, false)) return;
+    const std::string title = ResourceStringController::GetLocalizedString(kLoadFailedTitleText, "Error");
+    const std::string caption = ResourceStringController::GetLocalizedString(kLoadFailedText, "Something wrong when loading your saved file.\nSome data may not be incorrect.\nYour save is kept as it is. Nothing you play now will be saved.");
+    DMessageBox::instance()->Show({.type = DMessageType::OKBtnOnly, .title = title, .caption = caption, .yesAction = [this] { DoPreApplicationQuit(); }, .showCloseBtn = true});
+}
+
+// ---- A new player
+
+void DSystem::ClearDataLocal() {
+    SettingsStore::DeleteAll();
+    InitDataPlayerDefault();
+}
+
+void DSystem::InitDataPlayerDefault() {
+    using Default = DataPlayerDefault;
+    UserData& user = *userData;
+    FirebaseCrashlytics::Log("InitDataPlayerDefault");
+    FastPlay::SetLocalConfig(SettingsStore::GetInt("cheatLocalResource") != 0);
+    ConfigManager::instance()->Init();
+
+    user.udid = DUtil::UDID::deviceUniqueID();
+    user.fbid.clear();
+    user.ggid = GPGSManager::instance()->GetUserID();
+    user.isLoginGoogle = user.isSynchonized = isAskedLoadData = false;
+
+    SetLevel(Default::Default_Level);
+    SetGameMoney(Default::Default_GameMoney);
+    SetPayMoney(Default::Default_PayMoney);
+    SetDiamond(0);
+    user.curLevelBossMission = Default::Default_LevelBossMission;
+    user.curIndexMission = 0;
+    user.countBattleInit = Default::Default_CountBattleInit;
+    user.dataPreviewZombie.clear();
+    user.eventItems.clear();
+    GiveDefaultGuns();
+
+    user.sensitivity = 1;
+    user.SetIsEnableSoundBG(true);
+    user.SetIsEnableSoundEffect(true);
+    user.isAutoBuyAmmo = user.isControlRightHand = user.isEnableXRay = true;
+    user.isUseNotification = user.isNotifyPromoPack = user.isNotifyDailyQuest = user.isNotifyDaily = true;
+    user.isFastAnim = false;
+    user.showDamageType = 2;
+
+    user.DailyRecallRewardLevel = -1;
+    user.lastLocalTimePlaying = 0;
+    user.SetCurPromo(0);
+    user.SetCurPromoRepeat(0);
+    user.isFirstPurchase = user.isRate5OK = false;
+    user.sessionPerday = 1;
+    user.supplyBox_Count_PerDay = 0;
+    user.timeStartSession_PerDay = std::to_string(engine::WallClock::Now().Ticks());
+}
+
+void DSystem::GiveDefaultGuns() {
+    UserData& user = *userData;
+    user.GunLevel() = 1;
+    user.SetRankLevel(0);
+    user.armor.clear();
+    for (auto* items : {&user.Inventory(), &user.Unlockinventory(), &user.ammoInventory, &user.EquipedItems()}) items->clear();
+    for (const ItemConfig* gun : ConfigManager::instance()->configItem()->GetAllConfigDefault()) {
+        user.inventory[gun->idItem] = user.GunLevel();
+        user.Unlockinventory()[gun->idItem] = user.level;
+        user.ammoInventory[gun->idItem] = DataPlayerDefault::Default_Ammo;
+    }
+    FixedWrongEquipWeapon();  // both slots: no screen fills the second one yet
+    user.gunSkinData = user.EST_gunSkinData = InitDefaultGunSkin();
+    for (auto* visits : {&user.gunAcquiredVisitStatus, &user.EST_gunAcquiredVisitStatus, &user.gunAcquiredSecondaryVisitStatus, &user.EST_gunAcquiredSecondaryVisitStatus}) visits->clear();
+}
+
+void DSystem::OnChangeAllData() {
+    GamemoneyChange();
+    PaymoneyChange();
+    LevelChange();
+}
+
+// ---- The battle's controls
+
+void DSystem::LoadCBD() {
+    CustomButtonsData::CustomButtonsDataStruct& layout = userData->CBDCurrent;
+    try {
+        layout = {};
+        engine::FromJson(layout, SettingsStore::GetText(kButtonLayoutKey, "{}"));
+    } catch (const engine::Error&) {
+        layout = {};
+    }
+    if (layout.Version != CustomButtonsData::CURRENT_VERSION) layout = CBDDefault ? CBDDefault->Data : CustomButtonsData::CustomButtonsDataStruct();
+}
+
+void DSystem::SaveCBD() {
+    SettingsStore::SetText(kButtonLayoutKey, engine::ToJson(userData->CBDCurrent));
+    SettingsStore::Flush();
+    if (const auto hud = MainUIEvent::Current()) hud->SetCBD();
+}
+
+}  // namespace Orvale

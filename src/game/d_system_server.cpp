@@ -1,0 +1,89 @@
+#include "engine/data/settings_store.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "loading/download_manager.h"
+#include "meta/daily_bonus/daily_bonus_manager.h"
+#include "net/login_command.h"
+#include "shop/server_config_manager.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/d_message_box.h"
+#include "ui/host/gui_manager.h"
+#include "ui/popup_controller.h"
+#include "core/util/dates.h"
+#include "engine/core/time.h"
+
+namespace Orvale {
+
+namespace {
+constexpr int kServerAwayText = 10715, kDayLimitedPopups = 5;
+}
+
+void DSystem::AskServerAtBeginning() {
+    if (isNetworkAvailable()) return LoginAndStartDay();
+    if (!QZ2TutorialController::IsRunning()) StartRoutine(TellThatServerIsAway());
+    StartRoutine(LoginOnceOnline());
+}
+
+void DSystem::LoginAndStartDay() {
+    LoginToServer([this](const LoginResponse&) { InitWithServerTime(ServerConfigManager::instance()->servertime); });
+}
+
+engine::Routine<> DSystem::LoginOnceOnline() {
+    co_await WaitInternetOnFirstLoadingOrWorldMap();
+    if (DownloadManager::Instance()->isFailToLoadOrDownloadBMData)
+        DownloadManager::Instance()->Init([this] { LoginAndStartDay(); });
+    else
+        LoginAndStartDay();
+}
+
+engine::Routine<> DSystem::TellThatServerIsAway() {
+    co_await WaitWorldMap();
+    if (ServerConfigManager::instance()->HaveServerTime || !IsNewDay) co_return;
+    while (QuickTutorial::IsPlaying() || !GuiManager::instance()->CheckOnWorldMap()) co_await engine::EndOfFrame();
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitleText), DUtil::GetString(kServerAwayText));
+    PopupController::Instance()->ClearPopup();
+    SaveGameLocal();
+}
+
+void DSystem::LoginToServer(std::function<void(const LoginResponse&)> then) {
+    LoginCommand::SendCommand([then](int result, const LoginResponse& answer) {
+        if (result != LoginCommand::kSuccess) return ServerConfigManager::instance()->LoginDataFail();
+        ServerConfigManager::instance()->InitLoginDataFromServer(answer);
+        if (then) then(answer);
+    });
+}
+
+void DSystem::GetServerTimeOnly(Action then) {
+    GetServerTimeCommand::SendCommand([then](int result, const std::string& time) {
+        if (result != LoginCommand::kSuccess) return;
+        ServerConfigManager::instance()->GetServerTimeOnly(time, LoginCommand::kTimeFormat);
+        if (then) then();
+    });
+}
+
+void DSystem::InitWithServerTime(const std::string& time) {
+    const engine::DateTime now = engine::DateTime::Parse(time).value_or(engine::DateTime());
+    if (serverTimeStartPlayingGame == 0) serverTimeStartPlayingGame = now.Ticks();
+    playingTimeInDay = engine::TimeSpan(now.Ticks() - serverTimeStartPlayingGame).Days();
+    DailyBonusManager& bonus = *DailyBonusManager::instance();
+    bonus.realDateTime = now;
+    bonus.timegetservertime = engine::ToInt(engine::Time::RealNow());
+    bonus.dayGetRealTime = DUtil::GetNumberOfDayFromMilestoneFMaster(now);
+    bonus.isConnectingSV = true;
+}
+
+engine::Routine<> DSystem::WaitServerTime() {
+    co_await engine::Until([] { return ServerConfigManager::instance()->HaveServerTime; });
+}
+
+void DSystem::CheckNewDayLocal() {
+    IsNewDay = ServerConfigManager::instance()->Now().Ticks() / engine::TimeSpan::kDay > userData->lastLocalTimePlaying / engine::TimeSpan::kDay;
+    if (!IsNewDay) return;
+    for (int popup = 0; popup < kDayLimitedPopups; ++popup)
+        for (const char* key : {"skiptoday_eventpopup", "specialpopupLimitTime", "specialpopupCrtDay"})
+            engine::SettingsStore::Delete(key + std::to_string(popup));
+}
+
+}  // namespace Orvale

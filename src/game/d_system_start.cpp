@@ -1,0 +1,161 @@
+#include "config/config_manager.h"
+#include "core/build_info.h"
+#include "core/event_manager.h"
+#include "core/lazy_thread.h"
+#include "engine/core/log.h"
+#include "engine/core/timer.h"
+#include "engine/data/resources.h"
+#include "engine/data/settings_store.h"
+#include "engine/data/wall_clock.h"
+#include "engine/host/application.h"
+#include "engine/input/screen.h"
+#include "engine/services/analytics.h"
+#include "engine/services/store.h"
+#include "game/d_system.h"
+#include "game/data_player_default.h"
+#include "game/events/battle_events.h"
+#include "game/time_scale_manager.h"
+#include "game/user_data.h"
+#include "loading/device_info.h"
+#include "loading/download_manager.h"
+#include "loading/loading_manager.h"
+#include "meta/quests/daily_quest_manager.h"
+#include "meta/quests/quest_manager.h"
+#include "net/network_infos.h"
+#include "services/account/gpgs_manager.h"
+#include "services/ads/ad_video_manager.h"
+#include "services/analytics/firebase_crashlytics.h"
+#include "services/analytics/firebase_manager.h"
+#include "services/auto_detect_country.h"
+#include "shop/promotions/basic_packs_promotion_system.h"
+#include "shop/server_config_manager.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/screens/map/control_map_view.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr float kAnalyticsDelay = 0.75f, kAdsDelay = 1.25f, kLoginDelay = 2;
+
+bool HasNeverPlayed() { return engine::SettingsStore::GetInt("SessionId", -1) < 0; }
+
+}  // namespace
+
+void DSystem::OnCreate() {
+    dailyQuestManager = Object().GetOrAdd<DailyQuestManager>();
+    questManager = Object().GetOrAdd<QuestManager>();
+    if (!startsGame) return;
+
+    Object().Root().Persist();
+    isUseCheat = false;
+    FirebaseCrashlytics::Log("DSystem created");
+    QZ2TutorialController::TimeStartGame = engine::Time::RealNow();
+    NetworkInfos::CdnEventBundleOutputFolder() = LoadVersion();
+    if (BuildInfo::BuildFlavor == "live" || BuildInfo::BuildFlavor == "uat") engine::log::SetLeast(engine::log::Level::Error);
+    isNewUser = HasNeverPlayed();
+    CheckSystemInfo();
+    gameCurState = gameNextState = GameState::GAME_STATE_SPLASH;
+
+    InitDataPlayerDefault();
+    isDataLoadOK = LoadGameLocal();
+    NoteFirstStart();
+    realTimeStartPlayingGame = engine::Time::RealNow();
+    ++userData->sessionPerday;
+    ++playingSession;
+
+    TimeScaleManager::instance()->Init();
+    engine::Timer::After(kAnalyticsDelay, FirebaseManager::Init, this);
+    engine::Timer::After(kAdsDelay, [] { if (AdVideoManager::Instance()) AdVideoManager::Instance()->FirstInit(); }, this);
+    BasicPacksPromotionSystem::Init();
+    LazyThread::InitMainThreadExecuter();
+
+    LoadingManager::LoadingSceneStart().Add(this, &DSystem::StartSceneLoading);
+    LoadingManager::LoadingSceneEnd().Add(this, &DSystem::EndSceneLoading);
+    Events().AddEventHandler<&DSystem::OnBattleEvent>(this);
+    engine::Application::Ending->Add(this, &DSystem::OnQuit);
+}
+
+void DSystem::OnDestroy() { Events().RemoveEventHandler<&DSystem::OnBattleEvent>(this); }
+
+void DSystem::NoteFirstStart() {
+    DataNetworkTransfer::UserData& user = *userData;
+    if (user.sessionId == 0 && user.newUserVersion == 0) {
+        user.newUserVersion = DataPlayerDefault::CUR_NEW_USER_VERSION;
+        engine::SettingsStore::SetInt("NewUserVersion", user.newUserVersion);
+    }
+    if (user.firstStartTime == 0) {
+        const int daysAgo = user.sessionId == 0 ? 0 : DataPlayerDefault::CHALLENGEMODE_UNLOCK_NUMOFDAY;
+        user.firstStartTime = (engine::WallClock::Now() - engine::TimeSpan::FromDays(daysAgo)).Ticks();
+        engine::SettingsStore::SetText("FirstStartTime", std::to_string(user.firstStartTime));
+    }
+}
+
+void DSystem::OnSceneStart() {
+    if (!startsGame) return;
+    FirebaseCrashlytics::Log("DSystem started");
+    hadInitSystem = false;
+    gameNextState = GameState::GAME_STATE_CHECK_REQUIREMENT;
+    IsNewRegisterUser = HasNeverPlayed();
+    orginalAspect = engine::Screen::Size().x / engine::Screen::Size().y;
+    AutoDetectCountry::StartGetCountryCode();
+    // Without a server there is nothing to wait for, and the day should be known before the map shows.
+    engine::Timer::AfterReal(NetworkInfos::HasCdnServer() ? kLoginDelay : 0, [this] { AskServerAtBeginning(); }, this);
+    engine::Application::LowMemory->Add(this, &DSystem::OnLowMemory);
+    LoadCBD();
+    engine::Timer::AfterReal(0, [] { GPGSManager::instance()->IsGpgsReady = true; }, this);
+}
+
+void DSystem::InitSystem() {
+    ConfigManager::instance()->Init();
+    advertisingId = engine::Attribution::Current().AdvertisingId().value_or("GGGGG");
+    hadInitSystem = true;
+}
+
+void DSystem::OnLowMemory() {
+    FirebaseCrashlytics::Log("low memory");
+    engine::log::Warning("Low memory!");
+    if (userData->battleCompleted.Max() > 10) TriggerLowMemory = true;
+}
+
+void DSystem::CheckSystemInfo() {
+    using Level = DeviceInfo::PerformanceLevel;
+    using enum ModelLOD;
+    const Level level = DeviceInfo::instance()->performanceLevel;
+    supportedLODs = level == Level::High ? std::vector{Hi, Med} : level == Level::Medium ? std::vector{Med, Lo} : std::vector{Lo};
+    engine::Time::SetPhysicsStep(level == Level::High ? 0.02f : 0.03f);
+}
+
+std::string DSystem::LoadVersion() {
+    const auto text = engine::Resources::Text("Utils/version");
+    return text ? engine::Value::ParseJson(*text)["dataVersion"].AsText() : "dump";
+}
+
+std::string DSystem::Get3rdId() const { return userData->fbid.empty() ? engine::Attribution::Current().InstallId() : userData->fbid; }
+
+void DSystem::InitSDK() {
+    ConfigManager::instance()->Init();
+    DownloadManager::Instance()->Init();
+    StartRoutine(DownloadAndProcessFirstBundle());
+}
+
+void DSystem::CallEnterGameTrigger() {
+    isClickPlay = true;
+    ++userData->enterGameCounter;
+    engine::Analytics::Current().SetUserProperty("user_type_ltv", std::to_string(GetUserTypeLTV()));
+    FixedWrongEquipWeapon();
+    dailyQuestManager->CheckValidDailyQuest();
+    CheckStatusSubscriptionAdsOffer();
+    dailyQuestManager->EnableNewDailyQuest();
+    ServerConfigManager::instance()->IsEnableMailBox = isNetworkAvailable();
+    engine::Store::Current().Connect();
+}
+
+void DSystem::SuperMenuPlay() {
+    if (const auto& map = ControlMapView::instance()) std::exchange(map->CheckUpdateGameCoroutine, {}).Stop();
+    if (goLangChoose) goLangChoose->DestroyNow();
+    SwitchState(GameState::GAME_STATE_LOADING_MAP);
+    isClickPlay = true;
+}
+
+}  // namespace Orvale

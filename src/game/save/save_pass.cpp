@@ -1,0 +1,279 @@
+#include "game/save/save_pass.h"
+
+#include <algorithm>
+
+#include "engine/core/log.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/data_player_default.h"
+
+namespace Orvale {
+
+// To save another field, add its line. The form of its value follows from its type.
+
+SavePass::SavePass(Kind kind, DSystem& game) : kind(kind), game(game), user(*game.userData) {
+    Identity();
+    Money();
+    Settings();
+    Progress();
+    Guns();
+    Skins();
+    Quests();
+    Purchases();
+    Sessions();
+    Events();
+}
+
+void SavePass::Identity() {
+    Key("udid", user.udid);
+    Key("fbid", user.fbid);
+    Key("ggid", user.ggid);
+    Key("playerName", user.playerName);
+    Key("NewUserVersion", user.newUserVersion);
+    Key("FirstStartTime", user.firstStartTime);
+    Key("clearCacheV79", user.clearCache);
+    Key("userType_v2", user.userType);
+    Key("isLoginGoogle", user.isLoginGoogle);
+    Key("isSynchonized", user.isSynchonized);
+    Key("langUse2", user.langUse);
+    Key("countryCode2", user.countryCode);
+    Key("deeplinkGiftReceived", user.deeplinkGiftReceived);
+    Key("issegmentuserads", user.isUserFromSegmentAds);
+    OldKey("detected_abc", user.detected_abc);
+    OldKey("breakChangeDataVersion", user.breakChangeDataVersion);
+    OldKey("abTestUserData", user.abTestUserData);
+    if (Reads() && engine::SettingsStore::Has("unbalanceuser")) user.isCheatingUser = true;
+
+    // What the attribution service has said in this run is newer.
+    const std::pair<const char*, std::string&> origins[] = {
+        {"appsflyer_conversiondata_media_source", user.appsflyerMediaSource},
+        {"appsflyer_conversiondata_is_first_launch", user.appsflyerIsFirstLaunch},
+        {"appsflyer_conversiondata_af_status", user.appsflyerStatus},
+        {"appsflyer_conversiondata_campaign", user.appsflyerCampaignName},
+        {"appsflyer_conversiondata_campaign_id", user.appsflyerCampaignID},
+        {"appsflyer_conversiondata_af_siteid", user.appsflyerSiteID}};
+    for (const auto& [key, field] : origins)
+        if (!Reads() || field.empty()) FilledKey(key, field);
+}
+
+void SavePass::Money() {
+    if (Reads()) user.gameMoney = DataPlayerDefault::Default_GameMoney, user.EST_gameMoney = 0;
+    Key("gameMoney", user.gameMoney, [&](std::int64_t cash) { user.gameMoney = std::max<std::int64_t>(cash, 0); });
+    Key("EST_gameMoney", user.EST_gameMoney, [&](std::int64_t cash) { user.EST_gameMoney = std::max<std::int64_t>(cash, 0); });
+    Key("payMoney", user.payMoney);
+    Key("totalCashEarn", user.totalCashEarn);
+    Key("totalCashSpend", user.totalCashSpend);
+    Key("totalGoldEarn", user.totalGoldEarn);
+    Key("totalGoldSpend", user.totalGoldSpend);
+    Key("moneyGameRewardLimit", user.moneyGameRewardLimit);
+    Key("hijackTicket", user.hijackTicket);
+    Key("raidBossTicket", user.raidBossTicket);
+    Key("luckySpinnerTicket", user.luckySpinnerTicket);
+    Key("questCard", user.questCard);
+}
+
+void SavePass::Settings() {
+    // While the game has muted itself, the player's own choice is what lasts.
+    Key("isEnableSoundBG", game.cacheSoundBG.value_or(user.isEnableSoundBG()), [&](bool on) { user.SetIsEnableSoundBG(on); });
+    Key("isEnableSoundEffect", game.cacheSoundEff.value_or(user.isEnableSoundEffect()), [&](bool on) { user.SetIsEnableSoundEffect(on); });
+    Key("sensitivity", user.sensitivity);
+    Key("isEnableXRay", user.isEnableXRay);
+    Key("isFastAnim", user.isFastAnim);
+    Key("showDamageType", user.showDamageType);
+    Key("isControlRightHand", user.isControlRightHand);
+    Key("isRedBlood", user.isRedBlood);
+    Key("isNotifyDaily", user.isNotifyDaily);
+    Key("isNotifyDailyQuest", user.isNotifyDailyQuest);
+    Key("isNotifyPromoPack", user.isNotifyPromoPack);
+    Key("isUseNotification", user.isUseNotification);
+    Key("hasShow_PopUp_CheckNotification", user.hasShow_PopUp_CheckNotification);
+    Key("isRate5OK", user.isRate5OK);
+    OldKey("isAutoBuyAmmo", user.isAutoBuyAmmo);
+    FilledKey("autoPlayPreset", user.autoPlayPreset);
+}
+
+void SavePass::Progress() {
+    if (int level = 0; OldKey("level", level)) game.SetLevel(level);
+    Key("levelQuestMission", user.levelQuestMission, [&](int level) { game.SetLevelQuestMission(level); });
+    Key("BattleCompleted", user.battleCompleted.ListVal);
+    Key("EST_BattleCompleted", user.EST_battleCompleted.ListVal);
+    Key("CompleteBattle", user.completeBattle);
+    Key("EST_CompleteBattle", user.EST_completeBattle);
+    Key("highestMissionWonId", user.highestMissionWonId);
+    Key("EST_highestMissionWonId", user.EST_highestMissionWonId);
+    Key("lastHighestWinMission", user.lastHighestWinMission);
+    Key("curLevelBossMission", user.curLevelBossMission);
+    Key("curIndexMission", user.curIndexMission);
+    Key("countBattleInit", user.countBattleInit);
+    Key("curMissionSelectCached", user.curMissionSelectCached);
+    Key("retryTime", user.retryTime);
+    Key("hasCountedBattlePlayed", user.hasCountedBattlePlayed);
+    Key("lastPlayedMissionId", user.lastPlayedMissionId);
+    Key("lastPlayedMissionResult", user.lastPlayedMissionResult);
+    Key("dataPreviewZombie", user.dataPreviewZombie);
+    Key("raidBoss_SaveData_QZ2", user.raidBoss_SaveData_QZ2);
+    OldKey("CutSceneMapPlayed", user.CutSceneMapPlayed);
+    OldKey("EST_dicMissionPos", user.EST_dicMissionPos);  // SaveDicMissionPos writes one of the two
+    OldKey("dicMissionPos", user.dicMissionPos);
+
+    Key("_tutorialStep", user.tutorialStep);
+    Key("_tutorialStep2", user.tutorialStep2);
+    Key("_tutorialStep2Act", user.tutorialStep2Active);
+    Key("_tutorialStep3", user.tutorialStep3);
+    Key("_tutorialStep3Act", user.tutorialStep3Active);
+    Key("listHintTriggered", user.listHintTriggered);
+    FilledKey("TutorialNodeTriggered", user.TutorialNodeTriggered);
+    OldKey("_tutorialCheckPoint", user.tutorialCheckPoint);
+    OldKey("_userPlayedMission_3", user.playedMission_3);
+    OldKey("_hasShowedTutorialRage", user.hasShowedTutorialRage);
+    OldKey("_hasShowedTutorialAidKit", user.hasShowedTutorialAidKit);
+    OldKey("_hasShowedSneakPeekVenom", user.hasShowedSneakPeekVenom);
+}
+
+void SavePass::Guns() {
+    if (Reads()) user.gunLevel = user.EST_gunLevel = 1, user.rankLevel = user.EST_rankLevel = 0;
+    Key("GunLevel", user.gunLevel);
+    Key("EST_GunLevel", user.EST_gunLevel);
+    Key("RankLevel", user.rankLevel);
+    Key("EST_RankLevel", user.EST_rankLevel);
+    Key("inventory", user.inventory);
+    Key("EST_inventory", user.EST_inventory);
+    Key("unlockinventory", user.unlockinventory);
+    Key("EST_unlockinventory", user.EST_unlockinventory);
+    Key("equipedItems", user.equipedItems);
+    Key("EST_equipedItems", user.EST_equipedItems);
+    Key("showGunInShop", user.showGunInShop);
+    Key("GunPlayedTime", user.GunPlayedTime);
+    Key("GunKillZb", user.GunKillZb);
+    OldKey("ammoInventory", user.ammoInventory);
+    OldKey("armor", user.armor);
+    OldKey("_curArmor", user.curArmor);
+    OldKey("VisitDroneShop", user.VisitDroneShop);
+    OldKey("notiNewDroneOwned", user.notiNewDroneOwned);
+    OldKey("moduleFarm", user.moduleFarm);
+}
+
+void SavePass::Skins() {
+    SkinKey("gunSkinData", user.gunSkinData);
+    SkinKey("EST_gunSkinData", user.EST_gunSkinData);
+    Key("gunSkinInfo", user.gunSkinInfo);
+    Key("EST_gunSkinInfo", user.EST_gunSkinInfo);
+    Key("gunAcquiredVisitStatus", user.gunAcquiredVisitStatus);
+    Key("EST_gunAcquiredVisitStatus", user.EST_gunAcquiredVisitStatus);
+    Key("gunAcquiredSecondaryVisitStatus", user.gunAcquiredSecondaryVisitStatus);
+    Key("EST_gunAcquiredSecondaryVisitStatus", user.EST_gunAcquiredSecondaryVisitStatus);
+    Key("numofvisitskinshop", user.numofvisitskinshop);
+}
+
+// A gun whose record can't be read starts afresh, and the record stays under a key of its own.
+void SavePass::SkinKey(const char* key, engine::OrderedMap<std::string, SkinData>& skins) {
+    if (Writes()) Store(key, skins);
+    std::string text;
+    if (!OldKey(key, text)) return;
+    skins = DSystem::InitDefaultGunSkin();
+    for (const auto& [gun, record] : SaveText::Overlay(text, skins)) {
+        engine::log::Warning("--> dsystem: the skins of " + gun + " can't be read");
+        engine::SettingsStore::SetText(std::string(key) + "_damaged_" + gun, record);
+    }
+}
+
+// SaveDailyQuestLocal writes the quests of the day: "claimed:0:quests".
+void SavePass::Quests() {
+    std::string today, doubled;
+    OldKey("dailyQuestData_X2", doubled);
+    if (OldKey("dailyQuestData", today)) {
+        const auto pieces = engine::Split(today, ":");
+        if (pieces.size() < 3) throw engine::Error("dailyQuestData: the quests are missing");
+        user.dailyQuestClaimedBigRewardMain = pieces[0] == "1";
+        user.dailyQuestClaimedBigRewardX2Main = doubled.substr(0, doubled.find(':')) == "1";
+        SaveText::Read(pieces[2], user.dailyQuestDataMain);
+        game.DicMissionChange();
+    }
+    if (OldKey("dailyBattlePassQuestData", user.dailyBattlePassQuest)) game.DicMissionChange();
+    if (Writes()) Store("dayGetFreeFB", user.dayGetFreeFB);
+    if (kind == Kind::List) keys.insert(keys.end(), {"dayGetFreeFB", "EST_dailyQuestData"});
+    Key("DailyRecallRewardLevel", user.DailyRecallRewardLevel);
+    Key("receivedDailyRewards", user.receivedDailyRewards);
+    Key("dayFirstGetGift", user.dayFirstGetGift);
+    Key("curGiftGot", user.countLastDayGift);
+    Key("usedGiftCode", user.usedGiftCode);
+    Key("IsReceiveFacebookReward", user.IsReceiveFacebookReward);
+    Key("IsReceiveDiscordReward", user.IsReceiveDiscordReward);
+    Key("IsClaimRewardWelcomeMail", user.IsClaimRewardWelcomeMail);
+    Key("IsClaimRewardCompensationMailNewVersion76", user.IsClaimRewardCompensationMailNewVersion76);
+    Key("IsClaimRewardCompensationMailNewVersion75", user.IsClaimRewardCompensationMailNewVersion75);
+}
+
+void SavePass::Purchases() {
+    Key("purchasedMoney", user.purchasedMoney);
+    Key("purchasedCount", user.purchasedCount);
+    Key("lifeIAPCounter", user.lifeIAPCounter);
+    Key("lasttime_purchased", user.lasttime_purchased);
+    Key("isFirstPurchase", user.isFirstPurchase);
+    Key("IsFirstIAPSession", user.isFirstIAPSession);
+    Key("isPurchasedGold", game.isPurchasedGold);
+    Key("prevPurchased", game.prevPurchased);
+    Key("restoredPurchase", game.isUsedRestoreNonConsumablePurchaseInThisDevice);
+    Key("boughtSKUIDs", user.boughtSKUIDs);
+    Key("boughtLimitedPacks", user.boughtLimitedPacks);
+    Key("crtIdSpecialCashPack", user.curIdSpecialCashPackByGun);
+    Key("subadsoffer", user.subscriptionAdsOfferEndTime);
+    OldKey("timeSaleEnd", user.timeSaleEnd);
+    OldKey("timeSaleBoostEnd", user.timeSaleBoostEnd);
+    OldKey("dicTechBoxOpenedTrackForOffer", user.dicTechBoxOpenedTrackForOffer);
+    if (int gun = 0; OldKey("idGunSale", gun)) game.SetIdGunSale(gun);
+    if (int offer = 0; OldKey("curPromo_v2", offer)) user.SetCurPromo(offer);
+    if (int rounds = 0; OldKey("curPromoRepeat", rounds)) user.SetCurPromoRepeat(rounds);
+
+    Key("piggyBank_PigLevel", user.piggyBank_PigLevel, [&](int level) { user.piggyBank_PigLevel = std::max(level, 1); });
+    Key("piggyBank_CurStep", user.piggyBank_CurStep);
+    Key("piggyBank_ResetPacingMissionWhenFull", user.piggyBank_ResetPacingMissionWhenFull);
+    for (const auto& [key, time] : {std::pair("piggyBank_BuyingTime", &user.piggyBank_BuyingTime), std::pair("piggyBank_ExpirationTime", &user.piggyBank_ExpirationTime)})
+        if (!Reads() || !engine::SettingsStore::GetText(key).empty()) Key(key, *time);
+}
+
+void SavePass::Sessions() {
+    Key("SessionId", user.sessionId, [&](int last) { user.sessionId = last + 1; });
+    Key("lastLocalTimePlaying", std::max(user.lastLocalTimePlaying, game.lastplayinglocaltime), [&](std::int64_t time) { user.lastLocalTimePlaying = time; });
+    Key("entergameCounter", user.enterGameCounter);
+    Key("totalSession_Count", user.totalSession_Count);
+    Key("session_TimeStart", user.session_TimeStart);
+    Key("session_TimeLastOff", user.session_TimeLastOff);
+    Key("lastTimePlayed", user.lastTimePlayed);
+    Key("Session_PerDay", user.sessionPerday);
+    Key("TimeStartSession_PerDay", user.timeStartSession_PerDay);
+    Key("SupplyBox_Count_PerDay", user.supplyBox_Count_PerDay);
+    Key("SkipTracking", user.skipTracking);
+    Key("playingTimeInMin", game.playingTimeInMin);
+    Key("playingTimeInDay", game.playingTimeInDay);
+    Key("serverTimeStartPlayingGame", game.serverTimeStartPlayingGame);
+    Key("playingSession", game.playingSession);
+    Key("timerecordToPlayingGame", game.timeToPlayingGameRecordOnceAtBeginning);
+    Key("sessionPlayingGamePerDay", game.sessionPlayingGamePerDay);
+    Key("requestLoginFBCounter", game.popupRequestLoginFacebookTimelifeCounter);
+    OldKey("LasttimePlayEndless", game.battleEndlessLasttime);
+    OldKey("PlayEndlessPerDayCounter", game.battleEndlessPlayedPerDay);
+
+    if (Reads() && !engine::SettingsStore::Has("RVTimelifeCounter")) {
+        user.dicVideoAdsInfo.LoadData();
+        user.rewardedVideoAdsTimelifeCounter = user.dicVideoAdsInfo.viewAdsCount;
+    }
+    Key("RVTimelifeCounter", user.rewardedVideoAdsTimelifeCounter);
+    Key("IntersTimelifeCounter", user.intersAdsTimelifeCounter);
+}
+
+void SavePass::Events() {
+    Key("EST_NumOfBossKill", user.EST_NumOfBossKill);
+    Key("EST_WheelTicket", user.EST_WheelTicket);
+    Key("EST_currentToken", user.EST_currentToken);
+    Key("EST_totalToken", user.EST_totalToken);
+    Key("EST_coin", user.EST_coin);
+    Key("EST_spinMachineLevel", user.EST_spinMachineLevel);
+    Key("EST_activeTokenBoost", user.EST_activeTokenBoost);
+    Key("EST_dailyQuestResetTime", user.EST_dailyQuestResetTime);
+    Key("EST_afkStartTime", user.EST_afkStartTime);
+    Key("EST_afkRewardStored", user.EST_afkRewardStored);
+    OldKey("eventItems", user.eventItems);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/data/settings_store.h"
+#include "game/save/save_text.h"
+#include "game/user_data.h"
+
+namespace Orvale {
+
+class DSystem;
+
+// One walk over all keys of the save: it reads them, writes them, or only lists them. A key that is missing
+// leaves its field as it is; one that can't be read raises an error that names it.
+class SavePass {
+public:
+    enum class Kind { Read, Write, List };
+
+    SavePass(Kind kind, DSystem& game);  // walks
+
+    std::vector<std::string> keys;  // of a List pass
+
+private:
+    // The table of keys, by theme
+    void Identity();
+    void Money();
+    void Settings();
+    void Progress();
+    void Guns();
+    void Skins();
+    void Quests();
+    void Purchases();
+    void Sessions();
+    void Events();
+
+    bool Reads() const { return kind == Kind::Read; }
+    bool Writes() const { return kind == Kind::Write; }
+
+    template <class T>
+    void Key(const char* key, T& field) {
+        if (Writes()) Store(key, field);
+        OldKey(key, field);
+    }
+    // Older versions wrote it.
+    template <class T>
+    bool OldKey(const char* key, T& field) {
+        if (kind == Kind::List) keys.push_back(key);
+        if (!Reads()) return false;
+        const engine::Value stored = engine::SettingsStore::Find(key);
+        if (stored.IsNull()) return false;
+        try {
+            Load(stored, field);
+        } catch (const engine::Error& error) {
+            throw engine::Error(std::string(key) + ": " + error.what());
+        }
+        return true;
+    }
+    // The field's own setter takes what is read, and only when there is something.
+    template <class T, class Set>
+    void Key(const char* key, T value, Set set) {
+        if (Writes()) Store(key, value);
+        if (OldKey(key, value)) set(value);
+    }
+    // What is empty is not written.
+    template <class T>
+    void FilledKey(const char* key, T& field) {
+        if (!Writes() || !field.empty()) Key(key, field);
+    }
+    void SkinKey(const char* key, engine::OrderedMap<std::string, SkinData>& skins);
+
+    static void Store(const char* key, int value) { engine::SettingsStore::SetInt(key, value); }
+    static void Store(const char* key, bool value) { engine::SettingsStore::SetInt(key, value); }
+    static void Store(const char* key, float value) { engine::SettingsStore::SetFloat(key, value); }
+    static void Store(const char* key, std::int64_t value) { Store(key, std::to_string(value)); }
+    static void Store(const char* key, const std::string& value) { engine::SettingsStore::SetText(key, value); }
+    static void Store(const char* key, const auto& collection) { Store(key, SaveText::Of(collection)); }
+
+    static void Load(const engine::Value& stored, int& field) { field = static_cast<int>(stored.AsInteger()); }
+    static void Load(const engine::Value& stored, bool& field) { field = stored.AsInteger() == 1; }
+    static void Load(const engine::Value& stored, float& field) { field = static_cast<float>(stored.AsNumber()); }
+    static void Load(const engine::Value& stored, std::string& field) { field = stored.AsText(); }
+    static void Load(const engine::Value& stored, std::int64_t& field) { field = SaveText::Number<std::int64_t>(stored.AsText()); }
+    static void Load(const engine::Value& stored, auto& collection) { SaveText::Read(stored.AsText(), collection); }
+
+    Kind kind;
+    DSystem& game;
+    DataNetworkTransfer::UserData& user;
+};
+
+}  // namespace Orvale

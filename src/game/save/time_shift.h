@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+
+namespace Orvale {
+
+// Moves saved times from the local clock to UTC, once, for a save of the oldest layout.
+struct TimeShift {
+    std::int64_t offset = 0;  // ticks that the zone is ahead
+
+    bool Apply(std::int64_t& ticks) const;  // false for a time that is too small: it stands for "never"
+
+    // The free and ad boxes of the gacha. Passes, boosters and wheels keep no times yet.
+    void ApplyToFeatures() const;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace Orvale {
+
+// What main quests remember besides their counters: the missions that were lost at least once.
+class MainQuestHelper {
+public:
+    static void LoadTriggerLocal();
+    static bool IsAlreadyFailBefore(int missionId);
+    static void PushMissionFail(int missionId);
+};
+
+}  // namespace Orvale

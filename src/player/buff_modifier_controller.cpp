@@ -1,0 +1,7 @@
+#include "player/buff_modifier_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(BuffModifierController)
+
+}  // namespace Orvale

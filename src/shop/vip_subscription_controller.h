@@ -1,0 +1,14 @@
+#pragma once
+
+namespace Orvale {
+
+// The subscription. It can't be bought yet.
+class VIPSubscriptionController {
+public:
+    static constexpr int CashIncreasePercent = 50;  // on what main missions pay
+
+    static bool IsUnlock();  // it is offered
+    static bool IsActive() { return false; }
+};
+
+}  // namespace Orvale

@@ -1,6 +1,6 @@
 #include "loading/loading_manager.h"
 
-#include "battle/level/weather_manager.h"
+#include "battle/weather_manager.h"
 #include "config/config_manager.h"
 #include "config/tables/loading/config_load_scene.h"
 #include "core/event_manager.h"
@@ -18,7 +18,7 @@
 #include "loading/kinds/map_loading.h"
 #include "loading/transition_manager.h"
 #include "loading/ui_loading_controller.h"
-#include "meta/farm_mode/farm_mode_manager.h"
+#include "meta/farm/farm_mode_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
@@ -229,7 +229,7 @@ engine::Routine<> LoadingManager::LoadYourAsyncScene() {
             battle->asyncLoad = Scenes::LoadSoon(battle->scenename);
             while (!battle->asyncLoad->IsDone()) co_await engine::NextFrame();
         }
-        WeatherManager::IsCrtFog() = battle->reuseResources;
+        WeatherManager::instance()->IsCrtFog = battle->reuseResources;
     }
     CacheEnvironmentLighting();
     SetEnvironmentLighting(false);

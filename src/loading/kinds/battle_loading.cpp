@@ -6,12 +6,13 @@
 #include "battle/level/fast_collider_wall_group.h"
 #include "battle/level/hole_manager.h"
 #include "battle/level/route_managers.h"
-#include "battle/level/weather_manager.h"
+#include "battle/weather_manager.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
 #include "core/event_manager.h"
 #include "core/fps_manager.h"
+#include "debug/bot/player_auto_play.h"
 #include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
 #include "engine/core/tween.h"
@@ -29,7 +30,7 @@
 #include "player/player_controller.h"
 #include "services/account/google_achievement_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
-#include "services/analytics/battle_tracking.h"
+#include "services/analytics/tracking_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "services/analytics/tracking_records.h"
 #include "tutorial/qz2_tutorial_controller.h"
@@ -217,12 +218,13 @@ void BattleLoading::Finish() {
         AppsflyerEventTracking::TrackEventFinishMainTutorial(kTutorialStepsAtStart[BattlesWon()]);
     if (BattlesWon() == 2) system.SaveGameLocal();
     BattleTracking::ResetParams();
-    CameraSlowMotion::instance()->Reset();
+    if (CameraSlowMotion::instance()) CameraSlowMotion::instance()->Reset();
     CheatManager::Instance()->SetIsImmortal(CheatManager::Instance()->IsImmortal());
     CheatManager::Instance()->CheckForceTimeScale();
+    system.autoPlay().Reset();
     FPSManager::Instance()->StartCalculateFPS(1);
-    if (scenename == "Jungle1") GoogleAchievementManager::Unlock(GoogleAchievement::NewTerritory);
-    GoogleAchievementManager::AddExplored(scenename);
+    if (scenename == "Jungle1") GoogleAchievementManager::Unlock(AchievementName::NewTerritory);
+    GoogleAchievementManager::AddDistinct(AchievementName::Explorer, scenename);
     LeaveBattleCrumb("100%");
 }
 

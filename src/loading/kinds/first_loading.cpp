@@ -96,7 +96,7 @@ void FirstLoading::Update(int step) {
             ConfigManager::instance()->configMissionV2();
             return;
         case 70:
-            if (DSystem::instance()->userData->isLoginGoogle && !GPGSManager::IsAuthenticated()) GPGSManager::SignIn();
+            if (DSystem::instance()->userData->isLoginGoogle && !GPGSManager::instance()->isSignedIn()) GPGSManager::instance()->SignIn([](bool) {});
             return;
         case 80:
             ZombiePartModelData::instance()->InitHomeless();

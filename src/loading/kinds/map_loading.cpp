@@ -10,6 +10,7 @@
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
 #include "services/ads/ad_video_manager.h"
+#include "services/ads/native_ads_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "zombies/pool/zombie_pool_manager.h"
 
@@ -46,6 +47,7 @@ void MapLoading::Update(int step) {
     Loading::Update(step);
     switch (step) {
         case 1:
+            NativeAdsManager::HandleGlobalEvent(NativeAdsGlobalEvent::WorldMapLoading);
             return FirebaseCrashlytics::Log("load map 1%");
         case 2:
             return ClearBattle();

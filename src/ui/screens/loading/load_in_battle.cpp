@@ -143,7 +143,7 @@ void LoadInBattle::ShowHint() {
     if (!choice.FindHint(1)) return;
     const int hint = choice.HintIndex();
     ViewZombie->SetActive(true);
-    HintTarget = ZombieBone::NameOf(choice.record->GetZombieBoneNameByIndex(hint));
+    HintTarget = ZombieBone::NameInSkeleton(choice.record->GetZombieBoneNameByIndex(hint));
     leftRight = std::clamp(choice.record->GetLeftOrRightByIndex(hint), 0, 1);
     for (const auto& mark : StrongPoints) mark->SetActive(hint % 2 == 0);
     for (const auto& mark : WeakPoints) mark->SetActive(hint % 2 == 1);

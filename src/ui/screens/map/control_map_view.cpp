@@ -211,7 +211,7 @@ void ControlMapView::Dispatch(const ControlMapEvent& event) {
         case Battle:
             return this->Battle(Query::GetInt("idMark", event.QueryStr));
         case ShowBattleNotification:
-            return GuiManager::instance()->startBattleNotification->ShowMe();
+            return GuiManager::instance()->Object().GetOrAdd<StartBattleNotification>()->ShowMe();
         default:
             return;
     }

@@ -55,8 +55,8 @@ engine::Routine<> ControlMapView::Enter() {
 
 engine::Routine<> ControlMapView::CheckUpdateGame() {
     if (IsForceUpdate->has_value() || DSystem::instance()->userData->HighestMissionWonId() <= 1) co_return;
-    co_await engine::Until([] { return ServerConfigManager::instance()->IsLoginDone; });
-    int state = ServerConfigManager::instance()->ForceUpdateStatus;
+    co_await engine::Until([] { return ServerConfigManager::instance()->IsLogged; });
+    int state = ServerConfigManager::instance()->StatusForceUpdate;
     if (state == kNoAnswer) state = SettingsStore::GetInt(kUpdateKey);
     if (state != kUpdateRecommended && state != kUpdateForced) state = 0;
     *IsForceUpdate = state;

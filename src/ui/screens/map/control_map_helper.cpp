@@ -1,6 +1,7 @@
 #include "ui/screens/map/control_map_helper.h"
 
 #include "core/event_manager.h"
+#include "engine/text/format.h"
 #include "game/d_system.h"
 #include "shop/promotions/promotion_system.h"
 #include "tutorial/qz2_tutorial_controller.h"

@@ -6,7 +6,6 @@
 #include "config/tables/battles/config_special_mission.h"
 #include "effects/sound_manager.h"
 #include "engine/core/log.h"
-#include "engine/ui/texts.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
@@ -41,10 +40,10 @@ EffectID ClickSoundOf(std::string_view funcName) {
 
 }  // namespace
 
-void ControlPointMap2DCtrl::OnCreate() { engine::Texts::Changed().Add(this, &ControlPointMap2DCtrl::ShowMissionLabel); }
+// The language may have changed meanwhile.
+void ControlPointMap2DCtrl::OnEnable() { ShowMissionLabel(); }
 
 void ControlPointMap2DCtrl::OnDestroy() {
-    engine::Texts::Changed().Remove(this, &ControlPointMap2DCtrl::ShowMissionLabel);
     if (DSystem::instance()) RemoveListener();
 }
 

@@ -50,7 +50,7 @@ public:
     engine::Ref<engine::Image> pic;
 
 private:
-    void OnCreate() override;
+    void OnEnable() override;
     void OnDestroy() override;
     void ShowSpecialMission(const Look& look);
     void ShowName(const Look& look);

@@ -8,6 +8,7 @@
 #include "config/tables/loading/config_before_loading.h"
 #include "core/double_extensions.h"
 #include "engine/core/log.h"
+#include "engine/text/text.h"
 #include "engine/ui/model_view.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"

@@ -162,7 +162,7 @@ struct SettingsTable {
     std::map<std::string, Setting, std::less<>> entries;
     std::set<std::string, std::less<>> changed;  // since the last flush; those without an entry are deleted
     std::set<std::string, std::less<>> frozen;
-    bool isCleared = false;                      // everything was deleted before these changes
+    bool isCleared = false;  // everything was deleted before these changes
 };
 
 // Moves a database with its log; a log that stayed would be read into the next one.
@@ -231,7 +231,9 @@ Value SettingsStore::Find(std::string_view name) {
     return std::visit([](const auto& value) { return Value(value); }, entry->second);
 }
 
-void SettingsStore::Freeze(const std::vector<std::string>& names) { CurrentSettings().frozen.insert(names.begin(), names.end()); }
+void SettingsStore::Freeze(const std::vector<std::string>& names) {
+    CurrentSettings().frozen.insert(names.begin(), names.end());
+}
 
 void SettingsStore::SetInt(std::string_view name, int value) { CurrentSettings().Put(name, value); }
 void SettingsStore::SetFloat(std::string_view name, float value) { CurrentSettings().Put(name, value); }

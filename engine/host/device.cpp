@@ -58,6 +58,7 @@ Device Device::Current() {
     Device device;
     device.model = FirstLine("/sys/devices/virtual/dmi/id/product_name");
     device.name = FirstLine("/proc/sys/kernel/hostname");
+    device.system = FirstLine("/proc/sys/kernel/ostype") + " " + FirstLine("/proc/sys/kernel/osrelease");
     device.memory = static_cast<int>(sysconf(_SC_PHYS_PAGES) / 1024 * sysconf(_SC_PAGESIZE) / 1024);
     device.processor = ProcessorInfo("model name");
     device.cores = static_cast<int>(std::thread::hardware_concurrency());

@@ -6,7 +6,7 @@ namespace engine {
 
 // What the game runs on. Texts are empty and numbers 0 where the system doesn't tell.
 struct Device {
-    std::string model, name;
+    std::string model, name, system;
     int memory = 0;  // megabytes
     std::string processor;
     int cores = 0;

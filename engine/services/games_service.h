@@ -13,6 +13,7 @@ namespace engine {
 class GamesService : public Service<GamesService> {
 public:
     virtual void SignIn(std::function<void(bool)> onEnd);
+    virtual void SignOut() { isSignedIn = false; }
     virtual std::string UserId() const { return isSignedIn ? account : ""; }  // empty unless signed in
     virtual void Unlock(const std::string& achievement) { unlocked[achievement] = true; }
     virtual void AddPoints(const std::string& achievement, int more) { points[achievement] += more; }

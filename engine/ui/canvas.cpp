@@ -89,7 +89,7 @@ Widget* FindSolid(SceneObject& object, Vec2 point) {
 
 void Canvas::OnEnable() {
     canvases->active.push_back(this);
-    Object().GetOrAdd<Box>();
+    if (!Get<Box>()) Object().Add<Box>()->SetAnchor(Anchor::Fill());
     LayoutSoon();
 }
 void Canvas::OnDisable() { std::erase(canvases->active, this); }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <limits>
 #include <map>
 #include <memory>
@@ -15,6 +14,7 @@
 #include "config/tables/rewards/config_lucky_mission_gift.h"
 #include "core/singleton_mono.h"
 #include "engine/core/ordered_map.h"
+#include "engine/core/tween.h"
 #include "game/misssion_info.h"
 #include "terms/appearance_type.h"
 #include "terms/battle_difficulty.h"
@@ -241,6 +241,14 @@ private:
         float speed;
     };
 
+    static constexpr float kRageSlowMotion = 0.02f, kSecondsBetweenLogs = 5;
+
+    // By the mission's type.
+    static bool IsStoryBattle();     // a main mission, or one of the short-time event
+    static bool IsNumberedBattle();  // those, and the tower's floors
+    static bool IsTimedBattle();
+    static bool IsRaidBattle();
+
     void OnCreate() override;
     void OnFrame() override;
 
@@ -254,6 +262,7 @@ private:
     engine::Routine<> IECountDown_RaidBoss_QZ2();
 
     // gameplay_plan.cpp
+    void ReadMissionRows();
     void CalculateAllZombieBattle();
     float DelayFactor() const;
     GPWave PlanWave(int number, float delayFactor) const;
@@ -266,11 +275,13 @@ private:
     // gameplay_spawn_points.cpp
     void InitRaidbossSpawnPoints();
     void InitSpawnPointV3();
+    ZombiePlacement& PlacementAt(int index) const;
     void SetupBlockerConfig();
     void HandleBlockerTeleport(const std::vector<std::string>& parts);
 
     // gameplay_waves.cpp
     bool IsCountdownOver() const;
+    void WinAfterLastWave();
     void StartPlayerMoves();
     void EndGuiCooldown(float time);
     engine::Routine<> StartWaveNormal(float time);
@@ -282,28 +293,28 @@ private:
     void CalculateSpawnZombie(int wave);
     engine::Routine<> SpawnZombieAtSpawnPointV2(std::vector<ZombieIndexTime> turns, int wave);
     engine::Routine<> SpawnZombieAtSpawnPointV3(ZombieIndexTime turn, int wave);
-    engine::Routine<> SpawnZombieDelay(float delay, GPWave::Slot slot, int wave);
+    engine::Routine<> SpawnThroughPortal(GPWave::Slot slot, int wave);
+    float TimeToLeaveSpawnPoint(const ZombieSpawned& slot) const;
     void SpawnMarkedSlots(int wave);
     void SpawnLivingZombie_ImmediatelyCurrentWave(int wave);
-    void Reserve();
-    void SpawnReserved(ZombieSpawned& slot, int wave);
-    void StrikeSlot();
     void CheckSmokeParticleV2(const GPWave& wave);
 
     // gameplay_zombie_start.cpp
-    void StartAtSpawnPoint(ZombieBase& zombie, const ZombieSpawned& slot, const Place& plane);
+    void Enter(ZombieBase& zombie, const ZombieSpawned& slot, const Place& plane);
     Entry BossEntry(const ZombieSpawned& slot, const Place& plane);
-    void ApplySlowMotion(ZombieBase& zombie) const;
 
     // gameplay_frame.cpp
     void UpdateZombieAgentPriority();
     void UpdatePow();
+    void BeginPow();
+    void EndPow();
     void UpdateSpawnTargetObject();
     void LogZombieByTime();
 
     // gameplay_end.cpp
     void WinNow();
     void WinAfterKillCam();
+    bool IsWaveWornDown() const;
     void CheckWaveEnd();
     void RespawnEscort(const ZombieBase& zombie);
 
@@ -311,6 +322,7 @@ private:
     void DrawRewardLimits();
     void SetupEnvironmentFx();
     bool AutoFindTarget();
+    GPWave::Slot NearestForRage(const PlayerController& player);
 
     // gameplay_bosses.cpp
     static void SetBossNumber(CountByKind& counts);
@@ -345,17 +357,19 @@ private:
     int reserved = 0;  // of currZombieActive: slots that wait out their delay
     GPWave::Slot lastSpawnedZb;
     bool hasLastZbInWaveSpawned = false;
-    bool canSpawn_NextWave = true;
+    bool mustCheckWaveEnd = false;  // it may be over although no body has gone
 
     float interval = 0;  // until enemies are ranked for their way again
     float timelogzombie = 0;
-    std::vector<Zombie> byDistance;
+    std::vector<ZombieBase*> byDistance;
     GPWave::Slot target;  // of the rage
+    engine::Tween tweener1;  // the turn to it
     std::unique_ptr<FlameMatOnZombieManager> _flameMatOnZombieManager;
 
     std::vector<engine::Ref<ZombieNormalNew>> ZombieWaitingRevive;
     std::map<int, Zombie> zombiesSummoned;  // by row; absent until it has entered
-    std::vector<std::pair<Zombie, float>> ZombieMoveSpeedDurationBuffed;
+    std::map<Zombie, Zombie> dicParasiticTarget;  // who rides whom
+    std::map<Zombie, float> ZombieMoveSpeedDurationBuffed;
     ZombieServant currentZombieServantState = ZombieServant::None;
     float timeDead = 0;
 };

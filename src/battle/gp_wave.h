@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <memory>
 #include <string>
 #include <utility>
@@ -11,6 +10,7 @@
 namespace Orvale {
 
 class ZombieBase;
+enum class ZombieModel : int;
 
 // One enemy of a wave as the tables plan it.
 struct WaveZombie {
@@ -38,6 +38,8 @@ struct ZombieSpawned {
     bool isBonus = false;
 
     bool hasEntered = false;  // in this round of its wave
+
+    ZombieModel Kind() const { return static_cast<ZombieModel>(zombieType); }
 };
 
 struct GPWave {
@@ -45,8 +47,6 @@ struct GPWave {
 
     bool alert = false;
     std::vector<WaveZombie> zombies;
-    std::vector<int> zombieIndexList, zombieSpawnPointList;
-    std::map<int, float> timeWaitingSpawn;  // by spawn point
     int totalAmountZombie = 0;
     int remainZombie = 0;  // still to enter
     int maxZombies = 0;    // at once

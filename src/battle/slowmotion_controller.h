@@ -2,6 +2,7 @@
 
 #include "engine/animation/curve.h"
 #include "engine/scene/component.h"
+#include "game/time_scale_manager.h"
 #include "terms/zombie_part.h"
 
 namespace Orvale {
@@ -39,6 +40,7 @@ private:
     float minDistance = 3, maxDistance = 20;  // kills elsewhere don't count
 
     MyState myState = MyState::None;
+    SlowMotion slowMotion;
     float counter = 0;
     int CurNumberZombieKilledContinuous = 0, CurNumberHeadShotContinuous = 0;
     float CurTimeZombieKilledContinuous = 0;

@@ -33,7 +33,12 @@ namespace Orvale {
 
 // What the game is doing, and the frame that moves it on.
 
-DESCRIBE(DSystem, startsGame, simulateBackKey, isShowFirstPlay, paymentObj, tweenAlpha, lbNotify, CBDDefault, goLangChoose, goOver, arrLangOB, minSensitivity, maxSensitivity, gameCurState, curSceneID, SubMissionType, curBattleIDSelect, battleTimeScale, isUseCheat, countryAutoDetect, isGameStarted, isGameEnded, isGamePaused, isWin, isDataLoadOK, zombieRemainInBattle, missiontype, SetMissiontype, gameMoney, payMoney, SetGameMoney, SetPayMoney, SwitchState, SuperMenuPlay, SaveGameLocal, DoPreApplicationQuit, EquipedItems, InventoryUpdate, ChooseLangClick)
+DESCRIBE(DSystem, startsGame, simulateBackKey, isShowFirstPlay, paymentObj, tweenAlpha, lbNotify, CBDDefault,
+         goLangChoose, goOver, arrLangOB, minSensitivity, maxSensitivity, gameCurState, curSceneID,
+         SubMissionType, curBattleIDSelect, battleTimeScale, isUseCheat, countryAutoDetect, isGameStarted,
+         isGameEnded, isGamePaused, isWin, isDataLoadOK, zombieRemainInBattle, missiontype, SetMissiontype,
+         gameMoney, payMoney, SetGameMoney, SetPayMoney, SwitchState, SuperMenuPlay, SaveGameLocal,
+         DoPreApplicationQuit, EquipedItems, InventoryUpdate, ChooseLangClick)
 
 namespace {
 engine::PerRun<EventManager> gameEvents;
@@ -87,7 +92,9 @@ bool DSystem::HandleBackKey() {
     }
     std::erase(listBtnBack, nullptr);
     if (!listBtnBack.empty()) return true;
-    if (gameCurState == GameState::GAME_STATE_MAP && GuiManager::instance()->IsWorldMapActive() && !GuiManager::instance()->IsMessageBoxShowing() && PimLibs::UI::ViewManager::GetInstance()->GetViewCount(ViewLayerType::Topmost) == 0)
+    if (gameCurState == GameState::GAME_STATE_MAP && GuiManager::instance()->IsWorldMapActive() &&
+        !GuiManager::instance()->IsMessageBoxShowing() &&
+        PimLibs::UI::ViewManager::GetInstance()->GetViewCount(ViewLayerType::Topmost) == 0)
         AskToExitGame();
     return false;
 }
@@ -103,13 +110,17 @@ void DSystem::ChangeState() {
             if (gameOldState == GameState::GAME_STATE_IGM) ResumeGame(), isGamePaused = false;
             endBattle = true;
             return LoadingManager::instance()->LoadToScene(SceneID::Map);
-        case GameState::GAME_STATE_MAP: return EnterMap();
-        case GameState::GAME_STATE_LOADING_SENCE: return EnterBattleLoad();
-        case GameState::GAME_STATE_ACTION_PHRASE: return EnterBattle();
+        case GameState::GAME_STATE_MAP:
+            return EnterMap();
+        case GameState::GAME_STATE_LOADING_SENCE:
+            return EnterBattleLoad();
+        case GameState::GAME_STATE_ACTION_PHRASE:
+            return EnterBattle();
         case GameState::GAME_STATE_IGM:
             if (gameOldState == GameState::GAME_STATE_ACTION_PHRASE) PauseGame(), isGamePaused = true;
             return;
-        default: return;
+        default:
+            return;
     }
 }
 
@@ -128,18 +139,22 @@ void DSystem::EnterMap() {
         GUIManager::instance()->ShowView<Screen_MissionInfoView>();
     }
     if (*TowerInfoView::stackPopup == 0) {
-        if (const auto gun = *TowerInfoView::CacheEquip1) EquipedItems(DataPlayerDefault::Default_SlotEqui1, *gun);
-        if (const auto gun = *TowerInfoView::CacheEquip2) EquipedItems(DataPlayerDefault::Default_SlotEqui2, *gun);
+        if (const auto gun = *TowerInfoView::CacheEquip1)
+            EquipedItems(DataPlayerDefault::Default_SlotEqui1, *gun);
+        if (const auto gun = *TowerInfoView::CacheEquip2)
+            EquipedItems(DataPlayerDefault::Default_SlotEqui2, *gun);
         GuiManager::instance()->ShowTowerInfoView();
     }
 }
 
 std::optional<SceneID> DSystem::SceneOfBattle() const {
     if (missionType == MissionType::Extreme) return SceneID::Winter_Town;
-    if (missionType == MissionType::RaidBoss_QZ2) return raidbossInfo ? std::optional(raidbossInfo->scene) : std::nullopt;
+    if (missionType == MissionType::RaidBoss_QZ2)
+        return raidbossInfo ? std::optional(raidbossInfo->scene) : std::nullopt;
     const MisssionInfo mission = GetCurMissionSelect();
     if (mission.battleInfoID == 0) return SceneID::Hospital;
-    const PositionConfig* place = ConfigManager::instance()->configPosition()->GetConfigByID(mission.idPosition);
+    const PositionConfig* place =
+        ConfigManager::instance()->configPosition()->GetConfigByID(mission.idPosition);
     return place ? std::optional(static_cast<SceneID>(place->idScene)) : std::nullopt;
 }
 
@@ -148,7 +163,8 @@ void DSystem::EnterBattleLoad() {
     OpenOutcome();
     if (const auto scene = SceneOfBattle()) return LoadingManager::instance()->LoadToScene(*scene);
     engine::log::Error(engine::Format("--> dsystem: battle {0} has no place on the map", curBattleIDSelect));
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitleText), DUtil::GetString(kBattleMissingText));
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitleText),
+                                        DUtil::GetString(kBattleMissingText));
     SwitchState(GameState::GAME_STATE_LOADING_MAP);
 }
 

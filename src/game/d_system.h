@@ -42,6 +42,7 @@ class CustomButtonsData;
 class DailyQuestManager;
 class EventManager;
 class InputManager;
+class PlayerAutoPlay;
 class PlayerController;
 class QuestManager;
 class ZombieBase;
@@ -113,6 +114,8 @@ public:
     static void CheckSystemInfo();
     static std::string LoadVersion();
     std::string Get3rdId() const;
+    std::string GetUserId() const;              // for servers and support
+    void QuickRemindUserSyncData(Action then);  // there is no copy in the cloud yet
     static inline engine::PerRun<std::vector<ModelLOD>> supportedLODs{{ModelLOD::Hi}};
     static constexpr ModelLOD defaultLODs[] = {ModelLOD::Hi};
     static inline engine::PerRun<bool> afterFirstLoading;
@@ -160,7 +163,8 @@ public:
 
     // ---- content: bundles by their names without suffix, unless they are called files
     using SkinArrived = std::function<void(const std::string& sprite)>;
-    using SkinFailed = std::function<void(int)>;  // -1: it won't come, 0: it is on its way, 1: no request made
+    using SkinFailed =
+        std::function<void(int)>;  // -1: it won't come, 0: it is on its way, 1: no request made
     using BundleNames = std::vector<std::string>;
     engine::Routine<> DownloadAndProcessFirstBundle();
     engine::Routine<> DownloadWeatherBundle();
@@ -168,13 +172,15 @@ public:
     bool IsEquippedGunCache() const;
     std::string EquippedGunsText() const;  // "AK47_0|M249_2"
     BundleNames EquippedGunBundles() const;  // with those of their skins
-    void PushToWaitingDownloadEarly(const std::string& sprite, SkinArrived success = {}, SkinFailed failure = {});
+    void PushToWaitingDownloadEarly(const std::string& sprite, SkinArrived success = {},
+                                    SkinFailed failure = {});
     void DoDownloadSkinEarly();
     // A gun or a skin: afterwards BundleUtil has its bundle, its picture and its materials.
-    void RequestDownloadSkinFromCDN(const std::string& sprite, SkinArrived success = {}, SkinFailed failure = {},
-                                    bool silent = false);
+    void RequestDownloadSkinFromCDN(const std::string& sprite, SkinArrived success = {},
+                                    SkinFailed failure = {}, bool silent = false);
     void RequestDownloadBundleFromCDNAndGetSprite(const std::string& bundle, const std::string& sprite,
-                                                  SkinArrived success, SkinFailed failure, bool silent = false);
+                                                  SkinArrived success, SkinFailed failure,
+                                                  bool silent = false);
     bool IsSkinInCache(const std::string& sprite) const;
     bool IsBasicGunLoaded(const std::string& gun) const;
     bool IsGunSkinLoaded(const std::string& skin) const;
@@ -183,7 +189,8 @@ public:
     BundleNames GetZombieBunldeNeedDownload(const BattleConfig& battle, const ConfigMission& missions,
                                             BundleNames& cached, bool first);
     void AddZombietoDownload(BundleNames& cached, BundleNames& missing, ZombieModel model) const;
-    void GetAllZbTypeInBattle(const BattleConfig& battle, const std::vector<ConfigMissionRecord*>& records, bool first);
+    void GetAllZbTypeInBattle(const BattleConfig& battle, const std::vector<ConfigMissionRecord*>& records,
+                              bool first);
     void LoadCdnAnim();
     bool IsCachedScene(SceneID scene) const;
     void LoadOrDownloadSceneFromMission(const std::string& scene);
@@ -437,7 +444,8 @@ public:
     Change DicMissionChange;
 
     // ---- battle
-    void Init();  // makes the player and shows the HUD
+    void Init();                 // makes the player and shows the HUD
+    PlayerAutoPlay& autoPlay();  // the bot; it does nothing until it is switched on
     void ActiveObjectNeeded();
     void ActiveNavMesh();
     void ResetPlayerPos();
@@ -454,6 +462,7 @@ public:
     engine::Ref<engine::Template> explorerPrefab, explorer_Player;
     engine::Ref<ZombiePoolManager> zombilePool;
     engine::Ref<InputManager> inputManager;
+    engine::Ref<engine::SceneObject> sniperBullet;  // while one flies
     std::vector<engine::Ref<ZombieBase>> listBosses;
     engine::OrderedMap<int, double> GunDamageRecord;
 
@@ -565,6 +574,7 @@ public:
     static float factorAnimationTutorialSpeed() { return 1; }
     static int GetOverHeatLevel(int, float& percentDam, float&) { return percentDam = 10, 3; }
     static void NotiChallenge(std::string_view) {}
+    static int grenadesCount() { return 0; }
     static void UpdateGrenades(TradeFeature, int, bool) {}
     static void UpdateAidKit(TradeFeature, int, bool) {}
     static void AddRaidboxBoxAmount(int, int) {}
@@ -607,7 +617,8 @@ private:
 
     struct SpriteAnswers;
     engine::Routine<> DownloadSkin(std::string sprite, std::shared_ptr<SpriteAnswers> answers);
-    engine::Routine<> DownloadBundleAndGetSprite(std::string bundle, std::string sprite, std::shared_ptr<SpriteAnswers> answers);
+    engine::Routine<> DownloadBundleAndGetSprite(std::string bundle, std::string sprite,
+                                                 std::shared_ptr<SpriteAnswers> answers);
     engine::Routine<> LoadOrDownloadScene(std::string scene);
     engine::Routine<> DownloadBundlesCoroutine(BundleNames files);
 
@@ -617,7 +628,8 @@ private:
     bool IsInFirstPlay() const;
     void GiveDefaultGuns();
     void SetCash(std::int64_t& wallet, std::int64_t cash);
-    void CountTrade(VirtualCurrency currency, std::int64_t value, TradeFeature reason, std::string_view itemId, int level);
+    void CountTrade(VirtualCurrency currency, std::int64_t value, TradeFeature reason,
+                    std::string_view itemId, int level);
     void OpenBank(ShopBankCategoryType tab);
     void AddCounted(int& count, int value, bool invi, int& shown);
     void AddToWallet(std::int64_t& wallet, std::int64_t value);
@@ -634,6 +646,7 @@ private:
     int frameCount = 0, DropContinuous = 0;
     int _winInRow = 0;
     bool _triggered = false;
+    std::shared_ptr<PlayerAutoPlay> bot;
     engine::Ref<Orvale::BuffModifierController> buffModifier;
     engine::OrderedMap<int, std::shared_ptr<SkillSpAbConfig>> dicSkillConfig;
 };

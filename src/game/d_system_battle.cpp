@@ -91,9 +91,11 @@ void DSystem::SetIsWin(bool won) {
 
 // ---- Where the player stands
 
-std::vector<engine::Ref<PlayerController>> DSystem::GetPlayersInRange(engine::Vec3 point, float radius) const {
+std::vector<engine::Ref<PlayerController>> DSystem::GetPlayersInRange(engine::Vec3 point,
+                                                                      float radius) const {
     std::vector near = players.empty() ? std::vector{player} : players;
-    std::erase_if(near, [&](const auto& each) { return !each || Distance(each->Position(), point) > radius; });
+    std::erase_if(near,
+                  [&](const auto& each) { return !each || Distance(each->Position(), point) > radius; });
     return near;
 }
 
@@ -101,7 +103,8 @@ int DSystem::GetPlayerPosIndex() const {
     const BattleConfig* battle = GetCurBattleSelect();
     if (!battle) return 0;
     if (missionType == MissionType::FarmMode) {
-        const auto* farm = ConfigManager::instance()->configBattleFarmMode()->GetRecordByBattleId(battle->battleInfoID);
+        const auto* farm =
+            ConfigManager::instance()->configBattleFarmMode()->GetRecordByBattleId(battle->battleInfoID);
         return farm ? farm->playerPositionId : 0;
     }
     const bool canMove = missionType != MissionType::RaidBoss_QZ2 && missionType != MissionType::Extreme;
@@ -111,11 +114,13 @@ int DSystem::GetPlayerPosIndex() const {
 std::optional<engine::Vec3> DSystem::StandPointOnGround() const {
     if (IsUseZombieSpawnV3(GetCurBattleSelect())) {
         const int mission = Gameplay::instance()->missionID;
-        const auto* level = ConfigManager::instance()->ConfigLevelInfo()->FindFirst([&](const ConfigLevelInfoRecord& row) { return row.Mission == mission; });
+        const auto* level = ConfigManager::instance()->ConfigLevelInfo()->FindFirst(
+            [&](const ConfigLevelInfoRecord& row) { return row.Mission == mission; });
         return level ? std::optional(PointOf(level->PlayerPosition)) : std::nullopt;
     }
     if (missionType == MissionType::RaidBoss) return std::nullopt;
-    const auto* eye = ConfigManager::instance()->configPlayerPos()->GetConfigBySceneId(static_cast<int>(curSceneID), GetPlayerPosIndex());
+    const auto* eye = ConfigManager::instance()->configPlayerPos()->GetConfigBySceneId(
+        static_cast<int>(curSceneID), GetPlayerPosIndex());
     if (!eye) return std::nullopt;
     return engine::Vec3{eye->PosX, eye->PosY, eye->PosZ} - TargetPositionZombie::kFeetToEye;
 }
@@ -128,18 +133,38 @@ void DSystem::ResetPlayerPos() {
     }
 }
 
-bool DSystem::IsPlayLongRangeMap() const { return curSceneID == SceneID::Slum || curSceneID == SceneID::RailRoad; }
+bool DSystem::IsPlayLongRangeMap() const {
+    return curSceneID == SceneID::Slum || curSceneID == SceneID::RailRoad;
+}
 
-bool DSystem::IsPlayLongRangeMapV2() const { return IsPlayLongRangeMap() || curSceneID == SceneID::ChinaTown || curSceneID == SceneID::Biolab || curSceneID == SceneID::Harbour; }
+bool DSystem::IsPlayLongRangeMapV2() const {
+    return IsPlayLongRangeMap() || curSceneID == SceneID::ChinaTown || curSceneID == SceneID::Biolab ||
+           curSceneID == SceneID::Harbour;
+}
 
 float DSystem::TimePlayZombieAppear(AppearanceType type) {
     using enum AppearanceType;
     switch (type) {
-        case Normal: return 1;
-        case ClimbUp: case Falldown: return 4;
-        case Jump: case CreepOut: case Jump_Window_1: case Jump_Window_2: case Jump_Window_3: case Jump_Window_4: case Jump_Lancan: case Jump_Any_Height: case Broken_Ceiling: return 3.5f;
-        case Jump_Tube: case Jump_Container: return 5;
-        default: return 0;
+        case Normal:
+            return 1;
+        case ClimbUp:
+        case Falldown:
+            return 4;
+        case Jump:
+        case CreepOut:
+        case Jump_Window_1:
+        case Jump_Window_2:
+        case Jump_Window_3:
+        case Jump_Window_4:
+        case Jump_Lancan:
+        case Jump_Any_Height:
+        case Broken_Ceiling:
+            return 3.5f;
+        case Jump_Tube:
+        case Jump_Container:
+            return 5;
+        default:
+            return 0;
     }
 }
 

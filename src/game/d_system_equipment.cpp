@@ -20,7 +20,8 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kFirstSlot = DataPlayerDefault::Default_SlotEqui1, kSecondSlot = DataPlayerDefault::Default_SlotEqui2;
+constexpr int kFirstSlot = DataPlayerDefault::Default_SlotEqui1,
+              kSecondSlot = DataPlayerDefault::Default_SlotEqui2;
 constexpr int kStraySlot = -1;  // older versions left guns there
 
 struct WornArmor {
@@ -29,7 +30,9 @@ struct WornArmor {
 
     explicit WornArmor(DataNetworkTransfer::UserData& user)
         : state(user.armor.Find(user.curArmor)),
-          record(state ? ConfigManager::instance()->configPlayerArmor()->GetConfigPlayerRecordByID(user.curArmor) : nullptr) {}
+          record(
+              state ? ConfigManager::instance()->configPlayerArmor()->GetConfigPlayerRecordByID(user.curArmor)
+                    : nullptr) {}
     explicit operator bool() const { return record; }
     double Total() const { return record->GetTotalArmor(state->level); }
 };
@@ -40,7 +43,9 @@ struct WornArmor {
 
 void DSystem::EquipedItems(int slot, int gun) {
     userData->EquipedItems()[slot] = gun;
-    if (GunTokenId && slot == GunTokenSlotIndex) GameDirector::Events().HandleEvent(BattlePreparationUIActionEvent(BattlePreparationUIAction::UnUseGunToken));
+    if (GunTokenId && slot == GunTokenSlotIndex)
+        GameDirector::Events().HandleEvent(
+            BattlePreparationUIActionEvent(BattlePreparationUIAction::UnUseGunToken));
     EquipedItemsChange();
     isGameResourceChanged = true;
 }
@@ -50,12 +55,14 @@ void DSystem::EquipGun(const UpgradeWeaponRecord* gun) {
 }
 
 bool DSystem::HaveEquipGun(int gun) const {
-    const int *first = userData->EquipedItems().Find(kFirstSlot), *second = userData->EquipedItems().Find(kSecondSlot);
+    const int *first = userData->EquipedItems().Find(kFirstSlot),
+              *second = userData->EquipedItems().Find(kSecondSlot);
     return (first && *first == gun) || (second && *second == gun);
 }
 
 void DSystem::SwitchItemsEquiped() {
-    int *first = userData->EquipedItems().Find(kFirstSlot), *second = userData->EquipedItems().Find(kSecondSlot);
+    int *first = userData->EquipedItems().Find(kFirstSlot),
+        *second = userData->EquipedItems().Find(kSecondSlot);
     if (!first || !second) return;
     std::swap(*first, *second);
     EquipedItemsChange();
@@ -63,9 +70,11 @@ void DSystem::SwitchItemsEquiped() {
 
 // The stronger of the two old guns stays, as the second.
 void DSystem::CheckEquipIfNeed(int gun) {
-    const int *first = userData->EquipedItems().Find(kFirstSlot), *second = userData->EquipedItems().Find(kSecondSlot);
+    const int *first = userData->EquipedItems().Find(kFirstSlot),
+              *second = userData->EquipedItems().Find(kSecondSlot);
     if (first && *first == gun) return;
-    if (!first || (second && *second != gun && GetStrongerGun(*first, *second) == *second)) return EquipedItems(kFirstSlot, gun);
+    if (!first || (second && *second != gun && GetStrongerGun(*first, *second) == *second))
+        return EquipedItems(kFirstSlot, gun);
     if (!second || *second != gun) EquipedItems(kSecondSlot, gun);
     SwitchItemsEquiped();
 }
@@ -75,7 +84,8 @@ UpgradeWeaponRecord* DSystem::GetCurEquipedGun(int slot) const {
     if (slots.erase(kStraySlot)) {
         const int free = slots.contains(kFirstSlot) ? kSecondSlot : kFirstSlot;
         const int* other = slots.Find(free == kFirstSlot ? kSecondSlot : kFirstSlot);
-        const ItemConfig* gun = GetDefaultGun(other && *other == static_cast<int>(GUNID::M1911) ? kFirstSlot : kSecondSlot);
+        const ItemConfig* gun =
+            GetDefaultGun(other && *other == static_cast<int>(GUNID::M1911) ? kFirstSlot : kSecondSlot);
         if (gun && !slots.contains(free)) slots[free] = gun->idItem;
     }
     const int* gun = slots.Find(slot);
@@ -91,12 +101,14 @@ void DSystem::FixedWrongEquipWeapon() {
     auto& slots = userData->EquipedItems();
     if (slots.empty()) slots = {{kFirstSlot, first->idItem}, {kSecondSlot, second->idItem}};
     for (auto& [slot, gun] : slots)
-        if (!CheckHaveGun(gun) && gun != second->idItem) gun = HaveEquipGun(second->idItem) ? first->idItem : second->idItem;
+        if (!CheckHaveGun(gun) && gun != second->idItem)
+            gun = HaveEquipGun(second->idItem) ? first->idItem : second->idItem;
 }
 
 void DSystem::UndoGunToken() {
     if (!GunTokenId) return;
-    if (SkinData* skins = userData->GunSkinData().Find(GunTokenPic)) skins->CurrentIndex = GunTokenSkinRestore;
+    if (SkinData* skins = userData->GunSkinData().Find(GunTokenPic))
+        skins->CurrentIndex = GunTokenSkinRestore;
     userData->EquipedItems()[GunTokenSlotIndex] = GunTokenRestore;
     GunTokenId = GunTokenSkinIndex = GunTokenSkinRestore = GunTokenRestore = 0;
     GunTokenSlotIndex = -1;
@@ -108,7 +120,9 @@ std::string DSystem::GetLogDetail_Weapons() const {
     const auto describe = [this](int slot) -> std::string {
         const UpgradeWeaponRecord* gun = GetCurEquipedGun(slot);
         if (!gun) return "empty:0";
-        return engine::Format("{0}:{1}", ConfigManager::instance()->configItem()->GetPicNameFromID(gun->idItem), userData->GunLevel());
+        return engine::Format("{0}:{1}",
+                              ConfigManager::instance()->configItem()->GetPicNameFromID(gun->idItem),
+                              userData->GunLevel());
     };
     return describe(kFirstSlot) + "," + describe(kSecondSlot);
 }
@@ -132,7 +146,8 @@ int DSystem::ReloadAmmo(int, int clipSize, int gun) {
 }
 
 UpgradeWeaponRecord* DSystem::GunAsHeld(int gun) const {
-    return ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(gun, CheckHaveGun(gun) ? userData->GunLevel() : 1);
+    return ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(
+        gun, CheckHaveGun(gun) ? userData->GunLevel() : 1);
 }
 
 void DSystem::BuySomeBullet(int gun, bool) {
@@ -143,10 +158,12 @@ bool DSystem::CheckCanBuySomeBullet(int gun) const { return CheckCanBuySomeBulle
 
 bool DSystem::CheckCanBuySomeBullet(const UpgradeWeaponRecord* gun) const {
     if (!gun) return false;
-    return (PriceType{gun->ammoPriceType} == PriceType::PriceTypeGame ? gameMoney() : payMoney()) >= gun->ammoPrice;
+    return (PriceType{gun->ammoPriceType} == PriceType::PriceTypeGame ? gameMoney() : payMoney()) >=
+           gun->ammoPrice;
 }
 
-void DSystem::RemoveSpecialBullet(int gun, int curSpecialBullet, const std::function<void(int)>& setCurBullet) {
+void DSystem::RemoveSpecialBullet(int gun, int curSpecialBullet,
+                                  const std::function<void(int)>& setCurBullet) {
     const int stock = GetCurBulletGun(gun);
     if (stock < curSpecialBullet && setCurBullet) setCurBullet(curSpecialBullet - stock);
     AddBulletGun(gun, -std::min(stock, curSpecialBullet));
@@ -173,9 +190,11 @@ void DSystem::UpgradeCurrentArmor() {
     if (!worn) return;
     const auto hide = [] { DMessageBox::instance()->Hide(); };
     if (worn.record->CanUpgrade(worn.state->level))
-        DMessageBox::instance()->Show(DMessageType::Question, DUtil::GetString(3005), DUtil::GetString(3007), hide, hide);
+        DMessageBox::instance()->Show(DMessageType::Question, DUtil::GetString(3005), DUtil::GetString(3007),
+                                      hide, hide);
     else if (worn.state->level >= worn.record->GetMaxLevelUpgrade())
-        DMessageBox::instance()->Show(DMessageType::Information, DUtil::GetString(3009), DUtil::GetString(3010), hide);
+        DMessageBox::instance()->Show(DMessageType::Information, DUtil::GetString(3009),
+                                      DUtil::GetString(3010), hide);
 }
 
 // White when whole, red when broken.
@@ -183,14 +202,17 @@ int DSystem::GetColorArmor(std::string& hpShow) const {
     const WornArmor worn(*userData);
     hpShow = worn ? engine::Format("{0}/{1}", worn.state->durability, worn.Total()) : "";
     if (!worn) return -1;
-    const unsigned pale = engine::ToInt(static_cast<float>(worn.state->durability / worn.Total()) * 255) & 0xFF;
+    const unsigned pale =
+        engine::ToInt(static_cast<float>(worn.state->durability / worn.Total()) * 255) & 0xFF;
     return static_cast<int>(0xFF0000FFu | pale << 16 | pale << 8);
 }
 
 int DSystem::GetCurArmorPriceUpgrade(int& typePrice) const {
     const WornArmor worn(*userData);
     const ConfigUpgradeArmorRecord* upgrade = worn ? worn.record->GetConfig(worn.state->level) : nullptr;
-    typePrice = static_cast<int>(!upgrade ? PriceType::Unknown : upgrade->priceType == 0 ? PriceType::PriceTypeGame : PriceType::PriceTypePay);
+    typePrice = static_cast<int>(!upgrade                  ? PriceType::Unknown
+                                 : upgrade->priceType == 0 ? PriceType::PriceTypeGame
+                                                           : PriceType::PriceTypePay);
     return upgrade ? upgrade->price : 0;
 }
 

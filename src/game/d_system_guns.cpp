@@ -18,10 +18,10 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
-#include "meta/power/power_calculate.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/event_statics.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "meta/power/power_calculate.h"
 #include "meta/skins/skin_collection_controller.h"
 #include "services/account/google_achievement_manager.h"
 #include "shop/promotions/promotion_system.h"
@@ -35,7 +35,8 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kUnsoldGun = static_cast<int>(GUNID::Sniper_AWM), kCrossbow = static_cast<int>(GUNID::Crossbow_001);
+constexpr int kUnsoldGun = static_cast<int>(GUNID::Sniper_AWM),
+              kCrossbow = static_cast<int>(GUNID::Crossbow_001);
 constexpr int kClipsWithNewGun = 10;
 constexpr std::size_t kStarterArsenal = 5;
 
@@ -46,12 +47,20 @@ const ConfigWeapon& GunTable() {
     return guns ? *guns : none;
 }
 
-ItemConfig* FindGun(int id) { return GunTable().FindFirst([&](const ItemConfig& gun) { return gun.idItem == id; }); }
-ItemConfig* FindGun(std::string_view picName) { return GunTable().FindFirst([&](const ItemConfig& gun) { return gun.picName == picName; }); }
+ItemConfig* FindGun(int id) {
+    return GunTable().FindFirst([&](const ItemConfig& gun) { return gun.idItem == id; });
+}
+ItemConfig* FindGun(std::string_view picName) {
+    return GunTable().FindFirst([&](const ItemConfig& gun) { return gun.picName == picName; });
+}
 
-WeaponSkinRecord* FindSkin(std::string_view picName, int skin) { return ConfigManager::instance()->configItemSkin()->GetSkinRecord(picName, skin); }
+WeaponSkinRecord* FindSkin(std::string_view picName, int skin) {
+    return ConfigManager::instance()->configItemSkin()->GetSkinRecord(picName, skin);
+}
 
-UpgradeWeaponRecord* GunAtLevel(int gun, int level) { return ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(gun, level); }
+UpgradeWeaponRecord* GunAtLevel(int gun, int level) {
+    return ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(gun, level);
+}
 
 // "AK47_2"
 std::optional<std::pair<std::string, int>> SplitSkinName(std::string_view name) {
@@ -122,14 +131,21 @@ bool DSystem::IsGunSale(int gun) {
 bool DSystem::ShowInGunShop(const std::string& skinName) const {
     if (FastPlay::UnhideSkin() || isOwnedGunSkin(skinName)) return true;
     const auto skin = SplitSkinName(skinName);
-    const SkinForSaleRecord* offer = skin ? ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(skin->first, skin->second) : nullptr;
+    const SkinForSaleRecord* offer =
+        skin ? ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(skin->first, skin->second)
+             : nullptr;
     if (!offer) return false;
     switch (static_cast<PriceType>(offer->pricetype)) {
-        case PriceType::FreeOnCompleteMission: return userData->battleCompleted.Max() >= offer->price;
-        case PriceType::ELO_LuckyWheel: return EventLiveOpsController::HasEventSkin(skinName, true);
-        case PriceType::ELO_ExchangeSpinCrystal: return EventLiveOpsController::HasEventSkin(skinName, false);
-        case PriceType::VIPSubscription: return VIPSubscriptionController::IsUnlock();
-        default: return true;
+        case PriceType::FreeOnCompleteMission:
+            return userData->battleCompleted.Max() >= offer->price;
+        case PriceType::ELO_LuckyWheel:
+            return EventLiveOpsController::HasEventSkin(skinName, true);
+        case PriceType::ELO_ExchangeSpinCrystal:
+            return EventLiveOpsController::HasEventSkin(skinName, false);
+        case PriceType::VIPSubscription:
+            return VIPSubscriptionController::IsUnlock();
+        default:
+            return true;
     }
 }
 
@@ -147,8 +163,10 @@ void DSystem::InventoryUpdate(int gun, int level, bool unlock) {
             PromotionSystem::instance()->count_CheckGunRecommend = DDefine::GUN_RECOMMENDATION_MISSION_CHECK;
             PromotionSystem::instance()->count_CheckSkinCombo = DDefine::SKIN_COMBO_MISSION_CHECK;
         }
-        if (userData->inventory.size() >= kStarterArsenal) GoogleAchievementManager::Unlock(AchievementName::StarterArsenal);
-        if (userData->inventory.size() + 1 >= GunTable().records.size()) GoogleAchievementManager::Unlock(AchievementName::WeaponCollector);
+        if (userData->inventory.size() >= kStarterArsenal)
+            GoogleAchievementManager::Unlock(AchievementName::StarterArsenal);
+        if (userData->inventory.size() + 1 >= GunTable().records.size())
+            GoogleAchievementManager::Unlock(AchievementName::WeaponCollector);
     }
     if (unlock) GunSystem::instance()->powerCalculate().AddNewGun(gun);
     if (unlock || CheckHaveGun(gun)) userData->Inventory()[gun] = level;
@@ -246,7 +264,9 @@ engine::OrderedMap<std::string, SkinData> DSystem::InitDefaultGunSkin() {
     for (const ItemConfig* gun : GunTable()) {
         SkinData& skins = all[gun->picName];
         skins.GunID = gun->idItem;
-        for (const auto& [index, skin] : ConfigManager::instance()->configItemSkin()->GetSkinRecords(gun->picName)) skins.SetPart(index, 0);
+        for (const auto& [index, skin] :
+             ConfigManager::instance()->configItemSkin()->GetSkinRecords(gun->picName))
+            skins.SetPart(index, 0);
     }
     return all;
 }
@@ -263,7 +283,9 @@ int DSystem::GetIndexInshopFromId(int id) const {
     return 0;
 }
 
-int DSystem::GetStrongerGun(int gun1, int gun2) const { return GetIndexInshopFromId(gun2) < GetIndexInshopFromId(gun1) ? gun1 : gun2; }
+int DSystem::GetStrongerGun(int gun1, int gun2) const {
+    return GetIndexInshopFromId(gun2) < GetIndexInshopFromId(gun1) ? gun1 : gun2;
+}
 
 UpgradeWeaponRecord* DSystem::GetStrongerGun() const {
     UpgradeWeaponRecord *first = GetCurEquipedGun(0), *second = GetCurEquipedGun(1);
@@ -291,13 +313,16 @@ UpgradeWeaponRecord* DSystem::GetStrongestGunSuggestInMission() const {
     const BattleConfig* best = nullptr;
     for (const auto& [slot, mission] : userData->DicMission()) {
         const BattleConfig* battle = GetMainMissionBattleConfigById(mission.battleInfoID);
-        if (battle && (!best || GetIndexInshopFromId(battle->suggestGun) > GetIndexInshopFromId(best->suggestGun))) best = battle;
+        if (battle &&
+            (!best || GetIndexInshopFromId(battle->suggestGun) > GetIndexInshopFromId(best->suggestGun)))
+            best = battle;
     }
     return best ? GunAtLevel(best->suggestGun, best->suggestGunLevel) : nullptr;
 }
 
 int DSystem::GetBestGunForSale() const {
-    const UpgradeWeaponRecord *suggested = GetStrongestGunSuggestInMission(), *owned = GetStrongestGunInventory();
+    const UpgradeWeaponRecord *suggested = GetStrongestGunSuggestInMission(),
+                              *owned = GetStrongestGunInventory();
     if (!suggested || !owned) return suggested ? suggested->idItem : owned ? owned->idItem : 0;
     return GetStrongerGun(suggested->idItem, owned->idItem);
 }

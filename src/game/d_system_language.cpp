@@ -66,11 +66,13 @@ void DSystem::SetLanguage() {
 
 int DSystem::langUseByCountry() const {
     const auto language = static_cast<Language>(userData->langUse);
-    return static_cast<int>(LanguageWhere([&](const KnownLanguage& known) { return known.text == language; }).country);
+    return static_cast<int>(
+        LanguageWhere([&](const KnownLanguage& known) { return known.text == language; }).country);
 }
 
 void DSystem::SetLangUseByCountry(int country) {
-    userData->langUse = static_cast<int>(LanguageWhere([&](const KnownLanguage& known) { return known.country == Country{country}; }).text);
+    userData->langUse = static_cast<int>(
+        LanguageWhere([&](const KnownLanguage& known) { return known.country == Country{country}; }).text);
 }
 
 void DSystem::ChangeLang(int country) {
@@ -81,17 +83,21 @@ void DSystem::ChangeLang(int country) {
 PermissionLanguage DSystem::getCrtSystemLanguage() { return LanguageOfSystem().phone; }
 
 // This way of asking knows only one Chinese.
-PermissionLanguage DSystem::getCrtSystemLanguageByNativeCode() { return LanguageOfSystem().code.starts_with("zh") ? Phone::SChinese : getCrtSystemLanguage(); }
+PermissionLanguage DSystem::getCrtSystemLanguageByNativeCode() {
+    return LanguageOfSystem().code.starts_with("zh") ? Phone::SChinese : getCrtSystemLanguage();
+}
 
 void DSystem::ResetLang() {
     const bool isChoosing = goLangChoose && goLangChoose->IsActiveSelf();
     if (!isLoadedCountry || !isAutoCountry || isChoosing || !userData->countryCode.empty()) return;
     userData->countryCode = countryAutoDetect;
-    if (!countryAutoDetect.empty()) SetLangUseByCountry(static_cast<int>(DUtil::GetLangCountryByCode(countryAutoDetect)));
+    if (!countryAutoDetect.empty())
+        SetLangUseByCountry(static_cast<int>(DUtil::GetLangCountryByCode(countryAutoDetect)));
 }
 
 void DSystem::ResetLangByPhoneLang() {
-    const Phone phone = getCrtSystemLanguage() == Phone::English ? getCrtSystemLanguageByNativeCode() : getCrtSystemLanguage();
+    const Phone phone = getCrtSystemLanguage() == Phone::English ? getCrtSystemLanguageByNativeCode()
+                                                                 : getCrtSystemLanguage();
     userData->countryCode = DUtil::GetCountryCodeByPhoneLang(phone);
     SetLangUseByCountry(static_cast<int>(DUtil::GetLangCountryByCode(userData->countryCode)));
 }
@@ -108,7 +114,8 @@ void DSystem::LangClick(engine::Ref<engine::SceneObject> button) {
     if (!button || found == arrLangOB.end()) return;
     if (found == arrLangOB.begin()) {
         goLangChoose->SetActive(false);
-        return engine::SettingsStore::SetText("Language", engine::ToText(static_cast<Language>(userData->langUse)));
+        return engine::SettingsStore::SetText("Language",
+                                              engine::ToText(static_cast<Language>(userData->langUse)));
     }
     ChangeLang(static_cast<int>(found - arrLangOB.begin()));
     engine::Tween::CompleteAllOf(*goOver);

@@ -40,24 +40,31 @@ void DSystem::SetMissiontype(MissionType type) {
     if (type == MissionType::Normal) SubMissionType = SubMissionType::None;
 }
 
-bool DSystem::MissionTypeChallangeMode() const { return missionType == MissionType::Normal || missionType == MissionType::Extreme || missionType == MissionType::EventShortTime; }
+bool DSystem::MissionTypeChallangeMode() const {
+    return missionType == MissionType::Normal || missionType == MissionType::Extreme ||
+           missionType == MissionType::EventShortTime;
+}
 
 MisssionInfo DSystem::GetCurMissionSelect() const {
     if (missionType == MissionType::FarmMode || missionType == MissionType::Extreme) {
         const BattleConfig* battle = GetConfigByID(TowerInfoView::CurTower());
         return battle ? MisssionInfo(battle->battleInfoID, 0, battle->idPosition) : MisssionInfo();
     }
-    if (const int forced = FastPlay::missionID(); forced && GetConfigByID(forced)) return MisssionInfo(forced);
+    if (const int forced = FastPlay::missionID(); forced && GetConfigByID(forced))
+        return MisssionInfo(forced);
     return userData->GetDicByBattleId(curBattleIDSelect);
 }
 
-BattleConfig* DSystem::GetCurBattleSelect() const { return GetConfigByID(GetCurMissionSelect().battleInfoID); }
+BattleConfig* DSystem::GetCurBattleSelect() const {
+    return GetConfigByID(GetCurMissionSelect().battleInfoID);
+}
 BattleConfig* DSystem::GetConfigByID(int battle) const { return GetConfigByID(battle, missionType); }
 
 BattleConfig* DSystem::GetConfigByID(int battle, MissionType type) const {
     if (type == MissionType::None) type = missionType;
     ConfigManager& tables = *ConfigManager::instance();
-    if (IsRaid(type) && raidbossInfo) return tables.configBattleRaidBoss()->GetConfigByID(raidbossInfo->battleId, type);
+    if (IsRaid(type) && raidbossInfo)
+        return tables.configBattleRaidBoss()->GetConfigByID(raidbossInfo->battleId, type);
     if (type == MissionType::Extreme) return tables.configTowerMode()->GetConfigByID(battle, type);
     if (type == MissionType::FarmMode) return FarmModeManager::instance()->GetCurBattleConfig();
     return GetMainMissionBattleConfigById(battle);
@@ -68,9 +75,14 @@ BattleConfig* DSystem::GetMainMissionBattleConfigById(int battle) const {
     return battles ? battles->GetConfigByID(battle, MissionType::Normal) : nullptr;
 }
 
-ConfigZombie* DSystem::GetConfigZombie() const { return IsRaid(missionType) ? ConfigManager::instance()->configZombieRaidBoss() : ConfigManager::instance()->configZombie(); }
+ConfigZombie* DSystem::GetConfigZombie() const {
+    return IsRaid(missionType) ? ConfigManager::instance()->configZombieRaidBoss()
+                               : ConfigManager::instance()->configZombie();
+}
 
-int DSystem::MaxNonLoopMission() const { return ConfigManager::instance()->configBattle()->MaxNonLoopMission(); }
+int DSystem::MaxNonLoopMission() const {
+    return ConfigManager::instance()->configBattle()->MaxNonLoopMission();
+}
 
 // ---- What is open
 
@@ -91,7 +103,8 @@ int DSystem::GetHighestMissionId_ForTracking() const {
     if (lowest < 12) return lowest;
     if (lowest > 22) return GetHighestMissionID();
     const auto& shown = userData->DicMission();
-    const auto queue = userData->BackupList().empty() ? std::vector<MisssionInfo>() : userData->BackupList().begin()->second;
+    const auto queue =
+        userData->BackupList().empty() ? std::vector<MisssionInfo>() : userData->BackupList().begin()->second;
     if (queue.size() > 1) return queue.front().battleInfoID;
     if (shown.size() < 2) return GetHighestMissionID();
     const int second = std::next(shown.begin())->second.battleInfoID;
@@ -100,13 +113,15 @@ int DSystem::GetHighestMissionId_ForTracking() const {
 
 std::string DSystem::GetDisplayMissions() const {
     std::string text;
-    for (const auto& [slot, mission] : userData->DicMission()) text += std::to_string(mission.battleInfoID) + ";";
+    for (const auto& [slot, mission] : userData->DicMission())
+        text += std::to_string(mission.battleInfoID) + ";";
     return text;
 }
 
 void DSystem::RemoveMissionById(int battle) {
     const auto& shown = userData->DicMission();
-    const auto found = std::ranges::find_if(shown, [&](const auto& entry) { return entry.second.battleInfoID == battle; });
+    const auto found =
+        std::ranges::find_if(shown, [&](const auto& entry) { return entry.second.battleInfoID == battle; });
     const std::optional<int> slot = found == shown.end() ? std::nullopt : std::optional(found->first);
     if (slot) RemoveMission(*slot);
     CheckRemoveMission(battle, slot);
@@ -118,7 +133,9 @@ void DSystem::RemoveMission(int slot) {
     if (!mission) return;
     userData->dataPreviewZombie += userData->dataPreviewZombieTemp;
     if (IsBossMission(mission->battleInfoID)) ++userData->curLevelBossMission;
-    if (const auto place = std::ranges::find(listCurPosMission, mission->idPosition); place != listCurPosMission.end()) listCurPosMission.erase(place);
+    if (const auto place = std::ranges::find(listCurPosMission, mission->idPosition);
+        place != listCurPosMission.end())
+        listCurPosMission.erase(place);
     backupLastOneMissionId = GetHighestMissionID();
     userData->DicMission().erase(slot);
 }
@@ -133,7 +150,9 @@ void DSystem::CheckRemoveMission(int battle, std::optional<int> slot) {
         if (std::ranges::count(queue, battle, &MisssionInfo::battleInfoID)) slot = key;
     std::vector<MisssionInfo>* queue = slot ? queues.Find(*slot) : nullptr;
     if (!queue || queue->empty()) return;
-    if (const auto queued = std::ranges::find(*queue, battle, &MisssionInfo::battleInfoID); queued != queue->end()) queue->erase(queued);
+    if (const auto queued = std::ranges::find(*queue, battle, &MisssionInfo::battleInfoID);
+        queued != queue->end())
+        queue->erase(queued);
     if (!queue->empty() && !userData->DicMission().contains(*slot)) {
         userData->DicMission()[*slot] = queue->front();
         queue->erase(queue->begin());
@@ -142,7 +161,8 @@ void DSystem::CheckRemoveMission(int battle, std::optional<int> slot) {
 }
 
 void DSystem::ReloadConfigMissions() {
-    for (const auto& [slot, mission] : std::exchange(userData->DicMission(), {})) userData->DicMission()[mission.idPosition] = mission;
+    for (const auto& [slot, mission] : std::exchange(userData->DicMission(), {}))
+        userData->DicMission()[mission.idPosition] = mission;
 }
 
 void DSystem::SetInfoFCP(MissionType type, int mission, bool won) {
@@ -168,10 +188,13 @@ bool DSystem::IsCentralBossMission(const BattleConfig* battle) { return battle &
 bool DSystem::IsUseZombieSpawnV2(const BattleConfig* battle) { return battle && battle->SpawnV2 == 1; }
 bool DSystem::IsUseZombieSpawnV3(const BattleConfig* battle) { return battle && battle->SpawnV2 == 2; }
 
-bool DSystem::IsWaveBasedBossMission(const BattleConfig* battle) const { return IsCentralBossMission(battle) || GetFirstBossFromWaveBasedBossMission(battle); }
+bool DSystem::IsWaveBasedBossMission(const BattleConfig* battle) const {
+    return IsCentralBossMission(battle) || GetFirstBossFromWaveBasedBossMission(battle);
+}
 
 ZombieRecord* DSystem::GetFirstBossFromWaveBasedBossMission(const BattleConfig* battle) const {
-    const ConfigMission* waves = battle ? ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID) : nullptr;
+    const ConfigMission* waves =
+        battle ? ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID) : nullptr;
     if (!waves) return nullptr;
     for (const int zombie : waves->GetAllZombieId(battle->missionID))
         if (GetConfigZombie()->GetIsBoss(zombie)) return GetConfigZombie()->GetZombieRecord(zombie);
@@ -180,22 +203,31 @@ ZombieRecord* DSystem::GetFirstBossFromWaveBasedBossMission(const BattleConfig* 
 
 bool DSystem::IsBossType(ZombieModel type) {
     using enum ZombieModel;
-    static constexpr ZombieModel kBosses[] = {Rocky, Troll, Butcher, Chief, Queen, GiantSnake, Sailor, BossSurgeon, RipperBoss, Sailor2022, Rocky2022, Chief2023, RipperBoss2023, Queen2024};
+    static constexpr ZombieModel kBosses[] = {Rocky,      Troll,     Butcher,        Chief,      Queen,
+                                              GiantSnake, Sailor,    BossSurgeon,    RipperBoss, Sailor2022,
+                                              Rocky2022,  Chief2023, RipperBoss2023, Queen2024};
     return std::ranges::find(kBosses, type) != std::end(kBosses);
 }
 
 bool DSystem::IsScene(std::string_view bundleName) {
-    return ConfigManager::instance()->ConfigLoadScene()->FindFirst([&](const ConfigLoadSceneRecord& scene) { return scene.BundleName == bundleName; });
+    return ConfigManager::instance()->ConfigLoadScene()->FindFirst(
+        [&](const ConfigLoadSceneRecord& scene) { return scene.BundleName == bundleName; });
 }
 
 double DSystem::GetCurrentPowerSuggest() const {
     const BattleConfig* battle = GetCurBattleSelect();
     if (!battle) return 0;
     const auto& loops = ConfigManager::instance()->ConfigLoopMission()->records;
-    if (!loops.empty() && battle->battleInfoID >= loops.front()->CheckpointMission) return battle->SuggestPower;
-    return EventShortTimeController::IsInSpecialSpace() ? GunSystem::instance()->GetGunPower(battle->suggestGunLevel) : battle->suggestGunPower;
+    if (!loops.empty() && battle->battleInfoID >= loops.front()->CheckpointMission)
+        return battle->SuggestPower;
+    return EventShortTimeController::IsInSpecialSpace()
+               ? GunSystem::instance()->GetGunPower(battle->suggestGunLevel)
+               : battle->suggestGunPower;
 }
 
-double DSystem::GetBossWeapointHpRate() const { return missionType == MissionType::RaidBoss_QZ2 ? GunSystem::instance()->GetFirePowerUI() : GetCurrentPowerSuggest(); }
+double DSystem::GetBossWeapointHpRate() const {
+    return missionType == MissionType::RaidBoss_QZ2 ? GunSystem::instance()->GetFirePowerUI()
+                                                    : GetCurrentPowerSuggest();
+}
 
 }  // namespace Orvale

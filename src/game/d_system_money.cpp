@@ -30,7 +30,9 @@ std::int64_t BalanceAfter(std::int64_t balance, std::int64_t change, std::int64_
     return std::max<std::int64_t>(sum, 0);
 }
 
-std::int64_t AmountOf(std::int64_t change) { return change < -kLargestBalance ? kLargestBalance : std::abs(change); }
+std::int64_t AmountOf(std::int64_t change) {
+    return change < -kLargestBalance ? kLargestBalance : std::abs(change);
+}
 
 void TellOfNewBalance() { GameDirector::Events().HandleEvent(OnUserDataChangeEvent{}); }
 
@@ -44,7 +46,8 @@ void FloatSpendAt(engine::Ref<engine::SceneObject> TopPersistentHUD::*counter) {
 void CountGoldSuggestion() {
     TrackingManager& tracking = *TrackingManager::instance();
     const std::string gun = std::exchange(tracking.suggestGoldPackFromShopGunName, {});
-    if (!gun.empty() && ++tracking.suggestGoldPackCounter == kSuggestionsBeforeReport) AppsflyerEventTracking::TrackEventPressBuyGoldWhenShopGun(gun);
+    if (!gun.empty() && ++tracking.suggestGoldPackCounter == kSuggestionsBeforeReport)
+        AppsflyerEventTracking::TrackEventPressBuyGoldWhenShopGun(gun);
 }
 
 }  // namespace
@@ -77,7 +80,9 @@ void DSystem::SetDiamond(std::int64_t amount) {
 
 // ---- Cash
 
-void DSystem::AddGameMoney(std::int64_t value, TradeFeature reason, bool, const std::function<void(bool)>& spent, std::string_view itemId, int contentIdLevel) {
+void DSystem::AddGameMoney(std::int64_t value, TradeFeature reason, bool,
+                           const std::function<void(bool)>& spent, std::string_view itemId,
+                           int contentIdLevel) {
     if (value == 0) return;
     const bool isSpend = value < 0;
     if (isSpend) isSpentMoneySuccess = value >= -gameMoney();
@@ -96,7 +101,8 @@ void DSystem::AddGameMoney(std::int64_t value, TradeFeature reason, bool, const 
     if (isSpend && spent) spent(isSpentMoneySuccess);
 }
 
-void DSystem::AddGameMoneyInvi(std::int64_t value, TradeFeature reason, bool isMuteLog, std::string_view itemId, int contentIdLevel) {
+void DSystem::AddGameMoneyInvi(std::int64_t value, TradeFeature reason, bool isMuteLog,
+                               std::string_view itemId, int contentIdLevel) {
     userData->GameMoney() = BalanceAfter(gameMoney(), value, kCashAfterOverflow);
     GamemoneyChangeInvi();
     isGameResourceChanged = true;
@@ -105,7 +111,9 @@ void DSystem::AddGameMoneyInvi(std::int64_t value, TradeFeature reason, bool isM
 }
 
 void DSystem::AddBaseGameMoney(int value, TradeFeature) { AddToWallet(userData->gameMoney, value); }
-void DSystem::AddSpecialSpaceGameMoney(int value, TradeFeature) { AddToWallet(userData->EST_gameMoney, value); }
+void DSystem::AddSpecialSpaceGameMoney(int value, TradeFeature) {
+    AddToWallet(userData->EST_gameMoney, value);
+}
 
 void DSystem::AddToWallet(std::int64_t& wallet, std::int64_t value) {
     if (value < 1) return;
@@ -116,7 +124,8 @@ void DSystem::AddToWallet(std::int64_t& wallet, std::int64_t value) {
 
 // ---- Gold
 
-void DSystem::AddPayMoney(std::int64_t value, TradeFeature reason, bool, std::string_view itemId, int contentIdLevel) {
+void DSystem::AddPayMoney(std::int64_t value, TradeFeature reason, bool, std::string_view itemId,
+                          int contentIdLevel) {
     if (value <= 0) isSpentGoldSuccess = value < 0 && value >= -payMoney();
     if (value == 0) return;
     if (value < 0 && !isSpentGoldSuccess) {
@@ -129,14 +138,17 @@ void DSystem::AddPayMoney(std::int64_t value, TradeFeature reason, bool, std::st
         battleSpendGold -= value;
     }
     SetPayMoney(BalanceAfter(payMoney(), value));
-    if (value > 0) dailyQuestManager->Counter(DailyQuestType::MakeGold, engine::ToInt(static_cast<double>(value)));
+    if (value > 0)
+        dailyQuestManager->Counter(DailyQuestType::MakeGold, engine::ToInt(static_cast<double>(value)));
     isGameResourceChanged = true;
     CountTrade(VirtualCurrency::GOLD, value, reason, itemId, contentIdLevel);
 }
 
-void DSystem::AddPayMoneyInvi(std::int64_t value, TradeFeature reason, bool isMuteLog, std::string_view itemId, int contentIdLevel) {
+void DSystem::AddPayMoneyInvi(std::int64_t value, TradeFeature reason, bool isMuteLog,
+                              std::string_view itemId, int contentIdLevel) {
     userData->payMoney = BalanceAfter(payMoney(), value);
-    dailyQuestManager->Counter(DailyQuestType::MakeGold, engine::ToInt(std::max(static_cast<double>(value), 0.0)));
+    dailyQuestManager->Counter(DailyQuestType::MakeGold,
+                               engine::ToInt(std::max(static_cast<double>(value), 0.0)));
     isGameResourceChanged = true;
     if (!isMuteLog) CountTrade(VirtualCurrency::GOLD, value, reason, itemId, contentIdLevel);
     PaymoneyChangeInvi();
@@ -145,20 +157,25 @@ void DSystem::AddPayMoneyInvi(std::int64_t value, TradeFeature reason, bool isMu
 
 // ---- Both
 
-void DSystem::CountTrade(VirtualCurrency currency, std::int64_t value, TradeFeature reason, std::string_view itemId, int level) {
+void DSystem::CountTrade(VirtualCurrency currency, std::int64_t value, TradeFeature reason,
+                         std::string_view itemId, int level) {
     if (value == 0) return;
     DataNetworkTransfer::UserData& user = *userData;
-    std::int64_t& total = currency == VirtualCurrency::GOLD ? (value > 0 ? user.totalGoldEarn : user.totalGoldSpend) : (value > 0 ? user.totalCashEarn : user.totalCashSpend);
+    std::int64_t& total = currency == VirtualCurrency::GOLD
+                              ? (value > 0 ? user.totalGoldEarn : user.totalGoldSpend)
+                              : (value > 0 ? user.totalCashEarn : user.totalCashSpend);
     total = BalanceAfter(total, AmountOf(value));
     if (value > 0)
         AppsflyerEventTracking::TrackEventEarnVirtualCurrency(currency, value, reason, itemId);
     else
-        AppsflyerEventTracking::TrackEventSpendVirtualCurrency(currency, AmountOf(value), reason, itemId, level);
+        AppsflyerEventTracking::TrackEventSpendVirtualCurrency(currency, AmountOf(value), reason, itemId,
+                                                               level);
 }
 
 void DSystem::OpenBank(ShopBankCategoryType tab) {
     if (!EventShortTimeController::IsInSpecialSpace())
-        BasicPacksPromotionSystem::CheckActivePack(tab == ShopBankCategoryType::GOLD ? PriceType::PriceTypePay : PriceType::PriceTypeGame);
+        BasicPacksPromotionSystem::CheckActivePack(
+            tab == ShopBankCategoryType::GOLD ? PriceType::PriceTypePay : PriceType::PriceTypeGame);
     select_ShopBankType = tab;
     if (GameDirector::IsValid()) GUIManager::instance()->ShowView<Screen_ShopBankView>();
 }

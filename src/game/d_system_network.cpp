@@ -31,7 +31,8 @@ bool IsServerOnThisMachine() {
 
 bool DSystem::isNetworkAvailable() const {
     if (!NetworkInfos::HasCdnServer()) return true;
-    return isNetworkAvailable_private && (IsServerOnThisMachine() || engine::Application::IsNetworkReachable());
+    return isNetworkAvailable_private &&
+           (IsServerOnThisMachine() || engine::Application::IsNetworkReachable());
 }
 
 engine::Routine<bool> DSystem::QuickCheckNetwork() {
@@ -49,18 +50,23 @@ engine::Routine<bool> DSystem::QuickCheckNetwork() {
 
 void DSystem::QuickCheckNetworkShell(engine::Ref<engine::SceneObject> owner, std::function<void(bool)> then) {
     using Then = std::shared_ptr<std::function<void(bool)>>;
-    const auto check = [](DSystem* game, engine::Ref<engine::SceneObject> owner, Then then) -> engine::Routine<> {
+    const auto check = [](DSystem* game, engine::Ref<engine::SceneObject> owner,
+                          Then then) -> engine::Routine<> {
         const bool isAlive = co_await game->QuickCheckNetwork();
         if (owner && *then) (*then)(isAlive);
     };
     StartRoutine(check(this, owner, std::make_shared<Then::element_type>(std::move(then))));
 }
 
-bool DSystem::IsWorldMapEnable() const { return ControlMapView::instance() && ControlMapView::instance()->Object().IsActive(); }
+bool DSystem::IsWorldMapEnable() const {
+    return ControlMapView::instance() && ControlMapView::instance()->Object().IsActive();
+}
 
 bool DSystem::IsWorldMapActive() const {
-    const int firstMission = ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName("DailyBonus");
-    return userData->HighestMissionWonId() >= firstMission && IsWorldMapEnable() && GuiManager::instance()->CheckOnWorldMap();
+    const int firstMission =
+        ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName("DailyBonus");
+    return userData->HighestMissionWonId() >= firstMission && IsWorldMapEnable() &&
+           GuiManager::instance()->CheckOnWorldMap();
 }
 
 bool DSystem::IsFirstLoading() const {
@@ -75,7 +81,8 @@ engine::Routine<> DSystem::WaitWorldMap() {
 }
 
 engine::Routine<> DSystem::WaitInternetOnFirstLoadingOrWorldMap() {
-    co_await engine::Until([this] { return isNetworkAvailable() && (IsWorldMapActive() || IsFirstLoading()); });
+    co_await engine::Until(
+        [this] { return isNetworkAvailable() && (IsWorldMapActive() || IsFirstLoading()); });
 }
 
 void DSystem::StartSceneLoading() { AppsflyerEventTracking::TrackEventLoadingStart(); }
@@ -86,7 +93,8 @@ void DSystem::EndSceneLoading() {
     if (isMap && engine::Scenes::Active()->Name() == "Map") return;
     if (AppsflyerEventTracking::MissionTypeText(missionType).empty()) return;
     const int mission = missionType == MissionType::RaidBoss_QZ2 ? -1 : GetCurMissionSelect().battleInfoID;
-    AppsflyerEventTracking::TrackEventLoadingEnd(mission, missionType, isMap ? "END BATTLE" : "START BATTLE", "SUCCESS");
+    AppsflyerEventTracking::TrackEventLoadingEnd(mission, missionType, isMap ? "END BATTLE" : "START BATTLE",
+                                                 "SUCCESS");
 }
 
 }  // namespace Orvale

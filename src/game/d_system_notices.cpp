@@ -26,11 +26,15 @@ void DSystem::ShowNotify(const std::string& text) {
     lbNotify->SetText(DUtil::GetString(text, false));
     engine::Tween::KillAllOf(*tweenAlpha);
     tweenAlpha->SetAlpha(1);
-    tweenAlpha->FadeTo(0, kToastFade).Delay(kToastTime).Unscaled().OnEnd([this] { tweenAlpha->Object().SetActive(false); });
+    tweenAlpha->FadeTo(0, kToastFade).Delay(kToastTime).Unscaled().OnEnd([this] {
+        tweenAlpha->Object().SetActive(false);
+    });
 }
 
 void DSystem::CheckShowPopUp_AskPermissionNotification() {
-    if (userData->hasShow_PopUp_CheckNotification || QZ2TutorialController::IsRunning() || engine::Notifications::Current().AreAllowed() || userData->sessionId < 1) return;
+    if (userData->hasShow_PopUp_CheckNotification || QZ2TutorialController::IsRunning() ||
+        engine::Notifications::Current().AreAllowed() || userData->sessionId < 1)
+        return;
     userData->hasShow_PopUp_CheckNotification = 1;
     const auto close = [this] {
         SaveGameLocal();
@@ -41,10 +45,14 @@ void DSystem::CheckShowPopUp_AskPermissionNotification() {
         close();
     };
     const auto refuse = [this, close] {
-        AppsflyerEventTracking::TrackEventNotAllowNotification(engine::WallClock::Now().ToText(), GetHighestMissionID(), userData->sessionPerday, userData->sessionId);
+        AppsflyerEventTracking::TrackEventNotAllowNotification(engine::WallClock::Now().ToText(),
+                                                               GetHighestMissionID(), userData->sessionPerday,
+                                                               userData->sessionId);
         close();
     };
-    DMessageBox::instance()->ShowCustom(DMessageType::AskPermission_Notification, engine::ToUpper(DUtil::GetString(101864)), DUtil::GetString(101863), allow, refuse, false);
+    DMessageBox::instance()->ShowCustom(DMessageType::AskPermission_Notification,
+                                        engine::ToUpper(DUtil::GetString(101864)), DUtil::GetString(101863),
+                                        allow, refuse, false);
 }
 
 void DSystem::ShowGDPRPolicy(Action then) {
@@ -58,11 +66,16 @@ void DSystem::ShowGDPRPolicy(Action then) {
         };
     };
     const auto read = [this] {
-        engine::OpenLink(engine::Format("{0}?lang={1}", BuildInfo::PolicyPage, CountryUseLanguages{langUseByCountry()}));
+        engine::OpenLink(
+            engine::Format("{0}?lang={1}", BuildInfo::PolicyPage, CountryUseLanguages{langUseByCountry()}));
     };
-    const std::string lines[] = {DUtil::GetString(5622), DUtil::GetString(5623), DUtil::ParseString(5624, DUtil::GetString("ACCEPT", false)), DUtil::GetString(5625)};
+    const std::string lines[] = {DUtil::GetString(5622), DUtil::GetString(5623),
+                                 DUtil::ParseString(5624, DUtil::GetString("ACCEPT", false)),
+                                 DUtil::GetString(5625)};
     const bool isLastChance = showing == MAX_DELAY_ACCEPT_POLICY;
-    DMessageBox::instance()->ShowGDPR(isLastChance ? DMessageType::GDPROKOnly : DMessageType::GDPRQuestion, DUtil::GetString(5626), engine::Join(lines, "\n"), answerWith(0), isLastChance ? Action() : answerWith(showing + 1), read);
+    DMessageBox::instance()->ShowGDPR(isLastChance ? DMessageType::GDPROKOnly : DMessageType::GDPRQuestion,
+                                      DUtil::GetString(5626), engine::Join(lines, "\n"), answerWith(0),
+                                      isLastChance ? Action() : answerWith(showing + 1), read);
 }
 
 void DSystem::OpenStoreToRate() { engine::OpenLink(std::string(BuildInfo::StorePage)); }

@@ -42,13 +42,16 @@ void DSystem::ResumeGame() {
 // ---- In the background
 
 bool DSystem::CanPauseBattle() const {
-    return gameCurState == GameState::GAME_STATE_ACTION_PHRASE && isGameStarted && !isGameEnded && userData->battleCompleted.Max() > 1 && !QZ2TutorialController::IsRunning() && !TutorialMission1::IsRunning() && !TutorialMission2::IsRunning();
+    return gameCurState == GameState::GAME_STATE_ACTION_PHRASE && isGameStarted && !isGameEnded &&
+           userData->battleCompleted.Max() > 1 && !QZ2TutorialController::IsRunning() &&
+           !TutorialMission1::IsRunning() && !TutorialMission2::IsRunning();
 }
 
 void DSystem::OnPause(bool paused) {
     if (!startsGame) return;
     engine::log::Warning(engine::Format("--> application pause: {0}", paused));
-    const bool staysInMenu = gameCurState == GameState::GAME_STATE_IGM || gameNextState == GameState::GAME_STATE_IGM;
+    const bool staysInMenu =
+        gameCurState == GameState::GAME_STATE_IGM || gameNextState == GameState::GAME_STATE_IGM;
     isGamePaused = paused || staysInMenu;
     if (!paused) {
         realTimeStartPlayingGame = engine::Time::RealNow();
@@ -73,14 +76,19 @@ void DSystem::OnPause(bool paused) {
 void DSystem::OnFocus(bool focused) {
     if (!startsGame) return;
     engine::log::Warning(engine::Format("On application focus: {0}", focused));
-    if (!focused && gameCurState > GameState::GAME_STATE_SPLASH) AppsflyerEventTracking::TrackEventSessionResult(userData->totalSession_Count, sessionTimeCount);
+    if (!focused && gameCurState > GameState::GAME_STATE_SPLASH)
+        AppsflyerEventTracking::TrackEventSessionResult(userData->totalSession_Count, sessionTimeCount);
 }
 
 void DSystem::ShowGamePausedBox() {
     isPauseGameBoxShowing = isSoftPauseGame = true;
     SoundManager::instance()->PauseSoundBack();
     SoundManager::instance()->PauseAllZombieMoveSound();
-    DMessageBox::instance()->Show({.type = DMessageType::Information, .title = DUtil::GetString(kNoticeTitleText), .caption = "Game paused", .yesAction = [this] { HideGamePausedBox(); }, .showCloseBtn = true});
+    DMessageBox::instance()->Show({.type = DMessageType::Information,
+                                   .title = DUtil::GetString(kNoticeTitleText),
+                                   .caption = "Game paused",
+                                   .yesAction = [this] { HideGamePausedBox(); },
+                                   .showCloseBtn = true});
 }
 
 void DSystem::HideGamePausedBox() {
@@ -94,7 +102,11 @@ void DSystem::HideGamePausedBox() {
 
 void DSystem::AskToExitGame() {
     if (EventShortTimeController::IsHaveBackkey()) return;
-    DMessageBox::instance()->Show({.type = DMessageType::ExitGame, .title = DUtil::GetString(kExitTitleText), .caption = DUtil::GetString(kExitText), .yesAction = [this] { DoPreApplicationQuit(); }, .noAction = [] { DMessageBox::instance()->Hide(); }});
+    DMessageBox::instance()->Show({.type = DMessageType::ExitGame,
+                                   .title = DUtil::GetString(kExitTitleText),
+                                   .caption = DUtil::GetString(kExitText),
+                                   .yesAction = [this] { DoPreApplicationQuit(); },
+                                   .noAction = [] { DMessageBox::instance()->Hide(); }});
 }
 
 void DSystem::SaveBeforeQuit() {
@@ -118,6 +130,8 @@ void DSystem::ApplicationQuitWithoutSaveData(float delay) {
     engine::Timer::AfterReal(delay, engine::FrameLoop::Quit, this);
 }
 
-void DSystem::RestartGame(float waitingTime) { engine::Timer::AfterReal(waitingTime + kClosingTime, engine::FrameLoop::Quit, this); }
+void DSystem::RestartGame(float waitingTime) {
+    engine::Timer::AfterReal(waitingTime + kClosingTime, engine::FrameLoop::Quit, this);
+}
 
 }  // namespace Orvale

@@ -17,8 +17,11 @@ int DSystem::level() const { return userData->level; }
 void DSystem::SetLevel(int level) {
     userData->level = level;
     const int bonus = ConfigManager::instance()->configMoneyHeadShot()->GetGoldAtCombo(level);
-    headShotPlusGold = static_cast<short>(userData->newUserVersion <= kLastVersionWithFlatBonus ? kFlatHeadShotBonus : bonus);
-    if (gameCurState < GameState::GAME_STATE_LOADING_MAP || gameCurState == GameState::GAME_STATE_DOWNLOAD_CDN) return;
+    headShotPlusGold = static_cast<short>(
+        userData->newUserVersion <= kLastVersionWithFlatBonus ? kFlatHeadShotBonus : bonus);
+    if (gameCurState < GameState::GAME_STATE_LOADING_MAP ||
+        gameCurState == GameState::GAME_STATE_DOWNLOAD_CDN)
+        return;
     AddArmor();
     AutoUnlockInventory();
     LevelChange();
@@ -33,8 +36,12 @@ void DSystem::SetLevelQuestMission(int level) {
 
 float DSystem::GetSensitivity() const { return userData->sensitivity; }
 void DSystem::SetDataSensitivity(float sensitivity) { userData->sensitivity = sensitivity; }
-float DSystem::GetValueSliderSen() const { return (GetSensitivity() - minSensitivity) / (maxSensitivity - minSensitivity); }
-void DSystem::SetSensitivity(float slider) { SetDataSensitivity(engine::LerpFree(minSensitivity, maxSensitivity, slider)); }
+float DSystem::GetValueSliderSen() const {
+    return (GetSensitivity() - minSensitivity) / (maxSensitivity - minSensitivity);
+}
+void DSystem::SetSensitivity(float slider) {
+    SetDataSensitivity(engine::LerpFree(minSensitivity, maxSensitivity, slider));
+}
 
 void DSystem::SetZombieQuality(ZombieQuality quality) {
     _zombieQuality = quality;
@@ -43,6 +50,8 @@ void DSystem::SetZombieQuality(ZombieQuality quality) {
 }
 
 std::string DSystem::ParseMinute(float seconds) { return engine::ToText(engine::ToInt(seconds / 60), "D2"); }
-std::string DSystem::ParseSecond(float seconds) { return engine::ToText(engine::ToInt(std::fmod(seconds, 60.0f)), "D2"); }
+std::string DSystem::ParseSecond(float seconds) {
+    return engine::ToText(engine::ToInt(std::fmod(seconds, 60.0f)), "D2");
+}
 
 }  // namespace Orvale

@@ -18,18 +18,25 @@ bool DSystem::IsPaidUser() const { return userData->purchasedCount >= 1 || userD
 bool DSystem::IsFreeUser() const { return !IsPaidUser() && userData->userType == 0; }
 
 int DSystem::GetUserTypeLTV() const {
-    return static_cast<int>(std::ranges::count_if(kSpendingClasses, [&](float bound) { return userData->purchasedMoney > bound; }));
+    return static_cast<int>(std::ranges::count_if(
+        kSpendingClasses, [&](float bound) { return userData->purchasedMoney > bound; }));
 }
 
-std::vector<std::string> DSystem::GetPrevPurchasedArr() const { return engine::Split(prevPurchased, ";", engine::EmptyParts::Drop); }
+std::vector<std::string> DSystem::GetPrevPurchasedArr() const {
+    return engine::Split(prevPurchased, ";", engine::EmptyParts::Drop);
+}
 
 std::vector<std::string> DSystem::GetTrimmedPrevPurchasedArr(int limit) const {
     const std::vector<std::string> all = GetPrevPurchasedArr();
     return {all.end() - std::clamp<std::ptrdiff_t>(limit, 0, std::ssize(all)), all.end()};
 }
 
-std::string DSystem::GetTrimmedPrevPurchase(int limit) const { return engine::Join(GetTrimmedPrevPurchasedArr(limit), ";"); }
-bool DSystem::UserBoughThisSKU(std::string_view sku) const { return std::ranges::count(GetPrevPurchasedArr(), sku) > 0; }
+std::string DSystem::GetTrimmedPrevPurchase(int limit) const {
+    return engine::Join(GetTrimmedPrevPurchasedArr(limit), ";");
+}
+bool DSystem::UserBoughThisSKU(std::string_view sku) const {
+    return std::ranges::count(GetPrevPurchasedArr(), sku) > 0;
+}
 
 bool DSystem::canSkipPromoPack(const RecommendPackRecord& pack, ConfigRecommendPackItem& items) const {
     bool ownsSome = false;
@@ -42,7 +49,8 @@ bool DSystem::canSkipPromoPack(const RecommendPackRecord& pack, ConfigRecommendP
     return ownsSome;
 }
 
-bool DSystem::IsOfferSkinExistFromUserStock(int id, ConfigRecommend& offers, ConfigRecommendPack& packs, ConfigRecommendPackItem& items) const {
+bool DSystem::IsOfferSkinExistFromUserStock(int id, ConfigRecommend& offers, ConfigRecommendPack& packs,
+                                            ConfigRecommendPackItem& items) const {
     if (!offers.GetConfigById(id)) return false;
     const auto offered = packs.GetListConfigByType(id);
     return !offered.empty() && canSkipPromoPack(*offered.front(), items);
@@ -83,7 +91,8 @@ void DSystem::EndAdsOfferIfOver() {
 }
 
 bool DSystem::IsSubscriptionAdsOffer() {
-    if (userData->subscriptionAdsOfferEndTime < 0 || !ServerConfigManager::instance()->HaveServerTime) return false;
+    if (userData->subscriptionAdsOfferEndTime < 0 || !ServerConfigManager::instance()->HaveServerTime)
+        return false;
     EndAdsOfferIfOver();
     return userData->subscriptionAdsOfferEndTime >= 0;
 }

@@ -37,7 +37,8 @@ constexpr int kLoadFailedTitleText = 3020, kLoadFailedText = 3021;
 void SumGoldBonusOfSkins(UserData& user) {
     user.goldBonusByGunSkin = 0;
     for (const auto& [gun, skins] : user.gunSkinData)
-        for (const WeaponSkinRecord* skin : ConfigManager::instance()->configItemSkin()->GetSkinRecordsForSaleByPicName(gun))
+        for (const WeaponSkinRecord* skin :
+             ConfigManager::instance()->configItemSkin()->GetSkinRecordsForSaleByPicName(gun))
             if (skins.IsEnable(skin->index)) user.goldBonusByGunSkin += skin->goldBonusDailyQuest;
 }
 
@@ -83,17 +84,22 @@ std::string FlagsText(bool first, bool second) { return engine::Format("{0}:{1}:
 // ---- Writing
 
 bool DSystem::IsInFirstPlay() const {
-    return isShowFirstPlay && userData->tutorialStep < ConfigManager::instance()->configTutorial()->GetEndTuto();
+    return isShowFirstPlay &&
+           userData->tutorialStep < ConfigManager::instance()->configTutorial()->GetEndTuto();
 }
 
 void DSystem::SaveGame() {
-    if (QZ2TutorialController::IsRunning() || IsInFirstPlay() || gameCurState < GameState::GAME_STATE_CHECK_REQUIREMENT || !isGameResourceChanged) return;
+    if (QZ2TutorialController::IsRunning() || IsInFirstPlay() ||
+        gameCurState < GameState::GAME_STATE_CHECK_REQUIREMENT || !isGameResourceChanged)
+        return;
     SaveGameLocal();
     isGameResourceChanged = false;
 }
 
 void DSystem::SaveGameLocal() {
-    if (QZ2TutorialController::IsRunning() || userData->battleCompleted.Max() < 2 || IsInFirstPlay() || !isDataLoadOK) return;
+    if (QZ2TutorialController::IsRunning() || userData->battleCompleted.Max() < 2 || IsInFirstPlay() ||
+        !isDataLoadOK)
+        return;
     SavePass(SavePass::Kind::Write, *this);
     SaveDailyQuestLocal();
     if (ZombieCategoryController::Instance) ZombieCategoryController::Instance->SaveData();
@@ -106,17 +112,24 @@ void DSystem::SaveDailyQuestLocal() {
     const UserData& user = *userData;
     const std::string quests = SaveText::Of(user.dailyQuestDataMain);
     SettingsStore::SetText("dailyQuestData", FlagsText(user.dailyQuestClaimedBigRewardMain, false) + quests);
-    SettingsStore::SetText("dailyQuestData_X2", FlagsText(user.dailyQuestClaimedBigRewardX2Main, false) + quests);
+    SettingsStore::SetText("dailyQuestData_X2",
+                           FlagsText(user.dailyQuestClaimedBigRewardX2Main, false) + quests);
     if (!user.EST_dailyQuestData.empty())
-        SettingsStore::SetText("EST_dailyQuestData", FlagsText(user.EST_dailyQuestClaimedBigReward, user.EST_dailyQuestClaimedBigRewardX2) + SaveText::Of(user.EST_dailyQuestData));
+        SettingsStore::SetText("EST_dailyQuestData", FlagsText(user.EST_dailyQuestClaimedBigReward,
+                                                               user.EST_dailyQuestClaimedBigRewardX2) +
+                                                         SaveText::Of(user.EST_dailyQuestData));
     SettingsStore::SetText("EST_dailyQuestResetTime", std::to_string(user.EST_dailyQuestResetTime));
 }
 
 void DSystem::SaveDicMissionPos() {
-    SettingsStore::SetText(EventShortTimeController::IsInSpecialSpace() ? "EST_dicMissionPos" : "dicMissionPos", SaveText::Of(userData->DicMissionPos()));
+    SettingsStore::SetText(
+        EventShortTimeController::IsInSpecialSpace() ? "EST_dicMissionPos" : "dicMissionPos",
+        SaveText::Of(userData->DicMissionPos()));
 }
 
-void DSystem::SaveReceivedDailyRewards() { SettingsStore::SetText("receivedDailyRewards", SaveText::Of(userData->receivedDailyRewards)); }
+void DSystem::SaveReceivedDailyRewards() {
+    SettingsStore::SetText("receivedDailyRewards", SaveText::Of(userData->receivedDailyRewards));
+}
 
 // ---- Reading
 
@@ -142,8 +155,15 @@ bool DSystem::LoadGameLocal() {
 void DSystem::ShowLoadFailure() {
     if (!std::exchange(hasLoadFailureToShow, false)) return;
     const std::string title = ResourceStringController::GetLocalizedString(kLoadFailedTitleText, "Error");
-    const std::string caption = ResourceStringController::GetLocalizedString(kLoadFailedText, "Something wrong when loading your saved file.\nSome data may not be incorrect.\nYour save is kept as it is. Nothing you play now will be saved.");
-    DMessageBox::instance()->Show({.type = DMessageType::OKBtnOnly, .title = title, .caption = caption, .yesAction = [this] { DoPreApplicationQuit(); }, .showCloseBtn = true});
+    const std::string caption = ResourceStringController::GetLocalizedString(
+        kLoadFailedText,
+        "Something wrong when loading your saved file.\nSome data may not be incorrect.\nYour save is kept "
+        "as it is. Nothing you play now will be saved.");
+    DMessageBox::instance()->Show({.type = DMessageType::OKBtnOnly,
+                                   .title = title,
+                                   .caption = caption,
+                                   .yesAction = [this] { DoPreApplicationQuit(); },
+                                   .showCloseBtn = true});
 }
 
 // ---- A new player
@@ -199,7 +219,9 @@ void DSystem::GiveDefaultGuns() {
     user.GunLevel() = 1;
     user.SetRankLevel(0);
     user.armor.clear();
-    for (auto* items : {&user.Inventory(), &user.Unlockinventory(), &user.ammoInventory, &user.EquipedItems()}) items->clear();
+    for (auto* items :
+         {&user.Inventory(), &user.Unlockinventory(), &user.ammoInventory, &user.EquipedItems()})
+        items->clear();
     for (const ItemConfig* gun : ConfigManager::instance()->configItem()->GetAllConfigDefault()) {
         user.inventory[gun->idItem] = user.GunLevel();
         user.Unlockinventory()[gun->idItem] = user.level;
@@ -207,7 +229,9 @@ void DSystem::GiveDefaultGuns() {
     }
     FixedWrongEquipWeapon();  // both slots: no screen fills the second one yet
     user.gunSkinData = user.EST_gunSkinData = InitDefaultGunSkin();
-    for (auto* visits : {&user.gunAcquiredVisitStatus, &user.EST_gunAcquiredVisitStatus, &user.gunAcquiredSecondaryVisitStatus, &user.EST_gunAcquiredSecondaryVisitStatus}) visits->clear();
+    for (auto* visits : {&user.gunAcquiredVisitStatus, &user.EST_gunAcquiredVisitStatus,
+                         &user.gunAcquiredSecondaryVisitStatus, &user.EST_gunAcquiredSecondaryVisitStatus})
+        visits->clear();
 }
 
 void DSystem::OnChangeAllData() {
@@ -226,7 +250,8 @@ void DSystem::LoadCBD() {
     } catch (const engine::Error&) {
         layout = {};
     }
-    if (layout.Version != CustomButtonsData::CURRENT_VERSION) layout = CBDDefault ? CBDDefault->Data : CustomButtonsData::CustomButtonsDataStruct();
+    if (layout.Version != CustomButtonsData::CURRENT_VERSION)
+        layout = CBDDefault ? CBDDefault->Data : CustomButtonsData::CustomButtonsDataStruct();
 }
 
 void DSystem::SaveCBD() {

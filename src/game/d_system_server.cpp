@@ -1,3 +1,5 @@
+#include "core/util/dates.h"
+#include "engine/core/time.h"
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -11,8 +13,6 @@
 #include "ui/d_message_box.h"
 #include "ui/host/gui_manager.h"
 #include "ui/popup_controller.h"
-#include "core/util/dates.h"
-#include "engine/core/time.h"
 
 namespace Orvale {
 
@@ -27,7 +27,8 @@ void DSystem::AskServerAtBeginning() {
 }
 
 void DSystem::LoginAndStartDay() {
-    LoginToServer([this](const LoginResponse&) { InitWithServerTime(ServerConfigManager::instance()->servertime); });
+    LoginToServer(
+        [this](const LoginResponse&) { InitWithServerTime(ServerConfigManager::instance()->servertime); });
 }
 
 engine::Routine<> DSystem::LoginOnceOnline() {
@@ -41,8 +42,10 @@ engine::Routine<> DSystem::LoginOnceOnline() {
 engine::Routine<> DSystem::TellThatServerIsAway() {
     co_await WaitWorldMap();
     if (ServerConfigManager::instance()->HaveServerTime || !IsNewDay) co_return;
-    while (QuickTutorial::IsPlaying() || !GuiManager::instance()->CheckOnWorldMap()) co_await engine::EndOfFrame();
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitleText), DUtil::GetString(kServerAwayText));
+    while (QuickTutorial::IsPlaying() || !GuiManager::instance()->CheckOnWorldMap())
+        co_await engine::EndOfFrame();
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitleText),
+                                        DUtil::GetString(kServerAwayText));
     PopupController::Instance()->ClearPopup();
     SaveGameLocal();
 }
@@ -79,7 +82,8 @@ engine::Routine<> DSystem::WaitServerTime() {
 }
 
 void DSystem::CheckNewDayLocal() {
-    IsNewDay = ServerConfigManager::instance()->Now().Ticks() / engine::TimeSpan::kDay > userData->lastLocalTimePlaying / engine::TimeSpan::kDay;
+    IsNewDay = ServerConfigManager::instance()->Now().Ticks() / engine::TimeSpan::kDay >
+               userData->lastLocalTimePlaying / engine::TimeSpan::kDay;
     if (!IsNewDay) return;
     for (int popup = 0; popup < kDayLimitedPopups; ++popup)
         for (const char* key : {"skiptoday_eventpopup", "specialpopupLimitTime", "specialpopupCrtDay"})

@@ -52,7 +52,8 @@ void DSystem::OnCreate() {
     FirebaseCrashlytics::Log("DSystem created");
     QZ2TutorialController::TimeStartGame = engine::Time::RealNow();
     NetworkInfos::CdnEventBundleOutputFolder() = LoadVersion();
-    if (BuildInfo::BuildFlavor == "live" || BuildInfo::BuildFlavor == "uat") engine::log::SetLeast(engine::log::Level::Error);
+    if (BuildInfo::BuildFlavor == "live" || BuildInfo::BuildFlavor == "uat")
+        engine::log::SetLeast(engine::log::Level::Error);
     isNewUser = HasNeverPlayed();
     CheckSystemInfo();
     gameCurState = gameNextState = GameState::GAME_STATE_SPLASH;
@@ -66,7 +67,12 @@ void DSystem::OnCreate() {
 
     TimeScaleManager::instance()->Init();
     engine::Timer::After(kAnalyticsDelay, FirebaseManager::Init, this);
-    engine::Timer::After(kAdsDelay, [] { if (AdVideoManager::Instance()) AdVideoManager::Instance()->FirstInit(); }, this);
+    engine::Timer::After(
+        kAdsDelay,
+        [] {
+            if (AdVideoManager::Instance()) AdVideoManager::Instance()->FirstInit();
+        },
+        this);
     BasicPacksPromotionSystem::Init();
     LazyThread::InitMainThreadExecuter();
 
@@ -100,10 +106,12 @@ void DSystem::OnSceneStart() {
     orginalAspect = engine::Screen::Size().x / engine::Screen::Size().y;
     AutoDetectCountry::StartGetCountryCode();
     // Without a server there is nothing to wait for, and the day should be known before the map shows.
-    engine::Timer::AfterReal(NetworkInfos::HasCdnServer() ? kLoginDelay : 0, [this] { AskServerAtBeginning(); }, this);
+    engine::Timer::AfterReal(
+        NetworkInfos::HasCdnServer() ? kLoginDelay : 0, [this] { AskServerAtBeginning(); }, this);
     engine::Application::LowMemory->Add(this, &DSystem::OnLowMemory);
     LoadCBD();
-    engine::Timer::AfterReal(0, [] { GPGSManager::instance()->IsGpgsReady = true; }, this);
+    engine::Timer::AfterReal(
+        0, [] { GPGSManager::instance()->IsGpgsReady = true; }, this);
 }
 
 void DSystem::InitSystem() {
@@ -122,7 +130,9 @@ void DSystem::CheckSystemInfo() {
     using Level = DeviceInfo::PerformanceLevel;
     using enum ModelLOD;
     const Level level = DeviceInfo::instance()->performanceLevel;
-    supportedLODs = level == Level::High ? std::vector{Hi, Med} : level == Level::Medium ? std::vector{Med, Lo} : std::vector{Lo};
+    supportedLODs = level == Level::High     ? std::vector{Hi, Med}
+                    : level == Level::Medium ? std::vector{Med, Lo}
+                                             : std::vector{Lo};
     engine::Time::SetPhysicsStep(level == Level::High ? 0.02f : 0.03f);
 }
 
@@ -131,7 +141,9 @@ std::string DSystem::LoadVersion() {
     return text ? engine::Value::ParseJson(*text)["dataVersion"].AsText() : "dump";
 }
 
-std::string DSystem::Get3rdId() const { return userData->fbid.empty() ? engine::Attribution::Current().InstallId() : userData->fbid; }
+std::string DSystem::Get3rdId() const {
+    return userData->fbid.empty() ? engine::Attribution::Current().InstallId() : userData->fbid;
+}
 
 void DSystem::InitSDK() {
     ConfigManager::instance()->Init();

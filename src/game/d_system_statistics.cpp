@@ -13,7 +13,9 @@ namespace {
 
 constexpr int kLowFrameRate = 30, kLowFramesInADrop = 5;
 
-int DaysSince(std::int64_t ticks) { return ticks < 1 ? 0 : engine::TimeSpan(engine::WallClock::Now().Ticks() - ticks).Days(); }
+int DaysSince(std::int64_t ticks) {
+    return ticks < 1 ? 0 : engine::TimeSpan(engine::WallClock::Now().Ticks() - ticks).Days();
+}
 
 }  // namespace
 
@@ -29,7 +31,9 @@ void DSystem::OnBattleEvent(const BattleEvent& event) {
 }
 
 void DSystem::UpdateBuffer() {
-    if (gameCurState != GameState::GAME_STATE_ACTION_PHRASE || !isGameStarted || IsGameEnd() || !IsRecordingFPS) return;
+    if (gameCurState != GameState::GAME_STATE_ACTION_PHRASE || !isGameStarted || IsGameEnd() ||
+        !IsRecordingFPS)
+        return;
     const int fps = engine::ToInt(1 / engine::Time::UnscaledDelta());
     DropContinuous = fps > kLowFrameRate ? 0 : DropContinuous + 1;
     if (DropContinuous == kLowFramesInADrop) ++DropCountFPS, DropContinuous = 0;

@@ -108,7 +108,9 @@ void DSystem::UpdateRedempBox(int box, int value, bool invi) {
 // ---- Skin parts and small counters
 
 void DSystem::AddSkinPart(int gun, int skin, int number, bool invi) {
-    userData->GunSkinData().at(ConfigManager::instance()->configItem()->GetPicNameFromID(gun)).AddPart(skin, number);
+    userData->GunSkinData()
+        .at(ConfigManager::instance()->configItem()->GetPicNameFromID(gun))
+        .AddPart(skin, number);
     invi ? SkinPartChange() : AddSkinPartVisual(gun, skin, number);
     GameDirector::Events().HandleEvent(WeaponShopUIActionEvent(WeaponShopUIAction::RefreshFragment));
 }
@@ -140,6 +142,8 @@ void DSystem::AddUsedGiftCode(const std::string& code) {
     engine::SettingsStore::SetText("usedGiftCode", SaveText::Of(codes));
 }
 
-bool DSystem::CheckUsedGiftCode(std::string_view code) const { return std::ranges::count(userData->usedGiftCode, code) > 0; }
+bool DSystem::CheckUsedGiftCode(std::string_view code) const {
+    return std::ranges::count(userData->usedGiftCode, code) > 0;
+}
 
 }  // namespace Orvale

@@ -10,7 +10,8 @@ DESCRIBE(MisssionInfo, battleInfoID, iconID, idPosition)
 MisssionInfo::MisssionInfo(int battleInfoID) : battleInfoID(battleInfoID) { RecheckID(); }
 
 void MisssionInfo::RecheckID() {
-    if (const BattleConfig* battle = DSystem::instance()->GetConfigByID(battleInfoID)) idPosition = battle->idPosition;
+    if (const BattleConfig* battle = DSystem::instance()->GetConfigByID(battleInfoID))
+        idPosition = battle->idPosition;
 }
 
 }  // namespace Orvale

@@ -29,11 +29,14 @@ namespace DataNetworkTransfer {
 using namespace Orvale;
 using engine::SettingsStore;
 
-DESCRIBE(UserData, gameMoney, payMoney, level, gunLevel, rankLevel, highestMissionWonId, losingStack, sessionId, langUse, sensitivity, totalCashEarn, totalCashSpend, isEnableSoundBG, isEnableSoundEffect)
+DESCRIBE(UserData, gameMoney, payMoney, level, gunLevel, rankLevel, highestMissionWonId, losingStack,
+         sessionId, langUse, sensitivity, totalCashEarn, totalCashSpend, isEnableSoundBG, isEnableSoundEffect)
 
 namespace {
 
-const engine::ScriptTarget recordInScripts([] { return DSystem::instance() ? DSystem::instance()->userData.get() : nullptr; });
+const engine::ScriptTarget recordInScripts([] {
+    return DSystem::instance() ? DSystem::instance()->userData.get() : nullptr;
+});
 
 template <class T>
 T& InSpace(T& normal, T& ofEvent) {
@@ -57,14 +60,28 @@ auto UserData::Unlockinventory() -> ById<int>& { return InSpace(unlockinventory,
 auto UserData::EquipedItems() -> ById<int>& { return InSpace(equipedItems, EST_equipedItems); }
 auto UserData::DicMissionPos() -> ById<int>& { return InSpace(dicMissionPos, EST_dicMissionPos); }
 auto UserData::DicMission() -> ById<MisssionInfo>& { return InSpace(dicMission, EST_dicMission); }
-auto UserData::BackupList() -> ById<std::vector<MisssionInfo>>& { return InSpace(backupList, EST_backupList); }
-auto UserData::BattleCompletedVal() -> BattleCompleted& { return InSpace(battleCompleted, EST_battleCompleted); }
+auto UserData::BackupList() -> ById<std::vector<MisssionInfo>>& {
+    return InSpace(backupList, EST_backupList);
+}
+auto UserData::BattleCompletedVal() -> BattleCompleted& {
+    return InSpace(battleCompleted, EST_battleCompleted);
+}
 auto UserData::GunSkinInfo() -> ByName<int>& { return InSpace(gunSkinInfo, EST_gunSkinInfo); }
-auto UserData::GunAcquiredVisitStatus() -> ByName<int>& { return InSpace(gunAcquiredVisitStatus, EST_gunAcquiredVisitStatus); }
-auto UserData::GunAcquiredSecondaryVisitStatus() -> ByName<int>& { return InSpace(gunAcquiredSecondaryVisitStatus, EST_gunAcquiredSecondaryVisitStatus); }
-auto UserData::dailyQuestData() -> std::vector<DailyQuestData>& { return InSpace(dailyQuestDataMain, EST_dailyQuestData); }
-auto UserData::dailyQuestClaimedBigReward() -> bool& { return InSpace(dailyQuestClaimedBigRewardMain, EST_dailyQuestClaimedBigReward); }
-auto UserData::dailyQuestClaimedBigRewardX2() -> bool& { return InSpace(dailyQuestClaimedBigRewardX2Main, EST_dailyQuestClaimedBigRewardX2); }
+auto UserData::GunAcquiredVisitStatus() -> ByName<int>& {
+    return InSpace(gunAcquiredVisitStatus, EST_gunAcquiredVisitStatus);
+}
+auto UserData::GunAcquiredSecondaryVisitStatus() -> ByName<int>& {
+    return InSpace(gunAcquiredSecondaryVisitStatus, EST_gunAcquiredSecondaryVisitStatus);
+}
+auto UserData::dailyQuestData() -> std::vector<DailyQuestData>& {
+    return InSpace(dailyQuestDataMain, EST_dailyQuestData);
+}
+auto UserData::dailyQuestClaimedBigReward() -> bool& {
+    return InSpace(dailyQuestClaimedBigRewardMain, EST_dailyQuestClaimedBigReward);
+}
+auto UserData::dailyQuestClaimedBigRewardX2() -> bool& {
+    return InSpace(dailyQuestClaimedBigRewardX2Main, EST_dailyQuestClaimedBigRewardX2);
+}
 
 auto UserData::GunSkinData() -> ByName<SkinData>& {
     if (!EventShortTimeController::IsInSpecialSpace()) return gunSkinData;
@@ -88,12 +105,15 @@ void UserData::SetAFKStartTime(std::int64_t time) {
 // ---- Settings
 
 void UserData::SetIsEnableSoundBG(bool on) {
-    if (on != _isEnableSoundBG) GameDirector::Events().HandleEvent(SoundChangeEvent{.SoundBg = on, .SoundEffect = _isEnableSoundEffect});
+    if (on != _isEnableSoundBG)
+        GameDirector::Events().HandleEvent(
+            SoundChangeEvent{.SoundBg = on, .SoundEffect = _isEnableSoundEffect});
     _isEnableSoundBG = on;
 }
 
 void UserData::SetIsEnableSoundEffect(bool on) {
-    if (on != _isEnableSoundEffect) GameDirector::Events().HandleEvent(SoundChangeEvent{.SoundBg = _isEnableSoundBG, .SoundEffect = on});
+    if (on != _isEnableSoundEffect)
+        GameDirector::Events().HandleEvent(SoundChangeEvent{.SoundBg = _isEnableSoundBG, .SoundEffect = on});
     _isEnableSoundEffect = on;
 }
 
@@ -137,7 +157,9 @@ void UserData::RemoveNewDroneNotification() {
 
 // ---- Offers and notices
 
-int UserData::curPromo() const { return std::min(curPromo_, ConfigManager::instance()->configRecommend_Starter()->GetNumOfPromos() - 1); }
+int UserData::curPromo() const {
+    return std::min(curPromo_, ConfigManager::instance()->configRecommend_Starter()->GetNumOfPromos() - 1);
+}
 
 void UserData::SetCurPromoRepeat(int repeat) {
     curPromoRepeat_ = repeat;
@@ -147,13 +169,15 @@ void UserData::SetCurPromoRepeat(int repeat) {
 }
 
 int UserData::piggyBank_CurGoldAmount() const {
-    const auto* pig = ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(piggyBank_PigLevel);
+    const auto* pig =
+        ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(piggyBank_PigLevel);
     return pig ? std::min(piggyBank_CurStep * pig->GoldPerStep, pig->GoldMax) : 0;
 }
 
 std::string UserData::GetQuestNoticeString() {
     const DSystem& game = *DSystem::instance();
-    const int done = game.questManager->CounterQuestDone() + game.dailyQuestManager->CountFinishedQuestButNotClaimed();
+    const int done =
+        game.questManager->CounterQuestDone() + game.dailyQuestManager->CountFinishedQuestButNotClaimed();
     return done ? std::to_string(done) : "";
 }
 
@@ -168,7 +192,8 @@ std::string UserData::GetWeaponNoticeText() {
 
 std::string UserData::GetStoreNoticeText() const {
     if (curPromo() >= 0 && *DSystem::showNotiForPromoPack) return "!";
-    const bool isSale = ConfigManager::instance()->configSkinForSale()->HasSaleOff() || ServerConfigManager::instance()->isSaleOffEventEnable;
+    const bool isSale = ConfigManager::instance()->configSkinForSale()->HasSaleOff() ||
+                        ServerConfigManager::instance()->isSaleOffEventEnable;
     return isSale ? "Sale" : "";
 }
 
@@ -177,7 +202,8 @@ std::string UserData::GetStoreNoticeText() const {
 void UserData::CheckBreakChangeData() {
     if (breakChangeDataVersion < 1 && enterGameCounter > 0) {
         const TimeShift shift{engine::LocalTimeZone::BaseOffset().ticks};
-        if (shift.Apply(lastLocalTimePlaying)) SettingsStore::SetText("lastLocalTimePlaying", std::to_string(lastLocalTimePlaying));
+        if (shift.Apply(lastLocalTimePlaying))
+            SettingsStore::SetText("lastLocalTimePlaying", std::to_string(lastLocalTimePlaying));
         shift.ApplyToFeatures();
     }
     breakChangeDataVersion = DataPlayerDefault::BREAKCHANGE_USERDATA_VERSION;

@@ -26,7 +26,8 @@ struct EventStatics {
 
     // By the gun's picture name: the skins whose rings of light come with an event.
     static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> RingMaterialInfo;
-    static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> MaterialPathInfo;  // all skins
+    static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>>
+        MaterialPathInfo;  // all skins
 
     // The bundles that the effects of skins come in, by the effect's name.
     static inline engine::PerRun<engine::OrderedMap<std::string, std::string>> skinEffectDataInfo;

@@ -1,9 +1,9 @@
 #include "meta/zombie_category_controller.h"
 
 #include "config/tables/enemies/config_zombie_category.h"
+#include "engine/data/settings_store.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
-#include "engine/data/settings_store.h"
 
 namespace Orvale {
 

@@ -5,7 +5,8 @@
 namespace Orvale {
 
 void LoginCommand::SendCommand(std::function<void(int, const LoginResponse&)> onAnswer) {
-    GetServerTimeCommand::SendCommand([onAnswer](int result, const std::string& time) { onAnswer(result, {.serverTime = time}); });
+    GetServerTimeCommand::SendCommand(
+        [onAnswer](int result, const std::string& time) { onAnswer(result, {.serverTime = time}); });
 }
 
 void GetServerTimeCommand::SendCommand(std::function<void(int, const std::string&)> onAnswer) {

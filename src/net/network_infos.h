@@ -7,6 +7,9 @@ namespace Orvale {
 
 // Where the servers are.
 struct NetworkInfos {
+    static constexpr std::string_view FACEBOOK_FANPAGE = "https://example.com/orvale/page";
+    static constexpr std::string_view DISCORD_FANPAGE = "https://example.com/orvale/chat";
+
     // Host and path, ending in "/": the build's, unless a test names its own. Empty: the game has no server.
     static std::string& CdnServer();
     static bool HasCdnServer() { return !CdnServer().empty(); }

@@ -200,6 +200,7 @@ public:
     void LaunchSkillsOfHit(ZombieBase& target, engine::Vec3 hitPoint, double dmg, bool byGun,
                            bool bySpecialAbility);
     void LaunchSkill(DamageType skill, ZombieBase* target, engine::Vec3 hitPoint, double dmg);
+    double spAbFireTotalDamage = 0;  // of the fire that his special ability lays
     void UseGrenades(engine::Vec3 pos);
     void CameraGrenadesExplose();
 

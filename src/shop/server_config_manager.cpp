@@ -1,9 +1,9 @@
 #include "shop/server_config_manager.h"
 
 #include "engine/core/time.h"
+#include "engine/data/settings_store.h"
 #include "engine/data/wall_clock.h"
 #include "engine/math/numbers.h"
-#include "engine/data/settings_store.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "net/login_command.h"
@@ -28,8 +28,10 @@ std::optional<DateTime> ServerConfigManager::ParseDateTime(std::string_view text
 }
 
 void ServerConfigManager::GetServerTimeOnly(const std::string& data, const char* format) {
-    const bool usesDevice = DSystem::instance() && DSystem::instance()->isUseCheat && engine::SettingsStore::GetText("use_device_time", "1") == "1";
-    const std::string text = usesDevice ? engine::WallClock::UtcNow().ToText(LoginCommand::kTimeFormat) : data;
+    const bool usesDevice = DSystem::instance() && DSystem::instance()->isUseCheat &&
+                            engine::SettingsStore::GetText("use_device_time", "1") == "1";
+    const std::string text =
+        usesDevice ? engine::WallClock::UtcNow().ToText(LoginCommand::kTimeFormat) : data;
     const bool isExact = format || usesDevice;
     const auto reading = isExact ? ParseDateTime(engine::Replace(text, "\"", "")) : DateTime::Parse(text);
     if (!reading) return;

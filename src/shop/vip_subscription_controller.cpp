@@ -5,6 +5,8 @@
 
 namespace Orvale {
 
-bool VIPSubscriptionController::IsUnlock() { return DSystem::instance()->userData->battleCompleted.Max() > 3; }
+bool VIPSubscriptionController::IsUnlock() {
+    return DSystem::instance()->userData->battleCompleted.Max() > 3;
+}
 
 }  // namespace Orvale

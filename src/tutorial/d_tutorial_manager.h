@@ -8,6 +8,7 @@ namespace Orvale {
 class DTutorialManager {
 public:
     static inline engine::PerRun<bool> isTutorialPlay;
+    static inline engine::PerRun<bool> isSlowMotion;  // a lesson holds the battle
 };
 
 }  // namespace Orvale

@@ -1,34 +1,255 @@
 #include "ui/d_message_box.h"
 
-#include "engine/scene/template.h"
+#include "config/tables/guns/config_weapon.h"
+#include "engine/render/picture_atlas.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/c_debug.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/parts/back_hw_mine.h"
+#include "ui/popup_controller.h"
 
 namespace Orvale {
 
-DESCRIBE(DMessageBox, txtTitle, txtCaption, GroupYesNo, btnExit, OnBtnBack, OnBtnYes, OnBtnNo)
+DESCRIBE(DMessageBox, btnExit, txtTitle, txtCaption, groupCaption, groupItem, txtItem, imgItem, GroupYesNo, GroupOK,
+         mainUI, panel, GroupExitGame, GroupBuyGun, buyGunCaption, gunPic, cashButton, goldButton, OKBackkey,
+         ToggleRemind, messageType, OnBtnBack, OnBtnBackOnly, OnBtnOK, OnBtnYes, OnBtnNo, OnBtnTri)
 
-engine::Ref<DMessageBox> DMessageBox::instance() {
-    static engine::Ref<DMessageBox> box;  // ends with its run, as all objects do
-    if (!box) {
-        const auto object = engine::Template::Named("UI/DMessageBox")->Clone();
-        object->Persist();
-        box = object->Get<DMessageBox>();
-        box->Hide();
+namespace {
+
+constexpr float kBoxMotion = 0.25f, kBoxDim = 0.75f;
+
+enum class BoxButtons { None, YesNo, OK, ExitGame, BuyGun };
+
+struct BoxLayout {
+    DMessageType type;
+    BoxButtons buttons;
+    std::optional<bool> hasCaption;  // else it stays as it is
+    bool forbidsClose = false;
+};
+// The other types keep the layout of the message before them.
+constexpr BoxLayout kBoxLayouts[] = {{DMessageType::Information, BoxButtons::None},
+                                     {DMessageType::Question, BoxButtons::YesNo, true},
+                                     {DMessageType::OKBtnOnly, BoxButtons::OK, true},
+                                     {DMessageType::Blank, BoxButtons::None, true, true},
+                                     {DMessageType::QuestionBuyWithPrice, BoxButtons::YesNo},
+                                     {DMessageType::CustomOfferWall, BoxButtons::None},
+                                     {DMessageType::ExitGame, BoxButtons::ExitGame, true},
+                                     {DMessageType::BuyGun, BoxButtons::BuyGun, false},
+                                     {DMessageType::AskPermission_Notification, BoxButtons::YesNo},
+                                     {DMessageType::OKBtnOnlyNoExit, BoxButtons::OK, true, true},
+                                     {DMessageType::OKBtnOnlyNoBackkey, BoxButtons::OK, true},
+                                     {DMessageType::SpendGoldWithRemind, BoxButtons::YesNo, true},
+                                     {DMessageType::SpendGold, BoxButtons::YesNo, true}};
+
+const PopupObject* QueuedPopup() {
+    const auto& queue = PopupController::Instance();
+    return queue ? queue->CurPopup.get() : nullptr;
+}
+
+void LogBox(std::string_view what) {
+    const PopupObject* popup = QueuedPopup();
+    CDebug::Log(engine::Format("--> gui: {0} DMessageBox; PopupController.Instance.CurPopup = {1}", what,
+                               popup ? engine::ToText(popup->PopupName) : "null"));
+}
+
+template <class... Arguments>
+void SetOnlyHandler(engine::Event<Arguments...>& event, const std::function<void(Arguments...)>& handler) {
+    event.Clear();
+    if (handler) event.Add(handler);
+}
+
+void ShowBoxPrice(engine::Button& button, int price) {
+    button.SetActive(price > 0);
+    button.SetText("{0:N0}", price);
+}
+
+}  // namespace
+
+engine::Ref<DMessageBox> DMessageBox::instance() { return GuiManager::instance()->dMessageBox(); }
+
+// ---- The short ways to show it
+
+void DMessageBox::Show(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
+                       Action noAction, engine::Align textAnchor, bool showItem, bool showCloseBtn) {
+    Show(type, title, caption, std::move(yesAction), noAction, noAction, textAnchor, showItem, showCloseBtn);
+}
+
+void DMessageBox::Show(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
+                       Action noAction, Action triAction, engine::Align textAnchor, bool showItem, bool showCloseBtn) {
+    Show({type, std::string(title), std::string(caption), yesAction, noAction, triAction, nullptr, {}, textAnchor,
+          showItem, {}, showCloseBtn});
+}
+
+void DMessageBox::ShowNotice(std::string_view title, std::string_view caption) {
+    Show(DMessageType::OKBtnOnly, title, caption, [this] { Hide(); });
+}
+
+void DMessageBox::Ask(std::string_view title, std::string_view caption, Action yesAction, Action noAction) {
+    const auto hidingFirst = [this](const Action& action) {
+        return [this, action] {
+            Hide();
+            if (action) action();
+        };
+    };
+    Show(DMessageType::Question, title, caption, hidingFirst(yesAction), hidingFirst(noAction));
+}
+
+void DMessageBox::ShowCustom(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
+                             Action noAction, bool showCloseBtn) {
+    Show(type, title, caption, yesAction, noAction, engine::Align::Centre, false, showCloseBtn);
+}
+
+void DMessageBox::ShowGDPR(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
+                           Action noAction, Action triAction) {
+    Show(type, title, caption, yesAction, noAction, triAction, engine::Align::Centre, false, true);
+}
+
+void DMessageBox::ShowBuyGun(std::string_view title, std::string_view caption, Action yesAction, Action noAction,
+                             const ItemConfig* itemConfig) {
+    Show({DMessageType::BuyGun, std::string(title), std::string(caption), yesAction, noAction, {}, itemConfig});
+}
+
+void DMessageBox::ShowMultiRewards(std::string_view title, std::string_view caption, Action yesAction,
+                                   std::vector<GiftRewardData> giftRewards) {
+    Show({.type = DMessageType::GetReward, .title = std::string(title), .caption = std::string(caption), .yesAction = yesAction,
+          .giftRewards = giftRewards, .showCloseBtn = true});
+}
+
+void DMessageBox::ShowSpeedGoldWithRemain(std::string_view title, std::string_view caption, Action yesAction,
+                                          Action noAction, std::function<void(bool)> remind,
+                                          std::vector<GiftRewardData> giftRewards) {
+    Show({.type = DMessageType::SpendGoldWithRemind, .title = std::string(title), .caption = std::string(caption), .yesAction = yesAction,
+          .noAction = noAction, .giftRewards = giftRewards, .showItem = true, .remind = remind});
+}
+
+void DMessageBox::ShowSpeedGold(std::string_view title, std::string_view caption, Action yesAction, Action noAction,
+                                std::vector<GiftRewardData> giftRewards) {
+    Show({.type = DMessageType::SpendGold, .title = std::string(title), .caption = std::string(caption), .yesAction = yesAction,
+          .noAction = noAction, .giftRewards = giftRewards, .showItem = true});
+}
+
+void DMessageBox::ShowItem(std::string_view strValue, engine::Ref<engine::Picture> spr) {
+    groupItem->SetActive(false);
+    txtItem->SetText(strValue);
+    imgItem->SetPicture(std::move(spr));
+}
+
+// ---- Showing
+
+void DMessageBox::Show(const Message& message) {
+    LogBox("Show");
+    Open();
+    groupItem->SetActive(message.showItem);
+    messageType = message.type;
+    btnExit->SetActive(message.showCloseBtn);
+    LayOut(message);
+    SetOnlyHandler(YesAction, message.yesAction);
+    SetOnlyHandler(NoAction, message.noAction);
+    SetOnlyHandler(TriAction, message.triAction);
+    SetOnlyHandler(Remind, message.remind);
+    ToggleRemind->SetActive(Remind.HasHandlers());
+    txtTitle->SetText(engine::ToUpper(message.title));
+    if (message.type != DMessageType::BuyGun) txtCaption->SetText(message.caption);
+    txtCaption->SetAlign(message.textAnchor);
+    FitCaption();
+}
+
+// Only over the idle map does it grow; elsewhere it is there at once. A close that still runs is called off.
+void DMessageBox::Open() {
+    const bool grows = GuiManager::instance()->CheckOnWorldMap();
+    engine::Tween::KillAllBelow(mainUI->Object());
+    mainUI->SetAlpha(grows ? 0.25f : kBoxDim);
+    panel->SetLocalScale(engine::Vec3::One() * (grows ? 0.2f : 1));
+    if (grows) {
+        mainUI->FadeTo(kBoxDim, kBoxMotion).Unscaled();
+        engine::Tween::Scale(*panel, engine::Vec3::One(), kBoxMotion).Ease(engine::Ease::OutBack).Unscaled();
     }
-    return box;
+    mainUI->SetActive(isShowing = true);
 }
 
-void DMessageBox::Show(DMessageType, std::string_view title, std::string_view caption, Action yesAction,
-                       Action noAction, engine::Align, bool, bool) {
-    YesAction.Clear();
-    NoAction.Clear();
-    if (yesAction) YesAction.Add(yesAction);
-    if (noAction) NoAction.Add(noAction);
-    txtTitle->SetText(title);
-    txtCaption->SetText(caption);
-    Object().SetActive(isShowing = true);
+void DMessageBox::LayOut(const Message& message) {
+    const auto layout = std::ranges::find(kBoxLayouts, message.type, &BoxLayout::type);
+    if (layout == std::end(kBoxLayouts)) return;
+    GroupYesNo->SetActive(layout->buttons == BoxButtons::YesNo);
+    GroupOK->SetActive(layout->buttons == BoxButtons::OK);
+    GroupExitGame->SetActive(layout->buttons == BoxButtons::ExitGame);
+    GroupBuyGun->SetActive(layout->buttons == BoxButtons::BuyGun);
+    if (layout->hasCaption) txtCaption->SetActive(*layout->hasCaption);
+    if (layout->forbidsClose) btnExit->SetActive(false);
+    OKBackkey->SetEnabled(message.type == DMessageType::OKBtnOnly);
+    if (message.type == DMessageType::BuyGun) ShowGun(message);
+    if (message.type == DMessageType::SpendGoldWithRemind) ToggleRemind->SetOn(false);
+    if (message.type == DMessageType::SpendGoldWithRemind || message.type == DMessageType::SpendGold)
+        ShowGold(message.giftRewards);
 }
-void DMessageBox::Hide() { Object().SetActive(isShowing = false); }
-void DMessageBox::OnBtnBack() { Hide(); }
-void DMessageBox::OnBtnYes() { YesAction.Raise(); }
+
+void DMessageBox::ShowGun(const Message& message) {
+    const ItemConfig& gun = *message.itemConfig;
+    const auto& atlas = GUIManager::instance()->AtlasGunShop;
+    buyGunCaption->SetText(message.caption);
+    gunPic->SetPicture(atlas ? atlas->Find(gun.picName) : nullptr);
+    gunPic->SetActive(static_cast<bool>(gunPic->ShownPicture()));
+    ShowBoxPrice(*cashButton, gun.price);
+    ShowBoxPrice(*goldButton, DSystem::instance()->IsGunSale(gun.idItem) ? gun.priceSale : gun.priceUnlock);
+}
+
+void DMessageBox::ShowGold(const std::vector<GiftRewardData>& rewards) {
+    for (const GiftRewardData& reward : rewards) {
+        if (reward.RewardType != GiftRewardType::PayMoney) continue;
+        imgItem->SetPicture(GUIManager::instance()->GetSpriteBase("Icon_Gold1"));
+        txtItem->SetText("{0:N0}", reward.number);
+    }
+}
+
+void DMessageBox::FitCaption() {
+    constexpr float kHighest = 600;
+    for (float size = 50;; size -= 3) {
+        txtCaption->SetTextSize(size);
+        engine::Canvas::LayoutSoon();
+        engine::Canvas::LayoutNow();
+        if (groupCaption->Height() <= kHighest || size < 11) return;
+    }
+}
+
+// ---- Hiding
+
+void DMessageBox::Hide() {
+    LogBox("Hide");
+    CloseAction = nullptr;
+    groupItem->SetActive(false);
+    if (const PopupObject* popup = QueuedPopup(); popup && popup->PopupType == PopupController::POPUP_TYPE::MESSAGEBOX)
+        PopupController::Instance()->Pop(0.5f);
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::ClickBuyGun, -1, false);
+    const bool wasShowing = std::exchange(isShowing, false);
+    engine::Tween::KillAllBelow(mainUI->Object());
+    if (!wasShowing || !GuiManager::instance()->CheckOnWorldMap()) return mainUI->SetActive(false);
+    engine::Tween::Scale(*panel, {}, kBoxMotion).Unscaled().OnEnd([this] { mainUI->SetActive(false); });
+}
+
+// ---- The buttons. While the box shrinks away they are over: a second tap must not buy twice.
+
+void DMessageBox::OnBtnBack() {
+    if (const Action action = CloseAction) action();
+    Hide();
+}
+
+void DMessageBox::OnBtnYes() {
+    if (!isShowing) return;
+    const engine::Event<bool> remind = Remind;  // the action may show the next message
+    const bool isTicked = ToggleRemind->IsOn();
+    YesAction.Raise();
+    remind.Raise(isTicked);
+}
+
+void DMessageBox::OnBtnNo() {
+    if (isShowing) NoAction.Raise();
+}
+
+void DMessageBox::OnBtnTri() {
+    if (isShowing) TriAction.Raise();
+}
 
 }  // namespace Orvale

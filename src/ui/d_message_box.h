@@ -45,6 +45,8 @@ public:
     void Show(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
               Action noAction, Action triAction, engine::Align textAnchor, bool showItem, bool showCloseBtn);
     void ShowNotice(std::string_view title, std::string_view caption);  // OK only, which hides it
+    // A question; either answer hides it first.
+    void Ask(std::string_view title, std::string_view caption, Action yesAction, Action noAction = {});
     void ShowCustom(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
                     Action noAction, bool showCloseBtn);
     void ShowGDPR(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
@@ -75,8 +77,8 @@ private:
     void OnBtnBackOnly() { Hide(); }
     void OnBtnOK() { OnBtnYes(); }
     void OnBtnYes();
-    void OnBtnNo() { NoAction.Raise(); }
-    void OnBtnTri() { TriAction.Raise(); }
+    void OnBtnNo();
+    void OnBtnTri();
 
     void Open();
     void LayOut(const Message& message);

@@ -1,22 +1,207 @@
 #include "ui/top_persistent_hud.h"
 
+#include "core/event_manager.h"
+#include "effects/sound_manager.h"
+#include "engine/core/time.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/numbers.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "liveops/short_time/event_short_time_energy_view.h"
+#include "meta/mail/mail_box_controller.h"
+#include "meta/mail/mail_box_icon_status.h"
+#include "shop/promotions/basic_packs_promotion_system.h"
+#include "shop/server_config_manager.h"
+#include "terms/effect_id.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "tutorial/tutorial_hand.h"
+#include "ui/framework/view.h"
+#include "ui/framework/view_manager.h"
+#include "ui/game_director.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/parts/back_hw_ugui.h"
+#include "ui/resource_string_controller.h"
+#include "ui/screens/map/control_map_view.h"
+#include "ui/screens/wrappers/screens.h"
+#include "ui/screens/wrappers/top_bars.h"
+
 namespace Orvale {
 
-DESCRIBE(TopPersistentHUD, backBtn, addCashBtn, addGoldBtn, settingBtn, mailBtn, addEnergyBtn,
-         addWheelOfFortuneTicketBtn)
+DESCRIBE(TopPersistentHUD, backBtn, addCashBtn, addGoldBtn, settingBtn, mailBtn, addEnergyBtn, addWheelOfFortuneTicketBtn,
+         CashPos, GoldPos, EnergyPos, CashIconPos, GoldIconPos, EnergyIconPos, CashCanvas, GoldCanvas, EnergyCanvas,
+         PoolEffectContainer, _effectPrefab, Energy, lbgold, lbcash, notifierSettings, topBarBlockObj, backUGUI, viewTitle,
+         eventTitleDefaultGO, mailboxIconStatus, tutorialHand, AddMoreClickCash, AddMoreClickGold, OptionBtnClick,
+         OpenMailBox, OnBackClick)
 
 namespace {
+
 engine::Ref<TopPersistentHUD> liveTopBar;  // ends with its run, as all objects do
+
+bool IsMapGuarded() { return *ControlMapView::countFrameClick >= engine::Time::Frame(); }
+
+void OpenBankAt(ShopBankCategoryType tab) {
+    DSystem::instance()->select_ShopBankType = tab;
+    GUIManager::instance()->ShowView<Screen_ShopBankView>();
+    SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
 }
+
+}  // namespace
 
 const engine::Ref<TopPersistentHUD>& TopPersistentHUD::Instance() { return liveTopBar; }
 
-void TopPersistentHUD::OnCreate() { liveTopBar = this; }
+void TopPersistentHUD::OnCreate() {
+    View::OnCreate();
+    liveTopBar = this;
+    tutorialHand->Object().SetActive(false);
+    GameDirector::Events().AddEventHandler<&TopPersistentHUD::Dispatch>(this);
+    DSystem& game = *DSystem::instance();
+    game.GamemoneyChange.Add(this, &TopPersistentHUD::ShowCash);
+    game.GamemoneyChangeInvi.Add(this, &TopPersistentHUD::ShowCash);
+    game.PaymoneyChange.Add(this, &TopPersistentHUD::ShowGold);
+    game.PaymoneyChangeInvi.Add(this, &TopPersistentHUD::ShowGold);
+    game.LevelChange.Add(this, &TopPersistentHUD::OnLevelChange);
+    FillIconPool();
+}
+
+void TopPersistentHUD::OnDestroy() { GameDirector::Events().RemoveEventHandler<&TopPersistentHUD::Dispatch>(this); }
+
+void TopPersistentHUD::Dispatch(const TopHubActionEvent& event) {
+    const auto isActive = [&] { return Query::GetBool("active", event.QueryStr); };
+    switch (event.ActionType) {
+        case TopHubAction::UpdateGoldAndCash:
+            return UpdateGoldAndCash();
+        case TopHubAction::SetNewMailCounter:
+            return mailboxIconStatus->SetNewMailCounter(Query::GetInt("counter", event.QueryStr));
+        case TopHubAction::ToggleTopBarBlocker:
+            return topBarBlockObj->SetActive(isActive());
+        case TopHubAction::Toggle:
+            return Object().SetActive(isActive());
+        case TopHubAction::ShowIconMailBox:
+            return mailBtn->SetActive(isActive());
+        default:
+            return;
+    }
+}
+
+// ---- Coming and going
+
+void TopPersistentHUD::Show() {
+    View::Show();
+    UpdateGoldAndCash();
+    topBarBlockObj->SetActive(false);
+    notifierSettings->SetActive(false);
+    backUGUI->SetActive(!GUIManager::instance()->IsLastestView(Screen_WorldMapView::DescribedType()));
+    for (const auto& canvas : {CashCanvas, GoldCanvas, EnergyCanvas}) canvas->SetOwnOrder(false);
+    tweenShowHide.Kill();
+}
+
+void TopPersistentHUD::Hide() {
+    View::Hide();
+    tweenShowHide.Kill();
+}
+
+std::pair<std::uint64_t, std::uint64_t> TopPersistentHUD::CurrentViews() const {
+    const auto& views = PimLibs::UI::ViewManager::GetInstance();
+    return {views->GetCurrentView(ViewLayerType::Main).Id(), views->GetCurrentView(ViewLayerType::Topmost).Id()};
+}
+
+void TopPersistentHUD::SetActiveDelay(float t, bool isActive) {
+    tweenShowHide.Kill();
+    viewsWhenArmed = CurrentViews();
+    tweenShowHide = engine::Tween::Wait(*this, t).Unscaled().OnEnd([this, isActive] {
+        // A hidden bar has no frames in which to see the change.
+        if (CurrentViews() == viewsWhenArmed)
+            GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), isActive);
+    });
+}
+
+void TopPersistentHUD::OnFrame() {
+    if (ServerConfigManager::instance()->IsEnableMailBox) UpdateMailButton();
+    if (tutorialHand->IsActive() && (!backBtn->IsActive() || GuiManager::instance()->CheckOnWorldMap()))
+        tutorialHand->Object().SetActive(false);
+    if (tweenShowHide.IsRunning() && CurrentViews() != viewsWhenArmed) tweenShowHide.Kill();
+    EndArrivals();
+}
+
+void TopPersistentHUD::UpdateMailButton() {
+    const bool isUsable = !backUGUI->IsActiveSelf() && !EventShortTimeController::IsInSpecialSpace();
+    if (isUsable == mailBtn->IsInteractable()) return;
+    mailBtn->SetInteractable(isUsable);
+    mailboxIconStatus->SetEnabled(isUsable);
+    isUsable ? MailBoxController::SetNewMailCounter() : mailboxIconStatus->ForceStopTween();
+}
+
+// ---- What it shows
+
+void TopPersistentHUD::SetTitle(int localizeTitleId) {
+    if (localizeTitleId == -1) SetTitle("");
+    if (localizeTitleId <= 0) return;
+    SetTitle(engine::ToUpper(ResourceStringController::GetLocalizedString(localizeTitleId)));
+}
+
+void TopPersistentHUD::SetTitle(const std::string& text) {
+    viewTitle->SetText(text);
+    viewTitle->SetColour(EventShortTimeController::IsInSpecialSpace() ? engine::Colour::Hex(0xE53D3D) : engine::Palette::Text);
+    eventTitleDefaultGO->SetActive(text.empty());
+}
+
+void TopPersistentHUD::SetFakeCash(std::int64_t value) { lbcash->SetText(DUtil::GetStringFormatNum(value)); }
+void TopPersistentHUD::SetFakeGold(std::int64_t value) { lbgold->SetText(DUtil::GetStringFormatNum(value)); }
+void TopPersistentHUD::SetFakeEnergy(int value) { Energy->FakeEnergy = value; }
+void TopPersistentHUD::ShowCash() { SetFakeCash(DSystem::instance()->gameMoney()); }
+void TopPersistentHUD::ShowGold() { SetFakeGold(DSystem::instance()->payMoney()); }
+
+void TopPersistentHUD::UpdateGoldAndCash() {
+    ShowCash();
+    ShowGold();
+}
+
+void TopPersistentHUD::OnLevelChange() { GameDirector::Events().HandleEvent(ControlMapEvent(ControlMapAction::LevelChange)); }
+
+void TopPersistentHUD::TriggerTutorialBackWM() { tutorialHand->PlayAnimY(backBtn->Object()); }
+
+// ---- Its buttons
 
 void TopPersistentHUD::SetButtonsInteractable(bool interactable) {
-    for (const auto& button :
-         {backBtn, settingBtn, addCashBtn, addGoldBtn, addEnergyBtn, addWheelOfFortuneTicketBtn, mailBtn})
+    for (const auto& button : {backBtn, settingBtn, addCashBtn, addGoldBtn, addEnergyBtn, addWheelOfFortuneTicketBtn, mailBtn})
         button->SetInteractable(interactable);
+    backBtn->Get<BackHWUGUI>()->SetEnabled(interactable);
+}
+
+void TopPersistentHUD::AddMoreClickCash() {
+    if (!IsMapGuarded()) OpenBankAt(ShopBankCategoryType::CASH);
+}
+
+void TopPersistentHUD::AddMoreClickGold() {
+    if (IsMapGuarded()) return;
+    OpenBankAt(ShopBankCategoryType::GOLD);
+    BasicPacksPromotionSystem::CheckActivePack(PriceType::PriceTypePay);
+}
+
+void TopPersistentHUD::OptionBtnClick() {
+    if (IsMapGuarded()) return;
+    GUIManager::instance()->ShowView<Screen_SettingOutGameView>();
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Select_Setting);
+}
+
+void TopPersistentHUD::OpenMailBox() {
+    if (IsMapGuarded()) return;
+    GUIManager::instance()->ShowView<Screen_MailBoxView>();
+    SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
+}
+
+void TopPersistentHUD::OnBackClick() {
+    StartRoutine(GoBack());
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+}
+
+engine::Routine<> TopPersistentHUD::GoBack() {
+    co_await engine::NextFrame();
+    co_await engine::NextFrame();
+    if (IsMapGuarded()) co_return;
+    backBtn->Get<BackHWUGUI>()->BackUGUI();
+    QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType::Back);
 }
 
 }  // namespace Orvale

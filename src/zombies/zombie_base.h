@@ -38,6 +38,7 @@ enum class Avoidance : int;
 
 namespace Orvale {
 
+class AttackArea;
 class Dismemberment;
 class Eyes;
 class IEnemyTarget;
@@ -50,6 +51,7 @@ class WeakPointsV2;
 class ZombieEgg;
 class ZombieEquipment;
 class ZombieEquipmentNew;
+class ZombieNormalNew;
 class ZombieRagdoll;
 class ZombieSbApEffControl;
 class ZombieStateManager;
@@ -244,6 +246,20 @@ public:
     float AppearHeight = 0, AppearDistanceOfAnimationJumpAnyHeight = 0,
           AppearHeightOfAnimationJumpRunAnyHeight = 0;
     bool SkipFalldownStep0 = false, attackAfterAppear = false;
+
+    // ---- What the director, the pool and the bot ask of all, and only some kinds have
+    virtual void SetWayPoint(const ObjectRef&) {}
+    virtual bool IsWalkingKind() const { return false; }  // one of the classic walkers
+    virtual bool IsOutOfReach() const { return false; }   // hidden or curled up: no shot hurts it now
+    virtual bool IsWarningBeforeExplode() const { return false; }
+    virtual ZombiePart GetWeakPart() const { return ZombiePart::None; }
+    virtual bool CanRevive(const ZombieNormalNew&) const { return false; }
+    virtual void HearShot() {}
+    virtual void Angry() { SetMoveSpeedFactor(1.5f); }
+    virtual void DestroyAllStones() {}
+    int route = 0;  // of those that fly or crawl
+    engine::Ref<AttackArea> AttackAreaRef;
+    float fallDownHeight = 0;
 
     // ================================================================ What a shot meets
     // (zombie_base_bullets.cpp) Finds what the shot meets of this enemy, appends it to the shot's hits, and

@@ -122,7 +122,7 @@ public:
     virtual Vec3 GetDestination();
     virtual void UpdateDestination();
     void PlayerPositionChanged() override { DesPosition = ShuffledDestination(); }
-    virtual void SetWayPoint(const ObjectRef& waypoint);
+    void SetWayPoint(const ObjectRef& waypoint) override;
     void JumpDone();
     virtual void UpdateRotation();
     virtual void UpdateLookAtTarget(bool isAttackObjectInteraction, float counter, bool skipY);

@@ -81,7 +81,7 @@ private:
     std::int64_t holdUntilFrame = -1;
     engine::Subscription interval;
     int errorListener = 0;
-    bool isReportingError = false;
+    bool hasHeardError = false;
 };
 
 }  // namespace Orvale

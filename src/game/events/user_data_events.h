@@ -12,6 +12,8 @@ class FBDecode;
 
 struct OnUserDataChangeEvent {};  // screens draw themselves anew
 
+struct StopSoundEvent {};  // the battle is paused: lasting sounds stop
+
 // A switch of the sound is about to change; this is how they will be.
 struct SoundChangeEvent {
     bool SoundBg = true, SoundEffect = true, Resume = false;

@@ -1,9 +1,9 @@
 #include "game/records/skin_data.h"
 
+#include <algorithm>
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
-#include <algorithm>
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/save/save_text.h"
@@ -36,7 +36,8 @@ SkinData SkinData::Parse(std::string_view text) {
 }
 
 bool SkinData::Equal(const SkinData& other) const {
-    return GunID == other.GunID && CurrentIndex == other.CurrentIndex && std::ranges::is_permutation(PartInfo, other.PartInfo);
+    return GunID == other.GunID && CurrentIndex == other.CurrentIndex &&
+           std::ranges::is_permutation(PartInfo, other.PartInfo);
 }
 
 bool SkinData::IsEnable(int skinIndex) const {

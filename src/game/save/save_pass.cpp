@@ -58,8 +58,10 @@ void SavePass::Identity() {
 
 void SavePass::Money() {
     if (Reads()) user.gameMoney = DataPlayerDefault::Default_GameMoney, user.EST_gameMoney = 0;
-    Key("gameMoney", user.gameMoney, [&](std::int64_t cash) { user.gameMoney = std::max<std::int64_t>(cash, 0); });
-    Key("EST_gameMoney", user.EST_gameMoney, [&](std::int64_t cash) { user.EST_gameMoney = std::max<std::int64_t>(cash, 0); });
+    Key("gameMoney", user.gameMoney,
+        [&](std::int64_t cash) { user.gameMoney = std::max<std::int64_t>(cash, 0); });
+    Key("EST_gameMoney", user.EST_gameMoney,
+        [&](std::int64_t cash) { user.EST_gameMoney = std::max<std::int64_t>(cash, 0); });
     Key("payMoney", user.payMoney);
     Key("totalCashEarn", user.totalCashEarn);
     Key("totalCashSpend", user.totalCashSpend);
@@ -74,8 +76,10 @@ void SavePass::Money() {
 
 void SavePass::Settings() {
     // While the game has muted itself, the player's own choice is what lasts.
-    Key("isEnableSoundBG", game.cacheSoundBG.value_or(user.isEnableSoundBG()), [&](bool on) { user.SetIsEnableSoundBG(on); });
-    Key("isEnableSoundEffect", game.cacheSoundEff.value_or(user.isEnableSoundEffect()), [&](bool on) { user.SetIsEnableSoundEffect(on); });
+    Key("isEnableSoundBG", game.cacheSoundBG.value_or(user.isEnableSoundBG()),
+        [&](bool on) { user.SetIsEnableSoundBG(on); });
+    Key("isEnableSoundEffect", game.cacheSoundEff.value_or(user.isEnableSoundEffect()),
+        [&](bool on) { user.SetIsEnableSoundEffect(on); });
     Key("sensitivity", user.sensitivity);
     Key("isEnableXRay", user.isEnableXRay);
     Key("isFastAnim", user.isFastAnim);
@@ -225,16 +229,19 @@ void SavePass::Purchases() {
     if (int offer = 0; OldKey("curPromo_v2", offer)) user.SetCurPromo(offer);
     if (int rounds = 0; OldKey("curPromoRepeat", rounds)) user.SetCurPromoRepeat(rounds);
 
-    Key("piggyBank_PigLevel", user.piggyBank_PigLevel, [&](int level) { user.piggyBank_PigLevel = std::max(level, 1); });
+    Key("piggyBank_PigLevel", user.piggyBank_PigLevel,
+        [&](int level) { user.piggyBank_PigLevel = std::max(level, 1); });
     Key("piggyBank_CurStep", user.piggyBank_CurStep);
     Key("piggyBank_ResetPacingMissionWhenFull", user.piggyBank_ResetPacingMissionWhenFull);
-    for (const auto& [key, time] : {std::pair("piggyBank_BuyingTime", &user.piggyBank_BuyingTime), std::pair("piggyBank_ExpirationTime", &user.piggyBank_ExpirationTime)})
+    for (const auto& [key, time] : {std::pair("piggyBank_BuyingTime", &user.piggyBank_BuyingTime),
+                                    std::pair("piggyBank_ExpirationTime", &user.piggyBank_ExpirationTime)})
         if (!Reads() || !engine::SettingsStore::GetText(key).empty()) Key(key, *time);
 }
 
 void SavePass::Sessions() {
     Key("SessionId", user.sessionId, [&](int last) { user.sessionId = last + 1; });
-    Key("lastLocalTimePlaying", std::max(user.lastLocalTimePlaying, game.lastplayinglocaltime), [&](std::int64_t time) { user.lastLocalTimePlaying = time; });
+    Key("lastLocalTimePlaying", std::max(user.lastLocalTimePlaying, game.lastplayinglocaltime),
+        [&](std::int64_t time) { user.lastLocalTimePlaying = time; });
     Key("entergameCounter", user.enterGameCounter);
     Key("totalSession_Count", user.totalSession_Count);
     Key("session_TimeStart", user.session_TimeStart);

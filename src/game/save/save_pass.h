@@ -70,15 +70,25 @@ private:
     static void Store(const char* key, bool value) { engine::SettingsStore::SetInt(key, value); }
     static void Store(const char* key, float value) { engine::SettingsStore::SetFloat(key, value); }
     static void Store(const char* key, std::int64_t value) { Store(key, std::to_string(value)); }
-    static void Store(const char* key, const std::string& value) { engine::SettingsStore::SetText(key, value); }
+    static void Store(const char* key, const std::string& value) {
+        engine::SettingsStore::SetText(key, value);
+    }
     static void Store(const char* key, const auto& collection) { Store(key, SaveText::Of(collection)); }
 
-    static void Load(const engine::Value& stored, int& field) { field = static_cast<int>(stored.AsInteger()); }
+    static void Load(const engine::Value& stored, int& field) {
+        field = static_cast<int>(stored.AsInteger());
+    }
     static void Load(const engine::Value& stored, bool& field) { field = stored.AsInteger() == 1; }
-    static void Load(const engine::Value& stored, float& field) { field = static_cast<float>(stored.AsNumber()); }
+    static void Load(const engine::Value& stored, float& field) {
+        field = static_cast<float>(stored.AsNumber());
+    }
     static void Load(const engine::Value& stored, std::string& field) { field = stored.AsText(); }
-    static void Load(const engine::Value& stored, std::int64_t& field) { field = SaveText::Number<std::int64_t>(stored.AsText()); }
-    static void Load(const engine::Value& stored, auto& collection) { SaveText::Read(stored.AsText(), collection); }
+    static void Load(const engine::Value& stored, std::int64_t& field) {
+        field = SaveText::Number<std::int64_t>(stored.AsText());
+    }
+    static void Load(const engine::Value& stored, auto& collection) {
+        SaveText::Read(stored.AsText(), collection);
+    }
 
     Kind kind;
     DSystem& game;

@@ -37,7 +37,8 @@ T FromPiece(const std::string& piece) {
 
 void AppendEntry(std::string& text, std::initializer_list<std::string> pieces) {
     for (const std::string& piece : pieces)
-        if (piece.find('|') != piece.npos) return engine::log::Warning("--> dsystem: a text with \"|\" is not saved");
+        if (piece.find('|') != piece.npos)
+            return engine::log::Warning("--> dsystem: a text with \"|\" is not saved");
     for (const std::string& piece : pieces) text += piece + '|';
 }
 
@@ -101,7 +102,8 @@ const DailyQuestRecord* FindQuestRecord(const DailyQuestData& quest) {
     const auto tables = ConfigManager::instance()->configDailyQuest();
     const int today = std::clamp(DailyQuestManager::SelectedDailyQuest(), 0, 3);
     for (const int table : {today, (today + 1) % 3, (today + 2) % 3, today % 3})
-        if (const auto* record = tables[table]->GetQuestByTypeAndCounter(static_cast<int>(quest.questType), quest.counterObjective))
+        if (const auto* record = tables[table]->GetQuestByTypeAndCounter(static_cast<int>(quest.questType),
+                                                                         quest.counterObjective))
             return record;
     return nullptr;
 }
@@ -119,7 +121,10 @@ std::string Of(const OrderedMap<std::string, SkinData>& map) { return MapText(ma
 std::string Of(const std::vector<DailyQuestData>& quests) {
     std::string text;
     for (const DailyQuestData& quest : quests)
-        text += engine::Format("{0};{1};{2};{3};{4};{5};{6};{7};{8};{9}|", static_cast<int>(quest.questType), quest.descriptionId, quest.objectId, quest.counterObjective, quest.curCounter, quest.oldCounter, quest.rewardMoney, quest.rewardGold, static_cast<int>(quest.difficulty), static_cast<int>(quest.status));
+        text += engine::Format("{0};{1};{2};{3};{4};{5};{6};{7};{8};{9}|", static_cast<int>(quest.questType),
+                               quest.descriptionId, quest.objectId, quest.counterObjective, quest.curCounter,
+                               quest.oldCounter, quest.rewardMoney, quest.rewardGold,
+                               static_cast<int>(quest.difficulty), static_cast<int>(quest.status));
     return text;
 }
 
@@ -129,7 +134,9 @@ void Read(std::string_view text, std::vector<int>& list) {
         if (const auto number = engine::ParseInt(piece)) list.push_back(*number);
 }
 
-void Read(std::string_view text, std::vector<std::string>& list) { list = Split(text, "|", EmptyParts::Drop); }
+void Read(std::string_view text, std::vector<std::string>& list) {
+    list = Split(text, "|", EmptyParts::Drop);
+}
 void Read(std::string_view text, OrderedMap<int, int>& map) { ReadMap(text, map); }
 void Read(std::string_view text, OrderedMap<int, std::int64_t>& map) { ReadMap(text, map); }
 void Read(std::string_view text, OrderedMap<int, std::string>& map) { ReadMap(text, map); }
@@ -139,14 +146,25 @@ void Read(std::string_view text, OrderedMap<int, InfoArmor>& armours) {
     const auto pieces = Split(text, "|", EmptyParts::Drop);
     armours.clear();
     for (std::size_t i = 0; i + 2 < pieces.size(); i += 3)
-        AddOnce(armours, pieces[i], InfoArmor{Number<int>(pieces[i + 1]), static_cast<double>(Number<int>(pieces[i + 2]))});
+        AddOnce(armours, pieces[i],
+                InfoArmor{Number<int>(pieces[i + 1]), static_cast<double>(Number<int>(pieces[i + 2]))});
 }
 
 void Read(std::string_view text, std::vector<DailyQuestData>& quests) {
     quests.clear();
     for (const std::string& written : Split(text, "|", EmptyParts::Drop)) {
         QuestFields in(written);
-        DailyQuestData quest{in.Next<DailyQuestType>(), in.Next(), in.Next(), in.Next(), in.Next(), in.Next(), in.Next(), in.Next(), in.Next<DailyQuestDifficulty>(), in.Next<DailyQuestStatus>(), {}};
+        DailyQuestData quest{in.Next<DailyQuestType>(),
+                             in.Next(),
+                             in.Next(),
+                             in.Next(),
+                             in.Next(),
+                             in.Next(),
+                             in.Next(),
+                             in.Next(),
+                             in.Next<DailyQuestDifficulty>(),
+                             in.Next<DailyQuestStatus>(),
+                             {}};
         const DailyQuestRecord* record = FindQuestRecord(quest);
         if (!record) continue;
         quest.questId = record->questId;
@@ -158,11 +176,13 @@ void Read(std::string_view text, std::vector<NewQuestData>& quests) {
     quests.clear();
     for (const std::string& written : Split(text, "|", EmptyParts::Drop)) {
         QuestFields in(written);
-        quests.push_back({in.Next<DailyQuestType>(), in.Next(), in.Next(), in.Next(), in.Next(), in.Next(), in.Next(), in.Next<DailyQuestStatus>(), in.Text()});
+        quests.push_back({in.Next<DailyQuestType>(), in.Next(), in.Next(), in.Next(), in.Next(), in.Next(),
+                          in.Next(), in.Next<DailyQuestStatus>(), in.Text()});
     }
 }
 
-OrderedMap<std::string, std::string> Overlay(std::string_view text, OrderedMap<std::string, SkinData>& skins) {
+OrderedMap<std::string, std::string> Overlay(std::string_view text,
+                                             OrderedMap<std::string, SkinData>& skins) {
     OrderedMap<std::string, std::string> damaged;
     for (const auto& [gun, record] : PairsIn(text)) {
         try {

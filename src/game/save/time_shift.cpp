@@ -12,7 +12,8 @@ bool TimeShift::Apply(std::int64_t& ticks) const {
 }
 
 void TimeShift::ApplyToFeatures() const {
-    for (const char* key : {"player_free_box_open_time", "EST_player_free_box_open_time", "player_ads_box_open_time", "EST_player_ads_box_open_time"}) {
+    for (const char* key : {"player_free_box_open_time", "EST_player_free_box_open_time",
+                            "player_ads_box_open_time", "EST_player_ads_box_open_time"}) {
         auto ticks = engine::ParseInt<std::int64_t>(engine::SettingsStore::GetText(key));
         if (ticks && Apply(*ticks)) engine::SettingsStore::SetText(key, std::to_string(*ticks));
     }

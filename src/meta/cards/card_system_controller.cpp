@@ -1,5 +1,7 @@
 #include "meta/cards/card_system_controller.h"
 
+#include "engine/render/picture_atlas.h"
+#include "game/helpers/game_text.h"
 #include <algorithm>
 #include <vector>
 
@@ -41,6 +43,14 @@ std::string CardSystemController::IsUnlocked(const ConfigCardRecord& card) const
     const std::vector<int> guns = GunsOf(card.CardStat);
     const bool hasOne = std::ranges::any_of(guns, [&](int gun) { return system->CheckHaveGun(gun); });
     return guns.empty() || hasOne ? std::string() : engine::ToUpper(DUtil::GetString(101720));
+}
+
+engine::Ref<engine::Picture> CardSystemController::GetSpriteRGBA(std::string_view name) {
+    return engine::PictureAtlas::Named("UAtlas/Cards")->Find(name);
+}
+
+std::string CardSystemController::GetCardRarity_Localized(CardRarity rarity) {
+    return rarity <= CardRarity::Legendary ? DUtil::GetString(101721 + engine::Index(rarity)) : "";
 }
 
 }  // namespace Orvale

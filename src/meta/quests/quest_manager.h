@@ -11,7 +11,9 @@ class QuestManager : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init() {}
+    void ResetQuestBattle() {}
     void Counter(QuestType, int = -1, int = 1, EquipmentType = EquipmentType::None) {}
+    void CheckResetIfNotCompleted(QuestType) {}
     int CounterQuestDone() const { return 0; }
 };
 

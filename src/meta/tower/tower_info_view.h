@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/per_run.h"
 #include <algorithm>
 #include <optional>
+#include "engine/core/per_run.h"
 #include "engine/data/settings_store.h"
 
 namespace Orvale {

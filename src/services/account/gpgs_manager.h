@@ -12,6 +12,7 @@ public:
 
     std::string GetUserID() const { return engine::GamesService::Current().UserId(); }
     bool isSignedIn() const { return !GetUserID().empty(); }
+    void SignOut() { engine::GamesService::Current().SignOut(); }
     void SignIn(std::function<void(bool)> onEnd) { engine::GamesService::Current().SignIn(std::move(onEnd)); }
 };
 

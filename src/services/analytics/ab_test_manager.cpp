@@ -5,9 +5,9 @@
 #include "engine/core/per_run.h"
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
+#include "game/save/save_text.h"
 #include "game/user_data.h"
 #include "services/analytics/ab_test_info.h"
-#include "game/save/save_text.h"
 
 namespace Orvale {
 

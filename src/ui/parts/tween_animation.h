@@ -12,6 +12,9 @@ class TweenAnimation : public engine::Component {
 public:
     void PlayForward() { Play(0, 1); }
     void PlayBackwards() { Play(1, 0); }
+    float Duration() const { return duration; }
+    void SetDelay(float seconds) { delay = seconds; }
+    void ResetToBeginning() { Show(0); }
     float Length() const { return delay + duration; }
 
     bool autoPlay = true;

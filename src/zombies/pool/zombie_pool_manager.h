@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -124,13 +123,14 @@ public:
 private:
     struct Original {
         engine::TemplateRef prefab;
-        std::optional<bool> isFromBundle;
+        bool isFromBundle = false;
     };
 
     void OnCreate() override;
     engine::Routine<> LoadZombiePrefabsCoroutine(std::vector<ZombieModel> kinds, bool checkAvailable);
     engine::Routine<> reloadZombie(ZombieModel kind, std::string bundleName, std::string prefabName);
-    bool NeedsTemplate(ZombieModel kind, bool checkAvailable) const;
+    bool NeedsTemplate(ZombieModel kind, bool checkAvailable);
+    engine::Routine<bool> LoadKind(ZombieModel kind, bool checkAvailable);
     void Install(ZombieModel kind, engine::TemplateRef prefab, bool isFromBundle);
     void DropIfUnused(ZombieModel kind);
 

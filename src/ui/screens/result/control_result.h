@@ -14,6 +14,8 @@ public:
     void OnClickSpeedUp();
     void OnCloseClick();
     void Close();
+
+    engine::Ref<engine::SceneObject> groupExit;  // shows when the player may leave
 };
 
 }  // namespace Orvale

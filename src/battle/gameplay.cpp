@@ -1,0 +1,219 @@
+#include "battle/gameplay.h"
+
+#include "battle/challenge_checker.h"
+#include "battle/level/beacon_manager.h"
+#include "battle/level/nav_mesh_link_manager.h"
+#include "battle/level/obj_window.h"
+#include "battle/level/target_object.h"
+#include "battle/level/victim.h"
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_player_moving.h"
+#include "config/tables/battles/config_special_mission.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/guns/config_upgrade_weapon.h"
+#include "config/tables/liveops/config_raidboss.h"
+#include "core/event_manager.h"
+#include "debug/harness/test_level_design_ugui.h"
+#include "engine/core/time.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/template.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/events/battle_events.h"
+#include "game/user_data.h"
+#include "guns/gun_controller.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "meta/farm/farm_mode_manager.h"
+#include "meta/quests/quest_manager.h"
+#include "meta/tower/tower_info_view.h"
+#include "player/player_controller.h"
+#include "skills/flame_mat_on_zombie_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/main_ui_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+DESCRIBE(Gameplay, zombieSpawnPoints, zombieWayPoints, missingComponent, environmentFx, victims,
+         targetObjects, Smoke3, currWaveBattle, numberWaveBattle, totalZombie, currentZombieDestroyed,
+         currZombieActive, showwingame, Showlosegame, DoWin, CheatEndCurrentWave)
+
+namespace {
+constexpr int kFirstDailyMission = 1000, kDailyMissions = 9;
+engine::PerRun<bool> isBattleLoading;
+}  // namespace
+
+Gameplay::Gameplay() : _flameMatOnZombieManager(std::make_unique<FlameMatOnZombieManager>()) {}
+Gameplay::~Gameplay() = default;
+
+bool& Gameplay::InstantiateNewGamePlay() { return *isBattleLoading; }
+
+void Gameplay::OnCreate() {
+    InitRaidbossSpawnPoints();
+    InitMissingComponent();
+    DSystem::instance()->Init();
+    windows = engine::FindAll<ObjWindow>();
+}
+
+void Gameplay::InitMissingComponent() {
+    for (const std::string& path : missingComponent)
+        if (const auto original = engine::Template::Named(path)) original->Clone();
+}
+
+bool Gameplay::IsCentralBossMission() const { return DSystem::IsCentralBossMission(currBattle); }
+bool Gameplay::IsWaveBasedBossMission() const {
+    return DSystem::instance()->IsWaveBasedBossMission(currBattle);
+}
+float Gameplay::MaxDmgFromGrenade() const {
+    return currBattle && currBattle->missionID > 99 ? 0.2f : 1.0f / 3;
+}
+
+// ---- Which battle it is
+
+void Gameplay::InitBattleData() {
+    DSystem& system = *DSystem::instance();
+    system.questManager->ResetQuestBattle();
+    system.endBattle = false;
+    system.player->gun->inBattleChangeGunCounter = 0;
+    system.listBosses.clear();
+    system.userData->countBattleInit = 3;
+    listZombieBattle.clear();
+
+    ChooseBattle();
+    DrawRewardLimits();
+    ChooseSpecialRule();
+    if (system.missiontype() == MissionType::Normal)
+        playerMovingRecords =
+            ConfigManager::instance()->configPlayerMoving()->GetConfigsById(currBattle->missionID);
+    missionID = currBattle->missionID;
+    if (missionID == 0) missionID = kFirstDailyMission + engine::Random::Range(0, kDailyMissions);
+    ChooseSpawnScheme();
+
+    DSystem::Events().HandleEvent(BattleInitEvent{});
+    AttackingPlayerZombie.clear();
+    if (const auto hud = MainUIEvent::Current()) hud->InitSpecialMission(currBattle);
+    if (currBattle->type == "C") {
+        system.SubMissionType = SubMissionType::Pylon;
+        BeaconManager::instance()->Init(*currBattle);
+    }
+}
+
+void Gameplay::ChooseBattle() {
+    const DSystem& system = *DSystem::instance();
+    const MissionType type = system.missiontype();
+    if (type == MissionType::FarmMode || type == MissionType::Extreme) {
+        currBattle = system.GetConfigByID(type == MissionType::Extreme ? TowerInfoView::CurTower() : 0, type);
+        currMission = system.GetCurMissionSelect();
+    } else {
+        currMission = system.GetCurMissionSelect();
+        currBattle = system.GetConfigByID(currMission.battleInfoID);
+    }
+    if (!currBattle) throw engine::Error(engine::Format("there is no battle {0}", currMission.battleInfoID));
+}
+
+void Gameplay::ChooseSpecialRule() {
+    specialMissionType = SpecialMissionType::NONE;
+    for (int rule = 1; rule < engine::Index(SpecialMissionType::COUNT); ++rule)
+        if (engine::ToText(SpecialMissionType{rule}) == currBattle->type)
+            specialMissionType = SpecialMissionType{rule};
+    specialMissionRecord = ConfigManager::instance()->configSpecialMission()->GetConfigById(currBattle->type);
+}
+
+bool Gameplay::IsStoryBattle() {
+    const MissionType type = DSystem::instance()->missiontype();
+    return type == MissionType::Normal || type == MissionType::EventShortTime;
+}
+bool Gameplay::IsNumberedBattle() {
+    return IsStoryBattle() || DSystem::instance()->missiontype() == MissionType::Extreme;
+}
+bool Gameplay::IsTimedBattle() {
+    const MissionType type = DSystem::instance()->missiontype();
+    return type == MissionType::RaidBoss_QZ2 || type == MissionType::FarmMode;
+}
+bool Gameplay::IsRaidBattle() {
+    const MissionType type = DSystem::instance()->missiontype();
+    return type == MissionType::RaidBoss || type == MissionType::RaidBoss_QZ2;
+}
+
+void Gameplay::ChooseSpawnScheme() {
+    UseSpawnZombieVersion = 0;
+    if (!IsNumberedBattle()) return;
+    if (currBattle->SpawnV2 == 1 || currBattle->SpawnV2 == 2) UseSpawnZombieVersion = currBattle->SpawnV2;
+    if (UseSpawnZombieVersion == 2)
+        InitSpawnPointV3();
+    else if (const auto& links = NavMeshLinkManager::instance())
+        links->ActiveNavMeshLinksDefault(true);
+}
+
+// ---- The start
+
+void Gameplay::StartInitBattle() {
+    DSystem& system = *DSystem::instance();
+    system.SetIsWin(false);
+    DSystem::battleState = DSystem::BattleState::START;
+    timelogzombie = 0;
+    countZb = 0;
+    if (const auto& harness = TestLevelDesignUGUI::instance())
+        harness->SetProfileByDiff(currBattle->difficultInfo - 1);
+
+    if (IsRaidBattle()) currBattle->bossID = system.raidbossInfo->bossId;
+    if (system.missiontype() == MissionType::RaidBoss_QZ2) StartRoutine(IECountDown_RaidBoss_QZ2());
+    if (system.missiontype() == MissionType::FarmMode) {
+        FarmModeManager::instance()->startCountDown = false;
+        StartRoutine(IECountDown_FarmMode());
+    }
+    PrepareSlotsAndBars();
+
+    if (const UpgradeWeaponRecord* gun = IsStoryBattle() ? system.GetStrongerGunCMv2() : nullptr)
+        system.player->spAbFireTotalDamage = gun->dps * MAX_GRENADE_DMG_BY_GUN;
+    totalReward.clear();
+    waveRewards.clear();
+    system.battleStart = engine::Time::Now();
+    system.battleDuration = 0;
+    SetupEnvironmentFx();
+    SetupBlockerConfig();
+}
+
+void Gameplay::PrepareSlotsAndBars() {
+    const bool hasBoss = IsCentralBossMission();
+    const bool hasBeacons = DSystem::instance()->SubMissionType == SubMissionType::Pylon;
+    if (!MainUIEvent::Current()) GuiManager::instance()->mainUIController->Init();
+    hasBoss || hasBeacons ? LoadWaveBoss() : LoadWaveNormal();
+
+    MainUIEvent& hud = *MainUIEvent::Current();
+    hud.SetProgressVisible(!hasBoss);
+    if (hasBoss && gamePlayWaves.back().zombileBoss->Kind() == ZombieModel::BossSurgeon)
+        hud.ShowTripleBarProgress(true);
+    else if (!hasBeacons)
+        hud.ShowTripleBarProgress(false);
+}
+
+engine::Routine<> Gameplay::IECountDown_FarmMode() {
+    DSystem& system = *DSystem::instance();
+    const auto farm = FarmModeManager::instance();
+    while (!farm->startCountDown) co_await engine::NextFrame();
+    while (!system.IsGameEnd() && farm->farmMode_TimeCountDown > 0) {
+        --farm->farmMode_TimeCountDown;
+        co_await engine::Seconds(1);
+    }
+    system.isGameEnded = system.endBattle = true;
+    Win();
+}
+
+engine::Routine<> Gameplay::IECountDown_RaidBoss_QZ2() {
+    DSystem& system = *DSystem::instance();
+    const auto raid = RaidBossManager_QZ2::instance();
+    while (!raid->startCountDown) co_await engine::NextFrame();
+    while (!system.IsGameEnd() && raid->raidBoss_TimeCountDown > 0) {
+        while (raid->currentRaidBoss && raid->currentRaidBoss->isImmune()) co_await engine::NextFrame();
+        --raid->raidBoss_TimeCountDown;
+        co_await engine::Seconds(1);
+    }
+    system.isGameEnded = system.endBattle = true;
+    system.SetIsWin(system.player->curHP() > 0);
+    Win();
+}
+
+}  // namespace Orvale

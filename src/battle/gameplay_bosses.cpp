@@ -1,0 +1,251 @@
+#include <algorithm>
+
+#include "battle/gameplay.h"
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/liveops/config_raidboss.h"
+#include "effects/particle_effects.h"
+#include "engine/core/time.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "services/analytics/firebase_crashlytics.h"
+#include "services/auto_detect_country.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
+
+// Bosses with their summons and servants, and what happens to all enemies at once.
+namespace Orvale {
+
+namespace {
+
+constexpr ZombieModel kBossKinds[] = {
+    ZombieModel::Rocky,          ZombieModel::Troll,         ZombieModel::Butcher,
+    ZombieModel::Chief,          ZombieModel::Queen,         ZombieModel::GiantSnake,
+    ZombieModel::Sailor,         ZombieModel::RockyRaidboss, ZombieModel::ChiefRaidboss,
+    ZombieModel::BossSurgeon,    ZombieModel::RipperBoss,    ZombieModel::Sailor2022,
+    ZombieModel::Rocky2022,      ZombieModel::Humvee_1,      ZombieModel::Chief2023,
+    ZombieModel::RipperBoss2023, ZombieModel::Queen2024};
+constexpr int kSnakeSpawnPoint = 104;
+constexpr float kRipperBossSpeed = 15;
+constexpr float kSecondsWithoutServants = 2;
+
+int FirstNumberIn(std::string_view text) {
+    return engine::ParseInt(text.substr(0, text.find(';'))).value_or(0);
+}
+
+bool IsActingServant(const GPWave::Slot& slot) {
+    return slot->zombieBase && slot->zombieBase->isStartedAction && !slot->zombieBase->IsBoss();
+}
+
+// The latest battle with such a boss that the player has reached; else the first that there is.
+const BattleConfig* BattleWithBoss(int kind) {
+    ConfigManager& tables = *ConfigManager::instance();
+    const auto isOfKind = [kind](const ZombieRecord& zombie) { return zombie.zombieType == kind; };
+    const bool isUsual = tables.configZombie()->FindFirst(isOfKind);
+    const auto bosses = (isUsual ? tables.configZombie() : tables.configZombieRaidBoss())->FindAll(isOfKind);
+    const int reached = DSystem::instance()->userData->battleCompleted.Max();
+    const BattleConfig *latest = nullptr, *first = nullptr;
+    for (const BattleConfig* battle : *tables.configBattle()) {
+        if (battle->bossID == 0 || !std::ranges::count(bosses, battle->bossID, &ZombieRecord::zombieId))
+            continue;
+        if (!first && isUsual && !battle->bossStr.empty()) first = battle;
+        if (battle->battleInfoID <= reached && battle->battleInfoID > (latest ? latest->battleInfoID : 0))
+            latest = battle;
+    }
+    return latest ? latest : first;
+}
+
+}  // namespace
+
+void Gameplay::SetBossNumber(CountByKind& counts) {
+    for (const ZombieModel kind : kBossKinds) counts[engine::Index(kind)] = 1;
+}
+
+bool Gameplay::IsSpecialBoss(int wave) const {
+    const GPWave::Slot& boss = gamePlayWaves[wave].zombileBoss;
+    return boss && (boss->Kind() == ZombieModel::Troll || boss->Kind() == ZombieModel::Queen ||
+                    boss->Kind() == ZombieModel::Queen2024);
+}
+
+GPWave::Slot Gameplay::InitBoss() {
+    FirebaseCrashlytics::Log("start init boss");
+    DSystem& system = *DSystem::instance();
+    if (gamePlayWaves.empty()) gamePlayWaves.emplace_back();
+    const auto boss = std::make_shared<ZombieSpawned>();
+    const ZombieRecord* record = system.GetConfigZombie()->GetZombieRecord(currBattle->bossID);
+    if (!record) return boss;
+
+    boss->zombieId = record->zombieId;
+    boss->zombieType = record->zombieType;
+    boss->zombieMoveSpeed =
+        boss->Kind() == ZombieModel::RipperBoss || boss->Kind() == ZombieModel::RipperBoss2023
+            ? kRipperBossSpeed
+            : 1;
+    boss->spawnPointIndex =
+        boss->Kind() == ZombieModel::GiantSnake
+            ? kSnakeSpawnPoint
+            : FirstNumberIn(IsRaidBattle() ? system.raidbossInfo->bossSpawnPosId : currBattle->bossStr);
+    if (CreateZombie(*boss, 0) && !system.boss()) system.listBosses.push_back(boss->zombieBase);
+    FirebaseCrashlytics::Log(engine::Format("finish init boss {0}", boss->zombieType));
+    return boss;
+}
+
+void Gameplay::StartBossZb() {
+    StartZombieType(*CurrentWave().zombileBoss);
+    ++currZombieActive;
+}
+
+void Gameplay::CountBossZb() {
+    std::vector<GPWave::Slot> bosses = CurrentWave().otherBoss;
+    bosses.push_back(CurrentWave().zombileBoss);
+    for (const GPWave::Slot& boss : bosses) {
+        ++activeZombieCounts[boss->zombieType];
+        ++liveZombieCounts[boss->zombieType];
+    }
+}
+
+std::tuple<int, std::uint16_t, std::uint16_t> Gameplay::GetBattleIdClosestWithZbType(int zombieModel) {
+    const BattleConfig* battle = BattleWithBoss(zombieModel);
+    if (!battle) return {-1, 0, 0};
+    return {battle->battleInfoID, battle->bossID, zombieModel};
+}
+
+std::optional<std::string> Gameplay::GetRaidBossStri(int zombieModel) {
+    const BattleConfig* battle = BattleWithBoss(zombieModel);
+    return battle ? std::optional(battle->bossStr) : std::nullopt;
+}
+
+// ---- Summons: one variant of a group, and none while the last one's enemies live
+
+void Gameplay::Summon(int index) {
+    const auto isPending = [](const auto& summoned) {
+        return !summoned.second || !summoned.second->isDead();
+    };
+    if (std::ranges::any_of(zombiesSummoned, isPending)) return;
+    using Members = std::vector<std::pair<WaveZombie, GPWave::Slot>>;
+    engine::OrderedMap<int, engine::OrderedMap<int, Members>> groups;
+    for (const auto& member : CurrentWave().zombiesOfBoss)
+        groups[member.first.SummonGroup][member.first.SummonVariant].push_back(member);
+    if (groups.empty()) return;
+
+    zombiesSummoned.clear();
+    const auto& variants = std::next(groups.begin(), index < std::ssize(groups) ? index : 0)->second;
+    const Members& members =
+        std::next(variants.begin(), engine::Random::Range(0, static_cast<int>(variants.size())))->second;
+    for (const auto& [planned, slot] : members) {
+        zombiesSummoned[planned.idInMission] = nullptr;
+        SpawnZombieCoroutine.push_back(StartRoutine(DelaySummon(planned, slot, currWaveBattle)));
+    }
+}
+
+engine::Routine<> Gameplay::DelaySummon(WaveZombie planned, GPWave::Slot slot, int wave) {
+    co_await engine::Seconds(planned.delayTime);
+    if (!slot->zombieTrans && !CreateZombie(*slot, wave)) {
+        zombiesSummoned.erase(planned.idInMission);
+        co_return;
+    }
+    zombiesSummoned[planned.idInMission] = slot->zombieBase;
+    DSystem::instance()->zombilePool->KeepListed(slot->zombieBase);
+    StartZombieType(*slot);
+}
+
+// ---- Servants: each call takes the next wave, and after the last one the first
+
+bool Gameplay::IsAllServantDead() const {
+    const GPWave* wave = FindWave(currWaveBattle);
+    return !wave || std::ranges::none_of(wave->zombieList, [](const auto& slot) {
+        return IsActingServant(slot) && !slot->zombieBase->isDead();
+    });
+}
+
+void Gameplay::UpdateZombieServant() {
+    switch (currentZombieServantState) {
+        case ZombieServant::None:
+            return;
+        case ZombieServant::KillAllZombieServant:
+            currentZombieServantState = ZombieServant::WaitingForZombieServantDead;
+            timeDead = 0;
+            return KillAllZombieServant();
+        case ZombieServant::WaitingForZombieServantDead:
+            if ((timeDead += engine::Time::Delta()) >= kSecondsWithoutServants) CallServant();
+            return;
+        case ZombieServant::SpawnZombieServant:
+            currentZombieServantState = ZombieServant::None;
+            return SpawnZombieServant();
+    }
+}
+
+void Gameplay::KillAllZombieServant() {
+    StopAllSpawnZombieCoroutine();
+    for (const GPWave::Slot& slot : CurrentWave().zombieList) {
+        if (!IsActingServant(slot)) continue;
+        const Zombie servant = slot->zombieBase;
+        servant->Dead(ZombiePart::BodyBelow, AnimSkill::None, AnimStrength::Normal);
+        ParticleEffects::instance()->ZombieServantDead(servant->Position());
+        servant->Despawn(true);
+    }
+    currZombieActive = currZombieAlive = 1;  // the boss
+}
+
+void Gameplay::SpawnZombieServant() {
+    IncreaseCurrentWave(numberWaveBattle > 0 ? (currWaveBattle + 1) % numberWaveBattle : currWaveBattle + 1,
+                        true);
+    for (const GPWave::Slot& slot : CurrentWave().zombieList) {
+        slot->hasEntered = false;
+        if (slot->zombieTrans) {
+            slot->zombieBase->Init(slot->zombieId, currBattle->biasHealthZombie, nullptr, 0);
+            slot->zombieBase->IDInMission = slot->zombieIdInMission;
+            DSystem::instance()->zombilePool->KeepListed(slot->zombieBase);
+        } else if (CreateZombie(*slot, 0)) {
+            ++curSpawnedZombie[slot->zombieType];
+        }
+    }
+    CalculateSpawnZombie(currWaveBattle);
+}
+
+// ---- All at once
+
+void Gameplay::PauseAllZombie() {
+    for (const Zombie& zombie : std::vector(DSystem::instance()->zombilePool->zombiesSpawned))
+        zombie->SetSlowMotion(0);
+}
+
+void Gameplay::ResumeAllZombie() {
+    for (const Zombie& zombie : std::vector(DSystem::instance()->zombilePool->zombiesSpawned))
+        if (zombie->Object().IsActive()) zombie->ResumeSlowMotion();
+}
+
+void Gameplay::SlowMotionZombie() {
+    const auto slow = [](const GPWave::Slot& slot) {
+        if (slot->zombieBase) slot->zombieBase->SetSlowMotion(kRageSlowMotion);
+    };
+    if (!IsCentralBossMission()) return void(std::ranges::for_each(CurrentWave().zombieList, slow));
+    for (const GPWave& wave : gamePlayWaves) std::ranges::for_each(wave.zombieList, slow);
+    slow(CurrentWave().zombileBoss);
+    for (const GPWave::Slot& other : CurrentWave().otherBoss) other->zombieBase->ResumeSlowMotion();
+}
+
+// One that runs is neither renewed nor stacked.
+void Gameplay::BuffMoveSpeed(ZombieBase& zombie, float moveSpeedBuff, float duration) {
+    if (ZombieMoveSpeedDurationBuffed.try_emplace(Zombie(zombie), duration).second)
+        zombie.BuffMoveSpeed(moveSpeedBuff);
+}
+
+void Gameplay::UpdateZombieMoveSpeedDurationBuffed() {
+    for (auto buff = ZombieMoveSpeedDurationBuffed.begin(); buff != ZombieMoveSpeedDurationBuffed.end();) {
+        auto& [zombie, left] = *buff;
+        if (zombie && std::exchange(left, left - engine::Time::Delta()) > 0) {
+            ++buff;
+            continue;
+        }
+        if (zombie) zombie->StopBuffMoveSpeed();
+        buff = ZombieMoveSpeedDurationBuffed.erase(buff);
+    }
+}
+
+bool Gameplay::IsApplyLogicDismemberPart() { return !AutoDetectCountry::IsKR(); }
+
+}  // namespace Orvale

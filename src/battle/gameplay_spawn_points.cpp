@@ -1,0 +1,92 @@
+#include "battle/gameplay.h"
+#include "battle/level/level_builder.h"
+#include "battle/level/nav_mesh_link_manager.h"
+#include "battle/level/teleport_blocker.h"
+#include "battle/level/zombie_placement.h"
+#include "config/tables/battles/config_battle.h"
+#include "engine/navigation/navigation.h"
+#include "engine/scene/template.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/d_define.h"
+#include "loading/bundle_util.h"
+#include "player/player_controller.h"
+
+// Where and how enemies enter.
+namespace Orvale {
+
+void Gameplay::InitRaidbossSpawnPoints() {
+    if (DSystem::instance()->missiontype() != MissionType::RaidBoss) return;
+    Object().Child(2).SetActive(false);
+    Object().Child(1).SetActive(false);
+    const auto points = Object().Child(0).Children();
+    zombieSpawnPoints.assign(points.begin(), points.end());
+}
+
+void Gameplay::InitSpawnPointV3() {
+    const bool isMain = DSystem::instance()->missiontype() == MissionType::Normal;
+    if (const auto& links = NavMeshLinkManager::instance()) links->ActiveNavMeshLinksDefault(!isMain);
+    if (!isMain) return;
+    LevelBuilder level(Object(), currBattle->idPosition);
+    level.Build(currBattle->missionID, missionID);
+    zombieSpawnPointsDefault = std::exchange(zombieSpawnPoints, level.spawnPoints);
+    zombieWayPointsDefault = std::exchange(zombieWayPoints, level.wayPoints);
+}
+
+// A number beyond the points stands for the first.
+ZombiePlacement& Gameplay::PlacementAt(int index) const {
+    return *zombieSpawnPoints.at(index >= 0 && index < std::ssize(zombieSpawnPoints) ? index : 0)
+                ->Get<ZombiePlacement>();
+}
+
+engine::Vec3 Gameplay::GetSpawnPosition(int index) const { return PlacementAt(index).Position(); }
+
+Gameplay::Entry Gameplay::getPositionComing(int index, bool isBonus, const Place& plane) {
+    ZombiePlacement& placement = PlacementAt(index);
+    Entry entry{.position = placement.Position(),
+                .rotation = placement.zombieRotate,
+                .appearance = placement.appearanceType,
+                .longRangeAttack = placement.longRangeAttack,
+                .fallDownHeight = placement.fallDownHeight,
+                .placement = &placement};
+    if (entry.appearance == AppearanceType::Jump_Window_1 && engine::Random::Range(0, 100) < 50)
+        entry.appearance = AppearanceType::Jump_Window_4;
+    if (isBonus && plane) {
+        entry.position = plane->Position();
+        entry.rotation =
+            engine::Rotation::Look(DSystem::instance()->player->Position() - entry.position).EulerAngles().y;
+    } else {
+        entry.target = placement.GetTargetShouldBeGo();
+    }
+    return entry;
+}
+
+// Most scenes bring the ground for all who walk there, and have no such template.
+void Gameplay::LoadNavMesh(int agentType) {
+    const DSystem& system = *DSystem::instance();
+    if (!navmeshSet.insert(agentType).second || system.gameCurState != GameState::GAME_STATE_ACTION_PHRASE)
+        return;
+    const std::string path =
+        engine::Format("NavMesh/Data/{0}/{1}", system.curSceneID, engine::AgentTypeId(agentType)->name);
+    if (const auto ground = engine::Template::Named(path)) ground->Clone();
+}
+
+void Gameplay::SetupBlockerConfig() {
+    for (const std::string& piece : engine::Split(currBattle->gift, "|"))
+        if (const auto parts = engine::Split(piece, ":"); parts.size() > 1 && parts[0] == "teleport")
+            HandleBlockerTeleport(parts);
+}
+
+void Gameplay::HandleBlockerTeleport(const std::vector<std::string>& parts) {
+    if (!baseTeleport) {
+        const auto original = BundleUtil::LoadGameObjectFromBundle(std::string(DDefine::CDN_BLOCKER_TELEPORT),
+                                                                   "Teleport_" + parts[1]);
+        if (!original) return;
+        baseTeleport = original->Clone(engine::Vec3{})->Get<TeleportBlocker>();
+        baseTeleport->Object().SetLocalScale(engine::Vec3::One());
+    }
+    baseTeleport->Init(parts);
+}
+
+}  // namespace Orvale

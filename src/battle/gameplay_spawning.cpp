@@ -1,0 +1,210 @@
+#include <algorithm>
+
+#include "battle/bias_health_controller.h"
+#include "battle/gameplay.h"
+#include "battle/level/beacon_manager.h"
+#include "battle/level/zombie_placement.h"
+#include "config/tables/battles/config_battle.h"
+#include "effects/effect_pool_manager.h"
+#include "engine/core/log.h"
+#include "engine/render/particle_system.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/helpers/c_debug.h"
+#include "player/player_controller.h"
+#include "services/analytics/firebase_crashlytics.h"
+#include "tutorial/d_tutorial_manager.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
+
+// Brings the slots of a wave into play, each at its turn and never more at once than the wave allows.
+//
+// A slot takes its place among the active ones before it has waited out its delay. Such places are
+// `reserved`, and given back when the routines are stopped.
+namespace Orvale {
+
+namespace {
+
+constexpr ZombieModel kFlyingKinds[] = {ZombieModel::Desmodus, ZombieModel::Bat, ZombieModel::Raven,
+                                        ZombieModel::MadGenius};
+constexpr float kSecondsInPortal = 1;
+
+bool MaySpawn() { return DSystem::instance()->isGameStarted && !*DTutorialManager::isSlowMotion; }
+bool IsArBattle() { return DSystem::instance()->missiontype() == MissionType::AR; }
+
+}  // namespace
+
+bool Gameplay::IsZombieCanFly(int kind) { return std::ranges::count(kFlyingKinds, ZombieModel{kind}); }
+
+void Gameplay::CalculateSpawnZombie(int index) {
+    if (DSystem::instance()->isGameEnded) return;
+    StopAllSpawnZombieCoroutine();
+    ARZombieQueue.clear();
+    zombiesSummoned.clear();
+    hasLastZbInWaveSpawned = false;
+    lastSpawnedZb = nullptr;
+
+    GPWave& wave = gamePlayWaves.at(index);
+    engine::OrderedMap<int, std::vector<ZombieIndexTime>> schedule;
+    for (int i = 0; i < std::ssize(wave.zombies); ++i)
+        schedule[wave.zombies[i].spawnPoint].push_back({i, wave.zombies[i].delayTime});
+    float latest = 0;
+    for (auto& [point, turns] : schedule) {
+        std::ranges::stable_sort(turns, {}, &ZombieIndexTime::time);
+        if (lastSpawnedZb && turns.back().time <= latest) continue;
+        latest = turns.back().time;
+        lastSpawnedZb = wave.zombieList[turns.back().index];
+    }
+
+    SpawnMarkedSlots(index);
+    wave.zombiesOfBoss.clear();
+    for (const auto& [point, turns] : schedule) {
+        if (UseSpawnZombieVersion != 2) {
+            SpawnZombieCoroutine.push_back(StartRoutine(SpawnZombieAtSpawnPointV2(turns, index)));
+            continue;
+        }
+        for (const ZombieIndexTime& turn : turns) {
+            if (wave.zombies[turn.index].Summoned)
+                wave.zombiesOfBoss.emplace_back(wave.zombies[turn.index], wave.zombieList[turn.index]);
+            else
+                SpawnZombieCoroutine.push_back(StartRoutine(SpawnZombieAtSpawnPointV3(turn, index)));
+        }
+    }
+    if (IsArBattle()) CheckSmokeParticleV2(wave);
+    mustCheckWaveEnd |= wave.zombies.empty();
+}
+
+void Gameplay::StopAllSpawnZombieCoroutine() {
+    for (const engine::RoutineHandle& routine : std::exchange(SpawnZombieCoroutine, {})) routine.Stop();
+    currZombieActive -= std::exchange(reserved, 0);
+}
+
+// The slots of one spawn point, one after the other.
+engine::Routine<> Gameplay::SpawnZombieAtSpawnPointV2(std::vector<ZombieIndexTime> turns, int index) {
+    while (!MaySpawn()) co_await engine::NextFrame();
+    const DSystem& system = *DSystem::instance();
+    if (system.endBattle) co_return;
+    const GPWave& wave = gamePlayWaves[index];
+    const auto isFull = [&] { return currZombieActive >= wave.maxZombies; };
+    const auto isBossDead = [this] { return IsCentralBossMission() && isKilledBoss; };
+
+    float now = 0;
+    for (const ZombieIndexTime turn : turns) {
+        if (isFull() && IsSpecialBoss(index)) co_return;
+        while (*DTutorialManager::isSlowMotion || isFull() || system.player->isDead())
+            co_await engine::NextFrame();
+        if (isBossDead()) co_return;
+        const GPWave::Slot slot = wave.zombieList[turn.index];
+        if (slot->isBonus) ARZombieQueue.push_back(turn);
+        if (slot->isBonus || slot->spawnImmediately) continue;
+
+        ++currZombieActive, ++reserved;
+        const float wait = turn.time - std::exchange(now, turn.time);
+        if (wait > 0) co_await engine::Seconds(wait);
+        --reserved;
+        if (IsArBattle() && !IsZombieCanFly(slot->zombieType)) {
+            StartRoutine(SpawnThroughPortal(slot, index));
+            continue;
+        }
+        if (isBossDead()) {
+            --currZombieActive;
+            co_return;
+        }
+        SpawnZombie(*slot, index, {}, nullptr, false);
+        if (turn.time < 0 && slot->zombieBase)
+            slot->zombieBase->SetAppearanceType(AppearanceType::Normal);
+        else if (wait <= 0)
+            co_await engine::Seconds(TimeToLeaveSpawnPoint(*slot));
+    }
+}
+
+float Gameplay::TimeToLeaveSpawnPoint(const ZombieSpawned& slot) const {
+    const float walking = slot.zombieMoveSpeed > 0 ? 1 / slot.zombieMoveSpeed : 0;
+    return DSystem::TimePlayZombieAppear(PlacementAt(slot.spawnPointIndex).appearanceType) + walking;
+}
+
+// One slot by itself, which takes its place only when it enters.
+engine::Routine<> Gameplay::SpawnZombieAtSpawnPointV3(ZombieIndexTime turn, int index) {
+    while (!MaySpawn()) co_await engine::NextFrame();
+    const GPWave& wave = gamePlayWaves[index];
+    const GPWave::Slot slot = wave.zombieList[turn.index];
+    if (DSystem::instance()->endBattle || slot->spawnImmediately) co_return;
+    if (turn.time > 0) co_await engine::Seconds(turn.time);
+    while (currZombieActive >= wave.maxZombies) co_await engine::NextFrame();
+    SpawnZombie(*slot, index, {}, nullptr, true);
+}
+
+engine::Routine<> Gameplay::SpawnThroughPortal(GPWave::Slot slot, int wave) {
+    if (const auto portal = EffectPoolManager::instance()->SpawnEff("Effects/EF_ZombiePortal"))
+        portal->SetPosition(GetSpawnPosition(slot->spawnPointIndex));
+    co_await engine::Seconds(kSecondsInPortal);
+    SpawnZombie(*slot, wave, {}, nullptr, false);
+}
+
+void Gameplay::SpawnZombieImmediately() {
+    if (!gamePlayWaves.empty()) SpawnMarkedSlots(0);
+}
+
+void Gameplay::SpawnMarkedSlots(int wave) {
+    for (const GPWave::Slot& slot : gamePlayWaves[wave].zombieList)
+        if (slot->spawnImmediately && !slot->hasEntered) SpawnZombie(*slot, wave, {}, nullptr, true);
+}
+
+void Gameplay::SpawnLivingZombie_ImmediatelyCurrentWave(int wave) {
+    StopAllSpawnZombieCoroutine();
+    for (const GPWave::Slot& slot : gamePlayWaves[wave].zombieList)
+        if (!slot->hasEntered) SpawnZombie(*slot, wave, {}, nullptr, true);
+}
+
+// Without `isSpawnZombie` the caller has counted it among the active ones.
+void Gameplay::SpawnZombie(ZombieSpawned& slot, int wave, const Place& plane, ZombieEgg* egg,
+                           bool isSpawnZombie) {
+    --gamePlayWaves.at(wave == -1 ? currWaveBattle : wave).remainZombie;
+    slot.hasEntered = true;
+    if (&slot == lastSpawnedZb.get()) hasLastZbInWaveSpawned = true;
+    if (!slot.zombieTrans && !CreateZombie(slot, currWaveBattle, egg)) {
+        // The battle goes on without it.
+        if (!isSpawnZombie) --currZombieActive;
+        ++currentZombieDestroyed;
+        mustCheckWaveEnd = true;
+        return;
+    }
+    ++activeZombieCounts[slot.zombieType];
+    ++liveZombieCounts[slot.zombieType];
+    ++curSpawnedZombie[slot.zombieType];
+    ++currZombieAlive;
+    if (isSpawnZombie) ++currZombieActive;
+    StartZombieType(slot, plane);
+    if (++countZb == 1 && DSystem::IsBeaconMode()) BeaconManager::instance()->StartCharging();
+}
+
+Gameplay::Place Gameplay::SpawnInitZombieType(int zombieId, int kind, ZombieEgg* egg, int wave) {
+    const double multiply = BiasHealthController::Instance()->GetBiasMultiply();
+    const double bias = currBattle->biasHealthZombie * multiply;
+    CDebug::Warning(engine::Format("Biashealth {0} BiasMultiply {1}", bias, multiply));
+    const Place zombie = DSystem::instance()->zombilePool->SpawnZombieType(
+        ZombieModel{kind}, zombieId, ZOMBIE_HIDDEN_PLACE, true, bias, egg, wave);
+    if (!zombie) {
+        FirebaseCrashlytics::Log("SpawnInitZombieType NULL");
+        engine::log::Warning("Null zombie in pool" + engine::ToText(ZombieModel{kind}));
+    }
+    return zombie;
+}
+
+void Gameplay::RemoveZombie() {
+    ZombiePoolManager& pool = *DSystem::instance()->zombilePool;
+    if (const auto& all = pool.Zombies(); !all.empty()) pool.DeSpawnZombie(all.front()->Object());
+}
+
+// Smoke hides where those on the ground come from.
+void Gameplay::CheckSmokeParticleV2(const GPWave& wave) {
+    if (!Smoke3) return;
+    const bool isOn = std::ranges::none_of(wave.zombieList, &ZombieSpawned::isBonus) &&
+                      std::ranges::any_of(wave.zombieList,
+                                          [](const auto& slot) { return !IsZombieCanFly(slot->zombieType); });
+    if (isOn) Smoke3->SetActive(true);
+    for (const auto& smoke : Smoke3->GetAllBelow<engine::ParticleSystem>())
+        isOn ? smoke->Play() : smoke->Stop();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,161 @@
+#include <algorithm>
+
+#include "battle/fast_collider.h"
+#include "battle/gameplay.h"
+#include "config/tables/guns/config_upgrade_weapon.h"
+#include "debug/bot/player_auto_play.h"
+#include "engine/render/camera.h"
+#include "game/d_system.h"
+#include "player/auto_aim_manager.h"
+#include "player/player_controller.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_normal_new.h"
+
+// Picks an enemy for drones, skills and the player's rage.
+namespace Orvale {
+
+namespace {
+
+bool IsStanding(const Gameplay::Zombie& zombie) {
+    return zombie && zombie->IsInitialized() && !zombie->isDead();
+}
+bool IsAlive(const GPWave::Slot& slot) { return slot && slot->zombieBase && !slot->zombieBase->isDead(); }
+
+GPWave::Slot LivingBossOf(const GPWave& wave) {
+    if (IsAlive(wave.zombileBoss)) return wave.zombileBoss;
+    const auto other = std::ranges::find_if(wave.otherBoss, IsAlive);
+    return other == wave.otherBoss.end() ? nullptr : *other;
+}
+
+}  // namespace
+
+void Gameplay::AddAttackingPlayerZombie(int id, const Zombie& zb) {
+    if (!zb) return;
+    std::vector<Zombie>& attackers = AttackingPlayerZombie[id];
+    std::erase_if(attackers, [](const Zombie& attacker) { return !attacker; });
+    if (!std::ranges::count(attackers, zb)) attackers.push_back(zb);
+    std::ranges::stable_sort(attackers, {}, [](const Zombie& attacker) { return attacker->CurTotalHP(); });
+}
+
+bool Gameplay::CheckIfValidTarget(const Zombie& zb, engine::SceneObject& eye, float range) const {
+    return IsStanding(zb) && !zb->isBehindWall(eye) &&
+           (zb->IsBossType() || engine::Distance(eye.Position(), zb->Position()) <= range);
+}
+
+// The weakest of those who have hit the player, else the nearest, else a boss.
+Gameplay::Zombie Gameplay::FindDroneTargetZombie(PlayerController& beHitPlayer, float range) const {
+    engine::SceneObject& eye = beHitPlayer.Object();
+    const auto attackers = AttackingPlayerZombie.find(beHitPlayer.id);
+    if (attackers != AttackingPlayerZombie.end() && !attackers->second.empty() &&
+        CheckIfValidTarget(attackers->second.front(), eye, range))
+        return attackers->second.front();
+
+    Zombie nearest;
+    float least = engine::kInfinity;
+    GPWave::Slot boss;
+    for (const GPWave& wave : gamePlayWaves) {
+        for (const GPWave::Slot& slot : wave.zombieList) {
+            if (!IsStanding(slot->zombieBase)) continue;
+            const float distance = engine::Distance(eye.Position(), slot->zombieBase->Position());
+            if (distance >= least || distance > range || slot->zombieBase->isBehindWall(eye)) continue;
+            least = distance;
+            nearest = slot->zombieBase;
+        }
+        if (!boss || IsAlive(wave.zombileBoss)) boss = LivingBossOf(wave);
+    }
+    if (nearest || !boss) return nearest;
+    return CheckIfValidTarget(boss->zombieBase, eye, range) ? boss->zombieBase : nullptr;
+}
+
+Gameplay::Zombie Gameplay::FindZombieRandom(engine::SceneObject& eye) const {
+    Zombie pick;
+    GPWave::Slot boss;
+    for (const GPWave& wave : gamePlayWaves) {
+        if (!boss) boss = LivingBossOf(wave);
+        const int count = static_cast<int>(wave.zombieList.size());
+        for (const GPWave::Slot& slot : wave.zombieList) {
+            const Zombie& zombie = slot->zombieBase;
+            if (IsStanding(zombie) && zombie->IsLiving() && !zombie->isBehindWall(eye) &&
+                engine::Random::Range(0, count) >= count / 2)
+                pick = zombie;
+        }
+    }
+    return pick || !boss ? pick : boss->zombieBase;
+}
+
+void Gameplay::AddZbTarget(IEnemyTarget* newTarget) {
+    if (!std::ranges::count(listZbTarget, newTarget)) listZbTarget.push_back(newTarget);
+}
+void Gameplay::RemoveZbTarget(IEnemyTarget* removed) { std::erase(listZbTarget, removed); }
+
+// ---- Those who wait to be revived, and those who carry a parasite
+
+bool Gameplay::AddZombieWaitingRevive(ZombieNormalNew& zombie) {
+    const auto canRevive = [&](const Zombie& other) { return other->CanRevive(zombie); };
+    if (IsZombieWaitingRevive(zombie) ||
+        std::ranges::none_of(DSystem::instance()->zombilePool->GetLivingZombie(), canRevive))
+        return false;
+    ZombieWaitingRevive.push_back(&zombie);
+    return true;
+}
+
+bool Gameplay::RemoveZombieWaitingRevive(ZombieNormalNew& zombie) {
+    return std::erase(ZombieWaitingRevive, engine::Ref<ZombieNormalNew>(zombie)) > 0;
+}
+
+bool Gameplay::IsZombieWaitingRevive(const ZombieNormalNew& zombie) const {
+    return std::ranges::count(ZombieWaitingRevive, &zombie, &engine::Ref<ZombieNormalNew>::Get);
+}
+
+bool Gameplay::RemoveParasiticTarget(const ZombieBase& host) {
+    return std::erase_if(dicParasiticTarget, [&](const auto& ride) { return ride.second.Get() == &host; }) >
+           0;
+}
+
+bool Gameplay::ContainValueParasiticTarget(const ZombieBase& host) const {
+    return std::ranges::any_of(dicParasiticTarget,
+                               [&](const auto& ride) { return ride.second.Get() == &host; });
+}
+
+// ---- In his rage the player is turned from one enemy to the next. False when none is left.
+
+bool Gameplay::AutoFindTarget() {
+    PlayerController& player = *DSystem::instance()->player;
+    const auto facing = [&] {
+        return engine::Rotation::Look(target->zombieBase->headCollider->Position() - player.Position());
+    };
+    if (!target || target->zombieBase->IsBoss()) {
+        target = NearestForRage(player);
+        tweener1.Complete();
+        if (target)
+            tweener1 =
+                engine::Tween::Turn(player.Object(), facing(), timeChangeTarget).Ease(engine::Ease::Linear);
+    } else if (!IsStanding(target->zombieBase) || target->zombieBase->CurTotalHP() <= 0) {
+        target = nullptr;
+    } else if (!tweener1.IsRunning()) {
+        player.SetTurn(facing());
+    }
+    if (PlayerAutoPlay& bot = DSystem::instance()->autoPlay(); bot.isAutoPlayBattle())
+        bot.AutoShotWhenRage(target ? target->zombieBase : nullptr);
+    return target || NearestForRage(player);
+}
+
+GPWave::Slot Gameplay::NearestForRage(const PlayerController& player) {
+    const bool seesThroughWalls = player.autoAimManager->gunConfigCur()->CanPiercing();
+    const engine::SceneObject& eye = engine::Camera::Main()->Object();
+    const auto distanceTo = [&](const GPWave::Slot& slot) {
+        return engine::Distance(player.Position(), slot->zombieBase->Position());
+    };
+    GPWave::Slot nearest = LivingBossOf(CurrentWave());
+    for (const GPWave& wave : gamePlayWaves)
+        for (const GPWave::Slot& slot : wave.zombieList) {
+            const Zombie& zombie = slot->zombieBase;
+            if (!slot->hasEntered || !IsStanding(zombie) || !zombie->headPart) continue;
+            if ((!nearest || distanceTo(slot) < distanceTo(nearest)) &&
+                (seesThroughWalls || !zombie->isBehindWall(eye)))
+                nearest = slot;
+        }
+    return nearest;
+}
+
+}  // namespace Orvale

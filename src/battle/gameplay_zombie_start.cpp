@@ -1,0 +1,170 @@
+#include <algorithm>
+
+#include "battle/gameplay.h"
+#include "battle/level/area_manager.h"
+#include "battle/level/zombie_placement.h"
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_battle_farm_mode.h"
+#include "debug/cheats/cheat_manager.h"
+#include "effects/sound_manager.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "tutorial/d_tutorial_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+#include "ui/screens/hud/overlays/rada.h"
+#include "ui/screens/hud/revive_ui.h"
+#include "zombies/zombie_normal_new.h"
+
+// Takes a prepared enemy from where it waits and sets it going. How it enters depends on its kind.
+namespace Orvale {
+
+namespace {
+
+enum class WayIn { SpawnPoint, Route, AreaRoute, FromEgg, Raven, WalkingBoss, StandingBoss, Vehicle };
+
+WayIn WayInOf(ZombieModel kind) {
+    using enum ZombieModel;
+    switch (kind) {
+        case CrawlCeiling:
+            return WayIn::Route;
+        case Desmodus:
+            return WayIn::FromEgg;
+        case Bat:
+        case MadGenius:
+            return WayIn::AreaRoute;
+        case Raven:
+            return WayIn::Raven;
+        case Rocky:
+        case Boomer:
+        case Chief:
+        case RockyRaidboss:
+        case ChiefRaidboss:
+        case RipperBoss:
+        case RipperBoss2023:
+            return WayIn::WalkingBoss;
+        case Queen:
+        case GiantSnake:
+        case Sailor:
+        case Sailor2022:
+        case Rocky2022:
+        case Chief2023:
+        case Queen2024:
+            return WayIn::StandingBoss;
+        case Humvee_1:
+            return WayIn::Vehicle;
+        default:
+            return WayIn::SpawnPoint;
+    }
+}
+
+constexpr int kFirstEggPoint = 10000;
+constexpr float kToadSpeedFactor = 1.5f;
+constexpr float kLessonSlowMotion = 0.01f;
+
+void StartAt(ZombieBase& zombie, const ZombieSpawned& slot, const Gameplay::Entry& entry) {
+    zombie.StartAction(slot.zombieId, entry.appearance, entry.position, slot.spawnPointIndex, entry.rotation);
+}
+
+void StartAtSpawnPoint(ZombieBase& zombie, const ZombieSpawned& slot, const Gameplay::Entry& entry) {
+    zombie.attackAfterAppear = entry.longRangeAttack;
+    zombie.fallDownHeight = entry.fallDownHeight;
+    zombie.AppearHeight = entry.placement->AppearHeight;
+    zombie.SkipFalldownStep0 = entry.placement->SkipFalldownStep0;
+    zombie.AppearDistanceOfAnimationJumpAnyHeight = entry.placement->AppearJumpDistance;
+    zombie.AppearHeightOfAnimationJumpRunAnyHeight = entry.placement->AppearJumpRunHeight;
+    zombie.SetWayPoint(entry.target);
+    zombie.SetOriginalSpeed(slot.zombieMoveSpeed * (slot.Kind() == ZombieModel::Toad ? kToadSpeedFactor : 1));
+    zombie.SetAction(slot.zombieAction);
+    StartAt(zombie, slot, entry);
+}
+
+void StartOnRoute(ZombieBase& zombie, const ZombieSpawned& slot, int route) {
+    zombie.route = route;
+    zombie.SetOriginalSpeed(slot.zombieMoveSpeed);
+    zombie.StartAction(slot.zombieId, AppearanceType::Normal, {}, 0, 0);
+}
+
+// The second part of its action names the area.
+void TakeAttackArea(ZombieBase& zombie, const std::string& action) {
+    const auto parts = engine::Split(action, "|");
+    const auto number = parts.size() > 1 ? engine::ParseInt(parts[1]) : std::nullopt;
+    if (number) zombie.AttackAreaRef = AreaManager::instance()->GetAttackAreaPosWithIndex(*number);
+}
+
+int FarmBossPosition() {
+    const int battle = DSystem::instance()->GetCurBattleSelect()->battleInfoID;
+    const auto* row = ConfigManager::instance()->configBattleFarmMode()->GetRecordByBattleId(battle);
+    return row ? row->bossPosition : 0;
+}
+
+}  // namespace
+
+void Gameplay::StartZombieType(const ZombieSpawned& slot, const Place& plane) {
+    if (CheatManager::Instance()->IsApplyCheat()) CheatManager::Instance()->ForceTimeScaleTo1();
+    ZombieBase& zombie = *slot.zombieBase;
+    zombie.SetPosition(ZOMBIE_HIDDEN_PLACE);
+    Enter(zombie, slot, plane);
+    if (WayInOf(slot.Kind()) != WayIn::Vehicle) {
+        zombie.SetHighlightColor(slot.highlightColor);
+        zombie.SetBaseScore(slot.baseScore);
+        SoundManager::instance()->ZombieAppear(slot.Kind(), zombie.Object());
+    }
+    if (DSystem::instance()->curSceneID != SceneID::Map)
+        GuiManager::instance()->radaController->rada->CreateRada(zombie.Object());
+
+    if (zombiesState == eZombiesState::SlowMotion) zombie.SetSlowMotion(kRageSlowMotion);
+    if (*DTutorialManager::isSlowMotion) zombie.SetSlowMotion(kLessonSlowMotion);
+    if (*ReviveUI::isNeedPauseZB) zombie.SetSlowMotion(0);
+}
+
+void Gameplay::Enter(ZombieBase& zombie, const ZombieSpawned& slot, const Place& plane) {
+    const int index = slot.spawnPointIndex;
+    switch (const WayIn way = WayInOf(slot.Kind())) {
+        case WayIn::SpawnPoint:
+            return StartAtSpawnPoint(zombie, slot, getPositionComing(index, slot.isBonus, plane));
+        case WayIn::Route:
+            StartOnRoute(zombie, slot, index);
+            return zombie.SetAction(slot.zombieAction);
+        case WayIn::FromEgg:
+            if (index >= kFirstEggPoint)
+                zombie.SetPosition(getPositionComing(index, slot.isBonus, plane).position);
+            return StartOnRoute(zombie, slot, index >= kFirstEggPoint ? 0 : index);
+        case WayIn::AreaRoute:
+        case WayIn::Raven:
+            zombie.SetOriginalSpeed(slot.zombieMoveSpeed);
+            StartAt(zombie, slot, {});
+            zombie.SetAction(slot.zombieAction);
+            if (way == WayIn::AreaRoute) TakeAttackArea(zombie, slot.zombieAction);
+            return;
+        case WayIn::WalkingBoss:
+        case WayIn::StandingBoss: {
+            Entry entry = BossEntry(slot, plane);
+            if (way == WayIn::StandingBoss) {
+                entry.appearance = AppearanceType::Normal;
+            } else {
+                zombie.attackAfterAppear = entry.longRangeAttack;
+                if (entry.target) zombie.SetWayPoint(entry.target);
+            }
+            zombie.SetOriginalSpeed(slot.zombieMoveSpeed);
+            return StartAt(zombie, slot, entry);
+        }
+        case WayIn::Vehicle: {
+            const Entry entry = getPositionComing(FarmBossPosition(), slot.isBonus, plane);
+            zombie.SetPosition(entry.position);
+            return StartAt(zombie, slot, entry);
+        }
+    }
+}
+
+// Bosses keep to the scene's own points, also where the mission brings others.
+Gameplay::Entry Gameplay::BossEntry(const ZombieSpawned& slot, const Place& plane) {
+    if (zombieSpawnPointsDefault.empty()) return getPositionComing(slot.spawnPointIndex, slot.isBonus, plane);
+    const bool isKnown = slot.spawnPointIndex < std::ssize(zombieSpawnPointsDefault);
+    const Place& point = zombieSpawnPointsDefault[isKnown ? slot.spawnPointIndex : 0];
+    return {.position = point->Position(), .rotation = point->Get<ZombiePlacement>()->zombieRotate};
+}
+
+}  // namespace Orvale

@@ -1,0 +1,25 @@
+#include "battle/level/area_manager.h"
+
+#include "engine/core/random.h"
+
+namespace Orvale {
+
+DESCRIBE(AttackArea, Size)
+DESCRIBE(AreaManager)
+
+engine::Vec3 AttackArea::GetRandomPositionInSide() const {
+    const auto within = [](float length) { return engine::Random::Range(-length, length) / 2; };
+    return Object().ToWorld({within(Size.x), within(Size.y), within(Size.z)});
+}
+
+void AreaManager::OnCreate() {
+    ManualSingletonMono::OnCreate();
+    attackAreas = Object().GetAllBelow<AttackArea>();
+}
+
+const engine::Ref<AttackArea>& AreaManager::GetAttackAreaPosWithIndex(int index) const {
+    if (index < 1 || index > std::ssize(attackAreas)) throw engine::Error("there is no attack area " + std::to_string(index));
+    return attackAreas[index - 1];
+}
+
+}  // namespace Orvale

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "core/manual_singleton_mono.h"
+
+namespace Orvale {
+
+// A box in the air within which those that fly hover before they attack.
+class AttackArea : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    engine::Vec3 GetCenterPosition() const { return Position(); }
+    engine::Vec3 GetRandomPositionInSide() const;
+
+    engine::Vec3 Size = engine::Vec3::One();
+};
+
+class AreaManager : public ManualSingletonMono<AreaManager> {
+    DESCRIBED(engine::Component)
+public:
+    void Init(std::vector<engine::Ref<AttackArea>> areas) { attackAreas = std::move(areas); }
+    const engine::Ref<AttackArea>& GetAttackAreaPosWithIndex(int index) const;  // from 1
+
+private:
+    void OnCreate() override;
+
+    std::vector<engine::Ref<AttackArea>> attackAreas;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,7 @@
+#include "battle/level/beacon_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(BeaconManager)
+
+}  // namespace Orvale

@@ -1,0 +1,7 @@
+#include "battle/level/victim.h"
+
+namespace Orvale {
+
+DESCRIBE(Victim, Name)
+
+}  // namespace Orvale

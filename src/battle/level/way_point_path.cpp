@@ -1,0 +1,56 @@
+#include "battle/level/way_point_path.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/level/zombie_way_point.h"
+#include "engine/physics/physics.h"
+
+namespace Orvale {
+
+DESCRIBE(WayPointPath, myType, Force, Height, nodes)
+
+using engine::Vec3;
+
+void WayPointPath::RebuildTotalTime() { TotalTime = std::sqrt(2 * std::abs(Height) / engine::Physics::Gravity().Length()); }
+
+void WayPointPath::TakeTypeFromWayPoint() {
+    const auto point = Get<ZombieWayPoint>();
+    if (!point) return;
+    if (point->ActionType == WayPointAction::AttackNow) myType = MyType::AttackNow;
+    if (point->ActionType == WayPointAction::StepUpFence) myType = MyType::WallJump;
+    if (point->ActionType == WayPointAction::JumNow) myType = MyType::Jump;
+}
+
+void WayPointPath::AutoGenerateNode(Vec3 start, Vec3 end, Vec3 wall1, Vec3 wall2) {
+    TakeTypeFromWayPoint();
+    if (myType == MyType::AttackNow) return;
+    nodes = {start, wall1, wall2, end};
+    Height = std::max(std::abs(start.y - end.y), 2.0f);
+    RebuildTotalTime();
+    Force = ((end + Vec3::Up() * Height - start) / TotalTime - (end - start).Normalized()).Length();
+
+    const bool hasWall = !(wall1 == Vec3{});
+    if (myType == MyType::Jump && !hasWall) Height < 2.1f ? ShapeShortJump() : ShapeHighJump();
+    if (myType == MyType::WallJump && hasWall)
+        for (Vec3* top : {&nodes[1], &nodes[2]}) top->y = std::max(top->y, start.y + 0.3f);
+}
+
+void WayPointPath::ShapeShortJump() {
+    const Vec3 from = Position(), end = nodes[3];
+    const Vec3 way = Object().Forward().Flat() * engine::Distance(from, end);
+    const float drop = std::abs(from.y - end.y);
+    const bool isFlat = drop < 0.5f;
+    nodes[1] = from + way * (isFlat ? 0.35f : 0.4f);
+    nodes[1].y = std::max(end.y, from.y) + (isFlat ? 0.7f : 0.5f);
+    nodes[2] = from + way * (isFlat ? 0.75f : std::max(drop * 0.45f, 0.8f));
+    nodes[2].y = end.y + (isFlat ? 0.7f : std::max(drop * 0.5f, 0.5f));
+}
+
+void WayPointPath::ShapeHighJump() {
+    const Vec3 way = Object().Forward() * (Force * TotalTime);
+    nodes[1] = Position() + way * 0.4f + Vec3::Up() * 1.5f;
+    nodes[2] = Position() + way * 0.85f - Vec3::Up() * (Height * 0.4f);
+}
+
+}  // namespace Orvale

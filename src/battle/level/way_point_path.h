@@ -1,0 +1,36 @@
+#pragma once
+
+#include <array>
+
+#include "engine/scene/component.h"
+
+namespace Orvale {
+
+// The way of a jump from a way point: start, two middle nodes and end.
+class WayPointPath : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    DESCRIBED_NESTED_ENUM(MyType, int, Jump = 0, WallJump = 1, AttackNow = 2)
+
+    // Over the two points on top of a wall, where there is one.
+    void AutoGenerateNode(engine::Vec3 start, engine::Vec3 end, engine::Vec3 wall1, engine::Vec3 wall2);
+    void RebuildTotalTime();
+
+    engine::Vec3 GetStartPosition() const { return nodes[0]; }
+    engine::Vec3 GetMid1Position() const { return nodes[1]; }
+    engine::Vec3 GetMid2Position() const { return nodes[2]; }
+    engine::Vec3 GetEndPosition() const { return nodes[3]; }
+
+    MyType myType = MyType::Jump;
+    float Force = 0, Height = 0, TotalTime = 0;
+
+private:
+    void OnCreate() override { RebuildTotalTime(); }
+    void TakeTypeFromWayPoint();
+    void ShapeShortJump();
+    void ShapeHighJump();
+
+    std::array<engine::Vec3, 4> nodes;  // in the world
+};
+
+}  // namespace Orvale

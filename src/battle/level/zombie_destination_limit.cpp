@@ -1,0 +1,110 @@
+#include "battle/level/zombie_destination_limit.h"
+
+#include "engine/core/log.h"
+#include "engine/core/per_run.h"
+#include "engine/core/random.h"
+#include "engine/navigation/navigation_agent.h"
+#include "engine/physics/physics.h"
+
+namespace Orvale {
+
+DESCRIBE(ZombieDestinationLimit, Dummy, Trans01, Trans02, Radius)
+
+using engine::Navigation, engine::Rotation, engine::Vec3;
+
+namespace {
+
+constexpr float kDegreesBetweenPlaces = 10, kDegreesInsideLimit = 5;
+constexpr int kWallAgentType = 5;
+constexpr float kBeetleRange = 2, kGeckoRange = 4;
+
+engine::PerRun<engine::Ref<ZombieDestinationLimit>> destinationLimit;
+
+}  // namespace
+
+const engine::Ref<ZombieDestinationLimit>& ZombieDestinationLimit::Instance() { return *destinationLimit; }
+void ZombieDestinationLimit::OnCreate() { *destinationLimit = this; }
+
+void ZombieDestinationLimit::SetData(engine::SceneObject& hero, float minimum, float maximum, bool forceHeroPosition, bool useGivenYaw, float yaw) {
+    SetPosition(Navigation::Nearest(hero.Position(), 3, {{}, engine::AreaMask::Named("Humanoid")}).value_or(hero.Position()));
+    if (maximum - minimum >= 360) {
+        Hide();
+    } else {
+        Object().SetAngles({0, useGivenYaw ? yaw : hero.LocalAngles().y, 0});
+        Trans01->SetActive(true);
+        Trans02->SetActive(true);
+        Trans01->SetAngles({0, minimum + kDegreesInsideLimit, 0});
+        Trans02->SetAngles({0, maximum - kDegreesInsideLimit, 0});
+    }
+    if (forceHeroPosition)
+        ListPossibleDes = {Position()};
+    else
+        CaculatePos();
+}
+
+void ZombieDestinationLimit::Hide() {
+    Trans01->SetActive(false);
+    Trans02->SetActive(false);
+}
+
+void ZombieDestinationLimit::CaculatePos() {
+    ListPossibleDes.clear();
+    const Vec3 ahead = Position() - Dummy->Position();
+    AddGround(ahead);
+    Sweep(ahead, -kDegreesBetweenPlaces, *Trans01);
+    Sweep(ahead, kDegreesBetweenPlaces, *Trans02);
+    if (ListPossibleDes.empty()) {
+        ListPossibleDes = {Position()};
+        engine::log::Error("GD CHECK NAVMESH !!!!!!!!!!!!!!!!!!!");
+    }
+    ListBeetlePossibleDes = FindWalls(kBeetleRange);
+    ListGeckoPossibleDes = FindWalls(kGeckoRange);
+}
+
+void ZombieDestinationLimit::AddGround(Vec3 direction) {
+    const Vec3 wish = Position() + direction.Normalized() * Radius;
+    if (const auto place = Navigation::Nearest(wish, 1, {{}, engine::AreaMask::Named("Walkable")})) ListPossibleDes.push_back(*place);
+}
+
+void ZombieDestinationLimit::Sweep(Vec3 direction, float step, const engine::SceneObject& marker) {
+    for (float turned = 0; turned < 360; turned += kDegreesBetweenPlaces) {
+        direction = Rotation::Euler(0, step, 0) * direction;
+        if (engine::Angle(direction, marker.Forward()) < kDegreesBetweenPlaces) return;
+        AddGround(direction);
+    }
+}
+
+// Along both limits, fanning upward.
+std::vector<Vec3> ZombieDestinationLimit::FindWalls(float range) const {
+    std::vector<Vec3> places;
+    if (std::ssize(Navigation::AgentTypes()) <= kWallAgentType) return places;
+    const engine::NavigationFilter walls{kWallAgentType, engine::AreaMask::Named("Wall")};
+    for (const auto& marker : {Trans01, Trans02})
+        for (float pitch = 5; pitch <= 55; pitch += 5) {
+            const Vec3 direction = (marker->Turn() * Rotation::Euler(-pitch, 0, 0)).Forward();
+            const auto hit = engine::Physics::Raycast(Position(), direction, range);
+            if (const auto place = hit ? Navigation::Nearest(hit->point, 0.1f, walls) : std::nullopt) places.push_back(*place);
+        }
+    return places;
+}
+
+Vec3 ZombieDestinationLimit::ShuffledDestination() const {
+    if (ListPossibleDes.empty()) return Position();
+    return ListPossibleDes[engine::Random::Range(0, static_cast<int>(ListPossibleDes.size()))];
+}
+
+Vec3 ZombieDestinationLimit::ShuffledBeetleDestination(const engine::NavigationAgent& agent) const { return Reachable(ListBeetlePossibleDes, agent); }
+Vec3 ZombieDestinationLimit::ShuffledGeckoDestination(const engine::NavigationAgent& agent) const { return Reachable(ListGeckoPossibleDes, agent); }
+
+Vec3 ZombieDestinationLimit::Reachable(std::vector<Vec3> places, const engine::NavigationAgent& agent) const {
+    while (!places.empty()) {
+        const auto place = places.begin() + engine::Random::Range(0, static_cast<int>(places.size()));
+        if (Navigation::Path(agent.Position(), *place, {.agentType = agent.Type()}).IsComplete()) return *place;
+        places.erase(place);
+    }
+    return ShuffledDestination();
+}
+
+float ZombieDestinationLimit::GetPathLength(const engine::NavigationPath& path) { return path.Length(); }
+
+}  // namespace Orvale

@@ -1,0 +1,83 @@
+#include "battle/slowmotion_controller.h"
+
+#include "battle/camera_slow_motion.h"
+#include "config/config_manager.h"
+#include "config/tables/battles/config_xray_slowmotion_mission.h"
+#include "effects/sound_manager.h"
+#include "engine/core/time.h"
+#include "game/d_system.h"
+#include "game/helpers/effect_paths.h"
+#include "player/player_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(SlowmotionController, TimeScaleValue, TotalTime, NumberZombieKilledContinuous,
+         TimeZombieKilledContinuous, NumberHeadShotContinuous, AlwaysActive, minDistance, maxDistance)
+
+namespace {
+engine::PerRun<engine::Ref<SlowmotionController>> slowmotionController;
+}
+
+const engine::Ref<SlowmotionController>& SlowmotionController::Instance() { return *slowmotionController; }
+void SlowmotionController::OnCreate() { *slowmotionController = this; }
+
+const ConfigXraySlowmotionMissionRecord* SlowmotionController::Config() {
+    return ConfigManager::instance()->configXraySlowmotionMission()->GetConfigsById(
+        DSystem::instance()->curBattleIDSelect);
+}
+
+float SlowmotionController::GetCurrentSlowingValue() const {
+    return IsRunning() ? TimeScaleValue.At(counter / TotalTime) : 1;
+}
+
+void SlowmotionController::OnFrame() {
+    if (DSystem::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE) return;
+    CurTimeCountdown -= engine::Time::Delta();
+    if ((CurTimeZombieKilledContinuous -= engine::Time::Delta()) <= 0) CurNumberZombieKilledContinuous = 0;
+    if (!IsRunning()) return;
+    counter += engine::Time::UnscaledDelta();
+    slowMotion.Set(GetCurrentSlowingValue());
+    if (counter >= TotalTime) SetMyState(MyState::None);
+    SoundManager::instance()->UpdateAudioScaleTime();
+}
+
+void SlowmotionController::OnZombieDead(ZombiePart part, engine::Vec3 hitPoint) {
+    const float distance = engine::Distance(DSystem::instance()->player->Position(), hitPoint);
+    if (CameraSlowMotion::IsRunning() || distance < minDistance || distance > maxDistance) return;
+    const bool isStreak = CountHeadShot(part == ZombiePart::Head) | CountKill();  // both count
+    const auto* config = Config();
+    const bool isLucky = isStreak && CurTimeCountdown <= 0 && config &&
+                         engine::Random::Value() <= config->SlowmotionActiveRatio;
+    if (isLucky || AlwaysActive) SlowingDown();
+}
+
+bool SlowmotionController::CountHeadShot(bool isHead) {
+    const bool isComplete = isHead && ++CurNumberHeadShotContinuous >= NumberHeadShotContinuous;
+    if (isComplete || !isHead) CurNumberHeadShotContinuous = 0;
+    return isComplete;
+}
+
+bool SlowmotionController::CountKill() {
+    const bool isComplete = ++CurNumberZombieKilledContinuous >= NumberZombieKilledContinuous;
+    if (isComplete) CurNumberZombieKilledContinuous = 0;
+    CurTimeZombieKilledContinuous = isComplete ? 0 : TimeZombieKilledContinuous;
+    return isComplete;
+}
+
+void SlowmotionController::SlowingDown() {
+    if (const auto* config = Config()) CurTimeCountdown = config->SlowmotionDelayTime;
+    SetMyState(MyState::Slowing);
+    DSystem::instance()->player->ShowGrayScaleEffectKeepWarm(true, TotalTime);
+    SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::SlowTime), 0, 0.5f);
+}
+
+void SlowmotionController::SetMyState(MyState state) {
+    if (std::exchange(myState, state) == state) return;
+    counter = 0;
+    if (state == MyState::Slowing) return;
+    slowMotion.End();
+    if (const auto& system = DSystem::instance(); system && system->player)
+        system->player->ShowGrayScaleEffectKeepWarm(false);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,16 @@
+#include "debug/bot/auto_play_profile.h"
+
+namespace Orvale {
+
+DESCRIBE(AutoPlayProfile, TimeToTarget, AccuracyRatio, HeadshotRatio, EarlyShotAngle, LateShotDuration, HelmetAvoidanceRatio, BossWeakPointFocusRatio, AvailableGrenades, AvailableMedkits)
+DESCRIBE(AutoPlayPreset, FromMission, ToMission, Loop, AIIndex, BoostImmortal, BoostNoreload, BoostDamage, BoostFirerate, BoostCritical, Gun, GunSkin, PowerRatio, Glove, Drone, DroneLevel, ArmorLevel, LimitRange, InstantAim)
+
+std::string AutoPlayPreset::ToJsonString() const { return engine::ToJson(*this); }
+
+AutoPlayPreset AutoPlayPreset::CreateFromJsonString(std::string_view json) {
+    AutoPlayPreset preset;
+    engine::FromJson(preset, json);
+    return preset;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/core/describe.h"
+
+namespace Orvale {
+
+// How well the bot plays. Ratios are in per cent.
+struct AutoPlayProfile {
+    DESCRIBED_RECORD()
+    float TimeToTarget = 1;  // of the glide to a new target
+    int AccuracyRatio = 50, HeadshotRatio = 100;
+    float EarlyShotAngle = 20;      // it fires this far off a target that is near
+    float LateShotDuration = 0.5f;  // its view rests so long after a kill
+    int HelmetAvoidanceRatio = 50, BossWeakPointFocusRatio = 100;
+    int AvailableGrenades = 1, AvailableMedkits = 1;
+};
+
+// One saved set-up of the balance harness.
+struct AutoPlayPreset {
+    DESCRIBED_RECORD()
+    int FromMission = 1, ToMission = 2, Loop = 1, AIIndex = 0;
+    bool BoostImmortal = false, BoostNoreload = false, BoostDamage = false, BoostFirerate = false, BoostCritical = false;
+    int Gun = 25, GunSkin = 0, PowerRatio = 100, Glove = 0, Drone = 0, DroneLevel = 0, ArmorLevel = 0;
+    int LimitRange = 0;
+    bool InstantAim = false;
+
+    std::string ToJsonString() const;
+    static AutoPlayPreset CreateFromJsonString(std::string_view json);
+};
+
+}  // namespace Orvale

@@ -1,0 +1,56 @@
+#include "debug/bot/bot_knowledge.h"
+
+#include <algorithm>
+#include <map>
+
+#include "config/tables/enemies/config_zombie.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+namespace {
+
+float WhileAttacking(const ZombieBase& zombie, float) { return zombie.hasAttackPlayer ? 512 : 0; }
+float LastUnlessHurt(const ZombieBase& zombie, float) { return zombie.CurTotalHP() >= zombie.TotalHP() ? -8 : 0; }
+float BeforeItBursts(const ZombieBase&, float distance) { return (1 - std::min(distance / 24, 1.0f)) * 32; }
+float OnlyWhenItCharges(const ZombieBase& zombie, float distance) { return distance - 7 < zombie.zombieConfig->AttackRange ? 8192 : -128; }
+float WhenItBites(const ZombieBase& zombie, float distance) { return distance - 1 < zombie.zombieConfig->AttackRange ? 256 : 0; }
+
+}  // namespace
+
+const BotKnowledge& BotKnowledge::Of(ZombieModel kind) {
+    using enum ZombieModel;
+    constexpr float kLow = 0.35f;
+    static const BotKnowledge plain;
+    static const std::map<ZombieModel, BotKnowledge> rows = {
+        {ParasiteNew, {.offsetUp = kLow}},
+        {Hedgehog, {.reach = 3}},
+        {CrawlCeiling, {.reach = 3, .isAloft = true}},
+        {Dog, {.reach = 4}},
+        {Desmodus, {.reach = 3, .isAloft = true}},
+        {Crocodile, {.reach = 3, .offsetUp = kLow, .strikesFromAfar = true}},
+        {Police, {.reach = 3}},
+        {Boomer, {.reach = 6}},
+        {Toad, {.reach = 6}},
+        {Scientist, {.reach = 5, .strikesFromAfar = true}},
+        {Hazmat, {.aim = Aim::Head, .bonus = BeforeItBursts}},
+        {Spitter, {.strikesFromAfar = true}},
+        {HazmatBurn, {.aim = Aim::Head, .bonus = BeforeItBursts}},
+        {EliteSpitter, {.strikesFromAfar = true}},
+        {Leech, {.offsetUp = kLow}},
+        {Brute, {.bonus = OnlyWhenItCharges}},
+        {Bat, {.reach = 7, .strikesFromAfar = true}},
+        {Deer, {.strikesFromAfar = true, .bonus = LastUnlessHurt}},
+        {Snail, {.aim = Aim::Pelvis, .offsetUp = kLow}},
+        {Jumper, {.reach = 3, .strikesFromAfar = true, .bonus = WhileAttacking}},
+        {JumperElite, {.reach = 3, .strikesFromAfar = true, .bonus = WhileAttacking}},
+        {Raven, {.reach = 3, .strikesFromAfar = true}},
+        {Shark, {.offsetUp = kLow}},
+        {TwoHeads, {.bonus = WhenItBites}},
+        {Nurse_New, {.aim = Aim::Body}},
+    };
+    const auto row = rows.find(kind);
+    return row == rows.end() ? plain : row->second;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "terms/zombie_model.h"
+
+namespace Orvale {
+
+class ZombieBase;
+
+// What the bot knows of a kind of enemy. A kind without a row is a plain walker.
+struct BotKnowledge {
+    enum class Aim { HeadWhenNear, Head, Body, Pelvis };
+
+    float reach = 2;  // from so near it strikes
+    Aim aim = Aim::HeadWhenNear;
+    float offsetUp = 0;         // of the line of fire, for those close to the ground
+    bool isAloft = false;       // its height is no distance
+    bool strikesFromAfar = false;  // the harness's limit of range is not for it
+    // Added to its score, at this distance from the player.
+    float (*bonus)(const ZombieBase& zombie, float distance) = nullptr;
+
+    static const BotKnowledge& Of(ZombieModel kind);
+};
+
+}  // namespace Orvale

@@ -1,0 +1,20 @@
+#include "game/d_system.h"
+
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "services/account/gpgs_manager.h"
+#include "ui/d_message_box.h"
+
+namespace Orvale {
+
+std::string DSystem::GetUserId() const { return userData->ggid.empty() ? userData->udid : userData->ggid; }
+
+void DSystem::QuickRemindUserSyncData(Action then) {
+    GPGSManager::instance()->SignIn([this, then](bool succeeded) {
+        if (succeeded || curSceneID == SceneID::Map)
+            DMessageBox::instance()->ShowNotice(DUtil::GetString(5178), succeeded ? "Fail to connect to server" : DUtil::GetString(5222));
+        if (!succeeded) then();
+    });
+}
+
+}  // namespace Orvale

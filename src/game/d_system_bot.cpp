@@ -1,0 +1,14 @@
+#include "debug/bot/player_auto_play.h"
+#include "game/d_system.h"
+
+namespace Orvale {
+
+PlayerAutoPlay& DSystem::autoPlay() {
+    if (!bot) {
+        bot = std::make_shared<PlayerAutoPlay>();
+        StateTouched.Add([this] { bot->CheckNewAction(); });
+    }
+    return *bot;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,8 @@
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+
+namespace Orvale {
+
+RaidBossManager_QZ2::RaidBossManager_QZ2() = default;
+RaidBossManager_QZ2::~RaidBossManager_QZ2() = default;
+
+}  // namespace Orvale

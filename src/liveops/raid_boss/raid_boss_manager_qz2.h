@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/singleton.h"
+#include "engine/core/referable.h"
+
+namespace Orvale {
+
+class ZombieBase;
+
+// The fight against a raid boss. There is none yet.
+class RaidBossManager_QZ2 : public Singleton<RaidBossManager_QZ2> {
+public:
+    RaidBossManager_QZ2();
+    ~RaidBossManager_QZ2();
+
+    static void IncreaseRaidPassEXP() {}  // there is no raid pass either
+
+    bool startCountDown = false;
+    int raidBoss_TimeCountDown = 0;
+    engine::Ref<ZombieBase> currentRaidBoss;
+};
+
+}  // namespace Orvale

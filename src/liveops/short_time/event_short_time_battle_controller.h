@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/singleton_mono.h"
+
+namespace Orvale {
+
+class ZombieBase;
+
+// What the short-time event counts in its battles. There is no such event yet.
+class EventShortTimeBattleController : public SingletonMono<EventShortTimeBattleController> {
+    DESCRIBED(SingletonMono)
+public:
+    void HandleZombieDead(const ZombieBase&) { ++kills; }
+
+    int kills = 0;
+};
+
+}  // namespace Orvale

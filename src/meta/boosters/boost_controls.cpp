@@ -1,0 +1,15 @@
+#include "meta/boosters/boost_controls.h"
+
+
+namespace Orvale {
+
+DESCRIBE(EquippedBoostControl, boostItem, EquippedClick)
+DESCRIBE(InventoryBoostControl, boostItem, iconX, icon, iconInfinity, numlbBoost, lbTimeTrial, InventoryClick)
+
+void InventoryBoostControl::Init() {
+    if (!icon || !icon->ShownPicture()) return;
+    const std::string& path = icon->ShownPicture()->Path();
+    iconName = path.substr(path.rfind('/') + 1);
+}
+
+}  // namespace Orvale

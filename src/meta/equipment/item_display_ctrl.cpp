@@ -1,0 +1,16 @@
+#include "meta/equipment/item_display_ctrl.h"
+
+
+namespace Orvale {
+
+DESCRIBE(ItemDisplayCtrl, _bg, _icon)
+DESCRIBE(ItemModuleChestDisplay, _amount, _tooltipId)
+
+void ItemDisplayCtrl::SetItem(int, int, int, std::string_view, bool bgvisible) { _bg->SetActive(bgvisible); }
+
+void ItemModuleChestDisplay::SetItem(int itemid, int itemvalue, int amount, std::string_view, bool bgvisible) {
+    ItemDisplayCtrl::SetItem(itemid, itemvalue, amount, "", bgvisible);
+    _amount->SetText(amount);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/core/enum_info.h"
+
+namespace Orvale {
+
+DESCRIBED_ENUM(NativeAdsGlobalEvent, int, WorldMapLoading = 3, ZombieDead = 7)
+
+// Ads inside screens. They are switched off, so nothing that happens shows one.
+class NativeAdsManager {
+public:
+    static constexpr bool HasNativeAds = false;
+    static void HandleGlobalEvent(NativeAdsGlobalEvent, int = 0) {}
+};
+
+}  // namespace Orvale

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/ui/widgets.h"
+#include "ui/parts/item_reward_data.h"
+
+namespace Orvale {
+
+// One reward of a battle that was swept instead of played.
+class SweepRewardItem : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Setup(const ItemRewardData& reward);
+
+private:
+    engine::Ref<engine::Image> img_Reward;
+    engine::Ref<engine::Label> txt_RewardAmount;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,202 @@
+#include "ui/screens/pause/pause_game_ui.h"
+
+#include "battle/battle_statistics.h"
+#include "battle/gameplay.h"
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_position.h"
+#include "core/build_info.h"
+#include "core/event_manager.h"
+#include "effects/sound_manager.h"
+#include "engine/audio/sound_source.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/events/battle_events.h"
+#include "game/events/state_events.h"
+#include "game/events/user_data_events.h"
+#include "game/helpers/game_text.h"
+#include "game/performance/optimize_controller.h"
+#include "game/time_scale_manager.h"
+#include "game/user_data.h"
+#include "guns/bullet_controller.h"
+#include "guns/gun_controller.h"
+#include "meta/quests/main_quest_helper.h"
+#include "meta/quests/quest_manager.h"
+#include "meta/tower/tower_info_view.h"
+#include "player/player_controller.h"
+#include "services/account/google_achievement_manager.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "services/analytics/tracking_records.h"
+#include "terms/effect_id.h"
+#include "terms/zombie_model.h"
+#include "tutorial/d_tutorial_manager.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/main_ui_controller.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+#include "ui/screens/hud/overlays/combo.h"
+#include "ui/screens/hud/overlays/shot_popup.h"
+#include "ui/screens/wrappers/screens.h"
+#include "ui/screens/wrappers/top_bars.h"
+
+namespace Orvale {
+
+DESCRIBE(PauseGameUI, txtVersionNumber, txtBuildNumber, txtScene, txtDifficulty, OnButtonResumeClick, OnButtonSettingClick,
+         OnButtonExitClick)
+
+namespace {
+
+engine::PerRun<engine::Event<bool>> pauseShown;
+
+void PlayPauseClick() { SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal); }
+
+std::string CapitalsOf(int textId) { return engine::ToUpper(DUtil::GetString(textId)); }
+
+engine::Ref<engine::SoundSource> FlyingBulletSound() {
+    const DSystem& game = *DSystem::instance();
+    return game.sniperBullet && game.userData->isEnableSoundEffect() ? game.sniperBullet->Get<engine::SoundSource>() : nullptr;
+}
+
+std::string DifficultyLine(int difficulty) {
+    constexpr const char* kColours[] = {"FFFF00", "FFBF00", "FF7F00", "FF4000", "FF0000"};
+    const std::string caption = DUtil::GetString(101837);
+    if (difficulty < 1 || difficulty > 5) return caption;
+    return engine::Format("{0} <color=#{1}>{2}</color>", caption, kColours[difficulty - 1], CapitalsOf(101837 + difficulty));
+}
+
+bool IsCampaign(MissionType type) {
+    return type == MissionType::Normal || type == MissionType::EventShortTime || type == MissionType::Extreme;
+}
+
+void ReportAbandon(DSystem& game) {
+    const MissionType type = game.missiontype();
+    if (type == MissionType::RaidBoss_QZ2) AppsflyerEventTracking::TrackEventBossAbandon(BattleReport::Collect());
+    if (!IsCampaign(type)) return;
+    if (game.questManager) game.questManager->CheckResetIfNotCompleted(QuestType::ReloadInOneMission);
+    if (type != MissionType::Extreme) game.userData->lastPlayedMissionResult = "ABANDON";
+    AppsflyerEventTracking::TrackEventMissionAbandon(BattleReport::Collect());
+}
+
+void CountAbandonedAchievements() {
+    GoogleAchievementManager::AddPoints(AchievementName::ZombieHunter, BattleStatistics::Kills());
+    if (const int* spitters = BattleStatistics::zombieKilled->Find(ZombieModel::Spitter); spitters && *spitters > 0)
+        GoogleAchievementManager::AddPoints(AchievementName::SpitterTakenDown, *spitters);
+    GoogleAchievementManager::AddPoints(AchievementName::BulletStorm, *BattleStatistics::shotBulletCount);
+}
+
+}  // namespace
+
+engine::Event<bool>& PauseGameUI::OnShowUI() { return *pauseShown; }
+
+void PauseGameUI::InitVersion() {
+    txtVersionNumber->SetText(DUtil::GetString("Version: ", false) + std::string(BuildInfo::BuildVersion));
+    txtBuildNumber->SetText(DUtil::GetString("Build: ", false) + engine::ToText(BuildInfo::BuildNumber));
+}
+
+void PauseGameUI::Show() {
+    OnShowUI().Raise(true);
+    if (const auto& tuner = OptimizeController::Instance()) tuner->OnBattleEnded();
+    if (const auto& popups = GuiManager::instance()->shotPopupController; popups && popups->shotPopup)
+        popups->shotPopup->ClearParticles();
+    GUIManager::instance()->SetActivePersistent(Top_HUD_InGameView::DescribedType(), false);
+    SoundManager::instance()->PauseSoundBack();
+    SoundManager::instance()->PauseAllZombieMoveSound();
+    if (const auto bullet = FlyingBulletSound()) bullet->Pause();
+    DSystem::Events().HandleEvent(StopSoundEvent{});
+    SetupUI();
+}
+
+void PauseGameUI::Hide() {
+    OnShowUI().Raise(false);
+    const auto& tuner = OptimizeController::Instance();
+    if (!tuner || !DSystem::instance()) return;
+    const DSystem& game = *DSystem::instance();
+    const bool goesOn = !game.IsExitBattle && (game.gameCurState == GameState::GAME_STATE_IGM ||
+                                               game.gameCurState == GameState::GAME_STATE_ACTION_PHRASE);
+    goesOn ? tuner->OnBattleLoaded() : tuner->OnBattleEnded();
+}
+
+void PauseGameUI::SetupUI() {
+    const MissionType type = DSystem::instance()->missiontype();
+    if (type == MissionType::RaidBoss_QZ2 || type == MissionType::FarmMode) {
+        txtScene->SetText(CapitalsOf(type == MissionType::FarmMode ? 102276 : 8011));
+        return txtDifficulty->SetText("");
+    }
+    const BattleConfig* battle = DSystem::instance()->GetCurBattleSelect();
+    if (!battle) return;
+    const PositionConfig* place = ConfigManager::instance()->configPosition()->GetConfigByID(battle->idPosition);
+    _mapTxt = place ? CapitalsOf(place->nameIDAtPos) : "";
+    const bool isTower = type == MissionType::Extreme;
+    txtScene->SetText("{0} {1} - {2}", DUtil::GetString(isTower ? 101874 : 101681),
+                      isTower ? TowerInfoView::CurTower() : battle->battleInfoID, _mapTxt);
+    txtDifficulty->SetText(isTower ? "" : DifficultyLine(battle->difficultInfo));
+}
+
+void PauseGameUI::OnButtonResumeClick() {
+    DSystem& game = *DSystem::instance();
+    PlayPauseClick();
+    GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+    GuiManager::instance()->Show(GuiManager::instance()->mainUIController);
+    GUIManager::instance()->SetActivePersistent(Top_HUD_InGameView::DescribedType(), true);
+    game.SwitchState(GameState::GAME_STATE_ACTION_PHRASE);
+    SoundManager::instance()->SetEnableSoundBG();
+    SoundManager::instance()->ResumeAllZombieMoveSound();
+    if (const auto bullet = FlyingBulletSound()) bullet->Resume();
+    if (game.player) game.player->bulletController->isChangeBulletNum = true;
+    DSystem::Events().HandleEvent(SoundChangeEvent{game.userData->isEnableSoundBG(), game.userData->isEnableSoundEffect(), true});
+}
+
+void PauseGameUI::OnButtonSettingClick() {
+    PlayPauseClick();
+    GUIManager::instance()->ShowView<Screen_SettingInGameView>();
+}
+
+void PauseGameUI::OnButtonExitClick() {
+    PlayPauseClick();
+    if (DTutorialManager::isTutorialPlay || QZ2TutorialController::IsRunning())
+        return DMessageBox::instance()->ShowCustom(DMessageType::Information, DUtil::GetString(3009),
+                                                   DUtil::GetString(101916), {}, {}, true);
+    DMessageBox::instance()->Ask(DUtil::GetString(3005), DUtil::GetString(5502), [self = engine::Ref(this)] { self->Exit(); });
+}
+
+void PauseGameUI::Exit() {
+    DSystem& game = *DSystem::instance();
+    const int battle = Gameplay::instance()->currBattle->battleInfoID;
+    game.IsExitBattle = true;
+    ReportAbandon(game);
+    EndBattle();
+    CountAbandonedAchievements();
+    if (IsCampaign(game.missiontype())) {
+        MainQuestHelper::PushMissionFail(battle);
+        game.crtPassedMissionId = battle;
+    }
+    game.SetInfoFCP(game.missiontype(), battle, false);
+    game.isHoldPauseButton = false;
+    game.player->Clear();
+    BattleStatistics::ResetScore();
+    GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+    game.StopRecordFps();
+}
+
+void PauseGameUI::EndBattle() {
+    DSystem& game = *DSystem::instance();
+    Gameplay::instance()->playingLastShotSniperStep = -1;
+    game.curTimeScale = TimeScaleManager::DefaultTimeScale;
+    if (game.sniperBullet) game.sniperBullet->SetActive(false);
+    DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::End});
+    TimeScaleManager::SetTimeScale(1);
+    game.endBattle = true;
+    if (const auto& counter = GuiManager::instance()->comboController; counter && counter->combo) counter->combo->EndCombo();
+    SoundManager::instance()->StopSoundBack();
+    SoundManager::instance()->PauseAllZombieMoveSound();
+    game.player->gun->isEndBattle = true;
+    Gameplay::instance()->StopAllRoutines();
+    game.player->StopAllRoutines();
+    game.player->bulletController->ReAddBullet();  // before the save, which would else lack the clips
+    game.SaveGameLocal();
+    game.SwitchState(GameState::GAME_STATE_LOADING_MAP);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,54 @@
+#include "ui/screens/settings/social_interactive_controller.h"
+
+#include "effects/sound_manager.h"
+#include "engine/data/settings_store.h"
+#include "engine/host/open_link.h"
+#include "ui/reward_received_manager.h"
+#include "game/d_system.h"
+#include "game/helpers/d_define.h"
+#include "game/user_data.h"
+#include "net/network_infos.h"
+#include "terms/effect_id.h"
+
+namespace Orvale {
+
+DESCRIBE(SocialInteractiveController, goFacebookBtn, goDiscordBtn, goFacebookRewarded, goDiscordRewarded, lbFacebookReward,
+         lbDiscordReward, OpenFacebookFanpage, OpenDiscordFanpage)
+
+void SocialInteractiveController::OnEnable() {
+    for (const auto& label : {lbFacebookReward, lbDiscordReward}) label->SetTextId(102492, DDefine::SOCIAL_INTERACTIVE_GOLD_REWARDS);
+    UpdateStatus();
+}
+
+void SocialInteractiveController::UpdateStatus() {
+    const auto& record = *DSystem::instance()->userData;
+    goFacebookRewarded->SetActive(record.IsReceiveFacebookReward);
+    goDiscordRewarded->SetActive(record.IsReceiveDiscordReward);
+}
+
+void SocialInteractiveController::OpenFacebookFanpage() {
+    Visit(NetworkInfos::FACEBOOK_FANPAGE, DSystem::instance()->userData->IsReceiveFacebookReward, "IsReceiveFacebookReward", *goFacebookBtn);
+}
+
+void SocialInteractiveController::OpenDiscordFanpage() {
+    Visit(NetworkInfos::DISCORD_FANPAGE, DSystem::instance()->userData->IsReceiveDiscordReward, "IsReceiveDiscordReward", *goDiscordBtn);
+}
+
+void SocialInteractiveController::Visit(std::string_view address, bool& isRewarded, const char* key, const engine::SceneObject& button) {
+    constexpr int kGold = DDefine::SOCIAL_INTERACTIVE_GOLD_REWARDS;
+    SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
+    StartRoutine(OpenPage(std::string(address)));
+    if (std::exchange(isRewarded, true)) return;
+    DSystem::instance()->AddPayMoney(kGold, TradeFeature::SocialInteractive);
+    engine::SettingsStore::SetInt(key, 1);
+    DSystem::instance()->SaveGameLocal();  // the gold and its mark in one flush
+    RewardReceivedManager::instance()->AddGold(kGold, button.Position(), true);
+    UpdateStatus();
+}
+
+engine::Routine<> SocialInteractiveController::OpenPage(std::string address) {
+    co_await engine::EndOfFrame();
+    engine::OpenLink(address);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,8 @@
+#include "ui/unused/gui_feed_back.h"
+
+
+namespace Orvale {
+
+DESCRIBE(GuiFeedBack)
+
+}  // namespace Orvale

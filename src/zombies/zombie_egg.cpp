@@ -1,0 +1,7 @@
+#include "zombies/zombie_egg.h"
+
+namespace Orvale {
+
+DESCRIBE(ZombieEgg)
+
+}  // namespace Orvale

@@ -61,6 +61,7 @@ public:
     // Over the next frames. Raises an error for an unknown scene, too.
     static SceneLoad LoadSoon(std::string_view name, Mode mode = Mode::Single);
     static SceneLoad LoadSoon(int buildIndex, Mode mode = Mode::Single);
+    static bool Exists(std::string_view name);  // it can be loaded
     static Ref<Scene> CreateEmpty(std::string name);
     static void Unload(Scene& scene);
 

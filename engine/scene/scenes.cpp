@@ -66,6 +66,8 @@ const TypeInfo& Scene::DescribedType() {
     return type;
 }
 
+bool Scenes::Exists(std::string_view name) { return Resources::Text("Scenes/" + std::string(name)).has_value(); }
+
 Ref<Scene> Scenes::CreateEmpty(std::string name) {
     auto* scene = new Scene(std::move(name), -1);
     scene->buildIndex = IndexOf(scene->name);

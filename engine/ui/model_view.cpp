@@ -15,7 +15,7 @@
 
 namespace engine {
 
-DESCRIBE(ModelView, shows, model, clip, frame, eye, turn, spin, zoom, live, corner, air)
+DESCRIBE(ModelView, shows, model, clip, frame, eye, pitch, turn, spin, zoom, live, corner, air)
 
 namespace {
 
@@ -144,7 +144,7 @@ void ModelView::SetUpStage() {
 
 void ModelView::Aim() {
     camera->SetFieldOfView((frame == Frame::Eye ? kEyeView : kStageView) / zoom);
-    if (frame == Frame::Eye) return camera->SetPosition(eye);
+    if (frame == Frame::Eye) return camera->Object().SetPlace(eye, Rotation::Euler(pitch, 0, 0));
     const Framing& framing = kFramings[Index(frame)];
     figure->SetLocalAngles({0, framing.turn + turn, 0});
     const auto [low, high] = ExtentOf(*figure);
@@ -157,6 +157,18 @@ void ModelView::Aim() {
     const float distance = seen / 2 / std::tan(kStageView / 2 / kDegrees) + (isAll ? size.z / 4 : 0.1f);
     camera->SetPosition(middle + Vec3{0, 0.06f, 1} * distance);
     camera->Object().LookAt(middle);
+}
+
+std::optional<Vec2> ModelView::PlaceOf(std::string_view part) const {
+    if (!stage) return std::nullopt;
+    for (const Ref<Solids>& solids : figure->GetAllBelow<Solids>()) {
+        for (const Ref<SceneObject>& bone : solids->Bones()) {
+            if (bone->Name() != part) continue;
+            const Vec3 seen = camera->Object().ToLocal(bone->Position());
+            return Vec2{seen.x, seen.y} * (Box().Height() / 2 / (seen.z * std::tan(camera->FieldOfView() / 2 / kDegrees)));
+        }
+    }
+    return std::nullopt;
 }
 
 void ModelView::Paint(Painter& painter, const Rect& area) const {

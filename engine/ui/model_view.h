@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/render/environment.h"
 #include "engine/render/render_texture.h"
 #include "engine/scene/template.h"
@@ -27,6 +29,10 @@ public:
     void SetModel(Ref<Model> next);      // alone, or in place of the template's first one
     void SetClip(Ref<Clip> next);        // its pose, or its motion when it is live
 
+    Ref<Picture> ShownPicture() const { return picture; }  // absent until it has been drawn
+    // Where a part of a live figure is seen, from the middle of the box. Nothing while it is not drawn.
+    std::optional<Vec2> PlaceOf(std::string_view part) const;
+
     Vec2 ContentSize(float) const override { return {360, 360}; }
     void Paint(Painter& painter, const Rect& area) const override;
 
@@ -47,6 +53,7 @@ private:
     Frame frame = Frame::Whole;
     Vec3 eye{0, 1.7f, 0};
     float turn = 0, spin = 0;  // degrees, and degrees in a second
+    float pitch = 0;  // of the eye: degrees downward
     float zoom = 1;
     bool live = false;
     float corner = 0;

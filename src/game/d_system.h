@@ -170,6 +170,7 @@ public:
     engine::Routine<> DownloadWeatherBundle();
     void RequestDownloadEquipedGun();
     bool IsEquippedGunCache() const;
+    std::string EquippedGunsText() const;  // "AK47_0|M249_2"
     BundleNames EquippedGunBundles() const;  // with those of their skins
     void PushToWaitingDownloadEarly(const std::string& sprite, SkinArrived success = {},
                                     SkinFailed failure = {});

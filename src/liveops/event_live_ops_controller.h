@@ -20,6 +20,7 @@ public:
     // Whether a running event has this skin to win, or one that never sells it. No event runs yet.
     static bool HasEventSkin(std::string_view, bool /*orExclusive*/) { return false; }
     static void Save() {}
+    static void FetchEvent() {}  // no server schedules any
 
 private:
     void OnCreate() override { Instance = this; }

@@ -6,7 +6,7 @@
 #include "core/util/parsing.h"
 #include "engine/animation/clip.h"
 #include "engine/audio/sound_clip.h"
-#include "engine/core/log.h"
+#include "services/analytics/firebase_crashlytics.h"
 #include "engine/core/per_run.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -201,7 +201,7 @@ TemplateRef BundleUtil::LoadGameObjectFromBundle(const std::string& bundleName, 
     const Bundle bundle = RequestBundle(bundleName);
     const TemplateRef found = TakeForAnyWeather(bundle, filePath);
     if (!found)
-        engine::log::Info("bm3d: LoadGameObjectFromBundle " +
+        FirebaseCrashlytics::Log("LoadGameObjectFromBundle " +
                           std::string(bundle ? "bundle.LoadAsset null " : "www NULL ") + bundleName);
     return found;
 }
@@ -213,12 +213,12 @@ Ref<SoundClip> BundleUtil::GetZombieSoundFromGunBundle(std::string_view bundleNa
 
 void BundleUtil::UnloadBundleZombie(const std::string& bundleName) {
     if (!loadedBundles->abRegionZombie.erase(bundleName)) return;
-    engine::log::Info("bm3d: UnloadBundleZombie " + bundleName);
+    FirebaseCrashlytics::Log("UnloadBundleZombie " + bundleName);
     DownloadManager::Instance()->FreeMemory(bundleName + ".qzobj");
 }
 
 void BundleUtil::ClearCache() {
-    engine::log::Info("bm3d: ClearCache");
+    FirebaseCrashlytics::Log("ClearCache");
     allSpriteFromCDN().clear();
     allMaterialSkins().clear();
     for (const auto& [name, bundle] : std::exchange(loadedBundles->gunSkins, {})) bundle->Unload(true);

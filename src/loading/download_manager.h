@@ -33,6 +33,7 @@ public:
     static void SetIsInited(bool value);
     static std::string& manualUrl();  // in place of the content server's address
     bool ConfigLoaded() const { return list.has_value(); }
+    bool IsLoadingList() const { return listLoad.IsRunning(); }
     bool HasServer() const;  // else all content is packaged
     bool isFailToLoadOrDownloadBMData = false;  // the server's list is still to be fetched
 
@@ -110,6 +111,7 @@ private:
     std::string FileOf(const std::string& bundleName) const;
     std::vector<const BundleBuildState*> WithDependencies(const Names& bundleFiles) const;
 
+    engine::RoutineHandle listLoad;
     std::optional<BundleList> list;
     engine::OrderedMap<std::string, BundleData> bundleDict;
     engine::OrderedMap<std::string, BundleBuildState> buildStatesDict;

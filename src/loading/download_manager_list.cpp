@@ -38,7 +38,7 @@ std::string& DownloadManager::manualUrl() { return *manualRootUrl; }
 bool DownloadManager::HasServer() const { return downloadRootUrl.starts_with("http"); }
 
 void DownloadManager::Init(std::function<void()> callback) {
-    StartRoutine(StartX(std::make_shared<std::function<void()>>(std::move(callback))));
+    listLoad = StartRoutine(StartX(std::make_shared<std::function<void()>>(std::move(callback))));
 }
 
 void DownloadManager::InitRootUrl() {

@@ -93,7 +93,6 @@ private:
 
     engine::Ref<engine::Environment> cachedEnvironment;
     engine::Shine cacheambientSkyColor, cacheambientGroundColor;
-    std::string cachesceneName;
 };
 
 }  // namespace Orvale

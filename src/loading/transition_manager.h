@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "loading/transition_action_delegate.h"
 
@@ -43,6 +44,7 @@ private:
     engine::Routine<> PlayAtOnce();
 
     float Fade(float direction, float most = 1);  // gives the new alpha
+    void SetAlpha(float alpha);
     void UpdateSlides();
     void StartSlides(Show what);
     void ShowSlide();
@@ -51,7 +53,7 @@ private:
     engine::Ref<engine::Image> MakePicture(std::string name);
     void UpdatePause();
 
-    engine::Ref<engine::Image> imgBM3D;  // on the picture of the first load
+    engine::Ref<engine::CanvasGroup> imgBM3D;  // on the picture of the first load
     float SplashScreenFadingTime = 1.5f;  // half of a fade
 
     bool SplashScreenOnLoad = true, CanSkipSplashWaiting = true, ClearSlpashOnEnd = true;

@@ -117,6 +117,7 @@ public:
                OBThrowByZombie* objThrow = nullptr) override;
     bool CheckDefenceSkills(const ZombieBase* attacker) const;
     void ActiveCardShieldUpImmediate();
+    void PlayEffectShieldUp(ZombieBase* attacker);
     void PlusHeath(double value);
     void ApplyTheCursedBondEffect(double value);
     virtual void PlayerDead();
@@ -223,7 +224,6 @@ private:
     double ProtectNewPlayer(double dame);
     void TakeOnShieldAndHealth(double rest, ZombieBase* attacker);
     void UseLastChances();
-    void PlayEffectShieldUp(ZombieBase* attacker);
     void PlayHitEffect();
     void ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie* objThrow);
     void ShowHurtReaction(ZombieModel myModel);

@@ -1,5 +1,6 @@
 #include "services/account/google_achievement_manager.h"
 
+#include "engine/data/settings_store.h"
 #include "engine/services/games_service.h"
 
 namespace Orvale {
@@ -12,6 +13,13 @@ void GoogleAchievementManager::Unlock(AchievementName achievement) {
 
 void GoogleAchievementManager::AddPoints(AchievementName achievement, int points) {
     GamesService::Current().AddPoints(engine::ToText(achievement), points);
+}
+
+void GoogleAchievementManager::AddDistinct(AchievementName achievement, const std::string& item) {
+    const std::string key = "achievement_" + std::string(engine::ToText(achievement)) + "_" + item;
+    if (engine::SettingsStore::Has(key)) return;
+    engine::SettingsStore::SetInt(key, 1);
+    AddPoints(achievement, 1);
 }
 
 void GoogleAchievementManager::ResetPoints(AchievementName achievement) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "terms/achievement_type.h"
 
 namespace Orvale {
@@ -9,6 +11,7 @@ class GoogleAchievementManager {
 public:
     static void Unlock(AchievementName achievement);
     static void AddPoints(AchievementName achievement, int points);
+    static void AddDistinct(AchievementName achievement, const std::string& item);  // a point for each new one
     static void ResetPoints(AchievementName achievement);
 };
 

@@ -23,6 +23,7 @@ public:
     // Takes the player out of a campaign for good.
     static void Leave(const ABTestInfo& campaign);
 
+    static void CheckABTest() {}  // no campaign deals out its variants yet
     static void SaveData();
 };
 

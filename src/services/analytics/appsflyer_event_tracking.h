@@ -32,6 +32,12 @@ public:
     // Whether the table of graphics chips has this one, and how the device was rated.
     static void TrackGPURanking(bool isListed, std::string_view chip, std::string_view performance);
 
+    static void TrackEventDownloadStart(int mission, std::string_view feature);
+    static void TrackEventDownloadEnd(int mission, std::string_view feature, std::string_view size);
+
+    // ---- The world map and the mission card; -1 is no mission
+    static void TrackEventLobbyInteract(std::string_view action, int mission, std::string_view subAction = {});
+
     // ---- Money: after the change, with a positive amount
     static void TrackEventEarnVirtualCurrency(VirtualCurrency currency, std::int64_t amount,
                                               TradeFeature reason, std::string_view itemId);

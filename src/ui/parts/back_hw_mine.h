@@ -9,7 +9,7 @@ class BackHWMine : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static bool IsBackKeyDown();      // in this frame, and the game takes it
-    static bool RefuseInTutorial();  // true, with a notice, while a lesson runs
+    static bool TakeBackKey();  // from all others; false, with a notice, while a lesson runs
 
     bool isNeedBack = true;  // else it only keeps the key from others
     float delayTimeReceiveBackKey = 0;
@@ -20,6 +20,7 @@ private:
     void OnFrame() override;
 
     float timeDelay = 0;
+    std::int64_t enabledIn = -1;  // frame
 };
 
 }  // namespace Orvale

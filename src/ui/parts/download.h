@@ -27,7 +27,7 @@ public:
 private:
     void OnFrame() override;
     void SetMyState(MyState state);
-    void WaitForSprite(const std::string& bundle, const std::string& sprite, engine::Ref<engine::Image> target, Action onShown);
+    void WaitForSprite(const std::string& sprite, engine::Ref<engine::Image> target, Action onShown);
     void ShowSprite(const std::string& sprite);
 
     MyState MyStateVal = MyState::Checking;

@@ -13,6 +13,8 @@
 
 namespace engine {
 class Button;
+class ModelView;
+class Picture;
 }
 
 namespace Orvale {
@@ -33,6 +35,7 @@ public:
     static const engine::Ref<ControlMapView>& instance();  // absent until the map is first shown
     void PreRender() override;
     void Show() override;
+    engine::Ref<engine::Picture> IslandPicture() const;  // absent until it has been drawn
     void CheatMission(int mission);  // as if all up to this one were won
 
     // ---- A click counts only after the frame `countFrameClick`.
@@ -66,10 +69,9 @@ public:
     void ShowQuest2();
     void Payment();
     void Shop();
-    void OpenShop();
+    void OpenShop() { Shop(); }
     void Underconstruction();
     void CallOpenNewSettingPopup();
-    void CheckValidSpecialOfferForm2();
     bool unlockTower = false, unlockFarm = false;
 
     // ---- icons
@@ -107,11 +109,9 @@ private:
     void OnMissionsChange();
     void OnFirstVisit();
     void RepairEquipment();
-    void AutoStart();
     void Dispatch(const ControlMapEvent& event);
     void LoadPromoPackageBinary();
 
-    void InitIconDefault();
     void AddDefaultIconOnMap(const DefaultIconConfig& record);
     void InitIconMission();
     bool AddMissionIconOnMap(int battleInfoID, int iconID, int positionID, MissionType type);
@@ -122,7 +122,7 @@ private:
     void UpdateWeather();
 
     engine::Routine<> Enter();
-    void ShowRecommend();
+    static engine::Routine<> CheckUpdateGame();
     void CheckLoadingFailed();
 
     void DriftZoom();
@@ -133,6 +133,7 @@ private:
     engine::Ref<engine::SceneObject> _tutorialHand;
     engine::Ref<engine::Button> firstPurchaseBtn;
     engine::Ref<ControlMapDragCtrl> dragCtrl;
+    engine::Ref<engine::ModelView> island;
     int unlock2MissionAt = 0, unlock3MissionAt = 0;  // missions won before two, and all, are offered
     float mapScaleOffset = 0;
 
@@ -142,8 +143,7 @@ private:
     bool isReqCancelSpecialOfferBacgroundRunning = false;
     bool isAfterLoading = false, doneShowPopUp = false, count_SupplyBox_PerDay = false;
     float timeTargetMission = std::numeric_limits<float>::max(), timerupdate = 0;
-    engine::Subscription wait;
-    engine::Vec2 dragLimit;
+    engine::Vec2 dragLimit, viewSize;
     float currentMapScale = 0.8f, mapScaleMin = 0.6f, mapScaleMax = 0.8f;  // smaller shows the map larger
 };
 

@@ -23,7 +23,9 @@ public:
     static constexpr int kBossText = 10;  // as its name, it makes the icon a boss's
 
     struct Look {
-        std::string iconName, nameMap, funcName;
+        std::string iconName;
+        int nameText = 0;  // none for a mission
+        std::string funcName;
         int idMark = 0;
         std::string strMission;
         int difficultInfo = 0;
@@ -48,11 +50,11 @@ public:
     engine::Ref<engine::Image> pic;
 
 private:
-    void OnCreate() override;
     void OnEnable() override;
     void OnDestroy() override;
     void ShowSpecialMission(const Look& look);
-    void ShowMission(const Look& look, bool isBoss);
+    void ShowName(const Look& look);
+    void ShowMission(const Look& look);
     void ShowMissionLabel();
     void PrepareDownloads();
     void RegisterListener();
@@ -61,7 +63,7 @@ private:
     engine::Ref<engine::Button> button;
     engine::Ref<engine::Image> highlight, iconspecialmission;
     engine::Ref<engine::Label> text, txtMission, numR;
-    engine::Ref<engine::SceneObject> goMission, goName, goPylonMission, WaitingObj, notifier, blueNotifier;
+    engine::Ref<engine::SceneObject> goMission, goName, goPylonMission, WaitingObj;
     engine::Ref<Orvale::Download> Download;
     engine::Colour redDiff = engine::Colour::Hex(0xFF4818), orangeDiff = engine::Colour::Hex(0xD4FD10);
     engine::Colour bonusDiff = engine::Colour::Hex(0x00FFFF), ucDiff = engine::Colour::Hex(0xEDDF00);
@@ -69,6 +71,7 @@ private:
 
     engine::Ref<ControlMapView> scriptToInvoke;
     engine::Colour missionColour;
+    std::vector<engine::Event<>*> listenedTo;
 };
 
 }  // namespace Orvale

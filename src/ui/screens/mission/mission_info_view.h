@@ -17,7 +17,6 @@ namespace Orvale {
 class BattleEquipment;
 class DownloadSceneUGUICtrl;
 
-class TweenAnimation;
 struct BattleConfig;
 struct MissionInfoViewData;
 struct PositionConfig;
@@ -54,22 +53,21 @@ public:
 
 private:
     void OnCreate() override;
-    void OnEnable() override;
     void OnDestroy() override;
 
     void ShowMe();
     void HideMe();
     void EnableSomeObjects();
     void ShowRewards(bool shown);
-    void ShowBattle(int idPosition);
-    void SetPicScene(const PositionConfig& position);
+    void ShowBackdrop();
+    void ShowBattle(const PositionConfig& place);
+    void ShowUnknownMission(int battleInfoID);
     void SetPicZb();
     void UpdateTextMissionUI(int difficulty);
     void UpdateGunStartUI(int level);
     void SetPowerUI();
     void SetCashReward();
     void CheckIfBattleCDN();
-    void RefreshBtnRecommend();
     void RealStart();
     void ResetMissionType();
     void LoadingSceneStart();
@@ -78,20 +76,16 @@ private:
     void DispatchMissionInfo(const MissionInfoActionEvent& event);
 
     engine::Ref<engine::Label> title, lbmission, txtMissionDiff, lbNameZB, lbWaves, powerLbl, addStarNum;
-    engine::Ref<engine::Label> txtRewardCash, txtCashBonusByBooster, txtRewardClaimable;
-    engine::Ref<engine::Image> imgDifficulty;
+    engine::Ref<engine::Label> txtRewardCash, txtCashBonusByBooster;
+    engine::Ref<engine::Image> backdrop, imgDifficulty;
     engine::Ref<engine::ModelView> picScene, picZB;
     engine::Ref<engine::Button> btnStart, btnUpgrade;
     engine::Ref<engine::CanvasGroup> goRecommendAndRewards;
-    engine::Ref<engine::SceneObject> goRewards, goCashMissionProgress, goWarning, goPowerEnough,
+    engine::Ref<engine::SceneObject> goRewards, goCashMissionProgress, goPowerEnough,
         _gunPowerNoti, GoEnergy;
     std::vector<engine::Ref<engine::SceneObject>> imgWarning, arrStarA, arrStarInactive;
-    std::vector<engine::Ref<TweenAnimation>> appearAnims;
     engine::Ref<BattleEquipment> battleEquipment;
     engine::Ref<DownloadSceneUGUICtrl> downloadCtrl;
-
-    int curMissionSelect = 0;
-    bool goForward = false;
 };
 
 }  // namespace Orvale

@@ -1,0 +1,366 @@
+// What the game asks the download manager for: the first bundles, guns and skins, enemies and scenes.
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_mission.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_anim.h"
+#include "config/tables/loading/config_load_scene.h"
+#include "core/util/parsing.h"
+#include "core/util/skin_names.h"
+#include "engine/core/log.h"
+#include "engine/data/resources.h"
+#include "engine/data/wall_clock.h"
+#include "engine/net/web_request.h"
+#include "game/d_system.h"
+#include "game/data_player_default.h"
+#include "game/helpers/d_define.h"
+#include "game/performance/optimize_controller.h"
+#include "game/user_data.h"
+#include "liveops/event_statics.h"
+#include "loading/bundle_util.h"
+#include "loading/control_mission.h"
+#include "loading/download_manager.h"
+#include "net/network_infos.h"
+#include "services/analytics/ab_test_manager.h"
+#include "zombies/zombie_normal_new.h"
+
+namespace Orvale {
+
+struct DSystem::SpriteAnswers {
+    SkinArrived success;
+    SkinFailed failure;
+
+    void Succeed(const std::string& sprite) const {
+        if (success) success(sprite);
+    }
+    void Fail(int reason) const {
+        if (failure) failure(reason);
+    }
+};
+
+namespace {
+
+using BundleNames = DSystem::BundleNames;
+
+constexpr float kStatusTimeout = 10;
+constexpr int kWillNotCome = -1, kOnItsWay = 0, kNotRequested = 1;
+constexpr auto kGearBundle = "ZombieEquipment_New", kLowPolyBundle = "Poly";
+
+struct ContentRequests {
+    BundleNames listSkinRequestDownloadEarly;
+    // The skins that are on their way, with the later callers that wait for them.
+    engine::OrderedMap<std::string, std::vector<DSystem::SkinArrived>> skinOnDownloadProcess;
+    BundleNames currentBundlenames;
+    engine::Ref<engine::SceneObject> loadingOwner;
+    DSystem::Action downloadBundlesCallback;
+};
+engine::PerRun<ContentRequests> contentRequests;
+
+DownloadManager& Downloads() { return *DownloadManager::Instance(); }
+std::string BundleFile(const std::string& name) { return DUtil::AntiSpace(name) + ".qzobj"; }
+bool IsListed(const BundleNames& names, const std::string& name) { return std::ranges::count(names, name) > 0; }
+
+// None, and no error, for a bundle that nobody knows.
+engine::Routine<BundleUtil::Bundle> FetchBundle(std::string name) {
+    co_await engine::Until([] { return Downloads().ConfigLoaded(); });
+    if (Downloads().IsBundleValid(DUtil::AntiSpace(name))) co_await Downloads().WaitDownload(BundleFile(name));
+    co_return Downloads().GetBundle(BundleFile(name));
+}
+
+std::string SkillBundleOfSkin(const std::string& sprite) {
+    const std::string* bundle = BundleUtil::weaponSkinHaveSkillBunlde().Find(sprite);
+    return bundle && !IsListed(BundleUtil::skillBundleCached(), *bundle) ? *bundle : "";
+}
+
+void KeepSkinMaterials(const engine::ContentBundle& bundle, const std::string& skin) {
+    DUtil::MaterialNames names = DUtil::ConvertSkinNameToMaterialName(skin);
+    if (!names) names = DUtil::ConvertDroneSkinNameToMaterialName(skin);
+    for (const std::string& name : names.value_or(BundleNames()))
+        if (const auto material = bundle.Load<engine::Material>(name)) BundleUtil::allMaterialSkins()[name] = material;
+}
+
+void WarnOfMissingSprite(const std::string& bundle) {
+    engine::log::Warning("--> download: bundle " + bundle + " is missing the sprite");
+}
+
+void SortByCache(const std::string& bundle, BundleNames& cached, BundleNames& missing) {
+    BundleNames& list = !IsListed(missing, bundle) && Downloads().IsBundleCachedShort(bundle) ? cached : missing;
+    if (!IsListed(list, bundle)) list.push_back(bundle);
+}
+
+// The picture name and the skin of the gun in a slot; no name for an empty slot.
+std::pair<std::string, int> GunInSlot(DataNetworkTransfer::UserData& data, int slot) {
+    const int* id = data.EquipedItems().Find(slot);
+    const ItemConfig* gun = id ? ConfigManager::instance()->configItem()->GetConfigByID(*id) : nullptr;
+    if (!gun) return {};
+    const SkinData* skins = data.GunSkinData().Find(gun->picName);
+    return {gun->picName, skins ? skins->CurrentIndex : 0};
+}
+constexpr int kGunSlots[] = {DataPlayerDefault::Default_SlotEqui1, DataPlayerDefault::Default_SlotEqui2};
+
+}  // namespace
+
+// ---- The first bundles
+
+engine::Routine<> DSystem::DownloadAndProcessFirstBundle() {
+    engine::log::Info("--> dsystem: checking Internet connection");
+    if (NetworkInfos::HasCdnServer()) {
+        const std::string url = NetworkInfos::CdnUrl("qzstatus.qzobj?t=" + std::to_string(engine::WallClock::Now().Ticks()));
+        const auto request = engine::WebRequests::Send({.url = url, .timeout = kStatusTimeout});
+        while (!request->IsDone()) co_await engine::NextFrame();
+        SetIsNetworkAvailable(!request->Succeeded() || request->Body().find("alive") != std::string::npos);
+    } else {
+        SetIsNetworkAvailable(true);
+    }
+    // The list was chosen before the server had answered.
+    if (Downloads().isFailToLoadOrDownloadBMData && isNetworkAvailable()) {
+        Downloads().Init();
+        co_await engine::Until([] { return !Downloads().IsLoadingList(); });
+    }
+
+    if (!BundleUtil::firstBundle()) BundleUtil::firstBundle() = co_await FetchBundle("FirstBundle");
+    if (!BundleUtil::abBundles2024()) BundleUtil::abBundles2024() = co_await FetchBundle("ABTest2024");
+    ABTestManager::CheckABTest();
+    if (BundleUtil::firstBundle()) {
+        EventStatics::LoadSomethingPrerequisites();
+        ConfigManager::instance()->UnloadStaticSelling();
+        ConfigManager::instance()->UnloadConfigList();
+    }
+    DoDownloadSkinEarly();
+    EventStatics::LoadCDNGuns();
+    if (!BundleUtil::WeatherBundle()) co_await DownloadWeatherBundle();
+}
+
+engine::Routine<> DSystem::DownloadWeatherBundle() {
+    BundleUtil::WeatherBundle() = engine::ContentBundle::BuiltIn("EnvironmentFx.qzobj");
+    co_return;
+}
+
+// ---- Guns and skins
+
+BundleNames DSystem::EquippedGunBundles() const {
+    BundleNames names;
+    for (const int slot : kGunSlots) {
+        const auto [gun, skin] = GunInSlot(*userData, slot);
+        if (!gun.empty()) names.push_back(gun);
+        if (skin > 0) names.push_back(gun + "_" + std::to_string(skin));
+    }
+    return names;
+}
+
+std::string DSystem::EquippedGunsText() const {
+    const auto text = [this](int slot) {
+        const auto [gun, skin] = GunInSlot(*userData, slot);
+        return gun.empty() ? gun : gun + "_" + std::to_string(skin);
+    };
+    return text(kGunSlots[0]) + "|" + text(kGunSlots[1]);
+}
+
+void DSystem::RequestDownloadEquipedGun() {
+    for (const std::string& name : EquippedGunBundles()) PushToWaitingDownloadEarly(name);
+}
+
+bool DSystem::IsEquippedGunCache() const {
+    return std::ranges::all_of(EquippedGunBundles(), [](const auto& name) { return Downloads().IsBundleCached(BundleFile(name)); });
+}
+
+void DSystem::PushToWaitingDownloadEarly(const std::string& sprite, SkinArrived success, SkinFailed failure) {
+    BundleNames& early = contentRequests->listSkinRequestDownloadEarly;
+    if (!IsListed(early, sprite)) early.push_back(sprite);
+    RequestDownloadSkinFromCDN(sprite, std::move(success), std::move(failure), true);
+}
+
+void DSystem::DoDownloadSkinEarly() {
+    for (const std::string& sprite : BundleNames(contentRequests->listSkinRequestDownloadEarly))
+        RequestDownloadSkinFromCDN(sprite, {}, {}, true);
+}
+
+bool DSystem::IsSkinInCache(const std::string& sprite) const {
+    return SkillBundleOfSkin(sprite).empty() && BundleUtil::allSpriteFromCDN().contains(sprite);
+}
+
+void DSystem::RequestDownloadSkinFromCDN(const std::string& sprite, SkinArrived success, SkinFailed failure, bool silent) {
+    const auto answers = std::make_shared<SpriteAnswers>(std::move(success), std::move(failure));
+    if (auto* waiting = contentRequests->skinOnDownloadProcess.Find(sprite)) {
+        if (answers->success) waiting->push_back(answers->success);
+        return answers->Fail(kOnItsWay);
+    }
+    if (IsSkinInCache(sprite) || !(silent || isNetworkAvailable() || Downloads().IsBundleCached(BundleFile(sprite))))
+        return answers->Fail(kNotRequested);
+    contentRequests->skinOnDownloadProcess[sprite];
+    StartRoutine(DownloadSkin(sprite, answers));
+}
+
+engine::Routine<> DSystem::DownloadSkin(std::string sprite, std::shared_ptr<SpriteAnswers> answers) {
+    const BundleUtil::Bundle bundle = co_await FetchBundle(sprite);
+    const std::vector<SkinArrived> laterCallers = contentRequests->skinOnDownloadProcess[sprite];
+    contentRequests->skinOnDownloadProcess.erase(sprite);
+    if (bundle) BundleUtil::PushSkinBundleToList(sprite, bundle);
+    const auto picture = BundleUtil::LoadSkinSprite(bundle, sprite);
+    if (!picture) {
+        if (bundle) WarnOfMissingSprite(sprite);
+        answers->Fail(kWillNotCome);
+        co_return;
+    }
+    BundleUtil::allSpriteFromCDN()[sprite] = picture;
+    KeepSkinMaterials(*bundle, DUtil::AntiSpace(sprite));
+    answers->Succeed(sprite);
+    for (const SkinArrived& caller : laterCallers) caller(sprite);
+
+    co_await DownloadSkillBundle(SkillBundleOfSkin(sprite));
+    const std::string gun = sprite.substr(0, sprite.find('_'));
+    if (gun == sprite) co_return;
+    const BundleUtil::Bundle gunBundle = co_await FetchBundle(gun);
+    if (gunBundle) BundleUtil::PushSkinBundleToList(gun, gunBundle);
+}
+
+void DSystem::RequestDownloadBundleFromCDNAndGetSprite(const std::string& bundle, const std::string& sprite,
+                                                       SkinArrived success, SkinFailed failure, bool silent) {
+    const auto answers = std::make_shared<SpriteAnswers>(std::move(success), std::move(failure));
+    if (BundleUtil::allSpriteFromCDN().contains(sprite))
+        answers->Fail(kNotRequested);
+    else if (silent || isNetworkAvailable() || Downloads().IsBundleCached(BundleFile(bundle)))
+        StartRoutine(DownloadBundleAndGetSprite(bundle, sprite, answers));
+    else
+        answers->Fail(0);
+}
+
+engine::Routine<> DSystem::DownloadBundleAndGetSprite(std::string bundle, std::string sprite,
+                                                      std::shared_ptr<SpriteAnswers> answers) {
+    const BundleUtil::Bundle content = co_await FetchBundle(bundle);
+    if (const auto picture = content ? content->Load<engine::Picture>(sprite) : nullptr) {
+        BundleUtil::allSpriteFromCDN()[sprite] = picture;
+        answers->Succeed(sprite);
+    } else {
+        WarnOfMissingSprite(bundle);
+        answers->Fail(kWillNotCome);
+    }
+}
+
+bool DSystem::IsBasicGunLoaded(const std::string& gun) const {
+    const ItemConfig* item = ConfigManager::instance()->configItem()->GetConfigByName(gun);
+    const auto* look = item ? ConfigManager::instance()->configWeaponAnim()->GetConfigGunByID(item->idItem) : nullptr;
+    return (look && engine::Resources::Text(look->modelName)) || BundleUtil::IsSkinBundleAvailable(gun);
+}
+
+bool DSystem::IsGunSkinLoaded(const std::string& skin) const { return BundleUtil::IsSkinBundleAvailable(skin); }
+
+void DSystem::CheckDownloadSkillBundle(const std::string& skin) {
+    for (auto* bundles : {&BundleUtil::weaponSkinHaveSkillBunlde(), &BundleUtil::gloveHaveSkillBundle(),
+                          &BundleUtil::droneHaveSkillBundle()}) {
+        const std::string* bundle = bundles->Find(skin);
+        if (!bundle || bundle->empty() || IsListed(BundleUtil::skillBundleCached(), *bundle)) continue;
+        StartRoutine(DownloadSkillBundle(*bundle));
+        return;
+    }
+}
+
+engine::Routine<> DSystem::DownloadSkillBundle(std::string bundle) {
+    if (bundle.empty()) co_return;
+    const BundleUtil::Bundle content = co_await FetchBundle(bundle);
+    if (!content || IsListed(BundleUtil::skillBundleCached(), bundle)) co_return;
+    BundleUtil::skillBundleCached().push_back(bundle);
+    BundleUtil::PushSkillBundleToList(content);
+}
+
+// ---- Enemies
+
+void DSystem::GetAllZbTypeInBattle(const BattleConfig& battle, const std::vector<ConfigMissionRecord*>& records, bool first) {
+    if (!first) return;
+    AllZbTypeInBattle.clear();
+    const auto add = [this](int zombieId) {
+        const ZombieRecord* zombie = ConfigManager::instance()->configZombie()->GetZombieRecord(zombieId);
+        if (zombie && std::ranges::count(AllZbTypeInBattle, ZombieModel{zombie->zombieType}) == 0)
+            AllZbTypeInBattle.push_back(ZombieModel{zombie->zombieType});
+    };
+    if (battle.bossID != 0) add(battle.bossID);
+    for (const ConfigMissionRecord* record : records) add(record->IDZombie);
+}
+
+BundleNames DSystem::GetZombieBunldeNeedDownload(const BattleConfig& battle, const ConfigMission& missions,
+                                                 BundleNames& cached, bool first) {
+    const ConfigZombie& zombies = *ConfigManager::instance()->configZombie();
+    const auto records = missions.GetConfigByMission(battle.missionID);
+    GetAllZbTypeInBattle(battle, records, first);
+    BundleNames missing;
+    cached.clear();
+    for (const ConfigMissionRecord* record : records) {
+        const ZombieRecord* zombie = zombies.GetZombieRecord(record->IDZombie);
+        if (!zombie) continue;
+        if (!zombie->EquipmentIDs.empty()) (Downloads().IsBundleCachedShort(kGearBundle) ? cached : missing).push_back(kGearBundle);
+        AddZombietoDownload(cached, missing, ZombieModel{zombie->zombieType});
+    }
+    if (const ZombieRecord* boss = battle.bossID && !records.empty() ? zombies.GetZombieRecord(battle.bossID) : nullptr)
+        AddZombietoDownload(cached, missing, ZombieModel{boss->zombieType});
+    if (battle.type == "C" && !IsListed(missing, kLowPolyBundle) && !Downloads().IsBundleCachedShort(kLowPolyBundle))
+        missing.push_back(kLowPolyBundle);
+    return missing;
+}
+
+void DSystem::AddZombietoDownload(BundleNames& cached, BundleNames& missing, ZombieModel model) const {
+    std::string bundle = ConfigManager::instance()->configZombie()->GetBundleName(model);
+    if (const auto* ofRaidBoss = DDefine::CDN_ZOMBIE_RAIDBOSS.Find(model); bundle.empty() && ofRaidBoss) bundle = *ofRaidBoss;
+    if (bundle.empty()) return;
+    SortByCache(bundle, cached, missing);
+    SortByCache(ZombieNormalNew::AnimatorBundle, cached, missing);
+}
+
+// No kind of enemy is animated by tables yet: DDefine::MapAnimStateWithType names none.
+void DSystem::LoadCdnAnim() { static_assert(DDefine::MapAnimStateWithType.size() == 0); }
+
+// ---- Scenes
+
+bool DSystem::IsCachedScene(SceneID scene) const {
+    const auto* record = ConfigManager::instance()->ConfigLoadScene()->GetConfigBySceneID(scene);
+    return !record || record->BundleName.empty() || Downloads().IsBundleCachedShort(record->BundleName);
+}
+
+void DSystem::LoadOrDownloadSceneFromMission(const std::string& scene) {
+    LoadSceneCoroutine = StartRoutine(LoadOrDownloadScene(scene));
+}
+
+// A scene that does not come ends the battle's load, which tells the player.
+engine::Routine<> DSystem::LoadOrDownloadScene(std::string scene) {
+    if (OptimizeController::GetCurPerformance() == PerformanceType::LOW) CheckUnloadCDNSceneInRam(scene);
+    const BundleUtil::Bundle bundle = co_await FetchBundle(scene);
+    if (bundle) (*ControlMission::cdnSceneInRam)[scene] = true;
+}
+
+void DSystem::CheckUnloadCDNSceneInRam(const std::string& keep) {
+    for (const auto& [scene, isLoaded] : engine::OrderedMap(*ControlMission::cdnSceneInRam)) {
+        if (scene == keep) continue;
+        Downloads().FreeMemory(BundleFile(scene));
+        ControlMission::cdnSceneInRam->erase(scene);
+    }
+}
+
+// ---- A set of bundles
+
+void DSystem::DownloadBundles(engine::Ref<engine::SceneObject> owner, const BundleNames& files, Action callback) {
+    if (downloading && contentRequests->currentBundlenames != files) return;
+    contentRequests->currentBundlenames = files;
+    contentRequests->loadingOwner = std::move(owner);
+    contentRequests->downloadBundlesCallback = std::move(callback);
+    if (!std::exchange(downloading, true)) StartRoutine(DownloadBundlesCoroutine(files));
+}
+
+engine::Routine<> DSystem::DownloadBundlesCoroutine(BundleNames files) {
+    bool haveAllCome = true;
+    for (const std::string& file : files) {
+        co_await Downloads().WaitDownload(file);
+        if (const auto bundle = Downloads().GetBundle(file))
+            BundleUtil::PushSkinBundleToList(file, bundle);
+        else
+            haveAllCome = false;
+    }
+    downloading = false;
+    const Action callback = std::exchange(contentRequests->downloadBundlesCallback, {});
+    if (haveAllCome && contentRequests->loadingOwner && callback) callback();
+}
+
+std::string DSystem::GetUrlEventBundle() const { return "EventBundles" + userData->lazyEventCDNSuffix + ".qzobj"; }
+
+}  // namespace Orvale

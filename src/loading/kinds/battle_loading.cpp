@@ -1,0 +1,244 @@
+#include "loading/kinds/battle_loading.h"
+
+#include "battle/camera_slow_motion.h"
+#include "battle/cut_scene_manager.h"
+#include "battle/gameplay.h"
+#include "battle/level/fast_collider_wall_group.h"
+#include "battle/level/hole_manager.h"
+#include "battle/level/route_managers.h"
+#include "battle/weather_manager.h"
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_mission.h"
+#include "core/event_manager.h"
+#include "core/fps_manager.h"
+#include "debug/cheats/cheat_manager.h"
+#include "debug/cheats/fast_play.h"
+#include "engine/core/tween.h"
+#include "game/d_system.h"
+#include "game/events/battle_events.h"
+#include "game/performance/optimize_controller.h"
+#include "game/time_scale_manager.h"
+#include "game/user_data.h"
+#include "guns/gun_system.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "loading/device_info.h"
+#include "loading/download_manager.h"
+#include "loading/loading_manager.h"
+#include "meta/cards/card_system_controller.h"
+#include "player/player_controller.h"
+#include "services/account/google_achievement_manager.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "services/analytics/tracking_manager.h"
+#include "services/analytics/firebase_crashlytics.h"
+#include "services/analytics/tracking_records.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/result/ui_result_control.h"
+#include "zombies/body/zombie_model_data.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_effect.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr float kSettleSeconds[] = {2, 0.25f, 0};  // by the device's performance, LOW first
+constexpr int kTutorialStepsAtStart[] = {5, 15, 19};  // for analytics, by the number of battles won
+
+int BattlesWon() { return DSystem::instance()->userData->BattleCompletedVal().Max(); }
+
+void LeaveBattleCrumb(std::string_view progress) {
+    const DSystem& system = *DSystem::instance();
+    FirebaseCrashlytics::Log(engine::Format("load battle {0} type {1} {2}", system.curBattleIDSelect,
+                                            engine::ToText(system.missiontype()), progress));
+}
+
+void InitZombieModels() {
+    for (int model = 1; model < static_cast<int>(ZombieModel::Count); ++model)
+        if (Gameplay::instance()->MaxZombieSpawnInBattle(ZombieModel{model}) > 0)
+            ZombieModelData::instance()->InitZombieModel(ZombieModel{model});
+}
+
+void LoadZombieTemplates() {
+    DSystem& system = *DSystem::instance();
+    if (system.missiontype() == MissionType::Normal) BattleLoading::CollectZombieTypes(system.curBattleIDSelect);
+    ZombiePoolManager::Instance()->LoadZombiePrefabs(system.AllZbTypeInBattle, true);
+}
+
+void EnterActionPhase() {
+    DSystem& system = *DSystem::instance();
+    TimeScaleManager::SetTimeScale(system.battleTimeScale);
+    system.SwitchState(GameState::GAME_STATE_ACTION_PHRASE);
+    if (BattlesWon() == 0) AppsflyerEventTracking::TrackEventFinishMainTutorial(4);
+    FastPlay::SetCheatDamage(1);
+    if (system.missiontype() == MissionType::Normal || system.missiontype() == MissionType::EventShortTime)
+        ++*DSystem::countStartMainBattleCurSession;
+}
+
+void ReportBattleStart() {
+    const DSystem& system = *DSystem::instance();
+    const MissionType type = system.missiontype();
+    if (type == MissionType::Normal) {
+        auto& data = *system.userData;
+        const bool isRetry = std::exchange(data.lastPlayedMissionId, system.curBattleIDSelect) == system.curBattleIDSelect;
+        data.retryTime = isRetry ? data.retryTime + 1 : 0;
+    }
+    if (type == MissionType::Normal || type == MissionType::EventShortTime || type == MissionType::Extreme) {
+        AppsflyerEventTracking::TrackEventMissionStart(BattleReport::Collect());
+    } else if (type == MissionType::RaidBoss_QZ2) {
+        AppsflyerEventTracking::TrackEventBossStart(BattleReport::Collect());
+        RaidBossManager_QZ2::IncreaseRaidPassEXP();
+    }
+}
+
+}  // namespace
+
+BattleLoading::BattleLoading(LoadingManager& manager, std::string scenename, std::string scenenamedisplay, std::string cdnbundle)
+    : Loading(manager), scenename(std::move(scenename)), scenenameStr(std::move(scenenamedisplay)), cdnbundle(std::move(cdnbundle)) {
+    LoadingManager::OnLoadedBattle().Add(&BattleLoading::OnLoadedBattle);
+    if (OptimizeController::GetCurPerformance() == PerformanceType::LOW) DSystem::instance()->CheckUnloadCDNSceneInRam(this->cdnbundle);
+    if (!this->cdnbundle.empty()) DSystem::instance()->LoadOrDownloadSceneFromMission(this->cdnbundle);
+}
+
+void BattleLoading::CollectZombieTypes(int battleInfoID) {
+    const BattleConfig* battle = DSystem::instance()->GetMainMissionBattleConfigById(battleInfoID);
+    if (!battle) throw engine::Error("there is no battle " + std::to_string(battleInfoID));
+    const ConfigMission& missions = *ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID);
+    DSystem::instance()->GetAllZbTypeInBattle(*battle, missions.GetConfigByMission(battle->missionID), true);
+}
+
+int BattleLoading::StepAfter(int step) {
+    if (step == 4) return DSystem::instance()->LoadSceneCoroutine.IsRunning() ? step : 5;
+    if (step >= 5 && step <= 48) return IsSceneIn() ? 49 : std::min(step + 1, 48);
+    if (step == 61) return step;  // until the pool has the enemies' templates
+    if (step == 69) return 97;
+    if (step == 98) return engine::Time::UnscaledNow() >= settledAt && AreGunsThere() ? 99 : step;
+    return step + 1;
+}
+
+void BattleLoading::Update(int step) {
+    RunStep(step);
+    Loading::Update(step);
+}
+
+void BattleLoading::RunStep(int step) {
+    DSystem& system = *DSystem::instance();
+    switch (step) {
+        case 1:
+            return Announce();
+        case 3:
+            system.RequestDownloadEquipedGun();
+            return GuiManager::instance()->Preload(GuiManager::instance()->uiResultControl);
+        case 5:
+            if (!cdnbundle.empty() && !DownloadManager::Instance()->GetBundle(cdnbundle + ".qzobj"))
+                return manager.FailLoading("the bundle " + cdnbundle + " has not come");
+            if (!engine::Scenes::Exists(scenename)) return manager.FailLoading("there is no scene for " + scenenameStr);
+            return manager.LoadSceneAsyns();
+        case 51:
+            system.ActiveObjectNeeded();
+            ZombieEffect::instance()->ResetAll();
+            return Gameplay::instance()->InitBattleData();
+        case 52:
+            return Gameplay::instance()->InitZombieWaves();
+        case 53:
+            return ZombiePoolManager::Instance()->ClearZombieBoss();
+        case 55:
+            return InitZombieModels();
+        case 61:
+            return LoadZombieTemplates();
+        case 62:
+            system.LoadCdnAnim();
+            return Gameplay::instance()->StartInitBattle();
+        case 63:
+            WeatherManager::instance()->Init();
+            return PlayerMoveRouteManager::instance()->Init();
+        case 65:
+            return FastColliderWallGroup::instance()->InitMe();
+        case 66:
+            return HoleManager::instance()->Init();
+        case 67:
+            CrawlRouteManager::instance()->Init();
+            return FlyRouteManager::instance()->Init();
+        case 97:
+            return Settle();
+        case 98:
+            return EnterActionPhase();
+        case 100:
+            return Finish();
+    }
+}
+
+void BattleLoading::Announce() {
+    DSystem& system = *DSystem::instance();
+    Gameplay::InstantiateNewGamePlay() = true;
+    LeaveBattleCrumb("1%");
+    system.isGameStarted = system.isGameEnded = false;
+    if (const BattleConfig* battle = system.GetConfigByID(system.curBattleIDSelect)) {
+        CheatManager::Instance()->SetPowerInBattle(GunSystem::instance()->GetFirePowerUI(), battle->suggestGunPower);
+    } else {
+        CheatManager::Instance()->SetPowerInBattle(-1, -1);
+        CheatManager::Instance()->ClearPower();
+    }
+    if (BattlesWon() == 0) {
+        AppsflyerEventTracking::TrackEventFinishMainTutorial(1, *QZ2TutorialController::TimeStartGame);
+        AppsflyerEventTracking::TrackEventFinishMainTutorial(2, *QZ2TutorialController::TimeStartLoading);
+        AppsflyerEventTracking::TrackEventFinishMainTutorial(3);
+    }
+    if (CardSystemController::Instance()) CardSystemController::Instance()->PoolObjectInBattle();
+}
+
+// Slow devices get a moment to breathe before the first frame of the battle.
+void BattleLoading::Settle() {
+    settledAt = engine::Time::UnscaledNow() + kSettleSeconds[static_cast<int>(OptimizeController::GetCurPerformance())];
+    if (reuseResources) return;
+    if (DeviceInfo::isLowDeviceAndroid())
+        if (const auto light = engine::FindObject("Directional light")) light->SetActive(false);
+    engine::Tween::KillAll();
+}
+
+bool BattleLoading::AreGunsThere() {
+    const auto& downloads = DownloadManager::Instance();
+    for (const std::string& gun : DSystem::instance()->EquippedGunBundles()) {
+        const std::string file = gun + ".qzobj";
+        if (!downloads->IsBundleCached(file) && !downloads->IsDownloadBundle(file))
+            manager.FailLoading("the bundle " + gun + " has not come");
+    }
+    return DSystem::instance()->IsEquippedGunCache();
+}
+
+void BattleLoading::Finish() {
+    DSystem& system = *DSystem::instance();
+    Gameplay::InstantiateNewGamePlay() = false;
+    system.player->PlayEffectShieldUp(nullptr);
+    if (OptimizeController::Instance()) OptimizeController::Instance()->OnBattleLoaded();
+    if (BattlesWon() < std::ssize(kTutorialStepsAtStart))
+        AppsflyerEventTracking::TrackEventFinishMainTutorial(kTutorialStepsAtStart[BattlesWon()]);
+    if (BattlesWon() == 2) system.SaveGameLocal();
+    BattleTracking::ResetParams();
+    if (CameraSlowMotion::instance()) CameraSlowMotion::instance()->Reset();
+    CheatManager::Instance()->SetIsImmortal(CheatManager::Instance()->IsImmortal());
+    CheatManager::Instance()->CheckForceTimeScale();
+    FPSManager::Instance()->StartCalculateFPS(1);
+    if (scenename == "Jungle1") GoogleAchievementManager::Unlock(AchievementName::NewTerritory);
+    GoogleAchievementManager::AddDistinct(AchievementName::Explorer, scenename);
+    LeaveBattleCrumb("100%");
+}
+
+void BattleLoading::Abandon() { Gameplay::InstantiateNewGamePlay() = false; }
+
+void BattleLoading::OnLoadedBattle() {
+    DSystem& system = *DSystem::instance();
+    system.ResumeGame();
+    system.isGameStarted = true;
+    system.isGameEnded = false;
+    system.totalZombie_HPLost = 0;
+    MainUIEvent::Current()->VisibleAll(false);
+    system.checkShowCutScene = true;
+    CutSceneManager::instance()->StartCutScene();
+    DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::Start});
+    ReportBattleStart();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,205 @@
+#include "loading/transition_manager.h"
+
+#include "engine/core/log.h"
+#include "engine/data/settings_store.h"
+#include "engine/scene/scene.h"
+#include "game/d_system.h"
+#include "game/time_scale_manager.h"
+#include "loading/loading_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(TransitionManager, fadingTexture, imgBM3D, BtnPlay, SplashScreenOnLoad, SplashScreenContents,
+         CustomSplashScreenBackgrounds, BackgroundColour, WhiteTexture, SplashScreenFadingTime, SplashScreenWaitingTime,
+         CanSkipSplashWaiting, ClearSlpashOnEnd, StoryAfterSplash, ClickThroughStory, TimedStory, NextScene,
+         DetectPauseRequest, PauseTexture, OnBtnPlayClick)
+
+namespace {
+
+using engine::Colour, engine::Input;
+
+constexpr float kBetweenSlides = 0.5f, kBehindPause = 0.25f;  // the cover's alpha
+engine::Ref<TransitionManager> transitionManager;
+
+}  // namespace
+
+const engine::Ref<TransitionManager>& TransitionManager::instance() { return transitionManager; }
+
+void TransitionManager::OnCreate() {
+    if (transitionManager) return Destroy();
+    transitionManager = this;
+    Object().Root().Persist();
+}
+
+void TransitionManager::OnSceneStart() {
+    if (SplashScreenOnLoad)
+        StartSlides(Show::Splash);
+    else if (!NextScene.empty())
+        LoadScene(NextScene, false);
+    else
+        engine::log::Error("Next Scene is empty");
+    if (engine::SettingsStore::GetInt("highestMissionWonId") < 1) StartRoutine(PlayAtOnce());
+}
+
+engine::Routine<> TransitionManager::PlayAtOnce() {
+    co_await engine::NextFrame();
+    co_await engine::NextFrame();
+    co_await engine::Until([this] { return BtnPlay->IsActive() && fadingTexture->IsEnabled(); });
+    OnBtnPlayClick();
+}
+
+void TransitionManager::OnBtnPlayClick() {
+    BtnPlay->SetActive(false);
+    DSystem::instance()->SuperMenuPlay();
+}
+
+// ---- The cover
+
+void TransitionManager::SetupDefaultFadingTexture(const engine::Ref<engine::Picture>& sprite) {
+    const float shade = sprite ? 1 : 0;
+    fadingTexture->SetPicture(sprite);
+    SetFadingColor(shade, shade, shade, fadingTexture->Colour().a);
+    imgBM3D->SetActive(sprite && sprite == LoadingManager::instance()->sprite);
+}
+
+void TransitionManager::SetFadingColor(float r, float g, float b, float a) {
+    fadingTexture->SetColour({r, g, b, a});
+    SetAlpha(a);
+}
+
+void TransitionManager::SetAlpha(float alpha) {
+    fadingTexture->SetAlpha(alpha);
+    fadingTexture->SetSolid(alpha > 0);
+    imgBM3D->SetAlpha(alpha);
+}
+
+float TransitionManager::Fade(float direction, float most) {
+    const float change = direction * TimeScaleManager::ScaleDeltaTime() / (2 * SplashScreenFadingTime);
+    const float alpha = std::max(fadingTexture->Colour().a + change, 0.0f);
+    SetAlpha(direction > 0 ? std::min(alpha, most) : alpha);
+    return fadingTexture->Colour().a;
+}
+
+void TransitionManager::DoAction(TransitionActionDelegate* action, bool fadeOutFirst) {
+    actionDelegate = action;
+    LoadScene({}, fadeOutFirst);
+}
+
+void TransitionManager::LoadScene(std::string sceneToLoad, bool fadeOutFirst) {
+    NextScene = std::move(sceneToLoad);
+    fadeOutScene = fadeOutFirst;
+    if (fadeOutFirst) return;
+    if (!NextScene.empty()) {
+        engine::log::Error("FHAutoIntro");
+        engine::Scenes::Load(NextScene);
+    }
+    fadeInScene = true;
+    if (actionDelegate) actionDelegate->Begin();
+}
+
+void TransitionManager::OnFrame() {
+    touched = !Input::Touches().empty() && Input::Touches().front().Began();
+    if (showing != Show::Nothing) {
+        UpdateSlides();
+    } else if (fadeOutScene) {
+        if (Fade(1) >= 1) LoadScene(actionDelegate ? "" : NextScene, false);
+    } else if (actionDelegate) {
+        if (actionDelegate->IsFinished()) std::exchange(actionDelegate, nullptr)->End();
+    } else if (fadeInScene) {
+        fadeInScene = Fade(-1) > 0;
+    }
+    if (DetectPauseRequest) UpdatePause();
+}
+
+// ---- Pictures at the start
+
+void TransitionManager::ShowStory(std::string ThenLoadThisScene) {
+    NextScene = std::move(ThenLoadThisScene);
+    StartSlides(Show::Story);
+}
+
+void TransitionManager::StartSlides(Show what) {
+    showing = what;
+    ssIndex = 0;
+    if (Slides().empty())
+        showing = Show::Nothing;
+    else
+        ShowSlide();
+}
+
+engine::Ref<engine::Image> TransitionManager::MakePicture(std::string name) {
+    const auto object = engine::SceneObject::Create(std::move(name), fadingTexture->Object().Parent());
+    object->SetPlaceAmongSiblings(fadingTexture->Object().PlaceAmongSiblings());
+    return object->Add<engine::Image>();
+}
+
+void TransitionManager::ShowSlide() {
+    if (!ssBackground) {
+        ssBackground = MakePicture("Background texture");
+        ssBackground->Box().SetAnchor(engine::Anchor::Fill());
+        ssBackground->Box().SetSize({});
+        ssLogo = MakePicture("Logo texture");
+    }
+    const bool isCustom = showing == Show::Splash && ssIndex < CustomSplashScreenBackgrounds.size();
+    ssBackground->SetPicture(isCustom ? CustomSplashScreenBackgrounds[ssIndex] : WhiteTexture);
+    ssBackground->SetColour(isCustom ? Colour::White() : BackgroundColour);
+    ssLogo->SetPicture(Slides()[ssIndex]);
+    slide = Slide::FadingIn;
+    waitCounter = 0;
+}
+
+void TransitionManager::UpdateSlides() {
+    if (slide == Slide::FadingIn) {
+        if (Fade(-1) <= 0) slide = Slide::Waiting;
+    } else if (slide == Slide::Waiting) {
+        const bool isTimed = showing == Show::Splash || TimedStory;
+        const bool isSkipped = (touched || !Input::TypedText().empty() || Input::BackPressed()) && (CanSkipSplashWaiting || !isTimed);
+        waitCounter += TimeScaleManager::ScaleDeltaTime();
+        if (isSkipped || (isTimed && waitCounter >= SplashScreenWaitingTime)) slide = Slide::FadingOut;
+    } else if (slide == Slide::Over) {
+        EndSlides();
+    } else if (Fade(1, kBetweenSlides) >= kBetweenSlides) {
+        slide = Slide::Over;
+        if (++ssIndex < Slides().size()) ShowSlide();
+    }
+}
+
+void TransitionManager::EndSlides() {
+    if (showing == Show::Splash && StoryAfterSplash && !ClickThroughStory.empty()) return ShowStory(NextScene);
+    showing = Show::Nothing;
+    ssBackground->Object().Destroy();
+    ssLogo->Object().Destroy();
+    if (ClearSlpashOnEnd) SplashScreenContents = CustomSplashScreenBackgrounds = {};
+    LoadScene(NextScene, false);
+}
+
+// ---- A pause of its own
+
+void TransitionManager::OnPause(bool paused) {
+    if (paused && DetectPauseRequest) SetGamePaused();
+}
+
+void TransitionManager::SetGamePaused() {
+    if (!pauseTexture && !PauseMenu) {
+        pauseTexture = MakePicture("Pause texture");
+        pauseTexture->SetPicture(PauseTexture);
+    }
+    SetAlpha(kBehindPause);
+    TimeScaleManager::SetTimeScale(0);
+    gamePaused = true;
+}
+
+void TransitionManager::UpdatePause() {
+    if (!gamePaused) {
+        if (Input::BackPressed() || Input::KeyPressed("Pause") || Input::KeyPressed("Menu")) SetGamePaused();
+    } else if (Input::BackPressed() || touched) {
+        SetAlpha(0);
+        if (pauseTexture) pauseTexture->Object().Destroy();
+        gamePaused = false;
+        TimeScaleManager::ResumeTimeScale();
+    } else if (PauseMenu) {
+        PauseMenu();
+    }
+}
+
+}  // namespace Orvale

@@ -1,0 +1,53 @@
+#include "ui/parts/back_hw_mine.h"
+
+#include "engine/core/log.h"
+#include "engine/core/per_run.h"
+#include "engine/core/time.h"
+#include "engine/ui/button.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/screens/map/control_map_helper.h"
+
+namespace Orvale {
+
+DESCRIBE(BackHWMine, isNeedBack, delayTimeReceiveBackKey)
+
+namespace {
+constexpr int kNotInTutorialText = 101916;
+engine::PerRun<std::int64_t> backKeyUsedIn{-1};  // one press closes one thing
+}  // namespace
+
+bool BackHWMine::IsBackKeyDown() {
+    return engine::Input::BackPressed() && DSystem::instance() && DSystem::instance()->simulateBackKey &&
+           *backKeyUsedIn != engine::Time::Frame();
+}
+
+bool BackHWMine::TakeBackKey() {
+    backKeyUsedIn = engine::Time::Frame();
+    if (!QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying()) return true;
+    DSystem::instance()->ShowNotify(DUtil::GetString(kNotInTutorialText));
+    return false;
+}
+
+void BackHWMine::OnEnable() {
+    if (ControlMapHelper::IsLog()) engine::log::Info(Object().Path());
+    timeDelay = engine::Time::UnscaledNow() + delayTimeReceiveBackKey;
+    enabledIn = engine::Time::Frame();
+    if (DSystem::instance()) DSystem::instance()->listBtnBack.push_back(Object());
+}
+
+void BackHWMine::OnDisable() {
+    if (DSystem::instance()) std::erase(DSystem::instance()->listBtnBack, engine::Ref(Object()));
+}
+
+// The press that opened its screen is not for it.
+void BackHWMine::OnFrame() {
+    if (!IsBackKeyDown() || engine::Time::UnscaledNow() < timeDelay || enabledIn == engine::Time::Frame()) return;
+    const auto& buttons = DSystem::instance()->listBtnBack;
+    if (buttons.empty() || buttons.back() != &Object()) return;
+    if (TakeBackKey() && isNeedBack) Get<engine::Button>()->Click();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/scene/template.h"
+#include "engine/ui/widgets.h"
+
+namespace engine {
+class ModelView;
+}
+
+namespace Orvale {
+
+struct ConfigBeforeLoadingRecord;
+struct ZombieRecord;
+
+// The screen before a battle: one of its enemies, with a line to a strong or a weak point of it. Each load shows
+// the next enemy and the next point.
+class LoadInBattle : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    int Show();  // not 0: this row of the after-loading table is to be shown instead
+    void Hide() { Object().SetActive(false); }
+
+    // The enemy that presents the chosen battle; the mission card shows the same. None in an empty table.
+    static ConfigBeforeLoadingRecord* GetConfigBeforeLoadingRecord();
+    // What screens show of an enemy: Prefab/Portrait/NAME, else its own template. Absent until its bundle is there.
+    static engine::TemplateRef PortraitOf(const ZombieRecord& zombie);
+
+    // For developers, to look through the table. Rows give their battle and the point, texts the point.
+    std::pair<int, int> CheatRow(int direction);
+    int CheatText(int direction);
+
+private:
+    void OnFrame() override;
+    void ChooseEnemy();
+    void ShowHint();
+    void UpdateCallOut();
+
+    engine::Ref<engine::SceneObject> ViewZombie, ViewBoss;
+    engine::Ref<engine::ModelView> figure;
+    engine::Ref<engine::Label> zombieName;
+    engine::Ref<engine::CanvasGroup> canvasGroup;  // lies over the screen until the enemy is there
+    std::vector<engine::Ref<engine::Box>> nodeStart;  // left and right, with the texts below them
+    std::vector<engine::Ref<engine::Label>> Description;
+    std::vector<engine::Ref<engine::SceneObject>> WeakPoints, StrongPoints;
+    engine::Ref<engine::Box> nodeDes, line0, line1;
+
+    const ZombieRecord* zombie = nullptr;
+    bool isFigureShown = false;
+    std::string HintTarget;  // a bone
+    int leftRight = 0;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,34 @@
+#include "ui/screens/loading/new_loading.h"
+
+#include "ui/screens/loading/load_in_battle.h"
+#include "ui/screens/loading/load_out_battle.h"
+
+namespace Orvale {
+
+DESCRIBE(NewLoading, loadInBattle, loadOutBattle, Atlas)
+
+namespace {
+engine::Ref<NewLoading> newLoadingScreens;
+}
+
+const engine::Ref<NewLoading>& NewLoading::Instance() { return newLoadingScreens; }
+void NewLoading::OnCreate() { newLoadingScreens = this; }
+
+void NewLoading::LoadInBattle() {
+    loadOutBattle->Hide();
+    if (const int hint = loadInBattle->Show()) ForcedLoadOutBattle(hint);
+}
+
+void NewLoading::ForcedLoadOutBattle(int forcedConfigAfterLoading) {
+    loadInBattle->Hide();
+    loadOutBattle->Show(forcedConfigAfterLoading);
+}
+
+void NewLoading::Hide() {
+    loadInBattle->Hide();
+    loadOutBattle->Hide();
+}
+
+engine::Ref<engine::Picture> NewLoading::GetSprite(std::string_view name) const { return Atlas ? Atlas->Find(name) : nullptr; }
+
+}  // namespace Orvale

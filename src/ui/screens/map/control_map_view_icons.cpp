@@ -1,0 +1,218 @@
+// The icons: those of features stay in their slots, those of the next missions are made anew by each Refresh.
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_position.h"
+#include "config/tables/screens/config_default_icon.h"
+#include "config/tables/screens/config_icon_on_map_ui.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "tutorial/quick_tutorial.h"
+#include "ui/assets/asset_manager.h"
+#include "ui/game_director.h"
+#include "ui/screens/map/control_map_view.h"
+#include "ui/screens/map/control_point_map_2d_ctrl.h"
+
+namespace Orvale {
+
+namespace {
+
+using engine::SceneObject;
+
+constexpr int kOfferedMissions = 3, kSupplyBoxIcon = 205;
+constexpr float kFeatureIconScale = 1.8f, kMissionIconScale = 1.6f, kSlowWorkSeconds = 0.25f;
+constexpr std::string_view kDifficultyCodes[] = {"E", "M", "H", "HL", "NM"};
+constexpr std::string_view kCodesWithoutIcon[] = {"RB", "PP", "S", "C", "SN", "AR"};
+
+const ConfigIconOnMapUI& MapIcons() { return *ConfigManager::instance()->configIconOnMapUI(); }
+const PositionConfig* PlaceOnMap(int id) { return ConfigManager::instance()->configPosition()->GetConfigByID(id); }
+
+ControlMapView::Point PutIcon(ControlMapView::Point icon, SceneObject& slot, float scale) {
+    if (!icon) icon = GameDirector::Instance()->AssetManager()->GetPoolObject("WorldMapIconItem", slot).As<ControlPointMap2DCtrl>();
+    icon->Object().SetName("WorldMapIconItem");
+    icon->Object().SetLocalScale({scale, scale, 1});
+    icon->Get<engine::Box>()->SetOffset({});
+    return icon;
+}
+
+float SlotDistance(const SceneObject& a, const SceneObject& b) {
+    return Distance(a.Get<engine::Box>()->Offset(), b.Get<engine::Box>()->Offset());
+}
+
+}  // namespace
+
+void ControlMapView::Refresh() {
+    if (DSystem::instance()->missiontype() == MissionType::FarmMode) DSystem::instance()->SetMissiontype(MissionType::Normal);
+    for (const Point& icon : std::exchange(listGoIconMission, {})) icon->Object().DestroyNow();
+    std::erase(mapPoints, nullptr);
+    InitDataMission(kOfferedMissions);
+    for (const DefaultIconConfig* record : *ConfigManager::instance()->configDefaultIcon()) AddDefaultIconOnMap(*record);
+    InitIconMission();
+}
+
+void ControlMapView::InitDataMission(int count) {
+    auto& data = *DSystem::instance()->userData;
+    data.DicMission().clear();
+    int offer = 0;
+    for (const int id : data.BattleCompletedVal().GetBattlesUnCompleted(count)) {
+        if (const BattleConfig* battle = DSystem::instance()->GetMainMissionBattleConfigById(id))
+            data.DicMission()[offer] = {id, GetRandomIDByDifficult(battle->difficultInfo), battle->idPosition};
+        ++offer;
+    }
+}
+
+int ControlMapView::GetRandomIDByDifficult(int difficult) {
+    return difficult >= 1 && difficult <= std::ssize(kDifficultyCodes) ? MapIcons().GetRandomID(kDifficultyCodes[difficult - 1]) : 0;
+}
+
+ControlMapView::Point ControlMapView::GetShopBankPoint() const {
+    const auto bank = std::ranges::find_if(mapPoints, [](const Point& point) { return point->funcName == "Payment"; });
+    return bank == mapPoints.end() ? nullptr : *bank;
+}
+
+// ---- Features
+
+void ControlMapView::AddDefaultIconOnMap(const DefaultIconConfig& record) {
+    if (EventShortTimeController::IsInSpecialSpace() && !record.IncludeEST) return;
+    const IconOnMapUIConfig* kind = MapIcons().GetConfigByID(record.iconID);
+    const PositionConfig* place = PlaceOnMap(record.idPosition);
+    if (!kind || !place || std::ranges::count(kCodesWithoutIcon, kind->type)) return;
+    const auto slot = obListPos->Find(std::to_string(place->Pos));
+    if (!slot) return;
+
+    const Point icon = PutIcon(slot->GetBelow<ControlPointMap2DCtrl>(true), *slot, kFeatureIconScale);
+    if (std::ranges::count(mapPoints, icon) == 0) mapPoints.push_back(icon);
+    if (kind->funcAction == "TowerMode") iconTowerMode = icon;
+    if (kind->funcAction == "RaidBoss") iconRaidBoss = icon;
+    if (record.iconID == kSupplyBoxIcon) cacheSupplyBox = icon->Object();
+    icon->SetUp({.iconName = kind->iconName,
+                 .nameText = record.nameMapID,
+                 .funcName = kind->funcAction,
+                 .type = kind->type == "RB_QZ2" ? MissionType::RaidBoss_QZ2 : kind->type == "FM" ? MissionType::FarmMode : MissionType::Normal,
+                 .highlight = place->highlight,
+                 .highlightAt = {place->highlightPosX, place->highlightPosY}},
+                this);
+}
+
+// ---- Missions
+
+void ControlMapView::InitIconMission() {
+    auto& data = *DSystem::instance()->userData;
+    const int won = data.HighestMissionWonId();
+    const bool showsOne = won < unlock2MissionAt || EventShortTimeController::IsInSpecialSpace();
+    int room = showsOne ? 1 : won < unlock3MissionAt ? 2 : kOfferedMissions;
+    std::vector<int> offered;
+    for (const auto& [offer, mission] : engine::OrderedMap(data.DicMission())) {
+        if (room-- <= 0 || AddMissionIconOnMap(mission.battleInfoID, mission.iconID, mission.idPosition, MissionType::Normal))
+            offered.push_back(mission.battleInfoID);
+        else
+            data.DicMission().erase(offer);
+    }
+    for (const auto& [battle, slot] : engine::OrderedMap(data.DicMissionPos()))
+        if (std::ranges::count(offered, battle) == 0) data.DicMissionPos().erase(battle);
+    DSystem::instance()->SaveDicMissionPos();
+    if (goUnderconstruction) goUnderconstruction->SetActive(false);
+}
+
+bool ControlMapView::AddMissionIconOnMap(int battleInfoID, int iconID, int positionID, MissionType type) {
+    DSystem& system = *DSystem::instance();
+    const BattleConfig* battle = system.GetMainMissionBattleConfigById(battleInfoID);
+    const IconOnMapUIConfig* kind = MapIcons().GetConfigByID(static_cast<std::uint8_t>(iconID));
+    const PositionConfig* place = PlaceOnMap(positionID);
+    if (!battle || !kind || !place) {
+        engine::log::Error(" 0 AddMissionIconOnMap");
+        return false;
+    }
+    const auto configured = obListPos->Find(std::to_string(place->Pos));
+    if (!configured) return false;
+
+    const int slot = system.userData->DicMissionPos()[battleInfoID] = ChooseSlot(battleInfoID, *configured);
+    const Point icon = PutIcon(nullptr, obListPos->Child(slot), kMissionIconScale);
+    listGoIconMission.push_back(icon);
+    mapPoints.push_back(icon);
+    icon->SetUp({.iconName = kind->iconName,
+                 .nameText = system.IsWaveBasedBossMission(battle) ? ControlPointMap2DCtrl::kBossText : 0,
+                 .funcName = kind->funcAction,
+                 .idMark = positionID,
+                 .strMission = std::to_string(battleInfoID),
+                 .difficultInfo = battle->difficultInfo,
+                 .type = EventShortTimeController::IsInSpecialSpace() ? MissionType::EventShortTime : type,
+                 .highlight = place->highlight,
+                 .highlightAt = {place->highlightPosX, place->highlightPosY},
+                 .special_mission_y = place->specialMissionPosY,
+                 .special_mission = battle->type},
+                this);
+    return true;
+}
+
+// The remembered one; else one round from a slot by chance; on a full map the emptiest one nearest to its own.
+int ControlMapView::ChooseSlot(int battleInfoID, const SceneObject& configured) const {
+    const int count = obListPos->ChildCount();
+    const int* remembered = DSystem::instance()->userData->DicMissionPos().Find(battleInfoID);
+    if (remembered && *remembered >= 0 && *remembered < count && IsSlotFree(obListPos->Child(*remembered))) return *remembered;
+    const int start = engine::Random::Range(0, count);
+    for (int i = 0; i < count; ++i)
+        if (IsSlotFree(obListPos->Child((start + i) % count))) return (start + i) % count;
+    return std::ranges::min(obListPos->Children(), {}, [&](const SceneObject* slot) {
+               return std::pair(slot->ChildCount(), SlotDistance(*slot, configured));
+           })->PlaceAmongSiblings();
+}
+
+bool ControlMapView::IsSlotFree(const SceneObject& slot) const {
+    return std::ranges::none_of(mapPoints, [&](const Point& icon) {
+        return SlotDistance(*icon->Object().Parent(), slot) < MIN_DISTANCE_BETWEEN_ICON;
+    });
+}
+
+// ---- Each frame
+
+void ControlMapView::OnFrame() {
+    DriftZoom();
+    if (*cacheSupplyBox) UpdateSupplyBox();
+    const float now = engine::Time::UnscaledNow();
+    if (now < timerupdate) return;
+    timerupdate = now + kSlowWorkSeconds;
+    if (now > timeTargetMission && !EventShortTimeController::IsInSpecialSpace()) UpdateTutorialHand();
+    UpdateWeather();
+    float& untilCheck = DSystem::instance()->timeToCheckSkipPromoPack;
+    untilCheck = std::max(untilCheck - engine::Time::UnscaledDelta(), 0.0f);
+}
+
+void ControlMapView::UpdateSupplyBox() {
+    auto& data = *DSystem::instance()->userData;
+    const bool isOpen = data.HighestMissionWonId() >= MapIcons().GetMissionUnlockByFunctionName("Buff") ||
+                        EventShortTimeController::IsInSpecialSpace();
+    if (!std::exchange(count_SupplyBox_PerDay, isOpen) && isOpen) ++data.supplyBox_Count_PerDay;
+    (*cacheSupplyBox)->SetActive(isOpen);
+}
+
+// It points at the mission that asks for the least power.
+void ControlMapView::UpdateTutorialHand() {
+    if (listGoIconMission.empty() || QuickTutorial::IsPlaying()) {
+        CurrentTypeTutorialHand = MissionType::None;
+        return _tutorialHand->SetActive(false);
+    }
+    if (!QuickTutorial::CheckPlayExtraTutorial(*_tutorialHand)) return;
+    const Point target = std::ranges::min(listGoIconMission, {}, [](const Point& icon) {
+        return DSystem::instance()->GetMainMissionBattleConfigById(icon->MissionInfoId)->suggestGunPower;
+    });
+    CurrentTypeTutorialHand = MissionType::Normal;
+    cacheBattleInfoIDForTutorial = target->MissionInfoId;
+    _tutorialHand->Get<engine::Box>()->SetOffset(target->Object().Parent()->Get<engine::Box>()->Offset());
+    _tutorialHand->SetActive(true);
+}
+
+void ControlMapView::UpdateWeather() {
+    const bool isOnMap = DSystem::instance()->curSceneID == SceneID::Map;
+    for (const auto& [weather, isUsed] : {std::pair(Enviroments_Flame, DSystem::useMapEffect_Flame),
+                                          std::pair(Enviroments_Snow, DSystem::useMapEffect_Snow),
+                                          std::pair(Enviroments_Cloud, DSystem::useMapEffect_Cloud)})
+        if (weather) weather->SetActive(isOnMap && isUsed);
+}
+
+}  // namespace Orvale

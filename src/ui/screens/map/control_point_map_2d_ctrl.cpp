@@ -1,0 +1,168 @@
+#include "ui/screens/map/control_point_map_2d_ctrl.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_special_mission.h"
+#include "effects/sound_manager.h"
+#include "engine/core/log.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "loading/download_manager.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "ui/parts/download.h"
+#include "ui/screens/map/control_map_view.h"
+#include "ui/screens/map/mission_look.h"
+
+namespace Orvale {
+
+DESCRIBE(ControlPointMap2DCtrl, button, pic, highlight, iconspecialmission, text, txtMission, numR, goMission, goName,
+         goPylonMission, WaitingObj, Download, redDiff, orangeDiff, bonusDiff, ucDiff, _defaultIconSize,
+         _defaultBossIconSize, OnClick)
+
+namespace {
+
+constexpr int kMissionWord = 101681;
+constexpr float kLabelSaturation = 0.75f;
+
+bool Mentions(std::string_view funcName, std::string_view word) { return funcName.find(word) != funcName.npos; }
+
+// What analytics calls the features that have to be downloaded; empty for the others.
+std::string_view DownloadFeature(std::string_view funcName) {
+    return funcName == "CardSystem" ? "CARD" : funcName == "RaidBoss" ? "RAID" : funcName == "TowerMode" ? "TOWER" : "";
+}
+
+EffectID ClickSoundOf(std::string_view funcName) {
+    if (Mentions(funcName, "Battle") && funcName != "Battle_FarmMode") return EffectID::N_Start_Mission;
+    return Mentions(funcName, "Shop") ? EffectID::N_Select_Gun : EffectID::ClickNormal;
+}
+
+}  // namespace
+
+// The language may have changed meanwhile.
+void ControlPointMap2DCtrl::OnEnable() { ShowMissionLabel(); }
+
+void ControlPointMap2DCtrl::OnDestroy() {
+    if (DSystem::instance()) RemoveListener();
+}
+
+void ControlPointMap2DCtrl::SetUp(const Look& look, engine::Ref<ControlMapView> receiver) {
+    MissionInfoId = engine::ParseInt(look.strMission).value_or(kNoMission);
+    scriptToInvoke = std::move(receiver);
+    funcName = look.funcName;
+    idMark = look.idMark;
+    missiontype = look.special_mission == "C" ? MissionType::Extreme : look.type;
+    goPylonMission->SetActive(look.special_mission == "C");
+
+    const bool isEndless = look.iconName == "IconMapEndless" && funcName == "Battle";
+    const bool isDisabled = isEndless || (look.iconName == "IconChallenge" && funcName == "Challenge");
+    if (isEndless) ControlMapView::haveEndlessIconOnMap = false;
+    pic->SetPicture(MissionLook::Sprite(look.iconName + (isDisabled ? "_disable" : "")));
+    pic->SetNaturalSize();
+    if (Mentions(look.iconName, "Map_btn")) pic->Box().SetSize(_defaultIconSize);
+    if (highlight && !look.highlight.empty()) {
+        highlight->SetPicture(MissionLook::Sprite(look.highlight));
+        highlight->Box().SetOffset(look.highlightAt);
+    }
+    ShowSpecialMission(look);
+    ShowName(look);
+    ShowMission(look);
+    RegisterListener();
+    PrepareDownloads();
+}
+
+void ControlPointMap2DCtrl::ShowSpecialMission(const Look& look) {
+    const auto* special = look.special_mission.empty() ? nullptr : ConfigManager::instance()->configSpecialMission()->GetConfigById(look.special_mission);
+    isspecialmission = special != nullptr;
+    iconspecialmission->SetActive(isspecialmission);
+    if (!special) return;
+    iconspecialmission->SetPicture(MissionLook::Sprite(special->icon));
+    iconspecialmission->Box().SetOffset({iconspecialmission->Box().Offset().x, static_cast<float>(look.special_mission_y)});
+}
+
+void ControlPointMap2DCtrl::ShowName(const Look& look) {
+    const bool hasName = look.nameText != 0 && look.nameText != kBossText;
+    goName->SetActive(hasName);
+    if (hasName) text->SetTextId(look.nameText);
+    const bool isBonus = look.iconName == "IconBattleBonus" || look.iconName == "IconMapTrial";
+    if (Mentions(funcName, "Battle"))
+        text->SetColour(isBonus ? bonusDiff : redDiff);
+    else
+        text->SetColour(Mentions(funcName, "Underconstruction") ? ucDiff : orangeDiff);
+}
+
+void ControlPointMap2DCtrl::ShowMission(const Look& look) {
+    const bool isBoss = look.nameText == kBossText;
+    const bool isMission = !look.strMission.empty() && !goName->IsActiveSelf();
+    const MissionLook* difficulty = MissionLook::Of(look.difficultInfo);
+    goMission->SetActive(isMission);
+    if (!isMission && pic->ShownPicture()) return;
+    if (isBoss || difficulty) pic->SetPicture(MissionLook::Sprite(isBoss ? "btn_battle_boss" : difficulty->icon));
+    pic->Box().SetSize(isBoss ? _defaultBossIconSize : _defaultIconSize);
+    missionColour = engine::Colour::Hex(difficulty ? difficulty->colour : 0xFFFFFF);
+    ShowMissionLabel();
+}
+
+void ControlPointMap2DCtrl::ShowMissionLabel() {
+    const float value = std::max({missionColour.r, missionColour.g, missionColour.b});
+    const engine::Colour paler = missionColour * kLabelSaturation + engine::Colour{value, value, value, 1} * (1 - kLabelSaturation);
+    txtMission->SetText("{0} <B><I><SIZE=60><COLOR=#{1}>{2}</COLOR></SIZE></I></B>", DUtil::GetString(kMissionWord),
+                        paler.ToHex().substr(0, 6), MissionInfoId);
+}
+
+// Raids, the tower and the farm name no bundles of their own yet.
+void ControlPointMap2DCtrl::PrepareDownloads() {
+    if (funcName != "CardSystem") return Download->Disable();
+    const std::vector<std::string> bundles{"CardSystem.qzobj", "CardAwakenSystem.qzobj"};
+    Download->DownloadBundle(bundles, [this, bundles] { HandleDownloadDone(funcName, bundles); });
+}
+
+void ControlPointMap2DCtrl::HandleDownloadDone(const std::string& feature, const std::vector<std::string>& bundles) {
+    if (!DownloadFeature(feature).empty())
+        AppsflyerEventTracking::TrackEventDownloadEnd(-1, DownloadFeature(feature), DownloadManager::Instance()->GetTotalSize(bundles));
+}
+
+void ControlPointMap2DCtrl::OnClick() {
+    if (Download->OnDownloadClick(true)) {
+        if (!DownloadFeature(funcName).empty()) AppsflyerEventTracking::TrackEventDownloadStart(-1, DownloadFeature(funcName));
+        return;
+    }
+    SoundManager::instance()->PlayAudio2D(ClickSoundOf(funcName));
+    AppsflyerEventTracking::TrackEventLobbyInteract(funcName, funcName == "Battle" ? MissionInfoId : -1);
+    if (Mentions(funcName, "Battle") || Mentions(funcName, "RaidBoss")) DSystem::instance()->SetMissiontype(missiontype);
+    if (scriptToInvoke)
+        scriptToInvoke->RunIconAction(std::string(funcName), MissionInfoId);
+    else
+        engine::log::Warning("Null script to invoke");
+}
+
+// ---- Notices. There are no red dots yet.
+
+void ControlPointMap2DCtrl::RegisterListener() {
+    DSystem& system = *DSystem::instance();
+    RemoveListener();
+    if (funcName == "Achievement") listenedTo = {&system.AchievementComplete};
+    if (funcName == "Quest") listenedTo = {&system.QuestComplete, &system.UnlockDailyQuest, &system.ResetDailyQuest};
+    if (funcName == "Shop") listenedTo = {&system.idGunSaleChange};
+    for (engine::Event<>* change : listenedTo) change->Add(this, &ControlPointMap2DCtrl::DetectNotificationShow);
+    DetectNotificationShow();
+}
+
+void ControlPointMap2DCtrl::RemoveListener() {
+    for (engine::Event<>* change : std::exchange(listenedTo, {})) change->Remove(this, &ControlPointMap2DCtrl::DetectNotificationShow);
+}
+
+void ControlPointMap2DCtrl::DetectNotificationShow() {
+    auto& data = *DSystem::instance()->userData;
+    const bool hasSale = funcName == "Shop" && data.idGunSale != 0 && !data.Inventory().contains(data.idGunSale);
+    numR->SetText(hasSale ? "Sale" : "");
+    numR->SetActive(hasSale);
+}
+
+void ControlPointMap2DCtrl::ActiveWaitingObj(bool active) {
+    isWaitingObjActive = active;
+    WaitingObj->SetActive(active);
+}
+
+}  // namespace Orvale

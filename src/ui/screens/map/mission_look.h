@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/render/picture.h"
+
+namespace Orvale {
+
+// How the map and the mission card show a difficulty.
+struct MissionLook {
+    std::string_view icon;  // in the atlas
+    int nameText;
+    unsigned colour;
+
+    static const MissionLook* Of(int difficulty);  // 1 to 5; none for others
+    static engine::Ref<engine::Picture> Sprite(std::string_view name);  // a path, or a name in the atlas
+};
+
+}  // namespace Orvale

@@ -1,0 +1,63 @@
+#include "ui/screens/mission/battle_equipment.h"
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
+#include "effects/sound_manager.h"
+#include "engine/core/time.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(BattleEquipment, imgGuns, imgLine, OnSwapGunClick, OnChangeGunClick)
+
+namespace {
+constexpr float kBetweenGunChanges = 0.5f;  // seconds
+}
+
+void BattleEquipment::SetGunData() {
+    for (int slot = 0; slot < std::ssize(imgGuns); ++slot) SetGunSprite(slot);
+}
+
+void BattleEquipment::SetGunSprite(int slot) {
+    auto& data = *DSystem::instance()->userData;
+    const int* id = data.EquipedItems().Find(slot);
+    const ItemConfig* gun = id ? ConfigManager::instance()->configItem()->GetConfigByID(*id) : nullptr;
+    imgGuns[slot]->SetActive(gun != nullptr);
+    if (imgLine) imgLine->SetActive(gun != nullptr);
+    if (!gun) return;
+    const SkinData* skins = data.GunSkinData().Find(gun->picName);
+    const bool wearsSkin = skins && skins->CurrentIndex > 0;
+    GUIManager::instance()->LoadSpriteGunOrSkin(*imgGuns[slot], gun->picName + (wearsSkin ? "_" + std::to_string(skins->CurrentIndex) : ""));
+}
+
+void BattleEquipment::OnSwapGunClick() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
+    auto& guns = DSystem::instance()->userData->EquipedItems();
+    if (guns.contains(0) && guns.contains(1)) std::swap(guns[0], guns[1]);
+    SetGunData();
+}
+
+void BattleEquipment::OnChangeGunClick() {
+    AppsflyerEventTracking::TrackEventLobbyInteract("Battle", DSystem::instance()->curBattleIDSelect, "CHANGE_GUN");
+    if (engine::Time::Now() - swapDelay <= kBetweenGunChanges) return;
+    swapDelay = engine::Time::Now();
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
+    GuiManager::instance()->ShowWeaponShop(GetGunPowerful(), false);
+}
+
+int BattleEquipment::GetGunPowerful() {
+    const DSystem& system = *DSystem::instance();
+    const auto rank = [&](const ItemConfig* gun) {
+        return !system.userData->Inventory().contains(gun->idItem) ? 0 : system.HaveEquipGun(gun->idItem) ? 1 : 2;
+    };
+    const ItemConfig* best = nullptr;
+    for (const ItemConfig* gun : *ConfigManager::instance()->configItem())
+        if (!best || rank(gun) >= rank(best)) best = gun;
+    return best->idItem;
+}
+
+}  // namespace Orvale

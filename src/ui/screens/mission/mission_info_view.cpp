@@ -1,0 +1,245 @@
+// The card's life, and the way from its start button into the battle.
+#include "ui/screens/mission/mission_info_view.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_position.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/loading/config_download.h"
+#include "config/tables/loading/config_load_scene.h"
+#include "core/event_manager.h"
+#include "debug/cheats/fast_play.h"
+#include "effects/sound_manager.h"
+#include "engine/core/log.h"
+#include "engine/ui/model_view.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "guns/gun_system.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "loading/download_manager.h"
+#include "loading/loading_manager.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "ui/game_director.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/mission/battle_equipment.h"
+#include "ui/screens/mission/download_scene_ugui_ctrl.h"
+#include "ui/screens/wrappers/popups.h"
+#include "ui/screens/wrappers/screens.h"
+#include "ui/ui_state.h"
+
+namespace Orvale {
+
+DESCRIBE(MissionInfoView, backdrop, title, lbmission, txtMissionDiff, imgDifficulty, picScene, picZB, lbNameZB, lbWaves, powerLbl,
+         addStarNum, arrStarA, arrStarInactive, imgWarning, goPowerEnough, _gunPowerNoti, txtRewardCash,
+         txtCashBonusByBooster, goRewards, goCashMissionProgress, goRecommendAndRewards, GoEnergy, battleEquipment,
+         downloadCtrl, btnStart, btnUpgrade, OnStartClick, OnButtonForceStart, OnUpgradeClick, OnShopClick, OnBackClick)
+
+namespace {
+
+constexpr int kTooWeakText = 101901;
+constexpr int kLastCheckedMission = 49;  // whoever has won more knows what he is doing
+engine::Ref<MissionInfoView> missionInfoView;
+
+void TrackCardAction(std::string_view action) {
+    const int battle = DSystem::instance()->curBattleIDSelect;
+    AppsflyerEventTracking::TrackEventLobbyInteract("Battle", battle == 1 ? -1 : battle, action);
+}
+
+void AddOnce(MissionInfoView::Names& names, const std::string& name) {
+    if (std::ranges::count(names, name) == 0) names.push_back(name);
+}
+
+// Of equal ones the later; none when the player has them all.
+const ItemConfig* CheapestGunToBuy() {
+    const ItemConfig* cheapest = nullptr;
+    for (const ItemConfig* gun : *ConfigManager::instance()->configItem())
+        if (!DSystem::instance()->userData->Inventory().contains(gun->idItem) && (!cheapest || gun->price <= cheapest->price)) cheapest = gun;
+    return cheapest;
+}
+
+}  // namespace
+
+const engine::Ref<MissionInfoView>& MissionInfoView::instance() { return missionInfoView; }
+
+void MissionInfoView::OnCreate() {
+    View::OnCreate();
+    missionInfoView = this;
+    LoadingManager::LoadingSceneStart().Add(this, &MissionInfoView::LoadingSceneStart);
+    GameDirector::Events().AddEventHandler<&MissionInfoView::Dispatch>(this);
+    GameDirector::Events().AddEventHandler<&MissionInfoView::DispatchMissionInfo>(this);
+}
+
+void MissionInfoView::OnDestroy() {
+    LoadingManager::LoadingSceneStart().Remove(this, &MissionInfoView::LoadingSceneStart);
+    GameDirector::Events().RemoveEventHandler<&MissionInfoView::Dispatch>(this);
+    GameDirector::Events().RemoveEventHandler<&MissionInfoView::DispatchMissionInfo>(this);
+}
+
+void MissionInfoView::PreRender() {
+    Data& data = GetState()->MissionInfoData;
+    keepmissiontype = false;
+    ShowMissionInfo(data.MissionType, data.IdMark);
+    data.ReadForPlay = btnStart->Object().IsActiveSelf() && battle;
+    if (GoEnergy) GoEnergy->SetActive(EventShortTimeController::IsInSpecialSpace());
+    ShowBackdrop();
+}
+
+// The battle that is starting keeps its kind.
+void MissionInfoView::Hide() {
+    View::Hide();
+    const bool isStarting = DSystem::instance()->gameNextState == GameState::GAME_STATE_LOADING_SENCE;
+    if (!std::exchange(keepmissiontype, false) && !isStarting) ResetMissionType();
+    HideMe();
+}
+
+void MissionInfoView::HideMe() {
+    if (DSystem::instance()->subMapState() == SubMapState::MAP_STATE_BATLE) DSystem::instance()->SetSubMapState(SubMapState::MAP_STATE_NONE);
+}
+
+void MissionInfoView::LoadingSceneStart() {
+    if (DSystem::instance()->curSceneID != SceneID::Map) HideMe();
+}
+
+void MissionInfoView::ResetMissionType() {
+    DSystem::instance()->SetMissiontype(EventShortTimeController::IsInSpecialSpace() ? MissionType::EventShortTime : MissionType::Normal);
+}
+
+// There is no card for the farm mode yet.
+void MissionInfoView::ShowMissionInfo(MissionType, int battleInfoID) {
+    DSystem& system = *DSystem::instance();
+    MisssionInfo mission = system.userData->GetDicByBattleId(battleInfoID);
+    int position = mission.idPosition;
+    if (const int forced = FastPlay::missionID(); forced != 0 && system.GetConfigByID(forced))
+        mission = MisssionInfo(position = forced);
+    else if (forced != 0)
+        engine::log::Error(std::to_string(forced) + " NOT FOUND");
+
+    battle = system.GetConfigByID(mission.battleInfoID);
+    const PositionConfig* place = ConfigManager::instance()->configPosition()->GetConfigByID(mission.idPosition);
+    if (!place) battle = nullptr;
+    ShowMe();
+    if (!battle) return ShowUnknownMission(battleInfoID);
+    if (battle->type == "C") {
+        system.SetMissiontype(MissionType::Extreme);
+        GetState()->UpdateMissionInfoData(MissionType::Extreme, battleInfoID);
+    }
+    if (position != 0) system.curMissionSelect = position;
+    system.curBattleIDSelect = mission.battleInfoID;
+    ShowBattle(*place);
+    CheckIfBattleCDN();
+}
+
+void MissionInfoView::ShowMe() {
+    if (DSystem::instance()->subMapState() == SubMapState::MAP_STATE_NONE) DSystem::instance()->SetSubMapState(SubMapState::MAP_STATE_BATLE);
+    downloadCtrl->Hide();
+    EnableSomeObjects();
+}
+
+void MissionInfoView::EnableSomeObjects() {
+    btnStart->SetActive(true);
+    btnStart->SetInteractable(battle != nullptr);
+    ShowRewards(battle != nullptr);
+    battleEquipment->SetGunData();
+    const bool isForCash = GetState()->MissionInfoData.MissionType == MissionType::CashMission;
+    goRewards->SetActive(!isForCash);
+    if (goCashMissionProgress) goCashMissionProgress->SetActive(isForCash);
+}
+
+void MissionInfoView::ShowRewards(bool shown) {
+    goRecommendAndRewards->SetAlpha(shown ? 1 : 0);
+    goRecommendAndRewards->SetBlocksTouches(shown);
+    goRecommendAndRewards->SetInteractable(shown);
+}
+
+// ---- Buttons
+
+void MissionInfoView::OnStartClick() {
+    if (!battle) return;
+    if (PassConditionToStartBattle()) return OnButtonForceStart();
+    TrackCardAction("FIRE");
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
+    GetState()->UpdateIncreasePowerData(DUtil::GetString(kTooWeakText), curPower, suggestPower);
+    GUIManager::instance()->ShowView<Popup_IncreasePowerView>();
+}
+
+void MissionInfoView::OnButtonForceStart() {
+    TrackCardAction("FIRE");
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
+    RealStart();
+}
+
+// Missions of events cost no energy yet.
+void MissionInfoView::RealStart() { ControlMapHelper::ShowBattleNotification(); }
+
+bool MissionInfoView::PassConditionToStartBattle() const {
+    return curPower >= suggestPower || DSystem::instance()->userData->highestMissionWonId > kLastCheckedMission || !IsWarning();
+}
+
+bool MissionInfoView::IsWarning() const {
+    const std::int64_t cash = DSystem::instance()->userData->GameMoney();
+    const ItemConfig* gun = CheapestGunToBuy();
+    return (GunSystem::instance()->CanUpgradeGun() && cash >= GunSystem::instance()->GetGunUpgradePrice()) || (gun && cash >= gun->price);
+}
+
+void MissionInfoView::OnUpgradeClick() {
+    TrackCardAction("UPGRADE");
+    const ItemConfig* toBuy = GunSystem::instance()->CanUpgradeGun() ? nullptr : CheapestGunToBuy();
+    GuiManager::instance()->ShowWeaponShop(toBuy ? toBuy->idItem : DSystem::instance()->userData->EquipedItems().at(0), false);
+}
+
+void MissionInfoView::OnShopClick() { GUIManager::instance()->ShowView<Screen_WeaponShopView>(); }
+void MissionInfoView::OnBackClick() { GUIManager::instance()->BackHandle(ViewLayerType::Main); }
+void MissionInfoView::SetupEquipment() { DSystem::instance()->FixedWrongEquipWeapon(); }
+
+// ---- Downloads
+
+void MissionInfoView::CheckIfBattleCDN() {
+    const int id = battle->battleInfoID;
+    const ConfigDownloadRecord* range = ConfigManager::instance()->configDownload()->GetConfigDownloadByID(id);
+    Names zombies, guns;
+    const Names scenes = GetSceneToDownload(id, range ? range->BattleIDStart : id, range ? range->BattleIDEnd : id, zombies, guns);
+    if (scenes.empty() && zombies.empty() && guns.empty()) return;
+    btnStart->SetActive(false);
+    ShowRewards(false);
+    downloadCtrl->CheckDownloadScene(scenes, Screen_MissionInfoView::DescribedType(), zombies, guns);
+}
+
+MissionInfoView::Names MissionInfoView::GetSceneToDownload(int battleID, int first, int last, Names& zombieBundles, Names& gunBundles) {
+    DSystem& system = *DSystem::instance();
+    ConfigManager& tables = *ConfigManager::instance();
+    DownloadManager& downloads = *DownloadManager::Instance();
+    Names scenes, cached;
+    for (int id = first; id <= last; ++id) {
+        const BattleConfig* other = tables.configBattle()->GetConfigByID(id, MissionType::Normal);
+        const PositionConfig* place = other ? tables.configPosition()->GetConfigByID(other->idPosition) : nullptr;
+        if (!place) continue;
+        const ConfigMission& waves = *tables.GetConfigMission(other->SpawnV2, other->missionID);
+        for (const std::string& name : system.GetZombieBunldeNeedDownload(*other, waves, cached, id == battleID)) AddOnce(zombieBundles, name);
+        const ConfigLoadSceneRecord* scene = tables.ConfigLoadScene()->GetConfigBySceneID(SceneID{place->idScene});
+        if (scene && !scene->BundleName.empty() && (!downloads.IsBundleCachedShort(scene->BundleName) || !zombieBundles.empty()))
+            AddOnce(scenes, scene->BundleName);
+    }
+    for (const std::string& name : system.EquippedGunBundles())
+        if (!downloads.IsBundleCachedShort(name)) AddOnce(gunBundles, name);
+    return scenes;
+}
+
+void MissionInfoView::Dispatch(const DownloadSceneActionEvent& event) {
+    if (Query::GetString("currentView", event.QueryStr) != Screen_MissionInfoView::DescribedType().name) return;
+    EnableSomeObjects();
+    GetState()->MissionInfoData.ReadForPlay = true;
+}
+
+void MissionInfoView::DispatchMissionInfo(const MissionInfoActionEvent& event) {
+    if (event.ActionType == MissionInfoViewAction::StartMission)
+        OnStartClick();
+    else if (!DownloadSceneUGUICtrl::IsDownloading())
+        downloadCtrl->OnDownloadClick();
+}
+
+}  // namespace Orvale

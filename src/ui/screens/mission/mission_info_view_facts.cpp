@@ -1,0 +1,127 @@
+// What the card says about the mission.
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_loop_mission.h"
+#include "config/tables/battles/config_mission.h"
+#include "config/tables/battles/config_position.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/loading/config_before_loading.h"
+#include "core/double_extensions.h"
+#include "engine/core/log.h"
+#include "engine/text/text.h"
+#include "engine/ui/model_view.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
+#include "guns/gun_system.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/boosters/booster_manager.h"
+#include "ui/screens/loading/load_in_battle.h"
+#include "ui/screens/map/control_map_view.h"
+#include "ui/screens/map/mission_look.h"
+#include "ui/screens/mission/mission_info_view.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr int kMissionText = 101681, kDifficultyText = 101837, kWavesText = 27210;
+constexpr int kMostStars = 3;  // higher levels are one star and a number
+
+double SuggestedPower(const BattleConfig& battle) {
+    const auto& loops = ConfigManager::instance()->ConfigLoopMission()->records;
+    if (!loops.empty() && battle.battleInfoID >= loops.front()->CheckpointMission) return battle.SuggestPower;
+    return EventShortTimeController::IsInSpecialSpace() ? GunSystem::instance()->GetGunPower(battle.suggestGunLevel) : battle.suggestGunPower;
+}
+
+}  // namespace
+
+// The map itself is hidden while the card is open.
+void MissionInfoView::ShowBackdrop() {
+    const auto& map = ControlMapView::instance();
+    const engine::Ref<engine::Picture> island = map ? map->IslandPicture() : nullptr;
+    backdrop->SetActive(island != nullptr);
+    if (!island) return;
+    backdrop->SetPicture(island);
+    backdrop->Box().SetSize(map->map->Size() * map->map->Object().LocalScale().x);
+    backdrop->Box().SetOffset(map->root->Offset());
+}
+
+void MissionInfoView::ShowBattle(const PositionConfig& place) {
+    title->SetTextId(place.nameIDAtPos);
+    lbmission->SetText("{0} {1}", DUtil::GetString(kMissionText), battle->battleInfoID);
+    const ConfigMission& waves = *ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID);
+    lbWaves->SetTextId(kWavesText, waves.GetNumberWaveByMission(battle->missionID));
+    picScene->SetTemplate(engine::Template::Named("Prefab/Postcard/" + place.picAtPos));
+    SetPicZb();
+    UpdateTextMissionUI(battle->difficultInfo);
+    UpdateGunStartUI(battle->suggestGunLevel);
+    SetPowerUI();
+    SetCashReward();
+}
+
+void MissionInfoView::ShowUnknownMission(int battleInfoID) {
+    engine::log::Error("the mission " + std::to_string(battleInfoID) + " has no battle or no place");
+    for (const auto& label : {title, lbmission, lbWaves, lbNameZB, txtMissionDiff}) label->SetText("");
+    picScene->SetTemplate(nullptr);
+    picZB->SetTemplate(nullptr);
+}
+
+void MissionInfoView::SetPicZb() {
+    const ZombieRecord* zombie = GetPicZBShow(*battle);
+    picZB->SetTemplate(zombie ? LoadInBattle::PortraitOf(*zombie) : nullptr);
+    lbNameZB->SetText(zombie ? zombie->name : "");
+}
+
+ZombieRecord* MissionInfoView::GetPicZBShow(const BattleConfig& battle) {
+    const DSystem& system = *DSystem::instance();
+    ZombieRecord* boss = battle.bossID != 0                       ? system.GetConfigZombie()->GetZombieRecord(battle.bossID)
+                         : system.IsWaveBasedBossMission(&battle) ? system.GetFirstBossFromWaveBasedBossMission(&battle)
+                                                                  : nullptr;
+    if (boss) return boss;
+    const ConfigBeforeLoadingRecord* record = LoadInBattle::GetConfigBeforeLoadingRecord();
+    return record ? system.GetConfigZombie()->GetZombieRecord(record->ZombieID) : nullptr;
+}
+
+void MissionInfoView::UpdateTextMissionUI(int difficulty) {
+    const MissionLook* look = MissionLook::Of(difficulty);
+    txtMissionDiff->SetText("<color=#9f9f9f>{0} </color><color=#{1}>{2}</color>", DUtil::GetString(kDifficultyText),
+                            look ? engine::Colour::Hex(look->colour).ToHex().substr(0, 6) : "",
+                            look ? engine::ToUpper(DUtil::GetString(look->nameText)) : "");
+    imgDifficulty->SetActive(look != nullptr);
+    if (look) imgDifficulty->SetPicture(MissionLook::Sprite(std::string(look->icon) + "_round"));
+}
+
+void MissionInfoView::UpdateGunStartUI(int level) {
+    const bool isCounted = level > kMostStars;
+    addStarNum->SetText(isCounted ? "x" + std::to_string(level) : "");
+    for (int star = 0; star < std::ssize(arrStarA); ++star) arrStarA[star]->SetActive(isCounted ? star == 0 : star < level);
+    for (int star = 0; star < std::ssize(arrStarInactive); ++star) arrStarInactive[star]->SetActive(!isCounted || star == 0);
+}
+
+void MissionInfoView::SetPowerUI() {
+    GunSystem& guns = *GunSystem::instance();
+    curPower = guns.GetFirePowerUI() * (1 + BoosterManager::ActiveValue(BoosterType::Damage));
+    suggestPower = guns.LastPowerMissionNeeded = SuggestedPower(*battle);
+    const bool isEnough = curPower >= suggestPower;
+    powerLbl->SetText("<COLOR={0}>{1}</COLOR><COLOR=QuietText> / </COLOR><COLOR=Text>{2}</COLOR>", isEnough ? "Mint" : "Coral",
+                      DoubleExtensions::ConvertNumericOutBattleWithOutDot(curPower),
+                      DoubleExtensions::ConvertNumericOutBattleWithOutDot(suggestPower));
+    goPowerEnough->SetActive(isEnough);
+    for (const auto& warning : imgWarning) warning->SetActive(!isEnough);
+    _gunPowerNoti->SetActive(guns.HasEnoughMoneyToUpgradeGun() && suggestPower > guns.GetFirePowerUI() && guns.CanUpgradeGun());
+}
+
+void MissionInfoView::SetCashReward() {
+    const int bonus = CalculateBonusCash(battle->gamemoney);
+    txtRewardCash->SetText(DUtil::GetStringFormatNum(battle->gamemoney));
+    txtCashBonusByBooster->SetActive(bonus >= 1);
+    txtCashBonusByBooster->SetText("+{0}", DUtil::GetStringFormatNum(bonus));
+}
+
+// There is no subscription and no card that adds to it yet.
+int MissionInfoView::CalculateBonusCash(int missionCash) {
+    return engine::ToInt(BoosterManager::ActiveValue(BoosterType::Cash) * static_cast<float>(missionCash));
+}
+
+}  // namespace Orvale

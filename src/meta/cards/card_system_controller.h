@@ -17,14 +17,11 @@ struct ConfigCardRecord;
 class CardSystemController : public SingletonBehaviour<CardSystemController> {
     DESCRIBED(SingletonBehaviour)
 public:
-<<<<<<< HEAD
     // No card puts anything into a battle yet.
     void PoolObjectInBattle() {}
     void DespawnAll() {}
-=======
     static engine::Ref<engine::Picture> GetSpriteRGBA(std::string_view name);  // of the cards' atlas
     static std::string GetCardRarity_Localized(CardRarity rarity);
->>>>>>> join
 
     // What the player has to do first to get this card; empty for one that boxes can already hold.
     std::string IsUnlocked(const ConfigCardRecord& card) const;

@@ -8,6 +8,7 @@
 #include <map>
 #include <memory>
 #include <set>
+#include <utility>
 #include <variant>
 
 #include "engine/core/error.h"
@@ -136,7 +137,7 @@ struct SettingsTable {
     }
 
     void Save() {
-        if (changed.empty() && !isCleared) return;
+        if (IsSaved()) return;
         database.Run("begin immediate");
         try {
             if (isCleared) database.Run("delete from settings");
@@ -157,6 +158,7 @@ struct SettingsTable {
         changed.clear();
         isCleared = false;
     }
+    bool IsSaved() const { return changed.empty() && !isCleared; }
 
     SettingsDatabase database;
     std::map<std::string, Setting, std::less<>> entries;
@@ -193,6 +195,13 @@ std::unique_ptr<SettingsTable> OpenSettings() {
 }
 
 PerRun<std::unique_ptr<SettingsTable>> openedSettings;
+
+struct WaitingFlushes {
+    int scopes = 0;
+    bool isWanted = false;
+};
+PerRun<WaitingFlushes> waitingFlushes;
+PerRun<std::function<void()>> flushWatcher;
 
 SettingsTable& CurrentSettings() {
     if (!*openedSettings) *openedSettings = OpenSettings();
@@ -231,6 +240,12 @@ Value SettingsStore::Find(std::string_view name) {
     return std::visit([](const auto& value) { return Value(value); }, entry->second);
 }
 
+Value SettingsStore::All() {
+    Value all;
+    for (const auto& [name, entry] : CurrentSettings().entries) all[name] = Find(name);
+    return all;
+}
+
 void SettingsStore::Freeze(const std::vector<std::string>& names) {
     CurrentSettings().frozen.insert(names.begin(), names.end());
 }
@@ -256,7 +271,22 @@ void SettingsStore::DeleteAll() {
     CurrentSettings().isCleared = true;
 }
 
-bool SettingsStore::Flush() { return CurrentSettings().Flush(); }
+bool SettingsStore::Flush() {
+    if (waitingFlushes->scopes > 0) return waitingFlushes->isWanted = true;
+    if (CurrentSettings().IsSaved()) return true;
+    if (!CurrentSettings().Flush()) return false;
+    if (*flushWatcher) (*flushWatcher)();
+    return true;
+}
+
+void SettingsStore::Watch(std::function<void()> flushed) { *flushWatcher = std::move(flushed); }
+
+SettingsStore::OneFlush::OneFlush() { ++waitingFlushes->scopes; }
+
+SettingsStore::OneFlush::~OneFlush() {
+    if (--waitingFlushes->scopes == 0 && std::exchange(waitingFlushes->isWanted, false)) Flush();
+}
+
 void SettingsStore::Open() { CurrentSettings(); }
 
 void SettingsStore::Close() { openedSettings->reset(); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -18,6 +19,7 @@ public:
     static std::string GetText(std::string_view name, std::string_view missing = {});
     static bool Has(std::string_view name);
     static Value Find(std::string_view name);  // of whatever kind; null when it is missing
+    static Value All();                        // an object of all entries
 
     static void SetInt(std::string_view name, int value);
     static void SetFloat(std::string_view name, float value);
@@ -30,6 +32,18 @@ public:
 
     // False when the disk refused it: that is logged, and the next flush tries again.
     static bool Flush();
+    // For tests of what a crash would leave: runs after each flush that wrote something.
+    static void Watch(std::function<void()> flushed);
+
+    // While one of these lives, flushes wait. They become one when the outermost ends, so that what is
+    // written meanwhile lasts together or not at all. Never keep one across a frame.
+    class OneFlush {
+    public:
+        OneFlush();
+        ~OneFlush();
+        OneFlush(const OneFlush&) = delete;
+        OneFlush& operator=(const OneFlush&) = delete;
+    };
 
     // Hosts open the store before the game starts, so that a store that can't be used stops them with an
     // error (another copy of the game has it, say). A damaged one is put aside under another name, and

@@ -42,7 +42,7 @@ bool IsIn(GameState state) {
 }  // namespace
 
 RealGame::RealGame(const std::string& profile, std::string_view entries, std::uint64_t seed) : Game(seed) {
-    engine::WallClock::Set(*engine::DateTime::Parse("2025-03-05 12:00", "yyyy-MM-dd HH:mm"));
+    engine::WallClock::Set(engine::DateTime(2025, 3, 5, 12, 0, 0, engine::TimeKind::Local));
     engine::ApplyProfile(profile);
     SettingsStore::SetEntries(engine::Value::ParseJson(entries));
     Boot();

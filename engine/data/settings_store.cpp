@@ -136,8 +136,10 @@ struct SettingsTable {
         }
     }
 
+    bool HasChanges() const { return !changed.empty() || isCleared; }
+
     void Save() {
-        if (IsSaved()) return;
+        if (!HasChanges()) return;
         database.Run("begin immediate");
         try {
             if (isCleared) database.Run("delete from settings");
@@ -158,7 +160,6 @@ struct SettingsTable {
         changed.clear();
         isCleared = false;
     }
-    bool IsSaved() const { return changed.empty() && !isCleared; }
 
     SettingsDatabase database;
     std::map<std::string, Setting, std::less<>> entries;
@@ -195,13 +196,13 @@ std::unique_ptr<SettingsTable> OpenSettings() {
 }
 
 PerRun<std::unique_ptr<SettingsTable>> openedSettings;
+PerRun<void (*)()> flushWatcher(nullptr);
 
 struct WaitingFlushes {
     int scopes = 0;
     bool isWanted = false;
 };
 PerRun<WaitingFlushes> waitingFlushes;
-PerRun<std::function<void()>> flushWatcher;
 
 SettingsTable& CurrentSettings() {
     if (!*openedSettings) *openedSettings = OpenSettings();
@@ -240,12 +241,6 @@ Value SettingsStore::Find(std::string_view name) {
     return std::visit([](const auto& value) { return Value(value); }, entry->second);
 }
 
-Value SettingsStore::All() {
-    Value all;
-    for (const auto& [name, entry] : CurrentSettings().entries) all[name] = Find(name);
-    return all;
-}
-
 void SettingsStore::Freeze(const std::vector<std::string>& names) {
     CurrentSettings().frozen.insert(names.begin(), names.end());
 }
@@ -271,20 +266,38 @@ void SettingsStore::DeleteAll() {
     CurrentSettings().isCleared = true;
 }
 
-bool SettingsStore::Flush() {
-    if (waitingFlushes->scopes > 0) return waitingFlushes->isWanted = true;
-    if (CurrentSettings().IsSaved()) return true;
-    if (!CurrentSettings().Flush()) return false;
-    if (*flushWatcher) (*flushWatcher)();
-    return true;
+Value SettingsStore::Entries() {
+    Value::Members all;
+    for (const auto& [name, value] : CurrentSettings().entries) all.emplace_back(name, Find(name));
+    return all;
 }
 
-void SettingsStore::Watch(std::function<void()> flushed) { *flushWatcher = std::move(flushed); }
+void SettingsStore::SetEntries(const Value& entries) {
+    for (const auto& [name, value] : entries.AsObject()) {
+        if (value.IsInteger())
+            SetInt(name, static_cast<int>(value.AsInteger()));
+        else if (value.IsNumber())
+            SetFloat(name, static_cast<float>(value.AsNumber()));
+        else
+            SetText(name, value.AsText());
+    }
+}
+
+void SettingsStore::WatchFlushes(void (*watcher)()) { flushWatcher = watcher; }
 
 SettingsStore::OneFlush::OneFlush() { ++waitingFlushes->scopes; }
 
 SettingsStore::OneFlush::~OneFlush() {
     if (--waitingFlushes->scopes == 0 && std::exchange(waitingFlushes->isWanted, false)) Flush();
+}
+
+bool SettingsStore::Flush() {
+    if (waitingFlushes->scopes > 0) return waitingFlushes->isWanted = true;
+    SettingsTable& table = CurrentSettings();
+    const bool hasChanges = table.HasChanges();
+    if (!table.Flush()) return false;
+    if (hasChanges && *flushWatcher) (*flushWatcher)();
+    return true;
 }
 
 void SettingsStore::Open() { CurrentSettings(); }

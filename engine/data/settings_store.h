@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,7 +18,6 @@ public:
     static std::string GetText(std::string_view name, std::string_view missing = {});
     static bool Has(std::string_view name);
     static Value Find(std::string_view name);  // of whatever kind; null when it is missing
-    static Value All();                        // an object of all entries
 
     static void SetInt(std::string_view name, int value);
     static void SetFloat(std::string_view name, float value);
@@ -32,8 +30,6 @@ public:
 
     // False when the disk refused it: that is logged, and the next flush tries again.
     static bool Flush();
-    // For tests of what a crash would leave: runs after each flush that wrote something.
-    static void Watch(std::function<void()> flushed);
 
     // While one of these lives, flushes wait. They become one when the outermost ends, so that what is
     // written meanwhile lasts together or not at all. Never keep one across a frame.
@@ -44,6 +40,12 @@ public:
         OneFlush(const OneFlush&) = delete;
         OneFlush& operator=(const OneFlush&) = delete;
     };
+
+
+    // For tests and profiles: all entries as one object, and a call after each flush that wrote something.
+    static Value Entries();
+    static void SetEntries(const Value& entries);  // over those that are there
+    static void WatchFlushes(void (*watcher)());
 
     // Hosts open the store before the game starts, so that a store that can't be used stops them with an
     // error (another copy of the game has it, say). A damaged one is put aside under another name, and

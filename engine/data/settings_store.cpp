@@ -135,8 +135,10 @@ struct SettingsTable {
         }
     }
 
+    bool HasChanges() const { return !changed.empty() || isCleared; }
+
     void Save() {
-        if (changed.empty() && !isCleared) return;
+        if (!HasChanges()) return;
         database.Run("begin immediate");
         try {
             if (isCleared) database.Run("delete from settings");
@@ -193,6 +195,7 @@ std::unique_ptr<SettingsTable> OpenSettings() {
 }
 
 PerRun<std::unique_ptr<SettingsTable>> openedSettings;
+PerRun<void (*)()> flushWatcher(nullptr);
 
 SettingsTable& CurrentSettings() {
     if (!*openedSettings) *openedSettings = OpenSettings();
@@ -256,7 +259,33 @@ void SettingsStore::DeleteAll() {
     CurrentSettings().isCleared = true;
 }
 
-bool SettingsStore::Flush() { return CurrentSettings().Flush(); }
+Value SettingsStore::Entries() {
+    Value::Members all;
+    for (const auto& [name, value] : CurrentSettings().entries) all.emplace_back(name, Find(name));
+    return all;
+}
+
+void SettingsStore::SetEntries(const Value& entries) {
+    for (const auto& [name, value] : entries.AsObject()) {
+        if (value.IsInteger())
+            SetInt(name, static_cast<int>(value.AsInteger()));
+        else if (value.IsNumber())
+            SetFloat(name, static_cast<float>(value.AsNumber()));
+        else
+            SetText(name, value.AsText());
+    }
+}
+
+void SettingsStore::WatchFlushes(void (*watcher)()) { flushWatcher = watcher; }
+
+bool SettingsStore::Flush() {
+    SettingsTable& table = CurrentSettings();
+    const bool hasChanges = table.HasChanges();
+    if (!table.Flush()) return false;
+    if (hasChanges && *flushWatcher) (*flushWatcher)();
+    return true;
+}
+
 void SettingsStore::Open() { CurrentSettings(); }
 
 void SettingsStore::Close() { openedSettings->reset(); }

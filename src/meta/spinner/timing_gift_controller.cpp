@@ -1,4 +1,4 @@
-#include "meta/spins/timing_gift_controller.h"
+#include "meta/spinner/timing_gift_controller.h"
 
 #include "engine/core/describe.h"
 #include "engine/scene/template.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "meta/spins/lucky_spinner.h"
+#include "meta/spinner/lucky_spinner.h"
 #include "ui/gui_controller.h"
 
 namespace Orvale {

@@ -1,4 +1,4 @@
-#include "meta/spins/lucky_spinner.h"
+#include "meta/spinner/lucky_spinner.h"
 
 #include "engine/core/describe.h"
 #include "engine/scene/scene_object.h"

@@ -20,7 +20,7 @@ TEST(FirstBattle, AWinPaysAndOpensTheNextMissionAlsoAfterARestart) {
     ASSERT_TRUE(FightWithBot(game).isWin);
     LeaveResult(game);
     for (const char* when : {"on the map", "after a restart"}) {
-        UserData& data = *DSystem::instance()->userData;
+        auto& data = *DSystem::instance()->userData;
         EXPECT_EQ(DSystem::instance()->gameMoney(), cash) << when;
         EXPECT_EQ(data.BattleCompletedVal().Max(), 3) << when;
         EXPECT_EQ(data.GetDicByBattleId(4).battleInfoID, 4) << when;

@@ -159,8 +159,7 @@ void MissionInfoView::ShowRewards(bool shown) {
 // ---- Buttons
 
 void MissionInfoView::OnStartClick() {
-    if (!battle) return;
-    if (PassConditionToStartBattle()) return OnButtonForceStart();
+    if (!battle || PassConditionToStartBattle()) return OnButtonForceStart();
     TrackCardAction("FIRE");
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
     GetState()->UpdateIncreasePowerData(DUtil::GetString(kTooWeakText), curPower, suggestPower);
@@ -168,6 +167,7 @@ void MissionInfoView::OnStartClick() {
 }
 
 void MissionInfoView::OnButtonForceStart() {
+    if (!battle) return;
     TrackCardAction("FIRE");
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
     RealStart();

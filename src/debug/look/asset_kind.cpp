@@ -7,8 +7,9 @@ namespace Orvale::Look {
 AssetKind KindOf(std::string_view path, const engine::Value& data) {
     using enum AssetKind;
     static const std::pair<std::string_view, AssetKind> kFolders[] = {
-        {"UI/Theme", Other}, {"Scenes/", Scene}, {"Shaders/", Shader},   {"Skeletons/", Skeleton}, {"Looks/", FigureLook},
-        {"Models/", Model}, {"Effects/", Particles}, {"Icons/", Icon},         {"Materials/", Material}};
+        {"UI/Theme", Other},      {"Scenes/", Scene},     {"Shaders/", Shader},
+        {"Skeletons/", Skeleton}, {"Looks/", FigureLook}, {"Models/", Model},
+        {"Effects/", Particles},  {"Icons/", Icon},       {"Materials/", Material}};
     static const std::pair<std::string_view, AssetKind> kMembers[] = {
         {"children", Template}, {"template", Template}, {"use", Template},      {"skeleton", Template},
         {"parts", Model},       {"shapes", Icon},       {"layers", Controller}, {"base", Controller},
@@ -19,7 +20,8 @@ AssetKind KindOf(std::string_view path, const engine::Value& data) {
         if (data.Find(member)) return kind;
     if (!data.IsObject()) return Other;
     for (const auto& [member, value] : data.AsObject())
-        if (const auto* type = engine::TypeInfo::Find(member); type && type->IsA(engine::Component::DescribedType()))
+        if (const auto* type = engine::TypeInfo::Find(member);
+            type && type->IsA(engine::Component::DescribedType()))
             return Template;
     return Other;
 }

@@ -13,7 +13,8 @@ AssetKind KindOf(std::string_view path, const engine::Value& data) {
     static const std::pair<std::string_view, AssetKind> kMembers[] = {
         {"children", Template}, {"template", Template}, {"use", Template},      {"skeleton", Template},
         {"parts", Model},       {"shapes", Icon},       {"layers", Controller}, {"base", Controller},
-        {"burst", Particles},   {"life", Particles},    {"length", Clip},       {"shader", Material}};
+        {"burst", Particles},   {"life", Particles},    {"length", Clip},       {"shader", Material},
+        {"mirrors", Clip}};
     for (const auto& [folder, kind] : kFolders)
         if (path.starts_with(folder)) return kind;
     for (const auto& [member, kind] : kMembers)

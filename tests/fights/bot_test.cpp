@@ -25,7 +25,7 @@ TEST(Bot, WinsWithEachGun) {
     game.GoToMap();
     for (const ItemConfig* gun : ConfigManager::instance()->configItem()->GetAllConfig()) {
         SCOPED_TRACE(gun->picName);
-        DSystem::instance()->AddWeapon(gun->picName);
+        DSystem::instance()->UnlockGunByEvent(gun->idItem, 0, false);
         DSystem::instance()->CheckEquipIfNeed(gun->idItem);
         game.StartBattle(1);
         ASSERT_EQ(DSystem::instance()->player->gun->gunID, gun->idItem);

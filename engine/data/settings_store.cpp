@@ -8,6 +8,7 @@
 #include <map>
 #include <memory>
 #include <set>
+#include <utility>
 #include <variant>
 
 #include "engine/core/error.h"
@@ -135,8 +136,10 @@ struct SettingsTable {
         }
     }
 
+    bool HasChanges() const { return !changed.empty() || isCleared; }
+
     void Save() {
-        if (changed.empty() && !isCleared) return;
+        if (!HasChanges()) return;
         database.Run("begin immediate");
         try {
             if (isCleared) database.Run("delete from settings");
@@ -193,6 +196,13 @@ std::unique_ptr<SettingsTable> OpenSettings() {
 }
 
 PerRun<std::unique_ptr<SettingsTable>> openedSettings;
+PerRun<void (*)()> flushWatcher(nullptr);
+
+struct WaitingFlushes {
+    int scopes = 0;
+    bool isWanted = false;
+};
+PerRun<WaitingFlushes> waitingFlushes;
 
 SettingsTable& CurrentSettings() {
     if (!*openedSettings) *openedSettings = OpenSettings();
@@ -256,7 +266,40 @@ void SettingsStore::DeleteAll() {
     CurrentSettings().isCleared = true;
 }
 
-bool SettingsStore::Flush() { return CurrentSettings().Flush(); }
+Value SettingsStore::Entries() {
+    Value::Members all;
+    for (const auto& [name, value] : CurrentSettings().entries) all.emplace_back(name, Find(name));
+    return all;
+}
+
+void SettingsStore::SetEntries(const Value& entries) {
+    for (const auto& [name, value] : entries.AsObject()) {
+        if (value.IsInteger())
+            SetInt(name, static_cast<int>(value.AsInteger()));
+        else if (value.IsNumber())
+            SetFloat(name, static_cast<float>(value.AsNumber()));
+        else
+            SetText(name, value.AsText());
+    }
+}
+
+void SettingsStore::WatchFlushes(void (*watcher)()) { flushWatcher = watcher; }
+
+SettingsStore::OneFlush::OneFlush() { ++waitingFlushes->scopes; }
+
+SettingsStore::OneFlush::~OneFlush() {
+    if (--waitingFlushes->scopes == 0 && std::exchange(waitingFlushes->isWanted, false)) Flush();
+}
+
+bool SettingsStore::Flush() {
+    if (waitingFlushes->scopes > 0) return waitingFlushes->isWanted = true;
+    SettingsTable& table = CurrentSettings();
+    const bool hasChanges = table.HasChanges();
+    if (!table.Flush()) return false;
+    if (hasChanges && *flushWatcher) (*flushWatcher)();
+    return true;
+}
+
 void SettingsStore::Open() { CurrentSettings(); }
 
 void SettingsStore::Close() { openedSettings->reset(); }

@@ -68,7 +68,8 @@ BundleTransfer::~BundleTransfer() {
 
 void BundleTransfer::Update() {
     if (!request) return;
-    if (std::exchange(received, request->Body().size()) != request->Body().size()) lastNewsAt = MachineSeconds();
+    if (std::exchange(received, request->Body().size()) != request->Body().size())
+        lastNewsAt = MachineSeconds();
     if (request->IsDone())
         Finish();
     else if (static_cast<std::int64_t>(received) > expected.size + (1 << 16))

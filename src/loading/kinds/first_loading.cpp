@@ -35,7 +35,8 @@ namespace {
 
 void PrepareEffectsAndSounds() {
     auto& data = *DSystem::instance()->userData;
-    if (data.newUserVersion < DataPlayerDefault::CUR_NEW_USER_VERSION && !std::exchange(data.clearCache, true))
+    if (data.newUserVersion < DataPlayerDefault::CUR_NEW_USER_VERSION &&
+        !std::exchange(data.clearCache, true))
         engine::BundleCache::Clear();
     GuiManager::instance()->showDamageController->Preload();
     QZ2TutorialController::TimeStartLoading = engine::Time::UnscaledNow();
@@ -96,7 +97,8 @@ void FirstLoading::Update(int step) {
             ConfigManager::instance()->configMissionV2();
             return;
         case 70:
-            if (DSystem::instance()->userData->isLoginGoogle && !GPGSManager::instance()->isSignedIn()) GPGSManager::instance()->SignIn([](bool) {});
+            if (DSystem::instance()->userData->isLoginGoogle && !GPGSManager::instance()->isSignedIn())
+                GPGSManager::instance()->SignIn([](bool) {});
             return;
         case 80:
             ZombiePartModelData::instance()->InitHomeless();

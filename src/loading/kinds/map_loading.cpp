@@ -37,7 +37,8 @@ void FinishMapLoad() {
     system.TriggerLowMemory = false;
     system.SwitchState(GameState::GAME_STATE_MAP);
     if (system.player)
-        for (const auto& listener : system.player->Object().GetAllBelow<engine::SoundListener>()) listener->SetEnabled(false);
+        for (const auto& listener : system.player->Object().GetAllBelow<engine::SoundListener>())
+            listener->SetEnabled(false);
     FirebaseCrashlytics::Log("load map 100%");
 }
 

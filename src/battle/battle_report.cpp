@@ -4,6 +4,7 @@
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
+#include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/user_data.h"
@@ -24,9 +25,9 @@ void FillStatistics(Record& record, const DSystem& game) {
     record.af_mission_type = AppsflyerEventTracking::MissionTypeText(game.missiontype());
     record.zombie_kill = BattleStatistics::Kills();
     record.headshot_count = *BattleStatistics::headshotCount;
-    record.headshot_rate = engine::ToText(BattleStatistics::HeadshotRate());
-    record.accuracy = engine::ToText(BattleStatistics::Accuracy());
-    record.duration = engine::ToText(game.battleDuration);
+    record.headshot_rate = engine::Format("{0}", BattleStatistics::HeadshotRate());
+    record.accuracy = engine::Format("{0}", BattleStatistics::Accuracy());
+    record.duration = engine::Format("{0}", game.battleDuration);
 }
 
 void FillGun(const DSystem& game, int slot, int& id, int& skin, double& damage, double& dealt) {

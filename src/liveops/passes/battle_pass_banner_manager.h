@@ -15,7 +15,7 @@ public:
     void SetCountRaidBossBattle(int count) { engine::SettingsStore::SetInt(kRaidKey, count); }
 
 private:
-    static constexpr const char *kExtremeKey = "CountExtremeBattle", *kRaidKey = "CountRaidBossBattle";
+    static constexpr const char *kExtremeKey = "count_extreme_battle", *kRaidKey = "count_raid_boss_battle";
 };
 
 }  // namespace Orvale

@@ -1,5 +1,6 @@
 #include "ui/screens/result/battle_texts.h"
 
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/helpers/game_text.h"
 
@@ -7,10 +8,14 @@ namespace Orvale {
 
 int BattleTexts::Outcome(MissionType type, bool isWin) {
     switch (type) {
-        case MissionType::Extreme: return isWin ? 101908 : 101906;
-        case MissionType::RaidBoss_QZ2: return isWin ? 101909 : 101907;
-        case MissionType::FarmMode: return isWin ? 102274 : 102275;
-        default: return isWin ? 8013 : 101905;
+        case MissionType::Extreme:
+            return isWin ? 101908 : 101906;
+        case MissionType::RaidBoss_QZ2:
+            return isWin ? 101909 : 101907;
+        case MissionType::FarmMode:
+            return isWin ? 102274 : 102275;
+        default:
+            return isWin ? 8013 : 101905;
     }
 }
 
@@ -22,6 +27,8 @@ std::string BattleTexts::DifficultyLine(int difficulty) {
                           engine::ToUpper(DUtil::GetString(kCaption + difficulty)));
 }
 
-std::string BattleTexts::Clock(int seconds) { return engine::Format("{0}:{1:00}", seconds / 60, seconds % 60); }
+std::string BattleTexts::Clock(int seconds) {
+    return engine::Format("{0}:{1:00}", seconds / 60, seconds % 60);
+}
 
 }  // namespace Orvale

@@ -1,8 +1,7 @@
 #include "ui/screens/result/control_result.h"
 
 #include "battle/gameplay.h"
-#include "config/config_manager.h"
-#include "config/tables/cards/config_card.h"
+
 #include "core/event_manager.h"
 #include "debug/bot/player_auto_play.h"
 #include "debug/harness/test_level_design_ugui.h"
@@ -41,10 +40,11 @@ namespace Orvale {
 
 DESCRIBE(ControlResult, content, txtTittle, colorFailMission, colorCompleteMission, txtLevel, txtLevelValue,
          txtDifficulty, txtZombieKill, txtHeadshotCount, txtHeadshotRate, txtAccuracy, txtSurvivalDuration,
-         mainDetail, hijackDetail, txtRewardedAds, totalReward, reward1, reward2, rewardNew, groupExit, txtQuit,
-         tweenScaleTxtQuit, resultEffectTweenScaleTitle, resultEffectTweenAlphaTitle, resultEffectParticle,
-         txtRaidBossProgress, particleRaidBossProgress, piggyBankEndBattle, myTweenScales, rewardCash, rewardGold,
-         OnCloseClick, OnClickSpeedUp, Close, GetWatchVideoRewardClick, OnVIPClick)
+         mainDetail, hijackDetail, txtRewardedAds, totalReward, reward1, reward2, rewardNew, groupExit,
+         txtQuit, tweenScaleTxtQuit, resultEffectTweenScaleTitle, resultEffectTweenAlphaTitle,
+         resultEffectParticle, txtRaidBossProgress, particleRaidBossProgress, piggyBankEndBattle,
+         myTweenScales, rewardCash, rewardGold, OnCloseClick, OnClickSpeedUp, Close, GetWatchVideoRewardClick,
+         OnVIPClick)
 
 namespace {
 constexpr int kTouchToContinueText = 61200, kLoadingText = 61201, kNoWayBackText = 10714;
@@ -59,7 +59,7 @@ void ControlResult::Init() {
 void ControlResult::OnSceneStart() { DSystem::battleState = DSystem::BattleState::END; }
 
 void ControlResult::OnFrame() {
-    if (engine::Input::KeyWentDown("Escape") && DSystem::instance()->listBtnBack.empty() &&
+    if (engine::Input::BackPressed() && DSystem::instance()->listBtnBack.empty() &&
         !GuiManager::instance()->CheckOnWorldMap())
         BubbleMessage::Instance()->Show(DUtil::GetString(kNoWayBackText));
 }
@@ -154,28 +154,23 @@ engine::Routine<> ControlResult::ShowBtnQuit(float delay) {
 // ---- Going
 
 void ControlResult::OnCloseClick() {
-    if (isClosing || std::exchange(frameCloseClick, engine::Time::FrameNumber()) == engine::Time::FrameNumber()) return;
+    if (isClosing || std::exchange(frameCloseClick, engine::Time::Frame()) == engine::Time::Frame()) return;
     try {
         if (!ShowUnlockedCard()) PrepareClose();
     } catch (const std::exception& error) {
-        CDebug::LogError(error.what());
+        CDebug::Warning(error.what());
         Close();
     }
 }
 
 bool ControlResult::ShowUnlockedCard() {
     const DSystem& game = *DSystem::instance();
-    const auto cards = CardSystemController::Instance();
-    const bool isCampaign = game.missiontype() == MissionType::Normal || game.missiontype() == MissionType::EventShortTime;
-    if (!isCampaign || !game.isWin || !cards || !cards->Unlocked()) return false;
-    for (const ConfigCardRecord* card : ConfigManager::instance()->ConfigCard()->GetCardsUnlockAtMission(game.curBattleIDSelect)) {
-        if (cards->Owns(*card)) continue;
-        GuiManager::instance()->ShowUnlockCardView([self = engine::Ref(this)] {
-            if (self) self->PrepareClose();
-        });
-        return true;
-    }
-    return false;
+    const bool isCampaign =
+        game.missiontype() == MissionType::Normal || game.missiontype() == MissionType::EventShortTime;
+    const auto goOn = [self = engine::Ref(this)] {
+        if (self) self->PrepareClose();
+    };
+    return isCampaign && game.isWin && CardSystemController::ShowCardUnlockedAt(game.curBattleIDSelect, goOn);
 }
 
 void ControlResult::PrepareClose() {

@@ -7,6 +7,7 @@
 
 #include "battle/battle_statistics.h"
 #include "engine/scene/component.h"
+#include "engine/ui/canvas_particles.h"
 #include "engine/ui/widgets.h"
 
 namespace Orvale {
@@ -98,8 +99,8 @@ private:
     void ShowHeading();
     void ShowRaidProgress();
     void ShowStatistics();
-    engine::Routine<> DoUpdateResult(float delay, int result, Ref<engine::Label> label, std::string extraText = {},
-                                     bool isTime = false);
+    engine::Routine<> DoUpdateResult(float delay, int result, Ref<engine::Label> label,
+                                     std::string extraText = {}, bool isTime = false);
 
     Ref<engine::Label> txtTittle, txtLevel, txtLevelValue, txtDifficulty, txtRaidBossProgress;
     Ref<engine::Label> txtZombieKill, txtHeadshotCount, txtHeadshotRate, txtAccuracy, txtSurvivalDuration;

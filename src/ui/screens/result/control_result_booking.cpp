@@ -4,6 +4,7 @@
 #include "config/tables/battles/config_battle.h"
 #include "core/event_manager.h"
 #include "debug/cheats/fast_play.h"
+#include "engine/data/settings_store.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
 #include "game/helpers/c_debug.h"
@@ -31,11 +32,16 @@ namespace {
 
 DailyQuestType WinQuestOf(int difficulty) {
     switch (difficulty) {
-        case 2: return DailyQuestType::WinNormal;
-        case 3: return DailyQuestType::WinHard;
-        case 4: return DailyQuestType::WinHell;
-        case 5: return DailyQuestType::WinNightmare;
-        default: return DailyQuestType::WinEasy;
+        case 2:
+            return DailyQuestType::WinNormal;
+        case 3:
+            return DailyQuestType::WinHard;
+        case 4:
+            return DailyQuestType::WinHell;
+        case 5:
+            return DailyQuestType::WinNightmare;
+        default:
+            return DailyQuestType::WinEasy;
     }
 }
 
@@ -54,6 +60,7 @@ void TellTutorial(int highestWon) {
 
 void ControlResult::BookBattle() {
     if (std::exchange(isBooked, true)) return;
+    const engine::SettingsStore::OneFlush oneFlush;
     DSystem& game = *DSystem::instance();
     configBT = game.GetConfigByID(game.GetCurMissionSelect().battleInfoID);
     if (configBT) {
@@ -65,7 +72,7 @@ void ControlResult::BookBattle() {
         CollectReward();
         CreditRewards();
     } else {
-        CDebug::LogError("configBT == null");
+        CDebug::Warning("configBT == null");
     }
     game.player->bulletController->ReAddBullet();
     dicBulShtCo->clear();
@@ -120,12 +127,14 @@ void ControlResult::BookOutcome() {
         ++*completedMissionCurSession;
         user.losingStack = 0;
         game.backupLastWinMission = configBT->battleInfoID;
-        if (FastPlay::missionID() != 0) user.curIndexMission = std::max(user.curIndexMission, FastPlay::missionID());
+        if (FastPlay::missionID() != 0)
+            user.curIndexMission = std::max(user.curIndexMission, FastPlay::missionID());
         game.lastMainMissionStatus = "WIN";
         if (configBT->bossID != 0 && EventShortTimeController::IsInSpecialSpace()) ++user.EST_NumOfBossKill;
         user.lastHighestWinMission = std::max(user.lastHighestWinMission, configBT->battleInfoID);
     } else {
-        for (int* count : {&user.losingStack, &game.countLose, &game.countLoseToSale, &game.countLoseToAd}) ++*count;
+        for (int* count : {&user.losingStack, &game.countLose, &game.countLoseToSale, &game.countLoseToAd})
+            ++*count;
         game.consWin = 0;
     }
     if (IsNumberedMission(game.missiontype())) user.lastPlayedMissionResult = game.isWin ? "WIN" : "LOSE";
@@ -140,7 +149,8 @@ void ControlResult::CounterDailyQuest() {
     const MissionType type = game.missiontype();
 
     CountAchievements();
-    if (type == MissionType::Normal || type == MissionType::EventShortTime) quests.Counter(DailyQuestType::PlayMission);
+    if (type == MissionType::Normal || type == MissionType::EventShortTime)
+        quests.Counter(DailyQuestType::PlayMission);
     if (!game.isWin) {
         if (type == MissionType::Normal) Achievements::AddPoints(AchievementName::NeverGiveUp, 1);
         return;
@@ -167,7 +177,8 @@ void ControlResult::CounterDailyQuest() {
 void ControlResult::TrackEndBattle() {
     if (!configBT || std::exchange(curTracking, true)) return;
     const DSystem& game = *DSystem::instance();
-    if (game.missiontype() == MissionType::RaidBoss_QZ2) AppsflyerEventTracking::TrackEventBossEnd(BattleReport::Collect());
+    if (game.missiontype() == MissionType::RaidBoss_QZ2)
+        AppsflyerEventTracking::TrackEventBossEnd(BattleReport::Collect());
     if (!IsNumberedMission(game.missiontype())) return;
     if (!game.isWin) return AppsflyerEventTracking::TrackEventMissionFail(BattleReport::Collect());
     AppsflyerEventTracking::TrackEventMissionComplete(BattleReport::Collect());

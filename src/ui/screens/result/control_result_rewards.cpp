@@ -50,15 +50,21 @@ int AfterOutcome(int amount) {
     return game.missiontype() == MissionType::Extreme ? 0 : ShareOf(game.percentLoseReward / 100, amount);
 }
 
-int VipBonusOn(int cash) { return engine::ToInt(VIPSubscriptionController::CashIncreasePercent * static_cast<double>(cash) / 100); }
+int VipBonusOn(int cash) {
+    return engine::ToInt(VIPSubscriptionController::CashIncreasePercent * static_cast<double>(cash) / 100);
+}
 
 TradeFeature RewardSourceOf(MissionType type) {
     switch (type) {
         case MissionType::RaidBoss:
-        case MissionType::RaidBoss_QZ2: return TradeFeature::EndBattle_RaidBoss;
-        case MissionType::Extreme: return TradeFeature::EndBattle_Tower;
-        case MissionType::FarmMode: return TradeFeature::EndBattle_Hijack;
-        default: return TradeFeature::EndBattle;
+        case MissionType::RaidBoss_QZ2:
+            return TradeFeature::EndBattle_RaidBoss;
+        case MissionType::Extreme:
+            return TradeFeature::EndBattle_Tower;
+        case MissionType::FarmMode:
+            return TradeFeature::EndBattle_Hijack;
+        default:
+            return TradeFeature::EndBattle;
     }
 }
 
@@ -84,11 +90,13 @@ void ControlResult::CalculateCashGoldReward(int& cash, int& gold) const {
 
     const int enemies = Gameplay::instance()->totalZombie;
     if (const auto boss = game.boss()) {
-        cash = ShareOf(std::max(static_cast<float>(1 - boss->CurTotalHP() / boss->TotalHP()), kLeastShare), cash);
+        cash = ShareOf(std::max(static_cast<float>(1 - boss->CurTotalHP() / boss->TotalHP()), kLeastShare),
+                       cash);
     } else if (enemies < 1) {
         cash = gold = 0;
     } else {
-        cash = ShareOf(std::max(static_cast<float>(Kills()) / static_cast<float>(enemies), kLeastShare), cash);
+        cash =
+            ShareOf(std::max(static_cast<float>(Kills()) / static_cast<float>(enemies), kLeastShare), cash);
         gold = gold * DataPlayerDefault::Default_PercentGetMoneyLose / 100;
     }
     cash = std::max(cash, ShareOf(TimeFloorRate(SurvivalSeconds()), configBT->gamemoney));
@@ -101,10 +109,12 @@ int ControlResult::CalculateCash(int inputNum, int& bonusByBooster, int& bonusBy
     if (cash < 1) return cash;
 
     if (type == MissionType::FarmMode) {
-        const float multiplied = FarmModeManager::instance()->FARMMODE_REWARD_MULTIPLY * static_cast<float>(cash);
+        const float multiplied =
+            FarmModeManager::instance()->FARMMODE_REWARD_MULTIPLY * static_cast<float>(cash);
         cash = engine::RoundToInt(engine::RoundToEven(multiplied * 100.0) / 100);
     } else {
-        bonusByPerk = engine::ToInt(CardSystemController::ActiveCard(CashCardOf(type), static_cast<double>(cash)));
+        bonusByPerk =
+            engine::ToInt(CardSystemController::ActiveCard(CashCardOf(type), static_cast<double>(cash)));
     }
     bonusByBooster = ShareOf(BoosterManager::ActiveValue(BoosterType::Cash), cash);
     if (type == MissionType::Normal && VIPSubscriptionController::IsActive()) bonusByVIP = VipBonusOn(cash);
@@ -126,7 +136,8 @@ void ControlResult::CollectReward() {
     AddRewardLine(eTypeLuckyGift::GameMoney, cash);
     if (!isRaid && !isEvent) AddRewardLine(eTypeLuckyGift::PayMoney, gold);
     if (isRaid || (isEvent && game.isWin)) AddRewardLine(eTypeLuckyGift::BoxGacha, 1, 1);
-    std::ranges::stable_sort(Gameplay::instance()->totalReward, std::greater{}, &ConfigLuckyMissionGiftRecord::typeGift);
+    std::ranges::stable_sort(Gameplay::instance()->totalReward, std::greater{},
+                             &ConfigLuckyMissionGiftRecord::typeGift);
 }
 
 // ---- Paying it
@@ -140,14 +151,18 @@ void ControlResult::CreditRewards() {
             rewardCash = CalculateCash(line.number, cashBonusByBooster, cashBonusByPerk, cashBonusByVIP);
             if (rewardCash < 1) continue;
             game.AddGameMoneyInvi(rewardCash, source, false, engine::ToText(configBT->battleInfoID));
-            if (BoosterManager::ActiveValue(BoosterType::Cash) > 0) BoosterManager::Consume(BoosterType::Cash);
+            if (BoosterManager::ActiveValue(BoosterType::Cash) > 0)
+                BoosterManager::Consume(BoosterType::Cash);
         } else if (line.typeGift == eTypeLuckyGift::PayMoney) {
             rewardGold = CalculateGold(line.number);
-            if (rewardGold > 0) game.AddPayMoneyInvi(rewardGold, source, false, engine::ToText(game.curMissionSelect));
+            if (rewardGold > 0)
+                game.AddPayMoneyInvi(rewardGold, source, false, engine::ToText(game.curMissionSelect));
         } else if (line.typeGift == eTypeLuckyGift::BoxGacha) {
-            rewardBox = game.missiontype() == MissionType::EventShortTime
-                            ? BoxGachaManager::GenerateNewBoxData(kEventBox, 0, BoxEarnLocation::EVENTSHORTTIME, 0)
-                            : BoxGachaManager::GenerateNewRaidBoss_BoxData(RaidBossManager_QZ2::instance()->bossMilestone_inBattle);
+            rewardBox =
+                game.missiontype() == MissionType::EventShortTime
+                    ? BoxGachaManager::GenerateNewBoxData(kEventBox, 0, BoxEarnLocation::EVENTSHORTTIME, 0)
+                    : BoxGachaManager::GenerateNewRaidBoss_BoxData(
+                          RaidBossManager_QZ2::instance()->bossMilestone_inBattle);
         }
     }
     if (game.missiontype() == MissionType::Extreme && game.isWin) ClimbTower();
@@ -156,7 +171,8 @@ void ControlResult::CreditRewards() {
 
 void ControlResult::ClimbTower() {
     const int floor = TowerInfoView::CurTower();
-    if (const BattleConfig* record = ConfigManager::instance()->configTowerMode()->GetConfigByID(floor, MissionType::Extreme))
+    if (const BattleConfig* record =
+            ConfigManager::instance()->configTowerMode()->GetConfigByID(floor, MissionType::Extreme))
         towerGift = record->gift;
     RewardEndBattleUI::UnlockGift(towerGift);
     TowerInfoView::SetCurTower(floor + 1);
@@ -167,7 +183,8 @@ void ControlResult::OnSubscribeVIP() {
     if (!configBT || game.missiontype() != MissionType::Normal || cashBonusByVIP > 0) return;
     cashBonusByVIP = VipBonusOn(BaseCash());
     rewardCash += cashBonusByVIP;
-    game.AddGameMoneyInvi(cashBonusByVIP, TradeFeature::EndBattle, false, engine::ToText(configBT->battleInfoID));
+    game.AddGameMoneyInvi(cashBonusByVIP, TradeFeature::EndBattle, false,
+                          engine::ToText(configBT->battleInfoID));
     game.SaveGameLocal();
     ShowRewardStrip();
 }
@@ -182,9 +199,11 @@ engine::Routine<> ControlResult::CreateTotalReward(float time) {
         ShowRewardStrip();
     if (rewardBox) rewardNew->ShowBoxReward(1, CardSystemController::GetSpriteRGBA(rewardBox->boxImage));
 
-    if (EventShortTimeController::IsInSpecialSpace() && EventShortTimeController::Instance->EventForm == kTokenEventForm) {
+    if (EventShortTimeController::IsInSpecialSpace() &&
+        EventShortTimeController::Instance->EventForm == kTokenEventForm) {
         const auto& battle = *EventShortTimeBattleController::instance();
-        rewardNew->ShowTokenReward(battle.TotalTokenDropInBattle, battle.isHiddenObjectDestroyed, EventShortTimeController::TokenSprite());
+        rewardNew->ShowTokenReward(battle.TotalTokenDropInBattle, battle.isHiddenObjectDestroyed,
+                                   GUIManager::instance()->GetSpriteRGBA("Icon_Token"));
     }
 }
 
@@ -192,7 +211,8 @@ void ControlResult::ShowTotals() {
     totalReward->SetActive(true);
     reward1->number->SetText(DUtil::GetStringFormatNum(rewardCash));
     if (rewardCash >= 10) StartRoutine(DoUpdateResult(0, rewardCash, reward1->number));
-    if (rewardCash > 0) RewardReceivedManager::instance()->AddCash(rewardCash, reward1->icon->Object().Position(), true);
+    if (rewardCash > 0)
+        RewardReceivedManager::instance()->AddCash(rewardCash, reward1->icon->Object().Position(), true);
     reward2->Object().SetActive(rewardBox != nullptr);
     if (rewardBox) reward2->icon->SetPicture(CardSystemController::GetSpriteRGBA(rewardBox->boxImage));
 }
@@ -203,7 +223,8 @@ void ControlResult::ShowRewardStrip() {
     if (!showsZero && rewardCash < 1 && rewardGold < 1 && towerGift.empty() && !rewardBox) return;
     engine::Tween::Scale(rewardNew->Object(), engine::Vec3::One(), 0.25f);
     if (rewardGold > 0 || !towerGift.empty())
-        rewardNew->ShowReward(rewardCash, cashBonusByBooster, cashBonusByPerk, cashBonusByVIP, rewardGold, towerGift);
+        rewardNew->ShowReward(rewardCash, cashBonusByBooster, cashBonusByPerk, cashBonusByVIP, rewardGold,
+                              towerGift);
     else
         rewardNew->ShowRewardCash(rewardCash, cashBonusByBooster, cashBonusByPerk, cashBonusByVIP, showsZero);
 }

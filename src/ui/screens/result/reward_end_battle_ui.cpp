@@ -13,6 +13,7 @@
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
 #include "game/user_data.h"
+#include "meta/power/update_power_view.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/reward_received_manager.h"
@@ -22,11 +23,11 @@ namespace Orvale {
 
 using engine::Tween, engine::Vec3;
 
-DESCRIBE(RewardEndBattleUI, panelCash, panelCashBonusByPerk, panelCashBonusByBooster, panelCashBonusByVIP, panelGold,
-         panelSkin, panelToken, panelBox, doubleReward, rootPanel, txtCash, txtCashByPerk, txtCashBonusByBooster,
-         txtCashBonusByVIP, txtGold, txtSkinName, txtToken, txtBox, txtCashDouble, imgToken, imgSkin, imgBox,
-         btnDoubleReward, btnVIPSubscription, colourAfterWin, colourAfterLoss, fxDoubleRewardExplode,
-         fxDoubleRewardLightning, groupFXLightning)
+DESCRIBE(RewardEndBattleUI, panelCash, panelCashBonusByPerk, panelCashBonusByBooster, panelCashBonusByVIP,
+         panelGold, panelSkin, panelToken, panelBox, doubleReward, rootPanel, txtCash, txtCashByPerk,
+         txtCashBonusByBooster, txtCashBonusByVIP, txtGold, txtSkinName, txtToken, txtBox, txtCashDouble,
+         imgToken, imgSkin, imgBox, btnDoubleReward, btnVIPSubscription, colourAfterWin, colourAfterLoss,
+         fxDoubleRewardExplode, fxDoubleRewardLightning, groupFXLightning)
 
 namespace {
 
@@ -42,7 +43,8 @@ std::optional<WonGift> FindGift(const std::string& gift) {
     if (gift.empty()) return {};
     ConfigManager& tables = *ConfigManager::instance();
     if (const std::size_t cut = gift.find('_'); cut != std::string::npos) {
-        const WeaponSkinRecord* skin = tables.configItemSkin()->GetSkinRecord(gift.substr(0, cut), std::atoi(gift.c_str() + cut + 1));
+        const WeaponSkinRecord* skin =
+            tables.configItemSkin()->GetSkinRecord(gift.substr(0, cut), std::atoi(gift.c_str() + cut + 1));
         if (skin) return WonGift{skin->picName, gift, skin->index, skin->nameID};
     } else if (const ItemConfig* gun = tables.configItem()->GetConfigByName(gift, true)) {
         return WonGift{gun->picName, gun->picName, 0, gun->idName};
@@ -59,11 +61,14 @@ void TypeAmount(engine::SceneObject& line, engine::Label& label, int amount) {
 void SlideIn(engine::Button& button, float from) {
     button.SetActive(true);
     button.Box().SetOffset({from, 0});
-    Tween::Run(button, kOfferSeconds, [&button, from](float t) { button.Box().SetOffset({from * (1 - t), 0}); });
+    Tween::Run(button, kOfferSeconds, [&button, from](float t) {
+        button.Box().SetOffset({from * (1 - t), 0});
+    });
 }
 
 int TokenBoost(const TokenBoosterRecord* booster, int tokens) {
-    return booster ? std::max(engine::RoundToInt(booster->BoostValue / 100 * static_cast<float>(tokens)), 0) : 0;
+    return booster ? std::max(engine::RoundToInt(booster->BoostValue / 100 * static_cast<float>(tokens)), 0)
+                   : 0;
 }
 
 }  // namespace
@@ -92,16 +97,19 @@ void RewardEndBattleUI::ShowRewardCash(int cash, int cashBooster, int cashPerk, 
     RewardReceivedManager::instance()->AddCash(cash, panelCash->Position(), true);
 }
 
-void RewardEndBattleUI::ShowReward(int cash, int cashBooster, int cashPerk, int cashVIP, int gold, const std::string& gift) {
+void RewardEndBattleUI::ShowReward(int cash, int cashBooster, int cashPerk, int cashVIP, int gold,
+                                   const std::string& gift) {
     ShowRewardCash(cash, cashBooster, cashPerk, cashVIP, false);
     TypeAmount(*panelGold, *txtGold, gold);
     if (gold > 0) RewardReceivedManager::instance()->AddGold(gold, panelGold->Position(), true);
-    ShowGift(gift, gold > 0 ? static_cast<float>(DUtil::GetStringFormatNum(gold).size()) / kLettersPerSecond : 0);
+    ShowGift(gift,
+             gold > 0 ? static_cast<float>(DUtil::GetStringFormatNum(gold).size()) / kLettersPerSecond : 0);
 }
 
 void RewardEndBattleUI::UnlockGift(const std::string& gift) {
     const auto won = FindGift(gift);
     if (!won) return;
+    Static_UpdatePowerView::CacheOldPower();
     DSystem::instance()->UnlockGunSkinOnly(won->picName, won->skin, true);
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
     won->sprite == won->picName ? notices.AddWeapon(won->picName) : notices.AddWeaponSkin(won->sprite);
@@ -111,7 +119,8 @@ void RewardEndBattleUI::ShowGift(const std::string& gift, float delay) {
     const auto won = FindGift(gift);
     if (!won) return;
     panelSkin->SetActive(true);
-    TweenUtil::TweenText(*txtSkinName, engine::ToUpper(DUtil::GetString(won->nameId)), kLettersPerSecond).Delay(delay);
+    TweenUtil::TweenText(*txtSkinName, engine::ToUpper(DUtil::GetString(won->nameId)), kLettersPerSecond)
+        .Delay(delay);
     GUIManager::instance()->LoadSpriteGunOrSkin(*imgSkin, won->sprite);
     RewardReceivedManager::instance()->ShowReward();
 }
@@ -124,8 +133,10 @@ void RewardEndBattleUI::ShowBoxReward(int count, const Sprite& sprite) {
 
 void RewardEndBattleUI::ShowTokenReward(int count, bool isHiddenObjectDestroyed, const Sprite& sprite) {
     const ConfigESTTokenBooster& boosters = *ConfigManager::instance()->ConfigESTTokenBooster();
-    if (DSystem::instance()->userData->EST_activeTokenBoost) count += TokenBoost(boosters.GetTokenBoostConfig(), count);
-    const int extra = isHiddenObjectDestroyed ? TokenBoost(boosters.GetHiddenObjectBoosterConfig(), count) : 0;
+    if (DSystem::instance()->userData->EST_activeTokenBoost)
+        count += TokenBoost(boosters.GetTokenBoostConfig(), count);
+    const int extra =
+        isHiddenObjectDestroyed ? TokenBoost(boosters.GetHiddenObjectBoosterConfig(), count) : 0;
     panelToken->SetActive(true);
     txtToken->SetText(extra > 0 ? "{0}+<color=#75FC0C>{1}</color>" : "{0}", count, extra);
     imgToken->SetPicture(sprite);
@@ -142,7 +153,9 @@ void RewardEndBattleUI::ShowDoubleReward(float multiplier) {
 }
 
 void RewardEndBattleUI::HideDoubleReward() {
-    Tween::Scale(btnDoubleReward->Object(), {}, kOfferSeconds).OnEnd([this] { btnDoubleReward->SetActive(false); });
+    Tween::Scale(btnDoubleReward->Object(), {}, kOfferSeconds).OnEnd([this] {
+        btnDoubleReward->SetActive(false);
+    });
     Tween::Scale(*doubleReward, {1, 0, 1}, kOfferSeconds);
 }
 

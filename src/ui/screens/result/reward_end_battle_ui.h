@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/scene/component.h"
+#include "engine/ui/canvas_particles.h"
 #include "engine/ui/widgets.h"
 
 namespace Orvale {
@@ -18,7 +19,8 @@ public:
     // A gift is a gun's picture name, or that with "_" and the number of a skin; or empty.
     static void UnlockGift(const std::string& gift);
 
-    void ShowRewardCash(int cash, int cashBooster, int cashPerk, int cashVIP, bool showZero);  // cash: with all bonuses
+    void ShowRewardCash(int cash, int cashBooster, int cashPerk, int cashVIP,
+                        bool showZero);  // cash: with all bonuses
     void ShowReward(int cash, int cashBooster, int cashPerk, int cashVIP, int gold, const std::string& gift);
     void ShowBoxReward(int count, const Sprite& sprite);
     void ShowTokenReward(int count, bool isHiddenObjectDestroyed, const Sprite& sprite);

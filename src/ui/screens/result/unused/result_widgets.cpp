@@ -18,14 +18,17 @@ void ControlResult_Scroll::OnSceneStart() {
     scrollBarH->changed.Add(this, &ControlResult_Scroll::Scroll);
 }
 
-void ControlResult_Scroll::Scroll(float share) { ItemList->SetPosition({share, 0}); }
+void ControlResult_Scroll::Scroll(float share) {
+    ItemList->SetScroll({share * (ItemList->Content().Size().x - ItemList->Box().Size().x), 0});
+}
 
 void UnlockItemUIInfo::SetInfoGun(int weaponId) {
     namelb->SetText("");
     const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(weaponId);
     if (!gun) return;
     namelb->SetTextId(gun->idName);
-    GUIManager::instance()->LoadSpriteGunOrSkin(*picsp, gun->picName, [picture = picsp] { picture->SetNaturalSize(); });
+    GUIManager::instance()->LoadSpriteGunOrSkin(*picsp, gun->picName,
+                                                [picture = picsp] { picture->SetNaturalSize(); });
 }
 
 }  // namespace Orvale

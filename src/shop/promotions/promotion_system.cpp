@@ -25,7 +25,7 @@ void PromotionSystem::SetPiggyBankCountDown() {
     const auto* pig =
         ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(user.piggyBank_PigLevel);
     user.piggyBank_ExpirationTime =
-        engine::WallClock::Now().ticks + pig->ExpirationTime * engine::TimeSpan::kSecond;
+        engine::WallClock::Now().Ticks() + pig->ExpirationTime * engine::TimeSpan::kSecond;
     DSystem::instance()->SaveGameLocal();
 }
 

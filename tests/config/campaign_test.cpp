@@ -157,7 +157,7 @@ TEST_F(Campaign, APlayerWhoUpgradesHasThePowerForEachMission) {
         const double needed = battle.SuggestPower > 0 ? battle.SuggestPower : battle.suggestGunPower;
         const double power = configs.configUpgradeDPS()->GetConfigByLevel(level)->dps;
         EXPECT_GE(power, needed) << "mission " << mission << ", gun level " << level;
-        if (mission > 10) EXPECT_LT(power, 2.3 * needed) << "mission " << mission << " is a walk";
+        if (mission > 10) EXPECT_LT(power, 2 * needed) << "mission " << mission << " is a walk";
         money += battle.gamemoney;
     }
 }

@@ -48,6 +48,7 @@ struct ClipFile {
     Value travel = 0;
     KeysOfBones turn, move, scale, hold, colour, alpha, light, on;
     Value otherSide;  // right bones without keys move like the left ones, so much later
+    std::string mirrors;  // all else is that clip's, with left and right exchanged
     std::vector<std::string> optional;
     std::vector<ClipEvent> events;
 
@@ -179,8 +180,15 @@ private:
     }
 };
 
-DESCRIBE(ClipFile, length, loop, at, travel, turn, move, scale, hold, colour, alpha, light, on, otherSide,
+DESCRIBE(ClipFile, length, loop, at, travel, turn, move, scale, hold, colour, alpha, light, on, otherSide, mirrors,
          optional, events)
+
+WaysOfBones Mirrored(const WaysOfBones& ways, Vec3 sign) {
+    WaysOfBones mirrored;
+    for (const auto& [bone, way] : ways)
+        mirrored[TwinOf(bone)] = [way = way, sign](float time) { return way(time) * sign; };
+    return mirrored;
+}
 
 }  // namespace
 
@@ -192,6 +200,12 @@ bool Clip::Load() {
     if (!text) return false;
     ClipFile file;
     FromJson(file, *text);
+    const bool isMirrored = !file.mirrors.empty();
+    if (isMirrored) {
+        const auto original = Resources::Text(Path().substr(0, Path().rfind('/') + 1) + file.mirrors);
+        if (!original) throw Error("mirrors: there is no clip \"" + file.mirrors + "\" beside this one");
+        FromJson(file, *original);
+    }
     if (file.length <= 0) throw Error("a clip must be longer than 0 seconds");
     if (file.length > kLongest) throw Error("length: at most 120 seconds");
     if (file.loop && !file.at.empty() && file.at.back() >= 1)
@@ -212,6 +226,11 @@ bool Clip::Load() {
     WaysOfBones turns = file.Ways(file.turn, Vec3::Right(), {1, -1, -1}),
                 moves = file.Ways(file.move, Vec3::Up(), {-1, 1, 1}),
                 scales = file.Ways(file.scale, Vec3::One(), Vec3::One());
+    if (isMirrored) {
+        turns = Mirrored(turns, {1, -1, -1});
+        moves = Mirrored(moves, {-1, 1, 1});
+        scales = Mirrored(scales, Vec3::One());
+    }
     file.AddHolds(moves);
     if (turns.size() + moves.size() + scales.size() > kMostBones)
         throw Error("a clip has at most 256 rows of keys");

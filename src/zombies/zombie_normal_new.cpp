@@ -65,6 +65,7 @@ void ZombieNormalNew::PrepareTemplate() {
         if (!ZombieBone::Find(Object(), bone))
             engine::log::Error(engine::Format("--> zombie: {0} has no bone \"{1}\"", Name(),
                                               ZombieBone::NameInSkeleton(bone)));
+    FindUsualParts();
     RefreshFastColliders();
     const auto collect = [this]<class T>(std::vector<Ref<T>>& list) {
         if (!list.empty()) return;
@@ -78,7 +79,21 @@ void ZombieNormalNew::PrepareTemplate() {
     LoadSounds();
 }
 
+// What its template does not name lies where Prefab/Zombie/Upright has it.
+void ZombieNormalNew::FindUsualParts() {
+    const auto fill = []<class T>(Ref<T>& field, const ObjectRef& object) {
+        if (!field && object) field = object->Get<T>();
+    };
+    fill(animator, Object());
+    fill(NewAgent, Object());
+    fill(mainMesh, Object());
+    fill(CheckAgent, Find("CheckAgent"));
+    fill(headCollider, ZombieBone::Find(Object(), BonePartName::Head));
+    if (!Pelvis) Pelvis = ZombieBone::Find(Object(), BonePartName::Pelvis);
+}
+
 void ZombieNormalNew::OnCreate() {
+    FindUsualParts();
     ZombieBase::OnCreate();
     boxCollider = Get<engine::BoxCollider>();
     rigidbody = Get<engine::RigidBody>();

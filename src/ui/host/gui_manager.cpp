@@ -1,5 +1,6 @@
 #include "ui/host/gui_manager.h"
 
+#include "debug/bot/player_auto_play.h"
 #include "engine/render/picture_atlas.h"
 #include "engine/scene/template.h"
 #include "engine/ui/canvas.h"
@@ -22,6 +23,7 @@
 #include "ui/screens/result/ui_result_control.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
+#include "debug/bot/player_auto_play.h"
 
 namespace Orvale {
 
@@ -125,6 +127,7 @@ void GuiManager::OnFrame() {
         isShowDelayed = false;
         if (delayShowQ) ControlMapHelper::ShowQuest2();
     }
+    if (DSystem::instance()) DSystem::instance()->autoPlay().Update();
 }
 
 // ---- Which popup led to a purchase

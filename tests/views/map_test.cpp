@@ -28,6 +28,9 @@ namespace {
 
 using test::RealGame;
 
+// Screens that need a battle, or something that their opener prepares.
+constexpr std::string_view kNotOverTheMap[] = {"Popup_PauseGameView", "Screen_SettingInGameView", "Screen_MissionInfoView"};
+
 ControlMapView& TheMap() { return *ControlMapView::instance(); }
 bool IsOnBareMap() { return GuiManager::instance()->CheckOnWorldMap() && !TopPersistentHUD::Instance()->backUGUI->IsActive(); }
 
@@ -96,6 +99,21 @@ TEST_F(WorldMap, NeverClosesAndCannotBeDraggedOffTheScreen) {
     const engine::Rect island = TheMap().map->AreaOnScreen();
     EXPECT_NEAR(island.x, 0, 1);
     EXPECT_NEAR(island.y, 0, 1);
+}
+
+TEST_F(WorldMap, EveryScreenAndPopupOpensOverItAndClosesAgain) {
+    GUIManager& screens = *GUIManager::instance();
+    for (const WrapperKind& kind : WrapperKind::All()) {
+        const bool staysOpen = kind.layer() == ViewLayerType::Highest || kind.layer() == ViewLayerType::Top;
+        if (staysOpen || std::ranges::count(kNotOverTheMap, kind.type().name)) continue;
+        SCOPED_TRACE(kind.type().name);
+        screens.ShowView(kind.type());
+        game.Run(0.5f);
+        ASSERT_TRUE(screens.IsCurrentView(kind.type()));
+        screens.BackInner(kind.layer());
+        game.Run(0.5f);
+        ASSERT_TRUE(IsOnBareMap());
+    }
 }
 
 TEST_F(WorldMap, IgnoresClicksRightAfterAScreenHasClosed) {

@@ -95,6 +95,7 @@ TEST_F(WorldMap, IconsCallOnlyTheActionsOfItsTable) {
 TEST_F(WorldMap, NeverClosesAndCannotBeDraggedOffTheScreen) {
     for (const auto layer : {ViewLayerType::Main, ViewLayerType::Topmost}) GUIManager::instance()->BackHandle(layer);
     EXPECT_TRUE(IsOnBareMap());
+    game.Run(2);
     for (int i = 0; i < 4; ++i) game.Play("drag 0.2 0.2 0.8 0.8 0.2");
     const engine::Rect island = TheMap().map->AreaOnScreen();
     EXPECT_NEAR(island.x, 0, 1);

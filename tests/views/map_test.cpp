@@ -29,7 +29,7 @@ namespace {
 using test::RealGame;
 
 // Screens that need a battle, or something that their opener prepares.
-constexpr std::string_view kNotOverTheMap[] = {"Popup_PauseGameView", "Screen_SettingInGameView", "Screen_MissionInfoView"};
+constexpr std::string_view kNotOverTheMap[] = {"Popup_PauseGameView", "Popup_UpdatePowerView", "Screen_SettingInGameView", "Screen_MissionInfoView"};
 
 ControlMapView& TheMap() { return *ControlMapView::instance(); }
 bool IsOnBareMap() { return GuiManager::instance()->CheckOnWorldMap() && !TopPersistentHUD::Instance()->backUGUI->IsActive(); }

@@ -70,7 +70,7 @@ TEST_F(ControlsTest, ThePauseTakesNoPressButEveryRelease) {
 
 TEST_F(ControlsTest, GivingUpPaysNothingAndLeavesNoStatistics) {
     const auto cash = DSystem::instance()->gameMoney();
-    game.Play("key N\nwait 1 seconds\ntap pauseBtn\ntap GiveUp\ntap OnBtnYes");
+    game.Play("key N\nwait 1 seconds\ntap pauseBtn\ntap GiveUp\ntap Yes");
     game.GoToMap();
     EXPECT_EQ(DSystem::instance()->gameMoney(), cash);
     EXPECT_EQ(Shots(), 0);

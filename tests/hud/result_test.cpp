@@ -27,8 +27,8 @@ protected:
         game.RunUntil([] { return Result().rewardCash > 0; }, "the reward");
     }
     void WaitForMap() {
-        game.RunUntil([] { return !ControlResult::Instance; }, "the result to go");
         game.GoToMap();
+        EXPECT_FALSE(ControlResult::Instance);
     }
     std::int64_t Earned() const { return System().gameMoney() - cashBefore; }
 

@@ -31,13 +31,21 @@ void ClearBattle() {
     if (system.zombilePool) system.zombilePool->ClearPool();
 }
 
+void PutSniperBulletAway() {
+    const auto bullet = std::exchange(DSystem::instance()->sniperBullet, nullptr);
+    if (!bullet) return;
+    if (const auto camera = bullet->Find("Camera")) camera->Destroy();
+    EffectPoolManager::instance()->DeSpawn(bullet);
+}
+
 void FinishMapLoad() {
     DSystem& system = *DSystem::instance();
     system.RestoreSoundSwitches();
     system.TriggerLowMemory = false;
     system.SwitchState(GameState::GAME_STATE_MAP);
     if (system.player)
-        for (const auto& listener : system.player->Object().GetAllBelow<engine::SoundListener>()) listener->SetEnabled(false);
+        for (const auto& listener : system.player->Object().GetAllBelow<engine::SoundListener>())
+            listener->SetEnabled(false);
     FirebaseCrashlytics::Log("load map 100%");
 }
 
@@ -54,6 +62,8 @@ void MapLoading::Update(int step) {
         case 5:
             if (DSystem::instance()->TriggerLowMemory) DSystem::instance()->CheckUnloadCDNSceneInRam("");
             return;
+        case 7:
+            return PutSniperBulletAway();
         case 13:
             return BringMapScene();
         case 98:

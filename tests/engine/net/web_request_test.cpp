@@ -1,95 +1,34 @@
 #include "engine/net/web_request.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
-#include <unistd.h>
-
-#include <cstdlib>
-#include <thread>
 
 #include "engine/core/error.h"
 #include "engine/core/frame_loop.h"
+#include "engine/test/local_server.h"
 #include "engine/text/text.h"
 
-using engine::WebRequest, engine::WebRequests;
+using engine::WebRequest, engine::WebRequests, engine::test::LocalServer;
 
 namespace {
 
-// Answers on 127.0.0.1, one connection after the other, in a thread.
-class SmallServer {
-public:
-    SmallServer() : listener(socket(AF_INET, SOCK_STREAM, 0)) {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address);
-        listen(listener, 8);
-        socklen_t size = sizeof address;
-        getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
-        url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
-        thread = std::thread([this] {
-            for (int connection; (connection = accept(listener, nullptr, nullptr)) >= 0; close(connection))
-                Serve(connection);
-        });
-    }
-    ~SmallServer() {
-        shutdown(listener, SHUT_RDWR);
-        thread.join();
-        close(listener);
-    }
-
-    std::string url;
-
-private:
-    static void Serve(int connection) {
-        std::string asked;
-        char buffer[4096];
-        const auto isWhole = [&] {
-            const std::size_t end = asked.find("\r\n\r\n"), length = asked.find("Content-Length: ");
-            if (end == asked.npos) return false;
-            return length == asked.npos ||
-                   asked.size() - end - 4 >= std::strtoul(&asked[length + 16], nullptr, 10);
-        };
-        while (!isWhole()) {
-            const ssize_t count = read(connection, buffer, sizeof buffer);
-            if (count <= 0) return;
-            asked.append(buffer, count);
-        }
-        const std::string path = engine::Split(asked, " ")[1];
-        const auto answer = [&](const std::string& status, const std::string& body,
-                                const std::string& more = "") {
-            const std::string text = "HTTP/1.1 " + status + "\r\n" + more +
-                                     "Connection: close\r\nContent-Length: " + std::to_string(body.size()) +
-                                     "\r\n\r\n" + body;
-            send(connection, text.data(), text.size(), MSG_NOSIGNAL);
-        };
-        if (path == "/echo") answer("200 OK", asked, "X-Odd: a: b \r\n");
-        if (path == "/moved") answer("302 Found", "not here", "Location: /echo\r\nX-Odd: old\r\n");
-        if (path == "/broken") answer("500 Internal Server Error", "reason");
-        if (path == "/file") answer("302 Found", "", "Location: file:///etc/passwd\r\n");
-        if (path == "/silent") read(connection, buffer, sizeof buffer);  // until the other side gives up
-        if (path == "/half") {
-            const std::string text = "HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\nhalf";
-            send(connection, text.data(), text.size(), MSG_NOSIGNAL);
-            read(connection, buffer, sizeof buffer);
-        }
-    }
-
-    const int listener;
-    std::thread thread;
-};
+void Serve(const LocalServer::Call& call) {
+    if (call.path == "/echo") call.Answer("200 OK", call.text, "X-Odd: a: b \r\n");
+    if (call.path == "/moved") call.Answer("302 Found", "not here", "Location: /echo\r\nX-Odd: old\r\n");
+    if (call.path == "/broken") call.Answer("500 Internal Server Error", "reason");
+    if (call.path == "/file") call.Answer("302 Found", "", "Location: file:///etc/passwd\r\n");
+    if (call.path == "/half") call.AnswerHalf("halfhalf");
+    if (call.path == "/silent" || call.path == "/half") call.WaitForHangUp();
+}
 
 class WebRequestTest : public testing::Test {
 protected:
-    WebRequestTest() { setenv("no_proxy", "*", 1); }
     ~WebRequestTest() override { engine::FrameLoop::End(); }
 
     void Finish() {
         while (WebRequests::IsAnyOpen()) WebRequests::Update(1);
     }
 
-    SmallServer server;
+    LocalServer server{Serve};
 };
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include <map>
 #include <memory>
 #include <set>
+#include <utility>
 #include <variant>
 
 #include "engine/core/error.h"
@@ -197,6 +198,12 @@ std::unique_ptr<SettingsTable> OpenSettings() {
 PerRun<std::unique_ptr<SettingsTable>> openedSettings;
 PerRun<void (*)()> flushWatcher(nullptr);
 
+struct WaitingFlushes {
+    int scopes = 0;
+    bool isWanted = false;
+};
+PerRun<WaitingFlushes> waitingFlushes;
+
 SettingsTable& CurrentSettings() {
     if (!*openedSettings) *openedSettings = OpenSettings();
     return **openedSettings;
@@ -278,7 +285,14 @@ void SettingsStore::SetEntries(const Value& entries) {
 
 void SettingsStore::WatchFlushes(void (*watcher)()) { flushWatcher = watcher; }
 
+SettingsStore::OneFlush::OneFlush() { ++waitingFlushes->scopes; }
+
+SettingsStore::OneFlush::~OneFlush() {
+    if (--waitingFlushes->scopes == 0 && std::exchange(waitingFlushes->isWanted, false)) Flush();
+}
+
 bool SettingsStore::Flush() {
+    if (waitingFlushes->scopes > 0) return waitingFlushes->isWanted = true;
     SettingsTable& table = CurrentSettings();
     const bool hasChanges = table.HasChanges();
     if (!table.Flush()) return false;

@@ -31,6 +31,17 @@ public:
     // False when the disk refused it: that is logged, and the next flush tries again.
     static bool Flush();
 
+    // While one of these lives, flushes wait. They become one when the outermost ends, so that what is
+    // written meanwhile lasts together or not at all. Never keep one across a frame.
+    class OneFlush {
+    public:
+        OneFlush();
+        ~OneFlush();
+        OneFlush(const OneFlush&) = delete;
+        OneFlush& operator=(const OneFlush&) = delete;
+    };
+
+
     // For tests and profiles: all entries as one object, and a call after each flush that wrote something.
     static Value Entries();
     static void SetEntries(const Value& entries);  // over those that are there

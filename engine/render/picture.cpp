@@ -18,7 +18,8 @@ using Outline = std::vector<Vec2>;
 
 // Icons come from downloads too.
 float Bounded(const Value& number, const Value& within) {
-    if (std::abs(number.AsNumber()) > 4096) throw Error("An icon's numbers reach to 4096: " + within.ToJson());
+    if (std::abs(number.AsNumber()) > 4096)
+        throw Error("An icon's numbers reach to 4096: " + within.ToJson());
     return static_cast<float>(number.AsNumber());
 }
 
@@ -142,7 +143,9 @@ void CheckKeys(const Value& object, const std::vector<std::string>& known) {
 }  // namespace
 
 bool Picture::IsWhite() const {
-    return std::ranges::all_of(shapes, [](const Shape& shape) { return std::abs(shape.top.r - shape.top.b) < 0.2f && std::abs(shape.top.g - shape.top.b) < 0.2f; });
+    return std::ranges::all_of(shapes, [](const Shape& shape) {
+        return std::abs(shape.top.r - shape.top.b) < 0.2f && std::abs(shape.top.g - shape.top.b) < 0.2f;
+    });
 }
 
 bool Picture::Load() {
@@ -164,8 +167,8 @@ bool Picture::Load() {
 }
 
 void Picture::Add(const Value& shape) {
-    CheckKeys(shape, {"disc", "arc", "box", "line", "poly", "icon", "colour", "radial", "round", "width", "from",
-                      "sweep", "at", "scale", "turn", "around"});
+    CheckKeys(shape, {"disc", "arc", "box", "line", "poly", "icon", "colour", "radial", "round", "width",
+                      "from", "sweep", "at", "scale", "turn", "around"});
     std::vector<Shape> added;
     Colour top = Colour::White(), bottom = top;
     if (const Value* colour = shape.Find("colour")) {
@@ -225,7 +228,8 @@ std::vector<std::uint32_t> Picture::Draw(int width, int height) const {
             for (int x = left; x < right; ++x) {
                 const std::size_t i = static_cast<std::size_t>(y) * width + x;
                 if (shape.isRadial) {
-                    const float inward = 1 - Clamp01(Distance(Vec2{static_cast<float>(x), row}, centre) / (100 * unit));
+                    const float inward =
+                        1 - Clamp01(Distance(Vec2{static_cast<float>(x), row}, centre) / (100 * unit));
                     paint = Lerp(shape.bottom, shape.top, inward * inward * (3 - 2 * inward));
                 }
                 const float alpha = paint.a * static_cast<float>(cover.cover[i]) / 255;

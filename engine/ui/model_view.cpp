@@ -29,8 +29,8 @@ struct Framing {
     float low, high;  // the part of the figure's height that is seen
     float turn;       // of the figure, from facing the camera
 };
-constexpr std::array kFramings{Framing{-0.06f, 1.06f, -22}, Framing{0.56f, 1.07f, -14}, Framing{0.76f, 1.04f, -10},
-                               Framing{-0.2f, 1.2f, -80}, Framing{0, 1, 0}};
+constexpr std::array kFramings{Framing{-0.06f, 1.06f, -22}, Framing{0.56f, 1.07f, -14},
+                               Framing{0.76f, 1.04f, -10}, Framing{-0.2f, 1.2f, -80}, Framing{0, 1, 0}};
 
 struct Extent {
     Vec3 low = Vec3::One() * kInfinity, high = Vec3::One() * -kInfinity;
@@ -41,10 +41,14 @@ Extent ExtentOf(const SceneObject& figure) {
     for (const Ref<Solids>& solids : figure.GetAllBelow<Solids>()) {
         if (!solids->Shown()) continue;
         for (const Solid& solid : solids->Shown()->Solids()) {
-            const Matrix place = solids->Bones()[static_cast<std::size_t>(solid.bone)]->ToWorldMatrix() * solid.place;
+            const Matrix place =
+                solids->Bones()[static_cast<std::size_t>(solid.bone)]->ToWorldMatrix() * solid.place;
             for (int corner = 0; corner < 8; ++corner) {
-                const auto side = [&](int bit, float length) { return corner & bit ? length / 2 : -length / 2; };
-                const Vec3 point = place.Point({side(1, solid.size.x), side(2, solid.size.y), side(4, solid.size.z)});
+                const auto side = [&](int bit, float length) {
+                    return corner & bit ? length / 2 : -length / 2;
+                };
+                const Vec3 point =
+                    place.Point({side(1, solid.size.x), side(2, solid.size.y), side(4, solid.size.z)});
                 extent = {Min(extent.low, point), Max(extent.high, point)};
             }
         }
@@ -104,7 +108,8 @@ void ModelView::Prepare() {
     const Ref<Canvas> canvas = Object().GetAbove<Canvas>();
     if (!canvas || (!shows && !model) || Box().Area().IsEmpty()) return;
     const Vec2 wanted = Box().Size() * canvas->PixelsPerUnit() * kFineness;
-    const bool fits = picture && drawnIn == gl::Context() && Distance(picture->Size(), wanted) < wanted.Length() / 16;
+    const bool fits =
+        picture && drawnIn == gl::Context() && Distance(picture->Size(), wanted) < wanted.Length() / 16;
     if (fits && !live) return ClearStage();
     if (!fits) picture = RenderTexture::Make(ToInt(wanted.x), ToInt(wanted.y));
     drawnIn = gl::Context();
@@ -118,8 +123,9 @@ void ModelView::SetUpStage() {
     stage = SceneObject::Create("Stage");
     stage->Persist();
     if (shows) {
-        const Ref<SceneObject> bare = BareCopy(
-            shows->Content(), [](const Component& component) { return component.IsA(Drawable::DescribedType()); });
+        const Ref<SceneObject> bare = BareCopy(shows->Content(), [](const Component& component) {
+            return component.IsA(Drawable::DescribedType());
+        });
         figure = SceneObject::Clone(*bare, Vec3{}, {}, stage.Get());
         figure->SetActive(true);
         bare->Parent()->DestroyNow();
@@ -151,7 +157,8 @@ void ModelView::Aim() {
     const Vec3 size = high - low;
     const bool isAll = framing.low < 0;
     const float width = isAll ? (spin ? std::max(size.x, size.z) : size.x) * 1.12f : 0;
-    const float seen = std::max(size.y * (framing.high - framing.low), width * Box().Height() / Box().Width());
+    const float seen =
+        std::max(size.y * (framing.high - framing.low), width * Box().Height() / Box().Width());
     Vec3 middle = isAll && !spin ? (low + high) / 2 : Vec3{};
     middle.y = low.y + size.y * (framing.low + framing.high) / 2;
     const float distance = seen / 2 / std::tan(kStageView / 2 / kDegrees) + (isAll ? size.z / 4 : 0.1f);
@@ -165,7 +172,8 @@ std::optional<Vec2> ModelView::PlaceOf(std::string_view part) const {
         for (const Ref<SceneObject>& bone : solids->Bones()) {
             if (bone->Name() != part) continue;
             const Vec3 seen = camera->Object().ToLocal(bone->Position());
-            return Vec2{seen.x, seen.y} * (Box().Height() / 2 / (seen.z * std::tan(camera->FieldOfView() / 2 / kDegrees)));
+            return Vec2{seen.x, seen.y} *
+                   (Box().Height() / 2 / (seen.z * std::tan(camera->FieldOfView() / 2 / kDegrees)));
         }
     }
     return std::nullopt;

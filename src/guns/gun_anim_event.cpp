@@ -17,8 +17,8 @@ namespace Orvale {
 using namespace engine;
 
 DESCRIBE(GunAnimEvent, customPosFire, SpecialTrans, trailOverride, gunMesh, Cube, ortherMeshs, CifiEffects,
-         BodyEffects, MagEffect, effectGunShell, effectFlameThrowerFire, effRocketLaunch, effectUltimateMagnum, Fxs,
-         GoFxs)
+         BodyEffects, MagEffect, effectGunShell, effectFlameThrowerFire, effRocketLaunch,
+         effectUltimateMagnum, Fxs, GoFxs)
 
 namespace {
 
@@ -26,7 +26,8 @@ void Switch(const Ref<ParticleSystem>& effect, bool on) {
     if (effect) on ? effect->Play() : effect->Stop();
 }
 
-bool ComesWithEvent(const OrderedMap<std::string, std::vector<int>>& table, const std::string& picName, int skin) {
+bool ComesWithEvent(const OrderedMap<std::string, std::vector<int>>& table, const std::string& picName,
+                    int skin) {
     const auto* skins = table.Find(picName);
     return skins && std::ranges::count(*skins, skin) > 0;
 }
@@ -35,7 +36,8 @@ bool ComesWithEvent(const OrderedMap<std::string, std::vector<int>>& table, cons
 
 void GunAnimEvent::OnSceneStart() {
     if (!gunController) return;  // it is only looked at
-    WearSkin(ConfigManager::instance()->configItem()->GetPicNameFromID(gunController->gunID), gunController->skinIndex);
+    WearSkin(ConfigManager::instance()->configItem()->GetPicNameFromID(gunController->gunID),
+             gunController->skinIndex);
     cachedFXShot = AddShotEffect("");
     if (gunController->isDoubleGun()) cachedFXShotUltimate = AddShotEffect("_Ultimate");
 }
@@ -43,7 +45,8 @@ void GunAnimEvent::OnSceneStart() {
 void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
     if (CifiEffects) {
         const std::string folder = ComesWithEvent(*EventStatics::CifiEffectInfo, picName, skin)
-                                       ? "DataEvents" : "Guns/" + picName + "/Skins/CifiEffects";
+                                       ? "DataEvents"
+                                       : "Guns/" + picName + "/Skins/CifiEffects";
         TemplateRef glow = BundleUtil::LoadGameObject(Format("{0}/{1}", folder, skin));
         if (!glow) glow = BundleUtil::LoadGameObject("Guns/AC12/Skins/CifiEffects/0");
         if (glow) glow->Clone(CifiEffects.Get());
@@ -59,7 +62,8 @@ void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
         }
     }
     if (Cube) {
-        const char* folder = ComesWithEvent(*EventStatics::CubeBulletInfo, picName, skin) ? "DataEvents" : "Effects";
+        const char* folder =
+            ComesWithEvent(*EventStatics::CubeBulletInfo, picName, skin) ? "DataEvents" : "Effects";
         if (const auto material = BundleUtil::LoadMaterial(Format("{0}/Mat_EF_AC13_{1}", folder, skin)))
             Cube->SetMaterial(material);
     }
@@ -72,8 +76,10 @@ void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
 
 Ref<ParticleSystem> GunAnimEvent::AddShotEffect(const std::string& suffix) const {
     const GunConfigRecord& row = *gunController->gunRecord;
-    const bool isLow = OptimizeController::GetCurPerformance() == PerformanceType::LOW && !row.fxShotLowProfile.empty();
-    const auto flash = Template::Named("Effects/Gun/Fx_Shot/" + (isLow ? row.fxShotLowProfile : row.fxShotHighProfile) + suffix);
+    const bool isLow =
+        OptimizeController::GetCurPerformance() == PerformanceType::LOW && !row.fxShotLowProfile.empty();
+    const auto flash = Template::Named("Effects/Gun/Fx_Shot/" +
+                                       (isLow ? row.fxShotLowProfile : row.fxShotHighProfile) + suffix);
     if (!flash) return nullptr;
     const auto effect = flash->Clone(&Muzzle())->Get<ParticleSystem>();
     effect->Stop();
@@ -91,7 +97,8 @@ void GunAnimEvent::SetActiveFX(bool active) {
 
 void GunAnimEvent::PlayOnFiringSides(Effect GunAnimEvent::*effect) const {
     Switch(this->*effect, true);
-    if (gunController->isTweenShooting && gunController->gunAnimL) Switch((*gunController->gunAnimL).*effect, true);
+    if (gunController->isTweenShooting && gunController->gunAnimL)
+        Switch((*gunController->gunAnimL).*effect, true);
 }
 
 void GunAnimEvent::playFXShootCustom() { PlayOnFiringSides(&GunAnimEvent::cachedFXShot); }

@@ -1,13 +1,13 @@
 #include "guns/gun_base.h"
 
 #include "battle/bullet_hit.h"
+#include "battle/level/obj_window.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/render/line.h"
 #include "guns/bullet_controller.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "battle/level/obj_window.h"
 #include "ui/screens/hud/main_ui_event.h"
 
 namespace Orvale {
@@ -28,7 +28,9 @@ void GunBase::Init(PlayerController* player, float fireRate, int gunId) {
     SetupCustomAnim();
 }
 
-bool GunBase::IsMainWeapon() const { return _gunId != 0 && gun && gun->gunConfig && gun->gunConfig->idItem == _gunId; }
+bool GunBase::IsMainWeapon() const {
+    return _gunId != 0 && gun && gun->gunConfig && gun->gunConfig->idItem == _gunId;
+}
 
 bool GunBase::CanDealDmg() {
     if (Time::SinceSceneLoad() < _nextFireTime) return false;
@@ -36,7 +38,8 @@ bool GunBase::CanDealDmg() {
     return true;
 }
 
-void GunBase::BulletHitEnvr(PlayerController& player, const BulletHit& hit, Orvale::GunType, float, float, int) {
+void GunBase::BulletHitEnvr(PlayerController& player, const BulletHit& hit, Orvale::GunType, float, float,
+                            int) {
     if (const auto window = hit.hitObject->Get<ObjWindow>()) window->BrokenFrom(player.Object());
 }
 

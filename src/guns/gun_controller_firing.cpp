@@ -35,7 +35,8 @@ constexpr float kUsualReloadTime = 2;
 
 bool GunController::GunCanFire() const {
     using enum TwoHandStatus;
-    const bool handsAreBusy = handStatus == TwoHandStatus::BringGunUp || handStatus == Reloading || handStatus == TakeGunDownChangeGun;
+    const bool handsAreBusy = handStatus == TwoHandStatus::BringGunUp || handStatus == Reloading ||
+                              handStatus == TakeGunDownChangeGun;
     return !bulletController->HasNoBulletLeft() && !handsAreBusy && !isEndBattle &&
            !*DTutorialManager::isSlowMotion && !playerController->UseMoving;
 }
@@ -73,7 +74,8 @@ void GunController::Shoot() {
         PlaySoundShoot();
         if (gunLoader) PlayFireEffect(gunLoader->FlashEffect);
     }
-    if (isStartShooting && ShakesCameraPerShot() && !playerController->cameraAnim->IsPlayingAnim("AnimCamShot"))
+    if (isStartShooting && ShakesCameraPerShot() &&
+        !playerController->cameraAnim->IsPlayingAnim("AnimCamShot"))
         animController->PlayOverridedCamFire(*newGunStat, static_cast<float>(fireRate) / 1000);
     if (!playerController->IsActiveSkillExplosiveTouch()) bulletController->DescreaseBullet();
     fireEventStarted = true;
@@ -98,7 +100,8 @@ void GunController::FireOneSide(bool isRight) {
 
 void GunController::StopShotting() {
     CheckAndReload();
-    if (isShoot3Steps && (handStatus == TwoHandStatus::ShootStart || handStatus == TwoHandStatus::ShootIdle)) {
+    if (isShoot3Steps &&
+        (handStatus == TwoHandStatus::ShootStart || handStatus == TwoHandStatus::ShootIdle)) {
         isShootStartDone = false;
         SetStatusAndPlayAni(TwoHandStatus::ShootEnd);
         PlaySoundShootEnd();
@@ -156,7 +159,8 @@ void GunController::DoReload() {
             SoundManager::instance()->GunEmptyReload(this);
         return;
     }
-    if (handStatus != Idle && handStatus != ShootStart && handStatus != ShootIdle && handStatus != ShootEnd) return;
+    if (handStatus != Idle && handStatus != ShootStart && handStatus != ShootIdle && handStatus != ShootEnd)
+        return;
     if (Is(GunType::Bee) && !std::exchange(normalReload, false) &&
         !(handStatus == Idle && std::exchange(doLastShotAnim, false)))
         return;
@@ -186,7 +190,8 @@ void GunController::Refill() {
     ReCalculateFatal();
     if (CardSystemController::ActiveCard(CardStat::BodyShield, playerController.Get(), nullptr))
         playerController->ActiveCardShieldUpImmediate();
-    if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain()) hud->ShowTargetPanel(0, *this);
+    if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain())
+        hud->ShowTargetPanel(0, *this);
     if (!gunAnim) return;
     gunAnim->SetActiveMagEffect(true);
     gunAnim->SetActiveFX(true);

@@ -25,8 +25,10 @@ struct EventStatics {
     static const EventBundleIAPInfo* GetIAPProduct(std::string_view askIap);  // in all three; none without it
 
     // By the gun's picture name: the skins whose rings of light come with an event.
-    static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> RingMaterialInfo, CifiEffectInfo, CubeBulletInfo;
-    // By the gun's picture name and the skin's index: an effect on the gun, and one in place of its muzzle flash.
+    static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> RingMaterialInfo,
+        CifiEffectInfo, CubeBulletInfo;
+    // By the gun's picture name and the skin's index: an effect on the gun, and one in place of its muzzle
+    // flash.
     using NamesBySkin = engine::OrderedMap<std::string, std::vector<std::string>>;
     static inline engine::PerRun<NamesBySkin> BodyEffectInfo, BurstEffectInfo;
     static std::string OfSkin(const NamesBySkin& table, const std::string& picName, int skin) {
@@ -44,6 +46,7 @@ struct EventStatics {
 
     static constexpr int KILL_BOSS_TOKEN = 20;     // event tokens for a boss
     static constexpr int loginRewardMoney = 3000;  // a day
+    static constexpr int PERCENT_PUMPKIN = 0;      // of the enemies that wear an event's hat
 };
 
 }  // namespace Orvale

@@ -10,7 +10,10 @@ namespace Orvale {
 class Victim : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    void DecreaseHP(double damage) { curHP -= damage; }
+
     std::string Name;
+    double curHP = 0;
 };
 
 }  // namespace Orvale

@@ -42,14 +42,16 @@ std::vector<Picture> DrawScreen(const Request& request) {
 std::vector<Picture> DrawIcon(const Request& request) {
     engine::Screen::SetSize({200, 200});
     ShowTree(R"({"Canvas": {"referenceSize": 200}, "Image": "PanelTop", "children": [
-        {"size": 160, "Image": {}, "picture": )" + engine::Value(request.asset).ToJson() + "}]}");
+        {"size": 160, "Image": {}, "picture": )" +
+             engine::Value(request.asset).ToJson() + "}]}");
     return {Snap(request.asset)};
 }
 
 }  // namespace
 
 const Mode kScreens{[](const Request& request) {
-                        return IsScreen(request.data) || request.data.Find("use") || request.data.Find("parameters");
+                        return IsScreen(request.data) || request.data.Find("use") ||
+                               request.data.Find("parameters");
                     },
                     &DrawScreen};
 const Mode kIcons{[](const Request& request) { return request.data.Find("shapes") != nullptr; }, &DrawIcon};

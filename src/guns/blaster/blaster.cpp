@@ -43,14 +43,16 @@ void Blaster::Init(GunController& gunController, const Shot& fired) {
     firstHit = false;
     touched.clear();
     SetTurn(Rotation::Look(IsCharged() ? shot.direction : shot.desPoint - Position()));
-    for (std::size_t i = 0; i < fxs.size(); ++i) fxs[i]->SetActive(static_cast<int>(i) == Index(currentDmgState));
+    for (std::size_t i = 0; i < fxs.size(); ++i)
+        fxs[i]->SetActive(static_cast<int>(i) == Index(currentDmgState));
     if (IsCharged()) StartCharged();
 }
 
 void Blaster::StartCharged() {
     gun->CameraController->StopShaking();
     gun->CameraController->StartShakeCamera(1, 0.1f, 2, Curve::Linear(1, 0), Curve::Linear(1, 0), false);
-    audio->SetClip(SoundManager::instance()->GetFreeAudioClip(DUtil::GetPathEffByID(EffectID::Blaster_BulletTravel)));
+    audio->SetClip(
+        SoundManager::instance()->GetFreeAudioClip(DUtil::GetPathEffByID(EffectID::Blaster_BulletTravel)));
     if (DSystem::instance()->userData->isEnableSoundEffect()) audio->Play();
 }
 
@@ -94,7 +96,8 @@ bool Blaster::IsHidden(Vec3 point) const {
     RaycastHit walls[5];
     const int count = Physics::SphereCastInto(walls, point, 0.01f, way, way.Length(),
                                               LayerMask::Of(DLayer::DynamicObject, DLayer::Ground));
-    return std::any_of(walls, walls + count, [](const RaycastHit& wall) { return !LetsBoltsThrough(*wall.collider); });
+    return std::any_of(walls, walls + count,
+                       [](const RaycastHit& wall) { return !LetsBoltsThrough(*wall.collider); });
 }
 
 void Blaster::HitZombie(ZombieBase& zombie, Vec3 point) {
@@ -103,10 +106,18 @@ void Blaster::HitZombie(ZombieBase& zombie, Vec3 point) {
         damage = std::trunc(damage * gun->boostDamageOnFreezedZombie);
     const bool isAimedAt = countPenetrate == 0 && !IsCharged() && Distance(point, shot.desPoint) < 1.5f;
     if (isAimedAt) point = shot.desPoint;  // on the body, not on the box around it
-    zombie.BeHitSkill({.player = gun->playerController, .part = shot.hitPart, .damage = damage, .pointHit = point,
-                       .dir = shot.direction, .isRagdoll = true, .freezeBySkin = shot.freezeBySkin, .gunDmg = true,
-                       .specialMissionType = Gameplay::instance()->specialMissionType, .blaster = this,
-                       .powerFirstBullet = shot.powerFirstBullet, .damageType = shot.damType});
+    zombie.BeHitSkill({.player = gun->playerController,
+                       .part = shot.hitPart,
+                       .damage = damage,
+                       .pointHit = point,
+                       .dir = shot.direction,
+                       .isRagdoll = true,
+                       .freezeBySkin = shot.freezeBySkin,
+                       .gunDmg = true,
+                       .specialMissionType = Gameplay::instance()->specialMissionType,
+                       .blaster = this,
+                       .powerFirstBullet = shot.powerFirstBullet,
+                       .damageType = shot.damType});
     if (IsCharged()) {
         Explode(zombie.Position() + Vec3::Up());
         gun->SpawnXBlaster(Position());

@@ -25,6 +25,7 @@ public:
     };
     void Init(GunController& gunController, const Shot& shot);
     void AddKill() { ++kills; }
+    DamageType GetDamageType() const { return shot.damType; }
 
     engine::Ref<GunController> gun;
     DmgState currentDmgState = DmgState::Normal;

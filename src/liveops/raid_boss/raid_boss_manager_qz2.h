@@ -14,9 +14,12 @@ public:
     ~RaidBossManager_QZ2();
 
     static void IncreaseRaidPassEXP() {}  // there is no raid pass either
+    void CountDamage(double damage) { damageDealt += damage; }
 
     bool startCountDown = false;
     int raidBoss_TimeCountDown = 0;
+    int bossMilestone_inBattle = 0;
+    double damageDealt = 0;
     engine::Ref<ZombieBase> currentRaidBoss;
 };
 

@@ -9,7 +9,8 @@ class MapLoading : public Loading {
 public:
     static constexpr int kLastKeptBattle = 10;  // up to this one, a battle's scene stays for the next
 
-    MapLoading(LoadingManager& manager, bool mayKeepBattleScene) : Loading(manager), mayKeepBattleScene(mayKeepBattleScene) {}
+    MapLoading(LoadingManager& manager, bool mayKeepBattleScene)
+        : Loading(manager), mayKeepBattleScene(mayKeepBattleScene) {}
     void Update(int step) override;
     int StepAfter(int step) override { return step == 18 ? 97 : step + 1; }
 

@@ -1,6 +1,5 @@
 #include "ui/unused/gui_feed_back.h"
 
-
 namespace Orvale {
 
 DESCRIBE(GuiFeedBack)

@@ -1,9 +1,7 @@
 #include "zombies/body/eyes.h"
 
-
 namespace Orvale {
 
 DESCRIBE(Eyes)
-
 
 }  // namespace Orvale

@@ -11,13 +11,27 @@ namespace Orvale {
 class ZombieBase;
 
 // What a classic enemy is busy with, and may not be taken out of.
-DESCRIBED_ENUM(AnimLock, int, None = 0, BeHitting = 1, BeingDead = 2, Attacking = 4, ChangingState = 8, Disappear = 16, Appear = 32, Jumping = 64, Howl = 96, HowlBack = 112, All = 127)
+DESCRIBED_ENUM(AnimLock, int, None = 0, BeHitting = 1, BeingDead = 2, Attacking = 4, ChangingState = 8,
+               Disappear = 16, Appear = 32, Jumping = 64, Howl = 96, HowlBack = 112, All = 127)
 ENUM_FLAGS(AnimLock)
 
 // Turns what a classic enemy wants to do into clips. There is no classic kind yet, and so no manager.
 class ZombieStateManager {
 public:
-    enum class Style { Other, Walk, Crawl, Ceiling, Boss, Butcher, Dog, Desmodus, Boomer, Toad, Scientist, Athlete };
+    enum class Style {
+        Other,
+        Walk,
+        Crawl,
+        Ceiling,
+        Boss,
+        Butcher,
+        Dog,
+        Desmodus,
+        Boomer,
+        Toad,
+        Scientist,
+        Athlete
+    };
 
     virtual ~ZombieStateManager() = default;
     virtual void SetHandler(ZombieBase& zombie) = 0;

@@ -1,9 +1,7 @@
 #include "zombies/gear/equipment.h"
 
-
 namespace Orvale {
 
 DESCRIBE(Equipment)
-
 
 }  // namespace Orvale

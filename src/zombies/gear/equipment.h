@@ -11,7 +11,8 @@ namespace Orvale {
 class Equipment : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    virtual bool IsBulletHit(engine::Vec3 fromPoint, engine::Vec3 toPoint, float radius, std::vector<BulletHit>& bulletHits) = 0;
+    virtual bool IsBulletHit(engine::Vec3 fromPoint, engine::Vec3 toPoint, float radius,
+                             std::vector<BulletHit>& bulletHits) = 0;
     virtual void BeHit(double damage, engine::Vec3 pointHit, const PlayerRef& player) = 0;
     virtual void DropAndDeactive(bool byShot) = 0;
     virtual void SetupHPParasite(double hostsHP) = 0;

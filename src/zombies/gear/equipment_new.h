@@ -12,7 +12,8 @@ class EquipmentNew : public engine::Component {
 public:
     virtual bool IsLive() const = 0;
     // Struck by a bullet, and by anything else. No gear takes damage yet.
-    virtual void Behit(PlayerController&, GunType, const BulletHit&, float /*trailSize*/, bool /*powerFirstBullet*/) {}
+    virtual void Behit(PlayerController&, GunType, const BulletHit&, float /*trailSize*/,
+                       bool /*powerFirstBullet*/) {}
     virtual void BeHit(double /*damage*/, bool /*powerFirstBullet*/) {}
 
     engine::Ref<ZombieEquipmentNew> zombieEquipmentNew;

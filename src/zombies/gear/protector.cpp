@@ -1,9 +1,7 @@
 #include "zombies/gear/protector.h"
 
-
 namespace Orvale {
 
 DESCRIBE(Protector)
-
 
 }  // namespace Orvale

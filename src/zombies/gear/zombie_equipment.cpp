@@ -1,9 +1,7 @@
 #include "zombies/gear/zombie_equipment.h"
 
-
 namespace Orvale {
 
 DESCRIBE(ZombieEquipment)
-
 
 }  // namespace Orvale

@@ -17,7 +17,9 @@ public:
     void PlayShieldAnimation(std::string_view /*anim*/, float /*speed*/) {}
     bool HoldsStick(bool /*wearsPumpkin*/) const { return false; }
     void DropStick() {}  // with the hat of its season
-    Equipment* Parasite() const { return hat && hat->equipmentType == EquipmentType::Parasite ? hat.Get() : nullptr; }
+    Equipment* Parasite() const {
+        return hat && hat->equipmentType == EquipmentType::Parasite ? hat.Get() : nullptr;
+    }
 
     engine::Ref<Equipment> hat, shield, energyShield, eventHat;
     bool hasHat = false, hasShield = false;

@@ -19,7 +19,6 @@ public:
     bool CanParasitic() const { return true; }
 
     // ---- What it adds, and what it asks of the wearer's animator
-    float GetAttackRangeBonus() const { return 0; }
     float GetMoveSpeedBonus() const { return 0; }
     float GetAttackSpeedBonus() const { return 0; }
     double GetAttackDamageBonus() const { return 0; }

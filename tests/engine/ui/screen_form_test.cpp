@@ -67,7 +67,9 @@ TEST_F(ScreenForm, FieldsFindTheirWidgetsInsidePiecesOfTheKit) {
     EXPECT_TRUE(sheet.title);
     EXPECT_EQ(sheet.power->Text(), "7");
     EXPECT_EQ(sheet.stars.size(), 2u);
-    const auto widthOf = [](const char* name) { return engine::FindObject(name)->Get<engine::Box>()->Width(); };
+    const auto widthOf = [](const char* name) {
+        return engine::FindObject(name)->Get<engine::Box>()->Width();
+    };
     EXPECT_FLOAT_EQ(widthOf("OnGo"), 2 * widthOf("Close"));
 
     const std::vector numbers{1, 2, 3};
@@ -96,7 +98,8 @@ TEST_F(ScreenForm, MistakesAreToldAtLoading) {
 }
 
 TEST_F(ScreenForm, TextsFollowTheLanguageWhileTheScreenIsOpen) {
-    Sheet& sheet = *Show(R"({"name": "title", "Label": "Value", "text": 1}, {"name": "power", "Label": {}})")->Get<Sheet>();
+    Sheet& sheet = *Show(R"({"name": "title", "Label": "Value", "text": 1}, {"name": "power", "Label": {}})")
+                        ->Get<Sheet>();
     sheet.power->SetTextId(2, 1200);
     game.Frame();
     EXPECT_EQ(sheet.power->Text(), "1,200 waves");
@@ -164,7 +167,8 @@ TEST_F(ScreenForm, OnlyTheTabThatGoesOnCallsItsHandler) {
 }
 
 TEST_F(ScreenForm, APagerComesToRestOnAPage) {
-    const auto top = Show(R"({"size": [900, 400], "ScrollView": {"sideways": true, "upDown": false, "pages": true},
+    const auto top =
+        Show(R"({"size": [900, 400], "ScrollView": {"sideways": true, "upDown": false, "pages": true},
         "children": [{"anchor": "FillLeft", "gap": 0, "row": [{"width": 900}, {"name": "Second", "width": 900}, {"width": 900}]}]})");
     const auto pager = top->GetBelow<engine::ScrollView>();
     game.Play("drag 0.6 0.5 0.55 0.5 1\nwait 1 seconds");
@@ -182,7 +186,8 @@ TEST_F(ScreenForm, ACutOutLetsOnlyItsHoleBeTouched) {
 }
 
 TEST_F(ScreenForm, ACountingLabelRunsUpInItsOwnPattern) {
-    const auto label = Show(R"({"name": "power", "Label": "Value Counting", "text": "+1,200 XP"})")->Get<Sheet>()->power;
+    const auto label =
+        Show(R"({"name": "power", "Label": "Value Counting", "text": "+1,200 XP"})")->Get<Sheet>()->power;
     const auto shown = [&] {
         PaintedCorners();
         std::string text;

@@ -22,8 +22,8 @@ struct OutcomeTexts {
     int won, lost;
 };
 constexpr OutcomeTexts kOutcomeTexts[] = {
-    {MissionType::Normal, 8013, 101905},         {MissionType::EventShortTime, 8013, 101905},
-    {MissionType::Extreme, 101908, 101906},      {MissionType::RaidBoss_QZ2, 101909, 101907},
+    {MissionType::Normal, 8013, 101905},     {MissionType::EventShortTime, 8013, 101905},
+    {MissionType::Extreme, 101908, 101906},  {MissionType::RaidBoss_QZ2, 101909, 101907},
     {MissionType::FarmMode, 102274, 102275},
 };
 

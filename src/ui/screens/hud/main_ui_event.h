@@ -32,6 +32,7 @@ class BackHWMine;
 class BattleSpeedUI;
 class BeaconHpBar;
 class BossHP;
+class FastCollider;
 class FireBtnEvent;
 class GunController;
 class IDealDamage;
@@ -193,6 +194,8 @@ public:
     void ShowBossHp(bool active);
     void UpdateBossHeathBar(ZombieBase& zombie, bool isStart);
     Ref<BossHP> FindBossHP(const ZombieBase& zombie) const;
+    engine::Vec3 RaidBossMulPosition() const;
+    void AddTargetCrosshair(int uuid, const Ref<FastCollider>& collider);
     void RemoveBossHp(const ZombieBase& zombie);
     float GetOldBossRatio(const ZombieBase& zombie) const;
     float GetCurBossRatio(const ZombieBase& zombie) const;
@@ -278,7 +281,7 @@ private:
     bool AimForBot(Shot& shot) const;  // false for a miss
     void DroneFireDoneShotgun(PlayerController& player, Vec3 from, Vec3 to, IDealDamage* dameDealer);
     static std::vector<BulletHit> Trace(const Shot& shot, float castRadius, float partRadius, int limit,
-                                 bool isArmorPiercing);
+                                        bool isArmorPiercing);
     void DrawMiss(const Shot& shot, int order);
     bool HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const BulletHit& hit);
     bool HitLifelessPart(const Shot& shot, ZombiePartDetectOnHit& part, Vec3 point);  // a stone or a prop

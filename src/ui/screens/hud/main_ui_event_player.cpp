@@ -70,13 +70,16 @@ void MainUIEvent::UpdatePlayerShieldBar() {
     shieldNumber->SetText(Points(shield));
 
     while ((ListSymbol.size() + 1) * kShieldPerMark < most)
-        ListSymbol.push_back(engine::SceneObject::Clone(ListSymbol.front()->Object(), &NewShieldBar->Object())->Get<engine::Box>());
+        ListSymbol.push_back(engine::SceneObject::Clone(ListSymbol.front()->Object(), &NewShieldBar->Object())
+                                 ->Get<engine::Box>());
     double points = 0;
     for (const Ref<engine::Box>& mark : ListSymbol) {
         points += kShieldPerMark;
         const bool isShown = points < most && points < shield;
         mark->Object().SetActive(isShown);
-        if (isShown) mark->SetAnchor({{static_cast<float>(points / most), 0.5f}, {static_cast<float>(points / most), 0.5f}});
+        if (isShown)
+            mark->SetAnchor(
+                {{static_cast<float>(points / most), 0.5f}, {static_cast<float>(points / most), 0.5f}});
     }
 }
 
@@ -114,7 +117,8 @@ void MainUIEvent::UpdateAmmunition() {
     else
         bulletNum->SetText(bullets.curBullet());
     clipSize->SetText("/ {0}", bullets.clipSize);
-    clipRing->SetAmount(static_cast<float>(bullets.curBullet()) / static_cast<float>(std::max(bullets.clipSize, 1)));
+    clipRing->SetAmount(static_cast<float>(bullets.curBullet()) /
+                        static_cast<float>(std::max(bullets.clipSize, 1)));
 }
 
 void MainUIEvent::UpdatePicGun(int idGun) {

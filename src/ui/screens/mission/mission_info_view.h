@@ -81,8 +81,7 @@ private:
     engine::Ref<engine::ModelView> picScene, picZB;
     engine::Ref<engine::Button> btnStart, btnUpgrade;
     engine::Ref<engine::CanvasGroup> goRecommendAndRewards;
-    engine::Ref<engine::SceneObject> goRewards, goCashMissionProgress, goPowerEnough,
-        _gunPowerNoti, GoEnergy;
+    engine::Ref<engine::SceneObject> goRewards, goCashMissionProgress, goPowerEnough, _gunPowerNoti, GoEnergy;
     std::vector<engine::Ref<engine::SceneObject>> imgWarning, arrStarA, arrStarInactive;
     engine::Ref<BattleEquipment> battleEquipment;
     engine::Ref<DownloadSceneUGUICtrl> downloadCtrl;

@@ -43,8 +43,8 @@
 
 namespace Orvale {
 
-DESCRIBE(PauseGameUI, txtVersionNumber, txtBuildNumber, txtScene, txtDifficulty, OnButtonResumeClick, OnButtonSettingClick,
-         OnButtonExitClick)
+DESCRIBE(PauseGameUI, txtVersionNumber, txtBuildNumber, txtScene, txtDifficulty, OnButtonResumeClick,
+         OnButtonSettingClick, OnButtonExitClick)
 
 namespace {
 
@@ -56,14 +56,17 @@ std::string CapitalsOf(int textId) { return engine::ToUpper(DUtil::GetString(tex
 
 engine::Ref<engine::SoundSource> FlyingBulletSound() {
     const DSystem& game = *DSystem::instance();
-    return game.sniperBullet && game.userData->isEnableSoundEffect() ? game.sniperBullet->Get<engine::SoundSource>() : nullptr;
+    return game.sniperBullet && game.userData->isEnableSoundEffect()
+               ? game.sniperBullet->Get<engine::SoundSource>()
+               : nullptr;
 }
 
 std::string DifficultyLine(int difficulty) {
     constexpr const char* kColours[] = {"FFFF00", "FFBF00", "FF7F00", "FF4000", "FF0000"};
     const std::string caption = DUtil::GetString(101837);
     if (difficulty < 1 || difficulty > 5) return caption;
-    return engine::Format("{0} <color=#{1}>{2}</color>", caption, kColours[difficulty - 1], CapitalsOf(101837 + difficulty));
+    return engine::Format("{0} <color=#{1}>{2}</color>", caption, kColours[difficulty - 1],
+                          CapitalsOf(101837 + difficulty));
 }
 
 bool IsCampaign(MissionType type) {
@@ -72,7 +75,8 @@ bool IsCampaign(MissionType type) {
 
 void ReportAbandon(DSystem& game) {
     const MissionType type = game.missiontype();
-    if (type == MissionType::RaidBoss_QZ2) AppsflyerEventTracking::TrackEventBossAbandon(BattleReport::Collect());
+    if (type == MissionType::RaidBoss_QZ2)
+        AppsflyerEventTracking::TrackEventBossAbandon(BattleReport::Collect());
     if (!IsCampaign(type)) return;
     if (game.questManager) game.questManager->CheckResetIfNotCompleted(QuestType::ReloadInOneMission);
     if (type != MissionType::Extreme) game.userData->lastPlayedMissionResult = "ABANDON";
@@ -81,7 +85,8 @@ void ReportAbandon(DSystem& game) {
 
 void CountAbandonedAchievements() {
     GoogleAchievementManager::AddPoints(AchievementName::ZombieHunter, BattleStatistics::Kills());
-    if (const int* spitters = BattleStatistics::zombieKilled->Find(ZombieModel::Spitter); spitters && *spitters > 0)
+    if (const int* spitters = BattleStatistics::zombieKilled->Find(ZombieModel::Spitter);
+        spitters && *spitters > 0)
         GoogleAchievementManager::AddPoints(AchievementName::SpitterTakenDown, *spitters);
     GoogleAchievementManager::AddPoints(AchievementName::BulletStorm, *BattleStatistics::shotBulletCount);
 }
@@ -126,7 +131,8 @@ void PauseGameUI::SetupUI() {
     }
     const BattleConfig* battle = DSystem::instance()->GetCurBattleSelect();
     if (!battle) return;
-    const PositionConfig* place = ConfigManager::instance()->configPosition()->GetConfigByID(battle->idPosition);
+    const PositionConfig* place =
+        ConfigManager::instance()->configPosition()->GetConfigByID(battle->idPosition);
     _mapTxt = place ? CapitalsOf(place->nameIDAtPos) : "";
     const bool isTower = type == MissionType::Extreme;
     txtScene->SetText("{0} {1} - {2}", DUtil::GetString(isTower ? 101874 : 101681),
@@ -145,7 +151,8 @@ void PauseGameUI::OnButtonResumeClick() {
     SoundManager::instance()->ResumeAllZombieMoveSound();
     if (const auto bullet = FlyingBulletSound()) bullet->Resume();
     if (game.player) game.player->bulletController->isChangeBulletNum = true;
-    DSystem::Events().HandleEvent(SoundChangeEvent{game.userData->isEnableSoundBG(), game.userData->isEnableSoundEffect(), true});
+    DSystem::Events().HandleEvent(
+        SoundChangeEvent{game.userData->isEnableSoundBG(), game.userData->isEnableSoundEffect(), true});
 }
 
 void PauseGameUI::OnButtonSettingClick() {
@@ -158,7 +165,8 @@ void PauseGameUI::OnButtonExitClick() {
     if (DTutorialManager::isTutorialPlay || QZ2TutorialController::IsRunning())
         return DMessageBox::instance()->ShowCustom(DMessageType::Information, DUtil::GetString(3009),
                                                    DUtil::GetString(101916), {}, {}, true);
-    DMessageBox::instance()->Ask(DUtil::GetString(3005), DUtil::GetString(5502), [self = engine::Ref(this)] { self->Exit(); });
+    DMessageBox::instance()->Ask(DUtil::GetString(3005), DUtil::GetString(5502),
+                                 [self = engine::Ref(this)] { self->Exit(); });
 }
 
 void PauseGameUI::Exit() {
@@ -188,7 +196,8 @@ void PauseGameUI::EndBattle() {
     DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::End});
     TimeScaleManager::SetTimeScale(1);
     game.endBattle = true;
-    if (const auto& counter = GuiManager::instance()->comboController; counter && counter->combo) counter->combo->EndCombo();
+    if (const auto& counter = GuiManager::instance()->comboController; counter && counter->combo)
+        counter->combo->EndCombo();
     SoundManager::instance()->StopSoundBack();
     SoundManager::instance()->PauseAllZombieMoveSound();
     game.player->gun->isEndBattle = true;

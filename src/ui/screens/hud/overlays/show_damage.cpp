@@ -21,8 +21,8 @@ engine::PerRun<int> numbersMade;
 
 void ShowDamage::OnCreate() { seed = ++*numbersMade; }
 
-void ShowDamage::Init(std::string_view text, float size, DamageType kind, float riseFactor, IShowDmgTarget* target,
-                      float sideOffset) {
+void ShowDamage::Init(std::string_view text, float size, DamageType kind, float riseFactor,
+                      IShowDmgTarget* target, float sideOffset) {
     _go_BlockDamage->SetActive(kind == DamageType::Block);
     headShotCaption->SetActive(kind == DamageType::Headshot || kind == DamageType::CritHeadshot);
     tmpText->SetActive(kind != DamageType::Block);

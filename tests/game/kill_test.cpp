@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <optional>
 
+#include "engine/core/error.h"
 #include "engine/core/random.h"
 #include "engine/data/files.h"
 #include "engine/text/format.h"

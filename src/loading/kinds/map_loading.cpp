@@ -35,7 +35,7 @@ void PutSniperBulletAway() {
     const auto bullet = std::exchange(DSystem::instance()->sniperBullet, nullptr);
     if (!bullet) return;
     if (const auto camera = bullet->Find("Camera")) camera->Destroy();
-    EffectPoolManager::instance()->DeSpawn(bullet);
+    EffectPoolManager::instance()->DeSpawnEff(bullet);
 }
 
 void FinishMapLoad() {

@@ -1,6 +1,5 @@
 #include "loading/unused/fast_login_loading.h"
 
-#include "battle/cut_scene_manager.h"
 #include "battle/level/fast_collider_wall_group.h"
 #include "battle/level/hole_manager.h"
 #include "battle/level/route_managers.h"
@@ -44,8 +43,7 @@ void FastLoginLoading::Update(int step) {
             engine::Scenes::Load(0);
             return;
         case 91:
-            CrawlRouteManager::instance()->Init();
-            return CutSceneManager::instance()->Init();
+            return CrawlRouteManager::instance()->Init();
         case 92:
             return FlyRouteManager::instance()->Init();
         case 97:

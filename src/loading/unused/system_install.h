@@ -4,13 +4,16 @@
 
 namespace Orvale {
 
-// Stays for the run, and lets a template's button end it.
+// Sets the framework's texts up, stays for the run, and lets a template's button end it.
 class SystemInstall : public SingletonBehaviour<SystemInstall> {
     DESCRIBED(SingletonBehaviour)
 public:
     void QuitApplication();
 
     bool EntitasSystemRunning = false, UseCheat = true;
+
+private:
+    void OnSceneStart() override;
 };
 
 }  // namespace Orvale

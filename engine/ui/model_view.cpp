@@ -56,6 +56,23 @@ Extent ExtentOf(const SceneObject& figure) {
     return extent.low.x <= extent.high.x ? extent : Extent{{}, Vec3::One()};
 }
 
+void TakePose(SceneObject& figure, const Ref<Clip>& clip, float seconds) {
+    const Ref<ClipPlayer> player = figure.Add<ClipPlayer>();
+    player->SetRealTime(true);
+    ClipPlayer::Track& track = player->Add(clip);
+    player->Play(track.name);
+    track.time = seconds;
+    player->PoseNow();
+}
+
+// Each at another point of the clip.
+void PoseCrowd(SceneObject& place, const Ref<Clip>& clip) {
+    constexpr float kApart = 0.37f;  // seconds
+    float seconds = 0;
+    for (const Ref<Solids>& solids : place.GetAllBelow<Solids>())
+        if (solids->Bones().size() > 1) TakePose(solids->Object(), clip, seconds += kApart);
+}
+
 }  // namespace
 
 // Warm light from the camera's left, and the dusk's own edge from behind.
@@ -135,13 +152,8 @@ void ModelView::SetUpStage() {
     }
     if (model) figure->GetBelow<Solids>()->SetModel(model);
     for (const Ref<Drawable>& drawable : figure->GetAllBelow<Drawable>(true)) drawable->SetStage(stage->Id());
-    if (clip) {
-        const Ref<ClipPlayer> player = figure->Add<ClipPlayer>();
-        player->SetRealTime(true);
-        player->Play(player->Add(clip).name);
-        player->PoseNow();
-    }
     const bool isPlace = frame == Frame::Eye;
+    if (clip) isPlace ? PoseCrowd(*figure, clip) : TakePose(*figure, clip, 0);
     const Ref<Environment> own = shows ? shows->Content().GetBelow<Environment>(true) : Ref<Environment>();
     camera = SceneObject::Create("Camera", stage.Get())->Add<Camera>();
     camera->SetStage(stage->Id(), own ? own->air : isPlace ? Air{} : air, isPlace);

@@ -27,7 +27,7 @@ public:
 
     void SetTemplate(TemplateRef next);  // only what is seen of it comes to the stage
     void SetModel(Ref<Model> next);      // alone, or in place of the template's first one
-    void SetClip(Ref<Clip> next);        // its pose, or its motion when it is live
+    void SetClip(Ref<Clip> next);        // its pose, or its motion when it is live; in a place, of all figures
 
     Ref<Picture> ShownPicture() const { return picture; }  // absent until it has been drawn
     // Where a part of a live figure is seen, from the middle of the box. Nothing while it is not drawn.

@@ -17,7 +17,7 @@ bool IsOfTheGame(const Component* component) {
 
 // Figures and guns have fields and parts of one name too, by chance.
 bool IsPartOfScreen(const SceneObject& object) {
-    return object.GetBelow<Box>(true) || object.GetBelow<Widget>(true) || object.GetAbove<Box>();
+    return object.GetBelow<Box>(true) || object.GetBelow<Widget>(true) || object.GetAbove<Box>() || object.GetAbove<Canvas>();
 }
 
 // Hands a field what was found for it, by number.

@@ -6,8 +6,10 @@
 #include "effects/eff_bullet_trail.h"
 #include "engine/render/particle_system.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "game/performance/optimize_controller.h"
 #include "guns/gun_controller.h"
+#include "guns/skin_attachment.h"
 #include "liveops/event_statics.h"
 #include "loading/bundle_util.h"
 #include "loading/device_info.h"
@@ -53,10 +55,11 @@ void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
     }
     if (skin <= 0) return;
 
+    if (!DeviceInfo::isLowDeviceAndroid()) HangCharms(picName, skin);
     if (gunMesh && gunMesh->SharedMaterial()) {
         const std::string& path = gunMesh->SharedMaterial()->Path();
         const std::string name = Format("DataEvents/{0}_{1}", path.substr(path.rfind('/') + 1), skin);
-        if (const auto material = BundleUtil::LoadMaterial(name, true, Format("{0}_{1}", picName, skin))) {
+        if (const auto material = BundleUtil::LoadMaterial(name, false, Format("{0}_{1}", picName, skin))) {
             gunMesh->SetMaterial(material);
             for (const auto& mesh : ortherMeshs) mesh->SetMaterial(material);
         }
@@ -72,6 +75,37 @@ void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
     TemplateRef effect = BundleUtil::LoadGameObject(body);
     if (!effect) effect = Template::Named("Effects/" + body);
     if (effect) effect->Clone(BodyEffects.Get());
+}
+
+// They stand in the world, not below the gun, which would carry their bodies along.
+void GunAnimEvent::HangCharms(const std::string& picName, int skin) {
+    const std::string names = EventStatics::OfSkin(*EventStatics::SkinAttachmentInfo, picName, skin);
+    for (const std::string& name : Split(names, "|", EmptyParts::Drop)) {
+        const TemplateRef charms = BundleUtil::LoadGameObject(name, Format("{0}_{1}", picName, skin));
+        if (!charms) continue;
+        for (const auto& attachment : charms->Clone()->GetAllBelow<SkinAttachment>()) {
+            attachment->Init(Muzzle());
+            AddSkin(*attachment);
+        }
+    }
+}
+
+void GunAnimEvent::AddSkin(SkinAttachment& attachment) {
+    if (std::ranges::count(skinAttachments, Ref(attachment)) == 0) skinAttachments.push_back(attachment);
+}
+
+void GunAnimEvent::AddFireForce() {
+    for (const auto& attachment : skinAttachments) attachment->AddRandomForce();
+}
+
+void GunAnimEvent::ShowAttachments(bool show) {
+    for (const auto& attachment : skinAttachments)
+        if (attachment) attachment->SetActive(show);  // it may have gone with the scene already
+}
+
+void GunAnimEvent::OnDestroy() {
+    for (const auto& attachment : skinAttachments)
+        if (attachment) attachment->Object().Root().Destroy();
 }
 
 Ref<ParticleSystem> GunAnimEvent::AddShotEffect(const std::string& suffix) const {

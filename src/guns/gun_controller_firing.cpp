@@ -12,6 +12,7 @@
 #include "guns/gun_base.h"
 #include "guns/gun_controller.h"
 #include "guns/gun_loader.h"
+#include "guns/gun_system.h"
 #include "guns/hand_and_gun_anim_controller.h"
 #include "meta/cards/card_activity.h"
 #include "meta/cards/card_system_controller.h"
@@ -46,7 +47,10 @@ void GunController::SetTT() { lastShotTime = Time::Now(); }
 void GunController::Fire(bool isFirstTime) {
     RestGun();
     if (!GunCanFire()) return CheckAndReload();
-    if (gunAnim) gunAnim->playFlameThrowerFire();
+    if (gunAnim) {
+        gunAnim->playFlameThrowerFire();
+        gunAnim->AddFireForce();
+    }
     const bool isSpinningUp = isShoot3Steps && Is(GunType::MiniGun) && handStatus != TwoHandStatus::ShootIdle;
     if (!isSpinningUp) Shoot();
     if (!isUltimateShooting && bulletController->IsEmptyBullets() && HasAmmo()) {
@@ -176,7 +180,7 @@ void GunController::DoReloadAnim() {
 
 void GunController::ReloadDone() {
     CheatManager::Instance()->ForceTimeScaleTo1();
-    SetStatusAndPlayAni({TwoHandStatus::Idle, 0.2f, [this] { Refill(); }});
+    SetStatusAndPlayAni({TwoHandStatus::Idle, 0.2f / GetReloadSpeed(), [this] { Refill(); }});
 }
 
 void GunController::Refill() {
@@ -206,7 +210,7 @@ float GunController::GetReloadTime() const {
 
 float GunController::GetReloadSpeed() const {
     const WeaponSkinRecord* skin = CurrentSkin();
-    return 1 + (skin ? skin->reloadBonus : 0);
+    return 1 + (skin ? skin->reloadBonus : 0) + GunSystem::instance()->GetBuffFromOwnGun()[GunSystem::Buff::ReloadSpeed];
 }
 
 }  // namespace Orvale

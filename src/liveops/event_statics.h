@@ -31,6 +31,7 @@ struct EventStatics {
     // flash.
     using NamesBySkin = engine::OrderedMap<std::string, std::vector<std::string>>;
     static inline engine::PerRun<NamesBySkin> BodyEffectInfo, BurstEffectInfo;
+    static inline engine::PerRun<NamesBySkin> SkinAttachmentInfo;  // charms in the skin's bundle, joined by "|"
     static std::string OfSkin(const NamesBySkin& table, const std::string& picName, int skin) {
         const auto* names = table.Find(picName);
         return names && skin >= 0 && skin < std::ssize(*names) ? (*names)[skin] : "";
@@ -40,9 +41,8 @@ struct EventStatics {
 
     // The bundles that the effects of skins come in, by the effect's name.
     static inline engine::PerRun<engine::OrderedMap<std::string, std::string>> skinEffectDataInfo;
-    // The first bundle names no events, and no guns of theirs, yet.
-    static void LoadSomethingPrerequisites() {}
-    static void LoadCDNGuns() {}
+    static void LoadSomethingPrerequisites();  // so far, skins have no effects but their charms
+    static void LoadCDNGuns() {}               // the first bundle names no guns of events yet
 
     static constexpr int KILL_BOSS_TOKEN = 20;     // event tokens for a boss
     static constexpr int loginRewardMoney = 3000;  // a day

@@ -14,6 +14,7 @@
 #include "ui/screens/mission/mission_info_view.h"
 #include "ui/screens/result/control_result.h"
 #include "ui/ui_state.h"
+#include "debug/harness/test_level_design_ugui.h"
 
 namespace Orvale {
 
@@ -21,6 +22,10 @@ namespace {
 constexpr float kSecondsToReact = 0.5f;
 constexpr float kSecondsToLookAgain = 3;  // when nobody has asked for an action
 }  // namespace
+
+bool PlayerAutoPlay::IsInCharge() {
+    return TestLevelDesignUGUI::IsActive() || DSystem::instance()->autoPlay().isAutoProcessMission();
+}
 
 void PlayerAutoPlay::CheckNewAction() {
     if (!stepsScreens) return;

@@ -14,9 +14,10 @@ AssetKind KindOf(std::string_view path, const engine::Value& data) {
         {"children", Template}, {"template", Template}, {"use", Template},      {"skeleton", Template},
         {"parts", Model},       {"shapes", Icon},       {"layers", Controller}, {"base", Controller},
         {"burst", Particles},   {"life", Particles},    {"length", Clip},       {"shader", Material},
-        {"mirrors", Clip}};
+        {"mirrors", Clip}, {"of", Icon}};
     for (const auto& [folder, kind] : kFolders)
         if (path.starts_with(folder)) return kind;
+    if (path.find("/Materials/") != std::string_view::npos) return Material;  // of a bundle
     for (const auto& [member, kind] : kMembers)
         if (data.Find(member)) return kind;
     if (!data.IsObject()) return Other;

@@ -22,6 +22,7 @@
 #include "ui/screens/result/ui_result_control.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
+#include "debug/bot/player_auto_play.h"
 
 namespace Orvale {
 
@@ -125,6 +126,7 @@ void GuiManager::OnFrame() {
         isShowDelayed = false;
         if (delayShowQ) ControlMapHelper::ShowQuest2();
     }
+    if (DSystem::instance()) DSystem::instance()->autoPlay().Update();
 }
 
 // ---- Which popup led to a purchase

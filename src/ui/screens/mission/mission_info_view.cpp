@@ -34,7 +34,7 @@
 
 namespace Orvale {
 
-DESCRIBE(MissionInfoView, backdrop, title, lbmission, txtMissionDiff, imgDifficulty, picScene, picZB,
+DESCRIBE(MissionInfoView, title, lbmission, txtMissionDiff, imgDifficulty, picScene, picZB,
          lbNameZB, lbWaves, powerLbl, addStarNum, arrStarA, arrStarInactive, imgWarning, goPowerEnough,
          _gunPowerNoti, txtRewardCash, txtCashBonusByBooster, goRewards, goCashMissionProgress,
          goRecommendAndRewards, GoEnergy, battleEquipment, downloadCtrl, btnStart, btnUpgrade, OnStartClick,
@@ -89,7 +89,6 @@ void MissionInfoView::PreRender() {
     ShowMissionInfo(data.MissionType, data.IdMark);
     data.ReadForPlay = btnStart->Object().IsActiveSelf() && battle;
     if (GoEnergy) GoEnergy->SetActive(EventShortTimeController::IsInSpecialSpace());
-    ShowBackdrop();
 }
 
 // The battle that is starting keeps its kind.
@@ -166,8 +165,7 @@ void MissionInfoView::ShowRewards(bool shown) {
 // ---- Buttons
 
 void MissionInfoView::OnStartClick() {
-    if (!battle) return;
-    if (PassConditionToStartBattle()) return OnButtonForceStart();
+    if (!battle || PassConditionToStartBattle()) return OnButtonForceStart();
     TrackCardAction("FIRE");
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
     GetState()->UpdateIncreasePowerData(DUtil::GetString(kTooWeakText), curPower, suggestPower);
@@ -175,6 +173,7 @@ void MissionInfoView::OnStartClick() {
 }
 
 void MissionInfoView::OnButtonForceStart() {
+    if (!battle) return;
     TrackCardAction("FIRE");
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
     RealStart();

@@ -17,7 +17,6 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
 #include "ui/screens/loading/load_in_battle.h"
-#include "ui/screens/map/control_map_view.h"
 #include "ui/screens/map/mission_look.h"
 #include "ui/screens/mission/mission_info_view.h"
 
@@ -37,17 +36,6 @@ double SuggestedPower(const BattleConfig& battle) {
 }
 
 }  // namespace
-
-// The map itself is hidden while the card is open.
-void MissionInfoView::ShowBackdrop() {
-    const auto& map = ControlMapView::instance();
-    const engine::Ref<engine::Picture> island = map ? map->IslandPicture() : nullptr;
-    backdrop->SetActive(island != nullptr);
-    if (!island) return;
-    backdrop->SetPicture(island);
-    backdrop->Box().SetSize(map->map->Size() * map->map->Object().LocalScale().x);
-    backdrop->Box().SetOffset(map->root->Offset());
-}
 
 void MissionInfoView::ShowBattle(const PositionConfig& place) {
     title->SetTextId(place.nameIDAtPos);

@@ -12,7 +12,6 @@
 #include "engine/net/web_request.h"
 #include "engine/test/local_server.h"
 #include "game/d_system.h"
-#include "game/user_data.h"
 #include "loading/content/bundle_list.h"
 #include "loading/download_manager.h"
 #include "net/network_infos.h"
@@ -182,7 +181,6 @@ TEST_F(Content, AServerThatIsNotAliveIsAskedForNothingElse) {
 
     Replace("qzstatus.qzobj", "alive");
     DSystem::instance()->QuickCheckNetworkShell(nullptr, {});
-    DSystem::instance()->userData->highestMissionWonId = 1000;  // far enough for the daily bonus
     game.RunUntil([] { return DownloadManager::Instance()->IsBundleValid("Toys"); }, "the server's list");
 }
 

@@ -72,7 +72,9 @@ void RealGame::RunUntil(const std::function<bool()>& isReached, std::string_view
 std::string RealGame::Whereabouts() {
     if (!DSystem::instance()) return "the game has not begun";
     std::vector<std::string> canvases;
-    for (const auto& canvas : engine::FindAll<engine::Canvas>()) canvases.push_back(canvas->Object().Path());
+    for (const auto& canvas : engine::FindAll<engine::Canvas>())
+        if (canvases.empty() || !canvas->Object().Path().starts_with(canvases.back() + "/"))
+            canvases.push_back(canvas->Object().Path());
     return engine::Format("the game is in {0}, battle {1}, load step {2}, and shows {3}",
                           engine::ToText(DSystem::instance()->gameCurState),
                           DSystem::instance()->curBattleIDSelect, LoadingManager::instance()->step,

@@ -3,6 +3,8 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
+#include <filesystem>
+
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
@@ -76,7 +78,7 @@ template <void (Run::*before)(), void (Run::*load)()>
 void MeasureLoads(benchmark::State& state) {
     Run run;
     const auto prepare = [&] {
-        if (before) (run.*before)();
+        if constexpr (before != nullptr) (run.*before)();
     };
     for (int warmUp = 0; warmUp < 5; ++warmUp) prepare(), (run.*load)();
     const double memory = KilobytesInUse();
@@ -92,9 +94,9 @@ void MeasureLoads(benchmark::State& state) {
 
 void ParseAllFiles(benchmark::State& state) {
     for (auto _ : state)
-        for (const std::string& file : engine::Resources::FilesBelow(""))
-            if (file.ends_with(".json"))
-                benchmark::DoNotOptimize(engine::Value::ParseJson(*engine::Resources::Bytes(file, "")));
+        for (const auto& file : std::filesystem::recursive_directory_iterator(engine::Resources::Folder()))
+            if (file.path().extension() == ".json")
+                benchmark::DoNotOptimize(engine::Value::ParseJson(*engine::ReadFile(file.path())));
 }
 
 BENCHMARK(StartToMap)->Unit(benchmark::kMillisecond)->Iterations(5);

@@ -23,6 +23,7 @@ using namespace Orvale;
 namespace {
 
 constexpr float kFrame = 1.0f / 60;
+constexpr int kWarmUps = 100;  // until every loading screen has been shown, and the list of analytics events is full
 constexpr int kMission = 11;  // the first one after which the map's scene is loaded again
 
 // A player who taps the moment he can.
@@ -80,7 +81,7 @@ void MeasureLoads(benchmark::State& state) {
     const auto prepare = [&] {
         if constexpr (before != nullptr) (run.*before)();
     };
-    for (int warmUp = 0; warmUp < 5; ++warmUp) prepare(), (run.*load)();
+    for (int warmUp = 0; warmUp < kWarmUps; ++warmUp) prepare(), (run.*load)();
     const double memory = KilobytesInUse();
     for (auto _ : state) {
         state.PauseTiming();

@@ -137,6 +137,7 @@ void LoadingManager::FailLoading(const std::string& reason) {
     if (BattleLoading* battle = Battle()) battle->Abandon();
     ResetLoading();
     StopAllRoutines();
+    DSystem::instance()->LoadSceneCoroutine.Stop();
     OnLoadedBattle().Clear();
     DSystem::instance()->ResumeGame();
     DSystem::instance()->SwitchState(GameState::GAME_STATE_LOADING_MAP);

@@ -13,14 +13,11 @@
 #include "engine/data/files.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "tests/support/battles.h"
 
 namespace {
 
-#if defined(__SANITIZE_ADDRESS__)
-constexpr int kKills = 20;
-#else
-constexpr int kKills = 200;
-#endif
+constexpr int kKills = Orvale::test::kIsSanitized ? 20 : 200;
 constexpr int kSavesOfARun = 400;
 constexpr const char* kCounters[] = {"gameMoney", "payMoney", "gunLevel", "totalCashEarn"};
 

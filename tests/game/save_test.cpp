@@ -5,7 +5,6 @@
 #include "engine/data/user_files.h"
 #include "engine/data/wall_clock.h"
 #include "game/d_system.h"
-#include "game/save/save_pass.h"
 #include "game/user_data.h"
 #include "loading/transition_manager.h"
 #include "tests/support/real_game.h"
@@ -23,11 +22,9 @@ const Value& WholeSave() {
     return save;
 }
 
-Value StoredRecord() {
-    Value record;
-    for (const std::string& key : SavePass(SavePass::Kind::List, *DSystem::instance()).keys)
-        record[key] = SettingsStore::Find(key);
-    return record;
+Value OnTheDisk() {
+    SettingsStore::Close();
+    return SettingsStore::Entries();
 }
 
 }  // namespace
@@ -48,8 +45,8 @@ TEST(Save, WritesEveryKeyAsItWasRead) {
         else
             EXPECT_EQ(SettingsStore::Find(key).ToJson(), value.ToJson()) << key;
     }
-    for (const Value written = StoredRecord(); const auto& [key, value] : written.AsObject())
-        EXPECT_TRUE(value.IsNull() || expected.Find(key)) << key << " is missing in whole_save.json";
+    for (const Value written = OnTheDisk(); const auto& [key, value] : written.AsObject())
+        EXPECT_TRUE(expected.Find(key)) << key << " is missing in whole_save.json";
 }
 
 TEST(Save, ANewPlayerHasTheDefaults) {
@@ -135,9 +132,9 @@ TEST(Save, ADamagedKeyOfAnyKindNeverCostsAnother) {
         system.SaveDailyQuestLocal();
         system.SaveDicMissionPos();
         system.AddUsedGiftCode("NEW");
+        const Value stored = OnTheDisk();
         for (const auto& [name, value] : damaged.AsObject())
-            EXPECT_EQ(SettingsStore::Find(name).ToJson(), value.ToJson())
-                << name << " after damage to " << key;
+            EXPECT_EQ(stored.Find(name)->ToJson(), value.ToJson()) << name << " after damage to " << key;
     }
 }
 
@@ -146,10 +143,10 @@ TEST(Save, AFailedLoadIsToldAndNothingIsWrittenOverIt) {
     game.GoToMap();
     DSystem::instance()->SaveGameLocal();
     SettingsStore::SetText("inventory", "10|x|");
-    const Value before = StoredRecord();
+    const Value before = OnTheDisk();
 
     game.ExpectError("Loi ne: inventory");
-    game.RestartFrom(SettingsStore::Entries());
+    game.RestartFrom(before);
     game.RunUntil([] { return TransitionManager::instance()->BtnPlay->IsActive(); }, "the splash");
     EXPECT_TRUE(DMessageBox::instance()->IsMessageBoxShowing());
     EXPECT_THAT(*engine::UserFiles::Read("damaged-save.json"), testing::HasSubstr("10|x|"));
@@ -158,9 +155,10 @@ TEST(Save, AFailedLoadIsToldAndNothingIsWrittenOverIt) {
     game.GoToMap();
     game.Play("call TimeService.PassDays 2\nwait 1 seconds");
     DSystem::instance()->AddPayMoney(5, TradeFeature::Cheat);
+    SettingsStore::SetInt("of a feature", 1);
     game.ExpectError("Loi ne: inventory");
     game.Restart();
-    EXPECT_EQ(StoredRecord().ToJson(1), before.ToJson(1));
+    EXPECT_EQ(OnTheDisk().ToJson(1), before.ToJson(1));
 }
 
 TEST(Save, TheLayoutOfTheControlsFallsBackToTheDefault) {

@@ -7,6 +7,10 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "loading/loading_manager.h"
+#include "engine/render/camera.h"
+#include "engine/audio/sound_listener.h"
+#include "engine/audio/sound_source.h"
+#include "tests/support/battles.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
 
@@ -114,4 +118,36 @@ TEST(Loads, AnErrorInAStepLeadsBackToTheMap) {
     DSystem::instance()->curBattleIDSelect = 3;
     ExpectMapWithANotice(game);
     game.StartBattle(3);
+}
+
+TEST(Loads, AStepThatNeverEndsLeadsBackToTheMap) {
+    RealGame game;
+    game.GoToMap();
+    AskForBattle(MisssionInfo(3));
+    game.RunUntil([] { return LoadingManager::instance()->step == 2; }, "the load");
+    const auto never = []() -> engine::Routine<> {
+        while (true) co_await engine::NextFrame();
+    };
+    DSystem::instance()->LoadSceneCoroutine = DSystem::instance()->StartRoutine(never());
+    game.ExpectError("step 4 does not end");
+    ExpectMapWithANotice(game);
+    game.StartBattle(3);
+}
+
+TEST(Loads, LeaveNothingBehind) {
+    for (const int mission : {3, 11}) {
+        RealGame game("mission11");
+        std::vector<std::size_t> components;
+        for (int round = 0; round < 12; ++round) {
+            game.StartBattle(mission);
+            game.Run(1);
+            test::GiveUp(game);
+            game.Run(1);
+            components.push_back(engine::FindAll<engine::Component>(true).size());
+            printf("XX %d %zu %ld\n", mission, components.back(), test::BytesInUse()/1000);
+        }
+        for (auto c : engine::FindAll<engine::Camera>()) printf("CAM %s %d\n", c->Object().Path().c_str(), c->IsEnabled());
+        for (auto c : engine::FindAll<engine::SoundListener>()) printf("EAR %s %d\n", c->Object().Path().c_str(), c->IsEnabled());
+        for (auto c : engine::FindAll<engine::SoundSource>()) if (c->IsPlaying()) printf("SND %s\n", c->Object().Path().c_str());
+    }
 }

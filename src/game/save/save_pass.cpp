@@ -195,9 +195,6 @@ void SavePass::Quests() {
     }
     if (OldKey("dailyBattlePassQuestData", user.dailyBattlePassQuest)) game.DicMissionChange();
     if (Writes()) Store("dayGetFreeFB", user.dayGetFreeFB);
-    if (kind == Kind::List)
-        keys.insert(keys.end(), {"dayGetFreeFB", "EST_dailyQuestData", "mqlistmissionfail",
-                                 "mqlistgunheadkill", "zombie_category_claimed_rewards"});
     Key("DailyRecallRewardLevel", user.DailyRecallRewardLevel);
     Key("receivedDailyRewards", user.receivedDailyRewards);
     Key("dayFirstGetGift", user.dayFirstGetGift);

@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdio>
+
 #include "engine/core/error.h"
 #include "engine/core/frame_loop.h"
+#include "engine/data/files.h"
 #include "engine/test/local_server.h"
 #include "engine/text/text.h"
 
@@ -100,6 +103,24 @@ TEST_F(WebRequestTest, CanBeCancelledOnItsWayAndByAnotherHandler) {
     Finish();
     EXPECT_FALSE(isHeard);
     WebRequests::Send({.url = server.url + "/silent"});  // left open at the end of the run
+}
+
+TEST_F(WebRequestTest, TakesOnlyACertificateThatItTrusts) {
+    const engine::TemporaryFolder folder;
+    const std::string commands = "cd " + folder.Path() +
+        " && openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:P-256 -nodes -subj /CN=test"
+        " -addext subjectAltName=IP:127.0.0.1 -keyout key.pem -out cert.pem 2>/dev/null"
+        " && timeout 60 openssl s_server -www -naccept 2 -accept 127.0.0.1:0 -key key.pem -cert cert.pem 2>/dev/null";
+    std::FILE* secureServer = popen(commands.c_str(), "r");
+    int port = 0;
+    for (char line[200]; !port && std::fgets(line, sizeof line, secureServer);) std::sscanf(line, "ACCEPT 127.0.0.1:%d", &port);
+    for (const bool isTrusted : {false, true}) {
+        if (isTrusted) WebRequests::TrustCertificate(folder.Path() + "/cert.pem");
+        const auto request = WebRequests::Send({.url = "https://127.0.0.1:" + std::to_string(port)});
+        Finish();
+        EXPECT_EQ(request->Succeeded(), isTrusted) << request->Error();
+    }
+    pclose(secureServer);
 }
 
 TEST(Url, EscapesWhatHasAMeaning) { EXPECT_EQ(engine::EscapeForUrl("a b&c=é~"), "a%20b%26c%3D%C3%A9~"); }

@@ -135,6 +135,7 @@ TEST(BattlesInARow, LeaveNothingBehind) {
         EXPECT_FALSE(RunBattle(game).isWin);
         LeaveResult(game);
         game.Run(5);
+        game.ForgetFlushes();
         EXPECT_EQ(engine::Time::Scale(), 1);
         EXPECT_TRUE(engine::FindAll<ZombieBase>(true).empty());
     };

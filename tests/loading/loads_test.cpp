@@ -3,13 +3,11 @@
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/loading/config_load_scene.h"
+#include "engine/audio/sound_source.h"
 #include "engine/core/frame_loop.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "loading/loading_manager.h"
-#include "engine/render/camera.h"
-#include "engine/audio/sound_listener.h"
-#include "engine/audio/sound_source.h"
 #include "tests/support/battles.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
@@ -33,11 +31,6 @@ void ExpectMapWithANotice(RealGame& game) {
     DMessageBox::instance()->Hide();
 }
 
-void LeaveForTheMap(RealGame& game) {
-    DSystem::instance()->SwitchState(GameState::GAME_STATE_LOADING_MAP);
-    game.GoToMap();
-}
-
 }  // namespace
 
 TEST(Loads, ABattleAndTheMapAfterItWaitForATouch) {
@@ -57,13 +50,23 @@ TEST(Loads, ABattleAndTheMapAfterItWaitForATouch) {
     EXPECT_EQ(DSystem::instance()->gameCurState, GameState::GAME_STATE_MAP);
 }
 
-TEST(Loads, OnlyEarlyBattlesKeepTheirScene) {
-    RealGame game("mission11");
-    for (const auto& [mission, scenesAtMap] : {std::pair(3, 2u), {3, 2u}, {5, 2u}, {11, 1u}}) {
+TEST(Loads, OnlyEarlyBattlesKeepTheirSceneAndItIsSilentOnTheMap) {
+    RealGame game("mission11", R"({"GunLevel": 20})");
+    engine::Ref<engine::Scene> last;
+    for (const int mission : {2, 3, 8, 9, 10, 11}) {
+        const std::string before = last ? last->Name() : "";
+        const bool isKept = mission <= 10;
         game.StartBattle(mission);
-        game.Run(1);
-        LeaveForTheMap(game);
-        EXPECT_EQ(engine::Scenes::Loaded().size(), scenesAtMap) << mission;
+        EXPECT_EQ(engine::Scenes::Active() == last, isKept && engine::Scenes::Active()->Name() == before)
+            << mission;
+        last = engine::Scenes::Active();
+        EXPECT_TRUE(test::FightWithBot(game).isWin) << mission;
+        test::LeaveResult(game);
+        EXPECT_EQ(bool(last), isKept) << mission;
+        if (!last) continue;
+        for (engine::SceneObject* root : last->Roots())
+            for (const auto& sound : root->GetAllBelow<engine::SoundSource>())
+                EXPECT_FALSE(sound->IsPlaying() && sound->IsLooping()) << sound->Object().Path();
     }
 }
 
@@ -132,22 +135,4 @@ TEST(Loads, AStepThatNeverEndsLeadsBackToTheMap) {
     game.ExpectError("step 4 does not end");
     ExpectMapWithANotice(game);
     game.StartBattle(3);
-}
-
-TEST(Loads, LeaveNothingBehind) {
-    for (const int mission : {3, 11}) {
-        RealGame game("mission11");
-        std::vector<std::size_t> components;
-        for (int round = 0; round < 12; ++round) {
-            game.StartBattle(mission);
-            game.Run(1);
-            test::GiveUp(game);
-            game.Run(1);
-            components.push_back(engine::FindAll<engine::Component>(true).size());
-            printf("XX %d %zu %ld\n", mission, components.back(), test::BytesInUse()/1000);
-        }
-        for (auto c : engine::FindAll<engine::Camera>()) printf("CAM %s %d\n", c->Object().Path().c_str(), c->IsEnabled());
-        for (auto c : engine::FindAll<engine::SoundListener>()) printf("EAR %s %d\n", c->Object().Path().c_str(), c->IsEnabled());
-        for (auto c : engine::FindAll<engine::SoundSource>()) if (c->IsPlaying()) printf("SND %s\n", c->Object().Path().c_str());
-    }
 }

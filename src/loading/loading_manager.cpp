@@ -237,6 +237,7 @@ engine::Routine<> LoadingManager::LoadYourAsyncScene() {
         if (loaded && isEarly && system.missiontype() == MissionType::Normal && director < gameplays.size()) {
             co_await engine::NextFrame();
             Scenes::SetActive(*loaded);
+            MapLoading::PauseSoundsOf(*loaded, false);
             gameplays[director]->Clone();
             battle->reuseResources = true;
         } else {

@@ -53,7 +53,7 @@ TEST(Loads, ABattleAndTheMapAfterItWaitForATouch) {
 TEST(Loads, OnlyEarlyBattlesKeepTheirSceneAndItIsSilentOnTheMap) {
     RealGame game("mission11", R"({"GunLevel": 20})");
     engine::Ref<engine::Scene> last;
-    for (const int mission : {2, 3, 8, 9, 10, 11}) {
+    for (const int mission : {2, 4, 3, 5, 10, 11}) {
         const std::string before = last ? last->Name() : "";
         const bool isKept = mission <= 10;
         game.StartBattle(mission);

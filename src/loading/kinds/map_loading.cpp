@@ -3,6 +3,7 @@
 #include "battle/gameplay.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/audio/sound_listener.h"
+#include "engine/audio/sound_source.h"
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "liveops/event_live_ops_controller.h"
@@ -74,6 +75,12 @@ void MapLoading::Update(int step) {
     }
 }
 
+void MapLoading::PauseSoundsOf(const engine::Scene& scene, bool paused) {
+    for (engine::SceneObject* root : scene.Roots())
+        for (const auto& sound : root->GetAllBelow<engine::SoundSource>())
+            if (sound->IsLooping()) paused ? sound->Pause() : sound->Resume();
+}
+
 void MapLoading::BringMapScene() const {
     using engine::Scenes;
     constexpr int kMapScene = static_cast<int>(SceneID::Map);
@@ -83,6 +90,7 @@ void MapLoading::BringMapScene() const {
         return;
     }
     if (Gameplay::IsInstanceValid()) Gameplay::instance()->DestroySomeObject();
+    PauseSoundsOf(*Scenes::Active(), true);
     if (const auto map = Scenes::Find(engine::ToText(SceneID::Map)))
         Scenes::SetActive(*map);
     else

@@ -142,6 +142,7 @@ TEST(BattlesInARow, LeaveNothingBehind) {
     round();
     round();
     if (kIsSanitized) return;
+    round();  // the pools have grown to their size by now
     const std::size_t components = engine::FindAll<engine::Component>(true).size();
     const std::int64_t bytes = BytesInUse();
     round();

@@ -2,6 +2,7 @@
 #include "config/tables/battles/config_battle.h"
 #include "engine/core/time.h"
 #include "game/d_system.h"
+#include "game/misssion_info.h"
 #include "game/user_data.h"
 #include "player/player_controller.h"
 #include "terms/zombie_model.h"
@@ -70,7 +71,9 @@ TEST_F(ResultTest, AKillLeavesTheMissionWonAndPaidOrNeither) {
 TEST_F(ResultTest, ABattleWithoutARecordPaysNothingAndLetsThePlayerGo) {
     Begin(3);
     Gameplay::instance()->DoWin();
-    System().curBattleIDSelect = 0;
+    constexpr int kUnknown = -999;
+    System().userData->DicMission().begin()->second = MisssionInfo(kUnknown);
+    System().curBattleIDSelect = kUnknown;
     game.Play("wait for Continue\ntap Continue");
     WaitForMap();
     EXPECT_EQ(Earned(), 0);

@@ -7,7 +7,7 @@
 #include "game/events/battle_events.h"
 #include "guns/bullet_controller.h"
 #include "guns/gun_controller.h"
-#include "meta/cards/card_activity.h"
+#include "meta/cards/battle/card_activity.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/quests/main_quest_helper.h"

@@ -12,7 +12,7 @@ namespace Orvale {
 
 class QZ2TutorialNode;
 
-enum class TutorialPriority { None = 0, Default = 255 };
+enum class TutorialPriority { None = 0, CardSystemOpen = 243, Default = 255 };
 
 // The short lessons that introduce one feature each. There are none yet.
 class QuickTutorial {
@@ -22,6 +22,7 @@ public:
     static void Push(Ticket, TutorialPriority) {}
     static engine::Routine<> ShowNPC(std::string /*message*/) { co_return; }
     static engine::Routine<> ShowNode(engine::Ref<QZ2TutorialNode>, bool /*onWorldMap*/) { co_return; }
+    static void TrackData(int /*step*/, std::string_view /*lesson*/) {}
     static bool IsPlaying() { return false; }
     static bool CheckPlayExtraTutorial(const engine::SceneObject& /*hand*/) { return false; }
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <array>
 #include <memory>
 #include <optional>
@@ -47,6 +48,8 @@ public:
     // What the player has to do first to get this card; empty for one that boxes can already hold.
     std::string IsUnlocked(const ConfigCardRecord& card) const;
     static inline engine::PerRun<bool> CheatUnlockAllCards;
+    // Presents the first card that this mission unlocks and that the player lacks; false without one.
+    static bool ShowCardUnlockedAt(int mission, std::function<void()> onNext);
 
     // ---- Levels. A level that costs no copy is the highest.
     bool CanUpgrade(int idCard);

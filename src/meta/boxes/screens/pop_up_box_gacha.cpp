@@ -29,7 +29,7 @@ namespace Orvale {
 using namespace engine;
 using enum OpenBoxGachaState;
 
-DESCRIBE(PopUpBoxGacha, openBoxGacha_CurrentState, btn_OpenBox, groupInfo, page1, page2, groupOpening, groupAllCards, go_ButtonOpenFull, btn_Skip, redDot, txt_BoxName, txt_BoxLevel, txt_Opening, txt_NoServerTime, img_Box, img_BoxRays, view3D, tab1, contents, lst_ItemCardPercent, lst_ItemCardToShow, allCards, groupEXP, boxLevelUpInfo, GoToBoxInfoPage1, GoToBoxInfoPage2, OnClickOpenBoxGacha, OnClickClosePopUp, OnClickMainButtonOpenGacha, OnClickSkipShowPerCard)
+DESCRIBE(PopUpBoxGacha, openBoxGacha_CurrentState, btn_OpenBox, groupInfo, page1, page2, groupOpening, groupAllCards, go_ButtonOpenFull, btn_Skip, redDot, txt_BoxName, txt_BoxLevel, txt_Opening, txt_NoServerTime, img_Box, img_BoxRays, view3D, tab1, contents, lst_ItemCardPercent, lst_ItemCardToShow, allCards, groupEXP, boxLevelUpInfo, ShowPage, OnClickOpenBoxGacha, OnClickClosePopUp, OnClickMainButtonOpenGacha, OnClickSkipShowPerCard)
 
 namespace {
 
@@ -96,7 +96,7 @@ void PopUpBoxGacha::ShowBoxInfo() {
     ChangePopUpState(SHOW_INFO);
     boxLevelUpInfo->ShowLevelUp(false);
     tab1->SetOn(true);
-    GoToBoxInfoPage1();
+    ShowPage();
     OnFrame();
 }
 
@@ -124,12 +124,10 @@ void PopUpBoxGacha::ShowPrice(const BoxItemData& box) {
     txt_NoServerTime->SetActive(offer == BoxOffer::None && !ServerConfigManager::instance()->HaveServerTime);
 }
 
-void PopUpBoxGacha::GoToBoxInfoPage1() {
+void PopUpBoxGacha::ShowPage() {
     page1->SetActive(tab1->IsOn());
     page2->SetActive(!tab1->IsOn());
 }
-
-void PopUpBoxGacha::GoToBoxInfoPage2() { GoToBoxInfoPage1(); }
 
 void PopUpBoxGacha::OnClickOpenBoxGacha() {
     if (openBoxGacha_CurrentState != SHOW_INFO) return;

@@ -32,8 +32,7 @@ private:
     // ---- The offer
     void ShowBoxInfo();
     void ShowPrice(const BoxItemData& box);
-    void GoToBoxInfoPage1();
-    void GoToBoxInfoPage2();
+    void ShowPage();
     void OnClickOpenBoxGacha();
     void OnClickClosePopUp();
     void WatchAdForBox();

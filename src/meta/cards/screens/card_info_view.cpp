@@ -8,7 +8,7 @@
 #include "config/tables/cards/config_card_awaken.h"
 #include "config/tables/cards/config_card_video.h"
 #include "effects/sound_manager.h"
-#include "engine/core/log.h"
+#include "game/helpers/c_debug.h"
 #include "engine/core/per_run.h"
 #include "engine/text/text.h"
 #include "engine/ui/palette.h"
@@ -182,7 +182,7 @@ void CardInfoView::OnFrame() {
     const auto* first = ConfigManager::instance()->configBoxGachaGuarantee()->GetRecordByCardCount(1);
     if (!first) return;
     if (!Collection().CanUpgrade(first->commonCardId)) {
-        if (!std::exchange(hasReportedFirstCard, true)) log::Warning("Cannot upgrade card");
+        if (!std::exchange(hasReportedFirstCard, true)) CDebug::LogError("Cannot upgrade card");
         return;
     }
     SelectCard(ConfigManager::instance()->ConfigCard()->GetConfigById(first->commonCardId));

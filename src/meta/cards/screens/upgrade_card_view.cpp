@@ -137,7 +137,6 @@ Routine<> CardUpgradeInfo::PlayUpgradeAnim() {
     imgFlare->FadeTo(1, 0.19f).Ease(Ease::InQuart);
     co_await Seconds(0.2f);
     UpdateInfoEndUpgrade();
-    imgFlare->FadeTo(0, 0.2f);
     co_await Seconds(0.2f);
     fxFlare->Play();
 }
@@ -147,6 +146,7 @@ void CardUpgradeInfo::UpdateInfoEndUpgrade() {
     Card->HideTagNew();
     Card->SetShining(upgrade.Awakens());
     nextLevel->SetAlpha(1);
+    imgFlare->FadeTo(0, 0.2f);
 }
 
 // ---- The upgrade
@@ -206,7 +206,6 @@ Routine<> UpgradeCardView::Play() {
 
 void UpgradeCardView::ShowEnd() {
     for (const auto& widget : Widgets()) widget->UpdateInfoEndUpgrade();
-    for (const auto& flare : Object().GetAllBelow<CardUpgradeInfo>()) flare->Find<Image>("Holder/imgFlare")->FadeTo(0, 0.1f);
     newPower->SetAlpha(1);
     txtAwakened->SetAlpha(1);
 }

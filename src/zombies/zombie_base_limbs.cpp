@@ -12,7 +12,7 @@
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "zombies/body/dismemberment.h"
+#include "zombies/cuts/dismemberment.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/zombie_model_data.h"
 #include "zombies/gear/zombie_equipment.h"

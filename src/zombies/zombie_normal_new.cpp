@@ -19,7 +19,7 @@
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "player/player_controller.h"
-#include "zombies/body/dismemberment.h"
+#include "zombies/cuts/dismemberment.h"
 #include "zombies/body/shadow_controller.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/d_anim_param.h"

@@ -138,6 +138,8 @@ void RealGame::RestartFrom(Store store) {
 
 std::vector<RealGame::Store> RealGame::Flushes() const { return *flushedStores; }
 
+void RealGame::ForgetFlushes() { *flushedStores = std::vector{flushedStores->back()}; }
+
 std::vector<RealGame::Store> RealGame::FlushesDuring(const std::function<void()>& action) const {
     const std::ptrdiff_t before = std::ssize(*flushedStores);
     action();

@@ -9,6 +9,7 @@ namespace engine {
 namespace {
 
 constexpr std::size_t kAtOnce = 64;  // the length of `things` in SolidData.glsl
+constexpr int kForgottenAfter = 120;  // pictures
 constexpr float kShadowReach = 18;   // farther ones can't be made out
 
 // First rows of the things that look alike.
@@ -47,7 +48,6 @@ MovingPass::~MovingPass() {
 
 void MovingPass::Prepare(const MovingSolids& solids) {
     // Models that the game has made come and go.
-    constexpr int kForgottenAfter = 120;
     for (auto& [id, known] : shapes) known.unusedFor += known.model->Path().empty();
     std::erase_if(shapes, [](const auto& entry) { return entry.second.unusedFor > kForgottenAfter; });
 

@@ -101,6 +101,7 @@ void ZombieBase::ForgetLastLife() {
     willStartAction = isStartedAction = isDeathReported = false;
     isFallDownHole = shouldUpdateFallPos = false;
 
+    RemoveHoleCap();
     LastShotPlayer = nullptr;
     LastDamageDealer = nullptr;
     KilledByDamageSourceType = DamageSourceType::Normal;

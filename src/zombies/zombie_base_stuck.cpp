@@ -11,11 +11,14 @@
 #include "game/d_system.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "zombies/zombie_base.h"
+#include "config/tables/battles/config_mission.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/battles/config_battle.h"
 
 namespace Orvale {
 
 void ZombieBase::DoStuck() {
-    AppsflyerEventTracking::TrackStuckZombie(DSystem::instance()->curBattleIDSelect, BattleReport::Collect(), {zombieConfig->zombieId, index, Position()});
+    AppsflyerEventTracking::TrackStuckZombie(DSystem::instance()->curBattleIDSelect, BattleReport::Collect(), {zombieConfig->zombieId, index, {Position().x, Position().y, Position().z}});
     if (IsBoss()) return;
     if (BuildInfo::AllowsCheats()) ReportStuck();
     DeadImmediately();
@@ -28,7 +31,7 @@ void ZombieBase::ReportStuck() {
 
     StuckReport report;
     try {
-        engine::FromJson(report, engine::SettingsStore::GetString(StuckReport::KEY, "{}"));
+        engine::FromJson(report, engine::SettingsStore::GetText(StuckReport::KEY, "{}"));
     } catch (const engine::Error&) {
         report = {};
     }
@@ -37,7 +40,7 @@ void ZombieBase::ReportStuck() {
     battle.MissionID = mission;
     if (std::ranges::count(battle.Zombies, IDInMission, &ZombieStuckInfo::ID) > 0) return;
 
-    const auto rows = ConfigManager::instance()->configMission()->GetMissionRecords(mission);
+    const auto rows = ConfigManager::instance()->configMission()->GetConfigByMission(mission);
     const auto row = std::ranges::find_if(rows, [this](const auto* each) { return each->ID == IDInMission; });
     ZombieStuckInfo& info = battle.Zombies.emplace_back();
     info.ID = IDInMission;
@@ -45,7 +48,7 @@ void ZombieBase::ReportStuck() {
     info.Name = zombieConfig->name;
     info.Position = Position();
     if (const auto animator = GetAnimator()) info.StuckInfo = engine::Format("Animator: {0}", animator->Speed());
-    engine::SettingsStore::SetString(StuckReport::KEY, engine::ToJson(report));
+    engine::SettingsStore::SetText(StuckReport::KEY, engine::ToJson(report));
 }
 
 }  // namespace Orvale

@@ -1,6 +1,6 @@
 #include "zombies/cuts/detached_part.h"
 
-#include <numeric>
+#include <algorithm>
 
 #include "effects/object_pool_manager.h"
 #include "engine/physics/collider.h"
@@ -79,7 +79,7 @@ void DetachedPart::OnFrame() {
     if (countdown.isDespawning()) SetDissolve(left);
     if (left > 0) return;
     if (const auto stump = std::exchange(bonePart, nullptr)) stump->ForceDissolve();
-    ObjectPoolManager::Instance()->Add(Name(), Object());
+    isUsedOnce ? Object().Destroy() : ObjectPoolManager::Instance()->Add(Name(), Object());
 }
 
 void DetachedPart::SetDissolve(float value) {

@@ -31,6 +31,7 @@ public:
     void ClearMesh();  // lets go of it; other pieces may share it
 
     std::vector<engine::Ref<engine::SceneObject>> points;  // where guns hang effects: top, middle, left, right
+    bool isUsedOnce = false;  // destroyed, not parked
 
 private:
     void OnEnable() override { countdown.Begin(TimeToDespawn); }

@@ -152,7 +152,7 @@ Dismemberment::PartData* Dismemberment::Chest() {
 
 // ---- What goes, and where it flies
 
-void Dismemberment::DismemberPart(int zombieId, const ZombiePartDetectOnHit& part, Vec3 fromPoint, Vec3 hitPoint, How how) {
+void Dismemberment::DismemberPart(int zombieId, const ZombiePartDetectOnHit& part, Vec3 fromPoint, Vec3 hitPoint, const HowToCut& how) {
     const Indices hit = WholePartsOn(part);
     if (hit.empty()) return;
     CheckCreateMesh();

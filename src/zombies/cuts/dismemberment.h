@@ -17,6 +17,13 @@ class DetachedPart;
 class FastCollider;
 class ZombiePartDetectOnHit;
 
+struct HowToCut {
+    bool dropFullGroup = false;  // all that is left of the limb
+    bool useCutBody = false;     // in two at the waist, where a body would burst
+    bool forceSpawnDismemberPart = false;
+    bool hasForce = true;  // the piece of a limb is pushed
+};
+
 // Takes parts off a body: cuts them out of its mesh, throws them as pieces, and leaves a stump and a gush of
 // blood. The enemy decides when. A whole body shows the model that its kind shares; the first cut makes a copy.
 class Dismemberment : public engine::Component {
@@ -33,16 +40,11 @@ public:
         engine::Subscription effEnd;
         bool isDismembered = false;
     };
-    struct How {
-        bool dropFullGroup = false;  // all that is left of the limb
-        bool useCutBody = false;     // in two at the waist, where a body would burst
-        bool forceSpawnDismemberPart = false;
-        bool hasForce = true;  // the piece of a limb is pushed
-    };
 
-    void OnStartAction();  // whole again
+    void OnStartAction();
+    void Reset();  // whole again
     bool CanCut(const ZombiePartDetectOnHit& part) const;
-    void DismemberPart(int zombieId, const ZombiePartDetectOnHit& part, Vec3 fromPoint, Vec3 hitPoint, How how);
+    void DismemberPart(int zombieId, const ZombiePartDetectOnHit& part, Vec3 fromPoint, Vec3 hitPoint, const HowToCut& how);
     void ExplodePart(int zombieId, const ZombiePartDetectOnHit& part, Vec3 hitPoint, bool hasSpawnPart);
     void SetDissolve(float value);
     void EnableChestCollider();  // of the ribs of a body that has burst
@@ -74,7 +76,6 @@ private:
     };
 
     void OnCreate() override;
-    void Reset();
     void CheckCreateMesh();
     const CutPlan::Cut& CutAt(std::size_t index) const { return plan->CutsOf(*meshDefault)[index]; }
     int GroupOf(std::size_t index) const { return partData[index].plan->groupIndex; }

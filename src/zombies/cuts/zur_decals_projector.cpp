@@ -4,6 +4,8 @@
 
 namespace Orvale {
 
+ZURDecalsProjector::~ZURDecalsProjector() = default;
+
 ZURDecalsProjector::Mask ZURDecalsProjector::GetNewTexture() {
     if (listTexturePool.empty()) return std::make_shared<engine::HoleMask>();
     const Mask mask = std::move(listTexturePool.back());

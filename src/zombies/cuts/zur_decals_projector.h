@@ -13,6 +13,8 @@ class ZURDecalsProjector : public Singleton<ZURDecalsProjector> {
 public:
     using Mask = std::shared_ptr<engine::HoleMask>;
 
+    ~ZURDecalsProjector();
+
     Mask GetNewTexture();
     void AddToPool(Mask mask) { listTexturePool.push_back(std::move(mask)); }
 

@@ -28,6 +28,8 @@ DESCRIBE(Blaster, lifeTime, speedNormal, speedBurst, fxs, audio, normalRadius, x
 
 namespace {
 
+constexpr float kBurstBeforeBody = 0.7f;  // he has come nearer while the bolt flew, and would hide it
+
 bool LetsBoltsThrough(const Collider& collider) { return collider.Object().Tag() == "EnvPenetrate"; }
 
 }  // namespace
@@ -142,7 +144,7 @@ void Blaster::HitZombie(ZombieBase& zombie, Vec3 point) {
     if (firstHit) gun->BulletHitZombie();
     gun->CheckIfSpecialSkill(&zombie, damage);
     if (countPenetrate >= shot.penetrateLimit) _currentState = eBlaster::Destroy;
-    Explode(point);
+    Explode(point - shot.direction * kBurstBeforeBody);
     gun->OnBulletHitZombie(*this);
 }
 

@@ -19,6 +19,8 @@
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/player_behit.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+
 #include "zombies/cuts/dismemberment.h"
 #include "zombies/zombie_base.h"
 

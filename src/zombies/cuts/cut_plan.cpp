@@ -7,7 +7,7 @@ namespace Orvale {
 
 using CutRecord = CutPlan::Record;
 DESCRIBE(CutRecord, groupIndex, collider, boneName, regions, alone)
-DESCRIBE(CutPlan, records)
+DESCRIBE(CutPlan, records, beforeTheChest)
 
 const std::vector<CutPlan::Cut>& CutPlan::CutsOf(const engine::Model& model) {
     std::vector<Cut>& cuts = cutsByModel[model.Id()];

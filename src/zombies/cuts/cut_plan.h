@@ -33,6 +33,7 @@ public:
     const std::vector<Cut>& CutsOf(const engine::Model& model);  // one for each record
 
     std::vector<Record> records;
+    std::vector<std::string> beforeTheChest;  // bones that a hole passes by
 
 private:
     Cut WorkOut(const engine::Model& model, std::size_t index) const;

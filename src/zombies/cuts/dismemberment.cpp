@@ -72,6 +72,8 @@ void Dismemberment::OnCreate() {
     if (!plan) plan = engine::Assets::Load<CutPlan>("Zombies/Cuts/Upright");
     if (!skinnedMeshRenderer) skinnedMeshRenderer = Get<engine::Solids>();
     if (!bodySkinnedMeshRenderer) bodySkinnedMeshRenderer = skinnedMeshRenderer;
+    for (const std::string& name : plan->beforeTheChest)
+        if (const auto bone = ZombieBone::Find(skinnedMeshRenderer->Skeleton(), name)) ScaleTo0WhenCheckDecal.push_back(bone);
     partData.resize(plan->records.size());
     for (std::size_t i = 0; i < partData.size(); ++i) {
         partData[i].plan = &plan->records[i];
@@ -224,6 +226,10 @@ void Dismemberment::DismemberSpinePart(Job& job) {
         else
             DismemberPartsGroup(job, group, leavesPieces ? Outcome::Burst : Outcome::Gone);
     }
+    // The stumps of arms and neck would hang in the air.
+    const PartData* chest = Chest();
+    for (PartData& part : partData)
+        if (chest && &part != chest && part.bone && part.collider->Object().IsBelow(chest->collider->Object())) std::exchange(part.bone, nullptr)->ForceDissolve();
 }
 
 void Dismemberment::DismemberSpineAndLegPart(Vec3 hitPoint) {
@@ -291,7 +297,6 @@ void Dismemberment::Dismember(Job& job, const Indices& parts, bool hasBlood, boo
     ShowStumps(index);
     if (!hasPiece) return;
 
-    // What is still on the limb beyond the cut decides how the piece looks, so the key names all of it.
     std::string key = engine::Format("detached_part_{0}", job.zombieId);
     for (const std::size_t each : parts) key += engine::Format("_{0}", static_cast<int>(each));
     const Ref<DetachedPart> piece = TakePiece(key, index, posed, wound);

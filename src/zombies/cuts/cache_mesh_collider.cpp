@@ -12,11 +12,14 @@ using engine::Ref, engine::Vec3;
 
 DESCRIBE(HoleCap, holeCapMesh, hitCenterTrans, listBoneHoleCap)
 
-std::optional<CacheMeshCollider::SurfacePoint> CacheMeshCollider::Raycast(const engine::Mesh& posed, Vec3 from, Vec3 direction, float length) {
+std::optional<CacheMeshCollider::SurfacePoint> CacheMeshCollider::Raycast(const engine::Mesh& posed,
+                                                                          Vec3 from, Vec3 direction,
+                                                                          float length) {
     std::optional<SurfacePoint> nearest;
     for (std::size_t face = 0; face < posed.triangles.size(); face += 3) {
         const auto& first = posed.vertices[posed.triangles[face]];
-        const Vec3 ab = posed.vertices[posed.triangles[face + 1]].position - first.position, ac = posed.vertices[posed.triangles[face + 2]].position - first.position;
+        const Vec3 ab = posed.vertices[posed.triangles[face + 1]].position - first.position,
+                   ac = posed.vertices[posed.triangles[face + 2]].position - first.position;
         const Vec3 across = Cross(direction, ac), start = from - first.position;
         const float facing = Dot(ab, across);
         if (facing <= 1e-9f) continue;  // seen from behind, or cut away
@@ -31,12 +34,16 @@ std::optional<CacheMeshCollider::SurfacePoint> CacheMeshCollider::Raycast(const 
     return nearest;
 }
 
-std::optional<CacheMeshCollider::SurfacePoint> CacheMeshCollider::Hit(std::vector<Ref<HoleCap>>& holes, engine::Solids& skin, Vec3 hitPoint, Vec3 fromPoint, float bulletSize, const std::function<bool(Vec3)>& accepts) {
+std::optional<CacheMeshCollider::SurfacePoint> CacheMeshCollider::Hit(
+    std::vector<Ref<HoleCap>>& holes, engine::Solids& skin, Vec3 hitPoint, Vec3 fromPoint, float bulletSize,
+    const std::function<bool(Vec3)>& accepts) {
     const Vec3 scale = skin.Object().Scale(), direction = (hitPoint - fromPoint).Normalized();
     if (std::min({scale.x, scale.y, scale.z}) <= 0) return {};
     const engine::Mesh bakedMesh = skin.Posed();
     const auto hit = Raycast(bakedMesh, fromPoint, direction, Distance(fromPoint, hitPoint) + 1.5f);
-    const auto isTooNear = [&](const Ref<HoleCap>& cap) { return Distance(hit->point, cap->GetCenter()) <= bulletSize / 2 + cap->GetRadius() + 0.015f; };
+    const auto isTooNear = [&](const Ref<HoleCap>& cap) {
+        return Distance(hit->point, cap->GetCenter()) <= bulletSize / 2 + cap->GetRadius() + 0.015f;
+    };
     if (!hit || std::ranges::any_of(holes, isTooNear) || !accepts(hit->point)) return {};
 
     const auto ring = HoleCap::GetHits(bakedMesh, bulletSize, hit->point, direction);
@@ -47,15 +54,18 @@ std::optional<CacheMeshCollider::SurfacePoint> CacheMeshCollider::Hit(std::vecto
     return hit;
 }
 
-std::vector<HoleCap::SurfacePoint> HoleCap::GetHits(const engine::Mesh& posed, float bulletSize, Vec3 hitPoint, Vec3 hitNormal) {
+std::vector<HoleCap::SurfacePoint> HoleCap::GetHits(const engine::Mesh& posed, float bulletSize,
+                                                    Vec3 hitPoint, Vec3 hitNormal) {
+    constexpr float kSlant = 0.09f;  // how far the rim may lie before or behind the middle: runners lean
     Vec3 side = Cross(hitNormal, Vec3::Up());
     if (side.Length() < 0.001f) side = Cross(hitNormal, Vec3::Forward());
     const Vec3 other = Cross(hitNormal, side);
     std::vector<SurfacePoint> hits;
     for (int i = 0; i < 8; ++i) {
         const float angle = static_cast<float>(i) * engine::kPi / 4;
-        const Vec3 origin = hitPoint + (side * std::cos(angle) + other * std::sin(angle)) * (bulletSize / 2) - hitNormal * 0.05f;
-        const auto hit = CacheMeshCollider::Raycast(posed, origin, hitNormal, 0.1f);
+        const Vec3 origin = hitPoint + (side * std::cos(angle) + other * std::sin(angle)) * (bulletSize / 2) -
+                            hitNormal * kSlant;
+        const auto hit = CacheMeshCollider::Raycast(posed, origin, hitNormal, 2 * kSlant);
         if (!hit) return {};
         hits.push_back(*hit);
     }
@@ -67,9 +77,12 @@ HoleCap::HitCache HoleCap::ProcessHit(const SurfacePoint& hit, engine::Solids& s
     return {bone, bone->ToLocal(hit.point)};
 }
 
-Vec3 HoleCap::UpdateHitPoint(const HitCache& hitCache) { return hitCache.bone->ToWorld(hitCache.hitPointLocal); }
+Vec3 HoleCap::UpdateHitPoint(const HitCache& hitCache) {
+    return hitCache.bone->ToWorld(hitCache.hitPointLocal);
+}
 
-void HoleCap::Hit(engine::Solids& skinnedMesh, float bulletSize, Vec3 hitNormal, const SurfacePoint& hit, const std::vector<SurfacePoint>& hits) {
+void HoleCap::Hit(engine::Solids& skinnedMesh, float bulletSize, Vec3 hitNormal, const SurfacePoint& hit,
+                  const std::vector<SurfacePoint>& hits) {
     constexpr float kModelRadius = 0.05f;
     _radius = bulletSize / 2;
     SetPosition(hit.point);

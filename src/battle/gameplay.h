@@ -19,6 +19,7 @@
 #include "terms/appearance_type.h"
 #include "terms/battle_difficulty.h"
 #include "terms/mission_type.h"
+#include "engine/core/per_run.h"
 
 namespace Orvale {
 
@@ -207,6 +208,7 @@ public:
     void SlowMotionZombie();
     void BuffMoveSpeed(ZombieBase& zombie, float moveSpeedBuff, float duration);
     static bool IsApplyLogicDismemberPart();
+    static inline engine::PerRun<bool> UseLogicDismemberPart{true};
     FlameMatOnZombieManager& flameMatOnZombieManager() { return *_flameMatOnZombieManager; }
 
     eZombiesState zombiesState = eZombiesState::None;  // of the player's rage, in which they all but stand

@@ -248,6 +248,6 @@ void Gameplay::UpdateZombieMoveSpeedDurationBuffed() {
     }
 }
 
-bool Gameplay::IsApplyLogicDismemberPart() { return !AutoDetectCountry::IsKR(); }
+bool Gameplay::IsApplyLogicDismemberPart() { return *UseLogicDismemberPart && !AutoDetectCountry::IsKR(); }
 
 }  // namespace Orvale

@@ -36,6 +36,7 @@
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/pause/pause_game_ui.h"
+#include "zombies/cuts/detached_part.h"
 
 namespace Orvale {
 
@@ -351,6 +352,13 @@ void GunController::Respawn() {
     Object().SetActive(true);
     ShowHands(true);
     DoIdle();
+}
+
+// The electric guns, of which there are none yet, hang their sparks on the piece's points.
+void GunController::OnPartCutOff(DetachedPart& piece) {
+    constexpr int kTeslaGun = 14;
+    if (gunID == kTeslaGun || IsBrokenThorActive()) piece.CreatePoints();
+    if (Is(GunType::Vulcan)) piece.InitNewMaterial();
 }
 
 }  // namespace Orvale

@@ -86,6 +86,10 @@ std::string AppsflyerEventTracking::MissionTypeText(MissionType type) {
     }
 }
 
+void AppsflyerEventTracking::TrackStuckZombie(int mission, const BattleReport& battle, const ZombieStuckInfoTracking& stuck) {
+    TrackedEvent("af_mision_stuck_info").With("af_current_mission_id", mission).With("af_session_count", DSystem::instance()->userData->totalSession_Count).With("af_user_info", ToJson(battle.user)).With("af_gun_info", ToJson(battle.guns)).With("af_zombie_stuck_info", ToJson(stuck)).With("af_zombie_info", ToJson(battle.zombies)).With("af_card_info", battle.cards).Send();
+}
+
 void AppsflyerEventTracking::TrackEventMissionStart(const BattleReport& battle) {
     BattleEventOf("af_mission_start", battle).Send();
 }

@@ -23,6 +23,7 @@ public:
     static void TrackEventBossStart(const BattleReport& battle);
     static void TrackEventBossEnd(const BattleReport& battle);
     static void TrackEventBossAbandon(const BattleReport& battle);
+    static void TrackStuckZombie(int mission, const BattleReport& battle, const ZombieStuckInfoTracking& stuck);
 
     // ---- Loads
     static void TrackEventLoadingStart();

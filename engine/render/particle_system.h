@@ -47,6 +47,7 @@ public:
     Vec2 Size() const { return size; }
     void SetSize(Vec2 leastAndMost) { size = leastAndMost; }
     void SetRate(float particlesPerSecond) { rate = particlesPerSecond; }
+    void SetMost(int atATime) { most = atATime; }
     void SetLooping(bool next) { loops = next; }
 
     void Prepare(Shot& shot) override;
@@ -84,6 +85,7 @@ private:
     Vec2 size, speed, life;
     float stretch = 0, waitsFor = 0;
     float rate = 0, playSpeed = 1;
+    int most = 0;
     bool loops = false, inRealTime = false;
 
     std::vector<Particle> particles;

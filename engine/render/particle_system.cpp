@@ -44,6 +44,7 @@ void ParticleSystem::TakeOver() {
     speed = effect->speed;
     life = effect->life;
     rate = effect->rate;
+    most = effect->most;
     loops = effect->loops;
     inRealTime = effect->inRealTime;
 }
@@ -132,12 +133,12 @@ ParticleSystem::Particle ParticleSystem::MakeOne() {
 
 bool ParticleSystem::MakeRoom() {
     if (!effect) return false;
-    if (LivingCount() >= effect->most && effect->replacesOldest) particles.erase(particles.begin());
-    return LivingCount() < effect->most;
+    if (LivingCount() >= most && effect->replacesOldest) particles.erase(particles.begin());
+    return LivingCount() < most;
 }
 
 void ParticleSystem::Emit(int count) {
-    for (int i = 0; effect && i < std::min(count, effect->most) && MakeRoom(); ++i) Add(MakeOne());
+    for (int i = 0; effect && i < std::min(count, most) && MakeRoom(); ++i) Add(MakeOne());
 }
 
 void ParticleSystem::Emit(const Emission& one) {

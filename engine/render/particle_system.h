@@ -52,6 +52,7 @@ public:
     Vec2 Size() const { return size; }
     void SetSize(Vec2 leastAndMost) { size = leastAndMost; }
     void SetRate(float particlesPerSecond) { rate = particlesPerSecond; }
+    void SetMost(int atATime) { most = atATime; }
     void SetLooping(bool next) { loops = next; }
     void SetStartAngle(float degrees) { startAngle = degrees; }  // in place of any
     float SourceRoll() const { return sourceRoll; }  // degrees by which the form that they start in is turned about z
@@ -94,6 +95,7 @@ private:
     float stretch = 0, waitsFor = 0, sourceRoll = 0;
     std::optional<float> startAngle;
     float rate = 0, playSpeed = 1;
+    int most = 0;
     bool loops = false, inRealTime = false;
 
     std::vector<Particle> particles;

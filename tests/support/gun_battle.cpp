@@ -1,4 +1,4 @@
-#include "gun_battle.h"
+#include "tests/support/gun_battle.h"
 
 #include "engine/animation/animator.h"
 #include "engine/navigation/navigation_agent.h"

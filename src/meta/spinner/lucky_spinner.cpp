@@ -27,10 +27,7 @@ void ShowWaitForSpin(Label& label, int text, const RefillingStock& stock) {
 
 }  // namespace
 
-void LuckySpinner::OnCreate() {
-    PrizeWheelView::OnCreate();
-    notiDot->SetNotiContext<ClaimNotifier>();
-}
+void LuckySpinner::OnSceneStart() { notiDot->SetNotiContext<ClaimNotifier>(); }
 
 void LuckySpinner::OnFrame() {
     using Spins = LuckySpinnerManager;

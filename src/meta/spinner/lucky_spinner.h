@@ -11,7 +11,7 @@ class LuckySpinner : public PrizeWheelView {
 private:
     using Payment = LuckySpinnerManager::Payment;
 
-    void OnCreate() override;
+    void OnSceneStart() override;
     void OnFrame() override;
     void Spin(Payment payment);
     engine::Routine<> Turn(int slot);

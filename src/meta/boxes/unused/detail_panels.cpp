@@ -32,7 +32,7 @@ void ItemGloveDetailCtrl::SetData(const HandSkinRecord& glove) {
 }
 
 void ItemSkinDetailCtrl::BtnUseClick() {
-    if (SkinData* skins = DSystem::instance()->userData->GunSkins().Find(picName)) skins->curSkinIndex = SkinIndex;
+    if (SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(picName)) skins->CurrentIndex = SkinIndex;
 }
 
 void ItemSkinDetailCtrl::BtnGoClick() {

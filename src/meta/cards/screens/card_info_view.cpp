@@ -192,14 +192,14 @@ void CardInfoView::OnFrame() {
 
 Routine<> CardInfoView::Tutorial(Ref<SceneObject> button) {
     co_await QuickTutorial::ShowNPC(DUtil::GetString(kFirstUpgradeLesson));
-    QuickTutorial::TrackData(1, "CARD");
+    co_await QuickTutorial::TrackData(1, "CARD");
     if (!button) co_return;
     co_await QuickTutorial::ShowNode(button->GetOrAdd<QZ2TutorialNode>(), false);
     co_await Until([] { return static_cast<bool>(Popup_UpgradeCardView::Live()); });
     co_await Until([] { return !Popup_UpgradeCardView::Live(); });
-    QuickTutorial::TrackData(2, "CARD");
+    co_await QuickTutorial::TrackData(2, "CARD");
     co_await QuickTutorial::ShowNPC(DUtil::GetString(kAfterUpgradeLesson));
-    QuickTutorial::TrackData(4, "CARD");
+    co_await QuickTutorial::TrackData(4, "CARD");
 }
 
 }  // namespace Orvale

@@ -7,6 +7,7 @@
 
 #include "engine/data/date_time.h"
 #include "engine/data/value.h"
+#include "engine/core/describe.h"
 
 namespace Orvale {
 
@@ -20,7 +21,7 @@ namespace Orvale {
 enum class Space { Current, Normal, Event };
 
 struct StoredKey {
-    constexpr StoredKey(std::string_view name, Space only = Space::Current) : name(name), only(only) {}
+    constexpr StoredKey(const char* name, Space only = Space::Current) : name(name), only(only) {}
 
     std::string In(Space space) const;
     engine::Value Read(Space space) const;  // null when it is missing
@@ -47,6 +48,19 @@ struct StoredText {
     bool ReadJson(const std::function<void(const engine::Value&)>& read, Space space = Space::Current) const;
 
     StoredKey key;
+};
+
+// A list or a map by texts, as JSON. A damaged one reads as empty.
+template <class Collection>
+struct StoredJson {
+    Collection Get(Space space = Space::Current) const {
+        Collection all;
+        const auto read = [&](const engine::Value& stored) { engine::detail::Read(all, stored, nullptr); };
+        return text.ReadJson(read, space) ? all : Collection();
+    }
+    void Set(const Collection& all, Space space = Space::Current) const { text.Set(engine::detail::Write(all).ToJson(), space); }
+
+    StoredText text;
 };
 
 struct StoredDate {

@@ -13,11 +13,11 @@ BoxDetailHelper::Info BoxDetailHelper::GetSupplyStationBoxInfo(int boxId) {
 }
 
 std::string BoxDetailHelper::GetSkinDetail(std::string_view detail) {
-    auto pieces = engine::Split(detail, ';');
+    auto pieces = engine::Split(detail, ";");
     std::erase(pieces, "");
     std::string lines;
     for (const auto& piece : pieces) {
-        const auto parts = engine::Split(piece, ':');
+        const auto parts = engine::Split(piece, ":");
         if (parts.size() != 2) continue;
         lines += engine::Format("[{0}]{1}[-]{2}", parts[0], DUtil::GetString(engine::ParseInt(parts[1]).value_or(0)), &piece == &pieces.back() ? "" : "\n");
     }

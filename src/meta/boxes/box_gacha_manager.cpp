@@ -29,14 +29,8 @@ DESCRIBE(BoxGachaManager)
 
 namespace {
 
-constexpr StoredText kBoxOpenCounts{"box_open_count_dic"};
+constexpr StoredJson<std::map<std::string, int>> kBoxOpenCounts{{"box_open_count_dic"}};
 constexpr int kFreeBoxesBeforeBetter = 5;
-
-std::map<std::string, int> BoxOpenCounts() {
-    std::map<std::string, int> counts;
-    kBoxOpenCounts.ReadJson([&](const Value& stored) { FromJson(counts, stored.ToJson()); });
-    return counts;
-}
 
 const ConfigBoxDetailRecord& BoxRow(const ConfigBoxDetail& table, int boxId) {
     const ConfigBoxDetailRecord* row = table.GetRecordById(boxId);
@@ -105,16 +99,16 @@ int BoxGachaManager::GetNextLevelEXP(int level) {
     return ToInt(5 * RoundToEven((x * row.multiply + row.baseNumer) / 5));
 }
 
-int BoxGachaManager::GetBoxOpenCount(BoxType type) { return BoxOpenCounts()[std::string(ToText(type))]; }
+int BoxGachaManager::GetBoxOpenCount(BoxType type) { return kBoxOpenCounts.Get()[std::string(ToText(type))]; }
 
 void BoxGachaManager::CountBoxOpen(BoxType type) {
-    auto counts = BoxOpenCounts();
+    auto counts = kBoxOpenCounts.Get();
     ++counts[std::string(ToText(type))];
-    kBoxOpenCounts.Set(ToJson(counts));
+    kBoxOpenCounts.Set(counts);
 }
 
 void BoxGachaManager::ResetBoxOpenCount() {
-    for (const Space space : {Space::Normal, Space::Event}) kBoxOpenCounts.Set("{}", space);
+    for (const Space space : {Space::Normal, Space::Event}) kBoxOpenCounts.Set({}, space);
 }
 
 // ---- Making boxes

@@ -107,7 +107,7 @@ void BoxGachaManager::StartGacha() {
     Trade{}.Make([&] {
         totalCardGacha = Roll(box);
         if (box.IsFromStock() && !box.isPaid) ChargeStock();
-        if (isNormalSpace && box.boxEarnLocation == BoxEarnLocation::SHOP && IsOneOf(box.boxType, BoxType::UPPER, BoxType::PREMIUM, BoxType::ULTRA))
+        if (isNormalSpace && box.boxEarnLocation == BoxEarnLocation::SHOP && IsOneOf(box.boxType, {BoxType::UPPER, BoxType::PREMIUM, BoxType::ULTRA}))
             ComboCardBoxSystem::OpenedBoxInBankToday.Set(true);
         CountBoxOpen(box.boxType);
         EarnEXPGacha(box);

@@ -26,8 +26,8 @@ namespace {
 constexpr std::string_view kComboSku = "com.pellix.blazmora.vovadez.promo.box.combo";
 constexpr std::array kComboPrices{99, 249, 499, 749, 999, 1499, 1999};  // cents
 constexpr int kComboPacks = static_cast<int>(kComboPrices.size());
-constexpr StoredText kPackDays{{"combo_card_box_pack_bought_by_day_data", Space::Normal}};
-constexpr StoredText kOpeningBoxes{{"combo_card_box_pack_opening_boxes", Space::Normal}};
+constexpr StoredJson<std::vector<PackBoughtByDayData>> kPackDays{{{"combo_card_box_pack_bought_by_day_data", Space::Normal}}};
+constexpr StoredJson<std::vector<int>> kOpeningBoxes{{{"combo_card_box_pack_opening_boxes", Space::Normal}}};
 constexpr StoredInt kCheatPackMinutes{{"cheatComboCardBoxPackLimitedTime", Space::Normal}, -1};
 
 std::string PackOnStep(int step) { return std::string(kComboSku) + std::to_string(step + 1); }
@@ -98,28 +98,25 @@ void ComboCardBoxSystem::ResetNewDay() {
 }
 
 std::vector<PackBoughtByDayData> ComboCardBoxSystem::PackBoughtByDayDatas() {
-    std::vector<PackBoughtByDayData> packs;
-    if (kPackDays.ReadJson([&](const Value& stored) { FromJson(packs, stored.ToJson()); }) && !packs.empty()) return packs;
-    packs.clear();
+    std::vector<PackBoughtByDayData> packs = kPackDays.Get();
+    if (!packs.empty()) return packs;
     for (int step = 0; step < kComboPacks; ++step) packs.push_back({PackOnStep(step)});
     return packs;
 }
 
-void ComboCardBoxSystem::SavePackBoughtByDayDatas(const std::vector<PackBoughtByDayData>& packs) { kPackDays.Set(ToJson(packs)); }
+void ComboCardBoxSystem::SavePackBoughtByDayDatas(const std::vector<PackBoughtByDayData>& packs) { kPackDays.Set(packs); }
 
 // ---- The boxes
 
 std::vector<int> ComboCardBoxSystem::OpeningBoxes() {
-    std::vector<int> boxes;
-    if (EventShortTimeController::IsInSpecialSpace()) return boxes;  // they wait for the player's return
-    return kOpeningBoxes.ReadJson([&](const Value& stored) { FromJson(boxes, stored.ToJson()); }) ? boxes : std::vector<int>();
+    // In the event's space they wait for the player's return.
+    return EventShortTimeController::IsInSpecialSpace() ? std::vector<int>() : kOpeningBoxes.Get();
 }
 
 void ComboCardBoxSystem::SetOpeningBoxes(const std::vector<int>& boxIds) {
-    std::vector<int> boxes;
-    kOpeningBoxes.ReadJson([&](const Value& stored) { FromJson(boxes, stored.ToJson()); });
+    std::vector<int> boxes = kOpeningBoxes.Get();
     boxes.insert(boxes.end(), boxIds.begin(), boxIds.end());
-    kOpeningBoxes.Set(ToJson(boxes));
+    kOpeningBoxes.Set(boxes);
     SettingsStore::Flush();
 }
 
@@ -128,7 +125,7 @@ bool ComboCardBoxSystem::SetOpenedBox(int boxId) {
     const auto box = std::ranges::find(boxes, boxId);
     if (box == boxes.end()) return false;
     boxes.erase(box);
-    kOpeningBoxes.Set(ToJson(boxes));
+    kOpeningBoxes.Set(boxes);
     return true;
 }
 

@@ -22,12 +22,7 @@ DESCRIBE(Prize, kind, id, amount, location, item)
 
 namespace {
 
-constexpr StoredText kOwedPrizes{"owed_prizes"};
-
-std::vector<Prize> StoredPrizes() {
-    std::vector<Prize> prizes;
-    return kOwedPrizes.ReadJson([&](const Value& stored) { FromJson(prizes, stored.ToJson()); }) ? prizes : std::vector<Prize>();
-}
+constexpr StoredJson<std::vector<Prize>> kOwedPrizes{{"owed_prizes"}};
 
 bool IsMapAlone() {
     return GUIManager::instance()->IsCurrentView<Screen_WorldMapView>() && GuiManager::instance()->CheckOnWorldMap() &&
@@ -39,13 +34,13 @@ bool IsMapAlone() {
 void OwedPrizes::Add(const Prize& prize) {
     if (prize.kind == Prize::Kind::Nothing) return;
     if (prize.kind == Prize::Kind::PackBox) return ComboCardBoxSystem::SetOpeningBoxes({prize.id});
-    std::vector<Prize> prizes = StoredPrizes();
+    std::vector<Prize> prizes = kOwedPrizes.Get();
     prizes.push_back(prize);
-    kOwedPrizes.Set(ToJson(prizes));
+    kOwedPrizes.Set(prizes);
 }
 
 std::vector<Prize> OwedPrizes::All() {
-    std::vector<Prize> prizes = StoredPrizes();
+    std::vector<Prize> prizes = kOwedPrizes.Get();
     for (const int box : ComboCardBoxSystem::OpeningBoxes())
         prizes.push_back({.kind = Prize::Kind::PackBox, .id = box, .location = BoxEarnLocation::COMBOCARDBOX});
     return prizes;
@@ -53,11 +48,11 @@ std::vector<Prize> OwedPrizes::All() {
 
 bool OwedPrizes::Strike(const Prize& prize) {
     if (prize.kind == Prize::Kind::PackBox) return ComboCardBoxSystem::SetOpenedBox(prize.id);
-    std::vector<Prize> prizes = StoredPrizes();
+    std::vector<Prize> prizes = kOwedPrizes.Get();
     const auto owed = std::ranges::find(prizes, prize);
     if (owed == prizes.end()) return false;
     prizes.erase(owed);
-    kOwedPrizes.Set(prizes.empty() ? "" : ToJson(prizes));
+    kOwedPrizes.Set(prizes);
     return true;
 }
 

@@ -24,6 +24,7 @@
 #include "services/account/google_achievement_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "ui/resource_string_controller.h"
+#include "engine/core/time.h"
 
 namespace Orvale {
 

@@ -13,6 +13,7 @@
 #include "meta/cards/battle/card_activity.h"
 #include "meta/cards/card_info.h"
 #include "terms/card_rarity.h"
+#include "engine/core/per_run.h"
 
 namespace Orvale {
 

@@ -6,6 +6,7 @@
 #include "guns/gun_system.h"
 #include "meta/cards/card_system_controller.h"
 #include "services/analytics/tracking_records.h"
+#include "engine/text/text.h"
 
 namespace Orvale {
 
@@ -30,10 +31,10 @@ AnalyticsEvent CardEventNamed(const char* name) {
 }  // namespace
 
 std::string CardTracking::OwnedCards() {
-    std::vector<CardInfoTracking> cards;
+    std::vector<std::string> cards;
     if (const auto& system = CardSystemController::Instance())
-        for (const auto& [id, info] : system->DicActiveCard()) cards.push_back({id, info.Level, info.Quantity});
-    return ToJson(cards);
+        for (const auto& [id, info] : system->DicActiveCard()) cards.push_back(ToJson(CardInfoTracking{id, info.Level, info.Quantity}));
+    return '[' + Join(cards, ",") + ']';
 }
 
 void CardTracking::TrackCardEarn(const OrderedMap<int, int>& cards, const BoxInfoTracking& box) {

@@ -8,6 +8,7 @@
 #include "shop/bank/shop_bank_view.h"
 #include "shop/server_config_manager.h"
 #include "ui/d_message_box.h"
+#include "engine/core/time.h"
 
 namespace Orvale {
 

@@ -15,6 +15,7 @@
 #include "ui/gui_manager.h"
 #include "ui/parts/bubble_message.h"
 #include "ui/top_persistent_hud.h"
+#include "engine/core/time.h"
 
 namespace Orvale {
 

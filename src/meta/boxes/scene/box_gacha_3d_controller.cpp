@@ -101,7 +101,7 @@ void BoxGacha3DController::Play(const BoxItemData* box) {
     awaitsFirstCard = false;
     Raise();
     if (!box) return;
-    if (IsOneOf(box->boxType, BoxType::LOOT, BoxType::UPPER)) GoogleAchievementManager::AddPoints(AchievementName::CrateSpecialist, 1);
+    if (IsOneOf(box->boxType, {BoxType::LOOT, BoxType::UPPER})) GoogleAchievementManager::AddPoints(AchievementName::CrateSpecialist, 1);
     SetBoxState(MyState::Reset);
     animator->CrossFade("Drop", 0);
 }

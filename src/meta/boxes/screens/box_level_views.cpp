@@ -9,6 +9,7 @@
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "ui/gui_manager.h"
+#include "engine/core/time.h"
 
 namespace Orvale {
 

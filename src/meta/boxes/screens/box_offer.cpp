@@ -10,6 +10,7 @@
 #include "shop/server_config_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
+#include "engine/core/time.h"
 
 namespace Orvale {
 

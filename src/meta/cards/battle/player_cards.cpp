@@ -13,6 +13,7 @@
 #include "player/player_controller.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
+#include "engine/core/time.h"
 
 namespace Orvale {
 
@@ -84,7 +85,7 @@ void CardActivity_PowerFirstBullet::Init(PlayerController* player, ZombieBase*) 
 void CardActivity_PowerFirstBullet::ShowCharge(bool isInHands) { Owner->SetActive(isInHands && !Played); }
 
 void CardActivity_PowerFirstBullet::ExtraCall() {
-    Show(IsOneOf(Player()->gun->gunID, 1, 2, 3, 4, 8, 10, 11, 17, 18, 20) ? TargetOne : Target);
+    Show(IsOneOf(Player()->gun->gunID, {1, 2, 3, 4, 8, 10, 11, 17, 18, 20}) ? TargetOne : Target);
     PlaySoundFX();
     powerFirstBulletAffected.clear();
     if (--time >= 1) return;

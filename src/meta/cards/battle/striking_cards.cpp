@@ -14,6 +14,7 @@
 #include "player/player_controller.h"
 #include "terms/zombie_model.h"
 #include "zombies/zombie_base.h"
+#include "engine/core/time.h"
 
 namespace Orvale {
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/per_run.h"
 #include "meta/cards/card_system_controller.h"
+#include "engine/core/time.h"
 
 namespace Orvale {
 

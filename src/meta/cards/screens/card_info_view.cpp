@@ -186,7 +186,7 @@ void CardInfoView::OnFrame() {
         return;
     }
     SelectCard(ConfigManager::instance()->ConfigCard()->GetConfigById(first->commonCardId));
-    QuickTutorial::Push([button = Ref(btnUpgrade->Object())] { return Tutorial(button); }, TutorialPriority::CardSystemOpen);
+    QuickTutorial::Push([button = Ref(btnUpgrade->Object())] { return Tutorial(button); }, TutorialPriority::CardSystemOpen, this);
     FirstShow.Set(false);
 }
 
@@ -195,7 +195,7 @@ Routine<> CardInfoView::Tutorial(Ref<SceneObject> button) {
     co_await QuickTutorial::TrackData(1, "CARD");
     if (!button) co_return;
     co_await QuickTutorial::ShowNode(button->GetOrAdd<QZ2TutorialNode>(), false);
-    co_await Until([] { return static_cast<bool>(Popup_UpgradeCardView::Live()); });
+    co_await QuickTutorial::Expect(Until([] { return static_cast<bool>(Popup_UpgradeCardView::Live()); }));
     co_await Until([] { return !Popup_UpgradeCardView::Live(); });
     co_await QuickTutorial::TrackData(2, "CARD");
     co_await QuickTutorial::ShowNPC(DUtil::GetString(kAfterUpgradeLesson));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/save/stored_value.h"
+#include "game/first_time_flag.h"
 #include "meta/cards/screens/card_ui.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/view.h"
@@ -18,7 +18,7 @@ public:
 class CardInfoView : public View {
     DESCRIBED(View)
 public:
-    static constexpr StoredInt FirstShow{{"first_time_open_card_system", Space::Normal}, 1};
+    static inline FirstTimeFlag FirstShow{"first_time_open_card_system"};
     static engine::Ref<CardInfoView> Instance();
 
     void Show() override;

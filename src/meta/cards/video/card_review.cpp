@@ -3,6 +3,7 @@
 #include "core/list_extensions.h"
 #include "core/paths/oblique_throwing.h"
 #include "meta/cards/battle/striking_cards.h"
+#include "engine/core/time.h"
 
 namespace Orvale {
 

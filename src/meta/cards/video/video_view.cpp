@@ -61,7 +61,7 @@ void CardVideoPanel::ShowVideo(int cardId) {
 }
 
 void GunSkinVideoPanel::ShowVideo(const std::string& skin) {
-    const auto pieces = Split(skin, '_');
+    const auto pieces = Split(skin, "_");
     const int index = pieces.size() > 1 ? ParseInt(pieces[1]).value_or(0) : 0;
     const WeaponSkinRecord* record = pieces.empty() ? nullptr : ConfigManager::instance()->configItemSkin()->GetSkinRecord(pieces[0], index);
     Begin(record ? record->videoBundle : "");

@@ -16,6 +16,7 @@
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
+#include "engine/core/time.h"
 
 namespace Orvale {
 

@@ -29,12 +29,14 @@ namespace Orvale {
 using namespace engine;
 using enum OpenBoxGachaState;
 
-DESCRIBE(PopUpBoxGacha, openBoxGacha_CurrentState, btn_OpenBox, groupInfo, page1, page2, groupOpening, groupAllCards, go_ButtonOpenFull, btn_Skip, redDot, txt_BoxName, txt_BoxLevel, txt_Opening, txt_NoServerTime, img_Box, img_BoxRays, view3D, tab1, contents, lst_ItemCardPercent, lst_ItemCardToShow, allCards, groupEXP, boxLevelUpInfo, ShowPage, OnClickOpenBoxGacha, OnClickClosePopUp, OnClickMainButtonOpenGacha, OnClickSkipShowPerCard)
+DESCRIBE(PopUpBoxGacha, openBoxGacha_CurrentState, btn_OpenBox, groupInfo, page1, page2, groupOpening, groupAllCards, btn_Skip, redDot, txt_BoxName, txt_BoxLevel, txt_Opening, txt_NoServerTime, img_Box, img_BoxRays, view3D, tab1, contents, lst_ItemCardPercent, lst_ItemCardToShow, allCards, groupEXP, boxLevelUpInfo, ShowPage, OnClickOpenBoxGacha, OnClickClosePopUp, OnClickMainButtonOpenGacha, OnClickSkipShowPerCard)
 
 namespace {
 
 constexpr int kTapToOpenText = 101851, kTapForNextText = 101852, kTapToCloseText = 101853;
 constexpr int kLevelOfBoxesText = 24401, kNotEnoughGoldText = 24403;
+constexpr int kCardsWithoutScrolling = 12;
+constexpr float kScrollingHeight = 700;
 
 PerRun<Ref<PopUpBoxGacha>> liveBoxPopup;
 
@@ -78,7 +80,6 @@ void PopUpBoxGacha::ChangePopUpState(OpenBoxGachaState state) {
     groupOpening->SetActive(state != SHOW_INFO);
     groupAllCards->SetActive(state >= SHOW_All_CARDGACHA);
     btn_Skip->SetActive(state == SHOW_CARDGACHA);
-    go_ButtonOpenFull->SetActive(true);
     txt_Opening->SetActive(state == SHOW_BOXGACHA || state == SHOW_CARDGACHA || state == DONE_SHOW);
     txt_Opening->SetTextId(state == SHOW_BOXGACHA ? kTapToOpenText : state == DONE_SHOW ? kTapToCloseText : kTapForNextText);
     BlockBack(state != SHOW_INFO && state < SHOW_All_CARDGACHA);
@@ -198,7 +199,7 @@ void PopUpBoxGacha::BeginReveal() {
         if (const auto* card = ConfigManager::instance()->ConfigCard()->GetConfigById(id)) cards.push_back(GachaItemCardUIData::Draw(*card, quantity));
     CardSystemController::Instance()->SaveData();  // that they are no longer new
     curIndexCard_Show = 0;
-    isConcluded = false;
+    isConcluded = hasShownPower = false;
     boxLevelUpInfo->ShowLevelUp(false);
     SoundManager::instance()->StopSoundBack();
 
@@ -245,6 +246,7 @@ void PopUpBoxGacha::ShowAllGachaCard() {
     view3D->SetActive(false);
     ChangePopUpState(SHOW_All_CARDGACHA);
     lst_ItemCardToShow.Show(cards, [](GachaItemCardUI& cell, const GachaItemCardUIData& card) { cell.Init(card); });
+    allCards->Box().SetHeight(std::ssize(cards) <= kCardsWithoutScrolling ? Box::kContent : kScrollingHeight);
     allCards->SetScroll({0, 1});
     groupEXP->Object().SetActive(Boxes().openedBox && Boxes().openedBox->EarnsExperience());
     groupEXP->Show(BoxGachaManager::PlayerGachaLevel.Get(), BoxGachaManager::PlayerGacha_CurrentEXP.Get());
@@ -261,11 +263,17 @@ Routine<> PopUpBoxGacha::Conclude() {
     boxLevelUpInfo->ShowLevelUp(hasExperience && BoxGachaManager::PlayerGachaLevel.Get() > Boxes().prev_GachaLevel);
     ChangePopUpState(DONE_SHOW);
     co_await Until([this] { return !boxLevelUpInfo->Object().IsActiveSelf(); });
-    Static_UpdatePowerView::ShowRise();
+    co_await Seconds(2);  // to look at the cards
+    ShowUserPowerUp();
+}
+
+void PopUpBoxGacha::ShowUserPowerUp() {
+    if (!std::exchange(hasShownPower, true)) Static_UpdatePowerView::ShowRise();
 }
 
 void PopUpBoxGacha::OnClickCloseOpenGacha() {
     constexpr float kBeforeNextOffer = 0.3f;  // or a double tap would buy another
+    ShowUserPowerUp();
     if (Boxes().boxGachaUIAction != PopUpGachaBoxUIAction::ShowBoxInfo) return OnClickClosePopUp();
     SoundManager::instance()->SetEnableSoundBG();
     ShowBoxInfo();

@@ -47,10 +47,11 @@ private:
     void OnClickSkipShowPerCard();
     void ShowAllGachaCard();
     engine::Routine<> Conclude();
+    void ShowUserPowerUp();
     void OnClickCloseOpenGacha();
     void BlockBack(bool blocks);
 
-    engine::Ref<engine::SceneObject> groupInfo, page1, page2, groupOpening, groupAllCards, go_ButtonOpenFull, btn_Skip, redDot;
+    engine::Ref<engine::SceneObject> groupInfo, page1, page2, groupOpening, groupAllCards, btn_Skip, redDot;
     engine::Ref<engine::Label> txt_BoxName, txt_BoxLevel, txt_Opening, txt_NoServerTime;
     engine::Ref<engine::Image> img_Box, img_BoxRays, view3D;
     engine::Ref<engine::Toggle> tab1;
@@ -63,7 +64,7 @@ private:
 
     std::vector<GachaItemCardUIData> cards;
     int curIndexCard_Show = 0;
-    bool blocksBack = false, isConcluded = false;
+    bool blocksBack = false, isConcluded = false, hasShownPower = false;
 };
 
 }  // namespace Orvale

@@ -16,6 +16,7 @@
 #include "ui/parts/back_hw_mine.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/tween_util.h"
+#include "engine/core/timer.h"
 
 namespace Orvale {
 
@@ -23,7 +24,7 @@ using namespace engine;
 
 DESCRIBE(CardPresentation, fxSlamCard, btnExit, OnCloseClick)
 DESCRIBE(CardUpgradeInfo, Card, txtFromLv, txtToLv, nextLevel, imgFlare, fxFlare, lightning, swell)
-DESCRIBE(UpgradeCardView, upgrade1Card, upgradeAllCards, rootPanel, panelCard, cardStatUI, cardsUI, txtFromPower, txtToPower, txtAwakened, newPower)
+DESCRIBE(UpgradeCardView, upgrade1Card, upgradeAllCards, rootPanel, panelCard, cardStatUI, cardsUI, scroller, txtFromPower, txtToPower, txtAwakened, newPower)
 DESCRIBE(UnlockCardView, rootPanel, canvasGroupUP, descGraphic, Card, txtDesc, txtName)
 
 namespace {
@@ -168,6 +169,8 @@ void UpgradeCardView::SetUpgrade(const std::vector<const ConfigCardRecord*>& car
     std::ranges::stable_sort(upgrades, std::greater(), [](const CardUpgrade& up) { return up.Awakens() ? CardSystemController::AwakenLevel(up.card->ID, up.after.Level) : 0; });
 
     if (upgradeAll) {
+        constexpr float kScrollingHeight = 660;
+        scroller->Box().SetHeight(upgrades.size() <= 6 ? Box::kContent : kScrollingHeight);
         cardsUI.Show(upgrades, [](CardUpgradeInfo& widget, const CardUpgrade& upgrade) { widget.UpdateInfoStartUpgrade(upgrade); });
     } else if (!upgrades.empty()) {
         const auto& [card, before, after] = upgrades.front();
@@ -201,7 +204,15 @@ Routine<> UpgradeCardView::Play() {
         newPower->FadeTo(1, 0.6f);
         co_await Seconds(0.6f);
     }
-    Static_UpdatePowerView::ShowRise();
+    // The power covers the cards: it waits until they have been seen, or are left.
+    const auto showRise = [isShown = std::make_shared<bool>()] {
+        if (!std::exchange(*isShown, true)) Static_UpdatePowerView::ShowRise();
+    };
+    Timer::After(1.5f, showRise, this);
+    OnNext = [showRise, next = OnNext] {
+        showRise();
+        if (next) next();
+    };
 }
 
 void UpgradeCardView::ShowEnd() {

@@ -77,6 +77,7 @@ private:
     engine::Ref<engine::SceneObject> upgrade1Card, upgradeAllCards, rootPanel;
     engine::Ref<CardUpgradeInfo> panelCard;
     engine::Ref<CardStatUI> cardStatUI;
+    engine::Ref<engine::ScrollView> scroller;
     engine::ListOf<CardUpgradeInfo> cardsUI;
     engine::Ref<engine::Label> txtFromPower, txtToPower, txtAwakened;
     engine::Ref<engine::CanvasGroup> newPower;

@@ -23,17 +23,36 @@ Arena::Arena(const std::vector<int>& rows, const std::string& gun) : GunBattle("
     Gameplay::instance()->totalZombie = kNever;
 }
 
-Arena::Enemy Arena::Enter(int row, float ahead, float aside, AppearanceType way) {
-    const ZombieRecord& record = *ConfigManager::instance()->configZombie()->GetZombieRecord(row);
+Arena::Enemy Arena::Take(int row) {
+    const ZombieModel kind{ConfigManager::instance()->configZombie()->GetZombieRecord(row)->zombieType};
+    return ZombiePoolManager::Instance()->SpawnZombieType(kind, row, Gameplay::ZOMBIE_HIDDEN_PLACE, true, 1, nullptr, 0)->Get<ZombieBase>();
+}
+
+void Arena::Start(ZombieBase& enemy, float ahead, float aside, AppearanceType way) {
     const float yaw = Player().PlayerRotationDefaltY;
     const Vec3 place = Player().Position() + engine::Rotation::Euler(0, yaw, 0) * Vec3{aside, -PlayerController::PlayerStandHeight, ahead};
-    const Enemy enemy = ZombiePoolManager::Instance()->SpawnZombieType(ZombieModel{record.zombieType}, row, place, true, 1, nullptr, 0)->Get<ZombieBase>();
     ++Gameplay::instance()->currZombieAlive;
-    enemy->SetOriginalSpeed(record.zombieSpeed);
-    enemy->StartAction(row, way, place, 0, yaw + 180);
-    RunUntil([&] { return enemy->IsActing(); }, "the enemy's start", 5);
+    enemy.SetOriginalSpeed(enemy.zombieConfig->zombieSpeed);
+    enemy.StartAction(enemy.zombieID, way, place, 0, yaw + 180);
+    RunUntil([&] { return enemy.IsActing(); }, "the enemy's start", 5);
     Frame();
+}
+
+Arena::Enemy Arena::Enter(int row, float ahead, float aside, AppearanceType way) {
+    const Enemy enemy = Take(row);
+    Start(*enemy, ahead, aside, way);
     return enemy;
+}
+
+void Arena::EnterAgain(ZombieBase& enemy, int row, float ahead) {
+    constexpr std::size_t kMostInPool = 100;
+    std::vector<Enemy> others;
+    for (Enemy next = Take(row); next != &enemy; next = Take(row)) {
+        others.push_back(next);
+        if (others.size() > kMostInPool) throw engine::Error("the pool does not hand that enemy out again");
+    }
+    for (const Enemy& other : others) ZombiePoolManager::Instance()->DeSpawnZombie(other->Object());
+    Start(enemy, ahead, 0, AppearanceType::Normal);
 }
 
 void Arena::Hit(ZombieBase& enemy, ZombiePart part, double damage) {

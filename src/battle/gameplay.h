@@ -132,6 +132,8 @@ public:
     Place SpawnInitZombieType(int zombieId, int kind, ZombieEgg* egg, int wave);  // absent when it fails
     void StartZombieType(const ZombieSpawned& slot, const Place& plane = {});
     void RemoveZombie();
+    // The older way, which nothing starts (unused/gameplay_older_spawning.cpp).
+    engine::Routine<> SpawnZombieAtSpawnPoint(int spawnPoint, std::vector<int> slots, int wave);
     static int GetMaxZombieByDevice() { return 20; }
     static bool IsZombieCanFly(int kind);
 

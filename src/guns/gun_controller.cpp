@@ -244,8 +244,11 @@ void GunController::SetUpModel(bool first) {
 void GunController::TakeAnimEvents() {
     gunAnim = gunModelChild ? gunModelChild->Get<GunAnimEvent>() : nullptr;
     gunAnimL = gunModelChildL ? gunModelChildL->Get<GunAnimEvent>() : nullptr;
-    for (const auto& events : {gunAnim, gunAnimL})
-        if (events) events->gunController = this;
+    for (const auto& events : {gunAnim, gunAnimL}) {
+        if (!events) continue;
+        events->gunController = this;
+        events->HideMesh(true);
+    }
 }
 
 const WeaponSkinRecord* GunController::CurrentSkin() const {

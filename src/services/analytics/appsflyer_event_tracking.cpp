@@ -209,6 +209,18 @@ void AppsflyerEventTracking::TrackEventNotAllowNotification(std::string_view loc
         .Send();
 }
 
+void AppsflyerEventTracking::TrackEventFinishQuickTutorial(std::string_view feature, int step) {
+    const DSystem& game = *DSystem::instance();
+    TrackedEvent("af_finish_quick_tutorial")
+        .With("af_max_mission_id", game.GetHighestMissionId_ForTracking())
+        .With("af_min_mission_id", game.GetLowestMissionID())
+        .With("af_session_count", game.userData->totalSession_Count)
+        .With("af_playing_time", engine::Time::RealNow(), "F0")
+        .With("af_feature_location", feature)
+        .With("af_quick_tutorial_step", step)
+        .Send();
+}
+
 void AppsflyerEventTracking::TrackEventFinishMainTutorial(int step, std::optional<float> seconds,
                                                           std::string_view description) {
     TrackedEvent("af_finish_main_tutorial")

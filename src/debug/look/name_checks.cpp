@@ -1,4 +1,4 @@
-#include "name_checks.h"
+#include "debug/look/name_checks.h"
 
 #include <algorithm>
 
@@ -15,10 +15,11 @@
 #include "engine/scene/bones.h"
 #include "engine/text/text.h"
 
-using namespace engine;
-using Orvale::Look::AssetKind;
+namespace Orvale::Look {
 
 namespace {
+
+using namespace engine;
 
 int CountNamed(const SceneObject& above, const std::string& name) {
     int count = 0;
@@ -140,7 +141,7 @@ private:
 };
 
 void Check(const std::string& path, const Value& data) {
-    switch (Orvale::Look::KindOf(path, data)) {
+    switch (Look::KindOf(path, data)) {
         case AssetKind::Scene: {
             const Ref<SceneObject> top = SceneObject::CreateInert(path);
             ReadTree(*top, data, path);
@@ -169,7 +170,7 @@ void Check(const std::string& path, const Value& data) {
         case AssetKind::FigureLook:
             return void(Assets::Load<FigureLook>(path));
         case AssetKind::Icon:
-            return void(Picture::Named(path));
+            return void(engine::Picture::Named(path));
         case AssetKind::Shader:
             return void(Assets::Load<Shader>(path));
         case AssetKind::Other:  // read by the template or the code that knows its type
@@ -186,3 +187,5 @@ void CheckAsset(const std::string& path) {
         log::Error(path + ": " + error.what());
     }
 }
+
+}  // namespace Orvale::Look

@@ -11,7 +11,8 @@ using engine::Vec3;
 Arena::Arena(const std::vector<int>& rows, const std::string& gun) : GunBattle("mission11") {
     constexpr int kMission = 11, kNever = 100'000;
     std::size_t count = 0;
-    for (ConfigMissionRecord* slot : ConfigManager::instance()->configMission()->GetConfigByMission(kMission)) {
+    for (ConfigMissionRecord* slot :
+         ConfigManager::instance()->configMission()->GetConfigByMission(kMission)) {
         slot->IDZombie = rows[count++ % rows.size()];
         slot->timeWaitingSpawn = kNever;
         slot->spawnImmediately = 0;
@@ -25,13 +26,15 @@ Arena::Arena(const std::vector<int>& rows, const std::string& gun) : GunBattle("
 
 Arena::Enemy Arena::Take(int row) {
     const ZombieModel kind{ConfigManager::instance()->configZombie()->GetZombieRecord(row)->zombieType};
-    return ZombiePoolManager::Instance()->SpawnZombieType(kind, row, Gameplay::ZOMBIE_HIDDEN_PLACE, true, 1, nullptr, 0)->Get<ZombieBase>();
+    return ZombiePoolManager::Instance()
+        ->SpawnZombieType(kind, row, Gameplay::ZOMBIE_HIDDEN_PLACE, true, 1, nullptr, 0)
+        ->Get<ZombieBase>();
 }
 
 void Arena::Start(ZombieBase& enemy, float ahead, float aside, AppearanceType way) {
     const float yaw = Player().PlayerRotationDefaltY;
-    const Vec3 place = Player().Position() + engine::Rotation::Euler(0, yaw, 0) * Vec3{aside, -PlayerController::PlayerStandHeight, ahead};
-    ++Gameplay::instance()->currZombieAlive;
+    const Vec3 place = Player().Position() + engine::Rotation::Euler(0, yaw, 0) *
+                                                 Vec3{aside, -PlayerController::PlayerStandHeight, ahead};
     enemy.SetOriginalSpeed(enemy.zombieConfig->zombieSpeed);
     enemy.StartAction(enemy.zombieID, way, place, 0, yaw + 180);
     RunUntil([&] { return enemy.IsActing(); }, "the enemy's start", 5);
@@ -59,7 +62,14 @@ void Arena::Hit(ZombieBase& enemy, ZombiePart part, double damage) {
     ZombiePartDetectOnHit& detector = *enemy.GetPart(part);
     const Vec3 point = detector.fastCollider->GetWorldCenter();
     AimAt(point);
-    enemy.BeHit({.player = Player(), .damage = damage, .beHitPart = part, .pointHit = point, .dir = (point - Player().Position()).Normalized(), .gunDmg = true, .lastDamDealer = &Gun(), .zombiePartDetectOnHit = &detector});
+    enemy.BeHit({.player = Player(),
+                 .damage = damage,
+                 .beHitPart = part,
+                 .pointHit = point,
+                 .dir = (point - Player().Position()).Normalized(),
+                 .gunDmg = true,
+                 .lastDamDealer = &Gun(),
+                 .zombiePartDetectOnHit = &detector});
 }
 
 void Arena::WaitUntilGone(ZombieBase& enemy) {

@@ -6,7 +6,7 @@
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_mission.h"
 #include "config/tables/enemies/config_zombie.h"
-#include "engine/text/text.h"
+#include "engine/text/format.h"
 #include "tests/support/gun_battle.h"
 
 namespace {
@@ -43,6 +43,18 @@ protected:
         }
         game.Equip(0, "AK47");
         game.Begin(kMission);
+        DropThoseMadeAhead();
+    }
+
+    // The load makes every enemy of a battle. A slot without one takes it from the pool when its turn comes.
+    static void DropThoseMadeAhead() {
+        for (GPWave& wave : Gameplay::instance()->gamePlayWaves)
+            for (const GPWave::Slot& slot : wave.zombieList) {
+                if (slot->hasEntered) continue;
+                const auto made = std::exchange(slot->zombieTrans, {});
+                ZombiePoolManager::Instance()->DeSpawnZombie(*made);
+                made->DestroyNow();
+            }
     }
 
     Enemy WaitForNext() {
@@ -69,7 +81,8 @@ protected:
         const auto isGone = [&] {
             const auto& part = enemy.listParts[shot++ % enemy.listParts.size()];
             if (part->fastCollider->isActive && !enemy.isDead())
-                part->BeHit(game.Player(), part->fastCollider->GetWorldCenter(), part->Position() - game.Player().Position());
+                part->BeHit(game.Player(), part->fastCollider->GetWorldCenter(),
+                            part->Position() - game.Player().Position());
             return enemy.isDespawned;
         };
         game.RunUntil(isGone, "its death");
@@ -95,6 +108,7 @@ TEST_P(ZombieSweep, EntersHurtsDiesAndLivesAgain) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Rows, ZombieSweep, testing::ValuesIn(RowsOfTheTable()), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Rows, ZombieSweep, testing::ValuesIn(RowsOfTheTable()),
+                         testing::PrintToStringParamName());
 
 }  // namespace

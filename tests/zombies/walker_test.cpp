@@ -13,7 +13,9 @@ using namespace Orvale;
 using engine::Vec3, test::Arena;
 using enum ZombiePart;
 
-bool IsIn(const ZombieBase& enemy, std::string_view state) { return enemy.GetAnimator()->State().name == state; }
+bool IsIn(const ZombieBase& enemy, std::string_view state) {
+    return enemy.GetAnimator()->State().name == state;
+}
 
 float MetresWalked(Arena& game, const ZombieBase& enemy, float seconds) {
     const Vec3 from = enemy.Position();
@@ -23,7 +25,8 @@ float MetresWalked(Arena& game, const ZombieBase& enemy, float seconds) {
 
 TEST(Walker, EachLookHasItsGaitAndSpeed) {
     Arena game({1, 2, 3});
-    for (const auto& [row, gait] : {std::pair{2, MoveSuperType::Walk}, {3, MoveSuperType::WalkFast}, {1, MoveSuperType::Run}}) {
+    for (const auto& [row, gait] :
+         {std::pair{2, MoveSuperType::Walk}, {3, MoveSuperType::WalkFast}, {1, MoveSuperType::Run}}) {
         const auto enemy = game.Enter(row, 9).As<ZombieNormalNew>();
         game.Run(1);
         EXPECT_EQ(enemy->moveSuperType, gait);
@@ -99,7 +102,7 @@ TEST(Walker, ADeathCountsOnceAndTheBodyFalls) {
     Arena game;
     const auto enemy = game.Enter(1);
     int deaths = 0;
-    enemy->OnZombieDie.Add(enemy.Get(), [&] { ++deaths; });
+    enemy->OnZombieDie.Add([&] { ++deaths; });
     game.Hit(*enemy, BodyUpper, 100);
     game.Run(2);
     enemy->Dead(Head, AnimSkill::None, AnimStrength::Normal);
@@ -107,7 +110,7 @@ TEST(Walker, ADeathCountsOnceAndTheBodyFalls) {
     EXPECT_LT(enemy->HeadPosition().y, 0.8f);
     EXPECT_GT(enemy->HeadPosition().y, -0.1f);
     game.WaitUntilGone(*enemy);
-    EXPECT_EQ(Gameplay::instance()->currZombieAlive, 0);
+    EXPECT_EQ(Gameplay::instance()->currentZombieDestroyed, 1);
 }
 
 TEST(Walker, OneThatDiedStunnedOrUnderATextureComesBackAsNew) {
@@ -147,7 +150,8 @@ TEST(Walker, OneThatIsStuckOutOfSightGoesInEveryLife) {
 TEST(Walker, TheNormalOfAHeadHitPointsOutOfTheHead) {
     Arena game;
     const auto enemy = game.Enter(1);
-    const Vec3 side = enemy->Object().Right(), target = enemy->headCollider->GetWorldCenter() + side * 0.12f, eye = game.Player().Position();
+    const Vec3 side = enemy->Object().Right(), target = enemy->headCollider->GetWorldCenter() + side * 0.12f,
+               eye = game.Player().Position();
     std::vector<BulletHit> hits;
     int passed = 0;
     bool isBlocked = false;
@@ -182,7 +186,8 @@ TEST(SkeletonBuilder, GivesABareFigureAllItsParts) {
     for (const auto& detector : bare->GetAllBelow<ZombiePartDetectOnHit>(true)) parts |= detector->part;
     EXPECT_EQ(engine::Index(parts), 2047);
     EXPECT_EQ(builder->countNode, 14);
-    EXPECT_NEAR(bare->Find<FastCollider>("Root/Pelvis/Spine/Chest/Neck/Head")->GetWorldCenter().y, 1.95f, 0.05f);
+    EXPECT_NEAR(bare->Find<FastCollider>("Root/Pelvis/Spine/Chest/Neck/Head")->GetWorldCenter().y, 1.95f,
+                0.05f);
 }
 
 }  // namespace

@@ -94,6 +94,23 @@ def _():
     return street(shot(1.0, 1.9, 1.5, 7500, 0.3, 125), 0.8, 0.45) + belt
 
 
+@sound("Gun/CompactShot", -12)
+def _():
+    bolt = click(1800).at(0.028) * 0.2 + click(2500).at(0.05) * 0.12
+    return street(shot(0.5, 1.1, 0.9, 5200, 0.16, 230), 0.4, 0.25) + bolt
+
+
+@sound("Gun/RapidShot", -13)
+def _():
+    return street(shot(1.2, 0.8, 0.5, 13000, 0.13, 280), 0.35, 0.2) + click(3600).at(0.024) * 0.12
+
+
+@sound("Gun/RiotShot", -9)
+def _():
+    bolt = click(1200, 0.014).at(0.11) * 0.2 + click(1600, 0.012).at(0.17) * 0.16
+    return street(shot(1.2, 2.0, 1.3, 9500, 0.38, 145), 0.8, 0.5) + bolt
+
+
 def zap(high, low, seconds):
     """A charge that leaves: two tones that fall side by side."""
     fall = slide(high, low, over=seconds * 0.7)
@@ -127,6 +144,17 @@ def _():
     # All partials fit the second exactly.
     hum = sine(147, 1) + sine(294, 1) * 0.6 + sine(297, 1) * 0.5 + sine(441, 1) * 0.3 + sine(1176, 1) * 0.06
     return hum.wobble(6, 0.4)
+
+
+@sound("Gun/BlasterIdle", -42, loop=True)
+def _():
+    return (sine(98, 1) + sine(196, 1) * 0.5 + sine(198, 1) * 0.4 + sine(392, 1) * 0.1).wobble(2, 0.3)
+
+
+@sound("Gun/BlasterFlight", -26)
+def _():
+    rush = noise(0.6).bandpass(1500, 2) + sine(slide(880, 330, over=0.6), 0.6) * 0.3
+    return rush.shape((0, 0), (0.04, 1), (0.6, 0))
 
 
 @sound("Gun/DryClick", -26)
@@ -166,14 +194,25 @@ def pump():
     return stroke(1500, 2300) + stroke(2400, 1500).at(0.17) * 1.1
 
 
-@sound("Gun/Reload", -20)
-def _():
-    return magazine_out().at(0.2) * 0.8 + magazine_in().at(0.85) + rack().at(1.25)
+def magazine_change(seconds):
+    return magazine_out().at(0.2 * seconds) * 0.8 + magazine_in().at(0.68 * seconds - 0.08) + rack().at(0.88 * seconds - 0.13)
 
 
-@sound("Gun/ReloadShells", -20)
-def _():
-    return shell_in().at(0.3) + shell_in().at(0.65) + shell_in().at(1.0) + pump().at(1.4)
+def shells(seconds):
+    first, second, third = (shell_in().at(part * seconds - 0.05) for part in (0.29, 0.49, 0.69))
+    return first + second + third + pump().at(0.84 * seconds - 0.08)
+
+
+def belt_change(seconds):
+    cover = click(1500, 0.02).at(0.13 * seconds) + (click(900, 0.03) * 1.6).at(0.83 * seconds)
+    return cover + magazine_out().at(0.28 * seconds) + magazine_in().at(0.69 * seconds - 0.08)
+
+
+# A reload is heard in step with its clip, which lasts the gun's timeReload.
+for gun, steps, seconds in [("Blaster", magazine_change, 1.6), ("AK47", magazine_change, 2.2), ("XM1014", shells, 2.6),
+                            ("M1911", magazine_change, 1.3), ("MP5", magazine_change, 1.7), ("M3S90", shells, 2.2),
+                            ("P90", magazine_change, 2.4), ("M249", belt_change, 4.2), ("M4A1", magazine_change, 1.9)]:
+    sound(f"Gun/Reload{gun}", -20)(lambda steps=steps, seconds=seconds: steps(seconds))
 
 
 @sound("Gun/Draw", -25)
@@ -420,6 +459,25 @@ def _():
     def no(note):
         return pulse(pitch(note), 0.1, 0.35).lowpass(2200).shape((0, 0), (0.008, 1), (0.07, 0.7), (0.1, 0))
     return no("Eb3") + no("D3").at(0.12)
+
+
+@sound("Ui/Tally", -25)
+def _():
+    ticks = Wave([])
+    for i, note in enumerate(("D5", "F5", "G5", "A5", "D6")):
+        ticks += marimba(note, 0.02).at(0.045 * i)
+    return ticks
+
+
+@sound("Ui/Stamp", -16)
+def _():
+    return drum(80, 0.09) + bell("D6", 0.2).at(0.02) * 0.3
+
+
+@sound("Battle/SlowTime", -18)
+def _():
+    fall = sine(slide(320, 55, over=0.9), 1.1) + noise(1.1).lowpass(slide(3000, 200, over=0.9))
+    return fall.shape((0, 0), (0.06, 1), (1.1, 0))
 
 
 @sound("Ui/Coins", -20)

@@ -26,8 +26,8 @@ using WaysOfBones = std::map<std::string, Way>;
 // Keys that are told by others.
 struct DerivedKeys {
     DESCRIBED_RECORD()
-    std::string like;  // as that bone; mirrored when it is this one's twin on the other side
-    float later = 0;   // parts of the length
+    std::string like;   // as that bone; mirrored when it is this one's twin on the other side
+    float later = 0;    // parts of the length
     Vec3 wave, around;  // swings so far to both sides of `around`
     float times = 1;    // in the clip's length
     int chain = 1;      // for the bones "Tail1", "Tail2", …, each `lag` later than the one before
@@ -48,6 +48,7 @@ struct ClipFile {
     Value travel = 0;
     KeysOfBones turn, move, scale, hold, colour, alpha, light, on;
     Value otherSide;  // right bones without keys move like the left ones, so much later
+    std::string mirrors;  // all else is that clip's, with left and right exchanged
     std::vector<std::string> optional;
     std::vector<ClipEvent> events;
 
@@ -102,7 +103,8 @@ struct ClipFile {
         Each(all, [&](const std::string& bone, const Value& keys) {
             if (!keys.IsObject()) ways[bone] = WayThrough(keys, unit);
             if (keys.Find("wave")) AddWave(ways, bone, Derived(keys));
-            if (keys.IsObject() && !keys.Find("wave") && !keys.Find("like")) throw Error("needs \"like\" or \"wave\"");
+            if (keys.IsObject() && !keys.Find("wave") && !keys.Find("like"))
+                throw Error("needs \"like\" or \"wave\"");
         });
         Each(all, [&](const std::string& bone, const Value& keys) {
             if (keys.Find("like")) follow(bone, Derived(keys).like, Derived(keys).later);
@@ -121,7 +123,8 @@ struct ClipFile {
             for (const Value& place : places) {
                 if (place.IsNull()) continue;
                 Value::List shares;
-                for (const Value& key : places) shares.push_back(key.IsNull() ? Value() : Value(key == place ? 1 : 0));
+                for (const Value& key : places)
+                    shares.push_back(key.IsNull() ? Value() : Value(key == place ? 1 : 0));
                 ways[hand + Clip::kHolds + place.AsText()] = WayThrough(shares, Vec3::Up());
             }
         });
@@ -132,7 +135,8 @@ struct ClipFile {
         Each(alpha, [&](auto& object, auto& keys) { all[object].alpha = Trace(keys, Vec3::One())[0]; });
         Each(light, [&](auto& object, auto& keys) { all[object].light = Trace(keys, Vec3::One())[0]; });
         Each(on, [&](auto& object, auto& keys) {
-            for (const auto& [time, key] : Timed(keys)) all[object].on.push_back({time, key.AsBool() ? 1.0f : 0.0f});
+            for (const auto& [time, key] : Timed(keys))
+                all[object].on.push_back({time, key.AsBool() ? 1.0f : 0.0f});
         });
         Each(colour, [&](auto& object, auto& keys) {
             Value::List pairs;
@@ -167,7 +171,8 @@ private:
         if (keys.chain < 1 || keys.chain > 32) throw Error("chain: from 1 to 32 bones");
         const std::size_t stem = bone.size() - (TwinOf(bone) != bone);
         for (int link = 0; link < keys.chain; ++link) {
-            const std::string name = keys.chain > 1 ? std::string(bone).insert(stem, std::to_string(link + 1)) : bone;
+            const std::string name =
+                keys.chain > 1 ? std::string(bone).insert(stem, std::to_string(link + 1)) : bone;
             ways[name] = [keys, later = keys.later + keys.lag * static_cast<float>(link)](float time) {
                 return keys.around + keys.wave * std::sin(2 * kPi * (time * keys.times - later));
             };
@@ -175,7 +180,15 @@ private:
     }
 };
 
-DESCRIBE(ClipFile, length, loop, at, travel, turn, move, scale, hold, colour, alpha, light, on, otherSide, optional, events)
+DESCRIBE(ClipFile, length, loop, at, travel, turn, move, scale, hold, colour, alpha, light, on, otherSide, mirrors,
+         optional, events)
+
+WaysOfBones Mirrored(const WaysOfBones& ways, Vec3 sign) {
+    WaysOfBones mirrored;
+    for (const auto& [bone, way] : ways)
+        mirrored[TwinOf(bone)] = [way = way, sign](float time) { return way(time) * sign; };
+    return mirrored;
+}
 
 }  // namespace
 
@@ -187,6 +200,12 @@ bool Clip::Load() {
     if (!text) return false;
     ClipFile file;
     FromJson(file, *text);
+    const bool isMirrored = !file.mirrors.empty();
+    if (isMirrored) {
+        const auto original = Resources::Text(Path().substr(0, Path().rfind('/') + 1) + file.mirrors);
+        if (!original) throw Error("mirrors: there is no clip \"" + file.mirrors + "\" beside this one");
+        FromJson(file, *original);
+    }
     if (file.length <= 0) throw Error("a clip must be longer than 0 seconds");
     if (file.length > kLongest) throw Error("length: at most 120 seconds");
     if (file.loop && !file.at.empty() && file.at.back() >= 1)
@@ -207,8 +226,14 @@ bool Clip::Load() {
     WaysOfBones turns = file.Ways(file.turn, Vec3::Right(), {1, -1, -1}),
                 moves = file.Ways(file.move, Vec3::Up(), {-1, 1, 1}),
                 scales = file.Ways(file.scale, Vec3::One(), Vec3::One());
+    if (isMirrored) {
+        turns = Mirrored(turns, {1, -1, -1});
+        moves = Mirrored(moves, {-1, 1, 1});
+        scales = Mirrored(scales, Vec3::One());
+    }
     file.AddHolds(moves);
-    if (turns.size() + moves.size() + scales.size() > kMostBones) throw Error("a clip has at most 256 rows of keys");
+    if (turns.size() + moves.size() + scales.size() > kMostBones)
+        throw Error("a clip has at most 256 rows of keys");
     for (const WaysOfBones* ways : {&turns, &moves, &scales})
         for (const auto& [bone, way] : *ways)
             if (std::ranges::find(bones, bone) == bones.end()) bones.push_back(bone);
@@ -239,7 +264,9 @@ Ref<Clip> Clip::Stretched(float seconds) const {
     return copy;
 }
 
-bool Clip::IsOptional(std::string_view bone) const { return std::ranges::find(optional, bone) != optional.end(); }
+bool Clip::IsOptional(std::string_view bone) const {
+    return std::ranges::find(optional, bone) != optional.end();
+}
 
 void Clip::Show(float progress, SceneObject& top) const {
     for (const Showing& showing : showings) {

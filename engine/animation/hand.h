@@ -8,8 +8,8 @@
 namespace engine {
 
 // Keeps its object at a place on whatever is held, and its sleeve pointed at the elbow. Places are the active
-// objects of their names below `among`, so any gun that has them fits. Clips say at which one it is; what else
-// they do to the bone below this object is seen from there.
+// objects of their names below `among`, so any gun that has them fits. Clips say at which one it is; what
+// else they do to the bone below this object is seen from there.
 class Hand final : public Component {
     DESCRIBED(Component)
 public:

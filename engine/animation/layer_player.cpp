@@ -140,7 +140,8 @@ double LayerPlayer::SpeedOf(const Stay& stay, const Values& values) const {
     if (state.paceBy < 0 || state.motions.empty()) return speed;
     const Clips clips = ClipsOf(stay, values);
     const auto travelOf = [&](int clip) { return controller.ClipAt(clip)->Travel(1).z; };
-    const float travel = clips.second < 0 ? travelOf(clips.first) : Lerp(travelOf(clips.first), travelOf(clips.second), clips.way);
+    const float travel = clips.second < 0 ? travelOf(clips.first)
+                                          : Lerp(travelOf(clips.first), travelOf(clips.second), clips.way);
     return travel > 0 ? speed * ValueOf(state.paceBy, values) * PlayTime(stay, values) / travel : speed;
 }
 

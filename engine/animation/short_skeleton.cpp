@@ -15,8 +15,16 @@ DESCRIBED_ENUM(BoneJoint, int, None, Loose, Spine, Neck, Shoulder, Elbow, Hip, K
 // How far a joint bends, in degrees; by BoneJoint.
 constexpr struct {
     float lowTwist, highTwist, swing, otherSwing;
-} kLimits[] = {{}, {}, {-50, 20, 30, 20}, {-50, 40, 50, 30}, {-50, 160, 60, 60}, {0, 130, 30, 0},
-               {-30, 100, 20, 35}, {-130, 0, 0, 0}, {-60, 60, 15, 30}, {-35, 35, 35, 20}};
+} kLimits[] = {{},
+               {},
+               {-50, 20, 30, 20},
+               {-50, 40, 50, 30},
+               {-50, 160, 60, 60},
+               {0, 130, 30, 0},
+               {-30, 100, 20, 35},
+               {-130, 0, 0, 0},
+               {-60, 60, 15, 30},
+               {-35, 35, 35, 20}};
 
 constexpr float kDensity = 380;  // kilograms in a cubic metre of the boxes around the solids
 
@@ -62,7 +70,8 @@ SkeletonFile ReadSkeleton(const Value& data, int depth = 0) {
     if (!own.points.IsNull()) all.points = own.points;
     if (own.bones.IsNull()) return all;
     for (const auto& [name, line] : own.bones.AsObject()) {
-        if (!all.bones.Find(name) && !line.Find("on")) throw Error(own.like + " has no bone \"" + name + "\"");
+        if (!all.bones.Find(name) && !line.Find("on"))
+            throw Error(own.like + " has no bone \"" + name + "\"");
         for (const auto& [key, value] : line.AsObject()) all.bones[name][key] = value;
     }
     return all;
@@ -89,14 +98,16 @@ public:
                 place = Matrix::Place(bones[bone].at, Rotation::Euler(bones[bone].turn), Vec3::One()) * place;
             if (bone < 0 || solid.onlyNear) continue;
             for (int i = 0; i < 8; ++i) {
-                const Vec3 corner = place.Point(solid.size * Vec3{i & 1 ? 0.5f : -0.5f, i & 2 ? 0.5f : -0.5f, i & 4 ? 0.5f : -0.5f});
+                const Vec3 corner = place.Point(
+                    solid.size * Vec3{i & 1 ? 0.5f : -0.5f, i & 2 ? 0.5f : -0.5f, i & 4 ? 0.5f : -0.5f});
                 bones[bone].low = Min(bones[bone].low, corner);
                 bones[bone].high = Max(bones[bone].high, corner);
             }
         }
         for (int i = 0; i < Count(); ++i) {
             const Vec3 size = Max(bones[i].high - bones[i].low, {});
-            if (const int body = BodyAt(i); body >= 0) bones[body].ownMass += size.x * size.y * size.z * kDensity;
+            if (const int body = BodyAt(i); body >= 0)
+                bones[body].ownMass += size.x * size.y * size.z * kDensity;
         }
     }
 
@@ -128,7 +139,8 @@ private:
         Value::Members own;
         for (const Value::Member& member : data.AsObject()) {
             const std::string& key = member.first;
-            const bool isExtra = std::isupper(static_cast<unsigned char>(key[0])) || key == "tag" || key == "layer";
+            const bool isExtra =
+                std::isupper(static_cast<unsigned char>(key[0])) || key == "tag" || key == "layer";
             (isExtra ? line.extras : own).push_back(member);
         }
         ReadFields(&line, BoneLine::DescribedType(), own);
@@ -147,7 +159,8 @@ private:
         for (int link = 1; link <= line.chain; ++link) {
             line.name = stem + (line.chain > 1 ? std::to_string(link) : "") + side;
             line.parent = Find(line.on);
-            if (line.parent < 0 && !line.on.empty()) throw Error("there is no bone \"" + line.on + "\" above this line");
+            if (line.parent < 0 && !line.on.empty())
+                throw Error("there is no bone \"" + line.on + "\" above this line");
             if (Find(line.name) >= 0) throw Error("there are two bones \"" + line.name + "\"");
             bones.push_back(line);
             line.on = line.name, line.at = line.step, line.turn = {};
@@ -178,15 +191,20 @@ private:
 
     Value JointOf(const BoneLine& bone) const {
         std::string path = "..";
-        for (int above = bone.parent; above != BodyAt(bone.parent); above = bones[above].parent) path += "/..";
+        for (int above = bone.parent; above != BodyAt(bone.parent); above = bones[above].parent)
+            path += "/..";
         const auto& limits = kLimits[static_cast<int>(bone.joint)];
-        return Value::Members{{"connected", path}, {"lowTwist", limits.lowTwist}, {"highTwist", limits.highTwist},
-                              {"swing", limits.swing}, {"otherSwing", limits.otherSwing}};
+        return Value::Members{{"connected", path},
+                              {"lowTwist", limits.lowTwist},
+                              {"highTwist", limits.highTwist},
+                              {"swing", limits.swing},
+                              {"otherSwing", limits.otherSwing}};
     }
 
     Value Write(int index) const {
         const BoneLine& bone = bones[index];
-        Value object = Value::Members{{"name", bone.name}, {"at", WriteValue(bone.at)}, {"turn", WriteValue(bone.turn)}};
+        Value object =
+            Value::Members{{"name", bone.name}, {"at", WriteValue(bone.at)}, {"turn", WriteValue(bone.turn)}};
         if (bone.low.x <= bone.high.x) {
             object.AsObject().push_back(ColliderOf(bone));
             if (!layer.IsNull()) object["layer"] = layer;
@@ -194,8 +212,10 @@ private:
         if (bone.joint != BoneJoint::None) {
             // A joint between a very light and a very heavy body trembles.
             const float least = std::max(0.1f, std::ranges::max(bones, {}, &BoneLine::ownMass).ownMass / 10);
-            object["RigidBody"] = Value::Members{{"enabled", false}, {"mass", bone.mass > 0 ? bone.mass : std::max(least, bone.ownMass)}};
-            if (bone.joint != BoneJoint::Loose && BodyAt(bone.parent) >= 0) object["LimbJoint"] = JointOf(bone);
+            object["RigidBody"] = Value::Members{
+                {"enabled", false}, {"mass", bone.mass > 0 ? bone.mass : std::max(least, bone.ownMass)}};
+            if (bone.joint != BoneJoint::Loose && BodyAt(bone.parent) >= 0)
+                object["LimbJoint"] = JointOf(bone);
         }
         for (const auto& [key, value] : bone.extras) {
             if (!object.Find(key) || !value.IsObject())

@@ -25,7 +25,8 @@ bool IsInFolderOf(std::string_view file, const TypeInfo& type) { return file.sta
 
 bool CanHold(std::string_view file, const TypeInfo& type) {
     if (type.name == "SoundClip") return file.ends_with(".wav");
-    const bool isTyped = std::ranges::any_of(kTypeFolders, [&](auto folder) { return file.starts_with(folder); });
+    const bool isTyped =
+        std::ranges::any_of(kTypeFolders, [&](auto folder) { return file.starts_with(folder); });
     return file.ends_with(".json") && (!isTyped || IsInFolderOf(file, type));
 }
 
@@ -53,7 +54,8 @@ std::vector<std::string> ContentBundle::BuiltInNames() {
 
 std::string ContentBundle::Pack(const Texts& files) {
     std::string bytes(kBundleMark);
-    for (const auto& [path, content] : files) bytes += std::to_string(content.size()) + " " + path + "\n" + content;
+    for (const auto& [path, content] : files)
+        bytes += std::to_string(content.size()) + " " + path + "\n" + content;
     return bytes;
 }
 

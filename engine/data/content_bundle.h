@@ -13,13 +13,13 @@
 namespace engine {
 
 // Assets that come in one piece, found by their names. One that comes with the game is a folder: "Toys.qzobj"
-// is assets/bundles/Toys. A downloaded one is the same folder packed into a file, and takes the folder's place
-// while it is open, so its assets refer to each other by the same paths ("bundles/Toys/Ball").
+// is assets/bundles/Toys. A downloaded one is the same folder packed into a file, and takes the folder's
+// place while it is open, so its assets refer to each other by the same paths ("bundles/Toys/Ball").
 //
 // An asset's name is that of its file, wherever in the folder it lies. A sub-folder named after a type
 // ("Pictures", "Materials", "Clips", "Models", "Templates") holds only assets of that type, so that a gun's
-// picture and its template can have one name. Where a table is a sub-folder, each file there is a part of that
-// table, with a header line of its own.
+// picture and its template can have one name. Where a table is a sub-folder, each file there is a part of
+// that table, with a header line of its own.
 class ContentBundle {
 public:
     using Texts = std::map<std::string, std::string, std::less<>>;
@@ -51,7 +51,8 @@ public:
     template <class T>
     std::vector<Ref<T>> LoadAll() const {
         std::vector<Ref<T>> all;
-        for (const Ref<Asset>& asset : LoadAll(T::DescribedType())) all.push_back(static_cast<T*>(asset.Get()));
+        for (const Ref<Asset>& asset : LoadAll(T::DescribedType()))
+            all.push_back(static_cast<T*>(asset.Get()));
         return all;
     }
     std::vector<Ref<Asset>> LoadAll(const TypeInfo& type) const;

@@ -8,6 +8,7 @@
 #include <map>
 #include <memory>
 #include <set>
+#include <utility>
 #include <variant>
 
 #include "engine/core/error.h"
@@ -115,7 +116,6 @@ struct SettingsTable {
     ~SettingsTable() { Flush(); }
 
     void Put(std::string_view name, Setting value) {
-        if (frozen.contains(name)) return;
         const auto place = entries.find(name);
         if (place != entries.end() && place->second == value) return;
         if (place != entries.end())
@@ -135,8 +135,10 @@ struct SettingsTable {
         }
     }
 
+    bool HasChanges() const { return !isFrozen && (!changed.empty() || isCleared); }
+
     void Save() {
-        if (changed.empty() && !isCleared) return;
+        if (!HasChanges()) return;
         database.Run("begin immediate");
         try {
             if (isCleared) database.Run("delete from settings");
@@ -161,7 +163,7 @@ struct SettingsTable {
     SettingsDatabase database;
     std::map<std::string, Setting, std::less<>> entries;
     std::set<std::string, std::less<>> changed;  // since the last flush; those without an entry are deleted
-    std::set<std::string, std::less<>> frozen;
+    bool isFrozen = false;
     bool isCleared = false;  // everything was deleted before these changes
 };
 
@@ -193,6 +195,13 @@ std::unique_ptr<SettingsTable> OpenSettings() {
 }
 
 PerRun<std::unique_ptr<SettingsTable>> openedSettings;
+PerRun<void (*)()> flushWatcher(nullptr);
+
+struct WaitingFlushes {
+    int scopes = 0;
+    bool isWanted = false;
+};
+PerRun<WaitingFlushes> waitingFlushes;
 
 SettingsTable& CurrentSettings() {
     if (!*openedSettings) *openedSettings = OpenSettings();
@@ -231,9 +240,7 @@ Value SettingsStore::Find(std::string_view name) {
     return std::visit([](const auto& value) { return Value(value); }, entry->second);
 }
 
-void SettingsStore::Freeze(const std::vector<std::string>& names) {
-    CurrentSettings().frozen.insert(names.begin(), names.end());
-}
+void SettingsStore::Freeze() { CurrentSettings().isFrozen = true; }
 
 void SettingsStore::SetInt(std::string_view name, int value) { CurrentSettings().Put(name, value); }
 void SettingsStore::SetFloat(std::string_view name, float value) { CurrentSettings().Put(name, value); }
@@ -244,7 +251,7 @@ void SettingsStore::SetText(std::string_view name, std::string_view value) {
 void SettingsStore::Delete(std::string_view name) {
     auto& entries = CurrentSettings().entries;
     const auto entry = entries.find(name);
-    if (entry == entries.end() || CurrentSettings().frozen.contains(name)) return;
+    if (entry == entries.end()) return;
     CurrentSettings().changed.emplace(name);
     entries.erase(entry);
 }
@@ -252,11 +259,44 @@ void SettingsStore::Delete(std::string_view name) {
 void SettingsStore::DeleteAll() {
     CurrentSettings().entries.clear();
     CurrentSettings().changed.clear();
-    CurrentSettings().frozen.clear();
+    CurrentSettings().isFrozen = false;
     CurrentSettings().isCleared = true;
 }
 
-bool SettingsStore::Flush() { return CurrentSettings().Flush(); }
+Value SettingsStore::Entries() {
+    Value::Members all;
+    for (const auto& [name, value] : CurrentSettings().entries) all.emplace_back(name, Find(name));
+    return all;
+}
+
+void SettingsStore::SetEntries(const Value& entries) {
+    for (const auto& [name, value] : entries.AsObject()) {
+        if (value.IsInteger())
+            SetInt(name, static_cast<int>(value.AsInteger()));
+        else if (value.IsNumber())
+            SetFloat(name, static_cast<float>(value.AsNumber()));
+        else
+            SetText(name, value.AsText());
+    }
+}
+
+void SettingsStore::WatchFlushes(void (*watcher)()) { flushWatcher = watcher; }
+
+SettingsStore::OneFlush::OneFlush() { ++waitingFlushes->scopes; }
+
+SettingsStore::OneFlush::~OneFlush() {
+    if (--waitingFlushes->scopes == 0 && std::exchange(waitingFlushes->isWanted, false)) Flush();
+}
+
+bool SettingsStore::Flush() {
+    if (waitingFlushes->scopes > 0) return waitingFlushes->isWanted = true;
+    SettingsTable& table = CurrentSettings();
+    const bool hasChanges = table.HasChanges();
+    if (!table.Flush()) return false;
+    if (hasChanges && *flushWatcher) (*flushWatcher)();
+    return true;
+}
+
 void SettingsStore::Open() { CurrentSettings(); }
 
 void SettingsStore::Close() { openedSettings->reset(); }

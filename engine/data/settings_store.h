@@ -23,13 +23,29 @@ public:
     static void SetFloat(std::string_view name, float value);
     static void SetText(std::string_view name, std::string_view value);
     static void Delete(std::string_view name);
-    static void DeleteAll();  // frozen ones too
+    static void DeleteAll();  // ends a freeze
 
-    // For the rest of the run these entries stay as they are, or stay missing: writes to them do nothing.
-    static void Freeze(const std::vector<std::string>& names);
+    // The file stays as the last flush left it. Writes can still be read, and go with the run.
+    static void Freeze();
 
     // False when the disk refused it: that is logged, and the next flush tries again.
     static bool Flush();
+
+    // While one of these lives, flushes wait. They become one when the outermost ends, so that what is
+    // written meanwhile lasts together or not at all. Never keep one across a frame.
+    class OneFlush {
+    public:
+        OneFlush();
+        ~OneFlush();
+        OneFlush(const OneFlush&) = delete;
+        OneFlush& operator=(const OneFlush&) = delete;
+    };
+
+
+    // For tests and profiles: all entries as one object, and a call after each flush that wrote something.
+    static Value Entries();
+    static void SetEntries(const Value& entries);  // over those that are there
+    static void WatchFlushes(void (*watcher)());
 
     // Hosts open the store before the game starts, so that a store that can't be used stops them with an
     // error (another copy of the game has it, say). A damaged one is put aside under another name, and

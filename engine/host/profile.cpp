@@ -12,17 +12,10 @@ void ApplyProfile(const std::string& name) {
     const std::string file = "tours/profiles/" + name + ".json";
     const auto text = IsInnerPath(name) ? ReadFile(Resources::Folder() + "/../" + file) : std::nullopt;
     if (!text) throw Error("there is no profile " + file);
-    const Value profile = Value::ParseJson(*text);
+    Value profile = Value::ParseJson(*text);
     if (const Value* base = profile.Find("like")) ApplyProfile(base->AsText());
-    for (const auto& [key, value] : profile.AsObject()) {
-        if (key == "like") continue;
-        if (value.IsInteger())
-            SettingsStore::SetInt(key, static_cast<int>(value.AsInteger()));
-        else if (value.IsNumber())
-            SettingsStore::SetFloat(key, static_cast<float>(value.AsNumber()));
-        else
-            SettingsStore::SetText(key, value.AsText());
-    }
+    std::erase_if(profile.AsObject(), [](const auto& entry) { return entry.first == "like"; });
+    SettingsStore::SetEntries(profile);
     SettingsStore::Flush();
 }
 

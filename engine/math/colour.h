@@ -18,7 +18,8 @@ struct Colour {
     static constexpr Colour Hex(unsigned rgb, float alpha = 1) {
         return {((rgb >> 16) & 255) / 255.0f, ((rgb >> 8) & 255) / 255.0f, (rgb & 255) / 255.0f, alpha};
     }
-    // "#RGB", "#RRGGBB" or "#RRGGBBAA", with or without "#"; a common English colour name; a name of the theme
+    // "#RGB", "#RRGGBB" or "#RRGGBBAA", with or without "#"; a common English colour name; a name of the
+    // theme
     // ("Mint"), perhaps with an alpha ("Ink 0.6").
     static std::optional<Colour> Parse(std::string_view text);
     static void SetNames(std::optional<Colour> (*find)(std::string_view name));

@@ -68,12 +68,13 @@ BundleTransfer::~BundleTransfer() {
 
 void BundleTransfer::Update() {
     if (!request) return;
-    if (std::exchange(received, request->Body().size()) != request->Body().size()) lastNewsAt = MachineSeconds();
+    if (std::exchange(received, request->Body().size()) != request->Body().size())
+        lastNewsAt = MachineSeconds();
     if (request->IsDone())
         Finish();
     else if (static_cast<std::int64_t>(received) > expected.size + (1 << 16))
         error = "the file is larger than listed";
-    else if (MachineSeconds() - lastNewsAt > kPatience)
+    else if (MachineSeconds() - lastNewsAt > *patience)
         error = "the server does not answer";
     if (IsDone()) std::exchange(request, nullptr)->Cancel();
 }

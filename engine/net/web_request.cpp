@@ -44,7 +44,8 @@ struct WebRequest::Transfer {
 
         curl_easy_setopt(handle, CURLOPT_URL, query.url.c_str());
         curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-        curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, query.url.starts_with("https:") ? "https" : "http,https");
+        curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR,
+                         query.url.starts_with("https:") ? "https" : "http,https");
         if (!openRequests->trustedCertificate.empty())
             curl_easy_setopt(handle, CURLOPT_CAINFO, openRequests->trustedCertificate.c_str());
         curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);

@@ -44,7 +44,9 @@ void DrawShot(Studio& used, const Camera& camera) {
     shot.flat = &used.flat;
     used.flat.BeginInWorld();
     std::vector<Drawable*> drawables = Drawable::All();
-    std::erase_if(drawables, [&](Drawable* drawable) { return drawable->Stage() != shot.stage || !drawable->LookAbove(); });
+    std::erase_if(drawables, [&](Drawable* drawable) {
+        return drawable->Stage() != shot.stage || !drawable->LookAbove();
+    });
     for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Prepare(shot); });
     std::ranges::sort(shot.flashes, {},
                       [&](const PointLight& flash) { return Distance(flash.position, shot.view.eye); });

@@ -30,7 +30,8 @@ public:
     Colour keyedColour;
     float keyedLight = 1;
 
-    // Before all that: takes over what the effects and the foreground above it say. False while it is not shown.
+    // Before all that: takes over what the effects and the foreground above it say. False while it is not
+    // shown.
     bool LookAbove();
 
     // What stands on a stage is seen by the cameras of that stage alone; 0 is the world.

@@ -6,8 +6,9 @@ namespace engine {
 
 class SpawnPool;
 
-// Makes the particles, lines, solids and lights on and below its object one effect, with one start, tint, size
-// and end. It ends when all its particles and clips have, and goes back to its pool. Effects can hold others.
+// Makes the particles, lines, solids and lights on and below its object one effect, with one start, tint,
+// size and end. It ends when all its particles and clips have, and goes back to its pool. Effects can hold
+// others.
 //
 //     Effect::Play("Prefab/Effect/Ring", point)->SetTint(ice).SetSize(3);
 class Effect final : public Component {

@@ -99,7 +99,8 @@ void EffectList::Flat(const Shape& shape, Blend blend) {
     const std::size_t count = shape.radii.size();
     const auto corner = [&](std::size_t i, float part, Colour colour) {
         const float angle = 2 * kPi * static_cast<float>(i) / static_cast<float>(count);
-        const Vec3 out = (shape.right * std::cos(angle) + shape.up * std::sin(angle)) * (shape.radii[i % count] * part);
+        const Vec3 out =
+            (shape.right * std::cos(angle) + shape.up * std::sin(angle)) * (shape.radii[i % count] * part);
         if (shape.shading > 0)
             colour = (colour * (1 - shape.shading * (0.5f - 0.5f * out.Normalized().y))).WithAlpha(colour.a);
         return Corner{shape.centre + out, Pack(colour, 1, blend)};

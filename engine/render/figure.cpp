@@ -23,7 +23,8 @@ void Figure::Begin(const std::string& name) {
     if (one == shown.end()) {
         const Ref<FigureLook> look = Assets::Load<FigureLook>("Looks/" + name);
         if (!look) throw Error("there is no look \"" + name + "\"");
-        one = std::ranges::upper_bound(shown, look->order, {}, [](const Shown& other) { return other.look->order; });
+        one = std::ranges::upper_bound(shown, look->order, {},
+                                       [](const Shown& other) { return other.look->order; });
         one = shown.insert(one, {name, look});
     }
     one->age = 0;

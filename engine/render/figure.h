@@ -23,8 +23,8 @@ public:
     std::string at = "chest";  // the point that the effect sits on
 };
 
-// What effects and skills know of any figure, upright or not: its points, and looks that they can lay over all
-// its solids. Looks stack, and one that ends leaves the others. All end when the figure is switched off.
+// What effects and skills know of any figure, upright or not: its points, and looks that they can lay over
+// all its solids. Looks stack, and one that ends leaves the others. All end when the figure is switched off.
 class Figure final : public Component {
     DESCRIBED(Component)
 public:
@@ -52,7 +52,7 @@ private:
     void Paint(const Wash& wash);
 
     std::map<std::string, std::string> points{{"head", "Head"}, {"chest", "Chest"}, {"feet", "."}};  // bones
-    std::vector<Shown> shown;                                                                        // by order
+    std::vector<Shown> shown;  // by order
 };
 
 }  // namespace engine

@@ -38,7 +38,8 @@ void AddStreetLight(Shot& shot, Vec3 lamp, const Colour& colour, float clearness
 PointLight Light::AsPoint() const {
     const Colour shown = colour * Shade();
     const Vec3 linear{shown.r * shown.r, shown.g * shown.g, shown.b * shown.b};
-    return {Position(), linear * (strength * keyedLight * shown.a), moves ? range * Object().Scale().y : range};
+    return {Position(), linear * (strength * keyedLight * shown.a),
+            moves ? range * Object().Scale().y : range};
 }
 
 void Light::Prepare(Shot& shot) {

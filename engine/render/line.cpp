@@ -20,7 +20,8 @@ void Band::DrawThrough(Shot& shot, const std::vector<Vec3>& points) const {
     const auto blend = AddsLight() ? EffectList::Blend::Glow : EffectList::Blend::Paint;
     EffectsOf(shot).Ribbon(shot.view, ends, hardness, blend);
     if (core <= 0) return;
-    for (EffectList::End& end : ends) end = {end.place, end.width * core, Colour::White().WithAlpha(end.colour.a)};
+    for (EffectList::End& end : ends)
+        end = {end.place, end.width * core, Colour::White().WithAlpha(end.colour.a)};
     EffectsOf(shot).Ribbon(shot.view, ends, 0.7f, blend);
 }
 
@@ -42,10 +43,12 @@ std::vector<Vec3> Line::Jagged(const std::vector<Vec3>& straight) const {
     const auto noise = [&] { return NoiseOf(++seed) * 2 - 1; };
     std::vector<Vec3> result;
     for (std::size_t i = 0; i < straight.size(); ++i) {
-        const int steps = i > 0 ? std::clamp(ToInt(Distance(straight[i - 1], straight[i]) / reach / 2), 2, 24) : 0;
+        const int steps =
+            i > 0 ? std::clamp(ToInt(Distance(straight[i - 1], straight[i]) / reach / 2), 2, 24) : 0;
         for (int step = 1; step < steps; ++step)
-            result.push_back(Lerp(straight[i - 1], straight[i], static_cast<float>(step) / static_cast<float>(steps)) +
-                             Vec3{noise(), noise(), noise()} * reach);
+            result.push_back(
+                Lerp(straight[i - 1], straight[i], static_cast<float>(step) / static_cast<float>(steps)) +
+                Vec3{noise(), noise(), noise()} * reach);
         result.push_back(straight[i]);
     }
     return result;

@@ -17,12 +17,12 @@ public:
     static Ref<Shader> Named(std::string_view name);
     std::string Name() const { return Path().substr(Path().find('/') + 1); }
 
-    std::string tint = "_Color";                  // a colour times the surface's own
-    std::string flash = "_FlashColor";            // turns it into this colour, as far as its alpha says
-    std::string dissolve = "_DissolveThreshold";  // from 0, whole, to 1, gone
+    std::string tint = "_Color";                   // a colour times the surface's own
+    std::string flash = "_FlashColor";             // turns it into this colour, as far as its alpha says
+    std::string dissolve = "_DissolveThreshold";   // from 0, whole, to 1, gone
     std::map<std::string, std::string> recolours;  // properties that replace a model's named colours
     std::vector<std::string> keeps;                // further properties that code sets and nothing shows
-    bool addsLight = false;                       // of what has no surface: light instead of paint
+    bool addsLight = false;                        // of what has no surface: light instead of paint
 };
 
 // What makes a surface look as it does: a shader and named properties. Shared by everything that names it.

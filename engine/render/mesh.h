@@ -15,7 +15,8 @@ struct Mesh {
         std::uint8_t bone;
         std::uint8_t colour[3];
         std::uint8_t glow;  // how much of its light is its own
-        std::uint8_t named[4];  // the first: which of the model's named colours `colour` is a shade of, from 1
+        std::uint8_t
+            named[4];  // the first: which of the model's named colours `colour` is a shade of, from 1
     };
 
     std::vector<Vertex> vertices;

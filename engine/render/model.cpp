@@ -42,7 +42,7 @@ struct ModelPart {
     int around = 1;  // copies around `axis` through the bone
     Vec3 axis = Vec3::Up();
     float sweep = 360;  // degrees that they share
-    float chance = 1;  // of each copy to be there
+    float chance = 1;   // of each copy to be there
     int seed = 0;
 
     Value colour;  // a name or "#RRGGBB"; of a list, the copies take turns
@@ -58,9 +58,9 @@ struct ModelPart {
     bool near = false;
     bool shades = true;
 };
-DESCRIBE(ModelPart, box, ball, cylinder, wall, floor, model, on, at, turn, scale, both, repeat, step, around, axis, sweep, chance,
-         seed, colour, shade, colours, stretch, glow, round, foot, uneven, taper, lean, open, sides, cells,
-         near, shades)
+DESCRIBE(ModelPart, box, ball, cylinder, wall, floor, model, on, at, turn, scale, both, repeat, step, around,
+         axis, sweep, chance, seed, colour, shade, colours, stretch, glow, round, foot, uneven, taper, lean,
+         open, sides, cells, near, shades)
 
 struct ModelFile {
     DESCRIBED_RECORD()
@@ -82,8 +82,8 @@ void CheckBounds(const ModelPart& part) {
     need(part.cells.x >= 1 && part.cells.y >= 1 && part.cells.x * part.cells.y <= kMostCells,
          "cells: from 1 to 4096 in all");
     need(part.sides <= kMostSides, "sides: at most 64");
-    for (const Vec3 lengths : {part.box, part.ball, Vec3(part.cylinder), Vec3(part.wall), Vec3(part.floor), part.at,
-                               part.step, part.stretch, Vec3::One() * part.scale})
+    for (const Vec3 lengths : {part.box, part.ball, Vec3(part.cylinder), Vec3(part.wall), Vec3(part.floor),
+                               part.at, part.step, part.stretch, Vec3::One() * part.scale})
         need(lengths.Length() < kFarthest, "a size, place or scale is beyond 100,000");
 }
 
@@ -127,8 +127,8 @@ struct Spreader {
                 CheckBounds(part);
                 AddCopies(part, frame.seed * 31 + i * 7 + static_cast<unsigned>(part.seed), frame);
             } catch (const Error& error) {
-                throw Error((frame.depth > 0 ? std::string(path) + ": " : "") + "part " + std::to_string(i + 1) +
-                            ": " + error.what());
+                throw Error((frame.depth > 0 ? std::string(path) + ": " : "") + "part " +
+                            std::to_string(i + 1) + ": " + error.what());
             }
         }
     }
@@ -176,13 +176,14 @@ private:
                         if (++parts > kMostParts) throw Error("repeat: a model has at most 100,000 parts");
                         if (NoiseOf(seed * 101 + copy) >= part.chance) continue;
                         const Vec3 at = turn * (part.at + part.step * Vec3{x, y, z}) * frame.stretch;
-                        AddCopy(part, Matrix::Place(at, turn * part.turn, Vec3::One() * part.scale), copy, seed,
-                                frame);
+                        AddCopy(part, Matrix::Place(at, turn * part.turn, Vec3::One() * part.scale), copy,
+                                seed, frame);
                     }
         }
     }
 
-    void AddCopy(const ModelPart& part, const Matrix& place, unsigned copy, unsigned seed, const Frame& frame) {
+    void AddCopy(const ModelPart& part, const Matrix& place, unsigned copy, unsigned seed,
+                 const Frame& frame) {
         const std::string& bone = part.on.empty() ? frame.bone : part.on;
         AddAt(part, frame.place * place, bone, copy, seed, frame);
         if (!part.both) return;
@@ -208,8 +209,8 @@ private:
     void AddAt(const ModelPart& part, const Matrix& place, const std::string& bone, unsigned copy,
                unsigned seed, const Frame& frame) {
         if (!part.model.IsNull())
-            return AddModel(part, {place, bone, frame.colours, frame.stretch * part.stretch, seed * 101 + copy,
-                                   frame.depth + 1});
+            return AddModel(part, {place, bone, frame.colours, frame.stretch * part.stretch,
+                                   seed * 101 + copy, frame.depth + 1});
         Solid solid = SolidOf(part);
         corners += static_cast<std::size_t>(solid.across * solid.up + solid.sides * 3);
         if (corners > kMostCorners) throw Error("cells: a model has at most 2,000,000 corners");
@@ -220,7 +221,8 @@ private:
         solid.bone = PlaceOf(bones, bone);
         const bool takesTurns = part.colour.IsList();
         if (takesTurns && part.colour.AsList().empty()) throw Error("colour: the list is empty");
-        const Value& text = takesTurns ? part.colour.AsList()[copy % part.colour.AsList().size()] : part.colour;
+        const Value& text =
+            takesTurns ? part.colour.AsList()[copy % part.colour.AsList().size()] : part.colour;
         const Model::NamedColour colour = ColourOf(text.IsNull() ? "#FFFFFF" : text.AsText(), frame.colours);
         solid.colour = colour.colour * part.shade;
         solid.shade = part.shade;
@@ -290,7 +292,9 @@ bool Model::Load() {
     return true;
 }
 
-bool Model::IsOptional(std::string_view bone) const { return std::ranges::find(optional, bone) != optional.end(); }
+bool Model::IsOptional(std::string_view bone) const {
+    return std::ranges::find(optional, bone) != optional.end();
+}
 
 const Mesh& Model::At(Detail detail) const {
     Mesh& mesh = meshes[static_cast<std::size_t>(detail)];

@@ -66,7 +66,9 @@ void MovingPass::Draw(const Shot& shot, Which which) {
     const Matrix toScreen = shot.view.ToScreen();
     Batches whole, dissolved;
     for (const MovingSolids::Thing& thing : shot.moving.Things()) {
-        const Which own = thing.isSeenThrough ? Which::SeenThrough : thing.isInFront ? Which::InFront : Which::Solid;
+        const Which own = thing.isSeenThrough ? Which::SeenThrough
+                          : thing.isInFront   ? Which::InFront
+                                              : Which::Solid;
         if (own != which || !IsInView(toScreen, thing.centre, thing.radius)) continue;
         const Model::Detail detail = DetailOf(thing, shot.view);
         if (which != Which::SeenThrough) {
@@ -116,7 +118,7 @@ void MovingPass::DrawAll(Program& used, const Model& model, Model::Detail detail
                                 {Geometry::Kind::Byte, 3, offsetof(Vertex, normal)},
                                 {Geometry::Kind::Integer, 1, offsetof(Vertex, bone)},
                                 {Geometry::Kind::UnsignedByte, 4, offsetof(Vertex, colour)},
- {Geometry::Kind::Integer, 1, offsetof(Vertex, named)}});
+                                {Geometry::Kind::Integer, 1, offsetof(Vertex, named)}});
         known.byDetail[index]->SetCorners(std::span(mesh.vertices));
         known.byDetail[index]->SetTriangles(mesh.triangles);
         known.corners[index] = mesh.triangles.size();

@@ -20,8 +20,8 @@ void MovingSolids::Add(const Ref<Model>& model, std::span<const Matrix> bones,
     const bool isSeenThrough = look.tint.a < 1;
     things.push_back({model, static_cast<int>(rows.size()), centre,
                       (high - low).Length() / 2 + model->Reach() * scale, scale,
-                      look.castsShadow && !isSeenThrough && !look.isInFront, look.dissolved > 0, isSeenThrough,
-                      look.isInFront});
+                      look.castsShadow && !isSeenThrough && !look.isInFront, look.dissolved > 0,
+                      isSeenThrough, look.isInFront});
 
     const Wash& wash = look.wash;
     rows.push_back({wash.dark.x, wash.dark.y, wash.dark.z, wash.amount});

@@ -17,7 +17,8 @@ constexpr int kFirstHeight = 512, kMaxHeight = 4096;
 std::uint32_t Grey(int cover) { return static_cast<std::uint32_t>(cover) * 0x01010101u; }
 
 std::uint32_t WithoutColour(std::uint32_t pixel) {
-    const std::uint32_t light = ((pixel & 255) * 77 + (pixel >> 8 & 255) * 151 + (pixel >> 16 & 255) * 28) >> 8;
+    const std::uint32_t light =
+        ((pixel & 255) * 77 + (pixel >> 8 & 255) * 151 + (pixel >> 16 & 255) * 28) >> 8;
     return (pixel & 0xFF000000) | light * 0x010101;
 }
 

@@ -17,7 +17,8 @@ using List = Painter::List;
 using Patch = PaintAtlas::Patch;
 
 std::uint32_t Pack(Colour colour, const List& list) {
-    if (list.isGrey) colour.r = colour.g = colour.b = (colour.r * 0.3f + colour.g * 0.59f + colour.b * 0.11f) * 0.8f;
+    if (list.isGrey)
+        colour.r = colour.g = colour.b = (colour.r * 0.3f + colour.g * 0.59f + colour.b * 0.11f) * 0.8f;
     const float a = Clamp01(colour.a * list.alpha);
     const auto byte = [](float part) { return ToInt<std::uint32_t>(Clamp01(part) * 255 + 0.5f); };
     return byte(colour.r * a) | byte(colour.g * a) << 8 | byte(colour.b * a) << 16 | byte(a) << 24;
@@ -32,7 +33,8 @@ float PixelsPerUnit(const List& list) {
 // Along the rows and columns of the screen, where whole pixels make things sharp.
 bool IsUpright(const List& list) {
     const float* m = list.place.m;
-    return !list.isInWorld && list.pixelsPerUnit == 1 && std::abs(m[1]) + std::abs(m[4]) < 1e-5f && m[0] > 0 && m[5] > 0;
+    return !list.isInWorld && list.pixelsPerUnit == 1 && std::abs(m[1]) + std::abs(m[4]) < 1e-5f &&
+           m[0] > 0 && m[5] > 0;
 }
 
 Rect Bounds(const Matrix& place, const Rect& area) {
@@ -167,7 +169,12 @@ void Painter::BeginInWorld() {
 void Painter::SetDetail(float pixelsPerMetre) { list->pixelsPerUnit = pixelsPerMetre; }
 
 Painter::Kept::Kept(Painter& painter)
-    : painter(painter), place(painter.list->place), clip(painter.list->clip), alpha(painter.list->alpha), pixelsPerUnit(painter.list->pixelsPerUnit), isGrey(painter.list->isGrey) {}
+    : painter(painter),
+      place(painter.list->place),
+      clip(painter.list->clip),
+      alpha(painter.list->alpha),
+      pixelsPerUnit(painter.list->pixelsPerUnit),
+      isGrey(painter.list->isGrey) {}
 
 Painter::Kept::~Kept() {
     painter.list->place = place;
@@ -211,7 +218,10 @@ std::shared_ptr<const Painter::Recording> Painter::Record(int from, int to) cons
     const auto recording = std::make_shared<Recording>();
     for (const List::Batch& batch : list->batches)
         if (const int first = std::max(batch.firstQuad, from), end = std::min(batch.endQuad, to); first < end)
-            recording->parts.push_back({batch.texture, batch.clip, {list->corners.begin() + 4 * first, list->corners.begin() + 4 * end}});
+            recording->parts.push_back(
+                {batch.texture,
+                 batch.clip,
+                 {list->corners.begin() + 4 * first, list->corners.begin() + 4 * end}});
     return recording;
 }
 
@@ -223,7 +233,8 @@ void Painter::Replay(const Recording& recording) {
         OpenBatch(*list, part.texture.Get());
         for (List::Corner corner : part.corners) {
             corner.place = list->place.Point(corner.place);
-            corner.colour = ((corner.colour & 0xFF00FF) * share >> 8 & 0xFF00FF) | ((corner.colour >> 8 & 0xFF00FF) * share & 0xFF00FF00);
+            corner.colour = ((corner.colour & 0xFF00FF) * share >> 8 & 0xFF00FF) |
+                            ((corner.colour >> 8 & 0xFF00FF) * share & 0xFF00FF00);
             list->corners.push_back(corner);
         }
         list->batches.back().endQuad = Mark();
@@ -322,9 +333,10 @@ Source SourceOf(List& list, const Picture& picture, Vec2 size) {
         const Vec2 whole = texture->Size();
         return {texture, {0, 0, whole.x, whole.y}};
     }
-    const float unit = PixelsPerUnit(list);
+    constexpr float kLongest = 512;  // pixels; a larger picture is drawn smaller, in the same shape
+    const float unit = std::min(PixelsPerUnit(list), kLongest / std::max({size.x, size.y, 1e-3f}));
     const auto pixels = [&](float length) {
-        const int exact = std::clamp(ToInt(std::round(length * unit)), 1, 512);
+        const int exact = std::max(ToInt(std::round(length * unit)), 1);
         if (list.isInWorld) return (exact + 31) / 32 * 32;
         return exact <= 64 ? exact : exact / 8 * 8;
     };
@@ -387,7 +399,8 @@ void Painter::ImageRounded(const Picture& picture, const Rect& box, float corner
     const auto point = [&](Vec2 at, std::uint32_t shown) -> Point {
         const Patch& patch = source.patch;
         return {box.Centre() + at,
-                {patch.x + patch.width * (0.5f + at.x / whole.x), patch.y + patch.height * (0.5f - at.y / whole.y)},
+                {patch.x + patch.width * (0.5f + at.x / whole.x),
+                 patch.y + patch.height * (0.5f - at.y / whole.y)},
                 shown};
     };
     // A fan from the middle, with a seam of one pixel in which it fades.
@@ -396,14 +409,18 @@ void Painter::ImageRounded(const Picture& picture, const Rect& box, float corner
     const float radius = std::clamp(corner, 0.0f, std::min(box.width, box.height) / 2);
     const auto onEdge = [&](int step, float reach) {
         const int quarter = step / (kSteps + 1) % 4;
-        const float angle = (static_cast<float>(quarter) + static_cast<float>(step % (kSteps + 1)) / kSteps) * kPi / 2;
+        const float angle =
+            (static_cast<float>(quarter) + static_cast<float>(step % (kSteps + 1)) / kSteps) * kPi / 2;
         const Vec2 side{quarter < 2 ? 1.0f : -1.0f, quarter == 0 || quarter == 3 ? 1.0f : -1.0f};
-        return side * (box.Size() / 2 - Vec2{radius, radius}) + Vec2{std::sin(angle), std::cos(angle)} * reach;
+        return side * (box.Size() / 2 - Vec2{radius, radius}) +
+               Vec2{std::sin(angle), std::cos(angle)} * reach;
     };
     for (int step = 0; step < 4 * (kSteps + 1); ++step) {
-        const Point a = point(onEdge(step, radius - soft), colour), b = point(onEdge(step + 1, radius - soft), colour);
+        const Point a = point(onEdge(step, radius - soft), colour),
+                    b = point(onEdge(step + 1, radius - soft), colour);
         AddQuad(*list, {point({}, colour), a, b, b}, source.texture);
-        AddQuad(*list, {a, point(onEdge(step, radius), 0), point(onEdge(step + 1, radius), 0), b}, source.texture);
+        AddQuad(*list, {a, point(onEdge(step, radius), 0), point(onEdge(step + 1, radius), 0), b},
+                source.texture);
     }
 }
 

@@ -20,13 +20,13 @@ class ParticleEffect final : public Asset {
     DESCRIBED(Asset)
 public:
     // ---- How many
-    float delay = 0;  // seconds before it starts
-    int burst = 0;        // at once, at the start
-    float rate = 0;       // a second, after that
-    float duration = 1;   // of the rate, in seconds
-    bool loops = false;   // for ever, burst and all
-    bool isFull = false;  // starts as if it had been there for long
-    int most = 200;       // alive at a time
+    float delay = 0;              // seconds before it starts
+    int burst = 0;                // at once, at the start
+    float rate = 0;               // a second, after that
+    float duration = 1;           // of the rate, in seconds
+    bool loops = false;           // for ever, burst and all
+    bool isFull = false;          // starts as if it had been there for long
+    int most = 200;               // alive at a time
     bool replacesOldest = false;  // when there are as many; else no more come
 
     // ---- Where and how they start, seen from the object: forward, or to all sides
@@ -34,7 +34,7 @@ public:
     ParticleSource from = ParticleSource::Box;
     float radius = 1;  // of a ring or disc
     float rise = 0;    // degrees above the ground at which they leave it; 90 is straight up
-    Vec3 around;        // half the size of the box they start in
+    Vec3 around;       // half the size of the box they start in
     Vec2 speed{1, 2}, life{0.5f, 1}, size{0.05f, 0.1f};
     Vec2 spin;  // degrees a second, of all but soft ones, sparks and flames
 
@@ -52,8 +52,8 @@ public:
     int points = 7;            // of a star or splat
     Curve thickness = Curve::Constant(0.2f);  // of a ring, in parts of its radius, over its life
     float core = 0;                           // the part of a spark, star, puff or flame that is white-hot
-    Colour colour, otherColour;  // every particle takes one between
-    Gradient fade;               // over its life, times its colour
+    Colour colour, otherColour;               // every particle takes one between
+    Gradient fade;                            // over its life, times its colour
     Curve growth = Curve::Constant(1);
     bool addsLight = true;
     float length = 0.05f;  // of a spark, in seconds of its way

@@ -7,9 +7,10 @@
 
 namespace engine {
 
-DESCRIBE(ParticleEffect, delay, replacesOldest, from, radius, rise, facing, model, points, thickness, core, burst, rate, duration, loops, isFull, most, spread, around, speed, life, size, spin,
-         pull, drag, staysWithObject, inRealTime, look, picture, colour, otherColour, fade, growth, addsLight,
-         length, light, lightRange)
+DESCRIBE(ParticleEffect, delay, replacesOldest, from, radius, rise, facing, model, points, thickness, core,
+         burst, rate, duration, loops, isFull, most, spread, around, speed, life, size, spin, pull, drag,
+         staysWithObject, inRealTime, look, picture, colour, otherColour, fade, growth, addsLight, length,
+         light, lightRange)
 DESCRIBE(ParticleSystem, effect, playOnStart)
 
 bool ParticleEffect::Load() {
@@ -101,7 +102,8 @@ bool ParticleSystem::IsAlive(Which which) const {
 
 ParticleSystem::Particle ParticleSystem::MakeOne() {
     const auto between = [this](Vec2 range) { return chance.Range(range.x, range.y); };
-    Vec3 place = Vec3{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)} * effect->around;
+    Vec3 place = Vec3{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)} *
+                 effect->around;
     // Evenly over the part of the sphere around forward that the spread covers.
     const float ahead = chance.Range(std::cos(std::min(180.0f, effect->spread) / kDegrees), 1.0f);
     const float side = std::sqrt(std::max(0.0f, 1 - ahead * ahead)), angle = chance.Range(0.0f, 2 * kPi);

@@ -5,6 +5,9 @@
 #include "engine/core/there_are.h"
 #include "engine/data/resources.h"
 #include "engine/render/font.h"
+#include "engine/render/material.h"
+#include "engine/render/model_picture.h"
+#include "engine/scene/template.h"
 
 // An icon is a list of shapes, each an outline with a colour. Every kind of shape becomes one or more closed
 // polygons when the file is read; overlapping polygons of one shape add up.
@@ -18,7 +21,8 @@ using Outline = std::vector<Vec2>;
 
 // Icons come from downloads too.
 float Bounded(const Value& number, const Value& within) {
-    if (std::abs(number.AsNumber()) > 4096) throw Error("An icon's numbers reach to 4096: " + within.ToJson());
+    if (std::abs(number.AsNumber()) > 4096)
+        throw Error("An icon's numbers reach to 4096: " + within.ToJson());
     return static_cast<float>(number.AsNumber());
 }
 
@@ -139,17 +143,37 @@ void CheckKeys(const Value& object, const std::vector<std::string>& known) {
         if (!std::ranges::count(known, key)) throw Error("An icon has no \"" + key + "\"" + ThereAre(known));
 }
 
+template <class T>
+Ref<T> NamedIn(const Value& description, std::string_view key) {
+    const Value* path = description.Find(key);
+    const Ref<T> asset = path ? Assets::Load<T>(path->AsText()) : nullptr;
+    if (path && !asset) throw Error("There is no " + path->AsText() + " for a picture");
+    return asset;
+}
+
+std::shared_ptr<const ModelPicture> ReadModelPicture(const Value& description) {
+    const TemplateRef shown = NamedIn<Template>(description, "of");
+    if (!shown) return nullptr;
+    const Value *turn = description.Find("turn"), *mirror = description.Find("mirror");
+    const auto angles = turn ? Numbers(*turn, 3) : std::vector<float>(3);
+    return std::make_shared<ModelPicture>(shown->Content(), NamedIn<Material>(description, "material").Get(),
+                                          Rotation::Euler(angles[0], angles[1], angles[2]), mirror && mirror->AsBool());
+}
+
 }  // namespace
 
 bool Picture::IsWhite() const {
-    return std::ranges::all_of(shapes, [](const Shape& shape) { return std::abs(shape.top.r - shape.top.b) < 0.2f && std::abs(shape.top.g - shape.top.b) < 0.2f; });
+    return !model && std::ranges::all_of(shapes, [](const Shape& shape) {
+        return std::abs(shape.top.r - shape.top.b) < 0.2f && std::abs(shape.top.g - shape.top.b) < 0.2f;
+    });
 }
 
 bool Picture::Load() {
     const auto text = Resources::Text(Path());
     if (!text) return false;
     const Value description = Value::ParseJson(*text);
-    CheckKeys(description, {"size", "border", "shapes"});
+    CheckKeys(description, {"size", "border", "shapes", "of", "material", "turn", "mirror"});
+    model = ReadModelPicture(description);
     if (const Value* given = description.Find("size")) {
         const auto n = Numbers(*given, 2);
         size = {n[0], n[1]};
@@ -164,8 +188,8 @@ bool Picture::Load() {
 }
 
 void Picture::Add(const Value& shape) {
-    CheckKeys(shape, {"disc", "arc", "box", "line", "poly", "icon", "colour", "radial", "round", "width", "from",
-                      "sweep", "at", "scale", "turn", "around"});
+    CheckKeys(shape, {"disc", "arc", "box", "line", "poly", "icon", "colour", "radial", "round", "width",
+                      "from", "sweep", "at", "scale", "turn", "around"});
     std::vector<Shape> added;
     Colour top = Colour::White(), bottom = top;
     if (const Value* colour = shape.Find("colour")) {
@@ -203,6 +227,7 @@ void Picture::Add(const Value& shape) {
 
 std::vector<std::uint32_t> Picture::Draw(int width, int height) const {
     std::vector<Colour> picture(static_cast<std::size_t>(width) * height, Colour::Clear());
+    if (model) picture = model->Draw(width, height);
     const float unit = static_cast<float>(height) / 200;
     const Vec2 centre{static_cast<float>(width) / 2, static_cast<float>(height) / 2};
     for (const Shape& shape : shapes) {
@@ -225,7 +250,8 @@ std::vector<std::uint32_t> Picture::Draw(int width, int height) const {
             for (int x = left; x < right; ++x) {
                 const std::size_t i = static_cast<std::size_t>(y) * width + x;
                 if (shape.isRadial) {
-                    const float inward = 1 - Clamp01(Distance(Vec2{static_cast<float>(x), row}, centre) / (100 * unit));
+                    const float inward =
+                        1 - Clamp01(Distance(Vec2{static_cast<float>(x), row}, centre) / (100 * unit));
                     paint = Lerp(shape.bottom, shape.top, inward * inward * (3 - 2 * inward));
                 }
                 const float alpha = paint.a * static_cast<float>(cover.cover[i]) / 255;

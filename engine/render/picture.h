@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string_view>
 #include <vector>
 
@@ -9,7 +10,9 @@
 
 namespace engine {
 
-// Something flat to paint: an icon made of plain shapes, described in assets/Icons (docs/rendering.md tells
+class ModelPicture;
+
+// Something flat to paint: an icon made of plain shapes, or the picture of a model (docs/rendering.md tells
 // how). It is drawn anew for every size it is shown at, so it is always sharp.
 class Picture : public Asset {
     DESCRIBED(Asset)
@@ -37,6 +40,7 @@ private:
 
     Vec2 size{64, 64};
     Vec4 border;
+    std::shared_ptr<const ModelPicture> model;  // below the shapes
     std::vector<Shape> shapes;
 };
 

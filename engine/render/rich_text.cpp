@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 struct OpenTag {
-    std::string_view name;
+    std::string name;
     TextStyle before;
 };
 
@@ -84,10 +84,10 @@ std::vector<TextRun> ParseTags(std::string_view text, const TextStyle& style) {
         if (end != text.npos) {
             const std::string_view tag = text.substr(1, end - 1);
             if (tag.starts_with('/') || tag == "-") {
-                isTag = close(isAngle ? tag.substr(1) : "[");
+                isTag = close(isAngle ? ToLower(tag.substr(1)) : "[");
             } else {
                 const auto equals = std::min(tag.find('='), tag.size());
-                const std::string_view name = isAngle ? tag.substr(0, equals) : "color";
+                const std::string name = isAngle ? ToLower(tag.substr(0, equals)) : "color";
                 const std::string_view value = isAngle ? tag.substr(std::min(equals + 1, tag.size())) : tag;
                 const bool isPossible = isAngle || tag.size() == 6;
                 const TextStyle around = runs.back().style;

@@ -11,8 +11,8 @@ void Shot::PlaceFlat(Vec3 position, const Rotation& turn, Vec3 scale) const {
     flat->Place(Matrix::Place(position, turn, scale));
 }
 
-void Shot::AddPicture(const Picture& picture, Vec3 centre, const Rotation& turn, Vec2 size, const Colour& colour,
-                      bool addsLight) const {
+void Shot::AddPicture(const Picture& picture, Vec3 centre, const Rotation& turn, Vec2 size,
+                      const Colour& colour, bool addsLight) const {
     const auto kept = flat->Keep();
     PlaceFlat(centre, turn);
     auto& corners = flat->Drawn().corners;

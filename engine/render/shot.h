@@ -42,8 +42,8 @@ struct Shot {
 
     // Lets `flat` paint there, in metres.
     void PlaceFlat(Vec3 position, const Rotation& turn, Vec3 scale = Vec3::One()) const;
-    void AddPicture(const Picture& picture, Vec3 centre, const Rotation& turn, Vec2 size, const Colour& colour,
-                    bool addsLight) const;
+    void AddPicture(const Picture& picture, Vec3 centre, const Rotation& turn, Vec2 size,
+                    const Colour& colour, bool addsLight) const;
 };
 
 }  // namespace engine

@@ -19,6 +19,7 @@ public:
     void SetBones(std::vector<Ref<SceneObject>> next) { bones = std::move(next); }
     SceneObject& Skeleton() const { return skeleton ? *skeleton : Object(); }
     void SetWash(const Wash& next) { wash = next; }  // a Figure above it does this
+    void SetCastsShadow(bool casts) { castsShadow = casts; }
 
     void Prepare(Shot& shot) override;
     void Draw(Shot& shot) override;

@@ -59,7 +59,8 @@ void TextLayout::Break(float maxWidth) {
         int i = begin;
         for (; letters[i].sign != U'\n'; ++i) {
             if (i > begin && CanBreakBetween(letters[i - 1].sign, letters[i].sign)) next = i;
-            const bool fits = letters[i + 1].x - styles[letters[i].run].spacing - letters[begin].x <= maxWidth + 0.01f;
+            const bool fits =
+                letters[i + 1].x - styles[letters[i].run].spacing - letters[begin].x <= maxWidth + 0.01f;
             const bool isMark = letters[i + 1].x == letters[i].x;  // stands on the letter before it
             if (!fits && i > begin && letters[i].sign != U' ' && !isMark) break;
         }

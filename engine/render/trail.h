@@ -6,7 +6,8 @@
 
 namespace engine {
 
-// What a moving thing leaves behind it in the air for a while. The band runs from the thing (0) to its end (1).
+// What a moving thing leaves behind it in the air for a while. The band runs from the thing (0) to its end
+// (1).
 class Trail final : public Band {
     DESCRIBED(Band)
 public:

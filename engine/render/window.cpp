@@ -5,9 +5,9 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/input/input.h"
 #include "engine/core/error.h"
 #include "engine/core/log.h"
+#include "engine/input/input.h"
 #include "engine/render/gl.h"
 
 namespace engine {
@@ -106,7 +106,10 @@ std::vector<WindowEvent> Window::TakeEvents() {
                     events.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp,
                                       0, mouse(event.button.x, event.button.y)});
                 if (event.button.button == SDL_BUTTON_RIGHT)
-                    events.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Kind::KeyDown : Kind::KeyUp, 0, {}, std::string(Input::kRightMouseButton)});
+                    events.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Kind::KeyDown : Kind::KeyUp,
+                                      0,
+                                      {},
+                                      std::string(Input::kRightMouseButton)});
                 break;
             case SDL_MOUSEMOTION:
                 events.push_back({Kind::PointerMove, 0, mouse(event.motion.x, event.motion.y)});

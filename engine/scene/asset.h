@@ -46,7 +46,8 @@ public:
         return copy;
     }
 
-    // Those below a folder are read anew when they are next asked for. `end`: and the old ones read as absent.
+    // Those below a folder are read anew when they are next asked for. `end`: and the old ones read as
+    // absent.
     static void Forget(std::string_view folder, bool end);
 
     template <class T>

@@ -66,7 +66,9 @@ const TypeInfo& Scene::DescribedType() {
     return type;
 }
 
-bool Scenes::Exists(std::string_view name) { return Resources::Text("Scenes/" + std::string(name)).has_value(); }
+bool Scenes::Exists(std::string_view name) {
+    return Resources::Text("Scenes/" + std::string(name)).has_value();
+}
 
 Ref<Scene> Scenes::CreateEmpty(std::string name) {
     auto* scene = new Scene(std::move(name), -1);

@@ -5,10 +5,10 @@
 #include <deque>
 #include <map>
 
+#include "engine/animation/short_skeleton.h"
 #include "engine/core/log.h"
 #include "engine/core/there_are.h"
 #include "engine/data/resources.h"
-#include "engine/animation/short_skeleton.h"
 #include "engine/scene/bones.h"
 #include "engine/scene/layers.h"
 #include "engine/scene/scene_object.h"
@@ -47,7 +47,9 @@ public:
 
     void Finish() {
         for (const auto& [component, data] : pending) ReadComponent(*component, *data);
-        const auto report = [this](const SceneObject& object, const std::string& text) { Report(object, text); };
+        const auto report = [this](const SceneObject& object, const std::string& text) {
+            Report(object, text);
+        };
         treeForm.connect(top, report);
         for (const Completion& completion : completions) {
             try {
@@ -180,8 +182,8 @@ private:
 
 void ReadTree(SceneObject& object, const Value& data, std::string_view source) {
     TreeReader reader(object, source);
-    const Value expanded =
-        treeForm.expand(data, [&](const std::string& text) { log::Error(std::string(source) + ": " + text); });
+    const Value expanded = treeForm.expand(
+        data, [&](const std::string& text) { log::Error(std::string(source) + ": " + text); });
     reader.Read(object, expanded);
     reader.Finish();
 }

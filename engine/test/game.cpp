@@ -12,7 +12,7 @@
 
 namespace engine::test {
 
-Game::Game(std::uint64_t seed) {
+Game::Game(std::uint64_t seed) : seed(seed) {
     log::SetFilter([this](log::Level level, std::string_view text) {
         if (level != log::Level::Error) return false;
         const auto match = std::ranges::find_if(
@@ -34,6 +34,12 @@ Game::~Game() {
     UserFiles::SetFolder("");
     for (const std::string& part : expected) ADD_FAILURE() << "expected an error with: " << part;
     log::SetFilter(nullptr);
+}
+
+void Game::BeginNextRun() {
+    const DateTime now = WallClock::UtcNow();
+    FrameLoop::Start(seed);
+    WallClock::Set(now);
 }
 
 void Game::Frame() {

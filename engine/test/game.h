@@ -43,7 +43,12 @@ public:
     // An error whose text holds `part` is expected from here on, once.
     void ExpectError(std::string part);
 
+protected:
+    // Ends this run and begins another with the same files, at the same time of day.
+    void BeginNextRun();
+
 private:
+    const std::uint64_t seed;
     const TemporaryFolder playerData;
     std::vector<std::string> expected;
 };

@@ -70,9 +70,13 @@ Rect Button::PaintFace(Painter& painter, const Rect& area, const engine::Colour&
     const Rect top{area.x, area.y + foot, area.width, area.height - foot};
     painter.Shadow(area.Moved({0, -4}), 16, Palette::Ink.WithAlpha(0.45f * face.a), corner);
     if (!flat) painter.Box(area, Mixed(face, Colour::Black(), 0.34f), corner);
-    painter.Box(top, {Mixed(face, Colour::White(), flat ? 0.04f : 0.12f), Mixed(face, Colour::Black(), flat ? 0.3f : 0.12f)}, corner);
+    painter.Box(top,
+                {Mixed(face, Colour::White(), flat ? 0.04f : 0.12f),
+                 Mixed(face, Colour::Black(), flat ? 0.3f : 0.12f)},
+                corner);
     if (!flat && Brightness(face) > 0.5f && top.width > 4 * corner)
-        painter.Box({top.x + corner * 0.7f, top.Top() - 12, top.width - corner * 1.4f, 4}, Colour::White().WithAlpha(0.55f * face.a), 2);
+        painter.Box({top.x + corner * 0.7f, top.Top() - 12, top.width - corner * 1.4f, 4},
+                    Colour::White().WithAlpha(0.55f * face.a), 2);
     if (rim > 0) painter.Border(top, rim, rimColour.WithAlpha(rimColour.a * Presence()), corner);
     return top;
 }
@@ -82,7 +86,8 @@ void Button::Paint(Painter& painter, const Rect& area) const {
     const bool hasFace = colour.a > 0, isUsable = IsInteractable(), hasText = !Text().empty();
     const Rect inside = hasFace ? PaintFace(painter, area, face) : area;
     engine::Colour words = Palette::Text;
-    if (hasFace && !flat && Brightness(face) > 0.58f) words = Mixed(face, Colour::Black(), 0.74f).WithAlpha(1);
+    if (hasFace && !flat && Brightness(face) > 0.58f)
+        words = Mixed(face, Colour::Black(), 0.74f).WithAlpha(1);
     if (!isUsable) words = Palette::QuietText.WithAlpha(0.6f);
 
     const float margin = hasFace ? kLeastSideRoom : 0;
@@ -94,7 +99,8 @@ void Button::Paint(Painter& painter, const Rect& area) const {
         const float gap = hasText ? size * 0.35f : 0;
         const float written = hasText ? std::min(TextSize(kInfinity).x, room.width - side - gap) : 0;
         const float left = inside.Centre().x - (side + gap + written) / 2;
-        painter.Image(*icon, {iconAfter ? left + written + gap : left, inside.Centre().y - side / 2, side, side},
+        painter.Image(*icon,
+                      {iconAfter ? left + written + gap : left, inside.Centre().y - side / 2, side, side},
                       isWhite || !isUsable ? words : Colour::White());
         room = {iconAfter ? left : left + side + gap, room.y, written, room.height};
     }

@@ -18,7 +18,8 @@ void CanvasParticles::Emit(int count) {
     for (int i = 0; i < count; ++i) {
         const Vec2 place{chance.Range(-around.x, around.x), chance.Range(-around.y, around.y)};
         const Vec2 own = chance.InsideUnitCircle() * speed;
-        particles.push_back({origin + place, own + drift, size * scale, angle + chance.Range(-tilt, tilt), 0});
+        particles.push_back(
+            {origin + place, own + drift, size * scale, angle + chance.Range(-tilt, tilt), 0});
     }
 }
 

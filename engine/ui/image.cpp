@@ -5,7 +5,8 @@
 
 namespace engine {
 
-DESCRIBE(Image, picture, keepShape, amount, fillFrom, isSolid, foot, shade, track, cuts, grey, corner, rim, rimColour, shadow)
+DESCRIBE(Image, picture, keepShape, amount, fillFrom, isSolid, foot, shade, track, cuts, grey, corner, rim,
+         rimColour, shadow)
 
 void Image::SetPicture(Ref<Picture> next) {
     if (next == picture) return;
@@ -51,7 +52,8 @@ void Image::Paint(Painter& painter, const Rect& area) const {
     if (track.a > 0) painter.Box(area, faded(track), corner);
     if (amount > 0) picture ? PaintPicture(painter, area) : PaintShape(painter, area);
     for (int cut = 1; cut < cuts; ++cut)
-        painter.Box({area.x + area.width * static_cast<float>(cut) / static_cast<float>(cuts) - 1.5f, area.y + 3, 3, area.height - 6},
+        painter.Box({area.x + area.width * static_cast<float>(cut) / static_cast<float>(cuts) - 1.5f,
+                     area.y + 3, 3, area.height - 6},
                     faded(Palette::Ink.WithAlpha(0.6f)));
     if (rim > 0) painter.Border(area, rim, faded(rimColour), corner);
 }
@@ -78,7 +80,8 @@ void Image::PaintPicture(Painter& painter, const Rect& area) const {
 void Image::PaintRing(Painter& painter, const Rect& area) const {
     const float radius = std::min(area.width, area.height) / 2, width = rim > 0 ? rim : radius;
     if (track.a > 0) painter.Arc(area.Centre(), radius, width, track.WithAlpha(track.a * Presence()));
-    painter.Arc(area.Centre(), radius, width, colour, 0, fillFrom == FillFrom::Clockwise ? amount * 360 : -amount * 360);
+    painter.Arc(area.Centre(), radius, width, colour, 0,
+                fillFrom == FillFrom::Clockwise ? amount * 360 : -amount * 360);
 }
 
 void Image::PaintShape(Painter& painter, const Rect& area) const {
@@ -90,7 +93,8 @@ void Image::PaintShape(Painter& painter, const Rect& area) const {
                                               : Lerp(colour, Palette::Ink, shade).WithAlpha(colour.a);
     if (colour.a > 0 || bottom.a > 0) painter.Box(box, {colour, bottom}, corner);
     if (isBar && box.width > box.height * 1.5f)
-        painter.Box({box.x + box.height * 0.4f, box.Top() - box.height * 0.36f, box.width - box.height * 0.8f, box.height * 0.18f},
+        painter.Box({box.x + box.height * 0.4f, box.Top() - box.height * 0.36f, box.width - box.height * 0.8f,
+                     box.height * 0.18f},
                     Colour::White().WithAlpha(0.4f * colour.a), box.height);
 }
 

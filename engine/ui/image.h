@@ -43,8 +43,8 @@ private:
     bool isSolid = true;
 
     // Of a shape; it turns into the second colour towards its foot.
-    engine::Colour foot{0, 0, 0, -1};  // none
-    float shade = 0;                   // or it becomes so much darker, whatever its colour is
+    engine::Colour foot{0, 0, 0, -1};                // none
+    float shade = 0;                                 // or it becomes so much darker, whatever its colour is
     engine::Colour track = engine::Colour::Clear();  // behind a bar or ring, over its whole length
     int cuts = 0;                                    // parts of a bar
     bool grey = false;

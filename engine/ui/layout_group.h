@@ -68,7 +68,7 @@ private:
     Vec2 UsedBy(int count, int across, Vec2 size) const;
 
     Vec2 cell{160, 160};
-    int columns = 0;  // 0: as many as fit
+    int columns = 0;       // 0: as many as fit
     bool stretch = false;  // the cells become as wide as it takes to fill the rows
 };
 

@@ -24,13 +24,14 @@ const bool areStagesPrepared = (Display::SetUiPreparation(&ModelView::PrepareAll
 
 constexpr float kStageView = 26, kEyeView = 52;  // degrees
 constexpr float kFineness = 2;                   // texels for a pixel: that smooths the edges
+constexpr float kLongestSide = 4096;  // texels
 
 struct Framing {
     float low, high;  // the part of the figure's height that is seen
     float turn;       // of the figure, from facing the camera
 };
-constexpr std::array kFramings{Framing{-0.06f, 1.06f, -22}, Framing{0.56f, 1.07f, -14}, Framing{0.76f, 1.04f, -10},
-                               Framing{-0.2f, 1.2f, -80}, Framing{0, 1, 0}};
+constexpr std::array kFramings{Framing{-0.06f, 1.06f, -22}, Framing{0.56f, 1.07f, -14},
+                               Framing{0.76f, 1.04f, -10}, Framing{-0.2f, 1.2f, -80}, Framing{0, 1, 0}};
 
 struct Extent {
     Vec3 low = Vec3::One() * kInfinity, high = Vec3::One() * -kInfinity;
@@ -41,15 +42,36 @@ Extent ExtentOf(const SceneObject& figure) {
     for (const Ref<Solids>& solids : figure.GetAllBelow<Solids>()) {
         if (!solids->Shown()) continue;
         for (const Solid& solid : solids->Shown()->Solids()) {
-            const Matrix place = solids->Bones()[static_cast<std::size_t>(solid.bone)]->ToWorldMatrix() * solid.place;
+            const Matrix place =
+                solids->Bones()[static_cast<std::size_t>(solid.bone)]->ToWorldMatrix() * solid.place;
             for (int corner = 0; corner < 8; ++corner) {
-                const auto side = [&](int bit, float length) { return corner & bit ? length / 2 : -length / 2; };
-                const Vec3 point = place.Point({side(1, solid.size.x), side(2, solid.size.y), side(4, solid.size.z)});
+                const auto side = [&](int bit, float length) {
+                    return corner & bit ? length / 2 : -length / 2;
+                };
+                const Vec3 point =
+                    place.Point({side(1, solid.size.x), side(2, solid.size.y), side(4, solid.size.z)});
                 extent = {Min(extent.low, point), Max(extent.high, point)};
             }
         }
     }
     return extent.low.x <= extent.high.x ? extent : Extent{{}, Vec3::One()};
+}
+
+void TakePose(SceneObject& figure, const Ref<Clip>& clip, float seconds) {
+    const Ref<ClipPlayer> player = figure.Add<ClipPlayer>();
+    player->SetRealTime(true);
+    ClipPlayer::Track& track = player->Add(clip);
+    player->Play(track.name);
+    track.time = seconds;
+    player->PoseNow();
+}
+
+// Each at another point of the clip.
+void PoseCrowd(SceneObject& place, const Ref<Clip>& clip) {
+    constexpr float kApart = 0.37f;  // seconds
+    float seconds = 0;
+    for (const Ref<Solids>& solids : place.GetAllBelow<Solids>())
+        if (solids->Bones().size() > 1) TakePose(solids->Object(), clip, seconds += kApart);
 }
 
 }  // namespace
@@ -103,8 +125,10 @@ void ModelView::PrepareAll() {
 void ModelView::Prepare() {
     const Ref<Canvas> canvas = Object().GetAbove<Canvas>();
     if (!canvas || (!shows && !model) || Box().Area().IsEmpty()) return;
-    const Vec2 wanted = Box().Size() * canvas->PixelsPerUnit() * kFineness;
-    const bool fits = picture && drawnIn == gl::Context() && Distance(picture->Size(), wanted) < wanted.Length() / 16;
+    const Vec2 size = Box().Size();
+    const Vec2 wanted = size * std::min(canvas->PixelsPerUnit() * kFineness, kLongestSide / std::max(size.x, size.y));
+    const bool fits =
+        picture && drawnIn == gl::Context() && Distance(picture->Size(), wanted) < wanted.Length() / 16;
     if (fits && !live) return ClearStage();
     if (!fits) picture = RenderTexture::Make(ToInt(wanted.x), ToInt(wanted.y));
     drawnIn = gl::Context();
@@ -118,8 +142,9 @@ void ModelView::SetUpStage() {
     stage = SceneObject::Create("Stage");
     stage->Persist();
     if (shows) {
-        const Ref<SceneObject> bare = BareCopy(
-            shows->Content(), [](const Component& component) { return component.IsA(Drawable::DescribedType()); });
+        const Ref<SceneObject> bare = BareCopy(shows->Content(), [](const Component& component) {
+            return component.IsA(Drawable::DescribedType());
+        });
         figure = SceneObject::Clone(*bare, Vec3{}, {}, stage.Get());
         figure->SetActive(true);
         bare->Parent()->DestroyNow();
@@ -129,13 +154,8 @@ void ModelView::SetUpStage() {
     }
     if (model) figure->GetBelow<Solids>()->SetModel(model);
     for (const Ref<Drawable>& drawable : figure->GetAllBelow<Drawable>(true)) drawable->SetStage(stage->Id());
-    if (clip) {
-        const Ref<ClipPlayer> player = figure->Add<ClipPlayer>();
-        player->SetRealTime(true);
-        player->Play(player->Add(clip).name);
-        player->PoseNow();
-    }
     const bool isPlace = frame == Frame::Eye;
+    if (clip) isPlace ? PoseCrowd(*figure, clip) : TakePose(*figure, clip, 0);
     const Ref<Environment> own = shows ? shows->Content().GetBelow<Environment>(true) : Ref<Environment>();
     camera = SceneObject::Create("Camera", stage.Get())->Add<Camera>();
     camera->SetStage(stage->Id(), own ? own->air : isPlace ? Air{} : air, isPlace);
@@ -151,7 +171,8 @@ void ModelView::Aim() {
     const Vec3 size = high - low;
     const bool isAll = framing.low < 0;
     const float width = isAll ? (spin ? std::max(size.x, size.z) : size.x) * 1.12f : 0;
-    const float seen = std::max(size.y * (framing.high - framing.low), width * Box().Height() / Box().Width());
+    const float seen =
+        std::max(size.y * (framing.high - framing.low), width * Box().Height() / Box().Width());
     Vec3 middle = isAll && !spin ? (low + high) / 2 : Vec3{};
     middle.y = low.y + size.y * (framing.low + framing.high) / 2;
     const float distance = seen / 2 / std::tan(kStageView / 2 / kDegrees) + (isAll ? size.z / 4 : 0.1f);
@@ -165,7 +186,8 @@ std::optional<Vec2> ModelView::PlaceOf(std::string_view part) const {
         for (const Ref<SceneObject>& bone : solids->Bones()) {
             if (bone->Name() != part) continue;
             const Vec3 seen = camera->Object().ToLocal(bone->Position());
-            return Vec2{seen.x, seen.y} * (Box().Height() / 2 / (seen.z * std::tan(camera->FieldOfView() / 2 / kDegrees)));
+            return Vec2{seen.x, seen.y} *
+                   (Box().Height() / 2 / (seen.z * std::tan(camera->FieldOfView() / 2 / kDegrees)));
         }
     }
     return std::nullopt;

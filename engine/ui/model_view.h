@@ -18,8 +18,8 @@ class Model;
 class ModelView final : public ColouredWidget {
     DESCRIBED(ColouredWidget)
 public:
-    // Whole, Bust and Face look at the front, Side at the right side of a gun. Eye stands in a place at `eye`,
-    // under its sky, and looks forward.
+    // Whole, Bust and Face look at the front, Side at the right side of a gun. Eye stands in a place at
+    // `eye`, under its sky, and looks forward.
     DESCRIBED_NESTED_ENUM(Frame, int, Whole, Bust, Face, Side, Eye)
 
     ModelView();
@@ -27,7 +27,7 @@ public:
 
     void SetTemplate(TemplateRef next);  // only what is seen of it comes to the stage
     void SetModel(Ref<Model> next);      // alone, or in place of the template's first one
-    void SetClip(Ref<Clip> next);        // its pose, or its motion when it is live
+    void SetClip(Ref<Clip> next);        // its pose, or its motion when it is live; in a place, of all figures
 
     Ref<Picture> ShownPicture() const { return picture; }  // absent until it has been drawn
     // Where a part of a live figure is seen, from the middle of the box. Nothing while it is not drawn.
@@ -53,7 +53,7 @@ private:
     Frame frame = Frame::Whole;
     Vec3 eye{0, 1.7f, 0};
     float turn = 0, spin = 0;  // degrees, and degrees in a second
-    float pitch = 0;  // of the eye: degrees downward
+    float pitch = 0;           // of the eye: degrees downward
     float zoom = 1;
     bool live = false;
     float corner = 0;

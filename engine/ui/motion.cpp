@@ -28,8 +28,10 @@ void ShowEntering(Painter& painter, MotionKind kind, Vec2 centre, float done) {
     const float left = 1 - Eased(Ease::OutCubic, done), way = left * kEnterWay;
     if (kind == MotionKind::Pop) painter.Zoom(centre, 0.7f + 0.3f * Eased(Ease::OutBack, done));
     if (kind == MotionKind::Stamp) painter.Zoom(centre, 1 + left);
-    if (kind == MotionKind::Rise || kind == MotionKind::Drop) Shift(painter, {0, kind == MotionKind::Rise ? -way : way});
-    if (kind == MotionKind::FromLeft || kind == MotionKind::FromRight) Shift(painter, {kind == MotionKind::FromLeft ? -way : way, 0});
+    if (kind == MotionKind::Rise || kind == MotionKind::Drop)
+        Shift(painter, {0, kind == MotionKind::Rise ? -way : way});
+    if (kind == MotionKind::FromLeft || kind == MotionKind::FromRight)
+        Shift(painter, {kind == MotionKind::FromLeft ? -way : way, 0});
 }
 
 void ShowLasting(Painter& painter, MotionKind kind, Vec2 centre, float age) {
@@ -49,9 +51,7 @@ void Motion::OnEnable() {
     Restart();
 }
 
-void Motion::Restart() {
-    start = Time::UnscaledNow();
-}
+void Motion::Restart() { start = Time::UnscaledNow(); }
 
 float Motion::Age() const { return Time::UnscaledNow() - start - delay; }
 
@@ -110,8 +110,12 @@ void Popup::OnDisable() {
 }
 
 void Popup::PaintClosed(Painter& painter) {
-    const auto gone = [](const LastPicture& picture) { return (Time::UnscaledNow() - picture.time) / kLeaveTime; };
-    std::erase_if(*closedPopups, [&](const LastPicture& picture) { return gone(picture) >= 1 || picture.painter != &painter; });
+    const auto gone = [](const LastPicture& picture) {
+        return (Time::UnscaledNow() - picture.time) / kLeaveTime;
+    };
+    std::erase_if(*closedPopups, [&](const LastPicture& picture) {
+        return gone(picture) >= 1 || picture.painter != &painter;
+    });
     for (const LastPicture& picture : *closedPopups) {
         const auto kept = painter.Keep();
         painter.Fade(1 - gone(picture));

@@ -9,7 +9,8 @@ namespace engine {
 class Motion final : public Widget {
     DESCRIBED(Widget)
 public:
-    DESCRIBED_NESTED_ENUM(Kind, int, None, Fade, Pop, Stamp, Rise, Drop, FromLeft, FromRight, Pulse, Bob, Spin, Blink, Shine)
+    DESCRIBED_NESTED_ENUM(Kind, int, None, Fade, Pop, Stamp, Rise, Drop, FromLeft, FromRight, Pulse, Bob,
+                          Spin, Blink, Shine)
 
     void Restart();
 

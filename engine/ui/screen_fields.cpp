@@ -11,11 +11,13 @@ namespace engine {
 
 namespace {
 
-bool IsOfTheGame(const Component* component) { return !component->DynamicType().qualified.starts_with("engine::"); }
+bool IsOfTheGame(const Component* component) {
+    return !component->DynamicType().qualified.starts_with("engine::");
+}
 
 // Figures and guns have fields and parts of one name too, by chance.
 bool IsPartOfScreen(const SceneObject& object) {
-    return object.GetBelow<Box>(true) || object.GetBelow<Widget>(true) || object.GetAbove<Box>();
+    return object.GetBelow<Box>(true) || object.GetBelow<Widget>(true) || object.GetAbove<Box>() || object.GetAbove<Canvas>();
 }
 
 // Hands a field what was found for it, by number.
@@ -71,7 +73,8 @@ void ScreenForm::Connect(SceneObject& top, const Template::Form::Report& report)
             try {
                 ConnectField(*component, field);
             } catch (const Error& error) {
-                report(component->Object(), component->DynamicType().name + "." + field.name + ": " + error.what());
+                report(component->Object(),
+                       component->DynamicType().name + "." + field.name + ": " + error.what());
             }
         });
     }
@@ -88,7 +91,8 @@ void ScreenForm::Check(SceneObject& top, const Template::Form::Report& report) {
         widget->DynamicType().EachField([&](const Field& field) {
             if (field.type != &detail::TypeOfValue<WidgetCall>()) return;
             const auto& call = *static_cast<const WidgetCall*>(field.In(widget.Get()));
-            if (call && !call.FindHandler(object)) report(object, "nothing can do \"" + call.Operation() + "\"");
+            if (call && !call.FindHandler(object))
+                report(object, "nothing can do \"" + call.Operation() + "\"");
         });
     }
 }

@@ -17,7 +17,8 @@ Rect WholeScreen() { return {0, 0, Screen::Size().x, Screen::Size().y}; }
 // What lists and masks above an object leave of an area.
 Rect Unclipped(Rect area, const SceneObject& object) {
     for (const SceneObject* above = object.Parent(); above; above = above->Parent())
-        if (above->Get<ScrollView>() || above->Get<Mask>()) area = area.Common(above->Get<Box>()->AreaOnScreen());
+        if (above->Get<ScrollView>() || above->Get<Mask>())
+            area = area.Common(above->Get<Box>()->AreaOnScreen());
     return area;
 }
 
@@ -48,7 +49,9 @@ struct FlawFinder {
     std::vector<std::string> flaws;
     std::vector<std::pair<Ref<TextWidget>, Rect>> texts;
 
-    void Note(const Component& widget, const std::string& what) { flaws.push_back(widget.Object().Path() + ": " + what); }
+    void Note(const Component& widget, const std::string& what) {
+        flaws.push_back(widget.Object().Path() + ": " + what);
+    }
 
     void CheckText(const Ref<TextWidget>& text) {
         if (text->Text().empty() || text->PaintedArea().IsEmpty()) return;
@@ -60,7 +63,8 @@ struct FlawFinder {
         if (StandsOut(ink, WholeScreen())) Note(*text, quoted + " is off the screen");
         if (IsBehindPopup(text->Object(), ink.Centre())) return;
         for (const auto& [other, otherInk] : texts)
-            if (!ink.Common(otherInk).Grown(-1).IsEmpty()) Note(*text, quoted + " overlaps \"" + other->Text() + '"');
+            if (!ink.Common(otherInk).Grown(-1).IsEmpty())
+                Note(*text, quoted + " overlaps \"" + other->Text() + '"');
         texts.emplace_back(text, ink);
     }
 
@@ -74,7 +78,8 @@ struct FlawFinder {
     void CheckControl(const Widget& control) {
         const Vec2 size = control.Box().Size();
         if (std::min(size.x, size.y) < kFingertip - 0.5f)
-            Note(control, Format("is smaller than a fingertip: {0:0} x {1:0}, not {2}", size.x, size.y, kFingertip));
+            Note(control,
+                 Format("is smaller than a fingertip: {0:0} x {1:0}, not {2}", size.x, size.y, kFingertip));
         const Rect area = Unclipped(control.Box().AreaOnScreen(), control.Object());
         if (area.Grown(-1).IsEmpty()) return;
         if (StandsOut(area, WholeScreen())) return Note(control, "is off the screen");

@@ -18,7 +18,8 @@ namespace engine {
 
 namespace {
 
-const bool isScreenFormKnown = Template::SetForm({&ScreenForm::Expand, &ScreenForm::Connect, &ScreenForm::Check});
+const bool isScreenFormKnown =
+    Template::SetForm({&ScreenForm::Expand, &ScreenForm::Connect, &ScreenForm::Check});
 
 constexpr int kDeepestTree = 100, kMostPiecesInOne = 16, kUsualGap = 24;
 
@@ -95,6 +96,9 @@ Value Filled(const Value& data, const Value& parameters) {
 
 // What is written beside "use" and is no parameter changes the piece's top object.
 void LayOver(Value& piece, Value own) {
+    const Value* anchor = own.Find("anchor");
+    if (own.Find("size") || (anchor && *anchor == Value("Fill")))
+        for (const char* length : {"width", "height"}) TakeMember(piece, length);
     for (auto& [key, value] : own.AsObject()) {
         Value& old = piece[key];
         if (key == "children" && old.IsList())
@@ -139,7 +143,7 @@ constexpr std::array kShortMembers{
 constexpr std::array kGroups{std::pair{"row", "RowLayout"}, std::pair{"column", "ColumnLayout"},
                              std::pair{"grid", "GridLayout"}};
 // Each goes to the first component that has a field of its name.
-constexpr std::array kShortFields{"text", "click", "change", "icon",  "picture", "amount",
+constexpr std::array kShortFields{"text", "click", "change", "icon",    "picture", "amount",
                                   "gap",  "cell",  "align",  "padding", "columns"};
 
 void SetLength(Value& object, std::size_t axis, Value length) {
@@ -155,7 +159,8 @@ void ExpandGroups(Value& object) {
         Value members = TakeMember(object, name);
         if (members.IsNull()) continue;
         if (!object[layout].Find("gap")) object[layout]["gap"] = kUsualGap;
-        if (name == std::string_view("row") && !object[layout].Find("align")) object[layout]["align"] = "Left";
+        if (name == std::string_view("row") && !object[layout].Find("align"))
+            object[layout]["align"] = "Left";
         const Value others = TakeMember(object, "children");
         if (!others.IsNull())
             for (const Value& child : others.AsList()) members.Add(child);
@@ -175,7 +180,8 @@ void MoveToComponent(Value& object, const std::string& field) {
 // In a row those that grow share its width: without one of their own they begin at none.
 void ExpandShortMembers(Value& object, bool isInRow) {
     const Value share = TakeMember(object, "growInRow");
-    const bool hasWidth = object.Find("width") || object.Find("size") || (object.Find("Box") && object["Box"].Find("size"));
+    const bool hasWidth =
+        object.Find("width") || object.Find("size") || (object.Find("Box") && object["Box"].Find("size"));
     if (isInRow && !hasWidth) {
         if (!share.IsNull() && !object.Find("grow")) object["grow"] = share;
         if (const Value* grow = object.Find("grow"); grow && grow->AsNumber() > 0) object["width"] = 0;

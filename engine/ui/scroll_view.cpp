@@ -86,7 +86,8 @@ std::vector<Vec2> ScrollView::PagePlaces() const {
     std::vector<Vec2> places;
     for (const SceneObject* child : Content().Object().Children())
         if (const auto box = child->Get<engine::Box>(); box && child->IsActive()) {
-            const Vec2 middle = child->LocalPosition().XY() + box->Area().Centre() - Content().Area().Corner();
+            const Vec2 middle =
+                child->LocalPosition().XY() + box->Area().Centre() - Content().Area().Corner();
             places.push_back(way.Allowed(Box().Area().Centre() - middle));
         }
     return places;
@@ -119,7 +120,9 @@ void ScrollView::OnDragEnd(const Touch&) {
     const Vec2 aim = FindWay().now + speed * 0.2f;  // a push is enough to turn one page
     const std::vector<Vec2> places = PagePlaces();
     const auto nearest = [&](Vec2 to) {
-        return static_cast<int>(std::ranges::min_element(places, {}, [&](Vec2 place) { return Distance(place, to); }) - places.begin());
+        return static_cast<int>(
+            std::ranges::min_element(places, {}, [&](Vec2 place) { return Distance(place, to); }) -
+            places.begin());
     };
     const int reached = nearest(FindWay().now);
     ShowPage(reached != page ? reached : std::clamp(nearest(aim), page - 1, page + 1));
@@ -189,7 +192,8 @@ void ScrollView::PaintOver(Painter& painter, const Rect& area) const {
     const Colour colour = Palette::QuietText.WithAlpha(0.55f);
     if (upDown && whole.y > area.height + 1) {
         const float length = std::max(room.height * area.height / whole.y, 48.0f);
-        painter.Box({room.Right() - kWidth, room.y + (room.height - length) * scroll.y, kWidth, length}, colour, kWidth);
+        painter.Box({room.Right() - kWidth, room.y + (room.height - length) * scroll.y, kWidth, length},
+                    colour, kWidth);
     }
     if (sideways && whole.x > area.width + 1) {
         const float length = std::max(room.width * area.width / whole.x, 48.0f);

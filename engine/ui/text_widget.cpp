@@ -9,8 +9,8 @@
 
 namespace engine {
 
-DESCRIBE(TextWidget, text, textId, counts, size, bold, slanted, capitals, edge, spacing, lineSpacing, align, overflow,
-         smallest)
+DESCRIBE(TextWidget, text, textId, counts, size, bold, slanted, capitals, edge, spacing, lineSpacing, align,
+         overflow, smallest)
 DESCRIBE(Label)
 
 Label::Label() : TextWidget(Palette::Text) {}

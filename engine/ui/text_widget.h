@@ -42,7 +42,8 @@ public:
 
 protected:
     // What a text does that is longer than its box: go on in the next line, stand out of the box, become
-    // smaller until all of it fits, end with "…", or stay one line and become smaller. Each becomes smaller before it breaks a word.
+    // smaller until all of it fits, end with "…", or stay one line and become smaller. Each becomes smaller
+    // before it breaks a word.
     DESCRIBED_NESTED_ENUM(Overflow, int, Wrap, StandOut, Shrink, Cut, OneLine)
 
     using ColouredWidget::ColouredWidget;

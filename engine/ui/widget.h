@@ -26,7 +26,7 @@ public:
     // What holds for the object and all below it: a clip, a fade.
     virtual void Surround(Painter& painter, const Rect& area) const;
     virtual void Paint(Painter& painter, const Rect& area) const;
-    virtual void PaintOver(Painter&, const Rect&) const {}  // after all that is below the object
+    virtual void PaintOver(Painter&, const Rect&) const {}           // after all that is below the object
     virtual void SurroundChild(Painter&, const Rect&, int) const {}  // where it stands, and its number
 
     // Whether touches end here, or go on to what lies behind; and whether they get as far as this object and

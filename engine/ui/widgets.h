@@ -7,7 +7,7 @@
 #include "engine/ui/image.h"         // IWYU pragma: export
 #include "engine/ui/layout_group.h"  // IWYU pragma: export
 #include "engine/ui/list_of.h"       // IWYU pragma: export
-#include "engine/ui/motion.h"  // IWYU pragma: export
+#include "engine/ui/motion.h"        // IWYU pragma: export
 #include "engine/ui/palette.h"       // IWYU pragma: export
 #include "engine/ui/scroll_view.h"   // IWYU pragma: export
 #include "engine/ui/slider.h"        // IWYU pragma: export

@@ -7,7 +7,8 @@
 
 namespace Orvale {
 
-DESCRIBE(BiasHealthRemoteConfig, MissionBegin, PowerValue_1, BiasHealthMultiply_1, PowerValue_2, BiasHealthMultiply_2, PowerValue_3, BiasHealthMultiply_3)
+DESCRIBE(BiasHealthRemoteConfig, MissionBegin, PowerValue_1, BiasHealthMultiply_1, PowerValue_2,
+         BiasHealthMultiply_2, PowerValue_3, BiasHealthMultiply_3)
 DESCRIBE(BiasHealthController, BiasHealthRemoteConfig)
 
 namespace {
@@ -16,7 +17,9 @@ engine::PerRun<engine::Ref<BiasHealthController>> biasController;
 
 double BiasHealthRemoteConfig::GetBiasMultiply(double val) const {
     const DSystem& system = *DSystem::instance();
-    if (system.missiontype() != MissionType::Normal || system.GetCurBattleSelect()->battleInfoID < MissionBegin) return 1;
+    if (system.missiontype() != MissionType::Normal ||
+        system.GetCurBattleSelect()->battleInfoID < MissionBegin)
+        return 1;
     const auto share = static_cast<float>(val);  // or 0.2 itself would lie below the first step
     if (share < PowerValue_1) return BiasHealthMultiply_1;
     if (share < PowerValue_2) return BiasHealthMultiply_2;
@@ -28,8 +31,10 @@ void BiasHealthController::OnCreate() { *biasController = this; }
 
 double BiasHealthController::GetBiasMultiply() const {
     const CheatManager& cheats = *CheatManager::Instance();
-    if (cheats.UsePowerRatio() && cheats.Power > 0) return BiasHealthRemoteConfig->GetBiasMultiply(cheats.Power);
-    return BiasHealthRemoteConfig->GetBiasMultiply(GunSystem::instance()->GetFirePowerUI() / DSystem::instance()->GetCurrentPowerSuggest());
+    if (cheats.UsePowerRatio() && cheats.Power > 0)
+        return BiasHealthRemoteConfig->GetBiasMultiply(cheats.Power);
+    return BiasHealthRemoteConfig->GetBiasMultiply(GunSystem::instance()->GetFirePowerUI() /
+                                                   DSystem::instance()->GetCurrentPowerSuggest());
 }
 
 }  // namespace Orvale

@@ -362,12 +362,12 @@ private:
     float interval = 0;  // until enemies are ranked for their way again
     float timelogzombie = 0;
     std::vector<ZombieBase*> byDistance;
-    GPWave::Slot target;  // of the rage
+    GPWave::Slot target;     // of the rage
     engine::Tween tweener1;  // the turn to it
     std::unique_ptr<FlameMatOnZombieManager> _flameMatOnZombieManager;
 
     std::vector<engine::Ref<ZombieNormalNew>> ZombieWaitingRevive;
-    std::map<int, Zombie> zombiesSummoned;  // by row; absent until it has entered
+    std::map<int, Zombie> zombiesSummoned;        // by row; absent until it has entered
     std::map<Zombie, Zombie> dicParasiticTarget;  // who rides whom
     std::map<Zombie, float> ZombieMoveSpeedDurationBuffed;
     ZombieServant currentZombieServantState = ZombieServant::None;

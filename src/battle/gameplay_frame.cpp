@@ -48,14 +48,17 @@ void Gameplay::OnFrame() {
 // Those nearer to the player have the right of way.
 void Gameplay::UpdateZombieAgentPriority() {
     byDistance.clear();
-    for (const Zombie& zombie : DSystem::instance()->zombilePool->ZombiesActive()) byDistance.push_back(zombie.Get());
+    for (const Zombie& zombie : DSystem::instance()->zombilePool->ZombiesActive())
+        byDistance.push_back(zombie.Get());
     std::ranges::stable_sort(byDistance, {}, &ZombieBase::curDistanceToTarget);
-    for (int priority = kNearestPriority; ZombieBase * zombie : byDistance) zombie->SetAgentPriority(priority++);
+    for (int priority = kNearestPriority; ZombieBase * zombie : byDistance)
+        zombie->SetAgentPriority(priority++);
 }
 
 void Gameplay::LogZombieByTime() {
     const auto& harness = TestLevelDesignUGUI::instance();
-    if (!harness || harness->currentstate != 1 || *DSystem::battleState != DSystem::BattleState::START) return;
+    if (!harness || harness->currentstate != 1 || *DSystem::battleState != DSystem::BattleState::START)
+        return;
     if (engine::Time::Now() <= timelogzombie) return;
     timelogzombie = engine::Time::Now() + kSecondsBetweenLogs;
     harness->LogZombieByTime(DSystem::instance()->zombilePool->GetZombieOnScreen());
@@ -72,7 +75,8 @@ void Gameplay::UpdatePow() {
         case eZombiesState::Nomal:
             return EndPow();
         case eZombiesState::SlowMotion:
-            if (DSystem::instance()->player->gun->handStatus != TwoHandStatus::Reloading) currentTimePow += engine::Time::Delta();
+            if (DSystem::instance()->player->gun->handStatus != TwoHandStatus::Reloading)
+                currentTimePow += engine::Time::Delta();
             if (currentTimePow >= timePow) {
                 currentTimePow = 0;
                 zombiesState = eZombiesState::Nomal;
@@ -98,7 +102,8 @@ void Gameplay::EndPow() {
     for (const GPWave& wave : gamePlayWaves)
         for (const GPWave::Slot& slot : wave.zombieList)
             if (slot->zombieBase) slot->zombieBase->ResumeSlowMotion();
-    if (const GPWave::Slot& boss = CurrentWave().zombileBoss; boss && boss->zombieBase) boss->zombieBase->ResumeSlowMotion();
+    if (const GPWave::Slot& boss = CurrentWave().zombileBoss; boss && boss->zombieBase)
+        boss->zombieBase->ResumeSlowMotion();
     player.PlayerUnPow();
     currentTimePow = 0;
     zombiesState = eZombiesState::None;

@@ -18,7 +18,8 @@ namespace Orvale {
 
 namespace {
 
-// A scene has one directional light: the key light of its air. Its angles are those of the way that it shines.
+// A scene has one directional light: the key light of its air. Its angles are those of the way that it
+// shines.
 void TurnKeyLight(const std::function<void(engine::Vec3& angles)>& turn) {
     const auto environment = engine::FindFirst<engine::Environment>();
     if (!environment) return;
@@ -35,14 +36,19 @@ void Gameplay::SetupEnvironmentFx() {
         for (int i = 0; i < std::ssize(environmentFx); ++i) environmentFx[i]->SetActive(i <= level);
 
     ConfigManager& tables = *ConfigManager::instance();
-    const auto isThisMission = [this](const ConfigLevelInfoRecord& row) { return row.Mission == currBattle->missionID; };
-    if (const auto* info = UseSpawnZombieVersion == 2 ? tables.ConfigLevelInfo()->FindFirst(isThisMission) : nullptr) {
-        const float yaw = DUtil::FloatParse(engine::Split(info->PlayerEulerAngle, ";", engine::EmptyParts::Drop).at(1));
+    const auto isThisMission = [this](const ConfigLevelInfoRecord& row) {
+        return row.Mission == currBattle->missionID;
+    };
+    if (const auto* info =
+            UseSpawnZombieVersion == 2 ? tables.ConfigLevelInfo()->FindFirst(isThisMission) : nullptr) {
+        const float yaw =
+            DUtil::FloatParse(engine::Split(info->PlayerEulerAngle, ";", engine::EmptyParts::Drop).at(1));
         TurnKeyLight([yaw](engine::Vec3& angles) { angles.y = yaw; });
     }
 
     const DSystem& system = *DSystem::instance();
-    const auto* stand = tables.configPlayerPos()->GetConfigBySceneId(engine::Index(system.curSceneID), system.GetPlayerPosIndex());
+    const auto* stand = tables.configPlayerPos()->GetConfigBySceneId(engine::Index(system.curSceneID),
+                                                                     system.GetPlayerPosIndex());
     if (!stand) return;
     TurnKeyLight([stand](engine::Vec3& angles) {
         const auto [isNamed, named] = stand->GetModifiedLightRot();

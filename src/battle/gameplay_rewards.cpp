@@ -10,7 +10,8 @@ namespace Orvale {
 
 namespace {
 
-void MergeReward(std::vector<ConfigLuckyMissionGiftRecord>& rewards, const ConfigLuckyMissionGiftRecord& added) {
+void MergeReward(std::vector<ConfigLuckyMissionGiftRecord>& rewards,
+                 const ConfigLuckyMissionGiftRecord& added) {
     for (ConfigLuckyMissionGiftRecord& reward : rewards)
         if (reward.typeGift == added.typeGift && reward.value == added.value) {
             reward.number = engine::ToInt(static_cast<double>(reward.number) + added.number);
@@ -33,7 +34,9 @@ void Gameplay::DrawRewardLimits() {
     tokenLimit = draw(giftRewardLimit->Token);
 }
 
-void Gameplay::AddTotalReward(const ConfigLuckyMissionGiftRecord& record) { MergeReward(totalReward, record); }
+void Gameplay::AddTotalReward(const ConfigLuckyMissionGiftRecord& record) {
+    MergeReward(totalReward, record);
+}
 void Gameplay::AddWaveReward(const ConfigLuckyMissionGiftRecord& record) { MergeReward(waveRewards, record); }
 
 int Gameplay::GetRewardAmount(eTypeLuckyGift eType) const {

@@ -44,7 +44,8 @@ void SlowmotionController::OnFrame() {
 void SlowmotionController::OnZombieDead(ZombiePart part, engine::Vec3 hitPoint) {
     const float distance = engine::Distance(DSystem::instance()->player->Position(), hitPoint);
     if (CameraSlowMotion::IsRunning() || distance < minDistance || distance > maxDistance) return;
-    const bool isStreak = CountHeadShot(part == ZombiePart::Head) | CountKill();  // both count
+    const bool isHeadStreak = CountHeadShot(part == ZombiePart::Head);
+    const bool isStreak = CountKill() || isHeadStreak;
     const auto* config = Config();
     const bool isLucky = isStreak && CurTimeCountdown <= 0 && config &&
                          engine::Random::Value() <= config->SlowmotionActiveRatio;

@@ -6,9 +6,11 @@
 
 namespace Orvale {
 
-DESCRIBE(Eff_BulletTrail, trail, minigunTrail, beeTrail, scale, isColorOverride, colorOverride, spdCustom, sizeCustom)
+DESCRIBE(Eff_BulletTrail, trail, minigunTrail, beeTrail, scale, isColorOverride, colorOverride, spdCustom,
+         sizeCustom)
 
-void Eff_BulletTrail::Emit(engine::Vec3 target, float routeLength, float bulletSpeed, float trailSize, bool isMinigun) {
+void Eff_BulletTrail::Emit(engine::Vec3 target, float routeLength, float bulletSpeed, float trailSize,
+                           bool isMinigun) {
     if (bulletSpeed <= 0) return;
     Object().LookAt(target);
     const float speed = spdCustom != 0 ? spdCustom : bulletSpeed, life = routeLength / bulletSpeed;

@@ -21,7 +21,8 @@ DESCRIBE(HealthBarBehitFly, behit, moveYVecCurve, scaleYCurve, MoveYMul, Duratio
 namespace {
 
 using BarIndex = HealthBar::BarIndex;
-constexpr BarIndex kAllBars[] = {BarIndex::hp, BarIndex::shield, BarIndex::hat, BarIndex::toxic, BarIndex::energyShield};
+constexpr BarIndex kAllBars[] = {BarIndex::hp, BarIndex::shield, BarIndex::hat, BarIndex::toxic,
+                                 BarIndex::energyShield};
 constexpr int kBarCanvasOrder = 240;  // behind the HUD and its numbers
 
 engine::PerRun<float> barScaleOverride(1.0f);
@@ -130,7 +131,8 @@ void HealthBar::SetHPZB(float valueSlider, const Ref<SceneObject>& root) {
     _isDespawn = false;
     if (std::exchange(_root, root) != root) Reset();
     Bind(root ? root->Get<ZombieBase>() : nullptr);
-    if (zombie) valueSlider = zombie->isDead() ? 0 : static_cast<float>(zombie->CurTotalHP() / zombie->totalHP);
+    if (zombie)
+        valueSlider = zombie->isDead() ? 0 : static_cast<float>(zombie->CurTotalHP() / zombie->totalHP);
     ShowBar(BarIndex::hp, valueSlider);
     if (valueSlider <= 0) HideBar(BarIndex::hat);
     if (overrideScale() != 1) Object().SetLocalScale({overrideScale(), overrideScale(), 1});
@@ -155,8 +157,8 @@ void HealthBar::SetHPVictim(float valueSlider) {
 
 void HealthBar::ShowBehitFx(BarIndex index, float oldValue, float newValue) {
     if (std::exchange(lastShowHp, oldValue) == oldValue || newValue >= oldValue) return;
-    const auto piece = EffectPoolManager::instance()->SpawnEff(index == BarIndex::hp ? "Prefab/UI/HPBarZBBehit"
-                                                                                     : "Prefab/UI/ShieldBarZBBehit");
+    const auto piece = EffectPoolManager::instance()->SpawnEff(
+        index == BarIndex::hp ? "Prefab/UI/HPBarZBBehit" : "Prefab/UI/ShieldBarZBBehit");
     if (piece) piece->Get<HealthBarBehitFly>()->Init(Bar(index), oldValue, newValue);
 }
 

@@ -29,7 +29,8 @@ void ObjectPoolManager::Add(const std::string& key, engine::SceneObject& go) {
     _dict[key].push_back(go);
 }
 
-void ObjectPoolManager::SetOriginalGameObject(const std::string& key, engine::SceneObject& originalGameObject) {
+void ObjectPoolManager::SetOriginalGameObject(const std::string& key,
+                                              engine::SceneObject& originalGameObject) {
     _dictPrefab[key] = originalGameObject;
     originalGameObject.SetParent(&Object());
 }

@@ -23,7 +23,9 @@ namespace {
 
 engine::Ref<ParticleEffects> liveEffects;  // ends with its scene
 
-bool IsBloodRed() { return !ServerConfigManager::instance()->IsAlienBlood && DSystem::instance()->userData->isRedBlood; }
+bool IsBloodRed() {
+    return !ServerConfigManager::instance()->IsAlienBlood && DSystem::instance()->userData->isRedBlood;
+}
 
 void FireAt(EnvHitEff& effect, Vec3 point) {
     ParticleEffects::PrepareEffect(effect, point, nullptr);
@@ -56,8 +58,12 @@ const ParticleEffects::Slot& ParticleEffects::EffParasiteBurst() const {
 }
 
 void ParticleEffects::ZombieServantDead(Vec3 pos) { FireAt(*effZombieServantDead, pos); }
-void ParticleEffects::HitProtectedEquipment(SceneObject*, Vec3 pointHit) { FireAt(*effBulletHitEquipmentProtected, pointHit); }
-void ParticleEffects::HitProtectedZombie(SceneObject*, Vec3 pointHit) { FireAt(*effBulletHitZombieProtected, pointHit); }
+void ParticleEffects::HitProtectedEquipment(SceneObject*, Vec3 pointHit) {
+    FireAt(*effBulletHitEquipmentProtected, pointHit);
+}
+void ParticleEffects::HitProtectedZombie(SceneObject*, Vec3 pointHit) {
+    FireAt(*effBulletHitZombieProtected, pointHit);
+}
 void ParticleEffects::HitProtectedZombie(SceneObject*, Vec3 pointHit, float startSize) {
     PrepareEffect(*effBulletHitZombieProtected, pointHit, startSize, nullptr);
     effBulletHitZombieProtected->Emit();
@@ -87,8 +93,9 @@ void ParticleEffects::PrepareEffect(EnvHitEff& eff, Vec3 pointHit, float startSi
     eff.SetSizeEff(startSize);
 }
 
-void ParticleEffects::PrepareEffect(SceneObject& transform, const engine::Collider* boxCollider, SceneObject* eff,
-                                    Vec3 pointHit, bool needDirection, const engine::Rotation& rotation, bool lookAtPlayer) {
+void ParticleEffects::PrepareEffect(SceneObject& transform, const engine::Collider* boxCollider,
+                                    SceneObject* eff, Vec3 pointHit, bool needDirection,
+                                    const engine::Rotation& rotation, bool lookAtPlayer) {
     if (!eff) return;
     eff->SetParent(&transform);
     eff->SetPosition(pointHit);

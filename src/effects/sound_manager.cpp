@@ -28,7 +28,9 @@ constexpr float kMusicFadeSeconds = 2;
 constexpr float kNearDistance = 2, kFarDistance = 50;
 
 // One roar that never starts anew while it lasts.
-bool IsFlameThrower(const std::string& name) { return name.find("Guns_FlameThrower_Shoot_0001") != name.npos; }
+bool IsFlameThrower(const std::string& name) {
+    return name.find("Guns_FlameThrower_Shoot_0001") != name.npos;
+}
 
 std::optional<EffectID> MusicOfScene(const DSystem& system) {
     if (system.curSceneID == SceneID::Splash || system.curSceneID == SceneID::End) return {};
@@ -55,13 +57,17 @@ void SoundManager::OnButtonTap(engine::Button& button) {
     engine::Timer::AfterReal(0, click, this);
 }
 
-void SoundManager::OnSceneStart() { LoadingManager::LoadingSceneEnd().Add(this, &SoundManager::SetEnableSoundBG); }
+void SoundManager::OnSceneStart() {
+    LoadingManager::LoadingSceneEnd().Add(this, &SoundManager::SetEnableSoundBG);
+}
 
 bool SoundManager::AreEffectsOn() {
     return !DSystem::instance() || DSystem::instance()->userData->isEnableSoundEffect();
 }
 
-bool SoundManager::IsMusicOn() { return DSystem::instance() && DSystem::instance()->userData->isEnableSoundBG(); }
+bool SoundManager::IsMusicOn() {
+    return DSystem::instance() && DSystem::instance()->userData->isEnableSoundBG();
+}
 
 // ---- Clips and sources
 
@@ -77,7 +83,7 @@ SoundManager::Clip SoundManager::GetCacheAudioClip(const std::string& name, cons
 SoundManager::Clip SoundManager::GetFreeAudioClip(const std::string& name, const std::string& gunSoundName) {
     const bool isBlasters = gunSoundName.empty() && name.find("Blaster") != name.npos;
     if (const Clip clip = GetCacheAudioClip(name, isBlasters ? "Blaster" : gunSoundName)) return clip;
-    const auto bundleAndClip = engine::Split(name, '|');
+    const auto bundleAndClip = engine::Split(name, "|");
     if (bundleAndClip.size() != 2) return {};
     const Clip clip = BundleUtil::GetZombieSoundFromGunBundle(bundleAndClip[0], bundleAndClip[1]);
     if (clip) engine::log::Info("LOAD SOUND :" + name);
@@ -111,7 +117,8 @@ void SoundManager::InitAllResource() {
 }
 
 void SoundManager::InitSoundGunAtLoad(const GunConfigRecord& gun) {
-    for (const int id : {gun.soundReload, gun.soundShoot, gun.soundShootEnd, gun.soundShootStart, gun.soundLoad})
+    for (const int id :
+         {gun.soundReload, gun.soundShoot, gun.soundShootEnd, gun.soundShootStart, gun.soundLoad})
         InitEff(DUtil::GetPathEffByID(EffectID{id}));
 }
 
@@ -128,7 +135,9 @@ float SoundManager::PlayAudio2D(const std::string& filename, float delay, float 
     return Start(source, clip, delay, volume, addPitch, 0);
 }
 
-float SoundManager::PlayAudio2D(EffectID id, float delay) { return PlayAudio2D(DUtil::GetPathEffByID(id), delay); }
+float SoundManager::PlayAudio2D(EffectID id, float delay) {
+    return PlayAudio2D(DUtil::GetPathEffByID(id), delay);
+}
 
 float SoundManager::PlayAudio2D(const Clip& clip, float delay, float volume, float addPitch) {
     if (!AreEffectsOn() || !clip) return 0;
@@ -243,11 +252,13 @@ void SoundManager::SetBackSoundVolume(float volume) {
     const auto fade = [music = bgAuSourceSound, from = bgAuSourceSound->Volume(), volume](float t) {
         music->SetVolume(engine::Lerp(from, volume, t));
     };
-    tweenBgAuSourceSound = engine::Tween::Run(*bgAuSourceSound, kMusicFadeSeconds, fade).Ease(engine::Ease::Linear);
+    tweenBgAuSourceSound =
+        engine::Tween::Run(*bgAuSourceSound, kMusicFadeSeconds, fade).Ease(engine::Ease::Linear);
 }
 
 void SoundManager::SetBackSoundVolume(float volume, float delay) {
-    engine::Timer::After(delay, [this, volume] { SetBackSoundVolume(volume); }, this);
+    engine::Timer::After(
+        delay, [this, volume] { SetBackSoundVolume(volume); }, this);
 }
 
 void SoundManager::StopSoundBack() {
@@ -270,7 +281,8 @@ void SoundManager::PlayLoopSound(int slot, const std::string& filename) {
 void SoundManager::PlayLoopSound(int slot, const Clip& audioClip) {
     if (!AreEffectsOn()) return;
     Source& source = aSLoopSound.at(slot);
-    if (!source) source = SceneObject::Create("Sound/spin_" + std::to_string(slot), &Object())->Add<SoundSource>();
+    if (!source)
+        source = SceneObject::Create("Sound/spin_" + std::to_string(slot), &Object())->Add<SoundSource>();
     if (source->IsPlaying()) return;
     source->SetClip(audioClip);
     source->SetLooping(true);

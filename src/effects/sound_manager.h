@@ -140,7 +140,8 @@ private:
     static bool AreEffectsOn();
     static bool IsMusicOn();
     Source Prepare2D(const std::string& filename, bool isControl);
-    static float Start(engine::SoundSource& source, const Clip& clip, float delay, float volume, float addPitch, float spatialBlend);
+    float Start(engine::SoundSource& source, const Clip& clip, float delay, float volume, float addPitch,
+                float spatialBlend);
     std::vector<Source> PooledSources() const;  // those that have a clip
 
     std::unordered_map<std::string, Clip> dicAudioClip;
@@ -153,7 +154,7 @@ private:
     int soundsPlayed2D = 0;
 
     Source hsAuSourceSound;
-    float timeRecheck = -1;                                        // real seconds
+    float timeRecheck = -1;  // real seconds
     std::map<engine::Ref<const ZombieBase>, Source> dicZombieBaseAudioSourceLoop;
     std::vector<Source> audioSourcesPaused;
 };

@@ -64,7 +64,11 @@ constexpr Cue kPlayerHit{
     {s_player_hit01, s_player_hit02, s_player_hit03, s_player_hit04, s_player_hit05, s_player_hit06}};
 
 constexpr EnemyVoice Woman(Model model) {
-    return {model, {}, {{s_zb_death_04}, 0.75f}, {{zombieFemaleAppear2, zombieFemaleAppear}}, {{femaleWalk}, 0.5f}};
+    return {model,
+            {},
+            {{s_zb_death_04}, 0.75f},
+            {{zombieFemaleAppear2, zombieFemaleAppear}},
+            {{femaleWalk}, 0.5f}};
 }
 
 // clang-format off
@@ -139,7 +143,9 @@ Cue HitCue(ZombieBase& zombie, ZombieModel model, ZombiePart part) {
     using enum ZombiePart;
     if (IsGrownDoctor(zombie, model) || zombie.hasParasite()) return cues::kThickHit;
     if (std::ranges::count(cues::kSilentWhenHit, model)) return {};
-    const auto isOneOf = [part](std::initializer_list<ZombiePart> parts) { return std::ranges::count(parts, part); };
+    const auto isOneOf = [part](std::initializer_list<ZombiePart> parts) {
+        return std::ranges::count(parts, part);
+    };
     const Cue byPart = isOneOf({BodyUpper, BodyBelow})                                       ? cues::kBodyHit
                        : isOneOf({LeftArmUpper, LeftArmBelow, RightArmUpper, RightArmBelow}) ? cues::kArmHit
                        : isOneOf({LeftLegUpper, LeftLegBelow, RightLegUpper, RightLegBelow}) ? cues::kLegHit
@@ -263,13 +269,15 @@ void SoundManager::ZombieDead(bool isStand, ZombiePart, bool isBrokenThor, Zombi
     if (isBrokenThor)
         PlayAudio2D(EffectID::BrokenThorDead);
     else if (zombie && model != ZombieModel::Humvee_1)
-        Utter(*this, OwnCue(model, &EnemyVoice::death, isStand ? cues::kDeath : cues::kLeglessDeath), *zombie);
+        Utter(*this, OwnCue(model, &EnemyVoice::death, isStand ? cues::kDeath : cues::kLeglessDeath),
+              *zombie);
 }
 
 void SoundManager::ZombieExplosivePart(ZombiePart) { PlayAudio2D(EffectID::s_partEx_splash01); }
 
 void SoundManager::ZombieBeginMove(ZombieBase& zombie, ZombieModel model) {
-    std::erase_if(dicZombieBaseAudioSourceLoop, [](const auto& entry) { return !entry.first || !entry.second; });
+    std::erase_if(dicZombieBaseAudioSourceLoop,
+                  [](const auto& entry) { return !entry.first || !entry.second; });
     const float addPitch = VoicePitch();
     Source& loop = dicZombieBaseAudioSourceLoop[&zombie];
     if (!loop) {
@@ -288,10 +296,12 @@ void SoundManager::ZombieStopMove(const ZombieBase& zombie) {
     std::erase(audioSourcesPaused, loop->second);
 }
 
-void SoundManager::RemoveLoopSoundZombie(const ZombieBase& zombie) { dicZombieBaseAudioSourceLoop.erase(&zombie); }
+void SoundManager::RemoveLoopSoundZombie(const ZombieBase& zombie) {
+    dicZombieBaseAudioSourceLoop.erase(&zombie);
+}
 
-// Only those that are heard: the others belong to the dead and to those who stand still. A second pause adds to
-// the first.
+// Only those that are heard: the others belong to the dead and to those who stand still. A second pause adds
+// to the first.
 void SoundManager::PauseAllZombieMoveSound() {
     std::erase(audioSourcesPaused, nullptr);
     for (const auto& [zombie, loop] : dicZombieBaseAudioSourceLoop) {

@@ -16,7 +16,7 @@ public:
         int tokenamount = 0, estWheelTicket = 0, estCoin = 0, estToken = 0;
         int hijackTicket = 0, raidBossTicket = 0, luckySpinnerTicket = 0;
         int skinpartamount = 0, gunid = 0, skinid = 0;
-        int boxId = 0, boxAmout = 0;
+        int boxId = 0, boxAmout = 0, energy = 0;
         bool isShowAtPos = false;
         engine::Vec3 posShow;
     };

@@ -4,6 +4,7 @@
 #include "config/tables/battles/config_position.h"
 #include "config/tables/liveops/config_raidboss.h"
 #include "core/event_manager.h"
+#include "effects/sound_manager.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/host/application.h"
@@ -35,10 +36,10 @@ namespace Orvale {
 
 DESCRIBE(DSystem, startsGame, simulateBackKey, isShowFirstPlay, paymentObj, tweenAlpha, lbNotify, CBDDefault,
          goLangChoose, goOver, arrLangOB, minSensitivity, maxSensitivity, gameCurState, curSceneID,
-         SubMissionType, curBattleIDSelect, battleTimeScale, isUseCheat, countryAutoDetect, isGameStarted,
-         isGameEnded, isGamePaused, isWin, isDataLoadOK, zombieRemainInBattle, missiontype, SetMissiontype,
-         gameMoney, payMoney, SetGameMoney, SetPayMoney, SwitchState, SuperMenuPlay, SaveGameLocal,
-         DoPreApplicationQuit, EquipedItems, InventoryUpdate, ChooseLangClick)
+         SubMissionType, curBattleIDSelect, battleTimeScale, UsesCheats, SetUseCheat, countryAutoDetect,
+         isGameStarted, isGameEnded, isGamePaused, isWin, isDataLoadOK, zombieRemainInBattle, missiontype,
+         SetMissiontype, gameMoney, payMoney, SetGameMoney, SetPayMoney, SwitchState, SuperMenuPlay,
+         SaveGameLocal, DoPreApplicationQuit, EquipedItems, InventoryUpdate, ChooseLangClick)
 
 namespace {
 engine::PerRun<EventManager> gameEvents;
@@ -64,7 +65,10 @@ void DSystem::SwitchState(GameState state) {
 
 void DSystem::RestoreSoundSwitches() {
     if (const auto on = std::exchange(cacheSoundEff, std::nullopt)) userData->SetIsEnableSoundEffect(*on);
-    if (const auto on = std::exchange(cacheSoundBG, std::nullopt)) userData->SetIsEnableSoundBG(*on);
+    if (const auto on = std::exchange(cacheSoundBG, std::nullopt)) {
+        userData->SetIsEnableSoundBG(*on);
+        SoundManager::instance()->SetEnableSoundBG();  // the load has ended while it was off
+    }
 }
 
 void DSystem::SetSubMapState(SubMapState state) {

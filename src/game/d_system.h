@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "core/event_manager.h"
 #include "core/singleton_mono.h"
 #include "engine/core/event.h"
 #include "engine/core/ordered_map.h"
@@ -123,6 +124,8 @@ public:
     bool isShowFirstPlay = false, isGameLogoShowing = true, isAskedLoadData = false;
     bool TriggerLowMemory = false;
     bool isUseCheat = false;  // of developers
+    bool UsesCheats() const;
+    void SetUseCheat(bool on);  // the only way to set it: in a live build it stays off
     float orginalAspect = 16.0f / 9;
     std::string advertisingId;
 
@@ -170,7 +173,7 @@ public:
     engine::Routine<> DownloadWeatherBundle();
     void RequestDownloadEquipedGun();
     bool IsEquippedGunCache() const;
-    std::string EquippedGunsText() const;  // "AK47_0|M249_2"
+    std::string EquippedGunsText() const;    // "AK47_0|M249_2"
     BundleNames EquippedGunBundles() const;  // with those of their skins
     void PushToWaitingDownloadEarly(const std::string& sprite, SkinArrived success = {},
                                     SkinFailed failure = {});
@@ -461,6 +464,7 @@ public:
     std::vector<engine::Ref<PlayerController>> players;
     engine::Ref<engine::Template> explorerPrefab, explorer_Player;
     engine::Ref<ZombiePoolManager> zombilePool;
+    engine::Ref<ZombieBase> BigTargetHp;  // whose health the boss bar shows
     engine::Ref<InputManager> inputManager;
     engine::Ref<engine::SceneObject> sniperBullet;  // while one flies
     std::vector<engine::Ref<ZombieBase>> listBosses;

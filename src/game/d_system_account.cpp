@@ -12,7 +12,8 @@ std::string DSystem::GetUserId() const { return userData->ggid.empty() ? userDat
 void DSystem::QuickRemindUserSyncData(Action then) {
     GPGSManager::instance()->SignIn([this, then](bool succeeded) {
         if (succeeded || curSceneID == SceneID::Map)
-            DMessageBox::instance()->ShowNotice(DUtil::GetString(5178), succeeded ? "Fail to connect to server" : DUtil::GetString(5222));
+            DMessageBox::instance()->ShowNotice(
+                DUtil::GetString(5178), succeeded ? "Fail to connect to server" : DUtil::GetString(5222));
         if (!succeeded) then();
     });
 }

@@ -61,12 +61,15 @@ engine::PerRun<ContentRequests> contentRequests;
 
 DownloadManager& Downloads() { return *DownloadManager::Instance(); }
 std::string BundleFile(const std::string& name) { return DUtil::AntiSpace(name) + ".qzobj"; }
-bool IsListed(const BundleNames& names, const std::string& name) { return std::ranges::count(names, name) > 0; }
+bool IsListed(const BundleNames& names, const std::string& name) {
+    return std::ranges::count(names, name) > 0;
+}
 
 // None, and no error, for a bundle that nobody knows.
 engine::Routine<BundleUtil::Bundle> FetchBundle(std::string name) {
     co_await engine::Until([] { return Downloads().ConfigLoaded(); });
-    if (Downloads().IsBundleValid(DUtil::AntiSpace(name))) co_await Downloads().WaitDownload(BundleFile(name));
+    if (Downloads().IsBundleValid(DUtil::AntiSpace(name)))
+        co_await Downloads().WaitDownload(BundleFile(name));
     co_return Downloads().GetBundle(BundleFile(name));
 }
 
@@ -79,7 +82,8 @@ void KeepSkinMaterials(const engine::ContentBundle& bundle, const std::string& s
     DUtil::MaterialNames names = DUtil::ConvertSkinNameToMaterialName(skin);
     if (!names) names = DUtil::ConvertDroneSkinNameToMaterialName(skin);
     for (const std::string& name : names.value_or(BundleNames()))
-        if (const auto material = bundle.Load<engine::Material>(name)) BundleUtil::allMaterialSkins()[name] = material;
+        if (const auto material = bundle.Load<engine::Material>(name))
+            BundleUtil::allMaterialSkins()[name] = material;
 }
 
 void WarnOfMissingSprite(const std::string& bundle) {
@@ -87,7 +91,8 @@ void WarnOfMissingSprite(const std::string& bundle) {
 }
 
 void SortByCache(const std::string& bundle, BundleNames& cached, BundleNames& missing) {
-    BundleNames& list = !IsListed(missing, bundle) && Downloads().IsBundleCachedShort(bundle) ? cached : missing;
+    BundleNames& list =
+        !IsListed(missing, bundle) && Downloads().IsBundleCachedShort(bundle) ? cached : missing;
     if (!IsListed(list, bundle)) list.push_back(bundle);
 }
 
@@ -108,7 +113,8 @@ constexpr int kGunSlots[] = {DataPlayerDefault::Default_SlotEqui1, DataPlayerDef
 engine::Routine<> DSystem::DownloadAndProcessFirstBundle() {
     engine::log::Info("--> dsystem: checking Internet connection");
     if (NetworkInfos::HasCdnServer()) {
-        const std::string url = NetworkInfos::CdnUrl("qzstatus.qzobj?t=" + std::to_string(engine::WallClock::Now().Ticks()));
+        const std::string url =
+            NetworkInfos::CdnUrl("qzstatus.qzobj?t=" + std::to_string(engine::WallClock::Now().Ticks()));
         const auto request = engine::WebRequests::Send({.url = url, .timeout = kStatusTimeout});
         while (!request->IsDone()) co_await engine::NextFrame();
         SetIsNetworkAvailable(!request->Succeeded() || request->Body().find("alive") != std::string::npos);
@@ -123,6 +129,8 @@ engine::Routine<> DSystem::DownloadAndProcessFirstBundle() {
 
     if (!BundleUtil::firstBundle()) BundleUtil::firstBundle() = co_await FetchBundle("FirstBundle");
     if (!BundleUtil::abBundles2024()) BundleUtil::abBundles2024() = co_await FetchBundle("ABTest2024");
+    if (BundleUtil::firstBundle()) engine::log::Info("--> download: FirstBundle loaded");
+    if (BundleUtil::abBundles2024()) engine::log::Info("--> download: ABTest bundle loaded");
     ABTestManager::CheckABTest();
     if (BundleUtil::firstBundle()) {
         EventStatics::LoadSomethingPrerequisites();
@@ -164,7 +172,8 @@ void DSystem::RequestDownloadEquipedGun() {
 }
 
 bool DSystem::IsEquippedGunCache() const {
-    return std::ranges::all_of(EquippedGunBundles(), [](const auto& name) { return Downloads().IsBundleCached(BundleFile(name)); });
+    return std::ranges::all_of(EquippedGunBundles(),
+                               [](const auto& name) { return Downloads().IsBundleCached(BundleFile(name)); });
 }
 
 void DSystem::PushToWaitingDownloadEarly(const std::string& sprite, SkinArrived success, SkinFailed failure) {
@@ -182,13 +191,15 @@ bool DSystem::IsSkinInCache(const std::string& sprite) const {
     return SkillBundleOfSkin(sprite).empty() && BundleUtil::allSpriteFromCDN().contains(sprite);
 }
 
-void DSystem::RequestDownloadSkinFromCDN(const std::string& sprite, SkinArrived success, SkinFailed failure, bool silent) {
+void DSystem::RequestDownloadSkinFromCDN(const std::string& sprite, SkinArrived success, SkinFailed failure,
+                                         bool silent) {
     const auto answers = std::make_shared<SpriteAnswers>(std::move(success), std::move(failure));
     if (auto* waiting = contentRequests->skinOnDownloadProcess.Find(sprite)) {
         if (answers->success) waiting->push_back(answers->success);
         return answers->Fail(kOnItsWay);
     }
-    if (IsSkinInCache(sprite) || !(silent || isNetworkAvailable() || Downloads().IsBundleCached(BundleFile(sprite))))
+    if (IsSkinInCache(sprite) ||
+        !(silent || isNetworkAvailable() || Downloads().IsBundleCached(BundleFile(sprite))))
         return answers->Fail(kNotRequested);
     contentRequests->skinOnDownloadProcess[sprite];
     StartRoutine(DownloadSkin(sprite, answers));
@@ -242,11 +253,14 @@ engine::Routine<> DSystem::DownloadBundleAndGetSprite(std::string bundle, std::s
 
 bool DSystem::IsBasicGunLoaded(const std::string& gun) const {
     const ItemConfig* item = ConfigManager::instance()->configItem()->GetConfigByName(gun);
-    const auto* look = item ? ConfigManager::instance()->configWeaponAnim()->GetConfigGunByID(item->idItem) : nullptr;
+    const auto* look =
+        item ? ConfigManager::instance()->configWeaponAnim()->GetConfigGunByID(item->idItem) : nullptr;
     return (look && engine::Resources::Text(look->modelName)) || BundleUtil::IsSkinBundleAvailable(gun);
 }
 
-bool DSystem::IsGunSkinLoaded(const std::string& skin) const { return BundleUtil::IsSkinBundleAvailable(skin); }
+bool DSystem::IsGunSkinLoaded(const std::string& skin) const {
+    return BundleUtil::IsSkinBundleAvailable(skin);
+}
 
 void DSystem::CheckDownloadSkillBundle(const std::string& skin) {
     for (auto* bundles : {&BundleUtil::weaponSkinHaveSkillBunlde(), &BundleUtil::gloveHaveSkillBundle(),
@@ -268,7 +282,8 @@ engine::Routine<> DSystem::DownloadSkillBundle(std::string bundle) {
 
 // ---- Enemies
 
-void DSystem::GetAllZbTypeInBattle(const BattleConfig& battle, const std::vector<ConfigMissionRecord*>& records, bool first) {
+void DSystem::GetAllZbTypeInBattle(const BattleConfig& battle,
+                                   const std::vector<ConfigMissionRecord*>& records, bool first) {
     if (!first) return;
     AllZbTypeInBattle.clear();
     const auto add = [this](int zombieId) {
@@ -290,19 +305,23 @@ BundleNames DSystem::GetZombieBunldeNeedDownload(const BattleConfig& battle, con
     for (const ConfigMissionRecord* record : records) {
         const ZombieRecord* zombie = zombies.GetZombieRecord(record->IDZombie);
         if (!zombie) continue;
-        if (!zombie->EquipmentIDs.empty()) (Downloads().IsBundleCachedShort(kGearBundle) ? cached : missing).push_back(kGearBundle);
+        if (!zombie->EquipmentIDs.empty())
+            (Downloads().IsBundleCachedShort(kGearBundle) ? cached : missing).push_back(kGearBundle);
         AddZombietoDownload(cached, missing, ZombieModel{zombie->zombieType});
     }
-    if (const ZombieRecord* boss = battle.bossID && !records.empty() ? zombies.GetZombieRecord(battle.bossID) : nullptr)
+    if (const ZombieRecord* boss =
+            battle.bossID && !records.empty() ? zombies.GetZombieRecord(battle.bossID) : nullptr)
         AddZombietoDownload(cached, missing, ZombieModel{boss->zombieType});
-    if (battle.type == "C" && !IsListed(missing, kLowPolyBundle) && !Downloads().IsBundleCachedShort(kLowPolyBundle))
+    if (battle.type == "C" && !IsListed(missing, kLowPolyBundle) &&
+        !Downloads().IsBundleCachedShort(kLowPolyBundle))
         missing.push_back(kLowPolyBundle);
     return missing;
 }
 
 void DSystem::AddZombietoDownload(BundleNames& cached, BundleNames& missing, ZombieModel model) const {
     std::string bundle = ConfigManager::instance()->configZombie()->GetBundleName(model);
-    if (const auto* ofRaidBoss = DDefine::CDN_ZOMBIE_RAIDBOSS.Find(model); bundle.empty() && ofRaidBoss) bundle = *ofRaidBoss;
+    if (const auto* ofRaidBoss = DDefine::CDN_ZOMBIE_RAIDBOSS.Find(model); bundle.empty() && ofRaidBoss)
+        bundle = *ofRaidBoss;
     if (bundle.empty()) return;
     SortByCache(bundle, cached, missing);
     SortByCache(ZombieNormalNew::AnimatorBundle, cached, missing);
@@ -339,7 +358,8 @@ void DSystem::CheckUnloadCDNSceneInRam(const std::string& keep) {
 
 // ---- A set of bundles
 
-void DSystem::DownloadBundles(engine::Ref<engine::SceneObject> owner, const BundleNames& files, Action callback) {
+void DSystem::DownloadBundles(engine::Ref<engine::SceneObject> owner, const BundleNames& files,
+                              Action callback) {
     if (downloading && contentRequests->currentBundlenames != files) return;
     contentRequests->currentBundlenames = files;
     contentRequests->loadingOwner = std::move(owner);
@@ -361,6 +381,8 @@ engine::Routine<> DSystem::DownloadBundlesCoroutine(BundleNames files) {
     if (haveAllCome && contentRequests->loadingOwner && callback) callback();
 }
 
-std::string DSystem::GetUrlEventBundle() const { return "EventBundles" + userData->lazyEventCDNSuffix + ".qzobj"; }
+std::string DSystem::GetUrlEventBundle() const {
+    return "EventBundles" + userData->lazyEventCDNSuffix + ".qzobj";
+}
 
 }  // namespace Orvale

@@ -1,5 +1,6 @@
 #include "guns/bullet_controller.h"
 
+#include "battle/battle_statistics.h"
 #include "battle/gameplay.h"
 #include "engine/core/time.h"
 #include "game/d_system.h"
@@ -9,7 +10,6 @@
 #include "meta/boosters/booster_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
-#include "battle/battle_statistics.h"
 
 namespace Orvale {
 
@@ -35,9 +35,11 @@ void BulletController::Init(UpgradeWeaponRecord& record, int skinIndex, bool fir
     clipSize = gun->Is(GUNID::Pinwheel) ? 7 : record.clipSize(skinIndex);
     if (!gun->Is(GUNID::Pinwheel) && !gun->Is(GUNID::StaticBow)) {
         clipSize += ToInt(CardSystemController::ActiveCard(CardStat::ClipSize, clipSize));
-        if (gun->buffAmmo) clipSize += ToInt(BoosterManager::GetValue(BoosterType::Ammo) * static_cast<float>(clipSize));
+        if (gun->buffAmmo)
+            clipSize += ToInt(BoosterManager::GetValue(BoosterType::Ammo) * static_cast<float>(clipSize));
     }
-    if (IsEmptyBullets() && first) SetBullets(DSystem::instance()->ReloadAmmo(curBullet(), clipSize, gunID()));
+    if (IsEmptyBullets() && first)
+        SetBullets(DSystem::instance()->ReloadAmmo(curBullet(), clipSize, gunID()));
     if (IsEmptyBullets() && !player->IsMain()) ResetBullets();
 }
 
@@ -102,7 +104,8 @@ void BulletController::AddSpecialBullet() {
 
 void BulletController::RemoveSpecialBullet() {
     if (curSpecialBullet <= 0) return;
-    DSystem::instance()->RemoveSpecialBullet(gunID(), curSpecialBullet, [this](int count) { SetCurBullet(count); });
+    DSystem::instance()->RemoveSpecialBullet(gunID(), curSpecialBullet,
+                                             [this](int count) { SetCurBullet(count); });
     DSystem::instance()->userData->RemoveSpecialBullet();
 }
 

@@ -24,7 +24,8 @@ void DoubleGunBase::HandleShotting() {
 }
 
 void DoubleMagnum::HandleShotting() {
-    const int right = gunController.bulletController->curBullet(), left = gunController.bulletController->curBulletLeft();
+    const int right = gunController.bulletController->curBullet(),
+              left = gunController.bulletController->curBulletLeft();
     const bool hasPaused = Time::Now() > std::exchange(lasttimeshot, Time::Now()) + 1;
     gunController.isUltimateShooting = right == 1 && left == 1;
     gunController.isTweenShooting = hasPaused && right > 1 && left > 1;

@@ -6,8 +6,10 @@
 #include "effects/eff_bullet_trail.h"
 #include "engine/render/particle_system.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "game/performance/optimize_controller.h"
 #include "guns/gun_controller.h"
+#include "guns/skin_attachment.h"
 #include "liveops/event_statics.h"
 #include "loading/bundle_util.h"
 #include "loading/device_info.h"
@@ -17,8 +19,8 @@ namespace Orvale {
 using namespace engine;
 
 DESCRIBE(GunAnimEvent, customPosFire, SpecialTrans, trailOverride, gunMesh, Cube, ortherMeshs, CifiEffects,
-         BodyEffects, MagEffect, effectGunShell, effectFlameThrowerFire, effRocketLaunch, effectUltimateMagnum, Fxs,
-         GoFxs)
+         BodyEffects, MagEffect, effectGunShell, effectFlameThrowerFire, effRocketLaunch,
+         effectUltimateMagnum, Fxs, GoFxs)
 
 namespace {
 
@@ -26,7 +28,8 @@ void Switch(const Ref<ParticleSystem>& effect, bool on) {
     if (effect) on ? effect->Play() : effect->Stop();
 }
 
-bool ComesWithEvent(const OrderedMap<std::string, std::vector<int>>& table, const std::string& picName, int skin) {
+bool ComesWithEvent(const OrderedMap<std::string, std::vector<int>>& table, const std::string& picName,
+                    int skin) {
     const auto* skins = table.Find(picName);
     return skins && std::ranges::count(*skins, skin) > 0;
 }
@@ -35,7 +38,8 @@ bool ComesWithEvent(const OrderedMap<std::string, std::vector<int>>& table, cons
 
 void GunAnimEvent::OnSceneStart() {
     if (!gunController) return;  // it is only looked at
-    WearSkin(ConfigManager::instance()->configItem()->GetPicNameFromID(gunController->gunID), gunController->skinIndex);
+    WearSkin(ConfigManager::instance()->configItem()->GetPicNameFromID(gunController->gunID),
+             gunController->skinIndex);
     cachedFXShot = AddShotEffect("");
     if (gunController->isDoubleGun()) cachedFXShotUltimate = AddShotEffect("_Ultimate");
 }
@@ -43,23 +47,26 @@ void GunAnimEvent::OnSceneStart() {
 void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
     if (CifiEffects) {
         const std::string folder = ComesWithEvent(*EventStatics::CifiEffectInfo, picName, skin)
-                                       ? "DataEvents" : "Guns/" + picName + "/Skins/CifiEffects";
+                                       ? "DataEvents"
+                                       : "Guns/" + picName + "/Skins/CifiEffects";
         TemplateRef glow = BundleUtil::LoadGameObject(Format("{0}/{1}", folder, skin));
         if (!glow) glow = BundleUtil::LoadGameObject("Guns/AC12/Skins/CifiEffects/0");
         if (glow) glow->Clone(CifiEffects.Get());
     }
     if (skin <= 0) return;
 
+    if (!DeviceInfo::isLowDeviceAndroid()) HangCharms(picName, skin);
     if (gunMesh && gunMesh->SharedMaterial()) {
         const std::string& path = gunMesh->SharedMaterial()->Path();
         const std::string name = Format("DataEvents/{0}_{1}", path.substr(path.rfind('/') + 1), skin);
-        if (const auto material = BundleUtil::LoadMaterial(name, true, Format("{0}_{1}", picName, skin))) {
+        if (const auto material = BundleUtil::LoadMaterial(name, false, Format("{0}_{1}", picName, skin))) {
             gunMesh->SetMaterial(material);
             for (const auto& mesh : ortherMeshs) mesh->SetMaterial(material);
         }
     }
     if (Cube) {
-        const char* folder = ComesWithEvent(*EventStatics::CubeBulletInfo, picName, skin) ? "DataEvents" : "Effects";
+        const char* folder =
+            ComesWithEvent(*EventStatics::CubeBulletInfo, picName, skin) ? "DataEvents" : "Effects";
         if (const auto material = BundleUtil::LoadMaterial(Format("{0}/Mat_EF_AC13_{1}", folder, skin)))
             Cube->SetMaterial(material);
     }
@@ -70,10 +77,43 @@ void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
     if (effect) effect->Clone(BodyEffects.Get());
 }
 
+// They stand in the world, not below the gun, which would carry their bodies along.
+void GunAnimEvent::HangCharms(const std::string& picName, int skin) {
+    const std::string names = EventStatics::OfSkin(*EventStatics::SkinAttachmentInfo, picName, skin);
+    for (const std::string& name : Split(names, "|", EmptyParts::Drop)) {
+        const TemplateRef charms = BundleUtil::LoadGameObject(name, Format("{0}_{1}", picName, skin));
+        if (!charms) continue;
+        for (const auto& attachment : charms->Clone()->GetAllBelow<SkinAttachment>()) {
+            attachment->Init(Muzzle());
+            AddSkin(*attachment);
+        }
+    }
+}
+
+void GunAnimEvent::AddSkin(SkinAttachment& attachment) {
+    if (std::ranges::count(skinAttachments, Ref(attachment)) == 0) skinAttachments.push_back(attachment);
+}
+
+void GunAnimEvent::AddFireForce() {
+    for (const auto& attachment : skinAttachments) attachment->AddRandomForce();
+}
+
+void GunAnimEvent::ShowAttachments(bool show) {
+    for (const auto& attachment : skinAttachments)
+        if (attachment) attachment->SetActive(show);  // it may have gone with the scene already
+}
+
+void GunAnimEvent::OnDestroy() {
+    for (const auto& attachment : skinAttachments)
+        if (attachment) attachment->Object().Root().Destroy();
+}
+
 Ref<ParticleSystem> GunAnimEvent::AddShotEffect(const std::string& suffix) const {
     const GunConfigRecord& row = *gunController->gunRecord;
-    const bool isLow = OptimizeController::GetCurPerformance() == PerformanceType::LOW && !row.fxShotLowProfile.empty();
-    const auto flash = Template::Named("Effects/Gun/Fx_Shot/" + (isLow ? row.fxShotLowProfile : row.fxShotHighProfile) + suffix);
+    const bool isLow =
+        OptimizeController::GetCurPerformance() == PerformanceType::LOW && !row.fxShotLowProfile.empty();
+    const auto flash = Template::Named("Effects/Gun/Fx_Shot/" +
+                                       (isLow ? row.fxShotLowProfile : row.fxShotHighProfile) + suffix);
     if (!flash) return nullptr;
     const auto effect = flash->Clone(&Muzzle())->Get<ParticleSystem>();
     effect->Stop();
@@ -91,7 +131,8 @@ void GunAnimEvent::SetActiveFX(bool active) {
 
 void GunAnimEvent::PlayOnFiringSides(Effect GunAnimEvent::*effect) const {
     Switch(this->*effect, true);
-    if (gunController->isTweenShooting && gunController->gunAnimL) Switch((*gunController->gunAnimL).*effect, true);
+    if (gunController->isTweenShooting && gunController->gunAnimL)
+        Switch((*gunController->gunAnimL).*effect, true);
 }
 
 void GunAnimEvent::playFXShootCustom() { PlayOnFiringSides(&GunAnimEvent::cachedFXShot); }

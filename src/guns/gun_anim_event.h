@@ -15,6 +15,7 @@ namespace Orvale {
 
 class Eff_BulletTrail;
 class GunController;
+class SkinAttachment;
 
 // On every gun's model: its muzzle, its effects, and the look of its skin. Whatever a model leaves out is not
 // played.
@@ -23,6 +24,8 @@ class GunAnimEvent : public engine::Component {
 public:
     engine::SceneObject& Muzzle() const { return customPosFire ? *customPosFire : Object(); }
 
+    void AddSkin(SkinAttachment& attachment);
+    void AddFireForce();  // lets the charms swing
     void SetActiveMagEffect(bool active);
     void SetActiveFX(bool active);  // what glows while the gun is ready
     void playFXGunShell();
@@ -41,7 +44,12 @@ private:
     using Effect = engine::Ref<engine::ParticleSystem>;
 
     void OnSceneStart() override;
+    void OnEnable() override { ShowAttachments(true); }
+    void OnDisable() override { ShowAttachments(false); }
+    void OnDestroy() override;
     void WearSkin(const std::string& picName, int skin);
+    void HangCharms(const std::string& picName, int skin);
+    void ShowAttachments(bool show);
     Effect AddShotEffect(const std::string& suffix) const;
     void PlayOnFiringSides(Effect GunAnimEvent::*effect) const;
 
@@ -53,6 +61,7 @@ private:
     std::vector<Effect> Fxs;
     std::vector<engine::Ref<engine::SceneObject>> GoFxs;
 
+    std::vector<engine::Ref<SkinAttachment>> skinAttachments;
     Effect cachedFXShot, cachedFXShotUltimate;
 };
 

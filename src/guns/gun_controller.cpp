@@ -1,5 +1,6 @@
 #include "guns/gun_controller.h"
 
+#include "battle/battle_statistics.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_mission_gun_light.h"
 #include "config/tables/guns/config_gun_transform.h"
@@ -35,17 +36,16 @@
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/pause/pause_game_ui.h"
-#include "battle/battle_statistics.h"
 
 namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(GunController, playerController, bulletController, cardEquipment, animController, handModel, gunModel,
-         gunModelL, obFire, obFireL, effectFire, EnviromentFlashEffect, lightEffect, soundReload, soundChangeGun,
-         gunAudioSource, cacheBulletTrail, cacheBulletTrailL, CybernetikBulletColor, SurvivalBulletColor,
-         CorrectGunPosForFullModelPlayer, blasterFovXDmg, blasterCameraXDmg, gunID, handStatus,
-         blasterCountKill, ChangeGun, DoReload, UpdateGunStatus)
+DESCRIBE(GunController, playerController, bulletController, cardEquipment, animController, handModel,
+         gunModel, gunModelL, obFire, obFireL, effectFire, EnviromentFlashEffect, lightEffect, soundReload,
+         soundChangeGun, gunAudioSource, cacheBulletTrail, cacheBulletTrailL, CybernetikBulletColor,
+         SurvivalBulletColor, CorrectGunPosForFullModelPlayer, blasterFovXDmg, blasterCameraXDmg, gunID,
+         damage, handStatus, blasterCountKill, ChangeGun, DoReload, UpdateGunStatus)
 
 namespace {
 
@@ -97,7 +97,8 @@ void GunController::OnFrame() {
     UpdateLightFx();
     if (bulletController->HasNoBulletLeft() && !isUltimateShooting && !Is(GunType::Bee) && gunLoader) {
         const DSystem& system = *DSystem::instance();
-        if (!playerController->IsMain() || (system.userData->isAutoBuyAmmo && system.CheckCanBuySomeBullet(gunID)))
+        if (!playerController->IsMain() ||
+            (system.userData->isAutoBuyAmmo && system.CheckCanBuySomeBullet(gunID)))
             DoReload();
     }
     UpdateSlotRotation();
@@ -162,7 +163,8 @@ void GunController::Init(int indexEquip, bool first) {
     bulletController->Init(*gunConfig, skinIndex, first);
     bulletController->AddSpecialBullet();
     bulletController->isChangeBulletNum = true;
-    doubleGun = isDoubleGun() ? std::make_unique<DoubleMagnum>(*this) : std::make_unique<DoubleGunBase>(*this);
+    doubleGun =
+        isDoubleGun() ? std::make_unique<DoubleMagnum>(*this) : std::make_unique<DoubleGunBase>(*this);
     needLoadGun = false;
     CameraController->SetDefaultCam(DEFAULT_CAM_FOV);
 
@@ -216,7 +218,8 @@ void GunController::InitGunStats() {
     playerController->gunADS = sights ? sights : tables.configGunTransform()->GetDefaultConfig();
     newGunStat = tables.configGunReworkNewStat()->GetConfigsById(gunID);
     newGunRotationDelay = tables.configGunRotationDelay()->GetConfigsById(gunID);
-    gunLightByMission = tables.configMissionGunLight()->GetConfigsById(DSystem::instance()->curBattleIDSelect);
+    gunLightByMission =
+        tables.configMissionGunLight()->GetConfigsById(DSystem::instance()->curBattleIDSelect);
 
     crosshairMaxValue = maxRadius * (newGunStat ? newGunStat->crosshairMaxSize : 2);
     shotsToMaxCrosshair = newGunStat ? std::max(newGunStat->shotsToMaxCrosshairSize, 1) : 1;
@@ -294,7 +297,8 @@ void GunController::UnLoadGun(bool needloadgun) {
 void GunController::ShowHands(bool show) { handModel->SetActive(show); }
 
 void GunController::UpdateSlotRotation() {
-    if (!needLoadGun || !playerController->IsMain() || Time::ExactUnscaledNow() - timeDelayLoadGun <= 0.001) return;
+    if (!needLoadGun || !playerController->IsMain() || Time::ExactUnscaledNow() - timeDelayLoadGun <= 0.001)
+        return;
     if (RotateSlots()) DSystem::Events().HandleEvent(OnGunChangeInCombatEvent{});
 }
 

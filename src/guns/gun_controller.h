@@ -137,6 +137,8 @@ public:
     void FireDoneEnd();
     void SetLastHit() { isLastHit = true; }
     void UpdatetBrutalBeastKill();
+    double TechHeadShotBoost() const { return 0; }  // per cent; there are no techs yet
+    void CreateElectricEffect(ZombieBase&) {}       // nor skins with a shock
     ZombiePart GetPartHit(engine::Vec3 fromPoint, engine::Vec3 des);
     engine::Vec3 GetGunDirection(engine::Vec3 fromPoint, engine::Vec3 desPoint, engine::Vec3& realDesPoint);
     bool IsHowl() const { return _isHowl; }
@@ -331,7 +333,8 @@ private:
     void BlasterUpdateSpecialFxOnGun(bool isGunBlaster);
     void SetSignalLight();
     void ActiveConvergenceFx(bool active);
-    engine::Ref<engine::SceneObject> SpawnBlasterEffect(std::string_view name, engine::Vec3 position, engine::Vec3 forward);
+    engine::Ref<engine::SceneObject> SpawnBlasterEffect(std::string_view name, engine::Vec3 position,
+                                                        engine::Vec3 forward);
     void UpdateBlaster();
     void UpdateFovShift(float shift);
 

@@ -1,5 +1,5 @@
-// Two things grow with every shot and every turn, and shrink again: the real spread, `curAccuracy`, and the size
-// of the crosshair.
+// Two things grow with every shot and every turn, and shrink again: the real spread, `curAccuracy`, and the
+// size of the crosshair.
 
 #include "engine/core/time.h"
 #include "guns/gun_controller.h"
@@ -31,8 +31,8 @@ void GunController::DescreaseAccuracy() {
     if (alphaUpRadius <= 0) return;
     accuracyDecreaseTweener.Complete();
     const float limit = maxAccuracy * AimFactor();
-    Spread(accuracyDecreaseTweener, std::min(curAccuracy + std::ceil(maxRadius * (limit - minAccuracy)), limit),
-           100 / alphaUpRadius);
+    Spread(accuracyDecreaseTweener,
+           std::min(curAccuracy + std::ceil(maxRadius * (limit - minAccuracy)), limit), 100 / alphaUpRadius);
 }
 
 void GunController::DescreaseAccuracyMoving(float deltaDist) {
@@ -40,7 +40,8 @@ void GunController::DescreaseAccuracyMoving(float deltaDist) {
     StepCrosshair(1.5f * crosshairMaxValue);
     if (alphaUpRadius <= 0) return;
     accuracyDecreaseMovingTweener.Complete();
-    const float target = std::min(maxAccuracy * AimFactor(), curAccuracy + deltaDist) * (isStartShooting ? 2 : 0.5f);
+    const float target =
+        std::min(maxAccuracy * AimFactor(), curAccuracy + deltaDist) * (isStartShooting ? 2 : 0.5f);
     Spread(accuracyDecreaseMovingTweener, target, 50 / alphaUpRadius);
 }
 
@@ -59,21 +60,25 @@ Tween GunController::TweenAccuracy(float target, float seconds) {
         curAccuracy = value;
         UpdateAccuracy();
     };
-    return Tween::To(*this, [this] { return curAccuracy; }, set, target, seconds).Ease(Ease::Linear);
+    return Tween::To(
+               *this, [this] { return curAccuracy; }, set, target, seconds)
+        .Ease(Ease::Linear);
 }
 
 // ---- Crosshair
 
 void GunController::StepCrosshair(float cap) {
     if (currentCrosshairValue >= cap) return;
-    currentCrosshairValue = std::min(currentCrosshairValue + cap / static_cast<float>(shotsToMaxCrosshair), cap);
+    currentCrosshairValue =
+        std::min(currentCrosshairValue + cap / static_cast<float>(shotsToMaxCrosshair), cap);
     ShowCrosshair(currentCrosshairValue);
 }
 
 void GunController::RecoveryCrosshair() {
     currentCrosshairValue = std::clamp(currentCrosshairValue, 0.0f, crosshairMaxValue);
     if (!isReloading) {
-        const float step = stepCrosshairValue * crosshairRecoverAmplify * Time::Delta() * (IsStopShoting ? 2 : 1);
+        const float step =
+            stepCrosshairValue * crosshairRecoverAmplify * Time::Delta() * (IsStopShoting ? 2 : 1);
         currentCrosshairValue = std::max(currentCrosshairValue - step, 0.0f);
     }
     const float shown = isReloading ? 0 : currentCrosshairValue;

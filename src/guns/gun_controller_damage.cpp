@@ -49,7 +49,8 @@ bool IsOutOfFiresReach(ZombieModel model) {
 
 void GunController::InitStats() {
     DamageRate = 1 + (buffDamage ? BoosterManager::GetValue(BoosterType::Damage) : 0);
-    if (DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2 && PassSystem::instance()->HasRunningRaidPass())
+    if (DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2 &&
+        PassSystem::instance()->HasRunningRaidPass())
         DamageRate += 0.2f;
 
     CalculateGunData();
@@ -65,7 +66,9 @@ void GunController::InitStats() {
 
 double GunController::CardDamageBonus(double base) const {
     double bonus = CardSystemController::ActiveCard(CardStat::Power, base);
-    if (const auto stat = CardOfGun(gunID)) bonus += CardSystemController::ActiveCard(*stat, base) + base * CardSystemController::ActiveCardAwaken(*stat);
+    if (const auto stat = CardOfGun(gunID))
+        bonus += CardSystemController::ActiveCard(*stat, base) +
+                 base * CardSystemController::ActiveCardAwaken(*stat);
     return bonus;
 }
 
@@ -79,7 +82,8 @@ void GunController::CalculateGunData() {
 // The shooting clips keep pace with the gun.
 void GunController::SetFireRate(int interval) {
     fireRate = interval;
-    animController->GunAnimSpeed = static_cast<float>(gunConfig->fireRate) / static_cast<float>(std::max(interval, 1));
+    animController->GunAnimSpeed =
+        static_cast<float>(gunConfig->fireRate) / static_cast<float>(std::max(interval, 1));
 }
 
 void GunController::UpdateFireRate(double rate) {
@@ -87,7 +91,9 @@ void GunController::UpdateFireRate(double rate) {
     if (gunConfig) SetFireRate(ToInt(originalFirerate * rate));
 }
 
-void GunController::ReCalculateGunFireRate() { SetFireRate(originalFirerate = gunConfig->fire_Rate(skinIndex, true)); }
+void GunController::ReCalculateGunFireRate() {
+    SetFireRate(originalFirerate = gunConfig->fire_Rate(skinIndex, true));
+}
 
 void GunController::ReCalculateGunPower() {
     damage = originalDamage + cardEquipment->GetGunPowerIncreasement(*gunConfig, skinIndex);
@@ -129,7 +135,8 @@ double GunController::GetDamage(DamageType& damageType) {
     if (hasCyberDamage) shotRecordDamageType.push_back(lastDamageType = damageType);
     damageTypeRecords.push_back(damageType);
     if (damageType == DamageType::Survival || damageType == DamageType::Cybernetik)
-        SetBulletTrailColor(damageType == DamageType::Survival ? SurvivalBulletColor : CybernetikBulletColor, false);
+        SetBulletTrailColor(damageType == DamageType::Survival ? SurvivalBulletColor : CybernetikBulletColor,
+                            false);
     else
         RestoreBulletTrailColor(false);
     GetGunDamageDone(damageOverHeat, damageType);
@@ -157,7 +164,8 @@ DamageType GunController::RollDamageType(int roll) {
     if (ActiveDeathTimer()) return DeathTimer;
     if (HasPAWEff()) return PAW;
     if (hasCyberDamage && activeCyberDamage) return Cybernetik;
-    if (fatalPercent * (cardEquipment->IsAddCritChange() ? cardEquipment->multiplyCritChange : 1) >= roll) return Critical;
+    if (fatalPercent * (cardEquipment->IsAddCritChange() ? cardEquipment->multiplyCritChange : 1) >= roll)
+        return Critical;
     if (ActiveSurvivalDamage()) return Survival;
     return HasAristocratEffect() ? Aristocrat : Normal;
 }
@@ -173,7 +181,8 @@ double GunController::DamageOfType(DamageType type, double base, double bonus) {
         case DamageType::Cybernetik:
             return 2 * (base + bonus);
         case DamageType::Critical:
-            return (base + bonus) * (2 + (cardEquipment->IsAddCritDamage() ? cardEquipment->addCritDamage : 0));
+            return (base + bonus) *
+                   (2 + (cardEquipment->IsAddCritDamage() ? cardEquipment->addCritDamage : 0));
         case DamageType::Survival:
             excellentDamageCriticalDamageRate = 2;
             return 4 * (base + bonus);
@@ -184,20 +193,27 @@ double GunController::DamageOfType(DamageType type, double base, double bonus) {
 
 void GunController::GetGunDamageDone(double dealt, DamageType dmgType) {
     using enum DamageType;
-    const std::pair<DamageType, float> launches[] = {
-        {PAW, PAWDmgRate}, {Firework, 1}, {Boat, 1}, {BabyPumpkin, BabyPumpkinDamageRate}, {Ghost, 1},
-        {SunShine, SunShineDamageRate}, {Deer, DeerDamageRate}, {DeathTimer, DeathTimerDPS}};
+    const std::pair<DamageType, float> launches[] = {{PAW, PAWDmgRate},
+                                                     {Firework, 1},
+                                                     {Boat, 1},
+                                                     {BabyPumpkin, BabyPumpkinDamageRate},
+                                                     {Ghost, 1},
+                                                     {SunShine, SunShineDamageRate},
+                                                     {Deer, DeerDamageRate},
+                                                     {DeathTimer, DeathTimerDPS}};
     for (const auto& [skill, rate] : launches)
         if (skill == dmgType) playerController->LaunchSkill(skill, nullptr, {}, dealt * rate);
 }
 
 bool GunController::ActiveSurvivalDamage() {
-    return HasSurvivalEffect() && playerController->CurrentHpRate() < survivalHPRate && survivalRate >= Roll();
+    return HasSurvivalEffect() && playerController->CurrentHpRate() < survivalHPRate &&
+           survivalRate >= Roll();
 }
 
 bool GunController::IsForcedDead(ZombiePart part) {
     if (!gunConfig) return false;
-    const float rate = part == ZombiePart::Head ? gunConfig->instantKillOnHeadRate : gunConfig->instantKillOnBodyRate;
+    const float rate =
+        part == ZombiePart::Head ? gunConfig->instantKillOnHeadRate : gunConfig->instantKillOnBodyRate;
     return rate >= static_cast<float>(Random::Range(1, 101)) / 100;
 }
 
@@ -212,7 +228,8 @@ void GunController::CheckIfLightOrFlameDamage(ZombieBase* zombie, double dealt) 
     const bool byGod = ActiveGodSkill(GodSkill::Poseidon);
     const float lightning = Random::Range(0.0f, 100.0f), fire = Random::Range(0.0f, 100.0f);
     if (byGod || lightning < lightingDamageRate * 100) {
-        playerController->LaunchSkill(DamageType::Lightning, zombie, zombie->Position(), lightingDamageDamageRate * dealt);
+        playerController->LaunchSkill(DamageType::Lightning, zombie, zombie->Position(),
+                                      lightingDamageDamageRate * dealt);
     } else if ((hasFlameFireDamage && fire < flameFireDamageRate * 100) || SNSkillActive == SNSkill::Flame) {
         const ZombieModel model = zombie->GetZombieType();
         if (!IsOutOfFiresReach(model) && model != ZombieModel::JumperElite)

@@ -37,7 +37,9 @@ constexpr std::size_t kTintedFlashes = 3;  // the first ones take the skin's col
 Colour ParseFlashColour(std::string_view colorData) {
     const auto parts = Split(colorData, ":");
     if (parts.size() != 4) return Colour::White();
-    const auto channel = [&](std::size_t i) { return static_cast<float>(ParseReal(parts[i]).value_or(255)) / 255; };
+    const auto channel = [&](std::size_t i) {
+        return static_cast<float>(ParseReal(parts[i]).value_or(255)) / 255;
+    };
     return {channel(0), channel(1), channel(2)};
 }
 
@@ -64,7 +66,8 @@ void GunController::PlayFireEffect(std::string_view FlashEffect) {
     if (EnviromentFlashEffect && level > Level::Low) {
         const WeaponSkinRecord* skin = skinIndex > 0 ? CurrentSkin() : nullptr;
         if (const auto colours = ColourList(skin ? skin->flashEffectColor : ""); colours.size() >= 2) {
-            const Colour colour = ParseFlashColour(colours[Random::Range(0, static_cast<int>(colours.size()))]);
+            const Colour colour =
+                ParseFlashColour(colours[Random::Range(0, static_cast<int>(colours.size()))]);
             EnviromentFlashEffect->SetColours(colour, colour);
             lightEffect->SetColour(colour);
         }
@@ -86,7 +89,9 @@ void GunController::SetLightFx(bool active) {
     const bool isElectric = Is(GUNID::AC12) || Is(GUNID::Laser) || Is(GUNID::MultiRayLaser);
     lightEffect->SetOn(hasLightFx = active);
     lightEffect->SetStrength(gunLightByMission ? gunLightByMission->lightIntensity : 4);
-    lightEffect->SetColour(IsBlasterGun() ? Colour{0.1f, 0.5f, 1} : isElectric ? Colour{0, 0, 1} : Colour{1, 0.4f, 0});
+    lightEffect->SetColour(IsBlasterGun() ? Colour{0.1f, 0.5f, 1}
+                           : isElectric   ? Colour{0, 0, 1}
+                                          : Colour{1, 0.4f, 0});
 }
 
 void GunController::UpdateLightFx() {
@@ -124,7 +129,8 @@ void GunController::BulletBurstEffect(Vec3 des) {
 void GunController::BubbleBulletActive(Vec3 des) {
     if (!ActiveBeerSkill()) return;
     DamageType type;
-    playerController->LaunchSkill(DamageType::BeerRush, nullptr, des, GetDamage(type) * std::trunc(beerDmgRate));
+    playerController->LaunchSkill(DamageType::BeerRush, nullptr, des,
+                                  GetDamage(type) * std::trunc(beerDmgRate));
 }
 
 void GunController::DoFxOnZombie(Vec3 position) {
@@ -197,7 +203,8 @@ void GunController::PlayLoadSound() {
 
 void GunController::PlaySoundLoop(int effectID) {
     gunAudioSource->Silence();
-    gunAudioSource->SetClip(SoundManager::instance()->GetFreeAudioClip(DUtil::GetPathEffByID(EffectID{effectID})));
+    gunAudioSource->SetClip(
+        SoundManager::instance()->GetFreeAudioClip(DUtil::GetPathEffByID(EffectID{effectID})));
     gunAudioSource->SetLooping(true);
     if (DSystem::instance()->userData->isEnableSoundEffect()) gunAudioSource->Play();
 }

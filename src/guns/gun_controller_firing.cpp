@@ -12,6 +12,7 @@
 #include "guns/gun_base.h"
 #include "guns/gun_controller.h"
 #include "guns/gun_loader.h"
+#include "guns/gun_system.h"
 #include "guns/hand_and_gun_anim_controller.h"
 #include "meta/cards/card_activity.h"
 #include "meta/cards/card_system_controller.h"
@@ -35,7 +36,8 @@ constexpr float kUsualReloadTime = 2;
 
 bool GunController::GunCanFire() const {
     using enum TwoHandStatus;
-    const bool handsAreBusy = handStatus == TwoHandStatus::BringGunUp || handStatus == Reloading || handStatus == TakeGunDownChangeGun;
+    const bool handsAreBusy = handStatus == TwoHandStatus::BringGunUp || handStatus == Reloading ||
+                              handStatus == TakeGunDownChangeGun;
     return !bulletController->HasNoBulletLeft() && !handsAreBusy && !isEndBattle &&
            !*DTutorialManager::isSlowMotion && !playerController->UseMoving;
 }
@@ -45,7 +47,10 @@ void GunController::SetTT() { lastShotTime = Time::Now(); }
 void GunController::Fire(bool isFirstTime) {
     RestGun();
     if (!GunCanFire()) return CheckAndReload();
-    if (gunAnim) gunAnim->playFlameThrowerFire();
+    if (gunAnim) {
+        gunAnim->playFlameThrowerFire();
+        gunAnim->AddFireForce();
+    }
     const bool isSpinningUp = isShoot3Steps && Is(GunType::MiniGun) && handStatus != TwoHandStatus::ShootIdle;
     if (!isSpinningUp) Shoot();
     if (!isUltimateShooting && bulletController->IsEmptyBullets() && HasAmmo()) {
@@ -73,7 +78,8 @@ void GunController::Shoot() {
         PlaySoundShoot();
         if (gunLoader) PlayFireEffect(gunLoader->FlashEffect);
     }
-    if (isStartShooting && ShakesCameraPerShot() && !playerController->cameraAnim->IsPlayingAnim("AnimCamShot"))
+    if (isStartShooting && ShakesCameraPerShot() &&
+        !playerController->cameraAnim->IsPlayingAnim("AnimCamShot"))
         animController->PlayOverridedCamFire(*newGunStat, static_cast<float>(fireRate) / 1000);
     if (!playerController->IsActiveSkillExplosiveTouch()) bulletController->DescreaseBullet();
     fireEventStarted = true;
@@ -98,7 +104,8 @@ void GunController::FireOneSide(bool isRight) {
 
 void GunController::StopShotting() {
     CheckAndReload();
-    if (isShoot3Steps && (handStatus == TwoHandStatus::ShootStart || handStatus == TwoHandStatus::ShootIdle)) {
+    if (isShoot3Steps &&
+        (handStatus == TwoHandStatus::ShootStart || handStatus == TwoHandStatus::ShootIdle)) {
         isShootStartDone = false;
         SetStatusAndPlayAni(TwoHandStatus::ShootEnd);
         PlaySoundShootEnd();
@@ -156,7 +163,8 @@ void GunController::DoReload() {
             SoundManager::instance()->GunEmptyReload(this);
         return;
     }
-    if (handStatus != Idle && handStatus != ShootStart && handStatus != ShootIdle && handStatus != ShootEnd) return;
+    if (handStatus != Idle && handStatus != ShootStart && handStatus != ShootIdle && handStatus != ShootEnd)
+        return;
     if (Is(GunType::Bee) && !std::exchange(normalReload, false) &&
         !(handStatus == Idle && std::exchange(doLastShotAnim, false)))
         return;
@@ -172,7 +180,7 @@ void GunController::DoReloadAnim() {
 
 void GunController::ReloadDone() {
     CheatManager::Instance()->ForceTimeScaleTo1();
-    SetStatusAndPlayAni({TwoHandStatus::Idle, 0.2f, [this] { Refill(); }});
+    SetStatusAndPlayAni({TwoHandStatus::Idle, 0.2f / GetReloadSpeed(), [this] { Refill(); }});
 }
 
 void GunController::Refill() {
@@ -186,7 +194,8 @@ void GunController::Refill() {
     ReCalculateFatal();
     if (CardSystemController::ActiveCard(CardStat::BodyShield, playerController.Get(), nullptr))
         playerController->ActiveCardShieldUpImmediate();
-    if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain()) hud->ShowTargetPanel(0, *this);
+    if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain())
+        hud->ShowTargetPanel(0, *this);
     if (!gunAnim) return;
     gunAnim->SetActiveMagEffect(true);
     gunAnim->SetActiveFX(true);
@@ -201,7 +210,7 @@ float GunController::GetReloadTime() const {
 
 float GunController::GetReloadSpeed() const {
     const WeaponSkinRecord* skin = CurrentSkin();
-    return 1 + (skin ? skin->reloadBonus : 0);
+    return 1 + (skin ? skin->reloadBonus : 0) + GunSystem::instance()->GetBuffFromOwnGun()[GunSystem::Buff::ReloadSpeed];
 }
 
 }  // namespace Orvale

@@ -1,5 +1,5 @@
-// What moves the gun besides its clips. The gun's own object kicks, sways and lags; the hands below it go to the
-// sights.
+// What moves the gun besides its clips. The gun's own object kicks, sways and lags; the hands below it go to
+// the sights.
 
 #include "config/tables/guns/config_gun_transform.h"
 #include "config/tables/guns/config_weapon_anim.h"
@@ -50,7 +50,8 @@ void GunController::DoShakeLocalPosition() {
     }
     const float share = Clamp01(Time::Delta() * 3000 / static_cast<float>(fireRate));
     if (!newGunStat->isSmoothShootIdle)
-        Object().SetLocalPosition(Lerp(Object().LocalPosition(), shake * newGunStat->GunShakeMultiple, share));
+        Object().SetLocalPosition(
+            Lerp(Object().LocalPosition(), shake * newGunStat->GunShakeMultiple, share));
     SceneObject& view = playerController->mainCamera->Object();
     const Rotation shaken = CameraController->DefaultCameraLocalRot() * Rotation::Euler(shake * 100);
     view.SetLocalTurn(shake == Vec3() ? Slerp(view.LocalTurn(), shaken, share) : shaken);
@@ -59,11 +60,13 @@ void GunController::DoShakeLocalPosition() {
 void GunController::DoRotateDelay() {
     if (handStatus != TwoHandStatus::Idle || !newGunRotationDelay || kick.IsRunning()) return;
     const Vec2 lag = playerController->CurrentRotVelocity * (newGunRotationDelay->weight * AimFactor());
-    Object().SetLocalTurn(Slerp(Object().LocalTurn(), Rotation::Look({lag.x, -0.1f * lag.y, 1}), 5 * Time::Delta()));
+    Object().SetLocalTurn(
+        Slerp(Object().LocalTurn(), Rotation::Look({lag.x, -0.1f * lag.y, 1}), 5 * Time::Delta()));
 }
 
 void GunController::IdleAnimOverride() {
-    const bool rests = Is(GUNID::Minigun) ? handStatus != TwoHandStatus::ShootIdle : handStatus == TwoHandStatus::Idle;
+    const bool rests =
+        Is(GUNID::Minigun) ? handStatus != TwoHandStatus::ShootIdle : handStatus == TwoHandStatus::Idle;
     if (!rests || !newGunStat || !newGunStat->isIdle || kick.IsRunning()) return;
     const float calm = AimFactor(), now = Time::Now();
     const auto sway = [&](float frequency, float amplitude) {
@@ -71,7 +74,8 @@ void GunController::IdleAnimOverride() {
         return Vec3{PerlinNoise(1, frequency * now) - 0.5f, lift * lift, 0} * (amplitude * calm);
     };
     // Eased into, so that it does not jump after a shot.
-    Object().SetLocalPosition(Lerp(Object().LocalPosition(), sway(0.5f, 0.006f) + sway(1, 0.01f), 15 * Time::Delta()));
+    Object().SetLocalPosition(
+        Lerp(Object().LocalPosition(), sway(0.5f, 0.006f) + sway(1, 0.01f), 15 * Time::Delta()));
 }
 
 // ---- At each shot
@@ -83,7 +87,8 @@ void GunController::Kick() {
 void GunController::DoOverridePunchShotAnim() {
     if (newGunStat->isShakeOverride == 1) return;
     const float time = Time::Now() * kNoiseSpeed, focus = playerController->isAds ? kAdsFocusMult : 1;
-    const Vec3 angles = PerlinDir3(noiseSeedRot += kRotSeedInc, time) * (focus * newGunStat->rotationAccuracy);
+    const Vec3 angles =
+        PerlinDir3(noiseSeedRot += kRotSeedInc, time) * (focus * newGunStat->rotationAccuracy);
     const Vec3 way = (PerlinDir3(noiseSeedPos += kPosSeedInc, time) * kPosBaseScale - Vec3::Forward() * 2) *
                      (focus * newGunStat->positionAccuracy);
     const float seconds = std::max(static_cast<float>(fireRate) / 1000, 0.02f);
@@ -104,7 +109,8 @@ void GunController::KickTo(Vec3 position, Vec3 angles, float out, float back) {
     const float peak = out / (out + back);
     kick.Kill();
     kick = Tween::Run(*this, out + back, [=, this](float t) {
-               const float far = t < peak ? Eased(Ease::OutCirc, t / peak) : 1 - Eased(Ease::InSine, (t - peak) / (1 - peak));
+               const float far = t < peak ? Eased(Ease::OutCirc, t / peak)
+                                          : 1 - Eased(Ease::InSine, (t - peak) / (1 - peak));
                Object().SetLocalPosition(position * far);
                Object().SetLocalAngles(angles * far);
            }).Ease(Ease::Linear);
@@ -121,21 +127,25 @@ void GunController::CameraShakeOverride(float shake, float time, int vibrato) {
 void GunController::MoveHandPosition(Vec3 position, Vec3 rotation, float duration) {
     if (!playerController->IsMain()) return;
     handMove.Kill();
-    handMove = Sequence(*this)
-                   .Append(Tween::MoveLocal(*handModel, position, duration).Ease(Ease::InOutCubic))
-                   .Join(Tween::TurnLocal(*handModel, Rotation::Euler(rotation), duration).Ease(Ease::InOutCubic))
-                   .Play();
+    handMove =
+        Sequence(*this)
+            .Append(Tween::MoveLocal(*handModel, position, duration).Ease(Ease::InOutCubic))
+            .Join(Tween::TurnLocal(*handModel, Rotation::Euler(rotation), duration).Ease(Ease::InOutCubic))
+            .Play();
 }
 
 void GunController::ResetHandPositionTween(float duration) {
-    if (gunRecord) MoveHandPosition(gunRecord->hlocalPosition, gunRecord->hlocalRotation.EulerAngles(), duration);
+    if (gunRecord)
+        MoveHandPosition(gunRecord->hlocalPosition, gunRecord->hlocalRotation.EulerAngles(), duration);
 }
 
 void GunController::TweenFieldOfView(float degrees, Ease ease) {
     const Ref<Camera> camera = playerController->mainCamera;
     zoom.Kill();
-    zoom = Tween::To(*camera, [camera] { return camera->FieldOfView(); },
-                     [camera](float value) { camera->SetFieldOfView(value); }, degrees, 0.1f).Ease(ease);
+    zoom = Tween::To(
+               *camera, [camera] { return camera->FieldOfView(); },
+               [camera](float value) { camera->SetFieldOfView(value); }, degrees, 0.1f)
+               .Ease(ease);
 }
 
 }  // namespace Orvale

@@ -18,7 +18,9 @@ namespace Orvale {
 using namespace engine;
 
 void GunController::SetStatusAndPlayAni(const SetStatusEvent& evt) {
-    if (!playerController->IsMain() && playerController->AlreadyDead() && evt.stt != TwoHandStatus::PlayerDead) return;
+    if (!playerController->IsMain() && playerController->AlreadyDead() &&
+        evt.stt != TwoHandStatus::PlayerDead)
+        return;
     // The sound of a reload or a draw that ends by itself rings out.
     if (evt.stt != TwoHandStatus::Idle) {
         soundReload->Silence();
@@ -136,9 +138,11 @@ void GunController::ShowShootStart() {
     } else if (!isDoubleGun() || isTweenShooting) {
         PlayClips(HandShootStart, GunShootStart);
     } else {
-        isRightGunShooting ? PlayClips(HandShootRight, GunShootRight) : PlayClips(HandShootLeft, GunShootLeft);
+        isRightGunShooting ? PlayClips(HandShootRight, GunShootRight)
+                           : PlayClips(HandShootLeft, GunShootLeft);
     }
-    if (ShakesCameraPerShot()) animController->CameraShakeOverride(*newGunStat, static_cast<float>(fireRate) / 1000);
+    if (ShakesCameraPerShot())
+        animController->CameraShakeOverride(*newGunStat, static_cast<float>(fireRate) / 1000);
     PlayCameraClip(AnimCamShotStart);
 }
 
@@ -149,16 +153,19 @@ void GunController::ShowShootIdle() {
     else
         animController->PlayHandAnimationLoop(GunAnimIdx::HandShootIdle);
     animController->PlayGunAnimationLoop(CurrentGun.Get(), GunAnimIdx::GunShootIdle);
-    if (ShakesCameraPerShot()) animController->CameraShakeOverride(*newGunStat, static_cast<float>(fireRate) / 1000);
+    if (ShakesCameraPerShot())
+        animController->CameraShakeOverride(*newGunStat, static_cast<float>(fireRate) / 1000);
 }
 
 void GunController::ShowReload() {
     isStartShooting = playedMagnumUltVFX = false;
     PlayClips(GunAnimIdx::HandReload, GunAnimIdx::GunReload);
     PlayCameraClip(GunAnimIdx::AnimCamShotEnd);
-    if (!IsBlasterGun()) playerController->mainCamera->Object().SetLocalPosition({});  // its view glides by itself
+    if (!IsBlasterGun())
+        playerController->mainCamera->Object().SetLocalPosition({});  // its view glides by itself
     const float time = GetReloadTime() / GetReloadSpeed();
-    if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain() && offCrosshair && time > 0)
+    if (const auto hud = MainUIEvent::Current();
+        hud && playerController->IsMain() && offCrosshair && time > 0)
         hud->HideTargetPanel(0, *this, time);
     if (!gunAnim) return;
     if (bulletController->IsEmptyBullets()) gunAnim->SetActiveMagEffect(false);
@@ -168,7 +175,8 @@ void GunController::ShowReload() {
 void GunController::TakeGunDown() {
     isLoading = true;
     PlayClips(GunAnimIdx::HandChangeGunDown, GunAnimIdx::GunChangeGunDown);
-    if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain()) hud->HideTargetPanel(0, *this, 0);
+    if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain())
+        hud->HideTargetPanel(0, *this, 0);
 }
 
 // ---- The end of a hand clip

@@ -36,6 +36,14 @@ void AddEndEvent(Clip& clip, GunAnimIdx animIdx, float seconds) {
 
 }  // namespace
 
+void GunAnimData::AddClip(const Ref<Clip>& further) {
+    if (std::ranges::count(clips, further) == 0) clips.push_back(further);
+}
+
+bool GunAnimData::ClipContains(std::string_view name) const {
+    return std::ranges::any_of(clips, [&](const Ref<Clip>& one) { return one->Name() == name; });
+}
+
 GunLoader::GunLoader(int id, bool formainplayer)
     : gunID(id),
       configAnim(ConfigManager::instance()->configWeaponAnim()->GetConfigGunByID(id)),
@@ -88,10 +96,16 @@ void GunLoader::DestroyModels() {
 void GunLoader::LoadHandClips() {
     using enum GunAnimIdx;
     const GunConfigRecord& row = *configAnim;
-    Add(handAnim, {{HandIdle, row.handIdle}, {HandShootStart, row.handShootStart}, {HandShootIdle, row.handShootIdle},
-                   {HandShootEnd, row.handShootEnd}, {HandReload, row.handReload}, {HandChangeGunUp, row.handChangeGunUp},
-                   {HandChangeGunDown, row.handChangeGunDown}, {HandShootLeft, row.handShootLeft},
-                   {HandShootRight, row.handShootRight}, {handShootUltimate, row.handShootUltimate},
+    Add(handAnim, {{HandIdle, row.handIdle},
+                   {HandShootStart, row.handShootStart},
+                   {HandShootIdle, row.handShootIdle},
+                   {HandShootEnd, row.handShootEnd},
+                   {HandReload, row.handReload},
+                   {HandChangeGunUp, row.handChangeGunUp},
+                   {HandChangeGunDown, row.handChangeGunDown},
+                   {HandShootLeft, row.handShootLeft},
+                   {HandShootRight, row.handShootRight},
+                   {handShootUltimate, row.handShootUltimate},
                    {Revive, "Revive/Revive"}});
 }
 
@@ -99,20 +113,32 @@ void GunLoader::LoadBodyClips() {
     using enum GunAnimIdx;
     if (!fullModelAnimRecord) return;
     const GunFullModelAnimationRecord& row = *fullModelAnimRecord;
-    Add(handAnim, {{HandIdle, row.animIdle}, {HandShootStart, row.animShootStart}, {HandShootIdle, row.animShootIdle},
-                   {HandShootEnd, row.animShootEnd}, {HandReload, row.animReload},
-                   {HandThrowGrenadeStart, row.animThrowGrenadeStart}, {HandThrowGrenadeIdle, row.animThrowGrenadeIdle},
-                   {HandThrowGrenadeEnd, row.animThrowGrenadeEnd}, {HandChangeGunUp, row.animGunUp},
-                   {HandChangeGunDown, row.animGunDown}, {PlayerDead, row.animPlayerDead}});
+    Add(handAnim, {{HandIdle, row.animIdle},
+                   {HandShootStart, row.animShootStart},
+                   {HandShootIdle, row.animShootIdle},
+                   {HandShootEnd, row.animShootEnd},
+                   {HandReload, row.animReload},
+                   {HandThrowGrenadeStart, row.animThrowGrenadeStart},
+                   {HandThrowGrenadeIdle, row.animThrowGrenadeIdle},
+                   {HandThrowGrenadeEnd, row.animThrowGrenadeEnd},
+                   {HandChangeGunUp, row.animGunUp},
+                   {HandChangeGunDown, row.animGunDown},
+                   {PlayerDead, row.animPlayerDead}});
 }
 
 void GunLoader::LoadGunClips() {
     using enum GunAnimIdx;
     const GunConfigRecord& row = *configAnim;
-    Add(gunAnim, {{GunIdle, row.gunIdle}, {GunShootStart, row.gunShootStart}, {GunShootIdle, row.gunShootIdle},
-                  {GunShootEnd, row.gunShootEnd}, {GunReload, row.gunReload}, {GunChangeGunUp, row.gunChangeGunUp},
-                  {GunChangeGunDown, row.gunChangeGunDown}, {GunShootLeft, row.gunShootLeft},
-                  {GunShootRight, row.gunShootRight}, {GunShootUltimate, row.gunShootUltimate}});
+    Add(gunAnim, {{GunIdle, row.gunIdle},
+                  {GunShootStart, row.gunShootStart},
+                  {GunShootIdle, row.gunShootIdle},
+                  {GunShootEnd, row.gunShootEnd},
+                  {GunReload, row.gunReload},
+                  {GunChangeGunUp, row.gunChangeGunUp},
+                  {GunChangeGunDown, row.gunChangeGunDown},
+                  {GunShootLeft, row.gunShootLeft},
+                  {GunShootRight, row.gunShootRight},
+                  {GunShootUltimate, row.gunShootUltimate}});
 }
 
 // The camera has a loop and an end only where the gun has them.
@@ -125,7 +151,8 @@ void GunLoader::LoadCameraClips() {
     if (isBeam || gunAnim.contains(GunShootEnd)) Add(camAnim, {{AnimCamShotEnd, configAnim->AnimCamShotEnd}});
 }
 
-void GunLoader::Add(Table& table, std::initializer_list<std::pair<GunAnimIdx, std::string_view>> files) const {
+void GunLoader::Add(Table& table,
+                    std::initializer_list<std::pair<GunAnimIdx, std::string_view>> files) const {
     for (const auto& [animIdx, file] : files)
         if (file != kNoClip) table[animIdx] = LoadAnimData(std::string(file), animIdx);
 }
@@ -138,7 +165,8 @@ GunAnimData GunLoader::LoadAnimData(const std::string& clipFileName, GunAnimIdx 
     }
     // The battle waits as long as the shop says, whichever clip the gun shares with others.
     const ItemConfig* item = ConfigManager::instance()->configItem()->GetConfigByID(gunID);
-    if ((animIdx == GunAnimIdx::HandReload || animIdx == GunAnimIdx::GunReload) && item && item->timeReload > 0)
+    if ((animIdx == GunAnimIdx::HandReload || animIdx == GunAnimIdx::GunReload) && item &&
+        item->timeReload > 0)
         data.clip = data.clip->Stretched(static_cast<float>(item->timeReload) / 1000);
     if (animIdx <= GunAnimIdx::handShootUltimate || animIdx == GunAnimIdx::Revive)
         AddEndEvent(*data.clip, animIdx, EndEventTime(animIdx, data.clip->Length()));
@@ -168,8 +196,8 @@ float GunLoader::EndEventTime(GunAnimIdx animIdx, float length) const {
     }
 }
 
-void GunLoader::AddEventForClip(GunAnimIdx animIdx, bool isUsedIncreaseFireSpeed30Boost, const Ref<Clip>& clip,
-                                WrapMode wrapMode) const {
+void GunLoader::AddEventForClip(GunAnimIdx animIdx, bool isUsedIncreaseFireSpeed30Boost,
+                                const Ref<Clip>& clip, WrapMode wrapMode) const {
     using enum GunAnimIdx;
     if (!clip) return log::Error("check clip null " + ToText(animIdx));
     clip->SetLoops(wrapMode == WrapMode::Loop);
@@ -177,7 +205,8 @@ void GunLoader::AddEventForClip(GunAnimIdx animIdx, bool isUsedIncreaseFireSpeed
 
     const float length = clip->Length();
     float time = EndEventTime(animIdx, length);
-    if (isUsedIncreaseFireSpeed30Boost && (animIdx == HandShootStart || animIdx == HandShootIdle)) time -= 0.3f * length;
+    if (isUsedIncreaseFireSpeed30Boost && (animIdx == HandShootStart || animIdx == HandShootIdle))
+        time -= 0.3f * length;
     if (GUNID{gunID} == GUNID::StaticBow) {
         if (animIdx == HandShootStart) time = length - 0.001f;
         if (animIdx == HandChangeGunUp) time = length - 0.1f;

@@ -20,7 +20,8 @@ void GunSkills::InitSkillParams(const UpgradeWeaponRecord& gun, int skin) {
         virusDmgRangeAbs = std::abs(virusMaxDmg - virusMinDmg);
     }
     SNSkillActive = SNSkill::None;
-    haveTrapperSkill = haveSpartanSkill = haveBusSkill = haveLavaSkill = haveBombSkill = haveAscendedSkill = false;
+    haveTrapperSkill = haveSpartanSkill = haveBusSkill = haveLavaSkill = haveBombSkill = haveAscendedSkill =
+        false;
     activeCyberDamage = false;
     cyberNonCritHitCount = 0;
     cyberActiveTimeCount = 0;

@@ -6,6 +6,7 @@ namespace Orvale {
 class GunSkinManager {
 public:
     static int GetCurSkinIndex(int gunId);  // 0 for none
+    static float GetFreezeTime(int gunId);  // seconds
 };
 
 }  // namespace Orvale

@@ -22,7 +22,8 @@ void GetAnimInfo(const PlayerController& player, Vec3 localDirection, Vec3& star
         offset = worldDirection * 0.2f;
 }
 
-Ref<SceneObject> InstantiateFireFxOnZb(const TemplateRef& effect, GunController& gun, ZombieBase& zombie, bool scale) {
+Ref<SceneObject> InstantiateFireFxOnZb(const TemplateRef& effect, GunController& gun, ZombieBase& zombie,
+                                       bool scale) {
     // Those who hang from something carry it on their body.
     const ZombieModel model = zombie.GetZombieType();
     const float below = model == ZombieModel::Troll ? 1.2f : model == ZombieModel::CrawlCeiling ? 1 : 0;

@@ -33,7 +33,9 @@ Ref<ClipPlayer> NewPlayer(SceneObject& object, const GunLoader::Table& table) {
     return clips;
 }
 
-Track* TrackOf(const Ref<ClipPlayer>& clips, const std::string& name) { return clips ? clips->Find(name) : nullptr; }
+Track* TrackOf(const Ref<ClipPlayer>& clips, const std::string& name) {
+    return clips ? clips->Find(name) : nullptr;
+}
 
 std::string GunClipName(const GunBase* special, GunAnimIdx animIdx) {
     return special ? special->GetCustomAnimName(ToText(animIdx)) : ToText(animIdx);
@@ -84,7 +86,8 @@ void HandAndGunAnimController::PlayHandAnimation(GunAnimIdx animIdx) {
     const GunAnimIdx before = std::exchange(lastHandAnim, animIdx);
     Track* const track = TrackOf(handAnimation, name);
     if (!track) {
-        if (animIdx != HandShootStart || !player->gun->isShoot3Steps) player->gun->OnEndHandAnimationEvt(animIdx);
+        if (animIdx != HandShootStart || !player->gun->isShoot3Steps)
+            player->gun->OnEndHandAnimationEvt(animIdx);
         return;
     }
 
@@ -157,10 +160,12 @@ void HandAndGunAnimController::PlayOverridedCamFire(const GunReworkNewStatRecord
 }
 
 void HandAndGunAnimController::CameraShakeOverride(const GunReworkNewStatRecord& newGunStat, float time) {
-    CameraShakeOverride(newGunStat.isSmoothShootIdle, newGunStat.cameraShakeRate, time, newGunStat.cameraShakeVibrato);
+    CameraShakeOverride(newGunStat.isSmoothShootIdle, newGunStat.cameraShakeRate, time,
+                        newGunStat.cameraShakeVibrato);
 }
 
-void HandAndGunAnimController::CameraShakeOverride(bool isSmoothShootIdle, float shake, float time, int vibrato) {
+void HandAndGunAnimController::CameraShakeOverride(bool isSmoothShootIdle, float shake, float time,
+                                                   int vibrato) {
     SceneObject& view = player->mainCamera->Object();
     cameraPunch.Kill();
     view.SetLocalTurn(player->gun->CameraController->DefaultCameraLocalRot());

@@ -16,8 +16,8 @@ class GunLoader;
 class PlayerController;
 struct GunReworkNewStatRecord;
 
-// Plays a gun's clips on the hands (the child "Hand"), on the gun itself and on the camera. The gun never waits for
-// a hand clip that is missing: that ends at once.
+// Plays a gun's clips on the hands (the child "Hand"), on the gun itself and on the camera. The gun never
+// waits for a hand clip that is missing: that ends at once.
 class HandAndGunAnimController : public engine::Component {
     DESCRIBED(engine::Component)
 public:

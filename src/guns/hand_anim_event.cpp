@@ -29,7 +29,9 @@ void HandAnimEvent::LoadHandSkin(int handID) {
     if (!bundle) return;
     constexpr std::string_view kPlaces[] = {"left_arm", "left_hand", "right_arm", "right_hand"};
     for (const TemplateRef& piece : bundle->LoadAll<Template>()) {
-        const auto isNamed = [&](std::string_view part) { return piece->Path().find(part) != std::string::npos; };
+        const auto isNamed = [&](std::string_view part) {
+            return piece->Path().find(part) != std::string::npos;
+        };
         const auto place = std::ranges::find_if(kPlaces, isNamed);
         if (isNamed("equip_") && place != std::end(kPlaces)) piece->Clone(equipPos.at(place - kPlaces).Get());
     }
@@ -37,7 +39,8 @@ void HandAnimEvent::LoadHandSkin(int handID) {
 
 void HandAnimEvent::OnLateFrame() {
     for (const auto& [part, position] : overrideAnimDic) equipPos.at(Index(part))->SetLocalPosition(position);
-    for (const auto& [part, angles] : overrideAnimRotationDic) equipPos.at(Index(part))->SetLocalAngles(angles);
+    for (const auto& [part, angles] : overrideAnimRotationDic)
+        equipPos.at(Index(part))->SetLocalAngles(angles);
 }
 
 }  // namespace Orvale

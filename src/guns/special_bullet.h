@@ -1,6 +1,11 @@
 #pragma once
 
+#include <optional>
+#include "terms/damage_type.h"
+
 namespace Orvale {
+
+class ZombieBase;
 
 // What the ammunition in the gun makes of a hit. There is no special ammunition yet, so all of it is neutral.
 struct SpecialBullet {
@@ -9,6 +14,8 @@ struct SpecialBullet {
         return neutral;
     }
     void Reset() { *this = {}; }
+    std::optional<DamageType> ShownDamageType() const { return {}; }
+    void CheckDebuff(ZombieBase&, DamageType) const {}
 
     float HealthDmgRate = 1, ArmorDmgRate = 1, EnergyShieldDmgRate = 1;
     bool isSpecialBulletActive = false;

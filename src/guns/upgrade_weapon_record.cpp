@@ -1,4 +1,5 @@
-// What a gun's row answers with the skin that the gun wears, the buffs of all owned guns, and the player's cards.
+// What a gun's row answers with the skin that the gun wears, the buffs of all owned guns, and the player's
+// cards.
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
@@ -19,7 +20,9 @@ using namespace engine;
 
 namespace {
 
-int WornSkin(int gun, int skinindex) { return skinindex == -1 ? GunSkinManager::GetCurSkinIndex(gun) : skinindex; }
+int WornSkin(int gun, int skinindex) {
+    return skinindex == -1 ? GunSkinManager::GetCurSkinIndex(gun) : skinindex;
+}
 
 const WeaponSkinRecord* SkinRow(int gun, int skinindex) {
     ConfigManager& tables = *ConfigManager::instance();
@@ -32,7 +35,8 @@ enum class GunBonus { FireRate = 1, Clip = 2, Critical = 3, Penetration = 4, Acc
 template <class T>
 float SkinBonus(int gun, int skinindex, T WeaponSkinRecord::*column, GunBonus which) {
     const auto place = static_cast<std::size_t>(which);
-    if (const auto& forced = DSystem::instance()->cheatGunBonus; BuildInfo::AllowsCheats() && place < forced.size())
+    if (const auto& forced = DSystem::instance()->cheatGunBonus;
+        BuildInfo::AllowsCheats() && place < forced.size())
         return forced[place];
     const int worn = WornSkin(gun, skinindex);
     const WeaponSkinRecord* skin = worn > 0 ? SkinRow(gun, worn) : nullptr;
@@ -132,25 +136,30 @@ T UnlessCheated(std::string_view getter, T value) {
 std::uint16_t UpgradeWeaponRecord::clipSize(int skinindex) const {
     if (GUNID{idItem} == GUNID::Pinwheel || GUNID{idItem} == GUNID::StaticBow) return maxClip;
     const int extension = ToInt(SkinBonus(idItem, skinindex, &WeaponSkinRecord::clipSizeExt, GunBonus::Clip));
-    return static_cast<std::uint16_t>(maxClip + extension + RoundToInt(BuffOfOwnedGuns(GunSystem::Buff::ClipSize) * maxClip));
+    return static_cast<std::uint16_t>(maxClip + extension +
+                                      RoundToInt(BuffOfOwnedGuns(GunSystem::Buff::ClipSize) * maxClip));
 }
 
 float UpgradeWeaponRecord::riticalRate(int skinindex) {
-    const float bonus = SkinBonus(idItem, skinindex, &WeaponSkinRecord::criticalRateBonus, GunBonus::Critical);
+    const float bonus =
+        SkinBonus(idItem, skinindex, &WeaponSkinRecord::criticalRateBonus, GunBonus::Critical);
     return CritFromGun = bonus * fatalPercent + fatalPercent;
 }
 
 std::uint16_t UpgradeWeaponRecord::fire_Rate(int skinindex, bool checkCardAwaken) {
     TotalBonusFireRate = SkinBonus(idItem, skinindex, &WeaponSkinRecord::fireRateBonus, GunBonus::FireRate);
     double card = CardSystemController::ActiveCard(CardStat::FireRate, 1);
-    if (const double awakened = checkCardAwaken ? CardSystemController::ActiveCardAwaken(CardStat::FireRate) : 0; awakened != 0)
+    if (const double awakened =
+            checkCardAwaken ? CardSystemController::ActiveCardAwaken(CardStat::FireRate) : 0;
+        awakened != 0)
         card *= awakened;
     const float own = 1 + TotalBonusFireRate + BuffOfOwnedGuns(GunSystem::Buff::FireRate);
     return RoundToInt<std::uint16_t>(fireRate / (card + own));
 }
 
 float UpgradeWeaponRecord::GetRaidus(int skinindex) const {
-    const float bonus = SkinBonus(idItem, skinindex, &WeaponSkinRecord::accuracyRateBonus, GunBonus::Accuracy);
+    const float bonus =
+        SkinBonus(idItem, skinindex, &WeaponSkinRecord::accuracyRateBonus, GunBonus::Accuracy);
     DSystem::instance()->accuracyRate = Format("{0}", bonus);
     return std::trunc(Positive(radius - radius * bonus));
 }
@@ -159,13 +168,15 @@ double UpgradeWeaponRecord::GetGunPower() const { return GunSystem::instance()->
 
 double UpgradeWeaponRecord::GetDamage(int skinindex, bool, double damagebonus) {
     damage = GetGunPower();
-    if (const WeaponSkinRecord* skin = SkinRow(idItem, WornSkin(idItem, skinindex))) damage += damage * skin->damageBonus;
+    if (const WeaponSkinRecord* skin = SkinRow(idItem, WornSkin(idItem, skinindex)))
+        damage += damage * skin->damageBonus;
     TotalBonusDamage = damage * damagebonus;
     return damage + TotalBonusDamage;
 }
 
 int UpgradeWeaponRecord::GetPenetrateLimit(int skinindex) const {
-    return penetrateLimit + ToInt(SkinBonus(idItem, skinindex, &WeaponSkinRecord::penetrateBonus, GunBonus::Penetration));
+    return penetrateLimit +
+           ToInt(SkinBonus(idItem, skinindex, &WeaponSkinRecord::penetrateBonus, GunBonus::Penetration));
 }
 
 float UpgradeWeaponRecord::GetIceBulletRate(int skinindex) const {
@@ -178,7 +189,8 @@ const WeaponSkinExtendRecord* UpgradeWeaponRecord::CurrentGunRecord(int& skinind
     skinindex = WornSkin(idItem, skinindex);
     if (skinindex <= 0) return nullptr;
     ConfigManager& tables = *ConfigManager::instance();
-    return tables.configItemSkinExtend()->GetSkinRecord(tables.configItem()->GetPicNameFromID(idItem), skinindex);
+    return tables.configItemSkinExtend()->GetSkinRecord(tables.configItem()->GetPicNameFromID(idItem),
+                                                        skinindex);
 }
 
 #define GETTER(TYPE, NAME, VALUE)                            \
@@ -189,19 +201,29 @@ const WeaponSkinExtendRecord* UpgradeWeaponRecord::CurrentGunRecord(int& skinind
 #include "config/tables/guns/skin_skill_getters.inc"
 #undef GETTER
 
-float UpgradeWeaponRecord::GetRate(DamageType skillType, int skinindex, std::string_view cheatName, bool forcedCheat) const {
-    return IsSkillCheated(cheatName, forcedCheat) ? 100 : Positive(SkillsOf(*this, skinindex).GetRate(skillType));
+float UpgradeWeaponRecord::GetRate(DamageType skillType, int skinindex, std::string_view cheatName,
+                                   bool forcedCheat) const {
+    return IsSkillCheated(cheatName, forcedCheat) ? 100
+                                                  : Positive(SkillsOf(*this, skinindex).GetRate(skillType));
 }
 
-float UpgradeWeaponRecord::GetDmgRate(DamageType skillType, int skinindex, std::string_view cheatName, bool forcedCheat) const {
-    return IsSkillCheated(cheatName, forcedCheat) ? 10 : Positive(SkillsOf(*this, skinindex).GetDamageRate(skillType));
+float UpgradeWeaponRecord::GetDmgRate(DamageType skillType, int skinindex, std::string_view cheatName,
+                                      bool forcedCheat) const {
+    return IsSkillCheated(cheatName, forcedCheat)
+               ? 10
+               : Positive(SkillsOf(*this, skinindex).GetDamageRate(skillType));
 }
 
-float UpgradeWeaponRecord::GetDelayMin(DamageType skillType, int skinindex, std::string_view cheatName, bool forcedCheat) const {
-    return IsSkillCheated(cheatName, forcedCheat) ? 6 : Positive(SkillsOf(*this, skinindex).GetDelayMin(skillType));
+float UpgradeWeaponRecord::GetDelayMin(DamageType skillType, int skinindex, std::string_view cheatName,
+                                       bool forcedCheat) const {
+    return IsSkillCheated(cheatName, forcedCheat)
+               ? 6
+               : Positive(SkillsOf(*this, skinindex).GetDelayMin(skillType));
 }
 
-std::vector<float> UpgradeWeaponRecord::GetOtherValue(DamageType skillType, int otherValueCount, int skinindex, std::string_view cheatName, bool forcedCheat) const {
+std::vector<float> UpgradeWeaponRecord::GetOtherValue(DamageType skillType, int otherValueCount,
+                                                      int skinindex, std::string_view cheatName,
+                                                      bool forcedCheat) const {
     if (IsSkillCheated(cheatName, forcedCheat)) return {8};
     const SkinSkills& skin = SkillsOf(*this, skinindex);
     std::vector<float> values;

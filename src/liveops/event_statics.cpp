@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/core/describe.h"
+#include "engine/data/resources.h"
+#include "loading/bundle_util.h"
+
 namespace Orvale {
 
 const EventBundleIAPInfo* EventStatics::GetIAPProduct(std::string_view askIap) {
@@ -10,6 +14,21 @@ const EventBundleIAPInfo* EventStatics::GetIAPProduct(std::string_view askIap) {
         if (found != (*products)->end()) return &*found;
     }
     return nullptr;
+}
+
+void EventStatics::LoadSomethingPrerequisites() {
+    auto text = BundleUtil::firstBundle()->Text("eventAffectResource");
+    if (!text) text = engine::Resources::Text("DataEvents/eventAffectResource");
+    if (!text || text->empty()) return;
+    const engine::Value tables = engine::Value::ParseJson(*text);
+    const engine::Value* charms = tables.Find("GUN_ACCESORY_INFOS");
+    if (!charms) return;
+    SkinAttachmentInfo->clear();
+    for (const engine::Value& entry : charms->AsList()) {
+        const engine::Value *gun = entry.Find("key"), *names = entry.Find("value");
+        if (!gun || !names) continue;
+        for (const engine::Value& name : names->AsList()) (*SkinAttachmentInfo)[gun->AsText()].push_back(name.AsText());
+    }
 }
 
 }  // namespace Orvale

@@ -25,10 +25,13 @@ struct EventStatics {
     static const EventBundleIAPInfo* GetIAPProduct(std::string_view askIap);  // in all three; none without it
 
     // By the gun's picture name: the skins whose rings of light come with an event.
-    static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> RingMaterialInfo, CifiEffectInfo, CubeBulletInfo;
-    // By the gun's picture name and the skin's index: an effect on the gun, and one in place of its muzzle flash.
+    static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> RingMaterialInfo,
+        CifiEffectInfo, CubeBulletInfo;
+    // By the gun's picture name and the skin's index: an effect on the gun, and one in place of its muzzle
+    // flash.
     using NamesBySkin = engine::OrderedMap<std::string, std::vector<std::string>>;
     static inline engine::PerRun<NamesBySkin> BodyEffectInfo, BurstEffectInfo;
+    static inline engine::PerRun<NamesBySkin> SkinAttachmentInfo;  // charms in the skin's bundle, joined by "|"
     static std::string OfSkin(const NamesBySkin& table, const std::string& picName, int skin) {
         const auto* names = table.Find(picName);
         return names && skin >= 0 && skin < std::ssize(*names) ? (*names)[skin] : "";
@@ -38,12 +41,12 @@ struct EventStatics {
 
     // The bundles that the effects of skins come in, by the effect's name.
     static inline engine::PerRun<engine::OrderedMap<std::string, std::string>> skinEffectDataInfo;
-    // The first bundle names no events, and no guns of theirs, yet.
-    static void LoadSomethingPrerequisites() {}
-    static void LoadCDNGuns() {}
+    static void LoadSomethingPrerequisites();  // so far, skins have no effects but their charms
+    static void LoadCDNGuns() {}               // the first bundle names no guns of events yet
 
     static constexpr int KILL_BOSS_TOKEN = 20;     // event tokens for a boss
     static constexpr int loginRewardMoney = 3000;  // a day
+    static constexpr int PERCENT_PUMPKIN = 0;      // of the enemies that wear an event's hat
 };
 
 }  // namespace Orvale

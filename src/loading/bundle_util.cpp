@@ -6,7 +6,6 @@
 #include "core/util/parsing.h"
 #include "engine/animation/clip.h"
 #include "engine/audio/sound_clip.h"
-#include "services/analytics/firebase_crashlytics.h"
 #include "engine/core/per_run.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -14,6 +13,7 @@
 #include "game/helpers/scene_tools.h"
 #include "liveops/event_statics.h"
 #include "loading/download_manager.h"
+#include "services/analytics/firebase_crashlytics.h"
 
 namespace Orvale {
 
@@ -202,7 +202,7 @@ TemplateRef BundleUtil::LoadGameObjectFromBundle(const std::string& bundleName, 
     const TemplateRef found = TakeForAnyWeather(bundle, filePath);
     if (!found)
         FirebaseCrashlytics::Log("LoadGameObjectFromBundle " +
-                          std::string(bundle ? "bundle.LoadAsset null " : "www NULL ") + bundleName);
+                                 std::string(bundle ? "bundle.LoadAsset null " : "www NULL ") + bundleName);
     return found;
 }
 

@@ -49,7 +49,8 @@ public:
     static std::string GetGunOverride(const std::string& gunName);  // under which its assets are stored
     static engine::TemplateRef GetGameObjFromGunBundle(std::string_view gunBundleName, std::string_view name);
     // "Guns/AK47/AK47" gives the template "AK47_model" of the bundle "AK47".
-    static engine::TemplateRef GetGunModelFromGunBundle(std::string_view modelPath, std::string_view extraName = {});
+    static engine::TemplateRef GetGunModelFromGunBundle(std::string_view modelPath,
+                                                        std::string_view extraName = {});
     // "AK47/HandIdle" or "Guns/AK47/HandIdle" give a copy of that clip of the bundle "AK47".
     static engine::Ref<engine::Clip> GetGunAnimClipFromGunBundle(std::string_view clipPath);
     static engine::Ref<engine::SoundClip> GetGunSoundFromGunBundle(std::string_view modelName,
@@ -74,7 +75,8 @@ public:
 
     // ---- Enemies. These ask for a bundle that is not there: a packaged or cached one comes at once, for
     // others the caller asks again later.
-    static engine::TemplateRef LoadGameObjectFromBundle(const std::string& bundleName, std::string_view filePath);
+    static engine::TemplateRef LoadGameObjectFromBundle(const std::string& bundleName,
+                                                        std::string_view filePath);
     template <class T>
     static engine::Ref<T> LoadObjectFromBundle(const std::string& bundleName, std::string_view filePath) {
         const Bundle bundle = RequestBundle(bundleName);

@@ -16,7 +16,9 @@ engine::PerRun<DeviceInfo> deviceInfo;
 DeviceInfo* DeviceInfo::instance() { return &*deviceInfo; }
 
 DeviceInfo::DeviceInfo()
-    : originalResolution(engine::Screen::Size()), resolutionRate(originalResolution.x / originalResolution.y) {
+    : originalResolution(engine::Screen::Size()),
+      resolutionRate(originalResolution.x / originalResolution.y) {
+    if (engine::Display::DotsPerInch() > 0) dpi = engine::Display::DotsPerInch();
     if (!IsLowEnd(engine::Device::Current())) return;
     performanceLevel = PerformanceLevel::Low;
     engine::Display::Settings().quality = 0;

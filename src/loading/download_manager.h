@@ -14,11 +14,12 @@
 
 namespace Orvale {
 
-// Fetches content bundles by their file names ("AK47.qzobj"), each after those it is built on: out of the game's
-// own package, the cache or the content server. docs/loading.md tells how to add one.
+// Fetches content bundles by their file names ("AK47.qzobj"), each after those it is built on: out of the
+// game's own package, the cache or the content server. docs/loading.md tells how to add one.
 //
 //     co_await DownloadManager::Instance()->WaitDownload("AK47.qzobj");
-//     if (const auto bundle = DownloadManager::Instance()->GetBundle("AK47.qzobj")) bundle->Load<Template>("AK47_model");
+//     if (const auto bundle = DownloadManager::Instance()->GetBundle("AK47.qzobj"))
+//     bundle->Load<Template>("AK47_model");
 class DownloadManager : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -34,7 +35,7 @@ public:
     static std::string& manualUrl();  // in place of the content server's address
     bool ConfigLoaded() const { return list.has_value(); }
     bool IsLoadingList() const { return listLoad.IsRunning(); }
-    bool HasServer() const;  // else all content is packaged
+    bool HasServer() const;                     // else all content is packaged
     bool isFailToLoadOrDownloadBMData = false;  // the server's list is still to be fetched
 
     std::vector<BundleData> BuiltBundles() const;

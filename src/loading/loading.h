@@ -13,7 +13,7 @@ public:
     explicit Loading(LoadingManager& manager) : manager(manager) {}
     virtual ~Loading() = default;
 
-    virtual void Update(int step);                       // once for each step that is reached
+    virtual void Update(int step);                        // once for each step that is reached
     virtual int StepAfter(int step) { return step + 1; }  // the same one while it has to wait
     virtual bool WaitsForTouch() const { return true; }
 

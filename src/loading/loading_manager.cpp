@@ -26,13 +26,15 @@
 
 namespace Orvale {
 
-DESCRIBE(LoadingManager, progressPanel, touchToPlay, Contain, sprite, bgLoadingBattle, gameplays, step, OnTouchToPlay)
+DESCRIBE(LoadingManager, progressPanel, touchToPlay, Contain, sprite, bgLoadingBattle, gameplays, step,
+         OnTouchToPlay)
 
 namespace {
 
 using engine::Scenes;
 
-constexpr float kLongestStep = 30;  // real seconds that a battle's load may stand still while nothing downloads
+constexpr float kLongestStep =
+    30;  // real seconds that a battle's load may stand still while nothing downloads
 constexpr int kNoticeTitle = 5178, kLoadFailedText = 27201;
 constexpr std::string_view kReusedScenes[] = {"Jungle1", "ZombieHouse"};  // in the order of `gameplays`
 
@@ -66,9 +68,13 @@ void LoadingManager::LoadToScene(SceneID scene) {
     FirebaseCrashlytics::SetCrashlyticCustomKey("equippedGun", DSystem::instance()->EquippedGunsText());
     endLoading = false;
     if (const auto& transition = TransitionManager::instance()) {
-        const Kind kind = scene != SceneID::Map ? Kind::LoadIn : DSystem::afterFirstLoading ? Kind::LoadOut : Kind::First;
+        const Kind kind = scene != SceneID::Map        ? Kind::LoadIn
+                          : DSystem::afterFirstLoading ? Kind::LoadOut
+                                                       : Kind::First;
         if (scene == SceneID::Map) DSystem::afterFirstLoading = true;
-        transition->SetupDefaultFadingTexture(kind == Kind::First ? sprite : kind == Kind::LoadIn ? bgLoadingBattle : nullptr);
+        transition->SetupDefaultFadingTexture(kind == Kind::First    ? sprite
+                                              : kind == Kind::LoadIn ? bgLoadingBattle
+                                                                     : nullptr);
         Static_NewLoadingView::Show(ShowType::Push, {kind});
         Contain->SetActive(true);
         transition->DoAction(this, true);
@@ -83,8 +89,10 @@ void LoadingManager::Begin() {
         progressPanel->Object().SetActive(true);
         progressPanel->SetObject(this);
         ResetPrompt();
-        currentLoading = MakeLoading();
+        currentLoading.reset();
         step = 1;
+        if (!engine::Contain(this, [this] { currentLoading = MakeLoading(); }))
+            FailLoading("it could not begin");
     }
     DSystem::instance()->checkShowCutScene = false;
 }
@@ -92,7 +100,8 @@ void LoadingManager::Begin() {
 std::unique_ptr<Loading> LoadingManager::MakeLoading() {
     if (loadScene != SceneID::Map) {
         const auto* record = ConfigManager::instance()->ConfigLoadScene()->GetConfigBySceneID(loadScene);
-        return std::make_unique<BattleLoading>(*this, record ? record->SceneName : "", std::string(engine::ToText(loadScene)),
+        return std::make_unique<BattleLoading>(*this, record ? record->SceneName : "",
+                                               std::string(engine::ToText(loadScene)),
                                                record ? record->BundleName : "");
     }
     if (Scenes::Active()->BuildIndex() == 0) return std::make_unique<FirstLoading>(*this);
@@ -117,7 +126,8 @@ void LoadingManager::End() {
     SetEnvironmentLighting(true);
     TransitionManager::instance()->SetupDefaultFadingTexture(nullptr);
     if (std::exchange(hasFailed, false))
-        DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitle), DUtil::GetString(kLoadFailedText));
+        DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitle),
+                                            DUtil::GetString(kLoadFailedText));
 }
 
 // The map's load takes the place of the one that runs, behind the same cover.
@@ -127,6 +137,7 @@ void LoadingManager::FailLoading(const std::string& reason) {
     if (BattleLoading* battle = Battle()) battle->Abandon();
     ResetLoading();
     StopAllRoutines();
+    DSystem::instance()->LoadSceneCoroutine.Stop();
     OnLoadedBattle().Clear();
     DSystem::instance()->ResumeGame();
     DSystem::instance()->SwitchState(GameState::GAME_STATE_LOADING_MAP);
@@ -192,7 +203,8 @@ void LoadingManager::WaitForTouch() {
 
 void LoadingManager::OnTouchToPlay() {
     SetIsReady(true);
-    if (DSystem::instance()->missiontype() == MissionType::FarmMode) FarmModeManager::instance()->startCountDown = true;
+    if (DSystem::instance()->missiontype() == MissionType::FarmMode)
+        FarmModeManager::instance()->startCountDown = true;
 }
 
 bool LoadingManager::IsNeedTouchToPlay() const { return !ready && Battle(); }
@@ -218,11 +230,14 @@ engine::Routine<> LoadingManager::LoadYourAsyncScene() {
     if (BattleLoading* battle = Battle()) {
         const DSystem& system = *DSystem::instance();
         const engine::Ref<engine::Scene> loaded = Scenes::Find(battle->scenename);
-        const bool isEarly = system.curBattleIDSelect >= 2 && system.curBattleIDSelect <= MapLoading::kLastKeptBattle;
-        const std::size_t director = std::ranges::find(kReusedScenes, battle->scenename) - std::begin(kReusedScenes);
+        const bool isEarly =
+            system.curBattleIDSelect >= 2 && system.curBattleIDSelect <= MapLoading::kLastKeptBattle;
+        const std::size_t director =
+            std::ranges::find(kReusedScenes, battle->scenename) - std::begin(kReusedScenes);
         if (loaded && isEarly && system.missiontype() == MissionType::Normal && director < gameplays.size()) {
             co_await engine::NextFrame();
             Scenes::SetActive(*loaded);
+            MapLoading::PauseSoundsOf(*loaded, false);
             gameplays[director]->Clone();
             battle->reuseResources = true;
         } else {

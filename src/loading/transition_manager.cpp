@@ -10,9 +10,9 @@
 namespace Orvale {
 
 DESCRIBE(TransitionManager, fadingTexture, imgBM3D, BtnPlay, SplashScreenOnLoad, SplashScreenContents,
-         CustomSplashScreenBackgrounds, BackgroundColour, WhiteTexture, SplashScreenFadingTime, SplashScreenWaitingTime,
-         CanSkipSplashWaiting, ClearSlpashOnEnd, StoryAfterSplash, ClickThroughStory, TimedStory, NextScene,
-         DetectPauseRequest, PauseTexture, OnBtnPlayClick)
+         CustomSplashScreenBackgrounds, BackgroundColour, WhiteTexture, SplashScreenFadingTime,
+         SplashScreenWaitingTime, CanSkipSplashWaiting, ClearSlpashOnEnd, StoryAfterSplash, ClickThroughStory,
+         TimedStory, NextScene, DetectPauseRequest, PauseTexture, OnBtnPlayClick)
 
 namespace {
 
@@ -153,7 +153,8 @@ void TransitionManager::UpdateSlides() {
         if (Fade(-1) <= 0) slide = Slide::Waiting;
     } else if (slide == Slide::Waiting) {
         const bool isTimed = showing == Show::Splash || TimedStory;
-        const bool isSkipped = (touched || !Input::TypedText().empty() || Input::BackPressed()) && (CanSkipSplashWaiting || !isTimed);
+        const bool isSkipped = (touched || !Input::TypedText().empty() || Input::BackPressed()) &&
+                               (CanSkipSplashWaiting || !isTimed);
         waitCounter += TimeScaleManager::ScaleDeltaTime();
         if (isSkipped || (isTimed && waitCounter >= SplashScreenWaitingTime)) slide = Slide::FadingOut;
     } else if (slide == Slide::Over) {
@@ -165,7 +166,8 @@ void TransitionManager::UpdateSlides() {
 }
 
 void TransitionManager::EndSlides() {
-    if (showing == Show::Splash && StoryAfterSplash && !ClickThroughStory.empty()) return ShowStory(NextScene);
+    if (showing == Show::Splash && StoryAfterSplash && !ClickThroughStory.empty())
+        return ShowStory(NextScene);
     showing = Show::Nothing;
     ssBackground->Object().Destroy();
     ssLogo->Object().Destroy();

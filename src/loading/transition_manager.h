@@ -10,8 +10,8 @@
 
 namespace Orvale {
 
-// The cover over the whole screen: it fades in, lets an action run behind it and fades away. It also holds the
-// start screen's Play button, and can show pictures at the start and a pause of its own.
+// The cover over the whole screen: it fades in, lets an action run behind it and fades away. It also holds
+// the start screen's Play button, and can show pictures at the start and a pause of its own.
 class TransitionManager : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -49,12 +49,14 @@ private:
     void StartSlides(Show what);
     void ShowSlide();
     void EndSlides();
-    const Pictures& Slides() const { return showing == Show::Splash ? SplashScreenContents : ClickThroughStory; }
+    const Pictures& Slides() const {
+        return showing == Show::Splash ? SplashScreenContents : ClickThroughStory;
+    }
     engine::Ref<engine::Image> MakePicture(std::string name);
     void UpdatePause();
 
     engine::Ref<engine::CanvasGroup> imgBM3D;  // on the picture of the first load
-    float SplashScreenFadingTime = 1.5f;  // half of a fade
+    float SplashScreenFadingTime = 1.5f;       // half of a fade
 
     bool SplashScreenOnLoad = true, CanSkipSplashWaiting = true, ClearSlpashOnEnd = true;
     bool StoryAfterSplash = true, TimedStory = false;

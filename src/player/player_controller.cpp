@@ -4,20 +4,20 @@
 #include "battle/gameplay.h"
 #include "battle/level/zombie_destination_limit.h"
 #include "config/config_manager.h"
-#include "engine/text/format.h"
-#include "engine/text/text.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_level_info.h"
 #include "config/tables/battles/config_player_position.h"
 #include "core/build_info.h"
-#include "debug/cheats/cheat_manager.h"
 #include "debug/bot/player_auto_play.h"
+#include "debug/cheats/cheat_manager.h"
 #include "effects/grayscale_effect_android.h"
 #include "engine/audio/sound_listener.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/misssion_info.h"
@@ -38,6 +38,7 @@
 #include "skills/skill_manager.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/host/gui_manager.h"
+#include "ui/screens/hud/ingame_notification.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -121,8 +122,7 @@ void PlayerController::Init() {
     dameTake = 0;
     pow = powed = false;
     UseMoving = false;
-    if (IsRelatingToMain())
-        *DailyQuestManager::ShootBeforeRage = *DailyQuestManager::ShootWhileRage = false;
+    if (IsRelatingToMain()) *DailyQuestManager::ShootBeforeRage = *DailyQuestManager::ShootWhileRage = false;
     timeImmortal = static_cast<float>(ServerConfigManager::instance()->respawnTimeImmortal);
 
     canBeRotated = true;
@@ -349,7 +349,7 @@ void PlayerController::LockGunFire(bool isLock) {
 }
 
 bool PlayerController::IsAimOnZombie() const {
-    return static_cast<bool>(ZombiePoolManager::instance()->FindHitZombie());
+    return static_cast<bool>(ZombiePoolManager::Instance()->FindHitZombie());
 }
 
 void PlayerController::SwitchGunImmediate() {

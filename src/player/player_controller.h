@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/event.h"
+#include "engine/core/per_run.h"
 #include "player/i_enemy_target.h"
 #include "terms/damage_type.h"
 
@@ -25,6 +26,7 @@ class CardAwakenActivity;
 class CardEquipmentBehavior;
 class GrayscaleEffectAndroid;
 class GunController;
+class IDealDamage;
 class IZombieObjectBlocker;
 class SkillManager;
 struct ConfigPlayerPositionRecord;
@@ -80,6 +82,7 @@ public:
     bool isPaused = false;
     bool isHologram = false;
     engine::Ref<PlayerController> hologramOwner;
+    static inline engine::PerRun<std::vector<engine::Ref<PlayerController>>> holograms;
 
     engine::Ref<GunController> gun;
     engine::Ref<BulletController> bulletController;
@@ -201,7 +204,13 @@ public:
     void LaunchSkillsOfHit(ZombieBase& target, engine::Vec3 hitPoint, double dmg, bool byGun,
                            bool bySpecialAbility);
     void LaunchSkill(DamageType skill, ZombieBase* target, engine::Vec3 hitPoint, double dmg);
-    double spAbFireTotalDamage = 0;  // of the fire that his special ability lays
+    void InitTrapperEff(ZombieBase& target, double dmg);
+    void UseDecimatorExplosion(ZombieBase& target);
+    void UseVirusExplosion(engine::Vec3 pos);
+    void UseWildLotusExplosion(engine::Vec3 pos, float radius);
+    void UseFireSpecial(engine::Vec3 pos);
+    IDealDamage* GetDrone() const { return nullptr; }  // he has none yet
+    double spAbFireTotalDamage = 0;                    // of the fire that his special ability lays
     void UseGrenades(engine::Vec3 pos);
     void CameraGrenadesExplose();
 

@@ -21,6 +21,7 @@
 #include "skills/skill_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/host/gui_manager.h"
+#include "ui/screens/hud/ingame_notification.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
@@ -223,7 +224,6 @@ void PlayerController::DoDead() {
         MainQuestHelper::PushMissionFail(battle);
     }
     system.SetInfoFCP(type, battle, false);
-    TrackingManager::EndMission(MissionResult::LOST);
     if (type != MissionType::Endless && type != MissionType::AR)
         system.UpdateBattleResultForPromoTrigger(Gameplay::instance()->missionID, false);
     DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::End});

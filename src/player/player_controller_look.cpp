@@ -114,8 +114,7 @@ void PlayerController::StartRotate() {
 Routine<> PlayerController::AlwaysRotateObject() {
     for (; canBeRotated; co_await NextFrame()) {
         const bool isBot = DSystem::instance()->autoPlay().isAutoPlayBattle();
-        if (IsViewHeld() || (isBot && !isTurningForBot) ||
-            (isUnstable && gun->Is(GUNID::Sniper_AWM)))
+        if (IsViewHeld() || (isBot && !isTurningForBot) || (isUnstable && gun->Is(GUNID::Sniper_AWM)))
             continue;
         // As quick in slow motion as at any other time.
         const auto& slowMotion = SlowmotionController::Instance();

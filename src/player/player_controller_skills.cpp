@@ -74,6 +74,13 @@ void PlayerController::LaunchSkillsOfHit(ZombieBase& target, Vec3 hitPoint, doub
 }
 
 void PlayerController::LaunchSkill(DamageType, ZombieBase*, Vec3, double) {}
+void PlayerController::InitTrapperEff(ZombieBase& target, double dmg) {
+    LaunchSkill(DamageType::Trapper, &target, target.Position(), dmg);
+}
+void PlayerController::UseDecimatorExplosion(ZombieBase&) {}
+void PlayerController::UseVirusExplosion(Vec3) {}
+void PlayerController::UseWildLotusExplosion(Vec3, float) {}
+void PlayerController::UseFireSpecial(Vec3) {}
 void PlayerController::CheckInitSkill() {}
 bool PlayerController::IsActiveSkillExplosiveTouch() const { return false; }
 

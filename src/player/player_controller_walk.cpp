@@ -88,7 +88,7 @@ void PlayerController::UpdatePlayerPos() {
     if (Time::Now() > timeupdatepos) {
         timeupdatepos = Time::Now() + 1;
         ZombieDestinationLimit::Instance()->SetData(Object(), minimumX, maximumX, true);
-        ZombiePoolManager::instance()->PlayerPositionChanged();
+        ZombiePoolManager::Instance()->PlayerPositionChanged();
     }
     // The view keeps still while he shoots.
     if (const bool isIdle = gun->handStatus == TwoHandStatus::Idle; isIdle != isPlayCameraMove) {
@@ -133,7 +133,7 @@ void PlayerController::Arrive() {
     const auto& limit = ZombieDestinationLimit::Instance();
     limit->Object().SetActive(true);
     limit->SetData(Object(), minimumX, maximumX, false, true, _targetPos->PlayerY);
-    ZombiePoolManager::instance()->PlayerPositionChanged();
+    ZombiePoolManager::Instance()->PlayerPositionChanged();
     StartRoutine(WalkOn());
 }
 

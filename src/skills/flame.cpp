@@ -1,9 +1,7 @@
 #include "skills/flame.h"
 
-
 namespace Orvale {
 
 DESCRIBE(Flame)
-
 
 }  // namespace Orvale

@@ -1,9 +1,7 @@
 #include "skills/shock_wave.h"
 
-
 namespace Orvale {
 
 DESCRIBE(ShockWave)
-
 
 }  // namespace Orvale

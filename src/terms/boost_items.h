@@ -5,7 +5,8 @@
 namespace Orvale {
 
 // The boosts of the older loadout panel.
-DESCRIBED_ENUM(BoostItems, int, None = -1, NoLimitBullet = 0, NeverReload = 1, IncreaseDamage50 = 2, IncreaseFireSpeed30 = 3,
-               DoubleGold = 4, GunToken = 5, DoubleFatalRate = 6, NeverRepair = 7, DoubleXP = 8, ExpCapsule = 9, Count = 10)
+DESCRIBED_ENUM(BoostItems, int, None = -1, NoLimitBullet = 0, NeverReload = 1, IncreaseDamage50 = 2,
+               IncreaseFireSpeed30 = 3, DoubleGold = 4, GunToken = 5, DoubleFatalRate = 6, NeverRepair = 7,
+               DoubleXP = 8, ExpCapsule = 9, Count = 10)
 
 }  // namespace Orvale

@@ -5,7 +5,6 @@
 
 namespace Orvale {
 
-
 // Which limbs of an enemy are gone.
 DESCRIBED_ENUM(ModelStatus, int, Full = 0, RightLeg = 1, LeftLeg = 2, Legs = 3, RightHand = 4,
                RightLeg_RightHand = 5, LeftLeg_RightHand = 6, Legs_RightHand = 7, RightLeg_LeftHand = 8,

@@ -5,8 +5,8 @@
 
 namespace Orvale {
 
-DESCRIBED_ENUM(TutorialNodeType, int, Mission2, Mission3, GunShop, TabGun2, Upgrade, BuyGun, YesBuy, Back, StartBattle,
-               Undefined, SelectSkin, BuySkin, EquipGun)
+DESCRIBED_ENUM(TutorialNodeType, int, Mission2, Mission3, GunShop, TabGun2, Upgrade, BuyGun, YesBuy, Back,
+               StartBattle, Undefined, SelectSkin, BuySkin, EquipGun)
 DESCRIBED_ENUM(TutorialTriggerType, int, WorldMap, GunShop, UpgradeDone, ClickBuyGun, BattleInfo, SelectSkin,
                PopupReceiveWeapon, Count)
 

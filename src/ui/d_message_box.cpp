@@ -13,9 +13,9 @@
 
 namespace Orvale {
 
-DESCRIBE(DMessageBox, btnExit, txtTitle, txtCaption, groupCaption, groupItem, txtItem, imgItem, GroupYesNo, GroupOK,
-         mainUI, panel, GroupExitGame, GroupBuyGun, buyGunCaption, gunPic, cashButton, goldButton, OKBackkey,
-         ToggleRemind, messageType, OnBtnBack, OnBtnBackOnly, OnBtnOK, OnBtnYes, OnBtnNo, OnBtnTri)
+DESCRIBE(DMessageBox, btnExit, txtTitle, txtCaption, groupCaption, groupItem, txtItem, imgItem, GroupYesNo,
+         GroupOK, mainUI, panel, GroupExitGame, GroupBuyGun, buyGunCaption, gunPic, cashButton, goldButton,
+         OKBackkey, ToggleRemind, messageType, OnBtnBack, OnBtnBackOnly, OnBtnOK, OnBtnYes, OnBtnNo, OnBtnTri)
 
 namespace {
 
@@ -78,9 +78,20 @@ void DMessageBox::Show(DMessageType type, std::string_view title, std::string_vi
 }
 
 void DMessageBox::Show(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
-                       Action noAction, Action triAction, engine::Align textAnchor, bool showItem, bool showCloseBtn) {
-    Show({type, std::string(title), std::string(caption), yesAction, noAction, triAction, nullptr, {}, textAnchor,
-          showItem, {}, showCloseBtn});
+                       Action noAction, Action triAction, engine::Align textAnchor, bool showItem,
+                       bool showCloseBtn) {
+    Show({type,
+          std::string(title),
+          std::string(caption),
+          yesAction,
+          noAction,
+          triAction,
+          nullptr,
+          {},
+          textAnchor,
+          showItem,
+          {},
+          showCloseBtn});
 }
 
 void DMessageBox::ShowNotice(std::string_view title, std::string_view caption) {
@@ -97,38 +108,59 @@ void DMessageBox::Ask(std::string_view title, std::string_view caption, Action y
     Show(DMessageType::Question, title, caption, hidingFirst(yesAction), hidingFirst(noAction));
 }
 
-void DMessageBox::ShowCustom(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
-                             Action noAction, bool showCloseBtn) {
+void DMessageBox::ShowCustom(DMessageType type, std::string_view title, std::string_view caption,
+                             Action yesAction, Action noAction, bool showCloseBtn) {
     Show(type, title, caption, yesAction, noAction, engine::Align::Centre, false, showCloseBtn);
 }
 
-void DMessageBox::ShowGDPR(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
-                           Action noAction, Action triAction) {
+void DMessageBox::ShowGDPR(DMessageType type, std::string_view title, std::string_view caption,
+                           Action yesAction, Action noAction, Action triAction) {
     Show(type, title, caption, yesAction, noAction, triAction, engine::Align::Centre, false, true);
 }
 
-void DMessageBox::ShowBuyGun(std::string_view title, std::string_view caption, Action yesAction, Action noAction,
-                             const ItemConfig* itemConfig) {
-    Show({DMessageType::BuyGun, std::string(title), std::string(caption), yesAction, noAction, {}, itemConfig});
+void DMessageBox::ShowBuyGun(std::string_view title, std::string_view caption, Action yesAction,
+                             Action noAction, const ItemConfig* itemConfig) {
+    Show({DMessageType::BuyGun,
+          std::string(title),
+          std::string(caption),
+          yesAction,
+          noAction,
+          {},
+          itemConfig});
 }
 
 void DMessageBox::ShowMultiRewards(std::string_view title, std::string_view caption, Action yesAction,
                                    std::vector<GiftRewardData> giftRewards) {
-    Show({.type = DMessageType::GetReward, .title = std::string(title), .caption = std::string(caption), .yesAction = yesAction,
-          .giftRewards = giftRewards, .showCloseBtn = true});
+    Show({.type = DMessageType::GetReward,
+          .title = std::string(title),
+          .caption = std::string(caption),
+          .yesAction = yesAction,
+          .giftRewards = giftRewards,
+          .showCloseBtn = true});
 }
 
 void DMessageBox::ShowSpeedGoldWithRemain(std::string_view title, std::string_view caption, Action yesAction,
                                           Action noAction, std::function<void(bool)> remind,
                                           std::vector<GiftRewardData> giftRewards) {
-    Show({.type = DMessageType::SpendGoldWithRemind, .title = std::string(title), .caption = std::string(caption), .yesAction = yesAction,
-          .noAction = noAction, .giftRewards = giftRewards, .showItem = true, .remind = remind});
+    Show({.type = DMessageType::SpendGoldWithRemind,
+          .title = std::string(title),
+          .caption = std::string(caption),
+          .yesAction = yesAction,
+          .noAction = noAction,
+          .giftRewards = giftRewards,
+          .showItem = true,
+          .remind = remind});
 }
 
-void DMessageBox::ShowSpeedGold(std::string_view title, std::string_view caption, Action yesAction, Action noAction,
-                                std::vector<GiftRewardData> giftRewards) {
-    Show({.type = DMessageType::SpendGold, .title = std::string(title), .caption = std::string(caption), .yesAction = yesAction,
-          .noAction = noAction, .giftRewards = giftRewards, .showItem = true});
+void DMessageBox::ShowSpeedGold(std::string_view title, std::string_view caption, Action yesAction,
+                                Action noAction, std::vector<GiftRewardData> giftRewards) {
+    Show({.type = DMessageType::SpendGold,
+          .title = std::string(title),
+          .caption = std::string(caption),
+          .yesAction = yesAction,
+          .noAction = noAction,
+          .giftRewards = giftRewards,
+          .showItem = true});
 }
 
 void DMessageBox::ShowItem(std::string_view strValue, engine::Ref<engine::Picture> spr) {
@@ -220,7 +252,8 @@ void DMessageBox::Hide() {
     LogBox("Hide");
     CloseAction = nullptr;
     groupItem->SetActive(false);
-    if (const PopupObject* popup = QueuedPopup(); popup && popup->PopupType == PopupController::POPUP_TYPE::MESSAGEBOX)
+    if (const PopupObject* popup = QueuedPopup();
+        popup && popup->PopupType == PopupController::POPUP_TYPE::MESSAGEBOX)
         PopupController::Instance()->Pop(0.5f);
     QZ2TutorialController::SetTrigger(TutorialTriggerType::ClickBuyGun, -1, false);
     const bool wasShowing = std::exchange(isShowing, false);

@@ -6,7 +6,8 @@
 namespace Orvale {
 
 void GiftRewardData::Debug() const {
-    CDebug::LogError(engine::Format(" reward {0} number {1} value {2} str {3}", RewardType, number, value, strValue));
+    CDebug::LogError(
+        engine::Format(" reward {0} number {1} value {2} str {3}", RewardType, number, value, strValue));
 }
 
 }  // namespace Orvale

@@ -81,8 +81,7 @@ engine::Ref<engine::SceneObject> GUIManager::FindPointInWorldMap(const Type& typ
     if (&type != &Screen_MissionInfoView::DescribedType() || !_uiState) return nullptr;
     if (DSystem::instance()->missiontype() == MissionType::FarmMode)
         return IconWith(&ControlPointMap2DCtrl::funcName, "Battle_FarmMode");
-    const auto* mission = DSystem::instance()->userData->DicMission().Find(_uiState->MissionInfoData.IdMark);
-    return mission ? IconWith(&ControlPointMap2DCtrl::MissionInfoId, mission->battleInfoID) : nullptr;
+    return IconWith(&ControlPointMap2DCtrl::MissionInfoId, _uiState->MissionInfoData.IdMark);
 }
 
 Tween GUIManager::DoAnimShow(engine::SceneObject& panel, const engine::SceneObject& icon, Action onEnd) {

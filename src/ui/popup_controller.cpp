@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "debug/cheats/cheat_manager.h"
+#include "debug/bot/player_auto_play.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
@@ -59,7 +59,7 @@ void PopupController::OnCreate() { *thePopupQueue = this; }
 
 void PopupController::Push(Open open, POPUP_NAME name, POPUP_TYPE type, DISPLAY_TYPE display,
                            ViewParams parameters, float delay, bool, int packType) {
-    if (!IsSupported(name) || CheatManager::instance()->Auto()) return;
+    if (!IsSupported(name) || PlayerAutoPlay::IsInCharge()) return;
     const bool isAnywhere = display == DISPLAY_TYPE::ANYWHERE;
     const auto popup = std::make_shared<PopupObject>(PopupObject{
         std::move(open), name, type, display, std::move(parameters), delay, isAnywhere ? kNoPack : packType});

@@ -28,11 +28,11 @@
 
 namespace Orvale {
 
-DESCRIBE(TopPersistentHUD, backBtn, addCashBtn, addGoldBtn, settingBtn, mailBtn, addEnergyBtn, addWheelOfFortuneTicketBtn,
-         CashPos, GoldPos, EnergyPos, CashIconPos, GoldIconPos, EnergyIconPos, CashCanvas, GoldCanvas, EnergyCanvas,
-         PoolEffectContainer, _effectPrefab, Energy, lbgold, lbcash, notifierSettings, topBarBlockObj, backUGUI, viewTitle,
-         eventTitleDefaultGO, mailboxIconStatus, tutorialHand, AddMoreClickCash, AddMoreClickGold, OptionBtnClick,
-         OpenMailBox, OnBackClick)
+DESCRIBE(TopPersistentHUD, backBtn, addCashBtn, addGoldBtn, settingBtn, mailBtn, addEnergyBtn,
+         addWheelOfFortuneTicketBtn, CashPos, GoldPos, EnergyPos, CashIconPos, GoldIconPos, EnergyIconPos,
+         CashCanvas, GoldCanvas, EnergyCanvas, PoolEffectContainer, _effectPrefab, Energy, lbgold, lbcash,
+         notifierSettings, topBarBlockObj, backUGUI, viewTitle, eventTitleDefaultGO, mailboxIconStatus,
+         tutorialHand, AddMoreClickCash, AddMoreClickGold, OptionBtnClick, OpenMailBox, OnBackClick)
 
 namespace {
 
@@ -64,7 +64,9 @@ void TopPersistentHUD::OnCreate() {
     FillIconPool();
 }
 
-void TopPersistentHUD::OnDestroy() { GameDirector::Events().RemoveEventHandler<&TopPersistentHUD::Dispatch>(this); }
+void TopPersistentHUD::OnDestroy() {
+    GameDirector::Events().RemoveEventHandler<&TopPersistentHUD::Dispatch>(this);
+}
 
 void TopPersistentHUD::Dispatch(const TopHubActionEvent& event) {
     const auto isActive = [&] { return Query::GetBool("active", event.QueryStr); };
@@ -103,7 +105,8 @@ void TopPersistentHUD::Hide() {
 
 std::pair<std::uint64_t, std::uint64_t> TopPersistentHUD::CurrentViews() const {
     const auto& views = PimLibs::UI::ViewManager::GetInstance();
-    return {views->GetCurrentView(ViewLayerType::Main).Id(), views->GetCurrentView(ViewLayerType::Topmost).Id()};
+    return {views->GetCurrentView(ViewLayerType::Main).Id(),
+            views->GetCurrentView(ViewLayerType::Topmost).Id()};
 }
 
 void TopPersistentHUD::SetActiveDelay(float t, bool isActive) {
@@ -142,7 +145,8 @@ void TopPersistentHUD::SetTitle(int localizeTitleId) {
 
 void TopPersistentHUD::SetTitle(const std::string& text) {
     viewTitle->SetText(text);
-    viewTitle->SetColour(EventShortTimeController::IsInSpecialSpace() ? engine::Colour::Hex(0xE53D3D) : engine::Palette::Text);
+    viewTitle->SetColour(EventShortTimeController::IsInSpecialSpace() ? engine::Colour::Hex(0xE53D3D)
+                                                                      : engine::Palette::Text);
     eventTitleDefaultGO->SetActive(text.empty());
 }
 
@@ -157,14 +161,17 @@ void TopPersistentHUD::UpdateGoldAndCash() {
     ShowGold();
 }
 
-void TopPersistentHUD::OnLevelChange() { GameDirector::Events().HandleEvent(ControlMapEvent(ControlMapAction::LevelChange)); }
+void TopPersistentHUD::OnLevelChange() {
+    GameDirector::Events().HandleEvent(ControlMapEvent(ControlMapAction::LevelChange));
+}
 
 void TopPersistentHUD::TriggerTutorialBackWM() { tutorialHand->PlayAnimY(backBtn->Object()); }
 
 // ---- Its buttons
 
 void TopPersistentHUD::SetButtonsInteractable(bool interactable) {
-    for (const auto& button : {backBtn, settingBtn, addCashBtn, addGoldBtn, addEnergyBtn, addWheelOfFortuneTicketBtn, mailBtn})
+    for (const auto& button :
+         {backBtn, settingBtn, addCashBtn, addGoldBtn, addEnergyBtn, addWheelOfFortuneTicketBtn, mailBtn})
         button->SetInteractable(interactable);
     backBtn->Get<BackHWUGUI>()->SetEnabled(interactable);
 }

@@ -73,8 +73,10 @@ private:
     engine::Routine<> GoBack();
 
     void FillIconPool();
-    void Fly(Arrival& arrival, engine::Vec2 start, const engine::SceneObject& goal, int count, const Sprite& sprite, float scale);
-    void CountUp(Arrival& arrival, engine::Label& label, engine::SceneObject& icon, std::int64_t balance, std::int64_t gain);
+    void Fly(Arrival& arrival, engine::Vec2 start, const engine::SceneObject& goal, int count,
+             const Sprite& sprite, float scale);
+    void CountUp(Arrival& arrival, engine::Label& label, engine::SceneObject& icon, std::int64_t balance,
+                 std::int64_t gain);
     void EndArrivals();
 
     engine::Ref<engine::Button> backBtn, addCashBtn, addGoldBtn, settingBtn, mailBtn, addEnergyBtn,

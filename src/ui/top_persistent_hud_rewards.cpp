@@ -16,7 +16,9 @@ constexpr float kFlightTime = 0.9f;
 
 Tween PunchOnArrival(engine::SceneObject& icon, float seconds, int times) {
     icon.SetLocalScale(engine::Vec3::One());
-    return Tween::Punch(icon, Tween::Of::Scale, engine::Vec3::One() * 0.5f, seconds).Loops(times).Delay(kFlightTime);
+    return Tween::Punch(icon, Tween::Of::Scale, engine::Vec3::One() * 0.5f, seconds)
+        .Loops(times)
+        .Delay(kFlightTime);
 }
 
 }  // namespace
@@ -24,7 +26,9 @@ Tween PunchOnArrival(engine::SceneObject& icon, float seconds, int times) {
 void TopPersistentHUD::FillIconPool() {
     _effectPrefab->SetActive(false);
     for (int i = 0; i < kFlyingIcons; ++i)
-        _poolEffect.push_back({engine::SceneObject::Clone(_effectPrefab->Object(), &PoolEffectContainer->Object())->Get<engine::Image>()});
+        _poolEffect.push_back(
+            {engine::SceneObject::Clone(_effectPrefab->Object(), &PoolEffectContainer->Object())
+                 ->Get<engine::Image>()});
 }
 
 // The icons take turns: when all are in flight, the oldest starts again.
@@ -43,27 +47,31 @@ void TopPersistentHUD::Fly(Arrival& arrival, engine::Vec2 start, const engine::S
         image->SetNaturalSize();
         icon.SetPosition(engine::Vec3(start));
         icon.SetLocalScale(engine::Vec3::One() * scale);
-        const auto scatter = [&] { return static_cast<float>(engine::Random::Range(-10 * count, 10 * count)); };
+        const auto scatter = [&] {
+            return static_cast<float>(engine::Random::Range(-10 * count, 10 * count));
+        };
         const engine::Vec2 aside{scatter(), scatter()};
-        flight = engine::Sequence(*this)
-                     .Append(Tween::Move(icon, engine::Vec3(start + aside), 0.1f).Ease(engine::Ease::InOutCirc))
-                     .AppendWait(engine::Random::Range(0.01f, 0.02f))
-                     .Append(Tween::Move(icon, goal.Position(), 0.8f).Ease(engine::Ease::InSine))
-                     .Join(Tween::Scale(icon, engine::Vec3::One() * scale / 2, 0.8f).Ease(engine::Ease::InSine))
-                     .AppendCall([&icon] { icon.SetActive(false); })
-                     .Play();
+        flight =
+            engine::Sequence(*this)
+                .Append(Tween::Move(icon, engine::Vec3(start + aside), 0.1f).Ease(engine::Ease::InOutCirc))
+                .AppendWait(engine::Random::Range(0.01f, 0.02f))
+                .Append(Tween::Move(icon, goal.Position(), 0.8f).Ease(engine::Ease::InSine))
+                .Join(Tween::Scale(icon, engine::Vec3::One() * scale / 2, 0.8f).Ease(engine::Ease::InSine))
+                .AppendCall([&icon] { icon.SetActive(false); })
+                .Play();
         arrival.flights.push_back(flight);
     }
 }
 
-void TopPersistentHUD::CountUp(Arrival& arrival, engine::Label& label, engine::SceneObject& icon, std::int64_t balance,
-                               std::int64_t gain) {
+void TopPersistentHUD::CountUp(Arrival& arrival, engine::Label& label, engine::SceneObject& icon,
+                               std::int64_t balance, std::int64_t gain) {
     const std::int64_t base = balance - gain;
     label.SetText(DUtil::GetStringFormatNum(base));
     arrival.count.Kill();
-    arrival.count = Tween::Run(label, 1, [&label, base, gain](float share) {
-                        label.SetText(DUtil::GetStringFormatNum(base + std::lround(static_cast<double>(gain) * share)));
-                    }).Delay(kFlightTime);
+    arrival.count =
+        Tween::Run(label, 1, [&label, base, gain](float share) {
+            label.SetText(DUtil::GetStringFormatNum(base + std::lround(static_cast<double>(gain) * share)));
+        }).Delay(kFlightTime);
     arrival.punch.Kill();
     arrival.punch = PunchOnArrival(icon, 0.15f, 6);
 }
@@ -82,13 +90,15 @@ void TopPersistentHUD::ShowGoldEffect(engine::Vec2 start, std::int64_t goldValue
 }
 
 void TopPersistentHUD::ShowEnergyEffect(engine::Vec2 start, int energyValue, Sprite sprite) {
-    const int base = EventShortTimeEnergyView::CurEnergy() - energyValue, icons = std::clamp(energyValue, 0, 10);
+    const int base = EventShortTimeEnergyView::CurEnergy() - energyValue,
+              icons = std::clamp(energyValue, 0, 10);
     SetFakeEnergy(base);
     EnergyCanvas->SetOwnOrder(true);
     Fly(energyArrival, start, *EnergyIconPos, icons, sprite, 0.5f);
     engine::Sequence steps(*this);
     steps.AppendWait(kFlightTime);
-    for (int i = 1; i <= icons; ++i) steps.AppendCall([this, shown = base + i] { SetFakeEnergy(shown); }).AppendWait(0.1f);
+    for (int i = 1; i <= icons; ++i)
+        steps.AppendCall([this, shown = base + i] { SetFakeEnergy(shown); }).AppendWait(0.1f);
     energyArrival.count.Kill();
     energyArrival.count = steps.AppendWait(0.5f).Play();
     energyArrival.punch.Kill();

@@ -11,21 +11,28 @@
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/body/eyes.h"
 #include "zombies/body/zombie_bone.h"
+#include "zombies/body/zombie_sound_palette.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/gear/protector.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
-#include "zombies/body/zombie_sound_palette.h"
 
 namespace Orvale {
 
-DESCRIBE(ZombieBase, zombieModel, minAnimSpeed, maxAnimSpeed, headTop, headPart, bodyPart, pelvis, SpecialPart, headCollider, mainMesh, lstMesh, maxMeshRandom, customTextures, customNormalMap, isInitPumpkin, isUsedMatFromCDN, hideShadow, size, zombieEquipment, zombieSbApEffControl, Eyes, SoundCtrl, protector, HeadHP_Proportion, BodyPartHP_Proportion, DeadDone, DeadImmediately)
+DESCRIBE(ZombieBase, zombieModel, minAnimSpeed, maxAnimSpeed, headTop, headPart, bodyPart, pelvis,
+         SpecialPart, headCollider, mainMesh, lstMesh, maxMeshRandom, customTextures, customNormalMap,
+         isInitPumpkin, isUsedMatFromCDN, hideShadow, size, zombieEquipment, zombieSbApEffControl, Eyes,
+         SoundCtrl, protector, HeadHP_Proportion, BodyPartHP_Proportion, DeadDone, DeadImmediately)
 
 ZombieBase::ZombieBase() = default;
 ZombieBase::~ZombieBase() = default;
 
-bool ZombieBase::IsInAction() { return DSystem::instance()->gameCurState == GameState::GAME_STATE_ACTION_PHRASE; }
-bool ZombieBase::IsInBattle() { return IsInAction() || DSystem::instance()->gameCurState == GameState::GAME_STATE_IGM; }
+bool ZombieBase::IsInAction() {
+    return DSystem::instance()->gameCurState == GameState::GAME_STATE_ACTION_PHRASE;
+}
+bool ZombieBase::IsInBattle() {
+    return IsInAction() || DSystem::instance()->gameCurState == GameState::GAME_STATE_IGM;
+}
 
 engine::Ref<ZombieBase>& ZombieBase::zbHighlightForTutor() {
     static engine::PerRun<engine::Ref<ZombieBase>> zombie;
@@ -47,32 +54,51 @@ int& ZombieBase::zombieFullHealthCounter() {
 int ZombieBase::GetStringNameId(int model) {
     switch (ZombieModel{model}) {
         using enum ZombieModel;
-        case CrawlCeiling: return 1015;
-        case Rocky: return 1018;
+        case CrawlCeiling:
+            return 1015;
+        case Rocky:
+            return 1018;
         case Dog:
         case Deer:
         case Snail:
-        case Worm: return 1016;
-        case Machinist: return 1017;
-        case Desmodus: return 5320;
-        case Crocodile: return 1020;
-        case Police: return 5319;
-        case Boomer: return 172;
-        case Toad: return 5337;
-        case Scientist: return 5321;
-        default: return 1013;
+        case Worm:
+            return 1016;
+        case Machinist:
+            return 1017;
+        case Desmodus:
+            return 5320;
+        case Crocodile:
+            return 1020;
+        case Police:
+            return 5319;
+        case Boomer:
+            return 172;
+        case Toad:
+            return 5337;
+        case Scientist:
+            return 5321;
+        default:
+            return 1013;
     }
 }
 
 bool ZombieBase::IsBoss() {
     using enum ZombieModel;
-    SetIsBossType(IsOneOf(ZOMBIE_TYPE(), {Sailor2022, Rocky2022, Humvee_1, Chief2023, RipperBoss2023, Queen2024}));
+    SetIsBossType(
+        IsOneOf(ZOMBIE_TYPE(), {Sailor2022, Rocky2022, Humvee_1, Chief2023, RipperBoss2023, Queen2024}));
     return _isBossType;
 }
 
-bool ZombieBase::IsRaidBoss_QZ2() { return IsBoss() && DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2; }
-bool ZombieBase::IsRaidbossBossWalk() const { return IsOneOf(ZOMBIE_TYPE(), {ZombieModel::RockyRaidboss, ZombieModel::ChiefRaidboss}); }
-bool ZombieBase::IsFarmMode() const { return ZOMBIE_TYPE() == ZombieModel::Humvee_1 && DSystem::instance()->missiontype() == MissionType::FarmMode; }
+bool ZombieBase::IsRaidBoss_QZ2() {
+    return IsBoss() && DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2;
+}
+bool ZombieBase::IsRaidbossBossWalk() const {
+    return IsOneOf(ZOMBIE_TYPE(), {ZombieModel::RockyRaidboss, ZombieModel::ChiefRaidboss});
+}
+bool ZombieBase::IsFarmMode() const {
+    return ZOMBIE_TYPE() == ZombieModel::Humvee_1 &&
+           DSystem::instance()->missiontype() == MissionType::FarmMode;
+}
 
 bool ZombieBase::IsFlyingZb() const {
     using enum ZombieModel;
@@ -81,17 +107,50 @@ bool ZombieBase::IsFlyingZb() const {
 
 bool ZombieBase::IsOnAir() const {
     using enum ZombieModel;
-    return IsOneOf(ZOMBIE_TYPE(), {Queen, Queen2024, Desmodus, CrawlCeiling, Bat, Jumper, JumperElite, Raven});
+    return IsOneOf(ZOMBIE_TYPE(),
+                   {Queen, Queen2024, Desmodus, CrawlCeiling, Bat, Jumper, JumperElite, Raven});
 }
 
 bool ZombieBase::CanEffectByFlame() const {
     using enum ZombieModel;
-    return IsOneOf(ZOMBIE_TYPE(), {Homeless, ParasiteNew, CrawlCeiling, Nurse, HomelessJump, HomelessFastAppear, Machinist, Crocodile, Police, Butcher, Queen, GiantSnake, Sailor, BossSurgeon, NormalMale, NormalFemale, Hazmat, Athlete, Beggar, Worker, Screamer, Sailor2022, Rocky2022, Humvee_1, Spitter, Chief2023, HazmatBurn, EliteSpitter, Queen2024, TransitPoliceNew, ArmyNew, SecretaryNew, Leech, Scarab, Spider, Brute, Deer, Doctor, Beetle, MadGenius, Gecko, TwoHeads, Nurse_New});
+    return IsOneOf(ZOMBIE_TYPE(),
+                   {Homeless,  ParasiteNew,  CrawlCeiling, Nurse,        HomelessJump, HomelessFastAppear,
+                    Machinist, Crocodile,    Police,       Butcher,      Queen,        GiantSnake,
+                    Sailor,    BossSurgeon,  NormalMale,   NormalFemale, Hazmat,       Athlete,
+                    Beggar,    Worker,       Screamer,     Sailor2022,   Rocky2022,    Humvee_1,
+                    Spitter,   Chief2023,    HazmatBurn,   EliteSpitter, Queen2024,    TransitPoliceNew,
+                    ArmyNew,   SecretaryNew, Leech,        Scarab,       Spider,       Brute,
+                    Deer,      Doctor,       Beetle,       MadGenius,    Gecko,        TwoHeads,
+                    Nurse_New});
 }
 
 bool ZombieBase::CanEffectByRoot() const {
     using enum ZombieModel;
-    return IsOneOf(ZOMBIE_TYPE(), {Homeless, ParasiteNew, CrawlCeiling, Nurse, Rocky, HomelessFastAppear, Dog, Machinist, Crocodile, Police, Boomer, Toad, Butcher, Scientist, Chief, GiantSnake, Sailor, RockyRaidboss, ChiefRaidboss, NormalMale, NormalFemale, Hazmat, Beggar, Worker, Screamer, Sailor2022, Rocky2022, Humvee_1, Spitter, Chief2023, HazmatBurn, EliteSpitter, ChefNew, TransitPoliceNew, ArmyNew, SecretaryNew, Leech, Scarab, Spider, Brute, Deer, Snail, Worm, Doctor, Beetle, MadGenius, Gecko, Shark, TwoHeads, Nurse_New});
+    return IsOneOf(ZOMBIE_TYPE(), {Homeless,      ParasiteNew,
+                                   CrawlCeiling,  Nurse,
+                                   Rocky,         HomelessFastAppear,
+                                   Dog,           Machinist,
+                                   Crocodile,     Police,
+                                   Boomer,        Toad,
+                                   Butcher,       Scientist,
+                                   Chief,         GiantSnake,
+                                   Sailor,        RockyRaidboss,
+                                   ChiefRaidboss, NormalMale,
+                                   NormalFemale,  Hazmat,
+                                   Beggar,        Worker,
+                                   Screamer,      Sailor2022,
+                                   Rocky2022,     Humvee_1,
+                                   Spitter,       Chief2023,
+                                   HazmatBurn,    EliteSpitter,
+                                   ChefNew,       TransitPoliceNew,
+                                   ArmyNew,       SecretaryNew,
+                                   Leech,         Scarab,
+                                   Spider,        Brute,
+                                   Deer,          Snail,
+                                   Worm,          Doctor,
+                                   Beetle,        MadGenius,
+                                   Gecko,         Shark,
+                                   TwoHeads,      Nurse_New});
 }
 
 bool ZombieBase::isGreenBloodZombie() const {
@@ -103,22 +162,33 @@ bool ZombieBase::isGreenBloodZombie() const {
 
 ZombieBase::ObjectRef ZombieBase::ZombieStick() const {
     if (!_zombieStick) _zombieStick = ZombieBone::Find(Object(), BonePartName::HeadTop);
-    if (!_zombieStick) _zombieStick = headPart ? headPart->Object() : bodyPart ? bodyPart->Object() : Object();
+    if (!_zombieStick)
+        _zombieStick = headPart ? headPart->Object() : bodyPart ? bodyPart->Object() : Object();
     return _zombieStick;
 }
 
-ZombieBase::ObjectRef ZombieBase::GetBoneTransform(std::string_view boneName) const { return ZombieBone::Find(Object(), boneName); }
-std::string ZombieBase::GetLeftHandPath() const { return "Bip001 L Hand/Bip001 L Finger1/Bip001 L Finger11/Bip001 L Finger12"; }
-std::string ZombieBase::GetRightHandPath() const { return "Bip001 R Hand/Bip001 R Finger1/Bip001 R Finger11/Bip001 R Finger12"; }
-engine::Ref<engine::RigidBody> ZombieBase::bipRig() const { return bipTransform ? bipTransform->Get<engine::RigidBody>() : nullptr; }
+ZombieBase::ObjectRef ZombieBase::GetBoneTransform(std::string_view boneName) const {
+    return ZombieBone::Find(Object(), boneName);
+}
+std::string ZombieBase::GetLeftHandPath() const {
+    return "Bip001 L Hand/Bip001 L Finger1/Bip001 L Finger11/Bip001 L Finger12";
+}
+std::string ZombieBase::GetRightHandPath() const {
+    return "Bip001 R Hand/Bip001 R Finger1/Bip001 R Finger11/Bip001 R Finger12";
+}
+engine::Ref<engine::RigidBody> ZombieBase::bipRig() const {
+    return bipTransform ? bipTransform->Get<engine::RigidBody>() : nullptr;
+}
 
 // ---- Health
 
 void ZombieBase::SetCurTotalHP(double value) {
     if (_curTotalHP >= 0) oldCurTotalHp = _curTotalHP;
     _curTotalHP = value;
-    if (value < oldCurTotalHp && canLogDamage) Gameplay::instance()->ZombieBeHit(*this, oldCurTotalHp - std::max(value, 0.0));
-    if (const auto hud = MainUIEvent::Current(); hud && IsBossType() && IsInitialized()) hud->UpdateBossHeathBar(*this, false);
+    if (value < oldCurTotalHp && canLogDamage)
+        Gameplay::instance()->ZombieBeHit(*this, oldCurTotalHp - std::max(value, 0.0));
+    if (const auto hud = MainUIEvent::Current(); hud && IsBossType() && IsInitialized())
+        hud->UpdateBossHeathBar(*this, false);
 }
 
 std::array<ZombieBase::Limb, 4> ZombieBase::Limbs() {
@@ -149,7 +219,9 @@ void ZombieBase::AddFinalBehit() {
 
 // ---- Its state manager
 
-ZombieState ZombieBase::GetCurrentState() const { return stateManager ? stateManager->currentState : ZombieState::Idle; }
+ZombieState ZombieBase::GetCurrentState() const {
+    return stateManager ? stateManager->currentState : ZombieState::Idle;
+}
 
 bool ZombieBase::ReuseStateManager(const std::type_info& type) {
     ZombieStateManager* manager = stateManager.get();

@@ -120,7 +120,6 @@ public:
     bool CanEffectByRoot() const;
     bool isGreenBloodZombie() const;
     bool isHatched() const { return false; }
-    virtual bool IsWalkingKind() const { return false; }  // of the classic ones
     virtual bool CanBeShout() const { return true; }
     virtual bool CanAffect() const { return Object().IsActive(); }
     void SetBaseScore(float score) { baseScore = score; }
@@ -449,7 +448,9 @@ public:
     void ZombieDisappear();                              // vanishes without dying
     virtual bool IsDeadExtention() { return false; }
     virtual bool isImmune() { return false; }
-    virtual bool IsImmuneSpot(const ZombiePartDetectOnHit&, Vec3 /*toPoint*/) { return false; }  // the crosshair tells
+    virtual bool IsImmuneSpot(const ZombiePartDetectOnHit&, Vec3 /*toPoint*/) {
+        return false;
+    }                                             // the crosshair tells
     virtual bool IsHitShield() { return false; }  // hits strike sparks in place of blood
     virtual void ForcedDropItems() {}
     virtual void DoDead() {}
@@ -632,7 +633,8 @@ public:
     virtual void LogTotalDamage() {}
     virtual void PlayShieldAnimation(std::string_view anim, float speed);
     bool Equipped(EquipmentTypeNew type) const;
-    virtual int PlaySound(const std::string& name, float pitch, bool loop, float fadeDuration, float volume, int priority, bool forcePlay, float delay);
+    virtual int PlaySound(const std::string& name, float pitch, bool loop, float fadeDuration, float volume,
+                          int priority, bool forcePlay, float delay);
     virtual void StopSound(const std::string& name, float fadeDuration);
     virtual void StopSound(int channel, float fadeDuration);
 
@@ -906,7 +908,6 @@ private:
     bool isDeathReported = false;  // to the director's count of the living
     mutable ObjectRef _zombieStick;
     std::map<ZombiePart, PartRef> zbPart;
-    
 
     IEnemyTarget* _targetPlayer = nullptr;
     ObjectRef targetObject;  // the target may be destroyed

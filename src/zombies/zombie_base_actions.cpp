@@ -20,7 +20,9 @@ using engine::Time, engine::Vec3;
 
 namespace {
 
-AnimAttackType AnyAttack(AnimAttackType first, AnimAttackType last) { return AnimAttackType{engine::Random::Range(engine::Index(first), engine::Index(last) + 1)}; }
+AnimAttackType AnyAttack(AnimAttackType first, AnimAttackType last) {
+    return AnimAttackType{engine::Random::Range(engine::Index(first), engine::Index(last) + 1)};
+}
 
 AnimAttackType AttackByArms(const ZombieBase& zombie) {
     using enum AnimAttackType;
@@ -34,16 +36,26 @@ AnimAttackType ClassicAttack(const ZombieBase& zombie) {
     using enum AnimAttackType;
     using Style = ZombieStateManager::Style;
     switch (zombie.stateManager->style) {
-        case Style::Walk: return AttackByArms(zombie);
-        case Style::Crawl: return zombie.curLArmHP <= 0 ? LeftHandUp : zombie.curRArmHP <= 0 ? LeftHandDown : AnyAttack(LeftHandDown, LeftHandUp);
-        case Style::Boss: return AnyAttack(LeftHandDown, LeftHandUp);
-        case Style::Butcher: return AnyAttack(Knife1, Knife2);
+        case Style::Walk:
+            return AttackByArms(zombie);
+        case Style::Crawl:
+            return zombie.curLArmHP <= 0   ? LeftHandUp
+                   : zombie.curRArmHP <= 0 ? LeftHandDown
+                                           : AnyAttack(LeftHandDown, LeftHandUp);
+        case Style::Boss:
+            return AnyAttack(LeftHandDown, LeftHandUp);
+        case Style::Butcher:
+            return AnyAttack(Knife1, Knife2);
         case Style::Dog:
         case Style::Boomer:
-        case Style::Toad: return DogBite;
-        case Style::Scientist: return AnyAttack(Gun2, Throw_Poison);
-        case Style::Athlete: return zombie.rushAttack ? RushAttack : AttackByArms(zombie);
-        default: return LeftHandDown;
+        case Style::Toad:
+            return DogBite;
+        case Style::Scientist:
+            return AnyAttack(Gun2, Throw_Poison);
+        case Style::Athlete:
+            return zombie.rushAttack ? RushAttack : AttackByArms(zombie);
+        default:
+            return LeftHandDown;
     }
 }
 
@@ -81,7 +93,9 @@ void ZombieBase::CheckAttackSpeed() {
     if (stateManager && IsReadyForAttack()) stateManager->Unlock(AnimLock::Attacking);
 }
 
-bool ZombieBase::CanAttackByStick() const { return zombieEquipment && zombieEquipment->HoldsStick(hasPumpkin); }
+bool ZombieBase::CanAttackByStick() const {
+    return zombieEquipment && zombieEquipment->HoldsStick(hasPumpkin);
+}
 
 // It does not stand inside the player.
 void ZombieBase::CheckNearTarget() {
@@ -139,11 +153,15 @@ void ZombieBase::PlayShieldAnimation(std::string_view anim, float speed) {
     if (zombieEquipment && zombieEquipment->shield) zombieEquipment->PlayShieldAnimation(anim, speed);
 }
 
-bool ZombieBase::Equipped(EquipmentTypeNew type) const { return zombieEquipmentNew && zombieEquipmentNew->Equipped(type); }
+bool ZombieBase::Equipped(EquipmentTypeNew type) const {
+    return zombieEquipmentNew && zombieEquipmentNew->Equipped(type);
+}
 
 // ---- Speed
 
-float ZombieBase::ClampSpeed(float speed) const { return std::max(minAnimSpeed, std::min(speed, maxAnimSpeed)); }
+float ZombieBase::ClampSpeed(float speed) const {
+    return std::max(minAnimSpeed, std::min(speed, maxAnimSpeed));
+}
 
 void ZombieBase::SetMoveSpeed(float newSpeed) {
     if (!IsInitialized()) return;
@@ -194,7 +212,9 @@ void ZombieBase::SetMoveToZombie(const engine::Ref<ZombieBase>& zombie, float sp
     targetMoveToZb = zombie;
     if (isDead() || !zombie || zombie == this || zombie->isDead()) return;
     SetMoveToPosition(zombie->Position(), 0, useCollision);
-    speedTween = engine::Tween::Run(*this, 3, [this, speed](float t) { moveToSpeed = speed * t; }).Ease(engine::Ease::OutQuint);
+    speedTween = engine::Tween::Run(*this, 3, [this, speed](float t) {
+                     moveToSpeed = speed * t;
+                 }).Ease(engine::Ease::OutQuint);
 }
 
 void ZombieBase::UpdateMoveToPosition() {
@@ -206,9 +226,11 @@ void ZombieBase::UpdateMoveToPosition() {
 
 void ZombieBase::IfCanKeepMove() {
     collideMovingLock = false;
-    if (!targetMoveToZb || targetMoveToZb == this || targetMoveToZb->isDead() || !targetMoveToZb->IsLiving()) return StopMoveToPosition();
+    if (!targetMoveToZb || targetMoveToZb == this || targetMoveToZb->isDead() || !targetMoveToZb->IsLiving())
+        return StopMoveToPosition();
     const Vec3 from = Position() + Vec3::Up();
-    auto hits = engine::Physics::RaycastAll(from, targetPosition - Position(), 10, GlobalLayersMask::ZombieMask);
+    auto hits =
+        engine::Physics::RaycastAll(from, targetPosition - Position(), 10, GlobalLayersMask::ZombieMask);
     std::erase_if(hits, [this](const engine::RaycastHit& hit) { return hit.collider == colliderZb; });
     if (hits.empty()) return;
     const auto ahead = std::ranges::min(hits, {}, &engine::RaycastHit::distance).collider->Get<ZombieBase>();
@@ -223,7 +245,9 @@ void ZombieBase::StopMoveToPosition() {
 void ZombieBase::StopMovePosition() {
     speedTween.Kill();
     isBraking = true;
-    speedTween = engine::Tween::Run(*this, 0.1f, [this, from = moveToSpeed](float t) { moveToSpeed = from * (1 - t); }).OnEnd([this] { IsMoveToPosition = collideMovingLock = isBraking = false; });
+    speedTween = engine::Tween::Run(*this, 0.1f, [this, from = moveToSpeed](float t) {
+                     moveToSpeed = from * (1 - t);
+                 }).OnEnd([this] { IsMoveToPosition = collideMovingLock = isBraking = false; });
 }
 
 engine::Routine<> ZombieBase::StartMoveAgain() {
@@ -233,8 +257,11 @@ engine::Routine<> ZombieBase::StartMoveAgain() {
 
 // ---- Sounds of its own, heard where its target stands
 
-int ZombieBase::PlaySound(const std::string& name, float pitch, bool loop, float fadeDuration, float volume, int priority, bool forcePlay, float delay) {
-    return SoundCtrl ? SoundCtrl->Playsound(name, GetTargetPosition(), pitch, loop, fadeDuration, volume, priority, forcePlay, delay) : -1;
+int ZombieBase::PlaySound(const std::string& name, float pitch, bool loop, float fadeDuration, float volume,
+                          int priority, bool forcePlay, float delay) {
+    return SoundCtrl ? SoundCtrl->Playsound(name, GetTargetPosition(), pitch, loop, fadeDuration, volume,
+                                            priority, forcePlay, delay)
+                     : -1;
 }
 
 void ZombieBase::StopSound(const std::string& name, float fadeDuration) {

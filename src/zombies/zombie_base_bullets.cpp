@@ -1,10 +1,10 @@
+#include "battle/battle_statistics.h"
 #include "battle/gun_hits.h"
 #include "core/is_one_of.h"
 #include "engine/core/random.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
-#include "battle/battle_statistics.h"
 #include "zombies/body/weak_points_v2.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/gear/equipment_new.h"
@@ -22,8 +22,9 @@ using BulletLine = ZombieBase::BulletLine;
 
 std::optional<Vec3> Meets(const BulletLine& line, FastCollider& collider) {
     Vec3 point;
-    const bool meets = line.radius <= 0 ? collider.IsLineSegmentIntersect(line.fromPoint, line.toPoint, point)
-                                        : collider.IsCylindricalIntersect(line.fromPoint, line.toPoint, line.radius, point);
+    const bool meets =
+        line.radius <= 0 ? collider.IsLineSegmentIntersect(line.fromPoint, line.toPoint, point)
+                         : collider.IsCylindricalIntersect(line.fromPoint, line.toPoint, line.radius, point);
     return meets ? std::optional(point) : std::nullopt;
 }
 
@@ -38,17 +39,22 @@ void Record(BulletLine& line, engine::SceneObject& struck, const FastCollider& c
 
 // Of two points that lie close together the one that was aimed at, else the one in front.
 bool IsBetterHit(const BulletLine& line, Vec3 point, Vec3 best) {
-    const Vec3 way = point - line.fromPoint, bestWay = best - line.fromPoint, aim = line.toPoint - line.fromPoint;
-    return Distance(point, best) > 0.5f ? way.SquaredLength() < bestWay.SquaredLength() : Angle(aim, way) < Angle(aim, bestWay);
+    const Vec3 way = point - line.fromPoint, bestWay = best - line.fromPoint,
+               aim = line.toPoint - line.fromPoint;
+    return Distance(point, best) > 0.5f ? way.SquaredLength() < bestWay.SquaredLength()
+                                        : Angle(aim, way) < Angle(aim, bestWay);
 }
 
 }  // namespace
 
-bool ZombieBase::IsBulletHit(Vec3 fromPoint, Vec3 toPoint, float radius, std::vector<BulletHit>& bulletHits, int penetrateLimit, bool isArmorPiercing, int& penetrateCount, bool& blockRaycast) {
+bool ZombieBase::IsBulletHit(Vec3 fromPoint, Vec3 toPoint, float radius, std::vector<BulletHit>& bulletHits,
+                             int penetrateLimit, bool isArmorPiercing, int& penetrateCount,
+                             bool& blockRaycast) {
     if (penetrateCount >= penetrateLimit) return false;
     const std::size_t firstOwn = bulletHits.size();
     BulletLine line{fromPoint, toPoint, radius, bulletHits, blockRaycast};
-    const bool hitsShield = zombieEquipment && zombieEquipment->shield && zombieEquipment->shield->IsBulletHit(fromPoint, toPoint, radius, bulletHits);
+    const bool hitsShield = zombieEquipment && zombieEquipment->shield &&
+                            zombieEquipment->shield->IsBulletHit(fromPoint, toPoint, radius, bulletHits);
     if (hitsShield) line.localPenetrate = 1;
     const bool hitsFlesh = CheckHeadShot(line) || CheckBodyShot(line);
 
@@ -66,7 +72,9 @@ bool ZombieBase::IsBulletHit(Vec3 fromPoint, Vec3 toPoint, float radius, std::ve
     return true;
 }
 
-bool ZombieBase::CheckHeadShot(BulletLine& line) { return headCollider ? CheckHeadShot(line, *headCollider) : CheckBodyShot(line); }
+bool ZombieBase::CheckHeadShot(BulletLine& line) {
+    return headCollider ? CheckHeadShot(line, *headCollider) : CheckBodyShot(line);
+}
 
 bool ZombieBase::CheckHeadShot(BulletLine& line, FastCollider& head) {
     const std::optional<Vec3> point = Meets(line, head);
@@ -101,7 +109,8 @@ bool ZombieBase::CheckBodyShot(BulletLine& line) {
         }
     }
     if (!point) return false;
-    if (const PartRef detector = chosen->Get<ZombiePartDetectOnHit>(); detector && detector->IsProtected()) line.blockRaycast = true;
+    if (const PartRef detector = chosen->Get<ZombiePartDetectOnHit>(); detector && detector->IsProtected())
+        line.blockRaycast = true;
     Record(line, chosen->Object(), *chosen, *point);
     return true;
 }
@@ -168,7 +177,8 @@ std::vector<Ref<WeakPointsV2>> ZombieBase::WeakPointSets() const {
 bool ZombieBase::CheckAimablePart(const ZombiePartDetectOnHit& detector) {
     using enum ZombiePart;
     return IsOneOf(detector.part, {BodyUpper, Stone, Enviroment, Humvee_Body}) ||
-           std::ranges::any_of(WeakPointSets(), [&](const auto& points) { return points->GetWeakPart() == detector.part; });
+           std::ranges::any_of(WeakPointSets(),
+                               [&](const auto& points) { return points->GetWeakPart() == detector.part; });
 }
 
 void ZombieBase::CheckAimablePart(std::vector<Ref<FastCollider>>& colliders) {
@@ -181,13 +191,16 @@ ZombieBase::PartRef ZombieBase::GetRandomHitPart(float percentAutoAimHitHead) {
     if (percentAutoAimHitHead > static_cast<float>(engine::Random::Range(0, 100))) return headPart;
     std::vector<PartRef> others = listParts;
     std::erase(others, headPart);
-    return others.empty() ? headPart : others[static_cast<std::size_t>(engine::Random::Range(0, static_cast<int>(others.size())))];
+    return others.empty()
+               ? headPart
+               : others[static_cast<std::size_t>(engine::Random::Range(0, static_cast<int>(others.size())))];
 }
 
 std::vector<Ref<FastCollider>> ZombieBase::GetWeakPointColliers() {
     std::vector<Ref<FastCollider>> colliders;
     for (const auto& points : WeakPointSets())
-        if (const PartRef detector = GetPart(points->GetWeakPart())) colliders.push_back(detector->fastCollider);
+        if (const PartRef detector = GetPart(points->GetWeakPart()))
+            colliders.push_back(detector->fastCollider);
     return colliders;
 }
 

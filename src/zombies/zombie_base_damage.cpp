@@ -1,3 +1,4 @@
+#include "battle/battle_statistics.h"
 #include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
 #include "battle/level/teleport_blocker.h"
@@ -10,6 +11,7 @@
 #include "game/d_system.h"
 #include "game/events/zombie_events.h"
 #include "guns/blaster/blaster.h"
+#include "guns/bullet_controller.h"
 #include "guns/card_equipment_behavior.h"
 #include "guns/gun_controller.h"
 #include "guns/special_bullet.h"
@@ -23,7 +25,6 @@
 #include "terms/e_popup.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
-#include "battle/battle_statistics.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/weak_points_v2.h"
 #include "zombies/gear/protector.h"
@@ -33,7 +34,6 @@
 #include "zombies/zombie_effect.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 #include "zombies/zombie_tally.h"
-#include "guns/bullet_controller.h"
 
 namespace Orvale {
 
@@ -42,7 +42,9 @@ using engine::Vec3;
 namespace {
 
 // While that skill lasts, the gun's hits go to it.
-bool IsTakenByExplosiveTouch(const PlayerRef& player, bool gunDmg) { return gunDmg && player && player->IsActiveSkillExplosiveTouch(); }
+bool IsTakenByExplosiveTouch(const PlayerRef& player, bool gunDmg) {
+    return gunDmg && player && player->IsActiveSkillExplosiveTouch();
+}
 
 double WithHeadBonus(const PlayerRef& player, double damage) {
     return player && player->IsMain() ? damage + damage * player->gun->TechHeadShotBoost() / 100 : damage;
@@ -57,7 +59,8 @@ ZombiePart ZombieBase::RandomPartBelowHead() { return ZombiePart{1 << engine::Ra
 // ---- Whether it lives
 
 bool ZombieBase::isDead() {
-    const bool isSpent = _curTotalHP <= 0 || curHeadHP <= 0 || curBodyHP <= 0 || numOfDeadPart > 2 || IsDeadExtention() || !Object().IsActive() || isDespawned;
+    const bool isSpent = _curTotalHP <= 0 || curHeadHP <= 0 || curBodyHP <= 0 || numOfDeadPart > 2 ||
+                         IsDeadExtention() || !Object().IsActive() || isDespawned;
     return isSpent && !IsRaidBoss_QZ2() && !IsZombieActivatedParasite();
 }
 
@@ -68,9 +71,13 @@ bool ZombieBase::isExplode(ZombiePart part) {
     return Has(PartGroups::Body, part) && curBodyHP <= 0;
 }
 
-bool ZombieBase::isDeadHeadShot() const { return _curTotalHP > 0 && curHeadHP <= 0 && curBodyHP > 0 && numOfDeadPart < 3; }
+bool ZombieBase::isDeadHeadShot() const {
+    return _curTotalHP > 0 && curHeadHP <= 0 && curBodyHP > 0 && numOfDeadPart < 3;
+}
 
-bool ZombieBase::CheckReward() { return !IsOneOf(DSystem::instance()->missiontype(), {MissionType::RaidBoss, MissionType::P2P}); }
+bool ZombieBase::CheckReward() {
+    return !IsOneOf(DSystem::instance()->missiontype(), {MissionType::RaidBoss, MissionType::P2P});
+}
 bool ZombieBase::CheckMainPlayer() const { return !IsRaid() || (LastShotPlayer && LastShotPlayer->IsMain()); }
 
 bool ZombieBase::SubTotalHP(double damage) {
@@ -87,8 +94,12 @@ bool ZombieBase::SubHeadHP(double damage) {
 
 void ZombieBase::BeHit(PartHit hit) {
     checkEffectOnZb = false;
-    if (TeleportBlocker::IsProtectedZb(*this) || IsZombieActivatedParasite() || isDead() || !CanCauseDamageOn(hit.beHitPart, hit.pointHit, hit.damage) || isImmune() || !IsLiving() || !isStartedAction || IsTakenByExplosiveTouch(hit.player, hit.gunDmg)) return;
-    const ZombieBehitEvent trigger{hit.player, this, hit.damage, hit.beHitPart, hit.pointHit, hit.dir, hit.damageType, false, false, hit.gunDmg};
+    if (TeleportBlocker::IsProtectedZb(*this) || IsZombieActivatedParasite() || isDead() ||
+        !CanCauseDamageOn(hit.beHitPart, hit.pointHit, hit.damage) || isImmune() || !IsLiving() ||
+        !isStartedAction || IsTakenByExplosiveTouch(hit.player, hit.gunDmg))
+        return;
+    const ZombieBehitEvent trigger{hit.player, this,           hit.damage, hit.beHitPart, hit.pointHit,
+                                   hit.dir,    hit.damageType, false,      false,         hit.gunDmg};
     LastShotPlayer = hit.player;
     LastDamageDealer = hit.lastDamDealer;
     _deadbyHead = false;
@@ -115,7 +126,8 @@ void ZombieBase::BeHit(PartHit hit) {
 
     _pointHit = hit.pointHit;
     _dir = hit.dir;
-    if (!hit.byFlameThrower && !Has(ZombiePart::Shield | ZombiePart::Hat, hit.beHitPart)) _beHitPart.push_back(hit.beHitPart);
+    if (!hit.byFlameThrower && !Has(ZombiePart::Shield | ZombiePart::Hat, hit.beHitPart))
+        _beHitPart.push_back(hit.beHitPart);
     if (hit.gunDmg && !IsBoss() && ZOMBIE_TYPE() != ZombieModel::Queen) CheckElectricEffects();
     if (isDead())
         DieOfHit(hit);
@@ -132,7 +144,8 @@ const SpecialBullet& ZombieBase::ModifyDamage(PartHit& hit) {
         _instantKill = true;
     }
     hit.damage = GetMortisHitDamage(hit.player, hit.damage);
-    hit.damage += hit.damage * DSystem::instance()->BuffModifierController()->ApplyBuff(BuffModifierType::Damage);
+    hit.damage +=
+        hit.damage * DSystem::instance()->BuffModifierController()->ApplyBuff(BuffModifierType::Damage);
     ReceiveDmg(hit.damage);
     hit.damage = HandleProtectedPart(hit.damage, hit.beHitPart, false);
     HandleWeakpointV2Behit(hit.gunDmg, hit.beHitPart, hit.damage);
@@ -164,7 +177,8 @@ void ZombieBase::TakeDamageOnPart(PartHit& hit, double gearDamage) {
 
 void ZombieBase::TakeHeadDamage(PartHit& hit) {
     constexpr int kGunWithDeadlyCriticals = 3;
-    if (hit.damageType == DamageType::CritHeadshot && hit.player && hit.player->gun->gunID == kGunWithDeadlyCriticals) {
+    if (hit.damageType == DamageType::CritHeadshot && hit.player &&
+        hit.player->gun->gunID == kGunWithDeadlyCriticals) {
         hit.damage *= 2.5;
         ReceivedDmg = hit.damage / HeadShotModifer;
     }
@@ -225,7 +239,8 @@ void ZombieBase::TakeGearDamage(const PartHit& hit) {
 
     if (!CheckReward() || !hit.player || hit.player->lastAct == LastAction::FireMGL) return;
     ZombieTally::Quest(isHat ? QuestType::ShotHat : QuestType::ShotShield);
-    if (!worn || worn->curHP <= 0) ZombieTally::Quest(isHat ? QuestType::ShotOffHat : QuestType::ShotOffShield, -1, type);
+    if (!worn || worn->curHP <= 0)
+        ZombieTally::Quest(isHat ? QuestType::ShotOffHat : QuestType::ShotOffShield, -1, type);
 }
 
 // The fall itself waits for the next frame's reactions, unless it is frozen.
@@ -234,7 +249,8 @@ void ZombieBase::DieOfHit(const PartHit& hit) {
     if (CutOf(player) == Cut::Fire) PartTakeDamageByFire(hit.damage);
     if (hit.gunDmg && !IsBoss()) ZombieTally::Card(CardStat::ExplosiveHead, player, *this);
     if (player && hit.damageType == DamageType::BrutalBeast) player->gun->UpdatetBrutalBeastKill();
-    if (DSystem::instance()->missiontype() == MissionType::Endless) ZombieTally::Quest(QuestType::KillZombieModeEndless);
+    if (DSystem::instance()->missiontype() == MissionType::Endless)
+        ZombieTally::Quest(QuestType::KillZombieModeEndless);
     AddFinalBehit();
     if (_beHitPart.empty()) _beHitPart.push_back(hit.beHitPart);  // flames queue no reaction
 
@@ -253,7 +269,8 @@ void ZombieBase::DieOfHit(const PartHit& hit) {
         skip_ragdoll = true;
 
     const bool isSawn = (player && IsOneOf(player->lastAct, {LastAction::ChainSaw, LastAction::Pinwheel})) ||
-                        IsOneOf(hit.damageType, {DamageType::DeathRoseSaw, DamageType::OctopusExplode, DamageType::SwordMaster});
+                        IsOneOf(hit.damageType, {DamageType::DeathRoseSaw, DamageType::OctopusExplode,
+                                                 DamageType::SwordMaster});
     if (Gameplay::IsApplyLogicDismemberPart())
         CheckExplodeBody(player, hit.gunDmg, hit.damageType, hit.pointHit, isSawn);
     else if (isSawn)
@@ -278,7 +295,8 @@ void ZombieBase::BeHitSkill(SkillHit hit) {
     hit.damage = FastPlay::ForcedDamage().value_or(hit.damage);
     if (!AdmitsSkill(hit)) return;
     const bool isGrenade = DUtil::IsGrenade(hit.skillType);
-    ZombieBehitEvent trigger{hit.player, this, hit.damage, hit.part, hit.pointHit, hit.dir, hit.damageType, isGrenade, hit.fromSpab, hit.gunDmg};
+    ZombieBehitEvent trigger{hit.player, this,           hit.damage, hit.part,     hit.pointHit,
+                             hit.dir,    hit.damageType, isGrenade,  hit.fromSpab, hit.gunDmg};
 
     if (zombieEquipmentNew) zombieEquipmentNew->BehitSkill(hit.damage, hit.powerFirstBullet);
     if (!isDead()) {
@@ -314,18 +332,25 @@ bool ZombieBase::AdmitsSkill(SkillHit& hit) {
         ZombieTally::UltraRocket(hit.player, *this);
         hit.gunDmg = true;
     }
-    const bool hidesParasite = (hasDeactivateParasite() && curAppearType == AnimAppearType::CreepOut) || IsZombieActivatedParasite();
-    if ((hit.skillType != Skill_Type::Fire && hidesParasite) || isImmune() || IsTakenByExplosiveTouch(hit.player, hit.gunDmg)) return false;
+    const bool hidesParasite =
+        (hasDeactivateParasite() && curAppearType == AnimAppearType::CreepOut) || IsZombieActivatedParasite();
+    if ((hit.skillType != Skill_Type::Fire && hidesParasite) || isImmune() ||
+        IsTakenByExplosiveTouch(hit.player, hit.gunDmg))
+        return false;
 
     const auto& gear = zombieEquipment;
-    if (hit.skillType != Skill_Type::BoneCorpse || !gear || !gear->hat || !gear->shield || !gear->eventHat) return true;
-    for (const EquipType slot : {EquipType::Hat, EquipType::Shield, EquipType::Pumpkin}) gear->BehitForce(slot, hit.pointHit);
+    if (hit.skillType != Skill_Type::BoneCorpse || !gear || !gear->hat || !gear->shield || !gear->eventHat)
+        return true;
+    for (const EquipType slot : {EquipType::Hat, EquipType::Shield, EquipType::Pumpkin})
+        gear->BehitForce(slot, hit.pointHit);
     return false;
 }
 
 void ZombieBase::TakeSkillDamage(SkillHit& hit) {
     CountRaidBossDamage(hit.damage);
-    if (!IsOneOf(hit.skillType, {Skill_Type::ZeusChain, Skill_Type::Boat}) && hit.damageType != DamageType::BabyPumpkin) ShowPopup(hit.damageType);
+    if (!IsOneOf(hit.skillType, {Skill_Type::ZeusChain, Skill_Type::Boat}) &&
+        hit.damageType != DamageType::BabyPumpkin)
+        ShowPopup(hit.damageType);
     if (hit.part == ZombiePart::Head) hit.damage = WithHeadBonus(hit.player, hit.damage);
     hit.damage = GetMortisSkillDamage(hit.player, hit.damage, hit.skillType);
     currentflame = hit.flame;
@@ -352,12 +377,15 @@ void ZombieBase::DieOfSkill(const SkillHit& hit) {
     if (hit.isRagdoll) {
         Dead(hit.blaster ? hit.part : ZombiePart::None, hit.skill, AnimStrength::Normal, hit.skillType);
     } else {
-        const ZombiePart part = hit.skillType == Skill_Type::Trapper ? ZombiePart::None : hit.flame ? ZombiePart::BodyBelow : RandomPartBelowHead();
+        const ZombiePart part = hit.skillType == Skill_Type::Trapper ? ZombiePart::None
+                                : hit.flame                          ? ZombiePart::BodyBelow
+                                                                     : RandomPartBelowHead();
         Dead(part, AnimSkill::None, AnimStrength::Normal, hit.skillType);
     }
 
     const auto boss = IsRaid() ? DSystem::instance()->boss() : nullptr;
-    if (!IsRaid() || (LastShotPlayer && LastShotPlayer->IsRelatingToMain() && boss && !boss->isDead())) ZombieTally::Combo();
+    if (!IsRaid() || (LastShotPlayer && LastShotPlayer->IsRelatingToMain() && boss && !boss->isDead()))
+        ZombieTally::Combo();
     if (hit.blaster) hit.blaster->AddKill();
     if (hit.shockWave) hit.shockWave->AddKill();
     if (hit.flame) hit.flame->AddKill();
@@ -368,7 +396,8 @@ void ZombieBase::DieOfSkill(const SkillHit& hit) {
         ToxicEffect(player, hit.damage);
         Dead(ZombiePart::None, AnimSkill::None, AnimStrength::Normal);
     }
-    if (!IsOneOf(hit.skillType, {Fire, Ice, DecimatorExplode}) && player->gun->HasDecimatorEffect()) DecimatorEffect();
+    if (!IsOneOf(hit.skillType, {Fire, Ice, DecimatorExplode}) && player->gun->HasDecimatorEffect())
+        DecimatorEffect();
     if (!IsOneOf(hit.skillType, {Fire, Ice, VirusExplode})) VirusEffect();
     if (hit.blaster) player->gun->BlasterKillZb(hit.blaster);
 }
@@ -376,12 +405,18 @@ void ZombieBase::DieOfSkill(const SkillHit& hit) {
 // ---- Damage without a reaction
 
 bool ZombieBase::BeHitWithoutAnim(const PlayerRef& player, double dmg, float skillRagdollForce) {
-    if (isDead() || isImmune() || CheckDamOnEnergyShield(SpecialBullet::None(), Position(), dmg, player)) return false;
+    if (isDead() || isImmune() || CheckDamOnEnergyShield(SpecialBullet::None(), Position(), dmg, player))
+        return false;
     if (protector) protector->Take(dmg, ZombiePart::None, false);
     if (dmg >= _curTotalHP) {
         // The last point goes by a whole hit, with all that follows from a kill.
         SetCurTotalHP(std::min({_curTotalHP, dmg, 1.0}));
-        BeHit({.player = player, .damage = dmg, .beHitPart = ZombiePart::BodyUpper, .pointHit = Position(), .damageType = DamageType::Skill, .skillRagdollForce = skillRagdollForce});
+        BeHit({.player = player,
+               .damage = dmg,
+               .beHitPart = ZombiePart::BodyUpper,
+               .pointHit = Position(),
+               .damageType = DamageType::Skill,
+               .skillRagdollForce = skillRagdollForce});
     } else {
         SubTotalHP(dmg);
         UpdateListHpShow();
@@ -412,22 +447,28 @@ void ZombieBase::ReduceHPBySkill(AnimSkill skill, double damage) {
 
 double ZombieBase::BoostedByMortis(const PlayerRef& player, double damage) {
     damage *= player->gun->mortisDamageRate;
-    GuiManager::instance()->ShowDamage(damage, DamageType::Mortis, bodyPart ? bodyPart->Position() : Position(), false, false, this);
+    GuiManager::instance()->ShowDamage(damage, DamageType::Mortis,
+                                       bodyPart ? bodyPart->Position() : Position(), false, false, this);
     if (player->IsRelatingToMain()) ShowPopup(DamageType::Mortis);
     return damage;
 }
 
 double ZombieBase::GetMortisHitDamage(const PlayerRef& player, double damage) {
-    return beingFrozen && freezeReason == "ice" && player && player->gun->HasMortisEffect() ? BoostedByMortis(player, damage) : damage;
+    return beingFrozen && freezeReason == "ice" && player && player->gun->HasMortisEffect()
+               ? BoostedByMortis(player, damage)
+               : damage;
 }
 
 double ZombieBase::GetMortisSkillDamage(const PlayerRef& player, double damage, Skill_Type skillType) {
-    if (!(beingFrozen || cacheFrozen) || IsOneOf(skillType, {Skill_Type::Fire, Skill_Type::Ice}) || !player || !player->gun->HasMortisEffect()) return damage;
+    if (!(beingFrozen || cacheFrozen) || IsOneOf(skillType, {Skill_Type::Fire, Skill_Type::Ice}) || !player ||
+        !player->gun->HasMortisEffect())
+        return damage;
     cacheFrozen = false;
     return BoostedByMortis(player, damage);
 }
 
-const SpecialBullet& ZombieBase::CheckSpecialBullet(const PlayerRef& player, bool gunDmg, DamageType damageType) {
+const SpecialBullet& ZombieBase::CheckSpecialBullet(const PlayerRef& player, bool gunDmg,
+                                                    DamageType damageType) {
     if (!player) return SpecialBullet::None();
     const SpecialBullet& bullet = player->bulletController->specialBullet;
     if (gunDmg) bullet.CheckDebuff(*this, damageType);
@@ -438,7 +479,8 @@ double ZombieBase::OnProtect(double damage, ZombiePart beHitPart, const SpecialB
     return protector ? protector->Take(specialBullet.EnergyShieldDmgRate * damage, beHitPart, false) : damage;
 }
 
-bool ZombieBase::CheckDamOnEnergyShield(const SpecialBullet& specialBullet, Vec3 pointHit, double damage, const PlayerRef& player) {
+bool ZombieBase::CheckDamOnEnergyShield(const SpecialBullet& specialBullet, Vec3 pointHit, double damage,
+                                        const PlayerRef& player) {
     if (!zombieEquipment || !zombieEquipment->energyShield) return false;
     const engine::Ref<Equipment>& field = zombieEquipment->energyShield;
     field->BeHit(specialBullet.EnergyShieldDmgRate * damage, pointHit, player);
@@ -451,7 +493,8 @@ bool ZombieBase::CheckDamOnEnergyShield(const SpecialBullet& specialBullet, Vec3
 void ZombieBase::HandleWeakpointV2Behit(bool isGunDmg, ZombiePart hitpart, double dmg) {
     if (!isGunDmg) return;
     if (weakpoint) weakpoint->RecordDmg(hitpart, dmg);
-    if (const auto own = _weakpoints.find(hitpart); own != _weakpoints.end() && own->second) own->second->RecordDmg(hitpart, dmg);
+    if (const auto own = _weakpoints.find(hitpart); own != _weakpoints.end() && own->second)
+        own->second->RecordDmg(hitpart, dmg);
 }
 
 void ZombieBase::HandleWeakpointV2BehitSkill(bool isGunDmg, ZombiePart, double dmg) {
@@ -465,7 +508,8 @@ RaidbossPlayerInfo& ZombieBase::ShootersRaidRecord() const {
 }
 
 void ZombieBase::CalculatePlayerDamOnZombie(double damage) {
-    if (IsRaid() && LastShotPlayer && !isDead()) ShootersRaidRecord().CalcDam(std::min(_curTotalHP, damage), IsBoss());
+    if (IsRaid() && LastShotPlayer && !isDead())
+        ShootersRaidRecord().CalcDam(std::min(_curTotalHP, damage), IsBoss());
 }
 
 void ZombieBase::CountRaidBossDamage(double damage) {

@@ -1,4 +1,4 @@
-#include "skills/flame_mat_on_zombie_manager.h"
+#include "battle/battle_statistics.h"
 #include "battle/gameplay.h"
 #include "battle/slowmotion_controller.h"
 #include "config/tables/enemies/config_zombie.h"
@@ -14,8 +14,8 @@
 #include "guns/gun_controller.h"
 #include "liveops/raid_boss/raidboss_player_info.h"
 #include "player/player_controller.h"
+#include "skills/flame_mat_on_zombie_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
-#include "battle/battle_statistics.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/weak_points_v2.h"
 #include "zombies/body/zombie_model_data.h"
@@ -34,7 +34,8 @@ namespace {
 
 AnimSkill DeathClipFor(AnimSkill skill, Skill_Type type) {
     using enum Skill_Type;
-    if (IsOneOf(type, {WildLotusExplode, DecimatorExplode, VirusExplode, DroneExplode, Trapper, Bomb})) return AnimSkill::Fire;
+    if (IsOneOf(type, {WildLotusExplode, DecimatorExplode, VirusExplode, DroneExplode, Trapper, Bomb}))
+        return AnimSkill::Fire;
     if (IsOneOf(type, {Zeus, ZeusChain, CrystalElectric})) return AnimSkill::Lightning;
     return IsOneOf(type, {BeerRush, Boat}) ? AnimSkill::None : skill;
 }
@@ -54,7 +55,9 @@ void ZombieBase::Dead(ZombiePart part, AnimSkill skill, AnimStrength strength) {
     Dead(part, skill, strength, Skill_Type::None);
 }
 
-void ZombieBase::Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) { BaseDead(part, skill, strength, skillType); }
+void ZombieBase::Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) {
+    BaseDead(part, skill, strength, skillType);
+}
 
 void ZombieBase::BaseDead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) {
     if (bipTransform) engine::Tween::KillAllOf(*bipTransform);
@@ -86,7 +89,8 @@ void ZombieBase::TakeDeath(ZombiePart part, AnimSkill skill, AnimStrength streng
 
     DropGear();
     if (stateManager) stateManager->Dead(part, skill, strength);
-    SoundManager::instance()->ZombieDead(!isCrawl(), part, IsHitByBrokenThor(), ZombieModel{zombieConfig->zombieType}, &Object());
+    SoundManager::instance()->ZombieDead(!isCrawl(), part, IsHitByBrokenThor(),
+                                         ZombieModel{zombieConfig->zombieType}, &Object());
     CountKill(part, skillType);
     DSystem::Events().HandleEvent(ZombieDeadEvent{part, skillType, LastDamageDealer, this});
 }
@@ -98,13 +102,15 @@ void ZombieBase::CountKill(ZombiePart part, Skill_Type skillType) {
     if (!CheckMainPlayer()) return;
     ++(skillType == Skill_Type::None ? battle.CountZBDeadAtOneShot : battle.CountZBDeadAtOneSkill);
     ++battle.CountZBDeadAtOneReload;
-    if (part == ZombiePart::Head) ZombieTally::Quest(QuestType::KillingZombie_Type_Head, engine::Index(ZOMBIE_TYPE()));
+    if (part == ZombiePart::Head)
+        ZombieTally::Quest(QuestType::KillingZombie_Type_Head, engine::Index(ZOMBIE_TYPE()));
     ZombieTally::DailyAndWheel(DailyQuestType::KillZombies);
 }
 
 void ZombieBase::DropGear() {
     if (zombieEquipment)
-        for (const EquipType slot : {EquipType::Shield, EquipType::Hat, EquipType::EnergyShield}) zombieEquipment->Remove(LastShotPlayer, slot);
+        for (const EquipType slot : {EquipType::Shield, EquipType::Hat, EquipType::EnergyShield})
+            zombieEquipment->Remove(LastShotPlayer, slot);
     ForcedDropItems();
     if (CanAttackByStick()) zombieEquipment->DropStick();
 }
@@ -156,7 +162,8 @@ Routine<> ZombieBase::PlayBoomEffect(float waitingTime) {
 
 Routine<> ZombieBase::BossEffGold(float delay, ObjectRef) { co_await engine::Seconds(delay); }
 
-void ZombieBase::OnDoneGetGiftReward(const PlayerRef& player, bool result, const ConfigGiftRewardRecord* bonus) {
+void ZombieBase::OnDoneGetGiftReward(const PlayerRef& player, bool result,
+                                     const ConfigGiftRewardRecord* bonus) {
     if (!player) return;
     showCommerationBuff = result && player->gun->HasCommerationBuff();
     if (!showCommerationBuff || !player->IsRelatingToMain()) return;
@@ -252,7 +259,8 @@ void ZombieBase::ZombieWaitToLieDown(bool shouldUpdateFallPos, AnimSkill skill) 
     }
     zombieEquipment->hat->ParasiteActivate();
     ZombieBase::Idle();
-    if (skill != AnimSkill::Fire && !isWaitingToLieDown) WaitToLieDown(GetCurrentState() == ZombieState::Appear ? 1.5f : 0.5f);
+    if (skill != AnimSkill::Fire && !isWaitingToLieDown)
+        WaitToLieDown(GetCurrentState() == ZombieState::Appear ? 1.5f : 0.5f);
 }
 
 void ZombieBase::WaitToLieDown(float timeWaitToLieDown) {
@@ -267,7 +275,8 @@ Routine<> ZombieBase::LieDownRoutine(bool isPushed) {
     while (DSystem::instance()->player->IsPow()) co_await engine::NextFrame();
 
     isWaitingToLieDown = true;
-    const Vec3 forward = Object().Forward(), away = LastShotPlayer ? Position() - LastShotPlayer->Position() : forward;
+    const Vec3 forward = Object().Forward(),
+               away = LastShotPlayer ? Position() - LastShotPlayer->Position() : forward;
     if (IsOneOf(curAppearType, {AnimAppearType::FallDown, AnimAppearType::CreepOut})) {
         if (const auto box = colliderZb.As<engine::BoxCollider>()) box->SetSize({1, 2, 1});
         const Vec3 way = curAppearType == AnimAppearType::CreepOut ? forward : Vec3{};
@@ -294,7 +303,9 @@ void ZombieBase::ShowHPBar() {
 }
 
 void ZombieBase::OnEquipDestroy(EquipType equipType) {
-    listHpShow.push_back({0, IsOneOf(equipType, {EquipType::Shield, EquipType::EnergyShield}) ? ShowHPType::Shield : ShowHPType::Hat});
+    listHpShow.push_back({0, IsOneOf(equipType, {EquipType::Shield, EquipType::EnergyShield})
+                                 ? ShowHPType::Shield
+                                 : ShowHPType::Hat});
 }
 
 void ZombieBase::RemoveAllArrow() {
@@ -307,7 +318,8 @@ void ZombieBase::RemoveAllArrowOnPart(ZombiePart part) {
         if (Has(parts, detector->part)) detector->RemoveAllArrow();
 }
 
-void ZombieBase::CreateArrow(GunController& gun, ZombiePartDetectOnHit& part, engine::SceneObject& arrow, const BulletHit& bulletHit) {
+void ZombieBase::CreateArrow(GunController& gun, ZombiePartDetectOnHit& part, engine::SceneObject& arrow,
+                             const BulletHit& bulletHit) {
     part.CreateArrow(gun, arrow, bulletHit);
 }
 

@@ -1,12 +1,15 @@
 #include "battle/gameplay.h"
 #include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
 #include "config/tables/enemies/config_zombie.h"
+#include "config/tables/liveops/config_raid_boss_scales.h"
 #include "engine/core/per_run.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/solids.h"
+#include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_system.h"
@@ -25,8 +28,6 @@
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
-#include "config/tables/liveops/config_raid_boss_scales.h"
-#include "config/tables/battles/config_battle.h"
 
 namespace Orvale {
 
@@ -48,7 +49,9 @@ void ZombieBase::OnCreate() {
 
 // ---- Preparing a life
 
-void ZombieBase::Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) { BaseInit(zombieid, biasHealth, egg, wave); }
+void ZombieBase::Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) {
+    BaseInit(zombieid, biasHealth, egg, wave);
+}
 
 void ZombieBase::BaseInit(int zombieid, double biasHealth, ZombieEgg*, int wave) {
     zombieConfig = DSystem::instance()->GetConfigZombie()->GetZombieRecord(zombieid);
@@ -125,12 +128,16 @@ void ZombieBase::ResetHP() {
 void ZombieBase::SetupZombieHP() {
     const MissionType mission = DSystem::instance()->missiontype();
     if (mission == MissionType::RaidBoss) {
-        totalHP = IsBoss() ? RaidBossController::GetHPBossRaidBossMode() : RaidBossController::GetZombieRaidBossHP(zombieID, Gameplay::instance()->currWaveBattle);
+        totalHP = IsBoss() ? RaidBossController::GetHPBossRaidBossMode()
+                           : RaidBossController::GetZombieRaidBossHP(zombieID,
+                                                                     Gameplay::instance()->currWaveBattle);
         SetPools(totalHP, totalHP);
     } else if (mission == MissionType::RaidBoss_QZ2) {
         SetupMilestoneHP();
     } else if (mission == MissionType::FarmMode) {
-        totalHP = GunSystem::instance()->GetGunPower(FarmModeManager::instance()->GetCurBattleConfig()->suggestGunLevel) * zombieConfig->totalHP * FarmModeManager::FARMMODE_ZOMBIEHP_SCALE;
+        totalHP = GunSystem::instance()->GetGunPower(
+                      FarmModeManager::instance()->GetCurBattleConfig()->suggestGunLevel) *
+                  zombieConfig->totalHP * FarmModeManager::FARMMODE_ZOMBIEHP_SCALE;
         SetPools(totalHP, totalHP);
     } else {
         totalHP = biashealth * zombieConfig->totalHP;
@@ -155,7 +162,8 @@ void ZombieBase::SetupZombieHP() {
 
 // A raid's boss is stronger at each milestone of the damage that he has taken.
 void ZombieBase::SetupMilestoneHP() {
-    const double scale = ConfigManager::instance()->configRaidBossHPScale()->GetBiasHP(RaidBossManager_QZ2::instance()->bossMilestone_inBattle);
+    const double scale = ConfigManager::instance()->configRaidBossHPScale()->GetBiasHP(
+        RaidBossManager_QZ2::instance()->bossMilestone_inBattle);
     totalHP = scale * zombieConfig->totalHP * biashealth;
     SetPools(totalHP, totalHP);
     if (!IsBoss()) return;
@@ -208,25 +216,33 @@ void ZombieBase::UpdateInit() {
             Object().SetLocalScale(zombieConfig->scale);
             break;
         case INIT_STEP_BASE_2:
-            myRagdollState = RagdollState::DeadByShortGun | RagdollState::DeadSpecialState | RagdollState::DeadBySkill;
+            myRagdollState =
+                RagdollState::DeadByShortGun | RagdollState::DeadSpecialState | RagdollState::DeadBySkill;
             RemoveRagdoll(true);
             break;
-        case INIT_STEP_BASE_3: OnZombieInit(); break;
+        case INIT_STEP_BASE_3:
+            OnZombieInit();
+            break;
         case INIT_STEP_BASE_4:
             listHpShow.clear();
             indexShowHPBar = 0;
             saveOldHPBulletHit = totalHP;
             immortal_Timer = IMMORTAL_TIME;
             break;
-        case INIT_STEP_SUB_2: _isBossDrop = _playedAnimDead = false; return;
-        default: return;
+        case INIT_STEP_SUB_2:
+            _isBossDrop = _playedAnimDead = false;
+            return;
+        default:
+            return;
     }
     initZombieState = InitState{engine::Index(initZombieState) + 1};
 }
 
 // ---- Entering the battle
 
-bool ZombieBase::isJumpWindowAppear(AppearanceType appType) { return appType >= AppearanceType::Jump_Window_1 && appType <= AppearanceType::Jump_Window_4; }
+bool ZombieBase::isJumpWindowAppear(AppearanceType appType) {
+    return appType >= AppearanceType::Jump_Window_1 && appType <= AppearanceType::Jump_Window_4;
+}
 
 bool ZombieBase::IsRaging() {
     const Gameplay::eZombiesState state = Gameplay::instance()->zombiesState;
@@ -236,7 +252,8 @@ bool ZombieBase::IsRaging() {
 void ZombieBase::BeginLife(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
     this->zombieID = zombieID;
     this->index = index;
-    if (ZombieRecord* usual = ConfigManager::instance()->configZombie()->GetZombieRecord(zombieID)) zombieConfig = usual;
+    if (ZombieRecord* usual = ConfigManager::instance()->configZombie()->GetZombieRecord(zombieID))
+        zombieConfig = usual;
     zbLevel = zombieConfig->level;
     zombieAppType = appType;
     zombieRotateY = zombieRotate;
@@ -257,7 +274,8 @@ void ZombieBase::BeginLife(int zombieID, AppearanceType appType, Vec3 pos, int i
 bool ZombieBase::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
     BeginLife(zombieID, appType, pos, index, zombieRotate);
     ResetFreezeState();
-    if (Object().LocalScale().x >= 2.5f) DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::GrenadesExplosion);
+    if (Object().LocalScale().x >= 2.5f)
+        DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::GrenadesExplosion);
     if (!IsInitialized()) {
         willStartAction = true;
         return false;
@@ -298,7 +316,8 @@ void ZombieBase::OnFrame() {
 
     if (protector) protector->Update(Time::Delta() * (stateManager ? animSpeed : moveSpeed));
     for (const auto& points : WeakPointSets()) points->UpdatePosition();
-    if (shadow && !shadowController) shadow->SetLocalPosition(shadow->LocalPosition().Flat() + Vec3{0, 0.013f, 0});
+    if (shadow && !shadowController)
+        shadow->SetLocalPosition(shadow->LocalPosition().Flat() + Vec3{0, 0.013f, 0});
     if (!IsBossType() && indexShowHPBar < std::ssize(listHpShow)) ShowHPBar();
     if (IsLiving() && !ForceDead && isDeadAlready && isDead()) {
         isDeadAlready = false;
@@ -321,9 +340,13 @@ void ZombieBase::OnFrame() {
 void ZombieBase::OnPhysicsStep() {
     constexpr float kLongestDeath = 3.5f;  // for those who have no clip to end it
     if (!IsActing()) return;
-    if (myRagdoll && myRagdollState != RagdollState::None && (beingSlow || beingFrozen) && !IsBossType()) myRagdoll->BalanceGraviy(0.01f);
-    if (livingState == ZombieLivingState::ZOMBIE_DYING && !isDestroying && !isDissolve && Time::Now() > timeDead + kLongestDeath && !IsBoss()) DeadDone(0);
-    if (GetCurrentState() == ZombieState::Dead && IsBoss() && !std::exchange(_playedAnimDead, true)) StartRoutine(CreateVisualGift());
+    if (myRagdoll && myRagdollState != RagdollState::None && (beingSlow || beingFrozen) && !IsBossType())
+        myRagdoll->BalanceGraviy(0.01f);
+    if (livingState == ZombieLivingState::ZOMBIE_DYING && !isDestroying && !isDissolve &&
+        Time::Now() > timeDead + kLongestDeath && !IsBoss())
+        DeadDone(0);
+    if (GetCurrentState() == ZombieState::Dead && IsBoss() && !std::exchange(_playedAnimDead, true))
+        StartRoutine(CreateVisualGift());
 }
 
 void ZombieBase::OnLateFrame() {

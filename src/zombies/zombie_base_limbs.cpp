@@ -45,17 +45,24 @@ ZombieBase::PartRef AimedPart(const ZombieBase& zombie, const PlayerController& 
 // ---- What can go
 
 ZombieBase::Cut ZombieBase::CutOf(const PlayerRef& player) {
-    return player && player->gun->gunExtentConfig ? Cut{player->gun->gunExtentConfig->dismembermentType} : Cut::Nothing;
+    return player && player->gun->gunExtentConfig ? Cut{player->gun->gunExtentConfig->dismembermentType}
+                                                  : Cut::Nothing;
 }
 
-bool ZombieBase::CanUseDismember() const { return !dismemberments.empty() && Gameplay::IsApplyLogicDismemberPart(); }
+bool ZombieBase::CanUseDismember() const {
+    return !dismemberments.empty() && Gameplay::IsApplyLogicDismemberPart();
+}
 bool ZombieBase::CanZombieBeCutOff() const { return zombieConfig->canBeCutOff; }
 
-bool ZombieBase::CanBeDismembered() const { return CanUseDismember() && (zombieConfig->canBeCutOff || zombieConfig->canBeCutOffAfterDead); }
+bool ZombieBase::CanBeDismembered() const {
+    return CanUseDismember() && (zombieConfig->canBeCutOff || zombieConfig->canBeCutOffAfterDead);
+}
 
 bool ZombieBase::PartCanDismember(ZombiePart part) {
     const PartRef detector = GetCachePart(part);
-    return detector && std::ranges::any_of(dismemberments, [&](const auto& each) { return each->IsActive() && each->CanCut(*detector); });
+    return detector && std::ranges::any_of(dismemberments, [&](const auto& each) {
+               return each->IsActive() && each->CanCut(*detector);
+           });
 }
 
 void ZombieBase::CallOnMissPartChange() {
@@ -85,11 +92,13 @@ void ZombieBase::CutAfterKillCam(const PartHit& hit, bool /*mayShow*/) {
     PartTakeDamage(hit.player, hit.damageType, hit.beHitPart, hit.damage, hit.pointHit, false);
 }
 
-void ZombieBase::PartTakeDamage(const PlayerRef& player, DamageType damageType, ZombiePart part, double dmg, Vec3 hitPoint, bool useCutWhenDropBody) {
+void ZombieBase::PartTakeDamage(const PlayerRef& player, DamageType damageType, ZombiePart part, double dmg,
+                                Vec3 hitPoint, bool useCutWhenDropBody) {
     using enum DamageType;
     const bool isBody = Has(PartGroups::Body, part);
     if (!CanBeDismembered() || !IsOneOf(damageType, {Normal, Critical, Headshot, CritHeadshot}) ||
-        !IsOneOf(CutOf(player), {Cut::CutAndExplode, isBody ? Cut::Explode : Cut::Cut}) || !PartCanDismember(part))
+        !IsOneOf(CutOf(player), {Cut::CutAndExplode, isBody ? Cut::Explode : Cut::Cut}) ||
+        !PartCanDismember(part))
         return;
     if (part == ZombiePart::Head) return CutHead(dmg);
     if (isBody) return CutBody(player, part, hitPoint, useCutWhenDropBody);
@@ -98,7 +107,9 @@ void ZombieBase::PartTakeDamage(const PlayerRef& player, DamageType damageType, 
     if (!limb) return;
     const PartRef detector = GetCachePart(part);
     const bool isArm = Has(PartGroups::Arms, part);
-    if (!(isArm ? CutArm(part, *limb, dmg) : CutLeg(part, *limb, dmg, IsHitNearTop(*detector->fastCollider, hitPoint)))) return;
+    if (!(isArm ? CutArm(part, *limb, dmg)
+                : CutLeg(part, *limb, dmg, IsHitNearTop(*detector->fastCollider, hitPoint))))
+        return;
     if (!isArm || IsLostPart(limb->upper)) {
         SoundManager::instance()->ZombieExplosivePart(part);
         ZombieTally::LimbLost(player, part);
@@ -153,7 +164,8 @@ void ZombieBase::CutBody(const PlayerRef& player, ZombiePart part, Vec3 hitPoint
 
 // ---- By the killing hit
 
-void ZombieBase::CheckExplodeBody(const PlayerRef& player, bool, DamageType damageType, Vec3 pointHit, bool useCutWhenDropBody) {
+void ZombieBase::CheckExplodeBody(const PlayerRef& player, bool, DamageType damageType, Vec3 pointHit,
+                                  bool useCutWhenDropBody) {
     if (!CanBeDismembered() || !player) return;
     if (useCutWhenDropBody) {
         if (const PartRef waist = GetCachePart(ZombiePart::BodyBelow); waist && !IsLostPart(PartGroups::Legs))
@@ -161,8 +173,12 @@ void ZombieBase::CheckExplodeBody(const PlayerRef& player, bool, DamageType dama
         return;
     }
     const Cut cut = CutOf(player);
-    if (!IsOneOf(damageType, {DamageType::Normal, DamageType::Critical, DamageType::CritHeadshot}) || !IsOneOf(cut, {Cut::CutAndExplode, Cut::Explode})) return;
-    const PartRef part = cut == Cut::CutAndExplode || player->gun->IsBlasterGun() ? AimedPart(*this, *player) : GetPartNearHitPoint(pointHit, 0.4f, true);
+    if (!IsOneOf(damageType, {DamageType::Normal, DamageType::Critical, DamageType::CritHeadshot}) ||
+        !IsOneOf(cut, {Cut::CutAndExplode, Cut::Explode}))
+        return;
+    const PartRef part = cut == Cut::CutAndExplode || player->gun->IsBlasterGun()
+                             ? AimedPart(*this, *player)
+                             : GetPartNearHitPoint(pointHit, 0.4f, true);
     if (!part) return;
     if (Has(PartGroups::Body, part->part))
         PartTakeDamage(player, damageType, part->part, damage, pointHit, false);
@@ -180,7 +196,8 @@ void ZombieBase::PartTakeDamageByFire(double dmg) {
     }
     if (intact.empty()) return;
     engine::RandomSource chance(static_cast<std::uint64_t>(uuid));
-    const ZombiePart part = intact[static_cast<std::size_t>(chance.Range(0, static_cast<int>(intact.size())))];
+    const ZombiePart part =
+        intact[static_cast<std::size_t>(chance.Range(0, static_cast<int>(intact.size())))];
     _beHitPart.push_back(part);
 
     const Limb limb = *LimbOf(part);
@@ -192,18 +209,26 @@ void ZombieBase::PartTakeDamageByFire(double dmg) {
 void ZombieBase::ExplodeAllPartAfterDead() {
     if (!Gameplay::IsApplyLogicDismemberPart()) return;
     using enum ZombiePart;
-    for (const ZombiePart part : {LeftArmBelow, LeftArmUpper, RightArmBelow, RightArmUpper, Head, BodyUpper, BodyBelow})
+    for (const ZombiePart part :
+         {LeftArmBelow, LeftArmUpper, RightArmBelow, RightArmUpper, Head, BodyUpper, BodyBelow})
         if (PartCanDismember(part)) CheckAddLostPart(part);
     DismemberPart(BodyBelow);
 }
 
 void ZombieBase::ExploseAfterDead(float damAsPercent, float radius) {
     constexpr int kThrown = 3;
-    if (const auto blast = EffectPoolManager::instance()->SpawnEff("Effects/Ef_ZombieBoomExplosion_orange")) blast->SetPosition(Position());
+    if (const auto blast = EffectPoolManager::instance()->SpawnEff("Effects/Ef_ZombieBoomExplosion_orange"))
+        blast->SetPosition(Position());
     SoundManager::instance()->ZombieExplosivePart(partDead);
     int count = 0;
     for (const auto& other : ZombiePoolManager::Instance()->GetZombieInRange(Position(), radius))
-        other->BeHitSkill({.player = LastShotPlayer, .skill = AnimSkill::Fire, .damage = damAsPercent / 100 * other->totalHP, .pointHit = Position(), .dir = other->Position() - Position(), .skillType = Skill_Type::FireEnvir, .isRagdoll = count++ < kThrown});
+        other->BeHitSkill({.player = LastShotPlayer,
+                           .skill = AnimSkill::Fire,
+                           .damage = damAsPercent / 100 * other->totalHP,
+                           .pointHit = Position(),
+                           .dir = other->Position() - Position(),
+                           .skillType = Skill_Type::FireEnvir,
+                           .isRagdoll = count++ < kThrown});
     Despawn(false);
 }
 
@@ -211,7 +236,8 @@ void ZombieBase::ExploseAfterDead(float damAsPercent, float radius) {
 
 void ZombieBase::CutBySkill(const SkillHit& hit) {
     const PartRef aimed = AimedPart(*this, *hit.player);
-    const PartRef target = hit.player->gun->IsBlasterGun() ? aimed : GetPartNearHitPoint(hit.pointHit, 1, false);
+    const PartRef target =
+        hit.player->gun->IsBlasterGun() ? aimed : GetPartNearHitPoint(hit.pointHit, 1, false);
     if (const auto limb = target && CanZombieBeCutOff() ? LimbOf(target->part) : std::nullopt) {
         limb->SetHp(limb->hp - hit.damage);
         if (limb->hp <= 0) {
@@ -226,7 +252,8 @@ void ZombieBase::CutBySkill(const SkillHit& hit) {
     if (!aimed || !Has(PartGroups::Body, aimed->part) || curBodySubHP <= 0) return;
     curBodySubHP -= hit.damage;
     const engine::SceneObject& eye = hit.player->mainCamera->Object();
-    DecalProjector(hit.player, aimed->part, eye.Position() + eye.Forward() * Distance(eye.Position(), hit.pointHit));
+    DecalProjector(hit.player, aimed->part,
+                   eye.Position() + eye.Forward() * Distance(eye.Position(), hit.pointHit));
 }
 
 // ---- Where bodies are not cut apart: other models, and loose pieces
@@ -235,8 +262,10 @@ void ZombieBase::CutBySaw(const PlayerRef& player, ZombiePart part) {
     using enum ZombiePart;
     const bool isHigh = Has(Head | BodyUpper | LeftArmUpper | RightArmUpper, part);
     isHigh ? ForcedLostBody() : ForcedLostLegs();
-    if (std::ranges::count(DDefine::CutAbleZombie, ZOMBIE_TYPE()) == 0 || hasDeactivateParasite() || !player) return;
-    ZombieModelData::instance()->ActivateModel(ZOMBIE_TYPE(), isHigh ? ModelStatus::Uppper_Body : ModelStatus::Legs, *this);
+    if (std::ranges::count(DDefine::CutAbleZombie, ZOMBIE_TYPE()) == 0 || hasDeactivateParasite() || !player)
+        return;
+    ZombieModelData::instance()->ActivateModel(ZOMBIE_TYPE(),
+                                               isHigh ? ModelStatus::Uppper_Body : ModelStatus::Legs, *this);
     Saw_DropPart(player, isHigh ? BodyUpper : BodyBelow, Position() - player->Position());
 }
 
@@ -259,11 +288,18 @@ void ZombieBase::Saw_DropPart(const PlayerRef& player, ZombiePart part, Vec3 dir
 }
 
 void ZombieBase::ThrowPieces(const PlayerRef& player, ZombiePart parts, Vec3 dir) {
-    constexpr std::pair<ZombiePart, Zombie5Part> kPieces[] = {{PartGroups::LeftArm, Zombie5Part::HandL}, {PartGroups::RightArm, Zombie5Part::HandR}, {ZombiePart::Head, Zombie5Part::Head}, {PartGroups::LeftLeg, Zombie5Part::LegL}, {PartGroups::RightLeg, Zombie5Part::LegR}};
+    constexpr std::pair<ZombiePart, Zombie5Part> kPieces[] = {{PartGroups::LeftArm, Zombie5Part::HandL},
+                                                              {PartGroups::RightArm, Zombie5Part::HandR},
+                                                              {ZombiePart::Head, Zombie5Part::Head},
+                                                              {PartGroups::LeftLeg, Zombie5Part::LegL},
+                                                              {PartGroups::RightLeg, Zombie5Part::LegR}};
     for (const auto& [group, piece] : kPieces) {
-        const ObjectRef loose = Has(parts, group) ? ZombiePartModelData::instance()->LoadModel(ZOMBIE_TYPE(), piece, *this) : nullptr;
+        const ObjectRef loose = Has(parts, group)
+                                    ? ZombiePartModelData::instance()->LoadModel(ZOMBIE_TYPE(), piece, *this)
+                                    : nullptr;
         if (!loose) continue;
-        const float speed = 10 * std::log10(player->gun->gunConfig->dameTaken / Distance(player->Position(), Position()) * 100);
+        const float speed = 10 * std::log10(player->gun->gunConfig->dameTaken /
+                                            Distance(player->Position(), Position()) * 100);
         loose->Add<engine::RigidBody>()->SetVelocity(dir.Normalized() * speed);
     }
 }
@@ -273,17 +309,21 @@ void ZombieBase::ThrowPieces(const PlayerRef& player, ZombiePart parts, Vec3 dir
 bool ZombieBase::CanUseXray(const PlayerRef& player, ZombiePart part) const {
     if (curLLegBelowHP <= 0 || curRLegBelowHP <= 0 || !player || !player->gun->gunExtentConfig) return false;
     const auto allowed = zombieConfig->canTriggerXrayPartDic.find(part);
-    return allowed != zombieConfig->canTriggerXrayPartDic.end() && allowed->second && player->gun->gunExtentConfig->canUseXray > 0;
+    return allowed != zombieConfig->canTriggerXrayPartDic.end() && allowed->second &&
+           player->gun->gunExtentConfig->canUseXray > 0;
 }
 
 // It faces the player, nobody stands between them, and the camera has room to go round.
 bool ZombieBase::CanTriggerLastShot(const PlayerRef& player, ZombiePartDetectOnHit* handler) {
     if (!handler || Angle(Object().Forward(), GetHorizontalDir(player->Position())) > 30) return false;
     const Vec3 part = handler->Position(), way = player->mainCamera->Position() - part;
-    for (const auto& hit : engine::Physics::RaycastAll(part, way, way.Length(), GlobalLayersMask::ZombieMask | GlobalLayersMask::EquipmentMask))
+    for (const auto& hit : engine::Physics::RaycastAll(
+             part, way, way.Length(), GlobalLayersMask::ZombieMask | GlobalLayersMask::EquipmentMask))
         if (hit.collider != colliderZb) return false;
     for (float angle = 0; angle < 360; angle += 30)
-        if (IsBlocked(part, part + engine::Rotation::Euler(0, angle, 0).Right(), GlobalLayersMask::GroundNavMeshMask)) return false;
+        if (IsBlocked(part, part + engine::Rotation::Euler(0, angle, 0).Right(),
+                      GlobalLayersMask::GroundNavMeshMask))
+            return false;
     return true;
 }
 

@@ -38,8 +38,11 @@ void ZombieBase::SetCastShadow(bool cast) {
 
 void ZombieBase::InitMeshes() {
     randomMeshIndex = engine::RandomSource(Id()).Range(0, maxMeshRandom);
-    if (!IsOneOf(ZOMBIE_TYPE(), {ZombieModel::Beggar, ZombieModel::Worker}) || std::exchange(hasRandomTextured, true)) return;
-    const std::string chosen = ZombieModelData::GetMeshName(ZOMBIE_TYPE(), ModelLOD::Hi, ModelStatus::Full, randomMeshIndex);
+    if (!IsOneOf(ZOMBIE_TYPE(), {ZombieModel::Beggar, ZombieModel::Worker}) ||
+        std::exchange(hasRandomTextured, true))
+        return;
+    const std::string chosen =
+        ZombieModelData::GetMeshName(ZOMBIE_TYPE(), ModelLOD::Hi, ModelStatus::Full, randomMeshIndex);
     for (const ObjectRef& mesh : lstMesh)
         if (mesh->Name() == chosen) mesh->SetActive(true);
     RandomTexture();
@@ -65,8 +68,11 @@ void ZombieBase::PrepairMesh(std::vector<ObjectRef> meshes, ModelStatus modelStt
     for (const ObjectRef& object : skinnedMesh)
         if (object->IsActiveSelf()) RememberTextures(*object->Get<Solids>());
 
-    const engine::Material* first = replaceSkinMesh.empty() ? nullptr : &replaceSkinMesh.front()->OwnMaterial();
-    defaultShininess = modelStt == ModelStatus::Full && first && first->Has(SHININESS_PROP) ? first->Number(SHININESS_PROP) : 0.5f;
+    const engine::Material* first =
+        replaceSkinMesh.empty() ? nullptr : &replaceSkinMesh.front()->OwnMaterial();
+    defaultShininess = modelStt == ModelStatus::Full && first && first->Has(SHININESS_PROP)
+                           ? first->Number(SHININESS_PROP)
+                           : 0.5f;
     if (modelStt != ModelStatus::Full) SetNormalTex();
 }
 
@@ -79,16 +85,25 @@ void ZombieBase::GetSkinnedMeshFromChild() {
 
 // Solids have colours of their own, so most have no texture, and go back to having none.
 void ZombieBase::RememberTextures(Solids& mesh) {
-    if (defaultTexs.try_emplace(mesh, mesh.OwnMaterial().Texture(GetNameMainTex())).second) replaceSkinMesh.push_back(mesh);
+    if (defaultTexs.try_emplace(mesh, mesh.OwnMaterial().Texture(GetNameMainTex())).second)
+        replaceSkinMesh.push_back(mesh);
 }
 
 // ---- Textures and tints that pass
 
-std::string ZombieBase::GetNameMainTex() const { return MaterialHelper::ConvertToString(MaterialPropertyEnum::MainTex); }
-std::string ZombieBase::GetNameBumpMap() const { return MaterialHelper::ConvertToString(MaterialPropertyEnum::BumpMap); }
-std::string ZombieBase::GetNameNormapMap() const { return MaterialHelper::ConvertToString(MaterialPropertyEnum::NormapMap); }
+std::string ZombieBase::GetNameMainTex() const {
+    return MaterialHelper::ConvertToString(MaterialPropertyEnum::MainTex);
+}
+std::string ZombieBase::GetNameBumpMap() const {
+    return MaterialHelper::ConvertToString(MaterialPropertyEnum::BumpMap);
+}
+std::string ZombieBase::GetNameNormapMap() const {
+    return MaterialHelper::ConvertToString(MaterialPropertyEnum::NormapMap);
+}
 
-bool ZombieBase::IsCloth(const engine::Material& material) { return material.Shader() && material.Shader()->Name() == "Bumped Specular - ClothColor"; }
+bool ZombieBase::IsCloth(const engine::Material& material) {
+    return material.Shader() && material.Shader()->Name() == "Bumped Specular - ClothColor";
+}
 
 void ZombieBase::SetMatProperty(const std::string& matProp, float value) {
     for (const Ref<Solids>& mesh : replaceSkinMesh) mesh->OwnMaterial().Set(matProp, value);
@@ -172,17 +187,23 @@ void ZombieBase::ResetDissolve() {
 // ---- The hat of a season
 
 void ZombieBase::ShowHeadPumpkin(bool value, bool setHasPumpkin) {
-    if (!isInitPumpkin || !zombieEquipment || (value && engine::Random::Range(0, 100) >= EventStatics::PERCENT_PUMPKIN)) return;
+    if (!isInitPumpkin || !zombieEquipment ||
+        (value && engine::Random::Range(0, 100) >= EventStatics::PERCENT_PUMPKIN))
+        return;
     zombieEquipment->ActiveEventEquip(value);
     if (value || setHasPumpkin) hasPumpkin = value;
 }
 
 void ZombieBase::ShowEffDeadPumpkin() {
-    if (hasPumpkin && zombieEquipment->eventHat) ZombieEffect::instance()->PlayEffectZombiePumpkin(zombieEquipment->eventHat->Position(), LastShotPlayer);
+    if (hasPumpkin && zombieEquipment->eventHat)
+        ZombieEffect::instance()->PlayEffectZombiePumpkin(zombieEquipment->eventHat->Position(),
+                                                          LastShotPlayer);
 }
 
 void ZombieBase::ShowEffDeadHeadshotNoelHat() {
-    if (hasPumpkin && zombieEquipment->eventHat) ZombieEffect::instance()->PlayEffectSnowHeadShot(zombieEquipment->eventHat->Position(), LastShotPlayer);
+    if (hasPumpkin && zombieEquipment->eventHat)
+        ZombieEffect::instance()->PlayEffectSnowHeadShot(zombieEquipment->eventHat->Position(),
+                                                         LastShotPlayer);
 }
 
 }  // namespace Orvale

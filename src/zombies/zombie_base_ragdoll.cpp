@@ -31,24 +31,31 @@ std::optional<float> BoltForce(const PlayerRef& player, const Blaster* blaster) 
 
 bool ZombieBase::ApplyRagdollForGun(GunType guntype) {
     using enum GunType;
-    return IsOneOf(guntype, {Normal, ShotGun, AutoAim, MiniGun, Lightning, RocketLauncher, MultiRayLaser, ChainSaw, BrokenThor});
+    return IsOneOf(guntype, {Normal, ShotGun, AutoAim, MiniGun, Lightning, RocketLauncher, MultiRayLaser,
+                             ChainSaw, BrokenThor});
 }
 
-void ZombieBase::ApplyRagdoll(const PlayerRef& player, Vec3 pointHit, Vec3 dir, bool isRagdoll, Blaster* blaster) {
-    if (PrepareSpecialStatePush(player, pointHit, dir, blaster) || !Has(myRagdollState, RagdollState::DeadBySkill)) return;
+void ZombieBase::ApplyRagdoll(const PlayerRef& player, Vec3 pointHit, Vec3 dir, bool isRagdoll,
+                              Blaster* blaster) {
+    if (PrepareSpecialStatePush(player, pointHit, dir, blaster) ||
+        !Has(myRagdollState, RagdollState::DeadBySkill))
+        return;
     using enum ZombieStateManager::Style;
-    if (isRagdoll || (stateManager && IsOneOf(stateManager->style, {Ceiling, Dog, Desmodus}))) PrepareKillingPush(player, pointHit, dir, blaster);
+    if (isRagdoll || (stateManager && IsOneOf(stateManager->style, {Ceiling, Dog, Desmodus})))
+        PrepareKillingPush(player, pointHit, dir, blaster);
 }
 
 bool ZombieBase::PrepareSpecialStatePush(const PlayerRef& player, Vec3 pointHit, Vec3 dir, Blaster* blaster) {
     if (!Has(myRagdollState, RagdollState::DeadSpecialState) || !isSpecicalState()) return false;
-    myRagdollEff.emplace().SetForceEffect(dir.Normalized() * BoltForce(player, blaster).value_or(0), pointHit);
+    myRagdollEff.emplace().SetForceEffect(dir.Normalized() * BoltForce(player, blaster).value_or(0),
+                                          pointHit);
     return true;
 }
 
 void ZombieBase::PrepareKillingPush(const PlayerRef& player, Vec3 pointHit, Vec3 dir, Blaster* blaster) {
     if (player && player->gun->Is(GunType::MiniGrenades) && ZOMBIE_TYPE() != ZombieModel::Humvee_1)
-        return MakeRagdoll((pointHit - player->mainCamera->Position()).Normalized() * (5000 * PushFactor()), pointHit);
+        return MakeRagdoll((pointHit - player->mainCamera->Position()).Normalized() * (5000 * PushFactor()),
+                           pointHit);
     const Vec3 push = dir.Normalized() * (BoltForce(player, blaster).value_or(1500) * PushFactor());
     myRagdollEff.emplace().SetMixEffect(push, pointHit, 8000, pointHit, 100);
 }
@@ -68,7 +75,9 @@ void ZombieBase::ApplyRagdoll(RagdollBoneType boneType, bool despawn, bool) {
     if (shadowRenderer) shadowRenderer->SetEnabled(false);
     myRagdoll->ApplyRagdollEffect(*myRagdollEff);
     SetEnableAnimation(false);
-    timeDestroying = ZOMBIE_TYPE() == ZombieModel::Desmodus && DSystem::instance()->missiontype() == MissionType::AR ? 1 : 4;
+    timeDestroying =
+        ZOMBIE_TYPE() == ZombieModel::Desmodus && DSystem::instance()->missiontype() == MissionType::AR ? 1
+                                                                                                        : 4;
     if (despawn) DespawnAfter(RemainingRage() + timeDestroying);
 }
 
@@ -78,7 +87,8 @@ bool ZombieBase::ApplyNormalRagdoll() {
     return true;
 }
 
-void ZombieBase::ApplyRagdollByGunForceInSecond(Vec3 direction, Vec3 pointHit, float duration, float force, bool reuseRagdoll) {
+void ZombieBase::ApplyRagdollByGunForceInSecond(Vec3 direction, Vec3 pointHit, float duration, float force,
+                                                bool reuseRagdoll) {
     if (IsBossType() || hasParasite() || (myRagdoll && !reuseRagdoll)) return;
     myRagdollEff.emplace().SetForceEffect(direction.Normalized() * (force * PushFactor()), pointHit);
     StartRoutine(ApplyRagdolWithDuration(GetRagDollBoneType(), duration));
@@ -158,10 +168,13 @@ void ZombieBase::Shouted(BuffType buffType, float buffRate) {
     } else {
         return;
     }
-    GuiManager::instance()->showDamageController->ShowZombieBuff(engine::ToInt(moveSpeed), buffType, Position(), this, true);
+    GuiManager::instance()->showDamageController->ShowZombieBuff(engine::ToInt(moveSpeed), buffType,
+                                                                 Position(), this, true);
 }
 
-bool ZombieBase::CanAddAristocratEff() { return countAristocratEff < NUM_ARISTOCRAT_EFF * (IsBoss() ? 2 : 1); }
+bool ZombieBase::CanAddAristocratEff() {
+    return countAristocratEff < NUM_ARISTOCRAT_EFF * (IsBoss() ? 2 : 1);
+}
 
 void ZombieBase::AddAristocratEff() {
     ++countAristocratEff;

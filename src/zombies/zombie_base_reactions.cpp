@@ -41,7 +41,8 @@ using engine::Routine, engine::Vec3;
 
 // ---- The hits of the last frame
 
-void ZombieBase::BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType, std::vector<ZombiePart>& beHitPart) {
+void ZombieBase::BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType,
+                            std::vector<ZombiePart>& beHitPart) {
     attackCooldown = 0;
     if (TeleportBlocker::IsProtectedZb(*this)) return;
     ++behitCount;
@@ -49,7 +50,8 @@ void ZombieBase::BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType, std:
     dir = (dir == Vec3{} ? Position() - LastShotPlayer->Position() : dir).Normalized();
 
     if (!isDead()) {
-        const bool hasNews = _curTotalHP != saveOldHPBulletHit;  // a frozen one keeps its hits for many frames
+        const bool hasNews =
+            _curTotalHP != saveOldHPBulletHit;  // a frozen one keeps its hits for many frames
         ReactAlive(pointHit, dir, beHitPart);
         if (showHpType == ShowHPType::Total && (beHitPart.empty() || hasNews)) UpdateListHpShow();
     } else if (!isDeadByIceExplosion) {
@@ -66,15 +68,19 @@ void ZombieBase::BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType, std:
 void ZombieBase::ReactAlive(Vec3 pointHit, Vec3 dir, std::vector<ZombiePart>& beHitPart) {
     if (isInRagdoll && !myRagdollEff) {
         engine::log::Error("----1 ");
-        return myRagdollEff.emplace().SetForceEffect(dir * (LastShotPlayer->gun->gunConfig->ragdollForce * 0.75f), pointHit);
+        return myRagdollEff.emplace().SetForceEffect(
+            dir * (LastShotPlayer->gun->gunConfig->ragdollForce * 0.75f), pointHit);
     }
     if (!beingFrozen) return CheckStateManagerBehit(beHitPart);
 
     // Only the loss of a leg breaks the ice.
     const auto isLostLeg = [this](ZombiePart part) { return Has(PartGroups::Legs, part) && isExplode(part); };
-    if (!stateManager || stateManager->style != ZombieStateManager::Style::Walk || std::ranges::none_of(beHitPart, isLostLeg)) return;
+    if (!stateManager || stateManager->style != ZombieStateManager::Style::Walk ||
+        std::ranges::none_of(beHitPart, isLostLeg))
+        return;
     zombieSbApEffControl->DeActiveEffect();
-    for (const ZombiePart part : std::exchange(beHitPart, {})) stateManager->BeHit(part, AnimSkill::None, isExplode(part));
+    for (const ZombiePart part : std::exchange(beHitPart, {}))
+        stateManager->BeHit(part, AnimSkill::None, isExplode(part));
 }
 
 void ZombieBase::ChooseDeathPush(Vec3 pointHit, Vec3 dir) {
@@ -89,7 +95,8 @@ void ZombieBase::ChooseDeathPush(Vec3 pointHit, Vec3 dir) {
     }
 
     float force = gun.ragdollForce;
-    const bool isThrown = (ApplyRagdollForGun(GunType{gun.gunType}) && roll < gun.ragdollPercent && isNear) || dead_force_ragdoll || skillRagdollForce > 0;
+    const bool isThrown = (ApplyRagdollForGun(GunType{gun.gunType}) && roll < gun.ragdollPercent && isNear) ||
+                          dead_force_ragdoll || skillRagdollForce > 0;
     if (Has(myRagdollState, RagdollState::DeadSpecialState) && !IsHitByBrokenThor() && isSpecicalState()) {
         force = 0;
     } else if (!skip_ragdoll && Has(myRagdollState, RagdollState::DeadByShortGun) && isThrown) {
@@ -105,7 +112,9 @@ void ZombieBase::ChooseDeathPush(Vec3 pointHit, Vec3 dir) {
     myRagdollEff.emplace().SetForceEffect(dir * (force * PushFactor()), pointHit);
 }
 
-bool ZombieBase::IsHitByBrokenThor() const { return LastShotPlayer && LastShotPlayer->gun->IsBrokenThorActive(); }
+bool ZombieBase::IsHitByBrokenThor() const {
+    return LastShotPlayer && LastShotPlayer->gun->IsBrokenThorActive();
+}
 
 void ZombieBase::CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) {
     const std::vector<ZombiePart> parts = std::exchange(beHitPart, {});
@@ -113,7 +122,8 @@ void ZombieBase::CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) {
     const bool isShocked = IsHitByBrokenThor() && !isCrawl();
     for (const ZombiePart part : parts) {
         const bool flinches = isCrawl() || (!isShocked && !IsImmuBehit());
-        stateManager->BeHit(flinches ? part : ZombiePart::None, isShocked ? AnimSkill::Electric : AnimSkill::None, isExplode(part));
+        stateManager->BeHit(flinches ? part : ZombiePart::None,
+                            isShocked ? AnimSkill::Electric : AnimSkill::None, isExplode(part));
     }
 }
 
@@ -139,12 +149,15 @@ void ZombieBase::PlayAnimBehitNoneCutStateBehit(ZombiePart beHitPart, AnimSkill 
 
 void ZombieBase::CheckZbBehit(const ZombieBehitEvent& hit, IDealDamage* lastDamDealer) {
     FireEventZbBehit(hit);
-    if (Has(ZombiePart::Stone | ZombiePart::Enviroment, hit.beHitPart) || !hit.player || hit.isGrenade) return;
+    if (Has(ZombiePart::Stone | ZombiePart::Enviroment, hit.beHitPart) || !hit.player || hit.isGrenade)
+        return;
     const bool isDrone = lastDamDealer && lastDamDealer != hit.player->gun.Get();
     if (!isDrone) hit.player->LaunchSkillsOfHit(*this, hit.pointHit, hit.damage, hit.fromGun, hit.fromSpab);
 }
 
-void ZombieBase::FireEventZbBehit(const ZombieBehitEvent& hit) { DSystem::Events().HandleEvent(hit); }
+void ZombieBase::FireEventZbBehit(const ZombieBehitEvent& hit) {
+    DSystem::Events().HandleEvent(ZombieBehitEvent{hit});
+}
 
 void ZombieBase::TriggerBulletCards(const PlayerRef& player, bool powerFirstBullet) {
     if (!player) return;
@@ -157,8 +170,18 @@ void ZombieBase::BulletHitZombie(const PartHit& hit) {
     const PlayerRef& player = hit.player;
     if (hit.damageType == DamageType::Fire || hit.byFlameThrower) {
         ZombieEffect::instance()->PlayAristocratEffectOnZombie(player, nullptr, this, true);
-        const AnimSkill burning = CanEffectByFlame() ? AnimSkill{engine::Index(AnimSkill::OnFire1) + engine::Random::Range(0, 3)} : AnimSkill::Fire;
-        BeHitSkill({.player = player, .skill = burning, .damage = hit.damage, .pointHit = Position(), .dir = Position(), .skillType = Skill_Type::FireEnvir, .freezeBySkin = hit.freezeBySkin, .gunDmg = true, .specialMissionType = Gameplay::instance()->specialMissionType});
+        const AnimSkill burning =
+            CanEffectByFlame() ? AnimSkill{engine::Index(AnimSkill::OnFire1) + engine::Random::Range(0, 3)}
+                               : AnimSkill::Fire;
+        BeHitSkill({.player = player,
+                    .skill = burning,
+                    .damage = hit.damage,
+                    .pointHit = Position(),
+                    .dir = Position(),
+                    .skillType = Skill_Type::FireEnvir,
+                    .freezeBySkin = hit.freezeBySkin,
+                    .gunDmg = true,
+                    .specialMissionType = Gameplay::instance()->specialMissionType});
     } else if (player && hit.freezeBySkin) {
         FreezeBySkin(player, hit.pointHit);
     } else if (player && player->gun->isToxicEffect()) {
@@ -171,7 +194,8 @@ void ZombieBase::BulletHitZombie(const PartHit& hit) {
         const float side = Object().DirectionToLocal(hit.dir).x >= 0 ? 1 : -1;
         PushBack(Object().Right() * side - Object().Forward(), 9000);
     }
-    if (player && hit.damageType == DamageType::Trapper && !eff_Trapper) player->InitTrapperEff(*this, hit.damage);
+    if (player && hit.damageType == DamageType::Trapper && !eff_Trapper)
+        player->InitTrapperEff(*this, hit.damage);
     checkEffectOnZb = true;
     TriggerBulletCards(player, hit.powerFirstBullet);
 }
@@ -195,9 +219,11 @@ void ZombieBase::StartSkillEffects(const SkillHit& hit) {
     if (hit.skillType == Skill_Type::FireEnvir || hit.damageType == DamageType::Fire) {
         SetZombieOnFire(player, hit.damage, ZombiePart::None);
     } else if (hit.skillType == Skill_Type::CrystalFire) {
-        SetZombieOnFire(player, gun.CrystalXDamageRate * hit.damage, gun.CrystalAffectedTime, true, ZombiePart::None);
+        SetZombieOnFire(player, gun.CrystalXDamageRate * hit.damage, gun.CrystalAffectedTime, true,
+                        ZombiePart::None);
     } else if (hit.skillType == Skill_Type::Lava) {
-        SetZombieOnFire(player, gun.lavaSubDmgRate * hit.damage, gun.lavaBurnDuration, true, ZombiePart::None);
+        SetZombieOnFire(player, gun.lavaSubDmgRate * hit.damage, gun.lavaBurnDuration, true,
+                        ZombiePart::None);
         ZombieBase::PlayAnimBehit(hit.part, hit.skill);
     }
     ZombieBase::PlayAnimBehit(hit.part, hit.skill);
@@ -210,11 +236,14 @@ void ZombieBase::StartSkillEffects(const SkillHit& hit) {
 }
 
 void ZombieBase::FreezeBySkin(const PlayerRef& player, Vec3 pointHit) {
-    zombieSbApEffControl->InitializeSpAb(player, DSystem::instance()->GetTotalIceSkill(), pointHit, Skill_Type::Ice, true, GunSkinManager::GetFreezeTime(player->gun->gunID));
+    zombieSbApEffControl->InitializeSpAb(player, DSystem::instance()->GetTotalIceSkill(), pointHit,
+                                         Skill_Type::Ice, true,
+                                         GunSkinManager::GetFreezeTime(player->gun->gunID));
 }
 
 void ZombieBase::ToxicEffect(const PlayerRef& player, double damage) {
-    CrystalToxicEffect(player, player->gun->toxicDamageRate * damage * 0.5, player->gun->toxicDamageTime, toxicDamageDependOnCurHP);
+    CrystalToxicEffect(player, player->gun->toxicDamageRate * damage * 0.5, player->gun->toxicDamageTime,
+                       toxicDamageDependOnCurHP);
 }
 
 void ZombieBase::BeHitTechPoison(const PlayerRef& player, double dmg) {
@@ -238,7 +267,8 @@ void ZombieBase::DecimatorEffect() {
 }
 
 void ZombieBase::VirusEffect() {
-    if (isDead() && LastShotPlayer && LastShotPlayer->gun->HasVirusEffect()) LastShotPlayer->UseVirusExplosion(Position());
+    if (isDead() && LastShotPlayer && LastShotPlayer->gun->HasVirusEffect())
+        LastShotPlayer->UseVirusExplosion(Position());
 }
 
 void ZombieBase::CheckElectricEffects() {
@@ -247,7 +277,9 @@ void ZombieBase::CheckElectricEffects() {
 
 void ZombieBase::BehitSound(Blaster* blaster) {
     if (!blaster) return;
-    SoundManager::instance()->PlayAudio2D(blaster->currentDmgState == Blaster::DmgState::Normal ? EffectID::Blaster_ZB_BehitNormal : EffectID::Blaster_ZB_BehitXDmg);
+    SoundManager::instance()->PlayAudio2D(blaster->currentDmgState == Blaster::DmgState::Normal
+                                              ? EffectID::Blaster_ZB_BehitNormal
+                                              : EffectID::Blaster_ZB_BehitXDmg);
 }
 
 void ZombieBase::MoveZombieDown(float yPosition) {
@@ -261,31 +293,46 @@ void ZombieBase::MoveZombieDown(float yPosition) {
 void ZombieBase::ShowDmgInfo(const SkillHit& hit) {
     if (!hit.player || !hit.player->IsRelatingToMain()) return;
     DamageType type = hit.damageType;
-    if (hit.blaster && Has(PartGroups::HeadAndItsGear, hit.part)) type = type == DamageType::Critical ? DamageType::CritHeadshot : DamageType::Headshot;
+    if (hit.blaster && Has(PartGroups::HeadAndItsGear, hit.part))
+        type = type == DamageType::Critical ? DamageType::CritHeadshot : DamageType::Headshot;
     switch (hit.skillType) {
-        case Skill_Type::Lightning: type = DamageType::Lightning; break;
-        case Skill_Type::WildLotusExplode: type = DamageType::WildLotus; break;
-        case Skill_Type::SunShine: type = DamageType::SunShine; break;
-        case Skill_Type::Bomb: type = DamageType::Bomb; break;
-        default: break;
+        case Skill_Type::Lightning:
+            type = DamageType::Lightning;
+            break;
+        case Skill_Type::WildLotusExplode:
+            type = DamageType::WildLotus;
+            break;
+        case Skill_Type::SunShine:
+            type = DamageType::SunShine;
+            break;
+        case Skill_Type::Bomb:
+            type = DamageType::Bomb;
+            break;
+        default:
+            break;
     }
     const double amount = hit.flame ? hit.flame->damage : hit.shockWave ? hit.shockWave->damage : hit.damage;
     GuiManager::instance()->ShowDamage(amount, type, HeadPosition(), false, false, this);
 }
 
-Vec3 ZombieBase::HeadPosition() const { return headPart ? headPart->Position() : bodyPart ? bodyPart->Position() : Position(); }
+Vec3 ZombieBase::HeadPosition() const {
+    return headPart ? headPart->Position() : bodyPart ? bodyPart->Position() : Position();
+}
 
 void ZombieBase::CheckShowDamageInfo(SkillHit& hit) {
     if (!hit.player) return;
     if (hit.blaster || hit.shockWave || hit.flame) {
-        hit.damageType = hit.flame ? hit.flame->damageType : hit.shockWave ? hit.shockWave->damageType : hit.blaster->GetDamageType();
+        hit.damageType = hit.flame       ? hit.flame->damageType
+                         : hit.shockWave ? hit.shockWave->damageType
+                                         : hit.blaster->GetDamageType();
         ShowSkillPopup(hit.player, hit.damageType);
     } else if (hit.skillType == Skill_Type::FireMiniGrenade) {
         hit.damage = std::max(hit.damage, hit.player->gun->GetDamage(hit.damageType));
         return ShowSkillPopup(hit.player, hit.damageType);
     }
     using enum Skill_Type;
-    if (IsOneOf(hit.skillType, {Zeus, ZeusChain, BeerRush, Boat, CrystalElectric})) hit.damageType = DamageType::Normal;
+    if (IsOneOf(hit.skillType, {Zeus, ZeusChain, BeerRush, Boat, CrystalElectric}))
+        hit.damageType = DamageType::Normal;
     if (hit.skillType == Hades) hit.damageType = DamageType::Fire;
 }
 
@@ -327,12 +374,15 @@ void ZombieBase::ShowHeadKill() {
 
 void ZombieBase::ShowBloodOnScreen() {
     constexpr float kSplashRange = 5;
-    if (!LastShotPlayer || OptimizeController::GetCurPerformance() == PerformanceType::LOW || AutoDetectCountry::IsKR() ||
+    if (!LastShotPlayer || OptimizeController::GetCurPerformance() == PerformanceType::LOW ||
+        AutoDetectCountry::IsKR() ||
         Distance(Position(), LastShotPlayer->mainCamera->Position()) > kSplashRange)
         return;
     const auto& controller = GuiManager::instance()->playerBehitController;
     if (controller && controller->playerBehit)
-        controller->playerBehit->CreateBehitEffect(ePlayerBehit::Center, isGreenBloodZombie() ? AnimAttackType::ZombieBlood_Green : AnimAttackType::ZombieBlood);
+        controller->playerBehit->CreateBehitEffect(
+            ePlayerBehit::Center,
+            isGreenBloodZombie() ? AnimAttackType::ZombieBlood_Green : AnimAttackType::ZombieBlood);
 }
 
 Routine<bool> ZombieBase::AfterTheShot() {
@@ -343,7 +393,8 @@ Routine<bool> ZombieBase::AfterTheShot() {
 
 void ZombieBase::AddShotEffectForSniper(ePopup ep) {
     constexpr int kSniperRifle = 17;
-    if (LastShotPlayer && LastShotPlayer->gun->gunID == kSniperRifle) StartRoutine(HeadshotEffectDelay(ep, {}, 0));
+    if (LastShotPlayer && LastShotPlayer->gun->gunID == kSniperRifle)
+        StartRoutine(HeadshotEffectDelay(ep, {}, 0));
 }
 
 Routine<> ZombieBase::HeadshotEffectDelay(ePopup popup, Vec3 pos, int gold) {

@@ -51,11 +51,16 @@ void ZombieBase::ResetConditions() {
     zombieSbApEffControl->ResetDefault();
 }
 
-bool ZombieBase::IsSafeToChangeState() const { return !beingFrozen && !beingSlow && !beLocked && !*DTutorialManager::isSlowMotion; }
+bool ZombieBase::IsSafeToChangeState() const {
+    return !beingFrozen && !beingSlow && !beLocked && !*DTutorialManager::isSlowMotion;
+}
 
 bool ZombieBase::isSpecicalState() {
     using enum ZombieState;
-    return stateManager && (IsOneOf(stateManager->currentState, {ChangeState, Appear, StepUpFenceAndJump, LieDown, StandUp}) || stateManager->IsLocked(AnimLock::ChangingState | AnimLock::Appear) || stateManager->BeHitByFire);
+    return stateManager &&
+           (IsOneOf(stateManager->currentState,
+                    {ChangeState, Appear, StepUpFenceAndJump, LieDown, StandUp}) ||
+            stateManager->IsLocked(AnimLock::ChangingState | AnimLock::Appear) || stateManager->BeHitByFire);
 }
 
 bool ZombieBase::InRangeBrokenThor(Vec3 forward, Vec3 center, float range) {
@@ -67,10 +72,12 @@ bool ZombieBase::InRangeBrokenThor(Vec3 forward, Vec3 center, float range) {
 
 void ZombieBase::SetZombieOnFire(const PlayerRef& player, double damage, ZombiePart part) {
     constexpr int kFlameThrower = 5;  // shows flames of its own
-    SetZombieOnFire(player, damage * Flame::DAMAGE_PERCENT_ONFIRE, 5, !player || player->gun->gunID != kFlameThrower, part);
+    SetZombieOnFire(player, damage * Flame::DAMAGE_PERCENT_ONFIRE, 5,
+                    !player || player->gun->gunID != kFlameThrower, part);
 }
 
-void ZombieBase::SetZombieOnFire(const PlayerRef& player, double damage, float duration, bool useDefaultEffect, ZombiePart part) {
+void ZombieBase::SetZombieOnFire(const PlayerRef& player, double damage, float duration,
+                                 bool useDefaultEffect, ZombiePart part) {
     beingFire = true;
     fireSourcePlayer = player;
     onFireTime = duration;
@@ -106,13 +113,19 @@ void ZombieBase::BeFire() {
     if (_curTotalHP > 0)
         UpdateListHpShow();
     else
-        BeHitSkill({.player = fireSourcePlayer, .skill = AnimSkill::Fire, .damage = onFireDamage, .pointHit = Position(), .dir = Position(), .flame = currentflame.Get()});
+        BeHitSkill({.player = fireSourcePlayer,
+                    .skill = AnimSkill::Fire,
+                    .damage = onFireDamage,
+                    .pointHit = Position(),
+                    .dir = Position(),
+                    .flame = currentflame.Get()});
     GuiManager::instance()->ShowDamage(onFireDamage, DamageType::Fire, HeadPosition(), false, false, this);
 }
 
 // ---- Poison: a tick every 0.5 s
 
-void ZombieBase::CrystalToxicEffect(const PlayerRef& player, double damage, float duration, double sharePerSecond) {
+void ZombieBase::CrystalToxicEffect(const PlayerRef& player, double damage, float duration,
+                                    double sharePerSecond) {
     beingToxic = true;
     toxicPlayer = player;
     onToxicTime = duration;
@@ -136,7 +149,11 @@ void ZombieBase::BeToxic() {
     GuiManager::instance()->ShowDamage(dmg, DamageType::AmmoCorrosiveDebuff, Position(), true, false, this);
     if (!SubTotalHP(dmg)) return UpdateListHpShow();
     deadByToxic = true;
-    BeHitSkill({.player = toxicPlayer, .skill = AnimSkill::Toxic, .damage = std::max(dmg, 1.0), .pointHit = Position(), .dir = Position()});
+    BeHitSkill({.player = toxicPlayer,
+                .skill = AnimSkill::Toxic,
+                .damage = std::max(dmg, 1.0),
+                .pointHit = Position(),
+                .dir = Position()});
 }
 
 // ---- Slowing
@@ -240,7 +257,8 @@ void ZombieBase::DoFreezeSkill(const PlayerRef& player, float duration) {
     if (CCImmune() || beingFrozen) return;
     SkillSpAbConfig ice = DSystem::instance()->GetTotalIceSkill();
     ice.totalDam = ice.damPerSecond = 0;
-    zombieSbApEffControl->InitializeSpAb(player, ice, Vec3::Up(), Skill_Type::Ice, false, engine::ToInt(duration));
+    zombieSbApEffControl->InitializeSpAb(player, ice, Vec3::Up(), Skill_Type::Ice, false,
+                                         engine::ToInt(duration));
 }
 
 void ZombieBase::ResetFreezeState() {
@@ -293,7 +311,8 @@ void ZombieBase::LockZombie(bool useStun, const ObjectRef& stunEffect) {
     if (useStun) SpawnStunEffect(stunEffect);
 }
 
-void ZombieBase::LockZombieInDuration(float seconds, Unlocked callback, bool useStun, const ObjectRef& stunEffect) {
+void ZombieBase::LockZombieInDuration(float seconds, Unlocked callback, bool useStun,
+                                      const ObjectRef& stunEffect) {
     if (CCImmune() || isDead()) return;
     this->callback = std::move(callback);
     LockZombie(useStun, stunEffect);
@@ -320,7 +339,8 @@ bool ZombieBase::IsHitByHologram() const { return LastShotPlayer && LastShotPlay
 
 bool ZombieBase::CanPushBack() {
     using enum ZombieState;
-    return !CCImmune() && stateManager && !IsHitByHologram() && !rushAttack && !IsBossType() && IsOneOf(stateManager->currentState, {Idle, Move, Attack, BeHit, Run, Stand});
+    return !CCImmune() && stateManager && !IsHitByHologram() && !rushAttack && !IsBossType() &&
+           IsOneOf(stateManager->currentState, {Idle, Move, Attack, BeHit, Run, Stand});
 }
 
 bool ZombieBase::CanPushBackV2() { return !IsHitByHologram() && IsWalkingKind() && !IsBossType(); }
@@ -344,7 +364,9 @@ void ZombieBase::PushBackV2(Vec3 dir, float, bool) {
     MarkPushBack();
 }
 
-void ZombieBase::PushBackV3(Vec3 dir, float force, bool isOnPlane) { ZombieBase::PushBackV2(dir, force, isOnPlane); }
+void ZombieBase::PushBackV3(Vec3 dir, float force, bool isOnPlane) {
+    ZombieBase::PushBackV2(dir, force, isOnPlane);
+}
 
 void ZombieBase::StopPushBack() {
     isPushBack = false;
@@ -367,7 +389,9 @@ void ZombieBase::StopThrowUp() {
 // ---- Parasites, which are worn like hats
 
 bool ZombieBase::hasParasite() { return zombieEquipment && zombieEquipment->Parasite(); }
-bool ZombieBase::hasDeactivateParasite() { return ZombieBase::hasParasite() && !zombieEquipment->Parasite()->isParasiteActivated; }
+bool ZombieBase::hasDeactivateParasite() {
+    return ZombieBase::hasParasite() && !zombieEquipment->Parasite()->isParasiteActivated;
+}
 
 bool ZombieBase::IsZombieActivatedParasite() const {
     const Equipment* parasite = zombieEquipment ? zombieEquipment->Parasite() : nullptr;

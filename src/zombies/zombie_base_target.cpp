@@ -25,14 +25,18 @@ using engine::Random, engine::Rotation, engine::Time, engine::Vec3;
 
 namespace {
 
-constexpr engine::LayerMask kSightMask = engine::LayerMask::Of(DLayer::Fence, DLayer::Ground, DLayer::Consumable);
+constexpr float kHeadRadius = 0.109f;
+constexpr engine::LayerMask kSightMask =
+    engine::LayerMask::Of(DLayer::Fence, DLayer::Ground, DLayer::Consumable);
 
 bool HasManyTargets() { return DSystem::instance()->missiontype() == MissionType::RaidBoss; }
 
 // By something that bullets don't go through.
 bool IsHiddenFromPlayer(const engine::Component& part) {
     const Vec3 eye = DSystem::instance()->player->mainCamera->Position(), way = part.Position() - eye;
-    return std::ranges::any_of(engine::Physics::RaycastAll(eye, way, way.Length(), GlobalLayersMask::GroundMask), [](const engine::RaycastHit& hit) { return hit.collider->Object().Tag() != "EnvPenetrate"; });
+    return std::ranges::any_of(
+        engine::Physics::RaycastAll(eye, way, way.Length(), GlobalLayersMask::GroundMask),
+        [](const engine::RaycastHit& hit) { return hit.collider->Object().Tag() != "EnvPenetrate"; });
 }
 
 }  // namespace
@@ -56,7 +60,8 @@ std::vector<PlayerRef> ZombieBase::FindAlivePlayers() {
         std::erase_if(players, [](const PlayerRef& player) { return !player || player->isDead(); });
         return players;
     };
-    const std::vector<PlayerRef> holograms = IsAffectedByHologram() ? living(*PlayerController::holograms) : std::vector<PlayerRef>{};
+    const std::vector<PlayerRef> holograms =
+        IsAffectedByHologram() ? living(*PlayerController::holograms) : std::vector<PlayerRef>{};
     return holograms.empty() ? living(DSystem::instance()->players) : holograms;
 }
 
@@ -64,13 +69,16 @@ PlayerRef ZombieBase::FindNearestTarget(int order) {
     if (!HasManyTargets()) return {};
     std::vector<PlayerRef> players = FindAlivePlayers();
     if (players.empty()) return {};
-    std::ranges::stable_sort(players, {}, [this](const PlayerRef& player) { return Distance(player->Position(), Position()); });
+    std::ranges::stable_sort(
+        players, {}, [this](const PlayerRef& player) { return Distance(player->Position(), Position()); });
     return players[std::min(static_cast<std::size_t>(order), players.size() - 1)];
 }
 
 bool ZombieBase::FindRandomTargetPlayer() {
     PlayerRef choice = DSystem::instance()->player;
-    if (const std::vector<PlayerRef> players = HasManyTargets() ? FindAlivePlayers() : std::vector<PlayerRef>{}; !players.empty()) {
+    if (const std::vector<PlayerRef> players =
+            HasManyTargets() ? FindAlivePlayers() : std::vector<PlayerRef>{};
+        !players.empty()) {
         int draws = players.size() > 1 ? 20 : 1;
         do choice = players[static_cast<std::size_t>(Random::Range(0, static_cast<int>(players.size())))];
         while (--draws > 0 && choice == _lastTargetPlayer);
@@ -83,7 +91,10 @@ bool ZombieBase::FindRandomTargetPlayer() {
 bool ZombieBase::FindBeacon() {
     if (!BeaconManager::IsInstanceValid()) return false;
     const std::vector<IEnemyTarget*>& beacons = BeaconManager::instance()->beacons;
-    if (!beacons.empty()) SetTargetPlayer(std::ranges::min(beacons, {}, [this](const IEnemyTarget* beacon) { return Distance(beacon->GetTransform().Position(), Position()); }));
+    if (!beacons.empty())
+        SetTargetPlayer(std::ranges::min(beacons, {}, [this](const IEnemyTarget* beacon) {
+            return Distance(beacon->GetTransform().Position(), Position());
+        }));
     return false;
 }
 
@@ -104,11 +115,14 @@ void ZombieBase::FindAndGoToTarget() {
 }
 
 ZombieBase::ObjectRef ZombieBase::GetTarget() {
-    if (targetPlayer() && !DSystem::instance()->endBattle && (HasManyTargets() || IsAffectedByHologram())) return targetObject;
+    if (targetPlayer() && !DSystem::instance()->endBattle && (HasManyTargets() || IsAffectedByHologram()))
+        return targetObject;
     return TargetPositionZombie::instance()->getTarget();
 }
 
-bool ZombieBase::IsStandingOnSameHeightWithTarget() { return std::abs(GetTargetPosition().y - Position().y) < 3; }
+bool ZombieBase::IsStandingOnSameHeightWithTarget() {
+    return std::abs(GetTargetPosition().y - Position().y) < 3;
+}
 
 void ZombieBase::UpdateDistanceToTarget() {
     const ObjectRef target = GetTarget();
@@ -126,14 +140,19 @@ Vec3 ZombieBase::ShuffledDestination() {
 }
 
 Vec3 ZombieBase::GetRandomPos(Vec3 origin) {
-    const float share = IsOneOf(DSystem::instance()->missiontype(), {MissionType::Endless, MissionType::AR}) ? 0.5f : 0.7f;
+    const float share =
+        IsOneOf(DSystem::instance()->missiontype(), {MissionType::Endless, MissionType::AR}) ? 0.5f : 0.7f;
     const IEnemyTarget* target = HasManyTargets() ? nullptr : targetPlayer();
-    const float angle = target ? Random::Range(target->minimumX, target->maximumX) : Random::Range(-360.0f, 360.0f);
+    const float angle =
+        target ? Random::Range(target->minimumX, target->maximumX) : Random::Range(-360.0f, 360.0f);
     return origin + Rotation::Euler(0, angle, 0).Forward() * (GetAttackRange() * share);
 }
 
 void ZombieBase::MoveNextPos() {
-    const ConfigZombieTargetPosRecord* place = loopPos.empty() ? nullptr : ConfigManager::instance()->configZombieTargetPos()->GetRecordByName(loopPos.front());
+    const ConfigZombieTargetPosRecord* place =
+        loopPos.empty()
+            ? nullptr
+            : ConfigManager::instance()->configZombieTargetPos()->GetRecordByName(loopPos.front());
     if (!place) return;
     CurTargetPos = {place->PosX, place->PosY, place->PosZ};
     curTargetPosRadius = place->Radius;
@@ -157,37 +176,49 @@ void ZombieBase::SetAction(const std::string&) {
 }
 
 engine::Ref<engine::Animator> ZombieBase::GetAnimator() const { return Get<engine::Animator>(); }
-engine::Ref<engine::NavigationAgent> ZombieBase::GetNavMeshAgent() const { return Get<engine::NavigationAgent>(); }
+engine::Ref<engine::NavigationAgent> ZombieBase::GetNavMeshAgent() const {
+    return Get<engine::NavigationAgent>();
+}
 
 void ZombieBase::SetApplyRootMotion(bool value) {
     CacheApplyRootMotion = value;
-    GetAnimator()->SetMovesObject(value && CheatManager::Instance()->CurrentTimeScale() < timeScaleToUpdateAgent);
+    GetAnimator()->SetMovesObject(value &&
+                                  CheatManager::Instance()->CurrentTimeScale() < timeScaleToUpdateAgent);
 }
 
-// When developers let the game run fast, an agent's steps are long enough to cut corners and to pass its goal.
+// When developers let the game run fast, an agent's steps are long enough to cut corners and to pass its
+// goal.
 void ZombieBase::UpdateAgent() {
     const Vec3 from = std::exchange(prePos, Position());
     if (CheatManager::Instance()->CurrentTimeScale() < timeScaleToUpdateAgent) return;
     const auto agent = GetNavMeshAgent();
-    if (!agent || !agent->IsEnabled() || !agent->MovesObject() || !agent->HasPath() || curDistanceToTarget <= GetAttackRange()) return;
+    if (!agent || !agent->IsEnabled() || !agent->MovesObject() || !agent->HasPath() ||
+        curDistanceToTarget <= GetAttackRange())
+        return;
 
     const Vec3 step = agent->NextPosition() - from;
     if (agent->Speed() >= 3 && step.Length() > 0.01f) {
-        const auto path = engine::Navigation::Path(from, agent->Destination(), {agent->Type(), agent->Areas()});
-        const Vec3 onPath = path.IsComplete() ? DUtil::GetPathWithDistance(path.corners, step.Length()).back() : from + step;
+        const auto path =
+            engine::Navigation::Path(from, agent->Destination(), {agent->Type(), agent->Areas()});
+        const Vec3 onPath =
+            path.IsComplete() ? DUtil::GetPathWithDistance(path.corners, step.Length()).back() : from + step;
         if (Angle(onPath - from, step) > 60) {
             agent->SetNextPosition(onPath);
             agent->SetVelocity((onPath - from).Normalized() * zombieConfig->zombieSpeed);
         }
     }
     for (float t = 0; t < 1 && Time::Scale() > 0; t += 1 / (2 * Time::Scale()))
-        if (const Vec3 passed = Lerp(from, agent->NextPosition(), t); Distance(passed, agent->Destination()) < 0.05f) return agent->SetNextPosition(passed);
+        if (const Vec3 passed = Lerp(from, agent->NextPosition(), t);
+            Distance(passed, agent->Destination()) < 0.05f)
+            return agent->SetNextPosition(passed);
 }
 
 // ---- Being stuck
 
 void ZombieBase::UpdateCheckStuck() {
-    if (!IsLiving() || checkStuckState == CheckStuckState::Done || DSystem::instance()->IsGameEnd() || (counterCheckStuck -= Time::Delta()) > 0) return;
+    if (!IsLiving() || checkStuckState == CheckStuckState::Done || DSystem::instance()->IsGameEnd() ||
+        (counterCheckStuck -= Time::Delta()) > 0)
+        return;
     counterCheckStuck = timeCheckStuck();
     DoCheckStuck();
 }
@@ -201,7 +232,8 @@ void ZombieBase::DoCheckStuck() {
 bool ZombieBase::CheckStuck() {
     if (beingFrozen || beingRoot) return false;
     const PartRef body = bodyPart ? bodyPart : GetPart(ZombiePart::BodyBelow);
-    const bool isStuck = headPart && IsHiddenFromPlayer(*headPart) && (!body || IsHiddenFromPlayer(*body)) && CheckStuckPosition();
+    const bool isStuck = headPart && IsHiddenFromPlayer(*headPart) && (!body || IsHiddenFromPlayer(*body)) &&
+                         CheckStuckPosition();
     cacheCheckStuck = Position();
     return isStuck;
 }
@@ -212,7 +244,9 @@ bool ZombieBase::CheckStuckPosition() { return Distance(Position(), cacheCheckSt
 
 bool ZombieBase::IsBlocked(Vec3 from, Vec3 to, engine::LayerMask layers, float radius) {
     const Vec3 way = to - from;
-    return (radius > 0 ? engine::Physics::SphereCast(from, radius, way, way.Length(), layers) : engine::Physics::Raycast(from, way, way.Length(), layers)).has_value();
+    return (radius > 0 ? engine::Physics::SphereCast(from, radius, way, way.Length(), layers)
+                       : engine::Physics::Raycast(from, way, way.Length(), layers))
+        .has_value();
 }
 
 bool ZombieBase::isBehindWall(Vec3 eyePos) {
@@ -221,18 +255,28 @@ bool ZombieBase::isBehindWall(Vec3 eyePos) {
     return isbehindwall;
 }
 
-bool ZombieBase::isBehindWall(const engine::SceneObject& eye) { return (!headCollider && ZOMBIE_TYPE() != ZombieModel::Humvee_1) || isBehindWall(eye.Position()); }
-
-bool ZombieBase::isBehindWallAutoplay(float radius, Vec3 eyePos) {
-    return isbehindwall = IsBlocked(eyePos, headCollider ? headCollider->Position() : bodyPart->Position(), kSightMask, onceExposed ? 0 : radius);
+bool ZombieBase::isBehindWall(const engine::SceneObject& eye) {
+    return (!headCollider && ZOMBIE_TYPE() != ZombieModel::Humvee_1) || isBehindWall(eye.Position());
 }
 
-bool ZombieBase::isBehindWallAutoplay(float radius, const engine::SceneObject& eye) { return !headCollider || isBehindWallAutoplay(radius, eye.Position()); }
+bool ZombieBase::isBehindWallAutoplay(float radius, Vec3 eyePos) {
+    return isbehindwall = IsBlocked(eyePos, headCollider ? headCollider->Position() : bodyPart->Position(),
+                                    kSightMask, onceExposed ? 0 : radius);
+}
+
+bool ZombieBase::isBehindWallAutoplay(float radius, const engine::SceneObject& eye) {
+    return !headCollider || isBehindWallAutoplay(radius, eye.Position());
+}
 
 bool ZombieBase::isBehindWallExtent(Vec3 eyePos) {
-    if (ZOMBIE_TYPE() == ZombieModel::Humvee_1 || !headCollider || !IsBlocked(eyePos, headCollider->Position(), kSightMask, 0.1f)) return false;
-    const Vec3 centre = headCollider->GetWorldCenter(), side = Cross(Vec3::Up(), (eyePos - centre).Flat().Normalized());
-    return std::ranges::all_of(std::array{-side, side, Vec3::Up(), -Vec3::Up()}, [&](Vec3 rim) { return IsBlocked(eyePos, centre + rim * headCollider->radiusHead, kSightMask); });
+    if (ZOMBIE_TYPE() == ZombieModel::Humvee_1 || !headCollider ||
+        !IsBlocked(eyePos, headCollider->Position(), kSightMask, 0.1f))
+        return false;
+    const Vec3 centre = headCollider->GetWorldCenter(),
+               side = Cross(Vec3::Up(), (eyePos - centre).Flat().Normalized());
+    return std::ranges::all_of(std::array{-side, side, Vec3::Up(), -Vec3::Up()}, [&](Vec3 rim) {
+        return IsBlocked(eyePos, centre + rim * kHeadRadius, kSightMask);
+    });
 }
 
 // A ball of two metres would always touch the street that the player stands on.
@@ -249,7 +293,8 @@ bool ZombieBase::isExposed() {
 void ZombieBase::RotateTowards(Vec3 direction, float speed, float minAngle) {
     const Rotation wanted = Rotation::Look(direction);
     if (Angle(Turn(), wanted) < minAngle) return;
-    SetTurn(Rotation::Euler(0, Slerp(Turn(), wanted, engine::Clamp01(Time::PhysicsStep() * speed)).EulerAngles().y, 0));
+    SetTurn(Rotation::Euler(
+        0, Slerp(Turn(), wanted, engine::Clamp01(Time::PhysicsStep() * speed)).EulerAngles().y, 0));
 }
 
 // Only as far as the player can still turn to it.
@@ -258,7 +303,8 @@ Vec3 ZombieBase::RotateAround(Vec3 centre, Vec3 axis, float angle) {
     const Vec3 point = centre + turn * (Position() - centre);
     const ZombieDestinationLimit& limit = *ZombieDestinationLimit::Instance();
     const Vec3 way = point - limit.Position();
-    if (way.SquaredLength() > 9 && Angle(way, limit.Object().Forward()) < limit.Limit / 2) Object().SetPlace(point, turn * Turn());
+    if (way.SquaredLength() > 9 && Angle(way, limit.Object().Forward()) < limit.Limit / 2)
+        Object().SetPlace(point, turn * Turn());
     return Position();
 }
 

@@ -18,7 +18,9 @@ struct ZombieHelper {
         engine::Vec3 position;
         bool show;
     };
-    static ShadowInfo GetShadowInfo(AppearanceType appType) { return {{0, 0.05f, 0}, !GetZombieAppearInfo(appType).updateCollider}; }
+    static ShadowInfo GetShadowInfo(AppearanceType appType) {
+        return {{0, 0.05f, 0}, !GetZombieAppearInfo(appType).updateCollider};
+    }
 };
 
 }  // namespace Orvale

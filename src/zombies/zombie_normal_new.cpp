@@ -15,6 +15,7 @@
 #include "engine/physics/ragdoll.h"
 #include "engine/render/camera.h"
 #include "engine/render/solids.h"
+#include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "player/player_controller.h"
@@ -29,7 +30,8 @@ namespace Orvale {
 
 using engine::Ref, engine::Vec3;
 
-DESCRIBE(ZombieNormalNew, animator, NewAgent, CheckAgent, Agent, Pelvis, rays, seeDetects, ModelsByLevel, ColorsByLevel, BipColliders, BipRigidbodies, headJoint, clips)
+DESCRIBE(ZombieNormalNew, animator, NewAgent, CheckAgent, Agent, Pelvis, rays, seeDetects, ModelsByLevel,
+         ColorsByLevel, BipColliders, BipRigidbodies, headJoint, clips)
 
 ZombieNormalNew::ZombieNormalNew() = default;
 ZombieNormalNew::~ZombieNormalNew() = default;
@@ -39,27 +41,37 @@ std::string ZombieNormalNew::GetRuntimeAnimatorName(ZombieModel zombieModel) {
         using enum ZombieModel;
         case NormalFemale:
         case SecretaryNew:
-        case Nurse_New: return "Z_Animator_Normal_Female.overrideController";
+        case Nurse_New:
+            return "Z_Animator_Normal_Female.overrideController";
         case NormalMale:
-        case Beggar: return "Z_Animator_Normal_Male.overrideController";
-        case ChefNew: return "Z_Animator_Normal_Chef.overrideController";
-        case Police: return "Z_Animator_Police.overrideController";
-        case Doctor: return "Z_Animator_Doctor.overrideController";
-        default: return "Z_Animator_Normal.controller";
+        case Beggar:
+            return "Z_Animator_Normal_Male.overrideController";
+        case ChefNew:
+            return "Z_Animator_Normal_Chef.overrideController";
+        case Police:
+            return "Z_Animator_Police.overrideController";
+        case Doctor:
+            return "Z_Animator_Doctor.overrideController";
+        default:
+            return "Z_Animator_Normal.controller";
     }
 }
 
 // ---- A life
 
 void ZombieNormalNew::PrepareTemplate() {
-    for (const std::string_view bone : {"Bip001", "Bip001 Pelvis", "Bip001 Spine", "Bip001 Head", "Bip001 Footsteps"})
+    for (const std::string_view bone :
+         {"Bip001", "Bip001 Pelvis", "Bip001 Spine", "Bip001 Head", "Bip001 Footsteps"})
         if (!ZombieBone::Find(Object(), bone))
-            engine::log::Error(engine::Format("--> zombie: {0} has no bone \"{1}\"", Name(), ZombieBone::NameInSkeleton(bone)));
+            engine::log::Error(engine::Format("--> zombie: {0} has no bone \"{1}\"", Name(),
+                                              ZombieBone::NameInSkeleton(bone)));
+    FindUsualParts();
     RefreshFastColliders();
     const auto collect = [this]<class T>(std::vector<Ref<T>>& list) {
         if (!list.empty()) return;
         for (const Ref<T>& each : Object().GetAllBelow<T>(true))
-            if (each->Object().Layer() == engine::Index(DLayer::Bip) && &each->Object() != &Object()) list.push_back(each);
+            if (each->Object().Layer() == engine::Index(DLayer::Bip) && &each->Object() != &Object())
+                list.push_back(each);
     };
     collect(BipColliders);
     collect(BipRigidbodies);
@@ -67,7 +79,21 @@ void ZombieNormalNew::PrepareTemplate() {
     LoadSounds();
 }
 
+// What its template does not name lies where Prefab/Zombie/Upright has it.
+void ZombieNormalNew::FindUsualParts() {
+    const auto fill = []<class T>(Ref<T>& field, const ObjectRef& object) {
+        if (!field && object) field = object->Get<T>();
+    };
+    fill(animator, Object());
+    fill(NewAgent, Object());
+    fill(mainMesh, Object());
+    fill(CheckAgent, Find("CheckAgent"));
+    fill(headCollider, ZombieBone::Find(Object(), BonePartName::Head));
+    if (!Pelvis) Pelvis = ZombieBone::Find(Object(), BonePartName::Pelvis);
+}
+
 void ZombieNormalNew::OnCreate() {
+    FindUsualParts();
     ZombieBase::OnCreate();
     boxCollider = Get<engine::BoxCollider>();
     rigidbody = Get<engine::RigidBody>();
@@ -81,23 +107,27 @@ void ZombieNormalNew::OnCreate() {
 void ZombieNormalNew::Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) {
     ZombieBase::Init(zombieid, biasHealth, egg, wave);
     for (const auto& clip : clips)
-        SoundManager::instance()->SetFreeAudioClip(zombieConfig->bundleName + "|" + clip->Path().substr(clip->Path().rfind('/') + 1), clip);
+        SoundManager::instance()->SetFreeAudioClip(
+            zombieConfig->bundleName + "|" + clip->Path().substr(clip->Path().rfind('/') + 1), clip);
     SetRagdollEnable(false);
     EnableShadow(false);
     if (const auto& pool = ZombiePoolManager::Instance()) {
         const auto shared = pool->DicAnimators.find(GetRuntimeAnimatorName(ZOMBIE_TYPE()));
-        if (shared != pool->DicAnimators.end() && shared->second && shared->second != animator->GetController())
+        if (shared != pool->DicAnimators.end() && shared->second &&
+            shared->second != animator->GetController())
             animator->SetController(shared->second);
     }
     animator->SetEnabled(false);  // it may wait out of sight for minutes
     minAnimSpeed = 0;
-    myRagdollState = RagdollState::DeadByShortGun | RagdollState::DeadSpecialState | RagdollState::DeadBySkill;
+    myRagdollState =
+        RagdollState::DeadByShortGun | RagdollState::DeadSpecialState | RagdollState::DeadBySkill;
     curDistanceToTarget = kFarAway;
     InitAgent();
     ShowLevel();
 }
 
-bool ZombieNormalNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
+bool ZombieNormalNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index,
+                                  float zombieRotate) {
     if (std::exchange(_needRebindAnimator, false)) {
         BaseInit(zombieID, biashealth, nullptr, zombie_WaveInBattle - 1);
         minAnimSpeed = 0;
@@ -163,7 +193,8 @@ void ZombieNormalNew::StartAnimator(AppearanceType appType) {
     IsSpecicalState = _isAppear = false;
     SetTrigger(DAnimParam::Appear);
     SetAppearanceType(appType);
-    if (appType == AppearanceType::Broken_Ceiling) SetInteger(DAnimParam::BrokenCeilingType, engine::Random::Range(0, 2));
+    if (appType == AppearanceType::Broken_Ceiling)
+        SetInteger(DAnimParam::BrokenCeilingType, engine::Random::Range(0, 2));
 }
 
 void ZombieNormalNew::StartWalker() {
@@ -173,7 +204,8 @@ void ZombieNormalNew::StartWalker() {
     FindAndGoToTarget();
     DesPosition = ShuffledDestination();
     NewAgent->SetStoppingDistance(0);
-    SetBool(DAnimParam::IsOnNavMesh, engine::Navigation::Nearest(Position(), 0.1f, {NewAgent->Type(), NewAgent->Areas()}).has_value());
+    SetBool(DAnimParam::IsOnNavMesh,
+            engine::Navigation::Nearest(Position(), 0.1f, {NewAgent->Type(), NewAgent->Areas()}).has_value());
     SetApplyRootMotion(zombieConfig->applyRootMotion);
     desRot = Turn();
     velocityDesRot = {};
@@ -216,7 +248,8 @@ void ZombieNormalNew::OnDestroy() {
 
 void ZombieNormalNew::ShowLevel() {
     if (!ModelsByLevel.empty()) {
-        const auto& model = ModelsByLevel[static_cast<std::size_t>(std::max(zbLevel - 1, 0)) % ModelsByLevel.size()];
+        const auto& model =
+            ModelsByLevel[static_cast<std::size_t>(std::max(zbLevel - 1, 0)) % ModelsByLevel.size()];
         if (mainMesh->Shown() != model) mainMesh->SetModel(model);
     }
     SetColorCloth();
@@ -253,7 +286,9 @@ bool ZombieNormalNew::IsSaw() {
         const Vec3 at = camera.ToScreen(point->Position());
         return at.z > 0 && at.x >= 0 && at.x <= screen.x && at.y >= 0 && at.y <= screen.y;
     };
-    const auto isClear = [&](const ObjectRef& point) { return !IsBlocked(camera.Position(), point->Position(), DDefine::WallLayerMask); };
+    const auto isClear = [&](const ObjectRef& point) {
+        return !IsBlocked(camera.Position(), point->Position(), DDefine::WallLayerMask);
+    };
     return std::ranges::any_of(seeDetects, isInView) && std::ranges::any_of(seeDetects, isClear);
 }
 
@@ -271,13 +306,17 @@ void ZombieNormalNew::ClearBools(std::initializer_list<engine::NameHash> ids) {
     for (const engine::NameHash id : ids) SetBool(id, false);
 }
 
-bool ZombieNormalNew::HasLayer(int layer) const { return layer < std::ssize(animator->GetController()->Graph().layers); }
+bool ZombieNormalNew::HasLayer(int layer) const {
+    return layer < std::ssize(animator->GetController()->Graph().layers);
+}
 
 void ZombieNormalNew::SetLayerWeight(int layer, float weight) {
     if (HasLayer(layer)) animator->SetLayerWeight(layer, weight);
 }
 
-float ZombieNormalNew::GetLayerWeightVal(int layer) const { return HasLayer(layer) ? animator->LayerWeight(layer) : 0; }
+float ZombieNormalNew::GetLayerWeightVal(int layer) const {
+    return HasLayer(layer) ? animator->LayerWeight(layer) : 0;
+}
 
 // ---- The box
 
@@ -291,7 +330,9 @@ void ZombieNormalNew::SetBoxCollierLostLeg() {
     boxCollider->SetSize({1, 1, 3});
 }
 
-void ZombieNormalNew::UpdateBoxCollierCenter() { boxCollider->SetCentre(Object().ToLocal(Pelvis->Position())); }
+void ZombieNormalNew::UpdateBoxCollierCenter() {
+    boxCollider->SetCentre(Object().ToLocal(Pelvis->Position()));
+}
 void ZombieNormalNew::RestoreBoxCollierCenter() { boxCollider->SetCentre({0, 1, 0}); }
 
 void ZombieNormalNew::UpdateBoxCollider() {

@@ -259,6 +259,7 @@ protected:
     bool isAttackFisrt = true;  // of two blows
 
 private:
+    void FindUsualParts();
     void RestoreBody();
     void RestoreParts();
     void StartAnimator(AppearanceType appType);

@@ -1,5 +1,6 @@
 #include "battle/gameplay.h"
 #include "battle/level/obj_window.h"
+#include "battle/level/obstacle_base.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "core/is_one_of.h"
 #include "engine/animation/animator.h"
@@ -13,7 +14,6 @@
 #include "zombies/body/part_groups.h"
 #include "zombies/d_anim_param.h"
 #include "zombies/gear/equipment_new.h"
-#include "battle/level/obstacle_base.h"
 #include "zombies/zombie_normal_new.h"
 
 namespace Orvale {
@@ -33,21 +33,36 @@ HeldGear GearOf(EquipmentState state) {
     using Mark = AnimAttackType;
     switch (state) {
         using enum EquipmentState;
-        case None: return {1, {}, Mark::None};
-        case SkatingShoes: return {0, {}, Mark::None};
-        case R_Suitcase: return {0, {0.55f, 0}, Mark::None};
-        case L_Knife: return {2, {0.38f, 0}, Mark::L_Knife};
-        case R_Knife: return {2, {0.38f, 0}, Mark::R_Knife};
-        case Twin_Knives: return {3, {0.15f, 0.37f}, Mark::L_Knife, Mark::R_Knife};
-        case R_TrafficSign: return {2, {0.25f, 0}, Mark::None};
-        case L_Shield: return {2, {0.33f, 0}, Mark::None};
-        case R_Taser: return {2, {0.33f, 0}, Mark::RushAttack};
-        case Taser_Shield: return {3, {0.33f, 0}, Mark::None};
-        case R_MP5: return {3, {0.95f, 0}, Mark::Gun};
-        case R_Drill: return {3, {}, Mark::Drill};
-        case R_LaboratoryContainer: return {2, {0.25f, 0}, Mark::RightHandDown};
-        case L_Speaker: return {2, {0.33f, 0}, Mark::Drill};
-        case TrafficSign_Speaker: return {3, {0.33f, 0}, Mark::Drill};
+        case None:
+            return {1, {}, Mark::None};
+        case SkatingShoes:
+            return {0, {}, Mark::None};
+        case R_Suitcase:
+            return {0, {0.55f, 0}, Mark::None};
+        case L_Knife:
+            return {2, {0.38f, 0}, Mark::L_Knife};
+        case R_Knife:
+            return {2, {0.38f, 0}, Mark::R_Knife};
+        case Twin_Knives:
+            return {3, {0.15f, 0.37f}, Mark::L_Knife, Mark::R_Knife};
+        case R_TrafficSign:
+            return {2, {0.25f, 0}, Mark::None};
+        case L_Shield:
+            return {2, {0.33f, 0}, Mark::None};
+        case R_Taser:
+            return {2, {0.33f, 0}, Mark::RushAttack};
+        case Taser_Shield:
+            return {3, {0.33f, 0}, Mark::None};
+        case R_MP5:
+            return {3, {0.95f, 0}, Mark::Gun};
+        case R_Drill:
+            return {3, {}, Mark::Drill};
+        case R_LaboratoryContainer:
+            return {2, {0.25f, 0}, Mark::RightHandDown};
+        case L_Speaker:
+            return {2, {0.33f, 0}, Mark::Drill};
+        case TrafficSign_Speaker:
+            return {3, {0.33f, 0}, Mark::Drill};
     }
     return {0, {}, Mark::Bite};
 }
@@ -58,12 +73,19 @@ struct BareAttack {
 };
 
 constexpr BareAttack kBareAttacks[] = {  // by AttackType
-    {0.275f, 0.37f, AnimAttackType::LeftHandDown}, {0.32f, 0.37f, AnimAttackType::LeftHandUp},
-    {0.34f, 0.30f, AnimAttackType::RightHandDown}, {0.33f, 0.30f, AnimAttackType::RightHandUp},
-    {0.56f, 0, AnimAttackType::Bite}, {0, 0, AnimAttackType::Bite}, {0, 0, AnimAttackType::Bite}, {0, 0, AnimAttackType::Bite},
+    {0.275f, 0.37f, AnimAttackType::LeftHandDown},
+    {0.32f, 0.37f, AnimAttackType::LeftHandUp},
+    {0.34f, 0.30f, AnimAttackType::RightHandDown},
+    {0.33f, 0.30f, AnimAttackType::RightHandUp},
+    {0.56f, 0, AnimAttackType::Bite},
+    {0, 0, AnimAttackType::Bite},
+    {0, 0, AnimAttackType::Bite},
+    {0, 0, AnimAttackType::Bite},
     {0, 0, AnimAttackType::WaitressClaw}};
 
-bool HasBareHands(EquipmentState state) { return IsOneOf(state, {EquipmentState::None, EquipmentState::SkatingShoes}); }
+bool HasBareHands(EquipmentState state) {
+    return IsOneOf(state, {EquipmentState::None, EquipmentState::SkatingShoes});
+}
 
 }  // namespace
 
@@ -96,7 +118,8 @@ Vec2 ZombieNormalNew::SetAnimAttack() {
     attackType = ChooseAttack();
     SetChoice(DAnimParam::AttackType, attackType);
     const bool crawls = bodyState == BodyState::LostLeg;
-    if (!HasBareHands(equipmentState) && !(crawls && equipmentState == EquipmentState::R_Suitcase)) return GearOf(equipmentState).moments;
+    if (!HasBareHands(equipmentState) && !(crawls && equipmentState == EquipmentState::R_Suitcase))
+        return GearOf(equipmentState).moments;
     const BareAttack& attack = kBareAttacks[engine::Index(attackType)];
     return {crawls ? attack.crawling : attack.standing, 0};
 }
@@ -144,7 +167,8 @@ void ZombieNormalNew::AttackLoopHit() {
     IEnemyTarget* target = targetPlayer();
     if (!IsInBattle() || DSystem::instance()->IsGameEnd() || !target) return;
     if (!isDead()) {
-        target->BeHit(zombieEquipmentNew ? zombieEquipmentNew->GetAttackDamageBonus() : 0, ZombieModel::None, this);
+        target->BeHit(zombieEquipmentNew ? zombieEquipmentNew->GetAttackDamageBonus() : 0, ZombieModel::None,
+                      this);
         DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::DrillHit);
     }
     if (target->isDead()) ShuffledDestination();
@@ -163,7 +187,8 @@ void ZombieNormalNew::UpdateAttack(float normalizedTime) {
 void ZombieNormalNew::OnTriggerEnter(engine::Collider& other) {
     if (other.Object().Tag() == DDefine::FenceTag) {
         const auto obstacle = other.Get<ObstacleBase>();
-        if (obstacle && !_isAppear && targetPlayer() && isBehindWall(GetTargetPosition())) AttackObstacle(*obstacle);
+        if (obstacle && !_isAppear && targetPlayer() && isBehindWall(GetTargetPosition()))
+            AttackObstacle(*obstacle);
     } else if (other.Object().Tag() == DDefine::WindowTag) {
         if (const auto window = other.Get<ObjWindow>()) window->BrokenFrom(Object());
     }
@@ -191,18 +216,21 @@ void ZombieNormalNew::CheckOverrideEquipmentState(EquipmentState state) {
         NewAgent->SetBaseOffset(kWheels);
         SetPosition(Position() + Vec3{0, kWheels, 0});
     }
-    if (IsOneOf(state, {EquipmentState::SkatingShoes, EquipmentState::R_MP5})) SetBool(DAnimParam::FirstAttack, true);
+    if (IsOneOf(state, {EquipmentState::SkatingShoes, EquipmentState::R_MP5}))
+        SetBool(DAnimParam::FirstAttack, true);
     equipmentState = state;
     UpdateLevelState(1);
     UpdateEquipmentState(1);
 }
 
 void ZombieNormalNew::UpdateEquipmentState(float blend) {
-    SetFloat(DAnimParam::EquipmentState, engine::Lerp(animator->GetFloat(DAnimParam::EquipmentState), static_cast<float>(equipmentState), blend));
+    SetFloat(DAnimParam::EquipmentState, engine::Lerp(animator->GetFloat(DAnimParam::EquipmentState),
+                                                      static_cast<float>(equipmentState), blend));
 }
 
 void ZombieNormalNew::UpdateLevelState(float blend) {
-    SetFloat(DAnimParam::LevelState, engine::Lerp(animator->GetFloat(DAnimParam::LevelState), static_cast<float>(LevelState), blend));
+    SetFloat(DAnimParam::LevelState,
+             engine::Lerp(animator->GetFloat(DAnimParam::LevelState), static_cast<float>(LevelState), blend));
 }
 
 engine::Ref<EquipmentNew> ZombieNormalNew::GetEquipmentNew(EquipmentTypeNew type) const {
@@ -216,16 +244,19 @@ void ZombieNormalNew::ThrowEquipment(EquipmentTypeNew type) {
 
 void ZombieNormalNew::EquipmentNewDead(EquipmentTypeNew type) {
     using enum EquipmentTypeNew;
-    const bool isRight = IsOneOf(type, {R_Suitcase, R_Knife, R_TrafficSign, R_Taser, R_MP5, R_Drill, R_LaboratoryContainer});
+    const bool isRight =
+        IsOneOf(type, {R_Suitcase, R_Knife, R_TrafficSign, R_Taser, R_MP5, R_Drill, R_LaboratoryContainer});
     if (!zombieEquipmentNew || (!isRight && !IsOneOf(type, {L_Knife, L_Shield, L_Speaker}))) return;
     SetBool(DAnimParam::IsDropEquipment, true);
     SetFloat(DAnimParam::DropType, isRight ? 1 : 0);
 }
 
 void ZombieNormalNew::DropEquipmentDone() {
-    ClearBools({DAnimParam::InBlockStep, DAnimParam::IsDropEquipment, DAnimParam::IsLockBehit, DAnimParam::IsBehit, DAnimParam::IsBehitSkill, DAnimParam::IsLockBehitSkill});
+    ClearBools({DAnimParam::InBlockStep, DAnimParam::IsDropEquipment, DAnimParam::IsLockBehit,
+                DAnimParam::IsBehit, DAnimParam::IsBehitSkill, DAnimParam::IsLockBehitSkill});
     CalcularMoveSpeed(true);
-    CheckOverrideEquipmentState(zombieEquipmentNew ? zombieEquipmentNew->GetOverrideEquipmentState() : EquipmentState::None);
+    CheckOverrideEquipmentState(zombieEquipmentNew ? zombieEquipmentNew->GetOverrideEquipmentState()
+                                                   : EquipmentState::None);
 }
 
 void ZombieNormalNew::ForcedDropItem() { DropEquipmentDone(); }

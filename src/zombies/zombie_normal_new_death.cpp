@@ -51,15 +51,18 @@ void ZombieNormalNew::FinishDeath() {
 }
 
 bool ZombieNormalNew::HandleDead(ZombiePart part) {
-    const bool fallsApart = Gameplay::IsApplyLogicDismemberPart() && (zombieConfig->canBeCutOff || zombieConfig->canBeCutOffAfterDead);
+    const bool fallsApart = Gameplay::IsApplyLogicDismemberPart() &&
+                            (zombieConfig->canBeCutOff || zombieConfig->canBeCutOffAfterDead);
     if (isDeadByIceExplosion || (fallsApart && !myRagdollEff)) return false;
 
     if (isDeadImmediate) {
         if (!fallsApart) ZombieEffect::instance()->PlayEffectExplosionZombie(posEffexplore, LastShotPlayer);
     } else if (deadByToxic) {
-        if (const auto cloud = EffectPoolManager::instance()->SpawnEff("Effects/Ef_PoisonExplosion_01")) cloud->SetPosition(Position());
+        if (const auto cloud = EffectPoolManager::instance()->SpawnEff("Effects/Ef_PoisonExplosion_01"))
+            cloud->SetPosition(Position());
     } else if (deadbyexplosion) {
-        if (const auto& effects = ParticleEffects::instance()) effects->DoExplode(effects->EffZombieExplosion(), bodyPart ? bodyPart->Position() : Position());
+        if (const auto& effects = ParticleEffects::instance())
+            effects->DoExplode(effects->EffZombieExplosion(), bodyPart ? bodyPart->Position() : Position());
     } else {
         if (part == ZombiePart::Head || curHeadHP <= 0) {
             curHeadHP = 0;
@@ -96,7 +99,8 @@ void ZombieNormalNew::ApplyRagdoll(RagdollBoneType, bool, bool) {
     if (!myRagdollEff) return;
     const RagdollEffect effect = *myRagdollEff;
     if (_delayRagdoll <= 0) return PushRagdoll(effect, false);
-    _delayRagdollDisposable = engine::Timer::After(_delayRagdoll, [this, effect] { PushRagdoll(effect, true); }, this);
+    _delayRagdollDisposable = engine::Timer::After(
+        _delayRagdoll, [this, effect] { PushRagdoll(effect, true); }, this);
 }
 
 void ZombieNormalNew::PushRagdoll(const RagdollEffect& effect, bool isLate) {
@@ -108,7 +112,8 @@ void ZombieNormalNew::PushRagdoll(const RagdollEffect& effect, bool isLate) {
         if (isLate)
             body->ApplyForce(Object().Forward() * 400);
         else if (effect.type == RagdollEffectType::Explosion)
-            body->ApplyExplosion(effect.explosionPoint, effect.explosionForce * forceModify(), effect.explosionRadius, 0, ForceMode::Impulse);
+            body->ApplyExplosion(effect.explosionPoint, effect.explosionForce * forceModify(),
+                                 effect.explosionRadius, 0, ForceMode::Impulse);
         else if (_cutBodyAndLeg)
             PushCutBody(*body);
         else
@@ -129,7 +134,8 @@ void ZombieNormalNew::PushCutBody(engine::RigidBody& body) {
 }
 
 void ZombieNormalNew::ApplyRagdoll(const PlayerRef& player, Vec3 pointHit, Vec3 dir, bool, Blaster* blaster) {
-    if (!PrepareSpecialStatePush(player, pointHit, dir, blaster) && Has(myRagdollState, RagdollState::DeadBySkill))
+    if (!PrepareSpecialStatePush(player, pointHit, dir, blaster) &&
+        Has(myRagdollState, RagdollState::DeadBySkill))
         PrepareKillingPush(player, pointHit, dir, blaster);
 }
 
@@ -138,24 +144,29 @@ void ZombieNormalNew::ApplyRagdoll(const PlayerRef& player, Vec3 pointHit, Vec3 
 bool ZombieNormalNew::WaitingRevive() {
     if (!LastShotPlayer) return false;
     const auto& gun = LastShotPlayer->gun;
-    return LastDamageDealer == gun.Get() && !gun->Is(GunType::Vulcan) && !gun->Is(GunType::SmokingHorizon) && TypeZombieCanRevive() && IsFullParts() &&
+    return LastDamageDealer == gun.Get() && !gun->Is(GunType::Vulcan) && !gun->Is(GunType::SmokingHorizon) &&
+           TypeZombieCanRevive() && IsFullParts() &&
            Gameplay::instance()->HadZombieLeftByType(engine::Index(ZombieModel::MadGenius));
 }
 
 bool ZombieNormalNew::TypeZombieCanRevive() const {
     using enum ZombieModel;
-    return IsOneOf(ZOMBIE_TYPE(), {Homeless, Machinist, Police, NormalMale, NormalFemale, Hazmat, Athlete, Beggar, Worker, Spitter, EliteSpitter, ChefNew, TransitPoliceNew, ArmyNew, SecretaryNew, Doctor, Nurse_New});
+    return IsOneOf(ZOMBIE_TYPE(), {Homeless, Machinist, Police, NormalMale, NormalFemale, Hazmat, Athlete,
+                                   Beggar, Worker, Spitter, EliteSpitter, ChefNew, TransitPoliceNew, ArmyNew,
+                                   SecretaryNew, Doctor, Nurse_New});
 }
 
 bool ZombieNormalNew::IsFullParts() const {
     using enum ZombiePart;
-    return curHeadHP > 0 && CanBuff() && !IsLostPart(Head | LeftArmBelow | RightArmBelow | LeftLegBelow | RightLegBelow);
+    return curHeadHP > 0 && CanBuff() &&
+           !IsLostPart(Head | LeftArmBelow | RightArmBelow | LeftLegBelow | RightLegBelow);
 }
 
 void ZombieNormalNew::UpdateAddWaitingRevive() {
     if (!IsLiving() || !counterCheckWaitingRevive) return;
     if (frameStartCheckWaitingRevive && engine::Time::Frame() >= *frameStartCheckWaitingRevive &&
-        BipRigidbodies.at(static_cast<std::size_t>(IndexMainRigidbody()))->Velocity().SquaredLength() < 0.1f) {
+        BipRigidbodies.at(static_cast<std::size_t>(IndexMainRigidbody()))->Velocity().SquaredLength() <
+            0.1f) {
         if (!Gameplay::instance()->AddZombieWaitingRevive(*this)) counterCheckWaitingRevive = 0;
         frameStartCheckWaitingRevive.reset();
         ListIsReviving.clear();
@@ -167,7 +178,9 @@ void ZombieNormalNew::AddListIsReviving(const engine::Ref<ZombieNormalNew>& revi
     if (std::ranges::count(ListIsReviving, reviver) == 0) ListIsReviving.push_back(reviver);
 }
 
-void ZombieNormalNew::RemoveListIsReviving(const engine::Ref<ZombieNormalNew>& reviver) { std::erase(ListIsReviving, reviver); }
+void ZombieNormalNew::RemoveListIsReviving(const engine::Ref<ZombieNormalNew>& reviver) {
+    std::erase(ListIsReviving, reviver);
+}
 
 // It gets up where its pelvis lies, by the controller's state "Revive".
 void ZombieNormalNew::Revive(float heal) {

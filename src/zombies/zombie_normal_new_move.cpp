@@ -1,3 +1,4 @@
+#include "battle/level/obstacle_base.h"
 #include "battle/level/way_point_path.h"
 #include "battle/level/zombie_destination_limit.h"
 #include "config/tables/enemies/config_zombie.h"
@@ -11,7 +12,6 @@
 #include "game/helpers/d_define.h"
 #include "zombies/d_anim_param.h"
 #include "zombies/gear/zombie_equipment_new.h"
-#include "battle/level/obstacle_base.h"
 #include "zombies/zombie_normal_new.h"
 
 namespace Orvale {
@@ -74,7 +74,9 @@ void ZombieNormalNew::SetAgentSpeed() {
     if (moveSpeed <= 0) SetAgentIsStopped(true);
 }
 
-void ZombieNormalNew::SetAgentPriority(int priority) { NewAgent->SetPriority(IsTargetReached(true) ? 1 : priority); }
+void ZombieNormalNew::SetAgentPriority(int priority) {
+    NewAgent->SetPriority(IsTargetReached(true) ? 1 : priority);
+}
 void ZombieNormalNew::SetAgentQuality(engine::Avoidance type) { NewAgent->SetAvoidance(type); }
 
 // ---- Its speed
@@ -125,10 +127,13 @@ void ZombieNormalNew::UpdateDestination() {
     const Vec3 heading = NewAgent->Velocity().Flat();
     if (bodyState == BodyState::Full && Angle(Object().Forward(), heading) > 10)
         desRot = Lerp(Turn(), Rotation::Look(heading), Time::Delta() * 0.1f);
-    if (const Vec3 destination = GetDestination(); NewAgent->Destination() != destination) NewAgent->SetDestination(destination);
+    if (const Vec3 destination = GetDestination(); NewAgent->Destination() != destination)
+        NewAgent->SetDestination(destination);
 }
 
-void ZombieNormalNew::SetWayPoint(const ObjectRef& waypoint) { WayPointPath = waypoint ? waypoint->Get<Orvale::WayPointPath>() : nullptr; }
+void ZombieNormalNew::SetWayPoint(const ObjectRef& waypoint) {
+    WayPointPath = waypoint ? waypoint->Get<Orvale::WayPointPath>() : nullptr;
+}
 
 void ZombieNormalNew::JumpDone() {
     WayPointPath = nullptr;
@@ -138,7 +143,8 @@ void ZombieNormalNew::JumpDone() {
 }
 
 void ZombieNormalNew::UpdateRotation() {
-    if (IsLiving() && !hasFallen && Turn() != desRot) SetTurn(SmoothDamp(Turn(), desRot, velocityDesRot, 0.2f, Time::Delta()));
+    if (IsLiving() && !hasFallen && Turn() != desRot)
+        SetTurn(SmoothDamp(Turn(), desRot, velocityDesRot, 0.2f, Time::Delta()));
 }
 
 void ZombieNormalNew::UpdateLookAtTarget(bool, float counter, bool skipY) {
@@ -155,7 +161,8 @@ void ZombieNormalNew::UpdateLookAtTarget(bool, float counter, bool skipY) {
 void ZombieNormalNew::UpdateLostLegRotation(bool raycast) {
     NewAgent->SetTurnsObject(false);
     if (raycast) {
-        if (const auto ground = engine::Physics::Raycast(Position() + Vec3::Up(), -Vec3::Up(), 3, DDefine::MoveLayerMask))
+        if (const auto ground =
+                engine::Physics::Raycast(Position() + Vec3::Up(), -Vec3::Up(), 3, DDefine::MoveLayerMask))
             desRot = Rotation::Look(Cross(Object().Right(), ground->normal), ground->normal);
         return;
     }
@@ -165,7 +172,8 @@ void ZombieNormalNew::UpdateLostLegRotation(bool raycast) {
     desRot = Rotation::Look(NewAgent->Velocity());
 }
 
-// ---- A free place to appear at: a second agent is pushed aside by those who stand there, and the body follows
+// ---- A free place to appear at: a second agent is pushed aside by those who stand there, and the body
+// follows
 
 void ZombieNormalNew::DetectPositionAvailable() {
     if (!detectPositionAvailable || WayPointPath) return;
@@ -180,7 +188,8 @@ void ZombieNormalNew::DetectPositionAvailable() {
 
 void ZombieNormalNew::UpdatePositionAvailable() {
     if (Time::Frame() < checkNavMeshFrameCount + 3 || !CheckAgent->IsEnabled()) return;
-    SetPosition(SmoothDamp(Position(), CheckAgent->Position(), velocityDesPos, 0.1f, engine::kInfinity, Time::Delta()));
+    SetPosition(SmoothDamp(Position(), CheckAgent->Position(), velocityDesPos, 0.1f, engine::kInfinity,
+                           Time::Delta()));
     if (Distance(Position(), CheckAgent->Position()) < 0.01f) ResetCheckPositionAvailable();
 }
 
@@ -195,17 +204,22 @@ void ZombieNormalNew::ResetCheckPositionAvailable() {
 
 // ---- Its target
 
-ZombieBase::ObjectRef ZombieNormalNew::GetTarget() { return WayPointPath ? &WayPointPath->Object() : ZombieBase::GetTarget(); }
+ZombieBase::ObjectRef ZombieNormalNew::GetTarget() {
+    return WayPointPath ? &WayPointPath->Object() : ZombieBase::GetTarget();
+}
 
 float ZombieNormalNew::GetAttackRange() {
     if (WayPointPath) return 0.2f;
-    return ZombieBase::GetAttackRange() + (zombieEquipmentNew ? zombieEquipmentNew->GetAttackRangeBonus() : 0);
+    return ZombieBase::GetAttackRange() +
+           (zombieEquipmentNew ? zombieEquipmentNew->GetAttackRangeBonus() : 0);
 }
 
 bool ZombieNormalNew::IsTargetReached(bool raycast) {
     const bool isNear = ZombieBase::IsTargetReached(raycast);
     if (!raycast) return isNear;
-    const auto seesTarget = [this](const auto& from) { return !IsBlocked(from->Position(), GetTargetPosition(), DDefine::WallLayerMask); };
+    const auto seesTarget = [this](const auto& from) {
+        return !IsBlocked(from->Position(), GetTargetPosition(), DDefine::WallLayerMask);
+    };
     if (rays.empty()) return isNear && seesTarget(headCollider);
     return (isNear && std::ranges::all_of(rays, seesTarget)) || curDistanceToTarget <= 3;
 }
@@ -216,7 +230,9 @@ void ZombieNormalNew::UpdateIsTargetReached() {
     if (!IsTargetReached(false)) return;
     if (WayPointPath->myType == WayPointPath::MyType::Jump) SetBool(DAnimParam::Jump, true);
     if (WayPointPath->myType != WayPointPath::MyType::WallJump) return;
-    wallJumpType = Distance(Position(), WayPointPath->GetMid1Position()) <= 2 ? WallJumpType{Random::Range(0, 2)} : WallJumpType::Type3;
+    wallJumpType = Distance(Position(), WayPointPath->GetMid1Position()) <= 2
+                       ? WallJumpType{Random::Range(0, 2)}
+                       : WallJumpType::Type3;
     SetInteger(DAnimParam::WallJumpType, engine::Index(wallJumpType));
     SetBool(DAnimParam::WallJump, true);
 }

@@ -27,24 +27,37 @@ namespace {
 BehitSkillType ReactionTo(Skill_Type type) {
     using enum Skill_Type;
     if (IsOneOf(type, {FireEnvir, OnFire1, OnFire2, OnFire3})) return BehitSkillType::Fire;
-    return IsOneOf(type, {Lightning, Zeus, ZeusChain, CrystalElectric}) ? BehitSkillType::Lightning : BehitSkillType::Normal;
+    return IsOneOf(type, {Lightning, Zeus, ZeusChain, CrystalElectric}) ? BehitSkillType::Lightning
+                                                                        : BehitSkillType::Normal;
 }
 
 Skill_Type SkillTypeOf(AnimSkill skill, Skill_Type electric) {
     switch (skill) {
         using enum AnimSkill;
-        case Fire: return Skill_Type::Fire;
-        case Ice: return Skill_Type::Ice;
-        case Lightning: return Skill_Type::Lightning;
-        case FireMiniGrenade: return Skill_Type::FireMiniGrenade;
-        case FireSpecal: return Skill_Type::FireSpecal;
-        case OnFire1: return Skill_Type::OnFire1;
-        case OnFire2: return Skill_Type::OnFire2;
-        case OnFire3: return Skill_Type::OnFire3;
-        case Toxic: return Skill_Type::Toxic;
-        case WildLotusExplode: return Skill_Type::WildLotusExplode;
-        case Electric: return electric;
-        default: return Skill_Type::None;
+        case Fire:
+            return Skill_Type::Fire;
+        case Ice:
+            return Skill_Type::Ice;
+        case Lightning:
+            return Skill_Type::Lightning;
+        case FireMiniGrenade:
+            return Skill_Type::FireMiniGrenade;
+        case FireSpecal:
+            return Skill_Type::FireSpecal;
+        case OnFire1:
+            return Skill_Type::OnFire1;
+        case OnFire2:
+            return Skill_Type::OnFire2;
+        case OnFire3:
+            return Skill_Type::OnFire3;
+        case Toxic:
+            return Skill_Type::Toxic;
+        case WildLotusExplode:
+            return Skill_Type::WildLotusExplode;
+        case Electric:
+            return electric;
+        default:
+            return Skill_Type::None;
     }
 }
 
@@ -65,7 +78,9 @@ void ZombieNormalNew::CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart)
         if (Has(PartGroups::RightArm, hit)) ForcedBehitItemRightKnife();
         if (isExplode(hit)) Explode(hit);
     }
-    if (parts.empty() || GetBool(DAnimParam::IsLockBehit) || GetBool(DAnimParam::IsLockBehitSkill) || GetBool(DAnimParam::IsBehit)) return;
+    if (parts.empty() || GetBool(DAnimParam::IsLockBehit) || GetBool(DAnimParam::IsLockBehitSkill) ||
+        GetBool(DAnimParam::IsBehit))
+        return;
     // The reactions are numbered like the bits of the parts.
     const int bit = std::countr_zero(static_cast<unsigned>(parts.back()));
     if (bit <= engine::Index(BehitType::RightLegBelow)) behitType = BehitType{bit};
@@ -73,7 +88,9 @@ void ZombieNormalNew::CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart)
     if (!IsShieldedFromFlinch()) SetBool(DAnimParam::IsBehit, true);
 }
 
-bool ZombieNormalNew::IsShieldedFromFlinch() { return zombieEquipmentNew && zombieEquipmentNew->GetRunningInactiveHit() && !IsTargetReached(false); }
+bool ZombieNormalNew::IsShieldedFromFlinch() {
+    return zombieEquipmentNew && zombieEquipmentNew->GetRunningInactiveHit() && !IsTargetReached(false);
+}
 
 void ZombieNormalNew::SetAnimBehitSkill(Skill_Type skillType, bool fromGun) {
     if (GetBool(DAnimParam::IsLockBehitSkill) || GetBool(DAnimParam::IsBehitSkill)) return;
@@ -83,7 +100,9 @@ void ZombieNormalNew::SetAnimBehitSkill(Skill_Type skillType, bool fromGun) {
     if (!fromGun || !IsShieldedFromFlinch()) SetBool(DAnimParam::IsBehitSkill, true);
 }
 
-void ZombieNormalNew::PlayAnimBehit(ZombiePart, AnimSkill beHitSkill) { SetAnimBehitSkill(SkillTypeOf(beHitSkill, Skill_Type::Lightning), true); }
+void ZombieNormalNew::PlayAnimBehit(ZombiePart, AnimSkill beHitSkill) {
+    SetAnimBehitSkill(SkillTypeOf(beHitSkill, Skill_Type::Lightning), true);
+}
 
 void ZombieNormalNew::PlayAnimBehitNoneCutStateBehit(ZombiePart, AnimSkill beHitSkill) {
     SetAnimBehitSkill(SkillTypeOf(beHitSkill, Skill_Type::CrystalElectric), false);
@@ -99,8 +118,11 @@ void ZombieNormalNew::BulletHitZombie(const PartHit& hit) {
     CheckBloodyBulletHole(hit.player, hit.zombiePartDetectOnHit, hit.pointHit);
 }
 
-void ZombieNormalNew::CheckBloodyBulletHole(const PlayerRef& player, ZombiePartDetectOnHit* detector, Vec3 hitPoint) {
-    if (!player || !detector || AutoDetectCountry::IsKR() || !IsOneOf(player->lastAct, {LastAction::FireNormal, LastAction::FireShotGun})) return;
+void ZombieNormalNew::CheckBloodyBulletHole(const PlayerRef& player, ZombiePartDetectOnHit* detector,
+                                            Vec3 hitPoint) {
+    if (!player || !detector || AutoDetectCountry::IsKR() ||
+        !IsOneOf(player->lastAct, {LastAction::FireNormal, LastAction::FireShotGun}))
+        return;
     if (const auto holes = Get<BloodyBulletHole>()) holes->Create(*detector, hitPoint);
 }
 
@@ -144,7 +166,8 @@ void ZombieNormalNew::PushBack(Vec3 dir, float force) {
     if (!point || force <= std::abs(point->y - Position().y)) return;
     // Not over a fence, from where the way back is another one.
     const engine::NavigationPath wayBack = engine::Navigation::Path(*point, GetDestination(), anyGround);
-    if (wayBack.IsComplete() && std::abs(std::ssize(wayBack.corners) - std::ssize(NewAgent->Path().corners)) <= 2)
+    if (wayBack.IsComplete() &&
+        std::abs(std::ssize(wayBack.corners) - std::ssize(NewAgent->Path().corners)) <= 2)
         engine::Tween::Move(Object(), *point, 0.5f);
 }
 
@@ -157,7 +180,9 @@ void ZombieNormalNew::StopPushBack() {
 }
 
 void ZombieNormalNew::ThrowUp(float force) {
-    if (CCImmune() || isPushBack || IsRaidbossBossWalk() || isThrowUp || IsZombieActivatedParasite() || !CanThrowUp()) return;
+    if (CCImmune() || isPushBack || IsRaidbossBossWalk() || isThrowUp || IsZombieActivatedParasite() ||
+        !CanThrowUp())
+        return;
     ZombieBase::ThrowUp(force);
     boxCollider->SetTrigger(false);
     InterruptWalk();
@@ -190,7 +215,8 @@ void ZombieNormalNew::Explode(ZombiePart part) {
     if (!detector) return;
     HidePart(*detector);
     ForceDropItemAndPlayEffect(detector.Get());
-    if (limb && LastShotPlayer) ZombieEffect::instance()->PlayEffectPartExplodeBlood(LastShotPlayer, detector->Position(), {}, {});
+    if (limb && LastShotPlayer)
+        ZombieEffect::instance()->PlayEffectPartExplodeBlood(LastShotPlayer, detector->Position(), {}, {});
 }
 
 void ZombieNormalNew::HidePart(ZombiePartDetectOnHit& detector) {
@@ -228,7 +254,8 @@ void ZombieNormalNew::LostLegDone() {
 
 bool ZombieNormalNew::CanParasitic() {
     using enum ZombieModel;
-    return IsOneOf(ZOMBIE_TYPE(), {Homeless, Machinist, Police, NormalMale, NormalFemale, Beggar, Worker, ChefNew, TransitPoliceNew, ArmyNew, SecretaryNew, Doctor}) &&
+    return IsOneOf(ZOMBIE_TYPE(), {Homeless, Machinist, Police, NormalMale, NormalFemale, Beggar, Worker,
+                                   ChefNew, TransitPoliceNew, ArmyNew, SecretaryNew, Doctor}) &&
            bodyState == BodyState::Full && (!zombieEquipmentNew || zombieEquipmentNew->CanParasitic());
 }
 

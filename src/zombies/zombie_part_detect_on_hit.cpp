@@ -34,8 +34,10 @@ IDealDamage* DealerOf(const PlayerRef& player, bool fromGun, IDealDamage* given)
 
 // What the gun adds against this enemy.
 double GunFactor(const GunController& gun, const ZombieBase& zombie) {
-    const bool isIced = zombie.beingFrozen && zombie.freezeReason == "ice" && gun.HasBoostDamageOnFreezedZombie();
-    return (isIced ? gun.boostDamageOnFreezedZombie : 1.0) * (gun.HaveDamageModifier ? gun.DamageModifier : 1.0);
+    const bool isIced =
+        zombie.beingFrozen && zombie.freezeReason == "ice" && gun.HasBoostDamageOnFreezedZombie();
+    return (isIced ? gun.boostDamageOnFreezedZombie : 1.0) *
+           (gun.HaveDamageModifier ? gun.DamageModifier : 1.0);
 }
 
 }  // namespace
@@ -66,7 +68,9 @@ void ZombiePartDetectOnHit::Register() {
     Init();
     if (part == ZombiePart::Head) zombie->headPart = this;
     if (part == ZombiePart::BodyUpper) zombie->bodyPart = this;
-    if (part == ZombiePart::BodyBelow && (Name().find("Pelvis") != std::string::npos || zombie->ZOMBIE_TYPE() == ZombieModel::Snail)) zombie->pelvis = this;
+    if (part == ZombiePart::BodyBelow &&
+        (Name().find("Pelvis") != std::string::npos || zombie->ZOMBIE_TYPE() == ZombieModel::Snail))
+        zombie->pelvis = this;
     zombie->listParts.push_back(this);
     zombie->OnZombieInit.Add(this, &ZombiePartDetectOnHit::OnZombieInit);
     zombie->OnMissPartChange.Add(this, &ZombiePartDetectOnHit::OnMissPartChange);
@@ -82,7 +86,9 @@ void ZombiePartDetectOnHit::DisableDetect() {
     if (fastCollider) fastCollider->isActive = false;
 }
 
-bool ZombiePartDetectOnHit::NeedDetectWithMissPart(ZombiePart misspart) const { return !Has(misspart, PartGroups::Of(part)); }
+bool ZombiePartDetectOnHit::NeedDetectWithMissPart(ZombiePart misspart) const {
+    return !Has(misspart, PartGroups::Of(part));
+}
 
 void ZombiePartDetectOnHit::OnMissPartChange() {
     if (!NeedDetectWithMissPart(_zombieBase->misspart)) DisableDetect();
@@ -94,22 +100,34 @@ bool ZombiePartDetectOnHit::IsPartDead(ZombiePart part, ZombieBase& zombie) {
 
 bool ZombiePartDetectOnHit::IsActuallyZombiePart(ZombiePart zombiePart) {
     using enum ZombiePart;
-    return Has(Head | PartGroups::Body | PartGroups::Arms | PartGroups::Legs | Special | LeftWing | RightWing, zombiePart);
+    return Has(Head | PartGroups::Body | PartGroups::Arms | PartGroups::Legs | Special | LeftWing | RightWing,
+               zombiePart);
 }
 
 // ---- Being hit
 
-bool ZombiePartDetectOnHit::BeHit(const PlayerRef& player, Vec3 pointHit, Vec3 dir, bool freezeBySkin, const std::string& extraeffect, bool fromGun, IDealDamage* dameDealer, bool powerFirstBullet) {
+bool ZombiePartDetectOnHit::BeHit(const PlayerRef& player, Vec3 pointHit, Vec3 dir, bool freezeBySkin,
+                                  const std::string& extraeffect, bool fromGun, IDealDamage* dameDealer,
+                                  bool powerFirstBullet) {
     if (!Object().IsActive()) return false;
     const Ref<ZombieBase> zombie = zombieBase();
     if (!zombie || (fromGun && player && player->IsActiveSkillExplosiveTouch())) return true;
     if (IsProtected()) {
-        BeHitProtected({.player = player, .beHitPart = part, .pointHit = pointHit, .dir = dir, .freezeBySkin = freezeBySkin, .extraeffect = extraeffect, .lastDamDealer = DealerOf(player, fromGun, dameDealer), .powerFirstBullet = powerFirstBullet, .zombiePartDetectOnHit = this});
+        BeHitProtected({.player = player,
+                        .beHitPart = part,
+                        .pointHit = pointHit,
+                        .dir = dir,
+                        .freezeBySkin = freezeBySkin,
+                        .extraeffect = extraeffect,
+                        .lastDamDealer = DealerOf(player, fromGun, dameDealer),
+                        .powerFirstBullet = powerFirstBullet,
+                        .zombiePartDetectOnHit = this});
         return false;
     }
     zombie->OnPartStruck(*this);
     if (!zombie->isDead() && !zombie->isImmune()) {
-        CallMyPartHit(player, pointHit, dir, freezeBySkin, extraeffect, fromGun, dameDealer, powerFirstBullet);
+        CallMyPartHit(player, pointHit, dir, freezeBySkin, extraeffect, fromGun, dameDealer,
+                      powerFirstBullet);
         if (Object().IsActive()) StartRoutine(DoSomethingWithMyPart(dir, player));
     }
     return !zombie->isImmune() || zombie->isDead();
@@ -123,7 +141,9 @@ void ZombiePartDetectOnHit::BeHitProtected(PartHit hit) {
     const Ref<ParticleEffects>& effects = ParticleEffects::instance();
     if (feelsEffects) {
         effects->HitProtectedZombie(nullptr, inFront, 0.15f);
-        if (hit.player) MainUIEvent::Current()->PlayHitShieldPanelAnimation(static_cast<float>(hit.player->gun->fireRate) / 1000);
+        if (hit.player)
+            MainUIEvent::Current()->PlayHitShieldPanelAnimation(
+                static_cast<float>(hit.player->gun->fireRate) / 1000);
         if (!hit.lastDamDealer) return;
         hit.damage = hit.lastDamDealer->GetDamage(hit.damageType);
         _zombieBase->BulletHitZombie(hit);
@@ -134,11 +154,24 @@ void ZombiePartDetectOnHit::BeHitProtected(PartHit hit) {
     GuiManager::instance()->ShowDamage(1, DamageType::Block, hit.pointHit, false, false, _zombieBase.Get());
 }
 
-void ZombiePartDetectOnHit::CallMyPartHit(const PlayerRef& player, Vec3 pointHit, Vec3 dir, bool freezeBySkin, const std::string& extraeffect, bool fromGun, IDealDamage* dameDealer, bool powerFirstBullet) {
+void ZombiePartDetectOnHit::CallMyPartHit(const PlayerRef& player, Vec3 pointHit, Vec3 dir, bool freezeBySkin,
+                                          const std::string& extraeffect, bool fromGun,
+                                          IDealDamage* dameDealer, bool powerFirstBullet) {
     const Ref<ZombieBase> zombie = zombieBase();
     IDealDamage* dealer = DealerOf(player, fromGun, dameDealer);
     if (!ZombieBase::IsInBattle() || !zombie || !dealer) return;
-    PartHit hit{.player = player, .beHitPart = part, .pointHit = pointHit, .dir = dir, .isForcedDead = dealer->IsForcedDead(part), .freezeBySkin = freezeBySkin, .extraeffect = extraeffect, .gunDmg = true, .specialMissionType = Gameplay::instance()->specialMissionType, .lastDamDealer = dealer, .powerFirstBullet = powerFirstBullet, .zombiePartDetectOnHit = this};
+    PartHit hit{.player = player,
+                .beHitPart = part,
+                .pointHit = pointHit,
+                .dir = dir,
+                .isForcedDead = dealer->IsForcedDead(part),
+                .freezeBySkin = freezeBySkin,
+                .extraeffect = extraeffect,
+                .gunDmg = true,
+                .specialMissionType = Gameplay::instance()->specialMissionType,
+                .lastDamDealer = dealer,
+                .powerFirstBullet = powerFirstBullet,
+                .zombiePartDetectOnHit = this};
     RollDamage(hit, fromGun);
 
     if (player && player->IsRelatingToMain()) {
@@ -164,17 +197,21 @@ void ZombiePartDetectOnHit::RollDamage(PartHit& hit, bool fromGun) {
         hit.damageType = zombie.GetCustomDmgType(zombie.GetCustomDmgType(hit.damageType), part);
     }
     using enum DamageType;
-    if (Has(PartGroups::HeadAndItsGear, part) && !IsOneOf(hit.damageType, {Howl, Cybernetik})) hit.damageType = hit.damageType == Critical ? CritHeadshot : Headshot;
+    if (Has(PartGroups::HeadAndItsGear, part) && !IsOneOf(hit.damageType, {Howl, Cybernetik}))
+        hit.damageType = hit.damageType == Critical ? CritHeadshot : Headshot;
 }
 
 void ZombiePartDetectOnHit::ShowDamageNumber(const PartHit& hit, bool hasHurt) {
     const bool isRaid = DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2;
     if (hit.specialMissionType == SpecialMissionType::PLEASURE_FROM_PAIN || (!hasHurt && !isRaid)) return;
-    const DamageType type = _zombieBase->CheckSpecialBullet(hit.player, false, hit.damageType).ShownDamageType().value_or(hit.damageType);
+    const DamageType type = _zombieBase->CheckSpecialBullet(hit.player, false, hit.damageType)
+                                .ShownDamageType()
+                                .value_or(hit.damageType);
     const auto hud = MainUIEvent::Current();
     const Vec3 place = !isRaid ? hit.pointHit : hud ? hud->RaidBossMulPosition() : Vec3{};
     const double amount = _zombieBase->ReceivedDmg > 0 ? _zombieBase->ReceivedDmg : hit.damage;
-    GuiManager::instance()->ShowDamage(amount, type, place, false, false, _zombieBase.Get(), hit.player && hit.player->IsMain());
+    GuiManager::instance()->ShowDamage(amount, type, place, false, false, _zombieBase.Get(),
+                                       hit.player && hit.player->IsMain());
 }
 
 Routine<> ZombiePartDetectOnHit::CriticalDelay() {
@@ -205,26 +242,37 @@ Routine<> ZombiePartDetectOnHit::DoSomethingWithMyPart(Vec3 dir, PlayerRef playe
             ZombieTally::LimbLost(player, part);
         }
         if (drops && (isPartGone || isBodyGone)) zombie.DropPart(player, part, dir);
-        if ((bursts && isPartGone) || ((bursts || drops) && isBodyGone)) ZombieEffect::instance()->PlayEffectZombiePartDead(Position(), player);
+        if ((bursts && isPartGone) || ((bursts || drops) && isBodyGone))
+            ZombieEffect::instance()->PlayEffectZombiePartDead(Position(), player);
     }
     if (isBodyGone) zombie.DeadImmediate(Position(), part);
 }
 
 void ZombiePartDetectOnHit::CalReloadModel(ZombiePart misspart, engine::SceneObject& zombieRoot) {
     // By the legs that are lost (none, left, right, both), then the arms; with the head, then without it.
-    constexpr int kModels[4][4][2] = {{{0, 14}, {11, 21}, {4, 18}, {25, 24}}, {{2, 16}, {9, 23}, {6, 20}, {13, 0}}, {{1, 15}, {8, 22}, {5, 19}, {12, 0}}, {{3, 17}, {10, 0}, {7, 0}, {0, 0}}};
+    constexpr int kModels[4][4][2] = {{{0, 14}, {11, 21}, {4, 18}, {25, 24}},
+                                      {{2, 16}, {9, 23}, {6, 20}, {13, 0}},
+                                      {{1, 15}, {8, 22}, {5, 19}, {12, 0}},
+                                      {{3, 17}, {10, 0}, {7, 0}, {0, 0}}};
     using namespace PartGroups;
     if (Has(misspart, ~(Arms | Legs | ZombiePart::Head))) return;
     for (const ZombiePart limb : {LeftArm, RightArm, LeftLeg, RightLeg})
         if ((misspart & limb) == limb) return;
-    const auto sides = [misspart](ZombiePart left, ZombiePart right) { return Has(misspart, left) + 2 * Has(misspart, right); };
-    const int model = kModels[sides(LeftLeg, RightLeg)][sides(LeftArm, RightArm)][Has(misspart, ZombiePart::Head)];
+    const auto sides = [misspart](ZombiePart left, ZombiePart right) {
+        return Has(misspart, left) + 2 * Has(misspart, right);
+    };
+    const int model =
+        kModels[sides(LeftLeg, RightLeg)][sides(LeftArm, RightArm)][Has(misspart, ZombiePart::Head)];
     const Ref<ZombieBase> zombie = zombieRoot.Get<ZombieBase>();
-    if (model == 0 || !zombie || !zombie->CanZombieBeCutOff() || (_player && _player->lastAct == LastAction::ChainSaw)) return;
-    ZombieModelData::instance()->ActivateModel(ZombieModel{zombie->zombieConfig->zombieType}, ModelStatus{model}, *zombie);
+    if (model == 0 || !zombie || !zombie->CanZombieBeCutOff() ||
+        (_player && _player->lastAct == LastAction::ChainSaw))
+        return;
+    ZombieModelData::instance()->ActivateModel(ZombieModel{zombie->zombieConfig->zombieType},
+                                               ModelStatus{model}, *zombie);
 }
 
-void ZombiePartDetectOnHit::CreateArrow(GunController& gun, engine::SceneObject& arrow, const BulletHit& bulletHit) {
+void ZombiePartDetectOnHit::CreateArrow(GunController& gun, engine::SceneObject& arrow,
+                                        const BulletHit& bulletHit) {
     Arrow::CreateArrow(gun, arrow, bulletHit.hitPosition, Object(), 0.00333f);
 }
 

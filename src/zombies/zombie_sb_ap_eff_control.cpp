@@ -22,13 +22,18 @@ constexpr const char* kElementLooks[] = {"Burning", "Frozen", "Shocked", "Poison
 const char* LookOf(Skill_Type type) {
     using enum Skill_Type;
     if (IsOneOf(type, {Fire, FireEnvir, FireMiniGrenade, FireSpecal})) return kElementLooks[0];
-    return type == Ice ? kElementLooks[1] : type == Lightning ? kElementLooks[2] : type == Toxic ? kElementLooks[3] : nullptr;
+    return type == Ice         ? kElementLooks[1]
+           : type == Lightning ? kElementLooks[2]
+           : type == Toxic     ? kElementLooks[3]
+                               : nullptr;
 }
 
 AnimSkill AnimSkillOf(Skill_Type type) {
     using enum Skill_Type;
     if (IsOneOf(type, {FireEnvir, FireMiniGrenade, FireSpecal})) return AnimSkill::Fire;
-    if (IsOneOf(type, {WildLotus, WildLotusExplode, DecimatorExplode, VirusExplode, DroneExplode, Trapper, Bomb})) return AnimSkill::None;
+    if (IsOneOf(type,
+                {WildLotus, WildLotusExplode, DecimatorExplode, VirusExplode, DroneExplode, Trapper, Bomb}))
+        return AnimSkill::None;
     return AnimSkill{engine::Index(type)};
 }
 
@@ -37,7 +42,8 @@ AnimSkill AnimSkillOf(Skill_Type type) {
 void ZombieSbApEffControl::OnCreate() {
     if (!zombie) zombie = Object().GetAbove<ZombieBase>();
     figure = zombie->Object().GetOrAdd<engine::Figure>();
-    for (engine::Event<>* event : {&zombie->OnZombieInit, &zombie->OnZombieDie, &zombie->OnZombieDestroyed}) event->Add(this, &ZombieSbApEffControl::OnZombieInit);
+    for (engine::Event<>* event : {&zombie->OnZombieInit, &zombie->OnZombieDie, &zombie->OnZombieDestroyed})
+        event->Add(this, &ZombieSbApEffControl::OnZombieInit);
 }
 
 void ZombieSbApEffControl::OnZombieInit() {
@@ -45,7 +51,9 @@ void ZombieSbApEffControl::OnZombieInit() {
     DeActiveEffect();
 }
 
-void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, const SkillSpAbConfig& config, engine::Vec3 pointHit, Skill_Type index, bool isRagdoll, int freezeTime, float rootTime, SpAb* spAb, bool powerFirstBullet) {
+void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, const SkillSpAbConfig& config,
+                                          engine::Vec3 pointHit, Skill_Type index, bool isRagdoll,
+                                          int freezeTime, float rootTime, SpAb* spAb, bool powerFirstBullet) {
     DeActiveEffect();
     player = playerController;
     skilltype = index == Skill_Type::FireRaidboss ? Skill_Type::Fire : index;
@@ -59,7 +67,17 @@ void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, con
     IsUpdateSpab = true;
     TakeHold();
 
-    zombie->BeHitSkill({.player = player, .skill = animSkill, .damage = skilltype == Skill_Type::FireSpecal ? zombie->TotalHP() : config.totalDam, .pointHit = pointHit, .dir = zombie->Position() - pointHit, .skillType = skilltype, .isRagdoll = isRagdoll, .fromSpab = true, .spab = spAb, .specialMissionType = Gameplay::instance()->specialMissionType, .powerFirstBullet = powerFirstBullet});
+    zombie->BeHitSkill({.player = player,
+                        .skill = animSkill,
+                        .damage = skilltype == Skill_Type::FireSpecal ? zombie->TotalHP() : config.totalDam,
+                        .pointHit = pointHit,
+                        .dir = zombie->Position() - pointHit,
+                        .skillType = skilltype,
+                        .isRagdoll = isRagdoll,
+                        .fromSpab = true,
+                        .spab = spAb,
+                        .specialMissionType = Gameplay::instance()->specialMissionType,
+                        .powerFirstBullet = powerFirstBullet});
     if (index != Skill_Type::Ice || timeAlive <= 0) return;
     ZombieTally::Quest(QuestType::FreezeZombie);
     ZombieTally::Daily(DailyQuestType::FreezeZombie);
@@ -67,7 +85,8 @@ void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, con
 
 void ZombieSbApEffControl::TakeHold() {
     if (skilltype == Skill_Type::Ice) zombie->FreezeZombie("ice", nullptr);
-    if (skilltype == Skill_Type::Trapper) zombie->LockZombieInDuration(player->gun->trapperSubStunDuration, nullptr, true, nullptr);
+    if (skilltype == Skill_Type::Trapper)
+        zombie->LockZombieInDuration(player->gun->trapperSubStunDuration, nullptr, true, nullptr);
     if (skillId == kStunSkill) zombie->FreezeZombie("stun", nullptr);
     if (skilltype == Skill_Type::Lightning) zombie->SetAnimationSpeed(specialEff / 100);
     if (skilltype == Skill_Type::WildLotus && !zombie->isDead()) {
@@ -86,7 +105,8 @@ void ZombieSbApEffControl::OnFrame() {
 
 void ZombieSbApEffControl::Tick() {
     elapsedTime = 0;
-    if (zombie->IsInitialized() && !zombie->isDeadAlready && timeAlive > 0) zombie->ReduceHPBySkill(animSkill, damPerSecond);
+    if (zombie->IsInitialized() && !zombie->isDeadAlready && timeAlive > 0)
+        zombie->ReduceHPBySkill(animSkill, damPerSecond);
     if (--timeAlive > 0) return;
     Thaw();
     DeActiveEffect(skilltype);
@@ -118,7 +138,8 @@ void ZombieSbApEffControl::Thaw() {
 // A living enemy that still burns or is poisoned goes on showing it.
 void ZombieSbApEffControl::StopFx() {
     for (const char* look : kElementLooks) {
-        const bool holds = (zombie->beingFire && look == LookOf(Skill_Type::Fire)) || (zombie->beingToxic && look == LookOf(Skill_Type::Toxic));
+        const bool holds = (zombie->beingFire && look == LookOf(Skill_Type::Fire)) ||
+                           (zombie->beingToxic && look == LookOf(Skill_Type::Toxic));
         if (!holds || zombie->isDead()) figure->End(look);
     }
     if (isRooting) EndRoots();

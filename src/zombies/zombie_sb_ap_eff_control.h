@@ -1,7 +1,7 @@
 #pragma once
 
-#include "zombies/zombie_hit.h"
 #include "engine/scene/component.h"
+#include "zombies/zombie_hit.h"
 
 namespace engine {
 class Figure;
@@ -16,8 +16,11 @@ struct SkillSpAbConfig;
 class ZombieSbApEffControl : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // Ends the running effect and begins another, with a hit. Without a `freezeTime` it lasts as `config` says.
-    void InitializeSpAb(const PlayerRef& playerController, const SkillSpAbConfig& config, engine::Vec3 pointHit, Skill_Type index, bool isRagdoll, int freezeTime = 0, float rootTime = 0, SpAb* spAb = nullptr, bool powerFirstBullet = false);
+    // Ends the running effect and begins another, with a hit. Without a `freezeTime` it lasts as `config`
+    // says.
+    void InitializeSpAb(const PlayerRef& playerController, const SkillSpAbConfig& config,
+                        engine::Vec3 pointHit, Skill_Type index, bool isRagdoll, int freezeTime = 0,
+                        float rootTime = 0, SpAb* spAb = nullptr, bool powerFirstBullet = false);
 
     void ActiveEffect(Skill_Type type);  // its look alone
     void ShowHit();

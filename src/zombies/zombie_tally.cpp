@@ -1,5 +1,6 @@
 #include "zombies/zombie_tally.h"
 
+#include "battle/battle_statistics.h"
 #include "game/d_system.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 #include "meta/cards/card_system_controller.h"
@@ -9,13 +10,14 @@
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/combo.h"
-#include "battle/battle_statistics.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale::ZombieTally {
 
-void Quest(QuestType type, int object, EquipmentType gear) { DSystem::instance()->questManager->Counter(type, object, 1, gear); }
+void Quest(QuestType type, int object, EquipmentType gear) {
+    DSystem::instance()->questManager->Counter(type, object, 1, gear);
+}
 void Daily(DailyQuestType type) { DSystem::instance()->dailyQuestManager->Counter(type); }
 
 void DailyAndWheel(DailyQuestType type) {
@@ -29,7 +31,8 @@ void Card(CardStat card, const PlayerRef& player, ZombieBase& zombie) {
 
 void UltraRocket(const PlayerRef& player, ZombieBase& zombie) {
     Card(CardStat::UltraRocket, player, zombie);
-    if (const auto cards = CardSystemController::Instance()) cards->ActiveCardAwaken(CardStat::UltraRocket, player.Get(), &zombie);
+    if (const auto cards = CardSystemController::Instance())
+        cards->ActiveCardAwaken(CardStat::UltraRocket, player.Get(), &zombie);
 }
 
 void HeadShot(const PlayerRef& player, ZombieBase& zombie) {

@@ -17,7 +17,8 @@ TEST(Assets, EveryFileLoadsAndEveryNameLeadsSomewhere) {
     for (const auto& entry : std::filesystem::recursive_directory_iterator("assets")) {
         const std::string path = entry.path().lexically_relative("assets").replace_extension();
         if (entry.path().extension() == ".json") ++files, CheckAsset(path);
-        if (entry.path().extension() == ".wav") EXPECT_TRUE(engine::Assets::Load<engine::SoundClip>(path)) << path;
+        if (entry.path().extension() == ".wav")
+            EXPECT_TRUE(engine::Assets::Load<engine::SoundClip>(path)) << path;
     }
     EXPECT_GT(files, 300);
 }
@@ -32,16 +33,20 @@ TEST(Assets, NoMistakePassesInSilence) {
     const struct {
         const char *path, *text, *message;
     } cases[] = {
-        {"Prefab/A", R"({"Solids": {"model": "Models/Arm"}, "children": [{"name": "Arn"}]})", "no bone \"Arm\""},
-        {"Prefab/A", R"({"Solids": {"model": "Models/Arm"}, "children": [{"name": "Arm"}, {"name": "Arm"}]})", "two bones"},
+        {"Prefab/A", R"({"Solids": {"model": "Models/Arm"}, "children": [{"name": "Arn"}]})",
+         "no bone \"Arm\""},
+        {"Prefab/A", R"({"Solids": {"model": "Models/Arm"}, "children": [{"name": "Arm"}, {"name": "Arm"}]})",
+         "two bones"},
         {"Prefab/A", R"({"ClipPlayer": {"clips": ["Clips/Nod"]}})", "no bone \"Head\""},
         {"Prefab/A", R"({"ClipPlayer": {"clips": ["Clips/Call"]}})", "event \"OnStpe\""},
         {"Prefab/A", R"({"ClipPlayer": {"start": "Nod"}})", "no clip \"Nod\""},
         {"Prefab/A", R"({"template": "Prefab/Base", "children": [{"name": "Haed"}]})", "\"Haed\" is new"},
         {"Prefab/A", R"({"template": "Prefab/Base", "bones": {"Haed": {}}})", "no object \"Haed\""},
-        {"Prefab/A", R"({"skeleton": {"bones": {"Arm": {"on": "Chest"}}}})", "Arm: there is no bone \"Chest\""},
+        {"Prefab/A", R"({"skeleton": {"bones": {"Arm": {"on": "Chest"}}}})",
+         "Arm: there is no bone \"Chest\""},
         {"Materials/A", R"({"colours": {"_Colour": "#FFFFFF"}})", "property \"_Colour\""},
-        {"Models/A", R"({"parts": [{"model": "Models/Arm", "colours": {"skn": "#FFFFFF"}}]})", "no colour \"skn\""},
+        {"Models/A", R"({"parts": [{"model": "Models/Arm", "colours": {"skn": "#FFFFFF"}}]})",
+         "no colour \"skn\""},
         {"Models/A", R"({"parts": [{"box": 1}, {"box": 1, "colour": "skn"}]})", "Models/A: part 2"},
         {"Models/A", R"({"parts": [{"box": 1, "repeat": 255}]})", "part 1: repeat"},
         {"Models/A", R"({"parts": [{"wall": 1, "cells": 255}]})", "part 1: cells"},
@@ -53,7 +58,9 @@ TEST(Assets, NoMistakePassesInSilence) {
     for (const auto& [path, text, message] : cases) {
         SCOPED_TRACE(text);
         const engine::TemporaryFolder files;
-        const auto write = [&](const std::string& name, const char* json) { engine::WriteFile(files.Path() + "/" + name + ".json", json); };
+        const auto write = [&](const std::string& name, const char* json) {
+            engine::WriteFile(files.Path() + "/" + name + ".json", json);
+        };
         write("Models/Arm", R"({"colours": {"skin": "#9CC069"}, "optional": ["Hat"],
             "parts": [{"on": "Arm", "box": 1, "colour": "skin"}, {"on": "Hat", "box": 1}]})");
         write("Clips/Nod", R"({"length": 1, "optional": ["Jaw"], "turn": {"Head": 5, "Jaw": 5}})");

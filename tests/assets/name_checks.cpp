@@ -22,7 +22,8 @@ namespace {
 
 int CountNamed(const SceneObject& above, const std::string& name) {
     int count = 0;
-    for (const SceneObject* child : above.Children()) count += (child->Name() == name) + CountNamed(*child, name);
+    for (const SceneObject* child : above.Children())
+        count += (child->Name() == name) + CountNamed(*child, name);
     return count;
 }
 
@@ -47,17 +48,20 @@ public:
         for (const auto& solids : top.GetAllBelow<Solids>(true)) Shown(*solids);
         for (const auto& player : top.GetAllBelow<ClipPlayer>(true)) Player(*player);
         for (const auto& animator : top.GetAllBelow<Animator>(true))
-            if (const Ref<Controller>& controller = animator->GetController()) States(*controller, animator->Object());
+            if (const Ref<Controller>& controller = animator->GetController())
+                States(*controller, animator->Object());
         for (const auto& figure : top.GetAllBelow<Figure>(true))
-            for (const auto& [point, bone] : figure->Points()) Bone(figure->Object(), bone, "the point " + point);
+            for (const auto& [point, bone] : figure->Points())
+                Bone(figure->Object(), bone, "the point " + point);
     }
 
     // Without a model, any name that is not a property's may be one of its colours.
     void Properties(const Material& material, const Model* model) {
         const Ref<Shader> shader = material.Shader() ? material.Shader() : Assets::Make<Shader>();
         for (const std::string& name : material.Names()) {
-            const bool isColour = model ? std::ranges::count(model->Colours(), name, &Model::NamedColour::name) > 0
-                                        : !name.starts_with('_');
+            const bool isColour =
+                model ? std::ranges::count(model->Colours(), name, &Model::NamedColour::name) > 0
+                      : !name.starts_with('_');
             if (!isColour && name != shader->tint && name != shader->flash && name != shader->dissolve &&
                 !shader->recolours.contains(name) && std::ranges::count(shader->keeps, name) == 0)
                 Fail("neither shader nor model knows the property \"" + name + "\"");
@@ -67,7 +71,8 @@ public:
 private:
     void Fail(const std::string& text) const { log::Error(path + ": " + text); }
 
-    void Bone(SceneObject& figure, const std::string& name, const std::string& user, bool isOptional = false) {
+    void Bone(SceneObject& figure, const std::string& name, const std::string& user,
+              bool isOptional = false) {
         const int count = name.empty() || name == "." ? 1 : CountNamed(figure, name);
         if (count == 0 && !isOptional) Fail(figure.Name() + " has no bone \"" + name + "\" for " + user);
         if (count > 1) Fail(figure.Name() + " has two bones \"" + name + "\" for " + user);
@@ -76,7 +81,8 @@ private:
     void Shown(Solids& solids) {
         const Ref<Model>& model = solids.Shown();
         if (!model) return;
-        for (const std::string& bone : model->Bones()) Bone(solids.Skeleton(), bone, model->Path(), model->IsOptional(bone));
+        for (const std::string& bone : model->Bones())
+            Bone(solids.Skeleton(), bone, model->Path(), model->IsOptional(bone));
         if (solids.SharedMaterial()) Properties(*solids.SharedMaterial(), model.Get());
     }
 
@@ -86,8 +92,11 @@ private:
         for (const Clip::Showing& showing : clip.Showings())
             Bone(figure, showing.object, clip.Path(), clip.IsOptional(showing.object));
         for (const ClipEvent& event : clip.Events())
-            if (!clip.IsOptional(event.call) && std::ranges::none_of(figure.Components(), [&](auto* one) { return one->DynamicType().FindOperation(event.call); }))
-                Fail("nothing on " + figure.Name() + " hears the event \"" + event.call + "\" of " + clip.Path());
+            if (!clip.IsOptional(event.call) && std::ranges::none_of(figure.Components(), [&](auto* one) {
+                    return one->DynamicType().FindOperation(event.call);
+                }))
+                Fail("nothing on " + figure.Name() + " hears the event \"" + event.call + "\" of " +
+                     clip.Path());
     }
 
     void Player(ClipPlayer& player) {
@@ -140,10 +149,12 @@ void Check(const std::string& path, const Value& data) {
         }
         case AssetKind::Template:
             if (data.Find("parameters")) return;  // a piece of the kit is checked where it is used
-            if (const TemplateRef original = Template::Named(path)) Checker(path).Tree(original->Content(), data);
+            if (const TemplateRef original = Template::Named(path))
+                Checker(path).Tree(original->Content(), data);
             return;
         case AssetKind::Material:
-            if (const auto material = Assets::Load<Material>(path)) Checker(path).Properties(*material, nullptr);
+            if (const auto material = Assets::Load<Material>(path))
+                Checker(path).Properties(*material, nullptr);
             return;
         case AssetKind::Skeleton:
             return void(WriteOutSkeleton(path, {}));

@@ -40,7 +40,8 @@ TEST_F(Demo, AShotHitsThePartThatItPointsAt) {
     game.Run(14);
     const Ref<SceneObject> walker = Walkers()[0];
     const Ref<DemoWalker> body = walker->Get<DemoWalker>();
-    ShootAt(walker->GetBelow<engine::NavigationAgent>()->Find("Root/Pelvis/Spine/Chest")->ToWorld({0, 0.15f, 0}));
+    ShootAt(
+        walker->GetBelow<engine::NavigationAgent>()->Find("Root/Pelvis/Spine/Chest")->ToWorld({0, 0.15f, 0}));
     game.Run(0.2f);
     EXPECT_TRUE(body->IsUp());
     ShootAt(walker->Find("Root/Pelvis/Spine/Chest/Neck/Head")->ToWorld({0, 0.18f, 0}));

@@ -26,8 +26,9 @@ TEST(HitEffects, BurstsAddUpAndIdleSystemsAreSwitchedOff) {
 TEST(HitEffects, TurnOutOfTheSideOfABox) {
     engine::test::Game game;
     const auto effect = SceneObject::Create("Effect");
-    const std::pair<Vec3, Vec3> cases[] = {{{1, 0, 0}, {0, 90, 0}},   {{-1, 0, 0}, {0, 270, 0}}, {{0, 1, 0}, {-90, 0, 0}},
-                                           {{0, -1, 0}, {-270, 0, 0}}, {{0, 0, -1}, {}},          {{1, 0.9995f, 0}, {-90, 0, 0}},
+    const std::pair<Vec3, Vec3> cases[] = {{{1, 0, 0}, {0, 90, 0}},  {{-1, 0, 0}, {0, 270, 0}},
+                                           {{0, 1, 0}, {-90, 0, 0}}, {{0, -1, 0}, {-270, 0, 0}},
+                                           {{0, 0, -1}, {}},         {{1, 0.9995f, 0}, {-90, 0, 0}},
                                            {{0.9f, 0, 0}, {}}};
     for (const auto& [point, angles] : cases) {
         ParticleEffects::DirectionEff(*effect, point, 2, 2, 2, "z");
@@ -56,7 +57,8 @@ TEST(BulletTrail, LivesAsLongAsItFliesAndReadsColours) {
 TEST(EffectPool, ATimedReturnLeavesAReusedCopyToItsNewUser) {
     engine::test::Game game;
     EffectPoolManager& pool = *EffectPoolManager::instance();
-    for (const auto timed : {&EffectPoolManager::DeSpawnEffByTime, &EffectPoolManager::DeSpawnEffByUnscaledTime}) {
+    for (const auto timed :
+         {&EffectPoolManager::DeSpawnEffByTime, &EffectPoolManager::DeSpawnEffByUnscaledTime}) {
         const auto first = pool.SpawnEff("Prefab/Effect/Aura");
         (pool.*timed)(first, 1);
         pool.DeSpawnEff(first);

@@ -58,9 +58,12 @@ INSTANTIATE_TEST_SUITE_P(All, ScreenSweep, testing::ValuesIn(DrawnScreens()),
 TEST(Theme, HasThePalettesColours) {
     using namespace engine::Palette;
     const std::pair<const char*, engine::Colour> colours[] = {
-        {"Ink", Ink}, {"PanelTop", PanelTop}, {"PanelBottom", PanelBottom}, {"Rim", Rim}, {"Text", Text},
-        {"QuietText", QuietText}, {"Plain", Plain}, {"Gold", Gold}, {"Ember", Ember}, {"Coral", Coral},
-        {"Mint", Mint}, {"Blue", Blue}, {"Easy", Easy}, {"Medium", Medium}, {"Hard", Hard}, {"Boss", Boss},
-        {"Common", Common}, {"Uncommon", Uncommon}, {"Rare", Rare}, {"Legendary", Legendary}};
+        {"Ink", Ink},     {"PanelTop", PanelTop},  {"PanelBottom", PanelBottom},
+        {"Rim", Rim},     {"Text", Text},          {"QuietText", QuietText},
+        {"Plain", Plain}, {"Gold", Gold},          {"Ember", Ember},
+        {"Coral", Coral}, {"Mint", Mint},          {"Blue", Blue},
+        {"Easy", Easy},   {"Medium", Medium},      {"Hard", Hard},
+        {"Boss", Boss},   {"Common", Common},      {"Uncommon", Uncommon},
+        {"Rare", Rare},   {"Legendary", Legendary}};
     for (const auto& [name, colour] : colours) EXPECT_EQ(engine::Theme::ColourOf(name), colour) << name;
 }

@@ -17,6 +17,7 @@
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"
 #include "ui/view.h"
+#include "engine/data/resources.h"
 
 namespace Orvale {
 
@@ -229,6 +230,20 @@ TEST_F(Screens, QueuedPopupsOpenOneAtATimeByTheirRank) {
     queue.Pop(0.5f);
     game.Run(1);
     EXPECT_EQ(opened, (std::vector{GAMERATING, DAILYREWARD}));
+}
+
+TEST_F(Screens, AnUnreadableBundleOfTextsEndsTheLoadWithTheOldOnes) {
+    ResourceStringController& texts = *ResourceStringController::Instance();
+    texts.LoadBundleData();
+    const std::string english = texts.GetLocalizedString(27001);
+    const engine::TemporaryFolder nothing;
+    engine::Resources::SetRoot(nothing.Path());
+    game.ExpectError("ResourceString.qzobj can't be read");
+    texts.SetLanguage(Language::German);
+    texts.LoadBundleData();
+    engine::Resources::SetRoot("");
+    EXPECT_TRUE(texts.Loaded);
+    EXPECT_EQ(texts.GetLocalizedString(27001), english);
 }
 
 TEST_F(Screens, ALanguageWithoutTextsKeepsTheLastOnes) {

@@ -18,7 +18,8 @@ void AreaManager::OnCreate() {
 }
 
 const engine::Ref<AttackArea>& AreaManager::GetAttackAreaPosWithIndex(int index) const {
-    if (index < 1 || index > std::ssize(attackAreas)) throw engine::Error("there is no attack area " + std::to_string(index));
+    if (index < 1 || index > std::ssize(attackAreas))
+        throw engine::Error("there is no attack area " + std::to_string(index));
     return attackAreas[index - 1];
 }
 

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <vector>
 #include "core/singleton_mono.h"
 
 namespace Orvale {
 
 struct BattleConfig;
+class IEnemyTarget;
 
 // The beacons that a battle of type "C" defends. No scene has any.
 class BeaconManager : public SingletonMono<BeaconManager> {
@@ -15,6 +17,7 @@ public:
 
     const BattleConfig* battle = nullptr;
     bool isCharging = false;
+    std::vector<IEnemyTarget*> beacons;
 };
 
 }  // namespace Orvale

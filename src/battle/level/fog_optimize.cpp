@@ -15,7 +15,8 @@ void FogOptimize::OnCreate() {
 }
 
 void FogOptimize::OnDisable() {
-    if (const auto environment = engine::FindFirst<engine::Environment>(); isLow && environment) environment->air.hasFog = cachedFog;
+    if (const auto environment = engine::FindFirst<engine::Environment>(); isLow && environment)
+        environment->air.hasFog = cachedFog;
 }
 
 }  // namespace Orvale

@@ -17,7 +17,8 @@ class LevelBuilder {
 public:
     using Place = engine::Ref<engine::SceneObject>;
 
-    LevelBuilder(engine::SceneObject& director, int mapPosition) : director(director), mapPosition(mapPosition) {}
+    LevelBuilder(engine::SceneObject& director, int mapPosition)
+        : director(director), mapPosition(mapPosition) {}
     void Build(int levelMission, int mission);
 
     std::vector<Place> spawnPoints, wayPoints;

@@ -1,9 +1,7 @@
 #include "battle/level/obstacle_base.h"
 
-
 namespace Orvale {
 
 DESCRIBE(ObstacleBase)
-
 
 }  // namespace Orvale

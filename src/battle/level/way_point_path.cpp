@@ -12,7 +12,9 @@ DESCRIBE(WayPointPath, myType, Force, Height, nodes)
 
 using engine::Vec3;
 
-void WayPointPath::RebuildTotalTime() { TotalTime = std::sqrt(2 * std::abs(Height) / engine::Physics::Gravity().Length()); }
+void WayPointPath::RebuildTotalTime() {
+    TotalTime = std::sqrt(2 * std::abs(Height) / engine::Physics::Gravity().Length());
+}
 
 void WayPointPath::TakeTypeFromWayPoint() {
     const auto point = Get<ZombieWayPoint>();

@@ -25,9 +25,12 @@ engine::PerRun<engine::Ref<ZombieDestinationLimit>> destinationLimit;
 const engine::Ref<ZombieDestinationLimit>& ZombieDestinationLimit::Instance() { return *destinationLimit; }
 void ZombieDestinationLimit::OnCreate() { *destinationLimit = this; }
 
-void ZombieDestinationLimit::SetData(engine::SceneObject& hero, float minimum, float maximum, bool forceHeroPosition, bool useGivenYaw, float yaw) {
-    SetPosition(Navigation::Nearest(hero.Position(), 3, {{}, engine::AreaMask::Named("Humanoid")}).value_or(hero.Position()));
-    if (maximum - minimum >= 360) {
+void ZombieDestinationLimit::SetData(engine::SceneObject& hero, float minimum, float maximum,
+                                     bool forceHeroPosition, bool useGivenYaw, float yaw) {
+    SetPosition(Navigation::Nearest(hero.Position(), 3, {{}, engine::AreaMask::Named("Humanoid")})
+                    .value_or(hero.Position()));
+    Limit = maximum - minimum;
+    if (Limit >= 360) {
         Hide();
     } else {
         Object().SetAngles({0, useGivenYaw ? yaw : hero.LocalAngles().y, 0});
@@ -63,7 +66,8 @@ void ZombieDestinationLimit::CaculatePos() {
 
 void ZombieDestinationLimit::AddGround(Vec3 direction) {
     const Vec3 wish = Position() + direction.Normalized() * Radius;
-    if (const auto place = Navigation::Nearest(wish, 1, {{}, engine::AreaMask::Named("Walkable")})) ListPossibleDes.push_back(*place);
+    if (const auto place = Navigation::Nearest(wish, 1, {{}, engine::AreaMask::Named("Walkable")}))
+        ListPossibleDes.push_back(*place);
 }
 
 void ZombieDestinationLimit::Sweep(Vec3 direction, float step, const engine::SceneObject& marker) {
@@ -83,7 +87,8 @@ std::vector<Vec3> ZombieDestinationLimit::FindWalls(float range) const {
         for (float pitch = 5; pitch <= 55; pitch += 5) {
             const Vec3 direction = (marker->Turn() * Rotation::Euler(-pitch, 0, 0)).Forward();
             const auto hit = engine::Physics::Raycast(Position(), direction, range);
-            if (const auto place = hit ? Navigation::Nearest(hit->point, 0.1f, walls) : std::nullopt) places.push_back(*place);
+            if (const auto place = hit ? Navigation::Nearest(hit->point, 0.1f, walls) : std::nullopt)
+                places.push_back(*place);
         }
     return places;
 }
@@ -93,13 +98,18 @@ Vec3 ZombieDestinationLimit::ShuffledDestination() const {
     return ListPossibleDes[engine::Random::Range(0, static_cast<int>(ListPossibleDes.size()))];
 }
 
-Vec3 ZombieDestinationLimit::ShuffledBeetleDestination(const engine::NavigationAgent& agent) const { return Reachable(ListBeetlePossibleDes, agent); }
-Vec3 ZombieDestinationLimit::ShuffledGeckoDestination(const engine::NavigationAgent& agent) const { return Reachable(ListGeckoPossibleDes, agent); }
+Vec3 ZombieDestinationLimit::ShuffledBeetleDestination(const engine::NavigationAgent& agent) const {
+    return Reachable(ListBeetlePossibleDes, agent);
+}
+Vec3 ZombieDestinationLimit::ShuffledGeckoDestination(const engine::NavigationAgent& agent) const {
+    return Reachable(ListGeckoPossibleDes, agent);
+}
 
 Vec3 ZombieDestinationLimit::Reachable(std::vector<Vec3> places, const engine::NavigationAgent& agent) const {
     while (!places.empty()) {
         const auto place = places.begin() + engine::Random::Range(0, static_cast<int>(places.size()));
-        if (Navigation::Path(agent.Position(), *place, {.agentType = agent.Type()}).IsComplete()) return *place;
+        if (Navigation::Path(agent.Position(), *place, {.agentType = agent.Type()}).IsComplete())
+            return *place;
         places.erase(place);
     }
     return ShuffledDestination();

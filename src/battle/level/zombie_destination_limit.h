@@ -31,6 +31,7 @@ public:
 
     std::vector<engine::Vec3> ListPossibleDes, ListBeetlePossibleDes, ListGeckoPossibleDes;
     float Radius = 1;
+    float Limit = 0;  // degrees between his left and right limit
 
 private:
     void OnCreate() override;

@@ -10,16 +10,19 @@ DESCRIBE(ZombieWayPoint, ActionType, UseJumpLen, JumpRange, jumpRangeDefault, ch
 JumpPathInfo ZombieWayPoint::GetJumpPathInfo() const {
     const float length = UseJumpLen ? JumpRange : jumpRangeDefault;
     const engine::Vec3 forward = Object().Forward(), above = Position() + forward * length;
-    const auto ground = engine::Physics::Raycast(above, -engine::Vec3::Up(), checkRange, engine::LayerMask::Of(DLayer::Ground));
+    const auto ground = engine::Physics::Raycast(above, -engine::Vec3::Up(), checkRange,
+                                                 engine::LayerMask::Of(DLayer::Ground));
     const bool isTilted = ground && engine::Angle(ground->normal, engine::Vec3::Up()) > 20;
     const engine::Vec3 landing = CheckJumpDesUnderground(ground ? ground->point : above, isTilted);
     const float drop = std::abs(above.y - landing.y);
-    return {JumpingCurveFactory::GetJumpCurve(forward, Position(), landing, 1.2f, length > 10, drop > 10), length, drop};
+    return {JumpingCurveFactory::GetJumpCurve(forward, Position(), landing, 1.2f, length > 10, drop > 10),
+            length, drop};
 }
 
 engine::Vec3 ZombieWayPoint::CheckJumpDesUnderground(engine::Vec3 landing, bool isTilted) {
     const float width = isTilted ? 0.6f : 0.2f;
-    while (!engine::Physics::OverlapBox(landing, {width, 0.1f, width}, {}, DDefine::WallLayerMask).empty()) landing.y += 0.05f;
+    while (!engine::Physics::OverlapBox(landing, {width, 0.1f, width}, {}, DDefine::WallLayerMask).empty())
+        landing.y += 0.05f;
     return landing;
 }
 

@@ -12,7 +12,8 @@ class ZombieWayPoint : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     JumpPathInfo GetJumpPathInfo() const;  // ahead and down
-    static engine::Vec3 CheckJumpDesUnderground(engine::Vec3 landing, bool isTilted);  // lifts it out of walls
+    static engine::Vec3 CheckJumpDesUnderground(engine::Vec3 landing,
+                                                bool isTilted);  // lifts it out of walls
 
     WayPointAction ActionType = WayPointAction::JumNow;
 

@@ -35,7 +35,8 @@ void ControlEffectObject::BeHit(PlayerController& player, const BulletHit& hit, 
     for (const auto& [surface, slot] : kImpacts) {
         if (surface != effectType || !effects) continue;
         EnvHitEff& impact = *(effects->*slot);
-        impact.Object().SetPlace(point, engine::Rotation::Look(hit.normal == engine::Vec3{} ? back : hit.normal));
+        impact.Object().SetPlace(point,
+                                 engine::Rotation::Look(hit.normal == engine::Vec3{} ? back : hit.normal));
         impact.Emit();
     }
     SoundManager::instance()->BulletFreeHit(effectType, point);

@@ -2,8 +2,11 @@
 
 namespace Orvale {
 
-DESCRIBE(AutoPlayProfile, TimeToTarget, AccuracyRatio, HeadshotRatio, EarlyShotAngle, LateShotDuration, HelmetAvoidanceRatio, BossWeakPointFocusRatio, AvailableGrenades, AvailableMedkits)
-DESCRIBE(AutoPlayPreset, FromMission, ToMission, Loop, AIIndex, BoostImmortal, BoostNoreload, BoostDamage, BoostFirerate, BoostCritical, Gun, GunSkin, PowerRatio, Glove, Drone, DroneLevel, ArmorLevel, LimitRange, InstantAim)
+DESCRIBE(AutoPlayProfile, TimeToTarget, AccuracyRatio, HeadshotRatio, EarlyShotAngle, LateShotDuration,
+         HelmetAvoidanceRatio, BossWeakPointFocusRatio, AvailableGrenades, AvailableMedkits)
+DESCRIBE(AutoPlayPreset, FromMission, ToMission, Loop, AIIndex, BoostImmortal, BoostNoreload, BoostDamage,
+         BoostFirerate, BoostCritical, Gun, GunSkin, PowerRatio, Glove, Drone, DroneLevel, ArmorLevel,
+         LimitRange, InstantAim)
 
 std::string AutoPlayPreset::ToJsonString() const { return engine::ToJson(*this); }
 

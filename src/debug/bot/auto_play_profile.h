@@ -22,7 +22,8 @@ struct AutoPlayProfile {
 struct AutoPlayPreset {
     DESCRIBED_RECORD()
     int FromMission = 1, ToMission = 2, Loop = 1, AIIndex = 0;
-    bool BoostImmortal = false, BoostNoreload = false, BoostDamage = false, BoostFirerate = false, BoostCritical = false;
+    bool BoostImmortal = false, BoostNoreload = false, BoostDamage = false, BoostFirerate = false,
+         BoostCritical = false;
     int Gun = 25, GunSkin = 0, PowerRatio = 100, Glove = 0, Drone = 0, DroneLevel = 0, ArmorLevel = 0;
     int LimitRange = 0;
     bool InstantAim = false;

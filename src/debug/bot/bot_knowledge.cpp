@@ -11,10 +11,16 @@ namespace Orvale {
 namespace {
 
 float WhileAttacking(const ZombieBase& zombie, float) { return zombie.hasAttackPlayer ? 512 : 0; }
-float LastUnlessHurt(const ZombieBase& zombie, float) { return zombie.CurTotalHP() >= zombie.TotalHP() ? -8 : 0; }
+float LastUnlessHurt(const ZombieBase& zombie, float) {
+    return zombie.CurTotalHP() >= zombie.TotalHP() ? -8 : 0;
+}
 float BeforeItBursts(const ZombieBase&, float distance) { return (1 - std::min(distance / 24, 1.0f)) * 32; }
-float OnlyWhenItCharges(const ZombieBase& zombie, float distance) { return distance - 7 < zombie.zombieConfig->AttackRange ? 8192 : -128; }
-float WhenItBites(const ZombieBase& zombie, float distance) { return distance - 1 < zombie.zombieConfig->AttackRange ? 256 : 0; }
+float OnlyWhenItCharges(const ZombieBase& zombie, float distance) {
+    return distance - 7 < zombie.zombieConfig->AttackRange ? 8192 : -128;
+}
+float WhenItBites(const ZombieBase& zombie, float distance) {
+    return distance - 1 < zombie.zombieConfig->AttackRange ? 256 : 0;
+}
 
 }  // namespace
 

@@ -11,7 +11,8 @@
 namespace Orvale {
 
 PlayerAutoPlay::PlayerAutoPlay(const AutoPlayProfile& profile) : profile(profile) {}
-PlayerAutoPlay::PlayerAutoPlay(PlayerController& ally, engine::SceneObject& spine) : ally(ally), spine(spine) {}
+PlayerAutoPlay::PlayerAutoPlay(PlayerController& ally, engine::SceneObject& spine)
+    : ally(ally), spine(spine) {}
 PlayerAutoPlay::~PlayerAutoPlay() = default;
 
 void PlayerAutoPlay::SetAutoPlayBattle(bool on) { playsBattles = on && BuildInfo::AllowsCheats(); }
@@ -35,13 +36,19 @@ void PlayerAutoPlay::Reset() {
     stone = nullptr;
 }
 
-PlayerController& PlayerAutoPlay::playerController() const { return ally ? *ally : *DSystem::instance()->player; }
+PlayerController& PlayerAutoPlay::playerController() const {
+    return ally ? *ally : *DSystem::instance()->player;
+}
 GunController& PlayerAutoPlay::gunController() const { return *playerController().gun; }
 engine::Vec3 PlayerAutoPlay::Eye() const { return playerController().Position(); }
-float PlayerAutoPlay::AngleTo(Vec3 point) const { return engine::Angle(playerController().Object().Forward(), point - Eye()); }
+float PlayerAutoPlay::AngleTo(Vec3 point) const {
+    return engine::Angle(playerController().Object().Forward(), point - Eye());
+}
 
 engine::Vec3 PlayerAutoPlay::CentreOf(const Part& part) { return part->fastCollider->GetWorldCenter(); }
-engine::Vec3 PlayerAutoPlay::CentreOf(const engine::SceneObject& thrown) { return thrown.GetBelow<FastCollider>()->GetWorldCenter(); }
+engine::Vec3 PlayerAutoPlay::CentreOf(const engine::SceneObject& thrown) {
+    return thrown.GetBelow<FastCollider>()->GetWorldCenter();
+}
 
 std::optional<engine::Vec3> PlayerAutoPlay::AimPoint() const {
     if (CurrentPartToAim) return CentreOf(CurrentPartToAim);

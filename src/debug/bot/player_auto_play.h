@@ -33,6 +33,7 @@ public:
     // Of the main one. In a live build they stay off.
     bool isAutoPlayBattle() const { return playsBattles; }
     bool isAutoProcessMission() const { return stepsScreens; }
+    static bool IsInCharge();  // it steps through the screens, by itself or for the balance harness
     void SetAutoPlayBattle(bool on);
     void SetAutoProcessMission(bool on);
 

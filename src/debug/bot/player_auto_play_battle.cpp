@@ -36,7 +36,8 @@ constexpr float kAllyTurnSpeed = 2 * 180 / std::numbers::pi_v<float>;
 float SpeedFactor() { return 1 + 4 * std::clamp((Time::Scale() - 1) / 15, 0.0f, 1.0f); }
 
 void TurnAlly(engine::SceneObject& object, Vec3 direction) {
-    object.SetTurn(engine::RotateTowards(object.Turn(), Rotation::Look(direction), kAllyTurnSpeed * Time::Delta()));
+    object.SetTurn(
+        engine::RotateTowards(object.Turn(), Rotation::Look(direction), kAllyTurnSpeed * Time::Delta()));
 }
 
 }  // namespace
@@ -58,20 +59,26 @@ void PlayerAutoPlay::UpdateAutoInBattle() {
     if (gunController().Is(GunType::Bee)) HoldFire(true);
 }
 
-bool PlayerAutoPlay::isAccuracyGun() const { return std::ranges::count(kAccuracyGuns, gunController().gunID); }
+bool PlayerAutoPlay::isAccuracyGun() const {
+    return std::ranges::count(kAccuracyGuns, gunController().gunID);
+}
 float PlayerAutoPlay::WaitAfterKill() const { return isAccuracyGun() ? 0 : profile.LateShotDuration; }
 
 void PlayerAutoPlay::CheckForRage() {
     const ZombiePoolManager& pool = *DSystem::instance()->zombilePool;
-    if (!ally && (pool.isIncomingDamageDangerous(kSafeHealth, Eye(), playerController().curHP()) || pool.overwhelmingRatio(Eye()) > 3.5f))
+    if (!ally && (pool.isIncomingDamageDangerous(kSafeHealth, Eye(), playerController().curHP()) ||
+                  pool.overwhelmingRatio(Eye()) > 3.5f))
         lastRageTime = Time::Now();
 }
 
 // It lets go of the button as if to throw one, but throws none.
 void PlayerAutoPlay::CheckForGrenade() {
     const DSystem& system = *DSystem::instance();
-    if (Time::Now() <= std::max(lastRageTime, lastGrenadeTime) + 5 || system.grenadesCount() < 1 || !playerController().powed) return;
-    if (!system.zombilePool->isIncomingDamageDangerous(kSafeHealth, Eye(), playerController().curHP())) return;
+    if (Time::Now() <= std::max(lastRageTime, lastGrenadeTime) + 5 || system.grenadesCount() < 1 ||
+        !playerController().powed)
+        return;
+    if (!system.zombilePool->isIncomingDamageDangerous(kSafeHealth, Eye(), playerController().curHP()))
+        return;
     HoldFire(false);
     lastGrenadeTime = Time::Now();
 }
@@ -108,9 +115,11 @@ void PlayerAutoPlay::CheckReload() {
     const Gameplay& battle = *Gameplay::instance();
     const ZombiePoolManager& pool = *DSystem::instance()->zombilePool;
     const BulletController& bullets = *playerController().bulletController;
-    const bool isQuiet = !currentTarget && !stone && !ally && bullets.curBullet() < bullets.clipSize && !gunController().Is(GunType::Bee) &&
-                         pool.overwhelmingRatio(Eye()) == 0 && pool.isSafeToReload(Eye(), gunController().GetReloadTime());
-    const bool rageEnds = battle.currentTimePow >= battle.timePow - 0.1f && !std::exchange(isLastReloadedDuringRage, true);
+    const bool isQuiet = !currentTarget && !stone && !ally && bullets.curBullet() < bullets.clipSize &&
+                         !gunController().Is(GunType::Bee) && pool.overwhelmingRatio(Eye()) == 0 &&
+                         pool.isSafeToReload(Eye(), gunController().GetReloadTime());
+    const bool rageEnds =
+        battle.currentTimePow >= battle.timePow - 0.1f && !std::exchange(isLastReloadedDuringRage, true);
     if (isQuiet || rageEnds) MainUIEvent::Current()->AutoPlayReloadBtnOnClick();
     if (battle.currentTimePow == 0) isLastReloadedDuringRage = false;
 }
@@ -128,7 +137,8 @@ void PlayerAutoPlay::RotateTowardsTarget() {
 
 // Wide up to `near`, and one degree at 50 metres.
 float PlayerAutoPlay::FiringCone(float distance, float near) const {
-    return start_shot_in_angle - (start_shot_in_angle - 1) * (std::clamp(distance, near, 50.0f) - near) / (50 - near);
+    return start_shot_in_angle -
+           (start_shot_in_angle - 1) * (std::clamp(distance, near, 50.0f) - near) / (50 - near);
 }
 
 void PlayerAutoPlay::AimAtStone() {
@@ -143,7 +153,8 @@ void PlayerAutoPlay::AimAtZombie() {
     lerpTime += Time::Delta();
     CurrentColliderToAim = nullptr;
     CurrentPartToAim = GetPartToShoot(zombie, distance, CurrentColliderToAim);
-    if (const ZombiePart weak = zombie.GetWeakPart(); weak != ZombiePart::None && will_shot_weak_point) CurrentPartToAim = zombie.GetPart(weak);
+    if (const ZombiePart weak = zombie.GetWeakPart(); weak != ZombiePart::None && will_shot_weak_point)
+        CurrentPartToAim = zombie.GetPart(weak);
     if (!AimPoint()) CurrentPartToAim = zombie.bodyPart;
 
     const Vec3 point = *AimPoint() + (CurrentPartToAim ? GetShotTargetOffset() : Vec3{});
@@ -157,7 +168,9 @@ void PlayerAutoPlay::Sweep() {
     PlayerController& player = playerController();
     const auto towards = [this](float yaw) { return Eye() + Rotation::Euler(0, yaw, 0).Forward() * 10; };
     if (PointsOriginZombieUsedToAppear.empty())
-        PointsOriginZombieUsedToAppear = {towards(player.minimumX + 55), towards(player.PlayerRotationDefaltY) + Vec3::Up(), towards(player.maximumX - 55)};
+        PointsOriginZombieUsedToAppear = {towards(player.minimumX + 55),
+                                          towards(player.PlayerRotationDefaltY) + Vec3::Up(),
+                                          towards(player.maximumX - 55)};
     if (PointsZombieUsedToAppear.empty()) {
         PointsZombieUsedToAppear = PointsOriginZombieUsedToAppear;
         ListExtensions::Shuffle(PointsZombieUsedToAppear);
@@ -196,12 +209,16 @@ void PlayerAutoPlay::TweenRotate(Vec3 direction, float targetAmplitude) {
 
     const Vec3 forward = playerController().Object().Forward();
     const Vec3 look = (forward + (direction.Normalized() - forward) * share).Normalized();
-    const auto noise = [](float axis) { return 2 * engine::PerlinNoise(axis, Time::Now() * kShakeFrequency) - 1; };
+    const auto noise = [](float axis) {
+        return 2 * engine::PerlinNoise(axis, Time::Now() * kShakeFrequency) - 1;
+    };
     const Vec3 shake = Vec3{noise(0), 0.2f * noise(1), noise(2)} * (amplitude * lerpTime);
     playerController().SetTurn(Rotation::Look(look * 20 + shake));
 }
 
-Vec3 PlayerAutoPlay::GetShotTargetOffset() const { return !shothead && currentTarget->IsWalkingKind() ? Vec3{0, -0.1f, 0} : Vec3{}; }
+Vec3 PlayerAutoPlay::GetShotTargetOffset() const {
+    return !shothead && currentTarget->IsWalkingKind() ? Vec3{0, -0.1f, 0} : Vec3{};
+}
 
 // ---- An ally turns his chest, and his feet when that is not enough
 
@@ -212,29 +229,35 @@ void PlayerAutoPlay::RotateTowardsTargetForBot() {
         point = CentreOf(*stone);
     } else if (currentTarget) {
         RecheckShotHead(currentTarget);
-        point = CentreOf(shothead ? currentTarget->headPart : currentTarget->bodyPart) + GetShotTargetOffset();
+        point =
+            CentreOf(shothead ? currentTarget->headPart : currentTarget->bodyPart) + GetShotTargetOffset();
     }
 
-    if ((!stone && !currentTarget) || engine::Angle(spine->Forward(), point - spine->Position()) > kTolerance) {
+    if ((!stone && !currentTarget) ||
+        engine::Angle(spine->Forward(), point - spine->Position()) > kTolerance) {
         TurnAlly(*spine, point - spine->Position());
         StopFire();
     } else if (stone || !ally->isHologram || !gunController().IsStopShoting) {
         Fire(point);
     }
-    if (const Vec3 way = (point - Eye()).Flat(); engine::Angle(ally->Object().Forward(), way) > 45) TurnAlly(ally->Object(), way);
+    if (const Vec3 way = (point - Eye()).Flat(); engine::Angle(ally->Object().Forward(), way) > 45)
+        TurnAlly(ally->Object(), way);
 }
 
 // ---- The fire button
 
 void PlayerAutoPlay::AutoShotWhenRage(const Zombie& target, const engine::Ref<engine::SceneObject>& thrown) {
-    if ((thrown || target) && AngleTo(thrown ? CentreOf(*thrown) : CentreOf(target->headPart)) < kTolerance) HoldFire(true);
+    if ((thrown || target) && AngleTo(thrown ? CentreOf(*thrown) : CentreOf(target->headPart)) < kTolerance)
+        HoldFire(true);
 }
 
 // Where hits are drawn and not aimed, the bullet would bend around what stands in its way.
 void PlayerAutoPlay::Fire(Vec3 destination) {
-    if (CheatManager::Instance()->UseLogicAccuracyForAuto(&playerController()) && !(stone && stone->IsActive())) {
+    if (CheatManager::Instance()->UseLogicAccuracyForAuto(&playerController()) &&
+        !(stone && stone->IsActive())) {
         if (!currentTarget) return;
-        if (!CanShoot(AimPoint().value_or(destination), Eye(), GetOffsetUp(*currentTarget))) return StopFire();
+        if (!CanShoot(AimPoint().value_or(destination), Eye(), GetOffsetUp(*currentTarget)))
+            return StopFire();
     }
     HoldFire(true);
     isShot = true;
@@ -246,6 +269,8 @@ void PlayerAutoPlay::StopFire() {
     HoldFire(false);
 }
 
-void PlayerAutoPlay::HoldFire(bool isPressed) { MainUIEvent::Current()->SimulateFireButtonFressed(isPressed, playerController()); }
+void PlayerAutoPlay::HoldFire(bool isPressed) {
+    MainUIEvent::Current()->SimulateFireButtonFressed(isPressed, playerController());
+}
 
 }  // namespace Orvale

@@ -1,8 +1,10 @@
 #include "battle/cut_scene_manager.h"
 #include "core/event_manager.h"
 #include "debug/bot/player_auto_play.h"
+#include "debug/harness/test_level_design_ugui.h"
 #include "engine/core/time.h"
 #include "engine/input/input.h"
+#include "engine/ui/button.h"
 #include "game/d_system.h"
 #include "loading/loading_manager.h"
 #include "ui/actions/mission_actions.h"
@@ -21,6 +23,10 @@ namespace {
 constexpr float kSecondsToReact = 0.5f;
 constexpr float kSecondsToLookAgain = 3;  // when nobody has asked for an action
 }  // namespace
+
+bool PlayerAutoPlay::IsInCharge() {
+    return TestLevelDesignUGUI::IsActive() || DSystem::instance()->autoPlay().isAutoProcessMission();
+}
 
 void PlayerAutoPlay::CheckNewAction() {
     if (!stepsScreens) return;
@@ -90,7 +96,7 @@ void PlayerAutoPlay::StepMissionCard() {
 void PlayerAutoPlay::StepMap() {
     const DSystem& system = *DSystem::instance();
     if (!system.listBtnBack.empty()) {
-        system.listBtnBack.front()->Call("OnClick");
+        system.listBtnBack.front()->Get<engine::Button>()->Click();
         CheckNewAction();
     } else if (GuiManager::instance()->CheckOnWorldMap()) {
         ControlMapHelper::QuickPlay();

@@ -9,6 +9,7 @@
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
 #include "engine/data/settings_store.h"
+#include "engine/host/script_target.h"
 #include "engine/math/numbers.h"
 #include "game/d_system.h"
 #include "game/time_scale_manager.h"
@@ -18,9 +19,12 @@
 
 namespace Orvale {
 
-DESCRIBE(CheatManager, Auto, SetAuto, SetIsImmortal, SetCurrentTimeScale, SetPowerRatio, AccuracyRatio, HeadshotRatio, InitSeed)
+DESCRIBE(CheatManager, Auto, SetAuto, SetBotFights, BotFights, IsImmortal, SetIsImmortal, SetCurrentTimeScale,
+         SetPowerRatio, AccuracyRatio, HeadshotRatio, InitSeed)
 
 namespace {
+
+const engine::ScriptTarget cheatsInScripts([] { return CheatManager::instance(); });
 
 constexpr double kImmortalHealth = 9'999'999;
 constexpr float kSlowestSpeed = 0.25f, kFastestSpeed = 16;
@@ -50,28 +54,38 @@ void CheatManager::SetAuto(bool on) {
     AutoChanged(on);
 }
 
+bool CheatManager::BotFights() const { return DSystem::instance()->autoPlay().isAutoPlayBattle(); }
+void CheatManager::SetBotFights(bool on) { DSystem::instance()->autoPlay().SetAutoPlayBattle(on); }
+
 // In the frame after the error, outside whatever raised it. One that this raises itself is not reported.
 void CheatManager::OnError() {
     SetAuto(false);
     engine::Contain(nullptr, [] {
-        DMessageBox::instance()->Show(DMessageType::OKBtnOnly, "Thong bao", "Loi game", [] { DMessageBox::instance()->Hide(); }, {}, engine::Align::Centre, false, true);
+        DMessageBox::instance()->Show(
+            DMessageType::OKBtnOnly, "Thong bao", "Loi game", [] { DMessageBox::instance()->Hide(); }, {},
+            engine::Align::Centre, false, true);
     });
     hasHeardError = false;
 }
 
-bool CheatManager::IsApplyCheat() const { return currentTimeScale >= 2 && DSystem::instance()->autoPlay().isAutoPlayBattle(); }
+bool CheatManager::IsApplyCheat() const {
+    return currentTimeScale >= 2 && DSystem::instance()->autoPlay().isAutoPlayBattle();
+}
 
 // ---- Damage and health
 
 double CheatManager::GetDamage(const PlayerController& player) const {
     double damage = player.gun->damage;
-    if (UsePowerRatio() && Power > 0 && player.IsMain()) damage = damage * (SuggestPower * powerRatio) / Power;
-    if (UseLogicAccuracyForAuto(&player)) damage = damage * (1 - HeadshotRatio) + damage * HeadshotRatio * 1.5;
+    if (UsePowerRatio() && Power > 0 && player.IsMain())
+        damage = damage * (SuggestPower * powerRatio) / Power;
+    if (UseLogicAccuracyForAuto(&player))
+        damage = damage * (1 - HeadshotRatio) + damage * HeadshotRatio * 1.5;
     return damage;
 }
 
 bool CheatManager::UseLogicAccuracyForAuto(const PlayerController* player) const {
-    return player && DSystem::instance()->autoPlay().isAutoPlayBattle() && player->IsMain() && player->gun->Is(GUNID::AK47);
+    return player && DSystem::instance()->autoPlay().isAutoPlayBattle() && player->IsMain() &&
+           player->gun->Is(GUNID::AK47);
 }
 
 // Every battle load sets it again; off then leaves the player the health that he has.
@@ -107,11 +121,13 @@ void CheatManager::SetCurrentTimeScale(float scale) {
 
 // At speed 1 the time is left to pauses and slow motions.
 void CheatManager::CheckTimeScale() {
-    if (engine::Time::Frame() >= holdUntilFrame && engine::RoundToInt(currentTimeScale) != 1) TimeScaleManager::SetTimeScale(currentTimeScale);
+    if (engine::Time::Frame() >= holdUntilFrame && engine::RoundToInt(currentTimeScale) != 1)
+        TimeScaleManager::SetTimeScale(currentTimeScale);
 }
 
 void CheatManager::CheckForceTimeScale() {
-    if (currentTimeScale > 1) engine::Time::UnscaledDelta() > kLongestFastFrame ? ForceTimeScaleTo1() : CheckTimeScale();
+    if (currentTimeScale > 1)
+        engine::Time::UnscaledDelta() > kLongestFastFrame ? ForceTimeScaleTo1() : CheckTimeScale();
 }
 
 void CheatManager::ForceTimeScaleTo1() {
@@ -125,8 +141,14 @@ void CheatManager::ChooseTimeScale(float scale) {
     if (BuildInfo::AllowsCheats()) TimeScaleManager::SetTimeScale(scale);
 }
 
-void CheatManager::ReduceTimeScale() { ChooseTimeScale(engine::RoundToInt(currentTimeScale) == 0 ? 0.5f : std::max(currentTimeScale / 2, kSlowestSpeed)); }
-void CheatManager::IncreaseTimeScale() { ChooseTimeScale(engine::RoundToInt(currentTimeScale) == 0 ? 2 : std::min(currentTimeScale * 2, kFastestSpeed)); }
+void CheatManager::ReduceTimeScale() {
+    ChooseTimeScale(
+        engine::RoundToInt(currentTimeScale) == 0 ? 0.5f : std::max(currentTimeScale / 2, kSlowestSpeed));
+}
+void CheatManager::IncreaseTimeScale() {
+    ChooseTimeScale(
+        engine::RoundToInt(currentTimeScale) == 0 ? 2 : std::min(currentTimeScale * 2, kFastestSpeed));
+}
 void CheatManager::ResetTimeScale() { ChooseTimeScale(engine::RoundToInt(currentTimeScale) == 1 ? 0 : 1); }
 
 // ---- Power

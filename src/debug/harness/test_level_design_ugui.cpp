@@ -8,11 +8,13 @@ namespace Orvale {
 DESCRIBE(TestLevelDesignUGUI, profiles)
 
 float TestLevelDesignUGUI::GetLimitRange() {
-    return IsActive() && instance()->preset.LimitRange > 0 ? static_cast<float>(instance()->preset.LimitRange) : engine::kInfinity;
+    return IsActive() && instance()->preset.LimitRange > 0 ? static_cast<float>(instance()->preset.LimitRange)
+                                                           : engine::kInfinity;
 }
 
 void TestLevelDesignUGUI::SetProfileByDiff(int difficulty) {
-    if (difficulty >= 0 && difficulty < std::ssize(profiles)) DSystem::instance()->autoPlay().SetProfile(profiles[difficulty]);
+    if (difficulty >= 0 && difficulty < std::ssize(profiles))
+        DSystem::instance()->autoPlay().SetProfile(profiles[difficulty]);
 }
 
 }  // namespace Orvale

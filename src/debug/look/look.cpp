@@ -17,9 +17,11 @@ namespace Orvale::Look {
 
 namespace {
 
-const Mode* const kModes[] = {&kScreens, &kIcons, &kEffects, &kGuns, &kClips, &kThings};  // the first that fits
+const Mode* const kModes[] = {&kScreens, &kIcons, &kEffects,
+                              &kGuns,    &kClips, &kThings};  // the first that fits
 
-constexpr const char* kLookHelp = R"(./look ASSET      draws a file or a folder of assets/ and prints the picture's path
+constexpr const char* kLookHelp =
+    R"(./look ASSET      draws a file or a folder of assets/ and prints the picture's path
   --language DE   of a screen's texts
   --one           only the first picture
   --with ASSET    the figure that wears a model or look, or plays a clip; the clip that a gun plays
@@ -62,7 +64,8 @@ std::vector<Picture> DrawFolder(Request request) {
     for (const std::string& asset : assets) {
         request.asset = asset;
         for (const Picture& picture : DrawAsset(request))
-            all.push_back({asset.substr(folder.size() + 1), Shrunk(picture.pixels, assets.size() > 12 ? 240 : 360)});
+            all.push_back(
+                {asset.substr(folder.size() + 1), Shrunk(picture.pixels, assets.size() > 12 ? 240 : 360)});
     }
     return all;
 }

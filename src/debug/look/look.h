@@ -10,10 +10,10 @@
 namespace Orvale::Look {
 
 struct Request {
-    std::string asset;  // "UI/Gallery/Card"
+    std::string asset;   // "UI/Gallery/Card"
     engine::Value data;  // what its file says
     std::string language = "EN";
-    std::string with;         // a second asset: the figure for a clip
+    std::string with;  // a second asset: the figure for a clip
     bool colliders = false;
     bool fall = false;
     bool onlyOne = false;  // one picture is enough: for a contact sheet, or on request

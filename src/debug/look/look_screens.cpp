@@ -40,18 +40,21 @@ std::vector<Picture> DrawScreen(const Request& request) {
 }
 
 std::vector<Picture> DrawIcon(const Request& request) {
-    engine::Screen::SetSize({200, 200});
-    ShowTree(R"({"Canvas": {"referenceSize": 200}, "Image": "PanelTop", "children": [
-        {"size": 160, "Image": {}, "picture": )" + engine::Value(request.asset).ToJson() + "}]}");
+    const bool isOfModel = request.data.Find("of") != nullptr;
+    engine::Screen::SetSize({isOfModel ? 400.0f : 200.0f, 200});
+    ShowTree(R"({"Canvas": {"referenceSize": 200}, "Image": "PanelTop", "children": [{"size": )" +
+             std::string(isOfModel ? "[360, 180]" : "160") + R"(, "Image": {}, "picture": )" +
+             engine::Value(request.asset).ToJson() + "}]}");
     return {Snap(request.asset)};
 }
 
 }  // namespace
 
 const Mode kScreens{[](const Request& request) {
-                        return IsScreen(request.data) || request.data.Find("use") || request.data.Find("parameters");
+                        return IsScreen(request.data) || request.data.Find("use") ||
+                               request.data.Find("parameters");
                     },
                     &DrawScreen};
-const Mode kIcons{[](const Request& request) { return request.data.Find("shapes") != nullptr; }, &DrawIcon};
+const Mode kIcons{[](const Request& request) { return request.data.Find("shapes") || request.data.Find("of"); }, &DrawIcon};
 
 }  // namespace Orvale::Look

@@ -20,7 +20,8 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 
-// Things, figures and clips are shown on a plain floor; effects and guns in the street, against its bright end.
+// Things, figures and clips are shown on a plain floor; effects and guns in the street, against its bright
+// end.
 namespace Orvale::Look {
 
 namespace {
@@ -41,7 +42,8 @@ SceneObject& ContentOf(const std::string& path) {
 Ref<SceneObject> ShowBare(const std::string& path, SceneObject* parent = nullptr) {
     const auto keeps = [](const engine::Component& component) {
         const engine::TypeInfo& type = component.DynamicType();
-        return type.qualified.starts_with("engine::") && type.name != "Animator" && type.name != "NavigationAgent";
+        return type.qualified.starts_with("engine::") && type.name != "Animator" &&
+               type.name != "NavigationAgent";
     };
     const Ref<SceneObject> shown = SceneObject::Clone(*engine::BareCopy(ContentOf(path), keeps), parent);
     shown->SetActive(true);
@@ -72,7 +74,8 @@ std::string FigureWith(const Request& request, const std::vector<std::string>& b
             if (namesIt || text.find("\"skeleton\"") != text.npos)
                 candidates.insert(namesIt ? candidates.begin() : candidates.end(), path);
         }
-    const auto found = std::ranges::find_if(candidates, [&](const auto& path) { return HasBones(ContentOf(path), bones); });
+    const auto found =
+        std::ranges::find_if(candidates, [&](const auto& path) { return HasBones(ContentOf(path), bones); });
     return found == candidates.end() ? "" : *found;
 }
 
@@ -82,7 +85,8 @@ std::vector<Picture> Strip(const Request& request, float seconds) {
     std::vector<Picture> pictures;
     for (int i = 0, frame = 0; i < 8; ++i) {
         for (; frame < 1 + i * frames / 8; ++frame) RunFor(1 / 60.0f);
-        if (!request.onlyOne || i == 2) pictures.push_back(Snap(engine::Format("{0:F2} s", static_cast<float>(frame) / 60)));
+        if (!request.onlyOne || i == 2)
+            pictures.push_back(Snap(engine::Format("{0:F2} s", static_cast<float>(frame) / 60)));
     }
     return pictures;
 }
@@ -97,7 +101,8 @@ public:
             for (const engine::Solid& solid : solids->Shown()->Solids()) {
                 const engine::Matrix place = solids->Bones()[solid.bone]->ToWorldMatrix() * solid.place;
                 for (int i = 0; i < 8; ++i) {
-                    const Vec3 corner = place.Point(solid.size * Vec3{i & 1 ? 0.5f : -0.5f, i & 2 ? 0.5f : -0.5f, i & 4 ? 0.5f : -0.5f});
+                    const Vec3 corner = place.Point(
+                        solid.size * Vec3{i & 1 ? 0.5f : -0.5f, i & 2 ? 0.5f : -0.5f, i & 4 ? 0.5f : -0.5f});
                     low = Min(low, corner), high = Max(high, corner);
                 }
             }
@@ -108,7 +113,8 @@ public:
         engine::Screen::SetSize({440, 480});
         ShowJson(R"({"Environment": {"air": {"hasFog": false, "vignette": 0, "keyFrom": [-0.4, 0.8, 0.5],
             "key": {"colour": "#FFE8D8", "strength": 0.8}, "above": {"colour": "#C0C0F0", "strength": 0.5}}}})");
-        const auto floor = ShowJson(R"({"layer": "Ground", "BoxCollider": {"centre": [0, -0.5, 0], "size": [99, 1, 99]}, "children": [
+        const auto floor = ShowJson(
+            R"({"layer": "Ground", "BoxCollider": {"centre": [0, -0.5, 0], "size": [99, 1, 99]}, "children": [
             {"at": [0, -0.5, 0], "scale": [99, 1, 99], "Solids": {"model": "Models/Marker/Floor", "castsShadow": false}}]})");
         floor->SetPosition({0, low.y < -0.1f ? low.y : 0, 0});
         camera = ShowJson(R"({"Camera": {"fieldOfView": 30, "clear": "Colour", "background": "#4A3C80"}})");
@@ -132,11 +138,13 @@ public:
     void Draw(engine::Shot& shot) override {
         for (const Ref<engine::Collider>& collider : Object().GetAllBelow<engine::Collider>()) {
             const auto colour = engine::Colour::Hex(collider->IsTrigger() ? 0xFFCB45 : 0x57D9A3);
-            const float width = 2 * Distance(shot.view.eye, collider->Position()) / shot.view.PixelsPerMetre();
+            const float width =
+                2 * Distance(shot.view.eye, collider->Position()) / shot.view.PixelsPerMetre();
             const std::vector<Vec3> corners = collider->Triangles();
             for (std::size_t i = 0; i < corners.size(); ++i)
                 shot.front.effects.Beam(shot.view, {corners[i], width, colour},
-                                        {corners[i / 3 * 3 + (i + 1) % 3], width, colour}, engine::EffectList::Blend::Paint);
+                                        {corners[i / 3 * 3 + (i + 1) % 3], width, colour},
+                                        engine::EffectList::Blend::Paint);
         }
     }
 };
@@ -216,7 +224,8 @@ std::vector<Picture> DrawGun(const Request& request) {
 
 Ref<SceneObject> ShowEffect(const Request& request) {
     if (KindOf(request) == AssetKind::Particles)
-        return ShowJson(R"({"Effect": {}, "ParticleSystem": {"effect": )" + engine::Value(request.asset).ToJson() + "}}");
+        return ShowJson(R"({"Effect": {}, "ParticleSystem": {"effect": )" +
+                        engine::Value(request.asset).ToJson() + "}}");
     if (KindOf(request) == AssetKind::Template) return ShowBare(request.asset);
     const Ref<SceneObject> figure = ShowBare(request.with.empty() ? kUsualFigure : request.with);
     figure->Get<engine::Figure>()->Begin(request.asset.substr(request.asset.find('/') + 1));
@@ -233,7 +242,8 @@ std::vector<Picture> DrawEffect(const Request& request) {
     const Ref<SceneObject> trial = ShowEffect(request);
     const Ref<engine::Effect> timed = trial->GetOrAdd<engine::Effect>();
     float seconds = KindOf(request) == AssetKind::FigureLook ? LengthOfLook(request) : 0;
-    for (; KindOf(request) != AssetKind::FigureLook && seconds < 1.6f && !timed->IsOver(); seconds += 0.05f) RunFor(0.05f);
+    for (; KindOf(request) != AssetKind::FigureLook && seconds < 1.6f && !timed->IsOver(); seconds += 0.05f)
+        RunFor(0.05f);
     trial->DestroyNow();
     RunFor(0.5f);
 
@@ -242,11 +252,13 @@ std::vector<Picture> DrawEffect(const Request& request) {
     ShowJson(R"({"at": [0, 1.7, -0.6], "turn": [6, 0, 0], "Camera": {"fieldOfView": 40}})");
     const Ref<SceneObject> shown = ShowEffect(request);
     // What has nothing on the ground happens at the height of a chest.
-    const bool stands = KindOf(request) == AssetKind::FigureLook ||
-                        std::ranges::any_of(shown->GetAllBelow<engine::ParticleSystem>(), [](const auto& system) {
-                            const engine::ParticleEffect& effect = *system->Played();
-                            return effect.facing == engine::ParticleFacing::Ground || effect.from != engine::ParticleSource::Box;
-                        });
+    const bool stands =
+        KindOf(request) == AssetKind::FigureLook ||
+        std::ranges::any_of(shown->GetAllBelow<engine::ParticleSystem>(), [](const auto& system) {
+            const engine::ParticleEffect& effect = *system->Played();
+            return effect.facing == engine::ParticleFacing::Ground ||
+                   effect.from != engine::ParticleSource::Box;
+        });
     shown->SetPlace({0, stands ? 0 : 1.3f, 5}, engine::Rotation::Euler(0, 180, 0));
     if (SceneObject* end = engine::FindBone(*shown, "End")) {
         shown->SetPosition({1, 1, 3});
@@ -267,22 +279,25 @@ bool IsTemplateWith(const Request& request, const engine::TypeInfo& type) {
 
 }  // namespace
 
-const Mode kEffects{[](const Request& request) {
-                        if (KindOf(request) == AssetKind::Particles || KindOf(request) == AssetKind::FigureLook) return true;
-                        if (KindOf(request) != AssetKind::Template) return false;
-                        return ContentOf(request.asset).Get<engine::Effect>() ||
-                               (IsTemplateWith(request, engine::ParticleSystem::DescribedType()) &&
-                                !IsTemplateWith(request, engine::Solids::DescribedType()));
-                    },
-                    &DrawEffect};
+const Mode kEffects{
+    [](const Request& request) {
+        if (KindOf(request) == AssetKind::Particles || KindOf(request) == AssetKind::FigureLook) return true;
+        if (KindOf(request) != AssetKind::Template) return false;
+        return ContentOf(request.asset).Get<engine::Effect>() ||
+               (IsTemplateWith(request, engine::ParticleSystem::DescribedType()) &&
+                !IsTemplateWith(request, engine::Solids::DescribedType()));
+    },
+    &DrawEffect};
 const Mode kGuns{[](const Request& request) {
-                     if (KindOf(request) == AssetKind::Clip) return request.data.ToJson().find("\"Holder\"") != std::string::npos;
+                     if (KindOf(request) == AssetKind::Clip)
+                         return request.data.ToJson().find("\"Holder\"") != std::string::npos;
                      return KindOf(request) == AssetKind::Template && ContentOf(request.asset).Find("Grip");
                  },
                  &DrawGun};
 const Mode kClips{[](const Request& request) { return KindOf(request) == AssetKind::Clip; }, &DrawClip};
 const Mode kThings{[](const Request& request) {
-                       return request.data.Find("parts") || IsTemplateWith(request, engine::Solids::DescribedType());
+                       return request.data.Find("parts") ||
+                              IsTemplateWith(request, engine::Solids::DescribedType());
                    },
                    &DrawThing};
 

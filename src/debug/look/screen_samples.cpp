@@ -23,7 +23,9 @@ using engine::Ref, engine::SceneObject, engine::Value;
 
 constexpr std::string_view kTextTable = "ConfigResourceString_";
 
-Value DataOf(const std::string& path) { return Value::ParseJson(engine::Resources::Text(path).value_or("{}")); }
+Value DataOf(const std::string& path) {
+    return Value::ParseJson(engine::Resources::Text(path).value_or("{}"));
+}
 
 SceneObject& FindSampled(SceneObject& above, const std::string& path) {
     SceneObject* object = &above;
@@ -38,7 +40,8 @@ void FillWithAsset(SceneObject& object, const std::string& path) {
     if (const auto view = object.GetBelow<engine::ModelView>(true); view && !path.starts_with("Icons/"))
         return path.starts_with("Models/") ? view->SetModel(engine::Model::Named(path))
                                            : view->SetTemplate(engine::Template::Named(path));
-    if (const auto button = object.Get<engine::Button>()) return button->SetIcon(engine::Picture::Named(path));
+    if (const auto button = object.Get<engine::Button>())
+        return button->SetIcon(engine::Picture::Named(path));
     object.GetBelow<engine::Image>(true)->SetPicture(path);
 }
 
@@ -59,16 +62,17 @@ void FillWithSample(SceneObject& object, const Value& sample) {
     if (sample.IsList()) return FillWithRows(object, sample.AsList());
     if (sample.IsObject()) {
         for (const auto& [name, member] : sample.AsObject()) {
-            const bool isComponent = member.IsObject() &&
-                                     std::ranges::any_of(object.Components(), [&](const engine::Component* own) {
-                                         return own->DynamicType().name == name;
-                                     });
+            const bool isComponent =
+                member.IsObject() &&
+                std::ranges::any_of(object.Components(), [&](const engine::Component* own) {
+                    return own->DynamicType().name == name;
+                });
             if (isComponent)
                 engine::ReadTree(object, Value::Members{{name, member}}, "sample");
             else
                 FillWithSample(FindSampled(object, name), member);
         }
-    } else if (sample.IsInteger()) {
+    } else if (sample.IsInteger() && sample.AsInteger() > 1) {  // 0 and 1 are shares
         if (!engine::Texts::Find(static_cast<int>(sample.AsInteger())))
             throw engine::Error("sample: there is no text " + sample.ToJson());
         object.GetBelow<engine::TextWidget>(true)->SetTextId(static_cast<int>(sample.AsInteger()));
@@ -101,7 +105,8 @@ void LoadTextsOf(const std::string& language) {
     const auto bundle = engine::ContentBundle::BuiltIn("ResourceString.qzobj");
     const std::string table = std::string(kTextTable) + language;
     if (!bundle->Contains(table)) throw engine::Error("there is no language " + language);
-    VAzaveziru::ConfigLoader::LoadConfigDirect(ConfigManager::instance()->ConfigResourceString, *bundle, table);
+    VAzaveziru::ConfigLoader::LoadConfigDirect(ConfigManager::instance()->ConfigResourceString, *bundle,
+                                               table);
     engine::Texts::Changed();
 }
 
@@ -115,11 +120,11 @@ bool IsScreen(const Value& data) {
 std::vector<std::string> DrawnScreens() {
     std::vector<std::string> screens;
     for (const char* folder : {"UI", "Prefab"})
- for (const std::string& path : engine::Resources::TextsBelow(folder)) {
-        const auto text = engine::Resources::Bytes(path, ".json");
-        if (text && text->find("\"greybox\"") == text->npos && IsScreen(Value::ParseJson(*text)))
-            screens.push_back(path);
-    }
+        for (const std::string& path : engine::Resources::TextsBelow(folder)) {
+            const auto text = engine::Resources::Bytes(path, ".json");
+            if (text && text->find("\"greybox\"") == text->npos && IsScreen(Value::ParseJson(*text)))
+                screens.push_back(path);
+        }
     return screens;
 }
 
@@ -133,8 +138,9 @@ std::vector<Value> SamplesOf(const std::string& path) {
 Ref<SceneObject> ShowSample(const std::string& path, const Value& sample) {
     const Ref<SceneObject> bare =
         engine::BareCopy(engine::Template::Named(path)->Content(), [](const engine::Component& component) {
-            return component.IsA(engine::Widget::DescribedType()) || component.IsA(engine::Box::DescribedType()) ||
-                   component.IsA(engine::Canvas::DescribedType()) ;
+            return component.IsA(engine::Widget::DescribedType()) ||
+                   component.IsA(engine::Box::DescribedType()) ||
+                   component.IsA(engine::Canvas::DescribedType());
         });
     FillWithSample(*bare, sample);
     const Ref<SceneObject> canvas = SceneObject::Create("");

@@ -14,7 +14,8 @@ struct ScreenShape {
     engine::Vec2 pixels;
     float notch;  // at both sides
 };
-inline constexpr std::array kScreenShapes{ScreenShape{"16:9", {1280, 720}, 0}, ScreenShape{"4:3", {960, 720}, 0},
+inline constexpr std::array kScreenShapes{ScreenShape{"16:9", {1280, 720}, 0},
+                                          ScreenShape{"4:3", {960, 720}, 0},
                                           ScreenShape{"19.5:9", {1560, 720}, 60}};
 void TakeShape(const ScreenShape& shape);
 

@@ -23,7 +23,8 @@ void WriteCaption(engine::Pixels& sheet, std::string_view caption, int left, int
         for (int y = 0; y < letter.height; ++y)
             for (int x = 0; x < letter.width; ++x) {
                 const int atX = engine::ToInt(pen) + letter.left + x, atY = baseline - letter.top + y;
-                if (atX < sheet.width) PixelAt(sheet, atX, atY) |= letter.cover[y * letter.width + x] * 0x010101u;
+                if (atX < sheet.width)
+                    PixelAt(sheet, atX, atY) |= letter.cover[y * letter.width + x] * 0x010101u;
             }
         pen += engine::font::Advance(sign, {}) * kCaptionSize;
     }
@@ -37,7 +38,8 @@ engine::Pixels MakeSheet(const std::vector<Picture>& pictures) {
     std::vector<std::pair<int, int>> corners;
     int left = kSheetGap, top = 0;
     for (const Picture& picture : pictures) {
-        if (left > kSheetGap && left + picture.pixels.width > kSheetWidth) left = kSheetGap, top = sheet.height;
+        if (left > kSheetGap && left + picture.pixels.width > kSheetWidth)
+            left = kSheetGap, top = sheet.height;
         corners.emplace_back(left, top + kCaptionHeight);
         left += picture.pixels.width + kSheetGap;
         sheet.width = std::max(sheet.width, left);
@@ -64,7 +66,8 @@ engine::Pixels Shrunk(const engine::Pixels& pixels, int height) {
             for (const int shift : {0, 8, 16}) {
                 std::uint32_t sum = 0;
                 for (int i = 0; i < step * step; ++i)
-                    sum += pixels.data[(y * step + i / step) * pixels.width + x * step + i % step] >> shift & 255;
+                    sum += pixels.data[(y * step + i / step) * pixels.width + x * step + i % step] >> shift &
+                           255;
                 mean |= sum / (step * step) << shift;
             }
             small.data.push_back(mean);

@@ -5,10 +5,12 @@
 
 namespace Orvale {
 
-DESCRIBE(Eff_BeShot_01, bloodSplatPlacer, splashyBloodDrops, splash, splash2, splash3, bl03, bl04, bl05, startSize)
+DESCRIBE(Eff_BeShot_01, bloodSplatPlacer, splashyBloodDrops, splash, splash2, splash3, bl03, bl04, bl05,
+         startSize)
 
 void Eff_BeShot_01::Emit() {
-    if (!AutoDetectCountry::IsKR()) Fire({{bloodSplatPlacer, kPlayed}, {splash, bl03}, {splash2, bl04}, {splash3, bl05}});
+    if (!AutoDetectCountry::IsKR())
+        Fire({{bloodSplatPlacer, kPlayed}, {splash, bl03}, {splash2, bl04}, {splash3, bl05}});
 }
 void Eff_BeShot_01::Play() { Fire({{bloodSplatPlacer, kPlayed}, {splashyBloodDrops, kPlayed}}); }
 void Eff_BeShot_01::SetSizeEff(float size) {
@@ -20,7 +22,8 @@ void Eff_BeShot_01::SetSizeEff(float size) {
 DESCRIBE(Eff_BeShot_02, bloodSplatPlacer, splashyBloodDrops, splash, bl01, bl02, bl03)
 
 void Eff_BeShot_02::Emit() {
-    if (!AutoDetectCountry::IsKR()) Fire({{bloodSplatPlacer, bl01}, {splashyBloodDrops, bl02}, {splash, bl03}});
+    if (!AutoDetectCountry::IsKR())
+        Fire({{bloodSplatPlacer, bl01}, {splashyBloodDrops, bl02}, {splash, bl03}});
 }
 void Eff_BeShot_02::Play() { Fire({{bloodSplatPlacer, kPlayed}, {splashyBloodDrops, kPlayed}}); }
 

@@ -16,7 +16,8 @@ DESCRIBE(Eff_BossDrop, Origin, Destination, TimeMove, valueText, image, particle
 
 void Eff_BossDrop::SetInitPosition(engine::Vec3 origin, const std::string& value) {
     Origin = origin;
-    Destination = Position() + engine::Vec3{engine::Random::Range(-2.0f, 2.0f), 0, engine::Random::Range(-2.0f, 2.0f)};
+    Destination =
+        Position() + engine::Vec3{engine::Random::Range(-2.0f, 2.0f), 0, engine::Random::Range(-2.0f, 2.0f)};
     originY = origin.y + 3;
     _isMoving = true;
     Setvalue(value);
@@ -37,7 +38,8 @@ void Eff_BossDrop::OnFrame() {
 }
 
 void Eff_BossDrop::Fly() {
-    SetPosition(Lerp(engine::Vec3{Origin.x, originY, Origin.z}, Destination, TimeMove > 0 ? _timeMove / TimeMove : 1));
+    SetPosition(Lerp(engine::Vec3{Origin.x, originY, Origin.z}, Destination,
+                     TimeMove > 0 ? _timeMove / TimeMove : 1));
     _timeMove += engine::Time::Delta();
     if (_timeMove <= TimeMove) return;
     _timeMove = 0;
@@ -48,14 +50,16 @@ void Eff_BossDrop::Disappear() {
     if (DisappearCurve.Keys().empty()) return;
     _timeMove += engine::Time::Delta();
     const float way = _timeMove / disappearTime;
-    Object().SetLocalPosition(Object().LocalPosition() + engine::Vec3::Up() * (DisappearCurve.At(way) * disappearSpeedY));
+    Object().SetLocalPosition(Object().LocalPosition() +
+                              engine::Vec3::Up() * (DisappearCurve.At(way) * disappearSpeedY));
     if (!image) return;
     image->SetColour(image->Colour().WithAlpha(AlphaCurve.At(way)));
     if (valueText) valueText->SetColour(textColor.WithAlpha(AlphaCurve.At(way)));
 }
 
 void Eff_BossDrop::FacePlayer() {
-    if (DSystem::instance() && DSystem::instance()->player) Object().LookAt(DSystem::instance()->player->Position());
+    if (DSystem::instance() && DSystem::instance()->player)
+        Object().LookAt(DSystem::instance()->player->Position());
 }
 
 }  // namespace Orvale

@@ -14,9 +14,11 @@ void Eff_ChangeParColor::Choose() {
     const bool isAlien = AutoDetectCountry::IsKR();
     const auto particles = Get<engine::ParticleSystem>();
     if (UseMinMaxColor)
-        return particles->SetColours(isAlien ? AlienBloodMin : HumanBloodMin, isAlien ? AlienBloodMax : HumanBloodMax);
-    const engine::Colour colour = engine::Colour::Parse(isAlien || isForceGreen ? AlienBloodColor : HumanBloodColor)
-                                      .value_or(engine::Colour::Clear());
+        return particles->SetColours(isAlien ? AlienBloodMin : HumanBloodMin,
+                                     isAlien ? AlienBloodMax : HumanBloodMax);
+    const engine::Colour colour =
+        engine::Colour::Parse(isAlien || isForceGreen ? AlienBloodColor : HumanBloodColor)
+            .value_or(engine::Colour::Clear());
     particles->SetColours(colour, colour);
 }
 

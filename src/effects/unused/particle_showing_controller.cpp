@@ -11,7 +11,9 @@ DESCRIBE(ParticleShowingController)
 
 const engine::Ref<ParticleShowingController>& ParticleShowingController::Instance() {
     static engine::Ref<ParticleShowingController> _instance;  // ends with its run, as all objects do
-    if (!_instance) _instance = engine::SceneObject::Create("ParticleShowingController")->Add<ParticleShowingController>();
+    if (!_instance)
+        _instance =
+            engine::SceneObject::Create("ParticleShowingController")->Add<ParticleShowingController>();
     return _instance;
 }
 

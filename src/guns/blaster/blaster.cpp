@@ -17,6 +17,7 @@
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "zombies/ob_throw_by_zombie.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -26,6 +27,8 @@ using namespace engine;
 DESCRIBE(Blaster, lifeTime, speedNormal, speedBurst, fxs, audio, normalRadius, xDmgRadius, normalImpact)
 
 namespace {
+
+constexpr float kBurstBeforeBody = 0.7f;  // he has come nearer while the bolt flew, and would hide it
 
 bool LetsBoltsThrough(const Collider& collider) { return collider.Object().Tag() == "EnvPenetrate"; }
 
@@ -43,14 +46,16 @@ void Blaster::Init(GunController& gunController, const Shot& fired) {
     firstHit = false;
     touched.clear();
     SetTurn(Rotation::Look(IsCharged() ? shot.direction : shot.desPoint - Position()));
-    for (std::size_t i = 0; i < fxs.size(); ++i) fxs[i]->SetActive(static_cast<int>(i) == Index(currentDmgState));
+    for (std::size_t i = 0; i < fxs.size(); ++i)
+        fxs[i]->SetActive(static_cast<int>(i) == Index(currentDmgState));
     if (IsCharged()) StartCharged();
 }
 
 void Blaster::StartCharged() {
     gun->CameraController->StopShaking();
     gun->CameraController->StartShakeCamera(1, 0.1f, 2, Curve::Linear(1, 0), Curve::Linear(1, 0), false);
-    audio->SetClip(SoundManager::instance()->GetFreeAudioClip(DUtil::GetPathEffByID(EffectID::Blaster_BulletTravel)));
+    audio->SetClip(
+        SoundManager::instance()->GetFreeAudioClip(DUtil::GetPathEffByID(EffectID::Blaster_BulletTravel)));
     if (DSystem::instance()->userData->isEnableSoundEffect()) audio->Play();
 }
 
@@ -77,15 +82,29 @@ void Blaster::Fly(float distance) {
 }
 
 void Blaster::Touch(Collider& collider, Vec3 point) {
+    if (const auto thrown = collider.Object().GetAbove<OBThrowByZombie>()) return HitThrown(*thrown, point);
     const auto hittable = collider.Object().GetAbove<HittableObject>();
     if (!hittable) return HitScenery(collider, point);
-    if (std::ranges::count(touched, hittable.Id()) > 0 || IsHidden(point)) return;
-    touched.push_back(hittable.Id());
+    if (IsHidden(point) || !IsFirstTouch(hittable.Id())) return;
     if (const auto zombie = hittable.As<ZombieBase>()) {
         if (!zombie->isDead()) HitZombie(*zombie, point);
     } else {
         MainUIEvent::Current()->CheckHitSkillItem(hittable->Object(), shot.damage, shot.powerFirstBullet);
     }
+}
+
+bool Blaster::IsFirstTouch(std::uint64_t id) {
+    if (std::ranges::count(touched, id) > 0) return false;
+    touched.push_back(id);
+    return true;
+}
+
+void Blaster::HitThrown(OBThrowByZombie& thrown, Vec3 point) {
+    if (!IsFirstTouch(thrown.Id())) return;
+    thrown.Behit(point, shot.damage, shot.damType, shot.powerFirstBullet);
+    if (IsCharged()) return;
+    _currentState = eBlaster::Destroy;
+    Explode(point);
 }
 
 // From the player's eye, behind a wall.
@@ -94,7 +113,8 @@ bool Blaster::IsHidden(Vec3 point) const {
     RaycastHit walls[5];
     const int count = Physics::SphereCastInto(walls, point, 0.01f, way, way.Length(),
                                               LayerMask::Of(DLayer::DynamicObject, DLayer::Ground));
-    return std::any_of(walls, walls + count, [](const RaycastHit& wall) { return !LetsBoltsThrough(*wall.collider); });
+    return std::any_of(walls, walls + count,
+                       [](const RaycastHit& wall) { return !LetsBoltsThrough(*wall.collider); });
 }
 
 void Blaster::HitZombie(ZombieBase& zombie, Vec3 point) {
@@ -103,10 +123,18 @@ void Blaster::HitZombie(ZombieBase& zombie, Vec3 point) {
         damage = std::trunc(damage * gun->boostDamageOnFreezedZombie);
     const bool isAimedAt = countPenetrate == 0 && !IsCharged() && Distance(point, shot.desPoint) < 1.5f;
     if (isAimedAt) point = shot.desPoint;  // on the body, not on the box around it
-    zombie.BeHitSkill({.player = gun->playerController, .part = shot.hitPart, .damage = damage, .pointHit = point,
-                       .dir = shot.direction, .isRagdoll = true, .freezeBySkin = shot.freezeBySkin, .gunDmg = true,
-                       .specialMissionType = Gameplay::instance()->specialMissionType, .blaster = this,
-                       .powerFirstBullet = shot.powerFirstBullet, .damageType = shot.damType});
+    zombie.BeHitSkill({.player = gun->playerController,
+                       .part = shot.hitPart,
+                       .damage = damage,
+                       .pointHit = point,
+                       .dir = shot.direction,
+                       .isRagdoll = true,
+                       .freezeBySkin = shot.freezeBySkin,
+                       .gunDmg = true,
+                       .specialMissionType = Gameplay::instance()->specialMissionType,
+                       .blaster = this,
+                       .powerFirstBullet = shot.powerFirstBullet,
+                       .damageType = shot.damType});
     if (IsCharged()) {
         Explode(zombie.Position() + Vec3::Up());
         gun->SpawnXBlaster(Position());
@@ -116,7 +144,7 @@ void Blaster::HitZombie(ZombieBase& zombie, Vec3 point) {
     if (firstHit) gun->BulletHitZombie();
     gun->CheckIfSpecialSkill(&zombie, damage);
     if (countPenetrate >= shot.penetrateLimit) _currentState = eBlaster::Destroy;
-    Explode(point);
+    Explode(point - shot.direction * kBurstBeforeBody);
     gun->OnBulletHitZombie(*this);
 }
 

@@ -18,13 +18,17 @@ void BlasterNormalTrail::SetDestination(Vec3 point) {
     const float length = std::min(Distance(Position(), point), reach);
     for (float along = spacing; along < length; along += spacing) {
         const Vec3 outward{std::cos(along * 5), std::sin(along * 5), 0};
-        Particle->Emit({.place = outward * 0.03f + Vec3::Forward() * along, .speed = outward * 0.25f,
-                        .life = 0.12f + along * 0.025f, .size = size, .colour = colour});
+        Particle->Emit({.place = outward * 0.03f + Vec3::Forward() * along,
+                        .speed = outward * 0.25f,
+                        .life = 0.12f + along * 0.025f,
+                        .size = size,
+                        .colour = colour});
     }
 }
 
 void BlasterSignalLight::SetSignal(int count) {
-    constexpr EffectID kSounds[] = {EffectID::Blaster_Light1, EffectID::Blaster_Light2, EffectID::Blaster_Light3};
+    constexpr EffectID kSounds[] = {EffectID::Blaster_Light1, EffectID::Blaster_Light2,
+                                    EffectID::Blaster_Light3};
     const auto hud = MainUIEvent::Current();
     const Ref<SceneObject> border = hud ? hud->targetPanel->SpecialBorder : nullptr;
     for (int i = 0; i < static_cast<int>(Lights.size()); ++i) {

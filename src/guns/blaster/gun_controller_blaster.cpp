@@ -1,5 +1,5 @@
-// Kills charge the blaster, and so do bolts that hit, three like one kill. With three charges the view widens, and
-// the next bolt is the strong one.
+// Kills charge the blaster, and so do bolts that hit, three like one kill. With three charges the view
+// widens, and the next bolt is the strong one.
 
 #include "battle/cut_scene_manager.h"
 #include "config/tables/guns/config_gun_transform.h"
@@ -24,7 +24,8 @@ using namespace engine;
 namespace {
 
 constexpr std::string_view efBlastBullet = "EF_Blaster", efBlastExplode = "EF_XBlasterExplode",
-                           efBlastXMuzzel = "EF_XBlasterEMuzzel", efBlastNormalMuzzel = "EF_NormalBlasterEMuzzel",
+                           efBlastXMuzzel = "EF_XBlasterEMuzzel",
+                           efBlastNormalMuzzel = "EF_NormalBlasterEMuzzel",
                            efBlastNormalBulletTrail = "EF_NormalBlaster_BulletTrail";
 constexpr float kBlasterEffectSeconds = 1.2f;
 
@@ -35,7 +36,9 @@ TemplateRef BlasterEffect(std::string_view name) {
 
 }  // namespace
 
-double GunController::BlasterData::blasterXDmgRate() { return 1 + 0.02 * DSystem::instance()->userData->GunLevel(); }
+double GunController::BlasterData::blasterXDmgRate() {
+    return 1 + 0.02 * DSystem::instance()->userData->GunLevel();
+}
 
 void GunController::InitForSpecialGun() {
     signalLight = nullptr;
@@ -60,7 +63,8 @@ void GunController::InitForSpecialGun() {
 // So that the first shots have nothing to load or to make.
 void GunController::LoadGameObjBlasterNeeded() {
     std::vector<Ref<SceneObject>> copies;
-    for (const auto name : {efBlastBullet, efBlastExplode, efBlastXMuzzel, efBlastNormalMuzzel, efBlastNormalBulletTrail})
+    for (const auto name :
+         {efBlastBullet, efBlastExplode, efBlastXMuzzel, efBlastNormalMuzzel, efBlastNormalBulletTrail})
         for (int i = 0; i < 4; ++i)
             if (const auto copy = PoolSpawn(BlasterEffect(name), {0, -1000, 0})) copies.push_back(copy);
     for (const auto& copy : copies) Despawn(*copy);
@@ -69,8 +73,10 @@ void GunController::LoadGameObjBlasterNeeded() {
 // ---- The shot
 
 void GunController::BlasterFireDone(Vec3 fromPoint, Vec3 desPoint, bool freezebyskin, bool powerFirstBullet) {
-    Blaster::Shot shot{.hitPart = GetPartHit(fromPoint, desPoint), .penetrateLimit = penetrateLimit,
-                       .freezeBySkin = freezebyskin, .powerFirstBullet = powerFirstBullet};
+    Blaster::Shot shot{.hitPart = GetPartHit(fromPoint, desPoint),
+                       .penetrateLimit = penetrateLimit,
+                       .freezeBySkin = freezebyskin,
+                       .powerFirstBullet = powerFirstBullet};
     shot.direction = GetGunDirection(fromPoint, desPoint, shot.desPoint).Normalized();
     shot.damage = GetDamage(shot.damType);
     BlasterCalculateDmg(shot.damage);
@@ -100,7 +106,8 @@ void GunController::BlasterCalculateDmg(double& dmg) {
 
 Ref<SceneObject> GunController::SpawnBlasterEffect(std::string_view name, Vec3 position, Vec3 forward) {
     const TemplateRef effect = BlasterEffect(name);
-    return effect ? spawnPool().SpawnFor(kBlasterEffectSeconds, effect, position, Rotation::Look(forward)) : nullptr;
+    return effect ? spawnPool().SpawnFor(kBlasterEffectSeconds, effect, position, Rotation::Look(forward))
+                  : nullptr;
 }
 
 void GunController::SpawnXBlaster(Vec3 position) { SpawnBlasterEffect(efBlastExplode, position, Vec3::Up()); }
@@ -116,7 +123,9 @@ void GunController::BlasterKillZb(const Blaster* blaster) {
 }
 
 void GunController::OnBulletHitZombie(const Blaster& blasterBullet) {
-    if (!blasterBullet.firstHit || blasterBullet.gun != this || playerController->IsActiveSkillExplosiveTouch()) return;
+    if (!blasterBullet.firstHit || blasterBullet.gun != this ||
+        playerController->IsActiveSkillExplosiveTouch())
+        return;
     ++countBlasterBullet;
     CheckNonHitTarget();
 }
@@ -180,7 +189,8 @@ void GunController::UpdateFovShift(float shift) {
     // So much of the way in a sixtieth of a second, at any frame rate.
     const auto share = [](float part) { return 1 - std::pow(1 - part, Time::Delta() * 60); };
     if (playerController->isAds) {
-        camera.SetFieldOfView(Lerp(camera.FieldOfView(), static_cast<float>(playerController->gunADS->ADSFov), share(0.1f)));
+        camera.SetFieldOfView(
+            Lerp(camera.FieldOfView(), static_cast<float>(playerController->gunADS->ADSFov), share(0.1f)));
         camera.Object().SetLocalPosition({});
         return;
     }

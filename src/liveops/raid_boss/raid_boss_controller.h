@@ -1,9 +1,9 @@
 #pragma once
 
-
 namespace Orvale {
 
-// The older raid, in which several players fight one boss. No such battle is offered, so none lists any health.
+// The older raid, in which several players fight one boss. No such battle is offered, so none lists any
+// health.
 struct RaidBossController {
     static constexpr double kUnlistedHP = 100;
     static double GetHPBossRaidBossMode() { return kUnlistedHP; }

@@ -8,7 +8,8 @@
 
 namespace Orvale {
 
-DESCRIBE(BundleData, name, includs, dependAssets, includeGUIDs, dependGUIDs, sceneBundle, priority, parent, children)
+DESCRIBE(BundleData, name, includs, dependAssets, includeGUIDs, dependGUIDs, sceneBundle, priority, parent,
+         children)
 DESCRIBE(BundleBuildState, bundleName, version, crc, size, changeTime, lastBuildDependencies)
 DESCRIBE(BMConfiger, compress, deterministicBundle, bundleSuffix, buildOutputPath, useCache, useCRC,
          downloadThreadsCount, downloadRetryTime, bmVersion)
@@ -38,7 +39,8 @@ std::vector<Record> ReadListRecords(const Value& list) {
 template <class Record>
 std::string WriteListRecords(const std::vector<Record>& records) {
     Value::List list;
-    for (const Record& record : records) list.push_back(engine::WriteFields(&record, Record::DescribedType()));
+    for (const Record& record : records)
+        list.push_back(engine::WriteFields(&record, Record::DescribedType()));
     return Value(list).ToJson();
 }
 
@@ -56,7 +58,8 @@ void CheckBundleList(const BundleList& list) {
     std::set<std::string> built;
     for (const BundleBuildState& state : list.buildStates) {
         if (!built.insert(state.bundleName).second || state.size < 0)
-            throw engine::Error("the bundle \"" + state.bundleName + "\" is listed twice, or without its size");
+            throw engine::Error("the bundle \"" + state.bundleName +
+                                "\" is listed twice, or without its size");
     }
 }
 

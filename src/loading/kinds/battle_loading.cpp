@@ -12,6 +12,7 @@
 #include "config/tables/battles/config_mission.h"
 #include "core/event_manager.h"
 #include "core/fps_manager.h"
+#include "debug/bot/player_auto_play.h"
 #include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
 #include "engine/core/tween.h"
@@ -29,8 +30,8 @@
 #include "player/player_controller.h"
 #include "services/account/google_achievement_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
-#include "services/analytics/tracking_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
+#include "services/analytics/tracking_manager.h"
 #include "services/analytics/tracking_records.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/host/gui_manager.h"
@@ -44,7 +45,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr float kSettleSeconds[] = {2, 0.25f, 0};  // by the device's performance, LOW first
+constexpr float kSettleSeconds[] = {2, 0.25f, 0};     // by the device's performance, LOW first
 constexpr int kTutorialStepsAtStart[] = {5, 15, 19};  // for analytics, by the number of battles won
 
 int BattlesWon() { return DSystem::instance()->userData->BattleCompletedVal().Max(); }
@@ -63,7 +64,8 @@ void InitZombieModels() {
 
 void LoadZombieTemplates() {
     DSystem& system = *DSystem::instance();
-    if (system.missiontype() == MissionType::Normal) BattleLoading::CollectZombieTypes(system.curBattleIDSelect);
+    if (system.missiontype() == MissionType::Normal)
+        BattleLoading::CollectZombieTypes(system.curBattleIDSelect);
     ZombiePoolManager::Instance()->LoadZombiePrefabs(system.AllZbTypeInBattle, true);
 }
 
@@ -82,7 +84,8 @@ void ReportBattleStart() {
     const MissionType type = system.missiontype();
     if (type == MissionType::Normal) {
         auto& data = *system.userData;
-        const bool isRetry = std::exchange(data.lastPlayedMissionId, system.curBattleIDSelect) == system.curBattleIDSelect;
+        const bool isRetry =
+            std::exchange(data.lastPlayedMissionId, system.curBattleIDSelect) == system.curBattleIDSelect;
         data.retryTime = isRetry ? data.retryTime + 1 : 0;
     }
     if (type == MissionType::Normal || type == MissionType::EventShortTime || type == MissionType::Extreme) {
@@ -95,17 +98,23 @@ void ReportBattleStart() {
 
 }  // namespace
 
-BattleLoading::BattleLoading(LoadingManager& manager, std::string scenename, std::string scenenamedisplay, std::string cdnbundle)
-    : Loading(manager), scenename(std::move(scenename)), scenenameStr(std::move(scenenamedisplay)), cdnbundle(std::move(cdnbundle)) {
+BattleLoading::BattleLoading(LoadingManager& manager, std::string scenename, std::string scenenamedisplay,
+                             std::string cdnbundle)
+    : Loading(manager),
+      scenename(std::move(scenename)),
+      scenenameStr(std::move(scenenamedisplay)),
+      cdnbundle(std::move(cdnbundle)) {
     LoadingManager::OnLoadedBattle().Add(&BattleLoading::OnLoadedBattle);
-    if (OptimizeController::GetCurPerformance() == PerformanceType::LOW) DSystem::instance()->CheckUnloadCDNSceneInRam(this->cdnbundle);
+    if (OptimizeController::GetCurPerformance() == PerformanceType::LOW)
+        DSystem::instance()->CheckUnloadCDNSceneInRam(this->cdnbundle);
     if (!this->cdnbundle.empty()) DSystem::instance()->LoadOrDownloadSceneFromMission(this->cdnbundle);
 }
 
 void BattleLoading::CollectZombieTypes(int battleInfoID) {
     const BattleConfig* battle = DSystem::instance()->GetMainMissionBattleConfigById(battleInfoID);
     if (!battle) throw engine::Error("there is no battle " + std::to_string(battleInfoID));
-    const ConfigMission& missions = *ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID);
+    const ConfigMission& missions =
+        *ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID);
     DSystem::instance()->GetAllZbTypeInBattle(*battle, missions.GetConfigByMission(battle->missionID), true);
 }
 
@@ -134,7 +143,8 @@ void BattleLoading::RunStep(int step) {
         case 5:
             if (!cdnbundle.empty() && !DownloadManager::Instance()->GetBundle(cdnbundle + ".qzobj"))
                 return manager.FailLoading("the bundle " + cdnbundle + " has not come");
-            if (!engine::Scenes::Exists(scenename)) return manager.FailLoading("there is no scene for " + scenenameStr);
+            if (!engine::Scenes::Exists(scenename))
+                return manager.FailLoading("there is no scene for " + scenenameStr);
             return manager.LoadSceneAsyns();
         case 51:
             system.ActiveObjectNeeded();
@@ -176,7 +186,8 @@ void BattleLoading::Announce() {
     LeaveBattleCrumb("1%");
     system.isGameStarted = system.isGameEnded = false;
     if (const BattleConfig* battle = system.GetConfigByID(system.curBattleIDSelect)) {
-        CheatManager::Instance()->SetPowerInBattle(GunSystem::instance()->GetFirePowerUI(), battle->suggestGunPower);
+        CheatManager::Instance()->SetPowerInBattle(GunSystem::instance()->GetFirePowerUI(),
+                                                   battle->suggestGunPower);
     } else {
         CheatManager::Instance()->SetPowerInBattle(-1, -1);
         CheatManager::Instance()->ClearPower();
@@ -191,7 +202,8 @@ void BattleLoading::Announce() {
 
 // Slow devices get a moment to breathe before the first frame of the battle.
 void BattleLoading::Settle() {
-    settledAt = engine::Time::UnscaledNow() + kSettleSeconds[static_cast<int>(OptimizeController::GetCurPerformance())];
+    settledAt = engine::Time::UnscaledNow() +
+                kSettleSeconds[static_cast<int>(OptimizeController::GetCurPerformance())];
     if (reuseResources) return;
     if (DeviceInfo::isLowDeviceAndroid())
         if (const auto light = engine::FindObject("Directional light")) light->SetActive(false);
@@ -220,6 +232,7 @@ void BattleLoading::Finish() {
     if (CameraSlowMotion::instance()) CameraSlowMotion::instance()->Reset();
     CheatManager::Instance()->SetIsImmortal(CheatManager::Instance()->IsImmortal());
     CheatManager::Instance()->CheckForceTimeScale();
+    system.autoPlay().Reset();
     FPSManager::Instance()->StartCalculateFPS(1);
     if (scenename == "Jungle1") GoogleAchievementManager::Unlock(AchievementName::NewTerritory);
     GoogleAchievementManager::AddDistinct(AchievementName::Explorer, scenename);

@@ -12,7 +12,8 @@ namespace Orvale {
 // player has touched the screen.
 class BattleLoading : public Loading {
 public:
-    BattleLoading(LoadingManager& manager, std::string scenename, std::string scenenamedisplay, std::string cdnbundle);
+    BattleLoading(LoadingManager& manager, std::string scenename, std::string scenenamedisplay,
+                  std::string cdnbundle);
     void Update(int step) override;
     int StepAfter(int step) override;
     void Abandon();  // the battle will not start

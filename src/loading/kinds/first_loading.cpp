@@ -19,6 +19,7 @@
 #include "meta/quests/quest_manager.h"
 #include "services/account/gpgs_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "services/local_notification_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/actions/map_actions.h"
 #include "ui/d_message_box.h"
@@ -35,7 +36,8 @@ namespace {
 
 void PrepareEffectsAndSounds() {
     auto& data = *DSystem::instance()->userData;
-    if (data.newUserVersion < DataPlayerDefault::CUR_NEW_USER_VERSION && !std::exchange(data.clearCache, true))
+    if (data.newUserVersion < DataPlayerDefault::CUR_NEW_USER_VERSION &&
+        !std::exchange(data.clearCache, true))
         engine::BundleCache::Clear();
     GuiManager::instance()->showDamageController->Preload();
     QZ2TutorialController::TimeStartLoading = engine::Time::UnscaledNow();
@@ -91,12 +93,15 @@ void FirstLoading::Update(int step) {
         case 40:
             ZombieModelData::instance()->Init();
             return ZombieModelData::instance()->InitMaterial();
+        case 50:
+            return LocalNotificationManager::InitAllNotifications();
         case 60:
             ConfigManager::instance()->configMission();
             ConfigManager::instance()->configMissionV2();
             return;
         case 70:
-            if (DSystem::instance()->userData->isLoginGoogle && !GPGSManager::instance()->isSignedIn()) GPGSManager::instance()->SignIn([](bool) {});
+            if (DSystem::instance()->userData->isLoginGoogle && !GPGSManager::instance()->isSignedIn())
+                GPGSManager::instance()->SignIn([](bool) {});
             return;
         case 80:
             ZombiePartModelData::instance()->InitHomeless();

@@ -26,6 +26,7 @@ engine::Routine<> LogoController::ShowLogos() {
     TransitionManager& transition = *TransitionManager::instance();
     transition.SetFadingColor(1, 1, 1, 1);
     system.LangClick(nullptr);
+    system.SetLanguage();  // the splash has texts
     system.isGameLogoShowing = false;
     transition.fadingTexture->SetEnabled(true);
     transition.BtnPlay->SetActive(true);

@@ -1,6 +1,5 @@
 #include "meta/boosters/boost_controls.h"
 
-
 namespace Orvale {
 
 DESCRIBE(EquippedBoostControl, boostItem, EquippedClick)

@@ -1,9 +1,9 @@
 #include "meta/cards/card_system_controller.h"
 
-#include "engine/render/picture_atlas.h"
-#include "game/helpers/game_text.h"
 #include <algorithm>
 #include <vector>
+#include "engine/render/picture_atlas.h"
+#include "game/helpers/game_text.h"
 
 #include "config/tables/cards/config_card.h"
 #include "engine/text/text.h"

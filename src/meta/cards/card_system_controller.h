@@ -3,8 +3,8 @@
 #include <string>
 
 #include "core/singleton_behaviour.h"
-#include "meta/cards/card_activity.h"
 #include "engine/render/picture.h"
+#include "meta/cards/card_activity.h"
 #include "terms/card_rarity.h"
 
 namespace Orvale {
@@ -20,6 +20,9 @@ public:
     // No card puts anything into a battle yet.
     void PoolObjectInBattle() {}
     void DespawnAll() {}
+
+    // Presents the first card that this mission unlocks and that the player lacks; false without one.
+    static bool ShowCardUnlockedAt(int /*mission*/, std::function<void()> /*onNext*/) { return false; }
     static engine::Ref<engine::Picture> GetSpriteRGBA(std::string_view name);  // of the cards' atlas
     static std::string GetCardRarity_Localized(CardRarity rarity);
 
@@ -30,8 +33,12 @@ public:
     static bool ContainCard(CardStat) { return false; }
     static bool GetCardActivated(CardStat) { return false; }
     static engine::Ref<CardActivity> ActiveCard(CardStat, PlayerController*, ZombieBase*) { return {}; }
-    static engine::Ref<CardActivity> ActiveCardImmediate(CardStat, PlayerController*, ZombieBase*) { return {}; }
-    static engine::Ref<CardAwakenActivity> ActiveCardAwaken(CardStat, PlayerController*, ZombieBase*) { return {}; }
+    static engine::Ref<CardActivity> ActiveCardImmediate(CardStat, PlayerController*, ZombieBase*) {
+        return {};
+    }
+    static engine::Ref<CardAwakenActivity> ActiveCardAwaken(CardStat, PlayerController*, ZombieBase*) {
+        return {};
+    }
     static double ActiveCard(CardStat, double /*inputValue*/) { return 0; }
     static double ActiveCardAwaken(CardStat) { return 0; }
 };

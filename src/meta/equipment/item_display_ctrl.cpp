@@ -1,6 +1,5 @@
 #include "meta/equipment/item_display_ctrl.h"
 
-
 namespace Orvale {
 
 DESCRIBE(ItemDisplayCtrl, _bg, _icon)
@@ -8,7 +7,8 @@ DESCRIBE(ItemModuleChestDisplay, _amount, _tooltipId)
 
 void ItemDisplayCtrl::SetItem(int, int, int, std::string_view, bool bgvisible) { _bg->SetActive(bgvisible); }
 
-void ItemModuleChestDisplay::SetItem(int itemid, int itemvalue, int amount, std::string_view, bool bgvisible) {
+void ItemModuleChestDisplay::SetItem(int itemid, int itemvalue, int amount, std::string_view,
+                                     bool bgvisible) {
     ItemDisplayCtrl::SetItem(itemid, itemvalue, amount, "", bgvisible);
     _amount->SetText(amount);
 }

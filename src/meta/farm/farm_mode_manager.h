@@ -10,6 +10,7 @@ struct BattleConfig;
 class FarmModeManager : public Singleton<FarmModeManager> {
 public:
     static constexpr float FARMMODE_REWARD_MULTIPLY = 1;
+    static constexpr float FARMMODE_ZOMBIEHP_SCALE = 0.5f;
     static constexpr float FARMMODE_GAMECOUNTDOWN = 60;  // seconds
 
     BattleConfig* GetCurBattleConfig() const { return nullptr; }

@@ -1,6 +1,5 @@
 #include "meta/mail/mail_box_icon_status.h"
 
-
 namespace Orvale {
 
 DESCRIBE(MailBoxIconStatus, newMailCounterLb)

@@ -8,6 +8,7 @@ public:
     static void LoadTriggerLocal();
     static bool IsAlreadyFailBefore(int missionId);
     static void PushMissionFail(int missionId);
+    static void PushGunHeadKill(int /*gunId*/) {}  // no main quest asks for them
 };
 
 }  // namespace Orvale

@@ -11,7 +11,8 @@ class GoogleAchievementManager {
 public:
     static void Unlock(AchievementName achievement);
     static void AddPoints(AchievementName achievement, int points);
-    static void AddDistinct(AchievementName achievement, const std::string& item);  // a point for each new one
+    static void AddDistinct(AchievementName achievement,
+                            const std::string& item);  // a point for each new one
     static void ResetPoints(AchievementName achievement);
 };
 

@@ -139,12 +139,22 @@ void AppsflyerEventTracking::TrackEventDownloadStart(int mission, std::string_vi
     TrackedEvent("af_download_start").With("af_mission_id", mission).With("af_feature", feature).Send();
 }
 
-void AppsflyerEventTracking::TrackEventDownloadEnd(int mission, std::string_view feature, std::string_view size) {
-    TrackedEvent("af_download_end").With("af_mission_id", mission).With("af_feature", feature).With("af_size", size).Send();
+void AppsflyerEventTracking::TrackEventDownloadEnd(int mission, std::string_view feature,
+                                                   std::string_view size) {
+    TrackedEvent("af_download_end")
+        .With("af_mission_id", mission)
+        .With("af_feature", feature)
+        .With("af_size", size)
+        .Send();
 }
 
-void AppsflyerEventTracking::TrackEventLobbyInteract(std::string_view action, int mission, std::string_view subAction) {
-    TrackedEvent("af_lobby_interact").With("af_action", action).With("af_mission_id", mission).With("af_sub_action", subAction).Send();
+void AppsflyerEventTracking::TrackEventLobbyInteract(std::string_view action, int mission,
+                                                     std::string_view subAction) {
+    TrackedEvent("af_lobby_interact")
+        .With("af_action", action)
+        .With("af_mission_id", mission)
+        .With("af_sub_action", subAction)
+        .Send();
 }
 
 void AppsflyerEventTracking::TrackEventFirstLoadingTime(double seconds) {

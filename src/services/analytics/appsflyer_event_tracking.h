@@ -36,7 +36,8 @@ public:
     static void TrackEventDownloadEnd(int mission, std::string_view feature, std::string_view size);
 
     // ---- The world map and the mission card; -1 is no mission
-    static void TrackEventLobbyInteract(std::string_view action, int mission, std::string_view subAction = {});
+    static void TrackEventLobbyInteract(std::string_view action, int mission,
+                                        std::string_view subAction = {});
 
     // ---- Money: after the change, with a positive amount
     static void TrackEventEarnVirtualCurrency(VirtualCurrency currency, std::int64_t amount,

@@ -10,12 +10,14 @@
 
 namespace Orvale {
 
-DESCRIBE(PromoPackItem, promoItemImg, promoItemLablel1, promoItemLablel2, promoItemFakeAmount, promoItemFakeAmount_Label,
-         promoItemFakeAmount_RedLine, exclusiveImg, extraPic, goDes, lbDes, goDesArrow, bg, techGroup)
+DESCRIBE(PromoPackItem, promoItemImg, promoItemLablel1, promoItemLablel2, promoItemFakeAmount,
+         promoItemFakeAmount_Label, promoItemFakeAmount_RedLine, exclusiveImg, extraPic, goDes, lbDes,
+         goDesArrow, bg, techGroup)
 
 namespace {
 bool SpeaksOneOf(std::initializer_list<CountryUseLanguages> languages) {
-    return std::ranges::count(languages, static_cast<CountryUseLanguages>(DSystem::instance()->langUseByCountry()));
+    return std::ranges::count(languages,
+                              static_cast<CountryUseLanguages>(DSystem::instance()->langUseByCountry()));
 }
 }  // namespace
 
@@ -26,12 +28,14 @@ int PromoPackItem::GetGunID(std::string_view sitem) {
 
 float PromoPackItem::UpdateTweenDelay(float currentdelay, float delayoffet) {
     if (!goDes->IsActiveSelf()) return currentdelay;
-    return VAzaveziru::Utils::UpdateTweenerDelay(*goDes->Get<TweenAnimation>(), currentdelay, delayoffet, true);
+    return VAzaveziru::Utils::UpdateTweenerDelay(*goDes->Get<TweenAnimation>(), currentdelay, delayoffet,
+                                                 true);
 }
 
 bool PromoPackItem::IsScaleFontSize(const RecommendPackItemRecord& cof) {
     constexpr std::string_view kLong[] = {"NOLIMITBULLET", "NEVERRELOAD", "NEVERREPAIR", "DOUBLECASH"};
-    return cof.type == "BOOST" && SpeaksOneOf({CountryUseLanguages::DE}) && std::ranges::count(kLong, cof.item);
+    return cof.type == "BOOST" && SpeaksOneOf({CountryUseLanguages::DE}) &&
+           std::ranges::count(kLong, cof.item);
 }
 
 bool PromoPackItem::IsScaleFontSize(const RecommendPackItemRecord& cof, std::string_view) {

@@ -1,5 +1,6 @@
 #include "ui/host/gui_manager.h"
 
+#include "debug/bot/player_auto_play.h"
 #include "engine/render/picture_atlas.h"
 #include "engine/scene/template.h"
 #include "engine/ui/canvas.h"
@@ -22,6 +23,7 @@
 #include "ui/screens/result/ui_result_control.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
+#include "debug/bot/player_auto_play.h"
 
 namespace Orvale {
 
@@ -67,6 +69,11 @@ void GuiManager::HideController(GuiController& controller, const Params& params)
 }
 
 void GuiManager::RemoveGuiObject(const GuiController& controller) { _dicGui.erase(controller.Name()); }
+
+engine::Routine<> GuiManager::DeactiveObject(engine::Ref<engine::SceneObject> object) {
+    co_await engine::Seconds(1);
+    if (object) object->SetActive(false);
+}
 
 const engine::Ref<DMessageBox>& GuiManager::dMessageBox() {
     if (_dMessageBox) return _dMessageBox;
@@ -125,6 +132,7 @@ void GuiManager::OnFrame() {
         isShowDelayed = false;
         if (delayShowQ) ControlMapHelper::ShowQuest2();
     }
+    if (DSystem::instance()) DSystem::instance()->autoPlay().Update();
 }
 
 // ---- Which popup led to a purchase

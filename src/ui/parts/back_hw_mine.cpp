@@ -44,7 +44,8 @@ void BackHWMine::OnDisable() {
 
 // The press that opened its screen is not for it.
 void BackHWMine::OnFrame() {
-    if (!IsBackKeyDown() || engine::Time::UnscaledNow() < timeDelay || enabledIn == engine::Time::Frame()) return;
+    if (!IsBackKeyDown() || engine::Time::UnscaledNow() < timeDelay || enabledIn == engine::Time::Frame())
+        return;
     const auto& buttons = DSystem::instance()->listBtnBack;
     if (buttons.empty() || buttons.back() != &Object()) return;
     if (TakeBackKey() && isNeedBack) Get<engine::Button>()->Click();

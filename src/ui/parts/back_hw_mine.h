@@ -8,8 +8,8 @@ namespace Orvale {
 class BackHWMine : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static bool IsBackKeyDown();      // in this frame, and the game takes it
-    static bool TakeBackKey();  // from all others; false, with a notice, while a lesson runs
+    static bool IsBackKeyDown();  // in this frame, and the game takes it
+    static bool TakeBackKey();    // from all others; false, with a notice, while a lesson runs
 
     bool isNeedBack = true;  // else it only keeps the key from others
     float delayTimeReceiveBackKey = 0;

@@ -9,7 +9,8 @@ namespace Orvale {
 DESCRIBE(BackHWUGUI, viewLayerType, BackUGUI)
 
 void BackHWUGUI::OnFrame() {
-    if (BackHWMine::IsBackKeyDown() && DSystem::instance()->listBtnBack.empty() && BackHWMine::TakeBackKey()) BackUGUI();
+    if (BackHWMine::IsBackKeyDown() && DSystem::instance()->listBtnBack.empty() && BackHWMine::TakeBackKey())
+        BackUGUI();
 }
 
 void BackHWUGUI::BackUGUI() {

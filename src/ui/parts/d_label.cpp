@@ -22,7 +22,8 @@ void DLabel::OnEnable() {
 std::string DLabel::Adopt(std::string next) {
     using enum CountryUseLanguages;
     const auto language = static_cast<CountryUseLanguages>(CountryLanguage());
-    if (size <= 30 && (language == CNS || language == CNT || language == JP || language == KR)) bold = slanted = false;
+    if (size <= 30 && (language == CNS || language == CNT || language == JP || language == KR))
+        bold = slanted = false;
     orginalText = next;
     return Object().Tag() == "ignoreTranslate" ? next : DUtil::GetString(std::move(next), false);
 }

@@ -16,7 +16,8 @@ namespace {
 constexpr int kOfflineTitle = 5178, kOfflineText = 5233;
 
 bool AreAllCached(const std::vector<std::string>& files) {
-    return std::ranges::all_of(files, [](const auto& file) { return DownloadManager::Instance()->IsBundleCached(file); });
+    return std::ranges::all_of(
+        files, [](const auto& file) { return DownloadManager::Instance()->IsBundleCached(file); });
 }
 }  // namespace
 
@@ -50,7 +51,9 @@ void Download::OnFrame() {
     if (image) return;
     const DSystem& system = *DSystem::instance();
     if (IsDownloading() && system.downloading) return;
-    SetMyState(AreAllCached(BundleNames) ? MyState::Done : system.isNetworkAvailable() ? MyState::NeedDownload : MyState::NoConnection);
+    SetMyState(AreAllCached(BundleNames)     ? MyState::Done
+               : system.isNetworkAvailable() ? MyState::NeedDownload
+                                             : MyState::NoConnection);
 }
 
 // ---- Pictures
@@ -66,8 +69,13 @@ void Download::DownloadGunSkin(const std::string& sprite, engine::Ref<engine::Im
     WaitForSprite(sprite, std::move(target), std::move(onShown));
     const engine::Ref<Download> self = this;
     DSystem::instance()->RequestDownloadSkinFromCDN(
-        sprite, [self](const std::string& name) { if (self) self->ShowSprite(name); },
-        [self, sprite](int reason) { if (self && reason != 0) self->ShowSprite(sprite); });
+        sprite,
+        [self](const std::string& name) {
+            if (self) self->ShowSprite(name);
+        },
+        [self, sprite](int reason) {
+            if (self && reason != 0) self->ShowSprite(sprite);
+        });
 }
 
 void Download::DownloadAndGetSprite(const std::string& bundle, const std::string& sprite,
@@ -75,8 +83,13 @@ void Download::DownloadAndGetSprite(const std::string& bundle, const std::string
     WaitForSprite(sprite, std::move(target), std::move(onShown));
     const engine::Ref<Download> self = this;
     DSystem::instance()->RequestDownloadBundleFromCDNAndGetSprite(
-        bundle, sprite, [self](const std::string& name) { if (self) self->ShowSprite(name); },
-        [self, sprite](int) { if (self) self->ShowSprite(sprite); });
+        bundle, sprite,
+        [self](const std::string& name) {
+            if (self) self->ShowSprite(name);
+        },
+        [self, sprite](int) {
+            if (self) self->ShowSprite(sprite);
+        });
 }
 
 // The image stays off when its picture has not come.

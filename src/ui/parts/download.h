@@ -17,7 +17,8 @@ public:
                           NoConnection = 5, Disconnect = 6)
 
     void DownloadBundle(std::vector<std::string> bundleNames, Action onDone = {});  // waits for a tap
-    void DownloadGunSkin(const std::string& spriteName, engine::Ref<engine::Image> image, Action onShown = {});
+    void DownloadGunSkin(const std::string& spriteName, engine::Ref<engine::Image> image,
+                         Action onShown = {});
     void DownloadAndGetSprite(const std::string& bundle, const std::string& spriteName,
                               engine::Ref<engine::Image> image, Action onShown = {});
     bool OnDownloadClick(bool showsOfflineNotice);  // true: the tap was for the download

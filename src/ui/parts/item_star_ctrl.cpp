@@ -1,10 +1,10 @@
 #include "ui/parts/item_star_ctrl.h"
 
-
 namespace Orvale {
 
 DESCRIBE(StarAnimCtrl, _shadow, _icon, _fx)
-DESCRIBE(ItemStarCtrl, _starLayoutAboveThreeHolder, _starLayoutUnderThreeHolder, _lsStars, _aloneStar, _starCount)
+DESCRIBE(ItemStarCtrl, _starLayoutAboveThreeHolder, _starLayoutUnderThreeHolder, _lsStars, _aloneStar,
+         _starCount)
 
 void StarAnimCtrl::Init(float delay) {
     constexpr float kAppear = 0.75f;
@@ -13,7 +13,8 @@ void StarAnimCtrl::Init(float delay) {
     _icon->SetAlpha(0.5f);
     _newSq = engine::Sequence(*this)
                  .AppendWait(delay)
-                 .Append(engine::Tween::Scale(_icon->Object(), engine::Vec3::One(), kAppear).Ease(engine::Ease::OutBack))
+                 .Append(engine::Tween::Scale(_icon->Object(), engine::Vec3::One(), kAppear)
+                             .Ease(engine::Ease::OutBack))
                  .Join(_icon->FadeTo(1, kAppear))
                  .AppendCall([this, delay] { Flash(delay); })
                  .Play();

@@ -9,7 +9,8 @@ namespace Orvale {
 DESCRIBE(SweepRewardItem, img_Reward, txt_RewardAmount)
 
 void SweepRewardItem::Setup(const ItemRewardData& reward) {
-    txt_RewardAmount->SetText(reward.rewardAmount > 0 ? "+" + IntExtensions::ConvertNumericOutBattle(reward.rewardAmount) : "");
+    txt_RewardAmount->SetText(
+        reward.rewardAmount > 0 ? "+" + IntExtensions::ConvertNumericOutBattle(reward.rewardAmount) : "");
     if (reward.rewardType == RewardType::Card || reward.rewardType == RewardType::Box)
         img_Reward->SetPicture(CardSystemController::GetSpriteRGBA(reward.imageName));
     else if (reward.rewardType != RewardType::Skin)

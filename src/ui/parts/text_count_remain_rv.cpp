@@ -13,7 +13,8 @@ DESCRIBE(TextCountRemainRV, txtDesc)
 
 void TextCountRemainRV::OnEnable() {
     constexpr int kAdsToWatch = 50;
-    const std::string variant = ConfigManager::instance()->configFeatureABTest()->GetABTestVariant("RVRemoveIV");
+    const std::string variant =
+        ConfigManager::instance()->configFeatureABTest()->GetABTestVariant("RVRemoveIV");
     if (variant.empty() || variant == "Base") return txtDesc->SetText(engine::ToUpper(DUtil::GetString(8)));
     const auto& ads = AdVideoManager::Instance();
     const int watched = ads ? ads->AdCountEndBattle() : 0;

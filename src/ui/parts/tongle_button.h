@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// A button with a grey and a bright face, such as a star of a rating. The one that is not shown stands edge-on.
+// A button with a grey and a bright face, such as a star of a rating. The one that is not shown stands
+// edge-on.
 class TongleButton : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -1,6 +1,5 @@
 #include "ui/unused/world_map_view.h"
 
-
 namespace Orvale {
 
 DESCRIBE(WorldMapView, obListPos, root, map, scanner, controlPointMap2D, goUnderconstruction, goTrialNoReload,

@@ -115,7 +115,8 @@ class OnBeginAppearJump : public Appearing {
         zombie->EnableShadow(false);
         zombie->SetApplyRootMotion(false);
         const Vec3 forward = zombie->Object().Forward();
-        edge = zombie->Position() + Vec3::Up() * zombie->AppearHeight - forward * zombie->AppearDistanceOfAnimationJumpAnyHeight;
+        edge = zombie->Position() + Vec3::Up() * zombie->AppearHeight -
+               forward * zombie->AppearDistanceOfAnimationJumpAnyHeight;
         start = edge - forward * kRunUp;
         zombie->SetPosition(start - Vec3::Up() * kRise);
         zombie->SetInteger(kJumpAnyHeightStep, 0);
@@ -124,7 +125,8 @@ class OnBeginAppearJump : public Appearing {
     void Move(float) override {
         if (hasLeapt) return;  // the next state moves it
         Vec3 place = Lerp(start, edge, _currentTime / kRunTime);
-        if (_currentTime < kRiseTime) place.y = DUtil::easeOutQuad(_currentTime, edge.y - kRise, kRise, kRiseTime);
+        if (_currentTime < kRiseTime)
+            place.y = DUtil::easeOutQuad(_currentTime, edge.y - kRise, kRise, kRiseTime);
         zombie->SetPosition(place);
         hasLeapt = _currentTime >= kRunTime;
         if (hasLeapt) zombie->SetInteger(kJumpAnyHeightStep, 1);
@@ -152,7 +154,8 @@ class OnUpdateAppearJump : public Appearing {
             if (moment.ComesNow(true)) zombie->SetPosition(end);
             return zombie->SetInteger(kJumpAnyHeightStep, 2);
         }
-        const float leaping = std::max(_currentTime - _timeJumpDelay0, 0.0f), falling = _currentTime - _timeJumpDelay;
+        const float leaping = std::max(_currentTime - _timeJumpDelay0, 0.0f),
+                    falling = _currentTime - _timeJumpDelay;
         Vec3 place = Lerp(start, end, leaping / (_time + _timeJumpDelay - _timeJumpDelay0));
         if (falling < 0) {
             place.y = _formY = start.y + rise * DUtil::SineEaseIn(leaping / _timeJumpDelay);

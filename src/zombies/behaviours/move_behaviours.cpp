@@ -70,7 +70,8 @@ DESCRIBE(OnAthleteMove)
 bool CatchUpAgent(ZombieNormalNew& zombie, engine::Vec3 startPoint, float seconds) {
     engine::NavigationAgent& agent = *zombie.Agent;
     if (engine::Time::Scale() < 2 || Distance(agent.Position(), startPoint) > 0.02f) return false;
-    const auto path = engine::Navigation::Path(startPoint, agent.Destination(), {agent.Type(), agent.Areas()});
+    const auto path =
+        engine::Navigation::Path(startPoint, agent.Destination(), {agent.Type(), agent.Areas()});
     if (!path.IsComplete()) return false;
     const engine::Vec3 reached = DUtil::GetPathWithDistance(path.corners, agent.Speed() * seconds).back();
     agent.SetNextPosition(reached);
@@ -100,7 +101,9 @@ DESCRIBE(OnLookAtTarget2)
 class OnRandomOffsetEatGrass : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float progress) override {
-        if (!moment.ComesNow(progress >= 0.9f) || animator->GetBool(DAnimParam::HaveWayPoint) || animator->GetInt(DAnimParam::AppearType) == engine::Index(AppearanceType::CreepOut)) return;
+        if (!moment.ComesNow(progress >= 0.9f) || animator->GetBool(DAnimParam::HaveWayPoint) ||
+            animator->GetInt(DAnimParam::AppearType) == engine::Index(AppearanceType::CreepOut))
+            return;
         animator->CrossFade("EatGrass", 0.1f * State().length, engine::Random::Range(0.0f, 0.5f), Layer());
     }
 };

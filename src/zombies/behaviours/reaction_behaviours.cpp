@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// The flinch from a bullet. Its first half can't be begun anew, and a hit leg gives way on a layer of its own.
+// The flinch from a bullet. Its first half can't be begun anew, and a hit leg gives way on a layer of its
+// own.
 class OnBehit : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     static constexpr int kLegs = ZombieNormalNew::LegsBehit_Layer;
@@ -17,8 +18,12 @@ class OnBehit : public ZombieStateBehaviour<> {
     }
     void Frame(float progress) override {
         if (!IsFading()) zombie->SetBool(DAnimParam::IsLockBehit, progress < 0.5f);
-        const bool legGivesWay = !IsFading() && zombie->behitType >= BehitType::LeftLegUpper && !IsOneOf(zombie->equipmentState, {EquipmentState::SkatingShoes, EquipmentState::R_Drill});
-        zombie->SetLayerWeight(kLegs, engine::SmoothDamp(zombie->GetLayerWeightVal(kLegs), legGivesWay ? 1.0f : 0.0f, curVelocity, 0.05f, engine::kInfinity, engine::Time::Delta()));
+        const bool legGivesWay =
+            !IsFading() && zombie->behitType >= BehitType::LeftLegUpper &&
+            !IsOneOf(zombie->equipmentState, {EquipmentState::SkatingShoes, EquipmentState::R_Drill});
+        zombie->SetLayerWeight(
+            kLegs, engine::SmoothDamp(zombie->GetLayerWeightVal(kLegs), legGivesWay ? 1.0f : 0.0f,
+                                      curVelocity, 0.05f, engine::kInfinity, engine::Time::Delta()));
     }
     void Exit() override {
         zombie->ClearBools({DAnimParam::IsBehit, DAnimParam::IsLockBehit});
@@ -90,7 +95,8 @@ class OnCantMove : public ZombieStateBehaviour<> {
         time = 3;
     }
     void Frame(float) override {
-        if ((time -= engine::Time::Delta()) <= 0 || zombie->curDistanceToTarget > 7) zombie->SetBool(DAnimParam::IsCanMove, true);
+        if ((time -= engine::Time::Delta()) <= 0 || zombie->curDistanceToTarget > 7)
+            zombie->SetBool(DAnimParam::IsCanMove, true);
     }
 
     float time = 0;

@@ -7,8 +7,8 @@
 
 namespace Orvale {
 
-// A state in which the enemy's agent takes it along. Its exit stops the agent, so one such state must not lead
-// straight into another.
+// A state in which the enemy's agent takes it along. Its exit stops the agent, so one such state must not
+// lead straight into another.
 template <class Zombie = ZombieNormalNew>
 class Walking : public ZombieStateBehaviour<Zombie> {
 protected:
@@ -28,18 +28,23 @@ protected:
 
     // Of the clip that is being entered, in metres a second.
     void ReadClipSpeed(float scale) {
-        if (const auto clips = animator->NextClips(this->Layer()); !clips.empty()) averageSpeedz = clips.front()->ForwardSpeed() * scale;
+        if (const auto clips = animator->NextClips(this->Layer()); !clips.empty())
+            averageSpeedz = clips.front()->ForwardSpeed() * scale;
     }
     // Plays the clip as fast as its feet must go at that speed, within what still looks right.
     void MatchPace(float speed, float slowest, float fastest) {
         if (averageSpeedz <= 0) return;
-        zombie->SetFloat(DAnimParam::AnimMoveMultiplier, animator->MovesObject() ? zombie->moveSpeed / averageSpeedz : std::max(slowest, std::min(speed / averageSpeedz, fastest)));
+        zombie->SetFloat(DAnimParam::AnimMoveMultiplier,
+                         animator->MovesObject()
+                             ? zombie->moveSpeed / averageSpeedz
+                             : std::max(slowest, std::min(speed / averageSpeedz, fastest)));
     }
     void MatchAgentsPace() { MatchPace(zombie->NewAgent->Velocity().Length(), 1, zombie->moveSpeed); }
     // Every two cycles: has it got anywhere?
     void CheckProgress(float progress, bool mayRest) {
         if (progress - cacheNormalized < 2) return;
-        const bool isHemmedIn = mayRest && !zombie->WayPointPath && Distance(zombie->Position(), cachePosition) < 0.1f;
+        const bool isHemmedIn =
+            mayRest && !zombie->WayPointPath && Distance(zombie->Position(), cachePosition) < 0.1f;
         zombie->SetBool(DAnimParam::IsCanMove, !isHemmedIn);
         cacheNormalized = progress;
         cachePosition = zombie->Position();

@@ -23,17 +23,21 @@ void Dismemberment::DismemberPart(ZombiePartDetectOnHit& part) {
         for (engine::SceneObject* hand : part.Object().Children()) Hide(*hand, zombie);
 }
 
-void Dismemberment::ExplodePart(ZombiePartDetectOnHit& part, engine::Vec3) { HideLostParts(*part.zombieBase()); }
+void Dismemberment::ExplodePart(ZombiePartDetectOnHit& part, engine::Vec3) {
+    HideLostParts(*part.zombieBase());
+}
 
 // The pelvis stays in any case: all other bones hang on it.
 void Dismemberment::HideLostParts(ZombieBase& zombie) {
     for (const auto& detector : zombie.listParts)
-        if (detector->part != ZombiePart::BodyBelow && zombie.IsLostPart(detector->part)) Hide(detector->Object(), zombie);
+        if (detector->part != ZombiePart::BodyBelow && zombie.IsLostPart(detector->part))
+            Hide(detector->Object(), zombie);
 }
 
 void Dismemberment::Hide(engine::SceneObject& bone, const ZombieBase& zombie) {
     if (!bone.IsActive()) return;
-    if (zombie.LastShotPlayer) ZombieEffect::instance()->PlayEffectPartExplodeBlood(zombie.LastShotPlayer, bone.Position(), {}, {});
+    if (zombie.LastShotPlayer)
+        ZombieEffect::instance()->PlayEffectPartExplodeBlood(zombie.LastShotPlayer, bone.Position(), {}, {});
     bone.SetActive(false);
     hidden.push_back(bone);
 }

@@ -6,7 +6,8 @@
 
 namespace Orvale {
 
-// Shows what an enemy has lost. Nothing is cut apart or flies off yet: the bone of a lost part is switched off.
+// Shows what an enemy has lost. Nothing is cut apart or flies off yet: the bone of a lost part is switched
+// off.
 class Dismemberment : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -44,8 +44,12 @@ void ShadowController::OnLateFrame() {
         counter = interval;
         FindGround();
     }
-    const Vec3 up = SmoothDamp(Object().Up(), desup, currentVelocityup, kSmoothTime, engine::kInfinity, delta);
-    const Vec3 position = interval <= 0 || foredUpdate ? desposition : SmoothDamp(Position(), desposition, currentVelocityposition, kSmoothTime, engine::kInfinity, delta);
+    const Vec3 up =
+        SmoothDamp(Object().Up(), desup, currentVelocityup, kSmoothTime, engine::kInfinity, delta);
+    const Vec3 position = interval <= 0 || foredUpdate
+                              ? desposition
+                              : SmoothDamp(Position(), desposition, currentVelocityposition, kSmoothTime,
+                                           engine::kInfinity, delta);
     const engine::SceneObject& parent = *Object().Parent();
     Object().SetPlace(position, engine::Rotation::FromTo(parent.Up(), up) * parent.Turn());
 }
@@ -59,10 +63,12 @@ Vec3 ShadowController::Middle() const {
 
 void ShadowController::FindGround() {
     const Vec3 middle = Middle();
-    const auto hit = engine::Physics::Raycast(middle + Vec3{0, 0.01f, 0}, -Object().Parent()->Up(), high, GlobalLayersMask::GroundNavMeshMask);
+    const auto hit = engine::Physics::Raycast(middle + Vec3{0, 0.01f, 0}, -Object().Parent()->Up(), high,
+                                              GlobalLayersMask::GroundNavMeshMask);
     IsShow = hit.has_value();
     if (hit) {
-        const auto walked = engine::Navigation::Nearest(hit->point, 1, {{}, engine::AreaMask::Named("Humanoid")});
+        const auto walked =
+            engine::Navigation::Nearest(hit->point, 1, {{}, engine::AreaMask::Named("Humanoid")});
         const bool isBelow = walked && (*walked - middle).Flat().Length() <= 0.3f;
         desup = hit->normal;
         desposition = (isBelow ? *walked : hit->point) + Vec3{0, offsetY, 0};

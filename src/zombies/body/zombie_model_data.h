@@ -17,6 +17,8 @@ class ZombieBase;
 // The models of classic enemies, who have one for each set of lost limbs, and how bodies dissolve.
 class ZombieModelData : public Singleton<ZombieModelData> {
 public:
+    ~ZombieModelData();
+
     static bool Dissolves(ZombieModel model);  // the others burst, and are gone at once
 
     void Init() { availableLODs.clear(); }

@@ -29,13 +29,17 @@ SceneObject& MainEye() { return engine::Camera::Main()->Object(); }
 
 // From where the eye looks to the head. All the way round for one without a head.
 float ViewAngle(const SceneObject& eye, const ZombieBase& zombie) {
-    return zombie.headPart ? engine::Angle(eye.Forward(), zombie.headPart->Position() - eye.Position()) : engine::kInfinity;
+    return zombie.headPart ? engine::Angle(eye.Forward(), zombie.headPart->Position() - eye.Position())
+                           : engine::kInfinity;
 }
 
-Vec3 PlaceOfPart(ZombieBase& zombie, ZombiePart part) { return ZombieUtils::GetTranformOnZombie(zombie, part)->Position(); }
+Vec3 PlaceOfPart(ZombieBase& zombie, ZombiePart part) {
+    return ZombieUtils::GetTranformOnZombie(zombie, part)->Position();
+}
 
 ZombieList NearestFirst(ZombieList zombies, Vec3 place) {
-    std::ranges::stable_sort(zombies, {}, [place](const auto& zombie) { return Distance(place, zombie->Position()); });
+    std::ranges::stable_sort(zombies, {},
+                             [place](const auto& zombie) { return Distance(place, zombie->Position()); });
     return zombies;
 }
 
@@ -64,47 +68,64 @@ ZombieList ZombiePoolManager::GetLivingZombie() const {
 }
 
 int ZombiePoolManager::NumOfActiveZombie() const {
-    return static_cast<int>(std::ranges::count_if(zombiesSpawned, [](const Zombie& zombie) { return zombie->IsLiving(); }));
+    return static_cast<int>(
+        std::ranges::count_if(zombiesSpawned, [](const Zombie& zombie) { return zombie->IsLiving(); }));
 }
 
 ZombieList ZombiePoolManager::GetWalkingZombieOnScene() const {
     return Living([](ZombieBase& zombie) { return zombie.IsWalkingKind(); });
 }
 
-std::map<ZombieModel, int> ZombiePoolManager::GetZombieOnScreen() const { return CountKindsOf(Living(IsAnyZombie)); }
-std::map<ZombieModel, int> ZombiePoolManager::GetZombieAttackPlayer() const { return CountKindsOf(Living(IsAttackingPlayer)); }
+std::map<ZombieModel, int> ZombiePoolManager::GetZombieOnScreen() const {
+    return CountKindsOf(Living(IsAnyZombie));
+}
+std::map<ZombieModel, int> ZombiePoolManager::GetZombieAttackPlayer() const {
+    return CountKindsOf(Living(IsAttackingPlayer));
+}
 
-std::vector<engine::Ref<FastCollider>> ZombiePoolManager::GetActiveFastColliders() const { return Object().GetAllBelow<FastCollider>(); }
+std::vector<engine::Ref<FastCollider>> ZombiePoolManager::GetActiveFastColliders() const {
+    return Object().GetAllBelow<FastCollider>();
+}
 
 // ---- Who is seen
 
 ZombieList ZombiePoolManager::GetZombieByState(ZombieLivingState state, SceneObject& eye) const {
     List found;
     for (const Zombie& zombie : zombiesSpawned)
-        if (zombie->GetLivingState() == state && !zombie->isDead() && !zombie->isBehindWall(eye)) found.push_back(zombie);
+        if (zombie->GetLivingState() == state && !zombie->isDead() && !zombie->isBehindWall(eye))
+            found.push_back(zombie);
     return found;
 }
 
-ZombieList ZombiePoolManager::GetLivingZombieVisibleTo(SceneObject& eye) const { return GetZombieByState(ZombieLivingState::ZOMBIE_LIVING, eye); }
-ZombieList ZombiePoolManager::GetZbByDistance(SceneObject& eye) const { return NearestFirst(GetLivingZombieVisibleTo(eye), eye.Position()); }
+ZombieList ZombiePoolManager::GetLivingZombieVisibleTo(SceneObject& eye) const {
+    return GetZombieByState(ZombieLivingState::ZOMBIE_LIVING, eye);
+}
+ZombieList ZombiePoolManager::GetZbByDistance(SceneObject& eye) const {
+    return NearestFirst(GetLivingZombieVisibleTo(eye), eye.Position());
+}
 
 ZombieList ZombiePoolManager::FindZombiesNearPlayerByAngle(float angle, SceneObject* eye) const {
     return Living([&, &camera = MainEye()](ZombieBase& zombie) {
         return ViewAngle(camera, zombie) < angle && !zombie.isDead() &&
-               (!eye || (Distance(eye->Position(), zombie.Position()) < kFarthestSeen && !zombie.isBehindWall(*eye)));
+               (!eye ||
+                (Distance(eye->Position(), zombie.Position()) < kFarthestSeen && !zombie.isBehindWall(*eye)));
     });
 }
 
-ZombieList ZombiePoolManager::FindZombiesNearPlayerByAngle(float angle, float distance, SceneObject* eye, ZombiePart zombiePart) const {
+ZombieList ZombiePoolManager::FindZombiesNearPlayerByAngle(float angle, float distance, SceneObject* eye,
+                                                           ZombiePart zombiePart) const {
     return Living([&, &camera = MainEye()](ZombieBase& zombie) {
         return ViewAngle(camera, zombie) < angle && !zombie.isDead() &&
-               (!eye || (Distance(eye->Position(), PlaceOfPart(zombie, zombiePart)) < distance && !zombie.isBehindWall(*eye)));
+               (!eye || (Distance(eye->Position(), PlaceOfPart(zombie, zombiePart)) < distance &&
+                         !zombie.isBehindWall(*eye)));
     });
 }
 
-ZombieList ZombiePoolManager::FindZombiesNearCustomEyeByAngle(float angle, float distance, SceneObject& eye) const {
+ZombieList ZombiePoolManager::FindZombiesNearCustomEyeByAngle(float angle, float distance,
+                                                              SceneObject& eye) const {
     return Living([&](ZombieBase& zombie) {
-        return ViewAngle(eye, zombie) < angle && !zombie.isDead() && Distance(eye.Position(), zombie.Position()) < distance && !zombie.isBehindWall(eye);
+        return ViewAngle(eye, zombie) < angle && !zombie.isDead() &&
+               Distance(eye.Position(), zombie.Position()) < distance && !zombie.isBehindWall(eye);
     });
 }
 
@@ -115,7 +136,9 @@ ZombiePoolManager::Zombie ZombiePoolManager::GetFarestZombie(SceneObject& eye, f
 
 ZombiePoolManager::Zombie ZombiePoolManager::FindZombieNearPlayerByAngle() const {
     const DSystem& system = *DSystem::instance();
-    if (system.gameCurState != GameState::GAME_STATE_ACTION_PHRASE && system.gameCurState != GameState::GAME_STATE_IGM) return {};
+    if (system.gameCurState != GameState::GAME_STATE_ACTION_PHRASE &&
+        system.gameCurState != GameState::GAME_STATE_IGM)
+        return {};
     const SceneObject& eye = MainEye();
     DUtil::PhysicsHits hits;
     DUtil::GetZombieColForGun(eye.Position(), system.player->gun->lastTargetPoint, kAimRadius, hits);
@@ -131,13 +154,15 @@ ZombiePoolManager::Zombie ZombiePoolManager::FindHitZombie() const {
     DUtil::PhysicsHits hits;
     std::vector<BulletHit> parts;
     DUtil::GetZombieColForGun(from, to, kAimRadius, hits);
-    if (!DUtil::GetZombiePartColForGun(from, to, hits, kAimRadius, 1, false, parts) || parts.empty()) return {};
+    if (!DUtil::GetZombiePartColForGun(from, to, hits, kAimRadius, 1, false, parts) || parts.empty())
+        return {};
     const auto part = parts.front().hitObject->Get<ZombiePartDetectOnHit>();
     return part ? part->zombieBase() : nullptr;
 }
 
 ZombieList ZombiePoolManager::GetActiveZombieNearest(int count) const {
-    const List seen = Living([](ZombieBase& zombie) { return !zombie.IsBossType() && !zombie.isBehindWall(MainEye()); });
+    const List seen =
+        Living([](ZombieBase& zombie) { return !zombie.IsBossType() && !zombie.isBehindWall(MainEye()); });
     List nearest = NearestFirst(seen, DSystem::instance()->player->Position());
     nearest.resize(std::clamp<std::ptrdiff_t>(count, 0, std::ssize(nearest)));
     return nearest;
@@ -145,33 +170,45 @@ ZombieList ZombiePoolManager::GetActiveZombieNearest(int count) const {
 
 // ---- Who is near
 
-ZombieList ZombiePoolManager::GetZombieInRange(Vec3 pos, float range, bool sameheigh, float diff_heigh, List result) const {
+ZombieList ZombiePoolManager::GetZombieInRange(Vec3 pos, float range, bool sameheigh, float diff_heigh,
+                                               List result) const {
     const auto isNear = [&](ZombieBase& zombie) {
-        return (!sameheigh || std::abs(pos.y - zombie.Position().y) <= diff_heigh) && Distance(pos, zombie.Position()) < range;
+        return (!sameheigh || std::abs(pos.y - zombie.Position().y) <= diff_heigh) &&
+               Distance(pos, zombie.Position()) < range;
     };
     return Living(isNear, std::move(result));
 }
 
 ZombieList ZombiePoolManager::GetZombieInHorizontalRange(Vec3 pos, float range, List result) const {
-    const auto isAbove = [&](const engine::Component* thing) { return thing && (thing->Position() - pos).Flat().Length() < range; };
+    const auto isAbove = [&](const engine::Component* thing) {
+        return thing && (thing->Position() - pos).Flat().Length() < range;
+    };
     const auto isNear = [&](ZombieBase& zombie) {
-        return zombie.CanAffect() && (isAbove(&zombie) || isAbove(zombie.headPart.Get()) || isAbove(zombie.bodyPart.Get()));
+        return zombie.CanAffect() &&
+               (isAbove(&zombie) || isAbove(zombie.headPart.Get()) || isAbove(zombie.bodyPart.Get()));
     };
     return Living(isNear, std::move(result));
 }
 
-ZombieList ZombiePoolManager::GetZombieInRangeByPart(Vec3 pos, float range, ZombiePart zbPart, List result) const {
-    return Living([&](ZombieBase& zombie) { return Distance(pos, PlaceOfPart(zombie, zbPart)) < range; }, std::move(result));
+ZombieList ZombiePoolManager::GetZombieInRangeByPart(Vec3 pos, float range, ZombiePart zbPart,
+                                                     List result) const {
+    return Living([&](ZombieBase& zombie) { return Distance(pos, PlaceOfPart(zombie, zbPart)) < range; },
+                  std::move(result));
 }
 
-bool ZombiePoolManager::IsZombieNearThisPos(Vec3 pos, float distance) const { return !GetZombieInRange(pos, distance).empty(); }
+bool ZombiePoolManager::IsZombieNearThisPos(Vec3 pos, float distance) const {
+    return !GetZombieInRange(pos, distance).empty();
+}
 
-ZombiePoolManager::Zombie ZombiePoolManager::FindZombieNearThisPos(Vec3 pos, const ZombieBase* notthiszombie) const {
-    const List others = NearestFirst(Living([&](ZombieBase& zombie) { return &zombie != notthiszombie; }), pos);
+ZombiePoolManager::Zombie ZombiePoolManager::FindZombieNearThisPos(Vec3 pos,
+                                                                   const ZombieBase* notthiszombie) const {
+    const List others =
+        NearestFirst(Living([&](ZombieBase& zombie) { return &zombie != notthiszombie; }), pos);
     return others.empty() ? nullptr : others.front();
 }
 
-const std::vector<engine::Ref<ZombiePartDetectOnHit>>& ZombiePoolManager::GetListColliderLightning(const engine::Ref<ZombiePartDetectOnHit>& firstHit, int numberHit, float distance) {
+const std::vector<engine::Ref<ZombiePartDetectOnHit>>& ZombiePoolManager::GetListColliderLightning(
+    const engine::Ref<ZombiePartDetectOnHit>& firstHit, int numberHit, float distance) {
     hitLightning.clear();
     for (const Zombie& zombie : zombiesSpawned) zombie->lighting = false;
     if (!firstHit) return hitLightning;
@@ -204,7 +241,8 @@ bool ZombiePoolManager::isIncomingDamageDangerous(float playerSafeHP, Vec3 pos, 
     double sum = 0;
     for (const Zombie& zombie : zombiesSpawned) {
         const ZombieModel kind = zombie->GetZombieType();
-        const bool isBursting = kind == ZombieModel::Boomer && zombie->GetLivingState() == ZombieLivingState::ZOMBIE_DYING;
+        const bool isBursting =
+            kind == ZombieModel::Boomer && zombie->GetLivingState() == ZombieLivingState::ZOMBIE_DYING;
         if (!zombie->IsLiving() && !isBursting) continue;
         if (Distance(pos, zombie->Position()) <= DangerOf(kind).blast) sum += zombie->zombieConfig->damage;
         if (zombie->hasAttackPlayer) sum += zombie->zombieConfig->damage;
@@ -223,20 +261,23 @@ bool ZombiePoolManager::isRageSafe(float gunDPS, bool isPowed, bool isGrenadeAva
 float ZombiePoolManager::overwhelmingRatio(Vec3 pos) const {
     float sum = 0;
     for (const Zombie& zombie : Living(IsAnyZombie))
-        sum += 1 / std::max(Distance(pos, zombie->Position()) - DangerOf(zombie->GetZombieType()).reach, 1.0f);
+        sum +=
+            1 / std::max(Distance(pos, zombie->Position()) - DangerOf(zombie->GetZombieType()).reach, 1.0f);
     return sum;
 }
 
 double ZombiePoolManager::incomingDamage() const {
     double most = 0;
-    for (const Zombie& zombie : Living(IsAttackingPlayer)) most = std::max<double>(most, zombie->zombieConfig->damage);
+    for (const Zombie& zombie : Living(IsAttackingPlayer))
+        most = std::max<double>(most, zombie->zombieConfig->damage);
     return most;
 }
 
 bool ZombiePoolManager::isSafeToReload(Vec3 pos, float reloadDuration) const {
     float soonest = 1000;
     for (const Zombie& zombie : Living(IsAnyZombie)) {
-        const float way = Distance(pos, zombie->Position()) - DangerOf(zombie->GetZombieType()).reachWhileReloading;
+        const float way =
+            Distance(pos, zombie->Position()) - DangerOf(zombie->GetZombieType()).reachWhileReloading;
         soonest = std::min(soonest, way > 0 ? way / zombie->moveSpeed : 0);
     }
     return reloadDuration < soonest;
@@ -258,7 +299,8 @@ void ZombiePoolManager::AllZombiesAngry() {
 
 void ZombiePoolManager::ReselectTarget() {
     for (const Zombie& zombie : List(zombiesSpawned)) zombie->FindAndGoToTarget();
-    if (const Zombie boss = DSystem::instance()->boss(); boss && boss->IsWalkingKind()) boss->FindAndGoToTarget();
+    if (const Zombie boss = DSystem::instance()->boss(); boss && boss->IsWalkingKind())
+        boss->FindAndGoToTarget();
 }
 
 }  // namespace Orvale

@@ -21,8 +21,15 @@ namespace Orvale {
 namespace {
 
 using Kind = ZombieModel;
-constexpr Kind kKindsWithSharedAnimator[] = {Kind::Homeless, Kind::Police, Kind::NormalMale, Kind::NormalFemale, Kind::Hazmat, Kind::Beggar, Kind::Worker, Kind::ChefNew, Kind::TransitPoliceNew, Kind::ArmyNew, Kind::SecretaryNew, Kind::Doctor, Kind::Nurse_New};
-constexpr Kind kLargeKinds[] = {Kind::Rocky, Kind::Devil, Kind::Troll, Kind::Chief, Kind::Queen, Kind::Sailor, Kind::ButcherWalk, Kind::RockyRaidboss, Kind::ChiefRaidboss, Kind::BossSurgeon, Kind::RipperBoss, Kind::Sailor2022, Kind::Rocky2022, Kind::Humvee_1, Kind::Chief2023, Kind::Queen2023};
+constexpr Kind kKindsWithSharedAnimator[] = {
+    Kind::Homeless,     Kind::Police, Kind::NormalMale, Kind::NormalFemale,     Kind::Hazmat,
+    Kind::Beggar,       Kind::Worker, Kind::ChefNew,    Kind::TransitPoliceNew, Kind::ArmyNew,
+    Kind::SecretaryNew, Kind::Doctor, Kind::Nurse_New};
+constexpr Kind kLargeKinds[] = {
+    Kind::Rocky,         Kind::Devil,       Kind::Troll,       Kind::Chief,
+    Kind::Queen,         Kind::Sailor,      Kind::ButcherWalk, Kind::RockyRaidboss,
+    Kind::ChiefRaidboss, Kind::BossSurgeon, Kind::RipperBoss,  Kind::Sailor2022,
+    Kind::Rocky2022,     Kind::Humvee_1,    Kind::Chief2023,   Kind::Queen2023};
 constexpr auto kGearBundle = "ZombieEquipment_New";
 
 std::string FileOfBundle(const std::string& bundle) { return bundle + ".qzobj"; }
@@ -40,11 +47,13 @@ void ZombiePoolManager::LoadZombiePrefabs(std::vector<ZombieModel> allZbTypeInBa
     StartRoutine(LoadZombiePrefabsCoroutine(std::move(allZbTypeInBattle), checkAvailable));
 }
 
-engine::Routine<> ZombiePoolManager::LoadZombiePrefabsCoroutine(std::vector<ZombieModel> kinds, bool checkAvailable) {
+engine::Routine<> ZombiePoolManager::LoadZombiePrefabsCoroutine(std::vector<ZombieModel> kinds,
+                                                                bool checkAvailable) {
     co_await engine::NextFrame();  // the load has begun to wait
     for (const ZombieModel kind : kinds) {
         const bool isThere = co_await LoadKind(kind, checkAvailable);
-        if (!isThere) co_return LoadingManager::instance()->FailLoading("Cannot find zombie " + engine::ToText(kind));
+        if (!isThere)
+            co_return LoadingManager::instance()->FailLoading("Cannot find zombie " + engine::ToText(kind));
     }
     const std::string gear = kGearBundle;
     const bool hasGear = co_await FetchBundle(gear);
@@ -72,7 +81,8 @@ engine::Routine<bool> ZombiePoolManager::LoadKind(ZombieModel kind, bool checkAv
     }
 
     if (std::ranges::count(kKindsWithSharedAnimator, kind)) {
-        const std::string bundle = ZombieNormalNew::AnimatorBundle, name = ZombieNormalNew::GetRuntimeAnimatorName(kind);
+        const std::string bundle = ZombieNormalNew::AnimatorBundle,
+                          name = ZombieNormalNew::GetRuntimeAnimatorName(kind);
         co_await LoadAnimator(bundle, name);
         co_return DicAnimators.contains(name);
     }
@@ -80,7 +90,8 @@ engine::Routine<bool> ZombiePoolManager::LoadKind(ZombieModel kind, bool checkAv
         const std::string bundle(*raidBundle);
         const bool hasCome = co_await FetchBundle(bundle);
         if (!hasCome) co_return false;
-        const char* name = kind == Kind::RockyRaidboss ? "MaleZombieRockyRaidBoss_NoMecanim" : "ZombieRaidbossChief";
+        const char* name =
+            kind == Kind::RockyRaidboss ? "MaleZombieRockyRaidBoss_NoMecanim" : "ZombieRaidbossChief";
         if (!record->prefabName.empty()) LoadZombiePrefabCDN(kind, bundle, name, checkAvailable);
     }
     co_return true;
@@ -93,15 +104,18 @@ engine::Routine<> ZombiePoolManager::LoadAnimator(std::string bundleName, std::s
 }
 
 bool ZombiePoolManager::NeedsTemplate(ZombieModel kind, bool checkAvailable) {
-    return !zombiePrefabs[kind].prefab && (!checkAvailable || Gameplay::instance()->MaxZombieSpawnInBattle(kind) >= 1);
+    return !zombiePrefabs[kind].prefab &&
+           (!checkAvailable || Gameplay::instance()->MaxZombieSpawnInBattle(kind) >= 1);
 }
 
 void ZombiePoolManager::LoadZombiePrefab(const ZombieRecord& zombieRecord, bool checkAvailable) {
     const ZombieModel kind{zombieRecord.zombieType};
-    if (NeedsTemplate(kind, checkAvailable)) Install(kind, engine::Template::Named(zombieRecord.resourcesPath), false);
+    if (NeedsTemplate(kind, checkAvailable))
+        Install(kind, engine::Template::Named(zombieRecord.resourcesPath), false);
 }
 
-void ZombiePoolManager::LoadZombiePrefabCDN(ZombieModel zombieType, const std::string& bundleName, const std::string& prefabName, bool checkAvailable) {
+void ZombiePoolManager::LoadZombiePrefabCDN(ZombieModel zombieType, const std::string& bundleName,
+                                            const std::string& prefabName, bool checkAvailable) {
     if (!NeedsTemplate(zombieType, checkAvailable)) return;
     if (prefabName.empty()) return engine::log::Error("Cannot find zombie " + engine::ToText(zombieType));
     if (const auto original = BundleUtil::LoadGameObjectFromBundle(bundleName, prefabName))
@@ -110,7 +124,8 @@ void ZombiePoolManager::LoadZombiePrefabCDN(ZombieModel zombieType, const std::s
         StartRoutine(reloadZombie(zombieType, bundleName, prefabName));
 }
 
-engine::Routine<> ZombiePoolManager::reloadZombie(ZombieModel kind, std::string bundleName, std::string prefabName) {
+engine::Routine<> ZombiePoolManager::reloadZombie(ZombieModel kind, std::string bundleName,
+                                                  std::string prefabName) {
     FirebaseCrashlytics::Log("LoadZombiePrefabCDN reloadZombie " + bundleName);
     co_await FetchBundle(bundleName);
     const auto original = BundleUtil::LoadGameObjectFromBundle(bundleName, prefabName);
@@ -149,7 +164,9 @@ void ZombiePoolManager::UnloadZombieBundle(ZombieModel zombie) {
 }
 
 bool ZombiePoolManager::IsOverloadPool() const {
-    return std::ranges::count_if(zombiePrefabs, [](const auto& kind) { return static_cast<bool>(kind.second.prefab); }) > PoolSize;
+    return std::ranges::count_if(zombiePrefabs, [](const auto& kind) {
+               return static_cast<bool>(kind.second.prefab);
+           }) > PoolSize;
 }
 
 }  // namespace Orvale

@@ -20,7 +20,8 @@ TEST_F(Figures, SkeletonsMirrorChainAndMeasure) {
     EXPECT_EQ(FindBone(*hound, "ShinR")->Position(), Vec3(-left.x, left.y, left.z));
     EXPECT_EQ(FindBone(*hound, "Tail3")->Parent()->Name(), "Tail2");
     EXPECT_EQ(FindBone(*hound, "Chest")->Get<engine::BoxCollider>()->Size(), Vec3(0.32f, 0.34f, 0.42f));
-    EXPECT_GT(FindBone(*hound, "Chest")->Get<engine::RigidBody>()->Mass(), FindBone(*hound, "PawL")->Get<engine::RigidBody>()->Mass());
+    EXPECT_GT(FindBone(*hound, "Chest")->Get<engine::RigidBody>()->Mass(),
+              FindBone(*hound, "PawL")->Get<engine::RigidBody>()->Mass());
 }
 
 TEST_F(Figures, AFigureThatGoesLimpKeepsItsSpeed) {
@@ -73,7 +74,9 @@ TEST_F(Figures, HandsFindThePlacesOfTheGunThatIsOutAndFollowAStretchedReload) {
     rifle->Clone(hands->Find("Holder").Get())->SetActive(false);
     const auto gun = rifle->Clone(hands->Find("Holder").Get());
     gun->SetLocalScale({1, 1, 1.4f});
-    const auto isAt = [&](const char* place) { return Distance(hands->Find("LeftArm")->Position(), gun->Find(place)->Position()) < 0.005f; };
+    const auto isAt = [&](const char* place) {
+        return Distance(hands->Find("LeftArm")->Position(), gun->Find(place)->Position()) < 0.005f;
+    };
     game.Frame();
     EXPECT_TRUE(isAt("ForeEnd"));
 

@@ -53,7 +53,8 @@ TEST(Ragdoll, AFigureFallsAsOnePieceAndComesBackWhole) {
 
     for (int times = 0; times < 3; ++times) {
         ragdoll->GoLimp();
-        figure->Find<RigidBody>("Root/Pelvis/Spine/Chest")->ApplyForce({0, 0, -60}, engine::ForceMode::Impulse);
+        figure->Find<RigidBody>("Root/Pelvis/Spine/Chest")
+            ->ApplyForce({0, 0, -60}, engine::ForceMode::Impulse);
         game.Run(4);
         std::vector<Ref<RigidBody>> bodies = figure->GetAllBelow<RigidBody>();
         EXPECT_EQ(bodies.size(), 12u);

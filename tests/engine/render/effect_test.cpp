@@ -9,7 +9,8 @@ using engine::Colour, engine::Effect, engine::Figure, engine::Solids, engine::Sp
 
 TEST(Effects, AllOfTheKitGoBackToTheirPoolAndCanBeUsedAgain) {
     engine::test::Game game;
-    for (const char* name : {"Ring", "GroundMark", "Blast", "Explosion", "Bolt", "Beam", "Cloud", "Fire", "Shards", "Pillar", "Blood"}) {
+    for (const char* name : {"Ring", "GroundMark", "Blast", "Explosion", "Bolt", "Beam", "Cloud", "Fire",
+                             "Shards", "Pillar", "Blood"}) {
         for (int use = 0; use < 2; ++use) {
             Effect::Play(std::string("Prefab/Effect/") + name, {})->SetDelay(use * 5.0f);
             game.Run(use * 5.0f + 0.25f);
@@ -46,19 +47,23 @@ protected:
             "on": {"Box": [true, false, true]}})");
         engine::Resources::SetRoot(files.Path());
     }
-    void Write(const std::string& name, const char* json) { engine::WriteFile(files.Path() + "/" + name + ".json", json); }
+    void Write(const std::string& name, const char* json) {
+        engine::WriteFile(files.Path() + "/" + name + ".json", json);
+    }
     // The main colours in the middle of the picture: "rg" is yellow.
     std::string Middle() {
         Shoot();
         const Colour seen = At(0.5f, 0.5f);
-        return std::string(seen.r > 0.3f ? "r" : "") + (seen.g > 0.3f ? "g" : "") + (seen.b > 0.3f ? "b" : "");
+        return std::string(seen.r > 0.3f ? "r" : "") + (seen.g > 0.3f ? "g" : "") +
+               (seen.b > 0.3f ? "b" : "");
     }
 };
 
 }  // namespace
 
 TEST_F(DrawnLooks, LooksStackAndOneEndingLeavesTheOther) {
-    const auto figure = game.FromJson(R"({"at": [0, 0, 4], "Figure": {}, "Solids": {"model": "Models/Box"}})")->Get<Figure>();
+    const auto figure =
+        game.FromJson(R"({"at": [0, 0, 4], "Figure": {}, "Solids": {"model": "Models/Box"}})")->Get<Figure>();
     figure->Begin("White");
     figure->Begin("Green");
     EXPECT_EQ(Middle(), "rgb");
@@ -69,7 +74,8 @@ TEST_F(DrawnLooks, LooksStackAndOneEndingLeavesTheOther) {
 }
 
 TEST_F(DrawnLooks, AMaterialReplacesNamedColoursAndMakesSolidsSeeThrough) {
-    const auto solids = game.FromJson(R"({"at": [0, 0, 4], "Solids": {"model": "Models/Coat"}})")->Get<Solids>();
+    const auto solids =
+        game.FromJson(R"({"at": [0, 0, 4], "Solids": {"model": "Models/Coat"}})")->Get<Solids>();
     EXPECT_EQ(Middle(), "r");
     solids->OwnMaterial().Set("top", Colour::Hex(0x00FF00));
     EXPECT_EQ(Middle(), "g");
@@ -84,9 +90,11 @@ TEST_F(DrawnLooks, TheForegroundLiesOverWhatIsNearer) {
 }
 
 TEST_F(DrawnLooks, AnEffectWaitsAndItsClipColoursAndSwitches) {
-    game.FromJson(R"({"at": [0, 0, 4], "Effect": {"delay": 1}, "ClipPlayer": {"clips": ["Clips/Blink"], "start": "Blink"},
+    game.FromJson(
+        R"({"at": [0, 0, 4], "Effect": {"delay": 1}, "ClipPlayer": {"clips": ["Clips/Blink"], "start": "Blink"},
         "children": [{"name": "Box", "Solids": {"model": "Models/White"}}]})");
-    const std::pair<float, const char*> steps[] = {{0.9f, "b"}, {0.3f, "r"}, {0.4f, "b"}, {0.2f, "r"}, {0.3f, "b"}};
+    const std::pair<float, const char*> steps[] = {
+        {0.9f, "b"}, {0.3f, "r"}, {0.4f, "b"}, {0.2f, "r"}, {0.3f, "b"}};
     for (const auto& [seconds, seen] : steps) {
         game.Run(seconds);
         EXPECT_EQ(Middle(), seen) << engine::Time::Now();

@@ -67,7 +67,9 @@ TEST_F(ScreenForm, FieldsFindTheirWidgetsInsidePiecesOfTheKit) {
     EXPECT_TRUE(sheet.title);
     EXPECT_EQ(sheet.power->Text(), "7");
     EXPECT_EQ(sheet.stars.size(), 2u);
-    const auto widthOf = [](const char* name) { return engine::FindObject(name)->Get<engine::Box>()->Width(); };
+    const auto widthOf = [](const char* name) {
+        return engine::FindObject(name)->Get<engine::Box>()->Width();
+    };
     EXPECT_FLOAT_EQ(widthOf("OnGo"), 2 * widthOf("Close"));
 
     const std::vector numbers{1, 2, 3};
@@ -96,7 +98,8 @@ TEST_F(ScreenForm, MistakesAreToldAtLoading) {
 }
 
 TEST_F(ScreenForm, TextsFollowTheLanguageWhileTheScreenIsOpen) {
-    Sheet& sheet = *Show(R"({"name": "title", "Label": "Value", "text": 1}, {"name": "power", "Label": {}})")->Get<Sheet>();
+    Sheet& sheet = *Show(R"({"name": "title", "Label": "Value", "text": 1}, {"name": "power", "Label": {}})")
+                        ->Get<Sheet>();
     sheet.power->SetTextId(2, 1200);
     game.Frame();
     EXPECT_EQ(sheet.power->Text(), "1,200 waves");
@@ -139,6 +142,38 @@ TEST_F(ScreenForm, ClearShapesStillDrawTheirRimOrGradient) {
     }
 }
 
+TEST_F(ScreenForm, SpacedCapitalsAndTagsInCapitalsTakeOnlyTheRoomOfTheirLetters) {
+    const auto sizeOf = [&](const char* text) {
+        const auto top = Show(engine::Format(R"({{"Label": "Caption Wrapped", "text": "{0}"}})", text));
+        return top->GetBelow<engine::Label>()->Box().Size();
+    };
+    EXPECT_EQ(sizeOf("Power").y, sizeOf("P").y);
+    EXPECT_EQ(sizeOf("Straße"), sizeOf("STRASSE"));
+    EXPECT_EQ(sizeOf("<COLOR=#66fb13>100</COLOR>"), sizeOf("100"));
+}
+
+TEST_F(ScreenForm, AButtonLooksAsItsGroupLetsItBeUsed) {
+    const auto coloursOf = [&](const char* children) {
+        const auto top = Show(children);
+        engine::Painter painter;
+        painter.Begin(engine::Screen::Size());
+        engine::Canvas::PaintAll(painter);
+        std::vector<std::uint32_t> colours;
+        for (const auto& corner : painter.Drawn().corners) colours.push_back(corner.colour);
+        top->DestroyNow();
+        return colours;
+    };
+    const auto inGroup = coloursOf(R"({"CanvasGroup": {"interactable": false}, "row": [{"use": "Button Go", "width": 300}]})");
+    EXPECT_EQ(inGroup, coloursOf(R"({"use": "Button Go", "width": 300, "Button": {"interactable": false}})"));
+    EXPECT_NE(inGroup, coloursOf(R"({"use": "Button Go", "width": 300})"));
+}
+
+TEST_F(ScreenForm, ASizeBesideAPieceTakesThePlaceOfItsOwn) {
+    const auto sizeOf = [&](const char* child) { return Show(child)->GetBelow<engine::Button>()->Box().Size(); };
+    EXPECT_EQ(sizeOf(R"({"use": "Button", "size": 72})"), engine::Vec2(72, 72));
+    EXPECT_EQ(sizeOf(R"({"use": "Button", "anchor": "Fill"})"), engine::Vec2(1920, 1080));
+}
+
 TEST_F(ScreenForm, AClosedPopupIsGoneAtOnceAndItsPictureFades) {
     const auto top = Show(R"({"use": "Popup", "title": "Hello"})");
     engine::Painter painter;
@@ -164,7 +199,8 @@ TEST_F(ScreenForm, OnlyTheTabThatGoesOnCallsItsHandler) {
 }
 
 TEST_F(ScreenForm, APagerComesToRestOnAPage) {
-    const auto top = Show(R"({"size": [900, 400], "ScrollView": {"sideways": true, "upDown": false, "pages": true},
+    const auto top =
+        Show(R"({"size": [900, 400], "ScrollView": {"sideways": true, "upDown": false, "pages": true},
         "children": [{"anchor": "FillLeft", "gap": 0, "row": [{"width": 900}, {"name": "Second", "width": 900}, {"width": 900}]}]})");
     const auto pager = top->GetBelow<engine::ScrollView>();
     game.Play("drag 0.6 0.5 0.55 0.5 1\nwait 1 seconds");
@@ -182,7 +218,8 @@ TEST_F(ScreenForm, ACutOutLetsOnlyItsHoleBeTouched) {
 }
 
 TEST_F(ScreenForm, ACountingLabelRunsUpInItsOwnPattern) {
-    const auto label = Show(R"({"name": "power", "Label": "Value Counting", "text": "+1,200 XP"})")->Get<Sheet>()->power;
+    const auto label =
+        Show(R"({"name": "power", "Label": "Value Counting", "text": "+1,200 XP"})")->Get<Sheet>()->power;
     const auto shown = [&] {
         PaintedCorners();
         std::string text;

@@ -24,7 +24,8 @@ private:
 
     int speed = 10;      // milliseconds between two signs
     int numTextEff = 5;  // the tail's length; with 0 it is one underscore
-    std::string srtRand = "abcdefghijklmnopqrstuvwxyz/?!@#$%^&*()1234567890-=+`~<>,.ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+    std::string srtRand =
+        "abcdefghijklmnopqrstuvwxyz/?!@#$%^&*()1234567890-=+`~<>,.ABCDEFGHIJKLMNOPQRSTUVWXYZ";
     engine::Ref<engine::Label> label;
 
     bool _forTutorial = false;

@@ -36,13 +36,16 @@ void AutoTargetCrosshair::Visible() {
 void AutoTargetCrosshair::UpdateTargetPosition() {
     if (!myTarget) return;
     const engine::Vec3 centre = myTarget->colliderNodes.front().GetWorldCenter();
-    SetPosition(engine::Vec3(GuiManager::instance()->GetHPUIPosition(centre).XY(), static_cast<float>(zOrder) * 0.00001f));
+    SetPosition(engine::Vec3(GuiManager::instance()->GetHPUIPosition(centre).XY(),
+                             static_cast<float>(zOrder) * 0.00001f));
 }
 
 void AutoTargetCrosshair::OnFrame() {
     const auto part = myTarget ? myTarget->Get<ZombiePartDetectOnHit>() : nullptr;
-    if (const auto zombie = part ? part->zombieBase() : nullptr; zombie && zombie->isDead()) DisableTarget(myTarget);
-    crosshair->SetActive(myTarget && DSystem::instance()->player->Object().ToLocal(myTarget->Position()).z > 0);
+    if (const auto zombie = part ? part->zombieBase() : nullptr; zombie && zombie->isDead())
+        DisableTarget(myTarget);
+    crosshair->SetActive(myTarget &&
+                         DSystem::instance()->player->Object().ToLocal(myTarget->Position()).z > 0);
 }
 
 }  // namespace Orvale

@@ -1,7 +1,7 @@
 #include "ui/screens/hud/main_ui_event.h"
 
-#include "effects/effect_pool_manager.h"
 #include "battle/cut_scene_manager.h"
+#include "effects/effect_pool_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/log.h"
 #include "engine/ui/canvas.h"
@@ -44,26 +44,26 @@ using engine::Input;
 
 DESCRIBE(MainUIEvent,
          // The frame
-         shown, controllUI, pauseBtn, backHWMine, fireButton, battleSpeed, hideObjsWhenCaptureUI, brokenThorArrows,
-         smokingHorizonArrows, endMissionAnim, lengthEff, lastfirerate,
+         shown, controllUI, pauseBtn, backHWMine, fireButton, battleSpeed, hideObjsWhenCaptureUI,
+         brokenThorArrows, smokingHorizonArrows, endMissionAnim, lengthEff, lastfirerate,
          // Crosshair
          targetPanel, autoTargetCrosshair, hitZombiePanel, killZombiePanel, hitShieldPanel, TargetAutoAim,
          targetADSPanel, reloadPanel, reloadImg,
          // The player's state
-         playerBars, NewHPBar, NewShieldBar, gunPicIngame, clipRing, healthNumber, shieldNumber,
+         playerBars, shieldRow, NewHPBar, NewShieldBar, gunPicIngame, clipRing, healthNumber, shieldNumber,
          bulletNum, clipSize, ListSymbol, LowHPPanel, tweenLowHPTip, tweenColorList, ColorDoubleClipSize,
          DoubleClipSizeEffect, HealthEffect, DoubleDamageEffect, DoubleCritChangeEffect, AddCritDamageEffect,
-         listSpriteGunInGame, effectBehitVenom, effectBehitToad,
+         effectBehitVenom, effectBehitToad,
          // How far the battle has come
-         missionProgress, boss, ProgressGroupObj, cashPos_FarmMode, killBar, Thumb, ScanningProgress, waveText,
-         enemiesLeft, txt_CashValue_FarmMode, ScanningText, txt_CountDown, deltaFrameToFlash, redColor, whiteColor, oldBarGroup, bossHP_RaidBoss_QZ2,
-         bossHP_FarmMode, MainProgress, SubProgress1, SubProgress2, beaconHpBar, uiParticle_FarmModeCash,
-         farmModeCashSoundEffect,
+         missionProgress, boss, ProgressGroupObj, cashPos_FarmMode, killBar, Thumb, ScanningProgress,
+         waveText, enemiesLeft, txt_CashValue_FarmMode, ScanningText, txt_CountDown, deltaFrameToFlash,
+         redColor, whiteColor, oldBarGroup, bossHP_RaidBoss_QZ2, bossHP_FarmMode, MainProgress, SubProgress1,
+         SubProgress2, beaconHpBar, uiParticle_FarmModeCash, farmModeCashSoundEffect,
          // Buttons
-         howlGroup, HowlButton, btnChangeGun, HowlProgressBar, HowlEffect, powFireEffect, txt_HowlTime, blockHowl,
-         FireArea, AimArea, BtnFire, BtnReload, BtnChangeGun, BtnAimDownSights, btnSwitch, config360Angle,
-         IGMBtnOnClick, ReloadBtnOnClick, ADSBtnOnClick, BtnChangeGunOnClick, BtnHowlOnClick, SwitchBtnOnClick,
-         BtnPlayerSettingOnClick, BeginDisableFireEffect, DisableFireEffect)
+         howlGroup, HowlButton, btnChangeGun, HowlProgressBar, HowlEffect, powFireEffect, txt_HowlTime,
+         blockHowl, FireArea, AimArea, BtnFire, BtnReload, BtnChangeGun, BtnAimDownSights, btnSwitch,
+         config360Angle, IGMBtnOnClick, ReloadBtnOnClick, ADSBtnOnClick, BtnChangeGunOnClick, BtnHowlOnClick,
+         SwitchBtnOnClick, BtnPlayerSettingOnClick, BeginDisableFireEffect, DisableFireEffect)
 
 engine::Ref<MainUIEvent> MainUIEvent::Current() {
     const auto controller = MainUIController::Instance();
@@ -173,13 +173,6 @@ void MainUIEvent::OnFrame() {
     FaceTarget();
 }
 
-void MainUIEvent::DrawQueuedTrails() {
-    if (engine::Time::Frame() < frameDrawBullet) return;
-    for (auto trail = listPointTrail.rbegin(); trail != listPointTrail.rend(); ++trail)
-        DrawBullwtDelay(*trail, curSizeTrail);
-    listPointTrail.clear();
-}
-
 // Keys stand for the buttons on the screen. A release always counts, so that the trigger never sticks.
 void MainUIEvent::ReadKeys() {
     if (Input::KeyPressed("M") && TakesPress(*btnChangeGun) && btnChangeGun->IsInteractable())
@@ -201,8 +194,8 @@ bool MainUIEvent::TakesPress(const engine::Component& button) const {
 
 bool MainUIEvent::CanPause() const {
     const DSystem& system = *DSystem::instance();
-    const bool isFighting = system.gameCurState == GameState::GAME_STATE_ACTION_PHRASE && system.isGameStarted &&
-                            !system.isGameEnded && !system.isHoldPauseButton;
+    const bool isFighting = system.gameCurState == GameState::GAME_STATE_ACTION_PHRASE &&
+                            system.isGameStarted && !system.isGameEnded && !system.isHoldPauseButton;
     const bool isInLesson =
         QZ2TutorialController::IsRunning() || TutorialMission1::IsRunning() || TutorialMission2::IsRunning();
     return IsActive() && isFighting && !playerCtrl->isMoving && !isInLesson;

@@ -32,6 +32,7 @@ class BackHWMine;
 class BattleSpeedUI;
 class BeaconHpBar;
 class BossHP;
+class FastCollider;
 class FireBtnEvent;
 class GunController;
 class IDealDamage;
@@ -193,6 +194,8 @@ public:
     void ShowBossHp(bool active);
     void UpdateBossHeathBar(ZombieBase& zombie, bool isStart);
     Ref<BossHP> FindBossHP(const ZombieBase& zombie) const;
+    engine::Vec3 RaidBossMulPosition() const;
+    void AddTargetCrosshair(int uuid, const Ref<FastCollider>& collider);
     void RemoveBossHp(const ZombieBase& zombie);
     float GetOldBossRatio(const ZombieBase& zombie) const;
     float GetCurBossRatio(const ZombieBase& zombie) const;
@@ -278,7 +281,7 @@ private:
     bool AimForBot(Shot& shot) const;  // false for a miss
     void DroneFireDoneShotgun(PlayerController& player, Vec3 from, Vec3 to, IDealDamage* dameDealer);
     static std::vector<BulletHit> Trace(const Shot& shot, float castRadius, float partRadius, int limit,
-                                 bool isArmorPiercing);
+                                        bool isArmorPiercing);
     void DrawMiss(const Shot& shot, int order);
     bool HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const BulletHit& hit);
     bool HitLifelessPart(const Shot& shot, ZombiePartDetectOnHit& part, Vec3 point);  // a stone or a prop
@@ -322,7 +325,7 @@ private:
     void UpdateAmmunition();
     void ShowOnScreen(const std::string& effect, float height, float seconds = 0);  // 0: for its own life
 
-    ObjectRef playerBars;
+    ObjectRef playerBars, shieldRow;
     Ref<engine::Image> NewHPBar, NewShieldBar, gunPicIngame, clipRing;
     Ref<engine::Label> healthNumber, shieldNumber, bulletNum, clipSize;
     std::vector<Ref<engine::Box>> ListSymbol;  // a mark for every 100 of the shield
@@ -333,7 +336,6 @@ private:
     engine::Colour ColorDoubleClipSize;
     Ref<engine::CanvasParticles> DoubleClipSizeEffect, HealthEffect;
     ObjectRef DoubleDamageEffect, DoubleCritChangeEffect, AddCritDamageEffect;
-    std::map<std::string, Ref<engine::Picture>> listSpriteGunInGame;  // by the gun's picName
     std::string effectBehitVenom, effectBehitToad;
 
     // ---- How far the battle has come

@@ -61,7 +61,8 @@ engine::Tween MainUIEvent::ReloadCrosshairAnim(float time) {
     reloadImg->count = std::clamp(playerCtrl->bulletController->clipSize, 5, 40);
     reloadImg->percent = 0;
     reloadPanel->SetActive(true);
-    return engine::Tween::Run(*this, time, [this](float t) { reloadImg->percent = t; }).Ease(engine::Ease::InSine);
+    return engine::Tween::Run(*this, time, [this](float t) { reloadImg->percent = t; })
+        .Ease(engine::Ease::InSine);
 }
 
 void MainUIEvent::UpdateGunTypeForPlayer(PlayerController& player) {
@@ -86,7 +87,8 @@ void MainUIEvent::UpdateTaget(const GunController& gun) {
     if (DSystem::instance()->curSceneID == SceneID::Map) return;
     const float spread = gun.curRadius * kSpreadPerRadius;
     if (std::isnan(spread))
-        engine::log::Error(engine::Format("Wrong calculation !!! {0} : 0 : 100 : {1}", gun.curAccuracy, gun.curRadius));
+        engine::log::Error(
+            engine::Format("Wrong calculation !!! {0} : 0 : 100 : {1}", gun.curAccuracy, gun.curRadius));
     else if (gun.playerController->IsMain())
         targetPanel->UpdateAccuracy(gun.IsBrokenThorActive() ? -spread : spread);
 }
@@ -98,7 +100,9 @@ void MainUIEvent::ShowMarkers(const GunController& gun, bool hasKilled) {
     if (!hitImmune) hitZombiePanel->Flash(HalfInterval(gun), kHitRed);
 }
 
-void MainUIEvent::DrawCrosshairHitShield() { hitZombiePanel->Flash(HalfInterval(*playerCtrl->gun), kGearOrange); }
+void MainUIEvent::DrawCrosshairHitShield() {
+    hitZombiePanel->Flash(HalfInterval(*playerCtrl->gun), kGearOrange);
+}
 
 void MainUIEvent::PlayHitShieldPanelAnimation(float duration) { hitShieldPanel->Flash(duration); }
 
@@ -108,12 +112,14 @@ void MainUIEvent::ShowPopup(ePopup popup) {
 }
 
 void MainUIEvent::ShotPopupByDamageType(DamageType damageType, ePopup popup) {
-    if (damageType != DamageType::Normal) ShowPopup(popup == ePopup::None ? PopupOfDamage(damageType) : popup);
+    if (damageType != DamageType::Normal)
+        ShowPopup(popup == ePopup::None ? PopupOfDamage(damageType) : popup);
 }
 
 void MainUIEvent::DroneAssistText(const DroneConfig* drone) {
     constexpr ePopup kByDrone[] = {ePopup::CylopDrone, ePopup::HunterDrone, ePopup::CaterpillarDrone};
-    if (drone) ShowPopup(drone->idItem >= 1 && drone->idItem <= 3 ? kByDrone[drone->idItem - 1] : ePopup::Fatal);
+    if (drone)
+        ShowPopup(drone->idItem >= 1 && drone->idItem <= 3 ? kByDrone[drone->idItem - 1] : ePopup::Fatal);
 }
 
 }  // namespace Orvale

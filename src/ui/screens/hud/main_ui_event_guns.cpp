@@ -1,4 +1,5 @@
-// Changing guns, and the howl of some skins: it charges, waits for its button, lasts a while, and charges again.
+// Changing guns, and the howl of some skins: it charges, waits for its button, lasts a while, and charges
+// again.
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_particles.h"
 #include "engine/ui/image.h"

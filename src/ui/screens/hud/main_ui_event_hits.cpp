@@ -26,7 +26,9 @@ namespace {
 
 constexpr int kMostEffectsPerEnemy = 200;
 
-bool IsOneOf(GunType type, std::initializer_list<GunType> types) { return std::ranges::count(types, type) > 0; }
+bool IsOneOf(GunType type, std::initializer_list<GunType> types) {
+    return std::ranges::count(types, type) > 0;
+}
 
 // The others count their hits once for the whole shot.
 bool CountsEachHit(GunType type) {
@@ -97,12 +99,14 @@ bool MainUIEvent::HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const B
 
 bool MainUIEvent::HitLifelessPart(const Shot& shot, ZombiePartDetectOnHit& part, Vec3 point) {
     bool leavesTrail = false;
-    if (const auto thrown = part.part == ZombiePart::Stone ? part.Object().GetAbove<OBThrowByZombie>() : nullptr) {
+    if (const auto thrown =
+            part.part == ZombiePart::Stone ? part.Object().GetAbove<OBThrowByZombie>() : nullptr) {
         DamageType type = DamageType::Normal;
         const double damage = shot.player.gun->GetDamage(type);
         thrown->Behit(point, damage, type, shot.powerFirstBullet);
         leavesTrail = shot.trailSize != 0;
-    } else if (const auto prop = part.part == ZombiePart::Enviroment ? part.Get<ControlDynamicObject>() : nullptr) {
+    } else if (const auto prop =
+                   part.part == ZombiePart::Enviroment ? part.Get<ControlDynamicObject>() : nullptr) {
         prop->BeHit(point, shot.gunType);
         leavesTrail = !IsOneOf(shot.gunType, {GunType::AutoAim, GunType::MultiRayLaser, GunType::ChainSaw});
     } else {
@@ -125,8 +129,8 @@ void MainUIEvent::ShowPartHit(const Shot& shot, ZombiePartDetectOnHit& part, con
     } else if (const auto shownSoFar = listPlayEff.find(part.zombieRoot); shownSoFar != listPlayEff.end()) {
         showsBlood = shownSoFar->second++ <= kMostEffectsPerEnemy;
         if (showsBlood)
-            ZombieEffect::instance()->PlayEffectByPart(&shot.player, part.part, part, gun.IsHowl(), point, outward,
-                                                       direction);
+            ZombieEffect::instance()->PlayEffectByPart(&shot.player, part.part, part, gun.IsHowl(), point,
+                                                       outward, direction);
     } else if (zombie && zombie->IsHitShield()) {
         ShowProtectedHit(part.zombieRoot.Get(), point);
     } else if (shot.gunType != GunType::MiniGrenades) {
@@ -156,11 +160,12 @@ void MainUIEvent::HitOther(const Shot& shot, const BulletHit& hit) {
     if (const auto gear = hit.hitObject->Get<EquipmentNew>())
         gear->Behit(shot.player, shot.gunType, hit, shot.trailSize, shot.powerFirstBullet);
     else if (!shot.powerFirstBullet)
-        BulletFreeHit(shot.player, hit, shot.gunType, shot.trailSize, Distance(shot.from, shot.to), shot.order);
+        BulletFreeHit(shot.player, hit, shot.gunType, shot.trailSize, Distance(shot.from, shot.to),
+                      shot.order);
 }
 
-void MainUIEvent::BulletFreeHit(PlayerController& player, const BulletHit& hit, GunType gunType, float trailSize,
-                                float raycastLength, int order) {
+void MainUIEvent::BulletFreeHit(PlayerController& player, const BulletHit& hit, GunType gunType,
+                                float trailSize, float raycastLength, int order) {
     const engine::SceneObject& struck = *hit.hitObject;
     if (const auto window = struck.Get<ObjWindow>()) return window->BrokenFrom(player.Object());
     if (const auto glass = struck.Get<HitableGlass>())
@@ -168,11 +173,13 @@ void MainUIEvent::BulletFreeHit(PlayerController& player, const BulletHit& hit, 
 
     if (const auto prop = struck.Get<ControlDynamicObject>())
         prop->BeHit(hit.hitPosition, gunType);
-    else if (const auto surface = struck.Get<ControlEffectObject>(); surface && gunType != GunType::MultiRayLaser)
+    else if (const auto surface = struck.Get<ControlEffectObject>();
+             surface && gunType != GunType::MultiRayLaser)
         surface->BeHit(player, hit, gunType, raycastLength);
     else
         return;
-    if (!IsOneOf(gunType, {GunType::Lightning, GunType::AutoAim, GunType::MultiRayLaser, GunType::BrokenThor}))
+    if (!IsOneOf(gunType,
+                 {GunType::Lightning, GunType::AutoAim, GunType::MultiRayLaser, GunType::BrokenThor}))
         DrawBullet(player, hit.hitPosition, trailSize, order);
 }
 

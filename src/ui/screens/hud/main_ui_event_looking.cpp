@@ -31,8 +31,8 @@ void Stretch(engine::Box& area, Vec2 anchorsMin, Vec2 anchorsMax, Vec2 offsetMin
 
 const ConfigPlayerPositionRecord* CurrentStandPoint() {
     const DSystem& system = *DSystem::instance();
-    return ConfigManager::instance()->configPlayerPos()->GetConfigBySceneId(static_cast<int>(system.curSceneID),
-                                                                            system.GetPlayerPosIndex());
+    return ConfigManager::instance()->configPlayerPos()->GetConfigBySceneId(
+        static_cast<int>(system.curSceneID), system.GetPlayerPosIndex());
 }
 
 bool BringsOwnSpawnPoints() {
@@ -58,12 +58,14 @@ void MainUIEvent::SetCBD() {
 }
 
 void MainUIEvent::OnDrag(const engine::Touch& touch) {
-    if (playerCtrl) playerCtrl->NewUpdateCamera(touch.moved, static_cast<int>(SmoothType::SMOOTH_TYPE_NORMAL));
+    if (playerCtrl)
+        playerCtrl->NewUpdateCamera(touch.moved, static_cast<int>(SmoothType::SMOOTH_TYPE_NORMAL));
 }
 
 bool MainUIEvent::HasTwoSides() const {
     const ConfigPlayerPositionRecord* point = CurrentStandPoint();
-    return DSystem::instance()->curSceneID == SceneID::RailRoad || (point && point->SwitchL != point->SwitchR);
+    return DSystem::instance()->curSceneID == SceneID::RailRoad ||
+           (point && point->SwitchL != point->SwitchR);
 }
 
 void MainUIEvent::SwitchBtnOnClick() {
@@ -96,11 +98,13 @@ void MainUIEvent::ToggleDead(bool on, bool hidePlayer, const ObjectRef& target) 
         if (!playerCamPos) playerCamPos = camera.LocalPosition();
         camera.SetLocalPosition(*playerCamPos - camera.LocalTurn().Forward() * kStepBack);
     } else if (!on && playerCamPos) {
-        moveZCamTween = Tween::MoveLocal(playerCtrl->mainCamera->Object(), *std::exchange(playerCamPos, {}), 0.5f);
+        moveZCamTween =
+            Tween::MoveLocal(playerCtrl->mainCamera->Object(), *std::exchange(playerCamPos, {}), 0.5f);
     }
     if (on) OnFireBtnPressEvent(false, *playerCtrl);
     if (on && target) {
-        engine::Timer::After(1, [this, target] { TurnPlayerTo(target); }, this);
+        engine::Timer::After(
+            1, [this, target] { TurnPlayerTo(target); }, this);
     } else {
         targetToLook = nullptr;
         tweenerLookAtTarget.Kill();

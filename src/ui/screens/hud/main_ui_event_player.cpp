@@ -15,6 +15,7 @@
 #include "guns/card_equipment_behavior.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
+#include "ui/gui_manager.h"
 #include "ui/parts/my_tween.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/target_panel.h"
@@ -66,17 +67,21 @@ void MainUIEvent::UpdatePlayerHpBar() {
 
 void MainUIEvent::UpdatePlayerShieldBar() {
     const double most = playerCtrl->MaxShield, shield = playerCtrl->CurShield();
+    if (shield > 0) shieldRow->SetActive(true);  // and stays, so that the panel does not jump
     NewShieldBar->SetAmount(most > 0 ? static_cast<float>(shield / most) : 0);
     shieldNumber->SetText(Points(shield));
 
     while ((ListSymbol.size() + 1) * kShieldPerMark < most)
-        ListSymbol.push_back(engine::SceneObject::Clone(ListSymbol.front()->Object(), &NewShieldBar->Object())->Get<engine::Box>());
+        ListSymbol.push_back(engine::SceneObject::Clone(ListSymbol.front()->Object(), &NewShieldBar->Object())
+                                 ->Get<engine::Box>());
     double points = 0;
     for (const Ref<engine::Box>& mark : ListSymbol) {
         points += kShieldPerMark;
         const bool isShown = points < most && points < shield;
         mark->Object().SetActive(isShown);
-        if (isShown) mark->SetAnchor({{static_cast<float>(points / most), 0.5f}, {static_cast<float>(points / most), 0.5f}});
+        if (isShown)
+            mark->SetAnchor(
+                {{static_cast<float>(points / most), 0.5f}, {static_cast<float>(points / most), 0.5f}});
     }
 }
 
@@ -114,15 +119,15 @@ void MainUIEvent::UpdateAmmunition() {
     else
         bulletNum->SetText(bullets.curBullet());
     clipSize->SetText("/ {0}", bullets.clipSize);
-    clipRing->SetAmount(static_cast<float>(bullets.curBullet()) / static_cast<float>(std::max(bullets.clipSize, 1)));
+    clipRing->SetAmount(static_cast<float>(bullets.curBullet()) /
+                        static_cast<float>(std::max(bullets.clipSize, 1)));
 }
 
 void MainUIEvent::UpdatePicGun(int idGun) {
     const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(idGun);
     if (!gun) return;
     bulletNum->SetActive(gun->idItem != kGunWithoutBullets);
-    if (const auto picture = listSpriteGunInGame.find(gun->picName); picture != listSpriteGunInGame.end())
-        gunPicIngame->SetPicture(picture->second);
+    GUIManager::instance()->LoadSpriteGunOrSkin(*gunPicIngame, gun->picName);
 }
 
 void MainUIEvent::ToggleReloadBtn(bool on) { BtnReload->Object().SetActive(on); }

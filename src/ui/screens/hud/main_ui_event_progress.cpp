@@ -16,6 +16,7 @@
 #include "meta/farm/farm_mode_manager.h"
 #include "ui/parts/my_progress_bar.h"
 #include "ui/parts/my_tween.h"
+#include "ui/screens/hud/auto_target_crosshair.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/widgets/beacon_hp_bar.h"
 #include "ui/screens/hud/widgets/boss_hp.h"
@@ -56,14 +57,16 @@ void MainUIEvent::UpdateMissionProgress() {
     const float step = total / kSecondsForWholeBar * TimeScaleManager::ScaleDeltaTime();
     valueCurrentZombieDestroyed = std::min(valueCurrentZombieDestroyed + step, destroyed);
     totalFrameToFlash = isCatchingUp ? kFlashFrames : std::max(totalFrameToFlash - 1, 0);
-    const bool flashes = totalFrameToFlash > 0 && totalFrameToFlash % deltaFrameToFlash < deltaFrameToFlash / 2;
+    const bool flashes =
+        totalFrameToFlash > 0 && totalFrameToFlash % deltaFrameToFlash < deltaFrameToFlash / 2;
     Thumb->SetColour(isCatchingUp || flashes ? redColor : whiteColor);
     if (total == 0) return;
 
     killBar->SetAmount(valueCurrentZombieDestroyed / total);
     Thumb->Box().SetOffset({killBar->Amount() * killBar->Box().Width(), 0});
     enemiesLeft->SetText(std::max(director.totalZombie - director.currentZombieDestroyed, 0));
-    const int waves = std::max(director.numberWaveBattle, 1), wave = std::clamp(director.currWaveBattle + 1, 1, waves);
+    const int waves = std::max(director.numberWaveBattle, 1),
+              wave = std::clamp(director.currWaveBattle + 1, 1, waves);
     if (std::exchange(shownWave, wave) != wave) waveText->SetTextId(kWaveText, wave, waves);
 }
 
@@ -73,7 +76,8 @@ void MainUIEvent::UpdateCountdowns() {
     if (DSystem::instance()->IsGameEnd()) return;
     if (type == MissionType::RaidBoss_QZ2)
         txt_CountDown->SetText(RaidBossManager_QZ2::instance()->raidBoss_TimeCountDown);
-    if (type == MissionType::FarmMode) txt_CountDown->SetText(FarmModeManager::instance()->farmMode_CountDownTime);
+    if (type == MissionType::FarmMode)
+        txt_CountDown->SetText(FarmModeManager::instance()->farmMode_TimeCountDown);
 }
 
 // ---- Bosses
@@ -90,7 +94,8 @@ int MainUIEvent::GetHPBossMul() const {
 void MainUIEvent::ShowBossHp(bool active) { boss->SetActive(active); }
 
 engine::Ref<BossHP> MainUIEvent::FindBossHP(const ZombieBase& zombie) const {
-    const auto bar = std::ranges::find_if(bossHps, [&](const Ref<BossHP>& one) { return one->boss == &zombie; });
+    const auto bar =
+        std::ranges::find_if(bossHps, [&](const Ref<BossHP>& one) { return one->boss == &zombie; });
     return bar == bossHps.end() ? nullptr : *bar;
 }
 
@@ -105,7 +110,8 @@ engine::Ref<BossHP> MainUIEvent::AddNewBossHP(ZombieBase& zombie) {
     const MissionType type = CurrentMissionType();
     engine::SceneObject& original = (type == MissionType::RaidBoss_QZ2 ? bossHP_RaidBoss_QZ2
                                      : type == MissionType::FarmMode   ? bossHP_FarmMode
-                                                                       : oldBarGroup)->Object();
+                                                                       : oldBarGroup)
+                                        ->Object();
     const Ref<BossHP> bar = engine::SceneObject::Clone(original, original.Parent())->Get<BossHP>();
     bar->Object().SetActive(true);
     bar->SetBoss(zombie);
@@ -138,18 +144,23 @@ float MainUIEvent::GetCurBossRatio(const ZombieBase& zombie) const {
     return bar ? bar->curBossRatio : 1;
 }
 
-engine::Ref<MyProgressBar> MainUIEvent::bossHP() const { return bossHps.empty() ? nullptr : bossHps.front()->bossHP; }
+engine::Ref<MyProgressBar> MainUIEvent::bossHP() const {
+    return bossHps.empty() ? nullptr : bossHps.front()->bossHP;
+}
 
 void MainUIEvent::ShowTripleBarProgress(bool isActive) {
     boss->SetActive(true);
     isShowTripleBar = isActive;
-    if (CurrentMissionType() == MissionType::RaidBoss_QZ2 || CurrentMissionType() == MissionType::FarmMode) return;
+    if (CurrentMissionType() == MissionType::RaidBoss_QZ2 || CurrentMissionType() == MissionType::FarmMode)
+        return;
     ProgressGroupObj->SetActive(isActive);
     for (const Ref<BossHP>& bar : bossHps) bar->Object().SetActive(!isActive);
 }
 
 const engine::Ref<MyProgressBar>& MainUIEvent::GetBar(TripleBarType barType) const {
-    return barType == TripleBarType::Sub1 ? SubProgress1 : barType == TripleBarType::Sub2 ? SubProgress2 : MainProgress;
+    return barType == TripleBarType::Sub1   ? SubProgress1
+           : barType == TripleBarType::Sub2 ? SubProgress2
+                                            : MainProgress;
 }
 
 void MainUIEvent::UpdateTripleBar(TripleBarType barType, double currentHp, double totalHp, double oldHp,
@@ -186,7 +197,8 @@ void MainUIEvent::UpdateBeaconArmorBar(float share) { beaconHpBar->UpdateBeaconA
 void MainUIEvent::UpdateCashFarmMode(double percentHP) {
     constexpr float kSeconds = 0.15f;
     const DSystem& system = *DSystem::instance();
-    const float reward = static_cast<float>(system.GetCurBattleSelect()->gamemoney) * FarmModeManager::FARMMODE_REWARD_MULTIPLY;
+    const float reward = static_cast<float>(system.GetCurBattleSelect()->gamemoney) *
+                         FarmModeManager::FARMMODE_REWARD_MULTIPLY;
     const double full = engine::RoundToEven(engine::RoundToEven(reward * 100.0) / 100);
     const double earned = full - engine::RoundToEven(full * percentHP);
 
@@ -200,7 +212,8 @@ void MainUIEvent::UpdateCashFarmMode(double percentHP) {
         totalMoney = cash;
         txt_CashValue_FarmMode->SetText(DUtil::GetStringFormatNum(engine::RoundToInt<std::int64_t>(cash)));
     };
-    engine::Tween::To(*this, [this] { return totalMoney; }, show, earned, kSeconds);
+    engine::Tween::To(
+        *this, [this] { return totalMoney; }, show, earned, kSeconds);
 }
 
 // ---- Scanning
@@ -223,6 +236,16 @@ void MainUIEvent::SetScanningDone(bool isDone) {
     const auto blinker = ScanningProgress->Get<MyTweenColor>();
     blinker->ResetToBeginning();
     blinker->SetEnabled(isDone);
+}
+
+engine::Vec3 MainUIEvent::RaidBossMulPosition() const {
+    return bossHP_RaidBoss_QZ2 ? bossHP_RaidBoss_QZ2->Position() : engine::Vec3{};
+}
+
+void MainUIEvent::AddTargetCrosshair(int uuid, const Ref<FastCollider>& collider) {
+    const auto free =
+        std::ranges::find_if(autoTargetCrosshair, [](const auto& mark) { return mark->isFree(); });
+    if (free != autoTargetCrosshair.end()) (*free)->SetTarget(collider, uuid);
 }
 
 }  // namespace Orvale

@@ -80,14 +80,16 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
     CountShot(gun);
 
     Vec3 from, direction, beamOffset;
-    DUtil::GetAnimInfo(player, Vec3(DrawSpread(gun, gunType), kAimDistance).Normalized(), from, direction, beamOffset);
+    DUtil::GetAnimInfo(player, Vec3(DrawSpread(gun, gunType), kAimDistance).Normalized(), from, direction,
+                       beamOffset);
     const Vec3 to = gun.lastTargetPoint = from + direction * player.autoAimManager->lenghtTest;
 
     if (player.IsMain() && gun.lastFirerate == lastfirerate) gun.UpdateFireRate(1);
     listZBOBHitted.clear();
     listPlayEff.clear();
-    ZombiePoolManager::instance()->ZombieHearShot();
-    if (player.IsRelatingToMain() && gun.ActiveSNSkill()) ShotPopupByDamageType(DamageType::SNSkill, ePopup::None);
+    ZombiePoolManager::Instance()->ZombieHearShot();
+    if (player.IsRelatingToMain() && gun.ActiveSNSkill())
+        ShotPopupByDamageType(DamageType::SNSkill, ePopup::None);
     const bool freezes = gun.iceBulletPercent * 100 > static_cast<float>(Random::Range(0, 100)) ||
                          gun.HasBoostDamageOnFreezedZombie();
     if (gunType != GunType::AutoAim && gunType != GunType::RocketLauncher) gun.DescreaseAccuracy();
@@ -117,10 +119,12 @@ void MainUIEvent::CountShot(const GunController& gun) {
     ++*BattleStatistics::shotCount;
     *BattleStatistics::shotBulletCount += gun.gunConfig->bulletCount;
     const float now = TimeScaleManager::ScaledTime();
-    if (const float gap = now - std::exchange(lasttimedealdamage, now); gap < 2) *BattleStatistics::timeDealDamage += gap;
+    if (const float gap = now - std::exchange(lasttimedealdamage, now); gap < 2)
+        *BattleStatistics::timeDealDamage += gap;
 
     Gameplay& director = *Gameplay::instance();
-    if (!std::ranges::count(director.listGunFireInBattle, gun.gunID)) director.listGunFireInBattle.push_back(gun.gunID);
+    if (!std::ranges::count(director.listGunFireInBattle, gun.gunID))
+        director.listGunFireInBattle.push_back(gun.gunID);
     ++director.numberOfShootedAmmo;
 }
 
@@ -129,8 +133,9 @@ engine::Vec2 MainUIEvent::DrawSpread(const GunController& gun, GunType gunType) 
     const float angle = AnyAngle();
     minRandRadius = radius;
     tweenerMin.Kill();
-    tweenerMin = engine::Tween::Run(*this, 0.1f, [this, radius](float t) { minRandRadius = radius * (1 - t); })
-                     .Ease(engine::Ease::Linear);
+    tweenerMin = engine::Tween::Run(*this, 0.1f, [this, radius](float t) {
+                     minRandRadius = radius * (1 - t);
+                 }).Ease(engine::Ease::Linear);
     const bool goesStraight = gunType == GunType::BrokenThor || gunType == GunType::Blaster;
     return cacheRandomAimPos = engine::Vec2{std::sin(angle), std::cos(angle)} * (goesStraight ? 0 : radius);
 }
@@ -151,7 +156,8 @@ void MainUIEvent::FireDoneNormal(PlayerController& player, Vec3 from, Vec3 to, b
     if (!AimForBot(shot)) return;
     player.lastAct = LastAction::FireNormal;
     const float radius = fromGun ? record.radiusCast : kOthersCastRadius;
-    const std::vector<BulletHit> hits = Trace(shot, radius, radius, PenetrationOf(player), record.armorPiercing);
+    const std::vector<BulletHit> hits =
+        Trace(shot, radius, radius, PenetrationOf(player), record.armorPiercing);
     isHitFastCollider = false;
     if (hits.empty()) DrawMiss(shot, 0);
     for (const BulletHit& hit : hits) {
@@ -174,7 +180,8 @@ bool MainUIEvent::AimForBot(Shot& shot) const {
     CheatManager& cheats = *CheatManager::instance();
     if (!cheats.UseLogicAccuracyForAuto(&shot.player)) return true;
     const PlayerAutoPlay& bot = DSystem::instance()->autoPlay();
-    if (!bot.CurrentTarget() || bot.CurrentTarget()->IsBoss() || (bot.stone && bot.stone->IsActive())) return true;
+    if (!bot.CurrentTarget() || bot.CurrentTarget()->IsBoss() || (bot.stone && bot.stone->IsActive()))
+        return true;
     if (!DrawBotsHit(cheats)) return false;
     if (const auto point = bot.AimPoint())
         shot.to = shot.from + (*point - shot.from).Normalized() * shot.player.autoAimManager->lenghtTest;
@@ -192,7 +199,8 @@ std::vector<BulletHit> MainUIEvent::Trace(const Shot& shot, float castRadius, fl
 
 void MainUIEvent::DrawMiss(const Shot& shot, int order) {
     if (shot.powerFirstBullet) return;
-    DrawBullet(shot.player, shot.from + (shot.to - shot.from).Normalized() * kAimDistance, shot.trailSize, order);
+    DrawBullet(shot.player, shot.from + (shot.to - shot.from).Normalized() * kAimDistance, shot.trailSize,
+               order);
 }
 
 // ---- Pellets: each has a line and a trail of its own, and several may hit one enemy
@@ -214,7 +222,8 @@ void MainUIEvent::FireDoneShotgun(PlayerController& player, Vec3 from, Vec3 to, 
     for (int pellet = 0; pellet < record.bulletCount; ++pellet) {
         listPlayEff.clear();
         const Vec3 end = RandomPoint2(from, to, record.angle);
-        const Shot shot{player, GunType::ShotGun, from, end, record.trailSize, pellet, freezeBySkin, powerFirstBullet};
+        const Shot shot{player,           GunType::ShotGun, from,         end,
+                        record.trailSize, pellet,           freezeBySkin, powerFirstBullet};
         const std::vector<BulletHit> hits =
             Trace(shot, 0, record.radiusCast, PenetrationOf(player), record.armorPiercing);
         if (hits.empty()) DrawMiss(shot, pellet);
@@ -244,12 +253,14 @@ void MainUIEvent::FireDoneEventByOther(PlayerController& player, const engine::S
     if (shotType == GunType::ShotGun)
         DroneFireDoneShotgun(player, tOther.Position(), pos, dameDealer);
     else
-        FireDoneNormal(player, tOther.Position(), pos, hasHit, GunType::Normal, false, false, false, dameDealer);
+        FireDoneNormal(player, tOther.Position(), pos, hasHit, GunType::Normal, false, false, false,
+                       dameDealer);
     if (hasHit) ++Gameplay::instance()->numberOfShootedAmmoOnZombie;
     Gameplay::instance()->IsShoted = true;
 }
 
-void MainUIEvent::DroneFireDoneShotgun(PlayerController& player, Vec3 from, Vec3 to, IDealDamage* dameDealer) {
+void MainUIEvent::DroneFireDoneShotgun(PlayerController& player, Vec3 from, Vec3 to,
+                                       IDealDamage* dameDealer) {
     for (int pellet = 0; pellet < DRONE_SHOTGUN_BULLET; ++pellet) {
         listPlayEff.clear();
         const Shot shot{.player = player,
@@ -260,8 +271,8 @@ void MainUIEvent::DroneFireDoneShotgun(PlayerController& player, Vec3 from, Vec3
                         .order = pellet,
                         .fromGun = false,
                         .dameDealer = dameDealer};
-        for (const BulletHit& hit :
-             Trace(shot, 0, DRONE_SHOTGUN_CAST_RADIUS, DRONE_SHOTGUN_PENETRATE_LIMIT, DRONE_SHOTGUN_PIERCING)) {
+        for (const BulletHit& hit : Trace(shot, 0, DRONE_SHOTGUN_CAST_RADIUS, DRONE_SHOTGUN_PENETRATE_LIMIT,
+                                          DRONE_SHOTGUN_PIERCING)) {
             if (!hit.hitObject) continue;
             if (const auto part = hit.hitObject->Get<ZombiePartDetectOnHit>())
                 HitPart(shot, *part, {hit.hitObject, hit.hitPosition, hit.distance});

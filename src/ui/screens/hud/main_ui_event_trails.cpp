@@ -12,8 +12,8 @@
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 
-// A shot leaves one trail, to the last point that it reached. It is drawn a frame later, from where the muzzle
-// is then.
+// A shot leaves one trail, to the last point that it reached. It is drawn a frame later, from where the
+// muzzle is then.
 namespace Orvale {
 
 namespace {
@@ -23,8 +23,10 @@ constexpr float kShortestTrail = 3;
 void ColourBySkin(Eff_BulletTrail& trail, const GunController& gun) {
     const WeaponSkinRecord* skin = gun.skinIndex > 0 ? gun.CurrentSkin() : nullptr;
     if (!skin) return;
-    const std::vector<std::string> colours = engine::Split(skin->bulletTrailColor, "|", engine::EmptyParts::Drop);
-    if (colours.size() >= 2) trail.SetColor(colours[engine::Random::Range(0, static_cast<int>(colours.size()))]);
+    const std::vector<std::string> colours =
+        engine::Split(skin->bulletTrailColor, "|", engine::EmptyParts::Drop);
+    if (colours.size() >= 2)
+        trail.SetColor(colours[engine::Random::Range(0, static_cast<int>(colours.size()))]);
 }
 
 }  // namespace
@@ -62,13 +64,14 @@ void MainUIEvent::DrawBullwtDelay(const HitPointInfo& hitPoint, float trailSize)
     const bool isStraight = route < kShortestTrail && !gun.Is(GUNID::Magnum);
     const Vec3 end = isStraight ? muzzle.Position() + muzzle.Forward() * kShortestTrail : hitPoint.point;
 
-    const Ref<Eff_BulletTrail> trail = hitPoint.source
-                                           ? ParticleEffects::instance()->effBulletTrailDrone->Get<Eff_BulletTrail>()
-                                           : gun.GetBulletTrail(hitPoint.isRightGun);
+    const Ref<Eff_BulletTrail> trail =
+        hitPoint.source ? ParticleEffects::instance()->effBulletTrailDrone->Get<Eff_BulletTrail>()
+                        : gun.GetBulletTrail(hitPoint.isRightGun);
     isMinigun = gun.Is(GunType::Vulcan) || gun.Is(GunType::MiniGun);
     if (hitPoint.player->IsMain()) ColourBySkin(*trail, gun);
     if (gun.gunLoader)
-        trail->Emit(end, std::max(route, kShortestTrail), gun.gunLoader->configAnim->bulletSpeed, trailSize, isMinigun);
+        trail->Emit(end, std::max(route, kShortestTrail), gun.gunLoader->configAnim->bulletSpeed, trailSize,
+                    isMinigun);
 }
 
 void MainUIEvent::RemoveBulletTrail(const PlayerController& player) {

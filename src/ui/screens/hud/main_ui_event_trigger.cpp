@@ -1,7 +1,7 @@
-// From the fire button to the gun. A press only holds the trigger; each frame then asks the gate of FiringData,
-// and the gun comes back with FireDoneEvent when its shot leaves.
-#include "effects/sound_manager.h"
+// From the fire button to the gun. A press only holds the trigger; each frame then asks the gate of
+// FiringData, and the gun comes back with FireDoneEvent when its shot leaves.
 #include "debug/bot/player_auto_play.h"
+#include "effects/sound_manager.h"
 #include "game/d_system.h"
 #include "game/time_scale_manager.h"
 #include "guns/gun_controller.h"

@@ -55,12 +55,16 @@ engine::Image& TargetPanel::Piece(int pos) const { return *(this->*kCrosshair[po
 void TargetPanel::SetTypeTarget(const UpgradeWeaponRecord& gun, bool forceType, eTypeTarget targetType) {
     DisableAll();
     for (int pos = 0; pos < kPieces; ++pos) {
-        const std::uint8_t sprite = pos == 0 ? gun.spriteCenter : kCrosshair[pos].IsDiagonal() ? gun.spriteUpRight : gun.spriteUp;
+        const std::uint8_t sprite = pos == 0                       ? gun.spriteCenter
+                                    : kCrosshair[pos].IsDiagonal() ? gun.spriteUpRight
+                                                                   : gun.spriteUp;
         if (sprite != kKeepSprite) Piece(pos).SetPicture(listSprite.at(sprite));
         if (pos == 0) continue;
         tweenAlpha[pos].Complete();
-        tweenAlpha[pos] =
-            Piece(pos).Box().SlideTo(kCrosshair[pos].side * gun.upLocalY, kChangeSeconds).Ease(engine::Ease::Linear);
+        tweenAlpha[pos] = Piece(pos)
+                              .Box()
+                              .SlideTo(kCrosshair[pos].side * gun.upLocalY, kChangeSeconds)
+                              .Ease(engine::Ease::Linear);
     }
     targetUpOgrinalPosition = gun.upLocalY;
     targetUpRightOgrinalPosition = gun.upRightLocalY;
@@ -72,7 +76,9 @@ void TargetPanel::ChangeTypeTarget(eTypeTarget type) {
     const auto index = static_cast<std::size_t>(type);
     const CrosshairKind kind = index < std::size(kCrosshairKinds) ? kCrosshairKinds[index] : CrosshairKind{};
     for (int pos = 0; pos < kPieces; ++pos)
-        ShowOrNot(pos, pos == 0 ? kind.hasDot : kCrosshair[pos].IsDiagonal() ? kind.hasDiagonal : kind.hasStraight);
+        ShowOrNot(pos, pos == 0                       ? kind.hasDot
+                       : kCrosshair[pos].IsDiagonal() ? kind.hasDiagonal
+                                                      : kind.hasStraight);
     currentTypeTarget = type;
     DSystem::Events().HandleEvent(OnTargetPanelSetupDoneEvent{});
 }

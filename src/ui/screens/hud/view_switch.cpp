@@ -14,7 +14,8 @@ float ViewSwitch::NextStopToTheLeft(float yaw, std::span<const int> stops) {
 }
 
 float ViewSwitch::OtherSide(float yaw, float left, float middle, float right) {
-    const bool isBeyondFullTurn = (right >= 360 && yaw < right - 360) || (left < 360 && right > 360 && yaw < 180);
+    const bool isBeyondFullTurn =
+        (right >= 360 && yaw < right - 360) || (left < 360 && right > 360 && yaw < 180);
     const float onTheirScale = isBeyondFullTurn ? yaw + 360 : yaw;
     return onTheirScale > middle ? left : onTheirScale < middle ? right : yaw;
 }

@@ -18,8 +18,8 @@
 
 namespace Orvale {
 
-DESCRIBE(LoadInBattle, ViewZombie, ViewBoss, figure, zombieName, canvasGroup, nodeStart, Description, WeakPoints,
-         StrongPoints, nodeDes, line0, line1)
+DESCRIBE(LoadInBattle, ViewZombie, ViewBoss, figure, zombieName, canvasGroup, nodeStart, Description,
+         WeakPoints, StrongPoints, nodeDes, line0, line1)
 
 namespace {
 
@@ -54,7 +54,8 @@ const BattleConfig* ChosenBattle() {
 std::vector<int> EnemiesOf(const BattleConfig& battle) {
     ConfigManager& tables = *ConfigManager::instance();
     const bool isTower = DSystem::instance()->missiontype() == MissionType::Extreme;
-    const ConfigMission* missions = isTower ? tables.configMission() : tables.GetConfigMission(battle.SpawnV2, battle.missionID);
+    const ConfigMission* missions =
+        isTower ? tables.configMission() : tables.GetConfigMission(battle.SpawnV2, battle.missionID);
     return missions->GetAllZombieId(battle.missionID);
 }
 
@@ -72,7 +73,8 @@ ConfigBeforeLoadingRecord* LoadInBattle::GetConfigBeforeLoadingRecord() {
     const BattleConfig* battle = ChosenBattle();
     if (table.records.empty() || !battle) return choice.record = nullptr;
     std::vector<int>& queue = choice.listZombieIDQueue;
-    if (std::exchange(choice.cacheMissionType, DSystem::instance()->missiontype()) != DSystem::instance()->missiontype()) {
+    if (std::exchange(choice.cacheMissionType, DSystem::instance()->missiontype()) !=
+        DSystem::instance()->missiontype()) {
         std::vector<int> enemies;
         for (const auto* record : table) enemies.push_back(record->ZombieID);
         queue = ShuffledQueue(std::move(enemies));
@@ -101,7 +103,8 @@ int LoadInBattle::Show() {
     enemyChoice->cheatRow = -1;
     const BattleConfig* battle = ChosenBattle();
     const ConfigBeforeLoading& table = *ConfigManager::instance()->ConfigBeforeLoading();
-    const auto* own = battle && !table.records.empty() ? table.GetConfigBeforeLoadingByID(battle->battleInfoID) : nullptr;
+    const auto* own =
+        battle && !table.records.empty() ? table.GetConfigBeforeLoadingByID(battle->battleInfoID) : nullptr;
     if (own && own->UseConfigAfterLoading != 0) return own->UseConfigAfterLoading;
     Object().SetActive(true);
     ChooseEnemy();
@@ -112,7 +115,9 @@ void LoadInBattle::ChooseEnemy() {
     const BattleConfig* battle = ChosenBattle();
     const bool hasBoss = battle && battle->bossID != 0;
     const ConfigBeforeLoadingRecord* record = hasBoss ? nullptr : GetConfigBeforeLoadingRecord();
-    zombie = DSystem::instance()->GetConfigZombie()->GetZombieRecord(hasBoss ? battle->bossID : record ? record->ZombieID : 0);
+    zombie = DSystem::instance()->GetConfigZombie()->GetZombieRecord(hasBoss  ? battle->bossID
+                                                                     : record ? record->ZombieID
+                                                                              : 0);
     ViewBoss->SetActive(hasBoss);
     ViewZombie->SetActive(false);
     zombieName->SetText(zombie ? zombie->name : "");
@@ -124,7 +129,8 @@ void LoadInBattle::ChooseEnemy() {
 
 void LoadInBattle::OnFrame() {
     if (isFigureShown) {
-        canvasGroup->SetAlpha(std::max(canvasGroup->Alpha() - engine::Time::UnscaledDelta() / kRevealSeconds, 0.0f));
+        canvasGroup->SetAlpha(
+            std::max(canvasGroup->Alpha() - engine::Time::UnscaledDelta() / kRevealSeconds, 0.0f));
         return UpdateCallOut();
     }
     const engine::TemplateRef portrait = zombie ? PortraitOf(*zombie) : nullptr;
@@ -147,7 +153,8 @@ void LoadInBattle::ShowHint() {
     leftRight = std::clamp(choice.record->GetLeftOrRightByIndex(hint), 0, 1);
     for (const auto& mark : StrongPoints) mark->SetActive(hint % 2 == 0);
     for (const auto& mark : WeakPoints) mark->SetActive(hint % 2 == 1);
-    for (const auto& text : Description) text->SetText(DUtil::GetString(choice.record->GetKeyResourceStringByIndex(hint)));
+    for (const auto& text : Description)
+        text->SetText(DUtil::GetString(choice.record->GetKeyResourceStringByIndex(hint)));
     for (const auto& side : nodeStart) side->Object().SetActive(side == nodeStart[leftRight]);
 }
 

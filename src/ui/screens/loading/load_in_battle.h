@@ -16,8 +16,8 @@ namespace Orvale {
 struct ConfigBeforeLoadingRecord;
 struct ZombieRecord;
 
-// The screen before a battle: one of its enemies, with a line to a strong or a weak point of it. Each load shows
-// the next enemy and the next point.
+// The screen before a battle: one of its enemies, with a line to a strong or a weak point of it. Each load
+// shows the next enemy and the next point.
 class LoadInBattle : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -26,7 +26,8 @@ public:
 
     // The enemy that presents the chosen battle; the mission card shows the same. None in an empty table.
     static ConfigBeforeLoadingRecord* GetConfigBeforeLoadingRecord();
-    // What screens show of an enemy: Prefab/Portrait/NAME, else its own template. Absent until its bundle is there.
+    // What screens show of an enemy: Prefab/Portrait/NAME, else its own template. Absent until its bundle is
+    // there.
     static engine::TemplateRef PortraitOf(const ZombieRecord& zombie);
 
     // For developers, to look through the table. Rows give their battle and the point, texts the point.
@@ -42,7 +43,7 @@ private:
     engine::Ref<engine::SceneObject> ViewZombie, ViewBoss;
     engine::Ref<engine::ModelView> figure;
     engine::Ref<engine::Label> zombieName;
-    engine::Ref<engine::CanvasGroup> canvasGroup;  // lies over the screen until the enemy is there
+    engine::Ref<engine::CanvasGroup> canvasGroup;     // lies over the screen until the enemy is there
     std::vector<engine::Ref<engine::Box>> nodeStart;  // left and right, with the texts below them
     std::vector<engine::Ref<engine::Label>> Description;
     std::vector<engine::Ref<engine::SceneObject>> WeakPoints, StrongPoints;

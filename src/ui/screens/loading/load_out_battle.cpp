@@ -27,7 +27,9 @@ auto AnyOf(const List& list) {
     return list[engine::Random::Range(0, static_cast<int>(std::size(list)))];
 }
 
-bool OwnsGun(const ItemConfig* gun) { return DSystem::instance()->userData->Inventory().contains(gun->idItem); }
+bool OwnsGun(const ItemConfig* gun) {
+    return DSystem::instance()->userData->Inventory().contains(gun->idItem);
+}
 
 bool OwnsSkin(const std::string& gun, int skin) {
     const SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(gun);
@@ -38,8 +40,10 @@ bool OwnsSkin(const std::string& gun, int skin) {
 std::vector<const SkinForSaleRecord*> SkinsToWishFor(bool isGold) {
     std::vector<const SkinForSaleRecord*> skins;
     const auto addSkinsOf = [&](const ItemConfig* gun) {
-        for (const auto* skin : ConfigManager::instance()->configSkinForSale()->GetRecordsByPicName(gun->picName))
-            if (skin->skinIndex != 0 && (skin->pricetype == kGoldSkinPrice) == isGold && !OwnsSkin(gun->picName, skin->skinIndex))
+        for (const auto* skin :
+             ConfigManager::instance()->configSkinForSale()->GetRecordsByPicName(gun->picName))
+            if (skin->skinIndex != 0 && (skin->pricetype == kGoldSkinPrice) == isGold &&
+                !OwnsSkin(gun->picName, skin->skinIndex))
                 skins.push_back(skin);
     };
     const auto& guns = ConfigManager::instance()->configItem()->records;
@@ -65,9 +69,11 @@ void LoadOutBattle::Show(int forcedConfigAfterLoading) {
     Object().SetActive(true);
 
     std::vector<int> rows = queue;
-    rows.insert(rows.begin(), forcedConfigAfterLoading ? forcedConfigAfterLoading : std::max(system.curBattleIDSelect, 1));
+    rows.insert(rows.begin(),
+                forcedConfigAfterLoading ? forcedConfigAfterLoading : std::max(system.curBattleIDSelect, 1));
     for (const int row : rows) {
-        ConfigAfterLoadingRecord* record = table.records.empty() ? nullptr : table.GetConfigAfterLoadingByID(row);
+        ConfigAfterLoadingRecord* record =
+            table.records.empty() ? nullptr : table.GetConfigAfterLoadingByID(row);
         if (!record) continue;
         MoveToEnd(queue, row);
         if (ShowRecord(*table.CheckOverrideConfigInterstitialAd(record))) return;
@@ -77,8 +83,10 @@ void LoadOutBattle::Show(int forcedConfigAfterLoading) {
 
 void LoadOutBattle::ShowPanel(LoadOutBattleType type) {
     const auto own = std::ranges::find(loadOutTypeGameobjects, type, &LoadOutTypeGameobject::loadOutType);
-    const auto& shown = (own == loadOutTypeGameobjects.end() ? loadOutTypeGameobjects.front() : *own).gameObject;
-    for (const LoadOutTypeGameobject& panel : loadOutTypeGameobjects) panel.gameObject->SetActive(panel.gameObject == shown);
+    const auto& shown =
+        (own == loadOutTypeGameobjects.end() ? loadOutTypeGameobjects.front() : *own).gameObject;
+    for (const LoadOutTypeGameobject& panel : loadOutTypeGameobjects)
+        panel.gameObject->SetActive(panel.gameObject == shown);
 }
 
 bool LoadOutBattle::ShowRecord(const ConfigAfterLoadingRecord& record) {
@@ -94,7 +102,8 @@ bool LoadOutBattle::ShowRecord(const ConfigAfterLoadingRecord& record) {
 bool LoadOutBattle::ShowGun(const ConfigAfterLoadingRecord& record) {
     const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByName(record.PicName);
     if (!gun) return false;
-    if (LoadOutBattleType{record.LoadOutBattleType} == LoadOutBattleType::Gun && record.IsForce != 1 && OwnsGun(gun)) {
+    if (LoadOutBattleType{record.LoadOutBattleType} == LoadOutBattleType::Gun && record.IsForce != 1 &&
+        OwnsGun(gun)) {
         const auto others = GunsToWishFor();
         if (others.empty()) return false;
         gun = AnyOf(others);
@@ -110,7 +119,8 @@ std::vector<const ItemConfig*> LoadOutBattle::GunsToWishFor() const {
     const auto best = std::find_if(guns.rbegin(), guns.rend(), OwnsGun);
     std::vector<const ItemConfig*> wishes;
     int taken = 0;
-    for (auto gun = best.base(); gun != guns.end() && taken < MaxNumberScan; ++gun, ++taken) wishes.insert(wishes.end(), 2, *gun);
+    for (auto gun = best.base(); gun != guns.end() && taken < MaxNumberScan; ++gun, ++taken)
+        wishes.insert(wishes.end(), 2, *gun);
     for (auto gun = best; gun != guns.rend() && taken < MaxNumberScan; ++gun) {
         if (OwnsGun(*gun)) continue;
         wishes.push_back(*gun);

@@ -12,9 +12,10 @@ namespace Orvale {
 struct ConfigAfterLoadingRecord;
 struct ItemConfig;
 
-DESCRIBED_ENUM(LoadOutBattleType, int, Control = 0, Sensitive = 1, LeftRight = 2, Gun = 3, GunSkin = 4, GunSkinGold = 5,
-               ShowText = 6, ShowDailyQuest = 7, ShowBank = 8, ShowBuyGun = 9, Show3Mission = 10, ControlNoChangeGun = 11,
-               Card = 12, Rada = 13, InterstitialAd = 14, PosterBM3D = 15, XRay = 16)
+DESCRIBED_ENUM(LoadOutBattleType, int, Control = 0, Sensitive = 1, LeftRight = 2, Gun = 3, GunSkin = 4,
+               GunSkinGold = 5, ShowText = 6, ShowDailyQuest = 7, ShowBank = 8, ShowBuyGun = 9,
+               Show3Mission = 10, ControlNoChangeGun = 11, Card = 12, Rada = 13, InterstitialAd = 14,
+               PosterBM3D = 15, XRay = 16)
 
 struct LoadOutTypeGameobject {
     DESCRIBED_RECORD()
@@ -26,7 +27,8 @@ struct LoadOutTypeGameobject {
 class LoadOutBattle : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Show(int forcedConfigAfterLoading);  // a row of the table; 0: the battle's own, else the next in turn
+    void Show(
+        int forcedConfigAfterLoading);  // a row of the table; 0: the battle's own, else the next in turn
     void Hide() { Object().SetActive(false); }
 
 private:

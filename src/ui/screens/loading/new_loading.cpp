@@ -29,6 +29,8 @@ void NewLoading::Hide() {
     loadOutBattle->Hide();
 }
 
-engine::Ref<engine::Picture> NewLoading::GetSprite(std::string_view name) const { return Atlas ? Atlas->Find(name) : nullptr; }
+engine::Ref<engine::Picture> NewLoading::GetSprite(std::string_view name) const {
+    return Atlas ? Atlas->Find(name) : nullptr;
+}
 
 }  // namespace Orvale

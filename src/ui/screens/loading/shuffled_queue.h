@@ -15,7 +15,8 @@ inline std::vector<int> ShuffledQueue(std::vector<int> ids) {
 }
 
 inline void MoveToEnd(std::vector<int>& queue, int id) {
-    if (const auto place = std::ranges::find(queue, id); place != queue.end()) std::rotate(place, place + 1, queue.end());
+    if (const auto place = std::ranges::find(queue, id); place != queue.end())
+        std::rotate(place, place + 1, queue.end());
 }
 
 }  // namespace Orvale

@@ -14,7 +14,8 @@ void Static_NewLoadingView::Show(ShowType showType, ViewParams parameters) {
 }
 
 void Static_NewLoadingView::Hide(ViewLayerType layer) {
-    if (const auto view = WrapperKind::Live(DescribedType(), layer).As<Static_NewLoadingView>()) view->newLoading->Hide();
+    if (const auto view = WrapperKind::Live(DescribedType(), layer).As<Static_NewLoadingView>())
+        view->newLoading->Hide();
 }
 
 void Static_NewLoadingView::InitUI() {
@@ -23,7 +24,8 @@ void Static_NewLoadingView::InitUI() {
 }
 
 void Static_NewLoadingView::ShowKind(const ViewParams& parameters) {
-    const auto kind = parameters.empty() ? LoadingType::First : std::any_cast<LoadingType>(parameters.front());
+    const auto kind =
+        parameters.empty() ? LoadingType::First : std::any_cast<LoadingType>(parameters.front());
     if (kind == LoadingType::LoadIn) newLoading->LoadInBattle();
     if (kind == LoadingType::LoadOut) newLoading->LoadOutBattle();
 }

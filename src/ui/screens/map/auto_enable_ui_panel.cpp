@@ -9,10 +9,11 @@ namespace Orvale {
 DESCRIBE(AutoEnableUIPanel, panels)
 
 namespace {
-constexpr std::string_view kPanelsOfBattles[] = {
-    "ShotPopup(Clone)", "PiggyBankUI(Clone)", "EndlessProcess", "ARScore", "DetectPlaneCountdown", "Challenge",
-    "WaveRewardPanel", "RewardRandom", "CutScenePanel", "-1NPCGirl", "-1NPCGirl_New", "AllGO", "TestLevelDesign",
-    "BoostBonusPanel", "UIPanelStatic"};
+constexpr std::string_view kPanelsOfBattles[] = {"ShotPopup(Clone)", "PiggyBankUI(Clone)",   "EndlessProcess",
+                                                 "ARScore",          "DetectPlaneCountdown", "Challenge",
+                                                 "WaveRewardPanel",  "RewardRandom",         "CutScenePanel",
+                                                 "-1NPCGirl",        "-1NPCGirl_New",        "AllGO",
+                                                 "TestLevelDesign",  "BoostBonusPanel",      "UIPanelStatic"};
 }
 
 void AutoEnableUIPanel::DisableAllUIPanel() {

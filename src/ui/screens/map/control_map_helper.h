@@ -10,7 +10,8 @@ class Picture;
 namespace Orvale {
 
 // Asks the world map and its top bar to do something, without holding them. They have done it when the call
-// returns; while they are not there, nothing happens. Many orders are of retired features, and have no effect.
+// returns; while they are not there, nothing happens. Many orders are of retired features, and have no
+// effect.
 class ControlMapHelper {
 public:
     static bool& IsLog();  // back buttons write a line when they appear

@@ -1,5 +1,7 @@
 #include "ui/screens/map/control_map_view.h"
 
+#include <algorithm>
+
 #include "config/config_manager.h"
 #include "config/tables/shop/config_recommend.h"
 #include "config/tables/shop/config_skin_for_sale.h"
@@ -20,16 +22,19 @@
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/map/control_map_drag_ctrl.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
+#include "debug/cheats/cheat_manager.h"
+#include "debug/bot/player_auto_play.h"
+#include "tutorial/qz2_tutorial_controller.h"
 
 namespace Orvale {
 
-DESCRIBE(ControlMapView, obListPos, root, map, island, dragCtrl, uScanner, goUnderconstruction, cover, firstPurchaseBtn,
+DESCRIBE(ControlMapView, obListPos, docks, root, map, island, dragCtrl, uScanner, goUnderconstruction, cover, firstPurchaseBtn,
          Enviroments_Flame, Enviroments_Snow, Enviroments_Cloud, _tutorialHand, unlock2MissionAt, unlock3MissionAt,
          mapScaleOffset, CheatMission, LoadingSceneStart, LoadingSceneEnd)
 
 namespace {
 
-constexpr int kGuardedFrames = 5, kGuardedFramesAfterLoad = 10;
+constexpr int kGuardedFrames = 5, kGuardedFramesAfterLoad = 10, kFramesBeforeAutoClick = 30;
 constexpr float kBlockedOnEnable = 0.37f;  // seconds
 constexpr int kFirstDefaultGun = 25, kSecondDefaultGun = 7;
 engine::Ref<ControlMapView> controlMapView;
@@ -51,6 +56,7 @@ void ControlMapView::OnCreate() {
     Init();
     CheckUpdateGameCoroutine = DSystem::instance()->StartRoutine(CheckUpdateGame());
     RepairEquipment();
+    CheatManager::instance()->AutoChanged.Add(this, &ControlMapView::OnAutoChange);
 }
 
 void ControlMapView::Init() {
@@ -96,6 +102,7 @@ void ControlMapView::OnEnable() {
 
 void ControlMapView::OnDisable() {
     doneShowPopUp = false;
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::WorldMap, -1, false);
     if (_tutorialHand) _tutorialHand->SetActive(false);
 }
 
@@ -147,6 +154,24 @@ void ControlMapView::CheatMission(int mission) {
     data.BackupList().clear();
     Refresh();
     DSystem::instance()->SaveGameLocal();
+}
+
+// ---- The bot
+
+void ControlMapView::OnAutoChange(bool isOn) {
+    if (isOn) AutoStart();
+}
+
+void ControlMapView::AutoStart() {
+    if (!Object().IsActive() || !PlayerAutoPlay::IsInCharge()) return;
+    wait.Stop();
+    wait = StartRoutine(ClickFirstMission());
+}
+
+engine::Routine<> ControlMapView::ClickFirstMission() {
+    for (int frame = 0; frame < kFramesBeforeAutoClick || !TakesClicks(); ++frame) co_await engine::NextFrame();
+    const auto mission = std::ranges::find(listGoIconMission, MissionType::Normal, [](const Point& icon) { return icon->missiontype; });
+    if (mission != listGoIconMission.end()) Point(*mission)->OnClick();
 }
 
 // ---- The click guard

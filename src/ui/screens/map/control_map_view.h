@@ -111,6 +111,9 @@ private:
     void RepairEquipment();
     void Dispatch(const ControlMapEvent& event);
     void LoadPromoPackageBinary();
+    void OnAutoChange(bool isOn);
+    void AutoStart();
+    engine::Routine<> ClickFirstMission();
 
     void AddDefaultIconOnMap(const DefaultIconConfig& record);
     void InitIconMission();
@@ -128,6 +131,7 @@ private:
     void DriftZoom();
 
     engine::Ref<engine::SceneObject> obListPos;  // its children are the slots: their order is in saved games
+    engine::Ref<engine::SceneObject> docks;      // slots for features at the screen's edges, which don't move
     engine::Ref<engine::SceneObject> uScanner, goUnderconstruction, cover;
     engine::Ref<engine::SceneObject> Enviroments_Flame, Enviroments_Snow, Enviroments_Cloud;
     engine::Ref<engine::SceneObject> _tutorialHand;
@@ -138,6 +142,7 @@ private:
     float mapScaleOffset = 0;
 
     std::vector<Point> listGoIconMission;
+    engine::RoutineHandle wait;  // for the bot's click
     const RecommendRecord* promosCof = nullptr;
     bool isOpenningPromoPack = false, isOpenningRecommendPack = false, isOpenningSpecialOffers = false;
     bool isReqCancelSpecialOfferBacgroundRunning = false;

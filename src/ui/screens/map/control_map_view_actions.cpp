@@ -15,6 +15,7 @@
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"
+#include "battle/battle_statistics.h"
 
 namespace Orvale {
 
@@ -42,13 +43,21 @@ const std::map<std::string_view, void (ControlMapView::*)()> kIconActions = {
     {"OpenShop", &ControlMapView::OpenShop},
     {"Underconstruction", &ControlMapView::Underconstruction},
     {"CallOpenNewSettingPopup", &ControlMapView::CallOpenNewSettingPopup},
-    {"PaymentGoldOpen", {}}, {"PaymentCashOpen", {}}, {"AddMoreClickCash", {}}, {"AddMoreClickGold", {}},
-    {"QuickPlay", {}}, {"QuickPlayX", {}}, {"ShowBoostInfo", {}}, {"OpenSale", {}}, {"OpenGroupEvent", {}},
+    {"PaymentGoldOpen", {}},
+    {"PaymentCashOpen", {}},
+    {"AddMoreClickCash", {}},
+    {"AddMoreClickGold", {}},
+    {"QuickPlay", {}},
+    {"QuickPlayX", {}},
+    {"ShowBoostInfo", {}},
+    {"OpenSale", {}},
+    {"OpenGroupEvent", {}},
     {"OpenSettingsOniOSDevice", {}}};
 
 void OpenCardOf(int missionId) {
     GUIManager::UIState()->UpdateMissionInfoData(DSystem::instance()->missiontype(), missionId);
-    GUIManager::instance()->ShowView(GUIManager::GetViewTypeByMissionMode(DSystem::instance()->missiontype()));
+    GUIManager::instance()->ShowView(
+        GUIManager::GetViewTypeByMissionMode(DSystem::instance()->missiontype()));
 }
 
 }  // namespace
@@ -63,13 +72,16 @@ void ControlMapView::RunIconAction(const std::string& funcName, int missionId) {
 }
 
 void ControlMapView::Battle(int missionId) {
-    if (TakesClicks()) OpenCardOf(missionId);
+    if (!TakesClicks()) return;
+    OpenCardOf(missionId);
+    BattleStatistics::ResetScore();
 }
 
 void ControlMapView::Battle_FarmMode() { OpenCardOf(0); }
 
 void ControlMapView::RaidBoss() {
-    GUIManager::instance()->ShowView(GUIManager::GetViewTypeByMissionMode(DSystem::instance()->missiontype()));
+    GUIManager::instance()->ShowView(
+        GUIManager::GetViewTypeByMissionMode(DSystem::instance()->missiontype()));
 }
 
 void ControlMapView::TowerMode() { GuiManager::instance()->ShowTowerInfoView(); }
@@ -107,7 +119,8 @@ void ControlMapView::ShowQuest2() {
 }
 
 void ControlMapView::Payment() {
-    if (TakesClicks() && !QZ2TutorialController::IsRunning()) GUIManager::instance()->ShowView<Screen_ShopBankView>();
+    if (TakesClicks() && !QZ2TutorialController::IsRunning())
+        GUIManager::instance()->ShowView<Screen_ShopBankView>();
 }
 
 // The tutorial lets the player in only where it sends him there.
@@ -122,7 +135,8 @@ void ControlMapView::Shop() {
 }
 
 void ControlMapView::Underconstruction() {
-    if (TakesClicks()) DMessageBox::instance()->Show({.caption = "Mission is under construction", .showCloseBtn = true});
+    if (TakesClicks())
+        DMessageBox::instance()->Show({.caption = "Mission is under construction", .showCloseBtn = true});
 }
 
 void ControlMapView::CallOpenNewSettingPopup() { TimeScaleManager::instance()->CheckIfUnlockSpeedMode(); }

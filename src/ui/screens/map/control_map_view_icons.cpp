@@ -82,7 +82,8 @@ void ControlMapView::AddDefaultIconOnMap(const DefaultIconConfig& record) {
     const IconOnMapUIConfig* kind = MapIcons().GetConfigByID(record.iconID);
     const PositionConfig* place = PlaceOnMap(record.idPosition);
     if (!kind || !place || std::ranges::count(kCodesWithoutIcon, kind->type)) return;
-    const auto slot = obListPos->Find(std::to_string(place->Pos));
+    auto slot = obListPos->Find(std::to_string(place->Pos));
+    if (!slot) slot = docks->Find(std::to_string(place->Pos));
     if (!slot) return;
 
     const Point icon = PutIcon(slot->GetBelow<ControlPointMap2DCtrl>(true), *slot, kFeatureIconScale);
@@ -165,7 +166,8 @@ int ControlMapView::ChooseSlot(int battleInfoID, const SceneObject& configured) 
 
 bool ControlMapView::IsSlotFree(const SceneObject& slot) const {
     return std::ranges::none_of(mapPoints, [&](const Point& icon) {
-        return SlotDistance(*icon->Object().Parent(), slot) < MIN_DISTANCE_BETWEEN_ICON;
+        const SceneObject& taken = *icon->Object().Parent();
+        return taken.Parent() == slot.Parent() && SlotDistance(taken, slot) < MIN_DISTANCE_BETWEEN_ICON;
     });
 }
 

@@ -51,6 +51,7 @@ engine::Routine<> ControlMapView::Enter() {
     if (!QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying() &&
         DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP && GuiManager::instance()->CheckOnWorldMap())
         doneShowPopUp = true;
+    AutoStart();
 }
 
 engine::Routine<> ControlMapView::CheckUpdateGame() {

@@ -52,6 +52,7 @@ void ControlPointMap2DCtrl::SetUp(const Look& look, engine::Ref<ControlMapView> 
     scriptToInvoke = std::move(receiver);
     funcName = look.funcName;
     idMark = look.idMark;
+    pic->Object().SetName(look.strMission.empty() ? funcName + "Icon" : "Mission " + look.strMission);  // for scripts
     missiontype = look.special_mission == "C" ? MissionType::Extreme : look.type;
     goPylonMission->SetActive(look.special_mission == "C");
 

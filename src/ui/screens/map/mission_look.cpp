@@ -14,7 +14,8 @@ const MissionLook* MissionLook::Of(int difficulty) {
 }
 
 engine::Ref<engine::Picture> MissionLook::Sprite(std::string_view name) {
-    return name.find('/') == name.npos ? GUIManager::instance()->GetSpriteRGBA(name) : engine::Picture::Named(name);
+    return name.find('/') == name.npos ? GUIManager::instance()->GetSpriteRGBA(name)
+                                       : engine::Picture::Named(name);
 }
 
 }  // namespace Orvale

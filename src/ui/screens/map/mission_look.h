@@ -12,7 +12,7 @@ struct MissionLook {
     int nameText;
     unsigned colour;
 
-    static const MissionLook* Of(int difficulty);  // 1 to 5; none for others
+    static const MissionLook* Of(int difficulty);                       // 1 to 5; none for others
     static engine::Ref<engine::Picture> Sprite(std::string_view name);  // a path, or a name in the atlas
 };
 

@@ -31,7 +31,8 @@ void BattleEquipment::SetGunSprite(int slot) {
     if (!gun) return;
     const SkinData* skins = data.GunSkinData().Find(gun->picName);
     const bool wearsSkin = skins && skins->CurrentIndex > 0;
-    GUIManager::instance()->LoadSpriteGunOrSkin(*imgGuns[slot], gun->picName + (wearsSkin ? "_" + std::to_string(skins->CurrentIndex) : ""));
+    GUIManager::instance()->LoadSpriteGunOrSkin(
+        *imgGuns[slot], gun->picName + (wearsSkin ? "_" + std::to_string(skins->CurrentIndex) : ""));
 }
 
 void BattleEquipment::OnSwapGunClick() {
@@ -42,7 +43,8 @@ void BattleEquipment::OnSwapGunClick() {
 }
 
 void BattleEquipment::OnChangeGunClick() {
-    AppsflyerEventTracking::TrackEventLobbyInteract("Battle", DSystem::instance()->curBattleIDSelect, "CHANGE_GUN");
+    AppsflyerEventTracking::TrackEventLobbyInteract("Battle", DSystem::instance()->curBattleIDSelect,
+                                                    "CHANGE_GUN");
     if (engine::Time::Now() - swapDelay <= kBetweenGunChanges) return;
     swapDelay = engine::Time::Now();
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
@@ -52,7 +54,9 @@ void BattleEquipment::OnChangeGunClick() {
 int BattleEquipment::GetGunPowerful() {
     const DSystem& system = *DSystem::instance();
     const auto rank = [&](const ItemConfig* gun) {
-        return !system.userData->Inventory().contains(gun->idItem) ? 0 : system.HaveEquipGun(gun->idItem) ? 1 : 2;
+        return !system.userData->Inventory().contains(gun->idItem) ? 0
+               : system.HaveEquipGun(gun->idItem)                  ? 1
+                                                                   : 2;
     };
     const ItemConfig* best = nullptr;
     for (const ItemConfig* gun : *ConfigManager::instance()->configItem())

@@ -16,12 +16,15 @@ DESCRIBE(DownloadSceneUGUICtrl, _btnDownload, Capacity, _progressDownloadValue, 
 namespace {
 constexpr int kDownloadTitle = 5178, kNoNetworkText = 5230, kBusyText = 5574, kDownloadingWord = 101655;
 
-void TellOfDownload(int text) { DMessageBox::instance()->ShowNotice(DUtil::GetString(kDownloadTitle), DUtil::GetString(text)); }
+void TellOfDownload(int text) {
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kDownloadTitle), DUtil::GetString(text));
+}
 }  // namespace
 
 bool DownloadSceneUGUICtrl::IsDownloading() { return DSystem::instance()->downloading; }
 
-void DownloadSceneUGUICtrl::CheckDownloadScene(const Names& scenes, const engine::TypeInfo& screen, const Names& others, const Names& guns) {
+void DownloadSceneUGUICtrl::CheckDownloadScene(const Names& scenes, const engine::TypeInfo& screen,
+                                               const Names& others, const Names& guns) {
     bundleShow.clear();
     for (const Names* names : {&scenes, &others, &guns})
         for (const std::string& name : *names) bundleShow.push_back(name + ".qzobj");
@@ -60,10 +63,12 @@ void DownloadSceneUGUICtrl::OnFrame() {
 
 // One that shows its button again is about another mission.
 void DownloadSceneUGUICtrl::DownloadDone() {
-    AppsflyerEventTracking::TrackEventDownloadEnd(DSystem::instance()->curBattleIDSelect, "MISSION", Capacity->Text());
+    AppsflyerEventTracking::TrackEventDownloadEnd(DSystem::instance()->curBattleIDSelect, "MISSION",
+                                                  Capacity->Text());
     if (_btnDownload->Object().IsActiveSelf()) return;
     Hide();
-    GameDirector::Events().HandleEvent(DownloadSceneActionEvent(DownloadSceneAction::DownloadDone, {"currentView=" + _downloadViewType}));
+    GameDirector::Events().HandleEvent(
+        DownloadSceneActionEvent(DownloadSceneAction::DownloadDone, {"currentView=" + _downloadViewType}));
 }
 
 }  // namespace Orvale

@@ -7,8 +7,8 @@
 
 namespace Orvale {
 
-// Stands in for a start button while the mission's bundles are missing: their size, a button that fetches them,
-// and the progress. It cannot fetch all content at once yet.
+// Stands in for a start button while the mission's bundles are missing: their size, a button that fetches
+// them, and the progress. It cannot fetch all content at once yet.
 class DownloadSceneUGUICtrl : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -16,7 +16,8 @@ public:
     static bool IsDownloading();
 
     // Its DownloadSceneActionEvent names `screen`.
-    void CheckDownloadScene(const Names& scenes, const engine::TypeInfo& screen, const Names& others, const Names& guns);
+    void CheckDownloadScene(const Names& scenes, const engine::TypeInfo& screen, const Names& others,
+                            const Names& guns);
     void OnDownloadClick();
     void Hide() { Object().SetActive(false); }
 

@@ -31,13 +31,15 @@
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"
+#include "tutorial/qz2_tutorial_controller.h"
 
 namespace Orvale {
 
-DESCRIBE(MissionInfoView, backdrop, title, lbmission, txtMissionDiff, imgDifficulty, picScene, picZB, lbNameZB, lbWaves, powerLbl,
-         addStarNum, arrStarA, arrStarInactive, imgWarning, goPowerEnough, _gunPowerNoti, txtRewardCash,
-         txtCashBonusByBooster, goRewards, goCashMissionProgress, goRecommendAndRewards, GoEnergy, battleEquipment,
-         downloadCtrl, btnStart, btnUpgrade, OnStartClick, OnButtonForceStart, OnUpgradeClick, OnShopClick, OnBackClick)
+DESCRIBE(MissionInfoView, title, lbmission, txtMissionDiff, imgDifficulty, picScene, picZB,
+         lbNameZB, lbWaves, powerLbl, addStarNum, arrStarA, arrStarInactive, imgWarning, goPowerEnough,
+         _gunPowerNoti, txtRewardCash, txtCashBonusByBooster, goRewards, goCashMissionProgress,
+         goRecommendAndRewards, GoEnergy, battleEquipment, downloadCtrl, btnStart, btnUpgrade, OnStartClick,
+         OnButtonForceStart, OnUpgradeClick, OnShopClick, OnBackClick)
 
 namespace {
 
@@ -58,7 +60,9 @@ void AddOnce(MissionInfoView::Names& names, const std::string& name) {
 const ItemConfig* CheapestGunToBuy() {
     const ItemConfig* cheapest = nullptr;
     for (const ItemConfig* gun : *ConfigManager::instance()->configItem())
-        if (!DSystem::instance()->userData->Inventory().contains(gun->idItem) && (!cheapest || gun->price <= cheapest->price)) cheapest = gun;
+        if (!DSystem::instance()->userData->Inventory().contains(gun->idItem) &&
+            (!cheapest || gun->price <= cheapest->price))
+            cheapest = gun;
     return cheapest;
 }
 
@@ -81,12 +85,12 @@ void MissionInfoView::OnDestroy() {
 }
 
 void MissionInfoView::PreRender() {
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::BattleInfo, -1, true);
     Data& data = GetState()->MissionInfoData;
     keepmissiontype = false;
     ShowMissionInfo(data.MissionType, data.IdMark);
     data.ReadForPlay = btnStart->Object().IsActiveSelf() && battle;
     if (GoEnergy) GoEnergy->SetActive(EventShortTimeController::IsInSpecialSpace());
-    ShowBackdrop();
 }
 
 // The battle that is starting keeps its kind.
@@ -95,10 +99,12 @@ void MissionInfoView::Hide() {
     const bool isStarting = DSystem::instance()->gameNextState == GameState::GAME_STATE_LOADING_SENCE;
     if (!std::exchange(keepmissiontype, false) && !isStarting) ResetMissionType();
     HideMe();
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::BattleInfo, -1, false);
 }
 
 void MissionInfoView::HideMe() {
-    if (DSystem::instance()->subMapState() == SubMapState::MAP_STATE_BATLE) DSystem::instance()->SetSubMapState(SubMapState::MAP_STATE_NONE);
+    if (DSystem::instance()->subMapState() == SubMapState::MAP_STATE_BATLE)
+        DSystem::instance()->SetSubMapState(SubMapState::MAP_STATE_NONE);
 }
 
 void MissionInfoView::LoadingSceneStart() {
@@ -106,7 +112,8 @@ void MissionInfoView::LoadingSceneStart() {
 }
 
 void MissionInfoView::ResetMissionType() {
-    DSystem::instance()->SetMissiontype(EventShortTimeController::IsInSpecialSpace() ? MissionType::EventShortTime : MissionType::Normal);
+    DSystem::instance()->SetMissiontype(
+        EventShortTimeController::IsInSpecialSpace() ? MissionType::EventShortTime : MissionType::Normal);
 }
 
 // There is no card for the farm mode yet.
@@ -120,7 +127,8 @@ void MissionInfoView::ShowMissionInfo(MissionType, int battleInfoID) {
         engine::log::Error(std::to_string(forced) + " NOT FOUND");
 
     battle = system.GetConfigByID(mission.battleInfoID);
-    const PositionConfig* place = ConfigManager::instance()->configPosition()->GetConfigByID(mission.idPosition);
+    const PositionConfig* place =
+        ConfigManager::instance()->configPosition()->GetConfigByID(mission.idPosition);
     if (!place) battle = nullptr;
     ShowMe();
     if (!battle) return ShowUnknownMission(battleInfoID);
@@ -135,7 +143,8 @@ void MissionInfoView::ShowMissionInfo(MissionType, int battleInfoID) {
 }
 
 void MissionInfoView::ShowMe() {
-    if (DSystem::instance()->subMapState() == SubMapState::MAP_STATE_NONE) DSystem::instance()->SetSubMapState(SubMapState::MAP_STATE_BATLE);
+    if (DSystem::instance()->subMapState() == SubMapState::MAP_STATE_NONE)
+        DSystem::instance()->SetSubMapState(SubMapState::MAP_STATE_BATLE);
     downloadCtrl->Hide();
     EnableSomeObjects();
 }
@@ -159,8 +168,8 @@ void MissionInfoView::ShowRewards(bool shown) {
 // ---- Buttons
 
 void MissionInfoView::OnStartClick() {
-    if (!battle) return;
-    if (PassConditionToStartBattle()) return OnButtonForceStart();
+    QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType::StartBattle);
+    if (!battle || PassConditionToStartBattle()) return OnButtonForceStart();
     TrackCardAction("FIRE");
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
     GetState()->UpdateIncreasePowerData(DUtil::GetString(kTooWeakText), curPower, suggestPower);
@@ -168,6 +177,7 @@ void MissionInfoView::OnStartClick() {
 }
 
 void MissionInfoView::OnButtonForceStart() {
+    if (!battle) return;
     TrackCardAction("FIRE");
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
     RealStart();
@@ -177,19 +187,22 @@ void MissionInfoView::OnButtonForceStart() {
 void MissionInfoView::RealStart() { ControlMapHelper::ShowBattleNotification(); }
 
 bool MissionInfoView::PassConditionToStartBattle() const {
-    return curPower >= suggestPower || DSystem::instance()->userData->highestMissionWonId > kLastCheckedMission || !IsWarning();
+    return curPower >= suggestPower ||
+           DSystem::instance()->userData->highestMissionWonId > kLastCheckedMission || !IsWarning();
 }
 
 bool MissionInfoView::IsWarning() const {
     const std::int64_t cash = DSystem::instance()->userData->GameMoney();
     const ItemConfig* gun = CheapestGunToBuy();
-    return (GunSystem::instance()->CanUpgradeGun() && cash >= GunSystem::instance()->GetGunUpgradePrice()) || (gun && cash >= gun->price);
+    return (GunSystem::instance()->CanUpgradeGun() && cash >= GunSystem::instance()->GetGunUpgradePrice()) ||
+           (gun && cash >= gun->price);
 }
 
 void MissionInfoView::OnUpgradeClick() {
     TrackCardAction("UPGRADE");
     const ItemConfig* toBuy = GunSystem::instance()->CanUpgradeGun() ? nullptr : CheapestGunToBuy();
-    GuiManager::instance()->ShowWeaponShop(toBuy ? toBuy->idItem : DSystem::instance()->userData->EquipedItems().at(0), false);
+    GuiManager::instance()->ShowWeaponShop(
+        toBuy ? toBuy->idItem : DSystem::instance()->userData->EquipedItems().at(0), false);
 }
 
 void MissionInfoView::OnShopClick() { GUIManager::instance()->ShowView<Screen_WeaponShopView>(); }
@@ -200,28 +213,36 @@ void MissionInfoView::SetupEquipment() { DSystem::instance()->FixedWrongEquipWea
 
 void MissionInfoView::CheckIfBattleCDN() {
     const int id = battle->battleInfoID;
-    const ConfigDownloadRecord* range = ConfigManager::instance()->configDownload()->GetConfigDownloadByID(id);
+    const ConfigDownloadRecord* range =
+        ConfigManager::instance()->configDownload()->GetConfigDownloadByID(id);
     Names zombies, guns;
-    const Names scenes = GetSceneToDownload(id, range ? range->BattleIDStart : id, range ? range->BattleIDEnd : id, zombies, guns);
+    const Names scenes = GetSceneToDownload(id, range ? range->BattleIDStart : id,
+                                            range ? range->BattleIDEnd : id, zombies, guns);
     if (scenes.empty() && zombies.empty() && guns.empty()) return;
     btnStart->SetActive(false);
     ShowRewards(false);
     downloadCtrl->CheckDownloadScene(scenes, Screen_MissionInfoView::DescribedType(), zombies, guns);
 }
 
-MissionInfoView::Names MissionInfoView::GetSceneToDownload(int battleID, int first, int last, Names& zombieBundles, Names& gunBundles) {
+MissionInfoView::Names MissionInfoView::GetSceneToDownload(int battleID, int first, int last,
+                                                           Names& zombieBundles, Names& gunBundles) {
     DSystem& system = *DSystem::instance();
     ConfigManager& tables = *ConfigManager::instance();
     DownloadManager& downloads = *DownloadManager::Instance();
     Names scenes, cached;
     for (int id = first; id <= last; ++id) {
         const BattleConfig* other = tables.configBattle()->GetConfigByID(id, MissionType::Normal);
-        const PositionConfig* place = other ? tables.configPosition()->GetConfigByID(other->idPosition) : nullptr;
+        const PositionConfig* place =
+            other ? tables.configPosition()->GetConfigByID(other->idPosition) : nullptr;
         if (!place) continue;
         const ConfigMission& waves = *tables.GetConfigMission(other->SpawnV2, other->missionID);
-        for (const std::string& name : system.GetZombieBunldeNeedDownload(*other, waves, cached, id == battleID)) AddOnce(zombieBundles, name);
-        const ConfigLoadSceneRecord* scene = tables.ConfigLoadScene()->GetConfigBySceneID(SceneID{place->idScene});
-        if (scene && !scene->BundleName.empty() && (!downloads.IsBundleCachedShort(scene->BundleName) || !zombieBundles.empty()))
+        for (const std::string& name :
+             system.GetZombieBunldeNeedDownload(*other, waves, cached, id == battleID))
+            AddOnce(zombieBundles, name);
+        const ConfigLoadSceneRecord* scene =
+            tables.ConfigLoadScene()->GetConfigBySceneID(SceneID{place->idScene});
+        if (scene && !scene->BundleName.empty() &&
+            (!downloads.IsBundleCachedShort(scene->BundleName) || !zombieBundles.empty()))
             AddOnce(scenes, scene->BundleName);
     }
     for (const std::string& name : system.EquippedGunBundles())
@@ -230,7 +251,8 @@ MissionInfoView::Names MissionInfoView::GetSceneToDownload(int battleID, int fir
 }
 
 void MissionInfoView::Dispatch(const DownloadSceneActionEvent& event) {
-    if (Query::GetString("currentView", event.QueryStr) != Screen_MissionInfoView::DescribedType().name) return;
+    if (Query::GetString("currentView", event.QueryStr) != Screen_MissionInfoView::DescribedType().name)
+        return;
     EnableSomeObjects();
     GetState()->MissionInfoData.ReadForPlay = true;
 }

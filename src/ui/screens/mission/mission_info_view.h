@@ -59,7 +59,6 @@ private:
     void HideMe();
     void EnableSomeObjects();
     void ShowRewards(bool shown);
-    void ShowBackdrop();
     void ShowBattle(const PositionConfig& place);
     void ShowUnknownMission(int battleInfoID);
     void SetPicZb();
@@ -77,12 +76,11 @@ private:
 
     engine::Ref<engine::Label> title, lbmission, txtMissionDiff, lbNameZB, lbWaves, powerLbl, addStarNum;
     engine::Ref<engine::Label> txtRewardCash, txtCashBonusByBooster;
-    engine::Ref<engine::Image> backdrop, imgDifficulty;
+    engine::Ref<engine::Image> imgDifficulty;
     engine::Ref<engine::ModelView> picScene, picZB;
     engine::Ref<engine::Button> btnStart, btnUpgrade;
     engine::Ref<engine::CanvasGroup> goRecommendAndRewards;
-    engine::Ref<engine::SceneObject> goRewards, goCashMissionProgress, goPowerEnough,
-        _gunPowerNoti, GoEnergy;
+    engine::Ref<engine::SceneObject> goRewards, goCashMissionProgress, goPowerEnough, _gunPowerNoti, GoEnergy;
     std::vector<engine::Ref<engine::SceneObject>> imgWarning, arrStarA, arrStarInactive;
     engine::Ref<BattleEquipment> battleEquipment;
     engine::Ref<DownloadSceneUGUICtrl> downloadCtrl;

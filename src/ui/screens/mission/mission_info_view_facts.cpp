@@ -17,7 +17,6 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
 #include "ui/screens/loading/load_in_battle.h"
-#include "ui/screens/map/control_map_view.h"
 #include "ui/screens/map/mission_look.h"
 #include "ui/screens/mission/mission_info_view.h"
 
@@ -31,26 +30,18 @@ constexpr int kMostStars = 3;  // higher levels are one star and a number
 double SuggestedPower(const BattleConfig& battle) {
     const auto& loops = ConfigManager::instance()->ConfigLoopMission()->records;
     if (!loops.empty() && battle.battleInfoID >= loops.front()->CheckpointMission) return battle.SuggestPower;
-    return EventShortTimeController::IsInSpecialSpace() ? GunSystem::instance()->GetGunPower(battle.suggestGunLevel) : battle.suggestGunPower;
+    return EventShortTimeController::IsInSpecialSpace()
+               ? GunSystem::instance()->GetGunPower(battle.suggestGunLevel)
+               : battle.suggestGunPower;
 }
 
 }  // namespace
 
-// The map itself is hidden while the card is open.
-void MissionInfoView::ShowBackdrop() {
-    const auto& map = ControlMapView::instance();
-    const engine::Ref<engine::Picture> island = map ? map->IslandPicture() : nullptr;
-    backdrop->SetActive(island != nullptr);
-    if (!island) return;
-    backdrop->SetPicture(island);
-    backdrop->Box().SetSize(map->map->Size() * map->map->Object().LocalScale().x);
-    backdrop->Box().SetOffset(map->root->Offset());
-}
-
 void MissionInfoView::ShowBattle(const PositionConfig& place) {
     title->SetTextId(place.nameIDAtPos);
     lbmission->SetText("{0} {1}", DUtil::GetString(kMissionText), battle->battleInfoID);
-    const ConfigMission& waves = *ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID);
+    const ConfigMission& waves =
+        *ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID);
     lbWaves->SetTextId(kWavesText, waves.GetNumberWaveByMission(battle->missionID));
     picScene->SetTemplate(engine::Template::Named("Prefab/Postcard/" + place.picAtPos));
     SetPicZb();
@@ -75,9 +66,10 @@ void MissionInfoView::SetPicZb() {
 
 ZombieRecord* MissionInfoView::GetPicZBShow(const BattleConfig& battle) {
     const DSystem& system = *DSystem::instance();
-    ZombieRecord* boss = battle.bossID != 0                       ? system.GetConfigZombie()->GetZombieRecord(battle.bossID)
-                         : system.IsWaveBasedBossMission(&battle) ? system.GetFirstBossFromWaveBasedBossMission(&battle)
-                                                                  : nullptr;
+    ZombieRecord* boss = battle.bossID != 0 ? system.GetConfigZombie()->GetZombieRecord(battle.bossID)
+                         : system.IsWaveBasedBossMission(&battle)
+                             ? system.GetFirstBossFromWaveBasedBossMission(&battle)
+                             : nullptr;
     if (boss) return boss;
     const ConfigBeforeLoadingRecord* record = LoadInBattle::GetConfigBeforeLoadingRecord();
     return record ? system.GetConfigZombie()->GetZombieRecord(record->ZombieID) : nullptr;
@@ -85,7 +77,8 @@ ZombieRecord* MissionInfoView::GetPicZBShow(const BattleConfig& battle) {
 
 void MissionInfoView::UpdateTextMissionUI(int difficulty) {
     const MissionLook* look = MissionLook::Of(difficulty);
-    txtMissionDiff->SetText("<color=#9f9f9f>{0} </color><color=#{1}>{2}</color>", DUtil::GetString(kDifficultyText),
+    txtMissionDiff->SetText("<color=#9f9f9f>{0} </color><color=#{1}>{2}</color>",
+                            DUtil::GetString(kDifficultyText),
                             look ? engine::Colour::Hex(look->colour).ToHex().substr(0, 6) : "",
                             look ? engine::ToUpper(DUtil::GetString(look->nameText)) : "");
     imgDifficulty->SetActive(look != nullptr);
@@ -95,8 +88,10 @@ void MissionInfoView::UpdateTextMissionUI(int difficulty) {
 void MissionInfoView::UpdateGunStartUI(int level) {
     const bool isCounted = level > kMostStars;
     addStarNum->SetText(isCounted ? "x" + std::to_string(level) : "");
-    for (int star = 0; star < std::ssize(arrStarA); ++star) arrStarA[star]->SetActive(isCounted ? star == 0 : star < level);
-    for (int star = 0; star < std::ssize(arrStarInactive); ++star) arrStarInactive[star]->SetActive(!isCounted || star == 0);
+    for (int star = 0; star < std::ssize(arrStarA); ++star)
+        arrStarA[star]->SetActive(isCounted ? star == 0 : star < level);
+    for (int star = 0; star < std::ssize(arrStarInactive); ++star)
+        arrStarInactive[star]->SetActive(!isCounted || star == 0);
 }
 
 void MissionInfoView::SetPowerUI() {
@@ -104,12 +99,14 @@ void MissionInfoView::SetPowerUI() {
     curPower = guns.GetFirePowerUI() * (1 + BoosterManager::ActiveValue(BoosterType::Damage));
     suggestPower = guns.LastPowerMissionNeeded = SuggestedPower(*battle);
     const bool isEnough = curPower >= suggestPower;
-    powerLbl->SetText("<COLOR={0}>{1}</COLOR><COLOR=QuietText> / </COLOR><COLOR=Text>{2}</COLOR>", isEnough ? "Mint" : "Coral",
+    powerLbl->SetText("<COLOR={0}>{1}</COLOR><COLOR=QuietText> / </COLOR><COLOR=Text>{2}</COLOR>",
+                      isEnough ? "Mint" : "Coral",
                       DoubleExtensions::ConvertNumericOutBattleWithOutDot(curPower),
                       DoubleExtensions::ConvertNumericOutBattleWithOutDot(suggestPower));
     goPowerEnough->SetActive(isEnough);
     for (const auto& warning : imgWarning) warning->SetActive(!isEnough);
-    _gunPowerNoti->SetActive(guns.HasEnoughMoneyToUpgradeGun() && suggestPower > guns.GetFirePowerUI() && guns.CanUpgradeGun());
+    _gunPowerNoti->SetActive(guns.HasEnoughMoneyToUpgradeGun() && suggestPower > guns.GetFirePowerUI() &&
+                             guns.CanUpgradeGun());
 }
 
 void MissionInfoView::SetCashReward() {

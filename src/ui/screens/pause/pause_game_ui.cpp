@@ -24,11 +24,9 @@
 #include "meta/quests/quest_manager.h"
 #include "meta/tower/tower_info_view.h"
 #include "player/player_controller.h"
-#include "services/account/google_achievement_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "services/analytics/tracking_records.h"
 #include "terms/effect_id.h"
-#include "terms/zombie_model.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/d_message_box.h"
@@ -38,13 +36,14 @@
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/combo.h"
 #include "ui/screens/hud/overlays/shot_popup.h"
+#include "ui/screens/result/battle_texts.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/screens/wrappers/top_bars.h"
 
 namespace Orvale {
 
-DESCRIBE(PauseGameUI, txtVersionNumber, txtBuildNumber, txtScene, txtDifficulty, OnButtonResumeClick, OnButtonSettingClick,
-         OnButtonExitClick)
+DESCRIBE(PauseGameUI, txtVersionNumber, txtBuildNumber, txtScene, txtDifficulty, OnButtonResumeClick,
+         OnButtonSettingClick, OnButtonExitClick)
 
 namespace {
 
@@ -56,14 +55,9 @@ std::string CapitalsOf(int textId) { return engine::ToUpper(DUtil::GetString(tex
 
 engine::Ref<engine::SoundSource> FlyingBulletSound() {
     const DSystem& game = *DSystem::instance();
-    return game.sniperBullet && game.userData->isEnableSoundEffect() ? game.sniperBullet->Get<engine::SoundSource>() : nullptr;
-}
-
-std::string DifficultyLine(int difficulty) {
-    constexpr const char* kColours[] = {"FFFF00", "FFBF00", "FF7F00", "FF4000", "FF0000"};
-    const std::string caption = DUtil::GetString(101837);
-    if (difficulty < 1 || difficulty > 5) return caption;
-    return engine::Format("{0} <color=#{1}>{2}</color>", caption, kColours[difficulty - 1], CapitalsOf(101837 + difficulty));
+    return game.sniperBullet && game.userData->isEnableSoundEffect()
+               ? game.sniperBullet->Get<engine::SoundSource>()
+               : nullptr;
 }
 
 bool IsCampaign(MissionType type) {
@@ -72,18 +66,12 @@ bool IsCampaign(MissionType type) {
 
 void ReportAbandon(DSystem& game) {
     const MissionType type = game.missiontype();
-    if (type == MissionType::RaidBoss_QZ2) AppsflyerEventTracking::TrackEventBossAbandon(BattleReport::Collect());
+    if (type == MissionType::RaidBoss_QZ2)
+        AppsflyerEventTracking::TrackEventBossAbandon(BattleReport::Collect());
     if (!IsCampaign(type)) return;
     if (game.questManager) game.questManager->CheckResetIfNotCompleted(QuestType::ReloadInOneMission);
     if (type != MissionType::Extreme) game.userData->lastPlayedMissionResult = "ABANDON";
     AppsflyerEventTracking::TrackEventMissionAbandon(BattleReport::Collect());
-}
-
-void CountAbandonedAchievements() {
-    GoogleAchievementManager::AddPoints(AchievementName::ZombieHunter, BattleStatistics::Kills());
-    if (const int* spitters = BattleStatistics::zombieKilled->Find(ZombieModel::Spitter); spitters && *spitters > 0)
-        GoogleAchievementManager::AddPoints(AchievementName::SpitterTakenDown, *spitters);
-    GoogleAchievementManager::AddPoints(AchievementName::BulletStorm, *BattleStatistics::shotBulletCount);
 }
 
 }  // namespace
@@ -126,12 +114,14 @@ void PauseGameUI::SetupUI() {
     }
     const BattleConfig* battle = DSystem::instance()->GetCurBattleSelect();
     if (!battle) return;
-    const PositionConfig* place = ConfigManager::instance()->configPosition()->GetConfigByID(battle->idPosition);
+    const PositionConfig* place =
+        ConfigManager::instance()->configPosition()->GetConfigByID(battle->idPosition);
     _mapTxt = place ? CapitalsOf(place->nameIDAtPos) : "";
     const bool isTower = type == MissionType::Extreme;
-    txtScene->SetText("{0} {1} - {2}", DUtil::GetString(isTower ? 101874 : 101681),
+    txtScene->SetText("{0} {1} - {2}",
+                      DUtil::GetString(isTower ? BattleTexts::kFloor : BattleTexts::kMission),
                       isTower ? TowerInfoView::CurTower() : battle->battleInfoID, _mapTxt);
-    txtDifficulty->SetText(isTower ? "" : DifficultyLine(battle->difficultInfo));
+    txtDifficulty->SetText(isTower ? "" : BattleTexts::DifficultyLine(battle->difficultInfo));
 }
 
 void PauseGameUI::OnButtonResumeClick() {
@@ -145,7 +135,8 @@ void PauseGameUI::OnButtonResumeClick() {
     SoundManager::instance()->ResumeAllZombieMoveSound();
     if (const auto bullet = FlyingBulletSound()) bullet->Resume();
     if (game.player) game.player->bulletController->isChangeBulletNum = true;
-    DSystem::Events().HandleEvent(SoundChangeEvent{game.userData->isEnableSoundBG(), game.userData->isEnableSoundEffect(), true});
+    DSystem::Events().HandleEvent(
+        SoundChangeEvent{game.userData->isEnableSoundBG(), game.userData->isEnableSoundEffect(), true});
 }
 
 void PauseGameUI::OnButtonSettingClick() {
@@ -158,7 +149,8 @@ void PauseGameUI::OnButtonExitClick() {
     if (DTutorialManager::isTutorialPlay || QZ2TutorialController::IsRunning())
         return DMessageBox::instance()->ShowCustom(DMessageType::Information, DUtil::GetString(3009),
                                                    DUtil::GetString(101916), {}, {}, true);
-    DMessageBox::instance()->Ask(DUtil::GetString(3005), DUtil::GetString(5502), [self = engine::Ref(this)] { self->Exit(); });
+    DMessageBox::instance()->Ask(DUtil::GetString(3005), DUtil::GetString(5502),
+                                 [self = engine::Ref(this)] { self->Exit(); });
 }
 
 void PauseGameUI::Exit() {
@@ -167,7 +159,7 @@ void PauseGameUI::Exit() {
     game.IsExitBattle = true;
     ReportAbandon(game);
     EndBattle();
-    CountAbandonedAchievements();
+    BattleStatistics::CountAchievements();
     if (IsCampaign(game.missiontype())) {
         MainQuestHelper::PushMissionFail(battle);
         game.crtPassedMissionId = battle;
@@ -188,7 +180,8 @@ void PauseGameUI::EndBattle() {
     DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::End});
     TimeScaleManager::SetTimeScale(1);
     game.endBattle = true;
-    if (const auto& counter = GuiManager::instance()->comboController; counter && counter->combo) counter->combo->EndCombo();
+    if (const auto& counter = GuiManager::instance()->comboController; counter && counter->combo)
+        counter->combo->EndCombo();
     SoundManager::instance()->StopSoundBack();
     SoundManager::instance()->PauseAllZombieMoveSound();
     game.player->gun->isEndBattle = true;

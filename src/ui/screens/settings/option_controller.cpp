@@ -27,19 +27,23 @@
 namespace Orvale {
 
 DESCRIBE(LanguagesOptionItem, language, go_BorderSelected, OnLanguageClick)
-DESCRIBE(OptionController, TabHeaders, Tabs, musicLb, soundLb, xRayLb, btnRightHand, btnLeftHand, syncBtns, btnPlaySevices,
-         btnSave, btnPrivacy, txtUserId, txtUsername, showDamageCurStt, showDamageNextStt, txtVer, txtBuiNum, senSlider, goXRay,
-         goSensitive, goGiftcode, goPrivacy, imgBG, languagesOptionItems, graphics, SupportEmail, OnButtonOpenTab,
-         OnButtonMusicClick, OnButtonSoundClick, OnButtonXRayClick, OnButtonShowDamageClick, OnButtonControl1Click,
-         OnButtonControl2Click, OnSensitivityChange, SenRelease, NotificationOnOffClick, OnButtonAcceptClick, OnButtonCloseClick,
-         OnButtonGameServiceClick, OnButtonSyncClick, OnSyncSaveClick, OnSyncLoadClick, OnOpenGiftCodeClick,
-         OnOpenPrivacyOptions, OnButtonChangeName, OnButtonCopyID, OnBtnEditClick, DeleteAccountClick, OnOpenCustomerSupport)
+DESCRIBE(OptionController, TabHeaders, Tabs, musicLb, soundLb, xRayLb, btnRightHand, btnLeftHand, syncBtns,
+         btnPlaySevices, btnSave, btnPrivacy, txtUserId, txtUsername, showDamageCurStt, showDamageNextStt,
+         txtVer, txtBuiNum, senSlider, goXRay, goSensitive, goGiftcode, goPrivacy, imgBG,
+         languagesOptionItems, graphics, SupportEmail, OnButtonOpenTab, OnButtonMusicClick,
+         OnButtonSoundClick, OnButtonXRayClick, OnButtonShowDamageClick, OnButtonControl1Click,
+         OnButtonControl2Click, OnSensitivityChange, SenRelease, NotificationOnOffClick, OnButtonAcceptClick,
+         OnButtonCloseClick, OnButtonGameServiceClick, OnButtonSyncClick, OnSyncSaveClick, OnSyncLoadClick,
+         OnOpenGiftCodeClick, OnOpenPrivacyOptions, OnButtonChangeName, OnButtonCopyID, OnBtnEditClick,
+         DeleteAccountClick, OnOpenCustomerSupport)
 
 namespace {
 
 bool IsOverMap() { return DSystem::instance()->curSceneID == SceneID::Map; }
 
-void ShowChosen(engine::Button& button, bool isChosen) { button.SetColour(isChosen ? engine::Palette::Mint : engine::Palette::Plain); }
+void ShowChosen(engine::Button& button, bool isChosen) {
+    button.SetColour(isChosen ? engine::Palette::Mint : engine::Palette::Plain);
+}
 
 void ShowSwitch(engine::Button& button, bool isOn) {
     button.SetTextId(isOn ? 101662 : 101663);
@@ -49,20 +53,25 @@ void ShowSwitch(engine::Button& button, bool isOn) {
 void ShowTabHeader(engine::Image& header, bool isOpen, float seconds) {
     engine::Tween::KillAllOf(header);
     header.FadeTo(isOpen ? 1 : 0, seconds).Unscaled();
-    header.Object().GetBelow<engine::Label>(true)->SetColour(isOpen ? engine::Palette::Text : engine::Palette::QuietText);
+    header.Object().GetBelow<engine::Label>(true)->SetColour(isOpen ? engine::Palette::Text
+                                                                    : engine::Palette::QuietText);
 }
 
 }  // namespace
 
-void LanguagesOptionItem::OnLanguageClick() { Object().GetAbove<OptionController>()->OnSelectLanguage(language); }
+void LanguagesOptionItem::OnLanguageClick() {
+    Object().GetAbove<OptionController>()->OnSelectLanguage(language);
+}
 
 // ---- The copy
 
 OptionController::Settings OptionController::Settings::Stored() {
     const auto& record = *DSystem::instance()->userData;
-    return {record.isEnableSoundBG(), record.isEnableSoundEffect(), record.isEnableXRay, record.isControlRightHand,
-            record.isUseNotification, record.isAutoBuyAmmo, record.isRedBlood, record.isFastAnim, record.showDamageType,
-            DSystem::instance()->GetValueSliderSen()};
+    return {record.isEnableSoundBG(), record.isEnableSoundEffect(),
+            record.isEnableXRay,      record.isControlRightHand,
+            record.isUseNotification, record.isAutoBuyAmmo,
+            record.isRedBlood,        record.isFastAnim,
+            record.showDamageType,    DSystem::instance()->GetValueSliderSen()};
 }
 
 void OptionController::Settings::Store() const {
@@ -90,7 +99,8 @@ void OptionController::OnCreate() {
     View::OnCreate();
     txtVer->SetText(DUtil::GetString("Version: ", false) + std::string(BuildInfo::BuildVersion));
     txtBuiNum->SetText(DUtil::GetString("Build: ", false) + engine::ToText(BuildInfo::BuildNumber));
-    for (int i = 0; i < static_cast<int>(TabHeaders.size()); ++i) ShowTabHeader(*TabHeaders[i], i == curTabIndex, 0);
+    for (int i = 0; i < static_cast<int>(TabHeaders.size()); ++i)
+        ShowTabHeader(*TabHeaders[i], i == curTabIndex, 0);
 }
 
 void OptionController::OnEnable() {
@@ -101,7 +111,7 @@ void OptionController::OnEnable() {
 }
 
 void OptionController::OnDisable() {
-    if (isHUBShowing && GUIManager::IsInstanceValid())
+    if (isHUBShowing && DSystem::instance() && GameDirector::IsValid())
         GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), true);
 }
 
@@ -111,7 +121,8 @@ void OptionController::ShowMe() {
     OnSelectLanguage(ResourceStringController::Instance()->language());
     if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_OPTION);
     imgBG->SetActive(IsOverMap());
-    const bool isInOtherBattle = game.gameCurState == GameState::GAME_STATE_IGM && game.missiontype() != MissionType::Normal;
+    const bool isInOtherBattle =
+        game.gameCurState == GameState::GAME_STATE_IGM && game.missiontype() != MissionType::Normal;
     goXRay->SetActive(!AutoDetectCountry::IsKR() && !isInOtherBattle);
     UpdateGameServiceUI();
     edited = opened = Settings::Stored();
@@ -143,7 +154,8 @@ void OptionController::OnButtonAcceptClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::ClickOk);
     if (isOptionChanged()) {
         edited.Store();
-        if (const auto& tuner = OptimizeController::Instance()) tuner->SetCurIndexResoulution(graphics->indexSave, false);
+        if (const auto& tuner = OptimizeController::Instance())
+            tuner->SetCurIndexResoulution(graphics->indexSave, false);
         DSystem::instance()->SaveGameLocal();
     }
     if (IsOverMap()) SoundManager::instance()->SetEnableSoundBG();
@@ -198,7 +210,8 @@ void OptionController::OnButtonOpenTab(int index) {
 
 void OptionController::OnSelectLanguage(Language language) {
     current_Language = language;
-    for (const auto& item : languagesOptionItems) item->go_BorderSelected->SetActive(item->language == language);
+    for (const auto& item : languagesOptionItems)
+        item->go_BorderSelected->SetActive(item->language == language);
 }
 
 void OptionController::Flip(bool& setting) {

@@ -20,8 +20,8 @@ private:
     void OnLanguageClick();
 };
 
-// The settings, over the map or a paused battle. They are edited on a copy, which Accept writes back and Close
-// drops; what concerns the account (option_controller_account.cpp) happens at once.
+// The settings, over the map or a paused battle. They are edited on a copy, which Accept writes back and
+// Close drops; what concerns the account (option_controller_account.cpp) happens at once.
 class OptionController : public View {
     DESCRIBED(View)
 public:
@@ -35,8 +35,8 @@ public:
     void SetUsername();
     void UpdateGameServiceUI();
     void OptionSignGGBehavior(Action afterSignIn);
-    static void StartOptionSignGGBehavior(bool hasSyncButtons, Action syncSuccess, Action syncFail, Action success,
-                                          Action afterSignIn);
+    static void StartOptionSignGGBehavior(bool hasSyncButtons, Action syncSuccess, Action syncFail,
+                                          Action success, Action afterSignIn);
     static void ShowDialogAskSyncData(Action success, Action fail);
     static bool IsSynced();
     static void SendMail(std::string address, std::string subject, std::string body);
@@ -94,7 +94,8 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> Tabs;
     engine::Ref<engine::Button> musicLb, soundLb, xRayLb, btnRightHand, btnLeftHand;
     engine::Ref<engine::Button> syncBtns, btnPlaySevices, btnSave, btnPrivacy;
-    engine::Ref<engine::TextWidget> txtUserId, txtUsername, showDamageCurStt, showDamageNextStt, txtVer, txtBuiNum;
+    engine::Ref<engine::TextWidget> txtUserId, txtUsername, showDamageCurStt, showDamageNextStt, txtVer,
+        txtBuiNum;
     engine::Ref<engine::Slider> senSlider;
     engine::Ref<engine::SceneObject> goXRay, goSensitive, goGiftcode, goPrivacy, imgBG;
     std::vector<engine::Ref<LanguagesOptionItem>> languagesOptionItems;

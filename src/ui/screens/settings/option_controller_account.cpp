@@ -78,17 +78,19 @@ void OptionController::OnButtonGameServiceClick() {
 }
 
 void OptionController::OptionSignGGBehavior(Action afterSignIn) {
-    StartOptionSignGGBehavior(true, AccountRefresh(), AccountRefresh(), AccountRefresh(), std::move(afterSignIn));
+    StartOptionSignGGBehavior(true, AccountRefresh(), AccountRefresh(), AccountRefresh(),
+                              std::move(afterSignIn));
 }
 
-void OptionController::StartOptionSignGGBehavior(bool hasSyncButtons, Action syncSuccess, Action syncFail, Action success,
-                                                 Action afterSignIn) {
+void OptionController::StartOptionSignGGBehavior(bool hasSyncButtons, Action syncSuccess, Action syncFail,
+                                                 Action success, Action afterSignIn) {
     CDebug::Log("--> game services: click button login");
     GPGSManager::instance()->SignIn([=](bool succeeded) {
         const DSystem& game = *DSystem::instance();
         if (succeeded) {
             RunIfSet(success);
-            hasSyncButtons && game.userData->isSynchonized ? ShowDialogAskSyncData(syncSuccess, syncFail) : RunIfSet(afterSignIn);
+            hasSyncButtons&& game.userData->isSynchonized ? ShowDialogAskSyncData(syncSuccess, syncFail)
+                                                          : RunIfSet(afterSignIn);
         } else if (game.curSceneID == SceneID::Map || game.gameCurState == GameState::GAME_STATE_MAP) {
             DMessageBox::instance()->ShowNotice(DUtil::GetString(kCloudText), DUtil::GetString(5222));
         }
@@ -96,10 +98,11 @@ void OptionController::StartOptionSignGGBehavior(bool hasSyncButtons, Action syn
 }
 
 void OptionController::ShowDialogAskSyncData(Action success, Action fail) {
-    DMessageBox::instance()->Ask(DUtil::GetString(kCloudText), DUtil::GetString(5576), std::move(success), [fail] {
-        DSystem::instance()->userData->isSynchonized = false;
-        RunIfSet(fail);
-    });
+    DMessageBox::instance()->Ask(DUtil::GetString(kCloudText), DUtil::GetString(5576), std::move(success),
+                                 [fail] {
+                                     DSystem::instance()->userData->isSynchonized = false;
+                                     RunIfSet(fail);
+                                 });
 }
 
 void OptionController::OnButtonSyncClick() {
@@ -150,11 +153,14 @@ void OptionController::OnOpenCustomerSupport() {
     PlayAccountClick();
     const DSystem& game = *DSystem::instance();
     const engine::Device device = engine::Device::Current();
-    SendMail(SupportEmail, "[Blazmora 3D]Customer Support",
-             engine::Format("\r\n\r\n\r\n\r\n----------------------\r\nUserID: {0}\r\nMailID: {1}\r\nGame Version: {2}\r\n"
-                            "Device: {3}\r\nOS version: {4}\r\nLang: {5}\r\nGame Lang: {6}\r\nCountry: {7}\r\n",
-                            game.GetUserId(), game.Get3rdId(), BuildInfo::BuildVersion, device.model, device.system,
-                            DSystem::getCrtSystemLanguage(), ResourceStringController::Instance()->language(), game.countryAutoDetect));
+    SendMail(
+        SupportEmail, "[Blazmora 3D]Customer Support",
+        engine::Format(
+            "\r\n\r\n\r\n\r\n----------------------\r\nUserID: {0}\r\nMailID: {1}\r\nGame Version: {2}\r\n"
+            "Device: {3}\r\nOS version: {4}\r\nLang: {5}\r\nGame Lang: {6}\r\nCountry: {7}\r\n",
+            game.GetUserId(), game.Get3rdId(), BuildInfo::BuildVersion, device.model, device.system,
+            DSystem::getCrtSystemLanguage(), ResourceStringController::Instance()->language(),
+            game.countryAutoDetect));
 }
 
 void OptionController::SendMail(std::string address, std::string subject, std::string body) {
@@ -165,11 +171,13 @@ void OptionController::SendMail(std::string address, std::string subject, std::s
 
 void OptionController::DeleteAccountClick() {
     const Action deleteAll = [] {
-        DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kNoticeText), DUtil::GetString(kPleaseWaitText));
+        DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kNoticeText),
+                                      DUtil::GetString(kPleaseWaitText));
         DeleteAccountLocal();
     };
     Warn(DUtil::GetString(5627), [deleteAll] {
-        GPGSManager::instance()->isSignedIn() ? deleteAll() : Warn(DUtil::ParseString(5628, "Google"), deleteAll);
+        GPGSManager::instance()->isSignedIn() ? deleteAll()
+                                              : Warn(DUtil::ParseString(5628, "Google"), deleteAll);
     });
 }
 
@@ -179,7 +187,8 @@ void OptionController::DeleteAccountLocal() {
     DSystem::instance()->isDataLoadOK = false;  // no later save brings the record back
     // In real time, for this may be a paused battle.
     const auto tell = [] {
-        const std::string lines = DUtil::GetString(5630) + "\n" + DUtil::GetString(5632) + "\n\n" + DUtil::GetString(5631);
+        const std::string lines =
+            DUtil::GetString(5630) + "\n" + DUtil::GetString(5632) + "\n\n" + DUtil::GetString(5631);
         DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DUtil::GetString(kNoticeText), lines,
                                       [] { DSystem::instance()->ApplicationQuitWithoutSaveData(0.2f); });
     };

@@ -3,20 +3,21 @@
 #include "effects/sound_manager.h"
 #include "engine/data/settings_store.h"
 #include "engine/host/open_link.h"
-#include "ui/reward_received_manager.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "game/user_data.h"
 #include "net/network_infos.h"
 #include "terms/effect_id.h"
+#include "ui/reward_received_manager.h"
 
 namespace Orvale {
 
-DESCRIBE(SocialInteractiveController, goFacebookBtn, goDiscordBtn, goFacebookRewarded, goDiscordRewarded, lbFacebookReward,
-         lbDiscordReward, OpenFacebookFanpage, OpenDiscordFanpage)
+DESCRIBE(SocialInteractiveController, goFacebookBtn, goDiscordBtn, goFacebookRewarded, goDiscordRewarded,
+         lbFacebookReward, lbDiscordReward, OpenFacebookFanpage, OpenDiscordFanpage)
 
 void SocialInteractiveController::OnEnable() {
-    for (const auto& label : {lbFacebookReward, lbDiscordReward}) label->SetTextId(102492, DDefine::SOCIAL_INTERACTIVE_GOLD_REWARDS);
+    for (const auto& label : {lbFacebookReward, lbDiscordReward})
+        label->SetTextId(102492, DDefine::SOCIAL_INTERACTIVE_GOLD_REWARDS);
     UpdateStatus();
 }
 
@@ -27,14 +28,17 @@ void SocialInteractiveController::UpdateStatus() {
 }
 
 void SocialInteractiveController::OpenFacebookFanpage() {
-    Visit(NetworkInfos::FACEBOOK_FANPAGE, DSystem::instance()->userData->IsReceiveFacebookReward, "IsReceiveFacebookReward", *goFacebookBtn);
+    Visit(NetworkInfos::FACEBOOK_FANPAGE, DSystem::instance()->userData->IsReceiveFacebookReward,
+          "IsReceiveFacebookReward", *goFacebookBtn);
 }
 
 void SocialInteractiveController::OpenDiscordFanpage() {
-    Visit(NetworkInfos::DISCORD_FANPAGE, DSystem::instance()->userData->IsReceiveDiscordReward, "IsReceiveDiscordReward", *goDiscordBtn);
+    Visit(NetworkInfos::DISCORD_FANPAGE, DSystem::instance()->userData->IsReceiveDiscordReward,
+          "IsReceiveDiscordReward", *goDiscordBtn);
 }
 
-void SocialInteractiveController::Visit(std::string_view address, bool& isRewarded, const char* key, const engine::SceneObject& button) {
+void SocialInteractiveController::Visit(std::string_view address, bool& isRewarded, const char* key,
+                                        const engine::SceneObject& button) {
     constexpr int kGold = DDefine::SOCIAL_INTERACTIVE_GOLD_REWARDS;
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
     StartRoutine(OpenPage(std::string(address)));

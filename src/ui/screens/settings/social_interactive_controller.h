@@ -14,7 +14,8 @@ public:
 
 private:
     void OnEnable() override;
-    void Visit(std::string_view address, bool& isRewarded, const char* key, const engine::SceneObject& button);
+    void Visit(std::string_view address, bool& isRewarded, const char* key,
+               const engine::SceneObject& button);
     engine::Routine<> OpenPage(std::string address);
 
     engine::Ref<engine::SceneObject> goFacebookBtn, goDiscordBtn, goFacebookRewarded, goDiscordRewarded;

@@ -1,11 +1,12 @@
 #include "ui/screens/wrappers/overlays.h"
 
+#include "meta/power/update_power_view.h"
+
 namespace Orvale {
 
 DESCRIBE_WRAPPER(Static_FastPlayView)
 DESCRIBE_WRAPPER(Static_LoadingManagerView)
 DESCRIBE_WRAPPER(Static_TransitionManagerView)
-DESCRIBE_WRAPPER(Static_UpdatePowerView)
 
 void Static_TransitionManagerView::Show(ShowType showType, ViewParams parameters) {
     BaseView::Show(TemplatePath(), showType, LayerType(), std::move(parameters));

@@ -6,7 +6,6 @@
 namespace Orvale {
 
 SCREEN_WRAPPER(Static_FastPlayView, Static_FastPlayController, Highest)
-SCREEN_WRAPPER(Static_UpdatePowerView, Static_UpdatePowerController, Highest)
 
 class Static_TransitionManagerController : public PimLibs::UI::Controller {};
 class Static_TransitionManagerView

@@ -51,6 +51,8 @@ engine::Ref<engine::SceneObject> ComboController::Init() {
     return GuiController::Init();
 }
 
-void StartBattleNotification::ShowMe() { DSystem::instance()->SwitchState(GameState::GAME_STATE_LOADING_SENCE); }
+void StartBattleNotification::ShowMe() {
+    DSystem::instance()->SwitchState(GameState::GAME_STATE_LOADING_SENCE);
+}
 
 }  // namespace Orvale

@@ -9,8 +9,8 @@ namespace Orvale {
 
 using engine::CanvasParticles, engine::Random, engine::Vec2;
 
-DESCRIBE(PlayerBehit, transBottom, transLeft, transRight, transTop, transCenter, effects, ParSize, rot1, rot2, rot3,
-         rot4, CreateBehitEffect)
+DESCRIBE(PlayerBehit, transBottom, transLeft, transRight, transTop, transCenter, effects, ParSize, rot1, rot2,
+         rot3, rot4, CreateBehitEffect)
 
 namespace {
 
@@ -84,7 +84,8 @@ void PlayerBehit::CreateBehitEffect(ePlayerBehit direction, AnimAttackType kind)
         if (engine::Time::Now() < nextSplash[kind]) return;
         nextSplash[kind] = engine::Time::Now() + kSecondsBetweenSplashes;
     }
-    if (stroke <= Stroke::RightUp) effect.angle = std::array{rot1, rot2, rot3, rot4}[static_cast<int>(stroke)];
+    if (stroke <= Stroke::RightUp)
+        effect.angle = std::array{rot1, rot2, rot3, rot4}[static_cast<int>(stroke)];
     if (stroke <= Stroke::Huge) {
         effect.origin = PlaceFor(direction, kind);
         effect.scale = stroke == Stroke::Huge ? kHugeSize / effect.size : ParSize;

@@ -89,7 +89,8 @@ void Rada::CreateRada(engine::SceneObject& zombie) {
 void Rada::ReActiveRada() {
     std::vector<Ref<ZombieBase>> unmarked;
     for (const auto& blip : zombiesRada)
-        if (blip->zombieBase && !blip->Object().IsActiveSelf()) unmarked.push_back(std::exchange(blip->zombieBase, {}));
+        if (blip->zombieBase && !blip->Object().IsActiveSelf())
+            unmarked.push_back(std::exchange(blip->zombieBase, {}));
     for (const Ref<ZombieBase>& zombie : unmarked) CreateRada(zombie->Object());
 }
 

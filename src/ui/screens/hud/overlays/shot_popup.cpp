@@ -11,8 +11,8 @@ namespace Orvale {
 
 using engine::CanvasParticles, engine::Ref, engine::Time;
 
-DESCRIBE(ShotPopup, behitPool, listParticleSystem, rootParticle, cooldown, plainBadge, progressBar, txtCooldown,
-         CreateShotEffect2, CreateEffectTimer)
+DESCRIBE(ShotPopup, behitPool, listParticleSystem, rootParticle, cooldown, plainBadge, progressBar,
+         txtCooldown, CreateShotEffect2, CreateEffectTimer)
 
 namespace {
 
@@ -37,7 +37,8 @@ void ShotPopup::CreateShotEffect(ePopup value, engine::Vec3, int, EquipmentType)
 
 void ShotPopup::OnFrame() {
     for (auto& [kind, queue] : queues) {
-        if (queue.waiting == 0 || Time::Now() - std::max(queue.lastShown, shownAt) <= kSecondsBetweenBadges) continue;
+        if (queue.waiting == 0 || Time::Now() - std::max(queue.lastShown, shownAt) <= kSecondsBetweenBadges)
+            continue;
         --queue.waiting;
         queue.lastShown = Time::Now();
         CreateShotEffect2(kind);
@@ -55,7 +56,8 @@ Ref<CanvasParticles> ShotPopup::BadgeOf(ePopup kind) {
     if (const auto own = skillPopups.find(kind); own != skillPopups.end()) return own->second;
     if (kind < ePopup::Excellent || kind > ePopup::BrutalBeast) return {};
     Ref<CanvasParticles>& badge = fixedPopups[kind];
-    if (!badge) badge = engine::SceneObject::Clone(plainBadge->Object(), rootParticle.Get())->Get<CanvasParticles>();
+    if (!badge)
+        badge = engine::SceneObject::Clone(plainBadge->Object(), rootParticle.Get())->Get<CanvasParticles>();
     badge->text = DUtil::GetString(kBadgeTexts + static_cast<int>(kind));
     return badge;
 }
@@ -88,7 +90,8 @@ void ShotPopup::UpdateCooldown() {
 
 // ---- Hit effects
 
-Ref<engine::SceneObject> ShotPopup::SpawnEffect(int index, engine::Vec3 position, const engine::Rotation& turn) {
+Ref<engine::SceneObject> ShotPopup::SpawnEffect(int index, engine::Vec3 position,
+                                                const engine::Rotation& turn) {
     return behitPool->Spawn(listParticleSystem.at(index), position, turn);
 }
 

@@ -12,9 +12,9 @@
 
 namespace Orvale {
 
-DESCRIBE(ShowDamageController, pool, damage, damageBonus, speedBonus, MAX_DMG_SCALE, normalScale, scaleHeadshot,
-         critScale, scaleCritHeadshot, smallYOffset, normalYOffset, headshotYOffset, critYOffset,
-         critHeadshotYOffset, skillYOffset)
+DESCRIBE(ShowDamageController, pool, damage, damageBonus, speedBonus, MAX_DMG_SCALE, normalScale,
+         scaleHeadshot, critScale, scaleCritHeadshot, smallYOffset, normalYOffset, headshotYOffset,
+         critYOffset, critHeadshotYOffset, skillYOffset)
 
 namespace {
 
@@ -25,8 +25,19 @@ constexpr double kHeadShotFactor = 1.5;
 // All others look like a skill's.
 bool HasOwnLook(DamageType type) {
     using enum DamageType;
-    constexpr DamageType kAll[] = {Normal, Critical, Excellent, Fire, Lava, Headshot, CritHeadshot, ShoutBonus,
-        AmmoIncendiaryDebuff, AmmoCryoDebuff, AmmoCorrosiveDebuff, AmmoElectricDebuff, Block};
+    constexpr DamageType kAll[] = {Normal,
+                                   Critical,
+                                   Excellent,
+                                   Fire,
+                                   Lava,
+                                   Headshot,
+                                   CritHeadshot,
+                                   ShoutBonus,
+                                   AmmoIncendiaryDebuff,
+                                   AmmoCryoDebuff,
+                                   AmmoCorrosiveDebuff,
+                                   AmmoElectricDebuff,
+                                   Block};
     return std::ranges::count(kAll, type) > 0;
 }
 
@@ -43,8 +54,8 @@ void ShowDamageController::ShowDamage(double amount, DamageType type, engine::Ve
     SpawnV2(amount, text, kind, position, isMain, BuffType::None, target);
 }
 
-void ShowDamageController::ShowZombieBuff(int value, BuffType buff, engine::Vec3 position, IShowDmgTarget* target,
-                                          bool isMain) {
+void ShowDamageController::ShowZombieBuff(int value, BuffType buff, engine::Vec3 position,
+                                          IShowDmgTarget* target, bool isMain) {
     if (value == kUnseenBuff) return;
     const char* text = buff == BuffType::Speed ? "SPD UP" : buff == BuffType::Atk ? "ATK UP" : "";
     SpawnV2(value, text, DamageType::ShoutBonus, position, isMain, buff, target);
@@ -72,12 +83,14 @@ float ShowDamageController::GetSkillScale(double amount, float scale, DamageType
     return std::clamp(scale, normalScale, MAX_DMG_SCALE);
 }
 
-void ShowDamageController::SpawnV2(double amount, const std::string& text, DamageType kind, engine::Vec3 position,
-                                   bool isMain, BuffType buff, IShowDmgTarget* target) {
+void ShowDamageController::SpawnV2(double amount, const std::string& text, DamageType kind,
+                                   engine::Vec3 position, bool isMain, BuffType buff,
+                                   IShowDmgTarget* target) {
     if (DSystem::instance()->isGameEnded) return;
     GuiManager& host = *GuiManager::instance();
     float offsetX = 0;
-    const engine::Vec3 start = target ? host.GetHPUIPosRatio(target, offsetX) : host.GetHPUIPosition(position);
+    const engine::Vec3 start =
+        target ? host.GetHPUIPosRatio(target, offsetX) : host.GetHPUIPosition(position);
     if (std::isnan(start.x + start.y + start.z)) return;
 
     const Look look = LookOf(amount, kind, isMain);
@@ -85,8 +98,10 @@ void ShowDamageController::SpawnV2(double amount, const std::string& text, Damag
     const engine::TemplateRef& original = isBuff && buff == BuffType::Speed ? speedBonus
                                           : isBuff && buff == BuffType::Atk ? damageBonus
                                                                             : damage;
-    pool->Spawn(original, start)->Get<Orvale::ShowDamage>()->Init(text, isMain ? look.size : smallYOffset,
-        isMain ? kind : DamageType::Normal, look.rise, target, isBuff ? 0 : offsetX);
+    pool->Spawn(original, start)
+        ->Get<Orvale::ShowDamage>()
+        ->Init(text, isMain ? look.size : smallYOffset, isMain ? kind : DamageType::Normal, look.rise, target,
+               isBuff ? 0 : offsetX);
 }
 
 void ShowDamageController::Preload() {

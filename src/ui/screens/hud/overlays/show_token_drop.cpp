@@ -10,7 +10,8 @@ DESCRIBE(ShowTokenDrop, _text, _icon, _scaleCurve, _alphaCurve, moveYVecCurve, _
          _moveYMultiplier, _scaleMultiplier)
 DESCRIBE(ShowTokenDropController, pool, drop)
 
-void ShowTokenDrop::Init(std::string_view text, const engine::Ref<engine::Picture>& sprite, engine::Vec3 position) {
+void ShowTokenDrop::Init(std::string_view text, const engine::Ref<engine::Picture>& sprite,
+                         engine::Vec3 position) {
     _counter = 0;
     _root = position;
     _text->SetText(DUtil::MapText("x" + std::string(text), DamageType::Heal));

@@ -21,10 +21,10 @@ void AutoDestroy::OnSceneStart() {
 void AutoDestroy::OnFrame() {
     if (!enable) return;
     const float passed = engine::Time::Delta();
-    const engine::Vec3 drift = etype == eType::Gift                        ? engine::Vec3{-1, 1, 0}
-                               : etype >= eType::GameMoney                 ? engine::Vec3::Up() / 7
+    const engine::Vec3 drift = etype == eType::Gift                            ? engine::Vec3{-1, 1, 0}
+                               : etype >= eType::GameMoney                     ? engine::Vec3::Up() / 7
                                : etype == eType::Skull && Get<engine::Label>() ? engine::Vec3::Up() / 10
-                                                                           : engine::Vec3{};
+                                                                               : engine::Vec3{};
     t -= passed;
     widget->SetAlpha(engine::Clamp01(t));
     SetPosition(Position() + drift * (passed * engine::Screen::Size().y / 2));

@@ -10,7 +10,8 @@ class ShotPopup;
 class AutoDestroy : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    DESCRIBED_NESTED_ENUM(eType, int, PlayerBehit = 0, Skull = 1, Gift = 2, GameMoney = 3, Fatal = 4, Multi = 5)
+    DESCRIBED_NESTED_ENUM(eType, int, PlayerBehit = 0, Skull = 1, Gift = 2, GameMoney = 3, Fatal = 4,
+                          Multi = 5)
 
     void Enable(engine::Vec3 position) { posWorld = position, enable = true; }
 

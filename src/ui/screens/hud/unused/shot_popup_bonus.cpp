@@ -11,7 +11,8 @@ DESCRIBE(ShotPopupBonus, AmountTxt, tween, OnFinishMove)
 void ShotPopupBonus::OnEnable() { DSystem::instance()->OnGamePause.Add(this, &ShotPopupBonus::OnFinishMove); }
 
 void ShotPopupBonus::OnDisable() {
-    if (DSystem::IsInstanceValid()) DSystem::instance()->OnGamePause.Remove(this, &ShotPopupBonus::OnFinishMove);
+    if (DSystem::IsInstanceValid())
+        DSystem::instance()->OnGamePause.Remove(this, &ShotPopupBonus::OnFinishMove);
 }
 
 void ShotPopupBonus::SetAmount(int amount, int depth) {
@@ -20,7 +21,8 @@ void ShotPopupBonus::SetAmount(int amount, int depth) {
     if (!tween) return;
     tween->From.x = tween->To.x = tween->Rect->Offset().x;
     tween->ResetToBeginning();
-    engine::Timer::After(tween->Delay + tween->Duration, [this] { OnFinishMove(); }, this);
+    engine::Timer::After(
+        tween->Delay + tween->Duration, [this] { OnFinishMove(); }, this);
 }
 
 }  // namespace Orvale

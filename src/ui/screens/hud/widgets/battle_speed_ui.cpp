@@ -17,7 +17,7 @@ void BattleSpeedUI::SetActive(bool active) {
     if (isShown) UpdateUI();
     const TimeScaleEvent event{.EventAct = TimeScaleManager::EventAction::ActiveInBattle,
                                .Data = isShown ? "True" : "False"};
-    DSystem::Events().HandleEvent(event);
+    DSystem::Events().HandleEvent(TimeScaleEvent{event});
 }
 
 void BattleSpeedUI::UpdateUI() {

@@ -5,7 +5,8 @@ namespace Orvale {
 DESCRIBE(BeaconHpBar, health, armour, charge)
 
 void BeaconHpBar::UpdateBossHeathBarV2(double currentHp, double totalHp, double oldHp, bool isStart) {
-    if (isStart || currentHp != oldHp) health->SetValue(totalHp > 0 ? static_cast<float>(currentHp / totalHp) : 0);
+    if (isStart || currentHp != oldHp)
+        health->SetValue(totalHp > 0 ? static_cast<float>(currentHp / totalHp) : 0);
 }
 
 void BeaconHpBar::UpdateBeaconProgress(float current, float total, float old, bool isStart) {

@@ -22,7 +22,8 @@ void BossHP::UpdateBossHeathBar(bool isStart) {
     if (boss->isDead() || boss->totalHP == 0) {
         oldBossRatio = curBossRatio = 0;
     } else {
-        const double now = std::clamp(boss->CurTotalHP(), 0.0, boss->totalHP), lost = boss->oldCurTotalHp - now;
+        const double now = std::clamp(boss->CurTotalHP(), 0.0, boss->totalHP),
+                     lost = boss->oldCurTotalHp - now;
         if (!isStart && lost == 0) return;
         const double layer = boss->totalHP / bossHpMul, rest = std::fmod(now, layer);
         const bool isBroached = lost != 0 && rest > 0;

@@ -13,7 +13,8 @@ void SegmentRing::Paint(engine::Painter& painter, const engine::Rect& area) cons
     const float gap = std::min(step / 3, 8.0f);
     painter.Arc(area.Centre(), radius + kEdge, width + 2 * kEdge, engine::Palette::Ink.WithAlpha(0.55f));
     for (float from = 0; from < 360 - step / 2; from += step)
-        painter.Arc(area.Centre(), radius, width, from < percent * 360 ? colour : unlit, from + gap / 2, step - gap);
+        painter.Arc(area.Centre(), radius, width, from < percent * 360 ? colour : unlit, from + gap / 2,
+                    step - gap);
 }
 
 }  // namespace Orvale

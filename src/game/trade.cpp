@@ -1,0 +1,57 @@
+#include "game/trade.h"
+
+#include "core/event_manager.h"
+#include "engine/data/settings_store.h"
+#include "game/d_system.h"
+#include "game/events/user_data_events.h"
+#include "guns/gun_system.h"
+#include "meta/power/update_power_view.h"
+#include "ui/game_director.h"
+
+namespace Orvale {
+
+namespace {
+
+engine::PerRun<int> runningTrades;
+
+struct RunningTrade {
+    RunningTrade() { ++*runningTrades; }
+    ~RunningTrade() { --*runningTrades; }
+    bool IsOutermost() const { return *runningTrades == 1; }
+};
+
+bool PayFor(const Trade& trade) {
+    const Price& price = trade.price;
+    if (price.amount <= 0) return true;
+    const bool isAffordable = price.IsAffordable();
+    DSystem& game = *DSystem::instance();
+    if (price.IsCash()) game.AddGameMoney(-price.amount, trade.reason, false, {}, trade.item, trade.level);
+    if (price.IsGold()) game.AddPayMoney(-price.amount, trade.reason, false, trade.item, trade.level);
+    return isAffordable;
+}
+
+}  // namespace
+
+bool Price::IsAffordable() const {
+    if (IsCash()) return DSystem::instance()->gameMoney() >= amount;
+    return !IsGold() || DSystem::instance()->payMoney() >= amount;
+}
+
+bool Trade::Make(const std::function<void()>& grant) const {
+    if (allowed && !allowed()) return false;
+    const engine::SettingsStore::OneFlush oneFlush;
+    const RunningTrade running;
+    if (showsPower) Static_UpdatePowerView::CacheOldPower();
+    if (!PayFor(*this)) return false;
+    grant();
+    if (running.IsOutermost()) {
+        GunSystem::instance()->GetFirePowerUI();  // takes over the levels
+        DSystem::instance()->isGameResourceChanged = true;
+        DSystem::instance()->SaveGame();
+        GameDirector::Events().HandleEvent(OnUserDataChangeEvent{});
+    }
+    if (showsPower) Static_UpdatePowerView::ShowRise();
+    return true;
+}
+
+}  // namespace Orvale

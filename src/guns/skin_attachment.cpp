@@ -1,0 +1,73 @@
+#include "guns/skin_attachment.h"
+
+#include "engine/physics/rigid_body.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(SkinAttachment, anchor, physic, display, mark, anchorOffsetPosition, anchorOffsetRotation, isFreeRotation)
+
+void SkinAttachment::Init(SceneObject& muzzle) {
+    if (std::exchange(isInit, true)) return;
+    firePoint = muzzle;
+    body = physic->Get<RigidBody>();
+    for (std::size_t i = 0; i < origins.size(); ++i) origins[i] = {Parts()[i]->Position(), Parts()[i]->Turn()};
+}
+
+void SkinAttachment::SetActive(bool active) {
+    if (!physic) return;
+    isOnHook = false;
+    for (std::size_t i = 0; i < origins.size(); ++i) {
+        if (active) Parts()[i]->SetPlace(origins[i].position, origins[i].turn);
+        Parts()[i]->SetActive(active);
+    }
+}
+
+void SkinAttachment::AddRandomForce() {
+    const Vec3 velocity = body->Velocity();
+    const float speed = velocity.Length();
+    if (speed >= 0.6f) return;
+    const Vec3 way = velocity == Vec3() ? Vec3::Right() : velocity.Flat();
+    if (way.Length() > 1e-5f) body->ApplyForce(way.Normalized() * (std::min(speed + 0.2f, 1.0f) * 2000));
+}
+
+void SkinAttachment::UpdateTransform() {
+    if (!firePoint) return;
+    const Vec3 hook = GetAnchorPos(true);
+    // The first way to the gun is no swing: the body comes along.
+    if (!std::exchange(isOnHook, true)) physic->SetPlace(physic->Position() + hook - anchor->Position(), physic->Turn());
+    anchor->SetPlace(hook, GetAnchorRot());
+    const Vec3 lean = physic->Angles();
+    const Rotation target = Rotation::Euler(lean.x, anchor->Angles().y, lean.z);
+    display->SetPlace(hook, isFreeRotation ? target : Lerp(display->Turn(), target, 0.25f));
+}
+
+// ---- The hook
+
+Vec3 SkinAttachment::GetAnchorPos(bool isTF) {
+    if (!isTF) return firePoint->Position() + firePoint->Turn() * anchorOffsetPosition;
+    CreateAnchorInGun();
+    return anchorInGunTF->Position();
+}
+
+void SkinAttachment::CreateAnchorInGun() {
+    if (anchorInGunTF) return;
+    anchorInGunTF = SceneObject::Create("anchor " + Object().Name());
+    anchorInGunTF->SetParent(firePoint.Get(), SceneObject::Keep::Local);
+    anchorInGunTF->SetLocalPosition(mark->LocalPosition());
+}
+
+Rotation SkinAttachment::SideOfGun() const { return firePoint->Turn() * Rotation::Euler(0, 90, 0); }
+Rotation SkinAttachment::GetAnchorRot() const { return SideOfGun() * Rotation::Euler(anchorOffsetRotation); }
+
+void SkinAttachment::FindAnchorOffsetPos(Vec3 anchorPos) {
+    anchorOffsetPosition = firePoint->Turn().Inverse() * (anchorPos - firePoint->Position());
+    mark->SetLocalPosition(firePoint->ToLocal(anchorPos));
+}
+
+void SkinAttachment::FindAnchorOffsetRot(const Rotation& anchorRot) {
+    anchorOffsetRotation = (SideOfGun().Inverse() * anchorRot).EulerAngles();
+}
+
+}  // namespace Orvale

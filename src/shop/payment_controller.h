@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Orvale {
+
+enum class PurchaseRewardType { Cash, Gold, Weapon, WeaponSkin, Card, Box, Other };
+
+struct PurchaseRewardResult {
+    PurchaseRewardType Type = PurchaseRewardType::Other;
+    int Value = 0;
+    std::string Id;  // of a gun or a skin: "AK47", "AK47_2"
+};
+
+// Purchases with real money. Nothing is sold yet.
+class PaymentController {
+public:
+    static std::vector<PurchaseRewardResult> LastRewardResult() { return {}; }
+};
+
+}  // namespace Orvale

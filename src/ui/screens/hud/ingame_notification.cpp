@@ -1,0 +1,7 @@
+#include "ui/screens/hud/ingame_notification.h"
+
+namespace Orvale {
+
+DESCRIBE(IngameNotification)
+
+}  // namespace Orvale

@@ -1,8 +1,0 @@
-#include "ui/unused/gui_feed_back.h"
-
-
-namespace Orvale {
-
-DESCRIBE(GuiFeedBack)
-
-}  // namespace Orvale

@@ -1,0 +1,36 @@
+#include <algorithm>
+#include <filesystem>
+
+#include "engine/text/text.h"
+#include "tests/support/real_game.h"
+
+using Orvale::test::RealGame;
+
+namespace {
+
+std::vector<std::string> TourNames() {
+    std::vector<std::string> names;
+    for (const auto& file : std::filesystem::directory_iterator("tours"))
+        if (file.path().extension() == ".txt") names.push_back(file.path().stem());
+    std::ranges::sort(names);
+    return names;
+}
+
+class Tour : public testing::TestWithParam<std::string> {};
+
+}  // namespace
+
+TEST_P(Tour, PlaysToItsEndAndLeavesASaveThatLoads) {
+    RealGame game(RealGame::ProfileOfTour(GetParam()));
+    game.PlayTour(GetParam());
+    game.Restart();
+    game.Run(1);
+}
+
+TEST_P(Tour, IsListedInTheReadme) {
+    EXPECT_NE(engine::ReadFile("README.md")->find(GetParam() + ".txt"), std::string::npos);
+}
+
+INSTANTIATE_TEST_SUITE_P(All, Tour, testing::ValuesIn(TourNames()),
+                         [](const auto& tour) { return engine::Replace(tour.param, "-", "_"); });
+GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(Tour);

@@ -1,0 +1,129 @@
+#!/usr/bin/env python3
+"""Writes all that the game knows of the skins and collections in tools/skins.toml: rows, texts and bundles.
+
+Rows with index 0 belong to their guns, and stay as they are.
+"""
+import json
+import re
+import shutil
+import tomllib
+from pathlib import Path
+
+TOOLS = Path(__file__).parent
+ASSETS = TOOLS.parent / "assets"
+DESCRIBED = tomllib.loads((TOOLS / "skins.toml").read_text())
+
+PRICE_TYPES = dict(gold=1, cash=2, afterMission=4, secondsPlayed=6, kills=7, towerFloor=8)
+FIRST_SKIN_TEXT, FIRST_COLLECTION_TEXT, FREE_SKIN_TEXT = 22000, 22900, 22999
+FREE_SKIN = dict(EN="Look what I found in the rubble: a new look for your gun. It is yours.",
+                 DE="Schau, was ich in den Trümmern gefunden habe: ein neuer Anstrich für deine Waffe. Er gehört dir.")
+ICE_DETAIL = "8CDCFF:5311"  # its line of text; the other bonuses have lines of their own in the shop
+
+
+def columns_and_rows(name):
+    header, *rows = [line.split("\t") for line in (ASSETS / name).read_text().splitlines()]
+    return header, [dict(zip(header, row)) for row in rows]
+
+
+def write_text(name, text):
+    (ASSETS / name).parent.mkdir(parents=True, exist_ok=True)
+    (ASSETS / name).write_text(text)
+
+
+def write_table(name, columns, rows):
+    for row in rows:
+        assert set(row) <= set(columns), f"{name} has no column {set(row) - set(columns)}"
+    lines = [columns] + [[row.get(column, "") for column in columns] for row in rows]
+    write_text(name, "".join("\t".join(map(str, line)) + "\n" for line in lines))
+
+
+def replace_rows(name, rows, keep=lambda row: False):
+    columns, old = columns_and_rows(name)
+    write_table(name, columns, [row for row in old if keep(row)] + rows)
+
+
+def write_json(name, data):
+    members = [f"  {json.dumps(key)}: {json.dumps(value)}" for key, value in data.items()]
+    write_text(name + ".json", "{\n" + ",\n".join(members) + "\n}\n")
+
+
+def read_json(name):
+    return json.loads((ASSETS / (name + ".json")).read_text())
+
+
+GUNS = [row["picName"] for row in columns_and_rows("Config/AllItem/ConfigWeapon_4.92.txt")[1]]
+OWN_LOOKS = {row["picName"]: row for row in columns_and_rows("Config/AllItem/ConfigWeaponSkin.txt")[1] if row["index"] == "0"}
+
+
+def is_skin(name):
+    match = re.fullmatch(r"(\w+)_\d+(\.qzobj)?", name)
+    return match and match[1] in GUNS
+
+
+def colours_of(template):
+    """The named colours of the model that a template shows."""
+    data = read_json(template)
+    model = data.get("Solids", {}).get("model")
+    return read_json(model)["colours"] if model else colours_of(data["template"])
+
+
+def write_bundle(name, gun, index, palette, charm):
+    template = f"bundles/{gun}/{gun}_model"
+    material = f"bundles/{name}/Materials/{Path(read_json(template)['Solids']['material']).name}_{index}"
+    write_json(material, {"colours": {key: palette[key] for key in colours_of(template) if key in palette}})
+    write_json(f"bundles/{name}/Pictures/{name}", read_json(f"bundles/{gun}/Pictures/{gun}") | {"material": material})
+    if charm:
+        write_json(f"bundles/{name}/Charm", {"template": charm})
+
+
+for folder in (ASSETS / "bundles").iterdir():
+    if is_skin(folder.name):
+        shutil.rmtree(folder)
+
+texts = {FREE_SKIN_TEXT: FREE_SKIN}
+skins, sales, free, skills, charms = [], [], [], [], {}
+for number, (name, skin) in enumerate(DESCRIBED["skins"].items(), 1):
+    gun, index = name.rsplit("_", 1)
+    palette = DESCRIBED["palettes"].get(skin.get("palette"), {}) | skin.get("colours", {})
+    worn = skin.get("worn", {})
+    write_bundle(name, gun, index, palette, skin.get("charm"))
+    texts[FIRST_SKIN_TEXT + number] = skin["name"]
+
+    shots = ":".join(map(str, bytes.fromhex(palette["shots"][1:] + "FF"))) if "shots" in palette else ""
+    details = skin.get("details", []) + [ICE_DETAIL] * ("iceBulletRate" in worn)
+    skins.append(OWN_LOOKS[gun] | dict(
+        index=index, indexInShop=1 + sum(row["picName"] == gun for row in skins), nameID=FIRST_SKIN_TEXT + number,
+        detailID=";".join(details), numOfPart=1, bulletTrailColor=shots, bonusDPSPercentage=skin["owned"]) | worn)
+    if "skills" in skin:
+        skills.append(dict(picName=gun, index=index, extend="|".join(skin["skills"])))
+    if "charm" in skin:
+        by_index = charms.setdefault(gun, [])
+        by_index += [""] * (int(index) + 1 - len(by_index))
+        by_index[int(index)] = "Charm"
+
+    [(kind, price)] = [entry for entry in skin["price"].items() if entry[0] != "comingSoon"]
+    sales.append(dict(picName=gun, skinIndex=index, price=price, pricesaleoff=price,
+                      group="C" if skin["price"].get("comingSoon") else "A", pricetype=PRICE_TYPES[kind]))
+    if kind == "afterMission":
+        free.append(dict(Mission=price, PicName=name, TutorialDesc=FREE_SKIN_TEXT))
+
+collections = []
+for number, collection in DESCRIBED["collections"].items():
+    assert set(collection["skins"]) <= set(DESCRIBED["skins"]), f"collection {number} names an unknown skin"
+    texts[FIRST_COLLECTION_TEXT + int(number)] = collection["name"]
+    collections.append(dict(ID=number, Bonus=collection["bonus"], NameLocalize=FIRST_COLLECTION_TEXT + int(number))
+                       | {f"Skin{place}": name for place, name in enumerate(collection["skins"], 1)})
+
+replace_rows("Config/AllItem/ConfigWeaponSkin.txt", skins, keep=lambda row: row["index"] == "0")
+replace_rows("Config/AllItem/ConfigSkinForSale.txt", sales)
+replace_rows("Config/AllItem/ConfigWeaponSkinExtend.txt", skills)
+replace_rows("Config/AllItem/ConfigFreeSkin.txt", sorted(free, key=lambda row: row["Mission"]))
+replace_rows("Config/SkinCollection/ConfigSkinCollection.txt", collections)
+replace_rows("Config/ConfigStreamingAssetsBundles.txt",
+             [dict(Name=name + ".qzobj", strHighPriority=True, strPersistentDataPath=False) for name in DESCRIBED["skins"]],
+             keep=lambda row: not is_skin(row["Name"]))
+write_json("DataEvents/eventAffectResource", read_json("DataEvents/eventAffectResource") | {
+    "GUN_ACCESORY_INFOS": [dict(key=gun, value=names) for gun, names in charms.items()]})
+for folder in (ASSETS / "bundles/ResourceString").glob("ConfigResourceString_*"):
+    language = folder.name.rsplit("_", 1)[1]
+    write_table(folder / "Skins.txt", ["id", "Val"], [dict(id=number, Val=text[language]) for number, text in sorted(texts.items())])

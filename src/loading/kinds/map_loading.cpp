@@ -14,6 +14,7 @@
 #include "services/ads/native_ads_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/classic/animation/animation_loader.h"
 
 namespace Orvale {
 
@@ -30,6 +31,7 @@ void ClearBattle() {
     EffectPoolManager::instance()->DeSpawnAllArrow();
     if (!system.zombilePool) system.zombilePool = engine::FindFirst<ZombiePoolManager>();
     if (system.zombilePool) system.zombilePool->ClearPool();
+    AnimationLoader::instance()->UnLoad();
 }
 
 void PutSniperBulletAway() {

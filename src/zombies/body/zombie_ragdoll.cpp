@@ -54,7 +54,7 @@ std::shared_ptr<ZombieRagdoll> ZombieRagdoll::Create(ZombieBase& owner, RagdollB
     if (boneType != FlyHead) ragdoll->AddBreastColliders();
     ragdoll->AddHeadCollider(boneType == FlyHead ? 1.2f : 0.25f);
     ragdoll->BuildBodies();
-    ragdoll->BuildJoints(owner.Object());
+    ragdoll->BuildJoints();
     return ragdoll;
 }
 
@@ -199,7 +199,7 @@ void ZombieRagdoll::BuildBodies() {
 }
 
 // At rest all bones have the figure's directions, so the axes hold however a clip has turned them.
-void ZombieRagdoll::BuildJoints(const engine::SceneObject&) {
+void ZombieRagdoll::BuildJoints() {
     for (const BoneInfo& bone : bones) {
         if (!bone.parent || !bone.body) continue;
         auto& joint = AddTo<engine::LimbJoint>(*bone.anchor);

@@ -66,7 +66,7 @@ private:
     void AddBreastColliders();
     void AddHeadCollider(float size);
     void BuildBodies();
-    void BuildJoints(const engine::SceneObject& figure);
+    void BuildJoints();
 
     Bone root, middleSpine, head;
     Pair hips, arms;

@@ -3,7 +3,7 @@
 #include <bit>
 
 #include "core/is_one_of.h"
-#include "core/logging.h"
+#include "game/helpers/c_debug.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/scene/scene_object.h"

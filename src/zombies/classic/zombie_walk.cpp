@@ -3,7 +3,7 @@
 #include "battle/level/obstacle_base.h"
 #include "battle/level/victim.h"
 #include "core/is_one_of.h"
-#include "core/logging.h"
+#include "game/helpers/c_debug.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/navigation/navigation_agent.h"

@@ -7,7 +7,7 @@
 #include "battle/level/victim.h"
 #include "battle/level/zombie_destination_limit.h"
 #include "core/is_one_of.h"
-#include "core/logging.h"
+#include "game/helpers/c_debug.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/navigation/navigation_agent.h"
@@ -17,6 +17,7 @@
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "zombies/classic/zombie_state_manager.h"
+#include "engine/animation/clip.h"
 
 namespace Orvale {
 
@@ -28,6 +29,8 @@ void ZombieWalkingBase::OnCreate() {
     ZombieBase::OnCreate();
     FindBoxCollider();
     fallDownHeight = 5;
+    // A ragdoll moves bones that no clip does: with this clip the player knows them all, and sets them back.
+    if (const ObjectRef root = GetBoneTransform("Bip001")) Object().GetOrAdd<engine::ClipPlayer>()->Add(engine::Clip::Holding(Object(), *root, 0.5f), "LieDown");
 }
 
 void ZombieWalkingBase::FindBoxCollider() {

@@ -2,7 +2,7 @@
 
 #include "battle/gun_hits.h"
 #include "battle/level/zombie_way_point.h"
-#include "core/logging.h"
+#include "game/helpers/c_debug.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/particle_effects.h"
 #include "effects/sound_manager.h"

@@ -100,7 +100,7 @@ void AnimationManager::Update() {
     if (!transition) return;
     const auto tables = set;  // the listener may end this manager
     SwitchState(transition->destStateID);
-    isNeedUpdateAnimation = true;
+    isNeedUpdateAnimation = !TrackOf(vars.curStateID);
     PlayCurrent(transition->playMode, transition->fadeLength);
 }
 

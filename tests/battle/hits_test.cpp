@@ -14,6 +14,7 @@
 #include "game/helpers/scene_tools.h"
 #include "terms/d_layer.h"
 #include "zombies/gear/equipment_new.h"
+#include "zombies/gear/zombie_equipment_new.h"
 
 namespace Orvale {
 

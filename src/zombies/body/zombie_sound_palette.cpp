@@ -6,7 +6,7 @@
 #include "engine/audio/sound_clip.h"
 #include "engine/audio/sound_source.h"
 #include "game/d_system.h"
-#include "game/records/user_data.h"
+#include "game/user_data.h"
 
 namespace Orvale {
 

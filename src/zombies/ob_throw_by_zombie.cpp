@@ -244,11 +244,8 @@ void OBThrowByZombie::Behit(Vec3 pointHitFast, double damage, DamageType damageT
 
 void OBThrowByZombie::ShowHit(Vec3 point) {
     const auto& effects = ParticleEffects::instance();
-    if (type == ObjectThrowType::Container) {
-        if (const auto sparks = EffectPoolManager::instance()->SpawnFx(EffectID::GunHitIron, nullptr, point)) EffectPoolManager::instance()->DeSpawnEffByTime(sparks, 1);
-    } else if (type == ObjectThrowType::Stone && effects) {
-        effects->DoExplode(isUnbreakable ? effects->effBulletHitWall_Metal_Far : effects->effBulletHitGround_01, point);
-    }
+    if (!effects || !IsOneOf(type, {ObjectThrowType::Container, ObjectThrowType::Stone})) return;
+    effects->DoExplode(type == ObjectThrowType::Container ? effects->effBulletHitShield : isUnbreakable ? effects->effBulletHitWall_Metal_Far : effects->effBulletHitGround_01, point);
 }
 
 void OBThrowByZombie::Touch(engine::Collider& other) {

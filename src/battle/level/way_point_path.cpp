@@ -68,4 +68,11 @@ float WayPointPath::GetLength() const { return engine::NavigationPath{Points()}.
 
 Vec3 WayPointPath::GetPosition(float place) const { return place <= 0 ? nodes[0] : DUtil::GetPathWithDistance(Points(), place * GetLength()).back(); }
 
+// In a scene, its four children are its nodes.
+void WayPointPath::OnCreate() {
+    RebuildTotalTime();
+    if (Object().Children().size() != nodes.size()) return;
+    std::ranges::transform(Object().Children(), nodes.begin(), &engine::SceneObject::Position);
+}
+
 }  // namespace Orvale

@@ -30,7 +30,7 @@ public:
     float Force = 0, Height = 0, TotalTime = 0;
 
 private:
-    void OnCreate() override { RebuildTotalTime(); }
+    void OnCreate() override;
     void TakeTypeFromWayPoint();
     std::vector<engine::Vec3> Points() const;
     void ShapeShortJump();

@@ -15,7 +15,6 @@
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
 #include "zombies/gear/equipment_new.h"
-#include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/ob_throw_by_zombie.h"

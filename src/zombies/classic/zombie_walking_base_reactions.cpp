@@ -269,9 +269,12 @@ engine::Routine<> ZombieWalkingBase::StandUpAction() {
 // The bones stay where they lie.
 void ZombieWalkingBase::MoveBelowRootBone() {
     const Vec3 lying = bipTransform->Position();
+    const engine::Rotation turn = bipTransform->Turn();
     const std::optional<Vec3> ground = Navigation::Nearest(lying, 1);
-    SetPosition(ground.value_or(explorer->Position()));
-    if (ground) bipTransform->SetPosition(lying);
+    // Its clips begin with the head ahead on the belly, and behind on the back.
+    const Vec3 toHead = (HeadPosition() - lying).Flat();
+    Object().SetPlace(ground.value_or(explorer->Position()), engine::Rotation::Look(bodyPart->Object().Forward().y > 0 ? -toHead : toHead));
+    bipTransform->SetPlace(ground ? lying : Position(), turn);
     explorer->SetTurn(Turn());
     PutExplorerOnBody();
 }

@@ -5,15 +5,11 @@
 #include "core/is_one_of.h"
 #include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
-#include "effects/effect_pool_manager.h"
 #include "effects/particle_effects.h"
 #include "effects/sound_manager.h"
-#include "engine/core/random.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/material.h"
-#include "engine/render/particle_system.h"
 #include "engine/render/solids.h"
-#include "engine/text/format.h"
 #include "game/d_system.h"
 #include "guns/card_equipment_behavior.h"
 #include "player/player_controller.h"
@@ -32,12 +28,9 @@ DESCRIBE(Equipment_New_Data, equipmentNews)
 
 namespace {
 
-std::pair<EffectID, EffectType> SurfaceOf(EquipmentTypeNew type) {
+EffectType SurfaceOf(EquipmentTypeNew type) {
     using enum EquipmentTypeNew;
-    if (IsOneOf(type, {Hat_01, Hat_02, R_TrafficSign, L_Shield, L_Speaker, R_MadGeniusBottle})) return {EffectID::GunHitIron, EffectType::Iron};
-    if (IsOneOf(type, {L_Knife, R_Knife, R_Taser, R_MP5, R_Drill, R_LaboratoryContainer})) return {EffectID::GunHitIronNoMark, EffectType::Iron};
-    if (type == ZombieTwoHeads_Head) return {EffectID::BeShoot, EffectType::None};
-    return {EffectID::GunHitGround, EffectType::Wall};
+    return IsOneOf(type, {R_Suitcase, SkatingShoes, Helmet, BulletproofVest}) ? EffectType::Wall : type == ZombieTwoHeads_Head ? EffectType::None : EffectType::Iron;
 }
 
 }  // namespace
@@ -109,12 +102,10 @@ void EquipmentNew::Behit(PlayerController& player, GunType, const BulletHit& hit
 }
 
 void EquipmentNew::ShowBulletHit(PlayerController& player, const BulletHit& hit, float trailSize) {
-    const auto [effect, sound] = SurfaceOf(equipmentTypeNew);
-    if (const auto sparks = EffectPoolManager::instance()->SpawnFx(effect, nullptr, hit.hitPosition)) {
-        sparks->SetTurn(engine::Rotation::Look(hit.normal == Vec3{} ? player.Position() - hit.hitPosition : hit.normal));
-        EffectPoolManager::instance()->DeSpawnEffByTime(sparks, 1);
-    }
-    SoundManager::instance()->BulletFreeHit(sound, hit.hitPosition);
+    const EffectType surface = SurfaceOf(equipmentTypeNew);
+    if (const auto& effects = ParticleEffects::instance())
+        effects->DoExplode(surface == EffectType::Iron ? effects->effBulletHitShield : surface == EffectType::Wall ? effects->effBulletHitGround_01 : effects->effBeShot_01, hit.hitPosition);
+    SoundManager::instance()->BulletFreeHit(surface, hit.hitPosition);
     const auto hud = MainUIEvent::Current();
     if (!hud) return;
     if (trailSize != 0) hud->DrawBullet(player, hit.hitPosition, trailSize, hitBulletCount++);

@@ -7,8 +7,7 @@
 
 namespace Orvale {
 
-// What the newer kinds share that throw poison. They use their things in turn, so a template brings more
-// than can be in the air.
+// What the newer kinds share that throw poison. They use their things in turn, so there are more than can be in the air.
 class PoisonThrower : public ZombieNormalNew {
     DESCRIBED(ZombieNormalNew)
 public:
@@ -20,6 +19,7 @@ protected:
     void TakeNext() { IndexPoison = (IndexPoison + 1) % PoisonsObj.size(); }
 
     ObjectRef PoisonPos;
+    engine::TemplateRef poison;
     std::vector<engine::Ref<OBThrowByZombie>> PoisonsObj;
     std::size_t IndexPoison = 0;
     float lift = 0.3f;  // of where they land, above the target

@@ -17,11 +17,12 @@ using engine::Clip, engine::Ref;
 
 namespace {
 
-constexpr std::string_view kTableFolder = "Config/Animation/";
+constexpr std::string_view kTableFolder = "Config/Animation/", kBuiltIn = "Assets/Resources/";
 
 Ref<Clip> LoadAnim(const std::string& fileName) {
     const std::string path = fileName.starts_with("Assets") ? fileName : "Zombies/Animation/" + fileName;
-    if (engine::Resources::Text(path)) return engine::Assets::Load<Clip>(path);
+    const std::string builtIn = path.starts_with(kBuiltIn) ? path.substr(kBuiltIn.size()) : path;
+    if (engine::Resources::Text(builtIn)) return engine::Assets::Load<Clip>(builtIn);
     const auto parts = engine::Split(path, "/");
     if (parts.size() < 2) return {};
     return BundleUtil::LoadObjectFromBundle<Clip>(std::string(parts[parts.size() - 2]), parts.back());

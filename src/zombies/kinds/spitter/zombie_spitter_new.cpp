@@ -10,6 +10,13 @@ namespace Orvale {
 class ZombieSpitterNew final : public PoisonThrower {
     DESCRIBED(PoisonThrower)
 public:
+    bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
+        const bool hasStarted = PoisonThrower::StartAction(zombieID, appType, pos, index, zombieRotate);
+        SetBool(DAnimParam::Throw, true);  // in place of the blows of the shared controller
+        poisonEff->Stop();
+        return hasStarted;
+    }
+
     float GetAttackRange() override { return WayPointPath ? PoisonThrower::GetAttackRange() : AttackRange; }
     void OnNearTargetOffset(Vec3) override {}
 

@@ -29,7 +29,7 @@ int ZombieSoundPalette::Playsound(const std::string& name, engine::Vec3 position
     constexpr int kMostOfOneClip = 30;
     const auto clip = std::ranges::find_if(audioClips, [&](const auto& each) { return each->Path() == name || each->Path().ends_with("/" + name); });
     const auto playing = std::ranges::count_if(channels, [&](const Channel& channel) { return channel.name == name && channel.source->IsPlaying() && channel.source->IsLooping() == loop; });
-    if (clip == audioClips.end() || !DSystem::instance()->userData->isEnableSoundEffect || (loop ? playing > 0 && !forcePlay : playing > kMostOfOneClip)) return -1;
+    if (clip == audioClips.end() || !DSystem::instance()->userData->isEnableSoundEffect() || (loop ? playing > 0 && !forcePlay : playing > kMostOfOneClip)) return -1;
     const int index = FreeChannel();
     if (index < 0) return index;
 

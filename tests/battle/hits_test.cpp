@@ -15,6 +15,7 @@
 #include "terms/d_layer.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/zombie_equipment_new.h"
+#include "zombies/zombie_normal_new.h"
 
 namespace Orvale {
 

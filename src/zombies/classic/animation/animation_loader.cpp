@@ -35,7 +35,9 @@ AnimationStateType KindOf(const std::string& type) {
     if (type == "AppearJump") return Jump;
     if (type == "AppearAngry") return Angry;
     for (int number = 0; number <= engine::Index(AppearJumpUp); ++number)
-        if (const AnimationStateType kind{number}; kind != Jump && kind != Angry && type == engine::ToText(kind)) return kind;
+        if (const AnimationStateType kind{number};
+            kind != Jump && kind != Angry && type == engine::ToText(kind))
+            return kind;
     return None;
 }
 
@@ -47,7 +49,8 @@ void RequireId(const VAzaveziru::IConfigDataTable& table, const void* record, bo
 
 // ---- A set
 
-AnimationSet::AnimationSet(const AnimationData& clips, const StateData& states, const TransitionData& transitions) {
+AnimationSet::AnimationSet(const AnimationData& clips, const StateData& states,
+                           const TransitionData& transitions) {
     ReadClips(clips);
     ReadStates(states);
     ReadTransitions(transitions);
@@ -58,7 +61,12 @@ void AnimationSet::ReadClips(const AnimationData& clips) {
     for (const AnimationDataRecord* row : clips) {
         RequireId(clips, row, row->id == std::ssize(animData));
         using enum engine::WrapMode;
-        AnimationMapData& data = animData.emplace_back(AnimationMapData{row->name, {}, row->wrapMode == "Loop" ? Loop : row->wrapMode == "Once" ? Once : Default, row->layer});
+        AnimationMapData& data = animData.emplace_back(AnimationMapData{row->name,
+                                                                        {},
+                                                                        row->wrapMode == "Loop"   ? Loop
+                                                                        : row->wrapMode == "Once" ? Once
+                                                                                                  : Default,
+                                                                        row->layer});
         if (const Ref<Clip> original = LoadAnim(row->fileName)) {
             data.clip = original->Stretched(original->Length());
             data.clip->SetLoops(data.wrapMode == Loop);
@@ -75,9 +83,11 @@ void AnimationSet::ReadStates(const StateData& states) {
         RequireId(states, row, slot < stateData.size() && stateData[slot].name.empty());
         AnimationStateData& state = stateData[slot] = {row->name, row->animID, KindOf(row->type), 1, {}};
         const auto pieces = engine::Split(row->type, "|", engine::EmptyParts::Drop);
-        for (std::size_t i = 1; i < pieces.size(); ++i) state.eventInfos.push_back(static_cast<float>(engine::ParseReal(pieces[i]).value_or(0)));
+        for (std::size_t i = 1; i < pieces.size(); ++i)
+            state.eventInfos.push_back(static_cast<float>(engine::ParseReal(pieces[i]).value_or(0)));
         if (state.type != AnimationStateType::Move) continue;
-        if (state.eventInfos.empty() || state.eventInfos[0] <= 0) throw engine::Error(states.PlaceOf(row) + ": a Move state needs its speed");
+        if (state.eventInfos.empty() || state.eventInfos[0] <= 0)
+            throw engine::Error(states.PlaceOf(row) + ": a Move state needs its speed");
         state.speed = state.eventInfos[0];
     }
 }
@@ -86,10 +96,14 @@ void AnimationSet::ReadTransitions(const TransitionData& transitions) {
     for (const TransitionDataRecord* row : transitions) {
         const std::string place = transitions.PlaceOf(row);
         RequireId(transitions, row, row->id == std::ssize(transData));
-        if (static_cast<std::size_t>(row->destStateID) >= stateData.size()) throw engine::Error(place + ": there is no such state");
-        const AnimPlayMode mode = row->playMode == "Blend" ? AnimPlayMode::Blend : row->playMode == "Play" ? AnimPlayMode::Play : AnimPlayMode::CrossFade;
+        if (static_cast<std::size_t>(row->destStateID) >= stateData.size())
+            throw engine::Error(place + ": there is no such state");
+        const AnimPlayMode mode = row->playMode == "Blend"  ? AnimPlayMode::Blend
+                                  : row->playMode == "Play" ? AnimPlayMode::Play
+                                                            : AnimPlayMode::CrossFade;
         try {
-            transData.push_back({row->sourceStateID, row->destStateID, mode, row->fadeLength, {*this, *row, place}});
+            transData.push_back(
+                {row->sourceStateID, row->destStateID, mode, row->fadeLength, {*this, *row, place}});
         } catch (const engine::Error& error) {
             throw engine::Error(place + ": " + error.what());
         }
@@ -119,10 +133,14 @@ void AnimationSet::AddEvents(const AnimationStateData& state) {
         case PowHit:
             for (const float moment : state.eventInfos) add(moment, engine::ToText(state.type) + "Done");
             return;
-        case BeHit: return add(0.2f, "UnlockBeHit");
-        case Dead: return add(0, "DeadDone", length);
-        case ChangeState: return add(std::max(1 - 0.2f / length, 0.0f), "ChangeStateDone", length);
-        default: return;
+        case BeHit:
+            return add(0.2f, "UnlockBeHit");
+        case Dead:
+            return add(0, "DeadDone", length);
+        case ChangeState:
+            return add(std::max(1 - 0.2f / length, 0.0f), "ChangeStateDone", length);
+        default:
+            return;
     }
 }
 
@@ -139,13 +157,21 @@ float AnimationSet::GetStateTime(int stateID) const {
 
 int AnimationSet::GetStateType(AnimationStateType type) const {
     const auto state = std::ranges::find(stateData, type, &AnimationStateData::type);
-    return type == AnimationStateType::None || state == stateData.end() ? -1 : static_cast<int>(state - stateData.begin());
+    return type == AnimationStateType::None || state == stateData.end()
+               ? -1
+               : static_cast<int>(state - stateData.begin());
 }
 
 // ---- All sets
 
+AnimationLoader::~AnimationLoader() = default;
+
 std::string_view AnimationLoader::WordOf(AnimGlobalState set) {
-    constexpr std::string_view kWords[] = {"Walk", "Crawl", "BringShield", "", "CrawlCeiling", "Boss", "Dog", "Desmodus", "Boomer", "Troll", "Toad", "Butcher", "Scientist", "Boss_Chief", "Boss_Queen", "Venom", "Walk", "Walk", "Walk", "Athlete", "Spitter", "Walk", ""};
+    constexpr std::string_view kWords[] = {
+        "Walk",       "Crawl",  "BringShield", "",     "CrawlCeiling", "Boss",      "Dog",
+        "Desmodus",   "Boomer", "Troll",       "Toad", "Butcher",      "Scientist", "Boss_Chief",
+        "Boss_Queen", "Venom",  "Walk",        "Walk", "Walk",         "Athlete",   "Spitter",
+        "Walk",       ""};
     return kWords[engine::Index(set)];
 }
 
@@ -176,7 +202,10 @@ const AnimationVars& AnimationLoader::LoadVariables() {
     table.LoadFromAssetPath(std::string(kTableFolder) + "Variables");
     AnimationVars declared;
     for (const VariableDataRecord* row : table) {
-        const bool isNew = row->type == "bool" ? declared.boolVar.emplace(row->name, true).second : row->type == "int" ? declared.intVar.emplace(row->name, 0).second : row->type != "float" || declared.floatVar.emplace(row->name, 0).second;
+        const bool isNew = row->type == "bool" ? declared.boolVar.emplace(row->name, true).second
+                           : row->type == "int"
+                               ? declared.intVar.emplace(row->name, 0).second
+                               : row->type != "float" || declared.floatVar.emplace(row->name, 0).second;
         if (!isNew) throw engine::Error(table.PlaceOf(row) + ": it is declared twice");
     }
     return animVars.emplace(std::move(declared));

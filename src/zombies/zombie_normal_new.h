@@ -38,6 +38,7 @@ class ZombieNormalNew : public ZombieBase {
 public:
     static constexpr auto AnimatorBundle = "Z_Animator_Normal";
     static constexpr int Base_Layer = 0, LegsBehit_Layer = 1;
+    static bool UsesSharedAnimator(ZombieModel zombieModel);  // the others keep that of their template
     static std::string GetRuntimeAnimatorName(ZombieModel zombieModel);
 
     ZombieNormalNew();
@@ -255,6 +256,12 @@ protected:
     void OnLateFrame() override;
     void OnDestroy() override;
     void OnTriggerEnter(engine::Collider& other) override;
+
+    void InitBody(int zombieid, double biasHealth, ZombieEgg* egg,
+                  int wave);  // what Init does for every kind
+    void StopAndDie(ZombiePart part, AnimSkill skill, AnimStrength strength,
+                    Skill_Type skillType);  // no ragdoll, no revival
+    void DespawnNextFrame();
 
     bool isAttackFisrt = true;  // of two blows
 

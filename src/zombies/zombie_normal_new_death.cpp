@@ -13,6 +13,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "zombies/body/part_groups.h"
+#include "zombies/cuts/dismemberment.h"
 #include "zombies/d_anim_param.h"
 #include "zombies/zombie_effect.h"
 #include "zombies/zombie_normal_new.h"
@@ -42,6 +43,25 @@ void ZombieNormalNew::Dead(ZombiePart part, AnimSkill skill, AnimStrength streng
     }
     FinishDeath();
     if (!bodyStays) Despawn(deadByToxic || deadbyexplosion);  // after the kill is counted
+}
+
+void ZombieNormalNew::StopAndDie(ZombiePart part, AnimSkill skill, AnimStrength strength,
+                                 Skill_Type skillType) {
+    hasFallen = true;
+    ResetCheckPositionAvailable();
+    SetAgentEnable(false);
+    BaseDead(part, skill, strength, skillType);
+    boxCollider->SetEnabled(false);
+    if (!HandleDead(part)) Despawn(deadByToxic || deadbyexplosion);
+}
+
+void ZombieNormalNew::DespawnNextFrame() {
+    engine::Timer::After(
+        0,
+        [this, life = uuid] {
+            if (uuid == life) Despawn(false);
+        },
+        this);
 }
 
 void ZombieNormalNew::FinishDeath() {
@@ -88,7 +108,10 @@ void ZombieNormalNew::Despawn(bool force) {
 // Switched off, the limbs stay as they lie; RestoreBody sets them up again.
 void ZombieNormalNew::SetRagdollEnable(bool on) {
     if (!on) _delayRagdollDisposable.Dispose();
-    for (const auto& collider : BipColliders) collider->SetEnabled(on);
+    for (const auto& collider : BipColliders) {
+        const auto part = Gameplay::IsApplyLogicDismemberPart() ? collider->Get<FastCollider>() : nullptr;
+        collider->SetEnabled(on && (!part || part->isActive));  // what it has lost bumps into nothing
+    }
     if (on && ragdoll) ragdoll->GoLimp();
     for (const auto& body : BipRigidbodies) body->SetEnabled(on);
 }

@@ -67,7 +67,7 @@ public:
     void RemoveGuiObject(const GuiController& controller);
 
     static engine::Routine<> DeactiveObject(engine::Ref<engine::SceneObject> object);  // in a second
-    engine::SceneObject& UIRoot();                  // the canvas
+    engine::SceneObject& UIRoot();                                                     // the canvas
     const engine::Ref<DMessageBox>& dMessageBox();  // made by its first use
     bool IsMessageBoxShowing() const;               // without making it
 
@@ -110,6 +110,10 @@ public:
     void ShowTowerPassView();
     void ShowTowerInfoView();
     void ShowCardInfoView();
+    // These three lie with their popups, in meta/cards/screens. An upgrade is made before it shows.
+    void ShowUpgradeCardView(const struct ConfigCardRecord& card, std::function<void()> onNext);
+    void ShowUpgradeCardView(const std::vector<const struct ConfigCardRecord*>& cards, std::function<void()> onNext);
+    void ShowUnlockCardView(const struct ConfigCardRecord& card, std::function<void()> onNext);
     void ShowQuest();
     void ShowRaidBoss();
     void ShowShopBank();
@@ -120,6 +124,24 @@ public:
     void BattleEquipmentShowBoostBonus();
     void BattleEquipmentOnPlayClick();
     void BattleEquipmentRemoveDroneNotice();
+    void ShowPopupUpdatePower(double power1, double power2);
+
+    // ---- Ways into screens that are gone. Their callers remain, and nothing happens.
+    void ShowShow();
+    void ShowTestDamage();
+    void ShowRaidbossDisconnectDialog();
+    void ShowRaidbossNameErrorDialog();
+    void ShowRaidbossBossSelection();
+    void HideRaidbossBossSelection();
+    void RaidbossBoss_UpdateRaidbossTicket();
+    void SupplyDepot_SetVideoSpin();
+    void SupplyDepot_CheckVideoSpin();
+    void SupplyDepot_HandleVideoOpend(bool);
+    void ShowBattleEquipment();
+    void BattleEquipmentRefreshShow();
+    void NewHeroEvent_ShowNewHeroEvent();
+    void NewHeroEvent_OnNormalBoxClick();
+    void NewHeroEvent_ReinitBigReward();
 
     engine::Ref<MainUIController> mainUIController;
     engine::Ref<UIResultControl> uiResultControl;

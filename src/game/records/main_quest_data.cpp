@@ -83,7 +83,7 @@ void MainQuestData::UpdateGoldSkip() { questSkipGold = ComputeGoldSkip(); }
 
 void MainQuestData::ComputeNewObjCounter() {
     if (questLoopDefine == kOnceOnly) return;
-    const bool startsAtOne = questLoopCounter == 1 && IsOneOf(questId, 2, 6, 7, 8, 12);  // 1, 5, 10 in place of 1, 6, 11
+    const bool startsAtOne = questLoopCounter == 1 && IsOneOf(questId, {2, 6, 7, 8, 12});  // 1, 5, 10 in place of 1, 6, 11
     if (questLoopDefine < 0)
         questCounterObjDefine = engine::ToInt(-1.0 * questLoopDefine * questCounterObjDefine);
     else

@@ -38,7 +38,10 @@ void ItemDailyBonus::Init(const DailyBonusConfig& gift, int giftIndex, bool isQu
         game.userData->receivedDailyRewards[giftIndex] = 0;
         game.SaveReceivedDailyRewards();
     }
-    icon->SetPicture(GUIManager::instance()->GetSpriteBase(gift.day == kWeek ? "Icon_Gold3" : gift.day == kFortnight ? "Icon_Gold5" : gift.icon));
+    if (gift.day == kWeek || gift.day == kFortnight)
+        icon->SetPicture(GUIManager::instance()->GetSpriteBase(gift.day == kWeek ? "Icon_Gold3" : "Icon_Gold5"));
+    else
+        icon->SetPicture(gift.icon);
     num->SetText("{0:N0}", gift.num);
     day->SetTextId(kDayText, gift.day);
     bgDay7->SetActive(gift.day % kWeek == 0);

@@ -22,6 +22,7 @@
 #include "ui/d_message_box.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/map/control_map_view.h"
+#include "meta/boxes/combo_card_box_system.h"
 
 namespace Orvale {
 
@@ -99,6 +100,7 @@ void DailyBonusManager::BeginDay(int day) {
         SettingsStore::Delete(kDayOfAdKey);
         SkipMissedDays(day, lastBegun);
         if (!std::exchange(game.isFirstDailyQuest, false) || user.dailyQuestData().empty()) game.dailyQuestManager->Init(true);
+        ComboCardBoxSystem::ResetNewDay();
         AdVideoManager::ClearCountAdToday();
         user.sessionPerday = 1;
         user.supplyBox_Count_PerDay = 0;

@@ -66,7 +66,7 @@ bool AreQuestsCounted() {
 
 int ProgressAfter(const DailyQuestData& quest, int counter) {
     using enum DailyQuestType;
-    if (IsOneOf(quest.questType, PlayGame, ContinuousWin, MultiHeadshot, UpRank)) return counter;
+    if (IsOneOf(quest.questType, {PlayGame, ContinuousWin, MultiHeadshot, UpRank})) return counter;
     if (quest.questType == MakeGoldFromCasino) return counter - 1;
     return engine::ToInt(static_cast<double>(quest.curCounter) + counter);
 }

@@ -51,7 +51,7 @@ CardSystemFlow::CardSystemFlow()
 void CardSystemFlow::ShowIcon(bool isUnlocked) { IconFlow::ShowIcon(isUnlocked || EventShortTimeController::IsInSpecialSpace()); }
 
 bool CardSystemFlow::CheckOwnedCard(int cardId) {
-    const ConfigCardRecord* card = ConfigManager::instance()->configCard()->GetConfigById(cardId);
+    const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->GetConfigById(cardId);
     const CardInfo owned = CardSystemController::Instance()->GetCardInfoByID(cardId);
     return card && owned.Level > 0 && (owned.Level >= 2 || owned.Quantity >= card->GetCardUpgrade(1));
 }
@@ -113,7 +113,9 @@ void SpinnerFlow::OnFrame() {
     const bool hasTime = ServerConfigManager::instance()->HaveServerTime;
     Point()->goNoServerTime->SetActive(!FreeSpin && !hasTime);
     if (FreeSpin) return Point()->ShowReadOut(DUtil::GetString(kFreeText));
-    Point()->ShowReadOut(SPINNER_COUNTDOWN);
+    const auto left = LuckySpinnerManager::FreeSpins.UntilNext();
+    const bool isWithout = EventShortTimeController::IsInSpecialSpace() && (!left || LuckySpinnerManager::FreeSpins.Left() > 0);
+    Point()->ShowReadOut(isWithout ? "" : left ? left->ToText("hh\\:mm\\:ss") : "--:--:--");
 }
 
 Routine<> SpinnerFlow::MoreSteps() {

@@ -17,11 +17,15 @@ using Boxes = BoxGachaManager;
 using Counts = std::array<int, 4>;  // by rarity
 constexpr int kLoot = 1, kPremium = 5, kUltra = 7;
 
-BoxItemData BoxOf(int id, BoxEarnLocation location = BoxEarnLocation::PASS) { return Boxes::GenerateNewBoxData(id, 0, location, 0); }
+BoxItemData BoxOf(int id, BoxEarnLocation location = BoxEarnLocation::PASS) {
+    return Boxes::GenerateNewBoxData(id, 0, location, 0);
+}
 
 Counts Rarities(const Boxes::CardCounts& cards) {
     Counts counts{};
-    for (const auto& [id, count] : cards) counts[engine::Index(ConfigManager::instance()->ConfigCard()->GetConfigById(id)->CardRarity)] += count;
+    for (const auto& [id, count] : cards)
+        counts[engine::Index(ConfigManager::instance()->ConfigCard()->GetConfigById(id)->CardRarity)] +=
+            count;
     return counts;
 }
 
@@ -41,7 +45,8 @@ TEST(BoxRoll, ManyOpeningsMeetTheirGuaranteesAndRates) {
             }
         }
         for (const int rarity : {1, 2})
-            EXPECT_NEAR(rolled[rarity] / rolled[0], box.shares[rarity].rate / box.shares[0].rate, 0.03) << "box " << id;
+            EXPECT_NEAR(rolled[rarity] / rolled[0], box.shares[rarity].rate / box.shares[0].rate, 0.03)
+                << "box " << id;
         EXPECT_EQ(rolled[3] > 0, box.shares[3].guarantee == 0);
         EXPECT_EQ(box.shares[0].rate + box.shares[1].rate + box.shares[2].rate + box.shares[3].rate, 100);
     }
@@ -55,7 +60,8 @@ TEST(BoxRoll, SpecialBoxesHoldWhatTheySay) {
     triple.shares[1].rate = triple.shares[2].rate = triple.shares[3].rate = 0;
     const std::pair<BoxItemData, Counts> cases[] = {
         {Boxes::GenerateCardReward(CardRarity::Rare, 5, BoxEarnLocation::PASS), {0, 0, 5, 0}},
-        {Boxes::RaidBossBox(4, {.commonRate = 1, .uncommonRate = 2, .rareRate = 5, .legendaryRate = 10}), {7, 2, 1, 0}},
+        {Boxes::RaidBossBox(4, {.commonRate = 1, .uncommonRate = 2, .rareRate = 5, .legendaryRate = 10}),
+         {7, 2, 1, 0}},
         {onlyLegends, {84, 0, 0, 1}},
         {triple, {22, 1, 1, 0}},  // the rare one is that of a first opening
     };
@@ -113,8 +119,12 @@ TEST(BoxStocks, WithoutAServerTimeTheFirstOnesWorkAndTheGameSaysSo) {
     RealGame game("mission11");
     engine::TimeService::Current().answers = false;
     game.GoToMap();
-    game.Play("wait until CardSystemController.Unlocked\ntap TimingGiftIcon\nwait for objNoServerTime\ntap btnFreeSpin\nwait for panelReward");
-    game.Play("wait 1 seconds\ntap panelReward\ntap backBtn\ntap PaymentIcon\ntap boxes 1/btnBuy_Secondary\ntap btn_OpenBox");
+    game.Play(
+        "wait until CardSystemController.Unlocked\ntap TimingGiftIcon\nwait for objNoServerTime\ntap "
+        "btnFreeSpin\nwait for panelReward");
+    game.Play(
+        "wait 1 seconds\ntap panelReward\ntap backBtn\ntap PaymentIcon\ntap boxes 1/btnBuy_Secondary\ntap "
+        "btn_OpenBox");
     Boxes::FreeBoxes.Take();
     game.Play("wait for go_NoServerTime");
     EXPECT_EQ(LuckyGame::Copies(), 8);
@@ -135,11 +145,14 @@ TEST(BoxPopup, EveryKindIsTurnedOverCardByCardToItsEnd) {
     LuckyGame game;
     const auto tapThrough = [&] {
         game.Run(1);
-        for (int tap = 0; tap < 200 && Popup_BoxGachaView::Live(); ++tap) game.Play("tap 0.5 0.03\nwait 0.3 seconds");
+        for (int tap = 0; tap < 200 && Popup_BoxGachaView::Live(); ++tap)
+            game.Play("tap 0.5 0.03\nwait 0.3 seconds");
         EXPECT_FALSE(Popup_BoxGachaView::Live());
         game.Run(5);
     };
-    for (const BoxItemData& box : {BoxOf(kUltra), Boxes::GenerateCardReward(CardRarity::Legendary, 2, BoxEarnLocation::PASS), Boxes::RaidBossBox(0, {})}) {
+    for (const BoxItemData& box :
+         {BoxOf(kUltra), Boxes::GenerateCardReward(CardRarity::Legendary, 2, BoxEarnLocation::PASS),
+          Boxes::RaidBossBox(0, {})}) {
         Boxes::OpenAtOnce(box);
         tapThrough();
     }
@@ -151,8 +164,11 @@ TEST(BoxPopup, EveryKindIsTurnedOverCardByCardToItsEnd) {
 }
 
 TEST(BoxPopup, AnAdThatEndsAfterItHasClosedStillGivesItsBox) {
-    LuckyGame game(R"({"player_current_free_open": 0, "player_current_ads_open": 1})");
-    game.Play("set Ads.seconds 5\ntap PaymentIcon\ntap boxes 1/btnBuy_Secondary\ntap btn_OpenBox\ntap OnClickClosePopUp\nwait 6 seconds");
+    LuckyGame game(
+        R"({"player_current_free_open": 0, "player_current_ads_open": 1, "first_time_unlock_gacha_card_box": 0})");
+    game.Play(
+        "set Ads.seconds 5\ntap PaymentIcon\ntap boxes 1/btnBuy_Secondary\ntap btn_OpenBox\ntap "
+        "OnClickClosePopUp\nwait 6 seconds");
     EXPECT_EQ(game.Copies(), 0);
     Boxes::FreeBoxes.count.Set(1);
     game.Play("tap backBtn\nwait for groupOpening");
@@ -173,7 +189,8 @@ TEST(ComboPack, ItsThreeBoxesOpenOnceWheneverTheGameIsKilled) {
     const auto openAll = [&] {
         for (int tap = 0; tap < 300 && (!OwedPrizes::All().empty() || Popup_BoxGachaView::Live()); ++tap)
             game.Play("tap 0.5 0.03\nback\nwait 0.3 seconds");
-        return std::pair(game.Copies(), Boxes::GetBoxOpenCount(BoxType::LOOT) + Boxes::GetBoxOpenCount(BoxType::PREMIUM));
+        return std::pair(game.Copies(),
+                         Boxes::GetBoxOpenCount(BoxType::LOOT) + Boxes::GetBoxOpenCount(BoxType::PREMIUM));
     };
     auto stores = game.FlushesDuring([&] {
         ComboCardBoxSystem::instance()->OpenComboBox({kLoot, kLoot, kPremium}, BoxEarnLocation::COMBOCARDBOX);

@@ -1,13 +1,13 @@
+#include <set>
 #include "config/config_manager.h"
 #include "config/tables/cards/config_card.h"
-#include <set>
 #include "engine/animation/spline.h"
 #include "engine/data/settings_store.h"
 #include "engine/render/picture.h"
+#include "engine/scene/world.h"
 #include "guns/gun_system.h"
 #include "meta/cards/screens/card_info_view.h"
 #include "meta/cards/video/video_view.h"
-#include "engine/scene/world.h"
 #include "tests/cards/luck.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
@@ -25,7 +25,8 @@ TEST(CardCollection, KeepsItsStoredFormAndCardsThatTheTableLacks) {
     LuckyGame game(engine::Value(engine::Value::Members{{"dic_active_card", "{" + unknown + "}"}}).ToJson());
     game.Cards().GetNewCard(kHeavyRounds, 2);
     game.Cards().GetNewCard(kHeavyRounds, 1);
-    EXPECT_EQ(SettingsStore::GetText("dic_active_card"), "{" + unknown + R"(,"2":{"NewOpen":true,"NewSelect":true,"Level":1,"Quantity":3}})");
+    EXPECT_EQ(SettingsStore::GetText("dic_active_card"),
+              "{" + unknown + R"(,"2":{"NewOpen":true,"NewSelect":true,"Level":1,"Quantity":3}})");
     EXPECT_FLOAT_EQ(game.Cards().CardPowerBonusPercent(), 0.004f);
     EXPECT_EQ(game.Cards().CountUpgradable(), 1);
 }
@@ -56,7 +57,8 @@ TEST(CardCollection, AfterAFailedLoadNothingOfItIsWritten) {
     DSystem::instance()->isDataLoadOK = false;
     BoxGachaManager::OpenAtOnce(BoxGachaManager::NextBoxFromStock());
     EXPECT_EQ(BoxGachaManager::FreeBoxes.Left(), 1);
-    for (const char* key : {"dic_active_card", "player_current_free_open", "player_gacha_current_exp", "box_open_count_dic"})
+    for (const char* key :
+         {"dic_active_card", "player_current_free_open", "player_gacha_current_exp", "box_open_count_dic"})
         EXPECT_FALSE(SettingsStore::Has(key)) << key;
 }
 
@@ -85,8 +87,9 @@ TEST(CardCollection, TheEventHasItsOwn) {
     game.Cards().GetNewCard(kHeavyRounds, 1);
     game.EnterEventSpace(1);
     EXPECT_EQ(game.Copies(), 0);
-    game.Cards().SetDicActiveCard({{1, {.Level = 2}}});
-    BoxGachaManager::FreeBoxes.Take();
+    BoxGachaManager::OpenAtOnce(BoxGachaManager::NextBoxFromStock());
+    EXPECT_EQ(game.Copies(), 8);
+    EXPECT_FALSE(SettingsStore::Has("player_total_common_card"));
     EXPECT_TRUE(SettingsStore::Has("EST_dic_active_card"));
     EXPECT_EQ(BoxGachaManager::FreeBoxes.count.Get(Space::Normal), 2);
     EXPECT_TRUE(game.Cards().DicActiveCard(Space::Normal).contains(kHeavyRounds));
@@ -97,7 +100,8 @@ TEST(CardTable, EachCardHasItsOwnPictureAndMissionAndAllItsWords) {
     std::set<engine::Picture*> pictures;
     std::set<int> missions;
     for (const ConfigCardRecord* card : *ConfigManager::instance()->ConfigCard()) {
-        EXPECT_TRUE(pictures.insert(CardSystemController::GetSpriteCard(card->Image).Get()).second) << card->Image;
+        EXPECT_TRUE(pictures.insert(CardSystemController::GetSpriteCard(card->Image).Get()).second)
+            << card->Image;
         EXPECT_TRUE(card->MissionUnlock == 0 || missions.insert(card->MissionUnlock).second) << card->Image;
         const std::string words = ConfigManager::instance()->ConfigCard()->GetDesc(card->ID, 1);
         EXPECT_TRUE(!words.empty() && words.find('{') == words.npos) << card->Image;

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "config/config_manager.h"
+#include "engine/data/resources.h"
 #include "engine/services/time_service.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
@@ -20,7 +22,9 @@ public:
 
     void Arrive() {
         GoToMap();
-        RunUntil([] { return CardSystemController::IsOpen() && ServerConfigManager::instance()->HaveServerTime; }, "cards and clock");
+        RunUntil(
+            [] { return CardSystemController::IsOpen() && ServerConfigManager::instance()->HaveServerTime; },
+            "cards and clock");
     }
     void PassHours(double hours) {
         engine::TimeService::Current().PassDays(hours / 24);
@@ -28,7 +32,16 @@ public:
         Run(1.5f);
     }
     void EnterEventSpace(int form) {
-        const auto event = EventShortTimeController::Instance ? EventShortTimeController::Instance : Add<EventShortTimeController>();
+        ConfigManager& tables = *ConfigManager::instance();
+        const auto copy = [](VAzaveziru::ConfigSlotBase& own, const VAzaveziru::ConfigSlotBase& usual) {
+            own.Replace(engine::Resources::Text(usual.Path()), usual.Path());
+        };
+        copy(tables.EST_configItem, tables.base_configItem);
+        copy(tables.EST_ConfigCard, tables.Base_ConfigCard);
+        copy(tables.EST_ConfigBoxDetail, tables.configBoxDetail);
+        copy(tables.EST_ConfigBoxBaseStats, tables.configBoxBaseStats);
+        const auto event = EventShortTimeController::Instance ? EventShortTimeController::Instance
+                                                              : Add<EventShortTimeController>();
         event->CurMyState = EventShortTimeController::MyState::InSpecialSpaceEvent;
         event->EventForm = form;
     }

@@ -19,22 +19,27 @@ namespace {
 
 using Spins = LuckySpinnerManager;
 
-std::vector<SlotPrize> ShippedSlots() {
+std::vector<SlotPrize> ScriptedSlots() {
     std::vector<SlotPrize> slots;
     for (int id = 1; id <= 8; ++id) slots.push_back(SlotPrize::OfRow(id));
+    slots[3].RewardType = SpinnerRewardType::Cash3;  // so that nothing is left to chance
+    slots[6].RewardType = SpinnerRewardType::Gold3;
     return slots;
 }
 
 int GoldOfSpins(int spins) {
-    const auto slots = ShippedSlots();
+    const auto slots = ScriptedSlots();
     int gold = 0;
     for (int i = 0; i < spins; ++i)
-        if (const Prize prize = slots[*Spins::Spin(slots, Spins::Payment::Ad)].ToPrize(0); prize.kind == Prize::Kind::Gold) gold += prize.amount;
+        if (const Prize prize = slots[*Spins::Spin(slots, Spins::Payment::Ad)].ToPrize(0);
+            prize.kind == Prize::Kind::Gold)
+            gold += prize.amount;
     return gold;
 }
 
 TEST(Spinner, ValuesAreRoundedDown) {
-    for (const auto& [value, shown] : {std::pair(1234, 1200), {155, 150}, {99, 99}}) EXPECT_EQ(SlotPrize::RoundNumber(value), shown);
+    for (const auto& [value, shown] : {std::pair(1234, 1200), {155, 150}, {99, 99}})
+        EXPECT_EQ(SlotPrize::RoundNumber(value), shown);
 }
 
 TEST(Spinner, PaysCashOnceTheDaysGoldIsWonAlsoOnANewDay) {
@@ -93,14 +98,16 @@ TEST(Spinner, RefillsByTheServersClock) {
 TEST(LuckyWheel, PaysTheSlotOnWhichItsLightStops) {
     LuckyGame game;
     ConfigManager& tables = *ConfigManager::instance();
-    for (ConfigLuckySpinnerRewardRecord* row : *tables.configLuckySpinnerReward()) *row = {.ID = row->ID, .strRewardType = "", .InputReward = row->ID};
+    for (ConfigLuckySpinnerRewardRecord* row : *tables.configLuckySpinnerReward())
+        *row = {.ID = row->ID, .strRewardType = "", .InputReward = row->ID};
     game.EnterEventSpace(2);
     DSystem::instance()->userData->EST_WheelTicket = 1;
     GuiManager::instance()->ShowSupplyDepot();
     for (const std::string button : {"btnSpinTicket", "btnRewardedAds"}) {
         const auto gold = DSystem::instance()->payMoney();
         game.Play("tap " + button + "\nwait for panelReward\nwait 1 seconds\ntap panelReward");
-        EXPECT_EQ(DSystem::instance()->payMoney() - gold, engine::FindAll<LuckyWheel>().front()->curSlotIndex % 8 + 1);
+        EXPECT_EQ(DSystem::instance()->payMoney() - gold,
+                  engine::FindAll<LuckyWheel>().front()->curSlotIndex % 8 + 1);
     }
     EXPECT_EQ(DSystem::instance()->userData->EST_WheelTicket, 0);
     EXPECT_EQ(engine::SettingsStore::GetInt("EST_remain_rewarded_ads_to_spinV2"), 1);
@@ -109,7 +116,8 @@ TEST(LuckyWheel, PaysTheSlotOnWhichItsLightStops) {
 TEST(SpinSubStore, DrawsByWeightsThatPassWithinARarity) {
     LuckyGame game;
     ConfigMysteryReward table;
-    table.LoadFromString(TableText<ConfigMysteryRewardRecord>("id weight typeWeight rarity", {"1 10 1 r", "2 30 1 r", "3 0 1 sr", "4 9 1 ssr"}));
+    table.LoadFromString(TableText<ConfigMysteryRewardRecord>(
+        "id weight typeWeight rarity", {"1 10 1 r", "2 30 1 r", "3 0 1 sr", "4 9 1 ssr"}));
     SpinSubStore store({}, {});
     EXPECT_EQ(store.GenerateRewardID(), -1);
     store.config = &table;
@@ -126,8 +134,10 @@ TEST(SpinSubStore, DrawsByWeightsThatPassWithinARarity) {
 
 TEST(TimingGift, AReelThatIsStartedStopsOnItsTargetAndPays) {
     LuckyGame game(R"({"payMoney": "4"})");
-    Fill<ConfigTGItemData>(ConfigManager::instance()->configTGItem, "idItem spinPanelID iconName amount giftType",
-                           {"1 0 Icon_Gold0 100 AddPayMoney", "2 0 Icon_Gold0 200 AddPayMoney", "3 0 Icon_Gold0 300 AddPayMoney", "4 0 Icon_Gold0 400 Other"});
+    Fill<ConfigTGItemData>(ConfigManager::instance()->configTGItem,
+                           "idItem spinPanelID iconName amount giftType",
+                           {"1 0 Icon_Gold0 100 AddPayMoney", "2 0 Icon_Gold0 200 AddPayMoney",
+                            "3 0 Icon_Gold0 300 AddPayMoney", "4 0 Icon_Gold0 400 Other"});
     const auto machine = game.Spawn<ControlTimingGift>("UI/Unused/ControlTimingGift");
     machine->InitAllItems();
     machine->SetGoldSpin(0);

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Writes assets/Config/AllItem/ConfigUpgradeDPS.txt: what the player's guns do at each level, and what it costs.
 
-All guns share one level. A battle pays 3,000 at first and 11,000 in mission 40, so a level takes a battle or two. The
+All guns share one level. A battle pays 3,000 at first and 11,000 in mission 40, so a level takes two or three battles. The
 first ones are cheap: the tutorial buys them all, and the first gun of the shop, with the money that a new player has.
 """
 from pathlib import Path
@@ -9,7 +9,7 @@ from pathlib import Path
 FIRST_DPS = 100
 DPS_GROWTH = 1.12
 TUTORIAL_LEVELS = 10
-LOWEST_PRICE = 10_000  # after those
+LOWEST_PRICE = 12_000  # after those
 FIRST_PRICE = 6_000  # where the curve of the later ones would begin
 PRICE_GROWTH = 1.033
 HIGHEST_PRICE = 2_000_000_000  # must fit into 32 bits

@@ -22,7 +22,8 @@ Colour LitCorner(const Mesh::Vertex& vertex, Vec3 normal, const Model& model, co
         colour = colour * (replaced ? *replaced : named.colour) * (1 / Model::kPlainShade);
     }
     const float light = 0.95f + 0.5f * Dot(normal, Vec3{-0.25f, 0.8f, -0.55f});
-    return (colour * Lerp(light, 1.15f, static_cast<float>(vertex.glow) / 255)).WithAlpha(1);
+    const Colour lift{0.07f, 0.07f, 0.08f, 0};  // so that black stands out from a dark panel
+    return (colour * Lerp(light, 1.15f, static_cast<float>(vertex.glow) / 255) + lift).WithAlpha(1);
 }
 
 float Across(Vec3 a, Vec3 b, Vec2 point) { return (b.x - a.x) * (point.y - a.y) - (b.y - a.y) * (point.x - a.x); }

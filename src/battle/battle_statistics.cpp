@@ -4,6 +4,9 @@
 
 #include "engine/math/numbers.h"
 #include "game/d_system.h"
+#include "services/account/google_achievement_manager.h"
+#include "terms/zombie_model.h"
+#include "zombies/zombie_base.h"
 
 namespace Orvale {
 
@@ -17,6 +20,14 @@ void BattleStatistics::ResetScore() {
                           &headShotCount, &headShotContinuously, &gunPiece, &changeGunCount})
         *counter = 0;
     timeDealDamage = 0;
+    ZombieBase::zombieFullHealthCounter() = 0;
+}
+
+void BattleStatistics::CountAchievements() {
+    GoogleAchievementManager::AddPoints(AchievementName::ZombieHunter, Kills());
+    if (const int* spitters = zombieKilled->Find(ZombieModel::Spitter); spitters && *spitters > 0)
+        GoogleAchievementManager::AddPoints(AchievementName::SpitterTakenDown, *spitters);
+    GoogleAchievementManager::AddPoints(AchievementName::BulletStorm, *shotBulletCount);
 }
 
 int BattleStatistics::Kills() {

@@ -20,6 +20,8 @@ struct BattleStatistics {
     static inline engine::PerRun<engine::OrderedMap<int, int>> dicBulShtCo;  // bullets fired, by gun
     static inline engine::PerRun<int> completedMissionCurSession;
 
+    static void CountAchievements();  // at the end, however it came
+
     static int Kills();
     static int HeadshotRate();  // per cent
     static int Accuracy();

@@ -35,10 +35,10 @@ namespace Orvale {
 
 DESCRIBE(DSystem, startsGame, simulateBackKey, isShowFirstPlay, paymentObj, tweenAlpha, lbNotify, CBDDefault,
          goLangChoose, goOver, arrLangOB, minSensitivity, maxSensitivity, gameCurState, curSceneID,
-         SubMissionType, curBattleIDSelect, battleTimeScale, isUseCheat, countryAutoDetect, isGameStarted,
-         isGameEnded, isGamePaused, isWin, isDataLoadOK, zombieRemainInBattle, missiontype, SetMissiontype,
-         gameMoney, payMoney, SetGameMoney, SetPayMoney, SwitchState, SuperMenuPlay, SaveGameLocal,
-         DoPreApplicationQuit, EquipedItems, InventoryUpdate, ChooseLangClick)
+         SubMissionType, curBattleIDSelect, battleTimeScale, UsesCheats, SetUseCheat, countryAutoDetect,
+         isGameStarted, isGameEnded, isGamePaused, isWin, isDataLoadOK, zombieRemainInBattle, missiontype,
+         SetMissiontype, gameMoney, payMoney, SetGameMoney, SetPayMoney, SwitchState, SuperMenuPlay,
+         SaveGameLocal, DoPreApplicationQuit, EquipedItems, InventoryUpdate, ChooseLangClick)
 
 namespace {
 engine::PerRun<EventManager> gameEvents;

@@ -124,6 +124,8 @@ public:
     bool isShowFirstPlay = false, isGameLogoShowing = true, isAskedLoadData = false;
     bool TriggerLowMemory = false;
     bool isUseCheat = false;  // of developers
+    bool UsesCheats() const;
+    void SetUseCheat(bool on);  // the only way to set it: in a live build it stays off
     float orginalAspect = 16.0f / 9;
     std::string advertisingId;
 

@@ -1,3 +1,4 @@
+#include "core/build_info.h"
 #include "debug/bot/player_auto_play.h"
 #include "game/d_system.h"
 
@@ -10,5 +11,8 @@ PlayerAutoPlay& DSystem::autoPlay() {
     }
     return *bot;
 }
+
+bool DSystem::UsesCheats() const { return isUseCheat; }
+void DSystem::SetUseCheat(bool on) { isUseCheat = on && BuildInfo::AllowsCheats(); }
 
 }  // namespace Orvale

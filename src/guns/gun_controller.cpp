@@ -45,7 +45,7 @@ DESCRIBE(GunController, playerController, bulletController, cardEquipment, animC
          gunModel, gunModelL, obFire, obFireL, effectFire, EnviromentFlashEffect, lightEffect, soundReload,
          soundChangeGun, gunAudioSource, cacheBulletTrail, cacheBulletTrailL, CybernetikBulletColor,
          SurvivalBulletColor, CorrectGunPosForFullModelPlayer, blasterFovXDmg, blasterCameraXDmg, gunID,
-         handStatus, blasterCountKill, ChangeGun, DoReload, UpdateGunStatus)
+         damage, handStatus, blasterCountKill, ChangeGun, DoReload, UpdateGunStatus)
 
 namespace {
 

@@ -8,8 +8,8 @@ class PlayerController;
 struct FiringData {
     enum class eCountFireRate { Counting, End };
 
-    void Reset() { countFireRate = 0, countFireRateState = eCountFireRate::Counting; }
-    void SetEnd() { countFireRateState = eCountFireRate::End; }
+    void Reset() { countFireRateState = eCountFireRate::Counting; }  // at a shot
+    void SetEnd() { countFireRate = 0, countFireRateState = eCountFireRate::End; }
     bool IsEnd() const { return countFireRateState == eCountFireRate::End; }
     void UpdateCountFireRate(PlayerController& player);
 

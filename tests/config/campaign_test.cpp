@@ -27,6 +27,7 @@ using testing::AllOf, testing::AnyOf, testing::Ge, testing::Le;
 
 constexpr int kMissions = 40;
 constexpr int kBigEnemy = 10;
+constexpr int kTutorialLevel = 10;
 
 class Campaign : public testing::Test {
 protected:
@@ -117,28 +118,40 @@ TEST_F(Campaign, MissionsLastAMinuteOrTwo) {
     }
 }
 
+// What a new player has left when the tutorial has bought levels 2 to 10, and the second gun of the table.
+std::int64_t MoneyAfterTutorial(ConfigManager& configs, const BattleConfig& firstBattle) {
+    std::int64_t money = DataPlayerDefault::Default_GameMoney + firstBattle.gamemoney;
+    for (int level = 2; level <= kTutorialLevel; ++level)
+        money -= configs.configUpgradeDPS()->GetConfigByLevel(level)->price;
+    return money - configs.configItem()->records[1]->price;
+}
+
+TEST_F(Campaign, TheTutorialCanPayForWhatItBuys) {
+    const ItemConfig& gun = *configs.configItem()->records[1];
+    EXPECT_EQ(gun.idItem, 10);
+    EXPECT_EQ(gun.isDefault, 0);
+    EXPECT_EQ(gun.priceType, 2);
+    EXPECT_NE(gun.priceTypeUnlock, 5);
+    EXPECT_GT(gun.price, 0);
+    EXPECT_GE(MoneyAfterTutorial(configs, Battle(1)), 0);
+}
+
 // Wins every mission at the first try, and spends all his money on levels, or on the next gun when it takes
 // one to go on. Each gun allows ten levels.
 TEST_F(Campaign, APlayerWhoUpgradesHasThePowerForEachMission) {
-    std::int64_t money = DataPlayerDefault::Default_GameMoney;
-    int level = 1;
-    std::size_t guns = configs.configItem()->GetAllConfigDefault().size();
-    for (int mission = 1; mission <= kMissions; ++mission) {
-        for (bool hasBought = true; hasBought;) {
-            hasBought = false;
-            if (level < static_cast<int>(guns) * 10) {
-                const int price = configs.configUpgradeDPS()->GetConfigByLevel(level + 1)->price;
-                if (money < price) break;
-                money -= price;
-                ++level;
-                hasBought = true;
-            } else if (guns < configs.configItem()->records.size()) {
-                const ItemConfig& gun = *configs.configItem()->records[guns];
-                if (money < gun.price || mission <= gun.unlockByMission) break;
-                money -= gun.price;
-                ++guns;
-                hasBought = true;
-            }
+    std::int64_t money = MoneyAfterTutorial(configs, Battle(1));
+    int level = kTutorialLevel;
+    const auto forSale = configs.configItem()->FindAll([](const ItemConfig& gun) { return gun.isDefault == 0; });
+    std::size_t bought = 1;
+    for (int mission = 2; mission <= kMissions; ++mission) {
+        for (;;) {
+            const auto guns = static_cast<int>(configs.configItem()->GetAllConfigDefault().size() + bought);
+            const bool needsGun = level == guns * 10;
+            const int price =
+                needsGun ? forSale.at(bought)->price : configs.configUpgradeDPS()->GetConfigByLevel(level + 1)->price;
+            if (money < price) break;
+            money -= price;
+            needsGun ? void(++bought) : void(++level);
         }
         const BattleConfig& battle = Battle(mission);
         const double needed = battle.SuggestPower > 0 ? battle.SuggestPower : battle.suggestGunPower;

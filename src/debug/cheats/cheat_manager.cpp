@@ -9,6 +9,7 @@
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
 #include "engine/data/settings_store.h"
+#include "engine/host/script_target.h"
 #include "engine/math/numbers.h"
 #include "game/d_system.h"
 #include "game/time_scale_manager.h"
@@ -18,10 +19,12 @@
 
 namespace Orvale {
 
-DESCRIBE(CheatManager, Auto, SetAuto, SetIsImmortal, SetCurrentTimeScale, SetPowerRatio, AccuracyRatio,
-         HeadshotRatio, InitSeed)
+DESCRIBE(CheatManager, Auto, SetAuto, SetBotFights, BotFights, IsImmortal, SetIsImmortal, SetCurrentTimeScale,
+         SetPowerRatio, AccuracyRatio, HeadshotRatio, InitSeed)
 
 namespace {
+
+const engine::ScriptTarget cheatsInScripts([] { return CheatManager::instance(); });
 
 constexpr double kImmortalHealth = 9'999'999;
 constexpr float kSlowestSpeed = 0.25f, kFastestSpeed = 16;
@@ -50,6 +53,9 @@ void CheatManager::SetAuto(bool on) {
     bot.SetAutoPlayBattle(on);
     AutoChanged(on);
 }
+
+bool CheatManager::BotFights() const { return DSystem::instance()->autoPlay().isAutoPlayBattle(); }
+void CheatManager::SetBotFights(bool on) { DSystem::instance()->autoPlay().SetAutoPlayBattle(on); }
 
 // In the frame after the error, outside whatever raised it. One that this raises itself is not reported.
 void CheatManager::OnError() {

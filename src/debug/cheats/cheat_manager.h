@@ -27,6 +27,8 @@ public:
     bool Auto() const { return isAuto; }
     void SetAuto(bool on);
     engine::Event<bool> AutoChanged;
+    bool BotFights() const;  // in battles only; the screens are left to the player or a script
+    void SetBotFights(bool on);
 
     // ---- Damage
     double GetDamage(const PlayerController& player) const;              // of one shot

@@ -19,6 +19,7 @@ public:
     static float GetLimitRange();  // of the bot's targets; endless without a limit
 
     void SetProfileByDiff(int difficulty);
+    void FinishOne() { zombiesByTime.clear(); }
     void LogZombieByTime(std::map<ZombieModel, int> living) { zombiesByTime.push_back(std::move(living)); }
 
     int currentstate = 0;

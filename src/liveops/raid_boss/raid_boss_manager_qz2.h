@@ -16,6 +16,12 @@ public:
     static void IncreaseRaidPassEXP() {}  // there is no raid pass either
     void CountDamage(double damage) { damageDealt += damage; }
 
+    void SaveHighestDamage(double damage, int /*milestone*/) {
+        highestDamage = std::max(highestDamage, damage);
+    }
+    double CalculateCashReward(int /*milestone*/) const { return 0; }
+
+    double totalDamage = 0, highestDamage = 0;
     bool startCountDown = false;
     int raidBoss_TimeCountDown = 0;
     int bossMilestone_inBattle = 0;

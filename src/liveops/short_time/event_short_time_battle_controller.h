@@ -12,7 +12,8 @@ class EventShortTimeBattleController : public SingletonMono<EventShortTimeBattle
 public:
     void HandleZombieDead(const ZombieBase&) { ++kills; }
 
-    int kills = 0;
+    int kills = 0, TotalTokenDropInBattle = 0;
+    bool isHiddenObjectDestroyed = false;
 };
 
 }  // namespace Orvale

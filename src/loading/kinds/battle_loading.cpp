@@ -12,6 +12,7 @@
 #include "config/tables/battles/config_mission.h"
 #include "core/event_manager.h"
 #include "core/fps_manager.h"
+#include "debug/bot/player_auto_play.h"
 #include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
 #include "engine/core/tween.h"
@@ -231,6 +232,7 @@ void BattleLoading::Finish() {
     if (CameraSlowMotion::instance()) CameraSlowMotion::instance()->Reset();
     CheatManager::Instance()->SetIsImmortal(CheatManager::Instance()->IsImmortal());
     CheatManager::Instance()->CheckForceTimeScale();
+    system.autoPlay().Reset();
     FPSManager::Instance()->StartCalculateFPS(1);
     if (scenename == "Jungle1") GoogleAchievementManager::Unlock(AchievementName::NewTerritory);
     GoogleAchievementManager::AddDistinct(AchievementName::Explorer, scenename);

@@ -20,6 +20,9 @@ public:
     // No card puts anything into a battle yet.
     void PoolObjectInBattle() {}
     void DespawnAll() {}
+
+    // Presents the first card that this mission unlocks and that the player lacks; false without one.
+    static bool ShowCardUnlockedAt(int /*mission*/, std::function<void()> /*onNext*/) { return false; }
     static engine::Ref<engine::Picture> GetSpriteRGBA(std::string_view name);  // of the cards' atlas
     static std::string GetCardRarity_Localized(CardRarity rarity);
 

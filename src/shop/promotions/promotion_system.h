@@ -19,6 +19,8 @@ public:
 
     bool UnlockPiggyBank() const;
     bool HasPiggyBankPack();
+    void SetPiggyBankCountDown();  // it is full, and on offer for a time
+    void PurchasePiggyBank(const std::function<void()>& /*onBought*/) {}  // there is no store yet
 };
 
 }  // namespace Orvale

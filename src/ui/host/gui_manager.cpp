@@ -1,5 +1,6 @@
 #include "ui/host/gui_manager.h"
 
+#include "debug/bot/player_auto_play.h"
 #include "engine/render/picture_atlas.h"
 #include "engine/scene/template.h"
 #include "engine/ui/canvas.h"

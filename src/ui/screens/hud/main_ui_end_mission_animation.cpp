@@ -6,6 +6,7 @@
 #include "game/d_system.h"
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/result/battle_texts.h"
 #include "ui/screens/result/control_result.h"
 
 namespace Orvale {
@@ -16,16 +17,6 @@ DESCRIBE(MainUIEndMissionAnimation, img_BGEndMission, img_OverLay, txt_EndMissio
          colorCompleteMission, lst_DisableGO, crosshair, btnSpeedUp, OnSpeedUpAnimation, PlayAnimEndMission)
 
 namespace {
-
-struct OutcomeTexts {
-    MissionType type;
-    int won, lost;
-};
-constexpr OutcomeTexts kOutcomeTexts[] = {
-    {MissionType::Normal, 8013, 101905},     {MissionType::EventShortTime, 8013, 101905},
-    {MissionType::Extreme, 101908, 101906},  {MissionType::RaidBoss_QZ2, 101909, 101907},
-    {MissionType::FarmMode, 102274, 102275},
-};
 
 constexpr float kLine = 0.04f;  // the banner comes as a line, and then opens
 
@@ -75,13 +66,10 @@ void MainUIEndMissionAnimation::EndSlowMotion() {
 
 void MainUIEndMissionAnimation::ShowOutcome(bool isWin) {
     SoundManager::instance()->PlayAudio2D(isWin ? EffectID::P_Winner : EffectID::P_Defeat);
-    for (const OutcomeTexts& texts : kOutcomeTexts) {
-        if (texts.type != DSystem::instance()->missiontype()) continue;
-        const engine::Colour& colour = isWin ? colorCompleteMission : colorFailMission;
-        img_BGEndMission->SetColour(colour);
-        txt_EndMissionText->SetColour(colour);
-        txt_EndMissionText->SetTextId(isWin ? texts.won : texts.lost);
-    }
+    const engine::Colour& colour = isWin ? colorCompleteMission : colorFailMission;
+    img_BGEndMission->SetColour(colour);
+    txt_EndMissionText->SetColour(colour);
+    txt_EndMissionText->SetTextId(BattleTexts::Outcome(DSystem::instance()->missiontype(), isWin));
 }
 
 void MainUIEndMissionAnimation::PlayAnimEndMission() {

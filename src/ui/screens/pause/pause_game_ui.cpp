@@ -24,11 +24,9 @@
 #include "meta/quests/quest_manager.h"
 #include "meta/tower/tower_info_view.h"
 #include "player/player_controller.h"
-#include "services/account/google_achievement_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "services/analytics/tracking_records.h"
 #include "terms/effect_id.h"
-#include "terms/zombie_model.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/d_message_box.h"
@@ -38,6 +36,7 @@
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/combo.h"
 #include "ui/screens/hud/overlays/shot_popup.h"
+#include "ui/screens/result/battle_texts.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/screens/wrappers/top_bars.h"
 
@@ -61,14 +60,6 @@ engine::Ref<engine::SoundSource> FlyingBulletSound() {
                : nullptr;
 }
 
-std::string DifficultyLine(int difficulty) {
-    constexpr const char* kColours[] = {"FFFF00", "FFBF00", "FF7F00", "FF4000", "FF0000"};
-    const std::string caption = DUtil::GetString(101837);
-    if (difficulty < 1 || difficulty > 5) return caption;
-    return engine::Format("{0} <color=#{1}>{2}</color>", caption, kColours[difficulty - 1],
-                          CapitalsOf(101837 + difficulty));
-}
-
 bool IsCampaign(MissionType type) {
     return type == MissionType::Normal || type == MissionType::EventShortTime || type == MissionType::Extreme;
 }
@@ -81,14 +72,6 @@ void ReportAbandon(DSystem& game) {
     if (game.questManager) game.questManager->CheckResetIfNotCompleted(QuestType::ReloadInOneMission);
     if (type != MissionType::Extreme) game.userData->lastPlayedMissionResult = "ABANDON";
     AppsflyerEventTracking::TrackEventMissionAbandon(BattleReport::Collect());
-}
-
-void CountAbandonedAchievements() {
-    GoogleAchievementManager::AddPoints(AchievementName::ZombieHunter, BattleStatistics::Kills());
-    if (const int* spitters = BattleStatistics::zombieKilled->Find(ZombieModel::Spitter);
-        spitters && *spitters > 0)
-        GoogleAchievementManager::AddPoints(AchievementName::SpitterTakenDown, *spitters);
-    GoogleAchievementManager::AddPoints(AchievementName::BulletStorm, *BattleStatistics::shotBulletCount);
 }
 
 }  // namespace
@@ -135,9 +118,10 @@ void PauseGameUI::SetupUI() {
         ConfigManager::instance()->configPosition()->GetConfigByID(battle->idPosition);
     _mapTxt = place ? CapitalsOf(place->nameIDAtPos) : "";
     const bool isTower = type == MissionType::Extreme;
-    txtScene->SetText("{0} {1} - {2}", DUtil::GetString(isTower ? 101874 : 101681),
+    txtScene->SetText("{0} {1} - {2}",
+                      DUtil::GetString(isTower ? BattleTexts::kFloor : BattleTexts::kMission),
                       isTower ? TowerInfoView::CurTower() : battle->battleInfoID, _mapTxt);
-    txtDifficulty->SetText(isTower ? "" : DifficultyLine(battle->difficultInfo));
+    txtDifficulty->SetText(isTower ? "" : BattleTexts::DifficultyLine(battle->difficultInfo));
 }
 
 void PauseGameUI::OnButtonResumeClick() {
@@ -175,7 +159,7 @@ void PauseGameUI::Exit() {
     game.IsExitBattle = true;
     ReportAbandon(game);
     EndBattle();
-    CountAbandonedAchievements();
+    BattleStatistics::CountAchievements();
     if (IsCampaign(game.missiontype())) {
         MainQuestHelper::PushMissionFail(battle);
         game.crtPassedMissionId = battle;

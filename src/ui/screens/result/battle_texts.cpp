@@ -1,0 +1,34 @@
+#include "ui/screens/result/battle_texts.h"
+
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "game/helpers/game_text.h"
+
+namespace Orvale {
+
+int BattleTexts::Outcome(MissionType type, bool isWin) {
+    switch (type) {
+        case MissionType::Extreme:
+            return isWin ? 101908 : 101906;
+        case MissionType::RaidBoss_QZ2:
+            return isWin ? 101909 : 101907;
+        case MissionType::FarmMode:
+            return isWin ? 102274 : 102275;
+        default:
+            return isWin ? 8013 : 101905;
+    }
+}
+
+std::string BattleTexts::DifficultyLine(int difficulty) {
+    constexpr int kCaption = 101837;  // the five names follow it
+    constexpr const char* kColours[] = {"FFFF00", "FFBF00", "FF7F00", "FF4000", "FF0000"};
+    if (difficulty < 1 || difficulty > 5) return {};
+    return engine::Format("{0} <color=#{1}>{2}</color>", DUtil::GetString(kCaption), kColours[difficulty - 1],
+                          engine::ToUpper(DUtil::GetString(kCaption + difficulty)));
+}
+
+std::string BattleTexts::Clock(int seconds) {
+    return engine::Format("{0}:{1:00}", seconds / 60, seconds % 60);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "terms/mission_type.h"
+
+namespace Orvale {
+
+// What the banner at the end, the result and the pause screen say of a battle.
+struct BattleTexts {
+    static constexpr int kMission = 101681, kFloor = 101874;
+
+    static int Outcome(MissionType type, bool isWin);  // the id of "Mission complete" and the like
+    static std::string DifficultyLine(int difficulty);
+    static std::string Clock(int seconds);  // "1:05"
+};
+
+}  // namespace Orvale

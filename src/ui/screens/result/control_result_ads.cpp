@@ -1,0 +1,103 @@
+#include "ui/screens/result/control_result.h"
+
+#include "battle/gameplay.h"
+#include "config/tables/battles/config_battle.h"
+#include "engine/core/timer.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "services/ads/ad_video_manager.h"
+#include "shop/vip_subscription_controller.h"
+#include "terms/segment_id.h"
+#include "ui/gui_manager.h"
+#include "ui/parts/my_tween.h"
+#include "ui/screens/result/reward_end_battle_ui.h"
+#include "ui/screens/wrappers/popups.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr int kFirstMissionWithOffers = 4;
+
+SEGMENT_ID ResultPlacement(bool isWin) {
+    if (EventShortTimeController::IsInSpecialSpace())
+        return isWin ? SEGMENT_ID::battle_result_x2_event : SEGMENT_ID::failed_battle_event;
+    return isWin ? SEGMENT_ID::battle_result_x2_ca : SEGMENT_ID::failed_battle;
+}
+
+double FoughtShare() {
+    if (const auto boss = DSystem::instance()->boss()) return (boss->TotalHP() - boss->CurTotalHP()) / boss->TotalHP();
+    return static_cast<float>(BattleStatistics::Kills()) / static_cast<float>(std::max(Gameplay::instance()->totalZombie, 1));
+}
+
+}  // namespace
+
+std::string ControlResult::GetLocalizedAdsRewardLabel() {
+    return engine::ToUpper(DUtil::GetLocalizedText(EventShortTimeController::IsInSpecialSpace() ? 101846 : 101758));
+}
+
+bool ControlResult::CheckAndComputeAdsCoefficient(const BattleConfig& battle) {
+    DSystem& game = *DSystem::instance();
+    const bool isNormal = game.missiontype() == MissionType::Normal;
+    adsRewardConefficient = 1;
+    if (!isNormal && game.missiontype() != MissionType::EventShortTime) return false;
+    if (game.isWin) {
+        const bool isSkipped = isNormal && (battle.battleInfoID < kFirstMissionWithOffers ||
+                                            (game.IsSubscriptionAdsOffer() && *completedMissionCurSession % 2 == 0));
+        if (!isSkipped) adsRewardConefficient = 2;
+    } else if (battle.paymoney > 0 || battle.gamemoney > 0) {
+        const double share = FoughtShare();
+        adsRewardConefficient = share <= 0.33f ? 4 : share <= 0.75 ? 3 : 2;
+    }
+    return adsRewardConefficient > 1;
+}
+
+void ControlResult::ShowOffers() {
+    const bool offersAd = CheckAndComputeAdsCoefficient(*configBT) && AdVideoManager::Instance();
+    const bool offersVip = DSystem::instance()->missiontype() == MissionType::Normal && VIPSubscriptionController::IsUnlock() &&
+                           configBT->battleInfoID >= kFirstMissionWithOffers && !EventShortTimeController::IsInSpecialSpace();
+    txtRewardedAds->SetText("x{0} {1}", offersAd ? adsRewardConefficient : 0, GetLocalizedAdsRewardLabel());
+    tweenScaleTxtQuit->SetEnabled(!offersAd);
+    if (!offersAd) rewardNew->HideDoubleReward();
+    StartRoutine(ShowBtnQuit(offersAd ? 8 * thresHold + btnQuitDelay : btnVideoDelayDefault));
+    const auto show = [=, this] {
+        if (offersAd) rewardNew->ShowDoubleReward(static_cast<float>(adsRewardConefficient));
+        if (offersVip) rewardNew->ShowVIPSubscription();
+    };
+    engine::Timer::AfterReal(btnVideoDelayWithVideo, show, this);
+}
+
+// An ad that ends after the screen has gone pays all the same.
+void ControlResult::GetWatchVideoRewardClick() {
+    if (isClosing || std::exchange(isAdTaken, true)) return;
+    const int base = BaseCash();
+    const std::int64_t extra = static_cast<std::int64_t>(base) * std::max(adsRewardConefficient - 1, 1);
+    const auto onResult = [self = engine::Ref(this), base, extra](ShowAdResult result) {
+        const bool pays = result == ShowAdResult::Success || result == ShowAdResult::SkipAd;
+        if (self) self->isAdTaken = pays;
+        if (!pays) return;
+        DSystem::instance()->AddGameMoneyInvi(extra, TradeFeature::VideoAds);
+        DSystem::instance()->SaveGameLocal();
+        if (self) self->ShowAdReward(base);
+    };
+    AdVideoManager::Instance()->ShowRewardedAd(ResultPlacement(DSystem::instance()->isWin), onResult);
+}
+
+void ControlResult::ShowAdReward(int base) {
+    const int multiplied = engine::ToInt(static_cast<double>(base) * std::max(adsRewardConefficient, 2));
+    rewardCash += multiplied - base;
+    rewardNew->HideDoubleReward();
+    const auto countUp = [=, this] {
+        tweenScaleTxtQuit->SetEnabled(true);
+        rewardNew->CashRewardBase = multiplied;
+        rewardNew->PlayAnimDoubleCash(base, multiplied);
+    };
+    engine::Timer::AfterReal(0.5f, countUp, this);
+}
+
+void ControlResult::OnVIPClick() { GUIManager::instance()->ShowView<Popup_VipSubscriptionView>(); }
+
+}  // namespace Orvale

@@ -1,0 +1,101 @@
+#include "ui/screens/result/control_result.h"
+
+#include "config/tables/battles/config_battle.h"
+#include "effects/sound_manager.h"
+#include "engine/core/tween.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "meta/farm/farm_mode_manager.h"
+#include "terms/effect_id.h"
+#include "ui/parts/my_tween.h"
+#include "ui/screens/result/battle_texts.h"
+#include "ui/screens/result/hijack_detail.h"
+#include "ui/screens/result/reward_end_battle_ui.h"
+
+namespace Orvale {
+
+void ControlResult::ShowMainResult() {
+    ++idShow;
+    BookBattle();
+
+    content->SetActive(true);
+    groupExit->SetActive(false);
+    txtRaidBossProgress->SetActive(false);
+    totalReward->SetActive(false);
+    tweenScaleTxtQuit->SetEnabled(true);
+    rewardNew->HideVIPSubscription();
+    rewardNew->Object().SetLocalScale({0, 1, 1});
+    ShowHeading();
+    ShowStatistics();
+    if (!configBT) return void(StartRoutine(ShowBtnQuit(btnVideoDelayDefault)));
+    StartRoutine(CreateTotalReward(8 * thresHold));
+    ShowOffers();
+}
+
+void ControlResult::ShowHeading() {
+    const bool isWin = DSystem::instance()->isWin;
+    const MissionType type = DSystem::instance()->missiontype();
+    txtTittle->SetTextId(BattleTexts::Outcome(type, isWin));
+    txtTittle->SetColour(isWin ? colorCompleteMission : colorFailMission);
+    for (const auto& label : {txtLevel, txtLevelValue, txtDifficulty}) label->SetText("");
+    if (!configBT) return;
+
+    if (type == MissionType::RaidBoss_QZ2) ShowRaidProgress();
+    if (type == MissionType::FarmMode) txtLevel->SetTextId(BattleTexts::Outcome(type, isWin));
+    const bool isCampaign = type == MissionType::Normal || type == MissionType::EventShortTime;
+    if (isCampaign) txtDifficulty->SetText(BattleTexts::DifficultyLine(configBT->difficultInfo));
+    if (isCampaign || type == MissionType::Extreme) {
+        txtLevel->SetTextId(isCampaign ? BattleTexts::kMission : BattleTexts::kFloor);
+        txtLevelValue->SetText(configBT->battleInfoID);
+    }
+}
+
+void ControlResult::ShowRaidProgress() {
+    txtRaidBossProgress->SetActive(true);
+    txtRaidBossProgress->SetText("x{0}", RaidBossManager_QZ2::instance()->bossMilestone_inBattle);
+    particleRaidBossProgress->Play();
+}
+
+void ControlResult::ShowStatistics() {
+    const bool isFarm = DSystem::instance()->missiontype() == MissionType::FarmMode;
+    mainDetail->SetActive(!isFarm);
+    hijackDetail->Object().SetActive(isFarm);
+    if (isFarm) {
+        const FarmModeManager& farm = *FarmModeManager::instance();
+        const int time = std::min(SurvivalSeconds(), engine::ToInt(farm.FARMMODE_GAMECOUNTDOWN));
+        return hijackDetail->ShowDetail(farmDamage, farm.highestDamage, time, *shotBulletCount, *hitBulletCount);
+    }
+
+    float delay = 0;
+    const auto addRow = [&](const Ref<engine::Label>& label, int value, const char* unit, bool isTime = false) {
+        delay += thresHold;
+        label->SetText(isTime ? BattleTexts::Clock(0) : std::string("0") + unit);
+        for (MyTween* tween : std::initializer_list<MyTween*>{&*label->Object().Get<MyTweenAnchoredPosition>(),
+                                                              &*label->Object().Get<MyTweenColor>()}) {
+            tween->Delay = delay;
+            tween->Duration = 0.125f;
+            tween->ResetToBeginning();
+        }
+        StartRoutine(DoUpdateResult(delay, value, label, unit, isTime));
+    };
+    addRow(txtZombieKill, Kills(), "");
+    addRow(txtHeadshotCount, *headshotCount, "");
+    addRow(txtHeadshotRate, HeadshotRate(), "%");
+    addRow(txtAccuracy, Accuracy(), "%");
+    addRow(txtSurvivalDuration, SurvivalSeconds(), "", true);
+}
+
+engine::Routine<> ControlResult::DoUpdateResult(float delay, int result, Ref<engine::Label> label, std::string extraText,
+                                                bool isTime) {
+    co_await engine::Seconds(delay);
+    SoundManager::instance()->PlayAudio2D(EffectID::TitTitTit);
+    engine::Tween::Run(*label, 0.25f, [=](float share) {
+        const int shown = engine::ToInt(static_cast<double>(result) * share);
+        label->SetText(isTime ? BattleTexts::Clock(shown) : DUtil::GetStringFormatNum(shown) + extraText);
+    });
+}
+
+}  // namespace Orvale

@@ -1,0 +1,184 @@
+#include "ui/screens/result/reward_end_battle_ui.h"
+
+#include <optional>
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "config/tables/liveops/config_est_tokens.h"
+#include "effects/sound_manager.h"
+#include "engine/core/tween.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
+#include "game/user_data.h"
+#include "meta/power/update_power_view.h"
+#include "terms/effect_id.h"
+#include "ui/gui_manager.h"
+#include "ui/reward_received_manager.h"
+#include "ui/tween_util.h"
+
+namespace Orvale {
+
+using engine::Tween, engine::Vec3;
+
+DESCRIBE(RewardEndBattleUI, panelCash, panelCashBonusByPerk, panelCashBonusByBooster, panelCashBonusByVIP,
+         panelGold, panelSkin, panelToken, panelBox, doubleReward, rootPanel, txtCash, txtCashByPerk,
+         txtCashBonusByBooster, txtCashBonusByVIP, txtGold, txtSkinName, txtToken, txtBox, txtCashDouble,
+         imgToken, imgSkin, imgBox, btnDoubleReward, btnVIPSubscription, colourAfterWin, colourAfterLoss,
+         fxDoubleRewardExplode, fxDoubleRewardLightning, groupFXLightning)
+
+namespace {
+
+constexpr int kLettersPerSecond = 40;
+constexpr float kOfferSeconds = 0.5f, kOfferWay = 400;
+
+struct WonGift {
+    std::string picName, sprite;
+    int skin, nameId;
+};
+
+std::optional<WonGift> FindGift(const std::string& gift) {
+    if (gift.empty()) return {};
+    ConfigManager& tables = *ConfigManager::instance();
+    if (const std::size_t cut = gift.find('_'); cut != std::string::npos) {
+        const WeaponSkinRecord* skin =
+            tables.configItemSkin()->GetSkinRecord(gift.substr(0, cut), std::atoi(gift.c_str() + cut + 1));
+        if (skin) return WonGift{skin->picName, gift, skin->index, skin->nameID};
+    } else if (const ItemConfig* gun = tables.configItem()->GetConfigByName(gift, true)) {
+        return WonGift{gun->picName, gun->picName, 0, gun->idName};
+    }
+    return {};
+}
+
+void TypeAmount(engine::SceneObject& line, engine::Label& label, int amount) {
+    line.SetActive(amount > 0);
+    if (amount > 0) TweenUtil::TweenText(label, DUtil::GetStringFormatNum(amount), kLettersPerSecond);
+}
+
+// To the middle of its parent.
+void SlideIn(engine::Button& button, float from) {
+    button.SetActive(true);
+    button.Box().SetOffset({from, 0});
+    Tween::Run(button, kOfferSeconds, [&button, from](float t) {
+        button.Box().SetOffset({from * (1 - t), 0});
+    });
+}
+
+int TokenBoost(const TokenBoosterRecord* booster, int tokens) {
+    return booster ? std::max(engine::RoundToInt(booster->BoostValue / 100 * static_cast<float>(tokens)), 0)
+                   : 0;
+}
+
+}  // namespace
+
+void RewardEndBattleUI::OnEnable() {
+    doubleReward->SetLocalScale({1, 0, 1});
+    btnDoubleReward->Object().SetLocalScale(Vec3::One());
+    btnDoubleReward->SetColour(DSystem::instance()->isWin ? colourAfterWin : colourAfterLoss);
+    groupFXLightning->SetAlpha(0);
+}
+
+// ---- The lines
+
+void RewardEndBattleUI::ShowRewardCash(int cash, int cashBooster, int cashPerk, int cashVIP, bool showZero) {
+    Object().SetActive(true);
+    panelGold->SetActive(false);
+    panelSkin->SetActive(false);
+    TypeAmount(*panelCashBonusByBooster, *txtCashBonusByBooster, cashBooster);
+    TypeAmount(*panelCashBonusByPerk, *txtCashByPerk, cashPerk);
+    TypeAmount(*panelCashBonusByVIP, *txtCashBonusByVIP, cashVIP);
+    if (cash < 1 && !showZero) return panelCash->SetActive(false);
+
+    CashRewardBonus = cashBooster + cashPerk + cashVIP;
+    CashRewardBase = cash - CashRewardBonus;
+    if (CashRewardBase > 0) TypeAmount(*panelCash, *txtCash, CashRewardBase);
+    RewardReceivedManager::instance()->AddCash(cash, panelCash->Position(), true);
+}
+
+void RewardEndBattleUI::ShowReward(int cash, int cashBooster, int cashPerk, int cashVIP, int gold,
+                                   const std::string& gift) {
+    ShowRewardCash(cash, cashBooster, cashPerk, cashVIP, false);
+    TypeAmount(*panelGold, *txtGold, gold);
+    if (gold > 0) RewardReceivedManager::instance()->AddGold(gold, panelGold->Position(), true);
+    ShowGift(gift,
+             gold > 0 ? static_cast<float>(DUtil::GetStringFormatNum(gold).size()) / kLettersPerSecond : 0);
+}
+
+void RewardEndBattleUI::UnlockGift(const std::string& gift) {
+    const auto won = FindGift(gift);
+    if (!won) return;
+    Static_UpdatePowerView::CacheOldPower();
+    DSystem::instance()->UnlockGunSkinOnly(won->picName, won->skin, true);
+    RewardReceivedManager& notices = *RewardReceivedManager::instance();
+    won->sprite == won->picName ? notices.AddWeapon(won->picName) : notices.AddWeaponSkin(won->sprite);
+}
+
+void RewardEndBattleUI::ShowGift(const std::string& gift, float delay) {
+    const auto won = FindGift(gift);
+    if (!won) return;
+    panelSkin->SetActive(true);
+    TweenUtil::TweenText(*txtSkinName, engine::ToUpper(DUtil::GetString(won->nameId)), kLettersPerSecond)
+        .Delay(delay);
+    GUIManager::instance()->LoadSpriteGunOrSkin(*imgSkin, won->sprite);
+    RewardReceivedManager::instance()->ShowReward();
+}
+
+void RewardEndBattleUI::ShowBoxReward(int count, const Sprite& sprite) {
+    panelBox->SetActive(true);
+    txtBox->SetText(count);
+    imgBox->SetPicture(sprite);
+}
+
+void RewardEndBattleUI::ShowTokenReward(int count, bool isHiddenObjectDestroyed, const Sprite& sprite) {
+    const ConfigESTTokenBooster& boosters = *ConfigManager::instance()->ConfigESTTokenBooster();
+    if (DSystem::instance()->userData->EST_activeTokenBoost)
+        count += TokenBoost(boosters.GetTokenBoostConfig(), count);
+    const int extra =
+        isHiddenObjectDestroyed ? TokenBoost(boosters.GetHiddenObjectBoosterConfig(), count) : 0;
+    panelToken->SetActive(true);
+    txtToken->SetText(extra > 0 ? "{0}+<color=#75FC0C>{1}</color>" : "{0}", count, extra);
+    imgToken->SetPicture(sprite);
+}
+
+// ---- The offers
+
+void RewardEndBattleUI::ShowDoubleReward(float multiplier) {
+    const int amount = engine::ToInt(static_cast<double>(CashRewardBase) * (multiplier > 0 ? multiplier : 1));
+    txtCashDouble->SetText(amount > 0 ? DUtil::GetStringFormatNum(amount) : "");
+    txtCashDouble->SetActive(panelCash->IsActive());
+    Tween::Scale(*doubleReward, Vec3::One(), kOfferSeconds);
+    SlideIn(*btnDoubleReward, kOfferWay);
+}
+
+void RewardEndBattleUI::HideDoubleReward() {
+    Tween::Scale(btnDoubleReward->Object(), {}, kOfferSeconds).OnEnd([this] {
+        btnDoubleReward->SetActive(false);
+    });
+    Tween::Scale(*doubleReward, {1, 0, 1}, kOfferSeconds);
+}
+
+void RewardEndBattleUI::ShowVIPSubscription() { SlideIn(*btnVIPSubscription, -kOfferWay); }
+
+void RewardEndBattleUI::PlayAnimDoubleCash(int cashFrom, int cashDouble) {
+    RewardReceivedManager::instance()->AddCash(CashRewardBase + CashRewardBonus, panelCash->Position(), true);
+    SoundManager::instance()->PlayAudio2D(EffectID::TitTitTit);
+    TweenUtil::TweenNum(*txtCash, cashFrom, cashDouble, 0.4f);
+    fxDoubleRewardLightning->Play();
+    groupFXLightning->FadeTo(1, 0.2f);
+    engine::Sequence(*this)
+        .Append(Tween::Scale(*panelCash, Vec3::One() * 2, 0.4f).Ease(engine::Ease::OutQuad))
+        .Append(Tween::Scale(*panelCash, Vec3::One(), 0.35f).Ease(engine::Ease::InCirc))
+        .AppendCall([this] {
+            SoundManager::instance()->PlayAudio2D(EffectID::Drop_Down);
+            fxDoubleRewardExplode->Play();
+            fxDoubleRewardLightning->Stop();
+            groupFXLightning->SetAlpha(0);
+        })
+        .Append(Tween::Shake(*rootPanel, Tween::Of::Position, {50, 50, 0}, 1))
+        .Join(Tween::Shake(*rootPanel, Tween::Of::Scale, Vec3::One() * 0.05f, 0.5f, 1))
+        .Play();
+}
+
+}  // namespace Orvale

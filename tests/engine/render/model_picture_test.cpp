@@ -1,0 +1,30 @@
+#include "engine/render/model_picture.h"
+
+#include "engine/render/material.h"
+#include "engine/test/game.h"
+
+namespace {
+
+using namespace engine;
+
+int CountOf(const std::vector<Colour>& picture, bool (*isMeant)(const Colour&)) {
+    return static_cast<int>(std::ranges::count_if(picture, isMeant));
+}
+
+TEST(ModelPicture, ShowsTheModelInAMaterialsColours) {
+    test::Game game;
+    SceneObject& rifle = Template::Named("Prefab/Hands/Rifle")->Content();
+    const Ref<Material> green = Assets::Make<Material>();
+    green->Set("body", Colour{0, 1, 0});
+    const auto isGreen = [](const Colour& c) { return c.g > 0.5f && c.r < 0.2f; };
+    const Rotation side = Rotation::Euler(0, 90, 0);
+
+    const std::vector<Colour> own = ModelPicture(rifle, nullptr, side, false).Draw(128, 64);
+    const std::vector<Colour> skin = ModelPicture(rifle, green.Get(), side, false).Draw(128, 64);
+    EXPECT_EQ(CountOf(own, isGreen), 0);
+    EXPECT_GT(CountOf(skin, isGreen), 100);
+    EXPECT_EQ(own.front().a, 0);
+    EXPECT_GT(CountOf(own, [](const Colour& c) { return c.a == 1; }), 800) << "it is as large as it fits";
+}
+
+}  // namespace

@@ -1,0 +1,151 @@
+#include <algorithm>
+
+#include "battle/gameplay.h"
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_mission.h"
+#include "debug/cheats/cheat_manager.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "player/player_controller.h"
+#include "tests/support/battles.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
+
+namespace {
+
+using namespace Orvale;
+using namespace Orvale::test;
+
+// Mission 11, the first that can be lost, with plain walkers only.
+class Director : public testing::Test {
+protected:
+    Director() {
+        game.GoToMap();
+        rows = ConfigManager::instance()->configMission()->GetConfigByMission(11);
+        for (ConfigMissionRecord* row : rows) row->IDZombie = 1, row->strAction.clear();
+    }
+
+    static Gameplay& Battle() { return *Gameplay::instance(); }
+    static PlayerController& Player() { return *DSystem::instance()->player; }
+    static void KillAll() { ZombiePoolManager::Instance()->KillAllActiveZombies(&Player()); }
+    static void KillPlayer() { Player().BeHit(1e9, ZombieModel::Homeless); }
+
+    // Kills them as they come, but for the last, who is left walking.
+    void ReachLastEnemy() {
+        const auto isAlone = [] {
+            if (Battle().countZb == Battle().totalZombie) return true;
+            KillAll();
+            return false;
+        };
+        game.RunUntil(isAlone, "the last enemy", 200);
+        game.Run(3);
+    }
+
+    RealGame game{"mission11"};
+    ConfigMission::Rows rows;
+};
+
+TEST_F(Director, APlayerWhoDoesNothingLosesAndIsOfferedTheMissionAgain) {
+    game.StartBattle(11);
+    const Outcome outcome = RunBattle(game);
+    EXPECT_FALSE(outcome.isWin);
+    EXPECT_EQ(outcome.health, 0);
+    LeaveResult(game);
+    EXPECT_EQ(DSystem::instance()->userData->BattleCompletedVal().Max(), 10);
+    EXPECT_EQ(DSystem::instance()->userData->GetDicByBattleId(11).battleInfoID, 11);
+}
+
+TEST_F(Director, ALossHoldsWhenTheLastEnemyDiesAfterIt) {
+    game.StartBattle(11);
+    ReachLastEnemy();
+    KillPlayer();
+    KillAll();
+    game.Run(8);
+    EXPECT_FALSE(DSystem::instance()->IsWin());
+    LeaveResult(game);
+    EXPECT_EQ(DSystem::instance()->userData->BattleCompletedVal().Max(), 10);
+}
+
+TEST_F(Director, AWinHoldsWhenThePlayerIsHitAfterIt) {
+    game.StartBattle(11);
+    ReachLastEnemy();
+    ASSERT_TRUE(RunBattle(game, KillAll).isWin);
+    KillPlayer();
+    LeaveResult(game);
+    EXPECT_EQ(DSystem::instance()->userData->BattleCompletedVal().Max(), 11);
+}
+
+// With two at a time, most of a wave still waits when the damage done calls the next one.
+TEST_F(Director, WavesThatComeEarlyLoseAndDoubleNobody) {
+    for (ConfigMissionRecord* row : rows) row->maxZombies = 2;
+    game.StartBattle(11);
+    const auto& battle = Gameplay::instance();
+    ASSERT_TRUE(RunBattle(game, KillAll).isWin);
+    EXPECT_EQ(battle->_trackDmgPerWave.at(1), -1) << "no wave came early";
+    EXPECT_EQ(battle->countZb, battle->totalZombie);
+    game.Run(8);
+    EXPECT_EQ(battle->currZombieActive, 0);
+    EXPECT_EQ(battle->currZombieAlive, 0);
+}
+
+TEST_F(Director, SlotsMarkedToEnterAtOnceDoSoInLaterWavesToo) {
+    for (ConfigMissionRecord* row : rows) row->spawnImmediately = row->Wave == 2;
+    game.StartBattle(11);
+    EXPECT_TRUE(RunBattle(game, KillAll).isWin);
+    EXPECT_EQ(Battle().countZb, Battle().totalZombie);
+}
+
+TEST_F(Director, NoMoreAreInPlayThanTheWaveAllows) {
+    for (ConfigMissionRecord* row : rows) row->maxZombies = 3, row->timeWaitingSpawn = 0;
+    game.StartBattle(11);
+    game.Run(10);
+    EXPECT_EQ(Battle().countZb, 3);
+}
+
+TEST_F(Director, ImmortalityThatEndsGivesTheMissionsHealthBack) {
+    game.StartBattle(11);
+    EXPECT_EQ(Player().maxHP(), 150);
+    CheatManager::instance()->SetIsImmortal(true);
+    CheatManager::instance()->SetIsImmortal(false);
+    EXPECT_EQ(Player().curHP(), 150);
+}
+
+// Won, lost and left in turn, in a scene that stays and in one that is loaded anew.
+TEST(BattlesInARow, LeaveNothingBehind) {
+    RealGame game("mission11");
+    const auto round = [&] {
+        const auto killAll = [] {
+            ZombiePoolManager::Instance()->KillAllActiveZombies(DSystem::instance()->player.Get());
+        };
+        for (const int mission : {3, 11}) {
+            game.StartBattle(mission);
+            EXPECT_TRUE(RunBattle(game, killAll).isWin);
+            LeaveResult(game);
+
+            game.StartBattle(mission);
+            CheatManager::instance()->SetBotFights(true);
+            game.Run(12);
+            CheatManager::instance()->SetBotFights(false);
+            GiveUp(game);
+        }
+        game.StartBattle(11);
+        game.Run(5);
+        DSystem::instance()->player->BeHit(1e9, ZombieModel::Homeless);
+        EXPECT_FALSE(RunBattle(game).isWin);
+        LeaveResult(game);
+        game.Run(5);
+        EXPECT_EQ(engine::Time::Scale(), 1);
+        EXPECT_TRUE(engine::FindAll<ZombieBase>(true).empty());
+    };
+    round();
+    round();
+    if (kIsSanitized) return;
+    const std::size_t components = engine::FindAll<engine::Component>(true).size();
+    const std::int64_t bytes = BytesInUse();
+    round();
+    EXPECT_LE(engine::FindAll<engine::Component>(true).size(), components + 20);
+    EXPECT_LT(BytesInUse() - bytes, 300'000);
+}
+
+}  // namespace

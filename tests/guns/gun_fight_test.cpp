@@ -1,0 +1,181 @@
+#include <gmock/gmock.h>
+
+#include "config/tables/guns/config_weapon_anim.h"
+#include "engine/render/camera.h"
+#include "gun_battle.h"
+#include "guns/skin_attachment.h"
+
+namespace {
+
+using namespace Orvale;
+using engine::Vec3, test::GunBattle;
+
+int CountHurt(const std::vector<engine::Ref<ZombieBase>>& row) {
+    return static_cast<int>(std::ranges::count_if(row, [](const auto& enemy) { return enemy->CurTotalHP() < enemy->totalHP; }));
+}
+
+TEST(GunFight, ABulletGoesThroughAsManyAsItsGunAllows) {
+    for (const auto& [skin, hurt] : {std::pair{0, 1}, {4, 2}}) {
+        GunBattle game;
+        game.Equip(0, "AK47", skin);
+        game.Begin();
+        const auto row = game.LineUp(3);
+        game.Shoot();
+        EXPECT_EQ(CountHurt(row), hurt);
+        EXPECT_LT(row.front()->CurTotalHP(), row.front()->totalHP);
+    }
+}
+
+TEST(GunFight, TheBlasterIsChargedByKillsAndByHits) {
+    GunBattle game;
+    game.Begin();
+    const auto row = game.LineUp(5);
+    for (int shot = 0; shot < 3; ++shot) game.Shoot();
+    EXPECT_EQ(CountHurt(row), 1);
+    EXPECT_EQ(game.Gun().blasterCountKill, 1);
+
+    for (int kill = 0; kill < 2; ++kill) {
+        row[kill]->SetCurTotalHP(1);
+        game.Shoot();
+        EXPECT_TRUE(row[kill]->isDead());
+    }
+    ASSERT_TRUE(game.Gun().BlasterXdmgStatus());
+    EXPECT_GT(game.Player().mainCamera->FieldOfView(), GunController::DEFAULT_CAM_FOV + 3);
+
+    game.Shoot();
+    EXPECT_EQ(CountHurt(row), 5) << "the strong bolt goes through all";
+    EXPECT_EQ(game.Gun().blasterCountKill, 0);
+    game.Run(3);
+    EXPECT_NEAR(game.Player().mainCamera->FieldOfView(), GunController::DEFAULT_CAM_FOV, 0.1f);
+    EXPECT_LT(game.Player().mainCamera->Object().LocalPosition().Length(), 0.002f) << "its shake is taken back";
+}
+
+TEST(GunFight, IceBulletsFreeze) {
+    GunBattle game;
+    game.Equip(0, "XM1014", 10);
+    game.Begin();
+    const auto enemy = game.LineUp(1).front();
+    game.Gun().iceBulletPercent = 1;
+    game.Shoot();
+    EXPECT_TRUE(enemy->beingFrozen);
+    game.Run(3);
+    EXPECT_FALSE(enemy->beingFrozen);
+}
+
+TEST(GunFight, TheSightsAreLeftForAReload) {
+    GunBattle game;
+    game.Equip(0, "AK47");
+    game.Begin();
+    const int interval = game.Gun().fireRate;
+    game.Hud().ADSBtnOnClick();
+    game.Shoot();
+    EXPECT_LT(game.Player().mainCamera->FieldOfView(), GunController::DEFAULT_CAM_FOV);
+    EXPECT_GT(game.Gun().fireRate, interval);
+
+    game.Hud().ReloadBtnOnClick();
+    game.WaitUntilReady();
+    EXPECT_FALSE(game.Player().isAds);
+    EXPECT_FLOAT_EQ(game.Player().mainCamera->FieldOfView(), GunController::DEFAULT_CAM_FOV);
+    EXPECT_EQ(game.Gun().fireRate, interval);
+}
+
+TEST(GunFight, ACharmSwingsAndGoesWithItsGun) {
+    GunBattle game;
+    game.Equip(0, "AK47", 3);
+    game.Equip(1, "Blaster");
+    game.Begin();
+    const auto charms = engine::FindAll<SkinAttachment>();
+    ASSERT_EQ(charms.size(), 1u);
+    const auto shown = charms.front()->Object().Find("Shown");
+    const auto widestLean = [&](float seconds) {
+        float lowest = 1;
+        for (float time = 0; time < seconds; time += 1.0f / 60, game.Frame()) lowest = std::min(lowest, shown->Up().y);
+        return std::acos(lowest) * engine::kDegrees;
+    };
+    game.Run(4);
+    EXPECT_LT(widestLean(0.5f), 5);
+    game.PullTrigger(true);
+    EXPECT_THAT(widestLean(1), testing::AllOf(testing::Gt(10), testing::Lt(80)));
+    game.PullTrigger(false);
+    EXPECT_LT(Distance(shown->Position(), game.Gun().gunModelChild->Position()), 0.2f);
+
+    game.WaitUntilReady();
+    game.Hud().BtnChangeGunOnClick();
+    game.Run(1);
+    EXPECT_FALSE(shown->IsActive());
+}
+
+TEST(GunFight, AGunWithoutItsModelIsOneErrorAndStillFires) {
+    GunBattle game;
+    game.Equip(0, "AK47");
+    game.Equip(1, "MP5");
+    ConfigManager::instance()->configWeaponAnim()->GetConfigGunByID(10)->modelName = "Guns/AK47/Lost";
+    game.ExpectError("the model of AK47");
+    game.StartBattle(3);
+    game.Run(1);
+    const int clip = game.Bullets();
+    game.PullTrigger(true);
+    game.RunUntil([&] { return game.Bullets() < clip; }, "a shot", 5);
+    game.PullTrigger(false);
+    game.Run(0.5f);
+    game.Hud().BtnChangeGunOnClick();
+    game.WaitUntilReady();
+    EXPECT_TRUE(game.Gun().Is(GUNID::MP5));
+}
+
+// ---- The player
+
+TEST(PlayerInBattle, HasTheHealthOfHisMissionAndIsSparedInTheFirstTen) {
+    const struct {
+        int mission;
+        double health, afterHit;
+    } cases[] = {{3, 1000, 880}, {10, 200, 80}, {11, 150, 30}};
+    for (const auto& [mission, health, afterHit] : cases) {
+        SCOPED_TRACE(mission);
+        GunBattle game("mission11");
+        game.Begin(mission);
+        PlayerController& player = game.Player();
+        EXPECT_EQ(player.curHP(), health);
+        player.BeHit(120, ZombieModel::Homeless);
+        EXPECT_EQ(player.curHP(), afterHit);
+        player.BeHit(5000, ZombieModel::Homeless);
+        EXPECT_EQ(player.curHP(), mission <= 10 ? 0.4 * health : 0);
+        EXPECT_EQ(player.AlreadyDead(), mission > 10);
+    }
+}
+
+TEST(PlayerInBattle, ImmortalityEndsByHitsOrByTime) {
+    GunBattle game("mission11");
+    game.Begin(11);
+    PlayerController& player = game.Player();
+    const auto isHurtByAHit = [&] {
+        const double before = player.curHP();
+        player.BeHit(1, ZombieModel::Homeless);
+        return player.curHP() < before;
+    };
+    player.Immortal(10, 2);
+    game.Frame();
+    EXPECT_FALSE(isHurtByAHit());
+    EXPECT_FALSE(isHurtByAHit());
+    EXPECT_TRUE(isHurtByAHit());
+
+    player.Immortal(1);
+    game.Run(0.9f);
+    EXPECT_FALSE(isHurtByAHit());
+    game.Run(0.2f);
+    EXPECT_TRUE(isHurtByAHit());
+}
+
+TEST(PlayerInBattle, LooksAroundWithinTheLimitsOfHisStandPoint) {
+    GunBattle game;
+    game.Begin();
+    PlayerController& player = game.Player();
+    for (const float way : {1.0f, -1.0f}) {
+        for (int frame = 0; frame < 120; ++frame, game.Frame()) player.NewUpdateCamera({40 * way, 40 * way});
+        const Vec3 angles = player.Object().Angles();
+        EXPECT_NEAR(engine::DeltaAngle(angles.y, way > 0 ? player.maximumX : player.minimumX), 0, 0.5f);
+        EXPECT_NEAR(engine::DeltaAngle(-angles.x, way > 0 ? player.maximumY : player.minimumY), 0, 0.5f);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,114 @@
+// Every row of the skin table, the guns' own looks included, is taken into a real battle.
+#include <gmock/gmock.h>
+
+#include "config/tables/guns/config_weapon_skin.h"
+#include "engine/data/files.h"
+#include "engine/render/solids.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "gun_battle.h"
+#include "guns/gun_loader.h"
+#include "meta/guns/shop/gun_bars.h"
+
+namespace {
+
+using namespace Orvale;
+using engine::Time, test::GunBattle;
+
+constexpr double kFrame = 1.0 / 60;
+
+struct GunLook {
+    std::string gun;
+    int skin = 0;
+    std::string Name() const { return engine::Format("{0}_{1}", gun, skin); }
+};
+
+std::vector<GunLook> ShippedLooks() {
+    std::vector<GunLook> looks;
+    const std::string table = engine::ReadFile("assets/Config/AllItem/ConfigWeaponSkin.txt").value_or("");
+    for (const std::string& line : engine::Split(table, "\n", engine::EmptyParts::Drop))
+        if (const auto cells = engine::Split(line, "\t"); engine::ParseInt(cells[1]))
+            looks.push_back({cells[0], std::stoi(cells[1])});
+    return looks;
+}
+
+class GunSweep : public testing::TestWithParam<GunLook> {
+protected:
+    GunBattle game;
+    const GunLook look = GetParam();
+    ConfigManager& tables = *ConfigManager::instance();
+    const ItemConfig& item = *tables.configItem()->GetConfigByName(look.gun);
+
+    void ExpectItsLook() const {
+        const GunLoader& loader = *game.Gun().gunLoader;
+        for (const auto* clips : {&loader.handAnim, &loader.gunAnim})
+            for (const auto& [which, data] : *clips) EXPECT_TRUE(data.clip) << engine::ToText(which);
+
+        const auto solids = game.Gun().gunModelChild->GetBelow<engine::Solids>();
+        ASSERT_TRUE(solids && solids->SharedMaterial());
+        const engine::Material& material = *solids->SharedMaterial();
+        const auto isRecoloured = [&](const auto& named) { return material.Replacing(named.name) != nullptr; };
+        EXPECT_EQ(std::ranges::any_of(solids->Shown()->Colours(), isRecoloured), look.skin > 0);
+        if (look.skin > 0) EXPECT_THAT(material.Path(), testing::StartsWith("bundles/" + look.Name() + "/"));
+    }
+
+    // Holds the trigger until the clip is empty, and then until it is full.
+    void ExpectItsPace(const GunBars& bars) {
+        game.AimAtTheSky();
+        const int clip = game.Bullets();
+        game.PullTrigger(true);
+        game.RunUntil([&] { return game.Bullets() < clip; }, "the first shot", 5);
+        const double firstShot = Time::Now();
+        game.RunUntil([&] { return game.Bullets() == 0; }, "the last shot");
+        const double lastShot = Time::Now();
+        game.PullTrigger(false);
+        EXPECT_NEAR((lastShot - firstShot) / (clip - 1), 60 / bars.shotsPerMinute.Total(), 0.0006 + kFrame / (clip - 1));
+
+        game.RunUntil([&] { return game.Bullets() > 0; }, "the reload", 10);
+        EXPECT_NEAR(Time::Now() - lastShot, bars.reloadSeconds.Total(), 3 * kFrame);
+        EXPECT_EQ(game.Bullets(), clip);
+    }
+
+    void ExpectItHurts() {
+        const auto enemy = game.LineUp(1).front();
+        const double health = enemy->CurTotalHP();
+        game.Shoot();
+        EXPECT_GE(health - enemy->CurTotalHP(), std::floor(game.Gun().damage));
+    }
+
+    // In the middle of a reload, which is given up.
+    void ExpectItChanges() {
+        const int left = game.Bullets();
+        game.Hud().ReloadBtnOnClick();
+        game.Run(0.3f);
+        for (const bool isBack : {false, true}) {
+            game.Hud().BtnChangeGunOnClick();
+            game.RunUntil([&] { return (game.Gun().gunID == item.idItem) == isBack; }, "the change", 2);
+            game.WaitUntilReady();
+            EXPECT_GT(game.Bullets(), 0);
+        }
+        EXPECT_EQ(game.Bullets(), left);
+        ExpectItsLook();
+    }
+};
+
+TEST_P(GunSweep, DoesWhatTheShopPromises) {
+    game.Equip(0, look.gun, look.skin);
+    game.Equip(1, look.gun == "AK47" ? "Blaster" : "AK47");
+    const GunBars bars = GunBars::Of(item, tables.configItemSkin()->GetSkinRecord(look.gun, look.skin));
+    game.Begin();
+
+    ASSERT_EQ(game.Gun().gunID, item.idItem);
+    ExpectItsLook();
+    EXPECT_NEAR(game.Gun().damage, bars.damage.Total(), bars.damage.Total() * 1e-5);
+    EXPECT_EQ(game.Bullets(), bars.clip.Total());
+    ExpectItsPace(bars);
+    if (look.skin > 0) return;
+    ExpectItHurts();
+    ExpectItChanges();
+}
+
+INSTANTIATE_TEST_SUITE_P(Shipped, GunSweep, testing::ValuesIn(ShippedLooks()),
+                         [](const auto& info) { return info.param.Name(); });
+
+}  // namespace

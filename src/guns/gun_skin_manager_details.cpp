@@ -208,7 +208,7 @@ std::string GunSkinManager::GetSkinDetailContent(const std::string& format, std:
     if (!skin) return format;
     if (picName == "XM1014" && skinIndex == 10) return FillDetail(format, {skin->iceBulletRate * 100});
 
-    const WeaponSkinExtendRecord* skills = tables.SKIN_EXTEND()->GetSkinRecord(picName, skinIndex);
+    const WeaponSkinExtendRecord* skills = tables.configItemSkinExtend()->GetSkinRecord(picName, skinIndex);
     if (!skills) return format;
     const auto elements = engine::Split(skills->extend, "|");
     const bool hasOneForAll = skills->extend.starts_with("Bus") || skills->extend.starts_with("mortisdamage");

@@ -106,7 +106,7 @@ double CardShareOf(const CardLevels& cards) {
     if (cards.empty()) return 0;
     ConfigManager& tables = *ConfigManager::instance();
     const UpgradeWeaponRecord* stats = tables.configUpgradeItem()->GetConfigByIdLevel(kReferenceGun, 0);
-    const ItemConfig* item = tables.BASE_CONFIG_ITEM()->GetConfigByID(kReferenceGun);
+    const ItemConfig* item = tables.base_configItem()->GetConfigByID(kReferenceGun);
     if (!stats || !item) return 0;
     const ReferenceGun gun{static_cast<double>(stats->maxClip), 1000.0f / stats->fireRate,
                            static_cast<float>(item->timeReload) * 0.001f, stats->fatalPercent * kPercent};

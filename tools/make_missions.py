@@ -89,7 +89,7 @@ for mission in range(1, MISSIONS + 2):  # the one behind the last only gives its
         gift="",
         biasHealthZombie=f"{max(1, health_factor(mission)):.4g}",
         IDZombiePreview=0,
-        PlayerPos=(mission - 1) % 2,
+        PlayerPos=(mission - 1) // 3 % 2,
         SpawnV2=0))
 write("Map/ConfigBattleUpBurningTown_4.43.txt", battles)
 

@@ -146,6 +146,17 @@ def _():
     return hum.wobble(6, 0.4)
 
 
+@sound("Gun/BlasterIdle", -42, loop=True)
+def _():
+    return (sine(98, 1) + sine(196, 1) * 0.5 + sine(198, 1) * 0.4 + sine(392, 1) * 0.1).wobble(2, 0.3)
+
+
+@sound("Gun/BlasterFlight", -26)
+def _():
+    rush = noise(0.6).bandpass(1500, 2) + sine(slide(880, 330, over=0.6), 0.6) * 0.3
+    return rush.shape((0, 0), (0.04, 1), (0.6, 0))
+
+
 @sound("Gun/DryClick", -26)
 def _():
     return click(2900, 0.006) + click(1400, 0.01).at(0.024) * 0.5
@@ -448,6 +459,25 @@ def _():
     def no(note):
         return pulse(pitch(note), 0.1, 0.35).lowpass(2200).shape((0, 0), (0.008, 1), (0.07, 0.7), (0.1, 0))
     return no("Eb3") + no("D3").at(0.12)
+
+
+@sound("Ui/Tally", -25)
+def _():
+    ticks = Wave([])
+    for i, note in enumerate(("D5", "F5", "G5", "A5", "D6")):
+        ticks += marimba(note, 0.02).at(0.045 * i)
+    return ticks
+
+
+@sound("Ui/Stamp", -16)
+def _():
+    return drum(80, 0.09) + bell("D6", 0.2).at(0.02) * 0.3
+
+
+@sound("Battle/SlowTime", -18)
+def _():
+    fall = sine(slide(320, 55, over=0.9), 1.1) + noise(1.1).lowpass(slide(3000, 200, over=0.9))
+    return fall.shape((0, 0), (0.06, 1), (1.1, 0))
 
 
 @sound("Ui/Coins", -20)

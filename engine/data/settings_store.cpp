@@ -116,7 +116,6 @@ struct SettingsTable {
     ~SettingsTable() { Flush(); }
 
     void Put(std::string_view name, Setting value) {
-        if (frozen.contains(name)) return;
         const auto place = entries.find(name);
         if (place != entries.end() && place->second == value) return;
         if (place != entries.end())
@@ -136,7 +135,7 @@ struct SettingsTable {
         }
     }
 
-    bool HasChanges() const { return !changed.empty() || isCleared; }
+    bool HasChanges() const { return !isFrozen && (!changed.empty() || isCleared); }
 
     void Save() {
         if (!HasChanges()) return;
@@ -164,7 +163,7 @@ struct SettingsTable {
     SettingsDatabase database;
     std::map<std::string, Setting, std::less<>> entries;
     std::set<std::string, std::less<>> changed;  // since the last flush; those without an entry are deleted
-    std::set<std::string, std::less<>> frozen;
+    bool isFrozen = false;
     bool isCleared = false;  // everything was deleted before these changes
 };
 
@@ -241,9 +240,7 @@ Value SettingsStore::Find(std::string_view name) {
     return std::visit([](const auto& value) { return Value(value); }, entry->second);
 }
 
-void SettingsStore::Freeze(const std::vector<std::string>& names) {
-    CurrentSettings().frozen.insert(names.begin(), names.end());
-}
+void SettingsStore::Freeze() { CurrentSettings().isFrozen = true; }
 
 void SettingsStore::SetInt(std::string_view name, int value) { CurrentSettings().Put(name, value); }
 void SettingsStore::SetFloat(std::string_view name, float value) { CurrentSettings().Put(name, value); }
@@ -254,7 +251,7 @@ void SettingsStore::SetText(std::string_view name, std::string_view value) {
 void SettingsStore::Delete(std::string_view name) {
     auto& entries = CurrentSettings().entries;
     const auto entry = entries.find(name);
-    if (entry == entries.end() || CurrentSettings().frozen.contains(name)) return;
+    if (entry == entries.end()) return;
     CurrentSettings().changed.emplace(name);
     entries.erase(entry);
 }
@@ -262,7 +259,7 @@ void SettingsStore::Delete(std::string_view name) {
 void SettingsStore::DeleteAll() {
     CurrentSettings().entries.clear();
     CurrentSettings().changed.clear();
-    CurrentSettings().frozen.clear();
+    CurrentSettings().isFrozen = false;
     CurrentSettings().isCleared = true;
 }
 

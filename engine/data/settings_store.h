@@ -23,10 +23,10 @@ public:
     static void SetFloat(std::string_view name, float value);
     static void SetText(std::string_view name, std::string_view value);
     static void Delete(std::string_view name);
-    static void DeleteAll();  // frozen ones too
+    static void DeleteAll();  // ends a freeze
 
-    // For the rest of the run these entries stay as they are, or stay missing: writes to them do nothing.
-    static void Freeze(const std::vector<std::string>& names);
+    // The file stays as the last flush left it. Writes can still be read, and go with the run.
+    static void Freeze();
 
     // False when the disk refused it: that is logged, and the next flush tries again.
     static bool Flush();

@@ -74,7 +74,7 @@ void BundleTransfer::Update() {
         Finish();
     else if (static_cast<std::int64_t>(received) > expected.size + (1 << 16))
         error = "the file is larger than listed";
-    else if (MachineSeconds() - lastNewsAt > kPatience)
+    else if (MachineSeconds() - lastNewsAt > *patience)
         error = "the server does not answer";
     if (IsDone()) std::exchange(request, nullptr)->Cancel();
 }

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/core/per_run.h"
 #include "engine/data/content_bundle.h"
 
 namespace engine {
@@ -19,7 +20,8 @@ public:
         std::int64_t size = 0;
         std::uint32_t checksum = 0;
     };
-    static constexpr float kPatience = 15;  // real seconds without a byte, after which a download has failed
+    static inline PerRun<float> patience{
+        15};  // real seconds without a byte, after which a download has failed
 
     static std::shared_ptr<BundleTransfer> BuiltIn(const std::string& name);
     static std::shared_ptr<BundleTransfer> FromUserFile(const std::string& name);

@@ -333,9 +333,10 @@ Source SourceOf(List& list, const Picture& picture, Vec2 size) {
         const Vec2 whole = texture->Size();
         return {texture, {0, 0, whole.x, whole.y}};
     }
-    const float unit = PixelsPerUnit(list);
+    constexpr float kLongest = 512;  // pixels; a larger picture is drawn smaller, in the same shape
+    const float unit = std::min(PixelsPerUnit(list), kLongest / std::max({size.x, size.y, 1e-3f}));
     const auto pixels = [&](float length) {
-        const int exact = std::clamp(ToInt(std::round(length * unit)), 1, 512);
+        const int exact = std::max(ToInt(std::round(length * unit)), 1);
         if (list.isInWorld) return (exact + 31) / 32 * 32;
         return exact <= 64 ? exact : exact / 8 * 8;
     };

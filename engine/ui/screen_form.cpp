@@ -96,7 +96,8 @@ Value Filled(const Value& data, const Value& parameters) {
 
 // What is written beside "use" and is no parameter changes the piece's top object.
 void LayOver(Value& piece, Value own) {
-    if (own.Find("size"))
+    const Value* anchor = own.Find("anchor");
+    if (own.Find("size") || (anchor && *anchor == Value("Fill")))
         for (const char* length : {"width", "height"}) TakeMember(piece, length);
     for (auto& [key, value] : own.AsObject()) {
         Value& old = piece[key];

@@ -66,7 +66,8 @@ BattleReport BattleReport::Collect() {
 
     FillStatistics(report.mission, game);
     report.mission.af_mission_id = game.curBattleIDSelect;
-    if (const BattleConfig* battle = game.GetCurBattleSelect())
+    // A mission that is won is no longer among those that can be chosen.
+    if (const BattleConfig* battle = game.GetConfigByID(game.curBattleIDSelect))
         report.mission.battleDiff = engine::ToText(static_cast<BattleDifficulty>(battle->difficultInfo));
 
     FillStatistics(report.boss, game);

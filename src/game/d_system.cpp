@@ -4,6 +4,7 @@
 #include "config/tables/battles/config_position.h"
 #include "config/tables/liveops/config_raidboss.h"
 #include "core/event_manager.h"
+#include "effects/sound_manager.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/host/application.h"
@@ -64,7 +65,10 @@ void DSystem::SwitchState(GameState state) {
 
 void DSystem::RestoreSoundSwitches() {
     if (const auto on = std::exchange(cacheSoundEff, std::nullopt)) userData->SetIsEnableSoundEffect(*on);
-    if (const auto on = std::exchange(cacheSoundBG, std::nullopt)) userData->SetIsEnableSoundBG(*on);
+    if (const auto on = std::exchange(cacheSoundBG, std::nullopt)) {
+        userData->SetIsEnableSoundBG(*on);
+        SoundManager::instance()->SetEnableSoundBG();  // the load has ended while it was off
+    }
 }
 
 void DSystem::SetSubMapState(SubMapState state) {

@@ -129,6 +129,8 @@ engine::Routine<> DSystem::DownloadAndProcessFirstBundle() {
 
     if (!BundleUtil::firstBundle()) BundleUtil::firstBundle() = co_await FetchBundle("FirstBundle");
     if (!BundleUtil::abBundles2024()) BundleUtil::abBundles2024() = co_await FetchBundle("ABTest2024");
+    if (BundleUtil::firstBundle()) engine::log::Info("--> download: FirstBundle loaded");
+    if (BundleUtil::abBundles2024()) engine::log::Info("--> download: ABTest bundle loaded");
     ABTestManager::CheckABTest();
     if (BundleUtil::firstBundle()) {
         EventStatics::LoadSomethingPrerequisites();

@@ -8,6 +8,7 @@
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "loading/download_manager.h"
 #include "loading/loading_manager.h"
 #include "loading/transition_manager.h"
 #include "net/network_infos.h"
@@ -45,6 +46,8 @@ engine::Routine<bool> DSystem::QuickCheckNetwork() {
     isNetworkAvailable_private = request->Succeeded() && request->Body().find("alive") != std::string::npos;
     if (!request->IsDone()) request->Cancel();
     if (!isNetworkAvailable_private) engine::log::Warning("--> network: quick check is unavailable");
+    if (isNetworkAvailable() && DownloadManager::Instance()->isFailToLoadOrDownloadBMData)
+        DownloadManager::Instance()->Init();
     co_return isNetworkAvailable_private;
 }
 

@@ -68,15 +68,11 @@ void ConvertDataBattleCompleted(UserData& user) {
     convert("EST_BattleCompleted", user.EST_completeBattle, user.EST_battleCompleted);
 }
 
-// The store refuses every write to the save from here on, whoever tries. A copy lies beside it, in the form
-// of a profile.
+// Nothing of this run reaches the disk, also not what features keep under keys of their own: a card that is
+// spent there for something in the record would be lost. A copy lies beside the store, in the form of a profile.
 void KeepDamagedSave(DSystem& game) {
-    const std::vector<std::string> keys = SavePass(SavePass::Kind::List, game).keys;
-    SettingsStore::Freeze(keys);
-    engine::Value copy;
-    for (const std::string& key : keys)
-        if (SettingsStore::Has(key)) copy[key] = SettingsStore::Find(key);
-    engine::Contain(&game, [&] { engine::UserFiles::Write("damaged-save.json", copy.ToJson(2)); });
+    SettingsStore::Freeze();
+    engine::Contain(&game, [] { engine::UserFiles::Write("damaged-save.json", SettingsStore::Entries().ToJson(2)); });
 }
 
 std::string FlagsText(bool first, bool second) { return engine::Format("{0}:{1}:", int{first}, int{second}); }

@@ -2,6 +2,7 @@
 
 #include "battle/bullet_hit.h"
 #include "battle/level/obj_window.h"
+#include "battle/scenery/control_dynamic_object.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/render/line.h"
@@ -9,6 +10,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "zombies/zombie_base.h"
 
 namespace Orvale {
 
@@ -38,13 +40,26 @@ bool GunBase::CanDealDmg() {
     return true;
 }
 
-void GunBase::BulletHitEnvr(PlayerController& player, const BulletHit& hit, Orvale::GunType, float, float,
-                            int) {
+void GunBase::BulletHitEnvr(PlayerController& player, const BulletHit& hit, Orvale::GunType gunType, float, float, int) {
     if (const auto window = hit.hitObject->Get<ObjWindow>()) window->BrokenFrom(player.Object());
+    else if (const auto prop = hit.hitObject->Get<ControlDynamicObject>()) prop->BeHit(hit.hitPosition, gunType);
 }
 
 void GunBase::CheckHitSkillItem(SceneObject* target, double damage, bool powerFirstBullet) {
     if (target) MainUIEvent::Current()->CheckHitSkillItem(*target, damage, powerFirstBullet);
+}
+
+void GunBase::ApplyDragDollForceToDeadZombie(ZombieBase& zombie, Vec3 direction, Vec3 hitPoint, float duration, float force, bool reuseRagdoll) {
+    zombie.ApplyRagdollByGunForceInSecond(direction, hitPoint, duration, force, reuseRagdoll);
+}
+void GunBase::RemoveRagdollDelay(ZombieBase* zombie, float delay) {
+    if (zombie) zombie->StartRoutine(zombie->RemoveRagdollDelay(delay));
+}
+void GunBase::RemoveRagdollForceDelay(ZombieBase* zombie, float delay) {
+    if (zombie) zombie->StartRoutine(zombie->RemoveRagdollForceDelay(delay));
+}
+void GunBase::FreezeRagdollDelay(ZombieBase* zombie, float delay) {
+    if (zombie) zombie->StartRoutine(zombie->FreezeRagdollDelay(delay));
 }
 
 void GunBase::UpdateDebugLine(std::vector<Vec3> points) {

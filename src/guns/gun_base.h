@@ -62,6 +62,10 @@ public:
 protected:
     bool CanDealDmg();  // true once in each interval of the gun
     static void CheckHitSkillItem(engine::SceneObject* target, double damage, bool powerFirstBullet);
+    static void ApplyDragDollForceToDeadZombie(ZombieBase& zombie, engine::Vec3 direction, engine::Vec3 hitPoint, float duration, float force, bool reuseRagdoll);
+    static void RemoveRagdollDelay(ZombieBase* zombie, float delay);
+    static void RemoveRagdollForceDelay(ZombieBase* zombie, float delay);
+    static void FreezeRagdollDelay(ZombieBase* zombie, float delay);
     void UpdateDebugLine(std::vector<engine::Vec3> points);
 
     engine::Ref<PlayerController> _player;

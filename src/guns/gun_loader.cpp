@@ -36,6 +36,14 @@ void AddEndEvent(Clip& clip, GunAnimIdx animIdx, float seconds) {
 
 }  // namespace
 
+void GunAnimData::AddClip(const Ref<Clip>& further) {
+    if (std::ranges::count(clips, further) == 0) clips.push_back(further);
+}
+
+bool GunAnimData::ClipContains(std::string_view name) const {
+    return std::ranges::any_of(clips, [&](const Ref<Clip>& one) { return one->Name() == name; });
+}
+
 GunLoader::GunLoader(int id, bool formainplayer)
     : gunID(id),
       configAnim(ConfigManager::instance()->configWeaponAnim()->GetConfigGunByID(id)),

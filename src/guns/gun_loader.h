@@ -18,6 +18,9 @@ struct GunAnimData {
     engine::Ref<engine::Clip> clip;  // absent when its file is missing
     engine::WrapMode wrapMode = engine::WrapMode::Default;
     std::vector<engine::Ref<engine::Clip>> clips;  // further ones, of guns with animations of their own
+
+    void AddClip(const engine::Ref<engine::Clip>& further);
+    bool ClipContains(std::string_view name) const;
 };
 
 // The model and the clips of one gun, for one battle. The clips are its own copies: those of the hands get an

@@ -18,6 +18,7 @@ DeviceInfo* DeviceInfo::instance() { return &*deviceInfo; }
 DeviceInfo::DeviceInfo()
     : originalResolution(engine::Screen::Size()),
       resolutionRate(originalResolution.x / originalResolution.y) {
+    if (engine::Display::DotsPerInch() > 0) dpi = engine::Display::DotsPerInch();
     if (!IsLowEnd(engine::Device::Current())) return;
     performanceLevel = PerformanceLevel::Low;
     engine::Display::Settings().quality = 0;

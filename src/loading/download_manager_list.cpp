@@ -81,6 +81,7 @@ engine::Routine<> DownloadManager::StartX(std::shared_ptr<std::function<void()>>
 void DownloadManager::Adopt(BundleList next) {
     bundleDict.clear();
     buildStatesDict.clear();
+    cachedBundles.clear();
     uncachedBundles.clear();
     for (const BundleData& bundle : next.bundles) bundleDict[bundle.name] = bundle;
     for (BundleBuildState& state : next.buildStates) {

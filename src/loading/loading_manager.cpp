@@ -89,8 +89,10 @@ void LoadingManager::Begin() {
         progressPanel->Object().SetActive(true);
         progressPanel->SetObject(this);
         ResetPrompt();
-        currentLoading = MakeLoading();
+        currentLoading.reset();
         step = 1;
+        if (!engine::Contain(this, [this] { currentLoading = MakeLoading(); }))
+            FailLoading("it could not begin");
     }
     DSystem::instance()->checkShowCutScene = false;
 }
@@ -135,6 +137,7 @@ void LoadingManager::FailLoading(const std::string& reason) {
     if (BattleLoading* battle = Battle()) battle->Abandon();
     ResetLoading();
     StopAllRoutines();
+    DSystem::instance()->LoadSceneCoroutine.Stop();
     OnLoadedBattle().Clear();
     DSystem::instance()->ResumeGame();
     DSystem::instance()->SwitchState(GameState::GAME_STATE_LOADING_MAP);
@@ -234,6 +237,7 @@ engine::Routine<> LoadingManager::LoadYourAsyncScene() {
         if (loaded && isEarly && system.missiontype() == MissionType::Normal && director < gameplays.size()) {
             co_await engine::NextFrame();
             Scenes::SetActive(*loaded);
+            MapLoading::PauseSoundsOf(*loaded, false);
             gameplays[director]->Clone();
             battle->reuseResources = true;
         } else {

@@ -46,6 +46,7 @@ public:
             CheatManager::instance()->SetAuto(false);
             game.GoToMap();
             SpendOnTheMap(game);
+            game.ForgetFlushes();
             if (outcome.isWin)
                 return engine::Format(
                     "mission {0}: attempt {1}, {2} s, {3} % health, gun level {4}, {5} cash left", mission,

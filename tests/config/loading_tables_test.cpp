@@ -153,6 +153,7 @@ TEST(LoadingTips, TellOfABossThreeMissionsAhead) {
     const std::pair<int, int> cases[] = {{7, 17}, {6, 4}, {17, 0}};
     for (const auto& [mission, tip] : cases) {
         system->curBattleIDSelect = mission;
+        system->userData->DicMission()[0] = Orvale::MisssionInfo(mission);
         const auto* record = table.GetRecord();
         if (tip)
             EXPECT_EQ(record->ID, tip) << mission;

@@ -259,15 +259,15 @@ TEST(AtlasLoader, BringsWhatTheContentHas) {
         atlas->SetTag(tag);
         return atlas;
     };
-    const auto cards = make("Cards"), tower = make("Tower");
+    const auto cards = make("Decks"), tower = make("Spire");
     const auto loader = game.Add<AtlasLoader>();
     AtlasLoader::CacheAtlasCDN(cards);
     AtlasLoader::CacheAtlasCDN(cards);
     EXPECT_THAT(AtlasLoader::listAtlasWaitLoad(), ElementsAre(cards));
 
-    EXPECT_EQ(engine::PictureAtlas::Named("UAtlas/Cards"), cards);
+    EXPECT_EQ(engine::PictureAtlas::Named("UAtlas/Decks"), cards);
     EXPECT_THAT(AtlasLoader::listAtlasWaitLoad(), ElementsAre());
-    EXPECT_FALSE(engine::PictureAtlas::Named("UAtlas/Tower"));
+    EXPECT_FALSE(engine::PictureAtlas::Named("UAtlas/Spire"));
     AtlasLoader::CacheAtlasCDN(tower);
-    EXPECT_EQ(engine::PictureAtlas::Named("UAtlas/Tower"), tower);
+    EXPECT_EQ(engine::PictureAtlas::Named("UAtlas/Spire"), tower);
 }

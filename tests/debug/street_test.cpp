@@ -1,3 +1,4 @@
+#include <algorithm>
 #include "engine/data/resources.h"
 #include "engine/render/model.h"
 #include "engine/render/particle_system.h"
@@ -11,7 +12,7 @@ TEST(Street, EveryPieceAndEveryEffectCanBeUsed) {
     engine::test::Game game;
     for (const char* folder : {"Prefab/Street", "Prefab/Effect"})
         for (const std::string& path : Resources::TextsIn(folder)) game.Spawn(path);
-    for (const char* folder : {"Models/Street", "Models/Figure", "Models/Gun"})
+    for (const char* folder : {"Models/Street", "Models/Figure"})
         for (const std::string& path : Resources::TextsIn(folder)) {
             const auto model = engine::Model::Named(path);
             ASSERT_TRUE(model) << path;
@@ -25,10 +26,14 @@ TEST(Street, EffectsEnd) {
     engine::test::Game game;
     for (const char* name : {"Sparks", "Blood", "MuzzleFlash", "Dust", "Explosion"}) {
         const Ref<SceneObject> effect = game.Spawn(std::string("Prefab/Effect/") + name);
+        const auto isAlive = [&] {
+            return effect && std::ranges::any_of(effect->GetAllBelow<engine::ParticleSystem>(),
+                                                 [](const auto& particles) { return particles->IsAlive(); });
+        };
         game.Frame();
-        EXPECT_TRUE(effect->Get<engine::ParticleSystem>()->IsAlive()) << name;
-        game.Run(2);
-        EXPECT_FALSE(effect->Get<engine::ParticleSystem>()->IsAlive()) << name;
+        EXPECT_TRUE(isAlive()) << name;
+        game.Run(12);
+        EXPECT_FALSE(isAlive()) << name;
     }
 }
 

@@ -50,7 +50,7 @@ TEST(Bot, WithAWeakGunLosesAndTriesAgain) {
 TEST(Bot, BacksOutOfAScreenThatCoversTheMap) {
     RealGame game("mission3");
     game.GoToMap();
-    game.Play("tap Settings\nwait 1 seconds");
+    game.Play("tap settingBtn\nwait 1 seconds");
     CheatManager::instance()->SetAuto(true);
     game.RunUntil(IsFighting, "the battle");
 }

@@ -135,12 +135,14 @@ TEST(BattlesInARow, LeaveNothingBehind) {
         EXPECT_FALSE(RunBattle(game).isWin);
         LeaveResult(game);
         game.Run(5);
+        game.ForgetFlushes();
         EXPECT_EQ(engine::Time::Scale(), 1);
         EXPECT_TRUE(engine::FindAll<ZombieBase>(true).empty());
     };
     round();
     round();
     if (kIsSanitized) return;
+    round();  // the pools have grown to their size by now
     const std::size_t components = engine::FindAll<engine::Component>(true).size();
     const std::int64_t bytes = BytesInUse();
     round();

@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "config/tables/gear/config_player_armor.h"
 #include "config/tables/guns/config_weapon_anim.h"
 #include "engine/render/camera.h"
 #include "gun_battle.h"
 #include "guns/skin_attachment.h"
+#include "player/armor_controller.h"
 
 namespace {
 
@@ -48,6 +50,23 @@ TEST(GunFight, TheBlasterIsChargedByKillsAndByHits) {
     game.Run(3);
     EXPECT_NEAR(game.Player().mainCamera->FieldOfView(), GunController::DEFAULT_CAM_FOV, 0.1f);
     EXPECT_LT(game.Player().mainCamera->Object().LocalPosition().Length(), 0.002f) << "its shake is taken back";
+}
+
+TEST(GunFight, CriticalHitsDoDoubleAndComeOnceInAHundredEvenAtRateZero) {
+    GunBattle game;
+    game.Begin();
+    GunController& gun = game.Gun();
+    for (const float rate : {0.0f, 20.0f}) {
+        gun.fatalPercent = rate;
+        int criticals = 0;
+        for (int hit = 0; hit < 10'000; ++hit) {
+            DamageType type;
+            const double damage = gun.GetDamage(type);
+            criticals += type == DamageType::Critical;
+            ASSERT_EQ(damage, gun.damage * (type == DamageType::Critical ? 2 : 1));
+        }
+        EXPECT_NEAR(criticals, 100 * (rate + 1), 50 + 8 * rate);
+    }
 }
 
 TEST(GunFight, IceBulletsFreeze) {
@@ -142,6 +161,25 @@ TEST(PlayerInBattle, HasTheHealthOfHisMissionAndIsSparedInTheFirstTen) {
         EXPECT_EQ(player.curHP(), mission <= 10 ? 0.4 * health : 0);
         EXPECT_EQ(player.AlreadyDead(), mission > 10);
     }
+}
+
+TEST(PlayerInBattle, ArmourTakesItsShareUntilTheHitThatBreaksIt) {
+    GunBattle game("mission11");
+    DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    user.curArmor = ConfigManager::instance()->configPlayerArmor()->records.front()->ID;
+    InfoArmor& saved = user.armor[user.curArmor];
+    saved.level = 1;
+    saved.durability = 10;
+    game.Begin(11);
+    PlayerController& player = game.Player();
+    const double share = player.armor->upgradeArmorInfo->percentReduce / 100.0;
+
+    player.BeHit(10, ZombieModel::Homeless);
+    EXPECT_DOUBLE_EQ(player.curHP(), 150 - 10 * (1 - share));
+    EXPECT_DOUBLE_EQ(saved.durability, 10 - 10 * share);
+    player.BeHit(120, ZombieModel::Homeless);
+    EXPECT_DOUBLE_EQ(player.curHP(), player.oldHp - 120);
+    EXPECT_EQ(saved.durability, 0);
 }
 
 TEST(PlayerInBattle, ImmortalityEndsByHitsOrByTime) {

@@ -23,6 +23,8 @@ struct GunLook {
     std::string Name() const { return engine::Format("{0}_{1}", gun, skin); }
 };
 
+void PrintTo(const GunLook& look, std::ostream* out) { *out << look.Name(); }
+
 std::vector<GunLook> ShippedLooks() {
     std::vector<GunLook> looks;
     const std::string table = engine::ReadFile("assets/Config/AllItem/ConfigWeaponSkin.txt").value_or("");
@@ -47,7 +49,9 @@ protected:
         const auto solids = game.Gun().gunModelChild->GetBelow<engine::Solids>();
         ASSERT_TRUE(solids && solids->SharedMaterial());
         const engine::Material& material = *solids->SharedMaterial();
-        const auto isRecoloured = [&](const auto& named) { return material.Replacing(named.name) != nullptr; };
+        const auto isRecoloured = [&](const auto& named) {
+            return material.Replacing(named.name) != nullptr;
+        };
         EXPECT_EQ(std::ranges::any_of(solids->Shown()->Colours(), isRecoloured), look.skin > 0);
         if (look.skin > 0) EXPECT_THAT(material.Path(), testing::StartsWith("bundles/" + look.Name() + "/"));
     }
@@ -62,7 +66,8 @@ protected:
         game.RunUntil([&] { return game.Bullets() == 0; }, "the last shot");
         const double lastShot = Time::Now();
         game.PullTrigger(false);
-        EXPECT_NEAR((lastShot - firstShot) / (clip - 1), 60 / bars.shotsPerMinute.Total(), 0.0006 + kFrame / (clip - 1));
+        EXPECT_NEAR((lastShot - firstShot) / (clip - 1), 60 / bars.shotsPerMinute.Total(),
+                    0.0006 + kFrame / (clip - 1));
 
         game.RunUntil([&] { return game.Bullets() > 0; }, "the reload", 10);
         EXPECT_NEAR(Time::Now() - lastShot, bars.reloadSeconds.Total(), 3 * kFrame);

@@ -41,7 +41,7 @@ void LeaveResult(RealGame& game) {
 }
 
 void GiveUp(RealGame& game) {
-    game.Play("tap btnPause");
+    game.Play("tap pauseBtn");
     game.RunUntil([] { return !engine::FindAll<PauseGameUI>().empty(); }, "the pause screen");
     engine::FindAll<PauseGameUI>().front()->Exit();
     game.GoToMap();

@@ -7,6 +7,7 @@
 #include "engine/host/profile.h"
 #include "engine/host/script.h"
 #include "engine/input/input.h"
+#include "engine/net/web_request.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
@@ -63,6 +64,7 @@ void RealGame::RunUntil(const std::function<bool()>& isReached, std::string_view
     while (!isReached()) {
         if (engine::Time::ExactUnscaledNow() > end)
             throw engine::Error(engine::Format("waited {0} s for {1}; {2}", seconds, what, Whereabouts()));
+        if (engine::WebRequests::IsAnyOpen()) engine::WebRequests::Update(1 / 60.0f);
         Frame();
     }
 }
@@ -70,7 +72,9 @@ void RealGame::RunUntil(const std::function<bool()>& isReached, std::string_view
 std::string RealGame::Whereabouts() {
     if (!DSystem::instance()) return "the game has not begun";
     std::vector<std::string> canvases;
-    for (const auto& canvas : engine::FindAll<engine::Canvas>()) canvases.push_back(canvas->Object().Path());
+    for (const auto& canvas : engine::FindAll<engine::Canvas>())
+        if (canvases.empty() || !canvas->Object().Path().starts_with(canvases.back() + "/"))
+            canvases.push_back(canvas->Object().Path());
     return engine::Format("the game is in {0}, battle {1}, load step {2}, and shows {3}",
                           engine::ToText(DSystem::instance()->gameCurState),
                           DSystem::instance()->curBattleIDSelect, LoadingManager::instance()->step,
@@ -137,6 +141,8 @@ void RealGame::RestartFrom(Store store) {
 }
 
 std::vector<RealGame::Store> RealGame::Flushes() const { return *flushedStores; }
+
+void RealGame::ForgetFlushes() { *flushedStores = std::vector{flushedStores->back()}; }
 
 std::vector<RealGame::Store> RealGame::FlushesDuring(const std::function<void()>& action) const {
     const std::ptrdiff_t before = std::ssize(*flushedStores);

@@ -16,8 +16,8 @@ class RealGame : public engine::test::Game {
 public:
     using Store = engine::Value;  // the settings store's entries, by name
 
-    // Starts as the player of `tours/profiles/PROFILE.json`, with the entries of a JSON object on top. No frame
-    // has run yet.
+    // Starts as the player of `tours/profiles/PROFILE.json`, with the entries of a JSON object on top. No
+    // frame has run yet.
     explicit RealGame(const std::string& profile = "mission3", std::string_view entries = "{}",
                       std::uint64_t seed = 1);
 
@@ -40,6 +40,7 @@ public:
     void RestartFrom(Store store);
     // The store as it stood after each flush of this run, the first being the one that it started with.
     std::vector<Store> Flushes() const;
+    void ForgetFlushes();  // all but the last, before memory is measured
     // Does something, and gives every store that a kill during it could have left.
     std::vector<Store> FlushesDuring(const std::function<void()>& action) const;
 

@@ -5,13 +5,15 @@
 #include "engine/ui/widgets.h"
 #include "ui/parts/sound_procss_bar.h"
 #include "ui/top_persistent_hud.h"
+#include "ui/screens/wrappers/top_bars.h"
+#include "tests/views/screens.h"
 
 using engine::Ref, engine::SceneObject, Orvale::IntroductoryScroll;
 
 namespace {
 
 // Ten items of 200 in a list that shows four.
-class GuidedScroll : public testing::Test {
+class GuidedScroll : public Orvale::test::Screens {
 protected:
     GuidedScroll() {
         std::string items, names;
@@ -26,15 +28,14 @@ protected:
             "children": [{"name": "List", "Box": {"size": [800, 100]}, "ScrollView": {"sideways": true, "upDown": false},
               "children": [{"name": "Content", "Box": {"anchor": "Left"}, "RowLayout": {}, "children": [)" +
             items + "]}]}]}");
-        game.FromJson(R"({"TopPersistentHUD": {"greybox": true}})", "Top");
-        game.Frame();
+        gui->ShowView<Orvale::Top_HUDView>();
+        Frames(2);
         back = engine::FindObject("backBtn")->Get<engine::Button>();
     }
     void Frames(int count) {
         for (int i = 0; i < count; ++i) game.Frame();
     }
 
-    engine::test::Game game;
     Ref<SceneObject> screen;
     Ref<engine::Button> back;
     Ref<IntroductoryScroll> scroll() { return screen->Get<IntroductoryScroll>(); }

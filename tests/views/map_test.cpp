@@ -11,6 +11,7 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "tests/support/real_game.h"
+#include "ui/d_message_box.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
@@ -28,8 +29,14 @@ namespace {
 
 using test::RealGame;
 
+// Screens that need a battle, or something that their opener prepares.
+constexpr std::string_view kNotOverTheMap[] = {"Popup_PauseGameView", "Popup_UpdatePowerView",
+                                               "Screen_SettingInGameView", "Screen_MissionInfoView"};
+
 ControlMapView& TheMap() { return *ControlMapView::instance(); }
-bool IsOnBareMap() { return GuiManager::instance()->CheckOnWorldMap() && !TopPersistentHUD::Instance()->backUGUI->IsActive(); }
+bool IsOnBareMap() {
+    return GuiManager::instance()->CheckOnWorldMap() && !TopPersistentHUD::Instance()->backUGUI->IsActive();
+}
 
 std::vector<int> MissionsOnMap() {
     std::vector<int> missions;
@@ -39,7 +46,8 @@ std::vector<int> MissionsOnMap() {
 
 std::vector<std::string> SlotsOfMissions() {
     std::vector<std::string> slots;
-    for (const auto& icon : TheMap().GetListIconMissionOnMap()) slots.push_back(icon->Object().Parent()->Name());
+    for (const auto& icon : TheMap().GetListIconMissionOnMap())
+        slots.push_back(icon->Object().Parent()->Name());
     return slots;
 }
 
@@ -72,7 +80,8 @@ TEST_F(WorldMap, OffersMoreMissionsAsThePlayerGoesOnAndKeepsThemApart) {
 }
 
 TEST_F(WorldMap, MissionsFindAPlaceWhenNoSlotIsFree) {
-    for (engine::SceneObject* slot : TheMap().Find("root/map/obListPos")->Children()) slot->Get<engine::Box>()->SetOffset({});
+    for (engine::SceneObject* slot : TheMap().Find("root/map/obListPos")->Children())
+        slot->Get<engine::Box>()->SetOffset({});
     DSystem::instance()->userData->DicMissionPos()[3] = 1000;
     TheMap().Refresh();
     EXPECT_EQ(MissionsOnMap(), (std::vector{3, 4}));
@@ -90,12 +99,29 @@ TEST_F(WorldMap, IconsCallOnlyTheActionsOfItsTable) {
 }
 
 TEST_F(WorldMap, NeverClosesAndCannotBeDraggedOffTheScreen) {
-    for (const auto layer : {ViewLayerType::Main, ViewLayerType::Topmost}) GUIManager::instance()->BackHandle(layer);
+    for (const auto layer : {ViewLayerType::Main, ViewLayerType::Topmost})
+        GUIManager::instance()->BackHandle(layer);
     EXPECT_TRUE(IsOnBareMap());
+    game.Run(2);
     for (int i = 0; i < 4; ++i) game.Play("drag 0.2 0.2 0.8 0.8 0.2");
     const engine::Rect island = TheMap().map->AreaOnScreen();
     EXPECT_NEAR(island.x, 0, 1);
     EXPECT_NEAR(island.y, 0, 1);
+}
+
+TEST_F(WorldMap, EveryScreenAndPopupOpensOverItAndClosesAgain) {
+    GUIManager& screens = *GUIManager::instance();
+    for (const WrapperKind& kind : WrapperKind::All()) {
+        const bool staysOpen = kind.layer() == ViewLayerType::Highest || kind.layer() == ViewLayerType::Top;
+        if (staysOpen || std::ranges::count(kNotOverTheMap, kind.type().name)) continue;
+        SCOPED_TRACE(kind.type().name);
+        screens.ShowView(kind.type());
+        game.Run(0.5f);
+        ASSERT_TRUE(screens.IsCurrentView(kind.type()));
+        screens.BackInner(kind.layer());
+        game.Run(0.5f);
+        ASSERT_TRUE(IsOnBareMap());
+    }
 }
 
 TEST_F(WorldMap, IgnoresClicksRightAfterAScreenHasClosed) {
@@ -111,7 +137,9 @@ TEST_F(WorldMap, ACardGrowsOutOfItsPinAndEachWayBackLeadsToTheMap) {
     for (const char* back : {"back", "tap btnBack", "tap backBtn"}) {
         game.Play("tap Mission 4\nwait 1 seconds");
         EXPECT_EQ(DSystem::instance()->curBattleIDSelect, 4);
-        EXPECT_EQ(GUIManager::instance()->FindPointInWorldMap(Screen_MissionInfoView::DescribedType())->Name(), "Mission 4");
+        EXPECT_EQ(
+            GUIManager::instance()->FindPointInWorldMap(Screen_MissionInfoView::DescribedType())->Name(),
+            "Mission 4");
         game.Play(back);
         game.Run(1);
         EXPECT_TRUE(IsOnBareMap()) << back;
@@ -133,11 +161,25 @@ TEST_F(WorldMap, TheCardOfAnUnknownMissionShowsNothingAndCannotStart) {
     EXPECT_EQ(DSystem::instance()->gameCurState, GameState::GAME_STATE_MAP);
 }
 
+TEST_F(WorldMap, AMessageIsAnsweredOnceAndTheNextOutlivesItsClosing) {
+    DMessageBox& box = *DMessageBox::instance();
+    int answers = 0;
+    box.Ask("Buy", "Sure?", [&] { ++answers; });
+    game.Play("wait 2 seconds\ntap Yes\ncall DMessageBox.OnBtnYes");
+    EXPECT_EQ(answers, 1);
+    box.ShowNotice("Done", "It is yours.");
+    game.Run(1);
+    EXPECT_TRUE(box.IsMessageBoxShowing());
+    game.Play("back\nwait 1 seconds");
+    EXPECT_TRUE(IsOnBareMap());
+}
+
 TEST_F(WorldMap, TheBotStartsTheFirstMissionAndGetsNoPopups) {
     CheatManager::instance()->SetAuto(true);
     PopupController::Instance()->Push([](auto&) { ADD_FAILURE(); }, PopupController::POPUP_NAME::GENERAL);
     EXPECT_THAT(PopupController::Instance()->PopupList, testing::IsEmpty());
-    game.RunUntil([] { return DSystem::instance()->gameNextState == GameState::GAME_STATE_LOADING_SENCE; }, "the battle's load", 5);
+    game.RunUntil([] { return DSystem::instance()->gameNextState == GameState::GAME_STATE_LOADING_SENCE; },
+                  "the battle's load", 5);
     EXPECT_EQ(DSystem::instance()->curBattleIDSelect, 3);
 }
 
@@ -164,7 +206,8 @@ TEST_F(WorldMap, ASocialPagePaysOnce) {
 }
 
 TEST_F(WorldMap, ADeletedAccountStaysDeleted) {
-    game.Play("tap settingBtn\nwait 1 seconds\ntap AccountTab\ntap DeleteAccountClick\ntap Yes\nwait 0.5 seconds");
+    game.Play(
+        "tap settingBtn\nwait 1 seconds\ntap AccountTab\ntap DeleteAccountClick\ntap Yes\nwait 0.5 seconds");
     if (engine::SettingsStore::GetInt("highestMissionWonId") != 0) game.Play("tap Yes");
     game.Run(3);
     game.Restart();

@@ -1,8 +1,10 @@
 #include "battle/cut_scene_manager.h"
 #include "core/event_manager.h"
 #include "debug/bot/player_auto_play.h"
+#include "debug/harness/test_level_design_ugui.h"
 #include "engine/core/time.h"
 #include "engine/input/input.h"
+#include "engine/ui/button.h"
 #include "game/d_system.h"
 #include "loading/loading_manager.h"
 #include "ui/actions/mission_actions.h"
@@ -14,7 +16,6 @@
 #include "ui/screens/mission/mission_info_view.h"
 #include "ui/screens/result/control_result.h"
 #include "ui/ui_state.h"
-#include "debug/harness/test_level_design_ugui.h"
 
 namespace Orvale {
 
@@ -95,7 +96,7 @@ void PlayerAutoPlay::StepMissionCard() {
 void PlayerAutoPlay::StepMap() {
     const DSystem& system = *DSystem::instance();
     if (!system.listBtnBack.empty()) {
-        system.listBtnBack.front()->Call("OnClick");
+        system.listBtnBack.front()->Get<engine::Button>()->Click();
         CheckNewAction();
     } else if (GuiManager::instance()->CheckOnWorldMap()) {
         ControlMapHelper::QuickPlay();

@@ -7,9 +7,9 @@ namespace Orvale::Look {
 AssetKind KindOf(std::string_view path, const engine::Value& data) {
     using enum AssetKind;
     static const std::pair<std::string_view, AssetKind> kFolders[] = {
-        {"UI/Theme", Other},      {"Scenes/", Scene},     {"Shaders/", Shader},
+        {"UI/Theme", Other}, {"Layers", Other}, {"Scenes/BuildOrder", Other},      {"Scenes/", Scene},     {"Shaders/", Shader},
         {"Skeletons/", Skeleton}, {"Looks/", FigureLook}, {"Models/", Model},
-        {"Effects/", Particles},  {"Icons/", Icon},       {"Materials/", Material}};
+        {"Icons/", Icon},       {"Materials/", Material}};
     static const std::pair<std::string_view, AssetKind> kMembers[] = {
         {"children", Template}, {"template", Template}, {"use", Template},      {"skeleton", Template},
         {"parts", Model},       {"shapes", Icon},       {"layers", Controller}, {"base", Controller},
@@ -25,7 +25,7 @@ AssetKind KindOf(std::string_view path, const engine::Value& data) {
         if (const auto* type = engine::TypeInfo::Find(member);
             type && type->IsA(engine::Component::DescribedType()))
             return Template;
-    return Other;
+    return path.starts_with("Effects/") ? Particles : Other;
 }
 
 }  // namespace Orvale::Look

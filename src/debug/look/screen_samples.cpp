@@ -72,7 +72,7 @@ void FillWithSample(SceneObject& object, const Value& sample) {
             else
                 FillWithSample(FindSampled(object, name), member);
         }
-    } else if (sample.IsInteger()) {
+    } else if (sample.IsInteger() && sample.AsInteger() > 1) {  // 0 and 1 are shares
         if (!engine::Texts::Find(static_cast<int>(sample.AsInteger())))
             throw engine::Error("sample: there is no text " + sample.ToJson());
         object.GetBelow<engine::TextWidget>(true)->SetTextId(static_cast<int>(sample.AsInteger()));

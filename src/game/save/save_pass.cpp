@@ -195,7 +195,6 @@ void SavePass::Quests() {
     }
     if (OldKey("dailyBattlePassQuestData", user.dailyBattlePassQuest)) game.DicMissionChange();
     if (Writes()) Store("dayGetFreeFB", user.dayGetFreeFB);
-    if (kind == Kind::List) keys.insert(keys.end(), {"dayGetFreeFB", "EST_dailyQuestData"});
     Key("DailyRecallRewardLevel", user.DailyRecallRewardLevel);
     Key("receivedDailyRewards", user.receivedDailyRewards);
     Key("dayFirstGetGift", user.dayFirstGetGift);

@@ -8,15 +8,13 @@ namespace Orvale {
 
 class DSystem;
 
-// One walk over all keys of the save: it reads them, writes them, or only lists them. A key that is missing
+// One walk over all keys of the save: it reads them or writes them. A key that is missing
 // leaves its field as it is; one that can't be read raises an error that names it.
 class SavePass {
 public:
-    enum class Kind { Read, Write, List };
+    enum class Kind { Read, Write };
 
     SavePass(Kind kind, DSystem& game);  // walks
-
-    std::vector<std::string> keys;  // of a List pass
 
 private:
     // The table of keys, by theme
@@ -42,7 +40,6 @@ private:
     // Older versions wrote it.
     template <class T>
     bool OldKey(const char* key, T& field) {
-        if (kind == Kind::List) keys.push_back(key);
         if (!Reads()) return false;
         const engine::Value stored = engine::SettingsStore::Find(key);
         if (stored.IsNull()) return false;

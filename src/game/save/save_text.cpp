@@ -97,11 +97,11 @@ private:
     std::size_t next = 0;
 };
 
-// In today's table first, then round the first three.
+// In today's table first.
 const DailyQuestRecord* FindQuestRecord(const DailyQuestData& quest) {
     const auto tables = ConfigManager::instance()->configDailyQuest();
     const int today = std::clamp(DailyQuestManager::SelectedDailyQuest(), 0, 3);
-    for (const int table : {today, (today + 1) % 3, (today + 2) % 3, today % 3})
+    for (const int table : {today, (today + 1) % 3, (today + 2) % 3, today % 3, 3})
         if (const auto* record = tables[table]->GetQuestByTypeAndCounter(static_cast<int>(quest.questType),
                                                                          quest.counterObjective))
             return record;

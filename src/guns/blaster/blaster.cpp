@@ -17,6 +17,7 @@
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "zombies/ob_throw_by_zombie.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -26,6 +27,8 @@ using namespace engine;
 DESCRIBE(Blaster, lifeTime, speedNormal, speedBurst, fxs, audio, normalRadius, xDmgRadius, normalImpact)
 
 namespace {
+
+constexpr float kBurstBeforeBody = 0.7f;  // he has come nearer while the bolt flew, and would hide it
 
 bool LetsBoltsThrough(const Collider& collider) { return collider.Object().Tag() == "EnvPenetrate"; }
 
@@ -79,15 +82,29 @@ void Blaster::Fly(float distance) {
 }
 
 void Blaster::Touch(Collider& collider, Vec3 point) {
+    if (const auto thrown = collider.Object().GetAbove<OBThrowByZombie>()) return HitThrown(*thrown, point);
     const auto hittable = collider.Object().GetAbove<HittableObject>();
     if (!hittable) return HitScenery(collider, point);
-    if (std::ranges::count(touched, hittable.Id()) > 0 || IsHidden(point)) return;
-    touched.push_back(hittable.Id());
+    if (IsHidden(point) || !IsFirstTouch(hittable.Id())) return;
     if (const auto zombie = hittable.As<ZombieBase>()) {
         if (!zombie->isDead()) HitZombie(*zombie, point);
     } else {
         MainUIEvent::Current()->CheckHitSkillItem(hittable->Object(), shot.damage, shot.powerFirstBullet);
     }
+}
+
+bool Blaster::IsFirstTouch(std::uint64_t id) {
+    if (std::ranges::count(touched, id) > 0) return false;
+    touched.push_back(id);
+    return true;
+}
+
+void Blaster::HitThrown(OBThrowByZombie& thrown, Vec3 point) {
+    if (!IsFirstTouch(thrown.Id())) return;
+    thrown.Behit(point, shot.damage, shot.damType, shot.powerFirstBullet);
+    if (IsCharged()) return;
+    _currentState = eBlaster::Destroy;
+    Explode(point);
 }
 
 // From the player's eye, behind a wall.
@@ -127,7 +144,7 @@ void Blaster::HitZombie(ZombieBase& zombie, Vec3 point) {
     if (firstHit) gun->BulletHitZombie();
     gun->CheckIfSpecialSkill(&zombie, damage);
     if (countPenetrate >= shot.penetrateLimit) _currentState = eBlaster::Destroy;
-    Explode(point);
+    Explode(point - shot.direction * kBurstBeforeBody);
     gun->OnBulletHitZombie(*this);
 }
 

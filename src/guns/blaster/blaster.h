@@ -7,6 +7,8 @@
 
 namespace Orvale {
 
+class OBThrowByZombie;
+
 // A bolt of the blaster. A normal one ends after as many enemies as the gun's penetration allows; a charged
 // one passes through all of them and explodes at each. In each physics step it sweeps its form along its
 // way, so that it meets everything, in order, however fast it is.
@@ -40,6 +42,8 @@ private:
     void Fly(float distance);
     void Touch(engine::Collider& collider, engine::Vec3 point);
     void HitZombie(ZombieBase& zombie, engine::Vec3 point);
+    void HitThrown(OBThrowByZombie& thrown, engine::Vec3 point);
+    bool IsFirstTouch(std::uint64_t id);
     void HitScenery(engine::Collider& collider, engine::Vec3 point);
     void Explode(engine::Vec3 point);
     bool IsHidden(engine::Vec3 point) const;

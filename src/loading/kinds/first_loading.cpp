@@ -19,6 +19,7 @@
 #include "meta/quests/quest_manager.h"
 #include "services/account/gpgs_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "services/local_notification_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/actions/map_actions.h"
 #include "ui/d_message_box.h"
@@ -94,6 +95,8 @@ void FirstLoading::Update(int step) {
         case 40:
             ZombieModelData::instance()->Init();
             return ZombieModelData::instance()->InitMaterial();
+        case 50:
+            return LocalNotificationManager::InitAllNotifications();
         case 60:
             ConfigManager::instance()->configMission();
             ConfigManager::instance()->configMissionV2();

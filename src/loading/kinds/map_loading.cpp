@@ -3,6 +3,7 @@
 #include "battle/gameplay.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/audio/sound_listener.h"
+#include "engine/audio/sound_source.h"
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "liveops/event_live_ops_controller.h"
@@ -31,6 +32,13 @@ void ClearBattle() {
     if (system.zombilePool) system.zombilePool->ClearPool();
 }
 
+void PutSniperBulletAway() {
+    const auto bullet = std::exchange(DSystem::instance()->sniperBullet, nullptr);
+    if (!bullet) return;
+    if (const auto camera = bullet->Find("Camera")) camera->Destroy();
+    EffectPoolManager::instance()->DeSpawnEff(bullet);
+}
+
 void FinishMapLoad() {
     DSystem& system = *DSystem::instance();
     system.RestoreSoundSwitches();
@@ -55,6 +63,8 @@ void MapLoading::Update(int step) {
         case 5:
             if (DSystem::instance()->TriggerLowMemory) DSystem::instance()->CheckUnloadCDNSceneInRam("");
             return;
+        case 7:
+            return PutSniperBulletAway();
         case 13:
             return BringMapScene();
         case 98:
@@ -63,6 +73,12 @@ void MapLoading::Update(int step) {
             if (!IsAfterMainMission() || !AdVideoManager::Instance()) return FinishMapLoad();
             return AdVideoManager::Instance()->ShowInterstitialAd([](ShowAdResult) { FinishMapLoad(); });
     }
+}
+
+void MapLoading::PauseSoundsOf(const engine::Scene& scene, bool paused) {
+    for (engine::SceneObject* root : scene.Roots())
+        for (const auto& sound : root->GetAllBelow<engine::SoundSource>())
+            if (sound->IsLooping()) paused ? sound->Pause() : sound->Resume();
 }
 
 void MapLoading::BringMapScene() const {
@@ -74,6 +90,7 @@ void MapLoading::BringMapScene() const {
         return;
     }
     if (Gameplay::IsInstanceValid()) Gameplay::instance()->DestroySomeObject();
+    PauseSoundsOf(*Scenes::Active(), true);
     if (const auto map = Scenes::Find(engine::ToText(SceneID::Map)))
         Scenes::SetActive(*map);
     else

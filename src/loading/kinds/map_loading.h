@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/scene.h"
 #include "loading/loading.h"
 
 namespace Orvale {
@@ -13,6 +14,9 @@ public:
         : Loading(manager), mayKeepBattleScene(mayKeepBattleScene) {}
     void Update(int step) override;
     int StepAfter(int step) override { return step == 18 ? 97 : step + 1; }
+
+    // A scene that stays behind the map is not to be heard there.
+    static void PauseSoundsOf(const engine::Scene& scene, bool paused);
 
 private:
     void BringMapScene() const;

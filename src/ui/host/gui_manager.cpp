@@ -70,6 +70,11 @@ void GuiManager::HideController(GuiController& controller, const Params& params)
 
 void GuiManager::RemoveGuiObject(const GuiController& controller) { _dicGui.erase(controller.Name()); }
 
+engine::Routine<> GuiManager::DeactiveObject(engine::Ref<engine::SceneObject> object) {
+    co_await engine::Seconds(1);
+    if (object) object->SetActive(false);
+}
+
 const engine::Ref<DMessageBox>& GuiManager::dMessageBox() {
     if (_dMessageBox) return _dMessageBox;
     _dMessageBox = engine::Template::Named("Prefab/UI/GuiManager/_UICamera/220DMessageBox")

@@ -66,6 +66,7 @@ public:
     }
     void RemoveGuiObject(const GuiController& controller);
 
+    static engine::Routine<> DeactiveObject(engine::Ref<engine::SceneObject> object);  // in a second
     engine::SceneObject& UIRoot();                  // the canvas
     const engine::Ref<DMessageBox>& dMessageBox();  // made by its first use
     bool IsMessageBoxShowing() const;               // without making it

@@ -20,6 +20,12 @@ class DummyWMIcon : public engine::Component {
     DESCRIBED(engine::Component)
 };
 
+// How a canvas would stand before the eyes in a head-mounted display. No host has one.
+class ScreenSpaceCanvas : public engine::Component {
+    DESCRIBED(engine::Component)
+    float matchWidthOrHeight = 0, distance = 1;
+};
+
 // A key of the framework's texts, with its arguments.
 class LocalizationComp : public engine::Component {
     DESCRIBED(engine::Component)

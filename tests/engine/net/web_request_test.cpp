@@ -1,95 +1,37 @@
 #include "engine/net/web_request.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
-#include <cstdlib>
-#include <thread>
+#include <cstdio>
 
 #include "engine/core/error.h"
 #include "engine/core/frame_loop.h"
+#include "engine/data/files.h"
+#include "engine/test/local_server.h"
 #include "engine/text/text.h"
 
-using engine::WebRequest, engine::WebRequests;
+using engine::WebRequest, engine::WebRequests, engine::test::LocalServer;
 
 namespace {
 
-// Answers on 127.0.0.1, one connection after the other, in a thread.
-class SmallServer {
-public:
-    SmallServer() : listener(socket(AF_INET, SOCK_STREAM, 0)) {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address);
-        listen(listener, 8);
-        socklen_t size = sizeof address;
-        getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
-        url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
-        thread = std::thread([this] {
-            for (int connection; (connection = accept(listener, nullptr, nullptr)) >= 0; close(connection))
-                Serve(connection);
-        });
-    }
-    ~SmallServer() {
-        shutdown(listener, SHUT_RDWR);
-        thread.join();
-        close(listener);
-    }
-
-    std::string url;
-
-private:
-    static void Serve(int connection) {
-        std::string asked;
-        char buffer[4096];
-        const auto isWhole = [&] {
-            const std::size_t end = asked.find("\r\n\r\n"), length = asked.find("Content-Length: ");
-            if (end == asked.npos) return false;
-            return length == asked.npos ||
-                   asked.size() - end - 4 >= std::strtoul(&asked[length + 16], nullptr, 10);
-        };
-        while (!isWhole()) {
-            const ssize_t count = read(connection, buffer, sizeof buffer);
-            if (count <= 0) return;
-            asked.append(buffer, count);
-        }
-        const std::string path = engine::Split(asked, " ")[1];
-        const auto answer = [&](const std::string& status, const std::string& body,
-                                const std::string& more = "") {
-            const std::string text = "HTTP/1.1 " + status + "\r\n" + more +
-                                     "Connection: close\r\nContent-Length: " + std::to_string(body.size()) +
-                                     "\r\n\r\n" + body;
-            send(connection, text.data(), text.size(), MSG_NOSIGNAL);
-        };
-        if (path == "/echo") answer("200 OK", asked, "X-Odd: a: b \r\n");
-        if (path == "/moved") answer("302 Found", "not here", "Location: /echo\r\nX-Odd: old\r\n");
-        if (path == "/broken") answer("500 Internal Server Error", "reason");
-        if (path == "/file") answer("302 Found", "", "Location: file:///etc/passwd\r\n");
-        if (path == "/silent") read(connection, buffer, sizeof buffer);  // until the other side gives up
-        if (path == "/half") {
-            const std::string text = "HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\nhalf";
-            send(connection, text.data(), text.size(), MSG_NOSIGNAL);
-            read(connection, buffer, sizeof buffer);
-        }
-    }
-
-    const int listener;
-    std::thread thread;
-};
+void Serve(const LocalServer::Call& call) {
+    if (call.path == "/echo") call.Answer("200 OK", call.text, "X-Odd: a: b \r\n");
+    if (call.path == "/moved") call.Answer("302 Found", "not here", "Location: /echo\r\nX-Odd: old\r\n");
+    if (call.path == "/broken") call.Answer("500 Internal Server Error", "reason");
+    if (call.path == "/file") call.Answer("302 Found", "", "Location: file:///etc/passwd\r\n");
+    if (call.path == "/half") call.AnswerHalf("halfhalf");
+    if (call.path == "/silent" || call.path == "/half") call.WaitForHangUp();
+}
 
 class WebRequestTest : public testing::Test {
 protected:
-    WebRequestTest() { setenv("no_proxy", "*", 1); }
     ~WebRequestTest() override { engine::FrameLoop::End(); }
 
     void Finish() {
         while (WebRequests::IsAnyOpen()) WebRequests::Update(1);
     }
 
-    SmallServer server;
+    LocalServer server{Serve};
 };
 
 }  // namespace
@@ -161,6 +103,24 @@ TEST_F(WebRequestTest, CanBeCancelledOnItsWayAndByAnotherHandler) {
     Finish();
     EXPECT_FALSE(isHeard);
     WebRequests::Send({.url = server.url + "/silent"});  // left open at the end of the run
+}
+
+TEST_F(WebRequestTest, TakesOnlyACertificateThatItTrusts) {
+    const engine::TemporaryFolder folder;
+    const std::string commands = "cd " + folder.Path() +
+        " && openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:P-256 -nodes -subj /CN=test"
+        " -addext subjectAltName=IP:127.0.0.1 -keyout key.pem -out cert.pem 2>/dev/null"
+        " && timeout 60 openssl s_server -www -naccept 2 -accept 127.0.0.1:0 -key key.pem -cert cert.pem 2>/dev/null";
+    std::FILE* secureServer = popen(commands.c_str(), "r");
+    int port = 0;
+    for (char line[200]; !port && std::fgets(line, sizeof line, secureServer);) std::sscanf(line, "ACCEPT 127.0.0.1:%d", &port);
+    for (const bool isTrusted : {false, true}) {
+        if (isTrusted) WebRequests::TrustCertificate(folder.Path() + "/cert.pem");
+        const auto request = WebRequests::Send({.url = "https://127.0.0.1:" + std::to_string(port)});
+        Finish();
+        EXPECT_EQ(request->Succeeded(), isTrusted) << request->Error();
+    }
+    pclose(secureServer);
 }
 
 TEST(Url, EscapesWhatHasAMeaning) { EXPECT_EQ(engine::EscapeForUrl("a b&c=é~"), "a%20b%26c%3D%C3%A9~"); }

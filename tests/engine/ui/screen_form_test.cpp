@@ -142,6 +142,38 @@ TEST_F(ScreenForm, ClearShapesStillDrawTheirRimOrGradient) {
     }
 }
 
+TEST_F(ScreenForm, SpacedCapitalsAndTagsInCapitalsTakeOnlyTheRoomOfTheirLetters) {
+    const auto sizeOf = [&](const char* text) {
+        const auto top = Show(engine::Format(R"({{"Label": "Caption Wrapped", "text": "{0}"}})", text));
+        return top->GetBelow<engine::Label>()->Box().Size();
+    };
+    EXPECT_EQ(sizeOf("Power").y, sizeOf("P").y);
+    EXPECT_EQ(sizeOf("Straße"), sizeOf("STRASSE"));
+    EXPECT_EQ(sizeOf("<COLOR=#66fb13>100</COLOR>"), sizeOf("100"));
+}
+
+TEST_F(ScreenForm, AButtonLooksAsItsGroupLetsItBeUsed) {
+    const auto coloursOf = [&](const char* children) {
+        const auto top = Show(children);
+        engine::Painter painter;
+        painter.Begin(engine::Screen::Size());
+        engine::Canvas::PaintAll(painter);
+        std::vector<std::uint32_t> colours;
+        for (const auto& corner : painter.Drawn().corners) colours.push_back(corner.colour);
+        top->DestroyNow();
+        return colours;
+    };
+    const auto inGroup = coloursOf(R"({"CanvasGroup": {"interactable": false}, "row": [{"use": "Button Go", "width": 300}]})");
+    EXPECT_EQ(inGroup, coloursOf(R"({"use": "Button Go", "width": 300, "Button": {"interactable": false}})"));
+    EXPECT_NE(inGroup, coloursOf(R"({"use": "Button Go", "width": 300})"));
+}
+
+TEST_F(ScreenForm, ASizeBesideAPieceTakesThePlaceOfItsOwn) {
+    const auto sizeOf = [&](const char* child) { return Show(child)->GetBelow<engine::Button>()->Box().Size(); };
+    EXPECT_EQ(sizeOf(R"({"use": "Button", "size": 72})"), engine::Vec2(72, 72));
+    EXPECT_EQ(sizeOf(R"({"use": "Button", "anchor": "Fill"})"), engine::Vec2(1920, 1080));
+}
+
 TEST_F(ScreenForm, AClosedPopupIsGoneAtOnceAndItsPictureFades) {
     const auto top = Show(R"({"use": "Popup", "title": "Hello"})");
     engine::Painter painter;

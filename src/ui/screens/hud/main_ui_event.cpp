@@ -50,10 +50,10 @@ DESCRIBE(MainUIEvent,
          targetPanel, autoTargetCrosshair, hitZombiePanel, killZombiePanel, hitShieldPanel, TargetAutoAim,
          targetADSPanel, reloadPanel, reloadImg,
          // The player's state
-         playerBars, NewHPBar, NewShieldBar, gunPicIngame, clipRing, healthNumber, shieldNumber, bulletNum,
-         clipSize, ListSymbol, LowHPPanel, tweenLowHPTip, tweenColorList, ColorDoubleClipSize,
+         playerBars, shieldRow, NewHPBar, NewShieldBar, gunPicIngame, clipRing, healthNumber, shieldNumber,
+         bulletNum, clipSize, ListSymbol, LowHPPanel, tweenLowHPTip, tweenColorList, ColorDoubleClipSize,
          DoubleClipSizeEffect, HealthEffect, DoubleDamageEffect, DoubleCritChangeEffect, AddCritDamageEffect,
-         listSpriteGunInGame, effectBehitVenom, effectBehitToad,
+         effectBehitVenom, effectBehitToad,
          // How far the battle has come
          missionProgress, boss, ProgressGroupObj, cashPos_FarmMode, killBar, Thumb, ScanningProgress,
          waveText, enemiesLeft, txt_CashValue_FarmMode, ScanningText, txt_CountDown, deltaFrameToFlash,

@@ -325,7 +325,7 @@ private:
     void UpdateAmmunition();
     void ShowOnScreen(const std::string& effect, float height, float seconds = 0);  // 0: for its own life
 
-    ObjectRef playerBars;
+    ObjectRef playerBars, shieldRow;
     Ref<engine::Image> NewHPBar, NewShieldBar, gunPicIngame, clipRing;
     Ref<engine::Label> healthNumber, shieldNumber, bulletNum, clipSize;
     std::vector<Ref<engine::Box>> ListSymbol;  // a mark for every 100 of the shield
@@ -336,7 +336,6 @@ private:
     engine::Colour ColorDoubleClipSize;
     Ref<engine::CanvasParticles> DoubleClipSizeEffect, HealthEffect;
     ObjectRef DoubleDamageEffect, DoubleCritChangeEffect, AddCritDamageEffect;
-    std::map<std::string, Ref<engine::Picture>> listSpriteGunInGame;  // by the gun's picName
     std::string effectBehitVenom, effectBehitToad;
 
     // ---- How far the battle has come

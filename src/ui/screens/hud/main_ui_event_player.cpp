@@ -15,6 +15,7 @@
 #include "guns/card_equipment_behavior.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
+#include "ui/gui_manager.h"
 #include "ui/parts/my_tween.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/target_panel.h"
@@ -66,6 +67,7 @@ void MainUIEvent::UpdatePlayerHpBar() {
 
 void MainUIEvent::UpdatePlayerShieldBar() {
     const double most = playerCtrl->MaxShield, shield = playerCtrl->CurShield();
+    if (shield > 0) shieldRow->SetActive(true);  // and stays, so that the panel does not jump
     NewShieldBar->SetAmount(most > 0 ? static_cast<float>(shield / most) : 0);
     shieldNumber->SetText(Points(shield));
 
@@ -125,8 +127,7 @@ void MainUIEvent::UpdatePicGun(int idGun) {
     const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(idGun);
     if (!gun) return;
     bulletNum->SetActive(gun->idItem != kGunWithoutBullets);
-    if (const auto picture = listSpriteGunInGame.find(gun->picName); picture != listSpriteGunInGame.end())
-        gunPicIngame->SetPicture(picture->second);
+    GUIManager::instance()->LoadSpriteGunOrSkin(*gunPicIngame, gun->picName);
 }
 
 void MainUIEvent::ToggleReloadBtn(bool on) { BtnReload->Object().SetActive(on); }

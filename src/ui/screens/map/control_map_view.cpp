@@ -24,6 +24,7 @@
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
 #include "debug/cheats/cheat_manager.h"
 #include "debug/bot/player_auto_play.h"
+#include "tutorial/qz2_tutorial_controller.h"
 
 namespace Orvale {
 
@@ -101,6 +102,7 @@ void ControlMapView::OnEnable() {
 
 void ControlMapView::OnDisable() {
     doneShowPopUp = false;
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::WorldMap, -1, false);
     if (_tutorialHand) _tutorialHand->SetActive(false);
 }
 

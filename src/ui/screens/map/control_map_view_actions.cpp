@@ -15,6 +15,7 @@
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"
+#include "battle/battle_statistics.h"
 
 namespace Orvale {
 
@@ -71,7 +72,9 @@ void ControlMapView::RunIconAction(const std::string& funcName, int missionId) {
 }
 
 void ControlMapView::Battle(int missionId) {
-    if (TakesClicks()) OpenCardOf(missionId);
+    if (!TakesClicks()) return;
+    OpenCardOf(missionId);
+    BattleStatistics::ResetScore();
 }
 
 void ControlMapView::Battle_FarmMode() { OpenCardOf(0); }

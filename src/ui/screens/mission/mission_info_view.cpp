@@ -31,6 +31,7 @@
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"
+#include "tutorial/qz2_tutorial_controller.h"
 
 namespace Orvale {
 
@@ -84,6 +85,7 @@ void MissionInfoView::OnDestroy() {
 }
 
 void MissionInfoView::PreRender() {
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::BattleInfo, -1, true);
     Data& data = GetState()->MissionInfoData;
     keepmissiontype = false;
     ShowMissionInfo(data.MissionType, data.IdMark);
@@ -97,6 +99,7 @@ void MissionInfoView::Hide() {
     const bool isStarting = DSystem::instance()->gameNextState == GameState::GAME_STATE_LOADING_SENCE;
     if (!std::exchange(keepmissiontype, false) && !isStarting) ResetMissionType();
     HideMe();
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::BattleInfo, -1, false);
 }
 
 void MissionInfoView::HideMe() {
@@ -165,6 +168,7 @@ void MissionInfoView::ShowRewards(bool shown) {
 // ---- Buttons
 
 void MissionInfoView::OnStartClick() {
+    QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType::StartBattle);
     if (!battle || PassConditionToStartBattle()) return OnButtonForceStart();
     TrackCardAction("FIRE");
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);

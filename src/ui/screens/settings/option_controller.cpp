@@ -111,7 +111,7 @@ void OptionController::OnEnable() {
 }
 
 void OptionController::OnDisable() {
-    if (isHUBShowing && GUIManager::IsInstanceValid())
+    if (isHUBShowing && DSystem::instance() && GameDirector::IsValid())
         GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), true);
 }
 

@@ -17,14 +17,18 @@ DESCRIBE(ShowDamage, tmpText, _go_BlockDamage, headShotCaption, fader, scaleCurv
 
 namespace {
 engine::PerRun<int> numbersMade;
-}
+engine::PerRun<engine::Ref<engine::SceneObject>> newestCaption;  // in a burst, only one is shown
+}  // namespace
 
 void ShowDamage::OnCreate() { seed = ++*numbersMade; }
 
 void ShowDamage::Init(std::string_view text, float size, DamageType kind, float riseFactor,
                       IShowDmgTarget* target, float sideOffset) {
     _go_BlockDamage->SetActive(kind == DamageType::Block);
-    headShotCaption->SetActive(kind == DamageType::Headshot || kind == DamageType::CritHeadshot);
+    const bool isHeadShot = kind == DamageType::Headshot || kind == DamageType::CritHeadshot;
+    if (isHeadShot && *newestCaption) (*newestCaption)->SetActive(false);
+    if (isHeadShot) *newestCaption = headShotCaption;
+    headShotCaption->SetActive(isHeadShot);
     tmpText->SetActive(kind != DamageType::Block);
     tmpText->SetText(DUtil::MapText(text, kind));
 

@@ -1,0 +1,98 @@
+#pragma once
+
+#include <string>
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_mission.h"
+#include "debug/cheats/cheat_manager.h"
+#include "engine/core/frame_loop.h"
+#include "engine/core/log.h"
+#include "engine/data/files.h"
+#include "engine/data/settings_store.h"
+#include "engine/data/user_files.h"
+#include "engine/data/wall_clock.h"
+#include "engine/host/profile.h"
+#include "engine/scene/scene.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "loading/loading_manager.h"
+#include "loading/transition_manager.h"
+
+namespace Orvale::bench {
+
+// The real game without a screen, from its first scene to the map, for a player who taps the moment he can.
+class GameRun {
+public:
+    static constexpr float kFrame = 1.0f / 60;
+
+    explicit GameRun(const std::string& profile = "mission11", std::string_view entries = "{}") {
+        engine::UserFiles::SetFolder(playerData.Path());
+        engine::FrameLoop::Start(1);
+        engine::log::SetLeast(engine::log::Level::Error);
+        engine::WallClock::Set(engine::WallClock::UtcNow());
+        engine::ApplyProfile(profile);
+        engine::SettingsStore::SetEntries(engine::Value::ParseJson(entries));
+        engine::Scenes::Load(0);
+        WaitFor(GameState::GAME_STATE_MAP);
+    }
+    ~GameRun() { engine::FrameLoop::End(); }
+
+    void Frame() {
+        engine::WallClock::Advance(engine::TimeSpan::FromSeconds(kFrame));
+        engine::FrameLoop::Step(kFrame);
+    }
+    void Run(float seconds) {
+        for (float time = 0; time < seconds; time += kFrame) Frame();
+    }
+
+    void LoadMap() { Go(GameState::GAME_STATE_LOADING_MAP, GameState::GAME_STATE_MAP); }
+    void LoadBattle(int mission) {
+        DSystem& system = *DSystem::instance();
+        system.userData->DicMission()[0] = MisssionInfo(mission);
+        system.SetMissiontype(MissionType::Normal);
+        system.curBattleIDSelect = mission;
+        Go(GameState::GAME_STATE_LOADING_SENCE, GameState::GAME_STATE_ACTION_PHRASE);
+    }
+    // The mission as one wave of so many, of these rows of the enemy table in turn, who all enter at once.
+    // The player can't die.
+    void LoadCrowd(int mission, int enemies, const std::vector<int>& kinds = {1, 2, 3}) {
+        const auto rows = ConfigManager::instance()->configMission()->GetConfigByMission(mission);
+        const int count = static_cast<int>(rows.size());
+        for (int i = 0; i < count; ++i) {
+            ConfigMissionRecord& row = *rows[i];
+            row.Wave = row.spawnImmediately = 1;
+            row.IDZombie = kinds[i % kinds.size()];
+            row.Position = i % 8;
+            row.strAction.clear();
+            row.Number = (enemies + count - 1 - i) / count;
+        }
+        LoadBattle(mission);
+        CheatManager::instance()->SetIsImmortal(true);
+    }
+
+    double SecondsOfLastLoad() const {
+        return frames * kFrame;
+    }  // in a window each frame waits for the screen
+
+private:
+    void Go(GameState load, GameState goal) {
+        DSystem::instance()->SwitchState(load);
+        WaitFor(goal);
+    }
+    void WaitFor(GameState goal) {
+        LoadingManager& loading = *LoadingManager::instance();
+        TransitionManager& cover = *TransitionManager::instance();
+        for (frames = 0; frames == 0 || DSystem::instance()->gameCurState != goal || cover.IsBusy();
+             ++frames) {
+            if (frames * kFrame > 60) throw engine::Error("the load does not end");
+            if (cover.BtnPlay->IsActive()) cover.OnBtnPlayClick();
+            if (loading.IsWaitingForTouch()) loading.OnTouchToPlay();
+            Frame();
+        }
+    }
+
+    const engine::TemporaryFolder playerData;
+    int frames = 0;
+};
+
+}  // namespace Orvale::bench

@@ -1,0 +1,78 @@
+#include "engine/test/local_server.h"
+
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <optional>
+
+#include "engine/text/text.h"
+
+namespace engine::test {
+
+namespace {
+
+bool IsWholeRequest(const std::string& text) {
+    const std::size_t end = text.find("\r\n\r\n"), length = text.find("Content-Length: ");
+    if (end == text.npos) return false;
+    return length == text.npos || text.size() - end - 4 >= std::strtoul(&text[length + 16], nullptr, 10);
+}
+
+std::optional<std::string> ReadRequest(int connection) {
+    std::string text;
+    while (!IsWholeRequest(text)) {
+        char buffer[4096];
+        const ssize_t count = read(connection, buffer, sizeof buffer);
+        if (count <= 0) return std::nullopt;
+        text.append(buffer, count);
+    }
+    return text;
+}
+
+void SendAnswer(int connection, const std::string& head, std::size_t length, const std::string& body) {
+    const std::string text = "HTTP/1.1 " + head +
+                             "Connection: close\r\nContent-Length: " + std::to_string(length) + "\r\n\r\n" +
+                             body;
+    send(connection, text.data(), text.size(), MSG_NOSIGNAL);
+}
+
+}  // namespace
+
+LocalServer::LocalServer(std::function<void(const Call&)> serve) : listener(socket(AF_INET, SOCK_STREAM, 0)) {
+    setenv("no_proxy", "*", 1);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address);
+    listen(listener, 32);
+    socklen_t size = sizeof address;
+    getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
+    url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+    thread = std::thread([this, serve = std::move(serve)] {
+        for (int connection; (connection = accept(listener, nullptr, nullptr)) >= 0; close(connection))
+            if (const auto text = ReadRequest(connection)) serve({connection, *text, Split(*text, " ")[1]});
+    });
+}
+
+LocalServer::~LocalServer() {
+    shutdown(listener, SHUT_RDWR);
+    thread.join();
+    close(listener);
+}
+
+void LocalServer::Call::Answer(const std::string& status, const std::string& body,
+                               const std::string& headers) const {
+    SendAnswer(connection, status + "\r\n" + headers, body.size(), body);
+}
+
+void LocalServer::Call::AnswerHalf(const std::string& body) const {
+    SendAnswer(connection, "200 OK\r\n", body.size(), body.substr(0, body.size() / 2));
+}
+
+void LocalServer::Call::WaitForHangUp() const {
+    char byte;
+    while (read(connection, &byte, 1) > 0) continue;
+}
+
+}  // namespace engine::test

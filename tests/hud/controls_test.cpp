@@ -1,0 +1,82 @@
+#include "engine/core/time.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "guns/bullet_controller.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "tests/support/real_game.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/result/control_result.h"
+
+namespace Orvale {
+namespace {
+
+PlayerController& Player() { return *DSystem::instance()->player; }
+int Shots() { return *BattleStatistics::shotCount; }
+
+class ControlsTest : public testing::Test {
+protected:
+    ControlsTest() {
+        game.StartBattle(3);
+        game.Run(2);
+    }
+    // How many shots leave the gun during a script.
+    int ShotsIn(const std::string& script) {
+        const int before = Shots();
+        game.Play(script + "\nwait 1.5 seconds");
+        return Shots() - before;
+    }
+
+    test::RealGame game;
+};
+
+TEST_F(ControlsTest, TheButtonTheKeyAndTheRightMouseButtonFire) {
+    EXPECT_GT(ShotsIn("hold BtnFire\nwait 0.2 seconds\nrelease"), 0);
+    EXPECT_GT(ShotsIn("key N"), 0);
+    EXPECT_GT(ShotsIn("key MouseRight"), 0);
+    EXPECT_EQ(ShotsIn(""), 0);
+}
+
+TEST_F(ControlsTest, DraggingAimsWhileTheKeyFires) {
+    const float yaw = Player().Object().LocalAngles().y;
+    EXPECT_GT(ShotsIn("hold key N\ndrag 0.4 0.5 0.5 0.5 0.3\nrelease key N"), 0);
+    EXPECT_GT(std::abs(Player().Object().LocalAngles().y - yaw), 2);
+}
+
+TEST_F(ControlsTest, MChangesTheGun) {
+    const int first = Player().gun->gunID;
+    game.Play("key M\nwait 2 seconds");
+    EXPECT_NE(Player().gun->gunID, first);
+    EXPECT_GT(ShotsIn("key N"), 0);
+}
+
+TEST_F(ControlsTest, HiddenButtonsTakeNoPressButEveryRelease) {
+    const int gun = Player().gun->gunID;
+    game.Play("hold key N\nwait 0.2 seconds");
+    MainUIEvent::Current()->SetcontrollUIActive(false);
+    game.Play("release key N\nwait 0.5 seconds");
+    EXPECT_EQ(ShotsIn("key N\nkey M"), 0);
+    EXPECT_EQ(Player().gun->gunID, gun);
+}
+
+TEST_F(ControlsTest, ThePauseTakesNoPressButEveryRelease) {
+    const int gun = Player().gun->gunID;
+    game.Play("hold key N\nwait 0.2 seconds\nback\nwait for Resume\nrelease key N\nwait 0.5 seconds");
+    EXPECT_EQ(engine::Time::Scale(), 0);
+    EXPECT_EQ(ShotsIn("key M\nhold key N\ntap Resume"), 0);
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_EQ(Player().gun->gunID, gun);
+}
+
+TEST_F(ControlsTest, GivingUpPaysNothingAndLeavesNoStatistics) {
+    const auto cash = DSystem::instance()->gameMoney();
+    game.Play("key N\nwait 1 seconds\ntap pauseBtn\ntap GiveUp\ntap Yes");
+    game.GoToMap();
+    EXPECT_EQ(DSystem::instance()->gameMoney(), cash);
+    EXPECT_EQ(Shots(), 0);
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_FALSE(MainUIEvent::Current());
+}
+
+}  // namespace
+}  // namespace Orvale

@@ -1,0 +1,134 @@
+#include "battle/gameplay.h"
+#include "config/tables/battles/config_battle.h"
+#include "engine/core/time.h"
+#include "game/d_system.h"
+#include "game/misssion_info.h"
+#include "game/user_data.h"
+#include "player/player_controller.h"
+#include "terms/zombie_model.h"
+#include "tests/support/real_game.h"
+#include "ui/screens/hud/main_ui_end_mission_animation.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/result/control_result.h"
+
+namespace Orvale {
+namespace {
+
+DSystem& System() { return *DSystem::instance(); }
+ControlResult& Result() { return *ControlResult::Instance; }
+
+class ResultTest : public testing::Test {
+protected:
+    void Begin(int mission) {
+        game.StartBattle(mission);
+        cashBefore = System().gameMoney();
+        prize = System().GetCurBattleSelect()->gamemoney;
+    }
+    void WaitUntilBooked() {
+        game.RunUntil([] { return Result().rewardCash > 0; }, "the reward");
+    }
+    void WaitForMap() {
+        game.GoToMap();
+        EXPECT_FALSE(ControlResult::Instance);
+    }
+    std::int64_t Earned() const { return System().gameMoney() - cashBefore; }
+
+    test::RealGame game;
+    std::int64_t cashBefore = 0;
+    int prize = 0;
+};
+
+TEST_F(ResultTest, AWinPaysOnceHoweverTheScreenIsClosed) {
+    const std::function<void()> ways[] = {
+        [&] { game.Play("wait for Continue\ntap Continue"); },
+        [&] { WaitUntilBooked(), Result().OnCloseClick(), game.Frame(), Result().OnCloseClick(); },
+        [&] { Result().Close(), Result().Close(); },  // before it has even come up
+    };
+    int mission = 3;
+    for (const auto& close : ways) {
+        Begin(mission);
+        Gameplay::instance()->DoWin();
+        close();
+        WaitForMap();
+        EXPECT_EQ(Earned(), prize) << mission;
+        EXPECT_EQ(System().userData->HighestMissionWonId(), mission);
+        EXPECT_EQ(engine::Time::Scale(), 1);
+        ++mission;
+    }
+}
+
+TEST_F(ResultTest, AKillLeavesTheMissionWonAndPaidOrNeither) {
+    Begin(3);
+    const auto stores = game.FlushesDuring([&] { Gameplay::instance()->DoWin(), WaitUntilBooked(); });
+    for (const auto& store : stores) {
+        game.RestartFrom(store);
+        game.GoToMap();
+        EXPECT_EQ(Earned(), System().userData->battleCompleted.Contains(3) ? prize : 0);
+    }
+    EXPECT_EQ(Earned(), prize);
+}
+
+TEST_F(ResultTest, ABattleWithoutARecordPaysNothingAndLetsThePlayerGo) {
+    Begin(3);
+    Gameplay::instance()->DoWin();
+    constexpr int kUnknown = -999;
+    System().userData->DicMission().begin()->second = MisssionInfo(kUnknown);
+    System().curBattleIDSelect = kUnknown;
+    game.Play("wait for Continue\ntap Continue");
+    WaitForMap();
+    EXPECT_EQ(Earned(), 0);
+}
+
+TEST_F(ResultTest, ComesUpAtFullSpeedWhenTheSlowMotionBreaksOff) {
+    Begin(3);
+    Gameplay::instance()->DoWin();
+    game.RunUntil([] { return engine::Time::Scale() < 1; }, "the slow motion");
+    MainUIEvent::Current()->endMissionAnim->StopAllRoutines();
+    game.Run(0.2f);
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_EQ(Earned(), prize);
+}
+
+TEST_F(ResultTest, ALossPaysByKillsOrByTime) {
+    Begin(3);
+    Gameplay::instance()->Lose();
+    WaitUntilBooked();
+    EXPECT_EQ(Earned(), Result().rewardCash);
+    EXPECT_FALSE(System().userData->battleCompleted.Contains(3));
+
+    BattleConfig& battle = *System().GetCurBattleSelect();
+    battle.gamemoney = 1000;
+    battle.paymoney = 100;
+    Gameplay::instance()->totalZombie = 100;
+    const struct {
+        int kills;
+        float seconds;
+        int cash, multiplier;
+    } cases[] = {{40, 50, 120, 3}, {10, 130, 150, 4}, {0, 14.4f, 3, 4}, {33, 14.5f, 99, 4}, {76, 0, 228, 2}};
+    for (const auto& lost : cases) {
+        (*ControlResult::zombieKilled)[ZombieModel::Homeless] = lost.kills;
+        System().battleDuration = lost.seconds;
+        int cash, gold, booster, cards, vip;
+        Result().CalculateCashGoldReward(cash, gold);
+        EXPECT_EQ(Result().CalculateCash(cash, booster, cards, vip), lost.cash) << lost.kills;
+        EXPECT_EQ(Result().CalculateGold(gold), 6);
+        EXPECT_TRUE(Result().CheckAndComputeAdsCoefficient(battle));
+        EXPECT_EQ(Result().adsRewardConefficient, lost.multiplier) << lost.kills;
+    }
+}
+
+TEST_F(ResultTest, AnAdDoublesTheCashOnce) {
+    Begin(4);
+    Gameplay::instance()->DoWin();
+    game.Play("wait for btnDoubleReward\nwait 1 seconds\ntap btnDoubleReward");
+    Result().GetWatchVideoRewardClick();
+    game.RunUntil([&] { return Earned() > prize; }, "the ad's cash");
+    Result().GetWatchVideoRewardClick();
+    game.Run(10);
+    game.Restart();
+    game.GoToMap();
+    EXPECT_EQ(Earned(), 2 * prize);
+}
+
+}  // namespace
+}  // namespace Orvale

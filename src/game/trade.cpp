@@ -36,6 +36,9 @@ bool Price::IsAffordable() const {
     return !IsGold() || DSystem::instance()->payMoney() >= amount;
 }
 
+// A spend that is refused opens the bank.
+bool Price::CheckOrOpenBank() const { return IsAffordable() || PayFor({.price = *this}); }
+
 bool Trade::Make(const std::function<void()>& grant) const {
     if (allowed && !allowed()) return false;
     const engine::SettingsStore::OneFlush oneFlush;

@@ -6,6 +6,7 @@
 #include "engine/render/picture.h"
 #include "meta/cards/card_activity.h"
 #include "terms/card_rarity.h"
+#include <map>
 
 namespace Orvale {
 
@@ -25,6 +26,13 @@ public:
     static bool ShowCardUnlockedAt(int /*mission*/, std::function<void()> /*onNext*/) { return false; }
     static engine::Ref<engine::Picture> GetSpriteRGBA(std::string_view name);  // of the cards' atlas
     static std::string GetCardRarity_Localized(CardRarity rarity);
+
+    struct CardInfo {
+        int Level = 0;
+    };
+    bool Unlocked = false;
+    std::map<int, CardInfo> DicActiveCard() const { return {}; }
+    float CardPowerBonusPercent() const { return 0; }
 
     // What the player has to do first to get this card; empty for one that boxes can already hold.
     std::string IsUnlocked(const ConfigCardRecord& card) const;

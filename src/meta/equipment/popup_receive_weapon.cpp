@@ -35,7 +35,7 @@ DESCRIBE(PopupReceiveWeapon, _panelCanvasGroup, _bigItem, _smallItems, _bigItemG
 
 namespace {
 
-constexpr int kNeedsGunTitle = 5262, kNewGunTitle = 101722, kNewSkinTitle = 101723, kNewThingsTitle = 101724;
+constexpr int kNeedsGunTitle = 5262, kNewGunTitle = 21528, kNewSkinTitle = 21529, kNewThingsTitle = 21530;
 constexpr int kTutorialMission = 36, kTutorialBattle = 2;
 constexpr float kLandingSeconds = 0.8f;
 

@@ -14,6 +14,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/power/power_calculate.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "engine/scene/scene_object.h"
 
 namespace Orvale {
 
@@ -55,6 +56,11 @@ bool HasKillsForSkin(const std::string& gun, int skin) {
 
 bool SkinCollectionFlow::FirstShowSkinCollection() {
     return engine::SettingsStore::GetInt("first_time_unlock_skincollection", 1) != 0;
+}
+
+void SkinCollectionController::OnCreate() {
+    Instance = this;
+    Object().Root().Persist();
 }
 
 // ---- The stored list

@@ -43,7 +43,7 @@ public:
     engine::Event<> ListSkinActivatedChange;
 
 private:
-    void OnCreate() override { Instance = this; }
+    void OnCreate() override;
 
     bool isLoaded = false, HaveCompleted = false, CheckUnlock = false;
 };

@@ -103,9 +103,9 @@ std::optional<Way> SkinSources::WayTo(const SkinForSaleRecord& sale) {
         case PriceType::ELO_LuckyWheel:
             return IntoLuckyWheel(sale);
         case PriceType::ELO_WheelOfFortune:
-            return IntoEvent(EventLiveOpsController::GetActivatedConfigEventLiveOpsRecord(EventID{7}));
+            return IntoEvent(EventLiveOpsController::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_WHEEL_OF_FORTUNE));
         case PriceType::ELO_ExchangeSpinCrystal:
-            return IntoEvent(EventLiveOpsController::GetActivatedConfigEventLiveOpsRecord(EventID{9}));
+            return IntoEvent(EventLiveOpsController::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_EXCHANGE_SPIN));
         case PriceType::VIPSubscription:
             if (VIPSubscriptionController::IsActive()) return {};
             return IntoStore(kToSubscriptionText, true, ShopBankCategoryType::VIP);

@@ -110,6 +110,7 @@ public:
     void ShowTowerPassView();
     void ShowTowerInfoView();
     void ShowCardInfoView();
+    void ShowUnlockCardView(const struct ConfigCardRecord&, std::function<void()>) {}
     void ShowQuest();
     void ShowRaidBoss();
     void ShowShopBank();

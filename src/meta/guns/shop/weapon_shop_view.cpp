@@ -30,6 +30,7 @@
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/parts/notification_dot.h"
+#include "ui/screens/wrappers/screens.h"
 
 namespace Orvale {
 
@@ -44,7 +45,7 @@ DESCRIBE(WeaponShopView, skinView, _scrollRect, _weaponItems, redNotiScrollUp, r
 namespace {
 
 constexpr int kDamageText = 8086, kClipText = 101726, kRateText = 101725, kReloadText = 101741;
-constexpr int kBuyGunText = 101720, kRaisesCeilingText = 101721, kGunInHandText = 101738, kEquipGunText = 101739;
+constexpr int kBuyGunText = 101720, kRaisesCeilingText = 21527, kGunInHandText = 101738, kEquipGunText = 101739;
 constexpr int kLastListedUnlockLevel = 249;
 constexpr float kSwipeWay = 1200, kSwipeSeconds = 0.5f, kListGlide = 1 / 3.0f;
 
@@ -86,10 +87,9 @@ void WeaponShopView::Show() {
     const auto dots = _scrollRect->Content().Object().GetAllBelow<NotificationDot>();
     redNotiScrollUp->SetNotiContext<ScrollNotifier>().Init(dots, {0, 1});
     redNotiScrollDown->SetNotiContext<ScrollNotifier>().Init(dots, {0, -1});
-    if (KeepHand)
-        HandTargetUpgrade();
-    else if (_tutorialHand)
-        _tutorialHand->Object().SetActive(false);
+    if (_tutorialHand) _tutorialHand->Object().SetActive(false);
+    if (KeepHand)  // once the screen has grown to its size
+        engine::Tween::Wait(*this, kSwipeSeconds).OnEnd([this] { HandTargetUpgrade(); });
 }
 
 void WeaponShopView::Hide() {
@@ -303,14 +303,14 @@ void WeaponShopView::HandTargetUpgrade() {
 
 void WeaponShopView::HandTargetBack() { TutorialHand().PlayAnimY(*topLeftCorner); }
 
-void WeaponShopView::LeadToUpgrade(const std::function<bool()>& isDone) {
-    if (!Instance) return;
-    Instance->KeepHand = Instance->skinView->KeepHand = true;
-    Instance->TutorialHand().JumpEvent = Instance->skinView->TutorialHand().JumpEvent = isDone;
-}
-
-void WeaponShopView::StopLeading() {
-    if (Instance) Instance->KeepHand = Instance->skinView->KeepHand = false;
+void WeaponShopView::LeadToPower(double power) {
+    const auto screen = Screen_WeaponShopView::Live();
+    const auto shop = screen ? screen->DView().As<WeaponShopView>() : nullptr;
+    if (!shop) return;
+    shop->KeepHand = shop->skinView->KeepHand = true;
+    shop->TutorialHand().JumpEvent = shop->skinView->TutorialHand().JumpEvent = [power] {
+        return power <= PowerIncreaseEffect::ShownPower() || !GunSystem::instance()->HasEnoughMoneyToUpgradeGun();
+    };
 }
 
 }  // namespace Orvale

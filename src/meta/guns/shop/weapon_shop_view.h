@@ -78,9 +78,9 @@ public:
     Orvale::TutorialHand& TutorialHand();
     void HandTargetUpgrade();
     void HandTargetBack();
-    // Of the shop that has just been opened: the hand stays on Upgrade until `isDone`, then points back.
-    static void LeadToUpgrade(const std::function<bool()>& isDone);
-    static void StopLeading();
+    // In the shop that has just been opened it stays on Upgrade until he has this power or is out of cash, and
+    // then points back.
+    static void LeadToPower(double power);
     bool KeepHand = false;
     bool doneUpgrade = true;  // false while the upgrade's effect plays
 

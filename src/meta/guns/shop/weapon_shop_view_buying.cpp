@@ -38,7 +38,7 @@ const MasteryGroup kMasteryGroups[] = {
 engine::Routine<> ShowCardOnceNoticeIsOver(const ConfigCardRecord* card) {
     do co_await engine::NextFrame();
     while (RewardReceivedManager::instance()->IsShowing || !RewardReceivedManager::instance()->WeaponIds.empty());
-    GuiManager::instance()->ShowUnlockCardView(card, {});
+    GuiManager::instance()->ShowUnlockCardView(*card, {});
 }
 
 }  // namespace

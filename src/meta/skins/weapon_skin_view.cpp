@@ -28,7 +28,7 @@
 namespace Orvale {
 
 DESCRIBE(WeaponSkinView, _skinName, _skinIndex, _skinProperties, noEffect, _skinPic, txtSkinBonusAtt, txtSkinBonusValue,
-         ListWeaponSkinStat, powerIncreaseEffect, _buttonHolder, _btnBuyPrimary, _btnBuySecondary, _btnEquipGun,
+         ListWeaponSkinStat, powerIncreaseEffect, _buttonHolder, _btnBuyPrimary, hint, _btnEquipGun,
          notiDot, ScrollRectRef, _gunSkinItems, redNotiScrollRight, redNotiScrollLeft, OnBtnSkinCollectionClick,
          OnBtnEquipEffectQuestionClick, OnBtnOwnEffectQuestionClick)
 

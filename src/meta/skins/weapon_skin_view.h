@@ -44,7 +44,7 @@ public:
     static const ItemConfig* GetCheapestGun();
     bool KeepHand = false;
 
-    Ref<ShopButtonCtrl> _btnBuyPrimary, _btnBuySecondary, _btnEquipGun;
+    Ref<ShopButtonCtrl> _btnBuyPrimary, _btnEquipGun;
     Ref<engine::ScrollView> ScrollRectRef;
     engine::ListOf<GunSkinItemCtrl> _gunSkinItems;
 
@@ -71,6 +71,7 @@ private:
     static void CheckDailyPassEndSeasonSkinPacksSkins();
 
     Ref<engine::Label> _skinName, _skinProperties, _skinIndex, noEffect;
+    Ref<engine::Label> hint;  // what he lacks for a skin that is earned
     std::vector<Ref<engine::Label>> txtSkinBonusAtt, txtSkinBonusValue;
     engine::ListOf<WeaponSkinStat> ListWeaponSkinStat;
     Ref<SkinPicture> _skinPic;

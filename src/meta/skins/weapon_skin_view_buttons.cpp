@@ -49,7 +49,7 @@ void WeaponSkinView::SetupPrimaryButtonStatus() {
                         .Interactable = !isInSlot});
 
     ShopButtonCtrl::Data primary{.Background = "btn_blue"};
-    std::string hint;
+    std::string lacks;
     bool waitsForClaim = false;
     if (!game.CheckHaveGun(gun.idItem)) {
         primary = {.Background = "btn_green",
@@ -58,7 +58,7 @@ void WeaponSkinView::SetupPrimaryButtonStatus() {
                    .IsLock = true,
                    .Interactable = true,
                    .UseLockCover = false};
-        if (sale && !game.HaveSkin(gun.picName, skin)) hint = SkinSources::HintFor(*sale);
+        if (sale && !game.HaveSkin(gun.picName, skin)) lacks = SkinSources::HintFor(*sale);
     } else if (skin == 0 || game.HaveSkin(gun.picName, skin)) {
         primary.Interactable = GunSkinManager::GetCurSkinIndex(gun.idItem) != skin;
         primary.MainText = DUtil::GetString(primary.Interactable ? kWearText : kWornText);
@@ -67,12 +67,12 @@ void WeaponSkinView::SetupPrimaryButtonStatus() {
         primary.MainText = DUtil::GetString(kComingSoonText);
     } else {
         primary = ButtonForSale(*sale);
-        hint = SkinSources::HintFor(*sale);
+        lacks = SkinSources::HintFor(*sale);
         waitsForClaim = GunDeals::IsForEarning(*sale) && GunDeals::MissingFor(*sale) <= 0;
     }
     _btnBuyPrimary->Init(primary);
-    _btnBuySecondary->Object().SetActive(!hint.empty());
-    _btnBuySecondary->Init({.MainText = hint});
+    hint->Object().Parent()->SetActive(!lacks.empty());
+    hint->SetText(lacks);
     notiDot->Object().SetActive(waitsForClaim);
     notiDot->SetNotiContext<DefaultNotifier>();
 }

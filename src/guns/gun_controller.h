@@ -32,6 +32,7 @@ class BulletController;
 class CameraController;
 class CardEquipmentBehavior;
 class DoubleGunBase;
+class DetachedPart;
 class Eff_BulletTrail;
 class GunAnimEvent;
 class GunBase;
@@ -78,6 +79,7 @@ public:
     bool Is(GUNID id) const { return gunID == engine::Index(id); }
     bool isDoubleGun() const { return Is(GUNID::Magnum); }
     bool IsBrokenThorActive() const { return false; }  // there is no beam gun yet
+    void OnPartCutOff(DetachedPart& piece);
     const WeaponSkinRecord* CurrentSkin() const;       // none when the table lacks it
 
     engine::Ref<PlayerController> playerController;
@@ -138,6 +140,8 @@ public:
     void SetLastHit() { isLastHit = true; }
     void UpdatetBrutalBeastKill();
     double TechHeadShotBoost() const { return 0; }  // per cent; there are no techs yet
+    double TechHatBoost() const { return 0; }
+    double TechShieldBoost() const { return 0; }
     void CreateElectricEffect(ZombieBase&) {}       // nor skins with a shock
     ZombiePart GetPartHit(engine::Vec3 fromPoint, engine::Vec3 des);
     engine::Vec3 GetGunDirection(engine::Vec3 fromPoint, engine::Vec3 desPoint, engine::Vec3& realDesPoint);

@@ -26,7 +26,7 @@
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/body/part_groups.h"
-#include "zombies/body/weak_points_v2.h"
+#include "zombies/body/weak_points.h"
 #include "zombies/gear/protector.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/gear/zombie_equipment_new.h"
@@ -208,6 +208,7 @@ void ZombieBase::TakeBodyDamage(const PartHit& hit) {
     DecalProjector(hit.player, hit.beHitPart, hit.pointHit);
     SubTotalHP(hit.damage);
     AddShotEffectForSniper(ePopup::BodyShot);
+    CutAfterKillCam(hit, CutOf(hit.player) == Cut::Cut && isDead());
 }
 
 void ZombieBase::TakeLimbDamage(const PartHit& hit, const Limb& limb) {

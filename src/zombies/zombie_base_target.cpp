@@ -25,7 +25,6 @@ using engine::Random, engine::Rotation, engine::Time, engine::Vec3;
 
 namespace {
 
-constexpr float kHeadRadius = 0.109f;
 constexpr engine::LayerMask kSightMask =
     engine::LayerMask::Of(DLayer::Fence, DLayer::Ground, DLayer::Consumable);
 
@@ -166,15 +165,6 @@ void ZombieBase::RefreshNavigationDest() {
     curTargetPosRadius = GetAttackRange();
 }
 
-// No mission gives its enemies a script yet.
-void ZombieBase::SetAction(const std::string&) {
-    listActionId.clear();
-    loopPos.clear();
-    curBehavior = ZombieBehavior::None;
-    curVictim = nullptr;
-    behitCount = 0;
-}
-
 engine::Ref<engine::Animator> ZombieBase::GetAnimator() const { return Get<engine::Animator>(); }
 engine::Ref<engine::NavigationAgent> ZombieBase::GetNavMeshAgent() const {
     return Get<engine::NavigationAgent>();
@@ -275,7 +265,7 @@ bool ZombieBase::isBehindWallExtent(Vec3 eyePos) {
     const Vec3 centre = headCollider->GetWorldCenter(),
                side = Cross(Vec3::Up(), (eyePos - centre).Flat().Normalized());
     return std::ranges::all_of(std::array{-side, side, Vec3::Up(), -Vec3::Up()}, [&](Vec3 rim) {
-        return IsBlocked(eyePos, centre + rim * kHeadRadius, kSightMask);
+        return IsBlocked(eyePos, centre + rim * headCollider->radiusHead, kSightMask);
     });
 }
 

@@ -19,12 +19,16 @@
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "player/player_controller.h"
-#include "zombies/body/dismemberment.h"
+#include "zombies/cuts/dismemberment.h"
 #include "zombies/body/shadow_controller.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/d_anim_param.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/pool/zombie_pool_manager.h"
+#include "core/is_one_of.h"
+#include "zombies/cuts/detached_part.h"
+#include "zombies/zombie_effect.h"
+#include "guns/gun_controller.h"
 
 namespace Orvale {
 
@@ -35,6 +39,11 @@ DESCRIBE(ZombieNormalNew, animator, NewAgent, CheckAgent, Agent, Pelvis, rays, s
 
 ZombieNormalNew::ZombieNormalNew() = default;
 ZombieNormalNew::~ZombieNormalNew() = default;
+
+bool ZombieNormalNew::UsesSharedAnimator(ZombieModel zombieModel) {
+    using enum ZombieModel;
+    return IsOneOf(zombieModel, {Homeless, Police, NormalMale, NormalFemale, Hazmat, Beggar, Worker, ChefNew, TransitPoliceNew, ArmyNew, SecretaryNew, Doctor, Nurse_New});
+}
 
 std::string ZombieNormalNew::GetRuntimeAnimatorName(ZombieModel zombieModel) {
     switch (zombieModel) {
@@ -111,7 +120,7 @@ void ZombieNormalNew::Init(int zombieid, double biasHealth, ZombieEgg* egg, int 
             zombieConfig->bundleName + "|" + clip->Path().substr(clip->Path().rfind('/') + 1), clip);
     SetRagdollEnable(false);
     EnableShadow(false);
-    if (const auto& pool = ZombiePoolManager::Instance()) {
+    if (const auto& pool = ZombiePoolManager::Instance(); pool && UsesSharedAnimator(ZOMBIE_TYPE())) {
         const auto shared = pool->DicAnimators.find(GetRuntimeAnimatorName(ZOMBIE_TYPE()));
         if (shared != pool->DicAnimators.end() && shared->second &&
             shared->second != animator->GetController())
@@ -177,7 +186,16 @@ void ZombieNormalNew::RestoreBody() {
 }
 
 void ZombieNormalNew::RestoreParts() {
-    for (const auto& dismemberment : dismemberments) dismemberment->OnStartAction();
+    for (const auto& dismemberment : dismemberments) {
+        dismemberment->OnStartAction();
+        dismemberment->ExplodePartCallback = [this](Vec3 point) {
+            if (LastShotPlayer) ZombieEffect::instance()->PlayEffectPartExplodeBlood(LastShotPlayer, point, {}, {});
+        };
+        dismemberment->DismemberPartCallback = [this](DetachedPart& piece) {
+            if (LastShotPlayer) LastShotPlayer->gun->OnPartCutOff(piece);
+        };
+    }
+    RemoveHoleCap();
     for (const PartRef& detector : listParts) {
         detector->Object().SetActive(true);
         detector->EnableDetect();

@@ -5,6 +5,7 @@
 #include "engine/audio/sound_listener.h"
 #include "engine/audio/sound_source.h"
 #include "engine/scene/scene.h"
+#include "engine/scene/spawn_pool.h"
 #include "game/d_system.h"
 #include "liveops/event_live_ops_controller.h"
 #include "loading/loading_manager.h"
@@ -14,6 +15,7 @@
 #include "services/ads/native_ads_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/classic/animation/animation_loader.h"
 
 namespace Orvale {
 
@@ -30,6 +32,7 @@ void ClearBattle() {
     EffectPoolManager::instance()->DeSpawnAllArrow();
     if (!system.zombilePool) system.zombilePool = engine::FindFirst<ZombiePoolManager>();
     if (system.zombilePool) system.zombilePool->ClearPool();
+    AnimationLoader::instance()->UnLoad();
 }
 
 void PutSniperBulletAway() {
@@ -60,6 +63,10 @@ void MapLoading::Update(int step) {
             return FirebaseCrashlytics::Log("load map 1%");
         case 2:
             return ClearBattle();
+        case 3:
+            return DSystem::meshPool().Clear();
+        case 4:
+            return DSystem::explorerPool().Clear();
         case 5:
             if (DSystem::instance()->TriggerLowMemory) DSystem::instance()->CheckUnloadCDNSceneInRam("");
             return;

@@ -54,10 +54,6 @@ bool HasKillsForSkin(const std::string& gun, int skin) {
 
 }  // namespace
 
-bool SkinCollectionFlow::FirstShowSkinCollection() {
-    return engine::SettingsStore::GetInt("first_time_unlock_skincollection", 1) != 0;
-}
-
 void SkinCollectionController::OnCreate() {
     Instance = this;
     Object().Root().Persist();
@@ -89,7 +85,7 @@ void SkinCollectionController::SetListSkinActivated(const std::string& text) {
 // ---- Claims
 
 bool SkinCollectionController::IsUnlocked() const {
-    return CheckUnlock || !SkinCollectionFlow::FirstShowSkinCollection();
+    return CheckUnlock || engine::SettingsStore::GetInt("first_time_unlock_skincollection", 1) == 0;
 }
 
 bool SkinCollectionController::IsActivated(int id) const { return std::ranges::count(ListSkinActivated, id) > 0; }

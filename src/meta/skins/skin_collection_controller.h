@@ -48,10 +48,4 @@ private:
     bool isLoaded = false, HaveCompleted = false, CheckUnlock = false;
 };
 
-// The lesson that introduces collections. Until it exists, it has never been shown.
-class SkinCollectionFlow {
-public:
-    static bool FirstShowSkinCollection();
-};
-
 }  // namespace Orvale

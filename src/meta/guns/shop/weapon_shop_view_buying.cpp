@@ -21,6 +21,7 @@
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/reward_received_manager.h"
+#include "tutorial/qz2_tutorial_view_new.h"
 
 namespace Orvale {
 

@@ -5,6 +5,7 @@
 #include "ui/parts/notification_dot.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
 #include "ui/screens/map/flows/icon_flow.h"
+#include "meta/guns/gun_notifiers.h"
 
 namespace Orvale {
 
@@ -22,6 +23,13 @@ void AddDots(MapIcon& icon) {
     (icon.notifier->AddNotiContext<Notifiers>(), ...);
 }
 
+void AddShopDots(MapIcon& icon) {
+    AddDots<WeaponShopNotifier, SkinCollectionNotifier>(icon);
+    icon.blueNotifier->Object().SetActive(true);
+    auto& withoutGun = icon.blueNotifier->AddNotiContext<GunAcquiredVisitNotifier>();
+    withoutGun.AllGun = withoutGun.Secondary = true;
+}
+
 struct MapFeature {
     void (*flows)(MapIcon&);
     void (*dots)(MapIcon&);
@@ -29,7 +37,7 @@ struct MapFeature {
 
 // By the icon's action. The short-time event stops and starts only the first flow of each.
 const std::map<std::string_view, MapFeature> kMapFeatures = {
-    {"Shop", {AddFlows<>, AddDots<>}},
+    {"Shop", {AddFlows<>, AddShopDots}},
 };
 
 }  // namespace

@@ -1,5 +1,5 @@
-// A tap on Upgrade, with its redraws and its save, beside a frame of the shop in which nothing happens; and what
-// a hundred visits leave on the heap.
+// A tap on Upgrade, with its redraws and its save, beside a frame of the shop in which nothing happens; and
+// what a hundred visits leave on the heap.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
@@ -52,3 +52,5 @@ void HundredVisits(benchmark::State& state) {
 BENCHMARK(HundredVisits)->Unit(benchmark::kMillisecond)->Iterations(100);
 
 }  // namespace
+
+BENCHMARK_MAIN();

@@ -29,7 +29,9 @@ namespace Orvale::test {
 namespace {
 
 DSystem& Me() { return *DSystem::instance(); }
-ItemConfig& Gun(std::string_view name) { return *ConfigManager::instance()->configItem()->GetConfigByName(name); }
+ItemConfig& Gun(std::string_view name) {
+    return *ConfigManager::instance()->configItem()->GetConfigByName(name);
+}
 
 struct Shop : testing::Test {
     RealGame game{"mission11", R"({"gameMoney": "100000", "payMoney": "1000"})"};
@@ -39,7 +41,9 @@ struct Shop : testing::Test {
         WeaponSkinView::InitListGunSkins(gun, skin);
         game.Run(1);
     }
-    static const ShopButtonCtrl::Data& LookButton() { return WeaponSkinView::Instance->_btnBuyPrimary->Shown(); }
+    static const ShopButtonCtrl::Data& LookButton() {
+        return WeaponSkinView::Instance->_btnBuyPrimary->Shown();
+    }
     static bool IsBankOpen() { return GUIManager::instance()->IsCurrentView<Screen_ShopBankView>(); }
 };
 
@@ -99,8 +103,11 @@ TEST_F(Shop, EachBuyButtonShowsByItsOwnPrice) {
     Gun("MP5").priceUnlock = 0;
     Gun("P90").priceTypeUnlock = 5;
     Gun("M1911").levelUnlock = 250;  // has no cell
-    for (const auto& [gun, forCash, forGold] :
-         {std::tuple("AK47", false, true), {"MP5", true, false}, {"P90", false, false}, {"M1911", true, true}, {"M4A1", true, true}}) {
+    for (const auto& [gun, forCash, forGold] : {std::tuple("AK47", false, true),
+                                                {"MP5", true, false},
+                                                {"P90", false, false},
+                                                {"M1911", true, true},
+                                                {"M4A1", true, true}}) {
         Open(gun);
         EXPECT_EQ(WeaponShopView::Instance->CurWeapon().picName, gun);
         EXPECT_EQ(WeaponShopView::Instance->_btnBuyPrimary->IsActive(), forCash) << gun;
@@ -125,7 +132,9 @@ TEST_F(Shop, ALevelIsPaidFromTheBalanceThatItIsPricedIn) {
 
 TEST_F(Shop, TheOrnamentsOfAnUpgradeBuyNothing) {
     Open("Blaster");
-    game.Play("call WeaponUpgradeEffect.PlayStarEffect\ncall WeaponUpgradeEffect.UpdateEffectProcessing\nwait 4 seconds");
+    game.Play(
+        "call WeaponUpgradeEffect.PlayStarEffect\ncall WeaponUpgradeEffect.UpdateEffectProcessing\nwait 4 "
+        "seconds");
     EXPECT_EQ(Me().gameMoney(), 100000);
 }
 
@@ -152,7 +161,8 @@ TEST_F(Shop, ARedrawKeepsTheSkinAndATapSelectsItsOwnCell) {
     Me().UnlockGunSkinOnly("AK47", 4, true);  // comes first now
     Open("Blaster");
     for (const int skin : {3, 4, 1}) {
-        game.Play("tap Guns/Blaster\ntap Guns/AK47\ntap Looks/AK47_" + std::to_string(skin) + "\ntap Upgrade");
+        game.Play("tap Guns/Blaster\ntap Guns/AK47\ntap Looks/AK47_" + std::to_string(skin) +
+                  "\ntap Upgrade");
         EXPECT_EQ(WeaponSkinView::Instance->SelectedSkin()->index, skin);
     }
 }
@@ -162,11 +172,20 @@ TEST_F(Shop, TheButtonOfASkinFollowsItsPriceType) {
         int type, price;
         const char *text, *icon;
         bool isOpen;
-    } cases[] = {{1, 60, "Buy skin", "Icon_Gold0", true}, {2, 60, "Buy skin", "Icon_Money0", true}, {4, 10, "Claim", "", true},
-                 {6, 60, "Claim", "", false},             {7, 1, "Claim", "", false},               {7, 0, "Claim", "", true},
-                 {8, 0, "Claim", "", true},               {8, 1, "To the tower", "", false},        {9, 0, "Tower pass", "", false},
-                 {13, 0, "Event", "", false},             {19, 0, "Event", "", false},              {21, 0, "Become a VIP", "", true}};
-    SkinForSaleRecord& sale = *ConfigManager::instance()->configSkinForSale()->GetRecordByPicName("Blaster", 2);
+    } cases[] = {{1, 60, "Buy skin", "Icon_Gold0", true},
+                 {2, 60, "Buy skin", "Icon_Money0", true},
+                 {4, 10, "Claim", "", true},
+                 {6, 60, "Claim", "", false},
+                 {7, 1, "Claim", "", false},
+                 {7, 0, "Claim", "", true},
+                 {8, 0, "Claim", "", true},
+                 {8, 1, "To the tower", "", false},
+                 {9, 0, "Tower pass", "", false},
+                 {13, 0, "Event", "", false},
+                 {19, 0, "Event", "", false},
+                 {21, 0, "Become a VIP", "", true}};
+    SkinForSaleRecord& sale =
+        *ConfigManager::instance()->configSkinForSale()->GetRecordByPicName("Blaster", 2);
     for (const auto& [type, price, text, icon, isOpen] : cases) {
         sale.pricetype = type;
         sale.price = price;
@@ -197,7 +216,7 @@ TEST_F(Shop, SeveralRewardsArePresentedTogetherAndThenTheMoneyFlies) {
     const int token = notice.GamemoneyChange.Add([&] { ++arrivals; });
     for (const char* gun : {"AK47", "MP5"}) Me().UnlockGunByEvent(gun, 0), notice.AddWeapon(gun);
     notice.AddCash(500, {}, true);
-    game.Play("wait 6 seconds\ntap _smallItems 2/Equip/_btnEquip\ntap right/_changeBtn\ntap Done\nwait 1 seconds");
+    game.Play("wait 6 seconds\ntap MP5/Use/_btnEquip\ntap right/_changeBtn\ntap Done\nwait 1 seconds");
     EXPECT_EQ(Me().userData->EquipedItems().at(1), 1);
     EXPECT_EQ(arrivals, 0);
     game.Play("tap Continue\nwait 2 seconds");
@@ -223,7 +242,8 @@ TEST_F(Shop, ACollectionNeedsItsGunsAndCountsOnce) {
 
 TEST_F(Shop, MemoryIsFlatOverManyVisits) {
     const auto visit = [&](int times) {
-        for (int i = 0; i < times; ++i) game.Play("tap ShopIcon\nwait 0.5 seconds\ntap Guns/AK47\ntap backBtn\nwait 0.5 seconds");
+        for (int i = 0; i < times; ++i)
+            game.Play("tap ShopIcon\nwait 0.5 seconds\ntap Guns/AK47\ntap backBtn\nwait 0.5 seconds");
         game.ForgetFlushes();
         return BytesInUse();
     };

@@ -46,19 +46,26 @@ struct UnusedScreens : testing::Test {
     engine::Ref<T> Make() {
         return game.Spawn<T>(std::string("Prefab/UI/Unused/") + T::DescribedType().name);
     }
-    static const ItemConfig* Blaster() { return ConfigManager::instance()->configItem()->GetConfigByName("Blaster"); }
+    static const ItemConfig* Blaster() {
+        return ConfigManager::instance()->configItem()->GetConfigByName("Blaster");
+    }
 
     void Feed(engine::SceneObject& screen) {
         const auto with = [&]<class T>(std::type_identity<T>, auto action) {
             if (const auto found = screen.GetBelow<T>(true)) action(*found);
         };
         using std::type_identity;
+        DSystem::instance()->curBattleIDSelect = 11;  // which the loadout starts
         GUIManager::UIState()->UpdatePopupUnlockGunData("GUN LOCKED!", 10);
-        with(type_identity<ControlBaseSkin>(), [](auto& it) { it.SetItemConfig(Blaster()), it.Object().SetActive(true); });
+        with(type_identity<ControlBaseSkin>(),
+             [](auto& it) { it.SetItemConfig(Blaster()), it.Object().SetActive(true); });
         with(type_identity<ControlWeaponStarLevel>(), [](auto& it) { it.SetWeapon(10, 5, 1); });
         with(type_identity<CtrProgressItemShop>(), [](auto& it) { it.SetValue(3, 1, 2, 0, 10, 4); });
-        with(type_identity<PopupItemInfo>(), [](auto& it) { it.ShowGunTokenHaveSkin(10, 1), it.ShowSkinDetail(10, 1, true, {}, false); });
-        with(type_identity<SkinDetailMini>(), [](auto& it) { it.SetData(ConfigManager::instance()->configItemSkin()->GetSkinRecord("AK47", 1), true); });
+        with(type_identity<PopupItemInfo>(),
+             [](auto& it) { it.ShowGunTokenHaveSkin(10, 1), it.ShowSkinDetail(10, 1, true, {}, false); });
+        with(type_identity<SkinDetailMini>(), [](auto& it) {
+            it.SetData(ConfigManager::instance()->configItemSkin()->GetSkinRecord("AK47", 1), true);
+        });
         with(type_identity<GuiHandSkinInfo>(), [](auto& it) { it.UpdateText(true); });
         with(type_identity<ItemDisplayCtrl>(), [](auto& it) { it.SetItem(10, 1, 5, "Name", true); });
         with(type_identity<TechInventoryView>(), [](auto& it) { it.InitSlots(); });
@@ -70,7 +77,8 @@ struct UnusedScreens : testing::Test {
 };
 
 TEST_F(UnusedScreens, EveryButtonCanBePressed) {
-    for (const auto& file : std::filesystem::directory_iterator(engine::Resources::Folder() + "/Prefab/UI/Unused")) {
+    for (const auto& file :
+         std::filesystem::directory_iterator(engine::Resources::Folder() + "/Prefab/UI/Unused")) {
         SCOPED_TRACE(file.path().stem());
         const auto screen = game.Spawn("Prefab/UI/Unused/" + file.path().stem().string());
         Feed(*screen);
@@ -82,6 +90,7 @@ TEST_F(UnusedScreens, EveryButtonCanBePressed) {
         }
         game.Run(0.1f);
         if (screen) screen->Destroy();
+        if (DSystem::instance()->gameCurState != GameState::GAME_STATE_MAP) game.Restart();
         game.GoToMap();
     }
 }
@@ -92,11 +101,13 @@ TEST_F(UnusedScreens, AnAmountStopsAtItsEndsAndGoesRoundFromThere) {
     const struct {
         void (AmountPopup::*step)();
         int from, exchanged, converted;
-    } cases[] = {{&AmountPopup::Next10, 20, 25, 25}, {&AmountPopup::Next10, 25, 1, 25}, {&AmountPopup::Next10, 3, 13, 25},
-                 {&AmountPopup::Next1, 25, 1, 25},   {&AmountPopup::Pre10, 1, 25, 1},   {&AmountPopup::Pre10, 20, 10, 1},
+    } cases[] = {{&AmountPopup::Next10, 20, 25, 25}, {&AmountPopup::Next10, 25, 1, 25},
+                 {&AmountPopup::Next10, 3, 13, 25},  {&AmountPopup::Next1, 25, 1, 25},
+                 {&AmountPopup::Pre10, 1, 25, 1},    {&AmountPopup::Pre10, 20, 10, 1},
                  {&AmountPopup::Pre1, 1, 25, 1},     {&AmountPopup::Pre10, 5, 1, 1}};
     for (const auto& [step, from, exchanged, converted] : cases)
-        for (const auto& [popup, expected] : {std::pair<AmountPopup*, int>(exchange.Get(), exchanged), {convert.Get(), converted}}) {
+        for (const auto& [popup, expected] :
+             {std::pair<AmountPopup*, int>(exchange.Get(), exchanged), {convert.Get(), converted}}) {
             popup->_max = 25;
             popup->_amount = from;
             (popup->*step)();
@@ -130,19 +141,23 @@ TEST_F(UnusedScreens, AmountsAndStars) {
         int tooltip, stars;
     } cases[] = {{0, "0", "+0%", 7, 3}, {3, "+3", "+3%", 10, 3}, {1200, "+1,200", "+1,200%", 11, 1}};
     for (const auto& expected : cases) {
-        for (ItemDisplayCtrl* cell : std::initializer_list<ItemDisplayCtrl*>{plain.Get(), percent.Get(), buff.Get()})
+        for (ItemDisplayCtrl* cell :
+             std::initializer_list<ItemDisplayCtrl*>{plain.Get(), percent.Get(), buff.Get()})
             cell->SetItem(0, 0, expected.number, "", true);
         gun->SetWeapon(10, expected.number, 99, 1);
         EXPECT_EQ(plain->_amount->Text(), expected.plain);
         EXPECT_EQ(percent->_amount->Text(), expected.percent);
         EXPECT_EQ(buff->GetTooltipId(), expected.tooltip);
-        EXPECT_EQ(std::ranges::count_if(gun->starRow->stars, [](const auto& star) { return star->IsActive(); }), expected.stars);
+        EXPECT_EQ(
+            std::ranges::count_if(gun->starRow->stars, [](const auto& star) { return star->IsActive(); }),
+            expected.stars);
         EXPECT_EQ(gun->SpriteName(), "AK47");
     }
 }
 
 TEST_F(UnusedScreens, LootBoxes) {
-    Fill<ConfigLootBoxRecord>(ConfigManager::instance()->configLootBox, "Type TimeOpen SkipMinsPerGold RewardCash RewardSkinPart",
+    Fill<ConfigLootBoxRecord>(ConfigManager::instance()->configLootBox,
+                              "Type TimeOpen SkipMinsPerGold RewardCash RewardSkinPart",
                               {"1 125 10 1000;1100 3;2;2", "2 1530 0 5;5 3;9;9"});
     EXPECT_EQ(LootBoxManager::GetLootBoxStringTimeWaitingByType(2), "1D1H30M");
     EXPECT_EQ(LootBoxManager::GetLootBoxStringTimeWaitingByType(3), "");
@@ -169,10 +184,13 @@ TEST_F(UnusedScreens, DetailTextsTakeTheValuesOfTheirSkills) {
         const char* extend;
         int line;
         const char* text;
-    } cases[] = {{"spear:5:3:10", 0, "5% 300% {2}"}, {"spear:5:3:10", 1, "{0} {1} {2}"}, {"meteorrain:5:2:10", 0, "200 1800 10"}};
+    } cases[] = {{"spear:5:3:10", 0, "5% 300% {2}"},
+                 {"spear:5:3:10", 1, "{0} {1} {2}"},
+                 {"meteorrain:5:2:10", 0, "200 1800 10"}};
     for (const auto& [extend, line, text] : cases) {
         const std::string row = std::string("AK47 1 ") + extend;
-        Fill<WeaponSkinExtendRecord>(ConfigManager::instance()->configItemSkinExtend, "picName index extend", {row});
+        Fill<WeaponSkinExtendRecord>(ConfigManager::instance()->configItemSkinExtend, "picName index extend",
+                                     {row});
         skills = ConfigManager::instance()->configItemSkinExtend()->GetSkinRecord("AK47", 1);
         ASSERT_TRUE(skills);
         EXPECT_EQ(GunSkinManager::GetSkinDetailContent("{0} {1} {2}", "AK47", 1, line), text);
@@ -180,7 +198,8 @@ TEST_F(UnusedScreens, DetailTextsTakeTheValuesOfTheirSkills) {
 }
 
 TEST(UnusedRules, OnlyPlainBoostsOfDamageStack) {
-    for (const auto& [type, sum] : {std::pair(TechEffectType::BOOST_DAMAGE, 3), {TechEffectType::NONE, 1},
+    for (const auto& [type, sum] : {std::pair(TechEffectType::BOOST_DAMAGE, 3),
+                                    {TechEffectType::NONE, 1},
                                     {TechEffectType::FREEZE_ZOMBIE_AND_REDUCE_HEALTH_PER_SECOND, 1}}) {
         TechEffectData effect{.effectType = type, .firstParam = 1};
         effect.Add({.effectType = type, .firstParam = 2});

@@ -30,8 +30,8 @@ using engine::Ease, engine::Tween;
 
 DESCRIBE(PopupReceiveWeaponItem, _iconWeapon, _weaponName, _btnEquip, _btnBuyGun, _equippedGO, _groupButton,
          OnBtnEquipClick, BuyGunToUnlockSkin)
-DESCRIBE(PopupReceiveWeapon, _panelCanvasGroup, _bigItem, _smallItems, _bigItemGroup, _smallItemGroup, _line, Overlay,
-         _title, _txtGunSkinName, _effect, Close)
+DESCRIBE(PopupReceiveWeapon, _panelCanvasGroup, _bigItem, _smallItems, _bigItemGroup, _smallItemGroup, _line,
+         Overlay, _title, _txtGunSkinName, _effect, Close)
 
 namespace {
 
@@ -39,13 +39,16 @@ constexpr int kNeedsGunTitle = 5262, kNewGunTitle = 21528, kNewSkinTitle = 21529
 constexpr int kTutorialMission = 36, kTutorialBattle = 2;
 constexpr float kLandingSeconds = 0.8f;
 
-const ItemConfig& GunNamed(std::string_view picName) { return *ConfigManager::instance()->configItem()->GetConfigByName(picName); }
+const ItemConfig& GunNamed(std::string_view picName) {
+    return *ConfigManager::instance()->configItem()->GetConfigByName(picName);
+}
 
 }  // namespace
 
 // ---- A card
 
-void PopupReceiveWeaponItem::Init(const std::string& picName, int skinIndex, bool showParticle, std::function<void()> onEquip) {
+void PopupReceiveWeaponItem::Init(const std::string& picName, int skinIndex, bool showParticle,
+                                  std::function<void()> onEquip) {
     _picName = picName;
     _skinIndex = skinIndex;
     _onEquip = std::move(onEquip);
@@ -58,7 +61,8 @@ void PopupReceiveWeaponItem::RefreshStatus() {
     const DSystem& game = *DSystem::instance();
     const int gun = game.GetGunID(_picName);
     const bool lacksGun = _skinIndex != 0 && !game.CheckHaveGun(gun);
-    const bool isInUse = _skinIndex != 0 ? GunSkinManager::GetCurSkinIndex(gun) == _skinIndex : game.HaveEquipGun(gun);
+    const bool isInUse =
+        _skinIndex != 0 ? GunSkinManager::GetCurSkinIndex(gun) == _skinIndex : game.HaveEquipGun(gun);
     _btnBuyGun->SetActive(lacksGun);
     _btnEquip->SetActive(!lacksGun);
     _equippedGO->SetActive(isInUse && !lacksGun);
@@ -67,7 +71,8 @@ void PopupReceiveWeaponItem::RefreshStatus() {
 void PopupReceiveWeaponItem::OnBtnEquipClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
     GunAcquiredVisitNotifier::MarkSeen(GunSkinManager::LookName(_picName, _skinIndex));
-    _skinIndex != 0 ? GunDeals::WearSkin(GunNamed(_picName), _skinIndex) : GunDeals::Equip(GunNamed(_picName).idItem);
+    _skinIndex != 0 ? GunDeals::WearSkin(GunNamed(_picName), _skinIndex)
+                    : GunDeals::Equip(GunNamed(_picName).idItem);
     if (_onEquip) _onEquip();
 }
 
@@ -122,7 +127,8 @@ void PopupReceiveWeapon::Show() {
     }
     auto& data = GetState()->PopupReceiveWeaponData;
     weaponInfos = data.WeaponInfos;
-    std::erase_if(weaponInfos, [](const auto& info) { return DSystem::instance()->GetGunID(info.first) < 0; });
+    std::erase_if(weaponInfos,
+                  [](const auto& info) { return DSystem::instance()->GetGunID(info.first) < 0; });
     _bigItemGroup->SetActive(false);
     _smallItems.Clear();
     View::Show();
@@ -137,7 +143,10 @@ void PopupReceiveWeapon::Show() {
     if (isOne)
         _bigItem->Init(gun, skin, true, [this] { HandleEquipBigItem(); });
     else
-        _smallItems.Show(weaponInfos, [](PopupReceiveWeaponItem& card, const auto& info) { card.Init(info.first, info.second, false, {}); });
+        _smallItems.Show(weaponInfos, [](PopupReceiveWeaponItem& card, const auto& info) {
+            card.Object().SetName(GunSkinManager::LookName(info.first, info.second));
+            card.Init(info.first, info.second, false, {});
+        });
     if (std::exchange(data.ShowAnim, false)) DoAnimShow();
 }
 
@@ -145,7 +154,8 @@ void PopupReceiveWeapon::Hide() {
     View::Hide();
     QZ2TutorialController::SetTrigger(TutorialTriggerType::PopupReceiveWeapon, -1, false);
     RewardReceivedManager::instance()->IsShowing = false;
-    if (std::exchange(isHUBShowing, false)) GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), true);
+    if (std::exchange(isHUBShowing, false))
+        GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), true);
 }
 
 void PopupReceiveWeapon::RefreshActiveItemStatus() {

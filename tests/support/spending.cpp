@@ -4,6 +4,7 @@
 #include "game/d_system.h"
 #include "guns/gun_system.h"
 #include "meta/skins/weapon_skin_view.h"
+#include "tests/support/guide.h"
 
 namespace Orvale::test {
 
@@ -21,6 +22,7 @@ const ItemConfig* GunToBuy() {
 }  // namespace
 
 void SpendOnTheMap(RealGame& game) {
+    ClaimDailyGift(game);
     if (!CanBuyLevel() && !GunToBuy()) return;
     game.Play("tap ShopIcon\nwait 1 seconds");
     for (std::int64_t cash = -1; std::exchange(cash, DSystem::instance()->gameMoney()) != cash;) {

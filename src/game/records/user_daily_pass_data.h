@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/records/user_pass_data.h"
 #include <string>
 #include <vector>
+#include "game/records/user_pass_data.h"
 
 namespace Orvale {
 
@@ -16,6 +16,11 @@ public:
     std::vector<std::string> LastSeasonPremiumPassSkin, LastSeasonNotOwnedPremiumPassSkin;
     int CurrentEndSeasonSkinPackSeason = -1;
     bool boughtLastSeasonEndSeasonSkinPack = false;
+
+    // No season runs yet.
+    void IncreaseEXP(int) {}
+    std::string GetCurrentSeasonGunSkin(int /*rewardId*/, int /*rewardIndex*/) const { return {}; }
+    float CashScale = 1;
 };
 
 }  // namespace Orvale

@@ -216,7 +216,6 @@ void ZombieNormalNew::StartAnimator(AppearanceType appType) {
 }
 
 void ZombieNormalNew::StartWalker() {
-    WayPointPath = nullptr;
     wasWalking = false;
     curDistanceToTarget = kFarAway;
     FindAndGoToTarget();

@@ -92,8 +92,7 @@ TEST_F(ClassicWalker, DozesUntilHisScriptWakesHim) {
     const float before = Away();
     game.Run(3);
     EXPECT_NEAR(Away(), before, 0.1f);
-    game.AimAtTheSky();
-    game.Shoot();
+    game.Hit(*enemy, ZombiePart::BodyUpper, 1);
     game.Run(3);
     EXPECT_LT(Away(), before - 1);
 }

@@ -28,8 +28,8 @@ protected:
 };
 
 TEST_F(ClassicWalker, WalksFlinchesStrikesAndDiesInEveryLife) {
-    for (int life = 0; life < 12; ++life) {
-        Enter(5);
+    Enter(5);
+    for (int life = 0; life < 4; ++life) {
         Await(ZombieState::Move);
         game.Hit(*enemy, ZombiePart::BodyUpper, 1);
         Await(ZombieState::BeHit);
@@ -37,12 +37,13 @@ TEST_F(ClassicWalker, WalksFlinchesStrikesAndDiesInEveryLife) {
         EXPECT_LT(Away(), 2.5f);
         game.Hit(*enemy, life % 2 ? ZombiePart::Head : ZombiePart::BodyUpper, 1e9);
         game.WaitUntilGone(*enemy);
+        game.EnterAgain(*enemy, kMachinist);
     }
 }
 
 TEST_F(ClassicWalker, ComesInEveryWayThatHeHas) {
     using enum AppearanceType;
-    for (const AppearanceType way : {ClimbUp, CreepOut, Falldown, FallDown_Ragdoll}) {
+    for (const AppearanceType way : {ClimbUp, CreepOut, Falldown, FallDown_Ragdoll, Jump_Window_1 /* he has no such clip */}) {
         SCOPED_TRACE(int(way));
         Enter(6, way);
         AwaitHisBlow();
@@ -72,6 +73,16 @@ TEST_F(ClassicWalker, WalksOnAfterAPush) {
     game.Run(0.4f);
     EXPECT_GT(Away(), before);
     AwaitHisBlow();
+}
+
+TEST_F(ClassicWalker, WalksOnAfterBeingThrownUp) {
+    Enter(6);
+    Await(ZombieState::Move);
+    enemy->ThrowUp(1);
+    game.Run(0.4f);
+    EXPECT_GT(enemy->Object().Position().y, 1);
+    AwaitHisBlow();
+    EXPECT_NEAR(enemy->Object().Position().y, 0, 0.2f);
 }
 
 TEST_F(ClassicWalker, FleesForAWhile) {

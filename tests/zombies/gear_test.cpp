@@ -5,6 +5,7 @@
 #include "zombies/gear/protector.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/zombie_normal_new.h"
+#include "config/tables/enemies/config_zombie.h"
 
 namespace Orvale::test {
 namespace {
@@ -57,8 +58,8 @@ TEST(Gear, AChefFightsOnWithTheKnifeThatIsLeft) {
 
 TEST(Gear, IsWholeAgainInTheWearersNextLife) {
     Arena game({kWorker});
-    for (int life = 0; life < 12; ++life) {
-        const auto enemy = game.Enter(kWorker, 10);
+    const auto enemy = game.Enter(kWorker, 10);
+    for (int life = 0; life < 6; ++life) {
         const Ref<EquipmentNew> hat = GearOf(*enemy, Hat_01);
         ASSERT_TRUE(hat && hat->IsLive());
         EXPECT_EQ(hat->CurHP, hat->MaxHP);
@@ -66,7 +67,20 @@ TEST(Gear, IsWholeAgainInTheWearersNextLife) {
         if (life % 2 == 0) hat->BeHit(1e9, false);
         game.Hit(*enemy, ZombiePart::BodyUpper, 1e9);
         game.WaitUntilGone(*enemy);
+        game.EnterAgain(*enemy, kWorker, 10);
     }
+}
+
+TEST(Gear, IsThatOfTheNewRowWhenTheWearerLeftAlive) {
+    constexpr int kHelmet = 6;
+    Arena game({kSoldier});
+    const auto enemy = game.Enter(kSoldier, 10);
+    std::erase(ConfigManager::instance()->configZombie()->GetZombieRecord(kSoldier)->EquipmentIDs, kHelmet);
+    enemy->ZombieDisappear();
+    game.WaitUntilGone(*enemy);
+    game.EnterAgain(*enemy, kSoldier);
+    EXPECT_TRUE(enemy->Equipped(BulletproofVest));
+    EXPECT_FALSE(enemy->Equipped(Helmet));
 }
 
 TEST(Protector, SwallowsTheHitThatBreaksItAndGrowsAgain) {

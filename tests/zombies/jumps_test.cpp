@@ -3,18 +3,21 @@
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_mission.h"
 #include "tests/support/gun_battle.h"
+#include "config/tables/battles/config_battle.h"
 
 namespace Orvale::test {
 namespace {
 
 constexpr int kOnRoof = 8, kBehindWall = 9;
 
-// The mission, for its scene; the row; the spawn point.
+// The place, for its scene; the row; the spawn point.
 class Jumps : public testing::TestWithParam<std::tuple<int, int, int>> {};
 
 TEST_P(Jumps, BringAnEnemyDownToThePlayer) {
-    const auto [mission, row, point] = GetParam();
+    constexpr int mission = 11;
+    const auto [place, row, point] = GetParam();
     GunBattle game("mission11");
+    ConfigManager::instance()->configBattle()->GetConfigByID(mission, true, MissionType::Normal)->idPosition = place;
     float wait = 1;
     for (ConfigMissionRecord* slot : ConfigManager::instance()->configMission()->GetConfigByMission(mission)) {
         slot->IDZombie = row, slot->Position = point, slot->Wave = 1;
@@ -41,7 +44,7 @@ TEST_P(Jumps, BringAnEnemyDownToThePlayer) {
     EXPECT_NEAR(enemy->Object().Position().y, 0, 0.3f);
 }
 
-INSTANTIATE_TEST_SUITE_P(InShippedScenes, Jumps, testing::Combine(testing::Values(6, 7, 8), testing::Values(1, 7), testing::Values(kOnRoof, kBehindWall)));
+INSTANTIATE_TEST_SUITE_P(InShippedScenes, Jumps, testing::Combine(testing::Values(1, 2, 4, 7, 8), testing::Values(1, 7), testing::Values(kOnRoof, kBehindWall)));
 
 }  // namespace
 }  // namespace Orvale::test

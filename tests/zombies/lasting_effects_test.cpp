@@ -45,6 +45,26 @@ TEST_P(LastingEffects, IceHoldsUntilItThaws) {
     EXPECT_GT(WalkedIn(2), 1);
 }
 
+TEST_P(LastingEffects, WhatReplacesLightningGivesHimHisPaceBack) {
+    const float pace = WalkedIn(2);
+    Lay(Skill_Type::Lightning);
+    game.Run(0.5f);
+    Lay(Skill_Type::Fire);
+    game.Run(5);
+    EXPECT_NEAR(WalkedIn(2), pace, 0.3f * pace);
+}
+
+TEST_P(LastingEffects, NoneOutlastsALife) {
+    for (int life = 0; life < 3; ++life) {
+        Lay(Skill_Type::Fire);
+        enemy->ZombieDisappear();
+        game.WaitUntilGone(*enemy);
+        game.EnterAgain(*enemy, GetParam(), 18);
+        game.Run(2);
+        EXPECT_EQ(enemy->CurTotalHP(), enemy->TotalHP());
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(NewerAndClassic, LastingEffects, testing::Values(2, 7));
 
 }  // namespace

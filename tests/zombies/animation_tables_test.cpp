@@ -6,6 +6,7 @@
 #include "tests/support/arena.h"
 #include "zombies/classic/animation/animation_loader.h"
 #include "zombies/classic/state_managers.h"
+#include "zombies/classic/animation/animation_manager.h"
 
 namespace Orvale::test {
 namespace {
@@ -53,19 +54,21 @@ TYPED_TEST_SUITE(StateManagers, Managers);
 TYPED_TEST(StateManagers, ABlowLocksOutWalkingButNotDeath) {
     constexpr int kMachinist = 7;
     Arena game({kMachinist});
-    const auto enemy = game.Enter(kMachinist, 10);
+    const Arena::Enemy enemy = game.Enter(kMachinist, 10);
     const auto manager = std::make_shared<TypeParam>();
     manager->zombie = enemy.Get();
+    manager->animManager = enemy->animManager;
+    const auto asked = [&] { return ZombieState{manager->animManager->animVars().GetInteger("CurrentStatus")}; };
 
     manager->Move();
-    EXPECT_EQ(manager->nextState, ZombieState::Move);
+    EXPECT_EQ(asked(), ZombieState::Move);
     manager->Attack(AnimAttackType{1});
-    EXPECT_EQ(manager->nextState, ZombieState::Attack);
+    EXPECT_EQ(asked(), ZombieState::Attack);
     EXPECT_TRUE(manager->IsLock(AnimLock::Attacking));
     manager->Move();
-    EXPECT_EQ(manager->nextState, ZombieState::Attack);
+    EXPECT_EQ(asked(), ZombieState::Attack);
     manager->Dead(ZombiePart::Head, AnimSkill::None, AnimStrength::Normal);
-    EXPECT_EQ(manager->nextState, ZombieState::Dead);
+    EXPECT_EQ(asked(), ZombieState::Dead);
     EXPECT_TRUE(manager->IsLock(AnimLock::BeingDead));
 }
 

@@ -4,6 +4,7 @@
 #include "config/tables/battles/config_mission.h"
 #include "tests/support/gun_battle.h"
 #include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_position.h"
 
 namespace Orvale::test {
 namespace {
@@ -14,7 +15,7 @@ constexpr int kOnRoof = 8, kBehindWall = 9;
 class Jumps : public testing::TestWithParam<std::tuple<int, int, int>> {};
 
 TEST_P(Jumps, BringAnEnemyDownToThePlayer) {
-    constexpr int mission = 11;
+    constexpr int mission = 12;  // not on the map yet
     const auto [place, row, point] = GetParam();
     GunBattle game("mission11");
     ConfigManager::instance()->configBattle()->GetConfigByID(mission, true, MissionType::Normal)->idPosition = place;
@@ -25,6 +26,7 @@ TEST_P(Jumps, BringAnEnemyDownToThePlayer) {
         slot->strAction.clear();
     }
     game.Begin(mission);
+    ASSERT_EQ(int(DSystem::instance()->curSceneID), ConfigManager::instance()->configPosition()->GetConfigByID(place)->idScene);
     const auto acting = [] { return ZombiePoolManager::Instance()->ZombiesActive(); };
     game.RunUntil([&] { return !acting().empty(); }, "the enemy");
     const auto enemy = acting().front();

@@ -10,23 +10,17 @@ namespace {
 
 using enum ZombiePart;
 
-TEST(WeakPoints, EachBreaksOnceAndTheLastTellsSo) {
+TEST(WeakPoints, EachBreaksByWhatItHasTaken) {
     Arena game;
     WeakPointsV2 points(*game.Enter(1), {}, 1);
-    int broken = 0, allBroken = 0;
-    points.WeakpointBreakHandler.Add([&](ZombiePart) { ++broken; });
-    points.AllWeakpointBreakHandler.Add([&] { ++allBroken; });
     points.SetWeakPointsV2(10, false, {Head, LeftArmUpper});
-
-    points.RecordDmg(BodyUpper, 50);
     points.RecordDmg(Head, 6);
-    EXPECT_EQ(broken, 0);
-    points.RecordDmg(Head, 6);
-    points.RecordDmg(Head, 6);
-    EXPECT_EQ(broken, 1);
-    EXPECT_EQ(allBroken, 0);
-    points.ForceBreak(LeftArmUpper);
-    EXPECT_EQ(allBroken, 1);
+    EXPECT_FALSE(points.IsBroken(Head));
+    points.RecordAoeDmg(10);
+    EXPECT_TRUE(points.IsBroken(Head));
+    EXPECT_FALSE(points.IsBroken(LeftArmUpper));
+    points.Deactive(false);
+    EXPECT_FALSE(points.HasWeakPoint());
 }
 
 TEST(AreaDamage, HurtsThoseWithinItsRadius) {

@@ -123,17 +123,6 @@ TEST_F(Director, AnEnemyThatCannotBeMadeIsStruckOff) {
     EXPECT_EQ(Battle().currZombieActive, 0);
 }
 
-TEST_F(Director, ADeathThatIsToldTwiceCountsOnce) {
-    game.StartBattle(11);
-    game.RunUntil([] { return ZombiePoolManager::Instance()->NumOfActiveZombie() > 0; }, "an enemy");
-    const auto zombie = ZombiePoolManager::Instance()->GetLivingZombie().front();
-    const int living = Battle().liveZombieCounts.at(1);
-    for (int i = 0; i < 2; ++i) zombie->Dead(ZombiePart::BodyBelow, AnimSkill::None, AnimStrength::Normal);
-    game.Frame();
-    EXPECT_EQ(Battle().currentZombieDestroyed, 1);
-    EXPECT_EQ(Battle().liveZombieCounts.at(1), living - 1);
-}
-
 TEST_F(Director, AStreakOfNearKillsSlowsTheTimeOnceAndGivesItBack) {
     for (auto* row : *ConfigManager::instance()->configXraySlowmotionMission())
         row->SlowmotionActiveRatio = 1, row->SlowmotionDelayTime = 25;

@@ -14,6 +14,8 @@ public:
     ~RaidBossManager_QZ2();
 
     static void IncreaseRaidPassEXP() {}  // there is no raid pass either
+    int CurrentBossId() const;
+    int GetMileStoneCurrentBoss() const;  // the player's best
     void CountDamage(double damage) { damageDealt += damage; }
 
     void SaveHighestDamage(double damage, int /*milestone*/) {

@@ -38,4 +38,9 @@ void AdVideoManager::Show(SEGMENT_ID placement, OnResult onResult) {
 
 int AdVideoManager::AdCountEndBattle() const { return engine::SettingsStore::GetInt("count_ad"); }
 
+void AdVideoManager::CacheRewardedAds(eTypeLuckyGift type, int value) {
+    engine::SettingsStore::SetText("cache_rewarded_ads_type", engine::ToText(type));
+    engine::SettingsStore::SetInt("cache_rewarded_ads_value", value);
+}
+
 }  // namespace Orvale

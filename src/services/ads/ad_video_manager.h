@@ -5,6 +5,7 @@
 #include "core/singleton_behaviour.h"
 #include "services/ads/interstitial_ad_controller.h"
 #include "terms/segment_id.h"
+#include "config/tables/rewards/config_lucky_mission_gift.h"
 
 namespace Orvale {
 
@@ -18,6 +19,7 @@ public:
     bool IsInit = false, AdDisplaying = false;
 
     void FirstInit();
+    void CacheRewardedAds(eTypeLuckyGift type, int value);  // what the next ad promises
     void ShowRewardedAd(SEGMENT_ID placement, OnResult onResult);
     void ShowInterstitialAd(OnResult onResult);
 

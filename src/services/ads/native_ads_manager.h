@@ -10,6 +10,7 @@ DESCRIBED_ENUM(NativeAdsGlobalEvent, int, WorldMapLoading = 3, ZombieDead = 7)
 class NativeAdsManager {
 public:
     static constexpr bool HasNativeAds = false;
+    static void SetInteractable(bool) {}  // not while something lies over them
     static void HandleGlobalEvent(NativeAdsGlobalEvent, int = 0) {}
 };
 

@@ -25,6 +25,9 @@
 #include "debug/cheats/cheat_manager.h"
 #include "debug/bot/player_auto_play.h"
 #include "tutorial/qz2_tutorial_controller.h"
+#include "meta/boxes/box_gacha_manager.h"
+#include "meta/boxes/combo_card_box_system.h"
+#include "liveops/short_time/event_short_time_controller.h"
 
 namespace Orvale {
 
@@ -97,6 +100,8 @@ void ControlMapView::RepairEquipment() {
 void ControlMapView::OnEnable() {
     if (const auto& blocker = GuiManager::instance()->BlockRaycast) blocker->Block(kBlockedOnEnable);
     if (!DSystem::instance()->isFirstTimeWorldMap) timeTargetMission = engine::Time::UnscaledNow() + 0.1f;
+    BoxGachaManager::CheckUpgradeLevelOldUser();
+    if (!EventShortTimeController::IsInSpecialSpace()) ComboCardBoxSystem::CheckActivatePack();
     StartRoutine(Enter());
 }
 

@@ -18,6 +18,7 @@
 #include "game/d_system.h"
 #include "player/player_controller.h"
 #include "zombies/zombie_base.h"
+#include "battle/level/unused/beacon_controller.h"
 
 namespace Orvale {
 
@@ -89,11 +90,9 @@ bool ZombieBase::FindRandomTargetPlayer() {
 
 bool ZombieBase::FindBeacon() {
     if (!BeaconManager::IsInstanceValid()) return false;
-    const std::vector<IEnemyTarget*>& beacons = BeaconManager::instance()->beacons;
+    const auto& beacons = BeaconManager::instance()->Beacons;
     if (!beacons.empty())
-        SetTargetPlayer(std::ranges::min(beacons, {}, [this](const IEnemyTarget* beacon) {
-            return Distance(beacon->GetTransform().Position(), Position());
-        }));
+        SetTargetPlayer(std::ranges::min(beacons, {}, [this](const auto& beacon) { return Distance(beacon->Position(), Position()); }).Get());
     return false;
 }
 

@@ -1,6 +1,6 @@
 #include "battle/scenery/map_hieght_controller.h"
 
-#include "HIEGHT"
+#include "zombies/body/zombie_hieght_controller.h"
 #include "engine/physics/collider.h"
 
 namespace Orvale {

@@ -108,8 +108,7 @@ void WeatherManager::StartWeather() {
     if (OptimizeController::GetCurPerformance() != PerformanceType::LOW) {
         const engine::TemplateRef original = LoadPrefab(weather.prefabData->Name);
         if (!original || !original->Content().Get<BaseWeatherItem>()) return;
-        curWeatherItem = original->Clone(DSystem::instance()->player->Position().Flat())->Get<BaseWeatherItem>();
-        if (weather.prefabData->FixedLocation) curWeatherItem->SetPosition(original->Content().LocalPosition());
+        curWeatherItem = original->Clone()->Get<BaseWeatherItem>();
         curWeatherItem->Init(*weather.prefabData);
         isWeatherActive = true;
     }

@@ -14,10 +14,11 @@ namespace {
 
 constexpr float kStepSpeed = 3;
 
-Routine<> Glide(float time, std::function<void(float)> pose) {
+Routine<> Glide(engine::Ref<SceneObject> target, std::optional<std::pair<Vec3, Vec3>> move, std::optional<std::pair<Rotation, Rotation>> turn, float time) {
     for (float way = 0; way < 1;) {
         way += engine::Time::Delta() / time;
-        pose(engine::Clamp01(way));
+        if (move) target->SetPosition(Lerp(move->first, move->second, way));
+        if (turn) target->SetTurn(Slerp(turn->first, turn->second, engine::Clamp01(way)));
         co_await engine::NextFrame();
     }
 }
@@ -44,15 +45,15 @@ void PlayerController::UpdateMainPlayerStand(Vec3 position) {
 }
 
 Routine<> PlayerController::MoveObject(engine::Ref<SceneObject> target, Vec3 startPos, Vec3 endPos, float time) {
-    return Glide(time, [=](float t) { target->SetPosition(Lerp(startPos, endPos, t)); });
+    return Glide(target, std::pair(startPos, endPos), {}, time);
 }
 
 Routine<> PlayerController::RotateObject(engine::Ref<SceneObject> target, Rotation startRot, Rotation endRot, float time) {
-    return Glide(time, [=](float t) { target->SetTurn(Slerp(startRot, endRot, t)); });
+    return Glide(target, {}, std::pair(startRot, endRot), time);
 }
 
 Routine<> PlayerController::MoveAndRotateObject(engine::Ref<SceneObject> target, Vec3 startPos, Vec3 endPos, Rotation startRot, Rotation endRot, float time) {
-    return Glide(time, [=](float t) { target->SetPlace(Lerp(startPos, endPos, t), Slerp(startRot, endRot, t)); });
+    return Glide(target, std::pair(startPos, endPos), std::pair(startRot, endRot), time);
 }
 
 }  // namespace Orvale

@@ -7,6 +7,7 @@
 #include "engine/render/light.h"
 #include "engine/ui/image.h"
 #include "game/helpers/c_debug.h"
+#include "engine/core/timer.h"
 
 namespace Orvale {
 
@@ -47,18 +48,14 @@ void SC_EF_LightAnim_01::OnFrame() {
 
 void SC_EF_LoadEF_01::OnFrame() {
     if (!std::exchange(batAanim, false)) return;
-    if (TenAnimation.size() > 1) StartRoutine(After(DelayAnimation, [this] { DoiTuongPlayAnimation->Get<engine::ClipPlayer>()->Play(TenAnimation); }));
-    if (Effect1) StartRoutine(After(DelayEffect1, [this] {
+    const auto after = [this](float seconds, engine::Timer::Action step) { engine::Timer::After(seconds, std::move(step), this); };
+    if (TenAnimation.size() > 1) after(DelayAnimation, [this] { DoiTuongPlayAnimation->Get<engine::ClipPlayer>()->Play(TenAnimation); });
+    if (Effect1) after(DelayEffect1, [this] {
         const auto any = [] { return engine::Random::Range(-1.0f, 1.0f); };
         Effect1->Clone(PosEffect1.Get())->SetLocalPosition(Vec3{any(), any(), any()} * RandomPosEf);
-    }));
-    if (DoiTuongDeactive) StartRoutine(After(DelayDeactive, [this] { DoiTuongDeactive->SetActive(false); }));
-    if (Effect2) StartRoutine(After(DelayEffect2, [this] { Effect2->Clone(PosEffect2.Get())->SetLocalPosition({}); }));
-}
-
-engine::Routine<> SC_EF_LoadEF_01::After(float seconds, std::function<void()> step) {
-    co_await engine::Seconds(seconds);
-    step();
+    });
+    if (DoiTuongDeactive) after(DelayDeactive, [this] { DoiTuongDeactive->SetActive(false); });
+    if (Effect2) after(DelayEffect2, [this] { Effect2->Clone(PosEffect2.Get())->SetLocalPosition({}); });
 }
 
 void ThuCaiviTri::OnFrame() {

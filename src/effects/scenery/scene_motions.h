@@ -69,7 +69,6 @@ private:
 
     void OnSceneStart() override { batAanim = false; }
     void OnFrame() override;
-    engine::Routine<> After(float seconds, std::function<void()> step);
 
     Part DoiTuongPlayAnimation, PosEffect1, PosEffect2, DoiTuongDeactive;
     std::string TenAnimation;

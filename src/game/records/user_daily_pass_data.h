@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+#include <vector>
 #include "game/records/user_pass_data.h"
 
 namespace Orvale {
@@ -7,6 +9,18 @@ namespace Orvale {
 // The season pass that daily quests feed.
 class UserDailyPassData : public UserPassData {
     DESCRIBED_RECORD(UserPassData)
+public:
+    void SaveDataPass() {}  // no season has begun yet
+
+    std::vector<std::string> PastPremiumPassSkin;  // are sold for gold
+    std::vector<std::string> LastSeasonPremiumPassSkin, LastSeasonNotOwnedPremiumPassSkin;
+    int CurrentEndSeasonSkinPackSeason = -1;
+    bool boughtLastSeasonEndSeasonSkinPack = false;
+
+    // No season runs yet.
+    void IncreaseEXP(int) {}
+    std::string GetCurrentSeasonGunSkin(int /*rewardId*/, int /*rewardIndex*/) const { return {}; }
+    float CashScale = 1;
 };
 
 }  // namespace Orvale

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-DESCRIBED_ENUM(NativeAdsGlobalEvent, int, WorldMapLoading = 3, ZombieDead = 7)
+DESCRIBED_ENUM(NativeAdsGlobalEvent, int, WorldMapLoading = 3, QuestCompleted = 4, ZombieDead = 7)
 
 // Ads inside screens. They are switched off, so nothing that happens shows one.
 class NativeAdsManager {

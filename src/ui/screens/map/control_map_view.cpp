@@ -29,6 +29,7 @@
 #include "meta/boxes/combo_card_box_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "effects/scenery/sky_effects.h"
+#include "meta/quests/unused/notices.h"
 
 namespace Orvale {
 
@@ -132,7 +133,7 @@ void ControlMapView::Show() {
     system.SetSubMapState(SubMapState::MAP_STATE_NONE);
     if (cover) cover->SetActive(false);
     if (system.isFirstTimeWorldMap) OnFirstVisit();
-    CheckDailyBonus();
+    CallDailyBonusOpenDialog();
     if (std::exchange(system.ShowWorldMap, false)) Refresh();
     ConfigManager::instance()->configSkinForSale()->InitStatusAll();
 }
@@ -216,7 +217,7 @@ void ControlMapView::Dispatch(const ControlMapEvent& event) {
         case LevelChange:
             return Refresh();
         case ShowRecommend:
-            static_assert(!DSystem::useNoticePanelForQuest);
+            if (DSystem::useNoticePanelForQuest) DSystem::instance()->StartRoutine(DRecommend::ShowSoon());
             return;
         case LoadPromoPackageBinary:
             return this->LoadPromoPackageBinary();

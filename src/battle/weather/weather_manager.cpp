@@ -9,6 +9,7 @@
 #include "engine/render/camera.h"
 #include "engine/scene/scene.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/events/state_events.h"
 #include "game/helpers/scene_tools.h"

@@ -82,7 +82,7 @@ TEST_F(Portals, HideAWalkerFromHarmAndLetHimOutNearer) {
 }
 
 TEST_F(Portals, ForgetOneWhoGoesBackToThePool) {
-    ZombiePoolManager::Instance()->DeSpawnZombie(enemy->Object());
+    enemy->DoDespawn();
     EXPECT_EQ(engine::FindFirst<Portal>()->hidenZombie.Count(), 0);
 }
 

@@ -65,8 +65,8 @@ TEST_F(WorldObjects, TargetsHideAtAnEndOfTheirWayOrFallToTheLastHit) {
         shot->Behit({});
         EXPECT_EQ(TargetObject::GetNumofObjectDestroyed(4), destroyed);
     }
-    game.Run(1.2f);
-    EXPECT_EQ(missed->status, TargetObject::ObjectState::Done);
+    game.RunUntil([&] { return missed->status == TargetObject::ObjectState::Done; }, "it to hide", 4);
+    EXPECT_NEAR(missed->Position().x, 2, 0.11f);
 }
 
 TEST_F(WorldObjects, ThePlayerStepsWithinTheGrid) {

@@ -81,9 +81,7 @@ void CutSceneV1::StartCutScene() {
     CutSceneManager::isPlayingCutScene() = true;
     camorgpos = PlayerCamera().LocalPosition();
     camorgrot = PlayerCamera().LocalTurn();
-    SceneObject& gun = DSystem::instance()->player->gun->Object();
-    gunorgpos = gun.LocalPosition();
-    gun.SetLocalPosition(gunorgpos - Vec3::Up() * 10);
+    DSystem::instance()->player->gun->Object().SetLocalScale({});  // its place is set anew in every frame
 
     for (const auto& actor : ZombieInCutscene) actor->Action();
     for (const auto& prop : manager->ObjectAction) prop->Action();
@@ -119,7 +117,7 @@ void CutSceneV1::Done() {
     StopCamera();
     PlayerCamera().SetLocalPosition(camorgpos);
     PlayerCamera().SetLocalTurn(camorgrot);
-    DSystem::instance()->player->gun->Object().SetLocalPosition(gunorgpos);
+    DSystem::instance()->player->gun->Object().SetLocalScale(Vec3::One());
     for (const auto& prop : manager->ObjectAction) {
         prop->Done();
         prop->Object().SetActive(false);

@@ -82,7 +82,7 @@ private:
 
     engine::Ref<CutSceneManager> manager;
     ZombieCutscene::Actors ZombieInCutscene;
-    engine::Vec3 camorgpos, gunorgpos;
+    engine::Vec3 camorgpos;
     engine::Rotation camorgrot;
 };
 

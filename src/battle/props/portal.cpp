@@ -19,12 +19,12 @@ DESCRIBE(PortalIn, BiteRadius, MaxZombie, childCollider, bite, TriggerBite, Trig
 DESCRIBE(PortalOut, puke, TriggerRelease, TriggerPuke, TriggerEnd)
 DESCRIBE(Portal, BiteTime, HideZbTime, ReleaseTime, MaxReleaseZb, portsIn, portOut, state)
 
-void SwallowedZombies::Add(ZombieBase& zombie) { entries.emplace_back(&zombie, zombie.Object().TimesOff()); }
+void SwallowedZombies::Add(ZombieBase& zombie) { entries.emplace_back(&zombie, zombie.uuid); }
 
 std::vector<engine::Ref<ZombieBase>> SwallowedZombies::All() const {
     std::vector<engine::Ref<ZombieBase>> all;
     for (const auto& [zombie, life] : entries)
-        if (zombie && zombie->Object().TimesOff() == life && !zombie->isDead()) all.push_back(zombie);
+        if (zombie && zombie->uuid == life && !zombie->isDespawned && !zombie->isDead()) all.push_back(zombie);
     return all;
 }
 

@@ -28,7 +28,7 @@ public:
     void Clear() { entries.clear(); }
 
 private:
-    std::vector<std::pair<engine::Ref<ZombieBase>, std::uint32_t>> entries;  // and how often it had been off
+    std::vector<std::pair<engine::Ref<ZombieBase>, int>> entries;  // and the number of that life
 };
 
 class PortalBase : public engine::Component {

@@ -1,3 +1,4 @@
+#include "battle/level/teleport_blocker.h"
 #include "battle/gameplay.h"
 #include "battle/level/beacon_manager.h"
 #include "battle/level/target_position_zombie.h"
@@ -213,7 +214,7 @@ void ZombieBase::UpdateCheckStuck() {
 }
 
 void ZombieBase::DoCheckStuck() {
-    if (isDead() || !CheckStuck()) return;
+    if (isDead() || TeleportBlocker::IsProtectedZb(*this) || !CheckStuck()) return;
     checkStuckState = CheckStuckState::Done;
     DoStuck();
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/ui/text_widget.h"
 #include "terms/mission_type.h"
 
 namespace Orvale {
@@ -13,6 +14,8 @@ struct BattleTexts {
     static int Outcome(MissionType type, bool isWin);  // the id of "Mission complete" and the like
     static std::string DifficultyLine(int difficulty);
     static std::string Clock(int seconds);  // "1:05"
+    // From 0, with the sound of a tally. `extraText` follows the number.
+    static engine::Tween CountUp(engine::Label& label, int result, const std::string& extraText, bool isTime);
 };
 
 }  // namespace Orvale

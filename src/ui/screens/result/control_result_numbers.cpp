@@ -1,7 +1,6 @@
 #include "ui/screens/result/control_result.h"
 
 #include "config/tables/battles/config_battle.h"
-#include "effects/sound_manager.h"
 #include "engine/core/tween.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -9,7 +8,6 @@
 #include "game/helpers/numbers.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "meta/farm/farm_mode_manager.h"
-#include "terms/effect_id.h"
 #include "ui/parts/my_tween.h"
 #include "ui/screens/result/battle_texts.h"
 #include "ui/screens/result/hijack_detail.h"
@@ -64,9 +62,9 @@ void ControlResult::ShowStatistics() {
     mainDetail->SetActive(!isFarm);
     hijackDetail->Object().SetActive(isFarm);
     if (isFarm) {
-        const FarmModeManager& farm = *FarmModeManager::instance();
-        const int time = std::min(SurvivalSeconds(), engine::ToInt(farm.FARMMODE_GAMECOUNTDOWN));
-        return hijackDetail->ShowDetail(farmDamage, farm.highestDamage, time, *shotBulletCount, *hitBulletCount);
+        FarmModeManager& farm = *FarmModeManager::Instance();
+        const int time = std::min(SurvivalSeconds(), engine::ToInt(farm.FARMMODE_GAMECOUNTDOWN()));
+        return hijackDetail->ShowDetail(farmDamage, farm.UserFarmModeData().highestDamage, time, *shotBulletCount, *hitBulletCount);
     }
 
     float delay = 0;
@@ -91,11 +89,7 @@ void ControlResult::ShowStatistics() {
 engine::Routine<> ControlResult::DoUpdateResult(float delay, int result, Ref<engine::Label> label, std::string extraText,
                                                 bool isTime) {
     co_await engine::Seconds(delay);
-    SoundManager::instance()->PlayAudio2D(EffectID::TitTitTit);
-    engine::Tween::Run(*label, 0.25f, [=](float share) {
-        const int shown = engine::ToInt(static_cast<double>(result) * share);
-        label->SetText(isTime ? BattleTexts::Clock(shown) : DUtil::GetStringFormatNum(shown) + extraText);
-    });
+    BattleTexts::CountUp(*label, result, extraText, isTime);
 }
 
 }  // namespace Orvale

@@ -8,6 +8,7 @@
 #include "engine/core/random.h"
 #include "engine/core/timer.h"
 #include "game/d_system.h"
+#include "game/data_player_default.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "meta/guns/shop/weapon_shop_view.h"

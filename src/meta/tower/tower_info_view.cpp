@@ -12,6 +12,7 @@
 #include "engine/core/log.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
+#include "game/data_player_default.h"
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
 #include "game/save/stored_value.h"

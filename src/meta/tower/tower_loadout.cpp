@@ -2,6 +2,7 @@
 
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
+#include "game/data_player_default.h"
 #include "game/save/stored_value.h"
 #include "game/user_data.h"
 

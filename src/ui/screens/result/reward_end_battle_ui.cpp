@@ -35,6 +35,25 @@ namespace {
 constexpr int kLettersPerSecond = 40;
 constexpr float kOfferSeconds = 0.5f, kOfferWay = 400;
 
+void TypeAmount(engine::SceneObject& line, engine::Label& label, int amount) {
+    line.SetActive(amount > 0);
+    if (amount > 0) TweenUtil::TweenText(label, DUtil::GetStringFormatNum(amount), kLettersPerSecond);
+}
+
+// To the middle of its parent.
+void SlideIn(engine::Button& button, float from) {
+    button.SetActive(true);
+    button.Box().SetOffset({from, 0});
+    Tween::Run(button, kOfferSeconds, [&button, from](float t) {
+        button.Box().SetOffset({from * (1 - t), 0});
+    });
+}
+
+int TokenBoost(const TokenBoosterRecord* booster, int tokens) {
+    return booster ? std::max(engine::RoundToInt(booster->BoostValue / 100 * static_cast<float>(tokens)), 0)
+                   : 0;
+}
+
 }  // namespace
 
 void RewardEndBattleUI::OnEnable() {
@@ -83,7 +102,7 @@ void RewardEndBattleUI::ShowGift(const std::string& gift, float delay) {
     const auto won = TowerGift::Named(gift);
     if (!won) return;
     panelSkin->SetActive(true);
-    TweenUtil::TweenText(*txtSkinName, engine::ToUpper(DUtil::GetString(won->nameId)), kLettersPerSecond)
+    TweenUtil::TweenText(*txtSkinName, won->Title(), kLettersPerSecond)
         .Delay(delay);
     GUIManager::instance()->LoadSpriteGunOrSkin(*imgSkin, won->sprite);
     RewardReceivedManager::instance()->ShowReward();

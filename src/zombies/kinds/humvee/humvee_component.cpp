@@ -189,7 +189,7 @@ void HumveeAntenaComponent::SetPhaseBehit() {
 }
 
 void HumveeAddForce::OnFrame() {
-    if (!engine::Input::WentDown(engine::Key::Space)) return;
+    if (!engine::Input::KeyPressed("Space")) return;
     doneAddForce = true;
     SetFalling(*rgBody, true);
     rgBody->ApplyForce(Object().Up() * kBonnetPush, ForceMode::Acceleration);

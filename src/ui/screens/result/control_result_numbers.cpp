@@ -42,7 +42,7 @@ void ControlResult::ShowHeading() {
     if (!configBT) return;
 
     if (type == MissionType::RaidBoss_QZ2) ShowRaidProgress();
-    if (type == MissionType::FarmMode) txtLevel->SetTextId(BattleTexts::Outcome(type, isWin));
+    if (type == MissionType::FarmMode) txtLevel->SetTextId(BattleTexts::kFarm);
     const bool isCampaign = type == MissionType::Normal || type == MissionType::EventShortTime;
     if (isCampaign) txtDifficulty->SetText(BattleTexts::DifficultyLine(configBT->difficultInfo));
     if (isCampaign || type == MissionType::Extreme) {
@@ -64,7 +64,8 @@ void ControlResult::ShowStatistics() {
     if (isFarm) {
         FarmModeManager& farm = *FarmModeManager::Instance();
         const int time = std::min(SurvivalSeconds(), engine::ToInt(farm.FARMMODE_GAMECOUNTDOWN()));
-        return hijackDetail->ShowDetail(farmDamage, farm.UserFarmModeData().highestDamage, time, *shotBulletCount, *hitBulletCount);
+        const int hits = std::min(*hitBulletCount, *shotBulletCount);  // a bolt counts when it is aimed and when it lands
+        return hijackDetail->ShowDetail(farmDamage, farm.UserFarmModeData().highestDamage, time, *shotBulletCount, hits);
     }
 
     float delay = 0;

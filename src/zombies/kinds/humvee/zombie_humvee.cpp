@@ -25,7 +25,7 @@ namespace {
 // The shares of its health at which the parts go a step further. At the first it also begins to glow.
 constexpr float kWearEvents[] = {0.9f, 0.7f, 0.6f, 0.5f, 0.4f, 0.3f, 0.1f, 0};
 constexpr double kCashStep = 0.01, kFireGrowth = 0.065;
-constexpr float kBetweenBurns = 0.2f;
+constexpr float kBetweenBurns = 0.2f, kBoltReach = 0.2f;
 
 }  // namespace
 
@@ -97,6 +97,8 @@ void ZombieHumvee::BeHit(PartHit hit) {
 }
 
 void ZombieHumvee::BeHitSkill(SkillHit hit) {
+    for (const PartRef& detector : listParts)  // a bolt knocks parts off as a bullet does
+        if (hit.blaster && detector->fastCollider->IsSphereOverlapped(hit.pointHit, kBoltReach)) OnPartStruck(*detector);
     ZombieBase::BeHitSkill(hit);
     TakeDamage(0);
 }

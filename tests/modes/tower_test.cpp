@@ -6,7 +6,6 @@
 #include "meta/tower/tower_info_view.h"
 #include "tests/modes/modes_game.h"
 #include "tests/support/guide.h"
-#include "tutorial/quick_tutorial.h"
 #include "ui/game_director.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/map/control_map_view.h"
@@ -37,7 +36,7 @@ TEST(Tower, FourFloorsWithARefusalOfEachKindASkinAndALoss) {
         EXPECT_EQ(HeldGuns(), own);
     };
     const auto buy = [&](int gun) {
-        game.Play("tap btnStart\nwait 1 seconds\ntap GroupBuyGun/Cancel\nwait 1 seconds");
+        game.Play("tap btnStart\nwait 1 seconds\ntap Cancel\nwait 1 seconds");
         EXPECT_FALSE(game.Player().CheckHaveGun(gun));
         game.Play("tap btnStart\nwait 1 seconds\ntap cashButton\nwait 1 seconds\nback\nwait 1 seconds");
         EXPECT_TRUE(game.Player().CheckHaveGun(gun));
@@ -149,12 +148,12 @@ TEST(Modes, TwentyMixedBattlesEachHaveTheirOwnTypeSceneAndEnemies) {
 }
 
 TEST(Modes, TheGuideLeadsIntoEachOnce) {
-    for (const auto& [mission, key, type] : {std::tuple(15, "first_time_unlock_tower_mode", MissionType::Extreme),
-                                             {22, "first_time_unlock_farm_mode", MissionType::FarmMode}}) {
-        ModesGame game(engine::Format(R"({{"highestMissionWonId": {0}, "{1}": 1}})", mission - 1, key));
+    for (const auto& [mission, type] : {std::pair(15, MissionType::Extreme), {22, MissionType::FarmMode}}) {
+        ModesGame game(engine::Format(R"({{"highestMissionWonId": {0}, "first_time_unlock_tower_mode": {1},
+                                           "first_time_unlock_gacha_card_box": 0, "skip_tutorial": 0}})",
+                                      mission - 1, int{type == MissionType::Extreme}));
+        FollowGuide(game);
         EXPECT_FALSE(type == MissionType::Extreme ? ControlMapView::instance()->unlockTower : ControlMapView::instance()->unlockFarm);
-        game.Run(1);
-        QuickTutorial::SetSkipTutorial(false);
         game.Player().userData->highestMissionWonId = mission;
         game.RunUntil([&] { return TapWherePointed(game) == "btnStart"; }, "the start button");
         game.WaitForBattle();

@@ -13,6 +13,7 @@
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/kinds/humvee/eff_money_burst.h"
 #include "zombies/kinds/humvee/humvee_component.h"
+#include "zombies/zombie_sb_ap_eff_control.h"
 
 namespace Orvale {
 
@@ -40,6 +41,7 @@ void ZombieHumvee::Init(int zombieid, double biasHealth, ZombieEgg*, int) {
     zombieConfig = DSystem::instance()->GetConfigZombie()->GetZombieRecord(zombieid);
     biashealth = biasHealth;
     lst_HumveeComponents = Object().GetAllBelow<HumveeComponent>(true);
+    zombieSbApEffControl = Object().GetBelow<ZombieSbApEffControl>(true);
     RefreshFastColliders();
     IsBoss();
     ResetHP();

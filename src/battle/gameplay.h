@@ -196,7 +196,10 @@ public:
     bool AddZombieWaitingRevive(ZombieNormalNew& zombie);
     bool RemoveZombieWaitingRevive(ZombieNormalNew& zombie);
     bool IsZombieWaitingRevive(const ZombieNormalNew& zombie) const;
-    bool RemoveParasiticTarget(const ZombieBase& host);
+    void AddParasiticTarget(ZombieBase& parasite, ZombieBase& host);
+    bool RemoveParasiticTarget(ZombieParasiteNew& parasite);
+    bool RemoveParasiticTarget(const ZombieBase& host);  // its parasite lets go
+    bool ContainKeyParasiticTarget(ZombieBase& parasite) const;
     bool ContainValueParasiticTarget(const ZombieBase& host) const;
 
     std::map<int, std::vector<Zombie>> AttackingPlayerZombie;  // by player, the weakest first

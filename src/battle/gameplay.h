@@ -30,6 +30,7 @@ class PlayerController;
 class TargetObject;
 class TeleportBlocker;
 class Victim;
+class ZombieParasiteNew;
 class ZombieEgg;
 class ZombieNormalNew;
 class ZombiePlacement;

@@ -24,7 +24,7 @@ namespace {
 std::optional<Vec3> RoutePoint(std::string_view text) {
     const auto numbers = engine::Split(text, ",");
     if (numbers.size() != 3) return {};
-    const auto x = engine::ParseFloat(numbers[0]), y = engine::ParseFloat(numbers[1]), z = engine::ParseFloat(numbers[2]);
+    const auto x = engine::ParseReal<float>(numbers[0]), y = engine::ParseReal<float>(numbers[1]), z = engine::ParseReal<float>(numbers[2]);
     return x && y && z ? std::optional(Vec3{*x, *y, *z}) : std::nullopt;
 }
 

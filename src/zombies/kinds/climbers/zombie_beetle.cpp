@@ -1,6 +1,7 @@
 #include "zombies/kinds/climbers/surface_walker.h"
 
 #include "battle/level/zombie_destination_limit.h"
+#include "engine/navigation/navigation_agent.h"
 #include "engine/render/camera.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"

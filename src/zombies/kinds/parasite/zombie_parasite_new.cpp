@@ -1,7 +1,6 @@
-#include "zombies/zombie_special_new.h"
+#include "zombies/kinds/parasite/zombie_parasite_new.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "battle/gameplay.h"
 #include "effects/effect_pool_manager.h"
@@ -11,13 +10,12 @@
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
 #include "zombies/behaviours/walking.h"
-#include "zombies/kinds/returning_shot.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_effect.h"
 
 namespace Orvale {
 
-using engine::Navigation, engine::Time;
+using engine::Navigation, engine::Time, engine::Vec3;
 
 // A spray of venom. It stays at the mouth, and its drops fly.
 class ParasiteAttack final : public ReturningShot {
@@ -29,176 +27,164 @@ class ParasiteAttack final : public ReturningShot {
 };
 DESCRIBE(ParasiteAttack)
 
-// Leaps onto the head of a walker and rides there, where nothing hurts it. Without a host it spits. It follows the head and is
-// not put below it, since a head that bursts is switched off with all that it carries.
-class ZombieParasiteNew final : public BurstingZombie {
-    DESCRIBED(BurstingZombie)
-public:
-    enum class MyState { None, MoveToTarget, Parasite, Parasitic, Drop, Waiting };
+DESCRIBE(ZombieParasiteNew, FindTargetRange, ParasiticRange, ParasiteSpeed, TimeWaiting, AttackPos, TailTip, ParasiteAttack)
 
-    bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
-        myState = MyState::MoveToTarget;
-        ParasiticTarget = nullptr;
-        return BurstingZombie::StartAction(zombieID, appType, pos, index, zombieRotate);
-    }
+namespace {
+bool CanCarry(ZombieBase& zombie) { return zombie.IsLiving() && !zombie.isDead() && zombie.CanParasitic(); }
+}  // namespace
 
-    PartRef GetPart(ZombiePart) const override { return headPart; }
-    bool CanAffect() const override { return myState != MyState::Parasitic; }
-    bool IsOutOfReach() const override { return !CanAffect(); }
-    bool CheckAimablePart(const ZombiePartDetectOnHit& part) override { return CanAffect() && BurstingZombie::CheckAimablePart(part); }
-    void BeHit(PartHit hit) override {
-        if (CanAffect()) BurstingZombie::BeHit(std::move(hit));
-    }
-    void BeHitSkill(SkillHit hit) override {
-        if (CanAffect()) BurstingZombie::BeHitSkill(hit);
-    }
+bool ZombieParasiteNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
+    myState = MyState::MoveToTarget;
+    ParasiticTarget = nullptr;
+    return BurstingZombie::StartAction(zombieID, appType, pos, index, zombieRotate);
+}
 
-    Vec3 GetDestination() override { return ParasiticTarget ? ParasiticTarget->Position() : BurstingZombie::GetDestination(); }
-    void OnNearTargetOffset(Vec3) override {}
-    void UpdateRotation() override {
-        if (myState == MyState::MoveToTarget) BurstingZombie::UpdateRotation();
-    }
-    engine::Vec2 SetAnimAttack() override {
-        SetAgentIsStopped(true);
-        return {0.3f, 0};
-    }
-    void ActiveEffectAttackDone() { ParasiteAttack->Play(*this, AttackPos->Position(), *GetTarget()); }
-    void PlayParasiticBlood() { ZombieEffect::instance()->PlayEffectParasiticBlood(TailTip->Position(), DSystem::instance()->player); }
+void ZombieParasiteNew::BeHit(PartHit hit) {
+    if (CanAffect()) BurstingZombie::BeHit(std::move(hit));
+}
 
-    // ---- Up and down. Each is told the length of its clip.
-    void ParasiticStart(float animationLength) { BeginFlight(hostPlace, animationLength); }
-    void ParasiticDown(float animationLength) {
-        endPos = FindLanding();
-        desRot = engine::Rotation::Look(GetHorizontalDir(GetTargetPosition()));
-        BeginFlight(endPos, animationLength);
-        ParasiticTarget = nullptr;
-        Gameplay::instance()->ForgetParasite(*this);
-    }
-    void ForcedDrop() {
-        if (myState == MyState::Parasite || myState == MyState::Parasitic) SetMyState(MyState::Drop);
-    }
+void ZombieParasiteNew::BeHitSkill(SkillHit hit) {
+    if (CanAffect()) BurstingZombie::BeHitSkill(hit);
+}
 
-    float FindTargetRange = 10, ParasiticRange = 2, ParasiteSpeed = 10, TimeWaiting = 2;
-    ObjectRef AttackPos, TailTip;
-    engine::Ref<Orvale::ParasiteAttack> ParasiteAttack;
+void ZombieParasiteNew::UpdateRotation() {
+    if (myState == MyState::MoveToTarget) BurstingZombie::UpdateRotation();
+}
 
-private:
-    void OnDestroy() override {
-        if (ParasiteAttack) ParasiteAttack->Object().Destroy();  // it may be out
-        BurstingZombie::OnDestroy();
-    }
-    void DeadEffect() override {
-        BurstingZombie::DeadEffect();
-        Splatter();
-        Gameplay::instance()->ForgetParasite(*this);
-    }
+engine::Vec2 ZombieParasiteNew::SetAnimAttack() {
+    SetAgentIsStopped(true);
+    return {0.3f, 0};
+}
 
-    // Late, when the host's head has moved.
-    void OnLateFrame() override {
-        BurstingZombie::OnLateFrame();
-        if (!IsLiving()) return;
-        if (HasHost()) hostPlace = ParasiticTarget->Position();
-        else ForcedDrop();
-        switch (myState) {
-            case MyState::MoveToTarget: return Seek();
-            case MyState::Parasite:
-                if (Fly(Seat(), ParasiticTarget->headPart->Turn())) SetMyState(MyState::Parasitic);
-                return;
-            case MyState::Parasitic:
-                Object().SetPlace(Seat(), ParasiticTarget->headPart->Turn());
-                ParasiticTarget->UpdateParasitic();
-                return animator->SetSpeed(ParasiticTarget->animator->Speed());
-            case MyState::Drop:
-                if (Fly(endPos, desRot)) SetMyState(MyState::Waiting);
-                return;
-            case MyState::Waiting:
-                if ((*counter += Time::Delta()) >= TimeWaiting) SetMyState(MyState::MoveToTarget);
-                return;
-            case MyState::None: return;
-        }
-    }
+void ZombieParasiteNew::PlayParasiticBlood() { ZombieEffect::instance()->PlayEffectParasiticBlood(TailTip->Position(), DSystem::instance()->player); }
 
-    void SetMyState(MyState state) {
-        myState = state;
-        counter.reset();
-        SetBool(DAnimParam::IsCanMove, state == MyState::MoveToTarget);
-        SetBool(DAnimParam::Parasite, state == MyState::Parasite);
-        if (state == MyState::Parasitic) {
-            ParasiticTarget->StartParasitic();
-            boxCollider->SetEnabled(false);
-            EnableShadow(false);
-            EffectPoolManager::instance()->HideHPBarZB(*GetHpObject(), true);
-        } else if (state == MyState::Drop) {
-            animator->SetSpeed(1);
-            animator->Play("Down");
-            SetBool(DAnimParam::HasParasiticTarget, false);
-            boxCollider->SetEnabled(true);
-        } else if (state == MyState::Waiting) {
-            counter = 0;
-            EnableShadow(true);
-        }
-    }
+// ---- Coming down
 
-    // ---- Its host
-    static bool CanCarry(ZombieBase& zombie) { return zombie.IsLiving() && !zombie.isDead() && zombie.CanParasitic(); }
-    bool HasHost() const { return ParasiticTarget && CanCarry(*ParasiticTarget); }
-    Vec3 Seat() const { return ParasiticTarget->headPart->Object().ToWorld({0, 0.28f, 0}); }
+void ZombieParasiteNew::ParasiticDown(float animationLength) {
+    endPos = FindLanding();
+    desRot = engine::Rotation::Look(GetHorizontalDir(GetTargetPosition()));
+    BeginFlight(endPos, animationLength);
+    ParasiticTarget = nullptr;
+    Gameplay::instance()->RemoveParasiticTarget(*this);
+}
 
-    void Seek() {
-        if (!HasHost()) ChooseHost();
-        SetBool(DAnimParam::HasParasiticTarget, HasHost());
-        SetBool(DAnimParam::IsCanMove, true);
-        if (HasHost() && Distance(Position(), hostPlace) < ParasiticRange) SetMyState(MyState::Parasite);
-    }
-    // The nearest one of those that are on its way to the player.
-    void ChooseHost() {
-        Gameplay& battle = *Gameplay::instance();
-        battle.ForgetParasite(*this);
-        ParasiticTarget = nullptr;
-        float nearest = FindTargetRange;
-        for (const auto& zombie : ZombiePoolManager::Instance()->ZombiesActive()) {
-            const float distance = Distance(zombie->Position(), Position());
-            if (distance >= nearest || !CanCarry(*zombie) || zombie->curDistanceToTarget > curDistanceToTarget || battle.ContainValueParasiticTarget(*zombie)) continue;
-            ParasiticTarget = zombie.As<ZombieNormalNew>();
-            hostPlace = zombie->Position();
-            nearest = distance;
-        }
-        if (ParasiticTarget) battle.AddParasiticTarget(*this, *ParasiticTarget);
-    }
+void ZombieParasiteNew::ForcedDrop() {
+    if (myState == MyState::Parasite || myState == MyState::Parasitic) SetMyState(MyState::Drop);
+}
 
-    // ---- In the air
-    void BeginFlight(Vec3 to, float animationLength) {
-        SetBool(DAnimParam::Parasite, false);
-        SetAgentEnable(false);
-        startPos = Position();
-        startQua = Turn();
+void ZombieParasiteNew::OnDestroy() {
+    if (ParasiteAttack) ParasiteAttack->Object().Destroy();  // it may be out
+    BurstingZombie::OnDestroy();
+}
+
+void ZombieParasiteNew::DeadEffect() {
+    BurstingZombie::DeadEffect();
+    Splatter();
+    Gameplay::instance()->RemoveParasiticTarget(*this);
+}
+
+void ZombieParasiteNew::OnLateFrame() {
+    BurstingZombie::OnLateFrame();
+    if (!IsLiving()) return;
+    if (HasHost()) hostPlace = ParasiticTarget->Position();
+    else ForcedDrop();
+    switch (myState) {
+        case MyState::MoveToTarget: return Seek();
+        case MyState::Parasite:
+            if (Fly(Seat(), ParasiticTarget->headPart->Turn())) SetMyState(MyState::Parasitic);
+            return;
+        case MyState::Parasitic:
+            Object().SetPlace(Seat(), ParasiticTarget->headPart->Turn());
+            ParasiticTarget->UpdateParasitic();
+            return animator->SetSpeed(ParasiticTarget->animator->Speed());
+        case MyState::Drop:
+            if (Fly(endPos, desRot)) SetMyState(MyState::Waiting);
+            return;
+        case MyState::Waiting:
+            if ((*counter += Time::Delta()) >= TimeWaiting) SetMyState(MyState::MoveToTarget);
+            return;
+        case MyState::None: return;
+    }
+}
+
+void ZombieParasiteNew::SetMyState(MyState state) {
+    myState = state;
+    counter.reset();
+    SetBool(DAnimParam::IsCanMove, state == MyState::MoveToTarget);
+    SetBool(DAnimParam::Parasite, state == MyState::Parasite);
+    if (state == MyState::Parasitic) {
+        ParasiticTarget->StartParasitic();
+        boxCollider->SetEnabled(false);
+        EnableShadow(false);
+        EffectPoolManager::instance()->HideHPBarZB(*GetHpObject(), true);
+    } else if (state == MyState::Drop) {
+        animator->SetSpeed(1);
+        animator->Play("Down");
+        SetBool(DAnimParam::HasParasiticTarget, false);
+        boxCollider->SetEnabled(true);
+    } else if (state == MyState::Waiting) {
         counter = 0;
-        totalTimeParasite = std::max(Distance(startPos, to) / ParasiteSpeed, Time::PhysicsStep());
-        SetFloat(DAnimParam::ParasiteSpeed, animationLength / totalTimeParasite);
+        EnableShadow(true);
     }
-    bool Fly(Vec3 to, const engine::Rotation& turn) {  // true when it is there
-        if (!counter) return false;
-        const float share = engine::Clamp01((*counter += Time::Delta()) / totalTimeParasite);
-        Object().SetPlace(Lerp(startPos, to, share), Lerp(startQua, turn, share));
-        return share >= 1;
-    }
-    // Behind the host, as the player sees it, and nearer to him where there is no ground.
-    Vec3 FindLanding() const {
-        const Vec3 behind = (hostPlace - DSystem::instance()->player->Position()).Flat().Normalized() * ParasiticRange;
-        for (float share = 1; share > 0; share -= 0.1f)
-            if (const auto ground = Navigation::Nearest(hostPlace + behind * share, 1, {NewAgent->Type(), NewAgent->Areas()})) return *ground;
-        return hostPlace;
-    }
+}
 
-    MyState myState = MyState::None;
-    engine::Ref<ZombieNormalNew> ParasiticTarget;
-    Vec3 hostPlace;  // where he last stood; his body may be gone at once
-    Vec3 startPos, endPos;
-    engine::Rotation startQua;
-    std::optional<float> counter;  // none until the animator begins a flight
-    float totalTimeParasite = 0;
-};
-DESCRIBE(ZombieParasiteNew, FindTargetRange, ParasiticRange, ParasiteSpeed, TimeWaiting, AttackPos, TailTip, ParasiteAttack, ForcedDrop)
+// ---- Its host
+
+bool ZombieParasiteNew::HasHost() const { return ParasiticTarget && CanCarry(*ParasiticTarget); }
+
+Vec3 ZombieParasiteNew::Seat() const { return ParasiticTarget->headPart->Object().ToWorld({0, 0.28f, 0}); }
+
+void ZombieParasiteNew::Seek() {
+    if (!HasHost()) ChooseHost();
+    SetBool(DAnimParam::HasParasiticTarget, HasHost());
+    SetBool(DAnimParam::IsCanMove, true);
+    if (HasHost() && Distance(Position(), hostPlace) < ParasiticRange) SetMyState(MyState::Parasite);
+}
+
+// The nearest one of those that are on its way to the player.
+void ZombieParasiteNew::ChooseHost() {
+    Gameplay& battle = *Gameplay::instance();
+    battle.RemoveParasiticTarget(*this);
+    ParasiticTarget = nullptr;
+    float nearest = FindTargetRange;
+    for (const auto& zombie : ZombiePoolManager::Instance()->ZombiesActive()) {
+        const float distance = Distance(zombie->Position(), Position());
+        if (distance >= nearest || !CanCarry(*zombie) || zombie->curDistanceToTarget > curDistanceToTarget || battle.ContainValueParasiticTarget(*zombie)) continue;
+        ParasiticTarget = zombie.As<ZombieNormalNew>();
+        hostPlace = zombie->Position();
+        nearest = distance;
+    }
+    if (ParasiticTarget) battle.AddParasiticTarget(*this, *ParasiticTarget);
+}
+
+// ---- In the air
+
+void ZombieParasiteNew::BeginFlight(Vec3 to, float animationLength) {
+    SetBool(DAnimParam::Parasite, false);
+    SetAgentEnable(false);
+    startPos = Position();
+    startQua = Turn();
+    counter = 0;
+    totalTimeParasite = std::max(Distance(startPos, to) / ParasiteSpeed, Time::PhysicsStep());
+    SetFloat(DAnimParam::ParasiteSpeed, animationLength / totalTimeParasite);
+}
+
+bool ZombieParasiteNew::Fly(Vec3 to, const engine::Rotation& turn) {
+    if (!counter) return false;
+    const float share = engine::Clamp01((*counter += Time::Delta()) / totalTimeParasite);
+    Object().SetPlace(Lerp(startPos, to, share), Lerp(startQua, turn, share));
+    return share >= 1;
+}
+
+// Behind the host, as the player sees it, and nearer to him where there is no ground.
+Vec3 ZombieParasiteNew::FindLanding() const {
+    const Vec3 behind = (hostPlace - DSystem::instance()->player->Position()).Flat().Normalized() * ParasiticRange;
+    for (float share = 1; share > 0; share -= 0.1f)
+        if (const auto ground = Navigation::Nearest(hostPlace + behind * share, 1, {NewAgent->Type(), NewAgent->Areas()})) return *ground;
+    return hostPlace;
+}
+
+// ---- The states of its animator
 
 class OnParasiteAttack : public ZombieStateBehaviour<ZombieParasiteNew> {
     DESCRIBED(engine::StateBehaviour)

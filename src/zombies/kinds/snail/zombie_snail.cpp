@@ -64,7 +64,7 @@ public:
     void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override {
         if (isDeadAlready) return;
         SetBool(DAnimParam::IsDead, true);
-        EffectPoolManager::instance()->SpawnEffAt("Effects/Ef_ZombieToadExplosion_01", Position(), 1);
+        EffectPoolManager::instance()->SpawnEffAt("Effects/Ef_ZombieToadExplosion_01", Position());
         StopAndDie(part, skill, strength, skillType);
     }
     RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::None; }

@@ -25,7 +25,7 @@ public:
         reachPos = from = OnGround(pos);
         to = _waypoint ? _waypoint->Position() : GetRandomPointInFront(pos, forward, 60, static_cast<float>(Random::Range(4, 6)));
         IsMoveToTargetPoint = _isMoveFoward = true;
-        if (!targetPoint) targetPoint = engine::SceneObject::Make(Name() + " target point");
+        if (!targetPoint) targetPoint = engine::SceneObject::Create(Name() + " target point");
         targetPoint->SetPosition(to);
         const bool hasStarted = PoisonThrower::StartAction(zombieID, appType, pos, index, zombieRotate);
         StartHiding();
@@ -53,7 +53,7 @@ public:
         Sound(EffectID::blizzard_shot, Random::Range(-0.05f, 0.1f));
         StartHiding();
     }
-    void PlayGroundBurst() { EffectPoolManager::instance()->SpawnEffAt(_appearEffect, Position(), 1); }
+    void PlayGroundBurst() { EffectPoolManager::instance()->SpawnEffAt(_appearEffect, Position()); }
     void HideHPBar() { EffectPoolManager::instance()->HideHPBarZB(*GetHpObject(), true); }
 
     // ---- Above it

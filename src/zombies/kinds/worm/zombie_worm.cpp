@@ -1,5 +1,3 @@
-#include "zombies/kinds/poison_thrower.h"
-
 #include "effects/effect_pool_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -8,14 +6,15 @@
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
 #include "zombies/behaviours/walking.h"
+#include "zombies/kinds/thrown_ring.h"
 
 namespace Orvale {
 
 using engine::Random, engine::Time;
 
 // Burrows between two points and spits from where it has come up. Hurt enough, it dives and goes to the other one.
-class ZombieWorm final : public PoisonThrower {
-    DESCRIBED(PoisonThrower)
+class ZombieWorm final : public ZombieNormalNew {
+    DESCRIBED(ZombieNormalNew)
 public:
     static constexpr double HP_Rate_Lost_Will_Hide = 0.25;
 
@@ -27,20 +26,20 @@ public:
         IsMoveToTargetPoint = _isMoveFoward = true;
         if (!targetPoint) targetPoint = engine::SceneObject::Create(Name() + " target point");
         targetPoint->SetPosition(to);
-        const bool hasStarted = PoisonThrower::StartAction(zombieID, appType, pos, index, zombieRotate);
+        const bool hasStarted = ZombieNormalNew::StartAction(zombieID, appType, pos, index, zombieRotate);
         StartHiding();
         _moveEffect->SetActive(true);
         return hasStarted;
     }
     void Despawn(bool force) override {
-        PoisonThrower::Despawn(force);
+        ZombieNormalNew::Despawn(force);
         _moveEffect->SetActive(false);
     }
 
     // ---- Under the ground
-    ObjectRef GetTarget() override { return IsMoveToTargetPoint ? targetPoint : PoisonThrower::GetTarget(); }
+    ObjectRef GetTarget() override { return IsMoveToTargetPoint ? targetPoint : ZombieNormalNew::GetTarget(); }
     Vec3 GetDestination() override { return GetTargetPosition(); }
-    float GetAttackRange() override { return IsMoveToTargetPoint ? 0.2f : PoisonThrower::GetAttackRange(); }
+    float GetAttackRange() override { return IsMoveToTargetPoint ? 0.2f : ZombieNormalNew::GetAttackRange(); }
     bool IsTargetReached(bool) override { return curDistanceToTarget < GetAttackRange(); }
     void SetAgentQuality(engine::Avoidance) override {}  // it passes below the others
     void UpdateCheckStuck() override {}                  // its states do
@@ -68,8 +67,8 @@ public:
     }
     void Spit() {
         attackType = AttackType::ThrowSlow;
-        CreateObj();
-        ThrowObj();
+        poison.Take(*this);
+        poison.Throw(*this);
         Sound(EffectID::wormAttack);
     }
     AnimAttackType GetAttackType() override { return AnimAttackType::DogBite; }
@@ -83,12 +82,12 @@ public:
     bool IsOutOfReach() const override { return !CanAffect(); }
     void BeHit(PartHit hit) override {
         if (!CanAffect()) return;
-        PoisonThrower::BeHit(std::move(hit));
+        ZombieNormalNew::BeHit(std::move(hit));
         CheckHide();
     }
     void BeHitSkill(SkillHit hit) override {
         if (!CanAffect()) return;
-        PoisonThrower::BeHitSkill(hit);
+        ZombieNormalNew::BeHitSkill(hit);
         CheckHide();
     }
     void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override {
@@ -106,7 +105,8 @@ public:
 private:
     void OnDestroy() override {
         if (targetPoint) targetPoint->Destroy();
-        PoisonThrower::OnDestroy();
+        poison.DestroyAll();
+        ZombieNormalNew::OnDestroy();
     }
     static Vec3 OnGround(Vec3 point) { return engine::Navigation::Nearest(point, 2.5f, {{}, engine::AreaMask::Named("Humanoid")}).value_or(point); }
     static Vec3 GetRandomPointInFront(Vec3 origin, Vec3 forward, float angle, float distance) {
@@ -129,12 +129,13 @@ private:
         SetTrigger(DAnimParam::BehitTrigger);
     }
 
+    ThrownRing poison;
     ObjectRef _waypoint, targetPoint;
     Vec3 from, to, reachPos;  // its two points, and the one at which it has come up last
     bool _isMoveFoward = true, checkHide = false;
     double hpRateAtAppear = 1;
 };
-DESCRIBE(ZombieWorm, _appearEffect, _moveEffect)
+DESCRIBE(ZombieWorm, poison, _appearEffect, _moveEffect)
 
 class OnWormAppear : public ZombieStateBehaviour<ZombieWorm> {
     DESCRIBED(engine::StateBehaviour)

@@ -201,6 +201,12 @@ class OnParasiteAttack : public ZombieStateBehaviour<ZombieParasiteNew> {
 };
 DESCRIBE(OnParasiteAttack)
 
+// Only marks a state.
+class OnParasiteMove : public engine::StateBehaviour {
+    DESCRIBED(engine::StateBehaviour)
+};
+DESCRIBE(OnParasiteMove)
+
 class OnParasiticStart : public ZombieStateBehaviour<ZombieParasiteNew> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {

@@ -51,8 +51,14 @@ public:
         if (CurTotalHP() <= 0 || TakesHit()) BurstingZombie::BeHitSkill(hit);
     }
 
+    // Water that stands on land is higher than that of its home.
+    Vec3 OnSurface(Vec3 place) const {
+        constexpr float kDeepest = 10;
+        const auto water = engine::Physics::Raycast(place + Vec3::Up() * kDeepest, -Vec3::Up(), 2 * kDeepest, engine::LayerMask::Of(DLayer::Water));
+        return {place.x, water ? water->point.y + 0.1f : CachePosition.y, place.z};
+    }
     void Splash() {
-        if (const auto splash = EffectPoolManager::instance()->SpawnEff(fxWaterJump)) splash->SetPosition({Position().x, CachePosition.y, Position().z});
+        if (const auto splash = EffectPoolManager::instance()->SpawnEff(fxWaterJump)) splash->SetPosition(OnSurface(Position()));
     }
 
     float swimRange = 2, waitToAttack = 4, bubbleTime = 5, jumpLength = 3, jumpPower = 2.5f;
@@ -74,15 +80,13 @@ DESCRIBE(ZombiePiranhas, swimRange, waitToAttack, bubbleTime, jumpLength, jumpPo
 class OnPiranhasAppear : public OnAppear {
     DESCRIBED(OnAppear)
     void Begin() override {
-        constexpr float kDeepest = 10;
         OnAppear::Begin();
         ZombiePiranhas& swarm = *zombie.As<ZombiePiranhas>();
         swarm.SetBool(DAnimParam::IsOnNavMesh, false);  // nobody stands in its place
         swarm.fxWaterSwim->SetActive(false);
         swarm.fxWaterPrepare->SetActive(false);
-        if (const auto water = engine::Physics::Raycast(swarm.Position() + Vec3::Up() * kDeepest, -Vec3::Up(), kDeepest, engine::LayerMask::Of(DLayer::Water)))
-            swarm.SetPosition(water->point + Vec3::Up() * 0.1f);
         swarm.CachePosition = swarm.Position();
+        swarm.SetPosition(swarm.CachePosition = swarm.OnSurface(swarm.Position()));
     }
 };
 DESCRIBE(OnPiranhasAppear)
@@ -211,9 +215,8 @@ class OnPiranhasJumpBack : public PiranhasState {
     void Enter() override {
         const Vec3 home = zombie->CachePosition;
         Vec3 end = zombie->Position() + (home - zombie->Position()).Normalized() * (Random::Range(1.0f, 2.0f) * zombie->jumpLength);
-        end.y = home.y;
         end.z += Random::Range(-1.0f, 1.0f);
-        Leap(end, 1.5f, 0.75f, Darting).OnEnd([this] {
+        Leap(zombie->OnSurface(end), 1.5f, 0.75f, Darting).OnEnd([this] {
             zombie->mainMesh->SetEnabled(false);
             zombie->Splash();
             zombie->Sound(EffectID::fishJump1, 0, 0.5f);

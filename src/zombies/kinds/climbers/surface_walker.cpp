@@ -154,13 +154,10 @@ void SurfaceWalker::UpdateNavMeshLink() {
     myState = MyState::Jump;
 }
 
-// The end, when the way there leads through the start.
+// It has just stepped onto the link, so it is at the nearer end.
 const engine::SceneObject& SurfaceWalker::LandingOfLink() const {
     const engine::SceneObject &start = navMeshLink->StartObject(), &end = navMeshLink->EndObject();
-    const auto corners = NavMeshUtil::ImproveNavMeshPathCorners(Navigation::Path(Position(), end.Position(), Surfaces()).corners);
-    if (corners.empty()) return Distance(Position(), start.Position()) < Distance(Position(), end.Position()) ? end : start;
-    const Vec3 entry = Navigation::Nearest(start.Position(), 1, Surfaces()).value_or(start.Position());
-    return std::any_of(corners.begin(), corners.end() - 1, [&](Vec3 corner) { return Distance(corner, entry) <= 0.02f; }) ? end : start;
+    return Distance(Position(), start.Position()) < Distance(Position(), end.Position()) ? end : start;
 }
 
 void SurfaceWalker::JumpTo(Vec3 place, const Rotation& turn, engine::Vec2 moments, float seconds, float gravity) {

@@ -85,6 +85,8 @@ public:
     std::string JumpEffect;
 
 private:
+    static constexpr float kThere = 0.1f;
+
     void OnDestroy() override {
         if (ObliqueThrowing && ObliqueThrowing->spline) ObliqueThrowing->spline->Object().Destroy();  // it may be out
         ZombieSpecialNew::OnDestroy();
@@ -115,6 +117,7 @@ private:
             Sound(EffectID::sharkFall, 0, 0.5f, 0.25f);
             FindLanding(5);
         } else if (state == MyState::MoveAround) {
+            counter = 1;
             RandomPosAttack();
         } else if (state == MyState::Dead) {
             ObliqueThrowing->SetEnabled(false);
@@ -131,17 +134,18 @@ private:
     void Circle() {
         counter -= Time::Delta();
         if (IsReadyForAttack() && counter <= 0) SetMyState(MyState::MoveToTarget);
-        else if (counter <= 0 || Distance(Position(), randomPosAttack) <= 0.1f) RandomPosAttack();
+        else if (counter <= 0 || Distance(Position(), randomPosAttack) <= kThere) RandomPosAttack();
     }
-    // It may have come into range so near that no point lies far enough away.
+    // It may have come into range so near that no point lies far enough away. Then it waits, and its time runs on.
     void RandomPosAttack() {
         constexpr int kDraws = 20;
-        counter = 1;
+        if (counter <= 0) counter = 1;
         for (int i = 0; i < kDraws; ++i) {
             const engine::Vec2 offset = engine::Random::InsideUnitCircle() * radiusPosAttack;
             const Vec3 point = posAttack + Vec3{offset.x, 0, offset.y};
             if (Distance(point, DesPosition) < zombieConfig->AttackRange) continue;
             randomPosAttack = Navigation::Nearest(point, 1, Filter()).value_or(randomPosAttack);
+            if (Distance(Position(), randomPosAttack) > kThere) counter = 1;
             return;
         }
     }

@@ -99,9 +99,9 @@ TEST_P(ZombieSweep, EntersHurtsDiesAndLivesAgain) {
         isSecondLife = !used.insert(enemy).second;
         EXPECT_EQ(enemy->CurTotalHP(), enemy->totalHP);
         EXPECT_EQ(enemy->misspart, ZombiePart::None);
+        const int gone = Gameplay::instance()->currentZombieDestroyed;  // some die of their own attack
         if (isSecondLife || used.size() == 1) WaitUntilHurt();
 
-        const int gone = Gameplay::instance()->currentZombieDestroyed;
         Kill(*enemy);
         EXPECT_EQ(Gameplay::instance()->currentZombieDestroyed, gone + 1);
         EXPECT_EQ(std::ranges::count(ZombiePoolManager::Instance()->ZombiesActive(), enemy), 0);

@@ -11,6 +11,7 @@
 #include "engine/render/particle_system.h"
 #include "game/d_system.h"
 #include "game/helpers/effect_paths.h"
+#include "game/user_data.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
@@ -45,7 +46,7 @@ class EquipmentNew_Drill final : public EquipmentNew {
     }
     void BeginAttackLoop() override {
         Particles->SetActive(true);
-        if (DSystem::instance()->userData.isEnableSoundEffect) SFX_attack->Play();
+        if (DSystem::instance()->userData->isEnableSoundEffect) SFX_attack->Play();
         burnOut = engine::Timer::After(lasts, [this] { AnimDone(); }, this);
     }
     void EndAttackLoop() override {
@@ -70,7 +71,7 @@ class EquipmentNew_LaboratoryContainer final : public EquipmentNew {
         EndEffectDrink();
         EquipmentNew::Dead();
     }
-    void OnCollisionEnter(const engine::Collision&) override {
+    void OnContactEnter(const engine::Contact&) override {
         constexpr EffectID kBottleDrop{1141};
         SoundManager::instance()->PlayAudio3D(DUtil::GetPathEffByID(kBottleDrop), 0, 0.5f, ToolPitch(), Object(),
                                               false, false);

@@ -9,7 +9,6 @@
 #include "engine/core/time.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/solids.h"
-#include "skills/abilities/sp_ab.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/kinds/thrown_ring.h"
 #include "zombies/zombie_special_new.h"
@@ -35,7 +34,7 @@ public:
     }
     void BeHitSkill(SkillHit hit) override {
         using enum Skill_Type;
-        hit.gunDmg |= hit.spab && IsOneOf(hit.spab->skilltype, {FireMiniGrenade, FireRocketLauncher, FireRocketLauncherMini});
+        hit.gunDmg |= hit.spab && IsOneOf(hit.skillType, {FireMiniGrenade, FireRocketLauncher, FireRocketLauncherMini});
         if (hit.gunDmg) Charge();
         BurstingZombie::BeHitSkill(std::move(hit));
     }

@@ -165,9 +165,9 @@ TEST(Jumper, ShotOutOfItsLeapItFallsGetsUpAndGoesBack) {
     EXPECT_EQ(jumper->MyStateRef, ZombieJumperNew::MyState::JumpBack);
     EXPECT_EQ(game.Player().CurrentHpRate(), 1);
 
-    EXPECT_EQ(JumperManager::Instance()->GetRandomJumperPos({1, 2}), 2);
+    EXPECT_EQ(JumperManager::instance()->GetRandomJumperPos({1, 2}), 2);
     Kill(game, *jumper);
-    EXPECT_EQ(JumperManager::Instance()->GetRandomJumperPos({2, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1}), 1);
+    EXPECT_EQ(JumperManager::instance()->GetRandomJumperPos({2, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1}), 1);
 }
 
 TEST(Jumper, AMalformedActionLeadsToTheFirstPoint) {
@@ -176,7 +176,7 @@ TEST(Jumper, AMalformedActionLeadsToTheFirstPoint) {
     for (const char* action : {"", "2|3", "2;", "2|x;3", "2;99"}) {
         jumper->SetAction(action);
         jumper->StartAction(kJumper, AppearanceType::Normal, jumper->Position(), 0, 0);
-        EXPECT_EQ(jumper->DesJump, JumperManager::Instance()->jumperPos.front()->Position()) << action;
+        EXPECT_EQ(jumper->DesJump, JumperManager::instance()->jumperPos.front()->Position()) << action;
     }
 }
 

@@ -46,7 +46,7 @@ class EquipmentNew_Drill final : public EquipmentNew {
     }
     void BeginAttackLoop() override {
         Particles->SetActive(true);
-        if (DSystem::instance()->userData->isEnableSoundEffect) SFX_attack->Play();
+        if (DSystem::instance()->userData->isEnableSoundEffect()) SFX_attack->Play();
         burnOut = engine::Timer::After(lasts, [this] { AnimDone(); }, this);
     }
     void EndAttackLoop() override {

@@ -9,6 +9,7 @@
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
 #include "guns/gun_system.h"
 #include "player/camera_anim.h"
@@ -28,7 +29,7 @@ namespace {
 
 // None unless all of them are points of this map.
 std::vector<int> JumperPointsIn(std::string_view list) {
-    const auto& manager = JumperManager::Instance();
+    const auto& manager = JumperManager::instance();
     std::vector<int> points;
     for (const std::string& field : engine::Split(list, "|")) {
         const int number = engine::ParseInt(field).value_or(0);
@@ -74,7 +75,7 @@ bool ZombieJumperNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos
 void ZombieJumperNew::Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) {
     StopMoving();
     RagdollStandUpHelper::Of(*this).SetEnabled(false);
-    if (const auto& manager = JumperManager::Instance()) manager->RemoveJumperPos(*this);
+    if (const auto& manager = JumperManager::instance()) manager->RemoveJumperPos(*this);
     spline->SetParent(&Object());
     ZombieNormalNew::Dead(part, skill, strength, skillType);
 }
@@ -94,7 +95,7 @@ void ZombieJumperNew::CheckJumpOrAttack() {
             DesJump = TakePoint(ListIndexJump[life.pointsVisited++]);
         } else if (std::exchange(life.attacking, false)) {
             MyStateRef = MyState::JumpBack;
-            const auto& manager = JumperManager::Instance();
+            const auto& manager = JumperManager::instance();
             DesJump = TakePoint(manager ? manager->GetRandomJumperPos(ListIndexAttack) : 1);
         } else {
             MyStateRef = MyState::Attack;
@@ -106,7 +107,7 @@ void ZombieJumperNew::CheckJumpOrAttack() {
 
 // On a map without points it comes back to where it appeared.
 Vec3 ZombieJumperNew::TakePoint(int number) {
-    const auto& manager = JumperManager::Instance();
+    const auto& manager = JumperManager::instance();
     return manager && !manager->jumperPos.empty() ? manager->GetJumperPosWithIndex(*this, number)->Position()
                                                   : zombieStartPos;
 }

@@ -152,7 +152,7 @@ TEST(InfernoHazmat, AnswersLongBurstsOnly) {
 }
 
 TEST(Jumper, ShotOutOfItsLeapItFallsGetsUpAndGoesBack) {
-    Arena game({kJumper});
+    Arena game({kJumper, kWalker});
     const auto jumper = game.Enter(kJumper, 16).As<ZombieJumperNew>();
     WaitForState(game, *jumper, "Pounce");
     game.RunUntil([&] { return jumper->Position().y > 1; }, "its flight", 3);
@@ -167,7 +167,15 @@ TEST(Jumper, ShotOutOfItsLeapItFallsGetsUpAndGoesBack) {
 
     EXPECT_EQ(JumperManager::instance()->GetRandomJumperPos({1, 2}), 2);
     Kill(game, *jumper);
-    EXPECT_EQ(JumperManager::instance()->GetRandomJumperPos({2, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1}), 1);
+    JumperManager::instance()->RegistJumperPos(*game.Enter(kWalker), 2);
+    EXPECT_EQ(JumperManager::instance()->GetRandomJumperPos({2, 1}), 1);
+}
+
+TEST(Jumper, GoesBackAfterEachAttack) {
+    Arena game({kJumper});
+    const auto jumper = game.Enter(kJumper, 16);
+    WaitForBlow(game);
+    game.RunUntil([&] { return jumper->curDistanceToTarget > 4; }, "its way back", 2.5f);
 }
 
 TEST(Jumper, AMalformedActionLeadsToTheFirstPoint) {
@@ -204,6 +212,22 @@ TEST(TwoHeads, DiesOnlyWhenTheSecondHeadFallsBeforeTheFirstGrowsBack) {
     game.Run(3);
     EXPECT_FALSE(twins->isDead());
     Kill(game, *twins);
+}
+
+TEST(Revival, AFallenWalkerGetsUpWhereHeLies) {
+    Arena game({kWalker});
+    const auto walker = game.Enter(kWalker, 12).As<ZombieNormalNew>();
+    walker->GetAnimator()->SetEnabled(false);
+    walker->SetAgentEnable(false);
+    walker->MakeRagdoll({0, 0, 1500}, walker->HeadPosition());
+    game.Run(3);
+    const engine::Vec3 head = walker->HeadPosition();
+    walker->Revive(0.5f);
+    game.Frame();
+    EXPECT_LT(Distance(walker->HeadPosition(), head), 0.25f);
+    WaitForState(game, *walker, "Walk");
+    EXPECT_GT(walker->HeadPosition().y, 1.3f);
+    EXPECT_EQ(walker->CurTotalHP(), walker->totalHP / 2);
 }
 
 TEST(Gear, TheLoudspeakerSpursThoseNearAndIsThrown) {

@@ -69,7 +69,7 @@ private:
     static constexpr int kGrownRow = 36, kGrownLevel = 3;
 
     void OnCreate() override {
-        effTransformPrefab = BundleUtil::LoadGameObject("Eff_Transform", "Z_Doctor_New");
+        effTransformPrefab = BundleUtil::LoadGameObjectFromBundle("Z_Doctor_New", "Eff_Transform");
         if (effTransformPrefab) EffectPoolManager::instance()->InitOneTime(effTransformPrefab, 5);
         ZombieNormalNew::OnCreate();
     }

@@ -443,6 +443,75 @@ def _():
     return thud(120) * 0.7 + thud(95).at(0.11) + thud(140).at(0.23) * 0.35 + cloth
 
 
+# ---- What crawls and swims
+
+@sound("Crawler/Skitter", -29, loop=True)
+def _():
+    feet = Wave([])
+    for i in range(18):
+        feet += click(near(2600, 0.3), 0.003, 1).at(i / 18 + random.uniform(0, 0.02)) * random.uniform(0.3, 1)
+    return feet.wrap(1)
+
+
+@sound("Crawler/Slither", -29, loop=True)
+def _():
+    return (noise(1.2).bandpass(900, 1).shape((0, 0), (0.5, 0.6), (1.2, 0)) + squelch(0.3).at(0.2) + squelch(0.2).at(0.8)).wrap(1.2)
+
+
+@sound("Crawler/Wake", -27, loop=True)
+def _():
+    return noise(2).bandpass(1300, 0.6).wobble(1.25, 0.6).blend(1.6, 0.4)
+
+
+@sound("Crawler/Chitter", -21)
+def _():
+    return pulse(slide(38, 22, over=0.5), 0.5, 0.1).bandpass(slide(3400, 2200, over=0.5), 5).shape((0, 0), (0.05, 1), (0.5, 0))
+
+
+@sound("Crawler/Squeal", -20, variants=2)
+def _(i):
+    top = (900, 380)[i]
+    cry = voice(0.25, path((0, top * 0.8), (0.05, top), (0.25, top * 0.6)), "ee", 0.4, 0.4)
+    return cry.shape((0, 0), (0.01, 1), (0.25, 0)) + squelch(0.08) * 0.5
+
+
+@sound("Crawler/Burst", -15)
+def _():
+    pop = sine(slide(260, 60, over=0.08), 0.2).decay(0.04, attack=0.001)
+    return pop + noise(0.3).lowpass(slide(5000, 500, over=0.2)).decay(0.05) * 1.5 + squelch(0.35).at(0.02)
+
+
+@sound("Crawler/Hiss", -19)
+def _():
+    return noise(0.5).bandpass(slide(2600, 5200, over=0.3), 1.5).wobble(45, 0.4).shape((0, 0), (0.06, 1), (0.5, 0))
+
+
+@sound("Crawler/Whip", -18)
+def _():
+    return noise(0.22).bandpass(slide(500, 4200, over=0.2), 3).shape((0, 0), (0.18, 1), (0.22, 0)) + squelch(0.08).at(0.2) * 0.6
+
+
+@sound("Crawler/Slurp", -21)
+def _():
+    return noise(0.35).bandpass(slide(400, 1700, over=0.35), 6).wobble(28, 0.8).shape((0, 0), (0.2, 1), (0.35, 0)) * 3 + squelch(0.3) * 0.5
+
+
+@sound("Crawler/Bite", -15)
+def _():
+    return click(700, 0.02, 1.5) + sine(slide(150, 60, over=0.06), 0.15).decay(0.04) * 1.5 + crackle(0.2, 18, 1900) + squelch(0.15) * 0.6
+
+
+@sound("Crawler/Splash", -18, variants=2)
+def _(i):
+    seconds = (0.4, 0.9)[i]
+    return noise(seconds).bandpass(slide((2600, 1500)[i], 700, over=seconds), 0.6).decay(seconds * 0.25, attack=0.015) * 2 + squelch(seconds) * 0.4
+
+
+@sound("Crawler/Rumble", -20)
+def _():
+    return noise(0.9).lowpass(320).wobble(17, 0.5).shape((0, 0), (0.08, 1), (0.9, 0)) * 5 + crackle(0.8, 40, 1200) * 0.6
+
+
 # ---- The street
 
 @sound("Lamp/Hum", -32, loop=True)

@@ -7,6 +7,7 @@
 #include "engine/core/per_run.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/navigation/navigation_mesh.h"
+#include "engine/navigation/navigation_wall.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/scene.h"
@@ -16,6 +17,7 @@ namespace engine {
 
 DESCRIBE(NavigationSurface, agentType, ground, obstacles)
 DESCRIBE(NavigationArea, area)
+DESCRIBE(NavigationWall, agentType, size)
 
 namespace {
 PerRun<std::vector<NavigationSurface*>> activeSurfaces;
@@ -45,9 +47,13 @@ void NavigationSurface::Bake() {
     for (const auto& obstacle : switchable)
         patches.push_back({obstacle->Object().ToWorld(obstacle->centre), obstacle->size * obstacle->Object().Scale(),
                            obstacle->Object().Angles().y});
+    std::vector<Unfolding::Wall> walls;
+    for (const Ref<NavigationWall>& wall : FindAll<NavigationWall>())
+        if (wall->agentType == agentType) walls.push_back({wall->Position(), wall->Turn(), wall->size});
+    Unfolding unfolding(std::move(walls), *agentType, solids);
     Ground baked = Ground::Bake(*agentType, solids, patches);
     if (baked.IsEmpty()) return log::Warning(Describe(this) + ": there is no ground to walk on");
-    mesh = std::make_unique<NavigationMesh>(std::move(baked));
+    mesh = std::make_unique<NavigationMesh>(std::move(baked), std::move(unfolding));
     linkChanges = obstacleChanges = 0;
 }
 

@@ -111,6 +111,21 @@ TEST(Tower, OnlyTheCurrentFloorStartsAlsoBeyondTheWrittenOnes) {
     EXPECT_NEAR(TowerInfoView::Floor(31)->gamemoney, TowerInfoView::Floor(30)->gamemoney, 1000);
 }
 
+TEST(Tower, EveryFloorsEnemiesEnterTheTown) {
+    ModesGame game(R"({"GunLevel": 40})");
+    OwnAllGuns();
+    game.OpenTower();
+    for (int floor = 1, played = 0; floor <= (kIsSanitized ? 1 : 30); ++floor) {
+        const int waves = TowerInfoView::Floor(floor)->missionID;
+        if (std::exchange(played, waves) == waves || !TowerInfoView::Floor(floor)->gift.empty()) continue;
+        TowerInfoView::Instance->CheatTower(floor);
+        game.Start();
+        game.WinAtOnce();
+        game.Leave();
+        ASSERT_EQ(TowerInfoView::CurTower(), floor + 1);
+    }
+}
+
 TEST(Tower, GivingUpBringsTheScreenAndTheGunsBack) {
     ModesGame game(R"({"current_tower": 3})");
     const std::string own = HeldGuns();

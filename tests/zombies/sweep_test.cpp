@@ -16,6 +16,7 @@ using Enemy = engine::Ref<ZombieBase>;
 
 constexpr int kMission = 11;  // the first in which the player is not spared
 constexpr int kConvoy = 450;  // it never attacks; tests/modes has it
+constexpr int kBurningHazmat = 172;  // his death would take the next ones along
 
 std::vector<int> RowsOfTheTable() {
     std::ifstream table("assets/Config/Zombie/ConfigZombie.txt");
@@ -41,6 +42,7 @@ protected:
             slot->Position = usual.Position;
             slot->strAction = usual.strAction;
             slot->timeWaitingSpawn = 0;
+            if (GetParam() == kBurningHazmat) slot->maxZombies = 1;
         }
         game.Equip(0, "AK47");
         game.Begin(kMission);
@@ -99,9 +101,9 @@ TEST_P(ZombieSweep, EntersHurtsDiesAndLivesAgain) {
         isSecondLife = !used.insert(enemy).second;
         EXPECT_EQ(enemy->CurTotalHP(), enemy->totalHP);
         EXPECT_EQ(enemy->misspart, ZombiePart::None);
+        const int gone = Gameplay::instance()->currentZombieDestroyed;  // some die of their own attack
         if (isSecondLife || used.size() == 1) WaitUntilHurt();
 
-        const int gone = Gameplay::instance()->currentZombieDestroyed;
         Kill(*enemy);
         EXPECT_EQ(Gameplay::instance()->currentZombieDestroyed, gone + 1);
         EXPECT_EQ(std::ranges::count(ZombiePoolManager::Instance()->ZombiesActive(), enemy), 0);

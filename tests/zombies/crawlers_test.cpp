@@ -157,6 +157,48 @@ TEST(Climber, GoesWithoutARouteThatIsMalformed) {
     game.RunUntil([&] { return Plays(*beetle, "Attack"); }, "its leap", 20);
 }
 
+class Crawlers : public testing::TestWithParam<int> {};
+
+TEST_P(Crawlers, GoOnAfterWhatCardsDoToThem) {
+    Arena game({GetParam()});
+    const auto enemy = game.Enter(GetParam(), 20);
+    game.Run(1);
+    enemy->FreezeZombie("ice", {});
+    game.Run(0.5f);
+    const Vec3 frozenAt = enemy->Position();
+    game.Run(1);
+    EXPECT_LT(Distance(enemy->Position(), frozenAt), 0.05f);
+    enemy->UnfreezeZombie("ice");
+    enemy->LockZombie(false, {});
+    game.Run(1);
+    enemy->UnlockZombie();
+    game.Run(0.5f);
+    enemy->PushBack(Vec3::Forward(), 1);
+    game.Run(1);
+    enemy->ThrowUp(1);
+    game.Run(2);
+    WaitForBlow(game);
+    if (enemy->isDeadAlready) return;
+    game.RunUntil([&] { return !enemy->IsOutOfReach(); }, "it to be in reach");
+    enemy->BeHitSkill({.player = game.Player(), .part = ZombiePart::BodyUpper, .skill = AnimSkill::Fire, .damage = 1000, .pointHit = enemy->Position(), .dir = Vec3::Forward(), .skillType = Skill_Type::Fire, .isRagdoll = true});
+    game.WaitUntilGone(*enemy);
+}
+
+TEST_P(Crawlers, FallToARealGun) {
+    const int row = GetParam();
+    const bool swims = row == kPiranhas || row == kShark;
+    PlaceBattle game(swims ? test::kHarbour : test::kCity);
+    game.Send(row, swims ? 11 : 0, row == kSpider ? kUpTheLeftPost : row == kHangingSpider ? kOverTheRightPost : "");
+    game.Equip(0, "AK47");
+    game.Begin();
+    const auto enemy = game.FirstEnemy();
+    if (row == kSpider || row == kHangingSpider) game.RunUntil([&] { return Plays(*enemy, "Attack"); }, "it to climb");
+    game.Play("call CheatManager.SetBotFights true");
+    game.RunUntil([&] { return enemy->isDead(); }, "the bot to kill it", 60);
+}
+
+INSTANTIATE_TEST_SUITE_P(Rows, Crawlers, testing::Values(kScarab, kLeech, kSnail, kSpider, kHangingSpider, kBeetle, kWorm, kPiranhas, kParasite, kGecko, kShark), testing::PrintToStringParamName());
+
 class Climbers : public testing::TestWithParam<test::Place> {};
 
 TEST_P(Climbers, FindTheirWaysInEveryPlace) {

@@ -44,6 +44,7 @@ public:
         return state == "Move" || state == "Attack" || state == "JumpBack";
     }
     bool IsOutOfReach() const override { return !IsVisible(); }
+    bool CheckAimablePart(const ZombiePartDetectOnHit& part) override { return IsVisible() && BurstingZombie::CheckAimablePart(part); }
     void BeHit(PartHit hit) override {
         if (TakesHit()) BurstingZombie::BeHit(std::move(hit));
     }

@@ -72,6 +72,7 @@ public:
     void MakeRagdoll(Vec3 force, Vec3 pointHit) override {
         sphereCollider->SetEnabled(true);
         rigidbody->SetKinematic(false);
+        rigidbody->SetGravity(true);
         rigidbody->ApplyForceAt(pointHit, force);
     }
 

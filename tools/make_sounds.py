@@ -389,6 +389,67 @@ def step():
     return heel + noise(0.05).bandpass(700, 0.6).decay(0.009) * 2 + drag.at(0.03) * 0.35
 
 
+@sound("Upright/Bellow", -12, variants=3)
+def _(i):
+    seconds, top, end = ((1.5, 72, 0.8), (1.0, 88, 0.7), (1.7, 80, 0.4))[i]
+    pitch = path((0, top * 0.7), (0.25, top), (seconds, top * end))
+    return voice(seconds, pitch, "uoaou", 0.9, 0.4).drive(2).shape((0, 0), (0.1, 1), (seconds * 0.6, 1), (seconds, 0)).room(0.4, 0.25)
+
+
+@sound("Upright/Shriek", -15, variants=3)
+def _(i):
+    seconds, top, end = ((0.5, 420, 0.8), (0.95, 520, 1.15), (0.8, 460, 0.35))[i]
+    pitch = path((0, top * 0.6), (0.12, top), (seconds, top * end))
+    return voice(seconds, pitch, "eaee", 0.7, 0.7).shape((0, 0), (0.04, 1), (seconds * 0.7, 0.9), (seconds, 0)).room(0.3, 0.2)
+
+
+@sound("Upright/Cackle", -17)
+def _():
+    return voice(1.1, slide(290, 170, over=1.1), "eea", 0.4, 0.4).wobble(7, 1).shape((0, 0), (0.04, 1), (1.1, 0)).room(0.3)
+
+
+@sound("Upright/Call", -14)
+def _():
+    shout = voice(1.3, path((0, 150), (0.2, 210), (1.3, 170)), "aoao", 0.5, 0.2).wobble(3, 0.8).bandpass(1500, 1.5).drive(5)
+    return street((shout + sine(2300, 0.25) * 0.25).shape((0, 0), (0.03, 1), (1.1, 1), (1.3, 0)), 0.9)
+
+
+@sound("Upright/Whoosh", -19)
+def _():
+    return noise(0.3).bandpass(path((0, 500), (0.12, 2200), (0.3, 700)), 1.5).shape((0, 0), (0.12, 1), (0.3, 0))
+
+
+@sound("Upright/Flare", -13)
+def _():
+    return noise(0.8).lowpass(path((0, 400), (0.15, 3000), (0.8, 500))).wobble(31, 0.4).drive(2).shape((0, 0), (0.06, 1), (0.8, 0))
+
+
+@sound("Upright/Tear", -15)
+def _():
+    wet = noise(0.7).bandpass(slide(500, 1900, over=0.7), 2).wobble(path((0, 14), (0.7, 46)), 1) * 2
+    return (wet + sine(slide(110, 50, over=0.3), 0.4).decay(0.1, attack=0.01)).shape((0, 0), (0.03, 1), (0.5, 1), (0.7, 0))
+
+
+@sound("Upright/Gulp", -19)
+def _():
+    return sum((sine(slide(near(170), 420, over=0.09), 0.14).decay(0.05, attack=0.01).at(1.2 + 0.36 * i) for i in range(4)), Wave([]))
+
+
+@sound("Upright/Clink", -21)
+def _():
+    return ring((2700, 1, 0.07), (4350, 0.6, 0.05), (6900, 0.3, 0.03))
+
+
+@sound("Upright/Drill", -18, loop=True)
+def _():
+    return (saw(190, 1.2).lowpass(3200) + noise(1.2).bandpass(3600) * 0.8).wobble(24, 0.6).drive(2).blend(1, 0.2)
+
+
+@sound("Upright/Skates", -27, loop=True)
+def _():
+    return noise(1.8).bandpass(420, 0.8).wobble(4 / 3, 0.7).wobble(40, 0.3).blend(1.5, 0.3)
+
+
 @sound("Zombie/Step", -25, variants=3)
 def _(i):
     return step()

@@ -29,7 +29,10 @@ dtQueryFilter NavigationMesh::FilterOf(AreaMask areas) {
     return filter;
 }
 
-NavigationMesh::NavigationMesh(Ground baked, Unfolding walls) : ground(std::move(baked)), unfolding(std::move(walls)) { Build(); }
+NavigationMesh::NavigationMesh(Ground baked, Unfolding walls)
+    : ground(std::move(baked)), unfolding(std::move(walls)) {
+    Build();
+}
 
 void NavigationMesh::Connect(std::vector<Ref<NavigationLink>> next) {
     if (links.empty() && next.empty()) return;
@@ -132,7 +135,8 @@ NavigationMesh::Spot NavigationMesh::Nearest(Vec3 point, float within, const dtQ
     return best;
 }
 
-NavigationMesh::Spot NavigationMesh::NearestFlat(Vec3 point, float within, const dtQueryFilter& filter) const {
+NavigationMesh::Spot NavigationMesh::NearestFlat(Vec3 point, float within,
+                                                 const dtQueryFilter& filter) const {
     // Detour looks at every tile in the box, also where there is no mesh.
     const dtMeshHeader& header = *std::as_const(*mesh).getTile(0)->header;
     const Vec3 low = FromDetour(header.bmin), high = FromDetour(header.bmax);
@@ -168,7 +172,8 @@ std::vector<Vec3> NavigationMesh::Corners(Vec3 from, const Way& way) const {
         query->findStraightPath(&from.x, &way.end.x, way.polygons.data(),
                                 static_cast<int>(way.polygons.size()), &corners[0].x, nullptr, nullptr,
                                 &count, static_cast<int>(corners.size()));
-    for (Vec3& corner : std::span(corners.data(), static_cast<std::size_t>(count))) corner = unfolding.ToWorld(corner);
+    for (Vec3& corner : std::span(corners.data(), static_cast<std::size_t>(count)))
+        corner = unfolding.ToWorld(corner);
     return {corners.begin(), corners.begin() + count};
 }
 

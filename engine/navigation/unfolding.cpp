@@ -12,7 +12,8 @@ Vec3 Unfolding::Wall::ToFlat(Vec3 point) const {
                              std::clamp(Dot(way, turn * Vec3::Forward()), -size.y / 2, size.y / 2)};
 }
 
-Unfolding::Unfolding(std::vector<Wall> given, const AgentType& type, std::vector<GroundSolid>& solids) : walls(std::move(given)) {
+Unfolding::Unfolding(std::vector<Wall> given, const AgentType& type, std::vector<GroundSolid>& solids)
+    : walls(std::move(given)) {
     if (walls.empty()) return;
     constexpr float kGap = 2;
     std::optional<Vec3> corner;  // of the ground: left and far
@@ -27,9 +28,11 @@ Unfolding::Unfolding(std::vector<Wall> given, const AgentType& type, std::vector
 
     const float rim = type.radius * 2;  // the bake takes a radius and a cell or two away
     for (Wall& wall : walls) {
-        const Vec3 across = Vec3::Right() * (wall.size.x + 2 * rim), along = Vec3::Forward() * (wall.size.y + 2 * rim);
+        const Vec3 across = Vec3::Right() * (wall.size.x + 2 * rim),
+                   along = Vec3::Forward() * (wall.size.y + 2 * rim);
         wall.flatCentre = next + (across + along) / 2;
-        solids.push_back({.triangles = {next, next + along, next + along + across, next, next + along + across, next + across},
+        solids.push_back({.triangles = {next, next + along, next + along + across, next,
+                                        next + along + across, next + across},
                           .area = Navigation::AreaNamed("Wall"),
                           .isFilled = false});
         next += across + Vec3::Right() * kGap;
@@ -38,7 +41,8 @@ Unfolding::Unfolding(std::vector<Wall> given, const AgentType& type, std::vector
 
 const Unfolding::Wall* Unfolding::WallAt(Vec3 flat) const {
     if (flat.z < groundEndsAt) return nullptr;
-    return &*std::ranges::min_element(walls, {}, [&](const Wall& wall) { return std::abs(flat.x - wall.flatCentre.x) - wall.size.x / 2; });
+    return &*std::ranges::min_element(
+        walls, {}, [&](const Wall& wall) { return std::abs(flat.x - wall.flatCentre.x) - wall.size.x / 2; });
 }
 
 Vec3 Unfolding::ToWorld(Vec3 flat) const {

@@ -394,6 +394,7 @@ public:
     virtual void CheckZbBehit(const ZombieBehitEvent& hit, IDealDamage* lastDamDealer);  // sets off skills
     void FireEventZbBehit(const ZombieBehitEvent& hit);
     virtual void ShowDmgInfo(const SkillHit& hit);
+    static DamageType ShownTypeOf(const SkillHit& hit);
     virtual void CheckShowDamageInfo(SkillHit& hit);
     void AddShotEffectForSniper(ePopup ep);
     bool showAristocratDamage() const { return _showAristocratDamage; }

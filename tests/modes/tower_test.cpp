@@ -1,4 +1,5 @@
 #include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_mission.h"
 #include "core/event_manager.h"
 #include "engine/text/format.h"
 #include "game/save/save_text.h"
@@ -124,6 +125,21 @@ TEST(Tower, EveryFloorsEnemiesEnterTheTown) {
         game.Leave();
         ASSERT_EQ(TowerInfoView::CurTower(), floor + 1);
     }
+}
+
+TEST(Tower, SpidersClimbTheTownsGate) {
+    constexpr int kSpider = 107;
+    ModesGame game;
+    for (ConfigMissionRecord* slot : ConfigManager::instance()->configMission()->GetConfigByMission(TowerInfoView::Floor(1)->missionID)) {
+        slot->IDZombie = kSpider;
+        slot->Position = 0;
+        slot->strAction = slot->Wave % 2 ? "7,3.2,11|2,5,11" : "-7,3.2,11|-2,5,11";
+    }
+    game.OpenTower();
+    game.Start();
+    game.RunUntil([] {
+        return std::ranges::any_of(ZombiePoolManager::Instance()->ZombiesActive(), [](const auto& spider) { return spider->Position().y > 4.5f; });
+    }, "a spider under the beam");
 }
 
 TEST(Tower, GivingUpBringsTheScreenAndTheGunsBack) {

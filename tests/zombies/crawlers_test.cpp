@@ -14,11 +14,13 @@ namespace {
 using namespace Orvale;
 using engine::Vec3, test::Arena, test::PlaceBattle;
 
-constexpr int kClerk = 2, kScarab = 100, kLeech = 102, kSnail = 104, kSpider = 106, kHangingSpider = 107, kBeetle = 110, kWorm = 112,
-              kPiranhas = 114, kParasite = 116, kGecko = 118, kShark = 120;
+constexpr int kClerk = 2, kScarab = 100, kLeech = 102, kSnail = 104, kSpider = 106, kHangingSpider = 107,
+              kBeetle = 110, kWorm = 112, kPiranhas = 114, kParasite = 116, kGecko = 118, kShark = 120;
 constexpr auto kUpTheLeftPost = "-7,3.2,11", kOverTheRightPost = "7,3.2,11|2,5,11";
 
-bool Plays(const ZombieBase& enemy, engine::NameHash state) { return enemy.GetAnimator()->State().name == state; }
+bool Plays(const ZombieBase& enemy, engine::NameHash state) {
+    return enemy.GetAnimator()->State().name == state;
+}
 
 bool AHitHurts(ZombieBase& enemy) {
     const double before = enemy.CurTotalHP();
@@ -49,7 +51,8 @@ TEST(Leech, WeavesAndDiesOfItsAttack) {
     float left = 0, right = 0;
     const float middle = leech->Position().x;
     const auto isNear = [&] {
-        left = std::min(left, leech->Position().x - middle), right = std::max(right, leech->Position().x - middle);
+        left = std::min(left, leech->Position().x - middle),
+        right = std::max(right, leech->Position().x - middle);
         return leech->curDistanceToTarget < 4;
     };
     game.RunUntil(isNear, "the leech");
@@ -86,7 +89,8 @@ TEST(Worm, DivesWhenItHasLostMoreThanAQuarter) {
 
 TEST(Parasite, IsSafeUntilItsHostFalls) {
     Arena game({kClerk, kParasite});
-    const auto host = game.Enter(kClerk, 14), rider = game.Enter(kParasite, 17), late = game.Enter(kParasite, 22);
+    const auto host = game.Enter(kClerk, 14), rider = game.Enter(kParasite, 17),
+               late = game.Enter(kParasite, 22);
     game.RunUntil([&] { return rider->IsOutOfReach(); }, "the ride", 5);
     game.Run(3);
     EXPECT_LT(Distance(rider->Position(), host->headPart->Position()), 0.5f);
@@ -136,7 +140,8 @@ TEST(Shark, ComesOutOfTheWaterAndLeapsAgainAndAgain) {
     game.Begin();
     const auto shark = game.FirstEnemy();
     for (int leap = 0; leap < 3; ++leap) {
-        game.RunUntil([&] { return shark->Position().y > 1.3f && shark->curDistanceToTarget < 2; }, "a leap", 20);
+        game.RunUntil([&] { return shark->Position().y > 1.3f && shark->curDistanceToTarget < 2; }, "a leap",
+                      20);
         game.RunUntil([&] { return shark->curDistanceToTarget > 5; }, "it to swim off", 5);
     }
 }
@@ -157,6 +162,62 @@ TEST(Climber, GoesWithoutARouteThatIsMalformed) {
     game.RunUntil([&] { return Plays(*beetle, "Attack"); }, "its leap", 20);
 }
 
+class Crawlers : public testing::TestWithParam<int> {};
+
+TEST_P(Crawlers, GoOnAfterWhatCardsDoToThem) {
+    Arena game({GetParam()});
+    const auto enemy = game.Enter(GetParam(), 20);
+    game.Run(1);
+    enemy->FreezeZombie("ice", {});
+    game.Run(0.5f);
+    const Vec3 frozenAt = enemy->Position();
+    game.Run(1);
+    EXPECT_LT(Distance(enemy->Position(), frozenAt), 0.05f);
+    enemy->UnfreezeZombie("ice");
+    enemy->LockZombie(false, {});
+    game.Run(1);
+    enemy->UnlockZombie();
+    game.Run(0.5f);
+    enemy->PushBack(Vec3::Forward(), 1);
+    game.Run(1);
+    enemy->ThrowUp(1);
+    game.Run(2);
+    WaitForBlow(game);
+    if (enemy->isDeadAlready) return;
+    game.RunUntil([&] { return !enemy->IsOutOfReach(); }, "it to be in reach");
+    enemy->BeHitSkill({.player = game.Player(),
+                       .part = ZombiePart::BodyUpper,
+                       .skill = AnimSkill::Fire,
+                       .damage = 1000,
+                       .pointHit = enemy->Position(),
+                       .dir = Vec3::Forward(),
+                       .skillType = Skill_Type::Fire,
+                       .isRagdoll = true});
+    game.WaitUntilGone(*enemy);
+}
+
+TEST_P(Crawlers, FallToARealGun) {
+    const int row = GetParam();
+    const bool swims = row == kPiranhas || row == kShark;
+    PlaceBattle game(swims ? test::kHarbour : test::kCity);
+    game.Send(row, swims ? 11 : 0,
+              row == kSpider          ? kUpTheLeftPost
+              : row == kHangingSpider ? kOverTheRightPost
+                                      : "");
+    game.Equip(0, "AK47");
+    game.Begin();
+    const auto enemy = game.FirstEnemy();
+    if (row == kSpider || row == kHangingSpider)
+        game.RunUntil([&] { return Plays(*enemy, "Attack"); }, "it to climb");
+    game.Play("call CheatManager.SetBotFights true");
+    game.RunUntil([&] { return enemy->isDead(); }, "the bot to kill it", 60);
+}
+
+INSTANTIATE_TEST_SUITE_P(Rows, Crawlers,
+                         testing::Values(kScarab, kLeech, kSnail, kSpider, kHangingSpider, kBeetle, kWorm,
+                                         kPiranhas, kParasite, kGecko, kShark),
+                         testing::PrintToStringParamName());
+
 class Climbers : public testing::TestWithParam<test::Place> {};
 
 TEST_P(Climbers, FindTheirWaysInEveryPlace) {
@@ -172,7 +233,8 @@ TEST_P(Climbers, FindTheirWaysInEveryPlace) {
     std::set<int> attacked;
     const auto allHaveAttacked = [&] {
         for (const auto& enemy : all) {
-            highest[enemy->zombieID] = std::max(highest[enemy->zombieID], enemy->isDeadAlready ? 0 : enemy->Position().y);
+            highest[enemy->zombieID] =
+                std::max(highest[enemy->zombieID], enemy->isDeadAlready ? 0 : enemy->Position().y);
             if (Plays(*enemy, "Attack")) attacked.insert(enemy->zombieID);
         }
         return attacked.size() == all.size();
@@ -180,13 +242,17 @@ TEST_P(Climbers, FindTheirWaysInEveryPlace) {
     game.RunUntil(allHaveAttacked, "their attacks", 45);
     EXPECT_GT(highest[kBeetle], 3);
     EXPECT_GT(highest[kGecko], 4.9f);
-    const auto one = [&](int row) { return *std::ranges::find(all, row, [](const auto& enemy) { return enemy->zombieID; }); };
+    const auto one = [&](int row) {
+        return *std::ranges::find(all, row, [](const auto& enemy) { return enemy->zombieID; });
+    };
     EXPECT_GT(one(kSpider)->Object().Up().x, 0.95f) << "it stands on the post";
     EXPECT_GT(one(kGecko)->Object().Up().y, 0.95f);
     game.RunUntil([&] { return one(kHangingSpider)->Position().y < 2.7f; }, "it to come down its thread", 10);
     game.RunUntil([&] { return one(kHangingSpider)->Position().y > 4.9f; }, "it to go up again", 10);
 }
 
-INSTANTIATE_TEST_SUITE_P(Places, Climbers, testing::Values(test::kCity, test::kJungle, test::kManor, test::kHarbour, test::kRailRoad));
+INSTANTIATE_TEST_SUITE_P(Places, Climbers,
+                         testing::Values(test::kCity, test::kJungle, test::kManor, test::kHarbour,
+                                         test::kRailRoad));
 
 }  // namespace

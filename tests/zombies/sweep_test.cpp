@@ -17,6 +17,7 @@ using Enemy = engine::Ref<ZombieBase>;
 
 constexpr int kMission = 11;  // the first in which the player is not spared
 constexpr int kConvoy = 450;  // it never attacks; tests/modes has it
+constexpr int kBurningHazmat = 172;  // his death would take the next ones along
 
 std::vector<int> RowsOfTheTable() {
     std::ifstream table("assets/Config/Zombie/ConfigZombie.txt");
@@ -43,6 +44,7 @@ protected:
             slot->Position = usual.Position;
             slot->strAction = usual.strAction;
             slot->timeWaitingSpawn = 0;
+            if (GetParam() == kBurningHazmat) slot->maxZombies = 1;
         }
         game.Equip(0, "AK47");
         game.Begin(kMission);

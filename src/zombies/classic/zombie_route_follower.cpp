@@ -61,6 +61,10 @@ void ZombieRouteFollower::OnPlayerReached() {
     if (!stateManager->IsLock() && IsReadyForAttack() && IsSafeToChangeState()) Attack(GetTarget(), ZOMBIE_TYPE());
 }
 
+ZombieBase::Vec3 ZombieRouteFollower::TargetsChest() const {
+    return targetPlayer()->GetTransform().Position() - Vec3::Up() * 0.35f;
+}
+
 bool ZombieRouteFollower::FindBeacon() {
     const DSystem& system = *DSystem::instance();
     return system.SubMissionType == SubMissionType::Pylon ? static_cast<bool>(system.player) : ZombieBase::FindBeacon();

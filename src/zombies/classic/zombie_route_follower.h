@@ -27,6 +27,7 @@ protected:
     bool CanMove();
     void FollowRoute();
     void OnPlayerReached();
+    Vec3 TargetsChest() const;
 
     engine::Ref<DRoute> way;
     float routeFactor = 0;  // 1 at its end

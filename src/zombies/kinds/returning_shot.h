@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// What an enemy shoots and nobody can shoot down. It waits below its owner, flies, hurts as it arrives, sticks to the target for a
-// second and goes back.
+// What an enemy shoots and nobody can shoot down. It waits below its owner, flies, hurts as it arrives,
+// sticks to the target for a second and goes back.
 class ReturningShot : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -24,7 +24,8 @@ namespace {
 std::optional<Vec3> RoutePoint(std::string_view text) {
     const auto numbers = engine::Split(text, ",");
     if (numbers.size() != 3) return {};
-    const auto x = engine::ParseReal<float>(numbers[0]), y = engine::ParseReal<float>(numbers[1]), z = engine::ParseReal<float>(numbers[2]);
+    const auto x = engine::ParseReal<float>(numbers[0]), y = engine::ParseReal<float>(numbers[1]),
+               z = engine::ParseReal<float>(numbers[2]);
     return x && y && z ? std::optional(Vec3{*x, *y, *z}) : std::nullopt;
 }
 
@@ -35,7 +36,8 @@ void SurfaceWalker::OnCreate() {
     jump = Get<ZombieNormalNewJump>();
 }
 
-bool SurfaceWalker::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
+bool SurfaceWalker::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index,
+                                float zombieRotate) {
     myState = MyState::None;
     const bool hasStarted = BurstingZombie::StartAction(zombieID, appType, pos, index, zombieRotate);
     navMeshLink = nullptr;
@@ -86,25 +88,30 @@ void SurfaceWalker::SetAction(const std::string& strAction) {
         const std::optional<Vec3> point = RoutePoint(text);
         if (!point) {
             Destinations.clear();
-            return engine::log::Error(engine::Format("--> zombie: row {0} of the missions has no route in \"{1}\"", IDInMission, strAction));
+            return engine::log::Error(engine::Format(
+                "--> zombie: row {0} of the missions has no route in \"{1}\"", IDInMission, strAction));
         }
-        if (const auto place = Navigation::Nearest(*point, kFarthestSurface, Surfaces())) Destinations.push_back(*place);
+        if (const auto place = Navigation::Nearest(*point, kFarthestSurface, Surfaces()))
+            Destinations.push_back(*place);
     }
 }
 
 void SurfaceWalker::EndRouteAtPlayer() {
-    Destinations.push_back(DSystem::instance()->player->Position() - Vec3::Up() * PlayerController::PlayerStandHeight);
+    Destinations.push_back(DSystem::instance()->player->Position() -
+                           Vec3::Up() * PlayerController::PlayerStandHeight);
 }
 
 Vec3 SurfaceWalker::GetDestination() {
-    if (Destinations.size() > 1 && Distance(Position(), Destinations.front()) <= 0.1f) Destinations.erase(Destinations.begin());
+    if (Destinations.size() > 1 && Distance(Position(), Destinations.front()) <= 0.1f)
+        Destinations.erase(Destinations.begin());
     if (!Destinations.empty()) DesPosition = Destinations.front();
     return DesPosition;
 }
 
 void SurfaceWalker::UpdateDestination() {
     if (!NewAgent->IsOnMesh()) return;
-    if (const Vec3 destination = GetDestination(); NewAgent->Destination() != destination) NewAgent->SetDestination(destination);
+    if (const Vec3 destination = GetDestination(); NewAgent->Destination() != destination)
+        NewAgent->SetDestination(destination);
 }
 
 // ---- How it stands
@@ -130,7 +137,8 @@ void SurfaceWalker::StandOnSurface() {
         }
         NavMeshUtil::CalculateForwardAndAxis(forward, _cacheAxis, Position(), Surfaces());
         _currentSpeedToRotate += 2 * Time::Delta();
-        _currentRotate = Lerp(_currentRotate, Rotation::Look(forward, _cacheAxis), engine::Clamp01(_currentSpeedToRotate));
+        _currentRotate =
+            Lerp(_currentRotate, Rotation::Look(forward, _cacheAxis), engine::Clamp01(_currentSpeedToRotate));
         jump->cacheQuaternion = _currentRotate;
     }
     SetTurn(_currentRotate);
@@ -139,7 +147,8 @@ void SurfaceWalker::StandOnSurface() {
 void SurfaceWalker::UpdateLookAtTarget(bool, float counter, bool) {
     if (myState == MyState::Jump || myState == MyState::Hanging) return;
     const Vec3 up = Object().Up(), way = GetTargetPosition() - Position();
-    SetTurn(_currentRotate = Lerp(Turn(), Rotation::Look(way - up * Dot(way, up), up), engine::Clamp01(counter)));
+    SetTurn(_currentRotate =
+                Lerp(Turn(), Rotation::Look(way - up * Dot(way, up), up), engine::Clamp01(counter)));
 }
 
 // ---- Jumps
@@ -160,7 +169,8 @@ const engine::SceneObject& SurfaceWalker::LandingOfLink() const {
     return Distance(Position(), start.Position()) < Distance(Position(), end.Position()) ? end : start;
 }
 
-void SurfaceWalker::JumpTo(Vec3 place, const Rotation& turn, engine::Vec2 moments, float seconds, float gravity) {
+void SurfaceWalker::JumpTo(Vec3 place, const Rotation& turn, engine::Vec2 moments, float seconds,
+                           float gravity) {
     const float flight = std::max(std::sqrt(2 * Distance(Position(), place) / gravity), Time::PhysicsStep());
     SetAgentEnable(false);
     jump->SetData(*this, moments.x, moments.y, place, turn, seconds / flight);
@@ -212,11 +222,14 @@ class OnSpiderJump : public ZombieStateBehaviour<SurfaceWalker> {
 
     void Enter() override {
         const engine::SceneObject& landing = zombie->LandingOfLink();
-        zombie->JumpTo(landing.Position(), landing.Turn(), {timeStartJump, timeEndJump}, State().length, speed);
+        zombie->JumpTo(landing.Position(), landing.Turn(), {timeStartJump, timeEndJump}, State().length,
+                       speed);
     }
     void Frame(float) override {
         ZombieNormalNewJump& jump = *zombie->jump;
-        if (zombie->myState != SurfaceWalker::MyState::Jump || jump.IsEnabled() || jump.JumpEndStep != EndStep::None) return;
+        if (zombie->myState != SurfaceWalker::MyState::Jump || jump.IsEnabled() ||
+            jump.JumpEndStep != EndStep::None)
+            return;
         jump.JumpEndStep = EndStep::WaitingEnd;
         zombie->JumpEnd();
     }

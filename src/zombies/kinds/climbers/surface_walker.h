@@ -9,7 +9,8 @@
 
 namespace Orvale {
 
-// Crawls over floors, walls and ceilings along the route of its action text, "x,y,z|x,y,z", and jumps where a link joins two of them.
+// Crawls over floors, walls and ceilings along the route of its action text, "x,y,z|x,y,z", and jumps where a
+// link joins two of them.
 class SurfaceWalker : public BurstingZombie {
     DESCRIBED(BurstingZombie)
 public:
@@ -27,7 +28,8 @@ public:
     void UpdateLookAtTarget(bool isAttackObjectInteraction, float counter, bool skipY) override;
     bool CanThrowUp() override { return false; }
 
-    // The clip of `seconds` is in the air between two of its moments, and is stretched to a fall under `gravity`.
+    // The clip of `seconds` is in the air between two of its moments, and is stretched to a fall under
+    // `gravity`.
     void JumpTo(Vec3 place, const engine::Rotation& turn, engine::Vec2 moments, float seconds, float gravity);
     const engine::SceneObject& LandingOfLink() const;
     void JumpEnd();
@@ -50,7 +52,7 @@ private:
     void StandOnSurface();
 
     engine::Ref<engine::NavigationLink> navMeshLink;  // the last one jumped
-    Vec3 _cacheAxis, _currentVelocity;                // the surface's up, and the heading that it is turning to
+    Vec3 _cacheAxis, _currentVelocity;  // the surface's up, and the heading that it is turning to
     engine::Rotation _currentRotate;
     float _currentSpeedToRotate = 0;
 };

@@ -26,7 +26,8 @@ public:
     float GetAttackRange() override { return AttackRange; }
     void OnNearTargetOffset(Vec3) override {}
     void UpdateLookAtTarget(bool isAttackObjectInteraction, float counter, bool skipY) override {
-        if (myState != MyState::Attack) SurfaceWalker::UpdateLookAtTarget(isAttackObjectInteraction, counter, skipY);
+        if (myState != MyState::Attack)
+            SurfaceWalker::UpdateLookAtTarget(isAttackObjectInteraction, counter, skipY);
     }
 
     void AttackDone() override {
@@ -49,7 +50,8 @@ class OnBeelteAttack : public ZombieStateBehaviour<ZombieBeetle> {
         zombie->SetMyState(SurfaceWalker::MyState::Attack);
         const engine::SceneObject& eye = DSystem::instance()->player->mainCamera->Object();
         const Vec3 landing = eye.Position() + eye.Forward() - eye.Up() * 0.25f;
-        zombie->JumpTo(landing, engine::Rotation::Look(landing - zombie->Position()), {timeStartJump, timeEndJump}, State().length, speed);
+        zombie->JumpTo(landing, engine::Rotation::Look(landing - zombie->Position()),
+                       {timeStartJump, timeEndJump}, State().length, speed);
     }
     void Frame(float progress) override {
         if (moment.ComesNow(progress >= timeEndJump)) zombie->AttackDone();

@@ -69,7 +69,8 @@ public:
         if (UsingNormalTex()) SetTexture({}, 0, kFlash);
         return SurfaceWalker::SubTotalHP(damage);
     }
-    void SetTexture(const engine::Ref<engine::Picture>& tex, float shininess, float timeBackToNormal) override {
+    void SetTexture(const engine::Ref<engine::Picture>& tex, float shininess,
+                    float timeBackToNormal) override {
         SurfaceWalker::SetTexture(tex, shininess, timeBackToNormal);
         desFade = visibleValue;
     }
@@ -89,7 +90,8 @@ private:
         SurfaceWalker::OnFrame();
         if (!IsLiving()) return;
         if (myState != MyState::Attack) UpdateShowHideHPBar();
-        UpdateFade(curFade = engine::SmoothDamp(curFade, desFade, curFadeVelocity, 0.1f, engine::kInfinity, engine::Time::Delta()));
+        UpdateFade(curFade = engine::SmoothDamp(curFade, desFade, curFadeVelocity, 0.1f, engine::kInfinity,
+                                                engine::Time::Delta()));
     }
     void OnLateFrame() override {
         SurfaceWalker::OnLateFrame();
@@ -100,10 +102,15 @@ private:
     }
     void DeadEffect() override { Splatter(); }
 
-    float LevelsFade() const { return FadeByLevels.at(zbLevel >= 1 && zbLevel <= std::ssize(FadeByLevels) ? static_cast<std::size_t>(zbLevel - 1) : 0); }
+    float LevelsFade() const {
+        return FadeByLevels.at(
+            zbLevel >= 1 && zbLevel <= std::ssize(FadeByLevels) ? static_cast<std::size_t>(zbLevel - 1) : 0);
+    }
     void UpdateFade(float value) { SetMatProperty("_Fade", value < 0.01f ? 0 : value); }
     void UpdateShowHideHPBar() {
-        if (!counterHideHPBar || desFade <= 0 || !UsingNormalTex() || (*counterHideHPBar -= engine::Time::Delta()) > 0) return;
+        if (!counterHideHPBar || desFade <= 0 || !UsingNormalTex() ||
+            (*counterHideHPBar -= engine::Time::Delta()) > 0)
+            return;
         counterHideHPBar.reset();
         EffectPoolManager::instance()->HideHPBarZB(*GetHpObject(), true);
         SetMatProperty("_Burned", 0);
@@ -114,7 +121,8 @@ private:
     Vec3 randomPosTarget;
     std::optional<float> counterHideHPBar;
 };
-DESCRIBE(ZombieGecko, HeadBone, TongueBone, alphaDistance, TongueRotAdditionalMaps, FadeByLevels, TimeHideHPBar)
+DESCRIBE(ZombieGecko, HeadBone, TongueBone, alphaDistance, TongueRotAdditionalMaps, FadeByLevels,
+         TimeHideHPBar)
 
 class OnGeckoAttack : public ZombieStateBehaviour<ZombieGecko> {
     DESCRIBED(engine::StateBehaviour)

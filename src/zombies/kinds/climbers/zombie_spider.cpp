@@ -19,7 +19,8 @@ class SpiderWeb final : public ReturningShot {
 };
 DESCRIBE(SpiderWeb)
 
-// Shoots webs from the end of its route, or from a ceiling. At level 2 it goes down and up its thread between two shots.
+// Shoots webs from the end of its route, or from a ceiling. At level 2 it goes down and up its thread between
+// two shots.
 class ZombieSpider final : public SurfaceWalker {
     DESCRIBED(SurfaceWalker)
 public:
@@ -43,7 +44,8 @@ public:
     float GetAttackRange() override { return zombieConfig->AttackRange; }
     bool IsTargetReached(bool raycast) override {
         const bool isUpsideDown = Object().Up().y <= -0.85f;
-        const bool isOnItsWay = Destinations.size() > 1 || (!Destinations.empty() && Distance(Position(), DesPosition) > 0.2f);
+        const bool isOnItsWay =
+            Destinations.size() > 1 || (!Destinations.empty() && Distance(Position(), DesPosition) > 0.2f);
         return (isUpsideDown || !isOnItsWay) && SurfaceWalker::IsTargetReached(raycast);
     }
     // Backing away would take it off its route or its thread.
@@ -86,7 +88,8 @@ public:
     void Hanging(float counter, float totalTime) {
         const Rotation headFirst = Rotation::Look(-Vec3::Up(), GetHorizontalDir(GetTargetPosition()));
         const float share = engine::Clamp01(counter / totalTime);
-        Object().SetPlace(Lerp(StartHangingPos, EndHangingPos, isDown ? share : 1 - share), Lerp(Turn(), headFirst, engine::Clamp01(counter)));
+        Object().SetPlace(Lerp(StartHangingPos, EndHangingPos, isDown ? share : 1 - share),
+                          Lerp(Turn(), headFirst, engine::Clamp01(counter)));
         const Vec3 back = Object().Up() * 0.2f, forward = Object().Forward();
         spiderSilkWeb->SetPosition(StartHangingPos + back);
         spiderSilk->SetPoints({StartHangingPos + back + forward * alpha, Position() + back + forward * 0.2f});
@@ -111,7 +114,8 @@ private:
         spiderSilk->SetPoints({Position(), Position()});
     }
     bool HasRoomBelow() const {
-        return !engine::Physics::Raycast(Position() + Vec3::Up() * 0.1f, -Vec3::Up(), HangingLength, engine::LayerMask::Of(DLayer::Ground));
+        return !engine::Physics::Raycast(Position() + Vec3::Up() * 0.1f, -Vec3::Up(), HangingLength,
+                                         engine::LayerMask::Of(DLayer::Ground));
     }
 
     Vec3 StartHangingPos, EndHangingPos;

@@ -13,7 +13,7 @@ public:
     void CacheStateManager() override { SetStateManager<ZombieCeilingStateManager>(); }
 
     void OnTargetHit() override {
-        if (!isDead()) engine::Effect::Play(tongue, headCollider->GetWorldCenter())->SetEnd(GetTargetPosition() - Vec3::Up() * 0.4f);
+        if (!isDead()) engine::Effect::Play(tongue, headCollider->GetWorldCenter())->SetEnd(TargetsChest());
         ZombieBase::OnTargetHit();
     }
 

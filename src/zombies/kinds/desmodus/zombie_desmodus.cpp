@@ -46,7 +46,7 @@ public:
     Vec3 GetExtimatePositionByTime(float time) override {
         const float metres = moveSpeed * time, onRoute = way ? (1 - routeFactor) * way->GetLength() : 0;
         if (metres < onRoute) return way->GetPositionOnRoute(routeFactor + metres / way->GetLength());
-        const Vec3 from = onRoute > 0 ? way->GetPositionOnRoute(1) : Position(), rest = GetTargetPosition() - from;
+        const Vec3 from = onRoute > 0 ? way->GetPositionOnRoute(1) : Position(), rest = TargetsChest() - from;
         return from + rest.Normalized() * std::min((metres - onRoute) * kOffRoute, rest.Length() - GetAttackRange());
     }
 
@@ -55,7 +55,7 @@ private:
 
     static bool IsInRoom() { return DSystem::instance()->missiontype() == MissionType::AR; }
     engine::Ref<DRoute> FindRoute() const override { return FlyRouteManager::instance()->GetRoute(route); }
-    void RefreshTargetDestination() { targetDestination = GetRandomPos(GetTargetPosition()); }
+    void RefreshTargetDestination() { targetDestination = GetRandomPos(TargetsChest()); }
 
     void SetCollidersEnabled(bool enabled) {
         for (const auto& collider : Object().GetAllBelow<engine::Collider>(true)) collider->SetEnabled(enabled);
@@ -93,7 +93,7 @@ private:
     void Fly() {
         if (routeFactor < 1) {
             FollowRoute();
-            if (routeFactor >= 1 && Distance(Position(), GetTargetPosition()) < 2 * GetAttackRange()) OnPlayerReached();
+            if (routeFactor >= 1 && Distance(Position(), TargetsChest()) < 2 * GetAttackRange()) OnPlayerReached();
         } else if (targetReached || Distance(Position(), targetDestination) <= GetAttackRange()) {
             OnPlayerReached();
         } else {

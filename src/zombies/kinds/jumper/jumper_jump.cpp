@@ -8,7 +8,7 @@ namespace Orvale {
 
 using engine::Vec3;
 
-DESCRIBE(JumperJump)
+DESCRIBE(JumperJump, speed)
 DESCRIBE(RotateToTarget)
 
 namespace {
@@ -39,6 +39,11 @@ void JumperJump::Play(std::function<void()> jumpEnd, float timeJump, engine::Ref
 Vec3 JumperJump::Launch() const {
     const float radians = angle * std::numbers::pi_v<float> / 180;
     return Vec3{0, std::sin(radians), std::cos(radians)} * std::sqrt(kLeapGravity * distance / std::sin(2 * radians));
+}
+
+float JumperJump::FlightTime() const {
+    constexpr float kOneFrame = 1.0f / 60;
+    return std::max(2 * Launch().y / kLeapGravity / speed, kOneFrame);
 }
 
 Vec3 JumperJump::CalculateJumpTo(float p) const {

@@ -47,7 +47,9 @@ public:
         Sound(EffectID::s_partEx_splash01, engine::Random::Range(-0.1f, 0.3f));
         Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal, Skill_Type::None);
     }
-    bool CheckAimablePart(const ZombiePartDetectOnHit& part) override { return part.part == ZombiePart::Head; }
+    bool CheckAimablePart(const ZombiePartDetectOnHit& part) override {
+        return part.part == ZombiePart::Head;
+    }
 
     engine::Ref<ZigZagPathHelper> zigZagPathHelper;
     ObjectRef effectMove;
@@ -60,7 +62,8 @@ private:
         HeadFor(Distance(Position(), point) < 0.1f ? zigZagPathHelper->GetNextZigZagPoint() : point);
     }
     void HeadFor(Vec3 point) {
-        if (const Vec3 way = (point - Position()).Flat(); way.Length() > 0.1f) desRot = engine::Rotation::Look(way);
+        if (const Vec3 way = (point - Position()).Flat(); way.Length() > 0.1f)
+            desRot = engine::Rotation::Look(way);
         if (NewAgent->Destination() != point) NewAgent->SetDestination(point);
     }
 

@@ -27,13 +27,15 @@ class ParasiteAttack final : public ReturningShot {
 };
 DESCRIBE(ParasiteAttack)
 
-DESCRIBE(ZombieParasiteNew, FindTargetRange, ParasiticRange, ParasiteSpeed, TimeWaiting, AttackPos, TailTip, ParasiteAttack)
+DESCRIBE(ZombieParasiteNew, FindTargetRange, ParasiticRange, ParasiteSpeed, TimeWaiting, AttackPos, TailTip,
+         ParasiteAttack)
 
 namespace {
 bool CanCarry(ZombieBase& zombie) { return zombie.IsLiving() && !zombie.isDead() && zombie.CanParasitic(); }
 }  // namespace
 
-bool ZombieParasiteNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
+bool ZombieParasiteNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index,
+                                    float zombieRotate) {
     myState = MyState::MoveToTarget;
     ParasiticTarget = nullptr;
     return BurstingZombie::StartAction(zombieID, appType, pos, index, zombieRotate);
@@ -56,7 +58,9 @@ engine::Vec2 ZombieParasiteNew::SetAnimAttack() {
     return {0.3f, 0};
 }
 
-void ZombieParasiteNew::PlayParasiticBlood() { ZombieEffect::instance()->PlayEffectParasiticBlood(TailTip->Position(), DSystem::instance()->player); }
+void ZombieParasiteNew::PlayParasiticBlood() {
+    ZombieEffect::instance()->PlayEffectParasiticBlood(TailTip->Position(), DSystem::instance()->player);
+}
 
 // ---- Coming down
 
@@ -86,10 +90,13 @@ void ZombieParasiteNew::DeadEffect() {
 void ZombieParasiteNew::OnLateFrame() {
     BurstingZombie::OnLateFrame();
     if (!IsLiving()) return;
-    if (HasHost()) hostPlace = ParasiticTarget->Position();
-    else ForcedDrop();
+    if (HasHost())
+        hostPlace = ParasiticTarget->Position();
+    else
+        ForcedDrop();
     switch (myState) {
-        case MyState::MoveToTarget: return Seek();
+        case MyState::MoveToTarget:
+            return Seek();
         case MyState::Parasite:
             if (Fly(Seat(), ParasiticTarget->headPart->Turn())) SetMyState(MyState::Parasitic);
             return;
@@ -103,7 +110,8 @@ void ZombieParasiteNew::OnLateFrame() {
         case MyState::Waiting:
             if ((*counter += Time::Delta()) >= TimeWaiting) SetMyState(MyState::MoveToTarget);
             return;
-        case MyState::None: return;
+        case MyState::None:
+            return;
     }
 }
 
@@ -149,7 +157,9 @@ void ZombieParasiteNew::ChooseHost() {
     float nearest = FindTargetRange;
     for (const auto& zombie : ZombiePoolManager::Instance()->ZombiesActive()) {
         const float distance = Distance(zombie->Position(), Position());
-        if (distance >= nearest || !CanCarry(*zombie) || zombie->curDistanceToTarget > curDistanceToTarget || battle.ContainValueParasiticTarget(*zombie)) continue;
+        if (distance >= nearest || !CanCarry(*zombie) || zombie->curDistanceToTarget > curDistanceToTarget ||
+            battle.ContainValueParasiticTarget(*zombie))
+            continue;
         ParasiticTarget = zombie.As<ZombieNormalNew>();
         hostPlace = zombie->Position();
         nearest = distance;
@@ -178,9 +188,12 @@ bool ZombieParasiteNew::Fly(Vec3 to, const engine::Rotation& turn) {
 
 // Behind the host, as the player sees it, and nearer to him where there is no ground.
 Vec3 ZombieParasiteNew::FindLanding() const {
-    const Vec3 behind = (hostPlace - DSystem::instance()->player->Position()).Flat().Normalized() * ParasiticRange;
+    const Vec3 behind =
+        (hostPlace - DSystem::instance()->player->Position()).Flat().Normalized() * ParasiticRange;
     for (float share = 1; share > 0; share -= 0.1f)
-        if (const auto ground = Navigation::Nearest(hostPlace + behind * share, 1, {NewAgent->Type(), NewAgent->Areas()})) return *ground;
+        if (const auto ground =
+                Navigation::Nearest(hostPlace + behind * share, 1, {NewAgent->Type(), NewAgent->Areas()}))
+            return *ground;
     return hostPlace;
 }
 

@@ -7,8 +7,9 @@
 
 namespace Orvale {
 
-// Leaps onto the head of a walker and rides there, where nothing hurts it. Without a host it spits. It follows the head and is
-// not put below it, since a head that bursts is switched off with all that it carries.
+// Leaps onto the head of a walker and rides there, where nothing hurts it. Without a host it spits. It
+// follows the head and is not put below it, since a head that bursts is switched off with all that it
+// carries.
 class ZombieParasiteNew final : public BurstingZombie {
     DESCRIBED(BurstingZombie)
 public:
@@ -19,11 +20,15 @@ public:
     PartRef GetPart(ZombiePart) const override { return headPart; }
     bool CanAffect() const override { return myState != MyState::Parasitic; }
     bool IsOutOfReach() const override { return !CanAffect(); }
-    bool CheckAimablePart(const ZombiePartDetectOnHit& part) override { return CanAffect() && BurstingZombie::CheckAimablePart(part); }
+    bool CheckAimablePart(const ZombiePartDetectOnHit& part) override {
+        return CanAffect() && BurstingZombie::CheckAimablePart(part);
+    }
     void BeHit(PartHit hit) override;
     void BeHitSkill(SkillHit hit) override;
 
-    Vec3 GetDestination() override { return ParasiticTarget ? ParasiticTarget->Position() : BurstingZombie::GetDestination(); }
+    Vec3 GetDestination() override {
+        return ParasiticTarget ? ParasiticTarget->Position() : BurstingZombie::GetDestination();
+    }
     void OnNearTargetOffset(Vec3) override {}
     void UpdateRotation() override;
     engine::Vec2 SetAnimAttack() override;

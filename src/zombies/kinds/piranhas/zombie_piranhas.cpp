@@ -19,8 +19,8 @@ namespace Orvale {
 
 using engine::Random, engine::Tween;
 
-// A swarm that circles and bubbles under the water, where nothing hurts it, and comes at the player in leaps. Tweens move it, one
-// for each state of its animator.
+// A swarm that circles and bubbles under the water, where nothing hurts it, and comes at the player in leaps.
+// Tweens move it, one for each state of its animator.
 class ZombiePiranhas final : public BurstingZombie {
     DESCRIBED(BurstingZombie)
 public:
@@ -44,6 +44,9 @@ public:
         return state == "Move" || state == "Attack" || state == "JumpBack";
     }
     bool IsOutOfReach() const override { return !IsVisible(); }
+    bool CheckAimablePart(const ZombiePartDetectOnHit& part) override {
+        return IsVisible() && BurstingZombie::CheckAimablePart(part);
+    }
     void BeHit(PartHit hit) override {
         if (TakesHit()) BurstingZombie::BeHit(std::move(hit));
     }
@@ -54,11 +57,13 @@ public:
     // Water that stands on land is higher than that of its home.
     Vec3 OnSurface(Vec3 place) const {
         constexpr float kDeepest = 10;
-        const auto water = engine::Physics::Raycast(place + Vec3::Up() * kDeepest, -Vec3::Up(), 2 * kDeepest, engine::LayerMask::Of(DLayer::Water));
+        const auto water = engine::Physics::Raycast(place + Vec3::Up() * kDeepest, -Vec3::Up(), 2 * kDeepest,
+                                                    engine::LayerMask::Of(DLayer::Water));
         return {place.x, water ? water->point.y + 0.1f : CachePosition.y, place.z};
     }
     void Splash() {
-        if (const auto splash = EffectPoolManager::instance()->SpawnEff(fxWaterJump)) splash->SetPosition(OnSurface(Position()));
+        if (const auto splash = EffectPoolManager::instance()->SpawnEff(fxWaterJump))
+            splash->SetPosition(OnSurface(Position()));
     }
 
     float swimRange = 2, waitToAttack = 4, bubbleTime = 5, jumpLength = 3, jumpPower = 2.5f;
@@ -75,7 +80,8 @@ private:
         return IsVisible();
     }
 };
-DESCRIBE(ZombiePiranhas, swimRange, waitToAttack, bubbleTime, jumpLength, jumpPower, fxWaterSwim, fxWaterPrepare, fxWaterJump)
+DESCRIBE(ZombiePiranhas, swimRange, waitToAttack, bubbleTime, jumpLength, jumpPower, fxWaterSwim,
+         fxWaterPrepare, fxWaterJump)
 
 class OnPiranhasAppear : public OnAppear {
     DESCRIBED(OnAppear)
@@ -133,7 +139,9 @@ class OnPiranhasSwimAround : public PiranhasState {
         SwimOn();
     }
     void SwimOn() {
-        const Vec3 target = zombie->CachePosition + engine::Rotation::Euler(0, Random::Range(0.0f, 360.0f), 0).Forward() * zombie->swimRange;
+        const Vec3 target =
+            zombie->CachePosition +
+            engine::Rotation::Euler(0, Random::Range(0.0f, 360.0f), 0).Forward() * zombie->swimRange;
         Tween::Turn(zombie->Object(), engine::Rotation::Look(zombie->GetHorizontalDir(target)), 0.5f);
         tween = Tween::Move(zombie->Object(), target, zombie->swimRange);
         tween.OnEnd([this] { SwimOn(); });
@@ -199,7 +207,8 @@ class OnPiranhasAttack : public PiranhasState {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
         zombie->Splash();
-        Leap({zombie->Position().x, zombie->GetTargetPosition().y, zombie->Position().z}, 1.25f, State().length, Darting);
+        Leap({zombie->Position().x, zombie->GetTargetPosition().y, zombie->Position().z}, 1.25f,
+             State().length, Darting);
     }
     void Frame(float progress) override {
         PiranhasState::Frame(progress);
@@ -214,7 +223,8 @@ class OnPiranhasJumpBack : public PiranhasState {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
         const Vec3 home = zombie->CachePosition;
-        Vec3 end = zombie->Position() + (home - zombie->Position()).Normalized() * (Random::Range(1.0f, 2.0f) * zombie->jumpLength);
+        Vec3 end = zombie->Position() + (home - zombie->Position()).Normalized() *
+                                            (Random::Range(1.0f, 2.0f) * zombie->jumpLength);
         end.z += Random::Range(-1.0f, 1.0f);
         Leap(zombie->OnSurface(end), 1.5f, 0.75f, Darting).OnEnd([this] {
             zombie->mainMesh->SetEnabled(false);

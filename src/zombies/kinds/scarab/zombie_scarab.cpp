@@ -11,7 +11,8 @@ public:
     void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override {
         if (isDeadAlready) return;
         animator->SetEnabled(false);
-        Object().SetPlace(Position() + Vec3::Up() * Size().y / 2, Turn() * engine::Rotation::Euler(0, 0, 180));
+        Object().SetPlace(Position() + Vec3::Up() * Size().y / 2,
+                          Turn() * engine::Rotation::Euler(0, 0, 180));
         StopAndDie(part, skill, strength, skillType);
         DeadDone(0);
     }

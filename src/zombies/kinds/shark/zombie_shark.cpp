@@ -18,7 +18,8 @@ namespace Orvale {
 
 using engine::Navigation, engine::Time;
 
-// Leaps at the player as soon as it is in range, falls back, and circles where it came from until it is ready again.
+// Leaps at the player as soon as it is in range, falls back, and circles where it came from until it is ready
+// again.
 class ZombieShark final : public ZombieSpecialNew {
     DESCRIBED(ZombieSpecialNew)
 public:
@@ -43,7 +44,9 @@ public:
     AnimAttackType GetAttackType() override { return AnimAttackType::SharkBite; }
     void SetAgentPriority(int) override { NewAgent->SetPriority(100); }
     void OnNearTargetOffset(Vec3) override {}
-    Vec3 GetDestination() override { return myState == MyState::MoveAround ? randomPosAttack : ZombieSpecialNew::GetDestination(); }
+    Vec3 GetDestination() override {
+        return myState == MyState::MoveAround ? randomPosAttack : ZombieSpecialNew::GetDestination();
+    }
     void StopPushBack() override {
         ZombieSpecialNew::StopPushBack();
         if (IsSwimming()) SetAgentEnable(true);
@@ -74,9 +77,12 @@ public:
 
     void UpdateIsTargetReached() override {
         if (IsSwimming()) UpdateDestination();
-        if (myState == MyState::MoveToTarget) Approach();
-        else if (myState == MyState::MoveAround) Circle();
-        else if (myState == MyState::Drop || myState == MyState::Dead) Fall();
+        if (myState == MyState::MoveToTarget)
+            Approach();
+        else if (myState == MyState::MoveAround)
+            Circle();
+        else if (myState == MyState::Drop || myState == MyState::Dead)
+            Fall();
     }
 
     engine::Ref<Orvale::ObliqueThrowing> ObliqueThrowing;
@@ -88,7 +94,8 @@ private:
     static constexpr float kThere = 0.1f;
 
     void OnDestroy() override {
-        if (ObliqueThrowing && ObliqueThrowing->spline) ObliqueThrowing->spline->Object().Destroy();  // it may be out
+        if (ObliqueThrowing && ObliqueThrowing->spline)
+            ObliqueThrowing->spline->Object().Destroy();  // it may be out
         ZombieSpecialNew::OnDestroy();
     }
     bool IsSwimming() const { return myState == MyState::MoveToTarget || myState == MyState::MoveAround; }
@@ -97,7 +104,8 @@ private:
     // It keeps to the water if that reaches the player, and else comes ashore.
     void ChooseGround() {
         const engine::NavigationFilter water{NewAgent->Type(), engine::AreaMask::Named("Water")};
-        const bool staysWet = Navigation::Nearest(Position(), 1, water) && Navigation::Nearest(DesPosition, 3, water);
+        const bool staysWet =
+            Navigation::Nearest(Position(), 1, water) && Navigation::Nearest(DesPosition, 3, water);
         NewAgent->SetAreas(staysWet ? water.areas : engine::AreaMask::All());
     }
 
@@ -107,8 +115,10 @@ private:
         SetIsTargetReached(state == MyState::Attack);
         SetBool(DAnimParam::InBlockStep, !IsSwimming());
         SetAgentEnable(IsSwimming());
-        if (IsSwimming()) SoundManager::instance()->ZombieBeginMove(*this, ZOMBIE_TYPE());
-        else SoundManager::instance()->ZombieStopMove(*this);
+        if (IsSwimming())
+            SoundManager::instance()->ZombieBeginMove(*this, ZOMBIE_TYPE());
+        else
+            SoundManager::instance()->ZombieStopMove(*this);
 
         if (state == MyState::Attack) {
             EffectPoolManager::instance()->SpawnEffAt(JumpEffect, SwimEffect->Position(), 2);
@@ -128,15 +138,19 @@ private:
     void Approach() {
         if (!IsReadyForAttack() || curDistanceToTarget > zombieConfig->AttackRange) return;
         if (posAttack == Vec3{}) posAttack = randomPosAttack = Position();
-        const bool isBlocked = IsBlocked(Position() + Vec3::Up() * 0.1f, GetTargetPosition(), DDefine::WallLayerMask | engine::LayerMask::Of(DLayer::Zombie));
+        const bool isBlocked = IsBlocked(Position() + Vec3::Up() * 0.1f, GetTargetPosition(),
+                                         DDefine::WallLayerMask | engine::LayerMask::Of(DLayer::Zombie));
         SetMyState(isBlocked ? MyState::MoveAround : MyState::Attack);
     }
     void Circle() {
         counter -= Time::Delta();
-        if (IsReadyForAttack() && counter <= 0) SetMyState(MyState::MoveToTarget);
-        else if (counter <= 0 || Distance(Position(), randomPosAttack) <= kThere) RandomPosAttack();
+        if (IsReadyForAttack() && counter <= 0)
+            SetMyState(MyState::MoveToTarget);
+        else if (counter <= 0 || Distance(Position(), randomPosAttack) <= kThere)
+            RandomPosAttack();
     }
-    // It may have come into range so near that no point lies far enough away. Then it waits, and its time runs on.
+    // It may have come into range so near that no point lies far enough away. Then it waits, and its time
+    // runs on.
     void RandomPosAttack() {
         constexpr int kDraws = 20;
         if (counter <= 0) counter = 1;
@@ -171,7 +185,8 @@ private:
     }
 
     MyState myState = MyState::None;
-    Vec3 posAttack, randomPosAttack;  // where it first came into range, and the point near it that it swims to
+    Vec3 posAttack,
+        randomPosAttack;  // where it first came into range, and the point near it that it swims to
     float velocity = 0, timeDrop = 0, counter = 0;
 };
 DESCRIBE(ZombieShark, ObliqueThrowing, radiusPosAttack, SwimEffect, JumpEffect)
@@ -189,12 +204,15 @@ class SharkOnAttack : public ZombieStateBehaviour<ZombieShark> {
         if (!zombie->IsLiving()) return;
         if (progress <= timeStartJump) zombie->UpdateLookAtTarget(false, progress / timeStartJump, true);
         if (IsFading()) return;
-        if (moment.ComesNow(progress >= timeStartJump)) zombie->SetFloat(DAnimParam::JumpSpeed, (timeEndJump - timeStartJump) * length / zombie->MyJump());
+        if (moment.ComesNow(progress >= timeStartJump))
+            zombie->SetFloat(DAnimParam::JumpSpeed,
+                             (timeEndJump - timeStartJump) * length / zombie->MyJump());
         if (progress >= timeEndJump) Bite();
     }
     void Exit() override { Bite(); }
     void Bite() {
-        if (bite.ComesNow(!zombie->ObliqueThrowing->IsEnabled())) zombie->SetFloat(DAnimParam::JumpSpeed, (1 - timeEndJump) * length / zombie->MyAttackDone());
+        if (bite.ComesNow(!zombie->ObliqueThrowing->IsEnabled()))
+            zombie->SetFloat(DAnimParam::JumpSpeed, (1 - timeEndJump) * length / zombie->MyAttackDone());
     }
 
     float timeStartJump = 0.3f, timeEndJump = 0.75f, length = 0;

@@ -40,8 +40,10 @@ public:
     void BeHitSkill(SkillHit hit) override {
         if (!_isHide) ZombieNormalNew::BeHitSkill(hit);
     }
-    void CheckBloodyBulletHole(const PlayerRef& player, ZombiePartDetectOnHit* detector, Vec3 hitPoint) override {
-        if (!_isHide && detector && detector->part == ZombiePart::Head) ZombieNormalNew::CheckBloodyBulletHole(player, detector, hitPoint);
+    void CheckBloodyBulletHole(const PlayerRef& player, ZombiePartDetectOnHit* detector,
+                               Vec3 hitPoint) override {
+        if (!_isHide && detector && detector->part == ZombiePart::Head)
+            ZombieNormalNew::CheckBloodyBulletHole(player, detector, hitPoint);
     }
     void ListDetectExplosion() override { listDetectExplosion = {&Object()}; }
     void SetBoxCollierDefault() override {}
@@ -54,10 +56,13 @@ public:
     AnimAttackType GetAttackType() override { return AnimAttackType::RushAttack; }
     void UpdateDestination() override {
         ZombieNormalNew::UpdateDestination();
-        if (const Vec3 heading = NewAgent->Velocity(); heading != Vec3{}) desRot = engine::Rotation::Look(heading);
+        if (const Vec3 heading = NewAgent->Velocity(); heading != Vec3{})
+            desRot = engine::Rotation::Look(heading);
     }
     void UpdateLookAtTarget(bool, float counter, bool) override {
-        desRot = Lerp(desRot, engine::Rotation::Look(GetHorizontalDir(ZombieDestinationLimit::Instance()->Position())), engine::Clamp01(counter));
+        desRot = Lerp(
+            desRot, engine::Rotation::Look(GetHorizontalDir(ZombieDestinationLimit::Instance()->Position())),
+            engine::Clamp01(counter));
     }
 
     // ---- Its death
@@ -72,6 +77,7 @@ public:
     void MakeRagdoll(Vec3 force, Vec3 pointHit) override {
         sphereCollider->SetEnabled(true);
         rigidbody->SetKinematic(false);
+        rigidbody->SetGravity(true);
         rigidbody->ApplyForceAt(pointHit, force);
     }
 

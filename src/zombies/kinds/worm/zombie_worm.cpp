@@ -12,7 +12,8 @@ namespace Orvale {
 
 using engine::Random, engine::Time;
 
-// Burrows between two points and spits from where it has come up. Hurt enough, it dives and goes to the other one.
+// Burrows between two points and spits from where it has come up. Hurt enough, it dives and goes to the other
+// one.
 class ZombieWorm final : public ZombieNormalNew {
     DESCRIBED(ZombieNormalNew)
 public:
@@ -22,7 +23,8 @@ public:
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
         const Vec3 forward = (DSystem::instance()->player->Position() - pos).Flat().Normalized();
         reachPos = from = OnGround(pos);
-        to = _waypoint ? _waypoint->Position() : GetRandomPointInFront(pos, forward, 60, static_cast<float>(Random::Range(4, 6)));
+        to = _waypoint ? _waypoint->Position()
+                       : GetRandomPointInFront(pos, forward, 60, static_cast<float>(Random::Range(4, 6)));
         IsMoveToTargetPoint = _isMoveFoward = true;
         if (!targetPoint) targetPoint = engine::SceneObject::Create(Name() + " target point");
         targetPoint->SetPosition(to);
@@ -37,7 +39,9 @@ public:
     }
 
     // ---- Under the ground
-    ObjectRef GetTarget() override { return IsMoveToTargetPoint ? targetPoint : ZombieNormalNew::GetTarget(); }
+    ObjectRef GetTarget() override {
+        return IsMoveToTargetPoint ? targetPoint : ZombieNormalNew::GetTarget();
+    }
     Vec3 GetDestination() override { return GetTargetPosition(); }
     float GetAttackRange() override { return IsMoveToTargetPoint ? 0.2f : ZombieNormalNew::GetAttackRange(); }
     bool IsTargetReached(bool) override { return curDistanceToTarget < GetAttackRange(); }
@@ -108,15 +112,20 @@ private:
         poison.DestroyAll();
         ZombieNormalNew::OnDestroy();
     }
-    static Vec3 OnGround(Vec3 point) { return engine::Navigation::Nearest(point, 2.5f, {{}, engine::AreaMask::Named("Humanoid")}).value_or(point); }
+    static Vec3 OnGround(Vec3 point) {
+        return engine::Navigation::Nearest(point, 2.5f, {{}, engine::AreaMask::Named("Humanoid")})
+            .value_or(point);
+    }
     static Vec3 GetRandomPointInFront(Vec3 origin, Vec3 forward, float angle, float distance) {
-        return OnGround(origin + engine::Rotation::Euler(0, Random::Range(-angle / 2, angle / 2), 0) * forward * distance);
+        return OnGround(origin + engine::Rotation::Euler(0, Random::Range(-angle / 2, angle / 2), 0) *
+                                     forward * distance);
     }
     // Not to where the ground is cut off from its goal.
     void RandomNewPos() {
         const auto aside = static_cast<float>(Random::Range(-4, 4));
         const auto ahead = static_cast<float>(Random::Range(-2, 2));
-        const auto way = engine::Navigation::Path(reachPos, reachPos + Object().Forward() * ahead + Object().Right() * aside);
+        const auto way = engine::Navigation::Path(
+            reachPos, reachPos + Object().Forward() * ahead + Object().Right() * aside);
         if (way) NewAgent->Warp(way.corners.back());
     }
     void StartHiding() {
@@ -124,7 +133,8 @@ private:
         colliderZb->SetEnabled(false);
     }
     void CheckHide() {
-        if (!checkHide || isDead() || hpRateAtAppear - CurTotalHP() / totalHP <= HP_Rate_Lost_Will_Hide) return;
+        if (!checkHide || isDead() || hpRateAtAppear - CurTotalHP() / totalHP <= HP_Rate_Lost_Will_Hide)
+            return;
         checkHide = false;
         SetTrigger(DAnimParam::BehitTrigger);
     }
@@ -180,7 +190,8 @@ class OnWormMoveEffect : public ZombieStateBehaviour<ZombieWorm> {
         counter = 10;
     }
     void Frame(float) override {
-        if (moment.ComesNow(zombie->IsTargetReached(false))) SoundManager::instance()->ZombieStopMove(*zombie);
+        if (moment.ComesNow(zombie->IsTargetReached(false)))
+            SoundManager::instance()->ZombieStopMove(*zombie);
         if (Time::Now() > timeEndMove) zombie->SetBool(DAnimParam::ReadyForAppear, true);
         if (IsFading() || (counter -= Time::Delta()) > 0) return;
         counter = Time::Scale() >= 2 ? 3 : 1;

@@ -17,7 +17,7 @@ using Enemy = engine::Ref<ZombieBase>;
 
 constexpr int kMission = 11;  // the first in which the player is not spared
 constexpr int kConvoy = 450;  // it never attacks; tests/modes has it
-constexpr int kBurningHazmat = 172;  // his death would take the next ones along
+constexpr int kBurningHazmat = 172, kPatient = 216;  // their death would take the next ones along
 
 std::vector<int> RowsOfTheTable() {
     std::ifstream table("assets/Config/Zombie/ConfigZombie.txt");
@@ -44,7 +44,7 @@ protected:
             slot->Position = usual.Position;
             slot->strAction = usual.strAction;
             slot->timeWaitingSpawn = 0;
-            if (GetParam() == kBurningHazmat) slot->maxZombies = 1;
+            if (swept == kBurningHazmat || swept == kPatient) slot->maxZombies = 1;
         }
         game.Equip(0, "AK47");
         game.Begin(kMission);
@@ -108,9 +108,7 @@ void Sweep::LiveTwice() {
     for (bool isSecondLife = false; !isSecondLife;) {
         const Enemy enemy = WaitForNext();
         isSecondLife = !used.insert(enemy).second;
-        if (enemy->ZOMBIE_TYPE() != ZombieModel::Patient) {  // whom the burst of the last one may have hurt
-            EXPECT_EQ(enemy->CurTotalHP(), enemy->totalHP);
-        }
+        EXPECT_EQ(enemy->CurTotalHP(), enemy->totalHP);
         EXPECT_EQ(enemy->misspart, ZombiePart::None);
         const int gone = Gameplay::instance()->currentZombieDestroyed;  // some die of their own attack
         if (isSecondLife || used.size() == 1) WaitUntilHurt(*enemy);

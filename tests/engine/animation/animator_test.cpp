@@ -234,6 +234,7 @@ TEST_F(AnimatorTest, AControllerThatIsLikeAnotherAddsStatesAndItsTransitionsCome
     engine::Resources::SetRoot(folder.Path());
     for (const bool sulks : {true, false}) {
         animator->SetController(engine::Assets::Load<Controller>("Test/Sulky"));
+        animator->BeginAnew();
         animator->SetBool("IsSulking", sulks);
         animator->SetBool("IsWaving", true);
         game.Run(1);

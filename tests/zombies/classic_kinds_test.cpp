@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/gameplay.h"
+#include "config/tables/battles/config_mission.h"
 #include "engine/navigation/navigation_agent.h"
 #include "game/events/battle_events.h"
 #include "tests/support/arena.h"
@@ -74,7 +75,9 @@ TEST(Nurse, StrikesFromAfarAndHerShoutAddsDamageOnce) {
 
 TEST(Patient, BurstsUnlessShotInTheHead) {
     Arena game({kPatient, kWalker});
-    for (const auto& [part, isShouted, share] : {std::tuple{ZombiePart::Head, false, 0.0}, {ZombiePart::BodyUpper, false, 0.2}, {ZombiePart::BodyUpper, true, 0.4}}) {
+    for (const auto& [part, isShouted, share] : {std::tuple{ZombiePart::Head, false, 0.0},
+                                                 {ZombiePart::BodyUpper, false, 0.2},
+                                                 {ZombiePart::BodyUpper, true, 0.4}}) {
         const auto near = EnterRooted(game, kWalker, 9, 1), patient = game.Enter(kPatient, 9);
         if (isShouted) patient->Shouted(BuffType::Speed, 1);
         game.Hit(*patient, part, 1000);
@@ -85,7 +88,8 @@ TEST(Patient, BurstsUnlessShotInTheHead) {
 
 TEST(Singer, OneShotAngersAll) {
     Arena game({kSinger, kWalker});
-    const auto first = game.Enter(kSinger, 16), second = game.Enter(kSinger, 16, 2), walker = game.Enter(kWalker, 16, -2);
+    const auto first = game.Enter(kSinger, 16), second = game.Enter(kSinger, 16, 2),
+               walker = game.Enter(kWalker, 16, -2);
     const float calm = second->GetNavMeshAgent()->Speed();
     game.Hit(*first, ZombiePart::BodyUpper, 1);
     EXPECT_EQ(second->GetCurrentState(), ZombieState::Howl);
@@ -123,7 +127,8 @@ TEST(Ripper, FiresOnlyWhenAimedAtAndThroughOthers) {
     WaitFor(game, *ripper, ZombieState::Attack);
     const auto inTheWay = EnterRooted(game, kWalker, 4, 0);
     inTheWay->Object().SetLocalScale(Vec3::One() * 1.4f);
-    inTheWay->SetPosition(Lerp(ripper->Position(), game.Player().Position(), 0.5f).Flat() + Vec3::Up() * ripper->Position().y);
+    inTheWay->SetPosition(Lerp(ripper->Position(), game.Player().Position(), 0.5f).Flat() +
+                          Vec3::Up() * ripper->Position().y);
     WaitForBlow(game);
     EXPECT_LT(inTheWay->CurTotalHP(), inTheWay->totalHP);
 }
@@ -135,9 +140,13 @@ TEST(EliteRipper, EyesThatArePutOutDoNotFire) {
     WaitFor(game, *ripper, ZombieState::Attack);
     game.Run(0.5f);
     using enum ZombiePart;
-    for (const auto& [eye, part] : {std::pair{"EyeR", Head}, {"EyeL", Head}, {"StalkEyeR", Special}, {"StalkEyeL", Special}}) {
+    for (const auto& [eye, part] :
+         {std::pair{"EyeR", Head}, {"EyeL", Head}, {"StalkEyeR", Special}, {"StalkEyeL", Special}}) {
         EXPECT_EQ(ripper->GetCurrentState(), ZombieState::Attack) << eye;
-        ripper->BeHit({.player = game.Player(), .damage = 1, .beHitPart = part, .pointHit = ripper->GetBoneTransform(eye)->Position()});
+        ripper->BeHit({.player = game.Player(),
+                       .damage = 1,
+                       .beHitPart = part,
+                       .pointHit = ripper->GetBoneTransform(eye)->Position()});
     }
     EXPECT_EQ(ripper->GetCurrentState(), ZombieState::BeHit);
     game.Run(5.5f);
@@ -169,13 +178,28 @@ TEST(Minion, StandsUpFromARagdollAndGoesOn) {
     EXPECT_GT(minion->HeadPosition().y - minion->Position().y, 1.2f);
 }
 
+TEST(Minion, JumpsDownFromARoof) {
+    constexpr int kMission = 11, kRoof = 8;
+    GunBattle game("mission11");
+    for (ConfigMissionRecord* slot :
+         ConfigManager::instance()->configMission()->GetConfigByMission(kMission)) {
+        slot->IDZombie = kScreamer;
+        slot->Position = kRoof;
+        slot->strAction.clear();
+    }
+    game.Begin(kMission);
+    game.RunUntil([] { return Health() < 1; }, "a blow", 60);
+}
+
 TEST(Desmodus, ShotsLeaveMarksAndItFallsWhenDead) {
     Arena game({kDesmodus});
     const auto bat = game.Enter(kDesmodus);
     WaitForBlow(game);
     game.Player().lastAct = LastAction::FireNormal;
     game.Hit(*bat, ZombiePart::Head, 1);
-    EXPECT_TRUE(std::ranges::any_of(bat->headPart->Object().Children(), [](const auto* child) { return child->Name().starts_with("BulletMark"); }));
+    EXPECT_TRUE(std::ranges::any_of(bat->headPart->Object().Children(), [](const auto* child) {
+        return child->Name().starts_with("BulletMark");
+    }));
     game.Hit(*bat, ZombiePart::BodyUpper, 1000);
     game.Run(0.3f);
     EXPECT_TRUE(bat->IsRagdolling());

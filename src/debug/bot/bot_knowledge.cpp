@@ -14,6 +14,7 @@ float WhileAttacking(const ZombieBase& zombie, float) { return zombie.hasAttackP
 float LastUnlessHurt(const ZombieBase& zombie, float) {
     return zombie.CurTotalHP() >= zombie.TotalHP() ? -8 : 0;
 }
+float OnceBegun(const ZombieBase& zombie, float) { return zombie.CurTotalHP() < zombie.TotalHP() ? 512 : 0; }
 float BeforeItBursts(const ZombieBase&, float distance) { return (1 - std::min(distance / 24, 1.0f)) * 32; }
 float OnlyWhenItCharges(const ZombieBase& zombie, float distance) {
     return distance - 7 < zombie.zombieConfig->AttackRange ? 8192 : -128;
@@ -40,6 +41,8 @@ const BotKnowledge& BotKnowledge::Of(ZombieModel kind) {
         {Toad, {.reach = 6}},
         {Nurse, {.strikesFromAfar = true}},
         {Patient, {.aim = Aim::Head, .bonus = BeforeItBursts}},
+        {RipperNormal, {.strikesFromAfar = true, .bonus = OnceBegun}},
+        {RipperElite, {.strikesFromAfar = true, .bonus = OnceBegun}},
         {Singer, {.bonus = LastUnlessHurt}},
         {Scientist, {.reach = 5, .strikesFromAfar = true}},
         {Hazmat, {.aim = Aim::Head, .bonus = BeforeItBursts}},

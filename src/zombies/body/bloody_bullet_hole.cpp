@@ -23,7 +23,8 @@ std::optional<float> MeetTriangle(Vec3 from, Vec3 direction, Vec3 a, Vec3 b, Vec
     const Vec3 across = Cross(direction, c - a), back = Cross(from - a, b - a);
     const float area = Dot(b - a, across);
     if (std::abs(area) < 1e-9f) return {};
-    const float u = Dot(from - a, across) / area, v = Dot(direction, back) / area, far = Dot(c - a, back) / area;
+    const float u = Dot(from - a, across) / area, v = Dot(direction, back) / area,
+                far = Dot(c - a, back) / area;
     return u >= 0 && v >= 0 && u + v <= 1 && far >= 0 ? std::optional(far) : std::nullopt;
 }
 
@@ -57,8 +58,11 @@ std::optional<Vec3> BloodyBulletHole::RaycastSkinnedMesh(Vec3 from, Vec3 directi
         if (!skin || !skin->IsActive()) continue;
         const engine::Mesh mesh = skin->Posed();
         for (std::size_t first = 0; first < mesh.triangles.size(); first += 3) {
-            const auto corner = [&](std::size_t i) { return mesh.vertices[mesh.triangles[first + i]].position; };
-            nearest = std::min(nearest, MeetTriangle(from, direction, corner(0), corner(1), corner(2)).value_or(range));
+            const auto corner = [&](std::size_t i) {
+                return mesh.vertices[mesh.triangles[first + i]].position;
+            };
+            nearest = std::min(
+                nearest, MeetTriangle(from, direction, corner(0), corner(1), corner(2)).value_or(range));
         }
     }
     return nearest < range ? std::optional(from + direction * nearest) : std::nullopt;
@@ -73,7 +77,8 @@ void BloodyBulletHole::StartAction() {
 
 void BloodyBulletHole::OnLateFrame() {
     if (Hits.empty()) return;
-    if (const auto zombie = Get<ZombieBase>(); !zombie->IsActing() || zombie->isDissolve) return StartAction();
+    if (const auto zombie = Get<ZombieBase>(); !zombie->IsActing() || zombie->isDissolve)
+        return StartAction();
     for (Mark& each : Hits)
         if (each.object && (each.timelive -= engine::Time::Delta()) <= 0) each.object->SetActive(false);
 }

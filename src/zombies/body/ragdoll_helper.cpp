@@ -31,7 +31,8 @@ void RagdollHelper::Setup() {
 
 void RagdollHelper::LateUpdate() {
     if (!isPlaying) return;
-    const float lying = engine::Clamp01(1 - (engine::Time::Now() - ragdollingEndTime) / ragdollToMecanimBlendTime);
+    const float lying =
+        engine::Clamp01(1 - (engine::Time::Now() - ragdollingEndTime) / ragdollToMecanimBlendTime);
     for (const BodyPart& part : bodyParts) {
         const auto& bone = part.transform;
         if (!bone) continue;

@@ -47,7 +47,8 @@ void ZombieClassic::ShowModel() {
     ZombieModelData::instance()->ActivateModel(ZOMBIE_TYPE(), ModelStatus::Full, *this);
 }
 
-bool ZombieClassic::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
+bool ZombieClassic::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index,
+                                float zombieRotate) {
     if (isDespawned) Init(zombieID, biashealth, nullptr, zombie_WaveInBattle - 1);
     if (!ZombieBase::StartAction(zombieID, appType, pos, index, zombieRotate)) return false;
     willStartAction = false;
@@ -60,7 +61,8 @@ bool ZombieClassic::StartAction(int zombieID, AppearanceType appType, Vec3 pos, 
 
 bool ZombieClassic::StepTowardsAction() {
     using enum ZombieLivingState;
-    if (willStartAction && IsInitialized()) StartAction(zombieID, zombieAppType, zombieStartPos, index, zombieRotateY);
+    if (willStartAction && IsInitialized())
+        StartAction(zombieID, zombieAppType, zombieStartPos, index, zombieRotateY);
     if (IsOneOf(livingState, {ZOMBIE_DESPAWNED, ZOMBIE_INIT_PENDING})) return false;
     if (IsInitialized()) return isStartedAction;
     UpdateInit();

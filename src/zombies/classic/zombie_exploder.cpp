@@ -1,6 +1,7 @@
 #include "zombies/classic/zombie_exploder.h"
 
 #include "battle/gameplay.h"
+#include "battle/skill_rolls.h"
 #include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/core/time.h"
@@ -12,7 +13,6 @@
 #include "player/player_controller.h"
 #include "skills/flame.h"
 #include "skills/shock_wave.h"
-#include "battle/skill_rolls.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 #include "zombies/zombie_tally.h"
@@ -52,7 +52,8 @@ engine::Routine<> ZombieExploder::AutoDestroy(float seconds) {
 
 // ---- Hits
 
-void ZombieExploder::BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType, std::vector<ZombiePart>& beHitPart) {
+void ZombieExploder::BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType,
+                                std::vector<ZombiePart>& beHitPart) {
     const bool showsTotal = showHpType == ShowHPType::Total;
     if (!isDead()) {
         ReactAlive(pointHit, dir, beHitPart);
@@ -67,7 +68,9 @@ void ZombieExploder::BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType, 
 }
 
 void ZombieExploder::BeHitSkill(SkillHit hit) {
-    if (!IsLiving() || !isStartedAction || (hit.gunDmg && hit.player && hit.player->IsActiveSkillExplosiveTouch())) return;
+    if (!IsLiving() || !isStartedAction ||
+        (hit.gunDmg && hit.player && hit.player->IsActiveSkillExplosiveTouch()))
+        return;
     if (!IsWet() && !isDead()) LastShotPlayer = hit.player;
     if (!IsWet() && !hit.flame) SubHeadHP(hit.damage);
     const SpecialBullet& bullet = CheckSpecialBullet(hit.player, hit.gunDmg, hit.damageType);

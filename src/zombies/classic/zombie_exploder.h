@@ -17,7 +17,8 @@ class ZombieExploder : public ZombieCharger {
 public:
     RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::None; }
     void ApplyRagdollByGunForceInSecond(Vec3, Vec3, float, float, bool) override {}
-    void BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType, std::vector<ZombiePart>& beHitPart) override;
+    void BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType,
+                    std::vector<ZombiePart>& beHitPart) override;
     void BeHitSkill(SkillHit hit) override;
 
 protected:
@@ -25,7 +26,9 @@ protected:
     void Strike() override { BlowUp(); }
     virtual void BlowUp() = 0;
     bool DieByOwnHand();  // false when it is dead already
-    bool IsTargetInBlast() { return targetPlayer() && Distance(Position(), GetTargetPosition()) <= rangeExplore; }
+    bool IsTargetInBlast() {
+        return targetPlayer() && Distance(Position(), GetTargetPosition()) <= rangeExplore;
+    }
     void RemoveAfter(float seconds);
     float RestOfRage() const { return RemainingRage(); }
     virtual bool IsWet() const { return false; }  // it catches no fire, and no skill takes root in it

@@ -58,7 +58,8 @@ void ZombieRouteFollower::FollowRoute() {
 
 void ZombieRouteFollower::OnPlayerReached() {
     targetReached = true;
-    if (!stateManager->IsLock() && IsReadyForAttack() && IsSafeToChangeState()) Attack(GetTarget(), ZOMBIE_TYPE());
+    if (!stateManager->IsLock() && IsReadyForAttack() && IsSafeToChangeState())
+        Attack(GetTarget(), ZOMBIE_TYPE());
 }
 
 ZombieBase::Vec3 ZombieRouteFollower::TargetsChest() const {
@@ -67,7 +68,8 @@ ZombieBase::Vec3 ZombieRouteFollower::TargetsChest() const {
 
 bool ZombieRouteFollower::FindBeacon() {
     const DSystem& system = *DSystem::instance();
-    return system.SubMissionType == SubMissionType::Pylon ? static_cast<bool>(system.player) : ZombieBase::FindBeacon();
+    return system.SubMissionType == SubMissionType::Pylon ? static_cast<bool>(system.player)
+                                                          : ZombieBase::FindBeacon();
 }
 
 void ZombieRouteFollower::CallOnMissPartChange() {

@@ -81,7 +81,8 @@ engine::Routine<> ZombieWalkMinion::Falldown() {
     constexpr float kFall = 0.6f;
     const auto below = engine::Physics::Raycast(Position(), -Vec3::Up(), 15, GlobalLayersMask::GroundMask);
     const bool isAloft = below && below->distance > 1;
-    const Vec3 ground = isAloft ? below->point : Position(), top = Position() + Vec3::Up() * (isAloft ? 0.0f : 6.0f);
+    const Vec3 ground = isAloft ? below->point : Position(),
+               top = Position() + Vec3::Up() * (isAloft ? 0.0f : 6.0f);
     SetPosition(top);
     co_await engine::Seconds(0.8f);
     for (float elapsed = 0; elapsed < kFall; elapsed += Time::Delta()) {
@@ -318,7 +319,8 @@ void ZombieWalkMinion::ChooseDestination() {
 void ZombieWalkMinion::CheckAgentType() {
     if (!isTempAgent || !navAgent || (navmeshTimer -= Time::Delta()) > 0) return;
     navmeshTimer = 2;
-    if (!engine::Navigation::Path(explorer->Position(), navAgent->Destination(), {navmeshAgentTypeId, {}})) return;
+    if (!engine::Navigation::Path(explorer->Position(), navAgent->Destination(), {navmeshAgentTypeId, {}}))
+        return;
     navAgent->SetType(navmeshAgentTypeId);
     navAgent->SetDestination(navAgent->Destination());
     isTempAgent = false;
@@ -340,19 +342,29 @@ void ZombieWalkMinion::TriggerAnimator(ZombieState state) {
         if (parameter.kind == engine::ParameterKind::Trigger) animator->ResetTrigger(parameter.hash);
     switch (state) {
         using enum ZombieState;
-        case Idle: return TriggerIdle();
-        case Move: return TriggerMove();
-        case Attack: return animator->SetTrigger("Attack");
-        case BeHit: return TriggerBehit();
-        case Dead: return TriggerDead();
-        case Appear: return animator->SetTrigger("Appear");
-        case Jump: return TriggerJump();
-        default: return;
+        case Idle:
+            return TriggerIdle();
+        case Move:
+            return TriggerMove();
+        case Attack:
+            return animator->SetTrigger("Attack");
+        case BeHit:
+            return TriggerBehit();
+        case Dead:
+            return TriggerDead();
+        case Appear:
+            return animator->SetTrigger("Appear");
+        case Jump:
+            return TriggerJump();
+        default:
+            return;
     }
 }
 
 void ZombieWalkMinion::TriggerIdle() { fadesToStates ? FadeTo("Idle", 0.2f) : animator->SetTrigger("Idle"); }
-void ZombieWalkMinion::TriggerBehit() { fadesToStates ? FadeTo("Behit", 0.2f) : animator->SetTrigger("Behit"); }
+void ZombieWalkMinion::TriggerBehit() {
+    fadesToStates ? FadeTo("Behit", 0.2f) : animator->SetTrigger("Behit");
+}
 void ZombieWalkMinion::TriggerJump() { fadesToStates ? FadeTo("Jump", 0.1f) : animator->SetTrigger("Jump"); }
 void ZombieWalkMinion::TriggerMove() { FadeTo(moveSpeed > RunSpeedThreshold ? "Run" : "Walk", 0.15f); }
 void ZombieWalkMinion::TriggerDead() { animator->SetTrigger("Dead"); }
@@ -361,8 +373,12 @@ void ZombieWalkMinion::FadeTo(std::string_view state, float partOfLength) {
     animator->CrossFade(state, partOfLength * animator->State().length);
 }
 
-bool ZombieWalkMinion::Plays(std::string_view state) const { return animator->State().name == engine::NameHash(state); }
-bool ZombieWalkMinion::HasPlayedThrough() const { return animator->State().progress > 1 && !animator->IsFading(); }
+bool ZombieWalkMinion::Plays(std::string_view state) const {
+    return animator->State().name == engine::NameHash(state);
+}
+bool ZombieWalkMinion::HasPlayedThrough() const {
+    return animator->State().progress > 1 && !animator->IsFading();
+}
 
 bool ZombieWalkMinion::CheckAnimState(ZombieState state) const {
     using enum ZombieState;

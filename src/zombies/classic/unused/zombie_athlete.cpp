@@ -24,7 +24,9 @@ private:
         ZombieWalk::Enter(appType);
     }
 
-    bool MayStandStill(float deltaTime) override { return !rushAttack && ZombieWalk::MayStandStill(deltaTime); }
+    bool MayStandStill(float deltaTime) override {
+        return !rushAttack && ZombieWalk::MayStandStill(deltaTime);
+    }
 
     void OnPlayerReached(float deltaTime) override {
         StopNavigation();

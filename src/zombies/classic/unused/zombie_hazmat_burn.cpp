@@ -40,7 +40,9 @@ private:
         DSystem::Events().AddEventHandler<&ZombieHazmatBurn::OnBattleEvent>(this);
     }
 
-    void OnDestroy() override { DSystem::Events().RemoveEventHandler<&ZombieHazmatBurn::OnBattleEvent>(this); }
+    void OnDestroy() override {
+        DSystem::Events().RemoveEventHandler<&ZombieHazmatBurn::OnBattleEvent>(this);
+    }
 
     void OnBattleEvent(const BattleEvent& event) {
         const bool hasEnded = event.BattleStateEvt == BattleEvent::BattleState::End;
@@ -73,7 +75,8 @@ private:
     void BoomExplore(float staysFor) {
         if (std::exchange(explored, true)) return;
         colliderZb->SetEnabled(false);
-        if (!boomExplore.empty()) EffectPoolManager::instance()->SpawnEffAt(boomExplore, Position(), boomExploreScale);
+        if (!boomExplore.empty())
+            EffectPoolManager::instance()->SpawnEffAt(boomExplore, Position(), boomExploreScale);
         EffDeadExplosion->Play();
         NeighbourBlast::GasExplosion(*this, rangeExplore, damageCoefficient);
         isDestroying = false;  // a fall has begun a slower removal
@@ -84,7 +87,7 @@ private:
     engine::Ref<engine::ParticleSystem> EffDeadExplosion, EffSmallExplosion;
     bool isActive = false, explored = false;
 };
-DESCRIBE(ZombieHazmatBurn, damageCoefficient, activeHPPercent, activeSpeed, boomExploreScale, EffDeadExplosion,
-         EffSmallExplosion)
+DESCRIBE(ZombieHazmatBurn, damageCoefficient, activeHPPercent, activeSpeed, boomExploreScale,
+         EffDeadExplosion, EffSmallExplosion)
 
 }  // namespace Orvale

@@ -20,7 +20,9 @@ public:
     int AGENT_PRIORITY() const override { return 25; }
     void CacheStateManager() override { SetStateManager<ZombieScientistStateManager>(); }
 
-    bool CanPushBack() override { return !attackAfterAppear && !(LastShotPlayer && LastShotPlayer->isHologram); }
+    bool CanPushBack() override {
+        return !attackAfterAppear && !(LastShotPlayer && LastShotPlayer->isHologram);
+    }
     bool CanPushBackV2() override { return CanPushBack(); }
     bool IsTargetReached(bool) override { return CanThrow(); }
 
@@ -55,7 +57,8 @@ public:
     }
 
 private:
-    static constexpr AnimAttackType kPlainFlask = AnimAttackType::Throw_Poison, kSwollenFlask = AnimAttackType::Gun2;
+    static constexpr AnimAttackType kPlainFlask = AnimAttackType::Throw_Poison,
+                                    kSwollenFlask = AnimAttackType::Gun2;
 
     void OnCreate() override {
         ZombieWalk::OnCreate();
@@ -93,7 +96,8 @@ private:
     bool CheckSeePlayer() {
         if (engine::Time::Now() < lastTimeCheckSeePlayer) return isSeePlayer;
         lastTimeCheckSeePlayer = engine::Time::Now() + 0.25f;
-        return isSeePlayer = !IsBlocked(GetTargetPosition(), HeadPosition(), GlobalLayersMask::GroundMask, 0.5f);
+        return isSeePlayer =
+                   !IsBlocked(GetTargetPosition(), HeadPosition(), GlobalLayersMask::GroundMask, 0.5f);
     }
 
     void Strike() override {
@@ -127,7 +131,9 @@ private:
         if (despawn) HalfModel->SetActive(false);
         co_await engine::Seconds(1.25f);
         const float size = Object().Scale().x;
-        if (!isDespawned) EffectPoolManager::instance()->SpawnEffAt(boomExplore, Position() + Vec3::Up() * (size / 2), size);
+        if (!isDespawned)
+            EffectPoolManager::instance()->SpawnEffAt(boomExplore, Position() + Vec3::Up() * (size / 2),
+                                                      size);
         FullModel->SetActive(false);
         if (despawn) Despawn(true);
     }

@@ -17,7 +17,8 @@ public:
 
     bool CanThrow() override {
         return targetPlayer() && !beLocked && misspart == ZombiePart::None &&
-               Distance(Position(), GetTargetPosition()) < myAttackRange && !isBehindWall(GetTargetPosition());
+               Distance(Position(), GetTargetPosition()) < myAttackRange &&
+               !isBehindWall(GetTargetPosition());
     }
 
     void ThrowDone() override {
@@ -53,7 +54,9 @@ private:
     }
 
     float FacingTolerance() const override { return 2.5f; }
-    bool MayStandStill(float deltaTime) override { return CanThrow() || ZombieWalk::MayStandStill(deltaTime); }
+    bool MayStandStill(float deltaTime) override {
+        return CanThrow() || ZombieWalk::MayStandStill(deltaTime);
+    }
     void OnPlayerReached(float) override { StandStill(); }
     void ResetVomit() { nextTimeVommit = AttackSpeed() / 1000; }
 
@@ -71,7 +74,8 @@ private:
     }
 
     void AttackPlayer() {
-        if (IEnemyTarget* target = targetPlayer()) target->BeHit(damage, ZombieModel{zombieConfig->zombieType}, this);
+        if (IEnemyTarget* target = targetPlayer())
+            target->BeHit(damage, ZombieModel{zombieConfig->zombieType}, this);
         _ballInstance->SetActive(false);
     }
 

@@ -42,7 +42,8 @@ public:
     }
 
     void Move() override {
-        hop = {.height = engine::Random::Range(0.5f, 1.5f), .lastGroundY = GroundBelow(Position(), 10).value_or(Position().y)};
+        hop = {.height = engine::Random::Range(0.5f, 1.5f),
+               .lastGroundY = GroundBelow(Position(), 10).value_or(Position().y)};
         ZombieExploder::Move();
     }
 
@@ -57,7 +58,8 @@ public:
         if (curWayPoint) return Leap(deltaTime);
         if (state == ZombieState::Landing || state == ZombieState::Stand) PauseNavigation();
         if (state == ZombieState::Move && !beLocked && !isAnimPause && IsLiving())
-            DSystem::instance()->curSceneID == SceneID::Jungle1 ? JungleJump(deltaTime) : NormalJump(deltaTime);
+            DSystem::instance()->curSceneID == SceneID::Jungle1 ? JungleJump(deltaTime)
+                                                                : NormalJump(deltaTime);
         ZombieExploder::ZombieUpdate(deltaTime);
     }
 
@@ -93,7 +95,8 @@ private:
     void SetHeight(float y) { SetPosition(Position().Flat() + Vec3::Up() * y); }
 
     static std::optional<float> GroundBelow(Vec3 point, float within) {
-        const auto hit = engine::Physics::Raycast(point + Vec3::Up(), -Vec3::Up(), within, DDefine::WallLayerMask);
+        const auto hit =
+            engine::Physics::Raycast(point + Vec3::Up(), -Vec3::Up(), within, DDefine::WallLayerMask);
         return hit ? std::optional(hit->point.y) : std::nullopt;
     }
 

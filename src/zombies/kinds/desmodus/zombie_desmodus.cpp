@@ -23,7 +23,8 @@ public:
     void CacheStateManager() override { SetStateManager<ZombieDesmodusStateManager>(); }
 
     void ListDetectExplosion() override {
-        for (const auto* bone : {"Head", "Pelvis", "WingL", "WingR"}) listDetectExplosion.push_back(GetBoneTransform(bone));
+        for (const auto* bone : {"Head", "Pelvis", "WingL", "WingR"})
+            listDetectExplosion.push_back(GetBoneTransform(bone));
     }
 
     void OnTargetHit() override {
@@ -38,7 +39,8 @@ public:
         if (bloodyBulletHole) bloodyBulletHole->Create(hit.player, hit.zombiePartDetectOnHit, hit.pointHit);
     }
 
-    void BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType, std::vector<ZombiePart>& beHitPart) override {
+    void BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType,
+                    std::vector<ZombiePart>& beHitPart) override {
         ZombieBase::BeHitDelay(pointHit, dir, showHpType, beHitPart);
         if (isDeadAlready && !isDeadByIceExplosion) ChooseFall(pointHit, dir.Normalized());
     }
@@ -47,7 +49,8 @@ public:
         const float metres = moveSpeed * time, onRoute = way ? (1 - routeFactor) * way->GetLength() : 0;
         if (metres < onRoute) return way->GetPositionOnRoute(routeFactor + metres / way->GetLength());
         const Vec3 from = onRoute > 0 ? way->GetPositionOnRoute(1) : Position(), rest = TargetsChest() - from;
-        return from + rest.Normalized() * std::min((metres - onRoute) * kOffRoute, rest.Length() - GetAttackRange());
+        return from +
+               rest.Normalized() * std::min((metres - onRoute) * kOffRoute, rest.Length() - GetAttackRange());
     }
 
 private:
@@ -58,7 +61,8 @@ private:
     void RefreshTargetDestination() { targetDestination = GetRandomPos(TargetsChest()); }
 
     void SetCollidersEnabled(bool enabled) {
-        for (const auto& collider : Object().GetAllBelow<engine::Collider>(true)) collider->SetEnabled(enabled);
+        for (const auto& collider : Object().GetAllBelow<engine::Collider>(true))
+            collider->SetEnabled(enabled);
     }
 
     void Enter(AppearanceType appType) override {
@@ -93,12 +97,14 @@ private:
     void Fly() {
         if (routeFactor < 1) {
             FollowRoute();
-            if (routeFactor >= 1 && Distance(Position(), TargetsChest()) < 2 * GetAttackRange()) OnPlayerReached();
+            if (routeFactor >= 1 && Distance(Position(), TargetsChest()) < 2 * GetAttackRange())
+                OnPlayerReached();
         } else if (targetReached || Distance(Position(), targetDestination) <= GetAttackRange()) {
             OnPlayerReached();
         } else {
             Object().LookAt(targetDestination);
-            SetPosition(MoveTowards(Position(), targetDestination, moveSpeed * kOffRoute * engine::Time::Delta()));
+            SetPosition(
+                MoveTowards(Position(), targetDestination, moveSpeed * kOffRoute * engine::Time::Delta()));
         }
     }
 

@@ -12,8 +12,8 @@ namespace Orvale {
 
 using engine::Time;
 
-DESCRIBE(ZombieEliteSpitter, attackRange, angryDuration, attackDuration, cancelAttackHPPercent, smokeL, smokeR,
-         flameFire, StartAttack)
+DESCRIBE(ZombieEliteSpitter, attackRange, angryDuration, attackDuration, cancelAttackHPPercent, smokeL,
+         smokeR, flameFire, StartAttack)
 
 // Ends his reaction to a skill, of which his state machine knows nothing.
 class OnEliteSpitterBehitSkill : public ZombieStateBehaviour<ZombieEliteSpitter> {
@@ -108,7 +108,8 @@ void ZombieEliteSpitter::OnBeHit(ZombiePart part, Vec3, double damage) {
 void ZombieEliteSpitter::StateBeHit(StateMachine& machine, Phase phase) {
     ZombieWalkMinion::StateBeHit(machine, phase);
     if (phase == Phase::Exit)
-        life.delayAttackTime = CanAttackPlayer() && life.wasAngry ? static_cast<float>(zombieConfig->attackSpeed) / 1000 : 0;
+        life.delayAttackTime =
+            CanAttackPlayer() && life.wasAngry ? static_cast<float>(zombieConfig->attackSpeed) / 1000 : 0;
 }
 
 bool ZombieEliteSpitter::RestsInIdle() {
@@ -125,11 +126,13 @@ void ZombieEliteSpitter::PlayAnimBehitNoneCutStateBehit(ZombiePart, AnimSkill sk
                                                                                 : BehitSkillType::Normal;
     animator->SetTrigger("Behit");
     animator->SetInt("HitType", 2);
-    if (reaction == BehitSkillType::Fire) animator->SetFloat("BehitType", static_cast<float>(engine::Random::Range(0, 3)));
+    if (reaction == BehitSkillType::Fire)
+        animator->SetFloat("BehitType", static_cast<float>(engine::Random::Range(0, 3)));
     animator->SetFloat("BehitSkillType", static_cast<float>(reaction));
 }
 
-void ZombieEliteSpitter::LockZombieInDuration(float seconds, Unlocked callback, bool useStun, const ObjectRef& stunEffect) {
+void ZombieEliteSpitter::LockZombieInDuration(float seconds, Unlocked callback, bool useStun,
+                                              const ObjectRef& stunEffect) {
     Trigger(ZombieState::Idle);
     ZombieWalkMinion::LockZombieInDuration(seconds, std::move(callback), useStun, stunEffect);
 }

@@ -15,10 +15,13 @@ public:
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::EliteSpitter; }
     float BASE_OFFSET() const override { return 0.075f; }
 
-    bool CanCancelAttack() const { return !IsIn(ZombieState::Attack) || life.receivedDamage >= life.cancelAttackHP; }
+    bool CanCancelAttack() const {
+        return !IsIn(ZombieState::Attack) || life.receivedDamage >= life.cancelAttackHP;
+    }
     void OnBeHit(ZombiePart part, Vec3 hitPos, double damage) override;
     void PlayAnimBehitNoneCutStateBehit(ZombiePart part, AnimSkill skill) override;
-    void LockZombieInDuration(float seconds, Unlocked callback, bool useStun, const ObjectRef& stunEffect) override;
+    void LockZombieInDuration(float seconds, Unlocked callback, bool useStun,
+                              const ObjectRef& stunEffect) override;
     void StartAttack();  // his clip lights the flame
 
 private:
@@ -40,7 +43,9 @@ private:
     bool TurnsBeforeJump() const override { return false; }
     bool CanRagdoll() override { return false; }
     bool CanAttackPlayer() override { return curDistanceToTarget <= attackRange; }
-    ZombieState AttackState() const override { return life.wasAngry ? ZombieState::Attack : ZombieState::Howl; }
+    ZombieState AttackState() const override {
+        return life.wasAngry ? ZombieState::Attack : ZombieState::Howl;
+    }
 
     void TriggerAnimator(ZombieState state) override;
     void TriggerMove() override;

@@ -22,7 +22,9 @@ public:
         if (!IsIn(ZombieState::Appear)) ZombieWalkMinion::OnBeHit(part, hitPos, damage);
     }
 
-    bool IsStopable(float deltaTime) override { return navAgent->Speed() != 0 && ZombieWalkMinion::IsStopable(deltaTime); }
+    bool IsStopable(float deltaTime) override {
+        return navAgent->Speed() != 0 && ZombieWalkMinion::IsStopable(deltaTime);
+    }
 
     // ---- Called by his clips
     void ResumeInternalMovement() { SetPace(1); }
@@ -36,15 +38,17 @@ public:
         if (_instantKill || _deadbyHead) return;
         const PlayerRef& culprit = DSystem::instance()->player;
         for (const auto& victim : NeighbourBlast::Caught(*this, BONE_CORPSE_RADIUS))
-            victim->BeHitSkill({.player = culprit,
-                                .skill = AnimSkill::Fire,
-                                .damage = std::trunc(victim->totalHP * (victim->IsBoss() ? corpseDmgBoss() : corpseDmg())),
-                                .pointHit = Position(),
-                                .dir = (victim->Position() + Vec3::Up() - Position()) * 2,
-                                .skillType = Skill_Type::BoneCorpse,
-                                .isRagdoll = true});
+            victim->BeHitSkill(
+                {.player = culprit,
+                 .skill = AnimSkill::Fire,
+                 .damage = std::trunc(victim->totalHP * (victim->IsBoss() ? corpseDmgBoss() : corpseDmg())),
+                 .pointHit = Position(),
+                 .dir = (victim->Position() + Vec3::Up() - Position()) * 2,
+                 .skillType = Skill_Type::BoneCorpse,
+                 .isRagdoll = true});
         for (const PlayerRef& player : DSystem::instance()->GetPlayersInRange(Position(), BONE_CORPSE_RADIUS))
-            if (!player->isDead()) player->BeHit(std::trunc(player->maxHP() * corpseDmg()), ZombieModel::Patient, this, true);
+            if (!player->isDead())
+                player->BeHit(std::trunc(player->maxHP() * corpseDmg()), ZombieModel::Patient, this, true);
         baseBoneCorpseFx->SetActive(true);
         SoundManager::instance()->PlayAudio2D(EffectID::Gas_Explosion);
     }
@@ -79,7 +83,8 @@ private:
         UpdateNavigationSpeed(moveSpeed);
     }
 
-    double baseBoneCorpseDmgBoss = 0.05, shoutBoneCorpseDmgBoss = 0.1, baseBoneCorpseDmg = 0.2, shoutBoneCorpseDmg = 0.4;
+    double baseBoneCorpseDmgBoss = 0.05, shoutBoneCorpseDmgBoss = 0.1, baseBoneCorpseDmg = 0.2,
+           shoutBoneCorpseDmg = 0.4;
     ObjectRef baseBoneCorpseFx;
     float speedModifier = 1;
     int speedCheckCounter = 0;  // steps before he halts

@@ -10,10 +10,15 @@ namespace Orvale {
 
 using engine::Rotation, engine::Time, engine::Vec3;
 
-RipperLaser::RipperLaser(ZombieRipperBase& owner, engine::SceneObject& beam, engine::ParticleSystem& disabledFx,
-                         engine::SceneObject& anchor, bool isLeft)
-    : owner(owner), anchor(anchor), go(beam), endParticle(beam.Child(1)), laserParticle(beam.Child(2)),
-      disabledFx(disabledFx), isLeft(isLeft) {
+RipperLaser::RipperLaser(ZombieRipperBase& owner, engine::SceneObject& beam,
+                         engine::ParticleSystem& disabledFx, engine::SceneObject& anchor, bool isLeft)
+    : owner(owner),
+      anchor(anchor),
+      go(beam),
+      endParticle(beam.Child(1)),
+      laserParticle(beam.Child(2)),
+      disabledFx(disabledFx),
+      isLeft(isLeft) {
     Hide();
 }
 

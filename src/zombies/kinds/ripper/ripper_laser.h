@@ -37,7 +37,9 @@ public:
     // Also gives how many enemies' colliders it crosses; it looks ten times a second.
     int Update(engine::Vec3 aimPos, std::span<engine::RaycastHit> rayHits);
     void SetupAvoidPlayer();
-    bool CanCauseDmg(const engine::Ref<engine::Collider>& collider) { return damagedZbs.insert(collider).second; }
+    bool CanCauseDmg(const engine::Ref<engine::Collider>& collider) {
+        return damagedZbs.insert(collider).second;
+    }
     void PlayDisableFx();
     void RemoveDisabledFx();
 

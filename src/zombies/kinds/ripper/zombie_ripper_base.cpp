@@ -24,8 +24,9 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-DESCRIBE(ZombieRipperBase, laserPrefab, disabledEyeFxPrefab, soundPrefab, behitFx, fireTFs, deadFXs, behitSounds,
-         appearSound, attackSound, chargingSound, deathSound, bloodyBulletHole, PlayLeftFootSound, PlayRightFootSound)
+DESCRIBE(ZombieRipperBase, laserPrefab, disabledEyeFxPrefab, soundPrefab, behitFx, fireTFs, deadFXs,
+         behitSounds, appearSound, attackSound, chargingSound, deathSound, bloodyBulletHole,
+         PlayLeftFootSound, PlayRightFootSound)
 
 namespace {
 
@@ -48,8 +49,10 @@ void ZombieRipperBase::BuildUpdateInit() {
     SetIsInAttack(false);
     if (lasers.empty())
         for (const ObjectRef& eye : GetAvailableFireTrans()) {
-            const ObjectRef beam = laserPrefab->Clone(&Object()), smoke = disabledEyeFxPrefab->Clone(eye.Get());
-            lasers.emplace_back(*this, *beam, *smoke->Get<engine::ParticleSystem>(), *eye, lasers.size() % 2 == 1);
+            const ObjectRef beam = laserPrefab->Clone(&Object()),
+                            smoke = disabledEyeFxPrefab->Clone(eye.Get());
+            lasers.emplace_back(*this, *beam, *smoke->Get<engine::ParticleSystem>(), *eye,
+                                lasers.size() % 2 == 1);
         }
     for (RipperLaser& laser : lasers) {
         laser.Hide();
@@ -94,7 +97,8 @@ void ZombieRipperBase::TriggerMove() { animator->SetBool("Move", true); }
 void ZombieRipperBase::TriggerBehit() {
     animator->SetTrigger("Behit");
     if (!behitSounds.empty())
-        PlayClip(behitSounds[static_cast<std::size_t>(engine::Random::Range(0, static_cast<int>(behitSounds.size())))]);
+        PlayClip(behitSounds[static_cast<std::size_t>(
+            engine::Random::Range(0, static_cast<int>(behitSounds.size())))]);
 }
 
 void ZombieRipperBase::TriggerDead() {
@@ -105,12 +109,14 @@ void ZombieRipperBase::TriggerDead() {
 void ZombieRipperBase::SetIsInAttack(bool value) { animator->SetBool("IsInAttack", isInAttack = value); }
 
 void ZombieRipperBase::LookAt(Vec3 position) {
-    SetTurn(Slerp(Turn(), engine::Rotation::Look(GetHorizontalDir(position)), engine::Clamp01(1.5f * Time::Delta())));
+    SetTurn(Slerp(Turn(), engine::Rotation::Look(GetHorizontalDir(position)),
+                  engine::Clamp01(1.5f * Time::Delta())));
 }
 
 // ---- Hits
 
-ZombieRipperBase::HitType ZombieRipperBase::GetHitType(ZombiePart part, Vec3 hitPos, ZombieState state) const {
+ZombieRipperBase::HitType ZombieRipperBase::GetHitType(ZombiePart part, Vec3 hitPos,
+                                                       ZombieState state) const {
     using enum HitType;
     const bool isHead = IsOneOf(part, {ZombiePart::Head, ZombiePart::Hat});
     if (state != ZombieState::Attack) return isHead ? HeadIdle : BodyIdle;
@@ -124,11 +130,16 @@ ZombieRipperBase::HitType ZombieRipperBase::GetHitType(ZombiePart part, Vec3 hit
             if (ZOMBIE_TYPE() == ZombieModel::RipperElite || hitPos.y > HeadPosition().y)
                 return isLeft ? LeftUpAttack : RightUpAttack;
             return isLeft ? LeftDownAttack : RightDownAttack;
-        case ZombiePart::RipperBossBud_LU: return LeftUpAttack;
-        case ZombiePart::RipperBossBud_LD: return LeftDownAttack;
-        case ZombiePart::RipperBossBud_RU: return RightUpAttack;
-        case ZombiePart::RipperBossBud_RD: return RightDownAttack;
-        default: return BodyAttack;
+        case ZombiePart::RipperBossBud_LU:
+            return LeftUpAttack;
+        case ZombiePart::RipperBossBud_LD:
+            return LeftDownAttack;
+        case ZombiePart::RipperBossBud_RU:
+            return RightUpAttack;
+        case ZombiePart::RipperBossBud_RD:
+            return RightDownAttack;
+        default:
+            return BodyAttack;
     }
 }
 
@@ -157,7 +168,8 @@ bool ZombieRipperBase::CheckEye(Vec3 eyePos) {
 }
 
 bool ZombieRipperBase::CheckEyes() const {
-    return std::ranges::all_of(GetAvailableFireTrans(), [](const ObjectRef& eye) { return CheckEye(eye->Position()); });
+    return std::ranges::all_of(GetAvailableFireTrans(),
+                               [](const ObjectRef& eye) { return CheckEye(eye->Position()); });
 }
 
 void ZombieRipperBase::RemoveDisabledFxs() {
@@ -166,10 +178,12 @@ void ZombieRipperBase::RemoveDisabledFxs() {
 
 void ZombieRipperBase::CheckZombieLaserHit(RipperLaser& laser, double dam, Vec3 aimPos) {
     std::array<engine::RaycastHit, 20> hits;
-    for (const engine::RaycastHit& hit : std::span(hits).first(static_cast<std::size_t>(laser.Update(aimPos, hits)))) {
+    for (const engine::RaycastHit& hit :
+         std::span(hits).first(static_cast<std::size_t>(laser.Update(aimPos, hits)))) {
         if (hit.collider == colliderZb || !laser.CanCauseDmg(hit.collider)) continue;
         const auto zombie = hit.collider->Get<ZombieBase>();
-        if (!zombie || IsOneOf(zombie->ZOMBIE_TYPE(), {ZombieModel::RipperBoss, ZombieModel::RipperBoss2023}) ||
+        if (!zombie ||
+            IsOneOf(zombie->ZOMBIE_TYPE(), {ZombieModel::RipperBoss, ZombieModel::RipperBoss2023}) ||
             !IsCrossed(*zombie, laser.position(), aimPos))
             continue;
         zombie->BeHit({.damage = dam > 0 ? dam : zombie->CurTotalHP(),
@@ -183,7 +197,8 @@ void ZombieRipperBase::CheckZombieLaserHit(RipperLaser& laser, double dam, Vec3 
 
 int ZombieRipperBase::PlayClip(const Clip& clip, float pitch, bool loop, float fadeDuration, float volume) {
     if (!clip || !*familySounds) return -1;
-    return (*familySounds)->Playsound(clip->Path(), GetLaserAimPos(), pitch, loop, fadeDuration, volume, 0, false);
+    return (*familySounds)
+        ->Playsound(clip->Path(), GetLaserAimPos(), pitch, loop, fadeDuration, volume, 0, false);
 }
 
 void ZombieRipperBase::StopChannel(int& channel, float fadeDuration) {

@@ -20,8 +20,16 @@ class ZombieRipperBase : public ZombieWalkMinion {
     DESCRIBED(ZombieWalkMinion)
 public:
     enum class HitType {
-        BodyIdle, HeadIdle, BodyAttack, RightEyeAttack, LeftEyeAttack,
-        RightUpAttack, LeftUpAttack, RightDownAttack, LeftDownAttack, All
+        BodyIdle,
+        HeadIdle,
+        BodyAttack,
+        RightEyeAttack,
+        LeftEyeAttack,
+        RightUpAttack,
+        LeftUpAttack,
+        RightDownAttack,
+        LeftDownAttack,
+        All
     };
 
     int GetNavMeshAgentId() const override { return navmeshAgentTypeId; }
@@ -59,7 +67,8 @@ protected:
     // Aims the beam, and hurts the enemies that it crosses, each once; `dam` 0 kills them.
     void CheckZombieLaserHit(RipperLaser& laser, double dam, Vec3 aimPos);
 
-    int PlayClip(const Clip& clip, float pitch = 1, bool loop = false, float fadeDuration = 0, float volume = 1);
+    int PlayClip(const Clip& clip, float pitch = 1, bool loop = false, float fadeDuration = 0,
+                 float volume = 1);
     static void StopChannel(int& channel, float fadeDuration = 0);  // and forgets it
     void PlayAppearSound();
 

@@ -46,7 +46,8 @@ void ZombieRipperMinion::StateDead(StateMachine& machine, Phase phase) {
 bool ZombieRipperMinion::CheckGunAim() const {
     const PlayerController& player = *DSystem::instance()->player;
     const engine::SceneObject& eye = player.mainCamera->Object();
-    return behitCheckTimer > 0 || aimCollider->Raycast(eye.Position(), eye.Forward(), player.autoAimManager->lenghtTest);
+    return behitCheckTimer > 0 ||
+           aimCollider->Raycast(eye.Position(), eye.Forward(), player.autoAimManager->lenghtTest);
 }
 
 void ZombieRipperMinion::BeginAttack() {

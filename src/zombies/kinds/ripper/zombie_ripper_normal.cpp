@@ -24,9 +24,11 @@ public:
         for (std::size_t i = 0; i < headControls.size(); ++i) {
             engine::SceneObject& head = *headControls[i];
             const engine::Rotation body = engine::Rotation::Look(Object().Forward().Flat());
-            const engine::Rotation toAim = engine::Rotation::Look((GetLaserAimPos() - head.Position()).Flat());
-            curRots[i] = Slerp(curRots[i].value_or(head.Turn()), engine::RotateTowards(body, toAim, HeadRotConstraint),
-                               engine::Clamp01(5 * engine::Time::Delta()));
+            const engine::Rotation toAim =
+                engine::Rotation::Look((GetLaserAimPos() - head.Position()).Flat());
+            curRots[i] =
+                Slerp(curRots[i].value_or(head.Turn()), engine::RotateTowards(body, toAim, HeadRotConstraint),
+                      engine::Clamp01(5 * engine::Time::Delta()));
             head.SetTurn(*curRots[i]);
         }
     }

@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// Strikes from eight metres. Her shout adds to the damage of those near her, but nothing of her own starts it.
+// Strikes from eight metres. Her shout adds to the damage of those near her, but nothing of her own starts
+// it.
 class ZombieNurse final : public ZombieShouter {
     DESCRIBED(ZombieShouter)
 public:
@@ -24,7 +25,8 @@ private:
 
     // Her throw goes where she looks.
     void StateAttack(StateMachine& machine, Phase phase) override {
-        if (phase == Phase::Update && !BeingCC()) RotateTowards(GetHorizontalDir(GetTargetPosition()), 10, 0.5f);
+        if (phase == Phase::Update && !BeingCC())
+            RotateTowards(GetHorizontalDir(GetTargetPosition()), 10, 0.5f);
         ZombieShouter::StateAttack(machine, phase);
     }
 

@@ -42,7 +42,9 @@ public:
         Idle();
     }
 
-    bool SetNavigationMaxSpeed(float maxSpeed) override { return ZombieWalkingBase::SetNavigationMaxSpeed(isRun ? 2 * maxSpeed : maxSpeed); }
+    bool SetNavigationMaxSpeed(float maxSpeed) override {
+        return ZombieWalkingBase::SetNavigationMaxSpeed(isRun ? 2 * maxSpeed : maxSpeed);
+    }
 
     void SetMoveSpeed(float newSpeed) override {
         ZombieWalkingBase::SetMoveSpeed(newSpeed);
@@ -115,13 +117,16 @@ private:
         Halt(State::BeHit);
     }
 
-    bool IsAtItsPlace() const { return Distance(explorer->Position(), CurTargetPos) <= 1.1f * curTargetPosRadius; }
+    bool IsAtItsPlace() const {
+        return Distance(explorer->Position(), CurTargetPos) <= 1.1f * curTargetPosRadius;
+    }
 
     void GoOn() {
         using enum ZombieBehavior;
         if (curBehavior == Teleport) return;
         if (curBehavior == Stand) return Halt(State::Stand);
-        if (curBehavior == Attack ? IsAtItsPlace() : curBehavior == None && (IsAtObstacle() || IsTargetReached(false)))
+        if (curBehavior == Attack ? IsAtItsPlace()
+                                  : curBehavior == None && (IsAtObstacle() || IsTargetReached(false)))
             return Halt(State::Attack);
         Trigger(isRun ? State::Run : State::Move);
         ResumeNavigation();

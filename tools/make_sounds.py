@@ -337,6 +337,33 @@ def _(i):
     return roar.shape((0, 0), (0.05, 0.9), (seconds * 0.6, 1), (seconds, 0)).room(0.3, 0.2)
 
 
+def cry(seconds, pitch, mouth, rough):
+    return voice(seconds, pitch, mouth, rough, 0.4).shape((0, 0), (0.06, 1), (seconds * 0.7, 0.9), (seconds, 0)).room(0.4, 0.25)
+
+
+for name, loudness, recipe in (
+        ("Scream", -13, lambda: cry(1.8, path((0, 420), (0.2, 880), (1.8, 620)), "aaee", 0.6)),
+        ("HighNote", -15, lambda: cry(1.6, lambda t: (523 if t < 0.3 else 784) * (1 + 0.025 * math.sin(38 * t)), "oaaa", 0.05)),
+        ("Screech", -17, lambda: cry(0.8, path((0, 300), (0.15, 640), (0.8, 240)), "eea", 0.9)),
+        ("Yelp", -23, lambda: cry(0.22, slide(560, 320, over=0.22), "ea", 0.8)),
+        ("Charge", -23, lambda: (sine(slide(220, 1500, over=2), 4) + saw(slide(110, 750, over=2), 4) * 0.2)
+         .wobble(slide(6, 30, over=4), 0.6).shape((0, 0), (1.5, 0.8), (3.9, 1), (4, 0))),
+        ("Beam", -16, lambda: (sine(slide(900, 1800, over=0.55), 0.55).shape((0, 0), (0.55, 0.3))
+                               + saw(slide(1600, 180, over=0.4), 0.6).lowpass(3500).decay(0.25).at(0.55)).room(0.3)),
+        ("StartAttack", -19, lambda: noise(0.7).bandpass(slide(400, 1800, over=0.7)).shape((0, 0), (0.6, 1), (0.7, 0)))):
+    sound(f"Classic/{name}", loudness)(recipe)
+
+
+@sound("Classic/StartAngry", -20, loop=True)
+def _():
+    return (noise(1).lowpass(260) + saw(55, 1).lowpass(400) * 0.3).wobble(9, 0.7)
+
+
+@sound("Classic/LoopAttack", -17, loop=True)
+def _():
+    return (noise(1).lowpass(700) + noise(1).bandpass(2400) * 0.25).wobble(13, 0.3)
+
+
 @sound("Zombie/Death", -15, variants=3)
 def _(i):
     seconds = (0.9, 0.75, 1.05)[i]

@@ -866,6 +866,8 @@ protected:
     engine::RoutineHandle IEWaitLieDown, IEStandUp;
 
 private:
+    friend class ZombieExploder;  // puts the steps of a hit together in its own way
+
     bool ReuseStateManager(const std::type_info& type);
     void TakeStateManager(std::shared_ptr<ZombieStateManager> manager);
 

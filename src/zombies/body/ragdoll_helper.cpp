@@ -6,8 +6,17 @@ namespace Orvale {
 
 void RagdollHelper::Collect(engine::SceneObject& bone) {
     if (!bone.IsActiveSelf()) return;
-    bodyParts.push_back({&bone});
+    bodyParts.push_back({&bone, bone.LocalPosition(), bone.LocalScale(), bone.LocalTurn()});
     for (engine::SceneObject* child : bone.Children()) Collect(*child);
+}
+
+void RagdollHelper::Rest() {
+    for (const BodyPart& part : bodyParts) {
+        if (!part.transform) continue;
+        part.transform->SetLocalPosition(part.restPosition);
+        part.transform->SetLocalTurn(part.restRotation);
+        part.transform->SetLocalScale(part.restScale);
+    }
 }
 
 void RagdollHelper::Setup() {
@@ -23,10 +32,11 @@ void RagdollHelper::Setup() {
 void RagdollHelper::LateUpdate() {
     if (!isPlaying) return;
     const float lying = engine::Clamp01(1 - (engine::Time::Now() - ragdollingEndTime) / ragdollToMecanimBlendTime);
-    for (const auto& [bone, position, turn] : bodyParts) {
+    for (const BodyPart& part : bodyParts) {
+        const auto& bone = part.transform;
         if (!bone) continue;
-        bone->SetLocalPosition(Lerp(bone->LocalPosition(), position, lying));
-        bone->SetLocalTurn(Slerp(bone->LocalTurn(), turn, lying));
+        bone->SetLocalPosition(Lerp(bone->LocalPosition(), part.storedPosition, lying));
+        bone->SetLocalTurn(Slerp(bone->LocalTurn(), part.storedRotation, lying));
     }
     isPlaying = lying > 0;
 }

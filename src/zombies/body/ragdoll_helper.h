@@ -13,6 +13,7 @@ public:
 
     void Setup();       // the blend begins now, from the bones as they are
     void LateUpdate();  // in each frame, after the clips have posed them
+    void Rest();        // the bones stand as they did when this was made
     bool IsPlaying() const { return isPlaying; }
 
     float ragdollToMecanimBlendTime = 0.5f;
@@ -20,6 +21,8 @@ public:
 private:
     struct BodyPart {
         engine::Ref<engine::SceneObject> transform;
+        engine::Vec3 restPosition, restScale;
+        engine::Rotation restRotation;
         engine::Vec3 storedPosition = {};
         engine::Rotation storedRotation = {};
     };

@@ -14,10 +14,12 @@ using enum ZombiePart;
 using test::Arena;
 
 constexpr int kWalker = 2, kBrute = 10, kGrownDoctor = 36, kAthlete = 170, kHazmat = 171, kBurning = 172,
-              kScientist = 173, kJumper = 174, kDoctor = 175, kNurse = 176, kInferno = 177, kEliteJumper = 178,
-              kTwoHeads = 179, kDriller = 181, kTaserPolice = 182, kTrafficPolice = 184;
+              kScientist = 173, kJumper = 174, kDoctor = 175, kNurse = 176, kInferno = 177,
+              kEliteJumper = 178, kTwoHeads = 179, kDriller = 181, kTaserPolice = 182, kTrafficPolice = 184;
 
-bool Plays(const ZombieBase& enemy, engine::NameHash state) { return enemy.GetAnimator()->State().name == state; }
+bool Plays(const ZombieBase& enemy, engine::NameHash state) {
+    return enemy.GetAnimator()->State().name == state;
+}
 
 void WaitForState(Arena& game, const ZombieBase& enemy, const std::string& state) {
     game.RunUntil([&] { return Plays(enemy, state); }, "the state " + state, 20);
@@ -81,7 +83,8 @@ TEST(Hazmat, OnlyTheHeadCounts) {
 
 TEST(BurningHazmat, RunsWhenHurtAndTakesHisNeighboursAlong) {
     Arena game({kBurning, kWalker});
-    const auto hazmat = game.Enter(kBurning, 14), near = game.Enter(kWalker, 13, 1), far = game.Enter(kWalker, 20);
+    const auto hazmat = game.Enter(kBurning, 14), near = game.Enter(kWalker, 13, 1),
+               far = game.Enter(kWalker, 20);
     game.Hit(*hazmat, BodyUpper, 50);
     WaitForState(game, *hazmat, "Rush");
     EXPECT_GT(hazmat->moveSpeed, 3);
@@ -95,7 +98,8 @@ TEST(Scientist, ThrowsNoFlaskThatWasKnockedFromHisHand) {
     Arena game({kScientist});
     const auto scientist = game.Enter(kScientist, 15);
     game.Run(1);
-    scientist->BeHit({.player = game.Player(), .damage = 0, .beHitPart = BodyUpper});  // he does not even flinch
+    scientist->BeHit(
+        {.player = game.Player(), .damage = 0, .beHitPart = BodyUpper});  // he does not even flinch
     game.Run(1.2f);
     EXPECT_TRUE(OBThrowByZombie::CurActivated().empty());
     WaitForBlow(game);
@@ -161,6 +165,7 @@ TEST(Jumper, ShotOutOfItsLeapItFallsGetsUpAndGoesBack) {
     EXPECT_EQ(jumper->MyStateRef, ZombieJumperNew::MyState::Fall);
     WaitForState(game, *jumper, "Revive");
     EXPECT_NEAR(jumper->Position().y, 0, 0.3f);
+    EXPECT_GT(jumper->curDistanceToTarget, 3);
     WaitForState(game, *jumper, "Leap");
     EXPECT_EQ(jumper->MyStateRef, ZombieJumperNew::MyState::JumpBack);
     EXPECT_EQ(game.Player().CurrentHpRate(), 1);
@@ -232,7 +237,8 @@ TEST(Revival, AFallenWalkerGetsUpWhereHeLies) {
 
 TEST(Gear, TheLoudspeakerSpursThoseNearAndIsThrown) {
     Arena game({kTrafficPolice, kWalker});
-    const auto caller = game.Enter(kTrafficPolice, 12), near = game.Enter(kWalker, 16), far = game.Enter(kWalker, 24);
+    const auto caller = game.Enter(kTrafficPolice, 9), near = game.Enter(kWalker, 13),
+               far = game.Enter(kWalker, 24);
     game.Run(1.5f);
     EXPECT_GT(near->moveSpeed, 1.9f * far->moveSpeed);
     WaitForBlow(game);
@@ -242,7 +248,8 @@ TEST(Gear, TheLoudspeakerSpursThoseNearAndIsThrown) {
 }
 
 TEST(Gear, TaserAndDrillAreUsedUp) {
-    for (const auto& [row, tool] : {std::pair{kTaserPolice, EquipmentTypeNew::R_Taser}, {kDriller, EquipmentTypeNew::R_Drill}}) {
+    for (const auto& [row, tool] :
+         {std::pair{kTaserPolice, EquipmentTypeNew::R_Taser}, {kDriller, EquipmentTypeNew::R_Drill}}) {
         Arena game({row});
         const auto bearer = game.Enter(row, 7);
         WaitForBlow(game);

@@ -13,7 +13,8 @@ class AlwaysLookPlayer final : public engine::Component {
         if (!player) return;
         const engine::Vec3 targetpos = player->Position() + engine::Vec3::Up() * 0.1f;
         Object().LookAt(targetpos);
-        Object().SetLocalScale(Object().LocalScale() * engine::Vec3{1, 1, Distance(Position(), targetpos) / constdistance});
+        Object().SetLocalScale(Object().LocalScale() *
+                               engine::Vec3{1, 1, Distance(Position(), targetpos) / constdistance});
     }
 };
 DESCRIBE(AlwaysLookPlayer)

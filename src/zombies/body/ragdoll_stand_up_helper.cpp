@@ -18,7 +18,8 @@ DESCRIBE(RagdollStandUpHelper, TimeTransform)
 namespace {
 
 Vec3 GroundUnder(Vec3 spine, const engine::NavigationAgent& agent) {
-    if (const auto onMesh = engine::Navigation::Nearest(spine, 1, {agent.Type(), agent.Areas()})) return *onMesh;
+    if (const auto onMesh = engine::Navigation::Nearest(spine, 1, {agent.Type(), agent.Areas()}))
+        return *onMesh;
     const auto hit = engine::Physics::Raycast(spine, -Vec3::Up(), 5, DDefine::WallLayerMask);
     return hit ? hit->point : spine;
 }
@@ -43,7 +44,8 @@ void RagdollStandUpHelper::Play(ZombieNormalNew& zombie) {
         Rotation turn;
     };
     std::vector<Lying> limbs;  // parents first
-    for (const auto& body : zombie.BipRigidbodies) limbs.push_back({&body->Object(), body->Position(), body->Turn()});
+    for (const auto& body : zombie.BipRigidbodies)
+        limbs.push_back({&body->Object(), body->Position(), body->Turn()});
     zombie.SetRagdollEnable(false);
     Get<engine::Ragdoll>()->Recover();
     Object().SetPlace(ground, zombie.desRot);

@@ -47,7 +47,8 @@ class EquipmentNew_Drill final : public EquipmentNew {
     void BeginAttackLoop() override {
         Particles->SetActive(true);
         if (DSystem::instance()->userData->isEnableSoundEffect()) SFX_attack->Play();
-        burnOut = engine::Timer::After(lasts, [this] { AnimDone(); }, this);
+        burnOut = engine::Timer::After(
+            lasts, [this] { AnimDone(); }, this);
     }
     void EndAttackLoop() override {
         Particles->SetActive(false);
@@ -73,8 +74,8 @@ class EquipmentNew_LaboratoryContainer final : public EquipmentNew {
     }
     void OnContactEnter(const engine::Contact&) override {
         constexpr EffectID kBottleDrop{1141};
-        SoundManager::instance()->PlayAudio3D(DUtil::GetPathEffByID(kBottleDrop), 0, 0.5f, ToolPitch(), Object(),
-                                              false, false);
+        SoundManager::instance()->PlayAudio3D(DUtil::GetPathEffByID(kBottleDrop), 0, 0.5f, ToolPitch(),
+                                              Object(), false, false);
     }
 
     Ref<engine::ParticleSystem> EffectDrink;
@@ -129,7 +130,8 @@ private:
     void OnLateFrame() override {
         const float share = (counter += Time::Delta()) / TimePlay;
         Calcular(share, Lerp(Position(), des, engine::Clamp01(4 * share)));
-        lineRenderer->SetWidth(engine::Curve::Constant(width * engine::Clamp01(4 * std::min(share, 1 - share))));
+        lineRenderer->SetWidth(
+            engine::Curve::Constant(width * engine::Clamp01(4 * std::min(share, 1 - share))));
         if (share >= 0.25f && !std::exchange(hasStruck, true)) Strike();
         if (share < 1) return;
         Object().SetActive(false);
@@ -137,13 +139,15 @@ private:
     }
     void Calcular(float share, Vec3 curDes) {
         Glow->SetPosition(curDes);
-        const Vec3 from = Position(), way = curDes - from, lift = Vec3::Up() * (way.Length() * verticalMutiply.At(share));
+        const Vec3 from = Position(), way = curDes - from,
+                   lift = Vec3::Up() * (way.Length() * verticalMutiply.At(share));
         spline->nodes[1]->SetPosition(from + way * pos1Bias.At(share) + lift);
         spline->nodes[2]->SetPosition(from + way * pos2Bias.At(share) + lift);
         spline->nodes[3]->SetPosition(curDes);
         const auto steps = static_cast<std::size_t>(std::nearbyint(1 / interval));
         for (std::size_t i = 0; i <= steps; ++i)
-            lineRenderer->SetPoint(i, i < steps ? spline->PositionAt(static_cast<float>(i) * interval) : curDes);
+            lineRenderer->SetPoint(i,
+                                   i < steps ? spline->PositionAt(static_cast<float>(i) * interval) : curDes);
     }
     void Strike() {
         if (!target || target->Layer() != engine::Index(DLayer::Player)) return;

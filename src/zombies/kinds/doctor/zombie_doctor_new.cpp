@@ -61,7 +61,8 @@ public:
             indexShowHPBar = 0;
         }
         SoundManager::instance()->RemoveLoopSoundZombie(*this);
-        ClearBools({DAnimParam::InBlockStep, DAnimParam::IsDropEquipment, DAnimParam::IsBehit, DAnimParam::IsBehitSkill});
+        ClearBools({DAnimParam::InBlockStep, DAnimParam::IsDropEquipment, DAnimParam::IsBehit,
+                    DAnimParam::IsBehitSkill});
         SetLevelState();
     }
 

@@ -15,8 +15,8 @@
 
 namespace Orvale {
 
-// Throws fire, and soaks up gunfire: each hit charges him, he swells and glows, and when he is full he answers
-// with a blast of flame. The charge drains by itself.
+// Throws fire, and soaks up gunfire: each hit charges him, he swells and glows, and when he is full he
+// answers with a blast of flame. The charge drains by itself.
 class ZombieHazmatInfernoNew final : public BurstingZombie {
     DESCRIBED(BurstingZombie)
 public:
@@ -34,7 +34,8 @@ public:
     }
     void BeHitSkill(SkillHit hit) override {
         using enum Skill_Type;
-        hit.gunDmg |= hit.spab && IsOneOf(hit.skillType, {FireMiniGrenade, FireRocketLauncher, FireRocketLauncherMini});
+        hit.gunDmg |=
+            hit.spab && IsOneOf(hit.skillType, {FireMiniGrenade, FireRocketLauncher, FireRocketLauncherMini});
         if (hit.gunDmg) Charge();
         BurstingZombie::BeHitSkill(std::move(hit));
     }
@@ -90,7 +91,8 @@ private:
         life.turnLeft.reset();
         SetTurn(desRot);
         const Vec3 target = GetTargetPosition();
-        EffectAttack->Object().SetLocalScale(Vec3::One() * DUtil::RemapClamp(Distance(Position(), target), 6, 18, 1, 3));
+        EffectAttack->Object().SetLocalScale(Vec3::One() *
+                                             DUtil::RemapClamp(Distance(Position(), target), 6, 18, 1, 3));
         EffectAttack->Object().LookAt(target);
         EffectAttack->Play();
         life.TimeHitTarget.push_back(engine::Time::Now() + kFlameFlight);
@@ -100,7 +102,8 @@ private:
 
     void ShowCharge() {
         HipBone->SetLocalScale(Vec3::One() * DUtil::RemapClamp(life.CurVal, 0, 1, 1, MaxScale));
-        MaterialHelper::SetColor(mainMesh->OwnMaterial(), MaterialPropertyEnum::ColorCloth, GradientHDR.Evaluate(life.CurVal));
+        MaterialHelper::SetColor(mainMesh->OwnMaterial(), MaterialPropertyEnum::ColorCloth,
+                                 GradientHDR.Evaluate(life.CurVal));
     }
 
     ThrownRing PoisonsObj;

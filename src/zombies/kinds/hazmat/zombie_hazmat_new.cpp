@@ -28,13 +28,16 @@ DESCRIBE(SuitedZombie)
 class ZombieHazmatNew final : public SuitedZombie {
     DESCRIBED(SuitedZombie)
 public:
-    void CheckBloodyBulletHole(const PlayerRef& player, ZombiePartDetectOnHit* detector, Vec3 hitPoint) override {
+    void CheckBloodyBulletHole(const PlayerRef& player, ZombiePartDetectOnHit* detector,
+                               Vec3 hitPoint) override {
         if (detector && detector->part == ZombiePart::Head)
             SuitedZombie::CheckBloodyBulletHole(player, detector, hitPoint);
     }
     bool CanPushBack() override { return true; }
 
-    bool CheckAimablePart(const ZombiePartDetectOnHit& part) override { return part.part == ZombiePart::Head; }
+    bool CheckAimablePart(const ZombiePartDetectOnHit& part) override {
+        return part.part == ZombiePart::Head;
+    }
     void CheckAimablePart(std::vector<engine::Ref<FastCollider>>& colliders) override {
         colliders.push_back(headCollider);
     }

@@ -76,7 +76,8 @@ class JumperLeap : public JumperBehaviour {
     DESCRIBED(engine::StateBehaviour)
 protected:
     void TakeOffWhenDue(float progress) {
-        if (moment.ComesNow(progress >= timeStartJump)) zombie->Jump((timeEndJump - timeStartJump) * State().length);
+        if (moment.ComesNow(progress >= timeStartJump))
+            zombie->Jump((timeEndJump - timeStartJump) * State().length);
     }
     void End(engine::NameHash leap, float rest) {
         zombie->SetFloat(DAnimParam::JumpSpeed, 1);

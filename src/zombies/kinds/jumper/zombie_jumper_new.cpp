@@ -57,11 +57,13 @@ void ZombieJumperNew::SetAction(const std::string& strAction) {
         ListIndexAttack = JumperPointsIn(lists[1]);
         if (!ListIndexJump.empty() && !ListIndexAttack.empty()) return;
     }
-    engine::log::Warning(engine::Format("--> zombie: \"{0}\" of mission row {1} names no jumper points", strAction, IDInMission));
+    engine::log::Warning(engine::Format("--> zombie: \"{0}\" of mission row {1} names no jumper points",
+                                        strAction, IDInMission));
     ListIndexJump = ListIndexAttack = {1};
 }
 
-bool ZombieJumperNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
+bool ZombieJumperNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index,
+                                  float zombieRotate) {
     ZombieNormalNew::StartAction(zombieID, appType, pos, index, zombieRotate);
     life = {};
     MyStateRef = MyState::Idle;
@@ -139,7 +141,8 @@ void ZombieJumperNew::JumpEnd() {
     constexpr EffectID kLanding{1115}, kHeavyLanding{1116};
     SetFloat(DAnimParam::JumpSpeed, 1);
     EnableShadow(true);
-    Sound(ZOMBIE_TYPE() == ZombieModel::JumperElite ? kHeavyLanding : kLanding, engine::Random::Range(-0.1f, 0.3f));
+    Sound(ZOMBIE_TYPE() == ZombieModel::JumperElite ? kHeavyLanding : kLanding,
+          engine::Random::Range(-0.1f, 0.3f));
     MyStateRef = MyState::Idle;
 }
 
@@ -166,14 +169,15 @@ void ZombieJumperNew::Fall() {
     StopMoving();
     life.frameStartCheckFall = engine::Time::Frame() + 10;
     SetRagdollEnable(true);
-    for (const auto& body : BipRigidbodies) body->ApplyForce(-Vec3::Up() * kDownward, engine::ForceMode::VelocityChange);
+    for (const auto& body : BipRigidbodies) body->SetVelocity(-Vec3::Up() * kDownward);
 }
 
 void ZombieJumperNew::OnFrame() {
     ZombieNormalNew::OnFrame();
     if (!IsActing() || MyStateRef != MyState::Fall) return;
     UpdateBoxCollierCenter();
-    if (engine::Time::Frame() >= life.frameStartCheckFall && BipRigidbodies[1]->Velocity().SquaredLength() < 0.1f)
+    if (engine::Time::Frame() >= life.frameStartCheckFall &&
+        BipRigidbodies[1]->Velocity().SquaredLength() < 0.1f)
         FallDone();
 }
 
@@ -187,7 +191,8 @@ void ZombieJumperNew::FallDone() {
 
 // ---- The elite
 
-bool ZombieJumperEliteNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
+bool ZombieJumperEliteNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index,
+                                       float zombieRotate) {
     SetImmune(false);
     return ZombieJumperNew::StartAction(zombieID, appType, pos, index, zombieRotate);
 }

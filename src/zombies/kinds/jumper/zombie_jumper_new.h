@@ -5,8 +5,8 @@
 
 namespace Orvale {
 
-// Never walks. It leaps through the map's jumper points that its action names, and then at its target and back
-// to a free point in turn. Hit hard enough during an attack, it falls as a ragdoll and gets up again.
+// Never walks. It leaps through the map's jumper points that its action names, and then at its target and
+// back to a free point in turn. Hit hard enough during an attack, it falls as a ragdoll and gets up again.
 class ZombieJumperNew : public ZombieNormalNew {
     DESCRIBED(ZombieNormalNew)
 public:
@@ -15,7 +15,8 @@ public:
     void Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) override {
         InitBody(zombieid, biasHealth, egg, wave);
     }
-    void SetAction(const std::string& strAction) override;  // "4|2;1|5": the points on its way; those to go back to
+    void SetAction(
+        const std::string& strAction) override;  // "4|2;1|5": the points on its way; those to go back to
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override;
 
     // ---- Leaps

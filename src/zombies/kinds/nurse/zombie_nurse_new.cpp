@@ -44,7 +44,9 @@ public:
     AnimAttackType GetAttackType() override {
         return IsLV2() ? AnimAttackType::NurseTentacle : ZombieSpecialNew::GetAttackType();
     }
-    engine::Vec2 SetAnimAttack() override { return IsLV2() ? engine::Vec2{0.6f, 0} : ZombieSpecialNew::SetAnimAttack(); }
+    engine::Vec2 SetAnimAttack() override {
+        return IsLV2() ? engine::Vec2{0.6f, 0} : ZombieSpecialNew::SetAnimAttack();
+    }
     bool WaitingRevive() override { return !IsLV2() && ZombieSpecialNew::WaitingRevive(); }
     float forceModify() const override { return zbLevel == 2 ? 0.005f : ZombieSpecialNew::forceModify(); }
 

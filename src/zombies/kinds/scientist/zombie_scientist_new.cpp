@@ -6,7 +6,8 @@
 
 namespace Orvale {
 
-// Walks to his way point, if he has one, and throws flasks from there. A hit knocks the flask out of his hand.
+// Walks to his way point, if he has one, and throws flasks from there. A hit knocks the flask out of his
+// hand.
 class ZombieScientistNew final : public ZombieNormalNew {
     DESCRIBED(ZombieNormalNew)
 public:
@@ -57,7 +58,8 @@ public:
     void DeadDone() {
         const float scale = Object().Scale().x;
         if (!AutoDetectCountry::IsKR())
-            EffectPoolManager::instance()->SpawnEffAt(BoomEffect, Position() + Vec3::Up() * (scale / 2), scale);
+            EffectPoolManager::instance()->SpawnEffAt(BoomEffect, Position() + Vec3::Up() * (scale / 2),
+                                                      scale);
         ExplodeAllPartAfterDead();
         Despawn(true);
     }

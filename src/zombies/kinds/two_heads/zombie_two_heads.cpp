@@ -20,7 +20,8 @@ void ZombieTwoHeads::OnCreate() {
     ZombieSpecialNew::OnCreate();
 }
 
-bool ZombieTwoHeads::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
+bool ZombieTwoHeads::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index,
+                                 float zombieRotate) {
     curHead = Heads[static_cast<std::size_t>(engine::Random::Range(0, 2))];
     MakeCurrent(*curHead);
     for (const auto& head : Heads) head->animator->BeginAnew();
@@ -32,7 +33,8 @@ bool ZombieTwoHeads::StartAction(int zombieID, AppearanceType appType, Vec3 pos,
 
 void ZombieTwoHeads::HeadDead(Head& head) {
     if (const auto& burst = head.MyIndex == 0 ? FxHeadExplodeLeft : FxHeadExplodeRight) burst->Play();
-    if (Other(head).IsDead()) return ZombieBase::Dead(ZombiePart::None, AnimSkill::None, AnimStrength::Normal);
+    if (Other(head).IsDead())
+        return ZombieBase::Dead(ZombiePart::None, AnimSkill::None, AnimStrength::Normal);
     SetBool(DAnimParam::IsDropEquipment, true);
     SetChoice(DAnimParam::HeadType, head.MyIndex);
     MakeCurrent(Other(head));
@@ -176,7 +178,9 @@ void ZombieTwoHeads::HandleFireDamage(double dmg, const std::vector<ZombiePart>&
 }
 
 void ZombieTwoHeads::BeToxic() {
-    const double dmg = toxicDamageDependOnCurHP > 0 ? std::max(toxicDamageDependOnCurHP * CurTotalHP() / 2, 1.0) : onToxicDamage;
+    const double dmg = toxicDamageDependOnCurHP > 0
+                           ? std::max(toxicDamageDependOnCurHP * CurTotalHP() / 2, 1.0)
+                           : onToxicDamage;
     if (!isDeadAlready) HeadBehitSkill(dmg, DamageType::AmmoCorrosiveDebuff, true);
 }
 
@@ -184,7 +188,8 @@ void ZombieTwoHeads::BeToxic() {
 
 bool ZombieTwoHeads::CheckHeadShot(BulletLine& line) {
     const bool wasHeadshot = isHeadshot;
-    const bool meets = std::ranges::any_of(Heads, [&](const auto& head) { return CheckHeadShot(line, *head->detector->fastCollider); });
+    const bool meets = std::ranges::any_of(
+        Heads, [&](const auto& head) { return CheckHeadShot(line, *head->detector->fastCollider); });
     isHeadshot = wasHeadshot;
     line.blockRaycast |= meets;
     return meets;

@@ -9,8 +9,8 @@ class ParticleSystem;
 
 namespace Orvale {
 
-// Its heads carry all its health: a hit anywhere goes to one of them, the current one. A head that is shot off
-// grows back, so it dies only when both are gone at once. The heads' animators follow the body's.
+// Its heads carry all its health: a hit anywhere goes to one of them, the current one. A head that is shot
+// off grows back, so it dies only when both are gone at once. The heads' animators follow the body's.
 class ZombieTwoHeads final : public ZombieSpecialNew {
     DESCRIBED(ZombieSpecialNew)
 public:

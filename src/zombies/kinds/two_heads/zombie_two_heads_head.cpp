@@ -28,7 +28,9 @@ void ZombieTwoHeads_Head::SetMyState(MyState state) {
     counter = 0;
     HeadScale->SetActive(!IsDead());
     SetGrown(IsLive() ? 1 : 0);
-    if (IsLive()) CurHP = MaxHP;
+    if (!IsLive()) return;
+    CurHP = MaxHP;
+    Get<engine::Solids>()->OwnMaterial().Set("_Burned", 0.0f);
 }
 
 void ZombieTwoHeads_Head::SetGrown(float share) {
@@ -43,11 +45,14 @@ void ZombieTwoHeads_Head::Behit(DamageType damageType, double damage, bool shows
     }
     animator->SetBool(DAnimParam::IsBehit, true);
     if (showsNumber) GuiManager::instance()->ShowDamage(damage, damageType, HeadTop->Position());
-    EffectPoolManager::instance()->ShowHPBarZB(*HeadTop, static_cast<float>(CurHP / MaxHP), ShowHPType::Total);
+    EffectPoolManager::instance()->ShowHPBarZB(*HeadTop, static_cast<float>(CurHP / MaxHP),
+                                               ShowHPType::Total);
 }
 
 void ZombieTwoHeads_Head::CreateHead(float seconds) {
-    if (!IsDead() || Owner().isDead() || animator->GetFloat(DAnimParam::HeadType) != static_cast<float>(MyIndex)) return;
+    if (!IsDead() || Owner().isDead() ||
+        animator->GetFloat(DAnimParam::HeadType) != static_cast<float>(MyIndex))
+        return;
     Owner().CreateHead();
     timeSpawn = seconds;
     SetMyState(MyState::Spawn);
@@ -85,7 +90,8 @@ DESCRIBE(OnHeadCanAttack)
 class OnHeadCreateHead : public ZombieStateBehaviour<ZombieTwoHeads_Head> {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float progress) override {
-        if (moment.ComesNow(progress >= normalizedTime)) zombie->CreateHead(State().length * (1 - normalizedTime));
+        if (moment.ComesNow(progress >= normalizedTime))
+            zombie->CreateHead(State().length * (1 - normalizedTime));
     }
 
     float normalizedTime = 0.5f;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "meta/guns/shop/weapon_shop_view.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/host/gui_manager.h"
 
@@ -48,7 +49,7 @@ void QZ2TutorialNodeOB::OnDisable() {
 
 void QZ2TutorialNodeOB::Surround(const QZ2TutorialNode& node, const Look& look) {
     IE_MoveMask.Stop();
-    img_BlackMask->SetActive(true);
+    img_BlackMask->SetActive(look.dims);
     Tip->SetText(look.tip);
     SubTip->SetText("");
     const Vec2 hand = look.hand == Vec2{} ? usualHandSize : look.hand;
@@ -149,7 +150,13 @@ void QZ2TutorialNodeOB::FloatSubTip() {
 // ---- While a gun is upgraded
 
 void QZ2TutorialNodeOB::MarkPowerPanel() {
-    highlight->Object().SetActive(false);
+    const auto& shop = WeaponShopView::Instance;
+    const bool isRising = shop && shop->IsActive() && !shop->doneUpgrade;
+    highlight->Object().SetActive(isRising);
+    if (!isRising) return;
+    const Rect panel = AreaOf(*shop->_powerPanel);
+    highlight->SetOffset(panel.Centre());
+    highlight->SetSize(panel.Size() + kLeastBorder);
 }
 
 void QZ2TutorialNodeOB::WeaponShopViewMoveMask() {
@@ -159,7 +166,8 @@ void QZ2TutorialNodeOB::WeaponShopViewMoveMask() {
 
 engine::Routine<> QZ2TutorialNodeOB::MoveMask() {
     img_BlackMask->SetActive(false);
-    co_await engine::NextFrame();
+    do co_await engine::NextFrame();
+    while (WeaponShopView::Instance && !WeaponShopView::Instance->doneUpgrade);
     img_BlackMask->SetActive(true);
 }
 

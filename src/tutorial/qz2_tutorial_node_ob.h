@@ -23,6 +23,7 @@ public:
         AnchorPresets anchor = AnchorPresets::StretchAll;  // the hand's side: above, if it names no other
         engine::Vec2 mask = {};                            // 0: the control's own width or height
         engine::Vec2 hand = {};                            // both 0: the usual size
+        bool dims = true;
     };
     void Surround(const QZ2TutorialNode& node, const Look& look);  // nothing is left of the last time
 

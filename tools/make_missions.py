@@ -23,7 +23,18 @@ SPAWN_POINTS = 8  # of every battle scene; the first four are in front
 MOST_ALIVE = 12
 
 # The places of ConfigPosition, a mission each in turn, from the mission on.
-PLACES = [(1, [2, 4, 3, 5]), (11, [1, 4, 6, 2, 5, 3])]
+PLACES = [(1, [2, 4, 3, 5]), (11, [1, 4, 7, 2, 8, 6, 5, 7, 3, 1, 8])]
+
+# From the third mission on they take turns; "0" is the place's own air. Enemies enter up to 40 metres away, so no fog
+# ends before 75. src/battle/weather/weather_data.h tells the form.
+WEATHERS = [
+    "f(28_45_62; 4; 150; 18_50_55; 4; 120; 20; -1) | p(Leaf; 0; 0; 0; 0)",
+    "f(215_38_42; -4; 95; 225_35_32; -4; 80; 15; -1) | p(Rain; 0; 0; 0; 1)",
+    "0",
+    "f(225_22_72; -4; 100; 240_25_62; -4; 85; 15; -1) | p(Snow; 0; 0; 0; 1)",
+    "f(12_62_58; -2; 100; 5_70_42; -2; 85; 60; 1) | p(Ash; 0; 0; 0; 1)",
+]
+BEHIND_GATE = 2  # the stand point from which the player only walks in
 
 
 def read(name):
@@ -85,6 +96,24 @@ def place(mission):
     return places[(mission - first) % len(places)]
 
 
+def weather(mission):
+    return WEATHERS[(mission - 3) % len(WEATHERS)] if mission >= 3 else "0"
+
+
+def stand_points(mission):
+    """Where the player begins, and where he walks to at which wave."""
+    if mission > 5 and mission % 4 == 1:
+        return BEHIND_GATE, {1: 0, 3: 1}
+    if mission > 5 and mission % 4 == 2 and mission % 10:
+        return 0, {2: 1}
+    return (mission - 1) // 3 % 2, {}
+
+
+def has_portals(mission):
+    """They swallow classic walkers only, so the fourth enemy of each wave is a machinist who comes down the lane."""
+    return mission > 15 and mission % 5 == 1
+
+
 battles = []
 for mission in range(1, MISSIONS + 2):  # the one behind the last only gives its health to all computed ones
     ends_ten = mission % 10 == 0 and mission <= MISSIONS
@@ -99,15 +128,19 @@ for mission in range(1, MISSIONS + 2):  # the one behind the last only gives its
         type="B" if ends_ten else "",
         suggestGunPower=f"{power(mission):.4g}",
         bossID=0,
-        strSetWeather=0,
+        strSetWeather=weather(mission),
         missionID=min(mission, MISSIONS),
         bossStr="",
-        gift="",
+        gift="teleport:Lane" if has_portals(mission) else "",
         biasHealthZombie=f"{max(1, health_factor(mission)):.4g}",
         IDZombiePreview=0,
-        PlayerPos=(mission - 1) // 3 % 2,
+        PlayerPos=stand_points(mission)[0],
         SpawnV2=0))
 write("Map/ConfigBattleUpBurningTown_4.43.txt", battles)
+
+write("Map/ConfigPlayerMoveInBattle.txt", [
+    dict(missionId=mission, Wave=wave, Group=1, time=0.3, PlayerPos=point, Speed=2, rotateSpeed=4, isMoveForward="true")
+    for mission in range(1, MISSIONS + 1) for wave, point in stand_points(mission)[1].items()])
 
 waves = []
 for mission in range(1, MISSIONS + 1):
@@ -121,14 +154,15 @@ for mission in range(1, MISSIONS + 1):
         if is_last and mission % 10 == 0:
             enemies = [BIG_ENEMY] + enemies[:3]
         for i, enemy in enumerate(enemies):
+            meets_portal = has_portals(mission) and i == 3
             waves.append(dict(
                 ID=len(waves) + 1,
                 Mission=mission,
                 Wave=wave,
                 Alert=int(is_last),
-                IDZombie=enemy,
+                IDZombie=MACHINIST if meets_portal else enemy,
                 Number=1,  # always: a wave's health, a part of which brings the next wave, counts rows
-                Position=jump_point(mission, wave, i) or (mission + wave + 3 * i) % points,
+                Position=wave % 2 if meets_portal else jump_point(mission, wave, i) or (mission + wave + 3 * i) % points,
                 Speed=1,
                 timeWaitingSpawn=f"{i * pause:.1f}",
                 maxZombies=MOST_ALIVE,

@@ -401,6 +401,21 @@ def _():
     return (snap + arc * 0.4 + crackle(0.5, 40, 4200).at(0.02) * 0.8).room(0.3, 0.2)
 
 
+@sound("World/DoorKick", -12)
+def _():
+    thud = sine(slide(130, 55, over=0.08), 0.3).decay(0.07) * 2 + noise(0.2).lowpass(900).decay(0.03) * 2
+    return (thud + ring((210, 1, 0.05), (480, 0.6, 0.03)) + crackle(0.25, 30, 2000).at(0.02) * 0.6).room(0.5)
+
+@sound("World/DoorCreak", -22)
+def _():
+    hinge = saw(path((0, 190), (0.25, 310), (0.6, 240)), 0.6).wobble(34, 0.7).bandpass(1100, 3)
+    return hinge.shape((0, 0), (0.08, 1), (0.45, 0.8), (0.6, 0)).room(0.3)
+
+@sound("World/Whistle", -18)
+def _():
+    chord = sine(370, 1.5) + sine(440, 1.5) + sine(554, 1.5) + noise(1.5).bandpass(1800) * 0.7
+    return chord.shape((0, 0), (0.1, 1), (0.35, 1), (0.45, 0.1), (0.6, 1), (1.2, 0.9), (1.5, 0)).room(1.2)
+
 @sound("World/GlassBreak", -14)
 def _():
     shards = Wave([])
@@ -558,6 +573,43 @@ def _():
 
 
 # ---- Beds that go round without a seam
+
+BED = 8  # seconds
+
+def bed(cutoff, *swell):
+    """Air or water, which swells along these points."""
+    return noise(BED + 1).lowpass(cutoff).shape(*swell, (BED, swell[0][1]), (BED + 1, swell[0][1])).blend(BED, 1)
+
+def calls(call, *moments):
+    """From far away."""
+    return sum((call.at(moment) for moment in moments), Wave([])).room(1.4, 0.7, 0.3, 1.6).wrap(BED)
+
+@sound("Ambience/Harbour", -31, loop=True)
+def _():
+    bell = ring((620, 1, 0.5), (1490, 0.4, 0.25)) * 0.06
+    horn = (saw(82, 1.8) + saw(123, 1.8)).lowpass(320).shape((0, 0), (0.3, 0.09), (1.3, 0.09), (1.8, 0))
+    return bed(800, (0, 0.25), (1.6, 1), (4, 0.2), (5.4, 0.8)) + calls(bell, 1, 1.9) + calls(horn, 4.5)
+
+@sound("Ambience/Plains", -33, loop=True)
+def _():
+    chuff = noise(0.5).bandpass(900, 0.8).decay(0.12, 0.03) * 0.35
+    return bed(420, (0, 0.6), (3, 1), (5, 0.5)) + calls(chuff, *(1.6 * i for i in range(5)))
+
+@sound("Ambience/Jungle", -33, loop=True)
+def _():
+    frog = pulse(170, 0.22).wobble(30, 0.9).bandpass(700).shape((0, 0), (0.04, 0.2), (0.22, 0))
+    bird = sine(slide(1500, 2300, over=0.2), 0.25).shape((0, 0), (0.08, 0.05), (0.25, 0))
+    cicadas = sine(5200, 2.5).wobble(45, 1).shape((0, 0), (1, 0.03), (2.5, 0))
+    return bed(250, (0, 0.7), (4, 1)) + calls(frog, 0.5, 0.85, 4.2, 4.55) + calls(bird, 2.4, 2.8, 6.9) + calls(cicadas, 1, 5)
+
+@sound("Ambience/Graveyard", -33, loop=True)
+def _():
+    owl = sine(slide(400, 350, over=0.4), 0.45).shape((0, 0), (0.1, 0.08), (0.45, 0))
+    return bed(330, (0, 0.4), (2.5, 1), (5.5, 0.3)) + calls(owl, 4.6, 5.3) + calls(ring((147, 0.07, 1), (352, 0.04, 0.6)), 0.5)
+
+@sound("Ambience/Rain", -29, loop=True)
+def _():
+    return (noise(4.5).bandpass(2600, 0.5) + noise(4.5).lowpass(400) + crackle(4.5, 300, 3000) * 0.3).blend(4, 0.5)
 
 @sound("Ambience/Dusk", -33, loop=True)
 def _():

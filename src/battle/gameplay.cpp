@@ -34,6 +34,9 @@
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
+#include "battle/scenery/control_dynamic_object.h"
+#include "loading/bundle_util.h"
+#include "game/helpers/d_define.h"
 
 namespace Orvale {
 
@@ -99,6 +102,8 @@ void Gameplay::InitBattleData() {
     missionID = currBattle->missionID;
     if (missionID == 0) missionID = kFirstDailyMission + engine::Random::Range(0, kDailyMissions);
     ChooseSpawnScheme();
+    // Early, so that it has come when the portals are set up.
+    if (currBattle->gift.find("teleport:") != std::string::npos) BundleUtil::RequestBundle(std::string(DDefine::CDN_BLOCKER_TELEPORT));
 
     DSystem::Events().HandleEvent(BattleInitEvent{});
     AttackingPlayerZombie.clear();
@@ -183,6 +188,10 @@ void Gameplay::StartInitBattle() {
     system.battleDuration = 0;
     SetupEnvironmentFx();
     SetupBlockerConfig();
+    for (const auto& prop : Object().GetAllBelow<ControlDynamicObject>()) {
+        using enum ControlDynamicObject::Behaviour;
+        prop->Init(prop->typeDynamicObject == eTypeDynamicObject::Gift ? Gift : Environment);
+    }
 }
 
 void Gameplay::PrepareSlotsAndBars() {

@@ -55,7 +55,7 @@ EventManager& DSystem::Events() { return *gameEvents; }
 
 void DSystem::SwitchState(GameState state) {
     if (state == GameState::GAME_STATE_LOADING_MAP && gameNextState == GameState::GAME_STATE_IGM) {
-        cacheSoundEff = userData->isEnableSoundEffect();
+        cacheSoundEff = cacheSoundEff.value_or(userData->isEnableSoundEffect());
         cacheSoundBG = userData->isEnableSoundBG();
         userData->SetIsEnableSoundEffect(false);
         userData->SetIsEnableSoundBG(false);

@@ -1,6 +1,6 @@
 #include "loading/loading_manager.h"
 
-#include "battle/weather_manager.h"
+#include "battle/weather/weather_manager.h"
 #include "config/config_manager.h"
 #include "config/tables/loading/config_load_scene.h"
 #include "core/event_manager.h"

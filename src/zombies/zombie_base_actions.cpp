@@ -75,7 +75,7 @@ void ZombieBase::AttackDone() {
     if (curObs && curObs->IsStanding())
         curObs->AttackByZombie(damage);
     else if (curObs)
-        curObs = nullptr;
+        std::exchange(curObs, nullptr)->RemoveFromStuckList(*this);
     else if (curBehavior == ZombieBehavior::Attack && curVictim)
         curVictim->DecreaseHP(damage);
     else if (targetPlayer())

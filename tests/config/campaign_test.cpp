@@ -4,10 +4,12 @@
 #include <set>
 #include <utility>
 
+#include "battle/weather/weather_data.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_loop_mission.h"
 #include "config/tables/battles/config_mission.h"
+#include "config/tables/battles/config_player_moving.h"
 #include "config/tables/battles/config_player_position.h"
 #include "config/tables/battles/config_position.h"
 #include "config/tables/enemies/config_zombie.h"
@@ -77,7 +79,7 @@ TEST_F(Campaign, BattlesCanBePlayed) {
         const auto difficulty = static_cast<BattleDifficulty>(battle.difficultInfo);
         EXPECT_TRUE(configs.ConfigGiftRewardLimit()->GetConfig(engine::ToText(difficulty)));
         EXPECT_GE(battle.biasHealthZombie, 1);
-        EXPECT_EQ(battle.strSetWeather, "0");
+        if (battle.strSetWeather != "0") EXPECT_TRUE(WeatherData::Parse(battle.strSetWeather).prefabData);
         const int scene = configs.configPosition()->GetConfigByID(battle.idPosition)->idScene;
         scenes.insert(scene);
         EXPECT_TRUE(configs.configPlayerPos()->GetConfigBySceneId(scene, battle.PlayerPos));
@@ -85,8 +87,16 @@ TEST_F(Campaign, BattlesCanBePlayed) {
         if (mission <= 10)
             EXPECT_THAT(static_cast<SceneID>(scene), AnyOf(SceneID::Jungle1, SceneID::ZombieHouse));
     }
-    EXPECT_GE(scenes.size(), 3u);
+    EXPECT_EQ(scenes.size(), 5u);
     EXPECT_TRUE(configs.ConfigGiftRewardLimit()->GetConfig("Boss"));
+}
+
+TEST_F(Campaign, NeighboursDifferInTwoOfPlaceWeatherWalksAndPortals) {
+    const auto scene = [&](int mission) { return configs.configPosition()->GetConfigByID(Battle(mission).idPosition)->idScene; };
+    const auto walks = [&](int mission) { return configs.configPlayerMoving()->GetConfigsById(mission).size(); };
+    for (int one = 3, other = 4; other <= kMissions; ++one, ++other)
+        EXPECT_GE((scene(one) != scene(other)) + (Battle(one).strSetWeather != Battle(other).strSetWeather) +
+                      (walks(one) != walks(other)) + (Battle(one).gift != Battle(other).gift), 2) << one;
 }
 
 TEST_F(Campaign, DifficultyAndRewardRise) {

@@ -6,7 +6,7 @@
 #include "battle/level/fast_collider_wall_group.h"
 #include "battle/level/hole_manager.h"
 #include "battle/level/route_managers.h"
-#include "battle/weather_manager.h"
+#include "battle/weather/weather_manager.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"

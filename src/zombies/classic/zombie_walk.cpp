@@ -304,7 +304,7 @@ void ZombieWalk::UpdateDead() {
 bool ZombieWalk::IsAtObstacle() const { return curObs && curObs->IsStanding(); }
 
 void ZombieWalk::LeaveObstacle() {
-    if (const auto obstacle = std::exchange(curObs, nullptr)) obstacle->RemoveStuckZombie(*this);
+    if (const auto obstacle = std::exchange(curObs, nullptr)) obstacle->RemoveFromStuckList(*this);
     stopbyobstacle = false;
 }
 

@@ -247,7 +247,7 @@ void ZombieWalkingBase::OnTriggerEnter(engine::Collider& other) {
         if (obstacle && targetPlayer() && isBehindWall(GetTargetPosition())) AttackObstacle(*obstacle);
     } else if (tag == DDefine::WindowTag) {
         if (const auto window = other.Get<ObjWindow>())
-            window->BrokenFrom(Object());
+            window->Broken(Object());
         else if (const auto tube = other.Get<ObjTube>())
             tube->Broken(Object(), 0.5f);
     }
@@ -257,7 +257,7 @@ void ZombieWalkingBase::AttackObstacle(ObstacleBase& obs) {
     if (!obs.IsStanding()) return;
     stopbyobstacle = true;
     curObs = obs;
-    obs.AddStuckZombie(*this);
+    obs.AddToStuckList(*this);
     CDebug::Log("AttackObstacle " + Name());
     StopNavigation();
     Attack(GetTarget(), ZombieModel::None);

@@ -39,6 +39,7 @@
 #include "ui/screens/result/battle_texts.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/screens/wrappers/top_bars.h"
+#include "ui/game_director.h"
 
 namespace Orvale {
 
@@ -92,7 +93,7 @@ void PauseGameUI::Show() {
     SoundManager::instance()->PauseSoundBack();
     SoundManager::instance()->PauseAllZombieMoveSound();
     if (const auto bullet = FlyingBulletSound()) bullet->Pause();
-    DSystem::Events().HandleEvent(StopSoundEvent{});
+    GameDirector::Events().HandleEvent(StopSoundEvent{});
     SetupUI();
 }
 
@@ -135,7 +136,7 @@ void PauseGameUI::OnButtonResumeClick() {
     SoundManager::instance()->ResumeAllZombieMoveSound();
     if (const auto bullet = FlyingBulletSound()) bullet->Resume();
     if (game.player) game.player->bulletController->isChangeBulletNum = true;
-    DSystem::Events().HandleEvent(
+    GameDirector::Events().HandleEvent(
         SoundChangeEvent{game.userData->isEnableSoundBG(), game.userData->isEnableSoundEffect(), true});
 }
 

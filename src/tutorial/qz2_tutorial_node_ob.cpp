@@ -19,6 +19,7 @@ namespace {
 
 constexpr float kBorderSeconds = 0.3f, kShimmerSeconds = 2, kSubTipSeconds = 2, kSubTipRise = 100;
 constexpr float kTouchMarginOnMap = 80, kTipDistance = 150, kScreenEdge = 24;
+constexpr Vec2 kUsualHandSize{96, 120};
 constexpr Vec2 kLeastBorder{16, 16};  // the frame never lies on the control itself
 
 Vec2 SideOf(RectTransformExtensions::AnchorPresets anchor) {
@@ -38,11 +39,6 @@ Vec2 WayInto(const Rect& box, const Rect& room) {
 
 }  // namespace
 
-void QZ2TutorialNodeOB::OnCreate() {
-    engine::Canvas::LayoutNow();
-    usualHandSize = Hand->Size();
-}
-
 void QZ2TutorialNodeOB::OnDisable() {
     for (Tween* tween : {&BorderSquence, &shimmer, &SubTipTween}) tween->Kill();
 }
@@ -52,7 +48,7 @@ void QZ2TutorialNodeOB::Surround(const QZ2TutorialNode& node, const Look& look) 
     img_BlackMask->SetActive(look.dims);
     Tip->SetText(look.tip);
     SubTip->SetText("");
-    const Vec2 hand = look.hand == Vec2{} ? usualHandSize : look.hand;
+    const Vec2 hand = look.hand == Vec2{} ? kUsualHandSize : look.hand;
     SetupHandScale(hand.x, hand.y);
     SetupHandPos(look.anchor, look.anchor == AnchorPresets::StretchAll ? Vec2{} : node.offsetRectHandPosition.XY());
 

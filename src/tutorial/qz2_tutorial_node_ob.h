@@ -39,7 +39,6 @@ public:
     engine::Ref<engine::GradientBorder> Border;
 
 private:
-    void OnCreate() override;
     void OnLateFrame() override;
     void OnDisable() override;
     engine::Routine<> MoveMask();
@@ -53,7 +52,7 @@ private:
     engine::Ref<engine::SceneObject> img_BlackMask;
 
     engine::Ref<engine::Box> targetTransform;
-    engine::Vec2 OffsetMaskPosition, usualHandSize, handSide, handOffset;
+    engine::Vec2 OffsetMaskPosition, handSide, handOffset;
     engine::Vec2 givenSize, offsetMaskSize, offsetBorder;
     float touchMargin = 0;
     engine::Tween BorderSquence, shimmer, SubTipTween;

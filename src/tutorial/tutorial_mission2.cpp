@@ -60,7 +60,7 @@ engine::Routine<> TutorialMission2::Stages() {
     }
     secondLesson->curStep = kGunChanged;
 
-    co_await engine::Until([] { return Gameplay::IsInstanceValid() && Gameplay::instance()->GetCurrentWave() > 0; });
+    co_await engine::Until([] { return Gameplay::IsInstanceValid() && Gameplay::instance()->GetCurrentWave() >= 0; });
     co_await engine::Seconds(kBeforeSightsHint);
     co_await WaitForIdleGun();
     ShowHint(*btnAimDownSights, *tutorAimDownSights, *fadeAimDownSights, kSightsTip);

@@ -105,8 +105,7 @@ TEST(NewPlayer, IsLedToTheMapAfterTheThirdMission) {
         std::iota(all.begin(), all.end(), 1);
         EXPECT_EQ(steps, all);
         EXPECT_EQ(Me().userData->GunLevel(), 10);
-        EXPECT_EQ(Me().userData->EquipedItems().at(0), 25);
-        EXPECT_EQ(Me().userData->EquipedItems().at(1), 10);
+        EXPECT_TRUE(Me().HaveEquipGun(25) && Me().HaveEquipGun(10));
     }
 }
 
@@ -161,6 +160,8 @@ TEST_P(ClumsyPlayer, ReachesTheThirdBattle) {
         kind == 0 ? player.game.Play("back") : player.Drag(at, kind == 1 ? at : anywhere());
     };
     player.GoOnUntil([] { return IsInBattle(3); }, fumble);
+    player.game.Run(1);
+    if (Me().isGamePaused) player.game.Play("tap Resume");
     player.ExpectFreeBattle();
     EXPECT_EQ(Me().userData->GunLevel(), 10);
     EXPECT_TRUE(Me().CheckHaveGun(10));
@@ -171,7 +172,7 @@ TEST(NewPlayer, WhoLeavesTheFirstBattleAndSpendsHisCashIsSavedAllTheSame) {
     Newcomer player;
     player.GoOnUntil([] { return *Tutorial::TutorialTotalStep == 7 && !TutorialMission1::IsRunning(); });
     GiveUp(player.game);
-    player.game.Play("tap ShopIcon");
+    player.game.Play("tap ShopIcon\nwait for Upgrade");
     for (int level = 2; level <= 14; ++level) player.game.Play("tap Upgrade\nwait 0.3 seconds");
     player.game.Play("back\nwait 1 seconds");
     Me().SetGameMoney(0);

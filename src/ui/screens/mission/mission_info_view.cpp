@@ -96,8 +96,9 @@ void MissionInfoView::OnLateFrame() {
         battle->battleInfoID != map->cacheBattleInfoIDForTutorial)
         return;
     if (!tutorialHand) tutorialHand = TutorialHand::Make(Object());
-    if (QuickTutorial::CheckPlayExtraTutorial(tutorialHand->Object()))
-        tutorialHand->PlayAnimX((curPower < suggestPower && IsWarning() ? btnUpgrade : btnStart)->Object());
+    if (!QuickTutorial::CheckPlayExtraTutorial(tutorialHand->Object())) return;
+    engine::SceneObject& button = (curPower < suggestPower && IsWarning() ? btnUpgrade : btnStart)->Object();
+    tutorialHand->PlayAnimX(button, &button);  // from the right: at the left it would lie on Back
 }
 
 void MissionInfoView::PreRender() {

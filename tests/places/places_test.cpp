@@ -1,17 +1,21 @@
 #include <set>
 
-#include "battle/gameplay.h"
+#include "battle/bullet_hit.h"
 #include "battle/level/area_manager.h"
 #include "battle/level/jumper_manager.h"
 #include "battle/level/obj_tube.h"
 #include "battle/level/obj_window.h"
 #include "battle/level/obstacle_base.h"
 #include "battle/level/route_managers.h"
+#include "battle/props/doors.h"
 #include "battle/props/dynamic_objects.h"
 #include "battle/scenery/control_dynamic_object.h"
 #include "battle/scenery/control_effect_object.h"
+#include "config/tables/guns/config_upgrade_weapon.h"
+#include "engine/audio/sound_source.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
 #include "terms/d_layer.h"
 #include "tests/places/place_battle.h"
 
@@ -34,7 +38,7 @@ TEST_P(EveryPlace, EnemiesComeFromEachPointAndBreakWhatIsInTheirWay) {
         return arrived.size() == 8;
     }, "all eight", 70);
     for (const auto& obstacle : FindAll<ObstacleBase>()) EXPECT_FALSE(obstacle->IsStanding()) << obstacle->Object().Path();
-    EXPECT_EQ(FindAll<ObjWindow>().size() + FindAll<ObjTube>().size(), 0u);
+    EXPECT_EQ(FindAll<ObjWindow>().size() + FindAll<ObjTube>().size() + FindAll<ObjTrainDoor>().size(), 0u);
     for (const auto& prop : FindAll<DynamicObject>()) EXPECT_GT(prop->count, 0) << prop->Object().Path();
     for (const auto& prop : FindAll<ObjectPlayPhysicOnce>()) EXPECT_TRUE(prop->isPlayed) << prop->Object().Path();
 
@@ -73,5 +77,28 @@ TEST_P(EveryPlace, RoutesAreasAndPointsCanBeAimedAtFromBothStands) {
 }
 
 INSTANTIATE_TEST_SUITE_P(All, EveryPlace, testing::Values(kCity, kJungle, kManor, kHarbour, kRailRoad));
+
+TEST(Surfaces, EachShowsItsOwnHitAndSounds) {
+    PlaceBattle game(kHarbour);
+    game.Begin();
+    const auto living = [] {
+        std::set<std::string> paths;
+        for (const auto& particles : FindAll<engine::ParticleSystem>())
+            if (particles->LivingCount() && particles->Object().Path().find("effBulletHit") != std::string::npos) paths.insert(particles->Object().Path());
+        return paths;
+    };
+    const auto sounding = [] {
+        return std::ranges::count_if(FindAll<engine::SoundSource>(), [](const auto& source) { return source->IsPlaying() && source->Clip()->Path().starts_with("Sound/Hit/"); });
+    };
+    std::set<std::set<std::string>> looks;
+    for (const std::string surface : {"Wall", "Ground", "Iron", "Wood", "Water", "Leaf", "Sand"}) {
+        const auto thing = game.FromJson(R"({"ControlEffectObject": {"effectType": ")" + surface + R"("}})");
+        thing->Get<ControlEffectObject>()->BeHit(game.Player(), {thing, {0, 1, 5}, 5, -Vec3::Forward()}, GunType::ShotGun, 5);
+        game.Run(0.15f);
+        EXPECT_TRUE(!living().empty() && looks.insert(living()).second) << surface;
+        EXPECT_EQ(sounding(), 1) << surface;
+        game.Run(2);
+    }
+}
 
 }  // namespace

@@ -17,7 +17,7 @@ DESCRIBE(YAnimator, yOffset, speed, passedTime)
 DESCRIBE(CameraShake, frequency, amplitudePosition, amplitudeRotation)
 DESCRIBE(RandomizeColor)
 DESCRIBE(SC_EF_LightAnim_01, LightAnimCurve, DelayLight)
-DESCRIBE(SC_EF_LoadEF_01, batAanim, DoiTuongPlayAnimation, TenAnimation, DelayAnimation, Effect1, PosEffect1, RandomPosEf, DelayEffect1, DoiTuongDeactive, DelayDeactive, Effect2, PosEffect2, DelayEffect2)
+DESCRIBE(SC_EF_LoadEF_01, batAanim, DoiTuongPlayAnimation, TenAnimation, DelayAnimation, Effect1, PosEffect1, RandomPosEf, DelayEffect1, DoiTuongDeactive, DelayDeactive, Effect2, PosEffect2, DelayEffect2, shrinks)
 DESCRIBE(ThuCaiviTri, cucBox, isOneTime)
 DESCRIBE(RemapExplosionPosition, animObjs, heightOffset, time, anim, Reset)
 DESCRIBE(Log)
@@ -51,6 +51,7 @@ void SC_EF_LoadEF_01::OnFrame() {
     const auto after = [this](float seconds, engine::Timer::Action step) { engine::Timer::After(seconds, std::move(step), this); };
     if (TenAnimation.size() > 1) after(DelayAnimation, [this] { DoiTuongPlayAnimation->Get<engine::ClipPlayer>()->Play(TenAnimation); });
     if (Effect1) after(DelayEffect1, [this] {
+        if (shrinks) Object().SetLocalScale(Vec3::One() * 0.0001f);
         const auto any = [] { return engine::Random::Range(-1.0f, 1.0f); };
         Effect1->Clone(PosEffect1.Get())->SetLocalPosition(Vec3{any(), any(), any()} * RandomPosEf);
     });

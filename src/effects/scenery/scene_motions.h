@@ -75,6 +75,7 @@ private:
     engine::TemplateRef Effect1, Effect2;
     engine::Vec3 RandomPosEf;  // how far the first effect may lie from its parent
     float DelayAnimation = 0, DelayEffect1 = 0, DelayEffect2 = 0, DelayDeactive = 0;
+    bool shrinks = false;  // its own object vanishes as the first effect comes
 };
 
 // Puts an object back just above the ground ten times a second; with `isOneTime`, in its first frame at most.

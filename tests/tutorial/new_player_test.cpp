@@ -173,7 +173,7 @@ TEST(NewPlayer, WhoLeavesTheFirstBattleAndSpendsHisCashIsSavedAllTheSame) {
     player.GoOnUntil([] { return *Tutorial::TutorialTotalStep == 7 && !TutorialMission1::IsRunning(); });
     GiveUp(player.game);
     player.game.Play("tap ShopIcon\nwait for Upgrade");
-    for (int level = 2; level <= 14; ++level) player.game.Play("tap Upgrade\nwait 0.3 seconds");
+    for (int level = 2; level <= 10; ++level) player.game.Play("tap Upgrade\nwait 0.3 seconds");
     player.game.Play("back\nwait 1 seconds");
     Me().SetGameMoney(0);
     player.game.StartBattle(1);

@@ -4,9 +4,7 @@
 What they are balanced against, and why, is in docs/balance.md. Gun levels and the health of enemies are read from their
 tables, so run this again after changing those.
 """
-from pathlib import Path
-
-CONFIG = Path(__file__).parent.parent / "assets/Config"
+from tables import read, write
 
 MISSIONS = 40
 PLAIN_ENEMIES = [1, 2, 3]  # three looks of one kind
@@ -35,16 +33,6 @@ WEATHERS = [
     "f(12_62_58; -2; 100; 5_70_42; -2; 85; 60; 1) | p(Ash; 0; 0; 0; 1)",
 ]
 BEHIND_GATE = 2  # the stand point from which the player only walks in
-
-
-def read(name):
-    header, *rows = [line.split("\t") for line in (CONFIG / name).read_text().splitlines()]
-    return [dict(zip(header, row)) for row in rows]
-
-
-def write(name, rows):
-    lines = [list(rows[0])] + [row.values() for row in rows]
-    (CONFIG / name).write_text("".join("\t".join(map(str, line)) + "\n" for line in lines))
 
 
 GUN_POWER = {int(row["level"]): float(row["dps"]) for row in read("AllItem/ConfigUpgradeDPS.txt")}

@@ -108,10 +108,8 @@ void Gameplay::InitBattleData() {
     DSystem::Events().HandleEvent(BattleInitEvent{});
     AttackingPlayerZombie.clear();
     if (const auto hud = MainUIEvent::Current()) hud->InitSpecialMission(currBattle);
-    if (currBattle->type == "C") {
-        system.SubMissionType = SubMissionType::Pylon;
-        BeaconManager::instance()->Init(*currBattle);
-    }
+    system.SubMissionType = currBattle->type == "C" ? SubMissionType::Pylon : SubMissionType::None;
+    if (system.SubMissionType == SubMissionType::Pylon) BeaconManager::instance()->Init(*currBattle);
 }
 
 void Gameplay::ChooseBattle() {
@@ -175,7 +173,7 @@ void Gameplay::StartInitBattle() {
     if (IsRaidBattle()) currBattle->bossID = system.raidbossInfo->bossId;
     if (system.missiontype() == MissionType::RaidBoss_QZ2) StartRoutine(IECountDown_RaidBoss_QZ2());
     if (system.missiontype() == MissionType::FarmMode) {
-        FarmModeManager::instance()->startCountDown = false;
+        FarmModeManager::Instance()->startCountDown = false;
         StartRoutine(IECountDown_FarmMode());
     }
     PrepareSlotsAndBars();
@@ -211,10 +209,10 @@ void Gameplay::PrepareSlotsAndBars() {
 
 engine::Routine<> Gameplay::IECountDown_FarmMode() {
     DSystem& system = *DSystem::instance();
-    const auto farm = FarmModeManager::instance();
+    const auto farm = FarmModeManager::Instance();
     while (!farm->startCountDown) co_await engine::NextFrame();
-    while (!system.IsGameEnd() && farm->farmMode_TimeCountDown > 0) {
-        --farm->farmMode_TimeCountDown;
+    while (!system.IsGameEnd() && farm->farmMode_CountDownTime > 0) {
+        --farm->farmMode_CountDownTime;
         co_await engine::Seconds(1);
     }
     system.isGameEnded = system.endBattle = true;

@@ -204,7 +204,7 @@ void LoadingManager::WaitForTouch() {
 void LoadingManager::OnTouchToPlay() {
     SetIsReady(true);
     if (DSystem::instance()->missiontype() == MissionType::FarmMode)
-        FarmModeManager::instance()->startCountDown = true;
+        FarmModeManager::Instance()->startCountDown = true;
 }
 
 bool LoadingManager::IsNeedTouchToPlay() const { return !ready && Battle(); }

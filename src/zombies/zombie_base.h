@@ -849,6 +849,7 @@ protected:
     void ShowBloodOnScreen();  // of a player who stands close
     void UpdateBackToNormalColor();
     void UpdateBackToNormalTex();
+    void UpdateToxic();
     virtual void OnHeldNoLonger() {}  // after a freeze or a root
 
     std::vector<ZombiePart> _beHitPart;  // hit since its last frame
@@ -931,7 +932,6 @@ private:
     void ReportStuck();
     void IfCanKeepMove();
     void UpdateFire();
-    void UpdateToxic();
     bool IsHitByHologram() const;
     void MarkPushBack();
     engine::Routine<> UnSlowAfter(float duration);

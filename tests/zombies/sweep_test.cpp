@@ -15,12 +15,13 @@ using namespace Orvale;
 using Enemy = engine::Ref<ZombieBase>;
 
 constexpr int kMission = 11;  // the first in which the player is not spared
+constexpr int kConvoy = 450;  // it never attacks; tests/modes has it
 
 std::vector<int> RowsOfTheTable() {
     std::ifstream table("assets/Config/Zombie/ConfigZombie.txt");
     std::vector<int> rows;
     for (std::string line; std::getline(table, line);)
-        if (const auto id = engine::ParseInt(line.substr(0, line.find('\t')))) rows.push_back(*id);
+        if (const auto id = engine::ParseInt(line.substr(0, line.find('\t'))); id && id != kConvoy) rows.push_back(*id);
     return rows;
 }
 

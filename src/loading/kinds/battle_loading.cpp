@@ -62,10 +62,16 @@ void InitZombieModels() {
             ZombieModelData::instance()->InitZombieModel(ZombieModel{model});
 }
 
+void CollectKindsOf(const BattleConfig& battle) {
+    const ConfigMission& missions = *ConfigManager::instance()->GetConfigMission(battle.SpawnV2, battle.missionID);
+    DSystem::instance()->GetAllZbTypeInBattle(battle, missions.GetConfigByMission(battle.missionID), true);
+}
+
 void LoadZombieTemplates() {
     DSystem& system = *DSystem::instance();
     if (system.missiontype() == MissionType::Normal)
         BattleLoading::CollectZombieTypes(system.curBattleIDSelect);
+    if (system.missiontype() == MissionType::Extreme) CollectKindsOf(*system.GetCurBattleSelect());
     ZombiePoolManager::Instance()->LoadZombiePrefabs(system.AllZbTypeInBattle, true);
 }
 
@@ -113,9 +119,7 @@ BattleLoading::BattleLoading(LoadingManager& manager, std::string scenename, std
 void BattleLoading::CollectZombieTypes(int battleInfoID) {
     const BattleConfig* battle = DSystem::instance()->GetMainMissionBattleConfigById(battleInfoID);
     if (!battle) throw engine::Error("there is no battle " + std::to_string(battleInfoID));
-    const ConfigMission& missions =
-        *ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID);
-    DSystem::instance()->GetAllZbTypeInBattle(*battle, missions.GetConfigByMission(battle->missionID), true);
+    CollectKindsOf(*battle);
 }
 
 int BattleLoading::StepAfter(int step) {

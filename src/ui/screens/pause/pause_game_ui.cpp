@@ -110,7 +110,7 @@ void PauseGameUI::Hide() {
 void PauseGameUI::SetupUI() {
     const MissionType type = DSystem::instance()->missiontype();
     if (type == MissionType::RaidBoss_QZ2 || type == MissionType::FarmMode) {
-        txtScene->SetText(CapitalsOf(type == MissionType::FarmMode ? 102276 : 8011));
+        txtScene->SetText(CapitalsOf(type == MissionType::FarmMode ? BattleTexts::kFarm : 8011));
         return txtDifficulty->SetText("");
     }
     const BattleConfig* battle = DSystem::instance()->GetCurBattleSelect();

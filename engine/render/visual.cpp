@@ -27,7 +27,11 @@ const Shader& Visual::UsedShader() const {
     return material && material->Shader() ? *material->Shader() : *plain;
 }
 
-Colour Visual::Tint() const { return material ? material->Colour(UsedShader().tint) * Shade() : Shade(); }
+Colour Visual::Tint() const {
+    if (!material) return Shade();
+    const float left = 1 - 0.85f * Clamp01(material->Number("_Burned"));
+    return material->Colour(UsedShader().tint) * Shade() * Colour{left, left, left, 1 - Clamp01(material->Number("_Fade"))};
+}
 float Visual::Dissolved() const { return material ? material->Number(UsedShader().dissolve) : 0; }
 bool Visual::AddsLight() const { return UsedShader().addsLight; }
 Colour Visual::Flash() const { return ColourIfSet(material, UsedShader().flash); }

@@ -15,6 +15,7 @@
 #include "engine/scene/layers.h"
 #include "terms/anim_attack_type.h"
 #include "terms/appearance_type.h"
+#include "terms/effect_id.h"
 #include "terms/equip_type.h"
 #include "terms/equipment_type_new.h"
 #include "terms/i_show_dmg_target.h"
@@ -393,6 +394,7 @@ public:
     virtual void CheckZbBehit(const ZombieBehitEvent& hit, IDealDamage* lastDamDealer);  // sets off skills
     void FireEventZbBehit(const ZombieBehitEvent& hit);
     virtual void ShowDmgInfo(const SkillHit& hit);
+    static DamageType ShownTypeOf(const SkillHit& hit);
     virtual void CheckShowDamageInfo(SkillHit& hit);
     void AddShotEffectForSniper(ePopup ep);
     bool showAristocratDamage() const { return _showAristocratDamage; }
@@ -668,6 +670,7 @@ public:
                           int priority, bool forcePlay, float delay);
     virtual void StopSound(const std::string& name, float fadeDuration);
     virtual void StopSound(int channel, float fadeDuration);
+    void Sound(EffectID id, float addPitch = 0, float volume = 1, float delay = 0);  // once, from where it is
 
     float ClampSpeed(float speed) const;
     virtual void SetOriginalSpeed(float speed) { originalSpeed = ClampSpeed(speed); }
@@ -863,6 +866,8 @@ protected:
     engine::RoutineHandle IEWaitLieDown, IEStandUp;
 
 private:
+    friend class ZombieExploder;  // puts the steps of a hit together in its own way
+
     bool ReuseStateManager(const std::type_info& type);
     void TakeStateManager(std::shared_ptr<ZombieStateManager> manager);
 

@@ -125,6 +125,7 @@ TEST(Bot, EveryStandPointHasAMission) {
         used.emplace(scene, battle.PlayerPos);
         for (const auto* walk : tables.configPlayerMoving()->GetConfigsById(mission)) used.emplace(scene, walk->PlayerPos);
     }
+    for (const BattleConfig* floor : *tables.configTowerMode()) used.emplace(static_cast<int>(SceneID::Winter_Town), floor->PlayerPos);
     for (const auto* point : tables.configPlayerPos()->records)
         EXPECT_TRUE(used.contains({point->SceneId, point->PosIndex})) << point->PlayerPosId;
 }

@@ -1,4 +1,5 @@
 #include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_mission.h"
 #include "core/event_manager.h"
 #include "engine/text/format.h"
 #include "game/save/save_text.h"
@@ -109,6 +110,36 @@ TEST(Tower, OnlyTheCurrentFloorStartsAlsoBeyondTheWrittenOnes) {
     game.Leave();
     EXPECT_EQ(TowerInfoView::CurTower(), 38);
     EXPECT_NEAR(TowerInfoView::Floor(31)->gamemoney, TowerInfoView::Floor(30)->gamemoney, 1000);
+}
+
+TEST(Tower, EveryFloorsEnemiesEnterTheTown) {
+    ModesGame game(R"({"GunLevel": 40})");
+    OwnAllGuns();
+    game.OpenTower();
+    for (int floor = 1, played = 0; floor <= (kIsSanitized ? 1 : 30); ++floor) {
+        const int waves = TowerInfoView::Floor(floor)->missionID;
+        if (std::exchange(played, waves) == waves || !TowerInfoView::Floor(floor)->gift.empty()) continue;
+        TowerInfoView::Instance->CheatTower(floor);
+        game.Start();
+        game.WinAtOnce();
+        game.Leave();
+        ASSERT_EQ(TowerInfoView::CurTower(), floor + 1);
+    }
+}
+
+TEST(Tower, SpidersClimbTheTownsGate) {
+    constexpr int kSpider = 107;
+    ModesGame game;
+    for (ConfigMissionRecord* slot : ConfigManager::instance()->configMission()->GetConfigByMission(TowerInfoView::Floor(1)->missionID)) {
+        slot->IDZombie = kSpider;
+        slot->Position = 0;
+        slot->strAction = slot->Wave % 2 ? "7,3.2,11|2,5,11" : "-7,3.2,11|-2,5,11";
+    }
+    game.OpenTower();
+    game.Start();
+    game.RunUntil([] {
+        return std::ranges::any_of(ZombiePoolManager::Instance()->ZombiesActive(), [](const auto& spider) { return spider->Position().y > 4.5f; });
+    }, "a spider under the beam");
 }
 
 TEST(Tower, GivingUpBringsTheScreenAndTheGunsBack) {

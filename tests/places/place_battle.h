@@ -31,9 +31,9 @@ public:
     static BattleConfig& Row(int mission = kMission) {
         return *ConfigManager::instance()->configBattle()->GetConfigByID(mission, true, MissionType::Normal);
     }
-    void Send(int row, int spawnPoint) {
+    void Send(int row, int spawnPoint, const std::string& action = {}) {
         ConfigMissionRecord& slot = *Slots().at(sent++);
-        slot.IDZombie = row, slot.Position = spawnPoint, slot.timeWaitingSpawn = static_cast<float>(sent);
+        slot.IDZombie = row, slot.Position = spawnPoint, slot.strAction = action, slot.timeWaitingSpawn = static_cast<float>(sent);
     }
 
     void Begin() {

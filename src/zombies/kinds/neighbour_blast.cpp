@@ -31,7 +31,8 @@ void GasExplosion(ZombieBase& source, float range, float coefficient) {
         target && Distance(target->GetTransform().Position(), source.Position()) <= range)
         target->BeHit(source.damage, source.ZOMBIE_TYPE(), &source);
     for (const auto& victim : Caught(source, range))
-        Hurt(*victim, DSystem::instance()->player, source.biashealth * coefficient * source.zombieConfig->totalHP);
+        Hurt(*victim, DSystem::instance()->player,
+             source.biashealth * coefficient * source.zombieConfig->totalHP);
 }
 
 }  // namespace Orvale::NeighbourBlast

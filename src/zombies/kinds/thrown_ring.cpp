@@ -34,7 +34,8 @@ void ThrownRing::Throw(ZombieBase& thrower) {
     thrown->amountY = isFromAbove ? 0 : thing->Content().Get<OBThrowByZombie>()->amountY;
     thrown->damage = thrower.damage;
     thrown->ZombieThrow(thrower.targetPlayer(), from,
-                        aim + (from - aim).Normalized() * shortBy + Vec3::Up() * lift, {.showUI = showsMarker});
+                        aim + (from - aim).Normalized() * shortBy + Vec3::Up() * lift,
+                        {.showUI = showsMarker});
 }
 
 void ThrownRing::Drop() {

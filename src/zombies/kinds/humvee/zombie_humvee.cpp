@@ -6,6 +6,7 @@
 #include "engine/audio/sound_source.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
+#include "engine/render/figure.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/solids.h"
 #include "game/d_system.h"
@@ -152,6 +153,7 @@ void ZombieHumvee::SetOnAllMeshes(const std::string& property, Colour colour) {
 }
 
 void ZombieHumvee::FlashRed() {
+    Get<engine::Figure>()->End("Hit");  // in place of the usual flash
     if (flash.IsRunning()) return;
     flash = Tween::Run(*this, 0.25f, [this](float share) { SetOnAllMeshes("_Color", {1, 1 - share, 1 - share, 1}); })
                 .OnEnd([this] { SetOnAllMeshes("_Color", Colour::White()); });

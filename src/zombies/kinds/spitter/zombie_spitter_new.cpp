@@ -11,7 +11,6 @@ class ZombieSpitterNew final : public ZombieNormalNew {
 public:
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
         const bool hasStarted = ZombieNormalNew::StartAction(zombieID, appType, pos, index, zombieRotate);
-        SetBool(DAnimParam::Throw, true);  // in place of the blows of the shared controller
         poisonEff->Stop();
         return hasStarted;
     }

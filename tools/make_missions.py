@@ -248,6 +248,8 @@ def entries(mission, wave, is_last):
         point = jump_point(mission, wave, turn) or (mission + wave + 3 * turn) % points
         walker = PLAIN_ENEMIES[(mission + wave + i) % 3]
         kind = kinds[(mission + 2 * wave + i // every) % len(kinds)] if kinds and i % every == 1 else Kind(1, walker)
+        if (mission, wave, turn) == (1, 1, 0):
+            point = 0  # straight ahead, where the first lesson waits for him
         if has_portals(mission) and turn == 3:
             kind = Kind(1, MACHINIST, (wave % 2,))
         for member in range(kind.pack):

@@ -256,6 +256,8 @@ def entries(mission, wave, is_last):
             choice = wave + i // every + member
             point = kind.points[choice % len(kind.points)] if kind.points else point
             dozes = kind.row == MACHINIST and i == 1 and wave == 1
+            if dozes:
+                point = IN_FRONT[mission % 4]  # one who stands out of sight is taken for stuck
             if kind.needs_host:
                 found.append((turn - 0.5, walker, point, ""))
             found.append((turn + 0.1 * member, kind.row, point, DOZES if dozes else kind.actions[choice % len(kind.actions)]))

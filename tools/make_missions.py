@@ -142,6 +142,7 @@ for mission in range(1, MISSIONS + 1):
         if is_last and mission % 10 == 0:
             enemies = [BIG_ENEMY] + enemies[:3]
         for i, enemy in enumerate(enemies):
+            opens_game = (mission, wave, i) == (1, 1, 0)  # he comes straight ahead, where the first lesson waits for him
             meets_portal = has_portals(mission) and i == 3
             waves.append(dict(
                 ID=len(waves) + 1,
@@ -150,7 +151,7 @@ for mission in range(1, MISSIONS + 1):
                 Alert=int(is_last),
                 IDZombie=MACHINIST if meets_portal else enemy,
                 Number=1,  # always: a wave's health, a part of which brings the next wave, counts rows
-                Position=wave % 2 if meets_portal else jump_point(mission, wave, i) or (mission + wave + 3 * i) % points,
+                Position=0 if opens_game else wave % 2 if meets_portal else jump_point(mission, wave, i) or (mission + wave + 3 * i) % points,
                 Speed=1,
                 timeWaitingSpawn=f"{i * pause:.1f}",
                 maxZombies=MOST_ALIVE,

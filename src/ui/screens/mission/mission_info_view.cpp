@@ -12,6 +12,7 @@
 #include "debug/cheats/fast_play.h"
 #include "effects/sound_manager.h"
 #include "engine/core/log.h"
+#include "engine/core/time.h"
 #include "engine/ui/model_view.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -23,10 +24,13 @@
 #include "meta/farm/farm_mode_manager.h"
 #include "meta/power/popup_increase_power.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/tutorial_hand.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/map/control_map_view.h"
 #include "ui/screens/mission/battle_equipment.h"
 #include "ui/screens/mission/download_scene_ugui_ctrl.h"
 #include "ui/screens/wrappers/popups.h"
@@ -81,7 +85,22 @@ void MissionInfoView::OnDestroy() {
     GameDirector::Events().RemoveEventHandler<&MissionInfoView::DispatchMissionInfo>(this);
 }
 
+// The hand that has pointed at this mission on the map goes on to the button that he should press.
+void MissionInfoView::OnLateFrame() {
+    const auto& map = ControlMapView::instance();
+    if (engine::Time::UnscaledNow() < timeTutorial || !battle || !map ||
+        battle->battleInfoID != map->cacheBattleInfoIDForTutorial)
+        return;
+    if (!tutorialHand) tutorialHand = TutorialHand::Make(Object());
+    if (!QuickTutorial::CheckPlayExtraTutorial(tutorialHand->Object())) return;
+    engine::SceneObject& button = (curPower < suggestPower && IsWarning() ? btnUpgrade : btnStart)->Object();
+    tutorialHand->PlayAnimX(button, &button);  // from the right: at the left it would lie on Back
+}
+
 void MissionInfoView::PreRender() {
+    constexpr float kHandDelay = 1;
+    timeTutorial = engine::Time::UnscaledNow() + kHandDelay;
+    if (tutorialHand) tutorialHand->Object().SetActive(false);
     QZ2TutorialController::SetTrigger(TutorialTriggerType::BattleInfo, -1, true);
     Data& data = GetState()->MissionInfoData;
     keepmissiontype = false;

@@ -17,6 +17,7 @@ namespace Orvale {
 
 class BattleEquipment;
 class DownloadSceneUGUICtrl;
+class TutorialHand;
 class FarmCard;
 
 struct BattleConfig;
@@ -54,6 +55,7 @@ public:
 private:
     void OnCreate() override;
     void OnDestroy() override;
+    void OnLateFrame() override;
 
     void ShowMe();
     void HideMe();
@@ -87,6 +89,8 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> imgWarning, arrStarA, arrStarInactive;
     engine::Ref<BattleEquipment> battleEquipment;
     engine::Ref<DownloadSceneUGUICtrl> downloadCtrl;
+    engine::Ref<TutorialHand> tutorialHand;
+    float timeTutorial = 0;  // the hand comes after it
     engine::Ref<FarmCard> farmCard;
 };
 

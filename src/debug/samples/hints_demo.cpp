@@ -2,6 +2,7 @@
 #include "config/config_manager.h"
 #include "config/tables/screens/config_tutorial.h"
 #include "engine/physics/collider.h"
+#include "game/d_system.h"
 #include "tutorial/hints/simple_tutorial_node.h"
 #include "tutorial/hints/tutorial_node.h"
 #include "ui/framework/tutorial/tutorial_manager.h"
@@ -32,6 +33,7 @@ class HintsDemo : public engine::Component {
     DESCRIBED(engine::Component)
     void OnSceneStart() override {
         ConfigManager::instance()->configTutorial.NewTable().LoadFromAssetPath("Prefab/Demo/Hints/Rows");
+        DSystem::instance()->SetLanguage();
         StartRoutine(ShowAll());
     }
 
@@ -42,8 +44,10 @@ class HintsDemo : public engine::Component {
             hint->ShowMe();
             while (hint) co_await engine::NextFrame();
         }
+        control->Object().Parent()->SetActive(false);
         aboutThing->Init(*thing, thing->Get<SimpleTutorialNode>()->_tutorial);
         while (*SimpleTutorialNode::isShow) co_await engine::NextFrame();
+        control->Object().Parent()->SetActive(true);
         aboutControl->Init(*control, control->Get<SimpleTutorialNode>()->_tutorial);
         while (*SimpleTutorialNode::isShow) co_await engine::NextFrame();
         flows->InitTutorialFactory();

@@ -9,7 +9,7 @@ import json
 from tables import CONFIG, read, write
 
 FLOORS, FIRST_LOOPED = 30, 21
-FIRST_MISSION = 15  # whose power floor 1 asks for
+FIRST_MISSION, LAST_MISSION = 15, 41  # whose power floor 1 asks for, and the first computed floor
 TOWER_PLACE, SPAWN_POINTS = 206, 10
 TOWER_PAYS = 1.5  # times the mission
 UNLOCK_AT_TOWER = "8"  # the price type of a skin that is a floor's gift
@@ -50,7 +50,7 @@ def gun_of(floor):
 weather = next((row["strSetWeather"] for row in MISSIONS.values() if SNOW in row["strSetWeather"]), 0)
 floors = []
 for floor in range(1, FLOORS + 2):  # the one behind the last only gives its health to all computed ones
-    number = FIRST_MISSION + round((floor - 1) * (max(MISSIONS) - FIRST_MISSION) / FLOORS)
+    number = FIRST_MISSION + round((floor - 1) * (LAST_MISSION - FIRST_MISSION) / FLOORS)
     lender = next(MISSIONS[earlier] for earlier in range(number, 0, -1) if fits_the_town(MISSIONS[earlier]))
     floors.append(dict(
         MISSIONS[number],
@@ -74,7 +74,7 @@ beyond = floors[-1]
 cash = f"{int(beyond['gamemoney']) / (20696 * (FLOORS + 1) ** 0.35):.3f}"
 write("Map/ConfigLoopTowerMode.txt", [
     dict(loop,
-         CheckpointMission=int(loop["CheckpointMission"]) - max(MISSIONS) + FLOORS + 1,
+         CheckpointMission=FLOORS + 1 + (int(loop["CheckpointMission"]) - LAST_MISSION if loop["ID"] != "1" else 0),
          LoopStart=FIRST_LOOPED,
          LoopEnd=FLOORS,
          CashEasy=cash, CashNormal=cash, CashHard=cash, CashHell=cash, CashRIP=cash,

@@ -28,7 +28,8 @@ namespace {
 using namespace Orvale;
 using testing::AllOf, testing::AnyOf, testing::Ge, testing::Le;
 
-constexpr int kMissions = 40;
+constexpr int kMissions = 80;
+constexpr int kByLevels = 40;  // later ones have the health and the cash of computed missions
 constexpr int kBigEnemy = 10;
 constexpr int kTutorialLevel = 10;
 
@@ -102,14 +103,15 @@ TEST_F(Campaign, NeighboursDifferInTwoOfPlaceWeatherWalksAndPortals) {
 TEST_F(Campaign, DifficultyAndRewardRise) {
     for (int mission = 2; mission <= kMissions + 1; ++mission) {
         SCOPED_TRACE(mission);
-        const BattleConfig before = Battle(mission - 1), now = Battle(mission);
+        const bool isBreather = mission > kByLevels && mission % 20 == 1;
+        const BattleConfig before = Battle(mission - (isBreather ? 20 : 1)), now = Battle(mission);
         EXPECT_GT(now.biasHealthZombie, before.biasHealthZombie);
         EXPECT_GT(now.gamemoney, before.gamemoney);
         const auto power = [](const BattleConfig& battle) {
             return battle.SuggestPower > 0 ? battle.SuggestPower : battle.suggestGunPower;
         };
         EXPECT_GT(power(now), power(before));
-        if (mission <= kMissions) EXPECT_GE(now.difficultInfo, before.difficultInfo);
+        EXPECT_GE(now.difficultInfo, before.difficultInfo);
     }
 }
 
@@ -170,7 +172,8 @@ TEST_F(Campaign, APlayerWhoUpgradesHasThePowerForEachMission) {
         const double needed = battle.SuggestPower > 0 ? battle.SuggestPower : battle.suggestGunPower;
         const double power = configs.configUpgradeDPS()->GetConfigByLevel(level)->dps;
         EXPECT_GE(power, needed) << "mission " << mission << ", gun level " << level;
-        if (mission > 10) EXPECT_LT(power, 2 * needed) << "mission " << mission << " is a walk";
+        const double mostLead = mission > 10 && mission <= kByLevels ? 2 : 3;
+        EXPECT_LT(power, mostLead * needed) << "mission " << mission << " is a walk";
         money += battle.gamemoney;
     }
 }

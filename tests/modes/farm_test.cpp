@@ -119,7 +119,7 @@ TEST(Farm, AMembershipLastsFourteenDaysAndIsNotExtended) {
 }
 
 TEST(Farm, EveryLevelHasItsCarInFrontOfThePlayer) {
-    ModesGame game(R"({"GunLevel": 30})");
+    ModesGame game(R"({"GunLevel": 45})");
     game.OpenFarm();
     const int levels = kIsSanitized ? 1 : ConfigManager::instance()->configBattleFarmMode()->count();
     for (int level = 1; level <= levels; ++level) {

@@ -56,7 +56,7 @@ const BotKnowledge& BotKnowledge::Of(ZombieModel kind) {
         {Bat, {.reach = 7, .strikesFromAfar = true}},
         {Deer, {.strikesFromAfar = true, .bonus = LastUnlessHurt}},
         {Snail, {.aim = Aim::Pelvis, .offsetUp = kLow}},
-        {Worm, {.strikesFromAfar = true}},
+        {Worm, {.aim = Aim::Head, .strikesFromAfar = true}},  // a car may hide all the rest
         {Jumper, {.reach = 3, .strikesFromAfar = true, .bonus = WhileAttacking}},
         {JumperElite, {.reach = 3, .strikesFromAfar = true, .bonus = WhileAttacking}},
         {Raven, {.reach = 3, .strikesFromAfar = true}},

@@ -33,8 +33,11 @@ int FollowAllAfter(int mission, RealGame& game) {
     store["skip_tutorial"] = 0;
     game.RestartFrom(store);
     game.GoToMap();
-    game.Run(2);
-    const auto tapped = FollowGuide(game);
+    int taps = 0;
+    for (int before = -1; std::exchange(before, taps) != taps;) {  // one may open the way for the next
+        game.Run(2);
+        taps += static_cast<int>(FollowGuide(game).size());
+    }
     EXPECT_FALSE(QuickTutorial::IsPlaying() || QuickTutorial::IsGuideShown() || *QZ2TutorialViewNew::nodeShowing);
 
     game.Restart();
@@ -42,7 +45,7 @@ int FollowAllAfter(int mission, RealGame& game) {
     game.Run(2);
     EXPECT_EQ(FollowGuide(game), std::vector<std::string>()) << "it has come again";
     game.Restart();
-    return static_cast<int>(tapped.size());
+    return taps;
 }
 
 TEST(Introductions, EachEndsAndNeverComesAgain) {

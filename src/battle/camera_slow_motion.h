@@ -13,6 +13,8 @@ public:
     void Reset() { isRunning = false; }
 
     engine::Event<> OnCompleteCommand;
+    engine::Event<> HitCommand;
+    engine::Vec3 HitPoint;
 
 private:
     bool isRunning = false;

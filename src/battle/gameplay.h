@@ -190,10 +190,15 @@ public:
     Zombie FindZombieRandom(engine::SceneObject& eye) const;  // may find nobody among the living
     void AddZbTarget(IEnemyTarget* newTarget);
     void RemoveZbTarget(IEnemyTarget* target);
+    IEnemyTarget* GetTargetZb() const;  // the first of the highest priority; none when there is none
     bool AddZombieWaitingRevive(ZombieNormalNew& zombie);
     bool RemoveZombieWaitingRevive(ZombieNormalNew& zombie);
     bool IsZombieWaitingRevive(const ZombieNormalNew& zombie) const;
-    bool RemoveParasiticTarget(const ZombieBase& host);
+    engine::Ref<ZombieNormalNew> GetZombieWaitingRevive(const ZombieBase& zombieMadGenius) const;
+    void AddParasiticTarget(ZombieBase& parasite, ZombieBase& host);
+    bool ContainKeyParasiticTarget(ZombieBase& parasite) const;
+    bool ForgetParasite(ZombieBase& parasite);
+    bool RemoveParasiticTarget(const ZombieBase& host);  // its parasite lets go
     bool ContainValueParasiticTarget(const ZombieBase& host) const;
 
     std::map<int, std::vector<Zombie>> AttackingPlayerZombie;  // by player, the weakest first
@@ -322,7 +327,8 @@ private:
     void DrawRewardLimits();
     void SetupEnvironmentFx();
     bool AutoFindTarget();
-    GPWave::Slot NearestForRage(const PlayerController& player);
+    void ChooseRageTarget(const PlayerController& player);
+    void AutoTargetBoss(const GPWave::Slot& bossSpawned, float& distance);
 
     // gameplay_bosses.cpp
     static void SetBossNumber(CountByKind& counts);
@@ -363,6 +369,7 @@ private:
     float timelogzombie = 0;
     std::vector<ZombieBase*> byDistance;
     GPWave::Slot target;     // of the rage
+    Place stone;             // of a boss, in its place
     engine::Tween tweener1;  // the turn to it
     std::unique_ptr<FlameMatOnZombieManager> _flameMatOnZombieManager;
 

@@ -44,8 +44,8 @@ using namespace engine;
 DESCRIBE(GunController, playerController, bulletController, cardEquipment, animController, handModel,
          gunModel, gunModelL, obFire, obFireL, effectFire, EnviromentFlashEffect, lightEffect, soundReload,
          soundChangeGun, gunAudioSource, cacheBulletTrail, cacheBulletTrailL, CybernetikBulletColor,
-         SurvivalBulletColor, CorrectGunPosForFullModelPlayer, blasterFovXDmg, blasterCameraXDmg, gunID,
-         damage, handStatus, blasterCountKill, ChangeGun, DoReload, UpdateGunStatus)
+         SurvivalBulletColor, myTrail, strEffectLighting, CorrectGunPosForFullModelPlayer, blasterFovXDmg,
+         blasterCameraXDmg, gunID, damage, handStatus, blasterCountKill, ChangeGun, DoReload, UpdateGunStatus)
 
 namespace {
 

@@ -14,6 +14,7 @@ public:
     void ResetQuestBattle() {}
     void Counter(QuestType, int = -1, int = 1, EquipmentType = EquipmentType::None) {}
     void CheckResetIfNotCompleted(QuestType) {}
+    void CheckProperty(QuestType, int) {}
     int CounterQuestDone() const { return 0; }
 };
 

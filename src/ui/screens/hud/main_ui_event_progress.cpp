@@ -243,9 +243,13 @@ engine::Vec3 MainUIEvent::RaidBossMulPosition() const {
 }
 
 void MainUIEvent::AddTargetCrosshair(int uuid, const Ref<FastCollider>& collider) {
-    const auto free =
-        std::ranges::find_if(autoTargetCrosshair, [](const auto& mark) { return mark->isFree(); });
-    if (free != autoTargetCrosshair.end()) (*free)->SetTarget(collider, uuid);
+    Ref<AutoTargetCrosshair>& mark = zombieListWithTargetCrosshair[uuid];
+    if (!mark)
+        mark = engine::Template::Named("Prefab/UI/Hud/LockOn")
+                   ->Clone(autoTargetCrosshair.front()->Object().Parent())
+                   ->Get<AutoTargetCrosshair>();
+    mark->SetTarget(collider, 0);
+    mark->UpdateTargetPosition();
 }
 
 }  // namespace Orvale

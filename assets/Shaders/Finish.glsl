@@ -11,6 +11,7 @@ in vec2 place;
 uniform sampler2D picture;
 uniform vec2 softening;  // a pixel of the picture; 0 leaves edges as they are
 uniform float vignette, grey;
+uniform vec2 radialBlur;  // reach, strength
 out vec4 pixel;
 
 void main() {
@@ -23,6 +24,12 @@ void main() {
     along /= min(abs(along.x), abs(along.y)) + max((a + b + c + d) * 0.03, 0.008);
     along = clamp(along, -6.0, 6.0) * softening * step(0.03, high - low);
     vec3 colour = (texture(picture, place + along * 0.36).rgb + texture(picture, place - along * 0.36).rgb) * 0.5;
+    if (radialBlur.y > 0.0) {
+        vec2 inward = 0.5 - place;
+        vec3 smeared = colour;
+        for (int i = 1; i < 8; ++i) smeared += texture(picture, place + inward * radialBlur.x * 0.025 * float(i)).rgb;
+        colour = mix(colour, smeared / 8.0, clamp(length(inward) * radialBlur.y, 0.0, 1.0));
+    }
     colour = mix(colour, vec3(dot(colour, vec3(0.3, 0.59, 0.11))), grey);
 
     vec2 fromMiddle = place - 0.5;

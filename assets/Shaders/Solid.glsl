@@ -9,6 +9,7 @@ uniform int flashes;
 out vec4 shown;
 #ifdef DISSOLVING
 out vec4 grain;
+out vec3 inWorld;
 #endif
 
 #include "Air"
@@ -22,6 +23,7 @@ void main() {
     vec3 n = normalize(vec4(facing, 0.0) * toWorld);
 #ifdef DISSOLVING
     grain = vec4(corner, texelFetch(rows, things[gl_InstanceID] + 2).a);
+    inWorld = place;
 #endif
     gl_Position = toScreen * vec4(place, 1.0);
 
@@ -35,9 +37,10 @@ void main() {
     float edge = 1.0 - abs(dot(n, normalize(eye - place)));
     light += rim * (edge * edge * (0.5 + 0.5 * n.y));
 
-    vec3 colour = paint.rgb * tint.rgb;
+    vec3 flesh = mix(vec3(1.3, 0.24, 0.3), vec3(0.5, 0.06, 0.16), wound);
+    vec3 colour = mix(paint.rgb * tint.rgb, flesh, min(wound * 2.0, 1.0));
     colour = colour * (1.0 - dark.a) + mix(dark.rgb, bright.rgb, min(dot(colour, vec3(0.35, 0.6, 0.2)), 1.0));
-    float glow = max(paint.a, bright.a);
+    float glow = max(max(paint.a, bright.a), min(wound, 0.25));
     shown = develop(throughAir(colour * colour * mix(light, vec3(1.6), glow), glow, place));
     if (tint.a < 1.0) shown = vec4(shown.rgb, 1.0) * tint.a;
 }

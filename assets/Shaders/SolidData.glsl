@@ -6,6 +6,7 @@ layout(location = 1) in vec3 facing;
 layout(location = 2) in uint bone;
 layout(location = 3) in vec4 paint;  // with the part of light that is its own
 layout(location = 4) in uint named;
+layout(location = 5) in float wound;
 uniform int palette;
 uniform samplerBuffer rows;
 uniform int things[64];

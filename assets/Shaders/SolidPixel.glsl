@@ -3,12 +3,21 @@ out vec4 pixel;
 
 #ifdef DISSOLVING
 in vec4 grain;
+in vec3 inWorld;
+uniform int holes;
+uniform vec4 holeAt[4];  // start, radius
+uniform vec3 holeWay[4];
 #endif
 
 void main() {
 #ifdef DISSOLVING
     vec3 cell = floor(grain.xyz * 50.0);
     if (fract(sin(dot(cell, vec3(12.99, 78.23, 37.72))) * 43758.55) < grain.w) discard;
+    for (int i = 0; i < holes; ++i) {
+        vec3 from = inWorld - holeAt[i].xyz;
+        float along = dot(from, holeWay[i]) / dot(holeWay[i], holeWay[i]);
+        if (along > 0.0 && along < 1.0 && length(from - holeWay[i] * along) < holeAt[i].w) discard;
+    }
 #endif
     pixel = shown;
 }

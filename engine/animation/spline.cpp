@@ -4,7 +4,7 @@
 
 namespace engine {
 
-DESCRIBE(Spline, nodes)
+DESCRIBE(Spline, nodes, kind, tension, closed)
 
 namespace {
 
@@ -21,27 +21,41 @@ void Spline::Measure() const {
     std::vector<Vec3> now;
     for (const Ref<SceneObject>& node : nodes) now.push_back(node->Position());
     if (now.empty()) throw Error(Object().Path() + ": the spline has no nodes");
-    if (now == points) return;
+    if (now == points && measuredAs == std::tuple(kind, tension, closed)) return;
+    measuredAs = {kind, tension, closed};
 
     points = std::move(now);
     samples = {{points[0], 0}};
-    const int count = static_cast<int>(points.size() - 1) * kSamplesPerPart;
+    const int count = Parts() * kSamplesPerPart;
     for (int i = 1; i <= count; ++i) {
         const Vec3 point = Point(static_cast<float>(i) / kSamplesPerPart);
         samples.push_back({point, samples.back().distance + Distance(samples.back().position, point)});
     }
 }
 
+int Spline::Parts() const { return static_cast<int>(points.size()) - (closed ? 0 : 1); }
+
+std::size_t Spline::NodeNumber(int index) const {
+    const int count = static_cast<int>(points.size());
+    return static_cast<std::size_t>(closed ? (index + count) % count : std::clamp(index, 0, count - 1));
+}
+
 // The parameter counts nodes: 1.5 lies between the second and the third one.
 Vec3 Spline::Point(float parameter) const {
-    const int last = static_cast<int>(points.size()) - 1;
-    const int part = std::clamp(ToInt(parameter), 0, std::max(last - 1, 0));
-    const auto node = [&](int i) { return points[static_cast<std::size_t>(std::clamp(i, 0, last))]; };
+    const auto node = [&](int i) { return points[NodeNumber(i)]; };
+    const int part = std::clamp(ToInt(parameter), 0, std::max(Parts() - 1, 0));
+    if (kind == Kind::Bezier) {
+        const int first = part / 3 * 3, degree = std::clamp(Parts() - first, 1, 3);
+        const float t = (parameter - static_cast<float>(first)) / static_cast<float>(degree);
+        Vec3 corners[] = {node(first), node(first + 1), node(first + 2), node(first + 3)};
+        for (int left = degree; left > 0; --left)
+            for (int i = 0; i < left; ++i) corners[i] = LerpFree(corners[i], corners[i + 1], t);
+        return corners[0];
+    }
     const Vec3 from = node(part), to = node(part + 1);
-    const Vec3 leaving = (to - node(part - 1)) * 0.5f, arriving = (node(part + 2) - from) * 0.5f;
+    const Vec3 leaving = (to - node(part - 1)) * tension, arriving = (node(part + 2) - from) * tension;
     const float t = parameter - static_cast<float>(part), t2 = t * t, t3 = t2 * t;
-    return from * (2 * t3 - 3 * t2 + 1) + leaving * (t3 - 2 * t2 + t) + to * (3 * t2 - 2 * t3) +
-           arriving * (t3 - t2);
+    return from * (2 * t3 - 3 * t2 + 1) + leaving * (t3 - 2 * t2 + t) + to * (3 * t2 - 2 * t3) + arriving * (t3 - t2);
 }
 
 float Spline::ParameterAt(float place) const {
@@ -49,7 +63,7 @@ float Spline::ParameterAt(float place) const {
     const float distance = Clamp01(place) * samples.back().distance;
     const auto next = std::ranges::upper_bound(samples, distance, {}, &Sample::distance);
     if (next == samples.begin() || next == samples.end())
-        return static_cast<float>(points.size() - 1) * Clamp01(place);
+        return static_cast<float>(Parts()) * Clamp01(place);
     const Sample& before = *(next - 1);
     const float part = (distance - before.distance) / (next->distance - before.distance);
     return (static_cast<float>(next - samples.begin() - 1) + part) / kSamplesPerPart;
@@ -59,16 +73,32 @@ Vec3 Spline::PositionAt(float place) const { return Point(ParameterAt(place)); }
 
 Rotation Spline::OrientationAt(float place) const {
     constexpr float kStep = 0.01f;
-    const float parameter = ParameterAt(place), last = static_cast<float>(points.size() - 1);
+    const float parameter = ParameterAt(place), last = static_cast<float>(Parts());
     const Vec3 ahead = Point(std::min(parameter + kStep, last)) - Point(std::max(parameter - kStep, 0.0f));
-    const auto node = ToInt<std::size_t>(parameter);
-    const Vec3 up = nodes[node]->Up(), nextUp = nodes[std::min(node + 1, nodes.size() - 1)]->Up();
+    const auto node = ToInt(parameter);
+    const Vec3 up = nodes[NodeNumber(node)]->Up(), nextUp = nodes[NodeNumber(node + 1)]->Up();
     return Rotation::Look(ahead, Lerp(up, nextUp, parameter - static_cast<float>(node)));
 }
 
 float Spline::Length() const {
     Measure();
     return samples.back().distance;
+}
+
+float Spline::PlaceOfNode(int index) const {
+    const float length = Length();
+    return length > 0 ? samples.at(static_cast<std::size_t>(index) * kSamplesPerPart).distance / length : 0;
+}
+
+float Spline::NearestPlace(Vec3 point, int refinements) const {
+    const float length = Length();
+    if (length <= 0) return 0;
+    const auto away = [&](const Sample& sample) { return (sample.position - point).SquaredLength(); };
+    float best = std::ranges::min(samples, {}, away).distance / length;
+    for (float step = 1.0f / static_cast<float>(samples.size()); refinements-- > 0; step /= 2)
+        best = std::ranges::min({best, Clamp01(best - step), Clamp01(best + step)}, {},
+                                [&](float place) { return Distance(PositionAt(place), point); });
+    return best;
 }
 
 }  // namespace engine

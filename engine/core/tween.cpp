@@ -13,7 +13,7 @@ struct Tween::State {
     Ref<const Referable> target;
     std::function<void(float)> apply;
     std::function<float(float)> curve;
-    std::function<void()> begin, update, end;
+    std::function<void()> begin, update, end, killed;
     engine::Ease ease = engine::Ease::OutQuad;
     float seconds = 0, delay = 0, speed = 1;
     double elapsed = 0;
@@ -80,7 +80,10 @@ auto BelongsTo(const Referable& owner) {
 }
 bool BelongsToAnything(const Referable&) { return true; }
 
-void Kill(Tween::State& state) { state.ended = true; }
+void Kill(Tween::State& state) {
+    if (std::exchange(state.ended, true) || !state.killed || !state.target) return;
+    Contain(state.target.Get(), std::exchange(state.killed, nullptr));
+}
 
 void Complete(Tween::State& state) {
     if (state.ended || !state.target || std::exchange(state.completing, true)) return;
@@ -183,6 +186,11 @@ Tween& Tween::OnUpdate(std::function<void()> action) {
 }
 Tween& Tween::OnEnd(std::function<void()> action) {
     AddAction(state->end, std::move(action));
+    return *this;
+}
+
+Tween& Tween::OnKill(std::function<void()> action) {
+    AddAction(state->killed, std::move(action));
     return *this;
 }
 

@@ -65,6 +65,7 @@ public:
     Tween& Begin(std::function<void()> action);  // after the delay, before the first change
     Tween& OnUpdate(std::function<void()> action);
     Tween& OnEnd(std::function<void()> action);  // after those added before
+    Tween& OnKill(std::function<void()> action);  // when it is killed before its end, and its object is still there
 
     bool IsRunning() const;
     static bool IsAnyRunningOn(const Referable& target);

@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "engine/core/error.h"
+#include "engine/math/rotation.h"
 
 namespace engine {
 
@@ -15,6 +16,8 @@ constexpr float kCellHeight = 0.04f;
 constexpr float kMostCells = 4e6f;                         // a larger ground gets larger cells
 constexpr float kSmallestIsland = 1.2f;                    // metres across
 constexpr unsigned char kInTheWay = RC_WALKABLE_AREA - 1;  // wins over all ground in the same place
+
+constexpr int kFirstPatchArea = 20;
 
 struct Bounds {
     Vec3 low = Vec3::One() * kInfinity, high = Vec3::One() * -kInfinity;
@@ -84,6 +87,17 @@ void AddFilled(rcContext& context, rcHeightfield& field, const GroundSolid& soli
         }
 }
 
+// Wider by the agent's radius, as all that is in its way.
+void MarkPatch(rcContext& context, rcCompactHeightfield& open, const GroundPatch& patch, float radius, int area) {
+    const Vec3 half = patch.size / 2 + Vec3{radius, 0.5f, radius};
+    const auto corner = [&](float x, float z) {
+        return patch.centre + Rotation::Euler(0, patch.yaw, 0) * Vec3{half.x * x, 0, half.z * z};
+    };
+    const Vec3 corners[] = {corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1)};
+    rcMarkConvexPolyArea(&context, &corners[0].x, 4, patch.centre.y - half.y, patch.centre.y + half.y,
+                         static_cast<unsigned char>(area), open);
+}
+
 // Recast measures heights in cells. This finds the real one among the triangles that can be walked on.
 class HeightFinder {
 public:
@@ -113,7 +127,7 @@ private:
 
 }  // namespace
 
-Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solids) {
+Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solids, const std::vector<GroundPatch>& patches) {
     Ground ground;
     Bounds bounds;
     for (const GroundSolid& solid : solids)
@@ -157,7 +171,9 @@ Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solid
     std::replace(open.areas, open.areas + open.spanCount, kInTheWay,
                  static_cast<unsigned char>(RC_NULL_AREA));
     const int island = ToInt(kSmallestIsland / cell);
-    if (!rcErodeWalkableArea(&context, radius, open) || !rcBuildDistanceField(&context, open) ||
+    if (!rcErodeWalkableArea(&context, radius, open)) return {};
+    for (int area = kFirstPatchArea; const GroundPatch& patch : patches) MarkPatch(context, open, patch, type.radius, area++);
+    if (!rcBuildDistanceField(&context, open) ||
         !rcBuildRegions(&context, open, 0, island * island, 400) ||
         !rcBuildContours(&context, open, 1.3f, ToInt(12 / cell), *outlines) ||
         !rcBuildPolyMesh(&context, *outlines, 6, *ground.polygons) ||
@@ -165,7 +181,12 @@ Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solid
         return {};
 
     rcPolyMesh& polygons = *ground.polygons;
+    ground.polygonsOfPatch.resize(patches.size());
     for (int i = 0; i < polygons.npolys; ++i) {
+        if (const int patch = polygons.areas[i] - kFirstPatchArea; patch >= 0) {
+            ground.polygonsOfPatch[static_cast<std::size_t>(patch)].push_back(i);
+            polygons.areas[i] = 1;
+        }
         --polygons.areas[i];
         polygons.flags[i] = static_cast<unsigned short>(1 << polygons.areas[i]);
     }

@@ -18,6 +18,13 @@ struct GroundSolid {
     bool isFilled = true;         // nobody gets inside: for convex solids
 };
 
+// A part of the ground that gets polygons of its own, so that it can be closed later.
+struct GroundPatch {
+    static constexpr int kMost = 40;
+    Vec3 centre, size;
+    float yaw = 0;
+};
+
 // What one type of agent can walk on, as Recast's polygons. Its coordinates are ours: only the order of
 // corners tells left-handed from right-handed, and clockwise here is what it calls counter-clockwise.
 struct Ground {
@@ -26,11 +33,12 @@ struct Ground {
         void operator()(auto* data) const { free(data); }
     };
 
-    static Ground Bake(const AgentType& type, const std::vector<GroundSolid>& solids);
+    static Ground Bake(const AgentType& type, const std::vector<GroundSolid>& solids, const std::vector<GroundPatch>& patches = {});
     bool IsEmpty() const { return !polygons || polygons->npolys == 0; }
 
     std::unique_ptr<rcPolyMesh, Free<rcFreePolyMesh>> polygons;
     std::unique_ptr<rcPolyMeshDetail, Free<rcFreePolyMeshDetail>> surface;
+    std::vector<std::vector<int>> polygonsOfPatch;
     std::vector<float> heights;  // of the polygons' corners, exactly
 };
 

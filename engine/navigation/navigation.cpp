@@ -4,6 +4,7 @@
 
 #include "engine/data/resources.h"
 #include "engine/navigation/navigation_mesh.h"
+#include <map>
 
 namespace engine {
 
@@ -15,8 +16,9 @@ struct NavigationSettings {
     DESCRIBED_RECORD()
     std::vector<AgentType> agentTypes{{.name = "Walker"}};
     std::vector<std::string> areas{"Ground"};
+    std::map<std::string, std::string> otherNames;  // of areas
 };
-DESCRIBE(NavigationSettings, agentTypes, areas)
+DESCRIBE(NavigationSettings, agentTypes, areas, otherNames)
 
 const NavigationSettings& Settings() {
     static const NavigationSettings settings = [] {
@@ -28,13 +30,18 @@ const NavigationSettings& Settings() {
     return settings;
 }
 
+auto FindArea(std::string_view name) {
+    const auto other = Settings().otherNames.find(std::string(name));
+    return std::ranges::find(Settings().areas, other == Settings().otherNames.end() ? name : other->second);
+}
+
 }  // namespace
 
 const std::vector<AgentType>& Navigation::AgentTypes() { return Settings().agentTypes; }
 const std::vector<std::string>& Navigation::Areas() { return Settings().areas; }
 
 int Navigation::AreaNamed(std::string_view name) {
-    const auto found = std::ranges::find(Areas(), name);
+    const auto found = FindArea(name);
     if (found == Areas().end()) throw Error("there is no area \"" + std::string(name) + "\"");
     return static_cast<int>(found - Areas().begin());
 }
@@ -56,7 +63,7 @@ Value WriteValue(const AgentTypeId& field) { return field->name; }
 
 AreaMask AreaMask::Named(std::string_view area) {
     const auto& areas = Navigation::Areas();
-    const auto found = std::ranges::find(areas, area);
+    const auto found = FindArea(area);
     return found == areas.end() ? All() : AreaMask{1u << (found - areas.begin())};
 }
 

@@ -36,6 +36,16 @@ void NavigationMesh::Connect(std::vector<Ref<NavigationLink>> next) {
     Build();
 }
 
+void NavigationMesh::SetPatchClosed(std::size_t patch, bool isClosed) {
+    const dtPolyRef first = mesh->getPolyRefBase(std::as_const(*mesh).getTile(0));
+    const unsigned short flags = isClosed ? 0 : 1;
+    for (const int polygon : ground.polygonsOfPatch.at(patch)) {
+        if (std::exchange(ground.polygons->flags[polygon], flags) == flags) continue;
+        mesh->setPolyFlags(first | static_cast<dtPolyRef>(polygon), flags);
+        version = ++*versions;
+    }
+}
+
 void NavigationMesh::Build() {
     const rcPolyMesh& polygons = *ground.polygons;
     const rcPolyMeshDetail& surface = *ground.surface;

@@ -35,6 +35,7 @@ public:
 
     explicit NavigationMesh(Ground ground);
     void Connect(std::vector<Ref<NavigationLink>> links);
+    void SetPatchClosed(std::size_t patch, bool isClosed);
 
     // Another number for each state of each mesh. Polygons of another version mean nothing.
     std::uint64_t Version() const { return version; }

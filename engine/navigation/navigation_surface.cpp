@@ -10,6 +10,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/scene.h"
+#include "engine/navigation/navigation_obstacle.h"
 
 namespace engine {
 
@@ -38,10 +39,16 @@ void NavigationSurface::Bake() {
     std::vector<GroundSolid> solids;
     for (const Ref<Collider>& collider : FindAll<Collider>())
         Contain(collider.Get(), [&] { AddSolid(*collider, solids); });
-    Ground baked = Ground::Bake(*agentType, solids);
+    switchable = FindAll<NavigationObstacle>(true);
+    if (switchable.size() > GroundPatch::kMost) throw Error("the scene has too many navigation obstacles");
+    std::vector<GroundPatch> patches;
+    for (const auto& obstacle : switchable)
+        patches.push_back({obstacle->Object().ToWorld(obstacle->centre), obstacle->size * obstacle->Object().Scale(),
+                           obstacle->Object().Angles().y});
+    Ground baked = Ground::Bake(*agentType, solids, patches);
     if (baked.IsEmpty()) return log::Warning(Describe(this) + ": there is no ground to walk on");
     mesh = std::make_unique<NavigationMesh>(std::move(baked));
-    linkChanges = 0;
+    linkChanges = obstacleChanges = 0;
 }
 
 void NavigationSurface::AddSolid(const Collider& collider, std::vector<GroundSolid>& solids) const {
@@ -69,6 +76,8 @@ NavigationMesh* NavigationSurface::Mesh() {
                       [&](const auto& link) { return !link->IsActive() || link->Type() != agentType; });
         mesh->Connect(std::move(links));
     }
+    if (mesh && std::exchange(obstacleChanges, NavigationObstacle::Changes()) != NavigationObstacle::Changes())
+        for (std::size_t i = 0; i < switchable.size(); ++i) mesh->SetPatchClosed(i, switchable[i] && switchable[i]->Blocks());
     return mesh.get();
 }
 

@@ -10,6 +10,7 @@ namespace engine {
 
 class Collider;
 class NavigationMesh;
+class NavigationObstacle;
 struct GroundSolid;
 
 // Makes the mesh of one type of agent from the scene's colliders when the scene starts. Triggers and whatever
@@ -37,7 +38,8 @@ private:
 
     std::unique_ptr<NavigationMesh> mesh;
     bool isBaked = false;
-    std::uint64_t linkChanges = 0;
+    std::uint64_t linkChanges = 0, obstacleChanges = 0;
+    std::vector<Ref<NavigationObstacle>> switchable;
 };
 
 // What the colliders here and below are made of, for those who walk only in some areas.

@@ -31,6 +31,9 @@ public:
     void SetStage(std::uint64_t stage, const Air& air, bool hasSky);
     float Grey() const { return grey; }  // from 0 to 1; the main camera's holds for the whole picture
     void SetGrey(float share) { grey = share; }
+    // Smears the picture away from its middle: how far, and how fast that grows towards the edges. Like Grey.
+    Vec2 RadialBlur() const { return radialBlur; }
+    void SetRadialBlur(Vec2 reachAndStrength) { radialBlur = reachAndStrength; }
 
     // Pixels of the screen from its lower left corner; z is how far the point lies before the camera, and
     // below 0 behind it.
@@ -49,6 +52,7 @@ private:
     LayerMask layers;
     int order = 0;
     float grey = 0;
+    Vec2 radialBlur;
     CameraClear clear = CameraClear::Sky;
     Colour background = Colour::Hex(0x14122A);
     Ref<RenderTexture> target;

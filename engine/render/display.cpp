@@ -73,7 +73,7 @@ void DrawFrame(Studio& used) {
     used.ui.Begin(screen);
     if (paintUi) Contain(nullptr, [&] { paintUi(used.ui); });
     const Ref<Camera> main = Camera::Main();
-    used.renderer.Finish(used.ui, Environment::Current().vignette, main ? main->Grey() : 0);
+    used.renderer.Finish(used.ui, Environment::Current().vignette, main ? main->Grey() : 0, main ? main->RadialBlur() : Vec2{});
 }
 
 // For how many of the screen's refreshes a frame is shown; 0 when it doesn't wait for them.

@@ -7,7 +7,7 @@ namespace engine {
 
 DESCRIBE(Shine, colour, strength)
 DESCRIBE(Air, keyFrom, key, fillFrom, fill, above, below, rim, hasFog, fog, fogAtMoon, fogDensity,
-         fogThinning, skyMiddle, skyTop, moon, moonSize, clouds, stars, wetRoad, vignette)
+         fogThinning, fogStart, fogEnd, fogFill, skyMiddle, skyTop, moon, moonSize, clouds, stars, wetRoad, vignette)
 DESCRIBE(Environment, air)
 
 namespace {
@@ -27,7 +27,8 @@ Vec3 Air::SkyAt(Vec3 direction) const {
     const float height = std::max(0.0f, direction.y);
     const Vec3 horizon = Lerp(fog.Linear(), fogAtMoon.Linear(), towards);
     const Vec3 middle = Lerp(horizon, skyMiddle.Linear(), SmoothStep(0, 0.26f, height));
-    return Lerp(middle, skyTop.Linear(), SmoothStep(0.12f, 0.75f, height));
+    const Vec3 clear = Lerp(middle, skyTop.Linear(), SmoothStep(0.12f, 0.75f, height));
+    return Lerp(clear, horizon * Lerp(1.0f, 0.3f, SmoothStep(0.1f, 0.6f, height)), fogFill);
 }
 
 Vec3 Developed(Vec3 light) {

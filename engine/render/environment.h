@@ -33,6 +33,9 @@ struct Air {
     float fogDensity = 0.019f;
     float fogThinning = 0.1f;  // with height
 
+    // With an end, the fog grows evenly from its start, which may lie behind the eye, and hides all from there on.
+    float fogStart = 0, fogEnd = 0;
+    float fogFill = 0;  // how far it hides the sky, to 1
     Shine skyMiddle{Colour::Hex(0x4A3C80), 0.55f};
     Shine skyTop{Colour::Hex(0x1D1C46), 0.42f};
     Vec3 moon{-0.09f, 0.13f, 1};

@@ -34,6 +34,11 @@ struct ModelPart {
     Value model;    // a path; of a list, every copy takes one by chance
 
     std::string on;  // the bone
+    // Regions name what a cut takes away together. A box may be sliced into several, from its foot up, at parts
+    // of its height.
+    std::string region;
+    std::vector<std::string> slices;
+    std::vector<float> slicedAt;
     Vec3 at;
     Rotation turn;
     float scale = 1;
@@ -58,7 +63,7 @@ struct ModelPart {
     bool near = false;
     bool shades = true;
 };
-DESCRIBE(ModelPart, box, ball, cylinder, wall, floor, model, on, at, turn, scale, both, repeat, step, around,
+DESCRIBE(ModelPart, box, ball, cylinder, wall, floor, model, on, region, slices, slicedAt, at, turn, scale, both, repeat, step, around,
          axis, sweep, chance, seed, colour, shade, colours, stretch, glow, round, foot, uneven, taper, lean,
          open, sides, cells, near, shades)
 
@@ -81,6 +86,8 @@ void CheckBounds(const ModelPart& part) {
     need(part.around >= 1 && part.around <= 360, "around: from 1 to 360 copies");
     need(part.cells.x >= 1 && part.cells.y >= 1 && part.cells.x * part.cells.y <= kMostCells,
          "cells: from 1 to 4096 in all");
+    need(part.slices.empty() || (part.box.x > 0 && part.slicedAt.size() + 1 == part.slices.size()),
+         "slices: of a box, and one more than places in slicedAt");
     need(part.sides <= kMostSides, "sides: at most 64");
     for (const Vec3 lengths : {part.box, part.ball, Vec3(part.cylinder), Vec3(part.wall), Vec3(part.floor),
                                part.at, part.step, part.stretch, Vec3::One() * part.scale})
@@ -101,7 +108,7 @@ unsigned OpenSides(const std::vector<std::string>& names) {
 }
 
 struct Spreader {
-    std::vector<std::string>&bones, &optional;
+    std::vector<std::string>&bones, &optional, &regions;
     std::vector<Model::NamedColour>& colours;
     std::vector<Solid>& solids;
     std::set<std::string, std::less<>> known = {};  // names of colours, within the part that is being spread
@@ -115,6 +122,7 @@ struct Spreader {
         Vec3 stretch = Vec3::One();
         unsigned seed = 0;
         int depth = 0;
+        std::string region = {};
     };
 
     void Spread(std::string_view path, Frame frame) {
@@ -130,6 +138,20 @@ struct Spreader {
                 throw Error((frame.depth > 0 ? std::string(path) + ": " : "") + "part " +
                             std::to_string(i + 1) + ": " + error.what());
             }
+        }
+    }
+
+    // A hat goes with the crown of the head, a cuff with the end of its sleeve: with the slice at its height.
+    void GiveRegions() {
+        for (Solid& solid : solids) {
+            if (solid.region >= 0) continue;
+            const auto sliced = std::ranges::find_if(solids, [&](const Solid& other) { return other.bone == solid.bone && !other.slices.empty(); });
+            if (sliced == solids.end()) {
+                solid.region = PlaceOf(regions, bones[static_cast<std::size_t>(solid.bone)]);
+                continue;
+            }
+            const float height = sliced->place.Inverse().Point(solid.place.Point({})).y / sliced->size.y + 0.5f;
+            solid.region = std::ranges::lower_bound(sliced->slices, std::min(height, 1.0f), {}, &Solid::Slice::top)->region;
         }
     }
 
@@ -208,9 +230,14 @@ private:
 
     void AddAt(const ModelPart& part, const Matrix& place, const std::string& bone, unsigned copy,
                unsigned seed, const Frame& frame) {
+        const auto onItsSide = [&](std::string region) {
+            if (region.ends_with('L') && bone.ends_with('R')) region.back() = 'R';
+            return region;
+        };
+        const std::string region = onItsSide(part.region.empty() ? frame.region : part.region);
         if (!part.model.IsNull())
             return AddModel(part, {place, bone, frame.colours, frame.stretch * part.stretch,
-                                   seed * 101 + copy, frame.depth + 1});
+                                   seed * 101 + copy, frame.depth + 1, region});
         Solid solid = SolidOf(part);
         corners += static_cast<std::size_t>(solid.across * solid.up + solid.sides * 3);
         if (corners > kMostCorners) throw Error("cells: a model has at most 2,000,000 corners");
@@ -219,6 +246,9 @@ private:
         if (part.floor.x > 0)
             solid.place = place * Matrix::Place({}, Rotation::Euler(-90, 0, 0), Vec3::One());
         solid.bone = PlaceOf(bones, bone);
+        solid.region = region.empty() ? -1 : PlaceOf(regions, region);
+        for (std::size_t i = 0; i < part.slices.size(); ++i)
+            solid.slices.push_back({PlaceOf(regions, onItsSide(part.slices[i])), i < part.slicedAt.size() ? part.slicedAt[i] : 1});
         const bool takesTurns = part.colour.IsList();
         if (takesTurns && part.colour.AsList().empty()) throw Error("colour: the list is empty");
         const Value& text =
@@ -276,6 +306,14 @@ private:
     }
 };
 
+template <class Add>
+void AddInNamedColour(Mesh& mesh, Solid solid, const Add& add) {
+    if (solid.named > 0) solid.colour = Colour::White() * (solid.shade * Model::kPlainShade);
+    const std::size_t first = mesh.vertices.size();
+    add(solid);
+    for (std::size_t i = first; i < mesh.vertices.size(); ++i) mesh.vertices[i].named = static_cast<std::uint8_t>(solid.named);
+}
+
 }  // namespace
 
 bool Model::Load() {
@@ -283,7 +321,10 @@ bool Model::Load() {
     // What is left to chance differs from model to model.
     unsigned seed = 0;
     for (const char sign : Path()) seed = seed * 31 + static_cast<unsigned char>(sign);
-    Spreader{bones, optional, colours, solids}.Spread(Path(), {.seed = seed});
+    Spreader spreader{bones, optional, regions, colours, solids};
+    spreader.Spread(Path(), {.seed = seed});
+    spreader.GiveRegions();
+    if (regions.size() > 256) throw Error("a model can have 256 regions");
     if (bones.size() > 64) throw Error("a model can have 64 bones");
     for (const Solid& solid : solids) {
         const float scale = solid.place.Direction(Vec3::Up()).Length();
@@ -297,17 +338,46 @@ bool Model::IsOptional(std::string_view bone) const {
 }
 
 const Mesh& Model::At(Detail detail) const {
+    if (isOneMesh) return inRegions;
     Mesh& mesh = meshes[static_cast<std::size_t>(detail)];
     if (!mesh.vertices.empty()) return mesh;
-    for (Solid solid : solids) {
-        if (detail == Detail::Far && solid.onlyNear) continue;
-        if (solid.named > 0) solid.colour = Colour::White() * (solid.shade * kPlainShade);
-        const std::size_t first = mesh.vertices.size();
-        AddSolid(mesh, solid, detail == Detail::Near);
-        for (std::size_t i = first; i < mesh.vertices.size(); ++i)
-            mesh.vertices[i].named[0] = static_cast<std::uint8_t>(solid.named);
-    }
+    for (const Solid& solid : solids)
+        if (detail != Detail::Far || !solid.onlyNear)
+            AddInNamedColour(mesh, solid, [&](const Solid& one) { AddSolid(mesh, one, detail == Detail::Near); });
     return mesh;
+}
+
+const Mesh& Model::InRegions() const {
+    if (inRegions.vertices.empty())
+        for (const Solid& solid : solids)
+            AddInNamedColour(inRegions, solid, [this](const Solid& one) { AddSolidInRegions(inRegions, one); });
+    return inRegions;
+}
+
+Ref<Model> Model::With(Mesh mesh) const {
+    const Ref<Model> made = Assets::Make<Model>();
+    made->bones = bones, made->optional = optional, made->regions = regions, made->colours = colours;
+    made->reach = reach;
+    made->inRegions = std::move(mesh);
+    made->isOneMesh = true;
+    return made;
+}
+
+Ref<Model> Model::RigidWith(Mesh mesh) const {
+    const Ref<Model> made = With(std::move(mesh));
+    made->bones = {""};
+    made->reach = 0;
+    for (Mesh::Vertex& vertex : made->inRegions.vertices) {
+        vertex.bone = 0;
+        made->reach = std::max(made->reach, vertex.position.Length());
+    }
+    return made;
+}
+
+Mesh& Model::Edit() {
+    if (!isOneMesh) throw Error("the model " + Path() + " is shared: edit a copy");
+    ++version;
+    return inRegions;
 }
 
 }  // namespace engine

@@ -36,16 +36,28 @@ public:
     const Mesh& At(Detail detail) const;
     static constexpr float kPlainShade = 0.5f;
 
+    // ---- Taking it apart. A solid's region is by default named like its bone.
+    const std::vector<std::string>& Regions() const { return regions; }
+    const Mesh& InRegions() const;
+    // A model in the same colours that shows `mesh` at any distance: on the same bones, or all on its object.
+    Ref<Model> With(Mesh mesh) const;
+    Ref<Model> RigidWith(Mesh mesh) const;
+    Mesh& Edit();                            // of such a one
+    int Version() const { return version; }  // another one after every Edit
+
 protected:
     bool Load() override;
 
 private:
     std::vector<std::string> bones{""};
-    std::vector<std::string> optional;
+    std::vector<std::string> optional, regions;
     std::vector<NamedColour> colours;
     std::vector<Solid> solids;
     float reach = 0;
     mutable std::array<Mesh, 3> meshes;
+    mutable Mesh inRegions;
+    bool isOneMesh = false;  // `inRegions` is all that it shows
+    int version = 0;
 };
 
 }  // namespace engine

@@ -16,8 +16,8 @@ const Colour kPictureInk = Colour::Hex(0x14122A);
 Colour LitCorner(const Mesh::Vertex& vertex, Vec3 normal, const Model& model, const Material* material) {
     Colour colour = Colour{static_cast<float>(vertex.colour[0]), static_cast<float>(vertex.colour[1]),
                            static_cast<float>(vertex.colour[2]), 255} * (1.0f / 255);
-    if (vertex.named[0] > 0) {
-        const Model::NamedColour& named = model.Colours()[vertex.named[0] - 1u];
+    if (vertex.named > 0) {
+        const Model::NamedColour& named = model.Colours()[vertex.named - 1u];
         const Colour* replaced = material ? material->Replacing(named.name) : nullptr;
         colour = colour * (replaced ? *replaced : named.colour) * (1 / Model::kPlainShade);
     }

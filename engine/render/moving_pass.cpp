@@ -9,6 +9,7 @@ namespace engine {
 namespace {
 
 constexpr std::size_t kAtOnce = 64;  // the length of `things` in SolidData.glsl
+constexpr int kForgottenAfter = 120;  // pictures
 constexpr float kShadowReach = 18;   // farther ones can't be made out
 
 // First rows of the things that look alike.
@@ -19,6 +20,18 @@ Model::Detail DetailOf(const MovingSolids::Thing& thing, const View& view) {
     const float width =
         view.PixelsPerMetre() * 0.03f * thing.scale / std::max(0.01f, Distance(thing.centre, view.eye));
     return width > 3 ? Model::Detail::Near : width > 1.3f ? Model::Detail::Middle : Model::Detail::Far;
+}
+
+void SetHoles(Program& used, const HoleMask& holes) {
+    Vec4 at[Hole::kMost];
+    Vec3 ways[Hole::kMost];
+    for (std::size_t i = 0; i < holes.size(); ++i) {
+        at[i] = {holes[i].point.x, holes[i].point.y, holes[i].point.z, holes[i].radius};
+        ways[i] = holes[i].way;
+    }
+    used.Set("holes", static_cast<int>(holes.size()));
+    used.Set("holeAt", at, Hole::kMost);
+    used.Set("holeWay", ways, Hole::kMost);
 }
 
 }  // namespace
@@ -34,6 +47,10 @@ MovingPass::~MovingPass() {
 }
 
 void MovingPass::Prepare(const MovingSolids& solids) {
+    // Models that the game has made come and go.
+    for (auto& [id, known] : shapes) known.unusedFor += known.model->Path().empty();
+    std::erase_if(shapes, [](const auto& entry) { return entry.second.unusedFor > kForgottenAfter; });
+
     const auto& rows = solids.Rows();
     gl::BindBuffer(GL_TEXTURE_BUFFER, buffer);
     gl::BufferData(GL_TEXTURE_BUFFER, static_cast<GLsizeiptr>(rows.size() * sizeof(Vec4)), rows.data(),
@@ -71,6 +88,13 @@ void MovingPass::Draw(const Shot& shot, Which which) {
                                               : Which::Solid;
         if (own != which || !IsInView(toScreen, thing.centre, thing.radius)) continue;
         const Model::Detail detail = DetailOf(thing, shot.view);
+        if (!thing.holes.empty() && which != Which::SeenThrough) {
+            SetLight(dissolving, shot, thing.isInFront);
+            SetHoles(dissolving, thing.holes);
+            DrawAll(dissolving, *thing.model, detail, {thing.firstRow});
+            SetHoles(dissolving, {});
+            continue;
+        }
         if (which != Which::SeenThrough) {
             (thing.isDissolving ? dissolved : whole)[{thing.model.Get(), detail}].push_back(thing.firstRow);
             continue;
@@ -108,6 +132,9 @@ void MovingPass::DrawAll(Program& used, const Model& model, Model::Detail detail
                          const std::vector<int>& rows) {
     Shapes& known = shapes[model.Id()];
     known.model = const_cast<Model*>(&model);
+    known.unusedFor = 0;
+    if (std::exchange(known.version, model.Version()) != model.Version())
+        for (auto& geometry : known.byDetail) geometry.reset();
     const auto index = static_cast<std::size_t>(detail);
     if (!known.byDetail[index]) {
         const Mesh& mesh = model.At(detail);
@@ -118,7 +145,8 @@ void MovingPass::DrawAll(Program& used, const Model& model, Model::Detail detail
                                 {Geometry::Kind::Byte, 3, offsetof(Vertex, normal)},
                                 {Geometry::Kind::Integer, 1, offsetof(Vertex, bone)},
                                 {Geometry::Kind::UnsignedByte, 4, offsetof(Vertex, colour)},
-                                {Geometry::Kind::Integer, 1, offsetof(Vertex, named)}});
+                                {Geometry::Kind::Integer, 1, offsetof(Vertex, named)},
+ {Geometry::Kind::UnsignedByte, 1, offsetof(Vertex, wound)}});
         known.byDetail[index]->SetCorners(std::span(mesh.vertices));
         known.byDetail[index]->SetTriangles(mesh.triangles);
         known.corners[index] = mesh.triangles.size();

@@ -30,6 +30,8 @@ private:
         Ref<Model> model;
         std::unique_ptr<Geometry> byDetail[3];
         std::size_t corners[3] = {};
+        int version = 0;
+        int unusedFor = 0;  // pictures
     };
     void Bind(Program& program, const View& view);
     void SetLight(Program& program, const Shot& shot, bool isInFront);

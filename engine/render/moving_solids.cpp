@@ -23,6 +23,12 @@ void MovingSolids::Add(const Ref<Model>& model, std::span<const Matrix> bones,
                       look.castsShadow && !isSeenThrough && !look.isInFront, look.dissolved > 0,
                       isSeenThrough, look.isInFront});
 
+    for (std::size_t i = 0; look.holes && i < std::min(look.holes->size(), Hole::kMost); ++i) {
+        const Hole& hole = (*look.holes)[i];
+        const Matrix& bone = bones[static_cast<std::size_t>(hole.bone)];
+        things.back().holes.push_back({0, bone.Point(hole.point), bone.Direction(hole.way), hole.radius * scale});
+    }
+
     const Wash& wash = look.wash;
     rows.push_back({wash.dark.x, wash.dark.y, wash.dark.z, wash.amount});
     rows.push_back({wash.bright.x, wash.bright.y, wash.bright.z, wash.glow});

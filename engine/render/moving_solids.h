@@ -6,6 +6,7 @@
 #include "engine/render/model.h"
 #include "engine/render/point_light.h"
 #include "engine/render/wash.h"
+#include "engine/render/hole.h"
 
 namespace engine {
 
@@ -19,6 +20,7 @@ struct SolidLook {
     bool castsShadow = true;
     bool isInFront = false;
     const Material* material = nullptr;  // for the model's named colours
+    const HoleMask* holes = nullptr;
 };
 
 // Figures and everything else that moves, as one camera sees them in this frame.
@@ -30,6 +32,7 @@ public:
         Vec3 centre;
         float radius, scale;
         bool castsShadow, isDissolving, isSeenThrough, isInFront;
+        HoleMask holes = {};  // in the world
     };
 
     // One matrix for each bone of the model, from there to the world. The lamps light it as a whole, by the

@@ -44,6 +44,7 @@ void ParticleSystem::TakeOver() {
     speed = effect->speed;
     life = effect->life;
     rate = effect->rate;
+    most = effect->most;
     loops = effect->loops;
     inRealTime = effect->inRealTime;
 }
@@ -114,12 +115,16 @@ ParticleSystem::Particle ParticleSystem::MakeOne() {
         place += Rotation::Euler(0, yaw, 0).Forward() * (effect->radius * part);
         way = Rotation::Euler(-effect->rise, yaw, 0) * way;
     }
+    if (sourceRoll != 0) {
+        const Rotation roll = Rotation::Euler(0, 0, sourceRoll);
+        place = roll * place, way = roll * way;
+    }
     return {.place = place,
             .speed = way * between(speed),
             .age = 0,
             .life = between(life),
             .size = between(size),
-            .angle = chance.Range(0.0f, 360.0f),
+            .angle = startAngle.value_or(chance.Range(0.0f, 360.0f)),
             .spin = between(effect->spin),
             .colour = Lerp(colour, otherColour, chance.Value()),
             .turn = effect->look == ParticleLook::Model ? Rotation::FromTo(Vec3::Up(), way) : Rotation(),
@@ -128,12 +133,12 @@ ParticleSystem::Particle ParticleSystem::MakeOne() {
 
 bool ParticleSystem::MakeRoom() {
     if (!effect) return false;
-    if (LivingCount() >= effect->most && effect->replacesOldest) particles.erase(particles.begin());
-    return LivingCount() < effect->most;
+    if (LivingCount() >= most && effect->replacesOldest) particles.erase(particles.begin());
+    return LivingCount() < most;
 }
 
 void ParticleSystem::Emit(int count) {
-    for (int i = 0; effect && i < std::min(count, effect->most) && MakeRoom(); ++i) Add(MakeOne());
+    for (int i = 0; effect && i < std::min(count, most) && MakeRoom(); ++i) Add(MakeOne());
 }
 
 void ParticleSystem::Emit(const Emission& one) {
@@ -158,6 +163,7 @@ void ParticleSystem::Add(Particle particle) {
     }
     particle.start = particle.place;
     particles.push_back(particle);
+    born.Raise(particle.place);
 }
 
 void ParticleSystem::OnLateFrame() {
@@ -192,7 +198,24 @@ void ParticleSystem::Move(float seconds) {
         particle.place += particle.speed * seconds;
         particle.angle += particle.spin * seconds;
     }
-    std::erase_if(particles, [](const Particle& particle) { return particle.age >= particle.life; });
+    const auto isOver = [](const Particle& particle) { return particle.age >= particle.life; };
+    std::vector<Vec3> ends;
+    if (died.HasHandlers())
+        for (const Particle& particle : particles)
+            if (isOver(particle)) ends.push_back(particle.place);
+    std::erase_if(particles, isOver);
+    for (const Vec3 end : ends) died.Raise(end);
+}
+
+void ParticleSystem::SetVelocityOfAll(Vec3 velocity) {
+    for (Particle& particle : particles) particle.speed = velocity;
+}
+
+std::vector<Vec3> ParticleSystem::LivingPlaces() const {
+    std::vector<Vec3> places;
+    for (const Particle& particle : particles)
+        places.push_back(effect->staysWithObject ? Object().ToWorld(particle.place) : particle.place);
+    return places;
 }
 
 }  // namespace engine

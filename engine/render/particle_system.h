@@ -6,6 +6,8 @@
 #include "engine/core/random.h"
 #include "engine/render/particle_effect.h"
 #include "engine/render/visual.h"
+#include <optional>
+#include "engine/core/event.h"
 
 namespace engine {
 
@@ -36,6 +38,9 @@ public:
     bool IsAlive(Which which = Which::WithChildren) const;  // something is to come, or lives
     int LivingCount() const { return static_cast<int>(particles.size()); }
 
+    void SetVelocityOfAll(Vec3 velocity);  // of the living
+    Event<Vec3> born, died;                // where; clearing them tells nothing
+
     float Speed() const { return playSpeed; }
     void SetSpeed(float next) { playSpeed = next; }
     void SetInRealTime(bool next) { inRealTime = next; }
@@ -47,7 +52,12 @@ public:
     Vec2 Size() const { return size; }
     void SetSize(Vec2 leastAndMost) { size = leastAndMost; }
     void SetRate(float particlesPerSecond) { rate = particlesPerSecond; }
+    void SetMost(int atATime) { most = atATime; }
     void SetLooping(bool next) { loops = next; }
+    void SetStartAngle(float degrees) { startAngle = degrees; }  // in place of any
+    float SourceRoll() const { return sourceRoll; }  // degrees by which the form that they start in is turned about z
+    void SetSourceRoll(float degrees) { sourceRoll = degrees; }
+    std::vector<Vec3> LivingPlaces() const;
 
     void Prepare(Shot& shot) override;
     void Draw(Shot& shot) override;
@@ -82,8 +92,10 @@ private:
 
     Colour colour, otherColour;
     Vec2 size, speed, life;
-    float stretch = 0, waitsFor = 0;
+    float stretch = 0, waitsFor = 0, sourceRoll = 0;
+    std::optional<float> startAngle;
     float rate = 0, playSpeed = 1;
+    int most = 0;
     bool loops = false, inRealTime = false;
 
     std::vector<Particle> particles;

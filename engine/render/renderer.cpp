@@ -129,7 +129,7 @@ void Renderer::DrawRest(const Shot& shot) {
     gl::Disable(GL_SCISSOR_TEST);
 }
 
-void Renderer::Finish(Painter& ui, float vignette, float grey) {
+void Renderer::Finish(Painter& ui, float vignette, float grey, Vec2 radialBlur) {
     if (isEmpty) {
         ClearAll(0);
     } else {
@@ -141,6 +141,7 @@ void Renderer::Finish(Painter& ui, float vignette, float grey) {
         passes->finish.Set("softening", quality > 1 ? Vec2{1 / size.x, 1 / size.y} : Vec2{});
         passes->finish.Set("vignette", vignette);
         passes->finish.Set("grey", grey);
+        passes->finish.Set("radialBlur", radialBlur);
         passes->effects.Bind();
         gl::DrawArrays(GL_TRIANGLES, 0, 3);
     }

@@ -22,7 +22,7 @@ public:
     void DrawStill(const Shot& shot);
     void DrawRest(const Shot& shot);
     // Smooths what was drawn and puts it in the window, if anything was; then the UI over it.
-    void Finish(Painter& ui, float vignette, float grey);
+    void Finish(Painter& ui, float vignette, float grey, Vec2 radialBlur);
 
     Pixels Read() const;  // what is in the window, before it is shown
 

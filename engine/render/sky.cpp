@@ -104,6 +104,7 @@ void AddHeavens(Shot& shot) {
     const View& view = shot.view;
     const float distance = view.far * 0.75f;
     const Vec3 towards = air.moon.Normalized(), ahead = towards.Flat().Normalized();
+    if (air.fogFill >= 1) return;
     if (air.stars > 0) AddStars(shot.effects, view, air.stars, ahead, distance);
     if (air.moonSize > 0) AddMoon(shot.effects, view, air.moonSize, towards, distance);
     if (air.clouds > 0) AddClouds(shot.effects, view, air, ahead, distance);

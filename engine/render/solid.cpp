@@ -12,15 +12,22 @@ float NoiseOf(std::uint32_t number) {
 }
 
 std::uint32_t Mesh::Add(Vec3 position, Vec3 normal, const Colour& colour, float glow, int bone) {
-    const Vec3 n = normal.Normalized() * 127;
-    const auto signedByte = [](float part) { return ToInt<std::int8_t>(part); };
     const auto byte = [](float part) { return ToInt<std::uint8_t>(Clamp01(part) * 255 + 0.5f); };
-    vertices.push_back({position,
-                        {signedByte(n.x), signedByte(n.y), signedByte(n.z)},
-                        static_cast<std::uint8_t>(bone),
-                        {byte(colour.r), byte(colour.g), byte(colour.b)},
-                        byte(glow)});
-    return static_cast<std::uint32_t>(vertices.size() - 1);
+    const auto corner = static_cast<std::uint32_t>(vertices.size());
+    vertices.push_back({position, {}, static_cast<std::uint8_t>(bone), {byte(colour.r), byte(colour.g), byte(colour.b)}, byte(glow), 0, 0});
+    SetNormal(corner, normal);
+    return corner;
+}
+
+Vec3 Mesh::Normal(std::uint32_t corner) const {
+    const auto& [x, y, z] = vertices[corner].normal;
+    return Vec3{static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)} / 127;
+}
+
+void Mesh::SetNormal(std::uint32_t corner, Vec3 normal) {
+    const Vec3 n = normal.Normalized() * 127;
+    auto& [x, y, z] = vertices[corner].normal;
+    x = ToInt<std::int8_t>(n.x), y = ToInt<std::int8_t>(n.y), z = ToInt<std::int8_t>(n.z);
 }
 
 namespace {
@@ -95,15 +102,23 @@ BoxTriangles MakeBoxTriangles() {
     return result;
 }
 
-void AddBox(Mesh& mesh, const Solid& solid, bool isNear) {
+// `from` and `to` are parts of its height. Where a slice ends within the box, its edges are sharp and its end
+// face lies a little sunk, so that nothing flickers when a cut lays it open.
+void AddBox(Mesh& mesh, const Solid& solid, bool isNear, float from = 0, float to = 1) {
+    constexpr float kSunk = 0.004f;
     static const BoxTriangles triangles = MakeBoxTriangles();
     const Vec3 size = solid.size, half = size / 2;
     const float round = isNear ? std::min(solid.round, 0.46f * std::min({size.x, size.y, size.z})) : 0;
     const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
     for (int corner = 0; corner < 24; ++corner) {
         Vec3 p = BoxCorner(corner, half, round);
-        const float height = p.y / size.y + 0.5f;
         const int axis = corner / 8;
+        const float sunk = axis == 1 ? kSunk : 0;
+        if (p.y > 0 && to < 1)
+            p.y = to * size.y - half.y - sunk;
+        else if (p.y < 0 && from > 0)
+            p.y = from * size.y - half.y + sunk;
+        const float height = p.y / size.y + 0.5f;
         Vec3 normal;
         SetPart(normal, axis, corner / 4 % 2 ? 1.0f : -1.0f);
         // Sides that taper or lean look up or down.
@@ -203,6 +218,12 @@ void AddSheet(Mesh& mesh, const Solid& solid) {
     }
 }
 
+void TurnIfMirrored(Mesh& mesh, const Solid& solid, std::size_t first) {
+    const Vec3 right = solid.place.Direction(Vec3::Right()), up = solid.place.Direction(Vec3::Up());
+    if (Dot(Cross(right, up), solid.place.Direction(Vec3::Forward())) >= 0) return;
+    for (std::size_t i = first; i < mesh.triangles.size(); i += 3) std::swap(mesh.triangles[i + 1], mesh.triangles[i + 2]);
+}
+
 }  // namespace
 
 void AddSolid(Mesh& mesh, const Solid& solid, bool isNear) {
@@ -221,11 +242,24 @@ void AddSolid(Mesh& mesh, const Solid& solid, bool isNear) {
             AddSheet(mesh, solid);
             break;
     }
-    const Vec3 right = solid.place.Direction(Vec3::Right()), up = solid.place.Direction(Vec3::Up());
-    const bool isMirrored = Dot(Cross(right, up), solid.place.Direction(Vec3::Forward())) < 0;
-    if (isMirrored)
-        for (std::size_t i = first; i < mesh.triangles.size(); i += 3)
-            std::swap(mesh.triangles[i + 1], mesh.triangles[i + 2]);
+    TurnIfMirrored(mesh, solid, first);
+}
+
+void AddSolidInRegions(Mesh& mesh, const Solid& solid) {
+    const auto note = [&](int region) { mesh.regions.resize(mesh.triangles.size() / 3, static_cast<std::uint8_t>(region)); };
+    if (solid.slices.empty()) return AddSolid(mesh, solid, true), note(solid.region);
+
+    constexpr std::uint32_t kCorners = 24, kBottomFace = 8, kTopFace = 12;
+    const std::size_t first = mesh.triangles.size();
+    const Solid::Slice* below = nullptr;
+    for (const Solid::Slice& slice : solid.slices) {
+        const auto corner = static_cast<std::uint32_t>(mesh.vertices.size());
+        if (below) mesh.seams.push_back({{below->region, slice.region}, {corner - kCorners + kTopFace, corner + kBottomFace}});
+        AddBox(mesh, solid, true, below ? below->top : 0, slice.top);
+        note(slice.region);
+        below = &slice;
+    }
+    TurnIfMirrored(mesh, solid, first);
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/math/matrix.h"
 #include "engine/render/mesh.h"
+#include <vector>
 
 namespace engine {
 
@@ -29,6 +30,13 @@ struct Solid {
     float uneven = 0;        // how much the cells' colours differ
     bool onlyNear = false;   // too small to be seen from far away
     bool blocksLight = true;
+
+    int region = 0;  // of its model
+    struct Slice {
+        int region;
+        float top;  // as a part of the height
+    };
+    std::vector<Slice> slices;  // of a box that can be cut through, from its foot up
 };
 
 // From 0 to 1: the same for the same number, and without a pattern one could see.
@@ -36,5 +44,7 @@ float NoiseOf(std::uint32_t number);
 
 // `isNear` rounds edges; from afar they would cost more than they show.
 void AddSolid(Mesh& mesh, const Solid& solid, bool isNear);
+// As from near by, but slice by slice, and with the regions noted.
+void AddSolidInRegions(Mesh& mesh, const Solid& solid);
 
 }  // namespace engine

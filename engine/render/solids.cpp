@@ -32,18 +32,35 @@ void Solids::Prepare(Shot& shot) {
     if (still && model) shot.still->Show(Id(), *model, Object().ToWorldMatrix(), Object().Layer());
 }
 
-void Solids::Draw(Shot& shot) {
-    if (still || !model) return;
+std::vector<Matrix> Solids::Places() {
     constexpr Matrix kHidden{{}};
     std::vector<Matrix> places;
     places.reserve(model->Bones().size());
     for (const Ref<SceneObject>& bone : Bones())
         places.push_back(bone && bone->IsActive() ? bone->ToWorldMatrix() : kHidden);
     places.resize(model->Bones().size(), kHidden);
+    return places;
+}
+
+Mesh Solids::Posed() {
+    const std::vector<Matrix> places = Places();
+    Mesh mesh = model->InRegions();
+    for (std::uint32_t corner = 0; corner < mesh.vertices.size(); ++corner) {
+        Mesh::Vertex& vertex = mesh.vertices[corner];
+        const Matrix& place = places[vertex.bone];
+        vertex.position = place.m[15] == 0 ? Position() : place.Point(vertex.position);
+        mesh.SetNormal(corner, place.Direction(mesh.Normal(corner)));
+    }
+    return mesh;
+}
+
+void Solids::Draw(Shot& shot) {
+    if (still || !model) return;
+    const std::vector<Matrix> places = Places();
     const Colour flash = Flash();
     shot.moving.Add(model, places, shot.lamps,
                     {Tint(), wash.Under(flash, flash, flash.a, 1), Dissolved(), castsShadow, IsInFront(),
-                     SharedMaterial().Get()});
+                     SharedMaterial().Get(), throughMask.get()});
     if (!castsShadow || IsInFront()) return;
     // Where it touches the ground hardly any light comes. A figure that falls takes that along.
     Vec3 spot;

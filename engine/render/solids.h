@@ -3,6 +3,8 @@
 #include "engine/render/model.h"
 #include "engine/render/visual.h"
 #include "engine/render/wash.h"
+#include "engine/render/hole.h"
+#include <memory>
 
 namespace engine {
 
@@ -21,10 +23,15 @@ public:
     void SetWash(const Wash& next) { wash = next; }  // a Figure above it does this
     void SetCastsShadow(bool casts) { castsShadow = casts; }
 
+    void SetThroughMask(std::shared_ptr<const HoleMask> next) { throughMask = std::move(next); }
+    // The model's mesh in regions as it stands now, in the world.
+    Mesh Posed();
+
     void Prepare(Shot& shot) override;
     void Draw(Shot& shot) override;
 
 private:
+    std::vector<Matrix> Places();  // of the bones; all zero for one that is hidden
     void OnHide() override;
     void OnDestroy() override;
 
@@ -36,6 +43,7 @@ private:
 
     std::vector<Ref<SceneObject>> bones;
     Wash wash;
+    std::shared_ptr<const HoleMask> throughMask;
 };
 
 }  // namespace engine

@@ -81,7 +81,8 @@ void SetAir(Program& program, const Shot& shot) {
     program.Set("fog", air.fog.Linear());
     program.Set("fogAtMoon", air.fogAtMoon.Linear());
     program.Set("moon", air.moon.Normalized());
-    program.Set("fogAmount", Vec2{air.hasFog ? air.fogDensity : 0, air.fogThinning});
+    const float depth = air.hasFog && air.fogEnd != 0 ? std::max(air.fogEnd - air.fogStart, 0.01f) : 0;
+    program.Set("fogAmount", Vec4{air.hasFog ? air.fogDensity : 0, air.fogThinning, air.fogStart, depth});
     // On the screen, alpha is the brightness for the edge filter.
     program.Set("toAlpha", shot.target ? Vec4{0, 0, 0, 1} : Vec4{0.4f, 0.6f, -0.35f, 0.3f});
 }

@@ -110,6 +110,11 @@ void LineLayout::Arrange(std::vector<engine::Box*>& boxes, const Rect& area) con
 
 // ---- Grids
 
+void GridLayout::SetCell(Vec2 size) {
+    cell = size;
+    Canvas::LayoutSoon();
+}
+
 int GridLayout::ColumnsIn(float width, int count) const {
     if (columns > 0) return columns;
     if (width == kInfinity) return std::max(count, 1);

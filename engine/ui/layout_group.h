@@ -59,6 +59,8 @@ public:
 class GridLayout final : public LayoutGroup {
     DESCRIBED(LayoutGroup)
 public:
+    void SetCell(Vec2 size);
+
     Vec2 ContentSize(float maxWidth) const override;
     void Arrange(std::vector<engine::Box*>& boxes, const Rect& area) const override;
 

@@ -17,7 +17,8 @@ bool IsOfTheGame(const Component* component) {
 
 // Figures and guns have fields and parts of one name too, by chance.
 bool IsPartOfScreen(const SceneObject& object) {
-    return object.GetBelow<Box>(true) || object.GetBelow<Widget>(true) || object.GetAbove<Box>() || object.GetAbove<Canvas>();
+    return object.GetBelow<Box>(true) || object.GetBelow<Widget>(true) || object.GetAbove<Box>() ||
+           object.GetAbove<Canvas>();
 }
 
 // Hands a field what was found for it, by number.
@@ -82,7 +83,7 @@ void ScreenForm::Connect(SceneObject& top, const Template::Form::Report& report)
 
 void ScreenForm::Check(SceneObject& top, const Template::Form::Report& report) {
     // The handlers of a mere part lie in the screens that take it in.
-    const bool isWhole = std::ranges::any_of(top.Components(), IsOfTheGame);
+    const bool isWhole = top.Get<Canvas>() || std::ranges::any_of(top.Components(), IsOfTheGame);
     for (const Ref<Widget>& widget : top.GetAllBelow<Widget>(true)) {
         SceneObject& object = widget->Object();
         if (const auto text = widget.As<TextWidget>(); text && text->TextId() && !Texts::Find(text->TextId()))

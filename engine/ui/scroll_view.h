@@ -7,7 +7,7 @@ namespace engine {
 
 // A window onto a larger content, the first object below it unless data names another. The finger drags it, a
 // push lets it glide on; at its ends it gives a little and comes back. A view as large as its content is
-// never higher than the screen.
+// never higher than the screen. One that is not interactable can't be dragged; its content still takes taps.
 class ScrollView final : public Widget {
     DESCRIBED(Widget)
 public:

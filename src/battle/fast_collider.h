@@ -5,8 +5,11 @@
 #include <vector>
 
 #include "engine/scene/component.h"
+#include "terms/zombie_part.h"
 
 namespace Orvale {
+
+enum class BonePartName : int;
 
 // A capsule fixed to a bone.
 class FastColliderNode {
@@ -64,8 +67,23 @@ public:
     bool isActive = true;
     bool isWall = false;  // a thick shot hits it like a thin one
 
+    // ---- The skeleton builder, on an enemy's own object. It replaces all colliders of its bones.
+    using Bone = engine::Ref<engine::SceneObject>;
+    void AddColliderFast();
+    // Across a bone, `addX` before its start; from a bone to the next one.
+    Bone AddColliderNodesP2P(BonePartName middleTranName, const engine::SceneObject& rootTran, float radius, float distance, float addX = 0);
+    Bone AddColliderNodesT2T(BonePartName starBone, BonePartName endBone, const engine::SceneObject& rootTran, float radius);
+    void SetZombieDetectScript(const Bone& middle, ZombiePart part, const Bone& root) const;
+    static float GetFloatDistance(BonePartName starBone, BonePartName endBone, const engine::SceneObject& rootTran);
+
+    bool isPart = true;  // false: all of it counts as the lower body
+    float radiusLeg = 0.07f, radiusArm = 0.05f, radiusHead = 0.1090137f, radiusBody = 0.08f;
+    Bone zombieRoot;
+    int countNode = 0;
+
 private:
     void OnCreate() override;
+    Bone AddNode(const Bone& bone, engine::Vec3 first, engine::Vec3 last, float radius);
 };
 
 }  // namespace Orvale

@@ -18,6 +18,7 @@
 #include "debug/harness/test_level_design_ugui.h"
 #include "engine/core/time.h"
 #include "engine/scene/scene.h"
+#include "engine/scene/spawn_pool.h"
 #include "engine/scene/template.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
@@ -44,6 +45,14 @@ DESCRIBE(Gameplay, zombieSpawnPoints, zombieWayPoints, missingComponent, environ
 namespace {
 constexpr int kFirstDailyMission = 1000, kDailyMissions = 9;
 engine::PerRun<bool> isBattleLoading;
+
+// So that the first walker who enters need not make his explorer.
+void WarmUpPools() {
+    DSystem::meshPool().GiveBackAll();
+    if (const auto& explorer = DSystem::instance()->explorerPrefab)
+        DSystem::explorerPool().Spawn(explorer, {});
+    DSystem::explorerPool().GiveBackAll();
+}
 }  // namespace
 
 Gameplay::Gameplay() : _flameMatOnZombieManager(std::make_unique<FlameMatOnZombieManager>()) {}
@@ -182,6 +191,7 @@ void Gameplay::PrepareSlotsAndBars() {
     const bool hasBeacons = DSystem::instance()->SubMissionType == SubMissionType::Pylon;
     if (!MainUIEvent::Current()) GuiManager::instance()->mainUIController->Init();
     hasBoss || hasBeacons ? LoadWaveBoss() : LoadWaveNormal();
+    WarmUpPools();
 
     MainUIEvent& hud = *MainUIEvent::Current();
     hud.SetProgressVisible(!hasBoss);

@@ -19,6 +19,7 @@
 #include "terms/appearance_type.h"
 #include "terms/battle_difficulty.h"
 #include "terms/mission_type.h"
+#include "engine/core/per_run.h"
 
 namespace Orvale {
 
@@ -131,6 +132,8 @@ public:
     Place SpawnInitZombieType(int zombieId, int kind, ZombieEgg* egg, int wave);  // absent when it fails
     void StartZombieType(const ZombieSpawned& slot, const Place& plane = {});
     void RemoveZombie();
+    // The older way, which nothing starts (unused/gameplay_older_spawning.cpp).
+    engine::Routine<> SpawnZombieAtSpawnPoint(int spawnPoint, std::vector<int> slots, int wave);
     static int GetMaxZombieByDevice() { return 20; }
     static bool IsZombieCanFly(int kind);
 
@@ -210,6 +213,7 @@ public:
     void SlowMotionZombie();
     void BuffMoveSpeed(ZombieBase& zombie, float moveSpeedBuff, float duration);
     static bool IsApplyLogicDismemberPart();
+    static inline engine::PerRun<bool> UseLogicDismemberPart{true};
     FlameMatOnZombieManager& flameMatOnZombieManager() { return *_flameMatOnZombieManager; }
 
     eZombiesState zombiesState = eZombiesState::None;  // of the player's rage, in which they all but stand

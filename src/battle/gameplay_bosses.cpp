@@ -88,7 +88,9 @@ GPWave::Slot Gameplay::InitBoss() {
         boss->Kind() == ZombieModel::GiantSnake
             ? kSnakeSpawnPoint
             : FirstNumberIn(IsRaidBattle() ? system.raidbossInfo->bossSpawnPosId : currBattle->bossStr);
-    if (CreateZombie(*boss, 0) && !system.boss()) system.listBosses.push_back(boss->zombieBase);
+    // Nothing could end its battle, so the load fails.
+    if (!CreateZombie(*boss, 0)) throw engine::Error("Null zombie " + engine::ToText(boss->Kind()));
+    if (!system.boss()) system.listBosses.push_back(boss->zombieBase);
     FirebaseCrashlytics::Log(engine::Format("finish init boss {0}", boss->zombieType));
     return boss;
 }
@@ -246,6 +248,6 @@ void Gameplay::UpdateZombieMoveSpeedDurationBuffed() {
     }
 }
 
-bool Gameplay::IsApplyLogicDismemberPart() { return !AutoDetectCountry::IsKR(); }
+bool Gameplay::IsApplyLogicDismemberPart() { return *UseLogicDismemberPart && !AutoDetectCountry::IsKR(); }
 
 }  // namespace Orvale

@@ -14,6 +14,11 @@ namespace Orvale::CustomExtension {
 void CachePosition(const engine::SceneObject& object, const std::string& key);
 void RetrievePosition(engine::SceneObject& object, const std::string& key);
 
+template <class Map, class Key, class Value>
+void AddOrSetValue(Map& map, const Key& key, Value&& value) {
+    map[key] = std::forward<Value>(value);
+}
+
 constexpr engine::Vec2 MapSizeToWidth(engine::Vec2 size, float width) {
     return {width, size.y * width / size.x};
 }

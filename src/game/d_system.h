@@ -26,6 +26,7 @@ namespace DataNetworkTransfer {
 class UserData;
 }
 namespace engine {
+class SpawnPool;
 class CanvasGroup;
 class Label;
 class Template;
@@ -456,6 +457,8 @@ public:
     static float TimePlayZombieAppear(AppearanceType type);
     std::vector<engine::Ref<PlayerController>> GetPlayersInRange(engine::Vec3 point, float radius) const;
     engine::Ref<ZombieBase> boss() const;
+    static engine::SpawnPool& explorerPool();  // of the unseen agents that classic walkers follow
+    static engine::SpawnPool& meshPool();      // of their models
     engine::Ref<Orvale::BuffModifierController> BuffModifierController();
     bool IsPlayLongRangeMap() const;
     bool IsPlayLongRangeMapV2() const;

@@ -8,6 +8,7 @@
 #include "config/tables/battles/config_player_position.h"
 #include "engine/navigation/navigation_surface.h"
 #include "engine/scene/scene.h"
+#include "engine/scene/spawn_pool.h"
 #include "engine/scene/template.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -34,6 +35,10 @@ engine::Vec3 PointOf(std::string_view text) {
 }
 
 }  // namespace
+
+engine::SpawnPool& DSystem::explorerPool() { return engine::SpawnPool::Named("Explorers"); }
+
+engine::SpawnPool& DSystem::meshPool() { return engine::SpawnPool::Named("Meshes"); }
 
 void DSystem::Init() {
     player = engine::Template::Named("Prefab/Player/Player")->Clone()->Get<PlayerController>();

@@ -4,6 +4,7 @@
 #include "engine/core/tween.h"
 #include "engine/data/settings_store.h"
 #include "engine/host/application.h"
+#include "engine/ui/button.h"
 #include "engine/ui/texts.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
@@ -106,7 +107,9 @@ void DSystem::ResetLangByPhoneLang() {
 
 void DSystem::ChooseLangClick() {
     goLangChoose->SetActive(true);
-    LangClick(arrLangOB.at(langUseByCountry()));
+    for (const auto& button : arrLangOB)
+        button->Get<engine::Button>()->SetClick([this, button] { LangClick(button); });
+    if (langUseByCountry() < std::ssize(arrLangOB)) LangClick(arrLangOB[langUseByCountry()]);
 }
 
 void DSystem::LangClick(engine::Ref<engine::SceneObject> button) {
@@ -114,6 +117,8 @@ void DSystem::LangClick(engine::Ref<engine::SceneObject> button) {
     if (!button || found == arrLangOB.end()) return;
     if (found == arrLangOB.begin()) {
         goLangChoose->SetActive(false);
+        ResourceStringController::Instance()->SetLanguage(static_cast<Language>(userData->langUse));
+        ResourceStringController::Instance()->LoadBundleData();
         return engine::SettingsStore::SetText("Language",
                                               engine::ToText(static_cast<Language>(userData->langUse)));
     }

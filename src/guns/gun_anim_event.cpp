@@ -40,6 +40,7 @@ void GunAnimEvent::OnSceneStart() {
     if (!gunController) return;  // it is only looked at
     WearSkin(ConfigManager::instance()->configItem()->GetPicNameFromID(gunController->gunID),
              gunController->skinIndex);
+    if (effectFlameThrowerFire) SetupParticleByDevice(*effectFlameThrowerFire);
     cachedFXShot = AddShotEffect("");
     if (gunController->isDoubleGun()) cachedFXShotUltimate = AddShotEffect("_Ultimate");
 }
@@ -119,6 +120,16 @@ Ref<ParticleSystem> GunAnimEvent::AddShotEffect(const std::string& suffix) const
     effect->Stop();
     effect->Clear();
     return effect;
+}
+
+void GunAnimEvent::SetupParticleByDevice(ParticleSystem& effect) {
+    const PerformanceType device = OptimizeController::GetCurPerformance();
+    const int maxParticle = device == PerformanceType::LOW ? 20 : device == PerformanceType::MEDIUM ? 40 : 60;
+    for (const auto& system : effect.Object().GetAllBelow<ParticleSystem>(true)) system->SetMost(maxParticle);
+}
+
+void GunAnimEvent::HideMesh(bool isHide) {
+    for (const auto& mesh : ortherMeshs) mesh->Object().SetActive(isHide);
 }
 
 void GunAnimEvent::SetActiveMagEffect(bool active) { Switch(MagEffect, active); }

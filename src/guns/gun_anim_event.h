@@ -24,7 +24,8 @@ public:
     engine::SceneObject& Muzzle() const { return customPosFire ? *customPosFire : Object(); }
 
     void AddSkin(SkinAttachment& attachment);
-    void AddFireForce();  // lets the charms swing
+    void AddFireForce();         // lets the charms swing
+    void HideMesh(bool isHide);  // of the further meshes; true shows them
     void SetActiveMagEffect(bool active);
     void SetActiveFX(bool active);  // what glows while the gun is ready
     void playFXGunShell();
@@ -47,6 +48,7 @@ private:
     void OnDestroy() override;
     void WearSkin(const std::string& picName, int skin);
     void HangCharms(const std::string& picName, int skin);
+    static void SetupParticleByDevice(engine::ParticleSystem& effect);
     void ShowAttachments(bool show);
     Effect AddShotEffect(const std::string& suffix) const;
     void PlayOnFiringSides(Effect GunAnimEvent::*effect) const;

@@ -36,6 +36,7 @@
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/pause/pause_game_ui.h"
+#include "zombies/cuts/detached_part.h"
 
 namespace Orvale {
 
@@ -243,8 +244,11 @@ void GunController::SetUpModel(bool first) {
 void GunController::TakeAnimEvents() {
     gunAnim = gunModelChild ? gunModelChild->Get<GunAnimEvent>() : nullptr;
     gunAnimL = gunModelChildL ? gunModelChildL->Get<GunAnimEvent>() : nullptr;
-    for (const auto& events : {gunAnim, gunAnimL})
-        if (events) events->gunController = this;
+    for (const auto& events : {gunAnim, gunAnimL}) {
+        if (!events) continue;
+        events->gunController = this;
+        events->HideMesh(true);
+    }
 }
 
 const WeaponSkinRecord* GunController::CurrentSkin() const {
@@ -348,6 +352,13 @@ void GunController::Respawn() {
     Object().SetActive(true);
     ShowHands(true);
     DoIdle();
+}
+
+// The electric guns, of which there are none yet, hang their sparks on the piece's points.
+void GunController::OnPartCutOff(DetachedPart& piece) {
+    constexpr int kTeslaGun = 14;
+    if (gunID == kTeslaGun || IsBrokenThorActive()) piece.CreatePoints();
+    if (Is(GunType::Vulcan)) piece.InitNewMaterial();
 }
 
 }  // namespace Orvale

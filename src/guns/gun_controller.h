@@ -32,6 +32,7 @@ class BulletController;
 class CameraController;
 class CardEquipmentBehavior;
 class DoubleGunBase;
+class DetachedPart;
 class Eff_BulletTrail;
 class GunAnimEvent;
 class GunBase;
@@ -79,6 +80,7 @@ public:
     bool Is(GUNID id) const { return gunID == engine::Index(id); }
     bool isDoubleGun() const { return Is(GUNID::Magnum); }
     bool IsBrokenThorActive() const { return false; }  // there is no beam gun yet
+    void OnPartCutOff(DetachedPart& piece);
     const WeaponSkinRecord* CurrentSkin() const;       // none when the table lacks it
 
     engine::Ref<PlayerController> playerController;

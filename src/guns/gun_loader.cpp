@@ -55,6 +55,9 @@ GunLoader::GunLoader(int id, bool formainplayer)
         formainplayer ? LoadHandClips() : LoadBodyClips();
         isShoot3Steps = handAnim.contains(GunAnimIdx::HandShootIdle);
         LoadGunClips();
+        Add(grenadeAnim, {{GunAnimIdx::ThrowGrenadeStart, "Grenades/Anim_Grenades/ThrowGrenade_Begin_0001"},
+                          {GunAnimIdx::ThrowGrenadeIdle, "Grenades/Anim_Grenades/ThrowGrenade_End_0001"},
+                          {GunAnimIdx::ThrowGrenadeEnd, "Grenades/Anim_Grenades/ThrowGrenade_End_0001"}});
         LoadCameraClips();
     }
     Loaded = true;

@@ -45,7 +45,7 @@ public:
     const GunConfigRecord* configAnim = nullptr;
     const GunFullModelAnimationRecord* fullModelAnimRecord = nullptr;
     engine::Ref<engine::SceneObject> gunModel, gunModelL;
-    Table handAnim, gunAnim, camAnim;
+    Table handAnim, gunAnim, grenadeAnim, camAnim;
 
 private:
     bool LoadModels();

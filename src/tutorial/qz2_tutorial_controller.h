@@ -17,6 +17,9 @@ public:
 
     static bool IsRunning() { return false; }
     static void StartTutorial() {}
+    static void StopTutorial() {}
+    static void AddNode(class QZ2TutorialNode&) {}
+    static void TutorialNodeClick(QZ2TutorialNode&) {}
     static void SetTrigger(TutorialTriggerType, int, bool) {}
     static void TutorialNodeTypeClick(TutorialNodeType) {}
 };

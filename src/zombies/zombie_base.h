@@ -43,6 +43,7 @@ namespace Orvale {
 class AttackArea;
 class Dismemberment;
 class Eyes;
+class HoleCap;
 class IEnemyTarget;
 class ObstacleBase;
 class Protector;
@@ -59,6 +60,7 @@ class ZombieSbApEffControl;
 class ZombieSoundPalette;
 class ZombieStateManager;
 struct ConfigGiftRewardRecord;
+struct HowToCut;
 struct RaidbossPlayerInfo;
 struct SpecialBullet;
 struct ZombieBehitEvent;
@@ -412,10 +414,11 @@ public:
     void PartTakeDamageByFire(double dmg);
     void CheckExplodeBody(const PlayerRef& player, bool gunDmg, DamageType damageType, Vec3 pointHit,
                           bool useCutWhenDropBody);
-    void ExplodePartGroup(ZombiePartDetectOnHit& handler, Vec3 hitPoint);
+    void ExplodePartGroup(ZombiePartDetectOnHit& handler, Vec3 hitPoint, bool hasSpawnPart);
     void ExplodeAllPartAfterDead();
-    void DismemberPart(ZombiePart part);
-    void DecalProjector(const PlayerRef&, ZombiePart, Vec3 /*hitPoint*/) {}  // chests get no holes yet
+    void DismemberPart(ZombiePart part, const HowToCut& how);
+    void DecalProjector(const PlayerRef& player, ZombiePart part, Vec3 hitPoint);  // a hole through its chest
+    void RemoveHoleCap();
     bool PartCanDismember(ZombiePart part);
     bool CanUseDismember() const;
     bool CanZombieBeCutOff() const;
@@ -425,6 +428,8 @@ public:
     bool isCrawl() const { return curLLegHP <= 0 || curRLegHP <= 0; }
     virtual bool CanTriggerLastShot(const PlayerRef& player, ZombiePartDetectOnHit* handler);
     bool CanUseXray(const PlayerRef& player, ZombiePart part) const;
+    // The cut waits until the kill-cam has reached the part.
+    void TriggerCameraSlowMotionAtPart(const PlayerRef& player, ZombiePart zombiePart, Vec3 pointHit, Vec3 pointPartHit, std::function<void()> partTakeDamageCallback);
     virtual void DropPart(const PlayerRef& player, ZombiePart part, Vec3 dir);
     virtual void Saw_DropPart(const PlayerRef& player, ZombiePart part, Vec3 dir);
     void ExploseAfterDead(float damAsPercent, float radius);
@@ -435,6 +440,7 @@ public:
 
     ZombiePart misspart = ZombiePart::None;
     std::vector<engine::Ref<Dismemberment>> dismemberments;
+    std::vector<engine::Ref<HoleCap>> holesCap;
 
     // ================================================================ Death (zombie_base_death.cpp)
     virtual void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength);
@@ -755,6 +761,7 @@ public:
     virtual void InitMeshes();  // on the template, when it is loaded
     virtual void InitBulletHole() {}
     void RandomTexture();
+    ObjectRef GenerateMissingMesh(ModelStatus index);
     void PrepairMesh(std::vector<ObjectRef> meshes, ModelStatus modelStt);
     virtual void GetSkinnedMeshFromChild();
 
@@ -869,11 +876,13 @@ private:
     engine::Routine<> ResetShowAristocrat(float delay);
 
     bool CanBeDismembered() const;
+    bool MayShowKillCam(const PlayerRef& player, bool gunDmg, ZombiePart part, Vec3 pointHit);
+    engine::Routine<> RunKillCam(PlayerRef player, ZombiePart part, Vec3 pointHit, Vec3 pointPartHit, std::shared_ptr<std::function<void()>> cut);
     void CutAfterKillCam(const PartHit& hit, bool mayShow);
-    bool CutArm(ZombiePart part, const Limb& arm, double dmg);  // true when a piece has gone
-    bool CutLeg(ZombiePart part, const Limb& leg, double dmg, bool nearTop);
-    void CutHead(double dmg);
-    void CutBody(const PlayerRef& player, ZombiePart part, Vec3 hitPoint, bool inTwo);
+    bool CutArm(ZombiePart part, const Limb& arm, double dmg, bool hasForce);  // true when a piece has gone
+    bool CutLeg(ZombiePart part, const Limb& leg, double dmg, bool nearTop, bool hasForce);
+    void CutHead(double dmg, bool hasForce);
+    void CutBody(const PlayerRef& player, ZombiePart part, Vec3 hitPoint, bool inTwo, bool hasForce);
     void CutBySkill(const SkillHit& hit);
     void CutBySaw(const PlayerRef& player, ZombiePart part);
     ZombiePart LostGroups();
@@ -893,7 +902,6 @@ private:
 
     void UpdateAgent();
     void ReportStuck();
-    void TrackStuck();
     void IfCanKeepMove();
     void UpdateFire();
     void UpdateToxic();

@@ -208,6 +208,7 @@ void ZombieBase::TakeBodyDamage(const PartHit& hit) {
     DecalProjector(hit.player, hit.beHitPart, hit.pointHit);
     SubTotalHP(hit.damage);
     AddShotEffectForSniper(ePopup::BodyShot);
+    CutAfterKillCam(hit, CutOf(hit.player) == Cut::Cut && isDead());
 }
 
 void ZombieBase::TakeLimbDamage(const PartHit& hit, const Limb& limb) {

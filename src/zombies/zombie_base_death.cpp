@@ -25,6 +25,8 @@
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 #include "zombies/zombie_tally.h"
+#include "zombies/cuts/dismemberment.h"
+#include "engine/render/detail_group.h"
 
 namespace Orvale {
 
@@ -228,10 +230,13 @@ void ZombieBase::DoDespawn() {
     if (battle.playingLastShotSniperStep == -1) {
         SetPosition(Gameplay::ZOMBIE_HIDDEN_PLACE);
         for (const ObjectRef& mesh : std::exchange(skinnedMesh, {})) mesh->SetActive(false);
+        if (const auto group = Get<engine::DetailGroup>()) group->Destroy();
         RemoveRagdoll(false);
     }
     DespawnStunEffect(LastShotPlayer);
     battle.flameMatOnZombieManager().BurnedRemove(*this);
+    RemoveHoleCap();
+    for (const auto& each : dismemberments) each->Reset();
     OnDespawn();
     ZombiePoolManager::Instance()->DeSpawnZombie(Object());
     isDespawned = true;

@@ -19,7 +19,7 @@
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
-#include "zombies/body/dismemberment.h"
+#include "zombies/cuts/dismemberment.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/weak_points_v2.h"
 #include "zombies/body/zombie_bone.h"
@@ -101,6 +101,7 @@ void ZombieBase::ForgetLastLife() {
     willStartAction = isStartedAction = isDeathReported = false;
     isFallDownHole = shouldUpdateFallPos = false;
 
+    RemoveHoleCap();
     LastShotPlayer = nullptr;
     LastDamageDealer = nullptr;
     KilledByDamageSourceType = DamageSourceType::Normal;

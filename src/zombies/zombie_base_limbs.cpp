@@ -12,7 +12,7 @@
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "zombies/body/dismemberment.h"
+#include "zombies/cuts/dismemberment.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/zombie_model_data.h"
 #include "zombies/gear/zombie_equipment.h"
@@ -20,6 +20,12 @@
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_effect.h"
 #include "zombies/zombie_tally.h"
+#include "services/auto_detect_country.h"
+#include "zombies/cuts/cache_mesh_collider.h"
+#include "zombies/cuts/zur_decals_projector.h"
+#include "effects/object_pool_manager.h"
+#include "game/d_system.h"
+#include "game/performance/optimize_controller.h"
 
 namespace Orvale {
 
@@ -70,26 +76,33 @@ void ZombieBase::CallOnMissPartChange() {
     if (CanAttackByStick() && (curRArmHP <= 0 || isCrawl())) zombieEquipment->DropStick();
 }
 
-void ZombieBase::DismemberPart(ZombiePart part) {
+void ZombieBase::DismemberPart(ZombiePart part, const HowToCut& how) {
+    if (CameraSlowMotion::IsRunning() && CameraSlowMotion::instance()->ZombieBase == this) return;
     CallOnMissPartChange();
     const PartRef detector = GetCachePart(part);
+    if (!detector || AutoDetectCountry::IsKR()) return;
     for (const auto& each : dismemberments)
-        if (detector && each->IsActive()) each->DismemberPart(*detector);
+        if (each->IsActive()) each->DismemberPart(zombieID, *detector, DSystem::instance()->player->mainCamera->Position(), detector->Position(), how);
 }
 
-void ZombieBase::ExplodePartGroup(ZombiePartDetectOnHit& handler, Vec3 hitPoint) {
+void ZombieBase::ExplodePartGroup(ZombiePartDetectOnHit& handler, Vec3 hitPoint, bool hasSpawnPart) {
     if (!CanBeDismembered() || !PartCanDismember(handler.part)) return;
     if (!Has(PartGroups::Body, handler.part)) CheckAddLostPart(PartGroups::Of(handler.part));
     CallOnMissPartChange();
     for (const auto& each : dismemberments)
-        if (each->IsActive()) each->ExplodePart(handler, hitPoint);
+        if (each->IsActive()) each->ExplodePart(zombieID, handler, hitPoint, hasSpawnPart);
 }
 
 // ---- By bullets
 
-// There is no kill-cam yet that would hold the cut back until it has reached the part.
-void ZombieBase::CutAfterKillCam(const PartHit& hit, bool /*mayShow*/) {
-    PartTakeDamage(hit.player, hit.damageType, hit.beHitPart, hit.damage, hit.pointHit, false);
+void ZombieBase::CutAfterKillCam(const PartHit& hit, bool mayShow) {
+    const auto cut = [this, player = hit.player, type = hit.damageType, part = hit.beHitPart, damage = hit.damage, point = hit.pointHit] {
+        if (!Has(PartGroups::Body, part)) PartTakeDamage(player, type, part, damage, point, false);
+    };
+    if (mayShow && MayShowKillCam(hit.player, hit.gunDmg, hit.beHitPart, hit.pointHit))
+        TriggerCameraSlowMotionAtPart(hit.player, hit.beHitPart, hit.pointHit, hit.pointHit, cut);
+    else
+        cut();
 }
 
 void ZombieBase::PartTakeDamage(const PlayerRef& player, DamageType damageType, ZombiePart part, double dmg,
@@ -100,15 +113,16 @@ void ZombieBase::PartTakeDamage(const PlayerRef& player, DamageType damageType, 
         !IsOneOf(CutOf(player), {Cut::CutAndExplode, isBody ? Cut::Explode : Cut::Cut}) ||
         !PartCanDismember(part))
         return;
-    if (part == ZombiePart::Head) return CutHead(dmg);
-    if (isBody) return CutBody(player, part, hitPoint, useCutWhenDropBody);
+    const bool hasForce = !player->gun->Is(GunType::Vulcan);
+    if (part == ZombiePart::Head) return CutHead(dmg, hasForce);
+    if (isBody) return CutBody(player, part, hitPoint, useCutWhenDropBody, hasForce);
 
     const std::optional<Limb> limb = LimbOf(part);
     if (!limb) return;
     const PartRef detector = GetCachePart(part);
     const bool isArm = Has(PartGroups::Arms, part);
-    if (!(isArm ? CutArm(part, *limb, dmg)
-                : CutLeg(part, *limb, dmg, IsHitNearTop(*detector->fastCollider, hitPoint))))
+    if (!(isArm ? CutArm(part, *limb, dmg, hasForce)
+                : CutLeg(part, *limb, dmg, IsHitNearTop(*detector->fastCollider, hitPoint), hasForce)))
         return;
     if (!isArm || IsLostPart(limb->upper)) {
         SoundManager::instance()->ZombieExplosivePart(part);
@@ -117,7 +131,7 @@ void ZombieBase::PartTakeDamage(const PlayerRef& player, DamageType damageType, 
     ForceDropItemAndPlayEffect(detector.Get());
 }
 
-bool ZombieBase::CutArm(ZombiePart part, const Limb& arm, double dmg) {
+bool ZombieBase::CutArm(ZombiePart part, const Limb& arm, double dmg, bool hasForce) {
     const bool isElbowThrough = WearsOut(arm.midHp, dmg);
     WearsOut(arm.belowHp, dmg);
     if (part == arm.lower) {
@@ -129,29 +143,32 @@ bool ZombieBase::CutArm(ZombiePart part, const Limb& arm, double dmg) {
     } else {
         return false;
     }
-    DismemberPart(part);
+    DismemberPart(part, {.dropFullGroup = IsLostPart(arm.upper), .hasForce = hasForce});
     return true;
 }
 
-bool ZombieBase::CutLeg(ZombiePart part, const Limb& leg, double dmg, bool nearTop) {
+bool ZombieBase::CutLeg(ZombiePart part, const Limb& leg, double dmg, bool nearTop, bool hasForce) {
     const bool isShinThrough = leg.belowHp > 0 && (WearsOut(leg.belowHp, dmg) || isDead());
     const bool isThighThrough = leg.midHp > 0 && (WearsOut(leg.midHp, dmg) || isDead());
     if (!(part == leg.lower ? isShinThrough : isThighThrough)) return false;
     CheckAddLostPart(part == leg.upper && nearTop ? leg.upper | leg.lower : leg.lower);
-    DismemberPart(part);
+    DismemberPart(part, {.dropFullGroup = IsLostPart(leg.upper), .hasForce = hasForce});
     return true;
 }
 
-void ZombieBase::CutHead(double dmg) {
-    const bool isUpperThrough = WearsOut(curHeadUpperHP, dmg), isLowerThrough = WearsOut(curHeadBelowHP, dmg);
-    if (isDead()) CheckAddLostPart(ZombiePart::Head);
-    if (isDead() || isUpperThrough || isLowerThrough) DismemberPart(ZombiePart::Head);
+// First the crown goes, then the jaw; the rest only with its life.
+void ZombieBase::CutHead(double dmg, bool hasForce) {
+    for (double* pool : {&curHeadUpperHP, &curHeadBelowHP})
+        if (WearsOut(*pool, dmg) && !isDead()) DismemberPart(ZombiePart::Head, {.hasForce = hasForce});
+    if (!isDead()) return;
+    CheckAddLostPart(ZombiePart::Head);
+    DismemberPart(ZombiePart::Head, {.dropFullGroup = true, .forceSpawnDismemberPart = hasForce});
 }
 
-void ZombieBase::CutBody(const PlayerRef& player, ZombiePart part, Vec3 hitPoint, bool inTwo) {
+void ZombieBase::CutBody(const PlayerRef& player, ZombiePart part, Vec3 hitPoint, bool inTwo, bool hasForce) {
     if (!isDead()) return;
     CheckAddLostPart(inTwo ? PartGroups::Legs : PartGroups::Arms | PartGroups::Body | ZombiePart::Head);
-    DismemberPart(part);
+    DismemberPart(part, {.dropFullGroup = true, .useCutBody = inTwo, .hasForce = hasForce});
     if (inTwo) {
         _cutBodyAndLeg = true;
     } else {
@@ -164,7 +181,7 @@ void ZombieBase::CutBody(const PlayerRef& player, ZombiePart part, Vec3 hitPoint
 
 // ---- By the killing hit
 
-void ZombieBase::CheckExplodeBody(const PlayerRef& player, bool, DamageType damageType, Vec3 pointHit,
+void ZombieBase::CheckExplodeBody(const PlayerRef& player, bool gunDmg, DamageType damageType, Vec3 pointHit,
                                   bool useCutWhenDropBody) {
     if (!CanBeDismembered() || !player) return;
     if (useCutWhenDropBody) {
@@ -180,10 +197,17 @@ void ZombieBase::CheckExplodeBody(const PlayerRef& player, bool, DamageType dama
                              ? AimedPart(*this, *player)
                              : GetPartNearHitPoint(pointHit, 0.4f, true);
     if (!part) return;
-    if (Has(PartGroups::Body, part->part))
-        PartTakeDamage(player, damageType, part->part, damage, pointHit, false);
-    else if (cut == Cut::Explode)
-        ExplodePartGroup(*part, pointHit);
+    const bool isBody = Has(PartGroups::Body, part->part);
+    if (!isBody && cut != Cut::Explode) return;
+    const auto burst = [=, this](Vec3 point) {
+        if (isBody)
+            PartTakeDamage(player, damageType, part->part, damage, point, false);
+        else
+            ExplodePartGroup(*part, point, Random::Range(0, 3) != 0);
+    };
+    if (!MayShowKillCam(player, gunDmg, part->part, pointHit)) return burst(pointHit);
+    const Vec3 centre = part->fastCollider->GetWorldCenter();
+    TriggerCameraSlowMotionAtPart(player, part->part, pointHit, centre, [burst, centre] { burst(centre); });
 }
 
 // Fire takes one of the pieces that are left.
@@ -201,7 +225,7 @@ void ZombieBase::PartTakeDamageByFire(double dmg) {
     _beHitPart.push_back(part);
 
     const Limb limb = *LimbOf(part);
-    const bool isCut = Has(PartGroups::Arms, part) ? CutArm(part, limb, dmg) : CutLeg(part, limb, dmg, true);
+    const bool isCut = Has(PartGroups::Arms, part) ? CutArm(part, limb, dmg, false) : CutLeg(part, limb, dmg, true, false);
     limb.SetHp(limb.hp - dmg);
     if (isCut) ForceDropItemAndPlayEffect(GetCachePart(part).Get());
 }
@@ -212,7 +236,7 @@ void ZombieBase::ExplodeAllPartAfterDead() {
     for (const ZombiePart part :
          {LeftArmBelow, LeftArmUpper, RightArmBelow, RightArmUpper, Head, BodyUpper, BodyBelow})
         if (PartCanDismember(part)) CheckAddLostPart(part);
-    DismemberPart(BodyBelow);
+    DismemberPart(BodyBelow, {.dropFullGroup = true, .forceSpawnDismemberPart = true});
 }
 
 void ZombieBase::ExploseAfterDead(float damAsPercent, float radius) {
@@ -244,7 +268,7 @@ void ZombieBase::CutBySkill(const SkillHit& hit) {
             limb->midHp = limb->belowHp = 0;
             CheckAddLostPart(limb->upper | limb->lower);
             CallOnMissPartChange();
-            ExplodePartGroup(*target, hit.pointHit);
+            ExplodePartGroup(*target, hit.pointHit, Random::Range(0, hit.player->gun->IsBlasterGun() ? 2 : 3) != 0);
             _beHitPart.push_back(target->part);
             ForceDropItemAndPlayEffect(target.Get());
         }
@@ -254,6 +278,35 @@ void ZombieBase::CutBySkill(const SkillHit& hit) {
     const engine::SceneObject& eye = hit.player->mainCamera->Object();
     DecalProjector(hit.player, aimed->part,
                    eye.Position() + eye.Forward() * Distance(eye.Position(), hit.pointHit));
+}
+
+// ---- A hole through its chest, each time that it has lost a share of its health there
+
+void ZombieBase::DecalProjector(const PlayerRef& player, ZombiePart part, Vec3 hitPoint) {
+    constexpr float kDepth = 0.45f, kWidest = 45;  // degrees from the middle of its chest
+    const auto* gun = player ? player->gun->gunExtentConfig : nullptr;
+    if (!CanUseDismember() || !Has(PartGroups::Body, part) || !gun || gun->bulletSize <= 0.01f || 1 - curBodySubHP / maxBodySubHP < gun->HPTrigger || OptimizeController::GetCurPerformance() == PerformanceType::LOW) return;
+    curBodySubHP = maxBodySubHP;
+
+    const auto active = std::ranges::find_if(dismemberments, [](const auto& each) { return each->IsActive(); });
+    if (active == dismemberments.end() || !bodyPart || holesCap.size() >= engine::Hole::kMost) return;
+    Dismemberment& body = **active;
+    body.InitDecalProjector();
+    if (!body.CanUseDecalProjector()) return;
+
+    const Vec3 eye = player->mainCamera->Position(), chest = bodyPart->fastCollider->GetWorldCenter();
+    const auto isInFront = [&, front = bodyPart->Object().Forward().Flat()](Vec3 point) { return Angle(point - chest, front) <= kWidest; };
+    for (const ObjectRef& bone : body.ScaleTo0WhenCheckDecal) bone->SetLocalScale({});
+    const auto hole = CacheMeshCollider::Hit(holesCap, *body.bodySkinnedMeshRenderer, hitPoint, eye, gun->bulletSize, isInFront);
+    for (const ObjectRef& bone : body.ScaleTo0WhenCheckDecal) bone->SetLocalScale(Vec3::One());
+    if (!hole) return;
+    body.ShowChestBone();
+    ZURDecalsProjector::Project(hole->point, hole->point - eye, *body.bodySkinnedMeshRenderer, hole->bone, *body.GetRenderTexture(), gun->bulletSize / 2, kDepth * Object().Scale().z);
+}
+
+void ZombieBase::RemoveHoleCap() {
+    for (const auto& cap : std::exchange(holesCap, {}))
+        if (cap) ObjectPoolManager::Instance()->Add(cap->Name(), cap->Object());
 }
 
 // ---- Where bodies are not cut apart: other models, and loose pieces
@@ -293,6 +346,7 @@ void ZombieBase::ThrowPieces(const PlayerRef& player, ZombiePart parts, Vec3 dir
                                                               {ZombiePart::Head, Zombie5Part::Head},
                                                               {PartGroups::LeftLeg, Zombie5Part::LegL},
                                                               {PartGroups::RightLeg, Zombie5Part::LegR}};
+    if (!player || AutoDetectCountry::IsKR()) return;
     for (const auto& [group, piece] : kPieces) {
         const ObjectRef loose = Has(parts, group)
                                     ? ZombiePartModelData::instance()->LoadModel(ZOMBIE_TYPE(), piece, *this)
@@ -302,29 +356,6 @@ void ZombieBase::ThrowPieces(const PlayerRef& player, ZombiePart parts, Vec3 dir
                                             Distance(player->Position(), Position()) * 100);
         loose->Add<engine::RigidBody>()->SetVelocity(dir.Normalized() * speed);
     }
-}
-
-// ---- Whether a kill could be shown through the body
-
-bool ZombieBase::CanUseXray(const PlayerRef& player, ZombiePart part) const {
-    if (curLLegBelowHP <= 0 || curRLegBelowHP <= 0 || !player || !player->gun->gunExtentConfig) return false;
-    const auto allowed = zombieConfig->canTriggerXrayPartDic.find(part);
-    return allowed != zombieConfig->canTriggerXrayPartDic.end() && allowed->second &&
-           player->gun->gunExtentConfig->canUseXray > 0;
-}
-
-// It faces the player, nobody stands between them, and the camera has room to go round.
-bool ZombieBase::CanTriggerLastShot(const PlayerRef& player, ZombiePartDetectOnHit* handler) {
-    if (!handler || Angle(Object().Forward(), GetHorizontalDir(player->Position())) > 30) return false;
-    const Vec3 part = handler->Position(), way = player->mainCamera->Position() - part;
-    for (const auto& hit : engine::Physics::RaycastAll(
-             part, way, way.Length(), GlobalLayersMask::ZombieMask | GlobalLayersMask::EquipmentMask))
-        if (hit.collider != colliderZb) return false;
-    for (float angle = 0; angle < 360; angle += 30)
-        if (IsBlocked(part, part + engine::Rotation::Euler(0, angle, 0).Right(),
-                      GlobalLayersMask::GroundNavMeshMask))
-            return false;
-    return true;
 }
 
 }  // namespace Orvale

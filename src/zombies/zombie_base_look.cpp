@@ -12,6 +12,10 @@
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_effect.h"
+#include "zombies/cuts/dismemberment.h"
+#include "zombies/cuts/cache_mesh_collider.h"
+#include "zombies/cuts/mesh_dynamic_cutting.h"
+#include "game/helpers/utils.h"
 
 namespace Orvale {
 
@@ -38,14 +42,30 @@ void ZombieBase::SetCastShadow(bool cast) {
 
 void ZombieBase::InitMeshes() {
     randomMeshIndex = engine::RandomSource(Id()).Range(0, maxMeshRandom);
-    if (!IsOneOf(ZOMBIE_TYPE(), {ZombieModel::Beggar, ZombieModel::Worker}) ||
-        std::exchange(hasRandomTextured, true))
-        return;
-    const std::string chosen =
-        ZombieModelData::GetMeshName(ZOMBIE_TYPE(), ModelLOD::Hi, ModelStatus::Full, randomMeshIndex);
-    for (const ObjectRef& mesh : lstMesh)
-        if (mesh->Name() == chosen) mesh->SetActive(true);
-    RandomTexture();
+    const ZombieModel model = ZOMBIE_TYPE();
+    ZombieModelData& data = *ZombieModelData::instance();
+    data.InitZombieModel(model);
+    for (const ModelLOD lod : {ModelLOD::Hi, ModelLOD::Med, ModelLOD::Lo}) {
+        const std::string name = data.GetMeshName(model, lod, ModelStatus::Full, randomMeshIndex);
+        const ObjectRef body = Find(name);
+        if (!body || Find(name + MeshDynamicCutting::kUnused)) continue;  // done in an earlier battle
+        if (!data.SupportLOD(model, lod))
+            body->DestroyNow();
+        else if (const auto cutting = body->Get<MeshDynamicCutting>())
+            cutting->GenerateMeshes(model);
+        else
+            body->SetActive(false);
+    }
+    if (IsOneOf(model, {ZombieModel::Beggar, ZombieModel::Worker}) && !std::exchange(hasRandomTextured, true)) RandomTexture();
+}
+
+ZombieBase::ObjectRef ZombieBase::GenerateMissingMesh(ModelStatus index) {
+    for (const ModelLOD lod : {ModelLOD::Hi, ModelLOD::Med, ModelLOD::Lo}) {
+        const std::string name = ZombieModelData::GetMeshName(ZOMBIE_TYPE(), lod, ModelStatus::Full, randomMeshIndex);
+        const auto cutting = Find<MeshDynamicCutting>(name + MeshDynamicCutting::kUnused);
+        if (cutting && ZombieModelData::instance()->SupportLOD(ZOMBIE_TYPE(), lod)) return cutting->GenerateMissingMesh(index, ZOMBIE_TYPE());
+    }
+    return {};
 }
 
 void ZombieBase::RandomTexture() {
@@ -169,7 +189,11 @@ void ZombieBase::DissolveMesh() {
     SetDissolve(1);
 }
 
-void ZombieBase::SetDissolve(float value) { SetMatProperty("_DissolveThreshold", 1 - value); }
+void ZombieBase::SetDissolve(float value) {
+    SetMatProperty("_DissolveThreshold", 1 - value);
+    for (const auto& each : dismemberments) each->SetDissolve(value);
+    for (const auto& cap : holesCap) cap->SetDissolve(value);
+}
 
 void ZombieBase::UpdateDissolve() {
     if (countDissolve <= 0) return;

@@ -25,7 +25,6 @@ using engine::Random, engine::Rotation, engine::Time, engine::Vec3;
 
 namespace {
 
-constexpr float kHeadRadius = 0.109f;
 constexpr engine::LayerMask kSightMask =
     engine::LayerMask::Of(DLayer::Fence, DLayer::Ground, DLayer::Consumable);
 
@@ -275,7 +274,7 @@ bool ZombieBase::isBehindWallExtent(Vec3 eyePos) {
     const Vec3 centre = headCollider->GetWorldCenter(),
                side = Cross(Vec3::Up(), (eyePos - centre).Flat().Normalized());
     return std::ranges::all_of(std::array{-side, side, Vec3::Up(), -Vec3::Up()}, [&](Vec3 rim) {
-        return IsBlocked(eyePos, centre + rim * kHeadRadius, kSightMask);
+        return IsBlocked(eyePos, centre + rim * headCollider->radiusHead, kSightMask);
     });
 }
 

@@ -19,12 +19,15 @@
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "player/player_controller.h"
-#include "zombies/body/dismemberment.h"
+#include "zombies/cuts/dismemberment.h"
 #include "zombies/body/shadow_controller.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/d_anim_param.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/cuts/detached_part.h"
+#include "zombies/zombie_effect.h"
+#include "guns/gun_controller.h"
 
 namespace Orvale {
 
@@ -177,7 +180,16 @@ void ZombieNormalNew::RestoreBody() {
 }
 
 void ZombieNormalNew::RestoreParts() {
-    for (const auto& dismemberment : dismemberments) dismemberment->OnStartAction();
+    for (const auto& dismemberment : dismemberments) {
+        dismemberment->OnStartAction();
+        dismemberment->ExplodePartCallback = [this](Vec3 point) {
+            if (LastShotPlayer) ZombieEffect::instance()->PlayEffectPartExplodeBlood(LastShotPlayer, point, {}, {});
+        };
+        dismemberment->DismemberPartCallback = [this](DetachedPart& piece) {
+            if (LastShotPlayer) LastShotPlayer->gun->OnPartCutOff(piece);
+        };
+    }
+    RemoveHoleCap();
     for (const PartRef& detector : listParts) {
         detector->Object().SetActive(true);
         detector->EnableDetect();

@@ -16,6 +16,7 @@
 #include "zombies/d_anim_param.h"
 #include "zombies/zombie_effect.h"
 #include "zombies/zombie_normal_new.h"
+#include "zombies/cuts/dismemberment.h"
 
 namespace Orvale {
 
@@ -88,7 +89,10 @@ void ZombieNormalNew::Despawn(bool force) {
 // Switched off, the limbs stay as they lie; RestoreBody sets them up again.
 void ZombieNormalNew::SetRagdollEnable(bool on) {
     if (!on) _delayRagdollDisposable.Dispose();
-    for (const auto& collider : BipColliders) collider->SetEnabled(on);
+    for (const auto& collider : BipColliders) {
+        const auto part = Gameplay::IsApplyLogicDismemberPart() ? collider->Get<FastCollider>() : nullptr;
+        collider->SetEnabled(on && (!part || part->isActive));  // what it has lost bumps into nothing
+    }
     if (on && ragdoll) ragdoll->GoLimp();
     for (const auto& body : BipRigidbodies) body->SetEnabled(on);
 }

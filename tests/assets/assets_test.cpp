@@ -2,13 +2,14 @@
 
 #include "config/config_manager.h"
 #include "config/tables/battles/config_eff.h"
+#include "debug/look/name_checks.h"
 #include "debug/look/screen_samples.h"
 #include "engine/audio/sound_clip.h"
 #include "engine/data/resources.h"
 #include "engine/test/game.h"
-#include "name_checks.h"
 
 using engine::Resources;
+using Orvale::Look::CheckAsset;
 
 TEST(Assets, EveryFileLoadsAndEveryNameLeadsSomewhere) {
     engine::test::Game game;
@@ -44,6 +45,8 @@ TEST(Assets, NoMistakePassesInSilence) {
         {"Prefab/A", R"({"template": "Prefab/Base", "bones": {"Haed": {}}})", "no object \"Haed\""},
         {"Prefab/A", R"({"skeleton": {"bones": {"Arm": {"on": "Chest"}}}})",
          "Arm: there is no bone \"Chest\""},
+        {"UI/A", R"({"Canvas": {}, "children": [{"Button": {}, "click": "Clsoe"}]})",
+         "nothing can do \"Clsoe\""},
         {"Materials/A", R"({"colours": {"_Colour": "#FFFFFF"}})", "property \"_Colour\""},
         {"Models/A", R"({"parts": [{"model": "Models/Arm", "colours": {"skn": "#FFFFFF"}}]})",
          "no colour \"skn\""},

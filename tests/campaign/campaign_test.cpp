@@ -5,6 +5,7 @@
 
 #include "battle/gameplay.h"
 #include "debug/cheats/cheat_manager.h"
+#include "engine/core/log.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
@@ -28,6 +29,8 @@ class BotCampaign {
 public:
     BotCampaign() {
         game.RunUntil([] { return bool(DSystem::instance()); }, "the first scene");
+        engine::log::SetLeast(
+            engine::log::Level::Error);  // or the missions' lines drown in those of the loads
     }
 
     // Plays until the next mission is won, and tells how it went.

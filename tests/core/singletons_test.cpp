@@ -2,6 +2,7 @@
 #include "core/singleton.h"
 #include "core/singleton_behaviour.h"
 #include "core/singleton_mono.h"
+#include "core/unused/persistent_singleton.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
 
@@ -13,6 +14,27 @@ class LampKeeper : public Orvale::SingletonMono<LampKeeper> {
     DESCRIBED(SingletonMono)
 };
 DESCRIBE(LampKeeper)
+
+class Stayer : public Orvale::PersistentSingleton<Stayer> {
+    DESCRIBED(PersistentSingleton)
+};
+DESCRIBE(Stayer)
+
+class Usurper : public Orvale::NewUGUI::Singleton<Usurper> {
+    DESCRIBED(Singleton)
+};
+DESCRIBE(Usurper)
+
+TEST(PersistentSingleton, TheFirstStaysWhereAScreensOneGivesWay) {
+    Game game;
+    const Ref<Stayer> first = Stayer::Instance(), second = game.Add<Stayer>();
+    const Ref<Usurper> older = Usurper::Instance(), newer = game.Add<Usurper>();
+    game.Frame();
+    EXPECT_EQ(Stayer::Instance(), first);
+    EXPECT_FALSE(second);
+    EXPECT_EQ(Usurper::Instance(), newer);
+    EXPECT_TRUE(older);
+}
 
 class FirstCome : public Orvale::ManualSingletonMono<FirstCome> {
     DESCRIBED(ManualSingletonMono)

@@ -7,11 +7,14 @@
 #include "config/tables/guns/config_weapon.h"
 #include "debug/bot/player_auto_play.h"
 #include "debug/cheats/cheat_manager.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "tests/support/battles.h"
+#include "ui/host/gui_manager.h"
 
 namespace {
 
@@ -53,6 +56,60 @@ TEST(Bot, BacksOutOfAScreenThatCoversTheMap) {
     game.Play("tap settingBtn\nwait 1 seconds");
     CheatManager::instance()->SetAuto(true);
     game.RunUntil(IsFighting, "the battle");
+}
+
+TEST(Bot, ItsViewGlides) {
+    RealGame game("mission11", R"({"GunLevel": 15})");
+    game.StartBattle(11);
+    const engine::SceneObject& eye = DSystem::instance()->player->Object();
+    engine::Vec3 last = eye.Forward();
+    float way = 0, fastest = 0, speed = 0, hardestStart = 0;  // degrees, and degrees a frame
+    FightWithBot(game, [&] {
+        const float turned = engine::Angle(last, eye.Forward());
+        last = eye.Forward();
+        way += turned;
+        fastest = std::max(fastest, turned);
+        hardestStart = std::max(hardestStart, turned - speed);
+        speed = turned;
+    });
+    EXPECT_GT(way, 300);
+    EXPECT_LT(fastest, 8);
+    EXPECT_LT(hardestStart, 5);
+}
+
+TEST(Bot, StopsAtTheFirstErrorAndSaysSo) {
+    RealGame game("mission3");
+    game.GoToMap();
+    CheatManager::instance()->SetAuto(true);
+    engine::log::SetFilter(nullptr);  // what the fixture expects, it keeps from all listeners
+    engine::log::Error("a fault");
+    game.Run(3);
+    EXPECT_FALSE(CheatManager::instance()->Auto());
+    EXPECT_TRUE(GuiManager::instance()->IsMessageBoxShowing());
+}
+
+TEST(Cheats, TheSpeedButtonsDoubleHalveAndPause) {
+    RealGame game("mission3");
+    game.GoToMap();
+    CheatManager& cheats = *CheatManager::instance();
+    const auto more = &CheatManager::IncreaseTimeScale, less = &CheatManager::ReduceTimeScale,
+               reset = &CheatManager::ResetTimeScale;
+    for (const auto& [press, speed] : {std::pair{more, 2.0f},
+                                       {more, 4},
+                                       {more, 8},
+                                       {more, 16},
+                                       {more, 16},
+                                       {reset, 1},
+                                       {less, 0.5f},
+                                       {less, 0.5f},
+                                       {more, 2},
+                                       {reset, 1},
+                                       {reset, 0},
+                                       {reset, 1}}) {
+        (cheats.*press)();
+        game.Frame();
+        EXPECT_EQ(engine::Time::Scale(), speed);
+    }
 }
 
 // So the campaign wins from each.

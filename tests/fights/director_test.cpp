@@ -1,16 +1,21 @@
 #include <algorithm>
 
 #include "battle/gameplay.h"
+#include "battle/slowmotion_controller.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
+#include "config/tables/battles/config_xray_slowmotion_mission.h"
+#include "config/tables/enemies/config_zombie.h"
 #include "debug/cheats/cheat_manager.h"
+#include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "player/player_controller.h"
 #include "tests/support/battles.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_part_detect_on_hit.h"
 
 namespace {
 
@@ -101,6 +106,53 @@ TEST_F(Director, NoMoreAreInPlayThanTheWaveAllows) {
     game.StartBattle(11);
     game.Run(10);
     EXPECT_EQ(Battle().countZb, 3);
+}
+
+// The first slot of all, and the last, after whom no death is left to end the battle.
+TEST_F(Director, AnEnemyThatCannotBeMadeIsStruckOff) {
+    for (ConfigMissionRecord* row : {rows.front(), rows.back()}) {
+        row->IDZombie = 60000;
+        row->Number = 1;
+        game.ExpectError("Null zombie");
+    }
+    rows.back()->timeWaitingSpawn = 40;
+    game.StartBattle(11);
+    EXPECT_TRUE(RunBattle(game, KillAll).isWin);
+    EXPECT_EQ(Battle().countZb, Battle().totalZombie - 2);
+    game.Run(8);
+    EXPECT_EQ(Battle().currZombieActive, 0);
+}
+
+TEST_F(Director, AStreakOfNearKillsSlowsTheTimeOnceAndGivesItBack) {
+    for (auto* row : *ConfigManager::instance()->configXraySlowmotionMission())
+        row->SlowmotionActiveRatio = 1, row->SlowmotionDelayTime = 25;
+    game.StartBattle(11);
+    SlowmotionController& slow = *SlowmotionController::Instance();
+    const auto streakAt = [&](float distance) {
+        for (int kill = 0; kill < 10; ++kill)
+            slow.OnZombieDead(ZombiePart::Head, Player().Position() + engine::Vec3{0, 0, distance});
+        game.Run(0.5f);
+        return engine::Time::Scale();
+    };
+    EXPECT_EQ(streakAt(2.9f), 1);
+    EXPECT_EQ(streakAt(21), 1);
+    EXPECT_LT(streakAt(10), 0.5f);
+    game.Run(2);
+    EXPECT_EQ(streakAt(10), 1) << "the next one must wait";
+}
+
+TEST_F(Director, LightningJumpsToTheNearestAndVisitsNobodyTwice) {
+    for (ConfigMissionRecord* row : rows) row->spawnImmediately = row->Wave == 1;
+    game.StartBattle(11);
+    ZombiePoolManager& pool = *ZombiePoolManager::Instance();
+    game.RunUntil([&] { return pool.NumOfActiveZombie() >= 4; }, "a crowd");
+    const auto crowd = pool.GetLivingZombie();
+    for (int i = 0; const float x : {0.0f, 4.0f, 2.0f, 9.0f}) crowd[i++]->SetPosition({100 + x, 0, 0});
+    using Chain = std::vector<engine::Ref<ZombiePartDetectOnHit>>;
+    EXPECT_EQ(pool.GetListColliderLightning(crowd[0]->bodyPart, 9, 4),
+              (Chain{crowd[0]->bodyPart, crowd[2]->bodyPart, crowd[1]->bodyPart}));
+    EXPECT_EQ(pool.GetListColliderLightning(crowd[0]->bodyPart, 2, 4).size(), 2);
+    EXPECT_EQ(pool.GetZombieInRange({100, 0, 0}, 4).size(), 2) << "the edge is outside";
 }
 
 TEST_F(Director, ImmortalityThatEndsGivesTheMissionsHealthBack) {

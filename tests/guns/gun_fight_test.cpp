@@ -3,7 +3,7 @@
 #include "config/tables/gear/config_player_armor.h"
 #include "config/tables/guns/config_weapon_anim.h"
 #include "engine/render/camera.h"
-#include "gun_battle.h"
+#include "tests/support/gun_battle.h"
 #include "guns/skin_attachment.h"
 #include "player/armor_controller.h"
 

@@ -6,7 +6,7 @@
 #include "engine/render/solids.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "gun_battle.h"
+#include "tests/support/gun_battle.h"
 #include "guns/gun_loader.h"
 #include "meta/guns/shop/gun_bars.h"
 

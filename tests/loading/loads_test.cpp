@@ -2,6 +2,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
+#include "config/tables/enemies/config_zombie.h"
 #include "config/tables/loading/config_load_scene.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/frame_loop.h"
@@ -107,6 +108,20 @@ TEST(Loads, ASceneThatDoesNotComeLeadsBackToTheMap) {
     ExpectMapWithANotice(game);
     for (auto* scene : *ConfigManager::instance()->ConfigLoadScene()) scene->BundleName = "";
     game.StartBattle(3);
+}
+
+TEST(Loads, AnEnemysBundleThatDoesNotComeLeadsBackToTheMap) {
+    RealGame game;
+    game.GoToMap();
+    const auto& enemies = *ConfigManager::instance()->configZombie();
+    for (auto* enemy : enemies) enemy->bundleName = "Nowhere";
+    game.ExpectError("Cannot download bundle [Nowhere]");
+    game.ExpectError("Cannot find zombie");
+    AskForBattle(MisssionInfo(3));
+    ExpectMapWithANotice(game);
+    for (auto* enemy : enemies) enemy->bundleName = "";
+    game.StartBattle(3);
+    EXPECT_TRUE(test::FightWithBot(game).isWin);
 }
 
 TEST(Loads, AnErrorInAStepLeadsBackToTheMap) {

@@ -1,4 +1,6 @@
 #include "battle/level/jumper_manager.h"
+#include "engine/core/random.h"
+#include "zombies/zombie_base.h"
 
 namespace Orvale {
 
@@ -8,6 +10,21 @@ DESCRIBE(JumperManager)
 void JumperManager::OnCreate() {
     ManualSingletonMono::OnCreate();
     jumperPos = Object().GetAllBelow<JumperPos>();
+}
+
+engine::Ref<JumperPos> JumperManager::GetJumperPosWithIndex(ZombieBase& zombie, int number) {
+    if (number < 1 || number > std::ssize(jumperPos)) throw engine::Error("there is no jumper point " + std::to_string(number));
+    RegistJumperPos(zombie, number);
+    return jumperPos[number - 1];
+}
+
+void JumperManager::RegistJumperPos(ZombieBase& zombie, int number) { held[&zombie] = number; }
+void JumperManager::RemoveJumperPos(ZombieBase& zombie) { held.erase(&zombie); }
+
+int JumperManager::GetRandomJumperPos(std::vector<int> candidates) const {
+    const int first = candidates.at(0);
+    for (const auto& [zombie, number] : held) std::erase(candidates, number);
+    return candidates.empty() ? first : candidates[engine::Random::Range(0, static_cast<int>(candidates.size()))];
 }
 
 }  // namespace Orvale

@@ -19,6 +19,7 @@
 #include "engine/scene/template.h"
 #include "engine/text/format.h"
 #include "game/helpers/effect_paths.h"
+#include "battle/props/falling_objects.h"
 
 namespace Orvale {
 
@@ -204,7 +205,7 @@ void LevelBuilder::BreakCeiling(ZombiePlacement& placement, const std::string& c
     placement.SkipFalldownStep0 = numbers[4] > 0;
     if (numbers[0] <= 0 || placement.appearanceType != AppearanceType::Broken_Ceiling) return;
     const Place hole = MakeHole(DUtil::GetPathCeilingHole(mapPosition), numbers.Point(1));
-    hole->GetBelow<ObjectFallDown>(true)->fallDistance = placement.AppearHeight - kCeilingAboveDebris;
+    hole->GetBelow<ObjectFallDown>(true)->Distance = placement.AppearHeight - kCeilingAboveDebris;
     hole->SetAngles(
         {0, placement.zombieRotate + static_cast<float>(180 + engine::Random::Range(-60, 60)), 0});
 }
@@ -255,7 +256,7 @@ void LevelBuilder::MakeRavenPath(const Row& row, const std::string& movePath) {
     engine::Ref<engine::Spline>& round = ravenRounds[parts.at(0)];
     if (!round) {
         round = MakeSpline("Move_" + parts[0], moveHolder, PointsOf(parts.at(1), ","), 0);
-        round->nodes.push_back(round->nodes.at(0));
+        round->closed = true;
     }
     RavenAppearPath& path = *ravenPaths.emplace_back(appear->Object().Add<RavenAppearPath>());
     path.appearSpline = appear;
@@ -263,6 +264,7 @@ void LevelBuilder::MakeRavenPath(const Row& row, const std::string& movePath) {
     path.numEndNodes = kRavenEndNodes;
     path.val = 0.2f;
     path.alpha = 5;
+    path.Calculate();
 }
 
 }  // namespace Orvale

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "battle/level/area_manager.h"
-#include "battle/level/level_objects.h"
+#include "battle/level/raven_spline_manager.h"
 
 namespace Orvale {
 

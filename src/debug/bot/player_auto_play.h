@@ -93,6 +93,7 @@ private:
     float WaitAfterKill() const;
     void CheckForRage();
     void CheckForGrenade();
+    void CheckForGrenadeRaidBoss();
     void CheckRemoveIfTargetDie();
     void CheckReload();
     void RotateTowardsTarget();
@@ -128,6 +129,7 @@ private:
     float angle = 0;  // between the view and where it should be
     float start_shot_in_angle = 4;
     float time_ready_rotate = 0, time_stop_shot = 0, lastRageTime = 0, lastGrenadeTime = 0;
+    float checkgrenadetime = 0;
 };
 
 }  // namespace Orvale

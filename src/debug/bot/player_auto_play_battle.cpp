@@ -7,11 +7,13 @@
 #include "debug/bot/player_auto_play.h"
 #include "debug/cheats/cheat_manager.h"
 #include "debug/harness/test_level_design_ugui.h"
+#include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/math/numbers.h"
 #include "game/d_system.h"
 #include "guns/bullet_controller.h"
 #include "guns/gun_controller.h"
+#include "liveops/raid_boss/raidboss_player_info.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -45,7 +47,9 @@ void TurnAlly(engine::SceneObject& object, Vec3 direction) {
 void PlayerAutoPlay::UpdateAutoInBattle() {
     const auto hud = MainUIEvent::Current();
     if (!hud || !hud->controllUI->IsActive()) return;
-    if (DSystem::instance()->missiontype() != MissionType::RaidBoss) {
+    if (DSystem::instance()->missiontype() == MissionType::RaidBoss) {
+        CheckForGrenadeRaidBoss();
+    } else {
         CheckForRage();
         CheckForGrenade();
     }
@@ -81,6 +85,18 @@ void PlayerAutoPlay::CheckForGrenade() {
         return;
     HoldFire(false);
     lastGrenadeTime = Time::Now();
+}
+
+// In a crowd, one time in four. The grenade is spent, but none flies here either.
+void PlayerAutoPlay::CheckForGrenadeRaidBoss() {
+    int& grenades = RaidbossPlayerInfo::Of(playerController().id).grenade;
+    if (grenades < 1 || Time::Now() <= checkgrenadetime) return;
+    const bool throws =
+        DSystem::instance()->zombilePool->NumOfActiveZombie() >= 9 && engine::Random::Range(0, 100) < 25;
+    checkgrenadetime = Time::Now() + (throws ? 60 : 30);
+    if (!throws) return;
+    HoldFire(false);
+    --grenades;
 }
 
 void PlayerAutoPlay::CheckRemoveIfTargetDie() {

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "debug/look/name_checks.h"
 #include "debug/look/screen_samples.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
@@ -46,6 +47,7 @@ std::vector<Picture> DrawAsset(Request request) {
     try {
         request.data = engine::Value::ParseJson(*text);
         LoadTextsOf(request.language);
+        CheckAsset(request.asset);
         for (const Mode* mode : kModes)
             if (pictures.empty() && mode->fits(request)) pictures = mode->draw(request);
     } catch (const std::exception& error) {

@@ -16,6 +16,8 @@ struct RaidbossPlayerInfo {
     }
     void CalcDam(double /*damage*/, bool /*onBoss*/) {}
     void CalKill(ZombieModel, const ZombieEquipment*) {}
+
+    int grenade = 0;
 };
 
 }  // namespace Orvale

@@ -70,6 +70,8 @@ void ShowFirstMap() {
     system.SwitchState(GameState::GAME_STATE_MAP);
     system.questManager->Init();
     system.dailyQuestManager->Init(false);
+    engine::Template::Named(Screen_ShopBankView::TemplatePath());
+    engine::Template::Named(Screen_MailBoxView::TemplatePath());
 }
 
 }  // namespace

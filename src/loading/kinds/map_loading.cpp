@@ -5,6 +5,7 @@
 #include "engine/audio/sound_listener.h"
 #include "engine/audio/sound_source.h"
 #include "engine/scene/scene.h"
+#include "engine/scene/spawn_pool.h"
 #include "game/d_system.h"
 #include "liveops/event_live_ops_controller.h"
 #include "loading/loading_manager.h"
@@ -60,6 +61,10 @@ void MapLoading::Update(int step) {
             return FirebaseCrashlytics::Log("load map 1%");
         case 2:
             return ClearBattle();
+        case 3:
+            return DSystem::meshPool().Clear();
+        case 4:
+            return DSystem::explorerPool().Clear();
         case 5:
             if (DSystem::instance()->TriggerLowMemory) DSystem::instance()->CheckUnloadCDNSceneInRam("");
             return;

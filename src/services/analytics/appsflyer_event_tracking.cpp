@@ -86,6 +86,10 @@ std::string AppsflyerEventTracking::MissionTypeText(MissionType type) {
     }
 }
 
+void AppsflyerEventTracking::TrackStuckZombie(int mission, const BattleReport& battle, const ZombieStuckInfoTracking& stuck) {
+    TrackedEvent("af_mision_stuck_info").With("af_current_mission_id", mission).With("af_session_count", DSystem::instance()->userData->totalSession_Count).With("af_user_info", ToJson(battle.user)).With("af_gun_info", ToJson(battle.guns)).With("af_zombie_stuck_info", ToJson(stuck)).With("af_zombie_info", ToJson(battle.zombies)).With("af_card_info", battle.cards).Send();
+}
+
 void AppsflyerEventTracking::TrackEventMissionStart(const BattleReport& battle) {
     BattleEventOf("af_mission_start", battle).Send();
 }
@@ -202,6 +206,18 @@ void AppsflyerEventTracking::TrackEventNotAllowNotification(std::string_view loc
         .With("af_max_mission_id", mission)
         .With("af_session_per_day", sessionsToday)
         .With("af_session_count", session)
+        .Send();
+}
+
+void AppsflyerEventTracking::TrackEventFinishQuickTutorial(std::string_view feature, int step) {
+    const DSystem& game = *DSystem::instance();
+    TrackedEvent("af_finish_quick_tutorial")
+        .With("af_max_mission_id", game.GetHighestMissionId_ForTracking())
+        .With("af_min_mission_id", game.GetLowestMissionID())
+        .With("af_session_count", game.userData->totalSession_Count)
+        .With("af_playing_time", engine::Time::RealNow(), "F0")
+        .With("af_feature_location", feature)
+        .With("af_quick_tutorial_step", step)
         .Send();
 }
 

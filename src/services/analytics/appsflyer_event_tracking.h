@@ -23,6 +23,7 @@ public:
     static void TrackEventBossStart(const BattleReport& battle);
     static void TrackEventBossEnd(const BattleReport& battle);
     static void TrackEventBossAbandon(const BattleReport& battle);
+    static void TrackStuckZombie(int mission, const BattleReport& battle, const ZombieStuckInfoTracking& stuck);
 
     // ---- Loads
     static void TrackEventLoadingStart();
@@ -51,6 +52,7 @@ public:
     static void TrackEventSessionResult(int sessions, float seconds);
     static void TrackEventNotAllowNotification(std::string_view localTime, int mission, int sessionsToday,
                                                int session);
+    static void TrackEventFinishQuickTutorial(std::string_view feature, int step);
     static void TrackEventFinishMainTutorial(int step, std::optional<float> seconds = {},
                                              std::string_view description = {});
 };

@@ -11,6 +11,9 @@ DESCRIBE(UserInfoTracking, current_gun_level, current_power_level, player_hp_tot
 DESCRIBE(GunInfoTracking, gun1_id, gun1_total_dmg, gun1_dmg, gun1_skin, gun2_id, gun2_total_dmg, gun2_dmg,
          gun2_skin)
 DESCRIBE(FPSInfoTracking, fps_min, fps_max, fps_average, fps_drop_count)
+using StuckPoint = ZombieStuckInfoTracking::Point;
+DESCRIBE(StuckPoint, x, y, z)
+DESCRIBE(ZombieStuckInfoTracking, IdZombie, ZombieSpawnPoint, CurPosition)
 DESCRIBE(ZombieInfoTracking, zombie_total, zombie_remain, zombie_hp_total, zombie_hp_remain)
 
 }  // namespace Orvale

@@ -53,6 +53,16 @@ struct ZombieInfoTracking {
     double zombie_hp_total = 0, zombie_hp_remain = 0;
 };
 
+struct ZombieStuckInfoTracking {
+    DESCRIBED_RECORD()
+    struct Point {
+        DESCRIBED_RECORD()
+        float x = 0, y = 0, z = 0;
+    };
+    int IdZombie = 0, ZombieSpawnPoint = 0;
+    Point CurPosition;
+};
+
 // All of them, for the battle as it stands.
 struct BattleReport {
     static BattleReport Collect();

@@ -67,7 +67,7 @@ public:
     void RemoveGuiObject(const GuiController& controller);
 
     static engine::Routine<> DeactiveObject(engine::Ref<engine::SceneObject> object);  // in a second
-    engine::SceneObject& UIRoot();                  // the canvas
+    engine::SceneObject& UIRoot();                                                     // the canvas
     const engine::Ref<DMessageBox>& dMessageBox();  // made by its first use
     bool IsMessageBoxShowing() const;               // without making it
 
@@ -120,6 +120,24 @@ public:
     void BattleEquipmentShowBoostBonus();
     void BattleEquipmentOnPlayClick();
     void BattleEquipmentRemoveDroneNotice();
+    void ShowPopupUpdatePower(double power1, double power2);
+
+    // ---- Ways into screens that are gone. Their callers remain, and nothing happens.
+    void ShowShow();
+    void ShowTestDamage();
+    void ShowRaidbossDisconnectDialog();
+    void ShowRaidbossNameErrorDialog();
+    void ShowRaidbossBossSelection();
+    void HideRaidbossBossSelection();
+    void RaidbossBoss_UpdateRaidbossTicket();
+    void SupplyDepot_SetVideoSpin();
+    void SupplyDepot_CheckVideoSpin();
+    void SupplyDepot_HandleVideoOpend(bool);
+    void ShowBattleEquipment();
+    void BattleEquipmentRefreshShow();
+    void NewHeroEvent_ShowNewHeroEvent();
+    void NewHeroEvent_OnNormalBoxClick();
+    void NewHeroEvent_ReinitBigReward();
 
     engine::Ref<MainUIController> mainUIController;
     engine::Ref<UIResultControl> uiResultControl;

@@ -2,6 +2,7 @@
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "loading/download_manager.h"
+#include "meta/power/update_power_view.h"
 #include "meta/tower/tower_mode_flow.h"
 #include "ui/actions/mission_actions.h"
 #include "ui/game_director.h"
@@ -60,5 +61,25 @@ void GuiManager::BattleEquipmentRemoveDroneNotice() {
     TellLoadout(BattlePreparationUIAction::RemoveDroneNotice);
     record.RemoveNewDroneNotification();
 }
+
+void GuiManager::ShowPopupUpdatePower(double power1, double power2) {
+    if (const auto overlay = Static_UpdatePowerView::Live()) overlay->PlayEffect(power1, power2);
+}
+
+void GuiManager::ShowShow() {}
+void GuiManager::ShowTestDamage() {}
+void GuiManager::ShowRaidbossDisconnectDialog() {}
+void GuiManager::ShowRaidbossNameErrorDialog() {}
+void GuiManager::ShowRaidbossBossSelection() {}
+void GuiManager::HideRaidbossBossSelection() {}
+void GuiManager::RaidbossBoss_UpdateRaidbossTicket() {}
+void GuiManager::SupplyDepot_SetVideoSpin() {}
+void GuiManager::SupplyDepot_CheckVideoSpin() {}
+void GuiManager::SupplyDepot_HandleVideoOpend(bool) {}
+void GuiManager::ShowBattleEquipment() {}
+void GuiManager::BattleEquipmentRefreshShow() {}
+void GuiManager::NewHeroEvent_ShowNewHeroEvent() {}
+void GuiManager::NewHeroEvent_OnNormalBoxClick() {}
+void GuiManager::NewHeroEvent_ReinitBigReward() {}
 
 }  // namespace Orvale

@@ -6,6 +6,13 @@
 #include "engine/text/format.h"
 #include "game/helpers/utils.h"
 #include "zombies/zombie_base.h"
+#include "engine/data/resources.h"
+#include "engine/render/detail_group.h"
+#include "game/d_system.h"
+#include "terms/d_layer.h"
+#include "zombies/cuts/detached_part.h"
+#include "zombies/cuts/mesh_cutting.h"
+#include "zombies/cuts/mesh_dynamic_cutting.h"
 
 namespace Orvale {
 
@@ -46,8 +53,35 @@ std::string_view MeshPrefix(ZombieModel model) {
 
 bool HasVariants(ZombieModel model) { return IsOneOf(model, {ZombieModel::Beggar, ZombieModel::Worker}); }
 
+// Empty where the kind has no such level.
+std::string FolderOf(ZombieModel model, ModelLOD lod) {
+    using enum ZombieModel;
+    constexpr std::pair<ZombieModel, const char*> kWithLevels[] = {{Homeless, "Homeless"}, {CrawlCeiling, "Spider"}, {Machinist, "Machinist"}, {Desmodus, "Desmodus"}, {Crocodile, "FatDaddy"}, {Police, "Policeman"}, {Boomer, "Boomer"}, {Toad, "Toad"}, {Scientist, "Scientist"}};
+    constexpr const char* kSuffixes[] = {"", "_M", "_L"};
+    for (const auto& [kind, name] : kWithLevels)
+        if (kind == model) return std::string("Zombies/ZombieAsset/") + name + kSuffixes[engine::Index(lod)];
+    return {};
+}
+
+void ShowMeshes(ZombieBase& zombie, const std::vector<ZombieBase::ObjectRef>& meshes, ModelStatus status) {
+    constexpr float LOD_SIZE[] = {0.18f, 0.15f, 0};
+    std::vector<engine::DetailGroup::Level> levels;
+    for (const auto& mesh : meshes) {
+        levels.push_back({mesh == meshes.back() ? 0 : LOD_SIZE[levels.size()], mesh->Get<engine::Solids>()});
+        levels.back().form->SetSkeleton(zombie.Object());
+        mesh->SetLocalPosition({});
+        mesh->SetActive(true);
+    }
+    zombie.PrepairMesh(meshes, status);
+    if (levels.size() > 1)
+        zombie.Object().GetOrAdd<engine::DetailGroup>()->SetLevels(std::move(levels), zombie.Size().y);
+    else if (const auto group = zombie.Get<engine::DetailGroup>())
+        group->Destroy();
+}
+
 }  // namespace
 
+ZombiePartModelData::~ZombiePartModelData() = default;
 ZombieModelData::~ZombieModelData() = default;
 
 bool ZombieModelData::Dissolves(ZombieModel model) {
@@ -56,9 +90,17 @@ bool ZombieModelData::Dissolves(ZombieModel model) {
                     {Boomer, Scientist, Toad, HazmatBurn, Beetle, Gecko, ParasiteNew, HazmatInfernoNew});
 }
 
-// A model leaves out detail with the distance by itself, so every kind has the one level.
+// None of those folders ships: a model leaves out detail with the distance by itself.
+std::vector<ModelLOD> ZombieModelData::CheckAvailableLODs(ZombieModel zombieModel) {
+    const auto isThere = [zombieModel](ModelLOD lod) {
+        const std::string folder = FolderOf(zombieModel, lod);
+        return !folder.empty() && !engine::Resources::FilesBelow(folder).empty();
+    };
+    return std::ranges::all_of(*DSystem::supportedLODs, isThere) ? *DSystem::supportedLODs : std::vector{ModelLOD::Hi};
+}
+
 void ZombieModelData::InitZombieModel(ZombieModel model) {
-    availableLODs.try_emplace(model, std::vector{ModelLOD::Hi});
+    if (!availableLODs.contains(model)) availableLODs[model] = CheckAvailableLODs(model);
 }
 
 bool ZombieModelData::SupportLOD(ZombieModel model, ModelLOD lod) const {
@@ -80,21 +122,63 @@ void ZombieModelData::ActivateModel(ZombieModel model, ModelStatus status, Zombi
     for (const auto& mesh : zombie.skinnedMesh) mesh->SetActive(false);
     std::vector<ZombieBase::ObjectRef> meshes;
     for (const ModelLOD lod : levels->second) {
-        const auto mesh =
-            Utils::FindChildByName(&zombie.Object(), GetMeshName(model, lod, status, zombie.randomMeshIndex));
-        if (!mesh) continue;
-        mesh->SetLocalPosition({});
-        mesh->SetActive(true);
-        meshes.push_back(mesh);
+        auto mesh = Utils::FindChildByName(&zombie.Object(), GetMeshName(model, lod, status, zombie.randomMeshIndex));
+        if (!mesh) mesh = zombie.GenerateMissingMesh(status);
+        if (mesh) meshes.push_back(mesh);
     }
-    zombie.PrepairMesh(meshes, status);
+    ShowMeshes(zombie, meshes, status);
     if (!meshes.empty() && HasVariants(model)) zombie.RandomTexture();
+}
+
+void ZombieModelData::LoadModel(ZombieModel model, ModelStatus status, ZombieBase& zombie) const {
+    const auto levels = availableLODs.find(model);
+    if (levels == availableLODs.end()) return;
+    std::vector<ZombieBase::ObjectRef> copies;
+    for (const ModelLOD lod : levels->second) {
+        const auto original = Utils::FindChildByName(&zombie.Object(), GetMeshName(model, lod, status, zombie.randomMeshIndex));
+        if (!original) continue;
+        copies.push_back(engine::SceneObject::Clone(*original, &zombie.Object()));
+        copies.back()->SetLayer(engine::Index(DLayer::Zombie));
+    }
+    if (copies.empty()) return;
+    for (const auto& mesh : zombie.skinnedMesh) mesh->SetActive(false);
+    ShowMeshes(zombie, copies, status);
+}
+
+const engine::Ref<engine::Material>& ZombieModelData::_materialDissolve() {
+    if (!matDissolve) matDissolve = engine::Assets::Load<engine::Material>("Materials/Dissolve_TexturCoords");
+    return matDissolve;
+}
+
+void ZombieModelData::ApplyDissolveMaterial(engine::SceneObject& gameObject) {
+    if (const auto solids = gameObject.GetBelow<engine::Solids>()) solids->SetMaterial(_materialDissolve());
 }
 
 const engine::Ref<engine::Material>& ZombieModelData::DissolveMat() {
     if (!_dissolveMat)
         _dissolveMat = engine::Assets::Load<engine::Material>("Zombies/ZombieAsset/M_BumpedDissolve");
     return _dissolveMat;
+}
+
+engine::Ref<engine::SceneObject> ZombiePartModelData::LoadModel(ZombieModel model, Zombie5Part part, ZombieBase& zombie) const {
+    const auto body = zombie.skinnedMesh.empty() ? zombie.mainMesh : zombie.skinnedMesh.front()->Get<engine::Solids>();
+    if (!modelData.contains(model) || !body) return {};
+    using enum Zombie5Part;
+    const charactorPart kept{part == Head, false, part == HandR, part == HandL, part == LegR, part == LegL, false};
+    engine::Mesh mesh = MeshCutting::SelectRegions(body->Posed(), MeshDynamicCutting::initThisPart(*body->Shown(), kept, model));
+    if (mesh.vertices.empty()) return {};
+    const engine::Vec3 centre = MeshCutting::GetCenterPoint(mesh, mesh.triangles).point;
+    for (auto& vertex : mesh.vertices) vertex.position -= centre;
+
+    const auto piece = DetachedPart::Make("loose_limb", body->Shown()->RigidWith(std::move(mesh)));
+    const auto detached = piece->Get<DetachedPart>();
+    detached->AddHull();
+    detached->InitMaterial(body->SharedMaterial());
+    detached->isUsedOnce = true;
+    piece->SetLayer(engine::Index(DLayer::ZombiePart));
+    piece->SetPosition(centre);
+    piece->SetActive(true);
+    return piece;
 }
 
 }  // namespace Orvale

@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 #include <vector>
+#include <set>
 
 #include "core/singleton.h"
 #include "engine/render/material.h"
@@ -22,26 +23,40 @@ public:
     static bool Dissolves(ZombieModel model);  // the others burst, and are gone at once
 
     void Init() { availableLODs.clear(); }
-    void InitMaterial() { DissolveMat(); }
+    void InitMaterial() { _materialDissolve(); }
+    // Those of the device when the built-in assets have a folder for each, else the highest alone.
+    static std::vector<ModelLOD> CheckAvailableLODs(ZombieModel zombieModel);
     void InitZombieModel(ZombieModel model);
     bool SupportLOD(ZombieModel model, ModelLOD lod) const;
     static std::string GetMeshName(ZombieModel model, ModelLOD lod, ModelStatus status, int randomMeshIndex);
     // Shows the enemy's child of that name in place of the last one.
     void ActivateModel(ZombieModel model, ModelStatus status, ZombieBase& zombie) const;
+    void LoadModel(ZombieModel model, ModelStatus status, ZombieBase& zombie) const;  // copies of those children
     const engine::Ref<engine::Material>& DissolveMat();
+    const engine::Ref<engine::Material>& _materialDissolve();
+    void ApplyDissolveMaterial(engine::SceneObject& gameObject);
+    static engine::Ref<engine::Picture> LoadTexture(std::string_view path) { return engine::Assets::Load<engine::Picture>(path); }
 
 private:
     std::map<ZombieModel, std::vector<ModelLOD>> availableLODs;
-    engine::Ref<engine::Material> _dissolveMat;
+    engine::Ref<engine::Material> matDissolve, _dissolveMat;
 };
 
-// The limbs of classic enemies as loose pieces. No enemy has any yet.
+// Loose limbs, which three early kinds throw where bodies are not cut apart. They are selections of the enemy's
+// own model.
 class ZombiePartModelData : public Singleton<ZombiePartModelData> {
 public:
+    ~ZombiePartModelData();
+
     void Init() {}
-    void InitHomeless() {}
-    void InitMachinist() {}
-    engine::Ref<engine::SceneObject> LoadModel(ZombieModel, Zombie5Part, ZombieBase&) const { return {}; }
+    void InitHomeless() { modelData.insert(ZombieModel::Homeless); }
+    void InitMachinist() { modelData.insert(ZombieModel::Machinist); }
+    void InitPoliceman() { modelData.insert(ZombieModel::Police); }
+    // As it stands now, without a body yet. Absent for a kind that has none.
+    engine::Ref<engine::SceneObject> LoadModel(ZombieModel model, Zombie5Part part, ZombieBase& zombie) const;
+
+private:
+    std::set<ZombieModel> modelData;
 };
 
 }  // namespace Orvale

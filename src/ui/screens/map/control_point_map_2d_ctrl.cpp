@@ -14,11 +14,14 @@
 #include "ui/parts/download.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/map/mission_look.h"
+#include "tutorial/qz2_tutorial_node.h"
+#include "ui/parts/notification_dot.h"
+#include "ui/screens/map/flows/map_flows.h"
 
 namespace Orvale {
 
 DESCRIBE(ControlPointMap2DCtrl, button, pic, highlight, iconspecialmission, text, txtMission, numR, goMission, goName,
-         goPylonMission, WaitingObj, Download, redDiff, orangeDiff, bonusDiff, ucDiff, _defaultIconSize,
+         goPylonMission, notifier, blueNotifier, imgHalo, goNoServerTime, WaitingObj, Download, redDiff, orangeDiff, bonusDiff, ucDiff, _defaultIconSize,
          _defaultBossIconSize, OnClick)
 
 namespace {
@@ -71,6 +74,7 @@ void ControlPointMap2DCtrl::SetUp(const Look& look, engine::Ref<ControlMapView> 
     ShowMission(look);
     RegisterListener();
     PrepareDownloads();
+    AttachMapFlows(*this);
 }
 
 void ControlPointMap2DCtrl::ShowSpecialMission(const Look& look) {
@@ -125,6 +129,7 @@ void ControlPointMap2DCtrl::HandleDownloadDone(const std::string& feature, const
 }
 
 void ControlPointMap2DCtrl::OnClick() {
+    if (const auto node = pic->Get<QZ2TutorialNode>()) node->Click();
     if (Download->OnDownloadClick(true)) {
         if (!DownloadFeature(funcName).empty()) AppsflyerEventTracking::TrackEventDownloadStart(-1, DownloadFeature(funcName));
         return;
@@ -138,7 +143,7 @@ void ControlPointMap2DCtrl::OnClick() {
         engine::log::Warning("Null script to invoke");
 }
 
-// ---- Notices. There are no red dots yet.
+// ---- Notices. The dots ask by themselves: flows/map_flows.cpp.
 
 void ControlPointMap2DCtrl::RegisterListener() {
     DSystem& system = *DSystem::instance();
@@ -155,10 +160,15 @@ void ControlPointMap2DCtrl::RemoveListener() {
 }
 
 void ControlPointMap2DCtrl::DetectNotificationShow() {
+    if (funcName != "Shop") return;
     auto& data = *DSystem::instance()->userData;
-    const bool hasSale = funcName == "Shop" && data.idGunSale != 0 && !data.Inventory().contains(data.idGunSale);
-    numR->SetText(hasSale ? "Sale" : "");
-    numR->SetActive(hasSale);
+    const bool hasSale = data.idGunSale != 0 && !data.Inventory().contains(data.idGunSale);
+    ShowReadOut(hasSale ? "Sale" : "");
+}
+
+void ControlPointMap2DCtrl::ShowReadOut(std::string_view text) {
+    if (numR->Text() != text) numR->SetText(text);
+    imgHalo->SetActive(!text.empty());
 }
 
 void ControlPointMap2DCtrl::ActiveWaitingObj(bool active) {

@@ -14,6 +14,7 @@ namespace Orvale {
 
 class ControlMapView;
 class Download;
+class NotificationDot;
 
 // An icon on the world map: a mission with its number, or a feature. A tap asks the map for its action.
 class ControlPointMap2DCtrl : public ObjectToPool {
@@ -39,6 +40,7 @@ public:
 
     void OnClick();
     void DetectNotificationShow();
+    void ShowReadOut(std::string_view text);  // a countdown or "FREE" on the icon; empty hides it
     void ActiveWaitingObj(bool active);
     void HandleDownloadDone(const std::string& funcName, const std::vector<std::string>& bundles);
 
@@ -48,6 +50,8 @@ public:
     Orvale::MissionType missiontype = Orvale::MissionType::Normal;
     bool isspecialmission = false, isWaitingObjActive = false;
     engine::Ref<engine::Image> pic;
+    engine::Ref<NotificationDot> notifier, blueNotifier;
+    engine::Ref<engine::SceneObject> goNoServerTime;
 
 private:
     void OnEnable() override;
@@ -63,7 +67,7 @@ private:
     engine::Ref<engine::Button> button;
     engine::Ref<engine::Image> highlight, iconspecialmission;
     engine::Ref<engine::Label> text, txtMission, numR;
-    engine::Ref<engine::SceneObject> goMission, goName, goPylonMission, WaitingObj;
+    engine::Ref<engine::SceneObject> goMission, goName, goPylonMission, imgHalo, WaitingObj;
     engine::Ref<Orvale::Download> Download;
     engine::Colour redDiff = engine::Colour::Hex(0xFF4818), orangeDiff = engine::Colour::Hex(0xD4FD10);
     engine::Colour bonusDiff = engine::Colour::Hex(0x00FFFF), ucDiff = engine::Colour::Hex(0xEDDF00);

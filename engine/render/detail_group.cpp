@@ -1,0 +1,28 @@
+#include "engine/render/detail_group.h"
+
+#include <algorithm>
+
+#include "engine/input/screen.h"
+#include "engine/render/camera.h"
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+
+DESCRIBE(DetailGroup)
+
+void DetailGroup::SetLevels(std::vector<Level> nearestFirst, float metresHigh) {
+    for (const Level& level : std::exchange(levels, std::move(nearestFirst)))
+        if (level.form) level.form->SetEnabled(true);
+    size = metresHigh;
+}
+
+void DetailGroup::OnLateFrame() {
+    const auto camera = Camera::Main();
+    if (!camera) return;
+    const Vec3 top = Position() + camera->Object().Up() * size;
+    const float height = std::abs(camera->ToScreen(top).y - camera->ToScreen(Position()).y) / Screen::Size().y;
+    const auto shown = std::ranges::find_if(levels, [height](const Level& level) { return height >= level.leastHeight; });
+    for (auto level = levels.begin(); level != levels.end(); ++level) level->form->SetEnabled(level == shown);
+}
+
+}  // namespace engine

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math/vector.h"
+
+namespace engine {
+
+// A round shaft through solids, inside which nothing of them is drawn.
+struct Hole {
+    static constexpr std::size_t kMost = 4;  // in one thing; the length of `holeAt` in SolidPixel.glsl
+
+    int bone = 0;  // of the model; the rest is seen from there
+    Vec3 point;    // where it begins
+    Vec3 way;      // from there to its end
+    float radius = 0;
+};
+
+using HoleMask = std::vector<Hole>;
+
+}  // namespace engine

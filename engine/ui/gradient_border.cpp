@@ -1,0 +1,59 @@
+#include "engine/ui/gradient_border.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <vector>
+
+#include "engine/render/painter.h"
+
+namespace engine {
+
+DESCRIBE(GradientBorder, second, thickness, corner, angle, gradient)
+
+namespace {
+
+constexpr int kStepsOfCorner = 6, kStepsOfSide = 12;
+
+Vec2 DirectionOf(float degrees) {
+    const float radians = degrees * std::numbers::pi_v<float> / 180;
+    return {std::cos(radians), std::sin(radians)};
+}
+
+// Once round a box with round corners, back to its first point.
+std::vector<Vec2> OutlineOf(const Rect& box, float radius) {
+    const Rect inner = box.Grown(-radius);
+    const Vec2 centres[] = {
+        {inner.Right(), inner.Top()}, {inner.x, inner.Top()}, inner.Corner(), {inner.Right(), inner.y}};
+    std::vector<Vec2> points;
+    for (int side = 0; side < 4; ++side) {
+        const auto turn = static_cast<float>(90 * side);
+        for (int step = 0; step < kStepsOfCorner; ++step)
+            points.push_back(centres[side] + DirectionOf(turn + 90.0f * step / kStepsOfCorner) * radius);
+        const Vec2 from = centres[side] + DirectionOf(turn + 90) * radius;
+        for (int step = 0; step < kStepsOfSide; ++step)
+            points.push_back(from + (centres[(side + 1) % 4] - centres[side]) * (1.0f * step / kStepsOfSide));
+    }
+    points.push_back(points.front());
+    return points;
+}
+
+}  // namespace
+
+Colour GradientBorder::ColourAt(Vec2 point, const Rect& area) const {
+    const Vec2 along = DirectionOf(angle), from = point - area.Centre();
+    const float part = Clamp01(0.5f + along.x * from.x / area.width + along.y * from.y / area.height);
+    return colour * (1 - part) + second * part;
+}
+
+void GradientBorder::Paint(Painter& painter, const Rect& area) const {
+    const Rect middle = area.Grown(-thickness / 2);
+    if (middle.IsEmpty()) return;
+    if (!gradient) return painter.Border(area, thickness, colour, corner);
+    const float radius = std::clamp(corner - thickness / 2, 0.0f, std::min(middle.width, middle.height) / 2);
+    const std::vector<Vec2> points = OutlineOf(middle, radius);
+    for (std::size_t i = 1; i < points.size(); ++i)
+        painter.Line(points[i - 1], points[i], thickness, ColourAt(points[i], area));
+}
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+
+#include "engine/ui/gradient_border.h"
+#include "engine/ui/widgets.h"
+#include "ui/rect_transform_extensions.h"
+
+namespace Orvale {
+
+class QZ2TutorialNode;
+
+// The spotlight: all is dimmed and takes no touches but for a hole over one control, which it follows. A frame
+// closes in on the hole, and a hand and a tip stand beside it. It moves in real time, so it works while the game
+// stands still. A QZ2TutorialViewNew shows it.
+class QZ2TutorialNodeOB : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    using AnchorPresets = RectTransformExtensions::AnchorPresets;
+
+    struct Look {
+        std::string tip = {};
+        AnchorPresets anchor = AnchorPresets::StretchAll;  // the hand's side: above, if it names no other
+        engine::Vec2 mask = {};                            // 0: the control's own width or height
+        engine::Vec2 hand = {};                            // both 0: the usual size
+    };
+    void Surround(const QZ2TutorialNode& node, const Look& look);  // nothing is left of the last time
+
+    void SetupHandPos(AnchorPresets anchor, engine::Vec2 offset);
+    void SetupHandScale(float width, float height) { Hand->SetSize({width, height}); }
+    void DoAnimBorder(float width, float height, float duration);
+    void WeaponShopViewMoveMask();  // no dimming until the upgrade's effect is over; touches are still taken
+
+    engine::Ref<engine::Label> Tip, SubTip;  // the second one floats up and goes
+    engine::Ref<engine::Box> Mask;           // beyond it the dimming is full
+    engine::Ref<engine::Box> Colliders;      // touches get through here
+    engine::Ref<engine::Box> RectHand, Hand, BGTip;
+    engine::Ref<engine::GradientBorder> Border;
+
+private:
+    void OnCreate() override;
+    void OnLateFrame() override;
+    void OnDisable() override;
+    engine::Routine<> MoveMask();
+    void Follow();
+    void PlaceHandAndTip();
+    void FloatSubTip();
+    void MarkPowerPanel();
+    engine::Rect AreaOf(const engine::Box& box) const;  // on this canvas
+
+    engine::Ref<engine::Box> AllGO, BGSubTip, highlight;
+    engine::Ref<engine::SceneObject> img_BlackMask;
+
+    engine::Ref<engine::Box> targetTransform;
+    engine::Vec2 OffsetMaskPosition, usualHandSize, handSide, handOffset;
+    engine::Vec2 givenSize, offsetMaskSize, offsetBorder;
+    float touchMargin = 0;
+    engine::Tween BorderSquence, shimmer, SubTipTween;
+    engine::RoutineHandle IE_MoveMask;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,146 @@
+#include "ui/screens/map/flows/icon_flow.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/screens/config_icon_on_map_ui.h"
+#include "engine/core/timer.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "ui/framework/view_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/parts/block_ray_cast.h"
+#include "ui/reward_received_manager.h"
+#include "ui/screens/map/control_map_view.h"
+#include "ui/screens/map/control_point_map_2d_ctrl.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_node.h"
+
+namespace Orvale {
+
+using engine::Routine;
+
+DESCRIBE(IconFlow)
+
+namespace {
+
+constexpr engine::Vec2 kMapPlace{-200, 0};
+constexpr float kMapSlideSeconds = 0.5f, kBlockWhileSliding = 0.35f, kBlockAfterDownload = 2.5f, kPauseAfterDownload = 0.5f;
+constexpr int kQuietFrames = 3;  // a popup that has been asked for shows in the next one
+constexpr Highlight kWithDownloadBar{.maskSize = {90, 125}, .border = {40, 75}, .maskPosition = {0, 14}, .handPosition = {0, 10}};
+constexpr Highlight kDownloaded{.maskSize = {65, 65}, .border = {35, 35}};
+
+bool IsMapFree() {
+    const RewardReceivedManager& rewards = *RewardReceivedManager::instance();
+    return GuiManager::instance()->CheckOnWorldMap() && !EventShortTimeController::IsInSpecialSpace() &&
+           !PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost) &&
+           !rewards.IsShowing && rewards.WeaponIds.empty() && rewards.WeaponSkinIds.empty();
+}
+
+}  // namespace
+
+// ---- The check
+
+void IconFlow::OnSceneStart() {
+    if (!hasBegun) UpdateActive();
+}
+
+void IconFlow::UpdateActive() {
+    hasBegun = true;
+    unlockValue = std::max(UnlockValue(), row.least);
+    disposables.Dispose();
+    disposables = engine::Timer::EveryFrame([this] { Check(); }, this);
+    ShowIcon(IsUnlocked());
+}
+
+void IconFlow::OnEventShortTimeChangeState(EventShortTimeController::MyState state) {
+    if (state == EventShortTimeController::MyState::InSpecialSpaceEvent) disposables.Dispose();
+    if (state == EventShortTimeController::MyState::InNormalSpaceEvent) UpdateActive();
+}
+
+int IconFlow::UnlockValue() const {
+    return row.unlock ? ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName(row.unlock) : -1;
+}
+
+bool IconFlow::IsUnlocked() const {
+    auto& data = *DSystem::instance()->userData;
+    return (row.measure == Measure::HighestWon ? data.HighestMissionWonId() : data.BattleCompletedVal().Max()) >= unlockValue;
+}
+
+void IconFlow::ShowIcon(bool isUnlocked) {
+    if (row.hidesIcon) Object().SetActive(isUnlocked);
+}
+
+bool IconFlow::IsOnItsScreen() const { return GuiManager::instance()->CheckOnWorldMap(); }
+
+void IconFlow::Check() {
+    const bool isUnlocked = IsUnlocked();
+    ShowIcon(isUnlocked);
+    if (!isUnlocked || !row.firstShow) return;
+    const bool isDue = row.firstShow->Get() || (row.firstDownload && row.firstDownload->Get());
+    if (!isDue || EventShortTimeController::IsInSpecialSpace() || !IsOnItsScreen() || !GatesHold()) return;
+    if (row.firstShow->Get()) RunTutorial();
+    WaitForContent();
+}
+
+// ---- The introduction
+
+void IconFlow::RunTutorial() {
+    QuickTutorial::Push([this] { return Steps(); }, row.priority, this);
+    row.firstShow->Set(false);
+}
+
+Routine<> IconFlow::Steps() {
+    co_await WaitWorldMap();
+    co_await Say(row.text);
+    co_await Track(1);
+    const auto icon = IconNode(!row.firstDownload ? row.highlight : IsContentReady() ? kDownloaded : kWithDownloadBar);
+    co_await QuickTutorial::ShowNode(icon, true);
+    co_await Track(2);
+    co_await MoreSteps();
+}
+
+Routine<> IconFlow::WaitWorldMap() {
+    *QuickTutorial::Log = engine::Format("{0} wait world map", DynamicType().name);
+    for (int quiet = 0; quiet < kQuietFrames; quiet = IsMapFree() ? quiet + 1 : 0) co_await engine::NextFrame();
+    ControlMapView::instance()->root->SlideTo(kMapPlace, kMapSlideSeconds);
+    Block(kBlockWhileSliding);
+}
+
+engine::Ref<ControlPointMap2DCtrl> IconFlow::Point() const { return Get<ControlPointMap2DCtrl>(); }
+
+QuickTutorial::Node IconFlow::IconNode(const Highlight& highlight) const {
+    return QZ2TutorialNode::On(Point() ? Point()->pic->Object() : Object(), highlight);
+}
+
+Routine<> IconFlow::Say(int text) const { return QuickTutorial::ShowNPC(DUtil::GetString(text)); }
+Routine<> IconFlow::Track(int step) const { return QuickTutorial::TrackData(step, row.track); }
+void IconFlow::Block(float seconds) { GuiManager::instance()->BlockRaycast->Block(seconds); }
+
+// ---- Content that is still to come. The download's key stays set until it has, so a restart waits again.
+
+void IconFlow::WaitForContent() {
+    if (row.firstDownload) row.firstDownload->SetForThisRun(false);
+    if (!IsContentReady()) DSystem::instance()->StartRoutine(FocusWhenReady(this));
+}
+
+Routine<> IconFlow::FocusWhenReady(engine::Ref<IconFlow> flow) {
+    do {
+        co_await engine::NextFrame();
+    } while (flow && !(flow->IsContentReady() && DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP));
+    if (!flow) co_return;
+    Block(kBlockAfterDownload);
+    co_await engine::Seconds(kPauseAfterDownload);
+    if (!flow) co_return;
+    if (flow->row.firstDownload) flow->row.firstDownload->Set(false);
+    QuickTutorial::Push([owner = flow.Get()] { return owner->FocusSteps(); }, flow->row.priority, flow.Get());
+}
+
+Routine<> IconFlow::FocusSteps() {
+    co_await WaitWorldMap();
+    co_await QuickTutorial::ShowNode(IconNode(kDownloaded), true);
+    co_await Track(3);
+}
+
+}  // namespace Orvale

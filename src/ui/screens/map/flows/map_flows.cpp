@@ -1,0 +1,45 @@
+#include "ui/screens/map/flows/map_flows.h"
+
+#include <map>
+
+#include "ui/parts/notification_dot.h"
+#include "ui/screens/map/control_point_map_2d_ctrl.h"
+#include "ui/screens/map/flows/icon_flow.h"
+
+namespace Orvale {
+
+namespace {
+
+using MapIcon = ControlPointMap2DCtrl;
+
+template <class... Flows>
+void AddFlows(MapIcon& icon) {
+    (icon.Object().Add<Flows>()->UpdateActive(), ...);
+}
+
+template <class... Notifiers>
+void AddDots(MapIcon& icon) {
+    (icon.notifier->AddNotiContext<Notifiers>(), ...);
+}
+
+struct MapFeature {
+    void (*flows)(MapIcon&);
+    void (*dots)(MapIcon&);
+};
+
+// By the icon's action. The short-time event stops and starts only the first flow of each.
+const std::map<std::string_view, MapFeature> kMapFeatures = {
+    {"Shop", {AddFlows<>, AddDots<>}},
+};
+
+}  // namespace
+
+void AttachMapFlows(ControlPointMap2DCtrl& icon) {
+    const auto feature = kMapFeatures.find(icon.funcName);
+    if (feature == kMapFeatures.end() || icon.Get<IconFlow>()) return;
+    icon.notifier->Object().SetActive(true);
+    feature->second.dots(icon);
+    feature->second.flows(icon);
+}
+
+}  // namespace Orvale

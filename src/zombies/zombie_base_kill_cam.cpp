@@ -1,0 +1,107 @@
+// A kill that is shown through the body, in slow motion.
+
+#include "battle/camera_slow_motion.h"
+#include "battle/gameplay.h"
+#include "battle/last_shot_action.h"
+#include "battle/slowmotion_controller.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/guns/config_weapon_extent.h"
+#include "effects/eff_bullet_trail.h"
+#include "effects/effect_pool_manager.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
+#include "engine/render/camera.h"
+#include "engine/render/particle_system.h"
+#include "game/d_system.h"
+#include "game/helpers/d_define.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/overlays/player_behit.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+
+#include "zombies/cuts/dismemberment.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using engine::Vec3;
+
+namespace {
+
+void ShowPlayersView(PlayerController& player, bool isShown) {
+    player.mainCamera->Object().SetActive(isShown);
+    MainUIEvent::Current()->SetcontrollUIActive(isShown);
+}
+
+// Nothing of the shot may stand in the picture.
+void ClearTheAir(PlayerController& player) {
+    for (const auto& system : EffectPoolManager::instance()->Object().GetAllBelow<engine::ParticleSystem>())
+        if (system->Object().Path().find("EF_BeHit") != std::string::npos) system->Stop(), system->Clear();
+    for (const bool isRight : {true, false})
+        if (const auto& trail = player.gun->GetBulletTrail(isRight)) trail->StopEmit();
+    MainUIEvent::Current()->RemoveBulletTrail(player);
+    if (const auto& overlays = GuiManager::instance()->playerBehitController; overlays && overlays->playerBehit) overlays->playerBehit->StopAll();
+}
+
+}  // namespace
+
+bool ZombieBase::CanUseXray(const PlayerRef& player, ZombiePart part) const {
+    if (curLLegBelowHP <= 0 || curRLegBelowHP <= 0 || !player || !player->gun->gunExtentConfig) return false;
+    const auto allowed = zombieConfig->canTriggerXrayPartDic.find(part);
+    return allowed != zombieConfig->canTriggerXrayPartDic.end() && allowed->second &&
+           player->gun->gunExtentConfig->canUseXray > 0;
+}
+
+// It faces the player, nobody stands between them, and the camera has room to go round.
+bool ZombieBase::CanTriggerLastShot(const PlayerRef& player, ZombiePartDetectOnHit* handler) {
+    if (!handler || Angle(Object().Forward(), GetHorizontalDir(player->Position())) > 30) return false;
+    const Vec3 part = handler->Position(), way = player->mainCamera->Position() - part;
+    for (const auto& hit : engine::Physics::RaycastAll(
+             part, way, way.Length(), GlobalLayersMask::ZombieMask | GlobalLayersMask::EquipmentMask))
+        if (hit.collider != colliderZb) return false;
+    for (float angle = 0; angle < 360; angle += 30)
+        if (IsBlocked(part, part + engine::Rotation::Euler(0, angle, 0).Right(),
+                      GlobalLayersMask::GroundNavMeshMask))
+            return false;
+    return true;
+}
+
+// The kill-cam's own answer draws its chances, so it is asked late.
+bool ZombieBase::MayShowKillCam(const PlayerRef& player, bool gunDmg, ZombiePart part, Vec3 pointHit) {
+    const auto& killCam = CameraSlowMotion::instance();
+    const auto& slowMotion = SlowmotionController::Instance();
+    const Gameplay& battle = *Gameplay::instance();
+    return gunDmg && killCam && player && !(slowMotion && slowMotion->IsRunning()) && LastShotAction::CanTriggerLastShot(*player, pointHit) && !player->gun->isUltimateShooting && !battle.IsCentralBossMission() && CanUseXray(player, part) && killCam->CanTriggerToUseSlowMotion(*this, battle.currentZombieDestroyed, battle.totalZombie) && CanTriggerLastShot(player, GetPart(part).Get());
+}
+
+void ZombieBase::TriggerCameraSlowMotionAtPart(const PlayerRef& player, ZombiePart zombiePart, Vec3 pointHit, Vec3 pointPartHit, std::function<void()> partTakeDamageCallback) {
+    CameraSlowMotion::instance()->BeginFor(*this);
+    StartRoutine(RunKillCam(player, zombiePart, pointHit, pointPartHit, std::make_shared<std::function<void()>>(std::move(partTakeDamageCallback))));
+}
+
+engine::Routine<> ZombieBase::RunKillCam(PlayerRef player, ZombiePart part, Vec3 pointHit, Vec3 pointPartHit, std::shared_ptr<std::function<void()>> cut) {
+    co_await engine::NextFrame();
+    CameraSlowMotion& killCam = *CameraSlowMotion::instance();
+    if (DSystem::instance()->IsWin()) {
+        killCam.Cancel();
+        (*cut)();
+        co_return Explode(part);
+    }
+    std::vector<engine::Ref<engine::Solids>> skins;
+    for (const auto& each : dismemberments)
+        if (each->IsActive()) skins.push_back(each->skinnedMeshRenderer);
+    ClearTheAir(*player);
+    ShowPlayersView(*player, false);
+    ApplySlowMotion(true);
+    killCam.StartSlowMotion(*player, *this, GetPart(part)->Object(), skins, part, pointHit, pointPartHit, [this, player, part, cut] {
+        ApplySlowMotion(false);
+        ShowPlayersView(*player, true);
+        (*cut)();
+        Explode(part);
+    });
+    MainUIEvent::Current()->SimulateFireButtonFressed(false, *player);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,54 @@
+// An enemy that stands out of sight and gets nowhere would hold the battle up for ever.
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "core/build_info.h"
+#include "core/stuck_report.h"
+#include "engine/animation/animator.h"
+#include "engine/core/log.h"
+#include "engine/data/settings_store.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "zombies/zombie_base.h"
+#include "config/tables/battles/config_mission.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/battles/config_battle.h"
+
+namespace Orvale {
+
+void ZombieBase::DoStuck() {
+    AppsflyerEventTracking::TrackStuckZombie(DSystem::instance()->curBattleIDSelect, BattleReport::Collect(), {zombieConfig->zombieId, index, {Position().x, Position().y, Position().z}});
+    if (IsBoss()) return;
+    if (BuildInfo::AllowsCheats()) ReportStuck();
+    DeadImmediately();
+}
+
+// For developers, and an error to them: its death would hide that the navigation is broken there.
+void ZombieBase::ReportStuck() {
+    const int mission = DSystem::instance()->GetCurBattleSelect()->missionID;
+    engine::log::Error(engine::Format("--> zombie: {0} from spawn point {1} of mission {2} is stuck at {3:F1}, {4:F1}", zombieConfig->name, index, mission, Position().x, Position().z));
+
+    StuckReport report;
+    try {
+        engine::FromJson(report, engine::SettingsStore::GetText(StuckReport::KEY, "{}"));
+    } catch (const engine::Error&) {
+        report = {};
+    }
+    const auto known = std::ranges::find(report.Battles, mission, &BattleStuckInfo::MissionID);
+    BattleStuckInfo& battle = known != report.Battles.end() ? *known : report.Battles.emplace_back();
+    battle.MissionID = mission;
+    if (std::ranges::count(battle.Zombies, IDInMission, &ZombieStuckInfo::ID) > 0) return;
+
+    const auto rows = ConfigManager::instance()->configMission()->GetConfigByMission(mission);
+    const auto row = std::ranges::find_if(rows, [this](const auto* each) { return each->ID == IDInMission; });
+    ZombieStuckInfo& info = battle.Zombies.emplace_back();
+    info.ID = IDInMission;
+    info.Index = row == rows.end() ? 0 : static_cast<int>(row - rows.begin()) + 1;
+    info.Name = zombieConfig->name;
+    info.Position = Position();
+    if (const auto animator = GetAnimator()) info.StuckInfo = engine::Format("Animator: {0}", animator->Speed());
+    engine::SettingsStore::SetText(StuckReport::KEY, engine::ToJson(report));
+}
+
+}  // namespace Orvale

@@ -1,0 +1,56 @@
+#include "tests/support/guide.h"
+
+#include "engine/input/screen.h"
+#include "engine/text/format.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_view_new.h"
+#include "ui/framework/view_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/parts/block_ray_cast.h"
+#include "ui/gui_manager.h"
+
+namespace Orvale::test {
+
+std::string TapWherePointed(RealGame& game) {
+    if (GuiManager::instance()->BlockRaycast->IsActive()) return {};
+    if (QuickTutorial::IsGuideShown()) {
+        game.Play("wait for imgIcon\ntap btnNextMessage");
+        return "guide";
+    }
+    for (const auto& view : engine::FindAll<QZ2TutorialViewNew>()) {
+        if (!view->IsShowing()) continue;
+        game.Run(0.6f);  // the map may pan, and a screen grow
+        if (!view->IsShowing() || GuiManager::instance()->BlockRaycast->IsActive()) return {};
+        const std::string name = view->currentNode->Name();
+        const engine::Vec2 at = view->tutorialNodeUI->Colliders->AreaOnScreen().Centre(), screen = engine::Screen::Size();
+        game.Play(engine::Format("tap {0} {1}", at.x / screen.x, at.y / screen.y));
+        return name;
+    }
+    return {};
+}
+
+std::vector<std::string> FollowGuide(RealGame& game) {
+    constexpr int kPatience = 4 * 60;  // frames in which nothing is pointed at
+    std::vector<std::string> tapped;
+    int idle = 0;
+    game.Run(0.1f);
+    game.RunUntil(
+        [&] {
+            if (const std::string name = TapWherePointed(game); !name.empty()) {
+                tapped.push_back(name);
+                if (tapped.size() > 100) throw engine::Error("the guide goes on pointing at " + name);
+                idle = 0;
+            }
+            const bool hasPopup = bool(PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost));
+            const bool isHome = !hasPopup && GuiManager::instance()->CheckOnWorldMap();
+            if (!isHome && ++idle > kPatience) {
+                GUIManager::instance()->BackHandle(hasPopup ? ViewLayerType::Topmost : ViewLayerType::Main);
+                idle = kPatience / 2;
+            }
+            return isHome && (QuickTutorial::SkipTutorial() || !QuickTutorial::Instance()->HasTickets());
+        },
+        "the end of the introductions", 180);
+    return tapped;
+}
+
+}  // namespace Orvale::test

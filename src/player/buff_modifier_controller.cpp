@@ -15,12 +15,12 @@ std::string BuffModifierController::BuffRecord::ToString() const {
 
 std::string BuffModifierController::BuffRecord::ToBuffString() const {
     return Format("{0}{1} +{2}%", Type == BuffType::Bounty ? "[ea2626]" : "[da37cd]",
-                  DUtil::GetString(ToText(Type)), Value * 100);
+                  DUtil::GetString(ToText(Type), false), Value * 100);
 }
 
 std::string BuffModifierController::BuffRecord::ToBuffStringUGUI() const {
     return Format("<color={0}>{1} +{2}%</color>", Type == BuffType::Bounty ? "#ea2626" : "#da37cdff",
-                  DUtil::GetString(ToText(Type)), Value * 100);
+                  DUtil::GetString(ToText(Type), false), Value * 100);
 }
 
 void BuffModifierController::AddBuff(const BuffRecord& record) {

@@ -11,6 +11,11 @@ CONFIG = Path(__file__).parent.parent / "assets/Config"
 MISSIONS = 40
 PLAIN_ENEMIES = [1, 2, 3]  # three looks of one kind
 BIG_ENEMY = 10
+# The mission that brings each of the others in. From there on they take turns.
+NEWCOMERS = {4: 4, 7: 5, 8: 6, 11: 7, 14: 8, 18: 9, 22: 11}
+MACHINIST, DOZES = 7, "1;2"  # rows of ZombieBehavior: he stands until he hears shots
+ON_ROOF, BEHIND_WALL = 8, 9  # spawn points from which enemies jump
+JUMPS_FROM = 6  # the mission
 
 HITS = 0.5  # of a player's shots that find an enemy
 LEVELS_A_MISSION = 0.7
@@ -60,6 +65,17 @@ def reward(mission):
     return round(3000 + 8100 * progress(mission) ** 0.7, -2)
 
 
+def mixed(enemies, mission, wave):
+    """Every third one is no plain enemy. A newcomer has his first mission to himself."""
+    known = [NEWCOMERS[mission]] if mission in NEWCOMERS else [enemy for first, enemy in NEWCOMERS.items() if first < mission]
+    return [known[(mission + 2 * wave + i // 3) % len(known)] if known and i % 3 == 1 else enemy for i, enemy in enumerate(enemies)]
+
+
+def jump_point(mission, wave, i):
+    """The third enemy of a wave, and in later missions the fifth, comes from the roof or over the wall."""
+    return mission >= JUMPS_FROM and (i == 2 or i == 4 and mission > 12) and (ON_ROOF, BEHIND_WALL)[(mission + wave + i // 4) % 2]
+
+
 def difficulty(mission):
     return 1 + (mission - 1) * 5 // MISSIONS
 
@@ -101,6 +117,7 @@ for mission in range(1, MISSIONS + 1):
     for wave in range(1, count + 1):
         is_last = wave == count
         enemies = [PLAIN_ENEMIES[(mission + wave + i) % 3] for i in range(5 + is_last + round(2 * progress(mission)))]
+        enemies = mixed(enemies, mission, wave)
         if is_last and mission % 10 == 0:
             enemies = [BIG_ENEMY] + enemies[:3]
         for i, enemy in enumerate(enemies):
@@ -111,12 +128,12 @@ for mission in range(1, MISSIONS + 1):
                 Alert=int(is_last),
                 IDZombie=enemy,
                 Number=1,  # always: a wave's health, a part of which brings the next wave, counts rows
-                Position=(mission + wave + 3 * i) % points,
+                Position=jump_point(mission, wave, i) or (mission + wave + 3 * i) % points,
                 Speed=1,
                 timeWaitingSpawn=f"{i * pause:.1f}",
                 maxZombies=MOST_ALIVE,
                 timeDelay=0,
-                strAction="",
+                strAction=DOZES if enemy == MACHINIST and i == 1 and wave == 1 else "",
                 spawnImmediately=0,
                 highlightColor="",
                 baseScore=10,

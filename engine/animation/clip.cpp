@@ -8,6 +8,7 @@
 #include "engine/data/resources.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/bones.h"
+#include "engine/animation/rig.h"
 
 // The keys of a file become smooth curves, and these are sampled once, at loading. Playing a clip then only
 // mixes two neighbouring rows of samples.
@@ -262,6 +263,23 @@ Ref<Clip> Clip::Stretched(float seconds) const {
     copy->rows = rows, copy->samples = samples;
     std::ranges::copy(travel, copy->travel);
     return copy;
+}
+
+Ref<Clip> Clip::Holding(SceneObject& figure, SceneObject& top, float seconds) {
+    const Ref<Clip> clip = Assets::Make<Clip>();
+    clip->length = seconds;
+    BonesAtRest& atRest = *figure.GetOrAdd<BonesAtRest>();
+    Pose pose;
+    for (std::vector<SceneObject*> open{&top}; !open.empty();) {
+        SceneObject& bone = *open.back();
+        open.pop_back();
+        open.insert(open.end(), bone.Children().begin(), bone.Children().end());
+        const BonesAtRest::Bone rest = atRest.Of(bone);
+        clip->bones.push_back(bone.Name());
+        pose.push_back({rest.turn.Inverse() * bone.LocalTurn(), bone.LocalPosition() - rest.position, Vec3::One(), 1});
+    }
+    for (int row = 0; row <= clip->rows; ++row) clip->samples.insert(clip->samples.end(), pose.begin(), pose.end());
+    return clip;
 }
 
 bool Clip::IsOptional(std::string_view bone) const {

@@ -30,6 +30,8 @@ public:
     std::string Name() const { return name; }
     // A copy that takes another time, with events of its own: one reload for guns that are quick or slow.
     Ref<Clip> Stretched(float seconds) const;
+    // One that holds `top` and the bones below it as they stand now in that figure.
+    static Ref<Clip> Holding(SceneObject& figure, SceneObject& top, float seconds);
     float Length() const { return length; }
     bool Loops() const { return loops; }
     void SetLoops(bool loops) { this->loops = loops; }

@@ -184,7 +184,7 @@ void ClipPlayer::PoseNow() {
     for (std::size_t i = 0; i < playing.size(); ++i) {
         const Track& track = *playing[i];
         if (total == 0) layer.assign(count, BonePose());
-        one.assign(count, BonePose());
+        one.assign(count, BonePose{.share = wholePoses ? 1.0f : 0.0f});
         track.clip->Sample(Wrap(track.time / track.clip->Length(), 1, WrapOf(track)), track.slots, one);
         if (track.weight > 0) Mix(layer, one, track.weight / (total += track.weight));
         if (i + 1 < playing.size() && playing[i + 1]->layer == track.layer) continue;

@@ -47,6 +47,8 @@ public:
     bool IsPlaying(std::string_view name);
 
     void SetWrap(WrapMode mode) { wrap = mode; }  // for all clips; by default each goes its own way
+    // A bone that only other clips move goes to its rest, in place of staying as they left it.
+    void SetWholePoses(bool whole) { wholePoses = whole; }
     void PoseNow();                               // without waiting for the frame
 
 protected:
@@ -74,6 +76,7 @@ private:
     std::vector<Ref<Clip>> clips;  // in data
     std::string start;             // plays whenever the object becomes active
     WrapMode wrap = WrapMode::Default;
+    bool wholePoses = false;
 
     std::vector<std::unique_ptr<Track>> tracks;  // without a name: what fades out of one that started again
     std::size_t taken = 0;                       // of the clips

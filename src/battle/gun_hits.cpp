@@ -7,6 +7,7 @@
 #include "engine/physics/collider.h"
 #include "game/helpers/d_define.h"
 #include "zombies/gear/equipment_new.h"
+#include "zombies/gear/zombie_equipment_new.h"
 
 namespace Orvale::DUtil {
 

@@ -66,6 +66,7 @@ public:
 
     // For whoever shows or checks tables of any kind.
     const engine::TypeInfo& RecordType() const { return Kind().type; }
+    std::string PlaceOf(const void* record) const;  // its file and line
     const void* Row(int position) const { return At(static_cast<std::size_t>(position)); }
 
     // The first record whose described field has this value; none without one. Needs no index.
@@ -101,7 +102,6 @@ protected:
         std::size_t count = 0;
     };
     Group Find(std::string_view index, IndexKey key, bool forList) const;
-    std::string PlaceOf(const void* record) const;  // its file and line
     [[noreturn]] void FailAt(const void* record, const std::exception& error) const;
 
 private:

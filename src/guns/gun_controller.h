@@ -141,6 +141,8 @@ public:
     void SetLastHit() { isLastHit = true; }
     void UpdatetBrutalBeastKill();
     double TechHeadShotBoost() const { return 0; }  // per cent; there are no techs yet
+    double TechHatBoost() const { return 0; }
+    double TechShieldBoost() const { return 0; }
     ZombiePart GetPartHit(engine::Vec3 fromPoint, engine::Vec3 des);
     engine::Vec3 GetGunDirection(engine::Vec3 fromPoint, engine::Vec3 desPoint, engine::Vec3& realDesPoint);
     bool IsHowl() const { return _isHowl; }

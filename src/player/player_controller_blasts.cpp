@@ -190,7 +190,7 @@ bool PlayerController::UseSpAbCallBack(SpAb& spAb, Vec3 fromPoint, Vec3 toPoint)
     } else if (const auto thrown = struck->Object().GetAbove<OBThrowByZombie>()) {
         DamageType type = DamageType::Normal;
         const double damage = gun->GetDamage(type);
-        thrown->Behit(toPoint, damage, type, false);
+        thrown->Behit(toPoint, damage, type, nullptr, false);
     }
     return true;
 }

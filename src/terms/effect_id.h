@@ -14,7 +14,7 @@ DESCRIBED_ENUM(
     s_player_hit04 = 30, s_player_hit05 = 31, s_player_hit06 = 32, s_player_low_health01 = 33,
     s_partEx_splash01 = 37, blizzard_shot = 38, blizzard_explosion = 39, fire_explosion = 40, fire_shot = 41,
     lighting_explosion = 42, s_gun_ak47_shoot = 49, xm1014_shoot = 55, Headshot = 72, GetGift = 74,
-    Grenades_Explose = 75, GunBulletEmpty = 76, GunEmptyReload = 77, GunHitIron = 78, ShotGunHitIron = 79,
+    Grenades_Explose = 75, GunBulletEmpty = 76, GunEmptyReload = 77, GunHitIron = 78, GunHitIronNoMark = 202, RB_PlayerRockHit = 501, RedEye = 724, ShotGunHitIron = 79,
     Spin = 80, ClickOk = 81, ClickNormal = 82, TitTitTit = 84, GunHitGround = 85, ShotGunHitGround = 86,
     s_BulletFreeHitWall = 98, s_BulletFreeHitGround = 99, s_BulletFreeHitIron = 100, VenomAttack = 101,
     BulletFreeHitMetalFar = 203, BulletFreeHitGroundFar = 204, BulletFreeHitWallFar = 205, LaserShoot = 210,

@@ -16,15 +16,16 @@
 #include "zombies/gear/protector.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
+#include "zombies/body/weak_points.h"
 
 namespace Orvale {
 
 DESCRIBE(ZombieBase, zombieModel, minAnimSpeed, maxAnimSpeed, headTop, headPart, bodyPart, pelvis,
          SpecialPart, headCollider, mainMesh, lstMesh, maxMeshRandom, customTextures, customNormalMap,
          isInitPumpkin, isUsedMatFromCDN, hideShadow, size, zombieEquipment, zombieSbApEffControl, Eyes,
-         SoundCtrl, protector, HeadHP_Proportion, BodyPartHP_Proportion, DeadDone, DeadImmediately)
+         SoundCtrl, HeadHP_Proportion, BodyPartHP_Proportion, DeadDone, DeadImmediately, AttackDone, ThrowDone, PowHitDone, ChangeStateDone, UnlockBeHit)
 
-ZombieBase::ZombieBase() = default;
+ZombieBase::ZombieBase() : weakpoints(std::make_shared<WeakPoints>()) {}
 ZombieBase::~ZombieBase() = default;
 
 bool ZombieBase::IsInAction() {

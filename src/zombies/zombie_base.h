@@ -40,6 +40,7 @@ enum class Avoidance : int;
 
 namespace Orvale {
 
+class AnimationManager;
 class AttackArea;
 class Dismemberment;
 class Eyes;
@@ -50,6 +51,7 @@ class Protector;
 class ShadowController;
 
 class Victim;
+class WeakPoints;
 class WeakPointsV2;
 class ZombieEgg;
 class ZombieEquipment;
@@ -60,6 +62,7 @@ class ZombieSbApEffControl;
 class ZombieSoundPalette;
 class ZombieStateManager;
 struct ConfigGiftRewardRecord;
+struct ConfigZombieBehaviorRecord;
 struct HowToCut;
 struct RaidbossPlayerInfo;
 struct SpecialBullet;
@@ -67,6 +70,7 @@ struct ZombieBehitEvent;
 struct ZombieRecord;
 enum class ePopup : int;
 enum class GunType : int;
+enum class ShieldAnimation : int;
 
 // A health bar that waits to be shown.
 struct PosShowHP {
@@ -164,9 +168,10 @@ public:
     engine::Ref<ZombieSbApEffControl> zombieSbApEffControl;
     engine::Ref<Orvale::Eyes> Eyes;
     engine::Ref<ZombieSoundPalette> SoundCtrl;
-    engine::Ref<Protector> protector;
-    engine::Ref<WeakPointsV2> weakpoint;
-    std::map<ZombiePart, engine::Ref<WeakPointsV2>> _weakpoints;
+    std::shared_ptr<Protector> protector;
+    std::shared_ptr<WeakPoints> weakpoints;  // always there
+    std::shared_ptr<WeakPointsV2> weakpoint;
+    std::map<ZombiePart, std::shared_ptr<WeakPointsV2>> _weakpoints;
 
     engine::Event<> OnZombieInit, OnMissPartChange, OnSpeedChanged;
     engine::Event<ZombiePartDetectOnHit*, double> OnZombiePartHit;
@@ -229,7 +234,11 @@ public:
     void ChangeStateManager() {
         SetStateManager<T>();
     }
+    virtual bool IsBeyondFlinching() const { return false; }  // a burning one in its last rush
+    virtual void Explose(bool /*despawn*/) {}                 // a scientist at his death
+    virtual void DropPoison() {}                              // and when he is hit
     std::shared_ptr<ZombieStateManager> stateManager;
+    std::shared_ptr<AnimationManager> animManager;
 
     // ================================================================ A life (zombie_base_life.cpp)
     virtual void Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave);
@@ -268,7 +277,6 @@ public:
     virtual bool IsWarningBeforeExplode() const { return false; }
     virtual ZombiePart GetWeakPart() const { return ZombiePart::None; }
     virtual bool CanRevive(const ZombieNormalNew&) const { return false; }
-    virtual void HearShot() {}
     virtual void Angry() { SetMoveSpeedFactor(1.5f); }
     virtual void DestroyAllStones() {}
     int route = 0;  // of those that fly or crawl
@@ -307,7 +315,9 @@ public:
     virtual void CheckAimablePart(std::vector<engine::Ref<FastCollider>>& colliders);
     virtual bool CheckAimableParts(std::vector<engine::Ref<FastCollider>>& colliders);
     virtual PartRef GetRandomHitPart(float percentAutoAimHitHead);
+    std::vector<ZombiePart> GetWeakpointParts() const;
     virtual std::vector<engine::Ref<FastCollider>> GetWeakPointColliers();
+    virtual double GetCurArmor();
 
     std::vector<engine::Ref<FastCollider>> fastColliders;
     engine::Ref<FastCollider> headCollider;
@@ -517,6 +527,9 @@ public:
     virtual void ApplySlowMotion(bool /*slowmotion*/) {}
     virtual bool StartZeroGravityEffect();
     virtual void EndZeroGravityEffect();
+    void FloatingInAir(bool isFloating);  // false ends whatever moves it there
+    // Down to where it floated from and up again, in turn; tells each time that it is down. Gives the seconds.
+    float BeSmash(int amountSmash, float duration, std::function<void(ZombieBase&, int step)> onMoveDownComplete, bool isInvisible);
     virtual void Shouted(BuffType buffType, float buffRate);
     bool CanAddAristocratEff();
     void AddAristocratEff();
@@ -563,7 +576,6 @@ public:
     virtual void Teleport(Vec3) {}
     virtual void WarpOutZombie(Vec3) {}
     virtual void PlayerPositionChanged() {}
-    virtual void SetAction(const std::string& strAction);  // its script of behaviours
 
     virtual engine::Ref<engine::Animator> GetAnimator() const;
     virtual engine::Ref<engine::NavigationAgent> GetNavMeshAgent() const;
@@ -594,12 +606,6 @@ public:
     CheckStuckState checkStuckState = CheckStuckState::Checking;
     float counterCheckStuck = 10;
     float curDistanceToTarget = kFarAway;  // along the ground
-    Vec3 CurTargetPos;
-    float curTargetPosRadius = 0;
-    std::vector<std::string> loopPos;  // the places that it patrols
-    std::vector<int> listActionId;
-    ZombieBehavior curBehavior = ZombieBehavior::None;
-    engine::Ref<Victim> curVictim;
     float timeScaleToUpdateAgent = 2;
     bool CacheApplyRootMotion = false;
     bool isbehindwall = true, onceExposed = false;
@@ -607,6 +613,25 @@ public:
     // How much the bot wants to shoot it, and why.
     float shouldAttackPoint = 0, pointDistance = 0, pointAimDistance = 0, pointWeakening = 0, pointAttack = 0;
     float pointReachTime = 0, pointRotationTime = 0, pointCurrentTarget = 0;
+
+    // ================================================================ Its script (zombie_base_script.cpp)
+    virtual void SetAction(const std::string& strAction);  // "12;13": rows of ConfigZombieBehavior
+    void ApplyNextBehavior();
+    void UpdateChangeBehavior();
+    virtual void HearShot();
+    std::optional<float> GetConditionParam(TriggerBehavior condition) const;  // none: no such trigger now
+    void EndActionEffect();
+
+    std::vector<int> listActionId, curTriggerId;
+    ZombieBehavior curBehavior = ZombieBehavior::None;
+    const ConfigZombieBehaviorRecord* curBehaviorDetail = nullptr;
+    Vec3 CurTargetPos;
+    float curTargetPosRadius = 0;
+    std::vector<std::string> loopPos;  // the places that it patrols
+    engine::Ref<Victim> curVictim;
+    float timeStartBehavior = 0, timemovetonextpos = 0;
+    int hearShotCount = 0;
+    bool hasEscape = false;
 
     // ================================================================ Attacks and speed
     // (zombie_base_actions.cpp)
@@ -637,7 +662,7 @@ public:
     virtual void OnAnimationChanged(std::string_view /*anim*/, std::string_view /*prev*/) {}
     virtual void OnWeaponCancel() {}
     virtual void LogTotalDamage() {}
-    virtual void PlayShieldAnimation(std::string_view anim, float speed);
+    virtual void PlayShieldAnimation(ShieldAnimation anim, float speed);
     bool Equipped(EquipmentTypeNew type) const;
     virtual int PlaySound(const std::string& name, float pitch, bool loop, float fadeDuration, float volume,
                           int priority, bool forcePlay, float delay);
@@ -843,7 +868,7 @@ private:
     void FindBody();
     void ForgetLastLife();
     void SetupMilestoneHP();
-    std::vector<engine::Ref<WeakPointsV2>> WeakPointSets() const;
+    std::vector<std::shared_ptr<WeakPointsV2>> WeakPointSets() const;
 
     static ZombiePart RandomPartBelowHead();
     const SpecialBullet& ModifyDamage(PartHit& hit);
@@ -900,6 +925,8 @@ private:
     engine::Routine<> ExpireAristocratEff();
     float RemainingRage() const;  // of one that it slows; else 0
 
+    void HeadForVictim(const std::string& name);
+    void HeadForPlaces(const std::string& target);
     void UpdateAgent();
     void ReportStuck();
     void IfCanKeepMove();
@@ -928,6 +955,7 @@ private:
     Unlocked callback;
     Vec3 posStartZeroGravity;
     engine::Rotation rotStartZeroGravity;
+    engine::Tween _smashSequence;
 
     Vec3 targetPosition;
     engine::Ref<ZombieBase> targetMoveToZb;

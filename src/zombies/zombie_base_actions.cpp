@@ -90,7 +90,7 @@ void ZombieBase::OnTargetHit() {
 
 void ZombieBase::CheckAttackSpeed() {
     if (attackTimer > 0) attackTimer -= Time::Delta();
-    if (stateManager && IsReadyForAttack()) stateManager->Unlock(AnimLock::Attacking);
+    if (stateManager && IsReadyForAttack()) stateManager->UnLock(AnimLock::Attacking);
 }
 
 bool ZombieBase::CanAttackByStick() const {
@@ -137,19 +137,19 @@ void ZombieBase::Buff() {
 bool ZombieBase::CanThrow() { return CanBuff() && Distance(Position(), GetTargetPosition()) < 10; }
 
 void ZombieBase::UnlockBeHit() {
-    if (stateManager) stateManager->Unlock(AnimLock::BeHitting);
+    if (stateManager) stateManager->UnLock(AnimLock::BeHitting);
 }
 
 void ZombieBase::ResetAfterPushing() {
     if (stateManager) {
-        stateManager->Unlock(AnimLock::All);
+        stateManager->UnLock(AnimLock::All);
         stateManager->nextState = ZombieState::None;
         stateManager->BeHit(ZombiePart::BodyUpper, AnimSkill::None, false);
     }
     isAnimPause = stopbyobstacle = false;
 }
 
-void ZombieBase::PlayShieldAnimation(std::string_view anim, float speed) {
+void ZombieBase::PlayShieldAnimation(ShieldAnimation anim, float speed) {
     if (zombieEquipment && zombieEquipment->shield) zombieEquipment->PlayShieldAnimation(anim, speed);
 }
 

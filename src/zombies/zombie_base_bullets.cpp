@@ -5,12 +5,13 @@
 #include "game/d_system.h"
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
-#include "zombies/body/weak_points_v2.h"
+#include "zombies/body/weak_points.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_tally.h"
+#include "zombies/gear/protector.h"
 
 namespace Orvale {
 
@@ -166,8 +167,8 @@ float ZombieBase::GetRadius() const { return (Object().Scale().x + Object().Scal
 
 // ---- What aiming may pick
 
-std::vector<Ref<WeakPointsV2>> ZombieBase::WeakPointSets() const {
-    std::vector<Ref<WeakPointsV2>> sets;
+std::vector<std::shared_ptr<WeakPointsV2>> ZombieBase::WeakPointSets() const {
+    std::vector<std::shared_ptr<WeakPointsV2>> sets;
     if (weakpoint) sets.push_back(weakpoint);
     for (const auto& [part, points] : _weakpoints)
         if (points) sets.push_back(points);
@@ -177,8 +178,7 @@ std::vector<Ref<WeakPointsV2>> ZombieBase::WeakPointSets() const {
 bool ZombieBase::CheckAimablePart(const ZombiePartDetectOnHit& detector) {
     using enum ZombiePart;
     return IsOneOf(detector.part, {BodyUpper, Stone, Enviroment, Humvee_Body}) ||
-           std::ranges::any_of(WeakPointSets(),
-                               [&](const auto& points) { return points->GetWeakPart() == detector.part; });
+           std::ranges::count(GetWeakpointParts(), detector.part) > 0;
 }
 
 void ZombieBase::CheckAimablePart(std::vector<Ref<FastCollider>>& colliders) {
@@ -198,10 +198,18 @@ ZombieBase::PartRef ZombieBase::GetRandomHitPart(float percentAutoAimHitHead) {
 
 std::vector<Ref<FastCollider>> ZombieBase::GetWeakPointColliers() {
     std::vector<Ref<FastCollider>> colliders;
-    for (const auto& points : WeakPointSets())
-        if (const PartRef detector = GetPart(points->GetWeakPart()))
+    for (const ZombiePart part : GetWeakpointParts())
+ if (const PartRef detector = GetPart(part))
             colliders.push_back(detector->fastCollider);
     return colliders;
 }
+
+std::vector<ZombiePart> ZombieBase::GetWeakpointParts() const {
+    std::vector<ZombiePart> parts = weakpoints->GetWeakPoints();
+    for (const auto& points : WeakPointSets()) parts.insert(parts.end(), points->GetWeakPoints().begin(), points->GetWeakPoints().end());
+    return parts;
+}
+
+double ZombieBase::GetCurArmor() { return protector && !isDead() ? protector->GetCurHP() : 0; }
 
 }  // namespace Orvale

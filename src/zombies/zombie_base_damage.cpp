@@ -26,7 +26,7 @@
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/body/part_groups.h"
-#include "zombies/body/weak_points_v2.h"
+#include "zombies/body/weak_points.h"
 #include "zombies/gear/protector.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/gear/zombie_equipment_new.h"

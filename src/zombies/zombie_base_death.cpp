@@ -17,7 +17,7 @@
 #include "skills/flame_mat_on_zombie_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/body/part_groups.h"
-#include "zombies/body/weak_points_v2.h"
+#include "zombies/body/weak_points.h"
 #include "zombies/body/zombie_model_data.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/gear/zombie_equipment.h"

@@ -21,13 +21,14 @@
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/cuts/dismemberment.h"
 #include "zombies/body/part_groups.h"
-#include "zombies/body/weak_points_v2.h"
+#include "zombies/body/weak_points.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/body/zombie_ragdoll.h"
 #include "zombies/gear/protector.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
+#include "zombies/classic/animation/animation_manager.h"
 
 namespace Orvale {
 
@@ -315,7 +316,8 @@ void ZombieBase::OnFrame() {
         if (lastShotStep != 1 && lastShotStep != 2) BeHitDelay(_pointHit, _dir, _showHpType, _beHitPart);
     }
 
-    if (protector) protector->Update(Time::Delta() * (stateManager ? animSpeed : moveSpeed));
+    if (protector) protector->Update(Time::Delta() * (animManager ? animManager->curAnimSpeed : moveSpeed));
+    weakpoints->Update();
     for (const auto& points : WeakPointSets()) points->UpdatePosition();
     if (shadow && !shadowController)
         shadow->SetLocalPosition(shadow->LocalPosition().Flat() + Vec3{0, 0.013f, 0});
@@ -326,6 +328,7 @@ void ZombieBase::OnFrame() {
         Dead(ZombiePart::None, AnimSkill::None, AnimStrength::Normal);
     }
 
+    UpdateChangeBehavior();
     UpdateMoveToPosition();
     if (isPushBack && Time::Now() > timePushBack) StopPushBack();
     if (isThrowUp && Time::Now() > timeThrowUp) StopThrowUp();

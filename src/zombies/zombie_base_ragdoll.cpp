@@ -11,6 +11,7 @@
 #include "zombies/body/zombie_ragdoll.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/zombie_base.h"
+#include "engine/core/random.h"
 
 namespace Orvale {
 
@@ -156,6 +157,38 @@ void ZombieBase::EndZeroGravityEffect() {
     isAffectZeroGravity = false;
     Object().SetPlace(posStartZeroGravity, rotStartZeroGravity);
     UnfreezeZombie("stun");
+}
+
+void ZombieBase::FloatingInAir(bool isFloating) {
+    if (isFloating) return;
+    if (bipTransform) engine::Tween::KillAllOf(*bipTransform);
+    engine::Tween::KillAllOf(Object());
+    _smashSequence.Kill();
+}
+
+float ZombieBase::BeSmash(int amountSmash, float duration, std::function<void(ZombieBase&, int step)> onMoveDownComplete, bool isInvisible) {
+    using engine::Ease, engine::Random, engine::Tween;
+    float total = 0.125f;
+    engine::Sequence smash(Object());
+    smash.Append(isInvisible ? Tween::Wait(Object(), total) : Tween::Move(*bipTransform, Position(), total));
+    for (int step = 0; step < amountSmash; ++step) {
+        const bool goesDown = step % 2 == 0;
+        const float seconds = step == amountSmash - 1 ? 0.75f * duration : duration;
+        total += seconds;
+        if (isInvisible)
+            smash.AppendWait(seconds);
+        else
+            smash.Append(Tween::Move(Object(), goesDown ? posStartZeroGravity : Position(), seconds).Ease(goesDown ? Ease::InBack : Ease::Linear));
+        if (!goesDown) continue;
+        if (!isInvisible) {
+            const Vec3 angles{Random::Range(0, 2) == 0 ? 90.0f : -90.0f, Random::Range(0.0f, 90.0f), Random::Range(0.0f, 90.0f)};
+            smash.Join(Tween::TurnAngles(Object(), angles, seconds).Flash(Ease::Flash, 1));
+        }
+        if (onMoveDownComplete) smash.AppendCall([this, step, onMoveDownComplete] { onMoveDownComplete(*this, step); });
+    }
+    _smashSequence.Kill();
+    _smashSequence = smash.Play();
+    return total;
 }
 
 void ZombieBase::Shouted(BuffType buffType, float buffRate) {

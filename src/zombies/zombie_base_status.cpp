@@ -60,7 +60,7 @@ bool ZombieBase::isSpecicalState() {
     return stateManager &&
            (IsOneOf(stateManager->currentState,
                     {ChangeState, Appear, StepUpFenceAndJump, LieDown, StandUp}) ||
-            stateManager->IsLocked(AnimLock::ChangingState | AnimLock::Appear) || stateManager->BeHitByFire);
+            stateManager->IsLock(AnimLock::ChangingState | AnimLock::Appear) || stateManager->BeHitByFire);
 }
 
 bool ZombieBase::InRangeBrokenThor(Vec3 forward, Vec3 center, float range) {

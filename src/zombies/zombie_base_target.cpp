@@ -165,15 +165,6 @@ void ZombieBase::RefreshNavigationDest() {
     curTargetPosRadius = GetAttackRange();
 }
 
-// No mission gives its enemies a script yet.
-void ZombieBase::SetAction(const std::string&) {
-    listActionId.clear();
-    loopPos.clear();
-    curBehavior = ZombieBehavior::None;
-    curVictim = nullptr;
-    behitCount = 0;
-}
-
 engine::Ref<engine::Animator> ZombieBase::GetAnimator() const { return Get<engine::Animator>(); }
 engine::Ref<engine::NavigationAgent> ZombieBase::GetNavMeshAgent() const {
     return Get<engine::NavigationAgent>();

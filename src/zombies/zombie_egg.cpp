@@ -1,7 +1,97 @@
 #include "zombies/zombie_egg.h"
 
+#include "battle/fast_collider.h"
+#include "config/tables/battles/config_mission.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/enemies/config_zombie_egg.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
+#include "game/d_system.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+
 namespace Orvale {
 
-DESCRIBE(ZombieEgg)
+DESCRIBE(EggLevelInfo, view, collider, fastCollider, levelUpFxScale)
+DESCRIBE(ZombieEgg, boxCollider, fastCollider, eggInfos, hatchFx, explosionFx, levelUpFx, lvUpScaler)
+
+void ZombieEgg::Init(std::vector<ZombieEggRecord*> eggConfig, const ConfigMissionRecord& eggRecord) {
+    this->eggConfig = std::move(eggConfig);
+    position = eggRecord.Position;
+    isHatched = isLeveling = false;
+    hatchTimer = 0;
+    Level = 0;
+    SetupLevel();
+    const engine::Vec3 toPlayer = (DSystem::instance()->player->Position() - Position()).Flat();
+    SetTurn(engine::Rotation::Look(toPlayer) * engine::Rotation::Euler(0, engine::Random::Range(-10.0f, 10.0f), 0));
+}
+
+void ZombieEgg::SetupLevel() {
+    for (const EggLevelInfo& info : eggInfos) info.view->SetActive(&info == &Info());
+    boxCollider->SetSize(Info().collider->Size());
+    boxCollider->SetCentre(Info().collider->Centre());
+    for (std::size_t i = 0; i < fastCollider->colliderNodes.size(); ++i) {
+        FastColliderNode& node = fastCollider->colliderNodes[i];
+        const auto bone = node.transform;
+        node = Info().fastCollider->colliderNodes.at(i);
+        node.transform = bone;
+    }
+}
+
+void ZombieEgg::LevelUp() {
+    if (IsHittable() && Level + 1 < std::ssize(eggInfos)) StartRoutine(Grow());
+}
+
+engine::Routine<> ZombieEgg::Grow() {
+    lvUpScaler->SetLocalScale(engine::Vec3::One() * Info().levelUpFxScale);
+    isLeveling = true;
+    ++Level;
+    levelUpFx->Play();
+    co_await engine::Seconds(1.5f);
+    isLeveling = false;
+    SetupLevel();
+}
+
+void ZombieEgg::SignalHatching(bool isFinalWave) {
+    if (std::exchange(isHatched, true)) return;
+    hatchTimer = (Level == 3 ? 2.5f : 0.5f) + (isFinalWave ? engine::Random::Range(0.5f, 2.0f) : 0);
+}
+
+void ZombieEgg::OnFrame() {
+    if (DSystem::instance()->IsGameEnd()) return Despawn();
+    if (!isLeveling && hatchTimer > 0 && (hatchTimer -= engine::Time::Delta()) <= 0) StartRoutine(Hatch());
+}
+
+engine::Routine<> ZombieEgg::Hatch() {
+    explosionFx->Play();
+    co_await engine::Seconds(2);
+    hatchFx->Play();
+    co_await engine::Seconds(1.5f);
+    Info().view->SetActive(false);
+    co_await engine::Seconds(1.5f);
+    OnHatched(Brood());
+    co_await engine::Seconds(4.5f);
+    Despawn();
+}
+
+std::vector<ZombieSpawned> ZombieEgg::Brood() const {
+    constexpr int kFirstEggPoint = 10000;
+    std::vector<ZombieSpawned> slots;
+    for (const ZombieEggRecord* row : eggConfig) {
+        ZombieSpawned slot;
+        slot.zombieId = row->zombieId;
+        slot.zombieType = DSystem::instance()->GetConfigZombie()->GetZombieType(row->zombieId);
+        slot.spawnImmediately = true;
+        slot.spawnPointIndex = position + kFirstEggPoint;
+        slot.zombieAction = "0";
+        slot.zombieMoveSpeed = row->speed;
+        for (int i = 0; i < row->amount; ++i) slots.push_back(slot);
+    }
+    return slots;
+}
+
+void ZombieEgg::Despawn() { DSystem::instance()->player->gun->Despawn(Object()); }
 
 }  // namespace Orvale

@@ -1,6 +1,9 @@
 #include "zombies/zombie_helper.h"
 
 #include <map>
+#include "config/config_manager.h"
+#include "config/tables/gear/config_equipment.h"
+#include "game/helpers/d_define.h"
 
 namespace Orvale {
 
@@ -26,6 +29,30 @@ ZombieHelper::AppearInfo ZombieHelper::GetZombieAppearInfo(AppearanceType appTyp
         {From::Broken_Ceiling, {kUpright, Clip::FallDownNew, true}}};
     const auto info = kInfos.find(appType);
     return info == kInfos.end() ? AppearInfo{kUpright, Clip::None, false} : info->second;
+}
+
+std::pair<std::string, EquipmentType> ZombieHelper::GetEquipmentSourcePath(int equipId) {
+    using enum EquipmentType;
+    const std::string pumpkin(DDefine::Pumpkin_Equip_Path);
+    if (const EquipmentType type{equipId}; type == EventHalloweenPumpkin || type == EventNoelHat) return {pumpkin, type};
+    const EquipmentItem* item = ConfigManager::instance()->configEquipment()->GetEquipmentItem(equipId);
+    if (!item) return {"", None};
+    const EquipmentType type{item->EquipmentType};
+    const auto in = [&](std::string_view folder) { return std::pair(std::string(folder) + item->SourceName, type); };
+    switch (type) {
+        case NormalHat: return in(DDefine::Hat_Equip_Path);
+        case MetalHat:
+        case MetalShield:
+        case ImmortalHat:
+        case ImmortalShied: return in(DDefine::CDN_EQUIPMENTS_PATH);
+        case WoodenShield: return in(DDefine::Shield_Equip_Path);
+        case HandWeapon: return in(DDefine::Hand_Weapon_Equip_Path);
+        case EnergyShield: return in(DDefine::Energy_Shield_Equip_Path);
+        case Parasite: return in(DDefine::Hat_Equip_CDN_Path);
+        case EventHalloweenPumpkin:
+        case EventNoelHat: return {pumpkin, type};
+        default: return {"", type};
+    }
 }
 
 }  // namespace Orvale

@@ -2,6 +2,9 @@
 
 #include "engine/math/vector.h"
 #include "terms/appearance_type.h"
+#include <string>
+#include <utility>
+#include "terms/equipment_type.h"
 
 namespace Orvale {
 
@@ -13,6 +16,9 @@ struct ZombieHelper {
         bool updateCollider;  // its box follows the clip
     };
     static AppearInfo GetZombieAppearInfo(AppearanceType appType);
+
+    // The template of a row of ConfigEquipment; no path for one that has none.
+    static std::pair<std::string, EquipmentType> GetEquipmentSourcePath(int equipId);
 
     struct ShadowInfo {
         engine::Vec3 position;

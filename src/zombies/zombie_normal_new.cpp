@@ -25,6 +25,7 @@
 #include "zombies/d_anim_param.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/pool/zombie_pool_manager.h"
+#include "core/is_one_of.h"
 #include "zombies/cuts/detached_part.h"
 #include "zombies/zombie_effect.h"
 #include "guns/gun_controller.h"
@@ -38,6 +39,11 @@ DESCRIBE(ZombieNormalNew, animator, NewAgent, CheckAgent, Agent, Pelvis, rays, s
 
 ZombieNormalNew::ZombieNormalNew() = default;
 ZombieNormalNew::~ZombieNormalNew() = default;
+
+bool ZombieNormalNew::UsesSharedAnimator(ZombieModel zombieModel) {
+    using enum ZombieModel;
+    return IsOneOf(zombieModel, {Homeless, Police, NormalMale, NormalFemale, Hazmat, Beggar, Worker, ChefNew, TransitPoliceNew, ArmyNew, SecretaryNew, Doctor, Nurse_New});
+}
 
 std::string ZombieNormalNew::GetRuntimeAnimatorName(ZombieModel zombieModel) {
     switch (zombieModel) {
@@ -114,7 +120,7 @@ void ZombieNormalNew::Init(int zombieid, double biasHealth, ZombieEgg* egg, int 
             zombieConfig->bundleName + "|" + clip->Path().substr(clip->Path().rfind('/') + 1), clip);
     SetRagdollEnable(false);
     EnableShadow(false);
-    if (const auto& pool = ZombiePoolManager::Instance()) {
+    if (const auto& pool = ZombiePoolManager::Instance(); pool && UsesSharedAnimator(ZOMBIE_TYPE())) {
         const auto shared = pool->DicAnimators.find(GetRuntimeAnimatorName(ZOMBIE_TYPE()));
         if (shared != pool->DicAnimators.end() && shared->second &&
             shared->second != animator->GetController())

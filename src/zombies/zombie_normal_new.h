@@ -38,6 +38,7 @@ class ZombieNormalNew : public ZombieBase {
 public:
     static constexpr auto AnimatorBundle = "Z_Animator_Normal";
     static constexpr int Base_Layer = 0, LegsBehit_Layer = 1;
+    static bool UsesSharedAnimator(ZombieModel zombieModel);  // the others keep that of their template
     static std::string GetRuntimeAnimatorName(ZombieModel zombieModel);
 
     ZombieNormalNew();

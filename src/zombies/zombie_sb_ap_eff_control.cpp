@@ -9,6 +9,12 @@
 #include "player/player_controller.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_tally.h"
+#include "config/config_manager.h"
+#include "effects/effect_pool_manager.h"
+#include "engine/core/random.h"
+#include "liveops/raid_boss/raid_boss_controller.h"
+#include "zombies/body/effect_skill_on_part.h"
+#include "zombies/body/zombie_bone.h"
 
 namespace Orvale {
 
@@ -67,7 +73,7 @@ void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, con
     IsUpdateSpab = true;
     TakeHold();
 
-    zombie->BeHitSkill({.player = player,
+    SkillHit hit{.player = player,
                         .skill = animSkill,
                         .damage = skilltype == Skill_Type::FireSpecal ? zombie->TotalHP() : config.totalDam,
                         .pointHit = pointHit,
@@ -77,10 +83,25 @@ void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, con
                         .fromSpab = true,
                         .spab = spAb,
                         .specialMissionType = Gameplay::instance()->specialMissionType,
-                        .powerFirstBullet = powerFirstBullet});
+                        .powerFirstBullet = powerFirstBullet};
+    if (index == Skill_Type::FireRaidboss) hit.damage = RaidBossController::GetGrenadeRaidBossDmg();
+    if (index == Skill_Type::FireMiniGrenade) RollGrenade(hit);
+    zombie->BeHitSkill(hit);
     if (index != Skill_Type::Ice || timeAlive <= 0) return;
     ZombieTally::Quest(QuestType::FreezeZombie);
+    ZombieTally::Quest(QuestType::FreezeZombieConc);
     ZombieTally::Daily(DailyQuestType::FreezeZombie);
+}
+
+// A launcher's grenade hits like a bullet of its gun.
+void ZombieSbApEffControl::RollGrenade(SkillHit& hit) {
+    GunController& gun = *player->gun;
+    hit.freezeBySkin = gun.iceBulletPercent >= static_cast<float>(engine::Random::Range(1, 101)) / 100;
+    hit.damage = gun.GetDamage(hit.damageType);
+    if (gun.ExtHeadshotRate <= static_cast<float>(engine::Random::Range(0, 100))) return;
+    if (hit.damageType == DamageType::Normal) hit.damageType = DamageType::Headshot;
+    if (hit.damageType == DamageType::Critical) hit.damageType = DamageType::CritHeadshot;
+    ZombieTally::HeadShot(player, *zombie);
 }
 
 void ZombieSbApEffControl::TakeHold() {
@@ -92,6 +113,7 @@ void ZombieSbApEffControl::TakeHold() {
     if (skilltype == Skill_Type::WildLotus && !zombie->isDead()) {
         isRooting = zombie->beingRoot = true;
         if (!zombie->IsBoss()) zombie->StopMove();
+        ActiveSingleEffect();
     }
     if (skilltype != Skill_Type::Ice || zombie->beingFrozen) ActiveEffect(skilltype);
 }
@@ -113,8 +135,49 @@ void ZombieSbApEffControl::Tick() {
     IsUpdateSpab = false;
 }
 
-void ZombieSbApEffControl::ActiveEffect(Skill_Type type) {
+void ZombieSbApEffControl::ActiveEffect(Skill_Type type, ZombiePart zombiePart) {
     if (const char* look = LookOf(type); look && !zombie->IsBoss()) figure->Begin(look);
+
+    using enum ZombieModel;
+    const ZombieModel model = zombie->ZOMBIE_TYPE();
+    const bool isSailor = IsOneOf(model, {Sailor, Sailor2022}), isFire = IsOneOf(type, {Skill_Type::Fire, Skill_Type::FireEnvir});
+    float size = zombie->Object().LocalScale().x;
+    if (isFire || IsOneOf(type, {Skill_Type::FireMiniGrenade, Skill_Type::Toxic})) size *= 2;
+    if (isSailor) size *= isFire ? 4 : 2;
+    const float rootSize = type == Skill_Type::Ice && (isSailor || model == Snail) ? 2 : 1;
+    for (const auto& part : EffectParts(zombiePart))
+        if (part->IsActive()) part->PlayEffect(type, model == RipperBoss ? 1 : size, rootSize, model == RipperBoss && zombiePart != ZombiePart::None);
+}
+
+// Of that part; of all for none. A figure that brings none gets them on its limbs and its trunk.
+std::vector<engine::Ref<EffectSkillOnPart>> ZombieSbApEffControl::EffectParts(ZombiePart zombiePart) {
+    if (effectParts.empty()) effectParts = zombie->Object().GetAllBelow<EffectSkillOnPart>(true);
+    if (effectParts.empty()) {
+        using enum BonePartName;
+        for (const BonePartName name : {KneeLeft, KneeRight, ForeArmLeft, ForeArmRight, AbdominalCenter})
+            if (const auto bone = ZombieBone::Find(zombie->Object(), name)) effectParts.push_back(bone->Add<EffectSkillOnPart>());
+        if (effectParts.empty()) effectParts.push_back(zombie->Object().Add<EffectSkillOnPart>());
+        effectParts.back()->isCanEffIce = true;
+    }
+    auto parts = effectParts;
+    std::erase_if(parts, [&](const engine::Ref<EffectSkillOnPart>& part) {
+        const auto detector = part->Get<ZombiePartDetectOnHit>();
+        return zombiePart != ZombiePart::None && (!detector || detector->part != zombiePart);
+    });
+    return parts;
+}
+
+// The wild lotus's roots.
+void ZombieSbApEffControl::ActiveSingleEffect() {
+    using enum ZombieModel;
+    const std::string path = ConfigManager::instance()->configSkillSpAbEff()->GetSkillSpAbEff(Skill_Type::WildLotus, StepSkill::Step4);
+    _singleEffect = path.empty() ? nullptr : EffectPoolManager::instance()->SpawnEff(path);
+    if (!_singleEffect) return;
+    const ZombieModel model = zombie->ZOMBIE_TYPE();
+    _singleEffect->SetParent(&zombie->Object());
+    _singleEffect->SetLocalPosition({});
+    _singleEffect->SetLocalScale(engine::Vec3::One() * (IsOneOf(model, {Sailor, Sailor2022, Humvee_1}) ? 2.5f : 1));
+    _singleEffect->SetLocalAngles({0, static_cast<float>(engine::Random::Range(0, 360)), IsOneOf(model, {Troll, CrawlCeiling}) ? 180.0f : 0});
 }
 
 void ZombieSbApEffControl::ShowHit() { figure->Begin("Hit"); }
@@ -122,6 +185,7 @@ void ZombieSbApEffControl::ShowHit() { figure->Begin("Hit"); }
 void ZombieSbApEffControl::DeActiveEffect(Skill_Type type) {
     if (type == Skill_Type::Lightning) zombie->SetAnimationSpeed(zombie->slowRateEffect);
     if (const char* look = LookOf(type)) figure->End(look);
+    for (const auto& part : effectParts) part->StopEffect(type);
 }
 
 void ZombieSbApEffControl::DeActiveEffect() {
@@ -142,11 +206,14 @@ void ZombieSbApEffControl::StopFx() {
                            (zombie->beingToxic && look == LookOf(Skill_Type::Toxic));
         if (!holds || zombie->isDead()) figure->End(look);
     }
+    if (zombie->isDead() || (!zombie->beingFire && !zombie->beingToxic))
+ for (const auto& part : effectParts) part->StopEffect();
     if (isRooting) EndRoots();
 }
 
 void ZombieSbApEffControl::EndRoots() {
     isRooting = false;
+    if (const auto roots = std::exchange(_singleEffect, nullptr)) EffectPoolManager::instance()->DeSpawnEff(roots);
     if (!zombie->isDead()) zombie->DeactiveRootEffect();
 }
 

@@ -9,6 +9,7 @@ class Figure;
 
 namespace Orvale {
 
+class EffectSkillOnPart;
 class ZombieBase;
 struct SkillSpAbConfig;
 
@@ -22,7 +23,7 @@ public:
                         engine::Vec3 pointHit, Skill_Type index, bool isRagdoll, int freezeTime = 0,
                         float rootTime = 0, SpAb* spAb = nullptr, bool powerFirstBullet = false);
 
-    void ActiveEffect(Skill_Type type);  // its look alone
+    void ActiveEffect(Skill_Type type, ZombiePart zombiePart = ZombiePart::None);  // its look alone
     void ShowHit();
     void DeActiveEffect(Skill_Type type);
     void DeActiveEffect();  // all of them
@@ -36,6 +37,9 @@ private:
     void OnCreate() override;
     void OnFrame() override;
     void OnZombieInit();
+    void RollGrenade(SkillHit& hit);
+    std::vector<engine::Ref<EffectSkillOnPart>> EffectParts(ZombiePart zombiePart);
+    void ActiveSingleEffect();
     void TakeHold();
     void Thaw();
     void Tick();
@@ -43,6 +47,8 @@ private:
 
     engine::Ref<ZombieBase> zombie;
     engine::Ref<engine::Figure> figure;
+    std::vector<engine::Ref<EffectSkillOnPart>> effectParts;
+    engine::Ref<engine::SceneObject> _singleEffect;
     PlayerRef player;
     Skill_Type skilltype = Skill_Type::None;
     AnimSkill animSkill = AnimSkill::None;

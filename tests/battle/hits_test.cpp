@@ -14,6 +14,8 @@
 #include "game/helpers/scene_tools.h"
 #include "terms/d_layer.h"
 #include "zombies/gear/equipment_new.h"
+#include "zombies/gear/zombie_equipment_new.h"
+#include "zombies/zombie_normal_new.h"
 
 namespace Orvale {
 

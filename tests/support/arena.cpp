@@ -11,7 +11,8 @@ using engine::Vec3;
 Arena::Arena(const std::vector<int>& rows, const std::string& gun) : GunBattle("mission11") {
     constexpr int kMission = 11, kNever = 100'000;
     std::size_t count = 0;
-    for (ConfigMissionRecord* slot : ConfigManager::instance()->configMission()->GetConfigByMission(kMission)) {
+    for (ConfigMissionRecord* slot :
+         ConfigManager::instance()->configMission()->GetConfigByMission(kMission)) {
         slot->IDZombie = rows[count++ % rows.size()];
         slot->timeWaitingSpawn = kNever;
         slot->spawnImmediately = 0;
@@ -23,24 +24,52 @@ Arena::Arena(const std::vector<int>& rows, const std::string& gun) : GunBattle("
     Gameplay::instance()->totalZombie = kNever;
 }
 
-Arena::Enemy Arena::Enter(int row, float ahead, float aside, AppearanceType way) {
-    const ZombieRecord& record = *ConfigManager::instance()->configZombie()->GetZombieRecord(row);
+Arena::Enemy Arena::Take(int row) {
+    const ZombieModel kind{ConfigManager::instance()->configZombie()->GetZombieRecord(row)->zombieType};
+    return ZombiePoolManager::Instance()
+        ->SpawnZombieType(kind, row, Gameplay::ZOMBIE_HIDDEN_PLACE, true, 1, nullptr, 0)
+        ->Get<ZombieBase>();
+}
+
+void Arena::Start(ZombieBase& enemy, float ahead, float aside, AppearanceType way) {
     const float yaw = Player().PlayerRotationDefaltY;
-    const Vec3 place = Player().Position() + engine::Rotation::Euler(0, yaw, 0) * Vec3{aside, -PlayerController::PlayerStandHeight, ahead};
-    const Enemy enemy = ZombiePoolManager::Instance()->SpawnZombieType(ZombieModel{record.zombieType}, row, place, true, 1, nullptr, 0)->Get<ZombieBase>();
-    ++Gameplay::instance()->currZombieAlive;
-    enemy->SetOriginalSpeed(record.zombieSpeed);
-    enemy->StartAction(row, way, place, 0, yaw + 180);
-    RunUntil([&] { return enemy->IsActing(); }, "the enemy's start", 5);
+    const Vec3 place = Player().Position() + engine::Rotation::Euler(0, yaw, 0) *
+                                                 Vec3{aside, -PlayerController::PlayerStandHeight, ahead};
+    enemy.SetOriginalSpeed(enemy.zombieConfig->zombieSpeed);
+    enemy.StartAction(enemy.zombieID, way, place, 0, yaw + 180);
+    RunUntil([&] { return enemy.IsActing(); }, "the enemy's start", 5);
     Frame();
+}
+
+Arena::Enemy Arena::Enter(int row, float ahead, float aside, AppearanceType way) {
+    const Enemy enemy = Take(row);
+    Start(*enemy, ahead, aside, way);
     return enemy;
+}
+
+void Arena::EnterAgain(ZombieBase& enemy, int row, float ahead) {
+    constexpr std::size_t kMostInPool = 100;
+    std::vector<Enemy> others;
+    for (Enemy next = Take(row); next != &enemy; next = Take(row)) {
+        others.push_back(next);
+        if (others.size() > kMostInPool) throw engine::Error("the pool does not hand that enemy out again");
+    }
+    for (const Enemy& other : others) ZombiePoolManager::Instance()->DeSpawnZombie(other->Object());
+    Start(enemy, ahead, 0, AppearanceType::Normal);
 }
 
 void Arena::Hit(ZombieBase& enemy, ZombiePart part, double damage) {
     ZombiePartDetectOnHit& detector = *enemy.GetPart(part);
     const Vec3 point = detector.fastCollider->GetWorldCenter();
     AimAt(point);
-    enemy.BeHit({.player = Player(), .damage = damage, .beHitPart = part, .pointHit = point, .dir = (point - Player().Position()).Normalized(), .gunDmg = true, .lastDamDealer = &Gun(), .zombiePartDetectOnHit = &detector});
+    enemy.BeHit({.player = Player(),
+                 .damage = damage,
+                 .beHitPart = part,
+                 .pointHit = point,
+                 .dir = (point - Player().Position()).Normalized(),
+                 .gunDmg = true,
+                 .lastDamDealer = &Gun(),
+                 .zombiePartDetectOnHit = &detector});
 }
 
 void Arena::WaitUntilGone(ZombieBase& enemy) {

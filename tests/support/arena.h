@@ -17,9 +17,15 @@ public:
 
     // So many metres before the player and to his right, facing him, with the row's own health.
     Enemy Enter(int row, float ahead = 5, float aside = 0, AppearanceType way = AppearanceType::Normal);
+    // Its next life. Those that the pool hands out before it are put back.
+    void EnterAgain(ZombieBase& enemy, int row, float ahead = 5);
     // The player aims at the part, and his gun does this much to it. The enemy reacts in the next frame.
     static void Hit(ZombieBase& enemy, ZombiePart part, double damage);
     void WaitUntilGone(ZombieBase& enemy);
+
+private:
+    static Enemy Take(int row);
+    void Start(ZombieBase& enemy, float ahead, float aside, AppearanceType way);
 };
 
 }  // namespace Orvale::test

@@ -2,6 +2,7 @@
 
 #include "game/d_system.h"
 #include "zombies/pool/zombie_pool_manager.h"
+#include "loading/loading_manager.h"
 
 namespace Orvale {
 
@@ -11,6 +12,12 @@ void FastColliderWallGroup::InitMe() {
     Object().SetParent(&DSystem::instance()->zombilePool->Object());
     fastcollider = Object().GetAllBelow<FastCollider>();
     for (const auto& wall : fastcollider) wall->isWall = true;
+    LoadingManager::LoadingSceneStart().Add(this, &FastColliderWallGroup::LoadingSceneStart);
+}
+
+void FastColliderWallGroup::LoadingSceneStart() {
+    LoadingManager::LoadingSceneStart().Remove(this, &FastColliderWallGroup::LoadingSceneStart);
+    Object().DestroyNow();
 }
 
 }  // namespace Orvale

@@ -12,6 +12,7 @@ class FastColliderWallGroup : public SingletonMono<FastColliderWallGroup> {
     DESCRIBED(SingletonMono)
 public:
     void InitMe();
+    void LoadingSceneStart();  // they go with their battle
 
     std::vector<engine::Ref<FastCollider>> fastcollider;
 };

@@ -12,6 +12,7 @@ class ObstacleBase : public engine::Component {
 public:
     virtual bool IsStanding() const = 0;
     virtual void AddStuckZombie(ZombieBase& zombie) = 0;
+    virtual void RemoveStuckZombie(ZombieBase&) {}
     virtual void AttackByZombie(double damage) = 0;
 };
 

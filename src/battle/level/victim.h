@@ -2,18 +2,25 @@
 
 #include <string>
 
-#include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
 
 namespace Orvale {
 
-// A hostage whom enemies go for. No place has one yet.
+// A hostage whom enemies go for; the mission is lost when he dies. No place has one yet.
 class Victim : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void DecreaseHP(double damage) { curHP -= damage; }
+    void SetUp(engine::Vec3 pos, std::string name, float radius, double hp);
+    void DecreaseHP(double damage);
+    float GetPercentHPRemain() const { return static_cast<float>(CurHP / TotalHP); }
 
     std::string Name;
-    double curHP = 0;
+    float Radius = 0;
+    double TotalHP = 0, CurHP = 0;
+    engine::Ref<engine::SceneObject> victimObj;  // carries his health bar
+
+private:
+    void OnCreate() override { CurHP = TotalHP; }
 };
 
 }  // namespace Orvale

@@ -5,6 +5,8 @@
 
 #include "battle/level/zombie_way_point.h"
 #include "engine/physics/physics.h"
+#include "core/util/geometry.h"
+#include "engine/navigation/navigation.h"
 
 namespace Orvale {
 
@@ -53,6 +55,24 @@ void WayPointPath::ShapeHighJump() {
     const Vec3 way = Object().Forward() * (Force * TotalTime);
     nodes[1] = Position() + way * 0.4f + Vec3::Up() * 1.5f;
     nodes[2] = Position() + way * 0.85f - Vec3::Up() * (Height * 0.4f);
+}
+
+std::vector<Vec3> WayPointPath::Points() const {
+    constexpr int kSteps = 24;
+    std::vector<Vec3> points;
+    for (int step = 0; step <= kSteps; ++step) points.push_back(DUtil::CalculateCubicBezierPoint(static_cast<float>(step) / kSteps, nodes[0], nodes[1], nodes[2], nodes[3]));
+    return points;
+}
+
+float WayPointPath::GetLength() const { return engine::NavigationPath{Points()}.Length(); }
+
+Vec3 WayPointPath::GetPosition(float place) const { return place <= 0 ? nodes[0] : DUtil::GetPathWithDistance(Points(), place * GetLength()).back(); }
+
+// In a scene, its four children are its nodes.
+void WayPointPath::OnCreate() {
+    RebuildTotalTime();
+    if (Object().Children().size() != nodes.size()) return;
+    std::ranges::transform(Object().Children(), nodes.begin(), &engine::SceneObject::Position);
 }
 
 }  // namespace Orvale

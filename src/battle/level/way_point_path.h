@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/scene/component.h"
+#include <vector>
 
 namespace Orvale {
 
@@ -21,12 +22,17 @@ public:
     engine::Vec3 GetMid2Position() const { return nodes[2]; }
     engine::Vec3 GetEndPosition() const { return nodes[3]; }
 
+    // Of a leap, which bends towards the middle nodes. Places are told from 0 to 1, in proportion to its length.
+    float GetLength() const;
+    engine::Vec3 GetPosition(float place) const;
+
     MyType myType = MyType::Jump;
     float Force = 0, Height = 0, TotalTime = 0;
 
 private:
-    void OnCreate() override { RebuildTotalTime(); }
+    void OnCreate() override;
     void TakeTypeFromWayPoint();
+    std::vector<engine::Vec3> Points() const;
     void ShapeShortJump();
     void ShapeHighJump();
 

@@ -271,8 +271,8 @@ PlayerAutoPlay::Part PlayerAutoPlay::GetPartToShoot(ZombieBase& zombie, float di
 PlayerAutoPlay::Part PlayerAutoPlay::PartBesideGear(ZombieBase& zombie, bool isBodyFirst,
                                                     engine::Ref<engine::Collider>& collider) const {
     const Vec3 offset = GetOffsetUp(zombie);
-    for (const auto& [type, item] : zombie.zombieEquipmentNew->dicCurEquipmentNew) {
-        if (!item->IsLive() || !std::ranges::count(kWeapons, type)) continue;
+    for (const auto& [id, item] : zombie.zombieEquipmentNew->dicCurEquipmentNew) {
+        if (!item->IsLive() || !std::ranges::count(kWeapons, item->equipmentTypeNew)) continue;
         collider = item->Get<engine::BoxCollider>();
         if (collider && CanShoot(collider->Object().ToWorld(collider->Centre()), Eye(), offset)) return {};
         break;

@@ -101,7 +101,7 @@ bool Blaster::IsFirstTouch(std::uint64_t id) {
 
 void Blaster::HitThrown(OBThrowByZombie& thrown, Vec3 point) {
     if (!IsFirstTouch(thrown.Id())) return;
-    thrown.Behit(point, shot.damage, shot.damType, shot.powerFirstBullet);
+    thrown.Behit(point, shot.damage, shot.damType, nullptr, shot.powerFirstBullet);
     if (IsCharged()) return;
     _currentState = eBlaster::Destroy;
     Explode(point);

@@ -6,6 +6,7 @@ namespace Orvale {
 // health.
 struct RaidBossController {
     static constexpr double kUnlistedHP = 100;
+    static double GetGrenadeRaidBossDmg() { return 0; }
     static double GetHPBossRaidBossMode() { return kUnlistedHP; }
     static double GetZombieRaidBossHP(int /*zombieId*/, int /*wave*/) { return kUnlistedHP; }
 };

@@ -15,6 +15,7 @@
 #include "services/ads/native_ads_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/classic/animation/animation_loader.h"
 
 namespace Orvale {
 
@@ -31,6 +32,7 @@ void ClearBattle() {
     EffectPoolManager::instance()->DeSpawnAllArrow();
     if (!system.zombilePool) system.zombilePool = engine::FindFirst<ZombiePoolManager>();
     if (system.zombilePool) system.zombilePool->ClearPool();
+    AnimationLoader::instance()->UnLoad();
 }
 
 void PutSniperBulletAway() {

@@ -1,15 +1,20 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include <vector>
+
+#include "engine/scene/scene_object.h"
 
 namespace Orvale {
 
-// Eyes that glow red while their owner is spurred on. No enemy has them yet.
+// Eyes that glow red while their owner is spurred on.
 class Eyes : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    virtual void ShowRedEyes() = 0;
-    virtual void HideRedEyes() = 0;
+    void ShowRedEyes();
+    void HideRedEyes();
+
+private:
+    std::vector<engine::Ref<engine::SceneObject>> Eye, RedEye;
 };
 
 }  // namespace Orvale

@@ -1,24 +1,78 @@
 #pragma once
 
+#include <deque>
 #include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/scene/scene_object.h"
 #include "zombies/body/ragdoll_effect.h"
+
+namespace Orvale {
+
+}  // namespace Orvale
+
+namespace engine {
+class LimbJoint;
+class RigidBody;
+}  // namespace engine
 
 namespace Orvale {
 
 class ZombieBase;
 
-// A ragdoll that is put on a classic enemy's bones when it falls. None can be made yet; the newer kinds have
-// theirs in their templates.
+// The bodies, forms and joints that are put on a classic enemy's bones when it falls, and taken off again.
+// The newer kinds have theirs in their templates.
 class ZombieRagdoll {
 public:
-    static std::shared_ptr<ZombieRagdoll> Create(ZombieBase&, RagdollBoneType) { return nullptr; }
+    struct BoneInfo {
+        std::string name;
+        engine::Ref<engine::SceneObject> anchor;
+        BoneInfo* parent = nullptr;
+        engine::Vec3 axis;  // of its twist, in the figure's directions
+        float minLimit = 0, maxLimit = 0, swingLimit = 0;
+        float radiusScale = 0;  // of its capsule's length; 0 for none
+        float density = 0;
+        std::vector<BoneInfo*> children = {};
+        engine::Ref<engine::RigidBody> body = {};
+    };
 
-    virtual ~ZombieRagdoll() = default;
-    virtual void ApplyRagdollEffect(const RagdollEffect& effect) = 0;
-    virtual void BalanceGraviy(float share) = 0;  // for one physics step only so much of gravity pulls
-    virtual void FreezeRagdoll() = 0;
-    virtual void RemoveForce() = 0;
-    virtual void Cleanup() = 0;
+    // None, and an error in the log, for a figure that lacks one of the bones.
+    static std::shared_ptr<ZombieRagdoll> Create(ZombieBase& owner, RagdollBoneType boneType);
+    void Cleanup();
+
+    void ApplyRagdollEffect(const RagdollEffect& effect);
+    void BalanceGraviy(float gr);  // for one physics step only so much of gravity pulls
+    void FreezeRagdoll();
+    void RemoveForce();
+    bool IsMoving() const;
+    void SetCollidersEnabled(bool enabled);
+    BoneInfo* FindBone(std::string_view name);
+
+private:
+    using Bone = engine::Ref<engine::SceneObject>;
+    struct Pair {
+        Bone left, right;
+    };
+
+    void PrepareBiped(const ZombieBase& owner, RagdollBoneType boneType);
+    void PrepareWinged(const ZombieBase& owner, RagdollBoneType boneType);
+    void AddJoint(BoneInfo bone, std::string_view parent);
+    void AddMirroredJoint(const BoneInfo& both, const Pair& anchors, const std::string& parent);
+    template <class T>
+    T& AddTo(engine::SceneObject& bone);
+
+    void BuildCapsules();
+    void AddBreastColliders();
+    void AddHeadCollider(float size);
+    void BuildBodies();
+    void BuildJoints();
+
+    Bone root, middleSpine, head;
+    Pair hips, arms;
+    std::deque<BoneInfo> bones;
+    engine::Ref<engine::RigidBody> rootRig;
+    std::vector<engine::Ref<engine::Component>> added;
 };
 
 }  // namespace Orvale

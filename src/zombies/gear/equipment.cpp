@@ -1,7 +1,153 @@
 #include "zombies/gear/equipment.h"
 
+#include "battle/gun_hits.h"
+#include "battle/fast_collider.h"
+#include "config/config_manager.h"
+#include "config/tables/gear/config_equipment.h"
+#include "core/is_one_of.h"
+#include "effects/particle_effects.h"
+#include "effects/sound_manager.h"
+#include "engine/animation/animator.h"
+#include "engine/animation/clip_player.h"
+#include "engine/core/log.h"
+#include "engine/core/timer.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+
 namespace Orvale {
 
-DESCRIBE(Equipment)
+using engine::Vec3;
+
+DESCRIBE(Equipment, equipmentType, rigidCollider, curHP, attackSpeed, moveSpeed)
+DESCRIBE(ShieldEquipment, animation, fastColliders)
+DESCRIBE(ParasiteEquipment, animatorController, effPos)
+
+namespace {
+
+Vec3 AwayFromPlayer(Vec3 place) { return place - DSystem::instance()->player->Position() + Vec3::Up() * 2; }
+
+// In percent.
+double TechBoostAgainst(EquipmentType type, const GunController& gun) {
+    using enum EquipmentType;
+    if (IsOneOf(type, {MetalShield, WoodenShield, ImmortalShied, EnergyShield})) return gun.TechShieldBoost();
+    return IsOneOf(type, {NormalHat, MetalHat, ImmortalHat, Parasite}) ? gun.TechHatBoost() : 0;
+}
+
+}  // namespace
+
+void Equipment::Init(int id, EquipmentType kind, double biashealth) {
+    equipmentType = kind;
+    OnDestroyed.Clear();
+    isParasiteActivated = false;
+    SetSolid(false);
+    if (const EquipmentItem* row = ConfigManager::instance()->configEquipment()->GetEquipmentItem(id)) {
+        equipType = EquipmentType{row->EquipmentType};
+        totalHp = curHP = row->ApplyBiasHealth ? std::trunc(row->Hp * biashealth) : row->Hp;
+        isImmortal = row->IsImmortal;
+        damage = row->Damage;
+    } else if (!IsOneOf(EquipmentType{id}, {EquipmentType::EventHalloweenPumpkin, EquipmentType::EventNoelHat})) {
+        engine::log::Error(engine::Format("Equipment::Init Error with ID: {0}", id));
+    }
+}
+
+void Equipment::BeHit(double damage, Vec3 pointHit, const PlayerRef& player) {
+    if (isImmortal) {
+        if (const auto& effects = ParticleEffects::instance()) effects->HitProtectedEquipment(nullptr, pointHit);
+        SoundManager::instance()->PlayAudio2D(EffectID::TrollProtected);
+    }
+    if (player && player->IsMain()) damage += damage * TechBoostAgainst(equipmentType, *player->gun) / 100;
+    if ((curHP -= damage) > 0) return;
+
+    OnDestroyed();
+    OnDestroyed.Clear();
+    if (equipmentType == EquipmentType::Parasite) {
+        Burst();
+        return Object().Destroy();
+    }
+    OnBeHit();
+    engine::Timer::After(equipType == EquipmentType::EnergyShield ? 0 : 2, [this] { Object().Destroy(); }, this);
+}
+
+void Equipment::OnBeHit() {
+    SetSolid(true);
+    LetFall().SetVelocity(AwayFromPlayer(Position()));
+}
+
+void Equipment::DropAndDeactive(bool force) {
+    const bool isWeapon = equipType == EquipmentType::HandWeapon;
+    if (isWeapon) OnDestroyed();
+    SetSolid(true);
+    engine::RigidBody& body = LetFall();
+    if (force) body.SetVelocity(AwayFromPlayer(Position()) + Vec3{0, 0, -4});
+    if (equipmentType == EquipmentType::Parasite) return Burst();
+    engine::Timer::After(4, [this, isWeapon] { isWeapon ? Object().Destroy() : Object().SetActive(false); }, this);
+}
+
+void Equipment::SetSolid(bool isSolid) {
+    if (rigidCollider) rigidCollider->Get<engine::Collider>()->SetEnabled(isSolid);
+}
+
+engine::RigidBody& Equipment::LetFall() {
+    Object().SetParent(nullptr);
+    const auto body = Object().GetOrAdd<engine::RigidBody>();
+    body->SetKinematic(false);
+    return *body;
+}
+
+void Equipment::Burst() {
+    StopAllRoutines();
+    if (const auto& effects = ParticleEffects::instance()) effects->DoExplode(effects->EffParasiteBurst(), Position());
+    SoundManager::instance()->PlayAudio2D(EffectID::ParasiteDeadSound);
+}
+
+// ---- The shield
+
+bool ShieldEquipment::IsBulletHit(Vec3 fromPoint, Vec3 toPoint, float radius, std::vector<BulletHit>& bulletHits) {
+    for (const auto& collider : fastColliders) {
+        Vec3 point;
+        if (!collider || !(radius > 0 ? collider->IsCylindricalIntersect(fromPoint, toPoint, radius, point) : collider->IsLineSegmentIntersect(fromPoint, toPoint, point))) continue;
+        DUtil::AddBulletHit({&collider->Object(), point, Distance(fromPoint, point), {}}, bulletHits);
+        return true;
+    }
+    return false;
+}
+
+void ShieldEquipment::PlayShieldAnimation(ShieldAnimation anim, float speed) {
+    constexpr std::string_view kClips[] = {"Zombie_0001_Idle_Shield_0001", "Zombie_0001_WalkShield_0001", "Zombie_0001_Attack_Shield_0001", "Zombie_0001_Shield_Body_0001"};
+    if (!animation) return;
+    if (anim == ShieldAnimation::AnimDead) return animation->Stop();
+    const std::string_view clip = kClips[engine::Index(anim)];
+    if (engine::ClipPlayer::Track* track = animation->Find(clip)) track->speed = speed;
+    animation->CrossFade(clip);
+}
+
+void ShieldEquipment::OnBeHit() {
+    PlayShieldAnimation(ShieldAnimation::AnimDead, 0);
+    LetFall().SetVelocity({0, 3, 3});
+}
+
+// ---- The parasite
+
+void ParasiteEquipment::ParasiteActivate() {
+    isParasiteActivated = true;
+    SetSolid(false);
+}
+
+void ParasiteEquipment::PlayParasiteActivateAnimation(int) {
+    StopAllRoutines();
+    StartRoutine(WakeUp());
+}
+
+engine::Routine<> ParasiteEquipment::WakeUp() {
+    co_await engine::Seconds(4);
+    animatorController->SetBool("isActivated", true);
+    if (const auto& effects = ParticleEffects::instance()) effects->DoExplode(effects->effParasite_Activated, effPos->Position());
+}
+
+void ParasiteEquipment::DropAndDeactive(bool) { Equipment::DropAndDeactive(false); }
 
 }  // namespace Orvale

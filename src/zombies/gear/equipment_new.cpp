@@ -1,7 +1,188 @@
 #include "zombies/gear/equipment_new.h"
 
+#include "config/config_manager.h"
+#include "config/tables/gear/config_equipment.h"
+#include "core/is_one_of.h"
+#include "debug/cheats/cheat_manager.h"
+#include "debug/cheats/fast_play.h"
+#include "effects/particle_effects.h"
+#include "effects/sound_manager.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/render/material.h"
+#include "engine/render/solids.h"
+#include "game/d_system.h"
+#include "guns/card_equipment_behavior.h"
+#include "player/player_controller.h"
+#include "terms/effect_type.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/gear/zombie_equipment_new.h"
+#include "zombies/zombie_normal_new.h"
+
 namespace Orvale {
 
-DESCRIBE(EquipmentNew, zombieEquipmentNew)
+using engine::Vec3;
+
+DESCRIBE(EquipmentNew, equipmentTypeNew, zombieEquipmentNew, skinnedMeshRenderer, RendererByLevel, ColorsByLevel, timedissolve)
+DESCRIBE(Equipment_New_Data, equipmentNews)
+
+namespace {
+
+EffectType SurfaceOf(EquipmentTypeNew type) {
+    using enum EquipmentTypeNew;
+    return IsOneOf(type, {R_Suitcase, SkatingShoes, Helmet, BulletproofVest}) ? EffectType::Wall : type == ZombieTwoHeads_Head ? EffectType::None : EffectType::Iron;
+}
+
+}  // namespace
+
+engine::TemplateRef Equipment_New_Data::GetEquipmentNewByType(EquipmentTypeNew type) const {
+    for (const engine::TemplateRef& original : equipmentNews)
+        if (original->Content().Get<EquipmentNew>()->equipmentTypeNew == type) return original;
+    return {};
+}
+
+// ---- Worn
+
+ZombieNormalNew& EquipmentNew::Wearer() const { return *zombieEquipmentNew->zombieNormalNew; }
+
+void EquipmentNew::Init(int ID, ZombieEquipmentNew& holder) {
+    zombieEquipmentNew = holder;
+    myRigidbody = Get<engine::RigidBody>();
+    equipmentItemNew = ConfigManager::instance()->configEquipmentNew()->GetEquipmentItemNew(ID);
+    CurHP = MaxHP = equipmentItemNew->Hp * (equipmentItemNew->ApplyBiasHealth ? Wearer().biashealth : 1);
+    IsImmortal = equipmentItemNew->IsImmortal;
+    SetMyState(MyState::Live);
+    ResetParent();
+    ShowLevel();
+}
+
+void EquipmentNew::ResetParent() {
+    engine::SceneObject& wearer = Wearer().Object();
+    const bool isOnBothFeet = skinnedMeshRenderer && equipmentTypeNew == EquipmentTypeNew::SkatingShoes;
+    Object().SetParent(isOnBothFeet ? &wearer : Wearer().GetBoneTransform(ZombieEquipmentNew::BoneOf(equipmentTypeNew)).Get());
+    Object().SetLocalPosition({});
+    Object().SetLocalTurn({});
+    Object().SetLocalScale(Vec3::One());
+    if (!skinnedMeshRenderer) return;
+    skinnedMeshRenderer->SetSkeleton(&wearer);
+    if (IsLive()) zombieEquipmentNew->ShowReplacedMeshes(equipmentTypeNew);
+}
+
+void EquipmentNew::PutAway() {
+    CurState = MyState::None;
+    CurHP = 0;
+    Object().SetActive(false);
+    ResetParent();
+}
+
+void EquipmentNew::ShowLevel() {
+    const auto level = static_cast<std::size_t>(Wearer().zbLevel);
+    if (level < 1 || level > ColorsByLevel.size()) return;
+    for (const auto& solids : RendererByLevel) {
+        engine::Material& material = solids->OwnMaterial();
+        material.Set(material.Has("_ColorCloth") ? "_ColorCloth" : "_Color", ColorsByLevel[level - 1]);
+    }
+}
+
+EquipmentState EquipmentNew::GetOverrideEquipmentState() const {
+    return CurState == MyState::Live ? EquipmentState{equipmentItemNew->OverrideEquipmentState} : EquipmentState::None;
+}
+float EquipmentNew::GetAttackRangeBonus() const { return IsLive() ? equipmentItemNew->AttackRange : 0; }
+double EquipmentNew::GetAttackDamageBonus() const { return IsLive() ? equipmentItemNew->Damage : 0; }
+float EquipmentNew::GetMoveSpeedBonus() const { return IsLive() ? equipmentItemNew->MoveSpeed : 0; }
+float EquipmentNew::GetAttackSpeedBonus() const { return IsLive() ? equipmentItemNew->AttackSpeed : 0; }
+bool EquipmentNew::GetRunningInactiveHit() const { return IsLive() && equipmentItemNew->RunningInactiveHit; }
+
+// ---- Hit
+
+void EquipmentNew::Behit(PlayerController& player, GunType, const BulletHit& hit, float trailSize, bool powerFirstBullet) {
+    const std::optional<double> forced = FastPlay::ForcedDamage();
+    BeHit(forced ? *forced : CheatManager::Instance()->GetDamage(player), powerFirstBullet);
+    ShowBulletHit(player, hit, trailSize);
+}
+
+void EquipmentNew::ShowBulletHit(PlayerController& player, const BulletHit& hit, float trailSize) {
+    const EffectType surface = SurfaceOf(equipmentTypeNew);
+    if (const auto& effects = ParticleEffects::instance())
+        effects->DoExplode(surface == EffectType::Iron ? effects->effBulletHitShield : surface == EffectType::Wall ? effects->effBulletHitGround_01 : effects->effBeShot_01, hit.hitPosition);
+    SoundManager::instance()->BulletFreeHit(surface, hit.hitPosition);
+    const auto hud = MainUIEvent::Current();
+    if (!hud) return;
+    if (trailSize != 0) hud->DrawBullet(player, hit.hitPosition, trailSize, hitBulletCount++);
+    hud->DrawCrosshairHitShield();
+}
+
+void EquipmentNew::BeHit(double damage, bool powerFirstBullet) {
+    if (IsImmortal || CurHP <= 0) return;
+    if (powerFirstBullet) {
+        damage = DSystem::instance()->player->cardEquipment->TriggerPowerFirstBullet(damage, this);
+        GuiManager::instance()->ShowDamage(damage, DamageType::DeathRose, Position());
+    }
+    ForcedBeHit(damage);
+    ShowHP();
+}
+
+void EquipmentNew::ForcedBeHit(double damage) {
+    if (CurHP <= 0) return;
+    CurHP = std::max(CurHP - damage, 0.0);
+    if (CurHP == 0) Dead();
+}
+
+void EquipmentNew::ShowHP() { Wearer().listHpShow.push_back({static_cast<float>(CurHP / MaxHP), ShowHPType::Hat}); }
+
+void EquipmentNew::ForcedDropItem() {
+    if (!IsLive()) return;
+    CurHP = 0;
+    Dead();
+    zombieEquipmentNew->ForcedDropItem();
+}
+
+// ---- Off
+
+void EquipmentNew::Dead() {
+    if (!IsLive()) return;
+    if (CurState == MyState::Live) Wearer().EquipmentNewDead(equipmentTypeNew);
+    SetMyState(MyState::Dead);
+    Object().SetParent(nullptr);
+    if (skinnedMeshRenderer) skinnedMeshRenderer->SetSkeleton(nullptr);
+    if (myRigidbody) myRigidbody->SetKinematic(false);
+    Push();
+    if (Wearer().CurTotalHP() > 0) Wearer().listHpShow.push_back({0, ShowHPType::Hat});
+}
+
+void EquipmentNew::Push() {
+    using enum EquipmentTypeNew;
+    constexpr float kImpulse = 5, kTumble = 8;
+    if (IsOneOf(equipmentTypeNew, {L_Speaker, R_MadGeniusBottle})) return DoDeadExtend();
+    if (!myRigidbody || IsOneOf(equipmentTypeNew, {SkatingShoes, BulletproofVest})) return;
+    const auto chest = Wearer().GetPart(ZombiePart::BodyUpper);
+    const Vec3 forward = DSystem::instance()->player->Object().Forward();
+    const Vec3 way = IsOneOf(equipmentTypeNew, {R_Suitcase, L_Shield, R_Taser}) ? Position() - (chest ? chest->fastCollider->GetWorldCenter() : Wearer().Position()) : Vec3{forward.x, 0.5f, forward.z};
+    myRigidbody->ApplyForce(way.Normalized() * kImpulse, engine::ForceMode::Impulse);
+    myRigidbody->SetSpin(Cross(Vec3::Up(), way.Normalized()) * kTumble);
+}
+
+void EquipmentNew::SetMyState(MyState state) {
+    if (std::exchange(CurState, state) == state) return;
+    if (state == MyState::Live) {
+        if (myRigidbody) myRigidbody->SetKinematic(true);
+        vanishing.Reset(Object());
+        Object().SetActive(true);
+    } else if (state == MyState::Dead) {
+        vanishing.Begin(equipmentTypeNew == EquipmentTypeNew::SkatingShoes ? 3.5f : equipmentTypeNew == EquipmentTypeNew::R_MadGeniusBottle ? 0 : 3, timedissolve);
+    }
+}
+
+void EquipmentNew::OnFrame() {
+    hitBulletCount = 0;
+    if (CurState < MyState::Dead || DSystem::instance()->IsGameEnd()) return;
+    const Vanishing::Stage stage = vanishing.Advance(Object());
+    if (stage == Vanishing::Stage::Lies) return;
+    if (!zombieEquipmentNew) return Object().Destroy();
+    SetMyState(MyState::Despawn);
+    if (stage != Vanishing::Stage::Gone) return;
+    Object().SetActive(false);
+    ResetParent();
+}
 
 }  // namespace Orvale

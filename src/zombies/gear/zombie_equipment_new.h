@@ -1,52 +1,90 @@
 #pragma once
 
-#include "zombies/zombie_normal_new.h"
+#include <initializer_list>
+#include <optional>
+#include <vector>
+
+#include "engine/core/ordered_map.h"
+#include "engine/scene/component.h"
+#include "terms/equipment_type_new.h"
+#include "zombies/gear/equipment_state.h"
+
+namespace Orvale {
+
+}  // namespace Orvale
+
+namespace engine {
+class Solids;
+}
 
 namespace Orvale {
 
 class EquipmentNew;
+class ZombieNormalNew;
 
-class EquipmentNew;
+// A part of the body that is hidden while gear of that type covers it.
+struct EquipmentReplaceMesh {
+    DESCRIBED_RECORD()
+    EquipmentTypeNew equipmentTypeNew = EquipmentTypeNew::Hat_01;
+    engine::Ref<engine::Solids> skinnedMeshRenderer;
+};
 
-// All that one of the newer enemies carries. There is no such gear yet, so it is always empty.
+// All that one of the newer enemies carries. A thing is made for the first row that lists it, and kept.
 class ZombieEquipmentNew : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Init(ZombieNormalNew& wearer) { zombieNormalNew = wearer; }
-    EquipmentState GetOverrideEquipmentState() const { return EquipmentState::None; }
-    engine::Ref<EquipmentNew> GetEquipmentNew(EquipmentTypeNew) const { return {}; }
-    bool Equipped(EquipmentTypeNew) const { return false; }
-    bool CanParasitic() const { return true; }
+    static std::string_view BoneOf(EquipmentTypeNew type);
+
+    void Init(ZombieNormalNew& wearer);  // with the gear of its row, and no other
+    void ShowReplacedMeshes(std::optional<EquipmentTypeNew> but);
+    EquipmentState GetOverrideEquipmentState() const;
+    engine::Ref<EquipmentNew> GetEquipmentNew(EquipmentTypeNew type) const;  // a live one if there is one
+    bool Equipped(EquipmentTypeNew type) const;
+    bool CanParasitic() const;  // its head is bare
 
     // ---- What it adds, and what it asks of the wearer's animator
-    float GetMoveSpeedBonus() const { return 0; }
-    float GetAttackSpeedBonus() const { return 0; }
-    double GetAttackDamageBonus() const { return 0; }
-    bool IsNeedAiming() const { return false; }
-    bool IsNeedDrink() const { return false; }
-    bool IsAttackLoop() const { return false; }
-    bool IsNeedCall() const { return false; }
-    bool GetRunningInactiveHit() const { return false; }
+    float GetAttackRangeBonus() const;
+    float GetMoveSpeedBonus() const;
+    float GetAttackSpeedBonus() const;
+    double GetAttackDamageBonus() const;
+    bool IsNeedAiming() const;
+    bool IsNeedDrink() const;
+    bool IsAttackLoop() const;
+    bool IsNeedCall() const;
+    bool GetRunningInactiveHit() const;
 
     // ---- Passed on to the things
-    void BehitSkill(double /*damage*/, bool /*powerFirstBullet*/) {}
-    void ForcedBehitItemLeftKnife(double /*damage*/) {}
-    void ForcedBehitItemRightKnife(double /*damage*/) {}
-    void UpdateAttack(float /*normalizedTime*/) {}
-    void AttackDone(engine::SceneObject& /*aim*/) {}
-    void BeginAttackLoop() {}
-    void EndAttackLoop() {}
-    void ThrowEquipment(EquipmentTypeNew, engine::SceneObject& /*target*/) {}
-    void EquipmentBuffMoveSpeed(EquipmentTypeNew) {}
-    void ForcedDropItemLeftHand() {}
-    void ForcedDropItemRightHand() {}
-    void ForcedDropItems() {}
-    void ForcedDestroy() {}
+    void BehitSkill(double damage, bool powerFirstBullet);
+    void ForcedBehitItemLeftKnife(double damage);
+    void ForcedBehitItemRightKnife(double damage);
+    void UpdateAttack(float normalizedTime);
+    void AttackDone(engine::SceneObject& aim);
+    void BeginAttackLoop();
+    void EndAttackLoop();
+    void BeginEffectDrink();
+    void EndEffectDrink();
+    void ThrowEquipment(EquipmentTypeNew type, engine::SceneObject& target);
+    void EquipmentBuffMoveSpeed(EquipmentTypeNew type);
+    void ForcedDropItem(EquipmentTypeNew type);
+    void ForcedDropItemLeftHand();
+    void ForcedDropItemRightHand();
+    void ForcedDropItems();
+    void ForcedDestroy();
+
+    void ForcedDropItem();  // one of them has been dropped
 
     engine::Ref<ZombieNormalNew> zombieNormalNew;  // the wearer
-    std::map<EquipmentTypeNew, engine::Ref<EquipmentNew>> dicCurEquipmentNew;
+    engine::OrderedMap<int, engine::Ref<EquipmentNew>> dicCurEquipmentNew;
 
-    float GetAttackRangeBonus() const { return 0; }  // there are no weapons yet
+private:
+    template <class Action>
+    void EachLive(const Action& action) const;
+    template <class Action>
+    void EachLive(std::initializer_list<EquipmentTypeNew> types, const Action& action) const;
+    template <class Number>
+    Number Sum(Number (EquipmentNew::*value)() const) const;
+
+    std::vector<EquipmentReplaceMesh> equipmentReplaceMeshes;
 };
 
 }  // namespace Orvale

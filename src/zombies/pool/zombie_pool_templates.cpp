@@ -21,10 +21,6 @@ namespace Orvale {
 namespace {
 
 using Kind = ZombieModel;
-constexpr Kind kKindsWithSharedAnimator[] = {
-    Kind::Homeless,     Kind::Police, Kind::NormalMale, Kind::NormalFemale,     Kind::Hazmat,
-    Kind::Beggar,       Kind::Worker, Kind::ChefNew,    Kind::TransitPoliceNew, Kind::ArmyNew,
-    Kind::SecretaryNew, Kind::Doctor, Kind::Nurse_New};
 constexpr Kind kLargeKinds[] = {
     Kind::Rocky,         Kind::Devil,       Kind::Troll,       Kind::Chief,
     Kind::Queen,         Kind::Sailor,      Kind::ButcherWalk, Kind::RockyRaidboss,
@@ -80,7 +76,7 @@ engine::Routine<bool> ZombiePoolManager::LoadKind(ZombieModel kind, bool checkAv
         engine::log::Error("Cannot find zombie " + engine::ToText(kind));
     }
 
-    if (std::ranges::count(kKindsWithSharedAnimator, kind)) {
+    if (ZombieNormalNew::UsesSharedAnimator(kind)) {
         const std::string bundle = ZombieNormalNew::AnimatorBundle,
                           name = ZombieNormalNew::GetRuntimeAnimatorName(kind);
         co_await LoadAnimator(bundle, name);

@@ -103,7 +103,7 @@ bool MainUIEvent::HitLifelessPart(const Shot& shot, ZombiePartDetectOnHit& part,
             part.part == ZombiePart::Stone ? part.Object().GetAbove<OBThrowByZombie>() : nullptr) {
         DamageType type = DamageType::Normal;
         const double damage = shot.player.gun->GetDamage(type);
-        thrown->Behit(point, damage, type, shot.powerFirstBullet);
+        thrown->Behit(point, damage, type, nullptr, shot.powerFirstBullet);
         leavesTrail = shot.trailSize != 0;
     } else if (const auto prop =
                    part.part == ZombiePart::Enviroment ? part.Get<ControlDynamicObject>() : nullptr) {

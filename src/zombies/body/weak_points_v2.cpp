@@ -1,7 +1,0 @@
-#include "zombies/body/weak_points_v2.h"
-
-namespace Orvale {
-
-DESCRIBE(WeakPointsV2)
-
-}  // namespace Orvale

@@ -1,0 +1,253 @@
+#include "zombies/body/zombie_ragdoll.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "core/is_one_of.h"
+#include "engine/core/error.h"
+#include "engine/core/log.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/joint.h"
+#include "engine/physics/physics.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/text/format.h"
+#include "terms/d_layer.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using engine::Axis, engine::Vec3;
+
+namespace {
+
+constexpr float kTotalMass = 20;
+constexpr Vec3 kSideways = Vec3::Right();
+
+// The axis along which a point lies most, and how far, with its sign.
+std::pair<Axis, float> CalculateDirection(Vec3 point) {
+    std::pair<Axis, float> most{Axis::X, point.x};
+    if (std::abs(point.y) > std::abs(most.second)) most = {Axis::Y, point.y};
+    if (std::abs(point.z) > std::abs(most.second)) most = {Axis::Z, point.z};
+    return most;
+}
+
+Vec3 Along(Axis axis, float length) { return {axis == Axis::X ? length : 0, axis == Axis::Y ? length : 0, axis == Axis::Z ? length : 0}; }
+
+engine::Ref<engine::SceneObject> NeededBone(const ZombieBase& owner, std::string_view name) {
+    const auto bone = owner.GetBoneTransform(name);
+    if (!bone) throw engine::Error(engine::Format("--> ragdoll: {0} has no bone \"{1}\"", owner.Name(), name));
+    return bone;
+}
+
+}  // namespace
+
+std::shared_ptr<ZombieRagdoll> ZombieRagdoll::Create(ZombieBase& owner, RagdollBoneType boneType) {
+    using enum RagdollBoneType;
+    const auto ragdoll = std::make_shared<ZombieRagdoll>();
+    try {
+        IsOneOf(boneType, {FlyHead, Desmodus, Bat}) ? ragdoll->PrepareWinged(owner, boneType) : ragdoll->PrepareBiped(owner, boneType);
+    } catch (const engine::Error& error) {
+        engine::log::Error(error.what());
+        return nullptr;
+    }
+    ragdoll->BuildCapsules();
+    if (boneType != FlyHead) ragdoll->AddBreastColliders();
+    ragdoll->AddHeadCollider(boneType == FlyHead ? 1.2f : 0.25f);
+    ragdoll->BuildBodies();
+    ragdoll->BuildJoints();
+    return ragdoll;
+}
+
+// ---- Which bones, and how they hang together
+
+void ZombieRagdoll::PrepareBiped(const ZombieBase& owner, RagdollBoneType boneType) {
+    const auto both = [&](std::string_view name) { return Pair{NeededBone(owner, engine::Format("Bip001 L {0}", name)), NeededBone(owner, engine::Format("Bip001 R {0}", name))}; };
+    const auto hand = [&](std::string_view name, const std::string& ownPath, const Bone& forearm) {
+        for (const Bone& bone : {owner.GetBoneTransform(name), owner.GetBoneTransform(ownPath)})
+            if (bone) return bone;
+        return forearm;
+    };
+    root = NeededBone(owner, "Bip001");
+    middleSpine = NeededBone(owner, IsOneOf(boneType, {RagdollBoneType::Crocodile, RagdollBoneType::Hedgehog}) ? "Bip001 Spine" : "Bip001 Spine2");
+    head = NeededBone(owner, "Bip001 Head");
+    hips = both("Thigh");
+    arms = both("UpperArm");
+    const Pair elbows = both("Forearm");
+    const Pair hands{hand("Bip001 L Hand", owner.GetLeftHandPath(), elbows.left), hand("Bip001 R Hand", owner.GetRightHandPath(), elbows.right)};
+
+    // The arms of these figures hang down at rest, so they too swing about the axis that points sideways.
+    AddJoint({.name = "Root", .anchor = root, .axis = {}, .density = 2.5f}, {});
+    AddMirroredJoint({"Hips", {}, {}, kSideways, -20, 70, 30, 0.3f, 1.5f}, hips, "Root");
+    AddMirroredJoint({"Knee", {}, {}, kSideways, -80, 0, 0, 0.25f, 1.5f}, both("Calf"), "Hips");
+    AddMirroredJoint({"Foot", {}, {}, kSideways, -90, 0, 0, 0.25f, 1.5f}, both("Foot"), "Knee");
+    AddJoint({"Middle Spine", middleSpine, {}, kSideways, -20, 20, 10, 0, 2.5f}, "Root");
+    AddMirroredJoint({"Arm", {}, {}, kSideways, -10, 70, 50, 0.25f, 1}, arms, "Middle Spine");
+    AddMirroredJoint({"Elbow", {}, {}, kSideways, 0, 90, 0, 0.2f, 1}, elbows, "Arm");
+    AddMirroredJoint({"Hand", {}, {}, kSideways, -90, 0, 0, 0.25f, 1.5f}, hands, "Elbow");
+    AddJoint({"Head", head, {}, kSideways, -40, 25, 25, 0, 1}, "Middle Spine");
+}
+
+void ZombieRagdoll::PrepareWinged(const ZombieBase& owner, RagdollBoneType boneType) {
+    // Root, chest, head, both hips, both wings.
+    using Names = std::array<std::string_view, 7>;
+    constexpr Names kFlyHead{"ZM_0003_BoneRoot", "Bone029", "Bone002", "Bone017", "Bone017(mirrored)", "Bone035", "Bone035(mirrored)"};
+    constexpr Names kDesmodus{"Bone001", "Bone004", "Bone007_delete", "Bone019", "Bone032", "Bone021", "Bone034"};
+    constexpr Names kBat{"Bone_ALL", "Bone064_Spine2", "Bone066_Head", "Bip001 L Thigh", "Bip001 R Thigh", "Bone018", "Bone031"};
+    const Names& names = boneType == RagdollBoneType::FlyHead ? kFlyHead : boneType == RagdollBoneType::Desmodus ? kDesmodus : kBat;
+    const auto bone = [&](std::size_t index) { return NeededBone(owner, names[index]); };
+    root = bone(0);
+    middleSpine = bone(1);
+    head = bone(2);
+    hips = {bone(3), bone(4)};
+    arms = {bone(5), bone(6)};
+
+    AddJoint({.name = "Root", .anchor = root, .axis = {}, .density = 2.5f}, {});
+    AddMirroredJoint({"Hips", {}, {}, kSideways, -20, 70, 30, 0.1f, 1.5f}, hips, "Root");
+    AddJoint({"Middle Spine", middleSpine, {}, kSideways, -20, 20, 10, 0.15f, 0.5f}, "Root");
+    AddJoint({"Head", head, {}, kSideways, -40, 25, 25, 0, 1}, "Root");
+}
+
+ZombieRagdoll::BoneInfo* ZombieRagdoll::FindBone(std::string_view name) {
+    const auto found = std::ranges::find(bones, name, &BoneInfo::name);
+    return found == bones.end() ? nullptr : &*found;
+}
+
+void ZombieRagdoll::AddJoint(BoneInfo bone, std::string_view parent) {
+    bone.parent = FindBone(parent);
+    BoneInfo& listed = bones.emplace_back(std::move(bone));
+    if (listed.parent) listed.parent->children.push_back(&listed);
+}
+
+void ZombieRagdoll::AddMirroredJoint(const BoneInfo& both, const Pair& anchors, const std::string& parent) {
+    for (const auto& [side, anchor] : {std::pair("Left ", anchors.left), std::pair("Right ", anchors.right)}) {
+        BoneInfo bone = both;
+        bone.name = side + both.name;
+        bone.anchor = anchor;
+        AddJoint(std::move(bone), FindBone(parent) ? parent : side + parent);
+    }
+}
+
+// ---- Building it
+
+template <class T>
+T& ZombieRagdoll::AddTo(engine::SceneObject& bone) {
+    if constexpr (std::is_base_of_v<engine::Collider, T>) bone.SetLayer(engine::Index(DLayer::Bip));
+    const engine::Ref<T> component = bone.Add<T>();
+    added.push_back(component);
+    return *component;
+}
+
+void ZombieRagdoll::BuildCapsules() {
+    for (const BoneInfo& bone : bones) {
+        if (bone.radiusScale == 0 || bone.children.size() != 1 || bone.children[0]->anchor == bone.anchor) continue;
+        auto [axis, length] = CalculateDirection(bone.anchor->ToLocal(bone.children[0]->anchor->Position()));
+        if (length == 0) continue;
+        if (bone.name.ends_with("Knee")) length *= 1.3f;
+        if (std::abs(length) < 0.1f) length = std::copysign(0.3f, length);
+        auto& capsule = AddTo<engine::CapsuleCollider>(*bone.anchor);
+        capsule.SetAlong(axis);
+        capsule.SetCentre(Along(axis, length / 2));
+        capsule.SetSize(std::abs(length * bone.radiusScale), std::abs(length));
+    }
+}
+
+// Around shoulders and hips, half as deep as it is long, and only what lies above the chest's bone.
+void ZombieRagdoll::AddBreastColliders() {
+    std::array<float, 3> low{}, high{}, size{};
+    for (const Bone& corner : {hips.left, hips.right, arms.left, arms.right}) {
+        const Vec3 point = middleSpine->ToLocal(corner->Position());
+        for (std::size_t i = 0; const float value : {point.x, point.y, point.z}) {
+            low[i] = std::min(low[i], value);
+            high[i] = std::max(high[i], value);
+            size[i] = high[i] - low[i];
+            ++i;
+        }
+    }
+    const auto longest = static_cast<std::size_t>(std::ranges::max_element(size) - size.begin());
+    const auto thinnest = static_cast<std::size_t>(std::ranges::min_element(size) - size.begin());
+    const float growth = (size[longest] / 2 - size[thinnest]) / 2;
+    low[thinnest] -= growth;
+    high[thinnest] += growth;
+    const bool headIsAtHighEnd = Dot(middleSpine->ToLocal(head->Position()), Along(static_cast<Axis>(longest), 1)) > 0;
+    (headIsAtHighEnd ? low : high)[longest] = 0;
+
+    const Vec3 from{low[0], low[1], low[2]}, to{high[0], high[1], high[2]};
+    auto& box = AddTo<engine::BoxCollider>(*middleSpine);
+    box.SetCentre((from + to) * 0.5f);
+    box.SetSize(to - from);
+}
+
+void ZombieRagdoll::AddHeadCollider(float size) {
+    if (const auto own = head->Get<engine::Collider>()) own->DestroyNow();
+    const float radius = Distance(arms.left->Position(), arms.right->Position()) * size / head->Scale().x;
+    const auto [axis, toRoot] = CalculateDirection(head->ToLocal(root->Position()));
+    auto& ball = AddTo<engine::SphereCollider>(*head);
+    ball.SetRadius(radius);
+    ball.SetCentre(Along(axis, toRoot > 0 ? -radius : radius));
+}
+
+void ZombieRagdoll::BuildBodies() {
+    float sum = 0;
+    for (BoneInfo& bone : bones) {
+        if (bone.anchor->Get<engine::RigidBody>()) continue;
+        bone.body = AddTo<engine::RigidBody>(*bone.anchor);
+        sum += bone.density;
+    }
+    for (const BoneInfo& bone : bones)
+        if (bone.body) bone.body->SetMass(bone.density * kTotalMass / sum);
+    rootRig = root->Get<engine::RigidBody>();
+}
+
+// At rest all bones have the figure's directions, so the axes hold however a clip has turned them.
+void ZombieRagdoll::BuildJoints() {
+    for (const BoneInfo& bone : bones) {
+        if (!bone.parent || !bone.body) continue;
+        auto& joint = AddTo<engine::LimbJoint>(*bone.anchor);
+        joint.SetAxes({}, bone.axis, Vec3::Forward());
+        joint.SetLimits(bone.minLimit, bone.maxLimit, bone.swingLimit, 0);
+        joint.Connect(bone.parent->anchor->Get<engine::RigidBody>());
+    }
+}
+
+void ZombieRagdoll::Cleanup() {
+    for (const auto& component : added | std::views::reverse) {
+        if (!component) continue;
+        if (component.As<engine::Collider>()) component->Object().SetLayer(engine::Index(DLayer::Zombie));
+        component->DestroyNow();
+    }
+    added.clear();
+}
+
+// ---- Moving it
+
+void ZombieRagdoll::ApplyRagdollEffect(const RagdollEffect& effect) {
+    if (!rootRig) return;
+    for (const BoneInfo& bone : bones)
+        if (bone.body) bone.body->SetKinematic(false);
+    if (IsOneOf(effect.type, {RagdollEffectType::Force, RagdollEffectType::Mix})) rootRig->ApplyForceAt(effect.forcePoint, effect.force);
+    if (effect.type == RagdollEffectType::Explosion) rootRig->ApplyExplosion(effect.explosionPoint, effect.explosionForce, effect.explosionRadius);
+}
+
+void ZombieRagdoll::BalanceGraviy(float gr) {
+    for (const BoneInfo& bone : bones)
+        if (bone.body) bone.body->ApplyForce(engine::Physics::Gravity() * (gr - 1), engine::ForceMode::Acceleration);
+}
+
+void ZombieRagdoll::FreezeRagdoll() {
+    for (const BoneInfo& bone : bones)
+        if (bone.body) bone.body->SetKinematic(true);
+}
+
+void ZombieRagdoll::RemoveForce() {
+    if (!rootRig) return;
+    rootRig->SetVelocity({});
+    rootRig->SetSpin({});
+}
+
+bool ZombieRagdoll::IsMoving() const { return rootRig && rootRig->Velocity().Length() > 0.3f; }
+
+void ZombieRagdoll::SetCollidersEnabled(bool enabled) {
+    for (const auto& collider : root->GetAllBelow<engine::Collider>(true)) collider->SetEnabled(enabled);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,155 @@
+#pragma once
+
+#include <limits>
+#include <optional>
+
+#include "core/paths/catmull_rom.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+}  // namespace Orvale
+
+namespace engine {
+class BoxCollider;
+class SpawnPool;
+}  // namespace engine
+
+namespace Orvale {
+
+class ZombieWayPoint;
+
+// What the classic walkers and bosses share. The body has no agent: an unseen explorer walks the ground, and
+// the body is pulled after it. So pushes, jumps and falls can take the body anywhere, and when they end the
+// explorer is put back in step.
+class ZombieWalkingBase : public ZombieBase {
+    DESCRIBED(ZombieBase)
+public:
+    static constexpr float MOVE_DELAY_PERIOD = 0.5f, STOP_DELAY_PERIOD = 0.5f;
+
+    bool IsWalkingKind() const override { return true; }
+    void FindBoxCollider();
+
+    // ================================================================ Walking (zombie_walking_base.cpp)
+    virtual float BASE_OFFSET() const { return 0; }
+    virtual float STOPPING_DISTANCE() const { return 0.01f; }  // between the body and the explorer
+    virtual float ANGULARSPEED() const { return 120; }
+    virtual float AGENT_HEIGHT() const = 0;
+    virtual float AGENT_RADIUS() const = 0;
+    virtual int AGENT_PRIORITY() const = 0;
+    virtual int GetNavMeshAgentId() const { return 0; }
+    engine::Ref<engine::NavigationAgent> GetNavMeshAgent() const override { return navAgent; }
+
+    virtual void InitNavigation();  // it has a destination, but stands until it is resumed
+    virtual bool SetNavigationMaxSpeed(float maxSpeed);
+    void SetMoveSpeed(float newSpeed) override;
+    virtual void PauseNavigation();
+    virtual void ResumeNavigation();
+    void StopNavigation();
+    void StopZombie(float duration);
+    engine::Routine<> AutoResetNavigation(float duration);
+    virtual bool IsStopable(float deltaTime);  // its explorer has stood still for half a second
+    bool IsOnNavMesh() const;
+    bool IsMovable() const;
+
+    // ---- The body and the explorer
+    virtual void UpdateNavigation(bool forceUpdate, float deltaTime);
+    virtual void UpdateNavigationPosition(bool forceUpdate, float deltaTime);
+    virtual Vec3 GetFollowingPos() const { return explorer->Position(); }
+    virtual engine::Rotation GetFollowingRot() const { return explorer->Turn(); }
+    void CheckResetNavPos();
+    void ForceUpdateNewAgentPos(Vec3 targetPos);
+    void ForceFollowPosition(Vec3 toFollowPos);
+    void OnNearTargetOffset(Vec3 offset) override;
+    using ZombieBase::UpdateMoveToPosition;
+    void UpdateMoveToPosition() override;
+
+    // ---- Where it goes and looks. Those that turn it say whether it faces that way already.
+    Vec3 ShuffledTarget() const;  // around the place that its script names
+    void SetWayPoint(const ObjectRef& t) override { curWayPoint = t; }
+    const ObjectRef& GetCurWayPoint() const { return curWayPoint; }
+    bool IsWayPointReached() const;
+    bool CheckAndRotateToWayPoint(const engine::SceneObject& dir, float deltaTime);
+    bool CheckAngle(float checkAngle, Vec3 direction, float deltaTime);
+    virtual void RotateTowardsVictim(float deltaTime);
+    virtual bool RotateTowardsPlayer(float deltaTime);
+    void LookAtTarget() override;
+    Vec3 GetExtimatePositionByTime(float time) override;
+
+    virtual void AttackObstacle(ObstacleBase& obs);
+    void ObstacleDown() override;
+
+    ObjectRef explorer, curWayPoint;
+    engine::Ref<engine::NavigationAgent> navAgent;  // the explorer's
+    engine::Ref<engine::BoxCollider> boxCollider;
+    bool isNavMoving = false, justjumped = false;
+
+    // ================================================================ Reactions
+    // (zombie_walking_base_reactions.cpp)
+    virtual void JumpDown(engine::SceneObject& wp);
+    void ApplyNewJump(const ZombieWayPoint& jumpFromPoint);
+    void UpdateJumpState();
+    void OnEndJump();
+    void JumpNowEndTransform();
+    void JumpEndTransform();  // to where a clip has taken its feet
+    bool IsJumping() override { return startJump; }
+
+    void PushBack(Vec3 dir, float force) override;
+    void PushBackV2(float force) override;
+    void PushBackV2(Vec3 dir, float force, bool isOnPlane) override;
+    void PushBackV3(Vec3 dir, float force, bool isOnPlane) override { PushBackV2(dir, force, isOnPlane); }
+    void StopPushBack() override;
+    void ResetAfterPushing() override;
+    bool IfPushDirTooCloseWall(Vec3 dir) const;
+    void TriggerBoxCollider(bool isOn);
+    void ThrowUp(float force) override;
+    void StopThrowUp() override;
+
+    bool SetFear(float fearTime);  // false when it can't flee
+    std::optional<Vec3> GetPointFear() const;
+    void CheckFearMove();
+
+    void LieDown() override;
+    void StandUp() override;
+
+    void DropPart(const PlayerRef& player, ZombiePart part, Vec3 dir) override;
+    void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength) override;
+    void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override;
+    void HandleDead();  // of those deaths that leave no body
+    void Despawn(bool force) override;
+
+    bool isFear = false, fearWhenIdle = false;
+    bool isPreparingForStandingUp = false;
+    Vec3 fallDownPos;  // zero: it does not lie
+
+protected:
+    static constexpr float kNoStopDelay = std::numeric_limits<float>::lowest();
+
+    void OnCreate() override;
+    void OnTriggerEnter(engine::Collider& other) override;
+    void UpdateAnimation();  // its tables, unless it lies or gets up
+    void GiveBackExplorer();
+
+    float stopDelay = kNoStopDelay;
+    float prepareJumpOriginalDuration = 0.23f, jumpActionAnimOriginalDuration = 0.61f, fallingAnimOriginalDuration = 0.06f;
+
+private:
+    static engine::SpawnPool& explorerPool();
+    bool HasActiveAgent() const;
+    void ChooseDestinationIfNone();
+    void PutExplorerOnBody();
+    bool MayBeShoved(Vec3 dir);
+    void Shove(Vec3 impulse);
+    engine::Routine<> StandUpAction();
+    void MoveBelowRootBone();
+
+    Vec3 stopMarker, cacheDes;
+    float countFear = 0;
+
+    bool prepareJump = false, startJump = false;
+    CatmullRomCurve jumpCurve;
+    Vec3 jumpDes;
+    float currentJumpTime = 0, wholeJumpTime = 0, jumpActionAnimDuration = 0, fallingAnimDuration = 0;
+};
+
+}  // namespace Orvale

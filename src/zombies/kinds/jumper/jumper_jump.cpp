@@ -1,0 +1,77 @@
+#include "zombies/kinds/jumper/jumper_jump.h"
+
+#include <numbers>
+
+#include "engine/core/time.h"
+
+namespace Orvale {
+
+using engine::Vec3;
+
+DESCRIBE(JumperJump)
+DESCRIBE(RotateToTarget)
+
+namespace {
+
+constexpr float kLeapGravity = 10;
+
+// Counts up to the end; how far it has come.
+float CountUp(float& counter, float end) {
+    counter = std::min(counter + engine::Time::Delta(), end);
+    return end > 0 ? counter / end : 1;
+}
+
+}  // namespace
+
+void JumperJump::Init(float angle, Vec3 position, Vec3 des) {
+    this->angle = angle;
+    distance = Distance(position, des);
+}
+
+void JumperJump::Play(std::function<void()> jumpEnd, float timeJump, engine::Ref<engine::SceneObject> spline) {
+    this->jumpEnd = std::move(jumpEnd);
+    this->timeJump = timeJump;
+    this->spline = std::move(spline);
+    counter = 0;
+    SetEnabled(true);
+}
+
+Vec3 JumperJump::Launch() const {
+    const float radians = angle * std::numbers::pi_v<float> / 180;
+    return Vec3{0, std::sin(radians), std::cos(radians)} * std::sqrt(kLeapGravity * distance / std::sin(2 * radians));
+}
+
+Vec3 JumperJump::CalculateJumpTo(float p) const {
+    const float time = p * 2 * Launch().y / kLeapGravity;
+    return spline->ToWorld(Launch() * time - Vec3::Up() * (kLeapGravity / 2 * time * time));
+}
+
+Vec3 JumperJump::GetCurrentVelocity() const {
+    return IsEnabled() && spline ? spline->DirectionToWorld(Launch() - Vec3::Up() * (kLeapGravity * counter)) : Vec3{};
+}
+
+void JumperJump::OnFrame() {
+    if (!spline) return SetEnabled(false);
+    const float progress = CountUp(counter, timeJump);
+    if (progress >= 1) {
+        SetEnabled(false);
+        if (jumpEnd) jumpEnd();
+    }
+    SetPosition(CalculateJumpTo(progress));
+}
+
+void RotateToTarget::Play(Vec3 des, float timeRotate) {
+    cacheForward = Object().Forward();
+    desForward = (des - Position()).Flat().Normalized();
+    this->timeRotate = timeRotate;
+    counter = 0;
+    SetEnabled(true);
+}
+
+void RotateToTarget::OnFrame() {
+    const float progress = CountUp(counter, timeRotate);
+    if (const Vec3 forward = Lerp(cacheForward, desForward, progress); forward != Vec3{}) SetTurn(engine::Rotation::Look(forward));
+    if (progress >= 1) SetEnabled(false);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,12 @@
+#include "zombies/classic/zombie_walk.h"
+
+namespace Orvale {
+
+class ZombieMachinist final : public ZombieWalk {
+    DESCRIBED(ZombieWalk)
+public:
+    ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Machinist; }
+};
+DESCRIBE(ZombieMachinist)
+
+}  // namespace Orvale

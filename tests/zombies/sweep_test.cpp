@@ -1,0 +1,114 @@
+// Every row of the enemy table, through the real director. A row that a mission uses comes as it does there.
+#include <algorithm>
+#include <fstream>
+#include <set>
+
+#include "battle/gameplay.h"
+#include "config/tables/battles/config_mission.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "engine/text/format.h"
+#include "tests/support/gun_battle.h"
+
+namespace {
+
+using namespace Orvale;
+using Enemy = engine::Ref<ZombieBase>;
+
+constexpr int kMission = 11;  // the first in which the player is not spared
+
+std::vector<int> RowsOfTheTable() {
+    std::ifstream table("assets/Config/Zombie/ConfigZombie.txt");
+    std::vector<int> rows;
+    for (std::string line; std::getline(table, line);)
+        if (const auto id = engine::ParseInt(line.substr(0, line.find('\t')))) rows.push_back(*id);
+    return rows;
+}
+
+class ZombieSweep : public testing::TestWithParam<int> {
+protected:
+    // One enemy a wave, so that the pool soon hands one out again.
+    ZombieSweep() {
+        ConfigMission& missions = *ConfigManager::instance()->configMission();
+        ConfigMissionRecord usual;
+        for (int mission = 100; mission > 0; --mission)
+            for (const ConfigMissionRecord* slot : missions.GetConfigByMission(mission))
+                if (slot->IDZombie == GetParam()) usual = *slot;
+        int wave = 0;
+        for (ConfigMissionRecord* slot : missions.GetConfigByMission(kMission)) {
+            slot->IDZombie = GetParam();
+            slot->Wave = ++wave;
+            slot->Position = usual.Position;
+            slot->strAction = usual.strAction;
+            slot->timeWaitingSpawn = 0;
+        }
+        game.Equip(0, "AK47");
+        game.Begin(kMission);
+        DropThoseMadeAhead();
+    }
+
+    // The load makes every enemy of a battle. A slot without one takes it from the pool when its turn comes.
+    static void DropThoseMadeAhead() {
+        for (GPWave& wave : Gameplay::instance()->gamePlayWaves)
+            for (const GPWave::Slot& slot : wave.zombieList) {
+                if (slot->hasEntered) continue;
+                const auto made = std::exchange(slot->zombieTrans, {});
+                ZombiePoolManager::Instance()->DeSpawnZombie(*made);
+                made->DestroyNow();
+            }
+    }
+
+    Enemy WaitForNext() {
+        Enemy next;
+        const auto hasCome = [&] {
+            for (const Enemy& enemy : ZombiePoolManager::Instance()->ZombiesActive())
+                if (enemy->IsLiving() && enemy->zombieID == GetParam()) next = enemy;
+            return static_cast<bool>(next);
+        };
+        game.RunUntil(hasCome, "the enemy to enter");
+        return next;
+    }
+
+    // Some lie in wait until they hear a shot.
+    void WaitUntilHurt() {
+        game.AimAtTheSky();
+        game.Shoot();
+        const double before = game.Player().CurrentHpRate();
+        game.RunUntil([&] { return game.Player().CurrentHpRate() < before; }, "a blow", 90);
+    }
+
+    void Kill(ZombieBase& enemy) {
+        std::size_t shot = 0;
+        const auto isGone = [&] {
+            const auto& part = enemy.listParts[shot++ % enemy.listParts.size()];
+            if (part->fastCollider->isActive && !enemy.isDead())
+                part->BeHit(game.Player(), part->fastCollider->GetWorldCenter(),
+                            part->Position() - game.Player().Position());
+            return enemy.isDespawned;
+        };
+        game.RunUntil(isGone, "its death");
+    }
+
+    test::GunBattle game{"mission11"};
+};
+
+TEST_P(ZombieSweep, EntersHurtsDiesAndLivesAgain) {
+    std::set<Enemy> used;
+    for (bool isSecondLife = false; !isSecondLife;) {
+        const Enemy enemy = WaitForNext();
+        isSecondLife = !used.insert(enemy).second;
+        EXPECT_EQ(enemy->CurTotalHP(), enemy->totalHP);
+        EXPECT_EQ(enemy->misspart, ZombiePart::None);
+        if (isSecondLife || used.size() == 1) WaitUntilHurt();
+
+        const int gone = Gameplay::instance()->currentZombieDestroyed;
+        Kill(*enemy);
+        EXPECT_EQ(Gameplay::instance()->currentZombieDestroyed, gone + 1);
+        EXPECT_EQ(std::ranges::count(ZombiePoolManager::Instance()->ZombiesActive(), enemy), 0);
+        EXPECT_GT(Distance(enemy->Position(), game.Player().Position()), 500);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Rows, ZombieSweep, testing::ValuesIn(RowsOfTheTable()),
+                         testing::PrintToStringParamName());
+
+}  // namespace

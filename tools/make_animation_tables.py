@@ -1,0 +1,150 @@
+#!/usr/bin/env python3
+"""Writes the animation tables of the classic enemies to assets/Config/Animation/.
+
+Their ids are places in lists, which nobody wants to count by hand. docs/enemy_kinds.md tells how a set is played.
+"""
+from pathlib import Path
+
+FOLDER = Path(__file__).parent.parent / "assets/Config/Animation"
+
+# ZombieState, as "CurrentStatus" holds it
+IDLE, MOVE, ATTACK, HIT, DEAD, CHANGE, JUMP = 1, 2, 3, 4, 5, 6, 23
+# In the order of "ActionPart", from 1
+PARTS = ["Head", "BodyUpper", "BodyBelow", "LeftArmUpper", "LeftArmBelow", "RightArmUpper", "RightArmBelow",
+         "LeftLegUpper", "LeftLegBelow", "RightLegUpper", "RightLegBelow"]
+
+
+def when(status, **others):
+    """A value in a list is one that the variable must not have."""
+    tests = {"CurrentStatus": status, **others}
+    return ",".join(f"int<{name}>!=<{value[0]}>" if isinstance(value, list) else f"int<{name}>==<{value}>"
+                    for name, value in tests.items())
+
+
+class Set:
+    """Every state plays a copy of its own of a clip below assets/Animation/, and so has its own events."""
+
+    def __init__(self, idle, clip):
+        self.clips, self.states, self.transitions = [], [], []
+        self.state(idle, clip, "Idle", loops=True)
+
+    def state(self, name, clip, kind, loops=False):
+        number = len(self.states)
+        self.clips.append([number, name if number else "Idle", "Assets/Resources/Animation/" + clip,
+                           "Loop" if loops else "Once", 0])
+        self.states.append([number, name, number, kind])
+        return number
+
+    def lead(self, source, target, condition, fade):
+        self.transitions.append([len(self.transitions), source, target, condition, "CrossFade" if fade else "Play", fade])
+
+    def once(self, name, clip, kind, *conditions, fade=0.08, back=0.18, then=0):
+        """From any state, and on to another when it is over. Each condition must test what the manager clears."""
+        number = self.state(name, clip, kind)
+        for condition in conditions:
+            self.lead(-1, number, condition, fade)
+        if then is not None:
+            self.lead(number, then, f"ExitTime<{number}>", back)
+
+    def gait(self, name, clip, speed, **which):
+        number = self.state(name, clip, f"Move|{speed}", loops=True)
+        self.lead(0, number, when(MOVE, **which), 0.25)
+        self.lead(number, 0, when(IDLE), 0.25)
+
+    def any_other(self, status, name, clip, kind, then=0):
+        self.once(name, clip, kind, when(status, ActionPart=[0]), when(status, ActionSkill=[0]), then=then)
+
+    def death(self, name, clip, **which):
+        if which:
+            self.once(name, clip, "Dead", when(DEAD, **which), then=None)
+        else:
+            self.any_other(DEAD, name, clip, "Dead", then=None)
+
+    def change(self, name, clip, manager, end, end_clip):
+        """At `end` another manager takes over."""
+        self.once(name, clip, "ChangeState", when(CHANGE, NextState=manager), back=0.05,
+                  then=self.state(end, end_clip, "None", loops=True))
+
+    def jumps(self, prefix):
+        # The body is put where the clip has taken its feet, so none fades out.
+        for number, (name, clip) in enumerate([("JumpNow", "Leap"), ("StepUpFenceAndJump", "Vault"), ("StepUp", "Vault")], 1):
+            self.once(prefix + name, "Classic/" + clip, "None", when(JUMP, JumpType=number), back=0)
+
+    def write(self, word):
+        for table, header, rows in [("Animations", "id name fileName wrapMode layer", self.clips),
+                                    ("States", "id name animID type", self.states),
+                                    ("Transitions", "id sourceStateID destStateID condition playMode fadeLength", self.transitions)]:
+            lines = [header.split()] + rows
+            (FOLDER / f"{word}_{table}.txt").write_text("".join("\t".join(map(str, line)) + "\n" for line in lines))
+
+
+def upright():
+    """What all walkers have."""
+    tables = Set("Normal.Idle", "Walker/Idle")
+    tables.jumps("Move.")
+    for name, clip in [("ClimbUp", "ClimbUp"), ("CreepOut", "ClimbUp"), ("FallDown", "DropIn")]:
+        tables.once("Appear." + name, "Upright/" + clip, "Appear" + name)
+    for name, skill, clip in [("Lightning", 3, "Shock"), ("Electric", 15, "Shock"), ("OnFire1", 7, "Burn")]:
+        tables.once("BeHit." + name, "Upright/" + clip, "BeHit", when(HIT, ActionSkill=skill))
+    return tables
+
+
+def walker():
+    tables = upright()
+    gaits = [("Walk1", "Reach", 1.06), ("Walk2", "Limp", 1.03), ("Walk3", "Lurch", 1.06)]
+    gaits += [(f"WalkFast{n}", "Hurry", 1.63) for n in (1, 2, 3)] + [(f"Run{n}", "Run", 2) for n in (1, 2, 3)]
+    for number, (name, clip, speed) in enumerate(gaits, 1):
+        tables.gait("Move.Move" + name, "Upright/" + clip, speed, MoveType=number)
+    for name, number, clip, moment in [("LeftHandDown", 1, "ClawDownL", 0.3), ("LeftHandUp", 2, "ClawUpL", 0.32),
+                                       ("RightHandDown", 3, "ClawDownR", 0.3), ("RightHandUp", 4, "ClawUpR", 0.32),
+                                       ("RightHandStick", 11, "ClawDownR", 0.3), ("Head", 32, "Bite", 0.56)]:
+        tables.once("Attack." + name, "Upright/" + clip, f"Attack|{moment}", when(ATTACK, AttackType=number), fade=0.15)
+    for name, skill in [("OnFire2", 8), ("OnFire3", 9)]:
+        tables.once("BeHit." + name, "Upright/Burn", "BeHit", when(HIT, ActionSkill=skill))
+    flinches = ["Walker/HitHead", "Walker/HitChest", "Upright/HitBelly"]
+    flinches += ["Upright/" + clip for clip in ("HitArmL", "HitArmR", "StumbleL", "StumbleR") for _ in range(2)]
+    for number, (part, clip) in enumerate(zip(PARTS, flinches), 1):
+        tables.once("BeHit." + part, clip, "BeHit", when(HIT, ActionPart=number))
+    tables.any_other(HIT, "BeHit.Fire", "Walker/HitChest", "BeHit")
+    tables.death("Dead.Head1", "Walker/KnockedBack", ActionPart=1)
+    tables.death("Dead.BodyUpper1", "Walker/KnockedBack", ActionPart=2)
+    tables.death("Dead.SpecState", "Classic/FallForward", ActionSkill=4)
+    tables.death("Dead.BodyBelow", "Classic/FallForward")
+    tables.change("Normal.BeforeCrawl", "Upright/Collapse", 2, "Normal.CrawlIdle", "Upright/CrawlIdle")
+    return tables
+
+
+walker().write("Walk")
+
+athlete = walker()
+athlete.gait("Move.MoveRushAttack", "Upright/Run", 1, MoveType=11)
+athlete.once("Attack.RushAttack", "Upright/Bite", "Attack|0.56", when(ATTACK, AttackType=13))
+athlete.write("Athlete")
+
+scientist = upright()
+for name, number, clip, speed in [("Walk1", 1, "Limp", 1.03), ("WalkFast1", 4, "Hurry", 1.63), ("Run1", 7, "Run", 2)]:
+    scientist.gait("Move.Move" + name, "Upright/" + clip, speed, MoveType=number)
+scientist.once("Attack2", "Upright/ClawUpR", "Attack|0.32", when(ATTACK, AttackType=10))
+scientist.once("Attack", "Upright/ClawDownR", "Attack|0.3", when(ATTACK, AttackType=[0]))
+scientist.once("BeHit.Head", "Walker/HitHead", "BeHit", when(HIT, ActionPart=1))
+scientist.any_other(HIT, "BeHit.Body", "Walker/HitChest", "BeHit")
+scientist.death("Dead", "Walker/KnockedBack")
+scientist.write("Scientist")
+
+crawler = Set("Crawl.Idle", "Upright/CrawlIdle")
+crawler.gait("Crawl.Move", "Upright/Crawl", 1)
+crawler.jumps("Crawl.")
+crawler.once("CrawlAttack.LeftHand", "Upright/CrawlClawL", "Attack|0.37", when(ATTACK, AttackType=1))
+crawler.once("CrawlAttack.RightHand", "Upright/CrawlClawR", "Attack|0.37", when(ATTACK, AttackType=2))
+crawler.any_other(HIT, "BeHitCrawl.BodyUpper", "Upright/CrawlHit", "BeHit")
+crawler.death("DeadCrawl.BodyUpper", "Classic/CrawlDie")
+crawler.write("Crawl")
+
+bearer = Set("BringShield.Idle", "Walker/Idle")
+bearer.gait("BringShield.Move", "Upright/Limp", 1.03)
+bearer.once("BringShield.Attack", "Upright/ClawDownL", "Attack|0.3", when(ATTACK, AttackType=[0]))
+bearer.any_other(HIT, "BeHitBS.BodyUpper", "Walker/HitChest", "BeHit")
+bearer.death("DeadBS.BodyUpper", "Walker/KnockedBack")
+bearer.change("BringShield.BeforeCrawl", "Upright/Collapse", 2, "BringShield.CrawlIde", "Upright/CrawlIdle")
+bearer.once("BringShield.NormalIde", "Walker/Idle", "None", when(CHANGE, NextState=1), then=None)
+bearer.write("BringShield")

@@ -748,6 +748,47 @@ def march(tempo, roots, horns):
     return music.room(0.5, 0.18, 0.5).wrap(bars * 4 * beat).drive(0.7)
 
 
+# ---- Cards and boxes
+
+def whoosh(start, end, seconds):
+    return noise(seconds).bandpass(slide(start, end, over=seconds), 1.5).shape((0, 0), (seconds * 0.3, 1), (seconds, 0))
+
+
+def thud(pitch, seconds):
+    return sine(slide(pitch, pitch * 0.35, over=seconds * 0.5), seconds).decay(seconds * 0.25) + noise(seconds).lowpass(600).decay(seconds * 0.15)
+
+
+def rising_notes(pitches, step, decay=0.2):
+    return sum((ring((pitch, 1, decay), (pitch * 2, 0.3, decay / 2)).at(i * step) for i, pitch in enumerate(pitches[1:], 1)),
+               ring((pitches[0], 1, decay)))
+
+
+for name, loudness, recipe in (
+        ("Throw", -22, lambda: whoosh(400, 1800, 0.45)),
+        ("FireWall", -17, lambda: thud(120, 0.6) + noise(2.6).lowpass(900).wobble(9, 0.4).shape((0, 0), (0.15, 1), (1.8, 0.6), (2.6, 0))),
+        ("FireOut", -26, lambda: whoosh(1400, 300, 1.2)),
+        ("Gravity", -17, lambda: saw(slide(260, 45, over=0.7), 2).lowpass(500, 3).wobble(7, 0.6).shape((0, 0), (0.05, 1), (2, 0))),
+        ("Zap", -20, lambda: (saw(slide(900, 110, over=0.15), 0.7) + noise(0.7).highpass(2500) * 0.6).wobble(38, 0.9).decay(0.2)),
+        ("Strike", -17, lambda: (sine(slide(2600, 300, over=0.12), 0.14) * 0.4 + thud(160, 0.7).at(0.1)).room(0.5)),
+        ("Beam", -22, lambda: pulse(slide(1500, 350, over=0.25), 0.3).lowpass(3500).decay(0.09)),
+        ("Burst", -17, lambda: thud(190, 0.6) + noise(0.4).bandpass(slide(1600, 250, over=0.3), 3).decay(0.1) * 3),
+        ("Rocket", -23, lambda: whoosh(2800, 900, 0.7) + sine(slide(1700, 800, over=0.7), 0.7).decay(0.3, attack=0.1) * 0.1),
+        ("Push", -19, lambda: thud(90, 0.5) + whoosh(250, 900, 0.4) * 2),
+        ("Dodge", -23, lambda: whoosh(2200, 600, 0.22)),
+        ("Heal", -25, lambda: rising_notes((659, 880), 0.09)),
+        ("Boost", -25, lambda: rising_notes((523, 784, 1047), 0.05, 0.08)),
+        ("FirstBullet", -20, lambda: thud(220, 0.3) + ring((1320, 0.4, 0.08))),
+        ("Ice", -24, lambda: rising_notes((3136, 2349, 2794, 3520), 0.04, 0.1).room(0.4)),
+        ("Revive", -19, lambda: (thud(70, 0.5) + rising_notes((262, 330, 392, 523, 659, 784), 0.35, 0.4).at(0.3) * 0.4).room(0.8)),
+        ("BoxDrop", -17, lambda: thud(130, 0.4) + click(700, 0.03).at(0.02) * 0.4),
+        ("BoxOpen", -18, lambda: (click(900, 0.02) + thud(170, 0.3).at(0.2) + rising_notes((523, 659, 784, 1047, 1319), 0.06).at(0.22) * 0.4).room(0.5)),
+        ("Appear", -22, lambda: whoosh(1200, 3500, 0.12) + rising_notes((988, 1319), 0.07, 0.15).at(0.05) * 0.4),
+        ("Slam", -17, lambda: (thud(150, 0.5) + ring((880, 0.3, 0.2))).room(0.4)),
+        ("Tick", -27, lambda: click(1500)),
+        ("Spin", -26, lambda: sum((click(1500).at(1.15 * (1 - math.sqrt(1 - i / 20))) for i in range(1, 21)), click(1500)))):
+    sound(f"Cards/{name}", loudness)(recipe)
+
+
 def main():
     wanted = [file for file in RECIPES if not sys.argv[1:] or any(word in file for word in sys.argv[1:])]
     if not wanted:

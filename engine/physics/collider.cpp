@@ -182,4 +182,9 @@ std::vector<Vec3> Collider::Triangles() const {
     return corners;
 }
 
+bool BoxCollider::Contains(Vec3 point) const {
+    const Vec3 within = Object().ToLocal(point) - centre;
+    return std::abs(within.x) <= size.x / 2 && std::abs(within.y) <= size.y / 2 && std::abs(within.z) <= size.z / 2;
+}
+
 }  // namespace engine

@@ -64,6 +64,7 @@ class BoxCollider final : public Collider {
 public:
     Vec3 Size() const { return size; }
     void SetSize(Vec3 lengths);
+    bool Contains(Vec3 point) const;  // as it stands now, also while it is not enabled
 
 private:
     void Shape(physics::Solid& solid) const override;

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// A flat picture in the world; without one, a soft disc.
+// A flat picture in the world; without one that of its material ("_MainTex"), else a soft disc.
 class Sprite final : public Visual {
     DESCRIBED(Visual)
 public:

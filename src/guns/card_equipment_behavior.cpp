@@ -1,31 +1,149 @@
 #include "guns/card_equipment_behavior.h"
 
+#include <array>
+#include <map>
+
 #include "guns/gun_controller.h"
+#include "meta/cards/battle/card_strikes.h"
+#include "meta/cards/battle/player_cards.h"
 #include "meta/cards/card_system_controller.h"
+#include "meta/cards/hud/card_system_ingame.h"
 #include "player/player_controller.h"
+#include "zombies/zombie_base.h"
 
 namespace Orvale {
 
 DESCRIBE(CardEquipmentBehavior, player, gun)
 
+struct CardEquipmentBehavior::Clip {
+    std::map<CardStat, Held<CardActivity>> cards;
+    std::array<Held<CardActivity_PowerFirstBullet>, 2> firstBullets;  // right, left
+    Held<CardActivity_PowerFirstBullet> fired;                        // the one of the latest shot
+    std::array<double, 4> factors{};                                  // while the gun is put away
+};
+
+struct CardEquipmentBehavior::Clips : std::map<int, Clip> {};  // by gun
+
+CardEquipmentBehavior::CardEquipmentBehavior() : clips(std::make_unique<Clips>()) {}
+CardEquipmentBehavior::~CardEquipmentBehavior() = default;
+
+CardEquipmentBehavior::Clip& CardEquipmentBehavior::Current() const { return (*clips)[gun->gunID]; }
+
+CardActivity* CardEquipmentBehavior::OnGun(CardStat stat) const {
+    const auto& cards = Current().cards;
+    const auto held = cards.find(stat);
+    return held == cards.end() ? nullptr : held->second.Get();
+}
+
+// ---- Changing guns
+
+void CardEquipmentBehavior::InitCardSystemIngame(bool first) {
+    if (first) ChargeFirstBullets();
+    std::tie(multiplyClipSize, multiplyDamage, multiplyCritChange, addCritDamage) = std::tuple_cat(Current().factors);
+    ShowClip(true);
+}
+
+void CardEquipmentBehavior::CacheAndHideCardSystemIngame() { ShowClip(false); }
+
+void CardEquipmentBehavior::ShowClip(bool isInHands) {
+    std::vector<CardStat> shown;
+    for (const auto& [stat, held] : Current().cards)
+        if (held.Get()) shown.push_back(stat);
+    for (const auto& held : Current().firstBullets) {
+        if (!held.Get()) continue;
+        held.Get()->ShowCharge(isInHands);
+        if (!held.Get()->Played) shown.push_back(CardStat::PowerFirstBullet);
+    }
+    if (const auto popups = CardSystemIngame::Instance())
+        for (const CardStat stat : shown)
+            isInHands ? popups->CacheAddToQueue(gun->gunID, stat) : popups->CacheAndHideSmallCard(gun->gunID, stat);
+}
+
+// ---- Reloading
+
+CardActivity* CardEquipmentBehavior::RollAgain(CardStat stat) {
+    if (CardActivity* old = OnGun(stat)) {
+        if (const auto popups = CardSystemIngame::Instance()) popups->HideSmallCard(stat, true);
+        old->End();
+    }
+    const auto next = CardSystemController::ActiveCard(stat, player.Get(), nullptr);
+    return (Current().cards[stat] = next).Get();
+}
+
+void CardEquipmentBehavior::ChargeFirstBullets() {
+    auto& [right, left] = Current().firstBullets;
+    if (const auto popups = CardSystemIngame::Instance(); popups && right.Get()) popups->HideSmallCard(CardStat::PowerFirstBullet, true);
+    for (const auto& held : {right, left})
+        if (held.Get()) held.Get()->End();
+
+    const auto charge = [this](bool isRight) {
+        gun->isRightGunShooting = isRight;
+        return CardSystemController::ActiveCard(CardStat::PowerFirstBullet, player.Get(), nullptr).As<CardActivity_PowerFirstBullet>();
+    };
+    right = charge(true);
+    if (!gun->isDoubleGun()) return;
+    left = charge(false);
+    if (right.Get() && left.Get()) left.Get()->time = right.Get()->time;
+}
+
+std::optional<int> CardEquipmentBehavior::OnGunReload(int curBullet) {
+    using enum CardStat;
+    const auto awakened = [](CardStat stat) { return CardSystemController::ActiveCardAwaken(stat); };
+    std::optional<int> bulletChange;
+    if (RollAgain(DoubleClipSize)) {
+        multiplyClipSize = awakened(DoubleClipSize) + 2;
+        bulletChange = engine::ToInt(multiplyClipSize * curBullet);
+    }
+    if (RollAgain(DoubleDamageInClipSize)) multiplyDamage = awakened(DoubleDamageInClipSize) + 2;
+    if (RollAgain(DoubleCritChangeInClipSize)) multiplyCritChange = awakened(DoubleCritChangeInClipSize) + 2;
+    if (const CardActivity* card = RollAgain(AddCritDamageInClipSize))
+        addCritDamage = card->Output0 * 0.01 * (awakened(AddCritDamageInClipSize) + 1);
+    Current().factors = {multiplyClipSize, multiplyDamage, multiplyCritChange, addCritDamage};
+
+    ChargeFirstBullets();
+    if (RollAgain(IceBullet)) CardSystemController::ActiveCardAwaken(IceBullet, player.Get(), nullptr);
+    for (const CardStat stat : {PushNearByZombieAway, GravityField, FireWall}) CardSystemController::ActiveCard(stat, player.Get(), nullptr);
+    return bulletChange;
+}
+
+// ---- Shots
+
+bool CardEquipmentBehavior::BeginPowerFirstBullet() {
+    const auto& held = Current().firstBullets[gun->isRightGunShooting ? 0 : 1];
+    if (!held.Get() || held.Get()->Played) return false;
+    Current().fired = held;
+    held.Get()->ExtraCall();
+    return true;
+}
+
+void CardEquipmentBehavior::TriggerPowerFirstBullet(ZombieBase* zombie) {
+    auto* card = Current().fired.Get();
+    if (card && card->TriggerPowerFirstBullet(*zombie)) CardStrikes::Hit(player.Get(), *zombie, CardStrikes::Damage(card->Output0));
+}
+
+double CardEquipmentBehavior::TriggerPowerFirstBullet(double damage, HittableObject* target) {
+    auto* card = Current().fired.Get();
+    return card && card->TriggerPowerFirstBullet(*target) ? CardStrikes::Damage(card->Output0) : damage;
+}
+
+void CardEquipmentBehavior::TriggerIceBullet(ZombieBase* zombie) {
+    if (const auto ice = engine::Ref(OnGun(CardStat::IceBullet)).As<CardActivity_IceBullet>()) ice->TriggerIceBullet(*zombie);
+}
+
+// ---- Awakened numbers
+
 double CardEquipmentBehavior::GetGunPowerIncreasement(UpgradeWeaponRecord& gunConfig, int skinIndex) const {
     const double awakened = CardSystemController::ActiveCardAwaken(CardStat::Power);
-    return awakened == 0
-               ? 0
-               : awakened * CardSystemController::ActiveCard(CardStat::Power, gunConfig.GetDamage(skinIndex));
+    return awakened == 0 ? 0 : awakened * CardSystemController::ActiveCard(CardStat::Power, gunConfig.GetDamage(skinIndex));
 }
 
 int CardEquipmentBehavior::GetClipSizeIncreasement(UpgradeWeaponRecord& gunConfig, int skinIndex) const {
     const double awakened = CardSystemController::ActiveCardAwaken(CardStat::ClipSize);
-    return awakened == 0 ? 0
-                         : engine::ToInt(awakened * CardSystemController::ActiveCard(
-                                                        CardStat::ClipSize, gunConfig.clipSize(skinIndex)));
+    return awakened == 0 ? 0 : engine::ToInt(awakened * CardSystemController::ActiveCard(CardStat::ClipSize, gunConfig.clipSize(skinIndex)));
 }
 
 float CardEquipmentBehavior::GetFatalPercentIncreasement(UpgradeWeaponRecord&, int) const {
-    return CardSystemController::ActiveCardAwaken(CardStat::CritRate) == 0
-               ? 0
-               : static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1));
+    return CardSystemController::ActiveCardAwaken(CardStat::CritRate) == 0 ? 0 : static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1));
 }
 
 }  // namespace Orvale

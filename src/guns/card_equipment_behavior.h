@@ -1,36 +1,42 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 
 #include "engine/scene/component.h"
+#include "terms/card_rarity.h"
 
 namespace Orvale {
 
+class CardActivity;
 class GunController;
 class HittableObject;
 class PlayerController;
 class ZombieBase;
 struct UpgradeWeaponRecord;
 
-// What the player's cards do to the gun in his hands, from one reload to the next. No card acts in battles
-// yet.
+// What the player's cards do to each of his guns, from one reload to the next.
 class CardEquipmentBehavior : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void InitCardSystemIngame(bool /*first*/) {}
-    void CacheAndHideCardSystemIngame() {}
-    std::optional<int> OnGunReload(int /*curBullet*/) { return {}; }  // another count for the clip
+    CardEquipmentBehavior();
+    ~CardEquipmentBehavior() override;
 
-    bool BeginPowerFirstBullet() { return false; }
-    void TriggerPowerFirstBullet(ZombieBase*) {}
-    double TriggerPowerFirstBullet(double damage, HittableObject*) { return damage; }
-    void TriggerIceBullet(ZombieBase*) {}
+    void InitCardSystemIngame(bool first);  // the gun is taken out
+    void CacheAndHideCardSystemIngame();    // and put away
+    std::optional<int> OnGunReload(int curBullet);  // another count for the clip
 
-    bool IsAddClipSize() const { return false; }
-    bool IsAddDamage() const { return false; }
-    bool IsAddCritChange() const { return false; }
-    bool IsAddCritDamage() const { return false; }
-    bool IsIceBullet() const { return false; }
+    bool BeginPowerFirstBullet();  // whether this shot is one
+    void TriggerPowerFirstBullet(ZombieBase* zombie);
+    double TriggerPowerFirstBullet(double damage, HittableObject* target);
+    void TriggerIceBullet(ZombieBase* zombie);
+
+    // Of the gun in his hands. A factor only holds while its card does.
+    bool IsAddClipSize() const { return OnGun(CardStat::DoubleClipSize); }
+    bool IsAddDamage() const { return OnGun(CardStat::DoubleDamageInClipSize); }
+    bool IsAddCritChange() const { return OnGun(CardStat::DoubleCritChangeInClipSize); }
+    bool IsAddCritDamage() const { return OnGun(CardStat::AddCritDamageInClipSize); }
+    bool IsIceBullet() const { return OnGun(CardStat::IceBullet); }
     double multiplyClipSize = 0, multiplyDamage = 0, multiplyCritChange = 0, addCritDamage = 0;
 
     // What awakened cards add after a reload.
@@ -40,6 +46,17 @@ public:
 
     engine::Ref<PlayerController> player;
     engine::Ref<GunController> gun;
+
+private:
+    struct Clip;
+    struct Clips;
+    Clip& Current() const;
+    CardActivity* OnGun(CardStat stat) const;
+    CardActivity* RollAgain(CardStat stat);
+    void ChargeFirstBullets();
+    void ShowClip(bool isInHands);
+
+    const std::unique_ptr<Clips> clips;
 };
 
 }  // namespace Orvale

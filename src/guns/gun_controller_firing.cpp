@@ -14,7 +14,7 @@
 #include "guns/gun_loader.h"
 #include "guns/gun_system.h"
 #include "guns/hand_and_gun_anim_controller.h"
-#include "meta/cards/card_activity.h"
+#include "meta/cards/battle/card_activity.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/camera_anim.h"
 #include "player/firing_data.h"

@@ -1,6 +1,7 @@
 #include "player/input_manager.h"
 
 #include "game/d_system.h"
+#include "engine/render/display.h"
 
 namespace Orvale {
 
@@ -12,6 +13,7 @@ void InputManager::SetPlayer(PlayerController& next) {
 }
 
 void InputManager::OnSceneStart() {
+    dpi = engine::Display::DotsPerInch() < 10 ? 300 : engine::Display::DotsPerInch();
     smoothType = SmoothType::SMOOTH_TYPE_1;
     if (player)
         playerController = player->Get<PlayerController>();

@@ -15,7 +15,7 @@ public:
     engine::Ref<engine::SceneObject> player;
     engine::Ref<PlayerController> playerController;
     SmoothType smoothType = SmoothType::SMOOTH_TYPE_NORMAL;
-    float dpi = 300;  // taken for a screen that tells none, as the layer's doesn't
+    float dpi = 0;
     engine::Vec3 FirstPoint, SecondPoint;
 
 private:

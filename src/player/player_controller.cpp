@@ -28,7 +28,7 @@
 #include "guns/double_gun_base.h"
 #include "guns/gun_controller.h"
 #include "liveops/passes/pass_system.h"
-#include "meta/cards/card_activity.h"
+#include "meta/cards/battle/card_activity.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "player/armor_controller.h"

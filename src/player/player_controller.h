@@ -122,6 +122,7 @@ public:
                OBThrowByZombie* objThrow = nullptr) override;
     bool CheckDefenceSkills(const ZombieBase* attacker) const;
     void ActiveCardShieldUpImmediate();
+    void LetGoOfShield(const CardActivity& shield);  // it goes back to its pool
     void PlayEffectShieldUp(ZombieBase* attacker);
     void PlusHeath(double value);
     void ApplyTheCursedBondEffect(double value);

@@ -7,7 +7,7 @@
 #include "game/events/battle_events.h"
 #include "guns/bullet_controller.h"
 #include "guns/gun_controller.h"
-#include "meta/cards/card_activity.h"
+#include "meta/cards/battle/card_activity.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/quests/main_quest_helper.h"
@@ -140,7 +140,7 @@ void PlayerController::TakeOnShieldAndHealth(double rest, ZombieBase* attacker) 
     PlayEffectShieldUp(attacker);
     if (beyond > 0) SetCurHP(_curHP - beyond);
     if (beyond > 0 ? OldShield > 0 : curShield <= 0) {
-        if (CardActivityShieldUp) CardActivityShieldUp->Despawn();
+        if (CardActivityShieldUp) CardActivityShieldUp->End();
         Cards::ActiveCardAwaken(CardStat::BodyShield, this, nullptr);
         Cards::ActiveCardAwaken(CardStat::ShieldUp, this, nullptr);
     }
@@ -168,9 +168,13 @@ void PlayerController::PlayEffectShieldUp(ZombieBase* attacker) {
     if (CardActivityShieldUp) CardActivityShieldUp->Behit(curShield, attacker);
 }
 
+void PlayerController::LetGoOfShield(const CardActivity& shield) {
+    if (CardActivityShieldUp == &shield) CardActivityShieldUp = nullptr;
+}
+
 void PlayerController::ActiveCardShieldUpImmediate() {
     if (Cards::ContainCard(CardStat::ShieldUp)) {
-        if (CardActivityShieldUp) CardActivityShieldUp->Despawn();
+        if (CardActivityShieldUp) CardActivityShieldUp->End();
         CardActivityShieldUp = Cards::ActiveCardImmediate(CardStat::ShieldUp, this, nullptr);
         if (CardActivityShieldUp) SetCurShield(MaxShield = CardActivityShieldUp->Output0);
     } else {

@@ -8,6 +8,7 @@ public:
     static constexpr int CashIncreasePercent = 50;  // on what main missions pay
 
     static bool IsUnlock();  // it is offered
+    static void GrantDailyReward() {}
     static bool IsActive() { return false; }
 };
 

@@ -25,6 +25,7 @@
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/screens/wrappers/top_bars.h"
+#include "ui/screens/map/flows/icon_flow.h"
 
 namespace Orvale {
 
@@ -52,6 +53,7 @@ const engine::Ref<TopPersistentHUD>& TopPersistentHUD::Instance() { return liveT
 
 void TopPersistentHUD::OnCreate() {
     View::OnCreate();
+    mailBtn->Get<IconFlow>()->UpdateActive();
     liveTopBar = this;
     tutorialHand->Object().SetActive(false);
     GameDirector::Events().AddEventHandler<&TopPersistentHUD::Dispatch>(this);

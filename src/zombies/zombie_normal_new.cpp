@@ -1,6 +1,7 @@
 #include "zombies/zombie_normal_new.h"
 
 #include "config/tables/enemies/config_zombie.h"
+#include "core/is_one_of.h"
 #include "core/material_helper.h"
 #include "effects/sound_manager.h"
 #include "engine/animation/animator.h"
@@ -18,17 +19,16 @@
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
+#include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "zombies/cuts/dismemberment.h"
 #include "zombies/body/shadow_controller.h"
 #include "zombies/body/zombie_bone.h"
+#include "zombies/cuts/detached_part.h"
+#include "zombies/cuts/dismemberment.h"
 #include "zombies/d_anim_param.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/pool/zombie_pool_manager.h"
-#include "core/is_one_of.h"
-#include "zombies/cuts/detached_part.h"
 #include "zombies/zombie_effect.h"
-#include "guns/gun_controller.h"
 
 namespace Orvale {
 
@@ -42,7 +42,8 @@ ZombieNormalNew::~ZombieNormalNew() = default;
 
 bool ZombieNormalNew::UsesSharedAnimator(ZombieModel zombieModel) {
     using enum ZombieModel;
-    return IsOneOf(zombieModel, {Homeless, Police, NormalMale, NormalFemale, Hazmat, Beggar, Worker, ChefNew, TransitPoliceNew, ArmyNew, SecretaryNew, Doctor, Nurse_New});
+    return IsOneOf(zombieModel, {Homeless, Police, NormalMale, NormalFemale, Hazmat, Beggar, Worker, ChefNew,
+                                 TransitPoliceNew, ArmyNew, SecretaryNew, Doctor, Nurse_New});
 }
 
 std::string ZombieNormalNew::GetRuntimeAnimatorName(ZombieModel zombieModel) {
@@ -113,20 +114,24 @@ void ZombieNormalNew::OnCreate() {
     EnableShadow(false);
 }
 
-void ZombieNormalNew::Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) {
+void ZombieNormalNew::InitBody(int zombieid, double biasHealth, ZombieEgg* egg, int wave) {
     ZombieBase::Init(zombieid, biasHealth, egg, wave);
     for (const auto& clip : clips)
         SoundManager::instance()->SetFreeAudioClip(
             zombieConfig->bundleName + "|" + clip->Path().substr(clip->Path().rfind('/') + 1), clip);
     SetRagdollEnable(false);
     EnableShadow(false);
+    animator->SetEnabled(false);  // it may wait out of sight for minutes
+}
+
+void ZombieNormalNew::Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) {
+    InitBody(zombieid, biasHealth, egg, wave);
     if (const auto& pool = ZombiePoolManager::Instance(); pool && UsesSharedAnimator(ZOMBIE_TYPE())) {
         const auto shared = pool->DicAnimators.find(GetRuntimeAnimatorName(ZOMBIE_TYPE()));
         if (shared != pool->DicAnimators.end() && shared->second &&
             shared->second != animator->GetController())
             animator->SetController(shared->second);
     }
-    animator->SetEnabled(false);  // it may wait out of sight for minutes
     minAnimSpeed = 0;
     myRagdollState =
         RagdollState::DeadByShortGun | RagdollState::DeadSpecialState | RagdollState::DeadBySkill;
@@ -189,7 +194,8 @@ void ZombieNormalNew::RestoreParts() {
     for (const auto& dismemberment : dismemberments) {
         dismemberment->OnStartAction();
         dismemberment->ExplodePartCallback = [this](Vec3 point) {
-            if (LastShotPlayer) ZombieEffect::instance()->PlayEffectPartExplodeBlood(LastShotPlayer, point, {}, {});
+            if (LastShotPlayer)
+                ZombieEffect::instance()->PlayEffectPartExplodeBlood(LastShotPlayer, point, {}, {});
         };
         dismemberment->DismemberPartCallback = [this](DetachedPart& piece) {
             if (LastShotPlayer) LastShotPlayer->gun->OnPartCutOff(piece);

@@ -257,6 +257,12 @@ protected:
     void OnDestroy() override;
     void OnTriggerEnter(engine::Collider& other) override;
 
+    void InitBody(int zombieid, double biasHealth, ZombieEgg* egg,
+                  int wave);  // what Init does for every kind
+    void StopAndDie(ZombiePart part, AnimSkill skill, AnimStrength strength,
+                    Skill_Type skillType);  // no ragdoll, no revival
+    void DespawnNextFrame();
+
     bool isAttackFisrt = true;  // of two blows
 
 private:

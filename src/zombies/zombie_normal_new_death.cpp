@@ -13,10 +13,10 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "zombies/body/part_groups.h"
+#include "zombies/cuts/dismemberment.h"
 #include "zombies/d_anim_param.h"
 #include "zombies/zombie_effect.h"
 #include "zombies/zombie_normal_new.h"
-#include "zombies/cuts/dismemberment.h"
 
 namespace Orvale {
 
@@ -43,6 +43,25 @@ void ZombieNormalNew::Dead(ZombiePart part, AnimSkill skill, AnimStrength streng
     }
     FinishDeath();
     if (!bodyStays) Despawn(deadByToxic || deadbyexplosion);  // after the kill is counted
+}
+
+void ZombieNormalNew::StopAndDie(ZombiePart part, AnimSkill skill, AnimStrength strength,
+                                 Skill_Type skillType) {
+    hasFallen = true;
+    ResetCheckPositionAvailable();
+    SetAgentEnable(false);
+    BaseDead(part, skill, strength, skillType);
+    boxCollider->SetEnabled(false);
+    if (!HandleDead(part)) Despawn(deadByToxic || deadbyexplosion);
+}
+
+void ZombieNormalNew::DespawnNextFrame() {
+    engine::Timer::After(
+        0,
+        [this, life = uuid] {
+            if (uuid == life) Despawn(false);
+        },
+        this);
 }
 
 void ZombieNormalNew::FinishDeath() {

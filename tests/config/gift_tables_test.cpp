@@ -14,7 +14,7 @@
 #include "engine/core/error.h"
 #include "engine/test/game.h"
 #include "engine/text/format.h"
-#include "meta/spins/timing_gift_controller.h"
+#include "meta/spinner/timing_gift_controller.h"
 
 namespace {
 

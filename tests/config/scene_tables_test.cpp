@@ -5,6 +5,7 @@
 #include "config/tables/battles/config_environment.h"
 #include "config/tables/battles/config_player_position.h"
 #include "engine/test/game.h"
+#include "game/d_system.h"
 
 namespace {
 

@@ -10,7 +10,7 @@ TEST(NoticeBoard, PaysForEachNoticeOnce) {
     board->Show(
         {{1, "The harbour is open again", 50}, {2, "Blood moon on Friday", 120}, {3, "Lost", 5, true}});
 
-    game.Play("tap rows 2");
+    game.Play("tap Row 2");
     EXPECT_EQ(board->Paid(), 120);
     game.Play("tap readAll");
     EXPECT_EQ(board->Paid(), 170);

@@ -6,7 +6,7 @@
 #include "game/d_system.h"
 
 using engine::SettingsStore;
-using Orvale::DSystem, Orvale::MissionType, Orvale::TimeScaleEvent, Orvale::TimeScaleManager;
+using namespace Orvale;
 
 namespace {
 

@@ -2,12 +2,13 @@
 
 #include "engine/input/screen.h"
 #include "engine/text/format.h"
+#include "meta/daily_bonus/daily_bonus_manager.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_view_new.h"
 #include "ui/framework/view_manager.h"
+#include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
-#include "ui/gui_manager.h"
 
 namespace Orvale::test {
 
@@ -22,11 +23,18 @@ std::string TapWherePointed(RealGame& game) {
         game.Run(0.6f);  // the map may pan, and a screen grow
         if (!view->IsShowing() || GuiManager::instance()->BlockRaycast->IsActive()) return {};
         const std::string name = view->currentNode->Name();
-        const engine::Vec2 at = view->tutorialNodeUI->Colliders->AreaOnScreen().Centre(), screen = engine::Screen::Size();
+        const engine::Vec2 at = view->tutorialNodeUI->Colliders->AreaOnScreen().Centre(),
+                           screen = engine::Screen::Size();
         game.Play(engine::Format("tap {0} {1}", at.x / screen.x, at.y / screen.y));
         return name;
     }
     return {};
+}
+
+bool ClaimDailyGift(RealGame& game) {
+    if (!DailyBonusManager::IsUnlocked() || !DailyBonusManager::instance()->HasBonus()) return false;
+    game.Play("wait for btnClaimGift\ntap btnClaimGift\ntap btnGiftOk\nwait 1 seconds");
+    return true;
 }
 
 std::vector<std::string> FollowGuide(RealGame& game) {
@@ -41,7 +49,8 @@ std::vector<std::string> FollowGuide(RealGame& game) {
                 if (tapped.size() > 100) throw engine::Error("the guide goes on pointing at " + name);
                 idle = 0;
             }
-            const bool hasPopup = bool(PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost));
+            const bool hasPopup =
+                bool(PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost));
             const bool isHome = !hasPopup && GuiManager::instance()->CheckOnWorldMap();
             if (!isHome && ++idle > kPatience) {
                 GUIManager::instance()->BackHandle(hasPopup ? ViewLayerType::Topmost : ViewLayerType::Main);

@@ -15,4 +15,7 @@ std::string TapWherePointed(RealGame& game);
 // tapped.
 std::vector<std::string> FollowGuide(RealGame& game);
 
+// On the map, by taps. False when none is due.
+bool ClaimDailyGift(RealGame& game);
+
 }  // namespace Orvale::test

@@ -4,10 +4,12 @@
 #include "config/tables/guns/config_upgrade_dps.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "tests/support/guide.h"
 
 namespace Orvale::test {
 
-void SpendOnTheMap(RealGame&) {
+void SpendOnTheMap(RealGame& game) {
+    ClaimDailyGift(game);
     DSystem& system = *DSystem::instance();
     int& level = system.userData->GunLevel();
     while (const auto* next = ConfigManager::instance()->configUpgradeDPS()->GetConfigByLevel(level + 1)) {

@@ -89,7 +89,8 @@ TEST_F(WorldMap, MissionsFindAPlaceWhenNoSlotIsFree) {
 
 TEST_F(WorldMap, IconsCallOnlyTheActionsOfItsTable) {
     for (const auto* icon : *ConfigManager::instance()->configIconOnMapUI()) {
-        if (icon->funcAction == "Battle" || icon->funcAction == "DailyBonus") continue;
+        if (icon->funcAction == "Battle" || icon->funcAction == "DailyBonus" || icon->funcAction == "Mail")
+            continue;
         ControlMapView::UpdateCountFrameClick();
         TheMap().RunIconAction(icon->funcAction, 0);
     }

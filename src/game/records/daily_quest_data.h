@@ -4,7 +4,14 @@
 
 #include "terms/quest_type.h"
 
+namespace DataNetworkTransfer {
+class UserData;
+}
+
 namespace Orvale {
+
+struct DailyQuestRecord;
+struct NewQuestRecord;
 
 DESCRIBED_ENUM(DailyQuestStatus, int, NEW = 0, DONE = 1, CLAIMED = 2, CLAIMED_X2 = 3)
 
@@ -21,6 +28,9 @@ struct DailyQuestData {
     DailyQuestDifficulty difficulty = DailyQuestDifficulty::DEFAULT;
     DailyQuestStatus status = DailyQuestStatus::NEW;
     std::string questId;  // not saved: the tables know it
+
+    static DailyQuestData createDailyQuestData(const DataNetworkTransfer::UserData& user, DailyQuestDifficulty difficulty, const DailyQuestRecord& record);
+    bool checkDailyQuestData(DailyQuestDifficulty table, int index);  // takes that row's goal; false without one
 };
 
 // One quest of the older daily pass.
@@ -34,6 +44,9 @@ struct NewQuestData {
     int rewardAmount = 0;
     DailyQuestStatus status = DailyQuestStatus::NEW;
     std::string questId;
+
+    static NewQuestData createDailyQuestData(const NewQuestRecord& record);
+    int CompareTo(const NewQuestData& other) const;
 };
 
 }  // namespace Orvale

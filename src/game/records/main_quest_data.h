@@ -1,6 +1,7 @@
 #pragma once
 
 #include "terms/quest_type.h"
+#include <string>
 
 namespace Orvale {
 
@@ -18,6 +19,26 @@ struct MainQuestData {
     int questRewardCashValue = 0;
     int questSkipGold = 0;
     bool isReceiveRewards = false;
+
+    static MainQuestData LoadQuestFromConfig(int questId);  // an empty one for an unknown id
+    static MainQuestData FromString(std::string_view text);
+    std::string ToString() const;
+
+    bool IsCompleted() const;
+    bool IsValidQuest() const;    // it has a round to come
+    float GetDivCounter() const;  // 0 to 1
+    void IncreaseObjCounter(int more);
+    void MarkCompleted();
+
+    void SetQuestLoop(int loops);
+    void IncreaseQuestLoop();
+    void LevelUpQuest();  // the next round
+    void ComputeNewObjCounter();
+
+    static int CashForSkulls(int skulls);
+    void ComputeCashRewardValue(int numberSkull);  // -1: its own
+    int ComputeGoldSkip() const;
+    void UpdateGoldSkip();
 };
 
 }  // namespace Orvale

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/core/describe.h"
+#include <utility>
+#include <vector>
 
 namespace Orvale {
 
@@ -10,6 +12,8 @@ class UserPassData {
 public:
     int seasonId = 0;  // counts from 1; 0 before the first season
     int passTier = 1;
+    bool HasPass = false;
+    std::vector<std::pair<bool, bool>> list_ClaimedReward;  // by tier: the free one, and the premium one
 };
 
 }  // namespace Orvale

@@ -3,6 +3,8 @@
 #include "core/singleton_mono.h"
 #include "game/records/user_daily_pass_data.h"
 #include "game/records/user_raid_pass_data.h"
+#include <functional>
+#include "terms/event_id.h"
 
 namespace Orvale {
 
@@ -12,6 +14,10 @@ class PassSystem : public SingletonMono<PassSystem> {
 public:
     UserDailyPassData& DailyPassData() { return dailyPassData; }
     UserRaidPassData& RaidPassData() { return raidPassData; }
+    void HasPassEvent(EventID, const std::function<void()>& /*onSuccess*/, const std::function<void()>& onFailure = {}) {
+        if (onFailure) onFailure();
+    }
+    std::int64_t RemainTime_DailyPass() const { return 0; }  // ticks
     bool HasRunningRaidPass() const { return false; }  // none is sold yet
 
 private:

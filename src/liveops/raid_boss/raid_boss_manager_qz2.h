@@ -2,6 +2,8 @@
 
 #include "core/singleton.h"
 #include "engine/core/referable.h"
+#include <string>
+#include <vector>
 
 namespace Orvale {
 
@@ -13,7 +15,10 @@ public:
     RaidBossManager_QZ2();
     ~RaidBossManager_QZ2();
 
+    std::vector<std::string> GetListBundleNames() const { return {}; }
     static void IncreaseRaidPassEXP() {}  // there is no raid pass either
+    int CurrentBossId() const;
+    int GetMileStoneCurrentBoss() const;  // the player's best
     void CountDamage(double damage) { damageDealt += damage; }
 
     void SaveHighestDamage(double damage, int /*milestone*/) {

@@ -25,6 +25,10 @@ public:
     static bool IsInSpecialSpace();
     static bool IsHaveBackkey() { return false; }  // the event has no screens yet that take the back key
 
+    // Rewards in cards grow with the level of the boxes.
+    static int GetSpinnerMultipliedCardCount(int cardCount);
+    static int GetMilestoneRewardMultipliedCardCount(int cardCount);
+
     MyState CurMyState = MyState::None;
     int EventForm = 0;  // of the event that runs: 2 has a wheel, 3 a spin machine
     engine::Ref<engine::PictureAtlas> AtlasRGBA, AtlasRGB;  // its own pictures

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/singleton.h"
+#include <string>
+#include <vector>
 
 namespace Orvale {
 
@@ -14,6 +16,7 @@ public:
     static constexpr float FARMMODE_GAMECOUNTDOWN = 60;  // seconds
 
     BattleConfig* GetCurBattleConfig() const { return nullptr; }
+    std::vector<std::string> BundlesToDownload() const { return {}; }  // of its scenes and enemies
     void DoneMission(bool) {}
 
     bool startCountDown = false;

@@ -1,12 +1,24 @@
 #pragma once
 
+#include <array>
+#include <vector>
+
 #include "engine/core/per_run.h"
 #include "engine/scene/component.h"
 #include "terms/quest_type.h"
 
 namespace Orvale {
 
-// The quests of the day. None are given out yet, so nothing is counted.
+struct DailyQuestData;
+struct NewQuestData;
+
+DESCRIBED_ENUM(DailyQuestAction, int, NONE = 0, ENTER_ANY_MISSION_SKIP_ACCEPT = 1, ENTER_ANY_MISSION = 2, ENTER_EASY_MISSION = 3,
+               ENTER_MEDIUM_MISSION = 4, ENTER_HARD_MISSION = 5, ENTER_BOSS_MISSION = 6, OPEN_FREE_BOX = 7, OPEN_WEAPON = 8,
+               OPEN_STORE = 9, OPEN_ACHIEVEMENT = 10, OPEN_QUEST = 11, OPEN_LUCKY_SPINNER = 12, INVITE_FRIEND = 13,
+               USE_FREE_GOLD = 14, OPEN_HIJACK = 15, OPEN_RAIDBOSS = 16, LOGIN = 17)
+
+// The rules of the day's quests, which lie in the save record. The day's gift starts a new list.
+// docs/quests.md tells how to add one.
 class DailyQuestManager : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -14,12 +26,67 @@ public:
     static inline engine::PerRun<bool> ShootBeforeRage, ShootWhileRage, BuyBullet;
     static inline engine::PerRun<int> SuggestGunID;
 
-    void Init(bool force);
-    void Counter(DailyQuestType, int = 1) {}
-    void CheckValidDailyQuest() {}
-    void EnableNewDailyQuest() {}
-    int CountFinishedQuestButNotClaimed() const;
+    // ---- The list: one whole table (version 2), or a few quests by chance from each (version 1)
+    static constexpr const char* key_save_data_version = "dailyquest_dataversion";
+    static constexpr std::array DailyQuestPerDifficulty{3, 2, 2, 1};
+    void Init(bool force);  // without force only when there is none
+    void CheckValidDailyQuest();
+    void EnableNewDailyQuest() { LOGIC_VERSION = 2; }
     static int SelectedDailyQuest();  // the table of today's quests
+    static void SetSelectedDailyQuest(int table);
+    static int UpdateAndGetValidDailyQuestIndex();
+
+    // Names a quest while the list is sorted anew, and none once it is replaced.
+    struct Key {
+        int list = 0;
+        DailyQuestType type{};
+        int objective = 0;
+    };
+    Key KeyOf(const DailyQuestData& quest) const;
+    DailyQuestData* Find(const Key& key) const;
+    int ListNumber() const { return listNumber; }
+
+    // ---- Progress
+    void Counter(DailyQuestType type, int counter = 1);
+    int CountFinishedQuest() const;
+    int CountFinishedQuestButNotClaimed() const;
+    int GetIndexQuestCompleteButNotClaimed() const;  // -1 for none
+    std::vector<DailyQuestData> GetIncompleteQuest() const;
+    static void ShowNotifySuccess(const DailyQuestData& quest);
+    static void ShowNotifySuccess(const NewQuestData& quest);
+
+    // ---- Claims. Each is one trade; false when nothing was due.
+    bool Claim(int index);
+    bool Claim(DailyQuestData& quest);  // pays a finished quest, and a claimed one a second time
+    static void Claim(NewQuestData& quest);
+    int NUM_QUEST_TO_CLAIM_GOLD() const;
+    static int GOLD_FINISH_ALL_QUEST();
+    bool CanClaimBigReward() const;
+    bool ClaimBigReward();
+    bool ClaimBigRewardX2();  // with the plain one, if that is still to be had
+
+    // ---- Where a quest's button leads: daily_quest_manager_actions.cpp
+    struct QuestAction {
+        DailyQuestAction action = DailyQuestAction::NONE;
+        bool skipAccept = false;  // straight to the mission's card, not only to the map
+    };
+    static QuestAction GetQuestAction(DailyQuestType type);
+    static bool CanExecuteQuest(DailyQuestAction action);
+    void ExecuteQuest(DailyQuestType type);
+    static void Open_Mission(bool skipAccept);
+    static void Open_Hijack();
+    static void Open_Raidboss();
+    static bool IsSceneNeedDownload(std::string_view scene) { return scene == "BGSceneBiolab"; }
+
+private:
+    void BuildList();
+    bool PayBigReward(bool doubled);
+    static bool IsRaidBossCached();
+    static bool IsFarmModeCached();
+
+    int LOGIC_VERSION = 1;  // of the next list
+    int dataVersion = 1;    // of this one
+    int listNumber = 0;     // how often it was replaced in this run
 };
 
 }  // namespace Orvale

@@ -6,30 +6,60 @@
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "game/d_system.h"
+#include "meta/quests/quest_manager.h"
 
 namespace Orvale {
 
 namespace {
-constexpr auto kFailedMissionsKey = "mqlistmissionfail";
-engine::PerRun<std::vector<int>> listMissionFail;
+
+struct TriggerList {
+    const char* key;
+    std::vector<int> ids = {};
+
+    bool Has(int id) const { return std::ranges::count(ids, id); }
+    void Load() {
+        ids.clear();
+        for (const std::string& part : engine::Split(engine::SettingsStore::GetText(key), ";"))
+            if (const auto id = engine::ParseInt(part)) ids.push_back(*id);
+    }
+    void Save() const {
+        std::string text;
+        for (const int id : ids) text += engine::Format("{0};", id);
+        engine::SettingsStore::SetText(key, text);
+    }
+};
+
+engine::PerRun<TriggerList> listMissionFail{{"mqlistmissionfail"}}, listGunIdHeadKillZombies{{"mqlistgunheadkill"}};
+
 }  // namespace
 
 void MainQuestHelper::LoadTriggerLocal() {
-    listMissionFail->clear();
-    for (const std::string& part : engine::Split(engine::SettingsStore::GetText(kFailedMissionsKey), ";"))
-        if (const auto mission = engine::ParseInt(part)) listMissionFail->push_back(*mission);
+    listMissionFail->Load();
+    listGunIdHeadKillZombies->Load();
 }
 
-bool MainQuestHelper::IsAlreadyFailBefore(int missionId) {
-    return std::ranges::count(*listMissionFail, missionId);
+void MainQuestHelper::SaveTriggerLocal() {
+    listMissionFail->Save();
+    listGunIdHeadKillZombies->Save();
 }
+
+bool MainQuestHelper::IsAlreadyFailBefore(int missionId) { return listMissionFail->Has(missionId); }
 
 void MainQuestHelper::PushMissionFail(int missionId) {
     if (IsAlreadyFailBefore(missionId)) return;
-    listMissionFail->push_back(missionId);
-    std::string text;
-    for (const int mission : *listMissionFail) text += engine::Format("{0};", mission);
-    engine::SettingsStore::SetText(kFailedMissionsKey, text);
+    listMissionFail->ids.push_back(missionId);
+    SaveTriggerLocal();
 }
+
+void MainQuestHelper::PushGunHeadKill(int gunId) {
+    if (listGunIdHeadKillZombies->Has(gunId)) return;
+    DSystem::instance()->questManager->Counter(QuestType::GunHeadkill);
+    listGunIdHeadKillZombies->ids.push_back(gunId);
+    if (QuestManager::IsQuestTypeCompleted(QuestType::GunHeadkill)) ResetListGunHeadKill();
+    SaveTriggerLocal();
+}
+
+void MainQuestHelper::ResetListGunHeadKill() { listGunIdHeadKillZombies->ids.clear(); }
 
 }  // namespace Orvale

@@ -2,13 +2,16 @@
 
 namespace Orvale {
 
-// What main quests remember besides their counters: the missions that were lost at least once.
+// What main quests remember besides their counters: the missions that were lost at least once, and the guns
+// that have killed by a head shot.
 class MainQuestHelper {
 public:
     static void LoadTriggerLocal();
+    static void SaveTriggerLocal();
     static bool IsAlreadyFailBefore(int missionId);
     static void PushMissionFail(int missionId);
-    static void PushGunHeadKill(int /*gunId*/) {}  // no main quest asks for them
+    static void PushGunHeadKill(int gunId);
+    static void ResetListGunHeadKill();
 };
 
 }  // namespace Orvale

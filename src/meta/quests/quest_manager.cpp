@@ -1,7 +1,94 @@
 #include "meta/quests/quest_manager.h"
 
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_mission.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/progress/config_quest.h"
+#include "game/d_system.h"
+#include "game/helpers/game_ids.h"
+#include "game/user_data.h"
+
 namespace Orvale {
 
 DESCRIBE(QuestManager)
+
+namespace {
+
+DataNetworkTransfer::UserData& PoolOwner() { return *DSystem::instance()->userData; }
+
+std::vector<int> EnemiesOf(int mission, bool onlyBoss) {
+    if (onlyBoss) return {DUtil::GetBossInBattle(mission)};
+    const BattleConfig* battle = DSystem::instance()->GetConfigByID(mission);
+    if (!battle) return {};
+    return ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID)->GetAllZombieId(battle->missionID);
+}
+
+}  // namespace
+
+void QuestManager::Init() {
+    auto& user = PoolOwner();
+    if (!user.mainQuestList.empty()) return;
+    user.mainQuestDisplay.clear();
+    user.mainQuestIdRunning = 1;
+    for (const QuestRecord* record : *ConfigManager::instance()->configQuest())
+        user.mainQuestList[record->questId] = MainQuestData::LoadQuestFromConfig(record->questId);
+    if (user.mainQuestList.size() == 1)  // the turn has been once round already
+        for (auto& [id, quest] : user.mainQuestList) quest.SetQuestLoop(1);
+    while (std::ssize(user.mainQuestDisplay) < MAIN_QUEST_MAX_QUEST) {
+        const int id = GetNextQuest();
+        if (id == 0) break;
+        user.mainQuestDisplay.push_back(id);
+    }
+}
+
+int QuestManager::GenQuestId() {
+    auto& user = PoolOwner();
+    const int ids = static_cast<int>(user.mainQuestList.size()) + 1;
+    const int id = user.mainQuestIdRunning++ % ids;
+    return id != 0 ? id : user.mainQuestIdRunning++ % ids;
+}
+
+int QuestManager::GetNextQuest() {
+    for (std::size_t tries = 0; tries < PoolOwner().mainQuestList.size(); ++tries)
+        if (const int id = GenQuestId(); IsGoodQuestToAdd(id)) return id;
+    return 0;
+}
+
+bool QuestManager::IsGoodQuestToAdd(int id) {
+    const MainQuestData* quest = GetQuestData(id);
+    return quest && std::ranges::count(PoolOwner().mainQuestDisplay, id) == 0 && quest->IsValidQuest() &&
+           CanGenerateThisQuest(quest->questType, quest->questObjType);
+}
+
+bool QuestManager::CanGenerateThisQuest(QuestType type, int objType) {
+    if (type != QuestType::KillingZombie_Type && type != QuestType::BossKiller) return true;
+    for (const auto& [offer, mission] : PoolOwner().DicMission())
+        for (const int enemy : EnemiesOf(mission.battleInfoID, type == QuestType::BossKiller))
+            if (enemy > 0 && DSystem::instance()->GetConfigZombie()->GetZombieType(enemy) == objType) return true;
+    return false;
+}
+
+void QuestManager::CheckResetIfNotCompleted(QuestType type) {
+    for (auto& [id, quest] : PoolOwner().mainQuestList)
+        if (quest.questType == type && !quest.IsCompleted()) quest.questCounter = 0;
+}
+
+MainQuestData* QuestManager::GetQuestData(int questId) { return PoolOwner().mainQuestList.Find(questId); }
+
+bool QuestManager::IsQuestTypeCompleted(QuestType type) {
+    for (const auto& [id, quest] : PoolOwner().mainQuestList)
+        if (quest.questType == type) return quest.IsCompleted();
+    return false;
+}
+
+int QuestManager::CounterQuestDone() const {
+    return static_cast<int>(std::ranges::count_if(PoolOwner().mainQuestDisplay, [](int id) {
+        const MainQuestData* quest = GetQuestData(id);
+        return quest && quest->IsCompleted() && !quest->isReceiveRewards;
+    }));
+}
 
 }  // namespace Orvale

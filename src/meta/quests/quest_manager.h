@@ -6,16 +6,29 @@
 
 namespace Orvale {
 
-// The main quests. There are none yet.
+struct MainQuestData;
+
+// The pool of main quests, and the three of them on display. They are switched off: battles report to
+// `Counter`, which counts nothing.
 class QuestManager : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Init() {}
-    void ResetQuestBattle() {}
+    static constexpr int MAIN_QUEST_MAX_QUEST = 3;
+
+    void Init();
+    static int GenQuestId();    // 1 to the last, and round again
+    static int GetNextQuest();  // 0 when none is good
+    static bool IsGoodQuestToAdd(int id);
+    static bool CanGenerateThisQuest(QuestType type, int objType);
+
     void Counter(QuestType, int = -1, int = 1, EquipmentType = EquipmentType::None) {}
-    void CheckResetIfNotCompleted(QuestType) {}
     void CheckProperty(QuestType, int) {}
-    int CounterQuestDone() const { return 0; }
+    void ResetQuestBattle() { CheckResetIfNotCompleted(QuestType::HeadshotPerBattle); }
+    void CheckResetIfNotCompleted(QuestType type);
+
+    static MainQuestData* GetQuestData(int questId);
+    static bool IsQuestTypeCompleted(QuestType type);
+    int CounterQuestDone() const;  // on display, completed and not rewarded
 };
 
 }  // namespace Orvale

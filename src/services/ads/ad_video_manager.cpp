@@ -3,6 +3,8 @@
 #include "engine/data/settings_store.h"
 #include "engine/services/ads.h"
 #include "game/d_system.h"
+#include <memory>
+#include "meta/quests/daily_quest_manager.h"
 
 namespace Orvale {
 
@@ -20,6 +22,15 @@ void AdVideoManager::ShowRewardedAd(SEGMENT_ID placement, OnResult onResult) {
     Show(placement, std::move(onResult));
 }
 
+void AdVideoManager::WatchFor(SEGMENT_ID placement, std::function<void()> earned) {
+    if (!Instance() || Instance()->AdDisplaying) return;
+    Instance()->ShowRewardedAd(placement, [earned = std::move(earned)](ShowAdResult result) {
+        if (result == ShowAdResult::Success || result == ShowAdResult::SkipAd) earned();
+    });
+}
+
+void AdVideoManager::ClearCountAdToday() { engine::SettingsStore::Delete("dic_count_ad"); }
+
 void AdVideoManager::ShowInterstitialAd(OnResult onResult) {
     Show(SEGMENT_ID::INTERSTITIAL, std::move(onResult));
 }
@@ -30,12 +41,20 @@ void AdVideoManager::Show(SEGMENT_ID placement, OnResult onResult) {
     const auto kind = placement == SEGMENT_ID::INTERSTITIAL ? Ads::Kind::Interstitial : Ads::Kind::Rewarded;
     AdDisplaying = true;
     Ads::Current().Show(kind, engine::ToText(placement),
-                        [self = engine::Ref(this), onResult](engine::AdOutcome outcome) {
+                        [self = engine::Ref(this), onResult, kind, hasEnded = std::make_shared<bool>()](engine::AdOutcome outcome) {
+        if (std::exchange(*hasEnded, true)) return;
+        if (kind == Ads::Kind::Rewarded && outcome == engine::AdOutcome::Watched && DSystem::instance())
+            DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::PlayVideo);
                             if (self) self->AdDisplaying = false;
                             onResult(kByOutcome[static_cast<int>(outcome)]);
                         });
 }
 
 int AdVideoManager::AdCountEndBattle() const { return engine::SettingsStore::GetInt("count_ad"); }
+
+void AdVideoManager::CacheRewardedAds(eTypeLuckyGift type, int value) {
+    engine::SettingsStore::SetText("cache_rewarded_ads_type", engine::ToText(type));
+    engine::SettingsStore::SetInt("cache_rewarded_ads_value", value);
+}
 
 }  // namespace Orvale

@@ -5,6 +5,7 @@
 #include "core/singleton_behaviour.h"
 #include "services/ads/interstitial_ad_controller.h"
 #include "terms/segment_id.h"
+#include "config/tables/rewards/config_lucky_mission_gift.h"
 
 namespace Orvale {
 
@@ -18,7 +19,11 @@ public:
     bool IsInit = false, AdDisplaying = false;
 
     void FirstInit();
+    void CacheRewardedAds(eTypeLuckyGift type, int value);  // what the next ad promises
     void ShowRewardedAd(SEGMENT_ID placement, OnResult onResult);
+    // For a button: nothing while another ad runs. `earned` comes at most once, maybe after its screen has gone.
+    static void WatchFor(SEGMENT_ID placement, std::function<void()> earned);
+    static void ClearCountAdToday();
     void ShowInterstitialAd(OnResult onResult);
 
     int AdCountEndBattle() const;  // rewarded ads that the player has watched at ends of battles

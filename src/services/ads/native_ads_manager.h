@@ -4,12 +4,13 @@
 
 namespace Orvale {
 
-DESCRIBED_ENUM(NativeAdsGlobalEvent, int, WorldMapLoading = 3, ZombieDead = 7)
+DESCRIBED_ENUM(NativeAdsGlobalEvent, int, WorldMapLoading = 3, QuestCompleted = 4, ZombieDead = 7)
 
 // Ads inside screens. They are switched off, so nothing that happens shows one.
 class NativeAdsManager {
 public:
     static constexpr bool HasNativeAds = false;
+    static void SetInteractable(bool) {}  // not while something lies over them
     static void HandleGlobalEvent(NativeAdsGlobalEvent, int = 0) {}
 };
 

@@ -209,6 +209,10 @@ void AppsflyerEventTracking::TrackEventNotAllowNotification(std::string_view loc
         .Send();
 }
 
+void AppsflyerEventTracking::TrackEventLoginRewards(int loginDay, std::string_view reward, int value) {
+    TrackedEvent("af_login_rewards").With("af_login_day", loginDay).With("af_reward_name", reward).With("af_reward_value", value).Send();
+}
+
 void AppsflyerEventTracking::TrackEventFinishQuickTutorial(std::string_view feature, int step) {
     const DSystem& game = *DSystem::instance();
     TrackedEvent("af_finish_quick_tutorial")

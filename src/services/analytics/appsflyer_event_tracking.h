@@ -52,6 +52,7 @@ public:
     static void TrackEventSessionResult(int sessions, float seconds);
     static void TrackEventNotAllowNotification(std::string_view localTime, int mission, int sessionsToday,
                                                int session);
+    static void TrackEventLoginRewards(int loginDay, std::string_view reward, int value);
     static void TrackEventFinishQuickTutorial(std::string_view feature, int step);
     static void TrackEventFinishMainTutorial(int step, std::optional<float> seconds = {},
                                              std::string_view description = {});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <vector>
 #include <string>
 
 #include "core/singleton_mono.h"
@@ -16,6 +17,8 @@ public:
     engine::OrderedMap<std::string, PromoPacksData> dic_PromoPacksUnlocked, EST_dic_PromoPacksUnlocked;
 
     int count_CheckGunRecommend = 0, count_CheckSkinCombo = 0;  // missions until these are offered
+
+    std::vector<std::string> ForceShowNextTimeWorldMapPromoPacks;
 
     bool UnlockPiggyBank() const;
     bool HasPiggyBankPack();

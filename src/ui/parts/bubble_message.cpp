@@ -1,5 +1,6 @@
 #include "ui/parts/bubble_message.h"
 
+#include "engine/core/per_run.h"
 #include "engine/scene/template.h"
 #include "game/helpers/c_debug.h"
 

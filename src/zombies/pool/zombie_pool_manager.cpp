@@ -5,6 +5,7 @@
 #include "engine/core/log.h"
 #include "engine/scene/spawn_pool.h"
 #include "game/d_system.h"
+#include "player/player_controller.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "zombies/zombie_base.h"
 

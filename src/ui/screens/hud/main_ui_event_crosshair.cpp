@@ -4,6 +4,7 @@
 #include "battle/gameplay.h"
 #include "config/tables/gear/config_drone.h"
 #include "engine/core/log.h"
+#include "engine/text/format.h"
 #include "game/d_system.h"
 #include "guns/bullet_controller.h"
 #include "guns/gun_controller.h"

@@ -25,6 +25,10 @@
 #include "debug/cheats/cheat_manager.h"
 #include "debug/bot/player_auto_play.h"
 #include "tutorial/qz2_tutorial_controller.h"
+#include "meta/boxes/box_gacha_manager.h"
+#include "meta/boxes/combo_card_box_system.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/quests/unused/notices.h"
 
 namespace Orvale {
 
@@ -97,6 +101,8 @@ void ControlMapView::RepairEquipment() {
 void ControlMapView::OnEnable() {
     if (const auto& blocker = GuiManager::instance()->BlockRaycast) blocker->Block(kBlockedOnEnable);
     if (!DSystem::instance()->isFirstTimeWorldMap) timeTargetMission = engine::Time::UnscaledNow() + 0.1f;
+    BoxGachaManager::CheckUpgradeLevelOldUser();
+    if (!EventShortTimeController::IsInSpecialSpace()) ComboCardBoxSystem::CheckActivatePack();
     StartRoutine(Enter());
 }
 
@@ -126,7 +132,7 @@ void ControlMapView::Show() {
     system.SetSubMapState(SubMapState::MAP_STATE_NONE);
     if (cover) cover->SetActive(false);
     if (system.isFirstTimeWorldMap) OnFirstVisit();
-    CheckDailyBonus();
+    CallDailyBonusOpenDialog();
     if (std::exchange(system.ShowWorldMap, false)) Refresh();
     ConfigManager::instance()->configSkinForSale()->InitStatusAll();
 }
@@ -209,7 +215,7 @@ void ControlMapView::Dispatch(const ControlMapEvent& event) {
         case LevelChange:
             return Refresh();
         case ShowRecommend:
-            static_assert(!DSystem::useNoticePanelForQuest);
+            if (DSystem::useNoticePanelForQuest) DSystem::instance()->StartRoutine(DRecommend::ShowSoon());
             return;
         case LoadPromoPackageBinary:
             return this->LoadPromoPackageBinary();

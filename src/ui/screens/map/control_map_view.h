@@ -90,8 +90,9 @@ public:
     // ---- popups: what is offered on entering
     static inline engine::PerRun<std::optional<int>> IsForceUpdate;
     engine::RoutineHandle CheckUpdateGameCoroutine;
-    bool PushDailyBonus = false;
-    void CheckDailyBonus();
+    static bool PushDailyBonus();  // the gift's popup waits in the queue, or is open
+    void CallDailyBonusOpenDialog();
+    void OpenPopupToRemindSyncData();
 
     // ---- zoom
     void SetupScan();

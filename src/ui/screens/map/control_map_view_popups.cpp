@@ -1,6 +1,6 @@
 // What the player is offered when the map comes up. There are no offers, passes or backups to show yet.
-#include "config/config_manager.h"
-#include "config/tables/screens/config_icon_on_map_ui.h"
+#include <algorithm>
+
 #include "engine/core/time.h"
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
@@ -27,6 +27,18 @@ using engine::SettingsStore;
 constexpr auto kUpdateKey = "is_force_update";
 constexpr int kNoAnswer = -1, kUpdateRecommended = 1, kUpdateForced = 2;
 constexpr int kUpdateTitle = 5178, kForcedUpdateText = 5518, kRecommendedUpdateText = 5862;
+
+constexpr int kBackupReminderText = 5386;
+using QueuedPopup = PopupController::POPUP_NAME;
+
+engine::Routine<> OpenGiftWhenFree() {
+    const auto request = PopupController::Instance()->CurPopup;
+    do {
+        co_await engine::EndOfFrame();
+        if (PopupController::Instance()->CurPopup != request) co_return;
+    } while (QuickTutorial::IsPlaying() || !GuiManager::instance()->CheckOnWorldMap());
+    GUIManager::instance()->ShowView<Popup_DailyLoginView>();
+}
 
 void OpenStorePage() { DSystem::instance()->OpenStoreToRate(); }
 
@@ -65,15 +77,20 @@ engine::Routine<> ControlMapView::CheckUpdateGame() {
     if (state != 0) ShowUpdateDialog(state);
 }
 
-void ControlMapView::CheckDailyBonus() {
-    const int opensAt = ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName("DailyBonus");
-    if (QZ2TutorialController::IsRunning() || PushDailyBonus || DSystem::instance()->userData->HighestMissionWonId() < opensAt ||
-        !DailyBonusManager::HaveBonus())
-        return;
-    PushDailyBonus = true;
-    PopupController::Instance()->Push([](const ViewParams&) { GUIManager::instance()->ShowView<Popup_DailyLoginView>(); },
-                                      PopupController::POPUP_NAME::DAILYREWARD, PopupController::POPUP_TYPE::CONTROLLER,
-                                      PopupController::DISPLAY_TYPE::WORLDMAP, {}, 0, true);
+bool ControlMapView::PushDailyBonus() {
+    return std::ranges::any_of(PopupController::Instance()->PopupList, [](const auto& popup) { return popup->PopupName == QueuedPopup::DAILYREWARD; });
+}
+
+void ControlMapView::CallDailyBonusOpenDialog() {
+    if (QZ2TutorialController::IsRunning() || PushDailyBonus() || !DailyBonusManager::IsUnlocked() || !DailyBonusManager::instance()->HasBonus()) return;
+    PopupController::Instance()->Push([](const ViewParams&) { DSystem::instance()->StartRoutine(OpenGiftWhenFree()); }, QueuedPopup::DAILYREWARD);
+}
+
+// The queue takes no such questions any more.
+void ControlMapView::OpenPopupToRemindSyncData() {
+    PopupController::Instance()->Push([](const ViewParams&) {
+        DMessageBox::instance()->Ask(DUtil::GetString(kUpdateTitle), DUtil::GetString(kBackupReminderText), [] { DSystem::instance()->QuickRemindUserSyncData({}); });
+    }, QueuedPopup::ASKTOSYNCDATA, PopupController::POPUP_TYPE::MESSAGEBOX);
 }
 
 // A load that began in an earlier run and never reported its end.

@@ -14,7 +14,7 @@
 #include "liveops/short_time/event_short_time_battle_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
-#include "meta/cards/box_gacha_manager.h"
+#include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "meta/tower/tower_info_view.h"
@@ -158,11 +158,9 @@ void ControlResult::CreditRewards() {
             if (rewardGold > 0)
                 game.AddPayMoneyInvi(rewardGold, source, false, engine::ToText(game.curMissionSelect));
         } else if (line.typeGift == eTypeLuckyGift::BoxGacha) {
-            rewardBox =
-                game.missiontype() == MissionType::EventShortTime
+            rewardBox = std::make_shared<BoxItemData>(game.missiontype() == MissionType::EventShortTime
                     ? BoxGachaManager::GenerateNewBoxData(kEventBox, 0, BoxEarnLocation::EVENTSHORTTIME, 0)
-                    : BoxGachaManager::GenerateNewRaidBoss_BoxData(
-                          RaidBossManager_QZ2::instance()->bossMilestone_inBattle);
+                    : BoxGachaManager::GenerateNewRaidBoss_BoxData(false));
         }
     }
     if (game.missiontype() == MissionType::Extreme && game.isWin) ClimbTower();

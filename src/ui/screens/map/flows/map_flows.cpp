@@ -5,6 +5,12 @@
 #include "ui/parts/notification_dot.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
 #include "ui/screens/map/flows/icon_flow.h"
+#include "meta/boxes/screens/box_offer.h"
+#include "meta/cards/screens/card_info_view.h"
+#include "meta/spinner/lucky_spinner_manager.h"
+#include "meta/quests/quest_notifiers.h"
+#include "ui/screens/map/flows/card_flows.h"
+#include "ui/screens/map/flows/quest_flows.h"
 
 namespace Orvale {
 
@@ -29,7 +35,10 @@ struct MapFeature {
 
 // By the icon's action. The short-time event stops and starts only the first flow of each.
 const std::map<std::string_view, MapFeature> kMapFeatures = {
-    {"Shop", {AddFlows<>, AddDots<>}},
+    {"Payment", {AddFlows<BankFlow, GachaCardBoxFlow>, AddDots<FreeBoxNotifier>}},
+    {"Quest", {AddFlows<QuestFlow, QuestPassFlow>, AddDots<QuestNotifier, QuestPassNotifier>}},
+    {"CardSystem", {AddFlows<CardSystemFlow>, AddDots<UpgradeCardNotifier>}},
+    {"TimingGift", {AddFlows<SpinnerFlow>, AddDots<SpinNotifier>}},
 };
 
 }  // namespace

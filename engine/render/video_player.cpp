@@ -1,0 +1,25 @@
+#include "engine/render/video_player.h"
+
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+
+DESCRIBE(VideoPlayer)
+
+void VideoPlayer::Prepare(const TemplateRef& clip) {
+    Stop();
+    if (!clip || !clip->Content().Get<Stage>()) return;
+    const Ref<SceneObject> set = clip->Clone();
+    set->SetActive(false);
+    stage = set->Get<Stage>();
+}
+
+void VideoPlayer::Play() {
+    if (stage) stage->Object().SetActive(true);
+}
+
+void VideoPlayer::Stop() {
+    if (const Ref<Stage> old = std::exchange(stage, {})) old->Object().Destroy();
+}
+
+}  // namespace engine

@@ -1,0 +1,85 @@
+#include "game/save/stored_value.h"
+
+#include <map>
+
+#include "engine/core/contain.h"
+#include "engine/core/per_run.h"
+#include "engine/data/settings_store.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "liveops/short_time/event_short_time_controller.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+namespace {
+
+PerRun<std::map<std::string, Value>> valuesAfterFailedLoad;
+
+bool HasLoadFailed() { return DSystem::instance() && !DSystem::instance()->isDataLoadOK; }
+
+}  // namespace
+
+std::string StoredKey::In(Space space) const {
+    if (only != Space::Current) space = only;
+    const bool isEvent = space == Space::Current ? EventShortTimeController::IsInSpecialSpace() : space == Space::Event;
+    return (isEvent ? "EST_" : "") + std::string(name);
+}
+
+Value StoredKey::Read(Space space) const {
+    const std::string key = In(space);
+    const auto held = valuesAfterFailedLoad->find(key);
+    return held != valuesAfterFailedLoad->end() ? held->second : SettingsStore::Find(key);
+}
+
+void StoredKey::Write(const Value& value, Space space) const {
+    if (Read(space) == value) return;
+    if (HasLoadFailed())
+        (*valuesAfterFailedLoad)[In(space)] = value;
+    else if (value.IsText())
+        SettingsStore::SetText(In(space), value.AsText());
+    else
+        SettingsStore::SetInt(In(space), static_cast<int>(value.AsInteger()));
+}
+
+int StoredInt::Get(Space space) const {
+    const Value value = key.Read(space);
+    return value.IsInteger() ? static_cast<int>(value.AsInteger()) : missing;
+}
+
+std::string StoredText::Get(Space space) const {
+    const Value value = key.Read(space);
+    return value.IsText() ? value.AsText() : "";
+}
+
+bool StoredText::ReadJson(const std::function<void(const Value&)>& read, Space space) const {
+    const std::string text = Get(space);
+    if (text.empty() || text == "null") return true;
+    const bool isRead = Contain(nullptr, [&] {
+        try {
+            read(Value::ParseJson(text));
+        } catch (const Error& error) {
+            throw Error(key.In(space) + " is damaged: " + error.what());
+        }
+    });
+    if (isRead) return true;
+    SettingsStore::SetText(key.In(space) + "_damaged", text);
+    Set("", space);
+    return false;
+}
+
+std::optional<DateTime> StoredDate::Get(Space space) const {
+    const std::string stored = text.Get(space);
+    if (stored.empty()) return std::nullopt;
+    if (const auto ticks = ParseInt<std::int64_t>(stored))
+        return *ticks > 0 && *ticks <= DateTime::kMaxTicks ? std::optional(DateTime(*ticks)) : std::nullopt;
+    return DateTime::Parse(Replace(stored, "\"", ""));
+}
+
+void StoredDate::Set(const std::optional<DateTime>& date, Space space) const {
+    text.Set(!date ? "" : form == Form::Ticks ? std::to_string(date->Ticks()) : '"' + date->ToText("o") + '"', space);
+}
+
+}  // namespace Orvale

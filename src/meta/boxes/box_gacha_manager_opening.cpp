@@ -1,0 +1,154 @@
+#include "meta/boxes/box_gacha_manager.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/cards/config_box_gacha_guarantee.h"
+#include "config/tables/cards/config_card.h"
+#include "core/is_one_of.h"
+#include "engine/core/random.h"
+#include "game/trade.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/boxes/combo_card_box_system.h"
+#include "meta/cards/card_system_controller.h"
+#include "meta/cards/card_tracking.h"
+#include "meta/power/update_power_view.h"
+#include "ui/game_director.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/wrappers/popups.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+namespace {
+
+// How many cards of each rarity the player has drawn so far.
+constexpr std::array<StoredInt, 4> kCardHistory{{{{"player_total_common_card", Space::Normal}},
+                                                 {{"player_total_uncommon_card", Space::Normal}},
+                                                 {{"player_total_rare_card", Space::Normal}},
+                                                 {{"player_total_legendary_card", Space::Normal}}}};
+constexpr StoredInt kHasOpenedBox{{"player_first_time_open_box", Space::Normal}};
+constexpr int kFreeBoxCycle = 6;
+
+void RaiseForFirstOpenings(BoxItemData& box) {
+    const auto* first = ConfigManager::instance()->configBoxGuaranteeCardFirstOpenTimes()->GetRecordByBoxType(box.boxType);
+    if (!first || BoxGachaManager::GetBoxOpenCount(box.boxType) >= first->time) return;
+    const std::array least{0, first->uncommonGuarantee, first->rareGuarantee, first->legendaryGuarantee};
+    for (std::size_t i = 0; i < least.size(); ++i) box.shares[i].guarantee = std::max(box.shares[i].guarantee, least[i]);
+}
+
+CardRarity NextRarity(const BoxItemData& box) {
+    for (auto rarity = kCardRarities.rbegin(); rarity != kCardRarities.rend(); ++rarity)
+        if (box.Of(*rarity).guarantee >= 1) return *rarity;
+    float total = 0, sum = 0;
+    for (const auto& share : box.shares) total += std::max(share.rate, 0.0f);
+    const float drawn = Random::Range(0.0f, total);
+    CardRarity last = CardRarity::Common;
+    for (const CardRarity rarity : kCardRarities) {
+        if (box.Of(rarity).rate <= 0) continue;
+        last = rarity;
+        if ((sum += box.Of(rarity).rate) > drawn) break;
+    }
+    return last;
+}
+
+// The player's first cards of each rarity are fixed.
+const ConfigCardRecord* FixedCard(CardRarity rarity) {
+    const auto* row = ConfigManager::instance()->configBoxGachaGuarantee()->GetRecordByCardCount(kCardHistory[Index(rarity)].Get() + 1);
+    if (!row) return nullptr;
+    const std::array ids{row->commonCardId, row->unCommonCardId, row->rareCardId, row->legendaryCardId};
+    return ConfigManager::instance()->ConfigCard()->GetConfigById(ids[Index(rarity)]);
+}
+
+// A limit of 0 becomes none, but the first legendary card ends the chance of another.
+void CountCard(BoxItemData& box, CardRarity rarity) {
+    BoxItemData::Share& share = box.Of(rarity);
+    const bool isLimited = rarity != CardRarity::Common && share.max != BoxItemData::kUnlimited;
+    if (isLimited || rarity != CardRarity::Legendary) kCardHistory[Index(rarity)].Add(1);
+    if (isLimited && (--share.max == 0 || (share.max < 0 && rarity == CardRarity::Legendary))) share.rate = 0;
+}
+
+void ChargeStock() {
+    if (BoxGachaManager::FreeBoxes.Left() < 1) return BoxGachaManager::AdsBoxes.Take();
+    BoxGachaManager::TotalFreeBoxOpen.Set((BoxGachaManager::TotalFreeBoxOpen.Get() + 1) % kFreeBoxCycle);
+    BoxGachaManager::FreeBoxes.Take();
+}
+
+}  // namespace
+
+BoxGachaManager::CardCounts BoxGachaManager::Roll(BoxItemData box) {
+    const ConfigCard& table = *ConfigManager::instance()->ConfigCard();
+    const ConfigCard::Cards unlocked = table.GetAllUnlockedCard();
+    const bool hasHistory = !EventShortTimeController::IsInSpecialSpace();
+    const int count = BoxDependOnRatio(box.boxType) && box.boxAmount <= 1 && box.boxId >= 1 ? CalculateTotalCard(box.boxId, 0) : box.totalCard;
+    if (hasHistory) RaiseForFirstOpenings(box);
+
+    std::vector<const ConfigCardRecord*> drawn;
+    for (int i = 0; i < count; ++i) {
+        const CardRarity rarity = NextRarity(box);
+        const ConfigCardRecord* card = hasHistory ? FixedCard(rarity) : nullptr;
+        if (hasHistory) CountCard(box, rarity);
+        if (box.Of(rarity).guarantee >= 1) --box.Of(rarity).guarantee;
+        if (!card) card = table.GetRandomCardRecordByRarity(rarity, unlocked);
+        if (card) drawn.push_back(card);
+    }
+    std::ranges::stable_sort(drawn, std::greater(), &ConfigCardRecord::CardRarity);
+    CardCounts cards;
+    for (const ConfigCardRecord* card : drawn) ++cards[card->ID];
+    return cards;
+}
+
+void BoxGachaManager::StartGacha() {
+    const BoxItemData box = curBoxData.value();
+    const bool isNormalSpace = !EventShortTimeController::IsInSpecialSpace();
+    Static_UpdatePowerView::CacheOldPower();
+    Trade{}.Make([&] {
+        totalCardGacha = Roll(box);
+        if (box.IsFromStock() && !box.isPaid) ChargeStock();
+        if (isNormalSpace && box.boxEarnLocation == BoxEarnLocation::SHOP && IsOneOf(box.boxType, {BoxType::UPPER, BoxType::PREMIUM, BoxType::ULTRA}))
+            ComboCardBoxSystem::OpenedBoxInBankToday.Set(true);
+        CountBoxOpen(box.boxType);
+        EarnEXPGacha(box);
+        HandOverCards(&box);
+        if (isNormalSpace) kHasOpenedBox.Set(true);
+        if (box.boxId >= 1) curBoxData = GenerateNewBoxData(box.boxId, 0, box.boxEarnLocation, 0);
+    });
+}
+
+void BoxGachaManager::EarnEXPGacha(const BoxItemData& box) {
+    int level = prev_GachaLevel = PlayerGachaLevel.Get();
+    int experience = prev_CurrentEXP = PlayerGacha_CurrentEXP.Get();
+    if (!box.EarnsExperience()) return;
+    experience += GetBoxEXP(box.boxId, level);
+    for (int need = 0; (need = GetNextLevelEXP(level)) >= 1 && experience >= need; ++level) experience -= need;
+    PlayerGachaLevel.Set(level);
+    PlayerGacha_CurrentEXP.Set(experience);
+}
+
+void BoxGachaManager::HandOverCards(const BoxItemData* box) {
+    openedBox = box ? std::optional(*box) : std::nullopt;
+    if (!box) Static_UpdatePowerView::CacheOldPower();
+    Trade{}.Make([&] {
+        for (const auto& [id, count] : totalCardGacha) CardSystemController::Instance()->GetNewCard(id, count);
+    });
+    const bool isRaids = box && box->boxEarnLocation == BoxEarnLocation::RAIDBOSS;
+    CardTracking::TrackCardEarn(totalCardGacha, {std::string(ToText(box ? box->boxType : BoxType::IAP)), std::string(ToText(box ? box->boxEarnLocation : BoxEarnLocation::SHOP)), isRaids ? RaidBossManager_QZ2::instance()->bossMilestone_inBattle : -1});
+}
+
+void BoxGachaManager::OnShowBoxGachaPopUp(std::optional<BoxItemData> box, PopUpGachaBoxUIAction action) {
+    curBoxData = std::move(box);
+    boxGachaUIAction = action;
+    if (action == PopUpGachaBoxUIAction::OpenGachaImmediately) StartGacha();
+    isNewForPopup = true;
+    GUIManager::instance()->ShowView<Popup_BoxGachaView>();
+}
+
+void BoxGachaManager::OpenAtOnce(const BoxItemData& box) {
+    Instance()->OnShowBoxGachaPopUp(box, PopUpGachaBoxUIAction::OpenGachaImmediately);
+}
+
+void BoxGachaManager::OpenGachaBox() { GameDirector::Events().HandleEvent(PopUpBoxGachaActionUIEvent{}); }
+
+}  // namespace Orvale

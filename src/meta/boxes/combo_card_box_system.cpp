@@ -1,0 +1,146 @@
+#include "meta/boxes/combo_card_box_system.h"
+
+#include <algorithm>
+#include <array>
+
+#include "config/config_manager.h"
+#include "config/tables/shop/config_sku.h"
+#include "engine/data/settings_store.h"
+#include "engine/data/wall_clock.h"
+#include "game/d_system.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/boxes/owed_prizes.h"
+#include "shop/promotions/promotion_system.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/wrappers/popups.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(PackBoughtByDayData, sku, boughtDayCount, notBoughtDayCount)
+DESCRIBE(ComboCardBoxSystem)
+
+namespace {
+
+constexpr std::string_view kComboSku = "com.pellix.blazmora.vovadez.promo.box.combo";
+constexpr std::array kComboPrices{99, 249, 499, 749, 999, 1499, 1999};  // cents
+constexpr int kComboPacks = static_cast<int>(kComboPrices.size());
+constexpr StoredJson<std::vector<PackBoughtByDayData>> kPackDays{{{"combo_card_box_pack_bought_by_day_data", Space::Normal}}};
+constexpr StoredJson<std::vector<int>> kOpeningBoxes{{{"combo_card_box_pack_opening_boxes", Space::Normal}}};
+constexpr StoredInt kCheatPackMinutes{{"cheatComboCardBoxPackLimitedTime", Space::Normal}, -1};
+
+std::string PackOnStep(int step) { return std::string(kComboSku) + std::to_string(step + 1); }
+
+int StepOfPack(const std::string& sku) {
+    for (int step = 0; step < kComboPacks; ++step)
+        if (PackOnStep(step) == sku) return step;
+    return -1;
+}
+
+DateTime EndOfTodaysPack() {
+    if (DSystem::instance()->isUseCheat && kCheatPackMinutes.Get() >= 0) return WallClock::Now() + TimeSpan::FromMinutes(kCheatPackMinutes.Get());
+    return WallClock::Now().Date() + TimeSpan(TimeSpan::kDay - TimeSpan::kMinute);
+}
+
+}  // namespace
+
+// ---- The offer
+
+bool ComboCardBoxSystem::IsComboCardBoxSku(std::string_view sku) { return sku.starts_with(kComboSku); }
+
+void ComboCardBoxSystem::CheckActivatePack() {
+    if (!OpenedBoxInBankToday.Get() || InitedComboCardBoxToday.Get()) return;
+    const std::string last = LastTimeComboCardBoxPack.Get();
+    const std::string pack = TodayComboCardBoxPack.Get().empty() ? GetPackFromPool() : BoughtComboCardBoxPackLastTime.Get() ? GetNextPackInPool(last) : GetPreviousPackInPool(last);
+    TodayComboCardBoxPack.Set(pack);
+    PromotionSystem& promotions = *PromotionSystem::instance();
+    if (PromoPacksData* unlocked = promotions.Dic_PromoPacksUnlocked().Find(pack)) unlocked->endTime = EndOfTodaysPack();
+    InitedComboCardBoxToday.Set(true);
+    promotions.ForceShowNextTimeWorldMapPromoPacks.push_back(pack);
+}
+
+std::string ComboCardBoxSystem::GetPackFromPool() {
+    const std::vector<std::string> bought = DSystem::instance()->GetPrevPurchasedArr();
+    if (!DSystem::instance()->IsPaidUser() || bought.empty()) return PackOnStep(PAID_USER_LOWEST_PACK_INDEX);
+    const std::size_t counted = std::min<std::size_t>(bought.size(), 3);
+    float sum = 0;
+    for (std::size_t i = bought.size() - counted; i < bought.size(); ++i)
+        sum += static_cast<float>(ConfigManager::instance()->configSKU()->GetDefaultPrice(bought[i]));
+    int step = PAID_USER_LOWEST_PACK_INDEX;
+    while (step < kComboPacks - 1 && static_cast<float>(kComboPrices[step]) < sum / static_cast<float>(counted)) ++step;
+    return PackOnStep(step);
+}
+
+std::string ComboCardBoxSystem::GetNextPackInPool(const std::string& sku) {
+    return PackOnStep(std::clamp(StepOfPack(sku) + 1, PAID_USER_LOWEST_PACK_INDEX, kComboPacks - 1));
+}
+
+std::string ComboCardBoxSystem::GetPreviousPackInPool(const std::string& sku) {
+    const int step = StepOfPack(sku);
+    if (DSystem::instance()->IsPaidUser() || step > PAID_USER_LOWEST_PACK_INDEX) return PackOnStep(std::max(step - 1, PAID_USER_LOWEST_PACK_INDEX));
+    const auto packs = PackBoughtByDayDatas();
+    const auto pack = std::ranges::find(packs, sku, &PackBoughtByDayData::sku);
+    const int daysToFall = step == 2 ? 2 : 3;
+    return step >= 1 && pack != packs.end() && pack->notBoughtDayCount >= daysToFall ? PackOnStep(step - 1) : sku;
+}
+
+void ComboCardBoxSystem::ResetNewDay() {
+    if (InitedComboCardBoxToday.Get()) {
+        auto packs = PackBoughtByDayDatas();
+        if (const auto pack = std::ranges::find(packs, TodayComboCardBoxPack.Get(), &PackBoughtByDayData::sku); pack != packs.end())
+            ++(BoughtComboCardBoxPackToday.Get() ? pack->boughtDayCount : pack->notBoughtDayCount);
+        SavePackBoughtByDayDatas(packs);
+        BoughtComboCardBoxPackLastTime.Set(BoughtComboCardBoxPackToday.Get());
+        LastTimeComboCardBoxPack.Set(TodayComboCardBoxPack.Get());
+    }
+    for (const StoredInt& flag : {OpenedBoxInBankToday, InitedComboCardBoxToday, BoughtComboCardBoxPackToday}) flag.Set(false);
+}
+
+std::vector<PackBoughtByDayData> ComboCardBoxSystem::PackBoughtByDayDatas() {
+    std::vector<PackBoughtByDayData> packs = kPackDays.Get();
+    if (!packs.empty()) return packs;
+    for (int step = 0; step < kComboPacks; ++step) packs.push_back({PackOnStep(step)});
+    return packs;
+}
+
+void ComboCardBoxSystem::SavePackBoughtByDayDatas(const std::vector<PackBoughtByDayData>& packs) { kPackDays.Set(packs); }
+
+// ---- The boxes
+
+std::vector<int> ComboCardBoxSystem::OpeningBoxes() {
+    // In the event's space they wait for the player's return.
+    return EventShortTimeController::IsInSpecialSpace() ? std::vector<int>() : kOpeningBoxes.Get();
+}
+
+void ComboCardBoxSystem::SetOpeningBoxes(const std::vector<int>& boxIds) {
+    std::vector<int> boxes = kOpeningBoxes.Get();
+    boxes.insert(boxes.end(), boxIds.begin(), boxIds.end());
+    kOpeningBoxes.Set(boxes);
+    SettingsStore::Flush();
+}
+
+bool ComboCardBoxSystem::SetOpenedBox(int boxId) {
+    std::vector<int> boxes = OpeningBoxes();
+    const auto box = std::ranges::find(boxes, boxId);
+    if (box == boxes.end()) return false;
+    boxes.erase(box);
+    kOpeningBoxes.Set(boxes);
+    return true;
+}
+
+void ComboCardBoxSystem::OpenComboBox(const std::vector<int>& boxIds, BoxEarnLocation location) {
+    SetOpeningBoxes(boxIds);
+    if (!opening.IsRunning()) opening = StartRoutine(OpenInTurn(location));
+}
+
+Routine<> ComboCardBoxSystem::OpenInTurn(BoxEarnLocation location) {
+    for (;;) {
+        co_await NextFrame();
+        co_await Until([] { return !GUIManager::instance()->IsLastestView(Popup_PromotionPackView::DescribedType()) && !Popup_BoxGachaView::Live(); });
+        if (OpeningBoxes().empty()) co_return;
+        OwedPrizes::HandOver({.kind = Prize::Kind::PackBox, .id = OpeningBoxes().front(), .location = location});
+    }
+}
+
+}  // namespace Orvale

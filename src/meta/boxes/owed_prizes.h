@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "meta/boxes/box_item_data.h"
+
+namespace Orvale {
+
+struct Prize {
+    DESCRIBED_RECORD()
+    DESCRIBED_NESTED_ENUM(Kind, int, Nothing, Cash, Gold, Cards, Box, PackBox)
+
+    Kind kind = Kind::Nothing;
+    int id = 0;  // of a box, or the rarity of cards
+    int amount = 0;
+    BoxEarnLocation location = BoxEarnLocation::SPINNER;
+    std::string item = {};  // for analytics
+
+    bool operator==(const Prize&) const = default;
+};
+
+// What the player has paid for but not been given yet: a wheel is still turning, an ad has ended late, a
+// pack has more boxes. It is added in the step that pays and struck in the one that grants, so a kill at
+// any moment loses and doubles nothing. What is left comes when he is next on the map.
+class OwedPrizes {
+public:
+    static void Add(const Prize& prize);
+    static std::vector<Prize> All();
+
+    // False when it is not owed. Money flies from that place, and cards and boxes open their popup.
+    static bool HandOver(const Prize& prize, engine::Vec3 from = {});
+    static void HandOverOnMap();  // the next one, unless something is in the way
+
+    // For one who shows it himself; false when it is not owed.
+    static bool Strike(const Prize& prize);
+    static BoxItemData BoxOf(const Prize& prize);
+};
+
+}  // namespace Orvale

@@ -1,0 +1,48 @@
+#include "meta/boxes/refilling_stock.h"
+
+#include <algorithm>
+
+#include "liveops/short_time/event_short_time_controller.h"
+#include "shop/server_config_manager.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+namespace {
+
+std::optional<DateTime> ServerNow() {
+    const auto& clock = ServerConfigManager::instance();
+    return clock->HaveServerTime ? std::optional(clock->Now()) : std::nullopt;
+}
+
+}  // namespace
+
+TimeSpan RefillingStock::Interval() const {
+    return TimeSpan((EventShortTimeController::IsInSpecialSpace() ? minutesInEvent : minutes) * TimeSpan::kMinute);
+}
+
+int RefillingStock::Left() const { return std::clamp(count.Get(), 0, cap); }
+
+void RefillingStock::Refill() const {
+    const auto now = ServerNow(), start = since.Get();
+    if (!now) return;
+    if (!start || Left() == cap) return since.Set(now);
+    const std::int64_t due = (*now - *start).ticks / Interval().ticks;
+    if (due < 1) return;
+    count.Set(static_cast<int>(std::min<std::int64_t>(Left() + due, cap)));
+    since.Set(*start + TimeSpan(due * Interval().ticks));
+}
+
+void RefillingStock::Take() const {
+    if (Left() == cap && ServerNow()) since.Set(ServerNow());
+    count.Set(std::max(Left() - 1, 0));
+}
+
+std::optional<TimeSpan> RefillingStock::UntilNext() const {
+    const auto now = ServerNow(), start = since.Get();
+    if (!now || !start) return std::nullopt;
+    return std::max(Interval() - (*now - *start), TimeSpan());
+}
+
+}  // namespace Orvale

@@ -1,0 +1,102 @@
+#include "meta/boxes/screens/box_offer.h"
+
+#include "config/config_manager.h"
+#include "config/tables/shop/config_shop_bank_item.h"
+#include "engine/ui/palette.h"
+#include "game/helpers/durations.h"
+#include "game/helpers/game_text.h"
+#include "meta/boxes/box_gacha_manager.h"
+#include "meta/cards/card_system_controller.h"
+#include "shop/server_config_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/wrappers/popups.h"
+#include "engine/core/time.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(ShopBankItemBox, txt_TotalCardValue, txt_CountDownFree, txt_CountDownAds, go_NoServerTime, img_IconItem_withEffect, RedNoti)
+DESCRIBE(ShopBankBoxContent, boxes, levelBar, OnClickShowBoxLevelInfo)
+
+namespace {
+
+constexpr int kFreeOfChargeText = 8044, kNextFreeBoxText = 101862, kNextAdBoxText = 101716;
+
+void ShowCountdown(Label& label, bool isShown, int text, const RefillingStock& stock) {
+    const auto left = stock.UntilNext();
+    label.SetActive(isShown);
+    label.SetText("{0} <color=Text>{1}</color>", DUtil::GetString(text), left ? DUtil::TimeToString(left->ticks) : "-- : -- : --");
+}
+
+}  // namespace
+
+BoxOffer OfferOf(const BoxItemData& box) {
+    if (!box.IsFromStock()) return BoxOffer::Gold;
+    return BoxGachaManager::FreeBoxes.Left() > 0 ? BoxOffer::Free : BoxGachaManager::AdsBoxes.Left() > 0 ? BoxOffer::Ad : BoxOffer::None;
+}
+
+void ShowOffer(Button& button, const BoxItemData& box) {
+    const BoxOffer offer = OfferOf(box);
+    const RefillingStock& ads = BoxGachaManager::AdsBoxes;
+    const std::string free = DUtil::GetString(kFreeOfChargeText);
+    button.SetColour(offer == BoxOffer::None ? Palette::Plain : offer == BoxOffer::Ad ? Palette::Gold : Palette::Mint);
+    button.SetIcon(offer == BoxOffer::Free ? nullptr : Picture::Named(offer == BoxOffer::Gold ? "Icons/Loot/Gold" : "Icons/Play"));
+    button.SetText(offer == BoxOffer::Gold ? ToText(box.boxPrice) : offer == BoxOffer::Free ? free : Format("{0} {1}/{2}", free, ads.Left(), ads.cap));
+}
+
+bool FreeBoxNotifier::IsHaveNoti() { return CardSystemController::IsOpen() && BoxGachaManager::FreeBoxes.Left() > 0; }
+
+// ---- A cell
+
+void ShopBankItemBox::OnCreate() { RedNoti->SetNotiContext<FreeBoxNotifier>(); }
+
+void ShopBankItemBox::OnFrame() {
+    if (boxData.IsFromStock() && Time::UnscaledNow() >= nextCheck) CheckItemBox();
+}
+
+void ShopBankItemBox::CheckItemBox() {
+    const ConfigShopBankItemRecord& record = *itemData.configShopBankItemRecord;
+    nextCheck = Time::UnscaledNow() + 0.25f;
+    BoxGachaManager::CheckBoxFree();
+    boxData = BoxGachaManager::GenerateNewBoxData(record.itemValue, record.price, BoxEarnLocation::SHOP, 0);
+    if (boxData.IsFromStock()) boxData = BoxGachaManager::NextBoxFromStock();
+
+    if (const auto* format = ConfigManager::instance()->configShopBankFormatItem()->GetRecordById(record.itemFormatId))
+        Get<Box>()->SetSize({format->width, format->height});
+    img_BackGround->SetPicture(CardSystemController::GetSpriteRGBA(boxData.backGroundImage));
+    img_IconItem->SetPicture(CardSystemController::GetSpriteRGBA(boxData.boxImage));
+    img_IconItem_withEffect->SetActive(boxData.boxType == BoxType::ULTRA);
+    txt_Title->SetText(boxData.boxName);
+    txt_TotalCardValue->SetText("x{0}", BoxGachaManager::CalculateTotalCard(boxData.boxId, 0));
+    ShowOffer(*btnBuy_Secondary, boxData);
+
+    const BoxOffer offer = OfferOf(boxData);
+    const bool isWaiting = offer == BoxOffer::Ad || offer == BoxOffer::None;
+    ShowCountdown(*txt_CountDownFree, isWaiting, kNextFreeBoxText, BoxGachaManager::FreeBoxes);
+    ShowCountdown(*txt_CountDownAds, offer == BoxOffer::None, kNextAdBoxText, BoxGachaManager::AdsBoxes);
+    go_NoServerTime->SetActive(isWaiting && !ServerConfigManager::instance()->HaveServerTime);
+    RedNoti->Object().SetActive(boxData.IsFromStock());
+}
+
+void ShopBankItemBox::OnClickBuy() {
+    if (!Popup_BoxGachaView::Live()) BoxGachaManager::Instance()->OnShowBoxGachaPopUp(boxData, PopUpGachaBoxUIAction::ShowBoxInfo);
+}
+
+// ---- The block
+
+void ShopBankBoxContent::Init() {
+    boxes.Show(ConfigManager::instance()->configShopBankBoxItem()->records, [](ShopBankItemBox& cell, const ConfigShopBankItemRecord* record) {
+        cell.Init({record, ShopBankCategoryType::BOX, ShopBankItemStatus::NORMAL});
+        cell.CheckItemBox();
+    });
+    SetupInfo();
+}
+
+void ShopBankBoxContent::SetupInfo() {
+    levelBar->Show(BoxGachaManager::PlayerGachaLevel.Get(), BoxGachaManager::PlayerGacha_CurrentEXP.Get());
+}
+
+void ShopBankBoxContent::OnClickShowBoxLevelInfo() { GUIManager::instance()->ShowView<Popup_BoxGacha_InfoNextLevelView>(); }
+
+}  // namespace Orvale

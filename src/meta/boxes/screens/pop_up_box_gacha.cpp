@@ -1,0 +1,285 @@
+#include "meta/boxes/screens/pop_up_box_gacha.h"
+
+#include "config/config_manager.h"
+#include "config/tables/cards/config_card.h"
+#include "effects/sound_manager.h"
+#include "engine/core/per_run.h"
+#include "engine/core/timer.h"
+#include "engine/ui/palette.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/trade.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/boxes/owed_prizes.h"
+#include "meta/boxes/scene/box_gacha_3d_controller.h"
+#include "meta/boxes/screens/box_offer.h"
+#include "meta/cards/card_system_controller.h"
+#include "meta/power/update_power_view.h"
+#include "meta/quests/daily_quest_manager.h"
+#include "services/ads/ad_video_manager.h"
+#include "shop/bank/shop_bank_view.h"
+#include "shop/promotions/basic_packs_promotion_system.h"
+#include "shop/server_config_manager.h"
+#include "ui/game_director.h"
+#include "ui/gui_manager.h"
+#include "ui/parts/bubble_message.h"
+
+namespace Orvale {
+
+using namespace engine;
+using enum OpenBoxGachaState;
+
+DESCRIBE(PopUpBoxGacha, openBoxGacha_CurrentState, btn_OpenBox, groupInfo, page1, page2, groupOpening, groupAllCards, btn_Skip, redDot, txt_BoxName, txt_BoxLevel, txt_Opening, txt_NoServerTime, img_Box, img_BoxRays, view3D, tab1, contents, lst_ItemCardPercent, lst_ItemCardToShow, allCards, groupEXP, boxLevelUpInfo, ShowPage, OnClickOpenBoxGacha, OnClickClosePopUp, OnClickMainButtonOpenGacha, OnClickSkipShowPerCard)
+
+namespace {
+
+constexpr int kTapToOpenText = 101851, kTapForNextText = 101852, kTapToCloseText = 101853;
+constexpr int kLevelOfBoxesText = 24401, kNotEnoughGoldText = 24403;
+constexpr int kCardsWithoutScrolling = 12;
+constexpr float kScrollingHeight = 700;
+
+PerRun<Ref<PopUpBoxGacha>> liveBoxPopup;
+
+BoxGachaManager& Boxes() { return *BoxGachaManager::Instance(); }
+
+Prize BoxForAd() {
+    return {.kind = Prize::Kind::Box, .id = ConfigManager::instance()->ConfigBoxDetail()->GetRecordByBoxType(BoxType::LOOT)->id, .location = BoxEarnLocation::SHOP};
+}
+
+}  // namespace
+
+Ref<PopUpBoxGacha> PopUpBoxGacha::Instance() { return *liveBoxPopup; }
+
+void PopUpBoxGacha::OnCreate() {
+    View::OnCreate();
+    liveBoxPopup = Ref(this);
+}
+
+void PopUpBoxGacha::OnEnable() { GameDirector::Events().AddEventHandler<&PopUpBoxGacha::Dispatch>(this); }
+
+void PopUpBoxGacha::OnDisable() {
+    if (GameDirector::IsValid()) GameDirector::Events().RemoveEventHandler<&PopUpBoxGacha::Dispatch>(this);
+    BlockBack(false);
+    if (const auto stage = BoxGacha3DController::Instance()) stage->Hide();
+    if (openBoxGacha_CurrentState != SHOW_INFO && SoundManager::IsInstanceValid()) SoundManager::instance()->SetEnableSoundBG();
+}
+
+// It is also shown again when a popup above it closes.
+void PopUpBoxGacha::Show() {
+    View::Show();
+    const bool isNew = std::exchange(Boxes().isNewForPopup, false);
+    if (isNew ? Boxes().boxGachaUIAction == PopUpGachaBoxUIAction::ShowBoxInfo : openBoxGacha_CurrentState == SHOW_INFO)
+        ShowBoxInfo();
+    else
+        isNew ? BeginReveal() : ShowAllGachaCard();
+}
+
+void PopUpBoxGacha::ChangePopUpState(OpenBoxGachaState state) {
+    openBoxGacha_CurrentState = state;
+    groupInfo->SetActive(state == SHOW_INFO);
+    groupOpening->SetActive(state != SHOW_INFO);
+    groupAllCards->SetActive(state >= SHOW_All_CARDGACHA);
+    btn_Skip->SetActive(state == SHOW_CARDGACHA);
+    txt_Opening->SetActive(state == SHOW_BOXGACHA || state == SHOW_CARDGACHA || state == DONE_SHOW);
+    txt_Opening->SetTextId(state == SHOW_BOXGACHA ? kTapToOpenText : state == DONE_SHOW ? kTapToCloseText : kTapForNextText);
+    BlockBack(state != SHOW_INFO && state < SHOW_All_CARDGACHA);
+}
+
+void PopUpBoxGacha::BlockBack(bool blocks) {
+    if (std::exchange(blocksBack, blocks) != blocks) GUIManager::BlockBack() = blocks;
+}
+
+// ---- The offer
+
+void PopUpBoxGacha::ShowBoxInfo() {
+    if (!Boxes().curBoxData) Boxes().curBoxData = BoxGachaManager::NextBoxFromStock();
+    StopAllRoutines();
+    ChangePopUpState(SHOW_INFO);
+    boxLevelUpInfo->ShowLevelUp(false);
+    tab1->SetOn(true);
+    ShowPage();
+    OnFrame();
+}
+
+// A stock can refill while he looks at it.
+void PopUpBoxGacha::OnFrame() {
+    if (openBoxGacha_CurrentState != SHOW_INFO || !Boxes().curBoxData || Boxes().isNewForPopup) return;
+    BoxItemData& box = *Boxes().curBoxData;
+    if (box.IsFromStock()) box = BoxGachaManager::NextBoxFromStock();
+    ShowPrice(box);
+    txt_BoxName->SetText(box.boxName);
+    txt_BoxLevel->SetTextId(kLevelOfBoxesText, BoxGachaManager::PlayerGachaLevel.Get());
+    img_Box->SetPicture(CardSystemController::GetSpriteRGBA(box.boxImage));
+    img_BoxRays->SetActive(box.boxType == BoxType::ULTRA);
+    contents->Show(box.boxId, 0);
+    std::vector<CardRarity> possible;
+    std::ranges::copy_if(kCardRarities, std::back_inserter(possible), [&](CardRarity rarity) { return box.Of(rarity).rate > 0; });
+    lst_ItemCardPercent.Show(possible, [&](ItemCardPercent& cell, CardRarity rarity) { cell.Init(rarity, box.Of(rarity).rate); });
+}
+
+void PopUpBoxGacha::ShowPrice(const BoxItemData& box) {
+    const BoxOffer offer = OfferOf(box);
+    ShowOffer(*btn_OpenBox, box);
+    btn_OpenBox->SetInteractable(offer != BoxOffer::None);
+    redDot->SetActive(offer == BoxOffer::Free);
+    txt_NoServerTime->SetActive(offer == BoxOffer::None && !ServerConfigManager::instance()->HaveServerTime);
+}
+
+void PopUpBoxGacha::ShowPage() {
+    page1->SetActive(tab1->IsOn());
+    page2->SetActive(!tab1->IsOn());
+}
+
+void PopUpBoxGacha::OnClickOpenBoxGacha() {
+    if (openBoxGacha_CurrentState != SHOW_INFO) return;
+    OnFrame();
+    const BoxItemData box = Boxes().curBoxData.value();
+    const Price price = Price::Gold(ToInt(box.boxPrice));
+    switch (OfferOf(box)) {
+        case BoxOffer::None:
+            return;
+        case BoxOffer::Ad:
+            return WatchAdForBox();
+        case BoxOffer::Free:
+            Trade{}.Make([this] {
+                DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::OpenFreeBox);
+                OpenBoxGacha();
+            });
+            return;
+        case BoxOffer::Gold:
+            if (price.IsAffordable() && box.realPrice >= 0)
+                return void(Trade{.price = price, .reason = TradeFeature::GachaBox, .item = std::to_string(box.boxId)}.Make([this] { OpenBoxGacha(); }));
+    }
+    if (!EventShortTimeController::IsInSpecialSpace()) BasicPacksPromotionSystem::CheckActivePack(PriceType::PriceTypePay);
+    BubbleMessage::Instance()->Show(DUtil::GetString(kNotEnoughGoldText));
+    DSystem::instance()->select_ShopBankType = ShopBankCategoryType::GOLD;
+    GameDirector::Events().HandleEvent(ShopBankActionUIEvent{ShopBankUIAction::JumpToCategory});
+    OnClickClosePopUp();
+}
+
+void PopUpBoxGacha::WatchAdForBox() {
+    AdVideoManager& ads = *AdVideoManager::Instance();
+    if (ads.AdDisplaying) return;
+    ads.CacheRewardedAds(eTypeLuckyGift::BoxGacha, 1);
+    const auto placement = EventShortTimeController::IsInSpecialSpace() ? SEGMENT_ID::reward_open_box_gacha_event : SEGMENT_ID::reward_open_box_gacha;
+    ads.ShowRewardedAd(placement, [](ShowAdResult result) {
+        if (result != ShowAdResult::Success && result != ShowAdResult::SkipAd) return;
+        Trade{}.Make([] {
+            BoxGachaManager::AdsBoxes.Take();
+            OwedPrizes::Add(BoxForAd());
+            BoxGachaManager::OpenGachaBox();
+        });
+    });
+}
+
+void PopUpBoxGacha::Dispatch(const PopUpBoxGachaActionUIEvent& event) {
+    const bool isOffered = openBoxGacha_CurrentState == SHOW_INFO && Boxes().curBoxData && Boxes().curBoxData->IsFromStock();
+    if (event.actionType != PopUpGachaBoxUIAction::OpenBoxGacha_ByAds || !isOffered || !OwedPrizes::Strike(BoxForAd())) return;
+    Boxes().curBoxData = OwedPrizes::BoxOf(BoxForAd());
+    OpenBoxGacha();
+}
+
+void PopUpBoxGacha::OpenBoxGacha() {
+    Boxes().StartGacha();
+    ShopBankView::TrackSubAction("GACHA");
+    BeginReveal();
+}
+
+void PopUpBoxGacha::OnClickClosePopUp() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+}
+
+// ---- The reveal
+
+void PopUpBoxGacha::BeginReveal() {
+    StopAllRoutines();
+    cards.clear();
+    for (const auto& [id, quantity] : Boxes().totalCardGacha)
+        if (const auto* card = ConfigManager::instance()->ConfigCard()->GetConfigById(id)) cards.push_back(GachaItemCardUIData::Draw(*card, quantity));
+    CardSystemController::Instance()->SaveData();  // that they are no longer new
+    curIndexCard_Show = 0;
+    isConcluded = hasShownPower = false;
+    boxLevelUpInfo->ShowLevelUp(false);
+    SoundManager::instance()->StopSoundBack();
+
+    const auto stage = BoxGacha3DController::Instance();
+    view3D->SetActive(static_cast<bool>(stage));
+    if (!stage) return ShowAllGachaCard();
+    ChangePopUpState(SHOW_BOXGACHA);
+    const std::optional<BoxItemData>& box = Boxes().openedBox;
+    stage->Play(box ? &*box : nullptr);
+    view3D->SetPicture(stage->Texture());
+    if (!box) StartRoutine(DisplayCardGacha());
+}
+
+void PopUpBoxGacha::OnClickMainButtonOpenGacha() {
+    if (openBoxGacha_CurrentState == SHOW_BOXGACHA) return void(StartRoutine(DisplayCardGacha()));
+    if (openBoxGacha_CurrentState == DONE_SHOW) return OnClickCloseOpenGacha();
+    if (openBoxGacha_CurrentState != SHOW_CARDGACHA) return;
+    const auto stage = BoxGacha3DController::Instance();
+    stage->IsCardPlaying() ? stage->EndCardAnim() : ShowNextGachaCard();
+}
+
+Routine<> PopUpBoxGacha::DisplayCardGacha() {
+    SoundManager::instance()->PlayAudio2D(EffectID::OpenBox);
+    ChangePopUpState(INGACHA_PROGRESS);
+    BoxGacha3DController::Instance()->OpenBox();
+    co_await Seconds(0.5f);
+    ChangePopUpState(SHOW_CARDGACHA);
+    ShowNextGachaCard();
+}
+
+void PopUpBoxGacha::ShowNextGachaCard() {
+    if (curIndexCard_Show >= std::ssize(cards)) return ShowAllGachaCard();
+    BoxGacha3DController::Instance()->SetCard(curIndexCard_Show, cards[curIndexCard_Show]);
+    ++curIndexCard_Show;
+}
+
+void PopUpBoxGacha::OnClickSkipShowPerCard() {
+    if (openBoxGacha_CurrentState == SHOW_CARDGACHA) ShowAllGachaCard();
+}
+
+void PopUpBoxGacha::ShowAllGachaCard() {
+    StopAllRoutines();
+    if (const auto stage = BoxGacha3DController::Instance()) stage->Hide();
+    view3D->SetActive(false);
+    ChangePopUpState(SHOW_All_CARDGACHA);
+    lst_ItemCardToShow.Show(cards, [](GachaItemCardUI& cell, const GachaItemCardUIData& card) { cell.Init(card); });
+    allCards->Box().SetHeight(std::ssize(cards) <= kCardsWithoutScrolling ? Box::kContent : kScrollingHeight);
+    allCards->SetScroll({0, 1});
+    groupEXP->Object().SetActive(Boxes().openedBox && Boxes().openedBox->EarnsExperience());
+    groupEXP->Show(BoxGachaManager::PlayerGachaLevel.Get(), BoxGachaManager::PlayerGacha_CurrentEXP.Get());
+    isConcluded ? ChangePopUpState(DONE_SHOW) : void(StartRoutine(Conclude()));
+}
+
+Routine<> PopUpBoxGacha::Conclude() {
+    constexpr float kBeforeClosing = 0.4f;  // or the tap that ended the cards could close it too
+    isConcluded = true;
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Upgrade);
+    const bool hasExperience = groupEXP->Object().IsActiveSelf();
+    if (hasExperience) groupEXP->RunUp(Boxes().prev_GachaLevel, Boxes().prev_CurrentEXP);
+    co_await Seconds(kBeforeClosing);
+    boxLevelUpInfo->ShowLevelUp(hasExperience && BoxGachaManager::PlayerGachaLevel.Get() > Boxes().prev_GachaLevel);
+    ChangePopUpState(DONE_SHOW);
+    co_await Until([this] { return !boxLevelUpInfo->Object().IsActiveSelf(); });
+    co_await Seconds(2);  // to look at the cards
+    ShowUserPowerUp();
+}
+
+void PopUpBoxGacha::ShowUserPowerUp() {
+    if (!std::exchange(hasShownPower, true)) Static_UpdatePowerView::ShowRise();
+}
+
+void PopUpBoxGacha::OnClickCloseOpenGacha() {
+    constexpr float kBeforeNextOffer = 0.3f;  // or a double tap would buy another
+    ShowUserPowerUp();
+    if (Boxes().boxGachaUIAction != PopUpGachaBoxUIAction::ShowBoxInfo) return OnClickClosePopUp();
+    SoundManager::instance()->SetEnableSoundBG();
+    ShowBoxInfo();
+    const auto page = groupInfo->GetOrAdd<engine::CanvasGroup>();
+    page->SetBlocksTouches(false);
+    Timer::AfterReal(kBeforeNextOffer, [page] { page->SetBlocksTouches(true); }, page.Get());
+}
+
+}  // namespace Orvale

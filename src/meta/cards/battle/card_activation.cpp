@@ -1,0 +1,254 @@
+#include "meta/cards/card_system_controller.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/cards/config_card.h"
+#include "config/tables/cards/config_card_awaken.h"
+#include "engine/core/contain.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/scene/spawn_pool.h"
+#include "engine/text/format.h"
+#include "guns/gun_system.h"
+#include "meta/cards/hud/card_system_ingame.h"
+
+namespace Orvale {
+
+// Whether a card starts when the battle asks for it, with which values, and for how long.
+
+using namespace engine;
+
+namespace {
+namespace Rules {
+
+// Where a value comes from: the card's X, Y and Z, or the four values of its awakening.
+enum From { No, X, Y, Z, V1, V2, V3, V4, One, Most };
+enum When { Never, Always, Chance };  // X per cent of a card, V1 per cent of an awakening
+
+struct Output {
+    constexpr Output(From from = No, float times = 1) : from(from), times(times) {}
+    From from;
+    float times;
+};
+constexpr Output Share(From percent) { return {percent, 0.01f}; }
+
+struct Form {
+    When when = Never;
+    Output output0 = No, output1 = No;
+    From cooldown = No;  // of an awakening; a card's is in its row
+};
+
+struct Rule {
+    CardStat stat;
+    Form plain, awakened;
+    bool addsAwakened = false;  // to the card's first output
+};
+
+using enum CardStat;
+// clang-format off
+constexpr Rule kTable[] = {
+    {FireRate,                   {Always, Share(X)}, {Chance, Share(V2)}},
+    {Power,                      {Always, Share(X)}, {Chance, Share(V2)}},
+    {ClipSize,                   {Always, Share(X)}, {Chance, Share(V2)}},
+    {CritRate,                   {Always, X},        {Chance, Share(V2)}},
+    {CashInMainMission,          {Always, Share(X)}, {Always, Share(V1)}, true},
+    {CashInTower,                {Always, Share(X)}, {Always, Share(V1)}, true},
+    {CashInBoss,                 {Always, Share(X)}, {Always, Share(V1)}, true},
+    {GoldInQuest,                {Always, X},        {Always, V1}},
+    {Dodged,                     {Chance},           {Chance, V2, V3, V4}},
+    {GravityField,               {Chance, Y, Z},     {Chance, No, No, V2}},
+    {BodyShield,                 {Chance},           {Chance, V2, V3, V4}},
+    {ShieldUp,                   {Always, X, Y},     {Chance, V2, V3, V4}},
+    {HealHP,                     {Always, Y},        {Always, V1, V2}},
+    {DoubleClipSize,             {Chance},           {Chance, Share(V2)}},
+    {DoubleDamageInClipSize,     {Chance},           {Chance, Share(V2)}},
+    {PushNearByZombieAway,       {Chance, Y},        {Never}},
+    {StrikeRandomZombie,         {Chance, Y, Z},     {Chance, V2, V3, V4}},
+    {PowerFirstBullet,           {Always, X},        {Chance, V2}},
+    {ReflectZombie,              {Chance, Y},        {Chance, V2, V3, V4}},
+    {ExplosiveHead,              {Chance, Y, Z},     {Chance, One, No, V2}},
+    {ElectricShot,               {Chance, Y, Z},     {Chance, Most, No, V2}},
+    {DoubleCritChangeInClipSize, {Chance},           {Chance, V2, No, V3}},
+    {FireWall,                   {Chance, Y, Z},     {Always, Share(V1), V2}},
+    {SlowTime,                   {Chance},           {Never}},
+    {IncreaseDamageGun1,         {Always, Share(X)}, {Always, Share(V1)}},
+    {IncreaseDamageGun2,         {Always, Share(X)}, {Always, Share(V1)}},
+    {IncreaseDamageGun3,         {Always, Share(X)}, {Always, Share(V1)}},
+    {IncreaseDamageGun4,         {Always, Share(X)}, {Always, Share(V1)}},
+    {AddCritDamageInClipSize,    {Chance, Y},        {Chance, Share(V2)}},
+    {Revival,                    {Chance},           {Always, V1, V2}},
+    {UltraRocket,                {Chance, Y},        {Chance, V2, No, V3}},
+    {IceBullet,                  {Chance, Y, Z},     {Chance, One}},
+};
+// clang-format on
+static_assert(std::ranges::all_of(kTable, [](const Rule& rule) { return &rule == &kTable[static_cast<int>(rule.stat)]; }));
+
+float ValueOf(Output output, const ConfigCardRecord& card, int level) {
+    if (output.from == No) return 0;
+    return output.times * (output.from == X ? card.GetValueX(level) : output.from == Y ? card.GetValueY(level) : card.GetValueZ(level));
+}
+
+float ValueOf(Output output, const ConfigCardAwakenRecord& row) {
+    const float values[] = {row.Value1, row.Value2, row.Value3, row.Value4, 1, std::numeric_limits<float>::max()};
+    return output.from == No ? 0 : output.times * values[output.from - V1];
+}
+
+}  // namespace Rules
+
+SpawnPool& CardPool() {
+    SpawnPool& pool = SpawnPool::Named("CardSystem");
+    pool.Object().Persist();
+    return pool;
+}
+
+const ConfigCardAwakenRecord* AwakeningOf(const CardSystemController::OwnedCard& card) {
+    return ConfigManager::instance()->ConfigCardAwaken()->GetCurrentConfigByCardIDAndLevel(card.record->ID, card.info.Level);
+}
+
+bool HasLive(const CardSystemController::Family& family, CardStat stat) {
+    return std::ranges::any_of(family.live, [&](const Ref<CardEffect>& live) { return live->MyCardStat == stat; });
+}
+
+}  // namespace
+
+// ---- Starting
+
+std::optional<CardSystemController::OwnedCard> CardSystemController::Owned(CardStat stat) {
+    if (!IsOpen()) return std::nullopt;
+    const CardCollection& cards = Instance()->DicActiveCard();
+    if (cards.empty()) return std::nullopt;
+    for (const ConfigCardRecord* card : *ConfigManager::instance()->ConfigCard())
+        if (const CardInfo* info = card->CardStat == stat ? cards.Find(card->ID) : nullptr) return OwnedCard{card, *info};
+    return std::nullopt;
+}
+
+bool CardSystemController::ContainCard(CardStat stat) { return Owned(stat).has_value(); }
+bool CardSystemController::GetCardActivated(CardStat stat) { return Instance() && HasLive(Instance()->plain, stat); }
+
+bool CardSystemController::Rolls(float percent) const {
+    return Random::Range(0.0f, 100.0f) <= (IsCheat ? CheatPercent : percent);
+}
+
+Ref<CardActivity> CardSystemController::ActiveCard(CardStat stat, PlayerController* player, ZombieBase* zombie) {
+    const auto card = Owned(stat);
+    if (!card) return {};
+    CardSystemController& self = *Instance();
+    if (Rules::kTable[Index(stat)].plain.when == Rules::Chance) {
+        float& lockTime = self.plain.lockTime[Index(stat)];
+        if (lockTime > 0 || !self.Rolls(card->record->GetValueX(card->info.Level))) return {};
+        lockTime = card->record->Cooldown;
+    }
+    return self.Start(*card->record, card->info.Level, player, zombie);
+}
+
+Ref<CardActivity> CardSystemController::ActiveCardImmediate(CardStat stat, PlayerController* player, ZombieBase* zombie) {
+    const ConfigCardRecord* card = IsOpen() ? ConfigManager::instance()->ConfigCard()->GetCardByStat(stat) : nullptr;
+    return card ? Instance()->Start(*card, std::max(Instance()->GetCardInfoByID(card->ID).Level, 1), player, zombie) : nullptr;
+}
+
+double CardSystemController::ActiveCard(CardStat stat, double inputValue) {
+    const auto activity = ActiveCard(stat, nullptr, nullptr);
+    return activity ? activity->Output0 * inputValue : 0;
+}
+
+Ref<CardActivity> CardSystemController::Start(const ConfigCardRecord& card, int level, PlayerController* player, ZombieBase* zombie) {
+    const auto activity = Spawn(plain, card.CardStat).As<CardActivity>();
+    if (!activity) return {};
+    const Rules::Rule& rule = Rules::kTable[Index(card.CardStat)];
+    activity->Output0 = ValueOf(rule.plain.output0, card, level);
+    activity->Output1 = ValueOf(rule.plain.output1, card, level);
+    if (rule.addsAwakened) activity->Output0 += static_cast<float>(ActiveCardAwaken(card.CardStat));
+    Begin(plain, *activity, player, zombie);
+    return activity;
+}
+
+Ref<CardAwakenActivity> CardSystemController::ActiveCardAwaken(CardStat stat, PlayerController* player, ZombieBase* zombie) {
+    const auto card = Owned(stat);
+    const ConfigCardAwakenRecord* row = card ? AwakeningOf(*card) : nullptr;
+    if (!row) return {};
+    CardSystemController& self = *Instance();
+    const Rules::Form& form = Rules::kTable[Index(stat)].awakened;
+    float& lockTime = self.awakened.lockTime[Index(stat)];
+    if (form.when == Rules::Never || lockTime > 0 || (form.when == Rules::Chance && !self.Rolls(row->Value1))) return {};
+
+    const auto activity = self.Spawn(self.awakened, stat).As<CardAwakenActivity>();
+    if (!activity) return {};
+    lockTime = ValueOf(form.cooldown, *row);
+    activity->Output0 = ValueOf(form.output0, *row);
+    activity->Output1 = ValueOf(form.output1, *row);
+    self.Begin(self.awakened, *activity, player, zombie);
+    return activity;
+}
+
+double CardSystemController::ActiveCardAwaken(CardStat stat) {
+    const auto activity = ActiveCardAwaken(stat, nullptr, nullptr);
+    return activity ? activity->Output0 : 0;
+}
+
+double CardSystemController::GetDamageMultiply() {
+    const auto asset = Instance()->plain.templates.As<CardActivityScriptableObject>();
+    return asset ? GunSystem::instance()->GetFirePower() * 0.01 * asset->DamageMultiply : 0;
+}
+
+Ref<CardEffect> CardSystemController::Spawn(Family& family, CardStat stat) {
+    if (!family.templates) return {};
+    if (const TemplateRef original = family.templates->Of(stat)) return CardPool().Spawn(original)->Get<CardEffect>();
+    if (!std::exchange(family.isMissed[Index(stat)], true)) log::Error(Format("{0} has no template for {1}", family.templates->Path(), stat));
+    return {};
+}
+
+void CardSystemController::Begin(Family& family, CardEffect& effect, PlayerController* player, ZombieBase* zombie) {
+    family.live.push_back(effect);
+    effect.Begin(player, zombie);
+    if (const auto popups = CardSystemIngame::Instance()) popups->AddToQueue(effect.MyCardStat, &family == &awakened, false);
+}
+
+// ---- Lasting and ending
+
+void CardSystemController::Advance(Family& family, float seconds) {
+    // Those that start meanwhile are appended, and have their first turn in the next frame.
+    for (std::size_t i = family.live.size(); i-- > 0;) {
+        if (i >= family.live.size()) continue;
+        CardEffect& effect = *family.live[i];
+        if (!Contain(&effect, [&] { effect.Advance(seconds); }) || effect.CurTimeLive <= 0) Retire(family, effect);
+    }
+    for (float& lockTime : family.lockTime) lockTime = std::max(lockTime - seconds, 0.0f);
+}
+
+void CardSystemController::Retire(Family& family, CardEffect& effect) {
+    // A gun that ends one of its cards has hidden it already, and may show the next by now.
+    const bool endsByItself = !effect.IsEnded();
+    std::erase(family.live, &effect);
+    Contain(&effect, [&] { effect.End(); });
+    CardPool().GiveBack(effect.Object());
+    const auto popups = CardSystemIngame::Instance();
+    if (popups && ((endsByItself && popups->IsCardOnGun(effect.MyCardStat)) || !HasLive(family, effect.MyCardStat)))
+        popups->HideSmallCard(effect.MyCardStat, &family == &awakened, false);
+}
+
+void CardSystemController::DespawnAll() {
+    while (!plain.live.empty() || !awakened.live.empty()) {  // an end can start another card
+        Family& family = plain.live.empty() ? awakened : plain;
+        Retire(family, *family.live.back());
+    }
+    awakened.lockTime = {};
+    if (const auto popups = CardSystemIngame::Instance()) popups->Clear();
+}
+
+void CardSystemController::PoolObjectInBattle() {
+    if (!Unlocked) return;
+    std::vector<Ref<SceneObject>> copies;
+    const auto fill = [&](const Family& family, CardStat stat) {
+        const TemplateRef original = family.templates ? family.templates->Of(stat) : nullptr;
+        for (int i = 0; original && i < original->Content().Get<CardEffect>()->PooledCount; ++i)
+            copies.push_back(CardPool().Spawn(original));
+    };
+    for (const OwnedCard& card : OwnedCards()) {
+        fill(plain, card.record->CardStat);
+        if (AwakeningOf(card)) fill(awakened, card.record->CardStat);
+    }
+    for (const auto& copy : copies) CardPool().GiveBack(*copy);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,139 @@
+#include "meta/cards/battle/card_activity.h"
+
+#include "engine/core/per_run.h"
+#include "engine/render/camera.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "meta/cards/battle/card_strikes.h"
+#include "player/player_controller.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(CardEffect, MyCardStat, TimeLive, PooledCount)
+DESCRIBE(CardActivity, Owner, Target, TargetPart, AudioSource)
+DESCRIBE(CardAwakenActivity)
+DESCRIBE(CardTemplates, templates)
+DESCRIBE(CardActivityScriptableObject, DamageMultiply)
+DESCRIBE(CardAwakenActivityScriptableObject)
+
+namespace {
+
+constexpr float kEyeHeight = 1.7f;
+PerRun<int> counterLeftRight;
+
+}  // namespace
+
+HeldZombie::HeldZombie(ZombieBase* zombie) : zombie(zombie), life(zombie ? zombie->uuid : 0) {}
+
+ZombieBase* HeldZombie::Get() const {
+    auto* held = static_cast<ZombieBase*>(zombie.Get());
+    return held && held->uuid == life && !held->isDespawned ? held : nullptr;
+}
+
+TemplateRef CardTemplates::Of(CardStat stat) const {
+    for (const TemplateRef& original : templates)
+        if (original && original->Content().Get<CardEffect>()->MyCardStat == stat) return original;
+    return {};
+}
+
+// ---- The life of all
+
+void CardEffect::Begin(PlayerController* player, ZombieBase* zombie) {
+    ++use;
+    isEnded = false;
+    playerController = player;
+    zombieBase = zombie;
+    CurTimeLive = TimeLive;
+    Init(player, zombie);
+}
+
+void CardEffect::Init(PlayerController* player, ZombieBase*) {
+    if (player) StandAtPlayer();
+}
+
+void CardEffect::Advance(float dt) {
+    if (playerController.Id() && !playerController) CurTimeLive = 0;  // his battle is over
+    if (CurTimeLive > 0) MyUpdate(dt);
+}
+
+void CardEffect::End() {
+    CurTimeLive = 0;
+    if (std::exchange(isEnded, true)) return;
+    attached.clear();
+    Despawn();
+}
+
+PlayerController* CardEffect::Player() const { return static_cast<PlayerController*>(playerController.Get()); }
+
+void CardEffect::StandAtPlayer() {
+    Object().SetPlace(Player()->Position() - Vec3::Up() * kEyeHeight, Rotation::Look(Player()->mainCamera->Object().Forward().Flat()));
+}
+
+void CardEffect::Show(const Ref<SceneObject>& part) {
+    Hide(part);
+    if (part) part->SetActive(true);
+}
+
+void CardEffect::ShowAt(const Ref<SceneObject>& part, Vec3 position) {
+    if (part) part->SetPosition(position);
+    Show(part);
+}
+
+void CardEffect::Hide(const Ref<SceneObject>& part) {
+    if (part) part->SetActive(false);
+}
+
+void CardEffect::Attach(const Ref<SceneObject>& part, SceneObject& to, Vec3 offset) {
+    if (!part) return;
+    attached.push_back({part, to, offset});
+    CardEffect::OnLateFrame();
+}
+
+void CardEffect::OnLateFrame() {
+    for (const auto& [part, to, offset] : attached)
+        if (to) part->SetPlace(to->Position() + to->Turn() * offset, to->Turn());
+}
+
+// ---- Plain cards
+
+void CardActivity::Init(PlayerController* player, ZombieBase* zombie) {
+    CardEffect::Init(player, zombie);
+    if (Owner) {
+        ShowAt(Owner, Position());
+        if (zombie) Owner->SetTurn(Rotation::Look((zombie->Position() - Position()).Flat()));
+    }
+    if (zombie && Target) {
+        Attach(Target, CardStrikes::PartOf(*zombie, TargetPart));
+        Show(Target);
+    }
+    PlaySoundFX();
+}
+
+void CardActivity::PlaySoundFX() {
+    if (!AudioSource) return;
+    AudioSource->SetMuted(!DSystem::instance()->userData->isEnableSoundEffect());
+    AudioSource->Play();
+}
+
+void CardActivity::OnFrame() {
+    if (!AudioSource) return;
+    const DSystem& game = *DSystem::instance();
+    AudioSource->SetMuted(!game.userData->isEnableSoundEffect());
+    if (!AudioSource->IsLooping()) return;
+    game.gameCurState == GameState::GAME_STATE_ACTION_PHRASE ? AudioSource->Resume() : AudioSource->Pause();
+}
+
+void CardActivity::Despawn() {
+    Hide(Owner);
+    Hide(Target);
+    if (AudioSource) AudioSource->Silence();
+}
+
+Vec3 CardActivity::NextLaunchPoint() const {
+    return Player()->mainCamera->Object().ToWorld({(*counterLeftRight)++ % 2 == 0 ? 0.1f : -0.1f, 0.1f, -0.1f});
+}
+
+}  // namespace Orvale

@@ -1,8 +1,0 @@
-#include "meta/cards/card_activity.h"
-
-namespace Orvale {
-
-DESCRIBE(CardActivity)
-DESCRIBE(CardAwakenActivity)
-
-}  // namespace Orvale

@@ -1,0 +1,205 @@
+#include "meta/cards/screens/card_info_view.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/cards/config_box_gacha_guarantee.h"
+#include "config/tables/cards/config_card.h"
+#include "config/tables/cards/config_card_awaken.h"
+#include "config/tables/cards/config_card_video.h"
+#include "effects/sound_manager.h"
+#include "game/helpers/c_debug.h"
+#include "engine/core/per_run.h"
+#include "engine/text/text.h"
+#include "engine/ui/palette.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "guns/gun_system.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/cards/card_system_controller.h"
+#include "meta/cards/screens/upgrade_card_view.h"
+#include "meta/cards/video/video_view.h"
+#include "meta/power/power_calculate.h"
+#include "services/account/google_achievement_manager.h"
+#include "shop/bank/shop_bank_view.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_node.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/wrappers/popups.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(CardInfoView, ownedCards, unlockedCards, lockedCards, cardScroller, unlockedCardsHeader, lockedCardsHeader, cardOverview, txtNoCard, imgLock, groupCheats, txtGroupOwnedCards, txtTotalBonusValue, txtName, txtCardRarity, txtDesc, txtDescAwaken, txtLvUnlock, canvasGroupTxtAwaken, displayCard, cardStatUI, btnUpgrade, btnUpgradeAll, BtnVideo, notiUpgrade, OnButtonUpgradeCard, OnButtonUpgradeAll, OnBtnVideoClick, OnButtonCheatCard, OnButtonCheatRemoveCard, OnButtonCheatRemoveAllCard)
+
+namespace {
+
+constexpr int kYourCardsText = 101710, kUpgradeCardText = 101731, kGetCardsText = 101733, kUpgradeAllText = 10720;
+constexpr int kFirstUpgradeLesson = 101885, kAfterUpgradeLesson = 102682;
+constexpr int kCardsOfCollector = 30, kCheatCopies = 100;
+
+PerRun<Ref<CardInfoView>> liveCardScreen;
+
+CardSystemController& Collection() { return *CardSystemController::Instance(); }
+
+}  // namespace
+
+bool UpgradeCardNotifier::IsHaveNoti() { return CardSystemController::IsOpen() && Collection().CountUpgradable() > 0; }
+
+Ref<CardInfoView> CardInfoView::Instance() { return *liveCardScreen; }
+
+void CardInfoView::OnCreate() {
+    View::OnCreate();
+    liveCardScreen = Ref(this);
+    notiUpgrade->SetNotiContext<UpgradeCardNotifier>();
+}
+
+void CardInfoView::Show() {
+    View::Show();
+    DSystem& game = *DSystem::instance();
+    groupCheats->SetActive(game.isUseCheat);
+    SpawnCard();
+    if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_CARD);
+}
+
+void CardInfoView::Hide() {
+    View::Hide();
+    DSystem& game = *DSystem::instance();
+    if (game.subMapState() == SubMapState::MAP_STATE_CARD) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+}
+
+// ---- Showing
+
+void CardInfoView::SpawnCard() {
+    ConfigCard::Cards all = ConfigManager::instance()->ConfigCard()->records, owned, unlocked, locked;
+    std::ranges::sort(all, {}, [](const ConfigCardRecord* card) { return std::pair(card->CardRarity, card->ID); });
+    for (ConfigCardRecord* card : all)
+        (Collection().DicActiveCard().contains(card->ID) ? owned : Collection().IsUnlocked(*card).empty() ? unlocked : locked).push_back(card);
+    std::ranges::sort(locked, {}, [](const ConfigCardRecord* card) { return std::pair(card->MissionUnlock, card->ID); });
+
+    const auto fill = [](CardUI& tile, const ConfigCardRecord* card) {
+        tile.Object().SetName(Format("Card {0}", card->ID));
+        tile.UpdateInfo(card);
+    };
+    ownedCards.Show(owned, fill);
+    unlockedCards.Show(unlocked, fill);
+    lockedCards.Show(locked, fill);
+    unlockedCardsHeader->SetActive(!unlocked.empty());
+    lockedCardsHeader->SetActive(!locked.empty());
+    txtGroupOwnedCards->SetText("{0} ({1:00}/{2:00})", DUtil::GetString(kYourCardsText), std::ssize(owned), std::ssize(all));
+    const double bonus = GunSystem::instance()->powerCalculate().GetAllCardsPowerPerOne() + Collection().CardPowerBonusPercent();
+    txtTotalBonusValue->SetText("+{0}%", RoundToEven(bonus * 10000) / 100);
+    if (std::ssize(owned) >= kCardsOfCollector && !EventShortTimeController::IsInSpecialSpace()) GoogleAchievementManager::Unlock(AchievementName::CardCollector);
+
+    owned.insert(owned.end(), unlocked.begin(), unlocked.end());
+    SelectCard(std::ranges::count(owned, SelectedCard) ? SelectedCard : owned.empty() ? nullptr : owned.front());
+}
+
+void CardInfoView::SelectCard(const ConfigCardRecord* card) {
+    SelectedCard = card;
+    if (card) Collection().SelectNewCard(card->ID);
+    for (const ListOf<CardUI>* tiles : {&ownedCards, &unlockedCards})
+        for (int i = 0; i < tiles->Count(); ++i) {
+            CardUI& tile = (*tiles)[i];
+            tile.SetSelected(tile.CardConfig == card);
+            if (tile.CardConfig == card) tile.HideTagNew();
+        }
+    cardOverview->SetActive(card != nullptr);
+    txtNoCard->SetActive(!card);
+    if (card) ShowDetails(*card);
+    ShowButtons();
+}
+
+void CardInfoView::ShowDetails(const ConfigCardRecord& card) {
+    ConfigManager& tables = *ConfigManager::instance();
+    const int level = Collection().GetCardInfoByID(card.ID).Level;
+    displayCard->UpdateInfo(&card);
+    txtName->SetText(CardSystemController::NameOf(card));
+    txtCardRarity->SetText(CardSystemController::GetCardRarity_Localized(card.CardRarity));
+    txtCardRarity->SetColour(CardSystemController::ColourOf(card.CardRarity));
+    txtDesc->SetText(tables.ConfigCard()->GetDesc(card.ID, std::max(level, 1)));
+    cardStatUI->UpdateData(&card, level);
+    BtnVideo->SetActive(tables.ConfigCardVideo()->GetConfigById(card.ID));
+
+    const auto* reached = tables.ConfigCardAwaken()->GetCurrentConfigByCardIDAndLevel(card.ID, level);
+    const auto* shown = reached ? reached : tables.ConfigCardAwaken()->GetFirstConfigByCardID(card.ID);
+    canvasGroupTxtAwaken->SetActive(shown);
+    if (!shown) return;
+    canvasGroupTxtAwaken->SetAlpha(reached ? 1 : 0.5f);
+    txtDescAwaken->SetText(shown->Description());
+    txtLvUnlock->SetText(CardFace::LevelText(shown->LvRequire));
+    imgLock->SetActive(!reached);
+}
+
+void CardInfoView::ShowButtons() {
+    const bool canUpgrade = SelectedCard && Collection().CanUpgrade(SelectedCard->ID);
+    const int upgradable = SelectedCard && Collection().DicActiveCard().contains(SelectedCard->ID) ? Collection().CountUpgradable() : 0;
+    btnUpgrade->SetTextId(canUpgrade ? kUpgradeCardText : kGetCardsText);
+    btnUpgrade->SetColour(upgradable > 0 ? Palette::Blue : Palette::Mint);
+    btnUpgradeAll->SetActive(upgradable > 0);
+    btnUpgradeAll->SetTextId(kUpgradeAllText, upgradable);
+}
+
+// ---- Buttons. The screen is shown again when a popup closes, and so shows what has changed.
+
+void CardInfoView::OnButtonUpgradeCard() {
+    if (Popup_UpgradeCardView::Live()) return;
+    if (!SelectedCard || !Collection().CanUpgrade(SelectedCard->ID)) return ShopBankView::Open(ShopBankCategoryType::BOX);
+    GuiManager::instance()->ShowUpgradeCardView(*SelectedCard, {});
+}
+
+void CardInfoView::OnButtonUpgradeAll() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
+    std::vector<const ConfigCardRecord*> cards;
+    for (const auto& card : Collection().OwnedCards())
+        if (Collection().CanUpgrade(card.record->ID)) cards.push_back(card.record);
+    if (!cards.empty()) GuiManager::instance()->ShowUpgradeCardView(cards, {});
+}
+
+void CardInfoView::OnBtnVideoClick() {
+    if (SelectedCard) VideoView::Open(VideoView::MyType::Card, ToText(SelectedCard->ID), ToUpper(CardSystemController::NameOf(*SelectedCard)));
+}
+
+void CardInfoView::OnButtonCheatCard() {
+    if (SelectedCard) Collection().GetNewCard(SelectedCard->ID, kCheatCopies);
+}
+
+void CardInfoView::OnButtonCheatRemoveCard() {
+    if (SelectedCard) Collection().RemoveCard(SelectedCard->ID);
+    SpawnCard();
+}
+
+void CardInfoView::OnButtonCheatRemoveAllCard() {
+    Collection().RemoveAllCard();
+    SpawnCard();
+}
+
+// ---- The first visit
+
+void CardInfoView::OnFrame() {
+    if (!IsActive() || !FirstShow.Get() || Collection().DicActiveCard().empty()) return;
+    const auto* first = ConfigManager::instance()->configBoxGachaGuarantee()->GetRecordByCardCount(1);
+    if (!first) return;
+    if (!Collection().CanUpgrade(first->commonCardId)) {
+        if (!std::exchange(hasReportedFirstCard, true)) CDebug::LogError("Cannot upgrade card");
+        return;
+    }
+    SelectCard(ConfigManager::instance()->ConfigCard()->GetConfigById(first->commonCardId));
+    QuickTutorial::Push([button = Ref(btnUpgrade->Object())] { return Tutorial(button); }, TutorialPriority::CardSystemOpen, this);
+    FirstShow.Set(false);
+}
+
+Routine<> CardInfoView::Tutorial(Ref<SceneObject> button) {
+    co_await QuickTutorial::ShowNPC(DUtil::GetString(kFirstUpgradeLesson));
+    co_await QuickTutorial::TrackData(1, "CARD");
+    if (!button) co_return;
+    co_await QuickTutorial::ShowNode(button->GetOrAdd<QZ2TutorialNode>(), false);
+    co_await QuickTutorial::Expect(Until([] { return static_cast<bool>(Popup_UpgradeCardView::Live()); }));
+    co_await Until([] { return !Popup_UpgradeCardView::Live(); });
+    co_await QuickTutorial::TrackData(2, "CARD");
+    co_await QuickTutorial::ShowNPC(DUtil::GetString(kAfterUpgradeLesson));
+    co_await QuickTutorial::TrackData(4, "CARD");
+}
+
+}  // namespace Orvale

@@ -1,0 +1,135 @@
+#include "meta/cards/screens/card_ui.h"
+
+#include "config/config_manager.h"
+#include "config/tables/cards/config_card.h"
+#include "config/tables/cards/config_card_awaken.h"
+#include "effects/sound_manager.h"
+#include "engine/core/tween.h"
+#include "engine/ui/palette.h"
+#include "game/helpers/game_text.h"
+#include "meta/cards/card_system_controller.h"
+#include "meta/cards/screens/card_info_view.h"
+#include "ui/resource_string_controller.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(CardUI, txtLevel, txtQuantity, txtMissionUnlock, imgProgress, progressHolder, imgIconUpgrade, imgTagNew, imgLock, imgSelected, OnClickCard)
+DESCRIBE(CardUpgradeValue, Desc, ValueCur, ValueNext, Arrow)
+DESCRIBE(CardStatUI, baseHead, awakenHead, upgradeValues, awakenValues)
+
+namespace {
+
+constexpr int kBaseValuesText = 10834, kAwakenValuesText = 10835, kCardPowerText = 101856;
+
+using StatRows = std::vector<CardUpgradeValue::Row>;
+
+std::string WithUnit(float value, const std::string& unit) { return unit.empty() ? ToText(value) : Format("{0} {1}", value, unit); }
+
+StatRows RowsOfLevel(const ConfigCardRecord& card, int level) {
+    StatRows rows;
+    const auto add = [&](const std::string& label, float (ConfigCardRecord::*value)(int) const, const std::string& unit) {
+        if (!label.empty() && (card.*value)(level + 1) > 0)
+            rows.push_back({label, level >= 1 ? WithUnit((card.*value)(level), unit) : "", WithUnit((card.*value)(level + 1), unit)});
+    };
+    const auto named = [](const std::string& label) { return ResourceStringController::GetLocalizedString(label, ""); };
+    add(DUtil::GetString(kCardPowerText), &ConfigCardRecord::GetPowerIncrease, "%");
+    add(named(card.DescriptionX), &ConfigCardRecord::GetValueX, card.UnitX);
+    add(named(card.DescriptionY), &ConfigCardRecord::GetValueY, card.UnitY);
+    add(named(card.DescriptionZ), &ConfigCardRecord::GetValueZ, card.UnitZ);
+    return rows;
+}
+
+StatRows RowsOfAwakening(const ConfigCardAwakenRecord& now, const ConfigCardAwakenRecord& next) {
+    StatRows rows;
+    const auto add = [&](int label, float from, float to, const std::string& unit) {
+        if (label > 0 && to > 0) rows.push_back({DUtil::GetString(label), WithUnit(from, unit), WithUnit(to, unit)});
+    };
+    add(next.Desc1, now.Value1, next.Value1, next.UnitValue1);
+    add(next.Desc2, now.Value2, next.Value2, next.UnitValue2);
+    add(next.Desc3, now.Value3, next.Value3, next.UnitValue3);
+    add(next.Desc4, now.Value4, next.Value4, next.UnitValue4);
+    return rows;
+}
+
+}  // namespace
+
+// ---- The tile
+
+void CardUI::UpdateInfo(const ConfigCardRecord* card, std::optional<CardInfo> as) {
+    Object().SetActive(card != nullptr);
+    if (!card) return;
+    CardSystemController& cards = *CardSystemController::Instance();
+    const CardInfo info = as.value_or(cards.GetCardInfoByID(card->ID));
+    const bool isOwned = info.Level >= 1;
+    const std::string lock = isOwned ? "" : cards.IsUnlocked(*card);
+    const int cost = isOwned ? card->GetCardUpgrade(info.Level) : 1;
+    const bool canUpgrade = cost >= 1 && info.Quantity >= cost;
+
+    ShowFace(*card, info.Level);
+    SetShining(info.NewSelect);
+    imgTagNew->SetActive(info.NewSelect);
+    imgCard->SetAlpha(isOwned ? 1 : 0.45f);
+    imgBG->SetAlpha(isOwned ? 1 : 0.55f);
+    imgLock->SetActive(!lock.empty());
+    txtMissionUnlock->SetText(lock);
+    txtLevel->SetText(isOwned ? Format("Lv<size=40>{0:00}</size>", info.Level) : "");
+    progressHolder->SetActive(lock.empty());
+    txtQuantity->SetText(cost >= 1 ? Format("{0}/{1}", info.Quantity, cost) : ToText(info.Quantity));
+    imgProgress->SetAmount(cost >= 1 ? static_cast<float>(info.Quantity) / static_cast<float>(cost) : 1);
+    imgProgress->SetColour(canUpgrade ? Palette::Mint : Palette::Blue);
+    imgIconUpgrade->SetActive(canUpgrade);
+}
+
+void CardUI::SetSelected(bool isSelected) {
+    if (imgSelected->IsActiveSelf() == isSelected) return;
+    imgSelected->SetActive(isSelected);
+    Tween::KillAllOf(Object());
+    Object().SetLocalScale(Vec3::One());
+    if (isSelected) Tween::Scale(Object(), Vec3::One() * 1.05f, 0.35f);
+}
+
+void CardUI::HideTagNew() {
+    imgTagNew->SetActive(false);
+    SetShining(false);
+}
+
+void CardUI::HideProgress() {
+    for (const auto& part : {progressHolder, imgIconUpgrade, imgLock}) part->SetActive(false);
+    imgCard->SetAlpha(1);
+    imgBG->SetAlpha(1);
+}
+
+void CardUI::OnClickCard() {
+    const auto screen = Object().GetAbove<CardInfoView>();
+    if (!screen || !CardConfig || imgLock->IsActiveSelf()) return;
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
+    screen->SelectCard(CardConfig);
+}
+
+// ---- The table
+
+void CardUpgradeValue::UpdateData(const Row& row) {
+    Desc->SetText(row.label);
+    ValueCur->SetText(row.current);
+    ValueNext->SetText(row.next);
+    Arrow->SetActive(!row.current.empty());
+}
+
+void CardStatUI::UpdateData(const ConfigCardRecord* card, int level) {
+    const ConfigCardAwaken& awakenings = *ConfigManager::instance()->ConfigCardAwaken();
+    const auto* now = card ? awakenings.GetCurrentConfigByCardIDAndLevel(card->ID, level) : nullptr;
+    const auto* next = now ? awakenings.GetNextConfigByCardIDAndLevel(card->ID, level) : nullptr;
+    const std::string current = level >= 1 ? CardFace::LevelText(level) : "";
+    const auto fill = [](CardUpgradeValue& widget, const CardUpgradeValue::Row& row) { widget.UpdateData(row); };
+
+    baseHead->Object().SetActive(card != nullptr);
+    baseHead->UpdateData({DUtil::GetString(kBaseValuesText), current, CardFace::LevelText(level + 1)});
+    upgradeValues.Show(card ? RowsOfLevel(*card, level) : StatRows(), fill);
+    awakenHead->Object().SetActive(next != nullptr);
+    if (next) awakenHead->UpdateData({DUtil::GetString(kAwakenValuesText), current, CardFace::LevelText(next->LvRequire)});
+    awakenValues.Show(next ? RowsOfAwakening(*now, *next) : StatRows(), fill);
+}
+
+}  // namespace Orvale

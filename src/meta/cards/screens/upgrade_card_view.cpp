@@ -1,0 +1,257 @@
+#include "meta/cards/screens/upgrade_card_view.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/cards/config_card.h"
+#include "config/tables/cards/config_card_awaken.h"
+#include "effects/sound_manager.h"
+#include "engine/core/tween.h"
+#include "game/trade.h"
+#include "meta/cards/card_system_controller.h"
+#include "meta/cards/card_tracking.h"
+#include "meta/power/update_power_view.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/parts/back_hw_mine.h"
+#include "ui/screens/wrappers/popups.h"
+#include "ui/tween_util.h"
+#include "engine/core/timer.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(CardPresentation, fxSlamCard, btnExit, OnCloseClick)
+DESCRIBE(CardUpgradeInfo, Card, txtFromLv, txtToLv, nextLevel, imgFlare, fxFlare, lightning, swell)
+DESCRIBE(UpgradeCardView, upgrade1Card, upgradeAllCards, rootPanel, panelCard, cardStatUI, cardsUI, scroller, txtFromPower, txtToPower, txtAwakened, newPower)
+DESCRIBE(UnlockCardView, rootPanel, canvasGroupUP, descGraphic, Card, txtDesc, txtName)
+
+namespace {
+
+std::string CardBonusText() { return Format("{0}%", RoundToEven(CardSystemController::Instance()->CardPowerBonusPercent() * 10000.0) / 100); }
+
+template <class Wrapper, class Presentation>
+Presentation& OpenPresentation(std::function<void()> onNext) {
+    GUIManager::instance()->ShowView<Wrapper>();
+    Presentation& view = *Wrapper::Live()->DView().template As<Presentation>();
+    view.OnNext = std::move(onNext);
+    return view;
+}
+
+}  // namespace
+
+// ---- The ways in
+
+void GuiManager::ShowUpgradeCardView(const ConfigCardRecord& card, std::function<void()> onNext) {
+    if (!Popup_UpgradeCardView::Live()) OpenPresentation<Popup_UpgradeCardView, UpgradeCardView>(std::move(onNext)).SetUpgrade({&card}, false);
+}
+
+void GuiManager::ShowUpgradeCardView(const std::vector<const ConfigCardRecord*>& cards, std::function<void()> onNext) {
+    if (!Popup_UpgradeCardView::Live()) OpenPresentation<Popup_UpgradeCardView, UpgradeCardView>(std::move(onNext)).SetUpgrade(cards, true);
+}
+
+void GuiManager::ShowUnlockCardView(const ConfigCardRecord& card, std::function<void()> onNext) {
+    OpenPresentation<Popup_UnlockCardView, UnlockCardView>(std::move(onNext)).Init(card);
+}
+
+bool CardSystemController::ShowCardUnlockedAt(int mission, std::function<void()> onNext) {
+    if (!IsOpen()) return false;
+    for (const ConfigCardRecord* card : ConfigManager::instance()->ConfigCard()->GetCardsUnlockAtMission(mission))
+        if (!Instance()->DicActiveCard().contains(card->ID)) return GuiManager::instance()->ShowUnlockCardView(*card, std::move(onNext)), true;
+    return false;
+}
+
+// ---- What both popups do
+
+void CardPresentation::Present() {
+    isWaitingToPlay = true;
+    if (IsActive()) Show();
+}
+
+void CardPresentation::Show() {
+    View::Show();
+    StopAllRoutines();
+    isLeaving = false;
+    BlockClose(isWaitingToPlay);
+    std::exchange(isWaitingToPlay, false) ? void(StartRoutine(PlayAndFree())) : ShowEnd();
+}
+
+Routine<> CardPresentation::PlayAndFree() {
+    co_await Play();
+    ShowEnd();
+    BlockClose(false);
+}
+
+void CardPresentation::BlockClose(bool blocks) {
+    if (std::exchange(blockClose, blocks) != blocks) GUIManager::BlockBack() = blocks;
+    btnExit->SetActive(!blocks);
+}
+
+void CardPresentation::OnDisable() {
+    if (std::exchange(blockClose, false)) GUIManager::BlockBack() = false;
+}
+
+// Only the exit button closes it, since somebody may wait for that. The back key presses it.
+std::string CardPresentation::GetBackWarning() const { return std::string(isLeaving ? "" : GUIManager::CAN_NOT_BACK); }
+
+void CardPresentation::OnFrame() {
+    if (BackHWMine::IsBackKeyDown() && BackHWMine::TakeBackKey()) OnCloseClick();
+}
+
+void CardPresentation::OnCloseClick() {
+    if (blockClose || isWaitingToPlay || std::exchange(isLeaving, true)) return;
+    const auto next = std::exchange(OnNext, {});
+    GUIManager::instance()->BackInner(ViewLayerType::Topmost);
+    if (next) next();
+}
+
+void CardPresentation::Slam(SceneObject& panel) {
+    SoundManager::instance()->PlayAudio2D(EffectID::Drop_Down);
+    fxSlamCard->Play();
+    Tween::Shake(panel, Tween::Of::Position, {30, 30, 0}, 1);
+    Tween::Shake(panel, Tween::Of::Scale, Vec3::One() * 0.05f, 0.5f, 1);
+}
+
+// ---- One card going up
+
+bool CardUpgrade::Awakens() const {
+    return CardSystemController::AwakenLevel(card->ID, after.Level) > CardSystemController::AwakenLevel(card->ID, before.Level);
+}
+
+void CardUpgradeInfo::UpdateInfoStartUpgrade(const CardUpgrade& next) {
+    upgrade = next;
+    Card->UpdateInfo(upgrade.card, upgrade.before);
+    Card->HideTagNew();
+    txtFromLv->SetText(CardFace::LevelText(upgrade.before.Level));
+    txtToLv->SetText(CardFace::LevelText(upgrade.after.Level));
+    nextLevel->SetAlpha(0);
+    imgFlare->SetAlpha(0);
+}
+
+void CardUpgradeInfo::Strike() {
+    if (upgrade.Awakens()) lightning->Play();
+}
+
+Routine<> CardUpgradeInfo::PlayUpgradeAnim() {
+    Tween::Scale(Card->Object(), Vec3::One() * swell, 0.2f).Loops(2, Tween::Loop::BackAndForth);
+    imgFlare->FadeTo(1, 0.19f).Ease(Ease::InQuart);
+    co_await Seconds(0.2f);
+    UpdateInfoEndUpgrade();
+    co_await Seconds(0.2f);
+    fxFlare->Play();
+}
+
+void CardUpgradeInfo::UpdateInfoEndUpgrade() {
+    Card->UpdateInfo(upgrade.card, upgrade.after);
+    Card->HideTagNew();
+    Card->SetShining(upgrade.Awakens());
+    nextLevel->SetAlpha(1);
+    imgFlare->FadeTo(0, 0.2f);
+}
+
+// ---- The upgrade
+
+void UpgradeCardView::SetUpgrade(const std::vector<const ConfigCardRecord*>& cards, bool upgradeAll) {
+    CardSystemController& collection = *CardSystemController::Instance();
+    upgrade1Card->SetActive(!upgradeAll);
+    upgradeAllCards->SetActive(upgradeAll);
+    txtFromPower->SetText(CardBonusText());
+    Static_UpdatePowerView::CacheOldPower();
+    upgrades.clear();
+    Trade{}.Make([&] {
+        for (const ConfigCardRecord* card : cards) {
+            const CardInfo before = collection.GetCardInfoByID(card->ID);
+            if (collection.BuyLevels(*card, upgradeAll) > 0) upgrades.push_back({card, before, collection.GetCardInfoByID(card->ID)});
+        }
+    });
+    txtToPower->SetText(CardBonusText());
+    std::ranges::stable_sort(upgrades, std::greater(), [](const CardUpgrade& up) { return up.Awakens() ? CardSystemController::AwakenLevel(up.card->ID, up.after.Level) : 0; });
+
+    if (upgradeAll) {
+        constexpr float kScrollingHeight = 660;
+        scroller->Box().SetHeight(upgrades.size() <= 6 ? Box::kContent : kScrollingHeight);
+        cardsUI.Show(upgrades, [](CardUpgradeInfo& widget, const CardUpgrade& upgrade) { widget.UpdateInfoStartUpgrade(upgrade); });
+    } else if (!upgrades.empty()) {
+        const auto& [card, before, after] = upgrades.front();
+        const auto* awakening = ConfigManager::instance()->ConfigCardAwaken()->GetCurrentConfigByCardIDAndLevel(card->ID, after.Level);
+        panelCard->UpdateInfoStartUpgrade(upgrades.front());
+        cardStatUI->UpdateData(card, before.Level);
+        txtAwakened->SetText(upgrades.front().Awakens() ? awakening->Description() : "");
+        CardTracking::TrackCardSpend(card->ID, before.Quantity - after.Quantity);
+    }
+    Present();
+}
+
+std::vector<Ref<CardUpgradeInfo>> UpgradeCardView::Widgets() {
+    std::vector<Ref<CardUpgradeInfo>> widgets;
+    for (int i = 0; i < std::ssize(upgrades); ++i) widgets.push_back(upgradeAllCards->IsActiveSelf() ? Ref(cardsUI[i]) : panelCard);
+    return widgets;
+}
+
+Routine<> UpgradeCardView::Play() {
+    const bool awakens = std::ranges::any_of(upgrades, &CardUpgrade::Awakens);
+    newPower->SetAlpha(0);
+    txtAwakened->SetAlpha(0);
+    co_await Seconds(0.2f);
+    for (const auto& widget : Widgets()) widget->Strike();
+    if (awakens) co_await Seconds(0.4f);
+    for (const auto& widget : Widgets()) widget->StartRoutine(widget->PlayUpgradeAnim());
+    co_await Seconds(0.4f);
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Upgrade);
+    if (awakens) Slam(*rootPanel);
+    if (upgradeAllCards->IsActiveSelf()) {
+        newPower->FadeTo(1, 0.6f);
+        co_await Seconds(0.6f);
+    }
+    // The power covers the cards: it waits until they have been seen, or are left.
+    const auto showRise = [isShown = std::make_shared<bool>()] {
+        if (!std::exchange(*isShown, true)) Static_UpdatePowerView::ShowRise();
+    };
+    Timer::After(1.5f, showRise, this);
+    OnNext = [showRise, next = OnNext] {
+        showRise();
+        if (next) next();
+    };
+}
+
+void UpgradeCardView::ShowEnd() {
+    for (const auto& widget : Widgets()) widget->UpdateInfoEndUpgrade();
+    newPower->SetAlpha(1);
+    txtAwakened->SetAlpha(1);
+}
+
+// ---- The new card
+
+void UnlockCardView::Init(const ConfigCardRecord& card) {
+    description = ConfigManager::instance()->ConfigCard()->GetDesc(card.ID, 1);
+    txtName->SetText(CardSystemController::NameOf(card));
+    Card->UpdateInfo(&card);
+    Card->HideProgress();
+    Present();
+}
+
+Routine<> UnlockCardView::Play() {
+    constexpr int kLettersPerSecond = 100;
+    txtDesc->SetText("");
+    descGraphic->SetAlpha(0);
+    canvasGroupUP->SetAlpha(0);
+    canvasGroupUP->Object().SetLocalScale(Vec3::One() * 5);
+    canvasGroupUP->FadeTo(1, 0.3f).Ease(Ease::InCirc);
+    Tween::Scale(canvasGroupUP->Object(), Vec3::One(), 0.3f).Ease(Ease::InCirc);
+    co_await Seconds(0.3f);
+    Slam(*rootPanel);
+    descGraphic->FadeTo(1, 1);
+    const Tween typing = TweenUtil::TweenText(*txtDesc, description, kLettersPerSecond);
+    co_await Seconds(1);
+    while (typing.IsRunning()) co_await NextFrame();
+}
+
+void UnlockCardView::ShowEnd() {
+    canvasGroupUP->SetAlpha(1);
+    canvasGroupUP->Object().SetLocalScale(Vec3::One());
+    descGraphic->SetAlpha(1);
+    txtDesc->SetText(description);
+}
+
+}  // namespace Orvale

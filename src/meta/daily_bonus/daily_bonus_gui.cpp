@@ -1,0 +1,172 @@
+#include "meta/daily_bonus/daily_bonus_gui.h"
+
+#include "config/tables/rewards/config_daily_bonus.h"
+#include "core/util/dates.h"
+#include "effects/sound_manager.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
+#include "services/account/google_achievement_manager.h"
+#include "services/ads/ad_video_manager.h"
+#include "shop/vip_subscription_controller.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_controller.h"
+#include "ui/reward_received_manager.h"
+#include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/map/control_map_view.h"
+#include "ui/screens/wrappers/popups.h"
+
+namespace Orvale {
+
+DESCRIBE(ItemDailyBonus, icon, day, num, goGot, bgDay7, bgDay14, specialEffect, recievedIcon, reclaim, Reclaim)
+DESCRIBE(DailyBonusGui, isQuestTab, listItem, itemReceive, goDialogInfo, goDialogOk, loginDaysLb, lb_x2Value, BtnClaimClick,
+         OnButtonClaimDoubleClick, BtnBackClick)
+
+namespace {
+constexpr int kDayText = 5174, kDaysCountedText = 8083, kDoubleText = 8326, kWeek = 7, kFortnight = 14;
+constexpr float kShrinkSeconds = 0.25f, kPauseOfQueue = 0.5f;
+}
+
+// ---- A day
+
+void ItemDailyBonus::Init(const DailyBonusConfig& gift, int giftIndex, bool isQuestTab) {
+    DSystem& game = *DSystem::instance();
+    const bool isToday = giftIndex == gift.day;
+    config = &gift;
+    if (isToday && !isQuestTab) {
+        game.userData->receivedDailyRewards[giftIndex] = 0;
+        game.SaveReceivedDailyRewards();
+    }
+    if (gift.day == kWeek || gift.day == kFortnight)
+        icon->SetPicture(GUIManager::instance()->GetSpriteBase(gift.day == kWeek ? "Icon_Gold3" : "Icon_Gold5"));
+    else
+        icon->SetPicture(gift.icon);
+    num->SetText("{0:N0}", gift.num);
+    day->SetTextId(kDayText, gift.day);
+    bgDay7->SetActive(gift.day % kWeek == 0);
+    bgDay14->SetActive(gift.day % kFortnight == 0);
+    specialEffect->SetActive(gift.day % kWeek == 0);
+    recievedIcon->SetActive(isQuestTab ? gift.day <= giftIndex : gift.day < giftIndex);
+    goGot->SetActive(isToday && !isQuestTab);
+    reclaim->SetActive(isToday && isQuestTab && DailyBonusManager::CanReclaim(DailyBonusManager::instance()->Today()));
+}
+
+void ItemDailyBonus::ShowPayment(const DailyBonusManager::Payment& payment) {
+    if (!payment.gift || payment.times == 0) return;
+    const int amount = payment.gift->num * payment.times;
+    num->SetText("{0:N0}", amount);
+    reclaim->SetActive(false);
+    if (payment.gift->type == 0) RewardReceivedManager::instance()->AddCash(amount, icon->Position(), true);
+    if (payment.gift->type == 1) RewardReceivedManager::instance()->AddGold(amount, icon->Position(), true);
+}
+
+void ItemDailyBonus::Reclaim() {
+    const int today = DailyBonusManager::instance()->Today();
+    if (!DailyBonusManager::CanReclaim(today)) return;
+    AdVideoManager::WatchFor(SEGMENT_ID::daily_login_double_reward, [today, cell = engine::Ref(this)] {
+        const auto payment = DailyBonusManager::Claim(today, true);
+        if (cell) cell->ShowPayment(payment);
+    });
+}
+
+// ---- The calendar
+
+void DailyBonusGui::OnCreate() {
+    if (isQuestTab) return;
+    View::OnCreate();
+    Instance = this;
+}
+
+void DailyBonusGui::Show() {
+    View::Show();
+    ShowMe(DailyBonusManager::instance()->realDateTime);
+}
+
+bool DailyBonusGui::IsGiftDue() const { return currentDay != -1 && currentDay != DSystem::instance()->userData->countLastDayGift; }
+
+std::string DailyBonusGui::GetBackWarning() const { return std::string(isGiveGift && IsGiftDue() ? GUIManager::CAN_NOT_BACK : ""); }
+
+void DailyBonusGui::ShowMe(const engine::DateTime& date) {
+    isOpen = true;
+    currentDay = DUtil::GetNumberOfDayFromMilestoneFMaster(date);
+    isGiveGift = IsGiftDue();
+    if (!isGiveGift) {
+        SetActive(false);
+        engine::Tween::Wait(*this, 0).Unscaled().OnEnd([] { GUIManager::instance()->RemoveHistory(Popup_DailyLoginView::DescribedType()); });
+        return;
+    }
+    DailyBonusManager::BeginDay(currentDay);
+    ControlMapHelper::SetIsOpenningDailyPack(true);
+    ControlMapHelper::ToggleMainMenu(false);
+    lb_x2Value->SetText("x2 " + DUtil::GetString(kDoubleText));
+    goDialogOk->SetActive(false);
+    goDialogInfo->SetActive(true);
+    ShowItems(currentDay);
+}
+
+void DailyBonusGui::ShowItems(int day) {
+    const int giftIndex = day == 0 ? 0 : DailyBonusManager::GiftIndexOf(day);
+    listItem.Show(DailyBonusManager::PageOf(giftIndex),
+                  [&](ItemDailyBonus& cell, const DailyBonusConfig* gift) { cell.Init(*gift, giftIndex, isQuestTab); });
+    if (isQuestTab) loginDaysLb->SetTextId(kDaysCountedText, day == 0 ? 0 : std::abs(day - DSystem::instance()->userData->dayFirstGetGift) + 1);
+}
+
+// ---- Claiming
+
+void DailyBonusGui::BtnClaimClick() { ShowReceived(DailyBonusManager::Claim(currentDay, false)); }
+
+void DailyBonusGui::OnButtonClaimDoubleClick() {
+    AdVideoManager::WatchFor(SEGMENT_ID::daily_login_double_reward, [day = currentDay] {
+        const auto payment = DailyBonusManager::Claim(day, true);
+        if (Instance && Instance->isOpen) Instance->ShowReceived(payment);
+    });
+}
+
+void DailyBonusGui::ShowReceived(const DailyBonusManager::Payment& payment) {
+    if (payment.times == 0) return;
+    SoundManager::instance()->PlayAudio2D(EffectID::TechClick);
+    goDialogInfo->SetActive(false);
+    goDialogOk->SetActive(true);
+    itemReceive->Object().SetActive(payment.gift);
+    if (!payment.gift) return;
+    itemReceive->Init(*payment.gift, payment.gift->day, false);
+    engine::Canvas::LayoutNow();
+    itemReceive->ShowPayment(payment);
+}
+
+// ---- Closing
+
+void DailyBonusGui::BtnBackClick() {
+    SoundManager::instance()->PlayAudio2D(EffectID::TechClick);
+    HideMe();
+}
+
+void DailyBonusGui::HideMe() {
+    if (engine::Tween::IsAnyRunningOn(*goDialogOk)) return;
+    engine::Tween::Scale(*goDialogOk, {}, kShrinkSeconds).OnEnd([this] {
+        goDialogOk->SetLocalScale(engine::Vec3::One());
+        if (isOpen) GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+    });
+}
+
+// Every way out leads through here.
+void DailyBonusGui::Hide() {
+    View::Hide();
+    if (!std::exchange(isOpen, false)) return;
+    ControlMapHelper::SetIsOpenningDailyPack(false);
+    ControlMapHelper::ToggleMainMenu(true);
+    PopupController& queue = *PopupController::Instance();
+    if (queue.CurPopup && queue.CurPopup->PopupName == PopupController::POPUP_NAME::DAILYREWARD) queue.Pop(kPauseOfQueue);
+    if (std::exchange(isGiveGift, false) && !IsGiftDue()) EndVisit();
+}
+
+void DailyBonusGui::EndVisit() {
+    ELOWheelOfFortuneController::instance()->Counter(DailyQuestType::Login);
+    if (VIPSubscriptionController::IsActive()) VIPSubscriptionController::GrantDailyReward();
+    using enum AchievementName;
+    for (const AchievementName achievement : {DiligentRookie, HardWorkingPrivate, PersistentVeteran})
+        GoogleAchievementManager::AddPoints(achievement, 1);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,146 @@
+// Where the button of an unfinished quest leads.
+#include "meta/quests/daily_quest_manager.h"
+
+#include <algorithm>
+
+#include "config/tables/battles/config_battle.h"
+#include "engine/core/log.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "loading/download_manager.h"
+#include "meta/farm/farm_mode_manager.h"
+#include "meta/quests/quest_info_view.h"
+#include "shop/bank/shop_bank_view.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/map/control_map_view.h"
+#include "ui/screens/map/control_point_map_2d_ctrl.h"
+#include "ui/ui_state.h"
+
+namespace Orvale {
+
+namespace {
+
+DailyQuestAction ListedActionOf(DailyQuestType type) {
+    using enum DailyQuestType;
+    using enum DailyQuestAction;
+    static const std::pair<DailyQuestAction, std::vector<DailyQuestType>> ActionDictionary[] = {
+        {ENTER_ANY_MISSION_SKIP_ACCEPT,
+         {EnterBattleWithSomeBullets, RepairArmor, MultiHeadshot, UseBoostDamage, UseBoostFirerate, UseBoostX2Money,
+          UseBoostX2Critical, WinBattle, WinWithoutHeadshot, KillZombies, Headshot, PlayMission}},
+        {ENTER_ANY_MISSION,
+         {BuyBulletInBattle, KillZombieNoHeadshot, KillZombieArm, KillZombieLeg, NoShootBeforeRage, NoShootWhileRage, Recommend,
+          Critical, BurstZombie, FreezeZombie, Multikill, ContinuousWin, NotLostHealth, NotBuyBullet, Megakill, UseGrenade,
+          RestoreHealth, RestoreLife, CollectEventItem}},
+        {ENTER_EASY_MISSION, {WinEasy}},
+        {ENTER_MEDIUM_MISSION, {WinNormal}},
+        {ENTER_HARD_MISSION, {WinHard}},
+        {ENTER_BOSS_MISSION, {KillBoss}},
+        {OPEN_FREE_BOX, {OpenFreeBox, MakeGoldFromCasino}},
+        {OPEN_WEAPON, {BuyBulletInShop, RepairGun, UpgradeGun}},
+        {OPEN_STORE, {EnterStore}},
+        {OPEN_ACHIEVEMENT, {ShareAchievement}},
+        {OPEN_QUEST, {CompleteAnyMission}},
+        {OPEN_LUCKY_SPINNER, {Spin}},
+        {INVITE_FRIEND, {InviteFriend}},
+        {USE_FREE_GOLD, {FreeGold}},
+        {OPEN_HIJACK, {PlayHijack}},
+        {OPEN_RAIDBOSS, {PlayRaidboss}},
+        {LOGIN, {Login}}};
+    for (const auto& [action, types] : ActionDictionary)
+        if (std::ranges::count(types, type)) return action;
+    return NONE;
+}
+
+bool IsMissionAction(DailyQuestAction action) {
+    return action >= DailyQuestAction::ENTER_EASY_MISSION && action <= DailyQuestAction::ENTER_BOSS_MISSION;
+}
+
+bool AreAllCached(const std::vector<std::string>& bundles) {
+    return std::ranges::all_of(bundles, [](const std::string& bundle) { return DownloadManager::Instance()->IsBundleCached(bundle); });
+}
+
+void ShowScreenOfMode(MissionType type, int battle) {
+    DSystem::instance()->SetMissiontype(type);
+    GUIManager::UIState()->UpdateMissionInfoData(type, battle);
+    GUIManager::instance()->ShowView(GUIManager::GetViewTypeByMissionMode(type));
+}
+
+}  // namespace
+
+bool DailyQuestManager::CanExecuteQuest(DailyQuestAction action) {
+    if (!IsMissionAction(action)) return action != DailyQuestAction::NONE;
+    const DSystem& game = *DSystem::instance();
+    for (const auto& [offer, mission] : game.userData->DicMission()) {
+        const BattleConfig* battle = game.GetConfigByID(mission.battleInfoID, MissionType::Normal);
+        if (battle && (action != DailyQuestAction::ENTER_BOSS_MISSION || battle->type == "B")) return true;
+    }
+    return false;
+}
+
+DailyQuestManager::QuestAction DailyQuestManager::GetQuestAction(DailyQuestType type) {
+    using enum DailyQuestAction;
+    const DailyQuestAction listed = ListedActionOf(type);
+    const bool skipAccept = listed == ENTER_ANY_MISSION_SKIP_ACCEPT;
+    const DailyQuestAction action = skipAccept || listed == ENTER_ANY_MISSION ? ENTER_EASY_MISSION : listed;
+    return {CanExecuteQuest(action) ? action : NONE, skipAccept};
+}
+
+void DailyQuestManager::ExecuteQuest(DailyQuestType type) {
+    using enum DailyQuestAction;
+    if (ListedActionOf(type) == NONE) return;
+    const auto [action, skipAccept] = GetQuestAction(type);
+    engine::log::Info("----------daily quest action:" + engine::ToText(action));
+    ControlMapHelper::FixCountFrameClick();
+    if (IsMissionAction(action)) return Open_Mission(skipAccept);
+    switch (action) {
+        case OPEN_FREE_BOX:
+            return ShopBankView::Open(ShopBankCategoryType::BOX);
+        case OPEN_WEAPON:
+            return ControlMapHelper::Shop(0);
+        case OPEN_STORE:
+            return ControlMapHelper::Payment(0);
+        case OPEN_QUEST:
+            if (QuestInfoView::Instance) QuestInfoView::Instance->ShowQuest(QuestSubTab::Main);
+            return;
+        case OPEN_LUCKY_SPINNER:
+            return GuiManager::instance()->ShowSupplyDepot();
+        case USE_FREE_GOLD:
+            return ControlMapHelper::FreeCashOpen();
+        case OPEN_HIJACK:
+            return Open_Hijack();
+        case OPEN_RAIDBOSS:
+            return Open_Raidboss();
+        default:
+            return;
+    }
+}
+
+void DailyQuestManager::Open_Mission(bool skipAccept) {
+    DSystem& game = *DSystem::instance();
+    for (const auto& icon : ControlMapView::instance()->GetListIconMissionOnMap()) {
+        const BattleConfig* battle = game.GetConfigByID(icon->MissionInfoId, MissionType::Normal);
+        if (!battle) continue;
+        game.SetMissiontype(EventShortTimeController::IsInSpecialSpace() ? MissionType::EventShortTime : MissionType::Normal);
+        if (!skipAccept) return GUIManager::instance()->BackHandle(ViewLayerType::Main);
+        game.curMissionSelect = battle->idPosition;
+        game.curBattleIDSelect = battle->battleInfoID;
+        return ShowScreenOfMode(game.missiontype(), battle->battleInfoID);
+    }
+}
+
+bool DailyQuestManager::IsRaidBossCached() { return AreAllCached(RaidBossManager_QZ2::instance()->GetListBundleNames()); }
+bool DailyQuestManager::IsFarmModeCached() { return AreAllCached(FarmModeManager::instance()->BundlesToDownload()); }
+
+void DailyQuestManager::Open_Hijack() {
+    if (IsFarmModeCached()) ShowScreenOfMode(MissionType::FarmMode, 0);
+}
+
+void DailyQuestManager::Open_Raidboss() {
+    if (IsRaidBossCached()) ShowScreenOfMode(MissionType::RaidBoss_QZ2, 0);
+}
+
+}  // namespace Orvale

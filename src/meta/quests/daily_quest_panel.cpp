@@ -1,0 +1,164 @@
+#include "meta/quests/daily_quest_panel.h"
+
+#include <algorithm>
+#include <span>
+
+#include "config/config_manager.h"
+#include "config/tables/liveops/config_quest_pass.h"
+#include "effects/sound_manager.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/durations.h"
+#include "game/helpers/game_text.h"
+#include "game/trade.h"
+#include "game/user_data.h"
+#include "liveops/passes/pass_system.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "services/ads/ad_video_manager.h"
+#include "shop/server_config_manager.h"
+#include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(DailyQuestPanel, _Count, listDailyQuestItem, TaskGrid, txtNotifyQuest, txtAllReward, txtClaimCount, txtBackTomorrow, txtProgress,
+         _txtNewQuestShortTimeEventComing, btnClaimAll, btnClaimAllX2, btnReclaim, btnRefresh, InProcess, imgProgress, icGold,
+         groupQuestPass, go_NoServerTime, icExp, icPass, _effectPrefab, txt_QuestPass, txt_PassEXP_Value, txt_PassTier, txt_PassEndTime,
+         OnButtonClaimAllClick, OnButtonClaimAllX2Click, OnButtonRefreshClick, OnClick_OpenQuestPass)
+
+namespace {
+
+constexpr int kAllRewardText = 5162, kClaimText = 101860, kClaimedText = 101865, kDoubledText = 101758, kCongratulationsText = 5476;
+constexpr int kConnectText = 5175, kBackTomorrowText = 5176, kBackSoonText = 102341, kNewQuestsInText = 102353;
+constexpr int kFormWithCoins = 3;
+constexpr float kSecondsBetweenRows = 0.1f;
+
+DailyQuestManager& QuestRules() { return *DSystem::instance()->dailyQuestManager; }
+int ComeBackText() { return EventShortTimeController::IsInSpecialSpace() ? kBackSoonText : kBackTomorrowText; }
+
+}  // namespace
+
+void DailyQuestPanel::OnCreate() {
+    Instance = this;
+    DSystem::instance()->QuestComplete.Add(this, &DailyQuestPanel::OnQuestChange);
+    DSystem::instance()->ResetDailyQuest.Add(this, &DailyQuestPanel::OnQuestChange);
+}
+
+void DailyQuestPanel::OnDisable() {
+    showing = false;
+    HideEffect();
+}
+
+engine::Ref<engine::Picture> DailyQuestPanel::GoldPicture(std::string_view name) {
+    if (EventShortTimeController::IsInSpecialSpace())
+        name = EventShortTimeController::Instance->EventForm == kFormWithCoins ? "EST_Coin" : "wheel_ticket_01";
+    return GUIManager::instance()->GetSpriteRGBA(name);
+}
+
+void DailyQuestPanel::Show(bool slidesIn) {
+    DSystem& game = *DSystem::instance();
+    if (game.userData->dailyQuestData().empty()) QuestRules().Init(true);
+    game.CallQuestComplete();
+    RefreshTaskItem();
+    TaskGrid->SetScroll({0, 1});
+    for (int row = 0; slidesIn && row < listDailyQuestItem.Count(); ++row)
+        listDailyQuestItem[row].PlayAppearAnim(kSecondsBetweenRows * static_cast<float>(row + 2));
+    btnRefresh->SetActive(game.UsesCheats());
+    showing = true;
+}
+
+void DailyQuestPanel::RefreshTaskItem() {
+    isStale = false;
+    auto& quests = DSystem::instance()->userData->dailyQuestData();
+    std::ranges::stable_sort(quests, CompareDailyQuestData<DailyQuestData>);
+    const auto shown = std::span(quests).first(std::min<std::size_t>(quests.size(), _Count));
+    listDailyQuestItem.Show(shown, [&](DailyQuestUI& row, const DailyQuestData&, int index) { row.Show(shown[index]); });
+    ShowBigReward();
+    UpdateRemainTask();
+    SetActiveQuestPass(IsPassRunning());
+    PassSystem::instance()->HasPassEvent(EventID::BATTLEPASS_DAILY, [panel = engine::Ref(this)] {
+        if (panel) panel->RefreshDailyPass();
+    });
+}
+
+void DailyQuestPanel::UpdateRemainTask() {
+    const int waiting = QuestRules().CountFinishedQuestButNotClaimed();
+    txtNotifyQuest->SetText(waiting > 0 ? std::to_string(waiting) : "");
+}
+
+void DailyQuestPanel::ShowBigReward() {
+    auto& user = *DSystem::instance()->userData;
+    const int needed = QuestRules().NUM_QUEST_TO_CLAIM_GOLD(), finished = QuestRules().CountFinishedQuest();
+    const int amount = DailyQuestManager::GOLD_FINISH_ALL_QUEST();
+    const bool isClaimed = user.dailyQuestClaimedBigReward(), isDue = QuestRules().CanClaimBigReward();
+    icGold->SetPicture(GoldPicture("Icon_Gold3"));
+    txtAllReward->SetTextId(kAllRewardText, engine::Format("<color=#FFFF80>{0}</color>", needed));
+    txtClaimCount->SetText(amount);
+    txtProgress->SetText("{0}/{1}", finished, needed);
+    imgProgress->SetAmount(static_cast<float>(finished) / static_cast<float>(std::max(needed, 1)));
+    InProcess->SetActive(!isClaimed);
+    txtBackTomorrow->SetActive(isClaimed);
+    btnClaimAll->SetInteractable(isDue);
+    btnClaimAll->SetTextId(isClaimed ? kClaimedText : kClaimText);
+    btnClaimAllX2->SetActive(isDue);
+    btnClaimAllX2->SetText("x2 " + DUtil::GetString(kDoubledText));
+    btnReclaim->SetActive(isClaimed && !user.dailyQuestClaimedBigRewardX2());
+    btnReclaim->SetText("+{0}", amount);
+}
+
+void DailyQuestPanel::OnFrame() {
+    if (!showing) return;
+    if (isStale) RefreshTaskItem();
+    _txtNewQuestShortTimeEventComing->SetActive(EventShortTimeController::IsInSpecialSpace());
+    if (EventShortTimeController::IsInSpecialSpace()) UpdateResetQuestShortTimeEvent();
+    SetActiveQuestPass(IsPassRunning());
+    if (txtBackTomorrow->IsActive()) txtBackTomorrow->SetTextId(DSystem::instance()->isNetworkAvailable() ? ComeBackText() : kConnectText);
+}
+
+void DailyQuestPanel::UpdateResetQuestShortTimeEvent() {
+    std::int64_t& resetTime = DSystem::instance()->userData->EST_dailyQuestResetTime;
+    const std::int64_t now = ServerConfigManager::instance()->lServerTime();
+    const bool isDue = resetTime != 0 && now >= resetTime;
+    if (resetTime == 0 || isDue) resetTime = now + MIN_TIME_RESET_SHORT_TIME_QUEST * engine::TimeSpan::kMinute;
+    _txtNewQuestShortTimeEventComing->SetTextId(kNewQuestsInText, DUtil::GetFormatClockFromSeconds((resetTime - now) / engine::TimeSpan::kSecond));
+    if (!isDue) return;
+    QuestRules().Init(true);
+    Show();
+}
+
+// ---- Buttons
+
+void DailyQuestPanel::OnButtonClaimAllClick() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
+    ClaimAll(false);
+}
+
+void DailyQuestPanel::OnButtonClaimAllX2Click() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
+    AdVideoManager::WatchFor(SEGMENT_ID::daily_quest_double_reward, [list = QuestRules().ListNumber()] {
+        if (list == QuestRules().ListNumber()) ClaimAll(true);
+    });
+}
+
+// After a late ad the screen may be gone.
+void DailyQuestPanel::ClaimAll(bool doubled) {
+    const bool isFirst = QuestRules().CanClaimBigReward();
+    bool isPaid = false;
+    Trade{.allowed = [&] { return isFirst || doubled; }}.Make([&] {
+        isPaid = doubled ? QuestRules().ClaimBigRewardX2() : QuestRules().ClaimBigReward();
+        if (!isFirst || !IsPassRunning()) return;
+        if (const auto* last = ConfigManager::instance()->configQuestPassEXP()->GetLastRecord())
+            GainPassExperience(last->dailyQuest_EXP, Instance ? Instance->icExp : nullptr);
+    });
+    if (!isPaid || !Instance || !Instance->showing) return;
+    Instance->RefreshTaskItem();
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kCongratulationsText), DUtil::GetString(ComeBackText()));
+}
+
+void DailyQuestPanel::OnButtonRefreshClick() {
+    if (!DSystem::instance()->UsesCheats()) return;
+    QuestRules().Init(true);
+    Show();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,86 @@
+// The strip of the quest pass, and the experience that flies to it.
+#include "meta/quests/daily_quest_panel.h"
+
+#include "config/config_manager.h"
+#include "config/tables/liveops/config_quest_pass.h"
+#include "game/helpers/durations.h"
+#include "game/helpers/game_text.h"
+#include "liveops/passes/pass_system.h"
+#include "shop/server_config_manager.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/map/flows/quest_flows.h"
+#include "ui/screens/wrappers/screens.h"
+
+namespace Orvale {
+
+namespace {
+constexpr int kPassNameText = 102266, kTierText = 102242;
+constexpr int kPooledExperience = 10, kExperienceIcons = 5, kExperienceScatter = 75;
+}
+
+bool DailyQuestPanel::IsPassRunning() {
+    return !EventShortTimeController::IsInSpecialSpace() && PassSystem::instance()->RemainTime_DailyPass() > 0 && !QuestPassFlow::FirstShow.Get();
+}
+
+void DailyQuestPanel::SetActiveQuestPass(bool isActive) {
+    groupQuestPass->SetActive(isActive);
+    txt_PassEXP_Value->Object().Parent()->SetActive(isActive);
+    for (int row = 0; row < listDailyQuestItem.Count(); ++row)
+        isActive ? listDailyQuestItem[row].ShowInfoQuestPass() : listDailyQuestItem[row].HideInfoQuestPass();
+    if (!isActive) return;
+    const bool hasTime = ServerConfigManager::instance()->HaveServerTime;
+    go_NoServerTime->SetActive(!hasTime);
+    txt_PassEndTime->SetText(hasTime ? DUtil::TimeToStringFull(PassSystem::instance()->RemainTime_DailyPass()) : "-- : -- : --");
+}
+
+void DailyQuestPanel::RefreshDailyPass() {
+    const UserDailyPassData& pass = PassSystem::instance()->DailyPassData();
+    if (const auto* total = ConfigManager::instance()->configQuestPassEXP()->GetTotalQuestEXP()) txt_PassEXP_Value->SetText(total->dailyQuest_EXP);
+    txt_QuestPass->SetText("{0} S{1}", DUtil::GetString(kPassNameText), pass.seasonId);
+    txt_PassTier->SetText("{0} {1}", DUtil::GetString(kTierText), pass.passTier);
+}
+
+void DailyQuestPanel::OnClick_OpenQuestPass() {
+    PassSystem::instance()->HasPassEvent(EventID::BATTLEPASS_DAILY, [] { GUIManager::instance()->ShowView<Screen_QuestPassView>(); });
+}
+
+void DailyQuestPanel::GainPassExperience(int experience, const engine::Ref<engine::Image>& from) {
+    PassSystem::instance()->DailyPassData().IncreaseEXP(experience);
+    if (Instance && Instance->showing && from) Instance->ShowExpEffect(from->Position(), from->ShownPicture());
+}
+
+void DailyQuestPanel::ShowExpEffect(engine::Vec3 start, const engine::Ref<engine::Picture>& sprite) {
+    using engine::Ease, engine::Tween;
+    if (QZ2TutorialController::IsRunning()) return;
+    engine::SceneObject& pattern = _effectPrefab->Object();
+    while (std::ssize(_poolEffect) < kPooledExperience)
+        _poolEffect.push_back({engine::SceneObject::Clone(pattern, pattern.Parent())->Get<engine::Image>(), {}});
+    for (int launched = 0; launched < kExperienceIcons; ++launched) {
+        auto& [image, flight] = _poolEffect[nextEffect++ % _poolEffect.size()];
+        flight.Kill();
+        engine::SceneObject& icon = image->Object();
+        icon.SetActive(true);
+        image->SetPicture(sprite);
+        icon.SetPosition(start);
+        icon.SetLocalScale(engine::Vec3::One());
+        engine::Vec3 aside = start;
+        aside.x += static_cast<float>(engine::Random::Range(-kExperienceScatter, kExperienceScatter));
+        aside.y += static_cast<float>(engine::Random::Range(-kExperienceScatter, kExperienceScatter));
+        const auto hide = [&icon] { icon.SetActive(false); };
+        flight = engine::Sequence(icon)
+                     .Append(Tween::Move(icon, aside, 0.25f).Ease(Ease::InOutCirc))
+                     .AppendWait(0.1f)
+                     .Append(Tween::Move(icon, icPass->Position(), 1).Ease(Ease::InCubic))
+                     .Join(Tween::Scale(icon, engine::Vec3::One() * 0.75f, 1).Ease(Ease::InCubic))
+                     .Play()
+                     .OnEnd(hide)
+                     .OnKill(hide);
+    }
+}
+
+void DailyQuestPanel::HideEffect() {
+    for (FlyingExperience& icon : _poolEffect) icon.flight.Kill();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,137 @@
+#include "meta/quests/daily_quest_ui.h"
+
+#include "config/config_manager.h"
+#include "config/tables/liveops/config_quest_pass.h"
+#include "config/tables/progress/config_daily_quest.h"
+#include "effects/sound_manager.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/trade.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/quests/daily_quest_panel.h"
+#include "meta/quests/quest_text.h"
+#include "services/ads/ad_video_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/parts/notification_dot.h"
+#include "ui/reward_received_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(DailyQuestUI, content, imgBGHighlight, txtDesc, txt_Reward, groupReward, reward01Icon, txtReward01Number, reward02, txtReward02Number,
+         groupProcess, imgProgress, btnClaim, btnClaimX2, btnGo, imgTick, notiDot, go_PassEXP, txt_PassEXP, icExp,
+         OnButtonClaimRewardClick, OnButtonClaimDoubleRewardClick, OnButtonGoClick)
+
+namespace {
+
+constexpr int kRewardWord = 101758, kOnceMoreText = 101866, kUsualPassExperience = 120;
+constexpr float kRowComesFrom = 1500, kRowSlideSeconds = 0.25f;
+
+void LowerGoldToTable(DailyQuestData& quest) {
+    const auto tables = ConfigManager::instance()->configDailyQuest();
+    for (const int table : {engine::Index(quest.difficulty), 0})
+        if (const auto* row = tables.at(table)->GetQuestByTypeAndCounter(static_cast<int>(quest.questType), quest.counterObjective)) {
+            quest.rewardGold = std::min<int>(quest.rewardGold, row->gold);
+            return;
+        }
+}
+
+int PassExperienceOf(const DailyQuestData& quest) {
+    const ConfigQuestPassEXP& table = *ConfigManager::instance()->configQuestPassEXP();
+    const auto* row = quest.questId.empty() ? table.GetRecordByQuestEXP(kUsualPassExperience) : table.GetRecordByQuestId(quest.questId);
+    return row ? row->dailyQuest_EXP : 0;
+}
+
+}  // namespace
+
+void DailyQuestUI::OnCreate() { notiDot->SetNotiContext<ClaimNotifier>(); }
+
+DailyQuestData* DailyQuestUI::Quest() const { return data_battlepass ? nullptr : DSystem::instance()->dailyQuestManager->Find(data); }
+
+void DailyQuestUI::Show(DailyQuestData& quest) {
+    LowerGoldToTable(quest);
+    data = DSystem::instance()->dailyQuestManager->KeyOf(quest);
+    data_battlepass = nullptr;
+    Object().SetName("Daily task " + quest.questId);
+    imgBGHighlight->SetActive(quest.status == DailyQuestStatus::DONE);
+    ShowRewards(quest.rewardGold, quest.rewardMoney);
+    ShowProgress(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId, true), quest.curCounter, quest.counterObjective, quest.status);
+    groupProcess->SetActive(true);
+}
+
+void DailyQuestUI::Show(NewQuestData& quest) {
+    data_battlepass = &quest;
+    imgBGHighlight->SetActive(true);
+    ShowRewards(quest.rewardAmount, 0);
+    ShowProgress(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId), quest.curCounter, quest.counterObjective, quest.status);
+    groupProcess->SetActive(quest.curCounter < quest.counterObjective);
+}
+
+void DailyQuestUI::ShowRewards(int gold, int cash) {
+    txt_Reward->SetText(DUtil::GetString(kRewardWord) + ": ");
+    groupReward->SetActive(gold != 0 || cash != 0);
+    reward01Icon->SetPicture(gold > 0 ? DailyQuestPanel::GoldPicture("Icon_Gold0") : GUIManager::instance()->GetSpriteRGBA("Icon_Money0"));
+    txtReward01Number->SetText("{0:N0}", gold > 0 ? gold : cash);
+    reward02->SetActive(gold > 0 && cash != 0);
+    txtReward02Number->SetText("{0:N0}", cash);
+}
+
+void DailyQuestUI::ShowProgress(std::string description, int counter, int objective, DailyQuestStatus status) {
+    using enum DailyQuestStatus;
+    txtDesc->SetText(description + " " + QuestProgressText(counter, objective));
+    imgProgress->SetAmount(counter < objective ? static_cast<float>(counter) / static_cast<float>(objective) : 1);
+    btnGo->SetActive(status == NEW);
+    btnClaim->SetActive(status == DONE);
+    btnClaimX2->SetActive(status == DONE || status == CLAIMED);
+    btnClaimX2->SetText(status == DONE ? "x2" : DUtil::GetString(kOnceMoreText));
+    imgTick->SetActive(status == CLAIMED_X2);
+}
+
+void DailyQuestUI::ShowInfoQuestPass() {
+    go_PassEXP->SetActive(true);
+    if (const DailyQuestData* quest = Quest()) txt_PassEXP->SetText(PassExperienceOf(*quest));
+}
+
+void DailyQuestUI::PlayAppearAnim(float delay) {
+    engine::Tween::KillAllOf(*content);
+    content->SetOffset({kRowComesFrom, 0});
+    content->SlideTo({}, kRowSlideSeconds).Delay(delay);
+}
+
+// ---- Buttons
+
+void DailyQuestUI::OnButtonClaimRewardClick() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
+    if (!data_battlepass) return ClaimReward(data, DailyQuestStatus::CLAIMED, this);
+    DailyQuestManager::Claim(*data_battlepass);
+    Show(*data_battlepass);
+}
+
+// The rows may be sorted anew, or gone, when the ad ends.
+void DailyQuestUI::OnButtonClaimDoubleRewardClick() {
+    const DailyQuestData* quest = Quest();
+    if (!quest || quest->status == DailyQuestStatus::NEW || quest->status == DailyQuestStatus::CLAIMED_X2) return;
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
+    AdVideoManager::WatchFor(SEGMENT_ID::daily_quest_double_reward,
+                             [key = data, row = engine::Ref(this)] { ClaimReward(key, DailyQuestStatus::CLAIMED_X2, row); });
+}
+
+void DailyQuestUI::ClaimReward(DailyQuestManager::Key key, DailyQuestStatus upTo, const engine::Ref<DailyQuestUI>& row) {
+    DailyQuestManager& quests = *DSystem::instance()->dailyQuestManager;
+    const DailyQuestData* found = quests.Find(key);
+    if (!found || found->status == DailyQuestStatus::NEW || found->status >= upTo) return;
+    const DailyQuestData quest = *found;
+    const int times = engine::Index(upTo) - engine::Index(quest.status);
+    Trade{}.Make([&] {
+        for (int paid = 0; paid < times; ++paid) quests.Claim(*quests.Find(key));
+        if (quest.status == DailyQuestStatus::DONE && !quest.questId.empty() && DailyQuestPanel::IsPassRunning())
+            DailyQuestPanel::GainPassExperience(PassExperienceOf(quest), row ? row->icExp : nullptr);
+    });
+    if (row && !EventShortTimeController::IsInSpecialSpace() && quest.rewardGold > 0)
+        RewardReceivedManager::instance()->AddGold(quest.rewardGold * times, row->reward01Icon->Position(), true);
+}
+
+void DailyQuestUI::OnButtonGoClick() {
+    DSystem::instance()->dailyQuestManager->ExecuteQuest(data_battlepass ? data_battlepass->questType : data.type);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,86 @@
+#include "meta/spinner/lucky_spinner.h"
+
+#include "effects/sound_manager.h"
+#include "engine/core/random.h"
+#include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "shop/bank/shop_bank_view.h"
+#include "shop/server_config_manager.h"
+#include "ui/d_message_box.h"
+#include "engine/core/time.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(LuckySpinner, wheel, curve, bannerRemoveAds, objNoServerTime, ticketSpinnerTopBar, btnFreeSpin, btnTicketSpin, btnRewardedAds, txtRemainSpinTicket, txtRemainFree, txtNextFreeSpinAfter, txtNextAdsSpinAfter, notiDot, OnButtonFreeSpin, OnButtonTicketSpin, OnButtonWatchAdsToSpin, OnButtonRemoveAds, OnClickGetTicket)
+
+namespace {
+
+constexpr int kSpinText = 101715, kNextAdSpinText = 101716, kNextFreeSpinText = 101717, kTicketTitle = 5178, kTicketText = 102602;
+
+void ShowWaitForSpin(Label& label, int text, const RefillingStock& stock) {
+    const auto left = stock.UntilNext();
+    label.SetActive(stock.Left() < 1);
+    label.SetText(left ? Format("{0}: {1}h{2}m", DUtil::GetString(text), left->Hours(), left->Minutes()) : "-- : -- : --");
+}
+
+}  // namespace
+
+void LuckySpinner::OnSceneStart() { notiDot->SetNotiContext<ClaimNotifier>(); }
+
+void LuckySpinner::OnFrame() {
+    using Spins = LuckySpinnerManager;
+    PrizeWheelView::OnFrame();
+    Spins::FreeSpins.Refill();
+    Spins::AdsSpins.Refill();
+    const bool isInEvent = EventShortTimeController::IsInSpecialSpace();
+    const Payment next = Spins::RemainFreeSpin() > 0 ? Payment::Free : Spins::RemainSpinTicket() > 0 ? Payment::Ticket : Payment::Ad;
+    for (const auto& [button, payment] : {std::pair(btnFreeSpin, Payment::Free), {btnTicketSpin, Payment::Ticket}, {btnRewardedAds, Payment::Ad}}) {
+        button->SetActive(payment == next);
+        button->SetInteractable(!isSpinning && Spins::Left(payment) > 0);
+    }
+    btnRewardedAds->SetText("{0} ({1}/{2})", DUtil::GetString(kSpinText), Spins::AdsSpins.Left(), Spins::AdsSpins.cap);
+    txtRemainFree->SetText("{0}/{1}", Spins::RemainFreeSpin(), Spins::FreeSpins.cap);
+    txtRemainSpinTicket->SetText(DUtil::GetStringFormatNum(Spins::RemainSpinTicket()));
+    ShowWaitForSpin(*txtNextFreeSpinAfter, kNextFreeSpinText, Spins::FreeSpins);
+    ShowWaitForSpin(*txtNextAdsSpinAfter, kNextAdSpinText, Spins::AdsSpins);
+    ticketSpinnerTopBar->SetActive(!isInEvent);
+    bannerRemoveAds->SetActive(!isInEvent && next == Payment::Ad && !isSpinning);
+    objNoServerTime->SetActive(!ServerConfigManager::instance()->HaveServerTime);
+}
+
+void LuckySpinner::Spin(Payment payment) {
+    if (isSpinning) return;
+    if (const auto slot = LuckySpinnerManager::Spin(Prizes(), payment)) BeginSpin(Turn(*slot), *slot);
+}
+
+void LuckySpinner::OnButtonWatchAdsToSpin() {
+    if (LuckySpinnerManager::AdsSpins.Left() < 1) return;
+    WatchAd([self = Ref(this), prizes = Prizes()] {
+        const int slot = LuckySpinnerManager::Spin(prizes, Payment::Ad).value();
+        if (self) self->BeginSpin(self->Turn(slot), slot);
+    });
+}
+
+Routine<> LuckySpinner::Turn(int slot) {
+    constexpr float kFullTurns = 720, kOffCentre = 19;  // degrees
+    for (const auto& each : slots) each->border->SetActive(false);
+    const float sector = 360.0f / static_cast<float>(slots.size());
+    const float seconds = Random::Range(1.1f, 1.3f);
+    const float from = Repeat(-wheel->LocalAngles().z, 360) - 360;
+    const float to = kFullTurns + sector * static_cast<float>(slot) + Random::Range(-kOffCentre, kOffCentre);
+    SoundManager::instance()->PlayAudio2D("Sound/Cards/Spin");
+    for (float passed = 0; passed < seconds;) {
+        co_await NextFrame();
+        passed += Time::Delta();
+        wheel->SetLocalAngles({0, 0, -LerpFree(from, to, curve.At(Clamp01(passed / seconds)))});
+    }
+    SoundManager::instance()->PlayAudio2D(EffectID::Mystery_Win);
+}
+
+void LuckySpinner::OnButtonRemoveAds() { ShopBankView::Open(ShopBankCategoryType::NONE); }
+void LuckySpinner::OnClickGetTicket() { DMessageBox::instance()->ShowNotice(DUtil::GetString(kTicketTitle), DUtil::GetString(kTicketText)); }
+
+}  // namespace Orvale

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/animation/curve.h"
+#include "meta/spinner/prize_wheel_view.h"
+
+namespace Orvale {
+
+// The prize wheel of the world map.
+class LuckySpinner : public PrizeWheelView {
+    DESCRIBED(PrizeWheelView)
+private:
+    using Payment = LuckySpinnerManager::Payment;
+
+    void OnSceneStart() override;
+    void OnFrame() override;
+    void Spin(Payment payment);
+    engine::Routine<> Turn(int slot);
+
+    void OnButtonFreeSpin() { Spin(Payment::Free); }
+    void OnButtonTicketSpin() { Spin(Payment::Ticket); }
+    void OnButtonWatchAdsToSpin();
+    void OnButtonRemoveAds();
+    void OnClickGetTicket();
+
+    engine::Ref<engine::SceneObject> wheel, bannerRemoveAds, objNoServerTime, ticketSpinnerTopBar;
+    engine::Curve curve;
+    engine::Ref<engine::Button> btnFreeSpin, btnTicketSpin, btnRewardedAds;
+    engine::Ref<engine::Label> txtRemainSpinTicket, txtRemainFree, txtNextFreeSpinAfter, txtNextAdsSpinAfter;
+    engine::Ref<NotificationDot> notiDot;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,82 @@
+#include "meta/spinner/lucky_wheel.h"
+
+#include "effects/sound_manager.h"
+#include "engine/core/random.h"
+#include "engine/core/tween.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/trade.h"
+#include "game/user_data.h"
+#include "shop/bank/shop_bank_view.h"
+#include "shop/server_config_manager.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(LuckyWheel, curSlotIndex, curve, btnRewardedAds, btnSpinTicket, txtNextAdsSpinAfter, notiDot, OnBtnTicketSpin, OnButtonWatchAdsToSpin)
+
+namespace {
+
+constexpr int kLeastSteps = 30, kNextWheelAdText = 101716;
+
+int WheelTickets() { return DSystem::instance()->userData->EST_WheelTicket; }
+
+}  // namespace
+
+void LuckyWheel::OnFrame() {
+    PrizeWheelView::OnFrame();
+    if (!AdsSpins.since.Get()) {  // the event's first visit
+        AdsSpins.since.Set(ServerConfigManager::instance()->Now());
+        AdsSpins.count.Set(AdsSpins.cap);
+    }
+    AdsSpins.Refill();
+    const auto left = AdsSpins.UntilNext();
+    txtNextAdsSpinAfter->SetActive(AdsSpins.Left() < 1);
+    txtNextAdsSpinAfter->SetText(left ? Format("{0}: {1}h{2}m{3}s", DUtil::GetString(kNextWheelAdText), left->Hours(), left->Minutes(), left->Seconds()) : "-- : -- : --");
+    btnRewardedAds->SetText("{0}/{1}", AdsSpins.Left(), AdsSpins.cap);
+    btnRewardedAds->SetInteractable(!isSpinning && AdsSpins.Left() > 0);
+    btnSpinTicket->SetText("{0}/1", WheelTickets());
+    btnSpinTicket->SetInteractable(!isSpinning);
+    notiDot->SetActive(WheelTickets() > 0);
+}
+
+int LuckyWheel::Pay(const std::vector<SlotPrize>& prizes, int from, bool fromRewardedAds) {
+    const int count = static_cast<int>(prizes.size()), steps = Random::Range(kLeastSteps, kLeastSteps + count);
+    Trade{}.Make([&] {
+        fromRewardedAds ? AdsSpins.Take() : DSystem::instance()->AddWheelTicket(-1, false, TradeFeature::LuckyWheel);
+        const int slot = (from + steps) % count;
+        OwedPrizes::Add(prizes[slot].ToPrize(slot));
+    });
+    return steps;
+}
+
+void LuckyWheel::OnBtnTicketSpin() {
+    if (isSpinning) return;
+    if (WheelTickets() < 1) return ShopBankView::Open(ShopBankCategoryType::OFFER);
+    Spin(curSlotIndex, Pay(Prizes(), curSlotIndex, false));
+}
+
+void LuckyWheel::OnButtonWatchAdsToSpin() {
+    if (AdsSpins.Left() < 1) return;
+    WatchAd([self = Ref(this), prizes = Prizes(), from = curSlotIndex] {
+        const int steps = Pay(prizes, from, true);
+        if (self) self->Spin(from, steps);
+    });
+}
+
+void LuckyWheel::Spin(int from, int steps) { BeginSpin(SpinAnim1(from, steps), (from + steps) % static_cast<int>(slots.size())); }
+
+Routine<> LuckyWheel::SpinAnim1(int from, int steps) {
+    for (int step = 1; step <= steps; ++step) {
+        curSlotIndex = (from + step) % static_cast<int>(slots.size());
+        for (const auto& slot : slots) slot->border->SetActive(slot == slots[curSlotIndex]);
+        SoundManager::instance()->PlayAudio2D(EffectID::Spin);
+        co_await RealSeconds(curve.At(static_cast<float>(step) / static_cast<float>(steps)));
+    }
+    Tween::Scale(*slots[curSlotIndex]->border, Vec3::One() * 1.1f, 0.1f).Loops(4, Tween::Loop::BackAndForth);
+    SoundManager::instance()->PlayAudio2D(EffectID::Mystery_Win);
+    co_await RealSeconds(0.25f);
+}
+
+}  // namespace Orvale

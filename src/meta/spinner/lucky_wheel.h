@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/animation/curve.h"
+#include "meta/spinner/prize_wheel_view.h"
+
+namespace Orvale {
+
+// The prize board of a short-time event: a light steps round its slots and stops by chance.
+class LuckyWheel : public PrizeWheelView {
+    DESCRIBED(PrizeWheelView)
+public:
+    static constexpr RefillingStock AdsSpins{{{"remain_rewarded_ads_to_spinV2", Space::Event}}, {{{"last_time_recover_ads_spinV2", Space::Event}}, StoredDate::Form::Json}, 2, 120};
+
+    int curSlotIndex = -1;
+
+private:
+    // Pays and owes the prize; gives the steps to it.
+    static int Pay(const std::vector<SlotPrize>& prizes, int from, bool fromRewardedAds);
+    void OnFrame() override;
+    void Spin(int from, int steps);
+    engine::Routine<> SpinAnim1(int from, int steps);
+    void OnBtnTicketSpin();
+    void OnButtonWatchAdsToSpin();
+
+    engine::Curve curve;  // the seconds of a step
+    engine::Ref<engine::Button> btnRewardedAds, btnSpinTicket;
+    engine::Ref<engine::Label> txtNextAdsSpinAfter;
+    engine::Ref<engine::SceneObject> notiDot;
+};
+
+}  // namespace Orvale

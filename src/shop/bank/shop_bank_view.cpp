@@ -1,0 +1,52 @@
+#include "shop/bank/shop_bank_view.h"
+
+#include "config/config_manager.h"
+#include "config/tables/screens/config_icon_on_map_ui.h"
+#include "game/d_system.h"
+#include "meta/boxes/box_gacha_manager.h"
+#include "meta/boxes/screens/box_offer.h"
+#include "meta/cards/card_system_controller.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/wrappers/screens.h"
+
+namespace Orvale {
+
+DESCRIBE(ShopBankView, shopBankItemContent, txtNothingYet)
+
+namespace {
+
+constexpr int kBoxesComeLaterText = 24404;
+
+}  // namespace
+
+void ShopBankView::Open(ShopBankCategoryType category) {
+    GUIManager::instance()->ShowView<Screen_ShopBankView>();
+    DSystem::instance()->select_ShopBankType = category;
+}
+
+void ShopBankView::TrackSubAction(std::string_view subAction) { AppsflyerEventTracking::TrackEventLobbyInteract("Payment", -1, subAction); }
+
+void ShopBankView::Show() {
+    BoxGachaManager::CheckUpgradeLevelOldUser();
+    View::Show();
+    DSystem& game = *DSystem::instance();
+    if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_BANK_QZ2);
+}
+
+void ShopBankView::Hide() {
+    View::Hide();
+    DSystem& game = *DSystem::instance();
+    game.select_ShopBankType = ShopBankCategoryType::NONE;
+    if (game.subMapState() == SubMapState::MAP_STATE_BANK_QZ2) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+}
+
+void ShopBankView::Render(UIState*) {
+    const bool hasBoxes = CardSystemController::IsOpen();
+    shopBankItemContent->Object().SetActive(hasBoxes);
+    txtNothingYet->SetActive(!hasBoxes);
+    txtNothingYet->SetTextId(kBoxesComeLaterText, ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName("CardSystem"));
+    if (hasBoxes) shopBankItemContent->Init();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/core/enum_info.h"
+#include "terms/shop_bank_category_type.h"
+#include "ui/view.h"
+
+namespace Orvale {
+
+class ShopBankBoxContent;
+
+DESCRIBED_ENUM(ShopBankUIAction, int, RefreshView = 1, JumpToCategory = 2)
+
+struct ShopBankActionUIEvent {
+    ShopBankUIAction ActionType = ShopBankUIAction::RefreshView;
+};
+
+// The store. So far it has only its block of boxes, once the cards are open.
+class ShopBankView : public View {
+    DESCRIBED(View)
+public:
+    static void Open(ShopBankCategoryType category);
+    static void TrackSubAction(std::string_view subAction);
+
+    void Show() override;
+    void Hide() override;
+    void Render(UIState* state) override;
+
+    engine::Ref<ShopBankBoxContent> shopBankItemContent;
+
+private:
+    engine::Ref<engine::Label> txtNothingYet;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,34 @@
+#include "ui/screens/map/flows/mail_flow.h"
+
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "shop/server_config_manager.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_node.h"
+
+namespace Orvale {
+
+DESCRIBE(MailFlow)
+
+namespace {
+constexpr int kLastVersionWithoutMail = 69;
+}
+
+FirstTimeFlag MailFlow::FirstShow{"first_time_unlock_mail", [] { return DSystem::instance()->userData->newUserVersion > kLastVersionWithoutMail; }};
+
+MailFlow::MailFlow()
+    : IconFlow({.unlock = "Mail", .least = 4, .firstShow = &FirstShow, .priority = TutorialPriority::Mail, .text = 102559, .track = "MAIL", .highlight = {}}) {}
+
+bool MailFlow::GatesHold() { return ServerConfigManager::instance()->IsEnableMailBox; }
+
+// There is no mailbox yet in which it could go on.
+engine::Routine<> MailFlow::Steps() {
+    co_await QuickTutorial::Expect(engine::Until([this] { return GatesHold(); }));
+    co_await WaitWorldMap();
+    co_await Say(row.text);
+    co_await Track(1);
+    co_await QuickTutorial::ShowNode(IconNode(row.highlight), QuickTutorial::AnchorPresets::BottonCenter, 75, 140, false);
+    co_await Track(2);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,203 @@
+#!/usr/bin/env python3
+"""Writes the tables and the texts of the ability cards. docs/cards.md tells how to add one.
+
+A value is (label, at level 1, more with each level, unit). An awakening's is (label, first, fifth, unit).
+"""
+
+import pathlib
+
+ASSETS = pathlib.Path(__file__).resolve().parent.parent / "assets"
+TOP_LEVEL = 40  # values grow up to here; the power goes on
+AWAKEN_LEVELS = (5, 10, 15, 20, 30)
+NAME, TEXT, AWAKEN_TEXT, LABEL = 24000, 24100, 24200, 24300  # first ids of the texts
+
+LABELS = {"Chance": "Chance", "Bonus": "Bonus", "Damage": "Schaden", "Radius": "Radius", "Duration": "Dauer",
+          "Cooldown": "Abklingzeit", "Shield": "Schild", "Stun": "Betäubung", "Health": "Leben", "Interval": "Abstand",
+          "Targets": "Ziele", "Count": "Anzahl", "Gold": "Gold", "Dodge": "Ausweichen"}
+CARDS = []
+
+
+def card(id, stat, rarity, mission, when, name, text, values, awaken_text=None, awakening=(), cooldown=0):
+    CARDS.append(dict(locals()))
+
+
+def chance(first, step):
+    return "Chance", first, step, "%"
+
+
+def bonus(first, step):
+    return "Bonus", first, step, "%"
+
+
+def damage(first, step):
+    return "Damage", first, step, "%"
+
+
+def rest(first, fifth):
+    return "Cooldown", first, fifth, "s"
+
+
+ROLL = ("Chance", 20, 60, "%")
+STRONGER = ("After a reload, {0}% chance that the bonus grows by {1}%.", "Nach dem Nachladen wächst der Bonus zu {0}% um {1}%.")
+MORE = ("Another {0}% on top.", "Weitere {0}% obendrauf.")
+
+card(1, "FireRate", "Common", 0, "Always", ("Quick Finger", "Flinker Finger"),
+     ("Your guns fire {0}% faster.", "Deine Waffen schießen {0}% schneller."), [bonus(2, 0.5)],
+     ("After a reload, {0}% chance that the bonus counts {1}%.", "Nach dem Nachladen zählt der Bonus zu {0}% mit {1}%."),
+     [ROLL, ("Bonus", 130, 210, "%")])
+card(2, "Power", "Common", 0, "Always", ("Heavy Rounds", "Schweres Blei"),
+     ("Your guns deal {0}% more damage.", "Deine Waffen machen {0}% mehr Schaden."), [bonus(3, 1)],
+     STRONGER, [ROLL, ("Bonus", 40, 120, "%")])
+card(3, "ClipSize", "Common", 0, "Always", ("Deep Clip", "Tiefes Magazin"),
+     ("Your clips hold {0}% more bullets.", "Deine Magazine fassen {0}% mehr Patronen."), [bonus(6, 1.5)],
+     STRONGER, [ROLL, ("Bonus", 40, 120, "%")])
+card(4, "CritRate", "Common", 9, "Always", ("Dead Eye", "Adlerauge"),
+     ("{0}% more of your shots are critical.", "{0}% mehr deiner Schüsse sind kritisch."), [bonus(2, 0.5)],
+     ("After a reload, {0}% chance that the bonus counts twice.", "Nach dem Nachladen zählt der Bonus zu {0}% doppelt."),
+     [ROLL, (None, 100, 100, "%")])
+card(5, "CashInMainMission", "Common", 0, "Always", ("Payday", "Zahltag"),
+     ("Missions pay {0}% more cash.", "Missionen bringen {0}% mehr Geld."), [bonus(3, 1)], MORE, [("Bonus", 3, 15, "%")])
+card(6, "CashInTower", "Common", 30, "Always", ("Tower Toll", "Turmzoll"),
+     ("The tower pays {0}% more cash.", "Der Turm bringt {0}% mehr Geld."), [bonus(5, 1.5)], MORE, [("Bonus", 5, 25, "%")])
+card(7, "CashInBoss", "Common", 34, "Always", ("Bounty", "Kopfgeld"),
+     ("Raid bosses pay {0}% more cash.", "Raid-Bosse bringen {0}% mehr Geld."), [bonus(5, 1.5)], MORE, [("Bonus", 5, 25, "%")])
+card(8, "GoldInQuest", "Rare", 27, "Always", ("Gold Fever", "Goldfieber"),
+     ("Finishing all daily quests pays {0} more gold.", "Alle Tagesaufgaben zusammen bringen {0} Gold mehr."), [("Gold", 1, 1, "")],
+     ("Another {0} gold on top.", "Weitere {0} Gold obendrauf."), [("Gold", 1, 5, "")])
+card(9, "Dodged", "Uncommon", 11, "ActiveBeforeGetHit", ("Sidestep", "Ausfallschritt"),
+     ("{0}% chance to dodge a blow.", "Zu {0}% weichst du einem Schlag aus."), [chance(8, 0.5)],
+     ("When struck, {0}% chance to dodge {1}% of all blows for {2} s.", "Bei einem Treffer weichst du zu {0}% für {2} s {1}% aller Schläge aus."),
+     [("Chance", 10, 30, "%"), ("Dodge", 30, 70, "%"), ("Duration", 3, 5, "s"), rest(20, 12)], cooldown=1)
+card(10, "GravityField", "Legendary", 18, "ActiveAfterReload", ("Black Hole", "Schwarzes Loch"),
+     ("A reload has a {0}% chance to throw a field that deals {1}% of your power and holds zombies for {2} s.",
+      "Nachladen wirft zu {0}% ein Feld, das {1}% deiner Stärke austeilt und Zombies {2} s festhält."),
+     [chance(25, 1), damage(80, 8), ("Duration", 2.5, 0.1, "s")],
+     ("{0}% chance to crush a zombie outright, every {1} s.", "Zerquetscht alle {1} s zu {0}% einen Zombie sofort."),
+     [("Chance", 10, 30, "%"), rest(12, 4)], cooldown=8)
+card(11, "BodyShield", "Rare", 14, "ActiveAfterReload", ("Body Shield", "Körperschild"),
+     ("A reload has a {0}% chance to restore your shield.", "Nachladen stellt zu {0}% deinen Schild wieder her."), [chance(12, 0.8)],
+     ("A breaking shield has a {0}% chance to deal {2}% of your power within {1} m.", "Ein brechender Schild teilt zu {0}% im Umkreis von {1} m {2}% deiner Stärke aus."),
+     [("Chance", 40, 100, "%"), ("Radius", 4, 8, "m"), ("Damage", 100, 300, "%"), rest(15, 7)], cooldown=10)
+card(12, "ShieldUp", "Uncommon", 0, "Always", ("Shield Up", "Schild hoch"),
+     ("You begin with a shield of {0}, which stuns attackers for {1} s.", "Du beginnst mit einem Schild von {0}, der Angreifer {1} s betäubt."),
+     [("Shield", 20, 2, ""), ("Stun", 1, 0.05, "s")],
+     ("A breaking shield has a {0}% chance to come back and hold all within {1} m for {2} s.", "Ein brechender Schild kehrt zu {0}% zurück und hält alle im Umkreis von {1} m {2} s fest."),
+     [("Chance", 15, 35, "%"), ("Radius", 4, 8, "m"), ("Duration", 2, 4, "s"), rest(40, 20)])
+card(13, "HealHP", "Uncommon", 16, "ActiveAfterGetHit", ("Second Wind", "Zweite Luft"),
+     ("Each blow that you dodge heals you by {1}.", "Jeder Schlag, dem du ausweichst, heilt dich um {1}."),
+     [(None, 100, 0, "%"), ("Health", 5, 0.5, "")],
+     ("Every {0} s you heal by {1}.", "Alle {0} s heilst du um {1}."), [("Interval", 8, 4, "s"), ("Health", 1, 3, "")])
+card(14, "DoubleClipSize", "Uncommon", 8, "ActiveAfterReload", ("Twin Clip", "Doppelmagazin"),
+     ("A reload has a {0}% chance to give twice the bullets.", "Nachladen gibt zu {0}% doppelt so viele Patronen."), [chance(15, 1)],
+     ("{0}% chance of another {1}% of a clip.", "Zu {0}% kommen {1}% eines Magazins dazu."), [ROLL, ("Bonus", 20, 100, "%")])
+card(15, "DoubleDamageInClipSize", "Rare", 12, "ActiveAfterReload", ("Hot Load", "Heiße Ladung"),
+     ("A reload has a {0}% chance to double the damage of that clip.", "Nachladen verdoppelt zu {0}% den Schaden dieses Magazins."), [chance(10, 0.6)],
+     ("{0}% chance of another {1}% of damage.", "Zu {0}% kommen {1}% Schaden dazu."), [ROLL, ("Bonus", 20, 100, "%")])
+card(16, "PushNearByZombieAway", "Common", 13, "ActiveAfterReload", ("Back Off", "Zurück da"),
+     ("A reload has a {0}% chance to throw back zombies within {1} m.", "Nachladen stößt zu {0}% Zombies im Umkreis von {1} m zurück."),
+     [chance(25, 1), ("Radius", 5, 0.1, "m")], cooldown=5)
+card(17, "StrikeRandomZombie", "Rare", 15, "ActiveAfterHeadShoot", ("Sky Strike", "Himmelsschlag"),
+     ("A head shot has a {0}% chance to call a strike nearby: {2}% of your power within {1} m.", "Ein Kopftreffer ruft zu {0}% einen Schlag herab: {2}% deiner Stärke im Umkreis von {1} m."),
+     [chance(15, 0.6), ("Radius", 2, 0.05, "m"), damage(70, 7)],
+     ("{0}% chance to strike {1} more times.", "Schlägt zu {0}% noch {1}-mal zu."),
+     [ROLL, ("Count", 1, 5, ""), (None, 0.3, 0.3, "s"), rest(12, 8)], cooldown=4)
+card(18, "PowerFirstBullet", "Uncommon", 0, "FirstTimeShoot", ("First Blood", "Erster Schuss"),
+     ("The first bullet of a clip deals another {0}% of your power.", "Die erste Patrone eines Magazins teilt zusätzlich {0}% deiner Stärke aus."), [damage(50, 6)],
+     ("{0}% chance that the first {1} bullets do.", "Zu {0}% gilt das für die ersten {1} Patronen."), [ROLL, ("Count", 2, 6, "")])
+card(19, "ReflectZombie", "Uncommon", 19, "ActiveAfterGetHit", ("Payback", "Vergeltung"),
+     ("When struck, {0}% chance to strike back with {1}% of your power. It never kills.", "Bei einem Treffer schlägst du zu {0}% mit {1}% deiner Stärke zurück. Das tötet nie."),
+     [chance(30, 1), damage(80, 8)],
+     ("{0}% chance of {1} more beams.", "Zu {0}% folgen {1} weitere Strahlen."),
+     [ROLL, ("Count", 1, 5, ""), (None, 0.25, 0.25, "s"), rest(10, 6)], cooldown=2)
+card(20, "ExplosiveHead", "Rare", 7, "ActiveAfterShootZombie", ("Big Bang", "Großer Knall"),
+     ("A kill has a {0}% chance to blow up: {2}% of your power within {1} m.", "Ein Abschuss explodiert zu {0}%: {2}% deiner Stärke im Umkreis von {1} m."),
+     [chance(15, 0.6), ("Radius", 3, 0.05, "m"), damage(80, 8)],
+     ("{0}% chance that another zombie blows up, every {1} s.", "Alle {1} s explodiert zu {0}% ein weiterer Zombie."),
+     [("Chance", 15, 35, "%"), rest(12, 4)], cooldown=3)
+card(21, "ElectricShot", "Rare", 0, "ActiveAfterHeadShoot", ("Chain Shock", "Kettenblitz"),
+     ("A head shot has a {0}% chance to send lightning through {2} zombies, stunning them for {1} s.", "Ein Kopftreffer jagt zu {0}% einen Blitz durch {2} Zombies und betäubt sie {1} s."),
+     [chance(25, 0.8), ("Stun", 1.5, 0.05, "s"), ("Targets", 3, 0.2, "")],
+     ("{0}% chance to reach the whole street, every {1} s.", "Erreicht alle {1} s zu {0}% die ganze Straße."),
+     [("Chance", 15, 35, "%"), rest(25, 13)], cooldown=5)
+card(22, "DoubleCritChangeInClipSize", "Uncommon", 21, "ActiveAfterReload", ("Lucky Clip", "Glücksmagazin"),
+     ("A reload has a {0}% chance to double that clip's critical rate.", "Nachladen verdoppelt zu {0}% die kritische Rate dieses Magazins."), [chance(20, 1)],
+     ("{0}% chance to add the rate {1} more times.", "Zu {0}% zählt die Rate noch {1}-mal."), [ROLL, ("Count", 1, 3, ""), rest(15, 7)])
+for number, (rarity, english, german, guns) in enumerate((
+        ("Common", "Street Arms", "Straßenwaffen", ("simple guns", "Einfache Waffen")),
+        ("Uncommon", "Army Issue", "Armeebestand", ("army guns", "Armeewaffen")),
+        ("Rare", "Prototypes", "Prototypen", ("prototype guns", "Prototypen")),
+        ("Rare", "Future Tech", "Zukunftstechnik", ("energy guns", "Energiewaffen"))), 1):
+    card(22 + number, f"IncreaseDamageGun{number}", rarity, 0, "Always", (english, german),
+         (f"Mastery: {guns[0]} deal {{0}}% more damage.", f"Meisterschaft: {guns[1]} machen {{0}}% mehr Schaden."),
+         [bonus(4, 1)], MORE, [("Bonus", 3, 15, "%")])
+card(27, "FireWall", "Legendary", 0, "ActiveAfterReload", ("Fire Wall", "Feuerwand"),
+     ("A reload has a {0}% chance to throw a wall of fire that burns for {2} s, {1}% of your power at a time.",
+      "Nachladen wirft zu {0}% eine Feuerwand, die {2} s brennt, mit je {1}% deiner Stärke."),
+     [chance(35, 1), damage(15, 1.5), ("Duration", 4, 0.1, "s")],
+     ("Those who touch it burn on: {0}% of its damage every {1} s.", "Wer sie berührt, brennt weiter: alle {1} s {0}% ihres Schadens."),
+     [("Damage", 40, 120, "%"), ("Interval", 1, 0.6, "s")], cooldown=8)
+card(28, "AddCritDamageInClipSize", "Uncommon", 23, "ActiveAfterReload", ("Hollow Point", "Hohlspitze"),
+     ("A reload has a {0}% chance to add {1}% to that clip's critical hits.", "Nachladen gibt den kritischen Treffern dieses Magazins zu {0}% {1}% mehr."),
+     [chance(20, 1), damage(60, 6)],
+     ("{0}% chance that this grows by {1}%.", "Zu {0}% wächst das um {1}%."), [ROLL, ("Bonus", 20, 100, "%")])
+card(29, "Revival", "Legendary", 25, "ActiveAfterDie", ("Phoenix", "Phönix"),
+     ("When you fall, {0}% chance to rise again with full health.", "Fällst du, stehst du zu {0}% mit vollem Leben wieder auf."), [chance(15, 1)],
+     ("Rising holds all within {0} m for {1} s.", "Das Aufstehen hält alle im Umkreis von {0} m {1} s fest."),
+     [("Radius", 6, 14, "m"), ("Duration", 2, 6, "s")], cooldown=90)
+card(30, "UltraRocket", "Legendary", 10, "ActiveAfterShootZombie", ("Rocket Rain", "Raketenregen"),
+     ("A hit has a {0}% chance to call a rocket that deals {1}% of your power.", "Ein Treffer ruft zu {0}% eine Rakete, die {1}% deiner Stärke austeilt."),
+     [chance(5, 0.2), damage(90, 9)],
+     ("{0}% chance of {1} more rockets.", "Zu {0}% folgen {1} weitere Raketen."), [ROLL, ("Count", 1, 5, ""), rest(20, 12)], cooldown=7)
+card(31, "IceBullet", "Legendary", 22, "ActiveAfterReload", ("Deep Freeze", "Tiefkühlung"),
+     ("A reload has a {0}% chance to load ice: zombies freeze for {1} s, then shatter for {2}% of your power.",
+      "Nachladen lädt zu {0}% Eis: Zombies frieren {1} s ein und splittern mit {2}% deiner Stärke."),
+     [chance(18, 0.8), ("Duration", 2, 0.05, "s"), damage(50, 5)],
+     ("{0}% chance to freeze the whole street at once.", "Friert zu {0}% die ganze Straße auf einmal ein."), [("Chance", 10, 30, "%")], cooldown=6)
+
+
+def label_id(label):
+    return LABEL + list(LABELS).index(label) if label else ""
+
+
+def write(path, header, rows):
+    lines = ["\t".join(f"{cell:g}" if isinstance(cell, float) else str(cell) for cell in row) for row in [header, *rows]]
+    (ASSETS / path).parent.mkdir(exist_ok=True)
+    (ASSETS / path).write_text("\n".join(lines) + "\n")
+
+
+def card_row(card):
+    kind = "Mastery" if "DamageGun" in card["stat"] else "Buff" if card["when"] == "Always" else "Power"
+    row = [card["id"], NAME + card["id"], card["name"][0], kind, card["rarity"], card["when"], card["stat"], TEXT + card["id"]]
+    for label, first, step, unit in card["values"]:
+        decimals = 0 if label in ("Targets", "Gold", "Shield") else 2
+        row += [label_id(label), "Linear", first, step, 0, 0, unit, decimals, TOP_LEVEL]
+    row += ["", "", 0, 0, 0, 0, "", 0, TOP_LEVEL] * (3 - len(card["values"]))
+    return row + [card["mission"], card["cooldown"]]
+
+
+def awaken_rows(card):
+    for stage, level in enumerate(AWAKEN_LEVELS if card["awakening"] else ()):
+        row = [card["id"], level, card["stat"], AWAKEN_TEXT + card["id"]]
+        for label, first, fifth, unit in card["awakening"]:
+            value = first + (fifth - first) * stage / 4
+            row += [label_id(label) or 0, int(value) if label == "Count" else round(value, 2), unit]
+        yield row + [0, 0, ""] * (4 - len(card["awakening"]))
+
+
+def main():
+    value_columns = "Description# calculation# param#1 param#2 param#3 param#4 Unit# Round# MaxValue# "
+    write("Config/CardSystem/ConfigCard.txt",
+          ("ID Name Image strCardType strCardRarity strCardActiveTime strCardStat DescriptionID "
+           + "".join(value_columns.replace("#", axis) for axis in "XYZ") + "MissionUnlock Cooldown").split(), map(card_row, CARDS))
+    write("Config/CardSystem/ConfigCardAwaken.txt",
+          ("IdCard LvRequire StrCardStat DescriptionID " + "".join(f"Desc{n} Value{n} UnitValue{n} " for n in "1234")).split(),
+          [row for card in CARDS for row in awaken_rows(card)])
+    for language, code in enumerate(("EN", "DE")):
+        texts = [(label_id(label), (label, german)[language]) for label, german in LABELS.items()]
+        for first, key in ((NAME, "name"), (TEXT, "text"), (AWAKEN_TEXT, "awaken_text")):
+            texts += [(first + card["id"], card[key][language]) for card in CARDS if card[key]]
+        write(f"bundles/ResourceString/ConfigResourceString_{code}/Cards.txt", ["id", "Val"], sorted(texts))
+
+
+if __name__ == "__main__":
+    main()

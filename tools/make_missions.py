@@ -116,7 +116,7 @@ for mission in range(1, MISSIONS + 1):
     points = 4 if mission <= 5 else SPAWN_POINTS
     for wave in range(1, count + 1):
         is_last = wave == count
-        enemies = [PLAIN_ENEMIES[(mission + wave + i) % 3] for i in range(5 + is_last + round(2 * progress(mission)))]
+        enemies = [PLAIN_ENEMIES[(mission + wave + i) % 3] for i in range(5 + is_last + (mission > 10))]
         enemies = mixed(enemies, mission, wave)
         if is_last and mission % 10 == 0:
             enemies = [BIG_ENEMY] + enemies[:3]

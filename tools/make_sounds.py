@@ -783,7 +783,6 @@ for name, loudness, recipe in (
         ("BoxDrop", -17, lambda: thud(130, 0.4) + click(700, 0.03).at(0.02) * 0.4),
         ("BoxOpen", -18, lambda: (click(900, 0.02) + thud(170, 0.3).at(0.2) + rising_notes((523, 659, 784, 1047, 1319), 0.06).at(0.22) * 0.4).room(0.5)),
         ("Appear", -22, lambda: whoosh(1200, 3500, 0.12) + rising_notes((988, 1319), 0.07, 0.15).at(0.05) * 0.4),
-        ("Slam", -17, lambda: (thud(150, 0.5) + ring((880, 0.3, 0.2))).room(0.4)),
         ("Tick", -27, lambda: click(1500)),
         ("Spin", -26, lambda: sum((click(1500).at(1.15 * (1 - math.sqrt(1 - i / 20))) for i in range(1, 21)), click(1500)))):
     sound(f"Cards/{name}", loudness)(recipe)

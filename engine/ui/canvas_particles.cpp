@@ -6,7 +6,7 @@
 
 namespace engine {
 
-DESCRIBE(CanvasParticles, picture, text, life, size, scale, angle, burst, rate, playOnEnable, around, speed,
+DESCRIBE(CanvasParticles, picture, text, life, size, scale, angle, burst, rate, playOnEnable, around, fillsBox, speed,
          drift, tilt, growth, fade, Play, Stop, Clear)
 
 void CanvasParticles::Play() {
@@ -15,6 +15,7 @@ void CanvasParticles::Play() {
 }
 
 void CanvasParticles::Emit(int count) {
+    if (fillsBox) around = Box().Size() / 2;
     for (int i = 0; i < count; ++i) {
         const Vec2 place{chance.Range(-around.x, around.x), chance.Range(-around.y, around.y)};
         const Vec2 own = chance.InsideUnitCircle() * speed;
@@ -22,6 +23,8 @@ void CanvasParticles::Emit(int count) {
             {origin + place, own + drift, size * scale, angle + chance.Range(-tilt, tilt), 0});
     }
 }
+
+void CanvasParticles::SetAround(Vec2 halfSize) { around = halfSize; }
 
 void CanvasParticles::OnEnable() {
     ColouredWidget::OnEnable();

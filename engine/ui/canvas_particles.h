@@ -21,6 +21,7 @@ public:
     void Stop() { isPlaying = false; }
     void Clear() { particles.clear(); }
     void Emit(int count);
+    void SetAround(Vec2 halfSize);  // of the box in which they start
     int LivingCount() const { return static_cast<int>(particles.size()); }
 
     // For the particles that come after.
@@ -49,6 +50,7 @@ private:
     float rate = 0;  // a second
     bool playOnEnable = false;
     Vec2 around;      // half the size of the box in which they start
+    bool fillsBox = false;  // they start anywhere in the object's own box instead
     float speed = 0;  // at most, to any side
     Vec2 drift;       // for all alike
     float tilt = 0;   // degrees to either side, by chance

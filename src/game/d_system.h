@@ -290,6 +290,7 @@ public:
     bool isSpentMoneySuccess = false, isSpentGoldSuccess = false;
     std::int64_t battleSpendCash = 0, battleSpendGold = 0;
     ShopBankCategoryType select_ShopBankType = ShopBankCategoryType::NONE;
+    static std::string& shopbank_ItemSKU();  // the product on which the bank opens
     Change GamemoneyChange, GamemoneyChangeInvi, PaymoneyChange, PaymoneyChangeInvi;
 
     // ---- tickets, and other things that are counted. `invi`: without the floating number.

@@ -172,6 +172,11 @@ void DSystem::CountTrade(VirtualCurrency currency, std::int64_t value, TradeFeat
                                                                level);
 }
 
+std::string& DSystem::shopbank_ItemSKU() {
+    static engine::PerRun<std::string> sku;
+    return *sku;
+}
+
 void DSystem::OpenBank(ShopBankCategoryType tab) {
     if (!EventShortTimeController::IsInSpecialSpace())
         BasicPacksPromotionSystem::CheckActivePack(

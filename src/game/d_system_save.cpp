@@ -23,6 +23,8 @@
 #include "ui/d_message_box.h"
 #include "ui/resource_string_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "guns/gun_system.h"
+#include "meta/skins/skin_collection_controller.h"
 
 namespace Orvale {
 
@@ -100,6 +102,8 @@ void DSystem::SaveGameLocal() {
     SaveDailyQuestLocal();
     if (ZombieCategoryController::Instance) ZombieCategoryController::Instance->SaveData();
     SaveDicMissionPos();
+    if (GunSystem::IsInstanceValid()) GunSystem::instance()->SavePower();
+    if (SkinCollectionController::Instance) SkinCollectionController::Instance->SaveData();
     ABTestManager::SaveData();
     SettingsStore::Flush();
 }
@@ -223,7 +227,8 @@ void DSystem::GiveDefaultGuns() {
         user.Unlockinventory()[gun->idItem] = user.level;
         user.ammoInventory[gun->idItem] = DataPlayerDefault::Default_Ammo;
     }
-    FixedWrongEquipWeapon();  // both slots: no screen fills the second one yet
+    if (const ItemConfig* first = GetDefaultGun(DataPlayerDefault::Default_SlotEqui1))
+        user.EquipedItems()[DataPlayerDefault::Default_SlotEqui1] = first->idItem;
     user.gunSkinData = user.EST_gunSkinData = InitDefaultGunSkin();
     for (auto* visits : {&user.gunAcquiredVisitStatus, &user.EST_gunAcquiredVisitStatus,
                          &user.gunAcquiredSecondaryVisitStatus, &user.EST_gunAcquiredSecondaryVisitStatus})

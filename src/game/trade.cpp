@@ -4,7 +4,6 @@
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
 #include "game/events/user_data_events.h"
-#include "guns/gun_system.h"
 #include "meta/power/update_power_view.h"
 #include "ui/game_director.h"
 
@@ -37,6 +36,9 @@ bool Price::IsAffordable() const {
     return !IsGold() || DSystem::instance()->payMoney() >= amount;
 }
 
+// A spend that is refused opens the bank.
+bool Price::CheckOrOpenBank() const { return IsAffordable() || PayFor({.price = *this}); }
+
 bool Trade::Make(const std::function<void()>& grant) const {
     if (allowed && !allowed()) return false;
     const engine::SettingsStore::OneFlush oneFlush;
@@ -45,7 +47,6 @@ bool Trade::Make(const std::function<void()>& grant) const {
     if (!PayFor(*this)) return false;
     grant();
     if (running.IsOutermost()) {
-        GunSystem::instance()->GetFirePowerUI();  // takes over the levels
         DSystem::instance()->isGameResourceChanged = true;
         DSystem::instance()->SaveGame();
         GameDirector::Events().HandleEvent(OnUserDataChangeEvent{});

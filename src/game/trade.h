@@ -20,6 +20,7 @@ struct Price {
     bool IsCash() const { return type == PriceType::PriceTypeGame; }
     bool IsGold() const { return type == PriceType::PriceTypePay; }
     bool IsAffordable() const;
+    bool CheckOrOpenBank() const;  // before the player is asked whether he is sure
 };
 
 // The one step for every change of the player's possessions: check, pay, grant, count the power, and save

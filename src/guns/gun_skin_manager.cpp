@@ -1,24 +1,108 @@
 #include "guns/gun_skin_manager.h"
 
+#include <algorithm>
+
 #include "config/config_manager.h"
+#include "config/tables/gear/config_drone.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
+#include "engine/core/random.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 
 namespace Orvale {
 
-int GunSkinManager::GetCurSkinIndex(int gunId) {
-    const std::string picName = ConfigManager::instance()->configItem()->GetPicNameFromID(gunId);
-    const SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(picName);
-    return skins ? skins->CurrentIndex : 0;
+namespace {
+
+constexpr int kMostDetailLinesThatCount = 4;
+
+std::string PicNameOfGun(int gunId) { return ConfigManager::instance()->configItem()->GetPicNameFromID(gunId); }
+
+// None for the gun's own look.
+const WeaponSkinRecord* SkinOfGun(std::string_view picName, int skinIndex) {
+    if (skinIndex == -1)
+        if (const SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(picName))
+            skinIndex = skins->CurrentIndex;
+    return skinIndex > 0 ? ConfigManager::instance()->configItemSkin()->GetSkinRecord(picName, skinIndex) : nullptr;
 }
 
-float GunSkinManager::GetFreezeTime(int gunId) {
+template <class T>
+T OfWornSkin(int gunId, T WeaponSkinRecord::*column) {
+    const WeaponSkinRecord* skin = SkinOfGun(PicNameOfGun(gunId), -1);
+    return skin ? skin->*column : T{};
+}
+
+}  // namespace
+
+int GunSkinManager::GetCurSkinIndex(int gunId) {
+    const SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(PicNameOfGun(gunId));
+    return skins ? std::max(skins->CurrentIndex, 0) : 0;
+}
+
+float GunSkinManager::GetFreezeTime(int gunId) { return OfWornSkin(gunId, &WeaponSkinRecord::freezeTime); }
+int GunSkinManager::GetHeadShotCashBonus(int gunId) {
+    return OfWornSkin(gunId, &WeaponSkinRecord::headshotCashBonus);
+}
+int GunSkinManager::GetBuffStarLevel(int gunId) { return OfWornSkin(gunId, &WeaponSkinRecord::buffStarLevel); }
+
+std::string GunSkinManager::LookName(std::string_view picName, int skinIndex) {
+    return skinIndex > 0 ? engine::Format("{0}_{1}", picName, skinIndex) : std::string(picName);
+}
+
+int GunSkinManager::GetNameID(int gunId, int skinIndex) { return GetNameID(PicNameOfGun(gunId), skinIndex); }
+
+int GunSkinManager::GetNameID(std::string_view picName, int skinIndex) {
+    if (const WeaponSkinRecord* skin = SkinOfGun(picName, skinIndex)) return skin->nameID;
+    const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByName(picName);
+    return gun ? gun->idName : 0;
+}
+
+std::string GunSkinManager::GetSpriteName(int gunId, int skinIndex) {
+    return GetSpriteName(PicNameOfGun(gunId), DSystem::instance()->CheckHaveGun(gunId) ? skinIndex : 0);
+}
+
+std::string GunSkinManager::GetSpriteName(std::string_view picName, int skinIndex) {
+    const WeaponSkinRecord* skin = SkinOfGun(picName, skinIndex);
+    return LookName(picName, skin ? skin->index : 0);
+}
+
+bool GunSkinManager::CheckGunHaveSkin(int gunId) {
+    return !ConfigManager::instance()->configItemSkin()->GetSkinRecords(PicNameOfGun(gunId)).empty();
+}
+
+std::vector<WeaponSkinRecord*> GunSkinManager::GetListGunSkinCanRandomInLootBox() {
+    const DSystem& game = *DSystem::instance();
+    return ConfigManager::instance()->configItemSkin()->FindAll([&](const WeaponSkinRecord& skin) {
+        const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByName(skin.picName);
+        return gun && (game.level() >= gun->levelUnlock || game.CheckHaveGun(gun->idItem));
+    });
+}
+
+WeaponSkinRecord* GunSkinManager::GetBestSkinForSale(const engine::OrderedMap<int, WeaponSkinRecord*>& skins) {
+    std::vector<WeaponSkinRecord*> candidates;
+    int best = -1;  // the worth of one that he owns
+    for (const auto& [index, skin] : skins) {
+        const auto lines = std::ranges::count_if(engine::Split(skin->detailID, ";"),
+                                                 [](const auto& line) { return !line.empty(); });
+        const int worth = DSystem::instance()->isOwnedGunSkin(skin->picName, index)
+                              ? -1
+                              : std::min(static_cast<int>(lines), kMostDetailLinesThatCount);
+        if (worth > best) candidates.clear();
+        best = std::max(best, worth);
+        if (worth == best) candidates.push_back(skin);
+    }
+    return candidates.empty() ? nullptr : candidates[engine::Random::Range(0, static_cast<int>(candidates.size()))];
+}
+
+std::string DroneSkinManager::GetSpriteName(int droneId, int skinIndex) {
     ConfigManager& tables = *ConfigManager::instance();
-    const WeaponSkinRecord* skin = tables.configItemSkin()->GetSkinRecord(
-        tables.configItem()->GetPicNameFromID(gunId), GetCurSkinIndex(gunId));
-    return skin ? skin->freezeTime : 0;
+    const DroneConfig* drone = tables.configDrone()->FindFirst([&](const auto& row) { return row.idItem == droneId; });
+    if (!drone) return {};
+    if (skinIndex == -1) skinIndex = DSystem::instance()->userData->GetDroneDataIndex(drone);
+    const bool isKnown = skinIndex > 0 && tables.configDroneSkin()->GetSkinRecord(drone->picName, skinIndex);
+    return GunSkinManager::LookName(drone->picName, isKnown ? skinIndex : 0);
 }
 
 }  // namespace Orvale

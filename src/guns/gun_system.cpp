@@ -99,6 +99,12 @@ void GunSystem::ReCalculatePower() {
     GetFirePowerUI();
 }
 
+void GunSystem::SavePower() {
+    if (!calculator) return;
+    calculator->SetRankPower(GetBasePowerCurrent());
+    calculator->SaveData();
+}
+
 PowerCalculate& GunSystem::powerCalculate() {
     if (!calculator) ReCalculatePower();
     return *calculator;
@@ -137,7 +143,7 @@ double GunSystem::GetFirePowerUI() {
 }
 
 double GunSystem::GetFirePower() {
-    GetFirePowerUI();
+    powerCalculate().SetRankPower(GetBasePowerCurrent());
     return calculator->GetFinalPower();
 }
 

@@ -29,6 +29,7 @@ public:
 
     // ---- Power
     void ReCalculatePower();
+    void SavePower();  // with the save record
     PowerCalculate& powerCalculate();
     double GetGunPower(int level) const;
     double GetGunPowerCurrent() const;

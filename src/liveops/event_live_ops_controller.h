@@ -5,6 +5,7 @@
 #include "engine/data/date_time.h"
 #include "engine/scene/component.h"
 #include "terms/event_id.h"
+#include "liveops/config_event_live_ops_record.h"
 
 namespace Orvale {
 
@@ -19,6 +20,10 @@ public:
 
     // Whether a running event has this skin to win, or one that never sells it. No event runs yet.
     static bool HasEventSkin(std::string_view, bool /*orExclusive*/) { return false; }
+    enum class LuckyWheelRewardState { Exclusive, InCurrentEvent, NotInCurrentEvent };
+    static LuckyWheelRewardState GetLuckyWheelRewardState(std::string_view /*skin*/) { return LuckyWheelRewardState::NotInCurrentEvent; }
+    static const ConfigEventLiveOpsRecord* GetActivatedConfigEventLiveOpsRecord(EventID) { return nullptr; }
+    static bool IsWaitingForBundle() { return false; }
     static void Save() {}
     static void FetchEvent() {}  // no server schedules any
 

@@ -220,10 +220,8 @@ void DMessageBox::LayOut(const Message& message) {
 
 void DMessageBox::ShowGun(const Message& message) {
     const ItemConfig& gun = *message.itemConfig;
-    const auto& atlas = GUIManager::instance()->AtlasGunShop;
     buyGunCaption->SetText(message.caption);
-    gunPic->SetPicture(atlas ? atlas->Find(gun.picName) : nullptr);
-    gunPic->SetActive(static_cast<bool>(gunPic->ShownPicture()));
+    GUIManager::instance()->LoadSpriteGunOrSkin(*gunPic, gun.picName);
     ShowBoxPrice(*cashButton, gun.price);
     ShowBoxPrice(*goldButton, DSystem::instance()->IsGunSale(gun.idItem) ? gun.priceSale : gun.priceUnlock);
 }

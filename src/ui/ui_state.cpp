@@ -54,8 +54,10 @@ void UIState::UpdateWorldMapViewData() {
 
 void UIState::UpdatePopupEquipment(int itemIdToChange) {
     PopupEquippedData = {{}, itemIdToChange};
-    for (const auto& [slot, gun] : ShownRecord().EquipedItems())
-        PopupEquippedData.ItemConfigs.push_back(ConfigManager::instance()->configItem()->GetConfigByID(gun));
+    for (const int slot : {DataPlayerDefault::Default_SlotEqui1, DataPlayerDefault::Default_SlotEqui2}) {
+        const int* gun = ShownRecord().EquipedItems().Find(slot);
+        PopupEquippedData.ItemConfigs.push_back(gun ? ConfigManager::instance()->configItem()->GetConfigByID(*gun) : nullptr);
+    }
 }
 
 }  // namespace Orvale

@@ -8,6 +8,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/text/text.h"
+#include "engine/text/format.h"
 
 namespace Orvale {
 

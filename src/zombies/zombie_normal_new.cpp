@@ -222,7 +222,6 @@ void ZombieNormalNew::StartAnimator(AppearanceType appType) {
 }
 
 void ZombieNormalNew::StartWalker() {
-    WayPointPath = nullptr;
     wasWalking = false;
     curDistanceToTarget = kFarAway;
     FindAndGoToTarget();

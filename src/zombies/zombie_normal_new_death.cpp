@@ -95,6 +95,7 @@ bool ZombieNormalNew::HandleDead(ZombiePart part) {
 }
 
 void ZombieNormalNew::Despawn(bool force) {
+    WayPointPath = nullptr;
     ResetCheckPositionAvailable();
     SetAgentEnable(false);
     SetRagdollEnable(false);

@@ -18,6 +18,7 @@
 #include "game/data_player_default.h"
 #include "terms/battle_difficulty.h"
 #include "terms/scene_id.h"
+#include "config/tables/gear/config_equipment.h"
 
 // Plays the missions that ship on paper. docs/balance.md tells what they are meant to be like.
 namespace {
@@ -111,7 +112,9 @@ TEST_F(Campaign, MissionsLastAMinuteOrTwo) {
         for (const ConfigMissionRecord* enemy : Enemies(mission)) {
             if (std::exchange(wave, enemy->Wave) != enemy->Wave) waveBegan = now;
             now = std::max(now, waveBegan + enemy->timeWaitingSpawn + 3);
-            const double health = configs.configZombie()->GetZombieRecord(enemy->IDZombie)->totalHP;
+            const ZombieRecord& kind = *configs.configZombie()->GetZombieRecord(enemy->IDZombie);
+            double health = kind.totalHP;
+            for (const int id : kind.EquipmentIDs) health += configs.configEquipmentNew()->GetEquipmentItemNew(id)->Hp;
             now += enemy->Number * health * battle.biasHealthZombie / (0.5 * battle.suggestGunPower);
         }
         EXPECT_THAT(now, AllOf(Ge(60), Le(120))) << mission;

@@ -1,22 +1,38 @@
 #include "tests/support/spending.h"
 
-#include "config/config_manager.h"
-#include "config/tables/guns/config_upgrade_dps.h"
+#include "config/tables/guns/config_weapon.h"
 #include "game/d_system.h"
-#include "game/user_data.h"
+#include "guns/gun_system.h"
+#include "meta/skins/weapon_skin_view.h"
 #include "tests/support/guide.h"
 
 namespace Orvale::test {
 
+namespace {
+
+bool CanBuyLevel() { return GunSystem::instance()->CanUpgradeGun() && GunSystem::instance()->HasEnoughMoneyToUpgradeGun(); }
+
+// Only when the level may not go higher.
+const ItemConfig* GunToBuy() {
+    const ItemConfig* gun = WeaponSkinView::GetCheapestGun();
+    const DSystem& system = *DSystem::instance();
+    return !GunSystem::instance()->CanUpgradeGun() && !system.CheckHaveGun(gun->idItem) && system.gameMoney() >= gun->price ? gun : nullptr;
+}
+
+}  // namespace
+
 void SpendOnTheMap(RealGame& game) {
     ClaimDailyGift(game);
-    DSystem& system = *DSystem::instance();
-    int& level = system.userData->GunLevel();
-    while (const auto* next = ConfigManager::instance()->configUpgradeDPS()->GetConfigByLevel(level + 1)) {
-        if (system.gameMoney() < next->price) break;
-        system.SetGameMoney(system.gameMoney() - next->price);
-        ++level;
+    if (!CanBuyLevel() && !GunToBuy()) return;
+    game.Play("tap ShopIcon\nwait 1 seconds");
+    for (std::int64_t cash = -1; std::exchange(cash, DSystem::instance()->gameMoney()) != cash;) {
+        if (CanBuyLevel())
+            game.Play("tap Upgrade\nwait 0.2 seconds");
+        else if (const ItemConfig* gun = GunToBuy())
+            game.Play("tap Guns/" + gun->picName + "\ntap BuyGun\ntap Yes\nwait 6 seconds\ntap Continue\nwait 1 seconds");
     }
+    game.Play("tap backBtn");
+    game.GoToMap();
 }
 
 }  // namespace Orvale::test

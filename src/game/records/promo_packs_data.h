@@ -8,7 +8,7 @@ namespace Orvale {
 // A promotion pack that the player can buy now.
 struct PromoPacksData {
     std::string sku;
-    engine::DateTime endTime = {};
+    engine::DateTime date_EndPromo = {};
 };
 
 }  // namespace Orvale

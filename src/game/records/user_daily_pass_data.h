@@ -1,7 +1,8 @@
 #pragma once
 
-#include "game/records/user_pass_data.h"
 #include <string>
+#include <vector>
+#include "game/records/user_pass_data.h"
 
 namespace Orvale {
 
@@ -9,6 +10,13 @@ namespace Orvale {
 class UserDailyPassData : public UserPassData {
     DESCRIBED_RECORD(UserPassData)
 public:
+    void SaveDataPass() {}  // no season has begun yet
+
+    std::vector<std::string> PastPremiumPassSkin;  // are sold for gold
+    std::vector<std::string> LastSeasonPremiumPassSkin, LastSeasonNotOwnedPremiumPassSkin;
+    int CurrentEndSeasonSkinPackSeason = -1;
+    bool boughtLastSeasonEndSeasonSkinPack = false;
+
     // No season runs yet.
     void IncreaseEXP(int) {}
     std::string GetCurrentSeasonGunSkin(int /*rewardId*/, int /*rewardIndex*/) const { return {}; }

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <string>
+#include <string_view>
 #include "core/singleton_mono.h"
 #include "game/records/user_daily_pass_data.h"
 #include "game/records/user_raid_pass_data.h"
+
 #include <functional>
 #include "terms/event_id.h"
 
@@ -14,11 +17,17 @@ class PassSystem : public SingletonMono<PassSystem> {
 public:
     UserDailyPassData& DailyPassData() { return dailyPassData; }
     UserRaidPassData& RaidPassData() { return raidPassData; }
-    void HasPassEvent(EventID, const std::function<void()>& /*onSuccess*/, const std::function<void()>& onFailure = {}) {
+    void HasPassEvent(EventID, const std::function<void()>& /*onSuccess*/,
+                      const std::function<void()>& onFailure = {}) {
         if (onFailure) onFailure();
     }
     std::int64_t RemainTime_DailyPass() const { return 0; }  // ticks
-    bool HasRunningRaidPass() const { return false; }  // none is sold yet
+    bool HasRunningRaidPass() const { return false; }        // none is sold yet
+
+    // Skins of the daily pass, and the pack that offers them after their season. There are none yet.
+    static bool IsCustomDailyPassSkin(std::string_view) { return false; }
+    static bool IsOneOfDailyPassEndSeasonSkinPacks(std::string_view) { return false; }
+    static std::string GetCurrentDailyPassEndSeasonSkinPackSKU() { return {}; }
 
 private:
     UserDailyPassData dailyPassData;

@@ -29,6 +29,7 @@
 #include "ui/screens/hud/overlays/show_damage_controller.h"
 #include "ui/screens/wrappers/screens.h"
 #include "zombies/body/zombie_model_data.h"
+#include "meta/skins/skin_collection_controller.h"
 
 namespace Orvale {
 
@@ -46,6 +47,7 @@ void PrepareEffectsAndSounds() {
 }
 
 void EnterGame() {
+    if (SkinCollectionController::Instance) SkinCollectionController::Instance->Load();
     GunSystem::instance()->ReCalculatePower();
     ConfigManager::instance()->Init();
     DSystem::instance()->CallEnterGameTrigger();

@@ -26,7 +26,8 @@ namespace {
 constexpr std::string_view kComboSku = "com.pellix.blazmora.vovadez.promo.box.combo";
 constexpr std::array kComboPrices{99, 249, 499, 749, 999, 1499, 1999};  // cents
 constexpr int kComboPacks = static_cast<int>(kComboPrices.size());
-constexpr StoredJson<std::vector<PackBoughtByDayData>> kPackDays{{{"combo_card_box_pack_bought_by_day_data", Space::Normal}}};
+constexpr StoredJson<std::vector<PackBoughtByDayData>> kPackDays{
+    {{"combo_card_box_pack_bought_by_day_data", Space::Normal}}};
 constexpr StoredJson<std::vector<int>> kOpeningBoxes{{{"combo_card_box_pack_opening_boxes", Space::Normal}}};
 constexpr StoredInt kCheatPackMinutes{{"cheatComboCardBoxPackLimitedTime", Space::Normal}, -1};
 
@@ -39,7 +40,8 @@ int StepOfPack(const std::string& sku) {
 }
 
 DateTime EndOfTodaysPack() {
-    if (DSystem::instance()->isUseCheat && kCheatPackMinutes.Get() >= 0) return WallClock::Now() + TimeSpan::FromMinutes(kCheatPackMinutes.Get());
+    if (DSystem::instance()->isUseCheat && kCheatPackMinutes.Get() >= 0)
+        return WallClock::Now() + TimeSpan::FromMinutes(kCheatPackMinutes.Get());
     return WallClock::Now().Date() + TimeSpan(TimeSpan::kDay - TimeSpan::kMinute);
 }
 
@@ -52,10 +54,13 @@ bool ComboCardBoxSystem::IsComboCardBoxSku(std::string_view sku) { return sku.st
 void ComboCardBoxSystem::CheckActivatePack() {
     if (!OpenedBoxInBankToday.Get() || InitedComboCardBoxToday.Get()) return;
     const std::string last = LastTimeComboCardBoxPack.Get();
-    const std::string pack = TodayComboCardBoxPack.Get().empty() ? GetPackFromPool() : BoughtComboCardBoxPackLastTime.Get() ? GetNextPackInPool(last) : GetPreviousPackInPool(last);
+    const std::string pack = TodayComboCardBoxPack.Get().empty()    ? GetPackFromPool()
+                             : BoughtComboCardBoxPackLastTime.Get() ? GetNextPackInPool(last)
+                                                                    : GetPreviousPackInPool(last);
     TodayComboCardBoxPack.Set(pack);
     PromotionSystem& promotions = *PromotionSystem::instance();
-    if (PromoPacksData* unlocked = promotions.Dic_PromoPacksUnlocked().Find(pack)) unlocked->endTime = EndOfTodaysPack();
+    if (PromoPacksData* unlocked = promotions.Dic_PromoPacksUnlocked().Find(pack))
+        unlocked->date_EndPromo = EndOfTodaysPack();
     InitedComboCardBoxToday.Set(true);
     promotions.ForceShowNextTimeWorldMapPromoPacks.push_back(pack);
 }
@@ -68,7 +73,9 @@ std::string ComboCardBoxSystem::GetPackFromPool() {
     for (std::size_t i = bought.size() - counted; i < bought.size(); ++i)
         sum += static_cast<float>(ConfigManager::instance()->configSKU()->GetDefaultPrice(bought[i]));
     int step = PAID_USER_LOWEST_PACK_INDEX;
-    while (step < kComboPacks - 1 && static_cast<float>(kComboPrices[step]) < sum / static_cast<float>(counted)) ++step;
+    while (step < kComboPacks - 1 &&
+           static_cast<float>(kComboPrices[step]) < sum / static_cast<float>(counted))
+        ++step;
     return PackOnStep(step);
 }
 
@@ -78,23 +85,28 @@ std::string ComboCardBoxSystem::GetNextPackInPool(const std::string& sku) {
 
 std::string ComboCardBoxSystem::GetPreviousPackInPool(const std::string& sku) {
     const int step = StepOfPack(sku);
-    if (DSystem::instance()->IsPaidUser() || step > PAID_USER_LOWEST_PACK_INDEX) return PackOnStep(std::max(step - 1, PAID_USER_LOWEST_PACK_INDEX));
+    if (DSystem::instance()->IsPaidUser() || step > PAID_USER_LOWEST_PACK_INDEX)
+        return PackOnStep(std::max(step - 1, PAID_USER_LOWEST_PACK_INDEX));
     const auto packs = PackBoughtByDayDatas();
     const auto pack = std::ranges::find(packs, sku, &PackBoughtByDayData::sku);
     const int daysToFall = step == 2 ? 2 : 3;
-    return step >= 1 && pack != packs.end() && pack->notBoughtDayCount >= daysToFall ? PackOnStep(step - 1) : sku;
+    return step >= 1 && pack != packs.end() && pack->notBoughtDayCount >= daysToFall ? PackOnStep(step - 1)
+                                                                                     : sku;
 }
 
 void ComboCardBoxSystem::ResetNewDay() {
     if (InitedComboCardBoxToday.Get()) {
         auto packs = PackBoughtByDayDatas();
-        if (const auto pack = std::ranges::find(packs, TodayComboCardBoxPack.Get(), &PackBoughtByDayData::sku); pack != packs.end())
+        if (const auto pack =
+                std::ranges::find(packs, TodayComboCardBoxPack.Get(), &PackBoughtByDayData::sku);
+            pack != packs.end())
             ++(BoughtComboCardBoxPackToday.Get() ? pack->boughtDayCount : pack->notBoughtDayCount);
         SavePackBoughtByDayDatas(packs);
         BoughtComboCardBoxPackLastTime.Set(BoughtComboCardBoxPackToday.Get());
         LastTimeComboCardBoxPack.Set(TodayComboCardBoxPack.Get());
     }
-    for (const StoredInt& flag : {OpenedBoxInBankToday, InitedComboCardBoxToday, BoughtComboCardBoxPackToday}) flag.Set(false);
+    for (const StoredInt& flag : {OpenedBoxInBankToday, InitedComboCardBoxToday, BoughtComboCardBoxPackToday})
+        flag.Set(false);
 }
 
 std::vector<PackBoughtByDayData> ComboCardBoxSystem::PackBoughtByDayDatas() {
@@ -104,7 +116,9 @@ std::vector<PackBoughtByDayData> ComboCardBoxSystem::PackBoughtByDayDatas() {
     return packs;
 }
 
-void ComboCardBoxSystem::SavePackBoughtByDayDatas(const std::vector<PackBoughtByDayData>& packs) { kPackDays.Set(packs); }
+void ComboCardBoxSystem::SavePackBoughtByDayDatas(const std::vector<PackBoughtByDayData>& packs) {
+    kPackDays.Set(packs);
+}
 
 // ---- The boxes
 
@@ -137,9 +151,13 @@ void ComboCardBoxSystem::OpenComboBox(const std::vector<int>& boxIds, BoxEarnLoc
 Routine<> ComboCardBoxSystem::OpenInTurn(BoxEarnLocation location) {
     for (;;) {
         co_await NextFrame();
-        co_await Until([] { return !GUIManager::instance()->IsLastestView(Popup_PromotionPackView::DescribedType()) && !Popup_BoxGachaView::Live(); });
+        co_await Until([] {
+            return !GUIManager::instance()->IsLastestView(Popup_PromotionPackView::DescribedType()) &&
+                   !Popup_BoxGachaView::Live();
+        });
         if (OpeningBoxes().empty()) co_return;
-        OwedPrizes::HandOver({.kind = Prize::Kind::PackBox, .id = OpeningBoxes().front(), .location = location});
+        OwedPrizes::HandOver(
+            {.kind = Prize::Kind::PackBox, .id = OpeningBoxes().front(), .location = location});
     }
 }
 

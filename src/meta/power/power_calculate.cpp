@@ -8,12 +8,15 @@
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/progress/config_power_calculate.h"
-#include "engine/core/contain.h"
+#include "engine/core/log.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include <algorithm>
+#include "meta/cards/card_system_controller.h"
+#include "meta/skins/skin_collection_controller.h"
 
 namespace Orvale {
 
@@ -35,27 +38,31 @@ float PowerShareOf(std::string_view gun, int skin) {
     return record ? record->bonusDPSPercentage : 0;
 }
 
-PowerCalculateData PowerOfPossessions() {
-    PowerCalculateData data;
-    DSystem& system = *DSystem::instance();
-    for (const auto& [gun, level] : system.userData->Inventory()) {
-        const std::string name = ConfigManager::instance()->configItem()->GetPicNameFromID(gun);
-        data.BaseGunBonusPerOne += PowerShareOf(name, 0);
-        data.dicGunPowerCaches[std::to_string(gun)] =
-            1;  // or the one that he is just getting would count twice
-        for (const auto& [index, skin] : ConfigManager::instance()->configItemSkin()->GetSkinRecords(name))
-            if (index >= 1 && system.isOwnedGunSkin(name, index))
-                data.BaseSkinBonusPerOne += skin->bonusDPSPercentage;
+constexpr double PowerCalculateData::*kPowerSums[] = {
+    &PowerCalculateData::BaseGunBonusPerOne, &PowerCalculateData::BaseSkinBonusPerOne,
+    &PowerCalculateData::BaseSkinCollectionBonusPerOne, &PowerCalculateData::BaseCardBonusPerOne};
+
+bool ReadPower(PowerCalculateData& data, const std::string& stored) {
+    if (stored.empty() || stored == "null") return false;
+    try {
+        engine::FromJson(data, stored);
+    } catch (const engine::Error& error) {
+        engine::log::Warning(std::string("the stored power is counted anew: ") + error.what());
+        return false;
     }
-    data.BaseGunBonusPerOne = ToThousandths(data.BaseGunBonusPerOne);
-    data.BaseSkinBonusPerOne = ToThousandths(data.BaseSkinBonusPerOne);
-    return data;
+    return std::ranges::all_of(kPowerSums, [&](auto sum) { return std::isfinite(data.*sum) && data.*sum >= 0; });
+}
+
+void CountOnce(PowerCalculateData::Counted& counted, const std::string& key, double& sum, double bonus) {
+    if (std::exchange(counted[key], 1)) return;
+    sum = ToThousandths(sum + bonus);
+    DSystem::instance()->isGameResourceChanged = true;
 }
 
 }  // namespace
 
-PowerCalculate::PowerCalculate(const PowerCalculateData& data)
-    : powerCalculateData(data), EST_powerCalculateData(data), isPlayers(false) {
+PowerCalculate::PowerCalculate(const PowerCalculateData& data, CardLevels cards)
+    : powerCalculateData(data), EST_powerCalculateData(data), dicCardInfo(std::move(cards)) {
     ReadPoolWidths();
 }
 
@@ -63,14 +70,33 @@ PowerCalculateData& PowerCalculate::Data() {
     return EventShortTimeController::IsInSpecialSpace() ? EST_powerCalculateData : powerCalculateData;
 }
 
-// What can't be read is counted anew.
+// A skin counts without its gun too, as it does when he gets it.
+PowerCalculateData PowerCalculate::OfPossessions() {
+    PowerCalculateData data;
+    const DSystem& system = *DSystem::instance();
+    for (const auto& [gun, level] : system.userData->Inventory()) {
+        data.BaseGunBonusPerOne += PowerShareOf(ConfigManager::instance()->configItem()->GetPicNameFromID(gun), 0);
+        data.dicGunPowerCaches[std::to_string(gun)] = 1;
+    }
+    for (const auto& [name, skin] : ConfigManager::instance()->configItemSkin()->dicRecords)
+        if (skin->index >= 1 && system.isOwnedGunSkin(skin->picName, skin->index))
+            data.BaseSkinBonusPerOne += skin->bonusDPSPercentage;
+    if (SkinCollectionController::Instance)
+        data.BaseSkinCollectionBonusPerOne = SkinCollectionController::Instance->TotalBonus();
+    if (const auto& cards = CardSystemController::Instance()) data.BaseCardBonusPerOne = cards->CardPowerBonusPercent();
+    for (const auto sum : kPowerSums) data.*sum = ToThousandths(data.*sum);
+    return data;
+}
+
 void PowerCalculate::LoadData() {
-    const std::string stored = engine::SettingsStore::GetText(PowerKey());
+    loadedKey = PowerKey();
     Data() = {};
-    if (stored.empty() || stored == "null" ||
-        !engine::Contain(nullptr, [&] { engine::FromJson(Data(), stored); }))
-        Data() = PowerOfPossessions();
+    if (!ReadPower(Data(), engine::SettingsStore::GetText(loadedKey))) Data() = OfPossessions();
     ReadPoolWidths();
+}
+
+void PowerCalculate::SaveData() {
+    if (loadedKey == PowerKey()) engine::SettingsStore::SetText(loadedKey, engine::ToJson(Data()));
 }
 
 void PowerCalculate::ReadPoolWidths() {
@@ -82,24 +108,6 @@ void PowerCalculate::ReadPoolWidths() {
     skinPoolValPerOne = width("Skin");
     skinCollectionPoolValPerOne = width("SkinCollection");
     cardPoolValPerOne = width("Card");
-}
-
-// After a failed load the record is a blank one, and what is stored belongs to the real one.
-void PowerCalculate::SaveData() {
-    if (!isPlayers || !DSystem::instance()->isDataLoadOK) return;
-    engine::SettingsStore::SetText(PowerKey(), engine::ToJson(Data()));
-    engine::SettingsStore::Flush();
-}
-
-void PowerCalculate::SetRankPower(double power) {
-    if (std::exchange(Data().BaseRankPower, power) != power) SaveData();
-}
-
-void PowerCalculate::CountOnce(PowerCalculateData::Counted& counted, const std::string& key, double& sum,
-                               double bonus) {
-    if (std::exchange(counted[key], 1)) return;
-    sum = ToThousandths(sum + bonus);
-    SaveData();
 }
 
 void PowerCalculate::AddNewGun(int gunId) {
@@ -139,6 +147,26 @@ double PowerCalculate::GetFinalPower() {
            PoolFactor(skinCollectionPoolValPerOne, data.BaseSkinCollectionBonusPerOne) *
            PoolFactor(cardPoolValPerOne, data.BaseCardBonusPerOne);
 }
+
+double PowerCalculate::GetAllCardsPowerPerOne() const {
+    if (dicCardInfo) return CardShareOf(*dicCardInfo);
+    CardLevels levels;
+    if (const auto& cards = CardSystemController::Instance())
+        for (const auto& [id, card] : cards->DicActiveCard()) levels[id] = card.Level;
+    return CardShareOf(levels);
+}
+
+double PowerCalculate::ItemPower(double PowerCalculateData::*ownSum, double bonus) {
+    double power = Data().BaseRankPower * bonus;
+    for (const auto sum : kPowerSums)
+        if (sum != ownSum) power *= 1 + Data().*sum;
+    return power;
+}
+
+double PowerCalculate::GetItemPowerGun(double bonus) { return ItemPower(&PowerCalculateData::BaseGunBonusPerOne, bonus); }
+double PowerCalculate::GetItemPowerSkin(double bonus) { return ItemPower(&PowerCalculateData::BaseSkinBonusPerOne, bonus); }
+double PowerCalculate::GetItemPowerSkinCollection(double bonus) { return ItemPower(&PowerCalculateData::BaseSkinCollectionBonusPerOne, bonus); }
+double PowerCalculate::GetItemPowerCard(double bonus) { return ItemPower(&PowerCalculateData::BaseCardBonusPerOne, bonus); }
 
 double PowerCalculate::Preview(float width, double sum, double bonus) {
     const double power = GetFinalPower();

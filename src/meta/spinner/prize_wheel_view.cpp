@@ -1,6 +1,7 @@
 #include "meta/spinner/prize_wheel_view.h"
 
 #include "core/list_extensions.h"
+#include "engine/core/time.h"
 #include "engine/core/timer.h"
 #include "engine/core/tween.h"
 #include "engine/input/input.h"
@@ -15,14 +16,14 @@
 #include "ui/gui_manager.h"
 #include "ui/parts/bubble_message.h"
 #include "ui/top_persistent_hud.h"
-#include "engine/core/time.h"
 
 namespace Orvale {
 
 using namespace engine;
 
 DESCRIBE(LuckySpinnerSlot, id, showName, border, txtValue, imgReward)
-DESCRIBE(PrizeWheelView, isSpinning, slots, panelReward, rewardCard, imgCurrency, txtValueReward, fxReward, OnButtonClosePanelReward)
+DESCRIBE(PrizeWheelView, isSpinning, slots, panelReward, rewardCard, imgCurrency, txtValueReward, fxReward,
+         OnButtonClosePanelReward)
 
 namespace {
 
@@ -34,7 +35,9 @@ struct BoxOnWheel {
 };
 
 BoxOnWheel BoxOnWheelOf(int boxId) {
-    return boxId == 1 ? BoxOnWheel{"BOX_LOOT", 101765} : boxId == 5 ? BoxOnWheel{"BOX_PREMIUM", 101767} : BoxOnWheel{"BOX_LEGENDARY", 101772};
+    return boxId == 1   ? BoxOnWheel{"BOX_LOOT", 101765}
+           : boxId == 5 ? BoxOnWheel{"BOX_PREMIUM", 101767}
+                        : BoxOnWheel{"BOX_LEGENDARY", 101772};
 }
 
 Ref<Picture> PictureOfPrize(const Prize& prize) {
@@ -55,7 +58,10 @@ Ref<Picture> PictureOfPrize(const Prize& prize) {
 // What the ad manager grants at the next start if the game is killed during the ad.
 void PromiseForAd(const Prize& prize) {
     using Kind = Prize::Kind;
-    const auto gift = prize.kind == Kind::Cash ? eTypeLuckyGift::GameMoney : prize.kind == Kind::Gold ? eTypeLuckyGift::PayMoney : prize.kind == Kind::Cards ? eTypeLuckyGift::Card : eTypeLuckyGift::BoxGacha;
+    const auto gift = prize.kind == Kind::Cash    ? eTypeLuckyGift::GameMoney
+                      : prize.kind == Kind::Gold  ? eTypeLuckyGift::PayMoney
+                      : prize.kind == Kind::Cards ? eTypeLuckyGift::Card
+                                                  : eTypeLuckyGift::BoxGacha;
     AdVideoManager::Instance()->CacheRewardedAds(gift, prize.kind <= Kind::Gold ? prize.amount : prize.id);
 }
 
@@ -69,7 +75,9 @@ void LuckySpinnerSlot::Init() {
     imgReward->SetPicture(PictureOfPrize(shown));
     imgReward->SetActive(shown.kind != Prize::Kind::Nothing);
     imgReward->Object().SetLocalScale(Vec3::One() * (isBox ? 1.5f : 1));
-    txtValue->SetText(isBox && showName ? Format("x{0} {1}", number, ToUpper(DUtil::GetString(BoxOnWheelOf(shown.id).name))) : number);
+    txtValue->SetText(isBox && showName
+                          ? Format("x{0} {1}", number, ToUpper(DUtil::GetString(BoxOnWheelOf(shown.id).name)))
+                          : number);
 }
 
 void PrizeWheelView::Init() {
@@ -86,10 +94,13 @@ void PrizeWheelView::OnDisable() {
     panelReward->SetActive(false);
 }
 
-std::string PrizeWheelView::GetBackWarning() const { return std::string(isSpinning ? GUIManager::CAN_NOT_BACK : ""); }
+std::string PrizeWheelView::GetBackWarning() const {
+    return std::string(isSpinning ? GUIManager::CAN_NOT_BACK : "");
+}
 
 void PrizeWheelView::OnFrame() {
-    if (isSpinning && Input::BackPressed()) BubbleMessage::Instance()->Show(DUtil::GetString(kWaitForSpinText));
+    if (isSpinning && Input::BackPressed())
+        BubbleMessage::Instance()->Show(DUtil::GetString(kWaitForSpinText));
 }
 
 std::vector<SlotPrize> PrizeWheelView::Prizes() const {
@@ -105,9 +116,9 @@ void PrizeWheelView::WatchAd(std::function<void()> watched) {
     for (auto slot = slots.rbegin(); slot != slots.rend() && promised.kind == Prize::Kind::Nothing; ++slot)
         if ((*slot)->prize.RewardType <= SpinnerRewardType::GoldJackpot) promised = (*slot)->prize.ToPrize(0);
     PromiseForAd(promised);
-    ads.ShowRewardedAd(EventShortTimeController::IsInSpecialSpace() ? SEGMENT_ID::reward_spinner_fr_event : SEGMENT_ID::reward_spinner_fr, [watched](ShowAdResult result) {
-        if (result == ShowAdResult::Success || result == ShowAdResult::SkipAd) watched();
-    });
+    ads.WatchFor(EventShortTimeController::IsInSpecialSpace() ? SEGMENT_ID::reward_spinner_fr_event
+                                                              : SEGMENT_ID::reward_spinner_fr,
+                 std::move(watched));
 }
 
 // ---- A spin
@@ -129,7 +140,8 @@ Routine<> PrizeWheelView::RunSpin(std::shared_ptr<Routine<>> turning, int slot) 
     SetSpinning(false);
     slots[slot]->border->SetActive(true);
     const Prize prize = slots[slot]->prize.ToPrize(slot);
-    if (OwedPrizes::HandOver(prize, imgCurrency->Position()) && prize.kind <= Prize::Kind::Gold) ShowPanelReward(prize);
+    if (OwedPrizes::HandOver(prize, imgCurrency->Position()) && prize.kind <= Prize::Kind::Gold)
+        ShowPanelReward(prize);
 }
 
 void PrizeWheelView::ShowPanelReward(const Prize& prize) {
@@ -142,7 +154,8 @@ void PrizeWheelView::ShowPanelReward(const Prize& prize) {
     panelReward->FadeTo(1, kEntrance);
     rewardCard->SetLocalScale(Vec3::One() * 0.5f);
     Tween::Scale(*rewardCard, Vec3::One(), kEntrance).Ease(Ease::OutBack);
-    Timer::After(0.2f, [this] { fxReward->Play(); }, this);
+    Timer::After(
+        0.2f, [this] { fxReward->Play(); }, this);
     closableAt = Time::Now() + kEntrance;
 }
 

@@ -192,6 +192,23 @@ void AppsflyerEventTracking::TrackEventPressBuyGoldWhenShopGun(std::string_view 
     TrackedEvent("af_press_buy_gold").With("af_gunName", gun).Send();
 }
 
+void AppsflyerEventTracking::TrackEventBuyGun(std::string_view gun, std::int64_t price, bool isCash,
+                                              std::string_view source, std::string_view pack) {
+    TrackedEvent("qz_buy_gun").With("qz_gun_name", gun).With("qz_price", price)
+        .With("qz_price_type", isCash ? "Cash" : "Gold").With("qz_gun_source", source).With("qz_pack_id", pack).Send();
+}
+
+void AppsflyerEventTracking::TrackEventSkinCollection(int id, std::string_view skins, float bonus, float totalBonus,
+                                                      int activated) {
+    engine::Value info;
+    info["af_collection_set_name"] = std::to_string(id);
+    info["af_collection_set_skin"] = std::string(skins);
+    info["af_collection_set_bonus"] = engine::ToText(bonus);
+    info["af_collection_total_bonus"] = engine::ToText(totalBonus);
+    info["af_collection_activated_combo"] = activated;
+    TrackedEvent("af_skin_collection_details").With("af_collection_info", info.ToJson()).Send();
+}
+
 void AppsflyerEventTracking::TrackEventSessionResult(int sessions, float seconds) {
     TrackedEvent("af_session_result")
         .With("af_session_count", sessions)

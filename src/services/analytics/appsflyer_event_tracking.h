@@ -48,6 +48,11 @@ public:
                                                int contentIdLevel);
     static void TrackEventPressBuyGoldWhenShopGun(std::string_view gun);
 
+    // ---- Guns and skins
+    static void TrackEventBuyGun(std::string_view gun, std::int64_t price, bool isCash, std::string_view source,
+                                 std::string_view pack);
+    static void TrackEventSkinCollection(int id, std::string_view skins, float bonus, float totalBonus, int activated);
+
     // ---- The player
     static void TrackEventSessionResult(int sessions, float seconds);
     static void TrackEventNotAllowNotification(std::string_view localTime, int mission, int sessionsToday,

@@ -12,7 +12,7 @@ using WeaponShopUIActionEvent = ActionEvent<WeaponShopUIAction>;
 DESCRIBED_ENUM(GunSkinsUIAction, int, SkinClick)
 using GunSkinsUIActionEvent = ActionEvent<GunSkinsUIAction>;
 
-DESCRIBED_ENUM(GlovesUIAction, int, GloveClick)
+DESCRIBED_ENUM(GlovesUIAction, int, GloveClick, ResetGloveIndex)
 using GlovesUIActionEvent = ActionEvent<GlovesUIAction>;
 
 DESCRIBED_ENUM(DroneShopUIAction, int, DroneClick)

@@ -26,6 +26,11 @@ void Download::SetMyState(MyState state) {
     Object().SetActive(state != MyState::Checking && state != MyState::None && state != MyState::Done);
 }
 
+void Download::Disable() {
+    image = nullptr;
+    SetMyState(MyState::Checking);
+}
+
 void Download::DownloadBundle(std::vector<std::string> bundleNames, Action onDone) {
     if (IsDownloading()) return;
     for (std::string& name : bundleNames)

@@ -23,7 +23,7 @@ public:
                               engine::Ref<engine::Image> image, Action onShown = {});
     bool OnDownloadClick(bool showsOfflineNotice);  // true: the tap was for the download
     bool IsDownloading() const { return MyStateVal == MyState::Downloading; }
-    void Disable() { SetMyState(MyState::Checking); }
+    void Disable();  // a picture that still comes is not shown
 
 private:
     void OnFrame() override;

@@ -2,6 +2,7 @@
 
 #include "engine/input/input.h"
 #include "ui/host/gui_manager.h"
+#include "meta/guns/unused/select_ui_weapon_view.h"
 
 namespace Orvale {
 
@@ -46,7 +47,7 @@ void HintArrow::Hide() {
 }
 
 void HintArrow::OnFrame() {
-    if (GuiManager::instance()->IsMessageBoxShowing()) return;
+    if (GuiManager::instance()->IsMessageBoxShowing() || *PopupInfo::IsShowing) return;
     const bool isTouched = std::ranges::any_of(engine::Input::Touches(), &engine::Touch::Began);
     if (isTouched || !_rectTarget || !_rectTarget->IsActive()) Hide();
 }

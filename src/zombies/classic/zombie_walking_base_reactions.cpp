@@ -20,6 +20,7 @@
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_effect.h"
+#include "engine/render/visual.h"
 
 namespace Orvale {
 

@@ -166,21 +166,27 @@ void EquipmentNew::SetMyState(MyState state) {
     if (std::exchange(CurState, state) == state) return;
     if (state == MyState::Live) {
         if (myRigidbody) myRigidbody->SetKinematic(true);
-        vanishing.Reset(Object());
+        if (countdown.countDissolve < countdown.timeDissolve) SetDissolve(1);
+        countdown = {};
         Object().SetActive(true);
     } else if (state == MyState::Dead) {
-        vanishing.Begin(equipmentTypeNew == EquipmentTypeNew::SkatingShoes ? 3.5f : equipmentTypeNew == EquipmentTypeNew::R_MadGeniusBottle ? 0 : 3, timedissolve);
+        countdown.Begin(equipmentTypeNew == EquipmentTypeNew::SkatingShoes ? 3.5f : equipmentTypeNew == EquipmentTypeNew::R_MadGeniusBottle ? 0 : 3, timedissolve);
     }
+}
+
+void EquipmentNew::SetDissolve(float left) {
+    for (const auto& solids : Object().GetAllBelow<engine::Solids>(true)) solids->OwnMaterial().Set("_DissolveThreshold", 1 - left);
 }
 
 void EquipmentNew::OnFrame() {
     hitBulletCount = 0;
     if (CurState < MyState::Dead || DSystem::instance()->IsGameEnd()) return;
-    const Vanishing::Stage stage = vanishing.Advance(Object());
-    if (stage == Vanishing::Stage::Lies) return;
+    const float left = countdown.Advance();
+    if (!countdown.isDespawning()) return;
     if (!zombieEquipmentNew) return Object().Destroy();
     SetMyState(MyState::Despawn);
-    if (stage != Vanishing::Stage::Gone) return;
+    SetDissolve(left);
+    if (left > 0) return;
     Object().SetActive(false);
     ResetParent();
 }

@@ -10,7 +10,7 @@
 #include "terms/effect_id.h"
 #include "terms/equipment_type_new.h"
 #include "terms/i_show_dmg_target.h"
-#include "zombies/body/vanishing.h"
+#include "zombies/cuts/despawn_countdown.h"
 #include "zombies/gear/equipment_state.h"
 
 namespace Orvale {
@@ -100,13 +100,14 @@ protected:
 private:
     void ShowLevel();
     void Push();
+    void SetDissolve(float left);
     void ShowBulletHit(PlayerController& player, const BulletHit& hit, float trailSize);
 
     engine::Ref<engine::Solids> skinnedMeshRenderer;  // of a thing that sits on several of the wearer's bones
     std::vector<engine::Ref<engine::Solids>> RendererByLevel;
     std::vector<engine::Colour> ColorsByLevel;
     float timedissolve = 1;
-    Vanishing vanishing;
+    DespawnCountdown countdown;
     int hitBulletCount = 0;  // in this frame
 };
 

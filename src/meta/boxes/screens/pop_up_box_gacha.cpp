@@ -29,7 +29,11 @@ namespace Orvale {
 using namespace engine;
 using enum OpenBoxGachaState;
 
-DESCRIBE(PopUpBoxGacha, openBoxGacha_CurrentState, btn_OpenBox, groupInfo, page1, page2, groupOpening, groupAllCards, btn_Skip, redDot, txt_BoxName, txt_BoxLevel, txt_Opening, txt_NoServerTime, img_Box, img_BoxRays, view3D, tab1, contents, lst_ItemCardPercent, lst_ItemCardToShow, allCards, groupEXP, boxLevelUpInfo, ShowPage, OnClickOpenBoxGacha, OnClickClosePopUp, OnClickMainButtonOpenGacha, OnClickSkipShowPerCard)
+DESCRIBE(PopUpBoxGacha, openBoxGacha_CurrentState, btn_OpenBox, groupInfo, page1, page2, groupOpening,
+         groupAllCards, btn_Skip, redDot, txt_BoxName, txt_BoxLevel, txt_Opening, txt_NoServerTime, img_Box,
+         img_BoxRays, view3D, tab1, contents, lst_ItemCardPercent, lst_ItemCardToShow, allCards, groupEXP,
+         boxLevelUpInfo, ShowPage, OnClickOpenBoxGacha, OnClickClosePopUp, OnClickMainButtonOpenGacha,
+         OnClickSkipShowPerCard)
 
 namespace {
 
@@ -43,7 +47,9 @@ PerRun<Ref<PopUpBoxGacha>> liveBoxPopup;
 BoxGachaManager& Boxes() { return *BoxGachaManager::Instance(); }
 
 Prize BoxForAd() {
-    return {.kind = Prize::Kind::Box, .id = ConfigManager::instance()->ConfigBoxDetail()->GetRecordByBoxType(BoxType::LOOT)->id, .location = BoxEarnLocation::SHOP};
+    return {.kind = Prize::Kind::Box,
+            .id = ConfigManager::instance()->ConfigBoxDetail()->GetRecordByBoxType(BoxType::LOOT)->id,
+            .location = BoxEarnLocation::SHOP};
 }
 
 }  // namespace
@@ -61,14 +67,16 @@ void PopUpBoxGacha::OnDisable() {
     if (GameDirector::IsValid()) GameDirector::Events().RemoveEventHandler<&PopUpBoxGacha::Dispatch>(this);
     BlockBack(false);
     if (const auto stage = BoxGacha3DController::Instance()) stage->Hide();
-    if (openBoxGacha_CurrentState != SHOW_INFO && SoundManager::IsInstanceValid()) SoundManager::instance()->SetEnableSoundBG();
+    if (openBoxGacha_CurrentState != SHOW_INFO && SoundManager::IsInstanceValid())
+        SoundManager::instance()->SetEnableSoundBG();
 }
 
 // It is also shown again when a popup above it closes.
 void PopUpBoxGacha::Show() {
     View::Show();
     const bool isNew = std::exchange(Boxes().isNewForPopup, false);
-    if (isNew ? Boxes().boxGachaUIAction == PopUpGachaBoxUIAction::ShowBoxInfo : openBoxGacha_CurrentState == SHOW_INFO)
+    if (isNew ? Boxes().boxGachaUIAction == PopUpGachaBoxUIAction::ShowBoxInfo
+              : openBoxGacha_CurrentState == SHOW_INFO)
         ShowBoxInfo();
     else
         isNew ? BeginReveal() : ShowAllGachaCard();
@@ -81,7 +89,9 @@ void PopUpBoxGacha::ChangePopUpState(OpenBoxGachaState state) {
     groupAllCards->SetActive(state >= SHOW_All_CARDGACHA);
     btn_Skip->SetActive(state == SHOW_CARDGACHA);
     txt_Opening->SetActive(state == SHOW_BOXGACHA || state == SHOW_CARDGACHA || state == DONE_SHOW);
-    txt_Opening->SetTextId(state == SHOW_BOXGACHA ? kTapToOpenText : state == DONE_SHOW ? kTapToCloseText : kTapForNextText);
+    txt_Opening->SetTextId(state == SHOW_BOXGACHA ? kTapToOpenText
+                           : state == DONE_SHOW   ? kTapToCloseText
+                                                  : kTapForNextText);
     BlockBack(state != SHOW_INFO && state < SHOW_All_CARDGACHA);
 }
 
@@ -113,8 +123,10 @@ void PopUpBoxGacha::OnFrame() {
     img_BoxRays->SetActive(box.boxType == BoxType::ULTRA);
     contents->Show(box.boxId, 0);
     std::vector<CardRarity> possible;
-    std::ranges::copy_if(kCardRarities, std::back_inserter(possible), [&](CardRarity rarity) { return box.Of(rarity).rate > 0; });
-    lst_ItemCardPercent.Show(possible, [&](ItemCardPercent& cell, CardRarity rarity) { cell.Init(rarity, box.Of(rarity).rate); });
+    std::ranges::copy_if(kCardRarities, std::back_inserter(possible),
+                         [&](CardRarity rarity) { return box.Of(rarity).rate > 0; });
+    lst_ItemCardPercent.Show(
+        possible, [&](ItemCardPercent& cell, CardRarity rarity) { cell.Init(rarity, box.Of(rarity).rate); });
 }
 
 void PopUpBoxGacha::ShowPrice(const BoxItemData& box) {
@@ -148,9 +160,12 @@ void PopUpBoxGacha::OnClickOpenBoxGacha() {
             return;
         case BoxOffer::Gold:
             if (price.IsAffordable() && box.realPrice >= 0)
-                return void(Trade{.price = price, .reason = TradeFeature::GachaBox, .item = std::to_string(box.boxId)}.Make([this] { OpenBoxGacha(); }));
+                return void(
+                    Trade{.price = price, .reason = TradeFeature::GachaBox, .item = std::to_string(box.boxId)}
+                        .Make([this] { OpenBoxGacha(); }));
     }
-    if (!EventShortTimeController::IsInSpecialSpace()) BasicPacksPromotionSystem::CheckActivePack(PriceType::PriceTypePay);
+    if (!EventShortTimeController::IsInSpecialSpace())
+        BasicPacksPromotionSystem::CheckActivePack(PriceType::PriceTypePay);
     BubbleMessage::Instance()->Show(DUtil::GetString(kNotEnoughGoldText));
     DSystem::instance()->select_ShopBankType = ShopBankCategoryType::GOLD;
     GameDirector::Events().HandleEvent(ShopBankActionUIEvent{ShopBankUIAction::JumpToCategory});
@@ -161,9 +176,10 @@ void PopUpBoxGacha::WatchAdForBox() {
     AdVideoManager& ads = *AdVideoManager::Instance();
     if (ads.AdDisplaying) return;
     ads.CacheRewardedAds(eTypeLuckyGift::BoxGacha, 1);
-    const auto placement = EventShortTimeController::IsInSpecialSpace() ? SEGMENT_ID::reward_open_box_gacha_event : SEGMENT_ID::reward_open_box_gacha;
-    ads.ShowRewardedAd(placement, [](ShowAdResult result) {
-        if (result != ShowAdResult::Success && result != ShowAdResult::SkipAd) return;
+    const auto placement = EventShortTimeController::IsInSpecialSpace()
+                               ? SEGMENT_ID::reward_open_box_gacha_event
+                               : SEGMENT_ID::reward_open_box_gacha;
+    ads.WatchFor(placement, [] {
         Trade{}.Make([] {
             BoxGachaManager::AdsBoxes.Take();
             OwedPrizes::Add(BoxForAd());
@@ -173,8 +189,11 @@ void PopUpBoxGacha::WatchAdForBox() {
 }
 
 void PopUpBoxGacha::Dispatch(const PopUpBoxGachaActionUIEvent& event) {
-    const bool isOffered = openBoxGacha_CurrentState == SHOW_INFO && Boxes().curBoxData && Boxes().curBoxData->IsFromStock();
-    if (event.actionType != PopUpGachaBoxUIAction::OpenBoxGacha_ByAds || !isOffered || !OwedPrizes::Strike(BoxForAd())) return;
+    const bool isOffered =
+        openBoxGacha_CurrentState == SHOW_INFO && Boxes().curBoxData && Boxes().curBoxData->IsFromStock();
+    if (event.actionType != PopUpGachaBoxUIAction::OpenBoxGacha_ByAds || !isOffered ||
+        !OwedPrizes::Strike(BoxForAd()))
+        return;
     Boxes().curBoxData = OwedPrizes::BoxOf(BoxForAd());
     OpenBoxGacha();
 }
@@ -196,7 +215,8 @@ void PopUpBoxGacha::BeginReveal() {
     StopAllRoutines();
     cards.clear();
     for (const auto& [id, quantity] : Boxes().totalCardGacha)
-        if (const auto* card = ConfigManager::instance()->ConfigCard()->GetConfigById(id)) cards.push_back(GachaItemCardUIData::Draw(*card, quantity));
+        if (const auto* card = ConfigManager::instance()->ConfigCard()->GetConfigById(id))
+            cards.push_back(GachaItemCardUIData::Draw(*card, quantity));
     CardSystemController::Instance()->SaveData();  // that they are no longer new
     curIndexCard_Show = 0;
     isConcluded = hasShownPower = false;
@@ -245,7 +265,8 @@ void PopUpBoxGacha::ShowAllGachaCard() {
     if (const auto stage = BoxGacha3DController::Instance()) stage->Hide();
     view3D->SetActive(false);
     ChangePopUpState(SHOW_All_CARDGACHA);
-    lst_ItemCardToShow.Show(cards, [](GachaItemCardUI& cell, const GachaItemCardUIData& card) { cell.Init(card); });
+    lst_ItemCardToShow.Show(cards,
+                            [](GachaItemCardUI& cell, const GachaItemCardUIData& card) { cell.Init(card); });
     allCards->Box().SetHeight(std::ssize(cards) <= kCardsWithoutScrolling ? Box::kContent : kScrollingHeight);
     allCards->SetScroll({0, 1});
     groupEXP->Object().SetActive(Boxes().openedBox && Boxes().openedBox->EarnsExperience());
@@ -260,7 +281,8 @@ Routine<> PopUpBoxGacha::Conclude() {
     const bool hasExperience = groupEXP->Object().IsActiveSelf();
     if (hasExperience) groupEXP->RunUp(Boxes().prev_GachaLevel, Boxes().prev_CurrentEXP);
     co_await Seconds(kBeforeClosing);
-    boxLevelUpInfo->ShowLevelUp(hasExperience && BoxGachaManager::PlayerGachaLevel.Get() > Boxes().prev_GachaLevel);
+    boxLevelUpInfo->ShowLevelUp(hasExperience &&
+                                BoxGachaManager::PlayerGachaLevel.Get() > Boxes().prev_GachaLevel);
     ChangePopUpState(DONE_SHOW);
     co_await Until([this] { return !boxLevelUpInfo->Object().IsActiveSelf(); });
     co_await Seconds(2);  // to look at the cards
@@ -279,7 +301,8 @@ void PopUpBoxGacha::OnClickCloseOpenGacha() {
     ShowBoxInfo();
     const auto page = groupInfo->GetOrAdd<engine::CanvasGroup>();
     page->SetBlocksTouches(false);
-    Timer::AfterReal(kBeforeNextOffer, [page] { page->SetBlocksTouches(true); }, page.Get());
+    Timer::AfterReal(
+        kBeforeNextOffer, [page] { page->SetBlocksTouches(true); }, page.Get());
 }
 
 }  // namespace Orvale

@@ -9,6 +9,7 @@
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_part_detect_on_hit.h"
+#include "zombies/zombie_normal_new.h"
 
 namespace Orvale {
 
@@ -84,6 +85,12 @@ void CardStrikes::FlinchAndHit(PlayerController* player, ZombieBase& zombie, dou
 
 void CardStrikes::Hold(ZombieBase& zombie, float seconds) {
     if (!zombie.IsBoss()) zombie.LockZombieInDuration(seconds, {}, true, {});
+}
+
+// The newer kinds have no body that a force could move: they slide.
+void CardStrikes::Push(ZombieBase& zombie, Vec3 way, float force) {
+    if (!zombie.IsA(ZombieNormalNew::DescribedType())) return zombie.PushBackV2(way, force, true);
+    if (IsAffectable(&zombie) && !zombie.IsJumping() && force > 0) zombie.PushBack(way, force / 100);
 }
 
 }  // namespace Orvale

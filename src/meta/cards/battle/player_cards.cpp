@@ -158,7 +158,7 @@ void CardActivity_Revival::OnFrame() {
 
     for (const auto& zombie : Spawned())
         if (const Vec3 way = (zombie->Position() - Player()->Position()).Flat(); way.Length() < kReach)
-            zombie->PushBackV2(way.Normalized(), kForce, true);
+            Push(*zombie, way.Normalized(), kForce);
     ShowAt(Target, Position());
     BackToLife();
     Player()->gun->SetStatusAndPlayAni(TwoHandStatus::Revive);
@@ -181,7 +181,7 @@ void CardActivity_PushNearByZombieAway::Init(PlayerController* player, ZombieBas
     CardActivity::Init(player, zombie);
     for (const auto& other : Spawned())
         if (const Vec3 way = (other->Position() - player->Position()).Flat(); way.Length() < Output0)
-            other->PushBackV2(way, std::trunc(Output0 - way.Length()) * 100, true);
+            Push(*other, way, std::trunc(Output0 - way.Length()) * 100);
 }
 
 }  // namespace Orvale

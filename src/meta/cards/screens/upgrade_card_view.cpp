@@ -169,7 +169,7 @@ void UpgradeCardView::SetUpgrade(const std::vector<const ConfigCardRecord*>& car
     std::ranges::stable_sort(upgrades, std::greater(), [](const CardUpgrade& up) { return up.Awakens() ? CardSystemController::AwakenLevel(up.card->ID, up.after.Level) : 0; });
 
     if (upgradeAll) {
-        constexpr float kScrollingHeight = 660;
+        constexpr float kScrollingHeight = 690;
         scroller->Box().SetHeight(upgrades.size() <= 6 ? Box::kContent : kScrollingHeight);
         cardsUI.Show(upgrades, [](CardUpgradeInfo& widget, const CardUpgrade& upgrade) { widget.UpdateInfoStartUpgrade(upgrade); });
     } else if (!upgrades.empty()) {

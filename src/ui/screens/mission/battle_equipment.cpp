@@ -9,6 +9,8 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
+#include "meta/guns/shop/weapon_shop_view.h"
+#include "guns/gun_system.h"
 
 namespace Orvale {
 
@@ -49,6 +51,7 @@ void BattleEquipment::OnChangeGunClick() {
     swapDelay = engine::Time::Now();
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
     GuiManager::instance()->ShowWeaponShop(GetGunPowerful(), false);
+    WeaponShopView::LeadToPower(GunSystem::instance()->LastPowerMissionNeeded);
 }
 
 int BattleEquipment::GetGunPowerful() {

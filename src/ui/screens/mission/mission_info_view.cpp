@@ -32,6 +32,7 @@
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"
 #include "tutorial/qz2_tutorial_controller.h"
+#include "meta/guns/shop/weapon_shop_view.h"
 
 namespace Orvale {
 
@@ -203,6 +204,7 @@ void MissionInfoView::OnUpgradeClick() {
     const ItemConfig* toBuy = GunSystem::instance()->CanUpgradeGun() ? nullptr : CheapestGunToBuy();
     GuiManager::instance()->ShowWeaponShop(
         toBuy ? toBuy->idItem : DSystem::instance()->userData->EquipedItems().at(0), false);
+    WeaponShopView::LeadToPower(suggestPower);
 }
 
 void MissionInfoView::OnShopClick() { GUIManager::instance()->ShowView<Screen_WeaponShopView>(); }

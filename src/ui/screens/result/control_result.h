@@ -34,6 +34,7 @@ public:
     static inline Ref<ControlResult> Instance;
     void Init();
     void ShowMe();
+    bool IsContentShowing() const { return content && content->IsActive(); }
     void OnClickSpeedUp();
     void OnCloseClick();  // a new card and a won box come first
     void PrepareClose();

@@ -2,13 +2,15 @@
 
 #include <map>
 
+#include "meta/guns/gun_notifiers.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
 #include "ui/screens/map/flows/icon_flow.h"
+
 #include "meta/boxes/screens/box_offer.h"
 #include "meta/cards/screens/card_info_view.h"
-#include "meta/spinner/lucky_spinner_manager.h"
 #include "meta/quests/quest_notifiers.h"
+#include "meta/spinner/lucky_spinner_manager.h"
 #include "ui/screens/map/flows/card_flows.h"
 #include "ui/screens/map/flows/quest_flows.h"
 
@@ -28,6 +30,13 @@ void AddDots(MapIcon& icon) {
     (icon.notifier->AddNotiContext<Notifiers>(), ...);
 }
 
+void AddShopDots(MapIcon& icon) {
+    AddDots<WeaponShopNotifier, SkinCollectionNotifier>(icon);
+    icon.blueNotifier->Object().SetActive(true);
+    auto& withoutGun = icon.blueNotifier->AddNotiContext<GunAcquiredVisitNotifier>();
+    withoutGun.AllGun = withoutGun.Secondary = true;
+}
+
 struct MapFeature {
     void (*flows)(MapIcon&);
     void (*dots)(MapIcon&);
@@ -35,6 +44,7 @@ struct MapFeature {
 
 // By the icon's action. The short-time event stops and starts only the first flow of each.
 const std::map<std::string_view, MapFeature> kMapFeatures = {
+    {"Shop", {AddFlows<>, AddShopDots}},
     {"Payment", {AddFlows<BankFlow, GachaCardBoxFlow>, AddDots<FreeBoxNotifier>}},
     {"Quest", {AddFlows<QuestFlow, QuestPassFlow>, AddDots<QuestNotifier, QuestPassNotifier>}},
     {"CardSystem", {AddFlows<CardSystemFlow>, AddDots<UpgradeCardNotifier>}},

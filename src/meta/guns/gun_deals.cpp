@@ -1,0 +1,203 @@
+#include "meta/guns/gun_deals.h"
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_upgrade_weapon.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "config/tables/progress/config_rank_up.h"
+#include "config/tables/shop/config_skin_for_sale.h"
+#include "core/event_manager.h"
+#include "game/d_system.h"
+#include "game/data_player_default.h"
+#include "game/helpers/float_extensions.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "guns/gun_system.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/power/update_power_view.h"
+#include "meta/quests/daily_quest_manager.h"
+#include "meta/tower/tower_info_view.h"
+#include "ui/actions/gui_action_event.h"
+#include "ui/d_message_box.h"
+#include "ui/game_director.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr int kClipsWithBoughtGun = 10, kBuyTheGunFirstText = 5638;
+
+Price CashOrGold(int type, std::int64_t amount) {
+    return PriceType{type} == PriceType::PriceTypeGame ? Price::Cash(amount) : Price::Gold(amount);
+}
+
+bool IsSoldForRealMoney(const ItemConfig& gun) { return PriceType{gun.priceTypeUnlock} == PriceType::PriceIAP; }
+bool LevelsWithParts(const ItemConfig& gun) { return gun.levelUnlock < 0; }
+SkinData& SkinsOf(const ItemConfig& gun) { return DSystem::instance()->userData->GunSkinData().at(gun.picName); }
+
+}  // namespace
+
+// ---- Guns
+
+Price GunDeals::BuyPrice(const ItemConfig& gun) {
+    return CashOrGold(gun.priceType, IsSoldForRealMoney(gun) ? 0 : gun.price);
+}
+
+Price GunDeals::UnlockPrice(const ItemConfig& gun) {
+    const int amount = DSystem::instance()->IsGunSale(gun.idItem) ? gun.priceSale : gun.priceUnlock;
+    return CashOrGold(gun.priceTypeUnlock, IsSoldForRealMoney(gun) ? 0 : amount);
+}
+
+bool GunDeals::BuyGun(const ItemConfig& gun, const Price& price, TradeFeature reason, const Action& alsoGrant) {
+    DSystem& game = *DSystem::instance();
+    const int level = game.userData->GunLevel();
+    return Trade{.price = price,
+                 .reason = reason,
+                 .item = std::to_string(gun.idItem),
+                 .level = reason == TradeFeature::UnlockGun ? 0 : level,
+                 .allowed = [&] { return price.amount > 0 && !game.CheckHaveGun(gun.idItem); }}
+        .Make([&] {
+            Static_UpdatePowerView::CacheOldPower();
+            if (game.idGunSale() == gun.idItem) game.SetIdGunSale(0);
+            game.InventoryUpdate(gun.idItem, level, true);
+            game.AddBulletGun(gun.idItem, kClipsWithBoughtGun * gun.clipSize());
+            if (alsoGrant) alsoGrant();
+        });
+}
+
+void GunDeals::OfferGun(const ItemConfig& gun, std::string_view title, TradeFeature reason, Action alsoGrant,
+                        Action bought) {
+    const auto buyAt = [&](Price price) {
+        return [&gun, price, reason, alsoGrant, bought] {
+            DMessageBox::instance()->Hide();
+            if (BuyGun(gun, price, reason, alsoGrant) && bought) bought();
+        };
+    };
+    DMessageBox::instance()->ShowBuyGun(title, DUtil::GetString(kBuyTheGunFirstText),
+                                        buyAt(Price::Cash(BuyPrice(gun).amount)), buyAt(UnlockPrice(gun)), &gun);
+}
+
+// ---- Levels and ranks
+
+Price GunDeals::LevelPrice(const ItemConfig& gun) {
+    const std::int64_t amount = GunSystem::instance()->GetGunUpgradePrice();
+    if (LevelsWithParts(gun)) return {PriceType::Unknown, amount};
+    const auto* stats = ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(gun.idItem, 0);
+    return stats ? CashOrGold(stats->priceType, amount) : Price::Cash(amount);
+}
+
+bool GunDeals::CanAffordLevel(const ItemConfig& gun) {
+    const Price price = LevelPrice(gun);
+    return LevelsWithParts(gun) ? SkinsOf(gun).GetPart(0) >= price.amount : price.IsAffordable();
+}
+
+bool GunDeals::RaiseLevel(const ItemConfig& gun) {
+    DSystem& game = *DSystem::instance();
+    const int level = game.userData->GunLevel();
+    const Price price = LevelPrice(gun);
+    const auto isPossible = [&] {
+        return GunSystem::instance()->CanUpgradeGun() && (!LevelsWithParts(gun) || CanAffordLevel(gun));
+    };
+    return Trade{.price = price,
+                 .reason = TradeFeature::UpgradeWeapon,
+                 .item = std::to_string(gun.idItem),
+                 .level = price.IsCash() ? level : 0,
+                 .allowed = isPossible}
+        .Make([&] {
+            if (LevelsWithParts(gun)) SkinsOf(gun).AddPart(0, -static_cast<int>(price.amount));
+            game.InventoryUpdate(gun.idItem, level + 1, false);
+            game.dailyQuestManager->Counter(DailyQuestType::UpgradeGun);
+        });
+}
+
+bool GunDeals::CanUpgradeRank() {
+    return DSystem::instance()->userData->Inventory().size() >= ConfigManager::instance()->configItem()->records.size() &&
+           !GunSystem::instance()->CanUpgradeGun() && !EventShortTimeController::IsInSpecialSpace();
+}
+
+Price GunDeals::RankPrice() {
+    const ConfigRankUpRecord* row = ConfigManager::instance()->configRankUp()->GetConfigNextRank();
+    if (!row) return Price::Cash(0);
+    const auto rank = static_cast<float>(DSystem::instance()->userData->RankLevel());
+    return Price::Cash(engine::ToInt(FloatExtensions::RoundTo00(row->A * rank * rank + row->B * rank + row->C)));
+}
+
+bool GunDeals::RaiseRank() {
+    DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    const int rank = user.RankLevel();
+    return Trade{.price = RankPrice(), .reason = TradeFeature::UpgradeRank, .level = rank, .allowed = CanUpgradeRank}
+        .Make([&] { user.SetRankLevel(rank + 1); });
+}
+
+// ---- Slots
+
+bool GunDeals::PutInSlot(int slot, int gun) {
+    DSystem& game = *DSystem::instance();
+    return Trade{.allowed = [&] { return game.CheckHaveGun(gun) && !game.HaveEquipGun(gun); }}.Make(
+        [&] { game.EquipedItems(slot, gun); });
+}
+
+bool GunDeals::Equip(int gun) {
+    const DSystem& game = *DSystem::instance();
+    for (const int slot : {DataPlayerDefault::Default_SlotEqui1, DataPlayerDefault::Default_SlotEqui2})
+        if (!game.userData->EquipedItems().contains(slot)) return PutInSlot(slot, gun);
+    if (game.CheckHaveGun(gun) && !game.HaveEquipGun(gun))
+        GameDirector::Events().HandleEvent(
+            GUIActionEvent(UIAction::ChangeEquipment, {engine::Format("changeItemId={0}", gun)}));
+    return false;
+}
+
+// ---- Skins
+
+bool GunDeals::IsForEarning(const SkinForSaleRecord& sale) {
+    using enum PriceType;
+    const PriceType type{sale.pricetype};
+    return type == FreeOnCompleteMission || type == TimePlayed || type == ZombieKill || type == UnlockAtTower;
+}
+
+Price GunDeals::SkinPrice(const SkinForSaleRecord& sale) {
+    return IsForEarning(sale) ? Price() : CashOrGold(sale.pricetype, sale.SaleOffPrice());
+}
+
+std::int64_t GunDeals::MissingFor(const SkinForSaleRecord& sale) {
+    switch (PriceType{sale.pricetype}) {
+        case PriceType::FreeOnCompleteMission:
+            return sale.price - DSystem::instance()->userData->battleCompleted.Max();
+        case PriceType::TimePlayed:
+            return sale.price -
+                   GunSystem::instance()->GetTimeGunPlayed(sale.picName) / engine::TimeSpan::FromSeconds(1).ticks;
+        case PriceType::ZombieKill:
+            return sale.price - GunSystem::instance()->GetKilledZbGun(sale.picName);
+        case PriceType::UnlockAtTower:
+            return sale.price + 1 - TowerInfoView::CurTower();
+        default:
+            return 0;
+    }
+}
+
+bool GunDeals::GetSkin(const SkinForSaleRecord& sale, const Price& price, TradeFeature reason, bool wear) {
+    DSystem& game = *DSystem::instance();
+    const int name = ConfigManager::instance()->configItemSkin()->GetSkinNameResourceId(sale.picName, sale.skinIndex);
+    const auto isOpen = [&] {
+        return !game.HaveSkin(sale.picName, sale.skinIndex) && (price.amount > 0 || MissingFor(sale) <= 0);
+    };
+    return Trade{.price = price,
+                 .reason = reason,
+                 .item = std::to_string(name),
+                 .level = game.userData->GunLevel(),
+                 .allowed = isOpen}
+        .Make([&] {
+            Static_UpdatePowerView::CacheOldPower();
+            game.UnlockGunSkinOnly(sale.picName, sale.skinIndex, wear);
+            game.CallSkinSaleOffChange();
+        });
+}
+
+bool GunDeals::WearSkin(const ItemConfig& gun, int skin, const Action& alsoGrant) {
+    return Trade{.allowed = [&] { return skin == 0 || SkinsOf(gun).IsEnable(skin); }}.Make([&] {
+        SkinsOf(gun).CurrentIndex = skin;
+        if (alsoGrant) alsoGrant();
+    });
+}
+
+}  // namespace Orvale

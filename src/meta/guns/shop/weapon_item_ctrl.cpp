@@ -1,0 +1,89 @@
+#include "meta/guns/shop/weapon_item_ctrl.h"
+
+#include <algorithm>
+
+#include "config/tables/guns/config_weapon.h"
+#include "effects/sound_manager.h"
+#include "game/d_system.h"
+#include "game/helpers/d_define.h"
+#include "game/user_data.h"
+#include "guns/gun_skin_manager.h"
+#include "meta/guns/gun_notifiers.h"
+#include "meta/guns/shop/weapon_shop_view.h"
+#include "tutorial/qz2_tutorial_node.h"
+#include "ui/gui_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(WeaponItemCtrl, _content, _gunPic, _lock, _owned, _equipped, _new, _selected, notiDot, blueNoti,
+         upgradeParticle, _levelUpText, OnClick)
+
+namespace {
+constexpr int kRankRisesText = 102218, kLevelRisesText = 102228;
+}
+
+void WeaponItemCtrl::Init(const ItemConfig& gun, int index) {
+    _gunrecord = &gun;
+    _index = index;
+    Object().SetName(gun.picName);
+    _levelUpText->SetActive(false);
+
+    notiDot->SetNotiContext<FreeGunNotifier>().Init(gun.picName);
+    auto& unseen = notiDot->AddNotiContext<GunAcquiredVisitNotifier>();
+    auto& unseenWithoutGun = blueNoti->SetNotiContext<GunAcquiredVisitNotifier>();
+    unseen.Id = unseenWithoutGun.Id = gun.picName;
+    unseen.AllSkin = unseenWithoutGun.AllSkin = unseenWithoutGun.Secondary = true;
+
+    if (index != 1) return;
+    QZ2TutorialNode& node = *Object().GetOrAdd<QZ2TutorialNode>();
+    node.nodeType = TutorialNodeType::TabGun2;
+    node.offsetMaskSize = {200, 55};
+    node.offsetRectHandPosition = {30, 0, 0};
+    node.offsetBorder = {30, 30};
+    node.Init();
+}
+
+void WeaponItemCtrl::Refresh(int selectedIndex) {
+    const DSystem& game = *DSystem::instance();
+    const int gun = _gunrecord->idItem;
+    const bool isOwned = game.CheckHaveGun(gun);
+    GUIManager::instance()->LoadSpriteGunOrSkin(*_gunPic, GunSkinManager::GetSpriteName(gun, -1));
+    _selected->SetActive(selectedIndex == _index);
+    _equipped->SetActive(game.HaveEquipGun(gun));
+    _owned->SetActive(isOwned);
+    _lock->SetActive(!isOwned);
+    _new->SetActive(!isOwned && std::ranges::count(DDefine::NewGunRelease, static_cast<GUNID>(gun)) &&
+                    !std::ranges::count(game.userData->showGunInShop, gun));
+}
+
+void WeaponItemCtrl::OnClick() {
+    GunAcquiredVisitNotifier::MarkSeen(_gunrecord->picName);
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Select_Gun);
+    WeaponShopView::Instance->SelectWeapon(_index);
+}
+
+void WeaponItemCtrl::PlayAppearAnim(float delay) {
+    _content->SetOffset({-500, 0});
+    _content->SlideTo({}, 0.25f).Delay(delay);
+}
+
+void WeaponItemCtrl::PlayParticleUpgrade(WeaponShopUIAction action) {
+    using engine::Ease;
+    upgradeParticle->Clear();
+    upgradeParticle->Play();
+    engine::Label& text = *_levelUpText;
+    text.SetTextId(action == WeaponShopUIAction::UpgradeRank ? kRankRisesText : kLevelRisesText);
+    text.SetActive(true);
+    text.SetAlpha(0);
+    text.Object().SetLocalScale({});
+    _sequenceVFX.Kill();
+    _sequenceVFX = engine::Sequence(*this)
+                       .Append(engine::Tween::Scale(text.Object(), {1, 1, 1}, 0.35f).Ease(Ease::OutCubic))
+                       .Join(text.FadeTo(1, 0.35f).Ease(Ease::OutCubic))
+                       .AppendWait(0.45f)
+                       .Append(text.FadeTo(0, 0.1f).Ease(Ease::Linear))
+                       .AppendCall([&text] { text.SetActive(false); })
+                       .Play();
+}
+
+}  // namespace Orvale

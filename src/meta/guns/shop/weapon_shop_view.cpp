@@ -1,0 +1,316 @@
+#include "meta/guns/shop/weapon_shop_view.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_upgrade_weapon.h"
+#include "config/tables/guns/config_weapon.h"
+#include "core/double_extensions.h"
+#include "core/event_manager.h"
+#include "effects/sound_manager.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "guns/gun_skin_manager.h"
+#include "guns/gun_system.h"
+#include "meta/equipment/gear_info.h"
+#include "meta/guns/gun_deals.h"
+#include "meta/guns/shop/gun_bars.h"
+#include "meta/guns/shop/power_increase_effect.h"
+#include "meta/guns/shop/weapon_item_ctrl.h"
+#include "meta/guns/shop/weapon_stats_ctrl.h"
+#include "meta/guns/shop/weapon_upgrade_effect.h"
+#include "meta/guns/shop/weapon_view_bonus_stats.h"
+#include "meta/skins/weapon_skin_view.h"
+#include "shop/shop_button_ctrl.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "tutorial/tutorial_hand.h"
+#include "ui/d_message_box.h"
+#include "ui/game_director.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/parts/notification_dot.h"
+#include "ui/screens/wrappers/screens.h"
+
+namespace Orvale {
+
+DESCRIBE(WeaponShopView, skinView, _scrollRect, _weaponItems, redNotiScrollUp, redNotiScrollDown, _gunPicRect,
+         _gunPic, gunInfoHolder, _description, _progressDmg, _progressClipSize, _progressRate, _progressReload,
+         _buttonHolder, _btnBuyPrimary, _btnBuySecondary, _tipLbl, _tip1, _btnUpgrade, _btnUpgradeRank,
+         _upgradeProgressTxt, txtPower, txt_LevelText, _allGunsLabel, _gunPowerNoti, go_ToggleGroup,
+         btn_ToggleRankLevel, txt_ToggleLevelRank, _rectTrans_Btn_Toggle_Level, color_Toggle_Level,
+         color_Toggle_Rank, powerIncreaseEffect, _upgradeEffect, weaponView_BonusStats, topLeftCorner,
+         notShowClipSizeGuns, OnClickToggleLevelRank, OnButtonShowGunPower)
+
+namespace {
+
+constexpr int kDamageText = 8086, kClipText = 101726, kRateText = 101725, kReloadText = 101741;
+constexpr int kBuyGunText = 101720, kRaisesCeilingText = 21527, kGunInHandText = 101738, kEquipGunText = 101739;
+constexpr int kLastListedUnlockLevel = 249;
+constexpr float kSwipeWay = 1200, kSwipeSeconds = 0.5f, kListGlide = 1 / 3.0f;
+
+}  // namespace
+
+// ---- Coming and going
+
+void WeaponShopView::OnCreate() {
+    View::OnCreate();
+    Instance = this;
+    GameDirector::Events().AddEventHandler<&WeaponShopView::Dispatch>(this);
+    weaponView_BonusStats->Hide();
+    PlayIntroAnim = [this] { PlayRipple(); };
+}
+
+void WeaponShopView::OnDestroy() { GameDirector::Events().RemoveEventHandler<&WeaponShopView::Dispatch>(this); }
+
+void WeaponShopView::PreRender() {
+    GetState()->UpdateWeaponShopData();
+    _data = GetState()->WeaponShopData;
+    _selectedIndex = GetItemIndex(_data.SelectedWpId);
+    wasRankOpen.reset();
+
+    std::vector<int> listed;
+    for (int i = 0; i < std::ssize(_data.ItemConfigs); ++i)
+        if (_data.ItemConfigs[i]->levelUnlock <= kLastListedUnlockLevel) listed.push_back(i);
+    _weaponItems.Show(listed, [&](WeaponItemCtrl& cell, int i) { cell.Init(*_data.ItemConfigs[i], i); });
+    _scrollRect->SetEnabled(!QZ2TutorialController::IsRunning());
+
+    ChooseLook();
+    skinView->Show();
+}
+
+void WeaponShopView::Show() {
+    View::Show();
+    DSystem& game = *DSystem::instance();
+    if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_SHOP);
+    ScrollToSelection();
+    const auto dots = _scrollRect->Content().Object().GetAllBelow<NotificationDot>();
+    redNotiScrollUp->SetNotiContext<ScrollNotifier>().Init(dots, {0, 1});
+    redNotiScrollDown->SetNotiContext<ScrollNotifier>().Init(dots, {0, -1});
+    if (_tutorialHand) _tutorialHand->Object().SetActive(false);
+    if (KeepHand)  // once the screen has grown to its size
+        engine::Tween::Wait(*this, kSwipeSeconds).OnEnd([this] { HandTargetUpgrade(); });
+}
+
+void WeaponShopView::Hide() {
+    const bool wasShown = Object().IsActiveSelf();
+    swipe.Complete();
+    View::Hide();
+    if (!wasShown) return;  // it lay below another screen
+    skinView->Hide();
+    weaponView_BonusStats->Hide();
+    DSystem& game = *DSystem::instance();
+    if (game.subMapState() == SubMapState::MAP_STATE_SHOP) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+    game.SaveGame();
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::GunShop, -1, false);
+}
+
+void WeaponShopView::Dispatch(const WeaponShopUIActionEvent& event) {
+    if (!IsActive()) return;
+    switch (event.ActionType) {
+        case WeaponShopUIAction::WeaponClick:
+            return SelectWeapon(Query::GetInt("index", event.QueryStr));
+        case WeaponShopUIAction::UpgradeEquipment:
+            return UpgradeEquipment();
+        case WeaponShopUIAction::WeaponUpgrade:
+            return UpgradeThisItemOK();
+        case WeaponShopUIAction::UpgradeRank:
+            return UpgradeRankOK();
+        case WeaponShopUIAction::RefreshWeaponInfo:
+            return Refresh();
+        case WeaponShopUIAction::RefreshWeaponItem:
+            return RefreshCells();
+        default:
+            return;
+    }
+}
+
+// ---- What is selected
+
+bool WeaponShopView::IsCurrentWeaponEquipped() const {
+    for (const auto& [slot, gun] : _data.EquippedItems)
+        if (gun == CurWeapon().idItem) return true;
+    return false;
+}
+
+bool WeaponShopView::IsOwnedCurItem() const { return !_data.ItemConfigs.empty() && IsOwnedItem(CurWeapon().idItem); }
+
+int WeaponShopView::GetItemIndex(int gun) const {
+    const auto found = std::ranges::find(_data.ItemConfigs, gun, &ItemConfig::idItem);
+    return found == _data.ItemConfigs.end() ? 0 : static_cast<int>(found - _data.ItemConfigs.begin());
+}
+
+void WeaponShopView::SelectWeapon(int index) {
+    if (index == _selectedIndex || index < 0 || index >= std::ssize(_data.ItemConfigs) ||
+        GuiManager::instance()->IsMessageBoxShowing())
+        return;
+    if (index == 1) QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType::TabGun2);
+    AnimSwipeGunPic(index - std::exchange(_selectedIndex, index));
+    GetState()->UpdateWeaponShopData(CurWeapon().idItem);
+    Refresh();
+    ScrollToSelection();
+}
+
+// A look of this gun that is selected stays so; else it is the one that the gun wears.
+void WeaponShopView::ChooseLook() {
+    const ItemConfig& gun = CurWeapon();
+    if (GetState()->WeaponSkinData.PicName != gun.picName)
+        GetState()->UpdateWeaponSkinData(gun.picName, IsOwnedCurItem() ? GunSkinManager::GetCurSkinIndex(gun.idItem) : 0);
+}
+
+void WeaponShopView::SelectGun(const std::string& picName) { WeaponSkinView::InitListGunSkins(picName, 0); }
+
+engine::Routine<> WeaponShopView::DoSelectGun(std::string picName) {
+    SelectGun(picName);
+    do co_await engine::NextFrame();
+    while (Instance && (Instance->IsShowAnimPlaying || Instance->swipe.IsRunning()));
+}
+
+// ---- Drawing
+
+void WeaponShopView::Render(UIState* state) {
+    _data = state->WeaponShopData;
+    Refresh();
+}
+
+void WeaponShopView::Refresh() {
+    const ItemConfig& gun = CurWeapon();
+    DSystem& game = *DSystem::instance();
+    if (auto& seen = game.userData->showGunInShop; !std::ranges::count(seen, gun.idItem)) {
+        seen.push_back(gun.idItem);
+        game.CallCheckPromoNotification();
+    }
+    ShowGunInfo(gun);
+    txtPower->SetText(DoubleExtensions::ConvertNumericOutBattleWithOutDot(PowerIncreaseEffect::ShownPower()));
+    powerIncreaseEffect->PlayIncreasePowerEffect();
+    RefreshCells();
+    SetupBtnForNormalWeapon(gun);
+    SetupUpgradeButtons(gun);
+    ChooseInfoPage();
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::GunShop, gun.idItem, true);
+    ChooseLook();
+    skinView->PreRender();
+    OnLookChange();
+    if (weaponView_BonusStats->isShowing()) weaponView_BonusStats->SetupInfo();
+}
+
+void WeaponShopView::ShowGunInfo(const ItemConfig& gun) {
+    _description->SetTextId(gun.idDes);
+    GUIManager::instance()->LoadSpriteGunOrSkin(*_gunPic, GunSkinManager::GetSpriteName(gun.idItem, -1));
+    for (const auto& info : gunInfoHolder->GetAllBelow<GunInfoCtrl>(true)) {
+        info->Object().SetActive(info->Name() == gun.picName);
+        if (info->Name() == gun.picName) info->ShowInfo();
+    }
+}
+
+void WeaponShopView::RefreshCells() {
+    for (int i = 0; i < _weaponItems.Count(); ++i) _weaponItems[i].Refresh(_selectedIndex);
+}
+
+void WeaponShopView::OnLookChange() {
+    const bool sellsGun = !IsOwnedCurItem() && !skinView->SelectedSkin();
+    _buttonHolder->SetActive(sellsGun);
+    skinView->ShowButtons(!sellsGun, IsOwnedCurItem());
+    InitCurrentItemStats();
+}
+
+void WeaponShopView::InitCurrentItemStats() {
+    const ItemConfig& gun = CurWeapon();
+    const GunBars bars = GunBars::Of(gun, skinView->SelectedSkin());
+    const auto* stats = ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(gun.idItem, 0);
+    const auto fill = [&](GunAttribute which) { return WeaponStatsCtrl::GetItemStatsData(which, stats); };
+    const auto show = [&](WeaponStatsCtrl& bar, int name, GunAttribute which, float delay, GunBars::Value value) {
+        bar.Init(DUtil::GetString(name), fill(which), delay, value.own, 0, value.bySkin);
+    };
+    _progressClipSize->Object().SetActive(!std::ranges::count(notShowClipSizeGuns, gun.idItem));
+    show(*_progressDmg, kDamageText, GunAttribute::Dmg, 0, bars.damage);
+    show(*_progressClipSize, kClipText, GunAttribute::ClipSize, 0.25f, bars.clip);
+    show(*_progressRate, kRateText, GunAttribute::Rate, 0.5f, bars.shotsPerMinute);
+    _progressReload->InitSeconds(DUtil::GetString(kReloadText), fill(GunAttribute::Reload), 0.75f,
+                                 bars.reloadSeconds.Total(), bars.reloadSeconds.bySkin);
+}
+
+void WeaponShopView::SetupBtnForNormalWeapon(const ItemConfig& gun) {
+    const bool isOwned = IsOwnedCurItem();
+    const Price price = GunDeals::BuyPrice(gun), unlockPrice = GunDeals::UnlockPrice(gun);
+    const bool hasPrice = !isOwned && price.amount > 0, hasUnlockPrice = !isOwned && unlockPrice.amount > 0;
+    _btnBuyPrimary->Object().SetActive(hasPrice);
+    _btnBuySecondary->Object().SetActive(isOwned || hasUnlockPrice);
+    _tip1->SetActive(isOwned);
+    _tipLbl->SetActive(!isOwned && !(hasPrice && hasUnlockPrice));
+    _tipLbl->SetTextId(kRaisesCeilingText, GunSystem::instance()->GetNextLevelToUpgrade());
+
+    using Button = ShopButtonCtrl::Data;
+    const std::string buy = DUtil::GetString(kBuyGunText);
+    _btnBuyPrimary->Init(
+        Button{.MainText = buy, .OnClick = [this] { OnClickBuyByCash(); }, .Interactable = true}.WithPrice(price));
+    if (isOwned)
+        _btnBuySecondary->Init({.MainText = DUtil::GetString(IsCurrentWeaponEquipped() ? kGunInHandText : kEquipGunText),
+                                .OnClick = [this] { EquipWeapon(); },
+                                .Interactable = !IsCurrentWeaponEquipped()});
+    else
+        _btnBuySecondary->Init(
+            Button{.MainText = buy, .OnClick = [this] { UnlockClick(); }, .Interactable = true}.WithPrice(unlockPrice));
+}
+
+void WeaponShopView::OnButtonShowGunPower() {
+    SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
+    weaponView_BonusStats->OnClickShowBonusStats();
+}
+
+// ---- Motion
+
+void WeaponShopView::AnimSwipeGunPic(int dir) {
+    const auto showSwiped = [this](bool isSwiping) {
+        _gunPicRect->Object().SetActive(isSwiping);
+        gunInfoHolder->SetActive(!isSwiping);
+        skinView->ShowPicture(!isSwiping);
+    };
+    swipe.Kill();
+    showSwiped(true);
+    _gunPicRect->SetOffset({static_cast<float>(dir) * kSwipeWay, 0});
+    swipe = _gunPicRect->SlideTo({}, kSwipeSeconds).Ease(engine::Ease::OutCubic).OnEnd([=] { showSwiped(false); });
+}
+
+// The cells come in from the selected one outward.
+void WeaponShopView::PlayRipple() {
+    int selected = 0;
+    for (int i = 0; i < _weaponItems.Count(); ++i)
+        if (_weaponItems[i].GunRecord() == &CurWeapon()) selected = i;
+    for (int i = 0; i < _weaponItems.Count(); ++i)
+        _weaponItems[i].PlayAppearAnim(0.25f + 0.1f * static_cast<float>(std::abs(i - selected)));
+    AnimSwipeGunPic(-1);
+}
+
+void WeaponShopView::ScrollToSelection() {
+    engine::Canvas::LayoutNow();
+    for (int i = 0; i < _weaponItems.Count(); ++i)
+        if (_weaponItems[i].GunRecord() == &CurWeapon())
+            _scrollRect->ScrollTo(*_weaponItems[i].Get<engine::Box>(), kListGlide);
+}
+
+// ---- The hand
+
+TutorialHand& WeaponShopView::TutorialHand() {
+    if (!_tutorialHand) _tutorialHand = Orvale::TutorialHand::Make(Object());
+    return *_tutorialHand;
+}
+
+void WeaponShopView::HandTargetUpgrade() {
+    if (TutorialHand().ShouldJump()) return HandTargetBack();
+    TutorialHand().PlayAnimY((_currentInfo_Show == Page::Rank ? _btnUpgradeRank : _btnUpgrade)->Object());
+}
+
+void WeaponShopView::HandTargetBack() { TutorialHand().PlayAnimY(*topLeftCorner); }
+
+void WeaponShopView::LeadToPower(double power) {
+    const auto screen = Screen_WeaponShopView::Live();
+    const auto shop = screen ? screen->DView().As<WeaponShopView>() : nullptr;
+    if (!shop) return;
+    shop->KeepHand = shop->skinView->KeepHand = true;
+    shop->TutorialHand().JumpEvent = shop->skinView->TutorialHand().JumpEvent = [power] {
+        return power <= PowerIncreaseEffect::ShownPower() || !GunSystem::instance()->HasEnoughMoneyToUpgradeGun();
+    };
+}
+
+}  // namespace Orvale

@@ -1,0 +1,83 @@
+#include "meta/guns/shop/weapon_upgrade_effect.h"
+
+#include "core/event_manager.h"
+#include "effects/sound_manager.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "meta/guns/shop/weapon_shop_view.h"
+#include "ui/game_director.h"
+
+namespace Orvale {
+
+DESCRIBE(WeaponUpgradeEffect, _black, _star, _spline1, _spline2, _upgradeFinish, _upgradeProcess1, _upgradeProcess2,
+         txt_UpgradeLevel, txt_Damage, txt_Damage_NewColor, _timeProcessUpgrade, UpdateEffectProcessing,
+         PlayStarEffect, FinishUpgradeRank)
+
+void WeaponUpgradeEffect::OnCreate() {
+    _black->SetActive(false);
+    _star->SetActive(false);
+    _startOriginalPosition = _star->LocalPosition();
+}
+
+void WeaponUpgradeEffect::Celebrate() {
+    if (DSystem::instance()->userData->isEnableSoundEffect()) SoundManager::instance()->SetBackSoundVolume(1, 0.75f);
+    SoundManager::instance()->PlayAudio2D(EffectID::UpgradeSuccess);
+    _upgradeFinish->Play();
+}
+
+void WeaponUpgradeEffect::StartPlayEffectUpgrade(WeaponShopUIAction action) {
+    using engine::Tween;
+    constexpr float kBlocked = 0.15f, kPunch = 0.5f;
+    seqUpgrade.Complete();
+    Celebrate();
+    GameDirector::Events().HandleEvent(WeaponShopUIActionEvent(action));
+
+    const auto setDone = [](bool isDone) {
+        if (WeaponShopView::Instance) WeaponShopView::Instance->doneUpgrade = isDone;
+    };
+    const auto punch = [](engine::Label& label, float by) {
+        return Tween::Punch(label.Object(), Tween::Of::Scale, {by, by, by}, kPunch, 0, 1);
+    };
+    setDone(false);
+    _black->SetActive(true);
+    txt_Damage->SetColour(txt_Damage_NewColor);
+    seqUpgrade = engine::Sequence(*this)
+                     .AppendWait(kBlocked)
+                     .AppendCall([this] { _black->SetActive(false); })
+                     .AppendWait(kBlocked)
+                     .AppendCall([this] { txt_Damage->SetColour(engine::Colour::White()); })
+                     .Insert(0, punch(*txt_UpgradeLevel, 0.75f))
+                     .Insert(0, punch(*txt_Damage, 0.5f))
+                     .Play()
+                     .OnEnd([=] { setDone(true); });
+}
+
+engine::Tween WeaponUpgradeEffect::RunAlong(engine::CanvasParticles& spark, const engine::SceneObject& path) {
+    float length = 0;
+    for (int i = 1; i < path.ChildCount(); ++i)
+        length += Distance(path.Child(i - 1).LocalPosition(), path.Child(i).LocalPosition());
+    engine::Sequence run(*this);
+    engine::Vec3 from = spark.Object().LocalPosition();
+    for (const engine::SceneObject* point : path.Children()) {
+        const engine::Vec3 to = point->LocalPosition();
+        const float share = length > 0 ? Distance(std::exchange(from, to), to) / length : 0;
+        run.Append(engine::Tween::MoveLocal(spark.Object(), to, share * _timeProcessUpgrade).Ease(engine::Ease::Linear));
+    }
+    spark.Play();
+    return run.AppendCall([&spark] { spark.Stop(); }).Play();
+}
+
+void WeaponUpgradeEffect::UpdateEffectProcessing() {
+    RunAlong(*_upgradeProcess1, *_spline1);
+    RunAlong(*_upgradeProcess2, *_spline2).OnEnd([this] { Celebrate(); });
+}
+
+void WeaponUpgradeEffect::PlayStarEffect() {
+    _star->SetActive(true);
+    _star->SetLocalPosition(_starStartUpgradePos);
+    _star->SetLocalScale({25, 25, 25});
+    engine::Tween::Scale(*_star, {1, 1, 1}, StarEffectTime).Ease(engine::Ease::Linear);
+    engine::Tween::MoveLocal(*_star, _startOriginalPosition, StarEffectTime).Ease(engine::Ease::Linear).OnEnd([this] { Celebrate(); });
+}
+
+}  // namespace Orvale

@@ -1,0 +1,32 @@
+#include "meta/skins/gun_skin_tool_tip.h"
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "guns/gun_skin_manager.h"
+#include "ui/gui_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(GunSkinToolTip, _txtName, _imgSkin, _skinBonusLbl, _txtDmgBonus, _skinBonusStatLbl, _skinBonusStatVal,
+         _txtDescription, ListWeaponSkinStat, OnBtnEquipEffectQuestionClick, OnBtnOwnEffectQuestionClick)
+
+void GunSkinToolTip::Refresh(int gunId, int skinId) {
+    constexpr int kPowerOfAllGuns = 101740, kCashBonus = 102108;
+    ConfigManager& tables = *ConfigManager::instance();
+    const std::string gun = tables.configItem()->GetPicNameFromID(gunId);
+    const WeaponSkinRecord* skin = tables.configItemSkin()->GetSkinRecord(gun, skinId);
+    if (!skin) return;
+    _txtName->SetTextId(skin->nameID);
+    GUIManager::instance()->LoadSpriteGunOrSkin(*_imgSkin, GunSkinManager::LookName(gun, skinId));
+    _skinBonusLbl->SetTextId(kPowerOfAllGuns);
+    _txtDmgBonus->SetText(WeaponSkinStat::OwnedDamageText(gunId, skinId));
+    _txtDmgBonus->Object().Parent()->SetActive(!_txtDmgBonus->Text().empty());
+    _skinBonusStatLbl->SetTextId(kCashBonus);
+    _skinBonusStatVal->SetText("+{0:N1}%", skin->cashBonus * 100);
+    _skinBonusStatLbl->Object().Parent()->SetActive(skin->cashBonus > 0);
+    _txtDescription->SetText(GunSkinManager::GetSkinDetailUGUI(gun, skinId));
+    WeaponSkinStat::Stack(ListWeaponSkinStat, skin);
+}
+
+}  // namespace Orvale

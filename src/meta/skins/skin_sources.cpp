@@ -1,0 +1,132 @@
+#include "meta/skins/skin_sources.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/screens/config_icon_on_map_ui.h"
+#include "config/tables/shop/config_skin_for_sale.h"
+#include "game/d_system.h"
+#include "game/helpers/durations.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "guns/gun_skin_manager.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/passes/pass_system.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "loading/download_manager.h"
+#include "meta/guns/gun_deals.h"
+#include "meta/tower/tower_mode_flow.h"
+#include "shop/promotions/promotion_system.h"
+#include "shop/server_config_manager.h"
+#include "shop/vip_subscription_controller.h"
+#include "ui/d_message_box.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/map/control_map_view.h"
+
+namespace Orvale {
+
+namespace {
+
+using SkinSources::Way;
+
+constexpr int kFloorHint = 101748, kKillsHint = 101749, kPlayTimeHint = 101753;
+constexpr int kToTowerText = 101752, kToTowerPassText = 102204, kToQuestPassText = 102264, kToSkinPackText = 8530,
+              kToEventText = 102499, kToExclusiveDealText = 102500, kToSubscriptionText = 105016;
+constexpr int kWaitTitle = 5178, kWaitForDownloadText = 102455;
+constexpr auto kExclusiveDeal = "com.pellix.blazmora.vovadez.promo.exclusivedeal";
+
+std::string NameOfSale(const SkinForSaleRecord& sale) { return GunSkinManager::LookName(sale.picName, sale.skinIndex); }
+
+// The pass's own skins are sold for gold once their season is long over.
+PriceType EffectiveType(const SkinForSaleRecord& sale) {
+    if (!PassSystem::IsCustomDailyPassSkin(NameOfSale(sale)) || EventShortTimeController::IsInSpecialSpace())
+        return PriceType{sale.pricetype};
+    return std::ranges::count(PassSystem::instance()->DailyPassData().PastPremiumPassSkin, NameOfSale(sale))
+               ? PriceType::PriceTypePay
+               : PriceType::RewardQuestPass;
+}
+
+void AskToWait() { DMessageBox::instance()->ShowNotice(DUtil::GetString(kWaitTitle), DUtil::GetString(kWaitForDownloadText)); }
+
+Way IntoTower(int text, void (GuiManager::*open)()) {
+    return {text, ControlMapView::instance() && ControlMapView::instance()->unlockTower, [open] {
+                for (const std::string& bundle : TowerModeFlow::GetMainBundleToDownload())
+                    if (!DownloadManager::Instance()->IsBundleCached(bundle)) return AskToWait();
+                (*GuiManager::instance().*open)();
+            }};
+}
+
+Way IntoEvent(bool isOpen) {
+    return {kToEventText, isOpen, [] {
+                EventLiveOpsController::IsWaitingForBundle() ? AskToWait() : GuiManager::instance()->ShowEventLiveOps();
+            }};
+}
+
+Way IntoStore(int text, bool isOpen, ShopBankCategoryType tab, const std::string& sku = {}) {
+    return {text, isOpen, [=] {
+                if (tab != ShopBankCategoryType::NONE) DSystem::instance()->select_ShopBankType = tab;
+                if (!sku.empty()) DSystem::shopbank_ItemSKU() = sku;
+                GuiManager::instance()->ShowShopBank();
+            }};
+}
+
+Way IntoQuestPass(const SkinForSaleRecord& sale) {
+    const bool isOpen = DSystem::instance()->userData->HighestMissionWonId() >=
+                        ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName("Quest");
+    const UserDailyPassData& pass = PassSystem::instance()->DailyPassData();
+    const std::string sku = PassSystem::GetCurrentDailyPassEndSeasonSkinPackSKU();
+    const PromoPacksData* pack = PromotionSystem::instance()->Dic_PromoPacksUnlocked().Find(sku);
+    if (pack && !pass.boughtLastSeasonEndSeasonSkinPack && ServerConfigManager::instance()->Now() <= pack->date_EndPromo &&
+        std::ranges::count(pass.LastSeasonNotOwnedPremiumPassSkin, NameOfSale(sale)))
+        return IntoStore(kToSkinPackText, isOpen, ShopBankCategoryType::OFFER, sku);
+    return {kToQuestPassText, isOpen, [] { GuiManager::instance()->ShowQuest(); }};
+}
+
+Way IntoLuckyWheel(const SkinForSaleRecord& sale) {
+    using State = EventLiveOpsController::LuckyWheelRewardState;
+    const State state = EventLiveOpsController::GetLuckyWheelRewardState(NameOfSale(sale));
+    if (state == State::Exclusive) return IntoStore(kToExclusiveDealText, true, ShopBankCategoryType::NONE, kExclusiveDeal);
+    return IntoEvent(state == State::InCurrentEvent);
+}
+
+}  // namespace
+
+std::optional<Way> SkinSources::WayTo(const SkinForSaleRecord& sale) {
+    switch (EffectiveType(sale)) {
+        case PriceType::UnlockAtTower:
+            if (GunDeals::MissingFor(sale) <= 0) return {};
+            return IntoTower(kToTowerText, &GuiManager::ShowTowerInfoView);
+        case PriceType::RewardTowerPass:
+            return IntoTower(kToTowerPassText, &GuiManager::ShowTowerPassView);
+        case PriceType::RewardQuestPass:
+            return IntoQuestPass(sale);
+        case PriceType::ELO_LuckyWheel:
+            return IntoLuckyWheel(sale);
+        case PriceType::ELO_WheelOfFortune:
+            return IntoEvent(EventLiveOpsController::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_WHEEL_OF_FORTUNE));
+        case PriceType::ELO_ExchangeSpinCrystal:
+            return IntoEvent(EventLiveOpsController::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_EXCHANGE_SPIN));
+        case PriceType::VIPSubscription:
+            if (VIPSubscriptionController::IsActive()) return {};
+            return IntoStore(kToSubscriptionText, true, ShopBankCategoryType::VIP);
+        default:
+            return {};
+    }
+}
+
+std::string SkinSources::HintFor(const SkinForSaleRecord& sale) {
+    const std::int64_t missing = GunDeals::MissingFor(sale);
+    if (missing <= 0) return {};
+    switch (EffectiveType(sale)) {
+        case PriceType::UnlockAtTower:
+            return DUtil::ParseString(kFloorHint, sale.price);
+        case PriceType::ZombieKill:
+            return DUtil::ParseString(kKillsHint, engine::ToText(missing, "N0"));
+        case PriceType::TimePlayed:
+            return DUtil::ParseString(kPlayTimeHint, DUtil::GetFormatClockFromSeconds(missing));
+        default:
+            return {};
+    }
+}
+
+}  // namespace Orvale

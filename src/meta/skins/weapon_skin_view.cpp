@@ -1,0 +1,224 @@
+#include "meta/skins/weapon_skin_view.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "config/tables/shop/config_skin_for_sale.h"
+#include "core/event_manager.h"
+#include "effects/sound_manager.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "guns/gun_skin_manager.h"
+#include "guns/gun_system.h"
+#include "meta/guns/shop/power_increase_effect.h"
+#include "meta/guns/shop/weapon_shop_view.h"
+#include "meta/power/power_calculate.h"
+#include "meta/skins/gun_skin_item_ctrl.h"
+#include "meta/skins/skin_picture.h"
+#include "meta/skins/weapon_skin_stat.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "tutorial/tutorial_hand.h"
+#include "ui/game_director.h"
+#include "ui/gui_manager.h"
+#include "ui/parts/notification_dot.h"
+#include "ui/screens/wrappers/screens.h"
+
+namespace Orvale {
+
+DESCRIBE(WeaponSkinView, _skinName, _skinIndex, _skinProperties, noEffect, _skinPic, txtSkinBonusAtt, txtSkinBonusValue,
+         ListWeaponSkinStat, powerIncreaseEffect, _buttonHolder, _btnBuyPrimary, hint, _btnEquipGun,
+         notiDot, ScrollRectRef, _gunSkinItems, redNotiScrollRight, redNotiScrollLeft, OnBtnSkinCollectionClick,
+         OnBtnEquipEffectQuestionClick, OnBtnOwnEffectQuestionClick)
+
+namespace {
+constexpr int kOwnedPowerText = 101740, kOwnedCashText = 102505, kOwnedQuestGoldText = 102589;
+}
+
+// ---- Coming and going
+
+void WeaponSkinView::OnCreate() {
+    View::OnCreate();
+    Instance = this;
+    GameDirector::Events().AddEventHandler<&WeaponSkinView::Dispatch>(this);
+}
+
+void WeaponSkinView::OnDestroy() { GameDirector::Events().RemoveEventHandler<&WeaponSkinView::Dispatch>(this); }
+
+void WeaponSkinView::InitListGunSkins(const std::string& picName, int skinID) {
+    GUIManager::UIState()->UpdateWeaponShopData(DSystem::instance()->GetGunID(picName));
+    GUIManager::UIState()->UpdateWeaponSkinData(picName, skinID);
+    GUIManager::instance()->ShowView<Screen_WeaponShopView>();
+}
+
+void WeaponSkinView::Show() {
+    _gunConfigs = nullptr;
+    View::Show();
+    if (!KeepHand && _tutorialHand) _tutorialHand->Object().SetActive(false);
+}
+
+void WeaponSkinView::Hide() {
+    View::Hide();
+    GetState()->WeaponSkinData = {};
+}
+
+void WeaponSkinView::PreRender() {
+    const auto [picName, skinId] = GetState()->WeaponSkinData;
+    const ItemConfig* gunBefore = std::exchange(_gunConfigs, ConfigManager::instance()->configItem()->GetConfigByName(picName));
+    _skinConfigs = ConfigManager::instance()->configItemSkin()->GetSkinRecordsForSaleByPicName(picName);
+    std::ranges::stable_sort(_skinConfigs, {}, [](const WeaponSkinRecord* skin) {
+        return std::pair(!DSystem::instance()->isOwnedGunSkin(skin->picName, skin->index), skin->indexInShop);
+    });
+
+    std::vector<int> looks{0};
+    for (const WeaponSkinRecord* skin : _skinConfigs) looks.push_back(skin->index);
+    const auto selected = std::ranges::find(looks, skinId);
+    const int indexBefore = std::exchange(_curIndex, selected == looks.end() ? 0 : static_cast<int>(selected - looks.begin()));
+    _gunSkinItems.Show(looks, [this](GunSkinItemCtrl& cell, int look, int index) { cell.Init(*_gunConfigs, look, index); });
+    Refresh();
+    if (gunBefore == _gunConfigs && indexBefore == _curIndex) return;
+
+    ScrollToSelection();
+    const auto dots = ScrollRectRef->Content().Object().GetAllBelow<NotificationDot>();
+    redNotiScrollRight->SetNotiContext<ScrollNotifier>().Init(dots, {1, 0});
+    redNotiScrollLeft->SetNotiContext<ScrollNotifier>().Init(dots, {-1, 0});
+}
+
+// ---- What is selected
+
+const WeaponSkinRecord* WeaponSkinView::SelectedSkin() const { return _curIndex ? _skinConfigs.at(_curIndex - 1) : nullptr; }
+int WeaponSkinView::SelectedSkinId() const { return _curIndex ? SelectedSkin()->index : 0; }
+
+void WeaponSkinView::Dispatch(const GunSkinsUIActionEvent& event) { SelectSkin(Query::GetInt("index", event.QueryStr)); }
+
+void WeaponSkinView::SelectSkin(int index) {
+    if (!IsActive() || index == _curIndex || index < 0 || index > std::ssize(_skinConfigs)) return;
+    if (index == 1) {
+        QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType::SelectSkin);
+        QZ2TutorialController::SetTrigger(TutorialTriggerType::SelectSkin, -1, true);
+    }
+    _curIndex = index;
+    GetState()->UpdateWeaponSkinData(_gunConfigs->picName, SelectedSkinId());
+    Refresh();
+    ScrollToSelection();
+    WeaponShopView::Instance->OnLookChange();
+}
+
+void WeaponSkinView::ScrollToSelection() {
+    engine::Canvas::LayoutNow();
+    ScrollRectRef->ScrollTo(*_gunSkinItems[_curIndex].Get<engine::Box>(), 1 / 3.0f);
+}
+
+// ---- Drawing
+
+void WeaponSkinView::Refresh() {
+    const std::string& gun = _gunConfigs->picName;
+    const int skin = SelectedSkinId();
+    for (int i = 0; i < _gunSkinItems.Count(); ++i) _gunSkinItems[i].Refresh(_curIndex);
+    _skinName->SetTextId(GunSkinManager::GetNameID(gun, skin));
+    _skinIndex->SetText("{0}/{1}", _curIndex + 1, _gunSkinItems.Count());
+    _skinPic->Show(gun, skin);
+
+    WeaponSkinStat::Stack(ListWeaponSkinStat, ConfigManager::instance()->configItemSkin()->GetSkinRecord(gun, skin));
+    const bool hasLines = ListWeaponSkinStat.Count() > 0;
+    _skinProperties->SetText(skin == 0 && hasLines ? "" : GunSkinManager::GetSkinDetailUGUI(gun, skin));
+    _skinProperties->SetActive(!_skinProperties->Text().empty());
+    noEffect->SetActive(!hasLines);
+
+    ShowBonusRows();
+    ShowPowerPreview();
+    SetupPrimaryButtonStatus();
+    CheckDailyPassEndSeasonSkinPacksSkins();
+}
+
+// What owning the look gives, worn or not.
+void WeaponSkinView::ShowBonusRows() {
+    const auto showRow = [this](int row, bool shown, const std::string& name, const std::string& value) {
+        txtSkinBonusAtt.at(row)->Object().Parent()->SetActive(shown);
+        txtSkinBonusAtt.at(row)->SetText(name);
+        txtSkinBonusValue.at(row)->SetText(value);
+    };
+    const std::string damage = WeaponSkinStat::OwnedDamageText(_gunConfigs->idItem, SelectedSkinId());
+    showRow(0, !damage.empty(), DUtil::GetString(kOwnedPowerText), damage);
+    if (const WeaponSkinRecord* skin = SelectedSkin()) {
+        showRow(1, skin->cashBonus > 0, DUtil::GetString(kOwnedCashText), engine::Format("+{0:N1}%", skin->cashBonus * 100));
+        showRow(2, skin->goldBonusDailyQuest > 0, DUtil::GetString(kOwnedQuestGoldText),
+                engine::Format("+{0}", skin->goldBonusDailyQuest));
+    } else {
+        const auto [name, buff] = GunSystem::instance()->GetBuffFromGun(_gunConfigs->idItem);
+        showRow(1, buff > 0, name, engine::Format("+{0:0.0}%", buff * 100));
+        showRow(2, false, "", "");
+    }
+}
+
+void WeaponSkinView::ShowPowerPreview() {
+    const DSystem& game = *DSystem::instance();
+    const int skin = SelectedSkinId();
+    if (skin ? game.isOwnedGunSkin(_gunConfigs->picName, skin) : game.CheckHaveGun(_gunConfigs->idItem))
+        return powerIncreaseEffect->HidePreview();
+    // Only the share counts towards the power.
+    const double share = GunSystem::instance()->GetAllDmgBonus(_gunConfigs->idItem, skin).second;
+    PowerCalculate& power = GunSystem::instance()->powerCalculate();
+    powerIncreaseEffect->ShowPreview(skin ? power.GetPreviewSkinPower(share) : power.GetPreviewGunPower(share));
+}
+
+void WeaponSkinView::ShowButtons(bool shown, bool withEquip) {
+    _buttonHolder->SetActive(shown);
+    _btnEquipGun->Object().SetActive(withEquip);
+}
+
+void WeaponSkinView::ShowPicture(bool shown) { _skinPic->Object().SetActive(shown); }
+
+void WeaponSkinView::OnBtnSkinCollectionClick() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Select_Skin);
+    GUIManager::instance()->ShowView<Screen_SkinCollectionView>();
+}
+
+void WeaponSkinView::OnBtnEquipEffectQuestionClick() { WeaponSkinStat::ExplainEquipEffect(); }
+void WeaponSkinView::OnBtnOwnEffectQuestionClick() { WeaponSkinStat::ExplainOwnEffect(); }
+
+// ---- For tutorials
+
+TutorialHand& WeaponSkinView::TutorialHand() {
+    if (!_tutorialHand) _tutorialHand = Orvale::TutorialHand::Make(Object());
+    return *_tutorialHand;
+}
+
+void WeaponSkinView::HandTargetBuyGun() {
+    WeaponShopView& shop = *WeaponShopView::Instance;
+    if (TutorialHand().ShouldJump()) {
+        shop.HandTargetBack();
+        return TutorialHand().Object().SetActive(false);
+    }
+    if (DSystem::instance()->gameMoney() < GetCheapestGun()->price) return;
+    TutorialHand().PlayAnimX(shop._btnBuyPrimary->Object());
+    shop.TutorialHand().Object().SetActive(false);
+}
+
+void WeaponSkinView::HandTargetBuySkin() { TutorialHand().PlayAnimX(_btnBuyPrimary->Object()); }
+
+// The first skin for sale that he lacks, unless one for gold has a lower price.
+int WeaponSkinView::GetIndexCheapestSkin(const std::string& picName) {
+    const auto isUsable = [&](const WeaponSkinRecord& skin) { return DSystem::instance()->HaveSkin(picName, skin.index); };
+    const WeaponSkinRecord* best = nullptr;
+    const SkinForSaleRecord* bestSale = nullptr;
+    for (const auto& [index, skin] : ConfigManager::instance()->configItemSkin()->GetSkinRecords(picName)) {
+        const SkinForSaleRecord* sale = ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(picName, index);
+        const bool isCheaper = bestSale && sale && PriceType{sale->pricetype} == PriceType::PriceTypePay &&
+                               sale->price < bestSale->price;
+        if (!bestSale || (!isUsable(*skin) && (isUsable(*best) || isCheaper))) best = skin, bestSale = sale;
+    }
+    return best ? best->indexInShop : 0;
+}
+
+const ItemConfig* WeaponSkinView::GetCheapestGun() {
+    const DSystem& game = *DSystem::instance();
+    const ItemConfig* best = nullptr;
+    for (const ItemConfig* gun : *ConfigManager::instance()->configItem())
+        if (!best || game.CheckHaveGun(best->idItem) || (!game.CheckHaveGun(gun->idItem) && gun->price <= best->price))
+            best = gun;
+    return best;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,158 @@
+#include "meta/skins/weapon_skin_view.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "config/tables/shop/config_skin_for_sale.h"
+#include "engine/data/wall_clock.h"
+#include "game/d_system.h"
+#include "game/data_player_default.h"
+#include "game/helpers/d_define.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "guns/gun_skin_manager.h"
+#include "liveops/passes/pass_system.h"
+#include "meta/guns/gun_deals.h"
+#include "meta/guns/shop/weapon_shop_view.h"
+#include "meta/skins/skin_sources.h"
+#include "shop/promotions/promotion_system.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "tutorial/tutorial_hand.h"
+#include "ui/d_message_box.h"
+#include "ui/parts/notification_dot.h"
+#include "ui/reward_received_manager.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr int kGunEquippedText = 101743, kEquipTheGunText = 101744, kWornText = 101745, kWearText = 101746,
+              kBuySkinText = 101747, kClaimSkinText = 101751, kClaimFloorText = 102362, kComingSoonText = 101750,
+              kBuyGunFirstText = 5589;
+constexpr int kSkinQuestionTitle = 3005, kSkinQuestion = 101915, kLacksGunTitle = 5262;
+
+}  // namespace
+
+void WeaponSkinView::SetupPrimaryButtonStatus() {
+    const DSystem& game = *DSystem::instance();
+    const ItemConfig& gun = *_gunConfigs;
+    const int skin = SelectedSkinId();
+    SkinForSaleRecord* sale = skin ? ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(gun.picName, skin) : nullptr;
+
+    const bool isInSlot = game.HaveEquipGun(gun.idItem);
+    _btnEquipGun->Init({.Background = "btn_blue",
+                        .MainText = DUtil::GetString(isInSlot ? kGunEquippedText : kEquipTheGunText),
+                        .OnClick = [] { WeaponShopView::Instance->EquipWeapon(); },
+                        .Interactable = !isInSlot});
+
+    ShopButtonCtrl::Data primary{.Background = "btn_blue"};
+    std::string lacks;
+    bool waitsForClaim = false;
+    if (!game.CheckHaveGun(gun.idItem)) {
+        primary = {.Background = "btn_green",
+                   .LockText = DUtil::GetString(kBuyGunFirstText),
+                   .OnClick = [this] { BuyGunToUnlockSkin(); },
+                   .IsLock = true,
+                   .Interactable = true,
+                   .UseLockCover = false};
+        if (sale && !game.HaveSkin(gun.picName, skin)) lacks = SkinSources::HintFor(*sale);
+    } else if (skin == 0 || game.HaveSkin(gun.picName, skin)) {
+        primary.Interactable = GunSkinManager::GetCurSkinIndex(gun.idItem) != skin;
+        primary.MainText = DUtil::GetString(primary.Interactable ? kWearText : kWornText);
+        primary.OnClick = [this] { EquipSkin(); };
+    } else if (!sale || sale->SellStatus() != GunSkinSaleStatus::Available) {
+        primary.MainText = DUtil::GetString(kComingSoonText);
+    } else {
+        primary = ButtonForSale(*sale);
+        lacks = SkinSources::HintFor(*sale);
+        waitsForClaim = GunDeals::IsForEarning(*sale) && GunDeals::MissingFor(*sale) <= 0;
+    }
+    _btnBuyPrimary->Init(primary);
+    hint->Object().Parent()->SetActive(!lacks.empty());
+    hint->SetText(lacks);
+    notiDot->Object().SetActive(waitsForClaim);
+    notiDot->SetNotiContext<DefaultNotifier>();
+}
+
+ShopButtonCtrl::Data WeaponSkinView::ButtonForSale(SkinForSaleRecord& sale) {
+    ShopButtonCtrl::Data button{.Background = "btn_green", .OnClick = [this, &sale] { BuySkin(sale); }, .Interactable = true};
+    if (const auto way = SkinSources::WayTo(sale)) {
+        button.MainText = DUtil::GetString(way->text);
+        button.Interactable = way->isOpen;
+        button.OnClick = way->go;
+    } else if (GunDeals::IsForEarning(sale)) {
+        button.MainText = DUtil::GetString(PriceType{sale.pricetype} == PriceType::UnlockAtTower ? kClaimFloorText : kClaimSkinText);
+        button.Interactable = GunDeals::MissingFor(sale) <= 0;
+    } else {
+        button.MainText = DUtil::GetString(kBuySkinText);
+        button.WithPrice(GunDeals::SkinPrice(sale));
+    }
+    return button;
+}
+
+// ---- Getting a skin. The row and its price are those that the button showed.
+
+void WeaponSkinView::BuySkin(const SkinForSaleRecord& sale) {
+    QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType::BuySkin);
+    const Price price = GunDeals::SkinPrice(sale);
+    if (GunDeals::IsForEarning(sale)) return AddSkin(sale, price);
+    if (!price.CheckOrOpenBank()) return;
+    DMessageBox::instance()->Ask(DUtil::GetString(kSkinQuestionTitle), DUtil::GetString(kSkinQuestion),
+                                 [self = Ref<WeaponSkinView>(this), &sale, price] {
+                                     if (self) self->AddSkin(sale, price);
+                                 });
+}
+
+void WeaponSkinView::AddSkin(const SkinForSaleRecord& sale, const Price& price) {
+    const bool isLesson = QZ2TutorialController::IsRunning() || QuickTutorial::IsPlaying();
+    if (!GunDeals::GetSkin(sale, price, TradeFeature::BuySkin, isLesson)) return;
+    WeaponShopView::TrackSubAction("BUY");
+    PromotionSystem::instance()->count_CheckSkinCombo = DDefine::SKIN_COMBO_MISSION_CHECK;
+    if (WeaponShopView& shop = *WeaponShopView::Instance; shop.KeepHand && shop.TutorialHand().ShouldJump()) {
+        TutorialHand().Object().SetActive(false);
+        shop.HandTargetBack();
+    }
+    if (isLesson) return;
+    RewardReceivedManager::instance()->AddWeaponSkin(GunSkinManager::LookName(sale.picName, sale.skinIndex));
+    RewardReceivedManager::instance()->ShowReward();
+}
+
+void WeaponSkinView::BuyGunToUnlockSkin() {
+    const ConfigCardRecord* card = WeaponShopView::CheckUnlockCardMastery(_gunConfigs->idItem);
+    GunDeals::OfferGun(*_gunConfigs, DUtil::GetString(kLacksGunTitle), TradeFeature::BuyGun, {}, [&gun = *_gunConfigs, card] {
+        WeaponShopView::TrackSubAction("BUY");
+        WeaponShopView::PresentGun(gun, card);
+    });
+}
+
+// The second gun becomes the first when it is dressed.
+void WeaponSkinView::EquipSkin() {
+    const ItemConfig& gun = *_gunConfigs;
+    GunDeals::WearSkin(gun, SelectedSkinId(), [&] {
+        constexpr int kFirst = DataPlayerDefault::Default_SlotEqui1, kSecond = DataPlayerDefault::Default_SlotEqui2;
+        DSystem& game = *DSystem::instance();
+        const int *first = game.userData->EquipedItems().Find(kFirst), *second = game.userData->EquipedItems().Find(kSecond);
+        if (!first || !second || *second != gun.idItem) return;
+        game.EquipedItems(kSecond, *first);
+        game.EquipedItems(kFirst, gun.idItem);
+    });
+}
+
+// When the pack with last season's premium skins has run out, they are sold for gold.
+void WeaponSkinView::CheckDailyPassEndSeasonSkinPacksSkins() {
+    UserDailyPassData& pass = PassSystem::instance()->DailyPassData();
+    for (const auto& [sku, pack] : PromotionSystem::instance()->Dic_PromoPacksUnlocked()) {
+        if (!PassSystem::IsOneOfDailyPassEndSeasonSkinPacks(sku) || pass.CurrentEndSeasonSkinPackSeason != pass.seasonId - 1 ||
+            pack.date_EndPromo == engine::DateTime() || pack.date_EndPromo >= engine::WallClock::Now())
+            continue;
+        for (const std::string& skin : pass.LastSeasonPremiumPassSkin)
+            if (!std::ranges::count(pass.PastPremiumPassSkin, skin)) pass.PastPremiumPassSkin.push_back(skin);
+        pass.CurrentEndSeasonSkinPackSeason = -1;
+        pass.SaveDataPass();
+    }
+}
+
+}  // namespace Orvale

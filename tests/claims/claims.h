@@ -1,0 +1,37 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <ostream>
+#include <string>
+
+#include "tests/support/real_game.h"
+
+namespace Orvale::test {
+
+// One way to get or spend something. claims_test.cpp says what it has to stand.
+struct Claim {
+    std::string name;
+    std::function<void()> setUp = {};  // on the map, once; it is saved
+    std::function<void()> open = {};   // on the map, before `reach`: for what no tap opens
+    std::string reach = {};            // commands that lead from there to the button
+    std::string button;
+    std::function<std::string()> holdings;  // all that it changes besides cash, gold and power, as a text
+    bool repeats = false;                   // two taps in earnest get two, but not a finger that bounces
+    bool secondTapUndoes = false;
+    bool hasAd = false;
+    float seconds = 0.5f;  // from the tap until it is granted
+    std::string profile = "mission11", entries = "{}";
+};
+
+inline void PrintTo(const Claim& claim, std::ostream* out) { *out << claim.name; }
+
+class Claims : public testing::TestWithParam<Claim> {};
+
+// CLAIMS(Gear, rows), with a vector of them.
+#define CLAIMS(FEATURE, ROWS)                                          \
+    INSTANTIATE_TEST_SUITE_P(FEATURE, Claims, testing::ValuesIn(ROWS), \
+                             [](const auto& row) { return row.param.name; })
+
+}  // namespace Orvale::test

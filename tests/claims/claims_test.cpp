@@ -1,0 +1,118 @@
+#include "tests/claims/claims.h"
+
+#include "engine/data/settings_store.h"
+#include "engine/input/screen.h"
+#include "engine/text/format.h"
+#include "engine/ui/widgets.h"
+#include "game/d_system.h"
+#include "guns/gun_system.h"
+#include "meta/power/power_calculate.h"
+
+namespace Orvale::test {
+namespace {
+
+class ClaimRun {
+public:
+    explicit ClaimRun(const Claim& claim) : claim(claim), game(claim.profile, claim.entries) {
+        game.GoToMap();
+        if (claim.setUp) claim.setUp();
+        DSystem::instance()->SaveGameLocal();
+        start = engine::SettingsStore::Entries();
+    }
+
+    // Also looks that the rating is what his possessions give.
+    std::string State() const {
+        PowerCalculateData counted = GunSystem::instance()->powerCalculate().Data(), anew = PowerCalculate::OfPossessions();
+        EXPECT_EQ(counted.BaseGunBonusPerOne, anew.BaseGunBonusPerOne);
+        EXPECT_EQ(counted.BaseSkinBonusPerOne, anew.BaseSkinBonusPerOne);
+        EXPECT_EQ(counted.BaseSkinCollectionBonusPerOne, anew.BaseSkinCollectionBonusPerOne);
+        EXPECT_NEAR(counted.BaseCardBonusPerOne, anew.BaseCardBonusPerOne, 0.0051);
+        return engine::Format("{0} cash, {1} gold, {2:F2} power, {3}", DSystem::instance()->gameMoney(),
+                              DSystem::instance()->payMoney(), GunSystem::instance()->GetFirePowerUI(), claim.holdings());
+    }
+
+    void Reach() {
+        if (claim.open) claim.open();
+        game.Play(claim.reach + "\nwait 0.6 seconds");
+    }
+    void Restart(const RealGame::Store& store) {
+        game.RestartFrom(store);
+        game.GoToMap();
+    }
+    void ReachAgain() {
+        Restart(start);
+        Reach();
+    }
+    void Tap() { game.Play("tap " + claim.button); }
+    void Settle() { game.Run(claim.seconds); }
+
+    // The finger comes down again at once; and unless more can be had, the handler also runs a second time.
+    void TapTwice() {
+        engine::Ref<engine::Button> tapped;
+        engine::Vec2 place;
+        const int token = engine::Button::AnyClicked().Add([&](engine::Button& button) {
+            tapped = button;
+            place = button.Box().AreaOnScreen().Centre();
+        });
+        Tap();
+        engine::Button::AnyClicked().Remove(token);
+        if (tapped && !claim.repeats && !claim.secondTapUndoes) tapped->Click();
+        const engine::Vec2 screen = engine::Screen::Size();
+        game.Play(engine::Format("tap {0:F3} {1:F3}", place.x / screen.x, place.y / screen.y));
+    }
+
+    const Claim& claim;
+    RealGame game;
+    RealGame::Store start;
+};
+
+}  // namespace
+
+TEST_P(Claims, NothingIsLostOrDoubled) {
+    ClaimRun run(GetParam());
+    RealGame& game = run.game;
+    run.Reach();
+    const std::string before = run.State();
+    const auto stores = game.FlushesDuring([&] { run.Tap(), run.Settle(); });
+    const std::string after = run.State();
+    ASSERT_NE(after, before);
+    const auto expectOneOrTheOther = [&](const char* when) {
+        const std::string now = run.State();
+        EXPECT_TRUE(now == before || now == after) << when << ": " << now << "\nbefore: " << before << "\nafter: " << after;
+    };
+
+    for (const auto& store : stores) {
+        run.Restart(store);
+        expectOneOrTheOther("killed");
+    }
+    EXPECT_EQ(run.State(), after) << "it was not saved";
+
+    run.ReachAgain();
+    run.TapTwice();
+    run.Settle();
+    if (GetParam().secondTapUndoes)
+        expectOneOrTheOther("tapped twice");
+    else
+        EXPECT_EQ(run.State(), after) << "tapped twice";
+
+    run.ReachAgain();
+    game.Play("back");
+    run.Settle();
+    expectOneOrTheOther("back in place of the tap");
+
+    run.ReachAgain();
+    run.Tap();
+    game.Play("back\nwait 2 frames\nback");
+    run.Settle();
+    EXPECT_EQ(run.State(), after) << "back after the tap";
+
+    if (!GetParam().hasAd) return;
+    run.ReachAgain();
+    game.Play("set Ads.seconds 30");
+    run.Tap();
+    game.Play("wait 1 seconds\nback\nwait 1 seconds\nback\nwait 40 seconds");
+    run.Settle();
+    expectOneOrTheOther("a late ad");
+}
+
+}  // namespace Orvale::test

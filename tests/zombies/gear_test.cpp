@@ -1,0 +1,99 @@
+#include <gtest/gtest.h>
+
+#include "tests/support/arena.h"
+#include "zombies/gear/equipment_new.h"
+#include "zombies/gear/protector.h"
+#include "zombies/gear/zombie_equipment_new.h"
+#include "zombies/zombie_normal_new.h"
+#include "config/tables/enemies/config_zombie.h"
+
+namespace Orvale::test {
+namespace {
+
+using engine::Ref;
+using enum EquipmentTypeNew;
+
+constexpr int kWorker = 4, kSecretary = 5, kChef = 8, kPolice = 9, kSoldier = 11;
+
+Ref<EquipmentNew> GearOf(ZombieBase& enemy, EquipmentTypeNew type) { return enemy.zombieEquipmentNew->GetEquipmentNew(type); }
+EquipmentState PoseOf(ZombieBase& enemy) { return enemy.Object().Get<ZombieNormalNew>()->equipmentState; }
+
+TEST(Gear, EachKindCarriesThatOfItsRow) {
+    Arena game({kWorker, kSecretary, kChef, kPolice, kSoldier});
+    for (const auto& [row, type] : {std::pair{kWorker, Hat_01}, {kSecretary, R_Suitcase}, {kChef, L_Knife}, {kChef, R_Knife}, {kPolice, L_Shield}, {kSoldier, Helmet}, {kSoldier, BulletproofVest}})
+        EXPECT_TRUE(game.Enter(row, 20)->Equipped(type)) << row;
+}
+
+TEST(Gear, AShieldTakesTheBulletsUntilItFalls) {
+    Arena game({kPolice});
+    const auto enemy = game.Enter(kPolice, 12);
+    game.Run(1);
+    const Ref<EquipmentNew> shield = GearOf(*enemy, L_Shield);
+    shield->CurHP = shield->MaxHP = 1e9;
+    game.AimAt(enemy->bodyPart->Position());
+    game.Shoot();
+    EXPECT_LT(shield->CurHP, shield->MaxHP);
+    EXPECT_EQ(enemy->CurTotalHP(), enemy->TotalHP());
+
+    shield->BeHit(shield->CurHP, false);
+    game.Run(1.5f);
+    EXPECT_FALSE(enemy->Equipped(L_Shield));
+    EXPECT_EQ(PoseOf(*enemy), EquipmentState::None);
+    EXPECT_LT(shield->Object().Position().y - enemy->Object().Position().y, 0.7f);
+    game.RunUntil([&] { return shield->CurState == EquipmentNew::MyState::Despawn; }, "the shield to go", 10);
+    game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "his blow", 20);
+}
+
+TEST(Gear, AChefFightsOnWithTheKnifeThatIsLeft) {
+    Arena game({kChef});
+    const auto enemy = game.Enter(kChef, 8);
+    game.Run(0.5f);
+    const EquipmentState withBoth = PoseOf(*enemy);
+    GearOf(*enemy, L_Knife)->BeHit(1e9, false);
+    game.Run(2);
+    EXPECT_NE(PoseOf(*enemy), withBoth);
+    EXPECT_NE(PoseOf(*enemy), EquipmentState::None);
+    game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "his blow", 20);
+}
+
+TEST(Gear, IsWholeAgainInTheWearersNextLife) {
+    Arena game({kWorker});
+    const auto enemy = game.Enter(kWorker, 10);
+    for (int life = 0; life < 6; ++life) {
+        const Ref<EquipmentNew> hat = GearOf(*enemy, Hat_01);
+        ASSERT_TRUE(hat && hat->IsLive());
+        EXPECT_EQ(hat->CurHP, hat->MaxHP);
+        EXPECT_LT(Distance(hat->Object().Position(), enemy->headPart->Position()), 0.5f);
+        if (life % 2 == 0) hat->BeHit(1e9, false);
+        game.Hit(*enemy, ZombiePart::BodyUpper, 1e9);
+        game.WaitUntilGone(*enemy);
+        game.EnterAgain(*enemy, kWorker, 10);
+    }
+}
+
+TEST(Gear, IsThatOfTheNewRowWhenTheWearerLeftAlive) {
+    constexpr int kHelmet = 6;
+    Arena game({kSoldier});
+    const auto enemy = game.Enter(kSoldier, 10);
+    std::erase(ConfigManager::instance()->configZombie()->GetZombieRecord(kSoldier)->EquipmentIDs, kHelmet);
+    enemy->ZombieDisappear();
+    game.WaitUntilGone(*enemy);
+    game.EnterAgain(*enemy, kSoldier);
+    EXPECT_TRUE(enemy->Equipped(BulletproofVest));
+    EXPECT_FALSE(enemy->Equipped(Helmet));
+}
+
+TEST(Protector, SwallowsTheHitThatBreaksItAndGrowsAgain) {
+    Arena game;
+    Protector armour(game.Enter(1).Get(), 100, 2, true);
+    EXPECT_EQ(armour.Take(60, ZombiePart::BodyUpper, false), 0);
+    EXPECT_EQ(armour.Take(500, ZombiePart::BodyUpper, false), 0);
+    EXPECT_FALSE(armour.IsProtected());
+    EXPECT_EQ(armour.Take(7, ZombiePart::BodyUpper, false), 7);
+    for (int step = 0; step < 30; ++step) armour.Update(0.1f);
+    EXPECT_TRUE(armour.IsProtected());
+    EXPECT_EQ(armour.GetCurHP(), 100);
+}
+
+}  // namespace
+}  // namespace Orvale::test

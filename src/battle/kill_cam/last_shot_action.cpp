@@ -60,8 +60,8 @@ void LastShotAction::Init(engine::Camera& camera, GunController& gun, Vec3 point
     const BulletByGunID& own = *BulletOf(gun);
     PlayerCamera = camera;
     Begin = gun.OBFire().Position();
-    if (gun.Is(GunType::Vulcan) && gun.CurrentGun && !gun.CurrentGun->ListFiringPos.empty())
-        Begin = ListExtensions::RandomElement(gun.CurrentGun->ListFiringPos)->Position();
+    if (gun.Is(GunType::Vulcan) && gun.CurrentGun && !gun.CurrentGun->Barrels().empty())
+        Begin = ListExtensions::RandomElement(gun.CurrentGun->Barrels())->Position();
     TargetPosition = own.JumpToEnd ? pointPartHit : pointHit;
     _prepareComplete = std::move(prepareComplete);
     _complete = std::move(complete);

@@ -47,7 +47,7 @@ void LastShotBulletShotGun::OnFrame() {
 }
 
 void LastShotBulletVulcan::Init(GunController& gunController) {
-    auto barrels = gunController.CurrentGun->ListFiringPos;
+    auto barrels = gunController.CurrentGun->Barrels();
     ListExtensions::Shuffle(barrels);
     for (std::size_t i = 1; i < ListBullets.size() && i <= barrels.size(); ++i)
         ListBullets[i]->SetPlace(barrels[i - 1]->Position() + Vec3::Forward() * Random::Range(0.2f, 0.5f) * (i % 2 ? -1 : 1), barrels[i - 1]->Turn());

@@ -5,6 +5,7 @@
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "engine/audio/sound_source.h"
+#include "engine/scene/template.h"
 #include "engine/ui/canvas_particles.h"
 #include "engine/ui/text_widget.h"
 #include "game/d_system.h"

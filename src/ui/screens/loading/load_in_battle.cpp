@@ -14,6 +14,7 @@
 #include "game/helpers/game_text.h"
 #include "loading/bundle_util.h"
 #include "ui/screens/loading/shuffled_queue.h"
+#include "ui/screens/loading/view_boss.h"
 #include "zombies/body/zombie_bone.h"
 
 namespace Orvale {
@@ -118,7 +119,8 @@ void LoadInBattle::ChooseEnemy() {
     zombie = DSystem::instance()->GetConfigZombie()->GetZombieRecord(hasBoss  ? battle->bossID
                                                                      : record ? record->ZombieID
                                                                               : 0);
-    ViewBoss->SetActive(hasBoss);
+    ViewBoss->Object().SetActive(hasBoss);
+    if (hasBoss) ViewBoss->Init(*battle);
     ViewZombie->SetActive(false);
     zombieName->SetText(zombie ? zombie->name : "");
     figure->SetTemplate(nullptr);
@@ -137,7 +139,7 @@ void LoadInBattle::OnFrame() {
     if (!portrait) return;
     isFigureShown = true;
     figure->SetTemplate(portrait);
-    if (ViewBoss->IsActiveSelf()) return;
+    if (ViewBoss->Object().IsActiveSelf()) return;
     EnemyChoice& choice = *enemyChoice;
     if (choice.cheatRow < 0) ++choice.HintIndex();
     ShowHint();

@@ -6,6 +6,7 @@
 #include "config/tables/battles/config_position.h"
 #include "config/tables/screens/config_default_icon.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
+#include "config/tables/screens/config_tutorial.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "game/d_system.h"
@@ -14,6 +15,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boosters/supply_box.h"
+#include "tutorial/hints/tutorial_node.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/assets/asset_manager.h"
@@ -27,7 +29,7 @@ namespace {
 
 using engine::SceneObject;
 
-constexpr int kOfferedMissions = 3, kSupplyBoxIcon = 205;
+constexpr int kOfferedMissions = 3, kSupplyBoxIcon = 205, kMissionHint = 21;
 constexpr float kFeatureIconScale = 1.8f, kMissionIconScale = 1.6f, kSlowWorkSeconds = 0.25f;
 constexpr Highlight kShopHighlight{.maskSize = {58, 50}, .border = {38, 30}, .maskPosition = {0, 2}};
 constexpr Highlight kMissionHighlight{.maskSize = {130, 90}, .border = {85, 70}, .maskPosition = {0, -8}};
@@ -160,6 +162,9 @@ bool ControlMapView::AddMissionIconOnMap(int battleInfoID, int iconID, int posit
                  .special_mission_y = place->specialMissionPosY,
                  .special_mission = battle->type},
                 this);
+    if (battle->bossID == 0 && system.userData->tutorialStep < ConfigManager::instance()->configTutorial()->GetEndTuto() &&
+        !(*DTutorialManager::nodes)[system.userData->tutorialStep])
+        TutorialNode::AddTo(icon->Object(), kMissionHint);
     if (battleInfoID == QZ2TutorialController::tutorial_Mission2) MarkForTutorial(icon, TutorialNodeType::Mission2, kMissionHighlight);
     if (battleInfoID == QZ2TutorialController::tutorial_Mission3) MarkForTutorial(icon, TutorialNodeType::Mission3, kMissionHighlight);
     return true;

@@ -26,7 +26,7 @@ DESCRIBE(ZombieCategoryDetail, groupStatsZombieNormal, groupStatsZombieBoss, img
 namespace {
 
 constexpr int kEntryEventText = 101144, kEntryMissionText = 101681, kWinInEventText = 104061, kWinMissionText = 104052;
-constexpr int kUnknownSkillText = 9005, kEntryClaimText = 101860, kEntryClaimedText = 101865;
+constexpr int kUnknownSkillText = 28704, kEntryClaimText = 101860, kEntryClaimedText = 101865;
 constexpr float kUnitsOfTable = 1.25f;  // the canvas's for one of ImageRectTransform
 constexpr engine::Colour kSilhouette{0.0555f, 0.0555f, 0.0555f, 1};
 constexpr const char* kUnknown = "???";

@@ -13,6 +13,7 @@
 #include "ui/gui_manager.h"
 #include "ui/parts/introductory_scroll.h"
 #include "ui/screens/wrappers/top_bars.h"
+#include "ui/top_persistent_hud.h"
 
 namespace Orvale {
 
@@ -91,7 +92,7 @@ void ZombieCategoryView::CheckHideTittle() {
     txtTittle->SetAlpha(alpha);
     btnBack->SetAlpha(engine::Lerp(kFadedButton, 1, alpha));
 
-    const bool hasBar = GUIManager::IsHUBActive();
+    const bool hasBar = TopPersistentHUD::Instance() && TopPersistentHUD::Instance()->Object().IsActive();
     const bool isLesson = QuickTutorial::IsPlaying() && QuickTutorial::CurrentPriority() == TutorialPriority::ZombieCategory;
     txtTittle->SetActive(!hasBar);
     btnBack->SetActive(!hasBar && !isLesson);

@@ -8,6 +8,7 @@
 #include "game/helpers/d_define.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/zombie_equipment_new.h"
+#include "zombies/zombie_normal_new.h"
 
 namespace Orvale::DUtil {
 

@@ -9,6 +9,7 @@
 #include "zombies/body/zombie_bone.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/zombie_equipment.h"
+#include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_tally.h"
 #include "zombies/gear/protector.h"

@@ -14,6 +14,7 @@
 #include "zombies/body/part_groups.h"
 #include "zombies/d_anim_param.h"
 #include "zombies/gear/equipment_new.h"
+#include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/zombie_normal_new.h"
 
 namespace Orvale {

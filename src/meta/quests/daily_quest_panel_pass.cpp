@@ -3,6 +3,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_quest_pass.h"
+#include "engine/core/random.h"
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
 #include "liveops/passes/pass_system.h"

@@ -6,6 +6,7 @@
 #include "config/tables/guns/config_skin_collection.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "engine/data/settings_store.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/save/save_text.h"

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "engine/core/enum_info.h"
+#include "engine/ui/text_widget.h"
 #include "terms/shop_bank_category_type.h"
 #include "ui/view.h"
 

@@ -1,6 +1,7 @@
 #include "meta/boxes/screens/pop_up_box_gacha.h"
 
 #include "config/config_manager.h"
+#include "config/tables/cards/config_box_detail.h"
 #include "config/tables/cards/config_card.h"
 #include "effects/sound_manager.h"
 #include "engine/core/per_run.h"

@@ -26,6 +26,18 @@ void Enemies(benchmark::State& state) {
     state.counters["alive"] = Gameplay::instance()->currZombieAlive;
 }
 
+// Missions that between them have the five places and the four weathers. The load is a counter.
+void Places(benchmark::State& state) {
+    bench::GameRun game;
+    const auto begin = std::chrono::steady_clock::now();
+    game.LoadCrowd(static_cast<int>(state.range(0)), 20);
+    state.counters["loadSeconds"] = std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    game.Run(3);
+    for (auto _ : state) game.Frame();
+    state.SetLabel(engine::ToText(DSystem::instance()->curSceneID));
+    state.counters["alive"] = Gameplay::instance()->currZombieAlive;
+}
+
 // All cards at their last awakening, each as often as it may. The enemies outlast them.
 void EnemiesAndAllCards(benchmark::State& state) {
     bench::GameRun game;
@@ -64,6 +76,7 @@ void BotStep(benchmark::State& state) {
 
 BENCHMARK(Enemies)->Arg(1)->Arg(15)->Arg(30)->Arg(60)->Arg(120)->Iterations(1500)->Unit(
     benchmark::kMillisecond);
+BENCHMARK(Places)->Arg(11)->Arg(12)->Arg(13)->Arg(14)->Arg(32)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndAllCards)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(BotStep)->Iterations(600)->UseManualTime()->Unit(benchmark::kMillisecond);
 

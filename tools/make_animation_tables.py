@@ -8,7 +8,7 @@ from pathlib import Path
 FOLDER = Path(__file__).parent.parent / "assets/Config/Animation"
 
 # ZombieState, as "CurrentStatus" holds it
-IDLE, MOVE, ATTACK, HIT, DEAD, CHANGE, JUMP = 1, 2, 3, 4, 5, 6, 23
+IDLE, MOVE, ATTACK, HIT, DEAD, CHANGE, THROW, LANDING, JUMP = 1, 2, 3, 4, 5, 6, 11, 22, 23
 # In the order of "ActionPart", from 1
 PARTS = ["Head", "BodyUpper", "BodyBelow", "LeftArmUpper", "LeftArmBelow", "RightArmUpper", "RightArmBelow",
          "LeftLegUpper", "LeftLegBelow", "RightLegUpper", "RightLegBelow"]
@@ -124,8 +124,8 @@ athlete.write("Athlete")
 scientist = upright()
 for name, number, clip, speed in [("Walk1", 1, "Limp", 1.03), ("WalkFast1", 4, "Hurry", 1.63), ("Run1", 7, "Run", 2)]:
     scientist.gait("Move.Move" + name, "Upright/" + clip, speed, MoveType=number)
-scientist.once("Attack2", "Upright/ClawUpR", "Attack|0.32", when(ATTACK, AttackType=10))
-scientist.once("Attack", "Upright/ClawDownR", "Attack|0.3", when(ATTACK, AttackType=[0]))
+scientist.once("Attack2", "Classic/Toss", "Attack|0.12|0.74", when(ATTACK, AttackType=10))
+scientist.once("Attack", "Classic/Toss", "Attack|0.12|0.74", when(ATTACK, AttackType=[0]))
 scientist.once("BeHit.Head", "Walker/HitHead", "BeHit", when(HIT, ActionPart=1))
 scientist.any_other(HIT, "BeHit.Body", "Walker/HitChest", "BeHit")
 scientist.death("Dead", "Walker/KnockedBack")
@@ -148,3 +148,37 @@ bearer.death("DeadBS.BodyUpper", "Walker/KnockedBack")
 bearer.change("BringShield.BeforeCrawl", "Upright/Collapse", 2, "BringShield.CrawlIde", "Upright/CrawlIdle")
 bearer.once("BringShield.NormalIde", "Walker/Idle", "None", when(CHANGE, NextState=1), then=None)
 bearer.write("BringShield")
+
+spitter = walker()
+spitter.once("Normal.Throw", "Upright/Spit", "Throw|0.43", when(THROW, AttackType=[0]))
+spitter.write("Spitter")
+
+
+def creature(kind, reactions, idle, move, speed, attack, moment, hit, death):
+    """A kind with one clip for each thing that it does."""
+    tables = Set(kind + ".Idle", idle)
+    tables.gait(kind + ".Move", move, speed)
+    tables.once(kind + ".Attack", attack, f"Attack|{moment}", when(ATTACK, AttackType=[0]), fade=0.15)
+    tables.any_other(HIT, f"BeHit{reactions}.BodyUpper", hit, "BeHit")
+    tables.death(f"Dead{reactions}.BodyBelow", death)
+    return tables
+
+
+def four_legged(kind, move, speed, death):
+    return creature(kind, kind, "FourLegged/Idle", move, speed, "FourLegged/Bite", 0.45, "FourLegged/Hit", death)
+
+
+creature("CrawlCeiling", "CC", "Classic/Hang", "Classic/HangCrawl", 1.1, "Classic/HangLash", 0.5, "Classic/HangHit",
+         "Classic/HangHit").write("CrawlCeiling")
+creature("Desmodus", "CC", "Winged/Flap", "Winged/Flap", 4, "Winged/Strike", 0.45, "Winged/Hit", "Winged/Hit").write("Desmodus")
+four_legged("Boomer", "FourLegged/Gallop", 2.4, "Classic/Swell").write("Boomer")
+
+dog = four_legged("Dog", "FourLegged/Gallop", 3.6, "Classic/KeelOver")
+dog.once("Appear.CreepOut", "Classic/CreepOut", "AppearCreepOut", back=0)
+dog.write("Dog")
+
+toad = four_legged("Toad", "FourLegged/Gallop", 3.6, "Classic/Swell")
+landing = toad.state("Toad.ToEarth", "FourLegged/Hit", "None")
+toad.lead(1, landing, when(LANDING), 0.05)
+toad.lead(landing, 0, f"ExitTime<{landing}>", 0.1)
+toad.write("Toad")

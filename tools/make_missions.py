@@ -4,18 +4,94 @@
 What they are balanced against, and why, is in docs/balance.md. Gun levels and the health of enemies are read from their
 tables, so run this again after changing those.
 """
-from pathlib import Path
+from dataclasses import dataclass
 
-CONFIG = Path(__file__).parent.parent / "assets/Config"
+from tables import read, write
 
-MISSIONS = 40
+MISSIONS = 80
+BY_LEVELS = 40  # up to here a mission is made for a gun level; later ones grow as the computed ones do
 PLAIN_ENEMIES = [1, 2, 3]  # three looks of one kind
 BIG_ENEMY = 10
-# The mission that brings each of the others in. From there on they take turns.
-NEWCOMERS = {4: 4, 7: 5, 8: 6, 11: 7, 14: 8, 18: 9, 22: 11}
 MACHINIST, DOZES = 7, "1;2"  # rows of ZombieBehavior: he stands until he hears shots
 ON_ROOF, BEHIND_WALL = 8, 9  # spawn points from which enemies jump
 JUMPS_FROM = 6  # the mission
+HARBOUR = 7  # the place with water
+IN_FRONT, FLY_ROUTES, CRAWL_ROUTES, IN_WATER = (0, 1, 2, 3), (0, 1, 2), (0, 1), (11, 10)
+
+
+@dataclass
+class Kind:
+    first: int  # the mission that brings it in
+    row: int  # of ConfigZombie
+    points: tuple = None  # spawn points or routes; without any it comes as walkers do, also from the roof
+    actions: tuple = ("",)
+    effort: float = 1  # how much longer it takes than its health says, since it hides, flies or is armoured
+    pack: int = 1  # so many come at once
+    place: int = None  # it can't be elsewhere
+    needs_host: bool = False
+
+
+WALLS = ("-7,3.2,11", "7,3.2,11")
+CEILINGS = ("7,3.2,11|2,5,11", "-7,3.2,11|-2,5,11")
+HOVERS = ("0|1", "0|2", "0|3")
+LEAPS = ("4|2;1|2|5",)
+KINDS = [
+    Kind(4, 4),  # worker
+    Kind(5, 140, IN_FRONT),  # dog
+    Kind(7, 5),  # secretary
+    Kind(8, 6),  # spitter
+    Kind(11, MACHINIST),
+    Kind(12, 170, IN_FRONT),  # athlete
+    Kind(14, 8),  # chef
+    Kind(15, 171, IN_FRONT, effort=1.5),  # hazmat
+    Kind(16, 141, IN_FRONT),  # dog that pounces
+    Kind(17, 142, FLY_ROUTES, HOVERS, effort=1.5),  # bat
+    Kind(18, 9),  # policeman
+    Kind(19, 210, IN_FRONT),  # boomer
+    Kind(21, 144, IN_FRONT),  # toad
+    Kind(22, 11),  # soldier
+    Kind(23, 180, IN_FRONT),  # skater
+    Kind(24, 212, IN_FRONT),  # screamer
+    Kind(25, 100, IN_FRONT, effort=1.5, pack=3),  # scarab
+    Kind(26, 102, IN_FRONT, effort=1.5),  # leech
+    Kind(27, 181),  # worker with a drill
+    Kind(28, 172, IN_FRONT),  # burning hazmat
+    Kind(29, 173, (ON_ROOF,)),  # scientist
+    Kind(31, 104, IN_FRONT, effort=1.5),  # snail
+    Kind(32, 214, FLY_ROUTES, effort=1.5),  # desmodus
+    Kind(33, 145, IN_FRONT),  # toad that bursts
+    Kind(34, 216, IN_FRONT),  # patient
+    Kind(35, 174, IN_FRONT, LEAPS, effort=1.5),  # jumper
+    Kind(36, 182),  # policeman with a taser
+    Kind(37, 146, IN_FRONT),  # deer
+    Kind(38, 218, IN_FRONT),  # nurse
+    Kind(39, 148, IN_FRONT, effort=1.5),  # hedgehog
+    Kind(41, 150, IN_FRONT),  # crocodile
+    Kind(42, 106, IN_FRONT, WALLS),  # spider
+    Kind(43, 147, IN_FRONT),  # grown deer
+    Kind(44, 175, IN_FRONT, effort=1.5),  # doctor
+    Kind(45, 220, IN_FRONT),  # singer
+    Kind(46, 183),  # soldier with a submachine gun
+    Kind(47, 152, (0,), effort=1.5),  # raven
+    Kind(48, 110, IN_FRONT, WALLS + CEILINGS, effort=1.5),  # beetle
+    Kind(49, 222, CRAWL_ROUTES),  # ceiling crawler
+    Kind(51, 112, (0, 1), effort=1.5),  # worm
+    Kind(52, 114, IN_WATER, effort=2, place=HARBOUR),  # piranhas
+    Kind(53, 107, IN_FRONT, CEILINGS),  # hanging spider
+    Kind(54, 224, IN_FRONT),  # elite spitter
+    Kind(55, 116, IN_FRONT, needs_host=True),  # parasite
+    Kind(56, 184),  # traffic policeman
+    Kind(57, 118, IN_FRONT, WALLS + CEILINGS, effort=1.5),  # gecko
+    Kind(58, 226, IN_FRONT),  # Ripper
+    Kind(59, 185),  # bruiser
+    Kind(61, 120, IN_WATER, effort=1.5, place=HARBOUR),  # shark
+    Kind(62, 176, IN_FRONT, effort=1.5),  # nurse with a second form
+    Kind(64, 177, IN_FRONT, effort=1.5),  # inferno hazmat
+    Kind(65, 154, FLY_ROUTES, HOVERS, effort=1.5),  # mad genius
+    Kind(67, 178, IN_FRONT, LEAPS, effort=2),  # elite jumper
+    Kind(68, 179, IN_FRONT, effort=2),  # two heads
+    Kind(71, 228, IN_FRONT),  # elite Ripper
+]
 
 HITS = 0.5  # of a player's shots that find an enemy
 LEVELS_A_MISSION = 0.7
@@ -23,25 +99,33 @@ SPAWN_POINTS = 8  # of every battle scene; the first four are in front
 MOST_ALIVE = 12
 
 # The places of ConfigPosition, a mission each in turn, from the mission on.
-PLACES = [(1, [2, 4, 3, 5]), (11, [1, 4, 6, 2, 5, 3])]
+PLACES = [(1, [2, 4, 3, 5]), (11, [1, 4, 7, 2, 8, 6, 5, 7, 3, 1, 8])]
 
-
-def read(name):
-    header, *rows = [line.split("\t") for line in (CONFIG / name).read_text().splitlines()]
-    return [dict(zip(header, row)) for row in rows]
-
-
-def write(name, rows):
-    lines = [list(rows[0])] + [row.values() for row in rows]
-    (CONFIG / name).write_text("".join("\t".join(map(str, line)) + "\n" for line in lines))
+# From the third mission on they take turns; "0" is the place's own air. Enemies enter up to 40 metres away, so no fog
+# ends before 75. src/battle/weather/weather_data.h tells the form.
+WEATHERS = [
+    "f(28_45_62; 4; 150; 18_50_55; 4; 120; 20; -1) | p(Leaf; 0; 0; 0; 0)",
+    "f(215_38_42; -4; 95; 225_35_32; -4; 80; 15; -1) | p(Rain; 0; 0; 0; 1)",
+    "0",
+    "f(225_22_72; -4; 100; 240_25_62; -4; 85; 15; -1) | p(Snow; 0; 0; 0; 1)",
+    "f(12_62_58; -2; 100; 5_70_42; -2; 85; 60; 1) | p(Ash; 0; 0; 0; 1)",
+]
+BEHIND_GATE = 2  # the stand point from which the player only walks in
 
 
 GUN_POWER = {int(row["level"]): float(row["dps"]) for row in read("AllItem/ConfigUpgradeDPS.txt")}
 HEALTH = {int(row["zombieId"]): float(row["totalHP"]) for row in read("Zombie/ConfigZombie.txt")}
+GEAR_HEALTH = {row["EquipmentId"]: float(row["Hp"]) for row in read("ConfigEquipmentNew.txt")}
+GEAR = {int(row["zombieId"]): row["strEquipmentIDs"].split(";") for row in read("Zombie/ConfigZombie.txt")}
+KINDS = [kind for kind in KINDS if kind.row in HEALTH]
+
+# From which mission on the health grows by how much a mission. Levels cost more and more, so the growth slows down.
+GROWTH = [(BY_LEVELS + 1, 0.055), (101, 0.05), (201, 0.03), (301, 0.018), (501, 0.01)]
+BY_DIFFICULTY = dict(Easy=1, Normal=1, Hard=1, Hell=1.05, RIP=1.1)  # times health and cash
 
 
 def progress(mission):
-    return (mission - 1) / (MISSIONS - 1)
+    return (mission - 1) / (BY_LEVELS - 1)
 
 
 def power(mission):
@@ -56,19 +140,54 @@ def seconds_to_kill(mission):
     return 2 + 0.6 * progress(mission)
 
 
+def steady_health(mission):
+    """What the health of enemies is multiplied by, before the mission's difficulty counts."""
+    first, rate = GROWTH[0]
+    if mission <= first:
+        return HITS * power(mission) * seconds_to_kill(mission) / HEALTH[PLAIN_ENEMIES[0]]
+    doublings, rest = divmod(rate * (mission - first), 1)
+    return steady_health(first) * 2 ** doublings * (1 + rest)
+
+
+HEALTH_PER_POWER = steady_health(BY_LEVELS + 1) / power(BY_LEVELS + 1)
+
+
+def surcharge(mission):
+    return list(BY_DIFFICULTY.values())[difficulty(mission) - 1] if BY_LEVELS < mission <= MISSIONS else 1
+
+
 def health_factor(mission):
-    """What the health of enemies is multiplied by."""
-    return HITS * power(mission) * seconds_to_kill(mission) / HEALTH[PLAIN_ENEMIES[0]]
+    return steady_health(mission) * surcharge(mission)
+
+
+def suggested(mission):
+    """Gun level and power."""
+    if mission <= BY_LEVELS:
+        return max(1, int(mission * LEVELS_A_MISSION)), power(mission)
+    needed = health_factor(mission) / HEALTH_PER_POWER
+    return max(level for level, dps in GUN_POWER.items() if dps <= needed), needed
 
 
 def reward(mission):
-    return round(3000 + 8100 * progress(mission) ** 0.7, -2)
+    if mission <= BY_LEVELS:
+        return round(3000 + 8100 * progress(mission) ** 0.7, -2)
+    return round(2108.8 * mission ** 0.45 * surcharge(mission), -2)
 
 
-def mixed(enemies, mission, wave):
-    """Every third one is no plain enemy. A newcomer has his first mission to himself."""
-    known = [NEWCOMERS[mission]] if mission in NEWCOMERS else [enemy for first, enemy in NEWCOMERS.items() if first < mission]
-    return [known[(mission + 2 * wave + i // 3) % len(known)] if known and i % 3 == 1 else enemy for i, enemy in enumerate(enemies)]
+def newcomer(mission):
+    return next((kind for kind in KINDS if kind.first == mission), None)
+
+
+def cast(mission, wave):
+    """The kinds of a wave. A newcomer is alone among the walkers at first; the others are the latest and a few old ones."""
+    known = [kind for kind in KINDS if kind.first < mission and kind.place in (None, place(mission))]
+    new = newcomer(mission)
+    if new and (wave <= 2 or mission < 20):
+        return [new]
+    if len(known) <= 4:
+        return known
+    old = [known[(7 * mission + 11 * i) % (len(known) - 2)] for i in range(1 if new else 3)]
+    return [new, known[-1], new] + old if new else known[-2:] + old
 
 
 def jump_point(mission, wave, i):
@@ -77,12 +196,73 @@ def jump_point(mission, wave, i):
 
 
 def difficulty(mission):
-    return 1 + (mission - 1) * 5 // MISSIONS
+    """After the first climb it goes from hard to hardest in every twenty missions."""
+    like = mission if mission <= BY_LEVELS else 21 + (mission - 21) % 20
+    return 1 + (like - 1) * 5 // BY_LEVELS
 
 
 def place(mission):
+    if newcomer(mission) and newcomer(mission).place:
+        return newcomer(mission).place
     first, places = [entry for entry in PLACES if entry[0] <= mission][-1]
     return places[(mission - first) % len(places)]
+
+
+def weather(mission):
+    return WEATHERS[(mission - 3) % len(WEATHERS)] if mission >= 3 else "0"
+
+
+def stand_points(mission):
+    """Where the player begins, and where he walks to at which wave."""
+    if mission > 5 and mission % 4 == 1:
+        return BEHIND_GATE, {1: 0, 3: 1}
+    if mission > 5 and mission % 4 == 2 and mission % 10:
+        return 0, {2: 1}
+    return (mission - 1) // 3 % 2, {}
+
+
+def has_portals(mission):
+    """They swallow classic walkers only, so the fourth enemy of each wave is a machinist who comes down the lane."""
+    return mission > 15 and mission % 5 == 1
+
+
+def work(row, effort=1):
+    """In plain enemies."""
+    return effort * (HEALTH[row] + sum(GEAR_HEALTH.get(piece, 0) for piece in GEAR[row])) / HEALTH[PLAIN_ENEMIES[0]]
+
+
+def entries(mission, wave, is_last):
+    """A wave as (turn, row, spawn point, action text). Every third turn is a kind's, later every second; a wave of
+    tough ones has fewer turns."""
+    turns = 5 + is_last + (mission > 10)
+    points = 4 if mission <= 5 else SPAWN_POINTS
+    has_brute = is_last and mission % 10 == 0
+    kinds, every = cast(mission, wave), 3 if mission <= BY_LEVELS else 2
+    found, left = [], 1.2 * turns
+    if has_brute:
+        found, turns = [(0, BIG_ENEMY, (mission + wave) % points, "")], 3
+    for i in range(turns):
+        if left < 1 and i > 3:
+            break
+        turn = i + has_brute
+        point = jump_point(mission, wave, turn) or (mission + wave + 3 * turn) % points
+        walker = PLAIN_ENEMIES[(mission + wave + i) % 3]
+        kind = kinds[(mission + 2 * wave + i // every) % len(kinds)] if kinds and i % every == 1 else Kind(1, walker)
+        if (mission, wave, turn) == (1, 1, 0):
+            point = 0  # straight ahead, where the first lesson waits for him
+        if has_portals(mission) and turn == 3:
+            kind = Kind(1, MACHINIST, (wave % 2,))
+        for member in range(kind.pack):
+            choice = wave + i // every + member
+            point = kind.points[choice % len(kind.points)] if kind.points else point
+            dozes = kind.row == MACHINIST and i == 1 and wave == 1
+            if dozes:
+                point = IN_FRONT[mission % 4]  # one who stands out of sight is taken for stuck
+            if kind.needs_host:
+                found.append((turn - 0.5, walker, point, ""))
+            found.append((turn + 0.1 * member, kind.row, point, DOZES if dozes else kind.actions[choice % len(kind.actions)]))
+            left -= work(kind.row, kind.effort) + kind.needs_host
+    return found
 
 
 battles = []
@@ -90,66 +270,57 @@ for mission in range(1, MISSIONS + 2):  # the one behind the last only gives its
     ends_ten = mission % 10 == 0 and mission <= MISSIONS
     battles.append(dict(
         battleInfoID=mission,
-        difficultInfo=min(difficulty(mission), 5),
+        difficultInfo=difficulty(mission),
         suggestGun=25,
-        suggestGunLevel=max(1, int(mission * LEVELS_A_MISSION)),
+        suggestGunLevel=suggested(mission)[0],
         idPosition=place(mission),
         gamemoney=f"{reward(mission):.0f}",
         paymoney=mission // 2 if ends_ten else 0,
         type="B" if ends_ten else "",
-        suggestGunPower=f"{power(mission):.4g}",
+        suggestGunPower=f"{suggested(mission)[1]:.0f}" if mission > BY_LEVELS else f"{power(mission):.4g}",
         bossID=0,
-        strSetWeather=0,
+        strSetWeather=weather(mission),
         missionID=min(mission, MISSIONS),
         bossStr="",
-        gift="",
+        gift="teleport:Lane" if has_portals(mission) else "",
         biasHealthZombie=f"{max(1, health_factor(mission)):.4g}",
         IDZombiePreview=0,
-        PlayerPos=(mission - 1) // 3 % 2,
+        PlayerPos=stand_points(mission)[0],
         SpawnV2=0))
 write("Map/ConfigBattleUpBurningTown_4.43.txt", battles)
+
+write("Map/ConfigPlayerMoveInBattle.txt", [
+    dict(missionId=mission, Wave=wave, Group=1, time=0.3, PlayerPos=point, Speed=2, rotateSpeed=4, isMoveForward="true")
+    for mission in range(1, MISSIONS + 1) for wave, point in stand_points(mission)[1].items()])
 
 waves = []
 for mission in range(1, MISSIONS + 1):
     count = 3 + (mission > 10) + (mission > 25)
-    pause = 4 - 1.5 * progress(mission)  # between two enemies
-    points = 4 if mission <= 5 else SPAWN_POINTS
+    pause = 4 - 1.5 * min(progress(mission), 1)  # between two turns
     for wave in range(1, count + 1):
-        is_last = wave == count
-        enemies = [PLAIN_ENEMIES[(mission + wave + i) % 3] for i in range(5 + is_last + (mission > 10))]
-        enemies = mixed(enemies, mission, wave)
-        if is_last and mission % 10 == 0:
-            enemies = [BIG_ENEMY] + enemies[:3]
-        for i, enemy in enumerate(enemies):
+        for turn, enemy, point, action in entries(mission, wave, wave == count):
             waves.append(dict(
                 ID=len(waves) + 1,
                 Mission=mission,
                 Wave=wave,
-                Alert=int(is_last),
+                Alert=int(wave == count),
                 IDZombie=enemy,
                 Number=1,  # always: a wave's health, a part of which brings the next wave, counts rows
-                Position=jump_point(mission, wave, i) or (mission + wave + 3 * i) % points,
+                Position=point,
                 Speed=1,
-                timeWaitingSpawn=f"{i * pause:.1f}",
+                timeWaitingSpawn=f"{turn * pause:.1f}",
                 maxZombies=MOST_ALIVE,
                 timeDelay=0,
-                strAction=DOZES if enemy == MACHINIST and i == 1 and wave == 1 else "",
+                strAction=action,
                 spawnImmediately=0,
                 highlightColor="",
                 baseScore=10,
                 bonusForAR=0))
 write("Map/ConfigMission.txt", waves)
 
-# Later missions repeat 21 to 40. Levels cost more and more, so the growth slows down.
-loops = []
-for first, growth in [(41, 0.055), (101, 0.05), (201, 0.03), (301, 0.018), (501, 0.01)]:
-    loops.append(dict(
-        ID=len(loops) + 1,
-        CheckpointMission=first,
-        IncreaseRate=growth,
-        LoopStart=21,
-        LoopEnd=MISSIONS,
-        Easy=1, Normal=1, Hard=1, Hell=1.05, RIP=1.1,
-        CashEasy=1, CashNormal=1, CashHard=1, CashHell=1.05, CashRIP=1.1,
-        PowerRequirement=f"{health_factor(MISSIONS + 1) / power(MISSIONS + 1):.4g}"))
-write("Map/ConfigLoopMission.txt", loops)
+# Later missions repeat the second half of the written ones.
+write("Map/ConfigLoopMission.txt", [
+    dict(ID=number, CheckpointMission=max(first, MISSIONS + 1), IncreaseRate=rate, LoopStart=BY_LEVELS + 1, LoopEnd=MISSIONS,
+         **BY_DIFFICULTY, **{"Cash" + name: factor for name, factor in BY_DIFFICULTY.items()},
+         PowerRequirement=f"{HEALTH_PER_POWER:.4g}")
+    for number, (first, rate) in enumerate(GROWTH, 1)])

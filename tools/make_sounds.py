@@ -337,6 +337,33 @@ def _(i):
     return roar.shape((0, 0), (0.05, 0.9), (seconds * 0.6, 1), (seconds, 0)).room(0.3, 0.2)
 
 
+def cry(seconds, pitch, mouth, rough):
+    return voice(seconds, pitch, mouth, rough, 0.4).shape((0, 0), (0.06, 1), (seconds * 0.7, 0.9), (seconds, 0)).room(0.4, 0.25)
+
+
+for name, loudness, recipe in (
+        ("Scream", -13, lambda: cry(1.8, path((0, 420), (0.2, 880), (1.8, 620)), "aaee", 0.6)),
+        ("HighNote", -15, lambda: cry(1.6, lambda t: (523 if t < 0.3 else 784) * (1 + 0.025 * math.sin(38 * t)), "oaaa", 0.05)),
+        ("Screech", -17, lambda: cry(0.8, path((0, 300), (0.15, 640), (0.8, 240)), "eea", 0.9)),
+        ("Yelp", -23, lambda: cry(0.22, slide(560, 320, over=0.22), "ea", 0.8)),
+        ("Charge", -23, lambda: (sine(slide(220, 1500, over=2), 4) + saw(slide(110, 750, over=2), 4) * 0.2)
+         .wobble(slide(6, 30, over=4), 0.6).shape((0, 0), (1.5, 0.8), (3.9, 1), (4, 0))),
+        ("Beam", -16, lambda: (sine(slide(900, 1800, over=0.55), 0.55).shape((0, 0), (0.55, 0.3))
+                               + saw(slide(1600, 180, over=0.4), 0.6).lowpass(3500).decay(0.25).at(0.55)).room(0.3)),
+        ("StartAttack", -19, lambda: noise(0.7).bandpass(slide(400, 1800, over=0.7)).shape((0, 0), (0.6, 1), (0.7, 0)))):
+    sound(f"Classic/{name}", loudness)(recipe)
+
+
+@sound("Classic/StartAngry", -20, loop=True)
+def _():
+    return (noise(1).lowpass(260) + saw(55, 1).lowpass(400) * 0.3).wobble(9, 0.7)
+
+
+@sound("Classic/LoopAttack", -17, loop=True)
+def _():
+    return (noise(1).lowpass(700) + noise(1).bandpass(2400) * 0.25).wobble(13, 0.3)
+
+
 @sound("Zombie/Death", -15, variants=3)
 def _(i):
     seconds = (0.9, 0.75, 1.05)[i]
@@ -362,6 +389,67 @@ def step():
     return heel + noise(0.05).bandpass(700, 0.6).decay(0.009) * 2 + drag.at(0.03) * 0.35
 
 
+@sound("Upright/Bellow", -12, variants=3)
+def _(i):
+    seconds, top, end = ((1.5, 72, 0.8), (1.0, 88, 0.7), (1.7, 80, 0.4))[i]
+    pitch = path((0, top * 0.7), (0.25, top), (seconds, top * end))
+    return voice(seconds, pitch, "uoaou", 0.9, 0.4).drive(2).shape((0, 0), (0.1, 1), (seconds * 0.6, 1), (seconds, 0)).room(0.4, 0.25)
+
+
+@sound("Upright/Shriek", -15, variants=3)
+def _(i):
+    seconds, top, end = ((0.5, 420, 0.8), (0.95, 520, 1.15), (0.8, 460, 0.35))[i]
+    pitch = path((0, top * 0.6), (0.12, top), (seconds, top * end))
+    return voice(seconds, pitch, "eaee", 0.7, 0.7).shape((0, 0), (0.04, 1), (seconds * 0.7, 0.9), (seconds, 0)).room(0.3, 0.2)
+
+
+@sound("Upright/Cackle", -17)
+def _():
+    return voice(1.1, slide(290, 170, over=1.1), "eea", 0.4, 0.4).wobble(7, 1).shape((0, 0), (0.04, 1), (1.1, 0)).room(0.3)
+
+
+@sound("Upright/Call", -14)
+def _():
+    shout = voice(1.3, path((0, 150), (0.2, 210), (1.3, 170)), "aoao", 0.5, 0.2).wobble(3, 0.8).bandpass(1500, 1.5).drive(5)
+    return street((shout + sine(2300, 0.25) * 0.25).shape((0, 0), (0.03, 1), (1.1, 1), (1.3, 0)), 0.9)
+
+
+@sound("Upright/Whoosh", -19)
+def _():
+    return noise(0.3).bandpass(path((0, 500), (0.12, 2200), (0.3, 700)), 1.5).shape((0, 0), (0.12, 1), (0.3, 0))
+
+
+@sound("Upright/Flare", -13)
+def _():
+    return noise(0.8).lowpass(path((0, 400), (0.15, 3000), (0.8, 500))).wobble(31, 0.4).drive(2).shape((0, 0), (0.06, 1), (0.8, 0))
+
+
+@sound("Upright/Tear", -15)
+def _():
+    wet = noise(0.7).bandpass(slide(500, 1900, over=0.7), 2).wobble(path((0, 14), (0.7, 46)), 1) * 2
+    return (wet + sine(slide(110, 50, over=0.3), 0.4).decay(0.1, attack=0.01)).shape((0, 0), (0.03, 1), (0.5, 1), (0.7, 0))
+
+
+@sound("Upright/Gulp", -19)
+def _():
+    return sum((sine(slide(near(170), 420, over=0.09), 0.14).decay(0.05, attack=0.01).at(1.2 + 0.36 * i) for i in range(4)), Wave([]))
+
+
+@sound("Upright/Clink", -21)
+def _():
+    return ring((2700, 1, 0.07), (4350, 0.6, 0.05), (6900, 0.3, 0.03))
+
+
+@sound("Upright/Drill", -18, loop=True)
+def _():
+    return (saw(190, 1.2).lowpass(3200) + noise(1.2).bandpass(3600) * 0.8).wobble(24, 0.6).drive(2).blend(1, 0.2)
+
+
+@sound("Upright/Skates", -27, loop=True)
+def _():
+    return noise(1.8).bandpass(420, 0.8).wobble(4 / 3, 0.7).wobble(40, 0.3).blend(1.5, 0.3)
+
+
 @sound("Zombie/Step", -25, variants=3)
 def _(i):
     return step()
@@ -382,6 +470,75 @@ def _():
     return thud(120) * 0.7 + thud(95).at(0.11) + thud(140).at(0.23) * 0.35 + cloth
 
 
+# ---- What crawls and swims
+
+@sound("Crawler/Skitter", -29, loop=True)
+def _():
+    feet = Wave([])
+    for i in range(18):
+        feet += click(near(2600, 0.3), 0.003, 1).at(i / 18 + random.uniform(0, 0.02)) * random.uniform(0.3, 1)
+    return feet.wrap(1)
+
+
+@sound("Crawler/Slither", -29, loop=True)
+def _():
+    return (noise(1.2).bandpass(900, 1).shape((0, 0), (0.5, 0.6), (1.2, 0)) + squelch(0.3).at(0.2) + squelch(0.2).at(0.8)).wrap(1.2)
+
+
+@sound("Crawler/Wake", -27, loop=True)
+def _():
+    return noise(2).bandpass(1300, 0.6).wobble(1.25, 0.6).blend(1.6, 0.4)
+
+
+@sound("Crawler/Chitter", -21)
+def _():
+    return pulse(slide(38, 22, over=0.5), 0.5, 0.1).bandpass(slide(3400, 2200, over=0.5), 5).shape((0, 0), (0.05, 1), (0.5, 0))
+
+
+@sound("Crawler/Squeal", -20, variants=2)
+def _(i):
+    top = (900, 380)[i]
+    cry = voice(0.25, path((0, top * 0.8), (0.05, top), (0.25, top * 0.6)), "ee", 0.4, 0.4)
+    return cry.shape((0, 0), (0.01, 1), (0.25, 0)) + squelch(0.08) * 0.5
+
+
+@sound("Crawler/Burst", -15)
+def _():
+    pop = sine(slide(260, 60, over=0.08), 0.2).decay(0.04, attack=0.001)
+    return pop + noise(0.3).lowpass(slide(5000, 500, over=0.2)).decay(0.05) * 1.5 + squelch(0.35).at(0.02)
+
+
+@sound("Crawler/Hiss", -19)
+def _():
+    return noise(0.5).bandpass(slide(2600, 5200, over=0.3), 1.5).wobble(45, 0.4).shape((0, 0), (0.06, 1), (0.5, 0))
+
+
+@sound("Crawler/Whip", -18)
+def _():
+    return noise(0.22).bandpass(slide(500, 4200, over=0.2), 3).shape((0, 0), (0.18, 1), (0.22, 0)) + squelch(0.08).at(0.2) * 0.6
+
+
+@sound("Crawler/Slurp", -21)
+def _():
+    return noise(0.35).bandpass(slide(400, 1700, over=0.35), 6).wobble(28, 0.8).shape((0, 0), (0.2, 1), (0.35, 0)) * 3 + squelch(0.3) * 0.5
+
+
+@sound("Crawler/Bite", -15)
+def _():
+    return click(700, 0.02, 1.5) + sine(slide(150, 60, over=0.06), 0.15).decay(0.04) * 1.5 + crackle(0.2, 18, 1900) + squelch(0.15) * 0.6
+
+
+@sound("Crawler/Splash", -18, variants=2)
+def _(i):
+    seconds = (0.4, 0.9)[i]
+    return noise(seconds).bandpass(slide((2600, 1500)[i], 700, over=seconds), 0.6).decay(seconds * 0.25, attack=0.015) * 2 + squelch(seconds) * 0.4
+
+
+@sound("Crawler/Rumble", -20)
+def _():
+    return noise(0.9).lowpass(320).wobble(17, 0.5).shape((0, 0), (0.08, 1), (0.9, 0)) * 5 + crackle(0.8, 40, 1200) * 0.6
+
+
 # ---- The street
 
 @sound("Lamp/Hum", -32, loop=True)
@@ -400,6 +557,21 @@ def _():
     arc = pulse(lambda t: 120, 0.35, 0.12).highpass(900).wobble(31, 1).shape((0, 0.7), (0.1, 0.3), (0.35, 0))
     return (snap + arc * 0.4 + crackle(0.5, 40, 4200).at(0.02) * 0.8).room(0.3, 0.2)
 
+
+@sound("World/DoorKick", -12)
+def _():
+    thud = sine(slide(130, 55, over=0.08), 0.3).decay(0.07) * 2 + noise(0.2).lowpass(900).decay(0.03) * 2
+    return (thud + ring((210, 1, 0.05), (480, 0.6, 0.03)) + crackle(0.25, 30, 2000).at(0.02) * 0.6).room(0.5)
+
+@sound("World/DoorCreak", -22)
+def _():
+    hinge = saw(path((0, 190), (0.25, 310), (0.6, 240)), 0.6).wobble(34, 0.7).bandpass(1100, 3)
+    return hinge.shape((0, 0), (0.08, 1), (0.45, 0.8), (0.6, 0)).room(0.3)
+
+@sound("World/Whistle", -18)
+def _():
+    chord = sine(370, 1.5) + sine(440, 1.5) + sine(554, 1.5) + noise(1.5).bandpass(1800) * 0.7
+    return chord.shape((0, 0), (0.1, 1), (0.35, 1), (0.45, 0.1), (0.6, 1), (1.2, 0.9), (1.5, 0)).room(1.2)
 
 @sound("World/GlassBreak", -14)
 def _():
@@ -558,6 +730,43 @@ def _():
 
 
 # ---- Beds that go round without a seam
+
+BED = 8  # seconds
+
+def bed(cutoff, *swell):
+    """Air or water, which swells along these points."""
+    return noise(BED + 1).lowpass(cutoff).shape(*swell, (BED, swell[0][1]), (BED + 1, swell[0][1])).blend(BED, 1)
+
+def calls(call, *moments):
+    """From far away."""
+    return sum((call.at(moment) for moment in moments), Wave([])).room(1.4, 0.7, 0.3, 1.6).wrap(BED)
+
+@sound("Ambience/Harbour", -31, loop=True)
+def _():
+    bell = ring((620, 1, 0.5), (1490, 0.4, 0.25)) * 0.06
+    horn = (saw(82, 1.8) + saw(123, 1.8)).lowpass(320).shape((0, 0), (0.3, 0.09), (1.3, 0.09), (1.8, 0))
+    return bed(800, (0, 0.25), (1.6, 1), (4, 0.2), (5.4, 0.8)) + calls(bell, 1, 1.9) + calls(horn, 4.5)
+
+@sound("Ambience/Plains", -33, loop=True)
+def _():
+    chuff = noise(0.5).bandpass(900, 0.8).decay(0.12, 0.03) * 0.35
+    return bed(420, (0, 0.6), (3, 1), (5, 0.5)) + calls(chuff, *(1.6 * i for i in range(5)))
+
+@sound("Ambience/Jungle", -33, loop=True)
+def _():
+    frog = pulse(170, 0.22).wobble(30, 0.9).bandpass(700).shape((0, 0), (0.04, 0.2), (0.22, 0))
+    bird = sine(slide(1500, 2300, over=0.2), 0.25).shape((0, 0), (0.08, 0.05), (0.25, 0))
+    cicadas = sine(5200, 2.5).wobble(45, 1).shape((0, 0), (1, 0.03), (2.5, 0))
+    return bed(250, (0, 0.7), (4, 1)) + calls(frog, 0.5, 0.85, 4.2, 4.55) + calls(bird, 2.4, 2.8, 6.9) + calls(cicadas, 1, 5)
+
+@sound("Ambience/Graveyard", -33, loop=True)
+def _():
+    owl = sine(slide(400, 350, over=0.4), 0.45).shape((0, 0), (0.1, 0.08), (0.45, 0))
+    return bed(330, (0, 0.4), (2.5, 1), (5.5, 0.3)) + calls(owl, 4.6, 5.3) + calls(ring((147, 0.07, 1), (352, 0.04, 0.6)), 0.5)
+
+@sound("Ambience/Rain", -29, loop=True)
+def _():
+    return (noise(4.5).bandpass(2600, 0.5) + noise(4.5).lowpass(400) + crackle(4.5, 300, 3000) * 0.3).blend(4, 0.5)
 
 @sound("Ambience/Dusk", -33, loop=True)
 def _():

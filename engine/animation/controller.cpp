@@ -12,12 +12,45 @@ namespace {
 
 struct ControllerFile {
     DESCRIBED_RECORD()
-    std::string base;
+    std::string base, like;
     std::map<std::string, std::string> clips;  // those of the base to replace, and by what
     Value parameters = Value::Members{}, layers = Value::Members{};
 };
 
-DESCRIBE(ControllerFile, base, clips, parameters, layers)
+DESCRIBE(ControllerFile, base, like, clips, parameters, layers)
+
+// Its own states replace those of their names, and its own transitions come first.
+void ExtendLayer(Value& layer, const Value& own) {
+    for (const auto& [key, value] : own.AsObject()) {
+        if (key == "states") {
+            for (const auto& [name, state] : value.AsObject()) layer[key][name] = state;
+        } else if (key == "transitions" && layer.Find(key)) {
+            Value::List& all = layer[key].AsList();
+            all.insert(all.begin(), value.AsList().begin(), value.AsList().end());
+        } else {
+            layer[key] = value;
+        }
+    }
+}
+
+// What a file says, together with all that the one it is like says.
+void Complete(ControllerFile& file) {
+    if (file.like.empty()) return;
+    const auto text = Resources::Text(file.like);
+    if (!text) throw Error("there is no controller \"" + file.like + "\"");
+    ControllerFile model;
+    FromJson(model, *text);
+    Complete(model);
+    for (const auto& [kind, own] : file.parameters.AsObject()) {
+        if (own.IsList())
+            for (const Value& trigger : own.AsList()) model.parameters[kind].Add(trigger);
+        else
+            for (const auto& [name, initial] : own.AsObject()) model.parameters[kind][name] = initial;
+    }
+    for (const auto& [name, own] : file.layers.AsObject()) ExtendLayer(model.layers[name], own);
+    file.parameters = std::move(model.parameters);
+    file.layers = std::move(model.layers);
+}
 
 }  // namespace
 
@@ -28,6 +61,7 @@ bool Controller::Load() {
     if (!text) return false;
     ControllerFile file;
     FromJson(file, *text);
+    Complete(file);
 
     // A name without "/" is that of a clip beside this file.
     const auto load = [&](const std::string& name) {

@@ -41,7 +41,10 @@ void LayerPlayer::Advance(float seconds, Values& values, std::vector<Notice>& no
         stay->before = stay->progress;
         stay->progress += seconds * SpeedOf(*stay, values) / PlayTime(*stay, values);
     }
+    // What a state's behaviours do at its exit counts for the next transition, which so waits for a frame.
+    bool awaitsExit = false;
     if (IsFading() && (faded += seconds) >= fadeLength) {
+        awaitsExit = !now.isOver && !StateOf(now).behaviours.empty();
         Leave(now, notices);
         now = std::exchange(next, {});
         held.clear();
@@ -49,7 +52,7 @@ void LayerPlayer::Advance(float seconds, Values& values, std::vector<Notice>& no
 
     if (wish.state >= 0) {
         Start(std::exchange(wish, {}), values, notices);
-    } else if (const StateGraph::Transition* transition = FindTransition(values)) {
+    } else if (const StateGraph::Transition* transition = awaitsExit ? nullptr : FindTransition(values)) {
         for (const StateGraph::Condition& condition : transition->conditions)
             if (IsTrigger(condition)) values[static_cast<std::size_t>(condition.parameter)] = 0;
         Start({transition->to, 0, transition->fade}, values, notices);

@@ -90,6 +90,9 @@ std::string FindObstacle(const Box& box) {
     const Vec2 middle = box.AreaOnScreen().Centre();
     const SceneObject& object = box.Object();
     if (!IsOnScreen(middle)) return object.Path() + " is not on the screen";
+    if (const Ref<ScrollView> list = object.GetAbove<ScrollView>();
+        list && !list->Get<Box>()->AreaOnScreen().Contains(middle))
+        return object.Path() + " is scrolled out of sight";
     const Ref<Widget> front = Canvas::WidgetAt(middle);
     if (!front) return object.Path() + " takes no touches";
     if (front->Object().IsBelow(object) || object.IsBelow(front->Object())) return {};

@@ -27,6 +27,7 @@ struct InputState {
     std::set<std::string, std::less<>> heldKeys;
     std::string newText, text;
     Vec2 newWheel, wheel, mouse;
+    std::optional<Vec2> pointer;
     double blockedUntil = 0;
 };
 
@@ -111,6 +112,7 @@ bool Input::KeyHeld(std::string_view key) { return !IsBlocked() && input->heldKe
 const std::string& Input::TypedText() { return input->text; }
 Vec2 Input::Wheel() { return input->wheel; }
 Vec2 Input::MousePosition() { return input->mouse; }
+std::optional<Vec2> Input::LastPointerPosition() { return input->pointer; }
 
 void Input::Block(float seconds) {
     input->blockedUntil = std::max(input->blockedUntil, Time::ExactUnscaledNow() + seconds);
@@ -119,10 +121,12 @@ void Input::Unblock() { input->blockedUntil = 0; }
 bool Input::IsBlocked() { return input->blockedUntil > Time::ExactUnscaledNow(); }
 
 void Input::Press(int finger, Vec2 position) {
+    input->pointer = position;
     input->events.push_back({FingerEvent::Kind::Press, finger, position});
 }
 void Input::Move(int finger, Vec2 position) {
     if (finger == 0) input->mouse = position;
+    input->pointer = position;
     input->events.push_back({FingerEvent::Kind::Move, finger, position});
 }
 void Input::Release(int finger) { input->events.push_back({FingerEvent::Kind::Release, finger, {}}); }

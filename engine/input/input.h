@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -36,6 +37,7 @@ public:
     static const std::string& TypedText();  // in this frame
     static Vec2 Wheel();                    // how far it turned in this frame, right and up
     static Vec2 MousePosition();
+    static std::optional<Vec2> LastPointerPosition();  // of any finger or the mouse; none before the first
 
     // For so many real seconds, or until Unblock, touches end and no new ones begin, and keys do nothing.
     static void Block(float seconds);

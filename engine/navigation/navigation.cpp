@@ -88,7 +88,7 @@ std::optional<Vec3> Navigation::Nearest(Vec3 point, float within, const Navigati
     const NavigationMesh* mesh = NavigationMesh::Of(filter.agentType);
     if (!mesh) return std::nullopt;
     const auto spot = mesh->Nearest(point, within, NavigationMesh::FilterOf(filter.areas));
-    return spot ? std::optional(spot.point) : std::nullopt;
+    return spot ? std::optional(mesh->Unfolded().ToWorld(spot.point)) : std::nullopt;
 }
 
 NavigationPath Navigation::Path(Vec3 from, Vec3 to, const NavigationFilter& filter) {

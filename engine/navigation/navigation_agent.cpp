@@ -57,7 +57,7 @@ void NavigationAgent::SetStopped(bool stopped) {
 bool NavigationAgent::IsOnMesh() const { return OnGround(); }
 Vec3 NavigationAgent::NextPosition() const {
     const Walker* on = OnGround();
-    return on ? on->position : Position() - Vec3::Up() * baseOffset;
+    return on ? on->InWorld() : Position() - Vec3::Up() * baseOffset;
 }
 void NavigationAgent::SetNextPosition(Vec3 point) {
     Walker* on = OnGround();
@@ -79,10 +79,12 @@ bool NavigationAgent::Warp(Vec3 point) {
 
 Vec3 NavigationAgent::Velocity() const {
     const Walker* on = OnGround();
-    return on ? on->velocity : Vec3();
+    return on ? on->SurfaceTurn() * on->velocity : Vec3();
 }
 void NavigationAgent::SetVelocity(Vec3 velocity) {
-    if (walker && std::isfinite(velocity.SquaredLength())) walker->velocity = velocity.Flat();
+    if (!walker || !std::isfinite(velocity.SquaredLength())) return;
+    const Rotation surface = OnGround() ? walker->SurfaceTurn() : Rotation();
+    walker->velocity = {Dot(velocity, surface * Vec3::Right()), 0, Dot(velocity, surface * Vec3::Forward())};
 }
 
 Ref<NavigationLink> NavigationAgent::Link() const {

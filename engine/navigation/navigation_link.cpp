@@ -20,6 +20,9 @@ void NavigationLink::SetType(AgentTypeId type) {
     ++*linkChanges;
 }
 
+SceneObject& NavigationLink::StartObject() const { return start ? *start : Object(); }
+SceneObject& NavigationLink::EndObject() const { return end ? *end : Object(); }
+
 void NavigationLink::SetEnds(Ref<SceneObject> from, Ref<SceneObject> to) {
     start = std::move(from);
     end = std::move(to);

@@ -15,6 +15,8 @@ public:
     // Either end is this link's own object when absent. Ends further than a metre from the mesh join nothing.
     Vec3 Start() const { return start ? start->Position() : Position(); }
     Vec3 End() const { return end ? end->Position() : Position(); }
+    SceneObject& StartObject() const;
+    SceneObject& EndObject() const;
     void SetEnds(Ref<SceneObject> from, Ref<SceneObject> to);
     bool GoesBothWays() const { return bothWays; }
     void SetBothWays(bool both);

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <span>
 
 #include "engine/core/contain.h"
 #include "engine/core/log.h"
@@ -28,7 +29,10 @@ dtQueryFilter NavigationMesh::FilterOf(AreaMask areas) {
     return filter;
 }
 
-NavigationMesh::NavigationMesh(Ground baked) : ground(std::move(baked)) { Build(); }
+NavigationMesh::NavigationMesh(Ground baked, Unfolding walls)
+    : ground(std::move(baked)), unfolding(std::move(walls)) {
+    Build();
+}
 
 void NavigationMesh::Connect(std::vector<Ref<NavigationLink>> next) {
     if (links.empty() && next.empty()) return;
@@ -117,6 +121,22 @@ void NavigationMesh::Build() {
 }
 
 NavigationMesh::Spot NavigationMesh::Nearest(Vec3 point, float within, const dtQueryFilter& filter) const {
+    if (unfolding.Walls().empty()) return NearestFlat(point, within, filter);
+    dtQueryFilter groundAlone = filter;
+    groundAlone.setExcludeFlags(static_cast<unsigned short>(AreaMask::Named("Wall").bits));
+    Spot best = NearestFlat(point, within, groundAlone);
+    if (best) within = Distance(point, best.point);
+    for (const Unfolding::Wall& wall : unfolding.Walls()) {
+        const Vec3 flat = wall.ToFlat(point);
+        const float distance = Distance(point, unfolding.ToWorld(flat));
+        if (!(distance <= within)) continue;
+        if (const Spot spot = NearestFlat(flat, 0.5f, filter)) best = spot, within = distance;
+    }
+    return best;
+}
+
+NavigationMesh::Spot NavigationMesh::NearestFlat(Vec3 point, float within,
+                                                 const dtQueryFilter& filter) const {
     // Detour looks at every tile in the box, also where there is no mesh.
     const dtMeshHeader& header = *std::as_const(*mesh).getTile(0)->header;
     const Vec3 low = FromDetour(header.bmin), high = FromDetour(header.bmax);
@@ -152,6 +172,8 @@ std::vector<Vec3> NavigationMesh::Corners(Vec3 from, const Way& way) const {
         query->findStraightPath(&from.x, &way.end.x, way.polygons.data(),
                                 static_cast<int>(way.polygons.size()), &corners[0].x, nullptr, nullptr,
                                 &count, static_cast<int>(corners.size()));
+    for (Vec3& corner : std::span(corners.data(), static_cast<std::size_t>(count)))
+        corner = unfolding.ToWorld(corner);
     return {corners.begin(), corners.begin() + count};
 }
 

@@ -8,6 +8,7 @@
 
 #include "engine/navigation/ground.h"
 #include "engine/navigation/navigation_link.h"
+#include "engine/navigation/unfolding.h"
 
 namespace engine {
 
@@ -20,7 +21,7 @@ public:
 
     struct Spot {
         dtPolyRef polygon = 0;
-        Vec3 point;
+        Vec3 point;  // on the mesh, where walls lie flat
         explicit operator bool() const { return polygon; }
     };
     struct Way {
@@ -33,7 +34,7 @@ public:
     static NavigationMesh* Of(AgentTypeId type);
     static dtQueryFilter FilterOf(AreaMask areas);
 
-    explicit NavigationMesh(Ground ground);
+    explicit NavigationMesh(Ground ground, Unfolding unfolding = {});
     void Connect(std::vector<Ref<NavigationLink>> links);
     void SetPatchClosed(std::size_t patch, bool isClosed);
 
@@ -41,15 +42,19 @@ public:
     std::uint64_t Version() const { return version; }
     dtNavMeshQuery& Query() const { return *query; }
 
-    Spot Nearest(Vec3 point, float within, const dtQueryFilter& filter) const;
+    const Unfolding& Unfolded() const { return unfolding; }
+
+    Spot Nearest(Vec3 point, float within, const dtQueryFilter& filter) const;  // to a point of the world
     Way FindWay(const Spot& from, const Spot& to, const dtQueryFilter& filter) const;
-    std::vector<Vec3> Corners(Vec3 from, const Way& way) const;
+    std::vector<Vec3> Corners(Vec3 from, const Way& way) const;  // in the world
     Ref<NavigationLink> LinkAt(dtPolyRef polygon) const;
 
 private:
     void Build();
+    Spot NearestFlat(Vec3 point, float within, const dtQueryFilter& filter) const;
 
     Ground ground;
+    Unfolding unfolding;
     std::vector<Ref<NavigationLink>> links;
     std::unique_ptr<dtNavMesh, Ground::Free<dtFreeNavMesh>> mesh;
     std::unique_ptr<dtNavMeshQuery, Ground::Free<dtFreeNavMeshQuery>> query;

@@ -7,15 +7,17 @@
 #include "engine/core/per_run.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/navigation/navigation_mesh.h"
+#include "engine/navigation/navigation_obstacle.h"
+#include "engine/navigation/navigation_wall.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/scene.h"
-#include "engine/navigation/navigation_obstacle.h"
 
 namespace engine {
 
 DESCRIBE(NavigationSurface, agentType, ground, obstacles)
 DESCRIBE(NavigationArea, area)
+DESCRIBE(NavigationWall, agentType, size)
 
 namespace {
 PerRun<std::vector<NavigationSurface*>> activeSurfaces;
@@ -43,11 +45,15 @@ void NavigationSurface::Bake() {
     if (switchable.size() > GroundPatch::kMost) throw Error("the scene has too many navigation obstacles");
     std::vector<GroundPatch> patches;
     for (const auto& obstacle : switchable)
-        patches.push_back({obstacle->Object().ToWorld(obstacle->centre), obstacle->size * obstacle->Object().Scale(),
-                           obstacle->Object().Angles().y});
+        patches.push_back({obstacle->Object().ToWorld(obstacle->centre),
+                           obstacle->size * obstacle->Object().Scale(), obstacle->Object().Angles().y});
+    std::vector<Unfolding::Wall> walls;
+    for (const Ref<NavigationWall>& wall : FindAll<NavigationWall>())
+        if (wall->agentType == agentType) walls.push_back({wall->Position(), wall->Turn(), wall->size});
+    Unfolding unfolding(std::move(walls), *agentType, solids);
     Ground baked = Ground::Bake(*agentType, solids, patches);
     if (baked.IsEmpty()) return log::Warning(Describe(this) + ": there is no ground to walk on");
-    mesh = std::make_unique<NavigationMesh>(std::move(baked));
+    mesh = std::make_unique<NavigationMesh>(std::move(baked), std::move(unfolding));
     linkChanges = obstacleChanges = 0;
 }
 
@@ -76,8 +82,10 @@ NavigationMesh* NavigationSurface::Mesh() {
                       [&](const auto& link) { return !link->IsActive() || link->Type() != agentType; });
         mesh->Connect(std::move(links));
     }
-    if (mesh && std::exchange(obstacleChanges, NavigationObstacle::Changes()) != NavigationObstacle::Changes())
-        for (std::size_t i = 0; i < switchable.size(); ++i) mesh->SetPatchClosed(i, switchable[i] && switchable[i]->Blocks());
+    if (mesh &&
+        std::exchange(obstacleChanges, NavigationObstacle::Changes()) != NavigationObstacle::Changes())
+        for (std::size_t i = 0; i < switchable.size(); ++i)
+            mesh->SetPatchClosed(i, switchable[i] && switchable[i]->Blocks());
     return mesh.get();
 }
 

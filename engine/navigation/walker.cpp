@@ -27,9 +27,9 @@ bool Walker::TakeMesh() {
 }
 
 bool Walker::FindGround() {
-    const bool isNews = TakeMesh();
+    const bool isNews = TakeMesh(), isOnWall = !(up == Vec3::Up());
     if (!isNews && isOnGround) return true;
-    const Vec3 from = isOnGround ? position : GroundBelowObject();
+    const Vec3 from = isOnGround && !isOnWall ? position : GroundBelowObject();
     if (!isNews && noGroundAt == from) return false;
     isOnGround = false;
     noGroundAt = from;
@@ -42,6 +42,7 @@ void Walker::StandAt(const NavigationMesh::Spot& spot) {
     corridor.reset(spot.polygon, &spot.point.x);
     walls.reset();
     position = spot.point;
+    up = mesh->Unfolded().TurnAt(position) * Vec3::Up();
     objectAt = agent.Position();
     isOnGround = true;
     isCrossing = false;
@@ -95,12 +96,13 @@ bool Walker::Warp(Vec3 point) {
 
 bool Walker::MoveTo(Vec3 point) {
     if (!std::isfinite(point.SquaredLength())) return false;
-    position = point;
     isCrossing = false;
     link = nullptr;
+    position = mesh->Unfolded().Beside(FromDetour(corridor.getPos()), point);
     Settle();
-    const Vec3 missed = point - position;
-    if (missed.Flat().Length() <= agent.Radius() && std::abs(missed.y) <= kFoothold) return true;
+    const Vec3 missed = point - InWorld();
+    const float above = Dot(missed, up);
+    if ((missed - up * above).Length() <= agent.Radius() && std::abs(above) <= kFoothold) return true;
     const auto spot = mesh->Nearest(point, kFoothold, filter);
     if (spot) StandAt(spot);
     return bool(spot);
@@ -140,6 +142,8 @@ void Walker::Steer(float seconds) {
         dtPolyRef ends[2];
         Vec3 start;
         if (!corridor.moveOverOffmeshConnection(polygons[last], ends, &start.x, &linkEnd.x, &query)) return;
+        position = InWorld();
+        linkEnd = mesh->Unfolded().ToWorld(linkEnd);
         isCrossing = true;
         link = mesh->LinkAt(polygons[last]);
         return;
@@ -160,6 +164,7 @@ void Walker::CrossLink(float seconds) {
     velocity = isStopped ? Vec3() : (linkEnd - position).Normalized() * agent.Speed();
     position = MoveTowards(position, linkEnd, velocity.Length() * seconds);
     if (!(position == linkEnd)) return;
+    position = FromDetour(corridor.getPos());
     isCrossing = false;
     link = nullptr;
 }
@@ -167,6 +172,7 @@ void Walker::CrossLink(float seconds) {
 void Walker::Settle() {
     corridor.movePosition(&position.x, &mesh->Query(), &filter);
     position = FromDetour(corridor.getPos());
+    up = SurfaceTurn() * Vec3::Up();
     if (status == PathStatus::None) corridor.reset(corridor.getFirstPoly(), &position.x);
 }
 
@@ -180,11 +186,11 @@ void Walker::TakeObjectAlong(float seconds) {
     SceneObject& object = agent.Object();
     const Vec3 walk = velocity.Flat();
     if (agent.TurnsObject() && walk.SquaredLength() > 1e-4f && seconds > 0) {
-        const Rotation turn = object.Turn(), ahead = Rotation::Look(walk);
+        const Rotation turn = object.Turn(), ahead = SurfaceTurn() * Rotation::Look(walk);
         if (!(turn == ahead)) object.SetTurn(RotateTowards(turn, ahead, agent.AngularSpeed() * seconds));
     }
     if (!agent.MovesObject()) return;
-    const Vec3 place = position + Vec3::Up() * agent.BaseOffset();
+    const Vec3 place = InWorld() + up * agent.BaseOffset();
     if (!(place == object.Position())) object.SetPosition(place);
     objectAt = object.Position();
 }

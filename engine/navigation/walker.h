@@ -36,10 +36,13 @@ public:
     void TakeObjectAlong(float seconds);
     const dtLocalBoundary& Walls();
 
+    Vec3 InWorld() const { return isCrossing ? position : mesh->Unfolded().ToWorld(position); }
+    Rotation SurfaceTurn() const { return isCrossing ? Rotation() : mesh->Unfolded().TurnAt(position); }
+
     bool Avoids() const { return agent.GetAvoidance() != Avoidance::None; }
 
     NavigationAgent& agent;
-    Vec3 position;  // on the ground
+    Vec3 position;  // on the mesh, where walls lie flat; on a link, in the world
     Vec3 velocity, wish;
     Vec3 destination;
     PathStatus status = PathStatus::None;
@@ -56,7 +59,7 @@ public:
     unsigned steps = 0;  // each looks for a better way in other frames
 
 private:
-    Vec3 GroundBelowObject() const { return agent.Position() - Vec3::Up() * agent.BaseOffset(); }
+    Vec3 GroundBelowObject() const { return agent.Position() - up * agent.BaseOffset(); }
     bool TakeMesh();
     void StandAt(const NavigationMesh::Spot& spot);
 
@@ -66,6 +69,7 @@ private:
     dtPathCorridor corridor;
     dtLocalBoundary walls;
     Vec3 linkEnd;
+    Vec3 up = Vec3::Up();  // of what it stands on
     Vec3 objectAt;    // where this left it
     Vec3 noGroundAt;  // looked there in vain
     bool hasDestination = false;

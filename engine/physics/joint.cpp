@@ -8,6 +8,19 @@ namespace engine {
 DESCRIBE(Joint, connected)
 DESCRIBE(FixedJoint)
 DESCRIBE(LimbJoint, anchor, twistAxis, swingAxis, lowTwist, highTwist, swing, otherSwing)
+DESCRIBE(HingeJoint, anchor, axis, low, high, breakForce)
+
+namespace {
+
+void SetFrame(physics::Link& link, Vec3 anchor, Vec3 twistAxis, Vec3 swingAxis) {
+    const Vec3 x = twistAxis.Normalized();
+    const Vec3 z = Cross(x, swingAxis).Normalized();
+    const Vec3 y = Cross(z, x);
+    link.frame.setBasis({x.x, y.x, z.x, x.y, y.y, z.y, x.z, y.z, z.z});
+    link.frame.setOrigin(physics::ToBullet(anchor * link.object.Scale()));
+}
+
+}  // namespace
 
 Joint::Joint() = default;
 Joint::~Joint() = default;
@@ -36,6 +49,8 @@ void Joint::Reshape() {
     link->Change();
 }
 
+bool Joint::HasGivenWay() const { return link && link->isBroken; }
+
 void FixedJoint::Shape(physics::Link& link) const { link.frame.setIdentity(); }
 
 void LimbJoint::SetAxes(Vec3 point, Vec3 twist, Vec3 swingAround) {
@@ -56,15 +71,23 @@ void LimbJoint::SetLimits(float low, float high, float first, float second) {
 }
 
 void LimbJoint::Shape(physics::Link& link) const {
-    const Vec3 x = twistAxis.Normalized();
-    const Vec3 z = Cross(x, swingAxis).Normalized();
-    const Vec3 y = Cross(z, x);
-    link.frame.setBasis({x.x, y.x, z.x, x.y, y.y, z.y, x.z, y.z, z.z});
-    link.frame.setOrigin(physics::ToBullet(anchor * Object().Scale()));
+    SetFrame(link, anchor, twistAxis, swingAxis);
     link.lowTwist = std::min(lowTwist, highTwist) / kDegrees;
     link.highTwist = std::max(lowTwist, highTwist) / kDegrees;
     link.swing = std::abs(swing) / kDegrees;
     link.otherSwing = std::abs(otherSwing) / kDegrees;
+}
+
+void HingeJoint::SetBreakForce(float newtons) {
+    breakForce = newtons;
+    Reshape();
+}
+
+void HingeJoint::Shape(physics::Link& link) const {
+    SetFrame(link, anchor, axis, std::abs(axis.Normalized().y) < 0.9f ? Vec3::Up() : Vec3::Right());
+    link.lowTwist = std::min(low, high) / kDegrees;
+    link.highTwist = std::max(low, high) / kDegrees;
+    link.breakForce = breakForce;
 }
 
 }  // namespace engine

@@ -28,6 +28,7 @@ protected:
     virtual void Shape(physics::Link& link) const = 0;
     void Renew();    // with the places that they have now
     void Reshape();  // after a change of limits
+    bool HasGivenWay() const;
 
 private:
     void Switch(bool on);
@@ -64,6 +65,23 @@ private:
     float highTwist = 70;
     float swing = 40;
     float otherSwing = 40;
+};
+
+// A lid or a door: it turns about one axis through `anchor`, between two angles in degrees, which count as a
+// limb's twist does. When holding it takes more than the break force it lets go for good.
+class HingeJoint final : public Joint {
+    DESCRIBED(Joint)
+public:
+    void SetBreakForce(float newtons);
+    bool IsBroken() const { return HasGivenWay(); }
+
+private:
+    void Shape(physics::Link& link) const override;
+
+    Vec3 anchor;
+    Vec3 axis = Vec3::Right();
+    float low = -180, high = 180;
+    float breakForce = kInfinity;
 };
 
 }  // namespace engine

@@ -291,7 +291,7 @@ void Link::Assemble() {
     const Ref<RigidBody> carrier = object.Get<RigidBody>();
     Body* const body = carrier ? carrier->Simulated() : nullptr;
     Body* const second = other ? other->Simulated() : nullptr;
-    if (constraint || !isOn || !body || (!isToWorld && !second)) return;
+    if (constraint || isBroken || !isOn || !body || (!isToWorld && !second)) return;
 
     btRigidBody& otherRigid = second ? second->rigid : btTypedConstraint::getFixedBody();
     const btTransform here = body->centre.inverse() * frame;
@@ -397,7 +397,12 @@ void Simulation::Step(float seconds) {
         rigid.setAngularVelocity(rigid.getAngularVelocity() *
                                  std::max(0.0f, 1 - body->carrier->TurnDrag() * seconds));
     }
+    const auto linkAt = [this](int index) { return static_cast<Link*>(world.getConstraint(index)->getUserConstraintPtr()); };
+    for (int i = 0; i < world.getNumConstraints(); ++i)
+        linkAt(i)->constraint->setBreakingImpulseThreshold(linkAt(i)->breakForce * seconds);
     world.stepSimulation(seconds, 0);
+    for (int i = world.getNumConstraints() - 1; i >= 0; --i)  // the library has switched off those that broke
+        if (Link* link = linkAt(i); !link->constraint->isEnabled()) link->isBroken = true, link->Change();
 
     // Parents first: what leads a parent carries the children along.
     std::ranges::stable_sort(free, {}, [](const Body* body) { return Depth(body->object); });

@@ -100,6 +100,8 @@ struct Link {
     bool isOn = false;
     btTransform frame, otherFrame;  // in the spaces of the two objects; x is the axis of twist, y of swing
     float lowTwist = 0, highTwist = 0, swing = 0, otherSwing = 0;  // radians
+    float breakForce = kInfinity;
+    bool isBroken = false;
     std::unique_ptr<btTypedConstraint> constraint;
 };
 

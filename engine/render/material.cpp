@@ -2,7 +2,7 @@
 
 namespace engine {
 
-DESCRIBE(Shader, tint, flash, dissolve, recolours, keeps, addsLight)
+DESCRIBE(Shader, tint, flash, emission, dissolve, recolours, keeps, addsLight)
 DESCRIBE(Material, shader, numbers, vectors, colours, textures)
 
 namespace {

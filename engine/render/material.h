@@ -19,6 +19,7 @@ public:
 
     std::string tint = "_Color";                   // a colour times the surface's own
     std::string flash = "_FlashColor";             // turns it into this colour, as far as its alpha says
+    std::string emission = "_EmissionColor";       // light of its own, on top of its colour
     std::string dissolve = "_DissolveThreshold";   // from 0, whole, to 1, gone
     std::map<std::string, std::string> recolours;  // properties that replace a model's named colours
     std::vector<std::string> keeps;                // further properties that code sets and nothing shows

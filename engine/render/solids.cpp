@@ -54,12 +54,18 @@ Mesh Solids::Posed() {
     return mesh;
 }
 
+// Both ends of the wash rise by the light, which the lamps then no longer dim.
+static Wash Emitting(Wash wash, const Colour& emission) {
+    const Vec3 light{emission.r, emission.g, emission.b};
+    return {wash.dark + light, wash.bright + light, wash.amount, Clamp01(std::max({wash.glow, light.x, light.y, light.z}))};
+}
+
 void Solids::Draw(Shot& shot) {
     if (still || !model) return;
     const std::vector<Matrix> places = Places();
     const Colour flash = Flash();
     shot.moving.Add(model, places, shot.lamps,
-                    {Tint(), wash.Under(flash, flash, flash.a, 1), Dissolved(), castsShadow, IsInFront(),
+                    {Tint(), Emitting(wash.Under(flash, flash, flash.a, 1), Emission()), Dissolved(), castsShadow, IsInFront(),
                      SharedMaterial().Get(), throughMask.get()});
     if (!castsShadow || IsInFront()) return;
     // Where it touches the ground hardly any light comes. A figure that falls takes that along.

@@ -4,6 +4,14 @@ namespace engine {
 
 DESCRIBE(Visual, material)
 
+namespace {
+
+Colour ColourIfSet(const Ref<Material>& material, const std::string& name) {
+    return material && material->Has(name) ? material->Colour(name) : Colour::Clear();
+}
+
+}  // namespace
+
 void Visual::SetMaterial(Ref<Material> next) {
     material = std::move(next);
     isOwn = false;
@@ -19,12 +27,14 @@ const Shader& Visual::UsedShader() const {
     return material && material->Shader() ? *material->Shader() : *plain;
 }
 
-Colour Visual::Tint() const { return material ? material->Colour(UsedShader().tint) * Shade() : Shade(); }
+Colour Visual::Tint() const {
+    if (!material) return Shade();
+    const float left = 1 - 0.85f * Clamp01(material->Number("_Burned"));
+    return material->Colour(UsedShader().tint) * Shade() * Colour{left, left, left, 1 - Clamp01(material->Number("_Fade"))};
+}
 float Visual::Dissolved() const { return material ? material->Number(UsedShader().dissolve) : 0; }
 bool Visual::AddsLight() const { return UsedShader().addsLight; }
-Colour Visual::Flash() const {
-    const std::string& name = UsedShader().flash;
-    return material && material->Has(name) ? material->Colour(name) : Colour::Clear();
-}
+Colour Visual::Flash() const { return ColourIfSet(material, UsedShader().flash); }
+Colour Visual::Emission() const { return ColourIfSet(material, UsedShader().emission); }
 
 }  // namespace engine

@@ -18,6 +18,7 @@ protected:
     // What the material says, through its shader; the tint with that of clips and effects.
     Colour Tint() const;
     Colour Flash() const;
+    Colour Emission() const;
     float Dissolved() const;
     bool AddsLight() const;
 

@@ -7,6 +7,7 @@
 #include "services/account/google_achievement_manager.h"
 #include "terms/zombie_model.h"
 #include "zombies/zombie_base.h"
+#include "battle/level/target_object.h"
 
 namespace Orvale {
 
@@ -16,6 +17,7 @@ int PerCentOf(int part, int whole) { return whole ? std::clamp(part * 100 / whol
 
 void BattleStatistics::ResetScore() {
     zombieKilled->clear();
+    TargetObject::ForgetDestroyed();
     for (auto* counter : {&headshotCount, &hitBulletCount, &shotBulletCount, &shotCount, &headShots,
                           &headShotCount, &headShotContinuously, &gunPiece, &changeGunCount})
         *counter = 0;

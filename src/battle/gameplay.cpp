@@ -34,6 +34,9 @@
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
+#include "battle/scenery/control_dynamic_object.h"
+#include "loading/bundle_util.h"
+#include "game/helpers/d_define.h"
 
 namespace Orvale {
 
@@ -99,14 +102,14 @@ void Gameplay::InitBattleData() {
     missionID = currBattle->missionID;
     if (missionID == 0) missionID = kFirstDailyMission + engine::Random::Range(0, kDailyMissions);
     ChooseSpawnScheme();
+    // Early, so that it has come when the portals are set up.
+    if (currBattle->gift.find("teleport:") != std::string::npos) BundleUtil::RequestBundle(std::string(DDefine::CDN_BLOCKER_TELEPORT));
 
     DSystem::Events().HandleEvent(BattleInitEvent{});
     AttackingPlayerZombie.clear();
     if (const auto hud = MainUIEvent::Current()) hud->InitSpecialMission(currBattle);
-    if (currBattle->type == "C") {
-        system.SubMissionType = SubMissionType::Pylon;
-        BeaconManager::instance()->Init(*currBattle);
-    }
+    system.SubMissionType = currBattle->type == "C" ? SubMissionType::Pylon : SubMissionType::None;
+    if (system.SubMissionType == SubMissionType::Pylon) BeaconManager::instance()->Init(*currBattle);
 }
 
 void Gameplay::ChooseBattle() {
@@ -170,7 +173,7 @@ void Gameplay::StartInitBattle() {
     if (IsRaidBattle()) currBattle->bossID = system.raidbossInfo->bossId;
     if (system.missiontype() == MissionType::RaidBoss_QZ2) StartRoutine(IECountDown_RaidBoss_QZ2());
     if (system.missiontype() == MissionType::FarmMode) {
-        FarmModeManager::instance()->startCountDown = false;
+        FarmModeManager::Instance()->startCountDown = false;
         StartRoutine(IECountDown_FarmMode());
     }
     PrepareSlotsAndBars();
@@ -183,6 +186,10 @@ void Gameplay::StartInitBattle() {
     system.battleDuration = 0;
     SetupEnvironmentFx();
     SetupBlockerConfig();
+    for (const auto& prop : Object().GetAllBelow<ControlDynamicObject>()) {
+        using enum ControlDynamicObject::Behaviour;
+        prop->Init(prop->typeDynamicObject == eTypeDynamicObject::Gift ? Gift : Environment);
+    }
 }
 
 void Gameplay::PrepareSlotsAndBars() {
@@ -202,10 +209,10 @@ void Gameplay::PrepareSlotsAndBars() {
 
 engine::Routine<> Gameplay::IECountDown_FarmMode() {
     DSystem& system = *DSystem::instance();
-    const auto farm = FarmModeManager::instance();
+    const auto farm = FarmModeManager::Instance();
     while (!farm->startCountDown) co_await engine::NextFrame();
-    while (!system.IsGameEnd() && farm->farmMode_TimeCountDown > 0) {
-        --farm->farmMode_TimeCountDown;
+    while (!system.IsGameEnd() && farm->farmMode_CountDownTime > 0) {
+        --farm->farmMode_CountDownTime;
         co_await engine::Seconds(1);
     }
     system.isGameEnded = system.endBattle = true;

@@ -30,6 +30,7 @@ class PlayerController;
 class TargetObject;
 class TeleportBlocker;
 class Victim;
+class ZombieParasiteNew;
 class ZombieEgg;
 class ZombieNormalNew;
 class ZombiePlacement;
@@ -196,7 +197,10 @@ public:
     bool AddZombieWaitingRevive(ZombieNormalNew& zombie);
     bool RemoveZombieWaitingRevive(ZombieNormalNew& zombie);
     bool IsZombieWaitingRevive(const ZombieNormalNew& zombie) const;
-    bool RemoveParasiticTarget(const ZombieBase& host);
+    void AddParasiticTarget(ZombieBase& parasite, ZombieBase& host);
+    bool RemoveParasiticTarget(ZombieParasiteNew& parasite);
+    bool RemoveParasiticTarget(const ZombieBase& host);  // its parasite lets go
+    bool ContainKeyParasiticTarget(ZombieBase& parasite) const;
     bool ContainValueParasiticTarget(const ZombieBase& host) const;
 
     std::map<int, std::vector<Zombie>> AttackingPlayerZombie;  // by player, the weakest first

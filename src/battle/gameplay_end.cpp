@@ -5,7 +5,7 @@
 #include "battle/gameplay.h"
 #include "battle/level/hole_manager.h"
 #include "battle/level/nav_mesh_link_manager.h"
-#include "battle/weather_manager.h"
+#include "battle/weather/weather_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "core/event_manager.h"
@@ -235,7 +235,7 @@ void Gameplay::UpdateChallengeObjective() {
 
 void Gameplay::DestroySomeObject() {
     DSystem& system = *DSystem::instance();
-    WeatherManager::instance()->Reset(true);
+    WeatherManager::instance()->ResetWeather(true);
     if (system.player) {
         system.player->UnLoad();
         system.player->Object().Destroy();

@@ -8,6 +8,7 @@
 #include "game/d_system.h"
 #include "player/auto_aim_manager.h"
 #include "player/player_controller.h"
+#include "zombies/kinds/parasite/zombie_parasite_new.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_normal_new.h"
 
@@ -107,9 +108,16 @@ bool Gameplay::IsZombieWaitingRevive(const ZombieNormalNew& zombie) const {
     return std::ranges::count(ZombieWaitingRevive, &zombie, &engine::Ref<ZombieNormalNew>::Get);
 }
 
+void Gameplay::AddParasiticTarget(ZombieBase& parasite, ZombieBase& host) { dicParasiticTarget[&parasite] = &host; }
+bool Gameplay::RemoveParasiticTarget(ZombieParasiteNew& parasite) { return dicParasiticTarget.erase(&parasite) > 0; }
+bool Gameplay::ContainKeyParasiticTarget(ZombieBase& parasite) const { return dicParasiticTarget.contains(&parasite); }
+
 bool Gameplay::RemoveParasiticTarget(const ZombieBase& host) {
-    return std::erase_if(dicParasiticTarget, [&](const auto& ride) { return ride.second.Get() == &host; }) >
-           0;
+    const auto ride = std::ranges::find_if(dicParasiticTarget, [&](const auto& each) { return each.second.Get() == &host; });
+    if (ride == dicParasiticTarget.end()) return false;
+    if (const auto parasite = ride->first.As<ZombieParasiteNew>()) parasite->ForcedDrop();
+    dicParasiticTarget.erase(ride);
+    return true;
 }
 
 bool Gameplay::ContainValueParasiticTarget(const ZombieBase& host) const {

@@ -61,7 +61,7 @@ bool Gameplay::IsCountdownOver() const {
     const MissionType type = DSystem::instance()->missiontype();
     return (type == MissionType::RaidBoss_QZ2 &&
             RaidBossManager_QZ2::instance()->raidBoss_TimeCountDown <= 0) ||
-           (type == MissionType::FarmMode && FarmModeManager::instance()->farmMode_TimeCountDown <= 0);
+           (type == MissionType::FarmMode && FarmModeManager::Instance()->farmMode_CountDownTime <= 0);
 }
 
 void Gameplay::ShowGuiCooldown() {

@@ -86,6 +86,14 @@ EffectPoolManager::Spawned EffectPoolManager::SpawnEff(const TemplateRef& origin
     return original ? pool().Spawn(original) : nullptr;
 }
 
+EffectPoolManager::Spawned EffectPoolManager::SpawnEffAt(const std::string& path, Vec3 position, float scale) {
+    const Spawned effect = SpawnEff(path);
+    if (!effect) return {};
+    effect->SetPosition(position);
+    effect->SetLocalScale(Vec3::One() * scale);
+    return effect;
+}
+
 EffectPoolManager::Spawned EffectPoolManager::SpawnFx(EffectID id, SceneObject* parent, Vec3 position) {
     const std::string path = DUtil::GetPathEffByID(id);
     const Spawned effect = path.empty() ? nullptr : SpawnEff(path);

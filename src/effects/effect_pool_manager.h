@@ -30,6 +30,7 @@ public:
     // ---- Spawning. Absent when there is no such template.
     Spawned SpawnEff(const std::string& path, std::string_view gunBundle = {});
     Spawned SpawnEff(const engine::TemplateRef& original);
+    Spawned SpawnEffAt(const std::string& path, engine::Vec3 position, float scale = 1);
     Spawned SpawnFx(EffectID id, engine::SceneObject* parent, engine::Vec3 position);
 
     // ---- Giving back. What is not of this pool is destroyed.

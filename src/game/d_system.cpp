@@ -17,6 +17,7 @@
 #include "loading/loading_manager.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/tower/tower_info_view.h"
+#include "meta/tower/tower_loadout.h"
 #include "player/player_controller.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "tutorial/quick_tutorial.h"
@@ -55,7 +56,7 @@ EventManager& DSystem::Events() { return *gameEvents; }
 
 void DSystem::SwitchState(GameState state) {
     if (state == GameState::GAME_STATE_LOADING_MAP && gameNextState == GameState::GAME_STATE_IGM) {
-        cacheSoundEff = userData->isEnableSoundEffect();
+        cacheSoundEff = cacheSoundEff.value_or(userData->isEnableSoundEffect());
         cacheSoundBG = userData->isEnableSoundBG();
         userData->SetIsEnableSoundEffect(false);
         userData->SetIsEnableSoundBG(false);
@@ -142,13 +143,8 @@ void DSystem::EnterMap() {
         SetMissiontype(MissionType::FarmMode);
         GUIManager::instance()->ShowView<Screen_MissionInfoView>();
     }
-    if (*TowerInfoView::stackPopup == 0) {
-        if (const auto gun = *TowerInfoView::CacheEquip1)
-            EquipedItems(DataPlayerDefault::Default_SlotEqui1, *gun);
-        if (const auto gun = *TowerInfoView::CacheEquip2)
-            EquipedItems(DataPlayerDefault::Default_SlotEqui2, *gun);
-        GuiManager::instance()->ShowTowerInfoView();
-    }
+    TowerLoadout::GiveBack();
+    if (*TowerInfoView::stackPopup == 0) GuiManager::instance()->ShowTowerInfoView();
 }
 
 std::optional<SceneID> DSystem::SceneOfBattle() const {

@@ -66,7 +66,7 @@ BattleConfig* DSystem::GetConfigByID(int battle, MissionType type) const {
     if (IsRaid(type) && raidbossInfo)
         return tables.configBattleRaidBoss()->GetConfigByID(raidbossInfo->battleId, type);
     if (type == MissionType::Extreme) return tables.configTowerMode()->GetConfigByID(battle, type);
-    if (type == MissionType::FarmMode) return FarmModeManager::instance()->GetCurBattleConfig();
+    if (type == MissionType::FarmMode) return FarmModeManager::Instance()->GetCurBattleConfig();
     return GetMainMissionBattleConfigById(battle);
 }
 

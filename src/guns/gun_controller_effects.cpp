@@ -24,6 +24,7 @@
 #include "liveops/event_statics.h"
 #include "loading/device_info.h"
 #include "player/player_controller.h"
+#include "effects/scenery/flash_colours.h"
 
 namespace Orvale {
 
@@ -34,14 +35,7 @@ namespace {
 constexpr std::size_t kTintedFlashes = 3;  // the first ones take the skin's colour
 
 // "255:128:0:255"; anything else is white.
-Colour ParseFlashColour(std::string_view colorData) {
-    const auto parts = Split(colorData, ":");
-    if (parts.size() != 4) return Colour::White();
-    const auto channel = [&](std::size_t i) {
-        return static_cast<float>(ParseReal(parts[i]).value_or(255)) / 255;
-    };
-    return {channel(0), channel(1), channel(2)};
-}
+Colour ParseFlashColour(std::string_view colorData) { return ParseColourData(colorData).value_or(Colour::White()).WithAlpha(1); }
 
 std::vector<std::string> ColourList(const std::string& text) { return Split(text, "|", EmptyParts::Drop); }
 

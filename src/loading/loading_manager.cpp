@@ -1,6 +1,6 @@
 #include "loading/loading_manager.h"
 
-#include "battle/weather_manager.h"
+#include "battle/weather/weather_manager.h"
 #include "config/config_manager.h"
 #include "config/tables/loading/config_load_scene.h"
 #include "core/event_manager.h"
@@ -204,7 +204,7 @@ void LoadingManager::WaitForTouch() {
 void LoadingManager::OnTouchToPlay() {
     SetIsReady(true);
     if (DSystem::instance()->missiontype() == MissionType::FarmMode)
-        FarmModeManager::instance()->startCountDown = true;
+        FarmModeManager::Instance()->startCountDown = true;
 }
 
 bool LoadingManager::IsNeedTouchToPlay() const { return !ready && Battle(); }

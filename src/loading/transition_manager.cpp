@@ -73,8 +73,9 @@ void TransitionManager::SetAlpha(float alpha) {
     imgBM3D->SetAlpha(alpha);
 }
 
+// In real time: a pause in the first moment of a battle must not leave the cover over its screen.
 float TransitionManager::Fade(float direction, float most) {
-    const float change = direction * TimeScaleManager::ScaleDeltaTime() / (2 * SplashScreenFadingTime);
+    const float change = direction * TimeScaleManager::UnScaleDeltaTime() / (2 * SplashScreenFadingTime);
     const float alpha = std::max(fadingTexture->Colour().a + change, 0.0f);
     SetAlpha(direction > 0 ? std::min(alpha, most) : alpha);
     return fadingTexture->Colour().a;

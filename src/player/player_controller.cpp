@@ -49,7 +49,7 @@ namespace Orvale {
 using namespace engine;
 
 DESCRIBE(PlayerController, gun, bulletController, cardEquipment, armor, cameraAnim, mainCamera, gunHolder,
-         UpHandMesh, isHologram, blX0, currentPlayerState, curHP, maxHP, SetCurHP, ActiveADS, Immortal)
+         UpHandMesh, isHologram, blX0, currentPlayerState, curHP, maxHP, SetCurHP, isMoving, StepFoward, StepBack, StepLeft, StepRight, ActiveADS, Immortal)
 
 namespace {
 

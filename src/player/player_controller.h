@@ -9,6 +9,7 @@
 #include "engine/core/per_run.h"
 #include "player/i_enemy_target.h"
 #include "terms/damage_type.h"
+#include "engine/core/tween.h"
 
 namespace engine {
 class NavigationAgent;
@@ -29,6 +30,7 @@ class GunController;
 class IDealDamage;
 class IZombieObjectBlocker;
 class SkillManager;
+class PointStandOnScene;
 struct ConfigPlayerPositionRecord;
 struct FiringData;
 struct GunTransformRecord;
@@ -198,6 +200,18 @@ public:
     bool EnablePlayerMove = false, UseMoving = false, isMoving = false;
     std::uint16_t PlayerMovePos = 0;
 
+    // ---- Steps on a grid, which no place has, and glides (player_controller_steps.cpp)
+    static engine::Ref<PointStandOnScene> FindPointStandOnScene();
+    void SetDefaultStandPos(int lineD, int columD) { lineStand = lineD, columStand = columD; }
+    void StepFoward() { Step(-1, 0); }
+    void StepBack() { Step(1, 0); }
+    void StepLeft() { Step(0, -1); }
+    void StepRight() { Step(0, 1); }
+    void UpdateMainPlayerStand(engine::Vec3 position);
+    static engine::Routine<> MoveObject(engine::Ref<engine::SceneObject> target, engine::Vec3 startPos, engine::Vec3 endPos, float time);
+    static engine::Routine<> RotateObject(engine::Ref<engine::SceneObject> target, engine::Rotation startRot, engine::Rotation endRot, float time);
+    static engine::Routine<> MoveAndRotateObject(engine::Ref<engine::SceneObject> target, engine::Vec3 startPos, engine::Vec3 endPos, engine::Rotation startRot, engine::Rotation endRot, float time);
+
     // ---- Skills and blasts (player_controller_skills.cpp)
     void CheckInitSkill();
     bool IsActiveSkillExplosiveTouch() const;
@@ -250,6 +264,8 @@ private:
     void UpdatePlayerPos();
     void TurnContainer(float distanceLeft);
     void Arrive();
+    void Stand();
+    void Step(int lines, int colums);
 
     double _maxHP = 0, _curHP = 0, _regHP = 0, _maxMP = 0, _curMP = 0, _regMP = 0, curShield = 0;
     double curDecreaseHP = 0;
@@ -275,6 +291,8 @@ private:
     engine::Vec4 velocityDesRot;
     float lastRotY = 0, timeupdatepos = 0;
     bool isPlayCameraMove = false;
+    int lineStand = 1, columStand = 1;
+    engine::Tween tweener;  // of a step
 };
 
 }  // namespace Orvale

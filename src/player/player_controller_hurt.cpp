@@ -70,7 +70,7 @@ void PlayerController::ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie*) 
         case Queen: case GiantSnake: case Sailor:
             return reel(isLeft ? Reel::Left : Reel::Right, crawls ? Side::Bottom : side);
         case Dog:
-            return MarkScreen(attacker.Get<Animator>()->GetBool("IsInSpecialAttack") ? Side::Center : Side::Bottom, blow);
+            return MarkScreen(attacker.GetAnimator() && attacker.GetAnimator()->GetBool("IsInSpecialAttack") ? Side::Center : Side::Bottom, blow);
         case Troll: case Butcher:
             if (blow == AnimAttackType::RightHandDown) cameraAnim->PlayCamAnim(Reel::TrollPowAttack);
             if (blow == AnimAttackType::RightHandUp || blow == AnimAttackType::Knife1)

@@ -12,6 +12,9 @@
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
 #include "zombies/pool/zombie_pool_manager.h"
+#include "battle/gameplay.h"
+#include "engine/core/log.h"
+#include "engine/scene/template.h"
 
 namespace Orvale {
 
@@ -44,24 +47,31 @@ Routine<> PlayerController::WalkOn() {
 }
 
 void PlayerController::InitNavigation() {
-    const auto explorer = SceneObject::Create("PlayerExplorer");
-    explorer->SetPlace(GetNereastPosOnNav(Position() - Vec3::Up() * PlayerStandHeight), Turn());
-    navAgent = explorer->Add<NavigationAgent>();
-    navAgent->SetAvoidance(Avoidance::None);
-    playerContainer = SceneObject::Create("PlayerMove");
+    SceneObject* director = &Gameplay::instance()->Object();  // they go with it
+    const Vec3 feet = GetNereastPosOnNav(Position() - Vec3::Up() * PlayerStandHeight);
+    navAgent = DSystem::instance()->explorer_Player->Clone(feet, Turn(), director)->Get<NavigationAgent>();
+    playerContainer = SceneObject::Create("PlayerMove", director);
 }
 
 void PlayerController::MoveToNewPosition(const PlayerMovingRecord& record) {
-    _targetPos = ConfigManager::instance()->configPlayerPos()->GetConfigBySceneId(
-        Index(DSystem::instance()->curSceneID), record.PlayerPos);
-    if (!_targetPos) throw Error("the scene has no stand point " + std::to_string(record.PlayerPos));
+    const DSystem& system = *DSystem::instance();
+    if (system.IsGameEnd() || isDead()) return;
+    const auto* point = ConfigManager::instance()->configPlayerPos()->GetConfigBySceneId(Index(system.curSceneID), record.PlayerPos);
+    const Vec3 start = GetNereastPosOnNav(Position());
+    const auto goal = point ? Navigation::Nearest({point->PosX, point->PosY, point->PosZ}, 2) : std::nullopt;
+    if (!goal || !Navigation::Path(start, *goal).IsComplete()) {
+        log::Error("there is no way to stand point " + std::to_string(record.PlayerPos));
+        if (!isMoving) Stand();
+        return;
+    }
+
     if (!navAgent) InitNavigation();
+    _targetPos = point;
     _curMoveRecord = &record;
+    _onNavPosition = *goal;
     currentPlayerState = ePlayerState::Move;
     isMoving = true;
-    _onNavPosition = GetNereastPosOnNav({_targetPos->PosX, _targetPos->PosY, _targetPos->PosZ});
-
-    const Vec3 start = GetNereastPosOnNav(Position());
+    navAgent->Object().SetActive(true);
     lastRotY = Object().Angles().y;
     navAgent->Warp(start);
     navAgent->Object().SetAngles({0, lastRotY + (record.isMoveForward ? 0.0f : 180.0f), 0});
@@ -122,17 +132,20 @@ void PlayerController::TurnContainer(float distanceLeft) {
 }
 
 void PlayerController::Arrive() {
-    navAgent->SetStopped(true);
+    navAgent->Object().SetActive(false);
     Object().SetParent(nullptr);
     minimumX = _targetPos->RotateMinX, maximumX = _targetPos->RotateMaxX;
     minimumY = _targetPos->RotateMinY, maximumY = _targetPos->RotateMaxY;
     cameraAnim->StopCamPlayerMove();
     currentPlayerState = ePlayerState::Nomal;
     isMoving = false;
+    Stand();
+}
 
+void PlayerController::Stand() {
     const auto& limit = ZombieDestinationLimit::Instance();
     limit->Object().SetActive(true);
-    limit->SetData(Object(), minimumX, maximumX, false, true, _targetPos->PlayerY);
+    limit->SetData(Object(), minimumX, maximumX, false, true, _targetPos ? _targetPos->PlayerY : PlayerRotationDefaltY);
     ZombiePoolManager::Instance()->PlayerPositionChanged();
     StartRoutine(WalkOn());
 }

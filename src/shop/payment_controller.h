@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -17,6 +18,7 @@ struct PurchaseRewardResult {
 class PaymentController {
 public:
     static std::vector<PurchaseRewardResult> LastRewardResult() { return {}; }
+    static void purchaseItemClick(const std::string& sku, float price, std::function<void()> onSuccess);  // says so
 };
 
 }  // namespace Orvale

@@ -69,7 +69,7 @@ DESCRIBED_ENUM(
     ParasiteStab = 1198, ParasiteWhip = 1199, BatNew_Appear = 1238, BatNew_Attack = 1239, BatNew_Death = 1240,
     BulletHitMetal1 = 1500, BulletHitMetal2 = 1501, BulletHitMetal3 = 1502, bulletHitGround1 = 1503,
     bulletHitGround2 = 1504, bulletHitWall1 = 1505, bulletHitWall2 = 1506, UI_text_run = 1600,
-    UI_appear = 1601, UI_appear_1 = 1602, UI_Fire = 1603, UI_LightWind = 1604, GunHitWood = 3001,
+    UI_appear = 1601, UI_appear_1 = 1602, UI_Fire = 1603, UI_LightWind = 1604, DoorKick = 2901, DoorCotket = 2902, GunHitWood = 3001,
     GunHitWater = 3002, GunHitLeaf = 3003, BulletHitWood1 = 3004, BulletHitWood2 = 3005,
     BulletHitWater1 = 3006, BulletHitWater2 = 3007, BulletHitLeaf1 = 3008, BulletHitLeaf2 = 3009,
     BulletHitLeaf3 = 3010, SlowTime = 3011, hitXray = 3013, fireburst = 3014, bulletFly = 3015,

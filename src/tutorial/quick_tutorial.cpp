@@ -30,7 +30,7 @@ namespace {
 
 constexpr auto kSkipKey = "skip_tutorial";
 constexpr float kStepDelay = 0.2f, kBlockAfterTap = 0.35f, kPanSeconds = 0.5f;
-constexpr float kLongestExpectation = 10, kLongestDeadButton = 2;  // real seconds
+constexpr float kLongestExpectation = 10;  // real seconds
 constexpr engine::Vec2 kKeptFromMapEdge{300, 200};
 constexpr int kLettersPerSecond = 60, kNotNowText = 10714;
 
@@ -73,19 +73,14 @@ public:
     }
     NodeListener(const NodeListener&) = delete;
 
-    bool IsOver() {
-        if (*isTapped || !node || !node->Object().IsActive()) return true;
-        const bool isDead = button && !(button->IsEnabled() && button->IsInteractable());
-        deadFor = isDead ? deadFor + engine::Time::UnscaledDelta() : 0;
-        return deadFor > kLongestDeadButton;
-    }
+    bool IsOver() { return *isTapped || watch.IsLost(); }
 
 private:
     QuickTutorial::Node node;
     engine::Ref<engine::Button> button;
     std::shared_ptr<bool> isTapped = std::make_shared<bool>(false);
     int nodeToken = 0, buttonToken = 0;
-    float deadFor = 0;
+    QZ2TutorialNode::Watch watch{node};
 };
 
 }  // namespace

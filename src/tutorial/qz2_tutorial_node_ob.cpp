@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "meta/guns/shop/weapon_shop_view.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/host/gui_manager.h"
 
@@ -18,6 +19,7 @@ namespace {
 
 constexpr float kBorderSeconds = 0.3f, kShimmerSeconds = 2, kSubTipSeconds = 2, kSubTipRise = 100;
 constexpr float kTouchMarginOnMap = 80, kTipDistance = 150, kScreenEdge = 24;
+constexpr Vec2 kUsualHandSize{96, 120};
 constexpr Vec2 kLeastBorder{16, 16};  // the frame never lies on the control itself
 
 Vec2 SideOf(RectTransformExtensions::AnchorPresets anchor) {
@@ -37,21 +39,16 @@ Vec2 WayInto(const Rect& box, const Rect& room) {
 
 }  // namespace
 
-void QZ2TutorialNodeOB::OnCreate() {
-    engine::Canvas::LayoutNow();
-    usualHandSize = Hand->Size();
-}
-
 void QZ2TutorialNodeOB::OnDisable() {
     for (Tween* tween : {&BorderSquence, &shimmer, &SubTipTween}) tween->Kill();
 }
 
 void QZ2TutorialNodeOB::Surround(const QZ2TutorialNode& node, const Look& look) {
     IE_MoveMask.Stop();
-    img_BlackMask->SetActive(true);
+    img_BlackMask->SetActive(look.dims);
     Tip->SetText(look.tip);
     SubTip->SetText("");
-    const Vec2 hand = look.hand == Vec2{} ? usualHandSize : look.hand;
+    const Vec2 hand = look.hand == Vec2{} ? kUsualHandSize : look.hand;
     SetupHandScale(hand.x, hand.y);
     SetupHandPos(look.anchor, look.anchor == AnchorPresets::StretchAll ? Vec2{} : node.offsetRectHandPosition.XY());
 
@@ -149,7 +146,13 @@ void QZ2TutorialNodeOB::FloatSubTip() {
 // ---- While a gun is upgraded
 
 void QZ2TutorialNodeOB::MarkPowerPanel() {
-    highlight->Object().SetActive(false);
+    const auto& shop = WeaponShopView::Instance;
+    const bool isRising = shop && shop->IsActive() && !shop->doneUpgrade;
+    highlight->Object().SetActive(isRising);
+    if (!isRising) return;
+    const Rect panel = AreaOf(*shop->_powerPanel);
+    highlight->SetOffset(panel.Centre());
+    highlight->SetSize(panel.Size() + kLeastBorder);
 }
 
 void QZ2TutorialNodeOB::WeaponShopViewMoveMask() {
@@ -159,7 +162,8 @@ void QZ2TutorialNodeOB::WeaponShopViewMoveMask() {
 
 engine::Routine<> QZ2TutorialNodeOB::MoveMask() {
     img_BlackMask->SetActive(false);
-    co_await engine::NextFrame();
+    do co_await engine::NextFrame();
+    while (WeaponShopView::Instance && !WeaponShopView::Instance->doneUpgrade);
     img_BlackMask->SetActive(true);
 }
 

@@ -23,6 +23,7 @@ public:
         AnchorPresets anchor = AnchorPresets::StretchAll;  // the hand's side: above, if it names no other
         engine::Vec2 mask = {};                            // 0: the control's own width or height
         engine::Vec2 hand = {};                            // both 0: the usual size
+        bool dims = true;
     };
     void Surround(const QZ2TutorialNode& node, const Look& look);  // nothing is left of the last time
 
@@ -38,7 +39,6 @@ public:
     engine::Ref<engine::GradientBorder> Border;
 
 private:
-    void OnCreate() override;
     void OnLateFrame() override;
     void OnDisable() override;
     engine::Routine<> MoveMask();
@@ -52,7 +52,7 @@ private:
     engine::Ref<engine::SceneObject> img_BlackMask;
 
     engine::Ref<engine::Box> targetTransform;
-    engine::Vec2 OffsetMaskPosition, usualHandSize, handSide, handOffset;
+    engine::Vec2 OffsetMaskPosition, handSide, handOffset;
     engine::Vec2 givenSize, offsetMaskSize, offsetBorder;
     float touchMargin = 0;
     engine::Tween BorderSquence, shimmer, SubTipTween;

@@ -1,12 +1,25 @@
 #include "tutorial/tutorial_hand.h"
 
+#include "engine/input/screen.h"
 #include "engine/scene/template.h"
 #include "engine/ui/box.h"
 #include "engine/ui/canvas.h"
+#include "tutorial/quick_tutorial.h"
 
 namespace Orvale {
 
 DESCRIBE(TutorialHand)
+
+namespace {
+
+constexpr float kHandSwing = 30, kHandSwingSeconds = 0.5f;
+
+engine::Vec2 MiddleOnScreen(const engine::SceneObject& widget) {
+    engine::Canvas::LayoutNow();
+    return widget.Get<engine::Box>()->AreaOnScreen().Centre();
+}
+
+}  // namespace
 
 engine::Ref<TutorialHand> TutorialHand::Make(engine::SceneObject& screen) {
     const auto hand = engine::Template::Named("Prefab/UI/Tutorial/TutorialHand")->Clone(&screen);
@@ -14,23 +27,30 @@ engine::Ref<TutorialHand> TutorialHand::Make(engine::SceneObject& screen) {
     return hand->Get<TutorialHand>();
 }
 
-void TutorialHand::PlayAnimY(const engine::SceneObject& target) { Point(target, {0, 1}); }
-void TutorialHand::PlayAnimX(const engine::SceneObject& target) { Point(target, {1, 0}); }
+void TutorialHand::OnFrame() {
+    if (QuickTutorial::IsGuideShown()) Object().SetActive(false);
+}
 
-void TutorialHand::Point(const engine::SceneObject& target, engine::Vec2 direction) {
-    engine::Canvas::LayoutNow();
-    pointsAt = &target;
-    const engine::Rect area = target.Get<engine::Box>()->AreaOnScreen();
-    engine::Tween::KillAllOf(Object());
+void TutorialHand::PlayAnimY(engine::SceneObject& target) {
+    PointFrom({0, MiddleOnScreen(target).y >= engine::Screen::Size().y / 2 ? -1.0f : 1.0f}, target);
+}
+
+void TutorialHand::PlayAnimX(engine::SceneObject& target, const engine::SceneObject* panelTransform) {
+    const float middle = panelTransform ? MiddleOnScreen(*panelTransform).x : engine::Screen::Size().x / 2;
+    PointFrom({MiddleOnScreen(target).x > middle ? -1.0f : 1.0f, 0}, target);
+}
+
+// Unturned it points up, with its fingertip at its own position.
+void TutorialHand::PointFrom(engine::Vec2 side, engine::SceneObject& target) {
+    Object().SetParent(&target, engine::SceneObject::Keep::Local);
     Object().SetActive(true);
-    const engine::Vec3 along{direction.x, direction.y, 0};
-    const float reach = (direction.x ? area.width : area.height) / 2 + area.height / 2;
-    Object().SetLocalAngles({0, 0, 90 * direction.y});
-    SetPosition(engine::Vec3{area.Centre().x, area.Centre().y, 0} - along * reach);
-    engine::Tween::Move(Object(), Position() - along * (area.height / 3), 0.4f)
-        .Ease(engine::Ease::InOutSine)
-        .Loops(-1, engine::Tween::Loop::BackAndForth)
-        .Unscaled();
+    Object().SetLocalAngles({0, 0, side.x != 0 ? 270.0f : side.y > 0 ? 180.0f : 0.0f});
+    Object().SetLocalScale({1, side.x > 0 ? -1.0f : 1.0f, 1});
+    const engine::Vec2 size = target.Get<engine::Box>()->Size(), edge{side.x * size.x / 2, side.y * size.y / 2};
+    engine::Box& box = *Get<engine::Box>();
+    box.SetOffset(edge + side * kHandSwing);
+    t.Kill();
+    t = box.SlideTo(edge, kHandSwingSeconds).Ease(engine::Ease::Linear).Loops(-1, engine::Tween::Loop::BackAndForth);
 }
 
 }  // namespace Orvale

@@ -1,12 +1,42 @@
 #pragma once
 
+#include "tutorial/battle_lesson.h"
+
+namespace engine {
+class Button;
+}
+
 namespace Orvale {
 
-// The lesson in the second battle. Until it exists it counts as done.
-class TutorialMission2 {
+class FireBtnEvent;
+
+// The lesson in the second battle: to change guns, and later to aim down the sights. It runs on until the
+// player has left the sights again.
+class TutorialMission2 : public BattleLesson {
+    DESCRIBED(BattleLesson)
 public:
-    static bool IsRunning() { return false; }
-    static int CurStep() { return -1; }  // none
+    static bool IsRunning();  // from its first hint on
+    static int CurStep();     // the last stage that was finished in this run of the game, from 1 to 4
+    static bool HoldsFire();  // it wants something else to be done first
+
+    void OnTouchChangeGun() { changedGun = true; }
+    void OnTouchAimDownSight() { aimSightDown = true; }
+
+private:
+    void OnFrame() override;
+    void OnDisable() override;
+    void RunTutorial() override;
+    engine::Routine<> Stages();
+    engine::Routine<> WaitForIdleGun();
+    void ShowHint(engine::Button& button, engine::SceneObject& hint, engine::SceneObject& fade, int tip);
+    void HideHint(engine::SceneObject& hint, engine::SceneObject& fade, int step);
+
+    engine::Ref<engine::SceneObject> tutorChangeGun, fadeChangeGun, tutorAimDownSights, fadeAimDownSights;
+    engine::Ref<engine::Button> btnChangeGun, btnAimDownSights;
+    engine::Ref<FireBtnEvent> fireBtnEvent;
+
+    bool changedGun = false, aimSightDown = false;
+    float countTimeBreakAds = 0;
 };
 
 }  // namespace Orvale

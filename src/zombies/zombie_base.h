@@ -15,6 +15,7 @@
 #include "engine/scene/layers.h"
 #include "terms/anim_attack_type.h"
 #include "terms/appearance_type.h"
+#include "terms/effect_id.h"
 #include "terms/equip_type.h"
 #include "terms/equipment_type_new.h"
 #include "terms/i_show_dmg_target.h"
@@ -393,6 +394,7 @@ public:
     virtual void CheckZbBehit(const ZombieBehitEvent& hit, IDealDamage* lastDamDealer);  // sets off skills
     void FireEventZbBehit(const ZombieBehitEvent& hit);
     virtual void ShowDmgInfo(const SkillHit& hit);
+    static DamageType ShownTypeOf(const SkillHit& hit);
     virtual void CheckShowDamageInfo(SkillHit& hit);
     void AddShotEffectForSniper(ePopup ep);
     bool showAristocratDamage() const { return _showAristocratDamage; }
@@ -668,6 +670,7 @@ public:
                           int priority, bool forcePlay, float delay);
     virtual void StopSound(const std::string& name, float fadeDuration);
     virtual void StopSound(int channel, float fadeDuration);
+    void Sound(EffectID id, float addPitch = 0, float volume = 1, float delay = 0);  // once, from where it is
 
     float ClampSpeed(float speed) const;
     virtual void SetOriginalSpeed(float speed) { originalSpeed = ClampSpeed(speed); }
@@ -849,6 +852,7 @@ protected:
     void ShowBloodOnScreen();  // of a player who stands close
     void UpdateBackToNormalColor();
     void UpdateBackToNormalTex();
+    void UpdateToxic();
     virtual void OnHeldNoLonger() {}  // after a freeze or a root
 
     std::vector<ZombiePart> _beHitPart;  // hit since its last frame
@@ -862,6 +866,8 @@ protected:
     engine::RoutineHandle IEWaitLieDown, IEStandUp;
 
 private:
+    friend class ZombieExploder;  // puts the steps of a hit together in its own way
+
     bool ReuseStateManager(const std::type_info& type);
     void TakeStateManager(std::shared_ptr<ZombieStateManager> manager);
 
@@ -931,7 +937,6 @@ private:
     void ReportStuck();
     void IfCanKeepMove();
     void UpdateFire();
-    void UpdateToxic();
     bool IsHitByHologram() const;
     void MarkPushBack();
     engine::Routine<> UnSlowAfter(float duration);

@@ -6,6 +6,7 @@
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
 #include "game/d_system.h"
+#include "game/helpers/effect_paths.h"
 #include "player/i_enemy_target.h"
 #include "zombies/body/eyes.h"
 #include "zombies/body/zombie_sound_palette.h"
@@ -75,7 +76,7 @@ void ZombieBase::AttackDone() {
     if (curObs && curObs->IsStanding())
         curObs->AttackByZombie(damage);
     else if (curObs)
-        curObs = nullptr;
+        std::exchange(curObs, nullptr)->RemoveFromStuckList(*this);
     else if (curBehavior == ZombieBehavior::Attack && curVictim)
         curVictim->DecreaseHP(damage);
     else if (targetPlayer())
@@ -266,6 +267,10 @@ int ZombieBase::PlaySound(const std::string& name, float pitch, bool loop, float
 
 void ZombieBase::StopSound(const std::string& name, float fadeDuration) {
     if (SoundCtrl) SoundCtrl->StopSound(name, fadeDuration);
+}
+
+void ZombieBase::Sound(EffectID id, float addPitch, float volume, float delay) {
+    SoundManager::instance()->PlayAudio3D(DUtil::GetPathEffByID(id), delay, volume, addPitch, Object(), false, false);
 }
 
 void ZombieBase::StopSound(int channel, float fadeDuration) {

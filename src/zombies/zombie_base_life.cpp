@@ -138,8 +138,8 @@ void ZombieBase::SetupZombieHP() {
         SetupMilestoneHP();
     } else if (mission == MissionType::FarmMode) {
         totalHP = GunSystem::instance()->GetGunPower(
-                      FarmModeManager::instance()->GetCurBattleConfig()->suggestGunLevel) *
-                  zombieConfig->totalHP * FarmModeManager::FARMMODE_ZOMBIEHP_SCALE;
+                      FarmModeManager::Instance()->GetCurBattleConfig()->suggestGunLevel) *
+                  zombieConfig->totalHP * FarmModeManager::Instance()->FARMMODE_ZOMBIEHP_SCALE;
         SetPools(totalHP, totalHP);
     } else {
         totalHP = biashealth * zombieConfig->totalHP;

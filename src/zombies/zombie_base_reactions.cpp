@@ -290,8 +290,7 @@ void ZombieBase::MoveZombieDown(float yPosition) {
 
 // ---- What the player is shown
 
-void ZombieBase::ShowDmgInfo(const SkillHit& hit) {
-    if (!hit.player || !hit.player->IsRelatingToMain()) return;
+DamageType ZombieBase::ShownTypeOf(const SkillHit& hit) {
     DamageType type = hit.damageType;
     if (hit.blaster && Has(PartGroups::HeadAndItsGear, hit.part))
         type = type == DamageType::Critical ? DamageType::CritHeadshot : DamageType::Headshot;
@@ -311,8 +310,13 @@ void ZombieBase::ShowDmgInfo(const SkillHit& hit) {
         default:
             break;
     }
+    return type;
+}
+
+void ZombieBase::ShowDmgInfo(const SkillHit& hit) {
+    if (!hit.player || !hit.player->IsRelatingToMain()) return;
     const double amount = hit.flame ? hit.flame->damage : hit.shockWave ? hit.shockWave->damage : hit.damage;
-    GuiManager::instance()->ShowDamage(amount, type, HeadPosition(), false, false, this);
+    GuiManager::instance()->ShowDamage(amount, ShownTypeOf(hit), HeadPosition(), false, false, this);
 }
 
 Vec3 ZombieBase::HeadPosition() const {

@@ -1,3 +1,4 @@
+#include "battle/level/teleport_blocker.h"
 #include "battle/gameplay.h"
 #include "battle/level/beacon_manager.h"
 #include "battle/level/target_position_zombie.h"
@@ -18,6 +19,7 @@
 #include "game/d_system.h"
 #include "player/player_controller.h"
 #include "zombies/zombie_base.h"
+#include "battle/level/unused/beacon_controller.h"
 
 namespace Orvale {
 
@@ -89,11 +91,9 @@ bool ZombieBase::FindRandomTargetPlayer() {
 
 bool ZombieBase::FindBeacon() {
     if (!BeaconManager::IsInstanceValid()) return false;
-    const std::vector<IEnemyTarget*>& beacons = BeaconManager::instance()->beacons;
+    const auto& beacons = BeaconManager::instance()->Beacons;
     if (!beacons.empty())
-        SetTargetPlayer(std::ranges::min(beacons, {}, [this](const IEnemyTarget* beacon) {
-            return Distance(beacon->GetTransform().Position(), Position());
-        }));
+        SetTargetPlayer(std::ranges::min(beacons, {}, [this](const auto& beacon) { return Distance(beacon->Position(), Position()); }).Get());
     return false;
 }
 
@@ -214,7 +214,7 @@ void ZombieBase::UpdateCheckStuck() {
 }
 
 void ZombieBase::DoCheckStuck() {
-    if (isDead() || !CheckStuck()) return;
+    if (isDead() || TeleportBlocker::IsProtectedZb(*this) || !CheckStuck()) return;
     checkStuckState = CheckStuckState::Done;
     DoStuck();
 }

@@ -8,7 +8,6 @@
 #include "engine/render/camera.h"
 #include "engine/render/effect.h"
 #include "engine/render/particle_system.h"
-#include "engine/render/solids.h"
 #include "game/helpers/effect_paths.h"
 #include "game/performance/optimize_controller.h"
 #include "guns/gun_controller.h"
@@ -143,7 +142,7 @@ void ZombieEffect::PlayEffectByPart(const Player& player, ZombiePart part, Zombi
     if (model == Humvee_1) return PlayEffect(hitPoint, EffectID::GunHitIron, player);
     if (model != Piranhas) return PlaySpray(player, *zombie, part, hitPoint, direction);
     // Nothing of a fish is shown while it dives.
-    if (zombie->Object().GetBelow<engine::Solids>())
+    if (!zombie->IsOutOfReach())
         PlayEffect(hitPoint, EffectPoolManager::GetEffectIDOnHitZb(*zombie), player);
 }
 

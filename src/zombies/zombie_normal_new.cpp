@@ -3,6 +3,8 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "core/is_one_of.h"
 #include "core/material_helper.h"
+#include "effects/effect_pool_manager.h"
+#include "effects/health_bar.h"
 #include "effects/sound_manager.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/controller.h"
@@ -276,6 +278,11 @@ void ZombieNormalNew::ShowLevel() {
         if (mainMesh->Shown() != model) mainMesh->SetModel(model);
     }
     SetColorCloth();
+}
+
+void ZombieNormalNew::ScaleHealthBar(Vec3 times) {
+    if (const auto bar = EffectPoolManager::instance()->GetHPBarByGo(*GetHpObject()))
+        bar->Object().SetLocalScale(times * HealthBar::kUsualScale);
 }
 
 void ZombieNormalNew::SetColorCloth() {

@@ -261,14 +261,19 @@ protected:
                   int wave);  // what Init does for every kind
     void StopAndDie(ZombiePart part, AnimSkill skill, AnimStrength strength,
                     Skill_Type skillType);  // no ragdoll, no revival
+    void DieByClip(ZombiePart part, AnimSkill skill, AnimStrength strength,
+                   Skill_Type skillType);  // the controller's, on "IsDead"
     void DespawnNextFrame();
+    void RestoreParts();
+    void ShowLevel();
+    void ApplyAgentSpeed();  // as fits the root motion
+    void ScaleHealthBar(Vec3 times);
 
     bool isAttackFisrt = true;  // of two blows
 
 private:
     void FindUsualParts();
     void RestoreBody();
-    void RestoreParts();
     void StartAnimator(AppearanceType appType);
     void StartWalker();
     void StartGear();
@@ -277,7 +282,6 @@ private:
     void InterruptWalk();
     void ContinueWalk();
     void HidePart(ZombiePartDetectOnHit& detector);
-    void ShowLevel();
     AttackType ChooseAttack();
     bool IsShieldedFromFlinch();
     void PushRagdoll(const RagdollEffect& effect, bool isLate);

@@ -16,6 +16,7 @@
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/zombie_normal_new.h"
+#include "battle/level/obj_tube.h"
 
 namespace Orvale {
 
@@ -139,7 +140,7 @@ void ZombieNormalNew::AttackDone() {
     if (!GetBool(DAnimParam::AttackObjectInteraction) || (curObs && curObs->IsStanding())) return;
     SetBool(DAnimParam::AttackObjectInteraction, false);
     SetIsTargetReached(false);
-    curObs = nullptr;
+    if (const auto obstacle = std::exchange(curObs, nullptr)) obstacle->RemoveFromStuckList(*this);
 }
 
 void ZombieNormalNew::AttackFirstDone() {
@@ -191,7 +192,8 @@ void ZombieNormalNew::OnTriggerEnter(engine::Collider& other) {
         if (obstacle && !_isAppear && targetPlayer() && isBehindWall(GetTargetPosition()))
             AttackObstacle(*obstacle);
     } else if (other.Object().Tag() == DDefine::WindowTag) {
-        if (const auto window = other.Get<ObjWindow>()) window->BrokenFrom(Object());
+        if (const auto window = other.Get<ObjWindow>()) window->Broken(Object());
+        if (const auto tube = other.Get<ObjTube>()) tube->Broken(Object(), 0.5f);
     }
 }
 
@@ -200,7 +202,7 @@ void ZombieNormalNew::AttackObstacle(ObstacleBase& obstacle) {
     SetIsTargetReached(obstacle.IsStanding());
     if (!curObs) return;
     stopbyobstacle = true;
-    obstacle.AddStuckZombie(*this);
+    obstacle.AddToStuckList(*this);
     attackType = AttackType{Random::Range(0, 4)};
     SetChoice(DAnimParam::AttackType, attackType);
     SetBool(DAnimParam::AttackObjectInteraction, true);

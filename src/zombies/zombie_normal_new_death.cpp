@@ -13,6 +13,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "zombies/body/part_groups.h"
+#include "zombies/body/ragdoll_stand_up_helper.h"
 #include "zombies/cuts/dismemberment.h"
 #include "zombies/d_anim_param.h"
 #include "zombies/zombie_effect.h"
@@ -53,6 +54,17 @@ void ZombieNormalNew::StopAndDie(ZombiePart part, AnimSkill skill, AnimStrength 
     BaseDead(part, skill, strength, skillType);
     boxCollider->SetEnabled(false);
     if (!HandleDead(part)) Despawn(deadByToxic || deadbyexplosion);
+}
+
+void ZombieNormalNew::DieByClip(ZombiePart part, AnimSkill skill, AnimStrength strength,
+                                Skill_Type skillType) {
+    if (isDeadAlready) return;
+    hasFallen = true;
+    animator->SetSpeed(1);  // it may have been frozen
+    SetBool(DAnimParam::IsDead, true);
+    ResetCheckPositionAvailable();
+    SetAgentEnable(false);
+    BaseDead(part, skill, strength, skillType);
 }
 
 void ZombieNormalNew::DespawnNextFrame() {
@@ -206,16 +218,10 @@ void ZombieNormalNew::RemoveListIsReviving(const engine::Ref<ZombieNormalNew>& r
     std::erase(ListIsReviving, reviver);
 }
 
-// It gets up where its pelvis lies, by the controller's state "Revive".
 void ZombieNormalNew::Revive(float heal) {
     reviveHeal = heal;
     counterCheckWaitingRevive.reset();
-    const Vec3 place{Pelvis->Position().x, Position().y, Pelvis->Position().z};
-    SetFloat(DAnimParam::StandUpFace, Pelvis->Forward().y > 0 ? 1 : 0);
-    SetRagdollEnable(false);
-    ragdoll->Recover();
-    SetPosition(place);
-    animator->Play(DAnimParam::Revive);
+    RagdollStandUpHelper::Of(*this).Play(*this);
 }
 
 void ZombieNormalNew::ReviveDone() {

@@ -68,7 +68,10 @@ void ZombieNormalNew::SetAgentSpeed() {
         SetApplyRootMotion(false);
     else if (bodyState == BodyState::Full)
         SetApplyRootMotion(curDistanceToTarget >= kExactWithin && zombieConfig->applyRootMotion);
+    ApplyAgentSpeed();
+}
 
+void ZombieNormalNew::ApplyAgentSpeed() {
     if (!animator->MovesObject()) return NewAgent->SetSpeed(moveSpeed);
     NewAgent->SetSpeed(moveSpeed > 0 ? 0.1f : 0);  // only to steer
     if (moveSpeed <= 0) SetAgentIsStopped(true);

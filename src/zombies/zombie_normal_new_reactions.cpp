@@ -120,10 +120,7 @@ void ZombieNormalNew::BulletHitZombie(const PartHit& hit) {
 
 void ZombieNormalNew::CheckBloodyBulletHole(const PlayerRef& player, ZombiePartDetectOnHit* detector,
                                             Vec3 hitPoint) {
-    if (!player || !detector || AutoDetectCountry::IsKR() ||
-        !IsOneOf(player->lastAct, {LastAction::FireNormal, LastAction::FireShotGun}))
-        return;
-    if (const auto holes = Get<BloodyBulletHole>()) holes->Create(*detector, hitPoint);
+    if (const auto holes = Get<BloodyBulletHole>()) holes->Create(player, detector, hitPoint);
 }
 
 // ---- Being held and pushed

@@ -25,6 +25,7 @@ public:
 
     void ActiveEffect(Skill_Type type, ZombiePart zombiePart = ZombiePart::None);  // its look alone
     void ShowHit();
+    bool Carries(Skill_Type type) const { return skilltype == type; }
     void DeActiveEffect(Skill_Type type);
     void DeActiveEffect();  // all of them
     void StopFx();          // the looks, and the roots

@@ -4,10 +4,12 @@
 #include <set>
 #include <utility>
 
+#include "battle/weather/weather_data.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_loop_mission.h"
 #include "config/tables/battles/config_mission.h"
+#include "config/tables/battles/config_player_moving.h"
 #include "config/tables/battles/config_player_position.h"
 #include "config/tables/battles/config_position.h"
 #include "config/tables/enemies/config_zombie.h"
@@ -26,7 +28,8 @@ namespace {
 using namespace Orvale;
 using testing::AllOf, testing::AnyOf, testing::Ge, testing::Le;
 
-constexpr int kMissions = 40;
+constexpr int kMissions = 80;
+constexpr int kByLevels = 40;  // later ones have the health and the cash of computed missions
 constexpr int kBigEnemy = 10;
 constexpr int kTutorialLevel = 10;
 
@@ -77,7 +80,7 @@ TEST_F(Campaign, BattlesCanBePlayed) {
         const auto difficulty = static_cast<BattleDifficulty>(battle.difficultInfo);
         EXPECT_TRUE(configs.ConfigGiftRewardLimit()->GetConfig(engine::ToText(difficulty)));
         EXPECT_GE(battle.biasHealthZombie, 1);
-        EXPECT_EQ(battle.strSetWeather, "0");
+        if (battle.strSetWeather != "0") EXPECT_TRUE(WeatherData::Parse(battle.strSetWeather).prefabData);
         const int scene = configs.configPosition()->GetConfigByID(battle.idPosition)->idScene;
         scenes.insert(scene);
         EXPECT_TRUE(configs.configPlayerPos()->GetConfigBySceneId(scene, battle.PlayerPos));
@@ -85,21 +88,30 @@ TEST_F(Campaign, BattlesCanBePlayed) {
         if (mission <= 10)
             EXPECT_THAT(static_cast<SceneID>(scene), AnyOf(SceneID::Jungle1, SceneID::ZombieHouse));
     }
-    EXPECT_GE(scenes.size(), 3u);
+    EXPECT_EQ(scenes.size(), 5u);
     EXPECT_TRUE(configs.ConfigGiftRewardLimit()->GetConfig("Boss"));
+}
+
+TEST_F(Campaign, NeighboursDifferInTwoOfPlaceWeatherWalksAndPortals) {
+    const auto scene = [&](int mission) { return configs.configPosition()->GetConfigByID(Battle(mission).idPosition)->idScene; };
+    const auto walks = [&](int mission) { return configs.configPlayerMoving()->GetConfigsById(mission).size(); };
+    for (int one = 3, other = 4; other <= kMissions; ++one, ++other)
+        EXPECT_GE((scene(one) != scene(other)) + (Battle(one).strSetWeather != Battle(other).strSetWeather) +
+                      (walks(one) != walks(other)) + (Battle(one).gift != Battle(other).gift), 2) << one;
 }
 
 TEST_F(Campaign, DifficultyAndRewardRise) {
     for (int mission = 2; mission <= kMissions + 1; ++mission) {
         SCOPED_TRACE(mission);
-        const BattleConfig before = Battle(mission - 1), now = Battle(mission);
+        const bool isBreather = mission > kByLevels && mission % 20 == 1;
+        const BattleConfig before = Battle(mission - (isBreather ? 20 : 1)), now = Battle(mission);
         EXPECT_GT(now.biasHealthZombie, before.biasHealthZombie);
         EXPECT_GT(now.gamemoney, before.gamemoney);
         const auto power = [](const BattleConfig& battle) {
             return battle.SuggestPower > 0 ? battle.SuggestPower : battle.suggestGunPower;
         };
         EXPECT_GT(power(now), power(before));
-        if (mission <= kMissions) EXPECT_GE(now.difficultInfo, before.difficultInfo);
+        EXPECT_GE(now.difficultInfo, before.difficultInfo);
     }
 }
 
@@ -160,7 +172,8 @@ TEST_F(Campaign, APlayerWhoUpgradesHasThePowerForEachMission) {
         const double needed = battle.SuggestPower > 0 ? battle.SuggestPower : battle.suggestGunPower;
         const double power = configs.configUpgradeDPS()->GetConfigByLevel(level)->dps;
         EXPECT_GE(power, needed) << "mission " << mission << ", gun level " << level;
-        if (mission > 10) EXPECT_LT(power, 2 * needed) << "mission " << mission << " is a walk";
+        const double mostLead = mission > 10 && mission <= kByLevels ? 2 : 3;
+        EXPECT_LT(power, mostLead * needed) << "mission " << mission << " is a walk";
         money += battle.gamemoney;
     }
 }

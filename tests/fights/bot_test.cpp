@@ -15,6 +15,7 @@
 #include "player/player_controller.h"
 #include "tests/support/battles.h"
 #include "ui/host/gui_manager.h"
+#include "config/tables/battles/config_player_moving.h"
 
 namespace {
 
@@ -120,8 +121,11 @@ TEST(Bot, EveryStandPointHasAMission) {
     for (int mission = 1; mission <= 40; ++mission) {
         const BattleConfig& battle =
             *tables.configBattle()->GetConfigByID(mission, false, MissionType::Normal);
-        used.emplace(tables.configPosition()->GetConfigByID(battle.idPosition)->idScene, battle.PlayerPos);
+        const int scene = tables.configPosition()->GetConfigByID(battle.idPosition)->idScene;
+        used.emplace(scene, battle.PlayerPos);
+        for (const auto* walk : tables.configPlayerMoving()->GetConfigsById(mission)) used.emplace(scene, walk->PlayerPos);
     }
+    for (const BattleConfig* floor : *tables.configTowerMode()) used.emplace(static_cast<int>(SceneID::Winter_Town), floor->PlayerPos);
     for (const auto* point : tables.configPlayerPos()->records)
         EXPECT_TRUE(used.contains({point->SceneId, point->PosIndex})) << point->PlayerPosId;
 }

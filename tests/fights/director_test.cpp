@@ -195,10 +195,14 @@ TEST(BattlesInARow, LeaveNothingBehind) {
     round();
     if (kIsSanitized) return;
     round();  // the pools have grown to their size by now
-    const std::size_t components = engine::FindAll<engine::Component>(true).size();
+    // A limb is kept from the first time that it is cut off, which is up to chance.
+    const auto count = [] {
+        return std::ranges::count_if(engine::FindAll<engine::Component>(true), [](const auto& one) { return !one->Name().starts_with("detached_part"); });
+    };
+    const auto components = count();
     const std::int64_t bytes = BytesInUse();
     round();
-    EXPECT_LE(engine::FindAll<engine::Component>(true).size(), components + 20);
+    EXPECT_LE(count(), components + 20);
     EXPECT_LT(BytesInUse() - bytes, 300'000);
 }
 

@@ -101,6 +101,7 @@ void RealGame::StartBattle(int mission) {
     DSystem& system = *DSystem::instance();
     if (system.userData->GetDicByBattleId(mission).battleInfoID != mission)
         system.userData->DicMission()[kSpareOffer] = MisssionInfo(mission);
+    for (auto& [slot, offer] : system.userData->DicMission()) offer.RecheckID();  // a test may have moved it
     system.SetMissiontype(MissionType::Normal);
     system.curBattleIDSelect = mission;
     ControlMapHelper::ShowBattleNotification();

@@ -31,7 +31,8 @@ using test::RealGame;
 
 // Screens that need a battle, or something that their opener prepares.
 constexpr std::string_view kNotOverTheMap[] = {"Popup_PauseGameView", "Popup_UpdatePowerView",
-                                               "Screen_SettingInGameView", "Screen_MissionInfoView"};
+                                               "Screen_SettingInGameView", "Screen_MissionInfoView",
+                                               "Screen_ReceiveWeaponView"};
 
 ControlMapView& TheMap() { return *ControlMapView::instance(); }
 bool IsOnBareMap() {

@@ -37,7 +37,7 @@ TEST(AnimationTables, WhatIsNotReadAsItWasMeantIsNamedWithItsPlace) {
 TEST(AnimationTables, TheWalkersSetsBeginIdle) {
     engine::test::Game game;
     using enum AnimGlobalState;
-    for (const AnimGlobalState name : {Walk, Crawl, BringShield, Female, Male, Athlete, Scientist}) {
+    for (const AnimGlobalState name : {Walk, Crawl, BringShield, Female, Male, Athlete, Scientist, Spitter, CrawlCeiling, Desmodus, Boomer, Dog, Toad}) {
         const auto set = AnimationLoader::instance()->Load(name);
         ASSERT_FALSE(set->stateData.empty()) << int(name);
         EXPECT_EQ(set->AnimationOf(0)->name, "Idle");

@@ -151,7 +151,7 @@ TEST(Cuts, WhereBodiesAreNotCutLooseLimbsFlyAndGo) {
 }
 
 TEST(Cuts, OneEnemyLivesManyLivesAndBeginsEachWhole) {
-    const std::vector<int> rows{1, 2, 3, 10};
+    const std::vector<int> rows{1, 2, 3, 185};
     Arena game(rows, "XM1014");
     const auto enemy = game.Enter(1);
     const int lives = test::kIsSanitized ? 20 : 200;

@@ -8,6 +8,7 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "engine/text/format.h"
 #include "tests/support/gun_battle.h"
+#include "tests/zombies/unused_kinds.h"
 
 namespace {
 
@@ -15,31 +16,35 @@ using namespace Orvale;
 using Enemy = engine::Ref<ZombieBase>;
 
 constexpr int kMission = 11;  // the first in which the player is not spared
+constexpr int kConvoy = 450;  // it never attacks; tests/modes has it
+constexpr int kBurningHazmat = 172, kPatient = 216;  // their death would take the next ones along
 
 std::vector<int> RowsOfTheTable() {
     std::ifstream table("assets/Config/Zombie/ConfigZombie.txt");
     std::vector<int> rows;
     for (std::string line; std::getline(table, line);)
-        if (const auto id = engine::ParseInt(line.substr(0, line.find('\t')))) rows.push_back(*id);
+        if (const auto id = engine::ParseInt(line.substr(0, line.find('\t'))); id && id != kConvoy) rows.push_back(*id);
     return rows;
 }
 
-class ZombieSweep : public testing::TestWithParam<int> {
+class Sweep : public testing::Test {
 protected:
     // One enemy a wave, so that the pool soon hands one out again.
-    ZombieSweep() {
+    void Begin(int row) {
+        swept = row;
         ConfigMission& missions = *ConfigManager::instance()->configMission();
         ConfigMissionRecord usual;
         for (int mission = 100; mission > 0; --mission)
             for (const ConfigMissionRecord* slot : missions.GetConfigByMission(mission))
-                if (slot->IDZombie == GetParam()) usual = *slot;
+                if (slot->IDZombie == swept) usual = *slot;
         int wave = 0;
         for (ConfigMissionRecord* slot : missions.GetConfigByMission(kMission)) {
-            slot->IDZombie = GetParam();
+            slot->IDZombie = swept;
             slot->Wave = ++wave;
             slot->Position = usual.Position;
             slot->strAction = usual.strAction;
             slot->timeWaitingSpawn = 0;
+            if (swept == kBurningHazmat || swept == kPatient) slot->maxZombies = 1;
         }
         game.Equip(0, "AK47");
         game.Begin(kMission);
@@ -61,19 +66,23 @@ protected:
         Enemy next;
         const auto hasCome = [&] {
             for (const Enemy& enemy : ZombiePoolManager::Instance()->ZombiesActive())
-                if (enemy->IsLiving() && enemy->zombieID == GetParam()) next = enemy;
+                if (enemy->IsLiving() && enemy->zombieID == swept) next = enemy;
             return static_cast<bool>(next);
         };
         game.RunUntil(hasCome, "the enemy to enter");
         return next;
     }
 
-    // Some lie in wait until they hear a shot.
-    void WaitUntilHurt() {
+    // Some lie in wait until they hear a shot, and a Ripper until it is aimed at.
+    void WaitUntilHurt(const ZombieBase& enemy) {
         game.AimAtTheSky();
         game.Shoot();
         const double before = game.Player().CurrentHpRate();
-        game.RunUntil([&] { return game.Player().CurrentHpRate() < before; }, "a blow", 90);
+        const auto isHurt = [&] {
+            if (enemy.ZOMBIE_TYPE() == ZombieModel::RipperNormal) game.AimAt(enemy.bodyPart->Position());
+            return game.Player().CurrentHpRate() < before;
+        };
+        game.RunUntil(isHurt, "a blow", 90);
     }
 
     void Kill(ZombieBase& enemy) {
@@ -88,19 +97,22 @@ protected:
         game.RunUntil(isGone, "its death");
     }
 
+    void LiveTwice();
+
     test::GunBattle game{"mission11"};
+    int swept = 0;
 };
 
-TEST_P(ZombieSweep, EntersHurtsDiesAndLivesAgain) {
+void Sweep::LiveTwice() {
     std::set<Enemy> used;
     for (bool isSecondLife = false; !isSecondLife;) {
         const Enemy enemy = WaitForNext();
         isSecondLife = !used.insert(enemy).second;
         EXPECT_EQ(enemy->CurTotalHP(), enemy->totalHP);
         EXPECT_EQ(enemy->misspart, ZombiePart::None);
-        if (isSecondLife || used.size() == 1) WaitUntilHurt();
+        const int gone = Gameplay::instance()->currentZombieDestroyed;  // some die of their own attack
+        if (isSecondLife || used.size() == 1) WaitUntilHurt(*enemy);
 
-        const int gone = Gameplay::instance()->currentZombieDestroyed;
         Kill(*enemy);
         EXPECT_EQ(Gameplay::instance()->currentZombieDestroyed, gone + 1);
         EXPECT_EQ(std::ranges::count(ZombiePoolManager::Instance()->ZombiesActive(), enemy), 0);
@@ -108,7 +120,27 @@ TEST_P(ZombieSweep, EntersHurtsDiesAndLivesAgain) {
     }
 }
 
+class ZombieSweep : public Sweep, public testing::WithParamInterface<int> {};
+
+TEST_P(ZombieSweep, EntersHurtsDiesAndLivesAgain) {
+    Begin(GetParam());
+    LiveTwice();
+}
+
 INSTANTIATE_TEST_SUITE_P(Rows, ZombieSweep, testing::ValuesIn(RowsOfTheTable()),
                          testing::PrintToStringParamName());
+
+// The classic kinds that no mission brings.
+class UnusedSweep : public Sweep, public testing::WithParamInterface<const char*> {};
+
+TEST_P(UnusedSweep, EntersHurtsDiesAndLivesAgain) {
+    Begin(test::RowOfUnusedKind(GetParam()));
+    LiveTwice();
+}
+
+INSTANTIATE_TEST_SUITE_P(Templates, UnusedSweep,
+                         testing::Values("Walk", "Beggar", "Female", "Normal", "Worker", "Policeman", "Hazmat",
+                                         "HazmatBurn", "Spitter", "Athlete", "Dog", "Scientist", "Toad"),
+                         [](const auto& kind) { return std::string(kind.param); });
 
 }  // namespace

@@ -1,14 +1,23 @@
 #pragma once
 
-#include "engine/scene/scene_object.h"
+#include "battle/props/shuttling_object.h"
 
 namespace Orvale {
 
-// A glass tank that an enemy breaks out of. No place has one yet.
-class ObjTube : public engine::Component {
-    DESCRIBED(engine::Component)
+// A glass tank that an enemy breaks out of. Its object needs the tag "window".
+class ObjTube : public ShuttlingObject {
+    DESCRIBED(ShuttlingObject)
 public:
-    void Broken(const engine::SceneObject& /*from*/, float /*force*/) { Object().SetActive(false); }
+    void Broken(const engine::SceneObject& zombie);
+    void Broken(const engine::SceneObject& zombie, float delay);
+    void PlayBrokenEffect(const engine::Rotation& turn);
+    void PlaySmokeEffect();
+
+private:
+    void Burst(const engine::Rotation& turn);
+
+    engine::Ref<engine::SceneObject> Obj, ShowObj;                   // whole, and broken
+    engine::Ref<engine::SceneObject> EffectRoot, PoisonWaterEffect;  // shards and fumes, one for each child
 };
 
 }  // namespace Orvale

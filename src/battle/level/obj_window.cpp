@@ -1,7 +1,33 @@
 #include "battle/level/obj_window.h"
 
+#include <cmath>
+
+#include "effects/sound_manager.h"
+#include "engine/core/per_run.h"
+#include "game/helpers/d_define.h"
+
 namespace Orvale {
 
-DESCRIBE(ObjWindow)
+DESCRIBE(ObjWindow, Obj, EffectRoot, checkDir)
+
+namespace {
+engine::PerRun<int> nextWindowEffect;
+}
+
+void ObjWindow::OnCreate() { Object().SetTag(std::string(DDefine::WindowTag)); }
+
+void ObjWindow::Broken(const engine::SceneObject& zombie) { Burst(zombie, Position(), zombie.Turn()); }
+
+void ObjWindow::BrokenFrom(const engine::SceneObject& from) {
+    Burst(from, Obj->Position(), engine::Rotation::Look(Obj->Position() - from.Position()));
+}
+
+void ObjWindow::Burst(const engine::SceneObject& by, engine::Vec3 position, const engine::Rotation& turn) {
+    if (!IsActive() || (checkDir && std::abs(Dot(Object().Forward(), by.Forward())) < 0.8f)) return;
+    PlayNextEffect(*EffectRoot, *nextWindowEffect, position, turn);
+    SoundManager::instance()->WindowBroken();
+    Obj->SetActive(false);
+    Object().SetActive(false);
+}
 
 }  // namespace Orvale

@@ -1,14 +1,22 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include "battle/props/shuttling_object.h"
 
 namespace Orvale {
 
-// A pane that shots and enemies break. No place has one yet.
-class ObjWindow : public engine::Component {
-    DESCRIBED(engine::Component)
+// A pane that bursts at the first shot or enemy.
+class ObjWindow : public ShuttlingObject {
+    DESCRIBED(ShuttlingObject)
 public:
-    void BrokenFrom(const engine::SceneObject&) { Object().SetActive(false); }
+    void Broken(const engine::SceneObject& zombie);
+    void BrokenFrom(const engine::SceneObject& from);  // who shot
+
+private:
+    void OnCreate() override;
+    void Burst(const engine::SceneObject& by, engine::Vec3 position, const engine::Rotation& turn);
+
+    engine::Ref<engine::SceneObject> Obj, EffectRoot;  // the glass; the bursts, one for each child
+    bool checkDir = false;                             // only what comes roughly head-on breaks it
 };
 
 }  // namespace Orvale

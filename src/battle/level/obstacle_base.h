@@ -1,19 +1,42 @@
 #pragma once
 
+#include <functional>
+#include <vector>
+
+#include "engine/core/tween.h"
 #include "engine/scene/component.h"
 
 namespace Orvale {
 
 class ZombieBase;
 
-// A fence that enemies have to break down. No scene has one yet.
+DESCRIBED_ENUM(ObstacleState, int, Normal = 0, Down = 1)
+
+// A barrier that enemies have to break down. One who touches it while it hides him from the player stops and
+// attacks it. Its kinds are in battle/props/obstacles.h.
 class ObstacleBase : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    virtual bool IsStanding() const = 0;
-    virtual void AddStuckZombie(ZombieBase& zombie) = 0;
-    virtual void RemoveStuckZombie(ZombieBase&) {}
-    virtual void AttackByZombie(double damage) = 0;
+    bool IsStanding() const { return State == ObstacleState::Normal; }
+    void AddToStuckList(ZombieBase& zombie);
+    void RemoveFromStuckList(ZombieBase& zombie);
+    void AttackByZombie(double damage);  // each attack counts as one
+    void InitLayer();
+
+    virtual void GetAttackEffect() {}
+    virtual void Down();
+
+    ObstacleState State = ObstacleState::Normal;
+    std::vector<engine::Ref<ZombieBase>> zombiestucklist;  // each takes itself out
+
+protected:
+    void OnCreate() override { InitLayer(); }
+    void Shake(std::function<void(float)> pose);  // to and fro between 0 and 1
+    void ShakeAngles(engine::Vec3 from, engine::Vec3 to);
+
+    int HitCountToDown = 1;
+    float TimeShake = 0.3f;
+    engine::Tween shakeeffect;
 };
 
 }  // namespace Orvale

@@ -1,7 +1,124 @@
 #include "battle/level/target_object.h"
 
+#include <map>
+
+#include "battle/cut_scene_manager.h"
+#include "battle/gameplay.h"
+#include "effects/effect_pool_manager.h"
+#include "engine/core/time.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/render/particle_system.h"
+#include "game/d_system.h"
+#include "player/player_controller.h"
+
 namespace Orvale {
 
-DESCRIBE(TargetObject, startfrom)
+using engine::Time, engine::Vec3;
+
+DESCRIBE(TargetObject, status, startfrom, appeartype, destroytype, goObject, hitEffect, pos, target, rot, duration, speed, hp, id, Active, Behit, ForceHide)
+
+namespace {
+
+constexpr float kFlatPitch = -90, kFlipSpeed = 180;
+constexpr float kBlinkFrom = 2, kBlinkSeconds = 0.3f, kSecondsAfterHit = 5;
+
+engine::PerRun<std::map<int, int>> destroyedTargets;
+
+void GiveBackArrows(const engine::SceneObject& holder) {
+    const auto children = holder.Children();
+    for (engine::SceneObject* child : std::vector(children.begin(), children.end()))
+        child->Name().starts_with("Arrow") ? EffectPoolManager::instance()->DeSpawnEff(child) : GiveBackArrows(*child);
+}
+
+}  // namespace
+
+void TargetObject::AddToDestroyList(int id) { ++(*destroyedTargets)[id]; }
+int TargetObject::GetNumofObjectDestroyed(int id) { return (*destroyedTargets)[id]; }
+void TargetObject::ForgetDestroyed() { destroyedTargets->clear(); }
+
+void TargetObject::Active() {
+    Object().SetActive(true);
+    movetotarget = true;
+    status = appeartype == AppearType::Rotate ? ObjectState::Appear : ObjectState::Active;
+    if (status == ObjectState::Appear) Object().SetAngles({pitch = kFlatPitch, rot.y, rot.z});
+}
+
+void TargetObject::OnFrame() {
+    if (!DSystem::instance()->isGameStarted || CutSceneManager::isPlayingCutScene()) return;
+    if (status == ObjectState::Appear) UpdateAppear();
+    else if (status == ObjectState::Active) UpdateActive();
+    else if (status == ObjectState::Hit) UpdateDestroy();
+    else if (status == ObjectState::Hide) UpdateHide();
+}
+
+void TargetObject::Flip(float direction) {
+    pitch += direction * kFlipSpeed * Time::Delta();
+    Object().SetAngles({pitch, rot.y, rot.z});
+}
+
+void TargetObject::UpdateAppear() {
+    Flip(1);
+    if (pitch > rot.x) status = ObjectState::Active;
+}
+
+void TargetObject::UpdateActive() {
+    duration -= Time::Delta();
+    if (appeartype == AppearType::None && duration <= kBlinkFrom && Time::Now() >= nexttimecheckshowhide) {
+        nexttimecheckshowhide = Time::Now() + kBlinkSeconds;
+        goObject->SetActive(!goObject->IsActiveSelf());
+    }
+    const Vec3 goal = movetotarget ? target : pos;
+    SetPosition(MoveTowards(Position(), goal, speed * Time::Delta()));
+    if (Distance(Position(), goal) > 0.1f) return;
+    movetotarget = !movetotarget;
+    if (duration <= 0) ForceHide();
+}
+
+void TargetObject::ForceHide() {
+    status = ObjectState::Hide;
+    goObject->SetActive(true);
+    Gameplay::instance()->CheckSpawnNextObject();
+}
+
+void TargetObject::UpdateHide() {
+    if (appeartype == AppearType::Rotate) Flip(-1);
+    if (appeartype != AppearType::Rotate || pitch <= kFlatPitch) End();
+}
+
+void TargetObject::UpdateDestroy() {
+    if ((duration -= Time::Delta()) > 0) return;
+    End();
+    GiveBackArrows(Object());
+}
+
+void TargetObject::End() {
+    status = ObjectState::Done;
+    Object().SetActive(false);
+}
+
+void TargetObject::Behit(Vec3 point) {
+    if (Name().starts_with("Target_Bullseye")) return;
+    if (destroytype == DestroyState::Physic) {
+        hitEffect->SetPosition(point);
+        hitEffect->GetBelow<engine::ParticleSystem>(true)->Play();
+    }
+    if (hp >= 1 && --hp == 0) BeDestroy(point);
+}
+
+void TargetObject::BeDestroy(Vec3 point) {
+    AddToDestroyList(id);
+    status = ObjectState::Hit;
+    duration = kSecondsAfterHit;
+    if (destroytype == DestroyState::None) {
+        hitEffect->SetParent(Object().Parent());
+        hitEffect->GetBelow<engine::ParticleSystem>(true)->Play();
+        End();
+    } else if (destroytype == DestroyState::Physic) {
+        const Vec3 belowPlayer = DSystem::instance()->player->Position() - Vec3::Up() * 10;
+        Get<engine::RigidBody>()->SetKinematic(false);
+        Get<engine::RigidBody>()->ApplyForceAt(point, (Position() - belowPlayer) * 250);
+    }
+    Gameplay::instance()->CheckSpawnNextObject();
+}
 
 }  // namespace Orvale

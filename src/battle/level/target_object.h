@@ -1,22 +1,54 @@
 #pragma once
 
+#include <array>
+
+#include "engine/math/colour.h"
 #include "engine/scene/component.h"
 
 namespace Orvale {
 
-// A shooting target that comes up after some time. No scene has any.
+// A shooting target: it comes up at its time, moves between two points, and hides again unless it is shot. No place
+// has any.
 class TargetObject : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    DESCRIBED_NESTED_ENUM(Status, int, InActive = 0, Appear = 1, Active = 2, Hit = 3, Hide = 4, Done = 5)
+    DESCRIBED_NESTED_ENUM(ObjectState, int, InActive = 0, Appear = 1, Active = 2, Hit = 3, Hide = 4, Done = 5)
+    DESCRIBED_NESTED_ENUM(AppearType, int, None = 0, Rotate = 1)                // at once, or flipping up
+    DESCRIBED_NESTED_ENUM(DestroyState, int, None = 0, Rotate = 1, Physic = 2)  // bursts, stays, is knocked away
+    DESCRIBED_NESTED_ENUM(ColorIndex, int, Yellow = 0, Red = 1, Blue = 2, Green = 3, White = 4, Total = 5)
+    static constexpr std::array ColorValue{engine::Colour::Hex(0xFFFF00), engine::Colour::Hex(0xFF0000), engine::Colour::Hex(0x00B6E9), engine::Colour::Hex(0x00AB00), engine::Colour::White()};
 
-    bool IsWaiting() const { return status == Status::InActive; }
-    bool IsShowing() const { return status == Status::Appear || status == Status::Active; }
-    void Active() { status = Status::Appear; }
-    void ForceHide() { status = Status::Hide; }
+    bool IsWaiting() const { return status == ObjectState::InActive; }
+    bool IsShowing() const { return status == ObjectState::Appear || status == ObjectState::Active; }
+    void Active();
+    void Behit(engine::Vec3 point);
+    void BeDestroy(engine::Vec3 point);
+    void ForceHide();
 
-    Status status = Status::InActive;
+    static void AddToDestroyList(int id);
+    static int GetNumofObjectDestroyed(int id);
+    static void ForgetDestroyed();
+
+    ObjectState status = ObjectState::InActive;
     float startfrom = 0;  // seconds until it comes up
+
+private:
+    void OnFrame() override;
+    void UpdateAppear();
+    void UpdateActive();
+    void UpdateHide();
+    void UpdateDestroy();
+    void Flip(float direction);
+    void End();
+
+    AppearType appeartype = AppearType::None;
+    DestroyState destroytype = DestroyState::Physic;
+    engine::Ref<engine::SceneObject> goObject, hitEffect;  // the first one blinks
+    engine::Vec3 pos, target, rot;                         // its two points, and its angles when it is up
+    float duration = 0, speed = 0;
+    int hp = 1, id = 0;
+    bool movetotarget = false;
+    float pitch = 0, nexttimecheckshowhide = 0;
 };
 
 }  // namespace Orvale

@@ -7,19 +7,27 @@
 
 namespace Orvale {
 
+class Portal;
 class ZombieBase;
+struct OnBattleEndEvent;
 
-// Portals that swallow enemies and let them out elsewhere. No battle has any yet.
+// The portals of a battle whose `gift` reads "teleport:NAME", or "teleport:NAME:0:2" for some of them. It is the top
+// of the template "Teleport_NAME" in the bundle "Teleport".
 class TeleportBlocker : public ManualSingletonMono<TeleportBlocker> {
     DESCRIBED(engine::Component)
 public:
-    static bool IsProtectedZb(const ZombieBase&) { return false; }  // inside a portal
+    static constexpr std::size_t BEGIN_PORTAL_INDEX = 2;
 
-    void Init(std::vector<std::string> parts) { config = std::move(parts); }
-    void ActivePortal() { Object().SetActive(true); }
+    static bool IsProtectedZb(const ZombieBase& zombie);  // inside a portal, where nothing hits him
+    void Init(const std::vector<std::string>& fields);
+    void ActivePortal();
+
+    std::vector<engine::Ref<Portal>> listPortal, activePortal;
 
 private:
-    std::vector<std::string> config;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnBattleEnd(const OnBattleEndEvent&);
 };
 
 }  // namespace Orvale

@@ -75,4 +75,23 @@ void WayPointPath::OnCreate() {
     std::ranges::transform(Object().Children(), nodes.begin(), &engine::SceneObject::Position);
 }
 
+engine::Ref<engine::Spline> WayPointPath::InitSpline() {
+    TakeTypeFromWayPoint();
+    if (myType == MyType::AttackNow) return {};
+    const auto spline = Object().GetOrAdd<engine::Spline>();
+    if (spline->nodes.size() != nodes.size()) {
+        spline->nodes.clear();
+        for (const char* name : {"0000", "0001", "0002", "0003"}) spline->nodes.push_back(engine::SceneObject::Create(name, &Object()));
+    }
+    spline->kind = myType == MyType::Jump ? engine::Spline::Kind::Bezier : engine::Spline::Kind::Hermite;
+    spline->tension = 0;
+    for (std::size_t i = 0; i < nodes.size(); ++i) spline->nodes[i]->SetPosition(nodes[i]);
+    return spline;
+}
+
+float WayPointPath::GetLength() {
+    const auto spline = InitSpline();
+    return spline ? spline->Length() : 0;
+}
+
 }  // namespace Orvale

@@ -4,6 +4,7 @@
 
 #include "engine/scene/component.h"
 #include <vector>
+#include "engine/animation/spline.h"
 
 namespace Orvale {
 
@@ -16,6 +17,8 @@ public:
     // Over the two points on top of a wall, where there is one.
     void AutoGenerateNode(engine::Vec3 start, engine::Vec3 end, engine::Vec3 wall1, engine::Vec3 wall2);
     void RebuildTotalTime();
+    engine::Ref<engine::Spline> InitSpline();  // through its nodes as they are now; absent for AttackNow
+    float GetLength();
 
     engine::Vec3 GetStartPosition() const { return nodes[0]; }
     engine::Vec3 GetMid1Position() const { return nodes[1]; }

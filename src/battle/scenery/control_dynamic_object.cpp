@@ -1,7 +1,87 @@
 #include "battle/scenery/control_dynamic_object.h"
 
+#include "config/tables/guns/config_upgrade_weapon.h"
+#include "effects/effect_pool_manager.h"
+#include "effects/particle_effects.h"
+#include "effects/sound_manager.h"
+#include "engine/core/time.h"
+#include "engine/physics/collider.h"
+#include "game/helpers/effect_paths.h"
+
 namespace Orvale {
 
-DESCRIBE(ControlDynamicObject)
+DESCRIBE(ControlDynamicObject, typeDynamicObject, strCreateEffect, strDestroyEffect, heath, currentHeath, currentState, timeScale, DienAnim, timeAutoDestroy, Init)
+
+namespace {
+
+engine::Ref<engine::SceneObject> SpawnPropEffect(const std::string& path, engine::Vec3 position) {
+    const auto effect = path.empty() ? nullptr : EffectPoolManager::instance()->SpawnEff(path);
+    if (effect) effect->SetPlace(position, {});
+    return effect;
+}
+
+}  // namespace
+
+void ControlDynamicObject::Init(Behaviour behaviour) {
+    type = behaviour;
+    currentHeath = heath;
+    currentState = State::Growing;
+    t = 0.001f;
+    autoDes = false;
+    SetSize(0.01f);
+    goEffCreate = SpawnPropEffect(strCreateEffect, Position());
+    if (!strDestroyEffect.empty()) EffectPoolManager::instance()->InitOneTime(strDestroyEffect, 1);
+}
+
+void ControlDynamicObject::BeHit(engine::Vec3 point, GunType gunType) {
+    const EffectID impact = gunType == GunType::ShotGun ? EffectID::ShotGunHitWall : EffectID::GunHitWall;
+    if (const auto effect = SpawnPropEffect(DUtil::GetPathEffByID(impact), point))
+        ParticleEffects::DirectionEff(*effect, Object().ToLocal(point), 0, 0, 0, "z");
+    if (--currentHeath <= 0 && currentState <= State::Standing) currentState = State::Broken;
+}
+
+void ControlDynamicObject::OnFrame() {
+    const bool isGift = type == Behaviour::Gift;
+    switch (currentState) {
+        case State::Growing:
+            t += engine::Time::Delta();
+            SetSize(isGift ? DienAnim.At(t) / timeScale : 1);
+            if (t >= timeScale) currentState = State::Standing, t = timeAutoDestroy;
+            return;
+        case State::Standing:
+            if (timeAutoDestroy == 0 || (t -= engine::Time::Delta()) > 0) return;
+            currentState = State::Shrinking, t = timeScale, autoDes = true;
+            return;
+        case State::Broken:
+            return Break();
+        case State::Shrinking:
+            t -= engine::Time::Delta();
+            if (isGift) SetSize(std::max(t, 0.0f) / timeScale);
+            if (!isGift || t <= 0) currentState = State::Finishing;
+            return;
+        case State::Finishing:
+            return Finish();
+        case State::Done:
+            return;
+    }
+}
+
+void ControlDynamicObject::Break() {
+    currentState = State::Finishing;
+    if (type == Behaviour::Environment && typeDynamicObject == eTypeDynamicObject::EventObject) return;
+    SetSize(0);
+    SoundManager::instance()->PlayAudio2D(type == Behaviour::Gift ? EffectID::GetGift : EffectID::Grenades_Explose);
+}
+
+void ControlDynamicObject::Finish() {
+    currentState = State::Done;
+    if (type == Behaviour::Gift && goEffCreate) EffectPoolManager::instance()->DeSpawnEff(std::exchange(goEffCreate, nullptr));
+    if (type != Behaviour::Gift || !autoDes) SpawnPropEffect(strDestroyEffect, Position());
+}
+
+void ControlDynamicObject::SetSize(float share) {
+    if (const auto collider = Get<engine::Collider>()) collider->SetEnabled(share > 0);
+    Object().SetLocalScale(engine::Vec3::One() * share);
+}
 
 }  // namespace Orvale

@@ -14,6 +14,7 @@ float WhileAttacking(const ZombieBase& zombie, float) { return zombie.hasAttackP
 float LastUnlessHurt(const ZombieBase& zombie, float) {
     return zombie.CurTotalHP() >= zombie.TotalHP() ? -8 : 0;
 }
+float OnceBegun(const ZombieBase& zombie, float) { return zombie.CurTotalHP() < zombie.TotalHP() ? 512 : 0; }
 float BeforeItBursts(const ZombieBase&, float distance) { return (1 - std::min(distance / 24, 1.0f)) * 32; }
 float OnlyWhenItCharges(const ZombieBase& zombie, float distance) {
     return distance - 7 < zombie.zombieConfig->AttackRange ? 8192 : -128;
@@ -38,16 +39,24 @@ const BotKnowledge& BotKnowledge::Of(ZombieModel kind) {
         {Police, {.reach = 3}},
         {Boomer, {.reach = 6}},
         {Toad, {.reach = 6}},
+        {Nurse, {.strikesFromAfar = true}},
+        {Patient, {.aim = Aim::Head, .bonus = BeforeItBursts}},
+        {RipperNormal, {.strikesFromAfar = true, .bonus = OnceBegun}},
+        {RipperElite, {.strikesFromAfar = true, .bonus = OnceBegun}},
+        {Singer, {.bonus = LastUnlessHurt}},
         {Scientist, {.reach = 5, .strikesFromAfar = true}},
         {Hazmat, {.aim = Aim::Head, .bonus = BeforeItBursts}},
         {Spitter, {.strikesFromAfar = true}},
         {HazmatBurn, {.aim = Aim::Head, .bonus = BeforeItBursts}},
         {EliteSpitter, {.strikesFromAfar = true}},
         {Leech, {.offsetUp = kLow}},
+        {Scarab, {.reach = 3, .offsetUp = kLow}},
+        {Spider, {.strikesFromAfar = true}},
         {Brute, {.bonus = OnlyWhenItCharges}},
         {Bat, {.reach = 7, .strikesFromAfar = true}},
         {Deer, {.strikesFromAfar = true, .bonus = LastUnlessHurt}},
         {Snail, {.aim = Aim::Pelvis, .offsetUp = kLow}},
+        {Worm, {.aim = Aim::Head, .strikesFromAfar = true}},  // a car may hide all the rest
         {Jumper, {.reach = 3, .strikesFromAfar = true, .bonus = WhileAttacking}},
         {JumperElite, {.reach = 3, .strikesFromAfar = true, .bonus = WhileAttacking}},
         {Raven, {.reach = 3, .strikesFromAfar = true}},

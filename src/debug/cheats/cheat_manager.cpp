@@ -5,6 +5,7 @@
 #include "config/tables/guns/config_upgrade_weapon.h"
 #include "core/build_info.h"
 #include "debug/bot/player_auto_play.h"
+#include "debug/cheats/fast_play.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
@@ -20,7 +21,7 @@
 namespace Orvale {
 
 DESCRIBE(CheatManager, Auto, SetAuto, SetBotFights, BotFights, IsImmortal, SetIsImmortal, SetCurrentTimeScale,
-         SetPowerRatio, AccuracyRatio, HeadshotRatio, InitSeed)
+         SetPowerRatio, AccuracyRatio, HeadshotRatio, InitSeed, SetMission)
 
 namespace {
 
@@ -39,6 +40,8 @@ CheatManager::~CheatManager() {
 }
 
 void CheatManager::InitSeed(int seed) { Random = engine::RandomSource(static_cast<std::uint64_t>(seed)); }
+
+void CheatManager::SetMission(int mission) { FastPlay::SetMission(DSystem::instance()->curBattleIDSelect = mission); }
 
 // ---- The bot
 

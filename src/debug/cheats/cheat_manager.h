@@ -29,6 +29,7 @@ public:
     engine::Event<bool> AutoChanged;
     bool BotFights() const;  // in battles only; the screens are left to the player or a script
     void SetBotFights(bool on);
+    void SetMission(int mission);  // the next battle is this one, on offer or not
 
     // ---- Damage
     double GetDamage(const PlayerController& player) const;              // of one shot

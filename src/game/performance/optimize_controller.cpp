@@ -1,6 +1,6 @@
 #include "game/performance/optimize_controller.h"
 
-#include "battle/base_weather_item.h"
+#include "battle/weather/base_weather_item.h"
 #include "engine/core/log.h"
 #include "engine/data/settings_store.h"
 #include "engine/render/display.h"

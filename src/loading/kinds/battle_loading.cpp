@@ -6,7 +6,7 @@
 #include "battle/level/fast_collider_wall_group.h"
 #include "battle/level/hole_manager.h"
 #include "battle/level/route_managers.h"
-#include "battle/weather_manager.h"
+#include "battle/weather/weather_manager.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
@@ -62,10 +62,16 @@ void InitZombieModels() {
             ZombieModelData::instance()->InitZombieModel(ZombieModel{model});
 }
 
+void CollectKindsOf(const BattleConfig& battle) {
+    const ConfigMission& missions = *ConfigManager::instance()->GetConfigMission(battle.SpawnV2, battle.missionID);
+    DSystem::instance()->GetAllZbTypeInBattle(battle, missions.GetConfigByMission(battle.missionID), true);
+}
+
 void LoadZombieTemplates() {
     DSystem& system = *DSystem::instance();
     if (system.missiontype() == MissionType::Normal)
         BattleLoading::CollectZombieTypes(system.curBattleIDSelect);
+    if (system.missiontype() == MissionType::Extreme) CollectKindsOf(*system.GetCurBattleSelect());
     ZombiePoolManager::Instance()->LoadZombiePrefabs(system.AllZbTypeInBattle, true);
 }
 
@@ -113,9 +119,7 @@ BattleLoading::BattleLoading(LoadingManager& manager, std::string scenename, std
 void BattleLoading::CollectZombieTypes(int battleInfoID) {
     const BattleConfig* battle = DSystem::instance()->GetMainMissionBattleConfigById(battleInfoID);
     if (!battle) throw engine::Error("there is no battle " + std::to_string(battleInfoID));
-    const ConfigMission& missions =
-        *ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID);
-    DSystem::instance()->GetAllZbTypeInBattle(*battle, missions.GetConfigByMission(battle->missionID), true);
+    CollectKindsOf(*battle);
 }
 
 int BattleLoading::StepAfter(int step) {

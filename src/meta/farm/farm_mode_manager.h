@@ -1,27 +1,86 @@
 #pragma once
 
-#include "core/singleton.h"
-#include <string>
-#include <vector>
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <optional>
+
+#include "core/singleton_behaviour.h"
+#include "engine/data/date_time.h"
+#include "ui/screens/mission/battle_needs.h"
 
 namespace Orvale {
 
-struct BattleConfig;
+// In JSON a text in ISO 8601 with its offset, or null.
+struct OptionalDate : std::optional<engine::DateTime> {};
+void ReadValue(OptionalDate& field, const engine::Value& value);
+engine::Value WriteValue(const OptionalDate& field);
 
-// The battles against a vehicle, for cash. There are none yet.
-class FarmModeManager : public Singleton<FarmModeManager> {
-public:
-    static constexpr float FARMMODE_REWARD_MULTIPLY = 1;
-    static constexpr float FARMMODE_ZOMBIEHP_SCALE = 0.5f;
-    static constexpr float FARMMODE_GAMECOUNTDOWN = 60;  // seconds
-
-    BattleConfig* GetCurBattleConfig() const { return nullptr; }
-    std::vector<std::string> BundlesToDownload() const { return {}; }  // of its scenes and enemies
-    void DoneMission(bool) {}
-
-    bool startCountDown = false;
-    float farmMode_TimeCountDown = 0;
+struct UserFarmModeData {
+    DESCRIBED_RECORD()
+    std::int64_t tickTime_RestartLimit = 0;  // the next midnight; 0 until the server has told the time
+    int current_LimitPlay = 1, current_LimitPlay_Ads = 1;
+    int currentMission = 1;  // the highest level that is open
     double highestDamage = 0;
+    OptionalDate timeStartMembership;
+};
+
+// The rules of the farm mode, which players know as the hijack: half a minute against an armoured car, for
+// cash, a few times a day. Only a win costs a play. A membership adds plays, time and cash, and allows sweeps,
+// which pay without the fight.
+class FarmModeManager : public SingletonBehaviour<FarmModeManager> {
+    DESCRIBED(SingletonBehaviour)
+public:
+    enum class Payment { Free, Ticket, Ad };
+
+    FarmModeManager();
+    ~FarmModeManager() override;
+
+    const Orvale::UserFarmModeData& UserFarmModeData() { return Record(); }
+    void SetUserFarmModeData(const Orvale::UserFarmModeData& data);
+
+    // ---- The day
+    int Left(Payment payment);
+    std::optional<Payment> NextPayment();            // none when nothing is left
+    std::optional<engine::TimeSpan> UpdateDay();     // begins a new one when it is due; gives the time until the next
+    void GenerateNewLimit();
+    void CheatAddLimitPerDay(int limit, bool adLimit);
+    void CheatAddLevel(int level);
+
+    // ---- The membership
+    std::optional<engine::TimeSpan> MembershipRemainTime();
+    void EnrollMembership();  // one that runs is not extended
+    float FARMMODE_REWARD_MULTIPLY();
+    float FARMMODE_GAMECOUNTDOWN();
+
+    // ---- The chosen level, DSystem::current_FarmModeMission
+    BattleConfig* GetCurBattleConfig();  // none for a level that the table lacks
+    int Reward();                        // without a booster
+    static int Multiplied(int cash, float factor);
+    static MissingBundles GetSceneToDownload();  // of all levels
+
+    void OnClickStartBattle_FarmMode();
+    void OnClickStartBattleByAds();
+    bool TakeAdPlay();  // it becomes a free one
+    void SetTimeFarmMode() { farmMode_CountDownTime = FARMMODE_GAMECOUNTDOWN(); }
+    void DoneMission(bool isWin, double damage);
+    std::optional<int> Sweep(Payment payment);  // spends, pays and saves; gives the cash
+
+    float FARMMODE_REWARD_MULTIPLY_BASE = 3, FARMMODE_REWARD_MULTIPLY_BONUS = 0.5f;
+    float FARMMODE_GAMECOUNTDOWN_BASE = 30, FARMMODE_GAMECOUNTDOWN_BONUS = 10;  // seconds
+    int FARMMODE_MAX_LIMIT_PERDAYS = 1;
+    float FARMMODE_ZOMBIEHP_SCALE = 0.5f;
+
+    float farmMode_CountDownTime = 0;  // the director counts it down
+    bool startCountDown = false;
+
+private:
+    Orvale::UserFarmModeData& Record();
+    void Spend(Payment payment);
+    void Save();
+
+    std::optional<Orvale::UserFarmModeData> userFarmModeData;
+    std::map<int, std::unique_ptr<BattleConfig>> battles;  // by level
 };
 
 }  // namespace Orvale

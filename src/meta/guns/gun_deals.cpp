@@ -66,14 +66,14 @@ bool GunDeals::BuyGun(const ItemConfig& gun, const Price& price, TradeFeature re
 }
 
 void GunDeals::OfferGun(const ItemConfig& gun, std::string_view title, TradeFeature reason, Action alsoGrant,
-                        Action bought) {
+                        Action bought, std::string_view caption) {
     const auto buyAt = [&](Price price) {
         return [&gun, price, reason, alsoGrant, bought] {
             DMessageBox::instance()->Hide();
             if (BuyGun(gun, price, reason, alsoGrant) && bought) bought();
         };
     };
-    DMessageBox::instance()->ShowBuyGun(title, DUtil::GetString(kBuyTheGunFirstText),
+    DMessageBox::instance()->ShowBuyGun(title, caption.empty() ? DUtil::GetString(kBuyTheGunFirstText) : caption,
                                         buyAt(Price::Cash(BuyPrice(gun).amount)), buyAt(UnlockPrice(gun)), &gun);
 }
 

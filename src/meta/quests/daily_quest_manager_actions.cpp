@@ -133,7 +133,7 @@ void DailyQuestManager::Open_Mission(bool skipAccept) {
 }
 
 bool DailyQuestManager::IsRaidBossCached() { return AreAllCached(RaidBossManager_QZ2::instance()->GetListBundleNames()); }
-bool DailyQuestManager::IsFarmModeCached() { return AreAllCached(FarmModeManager::instance()->BundlesToDownload()); }
+bool DailyQuestManager::IsFarmModeCached() { return FarmModeManager::GetSceneToDownload().HaveCome(); }
 
 void DailyQuestManager::Open_Hijack() {
     if (IsFarmModeCached()) ShowScreenOfMode(MissionType::FarmMode, 0);

@@ -7,6 +7,7 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "tutorial/qz2_tutorial_controller.h"
 
 namespace Orvale {
 
@@ -244,11 +245,33 @@ void AppsflyerEventTracking::TrackEventFinishQuickTutorial(std::string_view feat
 
 void AppsflyerEventTracking::TrackEventFinishMainTutorial(int step, std::optional<float> seconds,
                                                           std::string_view description) {
+    constexpr std::string_view kDescriptions[] = {
+        "First Loading Begin", "First Loading End", "Load Mission 1 Begin", "Load Mission 1 End", "Touch To Continue",
+        "Swipe To Aim", "Tap To Shoot", "Finish Main 1", "Back To Gun Store", "Upgrade Gun 10 Times", "Click AK47",
+        "Buy Gun", "Yes Buy Gun", "Equip Gun", "Start Main 2", "Change Gun", "Activate ironsight", "Finish Main 2",
+        "Start Main 3"};
+    QZ2TutorialController::TutorialTotalStep = step;
+    if (description.empty() && step >= 1 && step <= std::ssize(kDescriptions)) description = kDescriptions[step - 1];
+    const DSystem& game = *DSystem::instance();
     TrackedEvent("af_finish_main_tutorial")
-        .With("af_step", step)
-        .With("af_time", seconds.value_or(0), "F0")
-        .With("af_description", description)
+        .With("af_max_mission_id", game.GetHighestMissionId_ForTracking())
+        .With("af_min_mission_id", game.GetLowestMissionID())
+        .With("af_session_count", game.userData->totalSession_Count)
+        .With("af_playing_time", seconds.value_or(engine::Time::RealNow()), "F0")
+        .With("af_main_tutorial_step", step)
+        .With("af_main_tutorial_desc", description)
         .Send();
+}
+
+void AppsflyerEventTracking::TrackEventFinishMainTutorial(const QZ2TutorialConfig& step) {
+    using Node = TutorialNodeType;
+    using Trigger = TutorialTriggerType;
+    constexpr int kFirstInShop = 9;
+    constexpr std::pair<Node, Trigger> kInShop[] = {
+        {Node::GunShop, Trigger::WorldMap}, {Node::Upgrade, Trigger::GunShop},   {Node::TabGun2, Trigger::GunShop},
+        {Node::BuyGun, Trigger::GunShop},   {Node::YesBuy, Trigger::ClickBuyGun}, {Node::EquipGun, Trigger::PopupReceiveWeapon}};
+    for (int i = 0; i < std::ssize(kInShop); ++i)
+        if (kInShop[i] == std::pair(step.nodeType, step.triggerType)) TrackEventFinishMainTutorial(kFirstInShop + i);
 }
 
 }  // namespace Orvale

@@ -10,6 +10,8 @@
 
 namespace Orvale {
 
+struct QZ2TutorialConfig;
+
 // The events that the analytics service is told. They carry their main values, not yet all that is common.
 class AppsflyerEventTracking {
 public:
@@ -61,6 +63,7 @@ public:
     static void TrackEventFinishQuickTutorial(std::string_view feature, int step);
     static void TrackEventFinishMainTutorial(int step, std::optional<float> seconds = {},
                                              std::string_view description = {});
+    static void TrackEventFinishMainTutorial(const QZ2TutorialConfig& step);
 };
 
 }  // namespace Orvale

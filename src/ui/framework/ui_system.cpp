@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/per_run.h"
-#include "ui/framework/action.h"
+#include "ui/framework/scripts/action.h"
 #include "ui/framework/utilities.h"
 #include "ui/framework/view_manager.h"
 

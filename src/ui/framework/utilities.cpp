@@ -5,6 +5,7 @@
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/ui/box.h"
+#include "engine/ui/canvas.h"
 
 namespace PimLibs::UI {
 
@@ -31,6 +32,17 @@ void UIUtilities::CopyRectTransform(const engine::Box& from, engine::Box& to) {
     to.Object().SetPlace(from.Position(), from.Turn());
     to.Object().SetLocalScale(from.Object().LocalScale());
     to.ContentChanged();
+}
+
+void UIUtilities::LayOver(const engine::Box& from, engine::Box& to) {
+    const engine::Vec3 scale = from.Object().Scale(), around = to.Object().Parent()->Scale();
+    to.SetAnchor({});
+    to.SetMargin({});
+    to.SetPivot(from.Pivot());
+    to.SetSize(from.Size());
+    to.Object().SetLocalScale({scale.x / around.x, scale.y / around.y, 1});
+    engine::Canvas::LayoutNow();
+    to.Object().SetPlace(from.Position(), from.Turn());
 }
 
 namespace Utilities {

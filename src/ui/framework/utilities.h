@@ -17,6 +17,7 @@ ViewLayerType GetLayerTypeByString(std::string_view name);  // Main for what nam
 struct UIUtilities {
     static void StretchRectTransform(engine::SceneObject& object);  // all over its parent
     static void CopyRectTransform(const engine::Box& from, engine::Box& to);
+    static void LayOver(const engine::Box& from, engine::Box& to);  // as it shows now, on whatever canvas
 };
 
 namespace Utilities {

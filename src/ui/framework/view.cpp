@@ -4,7 +4,7 @@
 
 #include "engine/core/per_run.h"
 #include "engine/text/format.h"
-#include "ui/framework/action.h"
+#include "ui/framework/scripts/action.h"
 #include "ui/framework/animation/animation_control.h"
 #include "ui/framework/binding/binders.h"
 #include "ui/framework/block_view.h"

@@ -25,18 +25,18 @@ Entry& EntryFor(std::vector<Entry>& entries, const std::string& key) {
 
 }  // namespace
 
-std::string ViewData::GetValue(std::string_view key) const { return ValueUnder(KeyData, key); }
-std::vector<std::string> ViewData::GetListValue(std::string_view key) const {
+std::string KeyedData::GetValue(std::string_view key) const { return ValueUnder(KeyData, key); }
+std::vector<std::string> KeyedData::GetListValue(std::string_view key) const {
     return ValueUnder(KeyList, key);
 }
-void ViewData::SetData(const std::string& key, std::string value) {
+void KeyedData::SetData(const std::string& key, std::string value) {
     EntryFor(KeyData, key).Value = std::move(value);
 }
-void ViewData::SetList(const std::string& key, std::vector<std::string> list) {
+void KeyedData::SetList(const std::string& key, std::vector<std::string> list) {
     EntryFor(KeyList, key).Value = std::move(list);
 }
 
-void ViewData::ClearAllData() {
+void KeyedData::ClearAllData() {
     KeyData.clear();
     KeyList.clear();
 }

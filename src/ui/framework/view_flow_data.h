@@ -16,19 +16,24 @@ struct KeyListData {
     std::vector<std::string> Value;
 };
 
-// Where one view leads, and which scripts it runs.
-struct ViewData {
-    DESCRIBED_RECORD()
-    std::string Name, Path;
-    bool CanBack = true;
-    std::vector<KeyValueData> KeyData;  // templates: "back", "next", "top", "background", results
-    std::vector<KeyListData> KeyList;   // scripts: "OnInit", "OnBack", "OnDispose"
+// Named texts and lists. One that is missing reads as empty.
+struct KeyedData {
+    std::vector<KeyValueData> KeyData;
+    std::vector<KeyListData> KeyList;
 
     std::string GetValue(std::string_view key) const;
     std::vector<std::string> GetListValue(std::string_view key) const;
     void SetData(const std::string& key, std::string value);
     void SetList(const std::string& key, std::vector<std::string> list);
     void ClearAllData();
+};
+
+// Where one view leads ("back", "next", "top", "background", results), and which scripts it runs ("OnInit",
+// "OnBack", "OnDispose").
+struct ViewData : KeyedData {
+    DESCRIBED_RECORD()
+    std::string Name, Path;
+    bool CanBack = true;
 };
 
 // The way through the views as data, and the view that the view manager starts with.

@@ -6,7 +6,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
-#include "ui/framework/action.h"
+#include "ui/framework/scripts/action.h"
 #include "ui/framework/binding/data_bind_context.h"
 #include "ui/framework/block_view.h"
 #include "ui/framework/dialogs.h"

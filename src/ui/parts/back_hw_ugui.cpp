@@ -1,6 +1,7 @@
 #include "ui/parts/back_hw_ugui.h"
 
 #include "game/d_system.h"
+#include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/back_hw_mine.h"
 
@@ -8,9 +9,19 @@ namespace Orvale {
 
 DESCRIBE(BackHWUGUI, viewLayerType, BackUGUI)
 
+namespace {
+
+bool PopupWantsBackKey() {
+    const auto popup = PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost);
+    return popup && popup->Object().GetBelow<BackHWUGUI>();
+}
+
+}  // namespace
+
 void BackHWUGUI::OnFrame() {
-    if (BackHWMine::IsBackKeyDown() && DSystem::instance()->listBtnBack.empty() && BackHWMine::TakeBackKey())
-        BackUGUI();
+    if (!BackHWMine::IsBackKeyDown() || !DSystem::instance()->listBtnBack.empty()) return;
+    if (viewLayerType == ViewLayerType::Main && PopupWantsBackKey()) return;
+    if (BackHWMine::TakeBackKey()) BackUGUI();
 }
 
 void BackHWUGUI::BackUGUI() {

@@ -16,6 +16,7 @@ class OnAttack : public ZombieStateBehaviour<> {
     }
     void Frame(float progress) override {
         if (IsFading()) return;
+        zombie->UpdateAttack(progress);
         if (moment.ComesNow(counter.x > 0 && progress >= counter.x)) zombie->AttackDone(true);
         if (second.ComesNow(counter.y > 0 && progress >= counter.y)) zombie->AttackDone(false);
     }

@@ -79,7 +79,7 @@ void ZombieRagdoll::PrepareBiped(const ZombieBase& owner, RagdollBoneType boneTy
     AddJoint({.name = "Root", .anchor = root, .axis = {}, .density = 2.5f}, {});
     AddMirroredJoint({"Hips", {}, {}, kSideways, -20, 70, 30, 0.3f, 1.5f}, hips, "Root");
     AddMirroredJoint({"Knee", {}, {}, kSideways, -80, 0, 0, 0.25f, 1.5f}, both("Calf"), "Hips");
-    AddMirroredJoint({"Foot", {}, {}, kSideways, -90, 0, 0, 0.25f, 1.5f}, both("Foot"), "Knee");
+    if (owner.GetBoneTransform("Bip001 L Foot")) AddMirroredJoint({"Foot", {}, {}, kSideways, -90, 0, 0, 0.25f, 1.5f}, both("Foot"), "Knee");
     AddJoint({"Middle Spine", middleSpine, {}, kSideways, -20, 20, 10, 0, 2.5f}, "Root");
     AddMirroredJoint({"Arm", {}, {}, kSideways, -10, 70, 50, 0.25f, 1}, arms, "Middle Spine");
     AddMirroredJoint({"Elbow", {}, {}, kSideways, 0, 90, 0, 0.2f, 1}, elbows, "Arm");
@@ -91,7 +91,7 @@ void ZombieRagdoll::PrepareWinged(const ZombieBase& owner, RagdollBoneType boneT
     // Root, chest, head, both hips, both wings.
     using Names = std::array<std::string_view, 7>;
     constexpr Names kFlyHead{"ZM_0003_BoneRoot", "Bone029", "Bone002", "Bone017", "Bone017(mirrored)", "Bone035", "Bone035(mirrored)"};
-    constexpr Names kDesmodus{"Bone001", "Bone004", "Bone007_delete", "Bone019", "Bone032", "Bone021", "Bone034"};
+    constexpr Names kDesmodus{"Root", "Chest", "Head", "ThighL", "ThighR", "WingL", "WingR"};
     constexpr Names kBat{"Bone_ALL", "Bone064_Spine2", "Bone066_Head", "Bip001 L Thigh", "Bip001 R Thigh", "Bone018", "Bone031"};
     const Names& names = boneType == RagdollBoneType::FlyHead ? kFlyHead : boneType == RagdollBoneType::Desmodus ? kDesmodus : kBat;
     const auto bone = [&](std::size_t index) { return NeededBone(owner, names[index]); };

@@ -9,7 +9,6 @@
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/collider.h"
 #include "engine/render/visual.h"
-#include "zombies/body/zombie_model_data.h"
 #include "zombies/classic/state_managers.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_helper.h"
@@ -23,7 +22,7 @@ DESCRIBE(ZombieWalk)
 
 namespace {
 
-constexpr Vec3 kBoxCentre{0, 1.05f, 0}, kUprightBox{1, 2, 1}, kCrawlingBox{1, 2, 2};
+constexpr Vec3 kUprightBox{1, 2, 1}, kCrawlingBox{1, 2, 2};
 constexpr float kDelayAfterClip = 0.2f, kPatrolRest = 5;
 
 }  // namespace
@@ -36,49 +35,26 @@ float ZombieWalk::AGENT_RADIUS() const {
 
 void ZombieWalk::CacheStateManager() { SetStateManager<ZombieWalkStateManager>(); }
 
-void ZombieWalk::UpdateInit() {
-    using enum InitState;
-    const InitState step = initZombieState;
-    ZombieBase::UpdateInit();
-    switch (step) {
-        case INIT_STEP_SUB_1:
-            moveSpeed = 1;
-            break;
-        case INIT_STEP_SUB_2:
-            zombieEquipment && zombieEquipment->hasShield ? SetStateManager<ZombieShieldStateManager>() : CacheStateManager();
-            SetEnableAnimation(false);  // it may wait out of sight for minutes
-            if (!willStartAction) livingState = ZombieLivingState::ZOMBIE_INIT_PENDING;
-            break;
-        case INIT_STEP_SUB_3:
-            ZombieModelData::instance()->ActivateModel(ZOMBIE_TYPE(), ModelStatus::Full, *this);
-            livingState = ZombieLivingState::ZOMBIE_INITIALIZED;
-            break;
-        default: return;
-    }
-    initZombieState = InitState{engine::Index(step) + 1};
+void ZombieWalk::PrepareStates() {
+    zombieEquipment && zombieEquipment->hasShield ? SetStateManager<ZombieShieldStateManager>() : CacheStateManager();
 }
 
-bool ZombieWalk::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
-    if (isDespawned) Init(zombieID, biashealth, nullptr, zombie_WaveInBattle - 1);
+AnimAppearType ZombieWalk::EntranceFor(AppearanceType appType) { return ZombieHelper::GetZombieAppearInfo(appType).appearType; }
+
+void ZombieWalk::Enter(AppearanceType appType) {
     isPreparingForStandingUp = false;
     fallDownPos = {};
     CheckHideShadow(appType);
-    if (!ZombieBase::StartAction(zombieID, appType, pos, index, zombieRotate)) return false;
-
-    willStartAction = false;
     moveDelay = engine::Random::Range(0.0f, kDelayAfterClip);
-    curDistanceToTarget = kFarAway;
     const ZombieHelper::AppearInfo appearance = ZombieHelper::GetZombieAppearInfo(appType);
     isUpdateColliderWhenAppear = appearance.updateCollider;
     SetBox(appearance.boxSize);
-    SetEnableAnimation(true);
-    Appear(appearance.appearType);
+    Appear(EntranceFor(appType));
     InitNavigation();
     SetMoveSpeed(originalSpeed * animSpeed);
     ApplyNextBehavior();
     StartRoutine(ShowShadowNextFrame());
-    if (appearance.appearType == AnimAppearType::FallDown_Ragdoll) DropInAsRagdoll();
-    return true;
+    if (curAppearType == AnimAppearType::FallDown_Ragdoll) DropInAsRagdoll();
 }
 
 void ZombieWalk::DropInAsRagdoll() {
@@ -110,11 +86,8 @@ void ZombieWalk::OnFrame() {
 }
 
 void ZombieWalk::OnPhysicsStep() {
-    if (willStartAction && IsInitialized()) StartAction(zombieID, zombieAppType, zombieStartPos, index, zombieRotateY);
-    if (IsOneOf(livingState, {ZombieLivingState::ZOMBIE_DESPAWNED, ZombieLivingState::ZOMBIE_INIT_PENDING})) return;
-    if (!IsInitialized()) return UpdateInit();
+    if (!StepTowardsAction()) return;
     CheckFallIntoHole();
-    if (!isStartedAction) return;
     ZombieUpdate(Time::PhysicsStep());
     ZombieBase::OnPhysicsStep();
 }
@@ -131,14 +104,9 @@ void ZombieWalk::CheckFallIntoHole() {
 // ---- The box that shots meet first
 
 void ZombieWalk::SetBox(Vec3 size) {
+    if (!IsUpright()) return;
     boxCollider->SetCentre(kBoxCentre);
     boxCollider->SetSize(size);
-}
-
-void ZombieWalk::PutBoxOverFeet() {
-    const Vec3 feet = Object().ToLocal(GetBoneTransform("Bip001/Bip001 Footsteps")->Position());
-    boxCollider->SetCentre(feet + kBoxCentre);
-    if (shadow) shadow->SetLocalPosition({feet.x, 0.01f, feet.z});
 }
 
 // ---- Its states
@@ -147,7 +115,7 @@ void ZombieWalk::ZombieUpdate(float deltaTime) {
     if (!stateManager || !explorer) return;
     using enum ZombieState;
     const ZombieState state = stateManager->currentState;
-    if (!IsOneOf(state, {Appear, StepUpFenceAndJump, LieDown}) && boxCollider->Centre() != kBoxCentre) {
+    if (IsUpright() && !IsOneOf(state, {Appear, StepUpFenceAndJump, LieDown}) && boxCollider->Centre() != kBoxCentre) {
         boxCollider->SetCentre(kBoxCentre);
         if (shadow) shadow->SetLocalPosition({0, 0.05f, 0});
     }
@@ -156,9 +124,7 @@ void ZombieWalk::ZombieUpdate(float deltaTime) {
     switch (state) {
         case Idle: return UpdateIdle(deltaTime);
         case Move: return UpdateMove(deltaTime);
-        case Attack:
-            if (!IsAtObstacle() && !HasVictim()) RotateTowardsPlayer(deltaTime);
-            return RotateTowardsVictim(deltaTime);
+        case Attack: return FaceWhatItStrikes(deltaTime);
         case BeHit:
             PauseNavigation();
             moveDelay = kDelayAfterClip;
@@ -194,6 +160,8 @@ void ZombieWalk::UpdateIdle(float deltaTime) {
     const bool isStriking = stateManager->IsLock(AnimLock::Attacking), isThere = IsTargetReached(false);
     if (IsAtObstacle() || (HasVictim() && isThere)) {
         if (!isStriking && IsReadyForAttack()) Attack(GetTarget(), ZombieModel::None);
+    } else if (AttacksFromAfar(deltaTime)) {
+        return;
     } else if (isStriking || !isThere) {
         if (moveDelay > 0)
             moveDelay -= deltaTime;
@@ -224,7 +192,7 @@ void ZombieWalk::UpdateMove(float deltaTime) {
 
     if (IsTargetReached(false)) {
         OnPlayerReached(deltaTime);
-    } else if (curBehavior == ZombieBehavior::Stand || (IsSafeToChangeState() && IsStopable(deltaTime) && !justjumped && !stopbyobstacle)) {
+    } else if (curBehavior == ZombieBehavior::Stand || (IsSafeToChangeState() && MayStandStill(deltaTime) && !stopbyobstacle)) {
         StandStill();
     } else if (curBehavior == ZombieBehavior::Move && !curWayPoint && Distance(explorer->Position(), CurTargetPos) <= 1.1f * curTargetPosRadius) {
         Arrive();
@@ -295,18 +263,11 @@ void ZombieWalk::UpdateDead() {
     justjumped = false;
     StopNavigation();
     const bool hasNoClip = IsOneOf(before, {ChangeState, Appear, StepUpFenceAndJump, LieDown}) || isSpecicalState();
-    if (hasNoClip && !deadByToxic && !deadbyexplosion) ApplyRagdoll(RagdollBoneType::HumanBone, true, false);
+    if (hasNoClip && LeavesBody()) ApplyRagdoll(GetRagDollBoneType(), true, false);
     HandleDead();
 }
 
 // ---- Attacks
-
-bool ZombieWalk::IsAtObstacle() const { return curObs && curObs->IsStanding(); }
-
-void ZombieWalk::LeaveObstacle() {
-    if (const auto obstacle = std::exchange(curObs, nullptr)) obstacle->RemoveStuckZombie(*this);
-    stopbyobstacle = false;
-}
 
 void ZombieWalk::OnPlayerReached(float deltaTime) {
     if (stateManager->IsLock()) return;
@@ -316,7 +277,12 @@ void ZombieWalk::OnPlayerReached(float deltaTime) {
     UpdateNavigation(true, deltaTime);
     RotateTowardsPlayer(deltaTime);
     explorer->SetTurn(Turn());
-    Attack(GetTarget(), ZombieModel::None);
+    Strike();
+}
+
+void ZombieWalk::BeHitWithAllEffects(const PartHit& hit) {
+    ZombieBase::BeHit(hit);
+    if (!checkEffectOnZb && IsLiving() && !isDead()) BulletHitZombie(hit);
 }
 
 void ZombieWalk::AttackDone() {
@@ -326,21 +292,11 @@ void ZombieWalk::AttackDone() {
 
 // ---- Where it goes
 
-void ZombieWalk::ChooseDestination() {
-    if (!navAgent || !navAgent->IsOnMesh()) return;
-    navAgent->SetDestination(curWayPoint ? curWayPoint->Position() : curBehavior == ZombieBehavior::Move || HasVictim() ? ShuffledTarget() : ShuffledDestination());
-}
-
 void ZombieWalk::UpdateDistanceToTarget() {
     if (HasVictim())
         curDistanceToTarget = (curVictim->Position() - Position()).Flat().Length() - curVictim->Radius;
     else
         ZombieBase::UpdateDistanceToTarget();
-}
-
-void ZombieWalk::Teleport(Vec3 pos) {
-    if (navAgent) navAgent->Warp(pos);
-    SetPosition(pos);
 }
 
 void ZombieWalk::WarpOutZombie(Vec3 pos) {

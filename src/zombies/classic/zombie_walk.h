@@ -13,23 +13,33 @@ public:
     float AGENT_RADIUS() const override;
     int AGENT_PRIORITY() const override { return 50; }
 
-    void UpdateInit() override;
     void CacheStateManager() override;
-    bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override;
     virtual void ZombieUpdate(float deltaTime);
-    void OnPlayerReached(float deltaTime);
     void AttackDone() override;
 
-    void ChooseDestination() override;
-    void ChangeDestination() override { ChooseDestination(); }
     void UpdateDistanceToTarget() override;
-    void Teleport(Vec3 pos) override;
     void WarpOutZombie(Vec3 pos) override;
     void SetAgentPriority(int val) override;
 
 protected:
+    void PrepareStates() override;
+    void Enter(AppearanceType appType) override;
     void OnFrame() override;
     void OnPhysicsStep() override;
+
+    // ---- Where the kinds that build on it differ
+    virtual bool IsUpright() const { return true; }  // its box changes with what it does
+    virtual AnimAppearType EntranceFor(AppearanceType appType);
+    virtual void UpdateIdle(float deltaTime);
+    virtual void UpdateMove(float deltaTime);
+    virtual void UpdateDead();
+    virtual bool MayStandStill(float deltaTime) { return IsStopable(deltaTime) && !justjumped; }
+    virtual bool AttacksFromAfar(float /*deltaTime*/) { return false; }  // true keeps it standing
+    virtual void OnPlayerReached(float deltaTime);
+    virtual void Strike() { Attack(GetTarget(), ZombieModel::None); }
+
+    void StandStill();
+    void BeHitWithAllEffects(const PartHit& hit);  // of the bullet, also when it did no damage
 
     float moveDelay = 0;  // until it walks on
 
@@ -39,20 +49,12 @@ private:
     engine::Routine<> ShowShadowNextFrame();
     void CheckFallIntoHole();
     void SetBox(Vec3 size);
-    void PutBoxOverFeet();
     bool JumpsAtWayPoint(float deltaTime);
-    bool HasVictim() const { return curBehavior == ZombieBehavior::Attack && curVictim; }
-    bool IsAtObstacle() const;
-    void LeaveObstacle();
 
-    void UpdateIdle(float deltaTime);
     void SetOut();
-    void UpdateMove(float deltaTime);
-    void StandStill();
     void Arrive();
     void UpdateAppear();
     void UpdateJumpEnd();
-    void UpdateDead();
 
     bool isUpdateColliderWhenAppear = false;
 };

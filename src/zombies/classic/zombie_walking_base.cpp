@@ -1,8 +1,7 @@
 #include "zombies/classic/zombie_walking_base.h"
 
 #include "battle/gameplay.h"
-#include "battle/level/obj_tube.h"
-#include "battle/level/obj_window.h"
+#include "engine/animation/animator.h"
 #include "battle/level/obstacle_base.h"
 #include "battle/level/victim.h"
 #include "battle/level/zombie_destination_limit.h"
@@ -15,7 +14,6 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/spawn_pool.h"
 #include "game/d_system.h"
-#include "game/helpers/d_define.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "engine/animation/clip.h"
 
@@ -29,17 +27,13 @@ void ZombieWalkingBase::OnCreate() {
     ZombieBase::OnCreate();
     FindBoxCollider();
     fallDownHeight = 5;
+    if (Get<engine::Animator>()) return;
     // A ragdoll moves bones that no clip does: with this clip the player knows them all, and sets them back.
     if (const ObjectRef root = GetBoneTransform("Bip001")) Object().GetOrAdd<engine::ClipPlayer>()->Add(engine::Clip::Holding(Object(), *root, 0.5f), "LieDown");
 }
 
 void ZombieWalkingBase::FindBoxCollider() {
     if (!boxCollider) boxCollider = Get<engine::BoxCollider>();
-}
-
-void ZombieWalkingBase::UpdateAnimation() {
-    if (isInRagdoll && !isDeadAlready) return;
-    if (const auto tables = animManager) tables->Update();  // which may put others in their place
 }
 
 // ---- The explorer
@@ -201,6 +195,22 @@ void ZombieWalkingBase::UpdateMoveToPosition() {
 
 // ---- Where it goes and looks
 
+void ZombieWalkingBase::ChooseDestination() {
+    if (!navAgent || !navAgent->IsOnMesh()) return;
+    navAgent->SetDestination(curWayPoint ? curWayPoint->Position() : curBehavior == ZombieBehavior::Move || HasVictim() ? ShuffledTarget() : ShuffledDestination());
+}
+
+void ZombieWalkingBase::Teleport(Vec3 pos) {
+    if (navAgent) navAgent->Warp(pos);
+    SetPosition(pos);
+}
+
+void ZombieWalkingBase::PutBoxOverFeet() {
+    const Vec3 feet = Object().ToLocal(GetBoneTransform("Bip001/Bip001 Footsteps")->Position());
+    boxCollider->SetCentre(feet + kBoxCentre);
+    if (shadow) shadow->SetLocalPosition({feet.x, 0.01f, feet.z});
+}
+
 Vec3 ZombieWalkingBase::ShuffledTarget() const {
     const float distance = Random::Range(0.0f, curTargetPosRadius);
     const Vec3 direction = Rotation::Euler(0, static_cast<float>(Random::Range(0, 360)), 0).Forward();
@@ -222,7 +232,12 @@ void ZombieWalkingBase::RotateTowardsVictim(float deltaTime) {
 }
 
 bool ZombieWalkingBase::RotateTowardsPlayer(float deltaTime) {
-    return DSystem::instance()->IsGameEnd() || CheckAngle(15, GetHorizontalDir(GetTargetPosition()), deltaTime);
+    return DSystem::instance()->IsGameEnd() || CheckAngle(FacingTolerance(), GetHorizontalDir(GetTargetPosition()), deltaTime);
+}
+
+void ZombieWalkingBase::FaceWhatItStrikes(float deltaTime) {
+    if (!IsAtObstacle() && !HasVictim()) RotateTowardsPlayer(deltaTime);
+    RotateTowardsVictim(deltaTime);
 }
 
 // Out of a portal it comes with its back to the target.
@@ -240,27 +255,12 @@ Vec3 ZombieWalkingBase::GetExtimatePositionByTime(float time) {
 
 // ---- What stands in its way
 
-void ZombieWalkingBase::OnTriggerEnter(engine::Collider& other) {
-    const std::string& tag = other.Object().Tag();
-    if (stateManager && stateManager->currentState != ZombieState::Appear) {
-        const auto obstacle = tag == DDefine::FenceTag ? other.Get<ObstacleBase>() : nullptr;
-        if (obstacle && targetPlayer() && isBehindWall(GetTargetPosition())) AttackObstacle(*obstacle);
-    } else if (tag == DDefine::WindowTag) {
-        if (const auto window = other.Get<ObjWindow>())
-            window->BrokenFrom(Object());
-        else if (const auto tube = other.Get<ObjTube>())
-            tube->Broken(Object(), 0.5f);
-    }
-}
-
 void ZombieWalkingBase::AttackObstacle(ObstacleBase& obs) {
     if (!obs.IsStanding()) return;
     stopbyobstacle = true;
-    curObs = obs;
-    obs.AddStuckZombie(*this);
     CDebug::Log("AttackObstacle " + Name());
     StopNavigation();
-    Attack(GetTarget(), ZombieModel::None);
+    ZombieClassic::AttackObstacle(obs);
 }
 
 void ZombieWalkingBase::ObstacleDown() {

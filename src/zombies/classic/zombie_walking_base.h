@@ -4,11 +4,7 @@
 #include <optional>
 
 #include "core/paths/catmull_rom.h"
-#include "zombies/zombie_base.h"
-
-namespace Orvale {
-
-}  // namespace Orvale
+#include "zombies/classic/zombie_classic.h"
 
 namespace engine {
 class BoxCollider;
@@ -22,8 +18,8 @@ class ZombieWayPoint;
 // What the classic walkers and bosses share. The body has no agent: an unseen explorer walks the ground, and
 // the body is pulled after it. So pushes, jumps and falls can take the body anywhere, and when they end the
 // explorer is put back in step.
-class ZombieWalkingBase : public ZombieBase {
-    DESCRIBED(ZombieBase)
+class ZombieWalkingBase : public ZombieClassic {
+    DESCRIBED(ZombieClassic)
 public:
     static constexpr float MOVE_DELAY_PERIOD = 0.5f, STOP_DELAY_PERIOD = 0.5f;
 
@@ -65,6 +61,9 @@ public:
     void UpdateMoveToPosition() override;
 
     // ---- Where it goes and looks. Those that turn it say whether it faces that way already.
+    void ChooseDestination() override;
+    void ChangeDestination() override { ChooseDestination(); }
+    void Teleport(Vec3 pos) override;
     Vec3 ShuffledTarget() const;  // around the place that its script names
     void SetWayPoint(const ObjectRef& t) override { curWayPoint = t; }
     const ObjectRef& GetCurWayPoint() const { return curWayPoint; }
@@ -76,7 +75,7 @@ public:
     void LookAtTarget() override;
     Vec3 GetExtimatePositionByTime(float time) override;
 
-    virtual void AttackObstacle(ObstacleBase& obs);
+    void AttackObstacle(ObstacleBase& obs) override;
     void ObstacleDown() override;
 
     ObjectRef explorer, curWayPoint;
@@ -115,7 +114,6 @@ public:
     void DropPart(const PlayerRef& player, ZombiePart part, Vec3 dir) override;
     void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength) override;
     void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override;
-    void HandleDead();  // of those deaths that leave no body
     void Despawn(bool force) override;
 
     bool isFear = false, fearWhenIdle = false;
@@ -124,10 +122,15 @@ public:
 
 protected:
     static constexpr float kNoStopDelay = std::numeric_limits<float>::lowest();
+    static constexpr Vec3 kBoxCentre{0, 1.05f, 0};
 
     void OnCreate() override;
-    void OnTriggerEnter(engine::Collider& other) override;
-    void UpdateAnimation();  // its tables, unless it lies or gets up
+    virtual float FacingTolerance() const { return 15; }  // degrees
+    bool HasVictim() const { return curBehavior == ZombieBehavior::Attack && curVictim; }
+    void FaceWhatItStrikes(float deltaTime);
+    void PutExplorerOnBody();
+    void PutBoxOverFeet();
+    void MoveBelowRootBone();
     void GiveBackExplorer();
 
     float stopDelay = kNoStopDelay;
@@ -137,11 +140,10 @@ private:
     static engine::SpawnPool& explorerPool();
     bool HasActiveAgent() const;
     void ChooseDestinationIfNone();
-    void PutExplorerOnBody();
+    void SetClipSpeed(float speed);
     bool MayBeShoved(Vec3 dir);
     void Shove(Vec3 impulse);
     engine::Routine<> StandUpAction();
-    void MoveBelowRootBone();
 
     Vec3 stopMarker, cacheDes;
     float countFear = 0;

@@ -3,9 +3,7 @@
 #include "battle/gun_hits.h"
 #include "battle/level/zombie_way_point.h"
 #include "game/helpers/c_debug.h"
-#include "effects/effect_pool_manager.h"
-#include "effects/particle_effects.h"
-#include "effects/sound_manager.h"
+#include "engine/animation/animator.h"
 #include "engine/animation/clip.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -19,7 +17,6 @@
 #include "zombies/body/zombie_ragdoll.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/gear/zombie_equipment.h"
-#include "zombies/zombie_effect.h"
 #include "engine/render/visual.h"
 
 namespace Orvale {
@@ -63,23 +60,27 @@ void ZombieWalkingBase::ApplyNewJump(const ZombieWayPoint& jumpFromPoint) {
     ActiveShadow(false);
 }
 
+void ZombieWalkingBase::SetClipSpeed(float speed) {
+    stateManager ? stateManager->SetAnimationSpeed(speed) : GetAnimator()->SetSpeed(speed);
+}
+
 void ZombieWalkingBase::UpdateJumpState() {
     if (!startJump) return;
-    if (beingSlow) return stateManager->SetAnimationSpeed(0);
+    if (beingSlow) return SetClipSpeed(0);
     currentJumpTime += Time::Delta();
     if (prepareJump) {
-        stateManager->SetAnimationSpeed(1);
+        SetClipSpeed(1);
         prepareJump = currentJumpTime <= prepareJumpOriginalDuration;
         if (!prepareJump) currentJumpTime = 0;
         return;
     }
     if (currentJumpTime > wholeJumpTime) return OnEndJump();
     SetPosition(jumpCurve.GetPoint(currentJumpTime / wholeJumpTime));
-    stateManager->SetAnimationSpeed(currentJumpTime < jumpActionAnimDuration ? jumpActionAnimOriginalDuration / jumpActionAnimDuration : fallingAnimOriginalDuration / fallingAnimDuration);
+    SetClipSpeed(currentJumpTime < jumpActionAnimDuration ? jumpActionAnimOriginalDuration / jumpActionAnimDuration : fallingAnimOriginalDuration / fallingAnimDuration);
 }
 
 void ZombieWalkingBase::OnEndJump() {
-    stateManager->SetAnimationSpeed(1);
+    SetClipSpeed(1);
     startJump = false;
     ActiveShadow(true);
     JumpNowEndTransform();
@@ -298,22 +299,7 @@ void ZombieWalkingBase::Dead(ZombiePart part, AnimSkill skill, AnimStrength stre
     ZombieBase::Dead(part, skill, strength, skillType);
     if (!isDeadAlready) return;  // a parasite's host
     if (explorer) explorer->SetActive(false);
-    if (std::exchange(startJump, false)) stateManager->SetAnimationSpeed(1);
-}
-
-void ZombieWalkingBase::HandleDead() {
-    if (isDeadByIceExplosion) return Despawn(false);
-    if (isDeadImmediate) {
-        ZombieEffect::instance()->PlayEffectExplosionZombie(posEffexplore, LastShotPlayer);
-    } else if (deadByToxic) {
-        if (const auto cloud = EffectPoolManager::instance()->SpawnEff("Effects/Ef_PoisonExplosion_01")) cloud->SetPosition(Position());
-    } else if (deadbyexplosion) {
-        if (const auto& effects = ParticleEffects::instance()) effects->DoExplode(effects->EffZombieExplosion(), bodyPart ? bodyPart->Position() : Position());
-    } else {
-        return;
-    }
-    SoundManager::instance()->ZombieExplosivePart(partDead);
-    Despawn(!isDeadImmediate);
+    if (std::exchange(startJump, false)) SetClipSpeed(1);
 }
 
 void ZombieWalkingBase::Despawn(bool force) {

@@ -174,6 +174,11 @@ void EquipmentNew::SetMyState(MyState state) {
     }
 }
 
+void EquipmentNew::Vanish() {
+    SetMyState(MyState::Despawn);
+    countdown = {.countDissolve = 0};
+}
+
 void EquipmentNew::SetDissolve(float left) {
     for (const auto& solids : Object().GetAllBelow<engine::Solids>(true)) solids->OwnMaterial().Set("_DissolveThreshold", 1 - left);
 }

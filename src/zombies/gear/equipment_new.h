@@ -92,6 +92,7 @@ protected:
     virtual void DoDeadExtend() {}
     virtual void SetMyState(MyState state);
     virtual void ShowHP();
+    void Vanish();  // in its next frame
     ZombieNormalNew& Wearer() const;
 
     engine::Ref<engine::RigidBody> myRigidbody;

@@ -81,10 +81,10 @@ void ZombiePoolManager::ClearOther() {
 
 void ZombiePoolManager::KillAllActiveZombies(PlayerController* player) {
     for (const Zombie& zombie : List(zombiesSpawned)) {
-        const bool fliesUnstarted = zombie->GetZombieType() == ZombieModel::Desmodus;
-        if (zombie->GetLivingState() !=
-            (fliesUnstarted ? ZombieLivingState::ZOMBIE_INITIALIZED : ZombieLivingState::ZOMBIE_LIVING))
-            continue;
+        const ZombieLivingState state = zombie->GetLivingState();
+        const bool fliesUnstarted =
+            zombie->GetZombieType() == ZombieModel::Desmodus && state == ZombieLivingState::ZOMBIE_INITIALIZED;
+        if (state != ZombieLivingState::ZOMBIE_LIVING && !fliesUnstarted) continue;
         zombie->BeHitSkill({.player = player,
                             .skill = AnimSkill::Fire,
                             .damage = kDeadlyDamage,

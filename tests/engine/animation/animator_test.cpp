@@ -227,6 +227,21 @@ TEST_F(AnimatorTest, IgnoresWhatItsControllerLacks) {
     EXPECT_FALSE(animator->HasState("Idle"));
 }
 
+TEST_F(AnimatorTest, AControllerThatIsLikeAnotherAddsStatesAndItsTransitionsComeFirst) {
+    Write("Sulky", R"({"like": "Test/Figure", "parameters": {"bools": {"IsSulking": true}},
+        "layers": {"Body": {"states": {"Sulk": {"clip": "Nod"}},
+                            "transitions": [{"from": ["Idle"], "to": "Sulk", "when": "IsWaving and IsSulking"}]}}})");
+    engine::Resources::SetRoot(folder.Path());
+    for (const bool sulks : {true, false}) {
+        animator->SetController(engine::Assets::Load<Controller>("Test/Sulky"));
+        animator->BeginAnew();
+        animator->SetBool("IsSulking", sulks);
+        animator->SetBool("IsWaving", true);
+        game.Run(1);
+        EXPECT_TRUE(animator->State().name == engine::NameHash(sulks ? "Sulk" : "Wave")) << sulks;
+    }
+}
+
 TEST_F(AnimatorTest, AnOverrideControllerPlaysOtherClipsInTheSameStates) {
     Write("Other", R"({"base": "Test/Figure", "clips": {"Still": "Nod"}})");
     engine::Resources::SetRoot(folder.Path());

@@ -236,6 +236,29 @@ TEST_F(NavigationTest, AgentsStayWhereTheyAreWhenTheGroundIsMadeAnew) {
     }
 }
 
+TEST_F(NavigationTest, AnAgentStandsOnWallsAndCeilings) {
+    game.FromJson(R"({ "children": [
+        { "name": "Side", "at": [9, 3, 4], "turn": [-90, 90, 0], "NavigationWall": { "size": [2, 4] } },
+        { "name": "Roof", "at": [5, 5, 4], "turn": [0, 0, 180], "NavigationWall": { "size": [6, 2] } },
+        { "name": "Foot", "at": [8, 0, 4], "NavigationLink": { "end": "../Up" } },
+        { "name": "Up", "at": [9, 1.5, 4] },
+        { "name": "Top", "at": [9, 4.5, 4], "NavigationLink": { "end": "../Roof" } } ]
+    })",
+                  "Porch");
+    engine::FindAll<engine::NavigationSurface>().front()->Bake();
+    EXPECT_LT(Distance(Navigation::Nearest({8.97f, 3.3f, 4.4f}, 0.05f).value(), {9, 3.3f, 4.4f}), 0.01f);
+    EXPECT_LT(Distance(Navigation::Nearest({3, 4.5f, 4}, 1).value(), {3, 5, 4}), 0.01f);
+    EXPECT_FALSE(Navigation::Nearest({3, 4.5f, 4}, 1, {.areas = engine::AreaMask::Named("Ground")}));
+
+    const auto agent = Agent({3, 0, 4}, R"({ "speed": 4 })");
+    for (const auto& [goal, up] : {std::pair{Vec3(9, 4, 4), -Vec3::Right()}, {Vec3(3, 5, 4), -Vec3::Up()}, {Vec3(3, 0, 4), Vec3::Up()}}) {
+        agent->SetDestination(goal);
+        game.Run(8);
+        EXPECT_LT(Distance(agent->Position(), goal), 0.05f);
+        EXPECT_LT(Angle(agent->Object().Up(), up), 5);
+    }
+}
+
 TEST_F(NavigationTest, LinksLeadWhereTheGroundDoesNot) {
     const auto link = game.FromJson(R"({
         "NavigationLink": { "start": "From", "end": "To", "bothWays": false, "area": "Jump" },

@@ -59,6 +59,16 @@ TEST_F(Drawing, SolidsFollowTheBonesOfTheirNames) {
     EXPECT_TRUE(IsRed(0.5f));
 }
 
+TEST_F(Drawing, AnEmissionColourShinesOnTopOfTheSurface) {
+    const auto box = game.FromJson(R"({"at": [0, 0, 3], "Solids": {"model": "Models/Box"}})")->Get<Solids>();
+    Shoot();
+    const Colour plain = At(0.5f, 0.5f);
+    box->OwnMaterial().Set("_EmissionColor", Colour::Hex(0x00C000));
+    Shoot();
+    EXPECT_GT(At(0.5f, 0.5f).g, plain.g + 0.3f);
+    EXPECT_GE(At(0.5f, 0.5f).r, plain.r);
+}
+
 TEST_F(Drawing, MaterialsAreSharedUntilOneIsOwned) {
     const Ref<Material> shared = engine::Assets::Make<Material>();
     Ref<Solids> left, right;

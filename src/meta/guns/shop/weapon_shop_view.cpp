@@ -40,7 +40,7 @@ DESCRIBE(WeaponShopView, skinView, _scrollRect, _weaponItems, redNotiScrollUp, r
          _upgradeProgressTxt, txtPower, txt_LevelText, _allGunsLabel, _gunPowerNoti, go_ToggleGroup,
          btn_ToggleRankLevel, txt_ToggleLevelRank, _rectTrans_Btn_Toggle_Level, color_Toggle_Level,
          color_Toggle_Rank, powerIncreaseEffect, _upgradeEffect, weaponView_BonusStats, topLeftCorner,
-         notShowClipSizeGuns, OnClickToggleLevelRank, OnButtonShowGunPower)
+         _powerPanel, notShowClipSizeGuns, OnClickToggleLevelRank, OnButtonShowGunPower)
 
 namespace {
 

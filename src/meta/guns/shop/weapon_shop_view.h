@@ -85,6 +85,7 @@ public:
     bool doneUpgrade = true;  // false while the upgrade's effect plays
 
     Ref<ShopButtonCtrl> _btnBuyPrimary, _btnBuySecondary, _btnUpgrade, _btnUpgradeRank;
+    Ref<engine::Box> _powerPanel;
     engine::ListOf<WeaponItemCtrl> _weaponItems;
 
 private:

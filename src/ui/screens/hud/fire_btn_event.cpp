@@ -1,8 +1,6 @@
 #include "ui/screens/hud/fire_btn_event.h"
 
 #include "engine/core/per_run.h"
-#include "game/d_system.h"
-#include "game/user_data.h"
 #include "player/player_controller.h"
 #include "tutorial/tutorial_mission2.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -29,19 +27,13 @@ void FireBtnEvent::OnDisable() {
     if (imgFire) imgFire->SetColour(engine::Colour::White());
 }
 
-// In some steps of its lesson, the second battle wants something else to be done first.
-bool FireBtnEvent::CheckSkipPress() {
-    const int step = TutorialMission2::CurStep();
-    return DSystem::instance()->userData->BattleCompletedVal().Max() == 1 &&
-           (step == 0 || step == 1 || step == 3 || step == 5);
-}
-
-void FireBtnEvent::OnPress(bool pressed) {
-    if (CheckSkipPress()) return;
-    imgFire->SetColour(pressed ? engine::Colour{0.5f, 0.5f, 0.5f, 1} : engine::Colour::White());
+void FireBtnEvent::OnPress(bool isDown) {
+    if (isDown && TutorialMission2::HoldsFire()) return;
+    imgFire->SetColour(isDown ? engine::Colour{0.5f, 0.5f, 0.5f, 1} : engine::Colour::White());
     if (!target->playerCtrl) return;
-    target->OnFireBtnPressEvent(pressed, *target->playerCtrl);
-    target->IsButtonFirePress = pressed;
+    target->OnFireBtnPressEvent(isDown, *target->playerCtrl);
+    target->IsButtonFirePress = isDown;
+    if (isDown) pressed();
 }
 
 }  // namespace Orvale

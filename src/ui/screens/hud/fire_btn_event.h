@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/event.h"
 #include "engine/ui/image.h"
 
 namespace Orvale {
@@ -12,12 +13,12 @@ class FireBtnEvent : public engine::Component {
 public:
     static engine::Ref<FireBtnEvent> Instance();
 
-    void OnPress(bool pressed);
+    void OnPress(bool isDown);
+    engine::Event<> pressed;
 
 private:
     void OnCreate() override;
     void OnDisable() override;
-    static bool CheckSkipPress();
 
     engine::Ref<MainUIEvent> target;
     engine::Ref<engine::Image> imgFire;

@@ -175,8 +175,7 @@ void MainUIEvent::OnFrame() {
 
 // Keys stand for the buttons on the screen. A release always counts, so that the trigger never sticks.
 void MainUIEvent::ReadKeys() {
-    if (Input::KeyPressed("M") && TakesPress(*btnChangeGun) && btnChangeGun->IsInteractable())
-        BtnChangeGunOnClick();
+    if (Input::KeyPressed("M") && TakesPress(*btnChangeGun)) btnChangeGun->Click();
     const auto isDown = [](std::string_view key) { return Input::KeyPressed(key) || Input::KeyHeld(key); };
     const bool isDownNow = isDown("N") || isDown(Input::kRightMouseButton);
     if (std::exchange(isFireKeyDown, isDownNow) == isDownNow) return;
@@ -187,7 +186,7 @@ bool MainUIEvent::TakesPress(const engine::Component& button) const {
     const bool isSeen = button.IsActive() && shown->Alpha() > 0 && shown->Object().LocalScale().x > 0;
     const bool isPaused =
         DSystem::instance()->gameCurState == GameState::GAME_STATE_IGM || TimeScaleManager::TimeScale() == 0;
-    return isSeen && !isPaused;
+    return isSeen && (!isPaused || BattleLesson::AnyPointsAt(button.Object()));
 }
 
 // ---- The pause

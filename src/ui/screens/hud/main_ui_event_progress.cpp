@@ -77,7 +77,7 @@ void MainUIEvent::UpdateCountdowns() {
     if (type == MissionType::RaidBoss_QZ2)
         txt_CountDown->SetText(RaidBossManager_QZ2::instance()->raidBoss_TimeCountDown);
     if (type == MissionType::FarmMode)
-        txt_CountDown->SetText(FarmModeManager::instance()->farmMode_TimeCountDown);
+        txt_CountDown->SetText(FarmModeManager::Instance()->farmMode_CountDownTime);
 }
 
 // ---- Bosses
@@ -197,9 +197,7 @@ void MainUIEvent::UpdateBeaconArmorBar(float share) { beaconHpBar->UpdateBeaconA
 void MainUIEvent::UpdateCashFarmMode(double percentHP) {
     constexpr float kSeconds = 0.15f;
     const DSystem& system = *DSystem::instance();
-    const float reward = static_cast<float>(system.GetCurBattleSelect()->gamemoney) *
-                         FarmModeManager::FARMMODE_REWARD_MULTIPLY;
-    const double full = engine::RoundToEven(engine::RoundToEven(reward * 100.0) / 100);
+    const double full = FarmModeManager::Instance()->Reward();
     const double earned = full - engine::RoundToEven(full * percentHP);
 
     if (system.userData->isEnableSoundEffect()) farmModeCashSoundEffect->Play();

@@ -28,6 +28,7 @@
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/boxes/combo_card_box_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "effects/scenery/sky_effects.h"
 #include "meta/quests/unused/notices.h"
 
 namespace Orvale {
@@ -196,6 +197,7 @@ void ControlMapView::LoadingSceneEnd() {
     if (DSystem::instance()->curSceneID != SceneID::Map) return;
     Refresh();
     Show();
+    if (const auto unloader = Object().GetBelow<BoTextureDu>()) unloader->boTexture1();
 }
 
 // ---- Orders

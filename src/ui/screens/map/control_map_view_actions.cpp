@@ -7,7 +7,7 @@
 #include "game/time_scale_manager.h"
 #include "game/user_data.h"
 #include "meta/quests/quest_manager.h"
-#include "tutorial/qz2_tutorial_controller.h"
+#include "tutorial/d_tutorial_manager.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
@@ -108,7 +108,7 @@ void ControlMapView::AfkIconClick(engine::SceneObject& icon) {
 }
 
 void ControlMapView::Quest() {
-    if (!TakesClicks() || QZ2TutorialController::IsRunning()) return;
+    if (!TakesClicks() || *DTutorialManager::isTutorialPlay) return;
     DSystem::instance()->questManager->CounterQuestDone();
     GuiManager::instance()->ShowQuest();
 }
@@ -119,15 +119,15 @@ void ControlMapView::ShowQuest2() {
 }
 
 void ControlMapView::Payment() {
-    if (TakesClicks() && !QZ2TutorialController::IsRunning())
+    if (TakesClicks() && !*DTutorialManager::isTutorialPlay)
         GUIManager::instance()->ShowView<Screen_ShopBankView>();
 }
 
-// The tutorial lets the player in only where it sends him there.
+// While a hint shows, the player gets in only where it sends him there.
 void ControlMapView::Shop() {
     auto& data = *DSystem::instance()->userData;
     const bool isSent = data.tutorialStep == 12 || data.tutorialStep == 35 || data.tutorialStep2 == 3;
-    if (!TakesClicks() || (QZ2TutorialController::IsRunning() && !isSent)) return;
+    if (!TakesClicks() || (*DTutorialManager::isTutorialPlay && !isSent)) return;
     if (const int* gun = data.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1))
         GuiManager::instance()->ShowWeaponShop(*gun, false);
     else

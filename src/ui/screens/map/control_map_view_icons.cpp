@@ -13,6 +13,7 @@
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_node.h"
 #include "ui/assets/asset_manager.h"
 #include "ui/game_director.h"
 #include "ui/screens/map/control_map_view.h"
@@ -26,6 +27,8 @@ using engine::SceneObject;
 
 constexpr int kOfferedMissions = 3, kSupplyBoxIcon = 205;
 constexpr float kFeatureIconScale = 1.8f, kMissionIconScale = 1.6f, kSlowWorkSeconds = 0.25f;
+constexpr Highlight kShopHighlight{.maskSize = {58, 50}, .border = {38, 30}, .maskPosition = {0, 2}};
+constexpr Highlight kMissionHighlight{.maskSize = {130, 90}, .border = {85, 70}, .maskPosition = {0, -8}};
 constexpr std::string_view kDifficultyCodes[] = {"E", "M", "H", "HL", "NM"};
 constexpr std::string_view kCodesWithoutIcon[] = {"RB", "PP", "S", "C", "SN", "AR"};
 
@@ -38,6 +41,12 @@ ControlMapView::Point PutIcon(ControlMapView::Point icon, SceneObject& slot, flo
     icon->Object().SetLocalScale({scale, scale, 1});
     icon->Get<engine::Box>()->SetOffset({});
     return icon;
+}
+
+void MarkForTutorial(const ControlMapView::Point& icon, TutorialNodeType type, const Highlight& highlight) {
+    const auto node = QZ2TutorialNode::On(icon->pic->Object(), highlight);
+    node->nodeType = type;
+    node->Init();
 }
 
 float SlotDistance(const SceneObject& a, const SceneObject& b) {
@@ -98,6 +107,7 @@ void ControlMapView::AddDefaultIconOnMap(const DefaultIconConfig& record) {
                  .highlight = place->highlight,
                  .highlightAt = {place->highlightPosX, place->highlightPosY}},
                 this);
+    if (kind->funcAction == "Shop") MarkForTutorial(icon, TutorialNodeType::GunShop, kShopHighlight);
 }
 
 // ---- Missions
@@ -148,6 +158,8 @@ bool ControlMapView::AddMissionIconOnMap(int battleInfoID, int iconID, int posit
                  .special_mission_y = place->specialMissionPosY,
                  .special_mission = battle->type},
                 this);
+    if (battleInfoID == QZ2TutorialController::tutorial_Mission2) MarkForTutorial(icon, TutorialNodeType::Mission2, kMissionHighlight);
+    if (battleInfoID == QZ2TutorialController::tutorial_Mission3) MarkForTutorial(icon, TutorialNodeType::Mission3, kMissionHighlight);
     return true;
 }
 

@@ -58,6 +58,7 @@ engine::Routine<> ControlMapView::Enter() {
     for (int frame = 0; frame < 3; ++frame) co_await engine::NextFrame();
     SetActive(true);
     co_await engine::Seconds(0.5f);
+    QZ2TutorialController::SetTrigger(TutorialTriggerType::WorldMap, -1, true);
     waitingbackfromquest = false;
     timeTargetMission = engine::Time::UnscaledNow() + 0.1f;
     if (!QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying() &&

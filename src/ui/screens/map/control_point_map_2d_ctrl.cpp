@@ -10,6 +10,8 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "loading/download_manager.h"
+#include "meta/farm/farm_mode_flow.h"
+#include "meta/tower/tower_mode_flow.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "ui/parts/download.h"
 #include "ui/screens/map/control_map_view.h"
@@ -116,10 +118,16 @@ void ControlPointMap2DCtrl::ShowMissionLabel() {
                         paler.ToHex().substr(0, 6), MissionInfoId);
 }
 
-// Raids, the tower and the farm name no bundles of their own yet.
+// Raids name no bundles of their own yet.
 void ControlPointMap2DCtrl::PrepareDownloads() {
-    if (funcName != "CardSystem") return Download->Disable();
-    const std::vector<std::string> bundles{"CardSystem.qzobj", "CardAwakenSystem.qzobj"};
+    std::vector<std::string> bundles;
+    if (funcName == "CardSystem") bundles = {"CardSystem", "CardAwakenSystem"};
+    if (!EventShortTimeController::IsInSpecialSpace()) {
+        if (funcName == "Battle_FarmMode") bundles = FarmModeFlow::GetListBundleToDownload();
+        if (funcName == "TowerMode" && TowerModeFlow::IsUnlock()) bundles = TowerModeFlow::GetListBundleToDownload();
+    }
+    if (bundles.empty()) return Download->Disable();
+    for (std::string& bundle : bundles) bundle += ".qzobj";
     Download->DownloadBundle(bundles, [this, bundles] { HandleDownloadDone(funcName, bundles); });
 }
 

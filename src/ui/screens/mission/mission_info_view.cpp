@@ -8,31 +8,35 @@
 #include "config/tables/battles/config_position.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/loading/config_download.h"
-#include "config/tables/loading/config_load_scene.h"
 #include "core/event_manager.h"
 #include "debug/cheats/fast_play.h"
 #include "effects/sound_manager.h"
 #include "engine/core/log.h"
+#include "engine/core/time.h"
 #include "engine/ui/model_view.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
-#include "loading/download_manager.h"
 #include "loading/loading_manager.h"
+#include "meta/farm/farm_card.h"
+#include "meta/farm/farm_mode_manager.h"
+#include "meta/power/popup_increase_power.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/tutorial_hand.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/map/control_map_view.h"
 #include "ui/screens/mission/battle_equipment.h"
 #include "ui/screens/mission/download_scene_ugui_ctrl.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"
 #include "tutorial/qz2_tutorial_controller.h"
-#include "meta/guns/shop/weapon_shop_view.h"
 
 namespace Orvale {
 
@@ -40,7 +44,7 @@ DESCRIBE(MissionInfoView, title, lbmission, txtMissionDiff, imgDifficulty, picSc
          lbNameZB, lbWaves, powerLbl, addStarNum, arrStarA, arrStarInactive, imgWarning, goPowerEnough,
          _gunPowerNoti, txtRewardCash, txtCashBonusByBooster, goRewards, goCashMissionProgress,
          goRecommendAndRewards, GoEnergy, battleEquipment, downloadCtrl, btnStart, btnUpgrade, OnStartClick,
-         OnButtonForceStart, OnUpgradeClick, OnShopClick, OnBackClick)
+         OnButtonForceStart, OnUpgradeClick, OnShopClick, OnBackClick, farmCard)
 
 namespace {
 
@@ -51,10 +55,6 @@ engine::Ref<MissionInfoView> missionInfoView;
 void TrackCardAction(std::string_view action) {
     const int battle = DSystem::instance()->curBattleIDSelect;
     AppsflyerEventTracking::TrackEventLobbyInteract("Battle", battle == 1 ? -1 : battle, action);
-}
-
-void AddOnce(MissionInfoView::Names& names, const std::string& name) {
-    if (std::ranges::count(names, name) == 0) names.push_back(name);
 }
 
 // Of equal ones the later; none when the player has them all.
@@ -85,10 +85,26 @@ void MissionInfoView::OnDestroy() {
     GameDirector::Events().RemoveEventHandler<&MissionInfoView::DispatchMissionInfo>(this);
 }
 
+// The hand that has pointed at this mission on the map goes on to the button that he should press.
+void MissionInfoView::OnLateFrame() {
+    const auto& map = ControlMapView::instance();
+    if (engine::Time::UnscaledNow() < timeTutorial || !battle || !map ||
+        battle->battleInfoID != map->cacheBattleInfoIDForTutorial)
+        return;
+    if (!tutorialHand) tutorialHand = TutorialHand::Make(Object());
+    if (!QuickTutorial::CheckPlayExtraTutorial(tutorialHand->Object())) return;
+    engine::SceneObject& button = (curPower < suggestPower && IsWarning() ? btnUpgrade : btnStart)->Object();
+    tutorialHand->PlayAnimX(button, &button);  // from the right: at the left it would lie on Back
+}
+
 void MissionInfoView::PreRender() {
+    constexpr float kHandDelay = 1;
+    timeTutorial = engine::Time::UnscaledNow() + kHandDelay;
+    if (tutorialHand) tutorialHand->Object().SetActive(false);
     QZ2TutorialController::SetTrigger(TutorialTriggerType::BattleInfo, -1, true);
     Data& data = GetState()->MissionInfoData;
     keepmissiontype = false;
+    if (IsFarmCard()) DSystem::instance()->current_FarmModeMission = FarmModeManager::Instance()->UserFarmModeData().currentMission;
     ShowMissionInfo(data.MissionType, data.IdMark);
     data.ReadForPlay = btnStart->Object().IsActiveSelf() && battle;
     if (GoEnergy) GoEnergy->SetActive(EventShortTimeController::IsInSpecialSpace());
@@ -117,8 +133,11 @@ void MissionInfoView::ResetMissionType() {
         EventShortTimeController::IsInSpecialSpace() ? MissionType::EventShortTime : MissionType::Normal);
 }
 
-// There is no card for the farm mode yet.
-void MissionInfoView::ShowMissionInfo(MissionType, int battleInfoID) {
+bool MissionInfoView::IsFarmCard() const { return GetState()->MissionInfoData.MissionType == MissionType::FarmMode; }
+
+void MissionInfoView::ShowMissionInfo(MissionType type, int battleInfoID) {
+    farmCard->SetShown(type == MissionType::FarmMode);
+    if (type == MissionType::FarmMode) return ShowFarmModeInfo();
     DSystem& system = *DSystem::instance();
     MisssionInfo mission = system.userData->GetDicByBattleId(battleInfoID);
     int position = mission.idPosition;
@@ -185,7 +204,9 @@ void MissionInfoView::OnButtonForceStart() {
 }
 
 // Missions of events cost no energy yet.
-void MissionInfoView::RealStart() { ControlMapHelper::ShowBattleNotification(); }
+void MissionInfoView::RealStart() {
+    IsFarmCard() ? FarmModeManager::Instance()->OnClickStartBattle_FarmMode() : ControlMapHelper::ShowBattleNotification();
+}
 
 bool MissionInfoView::PassConditionToStartBattle() const {
     return curPower >= suggestPower ||
@@ -199,14 +220,7 @@ bool MissionInfoView::IsWarning() const {
            (gun && cash >= gun->price);
 }
 
-void MissionInfoView::OnUpgradeClick() {
-    TrackCardAction("UPGRADE");
-    const ItemConfig* toBuy = GunSystem::instance()->CanUpgradeGun() ? nullptr : CheapestGunToBuy();
-    GuiManager::instance()->ShowWeaponShop(
-        toBuy ? toBuy->idItem : DSystem::instance()->userData->EquipedItems().at(0), false);
-    WeaponShopView::LeadToPower(suggestPower);
-}
-
+void MissionInfoView::OnUpgradeClick() { PopupIncreasePower::GoShopToUpgradeWeapon(); }
 void MissionInfoView::OnShopClick() { GUIManager::instance()->ShowView<Screen_WeaponShopView>(); }
 void MissionInfoView::OnBackClick() { GUIManager::instance()->BackHandle(ViewLayerType::Main); }
 void MissionInfoView::SetupEquipment() { DSystem::instance()->FixedWrongEquipWeapon(); }
@@ -217,45 +231,30 @@ void MissionInfoView::CheckIfBattleCDN() {
     const int id = battle->battleInfoID;
     const ConfigDownloadRecord* range =
         ConfigManager::instance()->configDownload()->GetConfigDownloadByID(id);
-    Names zombies, guns;
-    const Names scenes = GetSceneToDownload(id, range ? range->BattleIDStart : id,
-                                            range ? range->BattleIDEnd : id, zombies, guns);
-    if (scenes.empty() && zombies.empty() && guns.empty()) return;
-    btnStart->SetActive(false);
-    ShowRewards(false);
-    downloadCtrl->CheckDownloadScene(scenes, Screen_MissionInfoView::DescribedType(), zombies, guns);
+    OfferDownload(GetSceneToDownload(id, range ? range->BattleIDStart : id, range ? range->BattleIDEnd : id));
 }
 
-MissionInfoView::Names MissionInfoView::GetSceneToDownload(int battleID, int first, int last,
-                                                           Names& zombieBundles, Names& gunBundles) {
-    DSystem& system = *DSystem::instance();
-    ConfigManager& tables = *ConfigManager::instance();
-    DownloadManager& downloads = *DownloadManager::Instance();
-    Names scenes, cached;
-    for (int id = first; id <= last; ++id) {
-        const BattleConfig* other = tables.configBattle()->GetConfigByID(id, MissionType::Normal);
-        const PositionConfig* place =
-            other ? tables.configPosition()->GetConfigByID(other->idPosition) : nullptr;
-        if (!place) continue;
-        const ConfigMission& waves = *tables.GetConfigMission(other->SpawnV2, other->missionID);
-        for (const std::string& name :
-             system.GetZombieBunldeNeedDownload(*other, waves, cached, id == battleID))
-            AddOnce(zombieBundles, name);
-        const ConfigLoadSceneRecord* scene =
-            tables.ConfigLoadScene()->GetConfigBySceneID(SceneID{place->idScene});
-        if (scene && !scene->BundleName.empty() &&
-            (!downloads.IsBundleCachedShort(scene->BundleName) || !zombieBundles.empty()))
-            AddOnce(scenes, scene->BundleName);
-    }
-    for (const std::string& name : system.EquippedGunBundles())
-        if (!downloads.IsBundleCachedShort(name)) AddOnce(gunBundles, name);
-    return scenes;
+void MissionInfoView::OfferDownload(const MissingBundles& missing) {
+    if (missing.HaveCome()) return;
+    btnStart->SetActive(false);
+    farmCard->HideButtons();
+    ShowRewards(false);
+    downloadCtrl->CheckDownloadScene(missing.scenes, Screen_MissionInfoView::DescribedType(), missing.zombies, missing.guns);
+}
+
+MissingBundles MissionInfoView::GetSceneToDownload(int battleID, int first, int last) {
+    MissingBundles missing;
+    for (int id = first; id <= last; ++id)
+        if (const BattleConfig* other = DSystem::instance()->GetMainMissionBattleConfigById(id))
+            missing.AddBattle(*other, id == battleID);
+    missing.AddEquippedGuns();
+    return missing;
 }
 
 void MissionInfoView::Dispatch(const DownloadSceneActionEvent& event) {
     if (Query::GetString("currentView", event.QueryStr) != Screen_MissionInfoView::DescribedType().name)
         return;
-    EnableSomeObjects();
+    IsFarmCard() ? ShowFarmModeInfo() : EnableSomeObjects();
     GetState()->MissionInfoData.ReadForPlay = true;
 }
 

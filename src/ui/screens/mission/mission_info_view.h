@@ -6,6 +6,7 @@
 #include "engine/ui/widgets.h"
 #include "terms/mission_type.h"
 #include "ui/actions/mission_actions.h"
+#include "ui/screens/mission/battle_needs.h"
 #include "ui/view.h"
 
 namespace engine {
@@ -16,6 +17,8 @@ namespace Orvale {
 
 class BattleEquipment;
 class DownloadSceneUGUICtrl;
+class TutorialHand;
+class FarmCard;
 
 struct BattleConfig;
 struct MissionInfoViewData;
@@ -27,13 +30,13 @@ class MissionInfoView : public View {
     DESCRIBED(View)
 public:
     using Data = MissionInfoViewData;
-    using Names = std::vector<std::string>;
 
     static const engine::Ref<MissionInfoView>& instance();  // absent while there is no card
     void PreRender() override;
     void Hide() override;
 
     void ShowMissionInfo(MissionType type, int battleInfoID);
+    void ShowFarmModeInfo();
     void OnStartClick();
     void OnButtonForceStart();  // however weak the player is
     void OnUpgradeClick();
@@ -43,9 +46,7 @@ public:
     void SetupEquipment();
     static int CalculateBonusCash(int missionCash);
     static ZombieRecord* GetPicZBShow(const BattleConfig& battle);
-    // The bundles that are missing for the battles from `first` to `last`: those of scenes, and the others.
-    static Names GetSceneToDownload(int battleID, int first, int last, Names& zombieBundles,
-                                    Names& gunBundles);
+    static MissingBundles GetSceneToDownload(int battleID, int first, int last);  // for these battles
 
     BattleConfig* battle = nullptr;  // none for a mission that the tables don't know
     double curPower = 0, suggestPower = 0;
@@ -54,19 +55,23 @@ public:
 private:
     void OnCreate() override;
     void OnDestroy() override;
+    void OnLateFrame() override;
 
     void ShowMe();
     void HideMe();
     void EnableSomeObjects();
     void ShowRewards(bool shown);
     void ShowBattle(const PositionConfig& place);
+    void ShowScenePicture(const PositionConfig& place);
     void ShowUnknownMission(int battleInfoID);
     void SetPicZb();
     void UpdateTextMissionUI(int difficulty);
     void UpdateGunStartUI(int level);
     void SetPowerUI();
-    void SetCashReward();
+    void SetCashReward(int cash, int bonus);
     void CheckIfBattleCDN();
+    void OfferDownload(const MissingBundles& missing);
+    bool IsFarmCard() const;
     void RealStart();
     void ResetMissionType();
     void LoadingSceneStart();
@@ -84,6 +89,9 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> imgWarning, arrStarA, arrStarInactive;
     engine::Ref<BattleEquipment> battleEquipment;
     engine::Ref<DownloadSceneUGUICtrl> downloadCtrl;
+    engine::Ref<TutorialHand> tutorialHand;
+    float timeTutorial = 0;  // the hand comes after it
+    engine::Ref<FarmCard> farmCard;
 };
 
 }  // namespace Orvale

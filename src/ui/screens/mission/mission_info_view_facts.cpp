@@ -1,7 +1,6 @@
 // What the card says about the mission.
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
-#include "config/tables/battles/config_loop_mission.h"
 #include "config/tables/battles/config_mission.h"
 #include "config/tables/battles/config_position.h"
 #include "config/tables/enemies/config_zombie.h"
@@ -14,8 +13,9 @@
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
 #include "guns/gun_system.h"
-#include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
+#include "meta/farm/farm_card.h"
+#include "meta/farm/farm_mode_manager.h"
 #include "ui/screens/loading/load_in_battle.h"
 #include "ui/screens/map/mission_look.h"
 #include "ui/screens/mission/mission_info_view.h"
@@ -24,16 +24,8 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kMissionText = 101681, kDifficultyText = 101837, kWavesText = 27210;
+constexpr int kMissionText = 101681, kDifficultyText = 101837, kWavesText = 27210, kSecondsText = 28500;
 constexpr int kMostStars = 3;  // higher levels are one star and a number
-
-double SuggestedPower(const BattleConfig& battle) {
-    const auto& loops = ConfigManager::instance()->ConfigLoopMission()->records;
-    if (!loops.empty() && battle.battleInfoID >= loops.front()->CheckpointMission) return battle.SuggestPower;
-    return EventShortTimeController::IsInSpecialSpace()
-               ? GunSystem::instance()->GetGunPower(battle.suggestGunLevel)
-               : battle.suggestGunPower;
-}
 
 }  // namespace
 
@@ -43,12 +35,37 @@ void MissionInfoView::ShowBattle(const PositionConfig& place) {
     const ConfigMission& waves =
         *ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID);
     lbWaves->SetTextId(kWavesText, waves.GetNumberWaveByMission(battle->missionID));
-    picScene->SetTemplate(engine::Template::Named("Prefab/Postcard/" + place.picAtPos));
+    ShowScenePicture(place);
     SetPicZb();
     UpdateTextMissionUI(battle->difficultInfo);
     UpdateGunStartUI(battle->suggestGunLevel);
     SetPowerUI();
-    SetCashReward();
+    SetCashReward(battle->gamemoney, 0);
+}
+
+void MissionInfoView::ShowFarmModeInfo() {
+    FarmModeManager& farm = *FarmModeManager::Instance();
+    DSystem::instance()->playedFarmMode = false;
+    keepmissiontype = true;
+    battle = farm.GetCurBattleConfig();
+    const PositionConfig* place = battle ? ConfigManager::instance()->configPosition()->GetConfigByID(battle->idPosition) : nullptr;
+    ShowMe();
+    if (!place) return ShowUnknownMission(DSystem::instance()->current_FarmModeMission);
+    lbmission->SetTextId(place->nameIDAtPos);
+    lbWaves->SetTextId(kSecondsText, farm.FARMMODE_GAMECOUNTDOWN());
+    ShowScenePicture(*place);
+    picZB->SetTemplate(nullptr);
+    UpdateGunStartUI(battle->suggestGunLevel);
+    SetPowerUI();
+    SetCashReward(FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BASE),
+                  farm.MembershipRemainTime() ? FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BONUS) : 0);
+    farmCard->Fill();
+    if (const MissingBundles missing = FarmModeManager::GetSceneToDownload(); !missing.guns.empty())
+        OfferDownload({.zombies = missing.zombies, .guns = missing.guns});
+}
+
+void MissionInfoView::ShowScenePicture(const PositionConfig& place) {
+    picScene->SetTemplate(engine::Template::Named("Prefab/Postcard/" + place.picAtPos));
 }
 
 void MissionInfoView::ShowUnknownMission(int battleInfoID) {
@@ -97,7 +114,7 @@ void MissionInfoView::UpdateGunStartUI(int level) {
 void MissionInfoView::SetPowerUI() {
     GunSystem& guns = *GunSystem::instance();
     curPower = guns.GetFirePowerUI() * (1 + BoosterManager::ActiveValue(BoosterType::Damage));
-    suggestPower = guns.LastPowerMissionNeeded = SuggestedPower(*battle);
+    suggestPower = guns.LastPowerMissionNeeded = RequiredPower(*battle, MissionType::Normal);
     const bool isEnough = curPower >= suggestPower;
     powerLbl->SetText("<COLOR={0}>{1}</COLOR><COLOR=QuietText> / </COLOR><COLOR=Text>{2}</COLOR>",
                       isEnough ? "Mint" : "Coral",
@@ -109,9 +126,9 @@ void MissionInfoView::SetPowerUI() {
                              guns.CanUpgradeGun());
 }
 
-void MissionInfoView::SetCashReward() {
-    const int bonus = CalculateBonusCash(battle->gamemoney);
-    txtRewardCash->SetText(DUtil::GetStringFormatNum(battle->gamemoney));
+void MissionInfoView::SetCashReward(int cash, int bonus) {
+    bonus += CalculateBonusCash(cash);
+    txtRewardCash->SetText(DUtil::GetStringFormatNum(cash));
     txtCashBonusByBooster->SetActive(bonus >= 1);
     txtCashBonusByBooster->SetText("+{0}", DUtil::GetStringFormatNum(bonus));
 }

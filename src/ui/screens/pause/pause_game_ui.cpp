@@ -39,6 +39,7 @@
 #include "ui/screens/result/battle_texts.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/screens/wrappers/top_bars.h"
+#include "ui/game_director.h"
 
 namespace Orvale {
 
@@ -92,7 +93,7 @@ void PauseGameUI::Show() {
     SoundManager::instance()->PauseSoundBack();
     SoundManager::instance()->PauseAllZombieMoveSound();
     if (const auto bullet = FlyingBulletSound()) bullet->Pause();
-    DSystem::Events().HandleEvent(StopSoundEvent{});
+    GameDirector::Events().HandleEvent(StopSoundEvent{});
     SetupUI();
 }
 
@@ -109,7 +110,7 @@ void PauseGameUI::Hide() {
 void PauseGameUI::SetupUI() {
     const MissionType type = DSystem::instance()->missiontype();
     if (type == MissionType::RaidBoss_QZ2 || type == MissionType::FarmMode) {
-        txtScene->SetText(CapitalsOf(type == MissionType::FarmMode ? 102276 : 8011));
+        txtScene->SetText(CapitalsOf(type == MissionType::FarmMode ? BattleTexts::kFarm : 8011));
         return txtDifficulty->SetText("");
     }
     const BattleConfig* battle = DSystem::instance()->GetCurBattleSelect();
@@ -135,7 +136,7 @@ void PauseGameUI::OnButtonResumeClick() {
     SoundManager::instance()->ResumeAllZombieMoveSound();
     if (const auto bullet = FlyingBulletSound()) bullet->Resume();
     if (game.player) game.player->bulletController->isChangeBulletNum = true;
-    DSystem::Events().HandleEvent(
+    GameDirector::Events().HandleEvent(
         SoundChangeEvent{game.userData->isEnableSoundBG(), game.userData->isEnableSoundEffect(), true});
 }
 

@@ -1,8 +1,10 @@
 #include "ui/screens/result/battle_texts.h"
 
+#include "effects/sound_manager.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
 
 namespace Orvale {
 
@@ -29,6 +31,14 @@ std::string BattleTexts::DifficultyLine(int difficulty) {
 
 std::string BattleTexts::Clock(int seconds) {
     return engine::Format("{0}:{1:00}", seconds / 60, seconds % 60);
+}
+
+engine::Tween BattleTexts::CountUp(engine::Label& label, int result, const std::string& extraText, bool isTime) {
+    SoundManager::instance()->PlayAudio2D(EffectID::TitTitTit);
+    return engine::Tween::Run(label, 0.25f, [=, &label](float share) {
+        const int shown = engine::ToInt(static_cast<double>(result) * share);
+        label.SetText(isTime ? Clock(shown) : DUtil::GetStringFormatNum(shown) + extraText);
+    });
 }
 
 }  // namespace Orvale

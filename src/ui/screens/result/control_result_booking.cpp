@@ -24,7 +24,7 @@
 #include "services/analytics/firebase_crashlytics.h"
 #include "services/analytics/tracking_records.h"
 #include "tutorial/qz2_tutorial_controller.h"
-#include "zombies/zombie_base.h"
+#include "zombies/kinds/humvee/zombie_humvee.h"
 
 namespace Orvale {
 
@@ -109,10 +109,9 @@ void ControlResult::BookMission() {
             break;
         }
         case MissionType::FarmMode: {
-            FarmModeManager& farm = *FarmModeManager::instance();
-            farm.DoneMission(game.isWin);
-            if (const auto vehicle = game.boss()) farmDamage = vehicle->TotalHP() - vehicle->CurTotalHP();
-            farm.highestDamage = std::max(farm.highestDamage, farmDamage);
+            FarmModeManager& farm = *FarmModeManager::Instance();
+            if (const auto& vehicle = ZombieHumvee::HumveeOnMap) farmDamage = vehicle->TotalHP() - vehicle->CurTotalHP();
+            farm.DoneMission(game.isWin, farmDamage);
             break;
         }
         default:

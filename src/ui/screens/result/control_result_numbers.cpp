@@ -1,7 +1,6 @@
 #include "ui/screens/result/control_result.h"
 
 #include "config/tables/battles/config_battle.h"
-#include "effects/sound_manager.h"
 #include "engine/core/tween.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -9,7 +8,6 @@
 #include "game/helpers/numbers.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "meta/farm/farm_mode_manager.h"
-#include "terms/effect_id.h"
 #include "ui/parts/my_tween.h"
 #include "ui/screens/result/battle_texts.h"
 #include "ui/screens/result/hijack_detail.h"
@@ -44,7 +42,7 @@ void ControlResult::ShowHeading() {
     if (!configBT) return;
 
     if (type == MissionType::RaidBoss_QZ2) ShowRaidProgress();
-    if (type == MissionType::FarmMode) txtLevel->SetTextId(BattleTexts::Outcome(type, isWin));
+    if (type == MissionType::FarmMode) txtLevel->SetTextId(BattleTexts::kFarm);
     const bool isCampaign = type == MissionType::Normal || type == MissionType::EventShortTime;
     if (isCampaign) txtDifficulty->SetText(BattleTexts::DifficultyLine(configBT->difficultInfo));
     if (isCampaign || type == MissionType::Extreme) {
@@ -64,9 +62,10 @@ void ControlResult::ShowStatistics() {
     mainDetail->SetActive(!isFarm);
     hijackDetail->Object().SetActive(isFarm);
     if (isFarm) {
-        const FarmModeManager& farm = *FarmModeManager::instance();
-        const int time = std::min(SurvivalSeconds(), engine::ToInt(farm.FARMMODE_GAMECOUNTDOWN));
-        return hijackDetail->ShowDetail(farmDamage, farm.highestDamage, time, *shotBulletCount, *hitBulletCount);
+        FarmModeManager& farm = *FarmModeManager::Instance();
+        const int time = std::min(SurvivalSeconds(), engine::ToInt(farm.FARMMODE_GAMECOUNTDOWN()));
+        const int hits = std::min(*hitBulletCount, *shotBulletCount);  // a bolt counts when it is aimed and when it lands
+        return hijackDetail->ShowDetail(farmDamage, farm.UserFarmModeData().highestDamage, time, *shotBulletCount, hits);
     }
 
     float delay = 0;
@@ -91,11 +90,7 @@ void ControlResult::ShowStatistics() {
 engine::Routine<> ControlResult::DoUpdateResult(float delay, int result, Ref<engine::Label> label, std::string extraText,
                                                 bool isTime) {
     co_await engine::Seconds(delay);
-    SoundManager::instance()->PlayAudio2D(EffectID::TitTitTit);
-    engine::Tween::Run(*label, 0.25f, [=](float share) {
-        const int shown = engine::ToInt(static_cast<double>(result) * share);
-        label->SetText(isTime ? BattleTexts::Clock(shown) : DUtil::GetStringFormatNum(shown) + extraText);
-    });
+    BattleTexts::CountUp(*label, result, extraText, isTime);
 }
 
 }  // namespace Orvale

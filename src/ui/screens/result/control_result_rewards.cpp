@@ -109,9 +109,7 @@ int ControlResult::CalculateCash(int inputNum, int& bonusByBooster, int& bonusBy
     if (cash < 1) return cash;
 
     if (type == MissionType::FarmMode) {
-        const float multiplied =
-            FarmModeManager::instance()->FARMMODE_REWARD_MULTIPLY * static_cast<float>(cash);
-        cash = engine::RoundToInt(engine::RoundToEven(multiplied * 100.0) / 100);
+        cash = FarmModeManager::Multiplied(cash, FarmModeManager::Instance()->FARMMODE_REWARD_MULTIPLY());
     } else {
         bonusByPerk =
             engine::ToInt(CardSystemController::ActiveCard(CashCardOf(type), static_cast<double>(cash)));

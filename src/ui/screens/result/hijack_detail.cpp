@@ -1,17 +1,29 @@
 #include "ui/screens/result/hijack_detail.h"
 
-#include "game/helpers/numbers.h"
+#include "core/double_extensions.h"
 #include "ui/screens/result/battle_texts.h"
 
 namespace Orvale {
 
-DESCRIBE(HijackDetail, txtDamage, txtHighestDamage, txtTime, txtHits)
+DESCRIBE(HijackDetail, _lbDamage, _lbHighestDamage, _lbTime, _lbAcc, thresHold)
 
-void HijackDetail::ShowDetail(double damage, double highestDamage, int seconds, int bulletsShot, int bulletsHit) {
-    txtDamage->SetText(DUtil::GetStringFormatNum(engine::ToInt<std::int64_t>(damage)));
-    txtHighestDamage->SetText(DUtil::GetStringFormatNum(engine::ToInt<std::int64_t>(highestDamage)));
-    txtTime->SetText(BattleTexts::Clock(seconds));
-    txtHits->SetText("{0} / {1}", bulletsHit, bulletsShot);
+void HijackDetail::ShowDetail(double damage, double highestdamage, int time, int shotbullet, int hitbullet) {
+    float delay = 0;
+    const auto count = [&](const engine::Ref<engine::Label>& label, const std::pair<int, std::string>& value, bool isTime = false) {
+        label->SetText("");
+        StartRoutine(RunLikeGameZBK_HS(delay += thresHold, value.first, label, value.second, isTime));
+    };
+    count(_lbDamage, DoubleExtensions::GetNumberAndUnit(damage));
+    count(_lbHighestDamage, DoubleExtensions::GetNumberAndUnit(highestdamage));
+    count(_lbTime, {time, ""}, true);
+    count(_lbAcc, {hitbullet, "/" + std::to_string(shotbullet)});
+}
+
+engine::Routine<> HijackDetail::RunLikeGameZBK_HS(float delay, int target, engine::Ref<engine::Label> label, std::string extraText,
+                                                  bool isTime) {
+    co_await engine::Seconds(delay);
+    tweenNum.Complete();
+    tweenNum = BattleTexts::CountUp(*label, target, extraText, isTime);
 }
 
 }  // namespace Orvale

@@ -14,6 +14,7 @@
 #include "game/helpers/numbers.h"
 #include "game/user_data.h"
 #include "meta/power/update_power_view.h"
+#include "meta/tower/tower_gift.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/reward_received_manager.h"
@@ -33,24 +34,6 @@ namespace {
 
 constexpr int kLettersPerSecond = 40;
 constexpr float kOfferSeconds = 0.5f, kOfferWay = 400;
-
-struct WonGift {
-    std::string picName, sprite;
-    int skin, nameId;
-};
-
-std::optional<WonGift> FindGift(const std::string& gift) {
-    if (gift.empty()) return {};
-    ConfigManager& tables = *ConfigManager::instance();
-    if (const std::size_t cut = gift.find('_'); cut != std::string::npos) {
-        const WeaponSkinRecord* skin =
-            tables.configItemSkin()->GetSkinRecord(gift.substr(0, cut), std::atoi(gift.c_str() + cut + 1));
-        if (skin) return WonGift{skin->picName, gift, skin->index, skin->nameID};
-    } else if (const ItemConfig* gun = tables.configItem()->GetConfigByName(gift, true)) {
-        return WonGift{gun->picName, gun->picName, 0, gun->idName};
-    }
-    return {};
-}
 
 void TypeAmount(engine::SceneObject& line, engine::Label& label, int amount) {
     line.SetActive(amount > 0);
@@ -107,7 +90,7 @@ void RewardEndBattleUI::ShowReward(int cash, int cashBooster, int cashPerk, int 
 }
 
 void RewardEndBattleUI::UnlockGift(const std::string& gift) {
-    const auto won = FindGift(gift);
+    const auto won = TowerGift::Named(gift);
     if (!won) return;
     Static_UpdatePowerView::CacheOldPower();
     DSystem::instance()->UnlockGunSkinOnly(won->picName, won->skin, true);
@@ -116,10 +99,10 @@ void RewardEndBattleUI::UnlockGift(const std::string& gift) {
 }
 
 void RewardEndBattleUI::ShowGift(const std::string& gift, float delay) {
-    const auto won = FindGift(gift);
+    const auto won = TowerGift::Named(gift);
     if (!won) return;
     panelSkin->SetActive(true);
-    TweenUtil::TweenText(*txtSkinName, engine::ToUpper(DUtil::GetString(won->nameId)), kLettersPerSecond)
+    TweenUtil::TweenText(*txtSkinName, won->Title(), kLettersPerSecond)
         .Delay(delay);
     GUIManager::instance()->LoadSpriteGunOrSkin(*imgSkin, won->sprite);
     RewardReceivedManager::instance()->ShowReward();

@@ -8,7 +8,7 @@ namespace Orvale {
 
 using engine::Vec3;
 
-DESCRIBE(JumperJump)
+DESCRIBE(JumperJump, speed)
 DESCRIBE(RotateToTarget)
 
 namespace {
@@ -28,7 +28,8 @@ void JumperJump::Init(float angle, Vec3 position, Vec3 des) {
     distance = Distance(position, des);
 }
 
-void JumperJump::Play(std::function<void()> jumpEnd, float timeJump, engine::Ref<engine::SceneObject> spline) {
+void JumperJump::Play(std::function<void()> jumpEnd, float timeJump,
+                      engine::Ref<engine::SceneObject> spline) {
     this->jumpEnd = std::move(jumpEnd);
     this->timeJump = timeJump;
     this->spline = std::move(spline);
@@ -38,7 +39,13 @@ void JumperJump::Play(std::function<void()> jumpEnd, float timeJump, engine::Ref
 
 Vec3 JumperJump::Launch() const {
     const float radians = angle * std::numbers::pi_v<float> / 180;
-    return Vec3{0, std::sin(radians), std::cos(radians)} * std::sqrt(kLeapGravity * distance / std::sin(2 * radians));
+    return Vec3{0, std::sin(radians), std::cos(radians)} *
+           std::sqrt(kLeapGravity * distance / std::sin(2 * radians));
+}
+
+float JumperJump::FlightTime() const {
+    constexpr float kOneFrame = 1.0f / 60;
+    return std::max(2 * Launch().y / kLeapGravity / speed, kOneFrame);
 }
 
 Vec3 JumperJump::CalculateJumpTo(float p) const {
@@ -47,7 +54,8 @@ Vec3 JumperJump::CalculateJumpTo(float p) const {
 }
 
 Vec3 JumperJump::GetCurrentVelocity() const {
-    return IsEnabled() && spline ? spline->DirectionToWorld(Launch() - Vec3::Up() * (kLeapGravity * counter)) : Vec3{};
+    return IsEnabled() && spline ? spline->DirectionToWorld(Launch() - Vec3::Up() * (kLeapGravity * counter))
+                                 : Vec3{};
 }
 
 void JumperJump::OnFrame() {
@@ -70,7 +78,8 @@ void RotateToTarget::Play(Vec3 des, float timeRotate) {
 
 void RotateToTarget::OnFrame() {
     const float progress = CountUp(counter, timeRotate);
-    if (const Vec3 forward = Lerp(cacheForward, desForward, progress); forward != Vec3{}) SetTurn(engine::Rotation::Look(forward));
+    if (const Vec3 forward = Lerp(cacheForward, desForward, progress); forward != Vec3{})
+        SetTurn(engine::Rotation::Look(forward));
     if (progress >= 1) SetEnabled(false);
 }
 

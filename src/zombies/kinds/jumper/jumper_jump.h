@@ -15,6 +15,9 @@ public:
     engine::Vec3 CalculateJumpTo(float p) const;  // 0 to 1
     float RemainTimeJump() const { return timeJump - counter; }
     engine::Vec3 GetCurrentVelocity() const;
+    float FlightTime() const;  // as Init has laid it out
+
+    float speed = 2;  // times that of a real throw
 
 private:
     void OnFrame() override;

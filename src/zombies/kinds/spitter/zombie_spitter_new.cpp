@@ -1,23 +1,21 @@
 #include "effects/sound_manager.h"
-
 #include "engine/render/particle_system.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
-#include "zombies/kinds/poison_thrower.h"
+#include "zombies/kinds/thrown_ring.h"
 
 namespace Orvale {
 
 // Stops at a distance and spits.
-class ZombieSpitterNew final : public PoisonThrower {
-    DESCRIBED(PoisonThrower)
+class ZombieSpitterNew final : public ZombieNormalNew {
+    DESCRIBED(ZombieNormalNew)
 public:
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
-        const bool hasStarted = PoisonThrower::StartAction(zombieID, appType, pos, index, zombieRotate);
-        SetBool(DAnimParam::Throw, true);  // in place of the blows of the shared controller
+        const bool hasStarted = ZombieNormalNew::StartAction(zombieID, appType, pos, index, zombieRotate);
         poisonEff->Stop();
         return hasStarted;
     }
 
-    float GetAttackRange() override { return WayPointPath ? PoisonThrower::GetAttackRange() : AttackRange; }
+    float GetAttackRange() override { return WayPointPath ? ZombieNormalNew::GetAttackRange() : AttackRange; }
     void OnNearTargetOffset(Vec3) override {}
 
     void BeginAttack() {
@@ -25,15 +23,23 @@ public:
         poisonEff->Play();
     }
 
-    void CreateObj() override {
-        PoisonThrower::CreateObj();
-        ThrowObj();
+    void CreateObj() {
+        PoisonsObj.Take(*this);
+        PoisonsObj.Throw(*this);
     }
 
     engine::Ref<engine::ParticleSystem> poisonEff;  // at its mouth
     float AttackRange = 6;
+
+private:
+    void OnDestroy() override {
+        ZombieNormalNew::OnDestroy();
+        PoisonsObj.DestroyAll();
+    }
+
+    ThrownRing PoisonsObj;
 };
-DESCRIBE(ZombieSpitterNew, poisonEff, AttackRange)
+DESCRIBE(ZombieSpitterNew, poisonEff, AttackRange, PoisonsObj)
 
 class OnSpitterAttack : public ZombieStateBehaviour<ZombieSpitterNew> {
     DESCRIBED(engine::StateBehaviour)

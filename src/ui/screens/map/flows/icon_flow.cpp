@@ -80,8 +80,9 @@ void IconFlow::Check() {
     if (!isUnlocked || !row.firstShow) return;
     const bool isDue = row.firstShow->Get() || (row.firstDownload && row.firstDownload->Get());
     if (!isDue || EventShortTimeController::IsInSpecialSpace() || !IsOnItsScreen() || !GatesHold()) return;
-    if (row.firstShow->Get()) RunTutorial();
-    WaitForContent();
+    const bool isFirst = row.firstShow->Get();
+    if (isFirst) RunTutorial();
+    WaitForContent(isFirst);
 }
 
 // ---- The introduction
@@ -120,9 +121,11 @@ void IconFlow::Block(float seconds) { GuiManager::instance()->BlockRaycast->Bloc
 
 // ---- Content that is still to come. The download's key stays set until it has, so a restart waits again.
 
-void IconFlow::WaitForContent() {
+void IconFlow::WaitForContent(bool isAfterTutorial) {
     if (row.firstDownload) row.firstDownload->SetForThisRun(false);
-    if (!IsContentReady()) DSystem::instance()->StartRoutine(FocusWhenReady(this));
+    if (IsContentReady()) return;
+    const engine::RoutineHandle wait = DSystem::instance()->StartRoutine(FocusWhenReady(this));
+    if (isAfterTutorial) OnWaitAfterTutorial(wait);
 }
 
 Routine<> IconFlow::FocusWhenReady(engine::Ref<IconFlow> flow) {

@@ -49,6 +49,7 @@ protected:
     virtual engine::Routine<> Steps();                    // the guide, the icon, and then:
     virtual engine::Routine<> MoreSteps() { co_return; }  // inside the feature's screen
     virtual bool IsContentReady() const { return true; }  // else the icon is pointed at again when it is
+    virtual void OnWaitAfterTutorial(engine::RoutineHandle) {}  // the routine that waits for that
 
     // ---- For their steps
     engine::Ref<ControlPointMap2DCtrl> Point() const;  // absent for a flow that sits on a button
@@ -63,7 +64,7 @@ protected:
     const Row row;
 
 private:
-    void WaitForContent();
+    void WaitForContent(bool isAfterTutorial);
     static engine::Routine<> FocusWhenReady(engine::Ref<IconFlow> flow);
     engine::Routine<> FocusSteps();
 

@@ -9,6 +9,8 @@
 
 #include "meta/boxes/screens/box_offer.h"
 #include "meta/cards/screens/card_info_view.h"
+#include "meta/farm/farm_mode_flow.h"
+#include "meta/tower/tower_mode_flow.h"
 #include "meta/quests/quest_notifiers.h"
 #include "meta/spinner/lucky_spinner_manager.h"
 #include "ui/screens/map/flows/card_flows.h"
@@ -48,6 +50,8 @@ const std::map<std::string_view, MapFeature> kMapFeatures = {
     {"Payment", {AddFlows<BankFlow, GachaCardBoxFlow>, AddDots<FreeBoxNotifier>}},
     {"Quest", {AddFlows<QuestFlow, QuestPassFlow>, AddDots<QuestNotifier, QuestPassNotifier>}},
     {"CardSystem", {AddFlows<CardSystemFlow>, AddDots<UpgradeCardNotifier>}},
+    {"TowerMode", {AddFlows<TowerModeFlow>, AddDots<>}},
+    {"Battle_FarmMode", {AddFlows<FarmModeFlow>, AddDots<>}},
     {"TimingGift", {AddFlows<SpinnerFlow>, AddDots<SpinNotifier>}},
 };
 

@@ -1,0 +1,118 @@
+#include "battle/cut_scenes/cut_scene_cast.h"
+
+#include "battle/gameplay.h"
+#include "core/paths/d_route.h"
+#include "core/paths/moving_on_d_route.h"
+#include "effects/sound_manager.h"
+#include "engine/animation/clip_player.h"
+#include "engine/audio/sound_source.h"
+#include "engine/render/particle_system.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+
+namespace Orvale {
+
+using engine::Tween;
+
+DESCRIBE(CutSceneAction, ZombieCutscene, MoveType, Route, Speed, ActionType, StartTime, StartActionTime, EndTime, ActionObject, ForceDir, Idle, Anim, isLoopAnim, Sounds, SoundTiming)
+DESCRIBE(ZombieCutscene)
+DESCRIBE(CutSceneObjAction, Obj, isStoreOriginal, StartTime, Action, Done)
+DESCRIBE(CutSceneObjActionRotate, from, to, duration, style)
+DESCRIBE(CutSceneWindowBreak, BrokenEffect, EffectDir)
+DESCRIBE(ZUR_CutSceneCreator)
+
+// ---- Actors
+
+ZombieCutscene::Actors ZombieCutscene::Spawn(const std::vector<engine::Ref<CutSceneAction>>& actions) {
+    Actors actors;
+    for (const auto& action : actions) {
+        if (!action || action->ZombieCutscene.empty()) continue;
+        const auto& figures = action->ZombieCutscene;
+        const auto figure = figures[engine::Random::Range(0, static_cast<int>(figures.size()))]->Clone(Gameplay::ZOMBIE_HIDDEN_PLACE, action->Turn());
+        figure->SetActive(true);
+        actors.emplace_back(figure->GetOrAdd<ZombieCutscene>())->Init(action);
+    }
+    return actors;
+}
+
+void ZombieCutscene::Action() {
+    At(_action->StartTime, [this] { Appear(); });
+    if (_action->ActionType != CutSceneAction::eActionType::None) At(_action->StartActionTime, [this] { Act(); });
+    if (_action->EndTime > 0) At(_action->EndTime, [this] { Object().SetActive(false); });
+    for (std::size_t i = 0; i < _action->Sounds.size(); ++i)
+        At(_action->SoundTiming.at(i), [id = _action->Sounds[i]] { SoundManager::instance()->PlayAudio2D(id); });
+}
+
+void ZombieCutscene::At(float seconds, std::function<void()> step) {
+    engine::Timer::After(seconds, [this, step = std::move(step)] { if (IsActive()) step(); }, this);
+}
+
+void ZombieCutscene::Appear() {
+    SetPosition(_action->Position());
+    Play(_action->Idle, true);
+    if (_action->MoveType != CutSceneAction::eMoveType::MoveOnPath) return;
+    MovingOnDRoute& mover = *Object().Add<MovingOnDRoute>();
+    mover.Route = _action->Route;
+    mover.Speed = _action->Speed;
+}
+
+void ZombieCutscene::Act() {
+    if (const auto mover = Get<MovingOnDRoute>()) mover->SetEnabled(false);
+    if (_action->ActionObject) SetTurn(engine::Rotation::Look((_action->ActionObject->Position() - Position()).Flat()));
+    if (_action->ForceDir) SetTurn(_action->ForceDir->Turn());
+    Play(_action->Anim, _action->isLoopAnim);
+}
+
+void ZombieCutscene::Play(const engine::Ref<engine::Clip>& clip, bool loops) {
+    if (!clip) return;
+    engine::ClipPlayer& player = *Object().GetOrAdd<engine::ClipPlayer>();
+    engine::ClipPlayer::Track& track = player.Add(clip);
+    track.wrap = loops ? engine::WrapMode::Loop : engine::WrapMode::Hold;
+    player.CrossFade(track.name, 0.15f);
+}
+
+// ---- Props
+
+void CutSceneObjAction::Action() { StartRoutine(BeginInTime()); }
+
+engine::Routine<> CutSceneObjAction::BeginInTime() {
+    if (StartTime > 0) co_await engine::Seconds(StartTime);
+    hasBegun = true;
+    Begin();
+}
+
+void CutSceneObjAction::Done() {
+    StopAllRoutines();
+    if (std::exchange(hasBegun, false)) End();
+}
+
+void CutSceneObjActionRotate::Begin() {
+    OriginalRotation = Obj->LocalAngles();
+    Obj->SetLocalAngles(from);
+    if (from == to) return;
+    rotate = Tween::Run(*Obj, duration, [prop = Obj, from = from, to = to](float t) { prop->SetLocalAngles(Lerp(from, to, t)); });
+    if (style != Style::Once) rotate.Loops(-1, style == Style::Loop ? Tween::Loop::Restart : Tween::Loop::BackAndForth);
+}
+
+void CutSceneObjActionRotate::End() {
+    rotate.Kill();
+    if (isStoreOriginal) Obj->SetLocalAngles(OriginalRotation);
+}
+
+void CutSceneWindowBreak::Begin() {
+    Obj->SetActive(false);
+    BrokenEffect->SetActive(true);
+    BrokenEffect->SetPlace(Obj->Position(), EffectDir->Turn());
+    BrokenEffect->GetBelow<engine::ParticleSystem>()->Play();
+}
+
+void CutSceneWindowBreak::End() {
+    if (isStoreOriginal) Obj->SetActive(true);
+}
+
+void ZUR_CutSceneCreator::OnCreate() {
+    if (!DSystem::instance()) return;
+    for (const auto& source : Object().GetAllBelow<engine::SoundSource>(true)) source->SetMuted(!DSystem::instance()->userData->isEnableSoundBG());
+}
+
+}  // namespace Orvale

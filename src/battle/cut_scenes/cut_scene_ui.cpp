@@ -1,0 +1,58 @@
+#include "battle/cut_scenes/cut_scene_ui.h"
+
+#include "battle/cut_scene_manager.h"
+#include "engine/scene/template.h"
+#include "game/d_system.h"
+#include "ui/parts/texts/text_typer.h"
+
+namespace Orvale {
+
+DESCRIBE(CutSceneUIEvent, Skipbtn, Transparent, Discription, SkipCutScene)
+DESCRIBE(CutSceneUIController)
+
+void CutSceneUIEvent::Init() {
+    Skipbtn->SetActive(DSystem::instance()->missiontype() != MissionType::RaidBoss);
+    Transparent->SetActive(false);
+}
+
+void CutSceneUIEvent::ShowBlackBorder() {
+    Object().SetActive(true);
+    Discription->SetActive(false);
+}
+
+void CutSceneUIEvent::SetCutSceneDes(const std::string& text) {
+    Discription->SetActive(true);
+    Discription->Object().GetOrAdd<TextTyper>()->StartTyper(text, 20);
+}
+
+void CutSceneUIEvent::SkipCutScene() { CutSceneManager::instance()->CutSceneDone(); }
+
+void CutSceneUIEvent::HideCutSceneUI() {
+    tweenalpha.Kill();
+    Transparent->SetActive(false);
+    Object().SetActive(false);
+}
+
+void CutSceneUIEvent::StartTransparent() {
+    if (CutSceneManager::isPlayingCutScene()) OpenTransparent(0, 1, true);
+}
+
+void CutSceneUIEvent::OpenTransparent(float from, float to, bool forward) {
+    isforward = forward;
+    const auto show = [=, this](float t) { Transparent->SetAlpha(engine::Lerp(from, to, forward ? t : 1 - t)); };
+    Transparent->SetActive(true);
+    show(0);
+    tweenalpha.Kill();
+    tweenalpha = engine::Tween::Run(*this, 1, show).Ease(forward ? engine::Ease::InQuad : engine::Ease::OutQuad).OnEnd([this] { TransparentDone(); });
+}
+
+void CutSceneUIEvent::TransparentDone() { isforward ? OpenTransparent(0, 1, false) : Transparent->SetActive(false); }
+
+engine::Ref<engine::SceneObject> CutSceneUIController::Init() {
+    guiObject = engine::Template::Named(PrefabPath + PrefabName)->Clone();
+    cutsceneUIEvent = guiObject->Get<CutSceneUIEvent>();
+    cutsceneUIEvent->Init();
+    return GuiController::Init();
+}
+
+}  // namespace Orvale

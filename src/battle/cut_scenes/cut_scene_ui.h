@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/tween.h"
+#include "engine/ui/widgets.h"
+#include "ui/gui_controller.h"
+
+namespace Orvale {
+
+// What lies over an opening scene: black borders, a line that types itself, the button that skips, and the fade
+// between two shots.
+class CutSceneUIEvent : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Init();
+    void ShowBlackBorder();
+    void SetCutSceneDes(const std::string& text);
+    void SkipCutScene();
+    void HideCutSceneUI();
+
+    void StartTransparent();  // to black and back, a second each way
+    void OpenTransparent(float from, float to, bool forward);
+
+private:
+    void TransparentDone();
+
+    engine::Ref<engine::SceneObject> Skipbtn;
+    engine::Ref<engine::Image> Transparent;
+    engine::Ref<engine::Label> Discription;
+    engine::Tween tweenalpha;
+    bool isforward = false;
+};
+
+class CutSceneUIController : public GuiController {
+    DESCRIBED(GuiController)
+public:
+    engine::Ref<engine::SceneObject> Init() override;
+
+    engine::Ref<CutSceneUIEvent> cutsceneUIEvent;
+};
+
+}  // namespace Orvale

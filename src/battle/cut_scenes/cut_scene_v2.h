@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/cut_scene_manager.h"
+#include "battle/cut_scenes/cut_scene_cast.h"
+
+namespace Orvale {
+
+class TimelineInfo;
+
+// An opening scene that is a timeline, with a camera of its own. Its object is off until it plays.
+class CutSceneItemV2 : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Init();
+    void DestroyZombies();
+
+private:
+    void OnFrame() override;
+
+    engine::Ref<TimelineInfo> player;
+    std::vector<engine::Ref<CutSceneAction>> ZombieActions;
+    std::vector<engine::Ref<DRoute>> Path;
+    ZombieCutscene::Actors ZombieInCutscene;
+};
+
+// Plays it.
+class CutSceneV2 : public ICutScene {
+    DESCRIBED(ICutScene)
+public:
+    bool Init(CutSceneManager&) override { return false; }
+    void StartCutScene() override;
+    void Done() override;
+
+private:
+    engine::Ref<CutSceneItemV2> cutsceneitemv2;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,18 @@
+#include "battle/level/point_stand_on_scene.h"
+
+#include <algorithm>
+
+#include "game/d_system.h"
+#include "player/player_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(PointStandOnScene, arrPointStand, maxLine, maxColum, defaultLine, defaultColum, Replay)
+
+engine::Vec3 PointStandOnScene::GetPosStandByIndex(int line, int colum) const {
+    return arrPointStand.at(std::min(line, maxLine - 1) * maxColum + std::min(colum, maxColum - 1))->Position();
+}
+
+void PointStandOnScene::Replay() { DSystem::instance()->player->SetDefaultStandPos(defaultLine, defaultColum); }
+
+}  // namespace Orvale

@@ -1,0 +1,26 @@
+#include "battle/weather/base_weather_item.h"
+
+#include "game/d_system.h"
+#include "player/player_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(BaseWeatherItem)
+
+void BaseWeatherItem::Init(const PrefabData& data) {
+    prefabData = data;
+    Follow(true);
+}
+
+void BaseWeatherItem::Follow(bool turns) {
+    const auto& player = DSystem::instance()->player;
+    if (!prefabData || prefabData->FixedLocation || !player) return;
+    SetPosition(player->Position() - engine::Vec3::Up() * 1.68f);
+    if (turns) Object().SetAngles({0, player->Object().Angles().y + prefabData->RotationY, 0});
+}
+
+engine::Vec3 BaseWeatherItem::RotatePointAroundPivot(engine::Vec3 point, engine::Vec3 pivot, engine::Vec3 angles) {
+    return pivot + engine::Rotation::Euler(angles) * (point - pivot);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,192 @@
+#include "battle/weather/weather_manager.h"
+
+#include "battle/weather/base_weather_item.h"
+#include "config/tables/battles/config_battle.h"
+#include "core/event_manager.h"
+#include "engine/core/log.h"
+#include "engine/data/content_bundle.h"
+#include "engine/input/input.h"
+#include "engine/render/camera.h"
+#include "engine/scene/scene.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/events/state_events.h"
+#include "game/helpers/scene_tools.h"
+#include "game/performance/optimize_controller.h"
+#include "loading/bundle_util.h"
+#include "loading/device_info.h"
+#include "player/player_controller.h"
+
+namespace Orvale {
+
+using engine::Air, engine::Vec3;
+
+DESCRIBE(WeatherManager, isWeatherActive, isFogActive, HandleConfig, StartWeather, StartFog, ResetWeather)
+
+namespace {
+
+constexpr float kClearView = 1100;
+constexpr float kFogLight = 0.62f, kFogLightAtMoon = 1.1f;
+
+// What a place has for a sky is drawn nearer to the player under a weather.
+struct SkyObject {
+    SceneID scene;
+    std::string_view name;
+    Vec3 scale, fromPlayer;
+};
+
+constexpr SkyObject kSkyObjects[] = {
+    {SceneID::Bridge, "Bridge_Skies_Test", {1.3f, 1.4f, 1}, {0, 0, 65}},
+    {SceneID::City_Corner, "EVR_City Corner_Sky", {1.7f, 1.5f, 1}, {220, 0, 285}},
+    {SceneID::Slum, "BG/BG_sky", {5.8f, 5.8f, 1}, {0, 0, 30}},
+    {SceneID::Harbour, "Sky_Harbour", {1.8f, 1.8f, 1}, {}},
+    {SceneID::RailRoad, "BG/Sky", {0.95f, 0.62f, 0.56f}, {-680, 0, 60}},
+    {SceneID::ChinaTown, "Sky_ChinaTown", {1.8f, 1.8f, 1}, {}},
+};
+
+constexpr std::pair<std::string_view, int> kPresetKeys[] = {{"2", 4}, {"3", 8}, {"4", 12}, {"5", 24}, {"6", 44}, {"7", 80}};
+
+Air& SceneAir() { return engine::FindFirst<engine::Environment>()->air; }
+
+}  // namespace
+
+void WeatherManager::OnCreate() {
+    if (!DeviceInfo::isLowDeviceAndroid()) DSystem::Events().AddEventHandler<&WeatherManager::OnLoading>(this);
+}
+
+void WeatherManager::OnDestroy() {
+    if (curWeatherItem) curWeatherItem->Object().Destroy();
+    DSystem::Events().RemoveEventHandler<&WeatherManager::OnLoading>(this);
+}
+
+void WeatherManager::Init() {
+    if (DeviceInfo::isLowDeviceAndroid()) return;
+    if (!IsCrtFog || !CrtFog) CrtFog = SceneAir();
+    ResetWeather(true);
+    RestoreSceneFog();
+    const std::string& text = DSystem::instance()->GetCurBattleSelect()->strSetWeather;
+    if (text == "0") return;
+    FixCdnShader();
+    engine::log::Info("Weather Config String: " + engine::ToLower(text));
+    if (text.empty()) SceneAir().hasFog = false;
+    HandleConfig(text);
+}
+
+void WeatherManager::HandleConfig(const std::string& text) {
+    weather = {};
+    try {
+        if (!text.empty()) weather = WeatherData::Parse(text);
+    } catch (const engine::Error& error) {
+        engine::log::Error(engine::Format("the weather \"{0}\" is malformed: {1}", text, error.what()));
+    }
+}
+
+void WeatherManager::RestoreSceneFog() {
+    Air& air = SceneAir();
+    air.hasFog = CrtFog->hasFog;
+    air.fog = CrtFog->fog, air.fogAtMoon = CrtFog->fogAtMoon;
+    air.fogStart = CrtFog->fogStart, air.fogEnd = CrtFog->fogEnd, air.fogFill = CrtFog->fogFill;
+}
+
+void WeatherManager::OnLoading(const LoadingEvent&) {
+    StartWeather();
+    StartFog();
+}
+
+engine::TemplateRef WeatherManager::LoadPrefab(const std::string& name) {
+    const BundleUtil::Bundle& bundle = BundleUtil::WeatherBundle();
+    return bundle ? bundle->Load<engine::Template>("weather" + name) : nullptr;
+}
+
+void WeatherManager::FixCdnShader() {
+    if (const BundleUtil::Bundle& bundle = BundleUtil::WeatherBundle()) DUtil::ReplaceShaderForWeather(*bundle);
+}
+
+void WeatherManager::StartWeather() {
+    isWeatherActive = isFogActive = false;
+    if (!weather.prefabData) return;
+    if (OptimizeController::GetCurPerformance() != PerformanceType::LOW) {
+        const engine::TemplateRef original = LoadPrefab(weather.prefabData->Name);
+        if (!original || !original->Content().Get<BaseWeatherItem>()) return;
+        curWeatherItem = original->Clone()->Get<BaseWeatherItem>();
+        curWeatherItem->Init(*weather.prefabData);
+        isWeatherActive = true;
+    }
+    PlaceSky();
+}
+
+void WeatherManager::PlaceSky() {
+    const DSystem& system = *DSystem::instance();
+    for (const auto& [scene, name, scale, fromPlayer] : kSkyObjects) {
+        const auto sky = scene == system.curSceneID ? engine::FindObject(name) : nullptr;
+        if (!sky) continue;
+        sky->SetLocalScale(scale);
+        sky->SetPosition(system.player->Position().Flat() + fromPlayer + Vec3::Up() * sky->Position().y);
+    }
+}
+
+void WeatherManager::StartFog() {
+    const DSystem& system = *DSystem::instance();
+    engine::Camera& camera = *system.player->mainCamera;
+    const engine::Ref<engine::Environment> scene = engine::FindFirst<engine::Environment>();
+    scene->air.fogFill = 0;
+    if (!weather.fogData) {
+        if (!scene->air.hasFog) camera.SetFar(kClearView);
+        return;
+    }
+
+    const FogData fog = *weather.fogData;
+    const auto show = [scene, fog](float t) {
+        const engine::Colour colour = Lerp(fog.FogColor, fog.FogColorLerp, t);
+        scene->air.fog = {colour, kFogLight};
+        scene->air.fogAtMoon = {colour, kFogLightAtMoon};
+        scene->air.fogStart = engine::Lerp(fog.FogStart, fog.FogStartLerp, t);
+        scene->air.fogEnd = engine::Lerp(fog.FogEnd, fog.FogEndLerp, t);
+    };
+    scene->air.hasFog = isFogActive = true;
+    show(0);
+    fogTween.Kill();
+    if (fog.FogLerpDuration != 0 && std::abs(fog.FogLoopCount) == 1)
+        fogTween = engine::Tween::Run(*this, fog.FogLerpDuration, show).Ease(engine::Ease::InOutSine).Loops(fog.FogLoopCount, engine::Tween::Loop::BackAndForth);
+
+    const bool clips = isWeatherActive && weather.prefabData->ClippingPlane;
+    if (clips || system.camFogDepend) camera.SetFar(fog.FogEnd * (system.camFogDepend ? 1.0f : 2.0f));
+    if (clips) scene->air.fogFill = 1;
+}
+
+bool WeatherManager::ActiveEnvironmentFx() const { return !isFogActive || weather.fogData->FogActiveCutScene == 1; }
+
+void WeatherManager::ResetWeather(bool useDefaultSceneFog) {
+    if (const auto item = std::exchange(curWeatherItem, nullptr)) {
+        item->Dispose();
+        item->Object().Destroy();
+    }
+    fogTween.Kill();
+    weather = {};
+    isWeatherActive = isFogActive = false;
+    if (useDefaultSceneFog) return;
+    if (const auto& player = DSystem::instance()->player) player->mainCamera->SetFar(kClearView);
+    SceneAir().hasFog = false;
+}
+
+void WeatherManager::OnFrame() {
+    using engine::Input;
+    if (DSystem::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE) return;
+    std::optional<int> chosen;
+    if (Input::KeyPressed("-")) chosen = nextConfig - 1;
+    if (Input::KeyPressed("=")) chosen = nextConfig + 1;
+    for (const auto& [key, preset] : kPresetKeys)
+        if (Input::KeyPressed(key)) chosen = preset;
+    if (!chosen) return;
+    const std::vector<std::string> presets = WeatherData::Presets();
+    const int count = static_cast<int>(presets.size());
+    nextConfig = (*chosen + count) % count;
+    engine::log::Info(engine::Format("{0}: {1}", nextConfig + 1, presets[nextConfig]));
+}
+
+void WeatherManager::OnLateFrame() {
+    if (curWeatherItem) curWeatherItem->Update();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,42 @@
+#include "effects/sound_item_component.h"
+
+#include "core/event_manager.h"
+#include "game/d_system.h"
+#include "game/events/user_data_events.h"
+#include "game/user_data.h"
+#include "ui/game_director.h"
+
+namespace Orvale {
+
+DESCRIBE(SoundItemComponent, _type, SetAudioType)
+
+void SoundItemComponent::SetAudioType(AudioType audioType) {
+    _type = audioType;
+    if (!DSystem::instance()) return;
+    const auto& user = *DSystem::instance()->userData;
+    MuteAudio(!(_type == AudioType::Bg ? user.isEnableSoundBG() : user.isEnableSoundEffect()));
+}
+
+void SoundItemComponent::OnEnable() {
+    SetAudioType(_type);
+    GameDirector::Events().AddEventHandler<&SoundItemComponent::OnSoundChange>(this);
+    GameDirector::Events().AddEventHandler<&SoundItemComponent::OnStopSound>(this);
+}
+
+void SoundItemComponent::OnDisable() {
+    GameDirector::Events().RemoveEventHandler<&SoundItemComponent::OnSoundChange>(this);
+    GameDirector::Events().RemoveEventHandler<&SoundItemComponent::OnStopSound>(this);
+}
+
+void SoundItemComponent::OnSoundChange(const SoundChangeEvent& change) {
+    const bool isOn = _type == AudioType::Bg ? change.SoundBg : change.SoundEffect;
+    if (isOn || !change.Resume) MuteAudio(!isOn);
+    if (isOn) Get<engine::SoundSource>()->Play();
+}
+
+void SoundItemComponent::MuteAudio(bool mute) {
+    Get<engine::SoundSource>()->SetMuted(mute);
+    if (mute) Get<engine::SoundSource>()->Pause();
+}
+
+}  // namespace Orvale

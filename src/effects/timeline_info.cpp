@@ -1,0 +1,92 @@
+#include "effects/timeline_info.h"
+
+#include <algorithm>
+
+#include "engine/core/time.h"
+
+namespace Orvale {
+
+DESCRIBE(TimelineInfo::AnimInfo, animationClip, start, clipIn, duration, speedMultiple, animLoop)
+DESCRIBE(TimelineInfo::TrackInfo, trackName, gameObject, startTime, endTime, animator, animInfo)
+DESCRIBE(TimelineInfo, playOnAwake, trackInfos, maxLength, currTime, Play, Reset, Restore)
+DESCRIBE(UpdateSkinned, sourceObject, targetObject)
+
+namespace {
+
+constexpr auto kTimelineTrack = "Timeline";  // in a clip player
+
+void ShowClip(engine::ClipPlayer& player, const TimelineInfo::AnimInfo& clip, double time, double speed) {
+    if (!clip.animationClip) return;
+    engine::ClipPlayer::Track& track = player.Add(clip.animationClip, kTimelineTrack);
+    player.Play(kTimelineTrack);
+    track.wrap = engine::WrapMode::Hold;
+    track.time = static_cast<float>(time);
+    track.speed = static_cast<float>(speed);
+}
+
+void SwitchByTime(const TimelineInfo::TrackInfo& track, double time) {
+    if (track.gameObject) track.gameObject->SetActive(track.startTime <= time && time <= track.endTime);
+}
+
+}  // namespace
+
+void TimelineInfo::OnCreate() {
+    SaveTrackInfo();
+    playOnAwake ? Play() : Reset();
+}
+
+void TimelineInfo::SaveTrackInfo() {
+    for (TrackInfo& track : trackInfos) {
+        for (AnimInfo& clip : track.animInfo) {
+            if (clip.duration == 0 && clip.animationClip) clip.duration = clip.animationClip->Length() - clip.clipIn;
+            track.endTime = std::max(track.endTime, clip.start + clip.duration / clip.speedMultiple);
+        }
+        maxLength = std::max(maxLength, track.endTime);
+    }
+}
+
+void TimelineInfo::Play() {
+    Reset();
+    currTime = 0;
+}
+
+void TimelineInfo::Reset() {
+    Restore();
+    for (TrackInfo& track : trackInfos)
+        for (AnimInfo& clip : track.animInfo) clip.played = false;
+}
+
+void TimelineInfo::Restore() {
+    currTime = kStopped;
+    for (const TrackInfo& track : trackInfos) {
+        if (!track.animator) {
+            if (track.gameObject) track.gameObject->SetActive(false);
+            SwitchByTime(track, 0);
+        } else if (!track.animInfo.empty()) {
+            ShowClip(*track.animator, track.animInfo.front(), 0, 0);
+        }
+    }
+}
+
+void TimelineInfo::OnFrame() {
+    if (!IsPlaying()) return;
+    currTime += engine::Time::Delta();
+    for (TrackInfo& track : trackInfos) track.animator ? PlayClips(track) : SwitchByTime(track, currTime);
+}
+
+// At most one begins in a frame.
+void TimelineInfo::PlayClips(TrackInfo& track) {
+    const AnimInfo* latest = nullptr;
+    for (AnimInfo& clip : track.animInfo) {
+        if (clip.played) latest = &clip;
+        if (clip.played || currTime < clip.start) continue;
+        clip.played = true;
+        return ShowClip(*track.animator, clip, clip.clipIn, clip.speedMultiple);
+    }
+    engine::ClipPlayer::Track* shown = track.animator->Find(kTimelineTrack);
+    if (!latest || !shown || shown->time < latest->clipIn + latest->duration) return;
+    shown->time = static_cast<float>(latest->clipIn + (latest->animLoop ? 0 : latest->duration));
+    if (!latest->animLoop) shown->speed = 0;
+}
+
+}  // namespace Orvale

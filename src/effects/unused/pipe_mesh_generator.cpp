@@ -1,0 +1,86 @@
+#include "effects/unused/pipe_mesh_generator.h"
+
+#include <cmath>
+
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/render/solids.h"
+#include "engine/scene/scene_object.h"
+
+namespace Orvale {
+
+using engine::Mesh, engine::Model, engine::Vec3;
+
+DESCRIBE(PipeMeshGenerator, GeneratePipeExample, UpdatePipeExample)
+
+namespace {
+
+// Each ring takes its top from the one before, so that the tube does not twist.
+void LayRings(Mesh& mesh, const std::vector<Vec3>& points, float radius, int resolution) {
+    const std::size_t count = points.size();
+    mesh.vertices.clear();
+    Vec3 up = Vec3::Up();
+    for (std::size_t i = 0; i < count; ++i) {
+        const Vec3 in = points[i] - points[(i + count - 1) % count], out = points[(i + 1) % count] - points[i];
+        const Vec3 along = (in.Normalized() + out.Normalized()).Normalized();
+        if (i == 0 && std::abs(along.y) > 0.99f) up = Vec3::Right();
+        const Vec3 right = Cross(along, up).Normalized();
+        up = Cross(right, along).Normalized();
+        for (int corner = 0; corner < resolution; ++corner) {
+            const float angle = 2 * engine::kPi * static_cast<float>(corner) / static_cast<float>(resolution);
+            const Vec3 outward = right * std::cos(angle) + up * std::sin(angle);
+            mesh.Add(points[i] + outward * radius, outward, engine::Colour::White(), 0, 0);
+        }
+    }
+}
+
+void JoinRings(Mesh& mesh, std::uint32_t resolution) {
+    const auto corners = static_cast<std::uint32_t>(mesh.vertices.size());
+    for (std::uint32_t ring = 0; ring < corners; ring += resolution)
+        for (std::uint32_t k = 0; k < resolution; ++k) {
+            const std::uint32_t next = (ring + resolution) % corners, beside = (k + 1) % resolution;
+            mesh.triangles.insert(mesh.triangles.end(), {ring + k, next + k, ring + beside, ring + beside, next + k, next + beside});
+        }
+}
+
+std::vector<Vec3> WavingCircle(float radius, float height) {
+    std::vector<Vec3> points;
+    for (float i = 0; i < 8; ++i) {
+        const float angle = i * engine::kPi / 4;
+        points.push_back({radius * std::cos(angle), height * std::sin(angle + engine::Time::Now()), radius * std::sin(angle)});
+    }
+    return points;
+}
+
+}  // namespace
+
+engine::Ref<Model> PipeMeshGenerator::GeneratePipeMesh(const std::vector<Vec3>& points, float radius, int resolution, engine::SceneObject* relativeTo) {
+    const engine::Ref<Model> empty = engine::Assets::Make<Model>();
+    if (points.size() < 2 || resolution < 3) {
+        engine::log::Error(points.size() < 2 ? "Need at least 2 points to create a pipe mesh!" : "Resolution must be at least 3 for a valid circular cross-section!");
+        return empty;
+    }
+    Mesh tube;
+    LayRings(tube, points, radius, resolution);
+    JoinRings(tube, resolution);
+    const engine::Ref<Model> model = empty->RigidWith(std::move(tube));
+    if (const auto keeper = relativeTo ? relativeTo->Get<PipeMeshGenerator>() : nullptr) {
+        keeper->mesh = model;
+        keeper->pointCount = points.size(), keeper->radius = radius, keeper->resolution = resolution;
+    }
+    return model;
+}
+
+void PipeMeshGenerator::UpdatePipeMesh(const std::vector<Vec3>& newPoints) {
+    if (!mesh || newPoints.size() != pointCount)
+        return engine::log::Error("Invalid input: Mesh not initialized or newPoints length does not match original points!");
+    LayRings(mesh->Edit(), newPoints, radius, resolution);
+}
+
+void PipeMeshGenerator::GeneratePipeExample() {
+    Object().GetOrAdd<engine::Solids>()->SetModel(GeneratePipeMesh(WavingCircle(2, 0), 0.5f, 8, &Object()));
+}
+
+void PipeMeshGenerator::UpdatePipeExample() { UpdatePipeMesh(WavingCircle(2.5f, 0.5f)); }
+
+}  // namespace Orvale

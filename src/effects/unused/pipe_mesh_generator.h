@@ -1,0 +1,29 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/render/mesh.h"
+#include "engine/render/model.h"
+#include "engine/scene/component.h"
+
+namespace Orvale {
+
+// A tube around a closed loop of points: a ring of corners at each, joined to the next.
+class PipeMeshGenerator : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    // A generator on `relativeTo` keeps it, and can then move it. Empty after an error.
+    static engine::Ref<engine::Model> GeneratePipeMesh(const std::vector<engine::Vec3>& points, float radius, int resolution, engine::SceneObject* relativeTo);
+    void UpdatePipeMesh(const std::vector<engine::Vec3>& newPoints);  // as many as before
+
+    void GeneratePipeExample();  // a ring on its own object
+    void UpdatePipeExample();    // which waves
+
+private:
+    engine::Ref<engine::Model> mesh;
+    std::size_t pointCount = 0;
+    float radius = 0;
+    int resolution = 0;  // corners of a ring
+};
+
+}  // namespace Orvale

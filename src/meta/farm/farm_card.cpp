@@ -1,0 +1,179 @@
+#include "meta/farm/farm_card.h"
+
+#include <algorithm>
+
+#include "effects/sound_manager.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
+#include "meta/farm/pop_up_sweep.h"
+#include "services/ads/ad_video_manager.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_node.h"
+#include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/mission/mission_info_view.h"
+#include "ui/screens/wrappers/popups.h"
+#include "ui/screens/wrappers/screens.h"
+#include "ui/top_persistent_hud.h"
+#include "ui/ui_state.h"
+
+namespace Orvale {
+
+DESCRIBE(FarmCard, go_FarmMode, go_Mission, go_NoServerTime, remainTimeHijackMembership, txt_CurMissionFarmMode,
+         txt_RemainingTimeFarmMode, txt_RemainingHijackTicket, txtRemainTimeHijackMembership, btn_NextFarmMode,
+         btn_PrevFarmMode, btnHijackMembership, btnStart, btnStart_Ticket, btnStart_Ads, btn_OutOfAttemp, btnSweep,
+         btnSweep_Ticket, btnSweep_Ads, btnSweepLocked, btn_OutOfAttemp_Sweep, OnClickSelect_FarmModeMission,
+         OnStartClickByTicket, OnStartClickByAds, OnSweepClick, OnSweepClickByAds, OnClickBuyHijackMembership,
+         OnClickGetHijackTicket)
+
+namespace {
+
+constexpr int kFarmTitleText = 102474, kLevelText = 101681, kStartText = 101759, kFreeStartText = 102604, kSweepText = 102265,
+              kSweptText = 101927, kNewDayText = 102353, kTicketTitleText = 5178, kTicketText = 102598;
+
+FarmModeManager& Farm() { return *FarmModeManager::Instance(); }
+
+// An ad may answer when the player has long gone elsewhere.
+bool IsFarmCardInFront() {
+    return DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP &&
+           GUIManager::instance()->IsCurrentView<Screen_MissionInfoView>() &&
+           GUIManager::UIState()->MissionInfoData.MissionType == MissionType::FarmMode;
+}
+
+void WatchForPlay(SEGMENT_ID placement, std::function<void()> earned) {
+    if (const auto& ads = AdVideoManager::Instance()) ads->CacheRewardedAds(eTypeLuckyGift::FarmModeTicket, 1);
+    AdVideoManager::WatchFor(placement, std::move(earned));
+}
+
+engine::Routine<> PointAtFarmStart(QuickTutorial::Node start) {
+    co_await QuickTutorial::TrackData(1, "FARMMODE");
+    co_await QuickTutorial::ShowNode(start, false);
+    co_await QuickTutorial::TrackData(2, "FARMMODE");
+}
+
+}  // namespace
+
+// ---- Showing
+
+void FarmCard::SetShown(bool shown) {
+    isShown = shown;
+    for (const ObjectRef& part : go_FarmMode) part->SetActive(shown);
+    for (const ObjectRef& part : go_Mission) part->SetActive(!shown);
+    HideButtons();
+    btnStart->SetTextId(kStartText);
+}
+
+void FarmCard::Fill() {
+    if (const auto& bar = TopPersistentHUD::Instance()) bar->SetTitle(kFarmTitleText);
+    ShowClocks();
+    shownDay = Farm().UserFarmModeData().tickTime_RestartLimit;
+    shownAsMember = Farm().MembershipRemainTime().has_value();
+    txt_CurMissionFarmMode->SetText("{0} {1}", DUtil::GetString(kLevelText), DSystem::instance()->current_FarmModeMission);
+    txt_RemainingHijackTicket->SetText(DUtil::GetStringFormatNum(Farm().Left(Payment::Ticket)));
+    CheckButtonSelect_FarmMode();
+    CheckButtonStart_FarmMode();
+    if (FirstOpen_FarmMode.Get()) RunTutorialFarmMode();
+}
+
+void FarmCard::OnFrame() {
+    if (!isShown) return;
+    ShowClocks();
+    if (shownDay != Farm().UserFarmModeData().tickTime_RestartLimit || shownAsMember != Farm().MembershipRemainTime().has_value())
+        Get<MissionInfoView>()->ShowFarmModeInfo();
+}
+
+void FarmCard::ShowClocks() {
+    const auto day = Farm().UpdateDay(), membership = Farm().MembershipRemainTime();
+    go_NoServerTime->SetActive(!day);
+    txt_RemainingTimeFarmMode->SetText(DUtil::ParseString(kNewDayText, day ? day->ToText(R"(hh\h\ mm\m\ ss\s)") : "-- : -- : --"));
+    btnHijackMembership->SetActive(!membership);
+    remainTimeHijackMembership->SetActive(membership.has_value());
+    if (membership)
+        txtRemainTimeHijackMembership->SetText(" <color=#78FF62>{0:00}d {1:00}:{2:00}:{3:00}</color>", membership->Days(),
+                                               membership->Hours(), membership->Minutes(), membership->Seconds());
+}
+
+void FarmCard::CheckButtonSelect_FarmMode() {
+    const int level = DSystem::instance()->current_FarmModeMission;
+    btn_NextFarmMode->SetActive(level < Farm().UserFarmModeData().currentMission);
+    btn_PrevFarmMode->SetActive(level > 1);
+}
+
+void FarmCard::HideButtons() {
+    for (const Button& button : {btnStart, btnStart_Ticket, btnStart_Ads, btn_OutOfAttemp, btnSweep, btnSweep_Ticket, btnSweep_Ads,
+                                 btnSweepLocked, btn_OutOfAttemp_Sweep})
+        button->SetActive(false);
+}
+
+void FarmCard::CheckButtonStart_FarmMode() {
+    const auto count = [](const Button& button, int text, Payment payment) {
+        button->SetText("{0} ({1}/{2})", engine::ToUpper(DUtil::GetString(text)), Farm().Left(payment), Farm().FARMMODE_MAX_LIMIT_PERDAYS);
+    };
+    count(btnStart, kFreeStartText, Payment::Free);
+    count(btnStart_Ads, kStartText, Payment::Ad);
+    count(btnSweep, kSweepText, Payment::Free);
+    count(btnSweep_Ads, kSweepText, Payment::Ad);
+
+    const auto payment = Farm().NextPayment();
+    const auto [start, sweep] = payment == Payment::Free     ? std::pair(btnStart, btnSweep)
+                                : payment == Payment::Ticket ? std::pair(btnStart_Ticket, btnSweep_Ticket)
+                                : payment == Payment::Ad     ? std::pair(btnStart_Ads, btnSweep_Ads)
+                                                             : std::pair(btn_OutOfAttemp, btn_OutOfAttemp_Sweep);
+    HideButtons();
+    start->SetActive(true);
+    (shownAsMember ? sweep : btnSweepLocked)->SetActive(true);
+}
+
+void FarmCard::RunTutorialFarmMode() {
+    const auto start = QZ2TutorialNode::On(btnStart->Object(), {.maskSize = {60, 60}, .border = {25, 25}, .handPosition = {0, 15}});
+    QuickTutorial::Push([start] { return PointAtFarmStart(start); }, TutorialPriority::Default, this);
+    FirstOpen_FarmMode.Set(false);
+}
+
+// ---- Buttons
+
+void FarmCard::OnClickSelect_FarmModeMission(int step) {
+    int& level = DSystem::instance()->current_FarmModeMission;
+    level = std::clamp(level + step, 1, Farm().UserFarmModeData().currentMission);
+    Get<MissionInfoView>()->ShowFarmModeInfo();
+}
+
+// The ticket is only seen to go: the win spends it.
+void FarmCard::OnStartClickByTicket() {
+    DSystem::instance()->AddHijackTicket(-1, false, TradeFeature::Unknown, 0.5f);
+    DSystem::instance()->AddHijackTicket(1, true, TradeFeature::Unknown, 2);
+    Get<MissionInfoView>()->OnStartClick();
+}
+
+void FarmCard::OnStartClickByAds() {
+    WatchForPlay(SEGMENT_ID::farm_mode, [] { IsFarmCardInFront() ? Farm().OnClickStartBattleByAds() : void(Farm().TakeAdPlay()); });
+}
+
+void FarmCard::OnSweepClick() {
+    if (GUIManager::instance()->IsLastestView(Popup_SweepView::DescribedType())) return;
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
+    Sweep(btnSweep_Ticket->Object().IsActiveSelf() ? Payment::Ticket : Payment::Free);
+}
+
+void FarmCard::OnSweepClickByAds() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
+    WatchForPlay(SEGMENT_ID::farm_mode_sweep, [] { Sweep(Payment::Ad); });
+}
+
+void FarmCard::Sweep(Payment payment) {
+    const std::optional<int> cash = Farm().Sweep(payment);
+    if (!IsFarmCardInFront()) return;
+    DSystem::instance()->SetMissiontype(MissionType::FarmMode);
+    MissionInfoView::instance()->ShowFarmModeInfo();
+    if (cash) PopUpSweep::Open(kSweptText, *cash);
+}
+
+void FarmCard::OnClickBuyHijackMembership() { GUIManager::instance()->ShowView<Popup_BuyHijackMembershipView>(); }
+
+void FarmCard::OnClickGetHijackTicket() {
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kTicketTitleText), DUtil::GetString(kTicketText));
+}
+
+}  // namespace Orvale

@@ -1,0 +1,232 @@
+#include "meta/farm/farm_mode_manager.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_battle_farm_mode.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "engine/data/settings_store.h"
+#include "engine/data/wall_clock.h"
+#include "engine/math/numbers.h"
+#include "game/d_system.h"
+#include "game/save/stored_value.h"
+#include "game/trade.h"
+#include "game/user_data.h"
+#include "meta/boosters/booster_manager.h"
+#include "meta/quests/daily_quest_manager.h"
+#include "shop/server_config_manager.h"
+#include "ui/screens/map/control_map_helper.h"
+
+namespace Orvale {
+
+using engine::DateTime, engine::TimeSpan;
+
+DESCRIBE(UserFarmModeData, tickTime_RestartLimit, current_LimitPlay, current_LimitPlay_Ads, currentMission, highestDamage,
+         timeStartMembership)
+DESCRIBE(FarmModeManager, FARMMODE_REWARD_MULTIPLY_BASE, FARMMODE_REWARD_MULTIPLY_BONUS, FARMMODE_GAMECOUNTDOWN_BASE,
+         FARMMODE_GAMECOUNTDOWN_BONUS, FARMMODE_MAX_LIMIT_PERDAYS, FARMMODE_ZOMBIEHP_SCALE, farmMode_CountDownTime,
+         EnrollMembership, CheatAddLimitPerDay, CheatAddLevel)
+
+namespace {
+
+constexpr StoredJson<UserFarmModeData> kFarmRecord{{{"farmmode_data", Space::Normal}}};
+constexpr TimeSpan kFarmDay{TimeSpan::kDay}, kMembership{14 * TimeSpan::kDay};
+constexpr float kTicketChangeSeconds = 2;
+
+ConfigBattleFarmMode& FarmLevels() { return *ConfigManager::instance()->configBattleFarmMode(); }
+
+DateTime FarmNow() {
+    const ServerConfigManager& server = *ServerConfigManager::instance();
+    return server.HaveServerTime ? server.Now() : engine::WallClock::Now();
+}
+
+std::int64_t NextMidnight() { return (FarmNow().Date() + kFarmDay).Ticks(); }
+
+}  // namespace
+
+void ReadValue(OptionalDate& field, const engine::Value& value) {
+    field = {value.IsNull() ? std::nullopt : DateTime::Parse(value.AsText())};
+    if (!field && !value.IsNull()) throw engine::Error("\"" + value.AsText() + "\" is no date");
+}
+
+engine::Value WriteValue(const OptionalDate& field) { return field ? engine::Value(field->ToText("o")) : engine::Value(); }
+
+// ---- The record
+
+FarmModeManager::FarmModeManager() = default;
+FarmModeManager::~FarmModeManager() = default;
+
+UserFarmModeData& FarmModeManager::Record() {
+    if (userFarmModeData) return *userFarmModeData;
+    Orvale::UserFarmModeData data = kFarmRecord.Get();
+    if (kFarmRecord.text.Get().empty()) data.current_LimitPlay = data.current_LimitPlay_Ads = FARMMODE_MAX_LIMIT_PERDAYS;
+    data.currentMission = std::max(std::min(data.currentMission, FarmLevels().count()), 1);
+    SetUserFarmModeData(data);
+    return *userFarmModeData;
+}
+
+void FarmModeManager::SetUserFarmModeData(const Orvale::UserFarmModeData& data) {
+    userFarmModeData = data;
+    kFarmRecord.Set(data);
+}
+
+void FarmModeManager::Save() {
+    const engine::SettingsStore::OneFlush oneFlush;
+    kFarmRecord.Set(Record());
+    DSystem::instance()->SaveGameLocal();
+}
+
+// ---- The day
+
+int FarmModeManager::Left(Payment payment) {
+    if (payment == Payment::Ticket) return DSystem::instance()->userData->hijackTicket;
+    return payment == Payment::Free ? Record().current_LimitPlay : Record().current_LimitPlay_Ads;
+}
+
+std::optional<FarmModeManager::Payment> FarmModeManager::NextPayment() {
+    for (const Payment payment : {Payment::Free, Payment::Ticket, Payment::Ad})
+        if (Left(payment) >= 1) return payment;
+    return std::nullopt;
+}
+
+void FarmModeManager::Spend(Payment payment) {
+    if (payment == Payment::Ticket)
+        DSystem::instance()->AddHijackTicket(-1, true, TradeFeature::Unknown, kTicketChangeSeconds);
+    else
+        --(payment == Payment::Free ? Record().current_LimitPlay : Record().current_LimitPlay_Ads);
+}
+
+std::optional<TimeSpan> FarmModeManager::UpdateDay() {
+    if (!ServerConfigManager::instance()->HaveServerTime) return std::nullopt;
+    std::int64_t& reset = Record().tickTime_RestartLimit;
+    const std::int64_t now = FarmNow().Ticks();
+    if (reset <= 0 || reset - now > kFarmDay.ticks) {  // it is not set yet, or was set by a wrong clock
+        reset = NextMidnight();
+        Save();
+    }
+    if (reset <= now) GenerateNewLimit();
+    return TimeSpan(reset - now);
+}
+
+void FarmModeManager::GenerateNewLimit() {
+    Record().current_LimitPlay = MembershipRemainTime() ? 2 : 1;
+    Record().current_LimitPlay_Ads = 1;
+    Record().tickTime_RestartLimit = NextMidnight();
+    Save();
+}
+
+void FarmModeManager::CheatAddLimitPerDay(int limit, bool adLimit) {
+    (adLimit ? Record().current_LimitPlay_Ads : Record().current_LimitPlay) += limit;
+    Save();
+}
+
+void FarmModeManager::CheatAddLevel(int level) {
+    Record().currentMission = std::max(std::min(level, FarmLevels().count()), 1);
+    Save();
+}
+
+// ---- The membership
+
+std::optional<TimeSpan> FarmModeManager::MembershipRemainTime() {
+    const OptionalDate& start = Record().timeStartMembership;
+    const TimeSpan left = start ? kMembership - (FarmNow() - *start) : TimeSpan();
+    return left > TimeSpan() ? std::optional(left) : std::nullopt;
+}
+
+void FarmModeManager::EnrollMembership() {
+    if (MembershipRemainTime()) return;
+    Record().timeStartMembership = {FarmNow()};
+    ++Record().current_LimitPlay;
+    Save();
+}
+
+float FarmModeManager::FARMMODE_REWARD_MULTIPLY() {
+    return FARMMODE_REWARD_MULTIPLY_BASE + (MembershipRemainTime() ? FARMMODE_REWARD_MULTIPLY_BONUS : 0);
+}
+
+float FarmModeManager::FARMMODE_GAMECOUNTDOWN() {
+    return FARMMODE_GAMECOUNTDOWN_BASE + (MembershipRemainTime() ? FARMMODE_GAMECOUNTDOWN_BONUS : 0);
+}
+
+// ---- The chosen level
+
+BattleConfig* FarmModeManager::GetCurBattleConfig() {
+    const ConfigBattleFarmModeRecord* level = FarmLevels().GetRecordById(DSystem::instance()->current_FarmModeMission);
+    const BattleConfig* mission = level ? DSystem::instance()->GetMainMissionBattleConfigById(level->battleInfoId) : nullptr;
+    if (!mission) return nullptr;
+    std::unique_ptr<BattleConfig>& battle = battles[level->id];
+    if (battle) return battle.get();
+    battle = std::make_unique<BattleConfig>(mission->Clone());
+    battle->bossID = level->bossId;
+    battle->idPosition = level->idPosition;
+    battle->SpawnV2 = 1;
+    return battle.get();
+}
+
+int FarmModeManager::Multiplied(int cash, float factor) {
+    return engine::RoundToInt(engine::RoundToEven(factor * static_cast<float>(cash) * 100.0) / 100);
+}
+
+int FarmModeManager::Reward() {
+    const BattleConfig* battle = GetCurBattleConfig();
+    return battle ? Multiplied(battle->gamemoney, FARMMODE_REWARD_MULTIPLY()) : 0;
+}
+
+MissingBundles FarmModeManager::GetSceneToDownload() {
+    MissingBundles missing{.zombies = {ConfigManager::instance()->configZombie()->GetBundleName(ZombieModel::Humvee_1)}};
+    for (const ConfigBattleFarmModeRecord* level : FarmLevels()) missing.AddSceneAt(level->idPosition);
+    missing.AddEquippedGuns();
+    return missing;
+}
+
+// ---- Fighting and sweeping
+
+void FarmModeManager::OnClickStartBattle_FarmMode() {
+    DSystem& game = *DSystem::instance();
+    const BattleConfig* battle = GetCurBattleConfig();
+    if (!battle || game.playedFarmMode || (Left(Payment::Free) < 1 && Left(Payment::Ticket) < 1)) return;
+    game.SetMissiontype(MissionType::FarmMode);
+    game.dailyQuestManager->Counter(DailyQuestType::PlayHijack);
+    game.playedFarmMode = true;
+    game.GetAllZbTypeInBattle(*battle, {}, true);
+    SetTimeFarmMode();
+    ControlMapHelper::ShowBattleNotification();
+}
+
+bool FarmModeManager::TakeAdPlay() {
+    if (Left(Payment::Ad) < 1) return false;
+    Spend(Payment::Ad);
+    CheatAddLimitPerDay(1, false);
+    return true;
+}
+
+void FarmModeManager::OnClickStartBattleByAds() {
+    if (TakeAdPlay()) OnClickStartBattle_FarmMode();
+}
+
+void FarmModeManager::DoneMission(bool isWin, double damage) {
+    Orvale::UserFarmModeData& data = Record();
+    data.highestDamage = std::max(data.highestDamage, damage);
+    if (isWin) Spend(Left(Payment::Free) >= 1 ? Payment::Free : Payment::Ticket);
+    if (isWin && DSystem::instance()->current_FarmModeMission >= data.currentMission)
+        data.currentMission = std::min(data.currentMission + 1, FarmLevels().count());
+    Save();
+}
+
+std::optional<int> FarmModeManager::Sweep(Payment payment) {
+    DSystem& game = *DSystem::instance();
+    const int reward = Reward();
+    const float boost = BoosterManager::ActiveValue(BoosterType::Cash);
+    const int cash = reward + engine::ToInt(boost * static_cast<float>(reward));
+    const bool isPaid = Trade{.allowed = [&] { return reward > 0 && MembershipRemainTime() && Left(payment) >= 1; }}.Make([&] {
+        Spend(payment);
+        kFarmRecord.Set(Record());
+        if (boost > 0) BoosterManager::Consume(BoosterType::Cash);
+        game.AddGameMoneyInvi(cash, TradeFeature::EndBattle);
+        game.dailyQuestManager->Counter(DailyQuestType::PlayHijack);
+    });
+    return isPaid ? std::optional(cash) : std::nullopt;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,37 @@
+#include "meta/farm/pop_up_sweep.h"
+
+#include "meta/boxes/box_gacha_manager.h"
+#include "meta/boxes/box_item_data.h"
+#include "ui/gui_manager.h"
+#include "ui/parts/sweep_reward_item.h"
+#include "ui/reward_received_manager.h"
+#include "ui/screens/wrappers/popups.h"
+
+namespace Orvale {
+
+DESCRIBE(PopUpSweep, txtTittle, sweepRewardItem_1, sweepRewardItem_2, OnClaimRewardClick)
+
+void PopUpSweep::Open(int titleText, int cash, std::shared_ptr<BoxItemData> box) {
+    GUIManager::instance()->ShowView<Popup_SweepView>({titleText, cash, box});
+}
+
+void PopUpSweep::PreRender() {
+    if (!viewData.empty()) {
+        txtTittle->SetTextId(std::any_cast<int>(viewData.at(0)));
+        rewardCash = std::any_cast<int>(viewData.at(1));
+        boxItemData = std::any_cast<std::shared_ptr<BoxItemData>>(viewData.at(2));
+    }
+    sweepRewardItem_1->Object().SetActive(rewardCash > 0);
+    sweepRewardItem_1->Setup({"Icon_Money0", rewardCash, RewardType::Cash});
+    sweepRewardItem_2->Object().SetActive(boxItemData != nullptr);
+    if (boxItemData) sweepRewardItem_2->Setup({boxItemData->boxImage, 0, RewardType::Box});
+}
+
+void PopUpSweep::OnClaimRewardClick() {
+    if (rewardCash > 0) RewardReceivedManager::instance()->AddCash(std::exchange(rewardCash, 0), sweepRewardItem_1->Position(), true);
+    const auto box = boxItemData;
+    GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+    if (box) BoxGachaManager::OpenAtOnce(*box);
+}
+
+}  // namespace Orvale

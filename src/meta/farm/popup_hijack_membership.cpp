@@ -1,0 +1,63 @@
+#include "meta/farm/popup_hijack_membership.h"
+
+#include "config/config_manager.h"
+#include "config/tables/shop/config_promotion_packs.h"
+#include "effects/sound_manager.h"
+#include "engine/math/numbers.h"
+#include "game/helpers/game_text.h"
+#include "meta/farm/farm_mode_manager.h"
+#include "shop/iap_manager.h"
+#include "shop/payment_controller.h"
+#include "ui/gui_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(PopupHijackMembership, txtExpire, txtBenefitBonusCash, btnPurchase, OnEnrollMembershipClick, OnExitClick)
+
+namespace {
+
+constexpr int kMoreCashText = 102370, kIsMemberText = 10711, kEndsInText = 102364;
+constexpr float kUsualMembershipPrice = 4.99f;
+
+float MembershipPrice() {
+    const auto* pack = ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(PopupHijackMembership::SKU_MEMBERSHIP_HIJACK);
+    return pack ? pack->priceDisplay : kUsualMembershipPrice;
+}
+
+}  // namespace
+
+void PopupHijackMembership::PreRender() {
+    const FarmModeManager& farm = *FarmModeManager::Instance();
+    const double percent = farm.FARMMODE_REWARD_MULTIPLY_BONUS / farm.FARMMODE_REWARD_MULTIPLY_BASE * 100;
+    txtBenefitBonusCash->SetTextId(kMoreCashText, static_cast<float>(engine::RoundToEven(percent * 100) / 100));
+    SetStatusMembership();
+}
+
+void PopupHijackMembership::SetStatusMembership() {
+    const bool isMember = FarmModeManager::Instance()->MembershipRemainTime().has_value();
+    txtExpire->SetActive(isMember);
+    btnPurchase->SetInteractable(!isMember);
+    btnPurchase->SetText(isMember ? DUtil::GetString(kIsMemberText)
+                                  : IAPManager::GetLocalizedPricingSymbolAfter(SKU_MEMBERSHIP_HIJACK, MembershipPrice(), true));
+}
+
+void PopupHijackMembership::OnFrame() {
+    const auto left = FarmModeManager::Instance()->MembershipRemainTime();
+    if (left.has_value() != txtExpire->Object().IsActiveSelf()) SetStatusMembership();
+    if (left)
+        txtExpire->SetText("{0} <color=#78FF62>{1}d {2}:{3}:{4}</color>", DUtil::GetString(kEndsInText), left->Days(), left->Hours(),
+                           left->Minutes(), left->Seconds());
+}
+
+// The popup and the card notice a new membership by themselves.
+void PopupHijackMembership::OnEnrollMembershipClick() {
+    if (FarmModeManager::Instance()->MembershipRemainTime()) return;
+    PaymentController::purchaseItemClick(SKU_MEMBERSHIP_HIJACK, MembershipPrice(), [] { FarmModeManager::Instance()->EnrollMembership(); });
+}
+
+void PopupHijackMembership::OnExitClick() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+}
+
+}  // namespace Orvale

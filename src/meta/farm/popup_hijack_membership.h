@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/ui/widgets.h"
+#include "ui/view.h"
+
+namespace Orvale {
+
+// What the farm mode's membership gives, and its price or the time that is left of it.
+class PopupHijackMembership : public View {
+    DESCRIBED(View)
+public:
+    static constexpr auto SKU_MEMBERSHIP_HIJACK = "com.pellix.blazmora.vovadez.promo.hijack.membership";
+
+    void PreRender() override;
+    void SetStatusMembership();
+
+private:
+    void OnFrame() override;
+    void OnEnrollMembershipClick();
+    void OnExitClick();
+
+    engine::Ref<engine::Label> txtExpire, txtBenefitBonusCash;
+    engine::Ref<engine::Button> btnPurchase;  // its text is the price
+};
+
+}  // namespace Orvale

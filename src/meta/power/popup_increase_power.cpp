@@ -1,0 +1,114 @@
+#include "meta/power/popup_increase_power.h"
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "core/double_extensions.h"
+#include "effects/sound_manager.h"
+#include "engine/core/random.h"
+#include "engine/core/timer.h"
+#include "game/d_system.h"
+#include "game/data_player_default.h"
+#include "game/user_data.h"
+#include "guns/gun_system.h"
+#include "meta/guns/shop/weapon_shop_view.h"
+#include "meta/skins/weapon_skin_view.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/mission/mission_info_view.h"
+#include "ui/ui_state.h"
+
+namespace Orvale {
+
+DESCRIBE(PopupIncreasePower, txtRequire, txtPowerPlayer, txtPowerRequire, OnButtonExit, OnButtonForceStart, OnButtonBuyGun,
+         OnButtonBuySkin, OnButtonUpgrade, OnButtonUpgrade_2)
+
+namespace {
+
+constexpr float kUntilShopShows = 0.1f;
+
+void PointInShop(void (WeaponSkinView::*target)()) {
+    engine::Timer::AfterReal(kUntilShopShows, [target] {
+        if (const auto& skins = WeaponSkinView::Instance; skins && skins->IsActive()) (*skins.*target)();
+    }, GUIManager::instance().Get());
+}
+
+void ShowCheapestGun() { WeaponShopView::SelectGun(WeaponSkinView::GetCheapestGun()->picName); }
+
+void ShowCheapestSkin() {
+    const std::string gun = ConfigManager::instance()->configItem()->GetPicNameFromID(PopupIncreasePower::GetRandomOwnedGunID());
+    const int cheapest = WeaponSkinView::GetIndexCheapestSkin(gun);
+    int look = 0;
+    for (const auto& [index, skin] : ConfigManager::instance()->configItemSkin()->GetSkinRecords(gun))
+        if (skin->indexInShop == cheapest) look = index;
+    WeaponSkinView::InitListGunSkins(gun, look);
+}
+
+}  // namespace
+
+void PopupIncreasePower::PreRender() {
+    if (WeaponShopView::Instance) WeaponShopView::Instance->KeepHand = false;
+    if (WeaponSkinView::Instance) WeaponSkinView::Instance->KeepHand = false;
+    const auto& data = GetState()->PopupIncreasePowerData;
+    txtPowerPlayer->SetText(DoubleExtensions::ConvertNumericOutBattleWithOutDot(data.PowerPlayer));
+    txtPowerRequire->SetText(DoubleExtensions::ConvertNumericOutBattleWithOutDot(data.PowerRequire));
+    txtRequire->SetText(engine::Format(data.Message, txtPowerRequire->Text(), "\n"));
+}
+
+int PopupIncreasePower::GetRandomOwnedGunID() {
+    const auto& guns = DSystem::instance()->userData->Inventory();
+    return std::next(guns.begin(), engine::Random::Range(0, static_cast<int>(guns.size())))->first;
+}
+
+void PopupIncreasePower::ButtonUpgrade() {
+    const int battle = DSystem::instance()->curBattleIDSelect;
+    AppsflyerEventTracking::TrackEventLobbyInteract("Battle", battle == 1 ? -1 : battle, "UPGRADE");
+    ButtonUpgrade_2(true);  // the hand knows for whom it is
+}
+
+void PopupIncreasePower::ButtonUpgrade_2(bool withHand) {
+    auto& user = *DSystem::instance()->userData;
+    GunSystem& guns = *GunSystem::instance();
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
+    if (std::ssize(user.Inventory()) >= ConfigManager::instance()->configItem()->count()) return ShowCheapestSkin();
+    const int* first = user.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1);
+    if (!guns.CanUpgradeGun())
+        ShowCheapestGun();
+    else
+        first ? GuiManager::instance()->ShowWeaponShop(*first, false) : GuiManager::instance()->ShowWeaponShop();
+    if (withHand) WeaponShopView::LeadToPower(guns.LastPowerMissionNeeded);
+}
+
+// ---- Buttons
+
+void PopupIncreasePower::OnButtonExit() { GUIManager::instance()->BackHandle(ViewLayerType::Topmost); }
+
+void PopupIncreasePower::OnButtonForceStart() {
+    if (MissionInfoView::instance()) MissionInfoView::instance()->OnButtonForceStart();
+}
+
+void PopupIncreasePower::OnButtonBuyGun() {
+    OnButtonExit();
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
+    ShowCheapestGun();
+    PointInShop(&WeaponSkinView::HandTargetBuyGun);
+}
+
+void PopupIncreasePower::OnButtonBuySkin() {
+    OnButtonExit();
+    ShowCheapestSkin();
+    PointInShop(&WeaponSkinView::HandTargetBuySkin);
+}
+
+void PopupIncreasePower::OnButtonUpgrade() {
+    OnButtonExit();
+    ButtonUpgrade();
+}
+
+void PopupIncreasePower::OnButtonUpgrade_2(bool withHand) {
+    OnButtonExit();
+    ButtonUpgrade_2(withHand);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,280 @@
+#include "meta/tower/tower_info_view.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/shop/config_skin_for_sale.h"
+#include "core/double_extensions.h"
+#include "core/event_manager.h"
+#include "effects/sound_manager.h"
+#include "engine/core/log.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/data_player_default.h"
+#include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
+#include "game/save/stored_value.h"
+#include "game/user_data.h"
+#include "guns/gun_system.h"
+#include "liveops/passes/tower_pass_flow.h"
+#include "loading/loading_manager.h"
+#include "meta/guns/gun_deals.h"
+#include "meta/guns/shop/weapon_shop_view.h"
+#include "meta/power/popup_increase_power.h"
+#include "meta/tower/popup_tower_reward_info_view.h"
+#include "meta/tower/tower_gift.h"
+#include "meta/tower/tower_loadout.h"
+#include "meta/tower/tower_map.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_node.h"
+#include "ui/actions/gui_action_event.h"
+#include "ui/game_director.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/parts/block_ray_cast.h"
+#include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/mission/download_scene_ugui_ctrl.h"
+#include "ui/screens/wrappers/popups.h"
+#include "ui/screens/wrappers/screens.h"
+#include "ui/tween_util.h"
+#include "ui/ui_state.h"
+
+namespace Orvale {
+
+DESCRIBE(TowerInfoView, txtArea, lbspecialmissiondes, txtGoldReward, txtCashReward, txtGift, txtPowerPlayer, txtPowerRequired, txtGun,
+         panelGold, panelCash, panelGift, groupTowerPass, goRecommendAndRewards, _gunPowerNoti, VerticalLine, imgGift,
+         picGunRecommend, imgTabTitle, imgTabWarning, goClaimeds, btnStart, downloadCtrl, infiniteScroll, mapHolder,
+         OnButtonStartClick, OnBuyClick, OnButtonTowerPass, OnButtonRewardInfo, OnShopClick, SwitchTower, CheatTower)
+
+namespace {
+
+constexpr StoredInt kCurrentFloor{{"current_tower", Space::Normal}, 1};
+constexpr int kTowerPosition = 206, kFloorsInBlock = 6, kPowerTab = 0, kGunTab = 1, kTypedPerSecond = 40;
+constexpr int kFloorText = 101874, kTowerRuleText = 8404, kWarningText = 5262, kNeedsGunText = 101887, kNeedsPowerText = 101883,
+              kTowerGuideText = 101882;
+constexpr auto kWrongTable = "Sai config - vui long kiem tra lai";
+
+const ItemConfig* GunOf(const BattleConfig* floor) {
+    return floor ? ConfigManager::instance()->configItem()->GetConfigByID(floor->suggestGun) : nullptr;
+}
+
+engine::Routine<> TowerLesson(QuickTutorial::Node start) {
+    co_await QuickTutorial::Expect(engine::Until([] { return TowerInfoView::Instance && TowerInfoView::Instance->Object().IsActive(); }));
+    co_await QuickTutorial::ShowNPC(DUtil::GetString(kTowerGuideText));
+    co_await QuickTutorial::TrackData(1, "TOWER");
+    co_await QuickTutorial::ShowNode(start, false);
+    co_await QuickTutorial::TrackData(2, "TOWER");
+}
+
+}  // namespace
+
+// ---- Floors
+
+int TowerInfoView::CurTower() { return std::max(kCurrentFloor.Get(), 1); }
+void TowerInfoView::SetCurTower(int floor) { kCurrentFloor.Set(std::max(floor, 1)); }
+const BattleConfig* TowerInfoView::Floor(int floor) { return DSystem::instance()->GetConfigByID(floor, MissionType::Extreme); }
+
+MissingBundles TowerInfoView::GetSceneToDownload(int firstFloor, int numberScan) {
+    MissingBundles missing;
+    for (int number = firstFloor; number < firstFloor + numberScan; ++number) {
+        const BattleConfig* floor = Floor(number);
+        if (!floor) continue;
+        missing.AddGun(floor->suggestGun);
+        missing.AddBattle(*floor, false);  // the load collects the kinds of its enemies
+    }
+    return missing;
+}
+
+void TowerInfoView::CheatTower(int floor) {
+    SetCurTower(floor);
+    PreRender();
+}
+
+// ---- The screen's life
+
+void TowerInfoView::OnCreate() {
+    View::OnCreate();
+    Instance = this;
+    LoadingManager::LoadingSceneStart().Add(this, &TowerInfoView::LoadingSceneStart);
+    GameDirector::Events().AddEventHandler<&TowerInfoView::Dispatch>(this);
+    GameDirector::Events().AddEventHandler<&TowerInfoView::DispatchMissionInfo>(this);
+}
+
+void TowerInfoView::OnDestroy() {
+    LoadingManager::LoadingSceneStart().Remove(this, &TowerInfoView::LoadingSceneStart);
+    GameDirector::Events().RemoveEventHandler<&TowerInfoView::Dispatch>(this);
+    GameDirector::Events().RemoveEventHandler<&TowerInfoView::DispatchMissionInfo>(this);
+}
+
+void TowerInfoView::OnEnable() {
+    GuiManager::instance()->BlockRaycast->Block(0.5f);
+    DSystem::instance()->FocusTowerCoroutine.Stop();
+}
+
+void TowerInfoView::PreRender() {
+    ShowTowerInfo(CurTower());
+    SetCurMap(CurTower());
+    StartRoutine(MoveContentToTower(CurTower()));
+    groupTowerPass->SetActive(!TowerPassFlow::FirstShow.Get());
+}
+
+void TowerInfoView::OnFrame() {
+    if (!IsActive()) return;
+    SetPicGunRequired();
+    if (FirstShow.Get()) RunTutorial();
+}
+
+void TowerInfoView::RunTutorial() {
+    QuickTutorial::Push([start = QZ2TutorialNode::On(btnStart->Object())] { return TowerLesson(start); }, TutorialPriority::Default, this);
+    FirstShow.Set(false);
+}
+
+void TowerInfoView::Hide() {
+    --*stackPopup;
+    View::Hide();
+    DSystem::instance()->SetMissiontype(MissionType::Extreme);
+    HideMe();
+}
+
+void TowerInfoView::ShowMe() {
+    DSystem& game = *DSystem::instance();
+    if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_BATLE);
+    downloadCtrl->Hide();
+}
+
+void TowerInfoView::HideMe() {
+    DSystem& game = *DSystem::instance();
+    if (game.subMapState() == SubMapState::MAP_STATE_BATLE) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+}
+
+void TowerInfoView::LoadingSceneStart() {
+    if (DSystem::instance()->curSceneID != SceneID::Map) HideMe();
+}
+
+// ---- A floor's details
+
+void TowerInfoView::ShowTowerInfo(int towerInfoID) {
+    DSystem& game = *DSystem::instance();
+    ShowMe();
+    CurBattle = Floor(towerInfoID);
+    btnStart->SetInteractable(CurBattle && towerInfoID == CurTower());
+    if (!CurBattle) return;
+    game.SetMissiontype(MissionType::Extreme);
+    GetState()->UpdateMissionInfoData(MissionType::Extreme, towerInfoID);
+    game.curMissionSelect = kTowerPosition;
+    game.curBattleIDSelect = towerInfoID;
+
+    typing.Kill();
+    typing = TweenUtil::TweenText(*txtArea, engine::Format("{0} {1}", engine::ToUpper(DUtil::GetString(kFloorText)), towerInfoID), kTypedPerSecond);
+    lbspecialmissiondes->SetTextId(kTowerRuleText);
+    SetPicGunRequired();
+    SetPowerUI();
+    ShowRewards();
+    for (const auto& mark : goClaimeds) mark->SetActive(towerInfoID < CurTower());
+    CheckIfBattleCDN();
+}
+
+void TowerInfoView::ShowStart() {
+    btnStart->SetActive(CurBattle && CurBattle->battleInfoID >= CurTower());
+    goRecommendAndRewards->SetActive(true);
+}
+
+void TowerInfoView::SetTab(int tab, bool isSatisfied) {
+    imgTabTitle[tab]->SetActive(isSatisfied);
+    imgTabWarning[tab]->SetActive(!isSatisfied);
+}
+
+void TowerInfoView::SetPowerUI() {
+    GunSystem& guns = *GunSystem::instance();
+    const double power = guns.GetFirePowerUI(), needed = guns.LastPowerMissionNeeded = RequiredPower(*CurBattle, MissionType::Extreme);
+    txtPowerPlayer->SetText("<COLOR={0}>{1}</COLOR>", power >= needed ? "Mint" : "Coral", DoubleExtensions::ConvertNumericOutBattleWithOutDot(power));
+    txtPowerRequired->SetText(DoubleExtensions::ConvertNumericOutBattleWithOutDot(needed));
+    SetTab(kPowerTab, power >= needed);
+    _gunPowerNoti->SetActive(guns.HasEnoughMoneyToUpgradeGun() && needed > power && guns.CanUpgradeGun());
+}
+
+void TowerInfoView::SetPicGunRequired() {
+    DSystem& game = *DSystem::instance();
+    const ItemConfig* gun = game.GetCurEquipedGun(DataPlayerDefault::Default_SlotEqui1) ? GunOf(CurBattle) : nullptr;
+    picGunRecommend->SetActive(gun != nullptr);
+    if (!gun) return;
+    SetTab(kGunTab, game.CheckHaveGun(gun->idItem));
+    const SkinData* skins = game.userData->GunSkinData().Find(gun->picName);
+    const std::string look = skins && skins->CurrentIndex > 0 ? gun->picName + "_" + std::to_string(skins->CurrentIndex) : gun->picName;
+    if (std::exchange(shownGun, look) == look) return;
+    txtGun->SetTextId(gun->idName);
+    GUIManager::instance()->LoadSpriteGunOrSkin(*picGunRecommend, look);
+}
+
+void TowerInfoView::ShowRewards() {
+    txtGoldReward->SetText(DUtil::GetStringFormatNum(CurBattle->paymoney));
+    panelGold->SetActive(CurBattle->paymoney > 0);
+    txtCashReward->SetText(DUtil::GetStringFormatNum(CurBattle->gamemoney));
+    panelCash->SetActive(CurBattle->gamemoney > 0);
+    const auto gift = TowerGift::Named(CurBattle->gift);
+    panelGift->SetActive(gift.has_value());
+    if (!gift) return;
+    txtGift->SetText(gift->Title());
+    GUIManager::instance()->LoadSpriteGunOrSkin(*imgGift, gift->sprite);
+    const SkinForSaleRecord* sale = ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(gift->picName, gift->skin);
+    if (gift->skin != 0 && (!sale || sale->price != CurBattle->battleInfoID)) engine::log::Error(kWrongTable);
+}
+
+// ---- Downloads
+
+void TowerInfoView::CheckIfBattleCDN() {
+    const int floor = CurBattle->battleInfoID;
+    const MissingBundles missing = GetSceneToDownload(floor, floor % kFloorsInBlock == 1 ? kFloorsFetchedAhead : 1);
+    if (std::ranges::count(missing.scenes, "WinterTownNight")) engine::log::Error(kWrongTable);
+    if (missing.HaveCome()) return ShowStart();
+    btnStart->SetActive(false);
+    goRecommendAndRewards->SetActive(false);
+    downloadCtrl->CheckDownloadScene(missing.scenes, Screen_TowerInfoView::DescribedType(), missing.zombies, missing.guns);
+}
+
+void TowerInfoView::Dispatch(const DownloadSceneActionEvent& event) {
+    if (Query::GetString("currentView", event.QueryStr) == Screen_TowerInfoView::DescribedType().name) ShowStart();
+}
+
+void TowerInfoView::DispatchMissionInfo(const MissionInfoActionEvent& event) {
+    if (!IsActive()) return;
+    if (event.ActionType == MissionInfoViewAction::StartMission) return OnButtonStartClick();
+    if (!DownloadSceneUGUICtrl::IsDownloading()) downloadCtrl->OnDownloadClick();
+}
+
+// ---- Buttons
+
+void TowerInfoView::OnButtonStartClick() {
+    if (!CurBattle || CurBattle->battleInfoID != CurTower()) return;
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
+    if (!DSystem::instance()->CheckHaveGun(CurBattle->suggestGun)) return OfferGun();
+    const double power = GunSystem::instance()->GetFirePowerUI(), needed = RequiredPower(*CurBattle, MissionType::Extreme);
+    if (power < needed) {
+        GetState()->UpdateIncreasePowerData(DUtil::GetString(kNeedsPowerText), power, needed);
+        return GUIManager::instance()->ShowView<Popup_IncreasePowerTowerView>();
+    }
+    *stackPopup = 1;
+    DSystem::instance()->SetMissiontype(MissionType::Extreme);
+    TowerLoadout::Lend(CurBattle->suggestGun);
+    ControlMapHelper::ShowBattleNotification();
+}
+
+void TowerInfoView::OfferGun() {
+    const ItemConfig& gun = *GunOf(CurBattle);
+    const auto bought = [id = gun.idItem, card = WeaponShopView::CheckUnlockCardMastery(gun.idItem)] {
+        if (Instance) Instance->SetPowerUI();
+        if (card) return WeaponShopView::ShowCardAfterNotice(card);
+        GameDirector::Events().HandleEvent(GUIActionEvent(UIAction::ChangeEquipment, {engine::Format("changeItemId={0}", id)}));
+    };
+    GunDeals::OfferGun(gun, engine::ToUpper(DUtil::GetString(kWarningText)), TradeFeature::BuyGun, {}, bought,
+                       DUtil::ParseString(kNeedsGunText, engine::ToUpper(DUtil::GetString(gun.idName))) + " !");
+}
+
+void TowerInfoView::OnBuyClick() { PopupIncreasePower::GoShopToUpgradeWeapon(); }
+void TowerInfoView::OnButtonTowerPass() { GUIManager::instance()->ShowView<Screen_TowerPassView>(); }
+void TowerInfoView::OnButtonRewardInfo() { GUIManager::instance()->ShowView<Popup_TowerRewardInfoView>(); }
+void TowerInfoView::OnShopClick() { GUIManager::instance()->ShowView<Screen_WeaponShopView>(); }
+
+}  // namespace Orvale

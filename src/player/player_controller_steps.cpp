@@ -1,0 +1,59 @@
+#include "player/player_controller.h"
+
+#include "battle/level/point_stand_on_scene.h"
+#include "engine/core/time.h"
+#include "engine/scene/scene.h"
+
+namespace Orvale {
+
+// Steps on a place's grid of stand points, and glides.
+
+using engine::Rotation, engine::Routine, engine::SceneObject, engine::Vec3;
+
+namespace {
+
+constexpr float kStepSpeed = 3;
+
+Routine<> Glide(engine::Ref<SceneObject> target, std::optional<std::pair<Vec3, Vec3>> move, std::optional<std::pair<Rotation, Rotation>> turn, float time) {
+    for (float way = 0; way < 1;) {
+        way += engine::Time::Delta() / time;
+        if (move) target->SetPosition(Lerp(move->first, move->second, way));
+        if (turn) target->SetTurn(Slerp(turn->first, turn->second, engine::Clamp01(way)));
+        co_await engine::NextFrame();
+    }
+}
+
+}  // namespace
+
+engine::Ref<PointStandOnScene> PlayerController::FindPointStandOnScene() {
+    const auto grid = engine::FindObject("PositionCharaterStand");
+    return grid ? grid->Get<PointStandOnScene>() : nullptr;
+}
+
+void PlayerController::Step(int lines, int colums) {
+    const auto grid = FindPointStandOnScene();
+    const int line = lineStand + lines, colum = columStand + colums;
+    if (!grid || line < 0 || line >= grid->maxLine || colum < 0 || colum >= grid->maxColum) return;
+    SetDefaultStandPos(line, colum);
+    UpdateMainPlayerStand(grid->GetPosStandByIndex(line, colum));
+}
+
+void PlayerController::UpdateMainPlayerStand(Vec3 position) {
+    tweener.Complete();
+    position.y = Position().y;
+    tweener = engine::Tween::Move(Object(), position, Distance(Position(), position) / kStepSpeed).Ease(engine::Ease::Linear);
+}
+
+Routine<> PlayerController::MoveObject(engine::Ref<SceneObject> target, Vec3 startPos, Vec3 endPos, float time) {
+    return Glide(target, std::pair(startPos, endPos), {}, time);
+}
+
+Routine<> PlayerController::RotateObject(engine::Ref<SceneObject> target, Rotation startRot, Rotation endRot, float time) {
+    return Glide(target, {}, std::pair(startRot, endRot), time);
+}
+
+Routine<> PlayerController::MoveAndRotateObject(engine::Ref<SceneObject> target, Vec3 startPos, Vec3 endPos, Rotation startRot, Rotation endRot, float time) {
+    return Glide(target, std::pair(startPos, endPos), std::pair(startRot, endRot), time);
+}
+
+}  // namespace Orvale

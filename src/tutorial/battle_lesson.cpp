@@ -1,0 +1,56 @@
+#include "tutorial/battle_lesson.h"
+
+#include <algorithm>
+
+#include "debug/cheats/cheat_manager.h"
+#include "engine/scene/scene.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "tutorial/qz2_tutorial_node.h"
+#include "tutorial/qz2_tutorial_node_ob.h"
+
+namespace Orvale {
+
+DESCRIBE(BattleLesson)
+
+bool BattleLesson::AnyPointsAt(const engine::SceneObject& control) {
+    return std::ranges::any_of(engine::FindAll<BattleLesson>(),
+                               [&](const auto& lesson) { return lesson->pointedAt.Get() == &control; });
+}
+
+bool BattleLesson::IsDueAfter(int missionsWon) {
+    return !EventShortTimeController::IsInSpecialSpace() &&
+           std::max(DSystem::instance()->userData->HighestMissionWonId(), 0) == missionsWon;
+}
+
+void BattleLesson::OnCreate() {
+    if (!DSystem::instance() || CheatManager::instance()->Auto()) return SetEnabled(false);
+    StartRoutine(WaitBattleStart());
+}
+
+engine::Routine<> BattleLesson::WaitBattleStart() {
+    do co_await engine::NextFrame();
+    while (!DSystem::instance()->isGameStarted);
+    RunTutorial();
+}
+
+void BattleLesson::OnFrame() {
+    if (DSystem::instance()->isGameEnded) Object().SetActive(false);
+}
+
+void BattleLesson::OnDisable() {
+    engine::Tween::KillAllBelow(Object());
+    hold.Release();
+    pointedAt = nullptr;
+}
+
+void BattleLesson::PointAt(engine::SceneObject& control, engine::SceneObject& hint, int tip) {
+    pointedAt = &control;
+    hint.SetActive(true);
+    hint.GetBelow<QZ2TutorialNodeOB>()->Surround(*QZ2TutorialNode::On(control),
+                                                 {.tip = DUtil::GetString(tip), .dims = false});
+}
+
+}  // namespace Orvale

@@ -1,0 +1,155 @@
+#include "tutorial/tutorial_mission1.h"
+
+#include <algorithm>
+
+#include "engine/input/screen.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
+#include "engine/render/camera.h"
+#include "engine/ui/widgets.h"
+#include "game/d_system.h"
+#include "game/helpers/d_define.h"
+#include "player/player_controller.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "terms/d_layer.h"
+#include "ui/screens/hud/fire_btn_event.h"
+
+namespace Orvale {
+
+using engine::Input, engine::Routine, engine::Tween;
+
+DESCRIBE(RightThumbTouch)
+DESCRIBE(TutorialMission1, tutorAim, tutorFire, bottomRightPanel, rightThumbTouch, btnChangeGun, btnReload,
+         btnAimDownSights, imgFade, aimRegion, fireRegion, aim, waiting, OnFire)
+
+namespace {
+
+constexpr int kAimTip = 27910, kFireTip = 27911, kAimedStep = 6, kFiredStep = 7;
+constexpr float kHintFade = 0.5f, kDimming = 0.37f, kUndimSeconds = 0.3f, kAimHintLingers = 1.5f;
+constexpr float kPressNeededFor = 3, kFireButtonDeadFor = 0.6f;  // real seconds
+constexpr float kSightRange = 100, kThumbTilt = 20, kThumbSeconds = 0.6f;
+
+engine::PerRun<bool> isFirstLessonRunning;
+
+bool IsPointerLowerLeft() {
+    const auto at = Input::LastPointerPosition();
+    return at && at->x < engine::Screen::Size().x / 2 && at->y < engine::Screen::Size().y / 2;
+}
+
+bool IsZombieInSight() {
+    const engine::SceneObject& eye = DSystem::instance()->player->mainCamera->Object();
+    const auto hits = engine::Physics::RaycastAll(eye.Position(), eye.Forward(), kSightRange,
+                                                  engine::LayerMask::Of(DLayer::Zombie));
+    return std::ranges::any_of(hits, [](const auto& hit) { return hit.collider->Object().Tag() == DDefine::ZombieTag; });
+}
+
+}  // namespace
+
+void RightThumbTouch::PlayAnim() {
+    const auto tilt = [this, angles = Object().LocalAngles()](float part) {
+        Object().SetLocalAngles({kThumbTilt * (2 * part - 1), angles.y, angles.z});
+    };
+    t.Kill();
+    t = Tween::Run(*this, kThumbSeconds, tilt).Ease(engine::Ease::Linear).Loops(-1, Tween::Loop::BackAndForth).Unscaled();
+}
+
+bool TutorialMission1::IsRunning() { return isFirstLessonRunning; }
+
+void TutorialMission1::OnDisable() {
+    BattleLesson::OnDisable();
+    isFirstLessonRunning = false;
+}
+
+void TutorialMission1::RunTutorial() {
+    if (!IsDueAfter(0)) return Object().SetActive(false);
+    isFirstLessonRunning = true;
+    beganAt = engine::Time::UnscaledNow();
+    fireRegion->Get<FireBtnEvent>()->pressed.Add(this, &TutorialMission1::OnFire);
+    for (const auto& button : {btnChangeGun, btnReload, btnAimDownSights}) button->SetActive(false);
+    bottomRightPanel->SetActive(false);
+    StartRoutine(Stages());
+}
+
+Routine<> TutorialMission1::Stages() {
+    co_await engine::Seconds(1);
+    co_await TeachAiming();
+    co_await WaitZombie();
+    co_await TeachFiring();
+    co_await engine::RealSeconds(kHintFade);
+    Object().SetActive(false);
+}
+
+// The hole lies over the area that aims, so the touch that ends the hint already turns the view.
+Routine<> TutorialMission1::TeachAiming() {
+    ShowHint(*tutorAim, *aimRegion, kAimTip);
+    co_await engine::Until([this] {
+        const bool counts = std::ranges::any_of(Input::Touches(), &engine::Touch::Began) ||
+                            engine::Time::UnscaledNow() > beganAt + kPressNeededFor;
+        return !waiting && counts && IsPointerLowerLeft();
+    });
+    tutorAim->SetBlocksTouches(false);
+    hintFade = engine::Sequence(*this)
+                   .Append(tutorAim->FadeTo(0.5f, kHintFade))
+                   .AppendWait(kAimHintLingers)
+                   .Append(tutorAim->FadeTo(0, kHintFade))
+                   .AppendCall([this] { tutorAim->SetActive(false); })
+                   .Play(true);
+    FadeOut(false);
+    AppsflyerEventTracking::TrackEventFinishMainTutorial(kAimedStep);
+}
+
+Routine<> TutorialMission1::WaitZombie() {
+    co_await engine::Seconds(aim);
+    do co_await engine::Seconds(0.1f);
+    while (!IsZombieInSight());
+}
+
+Routine<> TutorialMission1::TeachFiring() {
+    bottomRightPanel->SetActive(true);
+    bottomRightPanel->SetBlocksTouches(false);
+    Tween::Wait(*bottomRightPanel, kFireButtonDeadFor).Unscaled().OnEnd([panel = bottomRightPanel] {
+        panel->SetBlocksTouches(true);
+    });
+    ShowHint(*tutorFire, *fireRegion, kFireTip);
+    rightThumbTouch->PlayAnim();
+    co_await engine::Until([this] { return fired; });
+    hintFade.Kill();
+    tutorFire->SetBlocksTouches(false);
+    tutorFire->FadeTo(0, kHintFade).Unscaled();
+    FadeOut(true);
+    AppsflyerEventTracking::TrackEventFinishMainTutorial(kFiredStep);
+}
+
+void TutorialMission1::ShowHint(engine::CanvasGroup& hint, engine::Box& region, int tip) {
+    hintFade.Complete();
+    PointAt(region.Object(), hint.Object(), tip);
+    waiting = true;
+    hintFade = hint.FadeTo(1, kHintFade).Unscaled().OnEnd([this, &hint] {
+        hint.SetBlocksTouches(true);
+        waiting = false;
+    });
+    imgFade->SetHole(&region);
+    FadeIn();
+}
+
+void TutorialMission1::FadeIn() {
+    Tween::KillAllOf(*imgFade);
+    imgFade->FadeTo(kDimming, kHintFade).Unscaled();
+    timeFade.Kill();
+    timeFade = Tween::Run(*this, kHintFade, [this](float part) { hold.SetTimeScale(1 - part); }).Unscaled();
+    hold.LockCamera();
+}
+
+void TutorialMission1::FadeOut(bool forceResetTimeScale) {
+    pointedAt = nullptr;
+    Tween::KillAllOf(*imgFade);
+    imgFade->FadeTo(0, kUndimSeconds).Unscaled();
+    timeFade.Kill();
+    hold.FreeCamera();
+    if (forceResetTimeScale) return hold.ResumeTime();
+    timeFade = Tween::Run(*this, kHintFade, [this](float part) { hold.SetTimeScale(part); })
+                   .Unscaled()
+                   .OnEnd([this] { hold.ResumeTime(); });
+}
+
+}  // namespace Orvale

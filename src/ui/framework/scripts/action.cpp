@@ -1,0 +1,84 @@
+#include "ui/framework/scripts/action.h"
+
+#include <algorithm>
+
+#include "engine/core/log.h"
+#include "engine/core/per_run.h"
+#include "engine/text/text.h"
+#include "ui/framework/ui_system.h"
+
+namespace PimLibs::UI::Action {
+
+namespace {
+
+constexpr int kMostStepsInFrame = 2000;
+constexpr std::pair<std::string_view, std::string_view> kEscapes[] = {
+    {"|", "$VerticalBar"}, {"{", "$LBrace"}, {"}", "$RBrace"}, {";", "$Semicolon"}, {",", "$Comma"}, {"=", "$Equal"}};
+
+engine::PerRun<Action> theScripts;
+
+void RunForOneFrame(Procedure& procedure) {
+    for (int steps = 1;; ++steps) {
+        procedure.UpdateProcedure();
+        if (steps > kMostStepsInFrame) break;
+        if (procedure.IsOver() || procedure.IsCoroutineMode()) return;
+    }
+    engine::log::Error("Proc: " + procedure.GetName() + " is not response");
+    procedure.Kill();
+}
+
+}  // namespace
+
+Action::Action() { EventManager::GetInstance().RegisterEventReceiver(*this); }
+Action::~Action() { EventManager::GetInstance().UnRegisterEventReceiver(*this); }
+Action& Action::GetInstance() { return *theScripts; }
+
+std::shared_ptr<Procedure> Action::RunAction(const std::string& name, const Codes& codes) {
+    return listMainProc.emplace_back(std::make_shared<Procedure>(name, std::make_shared<const Codes>(codes)));
+}
+
+void Action::UpdateAction() {
+    for (const auto& procedure : std::vector(listMainProc))
+        if (!procedure->IsOver()) RunForOneFrame(*procedure);
+    std::erase_if(listMainProc, [](const auto& procedure) { return procedure->IsOver(); });
+    if (listMainProc.empty()) isBlockEvent = true;  // also after one that was killed below its dialog
+}
+
+void Action::RegisterCommandFactory(ICommandFactory& factory) {
+    if (!std::ranges::count(listCommandFactory, &factory)) listCommandFactory.push_back(&factory);
+}
+
+// "anything NAME|key=value;key=value", where all but the name may be left out.
+std::shared_ptr<CmdBase> Action::GetCommand(Procedure& procedure, const std::string& line) const {
+    const auto parts = engine::Split(line, "|");
+    if (parts.empty() || parts[0].empty()) return nullptr;
+    const auto words = engine::Split(parts[0], " ");
+    const std::string& name = words[words.size() > 1];
+    for (ICommandFactory* factory : listCommandFactory) {
+        const auto command = factory->GetCommand(name);
+        if (!command) continue;
+        command->proc = &procedure;
+        command->function = name;
+        for (const std::string& parameter : engine::Split(parts.size() > 1 ? parts[1] : "", ";"))
+            if (const auto sides = engine::Split(parameter, "="); sides.size() == 2) command->input[sides[0]] = sides[1];
+        return command;
+    }
+    return nullptr;
+}
+
+std::string Action::EncodeString(std::string text) {
+    for (const auto& [sign, escape] : kEscapes) text = engine::Replace(text, sign, escape);
+    return text;
+}
+
+std::string Action::DecodeString(std::string text) {
+    for (const auto& [sign, escape] : kEscapes) text = engine::Replace(text, escape, sign);
+    return text;
+}
+
+bool Action::OnEvent(IEventSender*, UIEventType type, std::string_view name, const EventParams&) {
+    if (type == UIEventType::ViewGraph) ViewGraphEvent->Raise(name);
+    return false;
+}
+
+}  // namespace PimLibs::UI::Action

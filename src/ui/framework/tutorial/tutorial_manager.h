@@ -1,0 +1,81 @@
+#pragma once
+
+#include "ui/framework/tutorial/tutorial_steps.h"
+
+// Tutorials as data, on top of the view manager. The game's own (src/tutorial) don't use them; docs/hints.md
+// shows one.
+namespace PimLibs::Tutorial {
+
+// Runs the steps of one flow, one after the other. The back key is dead meanwhile. It stores nothing.
+class TutorialManager : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void InitTutorial();  // makes the step that follows the last finished one
+    void StartTutorial();
+    void SkipTutorial();  // it counts as finished
+    void AbortCurrentTutorial();
+    void Reset();
+
+    Tutorial* CreateTutorial(const TutorialData& data);
+    void NextTutorialStep();
+    void BlockUIEvent() { SetBlock(true); }
+    void UnBlockUIEvent() { SetBlock(false); }
+
+    bool IsRunning() const { return isRun; }
+    bool IsFinished() const { return isFinished; }
+    Tutorial* GetCurrentTutorial() const { return tutorial.get(); }
+    ITutorialFactory& GetTutorialFactory() const { return *tutorialFactory; }
+    void SetTutorialFactory(ITutorialFactory& factory) { tutorialFactory = &factory; }  // it must outlive the steps
+
+    const std::vector<std::string>& GetListTutorialFinished() const { return finishTutorial; }
+    int GetNumFinishTutorial() const { return static_cast<int>(finishTutorial.size()); }
+    std::string GetLastTutorialFinish() const { return finishTutorial.empty() ? "" : finishTutorial.back(); }
+    void SetLastTutorialFinish(std::string id) { finishTutorial = {std::move(id)}; }
+
+    engine::Ref<NodeData::TutorialFlowData> tutorialFlow;
+
+protected:
+    virtual void OnAfterCreateTutorial(Tutorial*) {}
+    virtual void OnBeforeDisposeTutorial(Tutorial&) {}
+
+private:
+    void OnFrame() override;
+    void OnDestroy() override;
+    void FinishStep();
+    void DropStep();
+    void StopRunning();
+    static void SetBlock(bool block);
+
+    LogicTutorialFactory logicFactory;
+    ITutorialFactory* tutorialFactory = &logicFactory;
+    std::shared_ptr<Tutorial> tutorial;
+    bool isRun = false, isFinished = false;
+    float delayTime = 0;
+    std::vector<std::string> finishTutorial;
+};
+
+// Several flows side by side, by their place in the list.
+class MultiFlowTutorial : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    static engine::Ref<MultiFlowTutorial> Instance();  // the one that started last
+
+    void InitTutorialFactory();  // each flow with a DefaultTutorialFactory beside it draws with that
+    // Goes on behind this step; without one from the start. False when there is no step to go on with.
+    bool StartTutorial(int flowID, const std::string& lastTutorialID);
+    bool HasRunningTutorial() const { return static_cast<bool>(GetCurrentRunningTutorialManager()); }
+    engine::Ref<TutorialManager> GetCurrentRunningTutorialManager() const;
+
+    int GetNumTutorialFlow() const { return static_cast<int>(ListTutorialFlow.size()); }
+    const engine::Ref<TutorialManager>& GetTutorialFlow(int id) const { return ListTutorialFlow.at(id); }
+    int GetTutorialFlowID(const TutorialManager& manager) const;  // -1 for a stranger
+
+    bool EnableTutorial = true;
+
+private:
+    void OnSceneStart() override;
+
+    std::vector<engine::Ref<TutorialManager>> ListTutorialFlow;
+};
+
+}  // namespace PimLibs::Tutorial

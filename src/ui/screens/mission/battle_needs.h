@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "terms/mission_type.h"
+
+// What a battle asks for before it can start, on the mission card, in the tower and in the farm mode.
+namespace Orvale {
+
+struct BattleConfig;
+
+double RequiredPower(const BattleConfig& battle, MissionType type);
+
+// Content that is still to be fetched, by names without a suffix. Each stands in its list once.
+struct MissingBundles {
+    using Names = std::vector<std::string>;
+
+    // Its enemies, and its scene, also a cached one while enemies are missing. `isNext`: it is the battle to come.
+    void AddBattle(const BattleConfig& battle, bool isNext);
+    void AddSceneAt(int idPosition, bool evenIfCached = false);
+    void AddGun(int gun);  // with the skin that it wears
+    void AddEquippedGuns();
+
+    Names All() const;
+    bool HaveCome() const { return AreCached(All()); }
+    static bool AreCached(const Names& bundles);
+
+    Names scenes = {}, zombies = {}, guns = {};
+};
+
+}  // namespace Orvale

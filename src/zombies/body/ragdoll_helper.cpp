@@ -1,0 +1,45 @@
+#include "zombies/body/ragdoll_helper.h"
+
+#include "engine/core/time.h"
+
+namespace Orvale {
+
+void RagdollHelper::Collect(engine::SceneObject& bone) {
+    if (!bone.IsActiveSelf()) return;
+    bodyParts.push_back({&bone, bone.LocalPosition(), bone.LocalScale(), bone.LocalTurn()});
+    for (engine::SceneObject* child : bone.Children()) Collect(*child);
+}
+
+void RagdollHelper::Rest() {
+    for (const BodyPart& part : bodyParts) {
+        if (!part.transform) continue;
+        part.transform->SetLocalPosition(part.restPosition);
+        part.transform->SetLocalTurn(part.restRotation);
+        part.transform->SetLocalScale(part.restScale);
+    }
+}
+
+void RagdollHelper::Setup() {
+    isPlaying = true;
+    ragdollingEndTime = engine::Time::Now();
+    std::erase_if(bodyParts, [](const BodyPart& part) { return !part.transform; });
+    for (BodyPart& part : bodyParts) {
+        part.storedPosition = part.transform->LocalPosition();
+        part.storedRotation = part.transform->LocalTurn();
+    }
+}
+
+void RagdollHelper::LateUpdate() {
+    if (!isPlaying) return;
+    const float lying =
+        engine::Clamp01(1 - (engine::Time::Now() - ragdollingEndTime) / ragdollToMecanimBlendTime);
+    for (const BodyPart& part : bodyParts) {
+        const auto& bone = part.transform;
+        if (!bone) continue;
+        bone->SetLocalPosition(Lerp(bone->LocalPosition(), part.storedPosition, lying));
+        bone->SetLocalTurn(Slerp(bone->LocalTurn(), part.storedRotation, lying));
+    }
+    isPlaying = lying > 0;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,68 @@
+#include "zombies/body/ragdoll_stand_up_helper.h"
+
+#include "engine/animation/animator.h"
+#include "engine/navigation/navigation_agent.h"
+#include "engine/physics/physics.h"
+#include "engine/physics/ragdoll.h"
+#include "engine/physics/rigid_body.h"
+#include "game/helpers/d_define.h"
+#include "zombies/d_anim_param.h"
+#include "zombies/zombie_normal_new.h"
+
+namespace Orvale {
+
+using engine::Rotation, engine::Vec3;
+
+DESCRIBE(RagdollStandUpHelper, TimeTransform)
+
+namespace {
+
+Vec3 GroundUnder(Vec3 spine, const engine::NavigationAgent& agent) {
+    if (const auto onMesh = engine::Navigation::Nearest(spine, 1, {agent.Type(), agent.Areas()}))
+        return *onMesh;
+    const auto hit = engine::Physics::Raycast(spine, -Vec3::Up(), 5, DDefine::WallLayerMask);
+    return hit ? hit->point : spine;
+}
+
+}  // namespace
+
+RagdollStandUpHelper& RagdollStandUpHelper::Of(ZombieNormalNew& zombie) {
+    const auto known = zombie.Get<RagdollStandUpHelper>();
+    return known ? *known : *zombie.Object().Add<RagdollStandUpHelper>();
+}
+
+void RagdollStandUpHelper::Play(ZombieNormalNew& zombie) {
+    const engine::SceneObject& spine = *zombie.GetBoneTransform("Bip001 Spine");
+    const bool isOnItsBack = spine.Forward().y >= 0;
+    const Vec3 toHead = spine.Up().Flat().Normalized();
+    const Vec3 ground = GroundUnder(spine.Position(), *zombie.NewAgent);
+    if (toHead != Vec3{}) zombie.desRot = Rotation::Look(isOnItsBack ? -toHead : toHead);
+
+    struct Lying {
+        engine::SceneObject* bone;
+        Vec3 position;
+        Rotation turn;
+    };
+    std::vector<Lying> limbs;  // parents first
+    for (const auto& body : zombie.BipRigidbodies)
+        limbs.push_back({&body->Object(), body->Position(), body->Turn()});
+    zombie.SetRagdollEnable(false);
+    Get<engine::Ragdoll>()->Recover();
+    Object().SetPlace(ground, zombie.desRot);
+    for (const auto& [bone, position, turn] : limbs) bone->SetPlace(position, turn);
+
+    blend.emplace(*zombie.Pelvis);
+    blend->ragdollToMecanimBlendTime = TimeTransform;
+    blend->Setup();
+    zombie.animator->SetEnabled(true);
+    zombie.SetFloat(DAnimParam::StandUpFace, isOnItsBack ? 0 : 1);
+    zombie.animator->Play(DAnimParam::Revive);
+    SetEnabled(true);
+}
+
+void RagdollStandUpHelper::OnLateFrame() {
+    if (blend) blend->LateUpdate();
+    if (!blend || !blend->IsPlaying()) SetEnabled(false);
+}
+
+}  // namespace Orvale

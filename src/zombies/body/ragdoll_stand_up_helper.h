@@ -1,0 +1,27 @@
+#pragma once
+
+#include <optional>
+
+#include "zombies/body/ragdoll_helper.h"
+
+namespace Orvale {
+
+class ZombieNormalNew;
+
+// Gets one of the newer enemies up from its ragdoll: its object moves under the body and turns along it, and
+// the bones blend into the controller's state "Revive".
+class RagdollStandUpHelper final : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    static RagdollStandUpHelper& Of(ZombieNormalNew& zombie);  // added when it has none
+
+    void Play(ZombieNormalNew& zombie);
+
+private:
+    void OnLateFrame() override;
+
+    float TimeTransform = 0.5f;
+    std::optional<RagdollHelper> blend;
+};
+
+}  // namespace Orvale

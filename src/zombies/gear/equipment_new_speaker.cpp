@@ -1,0 +1,54 @@
+#include "zombies/gear/equipment_new_speaker.h"
+
+#include "battle/gameplay.h"
+#include "core/paths/oblique_throwing.h"
+#include "engine/physics/rigid_body.h"
+#include "game/d_system.h"
+#include "player/player_controller.h"
+#include "zombies/gear/zombie_equipment_new.h"
+#include "zombies/kinds/neighbour_blast.h"
+#include "zombies/zombie_normal_new.h"
+
+namespace Orvale {
+
+DESCRIBE(EquipmentNew_Speaker, obliqueThrowing, ActiveEffect, Radius, MoveSpeedBuff, Duration)
+
+void EquipmentNew_Speaker::Init(int ID, ZombieEquipmentNew& holder) {
+    EndThrow();
+    ShowEffect(false);
+    EquipmentNew::Init(ID, holder);
+}
+
+void EquipmentNew_Speaker::EquipmentBuffMoveSpeed() {
+    auto hearers = NeighbourBlast::Caught(Wearer(), Radius);
+    hearers.emplace_back(Wearer());
+    for (const auto& hearer : hearers) Gameplay::instance()->BuffMoveSpeed(*hearer, MoveSpeedBuff, Duration);
+}
+
+void EquipmentNew_Speaker::ThrowTo(engine::SceneObject& target) {
+    EquipmentNew::ThrowTo(target);
+    Object().SetParent(nullptr);
+    zombieEquipmentNew->ForcedDropItem();
+    obliqueThrowing->Play(Position(), target.Position());
+}
+
+void EquipmentNew_Speaker::OnFrame() {
+    EquipmentNew::OnFrame();
+    if (CurState != MyState::Free || obliqueThrowing->IsEnabled() || DSystem::instance()->IsGameEnd()) return;
+    if (IEnemyTarget* target = Wearer().targetPlayer())
+        target->BeHit(GetAttackDamageBonus(), Wearer().ZOMBIE_TYPE(), &Wearer());
+    EndThrow();
+    Vanish();
+}
+
+void EquipmentNew_Speaker::DoDeadExtend() {
+    EndThrow();
+    myRigidbody->ApplyForce(DSystem::instance()->player->Object().Forward() * 5, engine::ForceMode::Impulse);
+}
+
+void EquipmentNew_Speaker::EndThrow() {
+    obliqueThrowing->SetEnabled(false);
+    obliqueThrowing->Despawn();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,52 @@
+#include "engine/navigation/navigation_agent.h"
+#include "zombies/behaviours/zombie_state_behaviour.h"
+
+namespace Orvale {
+
+// Charges without flinching. After the ram he is an enemy like the others, only fast.
+class ZombieAthleteNew final : public ZombieNormalNew {
+    DESCRIBED(ZombieNormalNew)
+public:
+    bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
+        const bool hasStarted = ZombieNormalNew::StartAction(zombieID, appType, pos, index, zombieRotate);
+        SetBool(DAnimParam::IsLockBehit, true);
+        SetBool(DAnimParam::IsLockBehitSkill, true);
+        SetBool(DAnimParam::HaveWayPoint, static_cast<bool>(WayPointPath));
+        return hasStarted;
+    }
+
+    void SetAgentSpeed() override {
+        NewAgent->SetSpeed(moveSpeed = originalSpeed);
+        SetApplyRootMotion(false);
+    }
+
+    // His charge is a blocking step, and begins when he has made his jump.
+    void UpdateIsTargetReached() override {
+        SetBool(DAnimParam::HaveWayPoint, static_cast<bool>(WayPointPath));
+        if (WayPointPath) return ZombieNormalNew::UpdateIsTargetReached();
+        SetIsTargetReached(curObs || IsTargetReached(false));
+    }
+
+    AnimAttackType GetAttackType() override {
+        if (attackType == AttackType::RushAttack) return AnimAttackType::RushAttack;
+        return attackType < AttackType::Head ? ZombieNormalNew::GetAttackType() : AnimAttackType::Bite;
+    }
+
+    bool WaitingRevive() override { return false; }
+};
+DESCRIBE(ZombieAthleteNew)
+
+class OnAthleteAttack : public ZombieStateBehaviour<ZombieAthleteNew> {
+    DESCRIBED(engine::StateBehaviour)
+    void Frame(float progress) override {
+        if (moment.ComesNow(progress >= counter)) zombie->AttackFirstDone();
+    }
+    void Exit() override {
+        zombie->ClearBools({DAnimParam::InBlockStep, DAnimParam::IsLockBehit, DAnimParam::IsLockBehitSkill});
+    }
+
+    float counter = 0;
+};
+DESCRIBE(OnAthleteAttack, counter)
+
+}  // namespace Orvale

@@ -1,0 +1,37 @@
+#include "effects/particle_effects.h"
+#include "effects/sound_manager.h"
+#include "player/i_enemy_target.h"
+#include "zombies/classic/state_managers.h"
+#include "zombies/classic/zombie_exploder.h"
+
+namespace Orvale {
+
+// Hurts the player only by reaching him. However it dies, it swells and bursts.
+class ZombieBoomer final : public ZombieExploder {
+    DESCRIBED(ZombieExploder)
+public:
+    ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Boomer; }
+    void CacheStateManager() override { SetStateManager<ZombieBoomerStateManager>(); }
+
+    void DeadDone(float timeLength) override {
+        if (livingState != ZombieLivingState::ZOMBIE_DYING) return;
+        timeDestroying = timeLength;
+        RemoveAfter(timeLength + RestOfRage());
+    }
+
+    void Despawn(bool force) override {
+        if (const auto& effects = ParticleEffects::instance(); effects && IsActing()) {
+            effects->DoExplode(effects->effBommerExplode, Position() + Vec3::Up() * 0.5f);
+            SoundManager::instance()->PlayAudio2D(EffectID::Gas_Explosion);
+        }
+        ZombieExploder::Despawn(force);
+    }
+
+private:
+    void BlowUp() override {
+        if (DieByOwnHand()) targetPlayer()->BeHit(damage, ZombieModel::Boomer, this);
+    }
+};
+DESCRIBE(ZombieBoomer)
+
+}  // namespace Orvale

@@ -1,0 +1,135 @@
+#include <deque>
+
+#include "core/gradient_hdr.h"
+#include "core/is_one_of.h"
+#include "core/material_helper.h"
+#include "core/util/geometry.h"
+#include "effects/effect_pool_manager.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/solids.h"
+#include "zombies/behaviours/zombie_state_behaviour.h"
+#include "zombies/kinds/thrown_ring.h"
+#include "zombies/zombie_special_new.h"
+
+namespace Orvale {
+
+// Throws fire, and soaks up gunfire: each hit charges him, he swells and glows, and when he is full he
+// answers with a blast of flame. The charge drains by itself.
+class ZombieHazmatInfernoNew final : public BurstingZombie {
+    DESCRIBED(BurstingZombie)
+public:
+    bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
+        life = {};
+        const bool hasStarted = BurstingZombie::StartAction(zombieID, appType, pos, index, zombieRotate);
+        ShowCharge();
+        return hasStarted;
+    }
+
+    using ZombieBase::BeHit;
+    void BeHit(PartHit hit) override {
+        if (hit.gunDmg) Charge();
+        BurstingZombie::BeHit(std::move(hit));
+    }
+    void BeHitSkill(SkillHit hit) override {
+        using enum Skill_Type;
+        hit.gunDmg |=
+            hit.spab && IsOneOf(hit.skillType, {FireMiniGrenade, FireRocketLauncher, FireRocketLauncherMini});
+        if (hit.gunDmg) Charge();
+        BurstingZombie::BeHitSkill(std::move(hit));
+    }
+    bool IsWarningBeforeExplode() const override { return life.CurVal >= 0.66f; }
+
+    void CreateObj() {
+        PoisonsObj.Take(*this);
+        PoisonsObj.Throw(*this);
+    }
+
+private:
+    static constexpr float kTurnTime = 0.5f, kFlameFlight = 0.5f;
+
+    void OnCreate() override {
+        EffectPoolManager::instance()->InitOneTime(boomExplore, 1);
+        BurstingZombie::OnCreate();
+    }
+    void OnDestroy() override {
+        BurstingZombie::OnDestroy();
+        PoisonsObj.DestroyAll();
+    }
+    void OnFrame() override {
+        BurstingZombie::OnFrame();
+        if (IsActing() && IsLiving()) UpdateMySpecialState();
+    }
+    void DeadEffect() override {
+        BurstingZombie::DeadEffect();
+        ExplodeAllPartAfterDead();
+    }
+
+    void UpdateMySpecialState() {
+        if (life.turnLeft) {
+            if ((*life.turnLeft -= engine::Time::Delta()) <= 0) Relect();
+            return;
+        }
+        life.CurVal = std::max(life.CurVal - SpeedDownPerSec * engine::Time::Delta(), 0.0f);
+        ShowCharge();
+        if (life.TimeHitTarget.empty() || life.TimeHitTarget.front() > engine::Time::Now()) return;
+        life.TimeHitTarget.pop_front();
+        AttackDone();
+    }
+
+    void Charge() {
+        if (life.turnLeft || isDead() || (life.CurVal += SpeedUpPerHit) < 1) return;
+        life.CurVal = 0;
+        life.turnLeft = kTurnTime;
+        const Vec3 way = GetHorizontalDir(GetTargetPosition());
+        desRot = engine::Rotation::Look(way);
+        if (Angle(way, Object().Forward()) < 5) Relect();
+    }
+
+    void Relect() {
+        life.turnLeft.reset();
+        SetTurn(desRot);
+        const Vec3 target = GetTargetPosition();
+        EffectAttack->Object().SetLocalScale(Vec3::One() *
+                                             DUtil::RemapClamp(Distance(Position(), target), 6, 18, 1, 3));
+        EffectAttack->Object().LookAt(target);
+        EffectAttack->Play();
+        life.TimeHitTarget.push_back(engine::Time::Now() + kFlameFlight);
+        ShowCharge();
+        Sound(EffectID{engine::Index(EffectID::BloodExplode1) + engine::Random::Range(0, 3)});
+    }
+
+    void ShowCharge() {
+        HipBone->SetLocalScale(Vec3::One() * DUtil::RemapClamp(life.CurVal, 0, 1, 1, MaxScale));
+        MaterialHelper::SetColor(mainMesh->OwnMaterial(), MaterialPropertyEnum::ColorCloth,
+                                 GradientHDR.Evaluate(life.CurVal));
+    }
+
+    ThrownRing PoisonsObj;
+    ObjectRef HipBone;
+    engine::Ref<engine::ParticleSystem> EffectAttack;
+    float SpeedUpPerHit = 0, SpeedDownPerSec = 0, MaxScale = 0;
+    Orvale::GradientHDR GradientHDR;
+
+    struct Life {
+        float CurVal = 0;                 // the charge; full at 1
+        std::optional<float> turnLeft;    // seconds until the blast, while he turns to his target
+        std::deque<float> TimeHitTarget;  // when the blasts that are on their way arrive
+    } life;
+};
+DESCRIBE(ZombieHazmatInfernoNew, PoisonsObj, HipBone, EffectAttack, SpeedUpPerHit, SpeedDownPerSec, MaxScale,
+         GradientHDR)
+
+class OnHazmatInfernoAttack : public ZombieStateBehaviour<ZombieHazmatInfernoNew> {
+    DESCRIBED(engine::StateBehaviour)
+    void Enter() override { zombie->ResetAttackTimer(); }
+    void Frame(float progress) override {
+        if (!moment.ComesNow(progress >= 0.33f)) return;
+        zombie->CreateObj();
+        zombie->Sound(EffectID::HumanoidSpit);
+    }
+};
+DESCRIBE(OnHazmatInfernoAttack)
+
+}  // namespace Orvale

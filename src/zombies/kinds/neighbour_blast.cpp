@@ -1,0 +1,38 @@
+#include "zombies/kinds/neighbour_blast.h"
+
+#include "config/tables/enemies/config_zombie.h"
+#include "effects/sound_manager.h"
+#include "game/d_system.h"
+#include "player/player_controller.h"
+#include "ui/host/gui_manager.h"
+#include "zombies/pool/zombie_pool_manager.h"
+
+namespace Orvale::NeighbourBlast {
+
+std::vector<engine::Ref<ZombieBase>> Caught(const ZombieBase& source, float range) {
+    std::vector<engine::Ref<ZombieBase>> caught;
+    for (const auto& other : ZombiePoolManager::Instance()->ZombiesActive())
+        if (other && other.Get() != &source && other->IsLiving() && !other->isDead() &&
+            Distance(other->Position(), source.Position()) < range)
+            caught.push_back(other);
+    return caught;
+}
+
+void Hurt(ZombieBase& victim, const PlayerRef& player, double damage) {
+    const engine::Vec3 head = victim.HeadPosition();
+    if (victim.BeHitWithoutAnim(player, damage, 1))
+        GuiManager::instance()->ShowDamage(damage, DamageType::DeathRose, head, false, false, &victim);
+}
+
+void GasExplosion(ZombieBase& source, float range, float coefficient) {
+    constexpr EffectID kGasExplodes{1029};
+    SoundManager::instance()->PlayAudio2D(kGasExplodes);
+    if (IEnemyTarget* target = source.targetPlayer();
+        target && Distance(target->GetTransform().Position(), source.Position()) <= range)
+        target->BeHit(source.damage, source.ZOMBIE_TYPE(), &source);
+    for (const auto& victim : Caught(source, range))
+        Hurt(*victim, DSystem::instance()->player,
+             source.biashealth * coefficient * source.zombieConfig->totalHP);
+}
+
+}  // namespace Orvale::NeighbourBlast

@@ -1,0 +1,33 @@
+#include "zombies/kinds/shouter/zombie_buff.h"
+
+#include "engine/scene/spawn_pool.h"
+#include "game/d_system.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+DESCRIBE(ZombieBuff)
+
+namespace {
+engine::SpawnPool& AuraPool() { return engine::SpawnPool::Named("Auras"); }
+}  // namespace
+
+void ZombieBuff::AddFx(ZombieBase& zombie, const engine::TemplateRef& fxPrefab) {
+    auto& aura = zombies[zombie];
+    if (aura) return;
+    aura = AuraPool().Spawn(fxPrefab);
+    aura->SetParent(&zombie.Object());
+    aura->SetLocalPosition({0, 0, 0.2f});
+    aura->SetLocalTurn({});
+}
+
+void ZombieBuff::OnFrame() {
+    std::erase_if(zombies, [](const auto& entry) {
+        const auto& [zombie, aura] = entry;
+        if (zombie && !zombie->isDead() && !DSystem::instance()->endBattle) return false;
+        if (aura) AuraPool().GiveBack(*aura);
+        return true;
+    });
+}
+
+}  // namespace Orvale

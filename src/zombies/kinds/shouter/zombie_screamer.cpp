@@ -1,0 +1,50 @@
+#include "effects/sound_manager.h"
+#include "zombies/kinds/shouter/zombie_shouter.h"
+
+namespace Orvale {
+
+// Screams once in a life, when a quarter of her health is gone: those near her become faster.
+class ZombieScreamer final : public ZombieShouter {
+    DESCRIBED(ZombieShouter)
+public:
+    ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Screamer; }
+
+    void OnBeHit(ZombiePart part, Vec3 hitPos, double damage) override {
+        if (!hasShout && CurTotalHP() < 0.75 * totalHP && CanFlinch()) {
+            hasShout = true;
+            Trigger(ZombieState::Howl);
+        } else if (!IsShouting()) {
+            ZombieShouter::OnBeHit(part, hitPos, damage);
+        }
+    }
+
+    void PlayAnimBehit(ZombiePart part, AnimSkill skill) override {
+        if (!IsShouting()) ZombieShouter::PlayAnimBehit(part, skill);
+    }
+
+private:
+    float shoutTime() const override { return 5.5f; }
+    void Strengthen(ZombieBase& zombie) override { zombie.Shouted(BuffType::Speed, BUFF_RATE); }
+    bool CanRagdoll() override { return !hasDiedShouting && ZombieShouter::CanRagdoll(); }
+
+    void BuildUpdateInit() override {
+        ZombieShouter::BuildUpdateInit();
+        hasShout = false;
+        fxShout->SetActive(false);
+    }
+
+    engine::Routine<> PlayShoutSoundAndFx() override {
+        co_await engine::Seconds(1.3f);
+        SoundManager::instance()->PlayAudio2D(EffectID::NurseShout);
+        fxShout->SetActive(true);
+        co_await engine::Seconds(1.5f);
+        fxShout->SetActive(false);
+    }
+
+    float BUFF_RATE = 1;
+    ObjectRef fxShout;
+    bool hasShout = false;
+};
+DESCRIBE(ZombieScreamer, BUFF_RATE, fxShout)
+
+}  // namespace Orvale

@@ -1,0 +1,101 @@
+#include "zombies/kinds/two_heads/zombie_two_heads_head.h"
+
+#include "effects/effect_pool_manager.h"
+#include "engine/core/time.h"
+#include "engine/render/material.h"
+#include "engine/render/solids.h"
+#include "ui/host/gui_manager.h"
+#include "zombies/behaviours/zombie_state_behaviour.h"
+#include "zombies/kinds/two_heads/zombie_two_heads.h"
+
+namespace Orvale {
+
+using engine::Animator;
+
+DESCRIBE(ZombieTwoHeads_Head, HeadTop, HeadScale, detector, MyIndex)
+
+void ZombieTwoHeads_Head::OnCreate() { animator = Get<Animator>(); }
+
+ZombieTwoHeads& ZombieTwoHeads_Head::Owner() const { return *Object().GetAbove<ZombieTwoHeads>(); }
+
+void ZombieTwoHeads_Head::Init(double health) {
+    MaxHP = health;
+    SetMyState(MyState::Live);
+}
+
+void ZombieTwoHeads_Head::SetMyState(MyState state) {
+    CurState = state;
+    counter = 0;
+    HeadScale->SetActive(!IsDead());
+    SetGrown(IsLive() ? 1 : 0);
+    if (!IsLive()) return;
+    CurHP = MaxHP;
+    Get<engine::Solids>()->OwnMaterial().Set("_Burned", 0.0f);
+}
+
+void ZombieTwoHeads_Head::SetGrown(float share) {
+    Get<engine::Solids>()->OwnMaterial().Set("_DissolveThreshold", 1 - share);
+}
+
+void ZombieTwoHeads_Head::Behit(DamageType damageType, double damage, bool showsNumber) {
+    CurHP = std::max(CurHP - damage, 0.0);
+    if (CurHP == 0 && !IsDead()) {
+        SetMyState(MyState::Dead);
+        Owner().HeadDead(*this);
+    }
+    animator->SetBool(DAnimParam::IsBehit, true);
+    if (showsNumber) GuiManager::instance()->ShowDamage(damage, damageType, HeadTop->Position());
+    EffectPoolManager::instance()->ShowHPBarZB(*HeadTop, static_cast<float>(CurHP / MaxHP),
+                                               ShowHPType::Total);
+}
+
+void ZombieTwoHeads_Head::CreateHead(float seconds) {
+    if (!IsDead() || Owner().isDead() ||
+        animator->GetFloat(DAnimParam::HeadType) != static_cast<float>(MyIndex))
+        return;
+    Owner().CreateHead();
+    timeSpawn = seconds;
+    SetMyState(MyState::Spawn);
+}
+
+void ZombieTwoHeads_Head::OnFrame() {
+    if (CurState != MyState::Spawn) return;
+    counter += engine::Time::Delta();
+    counter < timeSpawn ? SetGrown(counter / timeSpawn) : SetMyState(MyState::Live);
+}
+
+// ---- The states of a head's controller
+
+class OnHeadBehit : public engine::StateBehaviour {
+    DESCRIBED(engine::StateBehaviour)
+    void OnFrame(Animator& animator, float progress) override {
+        if (!animator.IsFading()) animator.SetBool(DAnimParam::IsLockBehit, progress < 0.5f);
+    }
+    void OnExit(Animator& animator) override {
+        animator.SetBool(DAnimParam::IsBehit, false);
+        animator.SetBool(DAnimParam::IsLockBehit, false);
+    }
+};
+DESCRIBE(OnHeadBehit)
+
+class OnHeadCanAttack : public ZombieStateBehaviour<ZombieTwoHeads_Head> {
+    DESCRIBED(engine::StateBehaviour)
+    void Frame(float) override {
+        if (!IsFading()) zombie->CanAttack = true;
+    }
+    void Exit() override { zombie->CanAttack = false; }
+};
+DESCRIBE(OnHeadCanAttack)
+
+class OnHeadCreateHead : public ZombieStateBehaviour<ZombieTwoHeads_Head> {
+    DESCRIBED(engine::StateBehaviour)
+    void Frame(float progress) override {
+        if (moment.ComesNow(progress >= normalizedTime))
+            zombie->CreateHead(State().length * (1 - normalizedTime));
+    }
+
+    float normalizedTime = 0.5f;
+};
+DESCRIBE(OnHeadCreateHead, normalizedTime)
+
+}  // namespace Orvale

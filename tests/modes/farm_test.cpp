@@ -1,0 +1,215 @@
+#include "config/tables/battles/config_battle_farm_mode.h"
+#include "engine/data/settings_store.h"
+#include "engine/physics/joint.h"
+#include "engine/text/format.h"
+#include "tests/modes/modes_game.h"
+#include "ui/d_message_box.h"
+#include "zombies/kinds/humvee/eff_money_burst.h"
+
+namespace Orvale::test {
+namespace {
+
+using Payment = FarmModeManager::Payment;
+
+// Free plays, tickets and ad plays.
+std::string Plays() {
+    FarmModeManager& farm = ModesGame::Farm();
+    return engine::Format("{0} {1} {2}", farm.Left(Payment::Free), farm.Left(Payment::Ticket), farm.Left(Payment::Ad));
+}
+
+const UserFarmModeData& FarmRecord() { return ModesGame::Farm().UserFarmModeData(); }
+engine::SceneObject& CarPart(const std::string& path) { return *ModesGame::Car().Object().Find(path); }
+
+TEST(Farm, TheSuggestedGunLevelDestroysTheCarInAboutTwentySeconds) {
+    ModesGame game(R"({"GunLevel": 15})");
+    const auto cash = game.Player().gameMoney();
+    game.OpenFarm();
+    const int reward = game.Farm().Reward();
+    game.Play("tap btnStart");  // a level's own power is a little less than the mission asks for
+    game.Start("OnButtonForceStart");
+    const Outcome outcome = FightWithBot(game);
+    EXPECT_TRUE(outcome.isWin);
+    EXPECT_NEAR(outcome.seconds, 20, 4);
+    game.Leave();
+    EXPECT_EQ(game.Player().gameMoney(), cash + reward);
+    EXPECT_TRUE(game.IsOpen<Screen_MissionInfoView>());
+    EXPECT_EQ(game.Player().current_FarmModeMission, 2);
+    EXPECT_EQ(Plays(), "0 0 1");
+}
+
+TEST(Farm, WhenTimeRunsOutNothingIsPaidOrSpentAndNoLateHitWins) {
+    ModesGame game;
+    const auto cash = game.Player().gameMoney();
+    game.OpenFarm();
+    game.Start();
+    game.Wear(0.5);
+    const double dealt = game.Car().TotalHP() / 2;
+    EXPECT_NEAR(RunBattle(game).seconds, 29.5f, 1);
+    game.Wear(1);
+    game.Car().SetZombieOnFire(game.Player().player, dealt, 5, true, ZombiePart::None);
+    game.Leave();
+    EXPECT_FALSE(game.Player().isWin);
+    EXPECT_EQ(game.Player().gameMoney(), cash);
+    EXPECT_EQ(Plays(), "1 0 1");
+    game.RestartFrom(game.Flushes().back());
+    game.GoToMap();
+    EXPECT_EQ(FarmRecord().currentMission, 1);
+    EXPECT_NEAR(FarmRecord().highestDamage, dealt, 0.01);
+}
+
+TEST(Farm, EachStartSpendsItsOwnCounterAndTheNextDayBringsPlays) {
+    ModesGame game(R"({"hijackTicket": 1})");
+    game.OpenFarm();
+    for (const auto& [button, left] : {std::pair("btnStart", "0 1 1"), {"btnStart_Ticket", "0 0 1"}, {"btnStart_Ads", "0 0 0"}}) {
+        if (game.Player().current_FarmModeMission > 1) game.Play("tap btn_PrevFarmMode");
+        game.Start(button);
+        game.Wear(1);
+        game.Leave();
+        EXPECT_EQ(Plays(), left);
+        EXPECT_EQ(FarmRecord().currentMission, 2) << "only the highest level opens another";
+    }
+    game.Play("wait for btn_OutOfAttemp\ncall TimeService.PassDays 1\nwait for btnStart");
+    EXPECT_EQ(Plays(), "1 0 1");
+}
+
+TEST(Farm, AKillLeavesThePlayOrTheCashAndTheLevel) {
+    ModesGame game;
+    const auto state = [] { return engine::Format("{0} {1} {2}", ModesGame::Player().gameMoney(), Plays(), FarmRecord().currentMission); };
+    const std::string before = state();
+    game.OpenFarm();
+    const auto stores = game.FlushesDuring([&] { game.Start(), game.Wear(1), game.Leave(); });
+    const std::string after = state();
+    for (const auto& store : stores) {
+        game.RestartFrom(store);
+        game.GoToMap();
+        EXPECT_TRUE(state() == before || state() == after) << state();
+    }
+    EXPECT_EQ(state(), after);
+}
+
+TEST(Farm, AWrongResetTimeIsPulledBackWithoutPlaysAndADamagedRecordStartsAnew) {
+    {
+        ModesGame game(R"({"farmmode_data": "{\"tickTime_RestartLimit\": 700000000000000000, \"current_LimitPlay\": 0}"})");
+        game.OpenFarm();
+        EXPECT_EQ(FarmRecord().tickTime_RestartLimit, engine::DateTime(2025, 3, 6).Ticks());
+        EXPECT_EQ(Plays(), "0 0 1");
+    }
+    ModesGame game(R"({"farmmode_data": "{\"timeStartMembership\": \"soon\"}"})");
+    game.ExpectError("farmmode_data is damaged");
+    EXPECT_EQ(Plays(), "1 0 1");
+    EXPECT_NE(engine::SettingsStore::GetText("farmmode_data_damaged", ""), "");
+}
+
+TEST(Farm, AMembershipLastsFourteenDaysAndIsNotExtended) {
+    ModesGame game;
+    game.OpenFarm();
+    game.Play("tap btnHijackMembership\nwait 1 seconds\ntap btnPurchase");
+    EXPECT_TRUE(DMessageBox::instance()->IsMessageBoxShowing()) << "the store is not ready";
+    EXPECT_FALSE(game.Farm().Sweep(Payment::Free));
+    game.Farm().EnrollMembership();
+    game.Restart();
+    game.GoToMap();
+    game.Play("call TimeService.PassDays 13\nwait 2 seconds");
+    game.Farm().EnrollMembership();
+    game.OpenFarm();
+    EXPECT_EQ(Plays(), "2 0 1");
+    EXPECT_EQ(game.Farm().FARMMODE_GAMECOUNTDOWN(), 40);
+    game.Play("call TimeService.PassDays 1\nwait for btnSweepLocked");
+    EXPECT_EQ(game.Farm().FARMMODE_REWARD_MULTIPLY(), 3);
+}
+
+TEST(Farm, EveryLevelHasItsCarInFrontOfThePlayer) {
+    ModesGame game(R"({"GunLevel": 45})");
+    game.OpenFarm();
+    const int levels = kIsSanitized ? 1 : ConfigManager::instance()->configBattleFarmMode()->count();
+    for (int level = 1; level <= levels; ++level) {
+        ASSERT_EQ(game.Player().current_FarmModeMission, level);
+        game.Farm().CheatAddLimitPerDay(1, false);
+        game.Start();
+        EXPECT_NEAR(Distance(game.Car().Position(), game.Player().player->Position()), 9, 1) << level;
+        game.Wear(1);
+        game.Leave();
+    }
+    if (!kIsSanitized) EXPECT_EQ(FarmRecord().currentMission, levels);
+}
+
+// ---- The car
+
+class Convoy : public testing::Test {
+protected:
+    void Begin(const std::string& gun = "AK47") {
+        GunBattle::Equip(0, gun);
+        game.OpenFarm();
+        game.Start();
+        game.Run(1.5f);
+    }
+    void ShootAt(const std::string& part) {
+        GunBattle::AimAt(CarPart(part).Get<FastCollider>()->GetWorldCenter());
+        game.Frame();
+        const int bullets = GunBattle::Bullets();
+        GunBattle::PullTrigger(true);
+        game.RunUntil([&] { return GunBattle::Bullets() < bullets; }, "a shot", 5);
+        GunBattle::PullTrigger(false);
+        game.Run(1.6f);
+    }
+    static double Left() { return ModesGame::Car().CurTotalHP() / ModesGame::Car().TotalHP(); }
+
+    ModesGame game;
+};
+
+class ConvoyUnderFire : public Convoy, public testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Guns, ConvoyUnderFire, testing::Values("AK47", "Blaster"));
+
+TEST_P(ConvoyUnderFire, PartsComeOffAndEachHitCountsOnce) {
+    Begin(GetParam());
+    for (const std::string part : {"DoorFrameR/DoorR", "WindowR", "Antenna"}) {
+        const engine::Vec3 place = CarPart(part).Position();
+        const double before = game.Car().CurTotalHP(), received = game.Car().totalReceiveDmg;
+        ShootAt(part);
+        EXPECT_GT(Distance(CarPart(part).Position(), place), 0.6f) << part;
+        EXPECT_NEAR(before - game.Car().CurTotalHP(), game.Car().totalReceiveDmg - received, 0.01) << part;
+    }
+    ShootAt("Wheel2");
+    EXPECT_TRUE(CarPart("Wheel2/Flat").IsActive());
+    EXPECT_FALSE(game.Car().effMoneyBurst->spawnedMoney.empty());
+}
+
+TEST_F(Convoy, SmokeFireAndTheBonnetGoByItsHealthAlone) {
+    Begin();
+    const auto hinge = CarPart("Bonnet").Get<engine::HingeJoint>();
+    game.Wear(0.31);
+    for (int hit = 0; hit < 20; ++hit) game.Wear(0.001);
+    EXPECT_TRUE(CarPart("Body/Hull/EngineSmoke").IsActive());
+    EXPECT_FALSE(CarPart("Body/Hull/EngineFire").IsActive());
+    game.Wear(0.1);
+    game.Run(0.15f);
+    EXPECT_GT(CarPart("Bonnet").Position().y, 1.6f) << "it springs open";
+    game.Run(1);
+    EXPECT_FALSE(hinge->IsBroken());
+    game.Wear(0.3);  // past three events at once
+    game.Run(0.7f);
+    EXPECT_TRUE(hinge->IsBroken());
+    EXPECT_GT(CarPart("Bonnet").Position().y, 2.5f);
+    EXPECT_TRUE(CarPart("Body/Hull/RoofFire").IsActive());
+    game.Wear(1);
+    EXPECT_TRUE(CarPart("Body/Wreck").IsActive());
+}
+
+TEST_F(Convoy, SkillsAndFireHurtItAndFireEndsIt) {
+    Begin();
+    game.Car().BeHitSkill({.player = game.Player().player, .damage = game.Car().TotalHP() / 4});
+    EXPECT_NEAR(Left(), 0.75, 0.001);
+    game.Car().SetZombieOnFire(game.Player().player, game.Car().TotalHP() / 20, 5, true, ZombiePart::None);
+    const Outcome outcome = RunBattle(game);
+    EXPECT_TRUE(outcome.isWin);
+    EXPECT_LT(outcome.seconds, 3);
+}
+
+TEST_F(Convoy, PoisonThatLeavesExactlyNothingEndsIt) {
+    Begin();
+    game.Car().CrystalToxicEffect(game.Player().player, game.Car().TotalHP() / 2, 0.9f, 0);
+    EXPECT_TRUE(RunBattle(game).isWin);
+}
+
+}  // namespace
+}  // namespace Orvale::test

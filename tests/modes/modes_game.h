@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "meta/farm/farm_mode_manager.h"
+#include "tests/support/battles.h"
+#include "tests/support/gun_battle.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/wrappers/screens.h"
+#include "zombies/kinds/humvee/zombie_humvee.h"
+
+namespace Orvale::test {
+
+// On the map, with the tower and the farm mode open.
+class ModesGame : public RealGame {
+public:
+    explicit ModesGame(std::string_view entries = "{}") : RealGame("modes", entries) { GoToMap(); }
+
+    static DSystem& Player() { return *DSystem::instance(); }
+    static FarmModeManager& Farm() { return *FarmModeManager::Instance(); }
+    static ZombieHumvee& Car() { return *ZombieHumvee::HumveeOnMap; }
+    template <class Wrapper>
+    static bool IsOpen() { return GUIManager::instance()->IsCurrentView<Wrapper>(); }
+
+    void OpenFarm() { Play("tap Battle_FarmModeIcon\nwait 1 seconds"); }
+    void OpenTower() { Play("tap TowerModeIcon\nwait 1 seconds"); }
+    void Start(const std::string& button = "btnStart") {
+        Play("tap " + button);
+        WaitForBattle();
+        Run(0.5f);
+    }
+    void Leave() {
+        LeaveResult(*this);
+        Run(1);
+    }
+    static void Wear(double share) { Car().TakeDamage(share * Car().TotalHP()); }
+    void WinAtOnce() {
+        RunBattle(*this, [] { Player().zombilePool->KillAllActiveZombies(Player().player.Get()); });
+    }
+};
+
+}  // namespace Orvale::test

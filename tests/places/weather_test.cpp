@@ -1,0 +1,52 @@
+#include "battle/weather/base_weather_item.h"
+#include "battle/weather/weather_manager.h"
+#include "tests/places/place_battle.h"
+#include "tests/support/battles.h"
+
+namespace {
+
+using namespace Orvale;
+using namespace Orvale::test;
+
+constexpr char kRain[] = "F(120_100_50; -25; 50; 0_0_100; -35; 70; 2; 1) | p(Rain Bright; 0; 214; 0; 1)";
+
+const engine::Air& Air() { return engine::FindFirst<engine::Environment>()->air; }
+
+TEST(Weather, TextsAreReadStrictly) {
+    engine::test::Game game;
+    const WeatherData rain = WeatherData::Parse(kRain);
+    EXPECT_EQ(rain.fogData->FogColor, (engine::Colour{0, 0.5f, 0, 1}));
+    EXPECT_EQ(rain.fogData->FogActiveCutScene, 1);
+    EXPECT_EQ(rain.prefabData->Name, "rain");
+    EXPECT_EQ(rain.prefabData->RotationY, 214);
+    EXPECT_EQ(WeatherData::Parse("f(0_0_0; 1) | x | f(0_0_0; 2)").fogData->FogStart, 2);
+    for (const char* text : {"|", "f(1_2)", "f(0_0_0; near)", "p(Rain; 0; 0; 0)", "f(0_0_0)||p(Rain; 0; 0; 0; 0)"})
+        EXPECT_THROW(WeatherData::Parse(text), engine::Error) << text;
+    EXPECT_EQ(WeatherData::Presets().size(), 82u);
+    for (const std::string& preset : WeatherData::Presets()) EXPECT_NO_THROW(WeatherData::Parse(preset)) << preset;
+}
+
+TEST(Weather, ChangesAndLeavesAReusedPlaceAsItWas) {
+    GunBattle game;
+    PlaceBattle::Row(3).strSetWeather = "0";
+    game.Begin(3);
+    const engine::Air own = Air();
+    GiveUp(game);
+
+    PlaceBattle::Row(3).strSetWeather = kRain;
+    game.Begin(3);
+    game.Run(2);
+    EXPECT_TRUE(Air().hasFog);
+    EXPECT_EQ(Air().fogEnd, 70);
+    EXPECT_LT(Distance(engine::FindFirst<BaseWeatherItem>()->Position().Flat(), game.Player().Position().Flat()), 0.01f);
+    GiveUp(game);
+
+    PlaceBattle::Row(3).strSetWeather = "f(green)";
+    game.ExpectError("malformed");
+    game.Begin(3);
+    EXPECT_EQ(Air().hasFog, own.hasFog);
+    EXPECT_EQ(Air().fogEnd, own.fogEnd);
+    EXPECT_FALSE(engine::FindFirst<BaseWeatherItem>());
+}
+
+}  // namespace

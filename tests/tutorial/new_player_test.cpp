@@ -1,0 +1,240 @@
+// The way of a new player, from an empty data folder into the third battle.
+#include <numeric>
+
+#include "debug/cheats/cheat_manager.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/input/screen.h"
+#include "engine/services/analytics.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "loading/loading_manager.h"
+#include "player/player_controller.h"
+#include "tests/support/battles.h"
+#include "tutorial/cheat_tutorial.h"
+#include "tutorial/qz2_tutorial_view_new.h"
+#include "tutorial/tutorial_mission1.h"
+#include "tutorial/tutorial_mission2.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/result/control_result.h"
+
+namespace {
+
+using namespace Orvale;
+using namespace Orvale::test;
+using engine::Input, engine::Vec2;
+using Tutorial = QZ2TutorialController;
+
+DSystem& Me() { return *DSystem::instance(); }
+int Won() { return Me().userData->BattleCompletedVal().Max(); }
+bool IsInBattle(int mission) { return Me().curBattleIDSelect == mission && Me().isGameStarted && !Me().isGameEnded; }
+bool IsPointedAt(TutorialNodeType type) {
+    return *QZ2TutorialViewNew::nodeShowing && Tutorial::instance()->currentNode->nodeType == type;
+}
+
+// Keeps the steps of the main tutorial, which the latest events alone would not hold.
+struct StepsHeard : engine::Analytics {
+    explicit StepsHeard(std::vector<int>& steps) : steps(steps) {}
+    void Log(engine::AnalyticsEvent event) override {
+        if (event.name == "af_finish_main_tutorial") steps.push_back(std::stoi(event.parameters["af_main_tutorial_step"]));
+    }
+    std::vector<int>& steps;
+};
+
+// Taps where the game points, and lets the bot fight.
+class Newcomer {
+public:
+    explicit Newcomer(const std::string& profile = "new", std::string_view entries = "{}") : game(profile, entries) {
+        engine::log::SetLeast(engine::log::Level::Warning);
+    }
+
+    void GoOnUntil(const std::function<bool()>& isReached, const std::function<void()>& inBetween = {}) {
+        const auto act = [&] {
+            if (inBetween) inBetween();
+            if (!isReached() && engine::Time::Frame() % 10 == 0) DoWhatIsAsked();
+            return isReached();
+        };
+        game.RunUntil(act, "the way on", 600);
+        CheatManager::instance()->SetBotFights(false);
+    }
+
+    void Drag(Vec2 from, Vec2 to) {
+        Input::Press(0, from);
+        game.Frame();
+        Input::Move(0, to);
+        game.Frame();
+        Input::Release(0);
+        game.Frame();
+    }
+
+    void ExpectFreeBattle() {
+        game.Run(1);
+        EXPECT_EQ(engine::Time::Scale(), 1);
+        EXPECT_FALSE(Me().player->LockRotation || Me().player->LockMoveCam);
+        EXPECT_FALSE(*QZ2TutorialViewNew::nodeShowing);
+        game.Play("hold BtnFire\nwait 5 frames");
+        EXPECT_TRUE(MainUIEvent::Current()->IsButtonFirePress);
+        game.Play("release");
+    }
+
+    RealGame game;
+
+private:
+    void Tap(const engine::Box& box) { Drag(box.AreaOnScreen().Centre(), box.AreaOnScreen().Centre()); }
+
+    void DoWhatIsAsked() {
+        CheatManager::instance()->SetBotFights(!TutorialMission1::IsRunning() || *Tutorial::TutorialTotalStep >= 6);
+        if (LoadingManager::instance()->IsWaitingForTouch()) return game.Play("tap 0.5 0.3");
+        for (const auto& spotlight : engine::FindAll<QZ2TutorialNodeOB>()) return Tap(*spotlight->Colliders);
+        if (const auto& result = ControlResult::Instance; result && result->IsActive() && result->groupExit->IsActive())
+            result->OnCloseClick();
+    }
+};
+
+TEST(NewPlayer, IsLedToTheMapAfterTheThirdMission) {
+    const std::pair<Vec2, const char*> devices[] = {
+        {{1280, 720}, "{}"}, {{2340, 1080}, "{}"}, {{1024, 768}, R"({"langUse2": 2})"}};
+    for (const auto& [size, entries] : devices) {
+        std::vector<int> steps, all(19);
+        RealGame game("new", entries);
+        engine::Screen::SetSize(size);
+        engine::Analytics::Replace(std::make_unique<StepsHeard>(steps));
+        game.PlayTour("tutorial");
+
+        std::iota(all.begin(), all.end(), 1);
+        EXPECT_EQ(steps, all);
+        EXPECT_EQ(Me().userData->GunLevel(), 10);
+        EXPECT_TRUE(Me().HaveEquipGun(25) && Me().HaveEquipGun(10));
+    }
+}
+
+TEST(NewPlayer, AfterAKillIsNewOrThroughAndNothingInBetween) {
+    Newcomer player;
+    player.GoOnUntil([] { return IsInBattle(3); });
+    const auto stores = player.game.Flushes();
+    int through = 0;
+    for (const auto& store : stores) {
+        player.game.RestartFrom(store);
+        if (Won() == 0) {
+            player.game.WaitForBattle();
+            EXPECT_TRUE(IsInBattle(1));
+            EXPECT_EQ(Me().gameMoney(), 45000);
+        } else {
+            player.game.GoToMap();
+            EXPECT_EQ(Won(), 2);
+            ++through;
+        }
+        EXPECT_EQ(Me().userData->GunLevel(), Won() ? 10 : 1);
+        EXPECT_EQ(Me().CheckHaveGun(10), Won() > 0);
+    }
+    EXPECT_GT(through, 0);
+}
+
+TEST(NewPlayer, WhoClosesTheWindowInTheShopBeginsAgain) {
+    Newcomer player;
+    player.GoOnUntil([] { return IsPointedAt(TutorialNodeType::EquipGun); });
+    player.game.Restart();
+    player.GoOnUntil([] { return IsInBattle(1); });
+    EXPECT_EQ(Me().gameMoney(), 45000);
+    player.GoOnUntil([] { return IsInBattle(3); });
+    EXPECT_EQ(Me().userData->GunLevel(), 10);
+}
+
+class ClumsyPlayer : public testing::TestWithParam<int> {};
+
+TEST_P(ClumsyPlayer, ReachesTheThirdBattle) {
+    Newcomer player;
+    engine::FindFirst<CheatTutorial>()->Object().SetActive(false);
+    engine::RandomSource chance(GetParam());
+    const auto anywhere = [&] {
+        const float x = chance.Range(0.0f, engine::Screen::Size().x);
+        return Vec2{x, chance.Range(0.0f, engine::Screen::Size().y)};
+    };
+    const auto fumble = [&] {
+        // Between the first lesson and the win the pause screen would let him leave, which has a test of its own.
+        const bool mayLeave = IsInBattle(1) && !TutorialMission1::IsRunning();
+        const int kind = chance.Range(0, 12);
+        const Vec2 at = anywhere();
+        if (mayLeave || kind > 2) return;
+        kind == 0 ? player.game.Play("back") : player.Drag(at, kind == 1 ? at : anywhere());
+    };
+    player.GoOnUntil([] { return IsInBattle(3); }, fumble);
+    player.game.Run(1);
+    if (Me().isGamePaused) player.game.Play("tap Resume");
+    player.ExpectFreeBattle();
+    EXPECT_EQ(Me().userData->GunLevel(), 10);
+    EXPECT_TRUE(Me().CheckHaveGun(10));
+}
+INSTANTIATE_TEST_SUITE_P(Seeds, ClumsyPlayer, testing::Range(1, kIsSanitized ? 3 : 21));
+
+TEST(NewPlayer, WhoLeavesTheFirstBattleAndSpendsHisCashIsSavedAllTheSame) {
+    Newcomer player;
+    player.GoOnUntil([] { return *Tutorial::TutorialTotalStep == 7 && !TutorialMission1::IsRunning(); });
+    GiveUp(player.game);
+    player.game.Play("tap ShopIcon\nwait for Upgrade");
+    for (int level = 2; level <= 10; ++level) player.game.Play("tap Upgrade\nwait 0.3 seconds");
+    player.game.Play("back\nwait 1 seconds");
+    Me().SetGameMoney(0);
+    player.game.StartBattle(1);
+    player.GoOnUntil([] { return Tutorial::IsRunning(); });
+    player.GoOnUntil([] { return !Tutorial::IsRunning(); });
+    EXPECT_FALSE(*QZ2TutorialViewNew::nodeShowing);
+
+    player.game.Play("wait 1 seconds\nback");
+    player.game.StartBattle(2);
+    player.ExpectFreeBattle();
+    player.GoOnUntil([] { return Me().gameCurState == GameState::GAME_STATE_MAP; });
+    player.game.RestartFrom(player.game.Flushes().back());
+    EXPECT_EQ(Won(), 2);
+}
+
+TEST(NewPlayer, TheMainTutorialEndsWhenItsControlGoesAway) {
+    Newcomer player;
+    player.GoOnUntil([] { return IsPointedAt(TutorialNodeType::Upgrade); });
+    Tutorial::instance()->currentNode->Object().SetActive(false);
+    player.game.Run(0.1f);
+    EXPECT_FALSE(Tutorial::IsRunning() || *QZ2TutorialViewNew::nodeShowing);
+}
+
+TEST(NewPlayer, ASkipDuringAHintGivesTheBattleBack) {
+    Newcomer player;
+    player.GoOnUntil([] { return TutorialMission2::IsRunning(); });
+    EXPECT_EQ(engine::Time::Scale(), 0);
+    player.game.Play("tap SkipTutorial");
+    EXPECT_FALSE(Tutorial::IsRunning() || TutorialMission2::IsRunning());
+    player.ExpectFreeBattle();
+}
+
+TEST(FirstLesson, WaitsForTheLowerLeftQuarterAndTakesTheFireKey) {
+    RealGame game("new");
+    game.WaitForBattle();
+    game.Play("wait 6 seconds\ntap 0.7 0.2\ntap 0.2 0.7\nwait 1 seconds");
+    EXPECT_EQ(engine::Time::Scale(), 0);
+    game.Play("tap 0.2 0.3\nwait for tutorFire\nwait 1 seconds");
+    EXPECT_EQ(engine::Time::Scale(), 0);
+    game.Play("key N\nwait 1 seconds");
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_FALSE(TutorialMission1::IsRunning());
+}
+
+TEST(SecondLesson, HoldsTheFireUntilTheGunIsChangedByItsKey) {
+    RealGame game("mission3", R"({"BattleCompleted": "1|1|", "highestMissionWonId": 1})");
+    game.StartBattle(2);
+    game.Play("wait 1 seconds\nhold BtnFire\nwait 5 frames");
+    EXPECT_FALSE(MainUIEvent::Current()->IsButtonFirePress);
+    game.Play("release\nwait for tutorChangeGun\nkey M\nwait 1 seconds\nhold BtnFire\nwait 5 frames");
+    EXPECT_TRUE(MainUIEvent::Current()->IsButtonFirePress);
+}
+
+TEST(OlderPlayer, WithTheFirstStepStaysOnTheMapAndIsSaved) {
+    RealGame game("mission11", R"({"_tutorialStep": 1})");
+    game.GoToMap();
+    game.Run(2);
+    EXPECT_EQ(Me().gameCurState, GameState::GAME_STATE_MAP);
+    Me().SetGameMoney(77);
+    game.Restart();
+    EXPECT_EQ(Me().gameMoney(), 77);
+}
+
+}  // namespace

@@ -1,0 +1,262 @@
+// The trick of each upright kind pays.
+#include "battle/level/jumper_manager.h"
+#include "engine/animation/animator.h"
+#include "tests/support/arena.h"
+#include "zombies/gear/equipment_new.h"
+#include "zombies/kinds/jumper/zombie_jumper_new.h"
+#include "zombies/kinds/two_heads/zombie_two_heads.h"
+#include "zombies/ob_throw_by_zombie.h"
+
+namespace {
+
+using namespace Orvale;
+using enum ZombiePart;
+using test::Arena;
+
+constexpr int kWalker = 2, kBrute = 10, kGrownDoctor = 36, kAthlete = 170, kHazmat = 171, kBurning = 172,
+              kScientist = 173, kJumper = 174, kDoctor = 175, kNurse = 176, kInferno = 177,
+              kEliteJumper = 178, kTwoHeads = 179, kDriller = 181, kTaserPolice = 182, kTrafficPolice = 184;
+
+bool Plays(const ZombieBase& enemy, engine::NameHash state) {
+    return enemy.GetAnimator()->State().name == state;
+}
+
+void WaitForState(Arena& game, const ZombieBase& enemy, const std::string& state) {
+    game.RunUntil([&] { return Plays(enemy, state); }, "the state " + state, 20);
+}
+
+void WaitForBlow(Arena& game) {
+    const double before = game.Player().CurrentHpRate();
+    game.RunUntil([&] { return game.Player().CurrentHpRate() < before; }, "a blow", 20);
+}
+
+bool Flinches(Arena& game, ZombieBase& enemy, double damage) {
+    game.Hit(enemy, BodyUpper, damage);
+    game.Run(0.2f);
+    const bool flinches = Plays(enemy, "Hit");
+    game.Run(1.5f);
+    return flinches;
+}
+
+void Kill(Arena& game, ZombieBase& enemy) {
+    game.Hit(enemy, BodyUpper, enemy.totalHP);
+    game.WaitUntilGone(enemy);
+}
+
+TEST(Brute, StaggersOnceForEachQuarterInEveryLife) {
+    Arena game({kBrute});
+    const auto brute = game.Enter(kBrute, 18);
+    EXPECT_FALSE(Flinches(game, *brute, 100));
+    EXPECT_TRUE(Flinches(game, *brute, 150));
+    EXPECT_FALSE(Flinches(game, *brute, 50));
+    Kill(game, *brute);
+    game.EnterAgain(*brute, kBrute, 18);
+    EXPECT_TRUE(Flinches(game, *brute, 250));
+}
+
+TEST(Athlete, FlinchesOnlyAfterHisRamInEveryLife) {
+    Arena game({kAthlete});
+    const auto athlete = game.Enter(kAthlete, 14);
+    for (int life = 0; life < 2; ++life) {
+        EXPECT_FALSE(Flinches(game, *athlete, 1));
+        WaitForBlow(game);
+        EXPECT_TRUE(Plays(*athlete, "Ram"));
+        game.Run(1.2f);
+        EXPECT_TRUE(Flinches(game, *athlete, 1));
+        Kill(game, *athlete);
+        game.EnterAgain(*athlete, kAthlete, 14);
+    }
+}
+
+TEST(Hazmat, OnlyTheHeadCounts) {
+    Arena game({kHazmat});
+    const auto hazmat = game.Enter(kHazmat, 6);
+    const auto shoot = [&](ZombiePartDetectOnHit& part) {
+        part.BeHit(game.Player(), part.Position(), engine::Vec3{0, 0, 1});
+    };
+    for (const auto& part : hazmat->listParts)
+        if (part->part != Head) shoot(*part);
+    EXPECT_EQ(hazmat->CurTotalHP(), hazmat->totalHP);
+    shoot(*hazmat->headPart);
+    EXPECT_LT(hazmat->CurTotalHP(), hazmat->totalHP);
+}
+
+TEST(BurningHazmat, RunsWhenHurtAndTakesHisNeighboursAlong) {
+    Arena game({kBurning, kWalker});
+    const auto hazmat = game.Enter(kBurning, 14), near = game.Enter(kWalker, 13, 1),
+               far = game.Enter(kWalker, 20);
+    game.Hit(*hazmat, BodyUpper, 50);
+    WaitForState(game, *hazmat, "Rush");
+    EXPECT_GT(hazmat->moveSpeed, 3);
+    Kill(game, *hazmat);
+    EXPECT_TRUE(near->isDead());
+    EXPECT_EQ(far->CurTotalHP(), far->totalHP);
+    EXPECT_EQ(game.Player().CurrentHpRate(), 1);
+}
+
+TEST(Scientist, ThrowsNoFlaskThatWasKnockedFromHisHand) {
+    Arena game({kScientist});
+    const auto scientist = game.Enter(kScientist, 15);
+    game.Run(1);
+    scientist->BeHit(
+        {.player = game.Player(), .damage = 0, .beHitPart = BodyUpper});  // he does not even flinch
+    game.Run(1.2f);
+    EXPECT_TRUE(OBThrowByZombie::CurActivated().empty());
+    WaitForBlow(game);
+    EXPECT_GT(scientist->curDistanceToTarget, 14);
+}
+
+TEST(Doctor, GrowsUnlessHisFlaskIsShot) {
+    Arena game({kDoctor});
+    const auto drinker = game.Enter(kDoctor, 9, -1), sober = game.Enter(kDoctor, 9, 1);
+    WaitForState(game, *sober, "Drink");
+    sober->GetBoneTransform("HandR")->GetBelow<EquipmentNew>()->BeHit(1000, false);
+    game.Run(6);
+    EXPECT_EQ(sober->zombieID, kDoctor);
+    EXPECT_LT(sober->curDistanceToTarget, 6);
+    ASSERT_EQ(drinker->zombieID, kGrownDoctor);
+    EXPECT_GT(drinker->CurTotalHP(), 2 * sober->totalHP);
+    EXPECT_FALSE(Flinches(game, *drinker, 1));
+
+    Kill(game, *drinker);
+    game.EnterAgain(*drinker, kDoctor, 9);
+    EXPECT_EQ(drinker->totalHP, sober->totalHP);
+    EXPECT_TRUE(drinker->Equipped(EquipmentTypeNew::R_LaboratoryContainer));
+}
+
+TEST(Nurse, OnlyHeadShotsLetTheTentaclesOutAndOnlyForOneLife) {
+    Arena game({kNurse});
+    const auto nurse = game.Enter(kNurse, 6);
+    const double health = nurse->totalHP;
+    game.Hit(*nurse, BodyUpper, 41);
+    EXPECT_EQ(nurse->totalHP, health);
+    game.Hit(*nurse, Head, 41);
+    EXPECT_EQ(nurse->totalHP, 2 * health);
+    WaitForBlow(game);
+    EXPECT_EQ(nurse->GetAttackType(), AnimAttackType::NurseTentacle);
+    EXPECT_FALSE(nurse->headCollider->isActive);
+
+    Kill(game, *nurse);
+    game.EnterAgain(*nurse, kNurse);
+    EXPECT_TRUE(nurse->headCollider->isActive && nurse->headCollider->Object().IsActive());
+    EXPECT_FALSE(nurse->GetAnimator()->HasState("BreakHead"));
+}
+
+TEST(InfernoHazmat, AnswersLongBurstsOnly) {
+    for (const auto& [pause, answers] : {std::pair{0.45f, false}, {0.03f, true}}) {
+        Arena game({kInferno});
+        const auto inferno = game.Enter(kInferno, 22);
+        for (int shot = 0; shot < 12; ++shot) {
+            game.Hit(*inferno, BodyUpper, 1);
+            game.Run(pause);
+        }
+        game.Run(1.1f);
+        EXPECT_EQ(game.Player().CurrentHpRate() < 1, answers);
+    }
+}
+
+TEST(Jumper, ShotOutOfItsLeapItFallsGetsUpAndGoesBack) {
+    Arena game({kJumper, kWalker});
+    const auto jumper = game.Enter(kJumper, 16).As<ZombieJumperNew>();
+    WaitForState(game, *jumper, "Pounce");
+    game.RunUntil([&] { return jumper->Position().y > 1; }, "its flight", 3);
+    game.Hit(*jumper, BodyUpper, 40);
+    game.Run(0.2f);
+    EXPECT_EQ(jumper->MyStateRef, ZombieJumperNew::MyState::Fall);
+    WaitForState(game, *jumper, "Revive");
+    EXPECT_NEAR(jumper->Position().y, 0, 0.3f);
+    EXPECT_GT(jumper->curDistanceToTarget, 3);
+    WaitForState(game, *jumper, "Leap");
+    EXPECT_EQ(jumper->MyStateRef, ZombieJumperNew::MyState::JumpBack);
+    EXPECT_EQ(game.Player().CurrentHpRate(), 1);
+
+    EXPECT_EQ(JumperManager::instance()->GetRandomJumperPos({1, 2}), 2);
+    Kill(game, *jumper);
+    JumperManager::instance()->RegistJumperPos(*game.Enter(kWalker), 2);
+    EXPECT_EQ(JumperManager::instance()->GetRandomJumperPos({2, 1}), 1);
+}
+
+TEST(Jumper, GoesBackAfterEachAttack) {
+    Arena game({kJumper});
+    const auto jumper = game.Enter(kJumper, 16);
+    WaitForBlow(game);
+    game.RunUntil([&] { return jumper->curDistanceToTarget > 4; }, "its way back", 2.5f);
+}
+
+TEST(Jumper, AMalformedActionLeadsToTheFirstPoint) {
+    Arena game({kJumper});
+    const auto jumper = game.Enter(kJumper, 16).As<ZombieJumperNew>();
+    for (const char* action : {"", "2|3", "2;", "2|x;3", "2;99"}) {
+        jumper->SetAction(action);
+        jumper->StartAction(kJumper, AppearanceType::Normal, jumper->Position(), 0, 0);
+        EXPECT_EQ(jumper->DesJump, JumperManager::instance()->jumperPos.front()->Position()) << action;
+    }
+}
+
+TEST(EliteJumper, IsImmuneAtRestAndPaysForAFall) {
+    Arena game({kEliteJumper});
+    const auto elite = game.Enter(kEliteJumper, 16);
+    WaitForState(game, *elite, "Angry");
+    elite->BeHit({.player = game.Player(), .damage = 40, .beHitPart = Head});
+    EXPECT_EQ(elite->CurTotalHP(), elite->totalHP);
+    game.RunUntil([&] { return !elite->IsOutOfReach(); }, "its leap", 3);
+    game.Hit(*elite, BodyUpper, 40);
+    game.Run(0.2f);
+    EXPECT_NEAR(elite->CurTotalHP(), 0.8 * elite->totalHP - 40, 0.01);
+}
+
+TEST(TwoHeads, DiesOnlyWhenTheSecondHeadFallsBeforeTheFirstGrowsBack) {
+    Arena game({kTwoHeads});
+    const auto twins = game.Enter(kTwoHeads, 18).As<ZombieTwoHeads>();
+    game.Hit(*twins, LeftWing, twins->totalHP);
+    EXPECT_TRUE(twins->Heads[0]->IsDead());
+    game.RunUntil([&] { return twins->Heads[0]->IsLive(); }, "a new head", 7);
+    EXPECT_EQ(twins->Heads[0]->CurHP, twins->totalHP);
+
+    game.Hit(*twins, RightWing, twins->totalHP);
+    game.Run(3);
+    EXPECT_FALSE(twins->isDead());
+    Kill(game, *twins);
+}
+
+TEST(Revival, AFallenWalkerGetsUpWhereHeLies) {
+    Arena game({kWalker});
+    const auto walker = game.Enter(kWalker, 12).As<ZombieNormalNew>();
+    walker->GetAnimator()->SetEnabled(false);
+    walker->SetAgentEnable(false);
+    walker->MakeRagdoll({0, 0, 1500}, walker->HeadPosition());
+    game.Run(3);
+    const engine::Vec3 head = walker->HeadPosition();
+    walker->Revive(0.5f);
+    game.Frame();
+    EXPECT_LT(Distance(walker->HeadPosition(), head), 0.25f);
+    WaitForState(game, *walker, "Walk");
+    EXPECT_GT(walker->HeadPosition().y, 1.3f);
+    EXPECT_EQ(walker->CurTotalHP(), walker->totalHP / 2);
+}
+
+TEST(Gear, TheLoudspeakerSpursThoseNearAndIsThrown) {
+    Arena game({kTrafficPolice, kWalker});
+    const auto caller = game.Enter(kTrafficPolice, 9), near = game.Enter(kWalker, 13),
+               far = game.Enter(kWalker, 24);
+    game.Run(1.5f);
+    EXPECT_GT(near->moveSpeed, 1.9f * far->moveSpeed);
+    WaitForBlow(game);
+    game.Run(0.1f);
+    EXPECT_FALSE(caller->Equipped(EquipmentTypeNew::L_Speaker));
+    EXPECT_GT(caller->curDistanceToTarget, 3);
+}
+
+TEST(Gear, TaserAndDrillAreUsedUp) {
+    for (const auto& [row, tool] :
+         {std::pair{kTaserPolice, EquipmentTypeNew::R_Taser}, {kDriller, EquipmentTypeNew::R_Drill}}) {
+        Arena game({row});
+        const auto bearer = game.Enter(row, 7);
+        WaitForBlow(game);
+        EXPECT_TRUE(bearer->Equipped(tool));
+        game.RunUntil([&] { return !bearer->Equipped(tool); }, "the tool's end", 5);
+        WaitForBlow(game);
+    }
+}
+
+}  // namespace

@@ -18,6 +18,10 @@ namespace {
 
 constexpr int kMission = 11;
 
+double SecondsSince(std::chrono::steady_clock::time_point begin) {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+}
+
 void Enemies(benchmark::State& state) {
     bench::GameRun game;
     game.LoadCrowd(kMission, static_cast<int>(state.range(0)));
@@ -31,10 +35,21 @@ void Places(benchmark::State& state) {
     bench::GameRun game;
     const auto begin = std::chrono::steady_clock::now();
     game.LoadCrowd(static_cast<int>(state.range(0)), 20);
-    state.counters["loadSeconds"] = std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    state.counters["loadSeconds"] = SecondsSince(begin);
     game.Run(3);
     for (auto _ : state) game.Frame();
     state.SetLabel(engine::ToText(DSystem::instance()->curSceneID));
+    state.counters["alive"] = Gameplay::instance()->currZombieAlive;
+}
+
+// Eight kinds on four skeletons. The load is a counter.
+void MixedEnemies(benchmark::State& state) {
+    bench::GameRun game;
+    const auto begin = std::chrono::steady_clock::now();
+    game.LoadCrowd(kMission, 60, {9, 6, 7, 100, 104, 140, 170, 212});
+    state.counters["loadSeconds"] = SecondsSince(begin);
+    game.Run(3);
+    for (auto _ : state) game.Frame();
     state.counters["alive"] = Gameplay::instance()->currZombieAlive;
 }
 
@@ -67,8 +82,7 @@ void BotStep(benchmark::State& state) {
         bot.SetAutoPlayBattle(true);
         const auto begin = std::chrono::steady_clock::now();
         bot.UpdateAutoInBattle();
-        state.SetIterationTime(
-            std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
+        state.SetIterationTime(SecondsSince(begin));
         bot.SetAutoPlayBattle(false);
     }
     state.counters["alive"] = Gameplay::instance()->currZombieAlive;
@@ -77,6 +91,7 @@ void BotStep(benchmark::State& state) {
 BENCHMARK(Enemies)->Arg(1)->Arg(15)->Arg(30)->Arg(60)->Arg(120)->Iterations(1500)->Unit(
     benchmark::kMillisecond);
 BENCHMARK(Places)->Arg(11)->Arg(12)->Arg(13)->Arg(14)->Arg(32)->Iterations(1500)->Unit(benchmark::kMillisecond);
+BENCHMARK(MixedEnemies)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndAllCards)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(BotStep)->Iterations(600)->UseManualTime()->Unit(benchmark::kMillisecond);
 

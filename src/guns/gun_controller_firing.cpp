@@ -5,6 +5,7 @@
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
 #include "game/d_system.h"
+#include "game/user_data.h"
 #include "guns/bullet_controller.h"
 #include "guns/card_equipment_behavior.h"
 #include "guns/double_gun_base.h"
@@ -38,8 +39,10 @@ bool GunController::GunCanFire() const {
     using enum TwoHandStatus;
     const bool handsAreBusy = handStatus == TwoHandStatus::BringGunUp || handStatus == Reloading ||
                               handStatus == TakeGunDownChangeGun;
+    const bool isHeldByHint =
+        *DTutorialManager::isSlowMotion && DSystem::instance()->userData->tutorialStep != DTutorialManager::FIRE_STEP;
     return !bulletController->HasNoBulletLeft() && !handsAreBusy && !isEndBattle &&
-           !*DTutorialManager::isSlowMotion && !playerController->UseMoving;
+           !isHeldByHint && !playerController->UseMoving;
 }
 
 void GunController::SetTT() { lastShotTime = Time::Now(); }

@@ -110,3 +110,23 @@ TEST(Kill, AnOrderlyEndSavesFirst) {
         EXPECT_EQ(Program(folder, "print UserData.payMoney").NextNumber(), 77) << isSignal;
     }
 }
+
+// Each picture of the tour is a stage of his way.
+TEST(Kill, ANewPlayerIsNewOrThroughAndNothingInBetween) {
+    const std::string tour = engine::Replace(*engine::ReadFile("tours/tutorial.txt"), "profile new", "");
+    const std::string whole = engine::Replace(tour, "\nshot ", "\n#shot ");
+    const std::string possessions = "\nprint UserData.gunLevel\nprint UserData.gameMoney\n";
+    int stage = 0;
+    for (std::size_t end = whole.find("#shot"); end != whole.npos; end = whole.find("#shot", end + 1)) {
+        if (Orvale::test::kIsSanitized && ++stage % 4 != 0) continue;
+        SCOPED_TRACE(whole.substr(end, 30));
+        const engine::TemporaryFolder folder;
+        ASSERT_TRUE(Program(folder, whole.substr(0, end) + possessions + "wait 100000 seconds").NextNumber());
+
+        const bool isThrough = end > whole.find("# Battle 3");
+        Program again(folder, possessions + (isThrough ? "tap BtnPlay\nwait for Mission 4" : whole) + possessions);
+        EXPECT_EQ(again.NextNumber(), isThrough ? 10 : 1);
+        EXPECT_EQ(again.NextNumber() == 45000, !isThrough);
+        EXPECT_EQ(again.NextNumber(), 10);
+    }
+}

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "battle/bullet_hit.h"
+#include "battle/gameplay.h"
 #include "battle/level/area_manager.h"
 #include "battle/level/jumper_manager.h"
 #include "battle/level/obj_tube.h"
@@ -74,6 +75,18 @@ TEST_P(EveryPlace, RoutesAreasAndPointsCanBeAimedAtFromBothStands) {
             EXPECT_LT(Angle(spot - eye, (spot - eye).Flat()), 38) << spot.x << " " << spot.y << " " << spot.z;
             EXPECT_FALSE(engine::Physics::Raycast(eye, (spot - eye).Normalized(), Distance(eye, spot), engine::LayerMask::Of(DLayer::Ground))) << spot.x << " " << spot.y << " " << spot.z;
         }
+}
+
+// The scientist stays up there and throws.
+TEST_P(EveryPlace, TheRoofIsInPlainSightFromBothStands) {
+    PlaceBattle game(GetParam());
+    game.Begin();
+    const Vec3 chest = Gameplay::instance()->zombieSpawnPoints.at(8)->Position() + Vec3::Up() * 1.3f;
+    for (const Vec3 eye : {Vec3{0, 1.7f, 0}, Vec3{3, 1.7f, 4}}) {
+        const auto hit = engine::Physics::SphereCast(eye, 0.3f, (chest - eye).Normalized(), Distance(eye, chest),
+                                                     engine::LayerMask::Of(DLayer::Ground));
+        EXPECT_FALSE(hit) << "from x " << eye.x << ": " << hit->collider->Object().Path();
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(All, EveryPlace, testing::Values(kCity, kJungle, kManor, kHarbour, kRailRoad));

@@ -1,7 +1,9 @@
 #include "tests/support/guide.h"
 
 #include "engine/input/screen.h"
+#include "engine/scene/scene.h"
 #include "engine/text/format.h"
+#include "meta/cards/screens/upgrade_card_view.h"
 #include "meta/daily_bonus/daily_bonus_manager.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_view_new.h"
@@ -53,7 +55,12 @@ std::vector<std::string> FollowGuide(RealGame& game) {
                 bool(PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost));
             const bool isHome = !hasPopup && GuiManager::instance()->CheckOnWorldMap();
             if (!isHome && ++idle > kPatience) {
-                GUIManager::instance()->BackHandle(hasPopup ? ViewLayerType::Topmost : ViewLayerType::Main);
+                if (GUIManager::BlockBack())  // a box that is being opened, card by card
+                    game.Play("tap 0.5 0.5");
+                else if (engine::FindFirst<CardPresentation>())
+                    game.Play("tap btnExit");
+                else
+                    GUIManager::instance()->BackHandle(hasPopup ? ViewLayerType::Topmost : ViewLayerType::Main);
                 idle = kPatience / 2;
             }
             return isHome && (QuickTutorial::SkipTutorial() || !QuickTutorial::Instance()->HasTickets());

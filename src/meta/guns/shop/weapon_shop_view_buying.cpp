@@ -14,7 +14,6 @@
 #include "meta/skins/weapon_skin_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/shop_button_ctrl.h"
-#include "tutorial/d_tutorial_manager.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/d_message_box.h"
@@ -110,10 +109,7 @@ void WeaponShopView::ShowCardAfterNotice(const ConfigCardRecord* card) {
 
 // ---- Equipping
 
-void WeaponShopView::EquipWeapon() {
-    if (!GunDeals::Equip(CurWeapon().idItem) || !*DTutorialManager::isTutorialPlay) return;
-    if (const auto node = _btnBuySecondary->Get<QZ2TutorialNode>()) node->onClick();
-}
+void WeaponShopView::EquipWeapon() { GunDeals::Equip(CurWeapon().idItem); }
 
 // Of the two old guns the stronger one stays.
 void WeaponShopView::EquipItem(const ItemConfig& gun) {

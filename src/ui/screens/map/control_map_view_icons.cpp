@@ -6,12 +6,14 @@
 #include "config/tables/battles/config_position.h"
 #include "config/tables/screens/config_default_icon.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
+#include "config/tables/screens/config_tutorial.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "tutorial/hints/tutorial_node.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/assets/asset_manager.h"
@@ -25,7 +27,7 @@ namespace {
 
 using engine::SceneObject;
 
-constexpr int kOfferedMissions = 3, kSupplyBoxIcon = 205;
+constexpr int kOfferedMissions = 3, kSupplyBoxIcon = 205, kMissionHint = 21;
 constexpr float kFeatureIconScale = 1.8f, kMissionIconScale = 1.6f, kSlowWorkSeconds = 0.25f;
 constexpr Highlight kShopHighlight{.maskSize = {58, 50}, .border = {38, 30}, .maskPosition = {0, 2}};
 constexpr Highlight kMissionHighlight{.maskSize = {130, 90}, .border = {85, 70}, .maskPosition = {0, -8}};
@@ -158,6 +160,9 @@ bool ControlMapView::AddMissionIconOnMap(int battleInfoID, int iconID, int posit
                  .special_mission_y = place->specialMissionPosY,
                  .special_mission = battle->type},
                 this);
+    if (battle->bossID == 0 && system.userData->tutorialStep < ConfigManager::instance()->configTutorial()->GetEndTuto() &&
+        !(*DTutorialManager::nodes)[system.userData->tutorialStep])
+        TutorialNode::AddTo(icon->Object(), kMissionHint);
     if (battleInfoID == QZ2TutorialController::tutorial_Mission2) MarkForTutorial(icon, TutorialNodeType::Mission2, kMissionHighlight);
     if (battleInfoID == QZ2TutorialController::tutorial_Mission3) MarkForTutorial(icon, TutorialNodeType::Mission3, kMissionHighlight);
     return true;

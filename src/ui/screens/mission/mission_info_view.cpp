@@ -24,6 +24,7 @@
 #include "meta/farm/farm_mode_manager.h"
 #include "meta/power/popup_increase_power.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "tutorial/hints/tutorial_node.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/game_director.h"
@@ -170,7 +171,10 @@ void MissionInfoView::ShowMe() {
 }
 
 void MissionInfoView::EnableSomeObjects() {
+    constexpr int kStartHint = 22, kSecondStartHint = 209;
     btnStart->SetActive(true);
+    TutorialNode::AddTo(btnStart->Object(), kStartHint);
+    TutorialNode::AddTo<TutorialNode2>(btnStart->Object(), kSecondStartHint);
     btnStart->SetInteractable(battle != nullptr);
     ShowRewards(battle != nullptr);
     battleEquipment->SetGunData();

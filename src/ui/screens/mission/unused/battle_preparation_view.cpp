@@ -16,7 +16,7 @@
 #include "loading/loading_manager.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "tutorial/d_tutorial_manager.h"
-#include "tutorial/qz2_tutorial_node.h"
+#include "tutorial/hints/tutorial_node.h"
 #include "ui/actions/gear_actions.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/d_message_box.h"
@@ -69,7 +69,8 @@ void BattlePreparationView::Init() {
     LoadingManager::LoadingSceneStart().Add(this, &BattlePreparationView::OnLoadingSceneStart);
     for (const auto& cell : arrIBoostCtrl) cell->Init();
     for (const auto& cell : arrEBoostCtrl) cell->Init();
-    playBtn->Object().GetOrAdd<QZ2TutorialNode>();
+    constexpr int kPlayHint = 23;
+    TutorialNode::AddTo(playBtn->Object(), kPlayHint);
     newChallengeModeComp->onCashChange = [this](int oldCash, int newCash) { challengeCashChange->Show(oldCash, newCash); };
 }
 
@@ -212,10 +213,7 @@ void BattlePreparationView::OnPlayClick() {
             return DMessageBox::instance()->ShowNotice("Notice", DUtil::GetString(kGearIsComingText));
         if (DownloadManager::Instance()->IsDownloadBundle(game.GetUrlEventBundle())) return battleWarning->ShowWarningDownload();
     }
-    if (*DTutorialManager::isTutorialPlay) {
-        playBtn->Object().GetOrAdd<QZ2TutorialNode>()->onClick();
-        DTutorialManager::isSlowMotion = false;
-    }
+    if (*DTutorialManager::isTutorialPlay) DTutorialManager::isSlowMotion = false;
     if (game.IsFreeUser()) game.HideGamePausedBox();
     EnterBattle();
 }

@@ -1,0 +1,39 @@
+#include "tutorial/d_tutorial_manager.h"
+
+#include "engine/scene/template.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "tutorial/hints/simple_tutorial_node.h"
+#include "tutorial/hints/tutorial_node.h"
+
+namespace Orvale {
+
+namespace {
+engine::PerRun<std::vector<engine::Ref<TutorialNodeOB>>> idleHintOverlays;
+}
+
+bool DTutorialManager::IsStopCameraInTutorial() { return *TutorialNodeTrigger::isShow || *SimpleTutorialNode::isShow; }
+
+bool DTutorialManager::IsShowTutorialNode() {
+    const auto found = nodes->find(DSystem::instance()->userData->tutorialStep);
+    return found != nodes->end() && found->second && found->second->isShowDone;
+}
+
+engine::Ref<TutorialNodeOB> DTutorialManager::CreateTutorialNodeOB() {
+    std::erase(*idleHintOverlays, nullptr);
+    if (!idleHintOverlays->empty()) {
+        const auto overlay = idleHintOverlays->back();
+        idleHintOverlays->pop_back();
+        return overlay;
+    }
+    const auto object = engine::Template::Named("Prefab/UI/Tutorial/TutorialNodeOB")->Clone();
+    object->Persist();
+    return object->Get<TutorialNodeOB>();
+}
+
+void DTutorialManager::FreeTutorialNodeOB(TutorialNodeOB& overlay) {
+    overlay.Object().SetActive(false);
+    idleHintOverlays->push_back(&overlay);
+}
+
+}  // namespace Orvale

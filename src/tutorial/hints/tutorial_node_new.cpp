@@ -1,0 +1,117 @@
+#include "battle/gameplay.h"
+#include "config/tables/screens/config_tutorial.h"
+#include "engine/core/time.h"
+#include "game/d_system.h"
+#include "guns/bullet_controller.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "tutorial/hints/tutorial_node.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using engine::Routine, engine::Time;
+
+DESCRIBE(TutorialNodeNew, HideAfterTutor)
+
+namespace {
+
+constexpr int kFirstShotId = 2, kGrenadeId = 7, kGrenadeStep = 7, kLastWaveWithoutGrenade = 2;
+constexpr float kGrenadeWhenEmptyAfter = 8, kGrenadeAnywayAfter = 20, kSecondsBetweenPulses = 5, kRestSeconds = 0.5f;
+
+int WaveInBattle() { return Gameplay::IsInstanceValid() ? Gameplay::instance()->currWaveBattle : -1; }
+bool AimsAtEnemy() { return DSystem::instance()->player && DSystem::instance()->player->IsAimOnZombie(); }
+
+}  // namespace
+
+void TutorialNodeNew::OnSceneStart() {
+    if (const auto picture = Object().GetBelow<engine::Image>(); picture && idControl == kAimingId) picture->SetEnabled(false);
+    if (const auto area = Get<engine::TouchArea>(); area && idControl == kFirstShotId) area->SetEnabled(false);
+}
+
+void TutorialNodeNew::ShowMe() {
+    if (!HasRow() || !PassCondition() || StartsDelay()) return;
+    waitTime = 0;
+    TutorialNodeOB::Style style = DecoratedStyle();
+    style.hasFrame = HasFrame();
+    style.seconds = myconfig->showInSecond;
+    BeginShow(style);
+    isShowDone = true;
+}
+
+void TutorialNodeNew::EndShow() {
+    if (HideAfterTutor) Object().SetLocalScale({});
+    if (idControl == kFirstShotId && Gameplay::IsInstanceValid()) Gameplay::instance()->LimitForNewTutorial = false;
+    TutorialNode::EndShow();
+}
+
+void TutorialNodeNew::OnFrame() {
+    if (idControl == kGrenadeId && !isShowing && SavedStep() == kGrenadeStep && WaveInBattle() > kLastWaveWithoutGrenade)
+        waitTimeGrenadeTut += Time::Delta();
+    if (!tutorialNodeUI || !HasFrame() || (idControl != kAimingId && myconfig->isShowFinger != 1)) return;
+    if ((waitTime += Time::Delta()) < kSecondsBetweenPulses) return;
+    waitTime = 0;
+    tutorialNodeUI->PulseFrame();
+}
+
+// ---- When it may show
+
+bool TutorialNodeNew::PassCondition() {
+    const int wave = idControl == 3 || idControl == 22 ? 1 : idControl == 5 || idControl == 23 ? 2 : 0;
+    if (isPassCondition || (wave == 0 && idControl != kGrenadeId)) return true;
+    if (!condition.IsRunning()) condition = StartRoutine(wave ? CheckConditionWave(wave) : CheckConditionGrenade());
+    return false;
+}
+
+Routine<> TutorialNodeNew::CheckConditionWave(int wave) {
+    co_await engine::NextFrame();
+    while (WaveInBattle() != wave) co_await engine::Seconds(1);
+    isPassCondition = true;
+    ShowMe();
+}
+
+Routine<> TutorialNodeNew::CheckConditionGrenade() {
+    co_await engine::NextFrame();
+    co_await engine::Until([this] {
+        return (waitTimeGrenadeTut >= kGrenadeWhenEmptyAfter && DSystem::instance()->player->bulletController->curBullet() < 1) ||
+               (waitTimeGrenadeTut >= kGrenadeAnywayAfter && WaveInBattle() > kLastWaveWithoutGrenade);
+    });
+    co_await engine::Until([] { return DSystem::instance()->player->gun->handStatus != TwoHandStatus::Reloading; });
+    isPassCondition = true;
+    ShowMe();
+}
+
+// ---- Aiming
+
+void TutorialNodeNew::OnDrag(engine::Vec2 delta) {
+    if (!TakesInput() || idControl != kAimingId || delta == engine::Vec2{}) return;
+    DTutorialManager::moveAtStep1 = true;
+    if (checkforcus && Time::Now() > timecheckforcus) {
+        checkforcus = AimsAtEnemy();
+        CountRest();
+    } else if (!checkforcus && AimsAtEnemy()) {
+        checkforcus = true;
+        timecheckforcus = Time::Now() + kRestSeconds;
+        StartRoutine(CheckAimZombie(1));
+    }
+}
+
+void TutorialNodeNew::OnDragEnd() {
+    if (!TakesInput() || idControl != kAimingId) return;
+    DTutorialManager::moveAtStep1 = false;
+    CountRest();
+}
+
+Routine<> TutorialNodeNew::CheckAimZombie(float seconds) {
+    co_await engine::Seconds(seconds);
+    CountRest();
+}
+
+void TutorialNodeNew::CountRest() {
+    if (!AimsAtEnemy()) return;
+    DTutorialManager::moveAtStep1 = false;
+    ++useCount;
+    if (const auto& marked = ZombieBase::zbHighlightForTutor()) marked->SetHighlightColor("");
+}
+
+}  // namespace Orvale

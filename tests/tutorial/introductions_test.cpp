@@ -1,0 +1,64 @@
+// Every feature that ships is introduced by taps, once.
+#include <set>
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_free_skin.h"
+#include "config/tables/screens/config_icon_on_map_ui.h"
+#include "engine/text/format.h"
+#include "tests/support/guide.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_view_new.h"
+
+namespace {
+
+using namespace Orvale;
+using namespace Orvale::test;
+
+constexpr int kLastMission = 40;
+
+std::set<int> MissionsThatUnlock() {
+    std::set<int> missions;
+    for (const auto* icon : *ConfigManager::instance()->configIconOnMapUI()) missions.insert(icon->missionUnlock);
+    for (const auto* skin : *ConfigManager::instance()->ConfigFreeSkin()) missions.insert(skin->Mission);
+    std::erase_if(missions, [](int mission) { return mission < 3 || mission > kLastMission; });
+    return missions;
+}
+
+// Gives how often he had to tap.
+int FollowAllAfter(int mission, RealGame& game) {
+    SCOPED_TRACE(engine::Format("after mission {0}", mission));
+    RealGame::Store store = game.Flushes().back();
+    store["BattleCompleted"] = engine::Format("1|{0}|", mission);
+    store["highestMissionWonId"] = mission;
+    store["skip_tutorial"] = 0;
+    game.RestartFrom(store);
+    game.GoToMap();
+    int taps = 0;
+    for (int before = -1; std::exchange(before, taps) != taps;) {  // one may open the way for the next
+        game.Run(2);
+        taps += static_cast<int>(FollowGuide(game).size());
+    }
+    EXPECT_FALSE(QuickTutorial::IsPlaying() || QuickTutorial::IsGuideShown() || *QZ2TutorialViewNew::nodeShowing);
+
+    game.Restart();
+    game.GoToMap();
+    game.Run(2);
+    EXPECT_EQ(FollowGuide(game), std::vector<std::string>()) << "it has come again";
+    game.Restart();
+    return taps;
+}
+
+TEST(Introductions, EachEndsAndNeverComesAgain) {
+    RealGame game;
+    EXPECT_EQ(FollowAllAfter(2, game), 0) << "it would begin between the second battle and the third";
+    int taps = 0;
+    for (const int mission : MissionsThatUnlock()) taps += FollowAllAfter(mission, game);
+    EXPECT_GT(taps, 10);
+}
+
+TEST(Introductions, AllThatAreDueAtOnceEnd) {
+    RealGame game;
+    EXPECT_GT(FollowAllAfter(kLastMission, game), 10);
+}
+
+}  // namespace

@@ -197,6 +197,8 @@ public:
     bool AddZombieWaitingRevive(ZombieNormalNew& zombie);
     bool RemoveZombieWaitingRevive(ZombieNormalNew& zombie);
     bool IsZombieWaitingRevive(const ZombieNormalNew& zombie) const;
+    // Within his reach: the first whom nobody is raising yet, else the last.
+    engine::Ref<ZombieNormalNew> GetZombieWaitingRevive(const ZombieBase& madGenius) const;
     void AddParasiticTarget(ZombieBase& parasite, ZombieBase& host);
     bool RemoveParasiticTarget(ZombieParasiteNew& parasite);
     bool RemoveParasiticTarget(const ZombieBase& host);  // its parasite lets go

@@ -108,6 +108,16 @@ bool Gameplay::IsZombieWaitingRevive(const ZombieNormalNew& zombie) const {
     return std::ranges::count(ZombieWaitingRevive, &zombie, &engine::Ref<ZombieNormalNew>::Get);
 }
 
+engine::Ref<ZombieNormalNew> Gameplay::GetZombieWaitingRevive(const ZombieBase& madGenius) const {
+    engine::Ref<ZombieNormalNew> found;
+    for (const auto& zombie : ZombieWaitingRevive) {
+        if (!zombie || !madGenius.CanRevive(*zombie)) continue;
+        found = zombie;
+        if (!zombie->IsReviving()) break;
+    }
+    return found;
+}
+
 void Gameplay::AddParasiticTarget(ZombieBase& parasite, ZombieBase& host) { dicParasiticTarget[&parasite] = &host; }
 bool Gameplay::RemoveParasiticTarget(ZombieParasiteNew& parasite) { return dicParasiticTarget.erase(&parasite) > 0; }
 bool Gameplay::ContainKeyParasiticTarget(ZombieBase& parasite) const { return dicParasiticTarget.contains(&parasite); }

@@ -107,7 +107,7 @@ class OnDeerReleaseAgent : public Walking<ZombieDeer> {
     }
     void Exit() override {
         zombie->SetAgentIsStopped(true);
-        CatchUpAgent(*zombie, startPoint, 0.133f);
+        if (CatchUpAgent(*zombie, startPoint, 0.133f)) zombie->CheckRangeAttack();
     }
 
     Vec3 startPoint;

@@ -22,7 +22,7 @@ bool HoveringZombie::StartAction(int zombieID, AppearanceType appType, Vec3 pos,
     const bool hasStarted = FlyingZombie::StartAction(zombieID, appType, pos, index, zombieRotate);
     const auto route = FlyRouteManager::instance()->GetRoute(index);
     spline = route ? route->spline : nullptr;
-    AttackAreaRef = AreaManager::Find(1);
+    AttackAreaRef = AreaManager::GetAttackAreaPosWithIndex(1);
     changeAttackAreaStructs.clear();
     counterChangeAttackArea = 0;
     Speed = zombieConfig->zombieSpeed;
@@ -38,9 +38,9 @@ void HoveringZombie::SetAction(const std::string& strAction) {
     if (strAction.empty()) return;
     const auto fields = engine::Split(strAction, "|");
     for (std::size_t i = 0; i + 1 < fields.size(); i += 2) {
-        const auto time = engine::ParseFloat(fields[i]);
+        const auto time = engine::ParseReal<float>(fields[i]);
         const auto area = engine::ParseInt(fields[i + 1]);
-        if (time && area && AreaManager::Find(*area)) changeAttackAreaStructs.push_back({*time, *area});
+        if (time && area && AreaManager::GetAttackAreaPosWithIndex(*area)) changeAttackAreaStructs.push_back({*time, *area});
     }
     if (changeAttackAreaStructs.size() * 2 != fields.size())
         engine::log::Error(engine::Format("--> zombie: \"{0}\" in mission row {1} is no list of times and areas", strAction, IDInMission));
@@ -108,7 +108,7 @@ void HoveringZombie::TurnTowards(Vec3 forward, float smoothTime) {
 
 void HoveringZombie::FollowTimetable() {
     if (changeAttackAreaStructs.empty() || (counterChangeAttackArea += Time::Delta()) < changeAttackAreaStructs.front().Time) return;
-    AttackAreaRef = AreaManager::Find(changeAttackAreaStructs.front().AttackArea);
+    AttackAreaRef = AreaManager::GetAttackAreaPosWithIndex(changeAttackAreaStructs.front().AttackArea);
     changeAttackAreaStructs.pop_front();
     counterChangeAttackArea = 0;
 }

@@ -2,12 +2,13 @@
 
 #include "battle/gameplay.h"
 #include "effects/effect_pool_manager.h"
-#include "effects/sound_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
 #include "terms/d_layer.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/gear/zombie_equipment_new.h"
@@ -34,7 +35,7 @@ public:
         HideAllPoisions();
         CreateObj();
         JetPackSFX->SetPitch(1 + engine::Random::Range(-0.3f, 0.3f));
-        if (SoundManager::instance()->AreEffectsOn()) JetPackSFX->Play();
+        if (DSystem::instance()->userData->isEnableSoundEffect()) JetPackSFX->Play();
         return true;
     }
 
@@ -129,7 +130,7 @@ private:
         TurnTowards(Object().Forward().Flat(), 0.2f);
     }
     void OnContactEnter(const engine::Contact& contact) override {
-        if (MyMovingStateRef != MyMovingState::Dead || contact.other->Object().Layer() != engine::Index(DLayer::Ground) || std::exchange(hasCrashed, true))
+        if (MyMovingStateRef != MyMovingState::Dead || contact.other.Object().Layer() != engine::Index(DLayer::Ground) || std::exchange(hasCrashed, true))
             return;
         EffectPoolManager::instance()->SpawnEffAt(Explosion, Position());
         for (const auto& victim : NeighbourBlast::Caught(*this, ExplosionRange)) {

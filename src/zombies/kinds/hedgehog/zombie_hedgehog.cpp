@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -120,7 +118,7 @@ private:
     HedgehogSpike& FreeSpike() {
         for (const auto& spike : hedgehogSpikes)
             if (!spike->IsPlaying()) return *spike;
-        return *hedgehogSpikes.emplace_back(hedgehogSpikes.front()->Object().Clone(&Object())->Get<HedgehogSpike>());
+        return *hedgehogSpikes.emplace_back(hedgehogSpikes.front()->Object().Clone(Object())->Get<HedgehogSpike>());
     }
 
     float TimeMove = 5, TimeDef = 5;

@@ -61,7 +61,7 @@ TEST_P(DeerIn, GrazesUntilAGunHitsIt) {
     game.Begin();
     const auto deer = game.FirstEnemy();
     WaitForState(game, *deer, "Patrol");
-    deer->BeHitWithoutAnim(nullptr, 1);
+    deer->BeHitWithoutAnim(nullptr, 1, 0);
     float left = 100, right = -100;
     for (int second = 0; second < 30; ++second, game.Run(1))
         left = std::min(left, deer->Position().x), right = std::max(right, deer->Position().x);
@@ -93,8 +93,12 @@ TEST(Hedgehog, CurledUpItLosesNothingAndAnswersWithOneVolley) {
 }
 
 TEST(Crocodile, FreezesWhileSeenAndRushesWhenHit) {
-    Arena game({kCrocodile});
-    const auto crocodile = game.Enter(kCrocodile, 20);
+    PlaceBattle game(test::kCity);
+    game.Send(kDeer, kPasture);  // the last of a wave does not pretend
+    game.Send(kCrocodile, 3);
+    game.Begin();
+    game.RunUntil([&] { return game.Enemies().size() == 2; }, "the crocodile");
+    const auto crocodile = game.Enemies().back();
     const auto metresInASecond = [&] {
         game.Run(1);
         const Vec3 before = crocodile->Position();
@@ -107,7 +111,7 @@ TEST(Crocodile, FreezesWhileSeenAndRushesWhenHit) {
     EXPECT_NEAR(metresInASecond(), 2.2f, 0.4f);
     game.AimAt(crocodile->Position());
     EXPECT_LT(metresInASecond(), 0.01f);
-    game.Hit(*crocodile, ZombiePart::BodyUpper, 1);
+    Arena::Hit(*crocodile, ZombiePart::BodyUpper, 1);
     EXPECT_GT(metresInASecond(), 5);
 }
 
@@ -159,6 +163,7 @@ TEST(Raven, StrikesOnceInADiveAndReturnsToItsRound) {
 
 TEST(MadGenius, RaisesTheFallenAndCrashesAmongTheLiving) {
     PlaceBattle game(test::kCity);
+    game.Equip(0, "AK47");  // it leaves a body whole
     game.Send(kMadGenius, 0, "0|1");
     game.Send(kClerk, 0);
     game.Begin();
@@ -166,8 +171,9 @@ TEST(MadGenius, RaisesTheFallenAndCrashesAmongTheLiving) {
     game.RunUntil([&] { return game.Enemies().size() == 2; }, "the clerk");
     const auto clerk = game.Enemies().back().As<ZombieNormalNew>();
     game.RunUntil([&] { return clerk->Position().z < 11; }, "the clerk to pass");
-    Arena::Hit(*clerk, ZombiePart::BodyUpper, clerk->totalHP);
-    game.Run(0.5f);
+    clerk->SetCurTotalHP(0.01);
+    game.AimAt(clerk->bodyPart->fastCollider->GetWorldCenter());
+    game.Shoot();
     EXPECT_TRUE(clerk->isDead());
     game.RunUntil([&] { return !clerk->isDead(); }, "the revival", 10);
     EXPECT_EQ(clerk->CurTotalHP(), clerk->totalHP / 2);

@@ -118,7 +118,8 @@ private:
     HedgehogSpike& FreeSpike() {
         for (const auto& spike : hedgehogSpikes)
             if (!spike->IsPlaying()) return *spike;
-        return *hedgehogSpikes.emplace_back(hedgehogSpikes.front()->Object().Clone(Object())->Get<HedgehogSpike>());
+        const ObjectRef copy = engine::SceneObject::Clone(hedgehogSpikes.front()->Object(), &Object());
+        return *hedgehogSpikes.emplace_back(copy->Get<HedgehogSpike>());
     }
 
     float TimeMove = 5, TimeDef = 5;

@@ -83,8 +83,8 @@ KINDS = [
     Kind(55, 116, IN_FRONT, needs_host=True),  # parasite
     Kind(56, 184),  # traffic policeman
     Kind(57, 118, IN_FRONT, WALLS + CEILINGS, effort=1.5),  # gecko
-    Kind(58, 226, IN_FRONT),  # Ripper
-    Kind(59, 185),  # bruiser
+    Kind(58, 226, IN_FRONT, effort=1.5),  # Ripper
+    Kind(59, 185, effort=1.5),  # bruiser
     Kind(61, 120, IN_WATER, effort=1.5, place=HARBOUR),  # shark
     Kind(62, 176, IN_FRONT, effort=1.5),  # nurse with a second form
     Kind(64, 177, IN_FRONT, effort=1.5),  # inferno hazmat

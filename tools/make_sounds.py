@@ -157,6 +157,47 @@ def _():
     return rush.shape((0, 0), (0.04, 1), (0.6, 0))
 
 
+@sound("Gun/MagnumShot", -9)
+def _():
+    return street(shot(1.3, 1.9, 1.5, 10000, 0.42, 140), 1.1, 0.7) + click(2400).at(0.19) * 0.08
+
+
+@sound("Gun/SeekerShot", -14)
+def _():
+    darts = zap(2600, 700, 0.12) + zap(2900, 800, 0.12).at(0.03) + zap(3300, 900, 0.12).at(0.06)
+    return street(darts * 0.7 + shot(0.3, 0.4, 0.8, 5000, 0.1, 220) * 0.6, 0.5, 0.35)
+
+
+@sound("Gun/LauncherShot", -12)
+def _():
+    thump = sine(slide(320, 70, over=0.12), 0.3).decay(0.06) * 2 + noise(0.2).bandpass(600, 2).decay(0.04)
+    return street(thump.drive(1.5), 0.6, 0.4) + click(1400, 0.014).at(0.32) * 0.2
+
+
+@sound("Gun/CoilShot", -13)
+def _():
+    buzz = saw(slide(130, 95, over=0.2), 0.22).drive(3).decay(0.07)
+    return street(crackle(0.22, 60, 4200) + buzz * 0.5 + zap(4200, 900, 0.08) * 0.6, 0.6, 0.35)
+
+
+# The kill-cam: the charge that burns, the bullet's way, and its end.
+@sound("Battle/SlowBurst", -16)
+def _():
+    return noise(1.2).lowpass(slide(1400, 120, over=1.0)).decay(0.3, attack=0.01) + sine(slide(90, 38, over=0.8), 1.2).decay(0.3)
+
+
+@sound("Battle/SlowBullet", -21)
+def _():
+    rush = noise(1.1).bandpass(slide(500, 1900, over=1.1), 2).wobble(14, 0.4)
+    return rush.shape((0, 0), (0.85, 1), (1.1, 0))
+
+
+@sound("Battle/BoneBreak", -12)
+def _():
+    thud = sine(slide(110, 35, over=0.5), 1.0).decay(0.25)
+    return (thud + click(900, 0.03) * 1.5 + crackle(0.8, 26, 1500).at(0.04) * 0.9 + squelch(0.6) * 0.6).room(0.5)
+
+
 @sound("Gun/DryClick", -26)
 def _():
     return click(2900, 0.006) + click(1400, 0.01).at(0.024) * 0.5
@@ -203,6 +244,12 @@ def shells(seconds):
     return first + second + third + pump().at(0.84 * seconds - 0.08)
 
 
+def drums(seconds):
+    opened = click(1800).at(0.2 * seconds) + click(2100).at(0.23 * seconds)
+    closed = (click(1300, 0.016) + click(1500, 0.016).at(0.05)).at(0.85 * seconds) * 1.4
+    return opened + shell_in().at(0.48 * seconds) + shell_in().at(0.58 * seconds) + closed
+
+
 def belt_change(seconds):
     cover = click(1500, 0.02).at(0.13 * seconds) + (click(900, 0.03) * 1.6).at(0.83 * seconds)
     return cover + magazine_out().at(0.28 * seconds) + magazine_in().at(0.69 * seconds - 0.08)
@@ -211,7 +258,9 @@ def belt_change(seconds):
 # A reload is heard in step with its clip, which lasts the gun's timeReload.
 for gun, steps, seconds in [("Blaster", magazine_change, 1.6), ("AK47", magazine_change, 2.2), ("XM1014", shells, 2.6),
                             ("M1911", magazine_change, 1.3), ("MP5", magazine_change, 1.7), ("M3S90", shells, 2.2),
-                            ("P90", magazine_change, 2.4), ("M249", belt_change, 4.2), ("M4A1", magazine_change, 1.9)]:
+                            ("P90", magazine_change, 2.4), ("M249", belt_change, 4.2), ("M4A1", magazine_change, 1.9),
+                            ("Magnum", drums, 2.0), ("AC12", magazine_change, 2.0), ("MGL", magazine_change, 2.6),
+                            ("Laser", magazine_change, 2.0)]:
     sound(f"Gun/Reload{gun}", -20)(lambda steps=steps, seconds=seconds: steps(seconds))
 
 
@@ -537,6 +586,63 @@ def _(i):
 @sound("Crawler/Rumble", -20)
 def _():
     return noise(0.9).lowpass(320).wobble(17, 0.5).shape((0, 0), (0.08, 1), (0.9, 0)) * 5 + crackle(0.8, 40, 1200) * 0.6
+
+
+# ---- Beasts
+
+def repeated(make, count, seconds):
+    return sum((make(i).at(i * seconds) for i in range(1, count)), make(0))
+
+
+def yap(seconds, top, mouth, rough):
+    pitch = path((0, top * 0.8), (seconds * 0.2, top), (seconds, top * 0.65))
+    return voice(seconds, pitch, mouth, rough, 0.4).shape((0, 0), (0.015, 1), (seconds * 0.6, 0.8), (seconds, 0))
+
+
+@sound("Beast/Squeak", -22, variants=3)
+def _(i):
+    count, seconds = ((3, 0.09), (1, 0.14), (5, 0.11))[i]
+    return repeated(lambda n: sine(slide(3600 - 300 * n, 2200 - 250 * n, over=seconds), seconds).wobble(70, 0.6)
+                    .shape((0, 0), (0.01, 1), (seconds, 0)), count, seconds * 1.2).room(0.3, 0.2)
+
+
+@sound("Beast/Caw", -18, variants=3)
+def _(i):
+    count, seconds = ((2, 0.3), (1, 0.18), (1, 0.6))[i]
+    return repeated(lambda n: yap(seconds, near(480), "aae", 1), count, 0.4).room(0.4, 0.25)
+
+
+@sound("Beast/Growl", -17, variants=2)
+def _(i):
+    return cry(1, slide((105, 52)[i], (125, 44)[i], over=1), "uoo", 1)
+
+
+@sound("Beast/Bell", -16, variants=2)
+def _(i):
+    return cry(1.2, path((0, 150), (0.4, (420, 300)[i]), (1.2, (330, 110)[i])), "uoeu", 0.35)
+
+
+@sound("Beast/Laugh", -18, variants=4)
+def _(i):
+    return repeated(lambda n: yap(0.13, (300, 380, 250, 340)[i] * (1 - 0.05 * n), ("aa", "ee", "oa", "ea")[i], 0.4), 4 + i, 0.16).room(0.4, 0.25)
+
+
+for name, loudness, loop, recipe in (
+        ("Bark", -16, False, lambda: repeated(lambda n: yap(0.16, near(330), "oau", 0.7), 2, 0.26).room(0.4, 0.25)),
+        ("Snap", -16, False, lambda: yap(0.3, 190, "oaa", 1) + click(800, 0.015, 1.5).at(0.3)),
+        ("Whine", -19, False, lambda: cry(0.6, path((0, 700), (0.1, 950), (0.6, 420)), "eeu", 0.15)),
+        ("Paws", -29, True, lambda: repeated(lambda n: repeated(lambda _: step(), 3, 0.08), 2, 0.5).wrap(1)),
+        ("Hooves", -23, False, lambda: repeated(lambda n: click(near(420), 0.012) + step(), 2, 0.07)),
+        ("Chew", -27, False, lambda: repeated(lambda n: crackle(0.18, 14, 1500), 5, 0.4)),
+        ("Croak", -21, False, lambda: repeated(lambda n: pulse(34 + 12 * n, 0.22, 0.1).bandpass(480 + 160 * n, 5)
+                                               .shape((0, 0), (0.03, 1), (0.22, 0)), 2, 0.27)),
+        ("Gulp", -18, False, lambda: pulse(slide(25, 70, over=0.7), 0.7, 0.1).bandpass(slide(300, 900, over=0.7), 5)
+         .shape((0, 0), (0.6, 1), (0.7, 0)) + squelch(0.2).at(0.82) * 0.4),
+        ("Wings", -29, True, lambda: repeated(lambda n: noise(0.25).lowpass(near(600)).shape((0, 0), (0.08, 1), (0.25, 0)), 2, 0.5).wrap(1)),
+        ("Inhale", -23, False, lambda: sine(slide(700, 2600, over=1.3), 1.3).wobble(slide(8, 30, over=1.3), 0.8).shape((0, 0), (1.2, 1), (1.3, 0))),
+        ("Bottle", -19, False, lambda: crackle(0.3, 30, 5200) + click(2900, 0.04) + squelch(0.25) * 0.5),
+        ("JetPack", -27, True, lambda: (noise(2).lowpass(500) + noise(2).bandpass(3000) * 0.15).wobble(20, 0.3).blend(1.6, 0.4))):
+    sound(f"Beast/{name}", loudness, loop=loop)(recipe)
 
 
 # ---- The street

@@ -15,6 +15,10 @@ void main() {
     if (fract(sin(dot(cell, vec3(12.99, 78.23, 37.72))) * 43758.55) < grain.w) discard;
     for (int i = 0; i < holes; ++i) {
         vec3 from = inWorld - holeAt[i].xyz;
+        if (holeWay[i] == vec3(0.0)) {
+            if ((length(from) < abs(holeAt[i].w)) == (holeAt[i].w > 0.0)) discard;
+            continue;
+        }
         float along = dot(from, holeWay[i]) / dot(holeWay[i], holeWay[i]);
         if (along > 0.0 && along < 1.0 && length(from - holeWay[i] * along) < holeAt[i].w) discard;
     }

@@ -1,6 +1,7 @@
 #include "engine/render/environment.h"
 
 #include "engine/scene/scene.h"
+#include "engine/scene/scene_object.h"
 
 namespace engine {
 
@@ -43,6 +44,12 @@ const Air& Environment::Current() {
     for (const Ref<Environment>& found : FindAll<Environment>())
         if (found->IsActive()) return found->air;
     return dusk;
+}
+
+Air& Environment::Changeable() {
+    for (const Ref<Environment>& found : FindAll<Environment>())
+        if (found->IsActive()) return found->air;
+    return SceneObject::Create("Environment")->Add<Environment>()->air;
 }
 
 }  // namespace engine

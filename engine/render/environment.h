@@ -58,6 +58,7 @@ class Environment final : public Component {
 public:
     Air air;
 
+    static Air& Changeable();     // a scene without one gets one
     static const Air& Current();  // the usual dusk when no scene has its own
 };
 

@@ -25,6 +25,10 @@ void MovingSolids::Add(const Ref<Model>& model, std::span<const Matrix> bones,
 
     for (std::size_t i = 0; look.holes && i < std::min(look.holes->size(), Hole::kMost); ++i) {
         const Hole& hole = (*look.holes)[i];
+        if (hole.bone < 0) {
+            things.back().holes.push_back(hole);
+            continue;
+        }
         const Matrix& bone = bones[static_cast<std::size_t>(hole.bone)];
         things.back().holes.push_back({0, bone.Point(hole.point), bone.Direction(hole.way), hole.radius * scale});
     }

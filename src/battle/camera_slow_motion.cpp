@@ -1,20 +1,265 @@
 #include "battle/camera_slow_motion.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "battle/kill_cam/bone_explode_slow_motion.h"
+#include "battle/kill_cam/last_shot_action.h"
+#include "config/config_manager.h"
+#include "config/tables/battles/config_xray_slowmotion_mission.h"
+#include "effects/effect_pool_manager.h"
+#include "effects/sound_manager.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/time_scale_manager.h"
+#include "game/user_data.h"
+#include "guns/gun_controller.h"
+#include "loading/bundle_util.h"
+#include "loading/loading_manager.h"
+#include "player/player_controller.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
 
-DESCRIBE(CameraSlowMotion)
+using namespace engine;
+
+DESCRIBE(CameraSlowMotion, LastShot100, isRunning)
+
+namespace {
+
+constexpr float kXrayRadius = 0.5f;
+constexpr EffectID Xray_Blood_Body{2039}, Xray_Blood_Head{2040}, Xray_Blood_Limb{2041};
+
+struct XrayOfPart {
+    ZombiePart part;
+    const char* bone;
+    ZombiePart otherHalf;
+    EffectID blood;
+    float offset;  // of the blood, towards the player; without one it sprays away from him
+};
+
+const XrayOfPart& XrayOf(ZombiePart part) {
+    using enum ZombiePart;
+    static constexpr XrayOfPart rows[] = {
+        {Head, "Xray_Skull", None, Xray_Blood_Head, 0},
+        {BodyUpper, "Xray_Chest", None, Xray_Blood_Body, 0},
+        {BodyBelow, "Xray_Pelvis", None, Xray_Blood_Body, 0.2f},
+        {LeftArmUpper, "Xray_UpperArmL", LeftArmBelow, Xray_Blood_Limb, 0.1f},
+        {LeftArmBelow, "Xray_ForeArmL", LeftArmUpper, Xray_Blood_Limb, 0.1f},
+        {RightArmUpper, "Xray_UpperArmR", RightArmBelow, Xray_Blood_Limb, 0.1f},
+        {RightArmBelow, "Xray_ForeArmR", RightArmUpper, Xray_Blood_Limb, 0.1f},
+        {LeftLegUpper, "Xray_ThighL", LeftLegBelow, Xray_Blood_Limb, 0.2f},
+        {LeftLegBelow, "Xray_LegL", LeftLegUpper, Xray_Blood_Limb, 0.1f},
+        {RightLegUpper, "Xray_ThighR", RightLegBelow, Xray_Blood_Limb, 0.2f},
+        {RightLegBelow, "Xray_LegR", RightLegUpper, Xray_Blood_Limb, 0.1f}};
+    const auto row = std::ranges::find(rows, part, &XrayOfPart::part);
+    return row == std::end(rows) ? rows[0] : *row;
+}
+
+Ref<BoneExplodeSlowMotion> PutBoneInto(SceneObject& object, ZombiePart part) {
+    const TemplateRef bone = BundleUtil::LoadGameObjectFromBundle("XRay", XrayOf(part).bone);
+    return bone ? bone->Clone(&object)->Get<BoneExplodeSlowMotion>() : nullptr;
+}
+
+}  // namespace
+
+struct CameraSlowMotion::Showing {
+    Ref<PlayerController> player;
+    const XrayOfPart* xray = nullptr;
+    std::vector<Ref<Solids>> skins;
+    std::vector<Ref<BoneExplodeSlowMotion>> bones;
+    Ref<SceneObject> anchor;
+    Ref<EffectSlowMotion> blood;
+    std::function<void()> onComplete;
+    SlowMotion slowMotion;
+    float physicsStep = Time::PhysicsStep();
+    float timeScale = 0;
+    float opensIn = kInfinity, opened = 0;  // real seconds, and the share
+    float timeLeft = kInfinity;             // from the impact on
+};
+
+CameraSlowMotion::CameraSlowMotion() = default;
+CameraSlowMotion::~CameraSlowMotion() = default;
+
+void CameraSlowMotion::OnSceneStart() { LoadingManager::LoadingSceneStart().Add(this, &CameraSlowMotion::BreakOff); }
+
+void CameraSlowMotion::Reset() {
+    BreakOff();
+    CheckedFirstZombie = false;
+    TimeStartMission = LastTimeAfterStartSlowXray = Time::Now();
+    configXray = ConfigManager::instance()->configXraySlowmotionMission()->GetConfigsById(DSystem::instance()->curBattleIDSelect);
+}
+
+// ---- Which kill earns it
+
+bool CameraSlowMotion::CanTriggerToUseSlowMotion(Orvale::ZombieBase& zombie, int destroyed, int total) {
+    const DSystem& system = *DSystem::instance();
+    if (!configXray || configXray->CanActiveXray == 0 || system.missiontype() != MissionType::Normal) return false;
+    if (isRunning || !zombie.CanUseDismember() || !system.userData->isEnableXRay) return false;
+    const float distance = Distance(zombie.Position(), system.player->Position());
+    if (distance > 25 || distance < (system.player->gun->Is(GUNID::XM1014) ? 4 : 5)) return false;
+    if (LastShot100) return true;
+
+    const bool isLast = total == destroyed + 1;
+    if (!CheckedFirstZombie) return DrawFirst(isLast);
+    const float since = Time::Now() - LastTimeAfterStartSlowXray;
+    return since >= configXray->XrayDelayTime || (isLast && since >= configXray->XrayLastZombieDelayTime);
+}
+
+// Its chance may double every ten seconds.
+bool CameraSlowMotion::DrawFirst(bool isLast) {
+    float chance = configXray->XrayFirstZombieActiveRatio;
+    if (configXray->XrayIncreaseRatio != 0 && chance > 0) {
+        chance = std::min(chance * std::exp2(std::floor((Time::Now() - TimeStartMission) / 10)), 1.0f);
+        log::Info(Format("-->Xray: First time trigger Xray ratio:{0}%", chance * 100));
+    }
+    CheckedFirstZombie = Random::Value() <= chance;
+    if (!CheckedFirstZombie && !(isLast && Random::Value() <= configXray->XrayLastZombieRatio)) return false;
+    LastTimeAfterStartSlowXray = Time::Now();
+    return true;
+}
 
 void CameraSlowMotion::BeginFor(Orvale::ZombieBase& zombie) {
     isRunning = true;
+    committedIn = Time::Frame();
     ZombieBase = zombie;
 }
 
-void CameraSlowMotion::StartSlowMotion(PlayerController&, Orvale::ZombieBase&, engine::SceneObject&, const std::vector<engine::Ref<engine::Solids>>&, ZombiePart, engine::Vec3, engine::Vec3, std::function<void()> onComplete) {
+void CameraSlowMotion::Cancel() {
     isRunning = false;
-    onComplete();
-    OnCompleteCommand();
+    std::exchange(HitCommand, {})();
+    std::exchange(OnCompleteCommand, {})();
+}
+
+// ---- Its course
+
+void CameraSlowMotion::StartSlowMotion(PlayerController& player, Orvale::ZombieBase& zombie, SceneObject& target, const std::vector<Ref<Solids>>& skins, ZombiePart part, Vec3 pointHit, Vec3 pointPartHit, std::function<void()> onComplete) {
+    const auto& film = LastShotAction::instance();
+    const auto bone = film && film->BulletOf(*player.gun) ? PutBoneInto(target, part) : nullptr;
+    if (!bone) {
+        isRunning = false;
+        onComplete();
+        return Cancel();
+    }
+    showing = std::make_unique<Showing>();
+    Showing& now = *showing;
+    now.player = player, now.xray = &XrayOf(part), now.skins = skins, now.bones = {bone};
+    now.onComplete = std::move(onComplete);
+    now.anchor = SceneObject::Create("AnchorPoint", &target);
+    bone->SetHitPoint(*player.gun, *now.anchor);
+    HitPoint = now.anchor->Position();
+    const auto otherHalf = bone->IsHitAtJoint() && now.xray->otherHalf != ZombiePart::None ? zombie.GetPart(now.xray->otherHalf) : nullptr;
+    if (const auto second = otherHalf ? PutBoneInto(otherHalf->Object(), otherHalf->part) : nullptr) {
+        second->SetHitPointExt(*now.anchor, *bone);
+        now.bones.push_back(second);
+    }
+
+    now.slowMotion.Set(0);
+    // The bullet flies to where the bone will break.
+    film->Init(*player.mainCamera, *player.gun, Lerp(pointHit, HitPoint, 0.9f), pointPartHit, [this](float seconds) { Prepare(seconds); }, [this](float seconds) { Impact(seconds); });
+    // The gun hangs below the camera and must go on with whatever it does: neither object is switched off.
+    player.mainCamera->SetEnabled(false);
+    player.gun->Object().SetLocalScale(Vec3::One() * 1e-4f);
+}
+
+void CameraSlowMotion::Prepare(float seconds) {
+    showing->opensIn = std::max(seconds, 0.01f);
+    for (const auto& bone : showing->bones)
+        if (bone) bone->StartUpdateRadius(seconds);
+}
+
+void CameraSlowMotion::Impact(float seconds) {
+    Showing& now = *showing;
+    now.timeLeft = seconds;
+    std::exchange(HitCommand, {})();
+    const Vec3 toPlayer = (now.player->mainCamera->Position() - HitPoint).Normalized();
+    if (const auto blood = EffectPoolManager::instance()->SpawnFx(now.xray->blood, nullptr, HitPoint + toPlayer * now.xray->offset)) {
+        blood->SetTurn(Rotation::Look(now.xray->offset > 0 ? toPlayer : -toPlayer));
+        now.blood = blood->Get<EffectSlowMotion>();
+        now.blood->Play();
+    }
+    for (const auto& bone : now.bones)
+        if (bone) bone->PlaySlowMotion();
+    Time::SetPhysicsStep(0.01f);
+    now.timeScale = LastShotAction::instance()->TimeScaleAfterHitFrom;
+    SlowDown();
+}
+
+// Bones and blood keep their own pace while the world slows.
+void CameraSlowMotion::SlowDown() {
+    Showing& now = *showing;
+    const LastShotAction& film = *LastShotAction::instance();
+    now.slowMotion.Set(now.timeScale);
+    for (const auto& bone : now.bones)
+        if (bone) bone->SetSpeed(film.TimeScaleForExplode / now.timeScale);
+    if (now.blood) now.blood->UpdateSpeed(film.TimeScaleForExplode / now.timeScale);
+}
+
+void CameraSlowMotion::OnFrame() {
+    // An enemy who has vanished after committing must not hold up the battle.
+    if (isRunning && !showing && Time::Frame() > committedIn + 3) Cancel();
+    if (!showing) return;
+    Showing& now = *showing;
+    LastShotAction& film = *LastShotAction::instance();
+    now.opened = std::min(now.opened + Time::UnscaledDelta() / now.opensIn, 1.0f);
+    OpenBody(now.opened * kXrayRadius);
+    if (now.timeLeft == kInfinity) return;
+
+    if (now.timeScale > film.TimeScaleAfterHitTo) {
+        const float step = (film.TimeScaleAfterHitFrom - film.TimeScaleAfterHitTo) / film.DurationToUpdateTimeScale / 60;
+        now.timeScale = std::max(now.timeScale - step, film.TimeScaleAfterHitTo);
+        SlowDown();
+    }
+    const float before = std::exchange(now.timeLeft, now.timeLeft - Time::UnscaledDelta());
+    if (before > film.TimeAnim && now.timeLeft <= film.TimeAnim) film.HideUI();
+    if (now.timeLeft <= 0) Finish();
+}
+
+void CameraSlowMotion::OpenBody(float radius) {
+    const Vec3 at = showing->anchor ? showing->anchor->Position() : HitPoint;
+    for (const auto& skin : showing->skins) {
+        if (!skin) continue;
+        skin->OwnMaterial().Set("_XrayRadius", radius);
+        skin->OwnMaterial().Set("_XrayPos", Vec4{at.x, at.y, at.z, 0});
+    }
+}
+
+// ---- Its end
+
+void CameraSlowMotion::Finish() {
+    const std::function<void()> onComplete = std::move(showing->onComplete);
+    Restore();
+    LastTimeAfterStartSlowXray = Time::Now();
+    if (ZombieBase) onComplete();
+    std::exchange(OnCompleteCommand, {})();
+}
+
+void CameraSlowMotion::BreakOff() {
+    if (showing) Restore();
+    isRunning = false;
+    HitCommand.Clear();
+    OnCompleteCommand.Clear();
+}
+
+void CameraSlowMotion::Restore() {
+    OpenBody(0);
+    const std::unique_ptr<Showing> was = std::move(showing);
+    isRunning = false;
+    Time::SetPhysicsStep(was->physicsStep);
+    was->slowMotion.End();
+    if (was->blood && EffectPoolManager::IsInstanceValid()) EffectPoolManager::instance()->DeSpawnEff(was->blood->Object());
+    if (was->anchor) was->anchor->Destroy();
+    for (const auto& bone : was->bones)
+        if (bone) bone->Object().Destroy();
+    if (was->player && was->player->gun) {
+        was->player->mainCamera->SetEnabled(true);
+        was->player->gun->Object().SetLocalScale(Vec3::One());
+    }
+    if (LastShotAction::instance()) LastShotAction::instance()->Disable();
+    if (SoundManager::IsInstanceValid()) SoundManager::instance()->UnmuteAllSound();
 }
 
 }  // namespace Orvale

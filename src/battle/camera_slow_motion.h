@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <vector>
 
 #include "core/manual_singleton_mono.h"
@@ -15,25 +16,51 @@ namespace Orvale {
 
 class PlayerController;
 class ZombieBase;
+struct ConfigXraySlowmotionMissionRecord;
 
-// The kill-cam. No scene has one yet.
+// The kill-cam: decides which kill earns it, stops the world, opens the body over the breaking bone, and puts
+// everything back however it ends. The film itself is LastShotAction's.
 class CameraSlowMotion : public ManualSingletonMono<CameraSlowMotion> {
     DESCRIBED(engine::Component)
 public:
-    static bool IsRunning() { return instance() && instance()->isRunning; }
-    void Reset() { isRunning = false; }
+    CameraSlowMotion();
+    ~CameraSlowMotion() override;
 
-    // ---- For the enemy that is killed. Without cameras of its own it is never offered, and over at once.
-    bool CanTriggerToUseSlowMotion(Orvale::ZombieBase&, int /*destroyed*/, int /*total*/) { return false; }
+    static bool IsRunning() { return instance() && instance()->isRunning; }
+    void Reset();  // for a new battle
+
+    // ---- For the enemy that is killed: he asks, commits, and in the next frame starts or cancels.
+    bool CanTriggerToUseSlowMotion(Orvale::ZombieBase& zombie, int destroyed, int total);
     void BeginFor(Orvale::ZombieBase& zombie);
-    void Cancel() { isRunning = false; }
+    void Cancel();
+    // Without a bullet for the gun or a bone for the part, `onComplete` comes at once. When the battle is left, never.
     void StartSlowMotion(PlayerController& player, Orvale::ZombieBase& zombie, engine::SceneObject& target, const std::vector<engine::Ref<engine::Solids>>& skins, ZombiePart part, engine::Vec3 pointHit, engine::Vec3 pointPartHit, std::function<void()> onComplete);
 
+    bool LastShot100 = false;  // for developers: no chance and no delay
     engine::Ref<Orvale::ZombieBase> ZombieBase;
-    engine::Event<> OnCompleteCommand;
+    engine::Vec3 HitPoint;
+    engine::Event<> HitCommand, OnCompleteCommand;  // who is added hears one kill-cam
 
 private:
-    bool isRunning = false;
+    struct Showing;
+
+    void OnSceneStart() override;
+    void OnFrame() override;
+    void OnDisable() override { BreakOff(); }
+    bool DrawFirst(bool isLast);
+    void Prepare(float seconds);
+    void Impact(float seconds);
+    void SlowDown();
+    void OpenBody(float radius);
+    void Finish();
+    void BreakOff();
+    void Restore();
+
+    const ConfigXraySlowmotionMissionRecord* configXray = nullptr;
+    bool isRunning = false, CheckedFirstZombie = false;
+    float LastTimeAfterStartSlowXray = 0, TimeStartMission = 0;
+    std::int64_t committedIn = 0;  // the frame
+    std::unique_ptr<Showing> showing;
 };
 
 }  // namespace Orvale

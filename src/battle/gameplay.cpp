@@ -11,6 +11,7 @@
 #include "config/tables/battles/config_player_moving.h"
 #include "config/tables/battles/config_special_mission.h"
 #include "config/tables/enemies/config_zombie.h"
+#include "config/tables/guns/config_skill_sp_ab.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
 #include "config/tables/liveops/config_raidboss.h"
 #include "core/event_manager.h"
@@ -179,7 +180,7 @@ void Gameplay::StartInitBattle() {
     PrepareSlotsAndBars();
 
     if (const UpgradeWeaponRecord* gun = IsStoryBattle() ? system.GetStrongerGunCMv2() : nullptr)
-        system.player->spAbFireTotalDamage = gun->dps * MAX_GRENADE_DMG_BY_GUN;
+        system.GetTotalSkillByBranch(1).totalDam = gun->dps * MAX_GRENADE_DMG_BY_GUN;
     totalReward.clear();
     waveRewards.clear();
     system.battleStart = engine::Time::Now();

@@ -194,9 +194,11 @@ public:
     Zombie FindZombieRandom(engine::SceneObject& eye) const;  // may find nobody among the living
     void AddZbTarget(IEnemyTarget* newTarget);
     void RemoveZbTarget(IEnemyTarget* target);
+    IEnemyTarget* GetTargetZb() const;  // the first of the highest priority; none when there is none
     bool AddZombieWaitingRevive(ZombieNormalNew& zombie);
     bool RemoveZombieWaitingRevive(ZombieNormalNew& zombie);
     bool IsZombieWaitingRevive(const ZombieNormalNew& zombie) const;
+    engine::Ref<ZombieNormalNew> GetZombieWaitingRevive(const ZombieBase& zombieMadGenius) const;
     void AddParasiticTarget(ZombieBase& parasite, ZombieBase& host);
     bool RemoveParasiticTarget(ZombieParasiteNew& parasite);
     bool RemoveParasiticTarget(const ZombieBase& host);  // its parasite lets go
@@ -330,7 +332,8 @@ private:
     void DrawRewardLimits();
     void SetupEnvironmentFx();
     bool AutoFindTarget();
-    GPWave::Slot NearestForRage(const PlayerController& player);
+    void ChooseRageTarget(const PlayerController& player);
+    void AutoTargetBoss(const GPWave::Slot& bossSpawned, float& distance);
 
     // gameplay_bosses.cpp
     static void SetBossNumber(CountByKind& counts);
@@ -371,6 +374,7 @@ private:
     float timelogzombie = 0;
     std::vector<ZombieBase*> byDistance;
     GPWave::Slot target;     // of the rage
+    Place stone;             // of a boss, in its place
     engine::Tween tweener1;  // the turn to it
     std::unique_ptr<FlameMatOnZombieManager> _flameMatOnZombieManager;
 

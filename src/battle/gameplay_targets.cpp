@@ -9,6 +9,7 @@
 #include "player/auto_aim_manager.h"
 #include "player/player_controller.h"
 #include "zombies/kinds/parasite/zombie_parasite_new.h"
+#include "zombies/ob_throw_by_zombie.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_normal_new.h"
 
@@ -21,6 +22,10 @@ bool IsStanding(const Gameplay::Zombie& zombie) {
     return zombie && zombie->IsInitialized() && !zombie->isDead();
 }
 bool IsAlive(const GPWave::Slot& slot) { return slot && slot->zombieBase && !slot->zombieBase->isDead(); }
+
+bool CanRageAt(const GPWave::Slot& slot) {
+    return slot->hasEntered && IsStanding(slot->zombieBase) && slot->zombieBase->headPart;
+}
 
 GPWave::Slot LivingBossOf(const GPWave& wave) {
     if (IsAlive(wave.zombileBoss)) return wave.zombileBoss;
@@ -89,6 +94,11 @@ void Gameplay::AddZbTarget(IEnemyTarget* newTarget) {
 }
 void Gameplay::RemoveZbTarget(IEnemyTarget* removed) { std::erase(listZbTarget, removed); }
 
+IEnemyTarget* Gameplay::GetTargetZb() const {
+    const auto best = std::ranges::max_element(listZbTarget, {}, &IEnemyTarget::Priority);
+    return best == listZbTarget.end() ? nullptr : *best;
+}
+
 // ---- Those who wait to be revived, and those who carry a parasite
 
 bool Gameplay::AddZombieWaitingRevive(ZombieNormalNew& zombie) {
@@ -106,6 +116,17 @@ bool Gameplay::RemoveZombieWaitingRevive(ZombieNormalNew& zombie) {
 
 bool Gameplay::IsZombieWaitingRevive(const ZombieNormalNew& zombie) const {
     return std::ranges::count(ZombieWaitingRevive, &zombie, &engine::Ref<ZombieNormalNew>::Get);
+}
+
+// One that nobody revives yet, else the last that he could.
+engine::Ref<ZombieNormalNew> Gameplay::GetZombieWaitingRevive(const ZombieBase& zombieMadGenius) const {
+    engine::Ref<ZombieNormalNew> last;
+    for (const auto& waiting : ZombieWaitingRevive) {
+        if (!waiting || !zombieMadGenius.CanRevive(*waiting)) continue;
+        last = waiting;
+        if (!waiting->IsReviving()) break;
+    }
+    return last;
 }
 
 void Gameplay::AddParasiticTarget(ZombieBase& parasite, ZombieBase& host) { dicParasiticTarget[&parasite] = &host; }
@@ -130,10 +151,11 @@ bool Gameplay::ContainValueParasiticTarget(const ZombieBase& host) const {
 bool Gameplay::AutoFindTarget() {
     PlayerController& player = *DSystem::instance()->player;
     const auto facing = [&] {
-        return engine::Rotation::Look(target->zombieBase->headCollider->Position() - player.Position());
+        const auto aim = stone ? stone->GetBelow<FastCollider>() : target->zombieBase->headCollider;
+        return aim ? engine::Rotation::Look(aim->GetWorldCenter() - player.Position()) : player.Turn();
     };
     if (!target || target->zombieBase->IsBoss()) {
-        target = NearestForRage(player);
+        ChooseRageTarget(player);
         tweener1.Complete();
         if (target)
             tweener1 =
@@ -144,26 +166,53 @@ bool Gameplay::AutoFindTarget() {
         player.SetTurn(facing());
     }
     if (PlayerAutoPlay& bot = DSystem::instance()->autoPlay(); bot.isAutoPlayBattle())
-        bot.AutoShotWhenRage(target ? target->zombieBase : nullptr);
-    return target || NearestForRage(player);
+        bot.AutoShotWhenRage(target ? target->zombieBase : nullptr, stone);
+
+    const auto isSeen = [&](const GPWave::Slot& slot) {
+        return CanRageAt(slot) && !slot->zombieBase->isBehindWall(player.mainCamera->Object());
+    };
+    return target || std::ranges::any_of(CurrentWave().zombieList, isSeen) || LivingBossOf(CurrentWave());
 }
 
-GPWave::Slot Gameplay::NearestForRage(const PlayerController& player) {
+// The wave's last living boss, unless one of its stones or any other enemy is nearer.
+void Gameplay::ChooseRageTarget(const PlayerController& player) {
+    target = nullptr;
+    stone = nullptr;
+    float least = engine::kInfinity;
+    if (IsAlive(CurrentWave().zombileBoss)) AutoTargetBoss(CurrentWave().zombileBoss, least);
+    for (const GPWave::Slot& other : CurrentWave().otherBoss)
+        if (IsAlive(other)) AutoTargetBoss(other, least);
+
     const bool seesThroughWalls = player.autoAimManager->gunConfigCur()->CanPiercing();
-    const engine::SceneObject& eye = engine::Camera::Main()->Object();
-    const auto distanceTo = [&](const GPWave::Slot& slot) {
-        return engine::Distance(player.Position(), slot->zombieBase->Position());
-    };
-    GPWave::Slot nearest = LivingBossOf(CurrentWave());
     for (const GPWave& wave : gamePlayWaves)
         for (const GPWave::Slot& slot : wave.zombieList) {
-            const Zombie& zombie = slot->zombieBase;
-            if (!slot->hasEntered || !IsStanding(zombie) || !zombie->headPart) continue;
-            if ((!nearest || distanceTo(slot) < distanceTo(nearest)) &&
-                (seesThroughWalls || !zombie->isBehindWall(eye)))
-                nearest = slot;
+            if (!CanRageAt(slot)) continue;
+            const float distance = engine::Distance(player.Position(), slot->zombieBase->Position());
+            if (distance >= least ||
+                (!seesThroughWalls && slot->zombieBase->isBehindWall(player.mainCamera->Object())))
+                continue;
+            least = distance;
+            target = slot;
+            stone = nullptr;
         }
-    return nearest;
+}
+
+void Gameplay::AutoTargetBoss(const GPWave::Slot& bossSpawned, float& distance) {
+    const engine::Vec3 eye = DSystem::instance()->player->Position();
+    const Zombie& boss = bossSpawned->zombieBase;
+    target = bossSpawned;
+    distance = engine::Distance(eye, boss->Position());
+    const bool isRocky = bossSpawned->Kind() == ZombieModel::Rocky;
+    if (!isRocky && bossSpawned->Kind() != ZombieModel::Butcher) return;
+    stone = nullptr;
+    if (isRocky && boss->GetCurrentState() == ZombieState::Throw) return;
+    for (const auto& thrown : OBThrowByZombie::obthrows()) {
+        if (!thrown || thrown->zombie != boss || !thrown->Object().IsActive() ||
+            engine::Distance(eye, thrown->Position()) >= distance)
+            continue;
+        distance = engine::Distance(eye, thrown->Position());
+        stone = thrown->Object();
+    }
 }
 
 }  // namespace Orvale

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "effects/sound_breaker_effect.h"
+#include "effects/beams/jagged_line.h"
 
 namespace Orvale {
 

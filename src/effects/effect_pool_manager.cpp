@@ -86,7 +86,8 @@ EffectPoolManager::Spawned EffectPoolManager::SpawnEff(const TemplateRef& origin
     return original ? pool().Spawn(original) : nullptr;
 }
 
-EffectPoolManager::Spawned EffectPoolManager::SpawnEffAt(const std::string& path, Vec3 position, float scale) {
+EffectPoolManager::Spawned EffectPoolManager::SpawnEffAt(const std::string& path, Vec3 position,
+                                                         float scale) {
     const Spawned effect = SpawnEff(path);
     if (!effect) return {};
     effect->SetPosition(position);

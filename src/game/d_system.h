@@ -362,7 +362,7 @@ public:
     int GetStrongestGunIdInStock(const std::vector<int>& excluded) const;
     void QueryStrongestGun(std::string& picName, int& level) const;
     void QueryStrongestGunInInventory(std::string& picName, int& level) const;
-    const SkillSpAbConfig& GetTotalSkillByBranch(int branch);
+    SkillSpAbConfig& GetTotalSkillByBranch(int branch);
     const SkillSpAbConfig& GetTotalSkill() { return GetTotalSkillByBranch(0); }
     const SkillSpAbConfig& GetTotalFireSkill() { return GetTotalSkillByBranch(1); }
     const SkillSpAbConfig& GetTotalIceSkill() { return GetTotalSkillByBranch(2); }

@@ -350,7 +350,7 @@ void DSystem::QueryStrongestGunInInventory(std::string& picName, int& level) con
 
 // ---- Special abilities, summed. Branch 0 is the whole table. Small fields wrap round.
 
-const SkillSpAbConfig& DSystem::GetTotalSkillByBranch(int branch) {
+SkillSpAbConfig& DSystem::GetTotalSkillByBranch(int branch) {
     std::shared_ptr<SkillSpAbConfig>& total = dicSkillConfig[branch];
     if (total) return *total;
     total = std::make_shared<SkillSpAbConfig>();

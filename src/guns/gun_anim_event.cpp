@@ -9,6 +9,7 @@
 #include "engine/text/text.h"
 #include "game/performance/optimize_controller.h"
 #include "guns/gun_controller.h"
+#include "guns/parts/magnum_component_animation.h"
 #include "guns/skin_attachment.h"
 #include "liveops/event_statics.h"
 #include "loading/bundle_util.h"
@@ -18,9 +19,8 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(GunAnimEvent, customPosFire, SpecialTrans, trailOverride, gunMesh, Cube, ortherMeshs, CifiEffects,
-         BodyEffects, MagEffect, effectGunShell, effectFlameThrowerFire, effRocketLaunch,
-         effectUltimateMagnum, Fxs, GoFxs)
+DESCRIBE(GunAnimEvent, customPosFire, SpecialTrans, gunMesh, Cube, ortherMeshs, CifiEffects, BodyEffects,
+         MagEffect, effectGunShell, effectFlameThrowerFire, effRocketLaunch, effectUltimateMagnum, Fxs, GoFxs)
 
 namespace {
 
@@ -146,7 +146,10 @@ void GunAnimEvent::PlayOnFiringSides(Effect GunAnimEvent::*effect) const {
         Switch((*gunController->gunAnimL).*effect, true);
 }
 
-void GunAnimEvent::playFXShootCustom() { PlayOnFiringSides(&GunAnimEvent::cachedFXShot); }
+void GunAnimEvent::playFXShootCustom() {
+    PlayOnFiringSides(&GunAnimEvent::cachedFXShot);
+    if (const auto revolver = Get<MagnumComponentAnimation>()) revolver->StartRotate();
+}
 void GunAnimEvent::playFXShootMagnumUltimate() { PlayOnFiringSides(&GunAnimEvent::cachedFXShotUltimate); }
 void GunAnimEvent::playFXGunShell() { Switch(effectGunShell, true); }
 void GunAnimEvent::playFlameThrowerFire() { Switch(effectFlameThrowerFire, true); }

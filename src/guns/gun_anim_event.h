@@ -13,7 +13,6 @@ class Visual;
 
 namespace Orvale {
 
-class Eff_BulletTrail;
 class GunController;
 class SkinAttachment;
 
@@ -38,7 +37,6 @@ public:
 
     engine::Ref<GunController> gunController;       // who holds it
     engine::Ref<engine::SceneObject> SpecialTrans;  // holds what only this kind of gun has
-    engine::Ref<Eff_BulletTrail> trailOverride;
     engine::Event<bool> ActiveFX;
 
 private:

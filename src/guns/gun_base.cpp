@@ -30,6 +30,8 @@ void GunBase::Init(PlayerController* player, float fireRate, int gunId) {
     SetupCustomAnim();
 }
 
+const std::vector<engine::Ref<engine::SceneObject>>& GunBase::Barrels() const { return ListFiringPos; }
+
 bool GunBase::IsMainWeapon() const {
     return _gunId != 0 && gun && gun->gunConfig && gun->gunConfig->idItem == _gunId;
 }

@@ -30,6 +30,7 @@ public:
     virtual void InitDone() {}
     virtual int GunType() const { return 0; }
     bool IsMainWeapon() const;
+    const std::vector<engine::Ref<engine::SceneObject>>& Barrels() const;  // of a gun with several
     bool FreeBySkin() const { return false; }
 
     // ---- Shots

@@ -45,8 +45,8 @@ using namespace engine;
 DESCRIBE(GunController, playerController, bulletController, cardEquipment, animController, handModel,
          gunModel, gunModelL, obFire, obFireL, effectFire, EnviromentFlashEffect, lightEffect, soundReload,
          soundChangeGun, gunAudioSource, cacheBulletTrail, cacheBulletTrailL, CybernetikBulletColor,
-         SurvivalBulletColor, CorrectGunPosForFullModelPlayer, blasterFovXDmg, blasterCameraXDmg, gunID,
-         damage, handStatus, blasterCountKill, ChangeGun, DoReload, UpdateGunStatus)
+         SurvivalBulletColor, myTrail, strEffectLighting, CorrectGunPosForFullModelPlayer, blasterFovXDmg,
+         blasterCameraXDmg, gunID, damage, handStatus, blasterCountKill, ChangeGun, DoReload, UpdateGunStatus)
 
 namespace {
 
@@ -70,7 +70,8 @@ GunController::~GunController() = default;
 
 void GunController::OnCreate() {
     CameraController = std::make_unique<Orvale::CameraController>(*playerController->mainCamera, *this);
-    if (DSystem::instance()) BoosterManager::OnStartGame(buffDamage, buffAmmo);
+    buffDamage = BoosterManager::IsInBattle(BoosterType::Damage);
+    buffAmmo = BoosterManager::IsInBattle(BoosterType::Ammo);
 }
 
 void GunController::OnEnable() { PauseGameUI::OnShowUI().Add(this, &GunController::OnShowUI); }
@@ -354,10 +355,10 @@ void GunController::Respawn() {
     DoIdle();
 }
 
-// The electric guns, of which there are none yet, hang their sparks on the piece's points.
+// The electric guns hang their sparks on the piece's points.
 void GunController::OnPartCutOff(DetachedPart& piece) {
-    constexpr int kTeslaGun = 14;
-    if (gunID == kTeslaGun || IsBrokenThorActive()) piece.CreatePoints();
+    if (Is(GUNID::Laser) || IsBrokenThorActive()) piece.CreatePoints();
+    if (Is(GUNID::Laser)) CreateElectricEffect_Tesla_Dismember(piece.Object(), piece.points);
     if (Is(GunType::Vulcan)) piece.InitNewMaterial();
 }
 

@@ -39,6 +39,7 @@ class GunBase;
 class GunLoader;
 class HandAndGunAnimController;
 class PlayerController;
+class ZombiePartDetectOnHit;
 struct BulletHit;
 struct ConfigWeaponExtentRecord;
 struct GunConfigRecord;
@@ -142,7 +143,6 @@ public:
     double TechHeadShotBoost() const { return 0; }  // per cent; there are no techs yet
     double TechHatBoost() const { return 0; }
     double TechShieldBoost() const { return 0; }
-    void CreateElectricEffect(ZombieBase&) {}       // nor skins with a shock
     ZombiePart GetPartHit(engine::Vec3 fromPoint, engine::Vec3 des);
     engine::Vec3 GetGunDirection(engine::Vec3 fromPoint, engine::Vec3 desPoint, engine::Vec3& realDesPoint);
     bool IsHowl() const { return _isHowl; }
@@ -232,6 +232,19 @@ public:
 
     engine::Ref<Eff_BulletTrail> bulletTrail, bulletTrailL;
     bool UseOptSound = false;  // the special gun makes its own sounds
+
+    // ---- Bullets that seek, and lightning (gun_controller_projectiles.cpp). Without a part they fly to
+    // `des`.
+    void AutoAimEffectMove(ZombiePartDetectOnHit* part, engine::Vec3 des, bool freezeBySkin,
+                           bool powerFirstBullet);
+    void RocketLauncherBulletMove(ZombiePartDetectOnHit* part, engine::Vec3 des, bool freezeBySkin,
+                                  bool powerFirstBullet, float delay, int index);
+    void CreateElectricEffect(ZombieBase& zombie);
+    void CreateElectricEffect_Tesla_Dismember(engine::SceneObject& piece,
+                                              const std::vector<engine::Ref<engine::SceneObject>>& points);
+
+    std::vector<engine::TemplateRef> myTrail;
+    std::string strEffectLighting;
 
     // ---- The blaster (blaster/gun_controller_blaster.cpp)
     DESCRIBED_NESTED_ENUM(eBlasterDmgState, int, Normal = 0, xDmg = 1)

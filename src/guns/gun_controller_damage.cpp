@@ -193,16 +193,17 @@ double GunController::DamageOfType(DamageType type, double base, double bonus) {
 
 void GunController::GetGunDamageDone(double dealt, DamageType dmgType) {
     using enum DamageType;
-    const std::pair<DamageType, float> launches[] = {{PAW, PAWDmgRate},
-                                                     {Firework, 1},
-                                                     {Boat, 1},
-                                                     {BabyPumpkin, BabyPumpkinDamageRate},
-                                                     {Ghost, 1},
-                                                     {SunShine, SunShineDamageRate},
-                                                     {Deer, DeerDamageRate},
-                                                     {DeathTimer, DeathTimerDPS}};
+    const std::pair<DamageType, float> launches[] = {{PAW, PAWDmgRate}, {Firework, 1},
+                                                     {Boat, 1},         {BabyPumpkin, BabyPumpkinDamageRate},
+                                                     {Ghost, 1},        {Deer, DeerDamageRate}};
     for (const auto& [skill, rate] : launches)
         if (skill == dmgType) playerController->LaunchSkill(skill, nullptr, {}, dealt * rate);
+    if (dmgType == SunShine)
+        playerController->UseSunShine(dealt * SunShineDamageRate,
+                                      static_cast<std::uint8_t>(SunShineStuneTime));
+    if (dmgType == DeathTimer)
+        playerController->UseDeathTimer(dealt * DeathTimerDPS, static_cast<std::uint8_t>(DeathTimerLifetime),
+                                        DeathTimerSlowRate);
 }
 
 bool GunController::ActiveSurvivalDamage() {
@@ -228,20 +229,20 @@ void GunController::CheckIfLightOrFlameDamage(ZombieBase* zombie, double dealt) 
     const bool byGod = ActiveGodSkill(GodSkill::Poseidon);
     const float lightning = Random::Range(0.0f, 100.0f), fire = Random::Range(0.0f, 100.0f);
     if (byGod || lightning < lightingDamageRate * 100) {
-        playerController->LaunchSkill(DamageType::Lightning, zombie, zombie->Position(),
-                                      lightingDamageDamageRate * dealt);
+        playerController->UseLightning(zombie->Position(), 3.5f, lightingDamageDamageRate * dealt, true,
+                                       false);
     } else if ((hasFlameFireDamage && fire < flameFireDamageRate * 100) || SNSkillActive == SNSkill::Flame) {
         const ZombieModel model = zombie->GetZombieType();
         if (!IsOutOfFiresReach(model) && model != ZombieModel::JumperElite)
-            playerController->LaunchSkill(DamageType::Fire, zombie, zombie->Position(), 4 * dealt);
+            playerController->UseHellFire(zombie->Position(), 2, 4 * dealt);
     }
 }
 
-void GunController::CheckIfSpecialSkill(ZombieBase* zombie, double dealt) {
+void GunController::CheckIfSpecialSkill(ZombieBase* zombie, double) {
     if (!zombie) return;
     if (ActiveHadesSkill() && !IsOutOfFiresReach(zombie->GetZombieType()))
-        playerController->LaunchSkill(DamageType::Hades, zombie, zombie->Position(), dealt);
-    if (ActiveZeusSkill()) playerController->LaunchSkill(DamageType::Zeus, zombie, zombie->Position(), dealt);
+        playerController->UseHadesSkill(zombie);
+    if (ActiveZeusSkill()) playerController->UseZeusSkill(*zombie, zombie->Position());
 }
 
 // A run of hits without a critical one of the gun's own doubles the damage for a while.

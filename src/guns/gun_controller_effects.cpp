@@ -21,6 +21,7 @@
 #include "guns/gun_anim_event.h"
 #include "guns/gun_base.h"
 #include "guns/gun_controller.h"
+#include "guns/parts/gun_trail_override.h"
 #include "liveops/event_statics.h"
 #include "loading/device_info.h"
 #include "player/player_controller.h"
@@ -140,8 +141,12 @@ void GunController::LoadGunEffect(const ItemConfig& item, int skin) {
 // ---- Trails
 
 void GunController::SetUpTrails() {
-    bulletTrail = gunAnim && gunAnim->trailOverride ? gunAnim->trailOverride : cacheBulletTrail;
-    bulletTrailL = gunAnimL && gunAnimL->trailOverride ? gunAnimL->trailOverride : cacheBulletTrailL;
+    const auto trailOf = [](const Ref<GunAnimEvent>& model, const Ref<Eff_BulletTrail>& usual) {
+        const auto own = model ? model->Get<GunTrailOverride>() : nullptr;
+        return own ? own->eff_BulletTrail : usual;
+    };
+    bulletTrail = trailOf(gunAnim, cacheBulletTrail);
+    bulletTrailL = trailOf(gunAnimL, cacheBulletTrailL);
     const WeaponSkinRecord* skin = skinIndex > 0 ? CurrentSkin() : nullptr;
     const auto colours = ColourList(skin ? skin->bulletTrailColor : "");
     const std::string colorData = colours.empty() ? "" : colours.front();

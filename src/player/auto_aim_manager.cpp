@@ -1,10 +1,45 @@
 #include "player/auto_aim_manager.h"
 
+#include <algorithm>
+#include <span>
+
+#include "battle/gameplay.h"
+#include "battle/gun_hits.h"
+#include "engine/core/time.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
+#include "engine/render/camera.h"
 #include "game/d_system.h"
+#include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
+#include "ui/screens/hud/auto_target_crosshair.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/ob_throw_by_zombie.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
 
 namespace Orvale {
+
+using namespace engine;
+
+namespace {
+
+constexpr float kSecondsBetweenScans = 0.1f;
+
+std::span<const Ref<AutoTargetCrosshair>> LockOnMarks() {
+    const auto hud = MainUIEvent::Current();
+    return hud ? hud->autoTargetCrosshair : std::span<const Ref<AutoTargetCrosshair>>();
+}
+
+bool CanBeLocked(const FastCollider& target) {
+    const auto part = target.Get<ZombiePartDetectOnHit>();
+    if (!part) return false;
+    const auto zombie = part->zombieBase();
+    return !zombie || (!zombie->isDead() && zombie->CanAffect() && zombie->CheckAimablePart(*part));
+}
+
+}  // namespace
 
 UpgradeWeaponRecord* AutoAimManager::gunConfigCur() const { return player.gun->gunConfig; }
 
@@ -13,6 +48,80 @@ void AutoAimManager::UpdateTestLength(const UpgradeWeaponRecord* record) {
     const bool isLimited =
         DSystem::instance()->IsPlayLongRangeMap() && gun != GUNID::SoundBreaker && gun != GUNID::FlameThrower;
     lenghtTest = isLimited ? 55 : 250;
+}
+
+void AutoAimManager::UpdateAutoAim() {
+    if (!DSystem::instance()->isGameStarted) return;
+    if (!player.gun->Is(GunType::AutoAim) && !player.gun->Is(GunType::RocketLauncher)) return;
+    if ((myTime += Time::Delta()) >= kSecondsBetweenScans) {
+        myTime = 0;
+        Scan();
+    }
+    for (const auto& mark : LockOnMarks()) mark->UpdateTargetPosition();
+}
+
+void AutoAimManager::GatherAimable() {
+    headParts.clear();
+    weakPoints.clear();
+    for (const Ref<ZombieBase>& zombie : ZombiePoolManager::Instance()->ZombiesActive()) {
+        if (zombie->isDeadAlready) continue;
+        if (zombie->GetZombieType() == ZombieModel::Piranhas && zombie->IsOutOfReach()) continue;
+        if (!zombie->CheckAimableParts(headParts)) zombie->CheckAimablePart(headParts);
+        for (const Target& weak : zombie->GetWeakPointColliers()) weakPoints.push_back(weak);
+    }
+    headParts.insert(headParts.end(), weakPoints.begin(), weakPoints.end());
+    for (const auto& thrown : OBThrowByZombie::obthrows())
+        if (thrown && thrown->isActive) headParts.push_back(thrown->Object().GetBelow<FastCollider>());
+}
+
+void AutoAimManager::Scan() {
+    GatherAimable();
+    const Vec3 eye = player.mainCamera->Position(), start = eye + player.Object().Forward() * 2;
+    std::vector<Vec3> points;
+    std::vector<Target> inView;
+    DUtil::GetColForGun(start, start + player.Object().Forward() * lenghtTest, headParts,
+                        gunConfigCur()->radiusCast, points, inView);
+    std::erase_if(inView,
+                  [this](const Target& target) { return !CanBeLocked(*target) || !IsInSight(*target); });
+
+    for (const Target& locked : std::vector(listTarget))
+        if (!locked || !std::ranges::count(inView, locked)) Release(locked);
+    if (listTarget.size() >= gunConfigCur()->bulletCount) return;
+
+    Target best;
+    float least = kInfinity;
+    for (const Target& target : inView) {
+        const float distance =
+            std::ranges::count(weakPoints, target) ? 0 : Distance(eye, target->GetWorldCenter());
+        if (distance <= least && !std::ranges::count(listTarget, target)) best = target, least = distance;
+    }
+    if (best) Lock(best);
+}
+
+bool AutoAimManager::IsInSight(const FastCollider& target) const {
+    const SceneObject& eye = player.mainCamera->Object();
+    const Vec3 way = target.GetWorldCenter() - eye.Position();
+    if (Angle(eye.Forward(), way) > gunConfigCur()->angle) return false;
+    RaycastHit walls[5];
+    const auto count = Physics::RaycastInto(walls, eye.Position(), way, way.Length(), DDefine::WallLayerMask);
+    return std::all_of(walls, walls + count, [](const RaycastHit& wall) {
+        return wall.collider->Object().Tag() == "EnvPenetrate";
+    });
+}
+
+void AutoAimManager::Lock(const Target& target) {
+    listTarget.push_back(target);
+    for (const auto& mark : LockOnMarks())
+        if (mark->isFree()) return mark->SetTarget(target, static_cast<int>(listTarget.size()) - 1);
+}
+
+void AutoAimManager::Release(Target target) {
+    for (const auto& mark : LockOnMarks()) mark->DisableTarget(target);
+    std::erase(listTarget, target);
+}
+
+void AutoAimManager::VisibleAllTarget() {
+    for (const Target& locked : std::vector(listTarget)) Release(locked);
 }
 
 }  // namespace Orvale

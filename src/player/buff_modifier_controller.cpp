@@ -1,7 +1,43 @@
 #include "player/buff_modifier_controller.h"
 
+#include "engine/text/format.h"
+#include "game/helpers/game_text.h"
+
 namespace Orvale {
 
+using engine::Format, engine::ToText;
+
 DESCRIBE(BuffModifierController)
+
+std::string BuffModifierController::BuffRecord::ToString() const {
+    return Format("({0}, {1}, {2})", ToText(Source), ToText(Type), Value);
+}
+
+std::string BuffModifierController::BuffRecord::ToBuffString() const {
+    return Format("{0}{1} +{2}%", Type == BuffType::Bounty ? "[ea2626]" : "[da37cd]",
+                  DUtil::GetString(ToText(Type), false), Value * 100);
+}
+
+std::string BuffModifierController::BuffRecord::ToBuffStringUGUI() const {
+    return Format("<color={0}>{1} +{2}%</color>", Type == BuffType::Bounty ? "#ea2626" : "#da37cdff",
+                  DUtil::GetString(ToText(Type), false), Value * 100);
+}
+
+void BuffModifierController::AddBuff(const BuffRecord& record) {
+    for (BuffRecord& held : curBuffRecords)
+        if (held.Source == record.Source && held.Type == record.Type) return void(held = record);
+    curBuffRecords.push_back(record);
+}
+
+void BuffModifierController::AddBuffs(const std::vector<BuffRecord>& records) {
+    for (const BuffRecord& record : records) AddBuff(record);
+}
+
+float BuffModifierController::GetModifyValueByType(BuffType type) const {
+    float sum = 0;
+    for (const BuffRecord& held : curBuffRecords)
+        if (held.Type == type) sum += held.Value;
+    return sum;
+}
 
 }  // namespace Orvale

@@ -16,6 +16,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
+#include "engine/render/particle_system.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -35,6 +36,7 @@
 #include "player/camera_anim.h"
 #include "player/firing_data.h"
 #include "shop/server_config_manager.h"
+#include "skills/abilities/sp_ab.h"
 #include "skills/skill_manager.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/host/gui_manager.h"
@@ -49,7 +51,8 @@ namespace Orvale {
 using namespace engine;
 
 DESCRIBE(PlayerController, gun, bulletController, cardEquipment, armor, cameraAnim, mainCamera, gunHolder,
-         UpHandMesh, isHologram, blX0, currentPlayerState, curHP, maxHP, SetCurHP, isMoving, StepFoward, StepBack, StepLeft, StepRight, ActiveADS, Immortal)
+         UpHandMesh, isHologram, blX0, currentPlayerState, curHP, maxHP, SetCurHP, isMoving, StepFoward, StepBack, StepLeft, StepRight,
+         ActiveADS, Immortal, grenadesPos, lightningShow, UseGrenades, UseLightningSpAb)
 
 namespace {
 
@@ -106,6 +109,7 @@ void PlayerController::Init() {
     log::Info("--> playercontroller: start init");
     DSystem& system = *DSystem::instance();
     if (const auto ears = system.player->mainCamera->Get<SoundListener>()) ears->SetEnabled(true);
+    if (!spAbFire) CreateAbilities();
     skillMng = std::make_unique<SkillManager>();
     skillMng->Init(this);
     autoAimManager = std::make_unique<AutoAimManager>(*this);
@@ -205,6 +209,7 @@ void PlayerController::OnFrame() {
     if (!skillMng) return;  // his battle is still loading
     UpdateState();
     if (IsMain() && chiefLightingStunTime > 0) chiefLightingStunTime -= Time::Delta();
+    UpdateAbilities();
     Regenerate();
     UpdateCursedBond();
     UpdateRotVelocity();

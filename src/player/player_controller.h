@@ -7,6 +7,7 @@
 
 #include "engine/core/event.h"
 #include "engine/core/per_run.h"
+#include "engine/scene/template.h"
 #include "player/i_enemy_target.h"
 #include "terms/damage_type.h"
 #include "engine/core/tween.h"
@@ -31,6 +32,7 @@ class IDealDamage;
 class IZombieObjectBlocker;
 class SkillManager;
 class PointStandOnScene;
+class SpAb;
 struct ConfigPlayerPositionRecord;
 struct FiringData;
 struct GunTransformRecord;
@@ -212,7 +214,7 @@ public:
     static engine::Routine<> RotateObject(engine::Ref<engine::SceneObject> target, engine::Rotation startRot, engine::Rotation endRot, float time);
     static engine::Routine<> MoveAndRotateObject(engine::Ref<engine::SceneObject> target, engine::Vec3 startPos, engine::Vec3 endPos, engine::Rotation startRot, engine::Rotation endRot, float time);
 
-    // ---- Skills and blasts (player_controller_skills.cpp)
+    // ---- Skills (player_controller_skills.cpp)
     void CheckInitSkill();
     bool IsActiveSkillExplosiveTouch() const;
     // Asks the gun's older skills in their order, and launches those that fire.
@@ -220,14 +222,86 @@ public:
                            bool bySpecialAbility);
     void LaunchSkill(DamageType skill, ZombieBase* target, engine::Vec3 hitPoint, double dmg);
     void InitTrapperEff(ZombieBase& target, double dmg);
-    void UseDecimatorExplosion(ZombieBase& target);
-    void UseVirusExplosion(engine::Vec3 pos);
-    void UseWildLotusExplosion(engine::Vec3 pos, float radius);
-    void UseFireSpecial(engine::Vec3 pos);
     IDealDamage* GetDrone() const { return nullptr; }  // he has none yet
-    double spAbFireTotalDamage = 0;                    // of the fire that his special ability lays
-    void UseGrenades(engine::Vec3 pos);
+
+    // ---- Special abilities and blasts (player_controller_blasts.cpp)
+    using Vec3 = engine::Vec3;
+    // By hand, which no button does.
+    bool IsSpAbReady(const SpAb& spAb) const;
+    bool IsFireSpAbReady() const { return IsSpAbReady(*spAbFire); }
+    bool IsFireEnvirSpAbReady() const { return IsSpAbReady(*spAbFireEnvir); }
+    bool IsNovaSpAbReady() const { return IsSpAbReady(*spAbIce); }
+    bool IsLightningSpAbReady() const { return IsSpAbReady(*spAbLight); }
+    void UseSpAb(SpAb& spAb);
+    void UseFireSpAb() { UseSpAb(*spAbFire); }
+    void UseFireEnvirSpAb() { UseSpAb(*spAbFireEnvir); }
+    void UseNovaSpAb() { UseSpAb(*spAbIce); }
+    void UseLightningSpAb() { UseSpAb(*spAbLight); }
+    bool UseSpAbCallBack(SpAb& spAb, Vec3 fromPoint,
+                         Vec3 toPoint);  // a step of its bullet; true when it has hit
+
+    // Whole blasts: seen, heard and felt.
+    void UseGrenades(Vec3 pos);
+    void UseMiniGrenades(Vec3 pos, bool freezeBySkin, bool powerFirstBullet);
+    void UseRocketLauncherExplosion(Vec3 pos, double damage, bool freezeBySkin, bool powerFirstBullet);
+    void UseRocketLauncherExplosionMini(Vec3 pos, double damage, bool freezeBySkin, bool powerFirstBullet);
+    void UseChainSawExplosionMini(Vec3 pos, double damage, bool freezeBySkin);
+    void UseWildLotusExplosion(Vec3 pos, float multiSize);
+    void UseDecimatorExplosion(ZombieBase& zombieBase);
+    void UseTrapperExplosion(ZombieBase* zombieBase, Vec3 pos, double dmg);
+    void UseFireworkExplosion(double dmg, Vec3 pos);
+    void UseVirusExplosion(Vec3 pos);
+    void UseDroneExplosion(Vec3 pos, double damage, DamageType damageType);
+    void UseFireSpAbForBombExplosion(Vec3 pos, double damage);
+
+    // Their hits alone.
+    void UseSpAb(SpAb& spAb, Vec3 pos, bool powerFirstBullet);
+    void UseFireSpAb(Vec3 pos) { UseSpAb(*spAbFire, pos, false); }
+    void UseFireEnvirSpAb(Vec3 pos);
+    void UseNovaSpAb(Vec3 pos);
+    void UseFireSpecial(Vec3 pos);  // kills whatever it reaches
+    void UseFireSpAbForGrenades(Vec3 pos);
+    void UseFireSpAbForMiniGrenades(Vec3 pos);
+    void UseFireSpAbForRocketLauncher(Vec3 pos, double damage, bool powerFirstBullet);
+    void UseFireSpAbForRocketLauncherMini(Vec3 pos, double damage, bool powerFirstBullet);
+    void UseFireSpAbForChainSaw(Vec3 pos, double damage);
+    void UseFireSpAbForWildLotusExplosion(Vec3 pos, double damage);
+    void UseFireSpAbForDecimatoroExplosion(Vec3 pos, double damage);
+    void UseFireSpAbForTrapperExplosion(Vec3 pos, double damage);
+    void FireworkExplosion(Vec3 pos, double damage);
+    void UseSpAbForVirusExplosion(Vec3 pos, double damage);
+    void UseFireSpAbForDroneExplosion(Vec3 pos, double damage);
+    void UseSpAbForSunShine(Vec3 pos, double damage, std::uint8_t stune_time);
+
+    void OnThrowingGrenades();
+    void DoGrenadeExplode(const engine::SceneObject& target);  // throws one from there
     void CameraGrenadesExplose();
+    void PlayEffectMiniGrenades(Vec3 pos);
+    void ShowSkillPopup(DamageType skill) const;
+    double RollGunDamage();  // as for a shot
+
+    // From Init on.
+    std::unique_ptr<SpAb> spAbFire, spAbFireRaidboss, spAbFireSpecal, spAbFireEnvir, spAbFireRocketLauncher,
+        spAbFireRocketLauncherMini, spAbWildLotusExplosion, spAbDecimatorExplosion, spAbFireworkExpl,
+        spAbSunShine, spAbVirusExplosion, spAbDroneExplosion, spAbFireMiniGrenade, spAbTrapper, spAbBomb,
+        spAbIce, spAbLight;
+    static constexpr float speedSkill = 10, radiusSkill = 0.1f;  // of the fire ability's bullet
+    engine::Ref<engine::SceneObject> grenadesPos;
+
+    // ---- The strikes of skins (player_controller_strikes.cpp)
+    void UseLightning(Vec3 posEffect, float range, double lightingdamage, bool fromskill, bool skipboss);
+    void UseHellFire(Vec3 posEffect, float range, double firedamage);
+    void UseHadesSkill(ZombieBase* zombie);
+    void UseZeusSkill(ZombieBase& zombie, Vec3 posEffect);
+    void UseSunShine(double damage, std::uint8_t stune_time);
+    void UseDeathTimer(double dps, std::uint8_t lifetime, float slowrate);
+    void SetFogEffect(float fogDensity);  // where there is none
+    void UnsetFogEffect();
+    void PlayLightingShow();
+
+    static constexpr Vec3 zeusBoltPos{0, 10, 0};
+    engine::TemplateRef sunStrikePrefab;
+    engine::Ref<engine::ParticleSystem> lightningShow;
 
 protected:
     void OnSceneStart() override;
@@ -258,6 +332,15 @@ private:
     void TurnBy(engine::Vec2 degrees);
     engine::Routine<> AlwaysRotateObject();
     void UpdateRotVelocity();
+
+    void CreateAbilities();
+    void UpdateAbilities();
+    SpAb& GrenadeAbility() const;
+    void UseSpAbThen(SpAb& spAb, Vec3 pos, void (PlayerController::*onFinished)());
+    void OnfinishedGrenade();
+    void OnfinishedFireEnvir();
+    void OnfinishedNova();
+    void OnfinishedFireSpecial();
 
     void InitNavigation();
     engine::Routine<> WalkOn();

@@ -10,6 +10,7 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
+#include "guns/parts/custom_iron_sight.h"
 #include "loading/device_info.h"
 #include "player/camera_controller.h"
 #include "player/player_controller.h"
@@ -141,7 +142,9 @@ void PlayerController::UpdateRotVelocity() {
 // ---- The sights
 
 void PlayerController::ActiveADS(bool active) {
+    const auto folding = gun->gunModelChild ? gun->gunModelChild->GetBelow<CustomIronSight>() : nullptr;
     if (!active) {
+        if (folding) folding->DeactiveIronSight();
         gun->ResetHandPositionTween(kSightsSeconds);
         gun->TweenFieldOfView(gun->CameraController->DefaultCameraFov());
         gun->UpdateFireRate(1);
@@ -159,6 +162,7 @@ void PlayerController::ActiveADS(bool active) {
         angles = {sights->adsRotationX, sights->adsRotationY, sights->adsRotationZ};
     }
     SoundManager::instance()->PlayAudio2D(EffectID{sights->IDSfxActiveADS});
+    if (folding) folding->ActiveIronSight();
     gun->MoveHandPosition(position, angles, kSightsSeconds);
     gun->UpdateFireRate(2 - gun->ZoomInAccuracyIncrease);
     gun->TweenFieldOfView(static_cast<float>(sights->ADSFov));

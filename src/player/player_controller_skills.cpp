@@ -1,5 +1,5 @@
-// The older skills of gun skins, and the player's blasts. No skin has such a skill yet, and there are no
-// grenades: the rolls are made, but there is nothing to launch.
+// The older skills of gun skins. No skin has such a skill yet: the rolls are made, but there is nothing to
+// launch.
 
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
@@ -77,21 +77,7 @@ void PlayerController::LaunchSkill(DamageType, ZombieBase*, Vec3, double) {}
 void PlayerController::InitTrapperEff(ZombieBase& target, double dmg) {
     LaunchSkill(DamageType::Trapper, &target, target.Position(), dmg);
 }
-void PlayerController::UseDecimatorExplosion(ZombieBase&) {}
-void PlayerController::UseVirusExplosion(Vec3) {}
-void PlayerController::UseWildLotusExplosion(Vec3, float) {}
-void PlayerController::UseFireSpecial(Vec3) {}
 void PlayerController::CheckInitSkill() {}
 bool PlayerController::IsActiveSkillExplosiveTouch() const { return false; }
-
-void PlayerController::UseGrenades(Vec3 pos) {
-    SoundManager::instance()->PlayAudio2D(EffectID::Grenades_Explose);
-    GunController::spawnPool().SpawnFor(3, Template::Named("Prefab/Effect/Explosion"), pos);
-    CameraGrenadesExplose();
-}
-
-void PlayerController::CameraGrenadesExplose() {
-    if (cameraAnim) cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::GrenadesExplosion);
-}
 
 }  // namespace Orvale

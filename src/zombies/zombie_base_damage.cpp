@@ -144,8 +144,8 @@ const SpecialBullet& ZombieBase::ModifyDamage(PartHit& hit) {
         _instantKill = true;
     }
     hit.damage = GetMortisHitDamage(hit.player, hit.damage);
-    hit.damage +=
-        hit.damage * DSystem::instance()->BuffModifierController()->ApplyBuff(BuffModifierType::Damage);
+    hit.damage = DSystem::instance()->BuffModifierController()->ApplyBuff(
+        BuffModifierController::BuffType::Damage, hit.damage);
     ReceiveDmg(hit.damage);
     hit.damage = HandleProtectedPart(hit.damage, hit.beHitPart, false);
     HandleWeakpointV2Behit(hit.gunDmg, hit.beHitPart, hit.damage);

@@ -2,7 +2,7 @@
 
 #include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
-#include "battle/last_shot_action.h"
+#include "battle/kill_cam/last_shot_action.h"
 #include "battle/slowmotion_controller.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/guns/config_weapon_extent.h"
@@ -29,11 +29,6 @@ namespace Orvale {
 using engine::Vec3;
 
 namespace {
-
-void ShowPlayersView(PlayerController& player, bool isShown) {
-    player.mainCamera->Object().SetActive(isShown);
-    MainUIEvent::Current()->SetcontrollUIActive(isShown);
-}
 
 // Nothing of the shot may stand in the picture.
 void ClearTheAir(PlayerController& player) {
@@ -93,11 +88,11 @@ engine::Routine<> ZombieBase::RunKillCam(PlayerRef player, ZombiePart part, Vec3
     for (const auto& each : dismemberments)
         if (each->IsActive()) skins.push_back(each->skinnedMeshRenderer);
     ClearTheAir(*player);
-    ShowPlayersView(*player, false);
+    MainUIEvent::Current()->SetcontrollUIActive(false);
     ApplySlowMotion(true);
-    killCam.StartSlowMotion(*player, *this, GetPart(part)->Object(), skins, part, pointHit, pointPartHit, [this, player, part, cut] {
+    killCam.StartSlowMotion(*player, *this, GetPart(part)->Object(), skins, part, pointHit, pointPartHit, [this, part, cut] {
         ApplySlowMotion(false);
-        ShowPlayersView(*player, true);
+        MainUIEvent::Current()->SetcontrollUIActive(true);
         (*cut)();
         Explode(part);
     });

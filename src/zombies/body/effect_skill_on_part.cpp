@@ -12,7 +12,6 @@
 namespace Orvale {
 
 DESCRIBE(EffectSkillOnPart, isCanEffIce)
-DESCRIBE(EffectSkillOnLine)
 
 namespace {
 
@@ -53,19 +52,6 @@ void EffectSkillOnPart::StopEffect(Skill_Type animSkill) {
 
 void EffectSkillOnPart::StopEffect() {
     for (const auto& [type, effect] : dicGOEff) StopEffect(type);
-}
-
-void EffectSkillOnLine::PlayEffect(engine::Ref<engine::SceneObject> goStart, engine::Ref<engine::SceneObject> goEnd, float timeAlive) {
-    goNode1 = std::move(goStart);
-    goNode2 = std::move(goEnd);
-    if (goNode1 && goNode2) effect = SpawnStep(Skill_Type::Lightning, StepSkill::Step5);
-    if (effect) EffectPoolManager::instance()->DeSpawnEffByTime(effect, timeAlive);
-    OnFrame();
-    engine::Timer::After(effect ? timeAlive : 1, [this] { Object().Destroy(); }, this);
-}
-
-void EffectSkillOnLine::OnFrame() {
-    if (effect && goNode1 && goNode2) effect->SetPosition((goNode1->Position() + goNode2->Position()) * 0.5f);
 }
 
 }  // namespace Orvale

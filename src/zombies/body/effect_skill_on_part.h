@@ -25,16 +25,4 @@ private:
     std::map<Skill_Type, engine::Ref<engine::SceneObject>> dicGOEff;
 };
 
-// The spark between two enemies of a chain of lightning, on an object of its own that ends with it.
-class EffectSkillOnLine : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    void PlayEffect(engine::Ref<engine::SceneObject> goStart, engine::Ref<engine::SceneObject> goEnd, float timeAlive);
-
-private:
-    void OnFrame() override;
-
-    engine::Ref<engine::SceneObject> goNode1, goNode2, effect;
-};
-
 }  // namespace Orvale

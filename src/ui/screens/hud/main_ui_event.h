@@ -123,6 +123,14 @@ public:
                          bool powerFirstBullet);
     void FireDoneBlaster(PlayerController& player, Vec3 from, Vec3 to, GunType gunType, bool freezeBySkin,
                          bool powerFirstBullet);
+    void FireDoneAutoAim(PlayerController& player, Vec3 from, Vec3 to, bool freezeBySkin,
+                         bool powerFirstBullet);
+    void FireDoneRocketLauncher(PlayerController& player, Vec3 from, Vec3 to, bool freezeBySkin,
+                                bool powerFirstBullet);
+    void FireDoneLighting(PlayerController& player, Vec3 from, Vec3 to, GunType gunType, bool freezeBySkin,
+                          bool powerFirstBullet);
+    void FireDoneMiniGrenades(PlayerController& player, Vec3 from, Vec3 to, bool freezeBySkin,
+                              bool powerFirstBullet);
     void FireDoneEventByOther(PlayerController& player, const engine::SceneObject& tOther, Vec3 pos,
                               double dmg, GunType shotType, IDealDamage* dameDealer);
     // True when the enemy is dead afterwards. With a list, each enemy is hit once.
@@ -285,6 +293,7 @@ private:
     void DrawMiss(const Shot& shot, int order);
     bool HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const BulletHit& hit);
     bool HitLifelessPart(const Shot& shot, ZombiePartDetectOnHit& part, Vec3 point);  // a stone or a prop
+    void StrikeChain(const Shot& shot, ZombiePartDetectOnHit& first);
     void HitOther(const Shot& shot, const BulletHit& hit);
     void ShowPartHit(const Shot& shot, ZombiePartDetectOnHit& part, const BulletHit& hit);
     engine::Routine<> PlayHitEffectDelay(Ref<PlayerController> player, Vec3 point,
@@ -318,6 +327,7 @@ private:
     ObjectRef targetADSPanel, reloadPanel;
     Ref<SegmentRing> reloadImg;
     engine::Tween reloadTweener;
+    std::map<int, Ref<AutoTargetCrosshair>> zombieListWithTargetCrosshair;  // by the enemy's uuid
 
     // ---- The player's state
     void UpdateUserInterface();

@@ -108,7 +108,8 @@ bool MainUIEvent::HitLifelessPart(const Shot& shot, ZombiePartDetectOnHit& part,
     } else if (const auto prop =
                    part.part == ZombiePart::Enviroment ? part.Get<ControlDynamicObject>() : nullptr) {
         prop->BeHit(point, shot.gunType);
-        leavesTrail = !IsOneOf(shot.gunType, {GunType::AutoAim, GunType::MultiRayLaser, GunType::ChainSaw});
+        leavesTrail = !IsOneOf(
+            shot.gunType, {GunType::AutoAim, GunType::Lightning, GunType::MultiRayLaser, GunType::ChainSaw});
     } else {
         return false;
     }

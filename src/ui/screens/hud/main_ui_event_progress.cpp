@@ -5,6 +5,7 @@
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "engine/audio/sound_source.h"
+#include "engine/scene/template.h"
 #include "engine/ui/canvas_particles.h"
 #include "engine/ui/text_widget.h"
 #include "game/d_system.h"
@@ -241,9 +242,13 @@ engine::Vec3 MainUIEvent::RaidBossMulPosition() const {
 }
 
 void MainUIEvent::AddTargetCrosshair(int uuid, const Ref<FastCollider>& collider) {
-    const auto free =
-        std::ranges::find_if(autoTargetCrosshair, [](const auto& mark) { return mark->isFree(); });
-    if (free != autoTargetCrosshair.end()) (*free)->SetTarget(collider, uuid);
+    Ref<AutoTargetCrosshair>& mark = zombieListWithTargetCrosshair[uuid];
+    if (!mark)
+        mark = engine::Template::Named("Prefab/UI/Hud/LockOn")
+                   ->Clone(autoTargetCrosshair.front()->Object().Parent())
+                   ->Get<AutoTargetCrosshair>();
+    mark->SetTarget(collider, 0);
+    mark->UpdateTargetPosition();
 }
 
 }  // namespace Orvale

@@ -94,11 +94,19 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
                          gun.HasBoostDamageOnFreezedZombie();
     if (gunType != GunType::AutoAim && gunType != GunType::RocketLauncher) gun.DescreaseAccuracy();
 
-    // There are no guns yet that lock on, saw, burn or throw grenades or lightning.
+    // There are no guns yet that saw or burn.
     bool isHitFastCollider = false;
     if (gunType == GunType::ShotGun) {
         FireDoneShotgun(player, from, to, freezes, powerFirstBullet);
         gun.FireDoneEnd();
+    } else if (gunType == GunType::AutoAim) {
+        FireDoneAutoAim(player, from, to, freezes, powerFirstBullet);
+    } else if (gunType == GunType::RocketLauncher) {
+        FireDoneRocketLauncher(player, from, to, freezes, powerFirstBullet);
+    } else if (gunType == GunType::Lightning) {
+        FireDoneLighting(player, from, to, gunType, freezes, powerFirstBullet);
+    } else if (gunType == GunType::MiniGrenades) {
+        FireDoneMiniGrenades(player, from, to, freezes, powerFirstBullet);
     } else if (gunType == GunType::Blaster) {
         FireDoneBlaster(player, from, to, gunType, freezes, powerFirstBullet);
     } else if (gun.CurrentGun && gun.CurrentGun->IsMainWeapon()) {

@@ -1,0 +1,36 @@
+#include "effects/beams/laser_effect.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(LaserEffect, _laserMesh, _spaxParticles, _enviromentHit, _zombieHit, _burnsFireFx, _fireCyclone,
+         _burningTrail)
+
+void LaserEffect::StartAction(Vec3 begin, Vec3 end, bool isHitZomebie) {
+    _endPos = end;
+    _laserMesh->SetPoints({begin, end});
+    const Rotation back = Rotation::Look(begin - end);
+    const auto playAtEnd = [&](const Ref<ParticleSystem>& particles, bool looksBack) {
+        if (!particles) return;
+        particles->Object().SetActive(true);
+        particles->Object().SetPlace(end, looksBack ? back : particles->Turn());
+        particles->Play();
+    };
+    playAtEnd(_spaxParticles, true);
+    playAtEnd(_burnsFireFx, false);
+    if (_burningTrail) _burningTrail->SetPosition(end);
+    if (_fireCyclone) _fireCyclone->SetPlace(begin, back);
+    if (_enviromentHit && _zombieHit) playAtEnd(isHitZomebie ? _zombieHit : _enviromentHit, true);
+}
+
+void LaserEffect::StopAction() {
+    if (_enviromentHit) _enviromentHit->Stop();
+}
+
+void LaserEffect::OnEnable() {
+    StopAction();
+    if (_zombieHit) _zombieHit->Stop();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,68 @@
+#include "guns/parts/custom_iron_sight.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(CustomIronSight, leftComponent, rightComponent, holoSight, leftParticle, rightParticle,
+         centerParticle, leftOffsetOrigin, rightOffsetOrigin, leftOffsetStart, rightOffsetStart,
+         leftOffsetFinal, rightOffsetFinal)
+
+namespace {
+constexpr float kSightStep = 0.03f;  // seconds
+}
+
+void CustomIronSight::OnCreate() {
+    if (leftComponent) leftComponent->SetLocalAngles(leftOffsetOrigin);
+    if (rightComponent) rightComponent->SetLocalAngles(rightOffsetOrigin);
+    if (holoSight) {
+        holosightOriScale = holoSight->LocalScale();
+        holoSight->SetLocalScale({});
+    }
+    ShowGlass(false);
+}
+
+void CustomIronSight::ActiveIronSight() {
+    ironSightSeq.Complete();
+    Sequence steps(*this);
+    TurnFlaps(steps, leftOffsetStart, rightOffsetStart);
+    TurnFlaps(steps, leftOffsetFinal, rightOffsetFinal);
+    steps.AppendCall([this] { ShowGlass(true); });
+    ScaleGlass(steps, holosightOriScale);
+    ironSightSeq = steps.Play();
+}
+
+void CustomIronSight::DeactiveIronSight() {
+    ironSightSeq.Complete();
+    Sequence steps(*this);
+    ScaleGlass(steps, {});
+    steps.AppendCall([this] { ShowGlass(false); });
+    TurnFlaps(steps, leftOffsetOrigin, rightOffsetOrigin);
+    ironSightSeq = steps.Play();
+}
+
+void CustomIronSight::TurnFlaps(Sequence& steps, Vec3 left, Vec3 right) const {
+    steps.Append(Tween::Wait(*this, kSightStep));
+    for (const auto& [flap, angles] : {std::pair(leftComponent, left), std::pair(rightComponent, right)})
+        if (flap)
+            steps.Join(Tween::TurnLocal(*flap, Rotation::Euler(angles), kSightStep).Ease(Ease::OutQuad));
+}
+
+void CustomIronSight::ScaleGlass(Sequence& steps, Vec3 scale) const {
+    if (holoSight) steps.Append(Tween::Scale(*holoSight, scale, kSightStep).Ease(Ease::OutQuad));
+}
+
+void CustomIronSight::ShowGlass(bool isShown) {
+    if (holoSight) holoSight->SetActive(isShown);
+    ShowGlows(isShown);
+}
+
+void CustomIronSight::ShowGlows(bool areShown) {
+    for (const auto& glow : {leftParticle, rightParticle, centerParticle}) {
+        if (!glow) continue;
+        glow->Object().SetActive(areShown);
+        areShown ? glow->Play() : glow->Stop();
+    }
+}
+
+}  // namespace Orvale

@@ -1,0 +1,77 @@
+#include "guns/parts/my_trail.h"
+
+#include "battle/battle_statistics.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "engine/render/trail.h"
+#include "engine/scene/spawn_pool.h"
+#include "game/d_system.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/zombie_base.h"
+#include "zombies/zombie_tally.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(MyTrail, speed, curve, child)
+
+void MyTrail::Init(GunController& gun, ZombiePartDetectOnHit* target, Vec3 destination, bool freezes,
+                   bool isPowerBullet) {
+    gunController = gun, part = target;
+    freezeBySkin = freezes, powerFirstBullet = isPowerBullet;
+    const float distance = Distance(Position(), destination);
+    duration = distance / speed;
+    height = 0.08f * distance;
+    timeMove = 0;
+    currentState = TrailState::Start;
+    SetTurn(Rotation::Look(destination - Position()) * Rotation::Euler(0, 0, Random::Range(0.0f, 360.0f)));
+    child->SetLocalPosition({});
+    if (const auto trail = child->Get<Trail>()) trail->Clear();
+}
+
+void MyTrail::OnFrame() {
+    if (IsInVain()) return FinishMove();
+    if (currentState == TrailState::Start || currentState == TrailState::Move) Fly();
+    if (currentState == TrailState::Stop && (timeMove += Time::Delta()) >= 0.1f) FinishMove();
+}
+
+bool MyTrail::IsInVain() const {
+    const auto zombie = part ? part->zombieBase() : nullptr;
+    return !gunController || DSystem::instance()->IsGameEnd() ||
+           (zombie && zombie->GetLivingState() == ZombieLivingState::ZOMBIE_DESPAWNED);
+}
+
+void MyTrail::Fly() {
+    currentState = TrailState::Move;
+    const bool hasArrived = (timeMove += Time::Delta()) >= duration;
+    const float step = speed * Time::Delta();
+    child->SetLocalPosition({0, hasArrived ? 0 : curve.At(timeMove / duration) * height, 0});
+    SetPosition(part ? MoveTowards(Position(), part->Position(), step)
+                     : Position() + Object().Forward() * step);
+    if (!hasArrived) return;
+    currentState = TrailState::Stop;
+    timeMove = 0;
+    if (part) Arrive();
+}
+
+void MyTrail::Arrive() {
+    PlayerController& player = *gunController->playerController;
+    const auto zombie = part->zombieBase();
+    const bool isHead = part->part == ZombiePart::Head;
+    MainUIEvent::Current()->BulletHitZombie(player, GunType::AutoAim, part.Get(), part->Position(),
+                                            child->Position(), player.mainCamera->Position(), nullptr, 0, 0,
+                                            freezeBySkin, true, nullptr, powerFirstBullet, {});
+    ++*BattleStatistics::hitBulletCount;
+    if (isHead && zombie) ZombieTally::HeadShot(DSystem::instance()->player, *zombie);
+}
+
+void MyTrail::FinishMove() {
+    currentState = TrailState::Finish;
+    GunController::spawnPool().GiveBack(Object());
+}
+
+}  // namespace Orvale

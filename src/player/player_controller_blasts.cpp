@@ -1,0 +1,417 @@
+// The player's special abilities. Whatever bursts in a battle ends here: it is shown as its row says, and
+// then one of his abilities hits all that it reaches.
+
+#include "player/player_controller.h"
+
+#include <algorithm>
+
+#include "battle/camera_slow_motion.h"
+#include "battle/gameplay.h"
+#include "battle/gun_hits.h"
+#include "config/config_manager.h"
+#include "config/tables/guns/config_skill_sp_ab.h"
+#include "core/global_layers_mask.h"
+#include "effects/effect_pool_manager.h"
+#include "effects/sound_manager.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/physics/physics.h"
+#include "engine/render/particle_system.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/helpers/effect_paths.h"
+#include "guns/gun_controller.h"
+#include "meta/quests/daily_quest_manager.h"
+#include "meta/quests/quest_manager.h"
+#include "player/camera_anim.h"
+#include "skills/abilities/grenades_controller.h"
+#include "skills/abilities/sp_ab.h"
+#include "skills/strikes/strike_objects.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/ob_throw_by_zombie.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+namespace {
+
+// How a blast is seen, heard and felt.
+struct Blast {
+    const char* effect = nullptr;
+    float volume = 1;
+    float smallest = 1,
+          largest = 1;       // it has its full size 10 m away, so that a near one doesn't fill the view
+    float shakesWithin = 0;  // metres; from there on less and less
+    DamageType number = DamageType::Normal;  // of its damage, where it shows one itself
+    bool hasPopup = false;
+};
+
+constexpr Blast kGrenade{.effect = "Effects/FX Explosion Fireball Upward Small Ver 2"};
+constexpr Blast kMiniGrenade{
+    .effect = "Effects/FX Explosion MiniGrenades", .smallest = 0.75f, .largest = 1.15f};
+constexpr Blast kRocket{
+    .effect = "Effects/EF_Explosion_RocketLauncher", .volume = 0.25f, .smallest = 0.55f, .shakesWithin = 5};
+constexpr Blast kRocketPiece{
+    .effect = "Effects/EF_Explosion_RocketLauncherMini", .volume = 0, .smallest = 0.4f};
+constexpr Blast kChainSaw{
+    .effect = "Effects/EF_Explosion_ChainSawBullet", .volume = 0, .smallest = 0.55f, .shakesWithin = 3};
+constexpr Blast kWildLotus{.effect = "Effects/Ef_WildLotus_Explode_01"};
+constexpr Blast kDecimator{
+    .effect = "Effects/Ef_Decimator_Explode_01", .number = DamageType::Decimator, .hasPopup = true};
+constexpr Blast kTrapper{.effect = "Effects/EF_TrapperExplode", .number = DamageType::Trapper};
+constexpr Blast kFirework{.volume = 0, .number = DamageType::Firework, .hasPopup = true};
+constexpr Blast kVirus{
+    .effect = "Effects/Ef_Virus_Explode_01", .number = DamageType::Virus, .hasPopup = true};
+constexpr Blast kDrone{
+    .effect = "Effects/EF_Explosion_RocketLauncher", .number = DamageType::PAW, .hasPopup = true};
+constexpr Blast kBomb{};
+
+Ref<SceneObject> ShowBlast(PlayerController& player, const Blast& blast, Vec3 pos) {
+    const float distance = Distance(player.Position(), pos);
+    if (blast.volume > 0)
+        SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::Grenades_Explose), 0,
+                                              blast.volume);
+    if (blast.shakesWithin > 0) {
+        const float strength = std::min(1.0f, blast.shakesWithin / distance);
+        player.gun->CameraShakeOverride(strength, strength * 0.5f, 10);
+    }
+    if (!blast.effect) return nullptr;
+    return EffectPoolManager::instance()->SpawnEffAt(
+        blast.effect, pos, std::clamp(distance / 10, blast.smallest, blast.largest));
+}
+
+void HitAround(PlayerController& player, SpAb& ability, Vec3 pos, double damage,
+               bool powerFirstBullet = false) {
+    ability.fireSpABConfig->totalDam = damage;
+    player.UseSpAb(ability, pos, powerFirstBullet);
+}
+
+void TellOfBlast(const PlayerController& player, const Blast& blast, Vec3 pos, double damage,
+                 ZombieBase* target = nullptr) {
+    GuiManager::instance()->ShowDamage(damage, blast.number, pos, false, false, target);
+    if (blast.hasPopup) player.ShowSkillPopup(blast.number);
+}
+
+int ReachedBy(const SpAb& ability) { return static_cast<int>(ability.zombiesAffected.size()); }
+
+}  // namespace
+
+// ---- The abilities
+
+void PlayerController::CreateAbilities() {
+    // With `actsAs`, it has its own record but burns like a small grenade.
+    const auto area = [](Skill_Type element, Skill_Type actsAs = Skill_Type::None) {
+        auto ability = std::make_unique<SpAbArea>();
+        ability->Initialize(element);
+        if (actsAs != Skill_Type::None) ability->skilltype = actsAs;
+        return ability;
+    };
+    using enum Skill_Type;
+    spAbFire = area(Fire);
+    spAbFireRaidboss = area(FireRaidboss);
+    spAbFireSpecal = area(FireSpecal);
+    spAbFireEnvir = area(FireEnvir);
+    spAbFireRocketLauncher = area(FireRocketLauncher, FireMiniGrenade);
+    spAbFireRocketLauncherMini = area(FireRocketLauncherMini, FireMiniGrenade);
+    spAbWildLotusExplosion = area(WildLotusExplode);
+    spAbDecimatorExplosion = area(DecimatorExplode);
+    spAbFireworkExpl = area(Firework, FireMiniGrenade);
+    spAbSunShine = area(SunShine);
+    spAbVirusExplosion = area(VirusExplode);
+    spAbDroneExplosion = area(DroneExplode, FireMiniGrenade);
+    spAbFireMiniGrenade = area(FireMiniGrenade);
+    spAbTrapper = area(Trapper);
+    spAbBomb = area(Bomb);
+    (spAbIce = std::make_unique<SpAbIce>())->Initialize();
+    (spAbLight = std::make_unique<SpAbLightning>())->Initialize();
+    EffectPoolManager::instance()->InitEff(kMiniGrenade.effect, 5, false);
+}
+
+void PlayerController::UpdateAbilities() {
+    for (const auto* ability : {&spAbFire, &spAbFireSpecal, &spAbFireMiniGrenade, &spAbFireRocketLauncher,
+                                &spAbFireRocketLauncherMini, &spAbWildLotusExplosion, &spAbDecimatorExplosion,
+                                &spAbFireworkExpl, &spAbSunShine, &spAbVirusExplosion, &spAbDroneExplosion,
+                                &spAbFireEnvir, &spAbIce, &spAbLight, &spAbTrapper, &spAbBomb})
+        (*ability)->OnUpdate(Time::Delta());
+}
+
+bool PlayerController::IsSpAbReady(const SpAb& spAb) const {
+    return spAb.fireSpABConfig->totalDam != 0 && spAb.status == SpAbStatus::Ready &&
+           spAb.isEnoughMana(_curMP);
+}
+
+void PlayerController::UseSpAb(SpAb& spAb) {
+    if (spAb.status != SpAbStatus::Ready || !spAb.isEnoughMana(_curMP)) return;
+    spAb.status = SpAbStatus::Cooldown;
+    if (spAb.skilltype == Skill_Type::Fire)
+        SceneObject::Create("SkillBullet")->Add<ControlSkillBullet>()->FireSpAb(spAb, *this);
+    else if (spAb.skilltype == Skill_Type::Ice || spAb.skilltype == Skill_Type::Lightning)
+        spAb.OnFirstHit(*this);
+    SoundManager::instance()->SkillShot(spAb.skilltype);
+}
+
+// Blasts that follow each other within two frames count their kills together.
+void PlayerController::UseSpAb(SpAb& spAb, Vec3 pos, bool powerFirstBullet) {
+    const auto hud = MainUIEvent::Current();
+    if (!hud) return;
+    if (Time::Frame() < hud->countFrameCheckSkill) {
+        hud->countFrameCheckSkill += 2;
+    } else {
+        hud->countFrameCheckSkill = Time::Frame() + 2;
+        Gameplay::instance()->CountZBDeadAtOneSkill = 0;
+    }
+    spAb.OnFirstHit(*this, nullptr, pos, powerFirstBullet);
+}
+
+void PlayerController::UseSpAbThen(SpAb& spAb, Vec3 pos, void (PlayerController::*onFinished)()) {
+    spAb.onfinishedUserSpAb.Remove(this, onFinished);
+    spAb.onfinishedUserSpAb.Add(this, onFinished);
+    UseSpAb(spAb, pos, false);
+}
+
+bool PlayerController::UseSpAbCallBack(SpAb& spAb, Vec3 fromPoint, Vec3 toPoint) {
+    Vec3 point;
+    Ref<FastCollider> struck;
+    if (!DUtil::GetFirstColForSkill(Position(), fromPoint, toPoint,
+                                    ZombiePoolManager::Instance()->GetActiveFastColliders(), radiusSkill,
+                                    point, struck)) {
+        const auto ground = Physics::Raycast(fromPoint, toPoint - fromPoint, Distance(fromPoint, toPoint),
+                                             GlobalLayersMask::GroundMask);
+        if (ground) spAb.OnFirstHit(*this, nullptr, ground->point, false);
+        return ground.has_value();
+    }
+    if (const auto part = struck->Get<ZombiePartDetectOnHit>(); part && part->zombieBase()) {
+        if (!part->zombieBase()->isDead()) spAb.OnFirstHit(*this, part->zombieRoot.Get(), point, false);
+    } else if (const auto thrown = struck->Object().GetAbove<OBThrowByZombie>()) {
+        DamageType type = DamageType::Normal;
+        const double damage = gun->GetDamage(type);
+        thrown->Behit(toPoint, damage, type, nullptr, false);
+    }
+    return true;
+}
+
+// ---- Blasts with a damage of their own
+
+SpAb& PlayerController::GrenadeAbility() const {
+    return DSystem::instance()->missiontype() == MissionType::RaidBoss ? *spAbFireRaidboss : *spAbFire;
+}
+
+void PlayerController::UseGrenades(Vec3 pos) {
+    ShowBlast(*this, kGrenade, pos);
+    CameraGrenadesExplose();
+    UseFireSpAbForGrenades(pos);
+}
+
+void PlayerController::UseFireSpAbForGrenades(Vec3 pos) {
+    UseSpAbThen(GrenadeAbility(), pos, &PlayerController::OnfinishedGrenade);
+}
+
+void PlayerController::OnfinishedGrenade() {
+    if (!IsMain()) return;
+    DSystem& system = *DSystem::instance();
+    system.questManager->CheckProperty(QuestType::KillZombieConcByGenerades, ReachedBy(GrenadeAbility()));
+    system.dailyQuestManager->Counter(DailyQuestType::UseGrenade);
+    system.dailyQuestManager->Counter(DailyQuestType::KillZombieNoHeadshot, ReachedBy(GrenadeAbility()));
+}
+
+void PlayerController::UseFireEnvirSpAb(Vec3 pos) {
+    CameraGrenadesExplose();
+    UseSpAbThen(*spAbFireEnvir, pos, &PlayerController::OnfinishedFireEnvir);
+}
+
+void PlayerController::OnfinishedFireEnvir() {
+    if (!IsRelatingToMain()) return;
+    for (const DailyQuestType quest : {DailyQuestType::BurstZombie, DailyQuestType::KillZombieNoHeadshot})
+        DSystem::instance()->dailyQuestManager->Counter(quest, ReachedBy(*spAbFireEnvir));
+}
+
+void PlayerController::UseNovaSpAb(Vec3 pos) {
+    UseSpAbThen(*spAbIce, pos, &PlayerController::OnfinishedNova);
+}
+
+void PlayerController::OnfinishedNova() {
+    if (!IsRelatingToMain()) return;
+    DSystem& system = *DSystem::instance();
+    system.questManager->Counter(QuestType::FreezeZombie, -1, ReachedBy(*spAbIce));
+    system.questManager->CheckProperty(QuestType::FreezeZombieConc, ReachedBy(*spAbIce));
+    system.dailyQuestManager->Counter(DailyQuestType::FreezeZombie, ReachedBy(*spAbIce));
+}
+
+void PlayerController::UseFireSpecial(Vec3 pos) {
+    UseSpAbThen(*spAbFireSpecal, pos, &PlayerController::OnfinishedFireSpecial);
+}
+
+void PlayerController::OnfinishedFireSpecial() { log::Warning("OnfinishedFireSpecial"); }
+
+void PlayerController::UseMiniGrenades(Vec3 pos, bool freezeBySkin, bool) {
+    CameraGrenadesExplose();
+    UseFireSpAbForMiniGrenades(pos);
+    if (freezeBySkin) UseSpAb(*spAbIce, pos, false);
+    if (!CameraSlowMotion::IsRunning()) return PlayEffectMiniGrenades(pos);
+    CameraSlowMotion::instance()->HitCommand.Add([player = Ref(*this), pos] {
+        if (player) player->PlayEffectMiniGrenades(pos);
+    });
+}
+
+void PlayerController::UseFireSpAbForMiniGrenades(Vec3 pos) {
+    spAbFireMiniGrenade->GunId = Index(GUNID::MGL);
+    UseSpAb(*spAbFireMiniGrenade, pos, false);
+}
+
+void PlayerController::PlayEffectMiniGrenades(Vec3 pos) {
+    if (CameraSlowMotion::IsRunning()) pos = CameraSlowMotion::instance()->HitPoint;
+    Blast blast = kMiniGrenade;
+    blast.volume = std::min(1.0f, 7 / Distance(Position(), pos));
+    ShowBlast(*this, blast, pos);
+}
+
+// ---- Blasts that are told their damage
+
+void PlayerController::UseRocketLauncherExplosion(Vec3 pos, double damage, bool freezeBySkin,
+                                                  bool powerFirstBullet) {
+    ShowBlast(*this, kRocket, pos);
+    UseFireSpAbForRocketLauncher(pos, damage, powerFirstBullet);
+    gun->ForceRemoveTrapperSkill();
+    if (freezeBySkin) UseSpAb(*spAbIce, pos, false);
+    for (int i = 0; i < 2; ++i)
+        if (const auto piece =
+                EffectPoolManager::instance()->SpawnEffAt("Effects/EF_RocketLauncherBulletPiece", pos))
+            piece->Get<RocketLauncherBulletPiece>()->Setup(*this, damage / 5, Random::Range(0.5f, 1.5f),
+                                                           freezeBySkin, powerFirstBullet);
+}
+
+void PlayerController::UseFireSpAbForRocketLauncher(Vec3 pos, double damage, bool powerFirstBullet) {
+    spAbFireRocketLauncher->GunId = Index(GUNID::RocketLauncher);
+    HitAround(*this, *spAbFireRocketLauncher, pos, damage, powerFirstBullet);
+}
+
+void PlayerController::UseRocketLauncherExplosionMini(Vec3 pos, double damage, bool freezeBySkin,
+                                                      bool powerFirstBullet) {
+    ShowBlast(*this, kRocketPiece, pos);
+    UseFireSpAbForRocketLauncherMini(pos, damage, powerFirstBullet);
+    if (freezeBySkin) UseSpAb(*spAbIce, pos, false);
+}
+
+void PlayerController::UseFireSpAbForRocketLauncherMini(Vec3 pos, double damage, bool powerFirstBullet) {
+    spAbFireRocketLauncherMini->GunId = Index(GUNID::RocketLauncher);
+    HitAround(*this, *spAbFireRocketLauncherMini, pos, damage, powerFirstBullet);
+}
+
+void PlayerController::UseChainSawExplosionMini(Vec3 pos, double damage, bool freezeBySkin) {
+    ShowBlast(*this, kChainSaw, pos);
+    SoundManager::instance()->PlayAudio3DAtPos(DUtil::GetPathEffByID(EffectID::Grenades_Explose), 0, 0.5f, 0,
+                                               pos);
+    UseFireSpAbForChainSaw(pos, damage);
+    if (freezeBySkin) UseSpAb(*spAbIce, pos, false);
+}
+
+void PlayerController::UseFireSpAbForChainSaw(Vec3 pos, double damage) {
+    log::Info(Format("UseFireSpAbForChainSaw mini {0}", damage));
+    HitAround(*this, *spAbFireRocketLauncherMini, pos, damage);
+}
+
+double PlayerController::RollGunDamage() {
+    DamageType type = DamageType::Normal;
+    return gun->GetDamage(type);
+}
+
+void PlayerController::UseWildLotusExplosion(Vec3 pos, float multiSize) {
+    if (const auto effect = ShowBlast(*this, kWildLotus, pos)) effect->SetLocalScale(Vec3::One() * multiSize);
+    UseFireSpAbForWildLotusExplosion(pos, RollGunDamage() * gun->wildLotusExplodeDamageRate);
+}
+
+void PlayerController::UseFireSpAbForWildLotusExplosion(Vec3 pos, double damage) {
+    HitAround(*this, *spAbWildLotusExplosion, pos, damage);
+}
+
+void PlayerController::UseDecimatorExplosion(ZombieBase& zombieBase) {
+    const Vec3 pos = zombieBase.Position();
+    ShowBlast(*this, kDecimator, pos);
+    const double damage = RollGunDamage() * gun->decimatorDamageRate;
+    UseFireSpAbForDecimatoroExplosion(pos, damage);
+    TellOfBlast(*this, kDecimator, pos, damage, &zombieBase);
+}
+
+void PlayerController::UseFireSpAbForDecimatoroExplosion(Vec3 pos, double damage) {
+    HitAround(*this, *spAbDecimatorExplosion, pos, damage);
+}
+
+void PlayerController::UseTrapperExplosion(ZombieBase* zombieBase, Vec3 pos, double dmg) {
+    ShowBlast(*this, kTrapper, pos);
+    UseFireSpAbForTrapperExplosion(pos, dmg);
+    TellOfBlast(*this, kTrapper, pos, dmg, zombieBase);
+}
+
+void PlayerController::UseFireSpAbForTrapperExplosion(Vec3 pos, double damage) {
+    HitAround(*this, *spAbTrapper, pos, damage);
+}
+
+void PlayerController::UseFireworkExplosion(double dmg, Vec3 pos) {
+    FireworkExplosion(pos, dmg);
+    TellOfBlast(*this, kFirework, pos, dmg);
+}
+
+void PlayerController::FireworkExplosion(Vec3 pos, double damage) {
+    HitAround(*this, *spAbFireworkExpl, pos, damage);
+}
+
+void PlayerController::UseVirusExplosion(Vec3 pos) {
+    ShowBlast(*this, kVirus, pos);
+    double damage = RollGunDamage();
+    damage *= gun->VirusDmg();
+    UseSpAbForVirusExplosion(pos, damage);
+    TellOfBlast(*this, kVirus, pos, damage);
+}
+
+void PlayerController::UseSpAbForVirusExplosion(Vec3 pos, double damage) {
+    HitAround(*this, *spAbVirusExplosion, pos, damage);
+}
+
+void PlayerController::UseDroneExplosion(Vec3 pos, double damage, DamageType) {
+    ShowBlast(*this, kDrone, pos);
+    UseFireSpAbForDroneExplosion(pos, damage);
+    TellOfBlast(*this, kDrone, pos, damage);
+}
+
+void PlayerController::UseFireSpAbForDroneExplosion(Vec3 pos, double damage) {
+    HitAround(*this, *spAbDroneExplosion, pos, damage);
+}
+
+void PlayerController::UseFireSpAbForBombExplosion(Vec3 pos, double damage) {
+    ShowBlast(*this, kBomb, pos);
+    HitAround(*this, *spAbBomb, pos, damage);
+}
+
+void PlayerController::UseSpAbForSunShine(Vec3 pos, double damage, std::uint8_t stune_time) {
+    spAbSunShine->fireSpABConfig->timeAlive = stune_time;
+    HitAround(*this, *spAbSunShine, pos, damage);
+}
+
+void PlayerController::ShowSkillPopup(DamageType skill) const {
+    if (const auto hud = MainUIEvent::Current(); hud && IsRelatingToMain())
+        hud->ShotPopupByDamageType(skill, ePopup::None);
+}
+
+// ---- The hand grenade. Only holograms throw one.
+
+void PlayerController::OnThrowingGrenades() {
+    if (isHologram && hologramOwner && Object().IsActive())
+        DoGrenadeExplode(grenadesPos ? *grenadesPos : Object());
+}
+
+void PlayerController::DoGrenadeExplode(const SceneObject& target) {
+    const auto grenade =
+        Template::Named("Prefab/Consumable/Grenade")->Clone(target.Position(), target.Turn());
+    grenade->Get<GrenadesController>()->ThrowGrenades(*this, grenade->Forward() * 20);
+}
+
+void PlayerController::CameraGrenadesExplose() {
+    if (cameraAnim) cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::GrenadesExplosion);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,35 @@
+#include "skills/abilities/effect_skill_on_line.h"
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_skill_sp_ab.h"
+#include "effects/effect_pool_manager.h"
+#include "engine/core/timer.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(EffectSkillOnLine)
+
+void EffectSkillOnLine::PlayEffect(Ref<SceneObject> goStart, Ref<SceneObject> goEnd, float timeAlive) {
+    goNode1 = goStart, goNode2 = goEnd;
+    const std::string path = ConfigManager::instance()->configSkillSpAbEff()->GetSkillSpAbEff(
+        Skill_Type::Lightning, StepSkill::Step5);
+    if (goStart && goEnd && !path.empty())
+        if (const auto spawned = EffectPoolManager::instance()->SpawnEff(path)) bolt = spawned->Get<Effect>();
+    OnFrame();
+    Timer::After(
+        bolt ? timeAlive : 1, [this] { Object().Destroy(); }, this);
+}
+
+void EffectSkillOnLine::OnFrame() {
+    if (!bolt || !goNode1 || !goNode2) return;
+    bolt->SetPosition(goNode1->Position());
+    bolt->SetEnd(goNode2->Position());
+}
+
+void EffectSkillOnLine::OnDestroy() {
+    if (bolt) bolt->Finish();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,46 @@
+#include "skills/abilities/grenades_controller.h"
+
+#include <utility>
+
+#include "effects/effect_pool_manager.h"
+#include "effects/sound_manager.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
+#include "engine/physics/rigid_body.h"
+#include "player/player_controller.h"
+#include "terms/d_layer.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(GrenadesController, strDestroyEffect)
+
+void GrenadesController::ThrowGrenades(PlayerController& player, Vec3 velocity) {
+    owner = player;
+    const auto body = Object().GetOrAdd<RigidBody>();
+    body->SetVelocity(velocity);
+    body->ApplyTorque(Random::InsideUnitSphere() * 5);
+}
+
+void GrenadesController::OnFrame() {
+    if ((fuse -= Time::Delta()) < 0) ExploseGrenades();
+}
+
+void GrenadesController::OnContactEnter(const Contact& contact) {
+    if (contact.other.Object().Layer() == Index(DLayer::Zombie)) ExploseGrenades();
+}
+
+void GrenadesController::ExploseGrenades() {
+    if (std::exchange(isExplosing, true)) return;
+    Object().Destroy();
+    SoundManager::instance()->PlayAudio2D(EffectID::Grenades_Explose);
+    if (!strDestroyEffect.empty()) EffectPoolManager::instance()->SpawnEffAt(strDestroyEffect, Position());
+    if (!owner) return;
+    owner->UseFireSpAbForGrenades(Position());
+    owner->CameraGrenadesExplose();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,90 @@
+#include "battle/camera_slow_motion.h"
+#include "battle/gameplay.h"
+#include "battle/kill_cam/last_shot_action.h"
+#include "config/tables/battles/config_xray_slowmotion_mission.h"
+#include "engine/services/vibrator.h"
+#include "tests/support/arena.h"
+#include "tests/support/battles.h"
+
+namespace {
+
+using namespace Orvale;
+using engine::Time;
+
+class KillCam : public testing::Test {
+protected:
+    explicit KillCam(const std::string& gun = "AK47") : game({1}, gun) {
+        for (auto* row : *ConfigManager::instance()->configXraySlowmotionMission()) row->CanActiveXray = 1;
+        CameraSlowMotion::instance()->LastShot100 = true;
+    }
+
+    void Kill(ZombiePart part, float metres) {
+        const auto enemy = game.Enter(1, metres);
+        game.Hit(*enemy, part, enemy->TotalHP() * 10);
+        game.Run(0.1f);
+    }
+    void WaitForItsEnd() { game.RunUntil([] { return !CameraSlowMotion::IsRunning(); }, "the kill-cam's end", 8); }
+    static void ExpectAllAsBefore(float timeScale) {
+        EXPECT_EQ(Time::Scale(), timeScale);
+        EXPECT_EQ(Time::PhysicsStep(), 0.02f);
+        EXPECT_TRUE(engine::Camera::Main() == test::Arena::Player().mainCamera);
+    }
+
+    test::Arena game;
+};
+
+TEST_F(KillCam, ShowsEveryPartNearAndFar) {
+    using enum ZombiePart;
+    int shown = 0;
+    for (const ZombiePart part : {Head, BodyUpper, BodyBelow, LeftArmUpper, RightArmBelow, LeftLegUpper, RightLegBelow}) {
+        SCOPED_TRACE(engine::ToText(part));
+        const bool isFar = ++shown % 2 == 0;
+        Kill(part, isFar ? 18 : 8);
+        ASSERT_TRUE(CameraSlowMotion::IsRunning());
+        EXPECT_EQ(Time::Scale(), 0);
+        EXPECT_EQ(LastShotAction::instance()->LastShotType, isFar ? LastShotType::Normal : LastShotType::ShortRange);
+        WaitForItsEnd();
+        ExpectAllAsBefore(1);
+        game.Run(5);
+    }
+    EXPECT_EQ(engine::Vibrator::Current().pulses, shown);
+    game.Shoot();
+}
+
+TEST_F(KillCam, NeedsItsDistanceAndThePlayersSwitch) {
+    Kill(ZombiePart::Head, 4);
+    EXPECT_FALSE(CameraSlowMotion::IsRunning());
+    game.Run(5);
+    DSystem::instance()->userData->isEnableXRay = false;
+    Kill(ZombiePart::Head, 8);
+    EXPECT_FALSE(CameraSlowMotion::IsRunning());
+}
+
+TEST_F(KillCam, APauseHoldsThroughItsImpactAndItsEnd) {
+    Kill(ZombiePart::Head, 8);
+    game.Hud().IGMBtnOnClick();
+    game.RunUntil([] { return !CameraSlowMotion::IsRunning() || Time::Scale() != 0; }, "the kill-cam's end", 8);
+    ExpectAllAsBefore(0);
+}
+
+TEST_F(KillCam, LeavingTheBattleEndsIt) {
+    Kill(ZombiePart::BodyUpper, 8);
+    game.RunUntil([] { return Time::Scale() > 0; }, "the impact", 8);
+    DSystem::instance()->SwitchState(GameState::GAME_STATE_LOADING_MAP);
+    game.Run(1);
+    EXPECT_FALSE(CameraSlowMotion::IsRunning());
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_EQ(Time::PhysicsStep(), 0.02f);
+}
+
+TEST_F(KillCam, TheWinWaitsForTheLastEnemys) {
+    Gameplay& director = *Gameplay::instance();
+    director.totalZombie = director.currentZombieDestroyed + 1;
+    Kill(ZombiePart::Head, 8);
+    EXPECT_EQ(LastShotAction::instance()->LastShotType, LastShotType::ShortRangeLastZombie);
+    EXPECT_FALSE(DSystem::instance()->isWin);
+    WaitForItsEnd();
+    game.RunUntil([] { return DSystem::instance()->isWin; }, "the win", 10);
+}
+
+}  // namespace

@@ -28,6 +28,11 @@ void ZombieDeer::EnableEyes(bool on) {
     for (const ObjectRef& eye : MyEyes) eye->SetActive(on);
 }
 
+void ZombieDeer::Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) {
+    EnableEyes(false);
+    Bounding::Dead(part, skill, strength, skillType);
+}
+
 // ---- Hits
 
 void ZombieDeer::BeHit(PartHit hit) {

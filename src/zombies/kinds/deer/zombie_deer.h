@@ -19,6 +19,8 @@ public:
     AnimAttackType GetAttackType() override { return AnimAttackType::Deer; }
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override;
     void EnableEyes(bool on);
+    using ZombieBase::Dead;
+    void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override;
 
     // ---- Only guns make it flinch
     using ZombieBase::BeHit;

@@ -111,6 +111,7 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     EXPECT_EQ(run.State(), after) << "back after the tap";
 
     run.ReachAgain();
+    if (GetParam().hasAd) game.Play("set Ads.seconds 3");
     run.Tap();
     GUIManager::instance()->ShowView<Popup_BoxGacha_InfoNextLevelView>();
     game.Play("wait 0.5 seconds\ntap OnClickClose");
@@ -123,6 +124,7 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     run.Tap();
     game.Play("wait 1 seconds\nback\nwait 1 seconds\nback\nwait 40 seconds");
     run.Settle();
+    if (!OwedPrizes::All().empty()) game.Play("back\nwait 1 seconds");  // the question whether to quit is in its way
     expectOneOrTheOther("a late ad");
 }
 

@@ -74,7 +74,7 @@ void PlayerAutoPlay::FindTargetZombie() {
     int others = 0;
     for (const Zombie& zombie : zombies) {
         mostHealth = std::max(mostHealth, zombie->CurTotalHP());
-        others += zombie->GetZombieType() != ZombieModel::Deer && !zombie->isDead();
+        others += zombie->GetZombieType() != ZombieModel::Deer && zombie->IsLiving() && !zombie->isDead();
     }
 
     float best = 0;

@@ -14,6 +14,7 @@
 #include "game/helpers/numbers.h"
 #include "guns/gun_system.h"
 #include "meta/boosters/booster_manager.h"
+#include "meta/encyclopedia/zombie_portrait.h"
 #include "meta/farm/farm_card.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "ui/screens/loading/load_in_battle.h"
@@ -77,8 +78,9 @@ void MissionInfoView::ShowUnknownMission(int battleInfoID) {
 
 void MissionInfoView::SetPicZb() {
     const ZombieRecord* zombie = GetPicZBShow(*battle);
-    picZB->SetTemplate(zombie ? LoadInBattle::PortraitOf(*zombie) : nullptr);
-    lbNameZB->SetText(zombie ? zombie->name : "");
+    if (!zombie || !ZombiePortrait::Show(*picZB, *zombie))
+        picZB->SetTemplate(zombie ? LoadInBattle::PortraitOf(*zombie) : nullptr);  // as yet without its gear
+    lbNameZB->SetText(zombie ? ZombiePortrait::NameOf(*zombie) : "");
 }
 
 ZombieRecord* MissionInfoView::GetPicZBShow(const BattleConfig& battle) {

@@ -10,8 +10,9 @@ namespace Orvale {
 
 class ZigZagPathHelper;
 
-// Grazes until a gun hits it, glares, and dashes at the player in a zigzag; after one thrust it fights like a walker. It grazes
-// where an `AttackNow` way point leads it. Without one it takes a mouthful and grows angry by itself.
+// Grazes until a gun hits it, glares, and dashes at the player in a zigzag; after one thrust it fights like a
+// walker. It grazes where an `AttackNow` way point leads it. Without one it takes a mouthful and grows angry
+// by itself.
 class ZombieDeer final : public Bounding<ZombieSpecialNew> {
     DESCRIBED(ZombieSpecialNew)
 public:

@@ -14,6 +14,7 @@ PLAIN_ENEMIES = [1, 2, 3]  # three looks of one kind
 BIG_ENEMY = 10
 MACHINIST, DOZES = 7, "1;2"  # rows of ZombieBehavior: he stands until he hears shots
 ON_ROOF, BEHIND_WALL = 8, 9  # spawn points from which enemies jump
+PASTURE = 14  # the spawn point from which a deer goes to graze
 JUMPS_FROM = 6  # the mission
 HARBOUR = 7  # the place with water
 IN_FRONT, FLY_ROUTES, CRAWL_ROUTES, IN_WATER = (0, 1, 2, 3), (0, 1, 2), (0, 1), (11, 10)
@@ -63,12 +64,12 @@ KINDS = [
     Kind(34, 216, IN_FRONT),  # patient
     Kind(35, 174, IN_FRONT, LEAPS, effort=1.5),  # jumper
     Kind(36, 182),  # policeman with a taser
-    Kind(37, 146, IN_FRONT),  # deer
+    Kind(37, 146, (PASTURE,)),  # deer
     Kind(38, 218, IN_FRONT),  # nurse
     Kind(39, 148, IN_FRONT, effort=1.5),  # hedgehog
     Kind(41, 150, IN_FRONT),  # crocodile
     Kind(42, 106, IN_FRONT, WALLS),  # spider
-    Kind(43, 147, IN_FRONT),  # grown deer
+    Kind(43, 147, (PASTURE,)),  # grown deer
     Kind(44, 175, IN_FRONT, effort=1.5),  # doctor
     Kind(45, 220, IN_FRONT),  # singer
     Kind(46, 183),  # soldier with a submachine gun
@@ -82,8 +83,8 @@ KINDS = [
     Kind(55, 116, IN_FRONT, needs_host=True),  # parasite
     Kind(56, 184),  # traffic policeman
     Kind(57, 118, IN_FRONT, WALLS + CEILINGS, effort=1.5),  # gecko
-    Kind(58, 226, IN_FRONT),  # Ripper
-    Kind(59, 185),  # bruiser
+    Kind(58, 226, IN_FRONT, effort=1.5),  # Ripper
+    Kind(59, 185, effort=1.5),  # bruiser
     Kind(61, 120, IN_WATER, effort=1.5, place=HARBOUR),  # shark
     Kind(62, 176, IN_FRONT, effort=1.5),  # nurse with a second form
     Kind(64, 177, IN_FRONT, effort=1.5),  # inferno hazmat

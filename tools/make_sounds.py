@@ -588,6 +588,63 @@ def _():
     return noise(0.9).lowpass(320).wobble(17, 0.5).shape((0, 0), (0.08, 1), (0.9, 0)) * 5 + crackle(0.8, 40, 1200) * 0.6
 
 
+# ---- Beasts
+
+def repeated(make, count, seconds):
+    return sum((make(i).at(i * seconds) for i in range(1, count)), make(0))
+
+
+def yap(seconds, top, mouth, rough):
+    pitch = path((0, top * 0.8), (seconds * 0.2, top), (seconds, top * 0.65))
+    return voice(seconds, pitch, mouth, rough, 0.4).shape((0, 0), (0.015, 1), (seconds * 0.6, 0.8), (seconds, 0))
+
+
+@sound("Beast/Squeak", -22, variants=3)
+def _(i):
+    count, seconds = ((3, 0.09), (1, 0.14), (5, 0.11))[i]
+    return repeated(lambda n: sine(slide(3600 - 300 * n, 2200 - 250 * n, over=seconds), seconds).wobble(70, 0.6)
+                    .shape((0, 0), (0.01, 1), (seconds, 0)), count, seconds * 1.2).room(0.3, 0.2)
+
+
+@sound("Beast/Caw", -18, variants=3)
+def _(i):
+    count, seconds = ((2, 0.3), (1, 0.18), (1, 0.6))[i]
+    return repeated(lambda n: yap(seconds, near(480), "aae", 1), count, 0.4).room(0.4, 0.25)
+
+
+@sound("Beast/Growl", -17, variants=2)
+def _(i):
+    return cry(1, slide((105, 52)[i], (125, 44)[i], over=1), "uoo", 1)
+
+
+@sound("Beast/Bell", -16, variants=2)
+def _(i):
+    return cry(1.2, path((0, 150), (0.4, (420, 300)[i]), (1.2, (330, 110)[i])), "uoeu", 0.35)
+
+
+@sound("Beast/Laugh", -18, variants=4)
+def _(i):
+    return repeated(lambda n: yap(0.13, (300, 380, 250, 340)[i] * (1 - 0.05 * n), ("aa", "ee", "oa", "ea")[i], 0.4), 4 + i, 0.16).room(0.4, 0.25)
+
+
+for name, loudness, loop, recipe in (
+        ("Bark", -16, False, lambda: repeated(lambda n: yap(0.16, near(330), "oau", 0.7), 2, 0.26).room(0.4, 0.25)),
+        ("Snap", -16, False, lambda: yap(0.3, 190, "oaa", 1) + click(800, 0.015, 1.5).at(0.3)),
+        ("Whine", -19, False, lambda: cry(0.6, path((0, 700), (0.1, 950), (0.6, 420)), "eeu", 0.15)),
+        ("Paws", -29, True, lambda: repeated(lambda n: repeated(lambda _: step(), 3, 0.08), 2, 0.5).wrap(1)),
+        ("Hooves", -23, False, lambda: repeated(lambda n: click(near(420), 0.012) + step(), 2, 0.07)),
+        ("Chew", -27, False, lambda: repeated(lambda n: crackle(0.18, 14, 1500), 5, 0.4)),
+        ("Croak", -21, False, lambda: repeated(lambda n: pulse(34 + 12 * n, 0.22, 0.1).bandpass(480 + 160 * n, 5)
+                                               .shape((0, 0), (0.03, 1), (0.22, 0)), 2, 0.27)),
+        ("Gulp", -18, False, lambda: pulse(slide(25, 70, over=0.7), 0.7, 0.1).bandpass(slide(300, 900, over=0.7), 5)
+         .shape((0, 0), (0.6, 1), (0.7, 0)) + squelch(0.2).at(0.82) * 0.4),
+        ("Wings", -29, True, lambda: repeated(lambda n: noise(0.25).lowpass(near(600)).shape((0, 0), (0.08, 1), (0.25, 0)), 2, 0.5).wrap(1)),
+        ("Inhale", -23, False, lambda: sine(slide(700, 2600, over=1.3), 1.3).wobble(slide(8, 30, over=1.3), 0.8).shape((0, 0), (1.2, 1), (1.3, 0))),
+        ("Bottle", -19, False, lambda: crackle(0.3, 30, 5200) + click(2900, 0.04) + squelch(0.25) * 0.5),
+        ("JetPack", -27, True, lambda: (noise(2).lowpass(500) + noise(2).bandpass(3000) * 0.15).wobble(20, 0.3).blend(1.6, 0.4))):
+    sound(f"Beast/{name}", loudness, loop=loop)(recipe)
+
+
 # ---- The street
 
 @sound("Lamp/Hum", -32, loop=True)

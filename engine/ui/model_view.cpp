@@ -95,6 +95,10 @@ void ModelView::SetModel(Ref<Model> next) {
 void ModelView::SetClip(Ref<Clip> next) {
     if (std::exchange(clip, next) != next) Forget();
 }
+void ModelView::SetDressing(std::function<void(SceneObject&)> next) {
+    dressing = std::move(next);
+    Forget();
+}
 
 void ModelView::Forget() {
     ClearStage();
@@ -153,6 +157,7 @@ void ModelView::SetUpStage() {
         figure->Add<Solids>();
     }
     if (model) figure->GetBelow<Solids>()->SetModel(model);
+    if (dressing) dressing(*figure);
     for (const Ref<Drawable>& drawable : figure->GetAllBelow<Drawable>(true)) drawable->SetStage(stage->Id());
     const bool isPlace = frame == Frame::Eye;
     if (clip) isPlace ? PoseCrowd(*figure, clip) : TakePose(*figure, clip, 0);

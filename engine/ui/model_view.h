@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "engine/render/environment.h"
@@ -28,6 +29,7 @@ public:
     void SetTemplate(TemplateRef next);  // only what is seen of it comes to the stage
     void SetModel(Ref<Model> next);      // alone, or in place of the template's first one
     void SetClip(Ref<Clip> next);        // its pose, or its motion when it is live; in a place, of all figures
+    void SetDressing(std::function<void(SceneObject& figure)> next);  // changes the copy on the stage
 
     Ref<Picture> ShownPicture() const { return picture; }  // absent until it has been drawn
     // Where a part of a live figure is seen, from the middle of the box. Nothing while it is not drawn.
@@ -50,6 +52,7 @@ private:
     TemplateRef shows;
     Ref<Model> model;
     Ref<Clip> clip;
+    std::function<void(SceneObject&)> dressing;
     Frame frame = Frame::Whole;
     Vec3 eye{0, 1.7f, 0};
     float turn = 0, spin = 0;  // degrees, and degrees in a second

@@ -148,6 +148,10 @@ void HealthBar::SetHPToxic(float valueSlider) {
     toxicHP->SetValue(valueSlider);
 }
 
+void HealthBar::ShowCanvas(bool isShown) {
+    if (*barCanvas) (*barCanvas)->Get<engine::CanvasGroup>()->SetAlpha(isShown ? 1 : 0);
+}
+
 void HealthBar::SetHPVictim(float valueSlider) {
     GetStick();
     HideAll();

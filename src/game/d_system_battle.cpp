@@ -14,6 +14,7 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "meta/boosters/booster_manager.h"
 #include "player/buff_modifier_controller.h"
 #include "player/player_controller.h"
 #include "terms/appearance_type.h"
@@ -41,6 +42,7 @@ engine::SpawnPool& DSystem::explorerPool() { return engine::SpawnPool::Named("Ex
 engine::SpawnPool& DSystem::meshPool() { return engine::SpawnPool::Named("Meshes"); }
 
 void DSystem::Init() {
+    BoosterManager::OnStartGame();
     player = engine::Template::Named("Prefab/Player/Player")->Clone()->Get<PlayerController>();
     explorerPrefab = engine::Template::Named("Prefab/Zombie/Explorer");
     explorer_Player = engine::Template::Named("Prefab/Player/Explorer_Player");

@@ -15,7 +15,7 @@
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/quests/main_quest_helper.h"
-#include "meta/zombie_category_controller.h"
+#include "meta/encyclopedia/zombie_category_controller.h"
 #include "services/account/gpgs_manager.h"
 #include "services/analytics/ab_test_manager.h"
 #include "services/analytics/firebase_crashlytics.h"

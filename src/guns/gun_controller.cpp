@@ -70,7 +70,8 @@ GunController::~GunController() = default;
 
 void GunController::OnCreate() {
     CameraController = std::make_unique<Orvale::CameraController>(*playerController->mainCamera, *this);
-    if (DSystem::instance()) BoosterManager::OnStartGame(buffDamage, buffAmmo);
+    buffDamage = BoosterManager::IsInBattle(BoosterType::Damage);
+    buffAmmo = BoosterManager::IsInBattle(BoosterType::Ammo);
 }
 
 void GunController::OnEnable() { PauseGameUI::OnShowUI().Add(this, &GunController::OnShowUI); }

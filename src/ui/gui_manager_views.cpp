@@ -154,6 +154,7 @@ const engine::TypeInfo* GUIManager::CloseInner(Layer layer) {
     const Action finish = [=, this] {
         const bool wasPopup = closing && closing->layerType == Layer::Topmost;
         HideViewByType(closing.Get());
+        if (IsMap(below)) DeActiveUGUIUIAction(true);  // the screen may just have brought the bar back
         if (const auto screen = TopOf(Layer::Main); wasPopup && screen && screen->Object().IsActiveSelf())
             screen->Refresh();
     };

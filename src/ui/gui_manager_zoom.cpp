@@ -26,7 +26,8 @@ const std::map<std::string_view, std::string_view> kIconOfScreen{
     {"Screen_ShopBankView", "Payment"},    {"Screen_LuckySpinnerView", "TimingGift"},
     {"Screen_TowerInfoView", "TowerMode"}, {"Screen_RaidBossView", "RaidBoss"},
     {"Screen_CardInfoView", "CardSystem"}, {"Screen_EST_Wheel10SlotView", "TimingGift"},
-    {"Screen_EventRankView", "EventRank"}, {"Screen_EST_SpinMachineView", "TimingGift"}};
+    {"Screen_EventRankView", "EventRank"}, {"Screen_EST_SpinMachineView", "TimingGift"},
+    {"Screen_ZombieCategoryView", "ZombieCategory"}};
 
 template <class Value>
 engine::Ref<engine::SceneObject> IconWith(Value ControlPointMap2DCtrl::*field, const auto& wanted) {

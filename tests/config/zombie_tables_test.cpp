@@ -10,7 +10,7 @@
 #include "engine/test/game.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
-#include "meta/zombie_category_controller.h"
+#include "meta/encyclopedia/zombie_category_controller.h"
 #include "table_rows.h"
 
 namespace {

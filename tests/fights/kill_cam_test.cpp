@@ -3,6 +3,7 @@
 #include "battle/kill_cam/last_shot_action.h"
 #include "config/tables/battles/config_xray_slowmotion_mission.h"
 #include "engine/services/vibrator.h"
+#include "engine/text/format.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 
@@ -75,6 +76,33 @@ TEST_F(KillCam, LeavingTheBattleEndsIt) {
     EXPECT_FALSE(CameraSlowMotion::IsRunning());
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(Time::PhysicsStep(), 0.02f);
+}
+
+TEST_F(KillCam, APauseAtAnyMomentLeavesAllAsBefore) {
+    for (float moment = 0; moment < 3; moment += 0.2f) {
+        SCOPED_TRACE(moment);
+        Kill(ZombiePart::BodyUpper, 8);
+        game.Play(engine::Format("wait {0} seconds", moment));
+        game.Hud().IGMBtnOnClick();
+        game.Play("wait 0.7 seconds");
+        EXPECT_EQ(Time::Scale(), 0);
+        game.Play("call PauseGameUI.OnButtonResumeClick");
+        WaitForItsEnd();
+        game.Play("wait 5 seconds");
+        ExpectAllAsBefore(1);
+    }
+}
+
+TEST_F(KillCam, WithoutABulletForTheGunTheEnemyJustDies) {
+    const int gun = std::exchange(game.Gun().gunID, 13);
+    const auto enemy = game.Enter(1, 8);
+    game.Hit(*enemy, ZombiePart::Head, enemy->TotalHP() * 10);
+    game.RunUntil(CameraSlowMotion::IsRunning, "the enemy to commit", 1);
+    game.Run(0.1f);
+    game.Gun().gunID = gun;
+    EXPECT_FALSE(CameraSlowMotion::IsRunning());
+    EXPECT_TRUE(enemy->isDead());
+    ExpectAllAsBefore(1);
 }
 
 TEST_F(KillCam, TheWinWaitsForTheLastEnemys) {

@@ -97,7 +97,8 @@ TEST(WeakpointMarker, TurnsRedCracksAndGoesBackASecondAfterItBroke) {
 }
 
 TEST(Revive, IsPaidOrRefusedAndRunningOutLoses) {
-    GunBattle game("mission11", R"({"payMoney": "19"})");
+    GunBattle game("mission11");
+    DSystem::instance()->AddPayMoney(19, TradeFeature::VideoAds);
     game.Begin(11);
     const auto offer = MakePanel<ReviveUI>(game);
     offer->OkClick();

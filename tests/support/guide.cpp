@@ -3,6 +3,7 @@
 #include "engine/input/screen.h"
 #include "engine/scene/scene.h"
 #include "engine/text/format.h"
+#include "meta/boosters/supply_box.h"
 #include "meta/cards/screens/upgrade_card_view.h"
 #include "meta/daily_bonus/daily_bonus_manager.h"
 #include "tutorial/quick_tutorial.h"
@@ -57,6 +58,8 @@ std::vector<std::string> FollowGuide(RealGame& game) {
             if (!isHome && ++idle > kPatience) {
                 if (GUIManager::BlockBack())  // a box that is being opened, card by card
                     game.Play("tap 0.5 0.5");
+                else if (SupplyBox::IsOpen())
+                    SupplyBox::Instance->Hide();
                 else if (engine::FindFirst<CardPresentation>())
                     game.Play("tap btnExit");
                 else

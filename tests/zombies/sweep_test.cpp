@@ -7,7 +7,7 @@
 #include "config/tables/battles/config_mission.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "engine/text/format.h"
-#include "tests/support/gun_battle.h"
+#include "tests/support/arena.h"
 #include "tests/zombies/unused_kinds.h"
 
 namespace {
@@ -73,10 +73,11 @@ protected:
         return next;
     }
 
-    // Some lie in wait until they hear a shot, and a Ripper until it is aimed at.
-    void WaitUntilHurt(const ZombieBase& enemy) {
+    // Some lie in wait until they hear a shot, a deer until it is hit, and a Ripper until it is aimed at.
+    void WaitUntilHurt(ZombieBase& enemy) {
         game.AimAtTheSky();
         game.Shoot();
+        if (enemy.ZOMBIE_TYPE() == ZombieModel::Deer) test::Arena::Hit(enemy, ZombiePart::BodyUpper, 1);
         const double before = game.Player().CurrentHpRate();
         const auto isHurt = [&] {
             if (enemy.ZOMBIE_TYPE() == ZombieModel::RipperNormal) game.AimAt(enemy.bodyPart->Position());

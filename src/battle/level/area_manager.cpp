@@ -17,10 +17,9 @@ void AreaManager::OnCreate() {
     attackAreas = Object().GetAllBelow<AttackArea>();
 }
 
-const engine::Ref<AttackArea>& AreaManager::GetAttackAreaPosWithIndex(int index) const {
-    if (index < 1 || index > std::ssize(attackAreas))
-        throw engine::Error("there is no attack area " + std::to_string(index));
-    return attackAreas[index - 1];
+engine::Ref<AttackArea> AreaManager::GetAttackAreaPosWithIndex(int index) {
+    if (!instance() || index < 1 || index > std::ssize(instance()->attackAreas)) return {};
+    return instance()->attackAreas[index - 1];
 }
 
 }  // namespace Orvale

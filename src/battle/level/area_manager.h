@@ -20,7 +20,7 @@ class AreaManager : public ManualSingletonMono<AreaManager> {
     DESCRIBED(engine::Component)
 public:
     void Init(std::vector<engine::Ref<AttackArea>> areas) { attackAreas = std::move(areas); }
-    const engine::Ref<AttackArea>& GetAttackAreaPosWithIndex(int index) const;  // from 1
+    static engine::Ref<AttackArea> GetAttackAreaPosWithIndex(int index);  // from 1; absent if the map lacks it
 
 private:
     void OnCreate() override;

@@ -1,17 +1,68 @@
 #pragma once
 
+#include <array>
+#include <map>
+#include <optional>
+#include <string>
+
+#include "engine/data/date_time.h"
+#include "game/save/stored_value.h"
 #include "terms/booster_type.h"
 
 namespace Orvale {
 
-// The boosters that the player takes into a battle. He can't get any yet.
+struct ConfigSupplyBoxRecord;
+
+struct Booster {
+    Orvale::BoosterType BoosterType = Orvale::BoosterType::None;
+    int Lv = 1;
+    float Value = 0;      // what it adds: 0.1 is a tenth
+    int RemainItems = 0;  // charges
+    int UpgradeProgress = 0;
+    int RemainFree = 0, RemainAds = 0;  // claims left today
+    float Duration = 0;                 // minutes that the charges of a claim last
+    std::optional<engine::DateTime> TimeDisappear, NewDay;
+
+    const ConfigSupplyBoxRecord& Level() const;
+    bool IsAtLastLevel() const;
+    bool HasClaim() const { return RemainFree > 0 || RemainAds > 0; }
+    bool IsFull() const;
+    int SecondsLeft() const;  // 0 without charges or without an end
+};
+void ReadValue(Booster& booster, const engine::Value& stored);
+engine::Value WriteValue(const Booster& booster);
+
+// The player's three boosters: their levels, today's claims, and the charges that battles spend. The short-time
+// event's space has a set of its own. Each change is written at once, and lasts from the next flush on.
 class BoosterManager {
 public:
-    static float ActiveValue(BoosterType) { return 0; }  // what it adds, as a share; 0 without a charge
-    static float GetValue(BoosterType) { return 0; }     // also when its last charge has just been spent
-    static void Consume(BoosterType) {}
-    // Spends a charge of each that he has.
-    static void OnStartGame(bool& hasDamage, bool& hasAmmo) { hasDamage = hasAmmo = false; }
+    using Boosters = std::map<std::string, Booster>;  // by the names of their kinds
+    static constexpr std::array kKinds{BoosterType::Damage, BoosterType::Ammo, BoosterType::Cash};
+
+    static Boosters& DicBooster(Space space = Space::Current);  // with today's claims
+    static void SetDicBooster(Boosters boosters, Space space = Space::Current);
+    static Booster& Of(BoosterType kind);
+    static void Save();
+    static std::string ToString();
+
+    static float ActiveValue(BoosterType kind);  // what it adds, as a share; 0 without a charge
+    static float GetValue(BoosterType kind) { return Of(kind).Value; }  // also without one
+
+    // Fills the charges and counts towards the next level. False when that way of paying is used up for today.
+    enum class Payment { Free, Ad };
+    static bool Claim(BoosterType kind, Payment payment);
+    static bool EndPassedWindows();  // true when charges have gone
+    static void ResetAds();
+
+    // ---- Battles. Damage and ammunition take a charge at the start, cash when it is counted.
+    static void OnStartGame();
+    static bool IsInBattle(BoosterType kind);  // the same answer for all guns of this battle
+    static void OnBackOnMap();
+    static void Consume(BoosterType kind);
+
+    // The windows stand still while an ad runs.
+    static void FreezeBoosterTime();
+    static void ExtendBoosterTime();
 };
 
 }  // namespace Orvale

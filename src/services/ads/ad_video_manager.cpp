@@ -4,6 +4,7 @@
 #include "engine/services/ads.h"
 #include "game/d_system.h"
 #include <memory>
+#include "meta/boosters/booster_manager.h"
 #include "meta/quests/daily_quest_manager.h"
 
 namespace Orvale {
@@ -40,9 +41,11 @@ void AdVideoManager::Show(SEGMENT_ID placement, OnResult onResult) {
     static constexpr ShowAdResult kByOutcome[] = {Success, Error, NoAdAvailable, Error};
     const auto kind = placement == SEGMENT_ID::INTERSTITIAL ? Ads::Kind::Interstitial : Ads::Kind::Rewarded;
     AdDisplaying = true;
+    BoosterManager::FreezeBoosterTime();
     Ads::Current().Show(kind, engine::ToText(placement),
                         [self = engine::Ref(this), onResult, kind, hasEnded = std::make_shared<bool>()](engine::AdOutcome outcome) {
         if (std::exchange(*hasEnded, true)) return;
+        BoosterManager::ExtendBoosterTime();
         if (kind == Ads::Kind::Rewarded && outcome == engine::AdOutcome::Watched && DSystem::instance())
             DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::PlayVideo);
                             if (self) self->AdDisplaying = false;

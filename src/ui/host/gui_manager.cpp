@@ -7,6 +7,7 @@
 #include "game/d_system.h"
 #include "game/helpers/c_debug.h"
 #include "loading/loading_manager.h"
+#include "meta/boosters/supply_box.h"
 #include "meta/tower/tower_info_view.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/d_message_box.h"
@@ -95,7 +96,7 @@ bool GuiManager::IsWorldMapActive() const {
 bool GuiManager::CheckOnWorldMap() const {
     const auto isUp = [](const auto&... popups) { return (... || (popups && popups->IsActive())); };
     return ControlMapView::instance() && IsWorldMapActive() && !IsMessageBoxShowing() &&
-           TowerInfoView::stackPopup < 0 &&
+           TowerInfoView::stackPopup < 0 && !SupplyBox::IsOpen() &&
            !isUp(Popup_DailyLoginView::Live(), Popup_ELO_LuckyWheelIntroView::Live(),
                  Popup_DoubleRewardView::Live(), Popup_OneTimeOfferView::Live(),
                  Popup_RaidPassBannerView::Live(), Popup_TowerPassBannerView::Live(),

@@ -11,6 +11,7 @@ namespace Orvale {
 class IntroductoryScroll : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    void SetItems(std::vector<engine::Ref<engine::SceneObject>> items) { ListItem = std::move(items); }
     void SetScrollTutorial();  // from the far end to the first item
     void SetupAutoScrollHorizontal(int index, bool first) { Setup(index, first); }
     void SetupAutoScrollVertical(int index, bool first) { Setup(index, first); }

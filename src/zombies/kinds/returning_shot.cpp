@@ -4,9 +4,10 @@
 
 namespace Orvale {
 
-DESCRIBE(ReturningShot, Speed, subDistance)
+DESCRIBE(ReturningShot, Speed, subDistance, lingers, sticks)
 
-void ReturningShot::Play(ZombieNormalNew& shooter, engine::Vec3 start, engine::SceneObject& target) {
+void ReturningShot::Play(ZombieNormalNew& shooter, engine::Vec3 start, engine::SceneObject& target,
+                         float wait) {
     if (!cacheParent) cacheParent = Object().Parent();
     zombie = shooter;
     desTransform = target;
@@ -17,8 +18,15 @@ void ReturningShot::Play(ZombieNormalNew& shooter, engine::Vec3 start, engine::S
     Object().LookAt(des);
     Object().SetActive(true);
     totalTime = Aim();
-    counter = 0;
+    delay = wait;
+    counter = -wait;
     myState = MyState::Move;
+}
+
+void ReturningShot::Recall() {
+    if (std::exchange(myState, MyState::None) == MyState::None) return;
+    Object().SetParent(cacheParent.Get());
+    Object().SetActive(false);
 }
 
 float ReturningShot::Aim() {
@@ -27,19 +35,16 @@ float ReturningShot::Aim() {
 }
 
 void ReturningShot::OnFrame() {
-    constexpr float kSticksFor = 1;
     counter += engine::Time::Delta();
     if (myState == MyState::Move) {
-        SetPosition(counter < totalTime ? Lerp(from, des, counter / totalTime) : des);
+        SetPosition(counter < totalTime ? Lerp(from, des, engine::Clamp01(counter / totalTime)) : des);
         if (counter < totalTime) return;
-        if (zombie && zombie->IsLiving()) zombie->AttackDone();
-        Object().SetParent(desTransform.Get());
+        if (sticks) Object().SetParent(desTransform.Get());
         counter = 0;
         myState = MyState::Delay;
-    } else if (myState == MyState::Delay && counter >= kSticksFor) {
-        myState = MyState::None;
-        Object().SetParent(cacheParent.Get());
-        Object().SetActive(false);
+        if (zombie && zombie->IsLiving()) Arrive(*zombie);
+    } else if (myState == MyState::Delay && counter >= lingers) {
+        Recall();
     }
 }
 

@@ -9,18 +9,24 @@ namespace Orvale {
 class ReturningShot : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Play(ZombieNormalNew& shooter, engine::Vec3 start, engine::SceneObject& target);
+    void Play(ZombieNormalNew& shooter, engine::Vec3 start, engine::SceneObject& target, float wait = 0);
+    bool IsPlaying() const { return myState != MyState::None; }
+    void Recall();  // at once, and without hurting
 
 protected:
     virtual float Aim();  // may change `des`; the seconds of the flight
-
-    engine::Vec3 from, des;
-
-private:
-    void OnFrame() override;
+    virtual void Arrive(ZombieNormalNew& shooter) { shooter.AttackDone(); }
 
     float Speed = 100;
     float subDistance = 0;  // how far it flies beyond the target
+    float lingers = 1;      // seconds after it has arrived
+    bool sticks = true;
+
+    engine::Vec3 from, des;
+    float delay = 0;  // before it sets out
+
+private:
+    void OnFrame() override;
 
     enum class MyState { None, Move, Delay } myState = MyState::None;
     engine::Ref<ZombieNormalNew> zombie;

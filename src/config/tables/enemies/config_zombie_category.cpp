@@ -6,7 +6,7 @@
 #include "engine/core/log.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "meta/zombie_category_controller.h"
+#include "meta/encyclopedia/zombie_category_controller.h"
 #include "ui/resource_string_controller.h"
 
 namespace Orvale {

@@ -14,6 +14,7 @@
 #include "game/data_player_default.h"
 #include "game/helpers/play_days.h"
 #include "game/user_data.h"
+#include "meta/boosters/booster_manager.h"
 #include "shop/server_config_manager.h"
 #include "ui/actions/map_actions.h"
 #include "ui/game_director.h"
@@ -102,6 +103,7 @@ void ControlMapView::RepairEquipment() {
 void ControlMapView::OnEnable() {
     if (const auto& blocker = GuiManager::instance()->BlockRaycast) blocker->Block(kBlockedOnEnable);
     if (!DSystem::instance()->isFirstTimeWorldMap) timeTargetMission = engine::Time::UnscaledNow() + 0.1f;
+    BoosterManager::OnBackOnMap();
     BoxGachaManager::CheckUpgradeLevelOldUser();
     if (!EventShortTimeController::IsInSpecialSpace()) ComboCardBoxSystem::CheckActivatePack();
     StartRoutine(Enter());

@@ -6,6 +6,7 @@
 #include "game/data_player_default.h"
 #include "game/time_scale_manager.h"
 #include "game/user_data.h"
+#include "meta/boosters/supply_box.h"
 #include "meta/quests/quest_manager.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/d_message_box.h"
@@ -88,8 +89,7 @@ void ControlMapView::TowerMode() { GuiManager::instance()->ShowTowerInfoView(); 
 void ControlMapView::CardSystem() { GuiManager::instance()->ShowCardInfoView(); }
 void ControlMapView::EventRank() { GUIManager::instance()->ShowView<Screen_EventRankView>(); }
 
-// There is no supply box yet.
-void ControlMapView::Buff() { Underconstruction(); }
+void ControlMapView::Buff() { SupplyBox::Instance->Show(); }
 
 void ControlMapView::TimingGift() {
     if (TakesClicks()) GuiManager::instance()->ShowSupplyDepot();

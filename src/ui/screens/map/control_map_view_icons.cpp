@@ -13,6 +13,8 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "meta/boosters/booster_manager.h"
+#include "meta/boosters/supply_box.h"
 #include "tutorial/hints/tutorial_node.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
@@ -208,6 +210,7 @@ void ControlMapView::UpdateSupplyBox() {
                         EventShortTimeController::IsInSpecialSpace();
     if (!std::exchange(count_SupplyBox_PerDay, isOpen) && isOpen) ++data.supplyBox_Count_PerDay;
     (*cacheSupplyBox)->SetActive(isOpen);
+    if (isOpen && BoosterManager::EndPassedWindows()) SupplyBox::Instance->UpdateBooster();
 }
 
 // It points at the mission that asks for the least power.

@@ -94,7 +94,7 @@ void GroupEventController::Hide(Params params) {
 }
 
 void GuiWaveCompletedController::Show(Params params) {
-    if (!params.empty()) guiObject->Get<GuiWaveCompletedEvent>()->Show(params.front().As<int>());
+    if (!params.empty()) guiObject->Get<GuiWaveCompletedEvent>()->Show(static_cast<int>(params.front().AsInteger()));
     GuiController::Show(params);
 }
 

@@ -2,13 +2,17 @@
 
 #include <map>
 
+#include "engine/scene/template.h"
 #include "meta/guns/gun_notifiers.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
 #include "ui/screens/map/flows/icon_flow.h"
 
+#include "meta/boosters/supply_box_flow.h"
 #include "meta/boxes/screens/box_offer.h"
 #include "meta/cards/screens/card_info_view.h"
+#include "meta/encyclopedia/zombie_category_cell.h"
+#include "meta/encyclopedia/zombie_category_flow.h"
 #include "meta/farm/farm_mode_flow.h"
 #include "meta/tower/tower_mode_flow.h"
 #include "meta/quests/quest_notifiers.h"
@@ -39,6 +43,8 @@ void AddShopDots(MapIcon& icon) {
     withoutGun.AllGun = withoutGun.Secondary = true;
 }
 
+void AddBoosterBadges(MapIcon& icon) { engine::Template::Named("UI/SupplyBox/MapBadges")->Clone(&icon.Object()); }
+
 struct MapFeature {
     void (*flows)(MapIcon&);
     void (*dots)(MapIcon&);
@@ -50,6 +56,8 @@ const std::map<std::string_view, MapFeature> kMapFeatures = {
     {"Payment", {AddFlows<BankFlow, GachaCardBoxFlow>, AddDots<FreeBoxNotifier>}},
     {"Quest", {AddFlows<QuestFlow, QuestPassFlow>, AddDots<QuestNotifier, QuestPassNotifier>}},
     {"CardSystem", {AddFlows<CardSystemFlow>, AddDots<UpgradeCardNotifier>}},
+    {"Buff", {AddFlows<SupplyBoxFlow>, AddBoosterBadges}},
+    {"ZombieCategory", {AddFlows<ZombieCategoryFlow>, AddDots<UnlockZombieNotifier>}},
     {"TowerMode", {AddFlows<TowerModeFlow>, AddDots<>}},
     {"Battle_FarmMode", {AddFlows<FarmModeFlow>, AddDots<>}},
     {"TimingGift", {AddFlows<SpinnerFlow>, AddDots<SpinNotifier>}},

@@ -1,0 +1,162 @@
+#include "meta/boosters/supply_box.h"
+
+#include <algorithm>
+
+#include "effects/sound_manager.h"
+#include "engine/core/time.h"
+#include "engine/services/analytics.h"
+#include "engine/ui/palette.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "guns/gun_system.h"
+#include "meta/boosters/booster_manager.h"
+#include "meta/boosters/booster_ui.h"
+#include "meta/boosters/supply_box_flow.h"
+#include "services/ads/ad_video_manager.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_node.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/map/control_map_view.h"
+
+namespace Orvale {
+
+DESCRIBE(SupplyBox, panel, sheet, dim, btnCheat, groupNoMoreAds, titleText, boosters, panelLevelUp, Show, Hide, HideLevelUp, ResetAds)
+
+namespace {
+
+constexpr int kSupplyTitleText = 102475, kSupplyEventTitleText = 102476, kSupplyGuideText = 101926;
+
+engine::SceneObject* SupplyIcon() { return ControlMapView::cacheSupplyBox->Get(); }
+
+eTypeLuckyGift GiftOf(BoosterType kind) {
+    if (kind == BoosterType::Damage) return eTypeLuckyGift::BoosterDamage;
+    return kind == BoosterType::Ammo ? eTypeLuckyGift::BoosterAmmo : eTypeLuckyGift::BoosterCash;
+}
+
+void TrackEventSupplyBox() {
+    using engine::ToText;
+    DSystem& game = *DSystem::instance();
+    const auto flow = SupplyIcon() ? SupplyIcon()->Get<SupplyBoxFlow>() : nullptr;
+    engine::Analytics::Current().Log(
+        {"af_boost_ads_offer",
+         {{"af_mission_id", ToText(game.GetHighestMissionID())},
+          {"af_session_count", ToText(game.userData->sessionPerday)},
+          {"af_playing_time", ToText(engine::Time::UnscaledNow())},
+          {"af_current_gun_level", ToText(game.userData->GunLevel())},
+          {"af_current_power", ToText(GunSystem::instance()->GetTrackingFirePower())},
+          {"af_available_box", ToText(game.userData->supplyBox_Count_PerDay)},
+          {"af_available_box_by", std::string(ToText(flow ? flow->supplyBoxAppear_Type : SupplyBoxAppear_Type::BeginSession))},
+          {"af_available_boost", BoosterManager::ToString()}}});
+}
+
+}  // namespace
+
+void SupplyBox::OnCreate() { Instance = this; }
+
+// ---- Coming and going
+
+void SupplyBox::Show() {
+    zoom.Complete();
+    const bool isEvent = EventShortTimeController::IsInSpecialSpace();
+    panel->SetActive(true);
+    panelLevelUp->Object().SetActive(false);
+    btnCheat->SetActive(DSystem::instance()->isUseCheat);
+    dim->SetEnabled(true);
+    titleText->SetTextId(isEvent ? kSupplyEventTitleText : kSupplyTitleText);
+    titleText->SetColour(isEvent ? engine::Palette::Coral : engine::Palette::Gold);
+    UpdateBooster();
+    if (SupplyIcon()) zoom = GUIManager::instance()->DoAnimShow(*sheet, *SupplyIcon(), {});
+}
+
+void SupplyBox::Hide() {
+    if (!IsOpen() || isClosing) return;
+    zoom.Complete();
+    isClosing = true;
+    StopAllRoutines();
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    dim->SetEnabled(false);
+    zoom = GUIManager::instance()->DoAnimHide(*sheet, SupplyIcon(), [self = engine::Ref(this)] {
+        if (self) self->HidePanel();
+    });
+}
+
+void SupplyBox::HidePanel() {
+    isClosing = false;
+    panel->SetActive(false);
+}
+
+void SupplyBox::OnFrame() {
+    if (!IsOpen()) return;
+    if (!GuiManager::instance()->IsWorldMapActive()) return HidePanel();
+    if (!FirstShow.Get()) return;
+    QuickTutorial::Push([this] { return TutorialSteps(); }, TutorialPriority::Default, this);
+    FirstShow.Set(false);
+}
+
+engine::Routine<> SupplyBox::TutorialSteps() {
+    co_await QuickTutorial::ShowNPC(DUtil::GetString(kSupplyGuideText));
+    co_await QuickTutorial::TrackData(3, SupplyBoxFlow::kTrack);
+    co_await QuickTutorial::ShowNode(QZ2TutorialNode::On(boosters.back()->btnWatchAds->Object()), false);
+    co_await QuickTutorial::TrackData(4, SupplyBoxFlow::kTrack);
+}
+
+void SupplyBox::UpdateBooster() {
+    for (const auto& cell : boosters) cell->UpdateData();
+    const auto hasClaim = [](BoosterType kind) { return BoosterManager::Of(kind).HasClaim(); };
+    groupNoMoreAds->SetAlpha(std::ranges::any_of(BoosterManager::kKinds, hasClaim) ? 0 : 1);
+}
+
+void SupplyBox::HideLevelUp() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    panelLevelUp->Object().SetActive(false);
+}
+
+void SupplyBox::ResetAds() {
+    if (!DSystem::instance()->isUseCheat) return;
+    BoosterManager::ResetAds();
+    UpdateBooster();
+}
+
+// ---- Claims
+
+void SupplyBox::Claim(BoosterType kind) {
+    const Booster& booster = BoosterManager::Of(kind);
+    if (booster.IsFull() || !booster.HasClaim()) return;
+    if (booster.RemainFree > 0) return Grant(kind, true);
+    const auto& ads = AdVideoManager::Instance();
+    if (!ads || ads->AdDisplaying) return;
+    ads->CacheRewardedAds(GiftOf(kind), 1);
+    const bool isEvent = EventShortTimeController::IsInSpecialSpace();
+    AdVideoManager::WatchFor(isEvent ? SEGMENT_ID::reward_support_fr_event : SEGMENT_ID::reward_support_fr_cago,
+                             [kind] { OnWatchAdsDone(kind); });
+}
+
+void SupplyBox::OnWatchAdsDone(BoosterType kind) { Grant(kind, false); }
+
+void SupplyBox::Grant(BoosterType kind, bool isFree) {
+    const Booster before = BoosterManager::Of(kind);
+    if (!BoosterManager::Claim(kind, isFree ? BoosterManager::Payment::Free : BoosterManager::Payment::Ad)) return;
+    TrackEventSupplyBox();
+    const int level = BoosterManager::Of(kind).Lv;
+    if (IsOpen() && !Instance->isClosing)
+        Instance->StartRoutine(Instance->Celebrate(kind, before.IsAtLastLevel(), level > before.Lv ? level : 0));
+}
+
+engine::Routine<> SupplyBox::Celebrate(BoosterType kind, bool wasAtLastLevel, int newLevel) {
+    const auto holdButtons = [this] {
+        for (const auto& cell : boosters) cell->btnWatchAds->SetInteractable(false);
+    };
+    if (newLevel) holdButtons();
+    for (const auto& cell : boosters)
+        if (cell->boosterType == kind) co_await cell->PlayUpgradeAnim(wasAtLastLevel);
+    UpdateBooster();
+    if (!newLevel) co_return;
+    holdButtons();
+    co_await engine::Seconds(0.5f);
+    UpdateBooster();
+    panelLevelUp->Show(kind, newLevel);
+}
+
+}  // namespace Orvale

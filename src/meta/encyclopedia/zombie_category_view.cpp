@@ -1,0 +1,106 @@
+#include "meta/encyclopedia/zombie_category_view.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/enemies/config_zombie_category.h"
+#include "effects/sound_manager.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/ui/canvas.h"
+#include "tutorial/quick_tutorial.h"
+#include "ui/gui_manager.h"
+#include "ui/parts/introductory_scroll.h"
+#include "ui/screens/wrappers/top_bars.h"
+#include "ui/top_persistent_hud.h"
+
+namespace Orvale {
+
+DESCRIBE(ZombieCategoryView, scrollRect, content, allZombies, zombieDetail, scrollTutorial, txtTittle, btnBack, redNotiScrollUp,
+         redNotiScrollDown, OnButtonBack)
+
+namespace {
+constexpr float kGridSide = 30, kGridHead = 144, kFootWithoutDetail = 90, kFootWithDetail = 400;
+}
+
+void ZombieCategoryView::Show() {
+    View::Show();
+    if (!isHUBShowing) isHUBShowing = GUIManager::IsHUBActive();
+    GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), false);
+    FillGrid();
+    HideDetailZombie();
+}
+
+void ZombieCategoryView::Hide() {
+    View::Hide();
+    if (const auto wasShowing = std::exchange(isHUBShowing, std::nullopt))
+        GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), *wasShowing);
+}
+
+void ZombieCategoryView::FillGrid() {
+    std::vector<std::pair<const ConfigZombieCategoryRecord*, const ZombieRecord*>> entries;
+    for (const auto* entry : *ConfigManager::instance()->configZombieCategory()) {
+        if (const auto* zombie = ConfigManager::instance()->configZombie()->GetConfigByZombieModel(entry->ZombieModel, entry->Level))
+            entries.emplace_back(entry, zombie);
+        else
+            engine::log::Error(engine::Format("Null zombie {0} level {1}", entry->ZombieModel, entry->Level));
+    }
+    std::ranges::stable_sort(entries, {}, [](const auto& pair) { return std::pair(pair.first->InEvent, pair.first->BattleUnlock); });
+
+    std::vector<engine::Ref<engine::SceneObject>> cells;
+    std::vector<engine::Ref<NotificationDot>> dots;
+    allZombies.Show(entries, [&](ZombieCategoryCell& cell, const auto& pair) {
+        cell.Init(*pair.second, *pair.first);
+        cells.push_back(cell.Object());
+        dots.push_back(cell.redNoti);
+    });
+    scrollTutorial->SetItems(std::move(cells));
+    redNotiScrollUp->SetNotiContext<ScrollNotifier>().Init(dots, {0, 1});
+    std::ranges::reverse(dots);  // a notifier looks at the first that shows
+    redNotiScrollDown->SetNotiContext<ScrollNotifier>().Init(dots, {0, -1});
+}
+
+void ZombieCategoryView::ShowDetailZombie(ZombieCategoryCell& cell) {
+    zombieDetail->ShowDetailZombie(cell);
+    if (SelectedCell) SelectedCell->Unselect();
+    SelectedCell = cell;
+    cell.Select();
+    LeaveRoomBelow(kFootWithDetail);
+    const engine::Box& place = *cell.Get<engine::Box>();
+    const engine::Rect detail = zombieDetail->Get<engine::Box>()->AreaOnScreen();
+    if (place.AreaOnScreen().y < detail.y + detail.height) scrollRect->ScrollTo(place, 0.25f);
+}
+
+void ZombieCategoryView::HideDetailZombie() {
+    zombieDetail->HideDetailZombie();
+    LeaveRoomBelow(kFootWithoutDetail);
+}
+
+void ZombieCategoryView::LeaveRoomBelow(float height) {
+    content->SetPadding({kGridSide, height, kGridSide, kGridHead});
+    engine::Canvas::LayoutNow();
+}
+
+// The grid scrolls through under the head.
+void ZombieCategoryView::CheckHideTittle() {
+    constexpr float kFadeSeconds = 0.5f, kFadedButton = 0.6f;
+    if (allZombies.Count() == 0) return;
+    const engine::Rect first = allZombies[0].Get<engine::Box>()->AreaOnScreen();
+    const bool isCovered = first.y + first.height > txtTittle->Box().AreaOnScreen().y;
+    const float alpha = engine::Clamp01(txtTittle->Colour().a + (isCovered ? -1 : 1) * engine::Time::UnscaledDelta() / kFadeSeconds);
+    txtTittle->SetAlpha(alpha);
+    btnBack->SetAlpha(engine::Lerp(kFadedButton, 1, alpha));
+
+    const bool hasBar = TopPersistentHUD::Instance() && TopPersistentHUD::Instance()->Object().IsActive();
+    const bool isLesson = QuickTutorial::IsPlaying() && QuickTutorial::CurrentPriority() == TutorialPriority::ZombieCategory;
+    txtTittle->SetActive(!hasBar);
+    btnBack->SetActive(!hasBar && !isLesson);
+}
+
+void ZombieCategoryView::OnButtonBack() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    GUIManager::instance()->BackHandle(ViewLayerType::Main);
+}
+
+}  // namespace Orvale

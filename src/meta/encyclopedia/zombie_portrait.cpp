@@ -1,0 +1,87 @@
+#include "meta/encyclopedia/zombie_portrait.h"
+
+#include <cctype>
+
+#include "config/config_manager.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/gear/config_equipment.h"
+#include "engine/animation/animator.h"
+#include "engine/animation/clip.h"
+#include "engine/animation/controller.h"
+#include "engine/render/solids.h"
+#include "engine/scene/tree_tools.h"
+#include "engine/ui/model_view.h"
+#include "game/helpers/d_define.h"
+#include "loading/bundle_util.h"
+#include "ui/screens/loading/load_in_battle.h"
+#include "zombies/body/zombie_bone.h"
+#include "zombies/gear/equipment_new.h"
+#include "zombies/gear/zombie_equipment_new.h"
+#include "zombies/zombie_normal_new.h"
+
+namespace Orvale {
+
+using engine::Ref, engine::SceneObject, engine::Solids;
+
+namespace {
+
+Ref<Equipment_New_Data> GearTemplates() {
+    return BundleUtil::LoadObjectFromBundle<Equipment_New_Data>(std::string(DDefine::CDN_EQUIPMENT_NEW), "Data");
+}
+
+Ref<engine::Clip> IdleOf(const SceneObject& enemy) {
+    const auto animator = enemy.GetBelow<engine::Animator>(true);
+    if (!animator || !animator->GetController()) return nullptr;
+    for (const std::string& name : animator->GetController()->ClipNames())
+        if (name.ends_with("Idle") || name.ends_with("Flap")) return animator->GetController()->FindClip(name);
+    return nullptr;
+}
+
+void PutOnClothes(SceneObject& figure, const ZombieNormalNew& kind, int level) {
+    const auto body = figure.GetBelow<Solids>();
+    const auto index = static_cast<std::size_t>(std::max(level - 1, 0));
+    if (!kind.ModelsByLevel.empty()) body->SetModel(kind.ModelsByLevel[index % kind.ModelsByLevel.size()]);
+    if (index < kind.ColorsByLevel.size()) body->OwnMaterial().Set("_ColorCloth", kind.ColorsByLevel[index]);
+}
+
+void PutOnGear(SceneObject& figure, int id) {
+    const EquipmentItemNew* row = ConfigManager::instance()->configEquipmentNew()->GetEquipmentItemNew(id);
+    const auto all = GearTemplates();
+    const engine::TemplateRef gear = row && all ? all->GetEquipmentNewByType(row->EquipmentTypeNew) : nullptr;
+    if (!gear) return;
+    const auto bone = ZombieBone::Find(figure, ZombieEquipmentNew::BoneOf(row->EquipmentTypeNew));
+    const auto bare = engine::BareCopy(gear->Content(), [](const engine::Component& part) { return part.IsA(Solids::DescribedType()); });
+    const auto worn = SceneObject::Clone(*bare, bone ? bone.Get() : &figure);
+    bare->Parent()->DestroyNow();
+    for (const auto& solids : worn->GetAllBelow<Solids>())
+        if (solids->Bones().size() > 1) solids->SetSkeleton(&figure);
+}
+
+}  // namespace
+
+bool ZombiePortrait::Show(engine::ModelView& view, const ZombieRecord& zombie) {
+    const engine::TemplateRef shown = LoadInBattle::PortraitOf(zombie);
+    const auto kind = shown ? shown->Content().Get<ZombieNormalNew>() : nullptr;
+    const bool isReady = shown && (!kind || zombie.EquipmentIDs.empty() || GearTemplates());
+    view.SetTemplate(isReady ? shown : nullptr);
+    if (!isReady) return false;
+    const auto idle = IdleOf(shown->Content());
+    view.SetClip(idle || shown->Content().GetBelow<engine::Animator>(true) ? idle : engine::Assets::Load<engine::Clip>("Animation/Walker/Idle"));
+    view.SetDressing([kind, row = &zombie](SceneObject& figure) {
+        if (!kind) return;
+        PutOnClothes(figure, *kind, row->level);
+        for (const int id : row->EquipmentIDs) PutOnGear(figure, id);
+    });
+    return true;
+}
+
+std::string ZombiePortrait::NameOf(const ZombieRecord& zombie) {
+    std::string name;
+    for (const unsigned char letter : zombie.name) {
+        if (std::isupper(letter) && !name.empty() && std::islower(static_cast<unsigned char>(name.back()))) name += ' ';
+        name += static_cast<char>(letter);
+    }
+    return name;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,112 @@
+#include "engine/core/random.h"
+#include "engine/navigation/navigation_agent.h"
+#include "game/d_system.h"
+#include "player/camera_anim.h"
+#include "player/player_controller.h"
+#include "zombies/behaviours/zombie_state_behaviour.h"
+#include "zombies/kinds/prowler.h"
+
+namespace Orvale {
+
+// Fast. At level 2 it pounces from afar, once, unless it is hurt badly while it crouches.
+class ZombieDogNew final : public Prowler {
+    DESCRIBED(ZombieSpecialNew)
+public:
+    RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::Dog; }
+    AnimAttackType GetAttackType() override { return AnimAttackType::DogBite; }
+
+    void Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) override {
+        ZombieNormalNew::Init(zombieid, biasHealth, egg, wave);
+    }
+    bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
+        constexpr float kPounce = 5;
+        const bool hasStarted = Prowler::StartAction(zombieID, appType, pos, index, zombieRotate);
+        SetBool(DAnimParam::HaveSpecialAttack, zbLevel == 2);
+        additionalAttackRange = zbLevel == 2 ? kPounce : 0;
+        return hasStarted;
+    }
+
+    void SetAgentSpeed() override {
+        NewAgent->SetSpeed(moveSpeed);
+        SetApplyRootMotion(false);
+    }
+    bool IsTargetReached(bool) override {
+        return curDistanceToTarget < GetAttackRange() + additionalAttackRange;
+    }
+
+    void CheckHPRateWhenStartSpecialAttack() { hpRateAtStartSpecialAttack = CurTotalHP() / totalHP; }
+    void CheckCancleSpecialAttack() {
+        if (hpRateAtStartSpecialAttack - CurTotalHP() / totalHP <= hpRateLoseCancleSpecialAttack) return;
+        ClearBools({DAnimParam::InBlockStep, DAnimParam::IsLock});
+        additionalAttackRange = 0;
+    }
+
+    float additionalAttackRange = 0;
+    float hpRateLoseCancleSpecialAttack = 0.25f;
+
+private:
+    void OnFrame() override {
+        Prowler::OnFrame();
+        if (IsActing() && !beLocked) SetBool(DAnimParam::IsLock, false);
+    }
+
+    double hpRateAtStartSpecialAttack = 1;
+};
+DESCRIBE(ZombieDogNew, hpRateLoseCancleSpecialAttack)
+
+// It crouches until `counterStep1`, flies at the player, bites at `counterStep2` and drops back.
+class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
+    DESCRIBED(engine::StateBehaviour)
+    void Enter() override {
+        zombie->CheckHPRateWhenStartSpecialAttack();
+        zombie->SetBool(DAnimParam::IsInSpecialAttack, true);
+        zombie->SetBool(DAnimParam::InBlockStep, true);
+        zombie->SetBool(DAnimParam::HaveSpecialAttack, false);
+        engine::Tween::CompleteAllOf(zombie->Object());
+        Utter(EffectID::DogGrowl);
+        step = Step::Crouch;
+    }
+    void Frame(float progress) override {
+        zombie->ForedUpdateShadow(true);
+        if (step == Step::Crouch) {
+            zombie->CheckCancleSpecialAttack();
+            if (progress >= counterStep1 && zombie->InBlockStep()) Leap();
+        } else if (step == Step::Leap && progress >= counterStep2) {
+            Bite();
+        }
+    }
+    void Exit() override {
+        zombie->ClearBools({DAnimParam::IsInSpecialAttack, DAnimParam::InBlockStep});
+        zombie->ForedUpdateShadow(false);
+        zombie->additionalAttackRange = 0;
+        engine::Tween::CompleteAllOf(zombie->Object());
+    }
+
+    void Leap() {
+        step = Step::Leap;
+        const Vec3 feet = DSystem::instance()->player->Position() - Vec3::Up() * 1.7f;
+        const Vec3 away = (zombie->Position() - feet).Normalized();
+        landingPos = feet + away * 2;
+        landingPos = engine::Navigation::Nearest(landingPos, 5).value_or(landingPos);
+        MoveTo(feet + away * 1.75f, 0.48f);
+    }
+    void Bite() {
+        step = Step::Land;
+        zombie->AttackFirstDone();
+        DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::BossCenter);
+        MoveTo(landingPos, 0.34f);
+        Utter(EffectID::DogAttackSpecial);
+    }
+    void MoveTo(Vec3 point, float seconds) {
+        engine::Tween::CompleteAllOf(zombie->Object());
+        engine::Tween::Move(zombie->Object(), point, seconds).Ease(engine::Ease::OutCubic);
+    }
+    void Utter(EffectID id) { zombie->Sound(id, engine::Random::Range(-0.1f, 0.1f)); }
+
+    float counterStep1 = 0, counterStep2 = 0;
+    enum class Step { Crouch, Leap, Land } step = Step::Crouch;
+    Vec3 landingPos;
+};
+DESCRIBE(OnDogSpecialAttack, counterStep1, counterStep2)
+
+}  // namespace Orvale

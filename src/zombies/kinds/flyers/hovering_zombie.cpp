@@ -1,0 +1,132 @@
+#include "zombies/kinds/flyers/hovering_zombie.h"
+
+#include "battle/level/area_manager.h"
+#include "battle/level/route_managers.h"
+#include "battle/level/zombie_destination_limit.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "engine/animation/animator.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "zombies/d_anim_param.h"
+
+namespace Orvale {
+
+using engine::Random, engine::Rotation, engine::Time, engine::Vec3;
+
+DESCRIBE(HoveringZombie, MaxTimeRandomPosition)
+
+bool HoveringZombie::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index,
+                                 float zombieRotate) {
+    const bool hasStarted = FlyingZombie::StartAction(zombieID, appType, pos, index, zombieRotate);
+    const auto route = FlyRouteManager::instance()->GetRoute(index);
+    spline = route ? route->spline : nullptr;
+    AttackAreaRef = AreaManager::GetAttackAreaPosWithIndex(1);
+    changeAttackAreaStructs.clear();
+    counterChangeAttackArea = 0;
+    Speed = zombieConfig->zombieSpeed;
+    posVelocity = rotVelocity = desAlphaForward = {};
+    SetPosition(spline ? spline->PositionAt(0) : AreaCentre());
+    if (spline) SetTurn(spline->OrientationAt(0));
+    SetMovingState(spline ? MyMovingState::MoveToSpline : MyMovingState::MoveToArea);
+    return hasStarted;
+}
+
+void HoveringZombie::SetAction(const std::string& strAction) {
+    changeAttackAreaStructs.clear();
+    if (strAction.empty()) return;
+    const auto fields = engine::Split(strAction, "|");
+    for (std::size_t i = 0; i + 1 < fields.size(); i += 2) {
+        const auto time = engine::ParseReal<float>(fields[i]);
+        const auto area = engine::ParseInt(fields[i + 1]);
+        if (time && area && AreaManager::GetAttackAreaPosWithIndex(*area))
+            changeAttackAreaStructs.push_back({*time, *area});
+    }
+    if (changeAttackAreaStructs.size() * 2 != fields.size())
+        engine::log::Error(engine::Format(
+            "--> zombie: \"{0}\" in mission row {1} is no list of times and areas", strAction, IDInMission));
+}
+
+// On a map without areas, a place before the player.
+Vec3 HoveringZombie::AreaCentre() const {
+    return AttackAreaRef ? AttackAreaRef->GetCenterPosition()
+                         : ZombieDestinationLimit::Instance()->Object().ToWorld({0, 3, 9});
+}
+
+void HoveringZombie::SetMovingState(MyMovingState state) {
+    MyMovingStateRef = state;
+    SetBool(DAnimParam::IsMoveToArea, state == MyMovingState::MoveInArea);
+    counterPos = 0;
+    if (state == MyMovingState::MoveOnSpline || state == MyMovingState::Dead) return;
+    realAlphaForward = desAlphaForward = {};
+    desForward = state == MyMovingState::MoveToArea ? AreaCentre() - Position() : Object().Forward();
+}
+
+void HoveringZombie::OnFrame() {
+    FlyingZombie::OnFrame();
+    if (!IsActing() || animator->Speed() <= 0 || MyMovingStateRef == MyMovingState::Dead) return;
+    if (MyMovingStateRef != MyMovingState::MoveInArea) return FlyIn();
+    FollowTimetable();
+    CheckAttackSpeed();  // a second time: it attacks twice as often as its row says
+    Hover();
+}
+
+// ---- The way in
+
+void HoveringZombie::FlyIn() {
+    if (IsHalted()) return;
+    if (MyMovingStateRef == MyMovingState::MoveOnSpline)
+        FlyOnRoute();
+    else if (MyMovingStateRef == MyMovingState::MoveToSpline && FlyTo(spline->PositionAt(0), Speed))
+        SetMovingState(MyMovingState::MoveOnSpline);
+    else if (MyMovingStateRef == MyMovingState::MoveToArea && FlyTo(AreaCentre(), Speed))
+        SetMovingState(MyMovingState::MoveInArea);
+    TurnTowards(desForward, ZOMBIE_TYPE() == ZombieModel::Bat ? 0.1f : 0.2f);
+}
+
+void HoveringZombie::FlyOnRoute() {
+    constexpr float kBank = 3.5f;  // for each degree that the route bends within a metre
+    counterPos += Time::Delta();
+    const float flown = Speed * counterPos, length = spline->Length();
+    if (!IsMoveToPosition) SetPosition(spline->PositionAt(engine::Clamp01(flown / length)));
+    if (flown >= length) return SetMovingState(MyMovingState::MoveToArea);
+    const Vec3 ahead = spline->PositionAt(engine::Clamp01((flown + 1) / length)) - Position();
+    desAlphaForward = {0, 0, SignedAngle(ahead.Flat(), Object().Forward().Flat(), Vec3::Up()) * kBank};
+    desForward = spline->OrientationAt(flown / length).Forward();
+}
+
+bool HoveringZombie::FlyTo(Vec3 point, float speed) {
+    if (!IsMoveToPosition) SetPosition(MoveTowards(Position(), point, speed * Time::Delta()));
+    return Distance(Position(), point) <= 0.1f;
+}
+
+void HoveringZombie::TurnTowards(Vec3 forward, float smoothTime) {
+    const Vec3 nose =
+        SmoothDamp(Object().Forward(), forward, posVelocity, smoothTime, engine::kInfinity, Time::Delta());
+    realAlphaForward =
+        SmoothDamp(realAlphaForward, desAlphaForward, rotVelocity, 0.2f, engine::kInfinity, Time::Delta());
+    SetTurn(Rotation::Look(nose) * Rotation::Euler(realAlphaForward));
+}
+
+// ---- In its area
+
+void HoveringZombie::FollowTimetable() {
+    if (changeAttackAreaStructs.empty() ||
+        (counterChangeAttackArea += Time::Delta()) < changeAttackAreaStructs.front().Time)
+        return;
+    AttackAreaRef = AreaManager::GetAttackAreaPosWithIndex(changeAttackAreaStructs.front().AttackArea);
+    changeAttackAreaStructs.pop_front();
+    counterChangeAttackArea = 0;
+}
+
+void HoveringZombie::Drift(float lift) {
+    if ((counterPos -= Time::Delta()) <= 0) {
+        counterPos = Random::Range(0.0f, MaxTimeRandomPosition);
+        nextPosition = AttackAreaRef ? AttackAreaRef->GetRandomPositionInSide() : AreaCentre();
+    }
+    FlyTo(nextPosition + Vec3::Up() * lift, Random::Range(0.0f, Speed));
+}
+
+}  // namespace Orvale

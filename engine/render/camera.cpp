@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/per_run.h"
 #include "engine/input/screen.h"
 #include "engine/render/render_texture.h"
 #include "engine/scene/scene.h"
@@ -10,9 +11,18 @@ namespace engine {
 
 DESCRIBE(Camera, fieldOfView, near, far, viewport, layers, order, clear, background)
 
+namespace {
+
+constexpr std::string_view kMainCameraTag = "MainCamera";
+PerRun<Ref<Camera>> knownMainCamera;  // a search goes through every object, and many ask in each frame
+
+}  // namespace
+
 Ref<Camera> Camera::Main() {
-    if (const Ref<SceneObject> tagged = FindWithTag("MainCamera"))
-        if (const Ref<Camera> camera = tagged->Get<Camera>(); camera && camera->IsActive()) return camera;
+    Ref<Camera>& known = *knownMainCamera;
+    if (known && known->IsActive() && known->Object().Tag() == kMainCameraTag) return known;
+    if (const Ref<SceneObject> tagged = FindWithTag(kMainCameraTag))
+        if (const Ref<Camera> camera = tagged->Get<Camera>(); camera && camera->IsActive()) return known = camera;
     for (const Ref<Camera>& camera : AllActive())
         if (!camera->target) return camera;
     return {};

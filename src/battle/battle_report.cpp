@@ -12,6 +12,7 @@
 #include "guns/gun_system.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "loading/loading_manager.h"
+#include "meta/cards/card_tracking.h"
 #include "player/player_controller.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "zombies/zombie_base.h"
@@ -82,6 +83,8 @@ BattleReport BattleReport::Collect() {
         report.user.player_hp_total = game.player->maxHP();
         report.user.player_hp_remain = game.player->curHP();
     }
+
+    report.cards = CardTracking::OwnedCards();
 
     GunInfoTracking& guns = report.guns;
     FillGun(game, DataPlayerDefault::Default_SlotEqui1, guns.gun1_id, guns.gun1_skin, guns.gun1_dmg,

@@ -148,6 +148,10 @@ void HealthBar::SetHPToxic(float valueSlider) {
     toxicHP->SetValue(valueSlider);
 }
 
+void HealthBar::ShowCanvas(bool isShown) {
+    if (*barCanvas) (*barCanvas)->Get<engine::CanvasGroup>()->SetAlpha(isShown ? 1 : 0);
+}
+
 void HealthBar::SetHPVictim(float valueSlider) {
     GetStick();
     HideAll();
@@ -169,6 +173,16 @@ void HealthBarBehitFly::Init(const MyProgressBar& bar, float oldValue, float new
     const engine::Box& whole = *bar.Get<engine::Box>();
     Object().SetParent(bar.Object().Parent(), SceneObject::Keep::Local);
     Get<engine::Box>()->SetOffset(whole.Offset());
+    Begin(oldValue, newValue);
+}
+
+void HealthBarBehitFly::InitOn(const MyProgressBar& bar, float oldValue, float newValue) {
+    Object().SetParent(&bar.Object(), SceneObject::Keep::Local);
+    Get<engine::Box>()->SetOffset({});
+    Begin(oldValue, newValue);
+}
+
+void HealthBarBehitFly::Begin(float oldValue, float newValue) {
     const float from = engine::Clamp01(newValue), to = engine::Clamp01(oldValue);
     behit->Box().SetAnchor({{from, 0}, {to, 1}});
     countScale = 0;

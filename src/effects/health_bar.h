@@ -29,6 +29,7 @@ public:
     void SetHPEnergyShield(float valueSlider) { ShowBar(BarIndex::energyShield, valueSlider); }
     void SetHPToxic(float valueSlider);
     void SetHPVictim(float valueSlider);
+    static void ShowCanvas(bool isShown);  // all bars go on unseen
     void HideAll(bool force = false);  // without force they come back with the next one that is shown
     void Despawn(bool isForce = false);
     void Reset();
@@ -68,10 +69,12 @@ class HealthBarBehitFly : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init(const MyProgressBar& bar, float oldValue, float newValue);
+    void InitOn(const MyProgressBar& bar, float oldValue, float newValue);  // of one that stays shown
     void Despawn();
 
 private:
     void OnFrame() override;
+    void Begin(float oldValue, float newValue);
 
     engine::Ref<engine::Image> behit;
     engine::Curve moveYVecCurve, scaleYCurve;

@@ -11,6 +11,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
+#include "engine/render/figure.h"
 #include "engine/render/particle_system.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
@@ -31,9 +32,14 @@ using engine::Vec3;
 namespace {
 
 // Nothing of the shot may stand in the picture.
-void ClearTheAir(PlayerController& player) {
-    for (const auto& system : EffectPoolManager::instance()->Object().GetAllBelow<engine::ParticleSystem>())
-        if (system->Object().Path().find("EF_BeHit") != std::string::npos) system->Stop(), system->Clear();
+void ClearTheAir(PlayerController& player, ZombieBase& zombie) {
+    for (const engine::SceneObject* source : {&EffectPoolManager::instance()->Object(), &player.gun->Object(), &zombie.Object()})
+        for (const auto& system : source->GetAllBelow<engine::ParticleSystem>()) {
+            if (!system->Played() || system->Played()->loops) continue;
+            system->Stop(engine::ParticleSystem::Which::This);
+            system->Clear(engine::ParticleSystem::Which::This);
+        }
+    if (const auto figure = zombie.Get<engine::Figure>()) figure->EndAll();  // above all the flash of the hit
     for (const bool isRight : {true, false})
         if (const auto& trail = player.gun->GetBulletTrail(isRight)) trail->StopEmit();
     MainUIEvent::Current()->RemoveBulletTrail(player);
@@ -87,7 +93,7 @@ engine::Routine<> ZombieBase::RunKillCam(PlayerRef player, ZombiePart part, Vec3
     std::vector<engine::Ref<engine::Solids>> skins;
     for (const auto& each : dismemberments)
         if (each->IsActive()) skins.push_back(each->skinnedMeshRenderer);
-    ClearTheAir(*player);
+    ClearTheAir(*player, *this);
     MainUIEvent::Current()->SetcontrollUIActive(false);
     ApplySlowMotion(true);
     killCam.StartSlowMotion(*player, *this, GetPart(part)->Object(), skins, part, pointHit, pointPartHit, [this, part, cut] {

@@ -30,9 +30,8 @@ void Card(CardStat card, const PlayerRef& player, ZombieBase& zombie) {
 }
 
 void UltraRocket(const PlayerRef& player, ZombieBase& zombie) {
-    Card(CardStat::UltraRocket, player, zombie);
-    if (const auto cards = CardSystemController::Instance())
-        cards->ActiveCardAwaken(CardStat::UltraRocket, player.Get(), &zombie);
+    if (CardSystemController::ActiveCard(CardStat::UltraRocket, player.Get(), &zombie))
+        CardSystemController::ActiveCardAwaken(CardStat::UltraRocket, player.Get(), &zombie);
 }
 
 void HeadShot(const PlayerRef& player, ZombieBase& zombie) {

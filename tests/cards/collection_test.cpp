@@ -10,6 +10,7 @@
 #include "meta/cards/video/video_view.h"
 #include "tests/cards/luck.h"
 #include "ui/gui_manager.h"
+#include "ui/screens/mission/mission_info_view.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale::test {
@@ -93,6 +94,12 @@ TEST(CardCollection, TheEventHasItsOwn) {
     EXPECT_TRUE(SettingsStore::Has("EST_dic_active_card"));
     EXPECT_EQ(BoxGachaManager::FreeBoxes.count.Get(Space::Normal), 2);
     EXPECT_TRUE(game.Cards().DicActiveCard(Space::Normal).contains(kHeavyRounds));
+}
+
+TEST(CardCollection, TheMissionsCardPromisesTheCashThatACardAdds) {
+    LuckyGame game;
+    game.Cards().GetNewCard(ConfigManager::instance()->ConfigCard()->GetCardByStat(CardStat::CashInMainMission)->ID, 1);
+    EXPECT_EQ(MissionInfoView::CalculateBonusCash(10'050), 301);
 }
 
 TEST(CardTable, EachCardHasItsOwnPictureAndMissionAndAllItsWords) {

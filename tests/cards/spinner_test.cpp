@@ -138,7 +138,7 @@ TEST(TimingGift, AReelThatIsStartedStopsOnItsTargetAndPays) {
                            "idItem spinPanelID iconName amount giftType",
                            {"1 0 Icon_Gold0 100 AddPayMoney", "2 0 Icon_Gold0 200 AddPayMoney",
                             "3 0 Icon_Gold0 300 AddPayMoney", "4 0 Icon_Gold0 400 Other"});
-    const auto machine = game.Spawn<ControlTimingGift>("UI/Unused/ControlTimingGift");
+    const auto machine = game.Spawn<ControlTimingGift>("Prefab/UI/Unused/ControlTimingGift");
     machine->InitAllItems();
     machine->SetGoldSpin(0);
     EXPECT_FALSE(machine->isSpinning());

@@ -6,7 +6,10 @@
 #include "engine/ui/widgets.h"
 #include "game/d_system.h"
 #include "guns/gun_system.h"
+#include "meta/boxes/owed_prizes.h"
 #include "meta/power/power_calculate.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/wrappers/popups.h"
 
 namespace Orvale::test {
 namespace {
@@ -38,6 +41,7 @@ public:
     void Restart(const RealGame::Store& store) {
         game.RestartFrom(store);
         game.GoToMap();
+        game.RunUntil([] { return OwedPrizes::All().empty(); }, "what he is owed");
     }
     void ReachAgain() {
         Restart(start);
@@ -106,12 +110,21 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     run.Settle();
     EXPECT_EQ(run.State(), after) << "back after the tap";
 
+    run.ReachAgain();
+    if (GetParam().hasAd) game.Play("set Ads.seconds 3");
+    run.Tap();
+    GUIManager::instance()->ShowView<Popup_BoxGacha_InfoNextLevelView>();
+    game.Play("wait 0.5 seconds\ntap OnClickClose");
+    run.Settle();
+    EXPECT_EQ(run.State(), after) << "another popup on top";
+
     if (!GetParam().hasAd) return;
     run.ReachAgain();
     game.Play("set Ads.seconds 30");
     run.Tap();
     game.Play("wait 1 seconds\nback\nwait 1 seconds\nback\nwait 40 seconds");
     run.Settle();
+    if (!OwedPrizes::All().empty()) game.Play("back\nwait 1 seconds");  // the question whether to quit is in its way
     expectOneOrTheOther("a late ad");
 }
 

@@ -164,6 +164,85 @@ TEST_F(Director, ImmortalityThatEndsGivesTheMissionsHealthBack) {
 }
 
 // Won, lost and left in turn, in a scene that stays and in one that is loaded anew.
+TEST_F(Director, ADroneGoesForTheWeakestAttackerElseTheNearest) {
+    game.StartBattle(11);
+    game.RunUntil([] { return ZombiePoolManager::Instance()->ZombiesActive().size() >= 2; }, "two enemies");
+    const auto nearest = [] { return Battle().FindDroneTargetZombie(Player(), 100); };
+    game.RunUntil([&] { return nearest() && !Battle().FindDroneTargetZombie(Player(), 1); }, "one in sight");
+    Gameplay::Zombie other;
+    const auto findOther = [&] {
+        for (const auto& each : ZombiePoolManager::Instance()->ZombiesActive())
+            if (each != nearest() && Battle().CheckIfValidTarget(each, Player().Object(), 100)) other = each;
+        return static_cast<bool>(other);
+    };
+    game.RunUntil(findOther, "a second in sight");
+    EXPECT_GE(Distance(other->Position(), Player().Position()), Distance(nearest()->Position(), Player().Position()));
+
+    other->SetCurTotalHP(1);
+    Battle().AddAttackingPlayerZombie(Player().id, nearest());
+    Battle().AddAttackingPlayerZombie(Player().id, other);
+    EXPECT_TRUE(nearest() == other);
+}
+
+// The brute stands in for a boss.
+class BossBattle : public Director {
+protected:
+    static constexpr int kBrute = 10;
+
+    BossBattle() {
+        for (BattleConfig* battle : *ConfigManager::instance()->configBattle())
+            if (battle->battleInfoID == 11) battle->bossID = kBrute, battle->bossStr = "1;0";
+        rows.back()->IDZombie = kBrute;  // so that his template is loaded
+        game.StartBattle(11);
+        CheatManager::instance()->SetIsImmortal(true);
+        game.RunUntil([] { return Boss() && Boss()->IsActing(); }, "the boss", 20);
+    }
+    static Gameplay::Zombie Boss() { return DSystem::instance()->boss(); }
+};
+
+TEST_F(BossBattle, ASummonWaitsUntilTheLastOnesEnemiesAreDead) {
+    std::vector<GPWave::Slot> slots;
+    for (const int group : {5, 6}) {
+        slots.push_back(std::make_shared<ZombieSpawned>(*Battle().gamePlayWaves[0].zombieList[0]));
+        slots.back()->zombieTrans = nullptr, slots.back()->zombieBase = nullptr;
+        const WaveZombie planned{.delayTime = 0.5f, .idInMission = 900 + group, .SummonGroup = group};
+        Battle().gamePlayWaves[Battle().GetCurrentWave()].zombiesOfBoss.emplace_back(planned, slots.back());
+    }
+    for (const int index : {7, 1}) {
+        Battle().Summon(index);
+        game.Run(2);
+    }
+    ASSERT_TRUE(slots[0]->zombieBase) << "a group that there isn't means the first";
+    EXPECT_FALSE(slots[1]->zombieBase);
+
+    slots[0]->zombieBase->SetCurTotalHP(0);
+    Battle().Summon(1);
+    game.Run(1);
+    EXPECT_TRUE(slots[1]->zombieBase);
+}
+
+TEST_F(BossBattle, ServantsGoAtItsCallAndTheNextWavesCome) {
+    Battle().CallServant();
+    for (std::size_t call = 0; call <= Battle().gamePlayWaves.size(); ++call) {
+        game.RunUntil([] { return !Battle().IsAllServantDead(); }, "servants", 30);
+        const int wave = Battle().GetCurrentWave();
+        Battle().TrollCallServant();
+        game.Run(1.9f);
+        EXPECT_TRUE(Battle().IsAllServantDead());
+        EXPECT_EQ(Battle().GetCurrentWave(), wave);
+        game.Run(0.3f);
+        EXPECT_EQ(Battle().GetCurrentWave(), (wave + 1) % std::ssize(Battle().gamePlayWaves));
+    }
+    EXPECT_FALSE(Boss()->isDead());
+}
+
+TEST_F(BossBattle, IsFoundByItsBosssKind) {
+    const int kind = engine::Index(Boss()->GetZombieType());
+    EXPECT_EQ(std::get<0>(Gameplay::GetBattleIdClosestWithZbType(kind)), 11);
+    EXPECT_EQ(Gameplay::GetRaidBossStri(kind), "1;0");
+    EXPECT_EQ(std::get<0>(Gameplay::GetBattleIdClosestWithZbType(engine::Index(ZombieModel::Homeless))), -1);
+}
+
 TEST(BattlesInARow, LeaveNothingBehind) {
     RealGame game("mission11");
     const auto round = [&] {

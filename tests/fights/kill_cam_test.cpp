@@ -3,6 +3,7 @@
 #include "battle/kill_cam/last_shot_action.h"
 #include "config/tables/battles/config_xray_slowmotion_mission.h"
 #include "engine/services/vibrator.h"
+#include "engine/text/format.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 
@@ -67,14 +68,59 @@ TEST_F(KillCam, APauseHoldsThroughItsImpactAndItsEnd) {
     ExpectAllAsBefore(0);
 }
 
-TEST_F(KillCam, LeavingTheBattleEndsIt) {
+class KillCamLeft : public KillCam, public testing::WithParamInterface<float> {};
+
+TEST_P(KillCamLeft, EndsWithTheBattle) {
     Kill(ZombiePart::BodyUpper, 8);
-    game.RunUntil([] { return Time::Scale() > 0; }, "the impact", 8);
+    game.Play(engine::Format("wait {0} seconds", GetParam()));
+    ASSERT_TRUE(CameraSlowMotion::IsRunning());
     DSystem::instance()->SwitchState(GameState::GAME_STATE_LOADING_MAP);
-    game.Run(1);
+    game.Play("wait 1 seconds");
     EXPECT_FALSE(CameraSlowMotion::IsRunning());
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(Time::PhysicsStep(), 0.02f);
+}
+
+// In the flight, while the body opens, after the impact, and on the way back.
+INSTANTIATE_TEST_SUITE_P(AfterSeconds, KillCamLeft, testing::Values(0.1f, 1.0f, 1.6f, 2.6f));
+
+TEST_F(KillCam, ComesForSureAsTheBattleGoesOnAndThenRests) {
+    CameraSlowMotion::instance()->LastShot100 = false;
+    for (auto* row : *ConfigManager::instance()->configXraySlowmotionMission())
+        row->XrayFirstZombieActiveRatio = 0.25f, row->XrayIncreaseRatio = 1, row->XrayDelayTime = 15;
+    for (const auto& [wait, isShown] : {std::pair{20.0f, true}, {6.0f, false}, {10.0f, true}}) {
+        game.Run(wait);
+        Kill(ZombiePart::Head, 8);
+        EXPECT_EQ(CameraSlowMotion::IsRunning(), isShown) << wait;
+        WaitForItsEnd();
+    }
+}
+
+TEST_F(KillCam, APauseAtAnyMomentLeavesAllAsBefore) {
+    for (float moment = 0; moment < 3; moment += 0.2f) {
+        SCOPED_TRACE(moment);
+        Kill(ZombiePart::BodyUpper, 8);
+        game.Play(engine::Format("wait {0} seconds", moment));
+        game.Hud().IGMBtnOnClick();
+        game.Play("wait 0.7 seconds");
+        EXPECT_EQ(Time::Scale(), 0);
+        game.Play("call PauseGameUI.OnButtonResumeClick");
+        WaitForItsEnd();
+        game.Play("wait 5 seconds");
+        ExpectAllAsBefore(1);
+    }
+}
+
+TEST_F(KillCam, WithoutABulletForTheGunTheEnemyJustDies) {
+    const int gun = std::exchange(game.Gun().gunID, 13);
+    const auto enemy = game.Enter(1, 8);
+    game.Hit(*enemy, ZombiePart::Head, enemy->TotalHP() * 10);
+    game.RunUntil(CameraSlowMotion::IsRunning, "the enemy to commit", 1);
+    game.Run(0.1f);
+    game.Gun().gunID = gun;
+    EXPECT_FALSE(CameraSlowMotion::IsRunning());
+    EXPECT_TRUE(enemy->isDead());
+    ExpectAllAsBefore(1);
 }
 
 TEST_F(KillCam, TheWinWaitsForTheLastEnemys) {

@@ -48,6 +48,13 @@ Arena::Enemy Arena::Enter(int row, float ahead, float aside, AppearanceType way)
     return enemy;
 }
 
+Arena::Enemy Arena::Stand(float ahead, float aside) {
+    const Enemy enemy = Enter(1, ahead, aside);
+    Hold(*enemy, enemy->Position());
+    Frame();
+    return enemy;
+}
+
 void Arena::EnterAgain(ZombieBase& enemy, int row, float ahead) {
     constexpr std::size_t kMostInPool = 100;
     std::vector<Enemy> others;

@@ -17,6 +17,7 @@ public:
 
     // So many metres before the player and to his right, facing him, with the row's own health.
     Enemy Enter(int row, float ahead = 5, float aside = 0, AppearanceType way = AppearanceType::Normal);
+    Enemy Stand(float ahead, float aside = 0);  // a plain one, held still and too tough to die
     // Its next life. Those that the pool hands out before it are put back.
     void EnterAgain(ZombieBase& enemy, int row, float ahead = 5);
     // The player aims at the part, and his gun does this much to it. The enemy reacts in the next frame.

@@ -76,7 +76,6 @@ public:
         return row;
     }
 
-private:
     static void Hold(ZombieBase& enemy, engine::Vec3 place);
 };
 

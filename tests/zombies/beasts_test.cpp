@@ -6,6 +6,7 @@
 #include "engine/animation/animator.h"
 #include "tests/places/place_battle.h"
 #include "tests/support/arena.h"
+#include "zombies/gear/equipment_new.h"
 #include "zombies/zombie_normal_new.h"
 
 namespace {
@@ -20,7 +21,8 @@ constexpr int kPasture = 14;
 double Health() { return Arena::Player().CurrentHpRate(); }
 
 void WaitForState(test::GunBattle& game, const ZombieBase& enemy, const char* state, float seconds = 30) {
-    game.RunUntil([&] { return enemy.GetAnimator()->State().name == engine::NameHash{state}; }, state, seconds);
+    game.RunUntil([&] { return enemy.GetAnimator()->State().name == engine::NameHash{state}; }, state,
+                  seconds);
 }
 
 void WaitUntilHurt(test::GunBattle& game) {
@@ -75,7 +77,8 @@ TEST_P(DeerIn, GrazesUntilAGunHitsIt) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Places, DeerIn,
-                         testing::Values(test::kCity, test::kJungle, test::kManor, test::kHarbour, test::kRailRoad));
+                         testing::Values(test::kCity, test::kJungle, test::kManor, test::kHarbour,
+                                         test::kRailRoad));
 
 TEST(Hedgehog, CurledUpItLosesNothingAndAnswersWithOneVolley) {
     Arena game({kHedgehog});
@@ -182,5 +185,42 @@ TEST(MadGenius, RaisesTheFallenAndCrashesAmongTheLiving) {
     game.RunUntil([&] { return genius->isDespawned; }, "the crash", 10);
     EXPECT_NEAR(clerk->CurTotalHP() / clerk->totalHP, 0.3, 0.001);
 }
+
+TEST(MadGenius, ThrowsNothingThatWasShotOutOfHisHand) {
+    Arena game({kMadGenius});
+    const auto genius = game.Enter(kMadGenius);
+    WaitForState(game, *genius, "Attack");
+    genius->Object().GetBelow<EquipmentNew>()->BeHit(1000, false);
+    WaitForState(game, *genius, "TakeOut", 2);
+    game.Run(1.5f);
+    EXPECT_EQ(Health(), 1);
+    WaitUntilHurt(game);
+}
+
+class Beast : public testing::TestWithParam<int> {};
+
+TEST_P(Beast, GoesOnAfterBeingFrozenHeldPushedAndThrown) {
+    Arena game({GetParam()});
+    const auto beast = game.Enter(GetParam(), 25);
+    game.Run(1);
+    beast->FreezeZombie("ice", nullptr);
+    game.Run(0.3f);
+    const Vec3 frozenAt = beast->Position();
+    game.Run(1);
+    EXPECT_LT(Distance(beast->Position(), frozenAt), 0.05f);
+    beast->UnfreezeZombie("ice");
+    beast->LockZombieInDuration(1, {}, false, nullptr);
+    game.Run(1.5f);
+    beast->PushBack(Vec3::Forward(), 2);
+    game.Run(1);
+    beast->ThrowUp(1);
+    game.Run(2);
+    WaitUntilHurt(game);
+}
+
+INSTANTIATE_TEST_SUITE_P(Rows, Beast,
+                         testing::Values(kPouncingDog, kBat, kToad, kDeer, kHedgehog, kCrocodile, kRaven,
+                                         kMadGenius),
+                         testing::PrintToStringParamName());
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "battle/gameplay.h"
 #include "battle/kill_cam/last_shot_props.h"
 #include "core/list_extensions.h"
+#include "effects/health_bar.h"
 #include "effects/sound_manager.h"
 #include "effects/vibration_helper.h"
 #include "engine/core/time.h"
@@ -35,6 +36,7 @@ Vec3 ShakeOffset(int firstChannel, float time, Vec3 amplitude, Vec3 frequency) {
 
 // It stays at work, unseen.
 void ShowBattleUi(bool isShown) {
+    HealthBar::ShowCanvas(isShown);
     if (!GuiManager::IsInstanceValid()) return;
     GuiManager& host = *GuiManager::instance();
     host.UIRoot().GetOrAdd<CanvasGroup>()->SetAlpha(isShown ? 1 : 0);

@@ -74,7 +74,7 @@ void PlayerAutoPlay::FindTargetZombie() {
     int others = 0;
     for (const Zombie& zombie : zombies) {
         mostHealth = std::max(mostHealth, zombie->CurTotalHP());
-        others += zombie->GetZombieType() != ZombieModel::Deer && !zombie->isDead();
+        others += zombie->GetZombieType() != ZombieModel::Deer && zombie->IsLiving() && !zombie->isDead();
     }
 
     float best = 0;
@@ -243,8 +243,10 @@ Vec3 PlayerAutoPlay::GetOffsetUp(const ZombieBase& zombie) {
 
 bool PlayerAutoPlay::CanShoot(Vec3 to, Vec3 from, Vec3 offsetUp) const {
     const Vec3 way = to + offsetUp - from;
-    const auto hit = engine::Physics::SphereCast(from, gunController().gunConfig->radiusCast + 0.05f, way,
-                                                 way.Length(), kInTheWay);
+    // The wide cast of a gun that aims by itself only finds its targets.
+    const GunController& gun = gunController();
+    const float radius = gun.Is(GunType::AutoAim) || gun.Is(GunType::RocketLauncher) ? 0 : gun.gunConfig->radiusCast;
+    const auto hit = engine::Physics::SphereCast(from, radius + 0.05f, way, way.Length(), kInTheWay);
     return !hit || Distance(hit->point, from) + 0.2f > way.Length();
 }
 

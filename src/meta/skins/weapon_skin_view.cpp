@@ -27,8 +27,8 @@
 
 namespace Orvale {
 
-DESCRIBE(WeaponSkinView, _skinName, _skinIndex, _skinProperties, noEffect, _skinPic, txtSkinBonusAtt, txtSkinBonusValue,
-         ListWeaponSkinStat, powerIncreaseEffect, _buttonHolder, _btnBuyPrimary, hint, _btnEquipGun,
+DESCRIBE(WeaponSkinView, _skinName, _skinIndex, _skinProperties, noEffect, noOwnedEffect, _skinPic, txtSkinBonusAtt,
+         txtSkinBonusValue, ListWeaponSkinStat, powerIncreaseEffect, _buttonHolder, _btnBuyPrimary, hint, _btnEquipGun,
          notiDot, ScrollRectRef, _gunSkinItems, redNotiScrollRight, redNotiScrollLeft, OnBtnSkinCollectionClick,
          OnBtnEquipEffectQuestionClick, OnBtnOwnEffectQuestionClick)
 
@@ -135,10 +135,12 @@ void WeaponSkinView::Refresh() {
 // What owning the look gives, worn or not.
 void WeaponSkinView::ShowBonusRows() {
     const auto showRow = [this](int row, bool shown, const std::string& name, const std::string& value) {
+        if (shown) noOwnedEffect->SetActive(false);
         txtSkinBonusAtt.at(row)->Object().Parent()->SetActive(shown);
         txtSkinBonusAtt.at(row)->SetText(name);
         txtSkinBonusValue.at(row)->SetText(value);
     };
+    noOwnedEffect->SetActive(true);
     const std::string damage = WeaponSkinStat::OwnedDamageText(_gunConfigs->idItem, SelectedSkinId());
     showRow(0, !damage.empty(), DUtil::GetString(kOwnedPowerText), damage);
     if (const WeaponSkinRecord* skin = SelectedSkin()) {

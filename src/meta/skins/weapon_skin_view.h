@@ -70,7 +70,7 @@ private:
     void EquipSkin();
     static void CheckDailyPassEndSeasonSkinPacksSkins();
 
-    Ref<engine::Label> _skinName, _skinProperties, _skinIndex, noEffect;
+    Ref<engine::Label> _skinName, _skinProperties, _skinIndex, noEffect, noOwnedEffect;
     Ref<engine::Label> hint;  // what he lacks for a skin that is earned
     std::vector<Ref<engine::Label>> txtSkinBonusAtt, txtSkinBonusValue;
     engine::ListOf<WeaponSkinStat> ListWeaponSkinStat;

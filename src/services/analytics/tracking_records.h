@@ -73,7 +73,7 @@ struct BattleReport {
     GunInfoTracking guns;
     FPSInfoTracking fps;
     ZombieInfoTracking zombies;
-    std::string cards = "[]";  // JSON. There are no cards yet
+    std::string cards = "[]";  // JSON
     double loadingSeconds = 0;
     int changeGunCount = 0;
 };

@@ -1,6 +1,7 @@
 #include "zombies/body/bloody_bullet_hole.h"
 
 #include "core/is_one_of.h"
+#include "effects/mesh_raycast.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/render/solids.h"
@@ -15,20 +16,6 @@ namespace Orvale {
 using engine::Vec3;
 
 DESCRIBE(BloodyBulletHole, mark, max, subDistance)
-
-namespace {
-
-// How far along the ray; none when it passes by.
-std::optional<float> MeetTriangle(Vec3 from, Vec3 direction, Vec3 a, Vec3 b, Vec3 c) {
-    const Vec3 across = Cross(direction, c - a), back = Cross(from - a, b - a);
-    const float area = Dot(b - a, across);
-    if (std::abs(area) < 1e-9f) return {};
-    const float u = Dot(from - a, across) / area, v = Dot(direction, back) / area,
-                far = Dot(c - a, back) / area;
-    return u >= 0 && v >= 0 && u + v <= 1 && far >= 0 ? std::optional(far) : std::nullopt;
-}
-
-}  // namespace
 
 void BloodyBulletHole::Create(const PlayerRef& player, ZombiePartDetectOnHit* part, Vec3 hitPoint) {
     constexpr float kLifetime = 8;
@@ -53,19 +40,13 @@ void BloodyBulletHole::Create(const PlayerRef& player, ZombiePartDetectOnHit* pa
 
 std::optional<Vec3> BloodyBulletHole::RaycastSkinnedMesh(Vec3 from, Vec3 direction, float range) {
     if (std::exchange(cacheFrameCount, engine::Time::Frame()) == engine::Time::Frame()) return {};
-    float nearest = range;
+    std::optional<Vec3> nearest;
     for (const auto& skin : Get<ZombieBase>()->replaceSkinMesh) {
         if (!skin || !skin->IsActive()) continue;
-        const engine::Mesh mesh = skin->Posed();
-        for (std::size_t first = 0; first < mesh.triangles.size(); first += 3) {
-            const auto corner = [&](std::size_t i) {
-                return mesh.vertices[mesh.triangles[first + i]].position;
-            };
-            nearest = std::min(
-                nearest, MeetTriangle(from, direction, corner(0), corner(1), corner(2)).value_or(range));
-        }
+        const auto hit = MeshRaycast::Raycast(from, direction, skin->Posed());
+        if (hit && hit->distance < range) range = hit->distance, nearest = hit->point;
     }
-    return nearest < range ? std::optional(from + direction * nearest) : std::nullopt;
+    return nearest;
 }
 
 void BloodyBulletHole::StartAction() {

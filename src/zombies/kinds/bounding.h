@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// A kind that moves in bounds. Its agent, on a child in the template, runs ahead by itself, and the body leaps after it.
+// A kind that moves in bounds. Its agent, on a child in the template, runs ahead by itself, and the body
+// leaps after it.
 template <class Base>
 class Bounding : public Base {
 public:
@@ -31,7 +32,9 @@ public:
     }
 
     void AgentUpdate() { this->NewAgent->SetPosition(this->Position()); }
-    bool IsAgentInRange() { return Distance(this->NewAgent->Position(), this->GetTargetPosition()) < this->GetAttackRange(); }
+    bool IsAgentInRange() {
+        return Distance(this->NewAgent->Position(), this->GetTargetPosition()) < this->GetAttackRange();
+    }
 
 protected:
     void OnDestroy() override {

@@ -21,7 +21,8 @@ void Prowler::UpdateLookAtTarget(bool, float counter, bool) {
 
 bool IsGunfire(const SkillHit& hit) {
     using enum Skill_Type;
-    return hit.gunDmg || (hit.spab && IsOneOf(hit.skillType, {FireMiniGrenade, FireRocketLauncher, FireRocketLauncherMini}));
+    return hit.gunDmg || (hit.spab && IsOneOf(hit.skillType,
+                                              {FireMiniGrenade, FireRocketLauncher, FireRocketLauncherMini}));
 }
 
 // For a clip that walks half a metre a second.

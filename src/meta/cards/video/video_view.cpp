@@ -68,7 +68,7 @@ void GunSkinVideoPanel::ShowVideo(const std::string& skin) {
     if (!record) return;
     GUIManager::instance()->LoadSpriteGunOrSkin(*Icon, skin);
     txtName->SetText(ToUpper(DUtil::GetString(record->nameID)));
-    Des->SetText(DUtil::GetString(record->hintID)/*SKINDETAIL*/);
+    Des->SetText(GunSkinManager::GetSkinDetailUGUI(record->picName, record->index));
 }
 
 void VideoView::Open(MyType type, std::string data, std::string title) {

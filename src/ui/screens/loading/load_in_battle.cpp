@@ -13,7 +13,9 @@
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "loading/bundle_util.h"
+#include "meta/encyclopedia/zombie_portrait.h"
 #include "ui/screens/loading/shuffled_queue.h"
+#include "ui/screens/loading/view_boss.h"
 #include "zombies/body/zombie_bone.h"
 
 namespace Orvale {
@@ -118,9 +120,10 @@ void LoadInBattle::ChooseEnemy() {
     zombie = DSystem::instance()->GetConfigZombie()->GetZombieRecord(hasBoss  ? battle->bossID
                                                                      : record ? record->ZombieID
                                                                               : 0);
-    ViewBoss->SetActive(hasBoss);
+    ViewBoss->Object().SetActive(hasBoss);
+    if (hasBoss) ViewBoss->Init(*battle);
     ViewZombie->SetActive(false);
-    zombieName->SetText(zombie ? zombie->name : "");
+    zombieName->SetText(zombie ? ZombiePortrait::NameOf(*zombie) : "");
     figure->SetTemplate(nullptr);
     canvasGroup->SetAlpha(1);
     isFigureShown = false;
@@ -133,11 +136,9 @@ void LoadInBattle::OnFrame() {
             std::max(canvasGroup->Alpha() - engine::Time::UnscaledDelta() / kRevealSeconds, 0.0f));
         return UpdateCallOut();
     }
-    const engine::TemplateRef portrait = zombie ? PortraitOf(*zombie) : nullptr;
-    if (!portrait) return;
+    if (!zombie || !ZombiePortrait::Show(*figure, *zombie)) return;
     isFigureShown = true;
-    figure->SetTemplate(portrait);
-    if (ViewBoss->IsActiveSelf()) return;
+    if (ViewBoss->Object().IsActiveSelf()) return;
     EnemyChoice& choice = *enemyChoice;
     if (choice.cheatRow < 0) ++choice.HintIndex();
     ShowHint();

@@ -14,8 +14,11 @@
 #include "game/helpers/numbers.h"
 #include "guns/gun_system.h"
 #include "meta/boosters/booster_manager.h"
+#include "meta/encyclopedia/zombie_portrait.h"
+#include "meta/cards/card_system_controller.h"
 #include "meta/farm/farm_card.h"
 #include "meta/farm/farm_mode_manager.h"
+#include "shop/vip_subscription_controller.h"
 #include "ui/screens/loading/load_in_battle.h"
 #include "ui/screens/map/mission_look.h"
 #include "ui/screens/mission/mission_info_view.h"
@@ -40,7 +43,7 @@ void MissionInfoView::ShowBattle(const PositionConfig& place) {
     UpdateTextMissionUI(battle->difficultInfo);
     UpdateGunStartUI(battle->suggestGunLevel);
     SetPowerUI();
-    SetCashReward(battle->gamemoney, 0);
+    SetCashReward(battle->gamemoney, CalculateBonusCash(battle->gamemoney));
 }
 
 void MissionInfoView::ShowFarmModeInfo() {
@@ -57,8 +60,10 @@ void MissionInfoView::ShowFarmModeInfo() {
     picZB->SetTemplate(nullptr);
     UpdateGunStartUI(battle->suggestGunLevel);
     SetPowerUI();
-    SetCashReward(FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BASE),
-                  farm.MembershipRemainTime() ? FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BONUS) : 0);
+    const int cash = FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BASE);
+    const int forMembers =
+        farm.MembershipRemainTime() ? FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BONUS) : 0;
+    SetCashReward(cash, forMembers + engine::ToInt(BoosterManager::ActiveValue(BoosterType::Cash) * static_cast<float>(cash)));
     farmCard->Fill();
     if (const MissingBundles missing = FarmModeManager::GetSceneToDownload(); !missing.guns.empty())
         OfferDownload({.zombies = missing.zombies, .guns = missing.guns});
@@ -77,8 +82,9 @@ void MissionInfoView::ShowUnknownMission(int battleInfoID) {
 
 void MissionInfoView::SetPicZb() {
     const ZombieRecord* zombie = GetPicZBShow(*battle);
-    picZB->SetTemplate(zombie ? LoadInBattle::PortraitOf(*zombie) : nullptr);
-    lbNameZB->SetText(zombie ? zombie->name : "");
+    if (!zombie || !ZombiePortrait::Show(*picZB, *zombie))
+        picZB->SetTemplate(zombie ? LoadInBattle::PortraitOf(*zombie) : nullptr);  // as yet without its gear
+    lbNameZB->SetText(zombie ? ZombiePortrait::NameOf(*zombie) : "");
 }
 
 ZombieRecord* MissionInfoView::GetPicZBShow(const BattleConfig& battle) {
@@ -127,15 +133,16 @@ void MissionInfoView::SetPowerUI() {
 }
 
 void MissionInfoView::SetCashReward(int cash, int bonus) {
-    bonus += CalculateBonusCash(cash);
     txtRewardCash->SetText(DUtil::GetStringFormatNum(cash));
     txtCashBonusByBooster->SetActive(bonus >= 1);
     txtCashBonusByBooster->SetText("+{0}", DUtil::GetStringFormatNum(bonus));
 }
 
-// There is no subscription and no card that adds to it yet.
 int MissionInfoView::CalculateBonusCash(int missionCash) {
-    return engine::ToInt(BoosterManager::ActiveValue(BoosterType::Cash) * static_cast<float>(missionCash));
+    const auto cash = static_cast<float>(missionCash);
+    const float subscribed = VIPSubscriptionController::IsActive() ? VIPSubscriptionController::CashIncreasePercent * cash / 100 : 0;
+    const auto byCard = static_cast<float>(CardSystemController::ActiveCard(CardStat::CashInMainMission, missionCash));
+    return engine::ToInt(subscribed + BoosterManager::ActiveValue(BoosterType::Cash) * cash + byCard);
 }
 
 }  // namespace Orvale

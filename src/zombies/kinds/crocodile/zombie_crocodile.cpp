@@ -27,8 +27,10 @@ public:
     }
 
     bool IsSaw() override {
-        const bool isSeen = curDistanceToTarget > rangeNoSaw &&
-                            !Gameplay::instance()->OnlyZombieLeftByType(engine::Index(ZombieModel::Crocodile)) && Prowler::IsSaw();
+        const bool isSeen =
+            curDistanceToTarget > rangeNoSaw &&
+            !Gameplay::instance()->OnlyZombieLeftByType(engine::Index(ZombieModel::Crocodile)) &&
+            Prowler::IsSaw();
         SetBool(DAnimParam::IsSaw, isSeen);
         return isSeen;
     }

@@ -80,7 +80,9 @@ class OnAngry : public ZombieStateBehaviour<> {
         }
         if (engine::Time::Now() > endtime) zombie->SetBool(DAnimParam::HaveAngry, true);
     }
-    void Exit() override { zombie->ClearBools({DAnimParam::IsBehit, DAnimParam::IsLockBehit, DAnimParam::IsLockBehitSkill}); }
+    void Exit() override {
+        zombie->ClearBools({DAnimParam::IsBehit, DAnimParam::IsLockBehit, DAnimParam::IsLockBehitSkill});
+    }
     void Steel() {
         zombie->SetBool(DAnimParam::IsLockBehit, true);
         zombie->SetBool(DAnimParam::IsLockBehitSkill, true);
@@ -120,7 +122,8 @@ class OnDeerJump : public ZombieStateBehaviour<ZombieDeer> {
     void Frame(float) override {
         if (IsFading() || animator->Speed() <= 0) return;
         const float delta = engine::Time::Delta() * animator->Speed();
-        zombie->SetPosition(SmoothDamp(zombie->Position(), zombie->NewAgent->Position(), velocity, 0.2f, engine::kInfinity, delta));
+        zombie->SetPosition(SmoothDamp(zombie->Position(), zombie->NewAgent->Position(), velocity, 0.2f,
+                                       engine::kInfinity, delta));
     }
 
     Vec3 velocity;

@@ -18,7 +18,8 @@ bool ZombieDeer::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int
     cacheGunDmg = false;
     zigZagPathHelper->ClearPath();
     SetBool(DAnimParam::HaveSpecialAttack, true);
-    SetBool(DAnimParam::HaveWayPoint, WayPointPath && WayPointPath->myType == WayPointPath::MyType::AttackNow);
+    SetBool(DAnimParam::HaveWayPoint,
+            WayPointPath && WayPointPath->myType == WayPointPath::MyType::AttackNow);
     SetWalkSpeed();
     EnableEyes(false);
     return hasStarted;
@@ -26,6 +27,11 @@ bool ZombieDeer::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int
 
 void ZombieDeer::EnableEyes(bool on) {
     for (const ObjectRef& eye : MyEyes) eye->SetActive(on);
+}
+
+void ZombieDeer::Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) {
+    EnableEyes(false);
+    Bounding::Dead(part, skill, strength, skillType);
 }
 
 // ---- Hits
@@ -66,10 +72,15 @@ Vec3 ZombieDeer::NextPatrolPos() {
 ZombieDeer::Patrol ZombieDeer::InitPatrolPos() const {
     const Vec3 middle = Position() + Vec3::Up(), right = Object().Right();
     float half = 3.5f;
-    while (half > 0.5f && IsBlocked(middle + right * half, middle - right * half, engine::LayerMask::Of(DLayer::Ground))) half -= 0.5f;
+    while (half > 0.5f &&
+           IsBlocked(middle + right * half, middle - right * half, engine::LayerMask::Of(DLayer::Ground)))
+        half -= 0.5f;
     half -= 0.75f;
-    const auto onGround = [](Vec3 point) { return engine::Navigation::Nearest(point, 1.5f).value_or(point - Vec3::Up()); };
-    return {{onGround(middle - right * half), onGround(middle + right * half)}, engine::Random::Range(0, 100) < 50};
+    const auto onGround = [](Vec3 point) {
+        return engine::Navigation::Nearest(point, 1.5f).value_or(point - Vec3::Up());
+    };
+    return {{onGround(middle - right * half), onGround(middle + right * half)},
+            engine::Random::Range(0, 100) < 50};
 }
 
 void ZombieDeer::UpdateIsTargetReached() {
@@ -80,7 +91,9 @@ void ZombieDeer::UpdateIsTargetReached() {
 }
 
 Vec3 ZombieDeer::RotateAround(Vec3 centre, Vec3 axis, float angle) {
-    return GetBool(DAnimParam::InAngry) || GetBool(DAnimParam::HaveAngry) ? Bounding::RotateAround(centre, axis, angle) : Vec3{};
+    return GetBool(DAnimParam::InAngry) || GetBool(DAnimParam::HaveAngry)
+               ? Bounding::RotateAround(centre, axis, angle)
+               : Vec3{};
 }
 
 // ---- The dash

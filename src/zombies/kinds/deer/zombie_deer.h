@@ -10,8 +10,9 @@ namespace Orvale {
 
 class ZigZagPathHelper;
 
-// Grazes until a gun hits it, glares, and dashes at the player in a zigzag; after one thrust it fights like a walker. It grazes
-// where an `AttackNow` way point leads it. Without one it takes a mouthful and grows angry by itself.
+// Grazes until a gun hits it, glares, and dashes at the player in a zigzag; after one thrust it fights like a
+// walker. It grazes where an `AttackNow` way point leads it. Without one it takes a mouthful and grows angry
+// by itself.
 class ZombieDeer final : public Bounding<ZombieSpecialNew> {
     DESCRIBED(ZombieSpecialNew)
 public:
@@ -19,6 +20,8 @@ public:
     AnimAttackType GetAttackType() override { return AnimAttackType::Deer; }
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override;
     void EnableEyes(bool on);
+    using ZombieBase::Dead;
+    void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override;
 
     // ---- Only guns make it flinch
     using ZombieBase::BeHit;

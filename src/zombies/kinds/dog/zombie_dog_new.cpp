@@ -30,7 +30,9 @@ public:
         NewAgent->SetSpeed(moveSpeed);
         SetApplyRootMotion(false);
     }
-    bool IsTargetReached(bool) override { return curDistanceToTarget < GetAttackRange() + additionalAttackRange; }
+    bool IsTargetReached(bool) override {
+        return curDistanceToTarget < GetAttackRange() + additionalAttackRange;
+    }
 
     void CheckHPRateWhenStartSpecialAttack() { hpRateAtStartSpecialAttack = CurTotalHP() / totalHP; }
     void CheckCancleSpecialAttack() {

@@ -18,7 +18,8 @@ using engine::Random, engine::Rotation, engine::Time, engine::Vec3;
 
 DESCRIBE(HoveringZombie, MaxTimeRandomPosition)
 
-bool HoveringZombie::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
+bool HoveringZombie::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index,
+                                 float zombieRotate) {
     const bool hasStarted = FlyingZombie::StartAction(zombieID, appType, pos, index, zombieRotate);
     const auto route = FlyRouteManager::instance()->GetRoute(index);
     spline = route ? route->spline : nullptr;
@@ -40,15 +41,18 @@ void HoveringZombie::SetAction(const std::string& strAction) {
     for (std::size_t i = 0; i + 1 < fields.size(); i += 2) {
         const auto time = engine::ParseReal<float>(fields[i]);
         const auto area = engine::ParseInt(fields[i + 1]);
-        if (time && area && AreaManager::GetAttackAreaPosWithIndex(*area)) changeAttackAreaStructs.push_back({*time, *area});
+        if (time && area && AreaManager::GetAttackAreaPosWithIndex(*area))
+            changeAttackAreaStructs.push_back({*time, *area});
     }
     if (changeAttackAreaStructs.size() * 2 != fields.size())
-        engine::log::Error(engine::Format("--> zombie: \"{0}\" in mission row {1} is no list of times and areas", strAction, IDInMission));
+        engine::log::Error(engine::Format(
+            "--> zombie: \"{0}\" in mission row {1} is no list of times and areas", strAction, IDInMission));
 }
 
 // On a map without areas, a place before the player.
 Vec3 HoveringZombie::AreaCentre() const {
-    return AttackAreaRef ? AttackAreaRef->GetCenterPosition() : ZombieDestinationLimit::Instance()->Object().ToWorld({0, 3, 9});
+    return AttackAreaRef ? AttackAreaRef->GetCenterPosition()
+                         : ZombieDestinationLimit::Instance()->Object().ToWorld({0, 3, 9});
 }
 
 void HoveringZombie::SetMovingState(MyMovingState state) {
@@ -99,15 +103,19 @@ bool HoveringZombie::FlyTo(Vec3 point, float speed) {
 }
 
 void HoveringZombie::TurnTowards(Vec3 forward, float smoothTime) {
-    const Vec3 nose = SmoothDamp(Object().Forward(), forward, posVelocity, smoothTime, engine::kInfinity, Time::Delta());
-    realAlphaForward = SmoothDamp(realAlphaForward, desAlphaForward, rotVelocity, 0.2f, engine::kInfinity, Time::Delta());
+    const Vec3 nose =
+        SmoothDamp(Object().Forward(), forward, posVelocity, smoothTime, engine::kInfinity, Time::Delta());
+    realAlphaForward =
+        SmoothDamp(realAlphaForward, desAlphaForward, rotVelocity, 0.2f, engine::kInfinity, Time::Delta());
     SetTurn(Rotation::Look(nose) * Rotation::Euler(realAlphaForward));
 }
 
 // ---- In its area
 
 void HoveringZombie::FollowTimetable() {
-    if (changeAttackAreaStructs.empty() || (counterChangeAttackArea += Time::Delta()) < changeAttackAreaStructs.front().Time) return;
+    if (changeAttackAreaStructs.empty() ||
+        (counterChangeAttackArea += Time::Delta()) < changeAttackAreaStructs.front().Time)
+        return;
     AttackAreaRef = AreaManager::GetAttackAreaPosWithIndex(changeAttackAreaStructs.front().AttackArea);
     changeAttackAreaStructs.pop_front();
     counterChangeAttackArea = 0;

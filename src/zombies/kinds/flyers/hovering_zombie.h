@@ -10,8 +10,9 @@ class Spline;
 
 namespace Orvale {
 
-// Flies in along the route of its spawn point's number, and hovers in an attack area. Its action text is a timetable: "4|2|6|1"
-// is area 2 after four seconds of hovering, and area 1 six seconds later. The director sends it to the first of them at once.
+// Flies in along the route of its spawn point's number, and hovers in an attack area. Its action text is a
+// timetable: "4|2|6|1" is area 2 after four seconds of hovering, and area 1 six seconds later. The director
+// sends it to the first of them at once.
 class HoveringZombie : public FlyingZombie {
     DESCRIBED(ZombieSpecialNew)
 public:

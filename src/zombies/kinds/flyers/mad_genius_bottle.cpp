@@ -67,7 +67,8 @@ void MadGeniusBottle::OnFrame() {
 
 void MadGeniusBottle::Land() {
     ZombieNormalNew& thrower = Wearer();
-    if (enemyTarget && thrower.targetPlayer()) thrower.targetPlayer()->BeHit(GetAttackDamageBonus(), thrower.ZOMBIE_TYPE(), &thrower);
+    if (enemyTarget && thrower.targetPlayer())
+        thrower.targetPlayer()->BeHit(GetAttackDamageBonus(), thrower.ZOMBIE_TYPE(), &thrower);
     if (action) action(target);
     DoDeadExtend();
     SetMyState(MyState::Despawn);

@@ -8,8 +8,8 @@ namespace Orvale {
 
 class ObliqueThrowing;
 
-// What the mad genius throws, at the player or at a body. It can be shot in his hand and in the air. However it ends, he then
-// takes out the next.
+// What the mad genius throws, at the player or at a body. It can be shot in his hand and in the air. However
+// it ends, he then takes out the next.
 class MadGeniusBottle final : public EquipmentNew {
     DESCRIBED(EquipmentNew)
 public:

@@ -23,13 +23,15 @@ class BatSonicWave final : public ReturningShot {
 };
 DESCRIBE(BatSonicWave, ScaleBias)
 
-// Hovers, draws breath for a while and screams. A hit breaks that off, and stops even a wave that is under way.
+// Hovers, draws breath for a while and screams. A hit breaks that off, and stops even a wave that is under
+// way.
 class ZombieBatNew final : public HoveringZombie {
     DESCRIBED(HoveringZombie)
 public:
     float TimeDissolve() const override { return 1; }
     void ListDetectExplosion() override {
-        for (const char* bone : {"Chest", "Head", "WingL", "WingTipL", "WingR", "WingTipR"}) listDetectExplosion.push_back(GetBoneTransform(bone));
+        for (const char* bone : {"Chest", "Head", "WingL", "WingTipL", "WingR", "WingTipR"})
+            listDetectExplosion.push_back(GetBoneTransform(bone));
     }
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
         const bool hasStarted = HoveringZombie::StartAction(zombieID, appType, pos, index, zombieRotate);
@@ -92,7 +94,9 @@ private:
         TurnTowards(GetTargetPosition() - Position(), 1);
     }
     void Flinch() {
-        if (cacheCurHPTriggerBehit - CurTotalHP() < GunSystem::instance()->LastPowerMissionNeeded * PercentTriggerBehit) return;
+        if (cacheCurHPTriggerBehit - CurTotalHP() <
+            GunSystem::instance()->LastPowerMissionNeeded * PercentTriggerBehit)
+            return;
         SetBool(DAnimParam::IsBehit, true);
         cacheCurHPTriggerBehit = CurTotalHP();
     }

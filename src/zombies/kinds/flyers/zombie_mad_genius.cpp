@@ -18,8 +18,8 @@
 
 namespace Orvale {
 
-// Hovers on a jet pack and raises those who fall near his area. Only when nobody else is left does he throw at the player.
-// Killed, he crashes and explodes among the others.
+// Hovers on a jet pack and raises those who fall near his area. Only when nobody else is left does he throw
+// at the player. Killed, he crashes and explodes among the others.
 class ZombieMadGenius final : public HoveringZombie {
     DESCRIBED(HoveringZombie)
 public:
@@ -64,7 +64,9 @@ public:
     static void ReviveTarget(const Body& target) {
         if (target && Gameplay::instance()->RemoveZombieWaitingRevive(*target)) target->Revive(0.5f);
     }
-    bool CanRevive(const ZombieNormalNew& zombie) const override { return Distance(zombie.Pelvis->Position(), AreaCentre()) < ReviveRange; }
+    bool CanRevive(const ZombieNormalNew& zombie) const override {
+        return Distance(zombie.Pelvis->Position(), AreaCentre()) < ReviveRange;
+    }
     void CheckAttackSpeed() override {
         if (!IsLiving()) return;
         Gameplay& battle = *Gameplay::instance();
@@ -75,7 +77,9 @@ public:
         const bool isReady = isDue && !GetBool(DAnimParam::TakeOutBottle);
         if (isReady && TargetRevive) TargetRevive->AddListIsReviving(this);
         SetBool(DAnimParam::IsCanRevive, isReady && TargetRevive);
-        SetBool(DAnimParam::IsCanAttack, isReady && !TargetRevive && battle.OnlyZombieLeftByType(engine::Index(ZombieModel::MadGenius)));
+        SetBool(
+            DAnimParam::IsCanAttack,
+            isReady && !TargetRevive && battle.OnlyZombieLeftByType(engine::Index(ZombieModel::MadGenius)));
     }
 
     using ZombieBase::Dead;
@@ -118,7 +122,9 @@ private:
         const float sway = std::sin((counterOffset += engine::Time::Delta()) * offsetSpeed);
         if (Distance(Position(), nextPosition) <= 0.1f) counterPos = 0;
         Drift(sway * offsetYRange);
-        TurnTowards(((TargetRevive ? TargetRevive->Pelvis->Position() : GetTargetPosition()) - Position()).Flat(), 0.2f);
+        TurnTowards(
+            ((TargetRevive ? TargetRevive->Pelvis->Position() : GetTargetPosition()) - Position()).Flat(),
+            0.2f);
         SetTurn(Turn() * engine::Rotation::Euler(0, 0, sway * offsetAngleRange));
     }
 
@@ -130,7 +136,9 @@ private:
         TurnTowards(Object().Forward().Flat(), 0.2f);
     }
     void OnContactEnter(const engine::Contact& contact) override {
-        if (MyMovingStateRef != MyMovingState::Dead || contact.other.Object().Layer() != engine::Index(DLayer::Ground) || std::exchange(hasCrashed, true))
+        if (MyMovingStateRef != MyMovingState::Dead ||
+            contact.other.Object().Layer() != engine::Index(DLayer::Ground) ||
+            std::exchange(hasCrashed, true))
             return;
         EffectPoolManager::instance()->SpawnEffAt(Explosion, Position());
         for (const auto& victim : NeighbourBlast::Caught(*this, ExplosionRange)) {
@@ -159,8 +167,8 @@ private:
     float counterOffset = 0;
     bool hasCrashed = false;
 };
-DESCRIBE(ZombieMadGenius, offsetAngleRange, offsetYRange, offsetSpeed, ReviveRange, ExplosionRange, ExplosionDamageRatio, Explosion, BottlePos,
-         MadGeniusBottles, JetPackSFX)
+DESCRIBE(ZombieMadGenius, offsetAngleRange, offsetYRange, offsetSpeed, ReviveRange, ExplosionRange,
+         ExplosionDamageRatio, Explosion, BottlePos, MadGeniusBottles, JetPackSFX)
 
 class MadGeniusOnAttack : public ZombieStateBehaviour<ZombieMadGenius> {
     DESCRIBED(engine::StateBehaviour)

@@ -10,7 +10,8 @@
 
 namespace Orvale {
 
-// Flies in, circles, and every few seconds dives past the player's face and back onto its round. It never flinches.
+// Flies in, circles, and every few seconds dives past the player's face and back onto its round. It never
+// flinches.
 class ZombieRavenNew final : public FlyingZombie {
     DESCRIBED(ZombieSpecialNew)
 public:
@@ -18,7 +19,9 @@ public:
 
     RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::None; }
     using ZombieBase::CheckAimablePart;
-    bool CheckAimablePart(const ZombiePartDetectOnHit& part) override { return part.part == ZombiePart::Head || part.part == ZombiePart::BodyBelow; }
+    bool CheckAimablePart(const ZombiePartDetectOnHit& part) override {
+        return part.part == ZombiePart::Head || part.part == ZombiePart::BodyBelow;
+    }
     void OnNearTargetOffset(Vec3) override {}
     void SetAction(const std::string&) override {}
     void CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) override { beHitPart.clear(); }
@@ -123,16 +126,29 @@ private:
     void PlanDive() {
         constexpr float kStep = 0.2f;
         const float length = way->moveSpline->Length();
-        const auto placeAt = [&](float steps) { return engine::Repeat(flight.onRound + steps * alpha / length, 1); };
+        const auto placeAt = [&](float steps) {
+            return engine::Repeat(flight.onRound + steps * alpha / length, 1);
+        };
         const auto round = [&](float steps) { return way->moveSpline->PositionAt(placeAt(steps)); };
 
         const Vec3 target = GetTargetPosition(), ahead = Position() + Object().Forward() * alpha;
-        const Vec3 low = target + (ahead - target).Flat() / 2, beyond = target + (target - low).Normalized() * 5;
+        const Vec3 low = target + (ahead - target).Flat() / 2,
+                   beyond = target + (target - low).Normalized() * 5;
         float join = 0;
-        while (join < length && Angle(round(join) - beyond, round(join + kStep) - round(join)) >= 30) join += kStep;
+        while (join < length && Angle(round(join) - beyond, round(join + kStep) - round(join)) >= 30)
+            join += kStep;
         const Vec3 rising = (beyond + round(join + kStep)) / 2, joined = round(join + 2 * kStep);
 
-        const Vec3 points[] = {Position(), ahead, low, target, beyond, rising, (rising + joined) / 2, joined, round(join + 3 * kStep), round(join + 4 * kStep)};
+        const Vec3 points[] = {Position(),
+                               ahead,
+                               low,
+                               target,
+                               beyond,
+                               rising,
+                               (rising + joined) / 2,
+                               joined,
+                               round(join + 3 * kStep),
+                               round(join + 4 * kStep)};
         for (std::size_t i = 0; i < std::size(points); ++i) attackSpline->nodes.at(i)->SetPosition(points[i]);
         flight.onRound = placeAt(join + 4 * kStep);
         flight.onDive = flight.circled = 0;
@@ -159,7 +175,8 @@ class RavenOnFly : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float) override {
         const float glides = zombie->Turn().EulerAngles().x <= 180 ? 1 : 0;
-        moveType = engine::SmoothDamp(moveType, glides, velocity, 0.05f, engine::kInfinity, engine::Time::Delta());
+        moveType =
+            engine::SmoothDamp(moveType, glides, velocity, 0.05f, engine::kInfinity, engine::Time::Delta());
         zombie->SetFloat(DAnimParam::MoveType, moveType);
     }
     void Exit() override { SoundManager::instance()->ZombieStopMove(*zombie); }

@@ -14,7 +14,8 @@ namespace Orvale {
 class HedgehogSpike final : public ReturningShot {
     DESCRIBED(ReturningShot)
     float Aim() override {
-        const engine::Rotation across = Turn() * engine::Rotation::Euler(0, 0, engine::Random::Range(0.0f, 360.0f));
+        const engine::Rotation across =
+            Turn() * engine::Rotation::Euler(0, 0, engine::Random::Range(0.0f, 360.0f));
         des += across.Up() * subDistance;
         Object().LookAt(des);
         return Distance(from, des) / Speed;
@@ -77,7 +78,8 @@ public:
         damage = usual;
     }
 
-    void LockZombieInDuration(float seconds, Unlocked callback, bool useStun, const ObjectRef& stunEffect) override {
+    void LockZombieInDuration(float seconds, Unlocked callback, bool useStun,
+                              const ObjectRef& stunEffect) override {
         ZombieSpecialNew::LockZombieInDuration(seconds, std::move(callback), useStun, stunEffect);
         if (myState == MyState::Def) FreezeZombie("stun", nullptr);
     }
@@ -111,7 +113,8 @@ private:
         constexpr EffectID kSpikeFlies{1147};
         counterReflect = TimeReflectCountdown;
         for (int i = 0; i < number; ++i) {
-            FreeSpike().Play(*this, bodyPart->Position(), DSystem::instance()->player->mainCamera->Object(), delay * static_cast<float>(i));
+            FreeSpike().Play(*this, bodyPart->Position(), DSystem::instance()->player->mainCamera->Object(),
+                             delay * static_cast<float>(i));
             SoundManager::instance()->PlayAudio2D(kSpikeFlies, 0.25f);
         }
     }
@@ -132,7 +135,8 @@ private:
     MyState myState = MyState::None;
     float counter = 0, counterReflect = 0;
 };
-DESCRIBE(ZombieHedgehog, TimeMove, TimeDef, hedgehogSpikes, number, delay, TimeReflectCountdown, DamageReflect)
+DESCRIBE(ZombieHedgehog, TimeMove, TimeDef, hedgehogSpikes, number, delay, TimeReflectCountdown,
+         DamageReflect)
 
 void HedgehogSpike::Arrive(ZombieNormalNew& shooter) {
     if (delay <= 0) shooter.Get<ZombieHedgehog>()->ReflectDone();

@@ -39,13 +39,16 @@ public:
         const Vec3 way = NewAgent->Position() - from;
         const float height = engine::Clamp01(way.Flat().Length() / 2) * curve.At(progress);
         SetPosition(from + way * engine::Clamp01(progress) + Vec3::Up() * height);
-        if (way.Flat() != Vec3{}) desRot = engine::Rotation::Look(Lerp(Object().Forward(), way.Flat(), engine::Clamp01(5 * progress)));
+        if (way.Flat() != Vec3{})
+            desRot =
+                engine::Rotation::Look(Lerp(Object().Forward(), way.Flat(), engine::Clamp01(5 * progress)));
         CheckRangeAttack();
     }
 
     void BoomExplore() {
         if (isDeadAlready) return;
-        if (targetPlayer() && Distance(GetTargetPosition(), Position()) <= rangeExplore) targetPlayer()->BeHit(damage, ZOMBIE_TYPE(), this);
+        if (targetPlayer() && Distance(GetTargetPosition(), Position()) <= rangeExplore)
+            targetPlayer()->BeHit(damage, ZOMBIE_TYPE(), this);
         livingState = ZombieLivingState::ZOMBIE_DYING;
         Dead(ZombiePart::None, AnimSkill::None, AnimStrength::Normal, Skill_Type::None);
     }

@@ -1,0 +1,52 @@
+#include "effects/mesh_raycast.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Orvale::MeshRaycast {
+
+using engine::Mesh, engine::Vec3;
+
+namespace {
+
+// How far along the ray; none when it passes by.
+std::optional<float> RayIntersectsTriangle(Vec3 from, Vec3 direction, Vec3 a, Vec3 b, Vec3 c) {
+    const Vec3 across = Cross(direction, c - a), back = Cross(from - a, b - a);
+    const float area = Dot(b - a, across);
+    if (std::abs(area) < 1e-9f) return {};
+    const float u = Dot(from - a, across) / area, v = Dot(direction, back) / area;
+    const float distance = Dot(c - a, back) / area;
+    return u >= 0 && v >= 0 && u + v <= 1 && distance > 0 ? std::optional(distance) : std::nullopt;
+}
+
+}  // namespace
+
+std::vector<Hit> RaycastAll(Vec3 from, Vec3 direction, const Mesh& mesh) {
+    std::vector<Hit> hits;
+    for (std::size_t first = 0; first < mesh.triangles.size(); first += 3) {
+        const auto corner = [&](std::size_t i) { return mesh.vertices[mesh.triangles[first + i]].position; };
+        const Vec3 a = corner(0), b = corner(1), c = corner(2);
+        if (const auto distance = RayIntersectsTriangle(from, direction, a, b, c))
+            hits.push_back({from + direction * *distance, Cross(b - a, c - a).Normalized(), *distance,
+                            static_cast<int>(first)});
+    }
+    return hits;
+}
+
+std::optional<Hit> Raycast(Vec3 from, Vec3 direction, const Mesh& mesh) {
+    const std::vector<Hit> hits = RaycastAll(from, direction, mesh);
+    if (hits.empty()) return {};
+    return std::ranges::min(hits, {}, &Hit::distance);
+}
+
+int GetTriangleIndex(Vec3 from, Vec3 direction, const Mesh& mesh) {
+    const auto hit = Raycast(from, direction, mesh);
+    return hit ? hit->triangleIndex : -1;
+}
+
+int GetSubmeshIndexForTriangle(const Mesh& mesh, int triangleIndex) {
+    if (triangleIndex < 0 || triangleIndex >= std::ssize(mesh.triangles)) return -1;
+    return mesh.regions.empty() ? 0 : mesh.regions[static_cast<std::size_t>(triangleIndex / 3)];
+}
+
+}  // namespace Orvale::MeshRaycast

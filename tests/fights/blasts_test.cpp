@@ -1,0 +1,110 @@
+// The player's blasts, abilities and strikes.
+#include <gmock/gmock.h>
+
+#include "config/tables/guns/config_skill_sp_ab.h"
+#include "engine/scene/scene.h"
+#include "skills/abilities/grenades_controller.h"
+#include "skills/abilities/sp_ab.h"
+#include "skills/strikes/strike_objects.h"
+#include "tests/support/arena.h"
+
+namespace {
+
+using namespace Orvale;
+using engine::Vec3;
+
+class Blasts : public testing::Test {
+protected:
+    static double Loss(const test::Arena::Enemy& enemy) { return enemy->TotalHP() - enemy->CurTotalHP(); }
+    // Of the one object of this kind that has been set out.
+    template <class T>
+    static T& TheOnly() {
+        const auto all = engine::FindAll<T>();
+        if (all.size() != 1) throw engine::Error("there is not just one");
+        return *all.front();
+    }
+
+    test::Arena game;
+    PlayerController& player = game.Player();
+    const test::Arena::Enemy near = game.Stand(6), far = game.Stand(18);
+};
+
+TEST_F(Blasts, EachHurtsWhomItReachesAndNobodyElse) {
+    player.gun->wildLotusExplodeDamageRate = player.gun->decimatorDamageRate = 1;
+    const Vec3 at = near->Position() + Vec3::Up();
+    const std::pair<const char*, std::function<void()>> blasts[] = {
+        {"grenade", [&] { player.UseGrenades(at); }},
+        {"small grenade", [&] { player.UseMiniGrenades(at, false, false); }},
+        {"barrel", [&] { player.UseFireEnvirSpAb(at); }},
+        {"rocket", [&] { player.UseRocketLauncherExplosion(at, 500, false, false); }},
+        {"piece of a rocket", [&] { player.UseRocketLauncherExplosionMini(at, 500, false, false); }},
+        {"saw", [&] { player.UseChainSawExplosionMini(at, 500, false); }},
+        {"lotus", [&] { player.UseWildLotusExplosion(at, 1.5f); }},
+        {"decimator", [&] { player.UseDecimatorExplosion(*near); }},
+        {"trap", [&] { player.UseTrapperExplosion(near.Get(), at, 500); }},
+        {"firework", [&] { player.UseFireworkExplosion(500, at); }},
+        {"drone", [&] { player.UseDroneExplosion(at, 500, DamageType::Normal); }},
+        {"bomb", [&] { player.UseFireSpAbForBombExplosion(at, 500); }},
+        {"sunshine", [&] { player.UseSpAbForSunShine(at, 500, 1); }},
+        {"lightning", [&] { player.UseLightning(at, 3, 500, true, false); }},
+        {"chain by hand", [&] { player.UseLightningSpAb(); }}};
+    for (const auto& [name, blast] : blasts) {
+        SCOPED_TRACE(name);
+        game.Hold(*near, at - Vec3::Up());
+        blast();
+        game.Run(0.2f);
+        EXPECT_GT(Loss(near), 0);
+        EXPECT_EQ(Loss(far), 0);
+        game.Run(5);  // until he has stopped burning
+    }
+}
+
+TEST_F(Blasts, IceFreezesAndThaws) {
+    player.UseNovaSpAb(near->Position());
+    game.Run(0.2f);
+    EXPECT_TRUE(near->beingFrozen);
+    EXPECT_FALSE(far->beingFrozen);
+    game.RunUntil([&] { return !near->beingFrozen; }, "the thaw", 6);
+}
+
+TEST_F(Blasts, AnAbilityUsedByHandIsReadyAgainInTheNextFrame) {
+    game.AimAt(near->bodyPart->Position());
+    player.UseFireSpAb();
+    EXPECT_FALSE(player.IsFireSpAbReady());
+    game.Run(0.1f);
+    EXPECT_TRUE(player.IsFireSpAbReady());
+    EXPECT_GT(Loss(near), 0);
+}
+
+TEST_F(Blasts, StrikesAndRocketsHandTheirDamageOn) {
+    player.UseRocketLauncherExplosion(near->Position(), 500, false, false);
+    const auto pieces = engine::FindAll<RocketLauncherBulletPiece>();
+    ASSERT_EQ(pieces.size(), 2u);
+    EXPECT_EQ(pieces[0]->damage, 100);
+
+    GunController& gun = *player.gun;
+    gun.fatalPercent = -1;
+    gun.HadesDmgRate = 0.5f, gun.ZeusDmgRate = 2;
+    game.AimAt(near->bodyPart->Position());
+    player.UseHellFire(near->Position(), 2, 70);
+    player.UseHadesSkill(near.Get());
+    player.UseZeusSkill(*near, near->Position());
+    player.UseDeathTimer(30, 4, 0.5f);
+    EXPECT_EQ(TheOnly<FlameDamage>().damage, 70);
+    EXPECT_EQ(TheOnly<HadesSkill>().damage, gun.damage * 1.5);
+    EXPECT_EQ(TheOnly<ZeusSkill>().damage, gun.damage * 2);
+    EXPECT_EQ(TheOnly<DeathTimer>().dps, 30);
+}
+
+TEST_F(Blasts, AGrenadesFuseRestsInThePause) {
+    game.AimAtTheSky();
+    player.DoGrenadeExplode(player.Object());
+    const engine::Ref grenade = TheOnly<GrenadesController>();
+    game.Hud().IGMBtnOnClick();
+    game.Play("wait 3 seconds");
+    EXPECT_TRUE(grenade);
+    game.Play("call PauseGameUI.OnButtonResumeClick");
+    game.RunUntil([&] { return !grenade; }, "its burst", 5);
+}
+
+}  // namespace

@@ -73,8 +73,7 @@ TEST(ResultPanel, AnotherVariantShowsItAndItsAdPaysOnceAndSaves) {
     ControlResult::Instance->GetWatchVideoRewardClick();
     game.Run(8);
     const auto afterAd = game.Flushes().back();
-    game.Play("tap btnClaim");
-    game.GoToMap();
+    game.Play("tap btnClaim\nwait for Popup_UnlockCard");  // which this mission brings
     game.RestartFrom(afterAd);
     game.GoToMap();
     EXPECT_EQ(game.Player().gameMoney(), cash + 2 * reward);

@@ -68,14 +68,32 @@ TEST_F(KillCam, APauseHoldsThroughItsImpactAndItsEnd) {
     ExpectAllAsBefore(0);
 }
 
-TEST_F(KillCam, LeavingTheBattleEndsIt) {
+class KillCamLeft : public KillCam, public testing::WithParamInterface<float> {};
+
+TEST_P(KillCamLeft, EndsWithTheBattle) {
     Kill(ZombiePart::BodyUpper, 8);
-    game.RunUntil([] { return Time::Scale() > 0; }, "the impact", 8);
+    game.Play(engine::Format("wait {0} seconds", GetParam()));
+    ASSERT_TRUE(CameraSlowMotion::IsRunning());
     DSystem::instance()->SwitchState(GameState::GAME_STATE_LOADING_MAP);
-    game.Run(1);
+    game.Play("wait 1 seconds");
     EXPECT_FALSE(CameraSlowMotion::IsRunning());
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(Time::PhysicsStep(), 0.02f);
+}
+
+// In the flight, while the body opens, after the impact, and on the way back.
+INSTANTIATE_TEST_SUITE_P(AfterSeconds, KillCamLeft, testing::Values(0.1f, 1.0f, 1.6f, 2.6f));
+
+TEST_F(KillCam, ComesForSureAsTheBattleGoesOnAndThenRests) {
+    CameraSlowMotion::instance()->LastShot100 = false;
+    for (auto* row : *ConfigManager::instance()->configXraySlowmotionMission())
+        row->XrayFirstZombieActiveRatio = 0.25f, row->XrayIncreaseRatio = 1, row->XrayDelayTime = 15;
+    for (const auto& [wait, isShown] : {std::pair{20.0f, true}, {6.0f, false}, {10.0f, true}}) {
+        game.Run(wait);
+        Kill(ZombiePart::Head, 8);
+        EXPECT_EQ(CameraSlowMotion::IsRunning(), isShown) << wait;
+        WaitForItsEnd();
+    }
 }
 
 TEST_F(KillCam, APauseAtAnyMomentLeavesAllAsBefore) {

@@ -29,6 +29,13 @@ struct Studio {
     Painter flat, ui;  // what stands in the world, and what lies over it
 };
 
+struct WantedFrame {
+    Ref<Camera> camera;
+    Ref<RenderTexture> picture;
+    std::function<void()> onDone;
+};
+
+PerRun<std::vector<WantedFrame>> wantedFrames;
 PerRun<std::unique_ptr<Studio>> studio;
 PerRun<DisplaySettings> settings;
 void (*paintUi)(Painter& painter) = nullptr;
@@ -71,6 +78,13 @@ void DrawFrame(Studio& used) {
     const Vec2 screen = Screen::Size();
     if (prepareUi) Contain(nullptr, prepareUi);
     used.renderer.Begin(screen, settings);
+    for (const WantedFrame& wanted : *wantedFrames) {
+        if (!wanted.camera) continue;
+        const Ref<RenderTexture> usual = wanted.camera->Target();
+        wanted.camera->SetTarget(wanted.picture);
+        DrawShot(used, *wanted.camera);
+        wanted.camera->SetTarget(usual);
+    }
     for (const Ref<Camera>& camera : Camera::AllActive()) DrawShot(used, *camera);
     used.ui.Begin(screen);
     if (paintUi) Contain(nullptr, [&] { paintUi(used.ui); });
@@ -87,9 +101,11 @@ int RefreshesPerFrame() {
 }
 
 const FrameJob showFrame(Stage::Draw, [] {
-    if (!Display::IsOpen()) return;
-    (*studio)->times.Measure([] { DrawFrame(**studio); });
-    (*studio)->window->Present(RefreshesPerFrame());
+    if (Display::IsOpen()) {
+        (*studio)->times.Measure([] { DrawFrame(**studio); });
+        (*studio)->window->Present(RefreshesPerFrame());
+    }
+    for (const WantedFrame& wanted : std::exchange(*wantedFrames, {})) Contain(nullptr, wanted.onDone);
 });
 
 }  // namespace
@@ -131,6 +147,10 @@ Pixels Display::TakeScreenshot() {
     }
     DrawFrame(**studio);
     return (*studio)->renderer.Read();
+}
+
+void Display::Capture(const Ref<Camera>& camera, const Ref<RenderTexture>& picture, std::function<void()> onDone) {
+    wantedFrames->push_back({camera, picture, std::move(onDone)});
 }
 
 void Display::SetUiPreparation(void (*prepare)()) { prepareUi = prepare; }

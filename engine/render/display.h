@@ -1,14 +1,19 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
+#include "engine/core/referable.h"
 #include "engine/render/display_settings.h"
 #include "engine/render/painter.h"
 #include "engine/render/png.h"
 #include "engine/render/window.h"
 
 namespace engine {
+
+class Camera;
+class RenderTexture;
 
 // Shows the game: what the cameras see, and the UI over it. Until a window or a screenshot is asked for,
 // nothing is drawn and no screen is needed.
@@ -27,6 +32,8 @@ public:
     // Of the game as it stands now.
     static Pixels TakeScreenshot();
     static void SaveScreenshot(const std::string& path) { WritePng(path, TakeScreenshot()); }
+    // What a camera sees at the end of this frame goes into a picture too. `onDone` follows, also without a window.
+    static void Capture(const Ref<Camera>& camera, const Ref<RenderTexture>& picture, std::function<void()> onDone);
 
     static void SetUi(void (*paint)(Painter& painter));  // what paints over the picture
     static void SetUiPreparation(void (*prepare)());     // before the cameras, in frames that are drawn

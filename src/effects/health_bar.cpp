@@ -173,6 +173,16 @@ void HealthBarBehitFly::Init(const MyProgressBar& bar, float oldValue, float new
     const engine::Box& whole = *bar.Get<engine::Box>();
     Object().SetParent(bar.Object().Parent(), SceneObject::Keep::Local);
     Get<engine::Box>()->SetOffset(whole.Offset());
+    Begin(oldValue, newValue);
+}
+
+void HealthBarBehitFly::InitOn(const MyProgressBar& bar, float oldValue, float newValue) {
+    Object().SetParent(&bar.Object(), SceneObject::Keep::Local);
+    Get<engine::Box>()->SetOffset({});
+    Begin(oldValue, newValue);
+}
+
+void HealthBarBehitFly::Begin(float oldValue, float newValue) {
     const float from = engine::Clamp01(newValue), to = engine::Clamp01(oldValue);
     behit->Box().SetAnchor({{from, 0}, {to, 1}});
     countScale = 0;

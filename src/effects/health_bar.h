@@ -69,10 +69,12 @@ class HealthBarBehitFly : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init(const MyProgressBar& bar, float oldValue, float newValue);
+    void InitOn(const MyProgressBar& bar, float oldValue, float newValue);  // of one that stays shown
     void Despawn();
 
 private:
     void OnFrame() override;
+    void Begin(float oldValue, float newValue);
 
     engine::Ref<engine::Image> behit;
     engine::Curve moveYVecCurve, scaleYCurve;

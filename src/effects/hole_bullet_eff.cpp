@@ -3,16 +3,47 @@
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
+#include "engine/core/timer.h"
+#include "ui/parts/my_tween.h"
 
 namespace Orvale {
 
-DESCRIBE(HoleBulletEff)
+DESCRIBE(HoleBulletEff, hole1, autoShow, delay, alive, radius)
+DESCRIBE(BulletHoleCtrl, hole1, existTime)
+
+void HoleBulletEff::OnEnable() {
+    if (autoShow) engine::Timer::After(delay, [this] { ShowMeAuto(Position(), radius, alive); }, this);
+}
 
 void HoleBulletEff::ShowMe(engine::Vec3 pos, float r, float destroyTime) {
     const float angle = engine::Random::Range(0.0f, 2 * engine::kPi);
     SetPosition(pos + engine::Vec3{r * std::sin(angle), r * std::cos(angle), -2.3f});
     SoundManager::instance()->PlayAudio2D(EffectID::s_gun_ak47_shoot);
     EffectPoolManager::instance()->DeSpawnEffByTime(Object(), destroyTime);
+    hole1->SetNaturalSize();
+    hole1->Object().SetLocalAngles({0, 0, static_cast<float>(engine::Random::Range(0, 361))});
+    for (const auto& tween : Object().GetAllBelow<MyTween>(true)) {
+        tween->Delay = destroyTime - tween->Duration;  // each ends as the hole goes
+        tween->ResetToBeginning();
+        tween->Play(true);
+    }
+}
+
+void HoleBulletEff::ShowMeAuto(engine::Vec3 pos, float r, float destroyTime) {
+    EffectPoolManager::instance()->ShowHoldBullet(pos, r, destroyTime, 0.0f);
+}
+
+void HoleBulletEff::ReAddParent() { Object().SetParent(&EffectPoolManager::instance()->Object()); }
+
+void BulletHoleCtrl::Show(float delay) {
+    SoundManager::instance()->PlayAudio2D(EffectID::s_gun_ak47_shoot);
+    engine::Sequence(*this)
+        .AppendWait(delay)
+        .AppendCall([this] { hole1->SetAlpha(1); })
+        .AppendWait(existTime)
+        .Append(hole1->FadeTo(0, 0.5f))
+        .AppendCall([this] { SelfDespawn(); })
+        .Play();
 }
 
 }  // namespace Orvale

@@ -1,30 +1,74 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
+#include <string>
 
 #include "engine/core/per_run.h"
-#include "engine/math/vector.h"
+#include "engine/ui/widgets.h"
+#include "terms/raid_boss_gacha_box.h"
 
 namespace Orvale {
 
-// The number that floats up when something is spent or gained. The game fills a slot and then raises the
-// change list of that thing. Nothing shows the numbers yet.
-class TextChangeEff {
+class ParNumControler;
+
+struct TextChangeEffInfo {
+    std::string info;
+    std::int64_t value = 0;
+    int pricetype = 0;  // what has changed: it picks the icon
+    bool isShowAtPos = false;
+    engine::Vec3 posShow;
+    float destroyTime = 0;
+};
+
+// The number that floats away when something is spent or gained. The game fills a slot and then raises the
+// change list of that thing; a slot that stays at 0 shows nothing. The one with a `goCen` listens and queues, and each
+// notice is a pooled copy of another.
+class TextChangeEff : public engine::Component {
+    DESCRIBED(engine::Component)
 public:
     struct ChangeSlots {
         std::int64_t gamemoney = 0, paymoney = 0;
         int tokenamount = 0, estWheelTicket = 0, estCoin = 0, estToken = 0;
+        int eloWheelOfFortuneTicket = 0, eloExchangeSpinCrystal = 0;
         int hijackTicket = 0, raidBossTicket = 0, luckySpinnerTicket = 0;
         int skinpartamount = 0, gunid = 0, skinid = 0;
-        int boxId = 0, boxAmout = 0, energy = 0;
+        int boostId = 0, boostAmount = 0, boxId = 0, boxAmout = 0, droneBoxAmount = 0;
+        int moduletokenamount = 0, techtokenamount = 0, questPassEXP = 0, energy = 0;
+        RaidBossGachaBox raidBossGachaBox = RaidBossGachaBox::None;
         bool isShowAtPos = false;
-        engine::Vec3 posShow;
+        engine::Vec3 posShow;  // among the top bar's counters
     };
-
     static ChangeSlots& Slots() {
         static engine::PerRun<ChangeSlots> slots;
         return *slots;
     }
+
+    void ShowEff(const TextChangeEffInfo& entry);
+    void ShowOneEff(const std::string& info, int kind, bool isShowAtPos, engine::Vec3 posShow);
+
+    std::deque<TextChangeEffInfo> listEff;
+    engine::Ref<engine::Label> textlb;
+
+private:
+    void OnSceneStart() override;
+    void OnFrame() override;
+    template <class Amount>
+    void Take(Amount& slot, int kind, int gate = 1, float seconds = 2);
+    void Queue(std::string text, std::int64_t value, int kind, int gate, float seconds);
+    void SkinPartChange();
+    void OnRaidbossBoxChange();
+    void ShowInBattle(const TextChangeEffInfo& entry);
+
+    engine::Ref<engine::SceneObject> goCen, GOEff;
+    engine::Ref<engine::Image> icon;
+    engine::Ref<engine::CanvasGroup> tweenAlphaShow;
+    engine::Ref<ParNumControler> parNumControler;
+    engine::Tween tween;
+    float lenghtMove = 150, DELAY_PER_EFF = 0.25f;
+    float delayCounter = 0;
+    std::int64_t timeDelayUpdate = 0;  // the frame after which the queue goes on
+    bool isListening = false;
 };
 
 }  // namespace Orvale

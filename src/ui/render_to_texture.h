@@ -2,15 +2,30 @@
 
 #include <functional>
 
-#include "engine/render/picture.h"
+#include "engine/render/render_texture.h"
+#include "engine/scene/component.h"
 
 namespace Orvale {
 
-// Takes pictures of the screen. It can't yet: whoever asks is told at once, and there is no picture.
-struct RenderToTexture {
-    static void TakeScreenshot(const std::function<void()>& onTaken) { onTaken(); }
-    static engine::Ref<engine::Picture> renderTexture() { return nullptr; }
-    static void Release() {}
+// Keeps a frame of the camera on its object as a picture.
+class RenderToTexture : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    static inline engine::Ref<RenderToTexture> Instance;  // the one that was made last
+
+    void TakeScreenshot(std::function<void()> onTaken);  // at the end of the frame; in place of an earlier wish
+    void Release();                                      // of the picture's memory, until the next one
+
+    engine::Ref<engine::RenderTexture> renderTexture;
+
+private:
+    void OnCreate() override;
+    void OnFrame() override;
+
+    float ImageScaleRate = 1;  // of the screen's size
+    bool Run = false;          // takes every frame
+    std::function<void()> action;
+    bool takeScreenshot = false;
 };
 
 }  // namespace Orvale

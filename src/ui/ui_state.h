@@ -24,7 +24,7 @@ struct ItemConfig;
 struct LoadingViewData {
     float ProgressValue = 0;  // percent
     std::string ProgressMessage, ProgressCaption;
-    int TipId = 0;
+    int TipId = -1;  // from 1
     bool ShowRaidBoss = false;
 };
 

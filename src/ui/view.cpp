@@ -54,15 +54,15 @@ void View::OnHideComplete() {
 engine::Tween View::Anim(float targetAlpha) { return CanvasGroup().FadeTo(targetAlpha, 0.25f); }
 
 void View::SetupHide() {
-    if (!Screenshot) return;
-    RenderToTexture::TakeScreenshot([self = engine::Ref(this)] {
+    if (!Screenshot || !RenderToTexture::Instance) return;
+    RenderToTexture::Instance->TakeScreenshot([self = engine::Ref(this)] {
         if (self) self->BeginHide();
     });
 }
 
 void View::BeginHide() {
-    if (!Screenshot) return;
-    Screenshot->SetPicture(RenderToTexture::renderTexture());
+    if (!Screenshot || !RenderToTexture::Instance) return;
+    Screenshot->SetPicture(RenderToTexture::Instance->renderTexture);
     Screenshot->SetActive(true);
 }
 
@@ -71,7 +71,7 @@ void View::HidePanel() {
 }
 
 void View::Release() {
-    RenderToTexture::Release();
+    if (RenderToTexture::Instance) RenderToTexture::Instance->Release();
     if (Screenshot) Screenshot->SetPicture(engine::Ref<engine::Picture>());
 }
 

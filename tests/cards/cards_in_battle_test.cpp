@@ -320,6 +320,12 @@ TEST(CardsInBattle, AClipsCardStaysAsAnIconAndGoesAwayWithItsGun) {
     EXPECT_FALSE(isShown());
 }
 
+TEST(CardsInBattle, ACardThatFindsNobodyLeavesNoIcon) {
+    CardArena game({FireWall}, false);
+    game.Reload().Run(5);
+    EXPECT_FALSE(CardSystemIngame::Instance()->IsShown(FireWall));
+}
+
 TEST(CardsInBattle, WhatFliesAtAnEnemyWhoIsUsedAgainLeavesHisNextLifeAlone) {
     CardArena game({IceBullet, ReflectZombie}, true);
     const Enemy enemy = game.Enter(1, 10);

@@ -10,6 +10,7 @@
 #include "meta/cards/video/video_view.h"
 #include "tests/cards/luck.h"
 #include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
 #include "ui/screens/mission/mission_info_view.h"
 #include "ui/screens/wrappers/popups.h"
 
@@ -124,6 +125,16 @@ TEST(CardScreen, AnUpgradeThatAnotherPopupHasInterruptedCanStillBeLeft) {
     game.Play("tap OnClickClose\ntap btnExit\nwait 1 seconds");
     EXPECT_FALSE(Popup_UpgradeCardView::Live() || GUIManager::BlockBack());
     EXPECT_EQ(game.Cards().GetCardInfoByID(kHeavyRounds).Level, 2);
+}
+
+TEST(CardScreen, TheBackKeyLeavesANewCardOverAnyScreen) {
+    LuckyGame game;
+    bool hasGoneOn = false;
+    game.Play("tap ShopIcon\nwait 1 seconds");
+    GuiManager::instance()->ShowUnlockCardView(*ConfigManager::instance()->ConfigCard()->GetConfigById(kHeavyRounds),
+                                               [&] { hasGoneOn = true; });
+    game.Play("wait 3 seconds\nback\nwait 1 seconds\nwait for Upgrade");
+    EXPECT_TRUE(hasGoneOn);
 }
 
 TEST(CardScreen, EveryVideoPlaysAndLeavesNothingBehind) {

@@ -9,6 +9,7 @@
 #include "engine/render/material.h"
 #include "engine/test/game.h"
 #include "engine/text/format.h"
+#include "loading/bundle_util.h"
 #include "terms/gun_id.h"
 #include "terms/price_type.h"
 
@@ -30,7 +31,7 @@ TEST_F(ShippedSkins, ComeWithTheGameAndCanBeHad) {
         EXPECT_TRUE(tables.ConfigStreamingAssetsBundles()->GetConfigById(name));
         const auto bundle = engine::ContentBundle::BuiltIn(name + ".qzobj");
         ASSERT_TRUE(bundle);
-        EXPECT_TRUE(bundle->Load<engine::Picture>(name));
+        EXPECT_TRUE(BundleUtil::LoadSkinSprite(bundle, name));
         if (const std::string* materials = GunInfos::gunMaterialDefine.Find(skin->picName))
             EXPECT_TRUE(bundle->Load<engine::Material>(materials->substr(0, materials->find(';')) + suffix));
         const double thousandths = skin->bonusDPSPercentage * 1000.0;

@@ -163,10 +163,10 @@ TEST(Save, AFailedLoadIsToldAndNothingIsWrittenOverIt) {
 
 TEST(Save, TheLayoutOfTheControlsFallsBackToTheDefault) {
     RealGame game;
-    for (const auto& [stored, isLeft] : {std::pair(R"({"Version": 1, "IsAimLeft": true})", true),
-                                         {R"({"Version": 0, "IsAimLeft": true})", false},
-                                         {"null", false},
-                                         {"{", false}}) {
+    for (const auto& [stored, isLeft] : {std::pair(R"({"Version": 1, "IsAimLeft": false})", false),
+                                         {R"({"Version": 0, "IsAimLeft": false})", true},
+                                         {"null", true},
+                                         {"{", true}}) {
         SettingsStore::SetText("CustomButtonsData", stored);
         DSystem::instance()->LoadCBD();
         EXPECT_EQ(DSystem::instance()->userData->CBDCurrent.IsAimLeft, isLeft) << stored;

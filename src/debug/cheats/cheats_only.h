@@ -11,6 +11,9 @@ bool AreCheatsOn();  // never in a live build
 // makes it.
 class CheatsOnly : public engine::Component {
     DESCRIBED(engine::Component)
+public:
+    int PanelsMade() const;  // in the whole game, for the check of the live build
+
 private:
     void OnFrame() override;
 

@@ -70,12 +70,12 @@ struct WantedZombie {
     ZombieModel model = ZombieModel::None;
     int level = 0;  // 0: any
 
-    bool Is(int zombieId, bool minding) const {
+    bool Is(int zombieId, bool mindsLevel) const {
         const ZombieRecord* row = ConfigManager::instance()->configZombie()->GetZombieRecord(zombieId);
         if (!row) return false;
         if (id > 0) return id == zombieId;
         return model != ZombieModel::None && ZombieModel{row->zombieType} == model &&
-               (!minding || level == 0 || level == row->level);
+               (!mindsLevel || level == 0 || level == row->level);
     }
 
     bool IsIn(const BattleConfig& battle) const {
@@ -89,9 +89,9 @@ struct WantedZombie {
 Answer FindZombie(const Line& line) {
     WantedZombie wanted{.id = line.Int(), .level = line.Size() > 3 ? line.Int(3) : 0};
     if (!engine::ParseInt(line.Text(1))) {
-        const auto model = engine::ParseEnum<ZombieModel>(line.Text(1), true);
+        const auto* model = DescribedEnum(ZombieModel{}).Find(line.Text(1));
         if (!model) return "Cannot parse " + line.Text(1);
-        wanted.model = *model;
+        wanted.model = static_cast<ZombieModel>(model->value);
     }
     const int first = std::max(line.Size() > 2 ? line.Int(2, kFirstSearchedBattle) : kFirstSearchedBattle, 1);
     for (int id = first; id <= kFarthestMission && id < first + kBattlesSearched; ++id) {

@@ -134,10 +134,10 @@ Answer NextLanguage(const Line&) {
 
 Answer NamedLanguage(const Line& line) {
     if (line.Text(1).empty()) return NextLanguage(line);
-    const auto language = engine::ParseEnum<CountryUseLanguages>(line.Text(1));
-    if (!language || *language < CountryUseLanguages::US || *language > CountryUseLanguages::ID)
-        return "Not found lang " + line.Text(1) + "!";
-    return ChangeLanguage(*language);
+    for (const auto& [name, number] : DescribedEnum(CountryUseLanguages{}).members)
+        if (number > 0 && (name == line.Text(1) || number == line.Int()))
+            return ChangeLanguage(static_cast<CountryUseLanguages>(number));
+    return "Not found lang " + line.Text(1) + "!";
 }
 
 // ---- Settings and content

@@ -3,6 +3,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/cards/config_box_detail.h"
+#include "config/tables/cards/config_box_gacha_guarantee.h"
 #include "config/tables/gear/config_supply_box.h"
 #include "debug/commands/command.h"
 #include "engine/core/timer.h"
@@ -121,7 +122,7 @@ Answer CompleteQuests(const Line&) {
 
 // ---- Boxes
 
-Answer AddBoostItem(const Line& line) { return Format("There is no {0} yet", BoostItems{line.Int()}); }
+Answer AddBoostItem(const Line& line) { return Format("There is no boost item {0} yet", BoostItems{line.Int()}); }
 
 Answer AddRaidBox(const Line& line) {
     return Format("There is no raid box {0} yet", RaidBossGachaBox{engine::ToInt(line.Int() + 100.0)});
@@ -142,7 +143,7 @@ BoxItemData ShopBox(int id) { return BoxGachaManager::GenerateNewBoxData(id, 0, 
 
 void OpenBoxesOnMap(int id, int count) {
     const auto timer = std::make_shared<engine::Subscription>();
-    const std::shared_ptr left = std::make_shared<int>(count);
+    const auto left = std::make_shared<int>(count);
     *timer = engine::Timer::Every(kSecondsBetweenBoxes, [id, left, timer] {
         if (!GUIManager::instance()->IsCurrentView<Screen_WorldMapView>() ||
             PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost))

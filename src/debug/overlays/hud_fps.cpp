@@ -9,6 +9,7 @@
 #include "engine/input/screen.h"
 #include "engine/math/numbers.h"
 #include "game/d_system.h"
+#include "game/performance/optimize_controller.h"
 #include "loading/loading_manager.h"
 
 namespace Orvale {
@@ -101,7 +102,8 @@ std::string HUDFPS::Text(float rate) const {
     const engine::Vec2 screen = engine::Screen::Size();
     std::string text = Format("{0} FPS\nCurrent {1}x{2}\nGPU: {3}\nMem: {4}Mb\nGraphic: {5}",
                               engine::ToText(rate, Format("F{0}", std::clamp(nbDecimal, 0, 10))), screen.x, screen.y,
-                              device.graphics.empty() ? "N/A" : device.graphics, device.memory, PERFLEVEL);
+                              device.graphics.empty() ? "N/A" : device.graphics, device.memory,
+                              OptimizeController::GetCurPerformance());
     if (system.IsGameEnd())
         text += battle.rate.Line("FPS", "F0") + battle.graphics.Line("GPU", "0.#");
     else if (loadingSceneTime != 0 && !system.isGameStarted)

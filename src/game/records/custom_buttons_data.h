@@ -17,6 +17,8 @@ public:
         engine::Vec2 FireAreaAnchorsMin, FireAreaAnchorsMax, FireAreaOffsetMin, FireAreaOffsetMax;
         engine::Vec2 AimAreaAnchorsMin, AimAreaAnchorsMax, AimAreaOffsetMin, AimAreaOffsetMax;
         engine::Vec2 BtnFirePos, BtnReloadPos, BtnChangeGunPos, BtnAimDownSightsPos, BtnAimPos;
+
+        bool operator==(const CustomButtonsDataStruct& other) const;  // to a thousandth, whatever the version
     };
 
     CustomButtonsDataStruct Data;

@@ -13,6 +13,7 @@ struct RaidBossController {
     static double GetZombieRaidBossHP(int /*zombieId*/, int /*wave*/) { return kUnlistedHP; }
 
     static void SetupPlayers() {}  // nobody joins the player
+    static void Surrender() { *isPlaying = false; }
     static void StartCountTime() { *isPlaying = true, *playTime = 0; }
     static inline engine::PerRun<bool> isPlaying, isDisconnectedDueToLock;
     static inline engine::PerRun<float> playTime;

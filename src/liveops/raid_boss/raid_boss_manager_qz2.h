@@ -2,6 +2,7 @@
 
 #include "core/singleton.h"
 #include "engine/core/referable.h"
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -24,13 +25,16 @@ public:
     void SaveHighestDamage(double damage, int /*milestone*/) {
         highestDamage = std::max(highestDamage, damage);
     }
+    void SetUpMileStone(double damage) { mileStoneDamage = damage; }
+    float MileStonePercent() const { return mileStoneDamage > 0 ? static_cast<float>(damageDealt / mileStoneDamage) : 0; }
     double CalculateCashReward(int /*milestone*/) const { return 0; }
 
     double totalDamage = 0, highestDamage = 0;
     bool startCountDown = false;
     int raidBoss_TimeCountDown = 0;
     int bossMilestone_inBattle = 0;
-    double damageDealt = 0;
+    double damageDealt = 0, mileStoneDamage = 0;
+    std::function<void()> onMileStone;
     engine::Ref<ZombieBase> currentRaidBoss;
 };
 

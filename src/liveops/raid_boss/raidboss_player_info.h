@@ -18,6 +18,7 @@ struct RaidbossPlayerInfo {
     void CalKill(ZombieModel, const ZombieEquipment*) {}
 
     int grenade = 0;
+    float RespawnTime = 10;
 };
 
 }  // namespace Orvale

@@ -1,7 +1,57 @@
 #include "ui/host/gui_player_setting_controller.h"
 
+#include "core/build_info.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "player/player_controller.h"
+#include "ui/host/gui_manager.h"
+#include "ui/host/unused/older_dialogs.h"
+
 namespace Orvale {
 
+DESCRIBE(GuiPlayerSettingEvent, MaxHPInputField, PayMoneyInputField, GameMoneyInputField, BtnOKOnClick, BtnImmortal)
 DESCRIBE(GuiPlayerSettingController)
+
+namespace {
+
+void GiveHealth(double health) {
+    const auto& player = DSystem::instance()->player;
+    if (!player || !BuildInfo::AllowsCheats()) return;
+    player->SetMaxHP(health);
+    player->SetCurHP(health);
+}
+
+}  // namespace
+
+void GuiPlayerSettingEvent::BtnOKOnClick() {
+    if (BuildInfo::AllowsCheats()) {
+        if (const auto health = engine::ParseReal(MaxHPInputField->Text())) GiveHealth(*health);
+        if (const auto gold = engine::ParseInt<std::int64_t>(PayMoneyInputField->Text())) DSystem::instance()->SetPayMoney(*gold);
+        if (const auto cash = engine::ParseInt<std::int64_t>(GameMoneyInputField->Text())) DSystem::instance()->SetGameMoney(*cash);
+    }
+    GuiManager::instance()->Hide(GuiManager::instance()->uiPlayerSettingController);
+    OlderDialogs::BackToBattle();
+}
+
+void GuiPlayerSettingEvent::BtnImmortal() {
+    constexpr int kEndless = 9999999;
+    GiveHealth(kEndless);
+    MaxHPInputField->SetText(std::to_string(kEndless));
+}
+
+engine::Ref<engine::SceneObject> GuiPlayerSettingController::Init() {
+    guiEvent = OlderDialogs::Make<GuiPlayerSettingEvent>(*this);
+    return GuiController::Init();
+}
+
+void GuiPlayerSettingController::Show(Params params) {
+    guiObject->SetActive(true);
+    GuiController::Show(params);
+}
+
+void GuiPlayerSettingController::Hide(Params params) {
+    guiObject->SetActive(false);
+    GuiController::Hide(params);
+}
 
 }  // namespace Orvale

@@ -11,6 +11,8 @@ struct ItemRewardData {
     std::string imageName;
     int rewardAmount = 0;
     RewardType rewardType = RewardType::Cash;
+    std::string imageBG;
+    float width_ImgReward = 0, height_ImgReward = 0;  // both 0: as the cell has it
 };
 
 }  // namespace Orvale

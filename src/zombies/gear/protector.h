@@ -27,6 +27,7 @@ public:
     double GetCurHP() const { return curHp; }
     float GetHpPercent() const { return static_cast<float>(curHp / maxHp); }
     float GetKooldownPercent() const { return curKd / kooldown; }
+    float ShownShare() const { return IsRegen() ? 1 - GetKooldownPercent() : GetHpPercent(); }  // on a bar
     bool IsProtected() const { return sm.IsCurrentState(STATE_PROTECT); }
     bool IsRegen() const { return sm.IsCurrentState(STATE_REGEN); }
     bool IsBroken() const { return sm.IsCurrentState(STATE_BROKEN); }

@@ -43,7 +43,7 @@ void BeaconController::ShowBars(bool isStart) {
     MainUIEvent& hud = *MainUIEvent::Current();
     hud.UpdateBeaconHpBar(CurrentHp, FixedHp, CurrentHp, isStart);
     hud.UpdateBeaconProgress(countingCharge, ChargeTime, countingCharge, isStart);
-    hud.UpdateBeaconArmorBar(shield->GetHpPercent());
+    hud.UpdateBeaconArmorBar(shield->ShownShare());
 }
 
 void BeaconController::BeHit(double dame, ZombieModel, ZombieBase*, bool, OBThrowByZombie*) {
@@ -73,7 +73,7 @@ void BeaconController::OnFrame() {
     const float seconds = engine::Time::Delta();
     MainUIEvent& hud = *MainUIEvent::Current();
     shield->Update(seconds);
-    hud.UpdateBeaconArmorBar(shield->GetHpPercent());
+    hud.UpdateBeaconArmorBar(shield->ShownShare());
     if (Status == BEACON_STATUS::Behit && (countingBehitDelay += seconds) >= DelayChargeAfterBehit) Status = BEACON_STATUS::Charging;
     if (Status != BEACON_STATUS::Charging) return;
     const float before = std::exchange(countingCharge, countingCharge + seconds);

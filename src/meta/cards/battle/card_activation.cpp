@@ -201,6 +201,7 @@ Ref<CardEffect> CardSystemController::Spawn(Family& family, CardStat stat) {
 void CardSystemController::Begin(Family& family, CardEffect& effect, PlayerController* player, ZombieBase* zombie) {
     family.live.push_back(effect);
     effect.Begin(player, zombie);
+    if (effect.IsEnded()) return;  // it has found nobody; its pop-up would come after its end, and stay
     if (const auto popups = CardSystemIngame::Instance()) popups->AddToQueue(effect.MyCardStat, &family == &awakened, false);
 }
 

@@ -13,7 +13,6 @@
 #include "meta/power/update_power_view.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
-#include "ui/parts/back_hw_mine.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/tween_util.h"
 #include "engine/core/timer.h"
@@ -94,10 +93,6 @@ void CardPresentation::OnDisable() {
 
 // Only the exit button closes it, since somebody may wait for that. The back key presses it.
 std::string CardPresentation::GetBackWarning() const { return std::string(isLeaving ? "" : GUIManager::CAN_NOT_BACK); }
-
-void CardPresentation::OnFrame() {
-    if (BackHWMine::IsBackKeyDown() && BackHWMine::TakeBackKey()) OnCloseClick();
-}
 
 void CardPresentation::OnCloseClick() {
     if (blockClose || isWaitingToPlay || std::exchange(isLeaving, true)) return;

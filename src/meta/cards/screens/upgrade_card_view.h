@@ -27,7 +27,6 @@ protected:
     engine::Ref<engine::CanvasParticles> fxSlamCard;
 
 private:
-    void OnFrame() override;
     void OnDisable() override;
     void OnCloseClick();
     void BlockClose(bool blocks);

@@ -4,12 +4,15 @@
 #include "config/tables/battles/config_player_position.h"
 #include "engine/core/timer.h"
 #include "engine/render/camera.h"
+#include "engine/scene/tree_tools.h"
+#include "engine/ui/button.h"
 #include "engine/ui/touch_area.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "player/player_controller.h"
 #include "ui/host/gui_manager.h"
 #include "ui/host/gui_player_setting_controller.h"
+#include "ui/screens/hud/button_layout.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/view_switch.h"
@@ -21,13 +24,6 @@ using engine::Rotation, engine::Tween, engine::Vec2;
 namespace {
 
 constexpr float kStepBack = 3.5f;
-
-void Stretch(engine::Box& area, Vec2 anchorsMin, Vec2 anchorsMax, Vec2 offsetMin, Vec2 offsetMax) {
-    area.SetAnchor({anchorsMin, anchorsMax});
-    area.SetPivot({});
-    area.SetOffset(offsetMin);
-    area.SetSize(offsetMax - offsetMin);
-}
 
 const ConfigPlayerPositionRecord* CurrentStandPoint() {
     const DSystem& system = *DSystem::instance();
@@ -45,16 +41,19 @@ bool BringsOwnSpawnPoints() {
 
 void MainUIEvent::SetCBD() {
     const auto& layout = DSystem::instance()->userData->CBDCurrent;
-    if (layout.Version != CustomButtonsData::CURRENT_VERSION) return;  // none is loaded: the template's holds
-    Stretch(*FireArea, layout.FireAreaAnchorsMin, layout.FireAreaAnchorsMax, layout.FireAreaOffsetMin,
-            layout.FireAreaOffsetMax);
-    Stretch(AimArea->Box(), layout.AimAreaAnchorsMin, layout.AimAreaAnchorsMax, layout.AimAreaOffsetMin,
-            layout.AimAreaOffsetMax);
-    BtnFire->SetOffset(layout.BtnFirePos);
-    BtnFire->Object().SetLocalScale({layout.IsAimLeft ? 1.0f : -1.0f, 1, 1});
-    BtnReload->SetOffset(layout.BtnReloadPos);
-    BtnChangeGun->SetOffset(layout.BtnChangeGunPos);
-    BtnAimDownSights->SetOffset(layout.BtnAimDownSightsPos);
+    ButtonLayout{*FireArea, AimArea->Box(), *BtnFire, *BtnReload, *BtnChangeGun, *BtnAimDownSights}.Apply(layout);
+
+    // What the player can't move goes along to the other side.
+    const float side = layout.IsAimLeft ? 1 : -1;
+    const auto named = [this](const char* name) { return engine::FindNearestBelow(Object(), name)->Get<engine::Box>(); };
+    const auto mirrored = [side](const engine::Box& box, float usual) { return Vec2{std::abs(box.Offset().x) * usual * side, box.Offset().y}; };
+    const auto howl = named("howlGroup"), gun = named("gunPicIngame"), clip = named("Ammunition");
+    ButtonLayout::Place(btnSwitch->Box(), layout, false, 0.5f, mirrored(btnSwitch->Box(), 1));
+    ButtonLayout::Place(*howl, layout, true, 0, mirrored(*howl, -1));
+    gun->SetOffset(mirrored(*gun, 1));
+    const Vec2 fromCorner = mirrored(*clip, 1);
+    clip->SetAnchor(layout.IsAimLeft ? engine::Align::BottomLeft : engine::Align::BottomRight);
+    clip->SetOffset(fromCorner);
 }
 
 void MainUIEvent::OnDrag(const engine::Touch& touch) {

@@ -1,25 +1,112 @@
 #include "ui/screens/hud/weakpoint_ui.h"
 
+#include <algorithm>
+
+#include "engine/core/time.h"
 #include "engine/math/numbers.h"
 #include "engine/scene/scene_object.h"
+#include "game/d_system.h"
+#include "zombies/zombie_base.h"
+#include "zombies/zombie_part_detect_on_hit.h"
 
 namespace Orvale {
 
-DESCRIBE(WeakpointUI)
+DESCRIBE(WeakpointUI, _root, _breakRen, _cracks, _main, _sub, _impacts, _partHit, _colorOverTime, _shakeStrengh)
 
-void WeakpointUI::Init(float, float, ZombieBase*, ZombiePart, engine::SpawnPool& pool) {
-    _pool = pool;
+void WeakpointUI::Init(float effectDur, float actualDur, ZombieBase* zombie, ZombiePart part, engine::SpawnPool& pool) {
+    _root->SetActive(false);
+    framesHidden = 2;
+    isTimed = effectDur < kForEver && actualDur < kForEver;
+    _state = State::Green;
+    _main->SetLife({effectDur, effectDur});
+    for (const auto& sub : _sub) sub->SetLife({effectDur, effectDur});
+    SetStartColor(0);
+    _timer = _delayTimer = 0;
+    _timerSection = effectDur / 3;
+    _timerDur = actualDur;
+    EnableWaitingImpact();
+    SetBreak(1);
     _isActive = true;
-    ShowWear(0, 1);
+    if (_partHit) {
+        _partHit->SetZombie(zombie);
+        _partHit->part = part;
+        _partHit->SetEnabled(true);
+    }
+    _isDespawned = false;
+    _pool = pool;
+}
+
+void WeakpointUI::SetState(State state) {
+    if (std::exchange(_state, state) != state) EnableWaitingImpact();
+}
+
+void WeakpointUI::EnableWaitingImpact() {
+    for (std::size_t i = 0; i < _impacts.size(); ++i) {
+        const bool isOwn = i == static_cast<std::size_t>(_state);
+        _impacts[i]->Object().SetActive(isOwn);
+        if (isOwn) _waitingImpact = _impacts[i];
+    }
+}
+
+void WeakpointUI::SetStartColor(float progress) {
+    if (isTimed) return;
+    progress = std::min(progress, 1.0f);
+    const engine::Colour colour = _colorOverTime.At(progress);
+    _main->Clear();
+    _main->SetColours(colour, colour);
+    for (const auto& sub : _sub) {
+        sub->SetColours(colour, colour);
+        sub->Object().SetActive(true);
+    }
+    SetState(State{engine::ToInt(2 * progress)});
+    _main->Play();
+}
+
+void WeakpointUI::SetBreak(int frame) {
+    breakFrame = frame;
+    _breakRen->SetPicture(_cracks.at(std::clamp(frame, 1, static_cast<int>(_cracks.size())) - 1));
+    Behit();
 }
 
 void WeakpointUI::ShowWear(double damage, double maxHp) {
-    breakFrame = engine::ToInt(std::floor(damage / (maxHp / 3))) + 1;
-    progress = static_cast<float>(damage / maxHp);
+    SetBreak(engine::ToInt(std::floor(damage / (maxHp / 3))) + 1);
+    SetStartColor(static_cast<float>(damage / maxHp));
+}
+
+void WeakpointUI::Behit() {
+    if (_cacheShake.IsRunning()) return;
+    _root->SetLocalPosition({});
+    _cacheShake = engine::Tween::Shake(*_root, engine::Tween::Of::Position, engine::Vec3::One() * _shakeStrengh, 0.1f);
+}
+
+void WeakpointUI::Break() {
+    if (_isActive && _waitingImpact) _waitingImpact->Play();
+    Disappear();
 }
 
 void WeakpointUI::Disappear() {
-    if (std::exchange(_isActive, false)) _pool->GiveBackAfter(1, Object());
+    if (!std::exchange(_isActive, false)) return;
+    _root->SetActive(false);
+    if (_partHit) _partHit->SetEnabled(false);
+    Despawn();
+}
+
+void WeakpointUI::OnFrame() {
+    if (DSystem::instance()->isGamePaused) return;
+    if (_isActive && framesHidden > 0 && --framesHidden == 0) {
+        _root->SetActive(true);
+        _main->Play();
+    }
+    const float dt = engine::Time::Delta();
+    if (isTimed && _isActive) SetState(State{engine::ToInt((_timer += dt) / _timerSection)});
+    if (_delayTimer > 0 && (_delayTimer -= dt) <= 0) DoDespawn();
+    if (isTimed && (_timerDur -= dt) <= 0) DoDespawn();
+}
+
+void WeakpointUI::DoDespawn() {
+    if (std::exchange(_isDespawned, true)) return;
+    _delayTimer = 0;
+    _pool && _pool->IsSpawned(Object()) ? _pool->GiveBack(Object()) : Object().Destroy();
 }
 
 }  // namespace Orvale

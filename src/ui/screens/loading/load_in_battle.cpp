@@ -15,6 +15,7 @@
 #include "loading/bundle_util.h"
 #include "meta/encyclopedia/zombie_portrait.h"
 #include "ui/screens/loading/shuffled_queue.h"
+#include "ui/screens/loading/view_boss.h"
 #include "zombies/body/zombie_bone.h"
 
 namespace Orvale {
@@ -119,7 +120,8 @@ void LoadInBattle::ChooseEnemy() {
     zombie = DSystem::instance()->GetConfigZombie()->GetZombieRecord(hasBoss  ? battle->bossID
                                                                      : record ? record->ZombieID
                                                                               : 0);
-    ViewBoss->SetActive(hasBoss);
+    ViewBoss->Object().SetActive(hasBoss);
+    if (hasBoss) ViewBoss->Init(*battle);
     ViewZombie->SetActive(false);
     zombieName->SetText(zombie ? ZombiePortrait::NameOf(*zombie) : "");
     figure->SetTemplate(nullptr);
@@ -136,7 +138,7 @@ void LoadInBattle::OnFrame() {
     }
     if (!zombie || !ZombiePortrait::Show(*figure, *zombie)) return;
     isFigureShown = true;
-    if (ViewBoss->IsActiveSelf()) return;
+    if (ViewBoss->Object().IsActiveSelf()) return;
     EnemyChoice& choice = *enemyChoice;
     if (choice.cheatRow < 0) ++choice.HintIndex();
     ShowHint();

@@ -40,7 +40,8 @@ private:
     void ShowHint();
     void UpdateCallOut();
 
-    engine::Ref<engine::SceneObject> ViewZombie, ViewBoss;
+    engine::Ref<engine::SceneObject> ViewZombie;
+    engine::Ref<class ViewBoss> ViewBoss;
     engine::Ref<engine::ModelView> figure;
     engine::Ref<engine::Label> zombieName;
     engine::Ref<engine::CanvasGroup> canvasGroup;     // lies over the screen until the enemy is there

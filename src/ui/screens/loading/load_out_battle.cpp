@@ -1,6 +1,7 @@
 #include "ui/screens/loading/load_out_battle.h"
 
 #include "config/config_manager.h"
+#include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/loading/config_after_loading.h"
@@ -9,13 +10,15 @@
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
+#include "meta/cards/card_system_controller.h"
 #include "ui/gui_manager.h"
+#include "ui/screens/loading/loading_card.h"
 #include "ui/screens/loading/shuffled_queue.h"
 
 namespace Orvale {
 
 DESCRIBE(LoadOutTypeGameobject, loadOutType, gameObject)
-DESCRIBE(LoadOutBattle, loadOutTypeGameobjects, description, gunName, gunPic, MaxNumberScan)
+DESCRIBE(LoadOutBattle, loadOutTypeGameobjects, description, gunName, gunPic, loadingCard, MaxNumberScan)
 
 namespace {
 
@@ -96,7 +99,15 @@ bool LoadOutBattle::ShowRecord(const ConfigAfterLoadingRecord& record) {
     if (type == LoadOutBattleType::Gun || type == LoadOutBattleType::ShowBuyGun) return ShowGun(record);
     if (type == LoadOutBattleType::GunSkin || type == LoadOutBattleType::GunSkinGold)
         return ShowSkin(record, type == LoadOutBattleType::GunSkinGold);
-    return type != LoadOutBattleType::Card;  // there are no cards yet
+    return type != LoadOutBattleType::Card || ShowCard(record);
+}
+
+bool LoadOutBattle::ShowCard(const ConfigAfterLoadingRecord& record) {
+    const int id = engine::ParseInt(record.PicName).value_or(0);
+    const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->GetConfigById(id);
+    if (!card || !CardSystemController::IsOpen()) return false;
+    loadingCard->Init(*card);
+    return true;
 }
 
 bool LoadOutBattle::ShowGun(const ConfigAfterLoadingRecord& record) {

@@ -35,6 +35,7 @@ private:
     bool ShowRecord(const ConfigAfterLoadingRecord& record);  // false when it has nothing to show
     void ShowPanel(LoadOutBattleType type);
     bool ShowGun(const ConfigAfterLoadingRecord& record);
+    bool ShowCard(const ConfigAfterLoadingRecord& record);
     bool ShowSkin(const ConfigAfterLoadingRecord& record, bool isGold);
     void ShowItem(int nameText, const std::string& picture);
     std::vector<const ItemConfig*> GunsToWishFor() const;
@@ -42,6 +43,7 @@ private:
     std::vector<LoadOutTypeGameobject> loadOutTypeGameobjects;  // the first is for all other types
     engine::Ref<engine::Label> description, gunName;
     engine::Ref<engine::Image> gunPic;  // also of skins
+    engine::Ref<class LoadingCard> loadingCard;
     int MaxNumberScan = 5;
 
     std::vector<int> listBattleInfoIDQueue;

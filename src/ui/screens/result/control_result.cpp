@@ -33,12 +33,13 @@
 #include "ui/screens/hud/revive_ui.h"
 #include "ui/screens/result/end_battle_item_alignment.h"
 #include "ui/screens/result/hijack_detail.h"
+#include "ui/screens/result/panel_battle_result.h"
 #include "ui/screens/result/piggy_bank_end_battle.h"
 #include "ui/screens/result/reward_end_battle_ui.h"
 
 namespace Orvale {
 
-DESCRIBE(ControlResult, content, txtTittle, colorFailMission, colorCompleteMission, txtLevel, txtLevelValue,
+DESCRIBE(ControlResult, content, panelBattleResult, txtTittle, colorFailMission, colorCompleteMission, txtLevel, txtLevelValue,
          txtDifficulty, txtZombieKill, txtHeadshotCount, txtHeadshotRate, txtAccuracy, txtSurvivalDuration,
          mainDetail, hijackDetail, txtRewardedAds, totalReward, reward1, reward2, rewardNew, groupExit,
          txtQuit, tweenScaleTxtQuit, resultEffectTweenScaleTitle, resultEffectTweenAlphaTitle,
@@ -80,6 +81,7 @@ void ControlResult::ShowMe() {
     DSystem::Events().HandleEvent(GameEndEvent{});
 
     content->SetActive(false);
+    panelBattleResult->Object().SetActive(false);
     piggyBankEndBattle->Object().SetActive(false);
     gui.Hide(gui.radaController);
     if (hud) hud->VisibleAll(false);

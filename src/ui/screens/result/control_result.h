@@ -15,6 +15,7 @@ namespace Orvale {
 class EndBattleItemAlignment;
 class HijackDetail;
 class MyTweenScale;
+class PanelBattleResult;
 class PiggyBankEndBattle;
 class RewardEndBattleUI;
 class TweenAnimation;
@@ -48,6 +49,8 @@ public:
     int CalculateGold(int inputNum) const;
     void OnSubscribeVIP();
 
+    double FarmDamage() const { return farmDamage; }
+
     int rewardCash = 0, rewardGold = 0;
     int cashBonusByBooster = 0, cashBonusByPerk = 0, cashBonusByVIP = 0;  // within the cash
     std::shared_ptr<BoxItemData> rewardBox;
@@ -78,6 +81,7 @@ private:
     float btnQuitDelay = 2, btnVideoDelayWithVideo = 2.5f, btnVideoDelayDefault = 2.25f;
 
     Ref<engine::SceneObject> content;
+    Ref<PanelBattleResult> panelBattleResult;  // for some players, in place of the content
     Ref<engine::Label> txtQuit;
     Ref<MyTweenScale> tweenScaleTxtQuit, resultEffectTweenScaleTitle;
     Ref<TweenAnimation> resultEffectTweenAlphaTitle;

@@ -12,6 +12,7 @@
 #include "terms/segment_id.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/my_tween.h"
+#include "ui/screens/result/panel_battle_result.h"
 #include "ui/screens/result/reward_end_battle_ui.h"
 #include "ui/screens/wrappers/popups.h"
 #include "zombies/zombie_base.h"
@@ -73,7 +74,7 @@ void ControlResult::ShowOffers() {
 // An ad that ends after the screen has gone pays all the same.
 void ControlResult::GetWatchVideoRewardClick() {
     if (isClosing || std::exchange(isAdTaken, true)) return;
-    const int base = BaseCash();
+    const int base = panelBattleResult->IsActive() ? rewardCash : BaseCash();
     const std::int64_t extra = static_cast<std::int64_t>(base) * std::max(adsRewardConefficient - 1, 1);
     const auto onResult = [self = engine::Ref(this), base, extra](ShowAdResult result) {
         const bool pays = result == ShowAdResult::Success || result == ShowAdResult::SkipAd;
@@ -89,6 +90,7 @@ void ControlResult::GetWatchVideoRewardClick() {
 void ControlResult::ShowAdReward(int base) {
     const int multiplied = engine::ToInt(static_cast<double>(base) * std::max(adsRewardConefficient, 2));
     rewardCash += multiplied - base;
+    if (panelBattleResult->IsActive()) return panelBattleResult->ShowAdsRewardGiven(rewardCash);
     rewardNew->HideDoubleReward();
     const auto countUp = [=, this] {
         tweenScaleTxtQuit->SetEnabled(true);

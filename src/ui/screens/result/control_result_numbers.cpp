@@ -11,6 +11,7 @@
 #include "ui/parts/my_tween.h"
 #include "ui/screens/result/battle_texts.h"
 #include "ui/screens/result/hijack_detail.h"
+#include "ui/screens/result/panel_battle_result.h"
 #include "ui/screens/result/reward_end_battle_ui.h"
 
 namespace Orvale {
@@ -18,6 +19,7 @@ namespace Orvale {
 void ControlResult::ShowMainResult() {
     ++idShow;
     BookBattle();
+    if (configBT && PanelBattleResult::IsChosen()) return panelBattleResult->ShowResult(*this, *configBT);
 
     content->SetActive(true);
     groupExit->SetActive(false);

@@ -1,16 +1,28 @@
 #include "ui/screens/hud/widgets/beacon_hp_bar.h"
 
+#include <algorithm>
+
+#include "game/d_system.h"
+
 namespace Orvale {
 
-DESCRIBE(BeaconHpBar, health, armour, charge)
+DESCRIBE(BeaconHpBar, hp, ap, progress, progressLbl)
+
+void BeaconHpBar::OnEnable() {
+    if (DSystem::instance()->SubMissionType != SubMissionType::Pylon) Object().SetActive(false);
+}
 
 void BeaconHpBar::UpdateBossHeathBarV2(double currentHp, double totalHp, double oldHp, bool isStart) {
-    if (isStart || currentHp != oldHp)
-        health->SetValue(totalHp > 0 ? static_cast<float>(currentHp / totalHp) : 0);
+    currentHp = std::max(currentHp, 0.0);
+    if (isStart || currentHp != oldHp) hp->SetValue(totalHp > 0 ? static_cast<float>(currentHp / totalHp) : 0);
 }
 
 void BeaconHpBar::UpdateBeaconProgress(float current, float total, float old, bool isStart) {
-    if (isStart || current != old) charge->SetValue(total > 0 ? current / total : 0);
+    current = std::max(current, 0.0f);
+    if (!isStart && current == old) return;
+    const float share = total > 0 ? current / total : 0;
+    progressLbl->SetText("{0}%", engine::ToInt(share * 100));
+    progress->SetValue(share);
 }
 
 }  // namespace Orvale

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/text_widget.h"
 #include "ui/parts/my_progress_bar.h"
 
 namespace Orvale {
@@ -10,10 +11,13 @@ class BeaconHpBar : public engine::Component {
 public:
     void UpdateBossHeathBarV2(double currentHp, double totalHp, double oldHp, bool isStart);
     void UpdateBeaconProgress(float current, float total, float old, bool isStart);
-    void UpdateBeaconArmorBar(float share) { armour->SetValue(share); }
+    void UpdateBeaconArmorBar(float share) { ap->SetValue(share); }  // Protector::ShownShare
 
 private:
-    engine::Ref<MyProgressBar> health, armour, charge;
+    void OnEnable() override;
+
+    engine::Ref<MyProgressBar> hp, ap, progress;
+    engine::Ref<engine::Label> progressLbl;
 };
 
 }  // namespace Orvale

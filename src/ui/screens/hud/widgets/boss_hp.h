@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/ui/text_widget.h"
 
 namespace Orvale {
@@ -7,21 +9,43 @@ namespace Orvale {
 class MyProgressBar;
 class ZombieBase;
 
-// A boss's health, one layer after the other. There are no bosses with armour or milestones yet.
+// A boss's health, one layer after the other, and his armour. The farm's car has the same.
 class BossHP : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     virtual void SetBoss(ZombieBase& zombie);
     virtual void SetupHP() {}
-    virtual void UpdateBossHeathBar(bool isStart);
+    virtual void UpdateBossHeathBar(bool isStart);  // isStart: also when nothing has changed
+    virtual void UpdateBossArmorBar();
 
     engine::Ref<ZombieBase> boss;
-    engine::Ref<MyProgressBar> bossHP;
+    engine::Ref<MyProgressBar> bossHP, bossAP;
+    engine::Ref<engine::Label> RaidBossMulText;
     float oldBossRatio = 1, curBossRatio = 1;  // of the layer, before and after the last hit
 
 private:
-    engine::Ref<engine::Label> RaidBossMulText;
+    void OnFrame() override { UpdateBossArmorBar(); }
+
     int bossHpMul = 10;
+    std::string hpBehit = "Prefab/UI/HPBarBossBehit";
+};
+
+class BossHP_FarmMode : public BossHP {
+    DESCRIBED(BossHP)
+};
+
+// A raid's boss can't be killed: his bar fills towards the next milestone of damage.
+class BossHP_RaidBoss_QZ2 : public BossHP {
+    DESCRIBED(BossHP)
+public:
+    void SetupHP() override;
+    void UpdateBossHeathBar(bool isStart) override;
+
+private:
+    void Reset();
+
+    engine::Ref<engine::Label> RaidBossText_CurrentDamage;
+    engine::Ref<engine::SceneObject> mileStoneParticles;
 };
 
 }  // namespace Orvale

@@ -7,6 +7,8 @@
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "core/event_manager.h"
 #include "core/util/markup.h"
+#include "effects/text_change_eff.h"
+#include "engine/core/time.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -23,10 +25,15 @@
 namespace Orvale {
 
 DESCRIBE(BattlePrepareWeaponCtrl, weaponInfoCtrl, challengeLockObj, view, OnShopClick, OnSkinClick)
-DESCRIBE(BattlePrepareChallangeCtrl, toggle)
+DESCRIBE(BattlePrepareChallangeCtrl, toggle, toggleCheck, HintPanel, HintP2Obj, ShowHintBtn, ShowHintPanel, OnHintPanelClose, OnCloseHint)
 DESCRIBE(ChallengeModeCashChangeCtrl, lbCaption, Hide)
 DESCRIBE(EnterBattleWarningCtrl, lbTitle, lbCaption, lbYes, lbNo, OnBtnYes, OnBtnNo)
-DESCRIBE(PlayerNameUICtrl, input, playerNameHint, minLength, maxLength, FocusInput)
+DESCRIBE(PlayerNameUICtrl, input, playerNameHint, arrow, minLength, maxLength, FocusInput)
+DESCRIBE(OverheatCtrl, _base, _lightFx, _maxFx, _statName, _countDownText, _countDownTextColorFrom, _animSpeed)
+
+namespace {
+constexpr const char *kChallengeHintKey = "new_chlg", *kChallengeOffKey = "new_chlg_deactive";
+}
 
 void BattlePrepareWeaponCtrl::Setup(const UpgradeWeaponRecord* gun) {
     if (!gun) return;
@@ -51,13 +58,59 @@ void BattlePrepareWeaponCtrl::OnSkinClick() {
                 GUIActionEvent(UIAction::OpenWeaponSkinView, {"picname=" + gun, engine::Format("skinid={0}", sale->skinIndex)}));
 }
 
+// ---- The challenge mode
+
+void BattlePrepareChallangeCtrl::Hide() {
+    Object().SetActive(false);
+    toggle->SetActive(false);
+    ShowHintBtn->SetActive(false);
+}
+
+void BattlePrepareChallangeCtrl::CheckShowHint() {
+    const bool isNew = engine::SettingsStore::GetInt(kChallengeHintKey, 0) == 0;
+    HintPanel->SetActive(isNew);
+    if (!isNew) HintP2Obj->SetActive(false);
+}
+
+void BattlePrepareChallangeCtrl::OnHintPanelClose() {
+    HintPanel->SetActive(false);
+    if (engine::SettingsStore::GetInt(kChallengeHintKey, 0) == 0 && modeAvailable) HintP2Obj->SetActive(true);
+    engine::SettingsStore::SetInt(kChallengeHintKey, 1);
+}
+
+void BattlePrepareChallangeCtrl::OnCloseHint() {
+    HintP2Obj->SetActive(false);
+    GuiManager::instance()->BattleEquipmentShowBoostBonus();
+}
+
+void BattlePrepareChallangeCtrl::ShowDeactiveText() {
+    using engine::SettingsStore;
+    if (!modeAvailable || useChallengeValue || !SettingsStore::GetInt(kChallengeHintKey, 0) || SettingsStore::GetInt(kChallengeOffKey, 0)) return;
+    TextChangeEff::Slots().posShow = toggleCheck->Position() + engine::Vec3{0.2f, 0, 0};
+    if (IsActive()) DSystem::NotiChallenge(engine::Format(DUtil::GetString(5834), engine::Format("[DCB43A]{0}[-]", DUtil::GetString(5730))));
+    SettingsStore::SetInt(kChallengeOffKey, 1);
+}
+
 void ChallengeModeCashChangeCtrl::Show(int oldCash, int newCash) {
     lbCaption->SetTextId(8343, DUtil::GetColorText(DUtil::GetString(5730), "dcb43a"), DUtil::GetStringFormatNum(oldCash),
                          DUtil::GetStringFormatNum(newCash));
     Object().SetActive(true);
 }
 
+// ---- Warnings
+
+void EnterBattleWarningCtrl::Show(int gun) {
+    warningtype = WarningType::Power;
+    _gunid = gun;
+    lbTitle->SetTextId(5262);
+    lbCaption->SetTextId(5263);
+    lbYes->SetTextId(5264);
+    lbNo->SetText("Upgrade gun");
+    Object().SetActive(true);
+}
+
 void EnterBattleWarningCtrl::ShowWarningDownload() {
+    warningtype = WarningType::Download;
     lbTitle->SetTextId(5262);
     lbCaption->SetTextId(5580);
     lbNo->SetText("YES");
@@ -65,8 +118,14 @@ void EnterBattleWarningCtrl::ShowWarningDownload() {
     Object().SetActive(true);
 }
 
+void EnterBattleWarningCtrl::OnBtnYes() {
+    Hide();
+    if (warningtype == WarningType::Power) GuiManager::instance()->BattleEquipmentEnterBattle();
+}
+
 void EnterBattleWarningCtrl::OnBtnNo() {
     Hide();
+    if (warningtype == WarningType::Power) return GuiManager::instance()->ShowWeaponShop(_gunid, false);
     GuiManager::instance()->BattleEquipmentEnterBattle();
 }
 
@@ -84,26 +143,75 @@ void PlayerNameUICtrl::Show() {
     Object().SetActive(true);
 }
 
-bool PlayerNameUICtrl::CheckName() {
+bool PlayerNameUICtrl::CheckName(bool showError) {
     Init();
     const auto length = std::ssize(engine::ToCodePoints(input->Text()));
-    if (length < std::max(minLength, 1) || length > maxLength) return false;
+    if (length < std::max(minLength, 1) || length > maxLength) {
+        if (showError) GuiManager::instance()->ShowRaidbossNameErrorDialog();
+        return false;
+    }
     DSystem::instance()->userData->playerName = input->Text();
     return true;
 }
 
 void PlayerNameUICtrl::OnDisable() {
-    if (isInit && input && DSystem::instance()) CheckName();
+    if (isInit && input && DSystem::instance()) CheckName(false);
+    bob.Kill();
 }
 
 void PlayerNameUICtrl::ShowPlayerNameHint() {
     playerNameHint->SetActive(DSystem::instance()->userData->tutorialStep >= ConfigManager::instance()->configTutorial()->GetEndTuto() &&
                               engine::SettingsStore::GetInt(DDefine::SHOW_HINT_PLAYER_NAME, -1) < 1);
+    if (playerNameHint->IsActiveSelf() && !bob.IsRunning())
+        bob = arrow->SlideTo({arrow->Offset().x, -165}, 0.5f).Ease(engine::Ease::Linear).Loops(-1, engine::Tween::Loop::BackAndForth);
 }
 
 void PlayerNameUICtrl::ClosePlayerNameHint() {
     playerNameHint->SetActive(false);
     engine::SettingsStore::SetInt(DDefine::SHOW_HINT_PLAYER_NAME, 1);
+}
+
+// ---- The heat
+
+void OverheatCtrl::Init(const std::string& statName, const std::vector<float>& statsData, float delay) {
+    if (statsData.size() != 3) return;
+    ResetData();
+    _statName->SetText(statName);
+    const bool isAtMax = engine::ToInt(statsData[0]) == 1;
+    _initSequence = _base->FillTo(statsData[0], _animSpeed).Delay(delay).Ease(engine::Ease::OutQuad).OnEnd([=, this] { PlayAnim(isAtMax); });
+}
+
+void OverheatCtrl::ResetData() {
+    _statSequence.Kill();
+    _initSequence.Kill();
+    _base->SetAmount(0);
+    _lightFx->SetActive(false);
+    _maxFx->SetActive(false);
+    _maxFx->SetColour(_colorGreen.WithAlpha(0));
+    _countDownText->SetColour(engine::Colour::White());
+}
+
+void OverheatCtrl::PlayAnim(bool isAtMax) {
+    using engine::Ease, engine::Tween;
+    _maxFx->SetActive(isAtMax);
+    _lightFx->SetActive(true);
+    _lightFx->SetAlpha(1);
+    _lightFx->Object().SetLocalScale({0, 1, 1});
+    _statSequence = engine::Sequence(*this)
+                        .Append(Tween::Scale(_lightFx->Object(), engine::Vec3::One(), _animSpeed).Ease(Ease::OutQuad))
+                        .Insert(0.25f * _animSpeed, _lightFx->FadeTo(0, 1.5f * _animSpeed).Ease(Ease::InQuad))
+                        .Append(_countDownText->ColourTo(_countDownTextColorFrom, _animSpeed / 2).Loops(2, Tween::Loop::BackAndForth))
+                        .AppendWait(3.25f * _animSpeed)
+                        .Append(_maxFx->FadeTo(1, _animSpeed / 3).Loops(2, Tween::Loop::BackAndForth))
+                        .AppendWait(3 * _animSpeed)
+                        .Play()
+                        .OnEnd([=, this] { PlayAnim(isAtMax); });
+}
+
+void OverheatCtrl::OnFrame() {
+    if (_timeRemainCoolDown < 1 || (_timeRemainCoolDownUpdate += engine::Time::UnscaledDelta()) <= 1) return;
+    --_timeRemainCoolDownUpdate;
+    --_timeRemainCoolDown;
 }
 
 }  // namespace Orvale

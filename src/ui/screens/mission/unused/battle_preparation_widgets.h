@@ -4,8 +4,10 @@
 
 #include "engine/ui/text_field.h"
 #include "engine/ui/widgets.h"
+#include "meta/boosters/boost_controls.h"
 #include "meta/equipment/gear_info.h"
 #include "terms/boost_items.h"
+#include "ui/parts/d_mini_loading.h"
 
 namespace Orvale {
 
@@ -32,18 +34,24 @@ private:
     const UpgradeWeaponRecord* record = nullptr;
 };
 
-// The switch of the challenge mode, which is never on offer.
+// The switch of the challenge mode, which is never on offer, with the two pages that explain it.
 class BattlePrepareChallangeCtrl : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Setup() { toggle->SetOnSilently(false); }
-    void Hide() { Object().SetActive(false); }
-    void ShowDeactiveText() {}
+    void Hide();
+    void CheckShowHint();
+    void ShowHintPanel() { HintPanel->SetActive(true); }
+    void OnHintPanelClose();
+    void OnCloseHint();
+    void ShowDeactiveText();  // once on a device
 
     std::function<void(int oldCash, int newCash)> onCashChange;
+    bool modeAvailable = false, useChallengeValue = false;
 
 private:
     engine::Ref<engine::Toggle> toggle;
+    engine::Ref<engine::SceneObject> toggleCheck, HintPanel, HintP2Obj, ShowHintBtn;
 };
 
 class ChallengeModeCashChangeCtrl : public engine::Component {
@@ -56,18 +64,23 @@ private:
     engine::Ref<engine::Label> lbCaption;
 };
 
-// Here the button "no" says yes.
+// Of too little power, or of a download, where the button "no" says yes.
 class EnterBattleWarningCtrl : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    void Show(int gun);
     void ShowWarningDownload();
     void Hide() { Object().SetActive(false); }
 
 private:
-    void OnBtnYes() { Hide(); }
+    enum class WarningType { Power, Download };
+
+    void OnBtnYes();
     void OnBtnNo();
 
     engine::Ref<engine::Label> lbTitle, lbCaption, lbYes, lbNo;
+    WarningType warningtype = WarningType::Power;
+    int _gunid = 0;
 };
 
 // The name by which other players of a raid see him.
@@ -77,7 +90,8 @@ public:
     void Init();
     void Show();
     void Hide() { Object().SetActive(false); }
-    bool CheckName();  // and keeps a good one
+    bool CheckName(bool showError = true);  // and keeps a good one
+    const std::string& GetName() const { return input->Text(); }
     void FocusInput() { input->Select(); }
     void ShowPlayerNameHint();
     void ClosePlayerNameHint();
@@ -88,8 +102,35 @@ private:
     void OnDisable() override;
 
     engine::Ref<engine::SceneObject> playerNameHint;
+    engine::Ref<engine::Box> arrow;
+    engine::Tween bob;
     int minLength = 3, maxLength = 12;
     bool isInit = false;
 };
+
+// A gauge of a gun's heat, which fills and then pulses.
+class OverheatCtrl : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Init(const std::string& statName, const std::vector<float>& statsData, float delay);
+    void ResetData();
+
+    std::int64_t _timeRemainCoolDown = 0;  // seconds
+
+private:
+    void OnFrame() override;
+    void PlayAnim(bool isAtMax);
+
+    engine::Ref<engine::Image> _base, _lightFx, _maxFx;
+    engine::Ref<engine::Label> _statName, _countDownText;
+    engine::Colour _countDownTextColorFrom = engine::Colour::Hex(0xFF8000), _colorGreen = engine::Colour::Hex(0x2DBC3E);
+    float _animSpeed = 1, _timeRemainCoolDownUpdate = 0;
+    engine::Tween _statSequence, _initSequence;
+};
+
+// The bar of downloads and a boost's two places, by the names that this screen knows them by.
+using DMiniLoadingCtrl = DMiniLoading;
+using EquippedBoostCtrl = EquippedBoostControl;
+using InventoryBoostCtrl = InventoryBoostControl;
 
 }  // namespace Orvale

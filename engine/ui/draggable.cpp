@@ -1,0 +1,27 @@
+#include "engine/ui/draggable.h"
+
+#include <algorithm>
+
+#include "engine/input/screen.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+
+DESCRIBE(Draggable)
+
+void Draggable::OnPress(const Touch& touch) {
+    const Rect area = Box().AreaOnScreen();
+    grip = touch.position - Vec2{area.x, area.y};
+}
+
+void Draggable::OnDrag(const Touch& touch) {
+    Canvas::LayoutNow();
+    const Rect area = Box().AreaOnScreen();
+    const Vec4 unsafe = Screen::UnsafeEdges();
+    const Vec2 wanted = touch.position - grip, screen = Screen::Size();
+    const Vec2 corner{std::max(std::min(wanted.x, screen.x - unsafe.z - area.width), unsafe.x),
+                      std::max(std::min(wanted.y, screen.y - unsafe.w - area.height), unsafe.y)};
+    Box().SetOffset(Box().Offset() + (corner - Vec2{area.x, area.y}) / Object().GetAbove<Canvas>()->PixelsPerUnit());
+}
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+#include "ui/parts/item_reward.h"
+
+#include "config/config_manager.h"
+#include "config/tables/shop/config_shop_bank_cash_progression.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/float_extensions.h"
+#include "game/helpers/numbers.h"
+#include "game/user_data.h"
+#include "ui/gui_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(ItemReward, img_BG, img_Reward, txt_RewardAmound)
+
+void ItemReward::Init(const ItemRewardData& data) {
+    itemData = data;
+    double amount = data.rewardAmount;
+    if (data.rewardType == RewardType::Cash) {
+        const int mission = DSystem::instance()->userData->BattleCompletedVal().Max();
+        const auto* growth = ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, false);
+        amount = FloatExtensions::RoundToK(static_cast<float>(amount) * (growth ? growth->Multiplier : 1));
+    }
+    txt_RewardAmound->SetText(DUtil::FormatNumberWithComma(amount));
+
+    const GUIManager& screens = *GUIManager::instance();
+    if (!engine::Trim(data.imageName).empty())
+        img_Reward->SetPicture(data.imageName == "EST_Coin" ? screens.GetSpriteRGBAForceSpecialSpace(data.imageName) : screens.GetSpriteRGBA(data.imageName));
+    if (!engine::Trim(data.imageBG).empty()) img_BG->SetPicture(screens.GetSpriteRGBA(data.imageBG));
+    if (data.width_ImgReward != 0 || data.height_ImgReward != 0) img_Reward->Box().SetSize({data.width_ImgReward, data.height_ImgReward});
+}
+
+}  // namespace Orvale

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/per_run.h"
+#include "engine/ui/widgets.h"
+#include "meta/cards/battle/card_activity.h"
+
+namespace Orvale {
+
+class PerkIngameElement : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void SetPerkInfo(Orvale::CardActivity& activity);
+    engine::Tween FadeOut();
+    void Clear(engine::Vec3 parkPosition);
+    void SetSide(bool isLeft);
+
+    engine::Ref<Orvale::CardActivity> CardActivity;  // none: the row is free
+    CardStat stat = CardStat::FireRate;
+    bool IsIdle = true;  // not fading
+    engine::Tween TweenMotion;
+
+private:
+    engine::Ref<engine::Label> txtPerkName;
+    std::vector<engine::Ref<engine::Image>> imgBG;
+};
+
+// A row at the HUD's side for each card that is acting. Those below one that ends move up.
+class PerkIngameView : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    static inline engine::PerRun<engine::Ref<PerkIngameView>> Instance;
+
+    void OnPerkActivate(CardActivity& activity);
+    void OnDeactivatePerk(PerkIngameElement& row);
+    void RearrangePerk(PerkIngameElement& row) { std::erase(shown, engine::Ref(row)); }
+    void SetPositionLeft() { SetSide(true); }
+    void SetPositionRight() { SetSide(false); }
+
+    std::vector<engine::Ref<PerkIngameElement>> shown;  // by slot
+
+private:
+    void OnCreate() override { *Instance = this; }
+    void OnFrame() override;
+    void SetSide(bool isLeft);
+
+    engine::Ref<engine::CanvasGroup> canvasGroup;
+    std::vector<engine::Ref<PerkIngameElement>> perkPool;
+    std::vector<engine::Ref<engine::SceneObject>> anchors;  // the slots, from the top
+    std::vector<engine::Ref<engine::Box>> spawnPoint;       // where a row starts, and what it flies through
+};
+
+}  // namespace Orvale

@@ -1,0 +1,84 @@
+#include "ui/screens/hud/widgets/gun_hud.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "game/d_system.h"
+#include "game/data_player_default.h"
+#include "game/events/gun_events.h"
+#include "game/user_data.h"
+#include "guns/gun_controller.h"
+#include "guns/gun_skin_manager.h"
+#include "loading/bundle_util.h"
+#include "player/player_controller.h"
+#include "terms/gun_id.h"
+
+namespace Orvale {
+
+DESCRIBE(GunHUD, _gunName, _skinName, _loading, NextGun, BackGun, NextSkin, BackSkin)
+
+namespace {
+
+int Cycled(int index, std::size_t count) { return (index + static_cast<int>(count)) % static_cast<int>(count); }
+
+}  // namespace
+
+void GunHUD::OnCreate() { DSystem::Events().AddEventHandler<&GunHUD::OnGunChangeInCombat>(this); }
+void GunHUD::OnDestroy() { DSystem::Events().RemoveEventHandler<&GunHUD::OnGunChangeInCombat>(this); }
+
+void GunHUD::OnEnable() { DSystem::instance()->isUseCheat ? OnGunChange() : Object().SetActive(false); }
+
+void GunHUD::OnGunChange() {
+    ConfigManager& tables = *ConfigManager::instance();
+    const auto& guns = tables.configItem()->records;
+    const int id = DSystem::instance()->userData->EquipedItems()[DataPlayerDefault::Default_SlotEqui1];
+    const auto gun = std::ranges::find(guns, id, &ItemConfig::idItem);
+    if (gun == guns.end()) return;
+    _curGunIndex = static_cast<int>(gun - guns.begin());
+    _gunName->SetText((*gun)->picName);
+
+    skins = {0};
+    for (const WeaponSkinRecord* skin : tables.configItemSkin()->GetSkinRecordsForSaleByPicName((*gun)->picName))
+        skins.push_back(skin->index);
+    const auto worn = std::ranges::find(skins, GunSkinManager::GetCurSkinIndex(id));
+    if (worn == skins.end()) return;
+    _curSkinIndex = static_cast<int>(worn - skins.begin());
+    _skinName->SetTextId(*worn == 0 ? (*gun)->idName : GunSkinManager::GetNameID(id, *worn));
+}
+
+void GunHUD::StepGun(int by) {
+    const auto& guns = ConfigManager::instance()->configItem()->records;
+    _curGunIndex = Cycled(_curGunIndex + by, guns.size());
+    ForceEquipGun(guns[_curGunIndex]->idItem, -1);
+}
+
+void GunHUD::StepSkin(int by) {
+    if (skins.empty()) return;
+    _curSkinIndex = Cycled(_curSkinIndex + by, skins.size());
+    ForceEquipGun(ConfigManager::instance()->configItem()->records[_curGunIndex]->idItem, skins[_curSkinIndex]);
+}
+
+void GunHUD::ForceEquipGun(int gunId, int skinIndex) {
+    DSystem& game = *DSystem::instance();
+    if (!game.isUseCheat) return;
+    auto& record = *game.userData;
+    if (!record.Inventory().contains(gunId)) record.Inventory()[gunId] = 0;
+    record.EquipedItems()[DataPlayerDefault::Default_SlotEqui1] = gunId;
+    if (skinIndex != -1)
+        record.GunSkinData()[ConfigManager::instance()->configItem()->GetPicNameFromID(gunId)].CurrentIndex = skinIndex;
+
+    const std::string name = engine::ToText(GUNID{gunId});
+    const std::string look = GunSkinManager::LookName(name, GunSkinManager::GetCurSkinIndex(gunId));
+    std::vector<std::string> bundles{name + ".qzobj", look + ".qzobj"};
+    if (const std::string* skill = BundleUtil::weaponSkinHaveSkillBunlde().Find(look)) bundles.push_back(*skill + ".qzobj");
+    _loading->SetActive(true);
+    game.DownloadBundles(Object(), bundles, [this] {
+        if (const auto& player = DSystem::instance()->player) player->gun->StartRoutine(player->gun->LoadAndInitGunFirstSlot());
+        _loading->SetActive(false);
+        OnGunChange();
+    });
+}
+
+}  // namespace Orvale

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/ui/widgets.h"
+
+namespace Orvale {
+
+struct ConfigCardRecord;
+
+// A card on the screen after a battle, in the colours of its rarity.
+class LoadingCard : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Init(const ConfigCardRecord& card);
+
+private:
+    engine::Ref<engine::Image> CardImage, CardBorder, CardBG, LightBG, Lights;
+    engine::Ref<engine::Label> CardName;
+};
+
+// A general hint, or for a test group how many rewarded ads are left until the forced ones end.
+class LoadingTipRemoveInterstitialAd : public engine::Component {
+    DESCRIBED(engine::Component)
+    void OnEnable() override;
+
+    engine::Ref<engine::Label> txtLoadingTip;
+};
+
+}  // namespace Orvale

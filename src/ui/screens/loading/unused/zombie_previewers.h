@@ -1,0 +1,78 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/ui/widgets.h"
+#include "engine/render/line.h"
+
+namespace Orvale {
+
+struct ZombiePreviewRecord;
+
+// One model to introduce: an enemy with its gear, or the beacon.
+struct PreviewZBInfo {
+    static constexpr std::uint16_t BEACON_TYPE = 1002;
+    static PreviewZBInfo Beacon(int id) { return {.zombieType = BEACON_TYPE, .beaconId = id}; }
+    bool IsBeacon() const { return beaconId != -1; }
+
+    int idZB = 0, idHat = 0, idShield = 0, idEnergyShield = 0;
+    std::uint16_t zombieType = 0;
+    int beaconId = -1;
+};
+
+// Holds one model on the stage, which it makes when it is first shown.
+class IPreviewer : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Setup(const PreviewZBInfo& entry, engine::SceneObject& parent, engine::SceneObject& stagePoint);
+    void ShowModel(engine::Label& name);
+    void HideModel() { Object().SetActive(false); }
+    void Rotate(engine::Vec2 drag);
+    engine::SceneObject* FindPart(const std::string& name) const;
+
+protected:
+    virtual std::string MakeModel() { return {}; }  // gives its name
+
+    PreviewZBInfo info;
+    engine::Ref<engine::SceneObject> posShow, model;
+    engine::Vec3 curRot;
+
+private:
+    std::string nameZB;
+};
+
+class ZombiePreviewer : public IPreviewer {
+    DESCRIBED(IPreviewer)
+private:
+    std::string MakeModel() override;
+};
+
+class BeaconPreviewer : public IPreviewer {
+    DESCRIBED(IPreviewer)
+private:
+    std::string MakeModel() override;
+};
+
+// A text with a line to a part of the model, where a mark stands for the first seconds.
+class PreviewNote : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    enum class PreviewSide { left, right };
+    static constexpr float SHOW_TIME = 3, DELAY_SHOW_LINE = 0.5f;
+
+    void Init(const ZombiePreviewRecord& record, bool isDanger, const std::string& text, PreviewSide side, engine::SceneObject* target);
+    void HideLineForAMoment();
+
+    engine::Ref<engine::Label> title, content;
+
+private:
+    void OnFrame() override;
+
+    engine::Ref<engine::SceneObject> leftPoint, RightPoint, leftBeginPoint, rightBeginPoint, dangerPoint, weapoint;
+    engine::Ref<engine::Line> line;
+    engine::Ref<engine::SceneObject> begin, part, marker;
+    float countTime = 0, countDelayLine = 0;
+};
+
+}  // namespace Orvale

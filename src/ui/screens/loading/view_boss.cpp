@@ -1,0 +1,102 @@
+#include "ui/screens/loading/view_boss.h"
+
+#include <algorithm>
+#include <map>
+
+#include "battle/gameplay.h"
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/loading/config_boss_loading.h"
+#include "config/tables/loading/config_streaming_assets_bundles.h"
+#include "game/d_system.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/loading/new_loading.h"
+
+namespace Orvale {
+
+DESCRIBE(BossLoadingSkillInfo, _imgSkill, _txtSkillName, _activeTextColor, _unactiveTextColor)
+DESCRIBE(ViewBoss, _newFormat, _imgBoss, _txtBossDescription, bossLoadingSkillInfos)
+
+namespace {
+
+constexpr int kCarModel = 45;
+const std::map<int, std::string> kBossPictures = {
+    {9, "ROCKY_loading"}, {44, "ROCKY_loading"}, {23, "CHIEF_loading"}, {47, "CHIEF_loading"}, {24, "BATQUEEN_loading"},
+    {52, "BATQUEEN_loading"}, {42, "RIPPER_loading"}, {50, "RIPPER_loading"}, {43, "SAILOR_loading"}, {kCarModel, "HUMVEE_loading"}};
+
+int ModelOfBoss(int bossId) {
+    const ZombieRecord* boss = DSystem::instance()->GetConfigZombie()->GetZombieRecord(bossId);
+    return boss ? static_cast<int>(boss->zombieType) : -1;
+}
+
+int BossOfBattle(int battleId, MissionType type) {
+    const BattleConfig* battle = DSystem::instance()->GetConfigByID(battleId, type);
+    return battle ? battle->bossID : 0;
+}
+
+struct BossPage {
+    const ConfigBossLoadingRecord* record = nullptr;
+    int bossId = 0;  // whose skills are listed
+};
+
+// A raid's boss is told as the nearest one of his model in the main missions.
+BossPage PageOfRaid(int model) {
+    const auto [battle, bossId, bossModel] = Gameplay::GetBattleIdClosestWithZbType(model);
+    if (battle < 1) return {};
+    const ConfigBossLoading& table = *ConfigManager::instance()->ConfigBossLoadingBase();
+    const ConfigBossLoadingRecord* found = table.GetConfigByBattleInfoId(battle);
+    if (found) return {found, bossId};
+    for (const ConfigBossLoadingRecord* row : table) {
+        const BattleConfig* main = ConfigManager::instance()->configBattle()->GetConfigByID(row->battleInfoId, MissionType::Normal);
+        if (main && ModelOfBoss(main->bossID) == bossModel && (!found || row->battleInfoId > found->battleInfoId)) found = row;
+    }
+    return {found, bossId};
+}
+
+BossPage PageOf(const BattleConfig& battle) {
+    const MissionType type = DSystem::instance()->missiontype();
+    BossPage page = type == MissionType::RaidBoss_QZ2 ? PageOfRaid(ModelOfBoss(battle.bossID)) : BossPage();
+    if (page.bossId == 0) page.bossId = battle.bossID;
+    const ConfigBossLoading& table = *ConfigManager::instance()->configBossLoading();
+    if (!page.record && !table.records.empty()) page.record = table.GetConfigByBattleInfoId(battle.battleInfoID);
+    for (auto row = table.records.rbegin(); !page.record && row != table.records.rend(); ++row)
+        if (BossOfBattle((*row)->battleInfoId, type) == battle.bossID) page.record = *row;
+    return page;
+}
+
+}  // namespace
+
+void BossLoadingSkillInfo::Init(const ConfigBossLoadingSkillRecord& skill, bool isActive) {
+    _imgSkill->SetAlpha(isActive ? 1 : 0.5f);
+    _imgSkill->SetPicture(GUIManager::instance()->GetSpriteLoading(skill.skillSprite));
+    _txtSkillName->SetTextId(skill.skillName);
+    _txtSkillName->SetColour(isActive ? _activeTextColor : _unactiveTextColor);
+}
+
+void ViewBoss::Init(const BattleConfig& battleConfig) {
+    const int model = ModelOfBoss(battleConfig.bossID);
+    const auto picture = kBossPictures.find(model);
+    ShowPicture(picture == kBossPictures.end() ? "" : picture->second);
+
+    const BossPage page = model == kCarModel ? BossPage() : PageOf(battleConfig);
+    _newFormat->SetActive(page.record);
+    if (!page.record) return;
+    _txtBossDescription->SetTextId(page.record->description);
+    bossLoadingSkillInfos.Show(ConfigManager::instance()->configBossLoadingSkill()->GetConfigsByBoss(page.bossId),
+                               [&](BossLoadingSkillInfo& row, const ConfigBossLoadingSkillRecord* skill) {
+                                   row.Init(*skill, std::ranges::count(page.record->SkillNumbers, skill->skillNumber) > 0);
+                               });
+}
+
+void ViewBoss::ShowPicture(const std::string& name) {
+    engine::Ref<engine::Picture> picture = Object().GetAbove<NewLoading>()->GetSprite(name);
+    if (!picture) picture = GUIManager::instance()->GetSpriteLoading(name);
+    _imgBoss->SetPicture(picture);
+    _imgBoss->SetActive(static_cast<bool>(picture));
+    const std::string bundle = "LoadingScreen_" + name;
+    if (!picture && ConfigManager::instance()->ConfigStreamingAssetsBundles()->GetConfigById(bundle))
+        GUIManager::instance()->LoadSpriteFromBundle(*_imgBoss, bundle, name, [image = _imgBoss] { image->SetActive(true); });
+}
+
+}  // namespace Orvale

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/ordered_map.h"
+#include "engine/core/per_run.h"
+#include "engine/ui/widgets.h"
+
+namespace Orvale {
+
+struct BattleConfig;
+
+// The mission panel of the older, flat map: rewards, the gun to take, and the start.
+class ControlMission : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    // The bundles of battle scenes that are loaded. This alone is in use.
+    static inline engine::PerRun<engine::OrderedMap<std::string, bool>> cdnSceneInRam;
+
+    void Init();
+    void ShowMe();
+    void HideMe();
+    void OnStartClick();
+    void ToggleBtnStart(bool shows) { btnStart->SetActive(shows); }
+    static bool CheckMapDownloaded(int scene);
+    void DownloadSceneDone();
+    static std::string GetZombieName(const std::string& sprite);
+
+    // ---- The recommended gun
+    void UpdateChallengeUI();
+    void UpdateGunStartUI(int gunLvl);
+    void UpdateGunPic();
+    void SetChallengeGun(int gunId) { idGunRecommend = gunId; }
+    void RefreshBtnRecommend();
+    void ActiveButtonBuy(bool shows);
+    void OnBuyClick();
+    void OnClickChallengeAcceptBtn(bool isUseChallenge);
+
+    void AutoScaleIphoneX();
+    void AutoScale34();
+    void AutoScale85();
+
+    int curMissionSelect = 0;  // 0: none
+    bool isChangeGunChallenge = false;
+    engine::Ref<engine::Label> lbGunRecom, addStarNum, txtX;
+
+private:
+    using ObjectRef = engine::Ref<engine::SceneObject>;
+
+    void LoadingSceneStart();
+    bool IsGunEquipped() const;
+
+    engine::Ref<engine::Label> GunTrialTitle, lbgoldReward, lbcashReward;
+    engine::Ref<engine::Image> picGunRecommend;
+    std::vector<ObjectRef> arrStarA, arrStarInactive;
+    engine::Ref<engine::Button> btnStart, btnBuy;
+    ObjectRef gospecialmission, goEquiped, goRecommend, goReward, goldIcon, cashIcon, goRewardEndless, goEndlessHighScore, unlockEndLess;
+    ObjectRef _rightObj, separator, downloadCtrl, newChallengeModeComp, lobby, Content;
+
+    const BattleConfig* _battle = nullptr;
+    int idGunRecommend = 0, lvGunRecommend = 0;
+};
+
+// A word or a number on a button of that map. Its parent's name says which.
+class ControlMap2DNotice : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void RegisterListener();
+    void DetectNotificationShow();
+
+private:
+    void OnSceneStart() override { RegisterListener(); }
+};
+
+// An entry of a list that drops down, which closes when the choice goes to something outside it.
+class UIPopupElement : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Init(engine::SceneObject& list) { popupList = list; }
+    void OnSelect(bool isSelected, const engine::SceneObject* next);
+
+private:
+    engine::Ref<engine::SceneObject> popupList;
+};
+
+}  // namespace Orvale

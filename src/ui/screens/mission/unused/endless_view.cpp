@@ -1,0 +1,59 @@
+#include "ui/screens/mission/unused/endless_view.h"
+
+#include "core/event_manager.h"
+#include "game/d_system.h"
+#include "loading/loading_manager.h"
+#include "ui/game_director.h"
+#include "ui/parts/d_image.h"
+#include "ui/screens/mission/download_scene_ugui_ctrl.h"
+
+namespace Orvale {
+
+DESCRIBE(EndlessView, title, descript, lbTimeResetReward, lbWave, lbZombieKilled, picScene, btnStart, goRewardAndScore, unlockEndLess,
+         downloadCtrl, ShowMe, HideMe)
+
+void EndlessView::OnSceneStart() {
+    LoadingManager::LoadingSceneStart().Add(this, &EndlessView::LoadingSceneStart);
+    GameDirector::Events().AddEventHandler<&EndlessView::Dispatch>(this);
+    GameDirector::Events().AddEventHandler<&EndlessView::Dispatch2>(this);
+}
+
+void EndlessView::OnDestroy() {
+    GameDirector::Events().RemoveEventHandler<&EndlessView::Dispatch>(this);
+    GameDirector::Events().RemoveEventHandler<&EndlessView::Dispatch2>(this);
+}
+
+void EndlessView::Dispatch(const DownloadSceneActionEvent& event) {
+    if (Query::GetString("currentView", event.QueryStr) == DescribedType().name) EnableSomeObjects();
+}
+
+void EndlessView::LoadingSceneStart() {
+    if (DSystem::instance()->curSceneID != SceneID::Map) HideMe();
+}
+
+void EndlessView::ShowMe() {
+    DSystem& game = *DSystem::instance();
+    if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_BATLE);
+    downloadCtrl->Hide();
+    EnableSomeObjects();
+}
+
+void EndlessView::HideMe() {
+    DSystem& game = *DSystem::instance();
+    if (game.subMapState() == SubMapState::MAP_STATE_BATLE) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+}
+
+void EndlessView::EnableSomeObjects() {
+    btnStart->SetActive(true);
+    goRewardAndScore->SetActive(true);
+}
+
+void EndlessView::EnableObjectsByStatus(bool isunlock) {
+    btnStart->SetActive(isunlock);
+    goRewardAndScore->SetActive(isunlock);
+    unlockEndLess->SetActive(!isunlock);
+}
+
+void EndlessView::SetPicScene(const std::string& sprite) { picScene->SetSpriteName(sprite); }
+
+}  // namespace Orvale

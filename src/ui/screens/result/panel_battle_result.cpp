@@ -1,0 +1,178 @@
+#include "ui/screens/result/panel_battle_result.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/system/config_feature_ab_test.h"
+#include "core/double_extensions.h"
+#include "game/d_system.h"
+#include "game/helpers/numbers.h"
+#include "game/user_data.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "liveops/short_time/event_short_time_battle_controller.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/farm/farm_mode_manager.h"
+#include "services/ads/ad_video_manager.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/parts/reward_item.h"
+#include "ui/reward_received_manager.h"
+#include "ui/screens/result/battle_texts.h"
+#include "ui/screens/result/control_result.h"
+
+namespace Orvale {
+
+DESCRIBE(PanelBattleResult, groupHeaderMainMissionType, groupHeaderRaidboss, groupMoreInfo, content, contentFirst3Mission, leftPanel,
+         txtComplete, txtMission, txtDifficulty, txtRaidbossProgress, txtNoReward, txtNoBonus, lstStatistic, txtStatistic,
+         txtStatisticValue, lstReward, rewardBonus, rewardFirst3Mission, imgTick, btnWatchAds, btnClaim, winTxtColor, loseTxtColor,
+         OnButtonWatchAdsClick, OnButtonMoreInfoClick, OnButtonCloseMoreInfoClick, OnButtonClaimClick)
+
+namespace {
+
+enum PanelCell { kCashCell, kGoldCell, kBoxCell, kTokenCell };
+constexpr int kPanelMissionText = 10303, kPanelFloorText = 10308, kPanelRaidText = 10300, kNoRewardText = 102428, kNoBonusText = 10309;
+constexpr int kPanelClaimText = 101860, kPanelClaimedText = 101865, kPanelGoOnText = 10408;
+constexpr int kFirstFullPanel = 4, kPanelTokenForm = 3;
+constexpr float kCountAfter = 1;  // seconds
+
+}  // namespace
+
+bool PanelBattleResult::IsChosen() {
+    const std::string variant = ConfigManager::instance()->configFeatureABTest()->GetABTestVariant("Screen_Battle_Result");
+    return !variant.empty() && variant != "Base" && DSystem::instance()->missiontype() != MissionType::EventShortTime;
+}
+
+void PanelBattleResult::ShowResult(ControlResult& controller, const BattleConfig& battle) {
+    Object().SetActive(true);
+    resultController = controller;
+    endBattleAnim = Get<EndBattleAnimation>();
+    endBattleAnim->Init(*this);
+    SetDefaultUI();
+    SetHeaderInfo(battle);
+    if (QZ2TutorialController::IsRunning() || DSystem::instance()->userData->battleCompleted.Max() < kFirstFullPanel) {
+        ShowRewardFirst3Mission();
+    } else {
+        ShowReward();
+        endBattleAnim->PlayMainRewardEffects();
+        ShowRewardBonusWithAds(battle);
+        endBattleAnim->PlayBonusRewardEffects();
+    }
+    endBattleAnim->PlayPromotionPackEffects();
+    endBattleAnim->PlayButtonClaim();
+}
+
+void PanelBattleResult::SetDefaultUI() {
+    leftPanel->SetActive(false);
+    CloseMoreInfo();
+}
+
+void PanelBattleResult::SetHeaderInfo(const BattleConfig& battle) {
+    const DSystem& game = *DSystem::instance();
+    const MissionType type = game.missiontype();
+    const bool isRaid = type == MissionType::RaidBoss_QZ2;
+    groupHeaderRaidboss->SetActive(isRaid);
+    groupHeaderMainMissionType->SetActive(!isRaid);
+    txtComplete->SetColour(game.isWin ? winTxtColor : loseTxtColor);
+    txtComplete->SetTextId(isRaid ? kPanelRaidText : BattleTexts::Outcome(type, game.isWin));
+    txtMission->SetTextId(type == MissionType::Extreme ? kPanelFloorText : kPanelMissionText,
+                          type == MissionType::FarmMode ? game.current_FarmModeMission : static_cast<int>(battle.battleInfoID));
+    txtDifficulty->SetText(type == MissionType::Normal ? BattleTexts::DifficultyLine(battle.difficultInfo) : "");
+    if (isRaid) txtRaidbossProgress->SetText("x{0}", RaidBossManager_QZ2::instance()->bossMilestone_inBattle);
+    endBattleAnim->PlayMissionInfoEffect();
+}
+
+// ---- Rewards
+
+int PanelBattleResult::Boost() const {
+    return resultController->cashBonusByBooster + resultController->cashBonusByPerk + resultController->cashBonusByVIP;
+}
+
+void PanelBattleResult::ShowRewardFirst3Mission() {
+    contentFirst3Mission->SetActive(true);
+    content->SetActive(false);
+    rewardFirst3Mission->ShowRewardCash(resultController->rewardCash, 0, kCountAfter);
+}
+
+void PanelBattleResult::ShowReward() {
+    const ControlResult& result = *resultController;
+    contentFirst3Mission->SetActive(false);
+    content->SetActive(true);
+    for (const auto& cell : lstReward) cell->Object().SetActive(false);
+    if (result.rewardCash > 0) lstReward[kCashCell]->ShowRewardCash(result.rewardCash, Boost(), kCountAfter);
+    if (result.rewardGold > 0) lstReward[kGoldCell]->ShowRewardGold(result.rewardGold);
+    if (result.rewardBox) lstReward[kBoxCell]->ShowRewardGachaBox(*result.rewardBox, false);
+    if (EventShortTimeController::IsInSpecialSpace() && EventShortTimeController::Instance->EventForm == kPanelTokenForm)
+        lstReward[kTokenCell]->ShowRewardToken(EventShortTimeBattleController::instance()->TotalTokenDropInBattle);
+
+    const bool hasAny = std::ranges::any_of(lstReward, [](const auto& cell) { return cell->Object().IsActiveSelf(); });
+    txtNoReward->SetTextId(kNoRewardText);
+    txtNoReward->SetActive(!hasAny);
+    btnClaim->SetTextId(hasAny ? kPanelClaimText : kPanelGoOnText);
+}
+
+void PanelBattleResult::ShowRewardBonusWithAds(const BattleConfig& battle) {
+    ControlResult& result = *resultController;
+    const bool isOffered = result.CheckAndComputeAdsCoefficient(battle) && result.rewardCash > 0 && AdVideoManager::Instance();
+    rewardBonus->Object().SetActive(isOffered);
+    btnWatchAds->SetActive(isOffered);
+    btnWatchAds->SetInteractable(true);
+    imgTick->SetActive(false);
+    txtNoBonus->SetTextId(kNoBonusText);
+    txtNoBonus->SetActive(!isOffered);
+    if (!isOffered) return;
+    const int more = result.adsRewardConefficient - 1;
+    rewardBonus->ShowRewardCash(result.rewardCash * more, Boost() * more, kCountAfter);
+    btnWatchAds->SetText("x{0} {1}", result.adsRewardConefficient, ControlResult::GetLocalizedAdsRewardLabel());
+}
+
+void PanelBattleResult::OnButtonWatchAdsClick() { resultController->GetWatchVideoRewardClick(); }
+
+void PanelBattleResult::ShowAdsRewardGiven(int cashWithBonus) {
+    engine::Tween::KillAllOf(btnWatchAds->Object());
+    btnWatchAds->Object().SetLocalScale(engine::Vec3::One());
+    btnWatchAds->SetInteractable(false);
+    btnWatchAds->SetTextId(kPanelClaimedText);
+    imgTick->SetActive(true);
+    RewardReceivedManager::instance()->AddCash(cashWithBonus, rewardBonus->Position(), true);
+}
+
+void PanelBattleResult::OnButtonClaimClick() {
+    if (resultController->rewardBox) lstReward[kBoxCell]->ShowRewardGachaBox(*resultController->rewardBox, true);
+    resultController->OnCloseClick();
+}
+
+// ---- Statistics
+
+void PanelBattleResult::OnButtonMoreInfoClick() { groupMoreInfo->IsActiveSelf() ? CloseMoreInfo() : OpenMoreInfo(); }
+
+void PanelBattleResult::CloseMoreInfo() {
+    groupMoreInfo->SetActive(false);
+    for (const auto& row : lstStatistic) row->SetActive(false);
+}
+
+void PanelBattleResult::OpenMoreInfo() {
+    using Counted = BattleStatistics;
+    std::size_t row = 0;
+    const auto add = [&](int text, const std::string& value) {
+        lstStatistic[row]->SetActive(true);
+        txtStatistic[row]->SetTextId(text);
+        txtStatisticValue[row++]->SetText(value);
+    };
+    groupMoreInfo->SetActive(true);
+    if (DSystem::instance()->missiontype() != MissionType::FarmMode) {
+        add(101785, DUtil::GetStringFormatNum(Counted::Kills()));
+        add(101788, engine::Format("{0}%", Counted::Accuracy()));
+        return add(101789, BattleTexts::Clock(Counted::SurvivalSeconds()));
+    }
+    FarmModeManager& farm = *FarmModeManager::Instance();
+    const auto withUnit = [](double damage) {
+        const auto [number, unit] = DoubleExtensions::GetNumberAndUnit(damage);
+        return DUtil::GetStringFormatNum(number) + unit;
+    };
+    add(102294, withUnit(resultController->FarmDamage()));
+    add(102296, withUnit(farm.UserFarmModeData().highestDamage));
+    add(102295, BattleTexts::Clock(std::min(Counted::SurvivalSeconds(), engine::ToInt(farm.FARMMODE_GAMECOUNTDOWN()))));
+    add(101788, engine::Format("{0}/{1}", std::min(*Counted::hitBulletCount, *Counted::shotBulletCount), *Counted::shotBulletCount));
+}
+
+}  // namespace Orvale

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/widgets.h"
+
+namespace Orvale {
+
+class ControlResult;
+class EndBattleAnimation;
+class RewardItem;
+struct BattleConfig;
+
+// The result on one panel, for players whose variant of "Screen_Battle_Result" is not "Base". It only shows:
+// ControlResult books the battle and pays for the ad. There are no offers yet, so their column is hidden.
+class PanelBattleResult : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    template <class T>
+    using Ref = engine::Ref<T>;
+
+    static bool IsChosen();
+    void ShowResult(ControlResult& controller, const BattleConfig& battle);
+    void ShowAdsRewardGiven(int cashWithBonus);
+
+private:
+    friend class EndBattleAnimation;
+
+    void SetDefaultUI();
+    void SetHeaderInfo(const BattleConfig& battle);
+    void ShowRewardFirst3Mission();
+    void ShowReward();
+    void ShowRewardBonusWithAds(const BattleConfig& battle);
+    int Boost() const;
+    void OpenMoreInfo();
+    void CloseMoreInfo();
+
+    void OnButtonWatchAdsClick();
+    void OnButtonMoreInfoClick();
+    void OnButtonCloseMoreInfoClick() { CloseMoreInfo(); }
+    void OnButtonClaimClick();
+
+    Ref<engine::SceneObject> groupHeaderMainMissionType, groupHeaderRaidboss, groupMoreInfo, content, contentFirst3Mission, leftPanel;
+    Ref<engine::Label> txtComplete, txtMission, txtDifficulty, txtRaidbossProgress, txtNoReward, txtNoBonus;
+    std::vector<Ref<engine::SceneObject>> lstStatistic;
+    std::vector<Ref<engine::Label>> txtStatistic, txtStatisticValue;
+    std::vector<Ref<RewardItem>> lstReward;  // cash, gold, box, tokens
+    Ref<RewardItem> rewardBonus, rewardFirst3Mission;
+    Ref<engine::Image> imgTick;
+    Ref<engine::Button> btnWatchAds, btnClaim;
+    engine::Colour winTxtColor, loseTxtColor;
+
+    Ref<ControlResult> resultController;
+    Ref<EndBattleAnimation> endBattleAnim;
+};
+
+// How that panel comes in. Its steps all begin in one frame, and run side by side.
+class EndBattleAnimation : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Init(PanelBattleResult& panel);
+    void PlayMissionInfoEffect();
+    void PlayMainRewardEffects();
+    void PlayBonusRewardEffects();
+    void PlayPromotionPackEffects();
+    void PlayButtonClaim();
+    void OnButtonSkip();
+
+private:
+    engine::Tween SlideIn(engine::SceneObject& object, float from) const;
+
+    engine::Ref<engine::SceneObject> btnMoreInfo, listReward, imgTextBonus, bonusCell, WinVFX, LoseVFX;
+    engine::Ref<engine::CanvasGroup> BGLeft, BGRight, rewardCanvas;
+    engine::Ref<PanelBattleResult> panelResult;
+    std::vector<engine::Tween> lstSequences;
+};
+
+}  // namespace Orvale

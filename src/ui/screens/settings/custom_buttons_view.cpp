@@ -1,0 +1,86 @@
+#include "ui/screens/settings/custom_buttons_view.h"
+
+#include "effects/sound_manager.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "ui/d_message_box.h"
+#include "ui/game_director.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/wrappers/screens.h"
+#include "ui/screens/wrappers/top_bars.h"
+
+namespace Orvale {
+
+DESCRIBE(CustomButtonsView, FireArea, AimArea, BtnFire, BtnReload, BtnChangeGun, BtnAimDownSights, BG, OnSwitchSideClick,
+         OnButtonCloseClick, OnResetClick, OnSaveClick)
+
+namespace {
+
+// Each message follows its title.
+constexpr int kUnsavedLayoutTitle = 104042, kSavedLayoutTitle = 104044, kResetLayoutTitle = 104046;
+
+ButtonLayout::Data& CurrentLayout() { return DSystem::instance()->userData->CBDCurrent; }
+
+void AskAboutLayout(int title, DMessageBox::Action yes) {
+    DMessageBox::instance()->Ask(DUtil::GetString(title), DUtil::GetString(title + 1), std::move(yes));
+}
+
+}  // namespace
+
+void CustomButtonsView::Show() {
+    View::Show();
+    if (isHUBShowing) return;
+    const bool isOverMap = Screen_CustomButtonsView::LayerType() == ViewLayerType::Main;
+    isHUBShowing = isOverMap && GUIManager::IsHUBActive();
+    GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), false);
+    if (const auto hud = MainUIEvent::Current()) hud->SetcontrollUIActive(false);
+    BG->SetActive(isOverMap);
+    DSystem::instance()->LoadCBD();
+    Controls().Apply(saved = CurrentLayout());
+}
+
+void CustomButtonsView::Hide() {
+    View::Hide();
+    const auto hadBar = std::exchange(isHUBShowing, std::nullopt);
+    if (!hadBar || !DSystem::instance() || !GameDirector::IsValid()) return;
+    DSystem::instance()->LoadCBD();
+    if (*hadBar) GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), true);
+    if (const auto hud = MainUIEvent::Current()) hud->SetcontrollUIActive(true);
+}
+
+void CustomButtonsView::OnLateFrame() {
+    if (isHUBShowing) Controls().ReadInto(CurrentLayout());
+}
+
+void CustomButtonsView::OnSwitchSideClick() {
+    ButtonLayout::SwitchSides(CurrentLayout());
+    Controls().Apply(CurrentLayout());
+}
+
+void CustomButtonsView::OnButtonCloseClick() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    const auto close = [] { GUIManager::instance()->BackHandle(Screen_CustomButtonsView::LayerType()); };
+    CurrentLayout() == saved ? close() : AskAboutLayout(kUnsavedLayoutTitle, close);
+}
+
+void CustomButtonsView::OnResetClick() {
+    if (CurrentLayout() == DSystem::instance()->CBDDefault->Data) return Reset();
+    AskAboutLayout(kResetLayoutTitle, [self = engine::Ref(this)] {
+        if (self) self->Reset();
+    });
+}
+
+void CustomButtonsView::Reset() {
+    Controls().Apply(saved = CurrentLayout() = DSystem::instance()->CBDDefault->Data);
+    DSystem::instance()->SaveCBD();
+}
+
+void CustomButtonsView::OnSaveClick() {
+    saved = CurrentLayout();
+    DSystem::instance()->SaveCBD();
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kSavedLayoutTitle), DUtil::GetString(kSavedLayoutTitle + 1));
+}
+
+}  // namespace Orvale

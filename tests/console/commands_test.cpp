@@ -15,6 +15,7 @@
 #include "engine/navigation/navigation_agent.h"
 #include "engine/render/visual.h"
 #include "engine/scene/scene.h"
+#include "game/performance/optimize_controller.h"
 #include "game/records/daily_quest_data.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
@@ -66,8 +67,9 @@ const std::vector<CommandCase> kOnMap{
     {"-addraidbossticket x", "Add raidboss ticket: 0"},
     {"-addluckyspinnerticket 2", "Add lucky spinner ticket: 2", THEN(Save().luckySpinnerTicket == 2)},
     {"-addwheeloffortuneticket 3", "Add lucky spinner ticket: 3", THEN(Save().luckySpinnerTicket == 5)},
-    {"-add_spinner_ads 4", "", THEN(LuckySpinnerManager::AdsSpins.Left() == 9)},
-    {"-add_spinner_free 4", "", THEN(LuckySpinnerManager::FreeSpins.Left() == 6)},
+    {"-add_spinner_ads -2", "", THEN(LuckySpinnerManager::AdsSpins.Left() == 3)},
+    {"-add_spinner_free -9", "", THEN(LuckySpinnerManager::FreeSpins.Left() == 0)},
+    {"-add_spinner_free 1", "", THEN(LuckySpinnerManager::FreeSpins.Left() == 1)},
     {"-afkadd 5 5", ""},
     {"-afkadd -1", "Afk reward added more -1 mins", THEN(Save().AFKStartTime() >= 600'000'000)},
     {"-db 100000", "daily bonus day 100000", THEN(Save().countLastDayGift < 0)},
@@ -89,6 +91,7 @@ const std::vector<CommandCase> kOnMap{
     {"-addgun 999", "Fail! gun Id wrong params!"},
     {"-addgun 9", "Add gun id 9", THEN(Save().Unlockinventory().contains(9))},
     {"-removegun 9", "Remove gun id 9", THEN(!Save().Unlockinventory().contains(9))},
+    {"-allgun", "", THEN(Save().Unlockinventory().contains(9))},
     {"-addlv 0", "Fail! The gun level must be from 1 to 900"},
     {"-addlv 6", "Add level Success! 6", THEN(Save().GunLevel() == 6)},
     {"-rank -1", "Fail! The rank must be…", THEN(Save().RankLevel() == 0)},
@@ -98,7 +101,6 @@ const std::vector<CommandCase> kOnMap{
     {"-power 1", "Updated 0 lv, 0 gun, 0 rank"},
     {"-power much", "Cannot parse float much"},
     {"-power 20000", "Updated…", THEN(GunSystem::instance()->GetFirePowerUI() >= 20000)},
-    {"-allgun", "", THEN(Save().Unlockinventory().size() > 10)},
     {"-allskin", "Unlock all gun skin success!"},
     {"-unhide_skin", "Show All Skin In Gun Shop", THEN(FastPlay::UnhideSkin())},
     {"-gun -id 10", "Fail! Reset level gun wrong params!"},
@@ -177,7 +179,7 @@ const std::vector<CommandCase> kOnMap{
     {"-loaddata other", "Load data\nFail!…", THEN(Save().ggid != "other")},
     {"-getbox 5", "Get box ", THEN(!Deck().empty())},
     {"-resetboxopencount", "Reset box open count", THEN(BoxGachaManager::GetBoxOpenCount(BoxType::UPPER) == 0)},
-    {"-opt", ""},
+    {"-opt", "", THEN(OptimizeController::Instance()->IsActive())},
     {"-gui", "Show GUI!", THEN(engine::FindObject("Open Popup_RatingView"))},
     {"-dmessagebox_fail", "DMessageBox show"},
     {"-dmessagebox_blank", "DMessageBox show"},

@@ -12,7 +12,7 @@ namespace Orvale::test {
 // The world map, with cheats on.
 class ConsoleGame : public RealGame {
 public:
-    explicit ConsoleGame(const std::string& profile = "mission11") : RealGame(profile) {
+    ConsoleGame() : RealGame("mission11") {
         GoToMap();
         DSystem::instance()->SetUseCheat(true);
         Run(0.1f);

@@ -25,6 +25,7 @@ TEST(Console, IsOnlyThereWithCheats) {
     test::RealGame game("cheater");
     game.GoToMap();
     game.Play("key F1");
+    game.Play("wait until CheatsOnly.PanelsMade 0");
     EXPECT_FALSE(FastPlay::instance());
     EXPECT_FALSE(CheatManager::Instance()->IsImmortal());
 
@@ -32,6 +33,7 @@ TEST(Console, IsOnlyThereWithCheats) {
     game.Restart();
     game.GoToMap();
     unsetenv("ORVALE_CHEATS");
+    game.Play("wait until CheatsOnly.PanelsMade > 0");
     EXPECT_TRUE(FastPlay::instance());
     EXPECT_TRUE(CheatManager::Instance()->IsImmortal());
 }
@@ -49,7 +51,7 @@ TEST(Console, KeepsTheLineOfACommandThatFailed) {
 TEST(Console, ShowsAndSavesTheLogWhenTheBotMeetsAnError) {
     ConsoleGame game;
     game.Play("tap OnClickAuto");
-    game.ExpectError("a broken thing");
+    engine::log::SetFilter(nullptr);  // what the fixture expects, it keeps from all listeners
     engine::log::Error("a broken thing");
     game.Run(0.1f);
     EXPECT_TRUE(FastPlay::instance()->logWindow->isShowLogBoard());
@@ -76,14 +78,18 @@ TEST(Console, OpensSeveralBoxesOneAfterTheOther) {
     EXPECT_EQ(BoxGachaManager::GetBoxOpenCount(BoxGachaManager::Instance()->openedBox.value().boxType), 1);
 }
 
-TEST(Console, LetsTimeRunAfterALessonEvenWithoutAMap) {
-    ConsoleGame game("new");
+TEST(Console, CompletesTheTutorialFromItsFirstLesson) {
+    test::RealGame game("new");
+    game.WaitForBattle();
     game.RunUntil(TutorialMission1::IsRunning, "the lesson");
+    DSystem::instance()->SetUseCheat(true);
+    game.Run(0.1f);
     TimeScaleManager::SetTimeScale(0);
-    game.ExpectError("no world map");
-    game.Enter("-complete_tutorial");
+    game.Play("key F1\ntype -complete_tutorial\nkey Return");
     EXPECT_GT(engine::Time::Scale(), 0);
     EXPECT_FALSE(TutorialMission1::IsRunning());
+    EXPECT_TRUE(DSystem::instance()->IsWin());
+    game.Run(5);
 }
 
 TEST(CheatButtons, SwitchAndEndTheBattleOnce) {

@@ -86,7 +86,7 @@ Answer AddSpinnerTickets(const Line& line) {
 }
 
 Answer AddSpins(const RefillingStock& spins, const Line& line) {
-    spins.count.Set(CountAfter(spins.count.Get(), line.Int()));
+    spins.count.Set(std::min(CountAfter(spins.Left(), line.Int()), spins.cap));
     return {};
 }
 

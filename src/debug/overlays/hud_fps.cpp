@@ -5,7 +5,6 @@
 #include "debug/cheats/cheats_only.h"
 #include "engine/core/time.h"
 #include "engine/host/device.h"
-#include "engine/input/input.h"
 #include "engine/input/screen.h"
 #include "engine/math/numbers.h"
 #include "game/d_system.h"
@@ -16,7 +15,7 @@ namespace Orvale {
 
 using engine::Format, engine::FrameTime, engine::FrameTimes, engine::Time;
 
-DESCRIBE(HUDFPS, figures, grip, updateColor, allowDrag, frequency, nbDecimal)
+DESCRIBE(HUDFPS, figures, updateColor, frequency, nbDecimal)
 
 namespace {
 
@@ -57,15 +56,10 @@ std::optional<int> HUDFPS::EstimateFPS(std::span<const FrameTime> frames) {
 
 void HUDFPS::OnCreate() {
     if (!AreCheatsOn()) return Object().Destroy();
-    grip->dragged.Add(this, &HUDFPS::OnDrag);
     LoadingManager::LoadingSceneStart().Add(this, &HUDFPS::OnLoadStart);
     LoadingManager::LoadingSceneEnd().Add(this, &HUDFPS::OnLoadEnd);
     OnLoadStart();
     figures->SetText(Text(0));
-}
-
-void HUDFPS::OnDrag(const engine::Touch& touch) {
-    if (allowDrag) SetPosition(Position() + engine::Vec3(touch.moved));
 }
 
 void HUDFPS::OnLoadStart() { loadStart = Time::UnscaledNow(); }

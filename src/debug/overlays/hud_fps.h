@@ -31,15 +31,13 @@ private:
 
     void OnCreate() override;
     void OnFrame() override;
-    void OnDrag(const engine::Touch& touch);
     void OnLoadStart();
     void OnLoadEnd();
     void SampleBattle();
     std::string Text(float rate) const;
 
     engine::Ref<engine::Label> figures;
-    engine::Ref<engine::TouchArea> grip;
-    bool updateColor = true, allowDrag = true;
+    bool updateColor = true;
     float frequency = 0.5f;
     int nbDecimal = 1;
 

@@ -26,6 +26,16 @@ std::optional<float> BoltForce(const PlayerRef& player, const Blaster* blaster) 
     return player->gun->gunConfig->ragdollForce * (isCharged ? 2.0f : 1.0f);
 }
 
+// Returns a bone to where it is now. No clip does that for the root bone.
+std::function<void()> PutBack(const engine::Ref<engine::SceneObject>& bone) {
+    if (!bone) return [] {};
+    return [bone, position = bone->LocalPosition(), turn = bone->LocalTurn()] {
+        if (!bone) return;
+        bone->SetLocalPosition(position);
+        bone->SetLocalTurn(turn);
+    };
+}
+
 }  // namespace
 
 // ---- The push of a killing skill
@@ -96,9 +106,12 @@ void ZombieBase::ApplyRagdollByGunForceInSecond(Vec3 direction, Vec3 pointHit, f
 }
 
 Routine<> ZombieBase::ApplyRagdolWithDuration(RagdollBoneType boneType, float duration) {
+    const auto standUp = PutBack(myRagdoll ? nullptr : bipTransform);
     ApplyRagdoll(boneType, false, false);
     co_await engine::Seconds(duration);
-    if (!isDead()) RemoveRagdoll(true);
+    if (isDead()) co_return;
+    RemoveRagdoll(true);
+    standUp();
 }
 
 void ZombieBase::RemoveRagdoll(bool EnableAnim) {
@@ -168,6 +181,7 @@ void ZombieBase::FloatingInAir(bool isFloating) {
 
 float ZombieBase::BeSmash(int amountSmash, float duration, std::function<void(ZombieBase&, int step)> onMoveDownComplete, bool isInvisible) {
     using engine::Ease, engine::Random, engine::Tween;
+    _smashSequence.Kill();
     float total = 0.125f;
     engine::Sequence smash(Object());
     smash.Append(isInvisible ? Tween::Wait(Object(), total) : Tween::Move(*bipTransform, Position(), total));
@@ -186,8 +200,8 @@ float ZombieBase::BeSmash(int amountSmash, float duration, std::function<void(Zo
         }
         if (onMoveDownComplete) smash.AppendCall([this, step, onMoveDownComplete] { onMoveDownComplete(*this, step); });
     }
-    _smashSequence.Kill();
-    _smashSequence = smash.Play();
+    const auto standUp = PutBack(bipTransform);
+    _smashSequence = smash.Play().OnEnd(standUp).OnKill(standUp);
     return total;
 }
 

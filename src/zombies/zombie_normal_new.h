@@ -231,6 +231,7 @@ public:
     bool CheckRagdoll() override { return true; }
     virtual void SetRagdollEnable(bool on);
     void ApplyRagdoll(RagdollBoneType boneType, bool despawn, bool reuseRagdoll) override;
+    engine::Routine<> ApplyRagdolWithDuration(RagdollBoneType boneType, float duration) override;
     void ApplyRagdoll(const PlayerRef& player, Vec3 pointHit, Vec3 dir, bool isRagdoll,
                       Blaster* blaster) override;
     virtual float forceModify() const;

@@ -139,6 +139,13 @@ void ZombieNormalNew::ApplyRagdoll(RagdollBoneType, bool, bool) {
         _delayRagdoll, [this, effect] { PushRagdoll(effect, true); }, this);
 }
 
+engine::Routine<> ZombieNormalNew::ApplyRagdolWithDuration(RagdollBoneType boneType, float duration) {
+    co_await ZombieBase::ApplyRagdolWithDuration(boneType, duration);
+    if (isDead()) co_return;
+    SetRagdollEnable(false);
+    if (ragdoll) ragdoll->Recover();
+}
+
 void ZombieNormalNew::PushRagdoll(const RagdollEffect& effect, bool isLate) {
     SetRagdollEnable(true);
     if (IsOneOf(effect.type, {RagdollEffectType::None, RagdollEffectType::FallDown})) return;

@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "battle/gameplay.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/gear/config_equipment.h"
 #include "engine/render/detail_group.h"
 #include "engine/scene/scene.h"
 #include "services/auto_detect_country.h"
@@ -13,6 +15,8 @@
 #include "zombies/cuts/dismemberment.h"
 #include "zombies/cuts/mesh_cutting.h"
 #include "zombies/cuts/mesh_dynamic_cutting.h"
+#include "zombies/gear/equipment_new.h"
+#include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/zombie_normal_new.h"
 
 namespace {
@@ -150,17 +154,38 @@ TEST(Cuts, WhereBodiesAreNotCutLooseLimbsFlyAndGo) {
     EXPECT_TRUE(engine::FindAll<DetachedPart>().empty());
 }
 
-TEST(Cuts, OneEnemyLivesManyLivesAndBeginsEachWhole) {
-    const std::vector<int> rows{1, 2, 3, 185};
+// The items that are on it, whole.
+std::multiset<EquipmentTypeNew> GearWorn(const ZombieBase& enemy) {
+    std::multiset<EquipmentTypeNew> worn;
+    for (const auto& item : enemy.Object().GetAllBelow<EquipmentNew>())
+        if (item->IsLive() && item->CurHP == item->MaxHP) worn.insert(item->equipmentTypeNew);
+    return worn;
+}
+
+std::multiset<EquipmentTypeNew> GearOfRow(const ZombieBase& enemy) {
+    std::multiset<EquipmentTypeNew> listed;
+    for (const int id : enemy.zombieConfig->EquipmentIDs)
+        listed.insert(ConfigManager::instance()->configEquipmentNew()->GetEquipmentItemNew(id)->EquipmentTypeNew);
+    return listed;
+}
+
+// Rows of one model.
+class ManyLives : public testing::TestWithParam<std::vector<int>> {};
+
+TEST_P(ManyLives, EachBeginsWholeAndWithItsRowsGear) {
+    const std::vector<int>& rows = GetParam();
     Arena game(rows, "XM1014");
-    const auto enemy = game.Enter(1);
+    const auto enemy = game.Enter(rows.back());
     const int lives = test::kIsSanitized ? 20 : 200;
     const auto countObjects = [&] { return enemy->Object().GetAllBelow<engine::Component>(true).size(); };
-    const std::size_t objects = countObjects();
+    std::size_t objects = 0;  // once it has had all gear
     std::int64_t halfway = 0;
     for (int life = 0; life < lives; ++life) {
         ASSERT_EQ(RegionsLost(*enemy->mainMesh->Shown()), Names{}) << life;
+        if (life <= std::ssize(rows)) objects = countObjects();
         ASSERT_EQ(countObjects(), objects) << life;
+        ASSERT_EQ(GearWorn(*enemy), GearOfRow(*enemy)) << life;
+        if (life % 3 == 0 && enemy->zombieEquipmentNew) enemy->zombieEquipmentNew->BehitSkill(life % 2 ? 1e9 : 1, false);
         for (const auto& part : enemy->listParts) ASSERT_TRUE(part->Object().IsActive() && part->fastCollider->isActive) << life;
         ASSERT_GT(enemy->HeadPosition().y, 1.3f) << life;
 
@@ -177,6 +202,8 @@ TEST(Cuts, OneEnemyLivesManyLivesAndBeginsEachWhole) {
     }
     EXPECT_LT(test::BytesInUse() - halfway, 400'000);
 }
+
+INSTANTIATE_TEST_SUITE_P(WalkersAndSoldiers, ManyLives, testing::Values(std::vector{1, 2, 3, 185}, std::vector{11, 183}));
 
 // ---- The geometry
 

@@ -4,11 +4,18 @@
 #include <set>
 
 #include "battle/gameplay.h"
+#include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
 #include "config/tables/enemies/config_zombie.h"
+#include "core/is_one_of.h"
+#include "engine/input/screen.h"
+#include "engine/render/camera.h"
+#include "engine/render/display.h"
+#include "engine/render/visual.h"
 #include "engine/text/format.h"
 #include "tests/support/arena.h"
 #include "tests/zombies/unused_kinds.h"
+#include "zombies/classic/zombie_classic.h"
 
 namespace {
 
@@ -106,11 +113,17 @@ protected:
 
 void Sweep::LiveTwice() {
     std::set<Enemy> used;
+    std::optional<engine::Vec3> firstRoot;
     for (bool isSecondLife = false; !isSecondLife;) {
         const Enemy enemy = WaitForNext();
         isSecondLife = !used.insert(enemy).second;
         EXPECT_EQ(enemy->CurTotalHP(), enemy->totalHP);
         EXPECT_EQ(enemy->misspart, ZombiePart::None);
+        if (enemy.As<ZombieClassic>()) {  // their ragdolls are made for one fall
+            const engine::Vec3 root = enemy->bipTransform->LocalPosition();
+            EXPECT_LT(Distance(root, firstRoot.value_or(root)), 0.1f) << "it lies as it fell in its last life";
+            firstRoot = root;
+        }
         const int gone = Gameplay::instance()->currentZombieDestroyed;  // some die of their own attack
         if (isSecondLife || used.size() == 1) WaitUntilHurt(*enemy);
 
@@ -126,6 +139,34 @@ class ZombieSweep : public Sweep, public testing::WithParamInterface<int> {};
 TEST_P(ZombieSweep, EntersHurtsDiesAndLivesAgain) {
     Begin(GetParam());
     LiveTwice();
+}
+
+// No check: it takes the pictures from which tools/make_kinds_sheet.sh makes docs/kinds.png.
+TEST_P(ZombieSweep, DISABLED_SitsForItsPictures) {
+    constexpr int kManor = 5;  // nothing stands on its drive
+    auto& battle = *ConfigManager::instance()->configBattle()->GetConfigByID(kMission, true, MissionType::Normal);
+    battle.idPosition = kManor;
+    battle.strSetWeather = "0";
+    Begin(GetParam());
+    const Enemy enemy = WaitForNext();
+    const auto isNear = [&] { return Distance(enemy->Position().Flat(), game.Player().Position().Flat()) < 14; };
+    game.Run(2.5f);
+    for (int step = 0; step < 40 && (!isNear() || enemy->IsOutOfReach()); ++step) game.Run(0.1f);
+
+    engine::Screen::SetSize({1280, 720});
+    engine::Display::SetUi([](engine::Painter&) {});
+    for (const auto& visual : game.Player().Object().GetAllBelow<engine::Visual>()) visual->SetEnabled(false);
+    const engine::Rotation ahead = engine::Rotation::Euler(0, game.Player().PlayerRotationDefaltY, 0);
+    const engine::Vec3 feet = game.Player().Position() - engine::Vec3::Up() * PlayerController::PlayerStandHeight;
+    using enum ZombieModel;
+    const bool isAloft = IsOneOf(enemy->ZOMBIE_TYPE(), {Bat, Raven, MadGenius, Desmodus, CrawlCeiling});
+    for (const int metres : {20, 4}) {
+        enemy->SetPosition(feet + ahead * engine::Vec3{0, isAloft ? 2.0f : 0, static_cast<float>(metres)});
+        enemy->SetTurn(ahead * engine::Rotation::Euler(0, 155, 0));
+        const engine::Vec3 body = enemy->bodyPart->Position(), lifted = body + engine::Vec3::Up() * 0.1f;
+        game.Player().mainCamera->Object().LookAt(isAloft ? body : Lerp(enemy->Position(), lifted, 0.85f));
+        engine::Display::SaveScreenshot(engine::Format("build/look/kinds/{0}-{1}.png", swept, metres));
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Rows, ZombieSweep, testing::ValuesIn(RowsOfTheTable()),

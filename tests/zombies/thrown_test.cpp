@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/support/arena.h"
+#include "ui/screens/hud/weakpoint_ui.h"
 #include "zombies/ob_throw_by_zombie.h"
 
 namespace Orvale::test {
@@ -36,6 +37,32 @@ TEST(Thrown, WhatIsShotDownHurtsNobody) {
     EXPECT_TRUE(spit->isDead);
     EXPECT_TRUE(OBThrowByZombie::CurActivated().empty());
     EXPECT_EQ(game.Player().CurrentHpRate(), 1);
+}
+
+TEST(Thrown, DiesOnceHoweverManyPelletsHitAndThenDoesNoHarm) {
+    Arena game({kSpitter});
+    game.Enter(kSpitter, 12);
+    const auto spit = NextInTheAir(game);
+    int told = 0;
+    spit->OnDead.Add([&](auto&) { ++told; });
+    for (int pellet = 0; pellet < 3; ++pellet) spit->Behit({}, spit->health, DamageType::Normal, nullptr, false);
+    spit->ReachPlayer();
+    game.Run(0.2f);
+    EXPECT_EQ(told, 2);  // each death is told twice
+    EXPECT_EQ(game.Player().CurrentHpRate(), 1);
+}
+
+TEST(Thrown, TheWormsAndTheInfernosFlyUnderAMarker) {
+    for (const int row : {112, 177}) {
+        Arena game({row});
+        game.Enter(row, 12);
+        for (int again = 0; again < 2; ++again) {
+            const auto thrown = NextInTheAir(game);
+            EXPECT_TRUE(thrown->Object().GetBelow<WeakpointUI>()) << row;
+            game.RunUntil([&] { return thrown->isDead; }, "its arrival", 5);
+            EXPECT_FALSE(thrown->Object().GetBelow<WeakpointUI>(true)) << row;
+        }
+    }
 }
 
 TEST(Thrown, NothingStaysInTheAirWhenItsThrowerIsGone) {

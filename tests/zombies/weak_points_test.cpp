@@ -33,5 +33,18 @@ TEST(AreaDamage, HurtsThoseWithinItsRadius) {
     EXPECT_EQ(far->CurTotalHP(), far->TotalHP());
 }
 
+TEST(AreaDamage, ChoosesTheWeakPartAnewForEach) {
+    Arena game;
+    const auto weak = game.Enter(1, 10), plain = game.Enter(1, 10, 1.5f), weakToo = game.Enter(1, 10, -1.5f);
+    for (const auto& enemy : {weak, weakToo}) {
+        enemy->weakpoint = std::make_shared<WeakPointsV2>(*enemy, engine::TemplateRef(), 1);
+        enemy->weakpoint->SetWeakPointsV2(1000, false, {LeftArmUpper});
+    }
+    const double arm = plain->curLArmHP;
+    ZombieUtils::DoDmgToZbInSphereRadius({.origin = weak->bodyPart->Position(), .hitpart = BodyUpper, .radius = 3, .player = &game.Player(), .dmg = 5, .breakWeakpoint = true});
+    EXPECT_LT(weak->curLArmHP, arm);
+    EXPECT_EQ(plain->curLArmHP, arm);
+}
+
 }  // namespace
 }  // namespace Orvale::test

@@ -25,6 +25,8 @@ void ZombieClassic::UpdateInit() {
     ZombieBase::UpdateInit();
     switch (step) {
         case INIT_STEP_SUB_1:
+            if (!firstPose && bipTransform) firstPose.emplace(*bipTransform);
+            if (firstPose) firstPose->Rest();
             moveSpeed = 1;
             ResetLife();
             break;

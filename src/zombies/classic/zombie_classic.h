@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "zombies/body/ragdoll_helper.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -28,6 +31,9 @@ protected:
     void LeaveObstacle();
     bool LeavesBody() const { return !deadByToxic && !deadbyexplosion; }
     virtual std::string PoisonCloud() const { return "Effects/Ef_PoisonExplosion_01"; }
+
+private:
+    std::optional<RagdollHelper> firstPose;  // a ragdoll moves bones that no clip would set back
 };
 
 }  // namespace Orvale

@@ -33,7 +33,6 @@ void ZombieWalkMinion::OnCreate() {
 void ZombieWalkMinion::ResetLife() {
     isBehit = false;
     transitionCounter = 0;
-    ragdollHelper->Rest();
     animator->BeginAnew();
     animator->SetSpeed(1);
     animator->SetTrigger("Start");

@@ -5,7 +5,6 @@
 #include "engine/animation/animator.h"
 #include "engine/core/time.h"
 #include "engine/navigation/navigation_agent.h"
-#include "zombies/body/ragdoll_helper.h"
 #include "zombies/classic/zombie_walking_base.h"
 #include "zombies/pool/zombie_pool_manager.h"
 
@@ -58,7 +57,6 @@ private:
     void OnCreate() override {
         ZombieWalkingBase::OnCreate();
         animator = Get<engine::Animator>();
-        pose.emplace(*GetBoneTransform("Bip001"));
         OnZombieDie.Add(this, &ZombieSinger::Fall);
         OnHpDecreased.Add(this, &ZombieSinger::OnHurt);
         const auto on = [this](State state, Phase when, void (ZombieSinger::*act)()) {
@@ -78,7 +76,6 @@ private:
     void ResetLife() override {
         isAngry = isRun = false;
         sm.SwitchState(State::Appear);
-        pose->Rest();
         animator->BeginAnew();
     }
 
@@ -182,7 +179,6 @@ private:
     }
 
     engine::Ref<engine::Animator> animator;
-    std::optional<RagdollHelper> pose;
     StateMachine sm;
     bool isAngry = false, isRun = false;
 };

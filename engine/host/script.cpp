@@ -17,6 +17,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/text_field.h"
 
 // A routine on an object of its own carries out the commands, each at the end of a frame, when the picture is
 // complete. Times are real ones, so a script also gets through where the game's time stands still.
@@ -40,6 +41,7 @@ constexpr std::array kForms{
                 "wait 60 frames, wait 2.5 seconds, wait for NAME, wait until Type.field >= 3"},
     CommandForm{"profile", 0, 1, "profile NAME, in the first line"},
     CommandForm{"key", 1, kAnyNumber, "key M"},
+    CommandForm{"type", 1, kAnyNumber, "type TEXT"},
     CommandForm{"tap", 1, kAnyNumber, "tap NAME, tap 0.5 0.5"},
     CommandForm{"hold", 1, kAnyNumber, "hold NAME, hold 0.5 0.5, hold key N"},
     CommandForm{"release", 0, kAnyNumber, "release, release key N"},
@@ -262,7 +264,7 @@ private:
 
     Routine<> Do(const Script::Command* command) {
         const auto& [verb, words, rest, line] = *command;
-        if (verb == "tap" || verb == "hold" || verb == "drag" || verb == "back" || verb == "key")
+        if (verb == "tap" || verb == "hold" || verb == "drag" || verb == "back" || verb == "key" || verb == "type")
             co_await WaitForInput();
         if (verb == "wait") {
             co_await Pause(command);
@@ -290,6 +292,10 @@ private:
             const std::string_view key = verb == "key" ? std::string_view(rest) : "Escape";
             Input::PressKey(key);
             Input::ReleaseKey(key);
+            co_await EndOfFrame();
+        } else if (verb == "type") {
+            if (!TextField::IsTyping()) throw Error("no text field is selected: tap one first");
+            Input::Type(rest);
             co_await EndOfFrame();
         } else if (verb == "set") {
             SetLive(*command);

@@ -8,6 +8,7 @@
 #include "engine/host/host.h"
 #include "engine/input/input.h"
 #include "engine/render/display.h"
+#include "engine/render/frame_times.h"
 
 namespace engine {
 
@@ -74,6 +75,7 @@ float WindowHost::PrepareFrame() {
     if (early > 0) std::this_thread::sleep_for(std::chrono::duration<double>(early));
     const double now = RealSecondsNow();
     const auto passed = static_cast<float>(now - std::exchange(lastFrame, now));
+    FrameTimes::BeginFrame();
     if (!isAway) return passed;
     std::this_thread::sleep_for(std::chrono::milliseconds(30));
     return 0;

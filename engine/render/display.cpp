@@ -10,6 +10,7 @@
 #include "engine/input/screen.h"
 #include "engine/render/camera.h"
 #include "engine/render/drawable.h"
+#include "engine/render/frame_times.h"
 #include "engine/render/renderer.h"
 #include "engine/render/sky.h"
 #include "engine/render/still_solids.h"
@@ -24,6 +25,7 @@ struct Studio {
     std::unique_ptr<Window> window;
     bool isShown;
     Renderer renderer;
+    FrameTimes times;
     Painter flat, ui;  // what stands in the world, and what lies over it
 };
 
@@ -100,7 +102,7 @@ int RefreshesPerFrame() {
 
 const FrameJob showFrame(Stage::Draw, [] {
     if (Display::IsOpen()) {
-        DrawFrame(**studio);
+        (*studio)->times.Measure([] { DrawFrame(**studio); });
         (*studio)->window->Present(RefreshesPerFrame());
     }
     for (const WantedFrame& wanted : std::exchange(*wantedFrames, {})) Contain(nullptr, wanted.onDone);

@@ -8,6 +8,7 @@ namespace engine::gl {
 
 #define ENGINE_GL_FUNCTIONS(X)                          \
     X(ATTACHSHADER, AttachShader)                       \
+    X(BEGINQUERY, BeginQuery)                           \
     X(BINDBUFFER, BindBuffer)                           \
     X(BINDFRAMEBUFFER, BindFramebuffer)                 \
     X(BINDRENDERBUFFER, BindRenderbuffer)               \
@@ -39,6 +40,7 @@ namespace engine::gl {
     X(DRAWELEMENTSINSTANCED, DrawElementsInstanced)     \
     X(ENABLE, Enable)                                   \
     X(ENABLEVERTEXATTRIBARRAY, EnableVertexAttribArray) \
+    X(ENDQUERY, EndQuery)                               \
     X(FINISH, Finish)                                   \
     X(FLUSH, Flush)                                     \
     X(FRAMEBUFFERRENDERBUFFER, FramebufferRenderbuffer) \
@@ -46,6 +48,7 @@ namespace engine::gl {
     X(FRONTFACE, FrontFace)                             \
     X(GENBUFFERS, GenBuffers)                           \
     X(GENFRAMEBUFFERS, GenFramebuffers)                 \
+    X(GENQUERIES, GenQueries)                           \
     X(GENRENDERBUFFERS, GenRenderbuffers)               \
     X(GENTEXTURES, GenTextures)                         \
     X(GENVERTEXARRAYS, GenVertexArrays)                 \
@@ -53,6 +56,7 @@ namespace engine::gl {
     X(GETINTEGERV, GetIntegerv)                         \
     X(GETPROGRAMINFOLOG, GetProgramInfoLog)             \
     X(GETPROGRAMIV, GetProgramiv)                       \
+    X(GETQUERYOBJECTUIV, GetQueryObjectuiv)             \
     X(GETSHADERINFOLOG, GetShaderInfoLog)               \
     X(GETSHADERIV, GetShaderiv)                         \
     X(GETSTRING, GetString)                             \

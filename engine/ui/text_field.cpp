@@ -24,6 +24,8 @@ TextField::TextField() : TextWidget(Palette::Text) {
 void TextField::Select() { selectedField = Ref<TextField>(this); }
 bool TextField::IsSelected() const { return *selectedField == this; }
 
+bool TextField::IsTyping() { return *selectedField && (*selectedField)->IsActive(); }
+
 void TextField::OnFrame() {
     if (!IsSelected()) return;
     for (const Touch& touch : Input::Touches())

@@ -23,6 +23,8 @@ public:
     bool IsRunning() const { return myState == MyState::Slowing; }
     float GetCurrentSlowingValue() const;  // 1 while it does not run
 
+    bool AlwaysActive = false;
+
 private:
     void OnCreate() override;
     void OnFrame() override;
@@ -36,7 +38,6 @@ private:
     int NumberZombieKilledContinuous = 3;
     float TimeZombieKilledContinuous = 2;  // how long a kill keeps the run open
     int NumberHeadShotContinuous = 3;
-    bool AlwaysActive = false;
     float minDistance = 3, maxDistance = 20;  // kills elsewhere don't count
 
     MyState myState = MyState::None;

@@ -177,7 +177,7 @@ void DSystem::InitDataPlayerDefault() {
     using Default = DataPlayerDefault;
     UserData& user = *userData;
     FirebaseCrashlytics::Log("InitDataPlayerDefault");
-    FastPlay::SetLocalConfig(SettingsStore::GetInt("cheatLocalResource") != 0);
+    FastPlay::SetLocalConfig(SettingsStore::GetInt(FastPlay::CheatLocalConfig) != 0);
     ConfigManager::instance()->Init();
 
     user.udid = DUtil::UDID::deviceUniqueID();

@@ -1,3 +1,5 @@
+#include <cstdlib>
+
 #include "config/config_manager.h"
 #include "core/build_info.h"
 #include "core/event_manager.h"
@@ -48,7 +50,8 @@ void DSystem::OnCreate() {
     if (!startsGame) return;
 
     Object().Root().Persist();
-    isUseCheat = false;
+    const char* const cheats = std::getenv("ORVALE_CHEATS");
+    SetUseCheat(cheats && std::string_view(cheats) == "1");
     FirebaseCrashlytics::Log("DSystem created");
     QZ2TutorialController::TimeStartGame = engine::Time::RealNow();
     NetworkInfos::CdnEventBundleOutputFolder() = LoadVersion();

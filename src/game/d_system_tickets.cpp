@@ -22,7 +22,7 @@ constexpr int kFirstEventBoxIcon = 5000;
 
 void DSystem::AddCounted(int& count, int value, bool invi, int& shown) {
     if (!invi) shown = value;
-    count += value;
+    count = engine::ToInt(static_cast<double>(count) + value);
     isGameResourceChanged = true;
 }
 
@@ -37,7 +37,7 @@ void DSystem::AddESTCoin(int value, bool invi, TradeFeature) {
 }
 
 void DSystem::AddESTToken(int value, bool invi, TradeFeature) {
-    userData->EST_totalToken += std::max(value, 0);
+    userData->EST_totalToken = engine::ToInt(userData->EST_totalToken + std::max<double>(value, 0));
     AddCounted(userData->EST_currentToken, value, invi, TextChangeEff::Slots().estToken);
     ESTTokenChange();
 }

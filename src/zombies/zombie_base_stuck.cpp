@@ -4,6 +4,7 @@
 #include "config/config_manager.h"
 #include "core/build_info.h"
 #include "core/stuck_report.h"
+#include "debug/cheats/fast_play.h"
 #include "engine/animation/animator.h"
 #include "engine/core/log.h"
 #include "engine/data/settings_store.h"
@@ -49,6 +50,7 @@ void ZombieBase::ReportStuck() {
     info.Position = Position();
     if (const auto animator = GetAnimator()) info.StuckInfo = engine::Format("Animator: {0}", animator->Speed());
     engine::SettingsStore::SetText(StuckReport::KEY, engine::ToJson(report));
+    if (const auto& console = FastPlay::instance()) console->CheckStuckReportCommand();
 }
 
 }  // namespace Orvale

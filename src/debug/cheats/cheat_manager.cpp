@@ -6,6 +6,7 @@
 #include "core/build_info.h"
 #include "debug/bot/player_auto_play.h"
 #include "debug/cheats/fast_play.h"
+#include "debug/overlays/box_logs.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
@@ -64,6 +65,10 @@ void CheatManager::SetBotFights(bool on) { DSystem::instance()->autoPlay().SetAu
 void CheatManager::OnError() {
     SetAuto(false);
     engine::Contain(nullptr, [] {
+        if (const auto& console = FastPlay::instance()) {
+            console->ToggleLogWindow(true);
+            console->logWindow->Save();
+        }
         DMessageBox::instance()->Show(
             DMessageType::OKBtnOnly, "Thong bao", "Loi game", [] { DMessageBox::instance()->Hide(); }, {},
             engine::Align::Centre, false, true);

@@ -12,7 +12,8 @@ namespace Orvale {
 namespace {
 
 struct ConsoleSwitches {
-    bool localConfig = false, cheatsSkills = false, unhidesSkins = false, usesSavedMission = false;
+    bool localConfig = false, cheatsSkills = false, cheatsRaycast = false, unhidesSkins = false;
+    bool usesSavedMission = false;
     int damage = 1, mission = 0;
 };
 engine::PerRun<ConsoleSwitches> consoleSwitches;
@@ -30,6 +31,9 @@ void FastPlay::SetLocalConfig(bool on) { SetSwitch(&ConsoleSwitches::localConfig
 bool FastPlay::IsCheatSkill() { return consoleSwitches->cheatsSkills; }
 void FastPlay::SetIsCheatSkill(bool on) { SetSwitch(&ConsoleSwitches::cheatsSkills, on); }
 
+bool FastPlay::IsCheatRaycast() { return consoleSwitches->cheatsRaycast; }
+void FastPlay::SetIsCheatRaycast(bool on) { SetSwitch(&ConsoleSwitches::cheatsRaycast, on); }
+
 int FastPlay::CheatDamage() { return consoleSwitches->damage; }
 void FastPlay::SetCheatDamage(int mode) { SetSwitch(&ConsoleSwitches::damage, mode); }
 
@@ -44,7 +48,7 @@ void FastPlay::SetUnhideSkin(bool on) { SetSwitch(&ConsoleSwitches::unhidesSkins
 
 int FastPlay::missionID() {
     if (consoleSwitches->usesSavedMission && DSystem::instance()->isUseCheat)
-        SetMission(engine::SettingsStore::GetInt("saveMission", 0));
+        SetMission(engine::SettingsStore::GetInt(CheatSaveMission, 0));
     return consoleSwitches->mission;
 }
 void FastPlay::SetMission(int id) { SetSwitch(&ConsoleSwitches::mission, id); }

@@ -38,6 +38,7 @@ PerformanceType OptimizeController::GetCurPerformance() {
 }
 
 void OptimizeController::OnCreate() {
+    Object().Root().Persist();
     latestOptimizeController = this;
     Root->SetActive(false);
     AutoPerformanceType = performanceController->Init();

@@ -34,7 +34,7 @@ public:
     using Place = engine::Ref<engine::SceneObject>;
 
     static const engine::Ref<ZombiePoolManager>& Instance();
-    static constexpr int PoolSize = 20;
+    static int& PoolSize();
 
     // ---- Templates. The load goes on when they are all there.
     void LoadZombiePrefabs(std::vector<ZombieModel> allZbTypeInBattle, bool checkAvailable);

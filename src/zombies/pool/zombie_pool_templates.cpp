@@ -5,6 +5,7 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "engine/animation/controller.h"
 #include "engine/core/log.h"
+#include "engine/core/per_run.h"
 #include "engine/data/content_bundle.h"
 #include "game/helpers/c_debug.h"
 #include "game/helpers/d_define.h"
@@ -159,10 +160,18 @@ void ZombiePoolManager::UnloadZombieBundle(ZombieModel zombie) {
     if (!bundle.empty()) BundleUtil::UnloadBundleZombie(bundle);
 }
 
+int& ZombiePoolManager::PoolSize() {
+    struct Limit {
+        int kinds = 20;
+    };
+    static engine::PerRun<Limit> limit;
+    return limit->kinds;
+}
+
 bool ZombiePoolManager::IsOverloadPool() const {
     return std::ranges::count_if(zombiePrefabs, [](const auto& kind) {
                return static_cast<bool>(kind.second.prefab);
-           }) > PoolSize;
+           }) > PoolSize();
 }
 
 }  // namespace Orvale

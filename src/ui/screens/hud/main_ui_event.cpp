@@ -7,6 +7,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/canvas_particles.h"
+#include "engine/ui/text_field.h"
 #include "engine/ui/touch_area.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
@@ -175,9 +176,10 @@ void MainUIEvent::OnFrame() {
 
 // Keys stand for the buttons on the screen. A release always counts, so that the trigger never sticks.
 void MainUIEvent::ReadKeys() {
-    if (Input::KeyPressed("M") && TakesPress(*btnChangeGun)) btnChangeGun->Click();
+    const bool isTyping = engine::TextField::IsTyping();
+    if (!isTyping && Input::KeyPressed("M") && TakesPress(*btnChangeGun)) btnChangeGun->Click();
     const auto isDown = [](std::string_view key) { return Input::KeyPressed(key) || Input::KeyHeld(key); };
-    const bool isDownNow = isDown("N") || isDown(Input::kRightMouseButton);
+    const bool isDownNow = (!isTyping && isDown("N")) || isDown(Input::kRightMouseButton);
     if (std::exchange(isFireKeyDown, isDownNow) == isDownNow) return;
     if (!isDownNow || TakesPress(*fireButton)) fireButton->OnPress(isDownNow);
 }

@@ -1,0 +1,93 @@
+#include <array>
+
+#include "core/build_info.h"
+#include "core/stuck_report.h"
+#include "debug/cheats/fast_play.h"
+#include "engine/core/contain.h"
+#include "engine/core/log.h"
+#include "engine/data/settings_store.h"
+#include "engine/data/user_files.h"
+#include "engine/data/wall_clock.h"
+#include "engine/services/device_services.h"
+#include "engine/text/text.h"
+#include "engine/ui/widgets.h"
+#include "game/d_system.h"
+#include "game/data_player_default.h"
+#include "game/user_data.h"
+
+namespace Orvale {
+
+using engine::Format, engine::SettingsStore;
+
+namespace {
+
+constexpr std::array kSpenderNames{"free",      "cpi3",    "minor5",  "dolphin10", "dolphin15",
+                                   "dolphin20", "whale30", "whale40", "whale50",   "whaleMax"};
+
+StuckReport StoredStuckReport() {
+    StuckReport report;
+    if (const std::string text = SettingsStore::GetText(StuckReport::KEY); !text.empty())
+        engine::Contain(nullptr, [&] { engine::FromJson(report, text); });
+    return report;
+}
+
+std::string LinesOf(const StuckReport& report) {
+    std::string lines;
+    for (const BattleStuckInfo& battle : report.Battles) {
+        std::vector<std::string> zombies;
+        for (const ZombieStuckInfo& zombie : battle.Zombies)
+            zombies.push_back(Format(" ({0}) {1}", zombie.Index, zombie.Name));
+        if (!zombies.empty()) lines += Format("{0}: {1}\n", battle.MissionID, engine::Join(zombies, ", "));
+    }
+    return lines.empty() ? "Have no mission is stucked!!!" : lines;
+}
+
+}  // namespace
+
+// There is no game server and no event yet.
+std::string FastPlay::InfoText() {
+    DSystem& system = *DSystem::instance();
+    const auto& user = *system.userData;
+    std::string text = Format("** ServerInfo **\nbuildflavor: {0}\nbuildVersion: {1}\nserverUrl: N/A\ncdnurl: {2}\n\n",
+                              BuildInfo::BuildFlavor, BuildInfo::BuildVersion, system.downloadmanagerUrl);
+    text += Format("** BuildInfo **\nnew user version: {0}\n\n", DataPlayerDefault::CUR_NEW_USER_VERSION);
+    text += Format("** UserInfo **\nnew user version: {0}\ncountry: {1}\ninstallDay: {2}\nusertype: {3}\n",
+                   user.newUserVersion, system.countryAutoDetect, system.InstallDay(),
+                   user.userType == 1 ? "PayingUser" : "FreeUser");
+    text += Format("userltvtype: {0}\npurchaseMoney: {1}\nlastpPurchaseDate: {2}\navgPaidAmount: {3}\n",
+                   kSpenderNames.at(system.GetUserTypeLTV()), user.purchasedMoney, system.LastPurchasedDay(),
+                   system.AveragePaidAmount());
+    text += Format("IsSubscriptionVAds: {0}\n\n", system.IsSubscriptionAdsOffer());
+    text += Format("** UserInfo segment ltv **\nmediasource: {0}\nisfirstlaunch: {1}\nafstatus: {2}\n",
+                   user.appsflyerMediaSource, user.appsflyerIsFirstLaunch, user.appsflyerStatus);
+    text += Format("campaignName: {0}\ncampaignID: {1}\n\nsiteID: {2}\n\n", user.appsflyerCampaignName,
+                   user.appsflyerCampaignID, user.appsflyerSiteID);
+    text += "** EventInfos **\ncrtBattlePassCode: N/A\ncrtCrossbowCode: N/A\ncrtMysteryCode: N/A\n\n";
+    text += "** ABTest Info **\n";
+    for (const auto& [campaign, variant] : user.abTestUserData) text += Format("{0}: {1}\n", campaign, variant);
+    return text + "\n\n";
+}
+
+void FastPlay::CheckStuckReportCommand() { StuckReportContainerGO->SetActive(!StoredStuckReport().Battles.empty()); }
+
+void FastPlay::CloseStuckReport() { StuckReportGO->SetActive(false); }
+
+void FastPlay::ClearStuckReport() {
+    SettingsStore::SetText(StuckReport::KEY, "");
+    CheckStuckReportCommand();
+}
+
+void FastPlay::ExportReportStuck() {
+    const std::string stored = SettingsStore::GetText(StuckReport::KEY);
+    if (stored.empty()) return;
+    StuckReportTxt->SetText(LinesOf(StoredStuckReport()));
+    StuckReportGO->SetActive(true);
+
+    const std::string file = Format("Stuck Report {0:yyyy-MM-dd HH-mm-ss}.txt", engine::WallClock::Now());
+    engine::UserFiles::Write(file, stored);
+    const std::string path = engine::UserFiles::Path(file);
+    engine::log::Info("path: " + path);
+    engine::Sharing::Current().Mail({"", "Please check!", "A report from Orvale: " + path});
+}
+
+}  // namespace Orvale

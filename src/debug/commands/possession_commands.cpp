@@ -1,0 +1,264 @@
+#include <algorithm>
+#include <memory>
+
+#include "config/config_manager.h"
+#include "config/tables/cards/config_box_detail.h"
+#include "config/tables/cards/config_box_gacha_guarantee.h"
+#include "config/tables/gear/config_supply_box.h"
+#include "debug/commands/command.h"
+#include "engine/core/timer.h"
+#include "engine/math/numbers.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/records/daily_quest_data.h"
+#include "game/user_data.h"
+#include "meta/boosters/booster_manager.h"
+#include "meta/boosters/supply_box.h"
+#include "meta/boxes/box_gacha_manager.h"
+#include "meta/spinner/lucky_spinner_manager.h"
+#include "terms/boost_items.h"
+#include "terms/raid_boss_gacha_box.h"
+#include "ui/framework/view_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/wrappers/screens.h"
+
+namespace Orvale::Commands {
+
+using engine::Format;
+
+namespace {
+
+constexpr float kTicketTextSeconds = 2, kSecondsBetweenBoxes = 0.5f;
+constexpr int kMostGachaLevel = 10'000;
+
+// A count never falls below 0 or runs over.
+int CountAfter(int count, double more) { return std::max(engine::ToInt(count + more), 0); }
+
+// ---- Money and tickets
+
+Answer AddCash(const Line& line) {
+    DSystem::instance()->AddGameMoney(line.Int(), TradeFeature::Cheat);
+    return Format("Add {0} cash", line.Int());
+}
+
+Answer AddGold(const Line& line) {
+    DSystem::instance()->AddPayMoney(line.Int(), TradeFeature::Cheat);
+    return Format("Add {0} gold", line.Int());
+}
+
+Answer ResetCash(const Line&) {
+    DSystem::instance()->AddGameMoney(-DSystem::instance()->gameMoney(), TradeFeature::Cheat);
+    return "Reset cash";
+}
+
+Answer ResetGold(const Line&) {
+    DSystem::instance()->AddPayMoney(-DSystem::instance()->payMoney(), TradeFeature::Cheat);
+    return "Reset gold";
+}
+
+Answer AddCoins(const Line& line) {
+    DSystem& system = *DSystem::instance();
+    system.userData->EST_coin = CountAfter(system.userData->EST_coin, line.Int());
+    system.isGameResourceChanged = true;
+    system.SaveGame();
+    return Format("Add est coin: {0}", line.Int());
+}
+
+Answer AddTokens(const Line& line) {
+    DSystem::instance()->AddESTToken(line.Int(), false, TradeFeature::Unknown);
+    DSystem::instance()->SaveGame();
+    return Format("Add est token: {0}", line.Int());
+}
+
+Answer AddHijackTickets(const Line& line) {
+    DSystem::instance()->AddHijackTicket(line.Int(), false, TradeFeature::Unknown, kTicketTextSeconds);
+    return Format("Add hijack ticket: {0}", line.Int());
+}
+
+Answer AddRaidTickets(const Line& line) {
+    DSystem::instance()->AddRaidBossTicket(line.Int(), false, TradeFeature::Unknown, kTicketTextSeconds);
+    return Format("Add raidboss ticket: {0}", line.Int());
+}
+
+Answer AddSpinnerTickets(const Line& line) {
+    DSystem::instance()->AddLuckySpinnerTicket(line.Int(), false, TradeFeature::Unknown);
+    return Format("Add lucky spinner ticket: {0}", line.Int());
+}
+
+Answer AddSpins(const RefillingStock& spins, const Line& line) {
+    spins.count.Set(std::min(CountAfter(spins.Left(), line.Int()), spins.cap));
+    return {};
+}
+
+// ---- Days and quests
+
+Answer AddAfkMinutes(const Line& line) {
+    auto& user = *DSystem::instance()->userData;
+    user.SetAFKStartTime(std::max<std::int64_t>(user.AFKStartTime() - line.Int() * engine::TimeSpan::kMinute, 0));
+    return Format("Afk reward added more {0} mins", line.Int());
+}
+
+Answer MoveDailyBonus(const Line& line) {
+    int& lastDay = DSystem::instance()->userData->countLastDayGift;
+    lastDay = engine::ToInt(static_cast<double>(lastDay) - line.Int());
+    return Format("daily bonus day {0}", line.Int());
+}
+
+Answer AddLegacyProgress(const Line& line) {
+    if (line.Int() < 1) return {};
+    DSystem& system = *DSystem::instance();
+    system.SetLegacyCollectionMissionProgress(
+        CountAfter(system.userData->legacyCollectionMainMissionCompleted, line.Int()));
+    return Format("Legacy collection progress increase {0}", line.Int());
+}
+
+Answer CompleteQuests(const Line&) {
+    for (DailyQuestData& quest : DSystem::instance()->userData->dailyQuestData()) {
+        quest.curCounter = quest.counterObjective;
+        quest.status = DailyQuestStatus::DONE;
+    }
+    return {};
+}
+
+// ---- Boxes
+
+Answer AddBoostItem(const Line& line) { return Format("There is no boost item {0} yet", BoostItems{line.Int()}); }
+
+Answer AddRaidBox(const Line& line) {
+    return Format("There is no raid box {0} yet", RaidBossGachaBox{engine::ToInt(line.Int() + 100.0)});
+}
+
+Answer SetGachaLevel(const Line& line) {
+    if (line.Int() < 1 || line.Int() > kMostGachaLevel) return OutOfRange("The gacha level", 1, kMostGachaLevel);
+    BoxGachaManager::PlayerGachaLevel.Set(line.Int());
+    return Format("Gacha Level Now: {0}", line.Int());
+}
+
+Answer ResetBoxOpenCount(const Line&) {
+    BoxGachaManager::ResetBoxOpenCount();
+    return "Reset box open count";
+}
+
+BoxItemData ShopBox(int id) { return BoxGachaManager::GenerateNewBoxData(id, 0, BoxEarnLocation::SHOP, 0); }
+
+void OpenBoxesOnMap(int id, int count) {
+    const auto timer = std::make_shared<engine::Subscription>();
+    const auto left = std::make_shared<int>(count);
+    *timer = engine::Timer::Every(kSecondsBetweenBoxes, [id, left, timer] {
+        if (!GUIManager::instance()->IsCurrentView<Screen_WorldMapView>() ||
+            PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost))
+            return;
+        BoxGachaManager::OpenAtOnce(ShopBox(id));
+        if (--*left == 0) timer->Dispose();
+    });
+}
+
+Answer GetBox(const Line& line) {
+    if (line.Size() > 3 || line.Int() < 1 || (line.Size() == 3 && !engine::ParseInt(line.Text(2)))) return {};
+    const BoxItemData box = ShopBox(line.Int());  // an unknown one fails here, not at every tick
+    if (line.Size() == 2)
+        BoxGachaManager::OpenAtOnce(box);
+    else if (line.Int(2) > 0)
+        OpenBoxesOnMap(line.Int(), line.Int(2));
+    return "Get box ";
+}
+
+Answer ListGuarantees(const Line&) {
+    ConfigManager& tables = *ConfigManager::instance();
+    Answer lines;
+    for (const auto* first : tables.configBoxGuaranteeCardFirstOpenTimes()->records) {
+        const ConfigBoxDetailRecord* row = tables.ConfigBoxDetail()->GetRecordByBoxType(first->BoxType);
+        if (!row) throw engine::Error(Format("there is no box {0}", first->BoxType));
+        const BoxItemData box = ShopBox(row->id);
+        const bool isEarly = BoxGachaManager::GetBoxOpenCount(first->BoxType) < first->time;
+        const auto sure = [&](CardRarity rarity, int least) {
+            return std::max(box.Of(rarity).guarantee, isEarly ? least : 0);
+        };
+        lines += Format("{0}: {1}, {2}, {3}\n", first->BoxType, sure(CardRarity::Uncommon, first->uncommonGuarantee),
+                        sure(CardRarity::Rare, first->rareGuarantee),
+                        sure(CardRarity::Legendary, first->legendaryGuarantee));
+    }
+    return lines;
+}
+
+// ---- The supply box
+
+Booster& NamedBooster(const Line& line) {
+    const BoosterType kind{line.Int(2)};
+    if (std::ranges::count(BoosterManager::kKinds, kind) == 0)
+        throw engine::Error(Format("-supplybox: there is no booster {0}", kind));
+    return BoosterManager::Of(kind);
+}
+
+Answer ChangeBoosters(const Line& line) {
+    const std::string& action = line.Text(1);
+    if (action == "clearall") {
+        for (const BoosterType kind : BoosterManager::kKinds) BoosterManager::Of(kind).RemainItems = 0;
+        return "Clear all booster";
+    }
+    if (action == "clear") {
+        Booster& booster = NamedBooster(line);
+        if (booster.RemainItems < 1) return Format("Fail! No booster {0} left", booster.BoosterType);
+        --booster.RemainItems;
+        return Format("Clear 1 booster {0}", booster.BoosterType);
+    }
+    if (action == "get") {
+        const BoosterType kind = NamedBooster(line).BoosterType;
+        SupplyBox::OnWatchAdsDone(kind);
+        return Format("Get booster {0}", kind);
+    }
+    if (action == "resetads") {
+        Booster& booster = NamedBooster(line);
+        booster.RemainAds = booster.Level().MaxPerDay;
+        return Format("Reset ads booster {0}", booster.BoosterType);
+    }
+    if (action == "lv") {
+        Booster& booster = NamedBooster(line);
+        const auto levels = ConfigManager::instance()->configSupplyBox()->GetConfigByBoosterType(booster.BoosterType);
+        const int level = line.Int(3), last = static_cast<int>(levels.size());
+        if (level < 1 || level > last) return OutOfRange("The booster's level", 1, last);
+        booster.Lv = level;
+        return Format("Set booster {0} to level {1}", booster.BoosterType, level);
+    }
+    return {};
+}
+
+Answer ChangeSupplyBox(const Line& line) {
+    const Answer answer = ChangeBoosters(line);
+    BoosterManager::Save();
+    return answer;
+}
+
+}  // namespace
+
+Family Possessions() {
+    using enum Rule;
+    using enum Count;
+    return {
+        {"-addcash", {Lenient}, AddCash},
+        {"-addgold", {Lenient}, AddGold},
+        {"-resetcash", {}, ResetCash},
+        {"-resetgold", {}, ResetGold},
+        {"-addcoin", {Sentinel}, AddCoins, AtLeast},
+        {"-addtoken", {Sentinel}, AddTokens, AtLeast},
+        {"-addhijackticket", {Sentinel}, AddHijackTickets, AtLeast},
+        {"-addraidbossticket", {Sentinel}, AddRaidTickets, AtLeast},
+        {"-addluckyspinnerticket", {Sentinel}, AddSpinnerTickets, AtLeast},
+        {"-addwheeloffortuneticket", {Guarded}, AddSpinnerTickets, AtLeast},  // the event's wheel never runs yet
+        {"-add_spinner_ads", {Lenient}, [](const Line& line) { return AddSpins(LuckySpinnerManager::AdsSpins, line); }},
+        {"-add_spinner_free", {Lenient}, [](const Line& line) { return AddSpins(LuckySpinnerManager::FreeSpins, line); }},
+        {"-afkadd", {Guarded}, AddAfkMinutes, Exactly},
+        {"-db", {Guarded}, MoveDailyBonus},
+        {"-lcp", {Guarded}, AddLegacyProgress, Exactly},
+        {"-completequest", {}, CompleteQuests},
+        {"-addboost", {Strict, Strict}, AddBoostItem, AtLeast, "Wrong params!"},
+        {"-addbox", {Strict, Strict}, AddRaidBox},
+        {"-gachalv", {Lenient}, SetGachaLevel},
+        {"-resetboxopencount", {}, ResetBoxOpenCount},
+        {"-getbox", {Guarded}, GetBox, AtLeast},
+        {"-boxguarantee", {}, ListGuarantees},
+        {"-supplybox", {Text}, ChangeSupplyBox},
+    };
+}
+
+}  // namespace Orvale::Commands

@@ -76,7 +76,7 @@ void BalanceHarness::SetUpLoadout() {
         record.GunSkinData()[gun].CurrentIndex = 0;
 
     constexpr int kArmour = 1;
-    const ConfigPlayerArmorRecord* armour = preset.ArmorLevel < 1 ? nullptr : ConfigManager::instance()->configPlayerArmor()->FindFirst([](const auto& row) { return row.IdItem() == kArmour; });
+    const ConfigPlayerArmorRecord* armour = preset.ArmorLevel < 1 ? nullptr : ConfigManager::instance()->configPlayerArmor()->FindFirst([](const auto& row) { return row.ID == kArmour; });
     if (armour) record.armor[kArmour] = {preset.ArmorLevel, armour->GetTotalArmor(preset.ArmorLevel)};
     record.curArmor = armour ? kArmour : 0;
 }

@@ -4,7 +4,6 @@
 #include "battle/gameplay.h"
 #include "engine/core/per_run.h"
 #include "engine/math/numbers.h"
-#include "engine/scene/template.h"
 #include "game/d_system.h"
 #include "zombies/pool/zombie_pool_manager.h"
 
@@ -19,11 +18,13 @@ engine::PerRun<engine::Ref<TestLevelDesignUGUI>> theHarness;
 
 const engine::Ref<TestLevelDesignUGUI>& TestLevelDesignUGUI::instance() { return *theHarness; }
 
+void TestLevelDesignUGUI::OnCreate() {
+    *theHarness = this;
+    BalanceHarness::OnCreate();
+    bntShow->SetActive(!DSystem::instance()->isFirstTimeWorldMap && IsAllowed());
+}
+
 void TestLevelDesignUGUI::ShowButtonAuto() {
-    if (!instance() && IsAllowed()) {
-        *theHarness = engine::Template::Named("Prefab/UI/Harness/Harness")->Clone()->Get<TestLevelDesignUGUI>();
-        instance()->Object().Persist();
-    }
     if (instance()) instance()->bntShow->SetActive(IsAllowed() && !instance()->IsOpen());
 }
 

@@ -10,7 +10,7 @@ class TestLevelDesignUGUI final : public BalanceHarness {
     DESCRIBED(BalanceHarness)
 public:
     static const engine::Ref<TestLevelDesignUGUI>& instance();
-    static void ShowButtonAuto();  // makes it, where it is allowed
+    static void ShowButtonAuto();  // once there is a map
 
     static bool IsRunning() { return instance() && instance()->currentstate == kRunning; }
     static bool UseInstantAim() { return IsRunning() && instance()->GetCurrentPreset().InstantAim; }
@@ -19,6 +19,7 @@ public:
     static void OnBattleBooked(bool isMainMission, int cash);
 
 private:
+    void OnCreate() override;
     bool IsOlder() const override { return false; }
 };
 

@@ -9,7 +9,7 @@
 #include "engine/core/time.h"
 #include "engine/data/wall_clock.h"
 #include "engine/host/launch_address.h"
-#include "engine/render/screen.h"
+#include "engine/input/screen.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"

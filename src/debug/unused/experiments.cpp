@@ -2,7 +2,7 @@
 
 #include "engine/core/log.h"
 #include "engine/core/time.h"
-#include "engine/host/device.h"
+#include "engine/render/display.h"
 #include "engine/input/input.h"
 #include "engine/math/numbers.h"
 #include "engine/navigation/navigation.h"
@@ -23,17 +23,17 @@ DESCRIBE(DemoBranch, branchs, StartMove, StopMove)
 DESCRIBE(TESTTT, TEST, Pelvis)
 DESCRIBE(TESTBigFloat, Rundouble, RunBigFloat)
 DESCRIBE(AutoCheckSpriteAtlat, newAtlat1, newAtlat2, newAtlat3, newAtlat4, newAtlat5, newAtlat6)
-DESCRIBE(VerifyAnimatorParameter)
 DESCRIBE(ZURToolInfor)
 
 void TestTimeScale::OnFrame() {
     if (engine::Input::KeyPressed("1")) timeScale = 0.1f, test = true;
     if (engine::Input::KeyPressed("2")) timeScale = 1, test = true;
-    if (std::exchange(limitFrame, false)) FRAMERATE(framerate);
+    engine::DisplaySettings& display = engine::Display::Settings();
+    if (std::exchange(limitFrame, false)) display.waitsForScreen = false, display.frameRate = framerate;
     if (std::exchange(test, false)) Time::SetScale(timeScale);
     if (std::exchange(reset, false)) {
         Time::SetScale(1);
-        FRAMERATE(0);
+        display.waitsForScreen = true;
     }
 }
 

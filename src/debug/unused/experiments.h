@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <string>
 #include <vector>
 
@@ -92,11 +91,6 @@ class TESTBigFloat : public engine::Component {
 class AutoCheckSpriteAtlat : public engine::Component {
     DESCRIBED(engine::Component)
     engine::Ref<engine::PictureAtlas> newAtlat1, newAtlat2, newAtlat3, newAtlat4, newAtlat5, newAtlat6;
-};
-
-class VerifyAnimatorParameter : public engine::Component {
-    DESCRIBED(engine::Component)
-    std::map<int, bool> Keys;
 };
 
 class ZURToolInfor : public engine::Component {

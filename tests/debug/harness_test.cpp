@@ -46,7 +46,7 @@ struct Harness : testing::Test {
 TEST_F(Harness, PlaysARangeTwiceAtTheSuggestedPowerAndWritesBothFiles) {
     game.Play("tap FromMission+10\ntap ToMission+10\ntap Loop+1");
     game.Play(kIsSanitized ? "tap ToMission-1" : "tap ToMission+1");
-    game.Play("tap popuplistAI/button\nwait 2 frames\ntap popuplistAI/list/rows 6");
+    game.Play("tap popuplistAI/button\nwait 2 frames\ntap rows 6");
     RunToItsEnd();
     EXPECT_TRUE(Panel().matchedProfileByDiff);
     ASSERT_EQ(Panel().logdatas.size(), kIsSanitized ? 2u : 6u);
@@ -67,7 +67,7 @@ TEST_F(Harness, LosesAtATenthOfIt) {
     RunToItsEnd();
     ASSERT_EQ(Panel().logdatas.size(), 1u);
     EXPECT_EQ(Panel().logdatas[0].status, TestLevelDesignLogData::kLost);
-    EXPECT_FALSE(Panel().logdatas[0].logzombienearwhendead.empty());
+    EXPECT_FALSE(Panel().logdatas[0].logzombiewhendead.empty());
 }
 
 TEST_F(Harness, AStoppedRunForcesNothingAndItsExportsSayWhatHappened) {

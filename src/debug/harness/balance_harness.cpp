@@ -59,6 +59,7 @@ void BalanceHarness::StartAutoPlay() {
     ShowPage();
     BeginBattle();
     LetBotPlay(true);
+    if (!IsOlder()) StartAutoTestCommand->Raise();
 }
 
 void BalanceHarness::SetUpLoadout() {

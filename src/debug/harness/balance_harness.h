@@ -6,6 +6,7 @@
 
 #include "debug/bot/auto_play_profile.h"
 #include "debug/harness/test_level_design_log_data.h"
+#include "engine/core/per_run.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/widgets.h"
 
@@ -50,6 +51,7 @@ public:
     void LogCashLost(int cash) { curdata.cashlost += cash; }
     void FinishOne();
 
+    static inline engine::PerRun<engine::Event<>> StartAutoTestCommand;  // for the map, which opens the first battle
     State currentstate = kSetUp;
     bool matchedProfileByDiff = false;
     std::vector<TestLevelDesignLogData> logdatas;

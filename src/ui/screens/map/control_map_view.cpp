@@ -64,6 +64,7 @@ void ControlMapView::OnCreate() {
     CheckUpdateGameCoroutine = DSystem::instance()->StartRoutine(CheckUpdateGame());
     RepairEquipment();
     CheatManager::instance()->AutoChanged.Add(this, &ControlMapView::OnAutoChange);
+    TestLevelDesignUGUI::StartAutoTestCommand->Add(this, &ControlMapView::AutoStart);
 }
 
 void ControlMapView::Init() {

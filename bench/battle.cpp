@@ -6,8 +6,8 @@
 
 #include "battle/gameplay.h"
 #include "bench/game_run.h"
-#include "debug/bot/player_auto_play.h"
 #include "config/tables/cards/config_card.h"
+#include "debug/bot/player_auto_play.h"
 #include "meta/cards/card_system_controller.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
@@ -58,14 +58,16 @@ void EnemiesAndAllCards(benchmark::State& state) {
     bench::GameRun game;
     game.Run(1);
     CardSystemController& cards = *CardSystemController::Instance();
-    for (const ConfigCardRecord* card : *ConfigManager::instance()->ConfigCard()) cards.DicActiveCard()[card->ID] = {.Level = 30};
+    for (const ConfigCardRecord* card : *ConfigManager::instance()->ConfigCard())
+        cards.DicActiveCard()[card->ID] = {.Level = 30};
     cards.IsCheat = true;
     game.LoadCrowd(kMission, 60);
     game.Run(3);
     CheatManager::instance()->SetBotFights(true);
     for (auto _ : state) {
         for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned)
-            if (enemy->IsLiving() && enemy->totalHP < 1e6) enemy->SetCurTotalHP(enemy->totalHP = enemy->curHeadHP = enemy->curBodyHP = 1e9);
+            if (enemy->IsLiving() && enemy->totalHP < 1e6)
+                enemy->SetCurTotalHP(enemy->totalHP = enemy->curHeadHP = enemy->curBodyHP = 1e9);
         game.Frame();
     }
     state.counters["alive"] = Gameplay::instance()->currZombieAlive;
@@ -90,7 +92,8 @@ void BotStep(benchmark::State& state) {
 
 BENCHMARK(Enemies)->Arg(1)->Arg(15)->Arg(30)->Arg(60)->Arg(120)->Iterations(1500)->Unit(
     benchmark::kMillisecond);
-BENCHMARK(Places)->Arg(11)->Arg(12)->Arg(13)->Arg(14)->Arg(32)->Iterations(1500)->Unit(benchmark::kMillisecond);
+BENCHMARK(Places)->Arg(11)->Arg(12)->Arg(13)->Arg(14)->Arg(32)->Iterations(1500)->Unit(
+    benchmark::kMillisecond);
 BENCHMARK(MixedEnemies)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndAllCards)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(BotStep)->Iterations(600)->UseManualTime()->Unit(benchmark::kMillisecond);

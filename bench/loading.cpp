@@ -13,8 +13,9 @@ using Orvale::bench::GameRun;
 
 namespace {
 
-constexpr int kWarmUps = 100;  // until every loading screen has been shown, and the list of analytics events is full
-constexpr int kMission = 11;   // the first one after which the map's scene is loaded again
+constexpr int kWarmUps =
+    100;  // until every loading screen has been shown, and the list of analytics events is full
+constexpr int kMission = 11;  // the first one after which the map's scene is loaded again
 
 double KilobytesInUse() { return static_cast<double>(mallinfo2().uordblks) / 1000; }
 
@@ -48,12 +49,8 @@ void ParseAllFiles(benchmark::State& state) {
 }
 
 BENCHMARK(StartToMap)->Unit(benchmark::kMillisecond)->Iterations(5);
-BENCHMARK(MapLoad)
-    ->Unit(benchmark::kMillisecond)
-    ->Iterations(100);
-BENCHMARK(BattleLoad)
-    ->Unit(benchmark::kMillisecond)
-    ->Iterations(20);
+BENCHMARK(MapLoad)->Unit(benchmark::kMillisecond)->Iterations(100);
+BENCHMARK(BattleLoad)->Unit(benchmark::kMillisecond)->Iterations(20);
 BENCHMARK(ParseAllFiles)->Unit(benchmark::kMillisecond);
 
 }  // namespace

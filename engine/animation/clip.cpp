@@ -5,10 +5,10 @@
 #include <functional>
 #include <map>
 
+#include "engine/animation/rig.h"
 #include "engine/data/resources.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/bones.h"
-#include "engine/animation/rig.h"
 
 // The keys of a file become smooth curves, and these are sampled once, at loading. Playing a clip then only
 // mixes two neighbouring rows of samples.
@@ -48,7 +48,7 @@ struct ClipFile {
     std::vector<float> at;  // the moments of the keys, parts of the length
     Value travel = 0;
     KeysOfBones turn, move, scale, hold, colour, alpha, light, on;
-    Value otherSide;  // right bones without keys move like the left ones, so much later
+    Value otherSide;      // right bones without keys move like the left ones, so much later
     std::string mirrors;  // all else is that clip's, with left and right exchanged
     std::vector<std::string> optional;
     std::vector<ClipEvent> events;
@@ -181,8 +181,8 @@ private:
     }
 };
 
-DESCRIBE(ClipFile, length, loop, at, travel, turn, move, scale, hold, colour, alpha, light, on, otherSide, mirrors,
-         optional, events)
+DESCRIBE(ClipFile, length, loop, at, travel, turn, move, scale, hold, colour, alpha, light, on, otherSide,
+         mirrors, optional, events)
 
 WaysOfBones Mirrored(const WaysOfBones& ways, Vec3 sign) {
     WaysOfBones mirrored;
@@ -276,9 +276,11 @@ Ref<Clip> Clip::Holding(SceneObject& figure, SceneObject& top, float seconds) {
         open.insert(open.end(), bone.Children().begin(), bone.Children().end());
         const BonesAtRest::Bone rest = atRest.Of(bone);
         clip->bones.push_back(bone.Name());
-        pose.push_back({rest.turn.Inverse() * bone.LocalTurn(), bone.LocalPosition() - rest.position, Vec3::One(), 1});
+        pose.push_back(
+            {rest.turn.Inverse() * bone.LocalTurn(), bone.LocalPosition() - rest.position, Vec3::One(), 1});
     }
-    for (int row = 0; row <= clip->rows; ++row) clip->samples.insert(clip->samples.end(), pose.begin(), pose.end());
+    for (int row = 0; row <= clip->rows; ++row)
+        clip->samples.insert(clip->samples.end(), pose.begin(), pose.end());
     return clip;
 }
 

@@ -49,7 +49,7 @@ public:
     void SetWrap(WrapMode mode) { wrap = mode; }  // for all clips; by default each goes its own way
     // A bone that only other clips move goes to its rest, in place of staying as they left it.
     void SetWholePoses(bool whole) { wholePoses = whole; }
-    void PoseNow();                               // without waiting for the frame
+    void PoseNow();  // without waiting for the frame
 
 protected:
     void OnCreate() override;

@@ -55,15 +55,15 @@ Vec3 Spline::Point(float parameter) const {
     const Vec3 from = node(part), to = node(part + 1);
     const Vec3 leaving = (to - node(part - 1)) * tension, arriving = (node(part + 2) - from) * tension;
     const float t = parameter - static_cast<float>(part), t2 = t * t, t3 = t2 * t;
-    return from * (2 * t3 - 3 * t2 + 1) + leaving * (t3 - 2 * t2 + t) + to * (3 * t2 - 2 * t3) + arriving * (t3 - t2);
+    return from * (2 * t3 - 3 * t2 + 1) + leaving * (t3 - 2 * t2 + t) + to * (3 * t2 - 2 * t3) +
+           arriving * (t3 - t2);
 }
 
 float Spline::ParameterAt(float place) const {
     Measure();
     const float distance = Clamp01(place) * samples.back().distance;
     const auto next = std::ranges::upper_bound(samples, distance, {}, &Sample::distance);
-    if (next == samples.begin() || next == samples.end())
-        return static_cast<float>(Parts()) * Clamp01(place);
+    if (next == samples.begin() || next == samples.end()) return static_cast<float>(Parts()) * Clamp01(place);
     const Sample& before = *(next - 1);
     const float part = (distance - before.distance) / (next->distance - before.distance);
     return (static_cast<float>(next - samples.begin() - 1) + part) / kSamplesPerPart;

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/scene/component.h"
 #include <tuple>
+#include "engine/scene/component.h"
 
 namespace engine {
 
@@ -16,7 +16,8 @@ public:
     // By default the nodes are the children of the spline's object.
     std::vector<Ref<SceneObject>> nodes;
 
-    // Hermite passes through all nodes. Bezier passes through every third one and is drawn towards the two between.
+    // Hermite passes through all nodes. Bezier passes through every third one and is drawn towards the two
+    // between.
     DESCRIBED_NESTED_ENUM(Kind, int, Hermite, Bezier)
     Kind kind = Kind::Hermite;
     float tension = 0.5f;  // of Hermite: 0 goes straight from node to node
@@ -36,7 +37,7 @@ private:
     };
     void OnCreate() override;
     void Measure() const;  // after nodes have moved
-    int Parts() const;  // between nodes
+    int Parts() const;     // between nodes
     std::size_t NodeNumber(int index) const;
     float ParameterAt(float place) const;
     Vec3 Point(float parameter) const;

@@ -65,7 +65,8 @@ public:
     Tween& Begin(std::function<void()> action);  // after the delay, before the first change
     Tween& OnUpdate(std::function<void()> action);
     Tween& OnEnd(std::function<void()> action);  // after those added before
-    Tween& OnKill(std::function<void()> action);  // when it is killed before its end, and its object is still there
+    Tween& OnKill(
+        std::function<void()> action);  // when it is killed before its end, and its object is still there
 
     bool IsRunning() const;
     static bool IsAnyRunningOn(const Referable& target);

@@ -41,7 +41,6 @@ public:
         OneFlush& operator=(const OneFlush&) = delete;
     };
 
-
     // For tests and profiles: all entries as one object, and a call after each flush that wrote something.
     static Value Entries();
     static void SetEntries(const Value& entries);  // over those that are there

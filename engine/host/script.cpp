@@ -264,7 +264,8 @@ private:
 
     Routine<> Do(const Script::Command* command) {
         const auto& [verb, words, rest, line] = *command;
-        if (verb == "tap" || verb == "hold" || verb == "drag" || verb == "back" || verb == "key" || verb == "type")
+        if (verb == "tap" || verb == "hold" || verb == "drag" || verb == "back" || verb == "key" ||
+            verb == "type")
             co_await WaitForInput();
         if (verb == "wait") {
             co_await Pause(command);

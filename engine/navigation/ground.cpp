@@ -88,7 +88,8 @@ void AddFilled(rcContext& context, rcHeightfield& field, const GroundSolid& soli
 }
 
 // Wider by the agent's radius, as all that is in its way.
-void MarkPatch(rcContext& context, rcCompactHeightfield& open, const GroundPatch& patch, float radius, int area) {
+void MarkPatch(rcContext& context, rcCompactHeightfield& open, const GroundPatch& patch, float radius,
+               int area) {
     const Vec3 half = patch.size / 2 + Vec3{radius, 0.5f, radius};
     const auto corner = [&](float x, float z) {
         return patch.centre + Rotation::Euler(0, patch.yaw, 0) * Vec3{half.x * x, 0, half.z * z};
@@ -127,7 +128,8 @@ private:
 
 }  // namespace
 
-Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solids, const std::vector<GroundPatch>& patches) {
+Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solids,
+                    const std::vector<GroundPatch>& patches) {
     Ground ground;
     Bounds bounds;
     for (const GroundSolid& solid : solids)
@@ -172,9 +174,9 @@ Ground Ground::Bake(const AgentType& type, const std::vector<GroundSolid>& solid
                  static_cast<unsigned char>(RC_NULL_AREA));
     const int island = ToInt(kSmallestIsland / cell);
     if (!rcErodeWalkableArea(&context, radius, open)) return {};
-    for (int area = kFirstPatchArea; const GroundPatch& patch : patches) MarkPatch(context, open, patch, type.radius, area++);
-    if (!rcBuildDistanceField(&context, open) ||
-        !rcBuildRegions(&context, open, 0, island * island, 400) ||
+    for (int area = kFirstPatchArea; const GroundPatch& patch : patches)
+        MarkPatch(context, open, patch, type.radius, area++);
+    if (!rcBuildDistanceField(&context, open) || !rcBuildRegions(&context, open, 0, island * island, 400) ||
         !rcBuildContours(&context, open, 1.3f, ToInt(12 / cell), *outlines) ||
         !rcBuildPolyMesh(&context, *outlines, 6, *ground.polygons) ||
         !rcBuildPolyMeshDetail(&context, *ground.polygons, open, 6 * cell, kCellHeight, *ground.surface))

@@ -33,7 +33,8 @@ struct Ground {
         void operator()(auto* data) const { free(data); }
     };
 
-    static Ground Bake(const AgentType& type, const std::vector<GroundSolid>& solids, const std::vector<GroundPatch>& patches = {});
+    static Ground Bake(const AgentType& type, const std::vector<GroundSolid>& solids,
+                       const std::vector<GroundPatch>& patches = {});
     bool IsEmpty() const { return !polygons || polygons->npolys == 0; }
 
     std::unique_ptr<rcPolyMesh, Free<rcFreePolyMesh>> polygons;

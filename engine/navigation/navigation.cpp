@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include <map>
 #include "engine/data/resources.h"
 #include "engine/navigation/navigation_mesh.h"
-#include <map>
 
 namespace engine {
 

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// A wall or a ceiling for agents of one type: a rectangle in its object's x and z, with its object's up as its own. It is in
-// the area "Wall", only links lead onto it, and it stays where it is when the scene starts.
+// A wall or a ceiling for agents of one type: a rectangle in its object's x and z, with its object's up as
+// its own. It is in the area "Wall", only links lead onto it, and it stays where it is when the scene starts.
 class NavigationWall final : public Component {
     DESCRIBED(Component)
 public:

@@ -7,8 +7,9 @@
 
 namespace engine {
 
-// Recast and Detour know only ground that faces up. So walls and ceilings are laid flat, in a row behind the real ground, and
-// are baked and walked there. This leads from places on the mesh to those in the world, and back.
+// Recast and Detour know only ground that faces up. So walls and ceilings are laid flat, in a row behind the
+// real ground, and are baked and walked there. This leads from places on the mesh to those in the world, and
+// back.
 class Unfolding {
 public:
     struct Wall {
@@ -21,12 +22,13 @@ public:
     };
 
     Unfolding() = default;
-    Unfolding(std::vector<Wall> walls, const AgentType& type, std::vector<GroundSolid>& solids);  // adds theirs
+    Unfolding(std::vector<Wall> walls, const AgentType& type,
+              std::vector<GroundSolid>& solids);  // adds theirs
 
     const std::vector<Wall>& Walls() const { return walls; }
     Vec3 ToWorld(Vec3 flat) const;
     Vec3 Beside(Vec3 flat, Vec3 point) const;  // a point of the world, as seen from the surface at `flat`
-    Rotation TurnAt(Vec3 flat) const;  // of directions there
+    Rotation TurnAt(Vec3 flat) const;          // of directions there
 
 private:
     const Wall* WallAt(Vec3 flat) const;

@@ -70,8 +70,8 @@ private:
     dtLocalBoundary walls;
     Vec3 linkEnd;
     Vec3 up = Vec3::Up();  // of what it stands on
-    Vec3 objectAt;    // where this left it
-    Vec3 noGroundAt;  // looked there in vain
+    Vec3 objectAt;         // where this left it
+    Vec3 noGroundAt;       // looked there in vain
     bool hasDestination = false;
 };
 

@@ -184,7 +184,8 @@ std::vector<Vec3> Collider::Triangles() const {
 
 bool BoxCollider::Contains(Vec3 point) const {
     const Vec3 within = Object().ToLocal(point) - centre;
-    return std::abs(within.x) <= size.x / 2 && std::abs(within.y) <= size.y / 2 && std::abs(within.z) <= size.z / 2;
+    return std::abs(within.x) <= size.x / 2 && std::abs(within.y) <= size.y / 2 &&
+           std::abs(within.z) <= size.z / 2;
 }
 
 }  // namespace engine

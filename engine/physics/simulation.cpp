@@ -397,7 +397,9 @@ void Simulation::Step(float seconds) {
         rigid.setAngularVelocity(rigid.getAngularVelocity() *
                                  std::max(0.0f, 1 - body->carrier->TurnDrag() * seconds));
     }
-    const auto linkAt = [this](int index) { return static_cast<Link*>(world.getConstraint(index)->getUserConstraintPtr()); };
+    const auto linkAt = [this](int index) {
+        return static_cast<Link*>(world.getConstraint(index)->getUserConstraintPtr());
+    };
     for (int i = 0; i < world.getNumConstraints(); ++i)
         linkAt(i)->constraint->setBreakingImpulseThreshold(linkAt(i)->breakForce * seconds);
     world.stepSimulation(seconds, 0);

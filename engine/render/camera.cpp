@@ -22,7 +22,8 @@ Ref<Camera> Camera::Main() {
     Ref<Camera>& known = *knownMainCamera;
     if (known && known->IsActive() && known->Object().Tag() == kMainCameraTag) return known;
     if (const Ref<SceneObject> tagged = FindWithTag(kMainCameraTag))
-        if (const Ref<Camera> camera = tagged->Get<Camera>(); camera && camera->IsActive()) return known = camera;
+        if (const Ref<Camera> camera = tagged->Get<Camera>(); camera && camera->IsActive())
+            return known = camera;
     for (const Ref<Camera>& camera : AllActive())
         if (!camera->target) return camera;
     return {};

@@ -20,8 +20,10 @@ void DetailGroup::OnLateFrame() {
     const auto camera = Camera::Main();
     if (!camera) return;
     const Vec3 top = Position() + camera->Object().Up() * size;
-    const float height = std::abs(camera->ToScreen(top).y - camera->ToScreen(Position()).y) / Screen::Size().y;
-    const auto shown = std::ranges::find_if(levels, [height](const Level& level) { return height >= level.leastHeight; });
+    const float height =
+        std::abs(camera->ToScreen(top).y - camera->ToScreen(Position()).y) / Screen::Size().y;
+    const auto shown =
+        std::ranges::find_if(levels, [height](const Level& level) { return height >= level.leastHeight; });
     for (auto level = levels.begin(); level != levels.end(); ++level) level->form->SetEnabled(level == shown);
 }
 

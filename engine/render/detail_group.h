@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Shows one of several forms of a thing, by how much of the screen's height it takes. A single model needs none:
-// it leaves out detail by itself.
+// Shows one of several forms of a thing, by how much of the screen's height it takes. A single model needs
+// none: it leaves out detail by itself.
 class DetailGroup final : public Component {
     DESCRIBED(Component)
 public:

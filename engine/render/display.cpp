@@ -89,7 +89,8 @@ void DrawFrame(Studio& used) {
     used.ui.Begin(screen);
     if (paintUi) Contain(nullptr, [&] { paintUi(used.ui); });
     const Ref<Camera> main = Camera::Main();
-    used.renderer.Finish(used.ui, Environment::Current().vignette, main ? main->Grey() : 0, main ? main->RadialBlur() : Vec2{});
+    used.renderer.Finish(used.ui, Environment::Current().vignette, main ? main->Grey() : 0,
+                         main ? main->RadialBlur() : Vec2{});
 }
 
 // For how many of the screen's refreshes a frame is shown; 0 when it doesn't wait for them.
@@ -149,7 +150,8 @@ Pixels Display::TakeScreenshot() {
     return (*studio)->renderer.Read();
 }
 
-void Display::Capture(const Ref<Camera>& camera, const Ref<RenderTexture>& picture, std::function<void()> onDone) {
+void Display::Capture(const Ref<Camera>& camera, const Ref<RenderTexture>& picture,
+                      std::function<void()> onDone) {
     wantedFrames->push_back({camera, picture, std::move(onDone)});
 }
 

@@ -32,8 +32,10 @@ public:
     // Of the game as it stands now.
     static Pixels TakeScreenshot();
     static void SaveScreenshot(const std::string& path) { WritePng(path, TakeScreenshot()); }
-    // What a camera sees at the end of this frame goes into a picture too. `onDone` follows, also without a window.
-    static void Capture(const Ref<Camera>& camera, const Ref<RenderTexture>& picture, std::function<void()> onDone);
+    // What a camera sees at the end of this frame goes into a picture too. `onDone` follows, also without a
+    // window.
+    static void Capture(const Ref<Camera>& camera, const Ref<RenderTexture>& picture,
+                        std::function<void()> onDone);
 
     static void SetUi(void (*paint)(Painter& painter));  // what paints over the picture
     static void SetUiPreparation(void (*prepare)());     // before the cameras, in frames that are drawn

@@ -33,7 +33,8 @@ struct Air {
     float fogDensity = 0.019f;
     float fogThinning = 0.1f;  // with height
 
-    // With an end, the fog grows evenly from its start, which may lie behind the eye, and hides all from there on.
+    // With an end, the fog grows evenly from its start, which may lie behind the eye, and hides all from
+    // there on.
     float fogStart = 0, fogEnd = 0;
     float fogFill = 0;  // how far it hides the sky, to 1
     Shine skyMiddle{Colour::Hex(0x4A3C80), 0.55f};

@@ -14,7 +14,7 @@ struct Mesh {
         std::int8_t normal[3];
         std::uint8_t bone;
         std::uint8_t colour[3];
-        std::uint8_t glow;  // how much of its light is its own
+        std::uint8_t glow;   // how much of its light is its own
         std::uint8_t named;  // which of the model's named colours `colour` is a shade of, from 1
         std::uint8_t wound;  // 0: its own colour; 128: raw flesh; 255: deep inside
     };

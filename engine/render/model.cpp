@@ -34,8 +34,8 @@ struct ModelPart {
     Value model;    // a path; of a list, every copy takes one by chance
 
     std::string on;  // the bone
-    // Regions name what a cut takes away together. A box may be sliced into several, from its foot up, at parts
-    // of its height.
+    // Regions name what a cut takes away together. A box may be sliced into several, from its foot up, at
+    // parts of its height.
     std::string region;
     std::vector<std::string> slices;
     std::vector<float> slicedAt;
@@ -63,9 +63,9 @@ struct ModelPart {
     bool near = false;
     bool shades = true;
 };
-DESCRIBE(ModelPart, box, ball, cylinder, wall, floor, model, on, region, slices, slicedAt, at, turn, scale, both, repeat, step, around,
-         axis, sweep, chance, seed, colour, shade, colours, stretch, glow, round, foot, uneven, taper, lean,
-         open, sides, cells, near, shades)
+DESCRIBE(ModelPart, box, ball, cylinder, wall, floor, model, on, region, slices, slicedAt, at, turn, scale,
+         both, repeat, step, around, axis, sweep, chance, seed, colour, shade, colours, stretch, glow, round,
+         foot, uneven, taper, lean, open, sides, cells, near, shades)
 
 struct ModelFile {
     DESCRIBED_RECORD()
@@ -145,13 +145,18 @@ struct Spreader {
     void GiveRegions() {
         for (Solid& solid : solids) {
             if (solid.region >= 0) continue;
-            const auto sliced = std::ranges::find_if(solids, [&](const Solid& other) { return other.bone == solid.bone && !other.slices.empty(); });
+            const auto sliced = std::ranges::find_if(solids, [&](const Solid& other) {
+                return other.bone == solid.bone && !other.slices.empty();
+            });
             if (sliced == solids.end()) {
                 solid.region = PlaceOf(regions, bones[static_cast<std::size_t>(solid.bone)]);
                 continue;
             }
-            const float height = sliced->place.Inverse().Point(solid.place.Point({})).y / sliced->size.y + 0.5f;
-            solid.region = std::ranges::lower_bound(sliced->slices, std::min(height, 1.0f), {}, &Solid::Slice::top)->region;
+            const float height =
+                sliced->place.Inverse().Point(solid.place.Point({})).y / sliced->size.y + 0.5f;
+            solid.region =
+                std::ranges::lower_bound(sliced->slices, std::min(height, 1.0f), {}, &Solid::Slice::top)
+                    ->region;
         }
     }
 
@@ -248,7 +253,8 @@ private:
         solid.bone = PlaceOf(bones, bone);
         solid.region = region.empty() ? -1 : PlaceOf(regions, region);
         for (std::size_t i = 0; i < part.slices.size(); ++i)
-            solid.slices.push_back({PlaceOf(regions, onItsSide(part.slices[i])), i < part.slicedAt.size() ? part.slicedAt[i] : 1});
+            solid.slices.push_back({PlaceOf(regions, onItsSide(part.slices[i])),
+                                    i < part.slicedAt.size() ? part.slicedAt[i] : 1});
         const bool takesTurns = part.colour.IsList();
         if (takesTurns && part.colour.AsList().empty()) throw Error("colour: the list is empty");
         const Value& text =
@@ -311,7 +317,8 @@ void AddInNamedColour(Mesh& mesh, Solid solid, const Add& add) {
     if (solid.named > 0) solid.colour = Colour::White() * (solid.shade * Model::kPlainShade);
     const std::size_t first = mesh.vertices.size();
     add(solid);
-    for (std::size_t i = first; i < mesh.vertices.size(); ++i) mesh.vertices[i].named = static_cast<std::uint8_t>(solid.named);
+    for (std::size_t i = first; i < mesh.vertices.size(); ++i)
+        mesh.vertices[i].named = static_cast<std::uint8_t>(solid.named);
 }
 
 }  // namespace
@@ -343,14 +350,16 @@ const Mesh& Model::At(Detail detail) const {
     if (!mesh.vertices.empty()) return mesh;
     for (const Solid& solid : solids)
         if (detail != Detail::Far || !solid.onlyNear)
-            AddInNamedColour(mesh, solid, [&](const Solid& one) { AddSolid(mesh, one, detail == Detail::Near); });
+            AddInNamedColour(mesh, solid,
+                             [&](const Solid& one) { AddSolid(mesh, one, detail == Detail::Near); });
     return mesh;
 }
 
 const Mesh& Model::InRegions() const {
     if (inRegions.vertices.empty())
         for (const Solid& solid : solids)
-            AddInNamedColour(inRegions, solid, [this](const Solid& one) { AddSolidInRegions(inRegions, one); });
+            AddInNamedColour(inRegions, solid,
+                             [this](const Solid& one) { AddSolidInRegions(inRegions, one); });
     return inRegions;
 }
 

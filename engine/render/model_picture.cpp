@@ -15,7 +15,8 @@ const Colour kPictureInk = Colour::Hex(0x14122A);
 
 Colour LitCorner(const Mesh::Vertex& vertex, Vec3 normal, const Model& model, const Material* material) {
     Colour colour = Colour{static_cast<float>(vertex.colour[0]), static_cast<float>(vertex.colour[1]),
-                           static_cast<float>(vertex.colour[2]), 255} * (1.0f / 255);
+                           static_cast<float>(vertex.colour[2]), 255} *
+                    (1.0f / 255);
     if (vertex.named > 0) {
         const Model::NamedColour& named = model.Colours()[vertex.named - 1u];
         const Colour* replaced = material ? material->Replacing(named.name) : nullptr;
@@ -26,7 +27,9 @@ Colour LitCorner(const Mesh::Vertex& vertex, Vec3 normal, const Model& model, co
     return (colour * Lerp(light, 1.15f, static_cast<float>(vertex.glow) / 255) + lift).WithAlpha(1);
 }
 
-float Across(Vec3 a, Vec3 b, Vec2 point) { return (b.x - a.x) * (point.y - a.y) - (b.y - a.y) * (point.x - a.x); }
+float Across(Vec3 a, Vec3 b, Vec2 point) {
+    return (b.x - a.x) * (point.y - a.y) - (b.y - a.y) * (point.x - a.x);
+}
 
 // Marks what lies within `reach` of a mark, in a row (`step` 1) or in a column.
 std::vector<char> Widened(const std::vector<char>& marks, int step, int reach) {
@@ -41,7 +44,8 @@ std::vector<char> Widened(const std::vector<char>& marks, int step, int reach) {
 }  // namespace
 
 ModelPicture::ModelPicture(SceneObject& top, const Material* material, const Rotation& turn, bool mirrored) {
-    const Matrix view = Matrix::Place({}, {}, {mirrored ? -1.0f : 1.0f, 1, 1}) * Matrix::Place({}, turn, Vec3::One());
+    const Matrix view =
+        Matrix::Place({}, {}, {mirrored ? -1.0f : 1.0f, 1, 1}) * Matrix::Place({}, turn, Vec3::One());
     for (const Ref<Solids>& solids : top.GetAllBelow<Solids>(true)) {
         if (!solids->Shown()) continue;
         const Model& model = *solids->Shown();
@@ -57,8 +61,9 @@ ModelPicture::ModelPicture(SceneObject& top, const Material* material, const Rot
             const Vec3 normal{static_cast<float>(vertex.normal[0]), static_cast<float>(vertex.normal[1]),
                               static_cast<float>(vertex.normal[2])};
             const Vec3 place = places[vertex.bone].Point(vertex.position);
-            corners.push_back({place, LitCorner(vertex, places[vertex.bone].Direction(normal).Normalized(), model,
-                                                material ? material : solids->SharedMaterial().Get())});
+            corners.push_back(
+                {place, LitCorner(vertex, places[vertex.bone].Direction(normal).Normalized(), model,
+                                  material ? material : solids->SharedMaterial().Get())});
             low = {std::min(low.x, place.x), std::min(low.y, place.y)};
             high = {std::max(high.x, place.x), std::max(high.y, place.y)};
         }
@@ -106,7 +111,8 @@ std::vector<Colour> ModelPicture::Draw(int width, int height) const {
             const std::size_t i = static_cast<std::size_t>(y) * columns + x;
             if (!covered[i]) continue;
             const Colour seen{Clamp01(samples[i].r), Clamp01(samples[i].g), Clamp01(samples[i].b), 1};
-            Colour& pixel = picture[static_cast<std::size_t>(y / kSamplesAcross) * width + x / kSamplesAcross];
+            Colour& pixel =
+                picture[static_cast<std::size_t>(y / kSamplesAcross) * width + x / kSamplesAcross];
             pixel = pixel + seen * (1.0f / (kSamplesAcross * kSamplesAcross));
         }
     }

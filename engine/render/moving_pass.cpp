@@ -8,9 +8,9 @@
 namespace engine {
 namespace {
 
-constexpr std::size_t kAtOnce = 64;  // the length of `things` in SolidData.glsl
+constexpr std::size_t kAtOnce = 64;   // the length of `things` in SolidData.glsl
 constexpr int kForgottenAfter = 120;  // pictures
-constexpr float kShadowReach = 18;   // farther ones can't be made out
+constexpr float kShadowReach = 18;    // farther ones can't be made out
 
 // First rows of the things that look alike.
 using Batches = std::map<std::pair<const Model*, Model::Detail>, std::vector<int>>;
@@ -146,7 +146,7 @@ void MovingPass::DrawAll(Program& used, const Model& model, Model::Detail detail
                                 {Geometry::Kind::Integer, 1, offsetof(Vertex, bone)},
                                 {Geometry::Kind::UnsignedByte, 4, offsetof(Vertex, colour)},
                                 {Geometry::Kind::Integer, 1, offsetof(Vertex, named)},
- {Geometry::Kind::UnsignedByte, 1, offsetof(Vertex, wound)}});
+                                {Geometry::Kind::UnsignedByte, 1, offsetof(Vertex, wound)}});
         known.byDetail[index]->SetCorners(std::span(mesh.vertices));
         known.byDetail[index]->SetTriangles(mesh.triangles);
         known.corners[index] = mesh.triangles.size();

@@ -30,7 +30,8 @@ void MovingSolids::Add(const Ref<Model>& model, std::span<const Matrix> bones,
             continue;
         }
         const Matrix& bone = bones[static_cast<std::size_t>(hole.bone)];
-        things.back().holes.push_back({0, bone.Point(hole.point), bone.Direction(hole.way), hole.radius * scale});
+        things.back().holes.push_back(
+            {0, bone.Point(hole.point), bone.Direction(hole.way), hole.radius * scale});
     }
 
     const Wash& wash = look.wash;

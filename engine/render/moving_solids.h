@@ -3,10 +3,10 @@
 #include <span>
 #include <vector>
 
+#include "engine/render/hole.h"
 #include "engine/render/model.h"
 #include "engine/render/point_light.h"
 #include "engine/render/wash.h"
-#include "engine/render/hole.h"
 
 namespace engine {
 

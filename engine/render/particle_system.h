@@ -3,11 +3,11 @@
 #include <cstdint>
 #include <vector>
 
+#include <optional>
+#include "engine/core/event.h"
 #include "engine/core/random.h"
 #include "engine/render/particle_effect.h"
 #include "engine/render/visual.h"
-#include <optional>
-#include "engine/core/event.h"
 
 namespace engine {
 
@@ -55,7 +55,9 @@ public:
     void SetMost(int atATime) { most = atATime; }
     void SetLooping(bool next) { loops = next; }
     void SetStartAngle(float degrees) { startAngle = degrees; }  // in place of any
-    float SourceRoll() const { return sourceRoll; }  // degrees by which the form that they start in is turned about z
+    float SourceRoll() const {
+        return sourceRoll;
+    }  // degrees by which the form that they start in is turned about z
     void SetSourceRoll(float degrees) { sourceRoll = degrees; }
     std::vector<Vec3> LivingPlaces() const;
 

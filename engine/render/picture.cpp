@@ -157,7 +157,8 @@ std::shared_ptr<const ModelPicture> ReadModelPicture(const Value& description) {
     const Value *turn = description.Find("turn"), *mirror = description.Find("mirror");
     const auto angles = turn ? Numbers(*turn, 3) : std::vector<float>(3);
     return std::make_shared<ModelPicture>(shown->Content(), NamedIn<Material>(description, "material").Get(),
-                                          Rotation::Euler(angles[0], angles[1], angles[2]), mirror && mirror->AsBool());
+                                          Rotation::Euler(angles[0], angles[1], angles[2]),
+                                          mirror && mirror->AsBool());
 }
 
 }  // namespace

@@ -14,7 +14,13 @@ float NoiseOf(std::uint32_t number) {
 std::uint32_t Mesh::Add(Vec3 position, Vec3 normal, const Colour& colour, float glow, int bone) {
     const auto byte = [](float part) { return ToInt<std::uint8_t>(Clamp01(part) * 255 + 0.5f); };
     const auto corner = static_cast<std::uint32_t>(vertices.size());
-    vertices.push_back({position, {}, static_cast<std::uint8_t>(bone), {byte(colour.r), byte(colour.g), byte(colour.b)}, byte(glow), 0, 0});
+    vertices.push_back({position,
+                        {},
+                        static_cast<std::uint8_t>(bone),
+                        {byte(colour.r), byte(colour.g), byte(colour.b)},
+                        byte(glow),
+                        0,
+                        0});
     SetNormal(corner, normal);
     return corner;
 }
@@ -221,7 +227,8 @@ void AddSheet(Mesh& mesh, const Solid& solid) {
 void TurnIfMirrored(Mesh& mesh, const Solid& solid, std::size_t first) {
     const Vec3 right = solid.place.Direction(Vec3::Right()), up = solid.place.Direction(Vec3::Up());
     if (Dot(Cross(right, up), solid.place.Direction(Vec3::Forward())) >= 0) return;
-    for (std::size_t i = first; i < mesh.triangles.size(); i += 3) std::swap(mesh.triangles[i + 1], mesh.triangles[i + 2]);
+    for (std::size_t i = first; i < mesh.triangles.size(); i += 3)
+        std::swap(mesh.triangles[i + 1], mesh.triangles[i + 2]);
 }
 
 }  // namespace
@@ -246,7 +253,9 @@ void AddSolid(Mesh& mesh, const Solid& solid, bool isNear) {
 }
 
 void AddSolidInRegions(Mesh& mesh, const Solid& solid) {
-    const auto note = [&](int region) { mesh.regions.resize(mesh.triangles.size() / 3, static_cast<std::uint8_t>(region)); };
+    const auto note = [&](int region) {
+        mesh.regions.resize(mesh.triangles.size() / 3, static_cast<std::uint8_t>(region));
+    };
     if (solid.slices.empty()) return AddSolid(mesh, solid, true), note(solid.region);
 
     constexpr std::uint32_t kCorners = 24, kBottomFace = 8, kTopFace = 12;
@@ -254,7 +263,9 @@ void AddSolidInRegions(Mesh& mesh, const Solid& solid) {
     const Solid::Slice* below = nullptr;
     for (const Solid::Slice& slice : solid.slices) {
         const auto corner = static_cast<std::uint32_t>(mesh.vertices.size());
-        if (below) mesh.seams.push_back({{below->region, slice.region}, {corner - kCorners + kTopFace, corner + kBottomFace}});
+        if (below)
+            mesh.seams.push_back(
+                {{below->region, slice.region}, {corner - kCorners + kTopFace, corner + kBottomFace}});
         AddBox(mesh, solid, true, below ? below->top : 0, slice.top);
         note(slice.region);
         below = &slice;

@@ -1,8 +1,8 @@
 #pragma once
 
+#include <vector>
 #include "engine/math/matrix.h"
 #include "engine/render/mesh.h"
-#include <vector>
 
 namespace engine {
 

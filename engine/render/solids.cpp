@@ -17,14 +17,17 @@ HoleMask CutsOf(const Material& material, const Model& model, const SceneObject&
         const Vec4 at = material.Vector(name);
         return Vec3{at.x, at.y, at.z};
     };
-    if (const float radius = material.Number("_XrayRadius"); radius > 0) cuts.push_back({-1, place("_XrayPos"), {}, radius});
-    if (material.Has("_StartPoint")) cuts.push_back({-1, place("_StartPoint"), {}, -std::max(material.Number("_Radius"), 1e-4f)});
+    if (const float radius = material.Number("_XrayRadius"); radius > 0)
+        cuts.push_back({-1, place("_XrayPos"), {}, radius});
+    if (material.Has("_StartPoint"))
+        cuts.push_back({-1, place("_StartPoint"), {}, -std::max(material.Number("_Radius"), 1e-4f)});
     for (const std::string_view fill : {"_Fill", "_Control"}) {
         if (!material.Has(fill) || material.Number(fill) >= 1) continue;
         float low = kInfinity, high = -kInfinity;
         for (const Mesh::Vertex& vertex : model.At(Model::Detail::Far).vertices)
             low = std::min(low, vertex.position.y), high = std::max(high, vertex.position.y);
-        cuts.push_back({-1, object.ToWorld({0, Lerp(low - 0.001f, high, material.Number(fill)), 0}), object.Up() * 100, 100});
+        cuts.push_back({-1, object.ToWorld({0, Lerp(low - 0.001f, high, material.Number(fill)), 0}),
+                        object.Up() * 100, 100});
     }
     return cuts;
 }
@@ -80,7 +83,8 @@ Mesh Solids::Posed() {
 // Both ends of the wash rise by the light, which the lamps then no longer dim.
 static Wash Emitting(Wash wash, const Colour& emission) {
     const Vec3 light{emission.r, emission.g, emission.b};
-    return {wash.dark + light, wash.bright + light, wash.amount, Clamp01(std::max({wash.glow, light.x, light.y, light.z}))};
+    return {wash.dark + light, wash.bright + light, wash.amount,
+            Clamp01(std::max({wash.glow, light.x, light.y, light.z}))};
 }
 
 void Solids::Draw(Shot& shot) {
@@ -91,10 +95,12 @@ void Solids::Draw(Shot& shot) {
     if (throughMask) holes.insert(holes.end(), throughMask->begin(), throughMask->end());
     // What is opened keeps a ghost of its outline.
     if (const float opened = SharedMaterial() ? SharedMaterial()->Number("_XrayRadius") : 0; opened > 0)
-        shot.moving.Add(model, places, shot.lamps, {Colour::White().WithAlpha(std::min(opened, 0.4f)), Wash().Under(Colour::Hex(0x101C60), Colour::Hex(0x3D8BFF), 1, 0.6f)});
+        shot.moving.Add(model, places, shot.lamps,
+                        {Colour::White().WithAlpha(std::min(opened, 0.4f)),
+                         Wash().Under(Colour::Hex(0x101C60), Colour::Hex(0x3D8BFF), 1, 0.6f)});
     shot.moving.Add(model, places, shot.lamps,
-                    {Tint(), Emitting(wash.Under(flash, flash, flash.a, 1), Emission()), Dissolved(), castsShadow, IsInFront(),
-                     SharedMaterial().Get(), &holes});
+                    {Tint(), Emitting(wash.Under(flash, flash, flash.a, 1), Emission()), Dissolved(),
+                     castsShadow, IsInFront(), SharedMaterial().Get(), &holes});
     if (!castsShadow || IsInFront()) return;
     // Where it touches the ground hardly any light comes. A figure that falls takes that along.
     Vec3 spot;

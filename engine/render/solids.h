@@ -1,10 +1,10 @@
 #pragma once
 
+#include <memory>
+#include "engine/render/hole.h"
 #include "engine/render/model.h"
 #include "engine/render/visual.h"
 #include "engine/render/wash.h"
-#include "engine/render/hole.h"
-#include <memory>
 
 namespace engine {
 

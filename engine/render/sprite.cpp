@@ -9,14 +9,17 @@ DESCRIBE(Sprite, picture, colour, size, facesCamera)
 namespace {
 
 // So much of a ring, clockwise from its top.
-void DrawRing(EffectList& effects, Vec3 centre, Vec3 right, Vec3 up, float fill, const Colour& colour, EffectList::Blend blend) {
+void DrawRing(EffectList& effects, Vec3 centre, Vec3 right, Vec3 up, float fill, const Colour& colour,
+              EffectList::Blend blend) {
     constexpr float kSteps = 32, kInner = 0.8f;
     const auto out = [&](float step) {
         const float angle = 2 * kPi * Clamp01(fill) * step / kSteps;
         return up * std::cos(angle) + right * std::sin(angle);
     };
     for (float step = 0; step < kSteps; ++step)
-        effects.Quad({centre + out(step) * kInner, centre + out(step), centre + out(step + 1), centre + out(step + 1) * kInner}, colour, {1, 1, 1, 1}, blend);
+        effects.Quad({centre + out(step) * kInner, centre + out(step), centre + out(step + 1),
+                      centre + out(step + 1) * kInner},
+                     colour, {1, 1, 1, 1}, blend);
 }
 
 }  // namespace
@@ -29,7 +32,8 @@ void Sprite::Draw(Shot& shot) {
     if (!face) {
         const auto blend = AddsLight() ? EffectList::Blend::Light : EffectList::Blend::Paint;
         if (SharedMaterial() && SharedMaterial()->Has("_Fill"))
-            return DrawRing(EffectsOf(shot), Position(), turn.Right() * half.x, turn.Up() * half.y, SharedMaterial()->Number("_Fill"), shown, blend);
+            return DrawRing(EffectsOf(shot), Position(), turn.Right() * half.x, turn.Up() * half.y,
+                            SharedMaterial()->Number("_Fill"), shown, blend);
         return EffectsOf(shot).Disc(Position(), turn.Right() * half.x, turn.Up() * half.y, shown, blend);
     }
     shot.AddPicture(*face, Position(), turn, half.XY() * 2, shown, AddsLight());

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// A small scene of its own: what lies below this object is seen by its camera alone, in an air of its own, and
-// that camera sees nothing else. It draws into a picture, which an image can show.
+// A small scene of its own: what lies below this object is seen by its camera alone, in an air of its own,
+// and that camera sees nothing else. It draws into a picture, which an image can show.
 class Stage final : public Component {
     DESCRIBED(Component)
 public:

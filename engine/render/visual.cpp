@@ -30,7 +30,8 @@ const Shader& Visual::UsedShader() const {
 Colour Visual::Tint() const {
     if (!material) return Shade();
     const float left = 1 - 0.85f * Clamp01(material->Number("_Burned"));
-    return material->Colour(UsedShader().tint) * Shade() * Colour{left, left, left, 1 - Clamp01(material->Number("_Fade"))};
+    return material->Colour(UsedShader().tint) * Shade() *
+           Colour{left, left, left, 1 - Clamp01(material->Number("_Fade"))};
 }
 float Visual::Dissolved() const { return material ? material->Number(UsedShader().dissolve) : 0; }
 bool Visual::AddsLight() const { return UsedShader().addsLight; }

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-DESCRIBE(CanvasParticles, picture, text, life, size, scale, angle, burst, rate, playOnEnable, around, fillsBox, speed,
-         drift, tilt, growth, fade, Play, Stop, Clear)
+DESCRIBE(CanvasParticles, picture, text, life, size, scale, angle, burst, rate, playOnEnable, around,
+         fillsBox, speed, drift, tilt, growth, fade, Play, Stop, Clear)
 
 void CanvasParticles::Play() {
     isPlaying = true;

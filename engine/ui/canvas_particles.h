@@ -49,11 +49,11 @@ private:
     int burst = 1;
     float rate = 0;  // a second
     bool playOnEnable = false;
-    Vec2 around;      // half the size of the box in which they start
+    Vec2 around;            // half the size of the box in which they start
     bool fillsBox = false;  // they start anywhere in the object's own box instead
-    float speed = 0;  // at most, to any side
-    Vec2 drift;       // for all alike
-    float tilt = 0;   // degrees to either side, by chance
+    float speed = 0;        // at most, to any side
+    Vec2 drift;             // for all alike
+    float tilt = 0;         // degrees to either side, by chance
     Curve growth = Curve::Constant(1), fade = Curve::Linear(1, 0);  // over a life
 
     std::vector<Particle> particles;

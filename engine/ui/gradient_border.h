@@ -9,8 +9,10 @@ class GradientBorder final : public ColouredWidget {
     DESCRIBED(ColouredWidget)
 public:
     float Angle() const { return angle; }
-    void SetAngle(float degrees) { angle = degrees; }  // anticlockwise; at 0 the second colour is on the right
-    void SetGradient(bool isOn) { gradient = isOn; }   // off: all in its first colour
+    void SetAngle(float degrees) {
+        angle = degrees;
+    }                                                 // anticlockwise; at 0 the second colour is on the right
+    void SetGradient(bool isOn) { gradient = isOn; }  // off: all in its first colour
 
     engine::Colour ColourAt(Vec2 point, const Rect& area) const;
     void Paint(Painter& painter, const Rect& area) const override;

@@ -24,7 +24,7 @@ const bool areStagesPrepared = (Display::SetUiPreparation(&ModelView::PrepareAll
 
 constexpr float kStageView = 26, kEyeView = 52;  // degrees
 constexpr float kFineness = 2;                   // texels for a pixel: that smooths the edges
-constexpr float kLongestSide = 4096;  // texels
+constexpr float kLongestSide = 4096;             // texels
 
 struct Framing {
     float low, high;  // the part of the figure's height that is seen
@@ -130,7 +130,8 @@ void ModelView::Prepare() {
     const Ref<Canvas> canvas = Object().GetAbove<Canvas>();
     if (!canvas || (!shows && !model) || Box().Area().IsEmpty()) return;
     const Vec2 size = Box().Size();
-    const Vec2 wanted = size * std::min(canvas->PixelsPerUnit() * kFineness, kLongestSide / std::max(size.x, size.y));
+    const Vec2 wanted =
+        size * std::min(canvas->PixelsPerUnit() * kFineness, kLongestSide / std::max(size.x, size.y));
     const bool fits =
         picture && drawnIn == gl::Context() && Distance(picture->Size(), wanted) < wanted.Length() / 16;
     if (fits && !live) return ClearStage();

@@ -28,7 +28,7 @@ public:
 
     void SetTemplate(TemplateRef next);  // only what is seen of it comes to the stage
     void SetModel(Ref<Model> next);      // alone, or in place of the template's first one
-    void SetClip(Ref<Clip> next);        // its pose, or its motion when it is live; in a place, of all figures
+    void SetClip(Ref<Clip> next);  // its pose, or its motion when it is live; in a place, of all figures
     void SetDressing(std::function<void(SceneObject& figure)> next);  // changes the copy on the stage
 
     Ref<Picture> ShownPicture() const { return picture; }  // absent until it has been drawn

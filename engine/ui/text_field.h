@@ -14,7 +14,7 @@ public:
 
     void Select();
     bool IsSelected() const;
-    static bool IsTyping();  // into any of them: keys are letters then, not controls
+    static bool IsTyping();               // into any of them: keys are letters then, not controls
     Event<const std::string&> changed;    // with every letter; in data "change"
     Event<const std::string&> submitted;  // by Return; in data "submit"
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "battle/level/target_object.h"
 #include "engine/math/numbers.h"
 #include "game/d_system.h"
 #include "services/account/google_achievement_manager.h"
 #include "terms/zombie_model.h"
 #include "zombies/zombie_base.h"
-#include "battle/level/target_object.h"
 
 namespace Orvale {
 

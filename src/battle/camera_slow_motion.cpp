@@ -84,20 +84,24 @@ struct CameraSlowMotion::Showing {
 CameraSlowMotion::CameraSlowMotion() = default;
 CameraSlowMotion::~CameraSlowMotion() = default;
 
-void CameraSlowMotion::OnSceneStart() { LoadingManager::LoadingSceneStart().Add(this, &CameraSlowMotion::BreakOff); }
+void CameraSlowMotion::OnSceneStart() {
+    LoadingManager::LoadingSceneStart().Add(this, &CameraSlowMotion::BreakOff);
+}
 
 void CameraSlowMotion::Reset() {
     BreakOff();
     CheckedFirstZombie = false;
     TimeStartMission = LastTimeAfterStartSlowXray = Time::Now();
-    configXray = ConfigManager::instance()->configXraySlowmotionMission()->GetConfigsById(DSystem::instance()->curBattleIDSelect);
+    configXray = ConfigManager::instance()->configXraySlowmotionMission()->GetConfigsById(
+        DSystem::instance()->curBattleIDSelect);
 }
 
 // ---- Which kill earns it
 
 bool CameraSlowMotion::CanTriggerToUseSlowMotion(Orvale::ZombieBase& zombie, int destroyed, int total) {
     const DSystem& system = *DSystem::instance();
-    if (!configXray || configXray->CanActiveXray == 0 || system.missiontype() != MissionType::Normal) return false;
+    if (!configXray || configXray->CanActiveXray == 0 || system.missiontype() != MissionType::Normal)
+        return false;
     if (isRunning || !zombie.CanUseDismember() || !system.userData->isEnableXRay) return false;
     const float distance = Distance(zombie.Position(), system.player->Position());
     if (distance > 25 || distance < (system.player->gun->Is(GUNID::XM1014) ? 4 : 5)) return false;
@@ -136,7 +140,10 @@ void CameraSlowMotion::Cancel() {
 
 // ---- Its course
 
-void CameraSlowMotion::StartSlowMotion(PlayerController& player, Orvale::ZombieBase& zombie, SceneObject& target, const std::vector<Ref<Solids>>& skins, ZombiePart part, Vec3 pointHit, Vec3 pointPartHit, std::function<void()> onComplete) {
+void CameraSlowMotion::StartSlowMotion(PlayerController& player, Orvale::ZombieBase& zombie,
+                                       SceneObject& target, const std::vector<Ref<Solids>>& skins,
+                                       ZombiePart part, Vec3 pointHit, Vec3 pointPartHit,
+                                       std::function<void()> onComplete) {
     const auto& film = LastShotAction::instance();
     const auto bone = film && film->BulletOf(*player.gun) ? PutBoneInto(target, part) : nullptr;
     if (!bone) {
@@ -151,7 +158,9 @@ void CameraSlowMotion::StartSlowMotion(PlayerController& player, Orvale::ZombieB
     now.anchor = SceneObject::Create("AnchorPoint", &target);
     bone->SetHitPoint(*player.gun, *now.anchor);
     HitPoint = now.anchor->Position();
-    const auto otherHalf = bone->IsHitAtJoint() && now.xray->otherHalf != ZombiePart::None ? zombie.GetPart(now.xray->otherHalf) : nullptr;
+    const auto otherHalf = bone->IsHitAtJoint() && now.xray->otherHalf != ZombiePart::None
+                               ? zombie.GetPart(now.xray->otherHalf)
+                               : nullptr;
     if (const auto second = otherHalf ? PutBoneInto(otherHalf->Object(), otherHalf->part) : nullptr) {
         second->SetHitPointExt(*now.anchor, *bone);
         now.bones.push_back(second);
@@ -159,7 +168,9 @@ void CameraSlowMotion::StartSlowMotion(PlayerController& player, Orvale::ZombieB
 
     now.slowMotion.Set(0);
     // The bullet flies to where the bone will break.
-    film->Init(*player.mainCamera, *player.gun, Lerp(pointHit, HitPoint, 0.9f), pointPartHit, [this](float seconds) { Prepare(seconds); }, [this](float seconds) { Impact(seconds); });
+    film->Init(
+        *player.mainCamera, *player.gun, Lerp(pointHit, HitPoint, 0.9f), pointPartHit,
+        [this](float seconds) { Prepare(seconds); }, [this](float seconds) { Impact(seconds); });
     // The gun hangs below the camera and must go on with whatever it does: neither object is switched off.
     player.mainCamera->SetEnabled(false);
     player.gun->Object().SetLocalScale(Vec3::One() * 1e-4f);
@@ -176,7 +187,8 @@ void CameraSlowMotion::Impact(float seconds) {
     now.timeLeft = seconds;
     std::exchange(HitCommand, {})();
     const Vec3 toPlayer = (now.player->mainCamera->Position() - HitPoint).Normalized();
-    if (const auto blood = EffectPoolManager::instance()->SpawnFx(now.xray->blood, nullptr, HitPoint + toPlayer * now.xray->offset)) {
+    if (const auto blood = EffectPoolManager::instance()->SpawnFx(now.xray->blood, nullptr,
+                                                                  HitPoint + toPlayer * now.xray->offset)) {
         blood->SetTurn(Rotation::Look(now.xray->offset > 0 ? toPlayer : -toPlayer));
         now.blood = blood->Get<EffectSlowMotion>();
         now.blood->Play();
@@ -209,7 +221,8 @@ void CameraSlowMotion::OnFrame() {
     if (now.timeLeft == kInfinity) return;
 
     if (now.timeScale > film.TimeScaleAfterHitTo) {
-        const float step = (film.TimeScaleAfterHitFrom - film.TimeScaleAfterHitTo) / film.DurationToUpdateTimeScale / 60;
+        const float step =
+            (film.TimeScaleAfterHitFrom - film.TimeScaleAfterHitTo) / film.DurationToUpdateTimeScale / 60;
         now.timeScale = std::max(now.timeScale - step, film.TimeScaleAfterHitTo);
         SlowDown();
     }
@@ -250,7 +263,8 @@ void CameraSlowMotion::Restore() {
     isRunning = false;
     Time::SetPhysicsStep(was->physicsStep);
     was->slowMotion.End();
-    if (was->blood && EffectPoolManager::IsInstanceValid()) EffectPoolManager::instance()->DeSpawnEff(was->blood->Object());
+    if (was->blood && EffectPoolManager::IsInstanceValid())
+        EffectPoolManager::instance()->DeSpawnEff(was->blood->Object());
     if (was->anchor) was->anchor->Destroy();
     for (const auto& bone : was->bones)
         if (bone) bone->Object().Destroy();

@@ -33,8 +33,11 @@ public:
     bool CanTriggerToUseSlowMotion(Orvale::ZombieBase& zombie, int destroyed, int total);
     void BeginFor(Orvale::ZombieBase& zombie);
     void Cancel();
-    // Without a bullet for the gun or a bone for the part, `onComplete` comes at once. When the battle is left, never.
-    void StartSlowMotion(PlayerController& player, Orvale::ZombieBase& zombie, engine::SceneObject& target, const std::vector<engine::Ref<engine::Solids>>& skins, ZombiePart part, engine::Vec3 pointHit, engine::Vec3 pointPartHit, std::function<void()> onComplete);
+    // Without a bullet for the gun or a bone for the part, `onComplete` comes at once. When the battle is
+    // left, never.
+    void StartSlowMotion(PlayerController& player, Orvale::ZombieBase& zombie, engine::SceneObject& target,
+                         const std::vector<engine::Ref<engine::Solids>>& skins, ZombiePart part,
+                         engine::Vec3 pointHit, engine::Vec3 pointPartHit, std::function<void()> onComplete);
 
     bool LastShot100 = false;  // for developers: no chance and no delay
     engine::Ref<Orvale::ZombieBase> ZombieBase;

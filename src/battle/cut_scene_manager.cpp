@@ -20,7 +20,8 @@ namespace Orvale {
 
 DESCRIBE(CutSceneSound, soundid, time)
 DESCRIBE(ICutScene)
-DESCRIBE(CutSceneManager, Scenarios, ZombieActions, ObjectAction, Sounds, Path, cutScene, description, ForcePlayCutScene, CutSceneDone)
+DESCRIBE(CutSceneManager, Scenarios, ZombieActions, ObjectAction, Sounds, Path, cutScene, description,
+         ForcePlayCutScene, CutSceneDone)
 
 namespace {
 
@@ -39,7 +40,8 @@ bool& CutSceneManager::demo() { return *isDemo; }
 
 bool CutSceneManager::IsCutSceneDue() const {
     const DSystem& system = *DSystem::instance();
-    return cutScene && !demo() && system.missiontype() == MissionType::Normal && system.curBattleIDSelect > kLastMissionWithoutCutScene &&
+    return cutScene && !demo() && system.missiontype() == MissionType::Normal &&
+           system.curBattleIDSelect > kLastMissionWithoutCutScene &&
            !std::ranges::count(system.userData->CutSceneMapPlayed, engine::Index(system.curSceneID));
 }
 
@@ -64,7 +66,8 @@ void CutSceneManager::CutSceneDone() {
     if (!std::exchange(isPlayingCutScene(), false)) return;
     const DSystem& system = *DSystem::instance();
     std::vector<int>& played = system.userData->CutSceneMapPlayed;
-    if (!std::ranges::count(played, engine::Index(system.curSceneID))) played.push_back(engine::Index(system.curSceneID));
+    if (!std::ranges::count(played, engine::Index(system.curSceneID)))
+        played.push_back(engine::Index(system.curSceneID));
 
     cutScene->Done();
     if (overlay) overlay->HideCutSceneUI();

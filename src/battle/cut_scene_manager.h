@@ -29,8 +29,8 @@ public:
     virtual void Done() = 0;           // puts back what it has changed
 };
 
-// Leads from the load into the battle. A place's opening scene plays once in a run, in the main missions after the
-// tenth; else the fight begins at once.
+// Leads from the load into the battle. A place's opening scene plays once in a run, in the main missions
+// after the tenth; else the fight begins at once.
 class CutSceneManager : public SingletonMono<CutSceneManager> {
     DESCRIBED(SingletonMono)
 public:

@@ -12,7 +12,8 @@ namespace MathfEx = VAzaveziru::MathfEx;
 using engine::Vec3;
 
 DESCRIBE(FastColliderNode, name, firstPt, lastPt, radius)
-DESCRIBE(FastCollider, colliderNodes, isActive, isWall, isPart, radiusLeg, radiusArm, radiusHead, radiusBody, AddColliderFast)
+DESCRIBE(FastCollider, colliderNodes, isActive, isWall, isPart, radiusLeg, radiusArm, radiusHead, radiusBody,
+         AddColliderFast)
 
 void FastColliderNode::Init(std::string name, engine::Ref<engine::SceneObject> transform) {
     this->name = std::move(name);

@@ -71,10 +71,13 @@ public:
     using Bone = engine::Ref<engine::SceneObject>;
     void AddColliderFast();
     // Across a bone, `addX` before its start; from a bone to the next one.
-    Bone AddColliderNodesP2P(BonePartName middleTranName, const engine::SceneObject& rootTran, float radius, float distance, float addX = 0);
-    Bone AddColliderNodesT2T(BonePartName starBone, BonePartName endBone, const engine::SceneObject& rootTran, float radius);
+    Bone AddColliderNodesP2P(BonePartName middleTranName, const engine::SceneObject& rootTran, float radius,
+                             float distance, float addX = 0);
+    Bone AddColliderNodesT2T(BonePartName starBone, BonePartName endBone, const engine::SceneObject& rootTran,
+                             float radius);
     void SetZombieDetectScript(const Bone& middle, ZombiePart part, const Bone& root) const;
-    static float GetFloatDistance(BonePartName starBone, BonePartName endBone, const engine::SceneObject& rootTran);
+    static float GetFloatDistance(BonePartName starBone, BonePartName endBone,
+                                  const engine::SceneObject& rootTran);
 
     bool isPart = true;  // false: all of it counts as the lower body
     float radiusLeg = 0.07f, radiusArm = 0.05f, radiusHead = 0.1090137f, radiusBody = 0.08f;

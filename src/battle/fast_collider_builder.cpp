@@ -23,18 +23,33 @@ void FastCollider::AddColliderFast() {
     countNode = 0;
 
     const SceneObject& figure = Object();
-    SetZombieDetectScript(AddColliderNodesP2P(Head, figure, radiusHead, 0.0001f, -0.5f * GetFloatDistance(Head, HeadTop, figure)), ZombiePart::Head, zombieRoot);
+    SetZombieDetectScript(AddColliderNodesP2P(Head, figure, radiusHead, 0.0001f,
+                                              -0.5f * GetFloatDistance(Head, HeadTop, figure)),
+                          ZombiePart::Head, zombieRoot);
 
-    radiusBody = std::max({radiusBody, GetFloatDistance(Pelvis, AbdominalLowCenter, figure) / 2, GetFloatDistance(AbdominalLowCenter, AbdominalCenter, figure) / 2, GetFloatDistance(AbdominalCenter, BackCenter, figure) / 2}) + 0.01f;
-    constexpr std::pair<BonePartName, float> kTrunk[] = {{Pelvis, 0}, {AbdominalLowCenter, 0}, {AbdominalCenter, 0.01f}, {BackCenter, 0.01f}, {BackCenter, -0.1f}};
+    radiusBody = std::max({radiusBody, GetFloatDistance(Pelvis, AbdominalLowCenter, figure) / 2,
+                           GetFloatDistance(AbdominalLowCenter, AbdominalCenter, figure) / 2,
+                           GetFloatDistance(AbdominalCenter, BackCenter, figure) / 2}) +
+                 0.01f;
+    constexpr std::pair<BonePartName, float> kTrunk[] = {{Pelvis, 0},
+                                                         {AbdominalLowCenter, 0},
+                                                         {AbdominalCenter, 0.01f},
+                                                         {BackCenter, 0.01f},
+                                                         {BackCenter, -0.1f}};
     for (const auto& [bone, addX] : kTrunk)
-        SetZombieDetectScript(AddColliderNodesP2P(bone, figure, radiusBody, 0.24f, addX), bone == BackCenter ? ZombiePart::BodyUpper : ZombiePart::BodyBelow, zombieRoot);
+        SetZombieDetectScript(AddColliderNodesP2P(bone, figure, radiusBody, 0.24f, addX),
+                              bone == BackCenter ? ZombiePart::BodyUpper : ZombiePart::BodyBelow, zombieRoot);
 
     // In the order of the parts' bits.
-    constexpr std::pair<BonePartName, BonePartName> kLimbs[] = {{UpperArmLeft, ForeArmLeft}, {ForeArmLeft, LeftHand}, {UpperArmRight, ForeArmRight}, {ForeArmRight, RightHand}, {ThighLeft, KneeLeft}, {KneeLeft, AnkleLeft}, {ThighRight, KneeRight}, {KneeRight, AnkleRight}};
+    constexpr std::pair<BonePartName, BonePartName> kLimbs[] = {
+        {UpperArmLeft, ForeArmLeft}, {ForeArmLeft, LeftHand}, {UpperArmRight, ForeArmRight},
+        {ForeArmRight, RightHand},   {ThighLeft, KneeLeft},   {KneeLeft, AnkleLeft},
+        {ThighRight, KneeRight},     {KneeRight, AnkleRight}};
     ZombiePart part = ZombiePart::LeftArmUpper;
     for (const auto& [from, to] : kLimbs) {
-        SetZombieDetectScript(AddColliderNodesT2T(from, to, figure, part < ZombiePart::LeftLegUpper ? radiusArm : radiusLeg), part, zombieRoot);
+        SetZombieDetectScript(
+            AddColliderNodesT2T(from, to, figure, part < ZombiePart::LeftLegUpper ? radiusArm : radiusLeg),
+            part, zombieRoot);
         part = ZombiePart{engine::Index(part) << 1};
     }
 }
@@ -49,24 +64,30 @@ Ref<SceneObject> FastCollider::AddNode(const Ref<SceneObject>& bone, Vec3 first,
     return bone;
 }
 
-Ref<SceneObject> FastCollider::AddColliderNodesP2P(BonePartName middleTranName, const SceneObject& rootTran, float radius, float distance, float addX) {
-    return AddNode(ZombieBone::Find(rootTran, middleTranName), {distance / 2, -addX, 0}, {-distance / 2, -addX, 0}, radius);
+Ref<SceneObject> FastCollider::AddColliderNodesP2P(BonePartName middleTranName, const SceneObject& rootTran,
+                                                   float radius, float distance, float addX) {
+    return AddNode(ZombieBone::Find(rootTran, middleTranName), {distance / 2, -addX, 0},
+                   {-distance / 2, -addX, 0}, radius);
 }
 
-Ref<SceneObject> FastCollider::AddColliderNodesT2T(BonePartName starBone, BonePartName endBone, const SceneObject& rootTran, float radius) {
+Ref<SceneObject> FastCollider::AddColliderNodesT2T(BonePartName starBone, BonePartName endBone,
+                                                   const SceneObject& rootTran, float radius) {
     const Ref<SceneObject> end = ZombieBone::Find(rootTran, endBone);
     return end ? AddNode(ZombieBone::Find(rootTran, starBone), {}, end->LocalPosition(), radius) : nullptr;
 }
 
-void FastCollider::SetZombieDetectScript(const Ref<SceneObject>& middle, ZombiePart part, const Ref<SceneObject>& root) const {
+void FastCollider::SetZombieDetectScript(const Ref<SceneObject>& middle, ZombiePart part,
+                                         const Ref<SceneObject>& root) const {
     if (!middle) return;
     const auto detector = middle->GetOrAdd<ZombiePartDetectOnHit>();
     if (part != ZombiePart::None) detector->part = isPart ? part : ZombiePart::BodyBelow;
     if (root) detector->zombieRoot = root;
 }
 
-float FastCollider::GetFloatDistance(BonePartName starBone, BonePartName endBone, const SceneObject& rootTran) {
-    const Ref<SceneObject> start = ZombieBone::Find(rootTran, starBone), end = ZombieBone::Find(rootTran, endBone);
+float FastCollider::GetFloatDistance(BonePartName starBone, BonePartName endBone,
+                                     const SceneObject& rootTran) {
+    const Ref<SceneObject> start = ZombieBone::Find(rootTran, starBone),
+                           end = ZombieBone::Find(rootTran, endBone);
     return start && end ? Distance(start->Position(), end->Position()) : 0;
 }
 

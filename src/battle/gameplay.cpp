@@ -6,6 +6,7 @@
 #include "battle/level/obj_window.h"
 #include "battle/level/target_object.h"
 #include "battle/level/victim.h"
+#include "battle/scenery/control_dynamic_object.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_player_moving.h"
@@ -23,9 +24,11 @@
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
+#include "game/helpers/d_define.h"
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "loading/bundle_util.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "meta/quests/quest_manager.h"
 #include "meta/tower/tower_info_view.h"
@@ -35,9 +38,6 @@
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
-#include "battle/scenery/control_dynamic_object.h"
-#include "loading/bundle_util.h"
-#include "game/helpers/d_define.h"
 
 namespace Orvale {
 
@@ -104,7 +104,8 @@ void Gameplay::InitBattleData() {
     if (missionID == 0) missionID = kFirstDailyMission + engine::Random::Range(0, kDailyMissions);
     ChooseSpawnScheme();
     // Early, so that it has come when the portals are set up.
-    if (currBattle->gift.find("teleport:") != std::string::npos) BundleUtil::RequestBundle(std::string(DDefine::CDN_BLOCKER_TELEPORT));
+    if (currBattle->gift.find("teleport:") != std::string::npos)
+        BundleUtil::RequestBundle(std::string(DDefine::CDN_BLOCKER_TELEPORT));
 
     DSystem::Events().HandleEvent(BattleInitEvent{});
     AttackingPlayerZombie.clear();

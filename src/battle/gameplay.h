@@ -14,12 +14,12 @@
 #include "config/tables/rewards/config_lucky_mission_gift.h"
 #include "core/singleton_mono.h"
 #include "engine/core/ordered_map.h"
+#include "engine/core/per_run.h"
 #include "engine/core/tween.h"
 #include "game/misssion_info.h"
 #include "terms/appearance_type.h"
 #include "terms/battle_difficulty.h"
 #include "terms/mission_type.h"
-#include "engine/core/per_run.h"
 
 namespace Orvale {
 

@@ -57,8 +57,7 @@ void Gameplay::UpdateZombieAgentPriority() {
 
 void Gameplay::LogZombieByTime() {
     const auto& harness = TestLevelDesignUGUI::instance();
-    if (!TestLevelDesignUGUI::IsRunning() || *DSystem::battleState != DSystem::BattleState::START)
-        return;
+    if (!TestLevelDesignUGUI::IsRunning() || *DSystem::battleState != DSystem::BattleState::START) return;
     if (engine::Time::Now() <= timelogzombie) return;
     timelogzombie = engine::Time::Now() + kSecondsBetweenLogs;
     harness->LogZombieByTime(DSystem::instance()->zombilePool->GetZombieOnScreen());

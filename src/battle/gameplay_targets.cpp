@@ -129,12 +129,19 @@ engine::Ref<ZombieNormalNew> Gameplay::GetZombieWaitingRevive(const ZombieBase& 
     return last;
 }
 
-void Gameplay::AddParasiticTarget(ZombieBase& parasite, ZombieBase& host) { dicParasiticTarget[&parasite] = &host; }
-bool Gameplay::RemoveParasiticTarget(ZombieParasiteNew& parasite) { return dicParasiticTarget.erase(&parasite) > 0; }
-bool Gameplay::ContainKeyParasiticTarget(ZombieBase& parasite) const { return dicParasiticTarget.contains(&parasite); }
+void Gameplay::AddParasiticTarget(ZombieBase& parasite, ZombieBase& host) {
+    dicParasiticTarget[&parasite] = &host;
+}
+bool Gameplay::RemoveParasiticTarget(ZombieParasiteNew& parasite) {
+    return dicParasiticTarget.erase(&parasite) > 0;
+}
+bool Gameplay::ContainKeyParasiticTarget(ZombieBase& parasite) const {
+    return dicParasiticTarget.contains(&parasite);
+}
 
 bool Gameplay::RemoveParasiticTarget(const ZombieBase& host) {
-    const auto ride = std::ranges::find_if(dicParasiticTarget, [&](const auto& each) { return each.second.Get() == &host; });
+    const auto ride = std::ranges::find_if(dicParasiticTarget,
+                                           [&](const auto& each) { return each.second.Get() == &host; });
     if (ride == dicParasiticTarget.end()) return false;
     if (const auto parasite = ride->first.As<ZombieParasiteNew>()) parasite->ForcedDrop();
     dicParasiticTarget.erase(ride);

@@ -91,7 +91,8 @@ void StartOnRoute(ZombieBase& zombie, const ZombieSpawned& slot, int route) {
 void TakeAttackArea(ZombieBase& zombie, const std::string& action) {
     const auto parts = engine::Split(action, "|");
     const auto number = parts.size() > 1 ? engine::ParseInt(parts[1]) : std::nullopt;
-    if (const auto area = AreaManager::GetAttackAreaPosWithIndex(number.value_or(0))) zombie.AttackAreaRef = area;
+    if (const auto area = AreaManager::GetAttackAreaPosWithIndex(number.value_or(0)))
+        zombie.AttackAreaRef = area;
 }
 
 int FarmBossPosition() {

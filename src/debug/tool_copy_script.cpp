@@ -39,8 +39,11 @@ void ToolCopyScript::Run() {
             continue;
         }
         for (const engine::Component* component : original->Components()) {
-            const auto isAlike = [&](const auto* other) { return &other->DynamicType() == &component->DynamicType(); };
-            if (std::ranges::none_of(twins.front()->Components(), isAlike)) CopyComponent<engine::Component>(*component, *twins.front());
+            const auto isAlike = [&](const auto* other) {
+                return &other->DynamicType() == &component->DynamicType();
+            };
+            if (std::ranges::none_of(twins.front()->Components(), isAlike))
+                CopyComponent<engine::Component>(*component, *twins.front());
         }
     }
 }

@@ -30,7 +30,7 @@ public:
     void SetHPToxic(float valueSlider);
     void SetHPVictim(float valueSlider);
     static void ShowCanvas(bool isShown);  // all bars go on unseen
-    void HideAll(bool force = false);  // without force they come back with the next one that is shown
+    void HideAll(bool force = false);      // without force they come back with the next one that is shown
     void Despawn(bool isForce = false);
     void Reset();
 

@@ -12,7 +12,9 @@ DESCRIBE(HoleBulletEff, hole1, autoShow, delay, alive, radius)
 DESCRIBE(BulletHoleCtrl, hole1, existTime)
 
 void HoleBulletEff::OnEnable() {
-    if (autoShow) engine::Timer::After(delay, [this] { ShowMeAuto(Position(), radius, alive); }, this);
+    if (autoShow)
+        engine::Timer::After(
+            delay, [this] { ShowMeAuto(Position(), radius, alive); }, this);
 }
 
 void HoleBulletEff::ShowMe(engine::Vec3 pos, float r, float destroyTime) {

@@ -15,8 +15,10 @@ struct Hit {
     int triangleIndex = 0;  // of its first corner in the mesh's `triangles`
 };
 
-std::vector<Hit> RaycastAll(engine::Vec3 from, engine::Vec3 direction, const engine::Mesh& mesh);  // in its order
-std::optional<Hit> Raycast(engine::Vec3 from, engine::Vec3 direction, const engine::Mesh& mesh);   // the nearest
+std::vector<Hit> RaycastAll(engine::Vec3 from, engine::Vec3 direction,
+                            const engine::Mesh& mesh);  // in its order
+std::optional<Hit> Raycast(engine::Vec3 from, engine::Vec3 direction,
+                           const engine::Mesh& mesh);  // the nearest
 
 // Both are -1 where there is none. A mesh's parts are its regions.
 int GetTriangleIndex(engine::Vec3 from, engine::Vec3 direction, const engine::Mesh& mesh);

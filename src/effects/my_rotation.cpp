@@ -8,6 +8,8 @@ void MyRotation::OnSceneStart() {
     if (engine::Random::Range(0, 2) == 0) rot = rot * -1;
 }
 
-void MyRotation::OnFrame() { Object().SetLocalTurn(Object().LocalTurn() * engine::Rotation::Euler(rot * engine::Time::Delta())); }
+void MyRotation::OnFrame() {
+    Object().SetLocalTurn(Object().LocalTurn() * engine::Rotation::Euler(rot * engine::Time::Delta()));
+}
 
 }  // namespace Orvale

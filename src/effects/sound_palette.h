@@ -12,8 +12,8 @@ namespace Orvale {
 
 struct GameEndEvent;
 
-// The sounds of one gun or enemy, on channels of its own. A sound that finds none free is dropped. Their pitch follows
-// the time scale. A path is a clip's name, "Category/Name", or "Category/Random".
+// The sounds of one gun or enemy, on channels of its own. A sound that finds none free is dropped. Their
+// pitch follows the time scale. A path is a clip's name, "Category/Name", or "Category/Random".
 class SoundPalette : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -47,14 +47,17 @@ public:
     };
 
     // The group gets louder in slow motion, so it should be the owner's own.
-    void Init(int maxChannels, int maxPlayingSounds, const std::vector<Clip>& sounds, engine::Ref<engine::MixerGroup> mixerGroup);
+    void Init(int maxChannels, int maxPlayingSounds, const std::vector<Clip>& sounds,
+              engine::Ref<engine::MixerGroup> mixerGroup);
     void SetupForBattle();  // silent from the battle's end on
 
-    // The channel that has started; none for one that was dropped. With `overrideVolume`, a loop that runs already
-    // takes the new volume.
+    // The channel that has started; none for one that was dropped. With `overrideVolume`, a loop that runs
+    // already takes the new volume.
     AudioChannel* PlaySoundHandler(const std::string& soundPath, const Request& request, float delay = 0);
-    AudioChannel* PlaySoundOverrideHandler(const std::string& soundPath, const Request& request, bool overrideVolume);
-    AudioChannel* PlaySoundInTimeOverrideHandler(const std::string& soundPath, const Request& request, bool overrideVolume, float playTime, float playFadeTime);
+    AudioChannel* PlaySoundOverrideHandler(const std::string& soundPath, const Request& request,
+                                           bool overrideVolume);
+    AudioChannel* PlaySoundInTimeOverrideHandler(const std::string& soundPath, const Request& request,
+                                                 bool overrideVolume, float playTime, float playFadeTime);
 
     void StopSoundHandler(const std::string& soundPath, float fadeDuration, bool checkloop = true);
     void StopSoundHandler(AudioChannel& channel, float fadeDuration);

@@ -22,26 +22,60 @@ DESCRIBE(TextChangeEff, goCen, GOEff, textlb, icon, tweenAlphaShow, lenghtMove, 
 namespace {
 
 enum NoticeKind {
-    kNoticeText = -1, kNoticeGold = 1, kNoticeCash = 2, kNoticeWheelTicket = 11, kNoticeEnergy = 12, kNoticeEventCoin = 14,
-    kNoticeEventToken = 15, kNoticeHijackTicket = 16, kNoticeRaidTicket = 17, kNoticeSpinnerTicket = 18,
-    kNoticeFortuneTicket = 19, kNoticeCrystal = 20, kNoticeNormalBox = 1253, kNoticeVipBox = 1254, kNoticeHighBox = 1255,
-    kNoticeToken = 3000, kNoticeModuleToken = 3100, kNoticeTechToken = 3200, kNoticePassExp = 3300,
-    kNoticeSkinPart = 4000, kNoticeFirstPassBox = 5000, kNoticeLastPassBox = 9999
+    kNoticeText = -1,
+    kNoticeGold = 1,
+    kNoticeCash = 2,
+    kNoticeWheelTicket = 11,
+    kNoticeEnergy = 12,
+    kNoticeEventCoin = 14,
+    kNoticeEventToken = 15,
+    kNoticeHijackTicket = 16,
+    kNoticeRaidTicket = 17,
+    kNoticeSpinnerTicket = 18,
+    kNoticeFortuneTicket = 19,
+    kNoticeCrystal = 20,
+    kNoticeNormalBox = 1253,
+    kNoticeVipBox = 1254,
+    kNoticeHighBox = 1255,
+    kNoticeToken = 3000,
+    kNoticeModuleToken = 3100,
+    kNoticeTechToken = 3200,
+    kNoticePassExp = 3300,
+    kNoticeSkinPart = 4000,
+    kNoticeFirstPassBox = 5000,
+    kNoticeLastPassBox = 9999
 };
 
 // Empty for none.
 std::string_view IconOfNotice(int kind) {
     switch (kind) {
-        case kNoticeText: return "";
-        case kNoticeGold: return "Icons/Loot/Gold";
-        case kNoticeCash: return "Icons/Loot/Cash";
-        case kNoticeEnergy: return "Icons/Loot/Energy";
-        case kNoticeWheelTicket: case kNoticeHijackTicket: case kNoticeRaidTicket: case kNoticeSpinnerTicket:
-        case kNoticeFortuneTicket: return "Icons/Loot/Ticket";
-        case kNoticeNormalBox: case kNoticeVipBox: case kNoticeHighBox: return "Icons/Loot/Box";
-        case kNoticeEventCoin: case kNoticeEventToken: case kNoticeToken: case kNoticeModuleToken: case kNoticeTechToken:
-        case kNoticePassExp: return "Icons/Loot/Star";
-        default: return kind >= kNoticeFirstPassBox && kind <= kNoticeLastPassBox ? "" : "Icons/Loot/Sparkle";
+        case kNoticeText:
+            return "";
+        case kNoticeGold:
+            return "Icons/Loot/Gold";
+        case kNoticeCash:
+            return "Icons/Loot/Cash";
+        case kNoticeEnergy:
+            return "Icons/Loot/Energy";
+        case kNoticeWheelTicket:
+        case kNoticeHijackTicket:
+        case kNoticeRaidTicket:
+        case kNoticeSpinnerTicket:
+        case kNoticeFortuneTicket:
+            return "Icons/Loot/Ticket";
+        case kNoticeNormalBox:
+        case kNoticeVipBox:
+        case kNoticeHighBox:
+            return "Icons/Loot/Box";
+        case kNoticeEventCoin:
+        case kNoticeEventToken:
+        case kNoticeToken:
+        case kNoticeModuleToken:
+        case kNoticeTechToken:
+        case kNoticePassExp:
+            return "Icons/Loot/Star";
+        default:
+            return kind >= kNoticeFirstPassBox && kind <= kNoticeLastPassBox ? "" : "Icons/Loot/Sparkle";
     }
 }
 
@@ -105,11 +139,15 @@ void TextChangeEff::SkinPartChange() {
 
 void TextChangeEff::OnRaidbossBoxChange() {
     const RaidBossGachaBox box = Slots().raidBossGachaBox;
-    Take(Slots().droneBoxAmount, box == RaidBossGachaBox::Normal ? kNoticeNormalBox : box == RaidBossGachaBox::Vip ? kNoticeVipBox : box == RaidBossGachaBox::High ? kNoticeHighBox : 0);
+    Take(Slots().droneBoxAmount, box == RaidBossGachaBox::Normal ? kNoticeNormalBox
+                                 : box == RaidBossGachaBox::Vip  ? kNoticeVipBox
+                                 : box == RaidBossGachaBox::High ? kNoticeHighBox
+                                                                 : 0);
 }
 
 void TextChangeEff::Queue(std::string text, std::int64_t value, int kind, int gate, float seconds) {
-    listEff.push_back({std::move(text), value, kind, std::exchange(Slots().isShowAtPos, false), Slots().posShow, seconds});
+    listEff.push_back(
+        {std::move(text), value, kind, std::exchange(Slots().isShowAtPos, false), Slots().posShow, seconds});
     timeDelayUpdate = engine::Time::Frame() + gate;
 }
 
@@ -144,12 +182,14 @@ void TextChangeEff::ShowInBattle(const TextChangeEffInfo& entry) {
     const auto& player = DSystem::instance()->player;
     if (!player || (entry.pricetype != kNoticeGold && entry.pricetype != kNoticeCash)) return;
     if (!parNumControler) {
-        parNumControler = engine::Template::Named("Prefab/Battle/DigitPopups")->Clone()->Get<ParNumControler>();
+        parNumControler =
+            engine::Template::Named("Prefab/Battle/DigitPopups")->Clone()->Get<ParNumControler>();
         parNumControler->Object().SetParent(&player->mainCamera->Object(), engine::SceneObject::Keep::Local);
         parNumControler->Object().SetLocalPosition({0, 0, 5});
     }
     const bool isGold = entry.pricetype == kNoticeGold;
-    const ePopup popup = entry.value < 0 ? (isGold ? ePopup::SubGold : ePopup::SubMoney) : (isGold ? ePopup::AddGold : ePopup::AddMoney);
+    const ePopup popup = entry.value < 0 ? (isGold ? ePopup::SubGold : ePopup::SubMoney)
+                                         : (isGold ? ePopup::AddGold : ePopup::AddMoney);
     parNumControler->Play(popup, entry.value, EquipmentType::None);
 }
 
@@ -166,7 +206,8 @@ void TextChangeEff::ShowOneEff(const std::string& info, int kind, bool isShowAtP
     GOEff->SetLocalPosition(start);
     tweenAlphaShow->SetAlpha(1);
     tween = engine::Sequence(*this)
-                .Append(engine::Tween::MoveLocal(*GOEff, start + engine::Vec3::Up() * (isShowAtPos ? -100 : lenghtMove), 2.5f))
+                .Append(engine::Tween::MoveLocal(
+                    *GOEff, start + engine::Vec3::Up() * (isShowAtPos ? -100 : lenghtMove), 2.5f))
                 .Insert(1, tweenAlphaShow->FadeTo(0, 0.8f))
                 .Play(true);
 }

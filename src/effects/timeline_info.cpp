@@ -38,7 +38,8 @@ void TimelineInfo::OnCreate() {
 void TimelineInfo::SaveTrackInfo() {
     for (TrackInfo& track : trackInfos) {
         for (AnimInfo& clip : track.animInfo) {
-            if (clip.duration == 0 && clip.animationClip) clip.duration = clip.animationClip->Length() - clip.clipIn;
+            if (clip.duration == 0 && clip.animationClip)
+                clip.duration = clip.animationClip->Length() - clip.clipIn;
             track.endTime = std::max(track.endTime, clip.start + clip.duration / clip.speedMultiple);
         }
         maxLength = std::max(maxLength, track.endTime);

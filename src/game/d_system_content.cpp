@@ -21,10 +21,10 @@
 #include "game/user_data.h"
 #include "liveops/event_statics.h"
 #include "loading/bundle_util.h"
-#include "ui/screens/mission/unused/control_mission.h"
 #include "loading/download_manager.h"
 #include "net/network_infos.h"
 #include "services/analytics/ab_test_manager.h"
+#include "ui/screens/mission/unused/control_mission.h"
 #include "zombies/zombie_normal_new.h"
 
 namespace Orvale {

@@ -13,9 +13,11 @@
 #include "game/data_player_default.h"
 #include "game/save/save_pass.h"
 #include "game/user_data.h"
+#include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
-#include "meta/quests/main_quest_helper.h"
 #include "meta/encyclopedia/zombie_category_controller.h"
+#include "meta/quests/main_quest_helper.h"
+#include "meta/skins/skin_collection_controller.h"
 #include "services/account/gpgs_manager.h"
 #include "services/analytics/ab_test_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
@@ -23,8 +25,6 @@
 #include "ui/d_message_box.h"
 #include "ui/resource_string_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
-#include "guns/gun_system.h"
-#include "meta/skins/skin_collection_controller.h"
 
 namespace Orvale {
 
@@ -69,10 +69,12 @@ void ConvertDataBattleCompleted(UserData& user) {
 }
 
 // Nothing of this run reaches the disk, also not what features keep under keys of their own: a card that is
-// spent there for something in the record would be lost. A copy lies beside the store, in the form of a profile.
+// spent there for something in the record would be lost. A copy lies beside the store, in the form of a
+// profile.
 void KeepDamagedSave(DSystem& game) {
     SettingsStore::Freeze();
-    engine::Contain(&game, [] { engine::UserFiles::Write("damaged-save.json", SettingsStore::Entries().ToJson(2)); });
+    engine::Contain(
+        &game, [] { engine::UserFiles::Write("damaged-save.json", SettingsStore::Entries().ToJson(2)); });
 }
 
 std::string FlagsText(bool first, bool second) { return engine::Format("{0}:{1}:", int{first}, int{second}); }

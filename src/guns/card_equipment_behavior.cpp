@@ -39,7 +39,8 @@ CardActivity* CardEquipmentBehavior::OnGun(CardStat stat) const {
 
 void CardEquipmentBehavior::InitCardSystemIngame(bool first) {
     if (first) ChargeFirstBullets();
-    std::tie(multiplyClipSize, multiplyDamage, multiplyCritChange, addCritDamage) = std::tuple_cat(Current().factors);
+    std::tie(multiplyClipSize, multiplyDamage, multiplyCritChange, addCritDamage) =
+        std::tuple_cat(Current().factors);
     ShowClip(true);
 }
 
@@ -56,7 +57,8 @@ void CardEquipmentBehavior::ShowClip(bool isInHands) {
     }
     if (const auto popups = CardSystemIngame::Instance())
         for (const CardStat stat : shown)
-            isInHands ? popups->CacheAddToQueue(gun->gunID, stat) : popups->CacheAndHideSmallCard(gun->gunID, stat);
+            isInHands ? popups->CacheAddToQueue(gun->gunID, stat)
+                      : popups->CacheAndHideSmallCard(gun->gunID, stat);
 }
 
 // ---- Reloading
@@ -72,13 +74,15 @@ CardActivity* CardEquipmentBehavior::RollAgain(CardStat stat) {
 
 void CardEquipmentBehavior::ChargeFirstBullets() {
     auto& [right, left] = Current().firstBullets;
-    if (const auto popups = CardSystemIngame::Instance(); popups && right.Get()) popups->HideSmallCard(CardStat::PowerFirstBullet, true);
+    if (const auto popups = CardSystemIngame::Instance(); popups && right.Get())
+        popups->HideSmallCard(CardStat::PowerFirstBullet, true);
     for (const auto& held : {right, left})
         if (held.Get()) held.Get()->End();
 
     const auto charge = [this](bool isRight) {
         gun->isRightGunShooting = isRight;
-        return CardSystemController::ActiveCard(CardStat::PowerFirstBullet, player.Get(), nullptr).As<CardActivity_PowerFirstBullet>();
+        return CardSystemController::ActiveCard(CardStat::PowerFirstBullet, player.Get(), nullptr)
+            .As<CardActivity_PowerFirstBullet>();
     };
     right = charge(true);
     if (!gun->isDoubleGun()) return;
@@ -102,7 +106,8 @@ std::optional<int> CardEquipmentBehavior::OnGunReload(int curBullet) {
 
     ChargeFirstBullets();
     if (RollAgain(IceBullet)) CardSystemController::ActiveCardAwaken(IceBullet, player.Get(), nullptr);
-    for (const CardStat stat : {PushNearByZombieAway, GravityField, FireWall}) CardSystemController::ActiveCard(stat, player.Get(), nullptr);
+    for (const CardStat stat : {PushNearByZombieAway, GravityField, FireWall})
+        CardSystemController::ActiveCard(stat, player.Get(), nullptr);
     return bulletChange;
 }
 
@@ -118,7 +123,8 @@ bool CardEquipmentBehavior::BeginPowerFirstBullet() {
 
 void CardEquipmentBehavior::TriggerPowerFirstBullet(ZombieBase* zombie) {
     auto* card = Current().fired.Get();
-    if (card && card->TriggerPowerFirstBullet(*zombie)) CardStrikes::Hit(player.Get(), *zombie, CardStrikes::Damage(card->Output0));
+    if (card && card->TriggerPowerFirstBullet(*zombie))
+        CardStrikes::Hit(player.Get(), *zombie, CardStrikes::Damage(card->Output0));
 }
 
 double CardEquipmentBehavior::TriggerPowerFirstBullet(double damage, HittableObject* target) {
@@ -127,23 +133,30 @@ double CardEquipmentBehavior::TriggerPowerFirstBullet(double damage, HittableObj
 }
 
 void CardEquipmentBehavior::TriggerIceBullet(ZombieBase* zombie) {
-    if (const auto ice = engine::Ref(OnGun(CardStat::IceBullet)).As<CardActivity_IceBullet>()) ice->TriggerIceBullet(*zombie);
+    if (const auto ice = engine::Ref(OnGun(CardStat::IceBullet)).As<CardActivity_IceBullet>())
+        ice->TriggerIceBullet(*zombie);
 }
 
 // ---- Awakened numbers
 
 double CardEquipmentBehavior::GetGunPowerIncreasement(UpgradeWeaponRecord& gunConfig, int skinIndex) const {
     const double awakened = CardSystemController::ActiveCardAwaken(CardStat::Power);
-    return awakened == 0 ? 0 : awakened * CardSystemController::ActiveCard(CardStat::Power, gunConfig.GetDamage(skinIndex));
+    return awakened == 0
+               ? 0
+               : awakened * CardSystemController::ActiveCard(CardStat::Power, gunConfig.GetDamage(skinIndex));
 }
 
 int CardEquipmentBehavior::GetClipSizeIncreasement(UpgradeWeaponRecord& gunConfig, int skinIndex) const {
     const double awakened = CardSystemController::ActiveCardAwaken(CardStat::ClipSize);
-    return awakened == 0 ? 0 : engine::ToInt(awakened * CardSystemController::ActiveCard(CardStat::ClipSize, gunConfig.clipSize(skinIndex)));
+    return awakened == 0 ? 0
+                         : engine::ToInt(awakened * CardSystemController::ActiveCard(
+                                                        CardStat::ClipSize, gunConfig.clipSize(skinIndex)));
 }
 
 float CardEquipmentBehavior::GetFatalPercentIncreasement(UpgradeWeaponRecord&, int) const {
-    return CardSystemController::ActiveCardAwaken(CardStat::CritRate) == 0 ? 0 : static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1));
+    return CardSystemController::ActiveCardAwaken(CardStat::CritRate) == 0
+               ? 0
+               : static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1));
 }
 
 }  // namespace Orvale

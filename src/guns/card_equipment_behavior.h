@@ -22,8 +22,8 @@ public:
     CardEquipmentBehavior();
     ~CardEquipmentBehavior() override;
 
-    void InitCardSystemIngame(bool first);  // the gun is taken out
-    void CacheAndHideCardSystemIngame();    // and put away
+    void InitCardSystemIngame(bool first);          // the gun is taken out
+    void CacheAndHideCardSystemIngame();            // and put away
     std::optional<int> OnGunReload(int curBullet);  // another count for the clip
 
     bool BeginPowerFirstBullet();  // whether this shot is one

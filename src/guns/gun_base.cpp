@@ -42,16 +42,20 @@ bool GunBase::CanDealDmg() {
     return true;
 }
 
-void GunBase::BulletHitEnvr(PlayerController& player, const BulletHit& hit, Orvale::GunType gunType, float, float, int) {
-    if (const auto window = hit.hitObject->Get<ObjWindow>()) window->BrokenFrom(player.Object());
-    else if (const auto prop = hit.hitObject->Get<ControlDynamicObject>()) prop->BeHit(hit.hitPosition, gunType);
+void GunBase::BulletHitEnvr(PlayerController& player, const BulletHit& hit, Orvale::GunType gunType, float,
+                            float, int) {
+    if (const auto window = hit.hitObject->Get<ObjWindow>())
+        window->BrokenFrom(player.Object());
+    else if (const auto prop = hit.hitObject->Get<ControlDynamicObject>())
+        prop->BeHit(hit.hitPosition, gunType);
 }
 
 void GunBase::CheckHitSkillItem(SceneObject* target, double damage, bool powerFirstBullet) {
     if (target) MainUIEvent::Current()->CheckHitSkillItem(*target, damage, powerFirstBullet);
 }
 
-void GunBase::ApplyDragDollForceToDeadZombie(ZombieBase& zombie, Vec3 direction, Vec3 hitPoint, float duration, float force, bool reuseRagdoll) {
+void GunBase::ApplyDragDollForceToDeadZombie(ZombieBase& zombie, Vec3 direction, Vec3 hitPoint,
+                                             float duration, float force, bool reuseRagdoll) {
     zombie.ApplyRagdollByGunForceInSecond(direction, hitPoint, duration, force, reuseRagdoll);
 }
 void GunBase::RemoveRagdollDelay(ZombieBase* zombie, float delay) {

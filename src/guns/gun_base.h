@@ -63,7 +63,9 @@ public:
 protected:
     bool CanDealDmg();  // true once in each interval of the gun
     static void CheckHitSkillItem(engine::SceneObject* target, double damage, bool powerFirstBullet);
-    static void ApplyDragDollForceToDeadZombie(ZombieBase& zombie, engine::Vec3 direction, engine::Vec3 hitPoint, float duration, float force, bool reuseRagdoll);
+    static void ApplyDragDollForceToDeadZombie(ZombieBase& zombie, engine::Vec3 direction,
+                                               engine::Vec3 hitPoint, float duration, float force,
+                                               bool reuseRagdoll);
     static void RemoveRagdollDelay(ZombieBase* zombie, float delay);
     static void RemoveRagdollForceDelay(ZombieBase* zombie, float delay);
     static void FreezeRagdollDelay(ZombieBase* zombie, float delay);

@@ -81,7 +81,7 @@ public:
     bool isDoubleGun() const { return Is(GUNID::Magnum); }
     bool IsBrokenThorActive() const { return false; }  // there is no beam gun yet
     void OnPartCutOff(DetachedPart& piece);
-    const WeaponSkinRecord* CurrentSkin() const;       // none when the table lacks it
+    const WeaponSkinRecord* CurrentSkin() const;  // none when the table lacks it
 
     engine::Ref<PlayerController> playerController;
     engine::Ref<BulletController> bulletController;

@@ -5,6 +5,7 @@
 #include "effects/destroy_this_timed.h"
 #include "effects/eff_bullet_trail.h"
 #include "effects/effect_pool_manager.h"
+#include "effects/scenery/flash_colours.h"
 #include "effects/sound_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/random.h"
@@ -25,7 +26,6 @@
 #include "liveops/event_statics.h"
 #include "loading/device_info.h"
 #include "player/player_controller.h"
-#include "effects/scenery/flash_colours.h"
 
 namespace Orvale {
 
@@ -36,7 +36,9 @@ namespace {
 constexpr std::size_t kTintedFlashes = 3;  // the first ones take the skin's colour
 
 // "255:128:0:255"; anything else is white.
-Colour ParseFlashColour(std::string_view colorData) { return ParseColourData(colorData).value_or(Colour::White()).WithAlpha(1); }
+Colour ParseFlashColour(std::string_view colorData) {
+    return ParseColourData(colorData).value_or(Colour::White()).WithAlpha(1);
+}
 
 std::vector<std::string> ColourList(const std::string& text) { return Split(text, "|", EmptyParts::Drop); }
 

@@ -39,10 +39,10 @@ bool GunController::GunCanFire() const {
     using enum TwoHandStatus;
     const bool handsAreBusy = handStatus == TwoHandStatus::BringGunUp || handStatus == Reloading ||
                               handStatus == TakeGunDownChangeGun;
-    const bool isHeldByHint =
-        *DTutorialManager::isSlowMotion && DSystem::instance()->userData->tutorialStep != DTutorialManager::FIRE_STEP;
-    return !bulletController->HasNoBulletLeft() && !handsAreBusy && !isEndBattle &&
-           !isHeldByHint && !playerController->UseMoving;
+    const bool isHeldByHint = *DTutorialManager::isSlowMotion &&
+                              DSystem::instance()->userData->tutorialStep != DTutorialManager::FIRE_STEP;
+    return !bulletController->HasNoBulletLeft() && !handsAreBusy && !isEndBattle && !isHeldByHint &&
+           !playerController->UseMoving;
 }
 
 void GunController::SetTT() { lastShotTime = Time::Now(); }
@@ -213,7 +213,8 @@ float GunController::GetReloadTime() const {
 
 float GunController::GetReloadSpeed() const {
     const WeaponSkinRecord* skin = CurrentSkin();
-    return 1 + (skin ? skin->reloadBonus : 0) + GunSystem::instance()->GetBuffFromOwnGun()[GunSystem::Buff::ReloadSpeed];
+    return 1 + (skin ? skin->reloadBonus : 0) +
+           GunSystem::instance()->GetBuffFromOwnGun()[GunSystem::Buff::ReloadSpeed];
 }
 
 }  // namespace Orvale

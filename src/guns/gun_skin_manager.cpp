@@ -18,14 +18,17 @@ namespace {
 
 constexpr int kMostDetailLinesThatCount = 4;
 
-std::string PicNameOfGun(int gunId) { return ConfigManager::instance()->configItem()->GetPicNameFromID(gunId); }
+std::string PicNameOfGun(int gunId) {
+    return ConfigManager::instance()->configItem()->GetPicNameFromID(gunId);
+}
 
 // None for the gun's own look.
 const WeaponSkinRecord* SkinOfGun(std::string_view picName, int skinIndex) {
     if (skinIndex == -1)
         if (const SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(picName))
             skinIndex = skins->CurrentIndex;
-    return skinIndex > 0 ? ConfigManager::instance()->configItemSkin()->GetSkinRecord(picName, skinIndex) : nullptr;
+    return skinIndex > 0 ? ConfigManager::instance()->configItemSkin()->GetSkinRecord(picName, skinIndex)
+                         : nullptr;
 }
 
 template <class T>
@@ -45,7 +48,9 @@ float GunSkinManager::GetFreezeTime(int gunId) { return OfWornSkin(gunId, &Weapo
 int GunSkinManager::GetHeadShotCashBonus(int gunId) {
     return OfWornSkin(gunId, &WeaponSkinRecord::headshotCashBonus);
 }
-int GunSkinManager::GetBuffStarLevel(int gunId) { return OfWornSkin(gunId, &WeaponSkinRecord::buffStarLevel); }
+int GunSkinManager::GetBuffStarLevel(int gunId) {
+    return OfWornSkin(gunId, &WeaponSkinRecord::buffStarLevel);
+}
 
 std::string GunSkinManager::LookName(std::string_view picName, int skinIndex) {
     return skinIndex > 0 ? engine::Format("{0}_{1}", picName, skinIndex) : std::string(picName);
@@ -80,7 +85,8 @@ std::vector<WeaponSkinRecord*> GunSkinManager::GetListGunSkinCanRandomInLootBox(
     });
 }
 
-WeaponSkinRecord* GunSkinManager::GetBestSkinForSale(const engine::OrderedMap<int, WeaponSkinRecord*>& skins) {
+WeaponSkinRecord* GunSkinManager::GetBestSkinForSale(
+    const engine::OrderedMap<int, WeaponSkinRecord*>& skins) {
     std::vector<WeaponSkinRecord*> candidates;
     int best = -1;  // the worth of one that he owns
     for (const auto& [index, skin] : skins) {
@@ -93,12 +99,14 @@ WeaponSkinRecord* GunSkinManager::GetBestSkinForSale(const engine::OrderedMap<in
         best = std::max(best, worth);
         if (worth == best) candidates.push_back(skin);
     }
-    return candidates.empty() ? nullptr : candidates[engine::Random::Range(0, static_cast<int>(candidates.size()))];
+    return candidates.empty() ? nullptr
+                              : candidates[engine::Random::Range(0, static_cast<int>(candidates.size()))];
 }
 
 std::string DroneSkinManager::GetSpriteName(int droneId, int skinIndex) {
     ConfigManager& tables = *ConfigManager::instance();
-    const DroneConfig* drone = tables.configDrone()->FindFirst([&](const auto& row) { return row.idItem == droneId; });
+    const DroneConfig* drone =
+        tables.configDrone()->FindFirst([&](const auto& row) { return row.idItem == droneId; });
     if (!drone) return {};
     if (skinIndex == -1) skinIndex = DSystem::instance()->userData->GetDroneDataIndex(drone);
     const bool isKnown = skinIndex > 0 && tables.configDroneSkin()->GetSkinRecord(drone->picName, skinIndex);

@@ -41,8 +41,8 @@ public:
     static std::string GetSkinDetail(std::string_view picName, int skinIndex);
     static std::string GetDetailLines(std::string_view detailID);
     // One line's text with the values of its skill.
-    static std::string GetSkinDetailContent(const std::string& format, std::string_view picName, int skinIndex,
-                                            int detailIndex);
+    static std::string GetSkinDetailContent(const std::string& format, std::string_view picName,
+                                            int skinIndex, int detailIndex);
 };
 
 class DroneSkinManager {

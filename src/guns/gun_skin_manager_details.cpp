@@ -40,9 +40,10 @@ std::vector<DetailLine> DetailLinesOf(std::string_view detailID) {
 }
 
 std::optional<float> CommonDetailValue(const WeaponSkinRecord& skin, int text) {
-    const std::pair<int, float> values[] = {{5306, skin.damageBonus * 100},       {5311, skin.iceBulletRate * 100},
-                                            {5313, skin.clipSizeExt},             {5314, skin.criticalRateBonus * 100},
-                                            {5330, skin.fireRateBonus * 100},     {100483, skin.penetrateBonus}};
+    const std::pair<int, float> values[] = {
+        {5306, skin.damageBonus * 100},   {5311, skin.iceBulletRate * 100},
+        {5313, skin.clipSizeExt},         {5314, skin.criticalRateBonus * 100},
+        {5330, skin.fireRateBonus * 100}, {100483, skin.penetrateBonus}};
     const auto* found = std::ranges::find(values, text, &std::pair<int, float>::first);
     return found == std::end(values) ? std::nullopt : std::optional(found->second);
 }
@@ -96,62 +97,82 @@ struct NamedSkillDetail {
 };
 #define VALUES(...) [](const SkinSkills& s) { return DetailValues{__VA_ARGS__}; }
 const NamedSkillDetail kNamedSkillDetails[] = {
-    {"virusdamage", VALUES(s.virusDamageRate * 100, At(s.virusDamageRange, 0) * 100, At(s.virusDamageRange, 1) * 100)},
+    {"virusdamage",
+     VALUES(s.virusDamageRate * 100, At(s.virusDamageRange, 0) * 100, At(s.virusDamageRange, 1) * 100)},
     {"pawdamage", VALUES(s.PAWRate * 100, s.PAWDmgRate * 100)},
     {"sunshine", VALUES(s.SunShineRate, s.SunShineDamageRate * 100, s.SunShineStuneTime)},
     {"naval", VALUES(s.NavalMineRate, s.NavalMineDamageRate * 100)},
     {"rose", VALUES(s.DeathRoseRate, s.DeathRoseDamageRate * 100, s.DeathRoseStunDuration)},
     {"beerdmg", VALUES(s.BeerRate, s.BeerDmgRate * 100)},
-    {"deathtimer", VALUES(s.DeathTimerRate, s.DeathTimerDPS * s.DeathTimerLifttime * 100)},
+    {"deathtimer", VALUES(s.DeathTimerRate, s.DeathTimerDPS* s.DeathTimerLifttime * 100)},
     {"lightingdamage", VALUES(s.lightingDamageRate * 100, s.lightingDamageDamageRate)},
     {"chainlink", VALUES(s.ChainLinkRate, s.ChainLinkDamageRate * 100)},
     {"prism", VALUES(Percent(s.PrismXDamageRate * 100), s.PrismDelayAppear, s.PrismMaxTargetCount)},
     {"pumpkindmg", VALUES(s.PumpkinRate, s.PumpkinDamageRate * 100)},
     {"hadesdamage", VALUES(s.HadesRate * 100, s.HadesDmgRate * 0.5f)},
     {"mortisdamage", VALUES(s.mortisRate * 100, s.mortisDamageRate * 100)},
-    {"snowman", VALUES(Percent(s.SnowManRate), Percent(s.SnowManDamageRate * 100), Percent(s.SnowManOtherZombieDamageRate * 100))},
+    {"snowman", VALUES(Percent(s.SnowManRate), Percent(s.SnowManDamageRate * 100),
+                       Percent(s.SnowManOtherZombieDamageRate * 100))},
     {"shadow", VALUES(s.SummonShadowRate, s.SummonShadowDamageRate * 100, s.SummonShadowDelayMin)},
-    {"windWall", VALUES(Percent(s.WindWallRate), Percent(s.WindWallDamageRate * 100), s.WindWallBuffInterval, s.WindWallBuffDuration, Percent(s.WindWallDamageBuff * 100), Percent(s.WindWallFireRateBuff * 100))},
+    {"windWall", VALUES(Percent(s.WindWallRate), Percent(s.WindWallDamageRate * 100), s.WindWallBuffInterval,
+                        s.WindWallBuffDuration, Percent(s.WindWallDamageBuff * 100),
+                        Percent(s.WindWallFireRateBuff * 100))},
     {"trapper", VALUES(s.TrapperRate, s.TrapperDamageRate * 100)},
     {"fireworkdamage", VALUES(s.FireworkRate * 100, s.FireworkDmgRate * 100)},
     {"burningdamage", VALUES(s.burningDamageRate * 100)},
     {"crystal", VALUES(At(s.CrystalTypeRatio, 0))},
     {"god", VALUES(s.GodRate)},
-    {"lunisolar", VALUES(Percent(s.LuniSolarRate), Percent(s.LuniSolarDamageRate * 100), Percent(s.LuniSolarBurnDamageRate * 100), s.LuniSolarBurnInterval, Percent(s.LuniSolarOtherZombieDamageRate * 100))},
+    {"lunisolar", VALUES(Percent(s.LuniSolarRate), Percent(s.LuniSolarDamageRate * 100),
+                         Percent(s.LuniSolarBurnDamageRate * 100), s.LuniSolarBurnInterval,
+                         Percent(s.LuniSolarOtherZombieDamageRate * 100))},
     {"survivaldamage", VALUES(s.survivalHPRate * 100, s.survivalRate * 100)},
     {"spartan", VALUES(s.SpartanRate, s.SpartanDamageRate * 100)},
     {"decimatordamage", VALUES(s.decimatorDamageRate * 100)},
     {"Exterminatus", VALUES(s.ExterminatusRate, s.ExterminatusDamageRate * 100)},
     {"ascended", VALUES(s.AscendedRate, s.AscendedDamageRate * 100)},
     {"heartdrop", VALUES(Percent(s.HeartDropRate), Percent(s.HeartDropDamageRate * 100))},
-    {"tornado", VALUES(Percent(s.TornadoStrikeRate), Percent(s.TornadoStrikeDamageRate * 100), Percent(s.TornadoStrikeDamageOverTimeRate * 100), s.TornadoStrikeDamageOverTimeInterval)},
-    {"phoenix", VALUES(s.PhoenixRate, s.PhoenixDamageRate * 100, s.PhoenixFireRateIncrease * 100, s.PhoenixCriticalRateIncrease * 100)},
+    {"tornado",
+     VALUES(Percent(s.TornadoStrikeRate), Percent(s.TornadoStrikeDamageRate * 100),
+            Percent(s.TornadoStrikeDamageOverTimeRate * 100), s.TornadoStrikeDamageOverTimeInterval)},
+    {"phoenix", VALUES(s.PhoenixRate, s.PhoenixDamageRate * 100, s.PhoenixFireRateIncrease * 100,
+                       s.PhoenixCriticalRateIncrease * 100)},
     {"boucingBubble", VALUES(Percent(s.BouncingBubbleRate), Percent(s.BouncingBubbleDamageRate * 100))},
     {"lava", VALUES(s.LavaRate, s.LavaDamageRate * 100)},
     {"flamedamage", VALUES(s.fireDamageRate * 100)},
     {"sndamage", VALUES(s.SNRate * 100)},
     {"arrow", VALUES(s.RainingArrowRate, s.RainingArrowDamageRate * 100, s.RainingArrowDamageRate * 300)},
     {"shuriken", VALUES(Percent(s.ShurikenRate), Percent(s.ShurikenDamageRate * 100))},
-    {"royal", VALUES(Percent(s.RoyalFlushRate), Percent(s.RoyalFlushDamageRate * 100), s.RoyalFlushDamageInterval, Percent(s.RoyalFlushJQKDamageRate * 100), Percent(s.RoyalFlushACEDamageRate * 100))},
-    {"whirlingsaw", VALUES(Percent(s.WhirlingSawRate), Percent(s.WhirlingSawDamageRate * 100), Percent(s.WhirlingSawDamageRate * 200))},
+    {"royal",
+     VALUES(Percent(s.RoyalFlushRate), Percent(s.RoyalFlushDamageRate * 100), s.RoyalFlushDamageInterval,
+            Percent(s.RoyalFlushJQKDamageRate * 100), Percent(s.RoyalFlushACEDamageRate * 100))},
+    {"whirlingsaw", VALUES(Percent(s.WhirlingSawRate), Percent(s.WhirlingSawDamageRate * 100),
+                           Percent(s.WhirlingSawDamageRate * 200))},
     {"spear", VALUES(Percent(s.SpearRate), Percent(s.SpearDamageRate * 100))},
     {"ghostdmg", VALUES(s.GhostRate, s.GhostTime)},
     {"whirlpool", VALUES(s.WhirlPoolRate, s.WhirlPoolDamagePerSec * 100, s.WhirlPoolSpecialEffectRate)},
     {"holo", VALUES(s.HologramCooldown)},
-    {"bloodseeker", VALUES(Percent(s.BloodSeekerRate), Percent(s.BloodSeekerDamageRate * 100), s.BloodSeekerDuration, Percent(s.BloodSeekerZombieDieHealRate * 100))},
+    {"bloodseeker", VALUES(Percent(s.BloodSeekerRate), Percent(s.BloodSeekerDamageRate * 100),
+                           s.BloodSeekerDuration, Percent(s.BloodSeekerZombieDieHealRate * 100))},
     {"heatwave", VALUES(s.HeatWaveRate, s.HeatWaveDamageRate * 100, s.HeatWaveDamageRate * 700)},
-    {"ExterminatusPremium", VALUES(Percent(s.ExterminatusPremiumRate), Percent(s.ExterminatusPremiumDamageRate * 100), Percent(s.ExterminatusPremiumFireRate * 100))},
-    {"uavfirescout", VALUES(Percent(s.UAVFireScoutRate), Percent(s.UAVFireScoutDamageRate * 100), s.UAVFireScoutShootDuration)},
+    {"ExterminatusPremium",
+     VALUES(Percent(s.ExterminatusPremiumRate), Percent(s.ExterminatusPremiumDamageRate * 100),
+            Percent(s.ExterminatusPremiumFireRate * 100))},
+    {"uavfirescout", VALUES(Percent(s.UAVFireScoutRate), Percent(s.UAVFireScoutDamageRate * 100),
+                            s.UAVFireScoutShootDuration)},
     {"boatdmg", VALUES(s.BoatRate, s.BoatDmgRate * 100, s.BoatStunDuration)},
     {"octopus", VALUES(s.OctopusRate, s.OctopusDamageRate * 100, s.OctopusStunDuration)},
     {"trick", VALUES(Percent(s.TrickTreatRate), Percent(s.TrickTreatMaxDamageRate * 100))},
-    {"incendiary", VALUES(s.IncendiaryRate, s.IncendiaryFireDamageRate * 100, s.IncendiaryFireDuration, s.IncendiaryDamageRate * 100)},
+    {"incendiary", VALUES(s.IncendiaryRate, s.IncendiaryFireDamageRate * 100, s.IncendiaryFireDuration,
+                          s.IncendiaryDamageRate * 100)},
     {"bomb", VALUES(s.BombRate, s.BombDamageRate * 100)},
-    {"wildlotusdamage", VALUES(s.wildLotusRate * 100, s.wildLotusExplodeDamageRate * 100, s.wildLotusExplodeDelay)},
+    {"wildlotusdamage",
+     VALUES(s.wildLotusRate * 100, s.wildLotusExplodeDamageRate * 100, s.wildLotusExplodeDelay)},
     {"deerdamage", VALUES(s.DeerRate, s.DeerDamageRate * 100)},
     {"fruit", VALUES(Percent(s.FruitXDamageRate * 100))},
-    {"voidcall", VALUES(Percent(s.VoidCallRate), Percent(s.VoidCallDamageRate * 100), Percent(s.VoidCallBurnDamageRate * 100), s.VoidCallBurnDuration)},
-    {"brutalbeast", VALUES(s.BrutalBeastXDamageRate * 100, s.BrutalBeastXDamageRate_Second * 100, s.BrutalBeastStunDuration, s.BrutalBeastDelayMin)},
+    {"voidcall", VALUES(Percent(s.VoidCallRate), Percent(s.VoidCallDamageRate * 100),
+                        Percent(s.VoidCallBurnDamageRate * 100), s.VoidCallBurnDuration)},
+    {"brutalbeast", VALUES(s.BrutalBeastXDamageRate * 100, s.BrutalBeastXDamageRate_Second * 100,
+                           s.BrutalBeastStunDuration, s.BrutalBeastDelayMin)},
     {"zeusdamage", VALUES(s.ZeusRate * 100)},
     {"cybernetikdamage", VALUES(s.cyberNonCritHit, s.cyberActiveDuration)},
     {"excellentdamage", VALUES(s.excellentDamageRate * 100, s.excellentDamageCriticalDamageRate)},
@@ -169,7 +190,8 @@ DetailValues ValuesOfSkill(const SkinSkills& s, const std::string& key, int deta
     DetailValues values;
     for (const auto& [skill, elements] : kNewSkillDetails)
         if (engine::ToLower(engine::ToText(skill)) == engine::ToLower(key))
-            for (const auto& [element, factor] : elements) values.emplace_back(s.GetValue(skill, element) * factor);
+            for (const auto& [element, factor] : elements)
+                values.emplace_back(s.GetValue(skill, element) * factor);
     const auto* named = std::ranges::find(kNamedSkillDetails, key, &NamedSkillDetail::key);
     return named == std::end(kNamedSkillDetails) ? values : named->values(s);
 }
@@ -184,25 +206,27 @@ std::string GunSkinManager::GetDetailLines(std::string_view detailID) {
 }
 
 std::string GunSkinManager::GetSkinDetail(std::string_view picName, int skinIndex) {
-    const WeaponSkinRecord* skin = ConfigManager::instance()->configItemSkin()->GetSkinRecord(picName, skinIndex);
+    const WeaponSkinRecord* skin =
+        ConfigManager::instance()->configItemSkin()->GetSkinRecord(picName, skinIndex);
     return skin ? GetDetailLines(skin->detailID) : "";
 }
 
 std::string GunSkinManager::GetSkinDetailUGUI(std::string_view picName, int skinIndex) {
-    const WeaponSkinRecord* skin = ConfigManager::instance()->configItemSkin()->GetSkinRecord(picName, skinIndex);
+    const WeaponSkinRecord* skin =
+        ConfigManager::instance()->configItemSkin()->GetSkinRecord(picName, skinIndex);
     if (!skin) return {};
     std::vector<std::string> lines;
     for (const DetailLine& line : DetailLinesOf(skin->detailID)) {
-        std::string text = GetSkinDetailContent(ResourceStringController::GetLocalizedString(line.text), picName,
-                                                skinIndex, line.index);
+        std::string text = GetSkinDetailContent(ResourceStringController::GetLocalizedString(line.text),
+                                                picName, skinIndex, line.index);
         if (const auto value = CommonDetailValue(*skin, line.text)) text = FillDetail(text, {*value});
         lines.push_back(DUtil::GetColorText(text, line.colour));
     }
     return engine::Join(lines, "\n");
 }
 
-std::string GunSkinManager::GetSkinDetailContent(const std::string& format, std::string_view picName, int skinIndex,
-                                                 int detailIndex) {
+std::string GunSkinManager::GetSkinDetailContent(const std::string& format, std::string_view picName,
+                                                 int skinIndex, int detailIndex) {
     ConfigManager& tables = *ConfigManager::instance();
     const WeaponSkinRecord* skin = tables.configItemSkin()->GetSkinRecord(picName, skinIndex);
     if (!skin) return format;

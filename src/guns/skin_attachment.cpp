@@ -6,13 +6,15 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(SkinAttachment, anchor, physic, display, mark, anchorOffsetPosition, anchorOffsetRotation, isFreeRotation)
+DESCRIBE(SkinAttachment, anchor, physic, display, mark, anchorOffsetPosition, anchorOffsetRotation,
+         isFreeRotation)
 
 void SkinAttachment::Init(SceneObject& muzzle) {
     if (std::exchange(isInit, true)) return;
     firePoint = muzzle;
     body = physic->Get<RigidBody>();
-    for (std::size_t i = 0; i < origins.size(); ++i) origins[i] = {Parts()[i]->Position(), Parts()[i]->Turn()};
+    for (std::size_t i = 0; i < origins.size(); ++i)
+        origins[i] = {Parts()[i]->Position(), Parts()[i]->Turn()};
 }
 
 void SkinAttachment::SetActive(bool active) {
@@ -36,7 +38,8 @@ void SkinAttachment::UpdateTransform() {
     if (!firePoint) return;
     const Vec3 hook = GetAnchorPos(true);
     // The first way to the gun is no swing: the body comes along.
-    if (!std::exchange(isOnHook, true)) physic->SetPlace(physic->Position() + hook - anchor->Position(), physic->Turn());
+    if (!std::exchange(isOnHook, true))
+        physic->SetPlace(physic->Position() + hook - anchor->Position(), physic->Turn());
     anchor->SetPlace(hook, GetAnchorRot());
     const Vec3 lean = physic->Angles();
     const Rotation target = Rotation::Euler(lean.x, anchor->Angles().y, lean.z);

@@ -4,8 +4,8 @@
 
 #include "engine/data/date_time.h"
 #include "engine/scene/component.h"
-#include "terms/event_id.h"
 #include "liveops/config_event_live_ops_record.h"
+#include "terms/event_id.h"
 
 namespace Orvale {
 
@@ -21,7 +21,9 @@ public:
     // Whether a running event has this skin to win, or one that never sells it. No event runs yet.
     static bool HasEventSkin(std::string_view, bool /*orExclusive*/) { return false; }
     enum class LuckyWheelRewardState { Exclusive, InCurrentEvent, NotInCurrentEvent };
-    static LuckyWheelRewardState GetLuckyWheelRewardState(std::string_view /*skin*/) { return LuckyWheelRewardState::NotInCurrentEvent; }
+    static LuckyWheelRewardState GetLuckyWheelRewardState(std::string_view /*skin*/) {
+        return LuckyWheelRewardState::NotInCurrentEvent;
+    }
     static const ConfigEventLiveOpsRecord* GetActivatedConfigEventLiveOpsRecord(EventID) { return nullptr; }
     static bool IsWaitingForBundle() { return false; }
     static void Save() {}

@@ -27,7 +27,8 @@ void EventStatics::LoadSomethingPrerequisites() {
     for (const engine::Value& entry : charms->AsList()) {
         const engine::Value *gun = entry.Find("key"), *names = entry.Find("value");
         if (!gun || !names) continue;
-        for (const engine::Value& name : names->AsList()) (*SkinAttachmentInfo)[gun->AsText()].push_back(name.AsText());
+        for (const engine::Value& name : names->AsList())
+            (*SkinAttachmentInfo)[gun->AsText()].push_back(name.AsText());
     }
 }
 

@@ -31,7 +31,8 @@ struct EventStatics {
     // flash.
     using NamesBySkin = engine::OrderedMap<std::string, std::vector<std::string>>;
     static inline engine::PerRun<NamesBySkin> BodyEffectInfo, BurstEffectInfo;
-    static inline engine::PerRun<NamesBySkin> SkinAttachmentInfo;  // charms in the skin's bundle, joined by "|"
+    static inline engine::PerRun<NamesBySkin>
+        SkinAttachmentInfo;  // charms in the skin's bundle, joined by "|"
     static std::string OfSkin(const NamesBySkin& table, const std::string& picName, int skin) {
         const auto* names = table.Find(picName);
         return names && skin >= 0 && skin < std::ssize(*names) ? (*names)[skin] : "";

@@ -14,7 +14,8 @@ void FiringData::UpdateCountFireRate(PlayerController& player) {
     countFireRate += TimeScaleManager::ScaleDeltaTime();
     const auto interval = static_cast<float>(player.gun->fireRate);
     if (countFireRate * 1000 < interval) return;
-    // What the frame was too long counts for the next shot, if that is fired now: any frame rate gives the gun's own.
+    // What the frame was too long counts for the next shot, if that is fired now: any frame rate gives the
+    // gun's own.
     countFireRate = std::min(countFireRate - interval / 1000, interval / 1000);
     countFireRateState = eCountFireRate::End;
     // A finger that is still on the button pulls the trigger again, whatever has let go of it meanwhile.

@@ -1,7 +1,7 @@
 #include "player/input_manager.h"
 
-#include "game/d_system.h"
 #include "engine/render/display.h"
+#include "game/d_system.h"
 
 namespace Orvale {
 

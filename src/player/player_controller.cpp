@@ -51,8 +51,9 @@ namespace Orvale {
 using namespace engine;
 
 DESCRIBE(PlayerController, gun, bulletController, cardEquipment, armor, cameraAnim, mainCamera, gunHolder,
-         UpHandMesh, isHologram, blX0, currentPlayerState, curHP, maxHP, SetCurHP, isMoving, StepFoward, StepBack, StepLeft, StepRight,
-         ActiveADS, Immortal, grenadesPos, lightningShow, UseGrenades, UseLightningSpAb)
+         UpHandMesh, isHologram, blX0, currentPlayerState, curHP, maxHP, SetCurHP, isMoving, StepFoward,
+         StepBack, StepLeft, StepRight, ActiveADS, Immortal, grenadesPos, lightningShow, UseGrenades,
+         UseLightningSpAb)
 
 namespace {
 

@@ -7,10 +7,10 @@
 
 #include "engine/core/event.h"
 #include "engine/core/per_run.h"
+#include "engine/core/tween.h"
 #include "engine/scene/template.h"
 #include "player/i_enemy_target.h"
 #include "terms/damage_type.h"
-#include "engine/core/tween.h"
 
 namespace engine {
 class NavigationAgent;
@@ -210,9 +210,14 @@ public:
     void StepLeft() { Step(0, -1); }
     void StepRight() { Step(0, 1); }
     void UpdateMainPlayerStand(engine::Vec3 position);
-    static engine::Routine<> MoveObject(engine::Ref<engine::SceneObject> target, engine::Vec3 startPos, engine::Vec3 endPos, float time);
-    static engine::Routine<> RotateObject(engine::Ref<engine::SceneObject> target, engine::Rotation startRot, engine::Rotation endRot, float time);
-    static engine::Routine<> MoveAndRotateObject(engine::Ref<engine::SceneObject> target, engine::Vec3 startPos, engine::Vec3 endPos, engine::Rotation startRot, engine::Rotation endRot, float time);
+    static engine::Routine<> MoveObject(engine::Ref<engine::SceneObject> target, engine::Vec3 startPos,
+                                        engine::Vec3 endPos, float time);
+    static engine::Routine<> RotateObject(engine::Ref<engine::SceneObject> target, engine::Rotation startRot,
+                                          engine::Rotation endRot, float time);
+    static engine::Routine<> MoveAndRotateObject(engine::Ref<engine::SceneObject> target,
+                                                 engine::Vec3 startPos, engine::Vec3 endPos,
+                                                 engine::Rotation startRot, engine::Rotation endRot,
+                                                 float time);
 
     // ---- Skills (player_controller_skills.cpp)
     void CheckInitSkill();

@@ -14,7 +14,8 @@ namespace {
 
 constexpr float kStepSpeed = 3;
 
-Routine<> Glide(engine::Ref<SceneObject> target, std::optional<std::pair<Vec3, Vec3>> move, std::optional<std::pair<Rotation, Rotation>> turn, float time) {
+Routine<> Glide(engine::Ref<SceneObject> target, std::optional<std::pair<Vec3, Vec3>> move,
+                std::optional<std::pair<Rotation, Rotation>> turn, float time) {
     for (float way = 0; way < 1;) {
         way += engine::Time::Delta() / time;
         if (move) target->SetPosition(Lerp(move->first, move->second, way));
@@ -41,18 +42,22 @@ void PlayerController::Step(int lines, int colums) {
 void PlayerController::UpdateMainPlayerStand(Vec3 position) {
     tweener.Complete();
     position.y = Position().y;
-    tweener = engine::Tween::Move(Object(), position, Distance(Position(), position) / kStepSpeed).Ease(engine::Ease::Linear);
+    tweener = engine::Tween::Move(Object(), position, Distance(Position(), position) / kStepSpeed)
+                  .Ease(engine::Ease::Linear);
 }
 
-Routine<> PlayerController::MoveObject(engine::Ref<SceneObject> target, Vec3 startPos, Vec3 endPos, float time) {
+Routine<> PlayerController::MoveObject(engine::Ref<SceneObject> target, Vec3 startPos, Vec3 endPos,
+                                       float time) {
     return Glide(target, std::pair(startPos, endPos), {}, time);
 }
 
-Routine<> PlayerController::RotateObject(engine::Ref<SceneObject> target, Rotation startRot, Rotation endRot, float time) {
+Routine<> PlayerController::RotateObject(engine::Ref<SceneObject> target, Rotation startRot, Rotation endRot,
+                                         float time) {
     return Glide(target, {}, std::pair(startRot, endRot), time);
 }
 
-Routine<> PlayerController::MoveAndRotateObject(engine::Ref<SceneObject> target, Vec3 startPos, Vec3 endPos, Rotation startRot, Rotation endRot, float time) {
+Routine<> PlayerController::MoveAndRotateObject(engine::Ref<SceneObject> target, Vec3 startPos, Vec3 endPos,
+                                                Rotation startRot, Rotation endRot, float time) {
     return Glide(target, std::pair(startPos, endPos), std::pair(startRot, endRot), time);
 }
 

@@ -1,20 +1,20 @@
 // Between waves the player may be carried to another stand point. An agent finds the way, a container follows
 // it smoothly, and he stands in the container, free to look around.
 
+#include "battle/gameplay.h"
 #include "battle/level/zombie_destination_limit.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_player_moving.h"
 #include "config/tables/battles/config_player_position.h"
+#include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/navigation/navigation_agent.h"
+#include "engine/scene/template.h"
 #include "game/d_system.h"
 #include "guns/gun_controller.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
 #include "zombies/pool/zombie_pool_manager.h"
-#include "battle/gameplay.h"
-#include "engine/core/log.h"
-#include "engine/scene/template.h"
 
 namespace Orvale {
 
@@ -56,7 +56,8 @@ void PlayerController::InitNavigation() {
 void PlayerController::MoveToNewPosition(const PlayerMovingRecord& record) {
     const DSystem& system = *DSystem::instance();
     if (system.IsGameEnd() || isDead()) return;
-    const auto* point = ConfigManager::instance()->configPlayerPos()->GetConfigBySceneId(Index(system.curSceneID), record.PlayerPos);
+    const auto* point = ConfigManager::instance()->configPlayerPos()->GetConfigBySceneId(
+        Index(system.curSceneID), record.PlayerPos);
     const Vec3 start = GetNereastPosOnNav(Position());
     const auto goal = point ? Navigation::Nearest({point->PosX, point->PosY, point->PosZ}, 2) : std::nullopt;
     if (!goal || !Navigation::Path(start, *goal).IsComplete()) {
@@ -145,7 +146,8 @@ void PlayerController::Arrive() {
 void PlayerController::Stand() {
     const auto& limit = ZombieDestinationLimit::Instance();
     limit->Object().SetActive(true);
-    limit->SetData(Object(), minimumX, maximumX, false, true, _targetPos ? _targetPos->PlayerY : PlayerRotationDefaltY);
+    limit->SetData(Object(), minimumX, maximumX, false, true,
+                   _targetPos ? _targetPos->PlayerY : PlayerRotationDefaltY);
     ZombiePoolManager::Instance()->PlayerPositionChanged();
     StartRoutine(WalkOn());
 }

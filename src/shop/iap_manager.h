@@ -10,7 +10,8 @@ namespace Orvale {
 // The store's products. No store is connected yet, so each has the price that the tables give.
 class IAPManager {
 public:
-    static std::string GetLocalizedPricingSymbolAfter(std::string_view /*sku*/, float defaultPrice, bool /*isRealPrice*/) {
+    static std::string GetLocalizedPricingSymbolAfter(std::string_view /*sku*/, float defaultPrice,
+                                                      bool /*isRealPrice*/) {
         return engine::Format("{0:F2} USD", defaultPrice);
     }
 };

@@ -18,7 +18,8 @@ struct PurchaseRewardResult {
 class PaymentController {
 public:
     static std::vector<PurchaseRewardResult> LastRewardResult() { return {}; }
-    static void purchaseItemClick(const std::string& sku, float price, std::function<void()> onSuccess);  // says so
+    static void purchaseItemClick(const std::string& sku, float price,
+                                  std::function<void()> onSuccess);  // says so
 };
 
 }  // namespace Orvale

@@ -22,7 +22,9 @@ void DCutsceneManager::OnSceneStart() {
     Object().SetActive(false);
 }
 
-void DCutsceneManager::OnDestroy() { LoadingManager::LoadingSceneEnd().Remove(this, &DCutsceneManager::LoadingSceneEnd); }
+void DCutsceneManager::OnDestroy() {
+    LoadingManager::LoadingSceneEnd().Remove(this, &DCutsceneManager::LoadingSceneEnd);
+}
 
 void DCutsceneManager::LoadingSceneEnd() {
     DSystem& game = *DSystem::instance();

@@ -12,7 +12,9 @@ namespace {
 engine::PerRun<std::vector<engine::Ref<TutorialNodeOB>>> idleHintOverlays;
 }
 
-bool DTutorialManager::IsStopCameraInTutorial() { return *TutorialNodeTrigger::isShow || *SimpleTutorialNode::isShow; }
+bool DTutorialManager::IsStopCameraInTutorial() {
+    return *TutorialNodeTrigger::isShow || *SimpleTutorialNode::isShow;
+}
 
 bool DTutorialManager::IsShowTutorialNode() {
     const auto found = nodes->find(DSystem::instance()->userData->tutorialStep);

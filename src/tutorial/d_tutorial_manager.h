@@ -16,7 +16,7 @@ class DTutorialManager {
 public:
     enum class TutorialType { FirstGameAll = 0, FirstGameOld = 1, FirstGameNew = 2 };
     using Nodes = std::map<int, engine::Ref<TutorialNode>>;  // by step
-    static constexpr int FIRE_STEP = 5;                      // in it he may fire although the enemies are slowed
+    static constexpr int FIRE_STEP = 5;  // in it he may fire although the enemies are slowed
 
     static TutorialType GetTutorialType() { return TutorialType::FirstGameOld; }
     static bool IsStopCameraInTutorial();
@@ -25,8 +25,9 @@ public:
     static engine::Ref<TutorialNodeOB> CreateTutorialNodeOB();  // one that was given back, or a new one
     static void FreeTutorialNodeOB(TutorialNodeOB& overlay);
 
-    static inline engine::PerRun<bool> isTutorialPlay, isTutorialPlay2;  // a hint of the first or second table shows
-    static inline engine::PerRun<bool> isSlowMotion;                     // a hint holds the enemies
+    static inline engine::PerRun<bool> isTutorialPlay,
+        isTutorialPlay2;                              // a hint of the first or second table shows
+    static inline engine::PerRun<bool> isSlowMotion;  // a hint holds the enemies
     static inline engine::PerRun<bool> moveAtStep1;
     static inline engine::PerRun<Nodes> nodes, nodes2;
     static inline engine::PerRun<std::vector<int>> stepNPCCanShow;  // the ids whose signal has come

@@ -59,7 +59,8 @@ void PanMapTo(const engine::SceneObject& target) {
 // Hears of taps on a node and on its button for as long as it lives.
 class NodeListener {
 public:
-    explicit NodeListener(const QuickTutorial::Node& node) : node(node), button(node->Object().GetAbove<engine::Button>()) {
+    explicit NodeListener(const QuickTutorial::Node& node)
+        : node(node), button(node->Object().GetAbove<engine::Button>()) {
         const auto hear = [heard = isTapped] {
             *heard = true;
             BlockAfterTap();
@@ -103,7 +104,8 @@ TutorialPriority QuickTutorial::CurrentPriority() {
 }
 
 bool QuickTutorial::CheckPlayExtraTutorial(const engine::SceneObject& hand) {
-    return !hand.IsActiveSelf() && DSystem::instance()->userData->HighestMissionWonId() < ExtraTutorialLimit &&
+    return !hand.IsActiveSelf() &&
+           DSystem::instance()->userData->HighestMissionWonId() < ExtraTutorialLimit &&
            !QZ2TutorialController::IsRunning() && !IsPlaying();
 }
 
@@ -119,7 +121,8 @@ void QuickTutorial::Push(Ticket ticket, TutorialPriority priority, const engine:
 
 void QuickTutorial::OnLateFrame() {
     const bool isInMainTutorial = QZ2TutorialController::IsRunning();
-    if ((IsBusy() || isInMainTutorial) && engine::Input::BackPressed() && DSystem::instance()->simulateBackKey)
+    if ((IsBusy() || isInMainTutorial) && engine::Input::BackPressed() &&
+        DSystem::instance()->simulateBackKey)
         BubbleMessage::Instance()->Show(DUtil::GetString(kNotNowText));
     if (!HasTickets()) return;
     const bool isBetweenBattles = DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP;
@@ -142,9 +145,11 @@ Routine<> QuickTutorial::RunCurrent() {
         co_await current.ticket();
         engine::log::Info(engine::Format("--> tutorial: complete tutorial {0}", curTutorialPriority));
     } catch (const NeverCame& error) {
-        engine::log::Warning(engine::Format("--> tutorial: {0}: {1}: {2}", curTutorialPriority, *Log, error.what()));
+        engine::log::Warning(
+            engine::Format("--> tutorial: {0}: {1}: {2}", curTutorialPriority, *Log, error.what()));
     } catch (const std::exception& error) {
-        engine::log::Error(engine::Format("--> tutorial: {0}: {1}: {2}", curTutorialPriority, *Log, error.what()));
+        engine::log::Error(
+            engine::Format("--> tutorial: {0}: {1}: {2}", curTutorialPriority, *Log, error.what()));
     }
 }
 
@@ -196,7 +201,8 @@ Routine<> QuickTutorial::ShowNode(Node node, bool onWorldMap) {
     return ShowNode(std::move(node), AnchorPresets::TopCenter, 0, 0, onWorldMap);
 }
 
-Routine<> QuickTutorial::ShowNode(Node node, AnchorPresets anchor, float handWidth, float handHeight, bool onWorldMap) {
+Routine<> QuickTutorial::ShowNode(Node node, AnchorPresets anchor, float handWidth, float handHeight,
+                                  bool onWorldMap) {
     if (!node) co_return;
     QuickTutorial& guide = *Instance();
     *Log = node->Name();

@@ -7,13 +7,13 @@
 #include "engine/core/per_run.h"
 #include "engine/core/tween.h"
 #include "engine/scene/component.h"
-#include "ui/rect_transform_extensions.h"
 #include "terms/tutorial_priority.h"
+#include "ui/rect_transform_extensions.h"
 
 namespace engine {
 class Label;
 class ScrollView;
-}
+}  // namespace engine
 
 namespace Orvale {
 
@@ -49,10 +49,11 @@ public:
     static engine::Routine<> ShowNPC(std::string message);
     // Until the node or its button is clicked, or can't be any more.
     static engine::Routine<> ShowNode(Node node, bool onWorldMap);
-    static engine::Routine<> ShowNode(Node node, AnchorPresets anchor, float handWidth, float handHeight, bool onWorldMap);
+    static engine::Routine<> ShowNode(Node node, AnchorPresets anchor, float handWidth, float handHeight,
+                                      bool onWorldMap);
     static engine::Routine<> TrackData(int step, std::string description);
-    // For what a tap should bring: `co_await Expect(engine::Until([] { … }))`. Ends the ticket when it does not
-    // come.
+    // For what a tap should bring: `co_await Expect(engine::Until([] { … }))`. Ends the ticket when it does
+    // not come.
     static engine::Routine<> Expect(engine::Wait until);
 
     // A list can't be dragged while a ticket holds one of these.

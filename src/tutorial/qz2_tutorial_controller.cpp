@@ -56,27 +56,47 @@ std::vector<QZ2TutorialConfig> StepsThroughTheShop() {
     using Node = TutorialNodeType;
     using Trigger = TutorialTriggerType;
     using enum RectTransformExtensions::AnchorPresets;
-    return {
-        {.nodeType = Node::GunShop, .triggerType = Trigger::WorldMap, .hand = {75, 100}},
-        {.nodeType = Node::Upgrade, .triggerType = Trigger::GunShop, .requiredAmount = kLevelToReach - 1,
-         .desc = kUpgradeTip, .handAnchor = MiddleRight, .mask = {0, 100}, .delayToTrigger = 0.3f, .canBeDone = CanBuyLevel},
-        {.nodeType = Node::TabGun2, .triggerType = Trigger::GunShop, .desc = kNewGunTip, .handAnchor = MiddleRight,
-         .canBeDone = CanSelectSecondGun},
-        {.nodeType = Node::BuyGun, .triggerType = Trigger::GunShop, .customId = kSecondGun, .desc = kNewGunTip,
-         .handAnchor = MiddleLeft, .canBeDone = CanBuySecondGun},
-        {.nodeType = Node::YesBuy, .triggerType = Trigger::ClickBuyGun, .hand = {75, 140}},
-        {.nodeType = Node::EquipGun, .triggerType = Trigger::PopupReceiveWeapon, .hand = {75, 140}, .delayToTrigger = 1.5f}};
+    return {{.nodeType = Node::GunShop, .triggerType = Trigger::WorldMap, .hand = {75, 100}},
+            {.nodeType = Node::Upgrade,
+             .triggerType = Trigger::GunShop,
+             .requiredAmount = kLevelToReach - 1,
+             .desc = kUpgradeTip,
+             .handAnchor = MiddleRight,
+             .mask = {0, 100},
+             .delayToTrigger = 0.3f,
+             .canBeDone = CanBuyLevel},
+            {.nodeType = Node::TabGun2,
+             .triggerType = Trigger::GunShop,
+             .desc = kNewGunTip,
+             .handAnchor = MiddleRight,
+             .canBeDone = CanSelectSecondGun},
+            {.nodeType = Node::BuyGun,
+             .triggerType = Trigger::GunShop,
+             .customId = kSecondGun,
+             .desc = kNewGunTip,
+             .handAnchor = MiddleLeft,
+             .canBeDone = CanBuySecondGun},
+            {.nodeType = Node::YesBuy, .triggerType = Trigger::ClickBuyGun, .hand = {75, 140}},
+            {.nodeType = Node::EquipGun,
+             .triggerType = Trigger::PopupReceiveWeapon,
+             .hand = {75, 140},
+             .delayToTrigger = 1.5f}};
 }
 
-std::string TipWithLevel(int tip, int level) { return engine::Format(DUtil::GetString(tip), level, kLevelToReach); }
+std::string TipWithLevel(int tip, int level) {
+    return engine::Format(DUtil::GetString(tip), level, kLevelToReach);
+}
 
 std::string TipAfterUpgrades(int upgrades) {
     const int level = upgrades + 1, cheer = upgrades == 2 ? kGoOnTip : upgrades == 6 ? kAlmostThereTip : 0;
-    return cheer ? DUtil::GetString(cheer) + engine::Format(" ({0}/{1})", level, kLevelToReach) : TipWithLevel(kUpgradeTip, level);
+    return cheer ? DUtil::GetString(cheer) + engine::Format(" ({0}/{1})", level, kLevelToReach)
+                 : TipWithLevel(kUpgradeTip, level);
 }
 
 // No touch gets in between two steps, where nothing covers the screen.
-void BlockTouchesFor(float seconds) { GuiManager::instance()->BlockRaycast->Block(std::max(seconds, kBlockBetweenSteps)); }
+void BlockTouchesFor(float seconds) {
+    GuiManager::instance()->BlockRaycast->Block(std::max(seconds, kBlockBetweenSteps));
+}
 
 }  // namespace
 
@@ -87,7 +107,9 @@ bool QZ2TutorialController::IsRunning() { return instance()->_runCo.IsRunning();
 
 void QZ2TutorialController::StartTutorial() {
     DSystem& game = *DSystem::instance();
-    if (CheatManager::instance()->Auto() || game.userData->newUserVersion < kFirstGuidedVersion || IsRunning()) return;
+    if (CheatManager::instance()->Auto() || game.userData->newUserVersion < kFirstGuidedVersion ||
+        IsRunning())
+        return;
     QZ2TutorialController& self = *instance();
     if (!self.tutorialView) self.tutorialView = QZ2TutorialViewNew::Make("MainTutorial");
     self._runCo = game.StartRoutine(self.RunTutorial());
@@ -102,7 +124,9 @@ void QZ2TutorialController::StopTutorial() {
 
 // ---- What screens tell
 
-void QZ2TutorialController::AddNode(QZ2TutorialNode& node) { instance()->tutorialNodeDic[node.nodeType] = &node; }
+void QZ2TutorialController::AddNode(QZ2TutorialNode& node) {
+    instance()->tutorialNodeDic[node.nodeType] = &node;
+}
 
 void QZ2TutorialController::SetTrigger(TutorialTriggerType type, int customId, bool isOn) {
     instance()->tutorialTriggerDic[type] = {isOn, customId};
@@ -122,7 +146,8 @@ void QZ2TutorialController::TutorialNodeClick(QZ2TutorialNode& node) {
     if (self.currentNode.Get() != &node) return;
     ++self.requiredClick;
     if (node.nodeType != TutorialNodeType::Upgrade || !self.tutorialView->IsShowing()) return;
-    if (self.currentStep == kUpgradeStep) self.tutorialView->tutorialNodeUI->Tip->SetText(TipAfterUpgrades(self.requiredClick));
+    if (self.currentStep == kUpgradeStep)
+        self.tutorialView->tutorialNodeUI->Tip->SetText(TipAfterUpgrades(self.requiredClick));
     self.tutorialView->FadeMaskColor();
 }
 
@@ -135,7 +160,8 @@ Routine<> QZ2TutorialController::RunTutorial() {
         bool goesOn = co_await WaitForTrigger(step);
         if (goesOn) goesOn = co_await RunStep(step);
         if (!goesOn) {
-            engine::log::Info(engine::Format("--> tutorial: {0} can't be done, so the main tutorial ends", step.nodeType));
+            engine::log::Info(
+                engine::Format("--> tutorial: {0} can't be done, so the main tutorial ends", step.nodeType));
             StopTutorial();
             co_return;
         }
@@ -154,7 +180,8 @@ Routine<> QZ2TutorialController::RunTutorial() {
     ControlMapHelper::ShowBattleNotification();
 }
 
-// The way to the map takes as long as the player likes. Any other screen comes by the last step's tap, or never.
+// The way to the map takes as long as the player likes. Any other screen comes by the last step's tap, or
+// never.
 Routine<bool> QZ2TutorialController::WaitForTrigger(QZ2TutorialConfig step) {
     const float began = engine::Time::UnscaledNow();
     while (!IsTrigger(step.triggerType, step.customId)) {
@@ -175,8 +202,10 @@ Routine<bool> QZ2TutorialController::RunStep(QZ2TutorialConfig step) {
         co_return true;
     }
     requiredClick = 0;
-    const std::string tip = step.desc ? TipWithLevel(step.desc, DSystem::instance()->userData->GunLevel()) : "";
-    tutorialView->ShowNode(currentNode, {.tip = tip, .anchor = step.handAnchor, .mask = step.mask, .hand = step.hand});
+    const std::string tip =
+        step.desc ? TipWithLevel(step.desc, DSystem::instance()->userData->GunLevel()) : "";
+    tutorialView->ShowNode(currentNode,
+                           {.tip = tip, .anchor = step.handAnchor, .mask = step.mask, .hand = step.hand});
     QZ2TutorialNode::Watch watch(currentNode);
     while (!IsDoneStep(step.requiredAmount)) {
         if (watch.IsLost() || (step.canBeDone && !step.canBeDone())) co_return false;

@@ -40,7 +40,7 @@ class QZ2TutorialController {
 public:
     static constexpr int tutorial_Mission2 = 2, tutorial_Mission3 = 3;
     static inline engine::PerRun<float> TimeStartGame, TimeStartLoading;  // real seconds
-    static inline engine::PerRun<int> TutorialTotalStep;                  // the last one reported to analytics
+    static inline engine::PerRun<int> TutorialTotalStep;  // the last one reported to analytics
 
     QZ2TutorialController();
     static QZ2TutorialController* instance();
@@ -77,7 +77,9 @@ private:
     engine::Routine<> RunTutorial();
     engine::Routine<bool> WaitForTrigger(QZ2TutorialConfig step);
     engine::Routine<bool> RunStep(QZ2TutorialConfig step);
-    bool IsDoneStep(int requiredAmount) const { return requiredAmount < 0 ? isForceNext : requiredClick >= requiredAmount; }
+    bool IsDoneStep(int requiredAmount) const {
+        return requiredAmount < 0 ? isForceNext : requiredClick >= requiredAmount;
+    }
     void ResetNodeValue();
 
     std::map<TutorialNodeType, engine::Ref<QZ2TutorialNode>> tutorialNodeDic;

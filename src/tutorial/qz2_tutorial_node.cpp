@@ -34,7 +34,8 @@ void QZ2TutorialNode::Click() {
 bool QZ2TutorialNode::Watch::IsLost() {
     constexpr float kLongestDeadButton = 2;  // real seconds
     if (!node || !node->Object().IsActive()) return true;
-    const auto button = node->reportsClicksOf ? node->reportsClicksOf : node->Object().GetAbove<engine::Button>();
+    const auto button =
+        node->reportsClicksOf ? node->reportsClicksOf : node->Object().GetAbove<engine::Button>();
     const bool isDead = button && !(button->IsActive() && button->IsInteractable());
     deadFor = isDead ? deadFor + engine::Time::UnscaledDelta() : 0;
     return deadFor > kLongestDeadButton;

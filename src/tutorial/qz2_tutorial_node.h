@@ -2,8 +2,8 @@
 
 #include "engine/core/event.h"
 #include "engine/scene/component.h"
-#include "tutorial/qz2_tutorial_controller.h"
 #include "terms/highlight.h"
+#include "tutorial/qz2_tutorial_controller.h"
 
 namespace engine {
 class Button;

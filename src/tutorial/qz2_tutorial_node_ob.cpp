@@ -13,7 +13,8 @@ using engine::Rect;
 using engine::Tween;
 using engine::Vec2;
 
-DESCRIBE(QZ2TutorialNodeOB, AllGO, Mask, Colliders, Border, RectHand, Hand, BGTip, Tip, BGSubTip, SubTip, img_BlackMask, highlight)
+DESCRIBE(QZ2TutorialNodeOB, AllGO, Mask, Colliders, Border, RectHand, Hand, BGTip, Tip, BGSubTip, SubTip,
+         img_BlackMask, highlight)
 
 namespace {
 
@@ -50,7 +51,8 @@ void QZ2TutorialNodeOB::Surround(const QZ2TutorialNode& node, const Look& look) 
     SubTip->SetText("");
     const Vec2 hand = look.hand == Vec2{} ? kUsualHandSize : look.hand;
     SetupHandScale(hand.x, hand.y);
-    SetupHandPos(look.anchor, look.anchor == AnchorPresets::StretchAll ? Vec2{} : node.offsetRectHandPosition.XY());
+    SetupHandPos(look.anchor,
+                 look.anchor == AnchorPresets::StretchAll ? Vec2{} : node.offsetRectHandPosition.XY());
 
     targetTransform = node.Get<engine::Box>();
     OffsetMaskPosition = node.offsetMaskPosition.XY();
@@ -81,10 +83,11 @@ void QZ2TutorialNodeOB::DoAnimBorder(float width, float height, float duration) 
     closeIn(0);
     BorderSquence = Tween::Run(*this, duration, closeIn).Ease(engine::Ease::Linear).Unscaled().OnEnd([this] {
         Border->SetGradient(true);
-        shimmer = Tween::Run(*this, kShimmerSeconds, [this](float part) { Border->SetAngle(360 * part - 180); })
-                      .Ease(engine::Ease::Linear)
-                      .Loops(-1)
-                      .Unscaled();
+        shimmer =
+            Tween::Run(*this, kShimmerSeconds, [this](float part) { Border->SetAngle(360 * part - 180); })
+                .Ease(engine::Ease::Linear)
+                .Loops(-1)
+                .Unscaled();
     });
 }
 
@@ -108,7 +111,8 @@ Rect QZ2TutorialNodeOB::AreaOf(const engine::Box& box) const {
 // Also in size: the control's screen may still be growing.
 void QZ2TutorialNodeOB::Follow() {
     const Rect target = AreaOf(*targetTransform);
-    const Vec2 size{givenSize.x != 0 ? givenSize.x : target.width, givenSize.y != 0 ? givenSize.y : target.height};
+    const Vec2 size{givenSize.x != 0 ? givenSize.x : target.width,
+                    givenSize.y != 0 ? givenSize.y : target.height};
     AllGO->SetOffset(target.Centre() + OffsetMaskPosition);
     Mask->SetSize(size + offsetMaskSize);
     Colliders->SetSize(size + Vec2{touchMargin, touchMargin});
@@ -118,7 +122,8 @@ void QZ2TutorialNodeOB::Follow() {
 // They change sides where the screen ends.
 void QZ2TutorialNodeOB::PlaceHandAndTip() {
     const Vec2 screen = Get<engine::Box>()->Size();
-    const Rect room = Rect::Between(screen * -0.5f, screen * 0.5f).Grown(-kScreenEdge).Moved(AllGO->Offset() * -1);
+    const Rect room =
+        Rect::Between(screen * -0.5f, screen * 0.5f).Grown(-kScreenEdge).Moved(AllGO->Offset() * -1);
     const Vec2 frame = (Mask->Size() - offsetMaskSize + offsetBorder) / 2;
     const float toFrame = handSide.x != 0 ? frame.x : frame.y;
     const Vec2 tip = BGTip->Object().IsActiveSelf() ? BGTip->Size() : Vec2{};
@@ -140,7 +145,10 @@ void QZ2TutorialNodeOB::FloatSubTip() {
     BGSubTip->Object().SetActive(hasText);
     if (!hasText || SubTipTween.IsRunning()) return;
     BGSubTip->SetOffset(BGTip->Offset());
-    SubTipTween = BGSubTip->SlideTo(BGTip->Offset() + Vec2{0, kSubTipRise}, kSubTipSeconds).Unscaled().OnEnd([this] { SubTip->SetText(""); });
+    SubTipTween =
+        BGSubTip->SlideTo(BGTip->Offset() + Vec2{0, kSubTipRise}, kSubTipSeconds).Unscaled().OnEnd([this] {
+            SubTip->SetText("");
+        });
 }
 
 // ---- While a gun is upgraded

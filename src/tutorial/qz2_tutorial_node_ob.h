@@ -10,9 +10,9 @@ namespace Orvale {
 
 class QZ2TutorialNode;
 
-// The spotlight: all is dimmed and takes no touches but for a hole over one control, which it follows. A frame
-// closes in on the hole, and a hand and a tip stand beside it. It moves in real time, so it works while the game
-// stands still. A QZ2TutorialViewNew shows it.
+// The spotlight: all is dimmed and takes no touches but for a hole over one control, which it follows. A
+// frame closes in on the hole, and a hand and a tip stand beside it. It moves in real time, so it works while
+// the game stands still. A QZ2TutorialViewNew shows it.
 class QZ2TutorialNodeOB : public engine::Component {
     DESCRIBED(engine::Component)
 public:

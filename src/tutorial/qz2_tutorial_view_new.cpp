@@ -33,7 +33,8 @@ void QZ2TutorialViewNew::OnDisable() {
 engine::Align QZ2TutorialViewNew::SetPivot(std::string_view side) {
     using enum engine::Align;
     constexpr std::pair<std::string_view, engine::Align> kOpposites[] = {
-        {"BR", TopLeft}, {"B", Top}, {"BL", TopRight}, {"R", Left}, {"L", Right}, {"TR", BottomLeft}, {"T", Bottom}, {"TL", BottomRight}};
+        {"BR", TopLeft}, {"B", Top},         {"BL", TopRight}, {"R", Left},
+        {"L", Right},    {"TR", BottomLeft}, {"T", Bottom},    {"TL", BottomRight}};
     for (const auto& [name, pivot] : kOpposites)
         if (name == side) return pivot;
     return Centre;

@@ -46,11 +46,14 @@ void TutorialHand::PointFrom(engine::Vec2 side, engine::SceneObject& target) {
     Object().SetActive(true);
     Object().SetLocalAngles({0, 0, side.x != 0 ? 270.0f : side.y > 0 ? 180.0f : 0.0f});
     Object().SetLocalScale({1, side.x > 0 ? -1.0f : 1.0f, 1});
-    const engine::Vec2 size = target.Get<engine::Box>()->Size(), edge{side.x * size.x / 2, side.y * size.y / 2};
+    const engine::Vec2 size = target.Get<engine::Box>()->Size(),
+                       edge{side.x * size.x / 2, side.y * size.y / 2};
     engine::Box& box = *Get<engine::Box>();
     box.SetOffset(edge + side * kHandSwing);
     t.Kill();
-    t = box.SlideTo(edge, kHandSwingSeconds).Ease(engine::Ease::Linear).Loops(-1, engine::Tween::Loop::BackAndForth);
+    t = box.SlideTo(edge, kHandSwingSeconds)
+            .Ease(engine::Ease::Linear)
+            .Loops(-1, engine::Tween::Loop::BackAndForth);
 }
 
 }  // namespace Orvale

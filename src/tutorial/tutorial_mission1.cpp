@@ -40,7 +40,8 @@ bool IsZombieInSight() {
     const engine::SceneObject& eye = DSystem::instance()->player->mainCamera->Object();
     const auto hits = engine::Physics::RaycastAll(eye.Position(), eye.Forward(), kSightRange,
                                                   engine::LayerMask::Of(DLayer::Zombie));
-    return std::ranges::any_of(hits, [](const auto& hit) { return hit.collider->Object().Tag() == DDefine::ZombieTag; });
+    return std::ranges::any_of(
+        hits, [](const auto& hit) { return hit.collider->Object().Tag() == DDefine::ZombieTag; });
 }
 
 }  // namespace
@@ -50,7 +51,10 @@ void RightThumbTouch::PlayAnim() {
         Object().SetLocalAngles({kThumbTilt * (2 * part - 1), angles.y, angles.z});
     };
     t.Kill();
-    t = Tween::Run(*this, kThumbSeconds, tilt).Ease(engine::Ease::Linear).Loops(-1, Tween::Loop::BackAndForth).Unscaled();
+    t = Tween::Run(*this, kThumbSeconds, tilt)
+            .Ease(engine::Ease::Linear)
+            .Loops(-1, Tween::Loop::BackAndForth)
+            .Unscaled();
 }
 
 bool TutorialMission1::IsRunning() { return isFirstLessonRunning; }

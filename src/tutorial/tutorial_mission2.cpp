@@ -32,7 +32,9 @@ engine::PerRun<SecondLesson> secondLesson;
 
 bool TutorialMission2::IsRunning() { return secondLesson->isRunning; }
 int TutorialMission2::CurStep() { return secondLesson->curStep; }
-bool TutorialMission2::HoldsFire() { return secondLesson->isDue && CurStep() != kGunChanged && CurStep() != kSightsUsed; }
+bool TutorialMission2::HoldsFire() {
+    return secondLesson->isDue && CurStep() != kGunChanged && CurStep() != kSightsUsed;
+}
 
 void TutorialMission2::OnDisable() {
     BattleLesson::OnDisable();
@@ -50,7 +52,8 @@ void TutorialMission2::RunTutorial() {
 }
 
 engine::Routine<> TutorialMission2::Stages() {
-    if (DSystem::instance()->userData->EquipedItems().size() > 1) {  // not so after a main tutorial that was cut short
+    if (DSystem::instance()->userData->EquipedItems().size() >
+        1) {  // not so after a main tutorial that was cut short
         co_await engine::Seconds(kBeforeChangeHint);
         co_await WaitForIdleGun();
         ShowHint(*btnChangeGun, *tutorChangeGun, *fadeChangeGun, kChangeGunTip);
@@ -60,7 +63,8 @@ engine::Routine<> TutorialMission2::Stages() {
     }
     secondLesson->curStep = kGunChanged;
 
-    co_await engine::Until([] { return Gameplay::IsInstanceValid() && Gameplay::instance()->GetCurrentWave() >= 0; });
+    co_await engine::Until(
+        [] { return Gameplay::IsInstanceValid() && Gameplay::instance()->GetCurrentWave() >= 0; });
     co_await engine::Seconds(kBeforeSightsHint);
     co_await WaitForIdleGun();
     ShowHint(*btnAimDownSights, *tutorAimDownSights, *fadeAimDownSights, kSightsTip);
@@ -79,7 +83,8 @@ engine::Routine<> TutorialMission2::WaitForIdleGun() {
     });
 }
 
-void TutorialMission2::ShowHint(engine::Button& button, engine::SceneObject& hint, engine::SceneObject& fade, int tip) {
+void TutorialMission2::ShowHint(engine::Button& button, engine::SceneObject& hint, engine::SceneObject& fade,
+                                int tip) {
     secondLesson->isRunning = true;
     button.SetActive(true);
     fade.SetActive(true);

@@ -22,11 +22,16 @@ using engine::Tween, engine::Vec3;
 
 // The actions of the icons, by the screens that they open.
 const std::map<std::string_view, std::string_view> kIconOfScreen{
-    {"Screen_WeaponShopView", "Shop"},     {"Screen_DailyQuestView", "Quest"},
-    {"Screen_ShopBankView", "Payment"},    {"Screen_LuckySpinnerView", "TimingGift"},
-    {"Screen_TowerInfoView", "TowerMode"}, {"Screen_RaidBossView", "RaidBoss"},
-    {"Screen_CardInfoView", "CardSystem"}, {"Screen_EST_Wheel10SlotView", "TimingGift"},
-    {"Screen_EventRankView", "EventRank"}, {"Screen_EST_SpinMachineView", "TimingGift"},
+    {"Screen_WeaponShopView", "Shop"},
+    {"Screen_DailyQuestView", "Quest"},
+    {"Screen_ShopBankView", "Payment"},
+    {"Screen_LuckySpinnerView", "TimingGift"},
+    {"Screen_TowerInfoView", "TowerMode"},
+    {"Screen_RaidBossView", "RaidBoss"},
+    {"Screen_CardInfoView", "CardSystem"},
+    {"Screen_EST_Wheel10SlotView", "TimingGift"},
+    {"Screen_EventRankView", "EventRank"},
+    {"Screen_EST_SpinMachineView", "TimingGift"},
     {"Screen_ZombieCategoryView", "ZombieCategory"}};
 
 template <class Value>

@@ -33,7 +33,8 @@ void ResourceStringController::SetLanguage(Language language) {
 void ResourceStringController::LoadBundleData() {
     engine::Contain(this, [this] {
         const auto bundle = engine::ContentBundle::BuiltIn(BUNDLE);
-        if (!bundle->Contains(TableOf(Language::English))) throw engine::Error(std::string(BUNDLE) + " can't be read");
+        if (!bundle->Contains(TableOf(Language::English)))
+            throw engine::Error(std::string(BUNDLE) + " can't be read");
         auto& texts = ConfigManager::instance()->ConfigResourceString;
         VAzaveziru::ConfigLoader::LoadConfigDirect(texts, *bundle, TableOf(_language));
         // Better than no texts at all.

@@ -23,9 +23,9 @@
 #include "ui/parts/back_hw_ugui.h"
 #include "ui/resource_string_controller.h"
 #include "ui/screens/map/control_map_view.h"
+#include "ui/screens/map/flows/icon_flow.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/screens/wrappers/top_bars.h"
-#include "ui/screens/map/flows/icon_flow.h"
 
 namespace Orvale {
 

@@ -56,7 +56,8 @@ void UIState::UpdatePopupEquipment(int itemIdToChange) {
     PopupEquippedData = {{}, itemIdToChange};
     for (const int slot : {DataPlayerDefault::Default_SlotEqui1, DataPlayerDefault::Default_SlotEqui2}) {
         const int* gun = ShownRecord().EquipedItems().Find(slot);
-        PopupEquippedData.ItemConfigs.push_back(gun ? ConfigManager::instance()->configItem()->GetConfigByID(*gun) : nullptr);
+        PopupEquippedData.ItemConfigs.push_back(
+            gun ? ConfigManager::instance()->configItem()->GetConfigByID(*gun) : nullptr);
     }
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "services/auto_detect_country.h"
 #include "battle/fast_collider.h"
 #include "battle/level/obstacle_base.h"
 #include "config/tables/enemies/config_zombie.h"
@@ -23,6 +22,7 @@
 #include "game/helpers/d_define.h"
 #include "guns/card_equipment_behavior.h"
 #include "player/player_controller.h"
+#include "services/auto_detect_country.h"
 #include "skills/zombie_object_blocker.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/weakpoint_ui.h"
@@ -33,12 +33,17 @@ namespace Orvale {
 
 using engine::Ease, engine::Random, engine::Tween, engine::Vec3;
 
-DESCRIBE(OBThrowByZombie, type, obThrow, subObThrow, posEffect, customWeakpointParent, resetObjects, _baseWeakpoint, _weakpointScale, nameEffectDestroyed, vectorOffset_Target, amountY, amouttYDown, speed, forceDrop, forceDrop2, _useTrueDistance, _minDistanceToReach, useXAxis, useXLeft, xAmountMul, xAxisCurve, useDOJump, jumpPower, RandomAmplitudeMove, RandomFrequenMove, RandomAffectedCurve)
+DESCRIBE(OBThrowByZombie, type, obThrow, subObThrow, posEffect, customWeakpointParent, resetObjects,
+         _baseWeakpoint, _weakpointScale, nameEffectDestroyed, vectorOffset_Target, amountY, amouttYDown,
+         speed, forceDrop, forceDrop2, _useTrueDistance, _minDistanceToReach, useXAxis, useXLeft, xAmountMul,
+         xAxisCurve, useDOJump, jumpPower, RandomAmplitudeMove, RandomFrequenMove, RandomAffectedCurve)
 
 // Hands the contacts of a child's trigger to the thrown object.
 class ZombieThrowHelper : public engine::Component {
     DESCRIBED(engine::Component)
-    void OnTriggerEnter(engine::Collider& other) override { Object().GetAbove<OBThrowByZombie>()->Touch(other); }
+    void OnTriggerEnter(engine::Collider& other) override {
+        Object().GetAbove<OBThrowByZombie>()->Touch(other);
+    }
 };
 DESCRIBE(ZombieThrowHelper)
 
@@ -76,7 +81,8 @@ void OBThrowByZombie::OnCreate() {
 }
 
 void OBThrowByZombie::OnDestroy() {
-    for (List* list : {&obthrows(), &CurActivated()}) std::erase_if(*list, [this](const auto& each) { return !each || each == this; });
+    for (List* list : {&obthrows(), &CurActivated()})
+        std::erase_if(*list, [this](const auto& each) { return !each || each == this; });
 }
 
 engine::Ref<engine::RigidBody> OBThrowByZombie::Body() const {
@@ -96,15 +102,18 @@ void OBThrowByZombie::PutInto(engine::SceneObject& hand) {
     Object().SetLocalTurn({});
 }
 
-void OBThrowByZombie::Create(ZombieBase& attacker, double health, bool unbreakable, const engine::Ref<engine::Material>& mat) {
+void OBThrowByZombie::Create(ZombieBase& attacker, double health, bool unbreakable,
+                             const engine::Ref<engine::Material>& mat) {
     Object().SetActive(true);
     KillTweens();
     death.Dispose();
     std::erase(CurActivated(), engine::Ref(this));
     if (mat) posEffect->Get<engine::Visual>()->SetMaterial(mat);
     if (const float least = RandomAmplitudeMove - 1; RandomAmplitudeMove != -1)
-        for (float* axis : {&originMoveVec.x, &originMoveVec.y, &originMoveVec.z}) *axis = least + Random::Range(0.0f, least);
-    for (std::size_t i = 0; i < resetObjects.size(); ++i) resetObjects[i]->SetLocalPosition(resetObjectPositions[i]);
+        for (float* axis : {&originMoveVec.x, &originMoveVec.y, &originMoveVec.z})
+            *axis = least + Random::Range(0.0f, least);
+    for (std::size_t i = 0; i < resetObjects.size(); ++i)
+        resetObjects[i]->SetLocalPosition(resetObjectPositions[i]);
     if (const auto body = Body()) body->SetKinematic(true);
     obThrow->SetLocalPosition(cacheStartPos);
     obThrow->SetLocalTurn(cacheStartRot);
@@ -139,7 +148,8 @@ void OBThrowByZombie::ZombieThrow(IEnemyTarget* playerController) {
     if (markpoint) markpoint->SetActive(true);
 }
 
-void OBThrowByZombie::ZombieThrow(IEnemyTarget* playerController, Vec3 fromPoint, Vec3 toPoint, const Manner& manner) {
+void OBThrowByZombie::ZombieThrow(IEnemyTarget* playerController, Vec3 fromPoint, Vec3 toPoint,
+                                  const Manner& manner) {
     ZombieThrow(playerController);
     KillTweens();
     cankill = true;
@@ -157,7 +167,8 @@ void OBThrowByZombie::ZombieThrow(IEnemyTarget* playerController, Vec3 fromPoint
 
 void OBThrowByZombie::Fly(Vec3 fromPoint, Vec3 toPoint) {
     const Vec3 way = toPoint - fromPoint, landing = toPoint - Vec3::Up() * amouttYDown;
-    const float timeThrow = std::max(way.Length() / (Object().LocalScale().x >= 5 ? 2 * speed : speed), engine::Time::PhysicsStep());
+    const float timeThrow = std::max(way.Length() / (Object().LocalScale().x >= 5 ? 2 * speed : speed),
+                                     engine::Time::PhysicsStep());
     const float haste = isUnbreakable ? 0.5f : 1, time = timeThrow * haste;
 
     Arc arc{0.2f * timeThrow, 0, 0, amountY};
@@ -165,7 +176,8 @@ void OBThrowByZombie::Fly(Vec3 fromPoint, Vec3 toPoint) {
         arc = {0.25f * timeThrow, 0.25f * timeThrow, 0, way.Length() * amountY / 50};
     else if (-way.y < 2.5f)
         arc = {0.35f * timeThrow, 0, 0, 0.1f * way.Flat().Length() + way.y + amountY};
-    arc = {arc.timeUp * haste, arc.timeStill, (timeThrow - arc.timeUp - arc.timeStill) * haste, arc.height * haste};
+    arc = {arc.timeUp * haste, arc.timeStill, (timeThrow - arc.timeUp - arc.timeStill) * haste,
+           arc.height * haste};
 
     const Vec3 rest = obThrow->LocalPosition();
     const Vec3 side = Object().DirectionToLocal(Cross(useXLeft ? Vec3::Up() : -Vec3::Up(), way).Normalized());
@@ -174,7 +186,8 @@ void OBThrowByZombie::Fly(Vec3 fromPoint, Vec3 toPoint) {
         if (useXAxis)
             obThrow->SetLocalPosition(rest + side * (xAxisCurve.At(t * haste) * xAmountMul));
         else if (!useDOJump)
-            obThrow->SetPosition(obThrow->Position().Flat() + Vec3::Up() * arc.HeightAt(t * time, fromPoint.y, landing.y));
+            obThrow->SetPosition(obThrow->Position().Flat() +
+                                 Vec3::Up() * arc.HeightAt(t * time, fromPoint.y, landing.y));
     };
     tweens.push_back(Tween::Run(*this, time, fly).Ease(Ease::Linear).OnEnd([this] { ReachPlayer(); }));
     if (useXAxis) return;
@@ -195,7 +208,8 @@ void OBThrowByZombie::ShowMarker() {
 }
 
 void OBThrowByZombie::DespawnLastWeakpoint() {
-    if (const auto marker = std::exchange(_weakpoint, nullptr)) ZombiePoolManager::Instance()->Pool->GiveBack(marker->Object());
+    if (const auto marker = std::exchange(_weakpoint, nullptr))
+        ZombiePoolManager::Instance()->Pool->GiveBack(marker->Object());
 }
 
 void OBThrowByZombie::OnFrame() {
@@ -205,17 +219,21 @@ void OBThrowByZombie::OnFrame() {
     IEnemyTarget* target = Target();
     if (markpoint) {
         markpoint->SetPosition(fast->colliderNodes.front().GetWorldCenter());
-        if (target && target->IsMain() && target->mainCamera) markpoint->SetTurn(engine::Rotation::Look(target->mainCamera->Object().Forward()));
+        if (target && target->IsMain() && target->mainCamera)
+            markpoint->SetTurn(engine::Rotation::Look(target->mainCamera->Object().Forward()));
     }
     if (_weakpoint) _weakpoint->SetPosition(posEffect->Position());
-    if (_useTrueDistance && target && Distance(obThrow->Position(), targetObject->Position()) < _minDistanceToReach) ReachPlayer();
+    if (_useTrueDistance && target &&
+        Distance(obThrow->Position(), targetObject->Position()) < _minDistanceToReach)
+        ReachPlayer();
 }
 
 void OBThrowByZombie::OnLateFrame() {
     const float whole = Distance(cacheFromPoint, cacheToPoint);
     if (RandomAmplitudeMove == -1 || !HasThrown || whole <= 0) return;
     const float progress = engine::Clamp01((whole - Distance(obThrow->Position(), cacheToPoint) - 2) / whole);
-    subObThrow->SetLocalPosition(originMoveVec.Flat() * (std::sin(RandomFrequenMove * engine::Time::Now()) * RandomAffectedCurve.At(progress)));
+    subObThrow->SetLocalPosition(originMoveVec.Flat() * (std::sin(RandomFrequenMove * engine::Time::Now()) *
+                                                         RandomAffectedCurve.At(progress)));
 }
 
 Vec3 OBThrowByZombie::RandomPos(Vec3 target, const engine::SceneObject& arena) {
@@ -226,7 +244,8 @@ Vec3 OBThrowByZombie::RandomPos(Vec3 target, const engine::SceneObject& arena) {
 
 // ---- Hit
 
-void OBThrowByZombie::Behit(Vec3 pointHitFast, double damage, DamageType damageType, IShowDmgTarget* target, bool powerFirstBullet) {
+void OBThrowByZombie::Behit(Vec3 pointHitFast, double damage, DamageType damageType, IShowDmgTarget* target,
+                            bool powerFirstBullet) {
     if (!isActive) return;
     if (powerFirstBullet) {
         damage = DSystem::instance()->player->cardEquipment->TriggerPowerFirstBullet(damage, this);
@@ -236,21 +255,29 @@ void OBThrowByZombie::Behit(Vec3 pointHitFast, double damage, DamageType damageT
     ShowHit(pointHitFast);
     if (!cankill || isUnbreakable || death) return;
 
-    GuiManager::instance()->ShowDamage(damage, damageType, pointHitFast, false, false, target ? target : this);
+    GuiManager::instance()->ShowDamage(damage, damageType, pointHitFast, false, false,
+                                       target ? target : this);
     currentHealth -= damage;
-    if (Destroyed()) death = engine::Timer::After(0, [this] { OBDead(); }, this);
+    if (Destroyed())
+        death = engine::Timer::After(
+            0, [this] { OBDead(); }, this);
     if (_weakpoint) _weakpoint->ShowWear(health - currentHealth, health);
 }
 
 void OBThrowByZombie::ShowHit(Vec3 point) {
     const auto& effects = ParticleEffects::instance();
     if (!effects || !IsOneOf(type, {ObjectThrowType::Container, ObjectThrowType::Stone})) return;
-    effects->DoExplode(type == ObjectThrowType::Container ? effects->effBulletHitShield : isUnbreakable ? effects->effBulletHitWall_Metal_Far : effects->effBulletHitGround_01, point);
+    effects->DoExplode(type == ObjectThrowType::Container ? effects->effBulletHitShield
+                       : isUnbreakable                    ? effects->effBulletHitWall_Metal_Far
+                                                          : effects->effBulletHitGround_01,
+                       point);
 }
 
 void OBThrowByZombie::Touch(engine::Collider& other) {
-    const auto blocker = other.Object().Tag() == DDefine::ZombieObjectBlockerTag ? other.Get<ZombieObjectBlocker>() : nullptr;
-    if (blocker && blocker->Type == ZombieObjectBlocker::BlockerType::Destroy && blocker->IsHit(Position())) Behit(Position(), 10000, DamageType::Normal, nullptr, false);
+    const auto blocker =
+        other.Object().Tag() == DDefine::ZombieObjectBlockerTag ? other.Get<ZombieObjectBlocker>() : nullptr;
+    if (blocker && blocker->Type == ZombieObjectBlocker::BlockerType::Destroy && blocker->IsHit(Position()))
+        Behit(Position(), 10000, DamageType::Normal, nullptr, false);
 }
 
 // ---- Its end
@@ -277,7 +304,8 @@ void OBThrowByZombie::HurtTarget() {
     IEnemyTarget* target = Target();
     if (!target) return;
     target->BeHit(damage, model, zombie.Get(), false, cankill ? this : nullptr);
-    if (type == ObjectThrowType::Stone && model == ZombieModel::RockyRaidboss && DSystem::instance()->missiontype() == MissionType::RaidBoss)
+    if (type == ObjectThrowType::Stone && model == ZombieModel::RockyRaidboss &&
+        DSystem::instance()->missiontype() == MissionType::RaidBoss)
         EffectPoolManager::instance()->SpawnFx(EffectID::RB_PlayerRockHit, nullptr, Position());
     OnHitTarget(*this);
 }
@@ -332,9 +360,13 @@ void OBThrowByZombie::DeadImmediate() {
 void OBThrowByZombie::ShowDestruction() {
     EffectPoolManager& pool = *EffectPoolManager::instance();
     if (const engine::TemplateRef original = std::exchange(_baseDestroyFx, nullptr))
-        OnDestroyFxShow(*ZombiePoolManager::Instance()->Pool->Spawn(original, obThrow->Position()), lastPointBeHit == Vec3{} ? posEffect->Position() : lastPointBeHit);
-    if (const auto effect = _baseDestroyFxStr.empty() ? nullptr : pool.SpawnEff(_baseDestroyFxStr)) effect->SetPosition(obThrow->Position());
-    if (const auto splash = nameEffectDestroyed.empty() || AutoDetectCountry::IsKR() ? nullptr : pool.SpawnEff(nameEffectDestroyed)) {
+        OnDestroyFxShow(*ZombiePoolManager::Instance()->Pool->Spawn(original, obThrow->Position()),
+                        lastPointBeHit == Vec3{} ? posEffect->Position() : lastPointBeHit);
+    if (const auto effect = _baseDestroyFxStr.empty() ? nullptr : pool.SpawnEff(_baseDestroyFxStr))
+        effect->SetPosition(obThrow->Position());
+    if (const auto splash = nameEffectDestroyed.empty() || AutoDetectCountry::IsKR()
+                                ? nullptr
+                                : pool.SpawnEff(nameEffectDestroyed)) {
         splash->SetPosition(posEffect->Position());
         splash->SetLocalScale(Object().Scale());
     }
@@ -347,7 +379,8 @@ void OBThrowByZombie::DestroyByPhysic() {
     body->SetKinematic(false);
     const bool wasShot = lastPointBeHit != Vec3{};
     const Vec3 point = wasShot ? lastPointBeHit : Position();
-    body->ApplyForceAt(point, (point - targetObject->Position()).Normalized() * (wasShot ? forceDrop : forceDrop2));
+    body->ApplyForceAt(point,
+                       (point - targetObject->Position()).Normalized() * (wasShot ? forceDrop : forceDrop2));
 }
 
 void OBThrowByZombie::PlayDeathSound() {

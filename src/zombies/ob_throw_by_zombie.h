@@ -13,9 +13,7 @@
 #include "terms/i_show_dmg_target.h"
 #include "terms/zombie_model.h"
 
-namespace Orvale {
-
-}  // namespace Orvale
+namespace Orvale {}  // namespace Orvale
 
 namespace engine {
 class Material;
@@ -49,13 +47,15 @@ public:
     static List& obthrows();      // all that are about
 
     void PutInto(engine::SceneObject& hand);
-    void Create(ZombieBase& attacker, double health, bool unbreakable, const engine::Ref<engine::Material>& mat = {});
+    void Create(ZombieBase& attacker, double health, bool unbreakable,
+                const engine::Ref<engine::Material>& mat = {});
     void ZombieThrow(IEnemyTarget* playerController, Vec3 fromPoint, Vec3 toPoint, const Manner& manner);
     void ZombieThrow(IEnemyTarget* playerController);  // its thrower moves it
     void SlowMotion(float speed) { speedTweener = speed; }
     void Drop();
 
-    void Behit(Vec3 pointHitFast, double damage, DamageType damageType, IShowDmgTarget* target, bool powerFirstBullet);
+    void Behit(Vec3 pointHitFast, double damage, DamageType damageType, IShowDmgTarget* target,
+               bool powerFirstBullet);
     void BeHit() override {}
     void Touch(engine::Collider& other);  // a blocker destroys it
     void ForceVulnerable() { isUnbreakable = false; }

@@ -10,20 +10,21 @@
 #include "game/d_system.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/body/eyes.h"
+#include "zombies/body/weak_points.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/body/zombie_sound_palette.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/gear/protector.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
-#include "zombies/body/weak_points.h"
 
 namespace Orvale {
 
 DESCRIBE(ZombieBase, zombieModel, minAnimSpeed, maxAnimSpeed, headTop, headPart, bodyPart, pelvis,
          SpecialPart, headCollider, mainMesh, lstMesh, maxMeshRandom, customTextures, customNormalMap,
          isInitPumpkin, isUsedMatFromCDN, hideShadow, size, zombieEquipment, zombieSbApEffControl, Eyes,
-         SoundCtrl, HeadHP_Proportion, BodyPartHP_Proportion, DeadDone, DeadImmediately, AttackDone, ThrowDone, PowHitDone, ChangeStateDone, UnlockBeHit)
+         SoundCtrl, HeadHP_Proportion, BodyPartHP_Proportion, DeadDone, DeadImmediately, AttackDone,
+         ThrowDone, PowHitDone, ChangeStateDone, UnlockBeHit)
 
 ZombieBase::ZombieBase() : weakpoints(std::make_shared<WeakPoints>()) {}
 ZombieBase::~ZombieBase() = default;

@@ -441,7 +441,8 @@ public:
     virtual bool CanTriggerLastShot(const PlayerRef& player, ZombiePartDetectOnHit* handler);
     bool CanUseXray(const PlayerRef& player, ZombiePart part) const;
     // The cut waits until the kill-cam has reached the part.
-    void TriggerCameraSlowMotionAtPart(const PlayerRef& player, ZombiePart zombiePart, Vec3 pointHit, Vec3 pointPartHit, std::function<void()> partTakeDamageCallback);
+    void TriggerCameraSlowMotionAtPart(const PlayerRef& player, ZombiePart zombiePart, Vec3 pointHit,
+                                       Vec3 pointPartHit, std::function<void()> partTakeDamageCallback);
     virtual void DropPart(const PlayerRef& player, ZombiePart part, Vec3 dir);
     virtual void Saw_DropPart(const PlayerRef& player, ZombiePart part, Vec3 dir);
     void ExploseAfterDead(float damAsPercent, float radius);
@@ -530,8 +531,10 @@ public:
     virtual bool StartZeroGravityEffect();
     virtual void EndZeroGravityEffect();
     void FloatingInAir(bool isFloating);  // false ends whatever moves it there
-    // Down to where it floated from and up again, in turn; tells each time that it is down. Gives the seconds.
-    float BeSmash(int amountSmash, float duration, std::function<void(ZombieBase&, int step)> onMoveDownComplete, bool isInvisible);
+    // Down to where it floated from and up again, in turn; tells each time that it is down. Gives the
+    // seconds.
+    float BeSmash(int amountSmash, float duration,
+                  std::function<void(ZombieBase&, int step)> onMoveDownComplete, bool isInvisible);
     virtual void Shouted(BuffType buffType, float buffRate);
     bool CanAddAristocratEff();
     void AddAristocratEff();
@@ -908,7 +911,8 @@ private:
 
     bool CanBeDismembered() const;
     bool MayShowKillCam(const PlayerRef& player, bool gunDmg, ZombiePart part, Vec3 pointHit);
-    engine::Routine<> RunKillCam(PlayerRef player, ZombiePart part, Vec3 pointHit, Vec3 pointPartHit, std::shared_ptr<std::function<void()>> cut);
+    engine::Routine<> RunKillCam(PlayerRef player, ZombiePart part, Vec3 pointHit, Vec3 pointPartHit,
+                                 std::shared_ptr<std::function<void()>> cut);
     void CutAfterKillCam(const PartHit& hit, bool mayShow);
     bool CutArm(ZombiePart part, const Limb& arm, double dmg, bool hasForce);  // true when a piece has gone
     bool CutLeg(ZombiePart part, const Limb& leg, double dmg, bool nearTop, bool hasForce);

@@ -270,7 +270,8 @@ void ZombieBase::StopSound(const std::string& name, float fadeDuration) {
 }
 
 void ZombieBase::Sound(EffectID id, float addPitch, float volume, float delay) {
-    SoundManager::instance()->PlayAudio3D(DUtil::GetPathEffByID(id), delay, volume, addPitch, Object(), false, false);
+    SoundManager::instance()->PlayAudio3D(DUtil::GetPathEffByID(id), delay, volume, addPitch, Object(), false,
+                                          false);
 }
 
 void ZombieBase::StopSound(int channel, float fadeDuration) {

@@ -8,11 +8,11 @@
 #include "zombies/body/weak_points.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/gear/equipment_new.h"
+#include "zombies/gear/protector.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_tally.h"
-#include "zombies/gear/protector.h"
 
 namespace Orvale {
 
@@ -200,14 +200,14 @@ ZombieBase::PartRef ZombieBase::GetRandomHitPart(float percentAutoAimHitHead) {
 std::vector<Ref<FastCollider>> ZombieBase::GetWeakPointColliers() {
     std::vector<Ref<FastCollider>> colliders;
     for (const ZombiePart part : GetWeakpointParts())
- if (const PartRef detector = GetPart(part))
-            colliders.push_back(detector->fastCollider);
+        if (const PartRef detector = GetPart(part)) colliders.push_back(detector->fastCollider);
     return colliders;
 }
 
 std::vector<ZombiePart> ZombieBase::GetWeakpointParts() const {
     std::vector<ZombiePart> parts = weakpoints->GetWeakPoints();
-    for (const auto& points : WeakPointSets()) parts.insert(parts.end(), points->GetWeakPoints().begin(), points->GetWeakPoints().end());
+    for (const auto& points : WeakPointSets())
+        parts.insert(parts.end(), points->GetWeakPoints().begin(), points->GetWeakPoints().end());
     return parts;
 }
 

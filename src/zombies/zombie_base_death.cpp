@@ -8,6 +8,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
+#include "engine/render/detail_group.h"
 #include "engine/render/visual.h"
 #include "game/d_system.h"
 #include "game/events/zombie_events.h"
@@ -20,13 +21,12 @@
 #include "zombies/body/weak_points.h"
 #include "zombies/body/zombie_model_data.h"
 #include "zombies/classic/zombie_state_manager.h"
+#include "zombies/cuts/dismemberment.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 #include "zombies/zombie_tally.h"
-#include "zombies/cuts/dismemberment.h"
-#include "engine/render/detail_group.h"
 
 namespace Orvale {
 

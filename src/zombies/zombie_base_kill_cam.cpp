@@ -19,8 +19,8 @@
 #include "player/player_controller.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
-#include "ui/screens/hud/overlays/player_behit.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+#include "ui/screens/hud/overlays/player_behit.h"
 
 #include "zombies/cuts/dismemberment.h"
 #include "zombies/zombie_base.h"
@@ -33,7 +33,8 @@ namespace {
 
 // Nothing of the shot may stand in the picture.
 void ClearTheAir(PlayerController& player, ZombieBase& zombie) {
-    for (const engine::SceneObject* source : {&EffectPoolManager::instance()->Object(), &player.gun->Object(), &zombie.Object()})
+    for (const engine::SceneObject* source :
+         {&EffectPoolManager::instance()->Object(), &player.gun->Object(), &zombie.Object()})
         for (const auto& system : source->GetAllBelow<engine::ParticleSystem>()) {
             if (!system->Played() || system->Played()->loops) continue;
             system->Stop(engine::ParticleSystem::Which::This);
@@ -43,7 +44,9 @@ void ClearTheAir(PlayerController& player, ZombieBase& zombie) {
     for (const bool isRight : {true, false})
         if (const auto& trail = player.gun->GetBulletTrail(isRight)) trail->StopEmit();
     MainUIEvent::Current()->RemoveBulletTrail(player);
-    if (const auto& overlays = GuiManager::instance()->playerBehitController; overlays && overlays->playerBehit) overlays->playerBehit->StopAll();
+    if (const auto& overlays = GuiManager::instance()->playerBehitController;
+        overlays && overlays->playerBehit)
+        overlays->playerBehit->StopAll();
 }
 
 }  // namespace
@@ -74,15 +77,23 @@ bool ZombieBase::MayShowKillCam(const PlayerRef& player, bool gunDmg, ZombiePart
     const auto& killCam = CameraSlowMotion::instance();
     const auto& slowMotion = SlowmotionController::Instance();
     const Gameplay& battle = *Gameplay::instance();
-    return gunDmg && killCam && player && !(slowMotion && slowMotion->IsRunning()) && LastShotAction::CanTriggerLastShot(*player, pointHit) && !player->gun->isUltimateShooting && !battle.IsCentralBossMission() && CanUseXray(player, part) && killCam->CanTriggerToUseSlowMotion(*this, battle.currentZombieDestroyed, battle.totalZombie) && CanTriggerLastShot(player, GetPart(part).Get());
+    return gunDmg && killCam && player && !(slowMotion && slowMotion->IsRunning()) &&
+           LastShotAction::CanTriggerLastShot(*player, pointHit) && !player->gun->isUltimateShooting &&
+           !battle.IsCentralBossMission() && CanUseXray(player, part) &&
+           killCam->CanTriggerToUseSlowMotion(*this, battle.currentZombieDestroyed, battle.totalZombie) &&
+           CanTriggerLastShot(player, GetPart(part).Get());
 }
 
-void ZombieBase::TriggerCameraSlowMotionAtPart(const PlayerRef& player, ZombiePart zombiePart, Vec3 pointHit, Vec3 pointPartHit, std::function<void()> partTakeDamageCallback) {
+void ZombieBase::TriggerCameraSlowMotionAtPart(const PlayerRef& player, ZombiePart zombiePart, Vec3 pointHit,
+                                               Vec3 pointPartHit,
+                                               std::function<void()> partTakeDamageCallback) {
     CameraSlowMotion::instance()->BeginFor(*this);
-    StartRoutine(RunKillCam(player, zombiePart, pointHit, pointPartHit, std::make_shared<std::function<void()>>(std::move(partTakeDamageCallback))));
+    StartRoutine(RunKillCam(player, zombiePart, pointHit, pointPartHit,
+                            std::make_shared<std::function<void()>>(std::move(partTakeDamageCallback))));
 }
 
-engine::Routine<> ZombieBase::RunKillCam(PlayerRef player, ZombiePart part, Vec3 pointHit, Vec3 pointPartHit, std::shared_ptr<std::function<void()>> cut) {
+engine::Routine<> ZombieBase::RunKillCam(PlayerRef player, ZombiePart part, Vec3 pointHit, Vec3 pointPartHit,
+                                         std::shared_ptr<std::function<void()>> cut) {
     co_await engine::NextFrame();
     CameraSlowMotion& killCam = *CameraSlowMotion::instance();
     if (DSystem::instance()->IsWin()) {
@@ -96,12 +107,13 @@ engine::Routine<> ZombieBase::RunKillCam(PlayerRef player, ZombiePart part, Vec3
     ClearTheAir(*player, *this);
     MainUIEvent::Current()->SetcontrollUIActive(false);
     ApplySlowMotion(true);
-    killCam.StartSlowMotion(*player, *this, GetPart(part)->Object(), skins, part, pointHit, pointPartHit, [this, part, cut] {
-        ApplySlowMotion(false);
-        MainUIEvent::Current()->SetcontrollUIActive(true);
-        (*cut)();
-        Explode(part);
-    });
+    killCam.StartSlowMotion(*player, *this, GetPart(part)->Object(), skins, part, pointHit, pointPartHit,
+                            [this, part, cut] {
+                                ApplySlowMotion(false);
+                                MainUIEvent::Current()->SetcontrollUIActive(true);
+                                (*cut)();
+                                Explode(part);
+                            });
     MainUIEvent::Current()->SimulateFireButtonFressed(false, *player);
 }
 

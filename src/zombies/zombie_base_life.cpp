@@ -19,16 +19,16 @@
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
-#include "zombies/cuts/dismemberment.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/body/zombie_ragdoll.h"
+#include "zombies/classic/animation/animation_manager.h"
+#include "zombies/cuts/dismemberment.h"
 #include "zombies/gear/protector.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
-#include "zombies/classic/animation/animation_manager.h"
 
 namespace Orvale {
 

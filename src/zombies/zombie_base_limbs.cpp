@@ -4,28 +4,28 @@
 #include "config/tables/guns/config_weapon_extent.h"
 #include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
+#include "effects/object_pool_manager.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/physics/physics.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/camera.h"
+#include "game/d_system.h"
 #include "game/helpers/d_define.h"
+#include "game/performance/optimize_controller.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "zombies/cuts/dismemberment.h"
+#include "services/auto_detect_country.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/zombie_model_data.h"
+#include "zombies/cuts/cache_mesh_collider.h"
+#include "zombies/cuts/dismemberment.h"
+#include "zombies/cuts/zur_decals_projector.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_effect.h"
 #include "zombies/zombie_tally.h"
-#include "services/auto_detect_country.h"
-#include "zombies/cuts/cache_mesh_collider.h"
-#include "zombies/cuts/zur_decals_projector.h"
-#include "effects/object_pool_manager.h"
-#include "game/d_system.h"
-#include "game/performance/optimize_controller.h"
 
 namespace Orvale {
 
@@ -82,7 +82,9 @@ void ZombieBase::DismemberPart(ZombiePart part, const HowToCut& how) {
     const PartRef detector = GetCachePart(part);
     if (!detector || AutoDetectCountry::IsKR()) return;
     for (const auto& each : dismemberments)
-        if (each->IsActive()) each->DismemberPart(zombieID, *detector, DSystem::instance()->player->mainCamera->Position(), detector->Position(), how);
+        if (each->IsActive())
+            each->DismemberPart(zombieID, *detector, DSystem::instance()->player->mainCamera->Position(),
+                                detector->Position(), how);
 }
 
 void ZombieBase::ExplodePartGroup(ZombiePartDetectOnHit& handler, Vec3 hitPoint, bool hasSpawnPart) {
@@ -96,7 +98,8 @@ void ZombieBase::ExplodePartGroup(ZombiePartDetectOnHit& handler, Vec3 hitPoint,
 // ---- By bullets
 
 void ZombieBase::CutAfterKillCam(const PartHit& hit, bool mayShow) {
-    const auto cut = [this, player = hit.player, type = hit.damageType, part = hit.beHitPart, damage = hit.damage, point = hit.pointHit] {
+    const auto cut = [this, player = hit.player, type = hit.damageType, part = hit.beHitPart,
+                      damage = hit.damage, point = hit.pointHit] {
         if (!Has(PartGroups::Body, part)) PartTakeDamage(player, type, part, damage, point, false);
     };
     if (mayShow && MayShowKillCam(hit.player, hit.gunDmg, hit.beHitPart, hit.pointHit))
@@ -225,7 +228,8 @@ void ZombieBase::PartTakeDamageByFire(double dmg) {
     _beHitPart.push_back(part);
 
     const Limb limb = *LimbOf(part);
-    const bool isCut = Has(PartGroups::Arms, part) ? CutArm(part, limb, dmg, false) : CutLeg(part, limb, dmg, true, false);
+    const bool isCut =
+        Has(PartGroups::Arms, part) ? CutArm(part, limb, dmg, false) : CutLeg(part, limb, dmg, true, false);
     limb.SetHp(limb.hp - dmg);
     if (isCut) ForceDropItemAndPlayEffect(GetCachePart(part).Get());
 }
@@ -268,7 +272,8 @@ void ZombieBase::CutBySkill(const SkillHit& hit) {
             limb->midHp = limb->belowHp = 0;
             CheckAddLostPart(limb->upper | limb->lower);
             CallOnMissPartChange();
-            ExplodePartGroup(*target, hit.pointHit, Random::Range(0, hit.player->gun->IsBlasterGun() ? 2 : 3) != 0);
+            ExplodePartGroup(*target, hit.pointHit,
+                             Random::Range(0, hit.player->gun->IsBlasterGun() ? 2 : 3) != 0);
             _beHitPart.push_back(target->part);
             ForceDropItemAndPlayEffect(target.Get());
         }
@@ -285,23 +290,31 @@ void ZombieBase::CutBySkill(const SkillHit& hit) {
 void ZombieBase::DecalProjector(const PlayerRef& player, ZombiePart part, Vec3 hitPoint) {
     constexpr float kDepth = 0.45f, kWidest = 45;  // degrees from the middle of its chest
     const auto* gun = player ? player->gun->gunExtentConfig : nullptr;
-    if (!CanUseDismember() || !Has(PartGroups::Body, part) || !gun || gun->bulletSize <= 0.01f || 1 - curBodySubHP / maxBodySubHP < gun->HPTrigger || OptimizeController::GetCurPerformance() == PerformanceType::LOW) return;
+    if (!CanUseDismember() || !Has(PartGroups::Body, part) || !gun || gun->bulletSize <= 0.01f ||
+        1 - curBodySubHP / maxBodySubHP < gun->HPTrigger ||
+        OptimizeController::GetCurPerformance() == PerformanceType::LOW)
+        return;
     curBodySubHP = maxBodySubHP;
 
-    const auto active = std::ranges::find_if(dismemberments, [](const auto& each) { return each->IsActive(); });
+    const auto active =
+        std::ranges::find_if(dismemberments, [](const auto& each) { return each->IsActive(); });
     if (active == dismemberments.end() || !bodyPart || holesCap.size() >= engine::Hole::kMost) return;
     Dismemberment& body = **active;
     body.InitDecalProjector();
     if (!body.CanUseDecalProjector()) return;
 
     const Vec3 eye = player->mainCamera->Position(), chest = bodyPart->fastCollider->GetWorldCenter();
-    const auto isInFront = [&, front = bodyPart->Object().Forward().Flat()](Vec3 point) { return Angle(point - chest, front) <= kWidest; };
+    const auto isInFront = [&, front = bodyPart->Object().Forward().Flat()](Vec3 point) {
+        return Angle(point - chest, front) <= kWidest;
+    };
     for (const ObjectRef& bone : body.ScaleTo0WhenCheckDecal) bone->SetLocalScale({});
-    const auto hole = CacheMeshCollider::Hit(holesCap, *body.bodySkinnedMeshRenderer, hitPoint, eye, gun->bulletSize, isInFront);
+    const auto hole = CacheMeshCollider::Hit(holesCap, *body.bodySkinnedMeshRenderer, hitPoint, eye,
+                                             gun->bulletSize, isInFront);
     for (const ObjectRef& bone : body.ScaleTo0WhenCheckDecal) bone->SetLocalScale(Vec3::One());
     if (!hole) return;
     body.ShowChestBone();
-    ZURDecalsProjector::Project(hole->point, hole->point - eye, *body.bodySkinnedMeshRenderer, hole->bone, *body.GetRenderTexture(), gun->bulletSize / 2, kDepth * Object().Scale().z);
+    ZURDecalsProjector::Project(hole->point, hole->point - eye, *body.bodySkinnedMeshRenderer, hole->bone,
+                                *body.GetRenderTexture(), gun->bulletSize / 2, kDepth * Object().Scale().z);
 }
 
 void ZombieBase::RemoveHoleCap() {

@@ -5,17 +5,17 @@
 #include "engine/core/time.h"
 #include "engine/render/solids.h"
 #include "game/d_system.h"
+#include "game/helpers/utils.h"
 #include "liveops/event_statics.h"
 #include "terms/d_layer.h"
 #include "zombies/body/shadow_controller.h"
 #include "zombies/body/zombie_model_data.h"
+#include "zombies/cuts/cache_mesh_collider.h"
+#include "zombies/cuts/dismemberment.h"
+#include "zombies/cuts/mesh_dynamic_cutting.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_effect.h"
-#include "zombies/cuts/dismemberment.h"
-#include "zombies/cuts/cache_mesh_collider.h"
-#include "zombies/cuts/mesh_dynamic_cutting.h"
-#include "game/helpers/utils.h"
 
 namespace Orvale {
 
@@ -56,14 +56,17 @@ void ZombieBase::InitMeshes() {
         else
             body->SetActive(false);
     }
-    if (IsOneOf(model, {ZombieModel::Beggar, ZombieModel::Worker}) && !std::exchange(hasRandomTextured, true)) RandomTexture();
+    if (IsOneOf(model, {ZombieModel::Beggar, ZombieModel::Worker}) && !std::exchange(hasRandomTextured, true))
+        RandomTexture();
 }
 
 ZombieBase::ObjectRef ZombieBase::GenerateMissingMesh(ModelStatus index) {
     for (const ModelLOD lod : {ModelLOD::Hi, ModelLOD::Med, ModelLOD::Lo}) {
-        const std::string name = ZombieModelData::GetMeshName(ZOMBIE_TYPE(), lod, ModelStatus::Full, randomMeshIndex);
+        const std::string name =
+            ZombieModelData::GetMeshName(ZOMBIE_TYPE(), lod, ModelStatus::Full, randomMeshIndex);
         const auto cutting = Find<MeshDynamicCutting>(name + MeshDynamicCutting::kUnused);
-        if (cutting && ZombieModelData::instance()->SupportLOD(ZOMBIE_TYPE(), lod)) return cutting->GenerateMissingMesh(index, ZOMBIE_TYPE());
+        if (cutting && ZombieModelData::instance()->SupportLOD(ZOMBIE_TYPE(), lod))
+            return cutting->GenerateMissingMesh(index, ZOMBIE_TYPE());
     }
     return {};
 }

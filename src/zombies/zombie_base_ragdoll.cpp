@@ -1,5 +1,6 @@
 #include "core/is_one_of.h"
 #include "engine/animation/animated.h"
+#include "engine/core/random.h"
 #include "engine/render/camera.h"
 #include "engine/render/visual.h"
 #include "game/d_system.h"
@@ -11,7 +12,6 @@
 #include "zombies/body/zombie_ragdoll.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/zombie_base.h"
-#include "engine/core/random.h"
 
 namespace Orvale {
 
@@ -179,7 +179,8 @@ void ZombieBase::FloatingInAir(bool isFloating) {
     _smashSequence.Kill();
 }
 
-float ZombieBase::BeSmash(int amountSmash, float duration, std::function<void(ZombieBase&, int step)> onMoveDownComplete, bool isInvisible) {
+float ZombieBase::BeSmash(int amountSmash, float duration,
+                          std::function<void(ZombieBase&, int step)> onMoveDownComplete, bool isInvisible) {
     using engine::Ease, engine::Random, engine::Tween;
     _smashSequence.Kill();
     float total = 0.125f;
@@ -192,13 +193,16 @@ float ZombieBase::BeSmash(int amountSmash, float duration, std::function<void(Zo
         if (isInvisible)
             smash.AppendWait(seconds);
         else
-            smash.Append(Tween::Move(Object(), goesDown ? posStartZeroGravity : Position(), seconds).Ease(goesDown ? Ease::InBack : Ease::Linear));
+            smash.Append(Tween::Move(Object(), goesDown ? posStartZeroGravity : Position(), seconds)
+                             .Ease(goesDown ? Ease::InBack : Ease::Linear));
         if (!goesDown) continue;
         if (!isInvisible) {
-            const Vec3 angles{Random::Range(0, 2) == 0 ? 90.0f : -90.0f, Random::Range(0.0f, 90.0f), Random::Range(0.0f, 90.0f)};
+            const Vec3 angles{Random::Range(0, 2) == 0 ? 90.0f : -90.0f, Random::Range(0.0f, 90.0f),
+                              Random::Range(0.0f, 90.0f)};
             smash.Join(Tween::TurnAngles(Object(), angles, seconds).Flash(Ease::Flash, 1));
         }
-        if (onMoveDownComplete) smash.AppendCall([this, step, onMoveDownComplete] { onMoveDownComplete(*this, step); });
+        if (onMoveDownComplete)
+            smash.AppendCall([this, step, onMoveDownComplete] { onMoveDownComplete(*this, step); });
     }
     const auto standUp = PutBack(bipTransform);
     _smashSequence = smash.Play().OnEnd(standUp).OnKill(standUp);

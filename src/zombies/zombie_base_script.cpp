@@ -7,8 +7,8 @@
 #include "config/tables/enemies/config_zombie_behavior.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "engine/text/text.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 
 namespace Orvale {
 
@@ -25,7 +25,9 @@ std::vector<int> NumbersIn(const std::string& text) {
     return numbers;
 }
 
-const ConfigZombieTargetPosRecord* PlaceNamed(std::string_view name) { return ConfigManager::instance()->configZombieTargetPos()->GetRecordByName(name); }
+const ConfigZombieTargetPosRecord* PlaceNamed(std::string_view name) {
+    return ConfigManager::instance()->configZombieTargetPos()->GetRecordByName(name);
+}
 
 }  // namespace
 
@@ -48,7 +50,8 @@ void ZombieBase::ApplyNextBehavior() {
     timemovetonextpos = 0;
     hearShotCount = behitCount = 0;
     curVictim = nullptr;
-    curBehaviorDetail = ConfigManager::instance()->configZombieBehavior()->GetRecordById(listActionId.front());
+    curBehaviorDetail =
+        ConfigManager::instance()->configZombieBehavior()->GetRecordById(listActionId.front());
     listActionId.erase(listActionId.begin());
     if (!curBehaviorDetail) return ApplyNextBehavior();
 
@@ -73,7 +76,8 @@ void ZombieBase::ApplyNextBehavior() {
             SetOriginalSpeed(step.Param);
             SetMoveSpeed(originalSpeed);
             break;
-        default: return;
+        default:
+            return;
     }
     ChangeDestination();
     Idle();
@@ -101,17 +105,25 @@ void ZombieBase::HeadForPlaces(const std::string& target) {
 
 std::optional<float> ZombieBase::GetConditionParam(TriggerBehavior condition) const {
     for (const int id : curTriggerId) {
-        const ConfigBehaviorTriggerRecord* trigger = ConfigManager::instance()->configBehaviorTrigger()->GetRecordById(id);
+        const ConfigBehaviorTriggerRecord* trigger =
+            ConfigManager::instance()->configBehaviorTrigger()->GetRecordById(id);
         if (trigger && TriggerBehavior{trigger->Condition} == condition) return trigger->Param;
     }
     return {};
 }
 
 void ZombieBase::UpdateChangeBehavior() {
-    const auto param = [this](TriggerBehavior condition) { return listActionId.empty() ? std::nullopt : GetConditionParam(condition); };
-    if (const auto seconds = param(TriggerBehavior::Time); seconds && Time::Now() >= timeStartBehavior + *seconds) ApplyNextBehavior();
-    if (const auto hits = param(TriggerBehavior::Behit); hits && static_cast<float>(behitCount) >= *hits) ApplyNextBehavior();
-    if (const auto percent = param(TriggerBehavior::HPZombie); percent && CurTotalHP() * 100 / totalHP <= *percent) ApplyNextBehavior();
+    const auto param = [this](TriggerBehavior condition) {
+        return listActionId.empty() ? std::nullopt : GetConditionParam(condition);
+    };
+    if (const auto seconds = param(TriggerBehavior::Time);
+        seconds && Time::Now() >= timeStartBehavior + *seconds)
+        ApplyNextBehavior();
+    if (const auto hits = param(TriggerBehavior::Behit); hits && static_cast<float>(behitCount) >= *hits)
+        ApplyNextBehavior();
+    if (const auto percent = param(TriggerBehavior::HPZombie);
+        percent && CurTotalHP() * 100 / totalHP <= *percent)
+        ApplyNextBehavior();
 }
 
 void ZombieBase::HearShot() {

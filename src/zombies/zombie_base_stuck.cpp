@@ -2,6 +2,9 @@
 #include <algorithm>
 
 #include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_mission.h"
+#include "config/tables/enemies/config_zombie.h"
 #include "core/build_info.h"
 #include "core/stuck_report.h"
 #include "debug/cheats/fast_play.h"
@@ -12,14 +15,13 @@
 #include "game/d_system.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "zombies/zombie_base.h"
-#include "config/tables/battles/config_mission.h"
-#include "config/tables/enemies/config_zombie.h"
-#include "config/tables/battles/config_battle.h"
 
 namespace Orvale {
 
 void ZombieBase::DoStuck() {
-    AppsflyerEventTracking::TrackStuckZombie(DSystem::instance()->curBattleIDSelect, BattleReport::Collect(), {zombieConfig->zombieId, index, {Position().x, Position().y, Position().z}});
+    AppsflyerEventTracking::TrackStuckZombie(
+        DSystem::instance()->curBattleIDSelect, BattleReport::Collect(),
+        {zombieConfig->zombieId, index, {Position().x, Position().y, Position().z}});
     if (IsBoss()) return;
     if (BuildInfo::AllowsCheats()) ReportStuck();
     DeadImmediately();
@@ -28,7 +30,9 @@ void ZombieBase::DoStuck() {
 // For developers, and an error to them: its death would hide that the navigation is broken there.
 void ZombieBase::ReportStuck() {
     const int mission = DSystem::instance()->GetCurBattleSelect()->missionID;
-    engine::log::Error(engine::Format("--> zombie: {0} from spawn point {1} of mission {2} is stuck at {3:F1}, {4:F1}", zombieConfig->name, index, mission, Position().x, Position().z));
+    engine::log::Error(
+        engine::Format("--> zombie: {0} from spawn point {1} of mission {2} is stuck at {3:F1}, {4:F1}",
+                       zombieConfig->name, index, mission, Position().x, Position().z));
 
     StuckReport report;
     try {
@@ -48,7 +52,8 @@ void ZombieBase::ReportStuck() {
     info.Index = row == rows.end() ? 0 : static_cast<int>(row - rows.begin()) + 1;
     info.Name = zombieConfig->name;
     info.Position = Position();
-    if (const auto animator = GetAnimator()) info.StuckInfo = engine::Format("Animator: {0}", animator->Speed());
+    if (const auto animator = GetAnimator())
+        info.StuckInfo = engine::Format("Animator: {0}", animator->Speed());
     engine::SettingsStore::SetText(StuckReport::KEY, engine::ToJson(report));
     if (const auto& console = FastPlay::instance()) console->CheckStuckReportCommand();
 }

@@ -1,7 +1,8 @@
-#include "battle/level/teleport_blocker.h"
 #include "battle/gameplay.h"
 #include "battle/level/beacon_manager.h"
 #include "battle/level/target_position_zombie.h"
+#include "battle/level/teleport_blocker.h"
+#include "battle/level/unused/beacon_controller.h"
 #include "battle/level/zombie_destination_limit.h"
 #include "config/config_manager.h"
 #include "config/tables/enemies/config_zombie.h"
@@ -19,7 +20,6 @@
 #include "game/d_system.h"
 #include "player/player_controller.h"
 #include "zombies/zombie_base.h"
-#include "battle/level/unused/beacon_controller.h"
 
 namespace Orvale {
 
@@ -93,7 +93,9 @@ bool ZombieBase::FindBeacon() {
     if (!BeaconManager::IsInstanceValid()) return false;
     const auto& beacons = BeaconManager::instance()->Beacons;
     if (!beacons.empty())
-        SetTargetPlayer(std::ranges::min(beacons, {}, [this](const auto& beacon) { return Distance(beacon->Position(), Position()); }).Get());
+        SetTargetPlayer(std::ranges::min(beacons, {}, [this](const auto& beacon) {
+                            return Distance(beacon->Position(), Position());
+                        }).Get());
     return false;
 }
 

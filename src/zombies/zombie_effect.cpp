@@ -142,8 +142,7 @@ void ZombieEffect::PlayEffectByPart(const Player& player, ZombiePart part, Zombi
     if (model == Humvee_1) return PlayEffect(hitPoint, EffectID::GunHitIron, player);
     if (model != Piranhas) return PlaySpray(player, *zombie, part, hitPoint, direction);
     // Nothing of a fish is shown while it dives.
-    if (!zombie->IsOutOfReach())
-        PlayEffect(hitPoint, EffectPoolManager::GetEffectIDOnHitZb(*zombie), player);
+    if (!zombie->IsOutOfReach()) PlayEffect(hitPoint, EffectPoolManager::GetEffectIDOnHitZb(*zombie), player);
 }
 
 // True when the last damage of the gun was that of a skin with a look of its own.

@@ -25,7 +25,8 @@ void ZombieEgg::Init(std::vector<ZombieEggRecord*> eggConfig, const ConfigMissio
     Level = 0;
     SetupLevel();
     const engine::Vec3 toPlayer = (DSystem::instance()->player->Position() - Position()).Flat();
-    SetTurn(engine::Rotation::Look(toPlayer) * engine::Rotation::Euler(0, engine::Random::Range(-10.0f, 10.0f), 0));
+    SetTurn(engine::Rotation::Look(toPlayer) *
+            engine::Rotation::Euler(0, engine::Random::Range(-10.0f, 10.0f), 0));
 }
 
 void ZombieEgg::SetupLevel() {

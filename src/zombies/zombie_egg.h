@@ -7,9 +7,7 @@
 #include "engine/core/event.h"
 #include "engine/scene/scene_object.h"
 
-namespace Orvale {
-
-}  // namespace Orvale
+namespace Orvale {}  // namespace Orvale
 
 namespace engine {
 class BoxCollider;

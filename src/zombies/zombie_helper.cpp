@@ -34,24 +34,35 @@ ZombieHelper::AppearInfo ZombieHelper::GetZombieAppearInfo(AppearanceType appTyp
 std::pair<std::string, EquipmentType> ZombieHelper::GetEquipmentSourcePath(int equipId) {
     using enum EquipmentType;
     const std::string pumpkin(DDefine::Pumpkin_Equip_Path);
-    if (const EquipmentType type{equipId}; type == EventHalloweenPumpkin || type == EventNoelHat) return {pumpkin, type};
+    if (const EquipmentType type{equipId}; type == EventHalloweenPumpkin || type == EventNoelHat)
+        return {pumpkin, type};
     const EquipmentItem* item = ConfigManager::instance()->configEquipment()->GetEquipmentItem(equipId);
     if (!item) return {"", None};
     const EquipmentType type{item->EquipmentType};
-    const auto in = [&](std::string_view folder) { return std::pair(std::string(folder) + item->SourceName, type); };
+    const auto in = [&](std::string_view folder) {
+        return std::pair(std::string(folder) + item->SourceName, type);
+    };
     switch (type) {
-        case NormalHat: return in(DDefine::Hat_Equip_Path);
+        case NormalHat:
+            return in(DDefine::Hat_Equip_Path);
         case MetalHat:
         case MetalShield:
         case ImmortalHat:
-        case ImmortalShied: return in(DDefine::CDN_EQUIPMENTS_PATH);
-        case WoodenShield: return in(DDefine::Shield_Equip_Path);
-        case HandWeapon: return in(DDefine::Hand_Weapon_Equip_Path);
-        case EnergyShield: return in(DDefine::Energy_Shield_Equip_Path);
-        case Parasite: return in(DDefine::Hat_Equip_CDN_Path);
+        case ImmortalShied:
+            return in(DDefine::CDN_EQUIPMENTS_PATH);
+        case WoodenShield:
+            return in(DDefine::Shield_Equip_Path);
+        case HandWeapon:
+            return in(DDefine::Hand_Weapon_Equip_Path);
+        case EnergyShield:
+            return in(DDefine::Energy_Shield_Equip_Path);
+        case Parasite:
+            return in(DDefine::Hat_Equip_CDN_Path);
         case EventHalloweenPumpkin:
-        case EventNoelHat: return {pumpkin, type};
-        default: return {"", type};
+        case EventNoelHat:
+            return {pumpkin, type};
+        default:
+            return {"", type};
     }
 }
 

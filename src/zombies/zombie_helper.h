@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/math/vector.h"
-#include "terms/appearance_type.h"
 #include <string>
 #include <utility>
+#include "engine/math/vector.h"
+#include "terms/appearance_type.h"
 #include "terms/equipment_type.h"
 
 namespace Orvale {

@@ -1,4 +1,5 @@
 #include "battle/gameplay.h"
+#include "battle/level/obj_tube.h"
 #include "battle/level/obj_window.h"
 #include "battle/level/obstacle_base.h"
 #include "config/tables/enemies/config_zombie.h"
@@ -16,7 +17,6 @@
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/zombie_normal_new.h"
-#include "battle/level/obj_tube.h"
 
 namespace Orvale {
 

@@ -1,20 +1,20 @@
 #include "zombies/zombie_sb_ap_eff_control.h"
 
 #include "battle/gameplay.h"
+#include "config/config_manager.h"
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "core/is_one_of.h"
+#include "effects/effect_pool_manager.h"
+#include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/render/figure.h"
 #include "guns/gun_controller.h"
-#include "player/player_controller.h"
-#include "zombies/zombie_base.h"
-#include "zombies/zombie_tally.h"
-#include "config/config_manager.h"
-#include "effects/effect_pool_manager.h"
-#include "engine/core/random.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
+#include "player/player_controller.h"
 #include "zombies/body/effect_skill_on_part.h"
 #include "zombies/body/zombie_bone.h"
+#include "zombies/zombie_base.h"
+#include "zombies/zombie_tally.h"
 
 namespace Orvale {
 
@@ -74,16 +74,16 @@ void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, con
     TakeHold();
 
     SkillHit hit{.player = player,
-                        .skill = animSkill,
-                        .damage = skilltype == Skill_Type::FireSpecal ? zombie->TotalHP() : config.totalDam,
-                        .pointHit = pointHit,
-                        .dir = zombie->Position() - pointHit,
-                        .skillType = skilltype,
-                        .isRagdoll = isRagdoll,
-                        .fromSpab = true,
-                        .spab = spAb,
-                        .specialMissionType = Gameplay::instance()->specialMissionType,
-                        .powerFirstBullet = powerFirstBullet};
+                 .skill = animSkill,
+                 .damage = skilltype == Skill_Type::FireSpecal ? zombie->TotalHP() : config.totalDam,
+                 .pointHit = pointHit,
+                 .dir = zombie->Position() - pointHit,
+                 .skillType = skilltype,
+                 .isRagdoll = isRagdoll,
+                 .fromSpab = true,
+                 .spab = spAb,
+                 .specialMissionType = Gameplay::instance()->specialMissionType,
+                 .powerFirstBullet = powerFirstBullet};
     if (index == Skill_Type::FireRaidboss) hit.damage = RaidBossController::GetGrenadeRaidBossDmg();
     if (index == Skill_Type::FireMiniGrenade) RollGrenade(hit);
     zombie->BeHitSkill(hit);
@@ -140,13 +140,16 @@ void ZombieSbApEffControl::ActiveEffect(Skill_Type type, ZombiePart zombiePart) 
 
     using enum ZombieModel;
     const ZombieModel model = zombie->ZOMBIE_TYPE();
-    const bool isSailor = IsOneOf(model, {Sailor, Sailor2022}), isFire = IsOneOf(type, {Skill_Type::Fire, Skill_Type::FireEnvir});
+    const bool isSailor = IsOneOf(model, {Sailor, Sailor2022}),
+               isFire = IsOneOf(type, {Skill_Type::Fire, Skill_Type::FireEnvir});
     float size = zombie->Object().LocalScale().x;
     if (isFire || IsOneOf(type, {Skill_Type::FireMiniGrenade, Skill_Type::Toxic})) size *= 2;
     if (isSailor) size *= isFire ? 4 : 2;
     const float rootSize = type == Skill_Type::Ice && (isSailor || model == Snail) ? 2 : 1;
     for (const auto& part : EffectParts(zombiePart))
-        if (part->IsActive()) part->PlayEffect(type, model == RipperBoss ? 1 : size, rootSize, model == RipperBoss && zombiePart != ZombiePart::None);
+        if (part->IsActive())
+            part->PlayEffect(type, model == RipperBoss ? 1 : size, rootSize,
+                             model == RipperBoss && zombiePart != ZombiePart::None);
 }
 
 // Of that part; of all for none. A figure that brings none gets them on its limbs and its trunk.
@@ -155,7 +158,8 @@ std::vector<engine::Ref<EffectSkillOnPart>> ZombieSbApEffControl::EffectParts(Zo
     if (effectParts.empty()) {
         using enum BonePartName;
         for (const BonePartName name : {KneeLeft, KneeRight, ForeArmLeft, ForeArmRight, AbdominalCenter})
-            if (const auto bone = ZombieBone::Find(zombie->Object(), name)) effectParts.push_back(bone->Add<EffectSkillOnPart>());
+            if (const auto bone = ZombieBone::Find(zombie->Object(), name))
+                effectParts.push_back(bone->Add<EffectSkillOnPart>());
         if (effectParts.empty()) effectParts.push_back(zombie->Object().Add<EffectSkillOnPart>());
         effectParts.back()->isCanEffIce = true;
     }
@@ -170,14 +174,17 @@ std::vector<engine::Ref<EffectSkillOnPart>> ZombieSbApEffControl::EffectParts(Zo
 // The wild lotus's roots.
 void ZombieSbApEffControl::ActiveSingleEffect() {
     using enum ZombieModel;
-    const std::string path = ConfigManager::instance()->configSkillSpAbEff()->GetSkillSpAbEff(Skill_Type::WildLotus, StepSkill::Step4);
+    const std::string path = ConfigManager::instance()->configSkillSpAbEff()->GetSkillSpAbEff(
+        Skill_Type::WildLotus, StepSkill::Step4);
     _singleEffect = path.empty() ? nullptr : EffectPoolManager::instance()->SpawnEff(path);
     if (!_singleEffect) return;
     const ZombieModel model = zombie->ZOMBIE_TYPE();
     _singleEffect->SetParent(&zombie->Object());
     _singleEffect->SetLocalPosition({});
-    _singleEffect->SetLocalScale(engine::Vec3::One() * (IsOneOf(model, {Sailor, Sailor2022, Humvee_1}) ? 2.5f : 1));
-    _singleEffect->SetLocalAngles({0, static_cast<float>(engine::Random::Range(0, 360)), IsOneOf(model, {Troll, CrawlCeiling}) ? 180.0f : 0});
+    _singleEffect->SetLocalScale(engine::Vec3::One() *
+                                 (IsOneOf(model, {Sailor, Sailor2022, Humvee_1}) ? 2.5f : 1));
+    _singleEffect->SetLocalAngles({0, static_cast<float>(engine::Random::Range(0, 360)),
+                                   IsOneOf(model, {Troll, CrawlCeiling}) ? 180.0f : 0});
 }
 
 void ZombieSbApEffControl::ShowHit() { figure->Begin("Hit"); }
@@ -207,13 +214,14 @@ void ZombieSbApEffControl::StopFx() {
         if (!holds || zombie->isDead()) figure->End(look);
     }
     if (zombie->isDead() || (!zombie->beingFire && !zombie->beingToxic))
- for (const auto& part : effectParts) part->StopEffect();
+        for (const auto& part : effectParts) part->StopEffect();
     if (isRooting) EndRoots();
 }
 
 void ZombieSbApEffControl::EndRoots() {
     isRooting = false;
-    if (const auto roots = std::exchange(_singleEffect, nullptr)) EffectPoolManager::instance()->DeSpawnEff(roots);
+    if (const auto roots = std::exchange(_singleEffect, nullptr))
+        EffectPoolManager::instance()->DeSpawnEff(roots);
     if (!zombie->isDead()) zombie->DeactiveRootEffect();
 }
 

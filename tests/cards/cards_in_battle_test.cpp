@@ -7,12 +7,12 @@
 #include "engine/render/camera.h"
 #include "engine/scene/spawn_pool.h"
 #include "guns/card_equipment_behavior.h"
+#include "meta/cards/battle/striking_cards.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/cards/hud/card_system_ingame.h"
-#include "meta/cards/battle/striking_cards.h"
-#include "zombies/zombie_tally.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
+#include "zombies/zombie_tally.h"
 
 namespace Orvale {
 namespace {
@@ -27,14 +27,16 @@ constexpr double kTough = 1e6;
 
 void OwnCards(const std::vector<CardStat>& stats) {
     CardCollection cards;
-    for (const CardStat stat : stats) cards[ConfigManager::instance()->ConfigCard()->GetCardByStat(stat)->ID] = {.Level = kLastAwakening};
+    for (const CardStat stat : stats)
+        cards[ConfigManager::instance()->ConfigCard()->GetCardByStat(stat)->ID] = {.Level = kLastAwakening};
     Cards::Instance()->SetDicActiveCard(cards);
     Cards::Instance()->IsCheat = true;
 }
 
 std::vector<CardStat> AllStats() {
     std::vector<CardStat> stats;
-    for (const ConfigCardRecord* card : *ConfigManager::instance()->ConfigCard()) stats.push_back(card->CardStat);
+    for (const ConfigCardRecord* card : *ConfigManager::instance()->ConfigCard())
+        stats.push_back(card->CardStat);
     return stats;
 }
 
@@ -65,7 +67,9 @@ public:
         RunUntil([] { return Bullets() > 1; }, "the reload", 10);
         return *this;
     }
-    static void Strike(const Enemy& attacker, double damage) { Player().BeHit(damage, attacker->GetZombieType(), attacker.Get(), true); }
+    static void Strike(const Enemy& attacker, double damage) {
+        Player().BeHit(damage, attacker->GetZombieType(), attacker.Get(), true);
+    }
     static void HeadShot(const Enemy& enemy) { ZombieTally::HeadShot(Player(), *enemy); }
 
     // Reloads, and tells what an enemy takes of it in so many seconds.
@@ -111,8 +115,8 @@ using Measure = double (*)(CardArena&);
 
 struct CardCase {
     CardStat stat;
-    Measure plain;               // is higher with the card than without
-    Measure awakened = plain;    // and higher with its awakening than without
+    Measure plain;                    // is higher with the card than without
+    Measure awakened = plain;         // and higher with its awakening than without
     std::vector<CardStat> with = {};  // other cards that it needs
     const char* gun = "AK47";
 };
@@ -136,7 +140,11 @@ double FirstBullets(CardArena& game) {
     const Enemy enemy = game.Tough();
     for (int shot = 0; shot < 2; ++shot) {
         const bool isPowered = game.Player().cardEquipment->BeginPowerFirstBullet();
-        enemy->BeHit({.player = game.Player(), .damage = 1, .beHitPart = ZombiePart::BodyUpper, .gunDmg = true, .powerFirstBullet = isPowered});
+        enemy->BeHit({.player = game.Player(),
+                      .damage = 1,
+                      .beHitPart = ZombiePart::BodyUpper,
+                      .gunDmg = true,
+                      .powerFirstBullet = isPowered});
         game.Run(0.1f);
     }
     return game.Taken(enemy);
@@ -215,12 +223,14 @@ const CardCase kCases[] = {
     {PowerFirstBullet, FirstBullets},
     {ReflectZombie, Reflected},
     {ExplosiveHead, Blast},
-    {ElectricShot, [](CardArena& game) { return game.Stunned(2) == 2 ? 1.0 : 0; }, [](CardArena& game) { return game.Stunned(7); }},
+    {ElectricShot, [](CardArena& game) { return game.Stunned(2) == 2 ? 1.0 : 0; },
+     [](CardArena& game) { return game.Stunned(7); }},
     {DoubleCritChangeInClipSize, ShotsAfterReload, ShotsAfterReload, {CritRate}},
     {FireWall, [](CardArena& game) { return game.TakenAfterReload(4); }},
     {IncreaseDamageGun1, GunDamage},
     {IncreaseDamageGun2, GunDamage, GunDamage, {}, "M249"},
-    {IncreaseDamageGun3, Pays<IncreaseDamageGun3>, [](CardArena&) { return Cards::ActiveCardAwaken(IncreaseDamageGun3); }},  // its guns are special ones
+    {IncreaseDamageGun3, Pays<IncreaseDamageGun3>,
+     [](CardArena&) { return Cards::ActiveCardAwaken(IncreaseDamageGun3); }},  // its guns are special ones
     {IncreaseDamageGun4, GunDamage, GunDamage, {}, "Blaster"},
     {AddCritDamageInClipSize, [](CardArena& game) { return game.CriticalDamage(); }},
     {Revival,
@@ -261,10 +271,12 @@ TEST_P(EveryCard, ActsAndDoesMoreOnceAwakened) {
     const double plain = Measured(card.plain, true, false);
     EXPECT_GT(plain, Measured(card.plain, false, false));
     if (!card.awakened) return;
-    EXPECT_GT(Measured(card.awakened, true, true), card.awakened == card.plain ? plain : Measured(card.awakened, true, false));
+    EXPECT_GT(Measured(card.awakened, true, true),
+              card.awakened == card.plain ? plain : Measured(card.awakened, true, false));
 }
 
-INSTANTIATE_TEST_SUITE_P(All, EveryCard, testing::ValuesIn(kCases), [](const auto& info) { return std::string(engine::ToText(info.param.stat)); });
+INSTANTIATE_TEST_SUITE_P(All, EveryCard, testing::ValuesIn(kCases),
+                         [](const auto& info) { return std::string(engine::ToText(info.param.stat)); });
 
 TEST(CardsInBattle, EveryCardThatShipsHasACase) {
     engine::test::Game game;
@@ -286,7 +298,9 @@ TEST(CardsInBattle, ARevivalThatIsCutShortLeavesTimeAndColourAsTheyWere) {
 
 TEST(CardsInBattle, AChanceCardRestsAfterItHasActed) {
     CardArena game({PushNearByZombieAway}, false);
-    const auto acts = [&] { return static_cast<bool>(Cards::ActiveCard(PushNearByZombieAway, &game.Player(), nullptr)); };
+    const auto acts = [&] {
+        return static_cast<bool>(Cards::ActiveCard(PushNearByZombieAway, &game.Player(), nullptr));
+    };
     EXPECT_TRUE(acts());
     game.Run(4.5f);
     EXPECT_FALSE(acts());

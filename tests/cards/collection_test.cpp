@@ -99,7 +99,8 @@ TEST(CardCollection, TheEventHasItsOwn) {
 
 TEST(CardCollection, TheMissionsCardPromisesTheCashThatACardAdds) {
     LuckyGame game;
-    game.Cards().GetNewCard(ConfigManager::instance()->ConfigCard()->GetCardByStat(CardStat::CashInMainMission)->ID, 1);
+    game.Cards().GetNewCard(
+        ConfigManager::instance()->ConfigCard()->GetCardByStat(CardStat::CashInMainMission)->ID, 1);
     EXPECT_EQ(MissionInfoView::CalculateBonusCash(10'050), 301);
 }
 
@@ -131,8 +132,8 @@ TEST(CardScreen, TheBackKeyLeavesANewCardOverAnyScreen) {
     LuckyGame game;
     bool hasGoneOn = false;
     game.Play("tap ShopIcon\nwait 1 seconds");
-    GuiManager::instance()->ShowUnlockCardView(*ConfigManager::instance()->ConfigCard()->GetConfigById(kHeavyRounds),
-                                               [&] { hasGoneOn = true; });
+    GuiManager::instance()->ShowUnlockCardView(
+        *ConfigManager::instance()->ConfigCard()->GetConfigById(kHeavyRounds), [&] { hasGoneOn = true; });
     game.Play("wait 3 seconds\nback\nwait 1 seconds\nwait for Upgrade");
     EXPECT_TRUE(hasGoneOn);
 }

@@ -23,14 +23,15 @@ std::string CardsAndStocks() {
     int copies = 0, levels = 0;
     for (const auto& [id, card] : CardSystemController::Instance()->DicActiveCard())
         copies += card.Quantity, levels += card.Level;
-    return engine::Format("{0} copies, {1} levels, boxes {2}+{3} at level {4} with {5}, spins {6}+{7}+{8}", copies,
-                          levels, Boxes::FreeBoxes.Left(), Boxes::AdsBoxes.Left(), Boxes::PlayerGachaLevel.Get(),
-                          Boxes::PlayerGacha_CurrentEXP.Get(), Spins::RemainFreeSpin(), Spins::RemainSpinTicket(),
-                          Spins::AdsSpins.Left());
+    return engine::Format("{0} copies, {1} levels, boxes {2}+{3} at level {4} with {5}, spins {6}+{7}+{8}",
+                          copies, levels, Boxes::FreeBoxes.Left(), Boxes::AdsBoxes.Left(),
+                          Boxes::PlayerGachaLevel.Get(), Boxes::PlayerGacha_CurrentEXP.Get(),
+                          Spins::RemainFreeSpin(), Spins::RemainSpinTicket(), Spins::AdsSpins.Left());
 }
 
 std::vector<Claim> CardClaims() {
-    const auto row = [](std::string name, std::string reach, std::string button, float seconds, std::string entries) {
+    const auto row = [](std::string name, std::string reach, std::string button, float seconds,
+                        std::string entries) {
         return Claim{.name = name,
                      .setUp = OwnEveryCard,
                      .reach = "wait until CardSystemController.Unlocked\n" + reach,
@@ -41,7 +42,8 @@ std::vector<Claim> CardClaims() {
                      .entries = R"({"payMoney": "900", "first_time_open_card_system": 0)" + entries + "}"};
     };
     const auto box = [&](std::string name, int cell, float seconds, std::string entries = "") {
-        return row(name, engine::Format("tap PaymentIcon\ntap boxes {0}/btnBuy_Secondary", cell), "btn_OpenBox", seconds, entries);
+        return row(name, engine::Format("tap PaymentIcon\ntap boxes {0}/btnBuy_Secondary", cell),
+                   "btn_OpenBox", seconds, entries);
     };
     const std::string spinner = "tap TimingGiftIcon", cards = "tap CardSystemIcon";
     return {

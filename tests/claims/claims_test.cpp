@@ -25,13 +25,15 @@ public:
 
     // Also looks that the rating is what his possessions give.
     std::string State() const {
-        PowerCalculateData counted = GunSystem::instance()->powerCalculate().Data(), anew = PowerCalculate::OfPossessions();
+        PowerCalculateData counted = GunSystem::instance()->powerCalculate().Data(),
+                           anew = PowerCalculate::OfPossessions();
         EXPECT_EQ(counted.BaseGunBonusPerOne, anew.BaseGunBonusPerOne);
         EXPECT_EQ(counted.BaseSkinBonusPerOne, anew.BaseSkinBonusPerOne);
         EXPECT_EQ(counted.BaseSkinCollectionBonusPerOne, anew.BaseSkinCollectionBonusPerOne);
         EXPECT_NEAR(counted.BaseCardBonusPerOne, anew.BaseCardBonusPerOne, 0.0051);
         return engine::Format("{0} cash, {1} gold, {2:F2} power, {3}", DSystem::instance()->gameMoney(),
-                              DSystem::instance()->payMoney(), GunSystem::instance()->GetFirePowerUI(), claim.holdings());
+                              DSystem::instance()->payMoney(), GunSystem::instance()->GetFirePowerUI(),
+                              claim.holdings());
     }
 
     void Reach() {
@@ -82,7 +84,8 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     ASSERT_NE(after, before);
     const auto expectOneOrTheOther = [&](const char* when) {
         const std::string now = run.State();
-        EXPECT_TRUE(now == before || now == after) << when << ": " << now << "\nbefore: " << before << "\nafter: " << after;
+        EXPECT_TRUE(now == before || now == after)
+            << when << ": " << now << "\nbefore: " << before << "\nafter: " << after;
     };
 
     for (const auto& store : stores) {
@@ -124,7 +127,8 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     run.Tap();
     game.Play("wait 1 seconds\nback\nwait 1 seconds\nback\nwait 40 seconds");
     run.Settle();
-    if (!OwedPrizes::All().empty()) game.Play("back\nwait 1 seconds");  // the question whether to quit is in its way
+    if (!OwedPrizes::All().empty())
+        game.Play("back\nwait 1 seconds");  // the question whether to quit is in its way
     expectOneOrTheOther("a late ad");
 }
 

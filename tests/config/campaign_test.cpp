@@ -13,6 +13,7 @@
 #include "config/tables/battles/config_player_position.h"
 #include "config/tables/battles/config_position.h"
 #include "config/tables/enemies/config_zombie.h"
+#include "config/tables/gear/config_equipment.h"
 #include "config/tables/guns/config_upgrade_dps.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/rewards/config_gift_reward_limit.h"
@@ -20,7 +21,6 @@
 #include "game/data_player_default.h"
 #include "terms/battle_difficulty.h"
 #include "terms/scene_id.h"
-#include "config/tables/gear/config_equipment.h"
 
 // Plays the missions that ship on paper. docs/balance.md tells what they are meant to be like.
 namespace {
@@ -93,11 +93,17 @@ TEST_F(Campaign, BattlesCanBePlayed) {
 }
 
 TEST_F(Campaign, NeighboursDifferInTwoOfPlaceWeatherWalksAndPortals) {
-    const auto scene = [&](int mission) { return configs.configPosition()->GetConfigByID(Battle(mission).idPosition)->idScene; };
-    const auto walks = [&](int mission) { return configs.configPlayerMoving()->GetConfigsById(mission).size(); };
+    const auto scene = [&](int mission) {
+        return configs.configPosition()->GetConfigByID(Battle(mission).idPosition)->idScene;
+    };
+    const auto walks = [&](int mission) {
+        return configs.configPlayerMoving()->GetConfigsById(mission).size();
+    };
     for (int one = 3, other = 4; other <= kMissions; ++one, ++other)
         EXPECT_GE((scene(one) != scene(other)) + (Battle(one).strSetWeather != Battle(other).strSetWeather) +
-                      (walks(one) != walks(other)) + (Battle(one).gift != Battle(other).gift), 2) << one;
+                      (walks(one) != walks(other)) + (Battle(one).gift != Battle(other).gift),
+                  2)
+            << one;
 }
 
 TEST_F(Campaign, DifficultyAndRewardRise) {
@@ -126,7 +132,8 @@ TEST_F(Campaign, MissionsLastAMinuteOrTwo) {
             now = std::max(now, waveBegan + enemy->timeWaitingSpawn + 3);
             const ZombieRecord& kind = *configs.configZombie()->GetZombieRecord(enemy->IDZombie);
             double health = kind.totalHP;
-            for (const int id : kind.EquipmentIDs) health += configs.configEquipmentNew()->GetEquipmentItemNew(id)->Hp;
+            for (const int id : kind.EquipmentIDs)
+                health += configs.configEquipmentNew()->GetEquipmentItemNew(id)->Hp;
             now += enemy->Number * health * battle.biasHealthZombie / (0.5 * battle.suggestGunPower);
         }
         EXPECT_THAT(now, AllOf(Ge(60), Le(120))) << mission;
@@ -156,14 +163,15 @@ TEST_F(Campaign, TheTutorialCanPayForWhatItBuys) {
 TEST_F(Campaign, APlayerWhoUpgradesHasThePowerForEachMission) {
     std::int64_t money = MoneyAfterTutorial(configs, Battle(1));
     int level = kTutorialLevel;
-    const auto forSale = configs.configItem()->FindAll([](const ItemConfig& gun) { return gun.isDefault == 0; });
+    const auto forSale =
+        configs.configItem()->FindAll([](const ItemConfig& gun) { return gun.isDefault == 0; });
     std::size_t bought = 1;
     for (int mission = 2; mission <= kMissions; ++mission) {
         for (;;) {
             const auto guns = static_cast<int>(configs.configItem()->GetAllConfigDefault().size() + bought);
             const bool needsGun = level == guns * 10;
-            const int price =
-                needsGun ? forSale.at(bought)->price : configs.configUpgradeDPS()->GetConfigByLevel(level + 1)->price;
+            const int price = needsGun ? forSale.at(bought)->price
+                                       : configs.configUpgradeDPS()->GetConfigByLevel(level + 1)->price;
             if (money < price) break;
             money -= price;
             needsGun ? void(++bought) : void(++level);

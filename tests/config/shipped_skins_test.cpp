@@ -38,7 +38,8 @@ TEST_F(ShippedSkins, ComeWithTheGameAndCanBeHad) {
         EXPECT_NEAR(thousandths, std::round(thousandths), 0.001) << "the rating rounds after each skin";
         if (skin->index == 0) continue;
 
-        const SkinForSaleRecord* sale = tables.configSkinForSale()->GetRecordByPicName(skin->picName, skin->index);
+        const SkinForSaleRecord* sale =
+            tables.configSkinForSale()->GetRecordByPicName(skin->picName, skin->index);
         ASSERT_TRUE(sale);
         EXPECT_GT(sale->pricesaleoff, 0);
         EXPECT_EQ(skin->iceBulletRate > 0, skin->freezeTime > 0);
@@ -48,7 +49,8 @@ TEST_F(ShippedSkins, ComeWithTheGameAndCanBeHad) {
 TEST_F(ShippedSkins, OneCollectionNeedsNoGold) {
     const auto costsGold = [&](const std::string& name) {
         const WeaponSkinRecord& skin = *tables.configItemSkin()->dicRecords.at(name);
-        const SkinForSaleRecord& sale = *tables.configSkinForSale()->GetRecordByPicName(skin.picName, skin.index);
+        const SkinForSaleRecord& sale =
+            *tables.configSkinForSale()->GetRecordByPicName(skin.picName, skin.index);
         EXPECT_EQ(sale.group, "A") << name << " can't be had yet";
         return sale.pricetype == engine::Index(PriceType::PriceTypePay);
     };

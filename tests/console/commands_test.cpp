@@ -47,11 +47,14 @@ DataNetworkTransfer::UserData& Save() { return *Sys().userData; }
 CardCollection& Deck() { return CardSystemController::Instance()->DicActiveCard(); }
 Booster& DamageBooster() { return BoosterManager::Of(BoosterType::Damage); }
 ZombieBase& FirstEnemy() { return *Sys().zombilePool->Zombies().front(); }
-bool WasLogged(std::string_view text) { return FastPlay::instance()->logWindow->strConsoleLogs.find(text) != text.npos; }
+bool WasLogged(std::string_view text) {
+    return FastPlay::instance()->logWindow->strConsoleLogs.find(text) != text.npos;
+}
 
 const std::vector<CommandCase> kOnMap{
     {"-ADDCASH 5", "Command not found! (-ADDCASH)"},
-    {"12", " Force mission 12", THEN(FastPlay::missionID() == 12 && SettingsStore::GetInt("saveMission") == 12)},
+    {"12", " Force mission 12",
+     THEN(FastPlay::missionID() == 12 && SettingsStore::GetInt("saveMission") == 12)},
     {"-5", " Remove force mission ", THEN(FastPlay::missionID() == 0)},
 
     {"-addcash 2147483647", "Add 2147483647 cash"},
@@ -74,7 +77,8 @@ const std::vector<CommandCase> kOnMap{
     {"-afkadd -1", "Afk reward added more -1 mins", THEN(Save().AFKStartTime() >= 600'000'000)},
     {"-db 100000", "daily bonus day 100000", THEN(Save().countLastDayGift < 0)},
     {"-db -100000", "daily bonus day -100000"},
-    {"-lcp 70", "Legacy collection progress increase 70", THEN(Save().legacyCollectionMainMissionCompleted >= 70)},
+    {"-lcp 70", "Legacy collection progress increase 70",
+     THEN(Save().legacyCollectionMainMissionCompleted >= 70)},
     {"-completequest", "", THEN(Save().dailyQuestData().at(0).status == DailyQuestStatus::DONE)},
     {"-addboost 5", "Wrong params!"},
     {"-addboost 5 1", "There is no boost item GunToken yet"},
@@ -106,10 +110,12 @@ const std::vector<CommandCase> kOnMap{
     {"-gun -id 10", "Fail! Reset level gun wrong params!"},
     {"-gun -id 999 -lv 5", "GunId 999 not found in inventory"},
     {"-gun -lv 901 -id 10", "Fail! The gun level must be from 1 to 900"},
-    {"-gun -lv 5 -id 10", "Reset GunId 10 level 5", THEN(Save().GunLevel() == 5 && Save().Inventory()[10] == 5)},
+    {"-gun -lv 5 -id 10", "Reset GunId 10 level 5",
+     THEN(Save().GunLevel() == 5 && Save().Inventory()[10] == 5)},
     {"-zb_kill 10 77", " Add Gun Kill…", THEN(Save().GunKillZb[10] == 77)},
     {"-gunbonus 1.5", "Dmg: 1.5, Firerate: 0, Clipsize: 0, Crit: 0, Pen: 0, Acc: 0"},
-    {"-gunbonus 1/2/3.5/4/5/6", "Wrong param. Some value is not float!", THEN(Sys().cheatGunBonus.at(0) == 1.5f)},
+    {"-gunbonus 1/2/3.5/4/5/6", "Wrong param. Some value is not float!",
+     THEN(Sys().cheatGunBonus.at(0) == 1.5f)},
     {"-gunbonus 1/2/3", "Wrong param. Only 3 inputs. Need 6 inputs!"},
     {"-gunbonus off", "Turn off gun bonus cheat", THEN(Sys().cheatGunBonus.empty())},
     {"-deleteallcards", "Delete all cards", THEN(Deck().empty())},
@@ -119,14 +125,16 @@ const std::vector<CommandCase> kOnMap{
     {"-deletecard 1", "Delete card 1;", THEN(Deck().empty())},
     {"-unlockallcards", "Unlock all cards", THEN(*CardSystemController::CheatUnlockAllCards)},
 
-    {"-mission 14", "Force mission 14", THEN(FastPlay::missionID() == 14 && Save().HighestMissionWonId() == 14)},
+    {"-mission 14", "Force mission 14",
+     THEN(FastPlay::missionID() == 14 && Save().HighestMissionWonId() == 14)},
     {"-mission 0", "Remove force mission ", THEN(FastPlay::missionID() == 0)},
     {"-skip 20", "Force mission 20", THEN(FastPlay::missionID() == 0 && Save().HighestMissionWonId() == 20)},
     {"-find_zb unicorn", "Cannot parse unicorn"},
     {"-find_zb 64000", "Zombie 64000 spawns in no mission", THEN(Save().HighestMissionWonId() == 20)},
     {"-find_zb 144", "Zombie 144 spawn at mission 21"},
     {"-find_zb dog 2", "Zombie Dog spawn at mission 5", THEN(Save().HighestMissionWonId() == 4)},
-    {"-complete_tutorial", "", THEN(Save().HighestMissionWonId() == 3 && Sys().CheckHaveGun(Save().EquipedItems()[0]))},
+    {"-complete_tutorial", "",
+     THEN(Save().HighestMissionWonId() == 3 && Sys().CheckHaveGun(Save().EquipedItems()[0]))},
     {"-removegun 10", "Fail! Gun id 10 is equipped", THEN(Sys().CheckHaveGun(10))},
     {"-towermode 0", "Cheat TowerMode to level 0", THEN(TowerInfoView::CurTower() == 1)},
     {"-fm_lv x", " Add FarmMode Level1"},
@@ -172,13 +180,16 @@ const std::vector<CommandCase> kOnMap{
     {"-variant tours/profiles/cheater.json", "", THEN(SettingsStore::Has("config variant: cheater.json"))},
     {"-rbd a", "Wrong params!!!"},
     {"-rbd a b", "Replace bundle a with b", THEN(FastPlay::instance()->cheatBundleNames["a"] == "b")},
-    {"-devicetime 0", "Used server time - plz restart", THEN(SettingsStore::GetText("use_device_time") == "0")},
+    {"-devicetime 0", "Used server time - plz restart",
+     THEN(SettingsStore::GetText("use_device_time") == "0")},
     {"-fakenetstate 1", "Net available!", THEN(SettingsStore::GetText("fakeNetworkState") == "1")},
-    {"-usefakenet 1", "Used fake network - plz restart", THEN(SettingsStore::GetText("usefakeNetwork") == "1")},
+    {"-usefakenet 1", "Used fake network - plz restart",
+     THEN(SettingsStore::GetText("usefakeNetwork") == "1")},
     {"-dfx on", "", THEN(SettingsStore::GetInt("ppDebug") == 1)},
     {"-loaddata other", "Load data\nFail!…", THEN(Save().ggid != "other")},
     {"-getbox 5", "Get box ", THEN(!Deck().empty())},
-    {"-resetboxopencount", "Reset box open count", THEN(BoxGachaManager::GetBoxOpenCount(BoxType::UPPER) == 0)},
+    {"-resetboxopencount", "Reset box open count",
+     THEN(BoxGachaManager::GetBoxOpenCount(BoxType::UPPER) == 0)},
     {"-opt", "", THEN(OptimizeController::Instance()->IsActive())},
     {"-gui", "Show GUI!", THEN(engine::FindObject("Open Popup_RatingView"))},
     {"-dmessagebox_fail", "DMessageBox show"},
@@ -211,7 +222,9 @@ void Check(ConsoleGame& game, const std::vector<CommandCase>& cases) {
         SCOPED_TRACE(line);
         const std::string given = game.Enter(line);
         if (answer.ends_with(kAndSoOn))
-            EXPECT_TRUE(!given.empty() && given.starts_with(answer.substr(0, answer.size() - kAndSoOn.size()))) << given;
+            EXPECT_TRUE(!given.empty() &&
+                        given.starts_with(answer.substr(0, answer.size() - kAndSoOn.size())))
+                << given;
         else
             EXPECT_EQ(given, answer);
         EXPECT_TRUE(!hasWorked || hasWorked());
@@ -253,8 +266,8 @@ void SweepArguments(ConsoleGame& game) {
     });
     for (const Commands::Command& command : Commands::All()) {
         if (command.word == "-restart") continue;
-        for (const char* arguments : {"", " x y z", " nan 1e38", " -2147483648 -2147483648", " 0 0", " 1 2147483647",
-                                      " 2147483647", " 2147483647 2147483647", " 9999"}) {
+        for (const char* arguments : {"", " x y z", " nan 1e38", " -2147483648 -2147483648", " 0 0",
+                                      " 1 2147483647", " 2147483647", " 2147483647 2147483647", " 9999"}) {
             game.Enter(line = std::string(command.word) + arguments);
             if (command.arguments.empty() && command.word != "-gun") break;
         }

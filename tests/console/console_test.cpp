@@ -60,8 +60,9 @@ TEST(Console, ShowsAndSavesTheLogWhenTheBotMeetsAnError) {
 
 TEST(Console, ExportsTheStuckReport) {
     ConsoleGame game;
-    SettingsStore::SetText(StuckReport::KEY,
-                           R"({"Battles":[{"MissionID":7,"Zombies":[{"Index":3,"Name":"A"},{"Index":5,"Name":"B"}]}]})");
+    SettingsStore::SetText(
+        StuckReport::KEY,
+        R"({"Battles":[{"MissionID":7,"Zombies":[{"Index":3,"Name":"A"},{"Index":5,"Name":"B"}]}]})");
     FastPlay::instance()->CheckStuckReportCommand();
     game.Play("key F1\ntap ExportReportStuck");
     EXPECT_EQ(engine::FindObject("StuckReportTxt")->Get<engine::Label>()->Text(), "7:  (3) A,  (5) B\n");
@@ -100,7 +101,9 @@ TEST(CheatButtons, SwitchAndEndTheBattleOnce) {
         game.Play("tap txtDamage");
         EXPECT_EQ(FastPlay::CheatDamage(), damage);
     }
-    game.Play("tap txtCheatSkill\ntap OnButtonCheatSelectGun\ntap BtnMinusOnClick\ntap DownBtnOnClick\ntap LeftBtnOnClick");
+    game.Play(
+        "tap txtCheatSkill\ntap OnButtonCheatSelectGun\ntap BtnMinusOnClick\ntap DownBtnOnClick\ntap "
+        "LeftBtnOnClick");
     EXPECT_TRUE(FastPlay::IsCheatSkill());
     EXPECT_EQ(SettingsStore::GetInt(CheatManager::GUN_HUD, 1), 0);
 

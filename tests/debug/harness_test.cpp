@@ -56,9 +56,11 @@ TEST_F(Harness, PlaysARangeTwiceAtTheSuggestedPowerAndWritesBothFiles) {
         EXPECT_GT(battle.cashearn, 0);
         EXPECT_GT(battle.logzombiebytime.size(), 5u);
     }
-    EXPECT_THAT(Exported("ExportTableData"), HasSubstr("\n11\t2\tBlaster\t100\tNone\tNone\tNone\tMatch Difficulty\tTrue\t"));
+    EXPECT_THAT(Exported("ExportTableData"),
+                HasSubstr("\n11\t2\tBlaster\t100\tNone\tNone\tNone\tMatch Difficulty\tTrue\t"));
     EXPECT_THAT(Panel().lberror->Text(), HasSubstr("/TestLevelDesign_March_5_2025_12_"));
-    EXPECT_THAT(Exported("ExportRawData"), StartsWith("temp\ngun: Blaster  power ratio: 100\nprofile: Match Difficulty\n\nresult:\nmission: 11 win: 2 lose: 0\n"));
+    EXPECT_THAT(Exported("ExportRawData"), StartsWith("temp\ngun: Blaster  power ratio: 100\nprofile: Match "
+                                                      "Difficulty\n\nresult:\nmission: 11 win: 2 lose: 0\n"));
     EXPECT_EQ(FastPlay::missionID(), 0);
 }
 
@@ -97,9 +99,14 @@ TEST(HarnessWithoutCheats, IsNotThere) {
 
 TEST(TestLoop, IsKnownByItsAddress) {
     const std::pair<std::string_view, std::optional<int>> cases[] = {
-        {"FIREBASE-GAME-LOOP://x?Scenario=7", 7}, {"firebase-game-loop://?scenario=1&&scenario=%32#3", 2},
-        {"firebase-game-loop://?scenario=one", {}}, {"firebase-game-loop://?scenario", {}}, {"https://x?scenario=1", {}}, {"", {}}};
-    for (const auto& [address, scenario] : cases) EXPECT_EQ(FirebaseTestLabController::ScenarioOf(address), scenario) << address;
+        {"FIREBASE-GAME-LOOP://x?Scenario=7", 7},
+        {"firebase-game-loop://?scenario=1&&scenario=%32#3", 2},
+        {"firebase-game-loop://?scenario=one", {}},
+        {"firebase-game-loop://?scenario", {}},
+        {"https://x?scenario=1", {}},
+        {"", {}}};
+    for (const auto& [address, scenario] : cases)
+        EXPECT_EQ(FirebaseTestLabController::ScenarioOf(address), scenario) << address;
 }
 
 TEST(TestLoop, PressesPlayAndLetsTheBotGo) {
@@ -127,14 +134,17 @@ TEST(Translators, JoinTheirAnswersInOrderOrFailOnce) {
     engine::test::Game game;
     const engine::test::LocalServer server([](const engine::test::LocalServer::Call& call) {
         const auto has = [&](std::string_view text) { return call.text.find(text) != std::string::npos; };
-        if (has("q=a%20%26%20b")) return call.Answer("200 OK", has("tl=de") ? R"([[["eins"], ["mehr"]]])" : R"([[["un"]]])");
-        call.Answer("200 OK", has("Bearer key") ? R"({"choices": [{"message": {"content": " ja\n"}}]})" : R"({"choices": []})");
+        if (has("q=a%20%26%20b"))
+            return call.Answer("200 OK", has("tl=de") ? R"([[["eins"], ["mehr"]]])" : R"([[["un"]]])");
+        call.Answer("200 OK", has("Bearer key") ? R"({"choices": [{"message": {"content": " ja\n"}}]})"
+                                                : R"({"choices": []})");
     });
     const auto ask = [&](ITranslator& translator) {
         translator.host = server.url;
         ITranslator::Texts heard;
-        translator.LocalizeTextWithParallel("a & b", {"de", "fr"}, {"German", "French"}, [&](const auto& texts) { heard = texts; },
-                                            [&](const std::string& error) { heard.push_back(error); });
+        translator.LocalizeTextWithParallel(
+            "a & b", {"de", "fr"}, {"German", "French"}, [&](const auto& texts) { heard = texts; },
+            [&](const std::string& error) { heard.push_back(error); });
         while (engine::WebRequests::IsAnyOpen()) engine::WebRequests::Update(0.05f);
         return heard;
     };

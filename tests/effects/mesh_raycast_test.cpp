@@ -17,8 +17,8 @@ TEST(MeshRaycast, FindsTheNearestTriangleFromEitherSide) {
     const struct {
         Vec3 from, direction;
         int triangle, region;
-    } rays[] = {{{0.2f, 0.2f, 0}, Vec3::Forward(), 3, 7},  {{0.2f, 0.2f, 9}, -Vec3::Forward(), 0, 4},
-                {{0.2f, 0.2f, 3}, Vec3::Forward(), 0, 4},  {{0.5f, 0.5f, 0}, Vec3::Forward(), 3, 7},
+    } rays[] = {{{0.2f, 0.2f, 0}, Vec3::Forward(), 3, 7},   {{0.2f, 0.2f, 9}, -Vec3::Forward(), 0, 4},
+                {{0.2f, 0.2f, 3}, Vec3::Forward(), 0, 4},   {{0.5f, 0.5f, 0}, Vec3::Forward(), 3, 7},
                 {{0.6f, 0.6f, 0}, Vec3::Forward(), -1, -1}, {{0.2f, -1, 2}, Vec3::Up(), -1, -1}};
     for (const auto& [from, direction, triangle, region] : rays) {
         EXPECT_EQ(MeshRaycast::GetTriangleIndex(from, direction, mesh), triangle);

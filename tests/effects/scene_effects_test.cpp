@@ -14,8 +14,11 @@ using engine::Vec3, engine::test::Game;
 
 TEST(SceneEffects, ATimelineSwitchesObjectsWithinTheirWindows) {
     Game game;
-    const auto timeline = game.FromJson(R"({"TimelineInfo": {"trackInfos": [{"gameObject": "Lamp", "startTime": 1, "endTime": 2}]},
-        "children": [{"name": "Lamp"}]})")->Get<TimelineInfo>();
+    const auto timeline =
+        game.FromJson(
+                R"({"TimelineInfo": {"trackInfos": [{"gameObject": "Lamp", "startTime": 1, "endTime": 2}]},
+        "children": [{"name": "Lamp"}]})")
+            ->Get<TimelineInfo>();
     for (int round = 0; round < 2; ++round) {
         timeline->Play();
         for (const bool isOn : {false, true, false}) {
@@ -28,7 +31,8 @@ TEST(SceneEffects, ATimelineSwitchesObjectsWithinTheirWindows) {
 
 TEST(SceneEffects, ALightAlongAnEdgeKeepsItsTailInEveryRun) {
     Game game;
-    const auto edge = game.FromJson(R"({"BorderFx": {"Spline": "Way", "Particle": "Spark", "Trail": "Spark", "Delay": 1}, "children": [
+    const auto edge = game.FromJson(
+        R"({"BorderFx": {"Spline": "Way", "Particle": "Spark", "Trail": "Spark", "Delay": 1}, "children": [
         {"name": "Way", "Spline": {}, "children": [{"name": "0"}, {"name": "1", "at": [2, 0, 0]}, {"name": "2", "at": [4, 0, 0]}]},
         {"name": "Spark", "ParticleSystem": {"effect": "Effects/Sparks"}, "Trail": {"seconds": 0.3}}]})");
     const auto trail = edge->GetBelow<engine::Trail>();
@@ -45,7 +49,8 @@ TEST(SceneEffects, LinesRunBetweenTheirPoints) {
     Game game;
     const auto lines = game.FromJson(R"({"children": [{"name": "A"}, {"name": "B", "at": [4, 0, 0]},
         {"Line": {}, "LineController": {"startPoint": "../A", "endPoint": "../B", "endPointDistance": 0.5}},
-        {"Line": {}, "LightningEffect": {"startPoint": "../A", "midPoint": "../A", "endPoint": "../B", "numPoints": 3, "displacement": 0}}]})")->GetAllBelow<engine::Line>();
+        {"Line": {}, "LightningEffect": {"startPoint": "../A", "midPoint": "../A", "endPoint": "../B", "numPoints": 3, "displacement": 0}}]})")
+                           ->GetAllBelow<engine::Line>();
     game.Run(0.2f);
     EXPECT_EQ(lines[0]->Points(), (std::vector<Vec3>{{}, {2, 0, 0}}));
     EXPECT_EQ(lines[1]->Points(), (std::vector<Vec3>{{}, {1, 0, 0}, {4, 0, 0}}));
@@ -57,7 +62,9 @@ TEST(SceneEffects, DigitPopupsShowEveryPlace) {
         const auto popups = game.Spawn<ParNumControler>("Prefab/Battle/DigitPopups");
         popups->Play(ePopup::SubGold, value, EquipmentType::None);
         std::string shown;
-        for (int digit = 0; digit < 10; ++digit) shown += std::to_string(popups->Find<engine::ParticleSystem>(std::to_string(digit))->LivingCount());
+        for (int digit = 0; digit < 10; ++digit)
+            shown +=
+                std::to_string(popups->Find<engine::ParticleSystem>(std::to_string(digit))->LivingCount());
         EXPECT_EQ(shown, counts);
     }
 }
@@ -68,7 +75,8 @@ TEST(SceneEffects, APipeClosesAndMovesWithItsPoints) {
     game.Play("call PipeMeshGenerator.GeneratePipeExample");
     const engine::Mesh& mesh = pipe->Get<engine::Solids>()->Shown()->InRegions();
     EXPECT_EQ(mesh.triangles.size(), 8u * 8 * 2 * 3);
-    for (const auto& corner : mesh.vertices) EXPECT_NEAR(Distance(corner.position, corner.position.Flat().Normalized() * 2), 0.5f, 0.001f);
+    for (const auto& corner : mesh.vertices)
+        EXPECT_NEAR(Distance(corner.position, corner.position.Flat().Normalized() * 2), 0.5f, 0.001f);
     const Vec3 before = mesh.vertices[0].position;
     game.Play("call PipeMeshGenerator.UpdatePipeExample");
     EXPECT_GT(mesh.vertices[0].position.x, before.x + 0.3f);
@@ -78,7 +86,8 @@ TEST(SceneEffects, APipeClosesAndMovesWithItsPoints) {
 
 TEST(SceneEffects, TheRigsPunchAHoleWhereABodyIsClicked) {
     Game game;
-    const auto rigs = game.FromJson(R"({"TestScript": {"renderer": "Near", "holeCap": "Cap"}, "TestScriptDetail": {"listRenderer": ["Far", "Near"]}, "children": [
+    const auto rigs = game.FromJson(
+        R"({"TestScript": {"renderer": "Near", "holeCap": "Cap"}, "TestScriptDetail": {"listRenderer": ["Far", "Near"]}, "children": [
         {"name": "Eye", "at": [0.03, 0.05, 0], "Camera": {}}, {"name": "Cap", "template": "bundles/XRay/Mesh_MeatRing_01", "active": false},
         {"name": "Near", "at": [0, 0, 2], "Solids": {"model": "Models/Props/Carton"}}, {"name": "Far", "at": [0, 0, 4], "Solids": {"model": "Models/Props/Carton"}}]})");
     game.Play("wait 1 frames\ntap 0.95 0.95\ntap 0.5 0.5");

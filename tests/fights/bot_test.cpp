@@ -2,6 +2,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_player_moving.h"
 #include "config/tables/battles/config_player_position.h"
 #include "config/tables/battles/config_position.h"
 #include "config/tables/guns/config_weapon.h"
@@ -15,7 +16,6 @@
 #include "player/player_controller.h"
 #include "tests/support/battles.h"
 #include "ui/host/gui_manager.h"
-#include "config/tables/battles/config_player_moving.h"
 
 namespace {
 
@@ -123,9 +123,11 @@ TEST(Bot, EveryStandPointHasAMission) {
             *tables.configBattle()->GetConfigByID(mission, false, MissionType::Normal);
         const int scene = tables.configPosition()->GetConfigByID(battle.idPosition)->idScene;
         used.emplace(scene, battle.PlayerPos);
-        for (const auto* walk : tables.configPlayerMoving()->GetConfigsById(mission)) used.emplace(scene, walk->PlayerPos);
+        for (const auto* walk : tables.configPlayerMoving()->GetConfigsById(mission))
+            used.emplace(scene, walk->PlayerPos);
     }
-    for (const BattleConfig* floor : *tables.configTowerMode()) used.emplace(static_cast<int>(SceneID::Winter_Town), floor->PlayerPos);
+    for (const BattleConfig* floor : *tables.configTowerMode())
+        used.emplace(static_cast<int>(SceneID::Winter_Town), floor->PlayerPos);
     for (const auto* point : tables.configPlayerPos()->records)
         EXPECT_TRUE(used.contains({point->SceneId, point->PosIndex})) << point->PlayerPosId;
 }

@@ -176,7 +176,8 @@ TEST_F(Director, ADroneGoesForTheWeakestAttackerElseTheNearest) {
         return static_cast<bool>(other);
     };
     game.RunUntil(findOther, "a second in sight");
-    EXPECT_GE(Distance(other->Position(), Player().Position()), Distance(nearest()->Position(), Player().Position()));
+    EXPECT_GE(Distance(other->Position(), Player().Position()),
+              Distance(nearest()->Position(), Player().Position()));
 
     other->SetCurTotalHP(1);
     Battle().AddAttackingPlayerZombie(Player().id, nearest());
@@ -276,7 +277,9 @@ TEST(BattlesInARow, LeaveNothingBehind) {
     round();  // the pools have grown to their size by now
     // A limb is kept from the first time that it is cut off, which is up to chance.
     const auto count = [] {
-        return std::ranges::count_if(engine::FindAll<engine::Component>(true), [](const auto& one) { return !one->Name().starts_with("detached_part"); });
+        return std::ranges::count_if(engine::FindAll<engine::Component>(true), [](const auto& one) {
+            return !one->Name().starts_with("detached_part");
+        });
     };
     const auto components = count();
     const std::int64_t bytes = BytesInUse();

@@ -24,7 +24,9 @@ protected:
         game.Hit(*enemy, part, enemy->TotalHP() * 10);
         game.Run(0.1f);
     }
-    void WaitForItsEnd() { game.RunUntil([] { return !CameraSlowMotion::IsRunning(); }, "the kill-cam's end", 8); }
+    void WaitForItsEnd() {
+        game.RunUntil([] { return !CameraSlowMotion::IsRunning(); }, "the kill-cam's end", 8);
+    }
     static void ExpectAllAsBefore(float timeScale) {
         EXPECT_EQ(Time::Scale(), timeScale);
         EXPECT_EQ(Time::PhysicsStep(), 0.02f);
@@ -37,13 +39,15 @@ protected:
 TEST_F(KillCam, ShowsEveryPartNearAndFar) {
     using enum ZombiePart;
     int shown = 0;
-    for (const ZombiePart part : {Head, BodyUpper, BodyBelow, LeftArmUpper, RightArmBelow, LeftLegUpper, RightLegBelow}) {
+    for (const ZombiePart part :
+         {Head, BodyUpper, BodyBelow, LeftArmUpper, RightArmBelow, LeftLegUpper, RightLegBelow}) {
         SCOPED_TRACE(engine::ToText(part));
         const bool isFar = ++shown % 2 == 0;
         Kill(part, isFar ? 18 : 8);
         ASSERT_TRUE(CameraSlowMotion::IsRunning());
         EXPECT_EQ(Time::Scale(), 0);
-        EXPECT_EQ(LastShotAction::instance()->LastShotType, isFar ? LastShotType::Normal : LastShotType::ShortRange);
+        EXPECT_EQ(LastShotAction::instance()->LastShotType,
+                  isFar ? LastShotType::Normal : LastShotType::ShortRange);
         WaitForItsEnd();
         ExpectAllAsBefore(1);
         game.Run(5);
@@ -64,7 +68,8 @@ TEST_F(KillCam, NeedsItsDistanceAndThePlayersSwitch) {
 TEST_F(KillCam, APauseHoldsThroughItsImpactAndItsEnd) {
     Kill(ZombiePart::Head, 8);
     game.Hud().IGMBtnOnClick();
-    game.RunUntil([] { return !CameraSlowMotion::IsRunning() || Time::Scale() != 0; }, "the kill-cam's end", 8);
+    game.RunUntil([] { return !CameraSlowMotion::IsRunning() || Time::Scale() != 0; }, "the kill-cam's end",
+                  8);
     ExpectAllAsBefore(0);
 }
 

@@ -124,7 +124,8 @@ TEST(Kill, ANewPlayerIsNewOrThroughAndNothingInBetween) {
         ASSERT_TRUE(Program(folder, whole.substr(0, end) + possessions + "wait 100000 seconds").NextNumber());
 
         const bool isThrough = end > whole.find("# Battle 3");
-        Program again(folder, possessions + (isThrough ? "tap BtnPlay\nwait for Mission 4" : whole) + possessions);
+        Program again(folder,
+                      possessions + (isThrough ? "tap BtnPlay\nwait for Mission 4" : whole) + possessions);
         EXPECT_EQ(again.NextNumber(), isThrough ? 10 : 1);
         EXPECT_EQ(again.NextNumber() == 45000, !isThrough);
         EXPECT_EQ(again.NextNumber(), 10);

@@ -3,9 +3,9 @@
 #include "config/tables/gear/config_player_armor.h"
 #include "config/tables/guns/config_weapon_anim.h"
 #include "engine/render/camera.h"
-#include "tests/support/gun_battle.h"
 #include "guns/skin_attachment.h"
 #include "player/armor_controller.h"
+#include "tests/support/gun_battle.h"
 
 namespace {
 
@@ -13,7 +13,8 @@ using namespace Orvale;
 using engine::Vec3, test::GunBattle;
 
 int CountHurt(const std::vector<engine::Ref<ZombieBase>>& row) {
-    return static_cast<int>(std::ranges::count_if(row, [](const auto& enemy) { return enemy->CurTotalHP() < enemy->totalHP; }));
+    return static_cast<int>(
+        std::ranges::count_if(row, [](const auto& enemy) { return enemy->CurTotalHP() < enemy->totalHP; }));
 }
 
 TEST(GunFight, ABulletGoesThroughAsManyAsItsGunAllows) {
@@ -49,7 +50,8 @@ TEST(GunFight, TheBlasterIsChargedByKillsAndByHits) {
     EXPECT_EQ(game.Gun().blasterCountKill, 0);
     game.Run(3);
     EXPECT_NEAR(game.Player().mainCamera->FieldOfView(), GunController::DEFAULT_CAM_FOV, 0.1f);
-    EXPECT_LT(game.Player().mainCamera->Object().LocalPosition().Length(), 0.002f) << "its shake is taken back";
+    EXPECT_LT(game.Player().mainCamera->Object().LocalPosition().Length(), 0.002f)
+        << "its shake is taken back";
 }
 
 TEST(GunFight, CriticalHitsDoDoubleAndComeOnceInAHundredEvenAtRateZero) {
@@ -108,7 +110,8 @@ TEST(GunFight, ACharmSwingsAndGoesWithItsGun) {
     const auto shown = charms.front()->Object().Find("Shown");
     const auto widestLean = [&](float seconds) {
         float lowest = 1;
-        for (float time = 0; time < seconds; time += 1.0f / 60, game.Frame()) lowest = std::min(lowest, shown->Up().y);
+        for (float time = 0; time < seconds; time += 1.0f / 60, game.Frame())
+            lowest = std::min(lowest, shown->Up().y);
         return std::acos(lowest) * engine::kDegrees;
     };
     game.Run(4);

@@ -6,9 +6,9 @@
 #include "engine/render/solids.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "tests/support/gun_battle.h"
 #include "guns/gun_loader.h"
 #include "meta/guns/shop/gun_bars.h"
+#include "tests/support/gun_battle.h"
 
 namespace {
 

@@ -93,8 +93,7 @@ TEST(AutoAim, RocketsLeaveOneAfterTheOther) {
     const Vec3 eye = game.Player().Position();
     game.Hud().FireDoneRocketLauncher(game.Player(), eye, eye + Vec3::Up(), false, false);
     std::vector<float> delays;
-    for (const auto& rocket : engine::FindAll<RocketLauncherBullet>())
-        delays.push_back(rocket->orders.delay);
+    for (const auto& rocket : engine::FindAll<RocketLauncherBullet>()) delays.push_back(rocket->orders.delay);
     EXPECT_THAT(delays, testing::UnorderedElementsAre(0, 0.15f, 0.3f));
 }
 
@@ -129,7 +128,8 @@ TEST(Buffs, ReplaceTheirLikeAndRaiseEveryHit) {
     using Buffs = BuffModifierController;
     Arena game;
     for (const float share : {0.1f, 0.5f})
-        DSystem::instance()->BuffModifierController()->AddBuff({Buffs::BuffSource::KillTrak, Buffs::BuffType::Damage, share});
+        DSystem::instance()->BuffModifierController()->AddBuff(
+            {Buffs::BuffSource::KillTrak, Buffs::BuffType::Damage, share});
     const auto enemy = game.Stand(5);
     game.Hit(*enemy, ZombiePart::BodyUpper, 100);
     game.Frame();

@@ -84,7 +84,8 @@ TEST(WeakpointMarker, TurnsRedCracksAndGoesBackASecondAfterItBroke) {
     const auto marker = pool.Spawn(engine::Template::Named("Prefab/Battle/Weakpoint"))->Get<WeakpointUI>();
     marker->Init(WeakpointUI::kForEver, WeakpointUI::kForEver, nullptr, ZombiePart::Stone, pool);
     using enum WeakpointUI::State;
-    for (const auto& [damage, frame, state] : {std::tuple(99, 1, Green), {149, 2, Green}, {150, 2, Yellow}, {299, 3, Yellow}, {300, 4, Red}}) {
+    for (const auto& [damage, frame, state] :
+         {std::tuple(99, 1, Green), {149, 2, Green}, {150, 2, Yellow}, {299, 3, Yellow}, {300, 4, Red}}) {
         marker->ShowWear(damage, 300);
         EXPECT_EQ(marker->breakFrame, frame) << damage;
         EXPECT_EQ(marker->CurrentState(), state) << damage;
@@ -139,10 +140,13 @@ TEST(WaveBonus, TheStripKeepsItsSpacingAndStopsOnItsReward) {
     game.Begin(11);
     const auto dialog = MakePanel<WaveBonusDialog>(game);
     const ConfigEndlessRewardRandomRecord reward{.Option = 3};
-    for (int i = 0; i < 4; ++i) (dialog->RewardRandomItems[i] = game.Add<BoostItemID>()->Object())->SetLocalPosition({0, -110.0f * i, 0});
+    for (int i = 0; i < 4; ++i)
+        (dialog->RewardRandomItems[i] = game.Add<BoostItemID>()->Object())
+            ->SetLocalPosition({0, -110.0f * i, 0});
     dialog->curReward = &reward;
     dialog->CurState = WaveBonusDialog::SlotState::Start;
-    game.RunUntil([&] { return dialog->CurState == WaveBonusDialog::SlotState::Stop; }, "the strip to stop", 6);
+    game.RunUntil([&] { return dialog->CurState == WaveBonusDialog::SlotState::Stop; }, "the strip to stop",
+                  6);
     EXPECT_NEAR(dialog->RewardRandomItems[2]->LocalPosition().y, 0, 3);
     EXPECT_NEAR(dialog->RewardRandomItems[3]->LocalPosition().y, -110, 3);
 }

@@ -14,7 +14,8 @@ namespace {
 // In parts of the screen.
 engine::Vec2 MiddleOf(const engine::SceneObject& screen, const char* name) {
     engine::Canvas::LayoutNow();
-    const engine::Vec2 middle = engine::FindNearestBelow(screen, name)->Get<engine::Box>()->AreaOnScreen().Centre();
+    const engine::Vec2 middle =
+        engine::FindNearestBelow(screen, name)->Get<engine::Box>()->AreaOnScreen().Centre();
     return {middle.x / engine::Screen::Size().x, middle.y / engine::Screen::Size().y};
 }
 
@@ -61,7 +62,8 @@ TEST(ButtonLayout, AButtonStaysOnTheScreenAndUnsavedMovesGoHoweverItCloses) {
 
 TEST(ResultPanel, AnotherVariantShowsItAndItsAdPaysOnceAndSaves) {
     ModesGame game;
-    Fill<ConfigFeatureABTestRecord>(ConfigManager::instance()->configFeatureABTest, "FeatureName Variant", {"Screen_Battle_Result B"});
+    Fill<ConfigFeatureABTestRecord>(ConfigManager::instance()->configFeatureABTest, "FeatureName Variant",
+                                    {"Screen_Battle_Result B"});
     const auto cash = game.Player().gameMoney();
     game.StartBattle(23);
     game.WinAtOnce();
@@ -69,7 +71,8 @@ TEST(ResultPanel, AnotherVariantShowsItAndItsAdPaysOnceAndSaves) {
     EXPECT_FALSE(ControlResult::Instance->IsContentShowing());
     const int reward = ControlResult::Instance->rewardCash;
     EXPECT_EQ(game.Player().gameMoney(), cash + reward);
-    game.Play("tap btnMoreInfo\nwait 0.5 seconds\ntap OnButtonCloseMoreInfoClick\ntap btnWatchAds\nwait 8 seconds");
+    game.Play(
+        "tap btnMoreInfo\nwait 0.5 seconds\ntap OnButtonCloseMoreInfoClick\ntap btnWatchAds\nwait 8 seconds");
     ControlResult::Instance->GetWatchVideoRewardClick();
     game.Run(8);
     const auto afterAd = game.Flushes().back();

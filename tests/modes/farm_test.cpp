@@ -14,7 +14,8 @@ using Payment = FarmModeManager::Payment;
 // Free plays, tickets and ad plays.
 std::string Plays() {
     FarmModeManager& farm = ModesGame::Farm();
-    return engine::Format("{0} {1} {2}", farm.Left(Payment::Free), farm.Left(Payment::Ticket), farm.Left(Payment::Ad));
+    return engine::Format("{0} {1} {2}", farm.Left(Payment::Free), farm.Left(Payment::Ticket),
+                          farm.Left(Payment::Ad));
 }
 
 const UserFarmModeData& FarmRecord() { return ModesGame::Farm().UserFarmModeData(); }
@@ -60,7 +61,8 @@ TEST(Farm, WhenTimeRunsOutNothingIsPaidOrSpentAndNoLateHitWins) {
 TEST(Farm, EachStartSpendsItsOwnCounterAndTheNextDayBringsPlays) {
     ModesGame game(R"({"hijackTicket": 1})");
     game.OpenFarm();
-    for (const auto& [button, left] : {std::pair("btnStart", "0 1 1"), {"btnStart_Ticket", "0 0 1"}, {"btnStart_Ads", "0 0 0"}}) {
+    for (const auto& [button, left] :
+         {std::pair("btnStart", "0 1 1"), {"btnStart_Ticket", "0 0 1"}, {"btnStart_Ads", "0 0 0"}}) {
         if (game.Player().current_FarmModeMission > 1) game.Play("tap btn_PrevFarmMode");
         game.Start(button);
         game.Wear(1);
@@ -74,7 +76,10 @@ TEST(Farm, EachStartSpendsItsOwnCounterAndTheNextDayBringsPlays) {
 
 TEST(Farm, AKillLeavesThePlayOrTheCashAndTheLevel) {
     ModesGame game;
-    const auto state = [] { return engine::Format("{0} {1} {2}", ModesGame::Player().gameMoney(), Plays(), FarmRecord().currentMission); };
+    const auto state = [] {
+        return engine::Format("{0} {1} {2}", ModesGame::Player().gameMoney(), Plays(),
+                              FarmRecord().currentMission);
+    };
     const std::string before = state();
     game.OpenFarm();
     const auto stores = game.FlushesDuring([&] { game.Start(), game.Wear(1), game.Leave(); });
@@ -89,7 +94,8 @@ TEST(Farm, AKillLeavesThePlayOrTheCashAndTheLevel) {
 
 TEST(Farm, AWrongResetTimeIsPulledBackWithoutPlaysAndADamagedRecordStartsAnew) {
     {
-        ModesGame game(R"({"farmmode_data": "{\"tickTime_RestartLimit\": 700000000000000000, \"current_LimitPlay\": 0}"})");
+        ModesGame game(
+            R"({"farmmode_data": "{\"tickTime_RestartLimit\": 700000000000000000, \"current_LimitPlay\": 0}"})");
         game.OpenFarm();
         EXPECT_EQ(FarmRecord().tickTime_RestartLimit, engine::DateTime(2025, 3, 6).Ticks());
         EXPECT_EQ(Plays(), "0 0 1");

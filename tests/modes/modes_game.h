@@ -20,7 +20,9 @@ public:
     static FarmModeManager& Farm() { return *FarmModeManager::Instance(); }
     static ZombieHumvee& Car() { return *ZombieHumvee::HumveeOnMap; }
     template <class Wrapper>
-    static bool IsOpen() { return GUIManager::instance()->IsCurrentView<Wrapper>(); }
+    static bool IsOpen() {
+        return GUIManager::instance()->IsCurrentView<Wrapper>();
+    }
 
     void OpenFarm() { Play("tap Battle_FarmModeIcon\nwait 1 seconds"); }
     void OpenTower() { Play("tap TowerModeIcon\nwait 1 seconds"); }

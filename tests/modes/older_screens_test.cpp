@@ -53,7 +53,8 @@ TEST(OlderScreens, TheMissionPanelRecommendsAGun) {
 
 TEST(OlderScreens, ThePreviewerShowsEachKindOfTheMissionWithItsNotes) {
     ModesGame game;
-    Fill<ZombiePreviewRecord>(ConfigManager::instance()->configZombiePreview, "id zombieType notes zombieTargetPart",
+    Fill<ZombiePreviewRecord>(ConfigManager::instance()->configZombiePreview,
+                              "id zombieType notes zombieTargetPart",
                               {"2 1 1:Skull|0:Teeth Head|Head", "1 38 1:Hat Head"});
     game.Play("tap Mission 23\nwait 1 seconds");
     game.Player().curMissionSelect = GUIManager::UIState()->MissionInfoData.IdMark;
@@ -79,7 +80,8 @@ TEST(OlderWidgets, ASkinComesFromTheLoaderAndAFailureEndsTheWaiting) {
     for (const auto& [skin, comes] : {std::pair("AK47_1", true), {"AK47_1", true}, {"AK47_999", false}}) {
         const auto image = Tree(R"({"Image": {}})")->Get<engine::Image>();
         int successes = 0, failures = 0;
-        ImageCDNHelper::DownloadGunSkin(*image, skin, [&] { ++successes; }, [&] { ++failures; });
+        ImageCDNHelper::DownloadGunSkin(
+            *image, skin, [&] { ++successes; }, [&] { ++failures; });
         game.RunUntil([&] { return successes + failures > 0; }, "the skin");
         EXPECT_EQ(successes, comes) << skin;
         EXPECT_EQ(bool(image->ShownPicture()), comes);
@@ -90,7 +92,8 @@ TEST(OlderWidgets, ASkinComesFromTheLoaderAndAFailureEndsTheWaiting) {
 
 TEST(OlderWidgets, ACaptureAnswersOnceWithoutAWindow) {
     engine::test::Game game;
-    const auto capture = Tree(R"({"Camera": {}, "RenderToTexture": {"ImageScaleRate": 0.5}})")->Get<RenderToTexture>();
+    const auto capture =
+        Tree(R"({"Camera": {}, "RenderToTexture": {"ImageScaleRate": 0.5}})")->Get<RenderToTexture>();
     int answers = 0;
     capture->TakeScreenshot([&] { ++answers; });
     EXPECT_EQ(answers, 0);

@@ -20,18 +20,22 @@ using enum BoosterType;
 
 std::string Stock(BoosterType kind) {
     const Booster& booster = BoosterManager::Of(kind);
-    return engine::Format("level {0}+{1}, {2} charges, {3} free, {4} ads", booster.Lv, booster.UpgradeProgress, booster.RemainItems,
-                          booster.RemainFree, booster.RemainAds);
+    return engine::Format("level {0}+{1}, {2} charges, {3} free, {4} ads", booster.Lv,
+                          booster.UpgradeProgress, booster.RemainItems, booster.RemainFree,
+                          booster.RemainAds);
 }
 
-ZombieCategoryView& Encyclopedia() { return *GUIManager::instance()->GetCurrentView().As<ZombieCategoryView>(); }
+ZombieCategoryView& Encyclopedia() {
+    return *GUIManager::instance()->GetCurrentView().As<ZombieCategoryView>();
+}
 
 }  // namespace
 
 TEST(Boosters, ThreeClaimsGainALevelAndTheNextDayBringsMore) {
     ModesGame game;
     game.Play("tap BuffIcon\nwait 1 seconds");
-    for (const char* expected : {"level 1+1, 2 charges, 0 free, 3 ads", "level 1+2, 2 charges, 0 free, 2 ads", "level 2+0, 2 charges, 0 free, 1 ads"}) {
+    for (const char* expected : {"level 1+1, 2 charges, 0 free, 3 ads", "level 1+2, 2 charges, 0 free, 2 ads",
+                                 "level 2+0, 2 charges, 0 free, 1 ads"}) {
         BoosterManager::Consume(Damage);
         SupplyBox::Instance->UpdateBooster();
         game.Play("tap DamageBooster/btnWatchAds\nwait 8 seconds");
@@ -47,7 +51,8 @@ TEST(Boosters, ThreeClaimsGainALevelAndTheNextDayBringsMore) {
 }
 
 TEST(Boosters, AnAdKeepsItsKindAndNeedsAClaimWhenItAnswers) {
-    ModesGame game(R"({"dic_booster": "{\"Damage\": {\"RemainAds\": 1, \"NewDay\": \"2025-03-05\"}, \"Ammo\": {\"RemainAds\": 1, \"NewDay\": \"2025-03-05\"}}"})");
+    ModesGame game(
+        R"({"dic_booster": "{\"Damage\": {\"RemainAds\": 1, \"NewDay\": \"2025-03-05\"}, \"Ammo\": {\"RemainAds\": 1, \"NewDay\": \"2025-03-05\"}}"})");
     SupplyBox::Claim(Damage);
     SupplyBox::Claim(Ammo);
     game.Run(8);
@@ -71,12 +76,16 @@ TEST(Boosters, EachWorksInABattleForOneCharge) {
         const double health = enemy->CurTotalHP();
         game.Shoot();
         const double damage = health - enemy->CurTotalHP();
-        RunBattle(game, [] { DSystem::instance()->zombilePool->KillAllActiveZombies(DSystem::instance()->player.Get()); });
+        RunBattle(game, [] {
+            DSystem::instance()->zombilePool->KillAllActiveZombies(DSystem::instance()->player.Get());
+        });
         LeaveResult(game);
         game.RestartFrom(game.Flushes().back());
         game.GoToMap();
-        for (const BoosterType kind : BoosterManager::kKinds) EXPECT_EQ(BoosterManager::Of(kind).RemainItems, isBoosted ? 1 : 0);
-        return Measured{damage, static_cast<double>(clip), static_cast<double>(DSystem::instance()->gameMoney() - cash)};
+        for (const BoosterType kind : BoosterManager::kKinds)
+            EXPECT_EQ(BoosterManager::Of(kind).RemainItems, isBoosted ? 1 : 0);
+        return Measured{damage, static_cast<double>(clip),
+                        static_cast<double>(DSystem::instance()->gameMoney() - cash)};
     };
     const Measured plain = measure(false), boosted = measure(true);
     EXPECT_NEAR(boosted.damage / plain.damage, 1.1, 0.01);
@@ -88,7 +97,8 @@ TEST(Boosters, TheWindowEndsOnTimeAndStandsStillDuringAnAd) {
     ModesGame game;
     SupplyBox::Claim(Cash);
     EXPECT_NEAR(BoosterManager::Of(Cash).SecondsLeft(), 20 * 60, 1);
-    BoosterManager::Of(Cash).TimeDisappear = *BoosterManager::Of(Cash).TimeDisappear - engine::TimeSpan::FromSeconds(20 * 60 - 5);
+    BoosterManager::Of(Cash).TimeDisappear =
+        *BoosterManager::Of(Cash).TimeDisappear - engine::TimeSpan::FromSeconds(20 * 60 - 5);
     BoosterManager::FreezeBoosterTime();
     game.Run(8);
     BoosterManager::ExtendBoosterTime();
@@ -99,7 +109,8 @@ TEST(Boosters, TheWindowEndsOnTimeAndStandsStillDuringAnAd) {
 }
 
 TEST(Boosters, AStoredLevelStaysWithinTheTable) {
-    ModesGame game(R"({"dic_booster": "{\"Damage\": {\"Lv\": 10, \"UpgradeProgress\": 99}, \"Cash\": {\"Lv\": 2, \"UpgradeProgress\": 5}}",
+    ModesGame game(
+        R"({"dic_booster": "{\"Damage\": {\"Lv\": 10, \"UpgradeProgress\": 99}, \"Cash\": {\"Lv\": 2, \"UpgradeProgress\": 5}}",
                        "zombie_category_claimed_rewards": "null"})");
     EXPECT_EQ(BoosterManager::Of(Damage).Lv, 10);
     EXPECT_EQ(Stock(Cash), "level 3+0, 0 charges, 1 free, 3 ads");
@@ -124,15 +135,17 @@ TEST(Encyclopedia, ListsEveryEnemyOfTheMissionsWithAPictureAndPaysOnceForEach) {
     std::set<std::string> missing;
     for (const ConfigMissionRecord* wave : *ConfigManager::instance()->configMission())
         if (const auto* enemy = ConfigManager::instance()->configZombie()->GetZombieRecord(wave->IDZombie))
-            if (!listed.contains(enemy) && ZombieModel{enemy->zombieType} != ZombieModel::Humvee_1) missing.insert(enemy->name);
+            if (!listed.contains(enemy) && ZombieModel{enemy->zombieType} != ZombieModel::Humvee_1)
+                missing.insert(enemy->name);
     EXPECT_THAT(missing, testing::IsEmpty());
 }
 
 TEST(Supplies, TheGuideLeadsToTheFirstEntryAndToTheCashBooster) {
     for (const bool hasClaimed : {false, true}) {
-        ModesGame game(engine::Format(R"({{"BattleCompleted": "1|11|", "highestMissionWonId": 11, "skip_tutorial": 0,
+        ModesGame game(
+            engine::Format(R"({{"BattleCompleted": "1|11|", "highestMissionWonId": 11, "skip_tutorial": 0,
                                            "zombie_category_claimed_rewards": "[{0}]"}})",
-                                      hasClaimed ? R"({\"Item1\": 1, \"Item2\": 1})" : ""));
+                           hasClaimed ? R"({\"Item1\": 1, \"Item2\": 1})" : ""));
         const auto tapped = FollowGuide(game);
         EXPECT_EQ(std::ranges::count(tapped, "allZombies 1"), 1);
         EXPECT_EQ(ZombieCategoryController::Instance->ClaimedRewards.size(), 1u);

@@ -18,7 +18,8 @@ namespace {
 std::string HeldGuns() { return SaveText::Of(ModesGame::Player().userData->equipedItems); }
 
 void OwnAllGuns() {
-    for (const ItemConfig* gun : *ConfigManager::instance()->configItem()) ModesGame::Player().UnlockGunByEvent(gun->picName, 0);
+    for (const ItemConfig* gun : *ConfigManager::instance()->configItem())
+        ModesGame::Player().UnlockGunByEvent(gun->picName, 0);
 }
 
 TEST(Tower, FourFloorsWithARefusalOfEachKindASkinAndALoss) {
@@ -73,8 +74,8 @@ TEST(Tower, FourFloorsWithARefusalOfEachKindASkinAndALoss) {
 TEST(Tower, AKillNeverKeepsTheLentGunNorSplitsFloorAndGift) {
     ModesGame game(R"({"current_tower": 3, "equipedItems": "0|25|"})");
     const auto state = [] {
-        return engine::Format("{0} {1} {2} {3}", HeldGuns(), TowerInfoView::CurTower(), ModesGame::Player().gameMoney(),
-                              ModesGame::Player().HaveSkin("XM1014", 2));
+        return engine::Format("{0} {1} {2} {3}", HeldGuns(), TowerInfoView::CurTower(),
+                              ModesGame::Player().gameMoney(), ModesGame::Player().HaveSkin("XM1014", 2));
     };
     const std::string own = HeldGuns(), before = state();
     game.OpenTower();
@@ -130,16 +131,20 @@ TEST(Tower, EveryFloorsEnemiesEnterTheTown) {
 TEST(Tower, SpidersClimbTheTownsGate) {
     constexpr int kSpider = 107;
     ModesGame game;
-    for (ConfigMissionRecord* slot : ConfigManager::instance()->configMission()->GetConfigByMission(TowerInfoView::Floor(1)->missionID)) {
+    for (ConfigMissionRecord* slot :
+         ConfigManager::instance()->configMission()->GetConfigByMission(TowerInfoView::Floor(1)->missionID)) {
         slot->IDZombie = kSpider;
         slot->Position = 0;
         slot->strAction = slot->Wave % 2 ? "7,3.2,11|2,5,11" : "-7,3.2,11|-2,5,11";
     }
     game.OpenTower();
     game.Start();
-    game.RunUntil([] {
-        return std::ranges::any_of(ZombiePoolManager::Instance()->ZombiesActive(), [](const auto& spider) { return spider->Position().y > 4.5f; });
-    }, "a spider under the beam");
+    game.RunUntil(
+        [] {
+            return std::ranges::any_of(ZombiePoolManager::Instance()->ZombiesActive(),
+                                       [](const auto& spider) { return spider->Position().y > 4.5f; });
+        },
+        "a spider under the beam");
 }
 
 TEST(Tower, GivingUpBringsTheScreenAndTheGunsBack) {
@@ -161,13 +166,15 @@ TEST(Modes, TwentyMixedBattlesEachHaveTheirOwnTypeSceneAndEnemies) {
     game.Farm().CheatAddLimitPerDay(9, false);
     std::vector<std::int64_t> bytes;
     for (int battle = 0; battle < (kIsSanitized ? 3 : 21); ++battle) {
-        const MissionType type = std::array{MissionType::Extreme, MissionType::FarmMode, MissionType::Normal}[battle % 3];
+        const MissionType type =
+            std::array{MissionType::Extreme, MissionType::FarmMode, MissionType::Normal}[battle % 3];
         if (type == MissionType::Extreme) TowerInfoView::SetCurTower(4 + battle % 2), game.OpenTower();
         if (type == MissionType::FarmMode) game.Farm().CheatAddLevel(1), game.OpenFarm();
         type == MissionType::Normal ? game.StartBattle(22) : game.Start();
         EXPECT_EQ(game.Player().missiontype(), type);
         EXPECT_EQ(game.Player().curSceneID == SceneID::Winter_Town, type == MissionType::Extreme);
-        EXPECT_EQ(std::ranges::count(game.Player().AllZbTypeInBattle, ZombieModel::Humvee_1) == 1, type == MissionType::FarmMode);
+        EXPECT_EQ(std::ranges::count(game.Player().AllZbTypeInBattle, ZombieModel::Humvee_1) == 1,
+                  type == MissionType::FarmMode);
         type == MissionType::FarmMode ? game.Wear(1) : game.WinAtOnce();
         EXPECT_TRUE(game.Player().isWin) << battle;
         game.Leave();
@@ -184,7 +191,8 @@ TEST(Modes, TheGuideLeadsIntoEachOnce) {
                                            "first_time_unlock_gacha_card_box": 0, "skip_tutorial": 0}})",
                                       mission - 1, int{type == MissionType::Extreme}));
         FollowGuide(game);
-        EXPECT_FALSE(type == MissionType::Extreme ? ControlMapView::instance()->unlockTower : ControlMapView::instance()->unlockFarm);
+        EXPECT_FALSE(type == MissionType::Extreme ? ControlMapView::instance()->unlockTower
+                                                  : ControlMapView::instance()->unlockFarm);
         game.Player().userData->highestMissionWonId = mission;
         game.RunUntil([&] { return TapWherePointed(game) == "btnStart"; }, "the start button");
         game.WaitForBattle();

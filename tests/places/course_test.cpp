@@ -41,13 +41,15 @@ TEST_P(Opening, LeadsIntoTheFirstWaveOnceInARun) {
     EXPECT_FALSE(CutSceneManager::isPlayingCutScene());
 }
 
-INSTANTIATE_TEST_SUITE_P(All, Opening, testing::Combine(testing::Values(kHarbour, kRailRoad), testing::Bool()));
+INSTANTIATE_TEST_SUITE_P(All, Opening,
+                         testing::Combine(testing::Values(kHarbour, kRailRoad), testing::Bool()));
 
 TEST(Walks, AMissingPointIsSkippedAndTheGateOpensOnTheWayToTheNext) {
     PlaceBattle game(kCity);
     game.Row().PlayerPos = 2;
     game.Begin();
-    PlayerMovingRecord nowhere{.PlayerPos = 77, .Speed = 2}, on{.PlayerPos = 0, .Speed = 2, .rotateSpeed = 4, .isMoveForward = true};
+    PlayerMovingRecord nowhere{.PlayerPos = 77, .Speed = 2},
+        on{.PlayerPos = 0, .Speed = 2, .rotateSpeed = 4, .isMoveForward = true};
     game.ExpectError("no way to stand point 77");
     game.Player().MoveToNewPosition({&nowhere, &on});
     game.RunUntil([&] { return game.Player().isMoving; }, "the walk", 1);

@@ -13,7 +13,8 @@ namespace Orvale::test {
 // Rows of the table of positions.
 enum Place : std::uint8_t { kCity = 1, kJungle = 2, kManor = 4, kHarbour = 7, kRailRoad = 8 };
 
-// A battle in a place of the test's choice: without weather, walks and portals, and nobody comes unless he is sent.
+// A battle in a place of the test's choice: without weather, walks and portals, and nobody comes unless he is
+// sent.
 class PlaceBattle : public GunBattle {
 public:
     static constexpr int kMission = 12, kNever = 100'000;
@@ -33,7 +34,8 @@ public:
     }
     void Send(int row, int spawnPoint, const std::string& action = {}) {
         ConfigMissionRecord& slot = *Slots().at(sent++);
-        slot.IDZombie = row, slot.Position = spawnPoint, slot.strAction = action, slot.timeWaitingSpawn = static_cast<float>(sent);
+        slot.IDZombie = row, slot.Position = spawnPoint, slot.strAction = action,
+        slot.timeWaitingSpawn = static_cast<float>(sent);
     }
 
     void Begin() {
@@ -46,11 +48,17 @@ public:
         RunUntil([] { return !Enemies().empty(); }, "the enemy");
         return Enemies().front();
     }
-    static std::vector<engine::Ref<ZombieBase>> Enemies() { return ZombiePoolManager::Instance()->ZombiesActive(); }
-    static bool IsAtPlayer(const ZombieBase& enemy) { return (enemy.Position() - Player().Position()).Flat().Length() < 3; }
+    static std::vector<engine::Ref<ZombieBase>> Enemies() {
+        return ZombiePoolManager::Instance()->ZombiesActive();
+    }
+    static bool IsAtPlayer(const ZombieBase& enemy) {
+        return (enemy.Position() - Player().Position()).Flat().Length() < 3;
+    }
 
 private:
-    static ConfigMission::Rows Slots() { return ConfigManager::instance()->configMission()->GetConfigByMission(kMission); }
+    static ConfigMission::Rows Slots() {
+        return ConfigManager::instance()->configMission()->GetConfigByMission(kMission);
+    }
 
     std::size_t sent = 0;
 };

@@ -33,18 +33,24 @@ TEST_P(EveryPlace, EnemiesComeFromEachPointAndBreakWhatIsInTheirWay) {
     for (int point = 0; point < 8; ++point) game.Send(1, point);
     game.Begin();
     std::set<ZombieBase*> arrived;
-    game.RunUntil([&] {
-        for (const auto& enemy : game.Enemies())
-            if (game.IsAtPlayer(*enemy) && arrived.insert(enemy.Get()).second) enemy->Object().SetActive(false);  // makes room
-        return arrived.size() == 8;
-    }, "all eight", 70);
-    for (const auto& obstacle : FindAll<ObstacleBase>()) EXPECT_FALSE(obstacle->IsStanding()) << obstacle->Object().Path();
+    game.RunUntil(
+        [&] {
+            for (const auto& enemy : game.Enemies())
+                if (game.IsAtPlayer(*enemy) && arrived.insert(enemy.Get()).second)
+                    enemy->Object().SetActive(false);  // makes room
+            return arrived.size() == 8;
+        },
+        "all eight", 70);
+    for (const auto& obstacle : FindAll<ObstacleBase>())
+        EXPECT_FALSE(obstacle->IsStanding()) << obstacle->Object().Path();
     EXPECT_EQ(FindAll<ObjWindow>().size() + FindAll<ObjTube>().size() + FindAll<ObjTrainDoor>().size(), 0u);
     for (const auto& prop : FindAll<DynamicObject>()) EXPECT_GT(prop->count, 0) << prop->Object().Path();
-    for (const auto& prop : FindAll<ObjectPlayPhysicOnce>()) EXPECT_TRUE(prop->isPlayed) << prop->Object().Path();
+    for (const auto& prop : FindAll<ObjectPlayPhysicOnce>())
+        EXPECT_TRUE(prop->isPlayed) << prop->Object().Path();
 
     game.Play("tap pauseBtn\ntap Resume\nwait 2 frames");
-    for (const auto& obstacle : FindAll<ObstacleBase>()) EXPECT_FALSE(obstacle->IsStanding()) << "after a pause";
+    for (const auto& obstacle : FindAll<ObstacleBase>())
+        EXPECT_FALSE(obstacle->IsStanding()) << "after a pause";
 }
 
 TEST_P(EveryPlace, ItsPropsBreakUnderFire) {
@@ -63,8 +69,10 @@ TEST_P(EveryPlace, RoutesAreasAndPointsCanBeAimedAtFromBothStands) {
     game.Begin();
     std::vector<Vec3> spots;
     for (const auto& area : FindAll<AttackArea>()) spots.push_back(area->Position());
-    for (const auto& route : FlyRouteManager::instance()->GetRoutes()) spots.push_back(route->Object().Children().back()->Position());
-    for (const auto& route : CrawlRouteManager::instance()->GetRoutes()) spots.push_back(route->Object().Children().back()->Position() - Vec3::Up() * 0.4f);
+    for (const auto& route : FlyRouteManager::instance()->GetRoutes())
+        spots.push_back(route->Object().Children().back()->Position());
+    for (const auto& route : CrawlRouteManager::instance()->GetRoutes())
+        spots.push_back(route->Object().Children().back()->Position() - Vec3::Up() * 0.4f);
     for (const auto& point : FindAll<JumperPos>()) {
         EXPECT_TRUE(engine::Navigation::Nearest(point->Position(), 0.5f)) << point->Object().Path();
         spots.push_back(point->Position() + Vec3::Up() * 1.5f);
@@ -73,7 +81,9 @@ TEST_P(EveryPlace, RoutesAreasAndPointsCanBeAimedAtFromBothStands) {
     for (const Vec3 eye : {Vec3{0, 1.7f, 0}, Vec3{3, 1.7f, 4}})
         for (const Vec3 spot : spots) {
             EXPECT_LT(Angle(spot - eye, (spot - eye).Flat()), 38) << spot.x << " " << spot.y << " " << spot.z;
-            EXPECT_FALSE(engine::Physics::Raycast(eye, (spot - eye).Normalized(), Distance(eye, spot), engine::LayerMask::Of(DLayer::Ground))) << spot.x << " " << spot.y << " " << spot.z;
+            EXPECT_FALSE(engine::Physics::Raycast(eye, (spot - eye).Normalized(), Distance(eye, spot),
+                                                  engine::LayerMask::Of(DLayer::Ground)))
+                << spot.x << " " << spot.y << " " << spot.z;
         }
 }
 
@@ -83,8 +93,9 @@ TEST_P(EveryPlace, TheRoofIsInPlainSightFromBothStands) {
     game.Begin();
     const Vec3 chest = Gameplay::instance()->zombieSpawnPoints.at(8)->Position() + Vec3::Up() * 1.3f;
     for (const Vec3 eye : {Vec3{0, 1.7f, 0}, Vec3{3, 1.7f, 4}}) {
-        const auto hit = engine::Physics::SphereCast(eye, 0.3f, (chest - eye).Normalized(), Distance(eye, chest),
-                                                     engine::LayerMask::Of(DLayer::Ground));
+        const auto hit =
+            engine::Physics::SphereCast(eye, 0.3f, (chest - eye).Normalized(), Distance(eye, chest),
+                                        engine::LayerMask::Of(DLayer::Ground));
         EXPECT_FALSE(hit) << "from x " << eye.x << ": " << hit->collider->Object().Path();
     }
 }
@@ -97,16 +108,21 @@ TEST(Surfaces, EachShowsItsOwnHitAndSounds) {
     const auto living = [] {
         std::set<std::string> paths;
         for (const auto& particles : FindAll<engine::ParticleSystem>())
-            if (particles->LivingCount() && particles->Object().Path().find("effBulletHit") != std::string::npos) paths.insert(particles->Object().Path());
+            if (particles->LivingCount() &&
+                particles->Object().Path().find("effBulletHit") != std::string::npos)
+                paths.insert(particles->Object().Path());
         return paths;
     };
     const auto sounding = [] {
-        return std::ranges::count_if(FindAll<engine::SoundSource>(), [](const auto& source) { return source->IsPlaying() && source->Clip()->Path().starts_with("Sound/Hit/"); });
+        return std::ranges::count_if(FindAll<engine::SoundSource>(), [](const auto& source) {
+            return source->IsPlaying() && source->Clip()->Path().starts_with("Sound/Hit/");
+        });
     };
     std::set<std::set<std::string>> looks;
     for (const std::string surface : {"Wall", "Ground", "Iron", "Wood", "Water", "Leaf", "Sand"}) {
         const auto thing = game.FromJson(R"({"ControlEffectObject": {"effectType": ")" + surface + R"("}})");
-        thing->Get<ControlEffectObject>()->BeHit(game.Player(), {thing, {0, 1, 5}, 5, -Vec3::Forward()}, GunType::ShotGun, 5);
+        thing->Get<ControlEffectObject>()->BeHit(game.Player(), {thing, {0, 1, 5}, 5, -Vec3::Forward()},
+                                                 GunType::ShotGun, 5);
         game.Run(0.15f);
         EXPECT_TRUE(!living().empty() && looks.insert(living()).second) << surface;
         EXPECT_EQ(sounding(), 1) << surface;

@@ -20,10 +20,12 @@ TEST(Weather, TextsAreReadStrictly) {
     EXPECT_EQ(rain.prefabData->Name, "rain");
     EXPECT_EQ(rain.prefabData->RotationY, 214);
     EXPECT_EQ(WeatherData::Parse("f(0_0_0; 1) | x | f(0_0_0; 2)").fogData->FogStart, 2);
-    for (const char* text : {"|", "f(1_2)", "f(0_0_0; near)", "p(Rain; 0; 0; 0)", "f(0_0_0)||p(Rain; 0; 0; 0; 0)"})
+    for (const char* text :
+         {"|", "f(1_2)", "f(0_0_0; near)", "p(Rain; 0; 0; 0)", "f(0_0_0)||p(Rain; 0; 0; 0; 0)"})
         EXPECT_THROW(WeatherData::Parse(text), engine::Error) << text;
     EXPECT_EQ(WeatherData::Presets().size(), 82u);
-    for (const std::string& preset : WeatherData::Presets()) EXPECT_NO_THROW(WeatherData::Parse(preset)) << preset;
+    for (const std::string& preset : WeatherData::Presets())
+        EXPECT_NO_THROW(WeatherData::Parse(preset)) << preset;
 }
 
 TEST(Weather, ChangesAndLeavesAReusedPlaceAsItWas) {
@@ -38,7 +40,9 @@ TEST(Weather, ChangesAndLeavesAReusedPlaceAsItWas) {
     game.Run(2);
     EXPECT_TRUE(Air().hasFog);
     EXPECT_EQ(Air().fogEnd, 70);
-    EXPECT_LT(Distance(engine::FindFirst<BaseWeatherItem>()->Position().Flat(), game.Player().Position().Flat()), 0.01f);
+    EXPECT_LT(
+        Distance(engine::FindFirst<BaseWeatherItem>()->Position().Flat(), game.Player().Position().Flat()),
+        0.01f);
     GiveUp(game);
 
     PlaceBattle::Row(3).strSetWeather = "f(green)";

@@ -53,8 +53,11 @@ TEST_F(WorldObjects, ABeaconThatFallsTwiceLoses) {
 
 TEST_F(WorldObjects, TargetsHideAtAnEndOfTheirWayOrFallToTheLastHit) {
     const auto raise = [&] {
-        const auto target = game.FromJson(R"({"TargetObject": {"appeartype": "Rotate", "destroytype": "Rotate", "goObject": "Face",
-            "target": [2, 0, 0], "speed": 1, "duration": 1, "hp": 2, "id": 4}, "children": [{"name": "Face"}]})")->Get<TargetObject>();
+        const auto target =
+            game.FromJson(
+                    R"({"TargetObject": {"appeartype": "Rotate", "destroytype": "Rotate", "goObject": "Face",
+            "target": [2, 0, 0], "speed": 1, "duration": 1, "hp": 2, "id": 4}, "children": [{"name": "Face"}]})")
+                ->Get<TargetObject>();
         target->Active();
         return target;
     };
@@ -71,9 +74,12 @@ TEST_F(WorldObjects, TargetsHideAtAnEndOfTheirWayOrFallToTheLastHit) {
 
 TEST_F(WorldObjects, ThePlayerStepsWithinTheGrid) {
     game.FromJson(R"({"PointStandOnScene": {"maxLine": 1, "defaultLine": 0, "arrPointStand": ["0", "1", "2"]},
-        "children": [{"name": "0", "at": [-2, 0, 0]}, {"name": "1"}, {"name": "2", "at": [2, 0, 0]}]})", "PositionCharaterStand");
+        "children": [{"name": "0", "at": [-2, 0, 0]}, {"name": "1"}, {"name": "2", "at": [2, 0, 0]}]})",
+                  "PositionCharaterStand");
     game.Frame();
-    game.Play("call PlayerController.StepFoward\ncall PlayerController.StepLeft\ncall PlayerController.StepLeft\nwait 1 seconds");
+    game.Play(
+        "call PlayerController.StepFoward\ncall PlayerController.StepLeft\ncall "
+        "PlayerController.StepLeft\nwait 1 seconds");
     EXPECT_LT(Distance(game.Player().Position(), Vec3{-2, 1.7f, 0}), 0.01f);
 }
 

@@ -1,8 +1,8 @@
 // The queue of introductions and its spotlight, with tickets of the test's own.
+#include "tests/support/guide.h"
 #include "engine/core/log.h"
 #include "engine/ui/widgets.h"
 #include "game/d_system.h"
-#include "tests/support/guide.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_view_new.h"
 #include "ui/host/gui_manager.h"
@@ -23,9 +23,12 @@ protected:
         game.Run(1);
     }
     static engine::Ref<QZ2TutorialNode> ShopNode() {
-        return QZ2TutorialNode::On(ControlMapView::instance()->mapPoints[0]->pic->Object(), {{60, 60}, {30, 30}});
+        return QZ2TutorialNode::On(ControlMapView::instance()->mapPoints[0]->pic->Object(),
+                                   {{60, 60}, {30, 30}});
     }
-    static Routine<> PointAt(engine::Ref<QZ2TutorialNode> node) { return QuickTutorial::ShowNode(node, true); }
+    static Routine<> PointAt(engine::Ref<QZ2TutorialNode> node) {
+        return QuickTutorial::ShowNode(node, true);
+    }
     static Routine<> Note(Names* notes, std::string name) {
         notes->push_back(name);
         co_await engine::NextFrame();
@@ -57,7 +60,9 @@ TEST_F(Guide, TicketsRunByPriority) {
 }
 
 TEST_F(Guide, TheFirstTapEndsTheTypingAndTheSecondTheMessage) {
-    QuickTutorial::Push([] { return QuickTutorial::ShowNPC(std::string(200, 'a').replace(20, 160, 160, ' ')); }, TutorialPriority::Default);
+    QuickTutorial::Push(
+        [] { return QuickTutorial::ShowNPC(std::string(200, 'a').replace(20, 160, 160, ' ')); },
+        TutorialPriority::Default);
     game.Play("wait for npc\nwait 0.5 seconds\ntap btnNextMessage\nwait 5 frames");
     EXPECT_TRUE(QuickTutorial::IsPlaying());
     game.Play("tap btnNextMessage\nwait 5 frames");

@@ -8,7 +8,8 @@ namespace Orvale::test {
 
 using engine::Vec3;
 
-Arena::Arena(const std::vector<int>& rows, const std::string& gun, const std::function<void()>& beforeBattle) : GunBattle("mission11") {
+Arena::Arena(const std::vector<int>& rows, const std::string& gun, const std::function<void()>& beforeBattle)
+    : GunBattle("mission11") {
     constexpr int kMission = 11, kNever = 100'000;
     std::size_t count = 0;
     for (ConfigMissionRecord* slot :

@@ -13,7 +13,8 @@ public:
     using Enemy = engine::Ref<ZombieBase>;
 
     // With the templates of these rows of the enemy table, and this gun in the player's hands.
-    explicit Arena(const std::vector<int>& rows = {1}, const std::string& gun = "AK47", const std::function<void()>& beforeBattle = {});
+    explicit Arena(const std::vector<int>& rows = {1}, const std::string& gun = "AK47",
+                   const std::function<void()>& beforeBattle = {});
 
     // So many metres before the player and to his right, facing him, with the row's own health.
     Enemy Enter(int row, float ahead = 5, float aside = 0, AppearanceType way = AppearanceType::Normal);

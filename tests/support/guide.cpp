@@ -63,7 +63,8 @@ std::vector<std::string> FollowGuide(RealGame& game) {
                 else if (engine::FindFirst<CardPresentation>())
                     game.Play("tap btnExit");
                 else
-                    GUIManager::instance()->BackHandle(hasPopup ? ViewLayerType::Topmost : ViewLayerType::Main);
+                    GUIManager::instance()->BackHandle(hasPopup ? ViewLayerType::Topmost
+                                                                : ViewLayerType::Main);
                 idle = kPatience / 2;
             }
             return isHome && (QuickTutorial::SkipTutorial() || !QuickTutorial::Instance()->HasTickets());

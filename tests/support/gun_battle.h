@@ -58,7 +58,9 @@ public:
         Player().Object().LookAt(point);
         Player().SetPlayerRotation(Player().Turn());
     }
-    static void AimAtTheSky() { AimAt(Player().Position() + Player().Object().Forward().Flat() + engine::Vec3::Up()); }
+    static void AimAtTheSky() {
+        AimAt(Player().Position() + Player().Object().Forward().Flat() + engine::Vec3::Up());
+    }
 
     // The first enemies to come, held still in a row before the player, and too tough to die.
     std::vector<engine::Ref<ZombieBase>> LineUp(std::size_t count) {
@@ -67,8 +69,10 @@ public:
         std::vector<engine::Ref<ZombieBase>> row = acting();
         row.resize(count);
         Run(3);  // the last has appeared
-        const engine::Vec3 ahead = engine::Rotation::Euler(0, Player().PlayerRotationDefaltY, 0) * engine::Vec3::Forward();
-        engine::Vec3 place = Player().Position() - engine::Vec3::Up() * PlayerController::PlayerStandHeight + ahead * 3;
+        const engine::Vec3 ahead =
+            engine::Rotation::Euler(0, Player().PlayerRotationDefaltY, 0) * engine::Vec3::Forward();
+        engine::Vec3 place =
+            Player().Position() - engine::Vec3::Up() * PlayerController::PlayerStandHeight + ahead * 3;
         for (const auto& enemy : row) Hold(*enemy, place += ahead * 1.5f);
         Frame();
         AimAt(row.back()->bodyPart->Position());

@@ -10,13 +10,18 @@ namespace Orvale::test {
 
 namespace {
 
-bool CanBuyLevel() { return GunSystem::instance()->CanUpgradeGun() && GunSystem::instance()->HasEnoughMoneyToUpgradeGun(); }
+bool CanBuyLevel() {
+    return GunSystem::instance()->CanUpgradeGun() && GunSystem::instance()->HasEnoughMoneyToUpgradeGun();
+}
 
 // Only when the level may not go higher.
 const ItemConfig* GunToBuy() {
     const ItemConfig* gun = WeaponSkinView::GetCheapestGun();
     const DSystem& system = *DSystem::instance();
-    return !GunSystem::instance()->CanUpgradeGun() && !system.CheckHaveGun(gun->idItem) && system.gameMoney() >= gun->price ? gun : nullptr;
+    return !GunSystem::instance()->CanUpgradeGun() && !system.CheckHaveGun(gun->idItem) &&
+                   system.gameMoney() >= gun->price
+               ? gun
+               : nullptr;
 }
 
 }  // namespace
@@ -29,7 +34,8 @@ void SpendOnTheMap(RealGame& game) {
         if (CanBuyLevel())
             game.Play("tap Upgrade\nwait 0.2 seconds");
         else if (const ItemConfig* gun = GunToBuy())
-            game.Play("tap Guns/" + gun->picName + "\ntap BuyGun\ntap Yes\nwait 6 seconds\ntap Continue\nwait 1 seconds");
+            game.Play("tap Guns/" + gun->picName +
+                      "\ntap BuyGun\ntap Yes\nwait 6 seconds\ntap Continue\nwait 1 seconds");
     }
     game.Play("tap backBtn");
     game.GoToMap();

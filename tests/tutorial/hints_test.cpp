@@ -24,14 +24,16 @@ struct HintsScene : testing::Test {
 
     HintsScene() { engine::Scenes::Load("Hints"); }
     void PlayUpTo(std::string_view line) {
-        const std::string script = engine::Replace(*engine::ReadFile("tests/tutorial/hints.txt"), "\nshot ", "\n# ");
+        const std::string script =
+            engine::Replace(*engine::ReadFile("tests/tutorial/hints.txt"), "\nshot ", "\n# ");
         game.Play(script.substr(0, script.find(line)));
     }
     void ExpectAllFree() {
         game.Run(1);
         const ViewManager& views = *ViewManager::GetInstance();
         EXPECT_FALSE(views.IsBlockEvent() || views.IsBlockEventForTutorial() || !views.IsEnableOSBackKey());
-        EXPECT_FALSE(*DTutorialManager::isTutorialPlay || *DTutorialManager::isSlowMotion || DTutorialManager::IsStopCameraInTutorial());
+        EXPECT_FALSE(*DTutorialManager::isTutorialPlay || *DTutorialManager::isSlowMotion ||
+                     DTutorialManager::IsStopCameraInTutorial());
         EXPECT_EQ(engine::Time::Scale(), 1);
     }
 };
@@ -117,7 +119,8 @@ TEST_F(Hint, WaitsForItsDelayAndEndsTheFirstPhaseByATouchOnTheCover) {
 }
 
 TEST_F(Hint, AnIntroductionWithoutPagesDoesNotBegin) {
-    engine::FindFirst<SimpleTutorialNodeOBUI>(true)->Init(*engine::FindObject("Timed")->Get<engine::Box>(), {SimpleTutorial::BatIntroduce});
+    engine::FindFirst<SimpleTutorialNodeOBUI>(true)->Init(*engine::FindObject("Timed")->Get<engine::Box>(),
+                                                          {SimpleTutorial::BatIntroduce});
     ExpectAllFree();
 }
 

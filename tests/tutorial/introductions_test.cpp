@@ -18,7 +18,8 @@ constexpr int kLastMission = 40;
 
 std::set<int> MissionsThatUnlock() {
     std::set<int> missions;
-    for (const auto* icon : *ConfigManager::instance()->configIconOnMapUI()) missions.insert(icon->missionUnlock);
+    for (const auto* icon : *ConfigManager::instance()->configIconOnMapUI())
+        missions.insert(icon->missionUnlock);
     for (const auto* skin : *ConfigManager::instance()->ConfigFreeSkin()) missions.insert(skin->Mission);
     std::erase_if(missions, [](int mission) { return mission < 3 || mission > kLastMission; });
     return missions;
@@ -38,7 +39,8 @@ int FollowAllAfter(int mission, RealGame& game) {
         game.Run(2);
         taps += static_cast<int>(FollowGuide(game).size());
     }
-    EXPECT_FALSE(QuickTutorial::IsPlaying() || QuickTutorial::IsGuideShown() || *QZ2TutorialViewNew::nodeShowing);
+    EXPECT_FALSE(QuickTutorial::IsPlaying() || QuickTutorial::IsGuideShown() ||
+                 *QZ2TutorialViewNew::nodeShowing);
 
     game.Restart();
     game.GoToMap();

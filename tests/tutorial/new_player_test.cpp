@@ -28,7 +28,9 @@ using Tutorial = QZ2TutorialController;
 
 DSystem& Me() { return *DSystem::instance(); }
 int Won() { return Me().userData->BattleCompletedVal().Max(); }
-bool IsInBattle(int mission) { return Me().curBattleIDSelect == mission && Me().isGameStarted && !Me().isGameEnded; }
+bool IsInBattle(int mission) {
+    return Me().curBattleIDSelect == mission && Me().isGameStarted && !Me().isGameEnded;
+}
 bool IsPointedAt(TutorialNodeType type) {
     return *QZ2TutorialViewNew::nodeShowing && Tutorial::instance()->currentNode->nodeType == type;
 }
@@ -37,7 +39,8 @@ bool IsPointedAt(TutorialNodeType type) {
 struct StepsHeard : engine::Analytics {
     explicit StepsHeard(std::vector<int>& steps) : steps(steps) {}
     void Log(engine::AnalyticsEvent event) override {
-        if (event.name == "af_finish_main_tutorial") steps.push_back(std::stoi(event.parameters["af_main_tutorial_step"]));
+        if (event.name == "af_finish_main_tutorial")
+            steps.push_back(std::stoi(event.parameters["af_main_tutorial_step"]));
     }
     std::vector<int>& steps;
 };
@@ -45,7 +48,8 @@ struct StepsHeard : engine::Analytics {
 // Taps where the game points, and lets the bot fight.
 class Newcomer {
 public:
-    explicit Newcomer(const std::string& profile = "new", std::string_view entries = "{}") : game(profile, entries) {
+    explicit Newcomer(const std::string& profile = "new", std::string_view entries = "{}")
+        : game(profile, entries) {
         engine::log::SetLeast(engine::log::Level::Warning);
     }
 
@@ -84,10 +88,12 @@ private:
     void Tap(const engine::Box& box) { Drag(box.AreaOnScreen().Centre(), box.AreaOnScreen().Centre()); }
 
     void DoWhatIsAsked() {
-        CheatManager::instance()->SetBotFights(!TutorialMission1::IsRunning() || *Tutorial::TutorialTotalStep >= 6);
+        CheatManager::instance()->SetBotFights(!TutorialMission1::IsRunning() ||
+                                               *Tutorial::TutorialTotalStep >= 6);
         if (LoadingManager::instance()->IsWaitingForTouch()) return game.Play("tap 0.5 0.3");
         for (const auto& spotlight : engine::FindAll<QZ2TutorialNodeOB>()) return Tap(*spotlight->Colliders);
-        if (const auto& result = ControlResult::Instance; result && result->IsActive() && result->groupExit->IsActive())
+        if (const auto& result = ControlResult::Instance;
+            result && result->IsActive() && result->groupExit->IsActive())
             result->OnCloseClick();
     }
 };
@@ -152,7 +158,8 @@ TEST_P(ClumsyPlayer, ReachesTheThirdBattle) {
         return Vec2{x, chance.Range(0.0f, engine::Screen::Size().y)};
     };
     const auto fumble = [&] {
-        // Between the first lesson and the win the pause screen would let him leave, which has a test of its own.
+        // Between the first lesson and the win the pause screen would let him leave, which has a test of its
+        // own.
         const bool mayLeave = IsInBattle(1) && !TutorialMission1::IsRunning();
         const int kind = chance.Range(0, 12);
         const Vec2 at = anywhere();

@@ -3,10 +3,10 @@
 #include "effects/sound_manager.h"
 #include "engine/test/game.h"
 #include "engine/ui/widgets.h"
-#include "ui/parts/sound_procss_bar.h"
-#include "ui/top_persistent_hud.h"
-#include "ui/screens/wrappers/top_bars.h"
 #include "tests/views/screens.h"
+#include "ui/parts/sound_procss_bar.h"
+#include "ui/screens/wrappers/top_bars.h"
+#include "ui/top_persistent_hud.h"
 
 using engine::Ref, engine::SceneObject, Orvale::IntroductoryScroll;
 

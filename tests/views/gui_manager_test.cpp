@@ -1,4 +1,5 @@
 #include "ui/host/gui_manager.h"
+#include "engine/data/resources.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
@@ -17,7 +18,6 @@
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"
 #include "ui/view.h"
-#include "engine/data/resources.h"
 
 namespace Orvale {
 

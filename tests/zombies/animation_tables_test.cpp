@@ -5,8 +5,8 @@
 #include "engine/test/game.h"
 #include "tests/support/arena.h"
 #include "zombies/classic/animation/animation_loader.h"
-#include "zombies/classic/state_managers.h"
 #include "zombies/classic/animation/animation_manager.h"
+#include "zombies/classic/state_managers.h"
 
 namespace Orvale::test {
 namespace {
@@ -19,8 +19,13 @@ AnimationConditions Conditions(const std::string& text) {
 
 TEST(AnimationTables, ATransitionNeedsAllItsTests) {
     engine::test::Game game;
-    const AnimationVars vars{.boolVar = {{"Angry", true}}, .intVar = {{"Status", 3}}, .floatVar = {{"Speed", 0.5f}}};
-    for (const auto& [text, holds] : {std::pair{"", true}, {"int<Status>==<3>", true}, {"int<Status>!=<3>", false}, {"bool<Angry>==<true>,float<Speed>==<0.5>", true}, {"bool<Angry>==<true>,int<Status>==<4>", false}})
+    const AnimationVars vars{
+        .boolVar = {{"Angry", true}}, .intVar = {{"Status", 3}}, .floatVar = {{"Speed", 0.5f}}};
+    for (const auto& [text, holds] : {std::pair{"", true},
+                                      {"int<Status>==<3>", true},
+                                      {"int<Status>!=<3>", false},
+                                      {"bool<Angry>==<true>,float<Speed>==<0.5>", true},
+                                      {"bool<Angry>==<true>,int<Status>==<4>", false}})
         EXPECT_EQ(Conditions(text).isEligible(vars), holds) << text;
     EXPECT_THROW(Conditions("int<Status>"), engine::Error);
     EXPECT_THROW(Conditions("int<Other>==<1>").isEligible(vars), engine::Error);
@@ -28,7 +33,8 @@ TEST(AnimationTables, ATransitionNeedsAllItsTests) {
 
 TEST(AnimationTables, WhatIsNotReadAsItWasMeantIsNamedWithItsPlace) {
     engine::test::Game game;
-    for (const auto& [text, count] : {std::pair{"int<Status>>=<3>", 1}, {"long<Status>==<3>", 0}, {"ExitTime", 0}}) {
+    for (const auto& [text, count] :
+         {std::pair{"int<Status>>=<3>", 1}, {"long<Status>==<3>", 0}, {"ExitTime", 0}}) {
         game.ExpectError("Walk:7");
         EXPECT_EQ(Conditions(text).count(), count) << text;
     }
@@ -37,7 +43,8 @@ TEST(AnimationTables, WhatIsNotReadAsItWasMeantIsNamedWithItsPlace) {
 TEST(AnimationTables, TheWalkersSetsBeginIdle) {
     engine::test::Game game;
     using enum AnimGlobalState;
-    for (const AnimGlobalState name : {Walk, Crawl, BringShield, Female, Male, Athlete, Scientist, Spitter, CrawlCeiling, Desmodus, Boomer, Dog, Toad}) {
+    for (const AnimGlobalState name : {Walk, Crawl, BringShield, Female, Male, Athlete, Scientist, Spitter,
+                                       CrawlCeiling, Desmodus, Boomer, Dog, Toad}) {
         const auto set = AnimationLoader::instance()->Load(name);
         ASSERT_FALSE(set->stateData.empty()) << int(name);
         EXPECT_EQ(set->AnimationOf(0)->name, "Idle");
@@ -48,7 +55,11 @@ TEST(AnimationTables, TheWalkersSetsBeginIdle) {
 // What every manager does with the common requests, whatever its tables make of them.
 template <class Manager>
 class StateManagers : public testing::Test {};
-using Managers = testing::Types<ZombieWalkStateManager, ZombieAthleteStateManager, ZombieScientistStateManager, ZombieCrawlStateManager, ZombieShieldStateManager, ZombieCeilingStateManager, ZombieDesmodusStateManager, ZombieBoomerStateManager, ZombieToadStateManager, ZombieDogStateManager, ZombieTrollStateManager, ZombieBossStateManager>;
+using Managers =
+    testing::Types<ZombieWalkStateManager, ZombieAthleteStateManager, ZombieScientistStateManager,
+                   ZombieCrawlStateManager, ZombieShieldStateManager, ZombieCeilingStateManager,
+                   ZombieDesmodusStateManager, ZombieBoomerStateManager, ZombieToadStateManager,
+                   ZombieDogStateManager, ZombieTrollStateManager, ZombieBossStateManager>;
 TYPED_TEST_SUITE(StateManagers, Managers);
 
 TYPED_TEST(StateManagers, ABlowLocksOutWalkingButNotDeath) {
@@ -58,7 +69,9 @@ TYPED_TEST(StateManagers, ABlowLocksOutWalkingButNotDeath) {
     const auto manager = std::make_shared<TypeParam>();
     manager->zombie = enemy.Get();
     manager->animManager = enemy->animManager;
-    const auto asked = [&] { return ZombieState{manager->animManager->animVars().GetInteger("CurrentStatus")}; };
+    const auto asked = [&] {
+        return ZombieState{manager->animManager->animVars().GetInteger("CurrentStatus")};
+    };
 
     manager->Move();
     EXPECT_EQ(asked(), ZombieState::Move);

@@ -15,7 +15,8 @@ protected:
         enemy = game.Enter(kMachinist, ahead, 0, way)->Object().Get<ZombieWalkingBase>();
     }
     void Await(ZombieState state) {
-        game.RunUntil([&] { return enemy->stateManager->currentState == state; }, "state " + std::to_string(int(state)), 15);
+        game.RunUntil([&] { return enemy->stateManager->currentState == state; },
+                      "state " + std::to_string(int(state)), 15);
     }
     void AwaitHisBlow() {
         game.Player().SetCurHP(game.Player().maxHP());
@@ -43,7 +44,8 @@ TEST_F(ClassicWalker, WalksFlinchesStrikesAndDiesInEveryLife) {
 
 TEST_F(ClassicWalker, ComesInEveryWayThatHeHas) {
     using enum AppearanceType;
-    for (const AppearanceType way : {ClimbUp, CreepOut, Falldown, FallDown_Ragdoll, Jump_Window_1 /* he has no such clip */}) {
+    for (const AppearanceType way :
+         {ClimbUp, CreepOut, Falldown, FallDown_Ragdoll, Jump_Window_1 /* he has no such clip */}) {
         SCOPED_TRACE(int(way));
         Enter(6, way);
         AwaitHisBlow();
@@ -58,7 +60,8 @@ TEST_F(ClassicWalker, CrawlsOnWithoutALeg) {
     Await(ZombieState::Move);
     enemy->curLLegHP = 1;
     game.Hit(*enemy, ZombiePart::LeftLegBelow, 2);
-    game.RunUntil([&] { return enemy->stateManager->style == ZombieStateManager::Style::Crawl; }, "crawling", 5);
+    game.RunUntil([&] { return enemy->stateManager->style == ZombieStateManager::Style::Crawl; }, "crawling",
+                  5);
     AwaitHisBlow();
     EXPECT_LT(enemy->bodyPart->Position().y - enemy->Object().Position().y, 0.9f);
     game.Hit(*enemy, ZombiePart::BodyUpper, 1e9);

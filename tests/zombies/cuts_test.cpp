@@ -32,7 +32,8 @@ Names RegionsShown(const engine::Model& model) {
     Names shown;
     for (std::size_t i = 0; i < mesh.regions.size(); ++i) {
         const std::uint32_t* corners = &mesh.triangles[i * 3];
-        if (corners[0] != corners[1] && mesh.vertices[corners[0]].wound == 0) shown.insert(model.Regions()[mesh.regions[i]]);
+        if (corners[0] != corners[1] && mesh.vertices[corners[0]].wound == 0)
+            shown.insert(model.Regions()[mesh.regions[i]]);
     }
     return shown;
 }
@@ -45,13 +46,18 @@ Names RegionsLost(const engine::Model& model) {
 
 Names Stumps(const ZombieBase& enemy) {
     Names names;
-    for (const auto& stump : enemy.Object().GetAllBelow<BonePart>(true)) names.insert(stump->Name().substr(stump->Name().rfind('_') + 1));
+    for (const auto& stump : enemy.Object().GetAllBelow<BonePart>(true))
+        names.insert(stump->Name().substr(stump->Name().rfind('_') + 1));
     return names;
 }
 
-int CountPieces() { return static_cast<int>(std::ranges::count_if(engine::FindAll<DetachedPart>(), &DetachedPart::IsActive)); }
+int CountPieces() {
+    return static_cast<int>(std::ranges::count_if(engine::FindAll<DetachedPart>(), &DetachedPart::IsActive));
+}
 int CountGushes(const ZombieBase& enemy) {
-    return static_cast<int>(std::ranges::count_if(enemy.dismemberments.front()->partData, [](const auto& part) { return static_cast<bool>(part.eff); }));
+    return static_cast<int>(
+        std::ranges::count_if(enemy.dismemberments.front()->partData,
+                              [](const auto& part) { return static_cast<bool>(part.eff); }));
 }
 
 TEST(Cuts, EachTakesItsRegionsAndLeavesAPieceAStumpAndAGush) {
@@ -61,7 +67,9 @@ TEST(Cuts, EachTakesItsRegionsAndLeavesAPieceAStumpAndAGush) {
     } cases[] = {
         {{{LeftArmBelow, 29}}, {"ForearmL", "HandL"}, {"ForearmL"}},
         {{{RightArmUpper, 37}}, {"ElbowR", "CuffR", "ForearmR", "HandR"}, {"ArmR"}},
-        {{{LeftArmBelow, 29}, {LeftArmUpper, 12}}, {"UpperArmL", "ElbowL", "CuffL", "ForearmL", "HandL"}, {"ShoulderL"}},
+        {{{LeftArmBelow, 29}, {LeftArmUpper, 12}},
+         {"UpperArmL", "ElbowL", "CuffL", "ForearmL", "HandL"},
+         {"ShoulderL"}},
         {{{RightLegBelow, 41}}, {"ShinR", "FootR"}, {"LegR"}},
         {{{LeftLegUpper, 41}}, {"KneeL", "CalfL", "ShinL", "FootL"}, {"ThighL"}},
         {{{Head, 57}}, {"Crown"}, {"Skull"}},
@@ -93,7 +101,9 @@ TEST(Cuts, AShotgunBurstsABodyAndASawHalvesIt) {
     const auto burst = game.Enter(1);
     game.Hit(*burst, BodyUpper, 100);
     EXPECT_EQ(Stumps(*burst), (Names{"Chest", "Hipbone"}));
-    EXPECT_EQ(RegionsShown(*burst->mainMesh->Shown()), (Names{"Waist", "Pelvis", "HipL", "HipR", "ThighL", "ThighR", "KneeL", "KneeR", "CalfL", "CalfR", "ShinL", "ShinR", "FootL", "FootR"}));
+    EXPECT_EQ(RegionsShown(*burst->mainMesh->Shown()),
+              (Names{"Waist", "Pelvis", "HipL", "HipR", "ThighL", "ThighR", "KneeL", "KneeR", "CalfL",
+                     "CalfR", "ShinL", "ShinR", "FootL", "FootR"}));
     game.WaitUntilGone(*burst);
 
     const auto sawn = game.Enter(1);
@@ -116,7 +126,9 @@ TEST(Cuts, AHoleGoesWithTheChestAndKeepsOthersAway) {
         EXPECT_EQ(enemy->dismemberments.front()->GetRenderTexture()->size(), 1u);
         EXPECT_EQ(Stumps(*enemy), Names{"Chest"});
 
-        const auto place = [&] { return enemy->bodyPart->Object().ToLocal(enemy->holesCap.front()->GetCenter()); };
+        const auto place = [&] {
+            return enemy->bodyPart->Object().ToLocal(enemy->holesCap.front()->GetCenter());
+        };
         const Vec3 before = place();
         game.Run(1.5f);
         EXPECT_LT(Distance(place(), before), 0.001f);
@@ -135,7 +147,8 @@ TEST(Cuts, WithGoreOffAWholeBattleShowsNone) {
             if (engine::Time::Frame() % 10 != 0) return;
             seen += CountPieces();
             for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive()) {
-                seen += static_cast<int>(enemy->holesCap.size() + Stumps(*enemy).size()) + CountGushes(*enemy);
+                seen +=
+                    static_cast<int>(enemy->holesCap.size() + Stumps(*enemy).size()) + CountGushes(*enemy);
                 for (const auto& part : enemy->listParts) seen += !part->Object().IsActive();
             }
         });
@@ -165,7 +178,8 @@ std::multiset<EquipmentTypeNew> GearWorn(const ZombieBase& enemy) {
 std::multiset<EquipmentTypeNew> GearOfRow(const ZombieBase& enemy) {
     std::multiset<EquipmentTypeNew> listed;
     for (const int id : enemy.zombieConfig->EquipmentIDs)
-        listed.insert(ConfigManager::instance()->configEquipmentNew()->GetEquipmentItemNew(id)->EquipmentTypeNew);
+        listed.insert(
+            ConfigManager::instance()->configEquipmentNew()->GetEquipmentItemNew(id)->EquipmentTypeNew);
     return listed;
 }
 
@@ -185,8 +199,10 @@ TEST_P(ManyLives, EachBeginsWholeAndWithItsRowsGear) {
         if (life <= std::ssize(rows)) objects = countObjects();
         ASSERT_EQ(countObjects(), objects) << life;
         ASSERT_EQ(GearWorn(*enemy), GearOfRow(*enemy)) << life;
-        if (life % 3 == 0 && enemy->zombieEquipmentNew) enemy->zombieEquipmentNew->BehitSkill(life % 2 ? 1e9 : 1, false);
-        for (const auto& part : enemy->listParts) ASSERT_TRUE(part->Object().IsActive() && part->fastCollider->isActive) << life;
+        if (life % 3 == 0 && enemy->zombieEquipmentNew)
+            enemy->zombieEquipmentNew->BehitSkill(life % 2 ? 1e9 : 1, false);
+        for (const auto& part : enemy->listParts)
+            ASSERT_TRUE(part->Object().IsActive() && part->fastCollider->isActive) << life;
         ASSERT_GT(enemy->HeadPosition().y, 1.3f) << life;
 
         game.Player().lastAct = life % 7 == 0 ? LastAction::ChainSaw : LastAction::FireShotGun;
@@ -203,7 +219,8 @@ TEST_P(ManyLives, EachBeginsWholeAndWithItsRowsGear) {
     EXPECT_LT(test::BytesInUse() - halfway, 400'000);
 }
 
-INSTANTIATE_TEST_SUITE_P(WalkersAndSoldiers, ManyLives, testing::Values(std::vector{1, 2, 3, 185}, std::vector{11, 183}));
+INSTANTIATE_TEST_SUITE_P(WalkersAndSoldiers, ManyLives,
+                         testing::Values(std::vector{1, 2, 3, 185}, std::vector{11, 183}));
 
 // ---- The geometry
 
@@ -254,7 +271,8 @@ TEST(ClassicBodies, AreSelectionsThatAreBuiltAheadOrWhenNeeded) {
     EXPECT_EQ(show(ModelStatus::Full), enemy->mainMesh->Shown());
     EXPECT_EQ(RegionsShown(*show(ModelStatus::Only_Body)), (Names{"Head", "Crown", "Jaw"}));
     const Names left = RegionsShown(*show(ModelStatus::RightLeg_LeftHand_Head));
-    EXPECT_TRUE(left.contains("HandR") && left.contains("FootL") && !left.contains("HandL") && !left.contains("FootR") && !left.contains("Crown"));
+    EXPECT_TRUE(left.contains("HandR") && left.contains("FootL") && !left.contains("HandL") &&
+                !left.contains("FootR") && !left.contains("Crown"));
     EXPECT_EQ(enemy->Object().ChildCount(), before + 12);
     EXPECT_FALSE(enemy->Get<engine::DetailGroup>());
 }

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "config/tables/enemies/config_zombie.h"
 #include "tests/support/arena.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/protector.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/zombie_normal_new.h"
-#include "config/tables/enemies/config_zombie.h"
 
 namespace Orvale::test {
 namespace {
@@ -15,12 +15,20 @@ using enum EquipmentTypeNew;
 
 constexpr int kWorker = 4, kSecretary = 5, kChef = 8, kPolice = 9, kSoldier = 11;
 
-Ref<EquipmentNew> GearOf(ZombieBase& enemy, EquipmentTypeNew type) { return enemy.zombieEquipmentNew->GetEquipmentNew(type); }
+Ref<EquipmentNew> GearOf(ZombieBase& enemy, EquipmentTypeNew type) {
+    return enemy.zombieEquipmentNew->GetEquipmentNew(type);
+}
 EquipmentState PoseOf(ZombieBase& enemy) { return enemy.Object().Get<ZombieNormalNew>()->equipmentState; }
 
 TEST(Gear, EachKindCarriesThatOfItsRow) {
     Arena game({kWorker, kSecretary, kChef, kPolice, kSoldier});
-    for (const auto& [row, type] : {std::pair{kWorker, Hat_01}, {kSecretary, R_Suitcase}, {kChef, L_Knife}, {kChef, R_Knife}, {kPolice, L_Shield}, {kSoldier, Helmet}, {kSoldier, BulletproofVest}})
+    for (const auto& [row, type] : {std::pair{kWorker, Hat_01},
+                                    {kSecretary, R_Suitcase},
+                                    {kChef, L_Knife},
+                                    {kChef, R_Knife},
+                                    {kPolice, L_Shield},
+                                    {kSoldier, Helmet},
+                                    {kSoldier, BulletproofVest}})
         EXPECT_TRUE(game.Enter(row, 20)->Equipped(type)) << row;
 }
 

@@ -14,7 +14,8 @@ protected:
     void Lay(Skill_Type type) {
         SkillSpAbConfig config;
         config.totalDam = 1, config.timeAlive = 3, config.damPerSecond = 5;
-        enemy->zombieSbApEffControl->InitializeSpAb(&game.Player(), config, enemy->bodyPart->Position(), type, false);
+        enemy->zombieSbApEffControl->InitializeSpAb(&game.Player(), config, enemy->bodyPart->Position(), type,
+                                                    false);
     }
     float WalkedIn(float seconds) {
         const engine::Vec3 from = enemy->Object().Position();

@@ -22,15 +22,16 @@ namespace {
 using namespace Orvale;
 using Enemy = engine::Ref<ZombieBase>;
 
-constexpr int kMission = 11;  // the first in which the player is not spared
-constexpr int kConvoy = 450;  // it never attacks; tests/modes has it
+constexpr int kMission = 11;                         // the first in which the player is not spared
+constexpr int kConvoy = 450;                         // it never attacks; tests/modes has it
 constexpr int kBurningHazmat = 172, kPatient = 216;  // their death would take the next ones along
 
 std::vector<int> RowsOfTheTable() {
     std::ifstream table("assets/Config/Zombie/ConfigZombie.txt");
     std::vector<int> rows;
     for (std::string line; std::getline(table, line);)
-        if (const auto id = engine::ParseInt(line.substr(0, line.find('\t'))); id && id != kConvoy) rows.push_back(*id);
+        if (const auto id = engine::ParseInt(line.substr(0, line.find('\t'))); id && id != kConvoy)
+            rows.push_back(*id);
     return rows;
 }
 
@@ -121,7 +122,8 @@ void Sweep::LiveTwice() {
         EXPECT_EQ(enemy->misspart, ZombiePart::None);
         if (enemy.As<ZombieClassic>()) {  // their ragdolls are made for one fall
             const engine::Vec3 root = enemy->bipTransform->LocalPosition();
-            EXPECT_LT(Distance(root, firstRoot.value_or(root)), 0.1f) << "it lies as it fell in its last life";
+            EXPECT_LT(Distance(root, firstRoot.value_or(root)), 0.1f)
+                << "it lies as it fell in its last life";
             firstRoot = root;
         }
         const int gone = Gameplay::instance()->currentZombieDestroyed;  // some die of their own attack
@@ -144,12 +146,15 @@ TEST_P(ZombieSweep, EntersHurtsDiesAndLivesAgain) {
 // No check: it takes the pictures from which tools/make_kinds_sheet.sh makes docs/kinds.png.
 TEST_P(ZombieSweep, DISABLED_SitsForItsPictures) {
     constexpr int kManor = 5;  // nothing stands on its drive
-    auto& battle = *ConfigManager::instance()->configBattle()->GetConfigByID(kMission, true, MissionType::Normal);
+    auto& battle =
+        *ConfigManager::instance()->configBattle()->GetConfigByID(kMission, true, MissionType::Normal);
     battle.idPosition = kManor;
     battle.strSetWeather = "0";
     Begin(GetParam());
     const Enemy enemy = WaitForNext();
-    const auto isNear = [&] { return Distance(enemy->Position().Flat(), game.Player().Position().Flat()) < 14; };
+    const auto isNear = [&] {
+        return Distance(enemy->Position().Flat(), game.Player().Position().Flat()) < 14;
+    };
     game.Run(2.5f);
     for (int step = 0; step < 40 && (!isNear() || enemy->IsOutOfReach()); ++step) game.Run(0.1f);
 
@@ -157,7 +162,8 @@ TEST_P(ZombieSweep, DISABLED_SitsForItsPictures) {
     engine::Display::SetUi([](engine::Painter&) {});
     for (const auto& visual : game.Player().Object().GetAllBelow<engine::Visual>()) visual->SetEnabled(false);
     const engine::Rotation ahead = engine::Rotation::Euler(0, game.Player().PlayerRotationDefaltY, 0);
-    const engine::Vec3 feet = game.Player().Position() - engine::Vec3::Up() * PlayerController::PlayerStandHeight;
+    const engine::Vec3 feet =
+        game.Player().Position() - engine::Vec3::Up() * PlayerController::PlayerStandHeight;
     using enum ZombieModel;
     const bool isAloft = IsOneOf(enemy->ZOMBIE_TYPE(), {Bat, Raven, MadGenius, Desmodus, CrawlCeiling});
     for (const int metres : {20, 4}) {
@@ -181,8 +187,9 @@ TEST_P(UnusedSweep, EntersHurtsDiesAndLivesAgain) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Templates, UnusedSweep,
-                         testing::Values("Walk", "Beggar", "Female", "Normal", "Worker", "Policeman", "Hazmat",
-                                         "HazmatBurn", "Spitter", "Athlete", "Dog", "Scientist", "Toad"),
+                         testing::Values("Walk", "Beggar", "Female", "Normal", "Worker", "Policeman",
+                                         "Hazmat", "HazmatBurn", "Spitter", "Athlete", "Dog", "Scientist",
+                                         "Toad"),
                          [](const auto& kind) { return std::string(kind.param); });
 
 }  // namespace

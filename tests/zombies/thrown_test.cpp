@@ -45,7 +45,8 @@ TEST(Thrown, DiesOnceHoweverManyPelletsHitAndThenDoesNoHarm) {
     const auto spit = NextInTheAir(game);
     int told = 0;
     spit->OnDead.Add([&](auto&) { ++told; });
-    for (int pellet = 0; pellet < 3; ++pellet) spit->Behit({}, spit->health, DamageType::Normal, nullptr, false);
+    for (int pellet = 0; pellet < 3; ++pellet)
+        spit->Behit({}, spit->health, DamageType::Normal, nullptr, false);
     spit->ReachPlayer();
     game.Run(0.2f);
     EXPECT_EQ(told, 2);  // each death is told twice

@@ -28,9 +28,11 @@ protected:
     // Rows of ZombieBehavior. Trigger 1 is two seconds, and 2 half of his health.
     void Follow(const std::string& rows, const std::string& action) {
         ConfigManager& configs = *ConfigManager::instance();
-        configs.configZombieBehavior()->LoadFromString("Id\tBehavior\tTarget\tParam\tEndAction\tChangeBehaviorTrigger\n" + rows);
+        configs.configZombieBehavior()->LoadFromString(
+            "Id\tBehavior\tTarget\tParam\tEndAction\tChangeBehaviorTrigger\n" + rows);
         configs.configBehaviorTrigger()->LoadFromString("Id\tCondition\tParam\n1\t1\t2\n2\t4\t50\n");
-        configs.configZombieTargetPos()->LoadFromString("Id\tName\tPosX\tPosY\tPosZ\tRadius\n1\tA\t-2\t0\t8\t1\n2\tB\t2\t0\t8\t1\n");
+        configs.configZombieTargetPos()->LoadFromString(
+            "Id\tName\tPosX\tPosY\tPosZ\tRadius\n1\tA\t-2\t0\t8\t1\n2\tB\t2\t0\t8\t1\n");
         enemy->SetAction(action);
         enemy->ApplyNextBehavior();
     }
@@ -85,7 +87,8 @@ TEST(ClassicGear, AShieldBearerWalksOnWithoutHisShield) {
     std::vector<EquipType> lost;
     enemy->ZombieDisappear();
     game.WaitUntilGone(*enemy);
-    gear.InitEquipment({.shieldId = 1}, [&](EquipType slot) { lost.push_back(slot); }, 1);
+    gear.InitEquipment(
+        {.shieldId = 1}, [&](EquipType slot) { lost.push_back(slot); }, 1);
     game.EnterAgain(*enemy, kMachinist);
     ASSERT_EQ(enemy->stateManager->style, Style::Shield);
     AwaitBlow(game);
@@ -126,7 +129,8 @@ TEST_P(EitherFamily, WalksOnAfterFloatingAndBeingSmashed) {
     enemy->StartZeroGravityEffect();
     enemy->SetPosition(ground + Vec3::Up() * 2);
     std::vector<int> smashes;
-    const float seconds = enemy->BeSmash(3, 1, [&](ZombieBase&, int step) { smashes.push_back(step); }, false);
+    const float seconds = enemy->BeSmash(
+        3, 1, [&](ZombieBase&, int step) { smashes.push_back(step); }, false);
     EXPECT_EQ(seconds, 2.875f);
     game.Run(seconds + 0.1f);
     EXPECT_EQ(smashes, (std::vector{0, 2}));
@@ -146,8 +150,11 @@ TEST_P(EitherFamily, WalksOnAfterATimedRagdoll) {
 
 TEST_P(EitherFamily, StandsInItsNextLifeHoweverItsLastEnded) {
     for (const bool isSmashed : {false, true}) {
-        if (isSmashed) enemy->BeSmash(3, 1, nullptr, false);
-        else enemy->ApplyRagdollByGunForceInSecond(Vec3::Forward(), enemy->bodyPart->Position(), 5, 2000, false);
+        if (isSmashed)
+            enemy->BeSmash(3, 1, nullptr, false);
+        else
+            enemy->ApplyRagdollByGunForceInSecond(Vec3::Forward(), enemy->bodyPart->Position(), 5, 2000,
+                                                  false);
         game.Run(1.5f);
         game.Hit(*enemy, ZombiePart::BodyUpper, 1e9);
         game.WaitUntilGone(*enemy);
@@ -180,7 +187,8 @@ TEST(ClassicBodies, AreReloadedWithoutWhatIsLost) {
 // ---- Entrances
 
 TEST(Entrances, OfTheUnusedKindsEndOnTheGround) {
-    for (const auto& [kind, way] : {std::pair{"Dog", AppearanceType::CreepOut}, {"Scientist", AppearanceType::JumpUp}}) {
+    for (const auto& [kind, way] :
+         {std::pair{"Dog", AppearanceType::CreepOut}, {"Scientist", AppearanceType::JumpUp}}) {
         SCOPED_TRACE(kind);
         const std::string name = kind;
         Arena game({kLentRow}, "AK47", [&] { RowOfUnusedKind(name); });

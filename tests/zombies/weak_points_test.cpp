@@ -26,7 +26,9 @@ TEST(WeakPoints, EachBreaksByWhatItHasTaken) {
 TEST(AreaDamage, HurtsThoseWithinItsRadius) {
     Arena game({1, 7});
     const auto newer = game.Enter(1, 10), classic = game.Enter(7, 10, 1.5f), far = game.Enter(1, 18);
-    EXPECT_EQ(ZombieUtils::DoDmgToZbInSphereRadius({.origin = newer->bodyPart->Position(), .radius = 3, .player = &game.Player(), .dmg = 5}), 2);
+    EXPECT_EQ(ZombieUtils::DoDmgToZbInSphereRadius(
+                  {.origin = newer->bodyPart->Position(), .radius = 3, .player = &game.Player(), .dmg = 5}),
+              2);
     game.Frame();
     EXPECT_LT(newer->CurTotalHP(), newer->TotalHP());
     EXPECT_LT(classic->CurTotalHP(), classic->TotalHP());
@@ -41,7 +43,12 @@ TEST(AreaDamage, ChoosesTheWeakPartAnewForEach) {
         enemy->weakpoint->SetWeakPointsV2(1000, false, {LeftArmUpper});
     }
     const double arm = plain->curLArmHP;
-    ZombieUtils::DoDmgToZbInSphereRadius({.origin = weak->bodyPart->Position(), .hitpart = BodyUpper, .radius = 3, .player = &game.Player(), .dmg = 5, .breakWeakpoint = true});
+    ZombieUtils::DoDmgToZbInSphereRadius({.origin = weak->bodyPart->Position(),
+                                          .hitpart = BodyUpper,
+                                          .radius = 3,
+                                          .player = &game.Player(),
+                                          .dmg = 5,
+                                          .breakWeakpoint = true});
     EXPECT_LT(weak->curLArmHP, arm);
     EXPECT_EQ(plain->curLArmHP, arm);
 }

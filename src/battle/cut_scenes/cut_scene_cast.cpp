@@ -14,7 +14,8 @@ namespace Orvale {
 
 using engine::Tween;
 
-DESCRIBE(CutSceneAction, ZombieCutscene, MoveType, Route, Speed, ActionType, StartTime, StartActionTime, EndTime, ActionObject, ForceDir, Idle, Anim, isLoopAnim, Sounds, SoundTiming)
+DESCRIBE(CutSceneAction, ZombieCutscene, MoveType, Route, Speed, ActionType, StartTime, StartActionTime,
+         EndTime, ActionObject, ForceDir, Idle, Anim, isLoopAnim, Sounds, SoundTiming)
 DESCRIBE(ZombieCutscene)
 DESCRIBE(CutSceneObjAction, Obj, isStoreOriginal, StartTime, Action, Done)
 DESCRIBE(CutSceneObjActionRotate, from, to, duration, style)
@@ -28,7 +29,8 @@ ZombieCutscene::Actors ZombieCutscene::Spawn(const std::vector<engine::Ref<CutSc
     for (const auto& action : actions) {
         if (!action || action->ZombieCutscene.empty()) continue;
         const auto& figures = action->ZombieCutscene;
-        const auto figure = figures[engine::Random::Range(0, static_cast<int>(figures.size()))]->Clone(Gameplay::ZOMBIE_HIDDEN_PLACE, action->Turn());
+        const auto figure = figures[engine::Random::Range(0, static_cast<int>(figures.size()))]->Clone(
+            Gameplay::ZOMBIE_HIDDEN_PLACE, action->Turn());
         figure->SetActive(true);
         actors.emplace_back(figure->GetOrAdd<ZombieCutscene>())->Init(action);
     }
@@ -37,14 +39,21 @@ ZombieCutscene::Actors ZombieCutscene::Spawn(const std::vector<engine::Ref<CutSc
 
 void ZombieCutscene::Action() {
     At(_action->StartTime, [this] { Appear(); });
-    if (_action->ActionType != CutSceneAction::eActionType::None) At(_action->StartActionTime, [this] { Act(); });
+    if (_action->ActionType != CutSceneAction::eActionType::None)
+        At(_action->StartActionTime, [this] { Act(); });
     if (_action->EndTime > 0) At(_action->EndTime, [this] { Object().SetActive(false); });
     for (std::size_t i = 0; i < _action->Sounds.size(); ++i)
-        At(_action->SoundTiming.at(i), [id = _action->Sounds[i]] { SoundManager::instance()->PlayAudio2D(id); });
+        At(_action->SoundTiming.at(i),
+           [id = _action->Sounds[i]] { SoundManager::instance()->PlayAudio2D(id); });
 }
 
 void ZombieCutscene::At(float seconds, std::function<void()> step) {
-    engine::Timer::After(seconds, [this, step = std::move(step)] { if (IsActive()) step(); }, this);
+    engine::Timer::After(
+        seconds,
+        [this, step = std::move(step)] {
+            if (IsActive()) step();
+        },
+        this);
 }
 
 void ZombieCutscene::Appear() {
@@ -58,7 +67,8 @@ void ZombieCutscene::Appear() {
 
 void ZombieCutscene::Act() {
     if (const auto mover = Get<MovingOnDRoute>()) mover->SetEnabled(false);
-    if (_action->ActionObject) SetTurn(engine::Rotation::Look((_action->ActionObject->Position() - Position()).Flat()));
+    if (_action->ActionObject)
+        SetTurn(engine::Rotation::Look((_action->ActionObject->Position() - Position()).Flat()));
     if (_action->ForceDir) SetTurn(_action->ForceDir->Turn());
     Play(_action->Anim, _action->isLoopAnim);
 }
@@ -90,8 +100,11 @@ void CutSceneObjActionRotate::Begin() {
     OriginalRotation = Obj->LocalAngles();
     Obj->SetLocalAngles(from);
     if (from == to) return;
-    rotate = Tween::Run(*Obj, duration, [prop = Obj, from = from, to = to](float t) { prop->SetLocalAngles(Lerp(from, to, t)); });
-    if (style != Style::Once) rotate.Loops(-1, style == Style::Loop ? Tween::Loop::Restart : Tween::Loop::BackAndForth);
+    rotate = Tween::Run(*Obj, duration, [prop = Obj, from = from, to = to](float t) {
+        prop->SetLocalAngles(Lerp(from, to, t));
+    });
+    if (style != Style::Once)
+        rotate.Loops(-1, style == Style::Loop ? Tween::Loop::Restart : Tween::Loop::BackAndForth);
 }
 
 void CutSceneObjActionRotate::End() {
@@ -112,7 +125,8 @@ void CutSceneWindowBreak::End() {
 
 void ZUR_CutSceneCreator::OnCreate() {
     if (!DSystem::instance()) return;
-    for (const auto& source : Object().GetAllBelow<engine::SoundSource>(true)) source->SetMuted(!DSystem::instance()->userData->isEnableSoundBG());
+    for (const auto& source : Object().GetAllBelow<engine::SoundSource>(true))
+        source->SetMuted(!DSystem::instance()->userData->isEnableSoundBG());
 }
 
 }  // namespace Orvale

@@ -26,7 +26,7 @@ public:
     engine::Ref<DRoute> Route;
     float Speed = 1;
     eActionType ActionType = eActionType::None;
-    float StartTime = 0, StartActionTime = 0, EndTime = 0;  // he comes, acts, and goes; 0 for staying
+    float StartTime = 0, StartActionTime = 0, EndTime = 0;    // he comes, acts, and goes; 0 for staying
     engine::Ref<engine::SceneObject> ActionObject, ForceDir;  // he faces the one, or as the other does
     engine::Ref<engine::Clip> Idle, Anim;                     // before and of the action
     bool isLoopAnim = false;

@@ -39,14 +39,20 @@ void CutSceneUIEvent::StartTransparent() {
 
 void CutSceneUIEvent::OpenTransparent(float from, float to, bool forward) {
     isforward = forward;
-    const auto show = [=, this](float t) { Transparent->SetAlpha(engine::Lerp(from, to, forward ? t : 1 - t)); };
+    const auto show = [=, this](float t) {
+        Transparent->SetAlpha(engine::Lerp(from, to, forward ? t : 1 - t));
+    };
     Transparent->SetActive(true);
     show(0);
     tweenalpha.Kill();
-    tweenalpha = engine::Tween::Run(*this, 1, show).Ease(forward ? engine::Ease::InQuad : engine::Ease::OutQuad).OnEnd([this] { TransparentDone(); });
+    tweenalpha = engine::Tween::Run(*this, 1, show)
+                     .Ease(forward ? engine::Ease::InQuad : engine::Ease::OutQuad)
+                     .OnEnd([this] { TransparentDone(); });
 }
 
-void CutSceneUIEvent::TransparentDone() { isforward ? OpenTransparent(0, 1, false) : Transparent->SetActive(false); }
+void CutSceneUIEvent::TransparentDone() {
+    isforward ? OpenTransparent(0, 1, false) : Transparent->SetActive(false);
+}
 
 engine::Ref<engine::SceneObject> CutSceneUIController::Init() {
     guiObject = engine::Template::Named(PrefabPath + PrefabName)->Clone();

@@ -8,8 +8,8 @@
 
 namespace Orvale {
 
-// What lies over an opening scene: black borders, a line that types itself, the button that skips, and the fade
-// between two shots.
+// What lies over an opening scene: black borders, a line that types itself, the button that skips, and the
+// fade between two shots.
 class CutSceneUIEvent : public engine::Component {
     DESCRIBED(engine::Component)
 public:

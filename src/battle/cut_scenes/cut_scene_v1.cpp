@@ -48,7 +48,9 @@ CutSceneElemBase::Timing CutSceneElemSimple::Shoot(SceneObject& camera) {
         Vec3 last = To->Angles();
         for (const auto axis : {&Vec3::x, &Vec3::y, &Vec3::z})
             if (ForceRotate.*axis != 0) last.*axis = ForceRotate.*axis;
-        Tween::Turn(camera, engine::Rotation::Euler(last), angle / RotSpeed).Delay(RotateDelay).Ease(engine::Ease::Linear);
+        Tween::Turn(camera, engine::Rotation::Euler(last), angle / RotSpeed)
+            .Delay(RotateDelay)
+            .Ease(engine::Ease::Linear);
         end = std::max(end, RotateDelay + angle / RotSpeed);
     }
     return {end + EndSceneDelay, end + EndSceneDelay - kSecondsToBlack};
@@ -86,7 +88,8 @@ void CutSceneV1::StartCutScene() {
     for (const auto& actor : ZombieInCutscene) actor->Action();
     for (const auto& prop : manager->ObjectAction) prop->Action();
     for (const CutSceneSound& sound : manager->Sounds) StartRoutine(PlaySound(sound));
-    StartRoutine(PlayScenario(manager->Scenarios[engine::Random::Range(0, static_cast<int>(manager->Scenarios.size()))]));
+    StartRoutine(PlayScenario(
+        manager->Scenarios[engine::Random::Range(0, static_cast<int>(manager->Scenarios.size()))]));
 }
 
 Routine<> CutSceneV1::PlayScenario(engine::Ref<CutSceneItem> scenario) {
@@ -96,7 +99,8 @@ Routine<> CutSceneV1::PlayScenario(engine::Ref<CutSceneItem> scenario) {
         const CutSceneElemBase::Timing timing = element->Shoot(PlayerCamera());
         if (element->UseBlackScene) StartRoutine(FadeAfter(timing.fadeCue));
         co_await Seconds(timing.length);
-        for (const auto mover = PlayerCamera().Get<MovingOnDRoute>(); mover && mover->IsEnabled();) co_await engine::NextFrame();
+        for (const auto mover = PlayerCamera().Get<MovingOnDRoute>(); mover && mover->IsEnabled();)
+            co_await engine::NextFrame();
     }
     co_await engine::NextFrame();  // an empty one ends only after it has begun
     manager->CutSceneDone();

@@ -16,7 +16,9 @@ DESCRIBE(EffectSlowMotion)
 
 void BoneExplodeSlowMotion::SetHitPoint(const GunController& gun, SceneObject& anchor) {
     index = Random::Range(0, static_cast<int>(ListPointHit.size()));
-    bulletType = IsOneOf(gun.CurrentGunType(), {GunType::Normal, GunType::MiniGun, GunType::Vulcan}) ? 0 : gun.Is(GunType::ShotGun) ? 1 : 2;
+    bulletType = IsOneOf(gun.CurrentGunType(), {GunType::Normal, GunType::MiniGun, GunType::Vulcan}) ? 0
+                 : gun.Is(GunType::ShotGun)                                                          ? 1
+                                                                                                     : 2;
     anchor.SetPosition(ListPointHit.at(index)->Position());
     hitGO = anchor;
 }

@@ -13,15 +13,18 @@ class GunController;
 struct BoneExplodeData {
     DESCRIBED_RECORD()
     engine::Ref<engine::Animator> Animator;
-    std::vector<engine::Vec2> LinkToNextAnimator;  // a hit point's number, and the next one's "AnimType" for it
+    std::vector<engine::Vec2>
+        LinkToNextAnimator;  // a hit point's number, and the next one's "AnimType" for it
 };
 
 // The bone that a kill-cam shows. It comes into view from the hit outward, and then breaks.
 class BoneExplodeSlowMotion : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SetHitPoint(const GunController& gun, engine::SceneObject& anchor);  // moves the anchor to one of its points
-    void SetHitPointExt(engine::SceneObject& anchor, const BoneExplodeSlowMotion& first);  // the other half of a limb
+    void SetHitPoint(const GunController& gun,
+                     engine::SceneObject& anchor);  // moves the anchor to one of its points
+    void SetHitPointExt(engine::SceneObject& anchor,
+                        const BoneExplodeSlowMotion& first);  // the other half of a limb
     bool IsHitAtJoint() const { return index == 0; }
     void StartUpdateRadius(float seconds);
     void PlaySlowMotion();

@@ -24,14 +24,18 @@ namespace Orvale {
 using namespace engine;
 
 DESCRIBE(LastShotAction::BulletByGunID, GunID, JumpToEnd, Bullet)
-DESCRIBE(LastShotAction, Contain, MoveObject, EndPhase, MuzzleEffect, Camera, ListBulletByGunID, lastShotUI, catalogue, TimeSmoothCamera, TimeScaleAfterHitFrom, TimeScaleAfterHitTo, DurationToUpdateTimeScale, TimeScaleForExplode, TimeAnim, MyStateVal)
+DESCRIBE(LastShotAction, Contain, MoveObject, EndPhase, MuzzleEffect, Camera, ListBulletByGunID, lastShotUI,
+         catalogue, TimeSmoothCamera, TimeScaleAfterHitFrom, TimeScaleAfterHitTo, DurationToUpdateTimeScale,
+         TimeScaleForExplode, TimeAnim, MyStateVal)
 
 namespace {
 
 float Swing(int channel, float time) { return 2 * PerlinNoise(static_cast<float>(channel), time) - 1; }
 
 Vec3 ShakeOffset(int firstChannel, float time, Vec3 amplitude, Vec3 frequency) {
-    return amplitude * Vec3{Swing(firstChannel, time * frequency.x), Swing(firstChannel + 1, time * frequency.y), Swing(firstChannel + 2, time * frequency.z)};
+    return amplitude * Vec3{Swing(firstChannel, time * frequency.x),
+                            Swing(firstChannel + 1, time * frequency.y),
+                            Swing(firstChannel + 2, time * frequency.z)};
 }
 
 // It stays at work, unseen.
@@ -40,7 +44,8 @@ void ShowBattleUi(bool isShown) {
     if (!GuiManager::IsInstanceValid()) return;
     GuiManager& host = *GuiManager::instance();
     host.UIRoot().GetOrAdd<CanvasGroup>()->SetAlpha(isShown ? 1 : 0);
-    if (host.showDamageController) host.showDamageController->Object().GetOrAdd<CanvasGroup>()->SetAlpha(isShown ? 1 : 0);
+    if (host.showDamageController)
+        host.showDamageController->Object().GetOrAdd<CanvasGroup>()->SetAlpha(isShown ? 1 : 0);
 }
 
 }  // namespace
@@ -48,7 +53,9 @@ void ShowBattleUi(bool isShown) {
 void LastShotAction::OnSceneStart() { Camera->SetNear(0.01f); }
 
 bool LastShotAction::CanTriggerLastShot(const PlayerController& player, Vec3 pointHit) {
-    return instance() && (!player.gun->Is(GunType::ShotGun) || Distance(player.gun->OBFire().Position(), pointHit) <= instance()->catalogue->ShortRange);
+    return instance() &&
+           (!player.gun->Is(GunType::ShotGun) ||
+            Distance(player.gun->OBFire().Position(), pointHit) <= instance()->catalogue->ShortRange);
 }
 
 const LastShotAction::BulletByGunID* LastShotAction::BulletOf(const GunController& gun) const {
@@ -58,7 +65,8 @@ const LastShotAction::BulletByGunID* LastShotAction::BulletOf(const GunControlle
 
 // ---- The start
 
-void LastShotAction::Init(engine::Camera& camera, GunController& gun, Vec3 pointHit, Vec3 pointPartHit, Callback prepareComplete, Callback complete) {
+void LastShotAction::Init(engine::Camera& camera, GunController& gun, Vec3 pointHit, Vec3 pointPartHit,
+                          Callback prepareComplete, Callback complete) {
     const BulletByGunID& own = *BulletOf(gun);
     PlayerCamera = camera;
     Begin = gun.OBFire().Position();
@@ -92,7 +100,8 @@ void LastShotAction::ChooseType(const GunController& gun) {
     if (gun.Is(GunType::Vulcan))
         LastShotType = isLast ? VulcanLastZombie : isShort ? VulcanShortRange : VulcanNormal;
     else
-        LastShotType = isLast ? (isShort ? ShortRangeLastZombie : NormalLastZombie) : (isShort ? ShortRange : Normal);
+        LastShotType =
+            isLast ? (isShort ? ShortRangeLastZombie : NormalLastZombie) : (isShort ? ShortRange : Normal);
 }
 
 void LastShotAction::SetUpRig() {
@@ -105,7 +114,9 @@ void LastShotAction::SetUpRig() {
     MoveObject->SetActive(true);
     MoveObject->SetPlace(Begin, alongShot);
     EndPhase->SetPlace(TargetPosition, alongShot);
-    record = ListExtensions::RandomElement(catalogue->GetLastShotDataConfigByType(LastShotType).Prefabs)->Clone(MoveObject.Get())->Get<LastShotData>();
+    record = ListExtensions::RandomElement(catalogue->GetLastShotDataConfigByType(LastShotType).Prefabs)
+                 ->Clone(MoveObject.Get())
+                 ->Get<LastShotData>();
     record->SplineCameraPositionEndPhase->Object().SetParent(EndPhase.Get(), SceneObject::Keep::Local);
     cameraData.rotation = alongShot;
 
@@ -119,7 +130,11 @@ void LastShotAction::SetUpRig() {
 }
 
 void LastShotAction::PlayGunShootSFX(const GunController& gun) const {
-    const EffectID shot = gun.Is(GUNID::Magnum) ? EffectID::MagnumBullet : gun.Is(GUNID::XM1014) ? EffectID::xm1014_shoot : gun.Is(GUNID::AK47) ? EffectID::s_gun_ak47_shoot : gun.Is(GUNID::MGL) ? EffectID::Mgl_shoot : EffectID::NormalBullet;
+    const EffectID shot = gun.Is(GUNID::Magnum)   ? EffectID::MagnumBullet
+                          : gun.Is(GUNID::XM1014) ? EffectID::xm1014_shoot
+                          : gun.Is(GUNID::AK47)   ? EffectID::s_gun_ak47_shoot
+                          : gun.Is(GUNID::MGL)    ? EffectID::Mgl_shoot
+                                                  : EffectID::NormalBullet;
     SoundManager& sounds = *SoundManager::instance();
     sounds.StopAllAudio2D();
     sounds.PlayAudio2D(DUtil::GetPathEffByID(shot), 0, 1, -0.5f);
@@ -140,15 +155,22 @@ void LastShotAction::Disable() {
 void LastShotAction::OnLateFrame() {
     countMove += Time::UnscaledDelta();
     switch (MyStateVal) {
-        case MyState::None: return;
-        case MyState::Move: return Fly();
-        case MyState::EndPhase: return GoRoundTarget();
-        case MyState::SmoothCameraOut: return GlideBack();
-        case MyState::Complete: MyStateVal = MyState::None;
+        case MyState::None:
+            return;
+        case MyState::Move:
+            return Fly();
+        case MyState::EndPhase:
+            return GoRoundTarget();
+        case MyState::SmoothCameraOut:
+            return GlideBack();
+        case MyState::Complete:
+            MyStateVal = MyState::None;
     }
 }
 
-float LastShotAction::Progress() const { return record->TotalTimeMove > 0 ? record->ProgressAt(countMove) : 1; }
+float LastShotAction::Progress() const {
+    return record->TotalTimeMove > 0 ? record->ProgressAt(countMove) : 1;
+}
 
 void LastShotAction::Fly() {
     UpdateMoveObject(Progress());
@@ -173,20 +195,24 @@ void LastShotAction::GoRoundTarget() {
 
 void LastShotAction::Arrive() {
     MoveObject->SetActive(false);
-    std::exchange(_complete, nullptr)(TimeSmoothCamera + std::max(record->TotalTimeEndPhase - countEndPhase, 0.0f));
+    std::exchange(_complete,
+                  nullptr)(TimeSmoothCamera + std::max(record->TotalTimeEndPhase - countEndPhase, 0.0f));
     SoundManager::instance()->PlayAudio2D(EffectID::hitXray);
 }
 
 void LastShotAction::GlideBack() {
     const float share = Clamp01(countMove / TimeSmoothCamera);
-    Camera->Object().SetPlace(Lerp(cameraData.position, PlayerCamera->Position(), share), Lerp(cameraData.rotation, PlayerCamera->Turn(), share));
+    Camera->Object().SetPlace(Lerp(cameraData.position, PlayerCamera->Position(), share),
+                              Lerp(cameraData.rotation, PlayerCamera->Turn(), share));
     Camera->SetFieldOfView(Lerp(cameraData.fov, PlayerCamera->FieldOfView(), share));
     if (share >= 1) MyStateVal = MyState::Complete;
 }
 
 // ---- Where bullet and camera are
 
-void LastShotAction::UpdateMoveObject(float progress) { MoveObject->SetPosition(Lerp(Begin, TargetPosition, record->GetBulletPositionByNormalize(progress))); }
+void LastShotAction::UpdateMoveObject(float progress) {
+    MoveObject->SetPosition(Lerp(Begin, TargetPosition, record->GetBulletPositionByNormalize(progress)));
+}
 
 LastShotAction::CameraData LastShotAction::UpdateCameraMove(float progress) const {
     const LastShotData& film = *record;
@@ -197,25 +223,41 @@ LastShotAction::CameraData LastShotAction::UpdateCameraMove(float progress) cons
     else
         lookAt = film.GetCameraLookAtByNormalize(progress);
     if (film.CameraShake)
-        position += Rotation::Look(cameraData.rotation.Forward()) * ShakeOffset(1, time, film.BeforeLookAtShakePositionAmplitude, film.BeforeLookAtShakePositionFrequency) * film.BeforeLookAtShakePositionModifier.At(progress);
+        position += Rotation::Look(cameraData.rotation.Forward()) *
+                    ShakeOffset(1, time, film.BeforeLookAtShakePositionAmplitude,
+                                film.BeforeLookAtShakePositionFrequency) *
+                    film.BeforeLookAtShakePositionModifier.At(progress);
 
-    const float fov = film.DollyZoom ? 2 * std::atan2(film.ZoomWidth.At(progress), 2 * Distance(position, lookAt)) * kDegrees : film.CameraFieldOfView.At(progress);
-    Rotation turn = Rotation::Look(lookAt - position) * Rotation::Euler(film.GetAdditionalRotateByNormalize(progress));
+    const float fov =
+        film.DollyZoom
+            ? 2 * std::atan2(film.ZoomWidth.At(progress), 2 * Distance(position, lookAt)) * kDegrees
+            : film.CameraFieldOfView.At(progress);
+    Rotation turn =
+        Rotation::Look(lookAt - position) * Rotation::Euler(film.GetAdditionalRotateByNormalize(progress));
     if (film.CameraSpin) {
-        const float angle = film.SpinAngleModifier.At(progress) + film.SpinShakeAmplitude * Swing(4, time * film.SpinShakeFrequency);
-        position += Rotation::AngleAxis(angle, turn.Forward()) * turn.Right() * film.SpinOffsetModifier.At(progress);
+        const float angle = film.SpinAngleModifier.At(progress) +
+                            film.SpinShakeAmplitude * Swing(4, time * film.SpinShakeFrequency);
+        position +=
+            Rotation::AngleAxis(angle, turn.Forward()) * turn.Right() * film.SpinOffsetModifier.At(progress);
     }
     if (film.CameraShake) {
-        position += Rotation::Look(turn.Forward()) * ShakeOffset(5, time, film.AfterLookAtShakePositionAmplitude, film.AfterLookAtShakePositionFrequency) * film.AfterLookAtShakePositionModifier.At(progress);
-        const float nod = film.ShakeYawAndPitchAmplitude.At(progress), pace = film.ShakeYawAndPitchFrequency.At(progress);
-        turn = turn * Rotation::Euler(ShakeOffset(8, Time::UnscaledNow(), {nod, nod, film.ShakeRollAmplitude.At(progress)}, {pace, pace, film.ShakeRollFrequency.At(progress)}));
+        position += Rotation::Look(turn.Forward()) *
+                    ShakeOffset(5, time, film.AfterLookAtShakePositionAmplitude,
+                                film.AfterLookAtShakePositionFrequency) *
+                    film.AfterLookAtShakePositionModifier.At(progress);
+        const float nod = film.ShakeYawAndPitchAmplitude.At(progress),
+                    pace = film.ShakeYawAndPitchFrequency.At(progress);
+        turn = turn * Rotation::Euler(ShakeOffset(8, Time::UnscaledNow(),
+                                                  {nod, nod, film.ShakeRollAmplitude.At(progress)},
+                                                  {pace, pace, film.ShakeRollFrequency.At(progress)}));
     }
     return {position, turn, fov};
 }
 
 LastShotAction::CameraData LastShotAction::UpdateCameraEndPhase(float normalizedEndPhase) const {
     const Vec3 position = record->GetCameraPositionEndPhaseByNormalize(normalizedEndPhase);
-    return {position, Rotation::Look(TargetPosition - position), record->CameraFieldOfViewEndPhase.At(normalizedEndPhase)};
+    return {position, Rotation::Look(TargetPosition - position),
+            record->CameraFieldOfViewEndPhase.At(normalizedEndPhase)};
 }
 
 void LastShotAction::Show(const CameraData& pose) {

@@ -13,8 +13,8 @@ class GunController;
 class LastShotUI;
 class PlayerController;
 
-// The kill-cam's film: a camera rides with the bullet, swings round the target, and glides back into the player's
-// eye. It runs by real time and leaves the time scale to CameraSlowMotion, which starts and ends it.
+// The kill-cam's film: a camera rides with the bullet, swings round the target, and glides back into the
+// player's eye. It runs by real time and leaves the time scale to CameraSlowMotion, which starts and ends it.
 class LastShotAction : public ManualSingletonMono<LastShotAction> {
     DESCRIBED(engine::Component)
 public:
@@ -29,12 +29,14 @@ public:
         Place Bullet;            // may be missing
     };
 
-    static bool CanTriggerLastShot(const PlayerController& player, Vec3 pointHit);  // not for a shotgun from afar
-    const BulletByGunID* BulletOf(const GunController& gun) const;                  // without one there is no film
+    static bool CanTriggerLastShot(const PlayerController& player,
+                                   Vec3 pointHit);                  // not for a shotgun from afar
+    const BulletByGunID* BulletOf(const GunController& gun) const;  // without one there is no film
 
-    // `prepareComplete` hears when the end phase begins how long the bullet still flies; `complete` hears at its arrival
-    // how long it is until the camera is back.
-    void Init(engine::Camera& camera, GunController& gun, Vec3 pointHit, Vec3 pointPartHit, Callback prepareComplete, Callback complete);
+    // `prepareComplete` hears when the end phase begins how long the bullet still flies; `complete` hears at
+    // its arrival how long it is until the camera is back.
+    void Init(engine::Camera& camera, GunController& gun, Vec3 pointHit, Vec3 pointPartHit,
+              Callback prepareComplete, Callback complete);
     void HideUI();
     void Disable();
 

@@ -4,7 +4,16 @@
 
 namespace Orvale {
 
-DESCRIBE(LastShotData, TotalTimeMove, MuzzleEffectSpeed, NormalizeTimeBulletPosition, SplineCameraPosition, SplineCameraLookAt, NormalizeTimeCameraPosition, NormalizeTimeCameraLookAt, AdditionalRotateX, AdditionalRotateY, AdditionalRotateZ, CameraFieldOfView, NormalTimeEndPhase, TotalTimeEndPhase, SplineCameraPositionEndPhase, NormalizeTimeCameraPositionEndPhase, CameraFieldOfViewEndPhase, CameraShake, BeforeLookAtShakePositionModifier, AfterLookAtShakePositionModifier, BeforeLookAtShakePositionAmplitude, BeforeLookAtShakePositionFrequency, AfterLookAtShakePositionAmplitude, AfterLookAtShakePositionFrequency, ShakeRollAmplitude, ShakeRollFrequency, ShakeYawAndPitchAmplitude, ShakeYawAndPitchFrequency, CameraSpin, SpinAngleModifier, SpinOffsetModifier, SpinShakeAmplitude, SpinShakeFrequency, DollyZoom, ZoomWidth, DistanceOverride, DistanceOverrideModifier)
+DESCRIBE(LastShotData, TotalTimeMove, MuzzleEffectSpeed, NormalizeTimeBulletPosition, SplineCameraPosition,
+         SplineCameraLookAt, NormalizeTimeCameraPosition, NormalizeTimeCameraLookAt, AdditionalRotateX,
+         AdditionalRotateY, AdditionalRotateZ, CameraFieldOfView, NormalTimeEndPhase, TotalTimeEndPhase,
+         SplineCameraPositionEndPhase, NormalizeTimeCameraPositionEndPhase, CameraFieldOfViewEndPhase,
+         CameraShake, BeforeLookAtShakePositionModifier, AfterLookAtShakePositionModifier,
+         BeforeLookAtShakePositionAmplitude, BeforeLookAtShakePositionFrequency,
+         AfterLookAtShakePositionAmplitude, AfterLookAtShakePositionFrequency, ShakeRollAmplitude,
+         ShakeRollFrequency, ShakeYawAndPitchAmplitude, ShakeYawAndPitchFrequency, CameraSpin,
+         SpinAngleModifier, SpinOffsetModifier, SpinShakeAmplitude, SpinShakeFrequency, DollyZoom, ZoomWidth,
+         DistanceOverride, DistanceOverrideModifier)
 DESCRIBE(LastShotDataConfig, Type, Prefabs)
 DESCRIBE(LastShotDataConfigs, ListLastShotDataConfig, ShortRange)
 

@@ -8,10 +8,11 @@
 
 namespace Orvale {
 
-DESCRIBED_ENUM(LastShotType, int, Normal = 0, ShortRange = 1, NormalLastZombie = 2, ShortRangeLastZombie = 3, VulcanNormal = 4, VulcanShortRange = 5, VulcanLastZombie = 6)
+DESCRIBED_ENUM(LastShotType, int, Normal = 0, ShortRange = 1, NormalLastZombie = 2, ShortRangeLastZombie = 3,
+               VulcanNormal = 4, VulcanShortRange = 5, VulcanLastZombie = 6)
 
-// How one kill-cam is filmed. Its template travels with the bullet. Curves run from 0 to 1 over the flight, or
-// over the end phase; times are real seconds.
+// How one kill-cam is filmed. Its template travels with the bullet. Curves run from 0 to 1 over the flight,
+// or over the end phase; times are real seconds.
 class LastShotData : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -19,10 +20,18 @@ public:
     using Vec3 = engine::Vec3;
 
     float GetBulletPositionByNormalize(float t) const { return NormalizeTimeBulletPosition.At(t); }
-    Vec3 GetCameraPositionByNormalize(float t) const { return SplineCameraPosition->PositionAt(NormalizeTimeCameraPosition.At(t)); }
-    Vec3 GetCameraLookAtByNormalize(float t) const { return SplineCameraLookAt->PositionAt(NormalizeTimeCameraLookAt.At(t)); }
-    Vec3 GetAdditionalRotateByNormalize(float t) const { return {AdditionalRotateX.At(t), AdditionalRotateY.At(t), AdditionalRotateZ.At(t)}; }
-    Vec3 GetCameraPositionEndPhaseByNormalize(float t) const { return SplineCameraPositionEndPhase->PositionAt(NormalizeTimeCameraPositionEndPhase.At(t)); }
+    Vec3 GetCameraPositionByNormalize(float t) const {
+        return SplineCameraPosition->PositionAt(NormalizeTimeCameraPosition.At(t));
+    }
+    Vec3 GetCameraLookAtByNormalize(float t) const {
+        return SplineCameraLookAt->PositionAt(NormalizeTimeCameraLookAt.At(t));
+    }
+    Vec3 GetAdditionalRotateByNormalize(float t) const {
+        return {AdditionalRotateX.At(t), AdditionalRotateY.At(t), AdditionalRotateZ.At(t)};
+    }
+    Vec3 GetCameraPositionEndPhaseByNormalize(float t) const {
+        return SplineCameraPositionEndPhase->PositionAt(NormalizeTimeCameraPositionEndPhase.At(t));
+    }
     float ProgressAt(float seconds) const { return TotalTimeMove > 0 ? seconds / TotalTimeMove : 0; }
     float FlightInEndPhase() const { return TotalTimeMove * (1 - NormalTimeEndPhase); }  // seconds
 
@@ -42,9 +51,12 @@ public:
 
     // ---- What the flight may have on top
     bool CameraShake = false;
-    Curve BeforeLookAtShakePositionModifier = Curve::EaseInOut(), AfterLookAtShakePositionModifier = Curve::EaseInOut();
-    Vec3 BeforeLookAtShakePositionAmplitude = Vec3::One() * 0.5f, BeforeLookAtShakePositionFrequency = Vec3::One() * 0.25f;
-    Vec3 AfterLookAtShakePositionAmplitude = Vec3::One() * 0.25f, AfterLookAtShakePositionFrequency = Vec3::One() * 0.5f;
+    Curve BeforeLookAtShakePositionModifier = Curve::EaseInOut(),
+          AfterLookAtShakePositionModifier = Curve::EaseInOut();
+    Vec3 BeforeLookAtShakePositionAmplitude = Vec3::One() * 0.5f,
+         BeforeLookAtShakePositionFrequency = Vec3::One() * 0.25f;
+    Vec3 AfterLookAtShakePositionAmplitude = Vec3::One() * 0.25f,
+         AfterLookAtShakePositionFrequency = Vec3::One() * 0.5f;
     Curve ShakeRollAmplitude = Curve::Constant(45), ShakeRollFrequency = Curve::Constant(0.125f);
     Curve ShakeYawAndPitchAmplitude = Curve::Constant(0.25f), ShakeYawAndPitchFrequency = Curve::Constant(5);
 
@@ -68,7 +80,8 @@ struct LastShotDataConfig {
 class LastShotDataConfigs : public engine::Asset {
     DESCRIBED(engine::Asset)
 public:
-    const LastShotDataConfig& GetLastShotDataConfigByType(LastShotType type) const;  // any of that type, else the first
+    const LastShotDataConfig& GetLastShotDataConfigByType(
+        LastShotType type) const;  // any of that type, else the first
 
     std::vector<LastShotDataConfig> ListLastShotDataConfig;
     float ShortRange = 14;  // metres; also as far as a shotgun's kill is shown

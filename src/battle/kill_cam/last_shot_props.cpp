@@ -6,8 +6,8 @@
 #include "core/list_extensions.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "engine/ui/canvas.h"
 #include "engine/input/screen.h"
+#include "engine/ui/canvas.h"
 #include "guns/gun_base.h"
 #include "guns/gun_controller.h"
 
@@ -16,7 +16,8 @@ namespace Orvale {
 using namespace engine;
 
 DESCRIBE(LastShotBullet)
-DESCRIBE(LastShotBulletShotGun, ListBullets, ListRotate, coneAngle, coneHeight, minRadius, maxTryPerPoint, spinSpeed, timeMove)
+DESCRIBE(LastShotBulletShotGun, ListBullets, ListRotate, coneAngle, coneHeight, minRadius, maxTryPerPoint,
+         spinSpeed, timeMove)
 DESCRIBE(LastShotBulletVulcan, ListBullets)
 DESCRIBE(LastShotUI, Top, Bot, RatioBaseOnHeight, MinRatioBaseOnHeight)
 DESCRIBE(MyAutoRotate, RotateSpeed, IsIgnoreTimeScale)
@@ -28,29 +29,36 @@ void LastShotBulletShotGun::Init(GunController&) {
         ListDesLocalPos.push_back(FindRoom());
         pellet->SetLocalPosition({});
     }
-    for (const auto& part : ListRotate) part->SetTurn(Turn() * Rotation::Euler(0, 0, Random::Range(0.0f, 360.0f)));
+    for (const auto& part : ListRotate)
+        part->SetTurn(Turn() * Rotation::Euler(0, 0, Random::Range(0.0f, 360.0f)));
 }
 
 Vec3 LastShotBulletShotGun::FindRoom() const {
     for (int i = 0; i < maxTryPerPoint; ++i) {
         const float along = Random::Range(0.0f, coneHeight);
         const Vec3 point(Random::InsideUnitCircle() * along * std::tan(coneAngle / kDegrees), along);
-        if (std::ranges::none_of(ListDesLocalPos, [&](Vec3 taken) { return Distance(taken, point) < minRadius; })) return point;
+        if (std::ranges::none_of(ListDesLocalPos,
+                                 [&](Vec3 taken) { return Distance(taken, point) < minRadius; }))
+            return point;
     }
     return {};
 }
 
 void LastShotBulletShotGun::OnFrame() {
     counter += Time::UnscaledDelta();
-    for (std::size_t i = 0; i < ListDesLocalPos.size(); ++i) ListBullets[i]->SetLocalPosition(ListDesLocalPos[i] * Clamp01(counter / timeMove));
-    for (const auto& part : ListRotate) part->SetLocalTurn(part->LocalTurn() * Rotation::Euler(-spinSpeed * Time::UnscaledDelta(), 0, 0));
+    for (std::size_t i = 0; i < ListDesLocalPos.size(); ++i)
+        ListBullets[i]->SetLocalPosition(ListDesLocalPos[i] * Clamp01(counter / timeMove));
+    for (const auto& part : ListRotate)
+        part->SetLocalTurn(part->LocalTurn() * Rotation::Euler(-spinSpeed * Time::UnscaledDelta(), 0, 0));
 }
 
 void LastShotBulletVulcan::Init(GunController& gunController) {
     auto barrels = gunController.CurrentGun->Barrels();
     ListExtensions::Shuffle(barrels);
     for (std::size_t i = 1; i < ListBullets.size() && i <= barrels.size(); ++i)
-        ListBullets[i]->SetPlace(barrels[i - 1]->Position() + Vec3::Forward() * Random::Range(0.2f, 0.5f) * (i % 2 ? -1 : 1), barrels[i - 1]->Turn());
+        ListBullets[i]->SetPlace(
+            barrels[i - 1]->Position() + Vec3::Forward() * Random::Range(0.2f, 0.5f) * (i % 2 ? -1 : 1),
+            barrels[i - 1]->Turn());
 }
 
 float LastShotUI::HeightVal() const {
@@ -69,8 +77,10 @@ void LastShotUI::ShowHide(bool isShow, float timeAnim) {
 }
 
 void MyAutoRotate::OnFrame() {
-    const float degrees = RotateSpeed.SquaredLength() * (IsIgnoreTimeScale ? Time::UnscaledDelta() : Time::Scale());
-    if (degrees != 0) Object().SetLocalTurn(Object().LocalTurn() * Rotation::AngleAxis(degrees, RotateSpeed.Normalized()));
+    const float degrees =
+        RotateSpeed.SquaredLength() * (IsIgnoreTimeScale ? Time::UnscaledDelta() : Time::Scale());
+    if (degrees != 0)
+        Object().SetLocalTurn(Object().LocalTurn() * Rotation::AngleAxis(degrees, RotateSpeed.Normalized()));
 }
 
 }  // namespace Orvale

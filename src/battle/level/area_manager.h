@@ -20,7 +20,8 @@ class AreaManager : public ManualSingletonMono<AreaManager> {
     DESCRIBED(engine::Component)
 public:
     void Init(std::vector<engine::Ref<AttackArea>> areas) { attackAreas = std::move(areas); }
-    static engine::Ref<AttackArea> GetAttackAreaPosWithIndex(int index);  // from 1; absent if the map lacks it
+    static engine::Ref<AttackArea> GetAttackAreaPosWithIndex(
+        int index);  // from 1; absent if the map lacks it
 
 private:
     void OnCreate() override;

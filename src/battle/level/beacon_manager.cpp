@@ -11,11 +11,13 @@ namespace Orvale {
 
 DESCRIBE(BeaconPlan, HP, PositionId, ChargeTime)
 DESCRIBE(BeaconSpawnPoint, SpawnPoint)
-DESCRIBE(BeaconManager, listBeaconConfigs, BaseBeacon, BaseSimpleBeacon, SpawnPoint, StartCharging, Revive, HasNoHarmToBecon)
+DESCRIBE(BeaconManager, listBeaconConfigs, BaseBeacon, BaseSimpleBeacon, SpawnPoint, StartCharging, Revive,
+         HasNoHarmToBecon)
 
 void BeaconManager::LoadTemplates() {
     if (!BaseBeacon) BaseBeacon = BundleUtil::LoadGameObjectFromBundle("Poly", "BaseBeacon");
-    if (!BaseSimpleBeacon) BaseSimpleBeacon = BundleUtil::LoadGameObjectFromBundle("Poly", "BaseSimpleBeacon");
+    if (!BaseSimpleBeacon)
+        BaseSimpleBeacon = BundleUtil::LoadGameObjectFromBundle("Poly", "BaseSimpleBeacon");
 }
 
 void BeaconManager::Init(const BattleConfig&) {
@@ -24,14 +26,18 @@ void BeaconManager::Init(const BattleConfig&) {
 }
 
 engine::Ref<BeaconController> BeaconManager::SpawnBeacon(const BeaconPlan& plan) {
-    const bool hasPoint = SpawnPoint && plan.PositionId >= 0 && plan.PositionId < std::ssize(SpawnPoint->SpawnPoint);
-    const auto beacon = BaseBeacon->Clone(hasPoint ? SpawnPoint->SpawnPoint[plan.PositionId]->Position() : engine::Vec3{})->Get<BeaconController>();
+    const bool hasPoint =
+        SpawnPoint && plan.PositionId >= 0 && plan.PositionId < std::ssize(SpawnPoint->SpawnPoint);
+    const auto beacon =
+        BaseBeacon->Clone(hasPoint ? SpawnPoint->SpawnPoint[plan.PositionId]->Position() : engine::Vec3{})
+            ->Get<BeaconController>();
     beacon->ChangeStatus.Add(this, &BeaconManager::OnChangeStatus);
     beacon->Init(plan);
     return beacon;
 }
 
-engine::Ref<engine::SceneObject> BeaconManager::SpawnSimpleBeacon(engine::SceneObject* parent, engine::Vec3 position) {
+engine::Ref<engine::SceneObject> BeaconManager::SpawnSimpleBeacon(engine::SceneObject* parent,
+                                                                  engine::Vec3 position) {
     LoadTemplates();
     return BaseSimpleBeacon->Clone(position, {}, parent);
 }

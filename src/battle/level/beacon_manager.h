@@ -24,8 +24,8 @@ public:
     std::vector<engine::Ref<engine::SceneObject>> SpawnPoint;
 };
 
-// The beacons that a battle of type "C" defends: one that is charged wins it, one that falls twice loses it. Nothing
-// fills the list, so no battle has any.
+// The beacons that a battle of type "C" defends: one that is charged wins it, one that falls twice loses it.
+// Nothing fills the list, so no battle has any.
 class BeaconManager : public SingletonMono<BeaconManager> {
     DESCRIBED(SingletonMono)
 public:
@@ -33,7 +33,8 @@ public:
 
     void Init(const BattleConfig& config);
     engine::Ref<BeaconController> SpawnBeacon(const BeaconPlan& plan);
-    engine::Ref<engine::SceneObject> SpawnSimpleBeacon(engine::SceneObject* parent, engine::Vec3 position);  // to look at
+    engine::Ref<engine::SceneObject> SpawnSimpleBeacon(engine::SceneObject* parent,
+                                                       engine::Vec3 position);  // to look at
     void StartCharging();
     void Revive();
     bool HasNoHarmToBecon() const;

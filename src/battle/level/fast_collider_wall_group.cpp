@@ -1,8 +1,8 @@
 #include "battle/level/fast_collider_wall_group.h"
 
 #include "game/d_system.h"
-#include "zombies/pool/zombie_pool_manager.h"
 #include "loading/loading_manager.h"
+#include "zombies/pool/zombie_pool_manager.h"
 
 namespace Orvale {
 

@@ -13,7 +13,8 @@ void JumperManager::OnCreate() {
 }
 
 engine::Ref<JumperPos> JumperManager::GetJumperPosWithIndex(ZombieBase& zombie, int number) {
-    if (number < 1 || number > std::ssize(jumperPos)) throw engine::Error("there is no jumper point " + std::to_string(number));
+    if (number < 1 || number > std::ssize(jumperPos))
+        throw engine::Error("there is no jumper point " + std::to_string(number));
     RegistJumperPos(zombie, number);
     return jumperPos[number - 1];
 }
@@ -24,7 +25,8 @@ void JumperManager::RemoveJumperPos(ZombieBase& zombie) { held.erase(&zombie); }
 int JumperManager::GetRandomJumperPos(std::vector<int> candidates) const {
     const int first = candidates.at(0);
     for (const auto& [zombie, number] : held) std::erase(candidates, number);
-    return candidates.empty() ? first : candidates[engine::Random::Range(0, static_cast<int>(candidates.size()))];
+    return candidates.empty() ? first
+                              : candidates[engine::Random::Range(0, static_cast<int>(candidates.size()))];
 }
 
 }  // namespace Orvale

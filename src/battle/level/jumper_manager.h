@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "core/manual_singleton_mono.h"
 #include <map>
+#include "core/manual_singleton_mono.h"
 
 namespace Orvale {
 

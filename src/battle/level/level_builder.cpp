@@ -9,6 +9,7 @@
 #include "battle/level/way_point_path.h"
 #include "battle/level/zombie_placement.h"
 #include "battle/level/zombie_way_point.h"
+#include "battle/props/falling_objects.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_level_design_position.h"
 #include "config/tables/battles/config_level_info.h"
@@ -19,7 +20,6 @@
 #include "engine/scene/template.h"
 #include "engine/text/format.h"
 #include "game/helpers/effect_paths.h"
-#include "battle/props/falling_objects.h"
 
 namespace Orvale {
 

@@ -15,10 +15,13 @@ engine::PerRun<int> nextTubeEffect, nextTubeSmoke;
 void ObjTube::Broken(const engine::SceneObject& zombie) { Burst(zombie.Turn()); }
 
 void ObjTube::Broken(const engine::SceneObject& zombie, float delay) {
-    engine::Timer::After(delay, [this, turn = zombie.Turn()] { Burst(turn); }, this);
+    engine::Timer::After(
+        delay, [this, turn = zombie.Turn()] { Burst(turn); }, this);
 }
 
-void ObjTube::PlayBrokenEffect(const engine::Rotation& turn) { PlayNextEffect(*EffectRoot, *nextTubeEffect, Position(), turn); }
+void ObjTube::PlayBrokenEffect(const engine::Rotation& turn) {
+    PlayNextEffect(*EffectRoot, *nextTubeEffect, Position(), turn);
+}
 void ObjTube::PlaySmokeEffect() { PlayNextEffect(*PoisonWaterEffect, *nextTubeSmoke, Position(), {}); }
 
 void ObjTube::Burst(const engine::Rotation& turn) {

@@ -35,7 +35,8 @@ void ObstacleBase::Down() {
 void ObstacleBase::Shake(std::function<void(float)> pose) {
     constexpr int kStrokes = 4;
     shakeeffect.Complete();
-    shakeeffect = engine::Tween::Run(*this, TimeShake / kStrokes, std::move(pose)).Loops(kStrokes, engine::Tween::Loop::BackAndForth);
+    shakeeffect = engine::Tween::Run(*this, TimeShake / kStrokes, std::move(pose))
+                      .Loops(kStrokes, engine::Tween::Loop::BackAndForth);
 }
 
 void ObstacleBase::ShakeAngles(engine::Vec3 from, engine::Vec3 to) {

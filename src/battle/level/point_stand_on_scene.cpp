@@ -10,9 +10,12 @@ namespace Orvale {
 DESCRIBE(PointStandOnScene, arrPointStand, maxLine, maxColum, defaultLine, defaultColum, Replay)
 
 engine::Vec3 PointStandOnScene::GetPosStandByIndex(int line, int colum) const {
-    return arrPointStand.at(std::min(line, maxLine - 1) * maxColum + std::min(colum, maxColum - 1))->Position();
+    return arrPointStand.at(std::min(line, maxLine - 1) * maxColum + std::min(colum, maxColum - 1))
+        ->Position();
 }
 
-void PointStandOnScene::Replay() { DSystem::instance()->player->SetDefaultStandPos(defaultLine, defaultColum); }
+void PointStandOnScene::Replay() {
+    DSystem::instance()->player->SetDefaultStandPos(defaultLine, defaultColum);
+}
 
 }  // namespace Orvale

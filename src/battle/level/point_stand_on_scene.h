@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// A grid of places between which the player can step. It lies on an object named "PositionCharaterStand"; no place
-// has one.
+// A grid of places between which the player can step. It lies on an object named "PositionCharaterStand"; no
+// place has one.
 class PointStandOnScene : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -15,7 +15,8 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-DESCRIBE(TargetObject, status, startfrom, appeartype, destroytype, goObject, hitEffect, pos, target, rot, duration, speed, hp, id, Active, Behit, ForceHide)
+DESCRIBE(TargetObject, status, startfrom, appeartype, destroytype, goObject, hitEffect, pos, target, rot,
+         duration, speed, hp, id, Active, Behit, ForceHide)
 
 namespace {
 
@@ -27,7 +28,8 @@ engine::PerRun<std::map<int, int>> destroyedTargets;
 void GiveBackArrows(const engine::SceneObject& holder) {
     const auto children = holder.Children();
     for (engine::SceneObject* child : std::vector(children.begin(), children.end()))
-        child->Name().starts_with("Arrow") ? EffectPoolManager::instance()->DeSpawnEff(child) : GiveBackArrows(*child);
+        child->Name().starts_with("Arrow") ? EffectPoolManager::instance()->DeSpawnEff(child)
+                                           : GiveBackArrows(*child);
 }
 
 }  // namespace
@@ -45,10 +47,14 @@ void TargetObject::Active() {
 
 void TargetObject::OnFrame() {
     if (!DSystem::instance()->isGameStarted || CutSceneManager::isPlayingCutScene()) return;
-    if (status == ObjectState::Appear) UpdateAppear();
-    else if (status == ObjectState::Active) UpdateActive();
-    else if (status == ObjectState::Hit) UpdateDestroy();
-    else if (status == ObjectState::Hide) UpdateHide();
+    if (status == ObjectState::Appear)
+        UpdateAppear();
+    else if (status == ObjectState::Active)
+        UpdateActive();
+    else if (status == ObjectState::Hit)
+        UpdateDestroy();
+    else if (status == ObjectState::Hide)
+        UpdateHide();
 }
 
 void TargetObject::Flip(float direction) {

@@ -7,16 +7,19 @@
 
 namespace Orvale {
 
-// A shooting target: it comes up at its time, moves between two points, and hides again unless it is shot. No place
-// has any.
+// A shooting target: it comes up at its time, moves between two points, and hides again unless it is shot. No
+// place has any.
 class TargetObject : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     DESCRIBED_NESTED_ENUM(ObjectState, int, InActive = 0, Appear = 1, Active = 2, Hit = 3, Hide = 4, Done = 5)
-    DESCRIBED_NESTED_ENUM(AppearType, int, None = 0, Rotate = 1)                // at once, or flipping up
-    DESCRIBED_NESTED_ENUM(DestroyState, int, None = 0, Rotate = 1, Physic = 2)  // bursts, stays, is knocked away
+    DESCRIBED_NESTED_ENUM(AppearType, int, None = 0, Rotate = 1)  // at once, or flipping up
+    DESCRIBED_NESTED_ENUM(DestroyState, int, None = 0, Rotate = 1,
+                          Physic = 2)  // bursts, stays, is knocked away
     DESCRIBED_NESTED_ENUM(ColorIndex, int, Yellow = 0, Red = 1, Blue = 2, Green = 3, White = 4, Total = 5)
-    static constexpr std::array ColorValue{engine::Colour::Hex(0xFFFF00), engine::Colour::Hex(0xFF0000), engine::Colour::Hex(0x00B6E9), engine::Colour::Hex(0x00AB00), engine::Colour::White()};
+    static constexpr std::array ColorValue{engine::Colour::Hex(0xFFFF00), engine::Colour::Hex(0xFF0000),
+                                           engine::Colour::Hex(0x00B6E9), engine::Colour::Hex(0x00AB00),
+                                           engine::Colour::White()};
 
     bool IsWaiting() const { return status == ObjectState::InActive; }
     bool IsShowing() const { return status == ObjectState::Appear || status == ObjectState::Active; }

@@ -11,8 +11,8 @@ class Portal;
 class ZombieBase;
 struct OnBattleEndEvent;
 
-// The portals of a battle whose `gift` reads "teleport:NAME", or "teleport:NAME:0:2" for some of them. It is the top
-// of the template "Teleport_NAME" in the bundle "Teleport".
+// The portals of a battle whose `gift` reads "teleport:NAME", or "teleport:NAME:0:2" for some of them. It is
+// the top of the template "Teleport_NAME" in the bundle "Teleport".
 class TeleportBlocker : public ManualSingletonMono<TeleportBlocker> {
     DESCRIBED(engine::Component)
 public:

@@ -17,7 +17,8 @@ void Victim::SetUp(engine::Vec3 pos, std::string name, float radius, double hp) 
 void Victim::DecreaseHP(double damage) {
     if (CurHP <= 0) return;
     CurHP -= damage;
-    EffectPoolManager::instance()->ShowHPBarZB(victimObj ? *victimObj : Object(), GetPercentHPRemain(), ShowHPType::Victim);
+    EffectPoolManager::instance()->ShowHPBarZB(victimObj ? *victimObj : Object(), GetPercentHPRemain(),
+                                               ShowHPType::Victim);
     if (CurHP <= 0) Gameplay::instance()->Lose();
 }
 

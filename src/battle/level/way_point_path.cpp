@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "battle/level/zombie_way_point.h"
-#include "engine/physics/physics.h"
 #include "core/util/geometry.h"
 #include "engine/navigation/navigation.h"
+#include "engine/physics/physics.h"
 
 namespace Orvale {
 
@@ -60,13 +60,17 @@ void WayPointPath::ShapeHighJump() {
 std::vector<Vec3> WayPointPath::Points() const {
     constexpr int kSteps = 24;
     std::vector<Vec3> points;
-    for (int step = 0; step <= kSteps; ++step) points.push_back(DUtil::CalculateCubicBezierPoint(static_cast<float>(step) / kSteps, nodes[0], nodes[1], nodes[2], nodes[3]));
+    for (int step = 0; step <= kSteps; ++step)
+        points.push_back(DUtil::CalculateCubicBezierPoint(static_cast<float>(step) / kSteps, nodes[0],
+                                                          nodes[1], nodes[2], nodes[3]));
     return points;
 }
 
 float WayPointPath::GetLength() const { return engine::NavigationPath{Points()}.Length(); }
 
-Vec3 WayPointPath::GetPosition(float place) const { return place <= 0 ? nodes[0] : DUtil::GetPathWithDistance(Points(), place * GetLength()).back(); }
+Vec3 WayPointPath::GetPosition(float place) const {
+    return place <= 0 ? nodes[0] : DUtil::GetPathWithDistance(Points(), place * GetLength()).back();
+}
 
 // In a scene, its four children are its nodes.
 void WayPointPath::OnCreate() {
@@ -81,7 +85,8 @@ engine::Ref<engine::Spline> WayPointPath::InitSpline() {
     const auto spline = Object().GetOrAdd<engine::Spline>();
     if (spline->nodes.size() != nodes.size()) {
         spline->nodes.clear();
-        for (const char* name : {"0000", "0001", "0002", "0003"}) spline->nodes.push_back(engine::SceneObject::Create(name, &Object()));
+        for (const char* name : {"0000", "0001", "0002", "0003"})
+            spline->nodes.push_back(engine::SceneObject::Create(name, &Object()));
     }
     spline->kind = myType == MyType::Jump ? engine::Spline::Kind::Bezier : engine::Spline::Kind::Hermite;
     spline->tension = 0;

@@ -2,9 +2,9 @@
 
 #include <array>
 
-#include "engine/scene/component.h"
 #include <vector>
 #include "engine/animation/spline.h"
+#include "engine/scene/component.h"
 
 namespace Orvale {
 
@@ -25,7 +25,8 @@ public:
     engine::Vec3 GetMid2Position() const { return nodes[2]; }
     engine::Vec3 GetEndPosition() const { return nodes[3]; }
 
-    // Of a leap, which bends towards the middle nodes. Places are told from 0 to 1, in proportion to its length.
+    // Of a leap, which bends towards the middle nodes. Places are told from 0 to 1, in proportion to its
+    // length.
     float GetLength() const;
     engine::Vec3 GetPosition(float place) const;
 

@@ -12,7 +12,8 @@ namespace Orvale {
 
 using engine::Tween, engine::Vec3;
 
-DESCRIBE(ObjDoor, collider, front, behide, door, handle, openFromFront, openFromBehide, handleOpenAngle, otherDoor, OpenDoorFrom)
+DESCRIBE(ObjDoor, collider, front, behide, door, handle, openFromFront, openFromBehide, handleOpenAngle,
+         otherDoor, OpenDoorFrom)
 DESCRIBE(ObjTrainDoor::Leaf, object, to, duration)
 DESCRIBE(ObjTrainDoor, TweenDoor1, TweenDoor2, Open)
 
@@ -21,7 +22,8 @@ namespace {
 void SwingAbout(float Vec3::*axis, engine::SceneObject& thing, float angle, float degreesPerSecond) {
     Vec3 angles = thing.LocalAngles();
     const float way = std::abs(engine::DeltaAngle(std::exchange(angles.*axis, angle), angle));
-    Tween::TurnLocal(thing, engine::Rotation::Euler(angles), way / degreesPerSecond).Ease(engine::Ease::OutSine);
+    Tween::TurnLocal(thing, engine::Rotation::Euler(angles), way / degreesPerSecond)
+        .Ease(engine::Ease::OutSine);
 }
 
 }  // namespace
@@ -29,14 +31,16 @@ void SwingAbout(float Vec3::*axis, engine::SceneObject& thing, float angle, floa
 // While the player walks, his trigger is on the agent that leads him.
 void ObjDoor::OnTriggerEnter(engine::Collider& other) {
     const auto walker = other.Get<engine::NavigationAgent>();
-    if (walker && other.Object().Layer() == engine::Index(DLayer::Player)) OpenDoorFrom(other.Position(), walker->Speed());
+    if (walker && other.Object().Layer() == engine::Index(DLayer::Player))
+        OpenDoorFrom(other.Position(), walker->Speed());
 }
 
 void ObjDoor::OpenDoorFrom(Vec3 position, float movespeed) {
     if (!collider->IsEnabled()) return;
     collider->SetEnabled(false);
     const bool isInFront = Distance(position, front->Position()) < Distance(position, behide->Position());
-    SwingAbout(&Vec3::y, *door, static_cast<float>(isInFront ? openFromFront : openFromBehide), movespeed * rotatespeed);
+    SwingAbout(&Vec3::y, *door, static_cast<float>(isInFront ? openFromFront : openFromBehide),
+               movespeed * rotatespeed);
     if (handle) SwingAbout(&Vec3::z, *handle, handleOpenAngle, movespeed * handleRotateSpeed);
     SoundManager::instance()->PlayAudio2D(EffectID::DoorCotket);
     if (otherDoor) otherDoor->OpenDoorFrom(position, movespeed);

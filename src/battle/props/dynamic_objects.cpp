@@ -19,7 +19,8 @@ DESCRIBE(DynamicObject, AnimationRef, objectAnimType, Hp, CanShoot, count, SetHP
 DESCRIBE(ObjectPlayAnimOnce, OnEnd)
 DESCRIBE(ObjectPlayAnimMoreThanOnce)
 DESCRIBE(ObjectPlayPhysicOnce, isPlayed, RadiusForce, Force)
-DESCRIBE(DynamicObjectBehavior, obj, isActive, isUpdatePosition, Position, isUpdateRotation, Rotation, isEnableCollider)
+DESCRIBE(DynamicObjectBehavior, obj, isActive, isUpdatePosition, Position, isUpdateRotation, Rotation,
+         isEnableCollider)
 DESCRIBE(DynamicObjectManager, dynamicObjects, UpdateObjectBehavior)
 DESCRIBE(CollisionForwardEvents, Target)
 DESCRIBE(Rope, d, CreateJoint)
@@ -41,7 +42,8 @@ void TouchedObject::Check() {
     if (!box) return;
     const engine::SceneObject& frame = box->Object();
     engine::Ref<Collider> first[1];
-    if (engine::Physics::OverlapBoxInto(first, frame.ToWorld(box->Centre()), box->Size() * frame.Scale(), frame.Turn(), Touchers()))
+    if (engine::Physics::OverlapBoxInto(first, frame.ToWorld(box->Centre()), box->Size() * frame.Scale(),
+                                        frame.Turn(), Touchers()))
         OnCollision(*first[0], first[0]->Position());
 }
 
@@ -94,8 +96,10 @@ void Rope::OnSceneStart() { Head = Find<engine::RigidBody>("Head"); }
 
 void Rope::CreateJoint() {
     const auto links = Object().Children();
-    for (std::size_t i = 0; i < links.size(); ++i) links[i]->SetLocalPosition({0, d * static_cast<float>(i), 0});
-    for (std::size_t i = 1; i < links.size(); ++i) links[i - 1]->Get<engine::Joint>()->Connect(links[i]->Get<engine::RigidBody>());
+    for (std::size_t i = 0; i < links.size(); ++i)
+        links[i]->SetLocalPosition({0, d * static_cast<float>(i), 0});
+    for (std::size_t i = 1; i < links.size(); ++i)
+        links[i - 1]->Get<engine::Joint>()->Connect(links[i]->Get<engine::RigidBody>());
 }
 
 void CustomByPlayerPos::Aplly() {

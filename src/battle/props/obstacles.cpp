@@ -52,13 +52,15 @@ void ObstacleDoor::Down() {
     beAttacked = true;
     Get<engine::BoxCollider>()->SetEnabled(false);
     if (downEffect == DownEffect::Open) {
-        shakeeffect = Tween::TurnLocal(Object(), engine::Rotation::Euler(OpenRot), TimeOpen).Ease(engine::Ease::OutBack);
+        shakeeffect = Tween::TurnLocal(Object(), engine::Rotation::Euler(OpenRot), TimeOpen)
+                          .Ease(engine::Ease::OutBack);
         if (_obstacle) _obstacle->SetEnabled(true);
     } else {
         KnockLoose(Object(), std::nullopt, *ForcePoint, Force);
         if (const auto own = Get<engine::NavigationObstacle>()) own->SetEnabled(false);
     }
-    SoundManager::instance()->PlayAudio3DAtPos(DUtil::GetPathEffByID(EffectID::DoorKick), 0, 1, 0, Position());
+    SoundManager::instance()->PlayAudio3DAtPos(DUtil::GetPathEffByID(EffectID::DoorKick), 0, 1, 0,
+                                               Position());
     if (otherDoor && otherDoor->IsStanding()) otherDoor->Down();
 }
 
@@ -89,7 +91,8 @@ void ObstacleFence::Down() {
 
 void ObstaclePrisonDoor::GetAttackEffect() {
     shakeeffect.Complete();
-    Shake([this, rest = Object().LocalPosition()](float t) { Object().SetLocalPosition(rest + moveDir * t); });
+    Shake(
+        [this, rest = Object().LocalPosition()](float t) { Object().SetLocalPosition(rest + moveDir * t); });
 }
 
 void ObstaclePrisonDoor::Down() {

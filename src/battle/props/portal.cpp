@@ -24,7 +24,8 @@ void SwallowedZombies::Add(ZombieBase& zombie) { entries.emplace_back(&zombie, z
 std::vector<engine::Ref<ZombieBase>> SwallowedZombies::All() const {
     std::vector<engine::Ref<ZombieBase>> all;
     for (const auto& [zombie, life] : entries)
-        if (zombie && zombie->uuid == life && !zombie->isDespawned && !zombie->isDead()) all.push_back(zombie);
+        if (zombie && zombie->uuid == life && !zombie->isDespawned && !zombie->isDead())
+            all.push_back(zombie);
     return all;
 }
 
@@ -74,12 +75,14 @@ void PortalIn::OnZombieInRange(engine::Collider& other) {
 }
 
 void PortalIn::TriggerBite() {
-    for (const auto& zombie : ZombiePoolManager::Instance()->GetZombieInHorizontalRange(Position(), BiteRadius))
+    for (const auto& zombie :
+         ZombiePoolManager::Instance()->GetZombieInHorizontalRange(Position(), BiteRadius))
         if (CanBeHide(*zombie)) HideZombie(*zombie);
 }
 
 bool PortalIn::CanBeHide(ZombieBase& zombie) const {
-    return zombie.IsWalkingKind() && !zombie.IsBossType() && !zombie.isDead() && hidenZombie.Count() < MaxZombie;
+    return zombie.IsWalkingKind() && !zombie.IsBossType() && !zombie.isDead() &&
+           hidenZombie.Count() < MaxZombie;
 }
 
 void PortalIn::HideZombie(ZombieBase& zombie) {
@@ -126,10 +129,14 @@ void Portal::OnFrame() {
     timer -= engine::Time::Delta();
     if (timer >= 0 && (state != Bite || hidenZombie.Count() < MaxReleaseZb)) return;
     const bool holdsAny = hidenZombie.Count() > 0;
-    if (state == Begin) SwitchTo(Bite);
-    else if (state == Bite && holdsAny) SwitchTo(Hide);
-    else if (state == Hide && holdsAny) SwitchTo(Release);
-    else SwitchTo(Begin);
+    if (state == Begin)
+        SwitchTo(Bite);
+    else if (state == Bite && holdsAny)
+        SwitchTo(Hide);
+    else if (state == Hide && holdsAny)
+        SwitchTo(Release);
+    else
+        SwitchTo(Begin);
 }
 
 void Portal::SwitchTo(PortalState next) {

@@ -9,8 +9,8 @@
 
 namespace Orvale {
 
-// A portal opens its entries, which swallow the classic walkers that come near; then it closes them, and its exit
-// spits them out. The moments of swallowing and spitting are events of the ends' clips.
+// A portal opens its entries, which swallow the classic walkers that come near; then it closes them, and its
+// exit spits them out. The moments of swallowing and spitting are events of the ends' clips.
 
 class ChildAnimEventListener;
 class ChildCollision;

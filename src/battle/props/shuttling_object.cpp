@@ -18,7 +18,8 @@ void ShuttlingObject::OnFrame() {
     speed = -speed;
 }
 
-void ShuttlingObject::PlayNextEffect(const engine::SceneObject& pool, int& next, engine::Vec3 position, const engine::Rotation& turn) {
+void ShuttlingObject::PlayNextEffect(const engine::SceneObject& pool, int& next, engine::Vec3 position,
+                                     const engine::Rotation& turn) {
     if (next >= pool.ChildCount()) next = 0;
     engine::SceneObject& effect = pool.Child(next++);
     effect.SetActive(true);

@@ -11,7 +11,8 @@ protected:
     void OnFrame() override;
 
     // Plays the particles of the next child of `pool`, all of which take turns. `next` counts them.
-    static void PlayNextEffect(const engine::SceneObject& pool, int& next, engine::Vec3 position, const engine::Rotation& turn);
+    static void PlayNextEffect(const engine::SceneObject& pool, int& next, engine::Vec3 position,
+                               const engine::Rotation& turn);
 
     engine::Vec3 moveDirection;  // none for one that stands
     float speed = 0.25f, distance = 0;

@@ -10,7 +10,8 @@
 
 namespace Orvale {
 
-DESCRIBE(ControlDynamicObject, typeDynamicObject, strCreateEffect, strDestroyEffect, heath, currentHeath, currentState, timeScale, DienAnim, timeAutoDestroy, Init)
+DESCRIBE(ControlDynamicObject, typeDynamicObject, strCreateEffect, strDestroyEffect, heath, currentHeath,
+         currentState, timeScale, DienAnim, timeAutoDestroy, Init)
 
 namespace {
 
@@ -70,12 +71,14 @@ void ControlDynamicObject::Break() {
     currentState = State::Finishing;
     if (type == Behaviour::Environment && typeDynamicObject == eTypeDynamicObject::EventObject) return;
     SetSize(0);
-    SoundManager::instance()->PlayAudio2D(type == Behaviour::Gift ? EffectID::GetGift : EffectID::Grenades_Explose);
+    SoundManager::instance()->PlayAudio2D(type == Behaviour::Gift ? EffectID::GetGift
+                                                                  : EffectID::Grenades_Explose);
 }
 
 void ControlDynamicObject::Finish() {
     currentState = State::Done;
-    if (type == Behaviour::Gift && goEffCreate) EffectPoolManager::instance()->DeSpawnEff(std::exchange(goEffCreate, nullptr));
+    if (type == Behaviour::Gift && goEffCreate)
+        EffectPoolManager::instance()->DeSpawnEff(std::exchange(goEffCreate, nullptr));
     if (type != Behaviour::Gift || !autoDes) SpawnPropEffect(strDestroyEffect, Position());
 }
 

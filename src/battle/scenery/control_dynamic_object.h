@@ -11,14 +11,15 @@ enum class GunType : int;
 
 DESCRIBED_ENUM(eTypeDynamicObject, int, Gift = 0, FuelTank = 1, LiquidNitrogen = 2, EventObject = 3)
 
-// A prop that breaks after some hits. It hurts nobody and gives nothing. The director arms those below him when the
-// battle starts.
+// A prop that breaks after some hits. It hurts nobody and gives nothing. The director arms those below him
+// when the battle starts.
 class ControlDynamicObject : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     // A gift grows in and shrinks away; a part of the place is just there.
     DESCRIBED_NESTED_ENUM(Behaviour, int, Gift = 0, Environment = 1)
-    DESCRIBED_NESTED_ENUM(State, int, Growing = 0, Standing = 1, Broken = 2, Shrinking = 3, Finishing = 4, Done = 5)
+    DESCRIBED_NESTED_ENUM(State, int, Growing = 0, Standing = 1, Broken = 2, Shrinking = 3, Finishing = 4,
+                          Done = 5)
 
     void Init(Behaviour behaviour);
     void BeHit(engine::Vec3 point, GunType gunType);

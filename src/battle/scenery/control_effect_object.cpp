@@ -32,10 +32,14 @@ struct SurfaceImpact {
 };
 
 constexpr SurfaceImpact kImpacts[] = {
-    {EffectType::Wall, &ParticleEffects::effBulletHitWall_Far, EffectID::GunHitWall, EffectID::BulletFreeHitWallFar, EffectID::ShotGunHitWall},
-    {EffectType::Iron, &ParticleEffects::effBulletHitWall_Metal_Far, EffectID::GunHitIron, EffectID::BulletFreeHitMetalFar, EffectID::ShotGunHitIron},
-    {EffectType::Ground, &ParticleEffects::effBulletHitGround_01, EffectID::GunHitGround, EffectID::BulletFreeHitGroundFar, EffectID::ShotGunHitGround},
-    {EffectType::Sand, &ParticleEffects::effBulletHitSand, EffectID::GunHitGround, EffectID::BulletFreeHitGroundFar},
+    {EffectType::Wall, &ParticleEffects::effBulletHitWall_Far, EffectID::GunHitWall,
+     EffectID::BulletFreeHitWallFar, EffectID::ShotGunHitWall},
+    {EffectType::Iron, &ParticleEffects::effBulletHitWall_Metal_Far, EffectID::GunHitIron,
+     EffectID::BulletFreeHitMetalFar, EffectID::ShotGunHitIron},
+    {EffectType::Ground, &ParticleEffects::effBulletHitGround_01, EffectID::GunHitGround,
+     EffectID::BulletFreeHitGroundFar, EffectID::ShotGunHitGround},
+    {EffectType::Sand, &ParticleEffects::effBulletHitSand, EffectID::GunHitGround,
+     EffectID::BulletFreeHitGroundFar},
     {EffectType::Leaf, &ParticleEffects::effBulletHitLeaf, EffectID::GunHitLeaf, EffectID::GunHitLeaf},
     {EffectType::Water, &ParticleEffects::effBulletHitWater, EffectID::GunHitWater, EffectID::GunHitWater},
     {EffectType::Wood, &ParticleEffects::effBulletHitWood, EffectID::GunHitWood, EffectID::GunHitWood},
@@ -43,9 +47,12 @@ constexpr SurfaceImpact kImpacts[] = {
 
 // By the end of an effect's path.
 constexpr std::pair<std::string_view, ReadyImpact> kReadyInPlaceOf[] = {
-    {"BulletHitWall_02", &ParticleEffects::effBulletHitWall_02}, {"BulletHitWall_01", &ParticleEffects::effBulletHitWall_01},
-    {"BulletHitWall", &ParticleEffects::effBulletHitWall}, {"BulletHitGround_02", &ParticleEffects::effBulletHitGround_02},
-    {"BulletHitGround_01", &ParticleEffects::effBulletHitGround_01}, {"BulletHitShield", &ParticleEffects::effBulletHitShield},
+    {"BulletHitWall_02", &ParticleEffects::effBulletHitWall_02},
+    {"BulletHitWall_01", &ParticleEffects::effBulletHitWall_01},
+    {"BulletHitWall", &ParticleEffects::effBulletHitWall},
+    {"BulletHitGround_02", &ParticleEffects::effBulletHitGround_02},
+    {"BulletHitGround_01", &ParticleEffects::effBulletHitGround_01},
+    {"BulletHitShield", &ParticleEffects::effBulletHitShield},
 };
 
 const SurfaceImpact* ImpactOn(EffectType surface) {
@@ -77,7 +84,8 @@ void ShowSimulatedHit(PlayerController& player, Vec3 point, GunType gunType, Eff
 
 }  // namespace
 
-void ControlEffectObject::BeHit(PlayerController& player, const BulletHit& hit, GunType gunType, float distance) {
+void ControlEffectObject::BeHit(PlayerController& player, const BulletHit& hit, GunType gunType,
+                                float distance) {
     if (std::exchange(curFrameCount, engine::Time::Frame()) != engine::Time::Frame()) numTrail = 0;
     if (++numTrail > kMostImpactsPerFrame) return;
 
@@ -88,8 +96,10 @@ void ControlEffectObject::BeHit(PlayerController& player, const BulletHit& hit, 
     if (player.gun->IsHowl()) {
         PlayCached(DUtil::GetPathEffByID(EffectID::BeShoot_Howl_Skill), point, turn);
     } else if (!impact || !EmitReady(impact->ready, point, turn)) {
-        if (gunType == GunType::ChainSaw) PlayCached(DUtil::GetPathEffByID(EffectID::IronBeShootChainSaw), point, turn);
-        else if (impact) PlayCached(DUtil::GetPathEffByID(distance <= kFarShot ? impact->near : impact->far), point, turn);
+        if (gunType == GunType::ChainSaw)
+            PlayCached(DUtil::GetPathEffByID(EffectID::IronBeShootChainSaw), point, turn);
+        else if (impact)
+            PlayCached(DUtil::GetPathEffByID(distance <= kFarShot ? impact->near : impact->far), point, turn);
     }
     SoundManager::instance()->BulletFreeHit(effectType, point);
 }
@@ -100,14 +110,16 @@ void ControlEffectObject::PlayCached(const std::string& path, Vec3 point, const 
     if (!effect || !effect->IsActive()) effect = EffectPoolManager::instance()->SpawnEff(path);
     if (!effect) return;
     effect->SetPlace(point, turn);
-    for (const auto& particles : effect->GetAllBelow<engine::ParticleSystem>()) particles->Play(engine::ParticleSystem::Which::This);
+    for (const auto& particles : effect->GetAllBelow<engine::ParticleSystem>())
+        particles->Play(engine::ParticleSystem::Which::This);
 }
 
 void ControlEffectObject::SimulateBeHit(PlayerController& player, Vec3 point, GunType gunType) {
     ShowSimulatedHit(player, point, gunType, effectType);
 }
 
-void ControlEffectObject::SimulateBeHitAtPoint(PlayerController& player, Vec3 point, GunType gunType, EffectType surface) {
+void ControlEffectObject::SimulateBeHitAtPoint(PlayerController& player, Vec3 point, GunType gunType,
+                                               EffectType surface) {
     ShowSimulatedHit(player, point, gunType, surface);
     SoundManager::instance()->BulletFreeHit(surface);
 }

@@ -20,7 +20,8 @@ public:
 
     // For what is no bullet. These know walls, ground and iron only, and no limit.
     void SimulateBeHit(PlayerController& player, engine::Vec3 point, GunType gunType);  // in silence
-    static void SimulateBeHitAtPoint(PlayerController& player, engine::Vec3 point, GunType gunType, EffectType surface);
+    static void SimulateBeHitAtPoint(PlayerController& player, engine::Vec3 point, GunType gunType,
+                                     EffectType surface);
 
     EffectType effectType = EffectType::Wall;
 

@@ -1,7 +1,7 @@
 #include "battle/scenery/map_hieght_controller.h"
 
-#include "zombies/body/zombie_hieght_controller.h"
 #include "engine/physics/collider.h"
+#include "zombies/body/zombie_hieght_controller.h"
 
 namespace Orvale {
 

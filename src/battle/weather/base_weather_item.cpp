@@ -19,7 +19,8 @@ void BaseWeatherItem::Follow(bool turns) {
     if (turns) Object().SetAngles({0, player->Object().Angles().y + prefabData->RotationY, 0});
 }
 
-engine::Vec3 BaseWeatherItem::RotatePointAroundPivot(engine::Vec3 point, engine::Vec3 pivot, engine::Vec3 angles) {
+engine::Vec3 BaseWeatherItem::RotatePointAroundPivot(engine::Vec3 point, engine::Vec3 pivot,
+                                                     engine::Vec3 angles) {
     return pivot + engine::Rotation::Euler(angles) * (point - pivot);
 }
 

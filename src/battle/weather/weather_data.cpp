@@ -24,7 +24,8 @@ float NumberIn(std::string_view field) {
 engine::Colour ColourIn(std::string_view field) {
     const Fields parts = engine::Split(field, "_");
     if (parts.size() < 3) throw engine::Error(Format("\"{0}\" is no colour", field));
-    const float hue = NumberIn(parts[0]) / 60, saturation = NumberIn(parts[1]) / 100, value = NumberIn(parts[2]) / 100;
+    const float hue = NumberIn(parts[0]) / 60, saturation = NumberIn(parts[1]) / 100,
+                value = NumberIn(parts[2]) / 100;
     const auto channel = [&](float offset) {
         const float k = engine::Repeat(hue + offset, 6);
         return value * (1 - saturation * engine::Clamp01(std::min(k, 4 - k)));
@@ -33,17 +34,25 @@ engine::Colour ColourIn(std::string_view field) {
 }
 
 FogData HandleFog(const Fields& fields) {
-    const auto number = [&](std::size_t i, float missing = 0) { return i < fields.size() ? NumberIn(fields[i]) : missing; };
+    const auto number = [&](std::size_t i, float missing = 0) {
+        return i < fields.size() ? NumberIn(fields[i]) : missing;
+    };
     return {.FogColor = ColourIn(fields[0]),
             .FogColorLerp = fields.size() > 3 ? ColourIn(fields[3]) : engine::Colour::Clear(),
-            .FogStart = number(1), .FogEnd = number(2), .FogStartLerp = number(4), .FogEndLerp = number(5), .FogLerpDuration = number(6),
-            .FogLoopCount = engine::ToInt(number(7)), .FogActiveCutScene = engine::ToInt(number(8, 1))};
+            .FogStart = number(1),
+            .FogEnd = number(2),
+            .FogStartLerp = number(4),
+            .FogEndLerp = number(5),
+            .FogLerpDuration = number(6),
+            .FogLoopCount = engine::ToInt(number(7)),
+            .FogActiveCutScene = engine::ToInt(number(8, 1))};
 }
 
 PrefabData HandlePrefab(const Fields& fields) {
     if (fields.size() < 5) throw engine::Error("a template has five fields");
     const std::string_view name = engine::Trim(fields[0]);
-    return {std::string(name.substr(0, name.find(' '))), NumberIn(fields[1]) == 1, NumberIn(fields[2]), NumberIn(fields[3]) == 1, NumberIn(fields[4]) == 1};
+    return {std::string(name.substr(0, name.find(' '))), NumberIn(fields[1]) == 1, NumberIn(fields[2]),
+            NumberIn(fields[3]) == 1, NumberIn(fields[4]) == 1};
 }
 
 struct PresetKind {
@@ -75,13 +84,16 @@ constexpr PresetKind kPresetKinds[] = {
 // In pairs, each of which turns into the other.
 constexpr std::pair<std::string_view, std::string_view> kAuroras[] = {
     {"Bright Cyan", "180_100_50"}, {"Dark Blue", "230_75_25"}, {"Bright Pink", "345_75_50"},
-    {"Dark Violet", "280_100_25"}, {"Bright Red", "0_75_75"}, {"Dark Red", "0_100_35"}};
+    {"Dark Violet", "280_100_25"}, {"Bright Red", "0_75_75"},  {"Dark Red", "0_100_35"}};
 
 void AddAuroras(std::vector<std::string>& presets) {
     for (std::size_t i = 0; i < std::size(kAuroras); ++i) {
         const auto [name, colour] = kAuroras[i];
-        presets.push_back(Format("f({0}; -600; 1200; {0}; -50; 100; 30; -1) | p(Aurora {1}; 1; 0; 0; 0)", colour, name));
-        presets.push_back(Format("f({0}; -600; 1200; {2}; -600; 1200; 60; -1) | p(Aurora {1} Lerp Color; 1; 0; 0; 0)", colour, name, kAuroras[i ^ 1].second));
+        presets.push_back(
+            Format("f({0}; -600; 1200; {0}; -50; 100; 30; -1) | p(Aurora {1}; 1; 0; 0; 0)", colour, name));
+        presets.push_back(
+            Format("f({0}; -600; 1200; {2}; -600; 1200; 60; -1) | p(Aurora {1} Lerp Color; 1; 0; 0; 0)",
+                   colour, name, kAuroras[i ^ 1].second));
     }
 }
 
@@ -92,7 +104,8 @@ WeatherData WeatherData::Parse(std::string_view text) {
     for (const std::string& part : engine::Split(engine::ToLower(text), "|")) {
         const std::string_view item = engine::Trim(part);
         if (item.empty()) throw engine::Error("an item is empty");
-        const Fields fields = engine::Split(engine::Replace(engine::Replace(item.substr(1), "(", ""), ")", "") + " ", ";");
+        const Fields fields =
+            engine::Split(engine::Replace(engine::Replace(item.substr(1), "(", ""), ")", "") + " ", ";");
         if (item[0] == 'f') weather.fogData = HandleFog(fields);
         if (item[0] == 'p') weather.prefabData = HandlePrefab(fields);
     }
@@ -105,9 +118,14 @@ std::vector<std::string> WeatherData::Presets() {
         if (kind.name == "Rain") AddAuroras(presets);
         for (int i = 0; i < 4; ++i) {
             const bool isDark = i >= 2, changes = i % 2;
-            const std::string name = Format("{0} {1}{2}{3}", kind.name, isDark ? "Dark" : "Bright", kind.name == "SnowNoGround" ? " " : "", changes ? " Lerp Color" : "");
-            const std::string fog = Format("{0}; -25; 50; {1}; {2}; {3}", isDark ? kind.dark : kind.bright, isDark != changes ? kind.dark : kind.bright, isDark ? "-15; 30" : "-35; 70", changes ? "60; 1" : "15; -1");
-            presets.push_back(Format("f({0}) | p({1}; {2}; {3}; {4}; 1)", fog, name, int{kind.follows}, kind.yaws[i], int{kind.isFixed}));
+            const std::string name =
+                Format("{0} {1}{2}{3}", kind.name, isDark ? "Dark" : "Bright",
+                       kind.name == "SnowNoGround" ? " " : "", changes ? " Lerp Color" : "");
+            const std::string fog = Format("{0}; -25; 50; {1}; {2}; {3}", isDark ? kind.dark : kind.bright,
+                                           isDark != changes ? kind.dark : kind.bright,
+                                           isDark ? "-15; 30" : "-35; 70", changes ? "60; 1" : "15; -1");
+            presets.push_back(Format("f({0}) | p({1}; {2}; {3}; {4}; 1)", fog, name, int{kind.follows},
+                                     kind.yaws[i], int{kind.isFixed}));
         }
     }
     presets.push_back("f(180_50_15; 500; 1000; 270_50_15; 500; 1000; 15; -1) | p(Firework01; 0; 0; 0; 0)");

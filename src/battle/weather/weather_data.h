@@ -13,8 +13,8 @@ namespace Orvale {
 //
 //     f(colour; start; end; colour; start; end; seconds; loops) | p(name; turns with him; yaw; stays; clips)
 //
-// A colour is hue_saturation_value. The fog goes from its first state to the second: once with loops 1, to and fro
-// with -1.
+// A colour is hue_saturation_value. The fog goes from its first state to the second: once with loops 1, to
+// and fro with -1.
 
 struct FogData {
     engine::Colour FogColor, FogColorLerp = engine::Colour::Clear();

@@ -45,14 +45,16 @@ constexpr SkyObject kSkyObjects[] = {
     {SceneID::ChinaTown, "Sky_ChinaTown", {1.8f, 1.8f, 1}, {}},
 };
 
-constexpr std::pair<std::string_view, int> kPresetKeys[] = {{"2", 4}, {"3", 8}, {"4", 12}, {"5", 24}, {"6", 44}, {"7", 80}};
+constexpr std::pair<std::string_view, int> kPresetKeys[] = {{"2", 4},  {"3", 8},  {"4", 12},
+                                                            {"5", 24}, {"6", 44}, {"7", 80}};
 
 Air& SceneAir() { return engine::FindFirst<engine::Environment>()->air; }
 
 }  // namespace
 
 void WeatherManager::OnCreate() {
-    if (!DeviceInfo::isLowDeviceAndroid()) DSystem::Events().AddEventHandler<&WeatherManager::OnLoading>(this);
+    if (!DeviceInfo::isLowDeviceAndroid())
+        DSystem::Events().AddEventHandler<&WeatherManager::OnLoading>(this);
 }
 
 void WeatherManager::OnDestroy() {
@@ -100,7 +102,8 @@ engine::TemplateRef WeatherManager::LoadPrefab(const std::string& name) {
 }
 
 void WeatherManager::FixCdnShader() {
-    if (const BundleUtil::Bundle& bundle = BundleUtil::WeatherBundle()) DUtil::ReplaceShaderForWeather(*bundle);
+    if (const BundleUtil::Bundle& bundle = BundleUtil::WeatherBundle())
+        DUtil::ReplaceShaderForWeather(*bundle);
 }
 
 void WeatherManager::StartWeather() {
@@ -148,14 +151,18 @@ void WeatherManager::StartFog() {
     show(0);
     fogTween.Kill();
     if (fog.FogLerpDuration != 0 && std::abs(fog.FogLoopCount) == 1)
-        fogTween = engine::Tween::Run(*this, fog.FogLerpDuration, show).Ease(engine::Ease::InOutSine).Loops(fog.FogLoopCount, engine::Tween::Loop::BackAndForth);
+        fogTween = engine::Tween::Run(*this, fog.FogLerpDuration, show)
+                       .Ease(engine::Ease::InOutSine)
+                       .Loops(fog.FogLoopCount, engine::Tween::Loop::BackAndForth);
 
     const bool clips = isWeatherActive && weather.prefabData->ClippingPlane;
     if (clips || system.camFogDepend) camera.SetFar(fog.FogEnd * (system.camFogDepend ? 1.0f : 2.0f));
     if (clips) scene->air.fogFill = 1;
 }
 
-bool WeatherManager::ActiveEnvironmentFx() const { return !isFogActive || weather.fogData->FogActiveCutScene == 1; }
+bool WeatherManager::ActiveEnvironmentFx() const {
+    return !isFogActive || weather.fogData->FogActiveCutScene == 1;
+}
 
 void WeatherManager::ResetWeather(bool useDefaultSceneFog) {
     if (const auto item = std::exchange(curWeatherItem, nullptr)) {

@@ -14,8 +14,8 @@ namespace Orvale {
 class BaseWeatherItem;
 struct LoadingEvent;
 
-// The weather of a battle. The load has it read the battle's text, and the load's end lets it begin. "0" keeps the
-// place's own air, an empty text takes its fog away.
+// The weather of a battle. The load has it read the battle's text, and the load's end lets it begin. "0"
+// keeps the place's own air, an empty text takes its fog away.
 class WeatherManager : public SingletonMono<WeatherManager> {
     DESCRIBED(SingletonMono)
 public:

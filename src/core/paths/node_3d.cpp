@@ -12,6 +12,8 @@ float Node3D::DistanceToNode(const NodeBase* pre, const NodeBase& node) const {
     return Distance(Point, next.Point) + next.BonusDistance + static_cast<float>(extra);
 }
 
-float Node3D::HeuristicToNode(const NodeBase*, const NodeBase& end) const { return Distance(Point, static_cast<const Node3D&>(end).Point); }
+float Node3D::HeuristicToNode(const NodeBase*, const NodeBase& end) const {
+    return Distance(Point, static_cast<const Node3D&>(end).Point);
+}
 
 }  // namespace Orvale

@@ -245,7 +245,8 @@ bool PlayerAutoPlay::CanShoot(Vec3 to, Vec3 from, Vec3 offsetUp) const {
     const Vec3 way = to + offsetUp - from;
     // The wide cast of a gun that aims by itself only finds its targets.
     const GunController& gun = gunController();
-    const float radius = gun.Is(GunType::AutoAim) || gun.Is(GunType::RocketLauncher) ? 0 : gun.gunConfig->radiusCast;
+    const float radius =
+        gun.Is(GunType::AutoAim) || gun.Is(GunType::RocketLauncher) ? 0 : gun.gunConfig->radiusCast;
     const auto hit = engine::Physics::SphereCast(from, radius + 0.05f, way, way.Length(), kInTheWay);
     return !hit || Distance(hit->point, from) + 0.2f > way.Length();
 }

@@ -23,7 +23,8 @@ void CheatLoadInBattle::StepRow(int direction) {
 }
 
 void CheatLoadInBattle::StepText(int direction) {
-    if (AreCheatsOn()) TxtText->SetText(engine::ToText(Object().GetAbove<LoadInBattle>()->CheatText(direction)));
+    if (AreCheatsOn())
+        TxtText->SetText(engine::ToText(Object().GetAbove<LoadInBattle>()->CheatText(direction)));
 }
 
 }  // namespace Orvale

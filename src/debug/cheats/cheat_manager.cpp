@@ -42,7 +42,9 @@ CheatManager::~CheatManager() {
 
 void CheatManager::InitSeed(int seed) { Random = engine::RandomSource(static_cast<std::uint64_t>(seed)); }
 
-void CheatManager::SetMission(int mission) { FastPlay::SetMission(DSystem::instance()->curBattleIDSelect = mission); }
+void CheatManager::SetMission(int mission) {
+    FastPlay::SetMission(DSystem::instance()->curBattleIDSelect = mission);
+}
 
 // ---- The bot
 

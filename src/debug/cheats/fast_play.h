@@ -103,7 +103,8 @@ private:
     void Notify(const std::string& text);
     static std::string InfoText();
 
-    engine::Ref<engine::SceneObject> goFunctions, CheatContainer, StuckReportGO, StuckReportContainerGO, notice;
+    engine::Ref<engine::SceneObject> goFunctions, CheatContainer, StuckReportGO, StuckReportContainerGO,
+        notice;
     engine::Ref<engine::Button> lbShowHide, CurrentTimeScaleTxt, CurrentPowerRatioTxt;
     engine::Ref<engine::TextField> inputTxt;
     engine::Ref<engine::ScrollView> answers;

@@ -21,11 +21,12 @@ namespace Orvale {
 using engine::Input, engine::SettingsStore;
 
 DESCRIBE(FastPlay, goFunctions, CheatContainer, StuckReportGO, StuckReportContainerGO, notice, lbShowHide,
-         CurrentTimeScaleTxt, CurrentPowerRatioTxt, inputTxt, answers, infoTextView, StuckReportTxt, noticeText,
-         ImmmortalImg, AutoImg, screenList, commandRespStatus, logWindow, hudFps, frameGraph, IsShown, ShowHide,
-         InputSubmit, OnClickAuto, OnClickImmortal, OnClickReduceTimeScale, OnClickResetTimeScale,
-         OnClickIncreaseTimeScale, OnClickReducePowerRatio, OnClickResetPowerRatio, OnClickIncreasePowerRatio,
-         OnClickShowSubCheat, CloseStuckReport, ClearStuckReport, ExportReportStuck)
+         CurrentTimeScaleTxt, CurrentPowerRatioTxt, inputTxt, answers, infoTextView, StuckReportTxt,
+         noticeText, ImmmortalImg, AutoImg, screenList, commandRespStatus, logWindow, hudFps, frameGraph,
+         IsShown, ShowHide, InputSubmit, OnClickAuto, OnClickImmortal, OnClickReduceTimeScale,
+         OnClickResetTimeScale, OnClickIncreaseTimeScale, OnClickReducePowerRatio, OnClickResetPowerRatio,
+         OnClickIncreasePowerRatio, OnClickShowSubCheat, CloseStuckReport, ClearStuckReport,
+         ExportReportStuck)
 
 namespace {
 
@@ -120,7 +121,8 @@ void FastPlay::Notify(const std::string& text) {
     noticeText->SetText(std::string(engine::Trim(text)));
     notice->SetActive(true);
     endOfNotice.Dispose();
-    endOfNotice = engine::Timer::AfterReal(kNoticeSeconds, [this] { notice->SetActive(false); }, this);
+    endOfNotice = engine::Timer::AfterReal(
+        kNoticeSeconds, [this] { notice->SetActive(false); }, this);
 }
 
 // ---- Quick buttons
@@ -163,7 +165,9 @@ void FastPlay::OnClickShowSubCheat() {
     CheatContainer->SetActive(ShowSubCheat());
 }
 
-void FastPlay::UpdateImmmortalImg() { ImmmortalImg->SetColour(LampColour(CheatManager::Instance()->IsImmortal())); }
+void FastPlay::UpdateImmmortalImg() {
+    ImmmortalImg->SetColour(LampColour(CheatManager::Instance()->IsImmortal()));
+}
 void FastPlay::UpdateAutoImg() { AutoImg->SetColour(LampColour(CheatManager::Instance()->Auto())); }
 
 void FastPlay::UpdateTimeScaleTxt() {

@@ -48,8 +48,9 @@ std::string LinesOf(const StuckReport& report) {
 std::string FastPlay::InfoText() {
     DSystem& system = *DSystem::instance();
     const auto& user = *system.userData;
-    std::string text = Format("** ServerInfo **\nbuildflavor: {0}\nbuildVersion: {1}\nserverUrl: N/A\ncdnurl: {2}\n\n",
-                              BuildInfo::BuildFlavor, BuildInfo::BuildVersion, system.downloadmanagerUrl);
+    std::string text =
+        Format("** ServerInfo **\nbuildflavor: {0}\nbuildVersion: {1}\nserverUrl: N/A\ncdnurl: {2}\n\n",
+               BuildInfo::BuildFlavor, BuildInfo::BuildVersion, system.downloadmanagerUrl);
     text += Format("** BuildInfo **\nnew user version: {0}\n\n", DataPlayerDefault::CUR_NEW_USER_VERSION);
     text += Format("** UserInfo **\nnew user version: {0}\ncountry: {1}\ninstallDay: {2}\nusertype: {3}\n",
                    user.newUserVersion, system.countryAutoDetect, system.InstallDay(),
@@ -64,11 +65,14 @@ std::string FastPlay::InfoText() {
                    user.appsflyerCampaignID, user.appsflyerSiteID);
     text += "** EventInfos **\ncrtBattlePassCode: N/A\ncrtCrossbowCode: N/A\ncrtMysteryCode: N/A\n\n";
     text += "** ABTest Info **\n";
-    for (const auto& [campaign, variant] : user.abTestUserData) text += Format("{0}: {1}\n", campaign, variant);
+    for (const auto& [campaign, variant] : user.abTestUserData)
+        text += Format("{0}: {1}\n", campaign, variant);
     return text + "\n\n";
 }
 
-void FastPlay::CheckStuckReportCommand() { StuckReportContainerGO->SetActive(!StoredStuckReport().Battles.empty()); }
+void FastPlay::CheckStuckReportCommand() {
+    StuckReportContainerGO->SetActive(!StoredStuckReport().Battles.empty());
+}
 
 void FastPlay::CloseStuckReport() { StuckReportGO->SetActive(false); }
 

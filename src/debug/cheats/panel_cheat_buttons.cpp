@@ -40,7 +40,8 @@ void PanelCheatButtons::OnSceneStart() {
 
 // The console and the loads change these switches too.
 void PanelCheatButtons::OnFrame() {
-    cheatPanel->SetActive(AreCheatsOn() && DSystem::instance()->isGameStarted && !DSystem::instance()->IsGameEnd());
+    cheatPanel->SetActive(AreCheatsOn() && DSystem::instance()->isGameStarted &&
+                          !DSystem::instance()->IsGameEnd());
     if (!cheatPanel->IsActiveSelf()) return;
     ShowSwitch(*txtAuto, 'A', CheatManager::Instance()->BotFights());
     ShowSwitch(*txtCard, 'C', CardSystemController::Instance()->IsCheat);
@@ -89,7 +90,8 @@ void PanelCheatButtons::BtnCheatRaycastOnClick() {
 
 void PanelCheatButtons::BtnCheatDamageOnClick() {
     const int damage = FastPlay::CheatDamage();
-    if (AreCheatsOn()) FastPlay::SetCheatDamage(damage == 1 ? kDeadlyDamage : damage == kDeadlyDamage ? 0 : 1);
+    if (AreCheatsOn())
+        FastPlay::SetCheatDamage(damage == 1 ? kDeadlyDamage : damage == kDeadlyDamage ? 0 : 1);
 }
 
 void PanelCheatButtons::BtnMinusOnClick() {

@@ -80,7 +80,8 @@ struct WantedZombie {
 
     bool IsIn(const BattleConfig& battle) const {
         if (battle.bossID != 0) return Is(battle.bossID, false);
-        const ConfigMission* waves = ConfigManager::instance()->GetConfigMission(battle.SpawnV2, battle.missionID);
+        const ConfigMission* waves =
+            ConfigManager::instance()->GetConfigMission(battle.SpawnV2, battle.missionID);
         return waves && std::ranges::any_of(waves->GetConfigByMission(battle.missionID),
                                             [&](const auto* spawn) { return Is(spawn->IDZombie, true); });
     }
@@ -95,11 +96,13 @@ Answer FindZombie(const Line& line) {
     }
     const int first = std::max(line.Size() > 2 ? line.Int(2, kFirstSearchedBattle) : kFirstSearchedBattle, 1);
     for (int id = first; id <= kFarthestMission && id < first + kBattlesSearched; ++id) {
-        const BattleConfig* battle = ConfigManager::instance()->configBattle()->GetConfigByID(id, MissionType::Normal);
+        const BattleConfig* battle =
+            ConfigManager::instance()->configBattle()->GetConfigByID(id, MissionType::Normal);
         if (!battle || !wanted.IsIn(*battle)) continue;
         QuickTutorial::SetSkipTutorial(true);
         WinUpTo(id - 1);
-        return Format("Zombie {0} spawn at mission {1}", wanted.id > 0 ? line.Text(1) : engine::ToText(wanted.model), id);
+        return Format("Zombie {0} spawn at mission {1}",
+                      wanted.id > 0 ? line.Text(1) : engine::ToText(wanted.model), id);
     }
     return Format("Zombie {0} spawns in no mission", line.Text(1));
 }
@@ -133,7 +136,8 @@ Answer SetFarmLevel(const Line& line) {
 
 Answer AddFarmPlays(const Line& line, bool forAds) {
     const int plays = line.Int(1, 3);
-    if (plays < -kMostFarmPlays || plays > kMostFarmPlays) return OutOfRange("Plays", -kMostFarmPlays, kMostFarmPlays);
+    if (plays < -kMostFarmPlays || plays > kMostFarmPlays)
+        return OutOfRange("Plays", -kMostFarmPlays, kMostFarmPlays);
     FarmModeManager::Instance()->CheatAddLimitPerDay(plays, forAds);
     return Format(" Add FarmMode Limit{0}", plays);
 }
@@ -151,7 +155,8 @@ Answer SetHealth(const Line& line) {
 }
 
 Answer SetTimeScale(const Line& line) {
-    if (line.Decimal() < 0 || line.Decimal() > kFastestTime) return OutOfRange("The timescale", 0, kFastestTime);
+    if (line.Decimal() < 0 || line.Decimal() > kFastestTime)
+        return OutOfRange("The timescale", 0, kFastestTime);
     engine::Time::SetScale(line.Decimal());
     return Format("Set timescale {0}", line.Decimal());
 }
@@ -171,8 +176,12 @@ Part& OfBattle(const engine::Ref<Part>& part) {
 Answer AlwaysSlowMotion(const Line& line) {
     return SwitchByOne(OfBattle(SlowmotionController::Instance()).AlwaysActive, line);
 }
-Answer AlwaysKillCam(const Line& line) { return SwitchByOne(OfBattle(CameraSlowMotion::instance()).LastShot100, line); }
-Answer AllowKillCam(const Line& line) { return SwitchByOne(DSystem::instance()->userData->isEnableXRay, line); }
+Answer AlwaysKillCam(const Line& line) {
+    return SwitchByOne(OfBattle(CameraSlowMotion::instance()).LastShot100, line);
+}
+Answer AllowKillCam(const Line& line) {
+    return SwitchByOne(DSystem::instance()->userData->isEnableXRay, line);
+}
 
 Answer SetPoolSize(const Line& line) {
     ZombiePoolManager::PoolSize() = line.Int();
@@ -184,7 +193,8 @@ Answer SwitchAutoPlay(const Line& line) {
 }
 
 Answer FollowFog(const Line& line) {
-    return Format("Set Camera Depend On Fog Weather {0}", DSystem::instance()->camFogDepend = line.Int() == 1);
+    return Format("Set Camera Depend On Fog Weather {0}",
+                  DSystem::instance()->camFogDepend = line.Int() == 1);
 }
 
 Answer CacheMeshes(const Line& line) {
@@ -214,7 +224,8 @@ void ShowFigure(ZombieBase& zombie, int on) {
 }
 
 void ShowShadow(ZombieBase& zombie, int on) {
-    if (const auto shadow = zombie.Object().GetBelow<ShadowController>(true)) shadow->Object().SetActive(on > 0);
+    if (const auto shadow = zombie.Object().GetBelow<ShadowController>(true))
+        shadow->Object().SetActive(on > 0);
 }
 
 void RunAnimator(ZombieBase& zombie, int on) {
@@ -223,7 +234,8 @@ void RunAnimator(ZombieBase& zombie, int on) {
 
 void SetAvoidance(ZombieBase& zombie, int quality) {
     using enum engine::Avoidance;
-    if (const auto agent = zombie.GetNavMeshAgent()) agent->SetAvoidance(quality == 0 ? Low : quality == 1 ? Medium : High);
+    if (const auto agent = zombie.GetNavMeshAgent())
+        agent->SetAvoidance(quality == 0 ? Low : quality == 1 ? Medium : High);
 }
 
 void LogZombie(ZombieBase& zombie, int) {
@@ -244,11 +256,12 @@ Answer ToggleObjects(const Line& line) {
     const auto matches = [&](const engine::SceneObject& object) {
         return !line.Text(1).empty() && object.Name().find(line.Text(1)) != std::string::npos;
     };
-    const auto shown = std::erase_if(console.objectsOnOff, [&](const engine::Ref<engine::SceneObject>& object) {
-        if (!object || !matches(*object)) return false;
-        object->SetActive(true);
-        return true;
-    });
+    const auto shown =
+        std::erase_if(console.objectsOnOff, [&](const engine::Ref<engine::SceneObject>& object) {
+            if (!object || !matches(*object)) return false;
+            object->SetActive(true);
+            return true;
+        });
     if (shown > 0) return {};
 
     std::vector<engine::Ref<engine::SceneObject>> found;

@@ -43,7 +43,8 @@ Answer ForceByNumber(int mission) {
 }  // namespace
 
 const std::string& Line::Text(std::size_t word) const {
-    if (word >= words.size()) throw engine::Error(Format("{0}: argument {1} is missing", words.front(), word));
+    if (word >= words.size())
+        throw engine::Error(Format("{0}: argument {1} is missing", words.front(), word));
     return words[word];
 }
 

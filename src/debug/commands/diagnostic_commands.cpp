@@ -47,7 +47,9 @@ void LogEverything() { engine::log::SetLeast(engine::log::Level::Info); }
 void LogErrorsOnly() { engine::log::SetLeast(engine::log::Level::Error); }
 void ShowFrameRate() { FastPlay::instance()->hudFps->SetActive(true); }
 void ExportFrameRates() { FPSManager::Instance()->ExportFPSLog(); }
-void ToggleGraph() { FastPlay::instance()->frameGraph->SetActive(!FastPlay::instance()->frameGraph->IsActiveSelf()); }
+void ToggleGraph() {
+    FastPlay::instance()->frameGraph->SetActive(!FastPlay::instance()->frameGraph->IsActiveSelf());
+}
 void KeepConsoleOpen() { FastPlay::instance()->ShowHide(); }  // every command toggles it once more
 void ToggleOptimizer() { OptimizeController::Instance()->OnCheat(); }
 
@@ -78,7 +80,8 @@ Answer ListAllScreens(const Line&) {
         std::ranges::sort(types, {}, &engine::TypeInfo::name);
         return types;
     };
-    FastPlay::instance()->CrateViewManagerPanel(ofLayer(ViewLayerType::Main), ofLayer(ViewLayerType::Topmost));
+    FastPlay::instance()->CrateViewManagerPanel(ofLayer(ViewLayerType::Main),
+                                                ofLayer(ViewLayerType::Topmost));
     return "Show GUI!";
 }
 
@@ -96,12 +99,14 @@ Answer ListViews(ViewLayerType layer) {
 
 Answer NameCurrentPopup(const Line&) {
     const auto& popup = PopupController::Instance()->CurPopup;
-    return AlsoLogged("PopupController.Intance.CurPopup = " + (popup ? engine::ToText(popup->PopupName) : ""));
+    return AlsoLogged("PopupController.Intance.CurPopup = " +
+                      (popup ? engine::ToText(popup->PopupName) : ""));
 }
 
 Answer ListPopups(const Line&) {
     std::string names;
-    for (const auto& popup : PopupController::Instance()->PopupList) names += Format("{0}, ", popup->PopupName);
+    for (const auto& popup : PopupController::Instance()->PopupList)
+        names += Format("{0}, ", popup->PopupName);
     return AlsoLogged("PopupController.Intance.PopupList = {" + names + "}");
 }
 
@@ -173,7 +178,8 @@ Answer LoadVariant(const Line& line) {
     const std::string path = line.Rest();
     const auto text = engine::ReadFile(path);
     if (!text) return "Fail! There is no file " + path;
-    SettingsStore::SetText("config variant: " + engine::ToLower(path.substr(path.find_last_of("/\\") + 1)), *text);
+    SettingsStore::SetText("config variant: " + engine::ToLower(path.substr(path.find_last_of("/\\") + 1)),
+                           *text);
     return {};
 }
 
@@ -188,13 +194,15 @@ Answer StoreWord(std::string_view key, const Line& line, const char* forOne, con
 }
 
 Answer UseDeviceTime(const Line& line) {
-    return StoreWord("use_device_time", line, "Used device time - plz restart", "Used server time - plz restart");
+    return StoreWord("use_device_time", line, "Used device time - plz restart",
+                     "Used server time - plz restart");
 }
 Answer FakeNetworkState(const Line& line) {
     return StoreWord("fakeNetworkState", line, "Net available!", "Net not available!");
 }
 Answer UseFakeNetwork(const Line& line) {
-    return StoreWord("usefakeNetwork", line, "Used fake network - plz restart", "Used device network - plz restart");
+    return StoreWord("usefakeNetwork", line, "Used fake network - plz restart",
+                     "Used device network - plz restart");
 }
 
 Answer SwitchEffectDebug(const Line& line) {
@@ -211,7 +219,8 @@ Answer RestoreBackup(const Line& line) {
             return;
         }
         DSystem::instance()->userData->ggid = ownId;
-        if (FastPlay::instance()) FastPlay::instance()->Answer("Fail! There is no backup; the player keeps his id");
+        if (FastPlay::instance())
+            FastPlay::instance()->Answer("Fail! There is no backup; the player keeps his id");
     });
     return {};
 }

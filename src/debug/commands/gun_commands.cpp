@@ -154,8 +154,8 @@ Answer RaisePower(const Line& line) {
     const auto& all = GunRows().GetAllConfig();
     int levels = 0, guns = 0, ranks = 0;
     while (ranks < kLastRank && user.RankLevel() < kLastRank && FirePower() < *target) {
-        const auto lacking =
-            std::ranges::find_if(all, [&](const ItemConfig* gun) { return !user.Inventory().contains(gun->idItem); });
+        const auto lacking = std::ranges::find_if(
+            all, [&](const ItemConfig* gun) { return !user.Inventory().contains(gun->idItem); });
         if (GunSystem::instance()->CanUpgradeGun() && IsGunLevel(user.GunLevel() + 1)) {
             ++user.GunLevel();
             ++levels;
@@ -183,7 +183,8 @@ Answer AddCard(const Line& line) {
 Answer SetCardLevel(const Line& line) {
     int level = line.Int(2);
     if (level > kLastCardLevel) return OutOfRange("The card's level", 0, kLastCardLevel);
-    if (CardInfo* card = OwnedCards().DicActiveCard().Find(line.Int())) card->Level = level = std::max(level, 0);
+    if (CardInfo* card = OwnedCards().DicActiveCard().Find(line.Int()))
+        card->Level = level = std::max(level, 0);
     OwnedCards().SaveData();
     return Format("Cheat card {0} to lv {1}", line.Int(), level);
 }

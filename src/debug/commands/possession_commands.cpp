@@ -94,7 +94,8 @@ Answer AddSpins(const RefillingStock& spins, const Line& line) {
 
 Answer AddAfkMinutes(const Line& line) {
     auto& user = *DSystem::instance()->userData;
-    user.SetAFKStartTime(std::max<std::int64_t>(user.AFKStartTime() - line.Int() * engine::TimeSpan::kMinute, 0));
+    user.SetAFKStartTime(
+        std::max<std::int64_t>(user.AFKStartTime() - line.Int() * engine::TimeSpan::kMinute, 0));
     return Format("Afk reward added more {0} mins", line.Int());
 }
 
@@ -122,14 +123,17 @@ Answer CompleteQuests(const Line&) {
 
 // ---- Boxes
 
-Answer AddBoostItem(const Line& line) { return Format("There is no boost item {0} yet", BoostItems{line.Int()}); }
+Answer AddBoostItem(const Line& line) {
+    return Format("There is no boost item {0} yet", BoostItems{line.Int()});
+}
 
 Answer AddRaidBox(const Line& line) {
     return Format("There is no raid box {0} yet", RaidBossGachaBox{engine::ToInt(line.Int() + 100.0)});
 }
 
 Answer SetGachaLevel(const Line& line) {
-    if (line.Int() < 1 || line.Int() > kMostGachaLevel) return OutOfRange("The gacha level", 1, kMostGachaLevel);
+    if (line.Int() < 1 || line.Int() > kMostGachaLevel)
+        return OutOfRange("The gacha level", 1, kMostGachaLevel);
     BoxGachaManager::PlayerGachaLevel.Set(line.Int());
     return Format("Gacha Level Now: {0}", line.Int());
 }
@@ -174,7 +178,8 @@ Answer ListGuarantees(const Line&) {
         const auto sure = [&](CardRarity rarity, int least) {
             return std::max(box.Of(rarity).guarantee, isEarly ? least : 0);
         };
-        lines += Format("{0}: {1}, {2}, {3}\n", first->BoxType, sure(CardRarity::Uncommon, first->uncommonGuarantee),
+        lines += Format("{0}: {1}, {2}, {3}\n", first->BoxType,
+                        sure(CardRarity::Uncommon, first->uncommonGuarantee),
                         sure(CardRarity::Rare, first->rareGuarantee),
                         sure(CardRarity::Legendary, first->legendaryGuarantee));
     }
@@ -214,7 +219,8 @@ Answer ChangeBoosters(const Line& line) {
     }
     if (action == "lv") {
         Booster& booster = NamedBooster(line);
-        const auto levels = ConfigManager::instance()->configSupplyBox()->GetConfigByBoosterType(booster.BoosterType);
+        const auto levels =
+            ConfigManager::instance()->configSupplyBox()->GetConfigByBoosterType(booster.BoosterType);
         const int level = line.Int(3), last = static_cast<int>(levels.size());
         if (level < 1 || level > last) return OutOfRange("The booster's level", 1, last);
         booster.Lv = level;
@@ -244,9 +250,16 @@ Family Possessions() {
         {"-addhijackticket", {Sentinel}, AddHijackTickets, AtLeast},
         {"-addraidbossticket", {Sentinel}, AddRaidTickets, AtLeast},
         {"-addluckyspinnerticket", {Sentinel}, AddSpinnerTickets, AtLeast},
-        {"-addwheeloffortuneticket", {Guarded}, AddSpinnerTickets, AtLeast},  // the event's wheel never runs yet
-        {"-add_spinner_ads", {Lenient}, [](const Line& line) { return AddSpins(LuckySpinnerManager::AdsSpins, line); }},
-        {"-add_spinner_free", {Lenient}, [](const Line& line) { return AddSpins(LuckySpinnerManager::FreeSpins, line); }},
+        {"-addwheeloffortuneticket",
+         {Guarded},
+         AddSpinnerTickets,
+         AtLeast},  // the event's wheel never runs yet
+        {"-add_spinner_ads",
+         {Lenient},
+         [](const Line& line) { return AddSpins(LuckySpinnerManager::AdsSpins, line); }},
+        {"-add_spinner_free",
+         {Lenient},
+         [](const Line& line) { return AddSpins(LuckySpinnerManager::FreeSpins, line); }},
         {"-afkadd", {Guarded}, AddAfkMinutes, Exactly},
         {"-db", {Guarded}, MoveDailyBonus},
         {"-lcp", {Guarded}, AddLegacyProgress, Exactly},

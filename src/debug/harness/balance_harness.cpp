@@ -23,9 +23,17 @@
 
 namespace Orvale {
 
-DESCRIBE(BalanceHarness, goContent, goSettup, goProgress, goResult, bntShow, inputMissionFrom, inputMissionTo, inputLoop, inputGunLevel, inputLimitRange, inputDroneLevel, inputArmorLevel, popuplistAI, popuplistGun, popuplistGunSkin, popuplistDrone, popuplistGlove, toggleImmortal, toggleInstantAim, toggleNoreload, toggleDamage, toggleFirerate, toggleCritical, slots, lberror, lbMissionProgress, lbLoopMission, lbProgressOutput, lbResult, profiles, Show, Hide, UpdateFromMission, UpdateToMission, UpdateLoop, UpdateMaxRange, UpdatePowerRatio, StartAutoPlay, Stop, Finish, ExportTableData, ExportRawData)
+DESCRIBE(BalanceHarness, goContent, goSettup, goProgress, goResult, bntShow, inputMissionFrom, inputMissionTo,
+         inputLoop, inputGunLevel, inputLimitRange, inputDroneLevel, inputArmorLevel, popuplistAI,
+         popuplistGun, popuplistGunSkin, popuplistDrone, popuplistGlove, toggleImmortal, toggleInstantAim,
+         toggleNoreload, toggleDamage, toggleFirerate, toggleCritical, slots, lberror, lbMissionProgress,
+         lbLoopMission, lbProgressOutput, lbResult, profiles, Show, Hide, UpdateFromMission, UpdateToMission,
+         UpdateLoop, UpdateMaxRange, UpdatePowerRatio, StartAutoPlay, Stop, Finish, ExportTableData,
+         ExportRawData)
 
-bool BalanceHarness::IsAllowed() { return DSystem::instance()->isUseCheat && DSystem::instance()->UseTestLevelDesign(); }
+bool BalanceHarness::IsAllowed() {
+    return DSystem::instance()->isUseCheat && DSystem::instance()->UseTestLevelDesign();
+}
 
 void BalanceHarness::StartAutoPlay() {
     if (!IsAllowed() || !isInit) return;
@@ -39,7 +47,8 @@ void BalanceHarness::StartAutoPlay() {
     PopupController::Instance()->RemoveAllPopups();
     Hide();
     SetUpLoadout();
-    const AutoPlayProfile& profile = profiles.at(std::clamp(preset.AIIndex, 0, static_cast<int>(profiles.size()) - 1));
+    const AutoPlayProfile& profile =
+        profiles.at(std::clamp(preset.AIIndex, 0, static_cast<int>(profiles.size()) - 1));
     UseProfile(profile);
     matchedProfileByDiff = profile.name == "Match Difficulty";
     game.userData->autoPlayPreset[curPresetIndex] = preset.ToJsonString();
@@ -77,7 +86,10 @@ void BalanceHarness::SetUpLoadout() {
         record.GunSkinData()[gun].CurrentIndex = 0;
 
     constexpr int kArmour = 1;
-    const ConfigPlayerArmorRecord* armour = preset.ArmorLevel < 1 ? nullptr : ConfigManager::instance()->configPlayerArmor()->FindFirst([](const auto& row) { return row.ID == kArmour; });
+    const ConfigPlayerArmorRecord* armour = preset.ArmorLevel < 1
+                                                ? nullptr
+                                                : ConfigManager::instance()->configPlayerArmor()->FindFirst(
+                                                      [](const auto& row) { return row.ID == kArmour; });
     if (armour) record.armor[kArmour] = {preset.ArmorLevel, armour->GetTotalArmor(preset.ArmorLevel)};
     record.curArmor = armour ? kArmour : 0;
 }
@@ -110,7 +122,8 @@ void BalanceHarness::SetUpDamageScale(int mission) {
     const AutoPlayPreset& preset = GetCurrentPreset();
     CheatManager& cheats = *CheatManager::Instance();
     GunSystem::instance()->ReCalculatePower();
-    if (const BattleConfig* battle = ConfigManager::instance()->configBattle()->GetConfigByID(mission, true, MissionType::Normal)) {
+    if (const BattleConfig* battle =
+            ConfigManager::instance()->configBattle()->GetConfigByID(mission, true, MissionType::Normal)) {
         cheats.SetPowerInBattle(GunSystem::instance()->GetFirePowerUI(), battle->suggestGunPower);
         cheats.SetPowerRatio(static_cast<float>(preset.PowerRatio) / 100);
     } else {
@@ -130,7 +143,9 @@ void BalanceHarness::FinishOne() {
         ++curMission;
         curloop = 1;
     } else {
-        if (!IsOlder()) engine::log::Info(engine::Format("=====TIME: {0}s", engine::ToInt(engine::Time::RealNow() - startTime)));
+        if (!IsOlder())
+            engine::log::Info(
+                engine::Format("=====TIME: {0}s", engine::ToInt(engine::Time::RealNow() - startTime)));
         return Stop();
     }
     BeginBattle();
@@ -157,7 +172,8 @@ void BalanceHarness::Finish() {
 void BalanceHarness::OnFrame() {
     if (currentstate != kRunning || engine::Time::Now() <= nextupdatetime) return;
     nextupdatetime = engine::Time::Now() + 0.5f;
-    lbProgressOutput->SetText("mission {0} loop {1} in progress{2}\n{3}", curMission, curloop, std::string(numofdot, '.'), progress);
+    lbProgressOutput->SetText("mission {0} loop {1} in progress{2}\n{3}", curMission, curloop,
+                              std::string(numofdot, '.'), progress);
     numofdot += plus;
     if (numofdot < 1 || numofdot > 4) plus = -plus;
     bntShow->SetText("Mission {0}", curMission);
@@ -167,15 +183,21 @@ void BalanceHarness::OnFrame() {
 
 HarnessExport BalanceHarness::Export() {
     const AutoPlayPreset& preset = GetCurrentPreset();
-    return {Guns.NameOf(preset.Gun), inputGunLevel->Text(), GunSkins.NameOf(preset.GunSkin), Gloves.NameOf(preset.Glove),
-            Drones.NameOf(preset.Drone), Profiles.NameOf(preset.AIIndex), logdatas};
+    return {Guns.NameOf(preset.Gun),
+            inputGunLevel->Text(),
+            GunSkins.NameOf(preset.GunSkin),
+            Gloves.NameOf(preset.Glove),
+            Drones.NameOf(preset.Drone),
+            Profiles.NameOf(preset.AIIndex),
+            logdatas};
 }
 
 void BalanceHarness::ExportTableData() { Write("TestLevelDesign_", Export().Table()); }
 void BalanceHarness::ExportRawData() { Write("Log_", Export().Report(IsOlder() ? "level" : "power ratio")); }
 
 void BalanceHarness::Write(std::string_view prefix, const std::string& text) {
-    const std::string path = engine::Format("{0}/{1}{2}.txt", exportFolder, prefix, engine::WallClock::Now().ToText("MMMM_d_yyyy_h_mm_tt"));
+    const std::string path = engine::Format("{0}/{1}{2}.txt", exportFolder, prefix,
+                                            engine::WallClock::Now().ToText("MMMM_d_yyyy_h_mm_tt"));
     try {
         engine::WriteFile(path, text);
         lberror->SetText(path);

@@ -12,8 +12,9 @@
 
 namespace Orvale {
 
-// Measures how hard missions are: the bot plays a range of them several times, with a chosen gun at a chosen share of
-// the suggested power. A run changes the real save. Its two panels differ only where IsOlder is asked.
+// Measures how hard missions are: the bot plays a range of them several times, with a chosen gun at a chosen
+// share of the suggested power. A run changes the real save. Its two panels differ only where IsOlder is
+// asked.
 class BalanceHarness : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -35,7 +36,7 @@ public:
     // ---- A run
     void StartAutoPlay();
     void Stop();
-    void Finish();  // leaves the results
+    void Finish();                    // leaves the results
     void SetProfileByDiff(int diff);  // from 0; nothing for one without a profile
     void ExportTableData();
     void ExportRawData();
@@ -51,7 +52,8 @@ public:
     void LogCashLost(int cash) { curdata.cashlost += cash; }
     void FinishOne();
 
-    static inline engine::PerRun<engine::Event<>> StartAutoTestCommand;  // for the map, which opens the first battle
+    static inline engine::PerRun<engine::Event<>>
+        StartAutoTestCommand;  // for the map, which opens the first battle
     State currentstate = kSetUp;
     bool matchedProfileByDiff = false;
     std::vector<TestLevelDesignLogData> logdatas;
@@ -102,9 +104,11 @@ private:
     void Write(std::string_view prefix, const std::string& text);
 
     Ref<engine::SceneObject> goContent, goSettup, goProgress, goResult;
-    Ref<engine::TextField> inputMissionFrom, inputMissionTo, inputLoop, inputGunLevel, inputLimitRange, inputDroneLevel, inputArmorLevel;
+    Ref<engine::TextField> inputMissionFrom, inputMissionTo, inputLoop, inputGunLevel, inputLimitRange,
+        inputDroneLevel, inputArmorLevel;
     Ref<engine::Dropdown> popuplistAI, popuplistGun, popuplistGunSkin, popuplistDrone, popuplistGlove;
-    Ref<engine::Toggle> toggleImmortal, toggleInstantAim, toggleNoreload, toggleDamage, toggleFirerate, toggleCritical;
+    Ref<engine::Toggle> toggleImmortal, toggleInstantAim, toggleNoreload, toggleDamage, toggleFirerate,
+        toggleCritical;
     std::vector<Ref<engine::Toggle>> slots;
     Ref<engine::Label> lbMissionProgress, lbLoopMission, lbProgressOutput, lbResult;
     std::vector<AutoPlayProfile> profiles;  // by difficulty, and then "Match Difficulty"

@@ -35,15 +35,24 @@ std::string BalanceHarness::Choice::NameOf(int id) const {
 
 std::array<BalanceHarness::NumberField, 7> BalanceHarness::NumberFields() const {
     using Preset = AutoPlayPreset;
-    return {{{inputMissionFrom, &Preset::FromMission, 1}, {inputMissionTo, &Preset::ToMission, 1}, {inputLoop, &Preset::Loop, 1},
-             {inputGunLevel, &Preset::PowerRatio, 0}, {inputLimitRange, &Preset::LimitRange, 0},
-             {inputDroneLevel, &Preset::DroneLevel, 0}, {inputArmorLevel, &Preset::ArmorLevel, 0}}};
+    return {{{inputMissionFrom, &Preset::FromMission, 1},
+             {inputMissionTo, &Preset::ToMission, 1},
+             {inputLoop, &Preset::Loop, 1},
+             {inputGunLevel, &Preset::PowerRatio, 0},
+             {inputLimitRange, &Preset::LimitRange, 0},
+             {inputDroneLevel, &Preset::DroneLevel, 0},
+             {inputArmorLevel, &Preset::ArmorLevel, 0}}};
 }
 
-std::array<std::pair<engine::Ref<engine::Toggle>, bool AutoPlayPreset::*>, 6> BalanceHarness::Switches() const {
+std::array<std::pair<engine::Ref<engine::Toggle>, bool AutoPlayPreset::*>, 6> BalanceHarness::Switches()
+    const {
     using Preset = AutoPlayPreset;
-    return {{{toggleImmortal, &Preset::BoostImmortal}, {toggleInstantAim, &Preset::InstantAim}, {toggleNoreload, &Preset::BoostNoreload},
-             {toggleDamage, &Preset::BoostDamage}, {toggleFirerate, &Preset::BoostFirerate}, {toggleCritical, &Preset::BoostCritical}}};
+    return {{{toggleImmortal, &Preset::BoostImmortal},
+             {toggleInstantAim, &Preset::InstantAim},
+             {toggleNoreload, &Preset::BoostNoreload},
+             {toggleDamage, &Preset::BoostDamage},
+             {toggleFirerate, &Preset::BoostFirerate},
+             {toggleCritical, &Preset::BoostCritical}}};
 }
 
 void BalanceHarness::OnCreate() {
@@ -80,12 +89,14 @@ void BalanceHarness::BuildLists() {
     for (int slot = 0; slot < std::ssize(Presets); ++slot)
         if (const std::string* stored = DSystem::instance()->userData->autoPlayPreset.Find(slot))
             Presets[slot] = AutoPlayPreset::CreateFromJsonString(*stored);
-    for (int index = 0; const AutoPlayProfile& profile : profiles) Profiles.Add(index++, profile.name, profile.name);
+    for (int index = 0; const AutoPlayProfile& profile : profiles)
+        Profiles.Add(index++, profile.name, profile.name);
 
     ConfigManager& tables = *ConfigManager::instance();
     for (const ItemConfig* gun : tables.configItem()->GetAllGunAvailable(false)) {
         const std::string name = DUtil::GetString(gun->idName);
-        Guns.Add(gun->idItem, name, IsOlder() ? name : engine::Format("{0} - {1}", Guns.ids.size() + 1, name));
+        Guns.Add(gun->idItem, name,
+                 IsOlder() ? name : engine::Format("{0} - {1}", Guns.ids.size() + 1, name));
     }
     if (!IsOlder()) return;
     Drones.Add(0, "None", "None");
@@ -93,7 +104,8 @@ void BalanceHarness::BuildLists() {
         Drones.Add(drone->idItem, DUtil::GetString(drone->idName), DUtil::GetString(drone->idName));
     Gloves.Add(0, "None", "None");
     for (const HandSkinRecord* glove : *tables.configHandSkin())
-        if (glove->handID != 0) Gloves.Add(glove->handID, DUtil::GetString(glove->nameID), DUtil::GetString(glove->nameID));
+        if (glove->handID != 0)
+            Gloves.Add(glove->handID, DUtil::GetString(glove->nameID), DUtil::GetString(glove->nameID));
 }
 
 void BalanceHarness::BuildSkinList() {
@@ -112,7 +124,8 @@ void BalanceHarness::BuildSkinList() {
 void BalanceHarness::BindControls() {
     for (const NumberField& field : NumberFields())
         field.input->changed.Add([this, field](const std::string& text) {
-            if (const auto number = engine::ParseInt(text)) GetCurrentPreset().*field.value = std::max(*number, field.least);
+            if (const auto number = engine::ParseInt(text))
+                GetCurrentPreset().*field.value = std::max(*number, field.least);
         });
     for (const auto& [toggle, value] : Switches())
         toggle->changed.Add([this, value = value](bool isOn) { GetCurrentPreset().*value = isOn; });
@@ -123,7 +136,8 @@ void BalanceHarness::BindControls() {
         });
 
     const auto bind = [this](engine::Dropdown& list, const Choice& choice, Number value) {
-        list.changed.Add([this, &choice, value](int index) { GetCurrentPreset().*value = choice.ids.at(index); });
+        list.changed.Add(
+            [this, &choice, value](int index) { GetCurrentPreset().*value = choice.ids.at(index); });
     };
     bind(*popuplistAI, Profiles, &AutoPlayPreset::AIIndex);
     bind(*popuplistGun, Guns, &AutoPlayPreset::Gun);

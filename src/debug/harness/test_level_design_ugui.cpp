@@ -34,7 +34,8 @@ float TestLevelDesignUGUI::GetLimitRange() {
 }
 
 void TestLevelDesignUGUI::OnBattleStart(int difficulty) {
-    if (instance() && (!IsRunning() || instance()->matchedProfileByDiff)) instance()->SetProfileByDiff(difficulty - 1);
+    if (instance() && (!IsRunning() || instance()->matchedProfileByDiff))
+        instance()->SetProfileByDiff(difficulty - 1);
 }
 
 void TestLevelDesignUGUI::OnBattleBooked(bool isMainMission, int cash) {

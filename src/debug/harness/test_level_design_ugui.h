@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// The harness that the game talks to. There is one only while cheats are on, since every battle then takes the bot's
-// profile from it.
+// The harness that the game talks to. There is one only while cheats are on, since every battle then takes
+// the bot's profile from it.
 class TestLevelDesignUGUI final : public BalanceHarness {
     DESCRIBED(BalanceHarness)
 public:

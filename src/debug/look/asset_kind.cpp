@@ -7,14 +7,17 @@ namespace Orvale::Look {
 AssetKind KindOf(std::string_view path, const engine::Value& data) {
     using enum AssetKind;
     static const std::pair<std::string_view, AssetKind> kFolders[] = {
-        {"UI/Theme", Other}, {"Layers", Other}, {"Scenes/BuildOrder", Other},      {"Scenes/", Scene},     {"Shaders/", Shader},
-        {"Skeletons/", Skeleton}, {"Looks/", FigureLook}, {"Models/", Model},
-        {"Icons/", Icon},       {"Materials/", Material}};
+        {"UI/Theme", Other},  {"Layers", Other},        {"Scenes/BuildOrder", Other}, {"Scenes/", Scene},
+        {"Shaders/", Shader}, {"Skeletons/", Skeleton}, {"Looks/", FigureLook},       {"Models/", Model},
+        {"Icons/", Icon},     {"Materials/", Material}};
     static const std::pair<std::string_view, AssetKind> kMembers[] = {
-        {"children", Template}, {"template", Template}, {"use", Template},      {"skeleton", Template},
-        {"parts", Model},       {"shapes", Icon},       {"layers", Controller}, {"base", Controller},
-        {"burst", Particles},   {"life", Particles},    {"length", Clip},       {"shader", Material},
-        {"mirrors", Clip}, {"of", Icon}};
+        {"children", Template}, {"template", Template},
+        {"use", Template},      {"skeleton", Template},
+        {"parts", Model},       {"shapes", Icon},
+        {"layers", Controller}, {"base", Controller},
+        {"burst", Particles},   {"life", Particles},
+        {"length", Clip},       {"shader", Material},
+        {"mirrors", Clip},      {"of", Icon}};
     for (const auto& [folder, kind] : kFolders)
         if (path.starts_with(folder)) return kind;
     if (path.find("/Materials/") != std::string_view::npos) return Material;  // of a bundle

@@ -55,6 +55,7 @@ const Mode kScreens{[](const Request& request) {
                                request.data.Find("parameters");
                     },
                     &DrawScreen};
-const Mode kIcons{[](const Request& request) { return request.data.Find("shapes") || request.data.Find("of"); }, &DrawIcon};
+const Mode kIcons{
+    [](const Request& request) { return request.data.Find("shapes") || request.data.Find("of"); }, &DrawIcon};
 
 }  // namespace Orvale::Look

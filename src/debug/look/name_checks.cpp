@@ -63,8 +63,9 @@ public:
             const bool isColour =
                 model ? std::ranges::count(model->Colours(), name, &Model::NamedColour::name) > 0
                       : !name.starts_with('_');
-            if (!isColour && name != shader->tint && name != shader->flash && name != shader->emission && name != shader->dissolve &&
-                !shader->recolours.contains(name) && std::ranges::count(shader->keeps, name) == 0)
+            if (!isColour && name != shader->tint && name != shader->flash && name != shader->emission &&
+                name != shader->dissolve && !shader->recolours.contains(name) &&
+                std::ranges::count(shader->keeps, name) == 0)
                 Fail("neither shader nor model knows the property \"" + name + "\"");
         }
     }

@@ -22,7 +22,8 @@ void BoxLogs::OnDestroy() {
 }
 
 void BoxLogs::OnFrame() {
-    if (isShowLogBoard() && std::exchange(hasNews, false)) lines->SetText(strConsoleLogs.substr(0, kLogBytesShown));
+    if (isShowLogBoard() && std::exchange(hasNews, false))
+        lines->SetText(strConsoleLogs.substr(0, kLogBytesShown));
 }
 
 void BoxLogs::Show(bool show) {

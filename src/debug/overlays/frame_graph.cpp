@@ -30,7 +30,8 @@ void FrameGraph::Paint(engine::Painter& painter, const engine::Rect& area) const
                     HUDFPS::ColourOfRate(1 / std::max(frame, 0.001f)));
         x += width;
     }
-    painter.Box({area.x, area.y + area.height * kSmoothFrame / kTallestBar, area.width, 2}, engine::Palette::Text);
+    painter.Box({area.x, area.y + area.height * kSmoothFrame / kTallestBar, area.width, 2},
+                engine::Palette::Text);
 }
 
 }  // namespace Orvale

@@ -95,8 +95,8 @@ std::string HUDFPS::Text(float rate) const {
     static const engine::Device device = engine::Device::Current();
     const engine::Vec2 screen = engine::Screen::Size();
     std::string text = Format("{0} FPS\nCurrent {1}x{2}\nGPU: {3}\nMem: {4}Mb\nGraphic: {5}",
-                              engine::ToText(rate, Format("F{0}", std::clamp(nbDecimal, 0, 10))), screen.x, screen.y,
-                              device.graphics.empty() ? "N/A" : device.graphics, device.memory,
+                              engine::ToText(rate, Format("F{0}", std::clamp(nbDecimal, 0, 10))), screen.x,
+                              screen.y, device.graphics.empty() ? "N/A" : device.graphics, device.memory,
                               OptimizeController::GetCurPerformance());
     if (system.IsGameEnd())
         text += battle.rate.Line("FPS", "F0") + battle.graphics.Line("GPU", "0.#");
@@ -105,10 +105,11 @@ std::string HUDFPS::Text(float rate) const {
 
     const std::vector<FrameTime>& latest = FrameTimes::Latest();
     const std::optional<int> estimate = EstimateFPS(latest);
-    return text + Format("\nCPU Time: {0}\nGPU Time: {1}\nCalculate FPS: {2}",
-                         MillisecondsText(latest.empty() ? std::nullopt : std::optional(latest.front().processor)),
-                         MillisecondsText(latest.empty() ? std::nullopt : latest.front().graphics),
-                         estimate ? engine::ToText(*estimate) : "N/A");
+    return text +
+           Format("\nCPU Time: {0}\nGPU Time: {1}\nCalculate FPS: {2}",
+                  MillisecondsText(latest.empty() ? std::nullopt : std::optional(latest.front().processor)),
+                  MillisecondsText(latest.empty() ? std::nullopt : latest.front().graphics),
+                  estimate ? engine::ToText(*estimate) : "N/A");
 }
 
 }  // namespace Orvale

@@ -10,7 +10,8 @@
 
 namespace Orvale {
 
-// A window that can be dragged: the frame rate, the device, what a frame costs, and after a battle its figures.
+// A window that can be dragged: the frame rate, the device, what a frame costs, and after a battle its
+// figures.
 class HUDFPS : public engine::Component {
     DESCRIBED(engine::Component)
 public:

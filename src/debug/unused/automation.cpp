@@ -33,7 +33,8 @@ std::string Unescaped(std::string_view text) {
     for (std::size_t i = 0; i < text.size(); ++i) {
         const char* const digits = text.data() + i + 1;
         unsigned code = 0;
-        const bool isCode = text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, code, 16).ptr == digits + 2;
+        const bool isCode = text[i] == '%' && i + 2 < text.size() &&
+                            std::from_chars(digits, digits + 2, code, 16).ptr == digits + 2;
         plain += isCode ? static_cast<char>(code) : text[i];
         if (isCode) i += 2;
     }
@@ -53,7 +54,8 @@ void AutomationLogger::Notify(std::string_view message) {
 void ButtonNotifier::OnEnable() {
     engine::Canvas::LayoutNow();
     const engine::Vec2 middle = Get<engine::Box>()->AreaOnScreen().Centre(), screen = engine::Screen::Size();
-    AutomationLogger::Notify(engine::Format("Button:{0}:({1:F2}, {2:F2})", message, middle.x / screen.x, 1 - middle.y / screen.y));
+    AutomationLogger::Notify(
+        engine::Format("Button:{0}:({1:F2}, {2:F2})", message, middle.x / screen.x, 1 - middle.y / screen.y));
 }
 
 // ---- The test loop
@@ -80,7 +82,8 @@ void FirebaseTestLabController::Init() {
 
 void FirebaseTestLabController::OnDeepLinkActivated(const std::string& address) {
     const std::optional<int> scenario = ScenarioOf(address);
-    if (!scenario) return engine::log::Info("--> testlab: Deep link received (not a firebase game loop): " + address);
+    if (!scenario)
+        return engine::log::Info("--> testlab: Deep link received (not a firebase game loop): " + address);
     *isTestLoop = true;
     engine::log::Info(engine::Format("--> testlab: Starting game loop with scenario: {0}", *scenario));
 }
@@ -93,6 +96,8 @@ void FirebaseTestLabController::OnFrame() {
     TransitionManager::instance()->OnBtnPlayClick();
 }
 
-void FirebaseTestLabController::FinishCurrentLoop() { engine::log::Info("--> testlab: Finishing current game loop scenario..."); }
+void FirebaseTestLabController::FinishCurrentLoop() {
+    engine::log::Info("--> testlab: Finishing current game loop scenario...");
+}
 
 }  // namespace Orvale

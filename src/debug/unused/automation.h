@@ -32,8 +32,8 @@ class ButtonNotifier : public AutomationNotifier {
     void OnEnable() override;
 };
 
-// A device lab starts the game with an address that names a scenario; the game then presses Play and lets the bot go.
-// Never in a live build.
+// A device lab starts the game with an address that names a scenario; the game then presses Play and lets the
+// bot go. Never in a live build.
 class FirebaseTestLabController : public engine::Component {
     DESCRIBED(engine::Component)
 public:

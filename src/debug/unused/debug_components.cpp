@@ -11,15 +11,17 @@ DESCRIBE(DebugObject, debugType)
 DESCRIBE(DestroyCheat)
 DESCRIBE(DestroyIfNotEditor)
 DESCRIBE(CheckEnable)
-DESCRIBE(DefaultRenderSettings, Material, SubtractiveShadowColor, Fog, AmbientIntensity, DefaultReflectionMode,
-         ReflectionIntensity, AmbientMode, AmbientSkyColor, AmbientEquatorColor, AmbientGroundColor)
+DESCRIBE(DefaultRenderSettings, Material, SubtractiveShadowColor, Fog, AmbientIntensity,
+         DefaultReflectionMode, ReflectionIntensity, AmbientMode, AmbientSkyColor, AmbientEquatorColor,
+         AmbientGroundColor)
 
 void DebugObject::OnFrame() {
     if (debugType == DebugType::None) return;
     const engine::Vec3 now = debugType == DebugType::Position ? Position() : Object().Angles();
     const std::string text = engine::Format("({0:F2}, {1:F2}, {2:F2})", now.x, now.y, now.z);
     if (std::exchange(seen, text) != text)
-        engine::log::Warning(engine::Format("{0} of object {1} has been changed to {2}", debugType, Name(), text));
+        engine::log::Warning(
+            engine::Format("{0} of object {1} has been changed to {2}", debugType, Name(), text));
 }
 
 void DestroyCheat::OnCreate() {

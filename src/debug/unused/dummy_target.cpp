@@ -16,11 +16,14 @@ float DummyTarget::GetValueDistanceToPlayer(const engine::SceneObject& player) c
 
 float DummyTarget::RandomDistance() const { return DSystem::instance()->random.Range(0.0f, 1.0f) * radius; }
 
-DummyTargetManager::Path DummyTargetManager::getListTarget(const engine::SceneObject& current, const engine::SceneObject& playerTarget) {
+DummyTargetManager::Path DummyTargetManager::getListTarget(const engine::SceneObject& current,
+                                                           const engine::SceneObject& playerTarget) {
     currPath = currPath == 1 ? 2 : 1;
     Path path = currPath == 1 ? listDummyPath1 : listDummyPath2;
     const engine::Vec3 way = current.Position() - playerTarget.Position();
-    std::erase_if(path, [&](const auto& point) { return point->GetValueDistanceToPlayer(playerTarget) >= Dot(way, way); });
+    std::erase_if(path, [&](const auto& point) {
+        return point->GetValueDistanceToPlayer(playerTarget) >= Dot(way, way);
+    });
     return path;
 }
 

@@ -2,10 +2,10 @@
 
 #include "engine/core/log.h"
 #include "engine/core/time.h"
-#include "engine/render/display.h"
 #include "engine/input/input.h"
 #include "engine/math/numbers.h"
 #include "engine/navigation/navigation.h"
+#include "engine/render/display.h"
 #include "engine/render/material.h"
 #include "engine/render/solids.h"
 #include "engine/text/format.h"
@@ -49,7 +49,9 @@ void RotateInEditMode::OnFrame() {
 }
 
 void WiggleInEditMode::OnFrame() {
-    const auto along = [this](float axis) { return amplitude * (2 * engine::PerlinNoise(axis, frequency * Time::Now()) - 1); };
+    const auto along = [this](float axis) {
+        return amplitude * (2 * engine::PerlinNoise(axis, frequency * Time::Now()) - 1);
+    };
     if (active) Object().SetLocalPosition({along(0), along(1), along(2)});
 }
 

@@ -23,9 +23,10 @@ class TestTimeScale : public engine::Component {
 class CaptureTrigger : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static constexpr int lastZombie = 1, mulKill = 10, oneShot34HeadShot = 10, barel34Zombie = 10, freeze34Zombie = 10,
-        oneShot57HeadShot = 20, barel57Zombie = 20, freeze57Zombie = 20, useGrenade = 20, useAid = 20, megaKill = 20,
-        barel8Zombie = 30, freeze8Zombie = 30, oneShot8HeadShot = 30, killBoss = 40;
+    static constexpr int lastZombie = 1, mulKill = 10, oneShot34HeadShot = 10, barel34Zombie = 10,
+                         freeze34Zombie = 10, oneShot57HeadShot = 20, barel57Zombie = 20, freeze57Zombie = 20,
+                         useGrenade = 20, useAid = 20, megaKill = 20, barel8Zombie = 30, freeze8Zombie = 30,
+                         oneShot8HeadShot = 30, killBoss = 40;
 
     void Init() { captureScore = 0; }
     bool CheckCapture(int id, const std::string& name);  // true when it is better

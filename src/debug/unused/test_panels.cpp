@@ -18,7 +18,8 @@ DESCRIBE(UIReplayControl)
 DESCRIBE(UIShowHideModel, btnzombie, btnfence, btngun, btnwall, btnsoundeff, btnsoundbkg, OptionOKBtn)
 DESCRIBE(UIShowHideModelControl, goAllZombie, goFence, goGun, goScene)
 DESCRIBE(TestGun, MainGun, hSliderValue, floatShininess, floatReflection, TurnOffRotation)
-DESCRIBE(CaptureUI, title, caption, screenshot_bg, screenshot, screenshot_HiQuality, loadingObj, isCaptureByTrigger)
+DESCRIBE(CaptureUI, title, caption, screenshot_bg, screenshot, screenshot_HiQuality, loadingObj,
+         isCaptureByTrigger)
 
 void UIReplay::OKBtn() {
     ReplayClick();
@@ -49,7 +50,8 @@ void UIShowHideModel::OnSceneStart() {
 }
 
 void UIShowHideModel::OptionOKBtn() {
-    for (const auto& [part, toggle] : {std::pair(goAllZombie, btnzombie), {goFence, btnfence}, {goGun, btngun}, {goScene, btnwall}})
+    for (const auto& [part, toggle] :
+         {std::pair(goAllZombie, btnzombie), {goFence, btnfence}, {goGun, btngun}, {goScene, btnwall}})
         if (part) part->SetActive(toggle->IsOn());
     DSystem& game = *DSystem::instance();
     game.userData->SetIsEnableSoundBG(btnsoundbkg->IsOn());
@@ -80,7 +82,9 @@ void TestGun::TurnOffRotation() {
 }
 
 void TestGun::OnFrame() {
-    const auto grey = [](const engine::Slider& slider) { return engine::Colour{slider.Value(), slider.Value(), slider.Value(), 1}; };
+    const auto grey = [](const engine::Slider& slider) {
+        return engine::Colour{slider.Value(), slider.Value(), slider.Value(), 1};
+    };
     engine::Material& surface = MainGun->OwnMaterial();
     surface.Set("_Color", grey(*hSliderValue));
     surface.Set("_Shininess", floatShininess->Value());

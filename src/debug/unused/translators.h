@@ -16,10 +16,11 @@ public:
     virtual ~ITranslator() = default;
 
     // One of the two handlers is called, once. The translations come in the order of the languages.
-    void LocalizeTextWithParallel(const std::string& text, const Texts& targetLanguages, const Texts& languageNames,
-                                  std::function<void(const Texts&)> onDone, OnText onError);
-    virtual void TranslateText(const std::string& text, const std::string& targetLanguage, const std::string& languageName,
-                               OnText onDone, OnText onError) = 0;
+    void LocalizeTextWithParallel(const std::string& text, const Texts& targetLanguages,
+                                  const Texts& languageNames, std::function<void(const Texts&)> onDone,
+                                  OnText onError);
+    virtual void TranslateText(const std::string& text, const std::string& targetLanguage,
+                               const std::string& languageName, OnText onDone, OnText onError) = 0;
 
     std::string host;  // with its scheme; none is built in
 };
@@ -29,8 +30,8 @@ class ChatGPTTranslator final : public ITranslator {
 public:
     static ChatGPTTranslator& Instance();
     ChatGPTTranslator();
-    void TranslateText(const std::string& text, const std::string& targetLanguage, const std::string& languageName,
-                       OnText onDone, OnText onError) override;
+    void TranslateText(const std::string& text, const std::string& targetLanguage,
+                       const std::string& languageName, OnText onDone, OnText onError) override;
 
     std::string apiKey, model = "gpt-4o-mini";
 };
@@ -40,8 +41,8 @@ class GoogleTranslator final : public ITranslator {
 public:
     static GoogleTranslator& Instance();
     GoogleTranslator();
-    void TranslateText(const std::string& text, const std::string& targetLanguage, const std::string& languageName,
-                       OnText onDone, OnText onError) override;
+    void TranslateText(const std::string& text, const std::string& targetLanguage,
+                       const std::string& languageName, OnText onDone, OnText onError) override;
 };
 
 }  // namespace Orvale

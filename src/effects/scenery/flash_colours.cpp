@@ -14,7 +14,9 @@ DESCRIBE(FlashLightColor, FlashLight, FlashColor)
 std::optional<engine::Colour> ParseColourData(std::string_view colorData) {
     const auto parts = engine::Split(colorData, ":");
     if (parts.size() != 4) return std::nullopt;
-    const auto channel = [&](std::size_t i) { return static_cast<float>(engine::ParseReal(parts[i]).value_or(255)) / 255; };
+    const auto channel = [&](std::size_t i) {
+        return static_cast<float>(engine::ParseReal(parts[i]).value_or(255)) / 255;
+    };
     return engine::Colour{channel(0), channel(1), channel(2), channel(3)};
 }
 
@@ -28,7 +30,8 @@ void EnviromenSplashSetColor::SetColor(std::string_view colorData, std::size_t c
 }
 
 void EnviromenSplashSetColor::MoveToPlayer() {
-    if (const auto& player = DSystem::instance()->player) SetPosition(player->Position().Flat() + engine::Vec3::Up() * Position().y);
+    if (const auto& player = DSystem::instance()->player)
+        SetPosition(player->Position().Flat() + engine::Vec3::Up() * Position().y);
 }
 
 void FlashLightColor::SetColor(std::string_view colorData, std::size_t indexColor) {

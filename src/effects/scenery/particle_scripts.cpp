@@ -18,7 +18,8 @@ DESCRIBE(Enviroment_Snow, SnowParticles, sleepTime, CurverParAnim, Duration, Str
 DESCRIBE(SC_EF_DisWakeUp_01)
 DESCRIBE(UpParticleUI, sortingOther)
 DESCRIBE(SC_EF_ShellEF_01, ShellEfect)
-DESCRIBE(SEF_PlayerBehit_01, MainPar, ParType, ParSize, pos1, pos2, pos3, pos4, rot1, rot2, rot3, rot4, testPar, Play)
+DESCRIBE(SEF_PlayerBehit_01, MainPar, ParType, ParSize, pos1, pos2, pos3, pos4, rot1, rot2, rot3, rot4,
+         testPar, Play)
 
 void ParticleActivator::OnSceneStart() {
     chance = engine::RandomSource(Id());
@@ -65,7 +66,8 @@ void Enviroment_Snow::OnPhysicsStep() {
         StartNow = timeCount > static_cast<float>(durationFrequence);
         return;
     }
-    SnowParticles->SetVelocityOfAll({CurverParAnim.At(timeCount / Duration) / StrengtWind * directionPar, 0, 0});
+    SnowParticles->SetVelocityOfAll(
+        {CurverParAnim.At(timeCount / Duration) / StrengtWind * directionPar, 0, 0});
     if (timeCount <= Duration) return;
     SnowParticles->SetRate(static_cast<float>(chance.Range(10, 15)));
     durationFrequence = chance.Range(engine::ToInt(sleepTime.x), engine::ToInt(sleepTime.y));
@@ -75,7 +77,8 @@ void Enviroment_Snow::OnPhysicsStep() {
 
 void SC_EF_DisWakeUp_01::OnSceneStart() {
     constexpr int kOverOthers = 10;
-    for (const auto& particles : Object().GetAllBelow<ParticleSystem>()) particles->SetOrder(particles->Order() + kOverOthers);
+    for (const auto& particles : Object().GetAllBelow<ParticleSystem>())
+        particles->SetOrder(particles->Order() + kOverOthers);
 }
 
 void SEF_PlayerBehit_01::Play(int typePar) {

@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// Small components for the particles on their object. What they leave to chance they draw from a source of their own,
-// so that what is only seen changes nothing else.
+// Small components for the particles on their object. What they leave to chance they draw from a source of
+// their own, so that what is only seen changes nothing else.
 
 // Plays them at random intervals.
 class ParticleActivator : public engine::Component {

@@ -58,7 +58,8 @@ private:
     float DelayLight = 0, currTime = 0, demAnim = 0;
 };
 
-// Each time that `batAanim` is set: a clip, two effects and an object that goes off, each after its own delay.
+// Each time that `batAanim` is set: a clip, two effects and an object that goes off, each after its own
+// delay.
 class SC_EF_LoadEF_01 : public engine::Component {
     DESCRIBED(engine::Component)
 public:

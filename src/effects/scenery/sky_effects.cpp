@@ -20,7 +20,9 @@ DESCRIBE(Enviroment_Cloud, Top, Bottom, Left, Right, Container, ViewCamera, TopU
 DESCRIBE(BoTextureDu::reloadTexture, texturePath, fromMaterial)
 DESCRIBE(BoTextureDu, mapsMaterial, mapNeedReload, enableUnload, boTexture1, reloadTextureWhenNeed)
 
-void GD_IE_RadialBlurFilter::OnLateFrame() { Get<engine::Camera>()->SetRadialBlur({SampleDist, SampleStrength}); }
+void GD_IE_RadialBlurFilter::OnLateFrame() {
+    Get<engine::Camera>()->SetRadialBlur({SampleDist, SampleStrength});
+}
 
 void GD_IE_RadialBlurFilter::OnDisable() {
     if (const auto camera = Get<engine::Camera>()) camera->SetRadialBlur({});
@@ -28,7 +30,8 @@ void GD_IE_RadialBlurFilter::OnDisable() {
 
 void SkyboxFogController::OnFrame() {
     engine::Air& air = engine::FindFirst<engine::Environment>()->air;
-    if (std::exchange(lastFogEndDistance, air.fogEnd) != air.fogEnd) air.fogFill = distanceVsIntensityMapping.At(air.fogEnd);
+    if (std::exchange(lastFogEndDistance, air.fogEnd) != air.fogEnd)
+        air.fogFill = distanceVsIntensityMapping.At(air.fogEnd);
 }
 
 void SkyboxFogController::ApplyTint() {
@@ -43,24 +46,31 @@ void Enviroment_Cloud::OnFrame() {
 
 void Enviroment_Cloud::TopUp() {
     for (int behind = MAX_CLOUD - Container->ChildCount() - 1; behind >= 0; --behind) {
-        const engine::Ref<engine::SceneObject> cloud = engine::Template::Named("Prefab/UI/BigMap/Cloud")->Clone(Container.Get());
+        const engine::Ref<engine::SceneObject> cloud =
+            engine::Template::Named("Prefab/UI/BigMap/Cloud")->Clone(Container.Get());
         const float height = Random::Range(Bottom->LocalPosition().y + 100, Top->LocalPosition().y - 100);
         cloud->SetLocalPosition({Left->LocalPosition().x - 250, height, 0});
         cloud->SetLocalScale(engine::Vec3::One() * Random::Range(1.0f, 2.0f));
         cloud->Get<engine::Image>()->SetPicture("Icons/Map/Cloud_" + std::to_string(Random::Range(1, 7)));
-        engine::Tween::MoveLocal(*cloud, {Right->LocalPosition().x + 750, height, 0}, static_cast<float>(Random::Range(50, 70)))
-            .Ease(engine::Ease::Linear).Delay(static_cast<float>(behind) * 10).OnEnd([cloud] { cloud->Destroy(); });
+        engine::Tween::MoveLocal(*cloud, {Right->LocalPosition().x + 750, height, 0},
+                                 static_cast<float>(Random::Range(50, 70)))
+            .Ease(engine::Ease::Linear)
+            .Delay(static_cast<float>(behind) * 10)
+            .OnEnd([cloud] { cloud->Destroy(); });
     }
 }
 
 void BoTextureDu::boTexture1() {
-    if (enableUnload) engine::Timer::After(1, [this] { Unload(); }, this);
+    if (enableUnload)
+        engine::Timer::After(
+            1, [this] { Unload(); }, this);
 }
 
 void BoTextureDu::Unload() {
     for (const auto& material : mapsMaterial) {
         const auto picture = material ? material->Texture("_MainTex") : nullptr;
-        if (picture && !(*DTutorialManager::isTutorialPlay && picture->Path().ends_with("Ui_PicBoss"))) material->Set("_MainTex", engine::Ref<engine::Picture>());
+        if (picture && !(*DTutorialManager::isTutorialPlay && picture->Path().ends_with("Ui_PicBoss")))
+            material->Set("_MainTex", engine::Ref<engine::Picture>());
     }
 }
 

@@ -32,8 +32,10 @@ bool SplineRunner::Run() {
 }
 
 void BorderFx::OnFrame() {
-    if (Play) Play = Run();
-    else if ((timeDelayCount += Time::Delta()) > Delay) Play = true, timeDelayCount = 0;
+    if (Play)
+        Play = Run();
+    else if ((timeDelayCount += Time::Delta()) > Delay)
+        Play = true, timeDelayCount = 0;
 }
 
 void TestSpline::OnSceneStart() {

@@ -21,7 +21,8 @@ void LayRings(Mesh& mesh, const std::vector<Vec3>& points, float radius, int res
     mesh.vertices.clear();
     Vec3 up = Vec3::Up();
     for (std::size_t i = 0; i < count; ++i) {
-        const Vec3 in = points[i] - points[(i + count - 1) % count], out = points[(i + 1) % count] - points[i];
+        const Vec3 in = points[i] - points[(i + count - 1) % count],
+                   out = points[(i + 1) % count] - points[i];
         const Vec3 along = (in.Normalized() + out.Normalized()).Normalized();
         if (i == 0 && std::abs(along.y) > 0.99f) up = Vec3::Right();
         const Vec3 right = Cross(along, up).Normalized();
@@ -39,7 +40,8 @@ void JoinRings(Mesh& mesh, std::uint32_t resolution) {
     for (std::uint32_t ring = 0; ring < corners; ring += resolution)
         for (std::uint32_t k = 0; k < resolution; ++k) {
             const std::uint32_t next = (ring + resolution) % corners, beside = (k + 1) % resolution;
-            mesh.triangles.insert(mesh.triangles.end(), {ring + k, next + k, ring + beside, ring + beside, next + k, next + beside});
+            mesh.triangles.insert(mesh.triangles.end(), {ring + k, next + k, ring + beside, ring + beside,
+                                                         next + k, next + beside});
         }
 }
 
@@ -47,17 +49,21 @@ std::vector<Vec3> WavingCircle(float radius, float height) {
     std::vector<Vec3> points;
     for (float i = 0; i < 8; ++i) {
         const float angle = i * engine::kPi / 4;
-        points.push_back({radius * std::cos(angle), height * std::sin(angle + engine::Time::Now()), radius * std::sin(angle)});
+        points.push_back({radius * std::cos(angle), height * std::sin(angle + engine::Time::Now()),
+                          radius * std::sin(angle)});
     }
     return points;
 }
 
 }  // namespace
 
-engine::Ref<Model> PipeMeshGenerator::GeneratePipeMesh(const std::vector<Vec3>& points, float radius, int resolution, engine::SceneObject* relativeTo) {
+engine::Ref<Model> PipeMeshGenerator::GeneratePipeMesh(const std::vector<Vec3>& points, float radius,
+                                                       int resolution, engine::SceneObject* relativeTo) {
     const engine::Ref<Model> empty = engine::Assets::Make<Model>();
     if (points.size() < 2 || resolution < 3) {
-        engine::log::Error(points.size() < 2 ? "Need at least 2 points to create a pipe mesh!" : "Resolution must be at least 3 for a valid circular cross-section!");
+        engine::log::Error(points.size() < 2
+                               ? "Need at least 2 points to create a pipe mesh!"
+                               : "Resolution must be at least 3 for a valid circular cross-section!");
         return empty;
     }
     Mesh tube;
@@ -73,7 +79,8 @@ engine::Ref<Model> PipeMeshGenerator::GeneratePipeMesh(const std::vector<Vec3>& 
 
 void PipeMeshGenerator::UpdatePipeMesh(const std::vector<Vec3>& newPoints) {
     if (!mesh || newPoints.size() != pointCount)
-        return engine::log::Error("Invalid input: Mesh not initialized or newPoints length does not match original points!");
+        return engine::log::Error(
+            "Invalid input: Mesh not initialized or newPoints length does not match original points!");
     LayRings(mesh->Edit(), newPoints, radius, resolution);
 }
 

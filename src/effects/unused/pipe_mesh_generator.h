@@ -13,7 +13,8 @@ class PipeMeshGenerator : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     // A generator on `relativeTo` keeps it, and can then move it. Empty after an error.
-    static engine::Ref<engine::Model> GeneratePipeMesh(const std::vector<engine::Vec3>& points, float radius, int resolution, engine::SceneObject* relativeTo);
+    static engine::Ref<engine::Model> GeneratePipeMesh(const std::vector<engine::Vec3>& points, float radius,
+                                                       int resolution, engine::SceneObject* relativeTo);
     void UpdatePipeMesh(const std::vector<engine::Vec3>& newPoints);  // as many as before
 
     void GeneratePipeExample();  // a ring on its own object

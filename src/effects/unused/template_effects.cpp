@@ -35,7 +35,9 @@ void FadingImage::OnDisable() {
 }
 
 void IntroPlayAnimations::OnFrame() {
-    if (playingIndex < 0 || playingIndex >= std::ssize(anims) || std::exchange(cachePlayIndex, playingIndex) == playingIndex) return;
+    if (playingIndex < 0 || playingIndex >= std::ssize(anims) ||
+        std::exchange(cachePlayIndex, playingIndex) == playingIndex)
+        return;
     animation->Play(animation->Add(anims[playingIndex]).name);
 }
 
@@ -46,15 +48,18 @@ void LightningEffect::OnFrame() {
     std::vector<Vec3> points{start};
     for (int i = 1; i < numPoints - 1; ++i) {
         const float s = static_cast<float>(i) / static_cast<float>(numPoints - 1);
-        points.push_back(Lerp(Lerp(start, middle, s), Lerp(middle, end, s), s) + chance.InsideUnitSphere() * displacement);
+        points.push_back(Lerp(Lerp(start, middle, s), Lerp(middle, end, s), s) +
+                         chance.InsideUnitSphere() * displacement);
     }
     points.push_back(end);
     Get<engine::Line>()->SetPoints(std::move(points));
 }
 
 void LineController::OnFrame() {
-    if (!startPoint || !endPoint) return engine::log::Warning("Start or end point Transform is not assigned.");
-    Get<engine::Line>()->SetPoints({startPoint->Position(), Lerp(startPoint->Position(), endPoint->Position(), Clamp01(endPointDistance))});
+    if (!startPoint || !endPoint)
+        return engine::log::Warning("Start or end point Transform is not assigned.");
+    Get<engine::Line>()->SetPoints({startPoint->Position(), Lerp(startPoint->Position(), endPoint->Position(),
+                                                                 Clamp01(endPointDistance))});
 }
 
 float SetUIEffectUV::Steps(float share, float count) { return std::floor(Clamp01(share) * count); }

@@ -72,8 +72,8 @@ class LineController : public engine::Component {
     float endPointDistance = 0;
 };
 
-// Marks an image whose effect runs from 0 to 1 across it. Pictures are painted that way anyhow, so all that is left
-// are three ways to pack two such numbers into one.
+// Marks an image whose effect runs from 0 to 1 across it. Pictures are painted that way anyhow, so all that
+// is left are three ways to pack two such numbers into one.
 class SetUIEffectUV : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -13,9 +13,11 @@ DESCRIBE(CustomButtonsData, Data)
 
 bool CustomButtonsData::CustomButtonsDataStruct::operator==(const CustomButtonsDataStruct& other) const {
     using Layout = CustomButtonsDataStruct;
-    for (const auto field : {&Layout::FireAreaAnchorsMin, &Layout::FireAreaAnchorsMax, &Layout::FireAreaOffsetMin, &Layout::FireAreaOffsetMax,
-                             &Layout::AimAreaAnchorsMin, &Layout::AimAreaAnchorsMax, &Layout::AimAreaOffsetMin, &Layout::AimAreaOffsetMax,
-                             &Layout::BtnFirePos, &Layout::BtnReloadPos, &Layout::BtnChangeGunPos, &Layout::BtnAimDownSightsPos, &Layout::BtnAimPos}) {
+    for (const auto field :
+         {&Layout::FireAreaAnchorsMin, &Layout::FireAreaAnchorsMax, &Layout::FireAreaOffsetMin,
+          &Layout::FireAreaOffsetMax, &Layout::AimAreaAnchorsMin, &Layout::AimAreaAnchorsMax,
+          &Layout::AimAreaOffsetMin, &Layout::AimAreaOffsetMax, &Layout::BtnFirePos, &Layout::BtnReloadPos,
+          &Layout::BtnChangeGunPos, &Layout::BtnAimDownSightsPos, &Layout::BtnAimPos}) {
         const engine::Vec2 apart = this->*field - other.*field;
         if (std::max(std::abs(apart.x), std::abs(apart.y)) > 0.001f) return false;
     }

@@ -11,10 +11,12 @@ namespace {
 constexpr int kFirstVersionWithSmallBonus = 8, kLeastBonusOfOldPlayers = 5000;
 }
 
-DailyQuestData DailyQuestData::createDailyQuestData(const DataNetworkTransfer::UserData& user, DailyQuestDifficulty difficulty,
+DailyQuestData DailyQuestData::createDailyQuestData(const DataNetworkTransfer::UserData& user,
+                                                    DailyQuestDifficulty difficulty,
                                                     const DailyQuestRecord& record) {
     const int level = record.useRank ? user.level : 1;
-    const bool isRaised = user.newUserVersion < kFirstVersionWithSmallBonus && record.moneyBonus >= 1 && record.moneyBonus <= kLeastBonusOfOldPlayers;
+    const bool isRaised = user.newUserVersion < kFirstVersionWithSmallBonus && record.moneyBonus >= 1 &&
+                          record.moneyBonus <= kLeastBonusOfOldPlayers;
     return {.questType = static_cast<DailyQuestType>(record.questType),
             .descriptionId = record.descId,
             .objectId = record.objId,
@@ -45,6 +47,8 @@ NewQuestData NewQuestData::createDailyQuestData(const NewQuestRecord& record) {
             .questId = record.questId};
 }
 
-int NewQuestData::CompareTo(const NewQuestData& other) const { return engine::Index(questType) - engine::Index(other.questType); }
+int NewQuestData::CompareTo(const NewQuestData& other) const {
+    return engine::Index(questType) - engine::Index(other.questType);
+}
 
 }  // namespace Orvale

@@ -29,8 +29,11 @@ struct DailyQuestData {
     DailyQuestStatus status = DailyQuestStatus::NEW;
     std::string questId;  // not saved: the tables know it
 
-    static DailyQuestData createDailyQuestData(const DataNetworkTransfer::UserData& user, DailyQuestDifficulty difficulty, const DailyQuestRecord& record);
-    bool checkDailyQuestData(DailyQuestDifficulty table, int index);  // takes that row's goal; false without one
+    static DailyQuestData createDailyQuestData(const DataNetworkTransfer::UserData& user,
+                                               DailyQuestDifficulty difficulty,
+                                               const DailyQuestRecord& record);
+    bool checkDailyQuestData(DailyQuestDifficulty table,
+                             int index);  // takes that row's goal; false without one
 };
 
 // One quest of the older daily pass.

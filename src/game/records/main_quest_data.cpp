@@ -32,16 +32,21 @@ MainQuestData MainQuestData::LoadQuestFromConfig(int questId) {
 
 MainQuestData MainQuestData::FromString(std::string_view text) {
     const auto pieces = engine::Split(text, ";");
-    const auto at = [&](std::size_t i) { return i < pieces.size() ? engine::ParseInt(pieces[i]).value_or(0) : 0; };
-    MainQuestData quest{at(0), static_cast<QuestType>(at(1)), at(2), at(3), at(4), at(5), at(6), at(7), at(8), at(9), 0, at(10) == 1};
+    const auto at = [&](std::size_t i) {
+        return i < pieces.size() ? engine::ParseInt(pieces[i]).value_or(0) : 0;
+    };
+    MainQuestData quest{
+        at(0),      static_cast<QuestType>(at(1)), at(2), at(3), at(4), at(5), at(6), at(7), at(8), at(9), 0,
+        at(10) == 1};
     quest.UpdateGoldSkip();
     return quest;
 }
 
 std::string MainQuestData::ToString() const {
     std::string text;
-    for (const int value : {questId, static_cast<int>(questType), questObjType, questSkull, questCounterObjDefine, questMaxCounterDefine,
-                            questCounter, questLoopDefine, questLoopCounter, questRewardCashValue, int{isReceiveRewards}})
+    for (const int value : {questId, static_cast<int>(questType), questObjType, questSkull,
+                            questCounterObjDefine, questMaxCounterDefine, questCounter, questLoopDefine,
+                            questLoopCounter, questRewardCashValue, int{isReceiveRewards}})
         text += std::to_string(value) + ";";
     return text;
 }
@@ -70,25 +75,32 @@ void MainQuestData::LevelUpQuest() {
 }
 
 int MainQuestData::CashForSkulls(int skulls) {
-    const auto* level = ConfigManager::instance()->configQuestMission()->GetMissionRecord(DSystem::instance()->levelQuestMission());
-    return level ? engine::ToInt(static_cast<float>(level->totalReward) / level->numberOfSkull * static_cast<float>(skulls)) : 0;
+    const auto* level = ConfigManager::instance()->configQuestMission()->GetMissionRecord(
+        DSystem::instance()->levelQuestMission());
+    return level ? engine::ToInt(static_cast<float>(level->totalReward) / level->numberOfSkull *
+                                 static_cast<float>(skulls))
+                 : 0;
 }
 
 void MainQuestData::ComputeCashRewardValue(int numberSkull) {
     questRewardCashValue = CashForSkulls(numberSkull == -1 ? questSkull : numberSkull);
 }
 
-int MainQuestData::ComputeGoldSkip() const { return questSkull * 5 + DSystem::instance()->levelQuestMission() / 5 * 10 + 20; }
+int MainQuestData::ComputeGoldSkip() const {
+    return questSkull * 5 + DSystem::instance()->levelQuestMission() / 5 * 10 + 20;
+}
 void MainQuestData::UpdateGoldSkip() { questSkipGold = ComputeGoldSkip(); }
 
 void MainQuestData::ComputeNewObjCounter() {
     if (questLoopDefine == kOnceOnly) return;
-    const bool startsAtOne = questLoopCounter == 1 && IsOneOf(questId, {2, 6, 7, 8, 12});  // 1, 5, 10 in place of 1, 6, 11
+    const bool startsAtOne =
+        questLoopCounter == 1 && IsOneOf(questId, {2, 6, 7, 8, 12});  // 1, 5, 10 in place of 1, 6, 11
     if (questLoopDefine < 0)
         questCounterObjDefine = engine::ToInt(-1.0 * questLoopDefine * questCounterObjDefine);
     else
         questCounterObjDefine += questLoopDefine - startsAtOne;
-    if (questMaxCounterDefine != kNoCap) questCounterObjDefine = std::min(questCounterObjDefine, questMaxCounterDefine);
+    if (questMaxCounterDefine != kNoCap)
+        questCounterObjDefine = std::min(questCounterObjDefine, questMaxCounterDefine);
 }
 
 }  // namespace Orvale

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "terms/quest_type.h"
 #include <string>
+#include "terms/quest_type.h"
 
 namespace Orvale {
 

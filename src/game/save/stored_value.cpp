@@ -24,7 +24,8 @@ bool HasLoadFailed() { return DSystem::instance() && !DSystem::instance()->isDat
 
 std::string StoredKey::In(Space space) const {
     if (only != Space::Current) space = only;
-    const bool isEvent = space == Space::Current ? EventShortTimeController::IsInSpecialSpace() : space == Space::Event;
+    const bool isEvent =
+        space == Space::Current ? EventShortTimeController::IsInSpecialSpace() : space == Space::Event;
     return (isEvent ? "EST_" : "") + std::string(name);
 }
 
@@ -79,7 +80,10 @@ std::optional<DateTime> StoredDate::Get(Space space) const {
 }
 
 void StoredDate::Set(const std::optional<DateTime>& date, Space space) const {
-    text.Set(!date ? "" : form == Form::Ticks ? std::to_string(date->Ticks()) : '"' + date->ToText("o") + '"', space);
+    text.Set(!date                 ? ""
+             : form == Form::Ticks ? std::to_string(date->Ticks())
+                                   : '"' + date->ToText("o") + '"',
+             space);
 }
 
 }  // namespace Orvale

@@ -5,9 +5,9 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/describe.h"
 #include "engine/data/date_time.h"
 #include "engine/data/value.h"
-#include "engine/core/describe.h"
 
 namespace Orvale {
 
@@ -58,7 +58,9 @@ struct StoredJson {
         const auto read = [&](const engine::Value& stored) { engine::detail::Read(all, stored, nullptr); };
         return text.ReadJson(read, space) ? all : Collection();
     }
-    void Set(const Collection& all, Space space = Space::Current) const { text.Set(engine::detail::Write(all).ToJson(), space); }
+    void Set(const Collection& all, Space space = Space::Current) const {
+        text.Set(engine::detail::Write(all).ToJson(), space);
+    }
 
     StoredText text;
 };

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/singleton.h"
-#include "engine/core/referable.h"
 #include <functional>
 #include <string>
 #include <vector>
+#include "core/singleton.h"
+#include "engine/core/referable.h"
 
 namespace Orvale {
 
@@ -26,7 +26,9 @@ public:
         highestDamage = std::max(highestDamage, damage);
     }
     void SetUpMileStone(double damage) { mileStoneDamage = damage; }
-    float MileStonePercent() const { return mileStoneDamage > 0 ? static_cast<float>(damageDealt / mileStoneDamage) : 0; }
+    float MileStonePercent() const {
+        return mileStoneDamage > 0 ? static_cast<float>(damageDealt / mileStoneDamage) : 0;
+    }
     double CalculateCashReward(int /*milestone*/) const { return 0; }
 
     double totalDamage = 0, highestDamage = 0;

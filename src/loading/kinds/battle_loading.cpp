@@ -63,7 +63,8 @@ void InitZombieModels() {
 }
 
 void CollectKindsOf(const BattleConfig& battle) {
-    const ConfigMission& missions = *ConfigManager::instance()->GetConfigMission(battle.SpawnV2, battle.missionID);
+    const ConfigMission& missions =
+        *ConfigManager::instance()->GetConfigMission(battle.SpawnV2, battle.missionID);
     DSystem::instance()->GetAllZbTypeInBattle(battle, missions.GetConfigByMission(battle.missionID), true);
 }
 

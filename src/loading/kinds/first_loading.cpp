@@ -19,6 +19,7 @@
 #include "loading/loading_manager.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/quests/quest_manager.h"
+#include "meta/skins/skin_collection_controller.h"
 #include "services/account/gpgs_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "services/local_notification_manager.h"
@@ -31,7 +32,6 @@
 #include "ui/screens/hud/overlays/show_damage_controller.h"
 #include "ui/screens/wrappers/screens.h"
 #include "zombies/body/zombie_model_data.h"
-#include "meta/skins/skin_collection_controller.h"
 
 namespace Orvale {
 
@@ -106,7 +106,8 @@ void FirstLoading::Update(int step) {
             ConfigManager::instance()->configMissionV2();
             return;
         case 70:
-            if (DSystem::instance()->userData->isLoginGoogle && !GPGSManager::instance()->isSignedIn() && !FirebaseTestLabController::IsRunning())
+            if (DSystem::instance()->userData->isLoginGoogle && !GPGSManager::instance()->isSignedIn() &&
+                !FirebaseTestLabController::IsRunning())
                 GPGSManager::instance()->SignIn([](bool) {});
             return;
         case 80:

@@ -14,8 +14,8 @@
 #include "services/ads/ad_video_manager.h"
 #include "services/ads/native_ads_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
-#include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/classic/animation/animation_loader.h"
+#include "zombies/pool/zombie_pool_manager.h"
 
 namespace Orvale {
 

@@ -28,7 +28,9 @@ struct BoosterState {
 engine::PerRun<BoosterState> boosterState;
 
 ConfigSupplyBox& BoosterLevels() { return *ConfigManager::instance()->configSupplyBox(); }
-int LevelCountOf(BoosterType kind) { return static_cast<int>(BoosterLevels().GetConfigByBoosterType(kind).size()); }
+int LevelCountOf(BoosterType kind) {
+    return static_cast<int>(BoosterLevels().GetConfigByBoosterType(kind).size());
+}
 DateTime BoosterNow() { return ServerConfigManager::instance()->Now(); }
 
 Space BoosterSpace(Space space) {
@@ -37,7 +39,8 @@ Space BoosterSpace(Space space) {
 }
 
 std::optional<DateTime> BoosterToday() {
-    return ServerConfigManager::instance()->HaveServerTime ? std::optional(BoosterNow().Date()) : std::nullopt;
+    return ServerConfigManager::instance()->HaveServerTime ? std::optional(BoosterNow().Date())
+                                                           : std::nullopt;
 }
 
 void GiveClaimsOfTheDay(Booster& booster) {
@@ -62,7 +65,9 @@ void FollowLevels(Booster& booster) {
 
 // ---- One booster
 
-const ConfigSupplyBoxRecord& Booster::Level() const { return *BoosterLevels().GetConfigByBoosterType(BoosterType, Lv); }
+const ConfigSupplyBoxRecord& Booster::Level() const {
+    return *BoosterLevels().GetConfigByBoosterType(BoosterType, Lv);
+}
 bool Booster::IsAtLastLevel() const { return Lv >= LevelCountOf(BoosterType); }
 bool Booster::IsFull() const { return RemainItems >= Level().BoosterNum; }
 
@@ -140,7 +145,8 @@ void BoosterManager::Save() {
 
 std::string BoosterManager::ToString() {
     std::string text;
-    for (const BoosterType kind : kKinds) text += engine::Format("{0} {1:0.##}% ", kind, GetValue(kind) * 100);
+    for (const BoosterType kind : kKinds)
+        text += engine::Format("{0} {1:0.##}% ", kind, GetValue(kind) * 100);
     return text;
 }
 

@@ -32,8 +32,9 @@ struct Booster {
 void ReadValue(Booster& booster, const engine::Value& stored);
 engine::Value WriteValue(const Booster& booster);
 
-// The player's three boosters: their levels, today's claims, and the charges that battles spend. The short-time
-// event's space has a set of its own. Each change is written at once, and lasts from the next flush on.
+// The player's three boosters: their levels, today's claims, and the charges that battles spend. The
+// short-time event's space has a set of its own. Each change is written at once, and lasts from the next
+// flush on.
 class BoosterManager {
 public:
     using Boosters = std::map<std::string, Booster>;  // by the names of their kinds
@@ -48,7 +49,8 @@ public:
     static float ActiveValue(BoosterType kind);  // what it adds, as a share; 0 without a charge
     static float GetValue(BoosterType kind) { return Of(kind).Value; }  // also without one
 
-    // Fills the charges and counts towards the next level. False when that way of paying is used up for today.
+    // Fills the charges and counts towards the next level. False when that way of paying is used up for
+    // today.
     enum class Payment { Free, Ad };
     static bool Claim(BoosterType kind, Payment payment);
     static bool EndPassedWindows();  // true when charges have gone

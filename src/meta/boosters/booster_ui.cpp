@@ -11,9 +11,9 @@
 
 namespace Orvale {
 
-DESCRIBE(BoosterUI, boosterType, imgBG, imgBooster, imgProgress, txtLevel, txtDesc, txtValue, txtUpgradeProgress, txtStatus,
-         remainTime, txtRemainTime, txtRemainAds, goNoServerTime, btnWatchAds, btnOutOfBooster, rays, particle,
-         OnButtonWatchAdsClick)
+DESCRIBE(BoosterUI, boosterType, imgBG, imgBooster, imgProgress, txtLevel, txtDesc, txtValue,
+         txtUpgradeProgress, txtStatus, remainTime, txtRemainTime, txtRemainAds, goNoServerTime, btnWatchAds,
+         btnOutOfBooster, rays, particle, OnButtonWatchAdsClick)
 DESCRIBE(BoosterLevelUp, txtHeader, imgBooster, txtLv, txtBoosterValue)
 DESCRIBE(BuffDependedUI, boosterType, container, imgBuff, txtValue)
 DESCRIBE(BoosterGroup, displayedBoosters)
@@ -29,9 +29,10 @@ struct BoosterLook {
 };
 
 const BoosterLook& LookOf(BoosterType kind) {
-    static const std::map<BoosterType, BoosterLook> kLooks{{BoosterType::Damage, {"Icons/Boosters/Damage", 102107, 102113}},
-                                                           {BoosterType::Ammo, {"Icons/Boosters/Ammo", 102106, 102114}},
-                                                           {BoosterType::Cash, {"Icons/Loot/CashPile", 102108, 102115}}};
+    static const std::map<BoosterType, BoosterLook> kLooks{
+        {BoosterType::Damage, {"Icons/Boosters/Damage", 102107, 102113}},
+        {BoosterType::Ammo, {"Icons/Boosters/Ammo", 102106, 102114}},
+        {BoosterType::Cash, {"Icons/Loot/CashPile", 102108, 102115}}};
     return kLooks.at(kind);
 }
 
@@ -56,7 +57,10 @@ void BoosterUI::UpdateData() {
 
     imgProgress->SetAmount(isLast ? 1 : ProgressOf(booster));
     imgProgress->SetCuts(isLast || points > kMostCuts ? 0 : points);
-    txtUpgradeProgress->SetText(isLast ? "MAX" : points > kMostCuts ? engine::Format("{0}/{1}", booster.UpgradeProgress, points) : "");
+    txtUpgradeProgress->SetText(isLast ? "MAX"
+                                : points > kMostCuts
+                                    ? engine::Format("{0}/{1}", booster.UpgradeProgress, points)
+                                    : "");
 
     imgBG->SetColour(hasCharges ? engine::Palette::Easy : engine::Palette::Plain);
     rays->SetActive(hasCharges);
@@ -103,14 +107,16 @@ engine::Routine<> BoosterUI::PlayUpgradeAnim(bool wasAtLastLevel) {
 
 // ---- The new level
 
-void BoosterLevelUp::Show(BoosterType type, int level, const std::function<void()>& onShow, std::function<void()> onHide) {
+void BoosterLevelUp::Show(BoosterType type, int level, const std::function<void()>& onShow,
+                          std::function<void()> onHide) {
     Object().SetActive(true);
     txtHeader->SetTextId(LookOf(type).levelUpText);
     for (std::size_t side = 0; side < 2; ++side) {
         const int shown = level - 1 + static_cast<int>(side);
         imgBooster[side]->SetPicture(LookOf(type).picture);
         txtLv[side]->SetText("Lv.{0}", shown);
-        ShowBonus(*txtBoosterValue[side], ConfigManager::instance()->configSupplyBox()->GetConfigByBoosterType(type, shown)->Value);
+        ShowBonus(*txtBoosterValue[side],
+                  ConfigManager::instance()->configSupplyBox()->GetConfigByBoosterType(type, shown)->Value);
     }
     SoundManager::instance()->PlayAudio2D(EffectID::N_LevelUp_Booster, 0.1f);
     _onHide = std::move(onHide);
@@ -124,7 +130,8 @@ void BoosterLevelUp::OnDisable() {
 // ---- Badges
 
 void BuffDependedUI::OnFrame() {
-    const bool shows = BoosterManager::ActiveValue(boosterType) > 0 || BoosterManager::IsInBattle(boosterType);
+    const bool shows =
+        BoosterManager::ActiveValue(boosterType) > 0 || BoosterManager::IsInBattle(boosterType);
     if (shows && !IsActive()) imgBuff->SetPicture(LookOf(boosterType).picture);
     container->SetActive(shows);
     if (shows) ShowBonus(*txtValue, BoosterManager::GetValue(boosterType));

@@ -25,7 +25,8 @@ private:
     void ShowButton();
 
     engine::Ref<engine::Image> imgBG, imgBooster, imgProgress;
-    engine::Ref<engine::Label> txtLevel, txtDesc, txtValue, txtUpgradeProgress, txtStatus, txtRemainTime, txtRemainAds;
+    engine::Ref<engine::Label> txtLevel, txtDesc, txtValue, txtUpgradeProgress, txtStatus, txtRemainTime,
+        txtRemainAds;
     engine::Ref<engine::SceneObject> remainTime, goNoServerTime, btnOutOfBooster, rays;
     engine::Ref<engine::CanvasParticles> particle;
 };
@@ -34,7 +35,8 @@ private:
 class BoosterLevelUp : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Show(BoosterType type, int level, const std::function<void()>& onShow = {}, std::function<void()> onHide = {});
+    void Show(BoosterType type, int level, const std::function<void()>& onShow = {},
+              std::function<void()> onHide = {});
 
 private:
     void OnDisable() override;

@@ -22,7 +22,8 @@
 
 namespace Orvale {
 
-DESCRIBE(SupplyBox, panel, sheet, dim, btnCheat, groupNoMoreAds, titleText, boosters, panelLevelUp, Show, Hide, HideLevelUp, ResetAds)
+DESCRIBE(SupplyBox, panel, sheet, dim, btnCheat, groupNoMoreAds, titleText, boosters, panelLevelUp, Show,
+         Hide, HideLevelUp, ResetAds)
 
 namespace {
 
@@ -47,7 +48,8 @@ void TrackEventSupplyBox() {
           {"af_current_gun_level", ToText(game.userData->GunLevel())},
           {"af_current_power", ToText(GunSystem::instance()->GetTrackingFirePower())},
           {"af_available_box", ToText(game.userData->supplyBox_Count_PerDay)},
-          {"af_available_box_by", std::string(ToText(flow ? flow->supplyBoxAppear_Type : SupplyBoxAppear_Type::BeginSession))},
+          {"af_available_box_by",
+           std::string(ToText(flow ? flow->supplyBoxAppear_Type : SupplyBoxAppear_Type::BeginSession))},
           {"af_available_boost", BoosterManager::ToString()}}});
 }
 
@@ -129,19 +131,22 @@ void SupplyBox::Claim(BoosterType kind) {
     if (!ads || ads->AdDisplaying) return;
     ads->CacheRewardedAds(GiftOf(kind), 1);
     const bool isEvent = EventShortTimeController::IsInSpecialSpace();
-    AdVideoManager::WatchFor(isEvent ? SEGMENT_ID::reward_support_fr_event : SEGMENT_ID::reward_support_fr_cago,
-                             [kind] { OnWatchAdsDone(kind); });
+    AdVideoManager::WatchFor(
+        isEvent ? SEGMENT_ID::reward_support_fr_event : SEGMENT_ID::reward_support_fr_cago,
+        [kind] { OnWatchAdsDone(kind); });
 }
 
 void SupplyBox::OnWatchAdsDone(BoosterType kind) { Grant(kind, false); }
 
 void SupplyBox::Grant(BoosterType kind, bool isFree) {
     const Booster before = BoosterManager::Of(kind);
-    if (!BoosterManager::Claim(kind, isFree ? BoosterManager::Payment::Free : BoosterManager::Payment::Ad)) return;
+    if (!BoosterManager::Claim(kind, isFree ? BoosterManager::Payment::Free : BoosterManager::Payment::Ad))
+        return;
     TrackEventSupplyBox();
     const int level = BoosterManager::Of(kind).Lv;
     if (IsOpen() && !Instance->isClosing)
-        Instance->StartRoutine(Instance->Celebrate(kind, before.IsAtLastLevel(), level > before.Lv ? level : 0));
+        Instance->StartRoutine(
+            Instance->Celebrate(kind, before.IsAtLastLevel(), level > before.Lv ? level : 0));
 }
 
 engine::Routine<> SupplyBox::Celebrate(BoosterType kind, bool wasAtLastLevel, int newLevel) {

@@ -16,7 +16,8 @@ class SupplyBox : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static inline engine::Ref<SupplyBox> Instance;
-    static inline FirstTimeFlag FirstShow{"first_time_open_supply_box"}, FirstClaimBooster{"first_claim_booster"};
+    static inline FirstTimeFlag FirstShow{"first_time_open_supply_box"},
+        FirstClaimBooster{"first_claim_booster"};
     static bool IsOpen() { return Instance && Instance->panel->IsActiveSelf(); }
 
     void Show();

@@ -7,8 +7,13 @@ namespace Orvale {
 DESCRIBE(SupplyBoxFlow, supplyBoxAppear_Type)
 
 SupplyBoxFlow::SupplyBoxFlow()
-    : IconFlow({.unlock = "Buff", .measure = Measure::HighestWon, .hidesIcon = false, .firstShow = &FirstShow,
-                .priority = TutorialPriority::SupplyBox, .text = 101808, .track = kTrack}) {}
+    : IconFlow({.unlock = "Buff",
+                .measure = Measure::HighestWon,
+                .hidesIcon = false,
+                .firstShow = &FirstShow,
+                .priority = TutorialPriority::SupplyBox,
+                .text = 101808,
+                .track = kTrack}) {}
 
 // Who was led here in an earlier run gets no lesson inside.
 void SupplyBoxFlow::UpdateActive() {

@@ -40,8 +40,11 @@ const ConfigBoxDetailRecord& BoxRow(const ConfigBoxDetail& table, int boxId) {
 
 BoxItemData BoxOfRow(const ConfigBoxDetailRecord& row, BoxEarnLocation location, int level) {
     if (level < 1) level = BoxGachaManager::PlayerGachaLevel.Get();
-    const ConfigBoxBaseStatsRecord& growth = *ConfigManager::instance()->configBoxBaseStats()->GetFirstRecord();
-    const auto grown = [&](int base, int loop) { return row.totalRatio > 0 && base >= 1 && loop > 0 ? base + level / loop : base; };
+    const ConfigBoxBaseStatsRecord& growth =
+        *ConfigManager::instance()->configBoxBaseStats()->GetFirstRecord();
+    const auto grown = [&](int base, int loop) {
+        return row.totalRatio > 0 && base >= 1 && loop > 0 ? base + level / loop : base;
+    };
     return {.boxType = row.BoxType,
             .boxId = row.id,
             .boxPrice = row.realPrice,
@@ -58,7 +61,9 @@ BoxItemData BoxOfRow(const ConfigBoxDetailRecord& row, BoxEarnLocation location,
 }
 
 BoxItemData EventCards(CardRarity rarity, int amount) {
-    return BoxGachaManager::GenerateCardReward(rarity, EventShortTimeController::GetMilestoneRewardMultipliedCardCount(amount), BoxEarnLocation::EVENTSHORTTIME);
+    return BoxGachaManager::GenerateCardReward(
+        rarity, EventShortTimeController::GetMilestoneRewardMultipliedCardCount(amount),
+        BoxEarnLocation::EVENTSHORTTIME);
 }
 
 }  // namespace
@@ -89,13 +94,15 @@ void BoxGachaManager::CheckBoxFree(const std::function<void()>& then) {
 void BoxGachaManager::CheckUpgradeLevelOldUser() {
     constexpr int kLastVersionWithoutBoxes = 61, kMissionsForLevel = 10;
     const DSystem& game = *DSystem::instance();
-    if (game.userData->newUserVersion <= kLastVersionWithoutBoxes && PlayerGachaLevel.Get() <= 1 && !EventShortTimeController::IsInSpecialSpace())
+    if (game.userData->newUserVersion <= kLastVersionWithoutBoxes && PlayerGachaLevel.Get() <= 1 &&
+        !EventShortTimeController::IsInSpecialSpace())
         PlayerGachaLevel.Set(std::max(game.GetHighestMissionID() / kMissionsForLevel, 1));
 }
 
 int BoxGachaManager::GetNextLevelEXP(int level) {
     const ConfigBoxLevelRecord& row = *ConfigManager::instance()->configBoxLevel()->GetFirstConfig();
-    const float x = std::pow(static_cast<float>(level < 1 ? PlayerGachaLevel.Get() : level) / row.ceiling, row.curve);
+    const float x =
+        std::pow(static_cast<float>(level < 1 ? PlayerGachaLevel.Get() : level) / row.ceiling, row.curve);
     return ToInt(5 * RoundToEven((x * row.multiply + row.baseNumer) / 5));
 }
 
@@ -117,26 +124,35 @@ BoxItemData BoxGachaManager::GenerateNewBoxData(int boxId, float, BoxEarnLocatio
     return BoxOfRow(BoxRow(*ConfigManager::instance()->ConfigBoxDetail(), boxId), location, level);
 }
 
-BoxItemData BoxGachaManager::GenerateNewBoxDataMainMission(int boxId, float, BoxEarnLocation location, int level) {
+BoxItemData BoxGachaManager::GenerateNewBoxDataMainMission(int boxId, float, BoxEarnLocation location,
+                                                           int level) {
     return BoxOfRow(BoxRow(*ConfigManager::instance()->configBoxDetail(), boxId), location, level);
 }
 
 BoxItemData BoxGachaManager::NextBoxFromStock() {
     const bool isBetter = TotalFreeBoxOpen.Get() >= kFreeBoxesBeforeBetter && FreeBoxes.Left() > 0;
-    const auto* row = ConfigManager::instance()->ConfigBoxDetail()->GetRecordByBoxType(isBetter ? BoxType::UPPER : BoxType::LOOT);
+    const auto* row = ConfigManager::instance()->ConfigBoxDetail()->GetRecordByBoxType(
+        isBetter ? BoxType::UPPER : BoxType::LOOT);
     return BoxOfRow(*row, BoxEarnLocation::SHOP, 0);
 }
 
 BoxItemData BoxGachaManager::GenerateNewRaidBoss_BoxData(bool takeCurrentMilestone) {
     const auto& raid = RaidBossManager_QZ2::instance();
-    return RaidBossBox(takeCurrentMilestone ? raid->GetMileStoneCurrentBoss() : raid->bossMilestone_inBattle,
-                       ConfigManager::instance()->configRewardScaleRaidboss()->GetRaidBossRewardScaleRewardById(raid->CurrentBossId()));
+    return RaidBossBox(
+        takeCurrentMilestone ? raid->GetMileStoneCurrentBoss() : raid->bossMilestone_inBattle,
+        ConfigManager::instance()->configRewardScaleRaidboss()->GetRaidBossRewardScaleRewardById(
+            raid->CurrentBossId()));
 }
 
 BoxItemData BoxGachaManager::RaidBossBox(int milestone, const ConfigRewardScaleRaidBossRecord& scale) {
-    const auto cards = [&](float rate) { return rate > 0 ? ToInt(static_cast<float>(milestone + 1) / rate) : 0; };
+    const auto cards = [&](float rate) {
+        return rate > 0 ? ToInt(static_cast<float>(milestone + 1) / rate) : 0;
+    };
     BoxItemData box{.boxType = BoxType::RAID_BOX_BASIC,
-                    .shares = {{{cards(scale.commonRate) + 2}, {cards(scale.uncommonRate)}, {cards(scale.rareRate)}, {cards(scale.legendaryRate)}}},
+                    .shares = {{{cards(scale.commonRate) + 2},
+                                {cards(scale.uncommonRate)},
+                                {cards(scale.rareRate)},
+                                {cards(scale.legendaryRate)}}},
                     .boxEarnLocation = BoxEarnLocation::RAIDBOSS};
     for (const auto& share : box.shares) box.totalCard += share.guarantee;
     const auto* row = ConfigManager::instance()->ConfigBoxDetail()->GetRecordByBoxType(box.boxType);
@@ -146,20 +162,26 @@ BoxItemData BoxGachaManager::RaidBossBox(int milestone, const ConfigRewardScaleR
 
 BoxItemData BoxGachaManager::GenerateCardReward(CardRarity rarity, int amount, BoxEarnLocation location) {
     if (rarity < CardRarity::Common || rarity > CardRarity::Legendary) rarity = CardRarity::Common;
-    BoxItemData box{.boxType = BoxType::CARD_TYPE, .boxImage = std::string(DUtil::GetCardInfoImage(rarity)), .totalCard = amount, .boxEarnLocation = location};
+    BoxItemData box{.boxType = BoxType::CARD_TYPE,
+                    .boxImage = std::string(DUtil::GetCardInfoImage(rarity)),
+                    .totalCard = amount,
+                    .boxEarnLocation = location};
     box.Of(rarity).guarantee = amount;
     return box;
 }
 
-BoxItemData BoxGachaManager::GenerateNewEventShortTimeCardReward_BoxData(const ConfigEventShortTimeMilestoneRecord& reward) {
+BoxItemData BoxGachaManager::GenerateNewEventShortTimeCardReward_BoxData(
+    const ConfigEventShortTimeMilestoneRecord& reward) {
     return EventCards(CardRarity{reward.RewardID}, reward.Amount);
 }
 
-BoxItemData BoxGachaManager::GenerateNewEventShortTimeCardReward_BoxData(const ConfigELOLuckyWheelDetailRecord& reward) {
+BoxItemData BoxGachaManager::GenerateNewEventShortTimeCardReward_BoxData(
+    const ConfigELOLuckyWheelDetailRecord& reward) {
     return EventCards(ParseEnum<CardRarity>(reward.Val), reward.Amount);
 }
 
-BoxItemData BoxGachaManager::GenerateNewEventShortTimeCardReward_BoxData(const ConfigELOStepUpPurchaseItemDetailRecord& reward) {
+BoxItemData BoxGachaManager::GenerateNewEventShortTimeCardReward_BoxData(
+    const ConfigELOStepUpPurchaseItemDetailRecord& reward) {
     return EventCards(ParseEnum<CardRarity>(reward.Val), reward.Amount);
 }
 
@@ -167,10 +189,18 @@ int BoxGachaManager::CalculateTotalCard(int boxId, int level, Space space) {
     if (boxId < 1) return Instance()->curBoxData ? Instance()->curBoxData->totalCard : 0;
     ConfigManager& tables = *ConfigManager::instance();
     const bool isCurrent = space == Space::Current, isEvent = space == Space::Event;
-    const auto& row = BoxRow(*(isCurrent ? tables.ConfigBoxDetail() : isEvent ? tables.EST_ConfigBoxDetail() : tables.configBoxDetail()), boxId);
-    const auto& growth = *(isCurrent ? tables.ConfigBoxBaseStats() : isEvent ? tables.EST_ConfigBoxBaseStats() : tables.configBoxBaseStats())->GetFirstRecord();
-    const float loops = static_cast<float>(level < 1 ? PlayerGachaLevel.Get(space) : level) / static_cast<float>(growth.totalIncreaseLoop);
-    return ToInt(row.totalRatio * static_cast<float>(growth.startAmount) + row.totalRatio * loops / static_cast<float>(row.baseNumber));
+    const auto& row = BoxRow(*(isCurrent ? tables.ConfigBoxDetail()
+                               : isEvent ? tables.EST_ConfigBoxDetail()
+                                         : tables.configBoxDetail()),
+                             boxId);
+    const auto& growth = *(isCurrent ? tables.ConfigBoxBaseStats()
+                           : isEvent ? tables.EST_ConfigBoxBaseStats()
+                                     : tables.configBoxBaseStats())
+                              ->GetFirstRecord();
+    const float loops = static_cast<float>(level < 1 ? PlayerGachaLevel.Get(space) : level) /
+                        static_cast<float>(growth.totalIncreaseLoop);
+    return ToInt(row.totalRatio * static_cast<float>(growth.startAmount) +
+                 row.totalRatio * loops / static_cast<float>(row.baseNumber));
 }
 
 bool BoxGachaManager::BoxDependOnRatio(BoxType type) {
@@ -179,7 +209,9 @@ bool BoxGachaManager::BoxDependOnRatio(BoxType type) {
 
 int BoxGachaManager::GetMultipliedCardCount(int cardCount, int boxLevel, bool inEvent) {
     ConfigManager& tables = *ConfigManager::instance();
-    const auto* row = (inEvent ? tables.EST_ConfigCardByProgressionGachaBox() : tables.Base_ConfigCardByProgressionGachaBox())->GetConfigByBoxLevel(boxLevel);
+    const auto* row = (inEvent ? tables.EST_ConfigCardByProgressionGachaBox()
+                               : tables.Base_ConfigCardByProgressionGachaBox())
+                          ->GetConfigByBoxLevel(boxLevel);
     return row ? RoundToInt(row->cardMultiplier * static_cast<float>(cardCount)) : cardCount;
 }
 

@@ -14,7 +14,8 @@ struct ConfigELOStepUpPurchaseItemDetailRecord;
 struct ConfigEventShortTimeMilestoneRecord;
 struct ConfigRewardScaleRaidBossRecord;
 
-DESCRIBED_ENUM(PopUpGachaBoxUIAction, int, ShowBoxInfo = 1, OpenGachaImmediately = 2, OpenBoxGacha_ByAds = 3, ShowCardImmediately = 4)
+DESCRIBED_ENUM(PopUpGachaBoxUIAction, int, ShowBoxInfo = 1, OpenGachaImmediately = 2, OpenBoxGacha_ByAds = 3,
+               ShowCardImmediately = 4)
 
 struct PopUpBoxGachaActionUIEvent {
     PopUpGachaBoxUIAction actionType = PopUpGachaBoxUIAction::OpenBoxGacha_ByAds;
@@ -22,7 +23,8 @@ struct PopUpBoxGachaActionUIEvent {
 
 // Makes and opens every box of cards, wherever it comes from. A reward is given inside its trade:
 //
-//     Trade{.allowed = …}.Make([&] { claimed = true; BoxGachaManager::OpenAtOnce(BoxGachaManager::GenerateNewBoxData(5, 0, PASS, 0)); });
+//     Trade{.allowed = …}.Make([&] { claimed = true;
+//     BoxGachaManager::OpenAtOnce(BoxGachaManager::GenerateNewBoxData(5, 0, PASS, 0)); });
 //
 // A level below 1 always means the player's present one.
 class BoxGachaManager : public SingletonBehaviour<BoxGachaManager> {
@@ -31,9 +33,12 @@ public:
     using CardCounts = engine::OrderedMap<int, int>;  // by the card's id
 
     // ---- What the player has
-    static constexpr RefillingStock FreeBoxes{{"player_current_free_open", 2}, {{"player_free_box_open_time"}}, 2, 6 * 60};
-    static constexpr RefillingStock AdsBoxes{{"player_current_ads_open", 5}, {{"player_ads_box_open_time"}}, 5, 2 * 60};
-    static constexpr StoredInt TotalFreeBoxOpen{"player_total_free_box_open"};  // 0 to 5; the sixth is a better one
+    static constexpr RefillingStock FreeBoxes{
+        {"player_current_free_open", 2}, {{"player_free_box_open_time"}}, 2, 6 * 60};
+    static constexpr RefillingStock AdsBoxes{
+        {"player_current_ads_open", 5}, {{"player_ads_box_open_time"}}, 5, 2 * 60};
+    static constexpr StoredInt TotalFreeBoxOpen{
+        "player_total_free_box_open"};  // 0 to 5; the sixth is a better one
     static constexpr StoredInt PlayerGachaLevel{"player_gacha_level", 1};
     static constexpr StoredInt PlayerGacha_CurrentEXP{"player_gacha_current_exp"};
     static void CheckBoxFree(const std::function<void()>& then = {});  // nothing without a server time
@@ -46,14 +51,18 @@ public:
 
     // ---- Making boxes
     static BoxItemData GenerateNewBoxData(int boxId, float price, BoxEarnLocation location, int level);
-    static BoxItemData GenerateNewBoxDataMainMission(int boxId, float price, BoxEarnLocation location, int level);
+    static BoxItemData GenerateNewBoxDataMainMission(int boxId, float price, BoxEarnLocation location,
+                                                     int level);
     static BoxItemData NextBoxFromStock();
     static BoxItemData GenerateNewRaidBoss_BoxData(bool takeCurrentMilestone);
     static BoxItemData RaidBossBox(int milestone, const ConfigRewardScaleRaidBossRecord& scale);
     static BoxItemData GenerateCardReward(CardRarity rarity, int amount, BoxEarnLocation location);
-    static BoxItemData GenerateNewEventShortTimeCardReward_BoxData(const ConfigEventShortTimeMilestoneRecord& reward);
-    static BoxItemData GenerateNewEventShortTimeCardReward_BoxData(const ConfigELOLuckyWheelDetailRecord& reward);
-    static BoxItemData GenerateNewEventShortTimeCardReward_BoxData(const ConfigELOStepUpPurchaseItemDetailRecord& reward);
+    static BoxItemData GenerateNewEventShortTimeCardReward_BoxData(
+        const ConfigEventShortTimeMilestoneRecord& reward);
+    static BoxItemData GenerateNewEventShortTimeCardReward_BoxData(
+        const ConfigELOLuckyWheelDetailRecord& reward);
+    static BoxItemData GenerateNewEventShortTimeCardReward_BoxData(
+        const ConfigELOStepUpPurchaseItemDetailRecord& reward);
     static int CalculateTotalCard(int boxId, int level, Space space = Space::Current);
     static bool BoxDependOnRatio(BoxType type);  // whether its count follows the level
     static int GetMultipliedCardCount(int cardCount, int boxLevel, bool inEvent);
@@ -62,7 +71,7 @@ public:
     // With OpenGachaImmediately the cards are the player's when this returns; the popup only shows them.
     void OnShowBoxGachaPopUp(std::optional<BoxItemData> box, PopUpGachaBoxUIAction action);
     static void OpenAtOnce(const BoxItemData& box);
-    void StartGacha();  // the current box, in one step
+    void StartGacha();                        // the current box, in one step
     static CardCounts Roll(BoxItemData box);  // counts them into the player's history, but gives him none
     static void OpenGachaBox();               // an ad for a box has been watched
     // A bought pack of one card: the first fills `totalCardGacha`, the second hands that over.

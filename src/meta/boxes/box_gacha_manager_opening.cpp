@@ -33,10 +33,12 @@ constexpr StoredInt kHasOpenedBox{{"player_first_time_open_box", Space::Normal}}
 constexpr int kFreeBoxCycle = 6;
 
 void RaiseForFirstOpenings(BoxItemData& box) {
-    const auto* first = ConfigManager::instance()->configBoxGuaranteeCardFirstOpenTimes()->GetRecordByBoxType(box.boxType);
+    const auto* first =
+        ConfigManager::instance()->configBoxGuaranteeCardFirstOpenTimes()->GetRecordByBoxType(box.boxType);
     if (!first || BoxGachaManager::GetBoxOpenCount(box.boxType) >= first->time) return;
     const std::array least{0, first->uncommonGuarantee, first->rareGuarantee, first->legendaryGuarantee};
-    for (std::size_t i = 0; i < least.size(); ++i) box.shares[i].guarantee = std::max(box.shares[i].guarantee, least[i]);
+    for (std::size_t i = 0; i < least.size(); ++i)
+        box.shares[i].guarantee = std::max(box.shares[i].guarantee, least[i]);
 }
 
 CardRarity NextRarity(const BoxItemData& box) {
@@ -56,7 +58,8 @@ CardRarity NextRarity(const BoxItemData& box) {
 
 // The player's first cards of each rarity are fixed.
 const ConfigCardRecord* FixedCard(CardRarity rarity) {
-    const auto* row = ConfigManager::instance()->configBoxGachaGuarantee()->GetRecordByCardCount(kCardHistory[Index(rarity)].Get() + 1);
+    const auto* row = ConfigManager::instance()->configBoxGachaGuarantee()->GetRecordByCardCount(
+        kCardHistory[Index(rarity)].Get() + 1);
     if (!row) return nullptr;
     const std::array ids{row->commonCardId, row->unCommonCardId, row->rareCardId, row->legendaryCardId};
     return ConfigManager::instance()->ConfigCard()->GetConfigById(ids[Index(rarity)]);
@@ -82,7 +85,9 @@ BoxGachaManager::CardCounts BoxGachaManager::Roll(BoxItemData box) {
     const ConfigCard& table = *ConfigManager::instance()->ConfigCard();
     const ConfigCard::Cards unlocked = table.GetAllUnlockedCard();
     const bool hasHistory = !EventShortTimeController::IsInSpecialSpace();
-    const int count = BoxDependOnRatio(box.boxType) && box.boxAmount <= 1 && box.boxId >= 1 ? CalculateTotalCard(box.boxId, 0) : box.totalCard;
+    const int count = BoxDependOnRatio(box.boxType) && box.boxAmount <= 1 && box.boxId >= 1
+                          ? CalculateTotalCard(box.boxId, 0)
+                          : box.totalCard;
     if (hasHistory) RaiseForFirstOpenings(box);
 
     std::vector<const ConfigCardRecord*> drawn;
@@ -107,7 +112,8 @@ void BoxGachaManager::StartGacha() {
     Trade{}.Make([&] {
         totalCardGacha = Roll(box);
         if (box.IsFromStock() && !box.isPaid) ChargeStock();
-        if (isNormalSpace && box.boxEarnLocation == BoxEarnLocation::SHOP && IsOneOf(box.boxType, {BoxType::UPPER, BoxType::PREMIUM, BoxType::ULTRA}))
+        if (isNormalSpace && box.boxEarnLocation == BoxEarnLocation::SHOP &&
+            IsOneOf(box.boxType, {BoxType::UPPER, BoxType::PREMIUM, BoxType::ULTRA}))
             ComboCardBoxSystem::OpenedBoxInBankToday.Set(true);
         CountBoxOpen(box.boxType);
         EarnEXPGacha(box);
@@ -122,7 +128,8 @@ void BoxGachaManager::EarnEXPGacha(const BoxItemData& box) {
     int experience = prev_CurrentEXP = PlayerGacha_CurrentEXP.Get();
     if (!box.EarnsExperience()) return;
     experience += GetBoxEXP(box.boxId, level);
-    for (int need = 0; (need = GetNextLevelEXP(level)) >= 1 && experience >= need; ++level) experience -= need;
+    for (int need = 0; (need = GetNextLevelEXP(level)) >= 1 && experience >= need; ++level)
+        experience -= need;
     PlayerGachaLevel.Set(level);
     PlayerGacha_CurrentEXP.Set(experience);
 }
@@ -131,10 +138,14 @@ void BoxGachaManager::HandOverCards(const BoxItemData* box) {
     openedBox = box ? std::optional(*box) : std::nullopt;
     if (!box) Static_UpdatePowerView::CacheOldPower();
     Trade{}.Make([&] {
-        for (const auto& [id, count] : totalCardGacha) CardSystemController::Instance()->GetNewCard(id, count);
+        for (const auto& [id, count] : totalCardGacha)
+            CardSystemController::Instance()->GetNewCard(id, count);
     });
     const bool isRaids = box && box->boxEarnLocation == BoxEarnLocation::RAIDBOSS;
-    CardTracking::TrackCardEarn(totalCardGacha, {std::string(ToText(box ? box->boxType : BoxType::IAP)), std::string(ToText(box ? box->boxEarnLocation : BoxEarnLocation::SHOP)), isRaids ? RaidBossManager_QZ2::instance()->bossMilestone_inBattle : -1});
+    CardTracking::TrackCardEarn(totalCardGacha,
+                                {std::string(ToText(box ? box->boxType : BoxType::IAP)),
+                                 std::string(ToText(box ? box->boxEarnLocation : BoxEarnLocation::SHOP)),
+                                 isRaids ? RaidBossManager_QZ2::instance()->bossMilestone_inBattle : -1});
 }
 
 void BoxGachaManager::OnShowBoxGachaPopUp(std::optional<BoxItemData> box, PopUpGachaBoxUIAction action) {

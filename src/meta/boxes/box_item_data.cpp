@@ -15,7 +15,8 @@ CardRarity BoxItemData::GetCardRarity() const {
 }
 
 bool BoxItemData::IsFromStock() const {
-    return boxEarnLocation == BoxEarnLocation::SHOP && (boxType == BoxType::LOOT || boxType == BoxType::UPPER);
+    return boxEarnLocation == BoxEarnLocation::SHOP &&
+           (boxType == BoxType::LOOT || boxType == BoxType::UPPER);
 }
 
 bool BoxItemData::EarnsExperience() const {

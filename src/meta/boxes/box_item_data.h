@@ -11,9 +11,12 @@
 
 namespace Orvale {
 
-DESCRIBED_ENUM(BoxEarnLocation, int, SHOP = 1, RAIDBOSS = 2, EVENTSHORTTIME = 3, PASS = 4, SPINNER = 5, COMBOCARDBOX = 6, SPINMACHINE = 7, EST_LUCKYWHEEL = 8, ELO_LUCKYWHEEL = 9, ELO_STEPUPPURCHASE = 10, ELO_WHEELOFFORTUNE = 11, ELO_EXCHANGESPIN = 12, ELO_GACHABOX = 13)
+DESCRIBED_ENUM(BoxEarnLocation, int, SHOP = 1, RAIDBOSS = 2, EVENTSHORTTIME = 3, PASS = 4, SPINNER = 5,
+               COMBOCARDBOX = 6, SPINMACHINE = 7, EST_LUCKYWHEEL = 8, ELO_LUCKYWHEEL = 9,
+               ELO_STEPUPPURCHASE = 10, ELO_WHEELOFFORTUNE = 11, ELO_EXCHANGESPIN = 12, ELO_GACHABOX = 13)
 
-inline constexpr std::array kCardRarities{CardRarity::Common, CardRarity::Uncommon, CardRarity::Rare, CardRarity::Legendary};
+inline constexpr std::array kCardRarities{CardRarity::Common, CardRarity::Uncommon, CardRarity::Rare,
+                                          CardRarity::Legendary};
 
 // One box of cards that is still to be opened.
 struct BoxItemData {

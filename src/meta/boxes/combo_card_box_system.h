@@ -24,8 +24,10 @@ public:
     static constexpr int PAID_USER_LOWEST_PACK_INDEX = 2;
     static constexpr StoredInt OpenedBoxInBankToday{{"opened_box_in_bank_today", Space::Normal}};
     static constexpr StoredInt InitedComboCardBoxToday{{"inited_combo_card_box_today", Space::Normal}};
-    static constexpr StoredInt BoughtComboCardBoxPackToday{{"bought_combo_card_box_pack_today", Space::Normal}};
-    static constexpr StoredInt BoughtComboCardBoxPackLastTime{{"bought_combo_card_box_pack_last_time", Space::Normal}};
+    static constexpr StoredInt BoughtComboCardBoxPackToday{
+        {"bought_combo_card_box_pack_today", Space::Normal}};
+    static constexpr StoredInt BoughtComboCardBoxPackLastTime{
+        {"bought_combo_card_box_pack_last_time", Space::Normal}};
     static constexpr StoredText TodayComboCardBoxPack{{"today_combo_card_box_pack", Space::Normal}};
     static constexpr StoredText LastTimeComboCardBoxPack{{"last_time_combo_card_box_pack", Space::Normal}};
 

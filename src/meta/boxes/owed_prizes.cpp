@@ -25,8 +25,10 @@ namespace {
 constexpr StoredJson<std::vector<Prize>> kOwedPrizes{{"owed_prizes"}};
 
 bool IsMapAlone() {
-    return GUIManager::instance()->IsCurrentView<Screen_WorldMapView>() && GuiManager::instance()->CheckOnWorldMap() &&
-           !PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost) && !QZ2TutorialController::IsRunning();
+    return GUIManager::instance()->IsCurrentView<Screen_WorldMapView>() &&
+           GuiManager::instance()->CheckOnWorldMap() &&
+           !PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost) &&
+           !QZ2TutorialController::IsRunning();
 }
 
 }  // namespace
@@ -42,7 +44,8 @@ void OwedPrizes::Add(const Prize& prize) {
 std::vector<Prize> OwedPrizes::All() {
     std::vector<Prize> prizes = kOwedPrizes.Get();
     for (const int box : ComboCardBoxSystem::OpeningBoxes())
-        prizes.push_back({.kind = Prize::Kind::PackBox, .id = box, .location = BoxEarnLocation::COMBOCARDBOX});
+        prizes.push_back(
+            {.kind = Prize::Kind::PackBox, .id = box, .location = BoxEarnLocation::COMBOCARDBOX});
     return prizes;
 }
 
@@ -57,8 +60,10 @@ bool OwedPrizes::Strike(const Prize& prize) {
 }
 
 BoxItemData OwedPrizes::BoxOf(const Prize& prize) {
-    BoxItemData box = prize.kind == Prize::Kind::Cards ? BoxGachaManager::GenerateCardReward(CardRarity{prize.id}, prize.amount, prize.location)
-                                                       : BoxGachaManager::GenerateNewBoxData(prize.id, 0, prize.location, 0);
+    BoxItemData box =
+        prize.kind == Prize::Kind::Cards
+            ? BoxGachaManager::GenerateCardReward(CardRarity{prize.id}, prize.amount, prize.location)
+            : BoxGachaManager::GenerateNewBoxData(prize.id, 0, prize.location, 0);
     box.isPaid = true;
     return box;
 }

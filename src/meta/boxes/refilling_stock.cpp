@@ -19,7 +19,8 @@ std::optional<DateTime> ServerNow() {
 }  // namespace
 
 TimeSpan RefillingStock::Interval() const {
-    return TimeSpan((EventShortTimeController::IsInSpecialSpace() ? minutesInEvent : minutes) * TimeSpan::kMinute);
+    return TimeSpan((EventShortTimeController::IsInSpecialSpace() ? minutesInEvent : minutes) *
+                    TimeSpan::kMinute);
 }
 
 int RefillingStock::Left() const { return std::clamp(count.Get(), 0, cap); }

@@ -8,6 +8,7 @@
 #include "config/tables/cards/config_card_awaken.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
 #include "core/atlas_loader.h"
+#include "engine/core/time.h"
 #include "engine/data/content_bundle.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/text.h"
@@ -24,7 +25,6 @@
 #include "services/account/google_achievement_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "ui/resource_string_controller.h"
-#include "engine/core/time.h"
 
 namespace Orvale {
 
@@ -102,9 +102,13 @@ void CardSystemController::Init() { StartRoutine(LoadContent()); }
 
 Routine<> CardSystemController::LoadContent() {
     FirebaseCrashlytics::Log("card system load bundle");
-    co_await Until([] { return DSystem::instance() && DSystem::instance()->gameCurState >= GameState::GAME_STATE_LOADING_MAP; });
-    unlockMission = ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName("CardSystem");
-    co_await Until([this] { return DSystem::instance()->userData->BattleCompletedVal().Max() >= unlockMission; });
+    co_await Until([] {
+        return DSystem::instance() && DSystem::instance()->gameCurState >= GameState::GAME_STATE_LOADING_MAP;
+    });
+    unlockMission =
+        ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName("CardSystem");
+    co_await Until(
+        [this] { return DSystem::instance()->userData->BattleCompletedVal().Max() >= unlockMission; });
 
     const auto cards = co_await CachedCardBundle(BUNDLE);
     if (!cards) co_return;
@@ -116,7 +120,8 @@ Routine<> CardSystemController::LoadContent() {
     const auto awakenings = co_await CachedCardBundle(AWAKEN_BUNDLE);
     if (!awakenings) co_return;
     plain.templates = cards->Load<CardActivityScriptableObject>("CardActivityScriptableObject");
-    awakened.templates = awakenings->Load<CardAwakenActivityScriptableObject>("CardAwakenActivityScriptableObject");
+    awakened.templates =
+        awakenings->Load<CardAwakenActivityScriptableObject>("CardAwakenActivityScriptableObject");
     BoxGacha3DController::Create(*cards->Load<Template>("BoxGacha3DController"));
 }
 
@@ -124,7 +129,8 @@ void CardSystemController::OnFrame() {
     if (!CardAtlas) return;
     const DSystem& game = *DSystem::instance();
     if (game.gameCurState == GameState::GAME_STATE_MAP)
-        Unlocked = EventShortTimeController::IsInSpecialSpace() || game.userData->BattleCompletedVal().Max() >= unlockMission;
+        Unlocked = EventShortTimeController::IsInSpecialSpace() ||
+                   game.userData->BattleCompletedVal().Max() >= unlockMission;
     Advance(plain, Time::Delta());
     Advance(awakened, Time::Delta());
 }
@@ -132,7 +138,8 @@ void CardSystemController::OnFrame() {
 // ---- The collection
 
 CardCollection& CardSystemController::DicActiveCard(Space space) {
-    const bool isEvent = space == Space::Current ? EventShortTimeController::IsInSpecialSpace() : space == Space::Event;
+    const bool isEvent =
+        space == Space::Current ? EventShortTimeController::IsInSpecialSpace() : space == Space::Event;
     auto& held = isEvent ? EST_dicActiveCard : dicActiveCard;
     if (!held) held = ReadCollection(space);
     return *held;
@@ -169,11 +176,14 @@ void CardSystemController::GetNewCard(int idCard, int cardNum) {
         PowerCalculate& rating = GunSystem::instance()->powerCalculate();
         DicActiveCard()[idCard] = {.NewOpen = true, .NewSelect = true, .Level = 1, .Quantity = cardNum};
         rating.AddNewCard(idCard, 1);
-        if (card->CardRarity == CardRarity::Rare) GoogleAchievementManager::Unlock(AchievementName::DrawRareCard);
-        if (card->CardRarity == CardRarity::Legendary) GoogleAchievementManager::Unlock(AchievementName::DrawLegendaryCard);
+        if (card->CardRarity == CardRarity::Rare)
+            GoogleAchievementManager::Unlock(AchievementName::DrawRareCard);
+        if (card->CardRarity == CardRarity::Legendary)
+            GoogleAchievementManager::Unlock(AchievementName::DrawLegendaryCard);
     }
     SaveData();
-    if (const auto screen = CardInfoView::Instance(); screen && screen->Object().IsActive()) screen->SpawnCard();
+    if (const auto screen = CardInfoView::Instance(); screen && screen->Object().IsActive())
+        screen->SpawnCard();
 }
 
 void CardSystemController::SelectNewCard(int idCard) {
@@ -193,7 +203,8 @@ void CardSystemController::RemoveAllCard() {
 
 std::string CardSystemController::IsUnlocked(const ConfigCardRecord& card) const {
     const auto& system = DSystem::instance();
-    if (card.MissionUnlock >= 1 && !system->userData->BattleCompletedVal().Contains(card.MissionUnlock) && !*CheatUnlockAllCards)
+    if (card.MissionUnlock >= 1 && !system->userData->BattleCompletedVal().Contains(card.MissionUnlock) &&
+        !*CheatUnlockAllCards)
         return Format("{0} {1}", DUtil::GetString(101681), card.MissionUnlock);
     const std::vector<int> guns = GunsOf(card.CardStat);
     const bool hasOne = std::ranges::any_of(guns, [&](int gun) { return system->CheckHaveGun(gun); });
@@ -208,7 +219,8 @@ bool CardSystemController::CanUpgrade(int idCard) {
 }
 
 int CardSystemController::CountUpgradable() {
-    return static_cast<int>(std::ranges::count_if(DicActiveCard(), [this](const auto& card) { return CanUpgrade(card.first); }));
+    return static_cast<int>(
+        std::ranges::count_if(DicActiveCard(), [this](const auto& card) { return CanUpgrade(card.first); }));
 }
 
 bool CardSystemController::ConsumeCard(int idCard, int cardNum) {
@@ -244,13 +256,15 @@ int CardSystemController::NextUpgradeAwakenLevel(const ConfigCardRecord& card, b
 }
 
 bool CardSystemController::WillChangeAwakenLevelNextUpgrade(const ConfigCardRecord& card, bool upgradeAll) {
-    return AwakenLevel(card.ID, Instance()->GetCardInfoByID(card.ID).Level) < NextUpgradeAwakenLevel(card, upgradeAll);
+    return AwakenLevel(card.ID, Instance()->GetCardInfoByID(card.ID).Level) <
+           NextUpgradeAwakenLevel(card, upgradeAll);
 }
 
 float CardSystemController::CalculateCardPowerBonusPercent(const CardCollection& cards, bool forceGetBase) {
     float percent = 0;
     for (const auto& [id, info] : cards)
-        if (const auto* card = forceGetBase ? ConfigManager::instance()->Base_ConfigCard()->GetConfigById(id) : CardRow(id))
+        if (const auto* card =
+                forceGetBase ? ConfigManager::instance()->Base_ConfigCard()->GetConfigById(id) : CardRow(id))
             percent += card->GetPowerIncrease(info.Level);
     return percent / 100;
 }
@@ -274,15 +288,19 @@ Ref<Picture> CardSystemController::GetSpriteCard(std::string_view image) {
 }
 
 Ref<Picture> CardSystemController::GetSpriteFrame(int awakenLevel) {
-    return awakenLevel < 1 ? nullptr : GetSpriteRGBA(Format("img_frame_lv0{0}", std::min(awakenLevel, kHighestFrame)));
+    return awakenLevel < 1 ? nullptr
+                           : GetSpriteRGBA(Format("img_frame_lv0{0}", std::min(awakenLevel, kHighestFrame)));
 }
 
 Ref<Picture> CardSystemController::GetSpriteBGCard(CardRarity rarity) {
-    return rarity <= CardRarity::Legendary ? GetSpriteRGBA(Format("card_bg_{0}", kRarityWords[Index(rarity)])) : nullptr;
+    return rarity <= CardRarity::Legendary ? GetSpriteRGBA(Format("card_bg_{0}", kRarityWords[Index(rarity)]))
+                                           : nullptr;
 }
 
 Ref<Picture> CardSystemController::GetSpriteTagCard(CardRarity rarity) {
-    return rarity <= CardRarity::Legendary ? GetSpriteRGBA(Format("card_tag_{0}", kRarityWords[Index(rarity)])) : nullptr;
+    return rarity <= CardRarity::Legendary
+               ? GetSpriteRGBA(Format("card_tag_{0}", kRarityWords[Index(rarity)]))
+               : nullptr;
 }
 
 Colour CardSystemController::ColourOf(CardRarity rarity) {

@@ -1,19 +1,19 @@
 #pragma once
 
-#include <functional>
 #include <array>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "core/singleton_behaviour.h"
+#include "engine/core/per_run.h"
 #include "engine/render/picture_atlas.h"
 #include "game/save/stored_value.h"
 #include "meta/cards/battle/card_activity.h"
 #include "meta/cards/card_info.h"
 #include "terms/card_rarity.h"
-#include "engine/core/per_run.h"
 
 namespace Orvale {
 
@@ -81,8 +81,10 @@ public:
     static bool ContainCard(CardStat stat);
     static bool GetCardActivated(CardStat stat);
     static engine::Ref<CardActivity> ActiveCard(CardStat stat, PlayerController* player, ZombieBase* zombie);
-    static engine::Ref<CardActivity> ActiveCardImmediate(CardStat stat, PlayerController* player, ZombieBase* zombie);
-    static engine::Ref<CardAwakenActivity> ActiveCardAwaken(CardStat stat, PlayerController* player, ZombieBase* zombie);
+    static engine::Ref<CardActivity> ActiveCardImmediate(CardStat stat, PlayerController* player,
+                                                         ZombieBase* zombie);
+    static engine::Ref<CardAwakenActivity> ActiveCardAwaken(CardStat stat, PlayerController* player,
+                                                            ZombieBase* zombie);
     // What a card adds to a value, else 0. Asking is a full activation, with its roll and its cooldown.
     static double ActiveCard(CardStat stat, double inputValue);
     static double ActiveCardAwaken(CardStat stat);
@@ -108,7 +110,8 @@ private:
 
     static std::optional<OwnedCard> Owned(CardStat stat);
     bool Rolls(float percent) const;
-    engine::Ref<CardActivity> Start(const ConfigCardRecord& card, int level, PlayerController* player, ZombieBase* zombie);
+    engine::Ref<CardActivity> Start(const ConfigCardRecord& card, int level, PlayerController* player,
+                                    ZombieBase* zombie);
     engine::Ref<CardEffect> Spawn(Family& family, CardStat stat);
     void Begin(Family& family, CardEffect& effect, PlayerController* player, ZombieBase* zombie);
     void Advance(Family& family, float seconds);

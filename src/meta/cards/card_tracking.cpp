@@ -1,12 +1,12 @@
 #include "meta/cards/card_tracking.h"
 
 #include "engine/services/analytics.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "meta/cards/card_system_controller.h"
 #include "services/analytics/tracking_records.h"
-#include "engine/text/text.h"
 
 namespace Orvale {
 
@@ -19,7 +19,9 @@ namespace {
 
 AnalyticsEvent CardEventNamed(const char* name) {
     const DSystem& game = *DSystem::instance();
-    const UserInfoTracking user{game.userData->GunLevel(), GunSystem::instance()->GetTrackingFirePower(), 100, 100, "", game.userData->RankLevel()};
+    const UserInfoTracking user{
+        game.userData->GunLevel(), GunSystem::instance()->GetTrackingFirePower(), 100, 100, "",
+        game.userData->RankLevel()};
     return {name,
             {{"af_user_info", ToJson(user)},
              {"af_session_count", std::to_string(game.userData->totalSession_Count)},
@@ -33,7 +35,8 @@ AnalyticsEvent CardEventNamed(const char* name) {
 std::string CardTracking::OwnedCards() {
     std::vector<std::string> cards;
     if (const auto& system = CardSystemController::Instance())
-        for (const auto& [id, info] : system->DicActiveCard()) cards.push_back(ToJson(CardInfoTracking{id, info.Level, info.Quantity}));
+        for (const auto& [id, info] : system->DicActiveCard())
+            cards.push_back(ToJson(CardInfoTracking{id, info.Level, info.Quantity}));
     return '[' + Join(cards, ",") + ']';
 }
 

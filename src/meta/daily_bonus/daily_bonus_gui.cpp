@@ -19,14 +19,15 @@
 
 namespace Orvale {
 
-DESCRIBE(ItemDailyBonus, icon, day, num, goGot, bgDay7, bgDay14, specialEffect, recievedIcon, reclaim, Reclaim)
-DESCRIBE(DailyBonusGui, isQuestTab, listItem, itemReceive, goDialogInfo, goDialogOk, loginDaysLb, lb_x2Value, BtnClaimClick,
-         OnButtonClaimDoubleClick, BtnBackClick)
+DESCRIBE(ItemDailyBonus, icon, day, num, goGot, bgDay7, bgDay14, specialEffect, recievedIcon, reclaim,
+         Reclaim)
+DESCRIBE(DailyBonusGui, isQuestTab, listItem, itemReceive, goDialogInfo, goDialogOk, loginDaysLb, lb_x2Value,
+         BtnClaimClick, OnButtonClaimDoubleClick, BtnBackClick)
 
 namespace {
 constexpr int kDayText = 5174, kDaysCountedText = 8083, kDoubleText = 8326, kWeek = 7, kFortnight = 14;
 constexpr float kShrinkSeconds = 0.25f, kPauseOfQueue = 0.5f;
-}
+}  // namespace
 
 // ---- A day
 
@@ -39,7 +40,8 @@ void ItemDailyBonus::Init(const DailyBonusConfig& gift, int giftIndex, bool isQu
         game.SaveReceivedDailyRewards();
     }
     if (gift.day == kWeek || gift.day == kFortnight)
-        icon->SetPicture(GUIManager::instance()->GetSpriteBase(gift.day == kWeek ? "Icon_Gold3" : "Icon_Gold5"));
+        icon->SetPicture(
+            GUIManager::instance()->GetSpriteBase(gift.day == kWeek ? "Icon_Gold3" : "Icon_Gold5"));
     else
         icon->SetPicture(gift.icon);
     num->SetText("{0:N0}", gift.num);
@@ -49,7 +51,8 @@ void ItemDailyBonus::Init(const DailyBonusConfig& gift, int giftIndex, bool isQu
     specialEffect->SetActive(gift.day % kWeek == 0);
     recievedIcon->SetActive(isQuestTab ? gift.day <= giftIndex : gift.day < giftIndex);
     goGot->SetActive(isToday && !isQuestTab);
-    reclaim->SetActive(isToday && isQuestTab && DailyBonusManager::CanReclaim(DailyBonusManager::instance()->Today()));
+    reclaim->SetActive(isToday && isQuestTab &&
+                       DailyBonusManager::CanReclaim(DailyBonusManager::instance()->Today()));
 }
 
 void ItemDailyBonus::ShowPayment(const DailyBonusManager::Payment& payment) {
@@ -83,9 +86,13 @@ void DailyBonusGui::Show() {
     ShowMe(DailyBonusManager::instance()->realDateTime);
 }
 
-bool DailyBonusGui::IsGiftDue() const { return currentDay != -1 && currentDay != DSystem::instance()->userData->countLastDayGift; }
+bool DailyBonusGui::IsGiftDue() const {
+    return currentDay != -1 && currentDay != DSystem::instance()->userData->countLastDayGift;
+}
 
-std::string DailyBonusGui::GetBackWarning() const { return std::string(isGiveGift && IsGiftDue() ? GUIManager::CAN_NOT_BACK : ""); }
+std::string DailyBonusGui::GetBackWarning() const {
+    return std::string(isGiveGift && IsGiftDue() ? GUIManager::CAN_NOT_BACK : "");
+}
 
 void DailyBonusGui::ShowMe(const engine::DateTime& date) {
     isOpen = true;
@@ -93,7 +100,8 @@ void DailyBonusGui::ShowMe(const engine::DateTime& date) {
     isGiveGift = IsGiftDue();
     if (!isGiveGift) {
         SetActive(false);
-        engine::Tween::Wait(*this, 0).Unscaled().OnEnd([] { GUIManager::instance()->RemoveHistory(Popup_DailyLoginView::DescribedType()); });
+        engine::Tween::Wait(*this, 0).Unscaled().OnEnd(
+            [] { GUIManager::instance()->RemoveHistory(Popup_DailyLoginView::DescribedType()); });
         return;
     }
     DailyBonusManager::BeginDay(currentDay);
@@ -107,9 +115,13 @@ void DailyBonusGui::ShowMe(const engine::DateTime& date) {
 
 void DailyBonusGui::ShowItems(int day) {
     const int giftIndex = day == 0 ? 0 : DailyBonusManager::GiftIndexOf(day);
-    listItem.Show(DailyBonusManager::PageOf(giftIndex),
-                  [&](ItemDailyBonus& cell, const DailyBonusConfig* gift) { cell.Init(*gift, giftIndex, isQuestTab); });
-    if (isQuestTab) loginDaysLb->SetTextId(kDaysCountedText, day == 0 ? 0 : std::abs(day - DSystem::instance()->userData->dayFirstGetGift) + 1);
+    listItem.Show(
+        DailyBonusManager::PageOf(giftIndex),
+        [&](ItemDailyBonus& cell, const DailyBonusConfig* gift) { cell.Init(*gift, giftIndex, isQuestTab); });
+    if (isQuestTab)
+        loginDaysLb->SetTextId(
+            kDaysCountedText,
+            day == 0 ? 0 : std::abs(day - DSystem::instance()->userData->dayFirstGetGift) + 1);
 }
 
 // ---- Claiming
@@ -157,7 +169,8 @@ void DailyBonusGui::Hide() {
     ControlMapHelper::SetIsOpenningDailyPack(false);
     ControlMapHelper::ToggleMainMenu(true);
     PopupController& queue = *PopupController::Instance();
-    if (queue.CurPopup && queue.CurPopup->PopupName == PopupController::POPUP_NAME::DAILYREWARD) queue.Pop(kPauseOfQueue);
+    if (queue.CurPopup && queue.CurPopup->PopupName == PopupController::POPUP_NAME::DAILYREWARD)
+        queue.Pop(kPauseOfQueue);
     if (std::exchange(isGiveGift, false) && !IsGiftDue()) EndVisit();
 }
 

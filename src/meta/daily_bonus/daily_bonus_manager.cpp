@@ -13,6 +13,7 @@
 #include "game/helpers/game_text.h"
 #include "game/trade.h"
 #include "game/user_data.h"
+#include "meta/boxes/combo_card_box_system.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "services/ads/ad_video_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
@@ -22,7 +23,6 @@
 #include "ui/d_message_box.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/map/control_map_view.h"
-#include "meta/boxes/combo_card_box_system.h"
 
 namespace Orvale {
 
@@ -58,7 +58,8 @@ void SkipMissedDays(int day, int lastBegun) {
 int DailyBonusManager::Today() const { return DUtil::GetNumberOfDayFromMilestoneFMaster(realDateTime); }
 
 bool DailyBonusManager::HasBonus() const {
-    return Today() != -1 && Today() != DSystem::instance()->userData->countLastDayGift && SettingsStore::GetInt(kNoGiftsKey) != 1;
+    return Today() != -1 && Today() != DSystem::instance()->userData->countLastDayGift &&
+           SettingsStore::GetInt(kNoGiftsKey) != 1;
 }
 
 bool DailyBonusManager::IsUnlocked() {
@@ -99,7 +100,8 @@ void DailyBonusManager::BeginDay(int day) {
         SettingsStore::SetInt(kDayBegunKey, day);
         SettingsStore::Delete(kDayOfAdKey);
         SkipMissedDays(day, lastBegun);
-        if (!std::exchange(game.isFirstDailyQuest, false) || user.dailyQuestData().empty()) game.dailyQuestManager->Init(true);
+        if (!std::exchange(game.isFirstDailyQuest, false) || user.dailyQuestData().empty())
+            game.dailyQuestManager->Init(true);
         ComboCardBoxSystem::ResetNewDay();
         AdVideoManager::ClearCountAdToday();
         user.sessionPerday = 1;
@@ -111,7 +113,8 @@ void DailyBonusManager::BeginDay(int day) {
 // ---- The gifts
 
 int DailyBonusManager::GiftIndexOf(int day) {
-    const int offset = std::abs(day - DSystem::instance()->userData->dayFirstGetGift), cycle = GiftTable().GetTotalGift();
+    const int offset = std::abs(day - DSystem::instance()->userData->dayFirstGetGift),
+              cycle = GiftTable().GetTotalGift();
     return (cycle > 0 ? offset % cycle : offset) + 1;
 }
 
@@ -124,7 +127,8 @@ std::vector<const DailyBonusConfig*> DailyBonusManager::PageOf(int giftIndex) {
 }
 
 bool DailyBonusManager::CanReclaim(int day) {
-    return day == DSystem::instance()->userData->countLastDayGift && SettingsStore::GetInt(kDayOfAdKey) != day;
+    return day == DSystem::instance()->userData->countLastDayGift &&
+           SettingsStore::GetInt(kDayOfAdKey) != day;
 }
 
 DailyBonusManager::Payment DailyBonusManager::Claim(int day, bool hasWatchedAd) {
@@ -149,7 +153,8 @@ void DailyBonusManager::Pay(const DailyBonusConfig& gift, int times) {
         game.AddGameMoney(gift.num * times, TradeFeature::DailyBonus, false, {}, item);
     else
         return;
-    AppsflyerEventTracking::TrackEventLoginRewards(game.PlayedDay(), gift.type == kGoldGift ? "GOLD" : "CASH", gift.num);
+    AppsflyerEventTracking::TrackEventLoginRewards(game.PlayedDay(), gift.type == kGoldGift ? "GOLD" : "CASH",
+                                                   gift.num);
 }
 
 }  // namespace Orvale

@@ -19,13 +19,15 @@ namespace Orvale {
 
 namespace Palette = engine::Palette;
 
-DESCRIBE(ZombieCategoryCell, imgFrame, imgFrame2, imgSelected, imgZB, txtDesc, questionMark, redNoti, OnButtonZombie)
-DESCRIBE(ZombieCategoryDetail, groupStatsZombieNormal, groupStatsZombieBoss, imgZB, txtZombieName, txtDesc, txtStat1Value,
-         txtStat2Value, txtStat3Value, txtBossStat, btnClaim, redNoti, OnButtonClaimReward)
+DESCRIBE(ZombieCategoryCell, imgFrame, imgFrame2, imgSelected, imgZB, txtDesc, questionMark, redNoti,
+         OnButtonZombie)
+DESCRIBE(ZombieCategoryDetail, groupStatsZombieNormal, groupStatsZombieBoss, imgZB, txtZombieName, txtDesc,
+         txtStat1Value, txtStat2Value, txtStat3Value, txtBossStat, btnClaim, redNoti, OnButtonClaimReward)
 
 namespace {
 
-constexpr int kEntryEventText = 101144, kEntryMissionText = 101681, kWinInEventText = 104061, kWinMissionText = 104052;
+constexpr int kEntryEventText = 101144, kEntryMissionText = 101681, kWinInEventText = 104061,
+              kWinMissionText = 104052;
 constexpr int kUnknownSkillText = 28704, kEntryClaimText = 101860, kEntryClaimedText = 101865;
 constexpr float kUnitsOfTable = 1.25f;  // the canvas's for one of ImageRectTransform
 constexpr engine::Colour kSilhouette{0.0555f, 0.0555f, 0.0555f, 1};
@@ -37,7 +39,8 @@ ZombieCategoryController& Encyclopedia() { return *ZombieCategoryController::Ins
 
 bool UnlockZombieNotifier::IsHaveNoti() {
     if (entry) return Encyclopedia().CanClaim(*entry);
-    return ConfigManager::instance()->configZombieCategory()->FindFirst([](const auto& any) { return Encyclopedia().CanClaim(any); });
+    return ConfigManager::instance()->configZombieCategory()->FindFirst(
+        [](const auto& any) { return Encyclopedia().CanClaim(any); });
 }
 
 // ---- The cell
@@ -102,7 +105,10 @@ void ZombieCategoryDetail::ShowDetailZombie(ZombieCategoryCell& chosen) {
     hasPicture = ZombiePortrait::Show(*imgZB, *chosen.zbRecord);
     imgZB->SetColour(isUnlocked ? engine::Colour::White() : kSilhouette);
     txtZombieName->SetText(isUnlocked ? ZombiePortrait::NameOf(*chosen.zbRecord) : kUnknown);
-    txtDesc->SetTextId(isUnlocked ? entry.Description : entry.InEvent ? kWinInEventText : kWinMissionText, entry.BattleUnlock);
+    txtDesc->SetTextId(isUnlocked      ? entry.Description
+                       : entry.InEvent ? kWinInEventText
+                                       : kWinMissionText,
+                       entry.BattleUnlock);
     txtDesc->SetColour(isUnlocked ? Palette::QuietText : Palette::Ember);
     btnClaim->SetActive(isUnlocked);
     ShowClaimButton();
@@ -121,9 +127,11 @@ void ZombieCategoryDetail::ShowDetailZombieBoss(bool isUnlocked) {
 
 void ZombieCategoryDetail::ShowDetailZombieNormal(bool isUnlocked) {
     const ZombieRecord& zombie = *cell->zbRecord;
-    float damage = zombie.damage, milliseconds = static_cast<float>(zombie.attackSpeed), speed = zombie.zombieSpeed;
+    float damage = zombie.damage, milliseconds = static_cast<float>(zombie.attackSpeed),
+          speed = zombie.zombieSpeed;
     for (const int id : zombie.EquipmentIDs) {
-        const EquipmentItemNew& gear = *ConfigManager::instance()->configEquipmentNew()->GetEquipmentItemNew(id);
+        const EquipmentItemNew& gear =
+            *ConfigManager::instance()->configEquipmentNew()->GetEquipmentItemNew(id);
         damage += static_cast<float>(gear.Damage);
         milliseconds += gear.AttackSpeed;
         speed += gear.MoveSpeed;

@@ -17,12 +17,14 @@ DESCRIBE(ClaimedEntry, Item1, Item2)
 DESCRIBE(ZombieCategoryController)
 
 namespace {
-constexpr StoredJson<std::vector<ClaimedEntry>> kClaimedEntries{{{"zombie_category_claimed_rewards", Space::Normal}}};
+constexpr StoredJson<std::vector<ClaimedEntry>> kClaimedEntries{
+    {{"zombie_category_claimed_rewards", Space::Normal}}};
 }
 
 void ZombieCategoryController::OnCreate() {
     Instance = this;
-    for (const auto& [kind, level] : kClaimedEntries.Get()) ClaimedRewards.emplace(static_cast<ZombieModel>(kind), level);
+    for (const auto& [kind, level] : kClaimedEntries.Get())
+        ClaimedRewards.emplace(static_cast<ZombieModel>(kind), level);
 }
 
 void ZombieCategoryController::SaveData() const {

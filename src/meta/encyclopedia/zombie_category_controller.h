@@ -23,7 +23,9 @@ public:
     // Whether its mission is won. What has paid stays unlocked for good.
     bool IsUnlock(const ConfigZombieCategoryRecord& enemy) const;
     bool IsClaimed(const ConfigZombieCategoryRecord& enemy) const;
-    bool CanClaim(const ConfigZombieCategoryRecord& enemy) const { return IsUnlock(enemy) && !IsClaimed(enemy); }
+    bool CanClaim(const ConfigZombieCategoryRecord& enemy) const {
+        return IsUnlock(enemy) && !IsClaimed(enemy);
+    }
     bool Claim(const ConfigZombieCategoryRecord& enemy);
     void SaveData() const;
 

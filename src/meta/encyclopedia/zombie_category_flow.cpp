@@ -12,17 +12,25 @@ DESCRIBE(ZombieCategoryFlow)
 
 namespace {
 
-engine::Ref<ZombieCategoryView> OpenEncyclopedia() { return GUIManager::instance()->GetCurrentView().As<ZombieCategoryView>(); }
+engine::Ref<ZombieCategoryView> OpenEncyclopedia() {
+    return GUIManager::instance()->GetCurrentView().As<ZombieCategoryView>();
+}
 
 }  // namespace
 
 ZombieCategoryFlow::ZombieCategoryFlow()
-    : IconFlow({.unlock = "ZombieCategory", .least = 3, .firstShow = &FirstShow, .priority = TutorialPriority::ZombieCategory,
-                .text = 105017, .track = "ZOMBIECATEGORY", .highlight = {.maskSize = {30, 30}, .border = {30, 30}}}) {}
+    : IconFlow({.unlock = "ZombieCategory",
+                .least = 3,
+                .firstShow = &FirstShow,
+                .priority = TutorialPriority::ZombieCategory,
+                .text = 105017,
+                .track = "ZOMBIECATEGORY",
+                .highlight = {.maskSize = {30, 30}, .border = {30, 30}}}) {}
 
 engine::Routine<> ZombieCategoryFlow::WaitShowZombieCategory() {
     Block(1.5f);
-    co_await QuickTutorial::Expect(engine::Until([] { return OpenEncyclopedia() && OpenEncyclopedia()->allZombies.Count() > 0; }));
+    co_await QuickTutorial::Expect(
+        engine::Until([] { return OpenEncyclopedia() && OpenEncyclopedia()->allZombies.Count() > 0; }));
     const auto screen = OpenEncyclopedia();
     screen->scrollRect->SetScroll({0, 0});
     co_await engine::Seconds(0.75f);
@@ -41,7 +49,8 @@ engine::Routine<> ZombieCategoryFlow::MoreSteps() {
     }
     co_await Track(3);
     if (const auto screen = OpenEncyclopedia(); screen && screen->zombieDetail->btnClaim->IsInteractable())
-        co_await QuickTutorial::ShowNode(QZ2TutorialNode::On(screen->zombieDetail->btnClaim->Object()), false);
+        co_await QuickTutorial::ShowNode(QZ2TutorialNode::On(screen->zombieDetail->btnClaim->Object()),
+                                         false);
     co_await Track(4);
 }
 

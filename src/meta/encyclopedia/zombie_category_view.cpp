@@ -17,8 +17,8 @@
 
 namespace Orvale {
 
-DESCRIBE(ZombieCategoryView, scrollRect, content, allZombies, zombieDetail, scrollTutorial, txtTittle, btnBack, redNotiScrollUp,
-         redNotiScrollDown, OnButtonBack)
+DESCRIBE(ZombieCategoryView, scrollRect, content, allZombies, zombieDetail, scrollTutorial, txtTittle,
+         btnBack, redNotiScrollUp, redNotiScrollDown, OnButtonBack)
 
 namespace {
 constexpr float kGridSide = 30, kGridHead = 144, kFootWithoutDetail = 90, kFootWithDetail = 400;
@@ -41,12 +41,15 @@ void ZombieCategoryView::Hide() {
 void ZombieCategoryView::FillGrid() {
     std::vector<std::pair<const ConfigZombieCategoryRecord*, const ZombieRecord*>> entries;
     for (const auto* entry : *ConfigManager::instance()->configZombieCategory()) {
-        if (const auto* zombie = ConfigManager::instance()->configZombie()->GetConfigByZombieModel(entry->ZombieModel, entry->Level))
+        if (const auto* zombie = ConfigManager::instance()->configZombie()->GetConfigByZombieModel(
+                entry->ZombieModel, entry->Level))
             entries.emplace_back(entry, zombie);
         else
             engine::log::Error(engine::Format("Null zombie {0} level {1}", entry->ZombieModel, entry->Level));
     }
-    std::ranges::stable_sort(entries, {}, [](const auto& pair) { return std::pair(pair.first->InEvent, pair.first->BattleUnlock); });
+    std::ranges::stable_sort(entries, {}, [](const auto& pair) {
+        return std::pair(pair.first->InEvent, pair.first->BattleUnlock);
+    });
 
     std::vector<engine::Ref<engine::SceneObject>> cells;
     std::vector<engine::Ref<NotificationDot>> dots;
@@ -88,12 +91,14 @@ void ZombieCategoryView::CheckHideTittle() {
     if (allZombies.Count() == 0) return;
     const engine::Rect first = allZombies[0].Get<engine::Box>()->AreaOnScreen();
     const bool isCovered = first.y + first.height > txtTittle->Box().AreaOnScreen().y;
-    const float alpha = engine::Clamp01(txtTittle->Colour().a + (isCovered ? -1 : 1) * engine::Time::UnscaledDelta() / kFadeSeconds);
+    const float alpha = engine::Clamp01(txtTittle->Colour().a +
+                                        (isCovered ? -1 : 1) * engine::Time::UnscaledDelta() / kFadeSeconds);
     txtTittle->SetAlpha(alpha);
     btnBack->SetAlpha(engine::Lerp(kFadedButton, 1, alpha));
 
     const bool hasBar = TopPersistentHUD::Instance() && TopPersistentHUD::Instance()->Object().IsActive();
-    const bool isLesson = QuickTutorial::IsPlaying() && QuickTutorial::CurrentPriority() == TutorialPriority::ZombieCategory;
+    const bool isLesson =
+        QuickTutorial::IsPlaying() && QuickTutorial::CurrentPriority() == TutorialPriority::ZombieCategory;
     txtTittle->SetActive(!hasBar);
     btnBack->SetActive(!hasBar && !isLesson);
 }

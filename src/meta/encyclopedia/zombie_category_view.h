@@ -2,9 +2,9 @@
 
 #include <optional>
 
+#include "engine/ui/layout_group.h"
 #include "engine/ui/list_of.h"
 #include "engine/ui/scroll_view.h"
-#include "engine/ui/layout_group.h"
 #include "meta/encyclopedia/zombie_category_cell.h"
 #include "ui/view.h"
 
@@ -12,8 +12,8 @@ namespace Orvale {
 
 class IntroductoryScroll;
 
-// The encyclopedia: a grid of all enemies in the order in which they are met. It has the whole screen; the top
-// bar only comes for a moment, to take the gold.
+// The encyclopedia: a grid of all enemies in the order in which they are met. It has the whole screen; the
+// top bar only comes for a moment, to take the gold.
 class ZombieCategoryView : public View {
     DESCRIBED(View)
 public:

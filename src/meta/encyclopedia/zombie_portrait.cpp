@@ -26,14 +26,16 @@ using engine::Ref, engine::SceneObject, engine::Solids;
 namespace {
 
 Ref<Equipment_New_Data> GearTemplates() {
-    return BundleUtil::LoadObjectFromBundle<Equipment_New_Data>(std::string(DDefine::CDN_EQUIPMENT_NEW), "Data");
+    return BundleUtil::LoadObjectFromBundle<Equipment_New_Data>(std::string(DDefine::CDN_EQUIPMENT_NEW),
+                                                                "Data");
 }
 
 Ref<engine::Clip> IdleOf(const SceneObject& enemy) {
     const auto animator = enemy.GetBelow<engine::Animator>(true);
     if (!animator || !animator->GetController()) return nullptr;
     for (const std::string& name : animator->GetController()->ClipNames())
-        if (name.ends_with("Idle") || name.ends_with("Flap")) return animator->GetController()->FindClip(name);
+        if (name.ends_with("Idle") || name.ends_with("Flap"))
+            return animator->GetController()->FindClip(name);
     return nullptr;
 }
 
@@ -50,7 +52,8 @@ void PutOnGear(SceneObject& figure, int id) {
     const engine::TemplateRef gear = row && all ? all->GetEquipmentNewByType(row->EquipmentTypeNew) : nullptr;
     if (!gear) return;
     const auto bone = ZombieBone::Find(figure, ZombieEquipmentNew::BoneOf(row->EquipmentTypeNew));
-    const auto bare = engine::BareCopy(gear->Content(), [](const engine::Component& part) { return part.IsA(Solids::DescribedType()); });
+    const auto bare = engine::BareCopy(
+        gear->Content(), [](const engine::Component& part) { return part.IsA(Solids::DescribedType()); });
     const auto worn = SceneObject::Clone(*bare, bone ? bone.Get() : &figure);
     bare->Parent()->DestroyNow();
     for (const auto& solids : worn->GetAllBelow<Solids>())
@@ -66,7 +69,9 @@ bool ZombiePortrait::Show(engine::ModelView& view, const ZombieRecord& zombie) {
     view.SetTemplate(isReady ? shown : nullptr);
     if (!isReady) return false;
     const auto idle = IdleOf(shown->Content());
-    view.SetClip(idle || shown->Content().GetBelow<engine::Animator>(true) ? idle : engine::Assets::Load<engine::Clip>("Animation/Walker/Idle"));
+    view.SetClip(idle || shown->Content().GetBelow<engine::Animator>(true)
+                     ? idle
+                     : engine::Assets::Load<engine::Clip>("Animation/Walker/Idle"));
     view.SetDressing([kind, row = &zombie](SceneObject& figure) {
         if (!kind) return;
         PutOnClothes(figure, *kind, row->level);
@@ -78,7 +83,8 @@ bool ZombiePortrait::Show(engine::ModelView& view, const ZombieRecord& zombie) {
 std::string ZombiePortrait::NameOf(const ZombieRecord& zombie) {
     std::string name;
     for (const unsigned char letter : zombie.name) {
-        if (std::isupper(letter) && !name.empty() && std::islower(static_cast<unsigned char>(name.back()))) name += ' ';
+        if (std::isupper(letter) && !name.empty() && std::islower(static_cast<unsigned char>(name.back())))
+            name += ' ';
         name += static_cast<char>(letter);
     }
     return name;

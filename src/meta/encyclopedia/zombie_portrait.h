@@ -10,11 +10,13 @@ namespace Orvale {
 
 struct ZombieRecord;
 
-// The picture of a row of ConfigZombie, made from what battles send: its template, in the clothes of its level and
-// with its gear. A new enemy needs nothing for it; Prefab/Portrait/NAME takes its place where there is one.
+// The picture of a row of ConfigZombie, made from what battles send: its template, in the clothes of its
+// level and with its gear. A new enemy needs nothing for it; Prefab/Portrait/NAME takes its place where there
+// is one.
 struct ZombiePortrait {
-    static bool Show(engine::ModelView& view, const ZombieRecord& zombie);  // false until its bundles have come
-    static std::string NameOf(const ZombieRecord& zombie);                  // "TwoHeads" as "Two Heads"
+    static bool Show(engine::ModelView& view,
+                     const ZombieRecord& zombie);           // false until its bundles have come
+    static std::string NameOf(const ZombieRecord& zombie);  // "TwoHeads" as "Two Heads"
 };
 
 }  // namespace Orvale

@@ -63,7 +63,8 @@ void GearIcon::Load(const std::string& sprite, const std::function<void()>& onSh
 }
 
 void DroneInfoCtrl::Show(int droneId, const std::function<void()>& onSuccess) {
-    if (const std::string sprite = droneId < 1 ? "" : DroneSkinManager::GetSpriteName(droneId, -1); !sprite.empty())
+    if (const std::string sprite = droneId < 1 ? "" : DroneSkinManager::GetSpriteName(droneId, -1);
+        !sprite.empty())
         Load(sprite, onSuccess);
 }
 
@@ -84,9 +85,12 @@ void StarRow::Show(int level, std::string_view numberPattern) {
     number->SetText(numberPattern, level);
 }
 
-void WeaponInfoCtrl::SetWeapon(int gunid, int level, int skinindex) { ShowGun(gunid, level, skinindex, -1, "x{0}"); }
+void WeaponInfoCtrl::SetWeapon(int gunid, int level, int skinindex) {
+    ShowGun(gunid, level, skinindex, -1, "x{0}");
+}
 
-void WeaponInfoCtrl::ShowGun(int gunid, int level, int skinindex, int nameSkin, std::string_view numberPattern) {
+void WeaponInfoCtrl::ShowGun(int gunid, int level, int skinindex, int nameSkin,
+                             std::string_view numberPattern) {
     starRow->Show(level, numberPattern);
     const std::string gun = ConfigManager::instance()->configItem()->GetPicNameFromID(gunid);
     if (gun.empty()) return wpNameTxt->SetText("");

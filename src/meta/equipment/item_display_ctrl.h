@@ -1,8 +1,8 @@
 #pragma once
 
+#include <limits>
 #include "engine/ui/widgets.h"
 #include "ui/assets/object_to_pool.h"
-#include <limits>
 
 namespace Orvale {
 

@@ -45,7 +45,9 @@ void EquippedItem::KeepTokenRestore(int slot, int gun) {
     const int tokenSlot = game.GunTokenSlotIndex;
     if (slot == tokenSlot)
         game.GunTokenRestore = gun;
-    else if (const int* other = tokenSlot == 0 || tokenSlot == 1 ? game.userData->EquipedItems().Find(1 - tokenSlot) : nullptr)
+    else if (const int* other = tokenSlot == 0 || tokenSlot == 1
+                                    ? game.userData->EquipedItems().Find(1 - tokenSlot)
+                                    : nullptr)
         game.GunTokenRestore = *other;
 }
 
@@ -55,7 +57,8 @@ void EquippedItem::ChangeEquippedClick() {
     if (!GunDeals::PutInSlot(_index, _itemChangeTo)) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Equip_Gun);
     if (replaced)
-        GameDirector::Events().HandleEvent(GUIActionEvent(UIAction::ChangeEquipment, {engine::Format("changeItemId={0}", replaced)}));
+        GameDirector::Events().HandleEvent(
+            GUIActionEvent(UIAction::ChangeEquipment, {engine::Format("changeItemId={0}", replaced)}));
     else
         GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
 }

@@ -21,17 +21,19 @@
 
 namespace Orvale {
 
-DESCRIBE(FarmCard, go_FarmMode, go_Mission, go_NoServerTime, remainTimeHijackMembership, txt_CurMissionFarmMode,
-         txt_RemainingTimeFarmMode, txt_RemainingHijackTicket, txtRemainTimeHijackMembership, btn_NextFarmMode,
-         btn_PrevFarmMode, btnHijackMembership, btnStart, btnStart_Ticket, btnStart_Ads, btn_OutOfAttemp, btnSweep,
-         btnSweep_Ticket, btnSweep_Ads, btnSweepLocked, btn_OutOfAttemp_Sweep, OnClickSelect_FarmModeMission,
-         OnStartClickByTicket, OnStartClickByAds, OnSweepClick, OnSweepClickByAds, OnClickBuyHijackMembership,
+DESCRIBE(FarmCard, go_FarmMode, go_Mission, go_NoServerTime, remainTimeHijackMembership,
+         txt_CurMissionFarmMode, txt_RemainingTimeFarmMode, txt_RemainingHijackTicket,
+         txtRemainTimeHijackMembership, btn_NextFarmMode, btn_PrevFarmMode, btnHijackMembership, btnStart,
+         btnStart_Ticket, btnStart_Ads, btn_OutOfAttemp, btnSweep, btnSweep_Ticket, btnSweep_Ads,
+         btnSweepLocked, btn_OutOfAttemp_Sweep, OnClickSelect_FarmModeMission, OnStartClickByTicket,
+         OnStartClickByAds, OnSweepClick, OnSweepClickByAds, OnClickBuyHijackMembership,
          OnClickGetHijackTicket)
 
 namespace {
 
-constexpr int kFarmTitleText = 102474, kLevelText = 101681, kStartText = 101759, kFreeStartText = 102604, kSweepText = 102265,
-              kSweptText = 101927, kNewDayText = 102353, kTicketTitleText = 5178, kTicketText = 102598;
+constexpr int kFarmTitleText = 102474, kLevelText = 101681, kStartText = 101759, kFreeStartText = 102604,
+              kSweepText = 102265, kSweptText = 101927, kNewDayText = 102353, kTicketTitleText = 5178,
+              kTicketText = 102598;
 
 FarmModeManager& Farm() { return *FarmModeManager::Instance(); }
 
@@ -43,7 +45,8 @@ bool IsFarmCardInFront() {
 }
 
 void WatchForPlay(SEGMENT_ID placement, std::function<void()> earned) {
-    if (const auto& ads = AdVideoManager::Instance()) ads->CacheRewardedAds(eTypeLuckyGift::FarmModeTicket, 1);
+    if (const auto& ads = AdVideoManager::Instance())
+        ads->CacheRewardedAds(eTypeLuckyGift::FarmModeTicket, 1);
     AdVideoManager::WatchFor(placement, std::move(earned));
 }
 
@@ -70,7 +73,8 @@ void FarmCard::Fill() {
     ShowClocks();
     shownDay = Farm().UserFarmModeData().tickTime_RestartLimit;
     shownAsMember = Farm().MembershipRemainTime().has_value();
-    txt_CurMissionFarmMode->SetText("{0} {1}", DUtil::GetString(kLevelText), DSystem::instance()->current_FarmModeMission);
+    txt_CurMissionFarmMode->SetText("{0} {1}", DUtil::GetString(kLevelText),
+                                    DSystem::instance()->current_FarmModeMission);
     txt_RemainingHijackTicket->SetText(DUtil::GetStringFormatNum(Farm().Left(Payment::Ticket)));
     CheckButtonSelect_FarmMode();
     CheckButtonStart_FarmMode();
@@ -80,19 +84,22 @@ void FarmCard::Fill() {
 void FarmCard::OnFrame() {
     if (!isShown) return;
     ShowClocks();
-    if (shownDay != Farm().UserFarmModeData().tickTime_RestartLimit || shownAsMember != Farm().MembershipRemainTime().has_value())
+    if (shownDay != Farm().UserFarmModeData().tickTime_RestartLimit ||
+        shownAsMember != Farm().MembershipRemainTime().has_value())
         Get<MissionInfoView>()->ShowFarmModeInfo();
 }
 
 void FarmCard::ShowClocks() {
     const auto day = Farm().UpdateDay(), membership = Farm().MembershipRemainTime();
     go_NoServerTime->SetActive(!day);
-    txt_RemainingTimeFarmMode->SetText(DUtil::ParseString(kNewDayText, day ? day->ToText(R"(hh\h\ mm\m\ ss\s)") : "-- : -- : --"));
+    txt_RemainingTimeFarmMode->SetText(
+        DUtil::ParseString(kNewDayText, day ? day->ToText(R"(hh\h\ mm\m\ ss\s)") : "-- : -- : --"));
     btnHijackMembership->SetActive(!membership);
     remainTimeHijackMembership->SetActive(membership.has_value());
     if (membership)
-        txtRemainTimeHijackMembership->SetText(" <color=#78FF62>{0:00}d {1:00}:{2:00}:{3:00}</color>", membership->Days(),
-                                               membership->Hours(), membership->Minutes(), membership->Seconds());
+        txtRemainTimeHijackMembership->SetText(" <color=#78FF62>{0:00}d {1:00}:{2:00}:{3:00}</color>",
+                                               membership->Days(), membership->Hours(), membership->Minutes(),
+                                               membership->Seconds());
 }
 
 void FarmCard::CheckButtonSelect_FarmMode() {
@@ -102,14 +109,15 @@ void FarmCard::CheckButtonSelect_FarmMode() {
 }
 
 void FarmCard::HideButtons() {
-    for (const Button& button : {btnStart, btnStart_Ticket, btnStart_Ads, btn_OutOfAttemp, btnSweep, btnSweep_Ticket, btnSweep_Ads,
-                                 btnSweepLocked, btn_OutOfAttemp_Sweep})
+    for (const Button& button : {btnStart, btnStart_Ticket, btnStart_Ads, btn_OutOfAttemp, btnSweep,
+                                 btnSweep_Ticket, btnSweep_Ads, btnSweepLocked, btn_OutOfAttemp_Sweep})
         button->SetActive(false);
 }
 
 void FarmCard::CheckButtonStart_FarmMode() {
     const auto count = [](const Button& button, int text, Payment payment) {
-        button->SetText("{0} ({1}/{2})", engine::ToUpper(DUtil::GetString(text)), Farm().Left(payment), Farm().FARMMODE_MAX_LIMIT_PERDAYS);
+        button->SetText("{0} ({1}/{2})", engine::ToUpper(DUtil::GetString(text)), Farm().Left(payment),
+                        Farm().FARMMODE_MAX_LIMIT_PERDAYS);
     };
     count(btnStart, kFreeStartText, Payment::Free);
     count(btnStart_Ads, kStartText, Payment::Ad);
@@ -120,14 +128,15 @@ void FarmCard::CheckButtonStart_FarmMode() {
     const auto [start, sweep] = payment == Payment::Free     ? std::pair(btnStart, btnSweep)
                                 : payment == Payment::Ticket ? std::pair(btnStart_Ticket, btnSweep_Ticket)
                                 : payment == Payment::Ad     ? std::pair(btnStart_Ads, btnSweep_Ads)
-                                                             : std::pair(btn_OutOfAttemp, btn_OutOfAttemp_Sweep);
+                                                         : std::pair(btn_OutOfAttemp, btn_OutOfAttemp_Sweep);
     HideButtons();
     start->SetActive(true);
     (shownAsMember ? sweep : btnSweepLocked)->SetActive(true);
 }
 
 void FarmCard::RunTutorialFarmMode() {
-    const auto start = QZ2TutorialNode::On(btnStart->Object(), {.maskSize = {60, 60}, .border = {25, 25}, .handPosition = {0, 15}});
+    const auto start = QZ2TutorialNode::On(
+        btnStart->Object(), {.maskSize = {60, 60}, .border = {25, 25}, .handPosition = {0, 15}});
     QuickTutorial::Push([start] { return PointAtFarmStart(start); }, TutorialPriority::Default, this);
     FirstOpen_FarmMode.Set(false);
 }
@@ -148,7 +157,8 @@ void FarmCard::OnStartClickByTicket() {
 }
 
 void FarmCard::OnStartClickByAds() {
-    WatchForPlay(SEGMENT_ID::farm_mode, [] { IsFarmCardInFront() ? Farm().OnClickStartBattleByAds() : void(Farm().TakeAdPlay()); });
+    WatchForPlay(SEGMENT_ID::farm_mode,
+                 [] { IsFarmCardInFront() ? Farm().OnClickStartBattleByAds() : void(Farm().TakeAdPlay()); });
 }
 
 void FarmCard::OnSweepClick() {
@@ -170,7 +180,9 @@ void FarmCard::Sweep(Payment payment) {
     if (cash) PopUpSweep::Open(kSweptText, *cash);
 }
 
-void FarmCard::OnClickBuyHijackMembership() { GUIManager::instance()->ShowView<Popup_BuyHijackMembershipView>(); }
+void FarmCard::OnClickBuyHijackMembership() {
+    GUIManager::instance()->ShowView<Popup_BuyHijackMembershipView>();
+}
 
 void FarmCard::OnClickGetHijackTicket() {
     DMessageBox::instance()->ShowNotice(DUtil::GetString(kTicketTitleText), DUtil::GetString(kTicketText));

@@ -42,7 +42,8 @@ private:
 
     std::vector<ObjectRef> go_FarmMode, go_Mission;
     ObjectRef go_NoServerTime, remainTimeHijackMembership;
-    Label txt_CurMissionFarmMode, txt_RemainingTimeFarmMode, txt_RemainingHijackTicket, txtRemainTimeHijackMembership;
+    Label txt_CurMissionFarmMode, txt_RemainingTimeFarmMode, txt_RemainingHijackTicket,
+        txtRemainTimeHijackMembership;
     Button btn_NextFarmMode, btn_PrevFarmMode, btnHijackMembership;
     Button btnStart, btnStart_Ticket, btnStart_Ads, btn_OutOfAttemp;
     Button btnSweep, btnSweep_Ticket, btnSweep_Ads, btnSweepLocked, btn_OutOfAttemp_Sweep;

@@ -8,10 +8,17 @@ namespace Orvale {
 DESCRIBE(FarmModeFlow)
 
 FarmModeFlow::FarmModeFlow()
-    : IconFlow({.unlock = "Battle_FarmMode", .measure = Measure::HighestWon, .firstShow = &FirstShow,
-                .priority = TutorialPriority::FarmUnlock, .text = 102277, .track = "FARMMODE_UNLOCK", .firstDownload = &FirstDownload}) {}
+    : IconFlow({.unlock = "Battle_FarmMode",
+                .measure = Measure::HighestWon,
+                .firstShow = &FirstShow,
+                .priority = TutorialPriority::FarmUnlock,
+                .text = 102277,
+                .track = "FARMMODE_UNLOCK",
+                .firstDownload = &FirstDownload}) {}
 
-std::vector<std::string> FarmModeFlow::GetListBundleToDownload() { return FarmModeManager::GetSceneToDownload().All(); }
+std::vector<std::string> FarmModeFlow::GetListBundleToDownload() {
+    return FarmModeManager::GetSceneToDownload().All();
+}
 
 void FarmModeFlow::ShowIcon(bool isUnlocked) {
     const auto& map = ControlMapView::instance();

@@ -11,7 +11,8 @@ namespace Orvale {
 class FarmModeFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:
-    static inline FirstTimeFlag FirstShow{"first_time_unlock_farm_mode"}, FirstDownload{"first_time_download_farm_mode"};
+    static inline FirstTimeFlag FirstShow{"first_time_unlock_farm_mode"},
+        FirstDownload{"first_time_download_farm_mode"};
 
     FarmModeFlow();
     static std::vector<std::string> GetListBundleToDownload();

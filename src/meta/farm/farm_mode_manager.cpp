@@ -22,11 +22,12 @@ namespace Orvale {
 
 using engine::DateTime, engine::TimeSpan;
 
-DESCRIBE(UserFarmModeData, tickTime_RestartLimit, current_LimitPlay, current_LimitPlay_Ads, currentMission, highestDamage,
-         timeStartMembership)
-DESCRIBE(FarmModeManager, FARMMODE_REWARD_MULTIPLY_BASE, FARMMODE_REWARD_MULTIPLY_BONUS, FARMMODE_GAMECOUNTDOWN_BASE,
-         FARMMODE_GAMECOUNTDOWN_BONUS, FARMMODE_MAX_LIMIT_PERDAYS, FARMMODE_ZOMBIEHP_SCALE, farmMode_CountDownTime,
-         EnrollMembership, CheatAddLimitPerDay, CheatAddLevel)
+DESCRIBE(UserFarmModeData, tickTime_RestartLimit, current_LimitPlay, current_LimitPlay_Ads, currentMission,
+         highestDamage, timeStartMembership)
+DESCRIBE(FarmModeManager, FARMMODE_REWARD_MULTIPLY_BASE, FARMMODE_REWARD_MULTIPLY_BONUS,
+         FARMMODE_GAMECOUNTDOWN_BASE, FARMMODE_GAMECOUNTDOWN_BONUS, FARMMODE_MAX_LIMIT_PERDAYS,
+         FARMMODE_ZOMBIEHP_SCALE, farmMode_CountDownTime, EnrollMembership, CheatAddLimitPerDay,
+         CheatAddLevel)
 
 namespace {
 
@@ -50,7 +51,9 @@ void ReadValue(OptionalDate& field, const engine::Value& value) {
     if (!field && !value.IsNull()) throw engine::Error("\"" + value.AsText() + "\" is no date");
 }
 
-engine::Value WriteValue(const OptionalDate& field) { return field ? engine::Value(field->ToText("o")) : engine::Value(); }
+engine::Value WriteValue(const OptionalDate& field) {
+    return field ? engine::Value(field->ToText("o")) : engine::Value();
+}
 
 // ---- The record
 
@@ -60,7 +63,8 @@ FarmModeManager::~FarmModeManager() = default;
 UserFarmModeData& FarmModeManager::Record() {
     if (userFarmModeData) return *userFarmModeData;
     Orvale::UserFarmModeData data = kFarmRecord.Get();
-    if (kFarmRecord.text.Get().empty()) data.current_LimitPlay = data.current_LimitPlay_Ads = FARMMODE_MAX_LIMIT_PERDAYS;
+    if (kFarmRecord.text.Get().empty())
+        data.current_LimitPlay = data.current_LimitPlay_Ads = FARMMODE_MAX_LIMIT_PERDAYS;
     data.currentMission = std::max(std::min(data.currentMission, FarmLevels().count()), 1);
     SetUserFarmModeData(data);
     return *userFarmModeData;
@@ -152,8 +156,10 @@ float FarmModeManager::FARMMODE_GAMECOUNTDOWN() {
 // ---- The chosen level
 
 BattleConfig* FarmModeManager::GetCurBattleConfig() {
-    const ConfigBattleFarmModeRecord* level = FarmLevels().GetRecordById(DSystem::instance()->current_FarmModeMission);
-    const BattleConfig* mission = level ? DSystem::instance()->GetMainMissionBattleConfigById(level->battleInfoId) : nullptr;
+    const ConfigBattleFarmModeRecord* level =
+        FarmLevels().GetRecordById(DSystem::instance()->current_FarmModeMission);
+    const BattleConfig* mission =
+        level ? DSystem::instance()->GetMainMissionBattleConfigById(level->battleInfoId) : nullptr;
     if (!mission) return nullptr;
     std::unique_ptr<BattleConfig>& battle = battles[level->id];
     if (battle) return battle.get();
@@ -174,7 +180,8 @@ int FarmModeManager::Reward() {
 }
 
 MissingBundles FarmModeManager::GetSceneToDownload() {
-    MissingBundles missing{.zombies = {ConfigManager::instance()->configZombie()->GetBundleName(ZombieModel::Humvee_1)}};
+    MissingBundles missing{
+        .zombies = {ConfigManager::instance()->configZombie()->GetBundleName(ZombieModel::Humvee_1)}};
     for (const ConfigBattleFarmModeRecord* level : FarmLevels()) missing.AddSceneAt(level->idPosition);
     missing.AddEquippedGuns();
     return missing;
@@ -219,7 +226,9 @@ std::optional<int> FarmModeManager::Sweep(Payment payment) {
     const int reward = Reward();
     const float boost = BoosterManager::ActiveValue(BoosterType::Cash);
     const int cash = reward + engine::ToInt(boost * static_cast<float>(reward));
-    const bool isPaid = Trade{.allowed = [&] { return reward > 0 && MembershipRemainTime() && Left(payment) >= 1; }}.Make([&] {
+    const bool isPaid = Trade{.allowed = [&] {
+                            return reward > 0 && MembershipRemainTime() && Left(payment) >= 1;
+                        }}.Make([&] {
         Spend(payment);
         kFarmRecord.Set(Record());
         if (boost > 0) BoosterManager::Consume(BoosterType::Cash);

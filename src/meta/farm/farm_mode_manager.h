@@ -26,8 +26,8 @@ struct UserFarmModeData {
 };
 
 // The rules of the farm mode, which players know as the hijack: half a minute against an armoured car, for
-// cash, a few times a day. Only a win costs a play. A membership adds plays, time and cash, and allows sweeps,
-// which pay without the fight.
+// cash, a few times a day. Only a win costs a play. A membership adds plays, time and cash, and allows
+// sweeps, which pay without the fight.
 class FarmModeManager : public SingletonBehaviour<FarmModeManager> {
     DESCRIBED(SingletonBehaviour)
 public:
@@ -41,8 +41,9 @@ public:
 
     // ---- The day
     int Left(Payment payment);
-    std::optional<Payment> NextPayment();            // none when nothing is left
-    std::optional<engine::TimeSpan> UpdateDay();     // begins a new one when it is due; gives the time until the next
+    std::optional<Payment> NextPayment();  // none when nothing is left
+    std::optional<engine::TimeSpan>
+    UpdateDay();  // begins a new one when it is due; gives the time until the next
     void GenerateNewLimit();
     void CheatAddLimitPerDay(int limit, bool adLimit);
     void CheatAddLevel(int level);

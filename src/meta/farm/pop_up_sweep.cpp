@@ -28,7 +28,9 @@ void PopUpSweep::PreRender() {
 }
 
 void PopUpSweep::OnClaimRewardClick() {
-    if (rewardCash > 0) RewardReceivedManager::instance()->AddCash(std::exchange(rewardCash, 0), sweepRewardItem_1->Position(), true);
+    if (rewardCash > 0)
+        RewardReceivedManager::instance()->AddCash(std::exchange(rewardCash, 0),
+                                                   sweepRewardItem_1->Position(), true);
     const auto box = boxItemData;
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
     if (box) BoxGachaManager::OpenAtOnce(*box);

@@ -12,7 +12,8 @@
 
 namespace Orvale {
 
-DESCRIBE(PopupHijackMembership, txtExpire, txtBenefitBonusCash, btnPurchase, OnEnrollMembershipClick, OnExitClick)
+DESCRIBE(PopupHijackMembership, txtExpire, txtBenefitBonusCash, btnPurchase, OnEnrollMembershipClick,
+         OnExitClick)
 
 namespace {
 
@@ -20,7 +21,8 @@ constexpr int kMoreCashText = 102370, kIsMemberText = 10711, kEndsInText = 10236
 constexpr float kUsualMembershipPrice = 4.99f;
 
 float MembershipPrice() {
-    const auto* pack = ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(PopupHijackMembership::SKU_MEMBERSHIP_HIJACK);
+    const auto* pack = ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(
+        PopupHijackMembership::SKU_MEMBERSHIP_HIJACK);
     return pack ? pack->priceDisplay : kUsualMembershipPrice;
 }
 
@@ -29,7 +31,8 @@ float MembershipPrice() {
 void PopupHijackMembership::PreRender() {
     const FarmModeManager& farm = *FarmModeManager::Instance();
     const double percent = farm.FARMMODE_REWARD_MULTIPLY_BONUS / farm.FARMMODE_REWARD_MULTIPLY_BASE * 100;
-    txtBenefitBonusCash->SetTextId(kMoreCashText, static_cast<float>(engine::RoundToEven(percent * 100) / 100));
+    txtBenefitBonusCash->SetTextId(kMoreCashText,
+                                   static_cast<float>(engine::RoundToEven(percent * 100) / 100));
     SetStatusMembership();
 }
 
@@ -38,21 +41,23 @@ void PopupHijackMembership::SetStatusMembership() {
     txtExpire->SetActive(isMember);
     btnPurchase->SetInteractable(!isMember);
     btnPurchase->SetText(isMember ? DUtil::GetString(kIsMemberText)
-                                  : IAPManager::GetLocalizedPricingSymbolAfter(SKU_MEMBERSHIP_HIJACK, MembershipPrice(), true));
+                                  : IAPManager::GetLocalizedPricingSymbolAfter(SKU_MEMBERSHIP_HIJACK,
+                                                                               MembershipPrice(), true));
 }
 
 void PopupHijackMembership::OnFrame() {
     const auto left = FarmModeManager::Instance()->MembershipRemainTime();
     if (left.has_value() != txtExpire->Object().IsActiveSelf()) SetStatusMembership();
     if (left)
-        txtExpire->SetText("{0} <color=#78FF62>{1}d {2}:{3}:{4}</color>", DUtil::GetString(kEndsInText), left->Days(), left->Hours(),
-                           left->Minutes(), left->Seconds());
+        txtExpire->SetText("{0} <color=#78FF62>{1}d {2}:{3}:{4}</color>", DUtil::GetString(kEndsInText),
+                           left->Days(), left->Hours(), left->Minutes(), left->Seconds());
 }
 
 // The popup and the card notice a new membership by themselves.
 void PopupHijackMembership::OnEnrollMembershipClick() {
     if (FarmModeManager::Instance()->MembershipRemainTime()) return;
-    PaymentController::purchaseItemClick(SKU_MEMBERSHIP_HIJACK, MembershipPrice(), [] { FarmModeManager::Instance()->EnrollMembership(); });
+    PaymentController::purchaseItemClick(SKU_MEMBERSHIP_HIJACK, MembershipPrice(),
+                                         [] { FarmModeManager::Instance()->EnrollMembership(); });
 }
 
 void PopupHijackMembership::OnExitClick() {

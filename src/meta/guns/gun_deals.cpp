@@ -31,9 +31,13 @@ Price CashOrGold(int type, std::int64_t amount) {
     return PriceType{type} == PriceType::PriceTypeGame ? Price::Cash(amount) : Price::Gold(amount);
 }
 
-bool IsSoldForRealMoney(const ItemConfig& gun) { return PriceType{gun.priceTypeUnlock} == PriceType::PriceIAP; }
+bool IsSoldForRealMoney(const ItemConfig& gun) {
+    return PriceType{gun.priceTypeUnlock} == PriceType::PriceIAP;
+}
 bool LevelsWithParts(const ItemConfig& gun) { return gun.levelUnlock < 0; }
-SkinData& SkinsOf(const ItemConfig& gun) { return DSystem::instance()->userData->GunSkinData().at(gun.picName); }
+SkinData& SkinsOf(const ItemConfig& gun) {
+    return DSystem::instance()->userData->GunSkinData().at(gun.picName);
+}
 
 }  // namespace
 
@@ -48,7 +52,8 @@ Price GunDeals::UnlockPrice(const ItemConfig& gun) {
     return CashOrGold(gun.priceTypeUnlock, IsSoldForRealMoney(gun) ? 0 : amount);
 }
 
-bool GunDeals::BuyGun(const ItemConfig& gun, const Price& price, TradeFeature reason, const Action& alsoGrant) {
+bool GunDeals::BuyGun(const ItemConfig& gun, const Price& price, TradeFeature reason,
+                      const Action& alsoGrant) {
     DSystem& game = *DSystem::instance();
     const int level = game.userData->GunLevel();
     return Trade{.price = price,
@@ -73,8 +78,9 @@ void GunDeals::OfferGun(const ItemConfig& gun, std::string_view title, TradeFeat
             if (BuyGun(gun, price, reason, alsoGrant) && bought) bought();
         };
     };
-    DMessageBox::instance()->ShowBuyGun(title, caption.empty() ? DUtil::GetString(kBuyTheGunFirstText) : caption,
-                                        buyAt(Price::Cash(BuyPrice(gun).amount)), buyAt(UnlockPrice(gun)), &gun);
+    DMessageBox::instance()->ShowBuyGun(
+        title, caption.empty() ? DUtil::GetString(kBuyTheGunFirstText) : caption,
+        buyAt(Price::Cash(BuyPrice(gun).amount)), buyAt(UnlockPrice(gun)), &gun);
 }
 
 // ---- Levels and ranks
@@ -111,7 +117,8 @@ bool GunDeals::RaiseLevel(const ItemConfig& gun) {
 }
 
 bool GunDeals::CanUpgradeRank() {
-    return DSystem::instance()->userData->Inventory().size() >= ConfigManager::instance()->configItem()->records.size() &&
+    return DSystem::instance()->userData->Inventory().size() >=
+               ConfigManager::instance()->configItem()->records.size() &&
            !GunSystem::instance()->CanUpgradeGun() && !EventShortTimeController::IsInSpecialSpace();
 }
 
@@ -119,13 +126,15 @@ Price GunDeals::RankPrice() {
     const ConfigRankUpRecord* row = ConfigManager::instance()->configRankUp()->GetConfigNextRank();
     if (!row) return Price::Cash(0);
     const auto rank = static_cast<float>(DSystem::instance()->userData->RankLevel());
-    return Price::Cash(engine::ToInt(FloatExtensions::RoundTo00(row->A * rank * rank + row->B * rank + row->C)));
+    return Price::Cash(
+        engine::ToInt(FloatExtensions::RoundTo00(row->A * rank * rank + row->B * rank + row->C)));
 }
 
 bool GunDeals::RaiseRank() {
     DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
     const int rank = user.RankLevel();
-    return Trade{.price = RankPrice(), .reason = TradeFeature::UpgradeRank, .level = rank, .allowed = CanUpgradeRank}
+    return Trade{
+        .price = RankPrice(), .reason = TradeFeature::UpgradeRank, .level = rank, .allowed = CanUpgradeRank}
         .Make([&] { user.SetRankLevel(rank + 1); });
 }
 
@@ -164,8 +173,8 @@ std::int64_t GunDeals::MissingFor(const SkinForSaleRecord& sale) {
         case PriceType::FreeOnCompleteMission:
             return sale.price - DSystem::instance()->userData->battleCompleted.Max();
         case PriceType::TimePlayed:
-            return sale.price -
-                   GunSystem::instance()->GetTimeGunPlayed(sale.picName) / engine::TimeSpan::FromSeconds(1).ticks;
+            return sale.price - GunSystem::instance()->GetTimeGunPlayed(sale.picName) /
+                                    engine::TimeSpan::FromSeconds(1).ticks;
         case PriceType::ZombieKill:
             return sale.price - GunSystem::instance()->GetKilledZbGun(sale.picName);
         case PriceType::UnlockAtTower:
@@ -177,7 +186,8 @@ std::int64_t GunDeals::MissingFor(const SkinForSaleRecord& sale) {
 
 bool GunDeals::GetSkin(const SkinForSaleRecord& sale, const Price& price, TradeFeature reason, bool wear) {
     DSystem& game = *DSystem::instance();
-    const int name = ConfigManager::instance()->configItemSkin()->GetSkinNameResourceId(sale.picName, sale.skinIndex);
+    const int name =
+        ConfigManager::instance()->configItemSkin()->GetSkinNameResourceId(sale.picName, sale.skinIndex);
     const auto isOpen = [&] {
         return !game.HaveSkin(sale.picName, sale.skinIndex) && (price.amount > 0 || MissingFor(sale) <= 0);
     };

@@ -22,8 +22,8 @@ Price UnlockPrice(const ItemConfig& gun);  // less during its sale
 // `alsoGrant` is saved with the gun.
 bool BuyGun(const ItemConfig& gun, const Price& price, TradeFeature reason, const Action& alsoGrant = {});
 // Asks in the message box at which of its two prices he wants it.
-void OfferGun(const ItemConfig& gun, std::string_view title, TradeFeature reason, Action alsoGrant, Action bought,
-              std::string_view caption = {});
+void OfferGun(const ItemConfig& gun, std::string_view title, TradeFeature reason, Action alsoGrant,
+              Action bought, std::string_view caption = {});
 
 // ---- The level of all guns, and the ranks beyond it. The gun says in what a level is paid.
 Price LevelPrice(const ItemConfig& gun);

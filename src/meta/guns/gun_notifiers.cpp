@@ -38,24 +38,29 @@ bool WeaponShopNotifier::IsHaveNoti() {
 bool FreeGunNotifier::IsHaveNoti() { return HasSkinToClaim(PicName); }
 
 bool FreeSkinNotifier::IsHaveNoti() {
-    return IsWaitingForClaim(ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(PicName, SkinIndex));
+    return IsWaitingForClaim(
+        ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(PicName, SkinIndex));
 }
 
 bool GunAcquiredVisitNotifier::IsHaveNoti() {
     auto& user = *DSystem::instance()->userData;
-    for (const auto& [look, isSeen] : Secondary ? user.GunAcquiredSecondaryVisitStatus() : user.GunAcquiredVisitStatus())
+    for (const auto& [look, isSeen] :
+         Secondary ? user.GunAcquiredSecondaryVisitStatus() : user.GunAcquiredVisitStatus())
         if (!isSeen && (AllGun || look == Id || (AllSkin && look.starts_with(Id + "_")))) return true;
     return false;
 }
 
 void GunAcquiredVisitNotifier::MarkSeen(const std::string& look) {
     DSystem& game = *DSystem::instance();
-    for (auto* visits : {&game.userData->GunAcquiredVisitStatus(), &game.userData->GunAcquiredSecondaryVisitStatus()})
-        if (int* isSeen = visits->Find(look); isSeen && !std::exchange(*isSeen, 1)) game.isGameResourceChanged = true;
+    for (auto* visits :
+         {&game.userData->GunAcquiredVisitStatus(), &game.userData->GunAcquiredSecondaryVisitStatus()})
+        if (int* isSeen = visits->Find(look); isSeen && !std::exchange(*isSeen, 1))
+            game.isGameResourceChanged = true;
 }
 
 bool SkinCollectionNotifier::IsHaveNoti() {
-    return SkinCollectionController::Instance && SkinCollectionController::Instance->HaveCompletedSkinCollection();
+    return SkinCollectionController::Instance &&
+           SkinCollectionController::Instance->HaveCompletedSkinCollection();
 }
 
 }  // namespace Orvale

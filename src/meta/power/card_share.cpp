@@ -37,7 +37,8 @@ std::optional<float> ValueXOf(CardStat stat, const CardLevels& cards) {
     return {};
 }
 
-double ShareOfCard(const ConfigCardRecord& card, int level, const ReferenceGun& gun, const CardLevels& cards) {
+double ShareOfCard(const ConfigCardRecord& card, int level, const ReferenceGun& gun,
+                   const CardLevels& cards) {
     const float x = card.GetValueX(level), y = card.GetValueY(level), z = card.GetValueZ(level);
     const double X = double{x} * kPercent, Y = double{y} * kPercent, Z = double{z} * kPercent;
     const double pause = card.Cooldown, critical = gun.critical;
@@ -45,7 +46,9 @@ double ShareOfCard(const ConfigCardRecord& card, int level, const ReferenceGun& 
     const double bulletsBetweenPauses = kBattle / (gun.Round() + pause) * gun.clip;
     const auto perPause = [&](double value) { return pause > 0 ? value / pause : 0; };
     const double lateBullets = (kBattle - perPause(kBattle)) / (gun.Round() + pause) * gun.clip;
-    const auto holdingOut = [](double factor) { return (kBattle - kUnderAttack + kUnderAttack * factor) / kBattle - 1; };
+    const auto holdingOut = [](double factor) {
+        return (kBattle - kUnderAttack + kUnderAttack * factor) / kBattle - 1;
+    };
     const auto forOneClip = [&](double gain) { return gun.Firing() * (rounds * X * gain) / kBattle; };
 
     switch (card.CardStat) {
@@ -63,9 +66,11 @@ double ShareOfCard(const ConfigCardRecord& card, int level, const ReferenceGun& 
         case CardStat::GravityField:
             return rounds * X * (Y + z * kSkillEffect) / kBattle;
         case CardStat::BodyShield:
-            return holdingOut((ValueXOf(CardStat::ShieldUp, cards).value_or(10) * rounds * X + 100) * kPercent);
+            return holdingOut((ValueXOf(CardStat::ShieldUp, cards).value_or(10) * rounds * X + 100) *
+                              kPercent);
         case CardStat::ShieldUp:
-            return rounds * ValueXOf(CardStat::BodyShield, cards).value_or(0) * X * kSkillEffect * y / kBattle / 15 +
+            return rounds * ValueXOf(CardStat::BodyShield, cards).value_or(0) * X * kSkillEffect * y /
+                       kBattle / 15 +
                    holdingOut((x + 100.0) * kPercent);
         case CardStat::HealHP: {
             const auto dodge = ValueXOf(CardStat::Dodged, cards);
@@ -82,7 +87,8 @@ double ShareOfCard(const ConfigCardRecord& card, int level, const ReferenceGun& 
         case CardStat::ReflectZombie:
             return perPause(x * kHitsTaken * kPercent * y * kPercent / kBattle) * kTenth;
         case CardStat::ExplosiveHead:
-            return perPause(kBodyShotSkill * kBodyShots * bulletsBetweenPauses * X * Z * kSpread / kBattle) * kTenth;
+            return perPause(kBodyShotSkill * kBodyShots * bulletsBetweenPauses * X * Z * kSpread / kBattle) *
+                   kTenth;
         case CardStat::ElectricShot:
             return kSkillEffect * kHeadShots * lateBullets * X * y * z / kBattle;
         case CardStat::DoubleCritChangeInClipSize:

@@ -21,23 +21,27 @@
 
 namespace Orvale {
 
-DESCRIBE(PopupIncreasePower, txtRequire, txtPowerPlayer, txtPowerRequire, OnButtonExit, OnButtonForceStart, OnButtonBuyGun,
-         OnButtonBuySkin, OnButtonUpgrade, OnButtonUpgrade_2)
+DESCRIBE(PopupIncreasePower, txtRequire, txtPowerPlayer, txtPowerRequire, OnButtonExit, OnButtonForceStart,
+         OnButtonBuyGun, OnButtonBuySkin, OnButtonUpgrade, OnButtonUpgrade_2)
 
 namespace {
 
 constexpr float kUntilShopShows = 0.1f;
 
 void PointInShop(void (WeaponSkinView::*target)()) {
-    engine::Timer::AfterReal(kUntilShopShows, [target] {
-        if (const auto& skins = WeaponSkinView::Instance; skins && skins->IsActive()) (*skins.*target)();
-    }, GUIManager::instance().Get());
+    engine::Timer::AfterReal(
+        kUntilShopShows,
+        [target] {
+            if (const auto& skins = WeaponSkinView::Instance; skins && skins->IsActive()) (*skins.*target)();
+        },
+        GUIManager::instance().Get());
 }
 
 void ShowCheapestGun() { WeaponShopView::SelectGun(WeaponSkinView::GetCheapestGun()->picName); }
 
 void ShowCheapestSkin() {
-    const std::string gun = ConfigManager::instance()->configItem()->GetPicNameFromID(PopupIncreasePower::GetRandomOwnedGunID());
+    const std::string gun =
+        ConfigManager::instance()->configItem()->GetPicNameFromID(PopupIncreasePower::GetRandomOwnedGunID());
     const int cheapest = WeaponSkinView::GetIndexCheapestSkin(gun);
     int look = 0;
     for (const auto& [index, skin] : ConfigManager::instance()->configItemSkin()->GetSkinRecords(gun))
@@ -71,12 +75,14 @@ void PopupIncreasePower::ButtonUpgrade_2(bool withHand) {
     auto& user = *DSystem::instance()->userData;
     GunSystem& guns = *GunSystem::instance();
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
-    if (std::ssize(user.Inventory()) >= ConfigManager::instance()->configItem()->count()) return ShowCheapestSkin();
+    if (std::ssize(user.Inventory()) >= ConfigManager::instance()->configItem()->count())
+        return ShowCheapestSkin();
     const int* first = user.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1);
     if (!guns.CanUpgradeGun())
         ShowCheapestGun();
     else
-        first ? GuiManager::instance()->ShowWeaponShop(*first, false) : GuiManager::instance()->ShowWeaponShop();
+        first ? GuiManager::instance()->ShowWeaponShop(*first, false)
+              : GuiManager::instance()->ShowWeaponShop();
     if (withHand) WeaponShopView::LeadToPower(guns.LastPowerMissionNeeded);
 }
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include <algorithm>
 #include "config/config_manager.h"
 #include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_skin_collection.h"
@@ -14,7 +15,6 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
-#include <algorithm>
 #include "meta/cards/card_system_controller.h"
 #include "meta/skins/skin_collection_controller.h"
 
@@ -50,7 +50,8 @@ bool ReadPower(PowerCalculateData& data, const std::string& stored) {
         engine::log::Warning(std::string("the stored power is counted anew: ") + error.what());
         return false;
     }
-    return std::ranges::all_of(kPowerSums, [&](auto sum) { return std::isfinite(data.*sum) && data.*sum >= 0; });
+    return std::ranges::all_of(kPowerSums,
+                               [&](auto sum) { return std::isfinite(data.*sum) && data.*sum >= 0; });
 }
 
 void CountOnce(PowerCalculateData::Counted& counted, const std::string& key, double& sum, double bonus) {
@@ -75,7 +76,8 @@ PowerCalculateData PowerCalculate::OfPossessions() {
     PowerCalculateData data;
     const DSystem& system = *DSystem::instance();
     for (const auto& [gun, level] : system.userData->Inventory()) {
-        data.BaseGunBonusPerOne += PowerShareOf(ConfigManager::instance()->configItem()->GetPicNameFromID(gun), 0);
+        data.BaseGunBonusPerOne +=
+            PowerShareOf(ConfigManager::instance()->configItem()->GetPicNameFromID(gun), 0);
         data.dicGunPowerCaches[std::to_string(gun)] = 1;
     }
     for (const auto& [name, skin] : ConfigManager::instance()->configItemSkin()->dicRecords)
@@ -83,7 +85,8 @@ PowerCalculateData PowerCalculate::OfPossessions() {
             data.BaseSkinBonusPerOne += skin->bonusDPSPercentage;
     if (SkinCollectionController::Instance)
         data.BaseSkinCollectionBonusPerOne = SkinCollectionController::Instance->TotalBonus();
-    if (const auto& cards = CardSystemController::Instance()) data.BaseCardBonusPerOne = cards->CardPowerBonusPercent();
+    if (const auto& cards = CardSystemController::Instance())
+        data.BaseCardBonusPerOne = cards->CardPowerBonusPercent();
     for (const auto sum : kPowerSums) data.*sum = ToThousandths(data.*sum);
     return data;
 }
@@ -163,10 +166,18 @@ double PowerCalculate::ItemPower(double PowerCalculateData::*ownSum, double bonu
     return power;
 }
 
-double PowerCalculate::GetItemPowerGun(double bonus) { return ItemPower(&PowerCalculateData::BaseGunBonusPerOne, bonus); }
-double PowerCalculate::GetItemPowerSkin(double bonus) { return ItemPower(&PowerCalculateData::BaseSkinBonusPerOne, bonus); }
-double PowerCalculate::GetItemPowerSkinCollection(double bonus) { return ItemPower(&PowerCalculateData::BaseSkinCollectionBonusPerOne, bonus); }
-double PowerCalculate::GetItemPowerCard(double bonus) { return ItemPower(&PowerCalculateData::BaseCardBonusPerOne, bonus); }
+double PowerCalculate::GetItemPowerGun(double bonus) {
+    return ItemPower(&PowerCalculateData::BaseGunBonusPerOne, bonus);
+}
+double PowerCalculate::GetItemPowerSkin(double bonus) {
+    return ItemPower(&PowerCalculateData::BaseSkinBonusPerOne, bonus);
+}
+double PowerCalculate::GetItemPowerSkinCollection(double bonus) {
+    return ItemPower(&PowerCalculateData::BaseSkinCollectionBonusPerOne, bonus);
+}
+double PowerCalculate::GetItemPowerCard(double bonus) {
+    return ItemPower(&PowerCalculateData::BaseCardBonusPerOne, bonus);
+}
 
 double PowerCalculate::Preview(float width, double sum, double bonus) {
     const double power = GetFinalPower();

@@ -38,7 +38,9 @@ constexpr int kMostRolls = 1000, kQuestDoneText = 5700, kEventWithCoins = 3, kEv
 
 DataNetworkTransfer::UserData& QuestOwner() { return *DSystem::instance()->userData; }
 std::vector<DailyQuestData>& TodaysQuests() { return QuestOwner().dailyQuestData(); }
-const ConfigDailyQuest& QuestTable(int table) { return *ConfigManager::instance()->configDailyQuest().at(table); }
+const ConfigDailyQuest& QuestTable(int table) {
+    return *ConfigManager::instance()->configDailyQuest().at(table);
+}
 bool PaysNothing(const DailyQuestData& quest) { return quest.rewardMoney == 0 && quest.rewardGold == 0; }
 
 // Fewer than asked for when the rolls can't reach so many.
@@ -47,21 +49,25 @@ void DrawQuests(int table, int count, std::vector<DailyQuestData>& quests) {
     const DailyQuestRecord* candidate = nullptr;
     for (int roll = 0; roll < kMostRolls && std::ssize(chosen) < count; ++roll) {
         const int rolled = engine::Random::Range(1, 101);
-        const auto* hit = QuestTable(table).FindFirst([&](const DailyQuestRecord& row) { return row.rate >= rolled; });
+        const auto* hit =
+            QuestTable(table).FindFirst([&](const DailyQuestRecord& row) { return row.rate >= rolled; });
         candidate = hit ? hit : candidate ? candidate : QuestTable(table).GetQuest(0);
         if (!chosen.insert(candidate).second) continue;
-        quests.push_back(DailyQuestData::createDailyQuestData(QuestOwner(), static_cast<DailyQuestDifficulty>(table), *candidate));
+        quests.push_back(DailyQuestData::createDailyQuestData(
+            QuestOwner(), static_cast<DailyQuestDifficulty>(table), *candidate));
         candidate = nullptr;
     }
 }
 
 bool IsModeOpen(std::string_view action) {
-    return QuestOwner().BattleCompletedVal().Max() >= ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName(action);
+    return QuestOwner().BattleCompletedVal().Max() >=
+           ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName(action);
 }
 
 bool AreQuestsCounted() {
     return DSystem::instance()->missiontype() != MissionType::EventShortTime ||
-           (EventShortTimeController::IsInSpecialSpace() && EventShortTimeController::Instance->EventForm != kEventWithoutQuests);
+           (EventShortTimeController::IsInSpecialSpace() &&
+            EventShortTimeController::Instance->EventForm != kEventWithoutQuests);
 }
 
 int ProgressAfter(const DailyQuestData& quest, int counter) {
@@ -83,9 +89,10 @@ void PayQuestGold(int amount, std::string_view item) {
 }
 
 std::string IdInTable(const DailyQuestData& quest) {
-    const auto* row = QuestTable(engine::Index(quest.difficulty)).FindFirst([&](const DailyQuestRecord& record) {
-        return record.counter == quest.counterObjective && record.descId == quest.descriptionId;
-    });
+    const auto* row =
+        QuestTable(engine::Index(quest.difficulty)).FindFirst([&](const DailyQuestRecord& record) {
+            return record.counter == quest.counterObjective && record.descId == quest.descriptionId;
+        });
     return row ? row->questId : "EASY";
 }
 
@@ -102,7 +109,8 @@ void DailyQuestManager::Init(bool force) {
     dataVersion = SettingsStore::GetInt(key_save_data_version, dataVersion);
     if (force || TodaysQuests().empty()) BuildList();
     for (DailyQuestData& quest : TodaysQuests())
-        if (quest.status == DailyQuestStatus::DONE && PaysNothing(quest)) quest.status = DailyQuestStatus::CLAIMED;
+        if (quest.status == DailyQuestStatus::DONE && PaysNothing(quest))
+            quest.status = DailyQuestStatus::CLAIMED;
     StartGameTime = engine::Time::RealNow();
 }
 
@@ -110,10 +118,13 @@ void DailyQuestManager::BuildList() {
     std::vector<DailyQuestData> quests;
     if (LOGIC_VERSION == 2)
         for (const DailyQuestRecord* row : QuestTable(UpdateAndGetValidDailyQuestIndex()))
-            quests.push_back(DailyQuestData::createDailyQuestData(QuestOwner(), DailyQuestDifficulty::DEFAULT, *row));
+            quests.push_back(
+                DailyQuestData::createDailyQuestData(QuestOwner(), DailyQuestDifficulty::DEFAULT, *row));
     else
         for (int table = 0; table < std::ssize(DailyQuestPerDifficulty); ++table)
-            DrawQuests(table, std::min(QuestTable(table).CountAvailableQuest(), DailyQuestPerDifficulty[table]), quests);
+            DrawQuests(table,
+                       std::min(QuestTable(table).CountAvailableQuest(), DailyQuestPerDifficulty[table]),
+                       quests);
     std::ranges::stable_sort(quests, {}, &DailyQuestData::rewardGold);
 
     dataVersion = LOGIC_VERSION;
@@ -129,7 +140,8 @@ void DailyQuestManager::SetSelectedDailyQuest(int table) { SettingsStore::SetInt
 
 int DailyQuestManager::UpdateAndGetValidDailyQuestIndex() {
     const bool isInEvent = EventShortTimeController::IsInSpecialSpace();
-    const bool hasModes = IsModeOpen("RaidBoss") && IsModeOpen("Battle_FarmMode") && IsRaidBossCached() && IsFarmModeCached();
+    const bool hasModes =
+        IsModeOpen("RaidBoss") && IsModeOpen("Battle_FarmMode") && IsRaidBossCached() && IsFarmModeCached();
     int table = std::clamp(SelectedDailyQuest(), -1, kTableWithModes) + 1;
     if (table == kTableWithCards && (isInEvent || !CardSystemController::IsOpen())) ++table;
     if (table == kTableWithModes && (isInEvent || !hasModes)) ++table;
@@ -154,7 +166,8 @@ DailyQuestManager::Key DailyQuestManager::KeyOf(const DailyQuestData& quest) con
 
 DailyQuestData* DailyQuestManager::Find(const Key& key) const {
     for (DailyQuestData& quest : TodaysQuests())
-        if (key.list == listNumber && quest.questType == key.type && quest.counterObjective == key.objective) return &quest;
+        if (key.list == listNumber && quest.questType == key.type && quest.counterObjective == key.objective)
+            return &quest;
     return nullptr;
 }
 
@@ -177,11 +190,14 @@ void DailyQuestManager::Counter(DailyQuestType type, int counter) {
 }
 
 int DailyQuestManager::CountFinishedQuest() const {
-    return static_cast<int>(std::ssize(TodaysQuests()) - std::ranges::count(TodaysQuests(), DailyQuestStatus::NEW, &DailyQuestData::status));
+    return static_cast<int>(std::ssize(TodaysQuests()) - std::ranges::count(TodaysQuests(),
+                                                                            DailyQuestStatus::NEW,
+                                                                            &DailyQuestData::status));
 }
 
 int DailyQuestManager::CountFinishedQuestButNotClaimed() const {
-    return static_cast<int>(std::ranges::count(TodaysQuests(), DailyQuestStatus::DONE, &DailyQuestData::status));
+    return static_cast<int>(
+        std::ranges::count(TodaysQuests(), DailyQuestStatus::DONE, &DailyQuestData::status));
 }
 
 int DailyQuestManager::GetIndexQuestCompleteButNotClaimed() const {
@@ -216,7 +232,8 @@ bool DailyQuestManager::Claim(DailyQuestData& quest) {
         quest.status = quest.status == DONE ? CLAIMED : CLAIMED_X2;
         const DailyQuestData paid = quest;
         PayQuestGold(paid.rewardGold, paid.questId);
-        DSystem::instance()->AddGameMoney(paid.rewardMoney, TradeFeature::DailyQuest, false, {}, paid.questId);
+        DSystem::instance()->AddGameMoney(paid.rewardMoney, TradeFeature::DailyQuest, false, {},
+                                          paid.questId);
         DSystem::instance()->CallQuestComplete();
     });
 }
@@ -228,24 +245,27 @@ void DailyQuestManager::Claim(NewQuestData& quest) {
 }
 
 int DailyQuestManager::NUM_QUEST_TO_CLAIM_GOLD() const {
-    return std::min(dataVersion == 2 ? kNeededOfWholeTable : kNeededOfDrawn, static_cast<int>(TodaysQuests().size()));
+    return std::min(dataVersion == 2 ? kNeededOfWholeTable : kNeededOfDrawn,
+                    static_cast<int>(TodaysQuests().size()));
 }
 
 int DailyQuestManager::GOLD_FINISH_ALL_QUEST() {
     if (EventShortTimeController::IsInSpecialSpace()) return kBigRewardInEvent;
     return kBigReward + engine::ToInt(CardSystemController::ActiveCard(CardStat::GoldInQuest, 1.0)) +
-           engine::ToInt(CardSystemController::ActiveCardAwaken(CardStat::GoldInQuest)) + engine::ToInt(QuestOwner().goldBonusByGunSkin);
+           engine::ToInt(CardSystemController::ActiveCardAwaken(CardStat::GoldInQuest)) +
+           engine::ToInt(QuestOwner().goldBonusByGunSkin);
 }
 
 bool DailyQuestManager::CanClaimBigReward() const {
-    return !TodaysQuests().empty() && CountFinishedQuest() >= NUM_QUEST_TO_CLAIM_GOLD() && !QuestOwner().dailyQuestClaimedBigReward();
+    return !TodaysQuests().empty() && CountFinishedQuest() >= NUM_QUEST_TO_CLAIM_GOLD() &&
+           !QuestOwner().dailyQuestClaimedBigReward();
 }
 
 bool DailyQuestManager::ClaimBigReward() { return CanClaimBigReward() && PayBigReward(false); }
 
 bool DailyQuestManager::ClaimBigRewardX2() {
-    return (CanClaimBigReward() || QuestOwner().dailyQuestClaimedBigReward()) && !QuestOwner().dailyQuestClaimedBigRewardX2() &&
-           PayBigReward(true);
+    return (CanClaimBigReward() || QuestOwner().dailyQuestClaimedBigReward()) &&
+           !QuestOwner().dailyQuestClaimedBigRewardX2() && PayBigReward(true);
 }
 
 bool DailyQuestManager::PayBigReward(bool doubled) {
@@ -254,7 +274,8 @@ bool DailyQuestManager::PayBigReward(bool doubled) {
         const int times = !std::exchange(QuestOwner().dailyQuestClaimedBigReward(), true) + doubled;
         QuestOwner().dailyQuestClaimedBigRewardX2() = doubled;
         PayQuestGold(each * times, std::to_string(each));
-        if (const auto& panel = DailyQuestPanel::Instance; panel && !EventShortTimeController::IsInSpecialSpace())
+        if (const auto& panel = DailyQuestPanel::Instance;
+            panel && !EventShortTimeController::IsInSpecialSpace())
             RewardReceivedManager::instance()->AddGold(each * times, panel->icGold->Position(), true);
     });
 }

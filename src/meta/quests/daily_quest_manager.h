@@ -12,9 +12,10 @@ namespace Orvale {
 struct DailyQuestData;
 struct NewQuestData;
 
-DESCRIBED_ENUM(DailyQuestAction, int, NONE = 0, ENTER_ANY_MISSION_SKIP_ACCEPT = 1, ENTER_ANY_MISSION = 2, ENTER_EASY_MISSION = 3,
-               ENTER_MEDIUM_MISSION = 4, ENTER_HARD_MISSION = 5, ENTER_BOSS_MISSION = 6, OPEN_FREE_BOX = 7, OPEN_WEAPON = 8,
-               OPEN_STORE = 9, OPEN_ACHIEVEMENT = 10, OPEN_QUEST = 11, OPEN_LUCKY_SPINNER = 12, INVITE_FRIEND = 13,
+DESCRIBED_ENUM(DailyQuestAction, int, NONE = 0, ENTER_ANY_MISSION_SKIP_ACCEPT = 1, ENTER_ANY_MISSION = 2,
+               ENTER_EASY_MISSION = 3, ENTER_MEDIUM_MISSION = 4, ENTER_HARD_MISSION = 5,
+               ENTER_BOSS_MISSION = 6, OPEN_FREE_BOX = 7, OPEN_WEAPON = 8, OPEN_STORE = 9,
+               OPEN_ACHIEVEMENT = 10, OPEN_QUEST = 11, OPEN_LUCKY_SPINNER = 12, INVITE_FRIEND = 13,
                USE_FREE_GOLD = 14, OPEN_HIJACK = 15, OPEN_RAIDBOSS = 16, LOGIN = 17)
 
 // The rules of the day's quests, which lie in the save record. The day's gift starts a new list.

@@ -29,12 +29,13 @@ DailyQuestAction ListedActionOf(DailyQuestType type) {
     using enum DailyQuestAction;
     static const std::pair<DailyQuestAction, std::vector<DailyQuestType>> ActionDictionary[] = {
         {ENTER_ANY_MISSION_SKIP_ACCEPT,
-         {EnterBattleWithSomeBullets, RepairArmor, MultiHeadshot, UseBoostDamage, UseBoostFirerate, UseBoostX2Money,
-          UseBoostX2Critical, WinBattle, WinWithoutHeadshot, KillZombies, Headshot, PlayMission}},
+         {EnterBattleWithSomeBullets, RepairArmor, MultiHeadshot, UseBoostDamage, UseBoostFirerate,
+          UseBoostX2Money, UseBoostX2Critical, WinBattle, WinWithoutHeadshot, KillZombies, Headshot,
+          PlayMission}},
         {ENTER_ANY_MISSION,
-         {BuyBulletInBattle, KillZombieNoHeadshot, KillZombieArm, KillZombieLeg, NoShootBeforeRage, NoShootWhileRage, Recommend,
-          Critical, BurstZombie, FreezeZombie, Multikill, ContinuousWin, NotLostHealth, NotBuyBullet, Megakill, UseGrenade,
-          RestoreHealth, RestoreLife, CollectEventItem}},
+         {BuyBulletInBattle, KillZombieNoHeadshot, KillZombieArm, KillZombieLeg, NoShootBeforeRage,
+          NoShootWhileRage, Recommend, Critical, BurstZombie, FreezeZombie, Multikill, ContinuousWin,
+          NotLostHealth, NotBuyBullet, Megakill, UseGrenade, RestoreHealth, RestoreLife, CollectEventItem}},
         {ENTER_EASY_MISSION, {WinEasy}},
         {ENTER_MEDIUM_MISSION, {WinNormal}},
         {ENTER_HARD_MISSION, {WinHard}},
@@ -60,7 +61,9 @@ bool IsMissionAction(DailyQuestAction action) {
 }
 
 bool AreAllCached(const std::vector<std::string>& bundles) {
-    return std::ranges::all_of(bundles, [](const std::string& bundle) { return DownloadManager::Instance()->IsBundleCached(bundle); });
+    return std::ranges::all_of(bundles, [](const std::string& bundle) {
+        return DownloadManager::Instance()->IsBundleCached(bundle);
+    });
 }
 
 void ShowScreenOfMode(MissionType type, int battle) {
@@ -124,7 +127,8 @@ void DailyQuestManager::Open_Mission(bool skipAccept) {
     for (const auto& icon : ControlMapView::instance()->GetListIconMissionOnMap()) {
         const BattleConfig* battle = game.GetConfigByID(icon->MissionInfoId, MissionType::Normal);
         if (!battle) continue;
-        game.SetMissiontype(EventShortTimeController::IsInSpecialSpace() ? MissionType::EventShortTime : MissionType::Normal);
+        game.SetMissiontype(EventShortTimeController::IsInSpecialSpace() ? MissionType::EventShortTime
+                                                                         : MissionType::Normal);
         if (!skipAccept) return GUIManager::instance()->BackHandle(ViewLayerType::Main);
         game.curMissionSelect = battle->idPosition;
         game.curBattleIDSelect = battle->battleInfoID;
@@ -132,7 +136,9 @@ void DailyQuestManager::Open_Mission(bool skipAccept) {
     }
 }
 
-bool DailyQuestManager::IsRaidBossCached() { return AreAllCached(RaidBossManager_QZ2::instance()->GetListBundleNames()); }
+bool DailyQuestManager::IsRaidBossCached() {
+    return AreAllCached(RaidBossManager_QZ2::instance()->GetListBundleNames());
+}
 bool DailyQuestManager::IsFarmModeCached() { return FarmModeManager::GetSceneToDownload().HaveCome(); }
 
 void DailyQuestManager::Open_Hijack() {

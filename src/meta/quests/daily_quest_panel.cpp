@@ -21,20 +21,25 @@
 
 namespace Orvale {
 
-DESCRIBE(DailyQuestPanel, _Count, listDailyQuestItem, TaskGrid, txtNotifyQuest, txtAllReward, txtClaimCount, txtBackTomorrow, txtProgress,
-         _txtNewQuestShortTimeEventComing, btnClaimAll, btnClaimAllX2, btnReclaim, btnRefresh, InProcess, imgProgress, icGold,
-         groupQuestPass, go_NoServerTime, icExp, icPass, _effectPrefab, txt_QuestPass, txt_PassEXP_Value, txt_PassTier, txt_PassEndTime,
+DESCRIBE(DailyQuestPanel, _Count, listDailyQuestItem, TaskGrid, txtNotifyQuest, txtAllReward, txtClaimCount,
+         txtBackTomorrow, txtProgress, _txtNewQuestShortTimeEventComing, btnClaimAll, btnClaimAllX2,
+         btnReclaim, btnRefresh, InProcess, imgProgress, icGold, groupQuestPass, go_NoServerTime, icExp,
+         icPass, _effectPrefab, txt_QuestPass, txt_PassEXP_Value, txt_PassTier, txt_PassEndTime,
          OnButtonClaimAllClick, OnButtonClaimAllX2Click, OnButtonRefreshClick, OnClick_OpenQuestPass)
 
 namespace {
 
-constexpr int kAllRewardText = 5162, kClaimText = 101860, kClaimedText = 101865, kDoubledText = 101758, kCongratulationsText = 5476;
-constexpr int kConnectText = 5175, kBackTomorrowText = 5176, kBackSoonText = 102341, kNewQuestsInText = 102353;
+constexpr int kAllRewardText = 5162, kClaimText = 101860, kClaimedText = 101865, kDoubledText = 101758,
+              kCongratulationsText = 5476;
+constexpr int kConnectText = 5175, kBackTomorrowText = 5176, kBackSoonText = 102341,
+              kNewQuestsInText = 102353;
 constexpr int kFormWithCoins = 3;
 constexpr float kSecondsBetweenRows = 0.1f;
 
 DailyQuestManager& QuestRules() { return *DSystem::instance()->dailyQuestManager; }
-int ComeBackText() { return EventShortTimeController::IsInSpecialSpace() ? kBackSoonText : kBackTomorrowText; }
+int ComeBackText() {
+    return EventShortTimeController::IsInSpecialSpace() ? kBackSoonText : kBackTomorrowText;
+}
 
 }  // namespace
 
@@ -51,7 +56,8 @@ void DailyQuestPanel::OnDisable() {
 
 engine::Ref<engine::Picture> DailyQuestPanel::GoldPicture(std::string_view name) {
     if (EventShortTimeController::IsInSpecialSpace())
-        name = EventShortTimeController::Instance->EventForm == kFormWithCoins ? "EST_Coin" : "wheel_ticket_01";
+        name =
+            EventShortTimeController::Instance->EventForm == kFormWithCoins ? "EST_Coin" : "wheel_ticket_01";
     return GUIManager::instance()->GetSpriteRGBA(name);
 }
 
@@ -72,7 +78,8 @@ void DailyQuestPanel::RefreshTaskItem() {
     auto& quests = DSystem::instance()->userData->dailyQuestData();
     std::ranges::stable_sort(quests, CompareDailyQuestData<DailyQuestData>);
     const auto shown = std::span(quests).first(std::min<std::size_t>(quests.size(), _Count));
-    listDailyQuestItem.Show(shown, [&](DailyQuestUI& row, const DailyQuestData&, int index) { row.Show(shown[index]); });
+    listDailyQuestItem.Show(
+        shown, [&](DailyQuestUI& row, const DailyQuestData&, int index) { row.Show(shown[index]); });
     ShowBigReward();
     UpdateRemainTask();
     SetActiveQuestPass(IsPassRunning());
@@ -112,15 +119,18 @@ void DailyQuestPanel::OnFrame() {
     _txtNewQuestShortTimeEventComing->SetActive(EventShortTimeController::IsInSpecialSpace());
     if (EventShortTimeController::IsInSpecialSpace()) UpdateResetQuestShortTimeEvent();
     SetActiveQuestPass(IsPassRunning());
-    if (txtBackTomorrow->IsActive()) txtBackTomorrow->SetTextId(DSystem::instance()->isNetworkAvailable() ? ComeBackText() : kConnectText);
+    if (txtBackTomorrow->IsActive())
+        txtBackTomorrow->SetTextId(DSystem::instance()->isNetworkAvailable() ? ComeBackText() : kConnectText);
 }
 
 void DailyQuestPanel::UpdateResetQuestShortTimeEvent() {
     std::int64_t& resetTime = DSystem::instance()->userData->EST_dailyQuestResetTime;
     const std::int64_t now = ServerConfigManager::instance()->lServerTime();
     const bool isDue = resetTime != 0 && now >= resetTime;
-    if (resetTime == 0 || isDue) resetTime = now + MIN_TIME_RESET_SHORT_TIME_QUEST * engine::TimeSpan::kMinute;
-    _txtNewQuestShortTimeEventComing->SetTextId(kNewQuestsInText, DUtil::GetFormatClockFromSeconds((resetTime - now) / engine::TimeSpan::kSecond));
+    if (resetTime == 0 || isDue)
+        resetTime = now + MIN_TIME_RESET_SHORT_TIME_QUEST * engine::TimeSpan::kMinute;
+    _txtNewQuestShortTimeEventComing->SetTextId(
+        kNewQuestsInText, DUtil::GetFormatClockFromSeconds((resetTime - now) / engine::TimeSpan::kSecond));
     if (!isDue) return;
     QuestRules().Init(true);
     Show();
@@ -152,7 +162,8 @@ void DailyQuestPanel::ClaimAll(bool doubled) {
     });
     if (!isPaid || !Instance || !Instance->showing) return;
     Instance->RefreshTaskItem();
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kCongratulationsText), DUtil::GetString(ComeBackText()));
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kCongratulationsText),
+                                        DUtil::GetString(ComeBackText()));
 }
 
 void DailyQuestPanel::OnButtonRefreshClick() {

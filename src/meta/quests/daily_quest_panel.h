@@ -9,7 +9,8 @@
 namespace Orvale {
 
 // The quest screen's first tab: the rows, the big reward for all of them, and the quest pass that they feed.
-// It draws itself anew in the frame after a quest has changed, so a claim never sorts the list under its feet.
+// It draws itself anew in the frame after a quest has changed, so a claim never sorts the list under its
+// feet.
 class DailyQuestPanel : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -19,14 +20,16 @@ public:
     void Show(bool slidesIn = false);
     void RefreshTaskItem();
     void UpdateRemainTask();
-    static engine::Ref<engine::Picture> GoldPicture(std::string_view name);  // the event's currency in its space
+    static engine::Ref<engine::Picture> GoldPicture(
+        std::string_view name);  // the event's currency in its space
 
     // What can be claimed comes first, then what is nearest to it.
     template <class Quest>
     static bool CompareDailyQuestData(const Quest& a, const Quest& b) {
         const auto order = [](const Quest& quest) {
             const int status = engine::Index(quest.status);
-            const int percent = engine::ToInt(static_cast<float>(quest.curCounter) * 100 / static_cast<float>(quest.counterObjective));
+            const int percent = engine::ToInt(static_cast<float>(quest.curCounter) * 100 /
+                                              static_cast<float>(quest.counterObjective));
             return std::tuple(status < 2 ? 1 - status : status, -percent, quest.difficulty, quest.questType);
         };
         return order(a) < order(b);
@@ -66,7 +69,8 @@ private:
     static void ClaimAll(bool doubled);
 
     int _Count = 8;  // rows at most
-    engine::Ref<engine::Label> txtNotifyQuest, txtAllReward, txtClaimCount, txtBackTomorrow, txtProgress, _txtNewQuestShortTimeEventComing;
+    engine::Ref<engine::Label> txtNotifyQuest, txtAllReward, txtClaimCount, txtBackTomorrow, txtProgress,
+        _txtNewQuestShortTimeEventComing;
     engine::Ref<engine::Button> btnClaimAll, btnClaimAllX2, btnReclaim, btnRefresh;
     engine::Ref<engine::SceneObject> InProcess, go_NoServerTime;
     engine::Ref<engine::Image> imgProgress, icExp, icPass, _effectPrefab;

@@ -18,10 +18,11 @@ namespace Orvale {
 namespace {
 constexpr int kPassNameText = 102266, kTierText = 102242;
 constexpr int kPooledExperience = 10, kExperienceIcons = 5, kExperienceScatter = 75;
-}
+}  // namespace
 
 bool DailyQuestPanel::IsPassRunning() {
-    return !EventShortTimeController::IsInSpecialSpace() && PassSystem::instance()->RemainTime_DailyPass() > 0 && !QuestPassFlow::FirstShow.Get();
+    return !EventShortTimeController::IsInSpecialSpace() &&
+           PassSystem::instance()->RemainTime_DailyPass() > 0 && !QuestPassFlow::FirstShow.Get();
 }
 
 void DailyQuestPanel::SetActiveQuestPass(bool isActive) {
@@ -32,23 +33,27 @@ void DailyQuestPanel::SetActiveQuestPass(bool isActive) {
     if (!isActive) return;
     const bool hasTime = ServerConfigManager::instance()->HaveServerTime;
     go_NoServerTime->SetActive(!hasTime);
-    txt_PassEndTime->SetText(hasTime ? DUtil::TimeToStringFull(PassSystem::instance()->RemainTime_DailyPass()) : "-- : -- : --");
+    txt_PassEndTime->SetText(hasTime ? DUtil::TimeToStringFull(PassSystem::instance()->RemainTime_DailyPass())
+                                     : "-- : -- : --");
 }
 
 void DailyQuestPanel::RefreshDailyPass() {
     const UserDailyPassData& pass = PassSystem::instance()->DailyPassData();
-    if (const auto* total = ConfigManager::instance()->configQuestPassEXP()->GetTotalQuestEXP()) txt_PassEXP_Value->SetText(total->dailyQuest_EXP);
+    if (const auto* total = ConfigManager::instance()->configQuestPassEXP()->GetTotalQuestEXP())
+        txt_PassEXP_Value->SetText(total->dailyQuest_EXP);
     txt_QuestPass->SetText("{0} S{1}", DUtil::GetString(kPassNameText), pass.seasonId);
     txt_PassTier->SetText("{0} {1}", DUtil::GetString(kTierText), pass.passTier);
 }
 
 void DailyQuestPanel::OnClick_OpenQuestPass() {
-    PassSystem::instance()->HasPassEvent(EventID::BATTLEPASS_DAILY, [] { GUIManager::instance()->ShowView<Screen_QuestPassView>(); });
+    PassSystem::instance()->HasPassEvent(EventID::BATTLEPASS_DAILY,
+                                         [] { GUIManager::instance()->ShowView<Screen_QuestPassView>(); });
 }
 
 void DailyQuestPanel::GainPassExperience(int experience, const engine::Ref<engine::Image>& from) {
     PassSystem::instance()->DailyPassData().IncreaseEXP(experience);
-    if (Instance && Instance->showing && from) Instance->ShowExpEffect(from->Position(), from->ShownPicture());
+    if (Instance && Instance->showing && from)
+        Instance->ShowExpEffect(from->Position(), from->ShownPicture());
 }
 
 void DailyQuestPanel::ShowExpEffect(engine::Vec3 start, const engine::Ref<engine::Picture>& sprite) {
@@ -56,7 +61,8 @@ void DailyQuestPanel::ShowExpEffect(engine::Vec3 start, const engine::Ref<engine
     if (QZ2TutorialController::IsRunning()) return;
     engine::SceneObject& pattern = _effectPrefab->Object();
     while (std::ssize(_poolEffect) < kPooledExperience)
-        _poolEffect.push_back({engine::SceneObject::Clone(pattern, pattern.Parent())->Get<engine::Image>(), {}});
+        _poolEffect.push_back(
+            {engine::SceneObject::Clone(pattern, pattern.Parent())->Get<engine::Image>(), {}});
     for (int launched = 0; launched < kExperienceIcons; ++launched) {
         auto& [image, flight] = _poolEffect[nextEffect++ % _poolEffect.size()];
         flight.Kill();

@@ -17,9 +17,10 @@
 
 namespace Orvale {
 
-DESCRIBE(DailyQuestUI, content, imgBGHighlight, txtDesc, txt_Reward, groupReward, reward01Icon, txtReward01Number, reward02, txtReward02Number,
-         groupProcess, imgProgress, btnClaim, btnClaimX2, btnGo, imgTick, notiDot, go_PassEXP, txt_PassEXP, icExp,
-         OnButtonClaimRewardClick, OnButtonClaimDoubleRewardClick, OnButtonGoClick)
+DESCRIBE(DailyQuestUI, content, imgBGHighlight, txtDesc, txt_Reward, groupReward, reward01Icon,
+         txtReward01Number, reward02, txtReward02Number, groupProcess, imgProgress, btnClaim, btnClaimX2,
+         btnGo, imgTick, notiDot, go_PassEXP, txt_PassEXP, icExp, OnButtonClaimRewardClick,
+         OnButtonClaimDoubleRewardClick, OnButtonGoClick)
 
 namespace {
 
@@ -29,7 +30,8 @@ constexpr float kRowComesFrom = 1500, kRowSlideSeconds = 0.25f;
 void LowerGoldToTable(DailyQuestData& quest) {
     const auto tables = ConfigManager::instance()->configDailyQuest();
     for (const int table : {engine::Index(quest.difficulty), 0})
-        if (const auto* row = tables.at(table)->GetQuestByTypeAndCounter(static_cast<int>(quest.questType), quest.counterObjective)) {
+        if (const auto* row = tables.at(table)->GetQuestByTypeAndCounter(static_cast<int>(quest.questType),
+                                                                         quest.counterObjective)) {
             quest.rewardGold = std::min<int>(quest.rewardGold, row->gold);
             return;
         }
@@ -37,7 +39,8 @@ void LowerGoldToTable(DailyQuestData& quest) {
 
 int PassExperienceOf(const DailyQuestData& quest) {
     const ConfigQuestPassEXP& table = *ConfigManager::instance()->configQuestPassEXP();
-    const auto* row = quest.questId.empty() ? table.GetRecordByQuestEXP(kUsualPassExperience) : table.GetRecordByQuestId(quest.questId);
+    const auto* row = quest.questId.empty() ? table.GetRecordByQuestEXP(kUsualPassExperience)
+                                            : table.GetRecordByQuestId(quest.questId);
     return row ? row->dailyQuest_EXP : 0;
 }
 
@@ -45,7 +48,9 @@ int PassExperienceOf(const DailyQuestData& quest) {
 
 void DailyQuestUI::OnCreate() { notiDot->SetNotiContext<ClaimNotifier>(); }
 
-DailyQuestData* DailyQuestUI::Quest() const { return data_battlepass ? nullptr : DSystem::instance()->dailyQuestManager->Find(data); }
+DailyQuestData* DailyQuestUI::Quest() const {
+    return data_battlepass ? nullptr : DSystem::instance()->dailyQuestManager->Find(data);
+}
 
 void DailyQuestUI::Show(DailyQuestData& quest) {
     LowerGoldToTable(quest);
@@ -54,7 +59,8 @@ void DailyQuestUI::Show(DailyQuestData& quest) {
     Object().SetName("Daily task " + quest.questId);
     imgBGHighlight->SetActive(quest.status == DailyQuestStatus::DONE);
     ShowRewards(quest.rewardGold, quest.rewardMoney);
-    ShowProgress(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId, true), quest.curCounter, quest.counterObjective, quest.status);
+    ShowProgress(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId, true),
+                 quest.curCounter, quest.counterObjective, quest.status);
     groupProcess->SetActive(true);
 }
 
@@ -62,23 +68,27 @@ void DailyQuestUI::Show(NewQuestData& quest) {
     data_battlepass = &quest;
     imgBGHighlight->SetActive(true);
     ShowRewards(quest.rewardAmount, 0);
-    ShowProgress(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId), quest.curCounter, quest.counterObjective, quest.status);
+    ShowProgress(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId), quest.curCounter,
+                 quest.counterObjective, quest.status);
     groupProcess->SetActive(quest.curCounter < quest.counterObjective);
 }
 
 void DailyQuestUI::ShowRewards(int gold, int cash) {
     txt_Reward->SetText(DUtil::GetString(kRewardWord) + ": ");
     groupReward->SetActive(gold != 0 || cash != 0);
-    reward01Icon->SetPicture(gold > 0 ? DailyQuestPanel::GoldPicture("Icon_Gold0") : GUIManager::instance()->GetSpriteRGBA("Icon_Money0"));
+    reward01Icon->SetPicture(gold > 0 ? DailyQuestPanel::GoldPicture("Icon_Gold0")
+                                      : GUIManager::instance()->GetSpriteRGBA("Icon_Money0"));
     txtReward01Number->SetText("{0:N0}", gold > 0 ? gold : cash);
     reward02->SetActive(gold > 0 && cash != 0);
     txtReward02Number->SetText("{0:N0}", cash);
 }
 
-void DailyQuestUI::ShowProgress(std::string description, int counter, int objective, DailyQuestStatus status) {
+void DailyQuestUI::ShowProgress(std::string description, int counter, int objective,
+                                DailyQuestStatus status) {
     using enum DailyQuestStatus;
     txtDesc->SetText(description + " " + QuestProgressText(counter, objective));
-    imgProgress->SetAmount(counter < objective ? static_cast<float>(counter) / static_cast<float>(objective) : 1);
+    imgProgress->SetAmount(counter < objective ? static_cast<float>(counter) / static_cast<float>(objective)
+                                               : 1);
     btnGo->SetActive(status == NEW);
     btnClaim->SetActive(status == DONE);
     btnClaimX2->SetActive(status == DONE || status == CLAIMED);
@@ -109,13 +119,16 @@ void DailyQuestUI::OnButtonClaimRewardClick() {
 // The rows may be sorted anew, or gone, when the ad ends.
 void DailyQuestUI::OnButtonClaimDoubleRewardClick() {
     const DailyQuestData* quest = Quest();
-    if (!quest || quest->status == DailyQuestStatus::NEW || quest->status == DailyQuestStatus::CLAIMED_X2) return;
+    if (!quest || quest->status == DailyQuestStatus::NEW || quest->status == DailyQuestStatus::CLAIMED_X2)
+        return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
-    AdVideoManager::WatchFor(SEGMENT_ID::daily_quest_double_reward,
-                             [key = data, row = engine::Ref(this)] { ClaimReward(key, DailyQuestStatus::CLAIMED_X2, row); });
+    AdVideoManager::WatchFor(SEGMENT_ID::daily_quest_double_reward, [key = data, row = engine::Ref(this)] {
+        ClaimReward(key, DailyQuestStatus::CLAIMED_X2, row);
+    });
 }
 
-void DailyQuestUI::ClaimReward(DailyQuestManager::Key key, DailyQuestStatus upTo, const engine::Ref<DailyQuestUI>& row) {
+void DailyQuestUI::ClaimReward(DailyQuestManager::Key key, DailyQuestStatus upTo,
+                               const engine::Ref<DailyQuestUI>& row) {
     DailyQuestManager& quests = *DSystem::instance()->dailyQuestManager;
     const DailyQuestData* found = quests.Find(key);
     if (!found || found->status == DailyQuestStatus::NEW || found->status >= upTo) return;
@@ -123,15 +136,18 @@ void DailyQuestUI::ClaimReward(DailyQuestManager::Key key, DailyQuestStatus upTo
     const int times = engine::Index(upTo) - engine::Index(quest.status);
     Trade{}.Make([&] {
         for (int paid = 0; paid < times; ++paid) quests.Claim(*quests.Find(key));
-        if (quest.status == DailyQuestStatus::DONE && !quest.questId.empty() && DailyQuestPanel::IsPassRunning())
+        if (quest.status == DailyQuestStatus::DONE && !quest.questId.empty() &&
+            DailyQuestPanel::IsPassRunning())
             DailyQuestPanel::GainPassExperience(PassExperienceOf(quest), row ? row->icExp : nullptr);
     });
     if (row && !EventShortTimeController::IsInSpecialSpace() && quest.rewardGold > 0)
-        RewardReceivedManager::instance()->AddGold(quest.rewardGold * times, row->reward01Icon->Position(), true);
+        RewardReceivedManager::instance()->AddGold(quest.rewardGold * times, row->reward01Icon->Position(),
+                                                   true);
 }
 
 void DailyQuestUI::OnButtonGoClick() {
-    DSystem::instance()->dailyQuestManager->ExecuteQuest(data_battlepass ? data_battlepass->questType : data.type);
+    DSystem::instance()->dailyQuestManager->ExecuteQuest(data_battlepass ? data_battlepass->questType
+                                                                         : data.type);
 }
 
 }  // namespace Orvale

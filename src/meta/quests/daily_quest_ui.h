@@ -31,7 +31,8 @@ private:
     void OnButtonClaimRewardClick();
     void OnButtonClaimDoubleRewardClick();
     void OnButtonGoClick();
-    static void ClaimReward(DailyQuestManager::Key key, DailyQuestStatus upTo, const engine::Ref<DailyQuestUI>& row);
+    static void ClaimReward(DailyQuestManager::Key key, DailyQuestStatus upTo,
+                            const engine::Ref<DailyQuestUI>& row);
 
     engine::Ref<engine::Box> content;
     engine::Ref<engine::SceneObject> imgBGHighlight, groupReward, groupProcess, reward02, imgTick, go_PassEXP;

@@ -30,7 +30,8 @@ struct TriggerList {
     }
 };
 
-engine::PerRun<TriggerList> listMissionFail{{"mqlistmissionfail"}}, listGunIdHeadKillZombies{{"mqlistgunheadkill"}};
+engine::PerRun<TriggerList> listMissionFail{{"mqlistmissionfail"}},
+    listGunIdHeadKillZombies{{"mqlistgunheadkill"}};
 
 }  // namespace
 

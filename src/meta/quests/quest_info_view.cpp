@@ -18,13 +18,14 @@
 
 namespace Orvale {
 
-DESCRIBE(QuestInfoView, dailytask, dailyBonusGui, goQuestTabs, _goTabs, _goShortTimeEventQuest, notiQuests, notiBigReward, notiQuestPass,
-         DailyClick, LoginAttendanceClick, QuestClick, EventClick, ShowRecommend)
+DESCRIBE(QuestInfoView, dailytask, dailyBonusGui, goQuestTabs, _goTabs, _goShortTimeEventQuest, notiQuests,
+         notiBigReward, notiQuestPass, DailyClick, LoginAttendanceClick, QuestClick, EventClick,
+         ShowRecommend)
 
 namespace {
 constexpr int kOfflineTitle = 5178, kOfflineText = 10716;
 constexpr float kBlockedOnOpening = 0.5f;
-}
+}  // namespace
 
 void QuestInfoView::OnCreate() {
     View::OnCreate();
@@ -64,7 +65,8 @@ void QuestInfoView::OpenTab(QuestSubTab tab) {
     dailytask->Object().SetActive(tab == QuestSubTab::Daily);
     dailyBonusGui->Object().SetActive(tab == QuestSubTab::LoginAttendance);
     if (tab == QuestSubTab::Daily) dailytask->Show(std::exchange(CanPlayIntroAnim, false));
-    if (tab == QuestSubTab::LoginAttendance) dailyBonusGui->ShowItems(DSystem::instance()->userData->countLastDayGift);
+    if (tab == QuestSubTab::LoginAttendance)
+        dailyBonusGui->ShowItems(DSystem::instance()->userData->countLastDayGift);
 }
 
 bool QuestInfoView::IsDailyQuestActive() const { return goQuestTabs[0]->IsActive(); }
@@ -81,8 +83,12 @@ void QuestInfoView::WarnIfOffline() {
     const DSystem& game = *DSystem::instance();
     auto& user = *game.userData;
     const bool hasClaimedAll = (user.dailyQuestClaimedBigReward() || user.dailyQuestClaimedBigRewardX2()) &&
-                               std::ranges::all_of(user.dailyQuestData(), [](const DailyQuestData& quest) { return quest.status >= DailyQuestStatus::CLAIMED; });
-    if (!game.IsNewDay || *warningInternet || QuickTutorial::IsPlaying() || !hasClaimedAll || game.isNetworkAvailable()) return;
+                               std::ranges::all_of(user.dailyQuestData(), [](const DailyQuestData& quest) {
+                                   return quest.status >= DailyQuestStatus::CLAIMED;
+                               });
+    if (!game.IsNewDay || *warningInternet || QuickTutorial::IsPlaying() || !hasClaimedAll ||
+        game.isNetworkAvailable())
+        return;
     warningInternet = true;
     DMessageBox::instance()->ShowNotice(DUtil::GetString(kOfflineTitle), DUtil::GetString(kOfflineText));
 }

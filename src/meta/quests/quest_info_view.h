@@ -12,7 +12,8 @@ class NotificationDot;
 
 DESCRIBED_ENUM(QuestSubTab, int, Daily = 0, LoginAttendance = 1, Main = 2, Event = 3)
 
-// The quest screen: the day's quests, and the calendar of gifts. The tabs of main and event quests are retired.
+// The quest screen: the day's quests, and the calendar of gifts. The tabs of main and event quests are
+// retired.
 class QuestInfoView : public View {
     DESCRIBED(View)
 public:

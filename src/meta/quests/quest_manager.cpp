@@ -23,7 +23,9 @@ std::vector<int> EnemiesOf(int mission, bool onlyBoss) {
     if (onlyBoss) return {DUtil::GetBossInBattle(mission)};
     const BattleConfig* battle = DSystem::instance()->GetConfigByID(mission);
     if (!battle) return {};
-    return ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID)->GetAllZombieId(battle->missionID);
+    return ConfigManager::instance()
+        ->GetConfigMission(battle->SpawnV2, battle->missionID)
+        ->GetAllZombieId(battle->missionID);
 }
 
 }  // namespace
@@ -67,7 +69,8 @@ bool QuestManager::CanGenerateThisQuest(QuestType type, int objType) {
     if (type != QuestType::KillingZombie_Type && type != QuestType::BossKiller) return true;
     for (const auto& [offer, mission] : PoolOwner().DicMission())
         for (const int enemy : EnemiesOf(mission.battleInfoID, type == QuestType::BossKiller))
-            if (enemy > 0 && DSystem::instance()->GetConfigZombie()->GetZombieType(enemy) == objType) return true;
+            if (enemy > 0 && DSystem::instance()->GetConfigZombie()->GetZombieType(enemy) == objType)
+                return true;
     return false;
 }
 

@@ -16,11 +16,15 @@ bool QuestNotifier::IsHaveNoti() {
 
 bool QuestPassNotifier::IsHaveNoti() {
     const UserDailyPassData& pass = PassSystem::instance()->DailyPassData();
-    if (EventShortTimeController::IsInSpecialSpace() || pass.list_ClaimedReward.empty() || QuestPassFlow::FirstShow.Get()) return false;
+    if (EventShortTimeController::IsInSpecialSpace() || pass.list_ClaimedReward.empty() ||
+        QuestPassFlow::FirstShow.Get())
+        return false;
     return ConfigManager::instance()->configQuestPass()->FindFirst([&](const ConfigRaidPassRecord& tier) {
-        if (tier.level < 1 || tier.level > pass.passTier || tier.level > std::ssize(pass.list_ClaimedReward)) return false;
+        if (tier.level < 1 || tier.level > pass.passTier || tier.level > std::ssize(pass.list_ClaimedReward))
+            return false;
         const auto [isFreeClaimed, isPremiumClaimed] = pass.list_ClaimedReward[tier.level - 1];
-        return (!tier.Reward1.empty() && !isFreeClaimed) || (!tier.Reward2.empty() && pass.HasPass && !isPremiumClaimed);
+        return (!tier.Reward1.empty() && !isFreeClaimed) ||
+               (!tier.Reward2.empty() && pass.HasPass && !isPremiumClaimed);
     });
 }
 

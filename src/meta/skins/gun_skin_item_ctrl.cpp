@@ -15,7 +15,8 @@
 
 namespace Orvale {
 
-DESCRIBE(GunSkinItemCtrl, _skinName, _skinPic, _lock, _owned, _equipped, _selected, notiDot, blueNoti, OnClick)
+DESCRIBE(GunSkinItemCtrl, _skinName, _skinPic, _lock, _owned, _equipped, _selected, notiDot, blueNoti,
+         OnClick)
 
 bool GunSkinItemCtrl::Init(const ItemConfig& gun, int skinId, int index) {
     _gun = &gun;
@@ -43,7 +44,8 @@ bool GunSkinItemCtrl::Init(const ItemConfig& gun, int skinId, int index) {
 
 void GunSkinItemCtrl::Refresh(int selectedIndex) {
     const DSystem& game = *DSystem::instance();
-    const bool isOwned = _skinId == 0 ? game.CheckHaveGun(_gun->idItem) : game.isOwnedGunSkin(_gun->picName, _skinId);
+    const bool isOwned =
+        _skinId == 0 ? game.CheckHaveGun(_gun->idItem) : game.isOwnedGunSkin(_gun->picName, _skinId);
     const bool isWorn = isOwned && GunSkinManager::GetCurSkinIndex(_gun->idItem) == _skinId;
     _selected->SetActive(selectedIndex == _index);
     _equipped->SetActive(isWorn);
@@ -54,7 +56,8 @@ void GunSkinItemCtrl::Refresh(int selectedIndex) {
 }
 
 void GunSkinItemCtrl::LoadSkinImg() {
-    if (!std::exchange(_isLoadImage, true)) GUIManager::instance()->LoadSpriteGunOrSkin(*_skinPic, _gunSkinPicName);
+    if (!std::exchange(_isLoadImage, true))
+        GUIManager::instance()->LoadSpriteGunOrSkin(*_skinPic, _gunSkinPicName);
 }
 
 bool GunSkinItemCtrl::IsOnScreen() const {

@@ -14,7 +14,8 @@ struct ItemConfig;
 class GunSkinItemCtrl : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    bool Init(const ItemConfig& gun, int skinId, int index);  // false, and hidden, when the shop may not show it
+    bool Init(const ItemConfig& gun, int skinId,
+              int index);  // false, and hidden, when the shop may not show it
     void Refresh(int selectedIndex);
     bool IsOwnedAndShown() const { return Object().IsActiveSelf() && _owned->IsActiveSelf(); }
 

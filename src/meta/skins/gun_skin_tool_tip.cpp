@@ -8,8 +8,9 @@
 
 namespace Orvale {
 
-DESCRIBE(GunSkinToolTip, _txtName, _imgSkin, _skinBonusLbl, _txtDmgBonus, _skinBonusStatLbl, _skinBonusStatVal,
-         _txtDescription, ListWeaponSkinStat, OnBtnEquipEffectQuestionClick, OnBtnOwnEffectQuestionClick)
+DESCRIBE(GunSkinToolTip, _txtName, _imgSkin, _skinBonusLbl, _txtDmgBonus, _skinBonusStatLbl,
+         _skinBonusStatVal, _txtDescription, ListWeaponSkinStat, OnBtnEquipEffectQuestionClick,
+         OnBtnOwnEffectQuestionClick)
 
 void GunSkinToolTip::Refresh(int gunId, int skinId) {
     constexpr int kPowerOfAllGuns = 101740, kCashBonus = 102108;

@@ -6,6 +6,7 @@
 #include "config/tables/guns/config_skin_collection.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "engine/data/settings_store.h"
+#include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -15,7 +16,6 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/power/power_calculate.h"
 #include "services/analytics/appsflyer_event_tracking.h"
-#include "engine/scene/scene_object.h"
 
 namespace Orvale {
 
@@ -31,7 +31,8 @@ const ConfigSkinCollectionRecord* CollectionOf(int id) {
 std::vector<int> CollectionIdsIn(std::string_view stored) {
     std::vector<int> ids;
     for (const std::string& piece : engine::Split(stored, "|"))
-        if (const int id = engine::ParseInt(engine::Trim(piece)).value_or(0); id && !std::ranges::count(ids, id))
+        if (const int id = engine::ParseInt(engine::Trim(piece)).value_or(0);
+            id && !std::ranges::count(ids, id))
             ids.push_back(id);
     return ids;
 }
@@ -65,7 +66,8 @@ void SkinCollectionController::OnCreate() {
 void SkinCollectionController::Load() {
     ListSkinActivated = CollectionIdsIn(GetListSkinActivated());
     CheckUnlock = !ListSkinActivated.empty();
-    std::erase_if(ListSkinActivated, [](int id) { return !CollectionOf(id) || !OwnsAllSkinsOf(*CollectionOf(id)); });
+    std::erase_if(ListSkinActivated,
+                  [](int id) { return !CollectionOf(id) || !OwnsAllSkinsOf(*CollectionOf(id)); });
     isLoaded = true;
     ListSkinActivatedChange();
     CheckCompletedSkinCollection();
@@ -75,7 +77,9 @@ void SkinCollectionController::SaveData() const {
     if (isLoaded) engine::SettingsStore::SetText(PREF_KEY, SaveText::Of(ListSkinActivated));
 }
 
-std::string SkinCollectionController::GetListSkinActivated() { return engine::SettingsStore::GetText(PREF_KEY); }
+std::string SkinCollectionController::GetListSkinActivated() {
+    return engine::SettingsStore::GetText(PREF_KEY);
+}
 
 void SkinCollectionController::SetListSkinActivated(const std::string& text) {
     if (Instance) Instance->isLoaded = false;  // or the next save would write the old list over it
@@ -89,11 +93,14 @@ bool SkinCollectionController::IsUnlocked() const {
     return CheckUnlock || engine::SettingsStore::GetInt("first_time_unlock_skincollection", 1) == 0;
 }
 
-bool SkinCollectionController::IsActivated(int id) const { return std::ranges::count(ListSkinActivated, id) > 0; }
+bool SkinCollectionController::IsActivated(int id) const {
+    return std::ranges::count(ListSkinActivated, id) > 0;
+}
 
 bool SkinCollectionController::IsComplete(const ConfigSkinCollectionRecord& collection) {
     const DSystem& game = *DSystem::instance();
-    return OwnsAllSkinsOf(collection) && std::ranges::all_of(collection.SkinRequired, [&](const std::string& skin) {
+    return OwnsAllSkinsOf(collection) &&
+           std::ranges::all_of(collection.SkinRequired, [&](const std::string& skin) {
                return game.CheckHaveGun(game.GetGunID(skin.substr(0, skin.find('_'))));
            });
 }
@@ -104,16 +111,17 @@ bool SkinCollectionController::CanClaim(const ConfigSkinCollectionRecord& collec
 
 bool SkinCollectionController::ClaimSkinCombo(int id) {
     const ConfigSkinCollectionRecord* collection = CollectionOf(id);
-    return Trade{.allowed = [&] { return collection && CanClaim(*collection); }, .showsPower = true}.Make([&] {
-        CheckUnlock = true;
-        ListSkinActivated.push_back(id);
-        GunSystem::instance()->powerCalculate().AddNewSkinCollection(id);
-        ListSkinActivatedChange();
-        CheckCompletedSkinCollection();
-        AppsflyerEventTracking::TrackEventSkinCollection(id, engine::Join(collection->SkinRequired, ","),
-                                                         collection->Bonus, TotalBonus(),
-                                                         static_cast<int>(ListSkinActivated.size()));
-    });
+    return Trade{.allowed = [&] { return collection && CanClaim(*collection); }, .showsPower = true}.Make(
+        [&] {
+            CheckUnlock = true;
+            ListSkinActivated.push_back(id);
+            GunSystem::instance()->powerCalculate().AddNewSkinCollection(id);
+            ListSkinActivatedChange();
+            CheckCompletedSkinCollection();
+            AppsflyerEventTracking::TrackEventSkinCollection(id, engine::Join(collection->SkinRequired, ","),
+                                                             collection->Bonus, TotalBonus(),
+                                                             static_cast<int>(ListSkinActivated.size()));
+        });
 }
 
 void SkinCollectionController::CheckCollections() {

@@ -15,15 +15,16 @@
 namespace Orvale {
 
 DESCRIBE(SkinItem, SkinIcon, SkinName, Activated, lacksGun, OnClickMe)
-DESCRIBE(SkinCollectionItem, ListSkinItem, Dummy, BG, BGColor, TxtProgress, TxtName, Values, BtnClaim, notiDot, OnBtnClaimClick)
+DESCRIBE(SkinCollectionItem, ListSkinItem, Dummy, BG, BGColor, TxtProgress, TxtName, Values, BtnClaim,
+         notiDot, OnBtnClaimClick)
 
 namespace {
 
 constexpr int kCollectionActiveText = 10711;
 
 int OwnedSkinsOf(const ConfigSkinCollectionRecord& collection) {
-    return static_cast<int>(std::ranges::count_if(collection.SkinRequired,
-                                                  [](const auto& skin) { return DSystem::instance()->isOwnedGunSkin(skin); }));
+    return static_cast<int>(std::ranges::count_if(
+        collection.SkinRequired, [](const auto& skin) { return DSystem::instance()->isOwnedGunSkin(skin); }));
 }
 
 }  // namespace
@@ -57,18 +58,22 @@ int SkinCollectionItem::ID() const { return row->ID; }
 
 SkinCollectionItem::MyState SkinCollectionItem::State() const {
     const SkinCollectionController& collections = *SkinCollectionController::Instance;
-    return collections.IsActivated(row->ID) ? MyState::Activated : collections.CanClaim(*row) ? MyState::Enable : MyState::Inprogress;
+    return collections.IsActivated(row->ID) ? MyState::Activated
+           : collections.CanClaim(*row)     ? MyState::Enable
+                                            : MyState::Inprogress;
 }
 
 float SkinCollectionItem::CompleteRate(const ConfigSkinCollectionRecord& collection) {
-    return static_cast<float>(OwnedSkinsOf(collection)) / static_cast<float>(std::max<std::size_t>(collection.SkinRequired.size(), 1));
+    return static_cast<float>(OwnedSkinsOf(collection)) /
+           static_cast<float>(std::max<std::size_t>(collection.SkinRequired.size(), 1));
 }
 
 void SkinCollectionItem::OnLateFrame() {
     if (isBuilt || !row || !SkinCollectionView::Instance->IsInSight(*Get<engine::Box>())) return;
     isBuilt = true;
     Dummy->SetActive(true);
-    ListSkinItem.Show(row->SkinRequired, [this](SkinItem& cell, const std::string& skin) { cell.Init(row->ID, skin); });
+    ListSkinItem.Show(row->SkinRequired,
+                      [this](SkinItem& cell, const std::string& skin) { cell.Init(row->ID, skin); });
     Build();
 }
 

@@ -16,8 +16,8 @@
 
 namespace Orvale {
 
-DESCRIBE(SkinCollectionView, ListSkinCombo, ScrollSkinCombo, NoCombo, markSkinCombo, markActivatedCombo, TotalVal,
-         TxtActivatedNumber, fxClaimCollection, OnBtnSkinComboClick, OnBtnActivatedCombo)
+DESCRIBE(SkinCollectionView, ListSkinCombo, ScrollSkinCombo, NoCombo, markSkinCombo, markActivatedCombo,
+         TotalVal, TxtActivatedNumber, fxClaimCollection, OnBtnSkinComboClick, OnBtnActivatedCombo)
 DESCRIBE(BtnSkinCollection, TotalVal, notiDot)
 
 namespace {
@@ -50,7 +50,8 @@ void SkinCollectionView::OnCreate() {
 }
 
 void SkinCollectionView::OnDestroy() {
-    if (SkinCollectionController::Instance) Collections().ListSkinActivatedChange.Remove(this, &SkinCollectionView::RefreshTotals);
+    if (SkinCollectionController::Instance)
+        Collections().ListSkinActivatedChange.Remove(this, &SkinCollectionView::RefreshTotals);
 }
 
 void SkinCollectionView::Show() {
@@ -72,7 +73,9 @@ void SkinCollectionView::ShowTab(Tab next) {
     markSkinCombo->SetActive(tab == Tab::SkinCombo);
     markActivatedCombo->SetActive(tab == Tab::ActivatedCombo);
     RefreshTotals();
-    ListSkinCombo.Show(RowsOfTab(), [](SkinCollectionItem& cell, const ConfigSkinCollectionRecord* row) { cell.Init(*row); });
+    ListSkinCombo.Show(RowsOfTab(), [](SkinCollectionItem& cell, const ConfigSkinCollectionRecord* row) {
+        cell.Init(*row);
+    });
     NoCombo->SetActive(ListSkinCombo.Count() == 0);
     engine::Canvas::LayoutNow();
     ScrollSkinCombo->SetScroll({0, 1});
@@ -87,7 +90,8 @@ std::vector<const ConfigSkinCollectionRecord*> SkinCollectionView::RowsOfTab() c
     }
     const auto isInShop = [](const std::string& skin) { return DSystem::instance()->ShowInGunShop(skin); };
     for (const ConfigSkinCollectionRecord* row : table)
-        if (!Collections().IsActivated(row->ID) && std::ranges::all_of(row->SkinRequired, isInShop)) rows.push_back(row);
+        if (!Collections().IsActivated(row->ID) && std::ranges::all_of(row->SkinRequired, isInShop))
+            rows.push_back(row);
     std::ranges::sort(rows, {}, [](const ConfigSkinCollectionRecord* row) {
         return std::tuple(!Collections().CanClaim(*row), -SkinCollectionItem::CompleteRate(*row), row->ID);
     });
@@ -99,9 +103,11 @@ void SkinCollectionView::RefreshTotals() {
     CountTo(*TxtActivatedNumber, "{0:N0}", collectionScreen->activatedNumber,
             static_cast<float>(Collections().ListSkinActivated.size()));
     Tween::CompleteAllOf(TotalVal->Object());
-    if (!CountTo(*TotalVal, "{0:N0}%", collectionScreen->totalPercent, Collections().TotalBonus() * 100)) return;
+    if (!CountTo(*TotalVal, "{0:N0}%", collectionScreen->totalPercent, Collections().TotalBonus() * 100))
+        return;
     SoundManager::instance()->PlayAudio2D(EffectID::TitTitTit);
-    for (Tween pulse : {Tween::Scale(TotalVal->Object(), {1.5f, 1.5f, 1.5f}, 0.5f), TotalVal->ColourTo(engine::Palette::Mint, 0.5f)})
+    for (Tween pulse : {Tween::Scale(TotalVal->Object(), {1.5f, 1.5f, 1.5f}, 0.5f),
+                        TotalVal->ColourTo(engine::Palette::Mint, 0.5f)})
         pulse.Ease(engine::Ease::OutQuad).Loops(2, Tween::Loop::BackAndForth);
 }
 
@@ -133,7 +139,8 @@ void BtnSkinCollection::OnCreate() {
 }
 
 void BtnSkinCollection::OnDestroy() {
-    if (SkinCollectionController::Instance) Collections().ListSkinActivatedChange.Remove(this, &BtnSkinCollection::Refresh);
+    if (SkinCollectionController::Instance)
+        Collections().ListSkinActivatedChange.Remove(this, &BtnSkinCollection::Refresh);
 }
 
 void BtnSkinCollection::Refresh() {

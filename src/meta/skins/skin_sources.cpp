@@ -30,12 +30,15 @@ namespace {
 using SkinSources::Way;
 
 constexpr int kFloorHint = 101748, kKillsHint = 101749, kPlayTimeHint = 101753;
-constexpr int kToTowerText = 101752, kToTowerPassText = 102204, kToQuestPassText = 102264, kToSkinPackText = 8530,
-              kToEventText = 102499, kToExclusiveDealText = 102500, kToSubscriptionText = 105016;
+constexpr int kToTowerText = 101752, kToTowerPassText = 102204, kToQuestPassText = 102264,
+              kToSkinPackText = 8530, kToEventText = 102499, kToExclusiveDealText = 102500,
+              kToSubscriptionText = 105016;
 constexpr int kWaitTitle = 5178, kWaitForDownloadText = 102455;
 constexpr auto kExclusiveDeal = "com.pellix.blazmora.vovadez.promo.exclusivedeal";
 
-std::string NameOfSale(const SkinForSaleRecord& sale) { return GunSkinManager::LookName(sale.picName, sale.skinIndex); }
+std::string NameOfSale(const SkinForSaleRecord& sale) {
+    return GunSkinManager::LookName(sale.picName, sale.skinIndex);
+}
 
 // The pass's own skins are sold for gold once their season is long over.
 PriceType EffectiveType(const SkinForSaleRecord& sale) {
@@ -46,7 +49,9 @@ PriceType EffectiveType(const SkinForSaleRecord& sale) {
                : PriceType::RewardQuestPass;
 }
 
-void AskToWait() { DMessageBox::instance()->ShowNotice(DUtil::GetString(kWaitTitle), DUtil::GetString(kWaitForDownloadText)); }
+void AskToWait() {
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kWaitTitle), DUtil::GetString(kWaitForDownloadText));
+}
 
 Way IntoTower(int text, void (GuiManager::*open)()) {
     return {text, ControlMapView::instance() && ControlMapView::instance()->unlockTower, [open] {
@@ -58,7 +63,8 @@ Way IntoTower(int text, void (GuiManager::*open)()) {
 
 Way IntoEvent(bool isOpen) {
     return {kToEventText, isOpen, [] {
-                EventLiveOpsController::IsWaitingForBundle() ? AskToWait() : GuiManager::instance()->ShowEventLiveOps();
+                EventLiveOpsController::IsWaitingForBundle() ? AskToWait()
+                                                             : GuiManager::instance()->ShowEventLiveOps();
             }};
 }
 
@@ -71,12 +77,14 @@ Way IntoStore(int text, bool isOpen, ShopBankCategoryType tab, const std::string
 }
 
 Way IntoQuestPass(const SkinForSaleRecord& sale) {
-    const bool isOpen = DSystem::instance()->userData->HighestMissionWonId() >=
-                        ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName("Quest");
+    const bool isOpen =
+        DSystem::instance()->userData->HighestMissionWonId() >=
+        ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName("Quest");
     const UserDailyPassData& pass = PassSystem::instance()->DailyPassData();
     const std::string sku = PassSystem::GetCurrentDailyPassEndSeasonSkinPackSKU();
     const PromoPacksData* pack = PromotionSystem::instance()->Dic_PromoPacksUnlocked().Find(sku);
-    if (pack && !pass.boughtLastSeasonEndSeasonSkinPack && ServerConfigManager::instance()->Now() <= pack->date_EndPromo &&
+    if (pack && !pass.boughtLastSeasonEndSeasonSkinPack &&
+        ServerConfigManager::instance()->Now() <= pack->date_EndPromo &&
         std::ranges::count(pass.LastSeasonNotOwnedPremiumPassSkin, NameOfSale(sale)))
         return IntoStore(kToSkinPackText, isOpen, ShopBankCategoryType::OFFER, sku);
     return {kToQuestPassText, isOpen, [] { GuiManager::instance()->ShowQuest(); }};
@@ -85,7 +93,8 @@ Way IntoQuestPass(const SkinForSaleRecord& sale) {
 Way IntoLuckyWheel(const SkinForSaleRecord& sale) {
     using State = EventLiveOpsController::LuckyWheelRewardState;
     const State state = EventLiveOpsController::GetLuckyWheelRewardState(NameOfSale(sale));
-    if (state == State::Exclusive) return IntoStore(kToExclusiveDealText, true, ShopBankCategoryType::NONE, kExclusiveDeal);
+    if (state == State::Exclusive)
+        return IntoStore(kToExclusiveDealText, true, ShopBankCategoryType::NONE, kExclusiveDeal);
     return IntoEvent(state == State::InCurrentEvent);
 }
 
@@ -103,9 +112,11 @@ std::optional<Way> SkinSources::WayTo(const SkinForSaleRecord& sale) {
         case PriceType::ELO_LuckyWheel:
             return IntoLuckyWheel(sale);
         case PriceType::ELO_WheelOfFortune:
-            return IntoEvent(EventLiveOpsController::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_WHEEL_OF_FORTUNE));
+            return IntoEvent(EventLiveOpsController::GetActivatedConfigEventLiveOpsRecord(
+                EventID::EVENT_WHEEL_OF_FORTUNE));
         case PriceType::ELO_ExchangeSpinCrystal:
-            return IntoEvent(EventLiveOpsController::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_EXCHANGE_SPIN));
+            return IntoEvent(
+                EventLiveOpsController::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_EXCHANGE_SPIN));
         case PriceType::VIPSubscription:
             if (VIPSubscriptionController::IsActive()) return {};
             return IntoStore(kToSubscriptionText, true, ShopBankCategoryType::VIP);

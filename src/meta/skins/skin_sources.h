@@ -17,8 +17,9 @@ struct Way {
     std::function<void()> go;
 };
 
-std::optional<Way> WayTo(const SkinForSaleRecord& sale);  // none for a skin that is bought or claimed in the shop
-std::string HintFor(const SkinForSaleRecord& sale);       // "120 more kills with this gun"
+std::optional<Way> WayTo(
+    const SkinForSaleRecord& sale);                  // none for a skin that is bought or claimed in the shop
+std::string HintFor(const SkinForSaleRecord& sale);  // "120 more kills with this gun"
 
 }  // namespace SkinSources
 

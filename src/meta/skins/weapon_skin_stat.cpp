@@ -55,12 +55,16 @@ void WeaponSkinStat::Stack(engine::ListOf<WeaponSkinStat>& lines, const WeaponSk
     std::vector<int> kinds;
     for (int kind = 0; skin && kind < std::ssize(kSkinStatLines); ++kind)
         if (kSkinStatLines[kind].value(*skin) > 0) kinds.push_back(kind);
-    lines.Show(kinds, [&](WeaponSkinStat& line, int kind) { line.Init(MyType{kind}, kSkinStatLines[kind].value(*skin)); });
+    lines.Show(kinds, [&](WeaponSkinStat& line, int kind) {
+        line.Init(MyType{kind}, kSkinStatLines[kind].value(*skin));
+    });
 }
 
 std::string WeaponSkinStat::OwnedDamageText(int gun, int skin) {
     const auto [flat, share] = GunSystem::instance()->GetAllDmgBonus(gun, skin);
-    return flat > 0 ? engine::Format("+{0:N0}", flat) : share > 0 ? engine::Format("+{0:0.0}%", share * 100) : "";
+    return flat > 0    ? engine::Format("+{0:N0}", flat)
+           : share > 0 ? engine::Format("+{0:0.0}%", share * 100)
+                       : "";
 }
 
 void WeaponSkinStat::ExplainEquipEffect() { ExplainEffect(kEquipEffectHelp); }

@@ -10,11 +10,21 @@ struct WeaponSkinRecord;
 class WeaponSkinStat : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    enum class MyType { clipSizeExt, criticalRateBonus, headShotRate, fireRateBonus, accuracyRateBonus, iceBulletRate,
-                        penetrateBonus, damageBonus, reloadBonus };
+    enum class MyType {
+        clipSizeExt,
+        criticalRateBonus,
+        headShotRate,
+        fireRateBonus,
+        accuracyRateBonus,
+        iceBulletRate,
+        penetrateBonus,
+        damageBonus,
+        reloadBonus
+    };
 
     void Init(MyType type, float value);
-    static void Stack(engine::ListOf<WeaponSkinStat>& lines, const WeaponSkinRecord* skin);  // one for each bonus
+    static void Stack(engine::ListOf<WeaponSkinStat>& lines,
+                      const WeaponSkinRecord* skin);  // one for each bonus
 
     // What owning a look adds to the power: "+1,200" or "+2.5%"; empty for nothing.
     static std::string OwnedDamageText(int gun, int skin);

@@ -27,10 +27,11 @@
 
 namespace Orvale {
 
-DESCRIBE(WeaponSkinView, _skinName, _skinIndex, _skinProperties, noEffect, noOwnedEffect, _skinPic, txtSkinBonusAtt,
-         txtSkinBonusValue, ListWeaponSkinStat, powerIncreaseEffect, _buttonHolder, _btnBuyPrimary, hint, _btnEquipGun,
-         notiDot, ScrollRectRef, _gunSkinItems, redNotiScrollRight, redNotiScrollLeft, OnBtnSkinCollectionClick,
-         OnBtnEquipEffectQuestionClick, OnBtnOwnEffectQuestionClick)
+DESCRIBE(WeaponSkinView, _skinName, _skinIndex, _skinProperties, noEffect, noOwnedEffect, _skinPic,
+         txtSkinBonusAtt, txtSkinBonusValue, ListWeaponSkinStat, powerIncreaseEffect, _buttonHolder,
+         _btnBuyPrimary, hint, _btnEquipGun, notiDot, ScrollRectRef, _gunSkinItems, redNotiScrollRight,
+         redNotiScrollLeft, OnBtnSkinCollectionClick, OnBtnEquipEffectQuestionClick,
+         OnBtnOwnEffectQuestionClick)
 
 namespace {
 constexpr int kOwnedPowerText = 101740, kOwnedCashText = 102505, kOwnedQuestGoldText = 102589;
@@ -44,7 +45,9 @@ void WeaponSkinView::OnCreate() {
     GameDirector::Events().AddEventHandler<&WeaponSkinView::Dispatch>(this);
 }
 
-void WeaponSkinView::OnDestroy() { GameDirector::Events().RemoveEventHandler<&WeaponSkinView::Dispatch>(this); }
+void WeaponSkinView::OnDestroy() {
+    GameDirector::Events().RemoveEventHandler<&WeaponSkinView::Dispatch>(this);
+}
 
 void WeaponSkinView::InitListGunSkins(const std::string& picName, int skinID) {
     GUIManager::UIState()->UpdateWeaponShopData(DSystem::instance()->GetGunID(picName));
@@ -65,7 +68,8 @@ void WeaponSkinView::Hide() {
 
 void WeaponSkinView::PreRender() {
     const auto [picName, skinId] = GetState()->WeaponSkinData;
-    const ItemConfig* gunBefore = std::exchange(_gunConfigs, ConfigManager::instance()->configItem()->GetConfigByName(picName));
+    const ItemConfig* gunBefore =
+        std::exchange(_gunConfigs, ConfigManager::instance()->configItem()->GetConfigByName(picName));
     _skinConfigs = ConfigManager::instance()->configItemSkin()->GetSkinRecordsForSaleByPicName(picName);
     std::ranges::stable_sort(_skinConfigs, {}, [](const WeaponSkinRecord* skin) {
         return std::pair(!DSystem::instance()->isOwnedGunSkin(skin->picName, skin->index), skin->indexInShop);
@@ -74,8 +78,10 @@ void WeaponSkinView::PreRender() {
     std::vector<int> looks{0};
     for (const WeaponSkinRecord* skin : _skinConfigs) looks.push_back(skin->index);
     const auto selected = std::ranges::find(looks, skinId);
-    const int indexBefore = std::exchange(_curIndex, selected == looks.end() ? 0 : static_cast<int>(selected - looks.begin()));
-    _gunSkinItems.Show(looks, [this](GunSkinItemCtrl& cell, int look, int index) { cell.Init(*_gunConfigs, look, index); });
+    const int indexBefore =
+        std::exchange(_curIndex, selected == looks.end() ? 0 : static_cast<int>(selected - looks.begin()));
+    _gunSkinItems.Show(
+        looks, [this](GunSkinItemCtrl& cell, int look, int index) { cell.Init(*_gunConfigs, look, index); });
     Refresh();
     if (gunBefore == _gunConfigs && indexBefore == _curIndex) return;
 
@@ -87,10 +93,14 @@ void WeaponSkinView::PreRender() {
 
 // ---- What is selected
 
-const WeaponSkinRecord* WeaponSkinView::SelectedSkin() const { return _curIndex ? _skinConfigs.at(_curIndex - 1) : nullptr; }
+const WeaponSkinRecord* WeaponSkinView::SelectedSkin() const {
+    return _curIndex ? _skinConfigs.at(_curIndex - 1) : nullptr;
+}
 int WeaponSkinView::SelectedSkinId() const { return _curIndex ? SelectedSkin()->index : 0; }
 
-void WeaponSkinView::Dispatch(const GunSkinsUIActionEvent& event) { SelectSkin(Query::GetInt("index", event.QueryStr)); }
+void WeaponSkinView::Dispatch(const GunSkinsUIActionEvent& event) {
+    SelectSkin(Query::GetInt("index", event.QueryStr));
+}
 
 void WeaponSkinView::SelectSkin(int index) {
     if (!IsActive() || index == _curIndex || index < 0 || index > std::ssize(_skinConfigs)) return;
@@ -120,7 +130,8 @@ void WeaponSkinView::Refresh() {
     _skinIndex->SetText("{0}/{1}", _curIndex + 1, _gunSkinItems.Count());
     _skinPic->Show(gun, skin);
 
-    WeaponSkinStat::Stack(ListWeaponSkinStat, ConfigManager::instance()->configItemSkin()->GetSkinRecord(gun, skin));
+    WeaponSkinStat::Stack(ListWeaponSkinStat,
+                          ConfigManager::instance()->configItemSkin()->GetSkinRecord(gun, skin));
     const bool hasLines = ListWeaponSkinStat.Count() > 0;
     _skinProperties->SetText(skin == 0 && hasLines ? "" : GunSkinManager::GetSkinDetailUGUI(gun, skin));
     _skinProperties->SetActive(!_skinProperties->Text().empty());
@@ -144,7 +155,8 @@ void WeaponSkinView::ShowBonusRows() {
     const std::string damage = WeaponSkinStat::OwnedDamageText(_gunConfigs->idItem, SelectedSkinId());
     showRow(0, !damage.empty(), DUtil::GetString(kOwnedPowerText), damage);
     if (const WeaponSkinRecord* skin = SelectedSkin()) {
-        showRow(1, skin->cashBonus > 0, DUtil::GetString(kOwnedCashText), engine::Format("+{0:N1}%", skin->cashBonus * 100));
+        showRow(1, skin->cashBonus > 0, DUtil::GetString(kOwnedCashText),
+                engine::Format("+{0:N1}%", skin->cashBonus * 100));
         showRow(2, skin->goldBonusDailyQuest > 0, DUtil::GetString(kOwnedQuestGoldText),
                 engine::Format("+{0}", skin->goldBonusDailyQuest));
     } else {
@@ -162,7 +174,8 @@ void WeaponSkinView::ShowPowerPreview() {
     // Only the share counts towards the power.
     const double share = GunSystem::instance()->GetAllDmgBonus(_gunConfigs->idItem, skin).second;
     PowerCalculate& power = GunSystem::instance()->powerCalculate();
-    powerIncreaseEffect->ShowPreview(skin ? power.GetPreviewSkinPower(share) : power.GetPreviewGunPower(share));
+    powerIncreaseEffect->ShowPreview(skin ? power.GetPreviewSkinPower(share)
+                                          : power.GetPreviewGunPower(share));
 }
 
 void WeaponSkinView::ShowButtons(bool shown, bool withEquip) {
@@ -202,11 +215,14 @@ void WeaponSkinView::HandTargetBuySkin() { TutorialHand().PlayAnimX(_btnBuyPrima
 
 // The first skin for sale that he lacks, unless one for gold has a lower price.
 int WeaponSkinView::GetIndexCheapestSkin(const std::string& picName) {
-    const auto isUsable = [&](const WeaponSkinRecord& skin) { return DSystem::instance()->HaveSkin(picName, skin.index); };
+    const auto isUsable = [&](const WeaponSkinRecord& skin) {
+        return DSystem::instance()->HaveSkin(picName, skin.index);
+    };
     const WeaponSkinRecord* best = nullptr;
     const SkinForSaleRecord* bestSale = nullptr;
     for (const auto& [index, skin] : ConfigManager::instance()->configItemSkin()->GetSkinRecords(picName)) {
-        const SkinForSaleRecord* sale = ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(picName, index);
+        const SkinForSaleRecord* sale =
+            ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(picName, index);
         const bool isCheaper = bestSale && sale && PriceType{sale->pricetype} == PriceType::PriceTypePay &&
                                sale->price < bestSale->price;
         if (!bestSale || (!isUsable(*skin) && (isUsable(*best) || isCheaper))) best = skin, bestSale = sale;
@@ -218,7 +234,8 @@ const ItemConfig* WeaponSkinView::GetCheapestGun() {
     const DSystem& game = *DSystem::instance();
     const ItemConfig* best = nullptr;
     for (const ItemConfig* gun : *ConfigManager::instance()->configItem())
-        if (!best || game.CheckHaveGun(best->idItem) || (!game.CheckHaveGun(gun->idItem) && gun->price <= best->price))
+        if (!best || game.CheckHaveGun(best->idItem) ||
+            (!game.CheckHaveGun(gun->idItem) && gun->price <= best->price))
             best = gun;
     return best;
 }

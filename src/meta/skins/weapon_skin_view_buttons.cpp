@@ -30,8 +30,8 @@ namespace Orvale {
 namespace {
 
 constexpr int kGunEquippedText = 101743, kEquipTheGunText = 101744, kWornText = 101745, kWearText = 101746,
-              kBuySkinText = 101747, kClaimSkinText = 101751, kClaimFloorText = 102362, kComingSoonText = 101750,
-              kBuyGunFirstText = 5589;
+              kBuySkinText = 101747, kClaimSkinText = 101751, kClaimFloorText = 102362,
+              kComingSoonText = 101750, kBuyGunFirstText = 5589;
 constexpr int kSkinQuestionTitle = 3005, kSkinQuestion = 101915, kLacksGunTitle = 5262;
 
 }  // namespace
@@ -40,7 +40,9 @@ void WeaponSkinView::SetupPrimaryButtonStatus() {
     const DSystem& game = *DSystem::instance();
     const ItemConfig& gun = *_gunConfigs;
     const int skin = SelectedSkinId();
-    SkinForSaleRecord* sale = skin ? ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(gun.picName, skin) : nullptr;
+    SkinForSaleRecord* sale =
+        skin ? ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(gun.picName, skin)
+             : nullptr;
 
     const bool isInSlot = game.HaveEquipGun(gun.idItem);
     _btnEquipGun->Init({.Background = "btn_blue",
@@ -78,13 +80,15 @@ void WeaponSkinView::SetupPrimaryButtonStatus() {
 }
 
 ShopButtonCtrl::Data WeaponSkinView::ButtonForSale(SkinForSaleRecord& sale) {
-    ShopButtonCtrl::Data button{.Background = "btn_green", .OnClick = [this, &sale] { BuySkin(sale); }, .Interactable = true};
+    ShopButtonCtrl::Data button{
+        .Background = "btn_green", .OnClick = [this, &sale] { BuySkin(sale); }, .Interactable = true};
     if (const auto way = SkinSources::WayTo(sale)) {
         button.MainText = DUtil::GetString(way->text);
         button.Interactable = way->isOpen;
         button.OnClick = way->go;
     } else if (GunDeals::IsForEarning(sale)) {
-        button.MainText = DUtil::GetString(PriceType{sale.pricetype} == PriceType::UnlockAtTower ? kClaimFloorText : kClaimSkinText);
+        button.MainText = DUtil::GetString(
+            PriceType{sale.pricetype} == PriceType::UnlockAtTower ? kClaimFloorText : kClaimSkinText);
         button.Interactable = GunDeals::MissingFor(sale) <= 0;
     } else {
         button.MainText = DUtil::GetString(kBuySkinText);
@@ -122,19 +126,22 @@ void WeaponSkinView::AddSkin(const SkinForSaleRecord& sale, const Price& price) 
 
 void WeaponSkinView::BuyGunToUnlockSkin() {
     const ConfigCardRecord* card = WeaponShopView::CheckUnlockCardMastery(_gunConfigs->idItem);
-    GunDeals::OfferGun(*_gunConfigs, DUtil::GetString(kLacksGunTitle), TradeFeature::BuyGun, {}, [&gun = *_gunConfigs, card] {
-        WeaponShopView::TrackSubAction("BUY");
-        WeaponShopView::PresentGun(gun, card);
-    });
+    GunDeals::OfferGun(*_gunConfigs, DUtil::GetString(kLacksGunTitle), TradeFeature::BuyGun, {},
+                       [&gun = *_gunConfigs, card] {
+                           WeaponShopView::TrackSubAction("BUY");
+                           WeaponShopView::PresentGun(gun, card);
+                       });
 }
 
 // The second gun becomes the first when it is dressed.
 void WeaponSkinView::EquipSkin() {
     const ItemConfig& gun = *_gunConfigs;
     GunDeals::WearSkin(gun, SelectedSkinId(), [&] {
-        constexpr int kFirst = DataPlayerDefault::Default_SlotEqui1, kSecond = DataPlayerDefault::Default_SlotEqui2;
+        constexpr int kFirst = DataPlayerDefault::Default_SlotEqui1,
+                      kSecond = DataPlayerDefault::Default_SlotEqui2;
         DSystem& game = *DSystem::instance();
-        const int *first = game.userData->EquipedItems().Find(kFirst), *second = game.userData->EquipedItems().Find(kSecond);
+        const int *first = game.userData->EquipedItems().Find(kFirst),
+                  *second = game.userData->EquipedItems().Find(kSecond);
         if (!first || !second || *second != gun.idItem) return;
         game.EquipedItems(kSecond, *first);
         game.EquipedItems(kFirst, gun.idItem);
@@ -145,7 +152,8 @@ void WeaponSkinView::EquipSkin() {
 void WeaponSkinView::CheckDailyPassEndSeasonSkinPacksSkins() {
     UserDailyPassData& pass = PassSystem::instance()->DailyPassData();
     for (const auto& [sku, pack] : PromotionSystem::instance()->Dic_PromoPacksUnlocked()) {
-        if (!PassSystem::IsOneOfDailyPassEndSeasonSkinPacks(sku) || pass.CurrentEndSeasonSkinPackSeason != pass.seasonId - 1 ||
+        if (!PassSystem::IsOneOfDailyPassEndSeasonSkinPacks(sku) ||
+            pass.CurrentEndSeasonSkinPackSeason != pass.seasonId - 1 ||
             pack.date_EndPromo == engine::DateTime() || pack.date_EndPromo >= engine::WallClock::Now())
             continue;
         for (const std::string& skin : pass.LastSeasonPremiumPassSkin)

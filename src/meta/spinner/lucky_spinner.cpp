@@ -2,28 +2,33 @@
 
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
+#include "engine/core/time.h"
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/server_config_manager.h"
 #include "ui/d_message_box.h"
-#include "engine/core/time.h"
 
 namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(LuckySpinner, wheel, curve, bannerRemoveAds, objNoServerTime, ticketSpinnerTopBar, btnFreeSpin, btnTicketSpin, btnRewardedAds, txtRemainSpinTicket, txtRemainFree, txtNextFreeSpinAfter, txtNextAdsSpinAfter, notiDot, OnButtonFreeSpin, OnButtonTicketSpin, OnButtonWatchAdsToSpin, OnButtonRemoveAds, OnClickGetTicket)
+DESCRIBE(LuckySpinner, wheel, curve, bannerRemoveAds, objNoServerTime, ticketSpinnerTopBar, btnFreeSpin,
+         btnTicketSpin, btnRewardedAds, txtRemainSpinTicket, txtRemainFree, txtNextFreeSpinAfter,
+         txtNextAdsSpinAfter, notiDot, OnButtonFreeSpin, OnButtonTicketSpin, OnButtonWatchAdsToSpin,
+         OnButtonRemoveAds, OnClickGetTicket)
 
 namespace {
 
-constexpr int kSpinText = 101715, kNextAdSpinText = 101716, kNextFreeSpinText = 101717, kTicketTitle = 5178, kTicketText = 102602;
+constexpr int kSpinText = 101715, kNextAdSpinText = 101716, kNextFreeSpinText = 101717, kTicketTitle = 5178,
+              kTicketText = 102602;
 
 void ShowWaitForSpin(Label& label, int text, const RefillingStock& stock) {
     const auto left = stock.UntilNext();
     label.SetActive(stock.Left() < 1);
-    label.SetText(left ? Format("{0}: {1}h{2}m", DUtil::GetString(text), left->Hours(), left->Minutes()) : "-- : -- : --");
+    label.SetText(left ? Format("{0}: {1}h{2}m", DUtil::GetString(text), left->Hours(), left->Minutes())
+                       : "-- : -- : --");
 }
 
 }  // namespace
@@ -36,12 +41,17 @@ void LuckySpinner::OnFrame() {
     Spins::FreeSpins.Refill();
     Spins::AdsSpins.Refill();
     const bool isInEvent = EventShortTimeController::IsInSpecialSpace();
-    const Payment next = Spins::RemainFreeSpin() > 0 ? Payment::Free : Spins::RemainSpinTicket() > 0 ? Payment::Ticket : Payment::Ad;
-    for (const auto& [button, payment] : {std::pair(btnFreeSpin, Payment::Free), {btnTicketSpin, Payment::Ticket}, {btnRewardedAds, Payment::Ad}}) {
+    const Payment next = Spins::RemainFreeSpin() > 0     ? Payment::Free
+                         : Spins::RemainSpinTicket() > 0 ? Payment::Ticket
+                                                         : Payment::Ad;
+    for (const auto& [button, payment] : {std::pair(btnFreeSpin, Payment::Free),
+                                          {btnTicketSpin, Payment::Ticket},
+                                          {btnRewardedAds, Payment::Ad}}) {
         button->SetActive(payment == next);
         button->SetInteractable(!isSpinning && Spins::Left(payment) > 0);
     }
-    btnRewardedAds->SetText("{0} ({1}/{2})", DUtil::GetString(kSpinText), Spins::AdsSpins.Left(), Spins::AdsSpins.cap);
+    btnRewardedAds->SetText("{0} ({1}/{2})", DUtil::GetString(kSpinText), Spins::AdsSpins.Left(),
+                            Spins::AdsSpins.cap);
     txtRemainFree->SetText("{0}/{1}", Spins::RemainFreeSpin(), Spins::FreeSpins.cap);
     txtRemainSpinTicket->SetText(DUtil::GetStringFormatNum(Spins::RemainSpinTicket()));
     ShowWaitForSpin(*txtNextFreeSpinAfter, kNextFreeSpinText, Spins::FreeSpins);
@@ -81,6 +91,8 @@ Routine<> LuckySpinner::Turn(int slot) {
 }
 
 void LuckySpinner::OnButtonRemoveAds() { ShopBankView::Open(ShopBankCategoryType::NONE); }
-void LuckySpinner::OnClickGetTicket() { DMessageBox::instance()->ShowNotice(DUtil::GetString(kTicketTitle), DUtil::GetString(kTicketText)); }
+void LuckySpinner::OnClickGetTicket() {
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kTicketTitle), DUtil::GetString(kTicketText));
+}
 
 }  // namespace Orvale

@@ -42,7 +42,9 @@ void BeginDayOfGold() {
 
 void TrackSpin(const Prize& prize, int value, bool isForAd) {
     const DSystem& game = *DSystem::instance();
-    const auto result = prize.kind == Prize::Kind::Cash ? VirtualCurrency::CASH : prize.kind == Prize::Kind::Gold ? VirtualCurrency::GOLD : VirtualCurrency::OTHER;
+    const auto result = prize.kind == Prize::Kind::Cash   ? VirtualCurrency::CASH
+                        : prize.kind == Prize::Kind::Gold ? VirtualCurrency::GOLD
+                                                          : VirtualCurrency::OTHER;
     Analytics::Current().Log({"af_casino_spin",
                               {{"af_mission_id", ToText(game.GetHighestMissionID())},
                                {"af_casino_spin_type", isForAd ? "RASpin" : "FreeSpin"},
@@ -60,7 +62,8 @@ void TrackSpin(const Prize& prize, int value, bool isForAd) {
 // ---- Slots
 
 SlotPrize SlotPrize::OfRow(int id) {
-    const ConfigLuckySpinnerRewardRecord* row = ConfigManager::instance()->configLuckySpinnerReward()->GetConfigByID(id);
+    const ConfigLuckySpinnerRewardRecord* row =
+        ConfigManager::instance()->configLuckySpinnerReward()->GetConfigByID(id);
     if (!row) throw Error(Format("the spinner has no reward {0}", id));
     const int missions = DSystem::instance()->userData->HighestMissionWonId();
     int value = row->InputReward;
@@ -68,7 +71,9 @@ SlotPrize SlotPrize::OfRow(int id) {
         case Prize::Kind::Cash:
             value = EventShortTimeController::IsInSpecialSpace()
                         ? row->BaseCash
-                        : ToInt(kCashShares[Index(row->RewardType)] * (static_cast<float>(missions) / 100 * static_cast<float>(row->InputReward) + static_cast<float>(row->BaseCash)));
+                        : ToInt(kCashShares[Index(row->RewardType)] *
+                                (static_cast<float>(missions) / 100 * static_cast<float>(row->InputReward) +
+                                 static_cast<float>(row->BaseCash)));
             break;
         case Prize::Kind::Cards:
             value = EventShortTimeController::GetSpinnerMultipliedCardCount(value);
@@ -82,46 +87,63 @@ SlotPrize SlotPrize::OfRow(int id) {
     return {row->RewardType, RoundNumber(value)};
 }
 
-int SlotPrize::RoundNumber(int value) { return value - value % (value >= 1000 ? 100 : value >= 100 ? 10 : 1); }
+int SlotPrize::RoundNumber(int value) {
+    return value - value % (value >= 1000 ? 100 : value >= 100 ? 10 : 1);
+}
 
 Prize SlotPrize::ToPrize(int slot) const {
     using enum SpinnerRewardType;
-    const auto prize = [&](Prize::Kind kind, int id) { return Prize{kind, id, RewardValue, BoxEarnLocation::SPINNER, Format("Slot {0}", slot)}; };
+    const auto prize = [&](Prize::Kind kind, int id) {
+        return Prize{kind, id, RewardValue, BoxEarnLocation::SPINNER, Format("Slot {0}", slot)};
+    };
     if (RewardType <= CashJackpot) return prize(Prize::Kind::Cash, 0);
     if (RewardType <= GoldJackpot) return prize(Prize::Kind::Gold, 0);
-    if (RewardType <= CardLegendary) return prize(Prize::Kind::Cards, static_cast<int>(Index(RewardType) - Index(CardCommon)));
-    if (RewardType <= UltraBox) return prize(Prize::Kind::Box, kSpinnerBoxIds[Index(RewardType) - Index(LootBox)]);
+    if (RewardType <= CardLegendary)
+        return prize(Prize::Kind::Cards, static_cast<int>(Index(RewardType) - Index(CardCommon)));
+    if (RewardType <= UltraBox)
+        return prize(Prize::Kind::Box, kSpinnerBoxIds[Index(RewardType) - Index(LootBox)]);
     return {};
 }
 
 // ---- Spins
 
 void LuckySpinnerManager::Init() {
-    Timer::EveryReal(1, [] {
-        if (DSystem::instance() && DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP) UpdateFreeSpin();
-    }, this);
+    Timer::EveryReal(
+        1,
+        [] {
+            if (DSystem::instance() && DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP)
+                UpdateFreeSpin();
+        },
+        this);
 }
 
 int LuckySpinnerManager::RemainFreeSpin() {
-    const bool hasThem = !EventShortTimeController::IsInSpecialSpace() || EventShortTimeController::Instance->EventForm == kFormWithFreeSpins;
+    const bool hasThem = !EventShortTimeController::IsInSpecialSpace() ||
+                         EventShortTimeController::Instance->EventForm == kFormWithFreeSpins;
     return hasThem ? FreeSpins.Left() : 0;
 }
 
 int LuckySpinnerManager::RemainSpinTicket() {
-    return EventShortTimeController::IsInSpecialSpace() ? 0 : DSystem::instance()->userData->luckySpinnerTicket;
+    return EventShortTimeController::IsInSpecialSpace() ? 0
+                                                        : DSystem::instance()->userData->luckySpinnerTicket;
 }
 
 int LuckySpinnerManager::Left(Payment payment) {
-    return payment == Payment::Free ? RemainFreeSpin() : payment == Payment::Ticket ? RemainSpinTicket() : AdsSpins.Left();
+    return payment == Payment::Free     ? RemainFreeSpin()
+           : payment == Payment::Ticket ? RemainSpinTicket()
+                                        : AdsSpins.Left();
 }
 
 int LuckySpinnerManager::ChooseSlot(const std::vector<SlotPrize>& slots, Payment payment) {
     ConfigManager& tables = *ConfigManager::instance();
-    const auto* row = payment == Payment::Free ? tables.configLuckySpinForFree()->GetConfigBySpinIndex(SpinCountFree.Get())
-                                               : tables.configLuckySpinForRewardedAds()->GetConfigBySpinIndex(SpinCountRewardedAds.Get());
+    const auto* row =
+        payment == Payment::Free
+            ? tables.configLuckySpinForFree()->GetConfigBySpinIndex(SpinCountFree.Get())
+            : tables.configLuckySpinForRewardedAds()->GetConfigBySpinIndex(SpinCountRewardedAds.Get());
     if (row && !EventShortTimeController::IsInSpecialSpace()) {
         BeginDayOfGold();
-        const auto slot = std::ranges::find(slots, GoldToday.Get() >= kGoldPerDay ? row->RewardID2 : row->RewardID1, &SlotPrize::RewardType);
+        const auto slot = std::ranges::find(
+            slots, GoldToday.Get() >= kGoldPerDay ? row->RewardID2 : row->RewardID1, &SlotPrize::RewardType);
         if (slot != slots.end()) return static_cast<int>(slot - slots.begin());
     }
     return Random::Range(0, static_cast<int>(slots.size()) - 1);  // never the last

@@ -27,8 +27,16 @@ class LuckySpinnerManager : public SingletonBehaviour<LuckySpinnerManager> {
 public:
     enum class Payment { Free, Ticket, Ad };
     static constexpr int kGoldPerDay = 50;
-    static constexpr RefillingStock FreeSpins{{"remain_free_spin", 2}, {{"last_time_recover_free_spin"}, StoredDate::Form::Json}, 2, 8 * 60, 3 * 60};
-    static constexpr RefillingStock AdsSpins{{"remain_rewarded_ads_to_spin", 5}, {{"last_time_recover_ads_spin"}, StoredDate::Form::Json}, 5, 2 * 60, 60};
+    static constexpr RefillingStock FreeSpins{{"remain_free_spin", 2},
+                                              {{"last_time_recover_free_spin"}, StoredDate::Form::Json},
+                                              2,
+                                              8 * 60,
+                                              3 * 60};
+    static constexpr RefillingStock AdsSpins{{"remain_rewarded_ads_to_spin", 5},
+                                             {{"last_time_recover_ads_spin"}, StoredDate::Form::Json},
+                                             5,
+                                             2 * 60,
+                                             60};
     static constexpr StoredInt SpinCountFree{"spin_count_free", 1};
     static constexpr StoredInt SpinCountRewardedAds{"spin_count_rewarded_ads", 1};  // with those for tickets
     static constexpr StoredInt GoldToday{"gold_today"};

@@ -14,7 +14,8 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(LuckyWheel, curSlotIndex, curve, btnRewardedAds, btnSpinTicket, txtNextAdsSpinAfter, notiDot, OnBtnTicketSpin, OnButtonWatchAdsToSpin)
+DESCRIBE(LuckyWheel, curSlotIndex, curve, btnRewardedAds, btnSpinTicket, txtNextAdsSpinAfter, notiDot,
+         OnBtnTicketSpin, OnButtonWatchAdsToSpin)
 
 namespace {
 
@@ -33,7 +34,9 @@ void LuckyWheel::OnFrame() {
     AdsSpins.Refill();
     const auto left = AdsSpins.UntilNext();
     txtNextAdsSpinAfter->SetActive(AdsSpins.Left() < 1);
-    txtNextAdsSpinAfter->SetText(left ? Format("{0}: {1}h{2}m{3}s", DUtil::GetString(kNextWheelAdText), left->Hours(), left->Minutes(), left->Seconds()) : "-- : -- : --");
+    txtNextAdsSpinAfter->SetText(left ? Format("{0}: {1}h{2}m{3}s", DUtil::GetString(kNextWheelAdText),
+                                               left->Hours(), left->Minutes(), left->Seconds())
+                                      : "-- : -- : --");
     btnRewardedAds->SetText("{0}/{1}", AdsSpins.Left(), AdsSpins.cap);
     btnRewardedAds->SetInteractable(!isSpinning && AdsSpins.Left() > 0);
     btnSpinTicket->SetText("{0}/1", WheelTickets());
@@ -42,9 +45,11 @@ void LuckyWheel::OnFrame() {
 }
 
 int LuckyWheel::Pay(const std::vector<SlotPrize>& prizes, int from, bool fromRewardedAds) {
-    const int count = static_cast<int>(prizes.size()), steps = Random::Range(kLeastSteps, kLeastSteps + count);
+    const int count = static_cast<int>(prizes.size()),
+              steps = Random::Range(kLeastSteps, kLeastSteps + count);
     Trade{}.Make([&] {
-        fromRewardedAds ? AdsSpins.Take() : DSystem::instance()->AddWheelTicket(-1, false, TradeFeature::LuckyWheel);
+        fromRewardedAds ? AdsSpins.Take()
+                        : DSystem::instance()->AddWheelTicket(-1, false, TradeFeature::LuckyWheel);
         const int slot = (from + steps) % count;
         OwedPrizes::Add(prizes[slot].ToPrize(slot));
     });
@@ -65,7 +70,9 @@ void LuckyWheel::OnButtonWatchAdsToSpin() {
     });
 }
 
-void LuckyWheel::Spin(int from, int steps) { BeginSpin(SpinAnim1(from, steps), (from + steps) % static_cast<int>(slots.size())); }
+void LuckyWheel::Spin(int from, int steps) {
+    BeginSpin(SpinAnim1(from, steps), (from + steps) % static_cast<int>(slots.size()));
+}
 
 Routine<> LuckyWheel::SpinAnim1(int from, int steps) {
     for (int step = 1; step <= steps; ++step) {

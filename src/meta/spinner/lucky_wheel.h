@@ -9,7 +9,11 @@ namespace Orvale {
 class LuckyWheel : public PrizeWheelView {
     DESCRIBED(PrizeWheelView)
 public:
-    static constexpr RefillingStock AdsSpins{{{"remain_rewarded_ads_to_spinV2", Space::Event}}, {{{"last_time_recover_ads_spinV2", Space::Event}}, StoredDate::Form::Json}, 2, 120};
+    static constexpr RefillingStock AdsSpins{
+        {{"remain_rewarded_ads_to_spinV2", Space::Event}},
+        {{{"last_time_recover_ads_spinV2", Space::Event}}, StoredDate::Form::Json},
+        2,
+        120};
 
     int curSlotIndex = -1;
 

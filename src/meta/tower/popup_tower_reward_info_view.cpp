@@ -17,10 +17,10 @@
 
 namespace Orvale {
 
-DESCRIBE(TowerRewardElement, txtArea, txtCashValue, txtGoldValue, txtSkinName, panelCash, panelGold, panelSkin, imgTick, imgSkin, imgBG,
-         sprPreArea, sprCurArea, sprNextArea, OnToolTipTouch)
-DESCRIBE_WRAPPER(Popup_TowerRewardInfoView, rewards, scrollRect, imgLeftArrow, imgRightArrow, toolTipCover, toolTip, OnBtnCloseClick,
-                 HideToolTip)
+DESCRIBE(TowerRewardElement, txtArea, txtCashValue, txtGoldValue, txtSkinName, panelCash, panelGold,
+         panelSkin, imgTick, imgSkin, imgBG, sprPreArea, sprCurArea, sprNextArea, OnToolTipTouch)
+DESCRIBE_WRAPPER(Popup_TowerRewardInfoView, rewards, scrollRect, imgLeftArrow, imgRightArrow, toolTipCover,
+                 toolTip, OnBtnCloseClick, HideToolTip)
 
 namespace {
 
@@ -31,7 +31,8 @@ int FirstListedFloor() { return std::max(TowerInfoView::CurTower() - kFloorsBehi
 
 void FadeArrow(engine::Image& arrow, bool shown) {
     engine::Colour colour = arrow.Colour();
-    colour.a = engine::Clamp01(colour.a + (shown ? 1 : -1) * engine::Time::UnscaledDelta() / kArrowFadeSeconds);
+    colour.a =
+        engine::Clamp01(colour.a + (shown ? 1 : -1) * engine::Time::UnscaledDelta() / kArrowFadeSeconds);
     arrow.SetColour(colour);
 }
 
@@ -55,7 +56,9 @@ void TowerRewardElement::SetReward(int area) {
     GUIManager::instance()->LoadSpriteGunOrSkin(*imgSkin, gift->sprite);
 }
 
-void TowerRewardElement::OnToolTipTouch() { Popup_TowerRewardInfoView::Live()->ShowToolTipForReward(config->gift); }
+void TowerRewardElement::OnToolTipTouch() {
+    Popup_TowerRewardInfoView::Live()->ShowToolTipForReward(config->gift);
+}
 
 // ---- The list
 
@@ -63,17 +66,20 @@ void Popup_TowerRewardInfoView::InitUI() {
     BaseView::InitUI();
     InitListExtremeReward();
     HideToolTip();
-    engine::Timer::AfterReal(0, [this] { SetupAutoScroll(); }, this);
+    engine::Timer::AfterReal(
+        0, [this] { SetupAutoScroll(); }, this);
 }
 
 void Popup_TowerRewardInfoView::InitListExtremeReward() {
     const int first = FirstListedFloor();
-    rewards.Show(std::views::iota(first, first + kFloorsBehind + kFloorsAhead), [](TowerRewardElement& cell, int floor) { cell.SetReward(floor); });
+    rewards.Show(std::views::iota(first, first + kFloorsBehind + kFloorsAhead),
+                 [](TowerRewardElement& cell, int floor) { cell.SetReward(floor); });
 }
 
 void Popup_TowerRewardInfoView::SetupAutoScroll() {
     engine::Canvas::LayoutNow();
-    scrollRect->ScrollTo(*rewards[TowerInfoView::CurTower() + 1 - FirstListedFloor()].Get<engine::Box>(), kSelfScrollSeconds);
+    scrollRect->ScrollTo(*rewards[TowerInfoView::CurTower() + 1 - FirstListedFloor()].Get<engine::Box>(),
+                         kSelfScrollSeconds);
 }
 
 void Popup_TowerRewardInfoView::UpdateView() {

@@ -30,7 +30,9 @@ private:
 class Popup_TowerRewardInfoController : public PimLibs::UI::Controller {};
 
 // The rewards of thirty floors around the current one. The list scrolls itself to the next floor.
-class Popup_TowerRewardInfoView : public ScreenWrapper<Popup_TowerRewardInfoView, Popup_TowerRewardInfoController, ViewLayerType::Topmost> {
+class Popup_TowerRewardInfoView
+    : public ScreenWrapper<Popup_TowerRewardInfoView, Popup_TowerRewardInfoController,
+                           ViewLayerType::Topmost> {
     DESCRIBED(BaseView)
 public:
     void InitUI() override;

@@ -43,17 +43,18 @@
 
 namespace Orvale {
 
-DESCRIBE(TowerInfoView, txtArea, lbspecialmissiondes, txtGoldReward, txtCashReward, txtGift, txtPowerPlayer, txtPowerRequired, txtGun,
-         panelGold, panelCash, panelGift, groupTowerPass, goRecommendAndRewards, _gunPowerNoti, VerticalLine, imgGift,
-         picGunRecommend, imgTabTitle, imgTabWarning, goClaimeds, btnStart, downloadCtrl, infiniteScroll, mapHolder,
-         OnButtonStartClick, OnBuyClick, OnButtonTowerPass, OnButtonRewardInfo, OnShopClick, SwitchTower, CheatTower)
+DESCRIBE(TowerInfoView, txtArea, lbspecialmissiondes, txtGoldReward, txtCashReward, txtGift, txtPowerPlayer,
+         txtPowerRequired, txtGun, panelGold, panelCash, panelGift, groupTowerPass, goRecommendAndRewards,
+         _gunPowerNoti, VerticalLine, imgGift, picGunRecommend, imgTabTitle, imgTabWarning, goClaimeds,
+         btnStart, downloadCtrl, infiniteScroll, mapHolder, OnButtonStartClick, OnBuyClick, OnButtonTowerPass,
+         OnButtonRewardInfo, OnShopClick, SwitchTower, CheatTower)
 
 namespace {
 
 constexpr StoredInt kCurrentFloor{{"current_tower", Space::Normal}, 1};
 constexpr int kTowerPosition = 206, kFloorsInBlock = 6, kPowerTab = 0, kGunTab = 1, kTypedPerSecond = 40;
-constexpr int kFloorText = 101874, kTowerRuleText = 8404, kWarningText = 5262, kNeedsGunText = 101887, kNeedsPowerText = 101883,
-              kTowerGuideText = 101882;
+constexpr int kFloorText = 101874, kTowerRuleText = 8404, kWarningText = 5262, kNeedsGunText = 101887,
+              kNeedsPowerText = 101883, kTowerGuideText = 101882;
 constexpr auto kWrongTable = "Sai config - vui long kiem tra lai";
 
 const ItemConfig* GunOf(const BattleConfig* floor) {
@@ -61,7 +62,8 @@ const ItemConfig* GunOf(const BattleConfig* floor) {
 }
 
 engine::Routine<> TowerLesson(QuickTutorial::Node start) {
-    co_await QuickTutorial::Expect(engine::Until([] { return TowerInfoView::Instance && TowerInfoView::Instance->Object().IsActive(); }));
+    co_await QuickTutorial::Expect(engine::Until(
+        [] { return TowerInfoView::Instance && TowerInfoView::Instance->Object().IsActive(); }));
     co_await QuickTutorial::ShowNPC(DUtil::GetString(kTowerGuideText));
     co_await QuickTutorial::TrackData(1, "TOWER");
     co_await QuickTutorial::ShowNode(start, false);
@@ -74,7 +76,9 @@ engine::Routine<> TowerLesson(QuickTutorial::Node start) {
 
 int TowerInfoView::CurTower() { return std::max(kCurrentFloor.Get(), 1); }
 void TowerInfoView::SetCurTower(int floor) { kCurrentFloor.Set(std::max(floor, 1)); }
-const BattleConfig* TowerInfoView::Floor(int floor) { return DSystem::instance()->GetConfigByID(floor, MissionType::Extreme); }
+const BattleConfig* TowerInfoView::Floor(int floor) {
+    return DSystem::instance()->GetConfigByID(floor, MissionType::Extreme);
+}
 
 MissingBundles TowerInfoView::GetSceneToDownload(int firstFloor, int numberScan) {
     MissingBundles missing;
@@ -127,7 +131,8 @@ void TowerInfoView::OnFrame() {
 }
 
 void TowerInfoView::RunTutorial() {
-    QuickTutorial::Push([start = QZ2TutorialNode::On(btnStart->Object())] { return TowerLesson(start); }, TutorialPriority::Default, this);
+    QuickTutorial::Push([start = QZ2TutorialNode::On(btnStart->Object())] { return TowerLesson(start); },
+                        TutorialPriority::Default, this);
     FirstShow.Set(false);
 }
 
@@ -167,7 +172,9 @@ void TowerInfoView::ShowTowerInfo(int towerInfoID) {
     game.curBattleIDSelect = towerInfoID;
 
     typing.Kill();
-    typing = TweenUtil::TweenText(*txtArea, engine::Format("{0} {1}", engine::ToUpper(DUtil::GetString(kFloorText)), towerInfoID), kTypedPerSecond);
+    typing = TweenUtil::TweenText(
+        *txtArea, engine::Format("{0} {1}", engine::ToUpper(DUtil::GetString(kFloorText)), towerInfoID),
+        kTypedPerSecond);
     lbspecialmissiondes->SetTextId(kTowerRuleText);
     SetPicGunRequired();
     SetPowerUI();
@@ -188,8 +195,10 @@ void TowerInfoView::SetTab(int tab, bool isSatisfied) {
 
 void TowerInfoView::SetPowerUI() {
     GunSystem& guns = *GunSystem::instance();
-    const double power = guns.GetFirePowerUI(), needed = guns.LastPowerMissionNeeded = RequiredPower(*CurBattle, MissionType::Extreme);
-    txtPowerPlayer->SetText("<COLOR={0}>{1}</COLOR>", power >= needed ? "Mint" : "Coral", DoubleExtensions::ConvertNumericOutBattleWithOutDot(power));
+    const double power = guns.GetFirePowerUI(),
+                 needed = guns.LastPowerMissionNeeded = RequiredPower(*CurBattle, MissionType::Extreme);
+    txtPowerPlayer->SetText("<COLOR={0}>{1}</COLOR>", power >= needed ? "Mint" : "Coral",
+                            DoubleExtensions::ConvertNumericOutBattleWithOutDot(power));
     txtPowerRequired->SetText(DoubleExtensions::ConvertNumericOutBattleWithOutDot(needed));
     SetTab(kPowerTab, power >= needed);
     _gunPowerNoti->SetActive(guns.HasEnoughMoneyToUpgradeGun() && needed > power && guns.CanUpgradeGun());
@@ -197,12 +206,15 @@ void TowerInfoView::SetPowerUI() {
 
 void TowerInfoView::SetPicGunRequired() {
     DSystem& game = *DSystem::instance();
-    const ItemConfig* gun = game.GetCurEquipedGun(DataPlayerDefault::Default_SlotEqui1) ? GunOf(CurBattle) : nullptr;
+    const ItemConfig* gun =
+        game.GetCurEquipedGun(DataPlayerDefault::Default_SlotEqui1) ? GunOf(CurBattle) : nullptr;
     picGunRecommend->SetActive(gun != nullptr);
     if (!gun) return;
     SetTab(kGunTab, game.CheckHaveGun(gun->idItem));
     const SkinData* skins = game.userData->GunSkinData().Find(gun->picName);
-    const std::string look = skins && skins->CurrentIndex > 0 ? gun->picName + "_" + std::to_string(skins->CurrentIndex) : gun->picName;
+    const std::string look = skins && skins->CurrentIndex > 0
+                                 ? gun->picName + "_" + std::to_string(skins->CurrentIndex)
+                                 : gun->picName;
     if (std::exchange(shownGun, look) == look) return;
     txtGun->SetTextId(gun->idName);
     GUIManager::instance()->LoadSpriteGunOrSkin(*picGunRecommend, look);
@@ -218,7 +230,8 @@ void TowerInfoView::ShowRewards() {
     if (!gift) return;
     txtGift->SetText(gift->Title());
     GUIManager::instance()->LoadSpriteGunOrSkin(*imgGift, gift->sprite);
-    const SkinForSaleRecord* sale = ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(gift->picName, gift->skin);
+    const SkinForSaleRecord* sale =
+        ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(gift->picName, gift->skin);
     if (gift->skin != 0 && (!sale || sale->price != CurBattle->battleInfoID)) engine::log::Error(kWrongTable);
 }
 
@@ -226,16 +239,19 @@ void TowerInfoView::ShowRewards() {
 
 void TowerInfoView::CheckIfBattleCDN() {
     const int floor = CurBattle->battleInfoID;
-    const MissingBundles missing = GetSceneToDownload(floor, floor % kFloorsInBlock == 1 ? kFloorsFetchedAhead : 1);
+    const MissingBundles missing =
+        GetSceneToDownload(floor, floor % kFloorsInBlock == 1 ? kFloorsFetchedAhead : 1);
     if (std::ranges::count(missing.scenes, "WinterTownNight")) engine::log::Error(kWrongTable);
     if (missing.HaveCome()) return ShowStart();
     btnStart->SetActive(false);
     goRecommendAndRewards->SetActive(false);
-    downloadCtrl->CheckDownloadScene(missing.scenes, Screen_TowerInfoView::DescribedType(), missing.zombies, missing.guns);
+    downloadCtrl->CheckDownloadScene(missing.scenes, Screen_TowerInfoView::DescribedType(), missing.zombies,
+                                     missing.guns);
 }
 
 void TowerInfoView::Dispatch(const DownloadSceneActionEvent& event) {
-    if (Query::GetString("currentView", event.QueryStr) == Screen_TowerInfoView::DescribedType().name) ShowStart();
+    if (Query::GetString("currentView", event.QueryStr) == Screen_TowerInfoView::DescribedType().name)
+        ShowStart();
 }
 
 void TowerInfoView::DispatchMissionInfo(const MissionInfoActionEvent& event) {
@@ -250,7 +266,8 @@ void TowerInfoView::OnButtonStartClick() {
     if (!CurBattle || CurBattle->battleInfoID != CurTower()) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
     if (!DSystem::instance()->CheckHaveGun(CurBattle->suggestGun)) return OfferGun();
-    const double power = GunSystem::instance()->GetFirePowerUI(), needed = RequiredPower(*CurBattle, MissionType::Extreme);
+    const double power = GunSystem::instance()->GetFirePowerUI(),
+                 needed = RequiredPower(*CurBattle, MissionType::Extreme);
     if (power < needed) {
         GetState()->UpdateIncreasePowerData(DUtil::GetString(kNeedsPowerText), power, needed);
         return GUIManager::instance()->ShowView<Popup_IncreasePowerTowerView>();
@@ -266,10 +283,12 @@ void TowerInfoView::OfferGun() {
     const auto bought = [id = gun.idItem, card = WeaponShopView::CheckUnlockCardMastery(gun.idItem)] {
         if (Instance) Instance->SetPowerUI();
         if (card) return WeaponShopView::ShowCardAfterNotice(card);
-        GameDirector::Events().HandleEvent(GUIActionEvent(UIAction::ChangeEquipment, {engine::Format("changeItemId={0}", id)}));
+        GameDirector::Events().HandleEvent(
+            GUIActionEvent(UIAction::ChangeEquipment, {engine::Format("changeItemId={0}", id)}));
     };
-    GunDeals::OfferGun(gun, engine::ToUpper(DUtil::GetString(kWarningText)), TradeFeature::BuyGun, {}, bought,
-                       DUtil::ParseString(kNeedsGunText, engine::ToUpper(DUtil::GetString(gun.idName))) + " !");
+    GunDeals::OfferGun(
+        gun, engine::ToUpper(DUtil::GetString(kWarningText)), TradeFeature::BuyGun, {}, bought,
+        DUtil::ParseString(kNeedsGunText, engine::ToUpper(DUtil::GetString(gun.idName))) + " !");
 }
 
 void TowerInfoView::OnBuyClick() { PopupIncreasePower::GoShopToUpgradeWeapon(); }

@@ -74,10 +74,13 @@ private:
     void Dispatch(const DownloadSceneActionEvent& event);
     void DispatchMissionInfo(const MissionInfoActionEvent& event);
 
-    Ref<engine::Label> txtArea, lbspecialmissiondes, txtGoldReward, txtCashReward, txtGift, txtPowerPlayer, txtPowerRequired, txtGun;
-    Ref<engine::SceneObject> panelGold, panelCash, panelGift, groupTowerPass, goRecommendAndRewards, _gunPowerNoti, VerticalLine;
+    Ref<engine::Label> txtArea, lbspecialmissiondes, txtGoldReward, txtCashReward, txtGift, txtPowerPlayer,
+        txtPowerRequired, txtGun;
+    Ref<engine::SceneObject> panelGold, panelCash, panelGift, groupTowerPass, goRecommendAndRewards,
+        _gunPowerNoti, VerticalLine;
     Ref<engine::Image> imgGift, picGunRecommend;
-    std::vector<Ref<engine::SceneObject>> imgTabTitle, imgTabWarning;  // of the power and of the gun: met, and not met
+    std::vector<Ref<engine::SceneObject>> imgTabTitle,
+        imgTabWarning;  // of the power and of the gun: met, and not met
     std::vector<Ref<engine::SceneObject>> goClaimeds;
     Ref<engine::Button> btnStart;
     Ref<DownloadSceneUGUICtrl> downloadCtrl;

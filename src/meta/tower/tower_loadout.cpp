@@ -13,7 +13,8 @@ DESCRIBE(TowerLoadout, CacheEquip1, CacheEquip2)
 namespace {
 
 constexpr StoredJson<TowerLoadout> kOwnGuns{{{"tower_loadout", Space::Normal}}};
-constexpr int kTowerSlot = DataPlayerDefault::Default_SlotEqui1, kSpareSlot = DataPlayerDefault::Default_SlotEqui2;
+constexpr int kTowerSlot = DataPlayerDefault::Default_SlotEqui1,
+              kSpareSlot = DataPlayerDefault::Default_SlotEqui2;
 
 int HeldIn(int slot) {
     const int* gun = DSystem::instance()->userData->EquipedItems().Find(slot);
@@ -33,7 +34,8 @@ void TowerLoadout::Lend(int gun) {
     const TowerLoadout own{.CacheEquip1 = HeldIn(kTowerSlot), .CacheEquip2 = HeldIn(kSpareSlot)};
     kOwnGuns.Set(own);
     Hold(kTowerSlot, gun);
-    if (own.CacheEquip2 == 0 || own.CacheEquip2 == gun) Hold(kSpareSlot, own.CacheEquip1 == gun ? 0 : own.CacheEquip1);
+    if (own.CacheEquip2 == 0 || own.CacheEquip2 == gun)
+        Hold(kSpareSlot, own.CacheEquip1 == gun ? 0 : own.CacheEquip1);
     DSystem::instance()->SaveGameLocal();
 }
 

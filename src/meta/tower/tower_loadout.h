@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// The player's own guns while a floor is fought with the one that it asks for. They are stored, so he has them
-// back on the next map however the battle or the process ends.
+// The player's own guns while a floor is fought with the one that it asks for. They are stored, so he has
+// them back on the next map however the battle or the process ends.
 struct TowerLoadout {
     DESCRIBED_RECORD()
     static void Lend(int gun);  // into the first slot; the second keeps another of his own

@@ -9,7 +9,8 @@ namespace Orvale {
 
 using engine::Vec3;
 
-DESCRIBE(TowerNode, txtLevel, imgLock, imgTick, imgSelected, imgPassed, imgReward, divisionPos, sprGold, sprCash)
+DESCRIBE(TowerNode, txtLevel, imgLock, imgTick, imgSelected, imgPassed, imgReward, divisionPos, sprGold,
+         sprCash)
 DESCRIBE(TowerMapBG, btnTowers)
 DESCRIBE(TowerInfoViewTest, target, towerIndex, MoveToTower, FillMap, FillAndMove)
 
@@ -37,20 +38,24 @@ void TowerNode::FillButton(int level, int reached) {
     if (!floor) return;
     const auto gift = TowerGift::Named(floor->gift);
     imgReward->Box().SetWidth(gift ? kGiftWidth : kMoneyWidth);
-    gift ? GUIManager::instance()->LoadSpriteGunOrSkin(*imgReward, gift->sprite) : imgReward->SetPicture(floor->paymoney < 1 ? sprCash : sprGold);
+    gift ? GUIManager::instance()->LoadSpriteGunOrSkin(*imgReward, gift->sprite)
+         : imgReward->SetPicture(floor->paymoney < 1 ? sprCash : sprGold);
 }
 
 void TowerMapBG::FillButton(int from, int reached) {
     for (const auto& node : btnTowers) {
         const int floor = from++;
         node->FillButton(floor, reached);
-        node->Get<engine::Button>()->SetClick([&node = *node, floor] { TowerInfoView::Instance->SelectNode(node, floor); });
+        node->Get<engine::Button>()->SetClick(
+            [&node = *node, floor] { TowerInfoView::Instance->SelectNode(node, floor); });
     }
 }
 
 // ---- The screen's part
 
-int TowerInfoView::FloorsOnStrip() const { return static_cast<int>(mapHolder.size() * mapHolder.front()->btnTowers.size()); }
+int TowerInfoView::FloorsOnStrip() const {
+    return static_cast<int>(mapHolder.size() * mapHolder.front()->btnTowers.size());
+}
 
 void TowerInfoView::SetCurMap(int towerIndex) {
     int first = towerIndex - PlaceOnStrip(towerIndex, FloorsOnStrip()) + 1;
@@ -63,7 +68,8 @@ void TowerInfoView::SetCurMap(int towerIndex) {
 engine::Routine<> TowerInfoView::MoveContentToTower(int towerIndex) {
     co_await engine::NextFrame();
     const auto place = static_cast<float>(PlaceOnStrip(towerIndex, FloorsOnStrip()));
-    infiniteScroll->SetScroll({engine::Clamp01(place / static_cast<float>(FloorsOnStrip()) - 0.18f / place), 0});
+    infiniteScroll->SetScroll(
+        {engine::Clamp01(place / static_cast<float>(FloorsOnStrip()) - 0.18f / place), 0});
     engine::Canvas::LayoutNow();
     Vec3 line = VerticalLine->Position();
     line.x = selectedNode->divisionPos->Position().x;

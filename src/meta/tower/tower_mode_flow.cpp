@@ -21,7 +21,9 @@ int MissionThatOpensTower() {
     return ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName("TowerMode");
 }
 
-MissingBundles OfFirstFloors() { return TowerInfoView::GetSceneToDownload(1, TowerInfoView::kFloorsFetchedAhead); }
+MissingBundles OfFirstFloors() {
+    return TowerInfoView::GetSceneToDownload(1, TowerInfoView::kFloorsFetchedAhead);
+}
 
 std::vector<std::string> WithTowerBundle(std::vector<std::string> bundles) {
     bundles.push_back(TowerModeFlow::BUNDLE);
@@ -31,18 +33,30 @@ std::vector<std::string> WithTowerBundle(std::vector<std::string> bundles) {
 }  // namespace
 
 TowerModeFlow::TowerModeFlow()
-    : IconFlow({.measure = Measure::HighestWon, .firstShow = &FirstShow, .priority = TutorialPriority::TowerUnlock, .text = 101809,
-                .track = "TOWER_UNLOCK", .firstDownload = &FirstDownload}) {}
+    : IconFlow({.measure = Measure::HighestWon,
+                .firstShow = &FirstShow,
+                .priority = TutorialPriority::TowerUnlock,
+                .text = 101809,
+                .track = "TOWER_UNLOCK",
+                .firstDownload = &FirstDownload}) {}
 
 void TowerModeFlow::OnCreate() { DownloadManager::Instance()->StartRoutine(LoadBundleData(this)); }
 
 int TowerModeFlow::UnlockValue() const { return MissionThatOpensTower(); }
-bool TowerModeFlow::IsUnlock() { return DSystem::instance()->userData->HighestMissionWonId() >= MissionThatOpensTower(); }
+bool TowerModeFlow::IsUnlock() {
+    return DSystem::instance()->userData->HighestMissionWonId() >= MissionThatOpensTower();
+}
 
-std::vector<std::string> TowerModeFlow::GetListBundleToDownload() { return WithTowerBundle(OfFirstFloors().All()); }
-std::vector<std::string> TowerModeFlow::GetMainBundleToDownload() { return WithTowerBundle(OfFirstFloors().scenes); }
+std::vector<std::string> TowerModeFlow::GetListBundleToDownload() {
+    return WithTowerBundle(OfFirstFloors().All());
+}
+std::vector<std::string> TowerModeFlow::GetMainBundleToDownload() {
+    return WithTowerBundle(OfFirstFloors().scenes);
+}
 bool TowerModeFlow::IsContentReady() const { return MissingBundles::AreCached(GetListBundleToDownload()); }
-void TowerModeFlow::OnWaitAfterTutorial(engine::RoutineHandle wait) { DSystem::instance()->FocusTowerCoroutine = wait; }
+void TowerModeFlow::OnWaitAfterTutorial(engine::RoutineHandle wait) {
+    DSystem::instance()->FocusTowerCoroutine = wait;
+}
 
 void TowerModeFlow::ShowIcon(bool isUnlocked) {
     const auto& map = ControlMapView::instance();
@@ -55,7 +69,8 @@ engine::Routine<> TowerModeFlow::LoadBundleData(engine::Ref<TowerModeFlow> flow)
     while (flow && !(IsUnlock() && downloads.IsBundleCachedShort(BUNDLE))) co_await engine::NextFrame();
     if (!flow) co_return;
     co_await downloads.WaitDownload(file);
-    if (const auto bundle = downloads.GetBundle(file)) AtlasLoader::CacheAtlasCDN(bundle->Load<engine::PictureAtlas>("TowerAtlas"));
+    if (const auto bundle = downloads.GetBundle(file))
+        AtlasLoader::CacheAtlasCDN(bundle->Load<engine::PictureAtlas>("TowerAtlas"));
 }
 
 }  // namespace Orvale

@@ -12,7 +12,8 @@ class TowerModeFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:
     static constexpr auto BUNDLE = "TowerMode";
-    static inline FirstTimeFlag FirstShow{"first_time_unlock_tower_mode"}, FirstDownload{"first_time_download_tower"};
+    static inline FirstTimeFlag FirstShow{"first_time_unlock_tower_mode"},
+        FirstDownload{"first_time_download_tower"};
 
     TowerModeFlow();
     static bool IsUnlock();

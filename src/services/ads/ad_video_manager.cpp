@@ -1,10 +1,10 @@
 #include "services/ads/ad_video_manager.h"
 
+#include <memory>
 #include "debug/unused/automation.h"
 #include "engine/data/settings_store.h"
 #include "engine/services/ads.h"
 #include "game/d_system.h"
-#include <memory>
 #include "meta/boosters/booster_manager.h"
 #include "meta/quests/daily_quest_manager.h"
 
@@ -43,15 +43,17 @@ void AdVideoManager::Show(SEGMENT_ID placement, OnResult onResult) {
     const auto kind = placement == SEGMENT_ID::INTERSTITIAL ? Ads::Kind::Interstitial : Ads::Kind::Rewarded;
     AdDisplaying = true;
     BoosterManager::FreezeBoosterTime();
-    Ads::Current().Show(kind, engine::ToText(placement),
-                        [self = engine::Ref(this), onResult, kind, hasEnded = std::make_shared<bool>()](engine::AdOutcome outcome) {
-        if (std::exchange(*hasEnded, true)) return;
-        BoosterManager::ExtendBoosterTime();
-        if (kind == Ads::Kind::Rewarded && outcome == engine::AdOutcome::Watched && DSystem::instance())
-            DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::PlayVideo);
-                            if (self) self->AdDisplaying = false;
-                            onResult(kByOutcome[static_cast<int>(outcome)]);
-                        });
+    Ads::Current().Show(
+        kind, engine::ToText(placement),
+        [self = engine::Ref(this), onResult, kind,
+         hasEnded = std::make_shared<bool>()](engine::AdOutcome outcome) {
+            if (std::exchange(*hasEnded, true)) return;
+            BoosterManager::ExtendBoosterTime();
+            if (kind == Ads::Kind::Rewarded && outcome == engine::AdOutcome::Watched && DSystem::instance())
+                DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::PlayVideo);
+            if (self) self->AdDisplaying = false;
+            onResult(kByOutcome[static_cast<int>(outcome)]);
+        });
 }
 
 int AdVideoManager::AdCountEndBattle() const { return engine::SettingsStore::GetInt("count_ad"); }

@@ -2,10 +2,10 @@
 
 #include <functional>
 
+#include "config/tables/rewards/config_lucky_mission_gift.h"
 #include "core/singleton_behaviour.h"
 #include "services/ads/interstitial_ad_controller.h"
 #include "terms/segment_id.h"
-#include "config/tables/rewards/config_lucky_mission_gift.h"
 
 namespace Orvale {
 
@@ -21,7 +21,8 @@ public:
     void FirstInit();
     void CacheRewardedAds(eTypeLuckyGift type, int value);  // what the next ad promises
     void ShowRewardedAd(SEGMENT_ID placement, OnResult onResult);
-    // For a button: nothing while another ad runs. `earned` comes at most once, maybe after its screen has gone.
+    // For a button: nothing while another ad runs. `earned` comes at most once, maybe after its screen has
+    // gone.
     static void WatchFor(SEGMENT_ID placement, std::function<void()> earned);
     static void ClearCountAdToday();
     void ShowInterstitialAd(OnResult onResult);

@@ -87,8 +87,17 @@ std::string AppsflyerEventTracking::MissionTypeText(MissionType type) {
     }
 }
 
-void AppsflyerEventTracking::TrackStuckZombie(int mission, const BattleReport& battle, const ZombieStuckInfoTracking& stuck) {
-    TrackedEvent("af_mision_stuck_info").With("af_current_mission_id", mission).With("af_session_count", DSystem::instance()->userData->totalSession_Count).With("af_user_info", ToJson(battle.user)).With("af_gun_info", ToJson(battle.guns)).With("af_zombie_stuck_info", ToJson(stuck)).With("af_zombie_info", ToJson(battle.zombies)).With("af_card_info", battle.cards).Send();
+void AppsflyerEventTracking::TrackStuckZombie(int mission, const BattleReport& battle,
+                                              const ZombieStuckInfoTracking& stuck) {
+    TrackedEvent("af_mision_stuck_info")
+        .With("af_current_mission_id", mission)
+        .With("af_session_count", DSystem::instance()->userData->totalSession_Count)
+        .With("af_user_info", ToJson(battle.user))
+        .With("af_gun_info", ToJson(battle.guns))
+        .With("af_zombie_stuck_info", ToJson(stuck))
+        .With("af_zombie_info", ToJson(battle.zombies))
+        .With("af_card_info", battle.cards)
+        .Send();
 }
 
 void AppsflyerEventTracking::TrackEventMissionStart(const BattleReport& battle) {
@@ -195,12 +204,17 @@ void AppsflyerEventTracking::TrackEventPressBuyGoldWhenShopGun(std::string_view 
 
 void AppsflyerEventTracking::TrackEventBuyGun(std::string_view gun, std::int64_t price, bool isCash,
                                               std::string_view source, std::string_view pack) {
-    TrackedEvent("qz_buy_gun").With("qz_gun_name", gun).With("qz_price", price)
-        .With("qz_price_type", isCash ? "Cash" : "Gold").With("qz_gun_source", source).With("qz_pack_id", pack).Send();
+    TrackedEvent("qz_buy_gun")
+        .With("qz_gun_name", gun)
+        .With("qz_price", price)
+        .With("qz_price_type", isCash ? "Cash" : "Gold")
+        .With("qz_gun_source", source)
+        .With("qz_pack_id", pack)
+        .Send();
 }
 
-void AppsflyerEventTracking::TrackEventSkinCollection(int id, std::string_view skins, float bonus, float totalBonus,
-                                                      int activated) {
+void AppsflyerEventTracking::TrackEventSkinCollection(int id, std::string_view skins, float bonus,
+                                                      float totalBonus, int activated) {
     engine::Value info;
     info["af_collection_set_name"] = std::to_string(id);
     info["af_collection_set_skin"] = std::string(skins);
@@ -228,7 +242,11 @@ void AppsflyerEventTracking::TrackEventNotAllowNotification(std::string_view loc
 }
 
 void AppsflyerEventTracking::TrackEventLoginRewards(int loginDay, std::string_view reward, int value) {
-    TrackedEvent("af_login_rewards").With("af_login_day", loginDay).With("af_reward_name", reward).With("af_reward_value", value).Send();
+    TrackedEvent("af_login_rewards")
+        .With("af_login_day", loginDay)
+        .With("af_reward_name", reward)
+        .With("af_reward_value", value)
+        .Send();
 }
 
 void AppsflyerEventTracking::TrackEventFinishQuickTutorial(std::string_view feature, int step) {
@@ -246,12 +264,16 @@ void AppsflyerEventTracking::TrackEventFinishQuickTutorial(std::string_view feat
 void AppsflyerEventTracking::TrackEventFinishMainTutorial(int step, std::optional<float> seconds,
                                                           std::string_view description) {
     constexpr std::string_view kDescriptions[] = {
-        "First Loading Begin", "First Loading End", "Load Mission 1 Begin", "Load Mission 1 End", "Touch To Continue",
-        "Swipe To Aim", "Tap To Shoot", "Finish Main 1", "Back To Gun Store", "Upgrade Gun 10 Times", "Click AK47",
-        "Buy Gun", "Yes Buy Gun", "Equip Gun", "Start Main 2", "Change Gun", "Activate ironsight", "Finish Main 2",
+        "First Loading Begin",  "First Loading End",  "Load Mission 1 Begin",
+        "Load Mission 1 End",   "Touch To Continue",  "Swipe To Aim",
+        "Tap To Shoot",         "Finish Main 1",      "Back To Gun Store",
+        "Upgrade Gun 10 Times", "Click AK47",         "Buy Gun",
+        "Yes Buy Gun",          "Equip Gun",          "Start Main 2",
+        "Change Gun",           "Activate ironsight", "Finish Main 2",
         "Start Main 3"};
     QZ2TutorialController::TutorialTotalStep = step;
-    if (description.empty() && step >= 1 && step <= std::ssize(kDescriptions)) description = kDescriptions[step - 1];
+    if (description.empty() && step >= 1 && step <= std::ssize(kDescriptions))
+        description = kDescriptions[step - 1];
     const DSystem& game = *DSystem::instance();
     TrackedEvent("af_finish_main_tutorial")
         .With("af_max_mission_id", game.GetHighestMissionId_ForTracking())
@@ -268,10 +290,12 @@ void AppsflyerEventTracking::TrackEventFinishMainTutorial(const QZ2TutorialConfi
     using Trigger = TutorialTriggerType;
     constexpr int kFirstInShop = 9;
     constexpr std::pair<Node, Trigger> kInShop[] = {
-        {Node::GunShop, Trigger::WorldMap}, {Node::Upgrade, Trigger::GunShop},   {Node::TabGun2, Trigger::GunShop},
-        {Node::BuyGun, Trigger::GunShop},   {Node::YesBuy, Trigger::ClickBuyGun}, {Node::EquipGun, Trigger::PopupReceiveWeapon}};
+        {Node::GunShop, Trigger::WorldMap},   {Node::Upgrade, Trigger::GunShop},
+        {Node::TabGun2, Trigger::GunShop},    {Node::BuyGun, Trigger::GunShop},
+        {Node::YesBuy, Trigger::ClickBuyGun}, {Node::EquipGun, Trigger::PopupReceiveWeapon}};
     for (int i = 0; i < std::ssize(kInShop); ++i)
-        if (kInShop[i] == std::pair(step.nodeType, step.triggerType)) TrackEventFinishMainTutorial(kFirstInShop + i);
+        if (kInShop[i] == std::pair(step.nodeType, step.triggerType))
+            TrackEventFinishMainTutorial(kFirstInShop + i);
 }
 
 }  // namespace Orvale

@@ -25,7 +25,8 @@ public:
     static void TrackEventBossStart(const BattleReport& battle);
     static void TrackEventBossEnd(const BattleReport& battle);
     static void TrackEventBossAbandon(const BattleReport& battle);
-    static void TrackStuckZombie(int mission, const BattleReport& battle, const ZombieStuckInfoTracking& stuck);
+    static void TrackStuckZombie(int mission, const BattleReport& battle,
+                                 const ZombieStuckInfoTracking& stuck);
 
     // ---- Loads
     static void TrackEventLoadingStart();
@@ -51,9 +52,10 @@ public:
     static void TrackEventPressBuyGoldWhenShopGun(std::string_view gun);
 
     // ---- Guns and skins
-    static void TrackEventBuyGun(std::string_view gun, std::int64_t price, bool isCash, std::string_view source,
-                                 std::string_view pack);
-    static void TrackEventSkinCollection(int id, std::string_view skins, float bonus, float totalBonus, int activated);
+    static void TrackEventBuyGun(std::string_view gun, std::int64_t price, bool isCash,
+                                 std::string_view source, std::string_view pack);
+    static void TrackEventSkinCollection(int id, std::string_view skins, float bonus, float totalBonus,
+                                         int activated);
 
     // ---- The player
     static void TrackEventSessionResult(int sessions, float seconds);

@@ -25,27 +25,33 @@ void ShopBankView::Open(ShopBankCategoryType category) {
     DSystem::instance()->select_ShopBankType = category;
 }
 
-void ShopBankView::TrackSubAction(std::string_view subAction) { AppsflyerEventTracking::TrackEventLobbyInteract("Payment", -1, subAction); }
+void ShopBankView::TrackSubAction(std::string_view subAction) {
+    AppsflyerEventTracking::TrackEventLobbyInteract("Payment", -1, subAction);
+}
 
 void ShopBankView::Show() {
     BoxGachaManager::CheckUpgradeLevelOldUser();
     View::Show();
     DSystem& game = *DSystem::instance();
-    if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_BANK_QZ2);
+    if (game.subMapState() == SubMapState::MAP_STATE_NONE)
+        game.SetSubMapState(SubMapState::MAP_STATE_BANK_QZ2);
 }
 
 void ShopBankView::Hide() {
     View::Hide();
     DSystem& game = *DSystem::instance();
     game.select_ShopBankType = ShopBankCategoryType::NONE;
-    if (game.subMapState() == SubMapState::MAP_STATE_BANK_QZ2) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+    if (game.subMapState() == SubMapState::MAP_STATE_BANK_QZ2)
+        game.SetSubMapState(SubMapState::MAP_STATE_NONE);
 }
 
 void ShopBankView::Render(UIState*) {
     const bool hasBoxes = CardSystemController::IsOpen();
     shopBankItemContent->Object().SetActive(hasBoxes);
     txtNothingYet->SetActive(!hasBoxes);
-    txtNothingYet->SetTextId(kBoxesComeLaterText, ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName("CardSystem"));
+    txtNothingYet->SetTextId(
+        kBoxesComeLaterText,
+        ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName("CardSystem"));
     if (hasBoxes) shopBankItemContent->Init();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <vector>
 #include <string>
+#include <vector>
 
 #include "core/singleton_mono.h"
 #include "engine/core/ordered_map.h"

@@ -21,8 +21,9 @@ constexpr float kEnemySpeedUnderPages = 0.0001f, kCameraFlightSeconds = 0.5f, kF
 }
 
 int SimpleTutorialNode::TextOf(SimpleTutorial kind) {
-    constexpr int dicTutorialText[] = {8309, 8310, 8311,  8312,  8308,  9000,  9001, 9002, 9003, 10410, 9004,
-                                       9005, 0,    10412, 10414, 10415, 10416, 9007, 9008, 9009, 9010,  10570};
+    constexpr int dicTutorialText[] = {8309,  8310,  8311, 8312, 8308, 9000,  9001,  9002,
+                                       9003,  10410, 9004, 9005, 0,    10412, 10414, 10415,
+                                       10416, 9007,  9008, 9009, 9010, 10570};
     return dicTutorialText[engine::Index(kind)];
 }
 
@@ -75,7 +76,9 @@ void SimpleTutorialNodeOBUI::Init(const engine::Box& control, const std::vector<
 
 // ---- The camera's flight
 
-Vec3 SimpleTutorialNodeOB::TargetPoint() const { return targetCollider->Position() + targetCollider->Centre(); }
+Vec3 SimpleTutorialNodeOB::TargetPoint() const {
+    return targetCollider->Position() + targetCollider->Centre();
+}
 
 void SimpleTutorialNodeOB::Init(engine::BoxCollider& collider, const std::vector<SimpleTutorial>& tutorial) {
     if (!Begin(tutorial)) return;
@@ -94,14 +97,17 @@ void SimpleTutorialNodeOB::Init(engine::BoxCollider& collider, const std::vector
 
 void SimpleTutorialNodeOB::OnLateFrame() {
     if (!cameraMain) return Object().SetActive(false);
-    if (followTarget && targetCollider && Distance(cameraMain->Position(), TargetPoint()) > 0.01f) cameraMain->LookAt(TargetPoint());
+    if (followTarget && targetCollider && Distance(cameraMain->Position(), TargetPoint()) > 0.01f)
+        cameraMain->LookAt(TargetPoint());
 }
 
 void SimpleTutorialNodeOB::CompleteAllStep() {
     ShowPages(false);
     followTarget = false;
     tweenRotate = Tween::TurnLocal(*cameraMain, camrotate, kCameraFlightSeconds).Unscaled();
-    tweenPos = Tween::MoveLocal(*cameraMain, localCamPosition, kCameraFlightSeconds).Unscaled().OnEnd([this] { Object().SetActive(false); });
+    tweenPos = Tween::MoveLocal(*cameraMain, localCamPosition, kCameraFlightSeconds).Unscaled().OnEnd([this] {
+        Object().SetActive(false);
+    });
 }
 
 void SimpleTutorialNodeOB::OnDisable() {

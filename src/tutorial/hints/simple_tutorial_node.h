@@ -14,10 +14,11 @@ namespace Orvale {
 
 class TweenTextMatrix;
 
-DESCRIBED_ENUM(SimpleTutorial, int, IncendiaryBullet, CryoBullet, CorrosiveBullet, ElectricBullet, ArmorIntrodure,
-               BarrelIntroduce, NitrotankIntroduce, VenomIntroduce, DogIntroduce, ZombieHazmat, PoliceIntroduce,
-               PylonIntroduce, BatIntroduce, ParasiteIntroduce, EggIntroduce, SpiderIntroduce, AthleteIntroduce,
-               BoomberIntroduce, FrogIntroduce, NurseIntroduce, PatientIntroduce, GameSpeedBtn)
+DESCRIBED_ENUM(SimpleTutorial, int, IncendiaryBullet, CryoBullet, CorrosiveBullet, ElectricBullet,
+               ArmorIntrodure, BarrelIntroduce, NitrotankIntroduce, VenomIntroduce, DogIntroduce,
+               ZombieHazmat, PoliceIntroduce, PylonIntroduce, BatIntroduce, ParasiteIntroduce, EggIntroduce,
+               SpiderIntroduce, AthleteIntroduce, BoomberIntroduce, FrogIntroduce, NurseIntroduce,
+               PatientIntroduce, GameSpeedBtn)
 
 // On the thing that is to be introduced.
 class SimpleTutorialNode : public engine::Component {

@@ -84,7 +84,8 @@ void HintNode::ShowOverlay(const TutorialNodeOB::Style& style) {
 void HintNode::GiveAllBack() {
     isShowing = false;
     hold.Release();
-    if (const auto overlay = std::exchange(tutorialNodeUI, nullptr)) DTutorialManager::FreeTutorialNodeOB(*overlay);
+    if (const auto overlay = std::exchange(tutorialNodeUI, nullptr))
+        DTutorialManager::FreeTutorialNodeOB(*overlay);
 }
 
 // ---- The main sequence
@@ -112,21 +113,28 @@ void TutorialNode::ShowMe() {
 bool TutorialNode::StartsDelay() {
     isShowing = true;
     const int delay = std::exchange(myconfig->delay, 0);
-    if (delay > 0) engine::Timer::After(static_cast<float>(delay), [self = engine::Ref(this)] {
-        if (self && self->isShowing) self->ShowMe();
-    }, DSystem::instance().Get());
+    if (delay > 0)
+        engine::Timer::After(
+            static_cast<float>(delay),
+            [self = engine::Ref(this)] {
+                if (self && self->isShowing) self->ShowMe();
+            },
+            DSystem::instance().Get());
     return delay > 0;
 }
 
 TutorialNodeOB::Style TutorialNode::PlainStyle() const {
     const bool isSecond = DTutorialManager::isTutorialPlay2;
-    engine::Vec2 tip = myconfig->step == 12 ? engine::Vec2{1.2f, 2.4f} : engine::Vec2{1.5f, isSecond ? 2.5f : 2};
+    engine::Vec2 tip =
+        myconfig->step == 12 ? engine::Vec2{1.2f, 2.4f} : engine::Vec2{1.5f, isSecond ? 2.5f : 2};
     if (idControl == 202 || idControl == 208) tip.y = 5.5f;
     if (idControl == 205) tip.x = 2;
     const std::map<int, float> farArrows = {{202, 10}, {203, 11.5f}, {204, 7}, {205, 7}, {208, 3.5f}};
     const float usual = myconfig->step == 8 || myconfig->step == 9 ? 1.4f : 2;
     const float arrow = farArrows.contains(idControl) ? farArrows.at(idControl) : usual;
-    return {.tipFactor = tip, .arrowFactor = {arrow, arrow}, .hasDialog = isSecond && idControl != kStartButtonId};
+    return {.tipFactor = tip,
+            .arrowFactor = {arrow, arrow},
+            .hasDialog = isSecond && idControl != kStartButtonId};
 }
 
 void TutorialNode::BeginShow(const TutorialNodeOB::Style& style) {
@@ -137,7 +145,8 @@ void TutorialNode::BeginShow(const TutorialNodeOB::Style& style) {
 }
 
 bool TutorialNode::WaitsForSignal() const {
-    return myconfig->isWaitSignalNPC == 1 && !std::ranges::count(*DTutorialManager::stepNPCCanShow, idControl);
+    return myconfig->isWaitSignalNPC == 1 &&
+           !std::ranges::count(*DTutorialManager::stepNPCCanShow, idControl);
 }
 
 bool TutorialNode::TakesInput() const { return isShowing && myconfig && SavedStep() >= myconfig->step; }
@@ -194,7 +203,8 @@ void TutorialNodeTrigger::ShowMe() {
     myconfig = ConfigManager::instance()->configTutorial()->FindFirst(
         [this](const TutorialConfig& row) { return row.idControl == idControl; });
     if (!HasRow()) return;
-    if (auto& shown = DSystem::instance()->userData->TutorialNodeTriggered; !std::ranges::count(shown, idControl))
+    if (auto& shown = DSystem::instance()->userData->TutorialNodeTriggered;
+        !std::ranges::count(shown, idControl))
         shown.push_back(idControl);
     ShowOverlay(DecoratedStyle());
     isShowDone = true;

@@ -4,7 +4,8 @@
 #include "tutorial/d_tutorial_manager.h"
 #include "tutorial/hints/tutorial_node_ob.h"
 
-// Hints on controls, by the rows of ConfigTutorial. Nothing in the game calls their ShowMe; docs/hints.md tells why.
+// Hints on controls, by the rows of ConfigTutorial. Nothing in the game calls their ShowMe; docs/hints.md
+// tells why.
 namespace Orvale {
 
 class ConfigTutorial;
@@ -123,8 +124,8 @@ public:
     void EndShow() override {}
 };
 
-// A step of the main sequence in a battle. By its id it waits for a wave or for the moment to throw a grenade,
-// or counts how often the aim comes to rest on an enemy. InitNode must have been called.
+// A step of the main sequence in a battle. By its id it waits for a wave or for the moment to throw a
+// grenade, or counts how often the aim comes to rest on an enemy. InitNode must have been called.
 class TutorialNodeNew : public TutorialNode {
     DESCRIBED(TutorialNode)
 public:
@@ -161,7 +162,8 @@ public:
     void OnDrag(engine::Vec2) override { OnClick(); }
 
     static inline engine::PerRun<bool> isShow;
-    static inline engine::PerRun<std::map<int, engine::Ref<TutorialNodeTrigger>>> nodes;  // the first of each id
+    static inline engine::PerRun<std::map<int, engine::Ref<TutorialNodeTrigger>>>
+        nodes;  // the first of each id
 
 private:
     void OnSceneStart() override;

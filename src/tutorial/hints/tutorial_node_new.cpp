@@ -17,7 +17,8 @@ DESCRIBE(TutorialNodeNew, HideAfterTutor)
 namespace {
 
 constexpr int kFirstShotId = 2, kGrenadeId = 7, kGrenadeStep = 7, kLastWaveWithoutGrenade = 2;
-constexpr float kGrenadeWhenEmptyAfter = 8, kGrenadeAnywayAfter = 20, kSecondsBetweenPulses = 5, kRestSeconds = 0.5f;
+constexpr float kGrenadeWhenEmptyAfter = 8, kGrenadeAnywayAfter = 20, kSecondsBetweenPulses = 5,
+                kRestSeconds = 0.5f;
 
 int WaveInBattle() { return Gameplay::IsInstanceValid() ? Gameplay::instance()->currWaveBattle : -1; }
 bool AimsAtEnemy() { return DSystem::instance()->player && DSystem::instance()->player->IsAimOnZombie(); }
@@ -25,8 +26,10 @@ bool AimsAtEnemy() { return DSystem::instance()->player && DSystem::instance()->
 }  // namespace
 
 void TutorialNodeNew::OnSceneStart() {
-    if (const auto picture = Object().GetBelow<engine::Image>(); picture && idControl == kAimingId) picture->SetEnabled(false);
-    if (const auto area = Get<engine::TouchArea>(); area && idControl == kFirstShotId) area->SetEnabled(false);
+    if (const auto picture = Object().GetBelow<engine::Image>(); picture && idControl == kAimingId)
+        picture->SetEnabled(false);
+    if (const auto area = Get<engine::TouchArea>(); area && idControl == kFirstShotId)
+        area->SetEnabled(false);
 }
 
 void TutorialNodeNew::ShowMe() {
@@ -41,12 +44,14 @@ void TutorialNodeNew::ShowMe() {
 
 void TutorialNodeNew::EndShow() {
     if (HideAfterTutor) Object().SetLocalScale({});
-    if (idControl == kFirstShotId && Gameplay::IsInstanceValid()) Gameplay::instance()->LimitForNewTutorial = false;
+    if (idControl == kFirstShotId && Gameplay::IsInstanceValid())
+        Gameplay::instance()->LimitForNewTutorial = false;
     TutorialNode::EndShow();
 }
 
 void TutorialNodeNew::OnFrame() {
-    if (idControl == kGrenadeId && !isShowing && SavedStep() == kGrenadeStep && WaveInBattle() > kLastWaveWithoutGrenade)
+    if (idControl == kGrenadeId && !isShowing && SavedStep() == kGrenadeStep &&
+        WaveInBattle() > kLastWaveWithoutGrenade)
         waitTimeGrenadeTut += Time::Delta();
     if (!tutorialNodeUI || !HasFrame() || (idControl != kAimingId && myconfig->isShowFinger != 1)) return;
     if ((waitTime += Time::Delta()) < kSecondsBetweenPulses) return;
@@ -59,7 +64,8 @@ void TutorialNodeNew::OnFrame() {
 bool TutorialNodeNew::PassCondition() {
     const int wave = idControl == 3 || idControl == 22 ? 1 : idControl == 5 || idControl == 23 ? 2 : 0;
     if (isPassCondition || (wave == 0 && idControl != kGrenadeId)) return true;
-    if (!condition.IsRunning()) condition = StartRoutine(wave ? CheckConditionWave(wave) : CheckConditionGrenade());
+    if (!condition.IsRunning())
+        condition = StartRoutine(wave ? CheckConditionWave(wave) : CheckConditionGrenade());
     return false;
 }
 
@@ -73,10 +79,12 @@ Routine<> TutorialNodeNew::CheckConditionWave(int wave) {
 Routine<> TutorialNodeNew::CheckConditionGrenade() {
     co_await engine::NextFrame();
     co_await engine::Until([this] {
-        return (waitTimeGrenadeTut >= kGrenadeWhenEmptyAfter && DSystem::instance()->player->bulletController->curBullet() < 1) ||
+        return (waitTimeGrenadeTut >= kGrenadeWhenEmptyAfter &&
+                DSystem::instance()->player->bulletController->curBullet() < 1) ||
                (waitTimeGrenadeTut >= kGrenadeAnywayAfter && WaveInBattle() > kLastWaveWithoutGrenade);
     });
-    co_await engine::Until([] { return DSystem::instance()->player->gun->handStatus != TwoHandStatus::Reloading; });
+    co_await engine::Until(
+        [] { return DSystem::instance()->player->gun->handStatus != TwoHandStatus::Reloading; });
     isPassCondition = true;
     ShowMe();
 }

@@ -16,8 +16,8 @@ namespace Orvale {
 
 using engine::Tween, engine::Vec2, engine::Vec3;
 
-DESCRIBE(TutorialNodeOB, lbTip, lbTouchToContinue, colliderUGUI, spImange, allGo, allCollider, atNode, textBG, textBGOutline,
-         goDialog, goImange, goTouch, spOutlineCircle, spOutlineRect, over, NextClick, OnClick)
+DESCRIBE(TutorialNodeOB, lbTip, lbTouchToContinue, colliderUGUI, spImange, allGo, allCollider, atNode, textBG,
+         textBGOutline, goDialog, goImange, goTouch, spOutlineCircle, spOutlineRect, over, NextClick, OnClick)
 
 namespace {
 
@@ -27,7 +27,8 @@ constexpr float kTipWidthPerSign = 10, kWidestTip = 400;
 constexpr Vec2 kPlainTip{472, 90}, kTipInDialog{492, 73}, kAreaWithoutWidth{246, 81};
 constexpr float kPlainTipText = 35, kSmallTipText = 23;
 
-// From the control to the middle of something that touches it with the corner or edge of this code: "TL", "B".
+// From the control to the middle of something that touches it with the corner or edge of this code: "TL",
+// "B".
 Vec2 WayToMiddle(std::string_view code, Vec2 size) {
     const Vec2 opposite = engine::PlaceOf(QZ2TutorialViewNew::SetPivot(code));
     return {(opposite.x - 0.5f) * size.x, (opposite.y - 0.5f) * size.y};
@@ -68,7 +69,9 @@ void TutorialNodeOB::Show(HintNode& node, const TutorialConfig& row, const Style
 void TutorialNodeOB::ShowTip(const TutorialConfig& row, const Style& style) {
     const auto signs = std::ranges::count_if(row.stringTip, [](char byte) { return (byte & 0xC0) != 0x80; });
     const float fitted = std::min(kTipWidthPerSign * static_cast<float>(signs), kWidestTip);
-    const Vec2 size = style.isDecorated ? Vec2{fitted, kTipInDialog.y} : style.hasDialog ? kTipInDialog : kPlainTip;
+    const Vec2 size = style.isDecorated ? Vec2{fitted, kTipInDialog.y}
+                      : style.hasDialog ? kTipInDialog
+                                        : kPlainTip;
     const bool isNarrow = engine::Screen::Size().x < kNarrowShape * engine::Screen::Size().y;
     lbTip->SetText(row.stringTip);
     lbTip->SetTextSize(style.isDecorated || style.hasDialog ? kSmallTipText : kPlainTipText);
@@ -79,7 +82,8 @@ void TutorialNodeOB::ShowTip(const TutorialConfig& row, const Style& style) {
         part->SetOffset(Stretched(WayToMiddle(row.sideText, size), style.tipFactor));
 
     goDialog->Object().SetActive(style.hasDialog);
-    for (const auto& ground : {textBG, textBGOutline}) ground->Object().SetActive(style.isDecorated && signs > 0);
+    for (const auto& ground : {textBG, textBGOutline})
+        ground->Object().SetActive(style.isDecorated && signs > 0);
     textBG->SetWidth(fitted + 30);
     textBGOutline->SetWidth(2 * fitted + 80);
 }
@@ -92,7 +96,8 @@ void TutorialNodeOB::ShowArrow(const TutorialConfig& row, Vec2 factor) {
     engine::Canvas::LayoutNow();
     const Vec2 way = Stretched(WayToMiddle(row.sideFinger, spImange->Box().Size()), factor);
     goImange->SetOffset(way);
-    goImange->Object().SetLocalAngles({0, 0, way == Vec2{} ? 0 : std::atan2(way.x, -way.y) * engine::kDegrees});
+    goImange->Object().SetLocalAngles(
+        {0, 0, way == Vec2{} ? 0 : std::atan2(way.x, -way.y) * engine::kDegrees});
 }
 
 void TutorialNodeOB::ShowDecorations(const TutorialConfig& row, bool isDecorated) {
@@ -129,15 +134,19 @@ void TutorialNodeOB::FollowNode() {
     engine::Canvas::LayoutNow();
     const auto box = tuto->Get<engine::Box>();
     const auto camera = engine::Camera::Main();
-    const Vec2 at = box ? box->AreaOnScreen().Centre() : camera ? camera->ToScreen(tuto->Position()).XY() : Vec2{};
+    const Vec2 at = box      ? box->AreaOnScreen().Centre()
+                    : camera ? camera->ToScreen(tuto->Position()).XY()
+                             : Vec2{};
     atNode->SetOffset(Object().ToLocal(Vec3(at)).XY() - Get<engine::Box>()->Area().Centre());
-    const Vec2 open = box && box->Width() > 0 ? box->AreaOnScreen().Size() / Object().Scale().x : kAreaWithoutWidth;
+    const Vec2 open =
+        box && box->Width() > 0 ? box->AreaOnScreen().Size() / Object().Scale().x : kAreaWithoutWidth;
     colliderUGUI->SetSize(open);
     over->SetSize(open);
 }
 
 void TutorialNodeOB::RunTimer() {
-    if (engine::Time::Now() > timeStop - kHintFadeOut && !std::exchange(playHideEffect, true)) allGo->FadeTo(0, kHintFadeOut);
+    if (engine::Time::Now() > timeStop - kHintFadeOut && !std::exchange(playHideEffect, true))
+        allGo->FadeTo(0, kHintFadeOut);
     if (engine::Time::Now() <= timeStop) return;
     forceStopAfterSecond = false;
     NextClick();

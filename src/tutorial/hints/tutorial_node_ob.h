@@ -7,8 +7,8 @@ namespace Orvale {
 class HintNode;
 struct TutorialConfig;
 
-// What a hint shows: a cover that leaves its control open, a tip, an arrow, and what else its row asks for. Its
-// lengths are those of a screen of 1280 x 720. Nothing of one show is left at the next.
+// What a hint shows: a cover that leaves its control open, a tip, an arrow, and what else its row asks for.
+// Its lengths are those of a screen of 1280 x 720. Nothing of one show is left at the next.
 class TutorialNodeOB : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -40,7 +40,8 @@ private:
 
     engine::Ref<engine::CanvasGroup> allGo;
     engine::Ref<engine::CutOut> allCollider;
-    engine::Ref<engine::Box> atNode, textBG, textBGOutline, goDialog, goImange, goTouch, spOutlineCircle, spOutlineRect, over;
+    engine::Ref<engine::Box> atNode, textBG, textBGOutline, goDialog, goImange, goTouch, spOutlineCircle,
+        spOutlineRect, over;
 
     engine::Ref<HintNode> tuto;
     bool forceStopAfterSecond = false, playHideEffect = false;

@@ -4,11 +4,11 @@
 
 #include "engine/core/per_run.h"
 #include "engine/text/format.h"
-#include "ui/framework/scripts/action.h"
 #include "ui/framework/animation/animation_control.h"
 #include "ui/framework/binding/binders.h"
 #include "ui/framework/block_view.h"
 #include "ui/framework/localization/localization_system.h"
+#include "ui/framework/scripts/action.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/view_manager.h"
 #include "ui/framework/view_presenter.h"

@@ -25,7 +25,8 @@ std::vector<ViewObject> ViewPresenter::GetTagObjects() const {
 }
 
 void ViewPresenter::OnFrame() {
-    if (const auto box = Get<engine::Box>(); box && originalTransform) UIUtilities::LayOver(*originalTransform, *box);
+    if (const auto box = Get<engine::Box>(); box && originalTransform)
+        UIUtilities::LayOver(*originalTransform, *box);
 }
 
 // ---- Buttons
@@ -41,7 +42,8 @@ void ButtonPresenter::OnFrame() {
     ViewPresenter::OnFrame();
     if (!OSBackKey || !engine::Input::BackPressed() || !IsInTopBackKeyView()) return;
     const ViewManager& views = *UISystem::GetViewManager();
-    if (views.IsEnableOSBackKey() && !views.IsBlockEvent() && !views.IsBlockEventForTutorial()) PlayAnimAndOnClick();
+    if (views.IsEnableOSBackKey() && !views.IsBlockEvent() && !views.IsBlockEventForTutorial())
+        PlayAnimAndOnClick();
 }
 
 bool ButtonPresenter::IsInTopBackKeyView() const {
@@ -49,14 +51,17 @@ bool ButtonPresenter::IsInTopBackKeyView() const {
     engine::Ref<View> root = parentView;
     while (root && root->GetParentView()) root = root->GetParentView();
     for (const ViewLayerType layer : {Topmost, Top, Navigation, Main, Background})
-        if (const auto view = root ? root->GetCurrentView(layer) : nullptr; view && view->HasOSBackKeyButton())
+        if (const auto view = root ? root->GetCurrentView(layer) : nullptr;
+            view && view->HasOSBackKeyButton())
             return view == root;
     return false;
 }
 
 void ButtonPresenter::PlayAnimAndOnClick() {
-    const auto current = PlayOutAnimation && parentView ? parentView->GetCurrentView(parentView->GetLayerType()) : nullptr;
-    if (const auto animation = current ? current->PlayOutAnimation() : nullptr; animation && animation->IsPlaying()) {
+    const auto current =
+        PlayOutAnimation && parentView ? parentView->GetCurrentView(parentView->GetLayerType()) : nullptr;
+    if (const auto animation = current ? current->PlayOutAnimation() : nullptr;
+        animation && animation->IsPlaying()) {
         animation->OnFinish.Remove(this, &ButtonPresenter::OnOutAnimationFinish);  // of a double tap
         animation->OnFinish.Add(this, &ButtonPresenter::OnOutAnimationFinish);
         return;

@@ -37,7 +37,8 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> tagObjects;
 };
 
-// Posts the taps on the button beside it as UI events. In data "Button" is that widget, hence the longer name.
+// Posts the taps on the button beside it as UI events. In data "Button" is that widget, hence the longer
+// name.
 class ButtonPresenter : public ViewPresenter, public IEventSender {
     DESCRIBED(ViewPresenter)
 public:

@@ -24,7 +24,6 @@
 #include "ui/screens/result/ui_result_control.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
-#include "debug/bot/player_auto_play.h"
 
 namespace Orvale {
 

@@ -112,7 +112,8 @@ public:
     void ShowCardInfoView();
     // These three lie with their popups, in meta/cards/screens. An upgrade is made before it shows.
     void ShowUpgradeCardView(const struct ConfigCardRecord& card, std::function<void()> onNext);
-    void ShowUpgradeCardView(const std::vector<const struct ConfigCardRecord*>& cards, std::function<void()> onNext);
+    void ShowUpgradeCardView(const std::vector<const struct ConfigCardRecord*>& cards,
+                             std::function<void()> onNext);
     void ShowUnlockCardView(const struct ConfigCardRecord& card, std::function<void()> onNext);
     void ShowQuest();
     void ShowRaidBoss();

@@ -9,7 +9,8 @@
 
 namespace Orvale {
 
-DESCRIBE(GuiPlayerSettingEvent, MaxHPInputField, PayMoneyInputField, GameMoneyInputField, BtnOKOnClick, BtnImmortal)
+DESCRIBE(GuiPlayerSettingEvent, MaxHPInputField, PayMoneyInputField, GameMoneyInputField, BtnOKOnClick,
+         BtnImmortal)
 DESCRIBE(GuiPlayerSettingController)
 
 namespace {
@@ -26,8 +27,10 @@ void GiveHealth(double health) {
 void GuiPlayerSettingEvent::BtnOKOnClick() {
     if (BuildInfo::AllowsCheats()) {
         if (const auto health = engine::ParseReal(MaxHPInputField->Text())) GiveHealth(*health);
-        if (const auto gold = engine::ParseInt<std::int64_t>(PayMoneyInputField->Text())) DSystem::instance()->SetPayMoney(*gold);
-        if (const auto cash = engine::ParseInt<std::int64_t>(GameMoneyInputField->Text())) DSystem::instance()->SetGameMoney(*cash);
+        if (const auto gold = engine::ParseInt<std::int64_t>(PayMoneyInputField->Text()))
+            DSystem::instance()->SetPayMoney(*gold);
+        if (const auto cash = engine::ParseInt<std::int64_t>(GameMoneyInputField->Text()))
+            DSystem::instance()->SetGameMoney(*cash);
     }
     GuiManager::instance()->Hide(GuiManager::instance()->uiPlayerSettingController);
     OlderDialogs::BackToBattle();

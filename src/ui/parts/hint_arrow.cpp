@@ -1,8 +1,8 @@
 #include "ui/parts/hint_arrow.h"
 
 #include "engine/input/input.h"
-#include "ui/host/gui_manager.h"
 #include "meta/guns/unused/select_ui_weapon_view.h"
+#include "ui/host/gui_manager.h"
 
 namespace Orvale {
 

@@ -18,16 +18,20 @@ void ItemReward::Init(const ItemRewardData& data) {
     double amount = data.rewardAmount;
     if (data.rewardType == RewardType::Cash) {
         const int mission = DSystem::instance()->userData->BattleCompletedVal().Max();
-        const auto* growth = ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, false);
+        const auto* growth =
+            ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, false);
         amount = FloatExtensions::RoundToK(static_cast<float>(amount) * (growth ? growth->Multiplier : 1));
     }
     txt_RewardAmound->SetText(DUtil::FormatNumberWithComma(amount));
 
     const GUIManager& screens = *GUIManager::instance();
     if (!engine::Trim(data.imageName).empty())
-        img_Reward->SetPicture(data.imageName == "EST_Coin" ? screens.GetSpriteRGBAForceSpecialSpace(data.imageName) : screens.GetSpriteRGBA(data.imageName));
+        img_Reward->SetPicture(data.imageName == "EST_Coin"
+                                   ? screens.GetSpriteRGBAForceSpecialSpace(data.imageName)
+                                   : screens.GetSpriteRGBA(data.imageName));
     if (!engine::Trim(data.imageBG).empty()) img_BG->SetPicture(screens.GetSpriteRGBA(data.imageBG));
-    if (data.width_ImgReward != 0 || data.height_ImgReward != 0) img_Reward->Box().SetSize({data.width_ImgReward, data.height_ImgReward});
+    if (data.width_ImgReward != 0 || data.height_ImgReward != 0)
+        img_Reward->Box().SetSize({data.width_ImgReward, data.height_ImgReward});
 }
 
 }  // namespace Orvale

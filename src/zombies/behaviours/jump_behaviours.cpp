@@ -16,7 +16,9 @@ constexpr float kShortestFlight = 1.0f / 60;
 
 // Free fall would look slow.
 float JumpGravity() { return -1.5f * engine::Physics::Gravity().y; }
-float FlightTime(float distance, float gravity) { return std::max(std::sqrt(2 * distance / gravity), kShortestFlight); }
+float FlightTime(float distance, float gravity) {
+    return std::max(std::sqrt(2 * distance / gravity), kShortestFlight);
+}
 
 }  // namespace
 

@@ -8,7 +8,9 @@ namespace Orvale {
 
 DESCRIBE(ZombieNormalNewJump)
 
-void ZombieNormalNewJump::SetData(ZombieNormalNew& zombie, float timeStartJump, float timeEndJump, engine::Vec3 endPosition, const engine::Rotation& endQuaternion, float jumpSpeed) {
+void ZombieNormalNewJump::SetData(ZombieNormalNew& zombie, float timeStartJump, float timeEndJump,
+                                  engine::Vec3 endPosition, const engine::Rotation& endQuaternion,
+                                  float jumpSpeed) {
     this->zombie = zombie;
     this->timeStartJump = timeStartJump;
     this->timeEndJump = timeEndJump;
@@ -31,8 +33,11 @@ void ZombieNormalNewJump::OnLateFrame() {
         zombie->EnableShadow(false);
         myState = MyState::Jump;
     } else if (myState == MyState::Jump) {
-        const float share = progress >= timeEndJump ? 1 : engine::Clamp01((progress - timeStartJump) / (timeEndJump - timeStartJump));
-        zombie->Object().SetPlace(Lerp(cachePos, endPosition, share), Lerp(cacheQuaternion, endQuaternion, share));
+        const float share = progress >= timeEndJump
+                                ? 1
+                                : engine::Clamp01((progress - timeStartJump) / (timeEndJump - timeStartJump));
+        zombie->Object().SetPlace(Lerp(cachePos, endPosition, share),
+                                  Lerp(cacheQuaternion, endQuaternion, share));
         if (share >= 1) myState = MyState::End;
     } else {
         zombie->EnableShadow(true);

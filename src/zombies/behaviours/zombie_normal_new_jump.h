@@ -12,7 +12,8 @@ class ZombieNormalNewJump : public engine::Component {
 public:
     enum class EndStep { None, WaitingEnd, End };
 
-    void SetData(ZombieNormalNew& zombie, float timeStartJump, float timeEndJump, engine::Vec3 endPosition, const engine::Rotation& endQuaternion, float jumpSpeed);
+    void SetData(ZombieNormalNew& zombie, float timeStartJump, float timeEndJump, engine::Vec3 endPosition,
+                 const engine::Rotation& endQuaternion, float jumpSpeed);
 
     engine::Rotation cacheQuaternion;     // as it sets off; its kind says so
     EndStep JumpEndStep = EndStep::None;  // for its kind

@@ -1,7 +1,7 @@
 #include "zombies/body/effect_skill_on_part.h"
 
-#include "config/tables/guns/config_skill_sp_ab.h"
 #include "config/config_manager.h"
+#include "config/tables/guns/config_skill_sp_ab.h"
 #include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/core/timer.h"
@@ -23,7 +23,9 @@ engine::Ref<engine::SceneObject> SpawnStep(Skill_Type type, StepSkill step) {
 }  // namespace
 
 void EffectSkillOnPart::OnCreate() {
-    for (const std::string_view trunk : {"Bip001 Spine1", "ZM_Eff_Fly", "Boomer_FastCollider", "Desmodus_FastCollider", "Bip002 Spine2", "ToadHead_FastCollider", "Bip001 Spine", "Bone001"})
+    for (const std::string_view trunk :
+         {"Bip001 Spine1", "ZM_Eff_Fly", "Boomer_FastCollider", "Desmodus_FastCollider", "Bip002 Spine2",
+          "ToadHead_FastCollider", "Bip001 Spine", "Bone001"})
         isCanEffIce = isCanEffIce || Name() == ZombieBone::NameInSkeleton(trunk);
 }
 
@@ -34,7 +36,9 @@ bool EffectSkillOnPart::IsBoss() const {
 
 void EffectSkillOnPart::PlayEffect(Skill_Type animSkill, float size, float rootSize, bool force) {
     using enum Skill_Type;
-    if (IsBoss() || (IsOneOf(animSkill, {Fire, Ice, FireEnvir, FireMiniGrenade, Toxic}) && !isCanEffIce && !force)) return;
+    if (IsBoss() ||
+        (IsOneOf(animSkill, {Fire, Ice, FireEnvir, FireMiniGrenade, Toxic}) && !isCanEffIce && !force))
+        return;
     engine::Ref<engine::SceneObject>& effect = dicGOEff[animSkill];
     if (!effect || effect->Parent() != &Object()) effect = SpawnStep(animSkill, StepSkill::Step4);
     if (!effect) return;
@@ -47,7 +51,8 @@ void EffectSkillOnPart::PlayEffect(Skill_Type animSkill, float size, float rootS
 
 void EffectSkillOnPart::StopEffect(Skill_Type animSkill) {
     const auto shown = dicGOEff.find(animSkill);
-    if (shown != dicGOEff.end() && shown->second && shown->second->Parent() == &Object()) shown->second->SetActive(false);
+    if (shown != dicGOEff.end() && shown->second && shown->second->Parent() == &Object())
+        shown->second->SetActive(false);
 }
 
 void EffectSkillOnPart::StopEffect() {

@@ -9,7 +9,9 @@ DESCRIBE(Eyes, Eye)
 void Eyes::ShowRedEyes() {
     RedEye.resize(Eye.size());
     for (std::size_t i = 0; i < Eye.size(); ++i) {
-        if (!RedEye[i]) RedEye[i] = EffectPoolManager::instance()->SpawnFx(EffectID::RedEye, Eye[i].Get(), Eye[i]->Position());
+        if (!RedEye[i])
+            RedEye[i] =
+                EffectPoolManager::instance()->SpawnFx(EffectID::RedEye, Eye[i].Get(), Eye[i]->Position());
         if (!RedEye[i]) continue;
         RedEye[i]->SetLocalTurn({});
         RedEye[i]->SetLocalScale(engine::Vec3::One());

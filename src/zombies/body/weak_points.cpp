@@ -16,7 +16,9 @@ namespace Orvale {
 
 namespace {
 
-engine::Vec3 MiddleOf(const ZombiePartDetectOnHit& part) { return part.fastCollider->colliderNodes.front().GetWorldCenter(); }
+engine::Vec3 MiddleOf(const ZombiePartDetectOnHit& part) {
+    return part.fastCollider->colliderNodes.front().GetWorldCenter();
+}
 
 }  // namespace
 
@@ -43,12 +45,14 @@ void WeakPoints::Update() {
         if (!hit && part->Object().IsActive() && HasWeak(part->part)) hit = part;
     if (!hit) return;
     if (dynamic_position) weakpoint_indicator->SetPosition(MiddleOf(*hit));
-    weakpoint_indicator->SetTurn(engine::Rotation::Look(DSystem::instance()->player->mainCamera->Object().Forward()));
+    weakpoint_indicator->SetTurn(
+        engine::Rotation::Look(DSystem::instance()->player->mainCamera->Object().Forward()));
 }
 
 // ---- Those that break
 
-void WeakPointsV2::SetWeakPoints(float effectDur, float actualDur, float multiplier, double maxHp, bool showUI, std::vector<ZombiePart> parts) {
+void WeakPointsV2::SetWeakPoints(float effectDur, float actualDur, float multiplier, double maxHp,
+                                 bool showUI, std::vector<ZombiePart> parts) {
     if (std::exchange(_isActive, true)) return;
     Clear();
     _weakpointDmgMul = multiplier;
@@ -78,16 +82,20 @@ void WeakPointsV2::Clear() {
 
 void WeakPointsV2::UpdatePosition() {
     for (const auto& [part, marker] : _weakpointUI)
-        if (const auto detector = _targetZombie.GetCachePart(part); detector && marker) marker->SetPosition(MiddleOf(*detector));
+        if (const auto detector = _targetZombie.GetCachePart(part); detector && marker)
+            marker->SetPosition(MiddleOf(*detector));
 }
 
 bool WeakPointsV2::HasWeak(ZombiePart part) const { return std::ranges::count(_weakpointParts, part) > 0; }
 
-bool WeakPointsV2::IsBroken(ZombiePart part) const { return _dmgRecord.contains(part) && _dmgRecord.at(part) > _maxHp; }
+bool WeakPointsV2::IsBroken(ZombiePart part) const {
+    return _dmgRecord.contains(part) && _dmgRecord.at(part) > _maxHp;
+}
 
 WeakpointUI* WeakPointsV2::ActiveMarker(ZombiePart part) const {
     const auto found = _weakpointUI.find(part);
-    return found != _weakpointUI.end() && found->second && found->second->IsWhole() ? found->second.Get() : nullptr;
+    return found != _weakpointUI.end() && found->second && found->second->IsWhole() ? found->second.Get()
+                                                                                    : nullptr;
 }
 
 void WeakPointsV2::RecordDmg(ZombiePart part, double dmg) {
@@ -118,7 +126,9 @@ void WeakPointsV2::ForceBreak(ZombiePart part) {
 
 void WeakPointsV2::CalcStateUI(ZombiePart part) {
     IsBroken(part) ? ForceBreak(part) : UpdateHPOnly(part, 0);
-    if (std::ranges::any_of(_weakpointParts, [this](ZombiePart each) { return ActiveMarker(each) != nullptr; })) return;
+    if (std::ranges::any_of(_weakpointParts,
+                            [this](ZombiePart each) { return ActiveMarker(each) != nullptr; }))
+        return;
     AllWeakpointBreakHandler();
     engine::log::Warning("Boss Rocky: All Weak Point Break");
 }

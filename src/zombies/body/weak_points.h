@@ -18,7 +18,9 @@ class WeakPoints {
 public:
     void SetWeakPoints(float multiplier, std::vector<ZombiePart> parts);
     void SetDisplay(engine::Ref<engine::SceneObject> indicator, ZombieBase& owner);
-    void RecordDmg(ZombiePart part, double dmg) { WeakpointReceiveDmgHandler(part, totalDmgOnpart[part] += dmg); }
+    void RecordDmg(ZombiePart part, double dmg) {
+        WeakpointReceiveDmgHandler(part, totalDmgOnpart[part] += dmg);
+    }
     void Update();
 
     bool HasWeak(ZombiePart part) const;
@@ -45,12 +47,18 @@ public:
     static constexpr int HpSection = 3;
     static constexpr float kForEver = std::numeric_limits<float>::max();
 
-    WeakPointsV2(ZombieBase& zombie, engine::TemplateRef baseUI, float scale) : _targetZombie(zombie), _baseUI(std::move(baseUI)), _scale(scale) {}
+    WeakPointsV2(ZombieBase& zombie, engine::TemplateRef baseUI, float scale)
+        : _targetZombie(zombie), _baseUI(std::move(baseUI)), _scale(scale) {}
 
     // These do nothing while it is active.
-    void SetWeakPoints(float effectDur, float actualDur, float multiplier, double maxHp, bool showUI, std::vector<ZombiePart> parts);
-    void SetWeakPoints(double maxHp, std::vector<ZombiePart> parts) { SetWeakPointsV2(maxHp, true, std::move(parts)); }
-    void SetWeakPointsV2(double maxHp, bool showUI, std::vector<ZombiePart> parts) { SetWeakPoints(kForEver, kForEver, 1, maxHp, showUI, std::move(parts)); }
+    void SetWeakPoints(float effectDur, float actualDur, float multiplier, double maxHp, bool showUI,
+                       std::vector<ZombiePart> parts);
+    void SetWeakPoints(double maxHp, std::vector<ZombiePart> parts) {
+        SetWeakPointsV2(maxHp, true, std::move(parts));
+    }
+    void SetWeakPointsV2(double maxHp, bool showUI, std::vector<ZombiePart> parts) {
+        SetWeakPoints(kForEver, kForEver, 1, maxHp, showUI, std::move(parts));
+    }
     void Deactive(bool playBreak);
     void Clear();
     void UpdatePosition();

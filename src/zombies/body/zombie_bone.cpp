@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/helpers/utils.h"
 #include "core/is_one_of.h"
+#include "game/helpers/utils.h"
 
 namespace Orvale {
 
@@ -75,8 +75,11 @@ std::string_view ZombieBone::NameInSkeleton(std::string_view path) {
     const std::string_view name = LastName(path);
     if (name == "Bip001 Footsteps") return "Footsteps";
     // Where things are held.
-    if (IsOneOf<std::string_view>(name, {"Bone_ChefWeapon_L", "Dummy_Shield", "Dummy001_obj"})) return "HandL";
-    if (IsOneOf<std::string_view>(name, {"Bone_ChefWeapon_R", "Bone010", "Dummy_Taser", "Dummy001", "Dummy002"})) return "HandR";
+    if (IsOneOf<std::string_view>(name, {"Bone_ChefWeapon_L", "Dummy_Shield", "Dummy001_obj"}))
+        return "HandL";
+    if (IsOneOf<std::string_view>(name,
+                                  {"Bone_ChefWeapon_R", "Bone010", "Dummy_Taser", "Dummy001", "Dummy002"}))
+        return "HandR";
     for (const BoneRow& row : kBoneRows)
         if (LastName(row.step) == name) return row.inSkeleton;
     return name;

@@ -10,7 +10,8 @@ void ZombieHieghtController::ObjStay(float heightPlus) {
 
 void ZombieHieghtController::MoveTo(float height) {
     tweener.Kill();
-    tweener = engine::Tween::Move(Object(), {Position().x, height, Position().z}, 0.3f).Ease(engine::Ease::Linear);
+    tweener =
+        engine::Tween::Move(Object(), {Position().x, height, Position().z}, 0.3f).Ease(engine::Ease::Linear);
 }
 
 }  // namespace Orvale

@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "core/is_one_of.h"
-#include "engine/text/format.h"
-#include "game/helpers/utils.h"
-#include "zombies/zombie_base.h"
 #include "engine/data/resources.h"
 #include "engine/render/detail_group.h"
+#include "engine/text/format.h"
 #include "game/d_system.h"
+#include "game/helpers/utils.h"
 #include "terms/d_layer.h"
 #include "zombies/cuts/detached_part.h"
 #include "zombies/cuts/mesh_cutting.h"
 #include "zombies/cuts/mesh_dynamic_cutting.h"
+#include "zombies/zombie_base.h"
 
 namespace Orvale {
 
@@ -56,7 +56,10 @@ bool HasVariants(ZombieModel model) { return IsOneOf(model, {ZombieModel::Beggar
 // Empty where the kind has no such level.
 std::string FolderOf(ZombieModel model, ModelLOD lod) {
     using enum ZombieModel;
-    constexpr std::pair<ZombieModel, const char*> kWithLevels[] = {{Homeless, "Homeless"}, {CrawlCeiling, "Spider"}, {Machinist, "Machinist"}, {Desmodus, "Desmodus"}, {Crocodile, "FatDaddy"}, {Police, "Policeman"}, {Boomer, "Boomer"}, {Toad, "Toad"}, {Scientist, "Scientist"}};
+    constexpr std::pair<ZombieModel, const char*> kWithLevels[] = {
+        {Homeless, "Homeless"}, {CrawlCeiling, "Spider"}, {Machinist, "Machinist"},
+        {Desmodus, "Desmodus"}, {Crocodile, "FatDaddy"},  {Police, "Policeman"},
+        {Boomer, "Boomer"},     {Toad, "Toad"},           {Scientist, "Scientist"}};
     constexpr const char* kSuffixes[] = {"", "_M", "_L"};
     for (const auto& [kind, name] : kWithLevels)
         if (kind == model) return std::string("Zombies/ZombieAsset/") + name + kSuffixes[engine::Index(lod)];
@@ -96,7 +99,8 @@ std::vector<ModelLOD> ZombieModelData::CheckAvailableLODs(ZombieModel zombieMode
         const std::string folder = FolderOf(zombieModel, lod);
         return !folder.empty() && !engine::Resources::FilesBelow(folder).empty();
     };
-    return std::ranges::all_of(*DSystem::supportedLODs, isThere) ? *DSystem::supportedLODs : std::vector{ModelLOD::Hi};
+    return std::ranges::all_of(*DSystem::supportedLODs, isThere) ? *DSystem::supportedLODs
+                                                                 : std::vector{ModelLOD::Hi};
 }
 
 void ZombieModelData::InitZombieModel(ZombieModel model) {
@@ -122,7 +126,8 @@ void ZombieModelData::ActivateModel(ZombieModel model, ModelStatus status, Zombi
     for (const auto& mesh : zombie.skinnedMesh) mesh->SetActive(false);
     std::vector<ZombieBase::ObjectRef> meshes;
     for (const ModelLOD lod : levels->second) {
-        auto mesh = Utils::FindChildByName(&zombie.Object(), GetMeshName(model, lod, status, zombie.randomMeshIndex));
+        auto mesh =
+            Utils::FindChildByName(&zombie.Object(), GetMeshName(model, lod, status, zombie.randomMeshIndex));
         if (!mesh) mesh = zombie.GenerateMissingMesh(status);
         if (mesh) meshes.push_back(mesh);
     }
@@ -135,7 +140,8 @@ void ZombieModelData::LoadModel(ZombieModel model, ModelStatus status, ZombieBas
     if (levels == availableLODs.end()) return;
     std::vector<ZombieBase::ObjectRef> copies;
     for (const ModelLOD lod : levels->second) {
-        const auto original = Utils::FindChildByName(&zombie.Object(), GetMeshName(model, lod, status, zombie.randomMeshIndex));
+        const auto original =
+            Utils::FindChildByName(&zombie.Object(), GetMeshName(model, lod, status, zombie.randomMeshIndex));
         if (!original) continue;
         copies.push_back(engine::SceneObject::Clone(*original, &zombie.Object()));
         copies.back()->SetLayer(engine::Index(DLayer::Zombie));
@@ -160,12 +166,16 @@ const engine::Ref<engine::Material>& ZombieModelData::DissolveMat() {
     return _dissolveMat;
 }
 
-engine::Ref<engine::SceneObject> ZombiePartModelData::LoadModel(ZombieModel model, Zombie5Part part, ZombieBase& zombie) const {
-    const auto body = zombie.skinnedMesh.empty() ? zombie.mainMesh : zombie.skinnedMesh.front()->Get<engine::Solids>();
+engine::Ref<engine::SceneObject> ZombiePartModelData::LoadModel(ZombieModel model, Zombie5Part part,
+                                                                ZombieBase& zombie) const {
+    const auto body =
+        zombie.skinnedMesh.empty() ? zombie.mainMesh : zombie.skinnedMesh.front()->Get<engine::Solids>();
     if (!modelData.contains(model) || !body) return {};
     using enum Zombie5Part;
-    const charactorPart kept{part == Head, false, part == HandR, part == HandL, part == LegR, part == LegL, false};
-    engine::Mesh mesh = MeshCutting::SelectRegions(body->Posed(), MeshDynamicCutting::initThisPart(*body->Shown(), kept, model));
+    const charactorPart kept{part == Head, false,        part == HandR, part == HandL,
+                             part == LegR, part == LegL, false};
+    engine::Mesh mesh = MeshCutting::SelectRegions(
+        body->Posed(), MeshDynamicCutting::initThisPart(*body->Shown(), kept, model));
     if (mesh.vertices.empty()) return {};
     const engine::Vec3 centre = MeshCutting::GetCenterPoint(mesh, mesh.triangles).point;
     for (auto& vertex : mesh.vertices) vertex.position -= centre;

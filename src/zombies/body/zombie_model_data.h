@@ -1,9 +1,9 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
-#include <set>
 
 #include "core/singleton.h"
 #include "engine/render/material.h"
@@ -31,19 +31,22 @@ public:
     static std::string GetMeshName(ZombieModel model, ModelLOD lod, ModelStatus status, int randomMeshIndex);
     // Shows the enemy's child of that name in place of the last one.
     void ActivateModel(ZombieModel model, ModelStatus status, ZombieBase& zombie) const;
-    void LoadModel(ZombieModel model, ModelStatus status, ZombieBase& zombie) const;  // copies of those children
+    void LoadModel(ZombieModel model, ModelStatus status,
+                   ZombieBase& zombie) const;  // copies of those children
     const engine::Ref<engine::Material>& DissolveMat();
     const engine::Ref<engine::Material>& _materialDissolve();
     void ApplyDissolveMaterial(engine::SceneObject& gameObject);
-    static engine::Ref<engine::Picture> LoadTexture(std::string_view path) { return engine::Assets::Load<engine::Picture>(path); }
+    static engine::Ref<engine::Picture> LoadTexture(std::string_view path) {
+        return engine::Assets::Load<engine::Picture>(path);
+    }
 
 private:
     std::map<ZombieModel, std::vector<ModelLOD>> availableLODs;
     engine::Ref<engine::Material> matDissolve, _dissolveMat;
 };
 
-// Loose limbs, which three early kinds throw where bodies are not cut apart. They are selections of the enemy's
-// own model.
+// Loose limbs, which three early kinds throw where bodies are not cut apart. They are selections of the
+// enemy's own model.
 class ZombiePartModelData : public Singleton<ZombiePartModelData> {
 public:
     ~ZombiePartModelData();

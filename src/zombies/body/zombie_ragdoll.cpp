@@ -31,11 +31,14 @@ std::pair<Axis, float> CalculateDirection(Vec3 point) {
     return most;
 }
 
-Vec3 Along(Axis axis, float length) { return {axis == Axis::X ? length : 0, axis == Axis::Y ? length : 0, axis == Axis::Z ? length : 0}; }
+Vec3 Along(Axis axis, float length) {
+    return {axis == Axis::X ? length : 0, axis == Axis::Y ? length : 0, axis == Axis::Z ? length : 0};
+}
 
 engine::Ref<engine::SceneObject> NeededBone(const ZombieBase& owner, std::string_view name) {
     const auto bone = owner.GetBoneTransform(name);
-    if (!bone) throw engine::Error(engine::Format("--> ragdoll: {0} has no bone \"{1}\"", owner.Name(), name));
+    if (!bone)
+        throw engine::Error(engine::Format("--> ragdoll: {0} has no bone \"{1}\"", owner.Name(), name));
     return bone;
 }
 
@@ -45,7 +48,8 @@ std::shared_ptr<ZombieRagdoll> ZombieRagdoll::Create(ZombieBase& owner, RagdollB
     using enum RagdollBoneType;
     const auto ragdoll = std::make_shared<ZombieRagdoll>();
     try {
-        IsOneOf(boneType, {FlyHead, Desmodus, Bat}) ? ragdoll->PrepareWinged(owner, boneType) : ragdoll->PrepareBiped(owner, boneType);
+        IsOneOf(boneType, {FlyHead, Desmodus, Bat}) ? ragdoll->PrepareWinged(owner, boneType)
+                                                    : ragdoll->PrepareBiped(owner, boneType);
     } catch (const engine::Error& error) {
         engine::log::Error(error.what());
         return nullptr;
@@ -61,25 +65,32 @@ std::shared_ptr<ZombieRagdoll> ZombieRagdoll::Create(ZombieBase& owner, RagdollB
 // ---- Which bones, and how they hang together
 
 void ZombieRagdoll::PrepareBiped(const ZombieBase& owner, RagdollBoneType boneType) {
-    const auto both = [&](std::string_view name) { return Pair{NeededBone(owner, engine::Format("Bip001 L {0}", name)), NeededBone(owner, engine::Format("Bip001 R {0}", name))}; };
+    const auto both = [&](std::string_view name) {
+        return Pair{NeededBone(owner, engine::Format("Bip001 L {0}", name)),
+                    NeededBone(owner, engine::Format("Bip001 R {0}", name))};
+    };
     const auto hand = [&](std::string_view name, const std::string& ownPath, const Bone& forearm) {
         for (const Bone& bone : {owner.GetBoneTransform(name), owner.GetBoneTransform(ownPath)})
             if (bone) return bone;
         return forearm;
     };
     root = NeededBone(owner, "Bip001");
-    middleSpine = NeededBone(owner, IsOneOf(boneType, {RagdollBoneType::Crocodile, RagdollBoneType::Hedgehog}) ? "Bip001 Spine" : "Bip001 Spine2");
+    middleSpine = NeededBone(owner, IsOneOf(boneType, {RagdollBoneType::Crocodile, RagdollBoneType::Hedgehog})
+                                        ? "Bip001 Spine"
+                                        : "Bip001 Spine2");
     head = NeededBone(owner, "Bip001 Head");
     hips = both("Thigh");
     arms = both("UpperArm");
     const Pair elbows = both("Forearm");
-    const Pair hands{hand("Bip001 L Hand", owner.GetLeftHandPath(), elbows.left), hand("Bip001 R Hand", owner.GetRightHandPath(), elbows.right)};
+    const Pair hands{hand("Bip001 L Hand", owner.GetLeftHandPath(), elbows.left),
+                     hand("Bip001 R Hand", owner.GetRightHandPath(), elbows.right)};
 
     // The arms of these figures hang down at rest, so they too swing about the axis that points sideways.
     AddJoint({.name = "Root", .anchor = root, .axis = {}, .density = 2.5f}, {});
     AddMirroredJoint({"Hips", {}, {}, kSideways, -20, 70, 30, 0.3f, 1.5f}, hips, "Root");
     AddMirroredJoint({"Knee", {}, {}, kSideways, -80, 0, 0, 0.25f, 1.5f}, both("Calf"), "Hips");
-    if (owner.GetBoneTransform("Bip001 L Foot")) AddMirroredJoint({"Foot", {}, {}, kSideways, -90, 0, 0, 0.25f, 1.5f}, both("Foot"), "Knee");
+    if (owner.GetBoneTransform("Bip001 L Foot"))
+        AddMirroredJoint({"Foot", {}, {}, kSideways, -90, 0, 0, 0.25f, 1.5f}, both("Foot"), "Knee");
     AddJoint({"Middle Spine", middleSpine, {}, kSideways, -20, 20, 10, 0, 2.5f}, "Root");
     AddMirroredJoint({"Arm", {}, {}, kSideways, -10, 70, 50, 0.25f, 1}, arms, "Middle Spine");
     AddMirroredJoint({"Elbow", {}, {}, kSideways, 0, 90, 0, 0.2f, 1}, elbows, "Arm");
@@ -90,10 +101,14 @@ void ZombieRagdoll::PrepareBiped(const ZombieBase& owner, RagdollBoneType boneTy
 void ZombieRagdoll::PrepareWinged(const ZombieBase& owner, RagdollBoneType boneType) {
     // Root, chest, head, both hips, both wings.
     using Names = std::array<std::string_view, 7>;
-    constexpr Names kFlyHead{"ZM_0003_BoneRoot", "Bone029", "Bone002", "Bone017", "Bone017(mirrored)", "Bone035", "Bone035(mirrored)"};
+    constexpr Names kFlyHead{"ZM_0003_BoneRoot",  "Bone029", "Bone002",          "Bone017",
+                             "Bone017(mirrored)", "Bone035", "Bone035(mirrored)"};
     constexpr Names kDesmodus{"Root", "Chest", "Head", "ThighL", "ThighR", "WingL", "WingR"};
-    constexpr Names kBat{"Bone_ALL", "Bone064_Spine2", "Bone066_Head", "Bip001 L Thigh", "Bip001 R Thigh", "Bone018", "Bone031"};
-    const Names& names = boneType == RagdollBoneType::FlyHead ? kFlyHead : boneType == RagdollBoneType::Desmodus ? kDesmodus : kBat;
+    constexpr Names kBat{"Bone_ALL",       "Bone064_Spine2", "Bone066_Head", "Bip001 L Thigh",
+                         "Bip001 R Thigh", "Bone018",        "Bone031"};
+    const Names& names = boneType == RagdollBoneType::FlyHead    ? kFlyHead
+                         : boneType == RagdollBoneType::Desmodus ? kDesmodus
+                                                                 : kBat;
     const auto bone = [&](std::size_t index) { return NeededBone(owner, names[index]); };
     root = bone(0);
     middleSpine = bone(1);
@@ -119,7 +134,8 @@ void ZombieRagdoll::AddJoint(BoneInfo bone, std::string_view parent) {
 }
 
 void ZombieRagdoll::AddMirroredJoint(const BoneInfo& both, const Pair& anchors, const std::string& parent) {
-    for (const auto& [side, anchor] : {std::pair("Left ", anchors.left), std::pair("Right ", anchors.right)}) {
+    for (const auto& [side, anchor] :
+         {std::pair("Left ", anchors.left), std::pair("Right ", anchors.right)}) {
         BoneInfo bone = both;
         bone.name = side + both.name;
         bone.anchor = anchor;
@@ -139,7 +155,8 @@ T& ZombieRagdoll::AddTo(engine::SceneObject& bone) {
 
 void ZombieRagdoll::BuildCapsules() {
     for (const BoneInfo& bone : bones) {
-        if (bone.radiusScale == 0 || bone.children.size() != 1 || bone.children[0]->anchor == bone.anchor) continue;
+        if (bone.radiusScale == 0 || bone.children.size() != 1 || bone.children[0]->anchor == bone.anchor)
+            continue;
         auto [axis, length] = CalculateDirection(bone.anchor->ToLocal(bone.children[0]->anchor->Position()));
         if (length == 0) continue;
         if (bone.name.ends_with("Knee")) length *= 1.3f;
@@ -168,7 +185,8 @@ void ZombieRagdoll::AddBreastColliders() {
     const float growth = (size[longest] / 2 - size[thinnest]) / 2;
     low[thinnest] -= growth;
     high[thinnest] += growth;
-    const bool headIsAtHighEnd = Dot(middleSpine->ToLocal(head->Position()), Along(static_cast<Axis>(longest), 1)) > 0;
+    const bool headIsAtHighEnd =
+        Dot(middleSpine->ToLocal(head->Position()), Along(static_cast<Axis>(longest), 1)) > 0;
     (headIsAtHighEnd ? low : high)[longest] = 0;
 
     const Vec3 from{low[0], low[1], low[2]}, to{high[0], high[1], high[2]};
@@ -224,13 +242,16 @@ void ZombieRagdoll::ApplyRagdollEffect(const RagdollEffect& effect) {
     if (!rootRig) return;
     for (const BoneInfo& bone : bones)
         if (bone.body) bone.body->SetKinematic(false);
-    if (IsOneOf(effect.type, {RagdollEffectType::Force, RagdollEffectType::Mix})) rootRig->ApplyForceAt(effect.forcePoint, effect.force);
-    if (effect.type == RagdollEffectType::Explosion) rootRig->ApplyExplosion(effect.explosionPoint, effect.explosionForce, effect.explosionRadius);
+    if (IsOneOf(effect.type, {RagdollEffectType::Force, RagdollEffectType::Mix}))
+        rootRig->ApplyForceAt(effect.forcePoint, effect.force);
+    if (effect.type == RagdollEffectType::Explosion)
+        rootRig->ApplyExplosion(effect.explosionPoint, effect.explosionForce, effect.explosionRadius);
 }
 
 void ZombieRagdoll::BalanceGraviy(float gr) {
     for (const BoneInfo& bone : bones)
-        if (bone.body) bone.body->ApplyForce(engine::Physics::Gravity() * (gr - 1), engine::ForceMode::Acceleration);
+        if (bone.body)
+            bone.body->ApplyForce(engine::Physics::Gravity() * (gr - 1), engine::ForceMode::Acceleration);
 }
 
 void ZombieRagdoll::FreezeRagdoll() {

@@ -8,9 +8,7 @@
 #include "engine/scene/scene_object.h"
 #include "zombies/body/ragdoll_effect.h"
 
-namespace Orvale {
-
-}  // namespace Orvale
+namespace Orvale {}  // namespace Orvale
 
 namespace engine {
 class LimbJoint;

@@ -6,9 +6,7 @@
 #include "engine/core/tween.h"
 #include "engine/scene/scene_object.h"
 
-namespace Orvale {
-
-}  // namespace Orvale
+namespace Orvale {}  // namespace Orvale
 
 namespace engine {
 class MixerGroup;
@@ -23,7 +21,8 @@ class ZombieSoundPalette : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     // The channel; -1 for none. A loop that plays already is not begun again, unless it is forced.
-    int Playsound(const std::string& name, engine::Vec3 position, float pitch, bool loop, float fadeDuration, float volume, int priority, bool forcePlay, float delay = 0);
+    int Playsound(const std::string& name, engine::Vec3 position, float pitch, bool loop, float fadeDuration,
+                  float volume, int priority, bool forcePlay, float delay = 0);
     void StopSound(const std::string& name, float fadeDuration);
     void StopSound(int channel, float fadeDuration);
 

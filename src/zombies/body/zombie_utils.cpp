@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "config/tables/guns/config_upgrade_weapon.h"
 #include "battle/fast_collider.h"
 #include "battle/level/obj_window.h"
 #include "battle/scenery/control_dynamic_object.h"
 #include "battle/scenery/control_effect_object.h"
+#include "config/tables/guns/config_upgrade_weapon.h"
 #include "effects/sound_manager.h"
 #include "engine/animation/animator.h"
 #include "engine/physics/collider.h"
@@ -23,7 +23,9 @@ using engine::Ref, engine::Tween, engine::Vec3;
 // ---- Where to aim
 
 Ref<engine::SceneObject> ZombieUtils::GetTranformOnZombie(const ZombieBase& zb, ZombiePart preferPart) {
-    const auto& preferred = preferPart == ZombiePart::BodyBelow ? zb.pelvis : preferPart == ZombiePart::BodyUpper ? zb.bodyPart : zb.headPart;
+    const auto& preferred = preferPart == ZombiePart::BodyBelow   ? zb.pelvis
+                            : preferPart == ZombiePart::BodyUpper ? zb.bodyPart
+                                                                  : zb.headPart;
     for (const auto& part : {preferred, zb.headPart, zb.pelvis, zb.bodyPart})
         if (part) return part->Object();
     return zb.Object();
@@ -37,14 +39,19 @@ Ref<FastCollider> ZombieUtils::GetAimCollider(ZombieBase* targetZb) {
 }
 
 void ZombieUtils::SortZombieByDistance(Zombies& list, const engine::SceneObject& eye, bool closestFirst) {
-    std::ranges::stable_sort(list, {}, [&](const auto& zombie) { return Distance(zombie->Position(), eye.Position()) * (closestFirst ? 1.0f : -1.0f); });
+    std::ranges::stable_sort(list, {}, [&](const auto& zombie) {
+        return Distance(zombie->Position(), eye.Position()) * (closestFirst ? 1.0f : -1.0f);
+    });
 }
 
-bool ZombieUtils::IsCeilingZb(const ZombieBase* zb) { return zb && zb->GetZombieType() == ZombieModel::CrawlCeiling; }
+bool ZombieUtils::IsCeilingZb(const ZombieBase* zb) {
+    return zb && zb->GetZombieType() == ZombieModel::CrawlCeiling;
+}
 
 // ---- Damage
 
-bool ZombieUtils::CheckHitObject(const engine::SceneObject& trans, const engine::Collider& collider, double dmg, Ref<ZombieBase>& hitZb) {
+bool ZombieUtils::CheckHitObject(const engine::SceneObject& trans, const engine::Collider& collider,
+                                 double dmg, Ref<ZombieBase>& hitZb) {
     const engine::SceneObject* parent = collider.Object().Parent();
     if (const auto zombie = collider.Get<ZombieBase>())
         hitZb = zombie;
@@ -64,34 +71,52 @@ bool ZombieUtils::CheckHitObject(const engine::SceneObject& trans, const engine:
 }
 
 bool ZombieUtils::IsBossInSphereRadius(Vec3 origin, float radius) {
-    return std::ranges::any_of(ZombiePoolManager::Instance()->GetZombieInRangeByPart(origin, radius, ZombiePart::BodyUpper), [](const auto& zombie) { return zombie->IsBoss(); });
+    return std::ranges::any_of(
+        ZombiePoolManager::Instance()->GetZombieInRangeByPart(origin, radius, ZombiePart::BodyUpper),
+        [](const auto& zombie) { return zombie->IsBoss(); });
 }
 
 int ZombieUtils::DoDmgToZbInSphereRadius(const AreaHit& hit) {
-    const Zombies inRange = ZombiePoolManager::Instance()->GetZombieInRangeByPart(hit.origin, hit.radius, hit.preferCheckPositionPart == ZombiePart::None ? ZombiePart::BodyUpper : hit.preferCheckPositionPart);
+    const Zombies inRange = ZombiePoolManager::Instance()->GetZombieInRangeByPart(
+        hit.origin, hit.radius,
+        hit.preferCheckPositionPart == ZombiePart::None ? ZombiePart::BodyUpper
+                                                        : hit.preferCheckPositionPart);
     for (const auto& zombie : inRange) {
-        const ZombiePart weak = hit.breakWeakpoint && zombie->weakpoint ? zombie->weakpoint->GetWeakPart() : ZombiePart::None;
+        const ZombiePart weak =
+            hit.breakWeakpoint && zombie->weakpoint ? zombie->weakpoint->GetWeakPart() : ZombiePart::None;
         const double before = zombie->CurTotalHP();
         if (hit.skipBehitAnim)
             zombie->BeHitWithoutAnim(hit.player, hit.dmg, 1);
         else
-            zombie->BeHit({.player = hit.player, .damage = hit.dmg, .beHitPart = weak == ZombiePart::None ? hit.hitpart : weak, .pointHit = zombie->Position(), .dir = zombie->Position() - hit.origin, .damageType = hit.dmgType, .gunDmg = true, .skillRagdollForce = hit.skillRagdollForce, .forceBehitAnim = hit.forceBehitAnim});
+            zombie->BeHit({.player = hit.player,
+                           .damage = hit.dmg,
+                           .beHitPart = weak == ZombiePart::None ? hit.hitpart : weak,
+                           .pointHit = zombie->Position(),
+                           .dir = zombie->Position() - hit.origin,
+                           .damageType = hit.dmgType,
+                           .gunDmg = true,
+                           .skillRagdollForce = hit.skillRagdollForce,
+                           .forceBehitAnim = hit.forceBehitAnim});
         if (hit.behitZbList) hit.behitZbList->push_back(zombie);
-        if (hit.showDmg && zombie->headPart && zombie->CurTotalHP() != before) GuiManager::instance()->ShowDamage(hit.dmg, hit.dmgType, zombie->HeadPosition(), false, false, zombie.Get());
+        if (hit.showDmg && zombie->headPart && zombie->CurTotalHP() != before)
+            GuiManager::instance()->ShowDamage(hit.dmg, hit.dmgType, zombie->HeadPosition(), false, false,
+                                               zombie.Get());
     }
     return static_cast<int>(inRange.size());
 }
 
 // ---- The balls that a boss throws
 
-void ZombieUtils::PreparePoison(const Poisons& listPoison, int indexPoison, engine::SceneObject& parent, ZombieBase& srcZombie, double hp, engine::TemplateRef fxDestroyed) {
+void ZombieUtils::PreparePoison(const Poisons& listPoison, int indexPoison, engine::SceneObject& parent,
+                                ZombieBase& srcZombie, double hp, engine::TemplateRef fxDestroyed) {
     OBThrowByZombie& ball = *listPoison.at(static_cast<std::size_t>(indexPoison));
     ball.PutInto(parent);
     ball.SetDestroyFx(std::move(fxDestroyed));
     ball.Create(srcZombie, hp, false);
 }
 
-void ZombieUtils::ShootPoison(const Poisons& listPoison, int indexPoison, const engine::SceneObject& tranTarget, IEnemyTarget* target, double dmg) {
+void ZombieUtils::ShootPoison(const Poisons& listPoison, int indexPoison,
+                              const engine::SceneObject& tranTarget, IEnemyTarget* target, double dmg) {
     SoundManager::instance()->PlayAudio2D(EffectID::fire_explosion);
     const Ref<OBThrowByZombie>& ball = listPoison.at(static_cast<std::size_t>(indexPoison));
     if (!ball) return;
@@ -108,16 +133,26 @@ void ZombieUtils::SetSlowMotion(const Poisons& listPoison, int indexPoison, floa
 // ---- Tweens
 
 Tween ZombieUtils::ChangeAnimSpeedInDur(engine::Animator& anim, float target, float duration, float delay) {
-    return Tween::To(anim, [&anim] { return anim.Speed(); }, [&anim](float speed) { anim.SetSpeed(speed); }, target, duration).Delay(delay);
+    return Tween::To(
+               anim, [&anim] { return anim.Speed(); }, [&anim](float speed) { anim.SetSpeed(speed); }, target,
+               duration)
+        .Delay(delay);
 }
 
-Tween ZombieUtils::JumpToPoint(engine::SceneObject& transform, Vec3 target, float height, engine::Curve heightCurve, float duration, float delay) {
+Tween ZombieUtils::JumpToPoint(engine::SceneObject& transform, Vec3 target, float height,
+                               engine::Curve heightCurve, float duration, float delay) {
     const auto from = std::make_shared<Vec3>();
-    const auto fly = [&transform, from, target, height, curve = std::move(heightCurve)](float t) { transform.SetPosition(Lerp(*from, target, t) + Vec3::Up() * (curve.At(t) * std::max(height, 0.0f))); };
-    return Tween::Run(transform, duration, fly).Ease(engine::Ease::Linear).Delay(delay).Begin([&transform, from] { *from = transform.Position(); });
+    const auto fly = [&transform, from, target, height, curve = std::move(heightCurve)](float t) {
+        transform.SetPosition(Lerp(*from, target, t) + Vec3::Up() * (curve.At(t) * std::max(height, 0.0f)));
+    };
+    return Tween::Run(transform, duration, fly)
+        .Ease(engine::Ease::Linear)
+        .Delay(delay)
+        .Begin([&transform, from] { *from = transform.Position(); });
 }
 
-Tween ZombieUtils::JumpToPoint(engine::SceneObject& transform, Vec3 target, float power, float duration, float delay) {
+Tween ZombieUtils::JumpToPoint(engine::SceneObject& transform, Vec3 target, float power, float duration,
+                               float delay) {
     return Tween::Jump(transform, target, power, 1, duration).Delay(delay);
 }
 

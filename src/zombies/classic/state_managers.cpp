@@ -13,34 +13,73 @@ using Id = StateManagerID;
 
 // "Dog.Idle", "Dog.Move" and "Dog.Attack", and a hit and a death for each part.
 StateNames NamesOfKind(std::string_view kind, std::string_view hit, std::string_view death) {
-    return StateNames().Add(State::Idle, {"Idle"}, kind).Add(State::Move, {"Move"}, kind).Add(State::Attack, {"Attack"}, kind).AddParts(State::BeHit, hit).AddParts(State::Dead, death);
+    return StateNames()
+        .Add(State::Idle, {"Idle"}, kind)
+        .Add(State::Move, {"Move"}, kind)
+        .Add(State::Attack, {"Attack"}, kind)
+        .AddParts(State::BeHit, hit)
+        .AddParts(State::Dead, death);
 }
 
 StateNames NamesOfBurningKind(std::string_view kind, std::string_view hit, std::string_view death) {
-    return NamesOfKind(kind, hit, death).Add(State::BeHit, {"OnFire1", "OnFire2", "OnFire3"}, hit).Add(State::Dead, {"OnFire1", "OnFire2", "OnFire3"}, death);
+    return NamesOfKind(kind, hit, death)
+        .Add(State::BeHit, {"OnFire1", "OnFire2", "OnFire3"}, hit)
+        .Add(State::Dead, {"OnFire1", "OnFire2", "OnFire3"}, death);
 }
 
-const StateNames kCrawlNames = NamesOfBurningKind("Crawl.", "BeHitCrawl.", "DeadCrawl.").Add(State::Attack, {"LeftHand", "RightHand"}, "CrawlAttack.").Add(State::StepUpFenceAndJump, {"StepUpFenceAndJump", "JumpNow", "StepUp"}, "Crawl.");
-const StateNames kShieldNames = NamesOfBurningKind("BringShield.", "BeHitBS.", "DeadBS.").Add(State::BeHit, {"Shield", "Electric"}, "BeHitBS.").Add(State::ChangeState, {"BringShield.BeforeCrawl"});
-const StateNames kCeilingNames = NamesOfBurningKind("CrawlCeiling.", "BeHitCC.", "DeadCC.").Add(State::BeHit, {"BeHitCC.Electric"});
-const StateNames kDesmodusNames = NamesOfKind("Desmodus.", "BeHitCC.", "DeadCC.").Add(State::BeHit, {"BeHitCC.Electric"});
-const StateNames kBoomerNames = NamesOfKind("Boomer.", "BeHitBoomer.", "DeadBoomer.").Add(State::BeHit, {"BeHitBoomer.Electric"});
-const StateNames kToadNames = NamesOfKind("Toad.", "BeHitToad.", "DeadToad.").Add(State::BeHit, {"BeHitToad.Electric"}).Add(State::Stand, {"Toad.Stand"}).Add(State::Landing, {"Toad.ToEarth"});
-const StateNames kDogNames = NamesOfKind("Dog.", "BeHitDog.", "DeadDog.").Add(State::BeHit, {"BeHit.Electric"}).Add(State::Appear, {"Appear.CreepOut"});
-const StateNames kTrollNames = NamesOfKind("Troll.", "Troll.Behit.", "Troll.Dead.").Add(State::Howl, {"Troll.Howl"}).Add(State::HowlBack, {"Troll.HowlBack"}).Add(State::WaitingToAttack, {"Troll.WaitingToAttack"}).Add(State::Run, {"Troll.Run"}).Add(State::Increase, {"Troll.Increase"}).Add(State::PowFail, {"Troll.PowFail"}).Add(State::PowHit, {"Troll.PowHit"}).Add(State::MoveBack, {"Troll.MoveBack"});
-const StateNames kBossNames = NamesOfKind("Boss.", "BeHitBoss.", "DeadBoss.").Add(State::Attack, {"AttackLeftHand", "AttackRightHand"}, "Boss.").Add(State::Throw, {"Boss.Throw"});
+const StateNames kCrawlNames =
+    NamesOfBurningKind("Crawl.", "BeHitCrawl.", "DeadCrawl.")
+        .Add(State::Attack, {"LeftHand", "RightHand"}, "CrawlAttack.")
+        .Add(State::StepUpFenceAndJump, {"StepUpFenceAndJump", "JumpNow", "StepUp"}, "Crawl.");
+const StateNames kShieldNames = NamesOfBurningKind("BringShield.", "BeHitBS.", "DeadBS.")
+                                    .Add(State::BeHit, {"Shield", "Electric"}, "BeHitBS.")
+                                    .Add(State::ChangeState, {"BringShield.BeforeCrawl"});
+const StateNames kCeilingNames =
+    NamesOfBurningKind("CrawlCeiling.", "BeHitCC.", "DeadCC.").Add(State::BeHit, {"BeHitCC.Electric"});
+const StateNames kDesmodusNames =
+    NamesOfKind("Desmodus.", "BeHitCC.", "DeadCC.").Add(State::BeHit, {"BeHitCC.Electric"});
+const StateNames kBoomerNames =
+    NamesOfKind("Boomer.", "BeHitBoomer.", "DeadBoomer.").Add(State::BeHit, {"BeHitBoomer.Electric"});
+const StateNames kToadNames = NamesOfKind("Toad.", "BeHitToad.", "DeadToad.")
+                                  .Add(State::BeHit, {"BeHitToad.Electric"})
+                                  .Add(State::Stand, {"Toad.Stand"})
+                                  .Add(State::Landing, {"Toad.ToEarth"});
+const StateNames kDogNames = NamesOfKind("Dog.", "BeHitDog.", "DeadDog.")
+                                 .Add(State::BeHit, {"BeHit.Electric"})
+                                 .Add(State::Appear, {"Appear.CreepOut"});
+const StateNames kTrollNames = NamesOfKind("Troll.", "Troll.Behit.", "Troll.Dead.")
+                                   .Add(State::Howl, {"Troll.Howl"})
+                                   .Add(State::HowlBack, {"Troll.HowlBack"})
+                                   .Add(State::WaitingToAttack, {"Troll.WaitingToAttack"})
+                                   .Add(State::Run, {"Troll.Run"})
+                                   .Add(State::Increase, {"Troll.Increase"})
+                                   .Add(State::PowFail, {"Troll.PowFail"})
+                                   .Add(State::PowHit, {"Troll.PowHit"})
+                                   .Add(State::MoveBack, {"Troll.MoveBack"});
+const StateNames kBossNames = NamesOfKind("Boss.", "BeHitBoss.", "DeadBoss.")
+                                  .Add(State::Attack, {"AttackLeftHand", "AttackRightHand"}, "Boss.")
+                                  .Add(State::Throw, {"Boss.Throw"});
 
 }  // namespace
 
-ZombieCrawlStateManager::ZombieCrawlStateManager() : ZombieStateManager(Style::Crawl, Id::Crawl, Set::Crawl, kCrawlNames) {}
-ZombieShieldStateManager::ZombieShieldStateManager() : ZombieStateManager(Style::Shield, Id::BringShield, Set::BringShield, kShieldNames) {}
-ZombieCeilingStateManager::ZombieCeilingStateManager() : ZombieStateManager(Style::Ceiling, Id::CrawlCeiling, Set::CrawlCeiling, kCeilingNames) {}
-ZombieDesmodusStateManager::ZombieDesmodusStateManager() : ZombieStateManager(Style::Desmodus, Id::Desmodus, Set::Desmodus, kDesmodusNames) {}
-ZombieBoomerStateManager::ZombieBoomerStateManager() : ZombieStateManager(Style::Boomer, Id::Boomer, Set::Boomer, kBoomerNames) {}
-ZombieToadStateManager::ZombieToadStateManager() : ZombieStateManager(Style::Toad, Id::Toad, Set::Toad, kToadNames) {}
-ZombieDogStateManager::ZombieDogStateManager() : ZombieStateManager(Style::Dog, Id::Dog, Set::Dog, kDogNames) {}
-ZombieTrollStateManager::ZombieTrollStateManager() : ZombieStateManager(Style::Troll, Id::Troll, Set::Troll, kTrollNames) {}
-ZombieBossStateManager::ZombieBossStateManager() : ZombieStateManager(Style::Boss, Id::Boss, Set::Boss, kBossNames) {}
+ZombieCrawlStateManager::ZombieCrawlStateManager()
+    : ZombieStateManager(Style::Crawl, Id::Crawl, Set::Crawl, kCrawlNames) {}
+ZombieShieldStateManager::ZombieShieldStateManager()
+    : ZombieStateManager(Style::Shield, Id::BringShield, Set::BringShield, kShieldNames) {}
+ZombieCeilingStateManager::ZombieCeilingStateManager()
+    : ZombieStateManager(Style::Ceiling, Id::CrawlCeiling, Set::CrawlCeiling, kCeilingNames) {}
+ZombieDesmodusStateManager::ZombieDesmodusStateManager()
+    : ZombieStateManager(Style::Desmodus, Id::Desmodus, Set::Desmodus, kDesmodusNames) {}
+ZombieBoomerStateManager::ZombieBoomerStateManager()
+    : ZombieStateManager(Style::Boomer, Id::Boomer, Set::Boomer, kBoomerNames) {}
+ZombieToadStateManager::ZombieToadStateManager()
+    : ZombieStateManager(Style::Toad, Id::Toad, Set::Toad, kToadNames) {}
+ZombieDogStateManager::ZombieDogStateManager()
+    : ZombieStateManager(Style::Dog, Id::Dog, Set::Dog, kDogNames) {}
+ZombieTrollStateManager::ZombieTrollStateManager()
+    : ZombieStateManager(Style::Troll, Id::Troll, Set::Troll, kTrollNames) {}
+ZombieBossStateManager::ZombieBossStateManager()
+    : ZombieStateManager(Style::Boss, Id::Boss, Set::Boss, kBossNames) {}
 
 // ---- The shield-bearer
 
@@ -57,13 +96,18 @@ void ZombieShieldStateManager::BeHit(ZombiePart beHitPart, AnimSkill beHitSkill,
 
 void ZombieShieldStateManager::OnStateChanged(const AnimationInfo& previous, const AnimationInfo& current) {
     using enum ShieldAnimation;
-    constexpr std::pair<State, ShieldAnimation> kShieldClips[] = {{State::Idle, AnimIdle}, {State::Move, AnimMove}, {State::Attack, AnimAttack}, {State::BeHit, AnimBehit}, {State::Dead, AnimDead}};
+    constexpr std::pair<State, ShieldAnimation> kShieldClips[] = {{State::Idle, AnimIdle},
+                                                                  {State::Move, AnimMove},
+                                                                  {State::Attack, AnimAttack},
+                                                                  {State::BeHit, AnimBehit},
+                                                                  {State::Dead, AnimDead}};
     for (const auto& [state, clip] : kShieldClips)
         if (state == kShieldNames.Of(current.stateName)) zombie->PlayShieldAnimation(clip, current.speed);
     ZombieStateManager::OnStateChanged(previous, current);
 
     const bool isUpright = current.IsName("BringShield.NormalIde");
-    if (isUpright || current.IsName("BringShield.BeforeCrawl")) Write("NextState", nextStateManager = Id::None);
+    if (isUpright || current.IsName("BringShield.BeforeCrawl"))
+        Write("NextState", nextStateManager = Id::None);
     if (isUpright && !IsLock(AnimLock::BeingDead)) {
         UnLock(AnimLock::ChangingState);
         zombie->ChangeStateManager<ZombieWalkStateManager>();

@@ -3,10 +3,10 @@
 #include <bit>
 
 #include "core/is_one_of.h"
-#include "game/helpers/c_debug.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/scene/scene_object.h"
+#include "game/helpers/c_debug.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/classic/state_managers.h"
 #include "zombies/classic/zombie_walking_base.h"
@@ -22,7 +22,10 @@ StateNames& StateNames::Add(ZombieState state, Names names, std::string_view pre
 }
 
 StateNames& StateNames::AddParts(ZombieState state, std::string_view prefix, Names more) {
-    Add(state, {"Head", "BodyUpper", "BodyBelow", "LeftArmUpper", "LeftArmBelow", "RightArmUpper", "RightArmBelow", "LeftLegUpper", "LeftLegBelow", "RightLegUpper", "RightLegBelow", "Fire", "Ice", "Lightning"}, prefix);
+    Add(state,
+        {"Head", "BodyUpper", "BodyBelow", "LeftArmUpper", "LeftArmBelow", "RightArmUpper", "RightArmBelow",
+         "LeftLegUpper", "LeftLegBelow", "RightLegUpper", "RightLegBelow", "Fire", "Ice", "Lightning"},
+        prefix);
     return Add(state, more, prefix);
 }
 
@@ -38,7 +41,8 @@ void ZombieStateManager::SetHandler(ZombieBase& zombie) {
     Deactive();
     zombie.animManager = std::make_shared<AnimationManager>(SetFor(zombie), zombie.Object());
     // A report may put another manager in this one's place, which then still has to finish it.
-    zombie.animManager->OnStateChanged = [watched = weak_from_this()](const AnimationInfo& previous, const AnimationInfo& current) {
+    zombie.animManager->OnStateChanged = [watched = weak_from_this()](const AnimationInfo& previous,
+                                                                      const AnimationInfo& current) {
         if (const auto manager = watched.lock()) manager->OnStateChanged(previous, current);
     };
     BeginLife();
@@ -92,7 +96,8 @@ void ZombieStateManager::SetAnimationSpeed(float animSp) {
 // ---- Requests
 
 bool ZombieStateManager::IsLock() {
-    if (currentState == ZombieState::Idle && (countLockOnIdle += engine::Time::Delta()) > MAX_LOCK_TIME_ON_IDLE && curLock != AnimLock::None) {
+    if (currentState == ZombieState::Idle &&
+        (countLockOnIdle += engine::Time::Delta()) > MAX_LOCK_TIME_ON_IDLE && curLock != AnimLock::None) {
         // Its death is not shown yet, but must not be undone.
         curLock &= AnimLock::BeingDead;
         countLockOnIdle = 0;
@@ -102,7 +107,9 @@ bool ZombieStateManager::IsLock() {
 
 int ZombieStateManager::GetPartNum(ZombiePart p) {
     const auto bits = static_cast<int>(p);
-    return bits < 1 ? 0 : p > ZombiePart::RightLegBelow ? 1 : static_cast<int>(std::bit_width(static_cast<unsigned>(bits)));
+    return bits < 1                        ? 0
+           : p > ZombiePart::RightLegBelow ? 1
+                                           : static_cast<int>(std::bit_width(static_cast<unsigned>(bits)));
 }
 
 bool ZombieStateManager::IsLegBlownOff(ZombiePart part, bool isExplode) {
@@ -140,7 +147,8 @@ void ZombieStateManager::RequestChange(StateManagerID next) {
 }
 
 bool ZombieStateManager::AdmitsHit(ZombiePart part, AnimSkill skill) const {
-    return (IsZombiePart(part) || skill != AnimSkill::None) && !IsLock(kBusy | AnimLock::BeHitting | AnimLock::BeingDead);
+    return (IsZombiePart(part) || skill != AnimSkill::None) &&
+           !IsLock(kBusy | AnimLock::BeHitting | AnimLock::BeingDead);
 }
 
 void ZombieStateManager::BeHit(ZombiePart beHitPart, AnimSkill beHitSkill, bool) {
@@ -153,7 +161,8 @@ void ZombieStateManager::BeHit(ZombiePart beHitPart, AnimSkill beHitSkill, bool)
 }
 
 void ZombieStateManager::Dead(ZombiePart beDeadPart, AnimSkill beHitSkill, AnimStrength beHitStrength) {
-    if ((IsZombiePart(beDeadPart) || beHitSkill != AnimSkill::None) && !IsLock(AnimLock::BeingDead | AnimLock::Disappear | AnimLock::Appear)) {
+    if ((IsZombiePart(beDeadPart) || beHitSkill != AnimSkill::None) &&
+        !IsLock(AnimLock::BeingDead | AnimLock::Disappear | AnimLock::Appear)) {
         UnLock(AnimLock::Attacking | AnimLock::BeHitting);
         RequestDeath(beDeadPart, beHitSkill, beHitStrength);
     } else if (IsLock(kBusy)) {
@@ -184,7 +193,9 @@ void ZombieStateManager::AppearLocked(AnimAppearType apType) {
 void ZombieStateManager::UpdateState() {
     using enum ZombieState;
     const ZombieState request = std::exchange(nextState, None);
-    if (IsOneOf(request, {None, Stand, StepUpFenceAndJump, JumpEnd, DropItem, PickUpItem}) || request >= StopRush) return;
+    if (IsOneOf(request, {None, Stand, StepUpFenceAndJump, JumpEnd, DropItem, PickUpItem}) ||
+        request >= StopRush)
+        return;
     if (request == BeHit && IsOneOf(currentState, {StepUpFenceAndJump, JumpEnd, LieDown, StandUp})) return;
     Write("CurrentStatus", request);
     if (IsOneOf(request, {Idle, Move, Jump})) Write("MoveType", moveType);
@@ -211,10 +222,12 @@ void ZombieStateManager::OnStateChanged(const AnimationInfo& previous, const Ani
     if (state == None) return;
     Record(state);
     switch (state) {
-        case Idle: return OnIdleAfter(previous);
+        case Idle:
+            return OnIdleAfter(previous);
         case Attack:
         case Throw:
-        case Buff: return Write("AttackType", 0);
+        case Buff:
+            return Write("AttackType", 0);
         case BeHit:
             actionSkill = AnimSkill::None;
             if (!IsLock(AnimLock::BeingDead)) ClearAction();
@@ -226,7 +239,8 @@ void ZombieStateManager::OnStateChanged(const AnimationInfo& previous, const Ani
         case StepUpFenceAndJump:
             CDebug::Log("2. Walk to jump");
             return Write("JumpType", 0);
-        default: return;
+        default:
+            return;
     }
 }
 
@@ -240,13 +254,17 @@ void ZombieStateManager::OnIdleAfter(const AnimationInfo& previous) {
             return UnLock(AnimLock::Disappear);
         case Attack:
         case Throw:
-        case Buff: return WaitZbForAttackDone();
+        case Buff:
+            return WaitZbForAttackDone();
         case BeHit:
             BeHitByFire = false;
             return UnLock(AnimLock::BeHitting);
-        case ClimbUp: return UnLock(AnimLock::Disappear);
-        case Appear: return UnLock(AnimLock::Appear);
-        default: return;
+        case ClimbUp:
+            return UnLock(AnimLock::Disappear);
+        case Appear:
+            return UnLock(AnimLock::Appear);
+        default:
+            return;
     }
 }
 
@@ -269,7 +287,8 @@ void ZombieStateManager::BecomeCrawler() {
     if (IsLock(AnimLock::BeingDead)) return;
     UnLock(AnimLock::ChangingState);
     // The shield goes first: losing it hands over to the walker's manager.
-    if (const auto& gear = zombie->zombieEquipment; gear && gear->hasShield) gear->Remove(zombie->LastShotPlayer, EquipType::Shield);
+    if (const auto& gear = zombie->zombieEquipment; gear && gear->hasShield)
+        gear->Remove(zombie->LastShotPlayer, EquipType::Shield);
     zombie->ChangeStateManager<ZombieCrawlStateManager>();
     zombie->SlowDown();
 }

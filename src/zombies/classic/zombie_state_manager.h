@@ -17,13 +17,19 @@ namespace Orvale {
 class ZombieBase;
 
 // What a classic enemy is busy with, and may not be taken out of. Disappear is held while it climbs or jumps.
-DESCRIBED_ENUM(AnimLock, int, None = 0, BeHitting = 1, BeingDead = 2, Attacking = 4, ChangingState = 8, Disappear = 16, Appear = 32, Jumping = 64, Howl = 96, HowlBack = 112, All = 127)
+DESCRIBED_ENUM(AnimLock, int, None = 0, BeHitting = 1, BeingDead = 2, Attacking = 4, ChangingState = 8,
+               Disappear = 16, Appear = 32, Jumping = 64, Howl = 96, HowlBack = 112, All = 127)
 ENUM_FLAGS(AnimLock)
 
 // These numbers stand in the transition tables.
-DESCRIBED_ENUM(StateManagerID, int, None = 0, Normal = 1, Crawl = 2, BringShield = 3, Fly = 4, CrawlCeiling = 5, Boss = 6, Dog = 7, Desmodus = 8, Boomer = 9, Troll = 10, Toad = 11, Butcher = 12, Scientist = 13, Chief = 14, Queen = 14, Athlete = 15)
-DESCRIBED_ENUM(AnimMoveType, int, None = 0, MoveWalk1 = 1, MoveWalk2 = 2, MoveWalk3 = 3, MoveWalkFast1 = 4, MoveWalkFast2 = 5, MoveWalkFast3 = 6, MoveRun1 = 7, MoveRun2 = 8, MoveRun3 = 9, MoveRunAttack = 10, MoveRushAttack = 11)
-DESCRIBED_ENUM(AnimDeadType, int, None = 0, DeadHeadType1 = 1, DeadHeadType2 = 2, DeadHeadType3 = 3, DeadBodyUpperType1 = 4, DeadBodyUpperType2 = 5, DeadBodyUpperType3 = 6, DeadExplosion = 7)
+DESCRIBED_ENUM(StateManagerID, int, None = 0, Normal = 1, Crawl = 2, BringShield = 3, Fly = 4,
+               CrawlCeiling = 5, Boss = 6, Dog = 7, Desmodus = 8, Boomer = 9, Troll = 10, Toad = 11,
+               Butcher = 12, Scientist = 13, Chief = 14, Queen = 14, Athlete = 15)
+DESCRIBED_ENUM(AnimMoveType, int, None = 0, MoveWalk1 = 1, MoveWalk2 = 2, MoveWalk3 = 3, MoveWalkFast1 = 4,
+               MoveWalkFast2 = 5, MoveWalkFast3 = 6, MoveRun1 = 7, MoveRun2 = 8, MoveRun3 = 9,
+               MoveRunAttack = 10, MoveRushAttack = 11)
+DESCRIBED_ENUM(AnimDeadType, int, None = 0, DeadHeadType1 = 1, DeadHeadType2 = 2, DeadHeadType3 = 3,
+               DeadBodyUpperType1 = 4, DeadBodyUpperType2 = 5, DeadBodyUpperType3 = 6, DeadExplosion = 7)
 
 // What the names of a set's states mean to an enemy.
 class StateNames {
@@ -43,7 +49,22 @@ private:
 // follows the clip that held it. A kind gives its names, and overrides the few things that differ.
 class ZombieStateManager : public std::enable_shared_from_this<ZombieStateManager> {
 public:
-    enum class Style { Other, Walk, Crawl, Shield, Ceiling, Boss, Butcher, Dog, Desmodus, Boomer, Toad, Troll, Scientist, Athlete };
+    enum class Style {
+        Other,
+        Walk,
+        Crawl,
+        Shield,
+        Ceiling,
+        Boss,
+        Butcher,
+        Dog,
+        Desmodus,
+        Boomer,
+        Toad,
+        Troll,
+        Scientist,
+        Athlete
+    };
     static constexpr float MAX_LOCK_TIME_ON_IDLE = 5;
 
     virtual ~ZombieStateManager() = default;
@@ -98,7 +119,8 @@ public:
     ZombieBase* zombie = nullptr;
     std::shared_ptr<AnimationManager> animManager;
     StateManagerID currentStateManager = StateManagerID::None, nextStateManager = StateManagerID::None;
-    ZombieState prevState = ZombieState::None, currentState = ZombieState::None, nextState = ZombieState::None;
+    ZombieState prevState = ZombieState::None, currentState = ZombieState::None,
+                nextState = ZombieState::None;
     AnimAttackType attackType = AnimAttackType::None;
     AnimAppearType appearType = AnimAppearType::None;
     AnimMoveType moveType = AnimMoveType::None;
@@ -111,7 +133,8 @@ public:
     bool BeHitByFire = false;
 
 protected:
-    ZombieStateManager(Style style, StateManagerID id, AnimGlobalState set, const StateNames& names) : style(style), id(id), set(set), names(names) {}
+    ZombieStateManager(Style style, StateManagerID id, AnimGlobalState set, const StateNames& names)
+        : style(style), id(id), set(set), names(names) {}
 
     virtual AnimGlobalState SetFor(const ZombieBase&) const { return set; }
     virtual void InitCurrentLayer();

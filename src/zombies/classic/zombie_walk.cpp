@@ -3,12 +3,12 @@
 #include "battle/level/obstacle_base.h"
 #include "battle/level/victim.h"
 #include "core/is_one_of.h"
-#include "game/helpers/c_debug.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/collider.h"
 #include "engine/render/visual.h"
+#include "game/helpers/c_debug.h"
 #include "zombies/classic/state_managers.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_helper.h"
@@ -28,7 +28,9 @@ constexpr float kDelayAfterClip = 0.2f, kPatrolRest = 5;
 }  // namespace
 
 float ZombieWalk::AGENT_RADIUS() const {
-    return (zombieEquipment && zombieEquipment->hasShield) || (IsMovable() && navAgent->Speed() > 2.5f) ? 0.4f : 0.3f;
+    return (zombieEquipment && zombieEquipment->hasShield) || (IsMovable() && navAgent->Speed() > 2.5f)
+               ? 0.4f
+               : 0.3f;
 }
 
 // ---- A life
@@ -36,10 +38,13 @@ float ZombieWalk::AGENT_RADIUS() const {
 void ZombieWalk::CacheStateManager() { SetStateManager<ZombieWalkStateManager>(); }
 
 void ZombieWalk::PrepareStates() {
-    zombieEquipment && zombieEquipment->hasShield ? SetStateManager<ZombieShieldStateManager>() : CacheStateManager();
+    zombieEquipment && zombieEquipment->hasShield ? SetStateManager<ZombieShieldStateManager>()
+                                                  : CacheStateManager();
 }
 
-AnimAppearType ZombieWalk::EntranceFor(AppearanceType appType) { return ZombieHelper::GetZombieAppearInfo(appType).appearType; }
+AnimAppearType ZombieWalk::EntranceFor(AppearanceType appType) {
+    return ZombieHelper::GetZombieAppearInfo(appType).appearType;
+}
 
 void ZombieWalk::Enter(AppearanceType appType) {
     isPreparingForStandingUp = false;
@@ -93,7 +98,9 @@ void ZombieWalk::OnPhysicsStep() {
 }
 
 void ZombieWalk::CheckFallIntoHole() {
-    if (!explorer || fallDownPos == Vec3{} || isFallDownHole || Distance(bipTransform->Position(), explorer->Position()) < 4) return;
+    if (!explorer || fallDownPos == Vec3{} || isFallDownHole ||
+        Distance(bipTransform->Position(), explorer->Position()) < 4)
+        return;
     StopStandUpAction();
     fallDownPos = {};
     isFallDownHole = true;
@@ -115,34 +122,44 @@ void ZombieWalk::ZombieUpdate(float deltaTime) {
     if (!stateManager || !explorer) return;
     using enum ZombieState;
     const ZombieState state = stateManager->currentState;
-    if (IsUpright() && !IsOneOf(state, {Appear, StepUpFenceAndJump, LieDown}) && boxCollider->Centre() != kBoxCentre) {
+    if (IsUpright() && !IsOneOf(state, {Appear, StepUpFenceAndJump, LieDown}) &&
+        boxCollider->Centre() != kBoxCentre) {
         boxCollider->SetCentre(kBoxCentre);
         if (shadow) shadow->SetLocalPosition({0, 0.05f, 0});
     }
     if (isPreparingForStandingUp && zombieSbApEffControl) zombieSbApEffControl->StopFx();
 
     switch (state) {
-        case Idle: return UpdateIdle(deltaTime);
-        case Move: return UpdateMove(deltaTime);
-        case Attack: return FaceWhatItStrikes(deltaTime);
+        case Idle:
+            return UpdateIdle(deltaTime);
+        case Move:
+            return UpdateMove(deltaTime);
+        case Attack:
+            return FaceWhatItStrikes(deltaTime);
         case BeHit:
             PauseNavigation();
             moveDelay = kDelayAfterClip;
             ApplyNormalRagdoll();
             return;
-        case Dead: return UpdateDead();
+        case Dead:
+            return UpdateDead();
         case ChangeState:
             if (stateManager->currentStateManager == StateManagerID::Crawl) SetBox(kCrawlingBox);
             return PauseNavigation();
-        case Appear: return UpdateAppear();
-        case StepUpFenceAndJump: return PutBoxOverFeet();
-        case JumpEnd: return UpdateJumpEnd();
+        case Appear:
+            return UpdateAppear();
+        case StepUpFenceAndJump:
+            return PutBoxOverFeet();
+        case JumpEnd:
+            return UpdateJumpEnd();
         case LieDown:
             boxCollider->SetCentre(Object().ToLocal(bipTransform->Position()));
             if (!isPreparingForStandingUp) this->LieDown();
             return;
-        case StandUp: return this->StandUp();
-        default: return;
+        case StandUp:
+            return this->StandUp();
+        default:
+            return;
     }
 }
 
@@ -192,9 +209,11 @@ void ZombieWalk::UpdateMove(float deltaTime) {
 
     if (IsTargetReached(false)) {
         OnPlayerReached(deltaTime);
-    } else if (curBehavior == ZombieBehavior::Stand || (IsSafeToChangeState() && MayStandStill(deltaTime) && !stopbyobstacle)) {
+    } else if (curBehavior == ZombieBehavior::Stand ||
+               (IsSafeToChangeState() && MayStandStill(deltaTime) && !stopbyobstacle)) {
         StandStill();
-    } else if (curBehavior == ZombieBehavior::Move && !curWayPoint && Distance(explorer->Position(), CurTargetPos) <= 1.1f * curTargetPosRadius) {
+    } else if (curBehavior == ZombieBehavior::Move && !curWayPoint &&
+               Distance(explorer->Position(), CurTargetPos) <= 1.1f * curTargetPosRadius) {
         Arrive();
     } else {
         if (stopbyobstacle && !IsAtObstacle()) {
@@ -262,7 +281,8 @@ void ZombieWalk::UpdateDead() {
     LeaveObstacle();
     justjumped = false;
     StopNavigation();
-    const bool hasNoClip = IsOneOf(before, {ChangeState, Appear, StepUpFenceAndJump, LieDown}) || isSpecicalState();
+    const bool hasNoClip =
+        IsOneOf(before, {ChangeState, Appear, StepUpFenceAndJump, LieDown}) || isSpecicalState();
     if (hasNoClip && LeavesBody()) ApplyRagdoll(GetRagDollBoneType(), true, false);
     HandleDead();
 }

@@ -1,12 +1,12 @@
 #include "zombies/classic/zombie_walking_base.h"
 
 #include "battle/gameplay.h"
-#include "engine/animation/animator.h"
 #include "battle/level/obstacle_base.h"
 #include "battle/level/victim.h"
 #include "battle/level/zombie_destination_limit.h"
 #include "core/is_one_of.h"
-#include "game/helpers/c_debug.h"
+#include "engine/animation/animator.h"
+#include "engine/animation/clip.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/navigation/navigation_agent.h"
@@ -14,14 +14,15 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/spawn_pool.h"
 #include "game/d_system.h"
+#include "game/helpers/c_debug.h"
 #include "zombies/classic/zombie_state_manager.h"
-#include "engine/animation/clip.h"
 
 namespace Orvale {
 
 using engine::Navigation, engine::Random, engine::Rotation, engine::Vec3;
 
-DESCRIBE(ZombieWalkingBase, prepareJumpOriginalDuration, jumpActionAnimOriginalDuration, fallingAnimOriginalDuration)
+DESCRIBE(ZombieWalkingBase, prepareJumpOriginalDuration, jumpActionAnimOriginalDuration,
+         fallingAnimOriginalDuration)
 
 void ZombieWalkingBase::OnCreate() {
     ZombieBase::OnCreate();
@@ -29,7 +30,8 @@ void ZombieWalkingBase::OnCreate() {
     fallDownHeight = 5;
     if (Get<engine::Animator>()) return;
     // A ragdoll moves bones that no clip does: with this clip the player knows them all, and sets them back.
-    if (const ObjectRef root = GetBoneTransform("Bip001")) Object().GetOrAdd<engine::ClipPlayer>()->Add(engine::Clip::Holding(Object(), *root, 0.5f), "LieDown");
+    if (const ObjectRef root = GetBoneTransform("Bip001"))
+        Object().GetOrAdd<engine::ClipPlayer>()->Add(engine::Clip::Holding(Object(), *root, 0.5f), "LieDown");
 }
 
 void ZombieWalkingBase::FindBoxCollider() {
@@ -46,7 +48,8 @@ void ZombieWalkingBase::InitNavigation() {
     stopDelay = kNoStopDelay;
     const int type = GetNavMeshAgentId();
     if (type != 0) Gameplay::instance()->LoadNavMesh(type);
-    explorer = explorerPool().Spawn(DSystem::instance()->explorerPrefab, Navigation::Nearest(Position(), 1).value_or(Position()), Turn());
+    explorer = explorerPool().Spawn(DSystem::instance()->explorerPrefab,
+                                    Navigation::Nearest(Position(), 1).value_or(Position()), Turn());
     navAgent = explorer->Get<engine::NavigationAgent>();
     navAgent->SetType(type);
     navAgent->SetBaseOffset(BASE_OFFSET());
@@ -69,7 +72,9 @@ void ZombieWalkingBase::GiveBackExplorer() {
     used->SetPosition(Gameplay::ZOMBIE_HIDDEN_PLACE);
 }
 
-bool ZombieWalkingBase::IsOnNavMesh() const { return explorer && Navigation::Nearest(explorer->Position(), 1); }
+bool ZombieWalkingBase::IsOnNavMesh() const {
+    return explorer && Navigation::Nearest(explorer->Position(), 1);
+}
 bool ZombieWalkingBase::IsMovable() const { return navAgent && navAgent->IsEnabled(); }
 bool ZombieWalkingBase::HasActiveAgent() const { return navAgent && navAgent->IsActive(); }
 
@@ -77,7 +82,8 @@ bool ZombieWalkingBase::SetNavigationMaxSpeed(float maxSpeed) {
     if (!navAgent || std::abs(navAgent->Speed() - maxSpeed) < 0.001f) return false;
     navAgent->SetSpeed(maxSpeed);
     navAgent->SetAcceleration(2 * maxSpeed);
-    if (const Vec3 velocity = navAgent->Velocity(); velocity.Length() > maxSpeed) navAgent->SetVelocity(velocity.Normalized() * maxSpeed);
+    if (const Vec3 velocity = navAgent->Velocity(); velocity.Length() > maxSpeed)
+        navAgent->SetVelocity(velocity.Normalized() * maxSpeed);
     navAgent->SetRadius(AGENT_RADIUS());
     return true;
 }
@@ -125,7 +131,8 @@ bool ZombieWalkingBase::IsStopable(float deltaTime) {
     if (!explorer) return true;
     if (!navAgent->IsEnabled()) {
         stopDelay = -0.1f;
-    } else if (Distance(stopDelay > 0 ? stopMarker : Position(), explorer->Position()) >= STOPPING_DISTANCE()) {
+    } else if (Distance(stopDelay > 0 ? stopMarker : Position(), explorer->Position()) >=
+               STOPPING_DISTANCE()) {
         stopDelay = kNoStopDelay;
     } else if (stopDelay < -100) {
         stopDelay = STOP_DELAY_PERIOD;
@@ -165,7 +172,8 @@ void ZombieWalkingBase::PutExplorerOnBody() {
 }
 
 void ZombieWalkingBase::CheckResetNavPos() {
-    if (explorer && Distance(explorer->Position(), Position()) > 0.5f) navAgent->Warp(Position() + Object().Forward() * 0.1f);
+    if (explorer && Distance(explorer->Position(), Position()) > 0.5f)
+        navAgent->Warp(Position() + Object().Forward() * 0.1f);
 }
 
 void ZombieWalkingBase::ForceUpdateNewAgentPos(Vec3 targetPos) {
@@ -197,7 +205,9 @@ void ZombieWalkingBase::UpdateMoveToPosition() {
 
 void ZombieWalkingBase::ChooseDestination() {
     if (!navAgent || !navAgent->IsOnMesh()) return;
-    navAgent->SetDestination(curWayPoint ? curWayPoint->Position() : curBehavior == ZombieBehavior::Move || HasVictim() ? ShuffledTarget() : ShuffledDestination());
+    navAgent->SetDestination(curWayPoint                                          ? curWayPoint->Position()
+                             : curBehavior == ZombieBehavior::Move || HasVictim() ? ShuffledTarget()
+                                                                                  : ShuffledDestination());
 }
 
 void ZombieWalkingBase::Teleport(Vec3 pos) {
@@ -217,9 +227,13 @@ Vec3 ZombieWalkingBase::ShuffledTarget() const {
     return Navigation::Nearest(CurTargetPos + direction * distance, 0.5f).value_or(CurTargetPos);
 }
 
-bool ZombieWalkingBase::IsWayPointReached() const { return curWayPoint && explorer && Distance(explorer->Position(), curWayPoint->Position()) <= 0.2f; }
+bool ZombieWalkingBase::IsWayPointReached() const {
+    return curWayPoint && explorer && Distance(explorer->Position(), curWayPoint->Position()) <= 0.2f;
+}
 
-bool ZombieWalkingBase::CheckAndRotateToWayPoint(const engine::SceneObject& dir, float deltaTime) { return CheckAngle(30, dir.Forward(), deltaTime); }
+bool ZombieWalkingBase::CheckAndRotateToWayPoint(const engine::SceneObject& dir, float deltaTime) {
+    return CheckAngle(30, dir.Forward(), deltaTime);
+}
 
 bool ZombieWalkingBase::CheckAngle(float checkAngle, Vec3 direction, float deltaTime) {
     if (Angle(direction, Object().Forward()) <= checkAngle) return true;
@@ -232,7 +246,8 @@ void ZombieWalkingBase::RotateTowardsVictim(float deltaTime) {
 }
 
 bool ZombieWalkingBase::RotateTowardsPlayer(float deltaTime) {
-    return DSystem::instance()->IsGameEnd() || CheckAngle(FacingTolerance(), GetHorizontalDir(GetTargetPosition()), deltaTime);
+    return DSystem::instance()->IsGameEnd() ||
+           CheckAngle(FacingTolerance(), GetHorizontalDir(GetTargetPosition()), deltaTime);
 }
 
 void ZombieWalkingBase::FaceWhatItStrikes(float deltaTime) {
@@ -250,7 +265,8 @@ void ZombieWalkingBase::LookAtTarget() {
 Vec3 ZombieWalkingBase::GetExtimatePositionByTime(float time) {
     if (GetCurrentState() != ZombieState::Move || !navAgent) return Position();
     const Vec3 way = ZombieDestinationLimit::Instance()->Position() - Position();
-    return Position() + way.Normalized() * std::min(navAgent->Speed() * time, way.Length() - 0.75f * GetAttackRange());
+    return Position() +
+           way.Normalized() * std::min(navAgent->Speed() * time, way.Length() - 0.75f * GetAttackRange());
 }
 
 // ---- What stands in its way

@@ -134,7 +134,8 @@ protected:
     void GiveBackExplorer();
 
     float stopDelay = kNoStopDelay;
-    float prepareJumpOriginalDuration = 0.23f, jumpActionAnimOriginalDuration = 0.61f, fallingAnimOriginalDuration = 0.06f;
+    float prepareJumpOriginalDuration = 0.23f, jumpActionAnimOriginalDuration = 0.61f,
+          fallingAnimOriginalDuration = 0.06f;
 
 private:
     static engine::SpawnPool& explorerPool();

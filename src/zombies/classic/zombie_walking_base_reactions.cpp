@@ -2,7 +2,6 @@
 
 #include "battle/gun_hits.h"
 #include "battle/level/zombie_way_point.h"
-#include "game/helpers/c_debug.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/clip.h"
 #include "engine/core/random.h"
@@ -11,13 +10,14 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/physics/rigid_body.h"
+#include "engine/render/visual.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
+#include "game/helpers/c_debug.h"
 #include "player/player_controller.h"
 #include "zombies/body/zombie_ragdoll.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/gear/zombie_equipment.h"
-#include "engine/render/visual.h"
 
 namespace Orvale {
 
@@ -31,7 +31,8 @@ void ZombieWalkingBase::JumpDown(engine::SceneObject& wp) {
     CDebug::Log("1. Reach to waypoint and jump");
     if (action > WayPointAction::StepUp) {  // no clip would end such a jump
         curWayPoint = nullptr;
-        if (action == WayPointAction::AttackNow && ZOMBIE_TYPE() == ZombieModel::Scientist) attackAfterAppear = true;
+        if (action == WayPointAction::AttackNow && ZOMBIE_TYPE() == ZombieModel::Scientist)
+            attackAfterAppear = true;
         stateManager->UnLockAll();
         StopNavigation();
         return Idle();
@@ -53,9 +54,12 @@ void ZombieWalkingBase::ApplyNewJump(const ZombieWayPoint& jumpFromPoint) {
     jumpCurve = path.jumpCurve;
     jumpDes = jumpCurve.GetPoint(1);
     currentJumpTime = 0;
-    wholeJumpTime = path.distanceJumpY < 1 ? path.distanceJumpX / 5.5f : std::sqrt(2 * path.distanceJumpY / std::abs(engine::Physics::Gravity().y));
+    wholeJumpTime = path.distanceJumpY < 1
+                        ? path.distanceJumpX / 5.5f
+                        : std::sqrt(2 * path.distanceJumpY / std::abs(engine::Physics::Gravity().y));
     wholeJumpTime = std::max(wholeJumpTime, Time::PhysicsStep());
-    jumpActionAnimDuration = wholeJumpTime > jumpActionAnimOriginalDuration ? jumpActionAnimOriginalDuration : wholeJumpTime / 2.5f;
+    jumpActionAnimDuration = wholeJumpTime > jumpActionAnimOriginalDuration ? jumpActionAnimOriginalDuration
+                                                                            : wholeJumpTime / 2.5f;
     fallingAnimDuration = wholeJumpTime - jumpActionAnimDuration;
     ActiveShadow(false);
 }
@@ -76,7 +80,9 @@ void ZombieWalkingBase::UpdateJumpState() {
     }
     if (currentJumpTime > wholeJumpTime) return OnEndJump();
     SetPosition(jumpCurve.GetPoint(currentJumpTime / wholeJumpTime));
-    SetClipSpeed(currentJumpTime < jumpActionAnimDuration ? jumpActionAnimOriginalDuration / jumpActionAnimDuration : fallingAnimOriginalDuration / fallingAnimDuration);
+    SetClipSpeed(currentJumpTime < jumpActionAnimDuration
+                     ? jumpActionAnimOriginalDuration / jumpActionAnimDuration
+                     : fallingAnimOriginalDuration / fallingAnimDuration);
 }
 
 void ZombieWalkingBase::OnEndJump() {
@@ -113,10 +119,15 @@ void ZombieWalkingBase::PushBack(Vec3 dir, float force) {
     if (!point || force <= std::abs(point->y - Position().y)) return;
     // Not over a fence, from where the way back is another one.
     const engine::NavigationPath wayBack = Navigation::Path(*point, ShuffledDestination(), filter);
-    if (wayBack.IsComplete() && std::abs(std::ssize(wayBack.corners) - std::ssize(navAgent->Path().corners)) <= 2) engine::Tween::Move(Object(), *point, 0.5f);
+    if (wayBack.IsComplete() &&
+        std::abs(std::ssize(wayBack.corners) - std::ssize(navAgent->Path().corners)) <= 2)
+        engine::Tween::Move(Object(), *point, 0.5f);
 }
 
-bool ZombieWalkingBase::MayBeShoved(Vec3 dir) { return CanPushBackV2() && !isPushBack && !isThrowUp && !IsRaidbossBossWalk() && !IfPushDirTooCloseWall(dir); }
+bool ZombieWalkingBase::MayBeShoved(Vec3 dir) {
+    return CanPushBackV2() && !isPushBack && !isThrowUp && !IsRaidbossBossWalk() &&
+           !IfPushDirTooCloseWall(dir);
+}
 
 void ZombieWalkingBase::PushBackV2(float force) {
     const Vec3 back = -Object().Forward();
@@ -139,7 +150,9 @@ void ZombieWalkingBase::Shove(Vec3 impulse) {
     rigZb->ApplyForce(impulse, engine::ForceMode::Impulse);
 }
 
-bool ZombieWalkingBase::IfPushDirTooCloseWall(Vec3 dir) const { return DUtil::WallBlockDir(Position() + Vec3::Up(), dir, 2 * LossyRadius); }
+bool ZombieWalkingBase::IfPushDirTooCloseWall(Vec3 dir) const {
+    return DUtil::WallBlockDir(Position() + Vec3::Up(), dir, 2 * LossyRadius);
+}
 
 void ZombieWalkingBase::TriggerBoxCollider(bool isOn) { boxCollider->SetTrigger(isOn); }
 
@@ -184,7 +197,8 @@ void ZombieWalkingBase::StopThrowUp() {
 // ---- Fear
 
 bool ZombieWalkingBase::SetFear(float fearTime) {
-    const std::optional<Vec3> refuge = HasActiveAgent() && navAgent->IsOnMesh() ? GetPointFear() : std::nullopt;
+    const std::optional<Vec3> refuge =
+        HasActiveAgent() && navAgent->IsOnMesh() ? GetPointFear() : std::nullopt;
     if (!refuge) return false;
     countFear = Time::Now() + fearTime;
     if (!std::exchange(isFear, true)) cacheDes = navAgent->Destination();
@@ -196,7 +210,8 @@ std::optional<Vec3> ZombieWalkingBase::GetPointFear() const {
     const auto times = static_cast<float>(Random::Range(1, 3));
     const auto angle = static_cast<float>(Random::Range(-90, 90));
     const Vec3 away = explorer->Position() - DSystem::instance()->player->Position().Flat();
-    return Navigation::Nearest(explorer->Position() + engine::Rotation::Euler(0, angle, 0) * away * times, 10);
+    return Navigation::Nearest(explorer->Position() + engine::Rotation::Euler(0, angle, 0) * away * times,
+                               10);
 }
 
 void ZombieWalkingBase::CheckFearMove() {
@@ -229,7 +244,8 @@ engine::Routine<> ZombieWalkingBase::StandUpAction() {
     constexpr float kShortestFall = 0.5f, kLongestFall = 4, kFade = 0.4f;
     const float fellAt = Time::Now();
     co_await engine::Seconds(std::max(timeWaitToStandUp, kShortestFall));
-    while (myRagdoll && myRagdoll->IsMoving() && Time::Now() < fellAt + kLongestFall) co_await engine::NextFrame();
+    while (myRagdoll && myRagdoll->IsMoving() && Time::Now() < fellAt + kLongestFall)
+        co_await engine::NextFrame();
     isPreparingForStandingUp = true;
     RemoveRagdoll(false);
     if (isDeadAlready) co_return;
@@ -245,13 +261,16 @@ engine::Routine<> ZombieWalkingBase::StandUpAction() {
     if (isFallDownHole) co_return;
 
     const bool isOnItsBack = bodyPart->Object().Forward().y > 0;
-    Equipment* const parasite = hasParasite() && curAppearType != AnimAppearType::FallDown_Ragdoll ? zombieEquipment->Parasite() : nullptr;
+    Equipment* const parasite = hasParasite() && curAppearType != AnimAppearType::FallDown_Ragdoll
+                                    ? zombieEquipment->Parasite()
+                                    : nullptr;
     if (parasite) {
         UnfreezeZombie("stun");
         SetAnimationSpeed(1);
         parasite->PlayParasiteActivateAnimation(isOnItsBack ? 2 : 1);
     }
-    const std::string name = parasite ? (isOnItsBack ? "StandUpParasite2" : "StandUpParasite1") : (isOnItsBack ? "StandUp1" : "StandUp2");
+    const std::string name = parasite ? (isOnItsBack ? "StandUpParasite2" : "StandUpParasite1")
+                                      : (isOnItsBack ? "StandUp1" : "StandUp2");
     clips->CrossFade(name, kFade);
     const engine::ClipPlayer::Track* rising = clips->Find(name);
     co_await engine::Seconds(rising ? rising->clip->Length() : kFade);
@@ -275,7 +294,8 @@ void ZombieWalkingBase::MoveBelowRootBone() {
     const std::optional<Vec3> ground = Navigation::Nearest(lying, 1);
     // Its clips begin with the head ahead on the belly, and behind on the back.
     const Vec3 toHead = (HeadPosition() - lying).Flat();
-    Object().SetPlace(ground.value_or(explorer->Position()), engine::Rotation::Look(bodyPart->Object().Forward().y > 0 ? -toHead : toHead));
+    Object().SetPlace(ground.value_or(explorer->Position()),
+                      engine::Rotation::Look(bodyPart->Object().Forward().y > 0 ? -toHead : toHead));
     bipTransform->SetPlace(ground ? lying : Position(), turn);
     explorer->SetTurn(Turn());
     PutExplorerOnBody();

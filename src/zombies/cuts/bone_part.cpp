@@ -37,7 +37,8 @@ Ref<BonePart> BonePart::Hang(const std::string& name, SceneObject& bodyPart) {
 }
 
 void BonePart::SetDissolve(float value) {
-    for (const auto& solids : Object().GetAllBelow<engine::Solids>(true)) solids->OwnMaterial().Set("_DissolveThreshold", 1 - value);
+    for (const auto& solids : Object().GetAllBelow<engine::Solids>(true))
+        solids->OwnMaterial().Set("_DissolveThreshold", 1 - value);
 }
 
 void BonePart::EnableCollider(bool value) {
@@ -69,7 +70,8 @@ void BonePart::OnFrame() {
 // ---- The skull
 
 void BoneSkullPart::InitEyes(int eyeType) {
-    for (int i = 0; i < std::ssize(Eyes); ++i) Eyes[static_cast<std::size_t>(i)]->SetActive(eyeType == 0 || eyeType == i + 1);
+    for (int i = 0; i < std::ssize(Eyes); ++i)
+        Eyes[static_cast<std::size_t>(i)]->SetActive(eyeType == 0 || eyeType == i + 1);
 }
 
 void BoneSkullPart::DropEye() {
@@ -83,7 +85,8 @@ void BoneSkullPart::DropEye() {
     drop.Dispose();
     const auto fall = [this, eye] {
         eye->Get<engine::Joint>()->SetEnabled(false);
-        drop = engine::Timer::After(3, [eye] { eye->SetActive(false); }, this);
+        drop = engine::Timer::After(
+            3, [eye] { eye->SetActive(false); }, this);
     };
     drop = engine::Timer::After(Random::Range(2.5f, 4.0f), fall, this);
 }

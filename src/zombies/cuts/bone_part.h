@@ -50,7 +50,8 @@ private:
     engine::Subscription drop;
 };
 
-// Takes an object that is parked under this name, or makes one from the bundle "XRay", and puts it below `parent`.
+// Takes an object that is parked under this name, or makes one from the bundle "XRay", and puts it below
+// `parent`.
 engine::Ref<engine::SceneObject> TakeXRayObject(const std::string& name, engine::SceneObject& parent);
 
 }  // namespace Orvale

@@ -16,11 +16,14 @@ struct CacheMeshCollider {
         engine::Vec3 point;
         int bone = 0;  // of the model
     };
-    static std::optional<SurfacePoint> Raycast(const engine::Mesh& posed, engine::Vec3 from, engine::Vec3 direction, float length);
+    static std::optional<SurfacePoint> Raycast(const engine::Mesh& posed, engine::Vec3 from,
+                                               engine::Vec3 direction, float length);
 
-    // Adds a cap to `holes` and tells its middle, unless the shot misses, grazes, comes too near to another hole,
-    // or `accepts` refuses the place.
-    static std::optional<SurfacePoint> Hit(std::vector<engine::Ref<HoleCap>>& holes, engine::Solids& skin, engine::Vec3 hitPoint, engine::Vec3 fromPoint, float bulletSize, const std::function<bool(engine::Vec3)>& accepts);
+    // Adds a cap to `holes` and tells its middle, unless the shot misses, grazes, comes too near to another
+    // hole, or `accepts` refuses the place.
+    static std::optional<SurfacePoint> Hit(std::vector<engine::Ref<HoleCap>>& holes, engine::Solids& skin,
+                                           engine::Vec3 hitPoint, engine::Vec3 fromPoint, float bulletSize,
+                                           const std::function<bool(engine::Vec3)>& accepts);
 };
 
 // The flesh around a hole: eight solids on eight bones, each glued to a point of the body's surface.
@@ -30,8 +33,10 @@ public:
     using SurfacePoint = CacheMeshCollider::SurfacePoint;
 
     // All eight points of the ring, or none.
-    static std::vector<SurfacePoint> GetHits(const engine::Mesh& posed, float bulletSize, engine::Vec3 hitPoint, engine::Vec3 hitNormal);
-    void Hit(engine::Solids& skinnedMesh, float bulletSize, engine::Vec3 hitNormal, const SurfacePoint& hit, const std::vector<SurfacePoint>& hits);
+    static std::vector<SurfacePoint> GetHits(const engine::Mesh& posed, float bulletSize,
+                                             engine::Vec3 hitPoint, engine::Vec3 hitNormal);
+    void Hit(engine::Solids& skinnedMesh, float bulletSize, engine::Vec3 hitNormal, const SurfacePoint& hit,
+             const std::vector<SurfacePoint>& hits);
 
     engine::Vec3 GetCenter() const { return hitCenterTrans ? hitCenterTrans->Position() : engine::Vec3{}; }
     float GetRadius() const { return _radius; }

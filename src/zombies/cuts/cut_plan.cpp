@@ -18,7 +18,8 @@ const std::vector<CutPlan::Cut>& CutPlan::CutsOf(const engine::Model& model) {
 CutPlan::Cut CutPlan::WorkOut(const engine::Model& model, std::size_t index) const {
     const auto regionsOf = [&names = model.Regions()](const Record& record) {
         std::bitset<256> set;
-        for (std::size_t i = 0; i < names.size(); ++i) set[i] = std::ranges::count(record.regions, names[i]) > 0;
+        for (std::size_t i = 0; i < names.size(); ++i)
+            set[i] = std::ranges::count(record.regions, names[i]) > 0;
         return set;
     };
     const Record& record = records[index];
@@ -35,7 +36,8 @@ CutPlan::Cut CutPlan::WorkOut(const engine::Model& model, std::size_t index) con
         for (const int side : {0, 1}) {
             if (!own[seam.regions[side]] || falling[seam.regions[1 - side]] || !cut.anchors.empty()) continue;
             cut.stumpCorner = seam.corners[1 - side];
-            for (std::uint32_t i = 0; i < 4; ++i) cut.anchors.insert(cut.anchors.end(), {seam.corners[0] + i, seam.corners[1] + i});
+            for (std::uint32_t i = 0; i < 4; ++i)
+                cut.anchors.insert(cut.anchors.end(), {seam.corners[0] + i, seam.corners[1] + i});
         }
     }
     return cut;

@@ -34,8 +34,11 @@ void DetachedPart::AddHull() {
     const auto& vertices = Get<Solids>()->Shown()->InRegions().vertices;
     std::vector<Vec3> outermost;
     for (int i = 0; i < 27 && !vertices.empty(); ++i) {
-        const Vec3 way{static_cast<float>(i % 3 - 1), static_cast<float>(i / 3 % 3 - 1), static_cast<float>(i / 9 - 1)};
-        outermost.push_back(std::ranges::max_element(vertices, {}, [way](const auto& vertex) { return Dot(vertex.position, way); })->position);
+        const Vec3 way{static_cast<float>(i % 3 - 1), static_cast<float>(i / 3 % 3 - 1),
+                       static_cast<float>(i / 9 - 1)};
+        outermost.push_back(std::ranges::max_element(vertices, {}, [way](const auto& vertex) {
+                                return Dot(vertex.position, way);
+                            })->position);
     }
     const auto hull = Object().Add<engine::MeshCollider>();
     hull->SetConvex(true);
@@ -60,9 +63,11 @@ void DetachedPart::CreatePoints() {
     const Ref<engine::Model> model = Get<Solids>()->Shown();
     if (!points.empty() || !model) return;
     Vec3 low = Vec3::One() * engine::kInfinity, high = -low;
-    for (const auto& vertex : model->InRegions().vertices) low = Min(low, vertex.position), high = Max(high, vertex.position);
+    for (const auto& vertex : model->InRegions().vertices)
+        low = Min(low, vertex.position), high = Max(high, vertex.position);
     const Vec3 centre = (low + high) / 2;
-    for (const Vec3 place : {Vec3{centre.x, high.y, centre.z}, centre, Vec3{low.x, centre.y, centre.z}, Vec3{high.x, centre.y, centre.z}}) {
+    for (const Vec3 place : {Vec3{centre.x, high.y, centre.z}, centre, Vec3{low.x, centre.y, centre.z},
+                             Vec3{high.x, centre.y, centre.z}}) {
         points.push_back(SceneObject::Create(std::to_string(points.size()), &Object()));
         points.back()->SetLocalPosition(place);
     }
@@ -89,7 +94,10 @@ void DetachedPart::SetDissolve(float value) {
 
 void DetachedPart::OnContactEnter(const engine::Contact& contact) {
     constexpr float bloodGroundDelayTime = 0.25f, bloodGroundSpacing = 0.3f;
-    if (contact.other.Object().Layer() != engine::Index(DLayer::Ground) || engine::Time::Now() - lastEffectTime < bloodGroundDelayTime || Distance(Position(), lastEffectPosition) < bloodGroundSpacing) return;
+    if (contact.other.Object().Layer() != engine::Index(DLayer::Ground) ||
+        engine::Time::Now() - lastEffectTime < bloodGroundDelayTime ||
+        Distance(Position(), lastEffectPosition) < bloodGroundSpacing)
+        return;
     ZombieEffect::instance()->SpawnBloodGroundNoRaycast(contact.point, contact.normal, false);
     lastEffectTime = engine::Time::Now();
     lastEffectPosition = contact.point;

@@ -30,7 +30,8 @@ public:
     void CreatePoints();
     void ClearMesh();  // lets go of it; other pieces may share it
 
-    std::vector<engine::Ref<engine::SceneObject>> points;  // where guns hang effects: top, middle, left, right
+    std::vector<engine::Ref<engine::SceneObject>>
+        points;               // where guns hang effects: top, middle, left, right
     bool isUsedOnce = false;  // destroyed, not parked
 
 private:

@@ -25,11 +25,14 @@ namespace Orvale {
 
 using engine::ForceMode, engine::Random, engine::Ref, engine::RigidBody, engine::SceneObject, engine::Vec3;
 
-DESCRIBE(Dismemberment, plan, skinnedMeshRenderer, bodySkinnedMeshRenderer, ScaleTo0WhenCheckDecal, ChestBoneTransform, matDissolve, eyeType)
+DESCRIBE(Dismemberment, plan, skinnedMeshRenderer, bodySkinnedMeshRenderer, ScaleTo0WhenCheckDecal,
+         ChestBoneTransform, matDissolve, eyeType)
 
 namespace {
 
-bool ContainsCI(std::string_view text, std::string_view lowerCase) { return engine::ToLower(text).find(lowerCase) != std::string::npos; }
+bool ContainsCI(std::string_view text, std::string_view lowerCase) {
+    return engine::ToLower(text).find(lowerCase) != std::string::npos;
+}
 bool IsLegPart(std::string_view name) { return ContainsCI(name, "leg") || ContainsCI(name, "thigh"); }
 bool IsSpinePart(std::string_view name) { return ContainsCI(name, "chest") || ContainsCI(name, "hipbone"); }
 bool TossesCoin() { return Random::Range(0, 2) == 1; }
@@ -42,7 +45,8 @@ Ref<SceneObject> MakeLegsPiece(const std::string& key) {
     const auto capsule = legs->Add<engine::CapsuleCollider>();
     capsule->SetCentre({0, 0.4f, 0});
     capsule->SetSize(0.15f, 0.5f);
-    constexpr std::pair<Vec3, float> kFeetAndHips[] = {{{0.22f, 0.13f, 0}, 0.13f}, {{-0.22f, 0.13f, 0}, 0.13f}, {{-0.09f, 0.82f, -0.04f}, 0.175f}};
+    constexpr std::pair<Vec3, float> kFeetAndHips[] = {
+        {{0.22f, 0.13f, 0}, 0.13f}, {{-0.22f, 0.13f, 0}, 0.13f}, {{-0.09f, 0.82f, -0.04f}, 0.175f}};
     for (const auto& [centre, radius] : kFeetAndHips) {
         const auto ball = legs->Add<engine::SphereCollider>();
         ball->SetCentre(centre);
@@ -73,11 +77,13 @@ void Dismemberment::OnCreate() {
     if (!skinnedMeshRenderer) skinnedMeshRenderer = Get<engine::Solids>();
     if (!bodySkinnedMeshRenderer) bodySkinnedMeshRenderer = skinnedMeshRenderer;
     for (const std::string& name : plan->beforeTheChest)
-        if (const auto bone = ZombieBone::Find(skinnedMeshRenderer->Skeleton(), name)) ScaleTo0WhenCheckDecal.push_back(bone);
+        if (const auto bone = ZombieBone::Find(skinnedMeshRenderer->Skeleton(), name))
+            ScaleTo0WhenCheckDecal.push_back(bone);
     partData.resize(plan->records.size());
     for (std::size_t i = 0; i < partData.size(); ++i) {
         partData[i].plan = &plan->records[i];
-        if (const auto bone = ZombieBone::Find(skinnedMeshRenderer->Skeleton(), plan->records[i].collider)) partData[i].collider = bone->Get<FastCollider>();
+        if (const auto bone = ZombieBone::Find(skinnedMeshRenderer->Skeleton(), plan->records[i].collider))
+            partData[i].collider = bone->Get<FastCollider>();
     }
 }
 
@@ -123,7 +129,8 @@ Dismemberment::Indices Dismemberment::WholeParts(const std::function<bool(std::s
     Indices indices;
     for (std::size_t i = 0; i < partData.size(); ++i) {
         const PartData& part = partData[i];
-        if (!part.isDismembered && part.collider && part.collider->Object().IsActive() && isWanted(i)) indices.push_back(i);
+        if (!part.isDismembered && part.collider && part.collider->Object().IsActive() && isWanted(i))
+            indices.push_back(i);
     }
     return indices;
 }
@@ -135,7 +142,8 @@ Dismemberment::Indices Dismemberment::WholePartsOn(const ZombiePartDetectOnHit& 
 std::vector<Dismemberment::Indices> Dismemberment::ByGroup(const Indices& indices) const {
     std::vector<Indices> groups;
     for (const std::size_t index : indices) {
-        const auto group = std::ranges::find(groups, GroupOf(index), [this](const Indices& each) { return GroupOf(each.front()); });
+        const auto group = std::ranges::find(groups, GroupOf(index),
+                                             [this](const Indices& each) { return GroupOf(each.front()); });
         (group == groups.end() ? groups.emplace_back() : *group).push_back(index);
     }
     return groups;
@@ -148,13 +156,15 @@ bool Dismemberment::IsLastOfGroup(std::size_t index) const {
 }
 
 Dismemberment::PartData* Dismemberment::Chest() {
-    const auto chest = std::ranges::find_if(partData, [](const PartData& part) { return ContainsCI(part.plan->boneName, "chest"); });
+    const auto chest = std::ranges::find_if(
+        partData, [](const PartData& part) { return ContainsCI(part.plan->boneName, "chest"); });
     return chest != partData.end() && chest->collider ? &*chest : nullptr;
 }
 
 // ---- What goes, and where it flies
 
-void Dismemberment::DismemberPart(int zombieId, const ZombiePartDetectOnHit& part, Vec3 fromPoint, Vec3 hitPoint, const HowToCut& how) {
+void Dismemberment::DismemberPart(int zombieId, const ZombiePartDetectOnHit& part, Vec3 fromPoint,
+                                  Vec3 hitPoint, const HowToCut& how) {
     const Indices hit = WholePartsOn(part);
     if (hit.empty()) return;
     CheckCreateMesh();
@@ -171,7 +181,8 @@ void Dismemberment::DismemberPart(int zombieId, const ZombiePartDetectOnHit& par
     }
 }
 
-void Dismemberment::ExplodePart(int zombieId, const ZombiePartDetectOnHit& part, Vec3 hitPoint, bool hasSpawnPart) {
+void Dismemberment::ExplodePart(int zombieId, const ZombiePartDetectOnHit& part, Vec3 hitPoint,
+                                bool hasSpawnPart) {
     const Indices hit = WholePartsOn(part);
     if (hit.empty()) return;
     CheckCreateMesh();
@@ -186,7 +197,8 @@ void Dismemberment::ExplodePart(int zombieId, const ZombiePartDetectOnHit& part,
 }
 
 void Dismemberment::DismemberHandOrLegOrHeadPart(Job& job, std::size_t hit, bool dropFullGroup, bool isHead) {
-    const Indices group = WholeParts([&](std::size_t i) { return GroupOf(i) == GroupOf(hit) && (dropFullGroup || i <= hit); });
+    const Indices group =
+        WholeParts([&](std::size_t i) { return GroupOf(i) == GroupOf(hit) && (dropFullGroup || i <= hit); });
     if (isHead && TossesCoin())
         DismemberParts(job, group, Outcome::Cut);
     else
@@ -199,7 +211,8 @@ void Dismemberment::PushAwayFromChest(const Job& job, Vec3 fromPoint, Vec3 hitPo
     for (const auto& piece : job.pieces) {
         Vec3 direction = shot;
         if (chest) {
-            const bool isChestRight = SignedAngle(shot, (chest->collider->Position() - fromPoint).Flat(), Vec3::Up()) > 0;
+            const bool isChestRight =
+                SignedAngle(shot, (chest->collider->Position() - fromPoint).Flat(), Vec3::Up()) > 0;
             const float aside = Random::Range(15.0f, 45.0f);
             direction = engine::Rotation::AngleAxis(isChestRight ? -aside : aside, Vec3::Up()) * shot;
         }
@@ -210,7 +223,9 @@ void Dismemberment::PushAwayFromChest(const Job& job, Vec3 fromPoint, Vec3 hitPo
 void Dismemberment::Scatter(const Job& job, Vec3 hitPoint) {
     for (const auto& piece : job.pieces) {
         const float strength = Random::Range(2.5f, 3.5f);
-        piece->Get<RigidBody>()->ApplyForceAt(piece->Position(), WayOr(piece->Position() - hitPoint, Vec3::Up()) * strength, ForceMode::Impulse);
+        piece->Get<RigidBody>()->ApplyForceAt(piece->Position(),
+                                              WayOr(piece->Position() - hitPoint, Vec3::Up()) * strength,
+                                              ForceMode::Impulse);
     }
 }
 
@@ -220,7 +235,8 @@ void Dismemberment::DismemberSpinePart(Job& job) {
     for (std::size_t i = 0; i < partData.size(); ++i)
         if (IsLegPart(BoneNameOf(i))) legGroups.insert(GroupOf(i));
     const bool leavesPieces = job.forceSpawnPart || Random::Range(0, 3) != 0;
-    for (const Indices& group : ByGroup(WholeParts([&](std::size_t i) { return !legGroups.contains(GroupOf(i)); }))) {
+    for (const Indices& group :
+         ByGroup(WholeParts([&](std::size_t i) { return !legGroups.contains(GroupOf(i)); }))) {
         if (leavesPieces && (TossesCoin() || IsSpinePart(BoneNameOf(group.front()))))
             DismemberParts(job, group, Outcome::Burst);
         else
@@ -229,18 +245,23 @@ void Dismemberment::DismemberSpinePart(Job& job) {
     // The stumps of arms and neck would hang in the air.
     const PartData* chest = Chest();
     for (PartData& part : partData)
-        if (chest && &part != chest && part.bone && part.collider->Object().IsBelow(chest->collider->Object())) std::exchange(part.bone, nullptr)->ForceDissolve();
+        if (chest && &part != chest && part.bone &&
+            part.collider->Object().IsBelow(chest->collider->Object()))
+            std::exchange(part.bone, nullptr)->ForceDissolve();
 }
 
 void Dismemberment::DismemberSpineAndLegPart(Vec3 hitPoint) {
     const auto camera = engine::Camera::Main();
-    const Vec3 direction = camera ? WayOr((hitPoint - camera->Position()).Flat(), camera->Object().Forward()) : Vec3::Forward();
-    DismemberBodyAndLeg(WholeParts([this](std::size_t i) { return !IsLegPart(BoneNameOf(i)); }), WholeParts([this](std::size_t i) { return IsLegPart(BoneNameOf(i)); }), direction);
+    const Vec3 direction =
+        camera ? WayOr((hitPoint - camera->Position()).Flat(), camera->Object().Forward()) : Vec3::Forward();
+    DismemberBodyAndLeg(WholeParts([this](std::size_t i) { return !IsLegPart(BoneNameOf(i)); }),
+                        WholeParts([this](std::size_t i) { return IsLegPart(BoneNameOf(i)); }), direction);
 
     const PartData* chest = Chest();
     const Ref<RigidBody> body = chest ? chest->collider->Get<RigidBody>() : nullptr;
     if (!body) return;
-    const Vec3 upAndAway = camera ? WayOr(body->Position() + Vec3::Up() - camera->Position(), direction) : direction;
+    const Vec3 upAndAway =
+        camera ? WayOr(body->Position() + Vec3::Up() - camera->Position(), direction) : direction;
     body->ApplyForce((upAndAway + WayOr(body->Position() - hitPoint, direction)).Normalized() * 200);
 }
 
@@ -283,7 +304,8 @@ void Dismemberment::DismemberParts(Job& job, const Indices& group, Outcome outco
 void Dismemberment::DismemberPartsGroup(Job& job, const Indices& group, Outcome outcome) {
     const std::string& name = BoneNameOf(group.back());
     RetireBefore(group.back());
-    Dismember(job, group, outcome != Outcome::Burst || IsSpinePart(name), job.forceSpawnPart || (outcome != Outcome::Gone && !ContainsCI(name, "hipbone")));
+    Dismember(job, group, outcome != Outcome::Burst || IsSpinePart(name),
+              job.forceSpawnPart || (outcome != Outcome::Gone && !ContainsCI(name, "hipbone")));
 }
 
 void Dismemberment::Dismember(Job& job, const Indices& parts, bool hasBlood, bool hasPiece) {
@@ -322,17 +344,21 @@ Dismemberment::Wound Dismemberment::WoundAt(std::size_t index, const engine::Mes
     }
     const SceneObject& bone = partData[index].collider->Object();
     const auto corners = CornersOf(posed, BuildFilteredFaceList(posed, cut.faces));
-    return {corners.empty() ? bone.Position() : GetCenterPoint(posed, corners).point, bone.Forward(), kPlainSize};
+    return {corners.empty() ? bone.Position() : GetCenterPoint(posed, corners).point, bone.Forward(),
+            kPlainSize};
 }
 
 // A piece has the shape of the first one of its key.
-Ref<DetachedPart> Dismemberment::TakePiece(const std::string& key, std::size_t index, const engine::Mesh& posed, const Wound& wound) {
+Ref<DetachedPart> Dismemberment::TakePiece(const std::string& key, std::size_t index,
+                                           const engine::Mesh& posed, const Wound& wound) {
     ObjectPoolManager& pool = *ObjectPoolManager::Instance();
     Ref<SceneObject> piece = pool.Get(key);
     if (!piece && !pool.GetOriginalGameObject(key)) {
         const CutPlan::Cut& cut = CutAt(index);
         const auto faces = MeshCutting::BuildFilteredFaceList(posed, cut.faces);
-        const Ref<SceneObject> original = DetachedPart::Make(key + "_original", mesh->RigidWith(MeshCutting::CreateDetachedMesh(posed, faces, cut.anchors, wound.position, -wound.forward)));
+        const Ref<SceneObject> original = DetachedPart::Make(
+            key + "_original", mesh->RigidWith(MeshCutting::CreateDetachedMesh(
+                                   posed, faces, cut.anchors, wound.position, -wound.forward)));
         original->Get<DetachedPart>()->AddHull();
         original->Add<RigidBody>();
         pool.SetOriginalGameObject(key, *original);
@@ -348,13 +374,15 @@ Ref<DetachedPart> Dismemberment::TakePiece(const std::string& key, std::size_t i
 void Dismemberment::PlayGush(PartData& part, const Wound& wound) {
     constexpr float kBleeds = 2.2f;  // seconds, until its last drop has fallen
     const bool isHead = ContainsCI(part.collider->Name(), "head");
-    const auto original = BundleUtil::LoadGameObjectFromBundle("XRay", isHead ? "Dismemberment_Bloodshed_Head" : "Dismemberment_Bloodshed");
+    const auto original = BundleUtil::LoadGameObjectFromBundle(
+        "XRay", isHead ? "Dismemberment_Bloodshed_Head" : "Dismemberment_Bloodshed");
     if (!original || !std::isfinite(wound.position.SquaredLength())) return;
     part.eff = EffectPoolManager::instance()->SpawnEff(original);
     part.eff->SetParent(&part.collider->Object());
     part.eff->SetLocalScale(Vec3::One() * wound.size);
     part.eff->SetPlace(wound.position, engine::Rotation::Look(wound.forward));
-    part.effEnd = engine::Timer::After(kBleeds, [&part] { EndGush(part); }, this);
+    part.effEnd = engine::Timer::After(
+        kBleeds, [&part] { EndGush(part); }, this);
 }
 
 void Dismemberment::EndGush(PartData& part) {
@@ -397,7 +425,8 @@ void Dismemberment::RetireBefore(std::size_t index) {
 }
 
 void Dismemberment::EnableChestCollider() {
-    if (const PartData* chest = Chest(); chest && chest->isDismembered && chest->bone) chest->bone->EnableCollider(true);
+    if (const PartData* chest = Chest(); chest && chest->isDismembered && chest->bone)
+        chest->bone->EnableCollider(true);
 }
 
 // ---- Holes

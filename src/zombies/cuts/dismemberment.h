@@ -25,7 +25,8 @@ struct HowToCut {
 };
 
 // Takes parts off a body: cuts them out of its mesh, throws them as pieces, and leaves a stump and a gush of
-// blood. The enemy decides when. A whole body shows the model that its kind shares; the first cut makes a copy.
+// blood. The enemy decides when. A whole body shows the model that its kind shares; the first cut makes a
+// copy.
 class Dismemberment : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -44,7 +45,8 @@ public:
     void OnStartAction();
     void Reset();  // whole again
     bool CanCut(const ZombiePartDetectOnHit& part) const;
-    void DismemberPart(int zombieId, const ZombiePartDetectOnHit& part, Vec3 fromPoint, Vec3 hitPoint, const HowToCut& how);
+    void DismemberPart(int zombieId, const ZombiePartDetectOnHit& part, Vec3 fromPoint, Vec3 hitPoint,
+                       const HowToCut& how);
     void ExplodePart(int zombieId, const ZombiePartDetectOnHit& part, Vec3 hitPoint, bool hasSpawnPart);
     void SetDissolve(float value);
     void EnableChestCollider();  // of the ribs of a body that has burst
@@ -57,8 +59,8 @@ public:
 
     std::vector<PartData> partData;
     engine::Ref<engine::Solids> skinnedMeshRenderer, bodySkinnedMeshRenderer;  // both default to its object's
-    std::vector<engine::Ref<engine::SceneObject>> ScaleTo0WhenCheckDecal;      // bones that no hole is made in
-    std::function<void(Vec3)> ExplodePartCallback;                             // when no piece is left
+    std::vector<engine::Ref<engine::SceneObject>> ScaleTo0WhenCheckDecal;  // bones that no hole is made in
+    std::function<void(Vec3)> ExplodePartCallback;                         // when no piece is left
     std::function<void(DetachedPart&)> DismemberPartCallback;
 
 private:
@@ -98,7 +100,8 @@ private:
     void Dismember(Job& job, const Indices& parts, bool hasBlood, bool hasPiece);
     void CutOut(engine::Mesh& mesh, std::size_t index) const;
     Wound WoundAt(std::size_t index, const engine::Mesh& posed) const;
-    engine::Ref<DetachedPart> TakePiece(const std::string& key, std::size_t index, const engine::Mesh& posed, const Wound& wound);
+    engine::Ref<DetachedPart> TakePiece(const std::string& key, std::size_t index, const engine::Mesh& posed,
+                                        const Wound& wound);
 
     void PlayGush(PartData& part, const Wound& wound);
     static void EndGush(PartData& part);
@@ -106,7 +109,7 @@ private:
     void CreateBone(PartData& part);
     void RetireBefore(std::size_t index);
 
-    engine::Ref<CutPlan> plan;  // none: that of upright figures
+    engine::Ref<CutPlan> plan;                  // none: that of upright figures
     engine::Ref<engine::Material> matDissolve;  // of pieces; none: the body's
     engine::Ref<engine::SceneObject> ChestBoneTransform;
     int eyeType = -1;

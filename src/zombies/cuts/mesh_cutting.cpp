@@ -11,10 +11,13 @@ using engine::Mesh, engine::Vec3;
 
 namespace {
 
-bool IsIn(MeshCutting::Numbers ring, std::uint32_t corner) { return std::ranges::find(ring, corner) != ring.end(); }
+bool IsIn(MeshCutting::Numbers ring, std::uint32_t corner) {
+    return std::ranges::find(ring, corner) != ring.end();
+}
 
 bool Touches(const Mesh& mesh, std::uint32_t face, MeshCutting::Numbers ring) {
-    return std::ranges::any_of(std::span(mesh.triangles).subspan(face, 3), [&](std::uint32_t corner) { return IsIn(ring, corner); });
+    return std::ranges::any_of(std::span(mesh.triangles).subspan(face, 3),
+                               [&](std::uint32_t corner) { return IsIn(ring, corner); });
 }
 
 // Takes triangles from another mesh, and each of their corners once.
@@ -48,13 +51,15 @@ private:
 std::vector<std::uint32_t> MeshCutting::BuildFilteredFaceList(const Mesh& mesh, Numbers faces) {
     std::vector<std::uint32_t> left;
     for (const std::uint32_t face : faces)
-        if (face % 3 == 0 && face < mesh.triangles.size() && mesh.triangles[face] != mesh.triangles[face + 1]) left.push_back(face);
+        if (face % 3 == 0 && face < mesh.triangles.size() && mesh.triangles[face] != mesh.triangles[face + 1])
+            left.push_back(face);
     return left;
 }
 
 std::vector<std::uint32_t> MeshCutting::CornersOf(const Mesh& mesh, Numbers faces) {
     std::vector<std::uint32_t> corners;
-    for (const std::uint32_t face : faces) corners.insert(corners.end(), &mesh.triangles[face], &mesh.triangles[face] + 3);
+    for (const std::uint32_t face : faces)
+        corners.insert(corners.end(), &mesh.triangles[face], &mesh.triangles[face] + 3);
     return corners;
 }
 
@@ -85,7 +90,8 @@ void MeshCutting::ApplyDismembermentToMesh(Mesh& mesh, Numbers faces, Numbers ri
     for (const std::uint32_t corner : ring) mesh.vertices[corner].wound = kRawFlesh;
 }
 
-Mesh MeshCutting::CreateDetachedMesh(const Mesh& posed, Numbers faces, Numbers ring, Vec3 centre, Vec3 normal) {
+Mesh MeshCutting::CreateDetachedMesh(const Mesh& posed, Numbers faces, Numbers ring, Vec3 centre,
+                                     Vec3 normal) {
     MeshCopier piece(posed);
     std::vector<bool> isTaken(posed.triangles.size() / 3);
     for (const std::uint32_t face : faces) {
@@ -104,7 +110,9 @@ Mesh MeshCutting::CreateDetachedMesh(const Mesh& posed, Numbers faces, Numbers r
             piece.mesh.SetNormal(copy, normal);
         });
     }
-    const auto isFinite = [](const Mesh::Vertex& vertex) { return std::isfinite(vertex.position.SquaredLength()); };
+    const auto isFinite = [](const Mesh::Vertex& vertex) {
+        return std::isfinite(vertex.position.SquaredLength());
+    };
     return std::ranges::all_of(piece.mesh.vertices, isFinite) ? std::move(piece.mesh) : Mesh{};
 }
 
@@ -112,7 +120,8 @@ Mesh MeshCutting::SelectRegions(const Mesh& mesh, const std::vector<bool>& isKep
     std::vector<std::uint32_t> raw;
     for (const Mesh::Seam& seam : mesh.seams)
         if (isKept[seam.regions[0]] != isKept[seam.regions[1]])
-            for (std::uint32_t i = 0; i < 4; ++i) raw.insert(raw.end(), {seam.corners[0] + i, seam.corners[1] + i});
+            for (std::uint32_t i = 0; i < 4; ++i)
+                raw.insert(raw.end(), {seam.corners[0] + i, seam.corners[1] + i});
 
     MeshCopier selection(mesh);
     for (std::uint32_t triangle = 0; triangle < mesh.regions.size(); ++triangle) {

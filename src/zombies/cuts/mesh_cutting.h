@@ -26,12 +26,14 @@ struct Centre {
 };
 Centre GetCenterPoint(const engine::Mesh& mesh, Numbers ring);  // of the box around them
 
-// Faces that touch the ring become a cap that meets in its centre and looks along `normal`; the others vanish.
+// Faces that touch the ring become a cap that meets in its centre and looks along `normal`; the others
+// vanish.
 void ApplyDismembermentToMesh(engine::Mesh& mesh, Numbers faces, Numbers ring, engine::Vec3 normal);
 
-// The faces as a mesh of their own around `centre`, closed by a cap that looks along `normal`. Empty when there
-// is nothing sound to show.
-engine::Mesh CreateDetachedMesh(const engine::Mesh& posed, Numbers faces, Numbers ring, engine::Vec3 centre, engine::Vec3 normal);
+// The faces as a mesh of their own around `centre`, closed by a cap that looks along `normal`. Empty when
+// there is nothing sound to show.
+engine::Mesh CreateDetachedMesh(const engine::Mesh& posed, Numbers faces, Numbers ring, engine::Vec3 centre,
+                                engine::Vec3 normal);
 
 // The triangles of some regions, by their numbers. Seams that this lays open are raw.
 engine::Mesh SelectRegions(const engine::Mesh& mesh, const std::vector<bool>& isKept);

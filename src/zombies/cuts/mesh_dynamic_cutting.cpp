@@ -17,22 +17,31 @@ DESCRIBE(MeshDynamicCutting, s, MatCharator, OrigenalName)
 
 namespace {
 
-// What each status lacks: Head, Body, Right and Left arm, right and left leg, belly (w). A star: built in advance.
-constexpr std::string_view kLacks[] = {"*", "r*", "l*", "rl*", "R*", "Rr", "Rl", "Rrl", "Lr", "Ll", "Lrl", "L*", "RLr", "RLl", "H*", "Hr", "Hl", "Hrl", "HR", "HRr", "HRl", "HL", "HLr", "HLl", "HRL", "RL*", "HBRL*", "rlw*", "BRLrlw*"};
+// What each status lacks: Head, Body, Right and Left arm, right and left leg, belly (w). A star: built in
+// advance.
+constexpr std::string_view kLacks[] = {
+    "*",  "r*", "l*",  "rl*", "R*",  "Rr",  "Rl", "Rrl", "Lr",  "Ll",  "Lrl", "L*",    "RLr",  "RLl",    "H*",
+    "Hr", "Hl", "Hrl", "HR",  "HRr", "HRl", "HL", "HLr", "HLl", "HRL", "RL*", "HBRL*", "rlw*", "BRLrlw*"};
 
 // The others have it as a part of their body.
 bool HasBelly(ZombieModel model) {
     using enum ZombieModel;
-    return (model >= NormalMale && model <= Screamer) || (model >= ChefNew && model <= SecretaryNew) || model == Homeless || model == Machinist || model == Police || model == HazmatBurn || model == Nurse_New;
+    return (model >= NormalMale && model <= Screamer) || (model >= ChefNew && model <= SecretaryNew) ||
+           model == Homeless || model == Machinist || model == Police || model == HazmatBurn ||
+           model == Nurse_New;
 }
 
 bool Keeps(const charactorPart& kept, std::string_view region, bool hasBelly) {
-    const auto isOneOf = [](std::string_view name, std::initializer_list<std::string_view> names) { return std::ranges::count(names, name) > 0; };
+    const auto isOneOf = [](std::string_view name, std::initializer_list<std::string_view> names) {
+        return std::ranges::count(names, name) > 0;
+    };
     const std::string_view stem = region.substr(0, region.size() - 1);
     const bool isLeft = region.ends_with('L');
     if (isOneOf(region, {"Head", "Crown", "Jaw"})) return kept.Head;
-    if (isOneOf(stem, {"UpperArm", "Elbow", "Cuff", "Forearm", "Hand"})) return isLeft ? kept.LeftHand : kept.RightHand;
-    if (isOneOf(stem, {"Thigh", "Knee", "Calf", "Shin", "Foot"})) return isLeft ? kept.LeftFoot : kept.RightFoot;
+    if (isOneOf(stem, {"UpperArm", "Elbow", "Cuff", "Forearm", "Hand"}))
+        return isLeft ? kept.LeftHand : kept.RightHand;
+    if (isOneOf(stem, {"Thigh", "Knee", "Calf", "Shin", "Foot"}))
+        return isLeft ? kept.LeftFoot : kept.RightFoot;
     return hasBelly && isOneOf(region, {"Pelvis", "Waist", "HipL", "HipR"}) ? kept.Belly : kept.Body;
 }
 
@@ -49,19 +58,24 @@ Ref<Model> SelectionOf(const Ref<Model>& model, const std::vector<bool>& regions
 }  // namespace
 
 charactorPart ZombieMeshPartConfig::MechanicMeshPart(ModelStatus status) {
-    const auto has = [lacks = kLacks[engine::Index(status)]](char part) { return lacks.find(part) == lacks.npos; };
+    const auto has = [lacks = kLacks[engine::Index(status)]](char part) {
+        return lacks.find(part) == lacks.npos;
+    };
     return {has('H'), has('B'), has('R'), has('L'), has('r'), has('l'), has('w'), !has('*')};
 }
 
-std::vector<bool> MeshDynamicCutting::initThisPart(const Model& model, const charactorPart& kept, ZombieModel zombietype) {
+std::vector<bool> MeshDynamicCutting::initThisPart(const Model& model, const charactorPart& kept,
+                                                   ZombieModel zombietype) {
     std::vector<bool> regions;
-    for (const std::string& region : model.Regions()) regions.push_back(Keeps(kept, region, HasBelly(zombietype)));
+    for (const std::string& region : model.Regions())
+        regions.push_back(Keeps(kept, region, HasBelly(zombietype)));
     return regions;
 }
 
 void MeshDynamicCutting::GenerateMeshes(ZombieModel zombietype) {
     for (int status = 0; status < engine::Index(ModelStatus::End); ++status)
-        if (ZombieMeshPartConfig::MechanicMeshPart(ModelStatus{status}).cache) GenerateMissingMesh(ModelStatus{status}, zombietype);
+        if (ZombieMeshPartConfig::MechanicMeshPart(ModelStatus{status}).cache)
+            GenerateMissingMesh(ModelStatus{status}, zombietype);
     Object().SetName(Name() + kUnused);
 }
 
@@ -69,13 +83,15 @@ Ref<engine::SceneObject> MeshDynamicCutting::GenerateMissingMesh(ModelStatus ind
     if (!s) s = Get<engine::Solids>();
     if (OrigenalName.empty()) OrigenalName = Name();
     std::string name = OrigenalName;
-    if (const auto digits = name.find("0000"); digits != name.npos) name.replace(digits, 4, engine::Format("{0:D4}", engine::Index(index)));
+    if (const auto digits = name.find("0000"); digits != name.npos)
+        name.replace(digits, 4, engine::Format("{0:D4}", engine::Index(index)));
 
     const auto body = engine::SceneObject::Create(name, Object().Parent());
     body->SetActive(false);
     body->SetLayer(Object().Layer());
     const auto solids = body->Add<engine::Solids>();
-    solids->SetModel(SelectionOf(s->Shown(), initThisPart(*s->Shown(), ZombieMeshPartConfig::MechanicMeshPart(index), zombietype)));
+    solids->SetModel(SelectionOf(
+        s->Shown(), initThisPart(*s->Shown(), ZombieMeshPartConfig::MechanicMeshPart(index), zombietype)));
     solids->SetMaterial(MatCharator ? MatCharator : s->SharedMaterial());
     solids->SetSkeleton(Object().Parent());
     s->Object().SetActive(false);

@@ -18,9 +18,10 @@ public:
     Mask GetNewTexture();
     void AddToPool(Mask mask) { listTexturePool.push_back(std::move(mask)); }
 
-    // From `position`, which lies on that bone of the renderer, along `normal`. All is in the world. A full mask
-    // takes no more.
-    static void Project(engine::Vec3 position, engine::Vec3 normal, engine::Solids& renderer, int bone, engine::HoleMask& target, float radius, float zDepth);
+    // From `position`, which lies on that bone of the renderer, along `normal`. All is in the world. A full
+    // mask takes no more.
+    static void Project(engine::Vec3 position, engine::Vec3 normal, engine::Solids& renderer, int bone,
+                        engine::HoleMask& target, float radius, float zDepth);
 
 private:
     std::vector<Mask> listTexturePool;

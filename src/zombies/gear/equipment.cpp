@@ -1,7 +1,7 @@
 #include "zombies/gear/equipment.h"
 
-#include "battle/gun_hits.h"
 #include "battle/fast_collider.h"
+#include "battle/gun_hits.h"
 #include "config/config_manager.h"
 #include "config/tables/gear/config_equipment.h"
 #include "core/is_one_of.h"
@@ -49,14 +49,16 @@ void Equipment::Init(int id, EquipmentType kind, double biashealth) {
         totalHp = curHP = row->ApplyBiasHealth ? std::trunc(row->Hp * biashealth) : row->Hp;
         isImmortal = row->IsImmortal;
         damage = row->Damage;
-    } else if (!IsOneOf(EquipmentType{id}, {EquipmentType::EventHalloweenPumpkin, EquipmentType::EventNoelHat})) {
+    } else if (!IsOneOf(EquipmentType{id},
+                        {EquipmentType::EventHalloweenPumpkin, EquipmentType::EventNoelHat})) {
         engine::log::Error(engine::Format("Equipment::Init Error with ID: {0}", id));
     }
 }
 
 void Equipment::BeHit(double damage, Vec3 pointHit, const PlayerRef& player) {
     if (isImmortal) {
-        if (const auto& effects = ParticleEffects::instance()) effects->HitProtectedEquipment(nullptr, pointHit);
+        if (const auto& effects = ParticleEffects::instance())
+            effects->HitProtectedEquipment(nullptr, pointHit);
         SoundManager::instance()->PlayAudio2D(EffectID::TrollProtected);
     }
     if (player && player->IsMain()) damage += damage * TechBoostAgainst(equipmentType, *player->gun) / 100;
@@ -69,7 +71,8 @@ void Equipment::BeHit(double damage, Vec3 pointHit, const PlayerRef& player) {
         return Object().Destroy();
     }
     OnBeHit();
-    engine::Timer::After(equipType == EquipmentType::EnergyShield ? 0 : 2, [this] { Object().Destroy(); }, this);
+    engine::Timer::After(
+        equipType == EquipmentType::EnergyShield ? 0 : 2, [this] { Object().Destroy(); }, this);
 }
 
 void Equipment::OnBeHit() {
@@ -84,7 +87,8 @@ void Equipment::DropAndDeactive(bool force) {
     engine::RigidBody& body = LetFall();
     if (force) body.SetVelocity(AwayFromPlayer(Position()) + Vec3{0, 0, -4});
     if (equipmentType == EquipmentType::Parasite) return Burst();
-    engine::Timer::After(4, [this, isWeapon] { isWeapon ? Object().Destroy() : Object().SetActive(false); }, this);
+    engine::Timer::After(
+        4, [this, isWeapon] { isWeapon ? Object().Destroy() : Object().SetActive(false); }, this);
 }
 
 void Equipment::SetSolid(bool isSolid) {
@@ -100,16 +104,20 @@ engine::RigidBody& Equipment::LetFall() {
 
 void Equipment::Burst() {
     StopAllRoutines();
-    if (const auto& effects = ParticleEffects::instance()) effects->DoExplode(effects->EffParasiteBurst(), Position());
+    if (const auto& effects = ParticleEffects::instance())
+        effects->DoExplode(effects->EffParasiteBurst(), Position());
     SoundManager::instance()->PlayAudio2D(EffectID::ParasiteDeadSound);
 }
 
 // ---- The shield
 
-bool ShieldEquipment::IsBulletHit(Vec3 fromPoint, Vec3 toPoint, float radius, std::vector<BulletHit>& bulletHits) {
+bool ShieldEquipment::IsBulletHit(Vec3 fromPoint, Vec3 toPoint, float radius,
+                                  std::vector<BulletHit>& bulletHits) {
     for (const auto& collider : fastColliders) {
         Vec3 point;
-        if (!collider || !(radius > 0 ? collider->IsCylindricalIntersect(fromPoint, toPoint, radius, point) : collider->IsLineSegmentIntersect(fromPoint, toPoint, point))) continue;
+        if (!collider || !(radius > 0 ? collider->IsCylindricalIntersect(fromPoint, toPoint, radius, point)
+                                      : collider->IsLineSegmentIntersect(fromPoint, toPoint, point)))
+            continue;
         DUtil::AddBulletHit({&collider->Object(), point, Distance(fromPoint, point), {}}, bulletHits);
         return true;
     }
@@ -117,7 +125,8 @@ bool ShieldEquipment::IsBulletHit(Vec3 fromPoint, Vec3 toPoint, float radius, st
 }
 
 void ShieldEquipment::PlayShieldAnimation(ShieldAnimation anim, float speed) {
-    constexpr std::string_view kClips[] = {"Zombie_0001_Idle_Shield_0001", "Zombie_0001_WalkShield_0001", "Zombie_0001_Attack_Shield_0001", "Zombie_0001_Shield_Body_0001"};
+    constexpr std::string_view kClips[] = {"Zombie_0001_Idle_Shield_0001", "Zombie_0001_WalkShield_0001",
+                                           "Zombie_0001_Attack_Shield_0001", "Zombie_0001_Shield_Body_0001"};
     if (!animation) return;
     if (anim == ShieldAnimation::AnimDead) return animation->Stop();
     const std::string_view clip = kClips[engine::Index(anim)];
@@ -145,7 +154,8 @@ void ParasiteEquipment::PlayParasiteActivateAnimation(int) {
 engine::Routine<> ParasiteEquipment::WakeUp() {
     co_await engine::Seconds(4);
     animatorController->SetBool("isActivated", true);
-    if (const auto& effects = ParticleEffects::instance()) effects->DoExplode(effects->effParasite_Activated, effPos->Position());
+    if (const auto& effects = ParticleEffects::instance())
+        effects->DoExplode(effects->effParasite_Activated, effPos->Position());
 }
 
 void ParasiteEquipment::DropAndDeactive(bool) { Equipment::DropAndDeactive(false); }

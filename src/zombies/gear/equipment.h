@@ -8,9 +8,7 @@
 #include "terms/equipment_type.h"
 #include "zombies/zombie_hit.h"
 
-namespace Orvale {
-
-}  // namespace Orvale
+namespace Orvale {}  // namespace Orvale
 
 namespace engine {
 class Animator;
@@ -36,7 +34,10 @@ public:
     float HealthShare() const { return static_cast<float>(curHP / totalHp); }
 
     // ---- Of a shield
-    virtual bool IsBulletHit(engine::Vec3 /*fromPoint*/, engine::Vec3 /*toPoint*/, float /*radius*/, std::vector<BulletHit>&) { return false; }
+    virtual bool IsBulletHit(engine::Vec3 /*fromPoint*/, engine::Vec3 /*toPoint*/, float /*radius*/,
+                             std::vector<BulletHit>&) {
+        return false;
+    }
     virtual void PlayShieldAnimation(ShieldAnimation, float /*speed*/) {}
 
     // ---- Of a parasite
@@ -68,7 +69,8 @@ private:
 class ShieldEquipment final : public Equipment {
     DESCRIBED(Equipment)
 public:
-    bool IsBulletHit(engine::Vec3 fromPoint, engine::Vec3 toPoint, float radius, std::vector<BulletHit>& bulletHits) override;
+    bool IsBulletHit(engine::Vec3 fromPoint, engine::Vec3 toPoint, float radius,
+                     std::vector<BulletHit>& bulletHits) override;
     void PlayShieldAnimation(ShieldAnimation anim, float speed) override;
 
     engine::Ref<engine::ClipPlayer> animation;

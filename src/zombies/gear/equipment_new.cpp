@@ -23,14 +23,17 @@ namespace Orvale {
 
 using engine::Vec3;
 
-DESCRIBE(EquipmentNew, equipmentTypeNew, zombieEquipmentNew, skinnedMeshRenderer, RendererByLevel, ColorsByLevel, timedissolve)
+DESCRIBE(EquipmentNew, equipmentTypeNew, zombieEquipmentNew, skinnedMeshRenderer, RendererByLevel,
+         ColorsByLevel, timedissolve)
 DESCRIBE(Equipment_New_Data, equipmentNews)
 
 namespace {
 
 EffectType SurfaceOf(EquipmentTypeNew type) {
     using enum EquipmentTypeNew;
-    return IsOneOf(type, {R_Suitcase, SkatingShoes, Helmet, BulletproofVest}) ? EffectType::Wall : type == ZombieTwoHeads_Head ? EffectType::None : EffectType::Iron;
+    return IsOneOf(type, {R_Suitcase, SkatingShoes, Helmet, BulletproofVest}) ? EffectType::Wall
+           : type == ZombieTwoHeads_Head                                      ? EffectType::None
+                                                                              : EffectType::Iron;
 }
 
 }  // namespace
@@ -59,7 +62,9 @@ void EquipmentNew::Init(int ID, ZombieEquipmentNew& holder) {
 void EquipmentNew::ResetParent() {
     engine::SceneObject& wearer = Wearer().Object();
     const bool isOnBothFeet = skinnedMeshRenderer && equipmentTypeNew == EquipmentTypeNew::SkatingShoes;
-    Object().SetParent(isOnBothFeet ? &wearer : Wearer().GetBoneTransform(ZombieEquipmentNew::BoneOf(equipmentTypeNew)).Get());
+    Object().SetParent(isOnBothFeet
+                           ? &wearer
+                           : Wearer().GetBoneTransform(ZombieEquipmentNew::BoneOf(equipmentTypeNew)).Get());
     Object().SetLocalPosition({});
     Object().SetLocalTurn({});
     Object().SetLocalScale(Vec3::One());
@@ -85,7 +90,8 @@ void EquipmentNew::ShowLevel() {
 }
 
 EquipmentState EquipmentNew::GetOverrideEquipmentState() const {
-    return CurState == MyState::Live ? EquipmentState{equipmentItemNew->OverrideEquipmentState} : EquipmentState::None;
+    return CurState == MyState::Live ? EquipmentState{equipmentItemNew->OverrideEquipmentState}
+                                     : EquipmentState::None;
 }
 float EquipmentNew::GetAttackRangeBonus() const { return IsLive() ? equipmentItemNew->AttackRange : 0; }
 double EquipmentNew::GetAttackDamageBonus() const { return IsLive() ? equipmentItemNew->Damage : 0; }
@@ -95,7 +101,8 @@ bool EquipmentNew::GetRunningInactiveHit() const { return IsLive() && equipmentI
 
 // ---- Hit
 
-void EquipmentNew::Behit(PlayerController& player, GunType, const BulletHit& hit, float trailSize, bool powerFirstBullet) {
+void EquipmentNew::Behit(PlayerController& player, GunType, const BulletHit& hit, float trailSize,
+                         bool powerFirstBullet) {
     const std::optional<double> forced = FastPlay::ForcedDamage();
     BeHit(forced ? *forced : CheatManager::Instance()->GetDamage(player), powerFirstBullet);
     ShowBulletHit(player, hit, trailSize);
@@ -104,7 +111,10 @@ void EquipmentNew::Behit(PlayerController& player, GunType, const BulletHit& hit
 void EquipmentNew::ShowBulletHit(PlayerController& player, const BulletHit& hit, float trailSize) {
     const EffectType surface = SurfaceOf(equipmentTypeNew);
     if (const auto& effects = ParticleEffects::instance())
-        effects->DoExplode(surface == EffectType::Iron ? effects->effBulletHitShield : surface == EffectType::Wall ? effects->effBulletHitGround_01 : effects->effBeShot_01, hit.hitPosition);
+        effects->DoExplode(surface == EffectType::Iron   ? effects->effBulletHitShield
+                           : surface == EffectType::Wall ? effects->effBulletHitGround_01
+                                                         : effects->effBeShot_01,
+                           hit.hitPosition);
     SoundManager::instance()->BulletFreeHit(surface, hit.hitPosition);
     const auto hud = MainUIEvent::Current();
     if (!hud) return;
@@ -128,7 +138,9 @@ void EquipmentNew::ForcedBeHit(double damage) {
     if (CurHP == 0) Dead();
 }
 
-void EquipmentNew::ShowHP() { Wearer().listHpShow.push_back({static_cast<float>(CurHP / MaxHP), ShowHPType::Hat}); }
+void EquipmentNew::ShowHP() {
+    Wearer().listHpShow.push_back({static_cast<float>(CurHP / MaxHP), ShowHPType::Hat});
+}
 
 void EquipmentNew::ForcedDropItem() {
     if (!IsLive()) return;
@@ -157,7 +169,9 @@ void EquipmentNew::Push() {
     if (!myRigidbody || IsOneOf(equipmentTypeNew, {SkatingShoes, BulletproofVest})) return;
     const auto chest = Wearer().GetPart(ZombiePart::BodyUpper);
     const Vec3 forward = DSystem::instance()->player->Object().Forward();
-    const Vec3 way = IsOneOf(equipmentTypeNew, {R_Suitcase, L_Shield, R_Taser}) ? Position() - (chest ? chest->fastCollider->GetWorldCenter() : Wearer().Position()) : Vec3{forward.x, 0.5f, forward.z};
+    const Vec3 way = IsOneOf(equipmentTypeNew, {R_Suitcase, L_Shield, R_Taser})
+                         ? Position() - (chest ? chest->fastCollider->GetWorldCenter() : Wearer().Position())
+                         : Vec3{forward.x, 0.5f, forward.z};
     myRigidbody->ApplyForce(way.Normalized() * kImpulse, engine::ForceMode::Impulse);
     myRigidbody->SetSpin(Cross(Vec3::Up(), way.Normalized()) * kTumble);
 }
@@ -170,7 +184,10 @@ void EquipmentNew::SetMyState(MyState state) {
         countdown = {};
         Object().SetActive(true);
     } else if (state == MyState::Dead) {
-        countdown.Begin(equipmentTypeNew == EquipmentTypeNew::SkatingShoes ? 3.5f : equipmentTypeNew == EquipmentTypeNew::R_MadGeniusBottle ? 0 : 3, timedissolve);
+        countdown.Begin(equipmentTypeNew == EquipmentTypeNew::SkatingShoes        ? 3.5f
+                        : equipmentTypeNew == EquipmentTypeNew::R_MadGeniusBottle ? 0
+                                                                                  : 3,
+                        timedissolve);
     }
 }
 
@@ -180,7 +197,8 @@ void EquipmentNew::Vanish() {
 }
 
 void EquipmentNew::SetDissolve(float left) {
-    for (const auto& solids : Object().GetAllBelow<engine::Solids>(true)) solids->OwnMaterial().Set("_DissolveThreshold", 1 - left);
+    for (const auto& solids : Object().GetAllBelow<engine::Solids>(true))
+        solids->OwnMaterial().Set("_DissolveThreshold", 1 - left);
 }
 
 void EquipmentNew::OnFrame() {

@@ -13,9 +13,7 @@
 #include "zombies/cuts/despawn_countdown.h"
 #include "zombies/gear/equipment_state.h"
 
-namespace Orvale {
-
-}  // namespace Orvale
+namespace Orvale {}  // namespace Orvale
 
 namespace engine {
 class RigidBody;
@@ -43,7 +41,8 @@ public:
     virtual bool IsLive() const { return CurState == MyState::Live || CurState == MyState::Free; }
 
     // ---- Damage
-    void Behit(PlayerController& player, GunType gunType, const BulletHit& hit, float trailSize, bool powerFirstBullet);  // by a bullet
+    void Behit(PlayerController& player, GunType gunType, const BulletHit& hit, float trailSize,
+               bool powerFirstBullet);  // by a bullet
     virtual void BeHit(double damage, bool powerFirstBullet);
     void BeHit() override {}
     void ForcedBeHit(double damage);  // also when it is immortal

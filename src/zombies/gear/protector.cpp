@@ -6,7 +6,12 @@
 namespace Orvale {
 
 Protector::Protector(ZombieBase* toProtectTarget, double maxHp, float kooldown, bool autoRegen)
-    : toProtectTarget(toProtectTarget), curHp(maxHp), maxHp(maxHp), kooldown(kooldown), autoRegen(autoRegen), raidBoss(toProtectTarget && toProtectTarget->IsRaidBoss_QZ2()) {
+    : toProtectTarget(toProtectTarget),
+      curHp(maxHp),
+      maxHp(maxHp),
+      kooldown(kooldown),
+      autoRegen(autoRegen),
+      raidBoss(toProtectTarget && toProtectTarget->IsRaidBoss_QZ2()) {
     using Phase = StateMachine::Phase;
     sm.RegisterState(STATE_PROTECT, [this](StateMachine&, Phase phase) {
         if (phase == Phase::Enter) curHp = this->maxHp;
@@ -25,7 +30,8 @@ double Protector::Take(double damage, ZombiePart, bool force) {
     if (!force && !IsProtected()) return damage;
     if ((curHp -= damage) <= 0) {
         curHp = 0;
-        if (toProtectTarget && toProtectTarget->stateManager) toProtectTarget->stateManager->BeHit(ZombiePart::None, AnimSkill::RunOutAmor, false);
+        if (toProtectTarget && toProtectTarget->stateManager)
+            toProtectTarget->stateManager->BeHit(ZombiePart::None, AnimSkill::RunOutAmor, false);
         sm.SwitchState(STATE_BROKEN);
     }
     return raidBoss ? damage : 0;

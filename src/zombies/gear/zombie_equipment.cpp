@@ -19,16 +19,21 @@ void ZombieEquipment::OnCreate() {
 
 ZombieEquipment::Slot ZombieEquipment::SlotOf(EquipType slot) {
     switch (slot) {
-        case EquipType::Hat: return {hat, hasHat};
-        case EquipType::Shield: return {shield, hasShield};
-        case EquipType::Pumpkin: return {eventHat, hasEventHat};
-        default: return {energyShield, hasEnergyShield};
+        case EquipType::Hat:
+            return {hat, hasHat};
+        case EquipType::Shield:
+            return {shield, hasShield};
+        case EquipType::Pumpkin:
+            return {eventHat, hasEventHat};
+        default:
+            return {energyShield, hasEnergyShield};
     }
 }
 
 // ---- Putting on
 
-void ZombieEquipment::InitEquipment(const Kit& kit, std::function<void(EquipType)> onEquipDestroy, double biashealth) {
+void ZombieEquipment::InitEquipment(const Kit& kit, std::function<void(EquipType)> onEquipDestroy,
+                                    double biashealth) {
     for (engine::Ref<Equipment>* item : {&hat, &shield, &energyShield, &handWeapon, &eventHat})
         if (const auto old = std::exchange(*item, nullptr)) old->Object().DestroyNow();
     hasHat = hasShield = hasEnergyShield = hasHandWeapon = hasEventHat = false;
@@ -39,13 +44,15 @@ void ZombieEquipment::InitEquipment(const Kit& kit, std::function<void(EquipType
     else if (const auto builtIn = RightHand->GetBelow<ShieldEquipment>(true))
         builtIn->Object().Destroy();
     if (kit.handWeaponId != 0) EquipHandWeapon(kit.handWeaponId, biashealth);
-    if (kit.eventType < EquipmentType::EventHalloweenPumpkin || kit.eventType > EquipmentType::EventNoelHat) return;
+    if (kit.eventType < EquipmentType::EventHalloweenPumpkin || kit.eventType > EquipmentType::EventNoelHat)
+        return;
     EventEquiptType = kit.eventType;
     Wear(EquipType::Pumpkin, Make(kit.eventId, IsEventItemOnHead() ? *Head : *RightHand, {}));
 }
 
 // Without `biashealth` it stays as its template is.
-engine::Ref<Equipment> ZombieEquipment::Make(int id, engine::SceneObject& parent, std::optional<double> biashealth) {
+engine::Ref<Equipment> ZombieEquipment::Make(int id, engine::SceneObject& parent,
+                                             std::optional<double> biashealth) {
     const auto [path, type] = ZombieHelper::GetEquipmentSourcePath(id);
     const engine::TemplateRef original = path.empty() ? nullptr : engine::Template::Named(path);
     if (!original) return {};
@@ -60,7 +67,9 @@ void ZombieEquipment::EquipShield(int id, double biashealth) {
     if (shield) shield->Object().SetLocalAngles({84.463f, 131.53f, 129.681f});
 }
 
-void ZombieEquipment::EquipEnergyShield(int id, double biashealth) { Wear(EquipType::EnergyShield, Make(id, *EnergyShieldAnchor, biashealth)); }
+void ZombieEquipment::EquipEnergyShield(int id, double biashealth) {
+    Wear(EquipType::EnergyShield, Make(id, *EnergyShieldAnchor, biashealth));
+}
 
 void ZombieEquipment::EquipHandWeapon(int id, double biashealth) {
     handWeapon = Make(id, *RightHand, biashealth);
@@ -95,12 +104,15 @@ void ZombieEquipment::TakeOff(EquipType slot) {
     SlotOf(slot).isWorn = false;
     if (slot != EquipType::Pumpkin) AddBonuses(*lost, -1);
     const auto& manager = zombieRoot->stateManager;
-    if (slot == EquipType::Shield && manager && manager->style == ZombieStateManager::Style::Shield && !zombieRoot->isDeadAlready) zombieRoot->SetStateManager<ZombieWalkStateManager>();
+    if (slot == EquipType::Shield && manager && manager->style == ZombieStateManager::Style::Shield &&
+        !zombieRoot->isDeadAlready)
+        zombieRoot->SetStateManager<ZombieWalkStateManager>();
     if (OnEquipDestroy) OnEquipDestroy(slot);
 }
 
 void ZombieEquipment::BeHit(double damage, EquipType slot, engine::Vec3 pointHit, const PlayerRef& player) {
-    if (const auto item = SlotOf(slot).item; item && slot != EquipType::EnergyShield) item->BeHit(damage, pointHit, player);
+    if (const auto item = SlotOf(slot).item; item && slot != EquipType::EnergyShield)
+        item->BeHit(damage, pointHit, player);
 }
 
 void ZombieEquipment::BehitForce(EquipType slot, engine::Vec3 pointHit) {
@@ -110,8 +122,10 @@ void ZombieEquipment::BehitForce(EquipType slot, engine::Vec3 pointHit) {
 void ZombieEquipment::Remove(const PlayerRef& player, EquipType slot) {
     zombieRoot->OnEquipmentDestroy();
     const auto item = SlotOf(slot).item;
-    if (item && IsOneOf(slot, {EquipType::Hat, EquipType::Shield}) && player && player->IsMain() && player->lastAct == LastAction::FireMGL)
-        ZombieTally::Quest(slot == EquipType::Hat ? QuestType::ShotOffHat : QuestType::ShotOffShield, -1, item->equipmentType);
+    if (item && IsOneOf(slot, {EquipType::Hat, EquipType::Shield}) && player && player->IsMain() &&
+        player->lastAct == LastAction::FireMGL)
+        ZombieTally::Quest(slot == EquipType::Hat ? QuestType::ShotOffHat : QuestType::ShotOffShield, -1,
+                           item->equipmentType);
     BehitForce(slot, {});
     if (OnEquipDestroy) OnEquipDestroy(slot);
 }
@@ -123,7 +137,9 @@ void ZombieEquipment::ActivatedParasite() {
 
 // ---- Showing
 
-bool ZombieEquipment::IsEventItemOnHead() const { return !IsOneOf(EventEquiptType, {EquipmentType::EventHandEquip1, EquipmentType::EventHandEquip2}); }
+bool ZombieEquipment::IsEventItemOnHead() const {
+    return !IsOneOf(EventEquiptType, {EquipmentType::EventHandEquip1, EquipmentType::EventHandEquip2});
+}
 
 void ZombieEquipment::ActiveEventEquip(bool shown) {
     if (!eventHat) return;
@@ -136,7 +152,8 @@ void ZombieEquipment::ActiveEventEquip(bool shown) {
 }
 
 bool ZombieEquipment::HoldsStick(bool showsEventItem) const {
-    return hasHandWeapon || (showsEventItem && eventHat && !IsEventItemOnHead() && eventHat->Object().Parent() == RightHand.Get());
+    return hasHandWeapon || (showsEventItem && eventHat && !IsEventItemOnHead() &&
+                             eventHat->Object().Parent() == RightHand.Get());
 }
 
 void ZombieEquipment::DropStick() {

@@ -32,11 +32,14 @@ public:
     void SetShieldSpeed(float speed);
     bool HoldsStick(bool showsEventItem) const;  // a weapon, or a season's thing in its hand
     void DropStick();
-    Equipment* Parasite() const { return hat && hat->equipmentType == EquipmentType::Parasite ? hat.Get() : nullptr; }
+    Equipment* Parasite() const {
+        return hat && hat->equipmentType == EquipmentType::Parasite ? hat.Get() : nullptr;
+    }
     void ActivatedParasite();  // it has raised its host, and is no hat any more
 
     engine::Ref<Equipment> hat, shield, energyShield, handWeapon, eventHat;
-    bool hasHat = false, hasShield = false, hasEnergyShield = false, hasHandWeapon = false, hasEventHat = false;
+    bool hasHat = false, hasShield = false, hasEnergyShield = false, hasHandWeapon = false,
+         hasEventHat = false;
 
 private:
     struct Slot {

@@ -23,8 +23,10 @@ namespace {
 
 engine::Ref<EquipmentNew> MakeGear(int id, engine::SceneObject& wearer) {
     const EquipmentItemNew* row = ConfigManager::instance()->configEquipmentNew()->GetEquipmentItemNew(id);
-    const auto data = BundleUtil::LoadObjectFromBundle<Equipment_New_Data>(std::string(DDefine::CDN_EQUIPMENT_NEW), "Data");
-    const engine::TemplateRef original = row && data ? data->GetEquipmentNewByType(row->EquipmentTypeNew) : nullptr;
+    const auto data =
+        BundleUtil::LoadObjectFromBundle<Equipment_New_Data>(std::string(DDefine::CDN_EQUIPMENT_NEW), "Data");
+    const engine::TemplateRef original =
+        row && data ? data->GetEquipmentNewByType(row->EquipmentTypeNew) : nullptr;
     if (!original) throw engine::Error(engine::Format("--> zombie: there is no gear {0}", id));
     return original->Clone(&wearer)->Get<EquipmentNew>();
 }
@@ -36,21 +38,33 @@ std::string_view ZombieEquipmentNew::BoneOf(EquipmentTypeNew type) {
         using enum EquipmentTypeNew;
         case Hat_01:
         case Hat_02:
-        case Helmet: return "Bip001 Head";
+        case Helmet:
+            return "Bip001 Head";
         case R_Suitcase:
-        case R_Drill: return "Bone010";
-        case L_Knife: return "Bone_ChefWeapon_L";
-        case R_Knife: return "Bone_ChefWeapon_R";
-        case SkatingShoes: return "Bip001 L Calf";
+        case R_Drill:
+            return "Bone010";
+        case L_Knife:
+            return "Bone_ChefWeapon_L";
+        case R_Knife:
+            return "Bone_ChefWeapon_R";
+        case SkatingShoes:
+            return "Bip001 L Calf";
         case R_TrafficSign:
-        case R_MadGeniusBottle: return "Dummy002";
-        case BulletproofVest: return "Bip001 Spine";
-        case L_Shield: return "Dummy_Shield";
+        case R_MadGeniusBottle:
+            return "Dummy002";
+        case BulletproofVest:
+            return "Bip001 Spine";
+        case L_Shield:
+            return "Dummy_Shield";
         case R_Taser:
-        case R_MP5: return "Dummy_Taser";
-        case R_LaboratoryContainer: return "Dummy001";
-        case L_Speaker: return "Dummy001_obj";
-        default: return {};
+        case R_MP5:
+            return "Dummy_Taser";
+        case R_LaboratoryContainer:
+            return "Dummy001";
+        case L_Speaker:
+            return "Dummy001_obj";
+        default:
+            return {};
     }
 }
 
@@ -89,24 +103,29 @@ void ZombieEquipmentNew::Init(ZombieNormalNew& wearer) {
 }
 
 void ZombieEquipmentNew::ShowReplacedMeshes(std::optional<EquipmentTypeNew> but) {
-    for (const EquipmentReplaceMesh& mesh : equipmentReplaceMeshes) mesh.skinnedMeshRenderer->SetEnabled(mesh.equipmentTypeNew != but);
+    for (const EquipmentReplaceMesh& mesh : equipmentReplaceMeshes)
+        mesh.skinnedMeshRenderer->SetEnabled(mesh.equipmentTypeNew != but);
 }
 
 EquipmentState ZombieEquipmentNew::GetOverrideEquipmentState() const {
     using enum EquipmentState;
-    constexpr EquipmentState DicComboEquipmentState[][3] = {{L_Knife, R_Knife, Twin_Knives}, {L_Shield, R_Taser, Taser_Shield}, {L_Speaker, R_TrafficSign, TrafficSign_Speaker}};
+    constexpr EquipmentState DicComboEquipmentState[][3] = {{L_Knife, R_Knife, Twin_Knives},
+                                                            {L_Shield, R_Taser, Taser_Shield},
+                                                            {L_Speaker, R_TrafficSign, TrafficSign_Speaker}};
     std::vector<EquipmentState> asked{None};
     EachLive([&](const EquipmentNew& item) { asked.push_back(item.GetOverrideEquipmentState()); });
     const EquipmentState state = std::ranges::max(asked);
     for (const auto& [first, second, both] : DicComboEquipmentState)
-        if (IsOneOf(state, {first, second}) && std::ranges::count(asked, state == first ? second : first) > 0) return both;
+        if (IsOneOf(state, {first, second}) && std::ranges::count(asked, state == first ? second : first) > 0)
+            return both;
     return state;
 }
 
 engine::Ref<EquipmentNew> ZombieEquipmentNew::GetEquipmentNew(EquipmentTypeNew type) const {
     engine::Ref<EquipmentNew> found;
     for (const auto& [id, item] : dicCurEquipmentNew)
-        if (item && item->equipmentTypeNew == type && (!found || (!found->IsLive() && item->IsLive()))) found = item;
+        if (item && item->equipmentTypeNew == type && (!found || (!found->IsLive() && item->IsLive())))
+            found = item;
     return found;
 }
 
@@ -116,7 +135,8 @@ bool ZombieEquipmentNew::Equipped(EquipmentTypeNew type) const {
 }
 
 bool ZombieEquipmentNew::CanParasitic() const {
-    return !Equipped(EquipmentTypeNew::Hat_01) && !Equipped(EquipmentTypeNew::Hat_02) && !Equipped(EquipmentTypeNew::Helmet);
+    return !Equipped(EquipmentTypeNew::Hat_01) && !Equipped(EquipmentTypeNew::Hat_02) &&
+           !Equipped(EquipmentTypeNew::Helmet);
 }
 
 float ZombieEquipmentNew::GetAttackRangeBonus() const { return Sum(&EquipmentNew::GetAttackRangeBonus); }
@@ -159,15 +179,23 @@ void ZombieEquipmentNew::EndAttackLoop() {
         if (item) item->EndAttackLoop();
 }
 
-void ZombieEquipmentNew::BeginEffectDrink() { EachLive({EquipmentTypeNew::R_LaboratoryContainer}, &EquipmentNew::BeginEffectDrink); }
-void ZombieEquipmentNew::EndEffectDrink() { EachLive({EquipmentTypeNew::R_LaboratoryContainer}, &EquipmentNew::EndEffectDrink); }
+void ZombieEquipmentNew::BeginEffectDrink() {
+    EachLive({EquipmentTypeNew::R_LaboratoryContainer}, &EquipmentNew::BeginEffectDrink);
+}
+void ZombieEquipmentNew::EndEffectDrink() {
+    EachLive({EquipmentTypeNew::R_LaboratoryContainer}, &EquipmentNew::EndEffectDrink);
+}
 
 void ZombieEquipmentNew::ThrowEquipment(EquipmentTypeNew type, engine::SceneObject& target) {
     EachLive({type}, [&](EquipmentNew& item) { item.ThrowTo(target); });
 }
 
-void ZombieEquipmentNew::EquipmentBuffMoveSpeed(EquipmentTypeNew type) { EachLive({type}, &EquipmentNew::EquipmentBuffMoveSpeed); }
-void ZombieEquipmentNew::ForcedDropItem(EquipmentTypeNew type) { EachLive({type}, &EquipmentNew::ForcedDropItem); }
+void ZombieEquipmentNew::EquipmentBuffMoveSpeed(EquipmentTypeNew type) {
+    EachLive({type}, &EquipmentNew::EquipmentBuffMoveSpeed);
+}
+void ZombieEquipmentNew::ForcedDropItem(EquipmentTypeNew type) {
+    EachLive({type}, &EquipmentNew::ForcedDropItem);
+}
 
 void ZombieEquipmentNew::ForcedDropItemLeftHand() {
     using enum EquipmentTypeNew;
@@ -176,7 +204,8 @@ void ZombieEquipmentNew::ForcedDropItemLeftHand() {
 
 void ZombieEquipmentNew::ForcedDropItemRightHand() {
     using enum EquipmentTypeNew;
-    EachLive({R_Suitcase, R_Knife, R_TrafficSign, R_Taser, R_MP5, R_Drill, R_LaboratoryContainer}, &EquipmentNew::ForcedDropItem);
+    EachLive({R_Suitcase, R_Knife, R_TrafficSign, R_Taser, R_MP5, R_Drill, R_LaboratoryContainer},
+             &EquipmentNew::ForcedDropItem);
 }
 
 void ZombieEquipmentNew::ForcedDropItems() { EachLive(&EquipmentNew::ForcedDropItem); }

@@ -82,8 +82,8 @@ void ZombiePoolManager::ClearOther() {
 void ZombiePoolManager::KillAllActiveZombies(PlayerController* player) {
     for (const Zombie& zombie : List(zombiesSpawned)) {
         const ZombieLivingState state = zombie->GetLivingState();
-        const bool fliesUnstarted =
-            zombie->GetZombieType() == ZombieModel::Desmodus && state == ZombieLivingState::ZOMBIE_INITIALIZED;
+        const bool fliesUnstarted = zombie->GetZombieType() == ZombieModel::Desmodus &&
+                                    state == ZombieLivingState::ZOMBIE_INITIALIZED;
         if (state != ZombieLivingState::ZOMBIE_LIVING && !fliesUnstarted) continue;
         zombie->BeHitSkill({.player = player,
                             .skill = AnimSkill::Fire,

@@ -251,7 +251,9 @@ TEST_F(NavigationTest, AnAgentStandsOnWallsAndCeilings) {
     EXPECT_FALSE(Navigation::Nearest({3, 4.5f, 4}, 1, {.areas = engine::AreaMask::Named("Ground")}));
 
     const auto agent = Agent({3, 0, 4}, R"({ "speed": 4 })");
-    for (const auto& [goal, up] : {std::pair{Vec3(9, 4, 4), -Vec3::Right()}, {Vec3(3, 5, 4), -Vec3::Up()}, {Vec3(3, 0, 4), Vec3::Up()}}) {
+    for (const auto& [goal, up] : {std::pair{Vec3(9, 4, 4), -Vec3::Right()},
+                                   {Vec3(3, 5, 4), -Vec3::Up()},
+                                   {Vec3(3, 0, 4), Vec3::Up()}}) {
         agent->SetDestination(goal);
         game.Run(8);
         EXPECT_LT(Distance(agent->Position(), goal), 0.05f);

@@ -107,13 +107,16 @@ TEST_F(WebRequestTest, CanBeCancelledOnItsWayAndByAnotherHandler) {
 
 TEST_F(WebRequestTest, TakesOnlyACertificateThatItTrusts) {
     const engine::TemporaryFolder folder;
-    const std::string commands = "cd " + folder.Path() +
+    const std::string commands =
+        "cd " + folder.Path() +
         " && openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:P-256 -nodes -subj /CN=test"
         " -addext subjectAltName=IP:127.0.0.1 -keyout key.pem -out cert.pem 2>/dev/null"
-        " && timeout 60 openssl s_server -www -naccept 2 -accept 127.0.0.1:0 -key key.pem -cert cert.pem 2>/dev/null";
+        " && timeout 60 openssl s_server -www -naccept 2 -accept 127.0.0.1:0 -key key.pem -cert cert.pem "
+        "2>/dev/null";
     std::FILE* secureServer = popen(commands.c_str(), "r");
     int port = 0;
-    for (char line[200]; !port && std::fgets(line, sizeof line, secureServer);) std::sscanf(line, "ACCEPT 127.0.0.1:%d", &port);
+    for (char line[200]; !port && std::fgets(line, sizeof line, secureServer);)
+        std::sscanf(line, "ACCEPT 127.0.0.1:%d", &port);
     for (const bool isTrusted : {false, true}) {
         if (isTrusted) WebRequests::TrustCertificate(folder.Path() + "/cert.pem");
         const auto request = WebRequests::Send({.url = "https://127.0.0.1:" + std::to_string(port)});

@@ -9,7 +9,8 @@ using namespace engine;
 
 TEST(HingeJoint, SwingsToItsLimitAndBreaksOnlyAboveItsForce) {
     test::Game game;
-    const auto lid = game.FromJson(R"({"at": [0, 5, 0.5], "BoxCollider": {"size": [1, 0.1, 1]}, "RigidBody": {"mass": 2},
+    const auto lid =
+        game.FromJson(R"({"at": [0, 5, 0.5], "BoxCollider": {"size": [1, 0.1, 1]}, "RigidBody": {"mass": 2},
                                        "HingeJoint": {"anchor": [0, 0, -0.5], "low": -45, "high": 45}})");
     const auto hinge = lid->Get<HingeJoint>();
     game.Run(3);

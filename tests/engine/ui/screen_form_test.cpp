@@ -163,13 +163,16 @@ TEST_F(ScreenForm, AButtonLooksAsItsGroupLetsItBeUsed) {
         top->DestroyNow();
         return colours;
     };
-    const auto inGroup = coloursOf(R"({"CanvasGroup": {"interactable": false}, "row": [{"use": "Button Go", "width": 300}]})");
+    const auto inGroup =
+        coloursOf(R"({"CanvasGroup": {"interactable": false}, "row": [{"use": "Button Go", "width": 300}]})");
     EXPECT_EQ(inGroup, coloursOf(R"({"use": "Button Go", "width": 300, "Button": {"interactable": false}})"));
     EXPECT_NE(inGroup, coloursOf(R"({"use": "Button Go", "width": 300})"));
 }
 
 TEST_F(ScreenForm, ASizeBesideAPieceTakesThePlaceOfItsOwn) {
-    const auto sizeOf = [&](const char* child) { return Show(child)->GetBelow<engine::Button>()->Box().Size(); };
+    const auto sizeOf = [&](const char* child) {
+        return Show(child)->GetBelow<engine::Button>()->Box().Size();
+    };
     EXPECT_EQ(sizeOf(R"({"use": "Button", "size": 72})"), engine::Vec2(72, 72));
     EXPECT_EQ(sizeOf(R"({"use": "Button", "anchor": "Fill"})"), engine::Vec2(1920, 1080));
 }

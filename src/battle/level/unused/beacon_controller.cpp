@@ -12,7 +12,8 @@
 
 namespace Orvale {
 
-DESCRIBE(BeaconController, HpShowScaleRate, ApShowScaleRate, DelayChargeAfterBehit, ShieldRegenTime, FixedHp, fXController, showDmgTran, Status, CurrentHp, countingCharge, DoExplodeFx)
+DESCRIBE(BeaconController, HpShowScaleRate, ApShowScaleRate, DelayChargeAfterBehit, ShieldRegenTime, FixedHp,
+         fXController, showDmgTran, Status, CurrentHp, countingCharge, DoExplodeFx)
 
 float BeaconController::behitRadius() const { return BeaconManager::ZOMBIE_ATTACK_RANGE; }
 
@@ -54,8 +55,10 @@ void BeaconController::BeHit(double dame, ZombieModel, ZombieBase*, bool, OBThro
 
     const int oldHp = CurrentHp;
     const double oldShieldHp = shield->GetCurHP();
-    if (shield->Take(dame, ZombiePart::None, false) > 0) shown = {1.0 * oldHp, 1.0 * FixedHp, 1.0 * --CurrentHp, HpShowScaleRate};
-    else shown = {oldShieldHp, ShieldHp, shield->GetCurHP(), ApShowScaleRate};
+    if (shield->Take(dame, ZombiePart::None, false) > 0)
+        shown = {1.0 * oldHp, 1.0 * FixedHp, 1.0 * --CurrentHp, HpShowScaleRate};
+    else
+        shown = {oldShieldHp, ShieldHp, shield->GetCurHP(), ApShowScaleRate};
     GuiManager::instance()->ShowDamage(1, DamageType::Normal, showDmgTran->Position(), false, false, this);
     MainUIEvent::Current()->UpdateBeaconHpBar(CurrentHp, FixedHp, oldHp, false);
     fXController->PlayImpact();
@@ -74,7 +77,8 @@ void BeaconController::OnFrame() {
     MainUIEvent& hud = *MainUIEvent::Current();
     shield->Update(seconds);
     hud.UpdateBeaconArmorBar(shield->ShownShare());
-    if (Status == BEACON_STATUS::Behit && (countingBehitDelay += seconds) >= DelayChargeAfterBehit) Status = BEACON_STATUS::Charging;
+    if (Status == BEACON_STATUS::Behit && (countingBehitDelay += seconds) >= DelayChargeAfterBehit)
+        Status = BEACON_STATUS::Charging;
     if (Status != BEACON_STATUS::Charging) return;
     const float before = std::exchange(countingCharge, countingCharge + seconds);
     hud.UpdateBeaconProgress(countingCharge, ChargeTime, before, false);
@@ -88,7 +92,8 @@ void BeaconController::OnFullCharge() {
 }
 
 void BeaconController::DoExplodeFx() {
-    engine::Timer::After(1, [this] { DSystem::instance()->player->UseFireSpecial(Position()); }, this);
+    engine::Timer::After(
+        1, [this] { DSystem::instance()->player->UseFireSpecial(Position()); }, this);
 }
 
 void BeaconController::Rivive() {

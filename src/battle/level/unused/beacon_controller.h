@@ -11,14 +11,15 @@ namespace Orvale {
 
 struct BeaconPlan;
 
-// A beacon charges while nobody hits it. Its shield takes damage and does not grow again; behind that, each hit
-// counts as one.
+// A beacon charges while nobody hits it. Its shield takes damage and does not grow again; behind that, each
+// hit counts as one.
 class BeaconController : public engine::Component, public IEnemyTarget, public IShowDmgTarget {
     DESCRIBED(engine::Component)
 public:
     void Init(const BeaconPlan& plan);
     void StartCharging();
-    void BeHit(double dame, ZombieModel myModel, ZombieBase* attacker = nullptr, bool isIgnoreArmor = false, OBThrowByZombie* objThrow = nullptr) override;
+    void BeHit(double dame, ZombieModel myModel, ZombieBase* attacker = nullptr, bool isIgnoreArmor = false,
+               OBThrowByZombie* objThrow = nullptr) override;
     void OnFullCharge();
     void DoExplodeFx();
     void Rivive();

@@ -5,7 +5,9 @@
 
 namespace Orvale {
 
-DESCRIBE(BeaconFXController, AnimStateName, AnimDurationPhase1, randomRangeBehit, pumpTime, shieldTime, anim, chargingBarObj, smokeVolumeObj, shieldObj, chargingLight, smokeBlowout, smokeArea, brokeDown, behitShieldImpact, behitPointImpact)
+DESCRIBE(BeaconFXController, AnimStateName, AnimDurationPhase1, randomRangeBehit, pumpTime, shieldTime, anim,
+         chargingBarObj, smokeVolumeObj, shieldObj, chargingLight, smokeBlowout, smokeArea, brokeDown,
+         behitShieldImpact, behitPointImpact)
 
 void BeaconFXController::Init(float chargeTime) {
     ActiveShield(true);
@@ -46,14 +48,16 @@ void BeaconFXController::ActiveShield(bool show) {
 void BeaconFXController::OnFrame() {
     if (countShieldTime <= 0) return;
     countShieldTime -= engine::Time::Delta();
-    const float left = engine::Clamp01(countShieldTime / shieldTime), whole = isShieldActive ? 1 - left : left;
+    const float left = engine::Clamp01(countShieldTime / shieldTime),
+                whole = isShieldActive ? 1 - left : left;
     shieldObj->OwnMaterial().Set("_DissolveControl", whole);
     shieldObj->OwnMaterial().Set("_DissolveThreshold", 1 - whole);
     if (countShieldTime <= 0) shieldObj->Object().SetActive(isShieldActive);
 }
 
 void BeaconFXController::PlayImpact() {
-    const engine::Vec3 point = Position() + engine::Random::InsideUnitSphere() * randomRangeBehit + engine::Vec3::Up();
+    const engine::Vec3 point =
+        Position() + engine::Random::InsideUnitSphere() * randomRangeBehit + engine::Vec3::Up();
     const auto playOneOf = [point](const std::vector<Part>& pool) {
         for (const Part& effect : pool) {
             if (effect->IsActiveSelf()) continue;

@@ -11,7 +11,8 @@ DESCRIBE(GetPositionInfoRoute)
 DESCRIBE(CrateSpawnPoint, SpawnPoint)
 DESCRIBE(DynamicOBRandom, preFlix, path, count)
 DESCRIBE(NavMeshDistance, source, target, directDistance, groundDistance, Measure)
-DESCRIBE(GetStepInfo, stepIndex, positionX, positionY, positionZ, orientationY, orientationOffsetY, rotationLimitX, rotationLimitY, quickTurnL, quickTurnM, quickTurnR)
+DESCRIBE(GetStepInfo, stepIndex, positionX, positionY, positionZ, orientationY, orientationOffsetY,
+         rotationLimitX, rotationLimitY, quickTurnL, quickTurnM, quickTurnR)
 
 void NavMeshDistance::Measure() {
     directDistance = Distance(source->Position(), target->Position());

@@ -21,12 +21,14 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(Card3D, txtCardName, txtQuantity, txtRarity, txtNew, imgBG, imgCard, imgRarityTag, imgTagNew, imgRays, OnEndCardAnim, OnCardAppear)
+DESCRIBE(Card3D, txtCardName, txtQuantity, txtRarity, txtNew, imgBG, imgCard, imgRarityTag, imgTagNew,
+         imgRays, OnEndCardAnim, OnCardAppear)
 DESCRIBE(CardGacha3D, animation, meshRenderers)
 DESCRIBE(BoxMap, boxType, animation)
 DESCRIBE(CardMap, cardRarity, texture)
 DESCRIBE(BoxStage, animator, FoVMaps, hitGroundParticle, OnHitGround)
-DESCRIBE(BoxGacha3DController, boxMaps, cardMaps, cardGacha3D, cardAnim, card3D, BGLegendary, SetBoxState, PlayCardAnim, IsCardPlaying)
+DESCRIBE(BoxGacha3DController, boxMaps, cardMaps, cardGacha3D, cardAnim, card3D, BGLegendary, SetBoxState,
+         PlayCardAnim, IsCardPlaying)
 
 namespace {
 
@@ -69,7 +71,8 @@ void BoxStage::Raise() {
     const Ref<Stage> stage = Get<Stage>();
     const Vec2 screen = Screen::Size();
     stage->SetSize(screen * 1.5f);  // its edges are not smoothed
-    stage->Eye()->SetFieldOfView(DUtil::RemapClamp(screen.x / screen.y, FoVMaps[0].x, FoVMaps[1].x, FoVMaps[0].y, FoVMaps[1].y));
+    stage->Eye()->SetFieldOfView(
+        DUtil::RemapClamp(screen.x / screen.y, FoVMaps[0].x, FoVMaps[1].x, FoVMaps[0].y, FoVMaps[1].y));
     hitGroundParticle->SetActive(false);
     Object().SetActive(true);
 }
@@ -93,7 +96,9 @@ void BoxGacha3DController::Play(const BoxItemData* box) {
     if (const auto other = BoxGacha3DGunSkin::Instance()) other->Hide();
     const bool isPack = box && box->boxType == BoxType::CARD_TYPE;
     if (isPack) cardGacha3D->Init(MapOrFirst(cardMaps, box->GetCardRarity(), &CardMap::cardRarity).texture);
-    boxAnim = !box ? nullptr : isPack ? cardGacha3D->animation : MapOrFirst(boxMaps, box->boxType, &BoxMap::boxType).animation;
+    boxAnim = !box     ? nullptr
+              : isPack ? cardGacha3D->animation
+                       : MapOrFirst(boxMaps, box->boxType, &BoxMap::boxType).animation;
     for (const BoxMap& map : boxMaps) map.animation->Object().SetActive(map.animation == boxAnim);
     cardGacha3D->Object().SetActive(isPack);
     cardAnim->Object().SetActive(false);
@@ -101,7 +106,8 @@ void BoxGacha3DController::Play(const BoxItemData* box) {
     awaitsFirstCard = false;
     Raise();
     if (!box) return;
-    if (IsOneOf(box->boxType, {BoxType::LOOT, BoxType::UPPER})) GoogleAchievementManager::AddPoints(AchievementName::CrateSpecialist, 1);
+    if (IsOneOf(box->boxType, {BoxType::LOOT, BoxType::UPPER}))
+        GoogleAchievementManager::AddPoints(AchievementName::CrateSpecialist, 1);
     SetBoxState(MyState::Reset);
     animator->CrossFade("Drop", 0);
 }
@@ -112,7 +118,8 @@ void BoxGacha3DController::OpenBox() {
 }
 
 void BoxGacha3DController::SetBoxState(MyState state) {
-    if (boxAnim && state != MyState::None) boxAnim->PlayAgain(Format("{0}{1}", boxAnim == cardGacha3D->animation ? "Card_" : "", state));
+    if (boxAnim && state != MyState::None)
+        boxAnim->PlayAgain(Format("{0}{1}", boxAnim == cardGacha3D->animation ? "Card_" : "", state));
 }
 
 void BoxGacha3DController::EndBoxAnim() {
@@ -147,7 +154,8 @@ void BoxGacha3DController::PlayCardAnim() {
 
 void BoxGacha3DController::EndCardAnim() {
     if (awaitsFirstCard) PlayCardAnim();
-    cardAnim->Play(card3D->CardRarity == CardRarity::Legendary ? "CardAnim_Legendary_End" : "CardAnim_Normal_End");
+    cardAnim->Play(card3D->CardRarity == CardRarity::Legendary ? "CardAnim_Legendary_End"
+                                                               : "CardAnim_Normal_End");
 }
 
 void BoxGacha3DController::ShowAllCard() {

@@ -3,13 +3,13 @@
 #include "config/config_manager.h"
 #include "config/tables/cards/config_box_detail.h"
 #include "effects/sound_manager.h"
+#include "engine/core/time.h"
 #include "engine/core/timer.h"
 #include "engine/core/tween.h"
 #include "game/helpers/game_text.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "ui/gui_manager.h"
-#include "engine/core/time.h"
 
 namespace Orvale {
 
@@ -18,14 +18,17 @@ using namespace engine;
 DESCRIBE(BoxContents, txt_TotalCard, txt_EXP, guarantees)
 DESCRIBE(PopUpBoxGacha_InfoItem, img_Box, txt_BoxName, before, after)
 DESCRIBE(PopUpBoxGacha_InfoNextLevel, txt_Levels, lst_InfoItem, OnClickClose)
-DESCRIBE(BoxLevelUpInfo, txt_PrevLevel_Value, txt_CurretLevel_Value, btn_CloseOuter, lst_InfoItem, OnClickClosePopUp)
+DESCRIBE(BoxLevelUpInfo, txt_PrevLevel_Value, txt_CurretLevel_Value, btn_CloseOuter, lst_InfoItem,
+         OnClickClosePopUp)
 DESCRIBE(BoxLevelBar, txt_Level, txt_EXP_Value, img_Progress_Value)
 
 namespace {
 
 constexpr int kBoxLevelText = 24401, kFromLevelToLevelText = 24402;
 
-BoxItemData StoreBoxAt(int boxId, int level) { return BoxGachaManager::GenerateNewBoxData(boxId, 0, BoxEarnLocation::SHOP, level); }
+BoxItemData StoreBoxAt(int boxId, int level) {
+    return BoxGachaManager::GenerateNewBoxData(boxId, 0, BoxEarnLocation::SHOP, level);
+}
 
 }  // namespace
 
@@ -46,13 +49,16 @@ bool PopUpBoxGacha_InfoItem::Setup(BoxType type, int fromLevel, int toLevel) {
     txt_BoxName->SetText(box.boxName);
     before->Show(id, fromLevel);
     after->Show(id, toLevel);
-    return StoreBoxAt(id, fromLevel).shares != box.shares || BoxGachaManager::CalculateTotalCard(id, fromLevel) != BoxGachaManager::CalculateTotalCard(id, toLevel);
+    return StoreBoxAt(id, fromLevel).shares != box.shares ||
+           BoxGachaManager::CalculateTotalCard(id, fromLevel) !=
+               BoxGachaManager::CalculateTotalCard(id, toLevel);
 }
 
 void PopUpBoxGacha_InfoNextLevel::PreRender() {
     const int level = BoxGachaManager::PlayerGachaLevel.Get();
     txt_Levels->SetTextId(kFromLevelToLevelText, level, level + 1);
-    lst_InfoItem.Show(PopUpBoxGacha_InfoItem::kBoxTypes, [&](PopUpBoxGacha_InfoItem& row, BoxType type) { row.Setup(type, level, level + 1); });
+    lst_InfoItem.Show(PopUpBoxGacha_InfoItem::kBoxTypes,
+                      [&](PopUpBoxGacha_InfoItem& row, BoxType type) { row.Setup(type, level, level + 1); });
 }
 
 void PopUpBoxGacha_InfoNextLevel::OnClickClose() {
@@ -63,12 +69,16 @@ void PopUpBoxGacha_InfoNextLevel::OnClickClose() {
 void BoxLevelUpInfo::ShowLevelUp(bool isShow) {
     Object().SetActive(isShow);
     if (!isShow) return;
-    const int from = BoxGachaManager::Instance()->prev_GachaLevel, to = BoxGachaManager::PlayerGachaLevel.Get();
+    const int from = BoxGachaManager::Instance()->prev_GachaLevel,
+              to = BoxGachaManager::PlayerGachaLevel.Get();
     txt_PrevLevel_Value->SetText(from);
     txt_CurretLevel_Value->SetText(to);
-    lst_InfoItem.Show(PopUpBoxGacha_InfoItem::kBoxTypes, [&](PopUpBoxGacha_InfoItem& row, BoxType type) { row.Object().SetActive(row.Setup(type, from, to)); });
+    lst_InfoItem.Show(PopUpBoxGacha_InfoItem::kBoxTypes, [&](PopUpBoxGacha_InfoItem& row, BoxType type) {
+        row.Object().SetActive(row.Setup(type, from, to));
+    });
     btn_CloseOuter->SetActive(false);
-    Timer::After(1, [this] { btn_CloseOuter->SetActive(true); }, this);
+    Timer::After(
+        1, [this] { btn_CloseOuter->SetActive(true); }, this);
 }
 
 void BoxLevelUpInfo::OnClickClosePopUp() { ShowLevelUp(false); }
@@ -89,9 +99,11 @@ Routine<> BoxLevelBar::Run(int level, int experience) {
     const int finalLevel = BoxGachaManager::PlayerGachaLevel.Get();
     const float seconds = 1.5f / static_cast<float>(std::max(finalLevel - level, 1));
     for (;; ++level, experience = 0) {
-        const int goal = level < finalLevel ? BoxGachaManager::GetNextLevelEXP(level) : BoxGachaManager::PlayerGacha_CurrentEXP.Get();
+        const int goal = level < finalLevel ? BoxGachaManager::GetNextLevelEXP(level)
+                                            : BoxGachaManager::PlayerGacha_CurrentEXP.Get();
         for (float passed = 0; passed < seconds; passed += Time::Delta()) {
-            Show(level, RoundToInt(Lerp(static_cast<float>(experience), static_cast<float>(goal), passed / seconds)));
+            Show(level, RoundToInt(Lerp(static_cast<float>(experience), static_cast<float>(goal),
+                                        passed / seconds)));
             co_await NextFrame();
         }
         Show(level, goal);

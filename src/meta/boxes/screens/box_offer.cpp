@@ -2,6 +2,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_shop_bank_item.h"
+#include "engine/core/time.h"
 #include "engine/ui/palette.h"
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
@@ -10,13 +11,13 @@
 #include "shop/server_config_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
-#include "engine/core/time.h"
 
 namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(ShopBankItemBox, txt_TotalCardValue, txt_CountDownFree, txt_CountDownAds, go_NoServerTime, img_IconItem_withEffect, RedNoti)
+DESCRIBE(ShopBankItemBox, txt_TotalCardValue, txt_CountDownFree, txt_CountDownAds, go_NoServerTime,
+         img_IconItem_withEffect, RedNoti)
 DESCRIBE(ShopBankBoxContent, boxes, levelBar, OnClickShowBoxLevelInfo)
 
 namespace {
@@ -26,26 +27,37 @@ constexpr int kFreeOfChargeText = 8044, kNextFreeBoxText = 101862, kNextAdBoxTex
 void ShowCountdown(Label& label, bool isShown, int text, const RefillingStock& stock) {
     const auto left = stock.UntilNext();
     label.SetActive(isShown);
-    label.SetText("{0} <color=Text>{1}</color>", DUtil::GetString(text), left ? DUtil::TimeToString(left->ticks) : "-- : -- : --");
+    label.SetText("{0} <color=Text>{1}</color>", DUtil::GetString(text),
+                  left ? DUtil::TimeToString(left->ticks) : "-- : -- : --");
 }
 
 }  // namespace
 
 BoxOffer OfferOf(const BoxItemData& box) {
     if (!box.IsFromStock()) return BoxOffer::Gold;
-    return BoxGachaManager::FreeBoxes.Left() > 0 ? BoxOffer::Free : BoxGachaManager::AdsBoxes.Left() > 0 ? BoxOffer::Ad : BoxOffer::None;
+    return BoxGachaManager::FreeBoxes.Left() > 0  ? BoxOffer::Free
+           : BoxGachaManager::AdsBoxes.Left() > 0 ? BoxOffer::Ad
+                                                  : BoxOffer::None;
 }
 
 void ShowOffer(Button& button, const BoxItemData& box) {
     const BoxOffer offer = OfferOf(box);
     const RefillingStock& ads = BoxGachaManager::AdsBoxes;
     const std::string free = DUtil::GetString(kFreeOfChargeText);
-    button.SetColour(offer == BoxOffer::None ? Palette::Plain : offer == BoxOffer::Ad ? Palette::Gold : Palette::Mint);
-    button.SetIcon(offer == BoxOffer::Free ? nullptr : Picture::Named(offer == BoxOffer::Gold ? "Icons/Loot/Gold" : "Icons/Play"));
-    button.SetText(offer == BoxOffer::Gold ? ToText(box.boxPrice) : offer == BoxOffer::Free ? free : Format("{0} {1}/{2}", free, ads.Left(), ads.cap));
+    button.SetColour(offer == BoxOffer::None ? Palette::Plain
+                     : offer == BoxOffer::Ad ? Palette::Gold
+                                             : Palette::Mint);
+    button.SetIcon(offer == BoxOffer::Free
+                       ? nullptr
+                       : Picture::Named(offer == BoxOffer::Gold ? "Icons/Loot/Gold" : "Icons/Play"));
+    button.SetText(offer == BoxOffer::Gold   ? ToText(box.boxPrice)
+                   : offer == BoxOffer::Free ? free
+                                             : Format("{0} {1}/{2}", free, ads.Left(), ads.cap));
 }
 
-bool FreeBoxNotifier::IsHaveNoti() { return CardSystemController::IsOpen() && BoxGachaManager::FreeBoxes.Left() > 0; }
+bool FreeBoxNotifier::IsHaveNoti() {
+    return CardSystemController::IsOpen() && BoxGachaManager::FreeBoxes.Left() > 0;
+}
 
 // ---- A cell
 
@@ -62,7 +74,8 @@ void ShopBankItemBox::CheckItemBox() {
     boxData = BoxGachaManager::GenerateNewBoxData(record.itemValue, record.price, BoxEarnLocation::SHOP, 0);
     if (boxData.IsFromStock()) boxData = BoxGachaManager::NextBoxFromStock();
 
-    if (const auto* format = ConfigManager::instance()->configShopBankFormatItem()->GetRecordById(record.itemFormatId))
+    if (const auto* format =
+            ConfigManager::instance()->configShopBankFormatItem()->GetRecordById(record.itemFormatId))
         Get<Box>()->SetSize({format->width, format->height});
     img_BackGround->SetPicture(CardSystemController::GetSpriteRGBA(boxData.backGroundImage));
     img_IconItem->SetPicture(CardSystemController::GetSpriteRGBA(boxData.boxImage));
@@ -80,16 +93,18 @@ void ShopBankItemBox::CheckItemBox() {
 }
 
 void ShopBankItemBox::OnClickBuy() {
-    if (!Popup_BoxGachaView::Live()) BoxGachaManager::Instance()->OnShowBoxGachaPopUp(boxData, PopUpGachaBoxUIAction::ShowBoxInfo);
+    if (!Popup_BoxGachaView::Live())
+        BoxGachaManager::Instance()->OnShowBoxGachaPopUp(boxData, PopUpGachaBoxUIAction::ShowBoxInfo);
 }
 
 // ---- The block
 
 void ShopBankBoxContent::Init() {
-    boxes.Show(ConfigManager::instance()->configShopBankBoxItem()->records, [](ShopBankItemBox& cell, const ConfigShopBankItemRecord* record) {
-        cell.Init({record, ShopBankCategoryType::BOX, ShopBankItemStatus::NORMAL});
-        cell.CheckItemBox();
-    });
+    boxes.Show(ConfigManager::instance()->configShopBankBoxItem()->records,
+               [](ShopBankItemBox& cell, const ConfigShopBankItemRecord* record) {
+                   cell.Init({record, ShopBankCategoryType::BOX, ShopBankItemStatus::NORMAL});
+                   cell.CheckItemBox();
+               });
     SetupInfo();
 }
 
@@ -97,6 +112,8 @@ void ShopBankBoxContent::SetupInfo() {
     levelBar->Show(BoxGachaManager::PlayerGachaLevel.Get(), BoxGachaManager::PlayerGacha_CurrentEXP.Get());
 }
 
-void ShopBankBoxContent::OnClickShowBoxLevelInfo() { GUIManager::instance()->ShowView<Popup_BoxGacha_InfoNextLevelView>(); }
+void ShopBankBoxContent::OnClickShowBoxLevelInfo() {
+    GUIManager::instance()->ShowView<Popup_BoxGacha_InfoNextLevelView>();
+}
 
 }  // namespace Orvale

@@ -12,7 +12,9 @@ GachaItemCardUIData GachaItemCardUIData::Draw(const ConfigCardRecord& record, in
     return {&record, quantity, !owned || std::exchange(owned->NewOpen, false)};
 }
 
-std::string GachaItemCardUIData::QuantityText() const { return cardQuantity < 1 ? "" : "x" + std::to_string(cardQuantity); }
+std::string GachaItemCardUIData::QuantityText() const {
+    return cardQuantity < 1 ? "" : "x" + std::to_string(cardQuantity);
+}
 
 void GachaItemCardUI::Init(const GachaItemCardUIData& card) {
     ShowFace(*card.record, 0);

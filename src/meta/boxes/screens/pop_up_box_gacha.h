@@ -9,7 +9,8 @@
 
 namespace Orvale {
 
-DESCRIBED_ENUM(OpenBoxGachaState, int, SHOW_INFO = 0, SHOW_BOXGACHA = 1, INGACHA_PROGRESS = 2, SHOW_CARDGACHA = 3, SHOW_All_CARDGACHA = 5, DONE_SHOW = 7)
+DESCRIBED_ENUM(OpenBoxGachaState, int, SHOW_INFO = 0, SHOW_BOXGACHA = 1, INGACHA_PROGRESS = 2,
+               SHOW_CARDGACHA = 3, SHOW_All_CARDGACHA = 5, DONE_SHOW = 7)
 
 // Sells a box of the store, and shows the opening of every box: it drops, a tap opens it, and each further
 // tap turns a card over. The cards are the player's before any of that is seen.

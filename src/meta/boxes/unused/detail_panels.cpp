@@ -17,7 +17,8 @@ DESCRIBE(ItemGloveDetailCtrl, lbName, lbHint, lbDetail, picture, Hide)
 DESCRIBE(ItemSkinDetailCtrl, BtnUseClick, BtnGoClick, BtnCloseClick)
 DESCRIBE(DroneGachaPanel, BtnCancel, BuyNormalBox, BuyHighBox, BuyVipBox)
 
-void BoxInfoDetailCtrl::ShowBoxInfo(const std::string& name, const std::string& description, const engine::PictureAtlas& atlas, const std::string& sprite) {
+void BoxInfoDetailCtrl::ShowBoxInfo(const std::string& name, const std::string& description,
+                                    const engine::PictureAtlas& atlas, const std::string& sprite) {
     Object().SetActive(true);
     lbName->SetText(engine::ToUpper(name));
     lbDescription->SetText(description);
@@ -32,7 +33,8 @@ void ItemGloveDetailCtrl::SetData(const HandSkinRecord& glove) {
 }
 
 void ItemSkinDetailCtrl::BtnUseClick() {
-    if (SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(picName)) skins->CurrentIndex = SkinIndex;
+    if (SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(picName))
+        skins->CurrentIndex = SkinIndex;
 }
 
 void ItemSkinDetailCtrl::BtnGoClick() {

@@ -17,7 +17,8 @@ struct WeaponSkinRecord;
 class BoxInfoDetailCtrl : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void ShowBoxInfo(const std::string& name, const std::string& description, const engine::PictureAtlas& atlas, const std::string& sprite);
+    void ShowBoxInfo(const std::string& name, const std::string& description,
+                     const engine::PictureAtlas& atlas, const std::string& sprite);
     void Hide() { Object().SetActive(false); }
 
 private:

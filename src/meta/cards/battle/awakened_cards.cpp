@@ -32,7 +32,9 @@ void AwakenedBurst::Init(PlayerController* player, ZombieBase*) {
 
 void AwakenedBurst::Reach(ZombieBase& zombie) { Hold(zombie, static_cast<float>(Output1)); }
 
-void CardAwakenActivity_BodyShield::Reach(ZombieBase& zombie) { FlinchAndHit(Player(), zombie, Damage(Output1)); }
+void CardAwakenActivity_BodyShield::Reach(ZombieBase& zombie) {
+    FlinchAndHit(Player(), zombie, Damage(Output1));
+}
 
 void CardAwakenActivity_ShieldUp::Init(PlayerController* player, ZombieBase* zombie) {
     AwakenedBurst::Init(player, zombie);
@@ -51,10 +53,11 @@ void CardAwakenActivity_ExplosiveHead::MyUpdate(float dt) {
 }
 
 bool CardAwakenActivity_FireWall::IsBurning(const ZombieBase& zombie) {
-    return std::ranges::any_of(CardSystemController::Instance()->awakened.live, [&](const Ref<CardEffect>& live) {
-        const auto burn = live.As<CardAwakenActivity_FireWall>();
-        return burn && burn->zombieBase.Get() == &zombie;
-    });
+    return std::ranges::any_of(CardSystemController::Instance()->awakened.live,
+                               [&](const Ref<CardEffect>& live) {
+                                   const auto burn = live.As<CardAwakenActivity_FireWall>();
+                                   return burn && burn->zombieBase.Get() == &zombie;
+                               });
 }
 
 void CardAwakenActivity_FireWall::Init(PlayerController*, ZombieBase* zombie) {
@@ -89,7 +92,8 @@ void CardAwakenActivity_UltraRocket::MyUpdate(float dt) {
     if ((counter += dt) < interval || Output0 <= 0) return;
     counter -= interval;
     --Output0;
-    if (ZombieBase* zombie = zombieBase.Get()) CardSystemController::ActiveCardImmediate(CardStat::UltraRocket, Player(), zombie);
+    if (ZombieBase* zombie = zombieBase.Get())
+        CardSystemController::ActiveCardImmediate(CardStat::UltraRocket, Player(), zombie);
 }
 
 }  // namespace Orvale

@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// What awakening adds to a card, where that is more than a number. Each comment says what Output0 and Output1 are.
+// What awakening adds to a card, where that is more than a number. Each comment says what Output0 and Output1
+// are.
 
 // Something that goes off around the player's feet, and reaches as far as Output0.
 class AwakenedBurst : public CardAwakenActivity {

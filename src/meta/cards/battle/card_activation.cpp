@@ -82,15 +82,20 @@ constexpr Rule kTable[] = {
     {IceBullet,                  {Chance, Y, Z},     {Chance, One}},
 };
 // clang-format on
-static_assert(std::ranges::all_of(kTable, [](const Rule& rule) { return &rule == &kTable[static_cast<int>(rule.stat)]; }));
+static_assert(std::ranges::all_of(kTable, [](const Rule& rule) {
+    return &rule == &kTable[static_cast<int>(rule.stat)];
+}));
 
 float ValueOf(Output output, const ConfigCardRecord& card, int level) {
     if (output.from == No) return 0;
-    return output.times * (output.from == X ? card.GetValueX(level) : output.from == Y ? card.GetValueY(level) : card.GetValueZ(level));
+    return output.times * (output.from == X   ? card.GetValueX(level)
+                           : output.from == Y ? card.GetValueY(level)
+                                              : card.GetValueZ(level));
 }
 
 float ValueOf(Output output, const ConfigCardAwakenRecord& row) {
-    const float values[] = {row.Value1, row.Value2, row.Value3, row.Value4, 1, std::numeric_limits<float>::max()};
+    const float values[] = {row.Value1, row.Value2, row.Value3,
+                            row.Value4, 1,          std::numeric_limits<float>::max()};
     return output.from == No ? 0 : output.times * values[output.from - V1];
 }
 
@@ -103,11 +108,13 @@ SpawnPool& CardPool() {
 }
 
 const ConfigCardAwakenRecord* AwakeningOf(const CardSystemController::OwnedCard& card) {
-    return ConfigManager::instance()->ConfigCardAwaken()->GetCurrentConfigByCardIDAndLevel(card.record->ID, card.info.Level);
+    return ConfigManager::instance()->ConfigCardAwaken()->GetCurrentConfigByCardIDAndLevel(card.record->ID,
+                                                                                           card.info.Level);
 }
 
 bool HasLive(const CardSystemController::Family& family, CardStat stat) {
-    return std::ranges::any_of(family.live, [&](const Ref<CardEffect>& live) { return live->MyCardStat == stat; });
+    return std::ranges::any_of(family.live,
+                               [&](const Ref<CardEffect>& live) { return live->MyCardStat == stat; });
 }
 
 }  // namespace
@@ -119,18 +126,22 @@ std::optional<CardSystemController::OwnedCard> CardSystemController::Owned(CardS
     const CardCollection& cards = Instance()->DicActiveCard();
     if (cards.empty()) return std::nullopt;
     for (const ConfigCardRecord* card : *ConfigManager::instance()->ConfigCard())
-        if (const CardInfo* info = card->CardStat == stat ? cards.Find(card->ID) : nullptr) return OwnedCard{card, *info};
+        if (const CardInfo* info = card->CardStat == stat ? cards.Find(card->ID) : nullptr)
+            return OwnedCard{card, *info};
     return std::nullopt;
 }
 
 bool CardSystemController::ContainCard(CardStat stat) { return Owned(stat).has_value(); }
-bool CardSystemController::GetCardActivated(CardStat stat) { return Instance() && HasLive(Instance()->plain, stat); }
+bool CardSystemController::GetCardActivated(CardStat stat) {
+    return Instance() && HasLive(Instance()->plain, stat);
+}
 
 bool CardSystemController::Rolls(float percent) const {
     return Random::Range(0.0f, 100.0f) <= (IsCheat ? CheatPercent : percent);
 }
 
-Ref<CardActivity> CardSystemController::ActiveCard(CardStat stat, PlayerController* player, ZombieBase* zombie) {
+Ref<CardActivity> CardSystemController::ActiveCard(CardStat stat, PlayerController* player,
+                                                   ZombieBase* zombie) {
     const auto card = Owned(stat);
     if (!card) return {};
     CardSystemController& self = *Instance();
@@ -142,9 +153,13 @@ Ref<CardActivity> CardSystemController::ActiveCard(CardStat stat, PlayerControll
     return self.Start(*card->record, card->info.Level, player, zombie);
 }
 
-Ref<CardActivity> CardSystemController::ActiveCardImmediate(CardStat stat, PlayerController* player, ZombieBase* zombie) {
-    const ConfigCardRecord* card = IsOpen() ? ConfigManager::instance()->ConfigCard()->GetCardByStat(stat) : nullptr;
-    return card ? Instance()->Start(*card, std::max(Instance()->GetCardInfoByID(card->ID).Level, 1), player, zombie) : nullptr;
+Ref<CardActivity> CardSystemController::ActiveCardImmediate(CardStat stat, PlayerController* player,
+                                                            ZombieBase* zombie) {
+    const ConfigCardRecord* card =
+        IsOpen() ? ConfigManager::instance()->ConfigCard()->GetCardByStat(stat) : nullptr;
+    return card ? Instance()->Start(*card, std::max(Instance()->GetCardInfoByID(card->ID).Level, 1), player,
+                                    zombie)
+                : nullptr;
 }
 
 double CardSystemController::ActiveCard(CardStat stat, double inputValue) {
@@ -152,7 +167,8 @@ double CardSystemController::ActiveCard(CardStat stat, double inputValue) {
     return activity ? activity->Output0 * inputValue : 0;
 }
 
-Ref<CardActivity> CardSystemController::Start(const ConfigCardRecord& card, int level, PlayerController* player, ZombieBase* zombie) {
+Ref<CardActivity> CardSystemController::Start(const ConfigCardRecord& card, int level,
+                                              PlayerController* player, ZombieBase* zombie) {
     const auto activity = Spawn(plain, card.CardStat).As<CardActivity>();
     if (!activity) return {};
     const Rules::Rule& rule = Rules::kTable[Index(card.CardStat)];
@@ -163,14 +179,16 @@ Ref<CardActivity> CardSystemController::Start(const ConfigCardRecord& card, int 
     return activity;
 }
 
-Ref<CardAwakenActivity> CardSystemController::ActiveCardAwaken(CardStat stat, PlayerController* player, ZombieBase* zombie) {
+Ref<CardAwakenActivity> CardSystemController::ActiveCardAwaken(CardStat stat, PlayerController* player,
+                                                               ZombieBase* zombie) {
     const auto card = Owned(stat);
     const ConfigCardAwakenRecord* row = card ? AwakeningOf(*card) : nullptr;
     if (!row) return {};
     CardSystemController& self = *Instance();
     const Rules::Form& form = Rules::kTable[Index(stat)].awakened;
     float& lockTime = self.awakened.lockTime[Index(stat)];
-    if (form.when == Rules::Never || lockTime > 0 || (form.when == Rules::Chance && !self.Rolls(row->Value1))) return {};
+    if (form.when == Rules::Never || lockTime > 0 || (form.when == Rules::Chance && !self.Rolls(row->Value1)))
+        return {};
 
     const auto activity = self.Spawn(self.awakened, stat).As<CardAwakenActivity>();
     if (!activity) return {};
@@ -193,16 +211,20 @@ double CardSystemController::GetDamageMultiply() {
 
 Ref<CardEffect> CardSystemController::Spawn(Family& family, CardStat stat) {
     if (!family.templates) return {};
-    if (const TemplateRef original = family.templates->Of(stat)) return CardPool().Spawn(original)->Get<CardEffect>();
-    if (!std::exchange(family.isMissed[Index(stat)], true)) log::Error(Format("{0} has no template for {1}", family.templates->Path(), stat));
+    if (const TemplateRef original = family.templates->Of(stat))
+        return CardPool().Spawn(original)->Get<CardEffect>();
+    if (!std::exchange(family.isMissed[Index(stat)], true))
+        log::Error(Format("{0} has no template for {1}", family.templates->Path(), stat));
     return {};
 }
 
-void CardSystemController::Begin(Family& family, CardEffect& effect, PlayerController* player, ZombieBase* zombie) {
+void CardSystemController::Begin(Family& family, CardEffect& effect, PlayerController* player,
+                                 ZombieBase* zombie) {
     family.live.push_back(effect);
     effect.Begin(player, zombie);
     if (effect.IsEnded()) return;  // it has found nobody; its pop-up would come after its end, and stay
-    if (const auto popups = CardSystemIngame::Instance()) popups->AddToQueue(effect.MyCardStat, &family == &awakened, false);
+    if (const auto popups = CardSystemIngame::Instance())
+        popups->AddToQueue(effect.MyCardStat, &family == &awakened, false);
 }
 
 // ---- Lasting and ending
@@ -212,7 +234,8 @@ void CardSystemController::Advance(Family& family, float seconds) {
     for (std::size_t i = family.live.size(); i-- > 0;) {
         if (i >= family.live.size()) continue;
         CardEffect& effect = *family.live[i];
-        if (!Contain(&effect, [&] { effect.Advance(seconds); }) || effect.CurTimeLive <= 0) Retire(family, effect);
+        if (!Contain(&effect, [&] { effect.Advance(seconds); }) || effect.CurTimeLive <= 0)
+            Retire(family, effect);
     }
     for (float& lockTime : family.lockTime) lockTime = std::max(lockTime - seconds, 0.0f);
 }
@@ -224,7 +247,8 @@ void CardSystemController::Retire(Family& family, CardEffect& effect) {
     Contain(&effect, [&] { effect.End(); });
     CardPool().GiveBack(effect.Object());
     const auto popups = CardSystemIngame::Instance();
-    if (popups && ((endsByItself && popups->IsCardOnGun(effect.MyCardStat)) || !HasLive(family, effect.MyCardStat)))
+    if (popups &&
+        ((endsByItself && popups->IsCardOnGun(effect.MyCardStat)) || !HasLive(family, effect.MyCardStat)))
         popups->HideSmallCard(effect.MyCardStat, &family == &awakened, false);
 }
 

@@ -66,10 +66,13 @@ void CardEffect::End() {
     Despawn();
 }
 
-PlayerController* CardEffect::Player() const { return static_cast<PlayerController*>(playerController.Get()); }
+PlayerController* CardEffect::Player() const {
+    return static_cast<PlayerController*>(playerController.Get());
+}
 
 void CardEffect::StandAtPlayer() {
-    Object().SetPlace(Player()->Position() - Vec3::Up() * kEyeHeight, Rotation::Look(Player()->mainCamera->Object().Forward().Flat()));
+    Object().SetPlace(Player()->Position() - Vec3::Up() * kEyeHeight,
+                      Rotation::Look(Player()->mainCamera->Object().Forward().Flat()));
 }
 
 void CardEffect::Show(const Ref<SceneObject>& part) {
@@ -133,7 +136,8 @@ void CardActivity::Despawn() {
 }
 
 Vec3 CardActivity::NextLaunchPoint() const {
-    return Player()->mainCamera->Object().ToWorld({(*counterLeftRight)++ % 2 == 0 ? 0.1f : -0.1f, 0.1f, -0.1f});
+    return Player()->mainCamera->Object().ToWorld(
+        {(*counterLeftRight)++ % 2 == 0 ? 0.1f : -0.1f, 0.1f, -0.1f});
 }
 
 }  // namespace Orvale

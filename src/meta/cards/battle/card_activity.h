@@ -56,7 +56,8 @@ protected:
     static void ShowAt(const engine::Ref<engine::SceneObject>& part, engine::Vec3 position);
     static void Hide(const engine::Ref<engine::SceneObject>& part);
     // The part goes with another object until the end. It stays a child, so it outlives that one's scene.
-    void Attach(const engine::Ref<engine::SceneObject>& part, engine::SceneObject& to, engine::Vec3 offset = {});
+    void Attach(const engine::Ref<engine::SceneObject>& part, engine::SceneObject& to,
+                engine::Vec3 offset = {});
     void OnLateFrame() override;
 
     HeldZombie zombieBase;
@@ -77,7 +78,9 @@ template <class Activity>
 class Held {
 public:
     Held(engine::Ref<Activity> activity = {}) : activity(activity), use(activity ? activity->Use() : 0) {}
-    Activity* Get() const { return activity && activity->Use() == use && !activity->IsEnded() ? activity.Get() : nullptr; }
+    Activity* Get() const {
+        return activity && activity->Use() == use && !activity->IsEnded() ? activity.Get() : nullptr;
+    }
 
 private:
     engine::Ref<Activity> activity;

@@ -8,8 +8,8 @@
 #include "ui/host/gui_manager.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
-#include "zombies/zombie_part_detect_on_hit.h"
 #include "zombies/zombie_normal_new.h"
+#include "zombies/zombie_part_detect_on_hit.h"
 
 namespace Orvale {
 
@@ -40,7 +40,9 @@ Ref<ZombieBase> CardStrikes::NearestInView(PlayerController& player) {
     float lowest = kInfinity;
     for (const auto& zombie : AffectableAround(player.Position(), kInfinity)) {
         const Vec3 way = zombie->Position() - player.Position();
-        const float score = way.Length() * (Angle(camera.Object().Forward().Flat(), way.Flat()) > camera.FieldOfView() ? kOutOfView : 1);
+        const float score =
+            way.Length() *
+            (Angle(camera.Object().Forward().Flat(), way.Flat()) > camera.FieldOfView() ? kOutOfView : 1);
         if (score < lowest) lowest = score, nearest = zombie;
     }
     return nearest;
@@ -73,12 +75,15 @@ double CardStrikes::Damage(double cardValue) { return cardValue * CardSystemCont
 bool CardStrikes::Hit(PlayerController* player, ZombieBase& zombie, double damage, float ragdollForce) {
     const Vec3 head = zombie.HeadPosition();
     // What is beyond his health would end up in the battle's sums.
-    if (!zombie.BeHitWithoutAnim(player, damage == kLethal ? zombie.CurTotalHP() * 10 : damage, ragdollForce)) return false;
-    if (damage != kLethal) GuiManager::instance()->ShowDamage(damage, DamageType::DeathRose, head, false, false, &zombie);
+    if (!zombie.BeHitWithoutAnim(player, damage == kLethal ? zombie.CurTotalHP() * 10 : damage, ragdollForce))
+        return false;
+    if (damage != kLethal)
+        GuiManager::instance()->ShowDamage(damage, DamageType::DeathRose, head, false, false, &zombie);
     return true;
 }
 
-void CardStrikes::FlinchAndHit(PlayerController* player, ZombieBase& zombie, double damage, float ragdollForce) {
+void CardStrikes::FlinchAndHit(PlayerController* player, ZombieBase& zombie, double damage,
+                               float ragdollForce) {
     if (!zombie.isDead()) zombie.PlayAnimBehitNoneCutStateBehit(ZombiePart::None, AnimSkill::None);
     Hit(player, zombie, damage, ragdollForce);
 }

@@ -32,7 +32,7 @@ double Damage(double cardValue);
 // With its number at his head. False when he does not take it.
 bool Hit(PlayerController* player, ZombieBase& zombie, double damage, float ragdollForce = 1);
 void FlinchAndHit(PlayerController* player, ZombieBase& zombie, double damage, float ragdollForce = 1);
-void Hold(ZombieBase& zombie, float seconds);  // no boss
+void Hold(ZombieBase& zombie, float seconds);                  // no boss
 void Push(ZombieBase& zombie, engine::Vec3 way, float force);  // 100 for a metre
 
 }  // namespace CardStrikes

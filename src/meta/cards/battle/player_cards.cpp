@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/is_one_of.h"
+#include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/render/effect.h"
 #include "game/d_system.h"
@@ -13,7 +14,6 @@
 #include "player/player_controller.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
-#include "engine/core/time.h"
 
 namespace Orvale {
 
@@ -42,7 +42,9 @@ void CardActivity_IceBullet::Init(PlayerController* player, ZombieBase* zombie) 
 
 void CardActivity_IceBullet::TriggerIceBullet(ZombieBase& zombie) {
     if (zombie.CCImmune() || !IsAffectable(&zombie) || zombie.IsJumping()) return;
-    if (std::ranges::any_of(zombieAffected, [&](const Frozen& frozen) { return frozen.zombie.Get() == &zombie; })) return;
+    if (std::ranges::any_of(zombieAffected,
+                            [&](const Frozen& frozen) { return frozen.zombie.Get() == &zombie; }))
+        return;
     zombie.FreezeZombie("ice", {});
     if (zombie.zombieSbApEffControl) zombie.zombieSbApEffControl->ActiveEffect(Skill_Type::Ice);
     zombieAffected.push_back({&zombie, Output0});
@@ -127,7 +129,11 @@ void CardActivity_ShieldUp::Behit(double shield, ZombieBase* attacker) {
     if (shield <= 0 && std::exchange(stunLastTime, true)) return;
     if (!IsAffectable(attacker) || attacker->IsBoss()) return;
     const Vec3 place = attacker->Position();
-    attacker->BeHit({.player = Player(), .beHitPart = ZombiePart::BodyUpper, .pointHit = place, .dir = place, .forceBehitAnim = true});
+    attacker->BeHit({.player = Player(),
+                     .beHitPart = ZombiePart::BodyUpper,
+                     .pointHit = place,
+                     .dir = place,
+                     .forceBehitAnim = true});
     Hold(*attacker, Output1);
 }
 
@@ -151,7 +157,8 @@ void CardActivity_Revival::Init(PlayerController* player, ZombieBase* zombie) {
 void CardActivity_Revival::OnFrame() {
     constexpr float kSharePerSecond = 0.33f, kReach = 5, kForce = 300;
     CardActivity::OnFrame();
-    if (!isRising || !Player() || DSystem::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE) return;
+    if (!isRising || !Player() || DSystem::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE)
+        return;
     counter += Time::UnscaledDelta() * kSharePerSecond;
     slowMotion.Set(Clamp01(Curve.At(counter)));
     if (counter < 1) return;

@@ -45,7 +45,7 @@ private:
 class CardActivity_PowerFirstBullet : public CardActivity {
     DESCRIBED(CardActivity)
 public:
-    void ExtraCall();                                       // such a shot is fired
+    void ExtraCall();                                      // such a shot is fired
     bool TriggerPowerFirstBullet(HittableObject& target);  // false for one that it has struck already
     void ShowCharge(bool isInHands);
 

@@ -5,6 +5,7 @@
 #include "core/list_extensions.h"
 #include "core/paths/oblique_throwing.h"
 #include "effects/sound_manager.h"
+#include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
@@ -14,7 +15,6 @@
 #include "player/player_controller.h"
 #include "terms/zombie_model.h"
 #include "zombies/zombie_base.h"
-#include "engine/core/time.h"
 
 namespace Orvale {
 
@@ -59,7 +59,8 @@ void CardActivity_ExplosiveHead::ExplodeAtOnce() {
 
 void CardActivity_ExplosiveHead::Explosive() {
     Hide(Owner);
-    if (ZombieBase* struck = std::exchange(zombieBase, {}).Get(); struck && struck->isDead()) struck->Despawn(true);
+    if (ZombieBase* struck = std::exchange(zombieBase, {}).Get(); struck && struck->isDead())
+        struck->Despawn(true);
     for (const auto& zombie : AffectableAround(des, Output0)) {
         zombieBase = zombie.Get();
         FlinchAndHit(Player(), *zombie, Damage(Output1));
@@ -124,16 +125,20 @@ void CardActivity_FireWall::MyUpdate(float dt) {
 void CardActivity_FireWall::Burn() {
     const double damage = Damage(Output0);
     for (const auto& zombie : AffectableAround(Owner->Position(), kInfinity)) {
-        if (!MyCollider->Contains(zombie->Position()) || !CardStrikes::Hit(Player(), *zombie, damage)) continue;
+        if (!MyCollider->Contains(zombie->Position()) || !CardStrikes::Hit(Player(), *zombie, damage))
+            continue;
         if (CardAwakenActivity_FireWall::IsBurning(*zombie)) continue;
-        if (const auto burn = CardSystemController::ActiveCardAwaken(CardStat::FireWall, Player(), zombie.Get())) burn->Output0 *= damage;
+        if (const auto burn =
+                CardSystemController::ActiveCardAwaken(CardStat::FireWall, Player(), zombie.Get()))
+            burn->Output0 *= damage;
     }
 }
 
 void CardActivity_GravityField::Land() {
     for (const auto& zombie : AffectableAround(Owner->Position(), Radius)) {
         if (!zombie->IsJumping()) Hold(*zombie, Output1);
-        const bool isCrushed = !zombie->IsBoss() && CardSystemController::ActiveCardAwaken(CardStat::GravityField, Player(), zombie.Get());
+        const bool isCrushed = !zombie->IsBoss() && CardSystemController::ActiveCardAwaken(
+                                                        CardStat::GravityField, Player(), zombie.Get());
         CardStrikes::Hit(Player(), *zombie, isCrushed ? kLethal : Damage(Output0));
     }
 }
@@ -173,11 +178,15 @@ void CardActivity_StrikeRandomZombie::Init(PlayerController* player, ZombieBase*
     if (!player || !zombie) return End();
     StandAtPlayer();
     Zombies candidates = Spawned();
-    std::erase_if(candidates, [&](const auto& other) { return Distance(other->Position(), zombie->Position()) >= Radius; });
-    const Ref<ZombieBase> picked = candidates.empty() ? Ref(zombie) : ListExtensions::RandomElement(candidates);
+    std::erase_if(candidates, [&](const auto& other) {
+        return Distance(other->Position(), zombie->Position()) >= Radius;
+    });
+    const Ref<ZombieBase> picked =
+        candidates.empty() ? Ref(zombie) : ListExtensions::RandomElement(candidates);
     Target->SetPosition(picked->Position());
     Strike();
-    if (const auto repeats = CardSystemController::ActiveCardAwaken(CardStat::StrikeRandomZombie, player, picked.Get())) {
+    if (const auto repeats =
+            CardSystemController::ActiveCardAwaken(CardStat::StrikeRandomZombie, player, picked.Get())) {
         time = static_cast<float>(repeats->Output0);
         delay = static_cast<float>(repeats->Output1);
         CurTimeLive = TimeLive * time;
@@ -194,7 +203,8 @@ void CardActivity_StrikeRandomZombie::MyUpdate(float dt) {
 
 void CardActivity_StrikeRandomZombie::Strike() {
     Show(Target);
-    for (const auto& zombie : AffectableAround(Target->Position(), Output0)) FlinchAndHit(Player(), *zombie, Damage(Output1));
+    for (const auto& zombie : AffectableAround(Target->Position(), Output0))
+        FlinchAndHit(Player(), *zombie, Damage(Output1));
     PlaySoundFX();
 }
 
@@ -217,7 +227,8 @@ bool ElectricShot::Advance(float dt) {
     if (!FlyTowards(*Par, AimPoint(*zombie), isFlying ? Speed * dt : kInfinity)) return false;
     if (!isFlying) Counter -= dt;
     myState = MyState::StunTarget;
-    if (!zombie->IsBoss() && !zombie->IsJumping()) zombie->PlayAnimBehitNoneCutStateBehit(ZombiePart::None, AnimSkill::Electric);
+    if (!zombie->IsBoss() && !zombie->IsJumping())
+        zombie->PlayAnimBehitNoneCutStateBehit(ZombiePart::None, AnimSkill::Electric);
     return isFlying;
 }
 
@@ -228,7 +239,9 @@ void CardActivity_ElectricShot::Init(PlayerController* player, ZombieBase* zombi
     Attach(Owner, player->gun->OBFire());
     Show(Owner);
     hasSpread = false;
-    ListElectricShot.Show(std::array{zombie}, [this](ElectricShot& bolt, ZombieBase* first) { bolt.Init(first, Owner->Position(), Output0); });
+    ListElectricShot.Show(std::array{zombie}, [this](ElectricShot& bolt, ZombieBase* first) {
+        bolt.Init(first, Owner->Position(), Output0);
+    });
     const double awakened = CardSystemController::ActiveCardAwaken(CardStat::ElectricShot);
     chainLimit = awakened != 0 ? awakened : Output1;
     checkRange = awakened != 0 ? kAwakenedRange : Range;
@@ -238,7 +251,8 @@ void CardActivity_ElectricShot::Init(PlayerController* player, ZombieBase* zombi
 void CardActivity_ElectricShot::MyUpdate(float dt) {
     bool isOver = true;
     for (int i = 0; i < ListElectricShot.Count(); ++i) {
-        if (ListElectricShot[i].Advance(dt) && !std::exchange(hasSpread, true)) return Spread(*zombieBase.Get());
+        if (ListElectricShot[i].Advance(dt) && !std::exchange(hasSpread, true))
+            return Spread(*zombieBase.Get());
         isOver &= ListElectricShot[i].IsDone();
     }
     if (isOver) CurTimeLive = 0;
@@ -248,8 +262,11 @@ void CardActivity_ElectricShot::Spread(ZombieBase& first) {
     const Vec3 from = AimPoint(first);
     Zombies chain{first};
     for (const auto& other : AffectableAround(from, checkRange))
-        if (other != &first && static_cast<double>(chain.size()) < std::min<double>(chainLimit, bolts - 1)) chain.push_back(other);
-    ListElectricShot.Show(chain, [&](ElectricShot& bolt, const Ref<ZombieBase>& zombie) { bolt.Init(zombie.Get(), from, Output0); });
+        if (other != &first && static_cast<double>(chain.size()) < std::min<double>(chainLimit, bolts - 1))
+            chain.push_back(other);
+    ListElectricShot.Show(chain, [&](ElectricShot& bolt, const Ref<ZombieBase>& zombie) {
+        bolt.Init(zombie.Get(), from, Output0);
+    });
 }
 
 void CardActivity_ElectricShot::Despawn() {
@@ -279,7 +296,9 @@ void ReflectZombie::SetWidth() { line->SetWidth(Curve::Constant(curve.At(counter
 
 void CardActivity_ReflectZombie::Init(PlayerController* player, ZombieBase* zombie) {
     time = 0;
-    if (!player || !zombie || zombie->GetZombieType() == ZombieModel::Boomer || zombie->GetZombieType() == ZombieModel::Toad) return End();
+    if (!player || !zombie || zombie->GetZombieType() == ZombieModel::Boomer ||
+        zombie->GetZombieType() == ZombieModel::Toad)
+        return End();
     StandAtPlayer();
     time = 1;
     if (const auto more = CardSystemController::ActiveCardAwaken(CardStat::ReflectZombie, player, zombie)) {
@@ -288,7 +307,8 @@ void CardActivity_ReflectZombie::Init(PlayerController* player, ZombieBase* zomb
         CurTimeLive = TimeLive * static_cast<float>(time);
     }
     while (std::ssize(ListReflectZombie) < time)
-        ListReflectZombie.push_back(SceneObject::Clone(ListReflectZombie.front()->Object(), &Object())->Get<ReflectZombie>());
+        ListReflectZombie.push_back(
+            SceneObject::Clone(ListReflectZombie.front()->Object(), &Object())->Get<ReflectZombie>());
     Reflect();
 }
 
@@ -306,7 +326,8 @@ void CardActivity_ReflectZombie::Reflect() {
     beam.Init(NextLaunchPoint() - Vec3::Up() * 0.7f, AimPoint(*attacker, TargetPart), attacker);
     PlaySoundFX();
     double damage = Damage(Output0);
-    if (DSystem::instance()->missiontype() != MissionType::RaidBoss_QZ2) damage = std::min(damage, attacker->CurTotalHP() - 1);
+    if (DSystem::instance()->missiontype() != MissionType::RaidBoss_QZ2)
+        damage = std::min(damage, attacker->CurTotalHP() - 1);
     if (damage > 1) CardStrikes::Hit(Player(), *attacker, damage);
     attacker->PlayAnimBehitNoneCutStateBehit(ZombiePart::None, AnimSkill::Fire);
 }

@@ -22,7 +22,9 @@ void CardImage::Init(CardStat stat, bool isAwaken) {
     using Cards = CardSystemController;
     const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->GetCardByStat(stat);
     if (!card) return;
-    const auto frame = isAwaken ? Cards::GetSpriteFrame(Cards::AwakenLevel(card->ID, Cards::Instance()->GetCardInfoByID(card->ID).Level)) : nullptr;
+    const auto frame = isAwaken ? Cards::GetSpriteFrame(Cards::AwakenLevel(
+                                      card->ID, Cards::Instance()->GetCardInfoByID(card->ID).Level))
+                                : nullptr;
     Icon->SetPicture(Cards::GetSpriteCard(card->Image));
     Border->SetPicture(Cards::GetSpriteBGCard(card->CardRarity));
     Frame->SetPicture(frame);
@@ -95,7 +97,9 @@ void CardSmallIngame::Advance(float dt) {
 
 // ---- The way between them
 
-Vec2 CardTrailIngame::PlaceOf(const Component& widget) const { return Object().ToLocal(widget.Position()).XY(); }
+Vec2 CardTrailIngame::PlaceOf(const Component& widget) const {
+    return Object().ToLocal(widget.Position()).XY();
+}
 
 void CardTrailIngame::OnShow(const CardBigIngame& big, CardSmallIngame& small) {
     Take(big.card);
@@ -127,7 +131,8 @@ void CardTrailIngame::NewUpdateMove(float dt) {
         counter = 0;
         return;
     }
-    heading = MoveTowardsAngle(heading, std::atan2(way.y, way.x) * kDegrees, (RotationSpeed + AlphaRotationSpeed * counter) * dt);
+    heading = MoveTowardsAngle(heading, std::atan2(way.y, way.x) * kDegrees,
+                               (RotationSpeed + AlphaRotationSpeed * counter) * dt);
     const float step = std::max(Speed + AlphaSpeed * counter, MinSpeed) * dt;
     trail->origin = trail->origin + Vec2{std::cos(heading / kDegrees), std::sin(heading / kDegrees)} * step;
 }

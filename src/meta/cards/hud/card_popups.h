@@ -84,7 +84,8 @@ private:
     void NewUpdateMove(float dt);
 
     engine::Ref<engine::CanvasParticles> trail;
-    float Speed = 500, MinSpeed = 300, AlphaSpeed = 300, RotationSpeed = 500, AlphaRotationSpeed = 2500, Distance = 40;
+    float Speed = 500, MinSpeed = 300, AlphaSpeed = 300, RotationSpeed = 500, AlphaRotationSpeed = 2500,
+          Distance = 40;
     float heading = 0;  // degrees, anticlockwise from the right
     MyState myState = MyState::Waiting;
     engine::Ref<CardSmallIngame> cardSmallIngame;

@@ -3,24 +3,28 @@
 #include <algorithm>
 
 #include "engine/core/per_run.h"
-#include "meta/cards/card_system_controller.h"
 #include "engine/core/time.h"
+#include "meta/cards/card_system_controller.h"
 
 namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(CardSystemIngame, TypeCardShow, TypeCardAwakenShow, TypeCardSmall, TypeCardAwakenSmall, TypeCardAwakenReplace, TypeCardOnGun, slots, cardBigIngames, cardTrailIngames, cardSmallIngames)
+DESCRIBE(CardSystemIngame, TypeCardShow, TypeCardAwakenShow, TypeCardSmall, TypeCardAwakenSmall,
+         TypeCardAwakenReplace, TypeCardOnGun, slots, cardBigIngames, cardTrailIngames, cardSmallIngames)
 
 namespace {
 
 PerRun<Ref<CardSystemIngame>> livePopups;
 
-bool IsListed(const std::vector<CardStat>& stats, CardStat stat) { return std::ranges::count(stats, stat) > 0; }
+bool IsListed(const std::vector<CardStat>& stats, CardStat stat) {
+    return std::ranges::count(stats, stat) > 0;
+}
 
 template <class Widget>
 Widget& FreeOrNew(std::vector<Ref<Widget>>& widgets) {
-    if (const auto free = std::ranges::find_if(widgets, &Widget::IsFree); free != widgets.end()) return **free;
+    if (const auto free = std::ranges::find_if(widgets, &Widget::IsFree); free != widgets.end())
+        return **free;
     SceneObject& first = widgets.front()->Object();
     return *widgets.emplace_back(SceneObject::Clone(first, first.Parent())->template Get<Widget>());
 }
@@ -51,7 +55,8 @@ std::vector<CardPopupWidget*> CardSystemIngame::Busy() const {
 bool CardSystemIngame::IsCardOnGun(CardStat stat) const { return IsListed(TypeCardOnGun, stat); }
 
 bool CardSystemIngame::IsShown(CardStat stat) const {
-    return std::ranges::any_of(Busy(), [&](const CardPopupWidget* widget) { return widget->card.cardStat == stat; });
+    return std::ranges::any_of(Busy(),
+                               [&](const CardPopupWidget* widget) { return widget->card.cardStat == stat; });
 }
 
 // ---- Showing
@@ -59,7 +64,8 @@ bool CardSystemIngame::IsShown(CardStat stat) const {
 void CardSystemIngame::AddToQueue(CardStat stat, bool isAwaken, bool isReplace) {
     if (!IsListed(isAwaken ? TypeCardAwakenShow : TypeCardShow, stat)) return;
     const auto waiting = std::ranges::find(queue, stat, &CardPopup::cardStat);
-    if (waiting == queue.end() || !IsListed(TypeCardAwakenReplace, stat)) return queue.push_back({stat, isAwaken, isReplace});
+    if (waiting == queue.end() || !IsListed(TypeCardAwakenReplace, stat))
+        return queue.push_back({stat, isAwaken, isReplace});
     waiting->isReplace = true;
     waiting->isAwaken |= isAwaken;
 }
@@ -78,7 +84,9 @@ void CardSystemIngame::OnFrame() {
 void CardSystemIngame::CreateCard(const CardPopup& card) {
     const bool replaces = IsListed(TypeCardAwakenReplace, card.cardStat);
     for (const CardPopupWidget* shown : Busy())
-        if (shown->card.cardStat == card.cardStat && (replaces || shown->card.isAwaken == card.isAwaken) && !shown->willHide) return;
+        if (shown->card.cardStat == card.cardStat && (replaces || shown->card.isAwaken == card.isAwaken) &&
+            !shown->willHide)
+            return;
     if (card.isAwaken && replaces) HideSmallCard(card.cardStat, false, true);
 
     // A free slot, else that of the card which has been seen longest.
@@ -95,7 +103,8 @@ void CardSystemIngame::CreateCard(const CardPopup& card) {
 }
 
 void CardSystemIngame::OnHideCardBig(CardBigIngame& big) {
-    if (big.willHide || !IsListed(big.card.isAwaken ? TypeCardAwakenSmall : TypeCardSmall, big.card.cardStat)) return;
+    if (big.willHide || !IsListed(big.card.isAwaken ? TypeCardAwakenSmall : TypeCardSmall, big.card.cardStat))
+        return;
     const auto small = std::ranges::find_if(cardSmallIngames, &CardSmallIngame::IsFree);
     if (small != cardSmallIngames.end()) FreeOrNew(cardTrailIngames).OnShow(big, **small);
 }
@@ -105,7 +114,8 @@ void CardSystemIngame::OnHideCardBig(CardBigIngame& big) {
 void CardSystemIngame::HideSmallCard(CardStat stat, bool isAwaken, bool immediate) {
     if (!immediate && isAwaken && IsListed(TypeCardAwakenReplace, stat)) return;
     for (CardPopupWidget* shown : Busy())
-        if (shown->card.cardStat == stat && (shown->card.isAwaken == isAwaken || shown->card.isReplace)) shown->Hide(immediate);
+        if (shown->card.cardStat == stat && (shown->card.isAwaken == isAwaken || shown->card.isReplace))
+            shown->Hide(immediate);
 }
 
 void CardSystemIngame::HideSmallCard(CardStat stat, bool immediate) {
@@ -120,7 +130,8 @@ void CardSystemIngame::CacheAndHideSmallCard(int gunID, CardStat stat) {
 }
 
 void CardSystemIngame::CacheAddToQueue(int gunID, CardStat stat) {
-    if (const auto cached = cacheHide.extract({gunID, stat})) AddToQueue(stat, cached.mapped().isAwaken, cached.mapped().isReplace);
+    if (const auto cached = cacheHide.extract({gunID, stat}))
+        AddToQueue(stat, cached.mapped().isAwaken, cached.mapped().isReplace);
 }
 
 void CardSystemIngame::Clear() {

@@ -8,7 +8,8 @@ namespace Orvale {
 
 struct ConfigCardRecord;
 
-// What every widget that shows a card has: its picture on its rarity, its name, and its frame once it is awakened.
+// What every widget that shows a card has: its picture on its rarity, its name, and its frame once it is
+// awakened.
 class CardFace : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -8,11 +8,11 @@
 #include "config/tables/cards/config_card_awaken.h"
 #include "config/tables/cards/config_card_video.h"
 #include "effects/sound_manager.h"
-#include "game/helpers/c_debug.h"
 #include "engine/core/per_run.h"
 #include "engine/text/text.h"
 #include "engine/ui/palette.h"
 #include "game/d_system.h"
+#include "game/helpers/c_debug.h"
 #include "game/helpers/game_text.h"
 #include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
@@ -31,11 +31,17 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(CardInfoView, ownedCards, unlockedCards, lockedCards, cardScroller, unlockedCardsHeader, lockedCardsHeader, cardOverview, txtNoCard, imgLock, groupCheats, txtGroupOwnedCards, txtTotalBonusValue, txtName, txtCardRarity, txtDesc, txtDescAwaken, txtLvUnlock, canvasGroupTxtAwaken, displayCard, cardStatUI, btnUpgrade, btnUpgradeAll, BtnVideo, notiUpgrade, OnButtonUpgradeCard, OnButtonUpgradeAll, OnBtnVideoClick, OnButtonCheatCard, OnButtonCheatRemoveCard, OnButtonCheatRemoveAllCard)
+DESCRIBE(CardInfoView, ownedCards, unlockedCards, lockedCards, cardScroller, unlockedCardsHeader,
+         lockedCardsHeader, cardOverview, txtNoCard, imgLock, groupCheats, txtGroupOwnedCards,
+         txtTotalBonusValue, txtName, txtCardRarity, txtDesc, txtDescAwaken, txtLvUnlock,
+         canvasGroupTxtAwaken, displayCard, cardStatUI, btnUpgrade, btnUpgradeAll, BtnVideo, notiUpgrade,
+         OnButtonUpgradeCard, OnButtonUpgradeAll, OnBtnVideoClick, OnButtonCheatCard, OnButtonCheatRemoveCard,
+         OnButtonCheatRemoveAllCard)
 
 namespace {
 
-constexpr int kYourCardsText = 101710, kUpgradeCardText = 101731, kGetCardsText = 101733, kUpgradeAllText = 10720;
+constexpr int kYourCardsText = 101710, kUpgradeCardText = 101731, kGetCardsText = 101733,
+              kUpgradeAllText = 10720;
 constexpr int kFirstUpgradeLesson = 101885, kAfterUpgradeLesson = 102682;
 constexpr int kCardsOfCollector = 30, kCheatCopies = 100;
 
@@ -45,7 +51,9 @@ CardSystemController& Collection() { return *CardSystemController::Instance(); }
 
 }  // namespace
 
-bool UpgradeCardNotifier::IsHaveNoti() { return CardSystemController::IsOpen() && Collection().CountUpgradable() > 0; }
+bool UpgradeCardNotifier::IsHaveNoti() {
+    return CardSystemController::IsOpen() && Collection().CountUpgradable() > 0;
+}
 
 Ref<CardInfoView> CardInfoView::Instance() { return *liveCardScreen; }
 
@@ -73,10 +81,15 @@ void CardInfoView::Hide() {
 
 void CardInfoView::SpawnCard() {
     ConfigCard::Cards all = ConfigManager::instance()->ConfigCard()->records, owned, unlocked, locked;
-    std::ranges::sort(all, {}, [](const ConfigCardRecord* card) { return std::pair(card->CardRarity, card->ID); });
+    std::ranges::sort(all, {},
+                      [](const ConfigCardRecord* card) { return std::pair(card->CardRarity, card->ID); });
     for (ConfigCardRecord* card : all)
-        (Collection().DicActiveCard().contains(card->ID) ? owned : Collection().IsUnlocked(*card).empty() ? unlocked : locked).push_back(card);
-    std::ranges::sort(locked, {}, [](const ConfigCardRecord* card) { return std::pair(card->MissionUnlock, card->ID); });
+        (Collection().DicActiveCard().contains(card->ID) ? owned
+         : Collection().IsUnlocked(*card).empty()        ? unlocked
+                                                         : locked)
+            .push_back(card);
+    std::ranges::sort(locked, {},
+                      [](const ConfigCardRecord* card) { return std::pair(card->MissionUnlock, card->ID); });
 
     const auto fill = [](CardUI& tile, const ConfigCardRecord* card) {
         tile.Object().SetName(Format("Card {0}", card->ID));
@@ -87,13 +100,18 @@ void CardInfoView::SpawnCard() {
     lockedCards.Show(locked, fill);
     unlockedCardsHeader->SetActive(!unlocked.empty());
     lockedCardsHeader->SetActive(!locked.empty());
-    txtGroupOwnedCards->SetText("{0} ({1:00}/{2:00})", DUtil::GetString(kYourCardsText), std::ssize(owned), std::ssize(all));
-    const double bonus = GunSystem::instance()->powerCalculate().GetAllCardsPowerPerOne() + Collection().CardPowerBonusPercent();
+    txtGroupOwnedCards->SetText("{0} ({1:00}/{2:00})", DUtil::GetString(kYourCardsText), std::ssize(owned),
+                                std::ssize(all));
+    const double bonus = GunSystem::instance()->powerCalculate().GetAllCardsPowerPerOne() +
+                         Collection().CardPowerBonusPercent();
     txtTotalBonusValue->SetText("+{0}%", RoundToEven(bonus * 10000) / 100);
-    if (std::ssize(owned) >= kCardsOfCollector && !EventShortTimeController::IsInSpecialSpace()) GoogleAchievementManager::Unlock(AchievementName::CardCollector);
+    if (std::ssize(owned) >= kCardsOfCollector && !EventShortTimeController::IsInSpecialSpace())
+        GoogleAchievementManager::Unlock(AchievementName::CardCollector);
 
     owned.insert(owned.end(), unlocked.begin(), unlocked.end());
-    SelectCard(std::ranges::count(owned, SelectedCard) ? SelectedCard : owned.empty() ? nullptr : owned.front());
+    SelectCard(std::ranges::count(owned, SelectedCard) ? SelectedCard
+               : owned.empty()                         ? nullptr
+                                                       : owned.front());
 }
 
 void CardInfoView::SelectCard(const ConfigCardRecord* card) {
@@ -134,7 +152,9 @@ void CardInfoView::ShowDetails(const ConfigCardRecord& card) {
 
 void CardInfoView::ShowButtons() {
     const bool canUpgrade = SelectedCard && Collection().CanUpgrade(SelectedCard->ID);
-    const int upgradable = SelectedCard && Collection().DicActiveCard().contains(SelectedCard->ID) ? Collection().CountUpgradable() : 0;
+    const int upgradable = SelectedCard && Collection().DicActiveCard().contains(SelectedCard->ID)
+                               ? Collection().CountUpgradable()
+                               : 0;
     btnUpgrade->SetTextId(canUpgrade ? kUpgradeCardText : kGetCardsText);
     btnUpgrade->SetColour(upgradable > 0 ? Palette::Blue : Palette::Mint);
     btnUpgradeAll->SetActive(upgradable > 0);
@@ -145,7 +165,8 @@ void CardInfoView::ShowButtons() {
 
 void CardInfoView::OnButtonUpgradeCard() {
     if (Popup_UpgradeCardView::Live()) return;
-    if (!SelectedCard || !Collection().CanUpgrade(SelectedCard->ID)) return ShopBankView::Open(ShopBankCategoryType::BOX);
+    if (!SelectedCard || !Collection().CanUpgrade(SelectedCard->ID))
+        return ShopBankView::Open(ShopBankCategoryType::BOX);
     GuiManager::instance()->ShowUpgradeCardView(*SelectedCard, {});
 }
 
@@ -158,7 +179,9 @@ void CardInfoView::OnButtonUpgradeAll() {
 }
 
 void CardInfoView::OnBtnVideoClick() {
-    if (SelectedCard) VideoView::Open(VideoView::MyType::Card, ToText(SelectedCard->ID), ToUpper(CardSystemController::NameOf(*SelectedCard)));
+    if (SelectedCard)
+        VideoView::Open(VideoView::MyType::Card, ToText(SelectedCard->ID),
+                        ToUpper(CardSystemController::NameOf(*SelectedCard)));
 }
 
 void CardInfoView::OnButtonCheatCard() {
@@ -186,7 +209,8 @@ void CardInfoView::OnFrame() {
         return;
     }
     SelectCard(ConfigManager::instance()->ConfigCard()->GetConfigById(first->commonCardId));
-    QuickTutorial::Push([button = Ref(btnUpgrade->Object())] { return Tutorial(button); }, TutorialPriority::CardSystemOpen, this);
+    QuickTutorial::Push([button = Ref(btnUpgrade->Object())] { return Tutorial(button); },
+                        TutorialPriority::CardSystemOpen, this);
     FirstShow.Set(false);
 }
 

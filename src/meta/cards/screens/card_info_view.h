@@ -43,8 +43,10 @@ private:
     static engine::Routine<> Tutorial(engine::Ref<engine::SceneObject> button);
 
     engine::Ref<engine::ScrollView> cardScroller;
-    engine::Ref<engine::SceneObject> unlockedCardsHeader, lockedCardsHeader, cardOverview, txtNoCard, imgLock, groupCheats;
-    engine::Ref<engine::Label> txtGroupOwnedCards, txtTotalBonusValue, txtName, txtCardRarity, txtDesc, txtDescAwaken, txtLvUnlock;
+    engine::Ref<engine::SceneObject> unlockedCardsHeader, lockedCardsHeader, cardOverview, txtNoCard, imgLock,
+        groupCheats;
+    engine::Ref<engine::Label> txtGroupOwnedCards, txtTotalBonusValue, txtName, txtCardRarity, txtDesc,
+        txtDescAwaken, txtLvUnlock;
     engine::Ref<engine::CanvasGroup> canvasGroupTxtAwaken;
     engine::Ref<CardUI> displayCard;
     engine::Ref<CardStatUI> cardStatUI;

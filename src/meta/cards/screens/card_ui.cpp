@@ -15,7 +15,8 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(CardUI, txtLevel, txtQuantity, txtMissionUnlock, imgProgress, progressHolder, imgIconUpgrade, imgTagNew, imgLock, imgSelected, OnClickCard)
+DESCRIBE(CardUI, txtLevel, txtQuantity, txtMissionUnlock, imgProgress, progressHolder, imgIconUpgrade,
+         imgTagNew, imgLock, imgSelected, OnClickCard)
 DESCRIBE(CardUpgradeValue, Desc, ValueCur, ValueNext, Arrow)
 DESCRIBE(CardStatUI, baseHead, awakenHead, upgradeValues, awakenValues)
 
@@ -25,15 +26,21 @@ constexpr int kBaseValuesText = 10834, kAwakenValuesText = 10835, kCardPowerText
 
 using StatRows = std::vector<CardUpgradeValue::Row>;
 
-std::string WithUnit(float value, const std::string& unit) { return unit.empty() ? ToText(value) : Format("{0} {1}", value, unit); }
+std::string WithUnit(float value, const std::string& unit) {
+    return unit.empty() ? ToText(value) : Format("{0} {1}", value, unit);
+}
 
 StatRows RowsOfLevel(const ConfigCardRecord& card, int level) {
     StatRows rows;
-    const auto add = [&](const std::string& label, float (ConfigCardRecord::*value)(int) const, const std::string& unit) {
+    const auto add = [&](const std::string& label, float (ConfigCardRecord::*value)(int) const,
+                         const std::string& unit) {
         if (!label.empty() && (card.*value)(level + 1) > 0)
-            rows.push_back({label, level >= 1 ? WithUnit((card.*value)(level), unit) : "", WithUnit((card.*value)(level + 1), unit)});
+            rows.push_back({label, level >= 1 ? WithUnit((card.*value)(level), unit) : "",
+                            WithUnit((card.*value)(level + 1), unit)});
     };
-    const auto named = [](const std::string& label) { return ResourceStringController::GetLocalizedString(label, ""); };
+    const auto named = [](const std::string& label) {
+        return ResourceStringController::GetLocalizedString(label, "");
+    };
     add(DUtil::GetString(kCardPowerText), &ConfigCardRecord::GetPowerIncrease, "%");
     add(named(card.DescriptionX), &ConfigCardRecord::GetValueX, card.UnitX);
     add(named(card.DescriptionY), &ConfigCardRecord::GetValueY, card.UnitY);
@@ -44,7 +51,8 @@ StatRows RowsOfLevel(const ConfigCardRecord& card, int level) {
 StatRows RowsOfAwakening(const ConfigCardAwakenRecord& now, const ConfigCardAwakenRecord& next) {
     StatRows rows;
     const auto add = [&](int label, float from, float to, const std::string& unit) {
-        if (label > 0 && to > 0) rows.push_back({DUtil::GetString(label), WithUnit(from, unit), WithUnit(to, unit)});
+        if (label > 0 && to > 0)
+            rows.push_back({DUtil::GetString(label), WithUnit(from, unit), WithUnit(to, unit)});
     };
     add(next.Desc1, now.Value1, next.Value1, next.UnitValue1);
     add(next.Desc2, now.Value2, next.Value2, next.UnitValue2);
@@ -122,13 +130,17 @@ void CardStatUI::UpdateData(const ConfigCardRecord* card, int level) {
     const auto* now = card ? awakenings.GetCurrentConfigByCardIDAndLevel(card->ID, level) : nullptr;
     const auto* next = now ? awakenings.GetNextConfigByCardIDAndLevel(card->ID, level) : nullptr;
     const std::string current = level >= 1 ? CardFace::LevelText(level) : "";
-    const auto fill = [](CardUpgradeValue& widget, const CardUpgradeValue::Row& row) { widget.UpdateData(row); };
+    const auto fill = [](CardUpgradeValue& widget, const CardUpgradeValue::Row& row) {
+        widget.UpdateData(row);
+    };
 
     baseHead->Object().SetActive(card != nullptr);
     baseHead->UpdateData({DUtil::GetString(kBaseValuesText), current, CardFace::LevelText(level + 1)});
     upgradeValues.Show(card ? RowsOfLevel(*card, level) : StatRows(), fill);
     awakenHead->Object().SetActive(next != nullptr);
-    if (next) awakenHead->UpdateData({DUtil::GetString(kAwakenValuesText), current, CardFace::LevelText(next->LvRequire)});
+    if (next)
+        awakenHead->UpdateData(
+            {DUtil::GetString(kAwakenValuesText), current, CardFace::LevelText(next->LvRequire)});
     awakenValues.Show(next ? RowsOfAwakening(*now, *next) : StatRows(), fill);
 }
 

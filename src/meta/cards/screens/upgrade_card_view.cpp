@@ -6,6 +6,7 @@
 #include "config/tables/cards/config_card.h"
 #include "config/tables/cards/config_card_awaken.h"
 #include "effects/sound_manager.h"
+#include "engine/core/timer.h"
 #include "engine/core/tween.h"
 #include "game/trade.h"
 #include "meta/cards/card_system_controller.h"
@@ -15,7 +16,6 @@
 #include "ui/host/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/tween_util.h"
-#include "engine/core/timer.h"
 
 namespace Orvale {
 
@@ -23,12 +23,16 @@ using namespace engine;
 
 DESCRIBE(CardPresentation, fxSlamCard, btnExit, OnCloseClick)
 DESCRIBE(CardUpgradeInfo, Card, txtFromLv, txtToLv, nextLevel, imgFlare, fxFlare, lightning, swell)
-DESCRIBE(UpgradeCardView, upgrade1Card, upgradeAllCards, rootPanel, panelCard, cardStatUI, cardsUI, scroller, txtFromPower, txtToPower, txtAwakened, newPower)
+DESCRIBE(UpgradeCardView, upgrade1Card, upgradeAllCards, rootPanel, panelCard, cardStatUI, cardsUI, scroller,
+         txtFromPower, txtToPower, txtAwakened, newPower)
 DESCRIBE(UnlockCardView, rootPanel, canvasGroupUP, descGraphic, Card, txtDesc, txtName)
 
 namespace {
 
-std::string CardBonusText() { return Format("{0}%", RoundToEven(CardSystemController::Instance()->CardPowerBonusPercent() * 10000.0) / 100); }
+std::string CardBonusText() {
+    return Format("{0}%",
+                  RoundToEven(CardSystemController::Instance()->CardPowerBonusPercent() * 10000.0) / 100);
+}
 
 template <class Wrapper, class Presentation>
 Presentation& OpenPresentation(std::function<void()> onNext) {
@@ -43,11 +47,15 @@ Presentation& OpenPresentation(std::function<void()> onNext) {
 // ---- The ways in
 
 void GuiManager::ShowUpgradeCardView(const ConfigCardRecord& card, std::function<void()> onNext) {
-    if (!Popup_UpgradeCardView::Live()) OpenPresentation<Popup_UpgradeCardView, UpgradeCardView>(std::move(onNext)).SetUpgrade({&card}, false);
+    if (!Popup_UpgradeCardView::Live())
+        OpenPresentation<Popup_UpgradeCardView, UpgradeCardView>(std::move(onNext))
+            .SetUpgrade({&card}, false);
 }
 
-void GuiManager::ShowUpgradeCardView(const std::vector<const ConfigCardRecord*>& cards, std::function<void()> onNext) {
-    if (!Popup_UpgradeCardView::Live()) OpenPresentation<Popup_UpgradeCardView, UpgradeCardView>(std::move(onNext)).SetUpgrade(cards, true);
+void GuiManager::ShowUpgradeCardView(const std::vector<const ConfigCardRecord*>& cards,
+                                     std::function<void()> onNext) {
+    if (!Popup_UpgradeCardView::Live())
+        OpenPresentation<Popup_UpgradeCardView, UpgradeCardView>(std::move(onNext)).SetUpgrade(cards, true);
 }
 
 void GuiManager::ShowUnlockCardView(const ConfigCardRecord& card, std::function<void()> onNext) {
@@ -56,8 +64,10 @@ void GuiManager::ShowUnlockCardView(const ConfigCardRecord& card, std::function<
 
 bool CardSystemController::ShowCardUnlockedAt(int mission, std::function<void()> onNext) {
     if (!IsOpen()) return false;
-    for (const ConfigCardRecord* card : ConfigManager::instance()->ConfigCard()->GetCardsUnlockAtMission(mission))
-        if (!Instance()->DicActiveCard().contains(card->ID)) return GuiManager::instance()->ShowUnlockCardView(*card, std::move(onNext)), true;
+    for (const ConfigCardRecord* card :
+         ConfigManager::instance()->ConfigCard()->GetCardsUnlockAtMission(mission))
+        if (!Instance()->DicActiveCard().contains(card->ID))
+            return GuiManager::instance()->ShowUnlockCardView(*card, std::move(onNext)), true;
     return false;
 }
 
@@ -92,7 +102,9 @@ void CardPresentation::OnDisable() {
 }
 
 // Only the exit button closes it, since somebody may wait for that. The back key presses it.
-std::string CardPresentation::GetBackWarning() const { return std::string(isLeaving ? "" : GUIManager::CAN_NOT_BACK); }
+std::string CardPresentation::GetBackWarning() const {
+    return std::string(isLeaving ? "" : GUIManager::CAN_NOT_BACK);
+}
 
 void CardPresentation::OnCloseClick() {
     if (blockClose || isWaitingToPlay || std::exchange(isLeaving, true)) return;
@@ -111,7 +123,8 @@ void CardPresentation::Slam(SceneObject& panel) {
 // ---- One card going up
 
 bool CardUpgrade::Awakens() const {
-    return CardSystemController::AwakenLevel(card->ID, after.Level) > CardSystemController::AwakenLevel(card->ID, before.Level);
+    return CardSystemController::AwakenLevel(card->ID, after.Level) >
+           CardSystemController::AwakenLevel(card->ID, before.Level);
 }
 
 void CardUpgradeInfo::UpdateInfoStartUpgrade(const CardUpgrade& next) {
@@ -157,19 +170,26 @@ void UpgradeCardView::SetUpgrade(const std::vector<const ConfigCardRecord*>& car
     Trade{}.Make([&] {
         for (const ConfigCardRecord* card : cards) {
             const CardInfo before = collection.GetCardInfoByID(card->ID);
-            if (collection.BuyLevels(*card, upgradeAll) > 0) upgrades.push_back({card, before, collection.GetCardInfoByID(card->ID)});
+            if (collection.BuyLevels(*card, upgradeAll) > 0)
+                upgrades.push_back({card, before, collection.GetCardInfoByID(card->ID)});
         }
     });
     txtToPower->SetText(CardBonusText());
-    std::ranges::stable_sort(upgrades, std::greater(), [](const CardUpgrade& up) { return up.Awakens() ? CardSystemController::AwakenLevel(up.card->ID, up.after.Level) : 0; });
+    std::ranges::stable_sort(upgrades, std::greater(), [](const CardUpgrade& up) {
+        return up.Awakens() ? CardSystemController::AwakenLevel(up.card->ID, up.after.Level) : 0;
+    });
 
     if (upgradeAll) {
         constexpr float kScrollingHeight = 690;
         scroller->Box().SetHeight(upgrades.size() <= 6 ? Box::kContent : kScrollingHeight);
-        cardsUI.Show(upgrades, [](CardUpgradeInfo& widget, const CardUpgrade& upgrade) { widget.UpdateInfoStartUpgrade(upgrade); });
+        cardsUI.Show(upgrades, [](CardUpgradeInfo& widget, const CardUpgrade& upgrade) {
+            widget.UpdateInfoStartUpgrade(upgrade);
+        });
     } else if (!upgrades.empty()) {
         const auto& [card, before, after] = upgrades.front();
-        const auto* awakening = ConfigManager::instance()->ConfigCardAwaken()->GetCurrentConfigByCardIDAndLevel(card->ID, after.Level);
+        const auto* awakening =
+            ConfigManager::instance()->ConfigCardAwaken()->GetCurrentConfigByCardIDAndLevel(card->ID,
+                                                                                            after.Level);
         panelCard->UpdateInfoStartUpgrade(upgrades.front());
         cardStatUI->UpdateData(card, before.Level);
         txtAwakened->SetText(upgrades.front().Awakens() ? awakening->Description() : "");
@@ -180,7 +200,8 @@ void UpgradeCardView::SetUpgrade(const std::vector<const ConfigCardRecord*>& car
 
 std::vector<Ref<CardUpgradeInfo>> UpgradeCardView::Widgets() {
     std::vector<Ref<CardUpgradeInfo>> widgets;
-    for (int i = 0; i < std::ssize(upgrades); ++i) widgets.push_back(upgradeAllCards->IsActiveSelf() ? Ref(cardsUI[i]) : panelCard);
+    for (int i = 0; i < std::ssize(upgrades); ++i)
+        widgets.push_back(upgradeAllCards->IsActiveSelf() ? Ref(cardsUI[i]) : panelCard);
     return widgets;
 }
 

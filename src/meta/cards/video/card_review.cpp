@@ -2,8 +2,8 @@
 
 #include "core/list_extensions.h"
 #include "core/paths/oblique_throwing.h"
-#include "meta/cards/battle/striking_cards.h"
 #include "engine/core/time.h"
+#include "meta/cards/battle/striking_cards.h"
 
 namespace Orvale {
 
@@ -42,9 +42,12 @@ void CardReviewThrown::OnDestroy() {
 void CardReviewSpike::Play(const SceneObject& from, Vec3 des) { beam->Init(from.Position(), des + alpha); }
 
 void CardReviewCreative::OnFrame() {
-    for (int i = 0; i < std::ssize(cardReviews); ++i) cardReviews[i]->Object().SetActive(i == Index(cardReviewType));
+    for (int i = 0; i < std::ssize(cardReviews); ++i)
+        cardReviews[i]->Object().SetActive(i == Index(cardReviewType));
     if (repeatAfter > 0 && (counter -= Time::Delta()) <= 0) Run = true, counter = repeatAfter;
-    if (std::exchange(Run, false)) cardReviews[Index(cardReviewType)]->Play(*firingPoss[index++ % firingPoss.size()], zombies.front()->Position());
+    if (std::exchange(Run, false))
+        cardReviews[Index(cardReviewType)]->Play(*firingPoss[index++ % firingPoss.size()],
+                                                 zombies.front()->Position());
 }
 
 }  // namespace Orvale

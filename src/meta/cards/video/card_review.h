@@ -63,8 +63,9 @@ private:
     void OnFrame() override;
 
     std::vector<engine::Ref<CardReview>> cardReviews;  // by type
-    std::vector<engine::Ref<engine::SceneObject>> firingPoss, zombies;  // the places take turns; the first is hit
-    float repeatAfter = 0, counter = 0;                                 // seconds; 0 for never
+    std::vector<engine::Ref<engine::SceneObject>> firingPoss,
+        zombies;                         // the places take turns; the first is hit
+    float repeatAfter = 0, counter = 0;  // seconds; 0 for never
 };
 
 }  // namespace Orvale

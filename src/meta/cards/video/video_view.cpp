@@ -56,14 +56,19 @@ void CardVideoPanel::ShowVideo(int cardId) {
     const ConfigCardRecord* card = tables.ConfigCard()->GetConfigById(cardId);
     const ConfigCardVideoRecord* video = tables.ConfigCardVideo()->GetConfigById(cardId);
     cardUI->UpdateInfo(card);
-    cardDes->SetText(card ? tables.ConfigCard()->GetDesc(cardId, std::max(CardSystemController::Instance()->GetCardInfoByID(cardId).Level, 1)) : "");
+    cardDes->SetText(
+        card ? tables.ConfigCard()->GetDesc(
+                   cardId, std::max(CardSystemController::Instance()->GetCardInfoByID(cardId).Level, 1))
+             : "");
     Begin(video ? video->Bundle : "");
 }
 
 void GunSkinVideoPanel::ShowVideo(const std::string& skin) {
     const auto pieces = Split(skin, "_");
     const int index = pieces.size() > 1 ? ParseInt(pieces[1]).value_or(0) : 0;
-    const WeaponSkinRecord* record = pieces.empty() ? nullptr : ConfigManager::instance()->configItemSkin()->GetSkinRecord(pieces[0], index);
+    const WeaponSkinRecord* record =
+        pieces.empty() ? nullptr
+                       : ConfigManager::instance()->configItemSkin()->GetSkinRecord(pieces[0], index);
     Begin(record ? record->videoBundle : "");
     if (!record) return;
     GUIManager::instance()->LoadSpriteGunOrSkin(*Icon, skin);
@@ -74,7 +79,8 @@ void GunSkinVideoPanel::ShowVideo(const std::string& skin) {
 void VideoView::Open(MyType type, std::string data, std::string title) {
     if (Screen_PreviewVideoView::Live()) return;
     GUIManager::instance()->ShowView<Screen_PreviewVideoView>();
-    Screen_PreviewVideoView::Live()->DView().As<VideoView>()->SetUpVideo(type, std::move(data), std::move(title));
+    Screen_PreviewVideoView::Live()->DView().As<VideoView>()->SetUpVideo(type, std::move(data),
+                                                                         std::move(title));
 }
 
 void VideoView::SetUpVideo(MyType type, std::string nextData, std::string nextTitle) {
@@ -93,7 +99,8 @@ void VideoView::PreRender() {
 }
 
 void VideoView::OnDisable() {
-    if (myType == MyType::GunSkin && SoundManager::IsInstanceValid()) SoundManager::instance()->SetEnableSoundBG();
+    if (myType == MyType::GunSkin && SoundManager::IsInstanceValid())
+        SoundManager::instance()->SetEnableSoundBG();
 }
 
 void VideoView::OnCloseClick() { GUIManager::instance()->BackHandle(ViewLayerType::Topmost); }

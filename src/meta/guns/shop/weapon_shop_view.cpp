@@ -35,17 +35,18 @@
 namespace Orvale {
 
 DESCRIBE(WeaponShopView, skinView, _scrollRect, _weaponItems, redNotiScrollUp, redNotiScrollDown, _gunPicRect,
-         _gunPic, gunInfoHolder, _description, _progressDmg, _progressClipSize, _progressRate, _progressReload,
-         _buttonHolder, _btnBuyPrimary, _btnBuySecondary, _tipLbl, _tip1, _btnUpgrade, _btnUpgradeRank,
-         _upgradeProgressTxt, txtPower, txt_LevelText, _allGunsLabel, _gunPowerNoti, go_ToggleGroup,
-         btn_ToggleRankLevel, txt_ToggleLevelRank, _rectTrans_Btn_Toggle_Level, color_Toggle_Level,
-         color_Toggle_Rank, powerIncreaseEffect, _upgradeEffect, weaponView_BonusStats, topLeftCorner,
-         _powerPanel, notShowClipSizeGuns, OnClickToggleLevelRank, OnButtonShowGunPower)
+         _gunPic, gunInfoHolder, _description, _progressDmg, _progressClipSize, _progressRate,
+         _progressReload, _buttonHolder, _btnBuyPrimary, _btnBuySecondary, _tipLbl, _tip1, _btnUpgrade,
+         _btnUpgradeRank, _upgradeProgressTxt, txtPower, txt_LevelText, _allGunsLabel, _gunPowerNoti,
+         go_ToggleGroup, btn_ToggleRankLevel, txt_ToggleLevelRank, _rectTrans_Btn_Toggle_Level,
+         color_Toggle_Level, color_Toggle_Rank, powerIncreaseEffect, _upgradeEffect, weaponView_BonusStats,
+         topLeftCorner, _powerPanel, notShowClipSizeGuns, OnClickToggleLevelRank, OnButtonShowGunPower)
 
 namespace {
 
 constexpr int kDamageText = 8086, kClipText = 101726, kRateText = 101725, kReloadText = 101741;
-constexpr int kBuyGunText = 101720, kRaisesCeilingText = 21527, kGunInHandText = 101738, kEquipGunText = 101739;
+constexpr int kBuyGunText = 101720, kRaisesCeilingText = 21527, kGunInHandText = 101738,
+              kEquipGunText = 101739;
 constexpr int kLastListedUnlockLevel = 249;
 constexpr float kSwipeWay = 1200, kSwipeSeconds = 0.5f, kListGlide = 1 / 3.0f;
 
@@ -61,7 +62,9 @@ void WeaponShopView::OnCreate() {
     PlayIntroAnim = [this] { PlayRipple(); };
 }
 
-void WeaponShopView::OnDestroy() { GameDirector::Events().RemoveEventHandler<&WeaponShopView::Dispatch>(this); }
+void WeaponShopView::OnDestroy() {
+    GameDirector::Events().RemoveEventHandler<&WeaponShopView::Dispatch>(this);
+}
 
 void WeaponShopView::PreRender() {
     GetState()->UpdateWeaponShopData();
@@ -133,7 +136,9 @@ bool WeaponShopView::IsCurrentWeaponEquipped() const {
     return false;
 }
 
-bool WeaponShopView::IsOwnedCurItem() const { return !_data.ItemConfigs.empty() && IsOwnedItem(CurWeapon().idItem); }
+bool WeaponShopView::IsOwnedCurItem() const {
+    return !_data.ItemConfigs.empty() && IsOwnedItem(CurWeapon().idItem);
+}
 
 int WeaponShopView::GetItemIndex(int gun) const {
     const auto found = std::ranges::find(_data.ItemConfigs, gun, &ItemConfig::idItem);
@@ -155,7 +160,8 @@ void WeaponShopView::SelectWeapon(int index) {
 void WeaponShopView::ChooseLook() {
     const ItemConfig& gun = CurWeapon();
     if (GetState()->WeaponSkinData.PicName != gun.picName)
-        GetState()->UpdateWeaponSkinData(gun.picName, IsOwnedCurItem() ? GunSkinManager::GetCurSkinIndex(gun.idItem) : 0);
+        GetState()->UpdateWeaponSkinData(gun.picName,
+                                         IsOwnedCurItem() ? GunSkinManager::GetCurSkinIndex(gun.idItem) : 0);
 }
 
 void WeaponShopView::SelectGun(const std::string& picName) { WeaponSkinView::InitListGunSkins(picName, 0); }
@@ -219,7 +225,8 @@ void WeaponShopView::InitCurrentItemStats() {
     const GunBars bars = GunBars::Of(gun, skinView->SelectedSkin());
     const auto* stats = ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(gun.idItem, 0);
     const auto fill = [&](GunAttribute which) { return WeaponStatsCtrl::GetItemStatsData(which, stats); };
-    const auto show = [&](WeaponStatsCtrl& bar, int name, GunAttribute which, float delay, GunBars::Value value) {
+    const auto show = [&](WeaponStatsCtrl& bar, int name, GunAttribute which, float delay,
+                          GunBars::Value value) {
         bar.Init(DUtil::GetString(name), fill(which), delay, value.own, 0, value.bySkin);
     };
     _progressClipSize->Object().SetActive(!std::ranges::count(notShowClipSizeGuns, gun.idItem));
@@ -243,14 +250,17 @@ void WeaponShopView::SetupBtnForNormalWeapon(const ItemConfig& gun) {
     using Button = ShopButtonCtrl::Data;
     const std::string buy = DUtil::GetString(kBuyGunText);
     _btnBuyPrimary->Init(
-        Button{.MainText = buy, .OnClick = [this] { OnClickBuyByCash(); }, .Interactable = true}.WithPrice(price));
+        Button{.MainText = buy, .OnClick = [this] { OnClickBuyByCash(); }, .Interactable = true}.WithPrice(
+            price));
     if (isOwned)
-        _btnBuySecondary->Init({.MainText = DUtil::GetString(IsCurrentWeaponEquipped() ? kGunInHandText : kEquipGunText),
-                                .OnClick = [this] { EquipWeapon(); },
-                                .Interactable = !IsCurrentWeaponEquipped()});
+        _btnBuySecondary->Init(
+            {.MainText = DUtil::GetString(IsCurrentWeaponEquipped() ? kGunInHandText : kEquipGunText),
+             .OnClick = [this] { EquipWeapon(); },
+             .Interactable = !IsCurrentWeaponEquipped()});
     else
         _btnBuySecondary->Init(
-            Button{.MainText = buy, .OnClick = [this] { UnlockClick(); }, .Interactable = true}.WithPrice(unlockPrice));
+            Button{.MainText = buy, .OnClick = [this] { UnlockClick(); }, .Interactable = true}.WithPrice(
+                unlockPrice));
 }
 
 void WeaponShopView::OnButtonShowGunPower() {
@@ -269,7 +279,9 @@ void WeaponShopView::AnimSwipeGunPic(int dir) {
     swipe.Kill();
     showSwiped(true);
     _gunPicRect->SetOffset({static_cast<float>(dir) * kSwipeWay, 0});
-    swipe = _gunPicRect->SlideTo({}, kSwipeSeconds).Ease(engine::Ease::OutCubic).OnEnd([=] { showSwiped(false); });
+    swipe = _gunPicRect->SlideTo({}, kSwipeSeconds).Ease(engine::Ease::OutCubic).OnEnd([=] {
+        showSwiped(false);
+    });
 }
 
 // The cells come in from the selected one outward.
@@ -309,7 +321,8 @@ void WeaponShopView::LeadToPower(double power) {
     if (!shop) return;
     shop->KeepHand = shop->skinView->KeepHand = true;
     shop->TutorialHand().JumpEvent = shop->skinView->TutorialHand().JumpEvent = [power] {
-        return power <= PowerIncreaseEffect::ShownPower() || !GunSystem::instance()->HasEnoughMoneyToUpgradeGun();
+        return power <= PowerIncreaseEffect::ShownPower() ||
+               !GunSystem::instance()->HasEnoughMoneyToUpgradeGun();
     };
 }
 

@@ -53,7 +53,7 @@ public:
     int GetItemIndex(int gun) const;  // 0 for an unknown one
 
     void SelectWeapon(int index);
-    static void SelectGun(const std::string& picName);  // opens the shop on its own look
+    static void SelectGun(const std::string& picName);          // opens the shop on its own look
     static engine::Routine<> DoSelectGun(std::string picName);  // and waits until it shows
 
     // ---- Buying and equipping: weapon_shop_view_buying.cpp
@@ -78,8 +78,8 @@ public:
     Orvale::TutorialHand& TutorialHand();
     void HandTargetUpgrade();
     void HandTargetBack();
-    // In the shop that has just been opened it stays on Upgrade until he has this power or is out of cash, and
-    // then points back.
+    // In the shop that has just been opened it stays on Upgrade until he has this power or is out of cash,
+    // and then points back.
     static void LeadToPower(double power);
     bool KeepHand = false;
     bool doneUpgrade = true;  // false while the upgrade's effect plays
@@ -120,9 +120,10 @@ private:
     Ref<NotificationDot> redNotiScrollUp, redNotiScrollDown;
     Ref<engine::Box> _gunPicRect;
     Ref<engine::Image> _gunPic, _rectTrans_Btn_Toggle_Level;
-    Ref<engine::Label> _description, _upgradeProgressTxt, _tipLbl, txtPower, txt_ToggleLevelRank, txt_LevelText;
-    Ref<engine::SceneObject> gunInfoHolder, _buttonHolder, _tip1, _allGunsLabel, _gunPowerNoti, go_ToggleGroup,
-        btn_ToggleRankLevel, topLeftCorner;
+    Ref<engine::Label> _description, _upgradeProgressTxt, _tipLbl, txtPower, txt_ToggleLevelRank,
+        txt_LevelText;
+    Ref<engine::SceneObject> gunInfoHolder, _buttonHolder, _tip1, _allGunsLabel, _gunPowerNoti,
+        go_ToggleGroup, btn_ToggleRankLevel, topLeftCorner;
     Ref<WeaponStatsCtrl> _progressDmg, _progressClipSize, _progressRate, _progressReload;
     Ref<PowerIncreaseEffect> powerIncreaseEffect;
     Ref<WeaponUpgradeEffect> _upgradeEffect;

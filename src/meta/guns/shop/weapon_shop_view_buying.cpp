@@ -15,12 +15,12 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/shop_button_ctrl.h"
 #include "tutorial/qz2_tutorial_node.h"
+#include "tutorial/qz2_tutorial_view_new.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/reward_received_manager.h"
-#include "tutorial/qz2_tutorial_view_new.h"
 
 namespace Orvale {
 
@@ -37,7 +37,8 @@ const MasteryGroup kMasteryGroups[] = {
 
 engine::Routine<> ShowCardOnceNoticeIsOver(const ConfigCardRecord* card) {
     do co_await engine::NextFrame();
-    while (RewardReceivedManager::instance()->IsShowing || !RewardReceivedManager::instance()->WeaponIds.empty());
+    while (RewardReceivedManager::instance()->IsShowing ||
+           !RewardReceivedManager::instance()->WeaponIds.empty());
     GuiManager::instance()->ShowUnlockCardView(*card, {});
 }
 
@@ -70,8 +71,11 @@ void WeaponShopView::BuyThisItemOK(const ItemConfig& gun, const Price& price, bo
     const auto unlock = [&] {
         if (isUnlock) DSystem::instance()->UnlockItem(gun.idItem);
     };
-    if (!GunDeals::BuyGun(gun, price, isUnlock ? TradeFeature::UnlockGun : TradeFeature::BuyGun, unlock)) return;
-    if (!isUnlock) AppsflyerEventTracking::TrackEventBuyGun(gun.picName, price.amount, price.IsCash(), "WeaponShop", "None");
+    if (!GunDeals::BuyGun(gun, price, isUnlock ? TradeFeature::UnlockGun : TradeFeature::BuyGun, unlock))
+        return;
+    if (!isUnlock)
+        AppsflyerEventTracking::TrackEventBuyGun(gun.picName, price.amount, price.IsCash(), "WeaponShop",
+                                                 "None");
     if (engine::SceneObject& hand = skinView->TutorialHand().Object(); hand.IsActiveSelf()) {
         hand.SetActive(false);
         HandTargetUpgrade();
@@ -113,15 +117,18 @@ void WeaponShopView::EquipWeapon() { GunDeals::Equip(CurWeapon().idItem); }
 
 // Of the two old guns the stronger one stays.
 void WeaponShopView::EquipItem(const ItemConfig& gun) {
-    constexpr int kFirst = DataPlayerDefault::Default_SlotEqui1, kSecond = DataPlayerDefault::Default_SlotEqui2;
+    constexpr int kFirst = DataPlayerDefault::Default_SlotEqui1,
+                  kSecond = DataPlayerDefault::Default_SlotEqui2;
     DSystem& game = *DSystem::instance();
-    const int *first = game.userData->EquipedItems().Find(kFirst), *second = game.userData->EquipedItems().Find(kSecond);
-    Trade{.allowed = [&] { return game.CheckHaveGun(gun.idItem) && (!first || *first != gun.idItem); }}.Make([&] {
-        if (!second) return game.EquipedItems(kSecond, gun.idItem);
-        if (first && (*second == gun.idItem || GetItemIndex(*first) >= GetItemIndex(*second)))
-            game.EquipedItems(kSecond, *first);
-        game.EquipedItems(kFirst, gun.idItem);
-    });
+    const int *first = game.userData->EquipedItems().Find(kFirst),
+              *second = game.userData->EquipedItems().Find(kSecond);
+    Trade{.allowed = [&] { return game.CheckHaveGun(gun.idItem) && (!first || *first != gun.idItem); }}.Make(
+        [&] {
+            if (!second) return game.EquipedItems(kSecond, gun.idItem);
+            if (first && (*second == gun.idItem || GetItemIndex(*first) >= GetItemIndex(*second)))
+                game.EquipedItems(kSecond, *first);
+            game.EquipedItems(kFirst, gun.idItem);
+        });
 }
 
 }  // namespace Orvale

@@ -19,7 +19,8 @@ namespace Orvale {
 namespace {
 
 constexpr auto kFirstShowRankKey = "first_time_show_rank";
-constexpr int kUpgradeText = 101731, kHighestLevelText = 101735, kNeedsMoreGunsText = 101736, kFreeText = 8044;
+constexpr int kUpgradeText = 101731, kHighestLevelText = 101735, kNeedsMoreGunsText = 101736,
+              kFreeText = 8044;
 constexpr int kLevelText = 102207, kRankLessonText = 102208, kRankText = 102211, kToRankText = 102212,
               kToLevelText = 102213, kRankUpText = 102218;
 constexpr float kToggleSeconds = 0.25f;
@@ -40,12 +41,15 @@ void WeaponShopView::SetupUpgradeButtons(const ItemConfig& gun) {
                                  .Interactable = true}
                               .WithPrice(GunDeals::LevelPrice(gun)));
     else
-        _btnUpgrade->Init({.MainText = DUtil::GetString(hasAllGuns ? kHighestLevelText : kNeedsMoreGunsText)});
+        _btnUpgrade->Init(
+            {.MainText = DUtil::GetString(hasAllGuns ? kHighestLevelText : kNeedsMoreGunsText)});
     _allGunsLabel->SetActive(canRise && IsOwnedCurItem());
     _gunPowerNoti->SetActive(canRise && IsOwnedCurItem() && GunDeals::CanAffordLevel(gun));
 
     const Price rankPrice = GunDeals::RankPrice();
-    Button rank{.MainText = DUtil::GetString(kRankUpText), .OnClick = [this] { OnClickUpgradeRank(); }, .Interactable = true};
+    Button rank{.MainText = DUtil::GetString(kRankUpText),
+                .OnClick = [this] { OnClickUpgradeRank(); },
+                .Interactable = true};
     rank.WithPrice(rankPrice);
     if (rankPrice.amount <= 0) rank.SubText = DUtil::GetString(kFreeText);
     _btnUpgradeRank->Init(rank);
@@ -62,7 +66,8 @@ void WeaponShopView::UpgradeEquipment() {
 }
 
 void WeaponShopView::OnClickUpgradeRank() {
-    if (GunDeals::CanUpgradeRank() && GunDeals::RankPrice().CheckOrOpenBank()) PlayUpgrade(WeaponShopUIAction::UpgradeRank);
+    if (GunDeals::CanUpgradeRank() && GunDeals::RankPrice().CheckOrOpenBank())
+        PlayUpgrade(WeaponShopUIAction::UpgradeRank);
 }
 
 void WeaponShopView::PlayUpgrade(WeaponShopUIAction action) {
@@ -87,7 +92,9 @@ void WeaponShopView::UpgradeRankOK() {
 // ---- The two pages
 
 bool WeaponShopView::FirstShow_Rank() { return engine::SettingsStore::GetInt(kFirstShowRankKey, 1) != 0; }
-void WeaponShopView::SetFirstShow_Rank(bool isFirst) { engine::SettingsStore::SetInt(kFirstShowRankKey, isFirst); }
+void WeaponShopView::SetFirstShow_Rank(bool isFirst) {
+    engine::SettingsStore::SetInt(kFirstShowRankKey, isFirst);
+}
 
 // A redraw keeps the page that the player has turned to.
 void WeaponShopView::ChooseInfoPage() {
@@ -116,7 +123,8 @@ void WeaponShopView::OnClickToggleLevelRank() {
     canSwitchInfo = false;
     const Page page = _currentInfo_Show = _currentInfo_Show == Page::Rank ? Page::Level : Page::Rank;
     engine::Image& marker = *_rectTrans_Btn_Toggle_Level;
-    marker.ColourTo(page == Page::Rank ? color_Toggle_Rank : color_Toggle_Level, kToggleSeconds).Ease(engine::Ease::InCubic);
+    marker.ColourTo(page == Page::Rank ? color_Toggle_Rank : color_Toggle_Level, kToggleSeconds)
+        .Ease(engine::Ease::InCubic);
     marker.Box().SlideTo(MarkerPlaceOn(page), kToggleSeconds).OnEnd([this] { canSwitchInfo = true; });
     OnChangeInfo();
 }

@@ -8,14 +8,16 @@ namespace Orvale {
 
 using engine::Ease, engine::Tween;
 
-DESCRIBE(WeaponStatsCtrl, _statName, _upgradeText, _base, _max, _upgradeFx, _lightFx, _maxFx, _simpleUI, _animSpeed)
+DESCRIBE(WeaponStatsCtrl, _statName, _upgradeText, _base, _max, _upgradeFx, _lightFx, _maxFx, _simpleUI,
+         _animSpeed)
 
 namespace {
 std::string AsSkinShare(const std::string& text) { return "<color=Mint> " + text + "</color>"; }
 }  // namespace
 
 // "45:0:55;15:0:85"
-WeaponStatsCtrl::Parts WeaponStatsCtrl::GetItemStatsData(GunAttribute attribute, const UpgradeWeaponRecord* gun) {
+WeaponStatsCtrl::Parts WeaponStatsCtrl::GetItemStatsData(GunAttribute attribute,
+                                                         const UpgradeWeaponRecord* gun) {
     Parts parts{1, 0, 0};
     auto entries = engine::Split(gun ? gun->progressShow : "", ";");
     std::erase(entries, "");
@@ -29,22 +31,24 @@ WeaponStatsCtrl::Parts WeaponStatsCtrl::GetItemStatsData(GunAttribute attribute,
     return parts;
 }
 
-void WeaponStatsCtrl::Init(const std::string& statsName, const Parts& statsData, float delay, double statToShow,
-                           double buffStatToShow, double skinBuffToShow) {
+void WeaponStatsCtrl::Init(const std::string& statsName, const Parts& statsData, float delay,
+                           double statToShow, double buffStatToShow, double skinBuffToShow) {
     const auto compact = DoubleExtensions::ConvertNumericOutBattleWithOutDot;
     std::string text = statToShow == kNoValue ? "" : compact(statToShow + statToShow * buffStatToShow);
     if (skinBuffToShow > 0)
-        text += AsSkinShare("+" + (skinBuffToShow >= 1 ? compact(skinBuffToShow) : engine::ToText(skinBuffToShow, "N1")));
+        text += AsSkinShare(
+            "+" + (skinBuffToShow >= 1 ? compact(skinBuffToShow) : engine::ToText(skinBuffToShow, "N1")));
     _statName->SetText(statsName);
     _upgradeText->SetText(text);
     Fill(statsData, delay);
 }
 
-void WeaponStatsCtrl::InitSeconds(const std::string& statsName, const Parts& statsData, float delay, double seconds,
-                                  double bySkin) {
+void WeaponStatsCtrl::InitSeconds(const std::string& statsName, const Parts& statsData, float delay,
+                                  double seconds, double bySkin) {
     _statName->SetText(statsName);
-    _upgradeText->SetText(engine::Format("{0:N1} s", seconds) +
-                          (bySkin < 0 ? AsSkinShare(engine::Format("({0:N1})", std::min(bySkin, -0.1))) : ""));
+    _upgradeText->SetText(
+        engine::Format("{0:N1} s", seconds) +
+        (bySkin < 0 ? AsSkinShare(engine::Format("({0:N1})", std::min(bySkin, -0.1))) : ""));
     Fill(statsData, delay);
 }
 
@@ -72,19 +76,22 @@ void WeaponStatsCtrl::Fill(const Parts& parts, float delay) {
         _max->SetAmount(1);
         return;
     }
-    _initSequence = engine::Sequence(*this)
-                        .AppendWait(delay)
-                        .Append(_base->FillTo(static_cast<float>(now) / total, _animSpeed).Ease(Ease::OutQuad))
-                        .Join(_max->FillTo(1, _animSpeed).Ease(Ease::OutQuad))
-                        .Join(_upgradeFx->FillTo(static_cast<float>(now + gain) / total, _animSpeed).Ease(Ease::OutQuad))
-                        .Play()
-                        .OnEnd([this, isMax] { PlayAnim(isMax); });
+    _initSequence =
+        engine::Sequence(*this)
+            .AppendWait(delay)
+            .Append(_base->FillTo(static_cast<float>(now) / total, _animSpeed).Ease(Ease::OutQuad))
+            .Join(_max->FillTo(1, _animSpeed).Ease(Ease::OutQuad))
+            .Join(_upgradeFx->FillTo(static_cast<float>(now + gain) / total, _animSpeed).Ease(Ease::OutQuad))
+            .Play()
+            .OnEnd([this, isMax] { PlayAnim(isMax); });
 }
 
 // A light runs along the bar, then its parts blink in turn; for ever.
 void WeaponStatsCtrl::PlayAnim(bool isMax) {
     const float u = _animSpeed;
-    const auto blink = [](Tween tween) { return tween.Ease(Ease::OutQuad).Loops(2, Tween::Loop::BackAndForth); };
+    const auto blink = [](Tween tween) {
+        return tween.Ease(Ease::OutQuad).Loops(2, Tween::Loop::BackAndForth);
+    };
     _maxFx->SetActive(isMax);
     _maxFx->SetAlpha(0);
     _lightFx->SetActive(true);

@@ -24,7 +24,8 @@ public:
     // The bar fills anew, after the delay, when its parts are others than before.
     void Init(const std::string& statsName, const Parts& statsData, float delay, double statToShow,
               double buffStatToShow, double skinBuffToShow);
-    void InitSeconds(const std::string& statsName, const Parts& statsData, float delay, double seconds, double bySkin);
+    void InitSeconds(const std::string& statsName, const Parts& statsData, float delay, double seconds,
+                     double bySkin);
 
     engine::Ref<engine::Label> _upgradeText;
 

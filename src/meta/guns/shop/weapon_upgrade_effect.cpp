@@ -9,9 +9,9 @@
 
 namespace Orvale {
 
-DESCRIBE(WeaponUpgradeEffect, _black, _star, _spline1, _spline2, _upgradeFinish, _upgradeProcess1, _upgradeProcess2,
-         txt_UpgradeLevel, txt_Damage, txt_Damage_NewColor, _timeProcessUpgrade, UpdateEffectProcessing,
-         PlayStarEffect, FinishUpgradeRank)
+DESCRIBE(WeaponUpgradeEffect, _black, _star, _spline1, _spline2, _upgradeFinish, _upgradeProcess1,
+         _upgradeProcess2, txt_UpgradeLevel, txt_Damage, txt_Damage_NewColor, _timeProcessUpgrade,
+         UpdateEffectProcessing, PlayStarEffect, FinishUpgradeRank)
 
 void WeaponUpgradeEffect::OnCreate() {
     _black->SetActive(false);
@@ -20,7 +20,8 @@ void WeaponUpgradeEffect::OnCreate() {
 }
 
 void WeaponUpgradeEffect::Celebrate() {
-    if (DSystem::instance()->userData->isEnableSoundEffect()) SoundManager::instance()->SetBackSoundVolume(1, 0.75f);
+    if (DSystem::instance()->userData->isEnableSoundEffect())
+        SoundManager::instance()->SetBackSoundVolume(1, 0.75f);
     SoundManager::instance()->PlayAudio2D(EffectID::UpgradeSuccess);
     _upgradeFinish->Play();
 }
@@ -61,7 +62,8 @@ engine::Tween WeaponUpgradeEffect::RunAlong(engine::CanvasParticles& spark, cons
     for (const engine::SceneObject* point : path.Children()) {
         const engine::Vec3 to = point->LocalPosition();
         const float share = length > 0 ? Distance(std::exchange(from, to), to) / length : 0;
-        run.Append(engine::Tween::MoveLocal(spark.Object(), to, share * _timeProcessUpgrade).Ease(engine::Ease::Linear));
+        run.Append(engine::Tween::MoveLocal(spark.Object(), to, share * _timeProcessUpgrade)
+                       .Ease(engine::Ease::Linear));
     }
     spark.Play();
     return run.AppendCall([&spark] { spark.Stop(); }).Play();
@@ -77,7 +79,9 @@ void WeaponUpgradeEffect::PlayStarEffect() {
     _star->SetLocalPosition(_starStartUpgradePos);
     _star->SetLocalScale({25, 25, 25});
     engine::Tween::Scale(*_star, {1, 1, 1}, StarEffectTime).Ease(engine::Ease::Linear);
-    engine::Tween::MoveLocal(*_star, _startOriginalPosition, StarEffectTime).Ease(engine::Ease::Linear).OnEnd([this] { Celebrate(); });
+    engine::Tween::MoveLocal(*_star, _startOriginalPosition, StarEffectTime)
+        .Ease(engine::Ease::Linear)
+        .OnEnd([this] { Celebrate(); });
 }
 
 }  // namespace Orvale

@@ -16,8 +16,9 @@ public:
 
 private:
     engine::Ref<engine::SceneObject> go_InfoPanel;
-    engine::Ref<engine::Label> txt_BasePower_Value, txt_RankBonus_Value, txt_GunBonus_Value, txt_SkinBonus_Value,
-        txt_SkinCollectionBonus_Value, txt_CardBonus_Value, txt_BoostBonus_Value, txt_CardAffectBonus_Value;
+    engine::Ref<engine::Label> txt_BasePower_Value, txt_RankBonus_Value, txt_GunBonus_Value,
+        txt_SkinBonus_Value, txt_SkinCollectionBonus_Value, txt_CardBonus_Value, txt_BoostBonus_Value,
+        txt_CardAffectBonus_Value;
 };
 
 }  // namespace Orvale

@@ -19,20 +19,22 @@
 namespace Orvale {
 
 DESCRIBE(ControlBaseShop, bs_Left, bs_Left_Control_StarLevel, bs_Left_Control_Name, bs_LeftControl, bs_Right,
-         bs_RightControl, bs_RightControl_ButtonAmmo, bs_RightControl_ButtonCoolDown, bs_RightControl_BulletInfo,
-         bs_RightControl_ButtonSkin, bs_RightControl_Sale_BackSale, bs_RightControl_Sale_SaleText1,
-         bs_RightControl_Sale_SaleText2, bs_RightControl_Sale_Price, bs_Info_1InfoTop, bs_UpgradeEffect, bs_Skin_Skin,
-         bs_Skin_Name, bs_Skin_Hint, bs_Skin_Detail, bs_Skin_Arrow_Left, bs_Skin_Arrow_Right, bs_Skin_Button_Use,
-         bs_Skin_Button_Get, bs_Skin_Button_Buy, bs_Skin_Button_Unlock, bs_Skin_Button_NextEvent,
-         bs_Skin_Button_ComingSoon, ComputeIphoneX, ComputeUI34)
+         bs_RightControl, bs_RightControl_ButtonAmmo, bs_RightControl_ButtonCoolDown,
+         bs_RightControl_BulletInfo, bs_RightControl_ButtonSkin, bs_RightControl_Sale_BackSale,
+         bs_RightControl_Sale_SaleText1, bs_RightControl_Sale_SaleText2, bs_RightControl_Sale_Price,
+         bs_Info_1InfoTop, bs_UpgradeEffect, bs_Skin_Skin, bs_Skin_Name, bs_Skin_Hint, bs_Skin_Detail,
+         bs_Skin_Arrow_Left, bs_Skin_Arrow_Right, bs_Skin_Button_Use, bs_Skin_Button_Get, bs_Skin_Button_Buy,
+         bs_Skin_Button_Unlock, bs_Skin_Button_NextEvent, bs_Skin_Button_ComingSoon, ComputeIphoneX,
+         ComputeUI34)
 DESCRIBE(ControlShop)
 DESCRIBE(ControlDroneShop)
 DESCRIBE(ControlItemShop)
 DESCRIBE(ControlDroneItemShop)
 DESCRIBE(ControlInfoItemShop)
-DESCRIBE(ControlItemEquiped, pic, name, indexEquip, controlItemEquiped, Refresh, OnClick, OnOkEquip, ResetEquip)
-DESCRIBE(ControlItemShopUpgradeEffect, Smoke, UpgradeFinish, UpgradeProcess1, UpgradeProcess2, Splines, Black, Star,
-         AnchorLeft, SoundUpgrade, TimeProcessUpgrade, StarEffectTime, TargetX, TargetY)
+DESCRIBE(ControlItemEquiped, pic, name, indexEquip, controlItemEquiped, Refresh, OnClick, OnOkEquip,
+         ResetEquip)
+DESCRIBE(ControlItemShopUpgradeEffect, Smoke, UpgradeFinish, UpgradeProcess1, UpgradeProcess2, Splines, Black,
+         Star, AnchorLeft, SoundUpgrade, TimeProcessUpgrade, StarEffectTime, TargetX, TargetY)
 DESCRIBE(ControlWeaponStarLevel)
 DESCRIBE(GunStarItem, gunscale)
 DESCRIBE(CtrProgressItemShop, backAll, backLine, backBase, backAdd1, backAdd2, backAdd, numAdd)
@@ -50,7 +52,9 @@ engine::Vec3 PointAlongChildren(const engine::SceneObject& path, float t) {
     return Lerp(path.Child(leg).Position(), path.Child(leg + 1).Position(), place - static_cast<float>(leg));
 }
 
-engine::Vec3 WholeVector(int x, int y, int z) { return {static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)}; }
+engine::Vec3 WholeVector(int x, int y, int z) {
+    return {static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)};
+}
 
 }  // namespace
 
@@ -64,17 +68,34 @@ void ControlBaseShop::ComputeUI34() {
         engine::Ref<engine::SceneObject> object;
         std::optional<float> x = {}, y = {}, scale = {};
     };
-    const Change changes[] = {
-        {bs_Left, {}, {}, 0.8f}, {bs_Left_Control_StarLevel, {}, 372}, {bs_Left_Control_Name, -31, 438},
-        {bs_LeftControl, 40, -122}, {bs_Right, {}, {}, 0.85f}, {bs_RightControl, {}, -165},
-        {bs_RightControl_ButtonAmmo, {}, 370}, {bs_RightControl_ButtonCoolDown, {}, 320},
-        {bs_RightControl_BulletInfo, {}, 330}, {bs_RightControl_ButtonSkin, {}, -172},
-        {bs_RightControl_Sale_BackSale, {}, 341}, {bs_RightControl_Sale_SaleText1, {}, 250},
-        {bs_RightControl_Sale_SaleText2, {}, 250}, {bs_RightControl_Sale_Price, {}, -73},
-        {bs_Info_1InfoTop, {}, {}, 0.8f}, {bs_UpgradeEffect, 0, 7, 0.8f}, {bs_Skin_Skin, {}, 6, 0.8f},
-        {bs_Skin_Name, -390}, {bs_Skin_Detail, -390}, {bs_Skin_Hint, 390}, {bs_Skin_Arrow_Left, -330},
-        {bs_Skin_Arrow_Right, 330}, {bs_Skin_Button_Use, 305}, {bs_Skin_Button_Get, 305}, {bs_Skin_Button_Buy, 305},
-        {bs_Skin_Button_Unlock, 305}, {bs_Skin_Button_NextEvent, 305}, {bs_Skin_Button_ComingSoon, 305}};
+    const Change changes[] = {{bs_Left, {}, {}, 0.8f},
+                              {bs_Left_Control_StarLevel, {}, 372},
+                              {bs_Left_Control_Name, -31, 438},
+                              {bs_LeftControl, 40, -122},
+                              {bs_Right, {}, {}, 0.85f},
+                              {bs_RightControl, {}, -165},
+                              {bs_RightControl_ButtonAmmo, {}, 370},
+                              {bs_RightControl_ButtonCoolDown, {}, 320},
+                              {bs_RightControl_BulletInfo, {}, 330},
+                              {bs_RightControl_ButtonSkin, {}, -172},
+                              {bs_RightControl_Sale_BackSale, {}, 341},
+                              {bs_RightControl_Sale_SaleText1, {}, 250},
+                              {bs_RightControl_Sale_SaleText2, {}, 250},
+                              {bs_RightControl_Sale_Price, {}, -73},
+                              {bs_Info_1InfoTop, {}, {}, 0.8f},
+                              {bs_UpgradeEffect, 0, 7, 0.8f},
+                              {bs_Skin_Skin, {}, 6, 0.8f},
+                              {bs_Skin_Name, -390},
+                              {bs_Skin_Detail, -390},
+                              {bs_Skin_Hint, 390},
+                              {bs_Skin_Arrow_Left, -330},
+                              {bs_Skin_Arrow_Right, 330},
+                              {bs_Skin_Button_Use, 305},
+                              {bs_Skin_Button_Get, 305},
+                              {bs_Skin_Button_Buy, 305},
+                              {bs_Skin_Button_Unlock, 305},
+                              {bs_Skin_Button_NextEvent, 305},
+                              {bs_Skin_Button_ComingSoon, 305}};
     for (const auto& [object, x, y, scale] : changes) {
         const engine::Vec3 now = object->LocalPosition();
         object->SetLocalPosition({x.value_or(now.x), y.value_or(now.y), now.z});
@@ -86,7 +107,8 @@ void ControlBaseShop::ComputeUI34() {
 
 void ControlItemEquiped::Refresh() {
     havechanged = false;
-    if (const int* gun = DSystem::instance()->userData->EquipedItems().Find(indexEquip)) SetPic(curItemID = *gun);
+    if (const int* gun = DSystem::instance()->userData->EquipedItems().Find(indexEquip))
+        SetPic(curItemID = *gun);
 }
 
 void ControlItemEquiped::OnClick() {
@@ -100,20 +122,23 @@ void ControlItemEquiped::OnClick() {
 }
 
 void ControlItemEquiped::OnOkEquip() {
-    if (std::exchange(havechanged, false)) Trade{}.Make([&] { DSystem::instance()->EquipedItems(indexEquip, curItemID); });
+    if (std::exchange(havechanged, false))
+        Trade{}.Make([&] { DSystem::instance()->EquipedItems(indexEquip, curItemID); });
     curIDNeedEquip = 0;
 }
 
 void ControlItemEquiped::SetPic(int gun) {
     const std::string sprite = GunSkinManager::GetSpriteName(gun, -1);
-    name->SetText(sprite.empty() ? "" : engine::ToUpper(DUtil::GetString(GunSkinManager::GetNameID(gun, -1))));
+    name->SetText(sprite.empty() ? ""
+                                 : engine::ToUpper(DUtil::GetString(GunSkinManager::GetNameID(gun, -1))));
     if (!sprite.empty()) pic->Load(sprite);
 }
 
 // ---- The upgrade's effect
 
 void ControlItemShopUpgradeEffect::StartEffectUpgradeGun(int gun) {
-    StartEffectUpgradeGun(ConfigManager::instance()->configItemUpgradeEffect()->FindFirst([&](const auto& row) { return row.idItem == gun; }));
+    StartEffectUpgradeGun(ConfigManager::instance()->configItemUpgradeEffect()->FindFirst(
+        [&](const auto& row) { return row.idItem == gun; }));
 }
 
 void ControlItemShopUpgradeEffect::StartEffectUpgradeGun(const ConfigWeaponUpgradeEffectRecord* record) {
@@ -124,9 +149,11 @@ void ControlItemShopUpgradeEffect::StartEffectUpgradeGun(const ConfigWeaponUpgra
     t = 0;
     TimeProcessUpgrade = record->timeprocess;
     UpgradeFinish->Object().SetLocalPosition(WholeVector(record->finaleffectx, record->finaleffecty, 0));
-    UpgradeFinish->Object().SetLocalScale(WholeVector(record->finaleffectscalex, record->finaleffectscaley, record->finaleffectscalez));
+    UpgradeFinish->Object().SetLocalScale(
+        WholeVector(record->finaleffectscalex, record->finaleffectscaley, record->finaleffectscalez));
     Smoke->Object().SetLocalPosition(WholeVector(record->smokeeffectx, record->smokeeffecty, 0));
-    Smoke->Object().SetLocalScale(WholeVector(record->smokeeffectscalex, record->smokeeffectscaley, record->smokeeffectscalez));
+    Smoke->Object().SetLocalScale(
+        WholeVector(record->smokeeffectscalex, record->smokeeffectscaley, record->smokeeffectscalez));
     upgradeEffectStep = StepGunUpgradeEffect::PreProcessing;
     Smoke->Play();
     MoveSparks();
@@ -166,7 +193,9 @@ void ControlItemShopUpgradeEffect::FlyStar() {
     Star->SetLocalPosition({350, -50, 0});
     Star->SetLocalScale({25, 25, 25});
     engine::Tween::Scale(*Star, {1, 1, 1}, StarEffectTime);
-    engine::Tween::MoveLocal(*Star, WholeVector(TargetX, TargetY, 0) + engine::Vec3{AnchorLeft->LocalPosition().x, 0, 0}, StarEffectTime)
+    engine::Tween::MoveLocal(
+        *Star, WholeVector(TargetX, TargetY, 0) + engine::Vec3{AnchorLeft->LocalPosition().x, 0, 0},
+        StarEffectTime)
         .OnEnd([this] { upgradeEffectStep = StepGunUpgradeEffect::Finish; });
 }
 
@@ -192,7 +221,8 @@ void GunStarItem::SetWeapon(int gun, int level, int skin, float failedScale) {
 }
 
 // The two growing parts are 2 wide, and scaled.
-void CtrProgressItemShop::SetValue(int base, int added, int added2, int levelOutConfig, float width, float widthAdd) {
+void CtrProgressItemShop::SetValue(int base, int added, int added2, int levelOutConfig, float width,
+                                   float widthAdd) {
     const int beyond = std::max(levelOutConfig, 0);
     const auto length = [&](int units) { return static_cast<float>(units) * width; };
     const auto grow = [&](engine::Image& part, int units) {
@@ -215,7 +245,8 @@ void CtrProgressItemShop::SetValue(int base, int added, int added2, int levelOut
 
 void WeaponViewGunDesScaling::OnSceneStart() {
     engine::Canvas::LayoutNow();
-    Object().GetOrAdd<engine::Box>()->SetWidth(_topParent->Width() - _overallStat->Width() - _gunStat->Width() - _additional);
+    Object().GetOrAdd<engine::Box>()->SetWidth(_topParent->Width() - _overallStat->Width() -
+                                               _gunStat->Width() - _additional);
 }
 
 }  // namespace Orvale

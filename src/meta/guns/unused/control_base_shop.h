@@ -17,13 +17,13 @@ public:
     void ComputeUI34();     // for one of 4:3
 
 private:
-    engine::Ref<engine::SceneObject> bs_Left, bs_Left_Control_StarLevel, bs_Left_Control_Name, bs_LeftControl, bs_Right,
-        bs_RightControl, bs_RightControl_ButtonAmmo, bs_RightControl_ButtonCoolDown, bs_RightControl_BulletInfo,
-        bs_RightControl_ButtonSkin, bs_RightControl_Sale_BackSale, bs_RightControl_Sale_SaleText1,
-        bs_RightControl_Sale_SaleText2, bs_RightControl_Sale_Price, bs_Info_1InfoTop, bs_UpgradeEffect, bs_Skin_Skin,
-        bs_Skin_Name, bs_Skin_Hint, bs_Skin_Detail, bs_Skin_Arrow_Left, bs_Skin_Arrow_Right, bs_Skin_Button_Use,
-        bs_Skin_Button_Get, bs_Skin_Button_Buy, bs_Skin_Button_Unlock, bs_Skin_Button_NextEvent,
-        bs_Skin_Button_ComingSoon;
+    engine::Ref<engine::SceneObject> bs_Left, bs_Left_Control_StarLevel, bs_Left_Control_Name, bs_LeftControl,
+        bs_Right, bs_RightControl, bs_RightControl_ButtonAmmo, bs_RightControl_ButtonCoolDown,
+        bs_RightControl_BulletInfo, bs_RightControl_ButtonSkin, bs_RightControl_Sale_BackSale,
+        bs_RightControl_Sale_SaleText1, bs_RightControl_Sale_SaleText2, bs_RightControl_Sale_Price,
+        bs_Info_1InfoTop, bs_UpgradeEffect, bs_Skin_Skin, bs_Skin_Name, bs_Skin_Hint, bs_Skin_Detail,
+        bs_Skin_Arrow_Left, bs_Skin_Arrow_Right, bs_Skin_Button_Use, bs_Skin_Button_Get, bs_Skin_Button_Buy,
+        bs_Skin_Button_Unlock, bs_Skin_Button_NextEvent, bs_Skin_Button_ComingSoon;
 };
 
 class ControlShop : public ControlBaseShop {

@@ -28,8 +28,9 @@ namespace Orvale {
 
 DESCRIBE(ItemSkin, lbName, picture, Blur, Lock, BtnUse, BtnGet, OnOpenSkinDetailClick)
 DESCRIBE(SkinBrowser, Pic, DownloadingStatus, BtnNext_OnClick, BtnPrev_OnClick)
-DESCRIBE(ControlBaseSkin, OriginalSkin, lbName, lbSkinIndex, Hint, Detail, timer, Pic_Effect, Btn_Use, Btn_Get, Btn_Buy,
-         Btn_Unlock, Btn_NextEvent, Btn_ComingSoon, BtnUse_OnClick, BtnGet_OnClick, BtnBuy_OnClick, BtnUnlock_OnClick)
+DESCRIBE(ControlBaseSkin, OriginalSkin, lbName, lbSkinIndex, Hint, Detail, timer, Pic_Effect, Btn_Use,
+         Btn_Get, Btn_Buy, Btn_Unlock, Btn_NextEvent, Btn_ComingSoon, BtnUse_OnClick, BtnGet_OnClick,
+         BtnBuy_OnClick, BtnUnlock_OnClick)
 DESCRIBE(ControlItemSkin)
 DESCRIBE(ControlDroneSkin)
 DESCRIBE(ControlGloveSkin, BtnUse_OnClick, BtnGet_OnClick)
@@ -38,15 +39,19 @@ namespace {
 
 SkinData* SkinDataOfItem(const IItemConfig& item) {
     auto& user = *DSystem::instance()->userData;
-    return (dynamic_cast<const ItemConfig*>(&item) ? user.GunSkinData() : user.droneSkinData).Find(item.PicName());
+    return (dynamic_cast<const ItemConfig*>(&item) ? user.GunSkinData() : user.droneSkinData)
+        .Find(item.PicName());
 }
 
 bool OwnsLook(const IItemConfig& item, int skin) {
     const SkinData* skins = SkinDataOfItem(item);
-    return skins && (dynamic_cast<const ItemConfig*>(&item) ? skins->IsEnable(skin) : skin == 0 || skins->isOwnSkin(skin));
+    return skins && (dynamic_cast<const ItemConfig*>(&item) ? skins->IsEnable(skin)
+                                                            : skin == 0 || skins->isOwnSkin(skin));
 }
 
-int WornLook(const IItemConfig& item) { return SkinDataOfItem(item) ? SkinDataOfItem(item)->CurrentIndex : -1; }
+int WornLook(const IItemConfig& item) {
+    return SkinDataOfItem(item) ? SkinDataOfItem(item)->CurrentIndex : -1;
+}
 
 int WrappedIndex(int index, std::size_t count) {
     const int size = static_cast<int>(count);
@@ -77,7 +82,8 @@ void SkinBrowser::OnFrame() {
     DownloadingStatus->Object().SetActive(isLoading);
     if (!isLoading) return;
     DownloadManager& downloads = *DownloadManager::Instance();
-    DownloadingStatus->SetFValueOnly(downloads.ProgressOfBundles({engine::Replace(Pic->SpriteName(), " ", "") + ".qzobj"}));
+    DownloadingStatus->SetFValueOnly(
+        downloads.ProgressOfBundles({engine::Replace(Pic->SpriteName(), " ", "") + ".qzobj"}));
     DownloadingStatus->SetDes(downloads.GetDownloadBundleDetail());
 }
 
@@ -90,14 +96,16 @@ void SkinBrowser::ShowParticle(const engine::Ref<engine::Template>& particles) {
 
 std::vector<const ISkinRecord*> ControlBaseSkin::SkinsOfItem() const {
     std::vector<const ISkinRecord*> skins;
-    for (const auto& [index, skin] : ConfigManager::instance()->configItemSkin()->GetSkinRecords(iItemConfig->PicName()))
+    for (const auto& [index, skin] :
+         ConfigManager::instance()->configItemSkin()->GetSkinRecords(iItemConfig->PicName()))
         if (index > 0) skins.push_back(skin);
     return skins;
 }
 
 std::vector<const ISkinRecord*> ControlDroneSkin::SkinsOfItem() const {
     std::vector<const ISkinRecord*> skins;
-    for (const auto& [index, skin] : ConfigManager::instance()->configDroneSkin()->GetSkinRecords(iItemConfig->PicName()))
+    for (const auto& [index, skin] :
+         ConfigManager::instance()->configDroneSkin()->GetSkinRecords(iItemConfig->PicName()))
         skins.push_back(skin);
     return skins;
 }
@@ -105,21 +113,28 @@ std::vector<const ISkinRecord*> ControlDroneSkin::SkinsOfItem() const {
 void ControlBaseSkin::OnEnable() {
     if (!iItemConfig) return Object().SetActive(false);
     SkinList = SkinsOfItem();
-    std::ranges::sort(SkinList, {}, [](const ISkinRecord* skin) { return std::pair(skin->IndexInShop(), skin->Index()); });
+    std::ranges::sort(SkinList, {},
+                      [](const ISkinRecord* skin) { return std::pair(skin->IndexInShop(), skin->Index()); });
     SkinList.insert(SkinList.begin(), nullptr);
-    OriginalSkin.Show(SkinList, [this](ItemSkin& cell, const ISkinRecord* skin) { cell.SetData(*iItemConfig, skin); });
+    OriginalSkin.Show(SkinList,
+                      [this](ItemSkin& cell, const ISkinRecord* skin) { cell.SetData(*iItemConfig, skin); });
 
     const int wanted = ForceDisplaySkinIndex != -1 ? ForceDisplaySkinIndex : WornLook(*iItemConfig);
-    const auto found = std::ranges::find_if(SkinList, [&](const ISkinRecord* skin) { return skin && skin->Index() == wanted; });
+    const auto found = std::ranges::find_if(
+        SkinList, [&](const ISkinRecord* skin) { return skin && skin->Index() == wanted; });
     const bool hasTarget = TargetShopIndex >= 0 && TargetShopIndex < std::ssize(SkinList);
-    SetSkinInfo(hasTarget ? TargetShopIndex : found == SkinList.end() ? 0 : static_cast<int>(found - SkinList.begin()));
+    SetSkinInfo(hasTarget                 ? TargetShopIndex
+                : found == SkinList.end() ? 0
+                                          : static_cast<int>(found - SkinList.begin()));
 }
 
 void ControlBaseSkin::Step(int by) {
     if (!SkinList.empty()) SetSkinInfo(WrappedIndex(CurrentShopIndex + by, SkinList.size()));
 }
 
-int ControlBaseSkin::ShownSkinIndex() const { return CurrentShopIndex ? SkinList.at(CurrentShopIndex)->Index() : 0; }
+int ControlBaseSkin::ShownSkinIndex() const {
+    return CurrentShopIndex ? SkinList.at(CurrentShopIndex)->Index() : 0;
+}
 float ControlBaseSkin::EffectScale(const std::string&) const { return GunSkinManager::SkinEffectScale; }
 
 void ControlBaseSkin::SetSkinInfo(int entry) {
@@ -129,8 +144,11 @@ void ControlBaseSkin::SetSkinInfo(int entry) {
     lbSkinIndex->SetText("{0}/{1}", entry + 1, SkinList.size());
     lbName->SetText(engine::ToUpper(DUtil::GetString(skin ? skin->NameID() : iItemConfig->IdName())));
     Hint->SetText(skin ? DUtil::GetString(skin->HintID()) : "");
-    Detail->SetText(skin ? DUtil::GetColorTextFromUGUI(GunSkinManager::GetDetailLines(skin->DetailID())) : "");
-    skinForSaleRecord = skin && IsGun() ? ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(skin->PicName(), skin->Index()) : nullptr;
+    Detail->SetText(skin ? DUtil::GetColorTextFromUGUI(GunSkinManager::GetDetailLines(skin->DetailID()))
+                         : "");
+    skinForSaleRecord = skin && IsGun() ? ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(
+                                              skin->PicName(), skin->Index())
+                                        : nullptr;
     ShowPicture();
     ShowAction();
 }
@@ -155,11 +173,13 @@ void ControlBaseSkin::ShowAction() {
     using enum GunSkinSaleStatus;
     const GunSkinSaleStatus status = skinForSaleRecord ? skinForSaleRecord->SellStatus() : None;
     const auto shown = OwnsLook(*iItemConfig, ShownSkinIndex()) ? Btn_Use
-                       : status == Available ? (DSystem::instance()->CheckHaveGun(iItemConfig->IdItem()) ? Btn_Buy : Btn_Unlock)
-                       : status == InEvent   ? Btn_Get
+                       : status == Available
+                           ? (DSystem::instance()->CheckHaveGun(iItemConfig->IdItem()) ? Btn_Buy : Btn_Unlock)
+                       : status == InEvent                                    ? Btn_Get
                        : status == NextEvent || status == WaitingForAvailable ? Btn_NextEvent
                                                                               : Btn_ComingSoon;
-    for (const auto& button : {Btn_Use, Btn_Get, Btn_Buy, Btn_Unlock, Btn_NextEvent, Btn_ComingSoon}) button->SetActive(button == shown);
+    for (const auto& button : {Btn_Use, Btn_Get, Btn_Buy, Btn_Unlock, Btn_NextEvent, Btn_ComingSoon})
+        button->SetActive(button == shown);
     const bool isWorn = WornLook(*iItemConfig) == ShownSkinIndex();
     Btn_Use->SetText(isWorn ? "IN USE" : "USE");
     Btn_Use->SetInteractable(!isWorn);
@@ -179,7 +199,8 @@ void ControlBaseSkin::OnFrame() {
 
 void ControlBaseSkin::BtnUse_OnClick() {
     SkinData* skins = SkinDataOfItem(*iItemConfig);
-    Trade{.allowed = [&] { return OwnsLook(*iItemConfig, ShownSkinIndex()); }}.Make([&] { skins->CurrentIndex = ShownSkinIndex(); });
+    Trade{.allowed = [&] { return OwnsLook(*iItemConfig, ShownSkinIndex()); }}.Make(
+        [&] { skins->CurrentIndex = ShownSkinIndex(); });
 }
 
 bool ControlBaseSkin::WarnIfPictureIsMissing() {
@@ -189,15 +210,17 @@ bool ControlBaseSkin::WarnIfPictureIsMissing() {
 
 void ControlBaseSkin::BtnBuy_OnClick() {
     if (WarnIfPictureIsMissing() || !skinForSaleRecord) return;
-    DMessageBox::instance()->Ask("Notice", "Do you want to buy this skin?", [self = engine::Ref(this), sale = skinForSaleRecord] {
-        if (self) self->BtnBuy_OnClick_Yes(*sale);
-    });
+    DMessageBox::instance()->Ask("Notice", "Do you want to buy this skin?",
+                                 [self = engine::Ref(this), sale = skinForSaleRecord] {
+                                     if (self) self->BtnBuy_OnClick_Yes(*sale);
+                                 });
 }
 
 // ---- Guns
 
 void ControlItemSkin::BtnBuy_OnClick_Yes(SkinForSaleRecord& sale) {
-    if (GunDeals::GetSkin(sale, Price::Gold(sale.SaleOffPrice()), TradeFeature::BuyGunInShop, true)) SetSkinInfo(CurrentShopIndex);
+    if (GunDeals::GetSkin(sale, Price::Gold(sale.SaleOffPrice()), TradeFeature::BuyGunInShop, true))
+        SetSkinInfo(CurrentShopIndex);
 }
 
 void ControlItemSkin::BtnUnlock_OnClick() {
@@ -216,10 +239,13 @@ void ControlItemSkin::BuyGunToUnlockSkin(const ItemConfig& gun, std::function<vo
 }
 
 bool ControlItemSkin::IsSkinSpecificSize(std::string_view sprite) {
-    return sprite == "AC12_effect_1" || sprite == "MGL_effect_1" || sprite == "Sound Breaker_effect_1" || sprite == "SoundBreaker_effect_4";
+    return sprite == "AC12_effect_1" || sprite == "MGL_effect_1" || sprite == "Sound Breaker_effect_1" ||
+           sprite == "SoundBreaker_effect_4";
 }
 
-float ControlItemSkin::ScaleOfEffect(std::string_view sprite) { return IsSkinSpecificSize(sprite) ? 1.25f : GunSkinManager::SkinEffectScale; }
+float ControlItemSkin::ScaleOfEffect(std::string_view sprite) {
+    return IsSkinSpecificSize(sprite) ? 1.25f : GunSkinManager::SkinEffectScale;
+}
 
 // ---- Gloves
 

@@ -20,7 +20,8 @@ namespace {
 constexpr int kHighestBuffLevel = 4, kFirstBuffTooltip = 7;
 }
 
-void ItemNormalDisplay::SetItem(int itemid, int itemvalue, int amount, std::string_view name, bool bgvisible) {
+void ItemNormalDisplay::SetItem(int itemid, int itemvalue, int amount, std::string_view name,
+                                bool bgvisible) {
     ItemDisplayCtrl::SetItem(itemid, itemvalue, amount, name, bgvisible);
     _amount->SetText(AmountText(amount));
     if (!name.empty()) _name->SetText(name);
@@ -31,9 +32,15 @@ void ItemNormalDisplay::DisableItemInfo() {
     _name->SetActive(false);
 }
 
-std::string ItemNormalDisplay::AmountText(int amount) const { return (amount > 0 ? "+" : "") + DUtil::FormatNumberWithComma(amount); }
-std::string ItemNormalPercentDisplay::AmountText(int amount) const { return "+" + DUtil::FormatNumberWithComma(amount) + "%"; }
-std::string ItemNormalPerHourDisplay::AmountText(int amount) const { return "+" + DUtil::FormatNumberWithComma(amount) + "/h"; }
+std::string ItemNormalDisplay::AmountText(int amount) const {
+    return (amount > 0 ? "+" : "") + DUtil::FormatNumberWithComma(amount);
+}
+std::string ItemNormalPercentDisplay::AmountText(int amount) const {
+    return "+" + DUtil::FormatNumberWithComma(amount) + "%";
+}
+std::string ItemNormalPerHourDisplay::AmountText(int amount) const {
+    return "+" + DUtil::FormatNumberWithComma(amount) + "/h";
+}
 
 void ItemGunDisplay::SetItem(int itemid, int itemvalue, int, std::string_view, bool) {
     _lbName->SetTextId(GunSkinManager::GetNameID(itemid, itemvalue));
@@ -47,7 +54,8 @@ void ItemGloveDisplay::SetItem(int itemid, int, int, std::string_view, bool) {
     _gunImage->Load(gloves->picName);
 }
 
-void ItemFirstLightBuffDisplay::SetItem(int itemid, int itemvalue, int amount, std::string_view name, bool bgvisible) {
+void ItemFirstLightBuffDisplay::SetItem(int itemid, int itemvalue, int amount, std::string_view name,
+                                        bool bgvisible) {
     ItemDisplayCtrl::SetItem(itemid, itemvalue, amount, name, bgvisible);
     level = amount;
     _name->SetText(GetTooltipName());
@@ -57,6 +65,8 @@ std::string ItemFirstLightBuffDisplay::GetTooltipName() const {
     return "FIRST LIGHT BUFF LEVEL " + (level >= kHighestBuffLevel ? "MAX" : std::to_string(level));
 }
 
-int ItemFirstLightBuffDisplay::GetTooltipId() const { return kFirstBuffTooltip + std::min(level, kHighestBuffLevel); }
+int ItemFirstLightBuffDisplay::GetTooltipId() const {
+    return kFirstBuffTooltip + std::min(level, kHighestBuffLevel);
+}
 
 }  // namespace Orvale

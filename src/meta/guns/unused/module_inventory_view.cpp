@@ -22,7 +22,8 @@ DESCRIBE(ModuleShopItem, _picWeapon, _lbPrice, Buy)
 DESCRIBE(ModuleShopCtrl)
 DESCRIBE(PopupExchangeModule, _picGun, Exchange)
 DESCRIBE(PopupConvertModule, _lbAmountConvert, Convert)
-DESCRIBE(PopupNotEnoughModule, _btnEndless, _lbMessage, GoToMission, GoToEndless, GoToModuleBoxs, GoToModuleShop, OnCloseClick)
+DESCRIBE(PopupNotEnoughModule, _btnEndless, _lbMessage, GoToMission, GoToEndless, GoToModuleBoxs,
+         GoToModuleShop, OnCloseClick)
 DESCRIBE(PopupGachInfo)
 DESCRIBE(GachaItemDisplay)
 DESCRIBE(GachaDisplayItemModule)
@@ -35,7 +36,9 @@ DESCRIBE(MatchParticleEmitterShapeToRectTransform, p, r)
 // ---- Cells
 
 void ModuleBoxItem::Buy(int count) {
-    if (_record && Trade{.price = Price::Gold(std::int64_t{count} * _record->price), .reason = TradeFeature::ModuleChest}.Make([] {}))
+    if (_record &&
+        Trade{.price = Price::Gold(std::int64_t{count} * _record->price), .reason = TradeFeature::ModuleChest}
+            .Make([] {}))
         OpenBox(count);
 }
 
@@ -78,7 +81,9 @@ void ModuleItemDisplayNGUI::SetItem(const std::string& picName, int amount) {
 
 // ---- Popups
 
-void PopupExchangeModule::UpdateIcon() { _picGun->Load(ConfigManager::instance()->configItem()->GetPicNameFromID(itemId)); }
+void PopupExchangeModule::UpdateIcon() {
+    _picGun->Load(ConfigManager::instance()->configItem()->GetPicNameFromID(itemId));
+}
 
 void PopupConvertModule::UpdateAmount() {
     AmountPopup::UpdateAmount();
@@ -118,7 +123,9 @@ void PopupNotEnoughModule::GoToModuleShop() {
 
 // ---- Effects
 
-void RandomRotation::OnCreate() { step = static_cast<float>(engine::RandomSource(Object().Id()).Range(0, 360)); }
+void RandomRotation::OnCreate() {
+    step = static_cast<float>(engine::RandomSource(Object().Id()).Range(0, 360));
+}
 void RandomRotation::OnFrame() { Object().SetLocalAngles(Object().LocalAngles() + engine::Vec3{0, 0, step}); }
 
 }  // namespace Orvale

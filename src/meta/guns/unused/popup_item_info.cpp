@@ -24,15 +24,16 @@ DESCRIBE(ItemGloveDetail, glovename, Detail, Hint, pic, BtnSkillSet)
 DESCRIBE(BoxInfoDetail, lbname, lbdes, icon)
 DESCRIBE(SkinListDetail, lbTitle, Hint, gunGrid)
 DESCRIBE(PopupGunToken, Title, Hint1, Hint2, GunPic, GunPicEffect)
-DESCRIBE(PopupItemInfo, skinInfo, gloveInfo, boxInfo, skinlist, popupGunToken, btnSkillSet, TrialBtn, btnUseToken,
-         desUseToken, Hide, UseGunToken, ShowSkillSetPopup, EnterTrialSkinMap)
+DESCRIBE(PopupItemInfo, skinInfo, gloveInfo, boxInfo, skinlist, popupGunToken, btnSkillSet, TrialBtn,
+         btnUseToken, desUseToken, Hide, UseGunToken, ShowSkillSetPopup, EnterTrialSkinMap)
 DESCRIBE(SkinDetailMini, Title, Detail, GunPic)
 DESCRIBE(GuiHandSkinInfo, _BaseDialog, txtBtnOK, txtTitle, txtDes1, txtDes2, txtGunInfo, iconHand, OnBtnOk)
 
 namespace {
 
 constexpr auto kEventGlove = "HandHalloween";
-constexpr int kNewTokenHints = 8246, kKnownTokenHints = 8244, kOwnsGlovesText = 100095, kLacksGlovesText = 100096;
+constexpr int kNewTokenHints = 8246, kKnownTokenHints = 8244, kOwnsGlovesText = 100095,
+              kLacksGlovesText = 100096;
 
 }  // namespace
 
@@ -57,7 +58,8 @@ void ItemGloveDetail::SetData(const HandSkinRecord& gloves) {
     if (BtnSkillSet) BtnSkillSet->Check(gloves.handID);
 }
 
-void BoxInfoDetail::ShowBoxInfo(const std::string& name, const std::string& description, std::string_view atlas, std::string_view sprite) {
+void BoxInfoDetail::ShowBoxInfo(const std::string& name, const std::string& description,
+                                std::string_view atlas, std::string_view sprite) {
     Object().SetActive(true);
     lbname->SetText(engine::ToUpper(name));
     lbdes->SetText(description);
@@ -72,14 +74,15 @@ void PopupGunToken::SetData(const ItemConfig& gun, const WeaponSkinRecord* skin,
     const int index = skin ? skin->index : 0;
     Title->SetTextId(skin ? skin->nameID : gun.idName);
     GunPicEffect->SetActive(false);
-    GunPic->Load(GunSkinManager::LookName(gun.picName, index), [this, effect = engine::Format("{0}_effect_{1}", gun.picName, index)] {
-        const auto* picture = BundleUtil::allSpriteFromCDN().Find(effect);
-        if (!picture) return;
-        const float scale = ControlItemSkin::ScaleOfEffect(effect);
-        GunPicEffect->SetActive(true);
-        GunPicEffect->SetPicture(*picture);
-        GunPicEffect->Object().SetLocalScale({scale, scale, 1});
-    });
+    GunPic->Load(GunSkinManager::LookName(gun.picName, index),
+                 [this, effect = engine::Format("{0}_effect_{1}", gun.picName, index)] {
+                     const auto* picture = BundleUtil::allSpriteFromCDN().Find(effect);
+                     if (!picture) return;
+                     const float scale = ControlItemSkin::ScaleOfEffect(effect);
+                     GunPicEffect->SetActive(true);
+                     GunPicEffect->SetPicture(*picture);
+                     GunPicEffect->Object().SetLocalScale({scale, scale, 1});
+                 });
 }
 
 void SkinDetailMini::SetData(const WeaponSkinRecord* skin, bool) {
@@ -93,8 +96,9 @@ void SkinDetailMini::SetData(const WeaponSkinRecord* skin, bool) {
 // ---- The popup
 
 void PopupItemInfo::HideAll() {
-    for (engine::SceneObject* part : {&skinInfo->Object(), &gloveInfo->Object(), &boxInfo->Object(), &skinlist->Object(),
-                                      &popupGunToken->Object(), TrialBtn.Get(), btnUseToken.Get(), desUseToken.Get()})
+    for (engine::SceneObject* part :
+         {&skinInfo->Object(), &gloveInfo->Object(), &boxInfo->Object(), &skinlist->Object(),
+          &popupGunToken->Object(), TrialBtn.Get(), btnUseToken.Get(), desUseToken.Get()})
         part->SetActive(false);
 }
 
@@ -112,11 +116,13 @@ void PopupItemInfo::Hide() {
 
 void PopupItemInfo::ShowSkinCollection(int) { ShowOnly(*skinlist); }
 
-void PopupItemInfo::ShowSkinDetail(int gunId, int skin, bool useToken, std::function<void()> useTokenAction, bool hideTrial) {
+void PopupItemInfo::ShowSkinDetail(int gunId, int skin, bool useToken, std::function<void()> useTokenAction,
+                                   bool hideTrial) {
     ShowOnly(*skinInfo);
     const ItemConfig& gun = *ConfigManager::instance()->configItem()->GetConfigByID(gunId);
     btnSkillSet->Check(gun.picName, skin);
-    if (const auto* row = ConfigManager::instance()->configItemSkin()->GetSkinRecord(gun.picName, skin)) skinInfo->SetData(gun, row, true);
+    if (const auto* row = ConfigManager::instance()->configItemSkin()->GetSkinRecord(gun.picName, skin))
+        skinInfo->SetData(gun, row, true);
     TrialBtn->SetActive(!useToken && !hideTrial);
     btnUseToken->SetActive(useToken);
     desUseToken->SetActive(useToken);
@@ -127,12 +133,14 @@ void PopupItemInfo::ShowGunToken(int gunId, int skin, int status) {
     ShowOnly(*popupGunToken);
     const ItemConfig& gun = *ConfigManager::instance()->configItem()->GetConfigByID(gunId);
     btnSkillSet->Check(gun.picName, skin);
-    popupGunToken->SetData(gun, ConfigManager::instance()->configItemSkin()->GetSkinRecord(gun.picName, skin), status);
+    popupGunToken->SetData(gun, ConfigManager::instance()->configItemSkin()->GetSkinRecord(gun.picName, skin),
+                           status);
 }
 
 void PopupItemInfo::ShowGloveDetail(int glove) {
     ShowOnly(*gloveInfo);
-    if (const HandSkinRecord* row = ConfigManager::instance()->configHandSkin()->GetConfigById(glove)) gloveInfo->SetData(*row);
+    if (const HandSkinRecord* row = ConfigManager::instance()->configHandSkin()->GetConfigById(glove))
+        gloveInfo->SetData(*row);
     btnSkillSet->Check(glove);
 }
 

@@ -42,7 +42,8 @@ private:
 class BoxInfoDetail : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void ShowBoxInfo(const std::string& name, const std::string& description, std::string_view atlas, std::string_view sprite);
+    void ShowBoxInfo(const std::string& name, const std::string& description, std::string_view atlas,
+                     std::string_view sprite);
     void Hide() { Object().SetActive(false); }
 
 private:
@@ -60,7 +61,8 @@ private:
 class PopupGunToken : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SetData(const ItemConfig& gun, const WeaponSkinRecord* skin, int status);  // 1: he has the skin; 0: not
+    void SetData(const ItemConfig& gun, const WeaponSkinRecord* skin,
+                 int status);  // 1: he has the skin; 0: not
 
     engine::Ref<engine::Label> Title, Hint1, Hint2;
 
@@ -75,7 +77,8 @@ public:
     static inline engine::PerRun<bool> isShowing;
 
     void ShowSkinCollection(int collection);
-    void ShowSkinDetail(int gun, int skin, bool useToken, std::function<void()> useTokenAction, bool hideTrial);
+    void ShowSkinDetail(int gun, int skin, bool useToken, std::function<void()> useTokenAction,
+                        bool hideTrial);
     void ShowGunTokenHaveSkin(int gun, int skin) { ShowGunToken(gun, skin, 1); }
     void ShowPopupNewGunToken(int gun, int skin) { ShowGunToken(gun, skin, 0); }
     void ShowGloveDetail(int glove);

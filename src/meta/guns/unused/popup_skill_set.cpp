@@ -42,8 +42,10 @@ void SkillSetItemUI::Show(const SkillManager::SkillInfo& item) {
     itemNameLb->SetColour(item.hasOwned ? engine::Palette::Gold : engine::Colour::White());
     if (item.origin != SkillManager::SkillOrigin::Glove) {
         itemNameLb->SetTextId(GunSkinManager::GetNameID(item.itemName, item.skinId));
-        itemImg->Load(GunSkinManager::GetSpriteName(DSystem::instance()->GetGunID(item.itemName), item.skinId));
-    } else if (const HandSkinRecord* gloves = ConfigManager::instance()->configHandSkin()->GetConfigById(item.skinId)) {
+        itemImg->Load(
+            GunSkinManager::GetSpriteName(DSystem::instance()->GetGunID(item.itemName), item.skinId));
+    } else if (const HandSkinRecord* gloves =
+                   ConfigManager::instance()->configHandSkin()->GetConfigById(item.skinId)) {
         itemNameLb->SetTextId(gloves->nameID);
         itemImg->Load(gloves->picName);
     }
@@ -59,7 +61,8 @@ std::string PopupSkillSet::DetailOf(std::string_view desc) {
     const auto parts = engine::Split(desc, ";");
     std::vector<std::string> lines;
     for (std::size_t i = 0; parts.size() % 2 == 0 && i < parts.size(); i += 2)
-        lines.push_back(engine::Format("<b><color=#E9D869>({0}) </color></b>", parts[i]) + DUtil::GetString(engine::ParseInt(parts[i + 1]).value_or(0)));
+        lines.push_back(engine::Format("<b><color=#E9D869>({0}) </color></b>", parts[i]) +
+                        DUtil::GetString(engine::ParseInt(parts[i + 1]).value_or(0)));
     return engine::Join(lines, "\n");
 }
 
@@ -87,7 +90,10 @@ void SkillSetButton::CheckSkill(DamageType skill) {
 }
 
 std::string SkillSetButton::CountText(int owned, int all) {
-    return engine::Format("{0}/{1}", DUtil::GetColorText(std::to_string(owned), owned >= kItemsThatActivateASet ? "FBB42B" : "FFFFFF"), all);
+    return engine::Format(
+        "{0}/{1}",
+        DUtil::GetColorText(std::to_string(owned), owned >= kItemsThatActivateASet ? "FBB42B" : "FFFFFF"),
+        all);
 }
 
 void SkillSetButton::Show(DamageType skill) {

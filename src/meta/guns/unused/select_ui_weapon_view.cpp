@@ -22,7 +22,8 @@
 
 namespace Orvale {
 
-DESCRIBE(SelectUIWeaponView, weaponNoticeLb, weaponTitleLbl, gloveTitleLbl, droneTitleLbl, OnGunClick, OnHandClick, OnDroneClick)
+DESCRIBE(SelectUIWeaponView, weaponNoticeLb, weaponTitleLbl, gloveTitleLbl, droneTitleLbl, OnGunClick,
+         OnHandClick, OnDroneClick)
 DESCRIBE(PopupInfo, _title, _infoHolder, _Infos, OnCloseClick)
 DESCRIBE(PopupUnlockGun, _lbTitle, _lbMissionDes, _question, _gunPic, GoMission, GoShop, OnCloseClick)
 DESCRIBE(PopupBuyMore)
@@ -53,17 +54,21 @@ void CloseQueuedPopup() {
 void SelectUIWeaponView::OnCreate() {
     View::OnCreate();
     DSystem& game = *DSystem::instance();
-    for (DSystem::Change* change : {&game.idGunSaleChange, &game.DoneToLoadGameData, &game.CheckPromoNotification})
+    for (DSystem::Change* change :
+         {&game.idGunSaleChange, &game.DoneToLoadGameData, &game.CheckPromoNotification})
         change->Add(this, &SelectUIWeaponView::DetectWeaponNotice);
 }
 
 void SelectUIWeaponView::PreRender() {
     DetectWeaponNotice();
-    for (const auto& title : {weaponTitleLbl, gloveTitleLbl, droneTitleLbl}) title->SetText(engine::ToUpper(title->Text()));
+    for (const auto& title : {weaponTitleLbl, gloveTitleLbl, droneTitleLbl})
+        title->SetText(engine::ToUpper(title->Text()));
     DSystem::instance()->CallCheckWorldMapEquipmentNotification();
 }
 
-void SelectUIWeaponView::DetectWeaponNotice() { weaponNoticeLb->SetText(DSystem::instance()->userData->GetWeaponNoticeText()); }
+void SelectUIWeaponView::DetectWeaponNotice() {
+    weaponNoticeLb->SetText(DSystem::instance()->userData->GetWeaponNoticeText());
+}
 
 void SelectUIWeaponView::OnGunClick() {
     PlayBtnSound();
@@ -107,7 +112,8 @@ void PopupInfo::OnCloseClick() {
 
 void PopupUnlockGun::Render(UIState* state) {
     _lbTitle->SetText(state->PopupUnlockGunData.title);
-    const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(state->PopupUnlockGunData.gunid);
+    const ItemConfig* gun =
+        ConfigManager::instance()->configItem()->GetConfigByID(state->PopupUnlockGunData.gunid);
     if (!gun) return;
     const bool isSecret = PriceType{gun->priceTypeUnlock} == PriceType::PriceIAP;
     _gunPic->Load(GunSkinManager::GetSpriteName(gun->idItem, -1));
@@ -132,14 +138,17 @@ void PopupUnlockGun::GoShop() {
 // ---- Cells
 
 void DroneItemCtrl::OnClick() {
-    GameDirector::Events().HandleEvent(DroneShopUIActionEvent(DroneShopUIAction::DroneClick, {engine::Format("index={0}", _index)}));
+    GameDirector::Events().HandleEvent(
+        DroneShopUIActionEvent(DroneShopUIAction::DroneClick, {engine::Format("index={0}", _index)}));
 }
 
 void GloveItemCtrl::OnClick() {
-    GameDirector::Events().HandleEvent(GlovesUIActionEvent(GlovesUIAction::GloveClick, {engine::Format("index={0}", _index)}));
+    GameDirector::Events().HandleEvent(
+        GlovesUIActionEvent(GlovesUIAction::GloveClick, {engine::Format("index={0}", _index)}));
 }
 
-void WeaponToolTip::SetContent(const std::vector<std::string>& content, const std::vector<std::string>& values) {
+void WeaponToolTip::SetContent(const std::vector<std::string>& content,
+                               const std::vector<std::string>& values) {
     _content->SetText(content.at(0));
     _contentValue->SetText(values.at(0));
     if (content.size() < 2) return;
@@ -158,7 +167,8 @@ void ChallengeModeIntroInShopCtrl::Show(engine::SceneObject& target) {
     _target = &target;
     OnLateFrame();
     if (descString.empty()) _lbTutor->SetTextId(5851, marked(5853), marked(5730));
-    if (!_tween.IsRunning()) _tween = _arrow->SlideTo({_arrow->Offset().x, 40}, 0.5f).Loops(-1, engine::Tween::Loop::BackAndForth);
+    if (!_tween.IsRunning())
+        _tween = _arrow->SlideTo({_arrow->Offset().x, 40}, 0.5f).Loops(-1, engine::Tween::Loop::BackAndForth);
 }
 
 void ChallengeModeIntroInShopCtrl::OnLateFrame() {

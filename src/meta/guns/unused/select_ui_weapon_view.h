@@ -8,8 +8,8 @@
 #include "meta/equipment/gear_info.h"
 #include "ui/assets/object_to_pool.h"
 #include "ui/ui_state.h"
-#include "ui/view.h"
 #include "ui/unused/marks.h"
+#include "ui/view.h"
 
 namespace Orvale {
 
@@ -94,7 +94,9 @@ class GloveItemCtrl : public ObjectToPool {
 public:
     void Init(const HandSkinRecord&, int /*index*/) {}
     void Refresh(int /*selectedIndex*/) {}
-    bool IsOnScreen() const { return _left->Position().x < Position().x && Position().x < _right->Position().x; }
+    bool IsOnScreen() const {
+        return _left->Position().x < Position().x && Position().x < _right->Position().x;
+    }
     void UpdateGloveName() { _gloveName->SetTextId(_nameId); }
     void LoadGloveImg() { _glovePic->Load(_picName); }
     void OnClick();
@@ -110,7 +112,8 @@ private:
 class EndlessRewardItemCtrl : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void UpdateReward(const ConfigEndlessRewardRecord&, int /*currentBonus*/, const std::vector<int>& /*fragments*/) {}
+    void UpdateReward(const ConfigEndlessRewardRecord&, int /*currentBonus*/,
+                      const std::vector<int>& /*fragments*/) {}
 };
 
 // One or two lines of a name and a value.

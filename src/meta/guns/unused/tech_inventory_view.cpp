@@ -21,9 +21,10 @@ DESCRIBE(TechItemSimpleDisplayUGUI, _bg, _icon)
 DESCRIBE(TechPropertyCtrl)
 DESCRIBE(TechInventoryItem, _goSelect, _goEquiped, _fuseIcon)
 DESCRIBE(TechSlotDisplay, _lbSlotName, GoToInventory)
-DESCRIBE(TechFuseEffectCtrl, _techItem1, _techItem2, _techItemFinal, _techProperty, _lbTouch, PlayEffect, SkipEffect)
-DESCRIBE(TechInventoryView, _lbTittle, _items, _slots, _slotSelects, _goTechInfo, _fuseEffect, EquipBtnClick, FuseBtnClick,
-         MoreTech, OnTabChange)
+DESCRIBE(TechFuseEffectCtrl, _techItem1, _techItem2, _techItemFinal, _techProperty, _lbTouch, PlayEffect,
+         SkipEffect)
+DESCRIBE(TechInventoryView, _lbTittle, _items, _slots, _slotSelects, _goTechInfo, _fuseEffect, EquipBtnClick,
+         FuseBtnClick, MoreTech, OnTabChange)
 DESCRIBE(PopupExchangeTech, Exchange)
 DESCRIBE(PopupTechInfo)
 DESCRIBE(TechShopCtrl)
@@ -42,7 +43,9 @@ void ShowTechOn(engine::Image& back, engine::Image& picture, std::string_view ic
 }  // namespace
 
 void TechEffectData::Add(const TechEffectData& other) {
-    if (effectType != other.effectType || effectType < TechEffectType::BOOST_DAMAGE || effectType > TechEffectType::BOOST_DAMAGE_HEAD_SHOT) return;
+    if (effectType != other.effectType || effectType < TechEffectType::BOOST_DAMAGE ||
+        effectType > TechEffectType::BOOST_DAMAGE_HEAD_SHOT)
+        return;
     firstParam += other.firstParam;
     secondParam += other.secondParam;
     thirdParam += other.thirdParam;
@@ -58,7 +61,9 @@ void TechItemDisplay::SetItem(std::string_view icon, int rare, int slot, int amo
     _lbAmount->SetActive(amount > 0);
 }
 
-void TechItemSimpleDisplayUGUI::SetItem(std::string_view icon, int rare) { ShowTechOn(*_bg, *_icon, icon, rare); }
+void TechItemSimpleDisplayUGUI::SetItem(std::string_view icon, int rare) {
+    ShowTechOn(*_bg, *_icon, icon, rare);
+}
 
 bool TechInventoryItem::ContainTechId(int tech) const { return std::ranges::count(_techids, tech) > 0; }
 
@@ -67,7 +72,9 @@ void TechInventoryItem::SetTargetTechFuseId(int tech) {
     if (_level < kHighestTechLevel) _fuseIcon->SetActive(true);
 }
 
-int TechInventoryItem::FuseTechId() const { return _targetTechFuseId != -1 ? _targetTechFuseId : _techids.size() > 1 ? _techids[1] : -1; }
+int TechInventoryItem::FuseTechId() const {
+    return _targetTechFuseId != -1 ? _targetTechFuseId : _techids.size() > 1 ? _techids[1] : -1;
+}
 
 void TechSlotDisplay::Init(int slotId, int levelUnlock) {
     _slotId = slotId;
@@ -77,19 +84,24 @@ void TechSlotDisplay::Init(int slotId, int levelUnlock) {
 
 void TechSlotDisplay::GoToInventory() {
     UIState& state = *GUIManager::UIState();
-    state.UpdateTechInventoryViewData(state.WeaponShopData.SelectedWpId, DSystem::instance()->userData->GunLevel(), _slotId, _techid, false, 0);
+    state.UpdateTechInventoryViewData(state.WeaponShopData.SelectedWpId,
+                                      DSystem::instance()->userData->GunLevel(), _slotId, _techid, false, 0);
     SoundManager::instance()->PlayAudio2D(EffectID::TechClick);
 }
 
 void TechSystemHelpCtrl::OnSceneStart() {
     const auto text = [](int id) { return DUtil::GetString(id); };
-    _lbText1->SetText("<size=30>1</size>\n{0}<b><color=#FFEA80> {1}</color></b>\n{2}", text(10467), text(10468), text(10469));
-    _lbText2->SetText("<size=30>2</size>\n{0}<b> {1}</b>\n{2}\n{3}<b> {4}</b>.", text(10470), text(10471), text(10472), text(10473), text(10474));
+    _lbText1->SetText("<size=30>1</size>\n{0}<b><color=#FFEA80> {1}</color></b>\n{2}", text(10467),
+                      text(10468), text(10469));
+    _lbText2->SetText("<size=30>2</size>\n{0}<b> {1}</b>\n{2}\n{3}<b> {4}</b>.", text(10470), text(10471),
+                      text(10472), text(10473), text(10474));
 }
 
 // ---- The fusion
 
-void TechFuseEffectCtrl::OnSceneStart() { _lbTouch->FadeTo(0.5f, 0.75f).Loops(-1, engine::Tween::Loop::BackAndForth); }
+void TechFuseEffectCtrl::OnSceneStart() {
+    _lbTouch->FadeTo(0.5f, 0.75f).Loops(-1, engine::Tween::Loop::BackAndForth);
+}
 
 void TechFuseEffectCtrl::ShowResult(bool isFused) {
     _lbTouch->SetText(isFused ? "TOUCH TO CONTINUE" : "TOUCH TO SKIP");
@@ -107,7 +119,9 @@ void TechFuseEffectCtrl::PlayEffect() {
     _techItem1->SetLocalPosition({-300, 0, 0});
     _techItem2->SetLocalPosition({300, 0, 0});
     engine::Tween::MoveLocal(*_techItem2, {}, 0.5f).Ease(engine::Ease::InCubic);
-    engine::Tween::MoveLocal(*_techItem1, {}, 0.5f).Ease(engine::Ease::InCubic).OnEnd([this] { TweenDone(); });
+    engine::Tween::MoveLocal(*_techItem1, {}, 0.5f).Ease(engine::Ease::InCubic).OnEnd([this] {
+        TweenDone();
+    });
 }
 
 void TechFuseEffectCtrl::TweenDone() {
@@ -118,7 +132,8 @@ void TechFuseEffectCtrl::TweenDone() {
 }
 
 void TechFuseEffectCtrl::TellOnce() {
-    if (!std::exchange(fused, true)) GameDirector::Events().HandleEvent(TechInventoryUIActionEvent(TechInventoryUIAction::FuseTech));
+    if (!std::exchange(fused, true))
+        GameDirector::Events().HandleEvent(TechInventoryUIActionEvent(TechInventoryUIAction::FuseTech));
 }
 
 void TechFuseEffectCtrl::SkipEffect() {
@@ -132,36 +147,44 @@ void TechFuseEffectCtrl::SkipEffect() {
 // ---- The inventory
 
 std::string TechInventoryView::ConvertTechNameFull(const std::string& name, int rare) {
-    return engine::Format("{0} <color={2}><size=10>{1}</size></color>", name, DUtil::GetString(rareNames.at(rare - 1)),
+    return engine::Format("{0} <color={2}><size=10>{1}</size></color>", name,
+                          DUtil::GetString(rareNames.at(rare - 1)),
                           TechItemDisplay::rareColorsSaturated.at(rare - 1));
 }
 
 void TechInventoryView::OnCreate() {
     View::OnCreate();
     _fuseEffect->Object().SetActive(false);
-    _lbTittle->SetText("<size=80>{0}</size>\n<size=35> {1} </size>", DUtil::GetString(10465), DUtil::GetString(10466));
+    _lbTittle->SetText("<size=80>{0}</size>\n<size=35> {1} </size>", DUtil::GetString(10465),
+                       DUtil::GetString(10466));
 }
 
 void TechInventoryView::Show() {
     View::Show();
     DSystem& game = *DSystem::instance();
-    if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_TECH_INVENTORY);
+    if (game.subMapState() == SubMapState::MAP_STATE_NONE)
+        game.SetSubMapState(SubMapState::MAP_STATE_TECH_INVENTORY);
 }
 
 void TechInventoryView::Hide() {
     View::Hide();
     DSystem& game = *DSystem::instance();
-    if (game.subMapState() == SubMapState::MAP_STATE_TECH_INVENTORY) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+    if (game.subMapState() == SubMapState::MAP_STATE_TECH_INVENTORY)
+        game.SetSubMapState(SubMapState::MAP_STATE_NONE);
 }
 
-std::string TechInventoryView::GetBackWarning() const { return std::string(_fuseEffect->Object().IsActiveSelf() ? GUIManager::CAN_NOT_BACK : ""); }
+std::string TechInventoryView::GetBackWarning() const {
+    return std::string(_fuseEffect->Object().IsActiveSelf() ? GUIManager::CAN_NOT_BACK : "");
+}
 
 void TechInventoryView::InitSlots() {
     if (std::exchange(_isInitSlot, true)) return;
-    for (int i = 0; i < std::ssize(TechSlotDisplay::STARS_PROMOTE_HAVE_SLOT); ++i) _slots.at(i)->Init(i + 1, TechSlotDisplay::STARS_PROMOTE_HAVE_SLOT[i]);
+    for (int i = 0; i < std::ssize(TechSlotDisplay::STARS_PROMOTE_HAVE_SLOT); ++i)
+        _slots.at(i)->Init(i + 1, TechSlotDisplay::STARS_PROMOTE_HAVE_SLOT[i]);
 }
 
-TechInventoryItem* TechInventoryView::FindShown(const std::function<bool(const TechInventoryItem&)>& matches) const {
+TechInventoryItem* TechInventoryView::FindShown(
+    const std::function<bool(const TechInventoryItem&)>& matches) const {
     for (int i = 0; i < _items.Count(); ++i)
         if (_items[i].Object().IsActiveSelf() && matches(_items[i])) return &_items[i];
     return nullptr;
@@ -172,22 +195,28 @@ void TechInventoryView::SetSelectedTech(int techid, int lastfusetechcode) {
     _goTechInfo->SetActive(techid != -1);
     for (int i = 0; i < _items.Count(); ++i) _items[i].SetSelect(false);
     if (techid == -1) return;
-    _lastItemSelect = FindShown([&](const auto& cell) { return lastfusetechcode != -1 && cell.SameType(lastfusetechcode) && cell.CanFuse(); });
-    if (!_lastItemSelect) _lastItemSelect = FindShown([&](const auto& cell) { return cell.ContainTechId(techid); });
+    _lastItemSelect = FindShown([&](const auto& cell) {
+        return lastfusetechcode != -1 && cell.SameType(lastfusetechcode) && cell.CanFuse();
+    });
+    if (!_lastItemSelect)
+        _lastItemSelect = FindShown([&](const auto& cell) { return cell.ContainTechId(techid); });
     if (!_lastItemSelect) return;
     _lastItemSelect->SetSelect(true);
     techSelectedId = _lastItemSelect->TechId();
 }
 
 void TechInventoryView::RefreshSlotSelect(int slotid) {
-    for (std::size_t i = 0; i < _slots.size(); ++i) _slotSelects.at(i)->SetActive(_slots[i]->SlotId() == slotid);
+    for (std::size_t i = 0; i < _slots.size(); ++i)
+        _slotSelects.at(i)->SetActive(_slots[i]->SlotId() == slotid);
     if (techSelectedId > 0) return;
-    if (const auto* free = FindShown([](const auto& cell) { return !cell.IsEquiped(); })) techSelectedId = free->TechId();
+    if (const auto* free = FindShown([](const auto& cell) { return !cell.IsEquiped(); }))
+        techSelectedId = free->TechId();
 }
 
 void TechInventoryView::FuseBtnClick() {
     const auto hasPair = [this] { return _lastItemSelect && _lastItemSelect->FuseTechId() != -1; };
-    if (Trade{.price = Price::Gold(fusionPrice), .reason = TradeFeature::TechFusion, .allowed = hasPair}.Make([] {}))
+    if (Trade{.price = Price::Gold(fusionPrice), .reason = TradeFeature::TechFusion, .allowed = hasPair}.Make(
+            [] {}))
         _fuseEffect->ShowFuseEffect(_lastItemSelect->TechId(), _lastItemSelect->FuseTechId());
 }
 

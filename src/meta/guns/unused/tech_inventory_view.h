@@ -17,10 +17,19 @@ struct TechEffectRecord;
 struct TechShopRecord;
 
 enum class TechEffectType {
-    NONE = -1, BOOST_DAMAGE, BOOST_DAMAGE_ON_HAT, BOOST_DAMAGE_ON_SHIELD, BOOST_DAMAGE_HEAD_SHOT,
-    BOOST_FIRERATE_AFTER_KILL_ZOMBIE, BOOST_FIRERATE_ON_LOW_HEALTH_ZOMBIE, BOOST_DAMAGE_AFTER_KILL_ZOMBIE,
-    BOOST_DAMAGE_ON_FULL_HEALTH_ZOMBIE, REDUCE_ZOMBIE_HEALTH_ZOMBIE_WHEN_APPEAR, REDUCE_BOSS_HEALTH_WHEN_KILL_ZOMBIE,
-    FREEZE_ZOMBIE_AND_REDUCE_HEALTH_PER_SECOND, ELECTROCUTE_ZOMBIE_RANDOM_PER_SECOND
+    NONE = -1,
+    BOOST_DAMAGE,
+    BOOST_DAMAGE_ON_HAT,
+    BOOST_DAMAGE_ON_SHIELD,
+    BOOST_DAMAGE_HEAD_SHOT,
+    BOOST_FIRERATE_AFTER_KILL_ZOMBIE,
+    BOOST_FIRERATE_ON_LOW_HEALTH_ZOMBIE,
+    BOOST_DAMAGE_AFTER_KILL_ZOMBIE,
+    BOOST_DAMAGE_ON_FULL_HEALTH_ZOMBIE,
+    REDUCE_ZOMBIE_HEALTH_ZOMBIE_WHEN_APPEAR,
+    REDUCE_BOSS_HEALTH_WHEN_KILL_ZOMBIE,
+    FREEZE_ZOMBIE_AND_REDUCE_HEALTH_PER_SECOND,
+    ELECTROCUTE_ZOMBIE_RANDOM_PER_SECOND
 };
 
 struct TechEffectData {
@@ -89,7 +98,8 @@ public:
     void SetTargetTechFuseId(int tech);
     int FuseTechId() const;  // -1 without a partner
 
-    void SetItem(int /*tech*/, std::string_view /*icon*/, int /*rare*/, int /*slot*/, int /*level*/, int /*code*/) {}
+    void SetItem(int /*tech*/, std::string_view /*icon*/, int /*rare*/, int /*slot*/, int /*level*/,
+                 int /*code*/) {}
     void AddMoreTechSameType(int) {}
     void Refresh() {}
     void SetEquiped() {}

@@ -17,7 +17,8 @@ namespace Orvale {
 DESCRIBE(DNofitication, group, positionIn, positionOut, MoveIn, MoveOut)
 DESCRIBE(DRecommend, group, lbTitle, lbDes, HideRecommend, ShowEventRecommend)
 DESCRIBE(NoticeControl, OnCloseClick)
-DESCRIBE(NotificationGuiEvent, lbDaily, lbDailyQuest, lbPromoPack, Show, NotifyDailyClick, NotifyDailyQuestClick, NotifyPromoPackClick, Back, Save)
+DESCRIBE(NotificationGuiEvent, lbDaily, lbDailyQuest, lbPromoPack, Show, NotifyDailyClick,
+         NotifyDailyQuestClick, NotifyPromoPackClick, Back, Save)
 
 namespace {
 
@@ -32,7 +33,8 @@ std::array<bool*, 3> NotificationFlags() {
 
 void DNofitication::OnFrame() {
     if (timeToHide > 0) timeToHide -= engine::Time::UnscaledDelta();
-    if (!isShow && timeToHide <= 0 && !dicMessage.empty()) dicMessage.erase(std::string(dicMessage.begin()->first));
+    if (!isShow && timeToHide <= 0 && !dicMessage.empty())
+        dicMessage.erase(std::string(dicMessage.begin()->first));
     if (!isShow) return;
     if (DSystem::instance()->gameCurState == GameState::GAME_STATE_LOADING_SENCE) timeToHide = 0;
     if (timeToHide <= 0) MoveOut();
@@ -71,7 +73,8 @@ void DRecommend::ShowDailyRecommend(const std::vector<DailyQuestData>& quests) {
     if (quests.empty()) return;
     const DailyQuestData& quest = quests[engine::Random::Range(0, static_cast<int>(quests.size()))];
     lbTitle->SetText("Daily quest:");
-    lbDes->SetText(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId, true) + QuestProgressText(quest.curCounter, quest.counterObjective));
+    lbDes->SetText(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId, true) +
+                   QuestProgressText(quest.curCounter, quest.counterObjective));
 }
 
 void DRecommend::ShowMainReCommend(const std::vector<int>& questIds) {
@@ -82,7 +85,8 @@ void DRecommend::ShowMainReCommend(const std::vector<int>& questIds) {
     const MainQuestData* quest = QuestManager::GetQuestData(id);
     if (!record || !quest) return;
     lbTitle->SetText("Main:");
-    lbDes->SetText(QuestText(record->descId, quest->questCounterObjDefine, record->idObjectName) + QuestProgressText(quest->questCounter, quest->questCounterObjDefine));
+    lbDes->SetText(QuestText(record->descId, quest->questCounterObjDefine, record->idObjectName) +
+                   QuestProgressText(quest->questCounter, quest->questCounterObjDefine));
 }
 
 void NotificationGuiEvent::Show() {

@@ -16,7 +16,9 @@ struct DailyQuestData;
 class DNofitication : public SingletonMono<DNofitication> {
     DESCRIBED(SingletonMono)
 public:
-    void ShowDailyQuest(const std::string& title, const std::string& message) { dicMessage["E7701E|" + title] = message; }
+    void ShowDailyQuest(const std::string& title, const std::string& message) {
+        dicMessage["E7701E|" + title] = message;
+    }
     void MoveIn();
     void MoveOut();
 

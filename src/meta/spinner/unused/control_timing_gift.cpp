@@ -7,6 +7,7 @@
 #include "config/tables/cards/config_timing_gift.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
+#include "engine/core/time.h"
 #include "engine/core/tween.h"
 #include "game/d_system.h"
 #include "game/helpers/durations.h"
@@ -16,7 +17,6 @@
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
-#include "engine/core/time.h"
 
 namespace Orvale {
 
@@ -24,7 +24,8 @@ using namespace engine;
 
 DESCRIBE(ControlTimingGiftItem, amount, icon, border)
 DESCRIBE(TimingGiftReel, itemsPos, sprLight, giftItems, btnFreeSpin, btnGoldSpin, btnVideoSpin)
-DESCRIBE(ControlTimingGift, reels, curveStart, curveDown, curveEnd, cellHeight, processBar, popupProgressBonusSpin, SetGoldSpin, HideTimingGift, OnShowSpinInfo, OnHideSpinInfo)
+DESCRIBE(ControlTimingGift, reels, curveStart, curveDown, curveEnd, cellHeight, processBar,
+         popupProgressBonusSpin, SetGoldSpin, HideTimingGift, OnShowSpinInfo, OnHideSpinInfo)
 
 std::array<int, 7> TGConst::TimeToReSpin() {
     if (DSystem::instance()->isUseCheat) return {30, 30, 30, 30, 30, 30, 30};
@@ -56,8 +57,11 @@ SpinItem::Step SpinItem::Advance(float dt, float cellHeight, const Curves& curve
     const int passed = (item + count - std::exchange(curItemID, item)) % count;
     loopCount -= passed;
     if (curstate == SpinState::Down) {
-        const float left = (cellHeight * static_cast<float>(loopCount + 1) - std::fmod(y, cellHeight)) / (cellHeight * kBraking);
-        curSpeed = item == targetItemID && loopCount < 1 ? 0 : std::max(maxSpeed * curves.down.At(1 - left), maxSpeed / kBraking);
+        const float left = (cellHeight * static_cast<float>(loopCount + 1) - std::fmod(y, cellHeight)) /
+                           (cellHeight * kBraking);
+        curSpeed = item == targetItemID && loopCount < 1
+                       ? 0
+                       : std::max(maxSpeed * curves.down.At(1 - left), maxSpeed / kBraking);
         if (curSpeed <= 0) curEndTime = 0, curstate = SpinState::End;
     } else if (loopCount <= TGConst::scrollLimit) {
         curstate = SpinState::Down;
@@ -75,7 +79,9 @@ void ControlTimingGiftItem::SetDataView(const ConfigTGItemData& row) {
 }
 
 void ControlTimingGiftItem::OnGettingItem() {
-    Tween::Scale(border->Object(), Vec3::One() * 1.1f, 0.3f).Ease(Ease::InOutQuad).Loops(2, Tween::Loop::BackAndForth);
+    Tween::Scale(border->Object(), Vec3::One() * 1.1f, 0.3f)
+        .Ease(Ease::InOutQuad)
+        .Loops(2, Tween::Loop::BackAndForth);
 }
 
 // ---- The reels
@@ -84,9 +90,11 @@ void ControlTimingGift::InitAllItems() {
     constexpr int kRepeated = 3;  // so that the column goes round without a gap
     curPinItem.assign(reels.size(), {});
     for (std::size_t reel = 0; reel < reels.size(); ++reel) {
-        auto cells = curPinItem[reel].configItems = ConfigManager::instance()->configTGItem()->GetAllItemOfSpin(static_cast<std::uint8_t>(reel));
+        auto cells = curPinItem[reel].configItems =
+            ConfigManager::instance()->configTGItem()->GetAllItemOfSpin(static_cast<std::uint8_t>(reel));
         for (int i = 0; i < kRepeated && !cells.empty(); ++i) cells.push_back(cells[i]);
-        reels[reel]->giftItems.Show(cells, [](ControlTimingGiftItem& cell, const ConfigTGItemData* row) { cell.SetDataView(*row); });
+        reels[reel]->giftItems.Show(
+            cells, [](ControlTimingGiftItem& cell, const ConfigTGItemData* row) { cell.SetDataView(*row); });
     }
 }
 
@@ -94,7 +102,9 @@ bool ControlTimingGift::isSpinning() const { return std::ranges::any_of(curPinIt
 
 void ControlTimingGift::OnLateFrame() {
     for (int reel = 0; reel < std::ssize(curPinItem); ++reel)
-        if (const SpinItem& item = curPinItem[reel]; item.isActive && item.curstate != SpinState::None && item.nOfItems() > 0) Spin(reel);
+        if (const SpinItem& item = curPinItem[reel];
+            item.isActive && item.curstate != SpinState::None && item.nOfItems() > 0)
+            Spin(reel);
 }
 
 void ControlTimingGift::Spin(int reel) {
@@ -117,7 +127,8 @@ void ControlTimingGift::AddGift(int reel) {
     const bool isGold = prize.giftType == "AddPayMoney";
     Trade{.allowed = [&] { return isGold || prize.giftType == "AddGameMoney"; }}.Make([&] {
         DSystem& game = *DSystem::instance();
-        isGold ? game.AddPayMoney(prize.amount, TradeFeature::Casino) : game.AddGameMoney(prize.amount, TradeFeature::Casino);
+        isGold ? game.AddPayMoney(prize.amount, TradeFeature::Casino)
+               : game.AddGameMoney(prize.amount, TradeFeature::Casino);
         if (isGold) game.dailyQuestManager->Counter(DailyQuestType::MakeGoldFromCasino, prize.amount);
         isWatchVideoForSpin = false;
     });
@@ -146,12 +157,14 @@ void ControlTimingGift::ChangeTextVideoSpin(int reel, int textId, int seconds) {
     constexpr int kWatchText = 5063, kWithoutAdsText = 8058;
     if (reel < 0 || reel >= std::ssize(reels)) return;
     if (textId == kWatchText && DSystem::instance()->IsSubscriptionAdsOffer()) textId = kWithoutAdsText;
-    reels[reel]->btnVideoSpin->SetText(seconds == -1 ? DUtil::GetString(textId) : DUtil::TimeToString(seconds, "00:00"));
+    reels[reel]->btnVideoSpin->SetText(seconds == -1 ? DUtil::GetString(textId)
+                                                     : DUtil::TimeToString(seconds, "00:00"));
 }
 
 void ControlTimingGift::DisableAllButtonVideoAds(int textId) {
     EnabledButtonVideoSpins(false, false, false);
-    for (int reel = 0; textId != -1 && reel < std::ssize(reels); ++reel) ChangeTextVideoSpin(reel, textId, -1);
+    for (int reel = 0; textId != -1 && reel < std::ssize(reels); ++reel)
+        ChangeTextVideoSpin(reel, textId, -1);
 }
 
 void ControlTimingGift::OnAdsOpenHandle(bool success) {
@@ -164,7 +177,8 @@ void ControlTimingGift::OnAdsOpenHandle(bool success) {
 // It wanders while a reel turns, and sinks afterwards.
 void ControlTimingGift::UpdateProcessBar() {
     const float now = processBar->Amount();
-    const bool turns = std::ranges::any_of(curPinItem, [](const SpinItem& item) { return item.isActive && item.curSpeed > 0; });
+    const bool turns = std::ranges::any_of(
+        curPinItem, [](const SpinItem& item) { return item.isActive && item.curSpeed > 0; });
     float next = turns ? now : 0;
     while (turns && next == now) next = Clamp01(Random::Range(now - 0.5f, now + 0.5f));
     Tween::KillAllOf(*processBar);
@@ -173,7 +187,8 @@ void ControlTimingGift::UpdateProcessBar() {
 
 void ControlTimingGift::HideTimingGift() {
     DSystem& game = *DSystem::instance();
-    if (game.subMapState() == SubMapState::MAP_STATE_TIMINGGIFT) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+    if (game.subMapState() == SubMapState::MAP_STATE_TIMINGGIFT)
+        game.SetSubMapState(SubMapState::MAP_STATE_NONE);
     GuiManager::instance()->HideHide(&Object());
     OnHideSpinInfo();
 }
@@ -184,11 +199,13 @@ int ControlTimingGift::MaxNumSpinBonusRule(const std::vector<ConfigTGBonusRuleDa
     return most;
 }
 
-std::vector<float> ControlTimingGift::CalculateMilestonePosition(const std::vector<ConfigTGBonusRuleData*>& rules) {
+std::vector<float> ControlTimingGift::CalculateMilestonePosition(
+    const std::vector<ConfigTGBonusRuleData*>& rules) {
     constexpr float kBarWidth = 380, kBarStart = -270;
     const auto most = static_cast<float>(std::max(MaxNumSpinBonusRule(rules), 1));
     std::vector<float> places;
-    for (const auto* rule : rules) places.push_back(static_cast<float>(rule->numSpin) / most * kBarWidth + kBarStart);
+    for (const auto* rule : rules)
+        places.push_back(static_cast<float>(rule->numSpin) / most * kBarWidth + kBarStart);
     return places;
 }
 

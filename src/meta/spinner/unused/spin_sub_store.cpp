@@ -30,7 +30,8 @@ PerRun<SpinViewData> spinState;
 
 SpinViewData& SpinSubStore::State() { return *spinState; }
 
-SpinSubStore::SpinSubStore(Ref<View> view, std::function<void()> spin) : _spinView(std::move(view)), spin(std::move(spin)) {
+SpinSubStore::SpinSubStore(Ref<View> view, std::function<void()> spin)
+    : _spinView(std::move(view)), spin(std::move(spin)) {
     State() = _spinData;
     GameDirector::Events().AddEventHandler<&SpinSubStore::Dispatch>(this);
 }
@@ -51,11 +52,16 @@ void SpinSubStore::UpdateData() {
 // ---- The draw
 
 std::vector<SpinSubStore::Reward> SpinSubStore::Rows() const {
-    return config ? std::vector<Reward>(config->records.begin(), config->records.end()) : std::vector<Reward>();
+    return config ? std::vector<Reward>(config->records.begin(), config->records.end())
+                  : std::vector<Reward>();
 }
 
-bool SpinSubStore::IsReceived(Reward reward) const { return std::ranges::count(ReceivedRewards, reward->id) > 0; }
-bool SpinSubStore::IsBigReward(Reward reward) { return reward && reward->rarity == DDefine::MYSTERY_SSR_RARITY; }
+bool SpinSubStore::IsReceived(Reward reward) const {
+    return std::ranges::count(ReceivedRewards, reward->id) > 0;
+}
+bool SpinSubStore::IsBigReward(Reward reward) {
+    return reward && reward->rarity == DDefine::MYSTERY_SSR_RARITY;
+}
 
 void SpinSubStore::InitGroupWeight() {
     for (const Reward reward : Rows()) idTotalWeight[reward->id] = reward->typeWeight * reward->weight;
@@ -63,7 +69,10 @@ void SpinSubStore::InitGroupWeight() {
 
 std::vector<SpinSubStore::Reward> SpinSubStore::GetAvailableListRewards() const {
     std::vector<Reward> rewards = Rows();
-    std::erase_if(rewards, [this](Reward reward) { return IsReceived(reward) || (IsBigReward(reward) && std::ssize(ReceivedRewards) < kMinSSRRewardAvailable); });
+    std::erase_if(rewards, [this](Reward reward) {
+        return IsReceived(reward) ||
+               (IsBigReward(reward) && std::ssize(ReceivedRewards) < kMinSSRRewardAvailable);
+    });
     return rewards;
 }
 
@@ -79,8 +88,11 @@ int SpinSubStore::GenerateRewardID() const {
     if (rewards.size() == 1) return rewards.front()->id;
     std::vector<int> totals;
     int total = 0;
-    for (const Reward reward : rewards) totals.push_back(total += GetTypeWeightBonus(reward->rarity) + idTotalWeight.at(reward->id));
-    return total < 1 ? -1 : rewards[std::ranges::upper_bound(totals, Random::Range(0, total)) - totals.begin()]->id;
+    for (const Reward reward : rewards)
+        totals.push_back(total += GetTypeWeightBonus(reward->rarity) + idTotalWeight.at(reward->id));
+    return total < 1
+               ? -1
+               : rewards[std::ranges::upper_bound(totals, Random::Range(0, total)) - totals.begin()]->id;
 }
 
 SpinSubStore::Reward SpinSubStore::FindHighestNotReceivedReward() const {
@@ -104,7 +116,8 @@ void SpinSubStore::InitPrices() {
 void SpinSubStore::Purchase() {
     if (GetAvailableListRewards().empty()) return;
     _spinData.CurrentPrice.clear();
-    DMessageBox::instance()->Ask(DUtil::GetString(3005), DUtil::ParseString(5745, price), [this] { DoPurchase(); });
+    DMessageBox::instance()->Ask(DUtil::GetString(3005), DUtil::ParseString(5745, price),
+                                 [this] { DoPurchase(); });
 }
 
 void SpinSubStore::DoPurchase() {
@@ -113,7 +126,8 @@ void SpinSubStore::DoPurchase() {
 
 bool SpinSubStore::SpenDiamond() {
     const int id = GenerateRewardID();
-    const Reward reward = id == -1 || !DSystem::instance()->isSpentGoldSuccess ? nullptr : config->GetConfigById(id);
+    const Reward reward =
+        id == -1 || !DSystem::instance()->isSpentGoldSuccess ? nullptr : config->GetConfigById(id);
     if (!reward) return false;
     _spinData.RewardGeneratedIndex = id;
     _spinData.RewardRecord = reward;
@@ -144,7 +158,9 @@ void SpinSubStore::CheckKillTrakLogic(const std::optional<DateTime>& startOfEven
 
 // ---- Messages
 
-void SpinSubStore::ShowInfo() { DMessageBox::instance()->ShowNotice(DUtil::GetString(5743), DUtil::GetString(5744)); }
+void SpinSubStore::ShowInfo() {
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(5743), DUtil::GetString(5744));
+}
 
 std::vector<GiftRewardData> SpinSubStore::PrepairGift(const ConfigMysteryRewardRecord& reward) const {
     return {{MapMysteryRewardType.at(reward.type), reward.num, reward.subId, reward.picName}};
@@ -156,7 +172,13 @@ void SpinSubStore::ShowMessageReceivedReward(const ConfigMysteryRewardRecord& re
         DMessageBox::instance()->Hide();
         if (gun != -1) GuiManager::instance()->ShowWeaponShop(gun, false);
     };
-    Timer::After(1.5f, [confirm, gifts = PrepairGift(reward)] { DMessageBox::instance()->ShowMultiRewards("CONGRATULATION!", DUtil::GetString(5610), confirm, gifts); }, DSystem::instance().Get());
+    Timer::After(
+        1.5f,
+        [confirm, gifts = PrepairGift(reward)] {
+            DMessageBox::instance()->ShowMultiRewards("CONGRATULATION!", DUtil::GetString(5610), confirm,
+                                                      gifts);
+        },
+        DSystem::instance().Get());
 }
 
 }  // namespace Orvale

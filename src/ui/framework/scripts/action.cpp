@@ -13,7 +13,8 @@ namespace {
 
 constexpr int kMostStepsInFrame = 2000;
 constexpr std::pair<std::string_view, std::string_view> kEscapes[] = {
-    {"|", "$VerticalBar"}, {"{", "$LBrace"}, {"}", "$RBrace"}, {";", "$Semicolon"}, {",", "$Comma"}, {"=", "$Equal"}};
+    {"|", "$VerticalBar"}, {"{", "$LBrace"}, {"}", "$RBrace"},
+    {";", "$Semicolon"},   {",", "$Comma"},  {"=", "$Equal"}};
 
 engine::PerRun<Action> theScripts;
 
@@ -60,7 +61,8 @@ std::shared_ptr<CmdBase> Action::GetCommand(Procedure& procedure, const std::str
         command->proc = &procedure;
         command->function = name;
         for (const std::string& parameter : engine::Split(parts.size() > 1 ? parts[1] : "", ";"))
-            if (const auto sides = engine::Split(parameter, "="); sides.size() == 2) command->input[sides[0]] = sides[1];
+            if (const auto sides = engine::Split(parameter, "="); sides.size() == 2)
+                command->input[sides[0]] = sides[1];
         return command;
     }
     return nullptr;

@@ -24,7 +24,9 @@ const std::string& CmdBase::Input(const std::string& parameter) const {
     return found->second;
 }
 
-std::string CmdBase::Decoded(const std::string& parameter) const { return Action::DecodeString(Input(parameter)); }
+std::string CmdBase::Decoded(const std::string& parameter) const {
+    return Action::DecodeString(Input(parameter));
+}
 
 int CmdBase::Address(const std::string& parameter) const {
     const auto address = engine::ParseInt<int>(Input(parameter));
@@ -68,8 +70,9 @@ void CmdCompare(CmdBase& line) {
     const auto order = OrderOf(a, b);
     if (!order) return;
     const std::map<std::string_view, bool> answers = {
-        {"AEqualB", std::is_eq(*order)},       {"ANotEqualB", std::is_neq(*order)}, {"ALessB", std::is_lt(*order)},
-        {"ALessEqualB", std::is_lteq(*order)}, {"AGreaterB", std::is_gt(*order)},   {"AGreaterEqualB", std::is_gteq(*order)}};
+        {"AEqualB", std::is_eq(*order)},   {"ANotEqualB", std::is_neq(*order)},
+        {"ALessB", std::is_lt(*order)},    {"ALessEqualB", std::is_lteq(*order)},
+        {"AGreaterB", std::is_gt(*order)}, {"AGreaterEqualB", std::is_gteq(*order)}};
     line.proc->SetReturnObject(answers.at(line.function));
 }
 
@@ -78,7 +81,8 @@ void CmdOperator(CmdBase& line) {
     const ScriptValue first = line.proc->GetVariable("A"), second = line.proc->GetVariable("B");
     const bool hasBoth = first.has_value() && second.has_value();
     const std::int64_t a = NumberOfText(TextOfValue(first)), b = NumberOfText(TextOfValue(second));
-    const std::map<std::string_view, std::int64_t> results = {{"Add", a + b}, {"Mul", a * b}, {"Sub", a - b}, {"Div", b ? a / b : 0}};
+    const std::map<std::string_view, std::int64_t> results = {
+        {"Add", a + b}, {"Mul", a * b}, {"Sub", a - b}, {"Div", b ? a / b : 0}};
     const int result = hasBoth ? static_cast<int>(results.at(line.function)) : 0;
     line.proc->SetReturnObject(CastText(std::to_string(result), line.Input("castType")));
 }
@@ -100,12 +104,15 @@ void CmdReturn(CmdBase& line) {
 
 void CmdReadSession(CmdBase& line) {
     if (const std::string& name = line.Input("sessionName"); !name.empty())
-        line.proc->SetReturnObject(CastText(TextOfValue(UISystem::GetSession().GetSession(name)), line.Input("castType")));
+        line.proc->SetReturnObject(
+            CastText(TextOfValue(UISystem::GetSession().GetSession(name)), line.Input("castType")));
 }
 
 void CmdWriteSession(CmdBase& line) {
-    const std::string name = line.Decoded("sessionName"), value = line.Decoded("sessionValue"), type = line.Input("valueType");
-    if (!name.empty() && !value.empty() && !type.empty()) UISystem::GetSession().SetSession(name, CastText(value, type));
+    const std::string name = line.Decoded("sessionName"), value = line.Decoded("sessionValue"),
+                      type = line.Input("valueType");
+    if (!name.empty() && !value.empty() && !type.empty())
+        UISystem::GetSession().SetSession(name, CastText(value, type));
 }
 
 void CmdWriteSessionValue(CmdBase& line) {
@@ -123,7 +130,8 @@ void CmdReadUserContext(CmdBase& line) {
     const std::string &name = line.Input("contextName"), &type = line.Input("castType");
     if (name.empty()) return;
     const auto text = UserContext::Instance().Text(name);
-    line.proc->SetReturnObject(text || type == "Number" || type == "Boolean" ? CastText(text.value_or(""), type) : ScriptValue());
+    line.proc->SetReturnObject(
+        text || type == "Number" || type == "Boolean" ? CastText(text.value_or(""), type) : ScriptValue());
 }
 
 void CmdSaveTutorial(CmdBase& line) {
@@ -157,7 +165,8 @@ void CmdView(CmdBase& line) {
 
 void CmdBindDataContext(CmdBase& line) {
     const auto view = UISystem::GetViewManager()->GetCurrentView(GetLayerTypeByString(line.Input("view")));
-    const std::string key = line.Decoded("bindKey"), value = line.Decoded("value"), type = line.Input("valueType");
+    const std::string key = line.Decoded("bindKey"), value = line.Decoded("value"),
+                      type = line.Input("valueType");
     if (view && view->GetDataBindContext() && !key.empty() && !value.empty() && !type.empty())
         view->GetDataBindContext()->Set(key, CastText(value, type));
 }
@@ -165,7 +174,8 @@ void CmdBindDataContext(CmdBase& line) {
 void CmdPostEvent(CmdBase& line) {
     EventParams parameters = engine::Split(line.Input("eventParam"), ",");
     for (std::string& parameter : parameters) parameter = Action::DecodeString(parameter);
-    UISystem::GetEventManager().PostEvent(&line, UIEventType::ViewGraph, line.Decoded("eventName"), parameters);
+    UISystem::GetEventManager().PostEvent(&line, UIEventType::ViewGraph, line.Decoded("eventName"),
+                                          parameters);
 }
 
 // ---- Commands that take several steps
@@ -214,23 +224,27 @@ private:
     bool hasCome = false;
 };
 
-// Lets touches through for as long as its dialog is open. One that closes without an answer ends the wait too.
+// Lets touches through for as long as its dialog is open. One that closes without an answer ends the wait
+// too.
 class DialogCommand : public CmdCall {
 protected:
     template <class Kind>
-    using Push = engine::Ref<Kind> (ViewManager::*)(const std::string&, ViewLayerType, const std::string&, ViewParams);
+    using Push = engine::Ref<Kind> (ViewManager::*)(const std::string&, ViewLayerType, const std::string&,
+                                                    ViewParams);
 
     template <class Kind>
     engine::Ref<Kind> Open(Push<Kind> push, const char* usualPath) {
         std::string text = Decoded("msg");
         const std::string view = Decoded("view");
-        if (Session& session = UISystem::GetSession(); engine::Trim(text).empty() && session.HaveSession("Message")) {
+        if (Session& session = UISystem::GetSession();
+            engine::Trim(text).empty() && session.HaveSession("Message")) {
             const ScriptValue kept = session.GetSession("Message");
             text = kept.type() == typeid(std::string) ? TextOfValue(kept) : "";
             session.SetSession("Message", std::string());
         }
         const auto opened = ((*UISystem::GetViewManager()).*push)(
-            text, view.empty() ? ViewLayerType::Top : ViewLayerType::Topmost, view.empty() ? usualPath : view, {});
+            text, view.empty() ? ViewLayerType::Top : ViewLayerType::Topmost, view.empty() ? usualPath : view,
+            {});
         if (!opened) throw engine::Error("its dialog did not open");
         dialog = opened;
         isOpened = true;
@@ -325,7 +339,8 @@ constexpr std::pair<const char*, void (*)(CmdBase&)> kInstantCommands[] = {
 }  // namespace
 
 CommandFactory::CommandFactory() {
-    for (const auto& [name, run] : kInstantCommands) AddCommand(name, [run = run] { return std::make_shared<InstantCommand>(run); });
+    for (const auto& [name, run] : kInstantCommands)
+        AddCommand(name, [run = run] { return std::make_shared<InstantCommand>(run); });
     AddCommand("Call", MakeCommand<CmdCall>);
     AddCommand("WaitEvent", MakeCommand<CmdWaitEvent>);
     AddCommand("MessageAction", MakeCommand<CmdMessage>);

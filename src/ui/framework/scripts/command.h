@@ -25,7 +25,8 @@ public:
 
 class ICommandFactory {
 public:
-    virtual std::shared_ptr<CmdBase> GetCommand(const std::string& name) = 0;  // none for a name it doesn't know
+    virtual std::shared_ptr<CmdBase> GetCommand(
+        const std::string& name) = 0;  // none for a name it doesn't know
 
 protected:
     ~ICommandFactory() = default;

@@ -29,7 +29,8 @@ public:
         if (!block) {
             address = caller.GetAddress() + 1;
             block = caller.CreateProcedure("If", address);
-            for (const char* variable : {"A", "B"}) block->SetVariable(variable, caller.GetVariable(variable));
+            for (const char* variable : {"A", "B"})
+                block->SetVariable(variable, caller.GetVariable(variable));
             return false;
         }
         block->UpdateProcedure();
@@ -155,7 +156,8 @@ void Procedure::RunCommand() {
         reason = std::string(": ") + error.what();
     }
     if (std::exchange(codeCommand, nullptr)->isError)
-        Fail(engine::Format("Run proc: '{0}' error at: {1}-> {2}{3}", name, commandAddress, (*codes)[commandAddress], reason));
+        Fail(engine::Format("Run proc: '{0}' error at: {1}-> {2}{3}", name, commandAddress,
+                            (*codes)[commandAddress], reason));
 }
 
 void Procedure::RunKeyword() {

@@ -38,7 +38,9 @@ public:
     const std::string& GetName() const { return name; }
     Procedure& Root() const { return root; }
 
-    void SetVariable(const std::string& variable, ScriptValue value) { stackMemory[variable] = std::move(value); }
+    void SetVariable(const std::string& variable, ScriptValue value) {
+        stackMemory[variable] = std::move(value);
+    }
     ScriptValue GetVariable(const std::string& variable) const;
     void SetReturnObject(ScriptValue value) { returnObject = std::move(value); }
     const ScriptValue& GetReturnObject() const { return returnObject; }

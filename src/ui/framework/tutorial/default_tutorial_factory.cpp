@@ -19,7 +19,8 @@ namespace {
 constexpr int kLayerOfHole = 0, kLayerOfDialog = 2;
 
 engine::SceneObject& CopyOntoLayer(const engine::Template& original, int layer) {
-    engine::SceneObject& copy = *original.Clone(UI::UISystem::GetViewManager()->GetTutorialLayer(layer).Object.Get());
+    engine::SceneObject& copy =
+        *original.Clone(UI::UISystem::GetViewManager()->GetTutorialLayer(layer).Object.Get());
     UI::UIUtilities::StretchRectTransform(copy);
     return copy;
 }
@@ -87,30 +88,35 @@ void TutorialDialog::ShowArrow(const Tutorial& step, const engine::Box& target) 
     const std::pair<engine::Ref<engine::SceneObject>, Vec2> arrows[] = {
         {ArrowR, {-1, 0}}, {ArrowL, {1, 0}}, {ArrowU, {0, -1}}, {ArrowD, {0, 1}}};
     Vec2 side;
-    if (step.GetArrowPosition() <= ArrowPosition::Down) std::tie(showArrow, side) = arrows[engine::Index(step.GetArrowPosition())];
+    if (step.GetArrowPosition() <= ArrowPosition::Down)
+        std::tie(showArrow, side) = arrows[engine::Index(step.GetArrowPosition())];
     if (!showArrow) return;
     ShowBeside(*showArrow, target, side / 2);
     const auto bob = showArrow->Get<AnimationControl>();
     if (!bob) return;
     bob->ResetAll();
-    bob->Add(UI::Animation::TransformAnimation::Position(*showArrow, showArrow->LocalPosition() + Vec3(side * ArrowAnimDistance),
-                                                         {ArrowAnimationTime, UI::Animation::SinFunctionAnimation()}));
+    bob->Add(UI::Animation::TransformAnimation::Position(
+        *showArrow, showArrow->LocalPosition() + Vec3(side * ArrowAnimDistance),
+        {ArrowAnimationTime, UI::Animation::SinFunctionAnimation()}));
     bob->SetLoopMode(true);
     bob->Play();
 }
 
-void TutorialDialog::ShowMessageDialog(const Tutorial& step, const engine::Box& target, const std::string& message) {
+void TutorialDialog::ShowMessageDialog(const Tutorial& step, const engine::Box& target,
+                                       const std::string& message) {
     constexpr Vec2 kPlaces[] = {{0.25f, 0.5f}, {-0.25f, 0.5f}, {0.25f, -0.5f}, {-0.25f, -0.5f}};
     const MessagePosition position = step.GetMessagePosition();
     const auto box = GetDialog(position);
     if (!step.IsShowMessage() || message.empty() || !box) return;
     showDialog = box;
     box->SetText(message);
-    ShowBeside(box->Object(), target, position <= MessagePosition::LeftBottom ? kPlaces[engine::Index(position)] : Vec2{});
+    ShowBeside(box->Object(), target,
+               position <= MessagePosition::LeftBottom ? kPlaces[engine::Index(position)] : Vec2{});
     if (AnimationIn) AnimationIn->Play();
 }
 
-void TutorialDialog::ShowMessage(const Tutorial& step, const engine::Box& target, const std::string& message) {
+void TutorialDialog::ShowMessage(const Tutorial& step, const engine::Box& target,
+                                 const std::string& message) {
     ShowArrow(step, target);
     ShowMessageDialog(step, target, message);
 }
@@ -136,7 +142,8 @@ const IAnimationWait* DefaultTutorialFactory::ShowBackground(const Tutorial&, co
     return nullptr;
 }
 
-const IAnimationWait* DefaultTutorialFactory::ShowMessage(const Tutorial& step, const Target& target, const std::string& message) {
+const IAnimationWait* DefaultTutorialFactory::ShowMessage(const Tutorial& step, const Target& target,
+                                                          const std::string& message) {
     if (dialog) dialog->ShowMessage(step, *target, message);
     return nullptr;
 }

@@ -43,18 +43,21 @@ class TutorialDialog : public engine::Component {
 public:
     virtual engine::Ref<TutorialDialogMsg> GetDialog(MessagePosition position) const;
     virtual void ShowArrow(const Tutorial& step, const engine::Box& target);
-    virtual void ShowMessageDialog(const Tutorial& step, const engine::Box& target, const std::string& message);
+    virtual void ShowMessageDialog(const Tutorial& step, const engine::Box& target,
+                                   const std::string& message);
     void ShowMessage(const Tutorial& step, const engine::Box& target, const std::string& message);
     void HideMessage();
 
 private:
     engine::Ref<TutorialDialogMsg> RDialog, LDialog, RBDialog, LBDialog, showDialog;
-    engine::Ref<engine::SceneObject> ArrowL, ArrowR, ArrowU, ArrowD, showArrow;  // named after where they point
+    engine::Ref<engine::SceneObject> ArrowL, ArrowR, ArrowU, ArrowD,
+        showArrow;  // named after where they point
     engine::Ref<AnimationControl> AnimationIn;
     float ArrowAnimationTime = 0.5f, ArrowAnimDistance = 30;
 };
 
-// Beside a TutorialManager: shows its click steps with a hole and a dialog on the view manager's tutorial layer.
+// Beside a TutorialManager: shows its click steps with a hole and a dialog on the view manager's tutorial
+// layer.
 class DefaultTutorialFactory : public engine::Component, public ITutorialFactory {
     DESCRIBED(engine::Component)
 public:
@@ -65,7 +68,8 @@ public:
     }
     const IAnimationWait* ShowBackground(const Tutorial& step, const Target& target) override;
     const IAnimationWait* HideBackground() override { return hole ? hole->HideAnimation() : nullptr; }
-    const IAnimationWait* ShowMessage(const Tutorial& step, const Target& target, const std::string& message) override;
+    const IAnimationWait* ShowMessage(const Tutorial& step, const Target& target,
+                                      const std::string& message) override;
     const IAnimationWait* HideMessage() override;
 
 private:

@@ -4,8 +4,8 @@
 
 namespace PimLibs::Tutorial::NodeData {
 
-DESCRIBE(TutorialData, ID, Type, Name, BlockUIEvent, NextTutorial, DelayTime, IsLogTutorial, LogTutorialStepName, KeyData,
-         KeyList)
+DESCRIBE(TutorialData, ID, Type, Name, BlockUIEvent, NextTutorial, DelayTime, IsLogTutorial,
+         LogTutorialStepName, KeyData, KeyList)
 DESCRIBE(TutorialFlowData, flowId, startTutorial, tutorial)
 
 const TutorialData* TutorialFlowData::GetTutorialData(std::string_view id) const {

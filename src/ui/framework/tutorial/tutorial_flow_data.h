@@ -24,7 +24,8 @@ public:
     int GetNumTutorialSteps() const { return static_cast<int>(tutorial.size()); }
     const std::vector<TutorialData>& GetAll() const { return tutorial; }
 
-    TutorialData& AddTutorial(std::string id, std::string type, std::string name);  // holds until the next one
+    TutorialData& AddTutorial(std::string id, std::string type,
+                              std::string name);  // holds until the next one
     void SetStartTutorial(std::string id) { startTutorial = std::move(id); }
     void Clear();
 

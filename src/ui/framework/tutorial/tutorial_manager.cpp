@@ -28,7 +28,8 @@ void TutorialManager::InitTutorial() {
     const TutorialData* next = tutorialFlow->GetStartTutorial();
     if (!finishTutorial.empty()) {
         const TutorialData* last = tutorialFlow->GetTutorialData(finishTutorial.back());
-        next = last && !last->NextTutorial.empty() ? tutorialFlow->GetTutorialData(last->NextTutorial) : nullptr;
+        next =
+            last && !last->NextTutorial.empty() ? tutorialFlow->GetTutorialData(last->NextTutorial) : nullptr;
     }
     if (next) CreateTutorial(*next);
 }
@@ -45,7 +46,8 @@ Tutorial* TutorialManager::CreateTutorial(const TutorialData& data) {
     OnAfterCreateTutorial(tutorial.get());
     if (tutorial && tutorial->EnableDelayStart()) {
         delayTime = data.DelayTime;
-        if (delayTime > 0) engine::log::Info(engine::Format("Delay tutorial {0} in {1}s", data.ID, delayTime));
+        if (delayTime > 0)
+            engine::log::Info(engine::Format("Delay tutorial {0} in {1}s", data.ID, delayTime));
     }
     return tutorial.get();
 }
@@ -80,7 +82,8 @@ void TutorialManager::NextTutorialStep() {
     const std::string next = step->GetNextTutorialID();
     OnBeforeDisposeTutorial(*step);
     step->Dispose();
-    if (const TutorialData* data = next.empty() ? nullptr : tutorialFlow->GetTutorialData(next)) CreateTutorial(*data);
+    if (const TutorialData* data = next.empty() ? nullptr : tutorialFlow->GetTutorialData(next))
+        CreateTutorial(*data);
 }
 
 // ---- Ending early. Each way gives the screen back.

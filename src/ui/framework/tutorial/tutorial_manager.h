@@ -25,7 +25,9 @@ public:
     bool IsFinished() const { return isFinished; }
     Tutorial* GetCurrentTutorial() const { return tutorial.get(); }
     ITutorialFactory& GetTutorialFactory() const { return *tutorialFactory; }
-    void SetTutorialFactory(ITutorialFactory& factory) { tutorialFactory = &factory; }  // it must outlive the steps
+    void SetTutorialFactory(ITutorialFactory& factory) {
+        tutorialFactory = &factory;
+    }  // it must outlive the steps
 
     const std::vector<std::string>& GetListTutorialFinished() const { return finishTutorial; }
     int GetNumFinishTutorial() const { return static_cast<int>(finishTutorial.size()); }

@@ -42,8 +42,12 @@ std::shared_ptr<UI::Action::Procedure> Tutorial::RunAction(const std::string& na
     return lines.empty() ? nullptr : UISystem::GetAction().RunAction(name, lines);
 }
 
-MessagePosition Tutorial::GetMessagePosition() const { return PositionNamed<MessagePosition>(tutorialData.GetValue("MessagePos")); }
-ArrowPosition Tutorial::GetArrowPosition() const { return PositionNamed<ArrowPosition>(tutorialData.GetValue("ArrowPos")); }
+MessagePosition Tutorial::GetMessagePosition() const {
+    return PositionNamed<MessagePosition>(tutorialData.GetValue("MessagePos"));
+}
+ArrowPosition Tutorial::GetArrowPosition() const {
+    return PositionNamed<ArrowPosition>(tutorialData.GetValue("ArrowPos"));
+}
 UI::ViewLayerType Tutorial::Layer() const { return UI::GetLayerTypeByString(tutorialData.GetValue("Layer")); }
 
 engine::Ref<UI::View> Tutorial::OpenView() const {
@@ -53,11 +57,13 @@ engine::Ref<UI::View> Tutorial::OpenView() const {
     return !animation || animation->IsFinish() ? view : nullptr;
 }
 
-std::shared_ptr<Tutorial> LogicTutorialFactory::CreateTutorial(TutorialManager& manager, const TutorialData& data) {
+std::shared_ptr<Tutorial> LogicTutorialFactory::CreateTutorial(TutorialManager& manager,
+                                                               const TutorialData& data) {
     if (data.Type == "ActionTutorialNode") return std::make_shared<ActionTutorial>(manager, data);
     if (data.Type == "WaitViewNode") return std::make_shared<WaitViewTutorial>(manager, data);
     if (data.Type == "ClickButtonNode") return std::make_shared<ClickButtonTutorial>(manager, data);
-    if (data.Type == "ClickCustomButtonNode") return std::make_shared<ClickCustomButtonTutorial>(manager, data);
+    if (data.Type == "ClickCustomButtonNode")
+        return std::make_shared<ClickCustomButtonTutorial>(manager, data);
     return nullptr;
 }
 
@@ -87,7 +93,8 @@ void ClickButtonTutorial::Update() {
     if (ViewPath().empty() || PresenterName().empty()) return void(isDone = true);
     const State aim = state == State::WaitAnimation ? nextState : state;
     const bool isBeforeClick = aim > State::WaitView && aim <= State::WaitClick;
-    const bool hasLostButton = aim > State::InitViewPresenter && (!viewPresenter || !viewPresenter->Object().IsActive());
+    const bool hasLostButton =
+        aim > State::InitViewPresenter && (!viewPresenter || !viewPresenter->Object().IsActive());
     if (isBeforeClick && (!OpenView() || hasLostButton)) Abort();
     Advance();
 }
@@ -108,7 +115,8 @@ void ClickButtonTutorial::Advance() {
             return WaitFor({factory.ShowBackground(*this, tutorialViewObject)}, State::ShowIndicator);
         case State::ShowIndicator: {
             const std::string message = LocalizationSystem::Instance().GetText(GetMessage());
-            return WaitFor({factory.ShowIndicator(*this, tutorialViewObject), factory.ShowMessage(*this, tutorialViewObject, message)},
+            return WaitFor({factory.ShowIndicator(*this, tutorialViewObject),
+                            factory.ShowMessage(*this, tutorialViewObject, message)},
                            State::WaitClick);
         }
         case State::WaitClick:
@@ -123,7 +131,8 @@ void ClickButtonTutorial::Advance() {
             return;
         case State::ButtonClick:
             state = State::End;
-            if (const auto button = viewPresenter.As<UI::ViewPresenter::Button>()) button->InvokeEngineEvent();
+            if (const auto button = viewPresenter.As<UI::ViewPresenter::Button>())
+                button->InvokeEngineEvent();
             return;
         case State::WaitAnimation:
             if (!animationWait.IsPlaying()) state = nextState;
@@ -149,8 +158,8 @@ void ClickButtonTutorial::FindPresenter(UI::View& view) {
 
 void ClickButtonTutorial::InitTutorialPresenter(Presenter& presenter) {
     viewPresenter = &presenter;
-    const auto copy = engine::SceneObject::Clone(presenter.Object(),
-                                                 UISystem::GetViewManager()->GetTutorialLayer(kLayerOfCopies).Object.Get());
+    const auto copy = engine::SceneObject::Clone(
+        presenter.Object(), UISystem::GetViewManager()->GetTutorialLayer(kLayerOfCopies).Object.Get());
     copy->Get<Presenter>()->originalTransform = presenter.Get<engine::Box>();
     tutorialViewObject = copy->GetOrAdd<engine::Box>();
     UI::UIUtilities::LayOver(*presenter.Get<engine::Box>(), *tutorialViewObject);
@@ -173,7 +182,8 @@ void ClickButtonTutorial::RemoveCopy() {
     if (!tutorialViewObject) return;
     tutorialViewObject->Object().SetActive(false);
     std::exchange(tutorialViewObject, nullptr)->Object().Destroy();
-    if (const auto button = viewPresenter ? viewPresenter->Get<engine::Button>() : nullptr) button->SetInteractable(true);
+    if (const auto button = viewPresenter ? viewPresenter->Get<engine::Button>() : nullptr)
+        button->SetInteractable(true);
 }
 
 // All is as it was before its view came.

@@ -16,9 +16,10 @@ class TutorialManager;
 using NodeData::TutorialData;
 using UI::Animation::IAnimationWait;
 
-DESCRIBED_ENUM(MessagePosition, int, RightTop, LeftTop, RightBottom, LeftBottom, Custom1, Custom2, Custom3, Custom4,
-               Custom5, Custom6, Num)
-DESCRIBED_ENUM(ArrowPosition, int, Right, Left, Up, Down, Custom1, Custom2, Custom3, Custom4, Custom5, Custom6, Num)
+DESCRIBED_ENUM(MessagePosition, int, RightTop, LeftTop, RightBottom, LeftBottom, Custom1, Custom2, Custom3,
+               Custom4, Custom5, Custom6, Num)
+DESCRIBED_ENUM(ArrowPosition, int, Right, Left, Up, Down, Custom1, Custom2, Custom3, Custom4, Custom5,
+               Custom6, Num)
 
 // A step of a flow. Every kind runs the scripts "OnInit" when it begins and "OnDispose" when it is done.
 class Tutorial {
@@ -54,7 +55,8 @@ protected:
     std::shared_ptr<UI::Action::Procedure> RunAction(const std::string& name);  // none without such a script
     std::string ViewPath() const { return tutorialData.GetValue("View"); }
     UI::ViewLayerType Layer() const;
-    engine::Ref<UI::View> OpenView() const;  // its "View", when that is in front on its "Layer" and stands still
+    engine::Ref<UI::View> OpenView()
+        const;  // its "View", when that is in front on its "Layer" and stands still
 
     TutorialManager& tutorialManager;
     bool isDone = false;
@@ -67,7 +69,8 @@ private:
 };
 using ITutorial = Tutorial;
 
-// Makes the steps, and shows what they point at. What showing and hiding give back is waited for; it may be none.
+// Makes the steps, and shows what they point at. What showing and hiding give back is waited for; it may be
+// none.
 class ITutorialFactory {
 public:
     using Target = engine::Ref<engine::Box>;
@@ -76,7 +79,9 @@ public:
     virtual void OnFinishTutorial(TutorialManager&, Tutorial&) {}
     virtual const IAnimationWait* ShowBackground(const Tutorial&, const Target&) { return nullptr; }
     virtual const IAnimationWait* ShowIndicator(const Tutorial&, const Target&) { return nullptr; }
-    virtual const IAnimationWait* ShowMessage(const Tutorial&, const Target&, const std::string&) { return nullptr; }
+    virtual const IAnimationWait* ShowMessage(const Tutorial&, const Target&, const std::string&) {
+        return nullptr;
+    }
     virtual const IAnimationWait* HideBackground() { return nullptr; }
     virtual const IAnimationWait* HideIndicator() { return nullptr; }
     virtual const IAnimationWait* HideMessage() { return nullptr; }
@@ -119,7 +124,9 @@ public:
     ~WaitViewEndTutorial() override;
 
 private:
-    void OnPopView(UI::View& view) override { isDone |= view.GetLayerType() == Layer() && view.GetPath() == ViewPath(); }
+    void OnPopView(UI::View& view) override {
+        isDone |= view.GetLayerType() == Layer() && view.GetPath() == ViewPath();
+    }
     void OnPushView(UI::View&) override {}
     void OnChangeView(UI::View&) override {}
     void OnRemoveView(UI::View&) override {}
@@ -133,8 +140,8 @@ public:
     void Done() { isDone = true; }
 };
 
-// "ClickButtonNode": a copy of its view's "Presenter" lies in front of all else. When that has been tapped and
-// has gone, the real one is clicked.
+// "ClickButtonNode": a copy of its view's "Presenter" lies in front of all else. When that has been tapped
+// and has gone, the real one is clicked.
 class ClickButtonTutorial : public Tutorial {
 public:
     using Presenter = UI::ViewPresenter::ViewPresenter;
@@ -147,8 +154,20 @@ public:
     void OnClick();
 
 protected:
-    enum class State { WaitView, WaitDelayTime, InitViewPresenter, ShowBackground, ShowIndicator, WaitClick,
-                       HideIndicator, HideBackground, HideFakeButton, ButtonClick, WaitAnimation, End };
+    enum class State {
+        WaitView,
+        WaitDelayTime,
+        InitViewPresenter,
+        ShowBackground,
+        ShowIndicator,
+        WaitClick,
+        HideIndicator,
+        HideBackground,
+        HideFakeButton,
+        ButtonClick,
+        WaitAnimation,
+        End
+    };
 
     virtual std::string PresenterName() const { return GetData().GetValue("Presenter"); }
     virtual void FindPresenter(UI::View& view);
@@ -168,7 +187,8 @@ private:
     float delayTime = 0;
 };
 
-// "ClickCustomButtonNode": the same, but it asks for its button with the UI event "EventName" until somebody answers.
+// "ClickCustomButtonNode": the same, but it asks for its button with the UI event "EventName" until somebody
+// answers.
 class ClickCustomButtonTutorial : public ClickButtonTutorial, public UI::IEventSender {
 public:
     using ClickButtonTutorial::ClickButtonTutorial;

@@ -103,7 +103,8 @@ void GuiSkipQuestController::Hide(Params params) {
 }
 
 void DisableSetting::OnEnable() {
-    if (DSystem::instance()->userData->battleCompleted.Max() < 2 || QZ2TutorialController::IsRunning()) Object().SetActive(false);
+    if (DSystem::instance()->userData->battleCompleted.Max() < 2 || QZ2TutorialController::IsRunning())
+        Object().SetActive(false);
 }
 
 }  // namespace Orvale

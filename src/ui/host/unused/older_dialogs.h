@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/template.h"
-#include "engine/ui/widgets.h"
 #include "engine/ui/toggle.h"
+#include "engine/ui/widgets.h"
 #include "ui/gui_controller.h"
 
 // Dialogs of the older host, and their controllers.
@@ -14,7 +14,8 @@ class PauseGameUI;
 struct OlderDialogs {
     template <class Dialog>
     static engine::Ref<Dialog> Make(GuiController& controller) {
-        controller.guiObject = engine::Template::Named(controller.PrefabPath + controller.PrefabName)->Clone();
+        controller.guiObject =
+            engine::Template::Named(controller.PrefabPath + controller.PrefabName)->Clone();
         return controller.guiObject->template GetBelow<Dialog>(true);
     }
     static void BackToBattle();

@@ -23,8 +23,8 @@ Ref<SceneObject> PutSign(Image& image, const char* path, const char* name, float
 }
 
 // The waiting sign stands for the request: when it is gone, the answer is of no interest.
-void RequestSkin(Image& target, const std::string& sprite, ImageCDNHelper::Action onSuccess, ImageCDNHelper::Action onFailed,
-                 float statusScale, std::optional<float> failureScale) {
+void RequestSkin(Image& target, const std::string& sprite, ImageCDNHelper::Action onSuccess,
+                 ImageCDNHelper::Action onFailed, float statusScale, std::optional<float> failureScale) {
     constexpr int kComesWithAnother = 0;
     ImageCDNHelper::DeleteDownload(target);
     const auto sign = PutSign(target, "Prefab/UI/Download/Waiting", ImageCDNHelper::kWaitingObj, statusScale);
@@ -34,13 +34,16 @@ void RequestSkin(Image& target, const std::string& sprite, ImageCDNHelper::Actio
         sign->DestroyNow();
         const Ref<engine::Picture>* picture = BundleUtil::allSpriteFromCDN().Find(sprite);
         if (picture) image->SetPicture(*picture);
-        if (!picture && failureScale) PutSign(*image, "Prefab/UI/Download/Failed", ImageCDNHelper::kFailedObj, *failureScale);
+        if (!picture && failureScale)
+            PutSign(*image, "Prefab/UI/Download/Failed", ImageCDNHelper::kFailedObj, *failureScale);
         image->SetEnabled(static_cast<bool>(image->ShownPicture()));
         if (const auto& tell = picture ? onSuccess : onFailed) tell();
     };
-    DSystem::instance()->RequestDownloadSkinFromCDN(sprite, [finish](const std::string&) { finish(); }, [finish](int why) {
-        if (why != kComesWithAnother) finish();
-    });
+    DSystem::instance()->RequestDownloadSkinFromCDN(
+        sprite, [finish](const std::string&) { finish(); },
+        [finish](int why) {
+            if (why != kComesWithAnother) finish();
+        });
 }
 
 }  // namespace
@@ -49,8 +52,8 @@ void ImageCDNHelper::GetImage(Image& image, const std::string& sprite, Action on
     RequestSkin(image, sprite, std::move(onSuccess), {}, 1, std::nullopt);
 }
 
-void ImageCDNHelper::DownloadGunSkin(Image& image, const std::string& sprite, Action onSuccess, Action onFailed, float statusScale,
-                                     float failureScale) {
+void ImageCDNHelper::DownloadGunSkin(Image& image, const std::string& sprite, Action onSuccess,
+                                     Action onFailed, float statusScale, float failureScale) {
     RequestSkin(image, sprite, std::move(onSuccess), std::move(onFailed), statusScale, failureScale);
 }
 
@@ -60,7 +63,8 @@ void ImageCDNHelper::DeleteDownload(Image& image) {
 }
 
 void ImageSpriteFromBundle::OnEnable() {
-    if (const auto image = Get<Image>()) GUIManager::instance()->LoadSpriteFromBundle(*image, bundleName, spriteName);
+    if (const auto image = Get<Image>())
+        GUIManager::instance()->LoadSpriteFromBundle(*image, bundleName, spriteName);
 }
 
 }  // namespace Orvale

@@ -24,9 +24,13 @@ Vec2 HiddenLengths(const ScrollView& view) {
 
 }  // namespace
 
-Vec2 ScrollRectExtensions::TargetNormalizedPosition(const ScrollView& view, const Box& item, const Box& target) {
-    const Vec2 hidden = HiddenLengths(view), way = item.AreaOnScreen().Centre() - target.AreaOnScreen().Centre(), now = view.Scroll();
-    const auto along = [](float from, float distance, float length) { return length > 0 ? engine::Clamp01(from + distance / length) : 0; };
+Vec2 ScrollRectExtensions::TargetNormalizedPosition(const ScrollView& view, const Box& item,
+                                                    const Box& target) {
+    const Vec2 hidden = HiddenLengths(view),
+               way = item.AreaOnScreen().Centre() - target.AreaOnScreen().Centre(), now = view.Scroll();
+    const auto along = [](float from, float distance, float length) {
+        return length > 0 ? engine::Clamp01(from + distance / length) : 0;
+    };
     return {along(now.x, way.x, hidden.x), along(now.y, way.y, hidden.y)};
 }
 
@@ -74,11 +78,14 @@ void SnapToClosestItem::SnapToItem(SceneObject& item, bool instant) {
 // Beyond the last comes the one before it, and before the first the last.
 void SnapToClosestItem::SnapToItemWithoutDrag(int direction) {
     const int page = _scrollRect->Page(), last = Items().ChildCount() - 1;
-    SnapToItemWithoutDragByIndex(direction >= 1 ? (page < last ? page + 1 : page - 1) : page > 0 ? page - 1 : last);
+    SnapToItemWithoutDragByIndex(direction >= 1 ? (page < last ? page + 1 : page - 1)
+                                 : page > 0     ? page - 1
+                                                : last);
 }
 
 void SnapToClosestItem::SnapToItemWithoutDragByIndex(int index) {
-    if (index >= 0 && index < Items().ChildCount()) SnapToItem(*Ref<SceneObject>(Items().Child(index)), false);
+    if (index >= 0 && index < Items().ChildCount())
+        SnapToItem(*Ref<SceneObject>(Items().Child(index)), false);
 }
 
 // ---- The row without ends
@@ -89,10 +96,12 @@ void ScrollRectLoop::OnLateFrame() {
     const int count = items.ChildCount();
     const Vec2 now = view.Scroll();
     if (count < MaxItemLoop || HiddenLengths(view).x <= 0 || (now.x >= 0.1f && now.x <= 0.9f)) return;
-    const float step = view.Content().AreaOnScreen().width / static_cast<float>(count) / HiddenLengths(view).x;
+    const float step =
+        view.Content().AreaOnScreen().width / static_cast<float>(count) / HiddenLengths(view).x;
     if (step > 0.8f) return;  // it would land at the other end
     const bool isAtStart = now.x < 0.1f;
-    Ref<SceneObject>(items.Child(isAtStart ? count - 1 : 0))->SetPlaceAmongSiblings(isAtStart ? 0 : count - 1);
+    Ref<SceneObject>(items.Child(isAtStart ? count - 1 : 0))
+        ->SetPlaceAmongSiblings(isAtStart ? 0 : count - 1);
     engine::Canvas::LayoutNow();
     view.SetScroll({now.x + (isAtStart ? step : -step), now.y});
 }
@@ -105,13 +114,15 @@ void ScrollbarAutoHide::OnCreate() {
 }
 
 void ScrollbarAutoHide::OnFrame() {
-    slider->SetValueSilently(HiddenLengths(*scrollRect).x > 0 ? scrollRect->Scroll().x : scrollRect->Scroll().y);
+    slider->SetValueSilently(HiddenLengths(*scrollRect).x > 0 ? scrollRect->Scroll().x
+                                                              : scrollRect->Scroll().y);
     if (engine::Time::Now() > hideTime && handle->Colour().a > 0 && !tweenFade.IsRunning())
         tweenFade = handle->FadeTo(0, kBarFadeSeconds).Unscaled();
 }
 
 void ScrollbarAutoHide::ShowInSeconds(float seconds) {
-    if (handle->Colour().a == 0 && !tweenFade.IsRunning()) tweenFade = handle->FadeTo(cacheColor.a, kBarFadeSeconds).Unscaled();
+    if (handle->Colour().a == 0 && !tweenFade.IsRunning())
+        tweenFade = handle->FadeTo(cacheColor.a, kBarFadeSeconds).Unscaled();
     hideTime = engine::Time::Now() + seconds;
 }
 

@@ -11,13 +11,18 @@ namespace Orvale {
 
 namespace ScrollRectExtensions {
 // In the next frame, when the layout has settled: until the item is where the target is.
-void ScrollItemToTarget(engine::ScrollView& view, engine::Ref<engine::Box> item, engine::Ref<engine::Box> target, float seconds,
+void ScrollItemToTarget(engine::ScrollView& view, engine::Ref<engine::Box> item,
+                        engine::Ref<engine::Box> target, float seconds,
                         std::function<void(engine::SceneObject& item)> centerComplete = {});
-engine::Vec2 TargetNormalizedPosition(const engine::ScrollView& view, const engine::Box& item, const engine::Box& target);
-inline void ScrollToCenter(engine::ScrollView& view, const engine::Box& target) { view.SetScroll(view.ScrollFor(target)); }
+engine::Vec2 TargetNormalizedPosition(const engine::ScrollView& view, const engine::Box& item,
+                                      const engine::Box& target);
+inline void ScrollToCenter(engine::ScrollView& view, const engine::Box& target) {
+    view.SetScroll(view.ScrollFor(target));
+}
 }  // namespace ScrollRectExtensions
 
-// Turns the pages of the scroll view on its object, which snaps and takes flicks by itself, and tells of them.
+// Turns the pages of the scroll view on its object, which snaps and takes flicks by itself, and tells of
+// them.
 class SnapToClosestItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:

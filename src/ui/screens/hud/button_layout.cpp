@@ -26,8 +26,10 @@ void ButtonLayout::Place(engine::Box& box, const Data& layout, bool isWithFire, 
 }
 
 void ButtonLayout::Apply(const Data& layout) const {
-    Stretch(FireArea, layout.FireAreaAnchorsMin, layout.FireAreaAnchorsMax, layout.FireAreaOffsetMin, layout.FireAreaOffsetMax);
-    Stretch(AimArea, layout.AimAreaAnchorsMin, layout.AimAreaAnchorsMax, layout.AimAreaOffsetMin, layout.AimAreaOffsetMax);
+    Stretch(FireArea, layout.FireAreaAnchorsMin, layout.FireAreaAnchorsMax, layout.FireAreaOffsetMin,
+            layout.FireAreaOffsetMax);
+    Stretch(AimArea, layout.AimAreaAnchorsMin, layout.AimAreaAnchorsMax, layout.AimAreaOffsetMin,
+            layout.AimAreaOffsetMax);
     Place(BtnFire, layout, true, 0, layout.BtnFirePos);
     Place(BtnReload, layout, true, 0, layout.BtnReloadPos);
     Place(BtnAimDownSights, layout, true, 0, layout.BtnAimDownSightsPos);
@@ -49,7 +51,8 @@ void ButtonLayout::SwitchSides(Data& layout) {
     layout.FireAreaAnchorsMax = {fire + 0.5f, 1};
     layout.AimAreaAnchorsMin = {aim, 0};
     layout.AimAreaAnchorsMax = {aim + 0.5f, 1};
-    for (Vec2* position : {&layout.BtnFirePos, &layout.BtnReloadPos, &layout.BtnChangeGunPos, &layout.BtnAimDownSightsPos, &layout.BtnAimPos})
+    for (Vec2* position : {&layout.BtnFirePos, &layout.BtnReloadPos, &layout.BtnChangeGunPos,
+                           &layout.BtnAimDownSightsPos, &layout.BtnAimPos})
         position->x = -position->x;
 }
 

@@ -41,12 +41,17 @@ bool BringsOwnSpawnPoints() {
 
 void MainUIEvent::SetCBD() {
     const auto& layout = DSystem::instance()->userData->CBDCurrent;
-    ButtonLayout{*FireArea, AimArea->Box(), *BtnFire, *BtnReload, *BtnChangeGun, *BtnAimDownSights}.Apply(layout);
+    ButtonLayout{*FireArea, AimArea->Box(), *BtnFire, *BtnReload, *BtnChangeGun, *BtnAimDownSights}.Apply(
+        layout);
 
     // What the player can't move goes along to the other side.
     const float side = layout.IsAimLeft ? 1 : -1;
-    const auto named = [this](const char* name) { return engine::FindNearestBelow(Object(), name)->Get<engine::Box>(); };
-    const auto mirrored = [side](const engine::Box& box, float usual) { return Vec2{std::abs(box.Offset().x) * usual * side, box.Offset().y}; };
+    const auto named = [this](const char* name) {
+        return engine::FindNearestBelow(Object(), name)->Get<engine::Box>();
+    };
+    const auto mirrored = [side](const engine::Box& box, float usual) {
+        return Vec2{std::abs(box.Offset().x) * usual * side, box.Offset().y};
+    };
     const auto howl = named("howlGroup"), gun = named("gunPicIngame"), clip = named("Ammunition");
     ButtonLayout::Place(btnSwitch->Box(), layout, false, 0.5f, mirrored(btnSwitch->Box(), 1));
     ButtonLayout::Place(*howl, layout, true, 0, mirrored(*howl, -1));

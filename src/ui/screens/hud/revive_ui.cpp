@@ -22,7 +22,8 @@
 
 namespace Orvale {
 
-DESCRIBE(ReviveUI, priceSP, lbTime, grenadeLb, timeBack, grenadeIcon, VideoIcon, timeAlive, maxWid, OkClick, CancleClick, SurrenderClick, SetAutoDie)
+DESCRIBE(ReviveUI, priceSP, lbTime, grenadeLb, timeBack, grenadeIcon, VideoIcon, timeAlive, maxWid, OkClick,
+         CancleClick, SurrenderClick, SetAutoDie)
 
 namespace {
 
@@ -62,7 +63,9 @@ void ReviveUI::OnFrame() {
 
 // ---- Coming back
 
-void ReviveUI::OkClick() { ReSpawn(ServerConfigManager::instance()->isReSpawnUsingGrenades && !IsOlderRaid(), false); }
+void ReviveUI::OkClick() {
+    ReSpawn(ServerConfigManager::instance()->isReSpawnUsingGrenades && !IsOlderRaid(), false);
+}
 
 void ReviveUI::ReSpawn(bool isUseGrenades, bool isFree) {
     DSystem& game = *DSystem::instance();
@@ -88,7 +91,9 @@ void ReviveUI::RefuseForLackOfGold() {
         *isUsingRevive = false;
         DMessageBox::instance()->Hide();
     };
-    DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DUtil::GetString(kReviveTitle), DUtil::GetString(kReviveLacksGold), goOn, {}, engine::Align::Centre, false, true);
+    DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DUtil::GetString(kReviveTitle),
+                                  DUtil::GetString(kReviveLacksGold), goOn, {}, engine::Align::Centre, false,
+                                  true);
     DMessageBox::instance()->CloseAction = goOn;
 }
 
@@ -117,7 +122,8 @@ void ReviveUI::CancleClick() {
     if (IsOneOf(type, {MissionType::Normal, MissionType::EventShortTime, MissionType::Extreme}))
         MainQuestHelper::PushMissionFail(game.crtPassedMissionId = battle.battleInfoID);
     game.SetInfoFCP(type, battle.battleInfoID, false);
-    if (!IsOneOf(type, {MissionType::Endless, MissionType::AR})) game.UpdateBattleResultForPromoTrigger(battle.missionID, false);
+    if (!IsOneOf(type, {MissionType::Endless, MissionType::AR}))
+        game.UpdateBattleResultForPromoTrigger(battle.missionID, false);
     DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::End});
 }
 

@@ -11,9 +11,11 @@
 
 namespace Orvale {
 
-DESCRIBE(WeakpointUI, _root, _breakRen, _cracks, _main, _sub, _impacts, _partHit, _colorOverTime, _shakeStrengh)
+DESCRIBE(WeakpointUI, _root, _breakRen, _cracks, _main, _sub, _impacts, _partHit, _colorOverTime,
+         _shakeStrengh)
 
-void WeakpointUI::Init(float effectDur, float actualDur, ZombieBase* zombie, ZombiePart part, engine::SpawnPool& pool) {
+void WeakpointUI::Init(float effectDur, float actualDur, ZombieBase* zombie, ZombiePart part,
+                       engine::SpawnPool& pool) {
     _root->SetActive(false);
     framesHidden = 2;
     isTimed = effectDur < kForEver && actualDur < kForEver;
@@ -76,7 +78,8 @@ void WeakpointUI::ShowWear(double damage, double maxHp) {
 void WeakpointUI::Behit() {
     if (_cacheShake.IsRunning()) return;
     _root->SetLocalPosition({});
-    _cacheShake = engine::Tween::Shake(*_root, engine::Tween::Of::Position, engine::Vec3::One() * _shakeStrengh, 0.1f);
+    _cacheShake =
+        engine::Tween::Shake(*_root, engine::Tween::Of::Position, engine::Vec3::One() * _shakeStrengh, 0.1f);
 }
 
 void WeakpointUI::Break() {

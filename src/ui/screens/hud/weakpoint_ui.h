@@ -15,8 +15,8 @@ namespace Orvale {
 class ZombieBase;
 class ZombiePartDetectOnHit;
 
-// The marker on a part that can be broken, or on a thing that is thrown: it turns from green to red, cracks, and
-// bursts. With both durations given it goes by time instead of by damage. Prefab/Battle/Weakpoint.
+// The marker on a part that can be broken, or on a thing that is thrown: it turns from green to red, cracks,
+// and bursts. With both durations given it goes by time instead of by damage. Prefab/Battle/Weakpoint.
 class WeakpointUI : public engine::Component {
     DESCRIBED(engine::Component)
 public:

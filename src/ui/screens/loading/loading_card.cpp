@@ -31,7 +31,8 @@ void LoadingCard::Init(const ConfigCardRecord& card) {
 
 void LoadingTipRemoveInterstitialAd::OnEnable() {
     constexpr int kAdsLeftText = 6, kTipText = 7, kAdsToWatch = 50;
-    const std::string variant = ConfigManager::instance()->configFeatureABTest()->GetABTestVariant("RVRemoveIV");
+    const std::string variant =
+        ConfigManager::instance()->configFeatureABTest()->GetABTestVariant("RVRemoveIV");
     if (variant.empty() || variant == "Base" || engine::Random::Range(0, 2) == 0)
         return txtLoadingTip->SetText(engine::ToUpper(DUtil::GetString(kTipText)));
     const int left = std::clamp(kAdsToWatch - AdVideoManager::Instance()->AdCountEndBattle(), 0, kAdsToWatch);

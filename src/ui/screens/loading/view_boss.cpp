@@ -22,8 +22,9 @@ namespace {
 
 constexpr int kCarModel = 45;
 const std::map<int, std::string> kBossPictures = {
-    {9, "ROCKY_loading"}, {44, "ROCKY_loading"}, {23, "CHIEF_loading"}, {47, "CHIEF_loading"}, {24, "BATQUEEN_loading"},
-    {52, "BATQUEEN_loading"}, {42, "RIPPER_loading"}, {50, "RIPPER_loading"}, {43, "SAILOR_loading"}, {kCarModel, "HUMVEE_loading"}};
+    {9, "ROCKY_loading"},     {44, "ROCKY_loading"},        {23, "CHIEF_loading"},  {47, "CHIEF_loading"},
+    {24, "BATQUEEN_loading"}, {52, "BATQUEEN_loading"},     {42, "RIPPER_loading"}, {50, "RIPPER_loading"},
+    {43, "SAILOR_loading"},   {kCarModel, "HUMVEE_loading"}};
 
 int ModelOfBoss(int bossId) {
     const ZombieRecord* boss = DSystem::instance()->GetConfigZombie()->GetZombieRecord(bossId);
@@ -48,8 +49,11 @@ BossPage PageOfRaid(int model) {
     const ConfigBossLoadingRecord* found = table.GetConfigByBattleInfoId(battle);
     if (found) return {found, bossId};
     for (const ConfigBossLoadingRecord* row : table) {
-        const BattleConfig* main = ConfigManager::instance()->configBattle()->GetConfigByID(row->battleInfoId, MissionType::Normal);
-        if (main && ModelOfBoss(main->bossID) == bossModel && (!found || row->battleInfoId > found->battleInfoId)) found = row;
+        const BattleConfig* main =
+            ConfigManager::instance()->configBattle()->GetConfigByID(row->battleInfoId, MissionType::Normal);
+        if (main && ModelOfBoss(main->bossID) == bossModel &&
+            (!found || row->battleInfoId > found->battleInfoId))
+            found = row;
     }
     return {found, bossId};
 }
@@ -59,7 +63,8 @@ BossPage PageOf(const BattleConfig& battle) {
     BossPage page = type == MissionType::RaidBoss_QZ2 ? PageOfRaid(ModelOfBoss(battle.bossID)) : BossPage();
     if (page.bossId == 0) page.bossId = battle.bossID;
     const ConfigBossLoading& table = *ConfigManager::instance()->configBossLoading();
-    if (!page.record && !table.records.empty()) page.record = table.GetConfigByBattleInfoId(battle.battleInfoID);
+    if (!page.record && !table.records.empty())
+        page.record = table.GetConfigByBattleInfoId(battle.battleInfoID);
     for (auto row = table.records.rbegin(); !page.record && row != table.records.rend(); ++row)
         if (BossOfBattle((*row)->battleInfoId, type) == battle.bossID) page.record = *row;
     return page;
@@ -83,10 +88,11 @@ void ViewBoss::Init(const BattleConfig& battleConfig) {
     _newFormat->SetActive(page.record);
     if (!page.record) return;
     _txtBossDescription->SetTextId(page.record->description);
-    bossLoadingSkillInfos.Show(ConfigManager::instance()->configBossLoadingSkill()->GetConfigsByBoss(page.bossId),
-                               [&](BossLoadingSkillInfo& row, const ConfigBossLoadingSkillRecord* skill) {
-                                   row.Init(*skill, std::ranges::count(page.record->SkillNumbers, skill->skillNumber) > 0);
-                               });
+    bossLoadingSkillInfos.Show(
+        ConfigManager::instance()->configBossLoadingSkill()->GetConfigsByBoss(page.bossId),
+        [&](BossLoadingSkillInfo& row, const ConfigBossLoadingSkillRecord* skill) {
+            row.Init(*skill, std::ranges::count(page.record->SkillNumbers, skill->skillNumber) > 0);
+        });
 }
 
 void ViewBoss::ShowPicture(const std::string& name) {
@@ -96,7 +102,8 @@ void ViewBoss::ShowPicture(const std::string& name) {
     _imgBoss->SetActive(static_cast<bool>(picture));
     const std::string bundle = "LoadingScreen_" + name;
     if (!picture && ConfigManager::instance()->ConfigStreamingAssetsBundles()->GetConfigById(bundle))
-        GUIManager::instance()->LoadSpriteFromBundle(*_imgBoss, bundle, name, [image = _imgBoss] { image->SetActive(true); });
+        GUIManager::instance()->LoadSpriteFromBundle(*_imgBoss, bundle, name,
+                                                     [image = _imgBoss] { image->SetActive(true); });
 }
 
 }  // namespace Orvale

@@ -18,8 +18,9 @@ private:
     engine::Colour _activeTextColor, _unactiveTextColor;
 };
 
-// What the screen before a boss's battle tells of him: his skills, with those of this battle lit. His figure and
-// his name are the screen's own, as for any enemy; a picture of him, where there is one, covers the figure.
+// What the screen before a boss's battle tells of him: his skills, with those of this battle lit. His figure
+// and his name are the screen's own, as for any enemy; a picture of him, where there is one, covers the
+// figure.
 class ViewBoss : public engine::Component {
     DESCRIBED(engine::Component)
 public:

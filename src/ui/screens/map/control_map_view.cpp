@@ -6,7 +6,10 @@
 #include "config/tables/shop/config_recommend.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "core/event_manager.h"
+#include "debug/bot/player_auto_play.h"
+#include "debug/cheats/cheat_manager.h"
 #include "debug/harness/test_level_design_ugui.h"
+#include "effects/scenery/sky_effects.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/ui/button.h"
@@ -15,8 +18,13 @@
 #include "game/data_player_default.h"
 #include "game/helpers/play_days.h"
 #include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
+#include "meta/boxes/box_gacha_manager.h"
+#include "meta/boxes/combo_card_box_system.h"
+#include "meta/quests/unused/notices.h"
 #include "shop/server_config_manager.h"
+#include "tutorial/qz2_tutorial_controller.h"
 #include "ui/actions/map_actions.h"
 #include "ui/game_director.h"
 #include "ui/host/gui_manager.h"
@@ -24,20 +32,12 @@
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/map/control_map_drag_ctrl.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
-#include "debug/cheats/cheat_manager.h"
-#include "debug/bot/player_auto_play.h"
-#include "tutorial/qz2_tutorial_controller.h"
-#include "meta/boxes/box_gacha_manager.h"
-#include "meta/boxes/combo_card_box_system.h"
-#include "liveops/short_time/event_short_time_controller.h"
-#include "effects/scenery/sky_effects.h"
-#include "meta/quests/unused/notices.h"
 
 namespace Orvale {
 
-DESCRIBE(ControlMapView, obListPos, docks, root, map, island, dragCtrl, uScanner, goUnderconstruction, cover, firstPurchaseBtn,
-         Enviroments_Flame, Enviroments_Snow, Enviroments_Cloud, _tutorialHand, unlock2MissionAt, unlock3MissionAt,
-         mapScaleOffset, CheatMission, LoadingSceneStart, LoadingSceneEnd)
+DESCRIBE(ControlMapView, obListPos, docks, root, map, island, dragCtrl, uScanner, goUnderconstruction, cover,
+         firstPurchaseBtn, Enviroments_Flame, Enviroments_Snow, Enviroments_Cloud, _tutorialHand,
+         unlock2MissionAt, unlock3MissionAt, mapScaleOffset, CheatMission, LoadingSceneStart, LoadingSceneEnd)
 
 namespace {
 
@@ -71,7 +71,8 @@ void ControlMapView::Init() {
     DSystem& system = *DSystem::instance();
     LoadPromoPackageBinary();
     system.listCurPosMission.clear();
-    for (const auto& [offer, mission] : system.userData->DicMission()) system.listCurPosMission.push_back(offer);
+    for (const auto& [offer, mission] : system.userData->DicMission())
+        system.listCurPosMission.push_back(offer);
     system.DicMissionChange.Add(this, &ControlMapView::OnMissionsChange);
     Refresh();
     dragCtrl->OnDragAction.Add(this, &ControlMapView::OnMapDrag);
@@ -86,7 +87,8 @@ void ControlMapView::OnMissionsChange() {
 
 void ControlMapView::LoadPromoPackageBinary() {
     const int offer = DSystem::instance()->userData->curPromo();
-    const ConfigRecommend* offers = offer >= 0 ? ConfigManager::instance()->configRecommend_Starter() : nullptr;
+    const ConfigRecommend* offers =
+        offer >= 0 ? ConfigManager::instance()->configRecommend_Starter() : nullptr;
     if (offers && !offers->records.empty()) promosCof = offers->GetConfigById(offer);
 }
 
@@ -96,7 +98,8 @@ void ControlMapView::RepairEquipment() {
     int* const first = data.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1);
     int* const second = data.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui2);
     const auto repair = [&](int* gun, const int* other) {
-        if (gun && !data.Inventory().contains(*gun)) *gun = other && *other == kFirstDefaultGun ? kSecondDefaultGun : kFirstDefaultGun;
+        if (gun && !data.Inventory().contains(*gun))
+            *gun = other && *other == kFirstDefaultGun ? kSecondDefaultGun : kFirstDefaultGun;
     };
     repair(first, second);
     repair(second, first);
@@ -117,7 +120,9 @@ void ControlMapView::OnDisable() {
     if (_tutorialHand) _tutorialHand->SetActive(false);
 }
 
-void ControlMapView::OnDestroy() { GameDirector::Events().RemoveEventHandler<&ControlMapView::Dispatch>(this); }
+void ControlMapView::OnDestroy() {
+    GameDirector::Events().RemoveEventHandler<&ControlMapView::Dispatch>(this);
+}
 
 void ControlMapView::PreRender() {
     View::PreRender();
@@ -181,8 +186,10 @@ void ControlMapView::AutoStart() {
 }
 
 engine::Routine<> ControlMapView::ClickFirstMission() {
-    for (int frame = 0; frame < kFramesBeforeAutoClick || !TakesClicks(); ++frame) co_await engine::NextFrame();
-    const auto mission = std::ranges::find(listGoIconMission, MissionType::Normal, [](const Point& icon) { return icon->missiontype; });
+    for (int frame = 0; frame < kFramesBeforeAutoClick || !TakesClicks(); ++frame)
+        co_await engine::NextFrame();
+    const auto mission = std::ranges::find(listGoIconMission, MissionType::Normal,
+                                           [](const Point& icon) { return icon->missiontype; });
     if (mission != listGoIconMission.end()) Point(*mission)->OnClick();
 }
 
@@ -193,7 +200,8 @@ void ControlMapView::UpdateCountFrameClick() { countFrameClick = ThisFrame() + k
 void ControlMapView::FixCountFrameClick() { countFrameClick = ThisFrame() - 1; }
 
 void ControlMapView::LoadingSceneStart() {
-    if (DSystem::instance()->curSceneID != SceneID::Map) DSystem::instance()->SetSubMapState(SubMapState::MAP_STATE_NONE);
+    if (DSystem::instance()->curSceneID != SceneID::Map)
+        DSystem::instance()->SetSubMapState(SubMapState::MAP_STATE_NONE);
 }
 
 void ControlMapView::LoadingSceneEnd() {
@@ -210,10 +218,14 @@ void ControlMapView::LoadingSceneEnd() {
 void ControlMapView::Dispatch(const ControlMapEvent& event) {
     using enum ControlMapAction;
     const std::pair<ControlMapAction, bool*> switches[] = {
-        {WaitForPopupLoadData, &*waitForPopupLoadData},     {IsOpenningRateAppDialog, &*isOpenningRateAppDialog},
-        {IsOpenningDailyPack, &*isOpenningDailyPack},       {IsOpenningPromoPack, &isOpenningPromoPack},
-        {IsOpenningRecommendPack, &isOpenningRecommendPack}, {IsOpenningSpecialOffers, &isOpenningSpecialOffers},
-        {Waitingbackfromquest, &*waitingbackfromquest},     {IsOpenningEventPopup, &*isOpenningEventPopup},
+        {WaitForPopupLoadData, &*waitForPopupLoadData},
+        {IsOpenningRateAppDialog, &*isOpenningRateAppDialog},
+        {IsOpenningDailyPack, &*isOpenningDailyPack},
+        {IsOpenningPromoPack, &isOpenningPromoPack},
+        {IsOpenningRecommendPack, &isOpenningRecommendPack},
+        {IsOpenningSpecialOffers, &isOpenningSpecialOffers},
+        {Waitingbackfromquest, &*waitingbackfromquest},
+        {IsOpenningEventPopup, &*isOpenningEventPopup},
         {IsOpenningEventRewards, &*isOpenningEventRewards}};
     for (const auto& [action, value] : switches)
         if (action == event.ActionType) *value = Query::GetBool("value", event.QueryStr);
@@ -230,7 +242,8 @@ void ControlMapView::Dispatch(const ControlMapEvent& event) {
             if (firstPurchaseBtn) firstPurchaseBtn->SetActive(false);
             return;
         case CancelPopupSpecialOfferRunning:
-            engine::log::Info(engine::Format("Call cancel popup special offer {0}", DSystem::instance()->specialOfferCurrentId));
+            engine::log::Info(engine::Format("Call cancel popup special offer {0}",
+                                             DSystem::instance()->specialOfferCurrentId));
             isReqCancelSpecialOfferBacgroundRunning = true;
             return;
         case SetupAfterLoading:

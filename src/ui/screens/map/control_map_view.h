@@ -15,7 +15,7 @@ namespace engine {
 class Button;
 class ModelView;
 class Picture;
-}
+}  // namespace engine
 
 namespace Orvale {
 
@@ -36,7 +36,7 @@ public:
     void PreRender() override;
     void Show() override;
     engine::Ref<engine::Picture> IslandPicture() const;  // absent until it has been drawn
-    void CheatMission(int mission);  // as if all up to this one were won
+    void CheatMission(int mission);                      // as if all up to this one were won
 
     // ---- A click counts only after the frame `countFrameClick`.
     static inline engine::PerRun<int> countFrameClick;

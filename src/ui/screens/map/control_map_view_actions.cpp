@@ -1,6 +1,7 @@
 // What the map's icons do.
 #include <map>
 
+#include "battle/battle_statistics.h"
 #include "engine/core/log.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
@@ -16,7 +17,6 @@
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"
-#include "battle/battle_statistics.h"
 
 namespace Orvale {
 

@@ -37,10 +37,16 @@ constexpr std::string_view kDifficultyCodes[] = {"E", "M", "H", "HL", "NM"};
 constexpr std::string_view kCodesWithoutIcon[] = {"RB", "PP", "S", "C", "SN", "AR"};
 
 const ConfigIconOnMapUI& MapIcons() { return *ConfigManager::instance()->configIconOnMapUI(); }
-const PositionConfig* PlaceOnMap(int id) { return ConfigManager::instance()->configPosition()->GetConfigByID(id); }
+const PositionConfig* PlaceOnMap(int id) {
+    return ConfigManager::instance()->configPosition()->GetConfigByID(id);
+}
 
 ControlMapView::Point PutIcon(ControlMapView::Point icon, SceneObject& slot, float scale) {
-    if (!icon) icon = GameDirector::Instance()->AssetManager()->GetPoolObject("WorldMapIconItem", slot).As<ControlPointMap2DCtrl>();
+    if (!icon)
+        icon = GameDirector::Instance()
+                   ->AssetManager()
+                   ->GetPoolObject("WorldMapIconItem", slot)
+                   .As<ControlPointMap2DCtrl>();
     icon->Object().SetName("WorldMapIconItem");
     icon->Object().SetLocalScale({scale, scale, 1});
     icon->Get<engine::Box>()->SetOffset({});
@@ -60,11 +66,13 @@ float SlotDistance(const SceneObject& a, const SceneObject& b) {
 }  // namespace
 
 void ControlMapView::Refresh() {
-    if (DSystem::instance()->missiontype() == MissionType::FarmMode) DSystem::instance()->SetMissiontype(MissionType::Normal);
+    if (DSystem::instance()->missiontype() == MissionType::FarmMode)
+        DSystem::instance()->SetMissiontype(MissionType::Normal);
     for (const Point& icon : std::exchange(listGoIconMission, {})) icon->Object().DestroyNow();
     std::erase(mapPoints, nullptr);
     InitDataMission(kOfferedMissions);
-    for (const DefaultIconConfig* record : *ConfigManager::instance()->configDefaultIcon()) AddDefaultIconOnMap(*record);
+    for (const DefaultIconConfig* record : *ConfigManager::instance()->configDefaultIcon())
+        AddDefaultIconOnMap(*record);
     InitIconMission();
 }
 
@@ -74,17 +82,21 @@ void ControlMapView::InitDataMission(int count) {
     int offer = 0;
     for (const int id : data.BattleCompletedVal().GetBattlesUnCompleted(count)) {
         if (const BattleConfig* battle = DSystem::instance()->GetMainMissionBattleConfigById(id))
-            data.DicMission()[offer] = {id, GetRandomIDByDifficult(battle->difficultInfo), battle->idPosition};
+            data.DicMission()[offer] = {id, GetRandomIDByDifficult(battle->difficultInfo),
+                                        battle->idPosition};
         ++offer;
     }
 }
 
 int ControlMapView::GetRandomIDByDifficult(int difficult) {
-    return difficult >= 1 && difficult <= std::ssize(kDifficultyCodes) ? MapIcons().GetRandomID(kDifficultyCodes[difficult - 1]) : 0;
+    return difficult >= 1 && difficult <= std::ssize(kDifficultyCodes)
+               ? MapIcons().GetRandomID(kDifficultyCodes[difficult - 1])
+               : 0;
 }
 
 ControlMapView::Point ControlMapView::GetShopBankPoint() const {
-    const auto bank = std::ranges::find_if(mapPoints, [](const Point& point) { return point->funcName == "Payment"; });
+    const auto bank =
+        std::ranges::find_if(mapPoints, [](const Point& point) { return point->funcName == "Payment"; });
     return bank == mapPoints.end() ? nullptr : *bank;
 }
 
@@ -107,7 +119,9 @@ void ControlMapView::AddDefaultIconOnMap(const DefaultIconConfig& record) {
     icon->SetUp({.iconName = kind->iconName,
                  .nameText = record.nameMapID,
                  .funcName = kind->funcAction,
-                 .type = kind->type == "RB_QZ2" ? MissionType::RaidBoss_QZ2 : kind->type == "FM" ? MissionType::FarmMode : MissionType::Normal,
+                 .type = kind->type == "RB_QZ2" ? MissionType::RaidBoss_QZ2
+                         : kind->type == "FM"   ? MissionType::FarmMode
+                                                : MissionType::Normal,
                  .highlight = place->highlight,
                  .highlightAt = {place->highlightPosX, place->highlightPosY}},
                 this);
@@ -123,7 +137,8 @@ void ControlMapView::InitIconMission() {
     int room = showsOne ? 1 : won < unlock3MissionAt ? 2 : kOfferedMissions;
     std::vector<int> offered;
     for (const auto& [offer, mission] : engine::OrderedMap(data.DicMission())) {
-        if (room-- <= 0 || AddMissionIconOnMap(mission.battleInfoID, mission.iconID, mission.idPosition, MissionType::Normal))
+        if (room-- <= 0 || AddMissionIconOnMap(mission.battleInfoID, mission.iconID, mission.idPosition,
+                                               MissionType::Normal))
             offered.push_back(mission.battleInfoID);
         else
             data.DicMission().erase(offer);
@@ -162,25 +177,32 @@ bool ControlMapView::AddMissionIconOnMap(int battleInfoID, int iconID, int posit
                  .special_mission_y = place->specialMissionPosY,
                  .special_mission = battle->type},
                 this);
-    if (battle->bossID == 0 && system.userData->tutorialStep < ConfigManager::instance()->configTutorial()->GetEndTuto() &&
+    if (battle->bossID == 0 &&
+        system.userData->tutorialStep < ConfigManager::instance()->configTutorial()->GetEndTuto() &&
         !(*DTutorialManager::nodes)[system.userData->tutorialStep])
         TutorialNode::AddTo(icon->Object(), kMissionHint);
-    if (battleInfoID == QZ2TutorialController::tutorial_Mission2) MarkForTutorial(icon, TutorialNodeType::Mission2, kMissionHighlight);
-    if (battleInfoID == QZ2TutorialController::tutorial_Mission3) MarkForTutorial(icon, TutorialNodeType::Mission3, kMissionHighlight);
+    if (battleInfoID == QZ2TutorialController::tutorial_Mission2)
+        MarkForTutorial(icon, TutorialNodeType::Mission2, kMissionHighlight);
+    if (battleInfoID == QZ2TutorialController::tutorial_Mission3)
+        MarkForTutorial(icon, TutorialNodeType::Mission3, kMissionHighlight);
     return true;
 }
 
-// The remembered one; else one round from a slot by chance; on a full map the emptiest one nearest to its own.
+// The remembered one; else one round from a slot by chance; on a full map the emptiest one nearest to its
+// own.
 int ControlMapView::ChooseSlot(int battleInfoID, const SceneObject& configured) const {
     const int count = obListPos->ChildCount();
     const int* remembered = DSystem::instance()->userData->DicMissionPos().Find(battleInfoID);
-    if (remembered && *remembered >= 0 && *remembered < count && IsSlotFree(obListPos->Child(*remembered))) return *remembered;
+    if (remembered && *remembered >= 0 && *remembered < count && IsSlotFree(obListPos->Child(*remembered)))
+        return *remembered;
     const int start = engine::Random::Range(0, count);
     for (int i = 0; i < count; ++i)
         if (IsSlotFree(obListPos->Child((start + i) % count))) return (start + i) % count;
-    return std::ranges::min(obListPos->Children(), {}, [&](const SceneObject* slot) {
-               return std::pair(slot->ChildCount(), SlotDistance(*slot, configured));
-           })->PlaceAmongSiblings();
+    return std::ranges::min(obListPos->Children(), {},
+                            [&](const SceneObject* slot) {
+                                return std::pair(slot->ChildCount(), SlotDistance(*slot, configured));
+                            })
+        ->PlaceAmongSiblings();
 }
 
 bool ControlMapView::IsSlotFree(const SceneObject& slot) const {

@@ -45,11 +45,12 @@ void OpenStorePage() { DSystem::instance()->OpenStoreToRate(); }
 void ShowUpdateDialog(int state) {
     const std::string title = DUtil::GetString(kUpdateTitle);
     if (state == kUpdateForced)
-        return DMessageBox::instance()->Show(DMessageType::OKBtnOnlyNoExit, title, DUtil::GetString(kForcedUpdateText), OpenStorePage);
+        return DMessageBox::instance()->Show(DMessageType::OKBtnOnlyNoExit, title,
+                                             DUtil::GetString(kForcedUpdateText), OpenStorePage);
     DSystem::instance()->CheckNewDayLocal();
     if (DSystem::instance()->IsNewDay)
-        DMessageBox::instance()->Show(DMessageType::Question, title, DUtil::GetString(kRecommendedUpdateText), OpenStorePage,
-                                      [] { DMessageBox::instance()->Hide(); });
+        DMessageBox::instance()->Show(DMessageType::Question, title, DUtil::GetString(kRecommendedUpdateText),
+                                      OpenStorePage, [] { DMessageBox::instance()->Hide(); });
 }
 
 }  // namespace
@@ -62,7 +63,8 @@ engine::Routine<> ControlMapView::Enter() {
     waitingbackfromquest = false;
     timeTargetMission = engine::Time::UnscaledNow() + 0.1f;
     if (!QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying() &&
-        DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP && GuiManager::instance()->CheckOnWorldMap())
+        DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP &&
+        GuiManager::instance()->CheckOnWorldMap())
         doneShowPopUp = true;
     AutoStart();
 }
@@ -79,19 +81,29 @@ engine::Routine<> ControlMapView::CheckUpdateGame() {
 }
 
 bool ControlMapView::PushDailyBonus() {
-    return std::ranges::any_of(PopupController::Instance()->PopupList, [](const auto& popup) { return popup->PopupName == QueuedPopup::DAILYREWARD; });
+    return std::ranges::any_of(PopupController::Instance()->PopupList, [](const auto& popup) {
+        return popup->PopupName == QueuedPopup::DAILYREWARD;
+    });
 }
 
 void ControlMapView::CallDailyBonusOpenDialog() {
-    if (QZ2TutorialController::IsRunning() || PushDailyBonus() || !DailyBonusManager::IsUnlocked() || !DailyBonusManager::instance()->HasBonus()) return;
-    PopupController::Instance()->Push([](const ViewParams&) { DSystem::instance()->StartRoutine(OpenGiftWhenFree()); }, QueuedPopup::DAILYREWARD);
+    if (QZ2TutorialController::IsRunning() || PushDailyBonus() || !DailyBonusManager::IsUnlocked() ||
+        !DailyBonusManager::instance()->HasBonus())
+        return;
+    PopupController::Instance()->Push(
+        [](const ViewParams&) { DSystem::instance()->StartRoutine(OpenGiftWhenFree()); },
+        QueuedPopup::DAILYREWARD);
 }
 
 // The queue takes no such questions any more.
 void ControlMapView::OpenPopupToRemindSyncData() {
-    PopupController::Instance()->Push([](const ViewParams&) {
-        DMessageBox::instance()->Ask(DUtil::GetString(kUpdateTitle), DUtil::GetString(kBackupReminderText), [] { DSystem::instance()->QuickRemindUserSyncData({}); });
-    }, QueuedPopup::ASKTOSYNCDATA, PopupController::POPUP_TYPE::MESSAGEBOX);
+    PopupController::Instance()->Push(
+        [](const ViewParams&) {
+            DMessageBox::instance()->Ask(DUtil::GetString(kUpdateTitle),
+                                         DUtil::GetString(kBackupReminderText),
+                                         [] { DSystem::instance()->QuickRemindUserSyncData({}); });
+        },
+        QueuedPopup::ASKTOSYNCDATA, PopupController::POPUP_TYPE::MESSAGEBOX);
 }
 
 // A load that began in an earlier run and never reported its end.
@@ -101,8 +113,9 @@ void ControlMapView::CheckLoadingFailed() {
     SettingsStore::Delete("start_loading_info");
     engine::Contain(this, [&] {
         engine::Value info = engine::Value::ParseJson(text);
-        AppsflyerEventTracking::TrackEventLoadingEnd(engine::ParseInt(info["af_mission_id"].AsText()).value_or(0),
-                                                     DSystem::instance()->missiontype(), info["af_loading_start_type"].AsText(), "FAIL");
+        AppsflyerEventTracking::TrackEventLoadingEnd(
+            engine::ParseInt(info["af_mission_id"].AsText()).value_or(0), DSystem::instance()->missiontype(),
+            info["af_loading_start_type"].AsText(), "FAIL");
     });
 }
 

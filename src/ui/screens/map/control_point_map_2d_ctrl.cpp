@@ -13,29 +13,34 @@
 #include "meta/farm/farm_mode_flow.h"
 #include "meta/tower/tower_mode_flow.h"
 #include "services/analytics/appsflyer_event_tracking.h"
-#include "ui/parts/download.h"
-#include "ui/screens/map/control_map_view.h"
-#include "ui/screens/map/mission_look.h"
 #include "tutorial/qz2_tutorial_node.h"
+#include "ui/parts/download.h"
 #include "ui/parts/notification_dot.h"
+#include "ui/screens/map/control_map_view.h"
 #include "ui/screens/map/flows/map_flows.h"
+#include "ui/screens/map/mission_look.h"
 
 namespace Orvale {
 
-DESCRIBE(ControlPointMap2DCtrl, button, pic, highlight, iconspecialmission, text, txtMission, numR, goMission, goName,
-         goPylonMission, notifier, blueNotifier, imgHalo, goNoServerTime, WaitingObj, Download, redDiff, orangeDiff, bonusDiff, ucDiff, _defaultIconSize,
-         _defaultBossIconSize, OnClick)
+DESCRIBE(ControlPointMap2DCtrl, button, pic, highlight, iconspecialmission, text, txtMission, numR, goMission,
+         goName, goPylonMission, notifier, blueNotifier, imgHalo, goNoServerTime, WaitingObj, Download,
+         redDiff, orangeDiff, bonusDiff, ucDiff, _defaultIconSize, _defaultBossIconSize, OnClick)
 
 namespace {
 
 constexpr int kMissionWord = 101681;
 constexpr float kLabelSaturation = 0.75f;
 
-bool Mentions(std::string_view funcName, std::string_view word) { return funcName.find(word) != funcName.npos; }
+bool Mentions(std::string_view funcName, std::string_view word) {
+    return funcName.find(word) != funcName.npos;
+}
 
 // What analytics calls the features that have to be downloaded; empty for the others.
 std::string_view DownloadFeature(std::string_view funcName) {
-    return funcName == "CardSystem" ? "CARD" : funcName == "RaidBoss" ? "RAID" : funcName == "TowerMode" ? "TOWER" : "";
+    return funcName == "CardSystem"  ? "CARD"
+           : funcName == "RaidBoss"  ? "RAID"
+           : funcName == "TowerMode" ? "TOWER"
+                                     : "";
 }
 
 EffectID ClickSoundOf(std::string_view funcName) {
@@ -57,7 +62,8 @@ void ControlPointMap2DCtrl::SetUp(const Look& look, engine::Ref<ControlMapView> 
     scriptToInvoke = std::move(receiver);
     funcName = look.funcName;
     idMark = look.idMark;
-    pic->Object().SetName(look.strMission.empty() ? funcName + "Icon" : "Mission " + look.strMission);  // for scripts
+    pic->Object().SetName(look.strMission.empty() ? funcName + "Icon"
+                                                  : "Mission " + look.strMission);  // for scripts
     missiontype = look.special_mission == "C" ? MissionType::Extreme : look.type;
     goPylonMission->SetActive(look.special_mission == "C");
 
@@ -80,12 +86,16 @@ void ControlPointMap2DCtrl::SetUp(const Look& look, engine::Ref<ControlMapView> 
 }
 
 void ControlPointMap2DCtrl::ShowSpecialMission(const Look& look) {
-    const auto* special = look.special_mission.empty() ? nullptr : ConfigManager::instance()->configSpecialMission()->GetConfigById(look.special_mission);
+    const auto* special =
+        look.special_mission.empty()
+            ? nullptr
+            : ConfigManager::instance()->configSpecialMission()->GetConfigById(look.special_mission);
     isspecialmission = special != nullptr;
     iconspecialmission->SetActive(isspecialmission);
     if (!special) return;
     iconspecialmission->SetPicture(MissionLook::Sprite(special->icon));
-    iconspecialmission->Box().SetOffset({iconspecialmission->Box().Offset().x, static_cast<float>(look.special_mission_y)});
+    iconspecialmission->Box().SetOffset(
+        {iconspecialmission->Box().Offset().x, static_cast<float>(look.special_mission_y)});
 }
 
 void ControlPointMap2DCtrl::ShowName(const Look& look) {
@@ -105,7 +115,8 @@ void ControlPointMap2DCtrl::ShowMission(const Look& look) {
     const MissionLook* difficulty = MissionLook::Of(look.difficultInfo);
     goMission->SetActive(isMission);
     if (!isMission && pic->ShownPicture()) return;
-    if (isBoss || difficulty) pic->SetPicture(MissionLook::Sprite(isBoss ? "btn_battle_boss" : difficulty->icon));
+    if (isBoss || difficulty)
+        pic->SetPicture(MissionLook::Sprite(isBoss ? "btn_battle_boss" : difficulty->icon));
     pic->Box().SetSize(isBoss ? _defaultBossIconSize : _defaultIconSize);
     missionColour = engine::Colour::Hex(difficulty ? difficulty->colour : 0xFFFFFF);
     ShowMissionLabel();
@@ -113,9 +124,10 @@ void ControlPointMap2DCtrl::ShowMission(const Look& look) {
 
 void ControlPointMap2DCtrl::ShowMissionLabel() {
     const float value = std::max({missionColour.r, missionColour.g, missionColour.b});
-    const engine::Colour paler = missionColour * kLabelSaturation + engine::Colour{value, value, value, 1} * (1 - kLabelSaturation);
-    txtMission->SetText("{0} <B><I><SIZE=60><COLOR=#{1}>{2}</COLOR></SIZE></I></B>", DUtil::GetString(kMissionWord),
-                        paler.ToHex().substr(0, 6), MissionInfoId);
+    const engine::Colour paler =
+        missionColour * kLabelSaturation + engine::Colour{value, value, value, 1} * (1 - kLabelSaturation);
+    txtMission->SetText("{0} <B><I><SIZE=60><COLOR=#{1}>{2}</COLOR></SIZE></I></B>",
+                        DUtil::GetString(kMissionWord), paler.ToHex().substr(0, 6), MissionInfoId);
 }
 
 // Raids name no bundles of their own yet.
@@ -124,27 +136,32 @@ void ControlPointMap2DCtrl::PrepareDownloads() {
     if (funcName == "CardSystem") bundles = {"CardSystem", "CardAwakenSystem"};
     if (!EventShortTimeController::IsInSpecialSpace()) {
         if (funcName == "Battle_FarmMode") bundles = FarmModeFlow::GetListBundleToDownload();
-        if (funcName == "TowerMode" && TowerModeFlow::IsUnlock()) bundles = TowerModeFlow::GetListBundleToDownload();
+        if (funcName == "TowerMode" && TowerModeFlow::IsUnlock())
+            bundles = TowerModeFlow::GetListBundleToDownload();
     }
     if (bundles.empty()) return Download->Disable();
     for (std::string& bundle : bundles) bundle += ".qzobj";
     Download->DownloadBundle(bundles, [this, bundles] { HandleDownloadDone(funcName, bundles); });
 }
 
-void ControlPointMap2DCtrl::HandleDownloadDone(const std::string& feature, const std::vector<std::string>& bundles) {
+void ControlPointMap2DCtrl::HandleDownloadDone(const std::string& feature,
+                                               const std::vector<std::string>& bundles) {
     if (!DownloadFeature(feature).empty())
-        AppsflyerEventTracking::TrackEventDownloadEnd(-1, DownloadFeature(feature), DownloadManager::Instance()->GetTotalSize(bundles));
+        AppsflyerEventTracking::TrackEventDownloadEnd(-1, DownloadFeature(feature),
+                                                      DownloadManager::Instance()->GetTotalSize(bundles));
 }
 
 void ControlPointMap2DCtrl::OnClick() {
     if (const auto node = pic->Get<QZ2TutorialNode>()) node->Click();
     if (Download->OnDownloadClick(true)) {
-        if (!DownloadFeature(funcName).empty()) AppsflyerEventTracking::TrackEventDownloadStart(-1, DownloadFeature(funcName));
+        if (!DownloadFeature(funcName).empty())
+            AppsflyerEventTracking::TrackEventDownloadStart(-1, DownloadFeature(funcName));
         return;
     }
     SoundManager::instance()->PlayAudio2D(ClickSoundOf(funcName));
     AppsflyerEventTracking::TrackEventLobbyInteract(funcName, funcName == "Battle" ? MissionInfoId : -1);
-    if (Mentions(funcName, "Battle") || Mentions(funcName, "RaidBoss")) DSystem::instance()->SetMissiontype(missiontype);
+    if (Mentions(funcName, "Battle") || Mentions(funcName, "RaidBoss"))
+        DSystem::instance()->SetMissiontype(missiontype);
     if (scriptToInvoke)
         scriptToInvoke->RunIconAction(std::string(funcName), MissionInfoId);
     else
@@ -157,14 +174,17 @@ void ControlPointMap2DCtrl::RegisterListener() {
     DSystem& system = *DSystem::instance();
     RemoveListener();
     if (funcName == "Achievement") listenedTo = {&system.AchievementComplete};
-    if (funcName == "Quest") listenedTo = {&system.QuestComplete, &system.UnlockDailyQuest, &system.ResetDailyQuest};
+    if (funcName == "Quest")
+        listenedTo = {&system.QuestComplete, &system.UnlockDailyQuest, &system.ResetDailyQuest};
     if (funcName == "Shop") listenedTo = {&system.idGunSaleChange};
-    for (engine::Event<>* change : listenedTo) change->Add(this, &ControlPointMap2DCtrl::DetectNotificationShow);
+    for (engine::Event<>* change : listenedTo)
+        change->Add(this, &ControlPointMap2DCtrl::DetectNotificationShow);
     DetectNotificationShow();
 }
 
 void ControlPointMap2DCtrl::RemoveListener() {
-    for (engine::Event<>* change : std::exchange(listenedTo, {})) change->Remove(this, &ControlPointMap2DCtrl::DetectNotificationShow);
+    for (engine::Event<>* change : std::exchange(listenedTo, {}))
+        change->Remove(this, &ControlPointMap2DCtrl::DetectNotificationShow);
 }
 
 void ControlPointMap2DCtrl::DetectNotificationShow() {

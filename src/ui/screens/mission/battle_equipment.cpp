@@ -6,11 +6,11 @@
 #include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "guns/gun_system.h"
+#include "meta/guns/shop/weapon_shop_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
-#include "meta/guns/shop/weapon_shop_view.h"
-#include "guns/gun_system.h"
 
 namespace Orvale {
 

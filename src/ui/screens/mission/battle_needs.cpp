@@ -32,16 +32,20 @@ void AddUnlessCached(MissingBundles::Names& names, const std::string& name) {
 
 double RequiredPower(const BattleConfig& battle, MissionType type) {
     ConfigManager& tables = *ConfigManager::instance();
-    const auto& loops = (type == MissionType::Extreme ? tables.ConfigLoopTowerMode() : tables.ConfigLoopMission())->records;
+    const auto& loops =
+        (type == MissionType::Extreme ? tables.ConfigLoopTowerMode() : tables.ConfigLoopMission())->records;
     if (!loops.empty() && battle.battleInfoID >= loops.front()->CheckpointMission) return battle.SuggestPower;
-    return EventShortTimeController::IsInSpecialSpace() ? GunSystem::instance()->GetGunPower(battle.suggestGunLevel)
-                                                        : battle.suggestGunPower;
+    return EventShortTimeController::IsInSpecialSpace()
+               ? GunSystem::instance()->GetGunPower(battle.suggestGunLevel)
+               : battle.suggestGunPower;
 }
 
 void MissingBundles::AddBattle(const BattleConfig& battle, bool isNext) {
-    const ConfigMission& waves = *ConfigManager::instance()->GetConfigMission(battle.SpawnV2, battle.missionID);
+    const ConfigMission& waves =
+        *ConfigManager::instance()->GetConfigMission(battle.SpawnV2, battle.missionID);
     Names cached;
-    for (const std::string& name : DSystem::instance()->GetZombieBunldeNeedDownload(battle, waves, cached, isNext))
+    for (const std::string& name :
+         DSystem::instance()->GetZombieBunldeNeedDownload(battle, waves, cached, isNext))
         AddOnce(zombies, name);
     AddSceneAt(battle.idPosition, !zombies.empty());
 }
@@ -49,8 +53,10 @@ void MissingBundles::AddBattle(const BattleConfig& battle, bool isNext) {
 void MissingBundles::AddSceneAt(int idPosition, bool evenIfCached) {
     ConfigManager& tables = *ConfigManager::instance();
     const PositionConfig* place = tables.configPosition()->GetConfigByID(idPosition);
-    const ConfigLoadSceneRecord* scene = place ? tables.ConfigLoadScene()->GetConfigBySceneID(SceneID{place->idScene}) : nullptr;
-    if (scene && !scene->BundleName.empty() && (evenIfCached || !IsInCache(scene->BundleName))) AddOnce(scenes, scene->BundleName);
+    const ConfigLoadSceneRecord* scene =
+        place ? tables.ConfigLoadScene()->GetConfigBySceneID(SceneID{place->idScene}) : nullptr;
+    if (scene && !scene->BundleName.empty() && (evenIfCached || !IsInCache(scene->BundleName)))
+        AddOnce(scenes, scene->BundleName);
 }
 
 void MissingBundles::AddGun(int gun) {
@@ -58,7 +64,8 @@ void MissingBundles::AddGun(int gun) {
     if (name.empty()) return;
     AddUnlessCached(guns, name);
     const SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(name);
-    if (skins && skins->CurrentIndex != 0) AddUnlessCached(guns, name + "_" + std::to_string(skins->CurrentIndex));
+    if (skins && skins->CurrentIndex != 0)
+        AddUnlessCached(guns, name + "_" + std::to_string(skins->CurrentIndex));
 }
 
 void MissingBundles::AddEquippedGuns() {

@@ -16,7 +16,8 @@ double RequiredPower(const BattleConfig& battle, MissionType type);
 struct MissingBundles {
     using Names = std::vector<std::string>;
 
-    // Its enemies, and its scene, also a cached one while enemies are missing. `isNext`: it is the battle to come.
+    // Its enemies, and its scene, also a cached one while enemies are missing. `isNext`: it is the battle to
+    // come.
     void AddBattle(const BattleConfig& battle, bool isNext);
     void AddSceneAt(int idPosition, bool evenIfCached = false);
     void AddGun(int gun);  // with the skin that it wears

@@ -26,6 +26,7 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "tutorial/hints/tutorial_node.h"
 #include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_controller.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
@@ -37,15 +38,14 @@
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"
-#include "tutorial/qz2_tutorial_controller.h"
 
 namespace Orvale {
 
-DESCRIBE(MissionInfoView, title, lbmission, txtMissionDiff, imgDifficulty, picScene, picZB,
-         lbNameZB, lbWaves, powerLbl, addStarNum, arrStarA, arrStarInactive, imgWarning, goPowerEnough,
-         _gunPowerNoti, txtRewardCash, txtCashBonusByBooster, goRewards, goCashMissionProgress,
-         goRecommendAndRewards, GoEnergy, battleEquipment, downloadCtrl, btnStart, btnUpgrade, OnStartClick,
-         OnButtonForceStart, OnUpgradeClick, OnShopClick, OnBackClick, farmCard)
+DESCRIBE(MissionInfoView, title, lbmission, txtMissionDiff, imgDifficulty, picScene, picZB, lbNameZB, lbWaves,
+         powerLbl, addStarNum, arrStarA, arrStarInactive, imgWarning, goPowerEnough, _gunPowerNoti,
+         txtRewardCash, txtCashBonusByBooster, goRewards, goCashMissionProgress, goRecommendAndRewards,
+         GoEnergy, battleEquipment, downloadCtrl, btnStart, btnUpgrade, OnStartClick, OnButtonForceStart,
+         OnUpgradeClick, OnShopClick, OnBackClick, farmCard)
 
 namespace {
 
@@ -105,7 +105,9 @@ void MissionInfoView::PreRender() {
     QZ2TutorialController::SetTrigger(TutorialTriggerType::BattleInfo, -1, true);
     Data& data = GetState()->MissionInfoData;
     keepmissiontype = false;
-    if (IsFarmCard()) DSystem::instance()->current_FarmModeMission = FarmModeManager::Instance()->UserFarmModeData().currentMission;
+    if (IsFarmCard())
+        DSystem::instance()->current_FarmModeMission =
+            FarmModeManager::Instance()->UserFarmModeData().currentMission;
     ShowMissionInfo(data.MissionType, data.IdMark);
     data.ReadForPlay = btnStart->Object().IsActiveSelf() && battle;
     if (GoEnergy) GoEnergy->SetActive(EventShortTimeController::IsInSpecialSpace());
@@ -134,7 +136,9 @@ void MissionInfoView::ResetMissionType() {
         EventShortTimeController::IsInSpecialSpace() ? MissionType::EventShortTime : MissionType::Normal);
 }
 
-bool MissionInfoView::IsFarmCard() const { return GetState()->MissionInfoData.MissionType == MissionType::FarmMode; }
+bool MissionInfoView::IsFarmCard() const {
+    return GetState()->MissionInfoData.MissionType == MissionType::FarmMode;
+}
 
 void MissionInfoView::ShowMissionInfo(MissionType type, int battleInfoID) {
     farmCard->SetShown(type == MissionType::FarmMode);
@@ -209,7 +213,8 @@ void MissionInfoView::OnButtonForceStart() {
 
 // Missions of events cost no energy yet.
 void MissionInfoView::RealStart() {
-    IsFarmCard() ? FarmModeManager::Instance()->OnClickStartBattle_FarmMode() : ControlMapHelper::ShowBattleNotification();
+    IsFarmCard() ? FarmModeManager::Instance()->OnClickStartBattle_FarmMode()
+                 : ControlMapHelper::ShowBattleNotification();
 }
 
 bool MissionInfoView::PassConditionToStartBattle() const {
@@ -243,7 +248,8 @@ void MissionInfoView::OfferDownload(const MissingBundles& missing) {
     btnStart->SetActive(false);
     farmCard->HideButtons();
     ShowRewards(false);
-    downloadCtrl->CheckDownloadScene(missing.scenes, Screen_MissionInfoView::DescribedType(), missing.zombies, missing.guns);
+    downloadCtrl->CheckDownloadScene(missing.scenes, Screen_MissionInfoView::DescribedType(), missing.zombies,
+                                     missing.guns);
 }
 
 MissingBundles MissionInfoView::GetSceneToDownload(int battleID, int first, int last) {

@@ -14,8 +14,8 @@
 #include "game/helpers/numbers.h"
 #include "guns/gun_system.h"
 #include "meta/boosters/booster_manager.h"
-#include "meta/encyclopedia/zombie_portrait.h"
 #include "meta/cards/card_system_controller.h"
+#include "meta/encyclopedia/zombie_portrait.h"
 #include "meta/farm/farm_card.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "shop/vip_subscription_controller.h"
@@ -51,7 +51,8 @@ void MissionInfoView::ShowFarmModeInfo() {
     DSystem::instance()->playedFarmMode = false;
     keepmissiontype = true;
     battle = farm.GetCurBattleConfig();
-    const PositionConfig* place = battle ? ConfigManager::instance()->configPosition()->GetConfigByID(battle->idPosition) : nullptr;
+    const PositionConfig* place =
+        battle ? ConfigManager::instance()->configPosition()->GetConfigByID(battle->idPosition) : nullptr;
     ShowMe();
     if (!place) return ShowUnknownMission(DSystem::instance()->current_FarmModeMission);
     lbmission->SetTextId(place->nameIDAtPos);
@@ -62,8 +63,11 @@ void MissionInfoView::ShowFarmModeInfo() {
     SetPowerUI();
     const int cash = FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BASE);
     const int forMembers =
-        farm.MembershipRemainTime() ? FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BONUS) : 0;
-    SetCashReward(cash, forMembers + engine::ToInt(BoosterManager::ActiveValue(BoosterType::Cash) * static_cast<float>(cash)));
+        farm.MembershipRemainTime()
+            ? FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BONUS)
+            : 0;
+    SetCashReward(cash, forMembers + engine::ToInt(BoosterManager::ActiveValue(BoosterType::Cash) *
+                                                   static_cast<float>(cash)));
     farmCard->Fill();
     if (const MissingBundles missing = FarmModeManager::GetSceneToDownload(); !missing.guns.empty())
         OfferDownload({.zombies = missing.zombies, .guns = missing.guns});
@@ -140,8 +144,11 @@ void MissionInfoView::SetCashReward(int cash, int bonus) {
 
 int MissionInfoView::CalculateBonusCash(int missionCash) {
     const auto cash = static_cast<float>(missionCash);
-    const float subscribed = VIPSubscriptionController::IsActive() ? VIPSubscriptionController::CashIncreasePercent * cash / 100 : 0;
-    const auto byCard = static_cast<float>(CardSystemController::ActiveCard(CardStat::CashInMainMission, missionCash));
+    const float subscribed = VIPSubscriptionController::IsActive()
+                                 ? VIPSubscriptionController::CashIncreasePercent * cash / 100
+                                 : 0;
+    const auto byCard =
+        static_cast<float>(CardSystemController::ActiveCard(CardStat::CashInMainMission, missionCash));
     return engine::ToInt(subscribed + BoosterManager::ActiveValue(BoosterType::Cash) * cash + byCard);
 }
 

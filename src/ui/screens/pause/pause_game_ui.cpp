@@ -30,6 +30,7 @@
 #include "tutorial/d_tutorial_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/d_message_box.h"
+#include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_controller.h"
@@ -39,7 +40,6 @@
 #include "ui/screens/result/battle_texts.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/screens/wrappers/top_bars.h"
-#include "ui/game_director.h"
 
 namespace Orvale {
 

@@ -33,7 +33,8 @@ std::string BattleTexts::Clock(int seconds) {
     return engine::Format("{0}:{1:00}", seconds / 60, seconds % 60);
 }
 
-engine::Tween BattleTexts::CountUp(engine::Label& label, int result, const std::string& extraText, bool isTime) {
+engine::Tween BattleTexts::CountUp(engine::Label& label, int result, const std::string& extraText,
+                                   bool isTime) {
     SoundManager::instance()->PlayAudio2D(EffectID::TitTitTit);
     return engine::Tween::Run(label, 0.25f, [=, &label](float share) {
         const int shown = engine::ToInt(static_cast<double>(result) * share);

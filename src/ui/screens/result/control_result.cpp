@@ -39,13 +39,13 @@
 
 namespace Orvale {
 
-DESCRIBE(ControlResult, content, panelBattleResult, txtTittle, colorFailMission, colorCompleteMission, txtLevel, txtLevelValue,
-         txtDifficulty, txtZombieKill, txtHeadshotCount, txtHeadshotRate, txtAccuracy, txtSurvivalDuration,
-         mainDetail, hijackDetail, txtRewardedAds, totalReward, reward1, reward2, rewardNew, groupExit,
-         txtQuit, tweenScaleTxtQuit, resultEffectTweenScaleTitle, resultEffectTweenAlphaTitle,
-         resultEffectParticle, txtRaidBossProgress, particleRaidBossProgress, piggyBankEndBattle,
-         myTweenScales, rewardCash, rewardGold, OnCloseClick, OnClickSpeedUp, Close, GetWatchVideoRewardClick,
-         OnVIPClick)
+DESCRIBE(ControlResult, content, panelBattleResult, txtTittle, colorFailMission, colorCompleteMission,
+         txtLevel, txtLevelValue, txtDifficulty, txtZombieKill, txtHeadshotCount, txtHeadshotRate,
+         txtAccuracy, txtSurvivalDuration, mainDetail, hijackDetail, txtRewardedAds, totalReward, reward1,
+         reward2, rewardNew, groupExit, txtQuit, tweenScaleTxtQuit, resultEffectTweenScaleTitle,
+         resultEffectTweenAlphaTitle, resultEffectParticle, txtRaidBossProgress, particleRaidBossProgress,
+         piggyBankEndBattle, myTweenScales, rewardCash, rewardGold, OnCloseClick, OnClickSpeedUp, Close,
+         GetWatchVideoRewardClick, OnVIPClick)
 
 namespace {
 constexpr int kTouchToContinueText = 61200, kLoadingText = 61201, kNoWayBackText = 10714;

@@ -30,14 +30,17 @@ SEGMENT_ID ResultPlacement(bool isWin) {
 }
 
 double FoughtShare() {
-    if (const auto boss = DSystem::instance()->boss()) return (boss->TotalHP() - boss->CurTotalHP()) / boss->TotalHP();
-    return static_cast<float>(BattleStatistics::Kills()) / static_cast<float>(std::max(Gameplay::instance()->totalZombie, 1));
+    if (const auto boss = DSystem::instance()->boss())
+        return (boss->TotalHP() - boss->CurTotalHP()) / boss->TotalHP();
+    return static_cast<float>(BattleStatistics::Kills()) /
+           static_cast<float>(std::max(Gameplay::instance()->totalZombie, 1));
 }
 
 }  // namespace
 
 std::string ControlResult::GetLocalizedAdsRewardLabel() {
-    return engine::ToUpper(DUtil::GetLocalizedText(EventShortTimeController::IsInSpecialSpace() ? 101846 : 101758));
+    return engine::ToUpper(
+        DUtil::GetLocalizedText(EventShortTimeController::IsInSpecialSpace() ? 101846 : 101758));
 }
 
 bool ControlResult::CheckAndComputeAdsCoefficient(const BattleConfig& battle) {
@@ -46,8 +49,9 @@ bool ControlResult::CheckAndComputeAdsCoefficient(const BattleConfig& battle) {
     adsRewardConefficient = 1;
     if (!isNormal && game.missiontype() != MissionType::EventShortTime) return false;
     if (game.isWin) {
-        const bool isSkipped = isNormal && (battle.battleInfoID < kFirstMissionWithOffers ||
-                                            (game.IsSubscriptionAdsOffer() && *completedMissionCurSession % 2 == 0));
+        const bool isSkipped =
+            isNormal && (battle.battleInfoID < kFirstMissionWithOffers ||
+                         (game.IsSubscriptionAdsOffer() && *completedMissionCurSession % 2 == 0));
         if (!isSkipped) adsRewardConefficient = 2;
     } else if (battle.paymoney > 0 || battle.gamemoney > 0) {
         const double share = FoughtShare();
@@ -58,8 +62,9 @@ bool ControlResult::CheckAndComputeAdsCoefficient(const BattleConfig& battle) {
 
 void ControlResult::ShowOffers() {
     const bool offersAd = CheckAndComputeAdsCoefficient(*configBT) && AdVideoManager::Instance();
-    const bool offersVip = DSystem::instance()->missiontype() == MissionType::Normal && VIPSubscriptionController::IsUnlock() &&
-                           configBT->battleInfoID >= kFirstMissionWithOffers && !EventShortTimeController::IsInSpecialSpace();
+    const bool offersVip =
+        DSystem::instance()->missiontype() == MissionType::Normal && VIPSubscriptionController::IsUnlock() &&
+        configBT->battleInfoID >= kFirstMissionWithOffers && !EventShortTimeController::IsInSpecialSpace();
     txtRewardedAds->SetText("x{0} {1}", offersAd ? adsRewardConefficient : 0, GetLocalizedAdsRewardLabel());
     tweenScaleTxtQuit->SetEnabled(!offersAd);
     if (!offersAd) rewardNew->HideDoubleReward();

@@ -72,7 +72,9 @@ void ControlResult::BookBattle() {
         BookOutcome();
         CollectReward();
         CreditRewards();
-        TestLevelDesignUGUI::OnBattleBooked(game.missiontype() == MissionType::Normal || game.missiontype() == MissionType::EventShortTime, rewardCash);
+        TestLevelDesignUGUI::OnBattleBooked(
+            game.missiontype() == MissionType::Normal || game.missiontype() == MissionType::EventShortTime,
+            rewardCash);
     } else {
         CDebug::Warning("configBT == null");
     }
@@ -112,7 +114,8 @@ void ControlResult::BookMission() {
         }
         case MissionType::FarmMode: {
             FarmModeManager& farm = *FarmModeManager::Instance();
-            if (const auto& vehicle = ZombieHumvee::HumveeOnMap) farmDamage = vehicle->TotalHP() - vehicle->CurTotalHP();
+            if (const auto& vehicle = ZombieHumvee::HumveeOnMap)
+                farmDamage = vehicle->TotalHP() - vehicle->CurTotalHP();
             farm.DoneMission(game.isWin, farmDamage);
             break;
         }

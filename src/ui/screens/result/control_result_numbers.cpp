@@ -66,16 +66,19 @@ void ControlResult::ShowStatistics() {
     if (isFarm) {
         FarmModeManager& farm = *FarmModeManager::Instance();
         const int time = std::min(SurvivalSeconds(), engine::ToInt(farm.FARMMODE_GAMECOUNTDOWN()));
-        const int hits = std::min(*hitBulletCount, *shotBulletCount);  // a bolt counts when it is aimed and when it lands
-        return hijackDetail->ShowDetail(farmDamage, farm.UserFarmModeData().highestDamage, time, *shotBulletCount, hits);
+        const int hits =
+            std::min(*hitBulletCount, *shotBulletCount);  // a bolt counts when it is aimed and when it lands
+        return hijackDetail->ShowDetail(farmDamage, farm.UserFarmModeData().highestDamage, time,
+                                        *shotBulletCount, hits);
     }
 
     float delay = 0;
-    const auto addRow = [&](const Ref<engine::Label>& label, int value, const char* unit, bool isTime = false) {
+    const auto addRow = [&](const Ref<engine::Label>& label, int value, const char* unit,
+                            bool isTime = false) {
         delay += thresHold;
         label->SetText(isTime ? BattleTexts::Clock(0) : std::string("0") + unit);
-        for (MyTween* tween : std::initializer_list<MyTween*>{&*label->Object().Get<MyTweenAnchoredPosition>(),
-                                                              &*label->Object().Get<MyTweenColor>()}) {
+        for (MyTween* tween : std::initializer_list<MyTween*>{
+                 &*label->Object().Get<MyTweenAnchoredPosition>(), &*label->Object().Get<MyTweenColor>()}) {
             tween->Delay = delay;
             tween->Duration = 0.125f;
             tween->ResetToBeginning();
@@ -89,8 +92,8 @@ void ControlResult::ShowStatistics() {
     addRow(txtSurvivalDuration, SurvivalSeconds(), "", true);
 }
 
-engine::Routine<> ControlResult::DoUpdateResult(float delay, int result, Ref<engine::Label> label, std::string extraText,
-                                                bool isTime) {
+engine::Routine<> ControlResult::DoUpdateResult(float delay, int result, Ref<engine::Label> label,
+                                                std::string extraText, bool isTime) {
     co_await engine::Seconds(delay);
     BattleTexts::CountUp(*label, result, extraText, isTime);
 }

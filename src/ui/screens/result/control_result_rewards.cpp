@@ -156,7 +156,8 @@ void ControlResult::CreditRewards() {
             if (rewardGold > 0)
                 game.AddPayMoneyInvi(rewardGold, source, false, engine::ToText(game.curMissionSelect));
         } else if (line.typeGift == eTypeLuckyGift::BoxGacha) {
-            rewardBox = std::make_shared<BoxItemData>(game.missiontype() == MissionType::EventShortTime
+            rewardBox = std::make_shared<BoxItemData>(
+                game.missiontype() == MissionType::EventShortTime
                     ? BoxGachaManager::GenerateNewBoxData(kEventBox, 0, BoxEarnLocation::EVENTSHORTTIME, 0)
                     : BoxGachaManager::GenerateNewRaidBoss_BoxData(false));
         }

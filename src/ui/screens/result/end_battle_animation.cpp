@@ -7,7 +7,8 @@ namespace Orvale {
 
 using engine::SceneObject, engine::Sequence, engine::Tween, engine::Vec3;
 
-DESCRIBE(EndBattleAnimation, btnMoreInfo, listReward, imgTextBonus, bonusCell, WinVFX, LoseVFX, BGLeft, BGRight, rewardCanvas, OnButtonSkip)
+DESCRIBE(EndBattleAnimation, btnMoreInfo, listReward, imgTextBonus, bonusCell, WinVFX, LoseVFX, BGLeft,
+         BGRight, rewardCanvas, OnButtonSkip)
 
 namespace {
 
@@ -23,7 +24,9 @@ Tween FadeIn(engine::CanvasGroup& group, float seconds) {
     return group.FadeTo(1, seconds);
 }
 
-Tween Beat(SceneObject& object) { return Tween::Punch(object, Tween::Of::Scale, Vec3::One() * 0.1f, 1, 0, 0); }
+Tween Beat(SceneObject& object) {
+    return Tween::Punch(object, Tween::Of::Scale, Vec3::One() * 0.1f, 1, 0, 0);
+}
 
 std::function<void()> Sounding(EffectID sound) {
     return [sound] { SoundManager::instance()->PlayAudio2D(sound); };
@@ -54,13 +57,14 @@ void EndBattleAnimation::PlayMissionInfoEffect() {
         label->SetText(title.substr(0, length));
     };
     constexpr Vec3 kThin{0, 1, 1};
-    lstSequences.push_back(Sequence(*this)
-                               .Append(Tween::Run(*this, kEntranceStep, type).Begin(Sounding(EffectID::UI_text_run)))
-                               .Append(ScaleIn(*panelResult->groupHeaderMainMissionType, kThin))
-                               .Join(ScaleIn(*panelResult->groupHeaderRaidboss, kThin))
-                               .Join(ScaleIn(*btnMoreInfo, kThin))
-                               .Join(Beat(panelResult->txtRaidbossProgress->Object()))
-                               .Play());
+    lstSequences.push_back(
+        Sequence(*this)
+            .Append(Tween::Run(*this, kEntranceStep, type).Begin(Sounding(EffectID::UI_text_run)))
+            .Append(ScaleIn(*panelResult->groupHeaderMainMissionType, kThin))
+            .Join(ScaleIn(*panelResult->groupHeaderRaidboss, kThin))
+            .Join(ScaleIn(*btnMoreInfo, kThin))
+            .Join(Beat(panelResult->txtRaidbossProgress->Object()))
+            .Play());
 }
 
 void EndBattleAnimation::PlayMainRewardEffects() {
@@ -98,8 +102,12 @@ void EndBattleAnimation::PlayButtonClaim() {
         SoundManager::instance()->PlayAudio2D(isWin ? EffectID::UI_LightWind : EffectID::UI_Fire);
     };
     SceneObject& button = panelResult->btnClaim->Object();
-    lstSequences.push_back(
-        Sequence(*this).AppendWait(2.5f).AppendCall(showOutcome).Append(ScaleIn(button, {})).Play().OnEnd([&button] { Beat(button); }));
+    lstSequences.push_back(Sequence(*this)
+                               .AppendWait(2.5f)
+                               .AppendCall(showOutcome)
+                               .Append(ScaleIn(button, {}))
+                               .Play()
+                               .OnEnd([&button] { Beat(button); }));
 }
 
 void EndBattleAnimation::OnButtonSkip() {

@@ -9,7 +9,8 @@ DESCRIBE(HijackDetail, _lbDamage, _lbHighestDamage, _lbTime, _lbAcc, thresHold)
 
 void HijackDetail::ShowDetail(double damage, double highestdamage, int time, int shotbullet, int hitbullet) {
     float delay = 0;
-    const auto count = [&](const engine::Ref<engine::Label>& label, const std::pair<int, std::string>& value, bool isTime = false) {
+    const auto count = [&](const engine::Ref<engine::Label>& label, const std::pair<int, std::string>& value,
+                           bool isTime = false) {
         label->SetText("");
         StartRoutine(RunLikeGameZBK_HS(delay += thresHold, value.first, label, value.second, isTime));
     };
@@ -19,8 +20,8 @@ void HijackDetail::ShowDetail(double damage, double highestdamage, int time, int
     count(_lbAcc, {hitbullet, "/" + std::to_string(shotbullet)});
 }
 
-engine::Routine<> HijackDetail::RunLikeGameZBK_HS(float delay, int target, engine::Ref<engine::Label> label, std::string extraText,
-                                                  bool isTime) {
+engine::Routine<> HijackDetail::RunLikeGameZBK_HS(float delay, int target, engine::Ref<engine::Label> label,
+                                                  std::string extraText, bool isTime) {
     co_await engine::Seconds(delay);
     tweenNum.Complete();
     tweenNum = BattleTexts::CountUp(*label, target, extraText, isTime);

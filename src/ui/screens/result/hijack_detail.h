@@ -14,7 +14,8 @@ public:
     void ShowDetail(double damage, double highestdamage, int time, int shotbullet, int hitbullet);
 
 private:
-    engine::Routine<> RunLikeGameZBK_HS(float delay, int target, engine::Ref<engine::Label> label, std::string extraText, bool isTime);
+    engine::Routine<> RunLikeGameZBK_HS(float delay, int target, engine::Ref<engine::Label> label,
+                                        std::string extraText, bool isTime);
 
     engine::Ref<engine::Label> _lbDamage, _lbHighestDamage, _lbTime, _lbAcc;
     engine::Tween tweenNum;

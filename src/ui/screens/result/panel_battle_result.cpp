@@ -22,15 +22,17 @@
 
 namespace Orvale {
 
-DESCRIBE(PanelBattleResult, groupHeaderMainMissionType, groupHeaderRaidboss, groupMoreInfo, content, contentFirst3Mission, leftPanel,
-         txtComplete, txtMission, txtDifficulty, txtRaidbossProgress, txtNoReward, txtNoBonus, lstStatistic, txtStatistic,
-         txtStatisticValue, lstReward, rewardBonus, rewardFirst3Mission, imgTick, btnWatchAds, btnClaim, winTxtColor, loseTxtColor,
+DESCRIBE(PanelBattleResult, groupHeaderMainMissionType, groupHeaderRaidboss, groupMoreInfo, content,
+         contentFirst3Mission, leftPanel, txtComplete, txtMission, txtDifficulty, txtRaidbossProgress,
+         txtNoReward, txtNoBonus, lstStatistic, txtStatistic, txtStatisticValue, lstReward, rewardBonus,
+         rewardFirst3Mission, imgTick, btnWatchAds, btnClaim, winTxtColor, loseTxtColor,
          OnButtonWatchAdsClick, OnButtonMoreInfoClick, OnButtonCloseMoreInfoClick, OnButtonClaimClick)
 
 namespace {
 
 enum PanelCell { kCashCell, kGoldCell, kBoxCell, kTokenCell };
-constexpr int kPanelMissionText = 10303, kPanelFloorText = 10308, kPanelRaidText = 10300, kNoRewardText = 102428, kNoBonusText = 10309;
+constexpr int kPanelMissionText = 10303, kPanelFloorText = 10308, kPanelRaidText = 10300,
+              kNoRewardText = 102428, kNoBonusText = 10309;
 constexpr int kPanelClaimText = 101860, kPanelClaimedText = 101865, kPanelGoOnText = 10408;
 constexpr int kFirstFullPanel = 4, kPanelTokenForm = 3;
 constexpr float kCountAfter = 1;  // seconds
@@ -38,8 +40,10 @@ constexpr float kCountAfter = 1;  // seconds
 }  // namespace
 
 bool PanelBattleResult::IsChosen() {
-    const std::string variant = ConfigManager::instance()->configFeatureABTest()->GetABTestVariant("Screen_Battle_Result");
-    return !variant.empty() && variant != "Base" && DSystem::instance()->missiontype() != MissionType::EventShortTime;
+    const std::string variant =
+        ConfigManager::instance()->configFeatureABTest()->GetABTestVariant("Screen_Battle_Result");
+    return !variant.empty() && variant != "Base" &&
+           DSystem::instance()->missiontype() != MissionType::EventShortTime;
 }
 
 void PanelBattleResult::ShowResult(ControlResult& controller, const BattleConfig& battle) {
@@ -49,7 +53,8 @@ void PanelBattleResult::ShowResult(ControlResult& controller, const BattleConfig
     endBattleAnim->Init(*this);
     SetDefaultUI();
     SetHeaderInfo(battle);
-    if (QZ2TutorialController::IsRunning() || DSystem::instance()->userData->battleCompleted.Max() < kFirstFullPanel) {
+    if (QZ2TutorialController::IsRunning() ||
+        DSystem::instance()->userData->battleCompleted.Max() < kFirstFullPanel) {
         ShowRewardFirst3Mission();
     } else {
         ShowReward();
@@ -74,9 +79,11 @@ void PanelBattleResult::SetHeaderInfo(const BattleConfig& battle) {
     groupHeaderMainMissionType->SetActive(!isRaid);
     txtComplete->SetColour(game.isWin ? winTxtColor : loseTxtColor);
     txtComplete->SetTextId(isRaid ? kPanelRaidText : BattleTexts::Outcome(type, game.isWin));
-    txtMission->SetTextId(type == MissionType::Extreme ? kPanelFloorText : kPanelMissionText,
-                          type == MissionType::FarmMode ? game.current_FarmModeMission : static_cast<int>(battle.battleInfoID));
-    txtDifficulty->SetText(type == MissionType::Normal ? BattleTexts::DifficultyLine(battle.difficultInfo) : "");
+    txtMission->SetTextId(
+        type == MissionType::Extreme ? kPanelFloorText : kPanelMissionText,
+        type == MissionType::FarmMode ? game.current_FarmModeMission : static_cast<int>(battle.battleInfoID));
+    txtDifficulty->SetText(type == MissionType::Normal ? BattleTexts::DifficultyLine(battle.difficultInfo)
+                                                       : "");
     if (isRaid) txtRaidbossProgress->SetText("x{0}", RaidBossManager_QZ2::instance()->bossMilestone_inBattle);
     endBattleAnim->PlayMissionInfoEffect();
 }
@@ -84,7 +91,8 @@ void PanelBattleResult::SetHeaderInfo(const BattleConfig& battle) {
 // ---- Rewards
 
 int PanelBattleResult::Boost() const {
-    return resultController->cashBonusByBooster + resultController->cashBonusByPerk + resultController->cashBonusByVIP;
+    return resultController->cashBonusByBooster + resultController->cashBonusByPerk +
+           resultController->cashBonusByVIP;
 }
 
 void PanelBattleResult::ShowRewardFirst3Mission() {
@@ -101,10 +109,13 @@ void PanelBattleResult::ShowReward() {
     if (result.rewardCash > 0) lstReward[kCashCell]->ShowRewardCash(result.rewardCash, Boost(), kCountAfter);
     if (result.rewardGold > 0) lstReward[kGoldCell]->ShowRewardGold(result.rewardGold);
     if (result.rewardBox) lstReward[kBoxCell]->ShowRewardGachaBox(*result.rewardBox, false);
-    if (EventShortTimeController::IsInSpecialSpace() && EventShortTimeController::Instance->EventForm == kPanelTokenForm)
-        lstReward[kTokenCell]->ShowRewardToken(EventShortTimeBattleController::instance()->TotalTokenDropInBattle);
+    if (EventShortTimeController::IsInSpecialSpace() &&
+        EventShortTimeController::Instance->EventForm == kPanelTokenForm)
+        lstReward[kTokenCell]->ShowRewardToken(
+            EventShortTimeBattleController::instance()->TotalTokenDropInBattle);
 
-    const bool hasAny = std::ranges::any_of(lstReward, [](const auto& cell) { return cell->Object().IsActiveSelf(); });
+    const bool hasAny =
+        std::ranges::any_of(lstReward, [](const auto& cell) { return cell->Object().IsActiveSelf(); });
     txtNoReward->SetTextId(kNoRewardText);
     txtNoReward->SetActive(!hasAny);
     btnClaim->SetTextId(hasAny ? kPanelClaimText : kPanelGoOnText);
@@ -112,7 +123,8 @@ void PanelBattleResult::ShowReward() {
 
 void PanelBattleResult::ShowRewardBonusWithAds(const BattleConfig& battle) {
     ControlResult& result = *resultController;
-    const bool isOffered = result.CheckAndComputeAdsCoefficient(battle) && result.rewardCash > 0 && AdVideoManager::Instance();
+    const bool isOffered =
+        result.CheckAndComputeAdsCoefficient(battle) && result.rewardCash > 0 && AdVideoManager::Instance();
     rewardBonus->Object().SetActive(isOffered);
     btnWatchAds->SetActive(isOffered);
     btnWatchAds->SetInteractable(true);
@@ -122,7 +134,8 @@ void PanelBattleResult::ShowRewardBonusWithAds(const BattleConfig& battle) {
     if (!isOffered) return;
     const int more = result.adsRewardConefficient - 1;
     rewardBonus->ShowRewardCash(result.rewardCash * more, Boost() * more, kCountAfter);
-    btnWatchAds->SetText("x{0} {1}", result.adsRewardConefficient, ControlResult::GetLocalizedAdsRewardLabel());
+    btnWatchAds->SetText("x{0} {1}", result.adsRewardConefficient,
+                         ControlResult::GetLocalizedAdsRewardLabel());
 }
 
 void PanelBattleResult::OnButtonWatchAdsClick() { resultController->GetWatchVideoRewardClick(); }
@@ -137,13 +150,16 @@ void PanelBattleResult::ShowAdsRewardGiven(int cashWithBonus) {
 }
 
 void PanelBattleResult::OnButtonClaimClick() {
-    if (resultController->rewardBox) lstReward[kBoxCell]->ShowRewardGachaBox(*resultController->rewardBox, true);
+    if (resultController->rewardBox)
+        lstReward[kBoxCell]->ShowRewardGachaBox(*resultController->rewardBox, true);
     resultController->OnCloseClick();
 }
 
 // ---- Statistics
 
-void PanelBattleResult::OnButtonMoreInfoClick() { groupMoreInfo->IsActiveSelf() ? CloseMoreInfo() : OpenMoreInfo(); }
+void PanelBattleResult::OnButtonMoreInfoClick() {
+    groupMoreInfo->IsActiveSelf() ? CloseMoreInfo() : OpenMoreInfo();
+}
 
 void PanelBattleResult::CloseMoreInfo() {
     groupMoreInfo->SetActive(false);
@@ -171,8 +187,10 @@ void PanelBattleResult::OpenMoreInfo() {
     };
     add(102294, withUnit(resultController->FarmDamage()));
     add(102296, withUnit(farm.UserFarmModeData().highestDamage));
-    add(102295, BattleTexts::Clock(std::min(Counted::SurvivalSeconds(), engine::ToInt(farm.FARMMODE_GAMECOUNTDOWN()))));
-    add(101788, engine::Format("{0}/{1}", std::min(*Counted::hitBulletCount, *Counted::shotBulletCount), *Counted::shotBulletCount));
+    add(102295, BattleTexts::Clock(
+                    std::min(Counted::SurvivalSeconds(), engine::ToInt(farm.FARMMODE_GAMECOUNTDOWN()))));
+    add(101788, engine::Format("{0}/{1}", std::min(*Counted::hitBulletCount, *Counted::shotBulletCount),
+                               *Counted::shotBulletCount));
 }
 
 }  // namespace Orvale

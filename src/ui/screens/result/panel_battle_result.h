@@ -40,7 +40,8 @@ private:
     void OnButtonCloseMoreInfoClick() { CloseMoreInfo(); }
     void OnButtonClaimClick();
 
-    Ref<engine::SceneObject> groupHeaderMainMissionType, groupHeaderRaidboss, groupMoreInfo, content, contentFirst3Mission, leftPanel;
+    Ref<engine::SceneObject> groupHeaderMainMissionType, groupHeaderRaidboss, groupMoreInfo, content,
+        contentFirst3Mission, leftPanel;
     Ref<engine::Label> txtComplete, txtMission, txtDifficulty, txtRaidbossProgress, txtNoReward, txtNoBonus;
     std::vector<Ref<engine::SceneObject>> lstStatistic;
     std::vector<Ref<engine::Label>> txtStatistic, txtStatisticValue;

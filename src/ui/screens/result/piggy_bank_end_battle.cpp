@@ -18,8 +18,9 @@ namespace Orvale {
 
 using engine::Tween, engine::Vec3;
 
-DESCRIBE(PiggyBankEndBattle, go_GroupMain, goldPos, trans_GoldDrop, img_PiggyBank, img_ProgressFill, txt_PiggyBank_Progress,
-         txt_RewardAmount, lst_TransGoldIcons, ColorFullPiggy, flareRange, progressFlare, OnClickBuyPiggy)
+DESCRIBE(PiggyBankEndBattle, go_GroupMain, goldPos, trans_GoldDrop, img_PiggyBank, img_ProgressFill,
+         txt_PiggyBank_Progress, txt_RewardAmount, lst_TransGoldIcons, ColorFullPiggy, flareRange,
+         progressFlare, OnClickBuyPiggy)
 
 void PiggyBankEndBattle::CheckPiggyBank() {
     const DSystem& game = *DSystem::instance();
@@ -27,11 +28,13 @@ void PiggyBankEndBattle::CheckPiggyBank() {
     if (game.missiontype() != MissionType::Normal || EventShortTimeController::IsInSpecialSpace() ||
         !PromotionSystem::instance()->HasPiggyBankPack())
         return;
-    cf_PiggyBank = ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(game.userData->piggyBank_PigLevel);
+    cf_PiggyBank = ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(
+        game.userData->piggyBank_PigLevel);
     if (!cf_PiggyBank) return;
 
     go_GroupMain->SetActive(true);
-    if (const auto pig = GUIManager::instance()->GetSpriteBase(cf_PiggyBank->iconPiggy)) img_PiggyBank->SetPicture(pig);
+    if (const auto pig = GUIManager::instance()->GetSpriteBase(cf_PiggyBank->iconPiggy))
+        img_PiggyBank->SetPicture(pig);
     for (int i = 0; i < std::ssize(lst_TransGoldIcons); ++i) FlyCoin(*lst_TransGoldIcons[i], i);
     if (CurGoldNum >= cf_PiggyBank->GoldMax && game.userData->piggyBank_ExpirationTime <= 0)
         ShowFull();
@@ -51,15 +54,19 @@ void PiggyBankEndBattle::AddStep() {
         return ShowFull();
     }
 
-    const auto filled = [&pig](int gold) { return static_cast<float>(gold) / static_cast<float>(pig.GoldMax); };
+    const auto filled = [&pig](int gold) {
+        return static_cast<float>(gold) / static_cast<float>(pig.GoldMax);
+    };
     img_ProgressFill->SetAmount(filled(PreGoldNum));
     img_ProgressFill->FillTo(filled(CurGoldNum), 1);
     txt_RewardAmount->SetText(std::min(PreGoldNum, CurGoldNum));
-    if (PreGoldNum < CurGoldNum) TweenUtil::TweenNum(*txt_RewardAmount, PreGoldNum, CurGoldNum, 1).Ease(engine::Ease::Linear);
+    if (PreGoldNum < CurGoldNum)
+        TweenUtil::TweenNum(*txt_RewardAmount, PreGoldNum, CurGoldNum, 1).Ease(engine::Ease::Linear);
     if (CurGoldNum < pig.GoldMax) {
         txt_PiggyBank_Progress->SetColour(engine::Colour::White());
         txt_PiggyBank_Progress->SetText("0%");
-        TweenUtil::TweenNum(*txt_PiggyBank_Progress, "{0}%", 0, engine::RoundToInt(filled(CurGoldNum) * 100), 1);
+        TweenUtil::TweenNum(*txt_PiggyBank_Progress, "{0}%", 0, engine::RoundToInt(filled(CurGoldNum) * 100),
+                            1);
         return;
     }
     ShowFull();
@@ -83,7 +90,11 @@ void PiggyBankEndBattle::FlyCoin(engine::SceneObject& coin, int index) {
             .OnEnd([&coin] { coin.SetActive(false); });
     };
     coin.SetLocalScale(Vec3::One());
-    Tween::Run(coin, 0.35f, fly).Delay(0.15f * static_cast<float>(index + 1)).Unscaled().Begin([&coin] { coin.SetActive(true); }).OnEnd(land);
+    Tween::Run(coin, 0.35f, fly)
+        .Delay(0.15f * static_cast<float>(index + 1))
+        .Unscaled()
+        .Begin([&coin] { coin.SetActive(true); })
+        .OnEnd(land);
 }
 
 void PiggyBankEndBattle::OnFrame() {

@@ -102,8 +102,7 @@ void RewardEndBattleUI::ShowGift(const std::string& gift, float delay) {
     const auto won = TowerGift::Named(gift);
     if (!won) return;
     panelSkin->SetActive(true);
-    TweenUtil::TweenText(*txtSkinName, won->Title(), kLettersPerSecond)
-        .Delay(delay);
+    TweenUtil::TweenText(*txtSkinName, won->Title(), kLettersPerSecond).Delay(delay);
     GUIManager::instance()->LoadSpriteGunOrSkin(*imgSkin, won->sprite);
     RewardReceivedManager::instance()->ShowReward();
 }

@@ -13,8 +13,8 @@
 
 namespace Orvale {
 
-DESCRIBE(CustomButtonsView, FireArea, AimArea, BtnFire, BtnReload, BtnChangeGun, BtnAimDownSights, BG, OnSwitchSideClick,
-         OnButtonCloseClick, OnResetClick, OnSaveClick)
+DESCRIBE(CustomButtonsView, FireArea, AimArea, BtnFire, BtnReload, BtnChangeGun, BtnAimDownSights, BG,
+         OnSwitchSideClick, OnButtonCloseClick, OnResetClick, OnSaveClick)
 
 namespace {
 
@@ -80,7 +80,8 @@ void CustomButtonsView::Reset() {
 void CustomButtonsView::OnSaveClick() {
     saved = CurrentLayout();
     DSystem::instance()->SaveCBD();
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kSavedLayoutTitle), DUtil::GetString(kSavedLayoutTitle + 1));
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kSavedLayoutTitle),
+                                        DUtil::GetString(kSavedLayoutTitle + 1));
 }
 
 }  // namespace Orvale

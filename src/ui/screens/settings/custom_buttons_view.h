@@ -16,7 +16,9 @@ public:
 
 private:
     void OnLateFrame() override;
-    ButtonLayout Controls() const { return {*FireArea, *AimArea, *BtnFire, *BtnReload, *BtnChangeGun, *BtnAimDownSights}; }
+    ButtonLayout Controls() const {
+        return {*FireArea, *AimArea, *BtnFire, *BtnReload, *BtnChangeGun, *BtnAimDownSights};
+    }
     void OnSwitchSideClick();
     void OnButtonCloseClick();
     void OnResetClick();

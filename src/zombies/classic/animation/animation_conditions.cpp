@@ -25,7 +25,8 @@ template <class T>
 bool Compare(std::string_view op, T left, T right) {
     if (op == "==" || op == "=") return left == right;
     if (op == "!=") return left != right;
-    throw engine::Error("Invalid supported type !!!");  // "<" and ">" separate the pieces, so no test has them
+    throw engine::Error(
+        "Invalid supported type !!!");  // "<" and ">" separate the pieces, so no test has them
 }
 
 template <class T>
@@ -47,11 +48,14 @@ bool AnimationVars::GetBool(std::string_view name) const { return Declared(boolV
 int AnimationVars::GetInteger(std::string_view name) const { return Declared(intVar, name); }
 float AnimationVars::GetFloat(std::string_view name) const { return Declared(floatVar, name); }
 
-AnimationConditions::AnimationConditions(const AnimationSet& owner, const TransitionDataRecord& transData, const std::string& place) {
+AnimationConditions::AnimationConditions(const AnimationSet& owner, const TransitionDataRecord& transData,
+                                         const std::string& place) {
     for (const auto& item : engine::Split(transData.condition, ",", engine::EmptyParts::Drop)) {
         const std::string test(item);
         const std::vector<std::string> pieces = PiecesOf(test);
-        const auto complain = [&](std::string_view how) { engine::log::Error(engine::Format("--> animation: {0}: \"{1}\" {2}", place, test, how)); };
+        const auto complain = [&](std::string_view how) {
+            engine::log::Error(engine::Format("--> animation: {0}: \"{1}\" {2}", place, test, how));
+        };
 
         if (test.find("ExitTime") != std::string::npos) {
             if (pieces.size() != 2) {
@@ -77,18 +81,23 @@ AnimationConditions::AnimationConditions(const AnimationSet& owner, const Transi
             complain("is left out: the types are bool, int and float");
             continue;
         }
-        if (test.find(">>=") != std::string::npos || test.find("><=") != std::string::npos) complain("tests for equality");
+        if (test.find(">>=") != std::string::npos || test.find("><=") != std::string::npos)
+            complain("tests for equality");
         animConditions.push_back(std::move(comparison));
     }
 }
 
 bool AnimationConditions::isEligible(const AnimationVars& animVar) const {
-    return std::ranges::all_of(animConditions, [&](const auto& any) { return std::visit([&](const auto& test) { return Holds(test, animVar); }, any); });
+    return std::ranges::all_of(animConditions, [&](const auto& any) {
+        return std::visit([&](const auto& test) { return Holds(test, animVar); }, any);
+    });
 }
 
 bool AnimationConditions::Holds(const Comparison& test, const AnimationVars& vars) {
-    if (const int* value = std::get_if<int>(&test.value)) return Compare(test.operation, vars.GetInteger(test.varName), *value);
-    if (const bool* value = std::get_if<bool>(&test.value)) return Compare(test.operation, vars.GetBool(test.varName), *value);
+    if (const int* value = std::get_if<int>(&test.value))
+        return Compare(test.operation, vars.GetInteger(test.varName), *value);
+    if (const bool* value = std::get_if<bool>(&test.value))
+        return Compare(test.operation, vars.GetBool(test.varName), *value);
     return Compare(test.operation, vars.GetFloat(test.varName), std::get<float>(test.value));
 }
 

@@ -31,8 +31,10 @@ struct TransitionDataRecord;
 // When a transition may fire. All its tests must hold: "int<CurrentStatus>==<3>,ExitTime<4>".
 class AnimationConditions {
 public:
-    // A malformed test raises an error. One that can be read, but not as it was meant, is logged with `place`.
-    AnimationConditions(const AnimationSet& owner, const TransitionDataRecord& transData, const std::string& place);
+    // A malformed test raises an error. One that can be read, but not as it was meant, is logged with
+    // `place`.
+    AnimationConditions(const AnimationSet& owner, const TransitionDataRecord& transData,
+                        const std::string& place);
 
     bool isEligible(const AnimationVars& animVar) const;
     int count() const { return static_cast<int>(animConditions.size()); }

@@ -18,12 +18,26 @@ namespace {
 
 constexpr float kClipsEnd = 0.2f;  // seconds
 
-bool IsOldRaid() { return DSystem::instance() && DSystem::instance()->missiontype() == MissionType::RaidBoss; }
+bool IsOldRaid() {
+    return DSystem::instance() && DSystem::instance()->missiontype() == MissionType::RaidBoss;
+}
 
 AnimationStateType StateForWalker(AnimAppearType type) {
     using From = AnimAppearType;
     using enum AnimationStateType;
-    constexpr std::pair<From, AnimationStateType> kStates[] = {{From::ClimbUp, AppearClimbUp}, {From::CreepOut, AppearCreepOut}, {From::FallDown, AppearFallDown}, {From::JumpLeft, AppearJumpLeft}, {From::JumpRight, AppearJumpRight}, {From::Jump_Window1, AppearJumpWindow1}, {From::Jump_Window2, AppearJumpWindow2}, {From::Jump_Window3, AppearJumpWindow3}, {From::Jump_Window4, AppearJumpWindow4}, {From::Jump_Tube, AppearJumpTube}, {From::Jump_Container, AppearJumpContainer}, {From::Jump_Lancan, AppearJumpLancan}, {From::JumpUp, AppearJumpUp}};
+    constexpr std::pair<From, AnimationStateType> kStates[] = {{From::ClimbUp, AppearClimbUp},
+                                                               {From::CreepOut, AppearCreepOut},
+                                                               {From::FallDown, AppearFallDown},
+                                                               {From::JumpLeft, AppearJumpLeft},
+                                                               {From::JumpRight, AppearJumpRight},
+                                                               {From::Jump_Window1, AppearJumpWindow1},
+                                                               {From::Jump_Window2, AppearJumpWindow2},
+                                                               {From::Jump_Window3, AppearJumpWindow3},
+                                                               {From::Jump_Window4, AppearJumpWindow4},
+                                                               {From::Jump_Tube, AppearJumpTube},
+                                                               {From::Jump_Container, AppearJumpContainer},
+                                                               {From::Jump_Lancan, AppearJumpLancan},
+                                                               {From::JumpUp, AppearJumpUp}};
     for (const auto& [from, state] : kStates)
         if (from == type) return state;
     return None;
@@ -49,7 +63,10 @@ AnimationInfo::Blow AnimationInfo::GetAttackAnimation() const {
 // ---- Its life
 
 AnimationManager::AnimationManager(AnimGlobalState gState, engine::SceneObject& owner)
-    : globalSate(gState), animation(owner.GetOrAdd<engine::ClipPlayer>()), set(AnimationLoader::instance()->Load(gState)), vars(AnimationLoader::instance()->LoadVariables()) {
+    : globalSate(gState),
+      animation(owner.GetOrAdd<engine::ClipPlayer>()),
+      set(AnimationLoader::instance()->Load(gState)),
+      vars(AnimationLoader::instance()->LoadVariables()) {
     animation->SetWholePoses(true);
     for (const AnimationMapData& data : set->animData) {
         if (!data.clip) {
@@ -91,11 +108,13 @@ void AnimationManager::Update() {
         InitAppearState(AnimAppearType::None);
         return;
     }
-    if (const Track* current = covered ? TrackOf(vars.curStateID) : nullptr; current && current->weight >= 1) animation->Stop(std::exchange(covered, nullptr)->name);
+    if (const Track* current = covered ? TrackOf(vars.curStateID) : nullptr; current && current->weight >= 1)
+        animation->Stop(std::exchange(covered, nullptr)->name);
     AdvanceClock();
     if (!std::exchange(isNeedUpdateAnimation, false)) return;
 
-    if (const float speed = vars.GetFloat("Speed"); std::exchange(curMoveSpeed, speed) != speed) ApplySpeeds();
+    if (const float speed = vars.GetFloat("Speed"); std::exchange(curMoveSpeed, speed) != speed)
+        ApplySpeeds();
     const AnimationTransitionData* transition = TransEligibleOfCurState();
     if (!transition) return;
     const auto tables = set;  // the listener may end this manager
@@ -117,7 +136,9 @@ void AnimationManager::AdvanceClock() {
 const AnimationTransitionData* AnimationManager::TransEligibleOfCurState() const {
     if (vars.curStateID < 0) return nullptr;
     for (const int id : set->TransitionsOf(vars.curStateID))
-        if (const AnimationTransitionData& transition = set->transData[static_cast<std::size_t>(id)]; transition.condition.isEligible(vars)) return &transition;
+        if (const AnimationTransitionData& transition = set->transData[static_cast<std::size_t>(id)];
+            transition.condition.isEligible(vars))
+            return &transition;
     return nullptr;
 }
 
@@ -141,7 +162,8 @@ void AnimationManager::FadeToDefaultState(float fadeLength) {
 bool AnimationManager::InitAppearState(AnimAppearType apType) {
     using enum AnimGlobalState;
     using Kind = AnimationStateType;
-    const bool isWalker = IsOneOf(globalSate, {Walk, Dog, Scientist, Venom, Female, Male, Hazmat, Spitter, HazmatBurn});
+    const bool isWalker =
+        IsOneOf(globalSate, {Walk, Dog, Scientist, Venom, Female, Male, Hazmat, Spitter, HazmatBurn});
     const bool leapsIn = IsOneOf(globalSate, {Butcher, Chief, Queen});
     const bool landsInRaid = !isWalker && !leapsIn && apType == AnimAppearType::FallDown && IsOldRaid();
     if (isWalker && apType == AnimAppearType::FallDown_Ragdoll) {
@@ -152,7 +174,8 @@ bool AnimationManager::InitAppearState(AnimAppearType apType) {
     Kind kind = landsInRaid ? Kind::AppearFallDown : isWalker ? StateForWalker(apType) : Kind::None;
     if (leapsIn && apType == AnimAppearType::Jump) kind = Kind::Jump;
     if (globalSate == Butcher && apType == AnimAppearType::Angry) kind = Kind::Angry;
-    if (kind == Kind::None && (isWalker || leapsIn) && apType != AnimAppearType::None) engine::log::Error("Appear type not supported!!!");
+    if (kind == Kind::None && (isWalker || leapsIn) && apType != AnimAppearType::None)
+        engine::log::Error("Appear type not supported!!!");
 
     const int state = set->GetStateType(kind);
     if (state >= 0) EnterState(state);
@@ -164,7 +187,8 @@ bool AnimationManager::InitAppearState(AnimAppearType apType) {
 }
 
 std::string_view AnimationManager::CurrentStateName() const {
-    return vars.curStateID < 0 ? std::string_view() : set->stateData[static_cast<std::size_t>(vars.curStateID)].name;
+    return vars.curStateID < 0 ? std::string_view()
+                               : set->stateData[static_cast<std::size_t>(vars.curStateID)].name;
 }
 
 AnimationInfo AnimationManager::InfoOf(int stateID) const {
@@ -191,9 +215,11 @@ AnimationManager::Track* AnimationManager::GetCurrentAnimationState() const {
 void AnimationManager::PlayCurrent(AnimPlayMode mode, float fadeLength) {
     Track* const next = TrackOf(vars.curStateID);
     if (!next) return;
-    const bool isDeath = set->stateData[static_cast<std::size_t>(vars.curStateID)].type == AnimationStateType::Dead;
+    const bool isDeath =
+        set->stateData[static_cast<std::size_t>(vars.curStateID)].type == AnimationStateType::Dead;
     Track* const last = TrackOf(vars.prevStateID);
-    covered = last && last != next && last->isPlaying && mode != AnimPlayMode::Play && !isDeath ? last : nullptr;
+    covered =
+        last && last != next && last->isPlaying && mode != AnimPlayMode::Play && !isDeath ? last : nullptr;
     for (Track* track : animation->Tracks())
         if (track != covered) animation->Stop(track->name);
     if (covered) covered->layer = 0;
@@ -204,7 +230,8 @@ void AnimationManager::PlayCurrent(AnimPlayMode mode, float fadeLength) {
 
 // So that a crowd does not breathe in step.
 void AnimationManager::StartSomewhereInClip() {
-    if (Track* track = TrackOf(vars.curStateID)) track->time = engine::Random::Range(0.0f, track->clip->Length());
+    if (Track* track = TrackOf(vars.curStateID))
+        track->time = engine::Random::Range(0.0f, track->clip->Length());
 }
 
 void AnimationManager::SetAnimationSpeed(float animSp) {
@@ -216,7 +243,8 @@ void AnimationManager::ApplySpeeds() {
     for (Track* track : animation->Tracks()) track->speed = curAnimSpeed;
     for (int id = 0; id < std::ssize(set->stateData); ++id) {
         const AnimationStateData& state = set->stateData[static_cast<std::size_t>(id)];
-        if (Track* track = state.type == AnimationStateType::Move ? TrackOf(id) : nullptr) track->speed = curAnimSpeed * curMoveSpeed / state.speed;
+        if (Track* track = state.type == AnimationStateType::Move ? TrackOf(id) : nullptr)
+            track->speed = curAnimSpeed * curMoveSpeed / state.speed;
     }
 }
 

@@ -30,7 +30,9 @@ std::optional<BodyClick> ClickOn(const std::vector<engine::Ref<engine::Solids>>&
     std::optional<BodyClick> nearest;
     for (std::size_t body = 0; body < bodies.size(); ++body) {
         const float reach = nearest ? Distance(camera.Position(), nearest->hit.point) : engine::kInfinity;
-        if (const auto hit = CacheMeshCollider::Raycast(bodies[body]->Posed(), camera.Position(), direction, reach)) nearest = {body, *hit, direction};
+        if (const auto hit =
+                CacheMeshCollider::Raycast(bodies[body]->Posed(), camera.Position(), direction, reach))
+            nearest = {body, *hit, direction};
     }
     return nearest;
 }
@@ -42,7 +44,8 @@ void TestScript::OnFrame() {
     if (!click) return;
     const auto& [body, hit, direction] = *click;
     listHistPos.push_back(hit.point);
-    ZURDecalsProjector::Project(hit.point, direction, *renderer, hit.bone, *mask, bulletSize / 2, kRigHoleDepth);
+    ZURDecalsProjector::Project(hit.point, direction, *renderer, hit.bone, *mask, bulletSize / 2,
+                                kRigHoleDepth);
     const auto rim = HoleCap::GetHits(renderer->Posed(), bulletSize, hit.point, direction);
     if (rim.empty()) return;
     holeCap->Object().SetActive(true);
@@ -55,7 +58,8 @@ void TestScriptDetail::OnFrame() {
     const auto& [body, hit, direction] = *click;
     ZURDecalsProjector::Mask& mask = listTexture[body];
     if (!mask) listRenderer[body]->SetThroughMask(mask = ZURDecalsProjector::instance()->GetNewTexture());
-    ZURDecalsProjector::Project(hit.point, direction, *listRenderer[body], hit.bone, *mask, bulletSize / 2, kRigHoleDepth);
+    ZURDecalsProjector::Project(hit.point, direction, *listRenderer[body], hit.bone, *mask, bulletSize / 2,
+                                kRigHoleDepth);
 }
 
 void TestScriptDetail::OnDestroy() {

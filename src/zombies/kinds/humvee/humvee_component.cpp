@@ -18,8 +18,8 @@ namespace Orvale {
 
 using engine::Colour, engine::ForceMode, engine::Tween, engine::Vec3;
 
-DESCRIBE(HumveeComponent, explosionEff, orignal_Object, broken_Object, Max_DestroyPhase, Max_BehitCount, lst_HPThreshold,
-         wheelCollider, animator, audSource, meshRenderer, canBe_Disable)
+DESCRIBE(HumveeComponent, explosionEff, orignal_Object, broken_Object, Max_DestroyPhase, Max_BehitCount,
+         lst_HPThreshold, wheelCollider, animator, audSource, meshRenderer, canBe_Disable)
 DESCRIBE(HumveeBodyComponent, group_Eff_1, group_Eff_2, group_Eff_3, group_Eff_4)
 DESCRIBE(HumveeCapoComponent)
 DESCRIBE(HumveeShotOffComponent)
@@ -40,8 +40,9 @@ void SetFalling(engine::RigidBody& body, bool falls) {
 }
 
 Tween TweenProperty(engine::Solids& mesh, const char* property, Colour end, float seconds) {
-    return Tween::To(mesh, [&mesh, property] { return mesh.OwnMaterial().Colour(property); },
-                     [&mesh, property](const Colour& colour) { mesh.OwnMaterial().Set(property, colour); }, end, seconds);
+    return Tween::To(
+        mesh, [&mesh, property] { return mesh.OwnMaterial().Colour(property); },
+        [&mesh, property](const Colour& colour) { mesh.OwnMaterial().Set(property, colour); }, end, seconds);
 }
 
 }  // namespace
@@ -62,7 +63,9 @@ void HumveeComponent::SetPhaseBehit() {
 
 void HumveeComponent::SetPhaseDestroy(double hpThreshold) {
     if (Current_DestroyPhase >= Max_DestroyPhase) return;
-    if (Current_DestroyPhase < std::ssize(lst_HPThreshold) && hpThreshold > lst_HPThreshold[Current_DestroyPhase]) return;
+    if (Current_DestroyPhase < std::ssize(lst_HPThreshold) &&
+        hpThreshold > lst_HPThreshold[Current_DestroyPhase])
+        return;
     if (++Current_DestroyPhase >= Max_DestroyPhase) isDestroyed = true;
     if (canBe_Disable) StopTakingHits();
 }
@@ -91,7 +94,9 @@ void HumveeComponent::ShowBroken() {
 
 void HumveeComponent::TakeDamageChangeColor() {
     if (isDestroyed) return;
-    TweenProperty(*meshRenderer, "_Color", {1, 0, 0, 1}, 0.25f).OnEnd([&mesh = *meshRenderer] { mesh.OwnMaterial().Set("_Color", Colour::White()); });
+    TweenProperty(*meshRenderer, "_Color", {1, 0, 0, 1}, 0.25f).OnEnd([&mesh = *meshRenderer] {
+        mesh.OwnMaterial().Set("_Color", Colour::White());
+    });
 }
 
 void HumveeComponent::TakeDamageChangeEmission() {
@@ -185,7 +190,8 @@ void HumveeWheelComponent::SetPhaseBehit() {
 void HumveeAntenaComponent::SetPhaseBehit() {
     HumveeComponent::SetPhaseBehit();
     ComeLoose();
-    rgBody->ApplyForceAt(Position(), (Position() - DSystem::instance()->player->Position()) * 100, ForceMode::Acceleration);
+    rgBody->ApplyForceAt(Position(), (Position() - DSystem::instance()->player->Position()) * 100,
+                         ForceMode::Acceleration);
 }
 
 void HumveeAddForce::OnFrame() {

@@ -55,7 +55,8 @@ void ZombieHumvee::Init(int zombieid, double biasHealth, ZombieEgg*, int) {
     effMoneyBurst->Object().SetActive(true);
 }
 
-bool ZombieHumvee::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
+bool ZombieHumvee::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index,
+                               float zombieRotate) {
     initZombieState = InitState::INIT_END;
     ZombieBase::StartAction(zombieID, appType, pos, index, zombieRotate);
     Object().SetLocalAngles({0, zombieRotate, 0});
@@ -101,7 +102,8 @@ void ZombieHumvee::BeHit(PartHit hit) {
 
 void ZombieHumvee::BeHitSkill(SkillHit hit) {
     for (const PartRef& detector : listParts)  // a bolt knocks parts off as a bullet does
-        if (hit.blaster && detector->fastCollider->IsSphereOverlapped(hit.pointHit, kBoltReach)) OnPartStruck(*detector);
+        if (hit.blaster && detector->fastCollider->IsSphereOverlapped(hit.pointHit, kBoltReach))
+            OnPartStruck(*detector);
     ZombieBase::BeHitSkill(hit);
     TakeDamage(0);
 }
@@ -120,14 +122,17 @@ void ZombieHumvee::CheckHPThreshold_Event() {
         hud->UpdateCashFarmMode(share);
         CalculateUpdateCashHP();
     }
-    for (; eventsPassed < std::size(kWearEvents) && static_cast<float>(share) <= kWearEvents[eventsPassed]; ++eventsPassed) {
+    for (; eventsPassed < std::size(kWearEvents) && static_cast<float>(share) <= kWearEvents[eventsPassed];
+         ++eventsPassed) {
         if (eventsPassed == 0) ToggleEmission();
         for (const auto& part : lst_HumveeComponents)
             if (!part->IsDestroyed()) part->SetPhaseDestroy(share);
     }
 }
 
-void ZombieHumvee::CalculateUpdateCashHP() { nextHp_UpdateCash = std::max(CurTotalHP() - kCashStep * TotalHP(), 0.0); }
+void ZombieHumvee::CalculateUpdateCashHP() {
+    nextHp_UpdateCash = std::max(CurTotalHP() - kCashStep * TotalHP(), 0.0);
+}
 
 void ZombieHumvee::WinBattle() {
     DSystem& game = *DSystem::instance();
@@ -155,8 +160,9 @@ void ZombieHumvee::SetOnAllMeshes(const std::string& property, Colour colour) {
 void ZombieHumvee::FlashRed() {
     Get<engine::Figure>()->End("Hit");  // in place of the usual flash
     if (flash.IsRunning()) return;
-    flash = Tween::Run(*this, 0.25f, [this](float share) { SetOnAllMeshes("_Color", {1, 1 - share, 1 - share, 1}); })
-                .OnEnd([this] { SetOnAllMeshes("_Color", Colour::White()); });
+    flash = Tween::Run(*this, 0.25f, [this](float share) {
+                SetOnAllMeshes("_Color", {1, 1 - share, 1 - share, 1});
+            }).OnEnd([this] { SetOnAllMeshes("_Color", Colour::White()); });
 }
 
 void ZombieHumvee::ToggleEmission() {

@@ -17,7 +17,8 @@ void BoostHint::OnSceneStart() {
     Name->SetText(engine::ToUpper(Name->Text()));
     const std::string& hint = Hint->Text();
     std::size_t second = std::min<std::size_t>(1, hint.size());
-    while (second < hint.size() && (hint[second] & 0xC0) == 0x80) ++second;  // the rest of a letter of several bytes
+    while (second < hint.size() && (hint[second] & 0xC0) == 0x80)
+        ++second;  // the rest of a letter of several bytes
     Hint->SetText(hint.substr(0, second) + engine::ToLower(hint.substr(second)));
 }
 
@@ -39,9 +40,11 @@ void BoostEndlessElement::InitReward(BoostEndlessType type) {
     _btnGet->SetText("GET");
     model = type;
     std::vector<BoostEndlessType> others;
-    for (int kind = 0; kind <= static_cast<int>(BoostEndlessType::RefillRage); ++kind) others.push_back(BoostEndlessType{kind});
+    for (int kind = 0; kind <= static_cast<int>(BoostEndlessType::RefillRage); ++kind)
+        others.push_back(BoostEndlessType{kind});
     ListExtensions::Shuffle(others);
-    for (std::size_t i = 0; i < _spinBoosts.size(); ++i) _spinBoosts[i]->Init(i + 1 < _spinBoosts.size() ? others.at(i) : model);
+    for (std::size_t i = 0; i < _spinBoosts.size(); ++i)
+        _spinBoosts[i]->Init(i + 1 < _spinBoosts.size() ? others.at(i) : model);
 }
 
 void BoostEndlessElement::StartSpin(bool isAdsAvailable) {
@@ -52,7 +55,8 @@ void BoostEndlessElement::StartSpin(bool isAdsAvailable) {
         .Ease(engine::Ease::InOutBack)
         .OnEnd([=, this] {
             UpdateButtonStatus(isAdsAvailable);
-            engine::Timer::After(0.2f, [] { SoundManager::instance()->PlayAudio2D(EffectID::Spin); }, this);
+            engine::Timer::After(
+                0.2f, [] { SoundManager::instance()->PlayAudio2D(EffectID::Spin); }, this);
         });
 }
 

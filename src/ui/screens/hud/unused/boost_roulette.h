@@ -24,8 +24,9 @@ class BoostHint : public engine::Component {
     engine::Ref<engine::Label> Name, Hint;
 };
 
-DESCRIBED_ENUM(BoostEndlessType, int, Undefined = -1, NoReload = 0, X2AllRewards, AddDamage100, AddFireRate60, TripleCrit,
-               RefillHpAndArmor, AddDamage50, AddFireRate30, DoubleCrit, X2Cash, InfiniteBullet, Unbreakable, RefillHp, RefillArmor, RefillRage)
+DESCRIBED_ENUM(BoostEndlessType, int, Undefined = -1, NoReload = 0, X2AllRewards, AddDamage100, AddFireRate60,
+               TripleCrit, RefillHpAndArmor, AddDamage50, AddFireRate30, DoubleCrit, X2Cash, InfiniteBullet,
+               Unbreakable, RefillHp, RefillArmor, RefillRage)
 
 struct BoostEndlessItemConfig {
     BoostEndlessType boostEndlessType = BoostEndlessType::Undefined;

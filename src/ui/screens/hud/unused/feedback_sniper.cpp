@@ -18,7 +18,8 @@ void QuestionSniper::EnableBtn(bool areShown) {
 
 void QuestionSniper::OnBtnUncheckClick(const std::string& mark) {
     score = mark.size() == 1 && mark[0] >= '1' && mark[0] <= '5' ? mark[0] - '0' : 0;
-    for (std::size_t i = 0; i < btnUncheck.size(); ++i) btnUncheck[i]->SetEnabled(static_cast<int>(i) < score);
+    for (std::size_t i = 0; i < btnUncheck.size(); ++i)
+        btnUncheck[i]->SetEnabled(static_cast<int>(i) < score);
 }
 
 void GuiFeedBackSniper::OnSceneStart() {
@@ -42,7 +43,8 @@ void GuiFeedBackSniper::Show() {
         self->EnableOption(false);
     };
     using Popups = PopupController;
-    Popups::Instance()->Push(open, Popups::POPUP_NAME::FEEDBACKSNIPER, Popups::POPUP_TYPE::CONTROLLER, Popups::DISPLAY_TYPE::WORLDMAP, {}, 0, true);
+    Popups::Instance()->Push(open, Popups::POPUP_NAME::FEEDBACKSNIPER, Popups::POPUP_TYPE::CONTROLLER,
+                             Popups::DISPLAY_TYPE::WORLDMAP, {}, 0, true);
 }
 
 void GuiFeedBackSniper::Hide() {

@@ -8,9 +8,11 @@
 
 namespace Orvale {
 
-DESCRIBE(GroupBoostGui, rows, ShowBoostX2Gold, ShowBoostInfinityBullets, ShowBoostNoReload, ShowBoostUnbreakable)
+DESCRIBE(GroupBoostGui, rows, ShowBoostX2Gold, ShowBoostInfinityBullets, ShowBoostNoReload,
+         ShowBoostUnbreakable)
 DESCRIBE(GroupEventGui, HideMe)
-DESCRIBE(GuiSpawnZombieEvent, cbHighPoly, cbMidPoly, cbLowPoly, SetQualityHigh, SetQualityMid, SetQualityLow, BtnOK)
+DESCRIBE(GuiSpawnZombieEvent, cbHighPoly, cbMidPoly, cbLowPoly, SetQualityHigh, SetQualityMid, SetQualityLow,
+         BtnOK)
 DESCRIBE(GuiWaveCompletedEvent, txtWaveCompleted)
 DESCRIBE(PanelController)
 DESCRIBE(GroupBoostController)
@@ -51,7 +53,8 @@ void GroupEventGui::HideMe() {
     GuiManager::instance()->HideHide(&Object());
     ControlMapHelper::ToggleMainMenu(true);
     DSystem& game = *DSystem::instance();
-    if (game.subMapState() == SubMapState::MAP_STATE_GROUP_EVENT) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+    if (game.subMapState() == SubMapState::MAP_STATE_GROUP_EVENT)
+        game.SetSubMapState(SubMapState::MAP_STATE_NONE);
 }
 
 void GuiSpawnZombieEvent::OnSceneStart() { Choose(DSystem::instance()->zombieQuality()); }
@@ -94,7 +97,8 @@ void GroupEventController::Hide(Params params) {
 }
 
 void GuiWaveCompletedController::Show(Params params) {
-    if (!params.empty()) guiObject->Get<GuiWaveCompletedEvent>()->Show(static_cast<int>(params.front().AsInteger()));
+    if (!params.empty())
+        guiObject->Get<GuiWaveCompletedEvent>()->Show(static_cast<int>(params.front().AsInteger()));
     GuiController::Show(params);
 }
 

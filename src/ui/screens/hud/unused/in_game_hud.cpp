@@ -18,13 +18,16 @@ DESCRIBE(InGameHUDItem)
 DESCRIBE(HUDTechCtrl, _techLiteTemplate, _techRoot)
 DESCRIBE(HUDMedalCtrl, _medalLiteTemplate, _medalRoot)
 DESCRIBE(InGameHUD, hudRoot, huds)
-DESCRIBE(TechEffectCtrl, _canvasGroup, _lbValue, _timer, _mask, _glow, _glowRect, SetItem, ShowEffect, HideEffect)
+DESCRIBE(TechEffectCtrl, _canvasGroup, _lbValue, _timer, _mask, _glow, _glowRect, SetItem, ShowEffect,
+         HideEffect)
 
 namespace {
 
 bool IsShowMedalIconHUD() {
-    const bool isSpecial = Gameplay::IsInstanceValid() && Gameplay::instance()->specialMissionType != SpecialMissionType::NONE;
-    return !isSpecial && !IsOneOf(DSystem::instance()->missiontype(), {MissionType::TrialSkin, MissionType::RaidBoss});
+    const bool isSpecial =
+        Gameplay::IsInstanceValid() && Gameplay::instance()->specialMissionType != SpecialMissionType::NONE;
+    return !isSpecial &&
+           !IsOneOf(DSystem::instance()->missiontype(), {MissionType::TrialSkin, MissionType::RaidBoss});
 }
 
 }  // namespace
@@ -80,10 +83,12 @@ void TechEffectCtrl::SetItem(const std::string& icon, int rarity, int) {
 
 engine::Tween TechEffectCtrl::Resize(engine::Box& box, engine::Vec2 from, engine::Vec2 to, float seconds) {
     box.SetSize(from);
-    return engine::Tween::Run(box, seconds, [&box, from, to](float t) { box.SetSize(from + (to - from) * t); });
+    return engine::Tween::Run(box, seconds,
+                              [&box, from, to](float t) { box.SetSize(from + (to - from) * t); });
 }
 
-void TechEffectCtrl::ShowEffect(const std::string& value, float seconds, bool isShowTimer, bool isPersistant) {
+void TechEffectCtrl::ShowEffect(const std::string& value, float seconds, bool isShowTimer,
+                                bool isPersistant) {
     constexpr engine::Vec2 kStrip{500, 40};
     playing.Kill();
     Object().SetActive(true);
@@ -99,7 +104,8 @@ void TechEffectCtrl::ShowEffect(const std::string& value, float seconds, bool is
     } else {
         _mask->SetSize(kStrip);
         _glow->SetAlpha(1);
-        all.Append(Resize(*_glowRect, {100, kStrip.y}, kStrip, 2).Ease(Ease::OutCirc)).Join(_glow->FadeTo(0, 2));
+        all.Append(Resize(*_glowRect, {100, kStrip.y}, kStrip, 2).Ease(Ease::OutCirc))
+            .Join(_glow->FadeTo(0, 2));
         if (!isPersistant) all.Join(_canvasGroup->FadeTo(0, 2).Ease(Ease::InCubic));
     }
     playing = all.Play();

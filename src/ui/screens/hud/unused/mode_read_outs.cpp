@@ -28,7 +28,8 @@ void QuadRadianAnim::setCircleAngle(float value01) {
 }
 
 std::vector<engine::Vec2> QuadRadianAnim::Outline() const {
-    const engine::Vec2 corners[] = {{-length, height}, {length, height}, {length, -height}, {-length, -height}, {-length, height}};
+    const engine::Vec2 corners[] = {
+        {-length, height}, {length, height}, {length, -height}, {-length, -height}, {-length, height}};
     const int edge = std::min(step / 90, 3);
     const float along = std::tan(static_cast<float>(step - 90 * edge - 45) * engine::kPi / 180) / 2 + 0.5f;
     std::vector<engine::Vec2> outline{corners[edge] + (corners[edge + 1] - corners[edge]) * along};
@@ -40,7 +41,8 @@ void QuadRadianAnim::Draw(engine::Shot& shot) {
     const std::vector<engine::Vec2> outline = Outline();
     const auto inWorld = [this](engine::Vec2 point) { return Object().ToWorld(engine::Vec3(point)); };
     for (std::size_t i = 0; i + 1 < outline.size(); ++i)
-        shot.effects.Triangle({Position(), inWorld(outline[i]), inWorld(outline[i + 1])}, Tint(), {1, 1, 1}, engine::EffectList::Blend::Paint);
+        shot.effects.Triangle({Position(), inWorld(outline[i]), inWorld(outline[i + 1])}, Tint(), {1, 1, 1},
+                              engine::EffectList::Blend::Paint);
 }
 
 // ---- The score
@@ -94,7 +96,9 @@ void OverHeatUIControl::RefreshInGame(int gunId) {
     myProgress->SetValue(std::min(HeatOf(gunId), 1.0f));
     float damageLeft = 100, heat = myProgress->Value() * 100;
     fill->SetColour(engine::Colour::Hex(kByLevel[DSystem::GetOverHeatLevel(gunId, damageLeft, heat)]));
-    lbPercentDecr->SetText(damageLeft == 100 ? "" : engine::Format("-{0}% {1}", 100 - damageLeft, DUtil::GetString("DMG", false)));
+    lbPercentDecr->SetText(
+        damageLeft == 100 ? ""
+                          : engine::Format("-{0}% {1}", 100 - damageLeft, DUtil::GetString("DMG", false)));
 }
 
 float OverHeatUIControl::GetPercentDamageIngame(int gunId) {

@@ -14,7 +14,7 @@ namespace Orvale {
 class QuadRadianAnim : public engine::Visual {
     DESCRIBED(engine::Visual)
 public:
-    void setCircleAngle(float value01);       // 1 is whole; what lies outside 0 to 1 is ignored
+    void setCircleAngle(float value01);         // 1 is whole; what lies outside 0 to 1 is ignored
     std::vector<engine::Vec2> Outline() const;  // of the fan around its middle
     void Draw(engine::Shot& shot) override;
 

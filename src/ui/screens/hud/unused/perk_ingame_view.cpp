@@ -23,23 +23,31 @@ namespace {
 
 bool IsYellowPerk(CardStat stat) {
     using enum CardStat;
-    return IsOneOf(stat, {GravityField, DoubleClipSize, DoubleDamageInClipSize, PowerFirstBullet, DoubleCritChangeInClipSize, FireWall, AddCritDamageInClipSize});
+    return IsOneOf(stat, {GravityField, DoubleClipSize, DoubleDamageInClipSize, PowerFirstBullet,
+                          DoubleCritChangeInClipSize, FireWall, AddCritDamageInClipSize});
 }
 
 bool IsPerk(CardStat stat) {
     using enum CardStat;
-    return IsYellowPerk(stat) || IsOneOf(stat, {HealHP, StrikeRandomZombie, ReflectZombie, ExplosiveHead, ElectricShot, Revival, UltraRocket, IceBullet});
+    return IsYellowPerk(stat) || IsOneOf(stat, {HealHP, StrikeRandomZombie, ReflectZombie, ExplosiveHead,
+                                                ElectricShot, Revival, UltraRocket, IceBullet});
 }
 
 bool HasPerkEnded(const PerkIngameElement& row) {
     const CardEquipmentBehavior& gun = *DSystem::instance()->player->cardEquipment;
     switch (row.stat) {
-        case CardStat::DoubleClipSize: return !gun.IsAddClipSize();
-        case CardStat::DoubleDamageInClipSize: return !gun.IsAddDamage();
-        case CardStat::DoubleCritChangeInClipSize: return !gun.IsAddCritChange();
-        case CardStat::AddCritDamageInClipSize: return !gun.IsAddCritDamage();
-        case CardStat::IceBullet: return !gun.IsIceBullet();
-        default: return !row.CardActivity || row.CardActivity->CurTimeLive <= 0;
+        case CardStat::DoubleClipSize:
+            return !gun.IsAddClipSize();
+        case CardStat::DoubleDamageInClipSize:
+            return !gun.IsAddDamage();
+        case CardStat::DoubleCritChangeInClipSize:
+            return !gun.IsAddCritChange();
+        case CardStat::AddCritDamageInClipSize:
+            return !gun.IsAddCritDamage();
+        case CardStat::IceBullet:
+            return !gun.IsIceBullet();
+        default:
+            return !row.CardActivity || row.CardActivity->CurTimeLive <= 0;
     }
 }
 
@@ -53,7 +61,8 @@ void PerkIngameElement::SetPerkInfo(Orvale::CardActivity& activity) {
     if (const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->GetCardByStat(stat))
         txtPerkName->SetText(CardSystemController::NameOf(*card));
     txtPerkName->SetAlpha(1);
-    for (const auto& image : imgBG) image->SetColour(IsYellowPerk(stat) ? engine::Palette::Gold : engine::Palette::Mint);
+    for (const auto& image : imgBG)
+        image->SetColour(IsYellowPerk(stat) ? engine::Palette::Gold : engine::Palette::Mint);
 }
 
 engine::Tween PerkIngameElement::FadeOut() {
@@ -86,9 +95,11 @@ void PerkIngameElement::SetSide(bool isLeft) {
 
 void PerkIngameView::OnPerkActivate(CardActivity& activity) {
     if (!IsPerk(activity.MyCardStat)) return;
-    if (const auto same = std::ranges::find(shown, activity.MyCardStat, &PerkIngameElement::stat); same != shown.end())
+    if (const auto same = std::ranges::find(shown, activity.MyCardStat, &PerkIngameElement::stat);
+        same != shown.end())
         return void((*same)->CardActivity = activity);
-    const auto free = std::ranges::find_if(perkPool, [this](const auto& row) { return !std::ranges::count(shown, row); });
+    const auto free =
+        std::ranges::find_if(perkPool, [this](const auto& row) { return !std::ranges::count(shown, row); });
     if (free == perkPool.end() || shown.size() >= anchors.size()) return;
 
     PerkIngameElement& row = **free;

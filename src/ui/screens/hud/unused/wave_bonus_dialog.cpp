@@ -10,21 +10,25 @@ namespace Orvale {
 
 DESCRIBE(FadingNotice, tweenalpha, AlphaPopup, HideWaveBonus)
 DESCRIBE(BoostBonus, lbWave, NumberLbl, NameLbl, IconSprt)
-DESCRIBE(WaveBonusDialog, RewardFirstItems, goRewardRandom, RewardRandomItems, curveStart, curveEnd, RunningSpeed, StartSpeed, EndSpeed, ShowWaveBonus)
+DESCRIBE(WaveBonusDialog, RewardFirstItems, goRewardRandom, RewardRandomItems, curveStart, curveEnd,
+         RunningSpeed, StartSpeed, EndSpeed, ShowWaveBonus)
 
 namespace {
 
 constexpr int kBonusCash = 0, kBonusGold = 1, kFirstBonusBoost = 7, kLastBonusBoost = 9;
 constexpr float kSlotHeight = 110;
 
-void Lift(engine::SceneObject& item, float by) { item.SetLocalPosition(item.LocalPosition() + engine::Vec3::Up() * by); }
+void Lift(engine::SceneObject& item, float by) {
+    item.SetLocalPosition(item.LocalPosition() + engine::Vec3::Up() * by);
+}
 
 }  // namespace
 
 void FadingNotice::AlphaPopup(float from, float to) {
     fade.Kill();
     tweenalpha->SetAlpha(from);
-    fade = engine::Tween::Run(*this, 1, [=, this](float t) { tweenalpha->SetAlpha(engine::Clamp01(from + (to - from) * t)); });
+    fade = engine::Tween::Run(
+        *this, 1, [=, this](float t) { tweenalpha->SetAlpha(engine::Clamp01(from + (to - from) * t)); });
 }
 
 engine::Routine<> FadingNotice::Hide(float wait) {
@@ -49,7 +53,9 @@ void WaveBonusDialog::AddToResultReward(int type, int number) {
     const bool isBoost = type >= kFirstBonusBoost && type <= kLastBonusBoost;
     if (!isBoost && type != kBonusCash && type != kBonusGold) return;
     ConfigLuckyMissionGiftRecord line;
-    line.typeGift = isBoost ? eTypeLuckyGift::Boost : type == kBonusGold ? eTypeLuckyGift::PayMoney : eTypeLuckyGift::GameMoney;
+    line.typeGift = isBoost              ? eTypeLuckyGift::Boost
+                    : type == kBonusGold ? eTypeLuckyGift::PayMoney
+                                         : eTypeLuckyGift::GameMoney;
     line.Type = static_cast<std::uint8_t>(line.typeGift);
     line.value = static_cast<std::uint8_t>(isBoost ? type - kFirstBonusBoost : 0);
     line.number = number;
@@ -92,7 +98,8 @@ void WaveBonusDialog::Run(float dt) {
     for (std::size_t i = 0, count = RewardRandomItems.size(); i < count; ++i) {
         engine::SceneObject& item = *RewardRandomItems[i];
         if (item.LocalPosition().y > kSlotHeight)
-            Lift(item, RewardRandomItems[(i + count - 1) % count]->LocalPosition().y - kSlotHeight - item.LocalPosition().y);
+            Lift(item, RewardRandomItems[(i + count - 1) % count]->LocalPosition().y - kSlotHeight -
+                           item.LocalPosition().y);
     }
     if ((moveTime += dt) > 1 && TargetHeight() > 30) {
         moveTime = 0;
@@ -100,6 +107,8 @@ void WaveBonusDialog::Run(float dt) {
     }
 }
 
-float WaveBonusDialog::TargetHeight() const { return RewardRandomItems.at(curReward->Option - 1)->LocalPosition().y; }
+float WaveBonusDialog::TargetHeight() const {
+    return RewardRandomItems.at(curReward->Option - 1)->LocalPosition().y;
+}
 
 }  // namespace Orvale

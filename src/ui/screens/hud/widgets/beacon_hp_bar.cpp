@@ -14,7 +14,8 @@ void BeaconHpBar::OnEnable() {
 
 void BeaconHpBar::UpdateBossHeathBarV2(double currentHp, double totalHp, double oldHp, bool isStart) {
     currentHp = std::max(currentHp, 0.0);
-    if (isStart || currentHp != oldHp) hp->SetValue(totalHp > 0 ? static_cast<float>(currentHp / totalHp) : 0);
+    if (isStart || currentHp != oldHp)
+        hp->SetValue(totalHp > 0 ? static_cast<float>(currentHp / totalHp) : 0);
 }
 
 void BeaconHpBar::UpdateBeaconProgress(float current, float total, float old, bool isStart) {

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/is_one_of.h"
 #include "core/double_extensions.h"
+#include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/health_bar.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
@@ -23,7 +23,8 @@ void BossHP::SetBoss(ZombieBase& zombie) {
     constexpr ZombieModel kQueen2024{52}, kRipper2023{50};
     boss = &zombie;
     bossHpMul = MainUIEvent::Current()->GetHPBossMul();
-    bossAP->Object().SetActive(!zombie.IsRaidBoss_QZ2() && !zombie.IsFarmMode() && !IsOneOf(zombie.GetZombieType(), {kQueen2024, kRipper2023}));
+    bossAP->Object().SetActive(!zombie.IsRaidBoss_QZ2() && !zombie.IsFarmMode() &&
+                               !IsOneOf(zombie.GetZombieType(), {kQueen2024, kRipper2023}));
 }
 
 void BossHP::UpdateBossArmorBar() {
@@ -74,8 +75,9 @@ void BossHP_RaidBoss_QZ2::Reset() {
 void BossHP_RaidBoss_QZ2::UpdateBossHeathBar(bool) {
     const RaidBossManager_QZ2& raid = *RaidBossManager_QZ2::instance();
     bossHP->SetValue(raid.MileStonePercent());
-    RaidBossText_CurrentDamage->SetText("{0} / {1}", DoubleExtensions::ConvertNumericOutBattleWithOutDot(raid.damageDealt),
-                                        DoubleExtensions::ConvertNumericOutBattleWithOutDot(raid.mileStoneDamage));
+    RaidBossText_CurrentDamage->SetText(
+        "{0} / {1}", DoubleExtensions::ConvertNumericOutBattleWithOutDot(raid.damageDealt),
+        DoubleExtensions::ConvertNumericOutBattleWithOutDot(raid.mileStoneDamage));
 }
 
 }  // namespace Orvale

@@ -21,7 +21,9 @@ DESCRIBE(GunHUD, _gunName, _skinName, _loading, NextGun, BackGun, NextSkin, Back
 
 namespace {
 
-int Cycled(int index, std::size_t count) { return (index + static_cast<int>(count)) % static_cast<int>(count); }
+int Cycled(int index, std::size_t count) {
+    return (index + static_cast<int>(count)) % static_cast<int>(count);
+}
 
 }  // namespace
 
@@ -40,7 +42,8 @@ void GunHUD::OnGunChange() {
     _gunName->SetText((*gun)->picName);
 
     skins = {0};
-    for (const WeaponSkinRecord* skin : tables.configItemSkin()->GetSkinRecordsForSaleByPicName((*gun)->picName))
+    for (const WeaponSkinRecord* skin :
+         tables.configItemSkin()->GetSkinRecordsForSaleByPicName((*gun)->picName))
         skins.push_back(skin->index);
     const auto worn = std::ranges::find(skins, GunSkinManager::GetCurSkinIndex(id));
     if (worn == skins.end()) return;
@@ -57,7 +60,8 @@ void GunHUD::StepGun(int by) {
 void GunHUD::StepSkin(int by) {
     if (skins.empty()) return;
     _curSkinIndex = Cycled(_curSkinIndex + by, skins.size());
-    ForceEquipGun(ConfigManager::instance()->configItem()->records[_curGunIndex]->idItem, skins[_curSkinIndex]);
+    ForceEquipGun(ConfigManager::instance()->configItem()->records[_curGunIndex]->idItem,
+                  skins[_curSkinIndex]);
 }
 
 void GunHUD::ForceEquipGun(int gunId, int skinIndex) {
@@ -67,15 +71,18 @@ void GunHUD::ForceEquipGun(int gunId, int skinIndex) {
     if (!record.Inventory().contains(gunId)) record.Inventory()[gunId] = 0;
     record.EquipedItems()[DataPlayerDefault::Default_SlotEqui1] = gunId;
     if (skinIndex != -1)
-        record.GunSkinData()[ConfigManager::instance()->configItem()->GetPicNameFromID(gunId)].CurrentIndex = skinIndex;
+        record.GunSkinData()[ConfigManager::instance()->configItem()->GetPicNameFromID(gunId)].CurrentIndex =
+            skinIndex;
 
     const std::string name = engine::ToText(GUNID{gunId});
     const std::string look = GunSkinManager::LookName(name, GunSkinManager::GetCurSkinIndex(gunId));
     std::vector<std::string> bundles{name + ".qzobj", look + ".qzobj"};
-    if (const std::string* skill = BundleUtil::weaponSkinHaveSkillBunlde().Find(look)) bundles.push_back(*skill + ".qzobj");
+    if (const std::string* skill = BundleUtil::weaponSkinHaveSkillBunlde().Find(look))
+        bundles.push_back(*skill + ".qzobj");
     _loading->SetActive(true);
     game.DownloadBundles(Object(), bundles, [this] {
-        if (const auto& player = DSystem::instance()->player) player->gun->StartRoutine(player->gun->LoadAndInitGunFirstSlot());
+        if (const auto& player = DSystem::instance()->player)
+            player->gun->StartRoutine(player->gun->LoadAndInitGunFirstSlot());
         _loading->SetActive(false);
         OnGunChange();
     });

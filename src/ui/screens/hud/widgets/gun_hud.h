@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// For developers: steps through all guns and their skins in a running battle, and gives them for nothing. Without
-// cheats it neither shows nor acts.
+// For developers: steps through all guns and their skins in a running battle, and gives them for nothing.
+// Without cheats it neither shows nor acts.
 class GunHUD : public engine::Component {
     DESCRIBED(engine::Component)
 public:

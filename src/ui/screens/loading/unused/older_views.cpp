@@ -9,9 +9,10 @@
 
 namespace Orvale {
 
-DESCRIBE(IntroView, _logo, _splash, _langOptions, _touchToContinue, ShowLangOptions, HideLangOptions, ContinueToPlay)
-DESCRIBE(LoadingView, _background, _raidBoss, _progressBarValue, _progressBarValuePercent, _progressBarMessage, _touchToContinue,
-         _touchToContinueText, _tipContainer, _tipPrefs)
+DESCRIBE(IntroView, _logo, _splash, _langOptions, _touchToContinue, ShowLangOptions, HideLangOptions,
+         ContinueToPlay)
+DESCRIBE(LoadingView, _background, _raidBoss, _progressBarValue, _progressBarValuePercent,
+         _progressBarMessage, _touchToContinue, _touchToContinueText, _tipContainer, _tipPrefs)
 
 void IntroView::OnCreate() {
     View::OnCreate();
@@ -34,7 +35,8 @@ void IntroView::ContinueToPlay() {
 // ---- Loading
 
 void LoadingView::OnSceneStart() {
-    _touchToContinue->SetClick([] { GameDirector::Events().HandleEvent(GUIActionEvent(UIAction::HideLoading)); });
+    _touchToContinue->SetClick(
+        [] { GameDirector::Events().HandleEvent(GUIActionEvent(UIAction::HideLoading)); });
     DOTUltil::Flashing(*_touchToContinueText, 1, engine::Ease::InOutSine);
 }
 

@@ -26,15 +26,17 @@ namespace Orvale {
 
 using engine::SceneObject, engine::Vec3;
 
-DESCRIBE(UiZombie3D, weakNote, dangerNote, notePos, speciesBg, posShow, btnRot, goNext, goBack, info, nameZB, species, lbTouchToReady,
-         isShow, NextZB, BackZB, OnDrag, OnBtnOKClick)
+DESCRIBE(UiZombie3D, weakNote, dangerNote, notePos, speciesBg, posShow, btnRot, goNext, goBack, info, nameZB,
+         species, lbTouchToReady, isShow, NextZB, BackZB, OnDrag, OnBtnOKClick)
 DESCRIBE(UiZombie3DController)
 
 namespace {
 
 ConfigZombiePreview& Previews() { return *ConfigManager::instance()->configZombiePreview(); }
 
-const BattleConfig* PreviewedBattle() { return DSystem::instance()->GetConfigByID(DSystem::instance()->GetCurMissionSelect().battleInfoID); }
+const BattleConfig* PreviewedBattle() {
+    return DSystem::instance()->GetConfigByID(DSystem::instance()->GetCurMissionSelect().battleInfoID);
+}
 
 const ZombiePreviewRecord* PreviewOf(const PreviewZBInfo& entry) {
     return entry.IsBeacon() ? Previews().GetBeaconId() : Previews().GetRecordZombieType(entry.zombieType);
@@ -42,7 +44,8 @@ const ZombiePreviewRecord* PreviewOf(const PreviewZBInfo& entry) {
 
 bool HasIntroductions(MissionType type) {
     using enum MissionType;
-    return !IsOneOf(type, {Sniper, CrossbowEventTrialTarget, CrossbowEventTrialZombie, CrossbowEventTrialBullseye, TrialSpecialGun});
+    return !IsOneOf(type, {Sniper, CrossbowEventTrialTarget, CrossbowEventTrialZombie,
+                           CrossbowEventTrialBullseye, TrialSpecialGun});
 }
 
 }  // namespace
@@ -50,7 +53,8 @@ bool HasIntroductions(MissionType type) {
 // ---- Coming and going
 
 void UiZombie3D::OnSceneStart() {
-    if (ManualScale::IsSquat(engine::Screen::Size().x / engine::Screen::Size().y)) Object().SetLocalScale({0.8f, 0.8f, 1});
+    if (ManualScale::IsSquat(engine::Screen::Size().x / engine::Screen::Size().y))
+        Object().SetLocalScale({0.8f, 0.8f, 1});
 }
 
 void UiZombie3D::Show(const std::vector<PreviewZBInfo>& entries) {
@@ -67,7 +71,8 @@ void UiZombie3D::Show(const std::vector<PreviewZBInfo>& entries) {
     goShowZB = SceneObject::Create("Previewers", &Object());
     for (const PreviewZBInfo& entry : listIFZB) {
         const auto holder = SceneObject::Create("Previewer");
-        listView.push_back(entry.IsBeacon() ? engine::Ref<IPreviewer>(holder->Add<BeaconPreviewer>()) : holder->Add<ZombiePreviewer>());
+        listView.push_back(entry.IsBeacon() ? engine::Ref<IPreviewer>(holder->Add<BeaconPreviewer>())
+                                            : holder->Add<ZombiePreviewer>());
         listView.back()->Setup(entry, *goShowZB, *posShow);
     }
     ShowModel(indexShow < std::ssize(listView) ? indexShow : 0);
@@ -137,13 +142,17 @@ std::vector<UiZombie3D::Note> UiZombie3D::NotesOf(const PreviewZBInfo& entry) {
         if (!record || position >= record->ListNotes().size()) return false;
         const auto [kind, text] = record->ListNotes()[position];
         const auto parts = record->ListTargetPart();
-        notes.push_back({kind == static_cast<int>(ConfigZombiePreview::NoteType::DANGER), text, position < parts.size() ? parts[position] : ""});
+        notes.push_back({kind == static_cast<int>(ConfigZombiePreview::NoteType::DANGER), text,
+                         position < parts.size() ? parts[position] : ""});
         return true;
     };
-    const auto gear = [](int id) { return id ? ConfigManager::instance()->configEquipment()->GetEquipmentItem(id) : nullptr; };
+    const auto gear = [](int id) {
+        return id ? ConfigManager::instance()->configEquipment()->GetEquipmentItem(id) : nullptr;
+    };
     const auto recordOf = [](const EquipmentItem& item) {
         if (item.IsImmortal) return Previews().GetNonPenantrateEquip();
-        return item.EquipmentType == static_cast<int>(EquipmentType::Parasite) ? Previews().GetParasiteEquip() : Previews().GetNormalEquip();
+        return item.EquipmentType == static_cast<int>(EquipmentType::Parasite) ? Previews().GetParasiteEquip()
+                                                                               : Previews().GetNormalEquip();
     };
     if (const auto* hat = gear(entry.idHat)) add(recordOf(*hat), 0);
     if (const auto* shield = gear(entry.idShield)) add(recordOf(*shield), 1);
@@ -156,16 +165,20 @@ void UiZombie3D::MakeNotes(int index, const ZombiePreviewRecord& record) {
     const auto entry = static_cast<std::size_t>(index);
     std::size_t place = 0;
     for (const auto& [isDanger, text, part] : NotesOf(listIFZB[entry])) {
-        const auto note = SceneObject::Clone((isDanger ? dangerNote : weakNote)->Object(), btnRot.Get())->Get<PreviewNote>();
+        const auto note = SceneObject::Clone((isDanger ? dangerNote : weakNote)->Object(), btnRot.Get())
+                              ->Get<PreviewNote>();
         note->SetPosition(notePos.at(place)->Position());
-        note->Init(record, isDanger, text, place++ == 1 ? PreviewNote::PreviewSide::left : PreviewNote::PreviewSide::right, listView[entry]->FindPart(part));
+        note->Init(record, isDanger, text,
+                   place++ == 1 ? PreviewNote::PreviewSide::left : PreviewNote::PreviewSide::right,
+                   listView[entry]->FindPart(part));
         previewNote[index].push_back(note);
     }
 }
 
 void UiZombie3D::SetInfos(const ZombiePreviewRecord& record) {
     species->SetText(static_cast<DDefine::Species>(record.species));
-    for (std::size_t i = 0; i < speciesBg.size(); ++i) speciesBg[i]->SetActive(static_cast<int>(i) == record.species);
+    for (std::size_t i = 0; i < speciesBg.size(); ++i)
+        speciesBg[i]->SetActive(static_cast<int>(i) == record.species);
     info->SetText(record.desciption);
 }
 
@@ -194,7 +207,9 @@ const std::vector<PreviewZBInfo>& UiZombie3DController::GetListIDZB() {
     const BattleConfig* battle = PreviewedBattle();
     if (!battle) return listIFZB;
     std::vector<int> enemies;
-    for (const auto* row : ConfigManager::instance()->GetConfigMission(battle->SpawnV2, battle->missionID)->GetConfigByMission(battle->missionID))
+    for (const auto* row : ConfigManager::instance()
+                               ->GetConfigMission(battle->SpawnV2, battle->missionID)
+                               ->GetConfigByMission(battle->missionID))
         if (row->Number != 0) enemies.push_back(row->IDZombie);
     if (battle->bossID != 0) enemies.push_back(battle->bossID);
 
@@ -203,7 +218,9 @@ const std::vector<PreviewZBInfo>& UiZombie3DController::GetListIDZB() {
         const ZombieRecord* zombie = DSystem::instance()->GetConfigZombie()->GetZombieRecord(id);
         if (!zombie || !kinds.insert(zombie->zombieType).second) continue;
         const std::string mark = "[" + std::to_string(zombie->zombieType) + "]";
-        if (user.dataPreviewZombie.find(mark) != std::string::npos && engine::Random::Range(0, 100) >= kChanceOfKnown) continue;
+        if (user.dataPreviewZombie.find(mark) != std::string::npos &&
+            engine::Random::Range(0, 100) >= kChanceOfKnown)
+            continue;
         user.dataPreviewZombieTemp += mark;
         listIFZB.push_back({.idZB = id, .zombieType = zombie->zombieType});
     }

@@ -59,7 +59,8 @@ public:
     void Show(Params params) override;
     void Hide(Params params) override;
     bool CheckPreview() const { return false; }
-    const std::vector<PreviewZBInfo>& GetListIDZB();  // the chosen mission's new kinds, and a known one now and then
+    const std::vector<PreviewZBInfo>&
+    GetListIDZB();  // the chosen mission's new kinds, and a known one now and then
 
     engine::Ref<UiZombie3D> uiZombie3D;
 

@@ -20,7 +20,8 @@ using engine::SceneObject;
 DESCRIBE(IPreviewer)
 DESCRIBE(ZombiePreviewer)
 DESCRIBE(BeaconPreviewer)
-DESCRIBE(PreviewNote, title, content, leftPoint, RightPoint, leftBeginPoint, rightBeginPoint, dangerPoint, weapoint, line)
+DESCRIBE(PreviewNote, title, content, leftPoint, RightPoint, leftBeginPoint, rightBeginPoint, dangerPoint,
+         weapoint, line)
 
 void IPreviewer::Setup(const PreviewZBInfo& entry, SceneObject& parent, SceneObject& stagePoint) {
     info = entry;
@@ -44,13 +45,17 @@ void IPreviewer::Rotate(engine::Vec2 drag) {
     if (model) model->SetLocalAngles(curRot);
 }
 
-SceneObject* IPreviewer::FindPart(const std::string& name) const { return model ? ZombieBone::Find(*model, name).Get() : nullptr; }
+SceneObject* IPreviewer::FindPart(const std::string& name) const {
+    return model ? ZombieBone::Find(*model, name).Get() : nullptr;
+}
 
 std::string ZombiePreviewer::MakeModel() {
     const ZombieRecord* zombie = DSystem::instance()->GetConfigZombie()->GetZombieRecord(info.idZB);
     const engine::TemplateRef look = zombie ? LoadInBattle::PortraitOf(*zombie) : nullptr;
     if (!look) return {};
-    const auto bare = engine::BareCopy(look->Content(), [](const engine::Component& part) { return part.IsA(engine::Drawable::DescribedType()); });
+    const auto bare = engine::BareCopy(look->Content(), [](const engine::Component& part) {
+        return part.IsA(engine::Drawable::DescribedType());
+    });
     model = SceneObject::Clone(*bare, posShow->Position(), {}, &Object());
     bare->Parent()->DestroyNow();
     return engine::ToUpper(zombie->name);
@@ -64,7 +69,8 @@ std::string BeaconPreviewer::MakeModel() {
 
 // ---- A note
 
-void PreviewNote::Init(const ZombiePreviewRecord& record, bool isDanger, const std::string& text, PreviewSide side, SceneObject* target) {
+void PreviewNote::Init(const ZombiePreviewRecord& record, bool isDanger, const std::string& text,
+                       PreviewSide side, SceneObject* target) {
     if (record.name != "BEACON") {
         title->SetText(isDanger ? "VERY DANGER" : "WEAK POINT");
         content->SetText(text);

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/ui/widgets.h"
 #include "engine/render/line.h"
+#include "engine/ui/widgets.h"
 
 namespace Orvale {
 
@@ -61,7 +61,8 @@ public:
     enum class PreviewSide { left, right };
     static constexpr float SHOW_TIME = 3, DELAY_SHOW_LINE = 0.5f;
 
-    void Init(const ZombiePreviewRecord& record, bool isDanger, const std::string& text, PreviewSide side, engine::SceneObject* target);
+    void Init(const ZombiePreviewRecord& record, bool isDanger, const std::string& text, PreviewSide side,
+              engine::SceneObject* target);
     void HideLineForAMoment();
 
     engine::Ref<engine::Label> title, content;
@@ -69,7 +70,8 @@ public:
 private:
     void OnFrame() override;
 
-    engine::Ref<engine::SceneObject> leftPoint, RightPoint, leftBeginPoint, rightBeginPoint, dangerPoint, weapoint;
+    engine::Ref<engine::SceneObject> leftPoint, RightPoint, leftBeginPoint, rightBeginPoint, dangerPoint,
+        weapoint;
     engine::Ref<engine::Line> line;
     engine::Ref<engine::SceneObject> begin, part, marker;
     float countTime = 0, countDelayLine = 0;

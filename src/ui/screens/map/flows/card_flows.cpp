@@ -46,9 +46,15 @@ engine::Ref<QZ2TutorialNode> FirstNodeOfSpinner() {
 // ---- The cards
 
 CardSystemFlow::CardSystemFlow()
-    : IconFlow({.unlock = "CardSystem", .firstShow = &FirstShow, .priority = TutorialPriority::CardSystemUnlock, .text = 102681, .track = "CARD_UNLOCK"}) {}
+    : IconFlow({.unlock = "CardSystem",
+                .firstShow = &FirstShow,
+                .priority = TutorialPriority::CardSystemUnlock,
+                .text = 102681,
+                .track = "CARD_UNLOCK"}) {}
 
-void CardSystemFlow::ShowIcon(bool isUnlocked) { IconFlow::ShowIcon(isUnlocked || EventShortTimeController::IsInSpecialSpace()); }
+void CardSystemFlow::ShowIcon(bool isUnlocked) {
+    IconFlow::ShowIcon(isUnlocked || EventShortTimeController::IsInSpecialSpace());
+}
 
 bool CardSystemFlow::CheckOwnedCard(int cardId) {
     const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->GetConfigById(cardId);
@@ -71,7 +77,11 @@ Routine<> CardSystemFlow::MoreSteps() {
 // ---- The box
 
 GachaCardBoxFlow::GachaCardBoxFlow()
-    : IconFlow({.unlock = "CardSystem", .hidesIcon = false, .firstShow = &FirstShow, .priority = TutorialPriority::GachaCardBox, .text = 102680,
+    : IconFlow({.unlock = "CardSystem",
+                .hidesIcon = false,
+                .firstShow = &FirstShow,
+                .priority = TutorialPriority::GachaCardBox,
+                .text = 102680,
                 .track = "GACHA CARD BOX"}) {}
 
 bool GachaCardBoxFlow::GatesHold() { return CardSystemController::IsOpen(); }
@@ -94,7 +104,8 @@ Routine<> GachaCardBoxFlow::MoreSteps() {
     co_await QuickTutorial::ShowNode(price, false);
     co_await Track(3);
 
-    co_await QuickTutorial::Expect(engine::Until([] { return PopUpBoxGacha::Instance() && PopUpBoxGacha::Instance()->Object().IsActive(); }));
+    co_await QuickTutorial::Expect(engine::Until(
+        [] { return PopUpBoxGacha::Instance() && PopUpBoxGacha::Instance()->Object().IsActive(); }));
     const auto open = QZ2TutorialNode::On(PopUpBoxGacha::Instance()->btn_OpenBox->Object());
     co_await QuickTutorial::ShowNode(open, false);
     co_await Track(4);
@@ -104,8 +115,13 @@ Routine<> GachaCardBoxFlow::MoreSteps() {
 // ---- The spinner
 
 SpinnerFlow::SpinnerFlow()
-    : IconFlow({.unlock = "TimingGift", .measure = Measure::HighestWon, .firstShow = &FirstShow, .priority = TutorialPriority::Spinner, .text = 101811,
-                .track = "SPIN", .highlight = {.maskSize = {50, 70}, .border = {30, 50}, .maskPosition = {0, 10}}}) {}
+    : IconFlow({.unlock = "TimingGift",
+                .measure = Measure::HighestWon,
+                .firstShow = &FirstShow,
+                .priority = TutorialPriority::Spinner,
+                .text = 101811,
+                .track = "SPIN",
+                .highlight = {.maskSize = {50, 70}, .border = {30, 50}, .maskPosition = {0, 10}}}) {}
 
 void SpinnerFlow::OnFrame() {
     LuckySpinnerManager::UpdateFreeSpin();
@@ -114,7 +130,8 @@ void SpinnerFlow::OnFrame() {
     Point()->goNoServerTime->SetActive(!FreeSpin && !hasTime);
     if (FreeSpin) return Point()->ShowReadOut(DUtil::GetString(kFreeText));
     const auto left = LuckySpinnerManager::FreeSpins.UntilNext();
-    const bool isWithout = EventShortTimeController::IsInSpecialSpace() && (!left || LuckySpinnerManager::FreeSpins.Left() > 0);
+    const bool isWithout =
+        EventShortTimeController::IsInSpecialSpace() && (!left || LuckySpinnerManager::FreeSpins.Left() > 0);
     Point()->ShowReadOut(isWithout ? "" : left ? left->ToText("hh\\:mm\\:ss") : "--:--:--");
 }
 

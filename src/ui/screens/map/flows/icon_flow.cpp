@@ -8,14 +8,14 @@
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_node.h"
 #include "ui/framework/view_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 #include "ui/reward_received_manager.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_node.h"
 
 namespace Orvale {
 
@@ -26,9 +26,11 @@ DESCRIBE(IconFlow)
 namespace {
 
 constexpr engine::Vec2 kMapPlace{-200, 0};
-constexpr float kMapSlideSeconds = 0.5f, kBlockWhileSliding = 0.35f, kBlockAfterDownload = 2.5f, kPauseAfterDownload = 0.5f;
+constexpr float kMapSlideSeconds = 0.5f, kBlockWhileSliding = 0.35f, kBlockAfterDownload = 2.5f,
+                kPauseAfterDownload = 0.5f;
 constexpr int kQuietFrames = 3;  // a popup that has been asked for shows in the next one
-constexpr Highlight kWithDownloadBar{.maskSize = {90, 125}, .border = {40, 75}, .maskPosition = {0, 14}, .handPosition = {0, 10}};
+constexpr Highlight kWithDownloadBar{
+    .maskSize = {90, 125}, .border = {40, 75}, .maskPosition = {0, 14}, .handPosition = {0, 10}};
 constexpr Highlight kDownloaded{.maskSize = {65, 65}, .border = {35, 35}};
 
 bool IsMapFree() {
@@ -60,12 +62,15 @@ void IconFlow::OnEventShortTimeChangeState(EventShortTimeController::MyState sta
 }
 
 int IconFlow::UnlockValue() const {
-    return row.unlock ? ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName(row.unlock) : -1;
+    return row.unlock
+               ? ConfigManager::instance()->configIconOnMapUI()->GetMissionUnlockByFunctionName(row.unlock)
+               : -1;
 }
 
 bool IconFlow::IsUnlocked() const {
     auto& data = *DSystem::instance()->userData;
-    return (row.measure == Measure::HighestWon ? data.HighestMissionWonId() : data.BattleCompletedVal().Max()) >= unlockValue;
+    return (row.measure == Measure::HighestWon ? data.HighestMissionWonId()
+                                               : data.BattleCompletedVal().Max()) >= unlockValue;
 }
 
 void IconFlow::ShowIcon(bool isUnlocked) {
@@ -96,7 +101,9 @@ Routine<> IconFlow::Steps() {
     co_await WaitWorldMap();
     co_await Say(row.text);
     co_await Track(1);
-    const auto icon = IconNode(!row.firstDownload ? row.highlight : IsContentReady() ? kDownloaded : kWithDownloadBar);
+    const auto icon = IconNode(!row.firstDownload ? row.highlight
+                               : IsContentReady() ? kDownloaded
+                                                  : kWithDownloadBar);
     co_await QuickTutorial::ShowNode(icon, true);
     co_await Track(2);
     co_await MoreSteps();
@@ -104,7 +111,8 @@ Routine<> IconFlow::Steps() {
 
 Routine<> IconFlow::WaitWorldMap() {
     *QuickTutorial::Log = engine::Format("{0} wait world map", DynamicType().name);
-    for (int quiet = 0; quiet < kQuietFrames; quiet = IsMapFree() ? quiet + 1 : 0) co_await engine::NextFrame();
+    for (int quiet = 0; quiet < kQuietFrames; quiet = IsMapFree() ? quiet + 1 : 0)
+        co_await engine::NextFrame();
     ControlMapView::instance()->root->SlideTo(kMapPlace, kMapSlideSeconds);
     Block(kBlockWhileSliding);
 }
@@ -131,7 +139,8 @@ void IconFlow::WaitForContent(bool isAfterTutorial) {
 Routine<> IconFlow::FocusWhenReady(engine::Ref<IconFlow> flow) {
     do {
         co_await engine::NextFrame();
-    } while (flow && !(flow->IsContentReady() && DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP));
+    } while (flow &&
+             !(flow->IsContentReady() && DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP));
     if (!flow) co_return;
     Block(kBlockAfterDownload);
     co_await engine::Seconds(kPauseAfterDownload);

@@ -14,10 +14,18 @@ namespace {
 constexpr int kLastVersionWithoutMail = 69;
 }
 
-FirstTimeFlag MailFlow::FirstShow{"first_time_unlock_mail", [] { return DSystem::instance()->userData->newUserVersion > kLastVersionWithoutMail; }};
+FirstTimeFlag MailFlow::FirstShow{
+    "first_time_unlock_mail",
+    [] { return DSystem::instance()->userData->newUserVersion > kLastVersionWithoutMail; }};
 
 MailFlow::MailFlow()
-    : IconFlow({.unlock = "Mail", .least = 4, .firstShow = &FirstShow, .priority = TutorialPriority::Mail, .text = 102559, .track = "MAIL", .highlight = {}}) {}
+    : IconFlow({.unlock = "Mail",
+                .least = 4,
+                .firstShow = &FirstShow,
+                .priority = TutorialPriority::Mail,
+                .text = 102559,
+                .track = "MAIL",
+                .highlight = {}}) {}
 
 bool MailFlow::GatesHold() { return ServerConfigManager::instance()->IsEnableMailBox; }
 
@@ -27,7 +35,8 @@ engine::Routine<> MailFlow::Steps() {
     co_await WaitWorldMap();
     co_await Say(row.text);
     co_await Track(1);
-    co_await QuickTutorial::ShowNode(IconNode(row.highlight), QuickTutorial::AnchorPresets::BottonCenter, 75, 140, false);
+    co_await QuickTutorial::ShowNode(IconNode(row.highlight), QuickTutorial::AnchorPresets::BottonCenter, 75,
+                                     140, false);
     co_await Track(2);
 }
 

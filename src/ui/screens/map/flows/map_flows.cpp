@@ -14,9 +14,9 @@
 #include "meta/encyclopedia/zombie_category_cell.h"
 #include "meta/encyclopedia/zombie_category_flow.h"
 #include "meta/farm/farm_mode_flow.h"
-#include "meta/tower/tower_mode_flow.h"
 #include "meta/quests/quest_notifiers.h"
 #include "meta/spinner/lucky_spinner_manager.h"
+#include "meta/tower/tower_mode_flow.h"
 #include "ui/screens/map/flows/card_flows.h"
 #include "ui/screens/map/flows/quest_flows.h"
 
@@ -43,7 +43,9 @@ void AddShopDots(MapIcon& icon) {
     withoutGun.AllGun = withoutGun.Secondary = true;
 }
 
-void AddBoosterBadges(MapIcon& icon) { engine::Template::Named("UI/SupplyBox/MapBadges")->Clone(&icon.Object()); }
+void AddBoosterBadges(MapIcon& icon) {
+    engine::Template::Named("UI/SupplyBox/MapBadges")->Clone(&icon.Object());
+}
 
 struct MapFeature {
     void (*flows)(MapIcon&);

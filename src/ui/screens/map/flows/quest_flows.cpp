@@ -41,13 +41,20 @@ bool HasUnclaimedFirstTier() {
 // ---- The quests
 
 QuestFlow::QuestFlow()
-    : IconFlow({.unlock = "Quest", .measure = Measure::HighestWon, .least = 4, .firstShow = &FirstShow, .priority = TutorialPriority::Quest,
-                .text = 101806, .track = "QUEST", .highlight = {.maskSize = {30, 30}, .border = {30, 30}}}) {}
+    : IconFlow({.unlock = "Quest",
+                .measure = Measure::HighestWon,
+                .least = 4,
+                .firstShow = &FirstShow,
+                .priority = TutorialPriority::Quest,
+                .text = 101806,
+                .track = "QUEST",
+                .highlight = {.maskSize = {30, 30}, .border = {30, 30}}}) {}
 
 void QuestFlow::OnFrame() {
     auto& user = *DSystem::instance()->userData;
     const ServerConfigManager& clock = *ServerConfigManager::instance();
-    const bool isDone = (user.dailyQuestClaimedBigReward() || user.dailyQuestClaimedBigRewardX2()) && !EventShortTimeController::IsInSpecialSpace();
+    const bool isDone = (user.dailyQuestClaimedBigReward() || user.dailyQuestClaimedBigRewardX2()) &&
+                        !EventShortTimeController::IsInSpecialSpace();
     Point()->goNoServerTime->SetActive(isDone && !clock.HaveServerTime);
     if (!isDone) return Point()->ShowReadOut("");
     const engine::TimeSpan left = engine::TimeSpan(engine::TimeSpan::kDay) - clock.Now().TimeOfDay();
@@ -57,7 +64,9 @@ void QuestFlow::OnFrame() {
 void QuestFlow::RunTutorial() {
     DSystem& game = *DSystem::instance();
     for (DailyQuestData& quest : game.userData->dailyQuestData()) {
-        if (quest.questType != DailyQuestType::PlayMission || quest.counterObjective != 1 || quest.status != DailyQuestStatus::NEW) continue;
+        if (quest.questType != DailyQuestType::PlayMission || quest.counterObjective != 1 ||
+            quest.status != DailyQuestStatus::NEW)
+            continue;
         quest.status = DailyQuestStatus::DONE;
         quest.curCounter = quest.counterObjective;
         game.SaveDailyQuestLocal();
@@ -69,7 +78,8 @@ Routine<> QuestFlow::MoreSteps() {
     co_await QuickTutorial::Expect(engine::Until([] { return AreQuestsShown(); }));
     const DailyQuestUI& first = DailyQuestPanel::Instance->listDailyQuestItem[0];
     const auto button = first.btnClaim->Object().IsActiveSelf() ? first.btnClaim : first.btnGo;
-    const auto node = QZ2TutorialNode::On(button->Object(), {.maskSize = {130, 30}, .border = {30, 30}, .handPosition = {0, 25}});
+    const auto node = QZ2TutorialNode::On(
+        button->Object(), {.maskSize = {130, 30}, .border = {30, 30}, .handPosition = {0, 25}});
     const QuickTutorial::ScrollLock lock(DailyQuestPanel::Instance->TaskGrid);
     co_await QuickTutorial::ShowNode(node, false);
     co_await Track(3);
@@ -80,16 +90,23 @@ Routine<> QuestFlow::MoreSteps() {
 FirstTimeFlag QuestPassFlow::FirstShow{kQuestPassKey, HasUnclaimedFirstTier};
 
 QuestPassFlow::QuestPassFlow()
-    : IconFlow({.least = 4, .hidesIcon = false, .firstShow = &FirstShow, .priority = TutorialPriority::QuestPass, .text = 102672, .track = "QUEST PASS",
+    : IconFlow({.least = 4,
+                .hidesIcon = false,
+                .firstShow = &FirstShow,
+                .priority = TutorialPriority::QuestPass,
+                .text = 102672,
+                .track = "QUEST PASS",
                 .highlight = {.maskSize = {130, 30}, .border = {80, 80}, .handPosition = {0, -40}}}) {}
 
 int QuestPassFlow::UnlockValue() const {
-    const auto* intro = ConfigManager::instance()->configBattlePassIntro()->GetConfigByEventID(EventID::BATTLEPASS_DAILY);
+    const auto* intro =
+        ConfigManager::instance()->configBattlePassIntro()->GetConfigByEventID(EventID::BATTLEPASS_DAILY);
     return intro ? intro->MissionAppear : std::numeric_limits<int>::max();
 }
 
 void QuestPassFlow::Check() {
-    if (!isFetched && FirstShow.Get() && (timeFetch += engine::Time::UnscaledDelta()) > kSecondsBetweenFetches) {
+    if (!isFetched && FirstShow.Get() &&
+        (timeFetch += engine::Time::UnscaledDelta()) > kSecondsBetweenFetches) {
         timeFetch = 0;
         PassSystem::instance()->HasPassEvent(EventID::BATTLEPASS_DAILY, [flow = engine::Ref(this)] {
             if (flow) flow->isFetched = true;

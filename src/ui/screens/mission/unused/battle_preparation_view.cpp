@@ -27,18 +27,21 @@
 
 namespace Orvale {
 
-DESCRIBE(BattlePreparationView, playBtn, showMapBtn, battlePrepareWeapon1Ctrl, battlePrepareWeapon2Ctrl, goArmorLock,
-         numlbArmorLevel, numlbArmorHP, btnArmorRepair, lbUnlockAmmor, lbUpgradeAmmorPrice, lbRepairAmmorPrice,
-         iconMoneyUpgrade, spIconArmor, promoUpgrade, lbUnlockDrone, droneInfoCtrl, droneBlurObj, droneNotificationIcon,
-         gloveInfoCtrl, playerNameUI, newChallengeModeComp, challengeCashChange, battleWarning, hintDialog,
-         hintContentNormal, hintContentP2P, fightLb, lbNameBoost, lbDetailBoost, arrIBoostCtrl, arrEBoostCtrl, BBHintChild1,
-         BBHintChild2, BBBtn, OnPlayClick, OnShowMap, OnHandClick, OnDroneClick, OnAvatarClick, OnChangeGunClick,
-         OnChangeGun1Click, OnChangeGun2Click, OnSwitchGunClick, OnUpgradeClick, OnRepairClick, OnClickLockGun,
-         OnHintClick, OnCloseHintBB1, OnCloseHintBB2, OnClosePlayerNameHint, OnBuyGreClick, OnBuyAidClick, OnBtnBoost)
+DESCRIBE(BattlePreparationView, playBtn, showMapBtn, battlePrepareWeapon1Ctrl, battlePrepareWeapon2Ctrl,
+         goArmorLock, numlbArmorLevel, numlbArmorHP, btnArmorRepair, lbUnlockAmmor, lbUpgradeAmmorPrice,
+         lbRepairAmmorPrice, iconMoneyUpgrade, spIconArmor, promoUpgrade, lbUnlockDrone, droneInfoCtrl,
+         droneBlurObj, droneNotificationIcon, gloveInfoCtrl, playerNameUI, newChallengeModeComp,
+         challengeCashChange, battleWarning, hintDialog, hintContentNormal, hintContentP2P, fightLb,
+         lbNameBoost, lbDetailBoost, arrIBoostCtrl, arrEBoostCtrl, BBHintChild1, BBHintChild2, BBBtn,
+         OnPlayClick, OnShowMap, OnHandClick, OnDroneClick, OnAvatarClick, OnChangeGunClick,
+         OnChangeGun1Click, OnChangeGun2Click, OnSwitchGunClick, OnUpgradeClick, OnRepairClick,
+         OnClickLockGun, OnHintClick, OnCloseHintBB1, OnCloseHintBB2, OnClosePlayerNameHint, OnBuyGreClick,
+         OnBuyAidClick, OnBtnBoost)
 
 namespace {
 
-constexpr int kGearIsComingText = 8324, kFightForTicketsText = 8051, kLockTitle = 5178, kLockedInText = 5732, kChallengeModeText = 5730;
+constexpr int kGearIsComingText = 8324, kFightForTicketsText = 8051, kLockTitle = 5178, kLockedInText = 5732,
+              kChallengeModeText = 5730;
 constexpr int kArmorLevelToPromote = 10, kSessionsOfDroneNotice = 3;
 
 bool IsOldRaid() { return DSystem::instance()->missiontype() == MissionType::RaidBoss; }
@@ -55,10 +58,14 @@ void BattlePreparationView::OnCreate() {
     btnArmorRepair->SetClick([this] { OnRepairClick(); });
 }
 
-void BattlePreparationView::OnDestroy() { GameDirector::Events().RemoveEventHandler<&BattlePreparationView::Dispatch>(this); }
+void BattlePreparationView::OnDestroy() {
+    GameDirector::Events().RemoveEventHandler<&BattlePreparationView::Dispatch>(this);
+}
 
 void BattlePreparationView::OnEnable() {
-    if (isInit) DSystem::instance()->MissionTypeChallangeMode() ? newChallengeModeComp->ShowDeactiveText() : newChallengeModeComp->Hide();
+    if (isInit)
+        DSystem::instance()->MissionTypeChallangeMode() ? newChallengeModeComp->ShowDeactiveText()
+                                                        : newChallengeModeComp->Hide();
 }
 
 void BattlePreparationView::Init() {
@@ -71,7 +78,9 @@ void BattlePreparationView::Init() {
     for (const auto& cell : arrEBoostCtrl) cell->Init();
     constexpr int kPlayHint = 23;
     TutorialNode::AddTo(playBtn->Object(), kPlayHint);
-    newChallengeModeComp->onCashChange = [this](int oldCash, int newCash) { challengeCashChange->Show(oldCash, newCash); };
+    newChallengeModeComp->onCashChange = [this](int oldCash, int newCash) {
+        challengeCashChange->Show(oldCash, newCash);
+    };
 }
 
 void BattlePreparationView::PreRender() {
@@ -99,17 +108,28 @@ void BattlePreparationView::OnLoadingSceneStart() {
 void BattlePreparationView::Dispatch(const BattlePreparationUIActionEvent& event) {
     using Action = BattlePreparationUIAction;
     switch (event.ActionType) {
-        case Action::RefreshShow: return RefreshShow();
-        case Action::Close: return View::Hide();
-        case Action::EnterBattle: return EnterBattle();
-        case Action::RaibossCheck: return CheckDefaultBoosts(), OnShowMap();
-        case Action::P2PBattle: return CheckDefaultBoosts(), OnP2PStart();
-        case Action::RemoveDroneNotice: return droneNotificationIcon->SetActive(false);
-        case Action::UpdateRBTicket: return UpdateRaidbossTicket();
-        case Action::OnPlayClick: return OnPlayClick();
-        case Action::UpdateDroneUI: return UpdateDroneUI();
-        case Action::CheckPlayerName: return playerNameUI->Init();
-        default: return;
+        case Action::RefreshShow:
+            return RefreshShow();
+        case Action::Close:
+            return View::Hide();
+        case Action::EnterBattle:
+            return EnterBattle();
+        case Action::RaibossCheck:
+            return CheckDefaultBoosts(), OnShowMap();
+        case Action::P2PBattle:
+            return CheckDefaultBoosts(), OnP2PStart();
+        case Action::RemoveDroneNotice:
+            return droneNotificationIcon->SetActive(false);
+        case Action::UpdateRBTicket:
+            return UpdateRaidbossTicket();
+        case Action::OnPlayClick:
+            return OnPlayClick();
+        case Action::UpdateDroneUI:
+            return UpdateDroneUI();
+        case Action::CheckPlayerName:
+            return playerNameUI->Init();
+        default:
+            return;
     }
 }
 
@@ -165,7 +185,9 @@ void BattlePreparationView::HideLockGun() {
 void BattlePreparationView::ArmorItemChange() {
     DSystem& game = *DSystem::instance();
     const InfoArmor* armor = game.userData->armor.Find(game.userData->curArmor);
-    const auto* row = armor ? ConfigManager::instance()->configPlayerArmor()->GetConfigPlayerRecordByID(game.userData->curArmor) : nullptr;
+    const auto* row = armor ? ConfigManager::instance()->configPlayerArmor()->GetConfigPlayerRecordByID(
+                                  game.userData->curArmor)
+                            : nullptr;
     goArmorLock->SetActive(!armor);
     btnArmorRepair->SetInteractable(row && armor->durability < row->GetTotalArmor(armor->level));
     int priceType = 0;
@@ -178,27 +200,33 @@ void BattlePreparationView::ArmorItemChange() {
 
     std::string health;
     const auto colour = engine::Colour::Hex(static_cast<std::uint32_t>(game.GetColorArmor(health)) >> 8);
-    iconMoneyUpgrade->SetPicture(GUIManager::instance()->GetSpriteRGBA(PriceType{priceType} == PriceType::PriceTypeGame ? "Icon_Money0" : "Icon_Gold0"));
+    iconMoneyUpgrade->SetPicture(GUIManager::instance()->GetSpriteRGBA(
+        PriceType{priceType} == PriceType::PriceTypeGame ? "Icon_Money0" : "Icon_Gold0"));
     spIconArmor->SetColour(colour);
     numlbArmorHP->SetText(health);
     numlbArmorHP->SetColour(colour.WithAlpha(200 / 255.0f));
     promoUpgrade->SetAlpha(0);
-    if (armor->level == kArmorLevelToPromote) promoUpgrade->FadeTo(1, 0.8f).Ease(engine::Ease::Linear).Loops(-1, engine::Tween::Loop::BackAndForth);
+    if (armor->level == kArmorLevelToPromote)
+        promoUpgrade->FadeTo(1, 0.8f).Ease(engine::Ease::Linear).Loops(-1, engine::Tween::Loop::BackAndForth);
 }
 
 void BattlePreparationView::UpdateDroneUI() {
     const auto& user = *DSystem::instance()->userData;
     droneReady = false;
-    droneNotificationIcon->SetActive(user.currentDroneSession <= kSessionsOfDroneNotice || user.notiNewDroneOwned);
+    droneNotificationIcon->SetActive(user.currentDroneSession <= kSessionsOfDroneNotice ||
+                                     user.notiNewDroneOwned);
     droneBlurObj->SetActive(data.equippedDrone < 0);
     droneInfoCtrl->Show(data.equippedDrone, [] { droneReady = true; });
 }
 
 void BattlePreparationView::CheckDroneUI() {
-    GameDirector::Events().HandleEvent(BattlePreparationUIActionEvent(BattlePreparationUIAction::UpdateDroneUI));
+    GameDirector::Events().HandleEvent(
+        BattlePreparationUIActionEvent(BattlePreparationUIAction::UpdateDroneUI));
 }
 
-bool BattlePreparationView::IsDroneReady() { return DSystem::instance()->userData->equippedDrone == -1 || *droneReady; }
+bool BattlePreparationView::IsDroneReady() {
+    return DSystem::instance()->userData->equippedDrone == -1 || *droneReady;
+}
 
 void BattlePreparationView::UpdateRaidbossTicket() {
     fightLb->SetTextId(kFightForTicketsText, DSystem::instance()->userData->GetTotalRaidbossTicket());
@@ -209,9 +237,11 @@ void BattlePreparationView::UpdateRaidbossTicket() {
 void BattlePreparationView::OnPlayClick() {
     DSystem& game = *DSystem::instance();
     if (!IsOldRaid() && game.missiontype() != MissionType::P2P) {
-        if (!battlePrepareWeapon1Ctrl->IsGunIconAvailable() || !battlePrepareWeapon2Ctrl->IsGunIconAvailable() || !IsDroneReady())
+        if (!battlePrepareWeapon1Ctrl->IsGunIconAvailable() ||
+            !battlePrepareWeapon2Ctrl->IsGunIconAvailable() || !IsDroneReady())
             return DMessageBox::instance()->ShowNotice("Notice", DUtil::GetString(kGearIsComingText));
-        if (DownloadManager::Instance()->IsDownloadBundle(game.GetUrlEventBundle())) return battleWarning->ShowWarningDownload();
+        if (DownloadManager::Instance()->IsDownloadBundle(game.GetUrlEventBundle()))
+            return battleWarning->ShowWarningDownload();
     }
     if (*DTutorialManager::isTutorialPlay) DTutorialManager::isSlowMotion = false;
     if (game.IsFreeUser()) game.HideGamePausedBox();
@@ -225,7 +255,8 @@ void BattlePreparationView::EnterBattle() {
     ControlMapHelper::ShowBattleNotification();
     const UpgradeWeaponRecord *first = game.GetCurEquipedGun(0), *second = game.GetCurEquipedGun(1);
     if (first && second) {
-        if (game.HaveEquipGun(*DailyQuestManager::SuggestGunID)) game.dailyQuestManager->Counter(DailyQuestType::Recommend);
+        if (game.HaveEquipGun(*DailyQuestManager::SuggestGunID))
+            game.dailyQuestManager->Counter(DailyQuestType::Recommend);
         if (game.GetCurBulletGun(first->idItem) == 1 || game.GetCurBulletGun(second->idItem) == 1)
             game.dailyQuestManager->Counter(DailyQuestType::EnterBattleWithSomeBullets);
     }
@@ -273,7 +304,9 @@ void BattlePreparationView::OnUpgradeClick() { DSystem::instance()->UpgradeCurre
 void BattlePreparationView::OnRepairClick() { DSystem::RepairCurrentArmor(); }
 
 void BattlePreparationView::OnClickLockGun() {
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kLockTitle), DUtil::ParseString(kLockedInText, DUtil::GetString(kChallengeModeText)));
+    DMessageBox::instance()->ShowNotice(
+        DUtil::GetString(kLockTitle),
+        DUtil::ParseString(kLockedInText, DUtil::GetString(kChallengeModeText)));
 }
 
 void BattlePreparationView::OnClosePlayerNameHint() {
@@ -291,7 +324,9 @@ int BattlePreparationView::GetIdItemByBoostID(BoostItems boost) {
 
 std::string BattlePreparationView::GetNameByBoostID(BoostItems boost) {
     const int item = GetIdItemByBoostID(boost);
-    const PackConfig* pack = item ? ConfigManager::instance()->configBasicGamePack()->FindFirst([&](const PackConfig& row) { return row.typeA == item; }) : nullptr;
+    const PackConfig* pack = item ? ConfigManager::instance()->configBasicGamePack()->FindFirst(
+                                        [&](const PackConfig& row) { return row.typeA == item; })
+                                  : nullptr;
     return pack ? DUtil::GetString(pack->idText) : "";
 }
 
@@ -311,7 +346,8 @@ EquippedBoostControl* BattlePreparationView::GetCellCanEquipBoost(BoostItems boo
     EquippedBoostControl* free = nullptr;
     for (std::size_t i = arrEBoostCtrl.size(); i-- > 0;) {
         if (arrEBoostCtrl[i]->boostItem == boost) return nullptr;
-        if (arrEBoostCtrl[i]->boostItem == BoostItems::None && arrIBoostCtrl.at(i)->boostItem == boost) free = arrEBoostCtrl[i].Get();
+        if (arrEBoostCtrl[i]->boostItem == BoostItems::None && arrIBoostCtrl.at(i)->boostItem == boost)
+            free = arrEBoostCtrl[i].Get();
     }
     return free;
 }

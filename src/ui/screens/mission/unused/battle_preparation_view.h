@@ -94,11 +94,11 @@ private:
 
     Ref<engine::Button> playBtn, showMapBtn, btnArmorRepair;
     Ref<BattlePrepareWeaponCtrl> battlePrepareWeapon1Ctrl, battlePrepareWeapon2Ctrl;
-    Ref<engine::Label> numlbArmorLevel, numlbArmorHP, lbUnlockAmmor, lbUpgradeAmmorPrice, lbRepairAmmorPrice, lbUnlockDrone,
-        fightLb, lbNameBoost, lbDetailBoost;
+    Ref<engine::Label> numlbArmorLevel, numlbArmorHP, lbUnlockAmmor, lbUpgradeAmmorPrice, lbRepairAmmorPrice,
+        lbUnlockDrone, fightLb, lbNameBoost, lbDetailBoost;
     Ref<engine::Image> iconMoneyUpgrade, spIconArmor, promoUpgrade;
-    Ref<engine::SceneObject> goArmorLock, droneBlurObj, droneNotificationIcon, hintDialog, hintContentNormal, hintContentP2P,
-        BBHintChild1, BBHintChild2;
+    Ref<engine::SceneObject> goArmorLock, droneBlurObj, droneNotificationIcon, hintDialog, hintContentNormal,
+        hintContentP2P, BBHintChild1, BBHintChild2;
     Ref<engine::Box> BBBtn;
     Ref<DroneInfoCtrl> droneInfoCtrl;
     Ref<GloveInfoCtrl> gloveInfoCtrl;

@@ -25,11 +25,13 @@
 namespace Orvale {
 
 DESCRIBE(BattlePrepareWeaponCtrl, weaponInfoCtrl, challengeLockObj, view, OnShopClick, OnSkinClick)
-DESCRIBE(BattlePrepareChallangeCtrl, toggle, toggleCheck, HintPanel, HintP2Obj, ShowHintBtn, ShowHintPanel, OnHintPanelClose, OnCloseHint)
+DESCRIBE(BattlePrepareChallangeCtrl, toggle, toggleCheck, HintPanel, HintP2Obj, ShowHintBtn, ShowHintPanel,
+         OnHintPanelClose, OnCloseHint)
 DESCRIBE(ChallengeModeCashChangeCtrl, lbCaption, Hide)
 DESCRIBE(EnterBattleWarningCtrl, lbTitle, lbCaption, lbYes, lbNo, OnBtnYes, OnBtnNo)
 DESCRIBE(PlayerNameUICtrl, input, playerNameHint, arrow, minLength, maxLength, FocusInput)
-DESCRIBE(OverheatCtrl, _base, _lightFx, _maxFx, _statName, _countDownText, _countDownTextColorFrom, _animSpeed)
+DESCRIBE(OverheatCtrl, _base, _lightFx, _maxFx, _statName, _countDownText, _countDownTextColorFrom,
+         _animSpeed)
 
 namespace {
 constexpr const char *kChallengeHintKey = "new_chlg", *kChallengeOffKey = "new_chlg_deactive";
@@ -38,7 +40,8 @@ constexpr const char *kChallengeHintKey = "new_chlg", *kChallengeOffKey = "new_c
 void BattlePrepareWeaponCtrl::Setup(const UpgradeWeaponRecord* gun) {
     if (!gun) return;
     record = gun;
-    weaponInfoCtrl->SetWeapon(gun->idItem, DSystem::instance()->userData->GunLevel(), GunSkinManager::GetCurSkinIndex(gun->idItem));
+    weaponInfoCtrl->SetWeapon(gun->idItem, DSystem::instance()->userData->GunLevel(),
+                              GunSkinManager::GetCurSkinIndex(gun->idItem));
 }
 
 void BattlePrepareWeaponCtrl::OnShopClick() {
@@ -55,7 +58,8 @@ void BattlePrepareWeaponCtrl::OnSkinClick() {
     for (SkinForSaleRecord* sale : ConfigManager::instance()->configSkinForSale()->GetRecordsByPicName(gun))
         if (sale->SellStatus() == GunSkinSaleStatus::Available)
             return GameDirector::Events().HandleEvent(
-                GUIActionEvent(UIAction::OpenWeaponSkinView, {"picname=" + gun, engine::Format("skinid={0}", sale->skinIndex)}));
+                GUIActionEvent(UIAction::OpenWeaponSkinView,
+                               {"picname=" + gun, engine::Format("skinid={0}", sale->skinIndex)}));
 }
 
 // ---- The challenge mode
@@ -85,15 +89,19 @@ void BattlePrepareChallangeCtrl::OnCloseHint() {
 
 void BattlePrepareChallangeCtrl::ShowDeactiveText() {
     using engine::SettingsStore;
-    if (!modeAvailable || useChallengeValue || !SettingsStore::GetInt(kChallengeHintKey, 0) || SettingsStore::GetInt(kChallengeOffKey, 0)) return;
+    if (!modeAvailable || useChallengeValue || !SettingsStore::GetInt(kChallengeHintKey, 0) ||
+        SettingsStore::GetInt(kChallengeOffKey, 0))
+        return;
     TextChangeEff::Slots().posShow = toggleCheck->Position() + engine::Vec3{0.2f, 0, 0};
-    if (IsActive()) DSystem::NotiChallenge(engine::Format(DUtil::GetString(5834), engine::Format("[DCB43A]{0}[-]", DUtil::GetString(5730))));
+    if (IsActive())
+        DSystem::NotiChallenge(
+            engine::Format(DUtil::GetString(5834), engine::Format("[DCB43A]{0}[-]", DUtil::GetString(5730))));
     SettingsStore::SetInt(kChallengeOffKey, 1);
 }
 
 void ChallengeModeCashChangeCtrl::Show(int oldCash, int newCash) {
-    lbCaption->SetTextId(8343, DUtil::GetColorText(DUtil::GetString(5730), "dcb43a"), DUtil::GetStringFormatNum(oldCash),
-                         DUtil::GetStringFormatNum(newCash));
+    lbCaption->SetTextId(8343, DUtil::GetColorText(DUtil::GetString(5730), "dcb43a"),
+                         DUtil::GetStringFormatNum(oldCash), DUtil::GetStringFormatNum(newCash));
     Object().SetActive(true);
 }
 
@@ -160,10 +168,13 @@ void PlayerNameUICtrl::OnDisable() {
 }
 
 void PlayerNameUICtrl::ShowPlayerNameHint() {
-    playerNameHint->SetActive(DSystem::instance()->userData->tutorialStep >= ConfigManager::instance()->configTutorial()->GetEndTuto() &&
+    playerNameHint->SetActive(DSystem::instance()->userData->tutorialStep >=
+                                  ConfigManager::instance()->configTutorial()->GetEndTuto() &&
                               engine::SettingsStore::GetInt(DDefine::SHOW_HINT_PLAYER_NAME, -1) < 1);
     if (playerNameHint->IsActiveSelf() && !bob.IsRunning())
-        bob = arrow->SlideTo({arrow->Offset().x, -165}, 0.5f).Ease(engine::Ease::Linear).Loops(-1, engine::Tween::Loop::BackAndForth);
+        bob = arrow->SlideTo({arrow->Offset().x, -165}, 0.5f)
+                  .Ease(engine::Ease::Linear)
+                  .Loops(-1, engine::Tween::Loop::BackAndForth);
 }
 
 void PlayerNameUICtrl::ClosePlayerNameHint() {
@@ -178,7 +189,10 @@ void OverheatCtrl::Init(const std::string& statName, const std::vector<float>& s
     ResetData();
     _statName->SetText(statName);
     const bool isAtMax = engine::ToInt(statsData[0]) == 1;
-    _initSequence = _base->FillTo(statsData[0], _animSpeed).Delay(delay).Ease(engine::Ease::OutQuad).OnEnd([=, this] { PlayAnim(isAtMax); });
+    _initSequence =
+        _base->FillTo(statsData[0], _animSpeed).Delay(delay).Ease(engine::Ease::OutQuad).OnEnd([=, this] {
+            PlayAnim(isAtMax);
+        });
 }
 
 void OverheatCtrl::ResetData() {
@@ -197,15 +211,17 @@ void OverheatCtrl::PlayAnim(bool isAtMax) {
     _lightFx->SetActive(true);
     _lightFx->SetAlpha(1);
     _lightFx->Object().SetLocalScale({0, 1, 1});
-    _statSequence = engine::Sequence(*this)
-                        .Append(Tween::Scale(_lightFx->Object(), engine::Vec3::One(), _animSpeed).Ease(Ease::OutQuad))
-                        .Insert(0.25f * _animSpeed, _lightFx->FadeTo(0, 1.5f * _animSpeed).Ease(Ease::InQuad))
-                        .Append(_countDownText->ColourTo(_countDownTextColorFrom, _animSpeed / 2).Loops(2, Tween::Loop::BackAndForth))
-                        .AppendWait(3.25f * _animSpeed)
-                        .Append(_maxFx->FadeTo(1, _animSpeed / 3).Loops(2, Tween::Loop::BackAndForth))
-                        .AppendWait(3 * _animSpeed)
-                        .Play()
-                        .OnEnd([=, this] { PlayAnim(isAtMax); });
+    _statSequence =
+        engine::Sequence(*this)
+            .Append(Tween::Scale(_lightFx->Object(), engine::Vec3::One(), _animSpeed).Ease(Ease::OutQuad))
+            .Insert(0.25f * _animSpeed, _lightFx->FadeTo(0, 1.5f * _animSpeed).Ease(Ease::InQuad))
+            .Append(_countDownText->ColourTo(_countDownTextColorFrom, _animSpeed / 2)
+                        .Loops(2, Tween::Loop::BackAndForth))
+            .AppendWait(3.25f * _animSpeed)
+            .Append(_maxFx->FadeTo(1, _animSpeed / 3).Loops(2, Tween::Loop::BackAndForth))
+            .AppendWait(3 * _animSpeed)
+            .Play()
+            .OnEnd([=, this] { PlayAnim(isAtMax); });
 }
 
 void OverheatCtrl::OnFrame() {

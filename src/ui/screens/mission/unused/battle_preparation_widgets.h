@@ -22,7 +22,9 @@ class BattlePrepareWeaponCtrl : public engine::Component {
 public:
     void Setup(const UpgradeWeaponRecord* gun);
     void ShowLockGun(bool locked) { challengeLockObj->SetActive(locked); }
-    bool IsGunIconAvailable() const { return !record || weaponInfoCtrl->IsGunIconAvailable(); }  // an empty slot needs none
+    bool IsGunIconAvailable() const {
+        return !record || weaponInfoCtrl->IsGunIconAvailable();
+    }  // an empty slot needs none
 
 private:
     void OnShopClick();
@@ -123,7 +125,8 @@ private:
 
     engine::Ref<engine::Image> _base, _lightFx, _maxFx;
     engine::Ref<engine::Label> _statName, _countDownText;
-    engine::Colour _countDownTextColorFrom = engine::Colour::Hex(0xFF8000), _colorGreen = engine::Colour::Hex(0x2DBC3E);
+    engine::Colour _countDownTextColorFrom = engine::Colour::Hex(0xFF8000),
+                   _colorGreen = engine::Colour::Hex(0x2DBC3E);
     float _animSpeed = 1, _timeRemainCoolDownUpdate = 0;
     engine::Tween _statSequence, _initSequence;
 };

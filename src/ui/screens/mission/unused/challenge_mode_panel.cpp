@@ -9,7 +9,8 @@
 namespace Orvale {
 
 DESCRIBE(ChallengeHintPanel, Close)
-DESCRIBE(NewChallengeModeComponent, HintPanel, HintP2Obj, HintDescLbl, HintP2DescLbl, modeAvailable, OnCloseHint, SetHintDescText)
+DESCRIBE(NewChallengeModeComponent, HintPanel, HintP2Obj, HintDescLbl, HintP2DescLbl, modeAvailable,
+         OnCloseHint, SetHintDescText)
 DESCRIBE(ChallengeIntroduce, Root, DescLabel, descString, Hide)
 
 namespace {
@@ -17,8 +18,12 @@ namespace {
 constexpr std::string_view kChallengeHintKey = "new_chlg";
 constexpr int kChallengeName = 5730;
 
-bool WasChallengeHintClosed() { return engine::SettingsStore::GetInt(std::string(kChallengeHintKey), 0) != 0; }
-std::string Highlighted(int text) { return engine::Format("<color=#DCB43A>{0}</color>", DUtil::GetString(text)); }
+bool WasChallengeHintClosed() {
+    return engine::SettingsStore::GetInt(std::string(kChallengeHintKey), 0) != 0;
+}
+std::string Highlighted(int text) {
+    return engine::Format("<color=#DCB43A>{0}</color>", DUtil::GetString(text));
+}
 
 }  // namespace
 
@@ -58,7 +63,8 @@ void NewChallengeModeComponent::OnCloseHint() {
 void NewChallengeModeComponent::SetHintDescText() {
     if (!hintDescText.empty()) return;
     const std::string name = DUtil::GetString(kChallengeName);
-    hintDescText = engine::Format("1.{0} \n\n2.{1}", DUtil::ParseString(5836, name), DUtil::ParseString(5837, name));
+    hintDescText =
+        engine::Format("1.{0} \n\n2.{1}", DUtil::ParseString(5836, name), DUtil::ParseString(5837, name));
     HintDescLbl->SetText(hintDescText);
 }
 

@@ -21,10 +21,11 @@
 
 namespace Orvale {
 
-DESCRIBE(ControlMission, lbGunRecom, addStarNum, txtX, GunTrialTitle, lbgoldReward, lbcashReward, picGunRecommend, arrStarA,
-         arrStarInactive, btnStart, btnBuy, gospecialmission, goEquiped, goRecommend, goReward, goldIcon, cashIcon, goRewardEndless,
-         goEndlessHighScore, unlockEndLess, _rightObj, separator, downloadCtrl, newChallengeModeComp, lobby, Content, OnStartClick,
-         OnBuyClick, HideMe)
+DESCRIBE(ControlMission, lbGunRecom, addStarNum, txtX, GunTrialTitle, lbgoldReward, lbcashReward,
+         picGunRecommend, arrStarA, arrStarInactive, btnStart, btnBuy, gospecialmission, goEquiped,
+         goRecommend, goReward, goldIcon, cashIcon, goRewardEndless, goEndlessHighScore, unlockEndLess,
+         _rightObj, separator, downloadCtrl, newChallengeModeComp, lobby, Content, OnStartClick, OnBuyClick,
+         HideMe)
 DESCRIBE(ControlMap2DNotice)
 DESCRIBE(UIPopupElement)
 
@@ -34,7 +35,10 @@ constexpr int kOlderSlots[] = {DataPlayerDefault::Default_SlotEqui1, DataPlayerD
 
 std::string StoreNotice() {
     if (DSystem::instance()->userData->curPromo() >= 0 && *DSystem::showNotiForPromoPack) return "!";
-    return ConfigManager::instance()->configSkinForSale()->HasSaleOff() || ServerConfigManager::instance()->isSaleOffEventEnable ? "Sale" : "";
+    return ConfigManager::instance()->configSkinForSale()->HasSaleOff() ||
+                   ServerConfigManager::instance()->isSaleOffEventEnable
+               ? "Sale"
+               : "";
 }
 
 }  // namespace
@@ -52,13 +56,16 @@ void ControlMission::ShowMe() {
     DSystem& game = *DSystem::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_BATLE);
     Object().SetActive(true);
-    for (const ObjectRef& hidden : {gospecialmission, lobby, downloadCtrl, newChallengeModeComp}) hidden->SetActive(false);
+    for (const ObjectRef& hidden : {gospecialmission, lobby, downloadCtrl, newChallengeModeComp})
+        hidden->SetActive(false);
 
     const MissionType type = game.missiontype();
     const bool needsEndless = type == MissionType::Endless || type == MissionType::RaidBoss;
-    const bool isOpen = needsEndless ? ControlMapHelper::IsEndlessUnlock() : type != MissionType::Sniper || game.userData->level >= kSniperLevel;
+    const bool isOpen = needsEndless ? ControlMapHelper::IsEndlessUnlock()
+                                     : type != MissionType::Sniper || game.userData->level >= kSniperLevel;
     ToggleBtnStart(isOpen);
-    for (const ObjectRef& part : {goRewardEndless, goEndlessHighScore, _rightObj, separator}) part->SetActive(isOpen);
+    for (const ObjectRef& part : {goRewardEndless, goEndlessHighScore, _rightObj, separator})
+        part->SetActive(isOpen);
     unlockEndLess->SetActive(!isOpen && type != MissionType::RaidBoss);
     if (needsEndless && !isOpen) GunTrialTitle->SetActive(type == MissionType::Endless);
 }
@@ -83,7 +90,8 @@ void ControlMission::OnStartClick() {
 }
 
 bool ControlMission::CheckMapDownloaded(int scene) {
-    if (scene == 7 || scene == 9) return DownloadManager::Instance()->IsBundleCached(scene == 7 ? "Slum_V1.qzobj" : "Railroad.qzobj");
+    if (scene == 7 || scene == 9)
+        return DownloadManager::Instance()->IsBundleCached(scene == 7 ? "Slum_V1.qzobj" : "Railroad.qzobj");
     return DSystem::instance()->IsCachedScene(static_cast<SceneID>(scene));
 }
 
@@ -92,11 +100,14 @@ void ControlMission::DownloadSceneDone() {
     ToggleBtnStart(type != MissionType::RaidBoss);
     if (type == MissionType::RaidBoss) return;
     const bool isEndless = type == MissionType::Endless;
-    for (const ObjectRef& part : {isEndless ? goRewardEndless : goRecommend, isEndless ? goEndlessHighScore : goReward, separator}) part->SetActive(true);
+    for (const ObjectRef& part :
+         {isEndless ? goRewardEndless : goRecommend, isEndless ? goEndlessHighScore : goReward, separator})
+        part->SetActive(true);
 }
 
 std::string ControlMission::GetZombieName(const std::string& sprite) {
-    static const std::map<std::string, std::string> kNames{{"TROLL", "Armster"}, {"CHIEF", "CHIEF ZOMBIE"}, {"Bommer", "Bomber"}, {"Desmodus", "Bat zombie"}};
+    static const std::map<std::string, std::string> kNames{
+        {"TROLL", "Armster"}, {"CHIEF", "CHIEF ZOMBIE"}, {"Bommer", "Bomber"}, {"Desmodus", "Bat zombie"}};
     return kNames.contains(sprite) ? kNames.at(sprite) : sprite;
 }
 
@@ -140,12 +151,15 @@ void ControlMission::UpdateGunPic() {
 
 bool ControlMission::IsGunEquipped() const {
     for (const int slot : kOlderSlots)
-        if (const int* gun = DSystem::instance()->userData->EquipedItems().Find(slot); gun && *gun == idGunRecommend) return true;
+        if (const int* gun = DSystem::instance()->userData->EquipedItems().Find(slot);
+            gun && *gun == idGunRecommend)
+            return true;
     return false;
 }
 
 void ControlMission::RefreshBtnRecommend() {
-    const bool isOwned = DSystem::instance()->CheckHaveGun(idGunRecommend), isEquipped = isOwned && IsGunEquipped();
+    const bool isOwned = DSystem::instance()->CheckHaveGun(idGunRecommend),
+               isEquipped = isOwned && IsGunEquipped();
     const bool isWeak = isEquipped && DUtil::GetGunLevel(idGunRecommend) < lvGunRecommend;
     lbGunRecom->SetText(isWeak ? "UPGRADE" : isOwned && !isEquipped ? "EQUIP" : "CHECK IT");
     ActiveButtonBuy(!isEquipped || isWeak);
@@ -158,7 +172,8 @@ void ControlMission::ActiveButtonBuy(bool shows) {
 
 void ControlMission::OnBuyClick() {
     DSystem& game = *DSystem::instance();
-    if (!game.CheckHaveGun(idGunRecommend)) return GuiManager::instance()->ShowWeaponShop(idGunRecommend, false);
+    if (!game.CheckHaveGun(idGunRecommend))
+        return GuiManager::instance()->ShowWeaponShop(idGunRecommend, false);
     if (IsGunEquipped()) return RefreshBtnRecommend();
     for (const int slot : kOlderSlots)
         if (!game.userData->EquipedItems().contains(slot)) return game.EquipedItems(slot, idGunRecommend);
@@ -172,10 +187,13 @@ void ControlMission::OnClickChallengeAcceptBtn(bool isUseChallenge) {
 
 // ---- Other shapes of screens
 
-void ControlMission::AutoScaleIphoneX() { btnStart->Box().SetOffset(btnStart->Box().Offset() + engine::Vec2{50, 0}); }
+void ControlMission::AutoScaleIphoneX() {
+    btnStart->Box().SetOffset(btnStart->Box().Offset() + engine::Vec2{50, 0});
+}
 
 void ControlMission::AutoScale34() {
-    for (const ObjectRef& part : {goRewardEndless, goEndlessHighScore, unlockEndLess}) part->SetLocalScale({0.87f, 0.87f, 1});
+    for (const ObjectRef& part : {goRewardEndless, goEndlessHighScore, unlockEndLess})
+        part->SetLocalScale({0.87f, 0.87f, 1});
     Content->SetLocalScale({0.82f, 0.82f, 1});
     lobby->SetLocalScale(engine::Vec3::One() * 0.75f);
 }
@@ -191,10 +209,12 @@ void ControlMap2DNotice::RegisterListener() {
         {"BtnNotification", {&game.ActivityNotifications}},
         {"Quest", {&game.QuestComplete, &game.UnlockDailyQuest, &game.ResetDailyQuest}},
         {"Weapon", {&game.idGunSaleChange, &game.CheckPromoNotification}},
-        {"Store", {&game.CheckPromoNotification, &game.SkinSaleOffChange, &game.CheckSaleOffEventNotification}}};
+        {"Store",
+         {&game.CheckPromoNotification, &game.SkinSaleOffChange, &game.CheckSaleOffEventNotification}}};
     const auto own = changes.find(Object().Parent()->Name());
     if (own == changes.end()) return;
-    for (engine::Event<>* change : own->second) change->Add(this, &ControlMap2DNotice::DetectNotificationShow);
+    for (engine::Event<>* change : own->second)
+        change->Add(this, &ControlMap2DNotice::DetectNotificationShow);
     game.DoneToLoadGameData.Add(this, &ControlMap2DNotice::DetectNotificationShow);
     DetectNotificationShow();
 }

@@ -55,7 +55,8 @@ private:
     engine::Ref<engine::Image> picGunRecommend;
     std::vector<ObjectRef> arrStarA, arrStarInactive;
     engine::Ref<engine::Button> btnStart, btnBuy;
-    ObjectRef gospecialmission, goEquiped, goRecommend, goReward, goldIcon, cashIcon, goRewardEndless, goEndlessHighScore, unlockEndLess;
+    ObjectRef gospecialmission, goEquiped, goRecommend, goReward, goldIcon, cashIcon, goRewardEndless,
+        goEndlessHighScore, unlockEndLess;
     ObjectRef _rightObj, separator, downloadCtrl, newChallengeModeComp, lobby, Content;
 
     const BattleConfig* _battle = nullptr;

@@ -9,8 +9,8 @@
 
 namespace Orvale {
 
-DESCRIBE(EndlessView, title, descript, lbTimeResetReward, lbWave, lbZombieKilled, picScene, btnStart, goRewardAndScore, unlockEndLess,
-         downloadCtrl, ShowMe, HideMe)
+DESCRIBE(EndlessView, title, descript, lbTimeResetReward, lbWave, lbZombieKilled, picScene, btnStart,
+         goRewardAndScore, unlockEndLess, downloadCtrl, ShowMe, HideMe)
 
 void EndlessView::OnSceneStart() {
     LoadingManager::LoadingSceneStart().Add(this, &EndlessView::LoadingSceneStart);

@@ -5,8 +5,10 @@
 
 namespace Orvale {
 
-DESCRIBE(EnterBattleWarning, lbTitle, lbCaption, lbYes, lbNo, Show, ShowWarningDownload, OnBtnYes, OnBtnNo, OnBtnBack, OnBtnBackOnly)
-DESCRIBE(BuyArrowUI, go_convertTicket, go_buyTicket, lbl_title, lbl_content, lbl_ticketInfo, lbl_price, lbl_amount)
+DESCRIBE(EnterBattleWarning, lbTitle, lbCaption, lbYes, lbNo, Show, ShowWarningDownload, OnBtnYes, OnBtnNo,
+         OnBtnBack, OnBtnBackOnly)
+DESCRIBE(BuyArrowUI, go_convertTicket, go_buyTicket, lbl_title, lbl_content, lbl_ticketInfo, lbl_price,
+         lbl_amount)
 
 void EnterBattleWarning::Open(WarningType type, int caption) {
     warningtype = type;
@@ -36,7 +38,8 @@ void EnterBattleWarning::OnBtnYes() {
 void EnterBattleWarning::OnBtnNo() {
     Hide();
     GuiManager& screens = *GuiManager::instance();
-    warningtype == WarningType::Power ? screens.ShowWeaponShop(_gunid, false) : screens.BattleEquipmentEnterBattle();
+    warningtype == WarningType::Power ? screens.ShowWeaponShop(_gunid, false)
+                                      : screens.BattleEquipmentEnterBattle();
 }
 
 }  // namespace Orvale

@@ -9,7 +9,8 @@
 
 namespace Orvale {
 
-DESCRIBE(EndBattleVideoAdsPopup, title, des, lbgold, lbcash, lbtextbutton, groupwin, grouplose, btnWatchAd, ShowWinVideoAdsPopup, ShowLostVideoAdsPopup, OnCloseClick, OnWatchVideoClick)
+DESCRIBE(EndBattleVideoAdsPopup, title, des, lbgold, lbcash, lbtextbutton, groupwin, grouplose, btnWatchAd,
+         ShowWinVideoAdsPopup, ShowLostVideoAdsPopup, OnCloseClick, OnWatchVideoClick)
 
 void EndBattleVideoAdsPopup::ShowWinVideoAdsPopup(int factor, MissionType crtType, bool isInteractable) {
     constexpr std::string_view kCheers[] = {"YEAH!", "WOW!", "AWESOME!"};

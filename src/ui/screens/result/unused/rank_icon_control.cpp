@@ -7,8 +7,8 @@
 
 namespace Orvale {
 
-DESCRIBE(RankIconControl, back1, back2, icon1, icon2, icon3, icon4, icon5, arrGoNeo, goCent, goRank6Vir, tweenGroups, InitIcon,
-         InitPos, MoveAllOut, MoveAllIn)
+DESCRIBE(RankIconControl, back1, back2, icon1, icon2, icon3, icon4, icon5, arrGoNeo, goCent, goRank6Vir,
+         tweenGroups, InitIcon, InitPos, MoveAllOut, MoveAllIn)
 
 void RankIconControl::InitIcon(int level) {
     const RankIconConfig* badge = ConfigManager::instance()->configRankIcon()->GetConfigByLevel(level);
@@ -38,7 +38,8 @@ void RankIconControl::NeoIcon(engine::Image& icon, const std::string& sprite, en
 void RankIconControl::InitPos() {
     if (!goCent || tweenGroups.size() <= 4) return;
     for (const auto& tween : tweenGroups[4])
-        if (auto* move = dynamic_cast<MyTweenAnchoredPosition*>(&*tween)) move->To = goCent->LocalPosition().XY();
+        if (auto* move = dynamic_cast<MyTweenAnchoredPosition*>(&*tween))
+            move->To = goCent->LocalPosition().XY();
 }
 
 void RankIconControl::PlayGroups(std::initializer_list<int> groups) {

@@ -27,7 +27,8 @@ private:
     void PlayGroups(std::initializer_list<int> groups);
 
     engine::Ref<engine::Image> back1, back2, icon1, icon2, icon3, icon4, icon5;
-    std::vector<engine::Ref<engine::SceneObject>> arrGoNeo;  // for each arrangement, with a place for each icon
+    std::vector<engine::Ref<engine::SceneObject>>
+        arrGoNeo;  // for each arrangement, with a place for each icon
     engine::Ref<engine::SceneObject> goCent, goRank6Vir;
     std::vector<std::vector<engine::Ref<MyTween>>> tweenGroups;
 };

@@ -168,8 +168,7 @@ void Gameplay::StartInitBattle() {
     DSystem::battleState = DSystem::BattleState::START;
     timelogzombie = 0;
     countZb = 0;
-    if (const auto& harness = TestLevelDesignUGUI::instance())
-        harness->SetProfileByDiff(currBattle->difficultInfo - 1);
+    TestLevelDesignUGUI::OnBattleStart(currBattle->difficultInfo);
 
     if (IsRaidBattle()) currBattle->bossID = system.raidbossInfo->bossId;
     if (system.missiontype() == MissionType::RaidBoss_QZ2) StartRoutine(IECountDown_RaidBoss_QZ2());

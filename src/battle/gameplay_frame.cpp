@@ -57,7 +57,7 @@ void Gameplay::UpdateZombieAgentPriority() {
 
 void Gameplay::LogZombieByTime() {
     const auto& harness = TestLevelDesignUGUI::instance();
-    if (!harness || harness->currentstate != 1 || *DSystem::battleState != DSystem::BattleState::START)
+    if (!TestLevelDesignUGUI::IsRunning() || *DSystem::battleState != DSystem::BattleState::START)
         return;
     if (engine::Time::Now() <= timelogzombie) return;
     timelogzombie = engine::Time::Now() + kSecondsBetweenLogs;

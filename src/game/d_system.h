@@ -126,6 +126,7 @@ public:
     bool TriggerLowMemory = false;
     bool isUseCheat = false;  // of developers
     bool UsesCheats() const;
+    bool UseTestLevelDesign() const;
     void SetUseCheat(bool on);  // the only way to set it: in a live build it stays off
     float orginalAspect = 16.0f / 9;
     std::string advertisingId;

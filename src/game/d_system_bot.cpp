@@ -13,6 +13,7 @@ PlayerAutoPlay& DSystem::autoPlay() {
 }
 
 bool DSystem::UsesCheats() const { return isUseCheat; }
+bool DSystem::UseTestLevelDesign() const { return isUseCheat; }
 void DSystem::SetUseCheat(bool on) { isUseCheat = on && BuildInfo::AllowsCheats(); }
 
 }  // namespace Orvale

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "debug/bot/player_auto_play.h"
+#include "debug/harness/test_level_design_ugui.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
@@ -60,6 +61,7 @@ void PopupController::OnCreate() { *thePopupQueue = this; }
 void PopupController::Push(Open open, POPUP_NAME name, POPUP_TYPE type, DISPLAY_TYPE display,
                            ViewParams parameters, float delay, bool, int packType) {
     if (!IsSupported(name) || PlayerAutoPlay::IsInCharge()) return;
+    if (const auto& harness = TestLevelDesignUGUI::instance(); harness && harness->IsOpen()) return;
     const bool isAnywhere = display == DISPLAY_TYPE::ANYWHERE;
     const auto popup = std::make_shared<PopupObject>(PopupObject{
         std::move(open), name, type, display, std::move(parameters), delay, isAnywhere ? kNoPack : packType});

@@ -2,7 +2,7 @@
 
 namespace Orvale {
 
-DESCRIBE(AutoPlayProfile, TimeToTarget, AccuracyRatio, HeadshotRatio, EarlyShotAngle, LateShotDuration,
+DESCRIBE(AutoPlayProfile, name, TimeToTarget, AccuracyRatio, HeadshotRatio, EarlyShotAngle, LateShotDuration,
          HelmetAvoidanceRatio, BossWeakPointFocusRatio, AvailableGrenades, AvailableMedkits)
 DESCRIBE(AutoPlayPreset, FromMission, ToMission, Loop, AIIndex, BoostImmortal, BoostNoreload, BoostDamage,
          BoostFirerate, BoostCritical, Gun, GunSkin, PowerRatio, Glove, Drone, DroneLevel, ArmorLevel,

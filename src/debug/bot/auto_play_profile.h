@@ -10,6 +10,7 @@ namespace Orvale {
 // How well the bot plays. Ratios are in per cent.
 struct AutoPlayProfile {
     DESCRIBED_RECORD()
+    std::string name;
     float TimeToTarget = 1;  // of the glide to a new target
     int AccuracyRatio = 50, HeadshotRatio = 100;
     float EarlyShotAngle = 20;      // it fires this far off a target that is near

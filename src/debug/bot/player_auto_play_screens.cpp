@@ -25,7 +25,7 @@ constexpr float kSecondsToLookAgain = 3;  // when nobody has asked for an action
 }  // namespace
 
 bool PlayerAutoPlay::IsInCharge() {
-    return TestLevelDesignUGUI::IsActive() || DSystem::instance()->autoPlay().isAutoProcessMission();
+    return TestLevelDesignUGUI::IsRunning() || DSystem::instance()->autoPlay().isAutoProcessMission();
 }
 
 void PlayerAutoPlay::CheckNewAction() {

@@ -1,20 +1,55 @@
 #include "debug/harness/test_level_design_ugui.h"
 
-#include "debug/bot/player_auto_play.h"
+#include "battle/battle_statistics.h"
+#include "battle/gameplay.h"
+#include "engine/core/per_run.h"
+#include "engine/math/numbers.h"
 #include "game/d_system.h"
+#include "zombies/pool/zombie_pool_manager.h"
 
 namespace Orvale {
 
-DESCRIBE(TestLevelDesignUGUI, profiles)
+DESCRIBE(TestLevelDesignUGUI)
+DESCRIBE(TestLevelDesign)
 
-float TestLevelDesignUGUI::GetLimitRange() {
-    return IsActive() && instance()->preset.LimitRange > 0 ? static_cast<float>(instance()->preset.LimitRange)
-                                                           : engine::kInfinity;
+namespace {
+engine::PerRun<engine::Ref<TestLevelDesignUGUI>> theHarness;
 }
 
-void TestLevelDesignUGUI::SetProfileByDiff(int difficulty) {
-    if (difficulty >= 0 && difficulty < std::ssize(profiles))
-        DSystem::instance()->autoPlay().SetProfile(profiles[difficulty]);
+const engine::Ref<TestLevelDesignUGUI>& TestLevelDesignUGUI::instance() { return *theHarness; }
+
+void TestLevelDesignUGUI::OnCreate() {
+    *theHarness = this;
+    BalanceHarness::OnCreate();
+    bntShow->SetActive(!DSystem::instance()->isFirstTimeWorldMap && IsAllowed());
+}
+
+void TestLevelDesignUGUI::ShowButtonAuto() {
+    if (instance()) instance()->bntShow->SetActive(IsAllowed() && !instance()->IsOpen());
+}
+
+float TestLevelDesignUGUI::GetLimitRange() {
+    const int metres = IsRunning() ? instance()->GetCurrentPreset().LimitRange : 0;
+    return metres > 0 ? static_cast<float>(metres) : engine::kInfinity;
+}
+
+void TestLevelDesignUGUI::OnBattleStart(int difficulty) {
+    if (instance() && (!IsRunning() || instance()->matchedProfileByDiff)) instance()->SetProfileByDiff(difficulty - 1);
+}
+
+void TestLevelDesignUGUI::OnBattleBooked(bool isMainMission, int cash) {
+    if (!IsRunning()) return;
+    TestLevelDesignUGUI& harness = *instance();
+    harness.LogCashEarn(std::max(cash, 0));
+    if (!isMainMission) return;
+    const DSystem& game = *DSystem::instance();
+    if (!game.isWin) {
+        harness.LogZombieWhenDead(game.zombilePool->GetZombieOnScreen());
+        harness.LogZombieNearWhenDead(game.zombilePool->GetZombieAttackPlayer());
+    }
+    harness.LogResult(game.isWin);
+    harness.LogTotalZombie(Gameplay::instance()->totalZombie);
+    harness.LogZombieKill(BattleStatistics::Kills());
 }
 
 }  // namespace Orvale

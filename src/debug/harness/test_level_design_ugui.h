@@ -1,33 +1,32 @@
 #pragma once
 
-#include <map>
-#include <vector>
-
-#include "core/manual_singleton_mono.h"
-#include "debug/bot/auto_play_profile.h"
-#include "engine/math/numbers.h"
-#include "terms/zombie_model.h"
+#include "debug/harness/balance_harness.h"
 
 namespace Orvale {
 
-// The balance harness, as far as the director and the bot ask it. No scene has one yet.
-class TestLevelDesignUGUI : public ManualSingletonMono<TestLevelDesignUGUI> {
-    DESCRIBED(engine::Component)
+// The harness that the game talks to. There is one only while cheats are on, since every battle then takes the bot's
+// profile from it.
+class TestLevelDesignUGUI final : public BalanceHarness {
+    DESCRIBED(BalanceHarness)
 public:
-    static bool IsActive() { return instance() && instance()->currentstate == 1; }
-    static bool UseInstantAim() { return IsActive() && instance()->preset.InstantAim; }
+    static const engine::Ref<TestLevelDesignUGUI>& instance();
+    static void ShowButtonAuto();  // once there is a map
+
+    static bool IsRunning() { return instance() && instance()->currentstate == kRunning; }
+    static bool UseInstantAim() { return IsRunning() && instance()->GetCurrentPreset().InstantAim; }
     static float GetLimitRange();  // of the bot's targets; endless without a limit
-
-    void SetProfileByDiff(int difficulty);
-    void FinishOne() { zombiesByTime.clear(); }
-    void LogZombieByTime(std::map<ZombieModel, int> living) { zombiesByTime.push_back(std::move(living)); }
-
-    int currentstate = 0;
+    static void OnBattleStart(int difficulty);
+    static void OnBattleBooked(bool isMainMission, int cash);
 
 private:
-    AutoPlayPreset preset;
-    std::vector<AutoPlayProfile> profiles;  // by difficulty
-    std::vector<std::map<ZombieModel, int>> zombiesByTime;
+    void OnCreate() override;
+    bool IsOlder() const override { return false; }
+};
+
+// Its first form, which scales no damage and which no battle tells of its end.
+class TestLevelDesign final : public BalanceHarness {
+    DESCRIBED(BalanceHarness)
+    bool IsOlder() const override { return true; }
 };
 
 }  // namespace Orvale

@@ -2,6 +2,8 @@
 
 #include "config/config_manager.h"
 #include "core/event_manager.h"
+#include "debug/cheats/cheat_manager.h"
+#include "debug/unused/automation.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/object_pool_manager.h"
 #include "effects/sound_manager.h"
@@ -104,7 +106,7 @@ void FirstLoading::Update(int step) {
             ConfigManager::instance()->configMissionV2();
             return;
         case 70:
-            if (DSystem::instance()->userData->isLoginGoogle && !GPGSManager::instance()->isSignedIn())
+            if (DSystem::instance()->userData->isLoginGoogle && !GPGSManager::instance()->isSignedIn() && !FirebaseTestLabController::IsRunning())
                 GPGSManager::instance()->SignIn([](bool) {});
             return;
         case 80:
@@ -118,6 +120,7 @@ void FirstLoading::Update(int step) {
         case 99:
             return ShowFirstMap();
         case 100:
+            if (FirebaseTestLabController::IsRunning()) CheatManager::Instance()->SetAuto(true);
             AppsflyerEventTracking::TrackEventFirstLoadingTime(manager.ts_EndLoading.TotalSeconds());
             return manager.SetEnvironmentLighting(false);
     }

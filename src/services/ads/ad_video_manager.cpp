@@ -1,5 +1,6 @@
 #include "services/ads/ad_video_manager.h"
 
+#include "debug/unused/automation.h"
 #include "engine/data/settings_store.h"
 #include "engine/services/ads.h"
 #include "game/d_system.h"
@@ -14,7 +15,7 @@ DESCRIBE(AdVideoManager, interstitialAdController)
 using engine::Ads;
 
 void AdVideoManager::FirstInit() {
-    if (std::exchange(IsInit, true)) return;
+    if (FirebaseTestLabController::IsRunning() || std::exchange(IsInit, true)) return;
     const std::string& user = DSystem::instance()->advertisingId;
     Ads::Current().Start(user.empty() ? "AnonymousUser" : user);
 }

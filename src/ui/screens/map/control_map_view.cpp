@@ -6,6 +6,7 @@
 #include "config/tables/shop/config_recommend.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "core/event_manager.h"
+#include "debug/harness/test_level_design_ugui.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/ui/button.h"
@@ -63,6 +64,7 @@ void ControlMapView::OnCreate() {
     CheckUpdateGameCoroutine = DSystem::instance()->StartRoutine(CheckUpdateGame());
     RepairEquipment();
     CheatManager::instance()->AutoChanged.Add(this, &ControlMapView::OnAutoChange);
+    TestLevelDesignUGUI::StartAutoTestCommand->Add(this, &ControlMapView::AutoStart);
 }
 
 void ControlMapView::Init() {
@@ -146,6 +148,7 @@ void ControlMapView::OnFirstVisit() {
     if (ServerConfigManager::instance()->IsEnableMailBox)
         GameDirector::Events().HandleEvent(TopHubActionEvent(TopHubAction::BeginVisibleOnWorldMap));
     system.isReadyToHandleChallengeMode = true;
+    TestLevelDesignUGUI::ShowButtonAuto();
     system.lastplayinglocaltime = ServerConfigManager::instance()->Now().Ticks();
     system.CallDoneToLoadGameData();
     system.isFirstTimeWorldMap = false;

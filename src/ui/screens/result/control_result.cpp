@@ -205,7 +205,7 @@ void ControlResult::Close() {
     game.SwitchState(GameState::GAME_STATE_LOADING_MAP);
     txtQuit->SetTextId(kLoadingText);
     ReviveUI::isNeedPauseZB = false;
-    if (TestLevelDesignUGUI::IsActive()) TestLevelDesignUGUI::instance()->FinishOne();
+    if (TestLevelDesignUGUI::IsRunning()) TestLevelDesignUGUI::instance()->FinishOne();
 }
 
 }  // namespace Orvale

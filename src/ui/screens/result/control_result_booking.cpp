@@ -4,6 +4,7 @@
 #include "config/tables/battles/config_battle.h"
 #include "core/event_manager.h"
 #include "debug/cheats/fast_play.h"
+#include "debug/harness/test_level_design_ugui.h"
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
@@ -71,6 +72,7 @@ void ControlResult::BookBattle() {
         BookOutcome();
         CollectReward();
         CreditRewards();
+        TestLevelDesignUGUI::OnBattleBooked(game.missiontype() == MissionType::Normal || game.missiontype() == MissionType::EventShortTime, rewardCash);
     } else {
         CDebug::Warning("configBT == null");
     }

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/scene/scene_object.h"
+
+namespace Orvale {
+
+// Spins its object; every second one the other way round.
+class MyRotation : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    engine::Vec3 rot;  // degrees a second
+
+private:
+    void OnSceneStart() override;
+    void OnFrame() override;
+};
+
+}  // namespace Orvale

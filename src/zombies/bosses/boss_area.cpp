@@ -1,0 +1,7 @@
+#include "zombies/bosses/boss_area.h"
+
+namespace Orvale {
+
+DESCRIBE(BossArea)
+
+}  // namespace Orvale

@@ -47,6 +47,7 @@ TEST_F(Blasts, EachHurtsWhomItReachesAndNobodyElse) {
         {"bomb", [&] { player.UseFireSpAbForBombExplosion(at, 500); }},
         {"sunshine", [&] { player.UseSpAbForSunShine(at, 500, 1); }},
         {"lightning", [&] { player.UseLightning(at, 3, 500, true, false); }},
+        {"virus", [&] { player.UseSpAbForVirusExplosion(at, 500); }},
         {"chain by hand", [&] { player.UseLightningSpAb(); }}};
     for (const auto& [name, blast] : blasts) {
         SCOPED_TRACE(name);
@@ -57,6 +58,12 @@ TEST_F(Blasts, EachHurtsWhomItReachesAndNobodyElse) {
         EXPECT_EQ(Loss(far), 0);
         game.Run(5);  // until he has stopped burning
     }
+}
+
+TEST_F(Blasts, TheSpecialFireKillsHoweverTough) {
+    player.UseFireSpecial(near->Position());
+    game.Run(0.2f);
+    EXPECT_TRUE(near->isDead());
 }
 
 TEST_F(Blasts, IceFreezesAndThaws) {

@@ -9,6 +9,7 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/time.h"
+#include "engine/render/camera.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "player/player_controller.h"
@@ -286,6 +287,39 @@ TEST(BattlesInARow, LeaveNothingBehind) {
     round();
     EXPECT_LE(count(), components + 20);
     EXPECT_LT(BytesInUse() - bytes, 300'000);
+}
+
+TEST_F(Director, TheRageTurnsThePlayerToAnEnemyWhoAllButStandsAndEndsOnTime) {
+    game.StartBattle(11);
+    ReachLastEnemy();
+    const auto enemy = Battle().gamePlayWaves.back().zombieList.back()->zombieBase;
+    const auto offAim = [&] {
+        return engine::Angle(Player().mainCamera->Object().Forward(),
+                             enemy->Position() - Player().mainCamera->Position());
+    };
+    game.RunUntil([&] { return Battle().FindZombieRandom(Player().mainCamera->Object()) == enemy; },
+                  "the enemy to be in sight", 30);
+    const engine::Vec3 stood = enemy->Position();
+    Battle().zombiesState = Gameplay::eZombiesState::BeginSlow;
+    game.Run(Battle().timePow - 1);
+    EXPECT_TRUE(Player().IsPow());
+    EXPECT_LT(Distance(stood, enemy->Position()), 0.5f);
+    EXPECT_LT(offAim(), 10);
+    game.Run(4);
+    EXPECT_FALSE(Player().IsPow());
+    EXPECT_GT(Distance(stood, enemy->Position()), 1);
+}
+
+TEST_F(Director, ASpeedBuffIsNeitherRenewedNorStacked) {
+    game.StartBattle(11);
+    ReachLastEnemy();
+    ZombieBase& enemy = *Battle().gamePlayWaves.back().zombieList.back()->zombieBase;
+    Battle().BuffMoveSpeed(enemy, 2, 1);
+    game.Run(0.8f);
+    Battle().BuffMoveSpeed(enemy, 3, 5);
+    EXPECT_EQ(enemy.moveSpeedBuff, 2);
+    game.Run(0.4f);
+    EXPECT_EQ(enemy.moveSpeedBuff, 1);
 }
 
 }  // namespace

@@ -82,7 +82,9 @@ TEST(Save, MendsWhatOlderVersionsLeft) {
     {
         RealGame game("new", R"({"CompleteBattle": "3|1|2|7|", "gameMoney": "-5", "piggyBank_PigLevel": 0,
             "piggyBank_BuyingTime": "", "entergameCounter": 3, "lastLocalTimePlaying": "1000000000000",
-            "AI_viewAdsCount": 4, "unbalanceuser": 0, "isFastAnim": 2})");
+            "AI_viewAdsCount": 4, "unbalanceuser": 0, "isFastAnim": 2,
+            "EST_player_free_box_open_time": "1000000000000", "EST_last_time_recover_free_spin": "2025-03-05T11:00:00",
+            "EST_dic_booster": "{\"Cash\": {\"Lv\": 2, \"TimeDisappear\": \"2025-03-05T13:00:00\"}}"})");
         const auto& user = *DSystem::instance()->userData;
         EXPECT_EQ(SettingsStore::GetText("BattleCompleted"), "1|3|7|7|");
         EXPECT_EQ(user.gameMoney, 0);
@@ -90,8 +92,13 @@ TEST(Save, MendsWhatOlderVersionsLeft) {
         EXPECT_EQ(user.rewardedVideoAdsTimelifeCounter, 4);
         EXPECT_TRUE(user.isCheatingUser);
         EXPECT_FALSE(user.isFastAnim);
-        for (int start = 0; start < 2; ++start, game.Restart())
+        for (int start = 0; start < 2; ++start, game.Restart()) {
             EXPECT_EQ(SettingsStore::GetText("lastLocalTimePlaying"), "748000000000") << "seven hours, once";
+            EXPECT_EQ(SettingsStore::GetText("EST_player_free_box_open_time"), "748000000000");
+            EXPECT_THAT(SettingsStore::GetText("EST_last_time_recover_free_spin"),
+                        testing::HasSubstr("T04:00"));
+            EXPECT_THAT(SettingsStore::GetText("EST_dic_booster"), testing::HasSubstr("T06:00"));
+        }
     }
     engine::LocalTimeZone::Set("");
 }

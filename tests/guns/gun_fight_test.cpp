@@ -5,6 +5,7 @@
 #include "engine/render/camera.h"
 #include "guns/skin_attachment.h"
 #include "player/armor_controller.h"
+#include "player/camera_anim.h"
 #include "tests/support/gun_battle.h"
 
 namespace {
@@ -205,6 +206,20 @@ TEST(PlayerInBattle, ImmortalityEndsByHitsOrByTime) {
     EXPECT_FALSE(isHurtByAHit());
     game.Run(0.2f);
     EXPECT_TRUE(isHurtByAHit());
+}
+
+TEST(PlayerInBattle, HisViewReelsUnderEachKindOfBlowAndComesToRest) {
+    GunBattle game;
+    game.Begin(3);
+    CameraAnim& camera = *game.Player().cameraAnim;
+    using enum CameraAnim::PosCamAnim;
+    for (const auto blow : {Center, Left, Right, BossCenter, BossLeft, BossRight, TrollPowAttack,
+                            GrenadesExplosion, DrillHit}) {
+        camera.PlayCamAnim(blow);
+        game.Run(0.1f);
+        EXPECT_TRUE(camera.IsPlayingAnim(std::string(engine::ToText(blow)))) << engine::ToText(blow);
+        game.RunUntil([&] { return !camera.IsPlayingAnim(); }, "the view at rest", 3);
+    }
 }
 
 TEST(PlayerInBattle, LooksAroundWithinTheLimitsOfHisStandPoint) {

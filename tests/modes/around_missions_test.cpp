@@ -31,6 +31,14 @@ void DragFire(RealGame& game, engine::Vec2 to) {
 
 }  // namespace
 
+TEST(ButtonLayout, FollowsTheSideThatTheSettingsChoose) {
+    GunBattle game("modes");
+    game.Play(
+        "tap settingBtn\nwait 1 seconds\ntap TabControls\ntap btnLeftHand\ntap btnSave\nwait 1 seconds");
+    game.Begin(3);
+    EXPECT_LT(MiddleOf(game.Hud().Object(), "BtnFire").x, 0.5f);
+}
+
 TEST(ButtonLayout, MovedAndMirroredItWorksInTheNextBattleAndAfterARestart) {
     GunBattle game("modes");
     OpenLayout(game);

@@ -1,9 +1,13 @@
 #include "config/tables/battles/config_battle_farm_mode.h"
 #include "engine/data/settings_store.h"
+#include "engine/input/screen.h"
 #include "engine/physics/joint.h"
 #include "engine/text/format.h"
+#include "meta/boosters/booster_manager.h"
 #include "tests/modes/modes_game.h"
 #include "ui/d_message_box.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/overlays/show_damage.h"
 #include "zombies/kinds/humvee/eff_money_burst.h"
 
 namespace Orvale::test {
@@ -72,6 +76,34 @@ TEST(Farm, EachStartSpendsItsOwnCounterAndTheNextDayBringsPlays) {
     }
     game.Play("wait for btn_OutOfAttemp\ncall TimeService.PassDays 1\nwait for btnStart");
     EXPECT_EQ(Plays(), "1 0 1");
+}
+
+TEST(Farm, ASweepTakesOneChargeOfTheCashBooster) {
+    ModesGame game;
+    game.Farm().EnrollMembership();
+    game.OpenFarm();
+    BoosterManager::Claim(BoosterType::Cash, BoosterManager::Payment::Free);
+    const Booster before = BoosterManager::Of(BoosterType::Cash);
+    const auto cash = game.Player().gameMoney();
+    const int reward = game.Farm().Reward();
+    game.Play("tap btnSweep");
+    game.RestartFrom(game.Flushes().back());
+    game.GoToMap();
+    EXPECT_NEAR(game.Player().gameMoney() - cash, reward * (1 + before.Value), 1);
+    EXPECT_EQ(BoosterManager::Of(BoosterType::Cash).RemainItems, before.RemainItems - 1);
+}
+
+TEST(Farm, TheNumbersAtTheBossBarStayOnTheScreen) {
+    ModesGame game;
+    game.OpenFarm();
+    game.Start();
+    GuiManager::instance()->ShowDamage(100, DamageType::Critical, {}, false, false, &game.Car(), true);
+    for (int step = 0; step < 5; ++step) {
+        game.Run(0.1f);
+        const auto numbers = engine::FindAll<ShowDamage>();
+        ASSERT_EQ(numbers.size(), 1u);
+        EXPECT_LT(numbers[0]->Position().y, 0.85f * engine::Screen::Size().y);
+    }
 }
 
 TEST(Farm, AKillLeavesThePlayOrTheCashAndTheLevel) {

@@ -1,7 +1,9 @@
 #include "game/save/time_shift.h"
 
-#include "engine/data/settings_store.h"
-#include "engine/text/format.h"
+#include "meta/boosters/booster_manager.h"
+#include "meta/boxes/box_gacha_manager.h"
+#include "meta/spinner/lucky_spinner_manager.h"
+#include "meta/spinner/lucky_wheel.h"
 
 namespace Orvale {
 
@@ -11,12 +13,24 @@ bool TimeShift::Apply(std::int64_t& ticks) const {
     return true;
 }
 
+bool TimeShift::Apply(std::optional<engine::DateTime>& date) const {
+    std::int64_t ticks = date ? date->Ticks() : 0;
+    if (!Apply(ticks) || ticks > engine::DateTime::kMaxTicks) return false;
+    date = engine::DateTime(ticks, date->Kind());
+    return true;
+}
+
 void TimeShift::ApplyToFeatures() const {
-    for (const char* key : {"player_free_box_open_time", "EST_player_free_box_open_time",
-                            "player_ads_box_open_time", "EST_player_ads_box_open_time"}) {
-        auto ticks = engine::ParseInt<std::int64_t>(engine::SettingsStore::GetText(key));
-        if (ticks && Apply(*ticks)) engine::SettingsStore::SetText(key, std::to_string(*ticks));
+    const auto shift = [this](const RefillingStock& stock, Space space) {
+        if (auto since = stock.since.Get(space); Apply(since)) stock.since.Set(since, space);
+    };
+    for (const Space space : {Space::Normal, Space::Event}) {
+        BoosterManager::ShiftStoredTimes(*this, space);
+        for (const RefillingStock& stock : {LuckySpinnerManager::AdsSpins, LuckySpinnerManager::FreeSpins,
+                                            BoxGachaManager::FreeBoxes, BoxGachaManager::AdsBoxes})
+            shift(stock, space);
     }
+    shift(LuckyWheel::AdsSpins, Space::Event);
 }
 
 }  // namespace Orvale

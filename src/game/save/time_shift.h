@@ -1,6 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
+
+#include "engine/data/date_time.h"
 
 namespace Orvale {
 
@@ -9,8 +12,9 @@ struct TimeShift {
     std::int64_t offset = 0;  // ticks that the zone is ahead
 
     bool Apply(std::int64_t& ticks) const;  // false for a time that is too small: it stands for "never"
+    bool Apply(std::optional<engine::DateTime>& date) const;
 
-    // The free and ad boxes of the gacha. Passes, boosters and wheels keep no times yet.
+    // Boosters, spins and boxes. Passes keep no times yet.
     void ApplyToFeatures() const;
 };
 

@@ -8,6 +8,7 @@
 #include "engine/core/per_run.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
+#include "game/save/time_shift.h"
 #include "game/trade.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "shop/server_config_manager.h"
@@ -141,6 +142,14 @@ Booster& BoosterManager::Of(BoosterType kind) { return DicBooster().at(std::stri
 
 void BoosterManager::Save() {
     for (const auto& [space, boosters] : boosterState->bySpace) kStoredBoosters.Set(boosters, space);
+}
+
+void BoosterManager::ShiftStoredTimes(const TimeShift& shift, Space space) {
+    Boosters stored = kStoredBoosters.Get(space);
+    if (stored.empty()) return;
+    for (auto& [name, booster] : stored) shift.Apply(booster.TimeDisappear);
+    kStoredBoosters.Set(stored, space);
+    boosterState->bySpace.erase(space);
 }
 
 std::string BoosterManager::ToString() {

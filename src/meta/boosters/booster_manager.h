@@ -12,6 +12,7 @@
 namespace Orvale {
 
 struct ConfigSupplyBoxRecord;
+struct TimeShift;
 
 struct Booster {
     Orvale::BoosterType BoosterType = Orvale::BoosterType::None;
@@ -44,6 +45,7 @@ public:
     static void SetDicBooster(Boosters boosters, Space space = Space::Current);
     static Booster& Of(BoosterType kind);
     static void Save();
+    static void ShiftStoredTimes(const TimeShift& shift, Space space);
     static std::string ToString();
 
     static float ActiveValue(BoosterType kind);  // what it adds, as a share; 0 without a charge

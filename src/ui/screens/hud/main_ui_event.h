@@ -334,6 +334,7 @@ private:
     void UpdateLowHealthWarning();
     void UpdateAmmunition();
     void ShowOnScreen(const std::string& effect, float height, float seconds = 0);  // 0: for its own life
+    void ShowOnScreen(const Ref<engine::SceneObject>& splash, float height, float seconds = 0);
 
     ObjectRef playerBars, shieldRow;
     Ref<engine::Image> NewHPBar, NewShieldBar, gunPicIngame, clipRing;

@@ -21,6 +21,7 @@
 #include "ui/screens/hud/target_panel.h"
 #include "ui/screens/hud/widgets/auto_aim_panel.h"
 #include "ui/screens/hud/widgets/low_hp_level_detect.h"
+#include "zombies/kinds/ripper/zombie_ripper_base.h"
 
 namespace Orvale {
 
@@ -135,13 +136,16 @@ void MainUIEvent::ToggleReloadBtn(bool on) { BtnReload->Object().SetActive(on); 
 // ---- What enemies leave on the screen
 
 void MainUIEvent::ShowOnScreen(const std::string& effect, float height, float seconds) {
-    EffectPoolManager& pool = *EffectPoolManager::instance();
-    const ObjectRef splash = effect.empty() ? nullptr : pool.SpawnEff(effect);
+    if (!effect.empty()) ShowOnScreen(EffectPoolManager::instance()->SpawnEff(effect), height, seconds);
+}
+
+void MainUIEvent::ShowOnScreen(const ObjectRef& splash, float height, float seconds) {
     if (!splash) return;
     splash->SetParent(&shown->Object(), engine::SceneObject::Keep::Local);
     splash->SetPlaceAmongSiblings(0);
     splash->Get<engine::Box>()->SetOffset({0, height});
-    pool.DeSpawnEffByTime(splash, seconds > 0 ? seconds : splash->Get<engine::CanvasParticles>()->life);
+    EffectPoolManager::instance()->DeSpawnEffByTime(
+        splash, seconds > 0 ? seconds : splash->Get<engine::CanvasParticles>()->life);
 }
 
 void MainUIEvent::BehitVenom(float time) { ShowOnScreen(effectBehitVenom, 0, time); }
@@ -162,11 +166,13 @@ void MainUIEvent::BehitHazmatInferno(const engine::Component* thrown) {
     ShowOnScreen(thrown ? "Effects/AcidBlack" : "Effects/Acid", 0, 5);
 }
 
-// Nothing blurs the view yet, and there are no Rippers with marks of their own.
+// Nothing blurs the view yet.
 void MainUIEvent::BehitVenom2() { ShowOnScreen(effectBehitVenom, 0); }
 
 void MainUIEvent::BehitRipper(const ZombieBase* ripper) {
-    if (ripper) ShowOnScreen("Effects/AcidBehitRed", 0);
+    const auto* kind = dynamic_cast<const ZombieRipperBase*>(ripper);
+    if (kind && kind->playerBehitPrefab)
+        ShowOnScreen(EffectPoolManager::instance()->SpawnEff(kind->playerBehitPrefab), 0);
 }
 
 }  // namespace Orvale

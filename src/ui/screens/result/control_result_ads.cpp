@@ -89,6 +89,8 @@ void ControlResult::GetWatchVideoRewardClick() {
         DSystem::instance()->SaveGameLocal();
         if (self) self->ShowAdReward(base);
     };
+    AdVideoManager::Instance()->CacheRewardedAds(eTypeLuckyGift::GameMoney,
+                                                 engine::ToInt(static_cast<double>(extra)));
     AdVideoManager::Instance()->ShowRewardedAd(ResultPlacement(DSystem::instance()->isWin), onResult);
 }
 

@@ -20,6 +20,7 @@
 #include "ui/gui_manager.h"
 #include "ui/localized_text_component.h"
 #include "ui/resource_string_controller.h"
+#include "ui/screens/hud/button_layout.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/wrappers/top_bars.h"
 #include "ui/top_persistent_hud.h"
@@ -79,7 +80,11 @@ void OptionController::Settings::Store() const {
     record.SetIsEnableSoundBG(music);
     record.SetIsEnableSoundEffect(soundEffects);
     record.isEnableXRay = xRay;
-    record.isControlRightHand = rightHand;
+    const bool hasChangedHands = std::exchange(record.isControlRightHand, rightHand) != rightHand;
+    if (hasChangedHands && record.CBDCurrent.IsAimLeft != rightHand) {
+        ButtonLayout::SwitchSides(record.CBDCurrent);
+        DSystem::instance()->SaveCBD();
+    }
     record.isUseNotification = notifications;
     record.isAutoBuyAmmo = autoBuy;
     record.isRedBlood = redBlood;

@@ -46,6 +46,8 @@ public:
     virtual void PlayLeftFootSound() {}
     virtual void PlayRightFootSound() {}
 
+    engine::TemplateRef playerBehitPrefab;  // what its hits leave on the screen
+
 protected:
     using Clip = engine::Ref<engine::SoundClip>;
 

@@ -35,6 +35,7 @@ void ShowDamage::Init(std::string_view text, float size, DamageType kind, float 
     engine::RandomSource chance(seed);  // its own: what is only seen changes nothing else
     drift = MoveXMul * chance.Range(-1.0f, 1.0f);
     rise = MoveYMul * chance.Range(0.75f, 1.25f) * riseFactor;
+    if (target && target->BigTarget()) rise = -rise;  // the boss bar lies at the top of the screen
     life = timeHide * chance.Range(0.75f, 1.25f);
     counter = 0;
     scale = size;

@@ -2,8 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "battle/gameplay.h"
+#include "config/config_manager.h"
+#include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
 #include "config/tables/rewards/config_endless_reward.h"
+#include "effects/hole_bullet_eff.h"
 #include "effects/par_num_controler.h"
 #include "effects/text_change_eff.h"
 #include "game/d_system.h"
@@ -11,6 +14,8 @@
 #include "player/player_controller.h"
 #include "tests/support/gun_battle.h"
 #include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
+#include "ui/parts/hint_arrow.h"
 #include "ui/screens/hud/revive_ui.h"
 #include "ui/screens/hud/unused/boost_roulette.h"
 #include "ui/screens/hud/unused/mode_read_outs.h"
@@ -18,6 +23,7 @@
 #include "ui/screens/hud/unused/wave_bonus_dialog.h"
 #include "ui/screens/hud/weakpoint_ui.h"
 #include "ui/screens/hud/widgets/gun_hud.h"
+#include "ui/screens/loading/loading_card.h"
 #include "ui/screens/mission/unused/challenge_mode_panel.h"
 
 namespace Orvale::test {
@@ -59,6 +65,44 @@ TEST(FloatingNumbers, AreParticlesInABattle) {
     game.Run(0.2f);
     EXPECT_TRUE(FloatingNumbers().empty());
     EXPECT_EQ(engine::FindAll<ParNumControler>().size(), 1u);
+}
+
+TEST(HintArrow, StandsBesideOneTargetUntilThatGoes) {
+    RealGame game("mission11");
+    game.GoToMap();
+    const auto target = engine::SceneObject::Create("Target", GUIManager::instance()->OverlayCanvas().Get())->GetOrAdd<engine::Box>();
+    target->SetSize({200, 100});
+    const auto hint = GUIManager::instance()->hintArrow();
+    EXPECT_TRUE(hint->ShowHint(*target, HintArrow::Side::Left, 10));
+    EXPECT_FALSE(hint->ShowHint2(*target, 0));
+    game.Run(0.5f);
+    const engine::Vec3 way = hint->Object().Find("Arrow")->Position() - target->Position();
+    EXPECT_LT(way.x, -100 * target->Object().Scale().x);
+    EXPECT_NEAR(way.y, 0, 1);
+    target->Object().SetActive(false);
+    game.Run(0.1f);
+    EXPECT_FALSE(hint->IsActive());
+}
+
+TEST(LoadingCard, HasAPictureAndANameForEveryCard) {
+    RealGame game("mission11");
+    game.GoToMap();
+    const auto card = game.Spawn("UI/Static_NewLoading/Static_NewLoading")->GetAllBelow<LoadingCard>(true).at(0);
+    for (const ConfigCardRecord* row : *ConfigManager::instance()->ConfigCard()) {
+        card->Init(*row);
+        EXPECT_TRUE(card->CardImage->ShownPicture()) << row->Image;
+        EXPECT_NE(card->CardName->Text(), "") << row->Image;
+    }
+}
+
+TEST(BulletHole, InAScreenGoesAfterItsTime) {
+    RealGame game("mission11");
+    game.GoToMap();
+    HoleBulletEff::ShowMeAuto({}, 50, 1);
+    game.Run(0.5f);
+    EXPECT_EQ(engine::FindAll<HoleBulletEff>().size(), 1u);
+    game.Run(1);
+    EXPECT_TRUE(engine::FindAll<HoleBulletEff>().empty());
 }
 
 TEST(GunSelector, NeitherShowsNorGivesWithoutCheats) {

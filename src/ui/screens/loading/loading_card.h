@@ -12,7 +12,6 @@ class LoadingCard : public engine::Component {
 public:
     void Init(const ConfigCardRecord& card);
 
-private:
     engine::Ref<engine::Image> CardImage, CardBorder, CardBG, LightBG, Lights;
     engine::Ref<engine::Label> CardName;
 };

@@ -14,10 +14,10 @@ DESCRIBE(ChallengeIntroduce, Root, DescLabel, descString, Hide)
 
 namespace {
 
-constexpr std::string_view kChallengeHintKey = "new_chlg";
+constexpr std::string_view kHintClosedKey = "new_chlg";
 constexpr int kChallengeName = 5730;
 
-bool WasChallengeHintClosed() { return engine::SettingsStore::GetInt(std::string(kChallengeHintKey), 0) != 0; }
+bool WasChallengeHintClosed() { return engine::SettingsStore::GetInt(std::string(kHintClosedKey), 0) != 0; }
 std::string Highlighted(int text) { return engine::Format("<color=#DCB43A>{0}</color>", DUtil::GetString(text)); }
 
 }  // namespace
@@ -47,7 +47,7 @@ void NewChallengeModeComponent::CheckShowHint() {
 
 void NewChallengeModeComponent::OnHintPanelClose() {
     if (!WasChallengeHintClosed() && modeAvailable) HintP2Obj->SetActive(true);
-    engine::SettingsStore::SetInt(std::string(kChallengeHintKey), 1);
+    engine::SettingsStore::SetInt(std::string(kHintClosedKey), 1);
 }
 
 void NewChallengeModeComponent::OnCloseHint() {

@@ -1,6 +1,8 @@
 #include "ui/reward_received_manager.h"
 
 #include "effects/text_change_eff.h"
+#include "engine/core/contain.h"
+#include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -103,7 +105,10 @@ void RewardReceivedManager::PresentWeapons(bool withSkins) {
          withSkins ? std::exchange(WeaponSkinIds, {}) : std::vector<std::string>()) {
         const auto parts = engine::Split(skin, "_");
         const auto index = parts.size() > 1 ? engine::ParseInt(parts[1]) : std::nullopt;
-        if (!index) continue;
+        if (!index) {
+            engine::log::Warning("A received skin has a malformed id: " + skin);
+            continue;
+        }
         weaponInfos.emplace_back(parts[0], *index);
         if (game.CheckHaveGun(game.GetGunID(parts[0]))) {
             user.GunAcquiredVisitStatus()[skin] = 0;
@@ -117,7 +122,11 @@ void RewardReceivedManager::PresentWeapons(bool withSkins) {
     game.SaveGame();
     GUIManager::UIState()->PopupReceiveWeaponData = {std::move(weaponInfos), true};
     IsShowing = true;
-    GUIManager::instance()->ShowView<Screen_ReceiveWeaponView>();
+    GUIManager& gui = *GUIManager::instance();
+    const bool hasRun = engine::Contain(this, [&] { gui.ShowView<Screen_ReceiveWeaponView>(); });
+    if (hasRun && gui.IsLastestView(Screen_ReceiveWeaponView::DescribedType())) return;
+    engine::log::Warning("The screen for received guns did not open");
+    IsShowing = false;  // every introduction waits for this
 }
 
 void RewardReceivedManager::DropCurrencies() {

@@ -9,6 +9,7 @@
 #include "meta/boxes/owed_prizes.h"
 #include "meta/power/power_calculate.h"
 #include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale::test {
@@ -117,7 +118,10 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     if (GetParam().hasAd) game.Play("set Ads.seconds 3");
     run.Tap();
     GUIManager::instance()->ShowView<Popup_BoxGacha_InfoNextLevelView>();
-    game.Play("wait 0.5 seconds\ntap OnClickClose");
+    game.Run(0.5f);
+    if (GuiManager::instance()->IsMessageBoxShowing())
+        game.Play("back\nwait 0.5 seconds");  // a notice of the reward
+    game.Play("tap OnClickClose");
     run.Settle();
     EXPECT_EQ(run.State(), after) << "another popup on top";
 

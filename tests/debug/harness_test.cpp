@@ -84,7 +84,9 @@ TEST_F(Harness, AStoppedRunForcesNothingAndItsExportsSayWhatHappened) {
     Panel().exportFolder = Panel().lberror->Text();  // a file
     Panel().lberror->SetText("");
     game.Play("tap ExportTableData");
-    EXPECT_FALSE(Panel().lberror->Text().empty());
+    EXPECT_THAT(Panel().lberror->Text(),
+                testing::AllOf(testing::Not(testing::IsEmpty()),
+                               testing::Not(StartsWith(Panel().exportFolder + "/TestLevelDesign_"))));
 
     const auto older = game.Spawn<TestLevelDesign>("Prefab/UI/Harness/TestLevelDesign");
     older->Show();
@@ -114,6 +116,12 @@ TEST(TestLoop, PressesPlayAndLetsTheBotGo) {
     *engine::LaunchAddress::atStart = "firebase-game-loop://?scenario=1";
     game.Add<FirebaseTestLabController>()->Object().Persist();
     game.RunUntil([] { return DSystem::instance() && DSystem::instance()->isGameStarted; }, "a battle");
+}
+
+// tests/live.txt makes the same call in a player's build, where it must do nothing.
+TEST(TestLoop, CanBeStartedByAScript) {
+    RealGame game("mission11");
+    game.Play("call CheatManager.StartTestLoop\nwait until CheatManager.IsTestLoop true");
 }
 
 TEST(DummyTargets, AreHandedOutPathAfterPath) {

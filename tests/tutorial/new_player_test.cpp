@@ -1,6 +1,7 @@
 // The way of a new player, from an empty data folder into the third battle.
 #include <numeric>
 
+#include "battle/gameplay.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
@@ -137,14 +138,36 @@ TEST(NewPlayer, AfterAKillIsNewOrThroughAndNothingInBetween) {
     EXPECT_GT(through, 0);
 }
 
-TEST(NewPlayer, WhoClosesTheWindowInTheShopBeginsAgain) {
+TEST(NewPlayer, WhoClosesTheWindowOnTheWayBeginsAgain) {
+    const std::function<bool()> stages[] = {[] { return TutorialMission1::IsRunning(); },
+                                            [] { return Tutorial::IsRunning(); },
+                                            [] { return IsPointedAt(TutorialNodeType::TabGun2); },
+                                            [] { return IsPointedAt(TutorialNodeType::EquipGun); },
+                                            [] { return TutorialMission2::IsRunning(); },
+                                            [] { return Won() == 2; }};
     Newcomer player;
-    player.GoOnUntil([] { return IsPointedAt(TutorialNodeType::EquipGun); });
-    player.game.Restart();
-    player.GoOnUntil([] { return IsInBattle(1); });
-    EXPECT_EQ(Me().gameMoney(), 45000);
+    for (const auto& isReached : stages) {
+        player.GoOnUntil(isReached);
+        player.game.Restart();
+        player.game.WaitForBattle();
+        ASSERT_TRUE(IsInBattle(1));
+        EXPECT_EQ(Me().gameMoney(), 45000);
+        EXPECT_EQ(Me().userData->GunLevel(), 1);
+        EXPECT_FALSE(Me().CheckHaveGun(10));
+    }
     player.GoOnUntil([] { return IsInBattle(3); });
     EXPECT_EQ(Me().userData->GunLevel(), 10);
+}
+
+TEST(NewPlayer, WhoLosesTheSecondBattleGoesOnFromTheMap) {
+    Newcomer player;
+    player.GoOnUntil([] { return TutorialMission2::CurStep() == 2; });
+    Gameplay::instance()->Lose();
+    player.GoOnUntil([] { return Me().gameCurState == GameState::GAME_STATE_MAP; });
+    player.game.Run(2);
+    player.game.StartBattle(2);
+    player.GoOnUntil([] { return IsInBattle(3); });
+    player.ExpectFreeBattle();
 }
 
 class ClumsyPlayer : public testing::TestWithParam<int> {};

@@ -7,6 +7,7 @@
 #include "debug/bot/player_auto_play.h"
 #include "debug/cheats/fast_play.h"
 #include "debug/overlays/box_logs.h"
+#include "debug/unused/automation.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
@@ -22,7 +23,7 @@
 namespace Orvale {
 
 DESCRIBE(CheatManager, Auto, SetAuto, SetBotFights, BotFights, IsImmortal, SetIsImmortal, SetCurrentTimeScale,
-         SetPowerRatio, AccuracyRatio, HeadshotRatio, InitSeed, SetMission)
+         SetPowerRatio, AccuracyRatio, HeadshotRatio, InitSeed, SetMission, StartTestLoop, IsTestLoop)
 
 namespace {
 
@@ -177,5 +178,9 @@ void CheatManager::SetPowerRatio(float ratio) {
 void CheatManager::ReducePowerRatio() { SetPowerRatio(powerRatio > 1 ? powerRatio - 1 : 1); }
 void CheatManager::IncreasePowerRatio() { SetPowerRatio((powerRatio < 0 ? 1 : powerRatio) + 1); }
 void CheatManager::ResetPowerRatio() { SetPowerRatio(powerRatio > 1 || powerRatio < 0 ? 1 : -1); }
+
+void CheatManager::StartTestLoop() { FirebaseTestLabController::StartGameLoop(0); }
+
+bool CheatManager::IsTestLoop() const { return FirebaseTestLabController::IsRunning(); }
 
 }  // namespace Orvale

@@ -74,6 +74,10 @@ public:
     void InitSeed(int seed);
     engine::RandomSource Random{engine::Random::Bits()};
 
+    // The device lab's test loop, for scripts, which have no launch address.
+    void StartTestLoop();
+    bool IsTestLoop() const;
+
 private:
     void CheckTimeScale();
     void ChooseTimeScale(float scale);

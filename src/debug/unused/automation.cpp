@@ -75,7 +75,7 @@ std::optional<int> FirebaseTestLabController::ScenarioOf(std::string_view addres
 }
 
 void FirebaseTestLabController::Init() {
-    if (std::exchange(isInit, true) || !BuildInfo::AllowsCheats()) return;
+    if (std::exchange(isInit, true)) return;
     engine::LaunchAddress::Opened->Add(this, &FirebaseTestLabController::OnDeepLinkActivated);
     if (!engine::LaunchAddress::atStart->empty()) OnDeepLinkActivated(*engine::LaunchAddress::atStart);
 }
@@ -84,8 +84,13 @@ void FirebaseTestLabController::OnDeepLinkActivated(const std::string& address) 
     const std::optional<int> scenario = ScenarioOf(address);
     if (!scenario)
         return engine::log::Info("--> testlab: Deep link received (not a firebase game loop): " + address);
+    StartGameLoop(*scenario);
+}
+
+void FirebaseTestLabController::StartGameLoop(int scenario) {
+    if (!BuildInfo::AllowsCheats()) return;
     *isTestLoop = true;
-    engine::log::Info(engine::Format("--> testlab: Starting game loop with scenario: {0}", *scenario));
+    engine::log::Info(engine::Format("--> testlab: Starting game loop with scenario: {0}", scenario));
 }
 
 void FirebaseTestLabController::OnFrame() {

@@ -40,6 +40,7 @@ public:
     static bool IsRunning();
     static std::optional<int> ScenarioOf(std::string_view address);
     void Init();
+    static void StartGameLoop(int scenario);
     static void FinishCurrentLoop();
 
 private:

@@ -4,6 +4,7 @@
 #include "game/d_system.h"
 #include "guns/bullet_controller.h"
 #include "guns/gun_controller.h"
+#include "player/input_manager.h"
 #include "player/player_controller.h"
 #include "tutorial/hints/tutorial_node.h"
 #include "zombies/zombie_base.h"
@@ -22,6 +23,11 @@ constexpr float kGrenadeWhenEmptyAfter = 8, kGrenadeAnywayAfter = 20, kSecondsBe
 
 int WaveInBattle() { return Gameplay::IsInstanceValid() ? Gameplay::instance()->currWaveBattle : -1; }
 bool AimsAtEnemy() { return DSystem::instance()->player && DSystem::instance()->player->IsAimOnZombie(); }
+
+void EndAimingMove() {
+    DTutorialManager::moveAtStep1 = false;
+    if (const auto& input = DSystem::instance()->inputManager) input->ResetIdFinger();
+}
 
 }  // namespace
 
@@ -106,7 +112,7 @@ void TutorialNodeNew::OnDrag(engine::Vec2 delta) {
 
 void TutorialNodeNew::OnDragEnd() {
     if (!TakesInput() || idControl != kAimingId) return;
-    DTutorialManager::moveAtStep1 = false;
+    EndAimingMove();
     CountRest();
 }
 
@@ -117,7 +123,7 @@ Routine<> TutorialNodeNew::CheckAimZombie(float seconds) {
 
 void TutorialNodeNew::CountRest() {
     if (!AimsAtEnemy()) return;
-    DTutorialManager::moveAtStep1 = false;
+    EndAimingMove();
     ++useCount;
     if (const auto& marked = ZombieBase::zbHighlightForTutor()) marked->SetHighlightColor("");
 }

@@ -1,0 +1,51 @@
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "meta/quests/daily_quest_manager.h"
+#include "tests/claims/claims.h"
+
+namespace Orvale::test {
+namespace {
+
+// Finishes the first `count` quests of a new list.
+void FinishQuests(int count) {
+    DSystem& game = *DSystem::instance();
+    game.dailyQuestManager->Init(true);
+    for (int index = 0; index < count; ++index) {
+        const DailyQuestData quest = game.userData->dailyQuestData().at(index);
+        game.dailyQuestManager->Counter(quest.questType, quest.counterObjective);
+    }
+}
+
+std::string QuestMarks() {
+    auto& user = *DSystem::instance()->userData;
+    int steps = 0;
+    for (const DailyQuestData& quest : user.dailyQuestData()) steps += static_cast<int>(quest.status);
+    return engine::Format("{0} steps, big reward {1}+{2}", steps, user.dailyQuestClaimedBigReward() ? 1 : 0,
+                          user.dailyQuestClaimedBigRewardX2() ? 1 : 0);
+}
+
+std::vector<Claim> QuestClaims() {
+    const auto row = [](std::string name, int finished, std::string button) {
+        const bool hasAd = name.starts_with("Doubled");
+        return Claim{.name = name,
+                     .setUp = [finished] { FinishQuests(finished); },
+                     .reach = "tap QuestIcon\nwait 2 seconds",
+                     .button = button,
+                     .holdings = QuestMarks,
+                     .hasAd = hasAd,
+                     .seconds = hasAd ? 6 : 0.5f};
+    };
+    return {
+        row("Quest", 1, "btnClaim"),
+        row("DoubledQuest", 1, "btnClaimX2"),
+        row("BigReward", 8, "btnClaimAll"),
+        row("DoubledBigReward", 8, "btnClaimAllX2"),
+    };
+}
+
+}  // namespace
+
+CLAIMS(Quests, QuestClaims());
+
+}  // namespace Orvale::test

@@ -34,7 +34,7 @@ void DragFire(RealGame& game, engine::Vec2 to) {
 TEST(ButtonLayout, FollowsTheSideThatTheSettingsChoose) {
     GunBattle game("modes");
     game.Play(
-        "tap settingBtn\nwait 1 seconds\ntap TabControls\ntap btnLeftHand\ntap btnSave\nwait 1 seconds");
+        "tap settingBtn\nwait 1 seconds\ntap ControlsTab\ntap btnLeftHand\ntap btnSave\nwait 1 seconds");
     game.Begin(3);
     EXPECT_LT(MiddleOf(game.Hud().Object(), "BtnFire").x, 0.5f);
 }

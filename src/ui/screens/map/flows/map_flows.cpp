@@ -18,6 +18,7 @@
 #include "meta/spinner/lucky_spinner_manager.h"
 #include "meta/tower/tower_mode_flow.h"
 #include "ui/screens/map/flows/card_flows.h"
+#include "ui/screens/map/flows/claim_free_skin_flow.h"
 #include "ui/screens/map/flows/quest_flows.h"
 
 namespace Orvale {
@@ -54,7 +55,7 @@ struct MapFeature {
 
 // By the icon's action. The short-time event stops and starts only the first flow of each.
 const std::map<std::string_view, MapFeature> kMapFeatures = {
-    {"Shop", {AddFlows<>, AddShopDots}},
+    {"Shop", {AddFlows<ClaimFreeSkinFlow>, AddShopDots}},
     {"Payment", {AddFlows<BankFlow, GachaCardBoxFlow>, AddDots<FreeBoxNotifier>}},
     {"Quest", {AddFlows<QuestFlow, QuestPassFlow>, AddDots<QuestNotifier, QuestPassNotifier>}},
     {"CardSystem", {AddFlows<CardSystemFlow>, AddDots<UpgradeCardNotifier>}},

@@ -1,0 +1,122 @@
+#include "ui/screens/map/flows/claim_free_skin_flow.h"
+
+#include <utility>
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_free_skin.h"
+#include "engine/core/log.h"
+#include "engine/data/settings_store.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "meta/guns/shop/weapon_shop_view.h"
+#include "meta/skins/gun_skin_item_ctrl.h"
+#include "meta/skins/weapon_skin_view.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "tutorial/qz2_tutorial_node.h"
+
+namespace Orvale {
+
+DESCRIBE(ClaimFreeSkinFlow)
+
+namespace {
+
+constexpr auto kFreeSkinsKey = "dic_tutorial_get_free_skin";
+constexpr int kFramesBeforeSelecting = 4;
+constexpr Highlight kOnSkinCell{.maskSize = {30, 30}, .border = {30, 30}, .handPosition = {0, 25}};
+constexpr Highlight kOnSkinClaim{.maskSize = {200, 50}, .border = {30, 30}, .handPosition = {0, 30}};
+
+std::string GunOfSkin(const ConfigFreeSkinRecord& skin) {
+    return skin.PicName.substr(0, skin.PicName.find('_'));
+}
+
+engine::Ref<GunSkinItemCtrl> CellOfSkin(const ConfigFreeSkinRecord& skin) {
+    auto& cells = WeaponSkinView::Instance->_gunSkinItems;
+    for (int index = 0; index < cells.Count(); ++index)
+        if (cells[index].Object().Name() == skin.PicName) return cells[index];
+    return nullptr;
+}
+
+}  // namespace
+
+ClaimFreeSkinFlow::ClaimFreeSkinFlow()
+    : IconFlow({.hidesIcon = false, .priority = TutorialPriority::FreeSkin, .track = "FREESKIN"}) {}
+
+engine::Value ClaimFreeSkinFlow::DicTutorialGetFreeSkin() {
+    const std::string text = engine::SettingsStore::GetText(kFreeSkinsKey);
+    try {
+        if (engine::Value done = engine::Value::ParseJson(text.empty() ? "null" : text); done.IsObject())
+            return done;
+    } catch (const std::exception& error) {
+        engine::log::Warning(std::string("The list of introduced skins is unreadable: ") + error.what());
+    }
+    return {};
+}
+
+void ClaimFreeSkinFlow::SetDicTutorialGetFreeSkin(const engine::Value& done) {
+    engine::SettingsStore::SetText(kFreeSkinsKey, done.ToJson());
+}
+
+void ClaimFreeSkinFlow::CompleteTutorial(const std::string& picName) {
+    engine::Value done = DicTutorialGetFreeSkin();
+    done[picName] = true;
+    SetDicTutorialGetFreeSkin(done);
+}
+
+const ConfigFreeSkinRecord* ClaimFreeSkinFlow::FindSkinForTutorial() {
+    const DSystem& game = *DSystem::instance();
+    const engine::Value done = DicTutorialGetFreeSkin();
+    for (const ConfigFreeSkinRecord* skin : *ConfigManager::instance()->ConfigFreeSkin()) {
+        const engine::Value* mark = done.Find(skin->PicName);
+        const bool isDone = mark && *mark == engine::Value(true);
+        if (!isDone && !game.isOwnedGunSkin(skin->PicName) &&
+            game.CheckHaveGun(game.GetGunID(GunOfSkin(*skin))))
+            return skin;
+    }
+    return nullptr;
+}
+
+void ClaimFreeSkinFlow::Check() {
+    const DSystem& game = *DSystem::instance();
+    const int completed = game.userData->BattleCompletedVal().Max();
+    if (!hasSearched) {
+        if (QZ2TutorialController::IsRunning() || completed <= 1) return;
+        hasSearched = true;
+        nextFreeSkin = FindSkinForTutorial();
+    }
+    if (!nextFreeSkin || completed < nextFreeSkin->Mission || game.isOwnedGunSkin(nextFreeSkin->PicName))
+        return;
+    const ConfigFreeSkinRecord* skin = std::exchange(nextFreeSkin, nullptr);
+    QuickTutorial::Push([this, skin] { return RunTutorialGetFreeSkin(skin); }, row.priority, this);
+    CompleteTutorial(skin->PicName);
+}
+
+engine::Routine<> ClaimFreeSkinFlow::RunTutorialGetFreeSkin(const ConfigFreeSkinRecord* skin) {
+    co_await WaitWorldMap();
+    co_await Say(skin->TutorialDesc);
+    co_await Track(1);
+    const auto icon = IconNode(row.highlight);
+    co_await QuickTutorial::ShowNode(icon, true);
+    co_await Track(2);
+    const std::string gun = GunOfSkin(*skin);
+    co_await WeaponShopView::DoSelectGun(gun);
+    co_await QuickTutorial::Expect(
+        engine::Until([] { return WeaponSkinView::Instance && WeaponSkinView::Instance->IsActive(); }));
+    const auto skins = WeaponSkinView::Instance;
+    if (const auto cell = CellOfSkin(*skin)) {
+        const QuickTutorial::ScrollLock lock(skins->ScrollRectRef);
+        for (int frame = 0; frame < kFramesBeforeSelecting; ++frame) co_await engine::NextFrame();
+        skins->SelectSkin(cell->_index);
+        const auto onCell = QZ2TutorialNode::On(cell->Object(), kOnSkinCell);
+        co_await QuickTutorial::ShowNode(onCell, false);
+        DSystem::instance()->SaveGameLocal();
+        co_await Track(3);
+        const auto onClaim = QZ2TutorialNode::On(
+            skins->_btnBuyPrimary->Object().GetBelow<engine::Button>(true)->Object(), kOnSkinClaim);
+        co_await QuickTutorial::ShowNode(onClaim, false);
+        co_await Track(4);
+    }
+    nextFreeSkin = FindSkinForTutorial();
+}
+
+}  // namespace Orvale

@@ -13,6 +13,8 @@
 #include "loading/loading_manager.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/actions/setting_view_action_event.h"
+#include "ui/actions/shop_actions.h"
+#include "ui/dialogs/message_box_popup.h"
 #include "ui/framework/ui_system.h"
 #include "ui/game_director.h"
 #include "ui/parts/hint_arrow.h"

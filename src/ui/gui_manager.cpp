@@ -42,6 +42,7 @@ void GUIManager::OnCreate() {
     events.AddEventHandler<&GUIManager::OnGameStateChange>(this);
     events.AddEventHandler<&GUIManager::OnUserDataChange>(this);
     events.AddEventHandler<&GUIManager::OnSettingChange>(this);
+    events.AddEventHandler<&MessageBoxPopup::OnOpenEvent>();
 }
 
 void GUIManager::OnDestroy() {
@@ -50,6 +51,7 @@ void GUIManager::OnDestroy() {
     events.RemoveEventHandler<&GUIManager::OnGameStateChange>(this);
     events.RemoveEventHandler<&GUIManager::OnUserDataChange>(this);
     events.RemoveEventHandler<&GUIManager::OnSettingChange>(this);
+    events.RemoveEventHandler<&MessageBoxPopup::OnOpenEvent>();
 }
 
 // ---- The game's state

@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
 #include "core/event_manager.h"
+#include "engine/scene/scene.h"
 #include "game/d_system.h"
+#include "meta/boxes/owed_prizes.h"
 #include "tests/support/real_game.h"
 #include "ui/actions/shop_actions.h"
 #include "ui/dialogs/d_message_box_reward_list.h"
@@ -21,20 +25,22 @@ struct RewardList : testing::Test {
 TEST_F(RewardList, GrantsOnceSavesAndASecondListWaits) {
     using enum GiftRewardType;
     const auto box = DMessageBoxRewardList::instance();
+    const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByName("MGL");
+    ASSERT_FALSE(DSystem::instance()->CheckHaveGun(gun->idItem));
     std::string completed;
     box->Show("First", "",
               {{PayMoney, 7, 0, ""},
-               {GunSkin, 1, 0, "Blaster"},
-               {GunSkin, 2, 1, "Blaster"},
+               {GunSkin, 1, 0, gun->picName},
+               {GunSkin, 2, 1, gun->picName},
                {GameMoney, 5, 0, ""},
                {HijackTicket, 1, 0, ""}});
     box->OnCompleteClaim = [&] { completed += "1"; };
-    box->Show("Second", "", {{GunSkin, 1, 0, "Blaster"}});
+    box->Show("Second", "", {{GunSkin, 1, 0, gun->picName}});
     box->OnCompleteClaim = [&] { completed += "2"; };
     box->Hide();
     EXPECT_EQ(completed, "1");
     EXPECT_EQ(DSystem::instance()->payMoney(), 1007);
-    EXPECT_FALSE(DSystem::instance()->isOwnedGunSkin("Blaster", 1));
+    EXPECT_FALSE(DSystem::instance()->isOwnedGunSkin(gun->picName, 1));
     box->Hide();
     box->Hide();
     EXPECT_EQ(completed, "12");

@@ -14,6 +14,7 @@
 #include "game/helpers/game_text.h"
 #include "game/trade.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "meta/boxes/owed_prizes.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/power/update_power_view.h"
 #include "shop/payment_controller.h"
@@ -150,7 +151,9 @@ void DMessageBoxRewardList::ClaimRewards(const std::vector<GiftRewardData>& rewa
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
     std::int64_t cash = 0, gold = 0;  // a notice replaces the one before it
     const auto owe = [this](Prize::Kind kind, int id, int amount) {
-        OwedPrizes::Add(unopened.emplace_back(Prize{kind, id, amount, BoxEarnLocation::EVENTSHORTTIME}));
+        const Prize prize{kind, id, amount, BoxEarnLocation::EVENTSHORTTIME};
+        OwedPrizes::Add(prize);
+        unopened.push_back([prize] { OwedPrizes::HandOver(prize); });
     };
     for (std::size_t i = 0; i < rewards.size(); ++i) {
         const GiftRewardData& gift = rewards[i];
@@ -173,7 +176,7 @@ void DMessageBoxRewardList::ClaimRewards(const std::vector<GiftRewardData>& rewa
                 giveGold(gift.number);
                 break;
             case GiftRewardType::GunSkin:
-                UpdatePowerView::CacheOldPower();
+                Static_UpdatePowerView::CacheOldPower();
                 if (cells[i]->IsConverted()) {
                     giveGold(kGoldForOwnedGift);
                     break;
@@ -189,7 +192,7 @@ void DMessageBoxRewardList::ClaimRewards(const std::vector<GiftRewardData>& rewa
                 for (int box = 0; box < gift.number; ++box) owe(Prize::Kind::Box, gift.value, 1);
                 break;
             case GiftRewardType::Sku:
-                UpdatePowerView::CacheOldPower();
+                Static_UpdatePowerView::CacheOldPower();
                 PaymentController::ApplyPurchase(gift.strValue);
                 notices.ShowLastPurchaseReward(from, from);
                 break;
@@ -210,7 +213,7 @@ engine::Routine<> DMessageBoxRewardList::WaitOpenBox() {
     const engine::Ref<DMessageBoxRewardList> self(
         this);  // the routine is the game's, and may outlive the box
     while (!unopened.empty()) {
-        OwedPrizes::HandOver(unopened.front());
+        unopened.front()();
         unopened.pop_front();
         while (GUIManager::instance()->IsLastestView(Popup_BoxGachaView::DescribedType()))
             co_await engine::NextFrame();

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/ui/widgets.h"
-#include "meta/boxes/owed_prizes.h"
 #include "ui/gift_reward_data.h"
 
 namespace Orvale {
@@ -58,7 +57,7 @@ private:
     engine::ListOf<DMessageRewardItem> container;
     std::deque<List> lists;  // the first is shown, or its boxes are being opened
     std::vector<engine::Ref<DMessageRewardItem>> cells;
-    std::deque<Prize> unopened;
+    std::deque<Action> unopened;  // each opens one box
 };
 
 }  // namespace Orvale

@@ -1,6 +1,7 @@
 #include "ui/host/unused/small_dialogs.h"
 
 #include "battle/gameplay.h"
+#include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
@@ -10,7 +11,6 @@
 #include "ui/host/unused/older_dialogs.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_helper.h"
-#include "ui/screens/mission/unused/entry_dialogs.h"
 #include "ui/screens/settings/option_controller.h"
 
 namespace Orvale {
@@ -24,7 +24,6 @@ DESCRIBE(DialogErrorController)
 DESCRIBE(DialogRaidbossConditionController)
 DESCRIBE(DialogDailyPackController)
 DESCRIBE(CompareDataController)
-DESCRIBE(BuyArrowUIController)
 DESCRIBE(CaptureUIController)
 DESCRIBE(DialogDronePartBoxController)
 DESCRIBE(DialogNotEnoughController)
@@ -135,11 +134,6 @@ engine::Ref<engine::SceneObject> CompareDataController::Init() {
 void CompareDataController::Show(Params params) {
     compareDataEvent->ShowMe();
     GuiController::Show(params);
-}
-
-engine::Ref<engine::SceneObject> BuyArrowUIController::Init() {
-    buyArrowUI = OlderDialogs::Make<BuyArrowUI>(*this);
-    return GuiController::Init();
 }
 
 }  // namespace Orvale

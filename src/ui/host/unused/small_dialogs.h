@@ -6,8 +6,6 @@
 // Notices of the older host, and their controllers.
 namespace Orvale {
 
-class BuyArrowUI;
-
 // A battle has lost its connection.
 class DialogError : public engine::Component {
     DESCRIBED(engine::Component)
@@ -97,14 +95,6 @@ public:
     void Show(Params params) override;
 
     engine::Ref<CompareDataEvent> compareDataEvent;
-};
-
-class BuyArrowUIController : public GuiController {
-    DESCRIBED(GuiController)
-public:
-    engine::Ref<engine::SceneObject> Init() override;
-
-    engine::Ref<BuyArrowUI> buyArrowUI;
 };
 
 // ---- Controllers without a screen

@@ -102,7 +102,8 @@ void PanelBattleResult::ShowReward() {
     if (result.rewardGold > 0) lstReward[kGoldCell]->ShowRewardGold(result.rewardGold);
     if (result.rewardBox) lstReward[kBoxCell]->ShowRewardGachaBox(*result.rewardBox, false);
     if (EventShortTimeController::IsInSpecialSpace() && EventShortTimeController::Instance->EventForm == kPanelTokenForm)
-        lstReward[kTokenCell]->ShowRewardToken(EventShortTimeBattleController::instance()->TotalTokenDropInBattle);
+        lstReward[kTokenCell]->ShowRewardToken(EventShortTimeBattleController::instance()->TotalTokenDropInBattle,
+                                               EventShortTimeBattleController::instance()->isHiddenObjectDestroyed);
 
     const bool hasAny = std::ranges::any_of(lstReward, [](const auto& cell) { return cell->Object().IsActiveSelf(); });
     txtNoReward->SetTextId(kNoRewardText);

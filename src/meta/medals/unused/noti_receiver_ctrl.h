@@ -2,14 +2,9 @@
 
 #include "engine/core/enum_info.h"
 #include "engine/scene/component.h"
+#include "ui/unused/notifier_manager.h"
 
 namespace Orvale {
-
-struct NotifierManager {
-    DESCRIBED_NESTED_ENUM(ENotifierName, int, BuyGun, UpgradeGun, BuySkin, SkinFree, GunPower)
-};
-
-struct NotifierEvent {};
 
 // Listens for a notifier while it lives, and makes nothing of what it hears.
 class NotiReceiverCtrl : public engine::Component {
@@ -19,7 +14,7 @@ private:
     void OnDestroy() override;
     void OnNotifierEvent(const NotifierEvent&) {}
 
-    NotifierManager::ENotifierName notifierName{};
+    ENotifierName notifierName{};
 };
 
 }  // namespace Orvale

@@ -20,6 +20,7 @@ public:
     static std::vector<PurchaseRewardResult> LastRewardResult() { return {}; }
     static void purchaseItemClick(const std::string& sku, float price,
                                   std::function<void()> onSuccess);  // says so
+    static void ApplyPurchase(const std::string& sku);  // without payment; no product is known yet
 };
 
 }  // namespace Orvale

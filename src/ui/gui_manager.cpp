@@ -13,6 +13,8 @@
 #include "loading/loading_manager.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/actions/setting_view_action_event.h"
+#include "ui/actions/shop_actions.h"
+#include "ui/dialogs/message_box_popup.h"
 #include "ui/framework/ui_system.h"
 #include "ui/game_director.h"
 #include "ui/parts/hint_arrow.h"
@@ -40,6 +42,7 @@ void GUIManager::OnCreate() {
     events.AddEventHandler<&GUIManager::OnGameStateChange>(this);
     events.AddEventHandler<&GUIManager::OnUserDataChange>(this);
     events.AddEventHandler<&GUIManager::OnSettingChange>(this);
+    events.AddEventHandler<&MessageBoxPopup::OnOpenEvent>();
 }
 
 void GUIManager::OnDestroy() {
@@ -48,6 +51,7 @@ void GUIManager::OnDestroy() {
     events.RemoveEventHandler<&GUIManager::OnGameStateChange>(this);
     events.RemoveEventHandler<&GUIManager::OnUserDataChange>(this);
     events.RemoveEventHandler<&GUIManager::OnSettingChange>(this);
+    events.RemoveEventHandler<&MessageBoxPopup::OnOpenEvent>();
 }
 
 // ---- The game's state

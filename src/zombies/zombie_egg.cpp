@@ -10,6 +10,7 @@
 #include "engine/render/particle_system.h"
 #include "game/d_system.h"
 #include "guns/gun_controller.h"
+#include "meta/achievements/achievement_v2_manager.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
@@ -72,6 +73,7 @@ engine::Routine<> ZombieEgg::Hatch() {
     co_await engine::Seconds(1.5f);
     Info().view->SetActive(false);
     co_await engine::Seconds(1.5f);
+    AchievementV2Manager::Counter(Achievement2Type::EggAutoHatched);
     OnHatched(Brood());
     co_await engine::Seconds(4.5f);
     Despawn();

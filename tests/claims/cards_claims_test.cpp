@@ -49,7 +49,7 @@ std::vector<Claim> CardClaims() {
     return {
         box("FreeBox", 1, 0.5f),
         box("SixthFreeBox", 1, 0.5f, R"(, "player_total_free_box_open": 5)"),
-        box("AdBox", 1, 6, R"(, "player_current_free_open": 0)"),
+        box("AdBox", 1, 6, R"(, "player_current_free_open": 0, "first_time_unlock_gacha_card_box": 0)"),
         box("PremiumBox", 2, 0.5f),
         box("UltraBox", 3, 0.5f),
         row("FreeSpin", spinner, "btnFreeSpin", 2, ""),

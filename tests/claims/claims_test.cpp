@@ -1,7 +1,9 @@
 #include "tests/claims/claims.h"
 
 #include "engine/data/settings_store.h"
+#include "engine/data/wall_clock.h"
 #include "engine/input/screen.h"
+#include "engine/services/ads.h"
 #include "engine/text/format.h"
 #include "engine/ui/widgets.h"
 #include "game/d_system.h"
@@ -14,6 +16,15 @@
 
 namespace Orvale::test {
 namespace {
+
+constexpr double kSecondsSetBack = 2 * 3600;  // from noon
+
+class AdsThatAnswerTwice : public engine::Ads {
+    void Show(Kind kind, const std::string& placement,
+              std::function<void(engine::AdOutcome)> onEnd) override {
+        Ads::Show(kind, placement, [onEnd](engine::AdOutcome end) { onEnd(end), onEnd(end); });
+    }
+};
 
 class ClaimRun {
 public:
@@ -95,6 +106,12 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     }
     EXPECT_EQ(run.State(), after) << "it was not saved";
 
+    engine::WallClock::Advance(engine::TimeSpan::FromSeconds(-kSecondsSetBack));
+    run.Restart(stores.back());
+    game.Run(3);  // the day's watcher has looked
+    EXPECT_EQ(run.State(), after) << "the clock set back";
+    engine::WallClock::Advance(engine::TimeSpan::FromSeconds(kSecondsSetBack));
+
     run.ReachAgain();
     run.TapTwice();
     run.Settle();
@@ -126,6 +143,25 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     EXPECT_EQ(run.State(), after) << "another popup on top";
 
     if (!GetParam().hasAd) return;
+    for (const std::string outcome : {"Closed", "NoneAvailable", "Failed"}) {
+        run.ReachAgain();
+        game.Play("set Ads.outcome " + outcome);
+        run.Tap();
+        run.Settle();
+        EXPECT_EQ(run.State(), before) << "an ad that ends as " << outcome;
+    }
+    if (GuiManager::instance()->IsMessageBoxShowing()) game.Play("back\nwait 0.5 seconds");
+    game.Play("set Ads.outcome Watched");
+    run.Tap();
+    run.Settle();
+    EXPECT_EQ(run.State(), after) << "a good ad after a failed one";
+
+    run.ReachAgain();
+    engine::Ads::Replace(std::make_unique<AdsThatAnswerTwice>());
+    run.Tap();
+    run.Settle();
+    EXPECT_EQ(run.State(), after) << "an ad that answers twice";
+
     run.ReachAgain();
     game.Play("set Ads.seconds 30");
     run.Tap();

@@ -1,6 +1,7 @@
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "meta/daily_bonus/daily_bonus_manager.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "tests/claims/claims.h"
 
@@ -25,6 +26,22 @@ std::string QuestMarks() {
                           user.dailyQuestClaimedBigRewardX2() ? 1 : 0);
 }
 
+std::string GiftMarks() {
+    const int day = DSystem::instance()->userData->countLastDayGift;
+    return engine::Format("gift of day {0}, {1}", day,
+                          DailyBonusManager::CanReclaim(day) ? "ad to come" : "ad seen");
+}
+
+Claim GiftRow(std::string name, std::string button, bool hasAd) {
+    return {.name = name,
+            .reach = "wait for btnClaimGift\nwait 1 seconds",
+            .button = button,
+            .holdings = GiftMarks,
+            .hasAd = hasAd,
+            .seconds = hasAd ? 6 : 0.5f,
+            .entries = R"({"skip_daily_gift": 0})"};
+}
+
 std::vector<Claim> QuestClaims() {
     const auto row = [](std::string name, int finished, std::string button) {
         const bool hasAd = name.starts_with("Doubled");
@@ -41,6 +58,8 @@ std::vector<Claim> QuestClaims() {
         row("DoubledQuest", 1, "btnClaimX2"),
         row("BigReward", 8, "btnClaimAll"),
         row("DoubledBigReward", 8, "btnClaimAllX2"),
+        GiftRow("Gift", "btnClaimGift", false),
+        GiftRow("DoubledGift", "lb_x2Value", true),
     };
 }
 

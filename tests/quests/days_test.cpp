@@ -6,6 +6,8 @@
 #include "game/user_data.h"
 #include "meta/daily_bonus/daily_bonus_manager.h"
 #include "meta/quests/daily_quest_manager.h"
+#include "tests/support/battles.h"
+#include "tests/support/guide.h"
 #include "tests/support/real_game.h"
 
 namespace Orvale::test {
@@ -38,6 +40,47 @@ TEST(Days, EachDayPlayedBringsTheNextGiftAndNewQuests) {
         quests.Counter(DailyQuestType::KillZombies, 1000);
         const int daysAway = played % 5 == 0 ? 3 : 1;
         engine::WallClock::Advance(engine::TimeSpan(daysAway * engine::TimeSpan::kDay));
+    }
+}
+
+TEST(Days, MidnightInABattleWaitsForTheMap) {
+    RealGame game("mission11", kWithGifts);
+    game.Play("wait for BtnPlay\ntap BtnPlay");
+    game.Play(kWaitForGift);
+    ASSERT_TRUE(ClaimDailyGift(game));
+    DailyQuestManager& quests = *DSystem::instance()->dailyQuestManager;
+    const int list = quests.ListNumber();
+
+    game.StartBattle(3);
+    engine::WallClock::Advance(engine::TimeSpan::FromSeconds(12 * 3600));  // from noon
+    ASSERT_TRUE(FightWithBot(game).isWin);
+    EXPECT_EQ(quests.ListNumber(), list);
+    EXPECT_EQ(TodaysGift(), 1);
+
+    LeaveResult(game);
+    game.Play(kWaitForGift);
+    EXPECT_EQ(TodaysGift(), 2);
+    EXPECT_EQ(quests.ListNumber(), list + 1);
+    const std::int64_t before = CashAndGold();
+    ASSERT_TRUE(ClaimDailyGift(game));
+    EXPECT_EQ(CashAndGold() - before, DailyBonusManager::PageOf(1).at(1)->num);
+}
+
+TEST(Days, AClockSetBackWithinTheDayBringsNothingNew) {
+    RealGame game("mission11", kWithGifts);
+    game.Play("wait for BtnPlay\ntap BtnPlay");
+    game.Play(kWaitForGift);
+    ASSERT_TRUE(ClaimDailyGift(game));
+    DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::KillZombies, 1000);
+
+    engine::WallClock::Advance(engine::TimeSpan::FromSeconds(-2 * 3600));
+    for (const bool restarts : {false, true}) {
+        if (restarts) game.Restart();
+        game.GoToMap();
+        game.Run(5);
+        EXPECT_EQ(TodaysGift(), 1);
+        EXPECT_FALSE(DailyBonusManager::instance()->HasBonus());
+        EXPECT_EQ(DSystem::instance()->dailyQuestManager->CountFinishedQuest(), 1);
     }
 }
 

@@ -28,6 +28,8 @@ public:
                          useGrenade = 20, useAid = 20, megaKill = 20, barel8Zombie = 30, freeze8Zombie = 30,
                          oneShot8HeadShot = 30, killBoss = 40;
 
+    enum class BoostType { Grenade, Barel, Freeze, Aid };
+
     void Init() { captureScore = 0; }
     bool CheckCapture(int id, const std::string& name);  // true when it is better
 

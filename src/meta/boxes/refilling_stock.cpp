@@ -28,7 +28,8 @@ int RefillingStock::Left() const { return std::clamp(count.Get(), 0, cap); }
 void RefillingStock::Refill() const {
     const auto now = ServerNow(), start = since.Get();
     if (!now) return;
-    if (!start || Left() == cap) return since.Set(now);
+    if (!start) return since.Set(now);
+    if (Left() == cap) return;  // its interval begins with the next `Take`, so an idle map writes nothing
     const std::int64_t due = (*now - *start).ticks / Interval().ticks;
     if (due < 1) return;
     count.Set(static_cast<int>(std::min<std::int64_t>(Left() + due, cap)));
@@ -36,14 +37,14 @@ void RefillingStock::Refill() const {
 }
 
 void RefillingStock::Take() const {
-    if (Left() == cap && ServerNow()) since.Set(ServerNow());
+    if (Left() == cap) since.Set(ServerNow());  // without a time, when the server tells it
     count.Set(std::max(Left() - 1, 0));
 }
 
 std::optional<TimeSpan> RefillingStock::UntilNext() const {
     const auto now = ServerNow(), start = since.Get();
     if (!now || !start) return std::nullopt;
-    return std::max(Interval() - (*now - *start), TimeSpan());
+    return Left() == cap ? Interval() : std::max(Interval() - (*now - *start), TimeSpan());
 }
 
 }  // namespace Orvale

@@ -27,7 +27,8 @@ int WheelTickets() { return DSystem::instance()->userData->EST_WheelTicket; }
 
 void LuckyWheel::OnFrame() {
     PrizeWheelView::OnFrame();
-    if (!AdsSpins.since.Get()) {  // the event's first visit
+    if (!AdsSpins.since.Get() &&
+        ServerConfigManager::instance()->HaveServerTime) {  // the event's first visit
         AdsSpins.since.Set(ServerConfigManager::instance()->Now());
         AdsSpins.count.Set(AdsSpins.cap);
     }

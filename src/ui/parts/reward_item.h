@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "engine/ui/widgets.h"
 
@@ -15,7 +16,8 @@ public:
     void ShowRewardCash(int cash, int boost, float delay);  // counts up to what is not boost, and then on
     void ShowRewardGold(int gold);
     void ShowRewardGachaBox(const BoxItemData& box, bool isOpened);
-    void ShowRewardToken(int tokens);
+    void ShowRewardToken(int tokens, bool isHiddenObjectDestroyed);
+    static std::string TokenText(int tokens, bool isHiddenObjectDestroyed);  // with the boosts
     void SkipAnim(float timeScale);
 
 private:

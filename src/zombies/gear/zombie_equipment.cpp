@@ -3,6 +3,7 @@
 #include "core/is_one_of.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/template.h"
+#include "meta/achievements/achievement_v2_manager.h"
 #include "player/player_controller.h"
 #include "zombies/classic/state_managers.h"
 #include "zombies/zombie_base.h"
@@ -64,6 +65,7 @@ engine::Ref<Equipment> ZombieEquipment::Make(int id, engine::SceneObject& parent
 
 void ZombieEquipment::EquipShield(int id, double biashealth) {
     Wear(EquipType::Shield, Make(id, *RightHand, biashealth));
+    AchievementV2Manager::CheckUnlock(Achievement2UnlockCond::SeeShield);
     if (shield) shield->Object().SetLocalAngles({84.463f, 131.53f, 129.681f});
 }
 
@@ -126,6 +128,9 @@ void ZombieEquipment::Remove(const PlayerRef& player, EquipType slot) {
         player->lastAct == LastAction::FireMGL)
         ZombieTally::Quest(slot == EquipType::Hat ? QuestType::ShotOffHat : QuestType::ShotOffShield, -1,
                            item->equipmentType);
+    if (item && IsOneOf(slot, {EquipType::Hat, EquipType::Shield}))
+        AchievementV2Manager::Counter(slot == EquipType::Hat ? Achievement2Type::RemoveHat
+                                                             : Achievement2Type::RemoveShield);
     BehitForce(slot, {});
     if (OnEquipDestroy) OnEquipDestroy(slot);
 }

@@ -47,7 +47,7 @@ public:
     void SetDataView(const ConfigTGItemData& row);
     void OnGettingItem();
 
-private:
+protected:
     engine::Ref<engine::Label> amount;
     engine::Ref<engine::Image> icon, border;
 };

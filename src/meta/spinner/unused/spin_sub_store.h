@@ -24,6 +24,12 @@ struct SpinViewData {
     std::string CurrentPrice;
     const ConfigMysteryRewardRecord* RewardRecord = nullptr;
     int RewardGeneratedIndex = -1;
+    bool IsEventValid = false, IsKillTrakAvailaible = false, CanTry = false;
+    const ConfigMysteryReward* Config = nullptr;
+    std::string EventName;
+    engine::DateTime EndMysteryEvent;
+    int RemainKillTrak = 0, LastRemainKillTrakShown = -1, AvailableRewardNum = 0;
+    std::vector<int> ReceivedRewards;
 };
 
 // The state of the mystery event's paid spin, and its draw. Nothing makes one, nor gives it a table.

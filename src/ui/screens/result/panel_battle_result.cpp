@@ -112,7 +112,8 @@ void PanelBattleResult::ShowReward() {
     if (EventShortTimeController::IsInSpecialSpace() &&
         EventShortTimeController::Instance->EventForm == kPanelTokenForm)
         lstReward[kTokenCell]->ShowRewardToken(
-            EventShortTimeBattleController::instance()->TotalTokenDropInBattle);
+            EventShortTimeBattleController::instance()->TotalTokenDropInBattle,
+            EventShortTimeBattleController::instance()->isHiddenObjectDestroyed);
 
     const bool hasAny =
         std::ranges::any_of(lstReward, [](const auto& cell) { return cell->Object().IsActiveSelf(); });

@@ -1,11 +1,11 @@
 #include "ui/screens/result/reward_end_battle_ui.h"
+#include "ui/parts/reward_item.h"
 
 #include <optional>
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
-#include "config/tables/liveops/config_est_tokens.h"
 #include "effects/sound_manager.h"
 #include "engine/core/tween.h"
 #include "engine/text/text.h"
@@ -47,11 +47,6 @@ void SlideIn(engine::Button& button, float from) {
     Tween::Run(button, kOfferSeconds, [&button, from](float t) {
         button.Box().SetOffset({from * (1 - t), 0});
     });
-}
-
-int TokenBoost(const TokenBoosterRecord* booster, int tokens) {
-    return booster ? std::max(engine::RoundToInt(booster->BoostValue / 100 * static_cast<float>(tokens)), 0)
-                   : 0;
 }
 
 }  // namespace
@@ -114,13 +109,8 @@ void RewardEndBattleUI::ShowBoxReward(int count, const Sprite& sprite) {
 }
 
 void RewardEndBattleUI::ShowTokenReward(int count, bool isHiddenObjectDestroyed, const Sprite& sprite) {
-    const ConfigESTTokenBooster& boosters = *ConfigManager::instance()->ConfigESTTokenBooster();
-    if (DSystem::instance()->userData->EST_activeTokenBoost)
-        count += TokenBoost(boosters.GetTokenBoostConfig(), count);
-    const int extra =
-        isHiddenObjectDestroyed ? TokenBoost(boosters.GetHiddenObjectBoosterConfig(), count) : 0;
     panelToken->SetActive(true);
-    txtToken->SetText(extra > 0 ? "{0}+<color=#75FC0C>{1}</color>" : "{0}", count, extra);
+    txtToken->SetText(RewardItem::TokenText(count, isHiddenObjectDestroyed));
     imgToken->SetPicture(sprite);
 }
 

@@ -7,6 +7,7 @@
 #include "core/is_one_of.h"
 #include "game/d_system.h"
 #include "guns/gun_controller.h"
+#include "meta/medals/medal_system_helper.h"
 #include "player/player_controller.h"
 #include "ui/game_director.h"
 
@@ -20,17 +21,6 @@ DESCRIBE(HUDMedalCtrl, _medalLiteTemplate, _medalRoot)
 DESCRIBE(InGameHUD, hudRoot, huds)
 DESCRIBE(TechEffectCtrl, _canvasGroup, _lbValue, _timer, _mask, _glow, _glowRect, SetItem, ShowEffect,
          HideEffect)
-
-namespace {
-
-bool IsShowMedalIconHUD() {
-    const bool isSpecial =
-        Gameplay::IsInstanceValid() && Gameplay::instance()->specialMissionType != SpecialMissionType::NONE;
-    return !isSpecial &&
-           !IsOneOf(DSystem::instance()->missiontype(), {MissionType::TrialSkin, MissionType::RaidBoss});
-}
-
-}  // namespace
 
 void InGameHUD::OnCreate() {
     View::OnCreate();
@@ -49,7 +39,7 @@ void InGameHUD::Dispatch(const InGameHudActionEvent& event) {
 void InGameHUD::Show() {
     View::Show();
     HideAllHUDs();
-    if (IsShowMedalIconHUD()) ShowHUD(InGameHUDType::MedalInfo);
+    if (MedalSystemHelper::Instance()->IsShowMedalIconHUD()) ShowHUD(InGameHUDType::MedalInfo);
     ShowHUD(InGameHUDType::TechInBattle);
 }
 

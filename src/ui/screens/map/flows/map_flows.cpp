@@ -20,6 +20,7 @@
 #include "ui/screens/map/flows/card_flows.h"
 #include "ui/screens/map/flows/claim_free_skin_flow.h"
 #include "ui/screens/map/flows/quest_flows.h"
+#include "ui/screens/map/flows/skin_collection_flow.h"
 
 namespace Orvale {
 
@@ -55,7 +56,7 @@ struct MapFeature {
 
 // By the icon's action. The short-time event stops and starts only the first flow of each.
 const std::map<std::string_view, MapFeature> kMapFeatures = {
-    {"Shop", {AddFlows<ClaimFreeSkinFlow>, AddShopDots}},
+    {"Shop", {AddFlows<ClaimFreeSkinFlow, SkinCollectionFlow>, AddShopDots}},
     {"Payment", {AddFlows<BankFlow, GachaCardBoxFlow>, AddDots<FreeBoxNotifier>}},
     {"Quest", {AddFlows<QuestFlow, QuestPassFlow>, AddDots<QuestNotifier, QuestPassNotifier>}},
     {"CardSystem", {AddFlows<CardSystemFlow>, AddDots<UpgradeCardNotifier>}},

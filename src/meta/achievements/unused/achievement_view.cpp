@@ -1,0 +1,167 @@
+#include "meta/achievements/unused/achievement_view.h"
+
+#include <algorithm>
+#include <limits>
+#include "config/tables/progress/config_achievement_v2.h"
+#include "game/d_system.h"
+
+namespace Orvale {
+
+DESCRIBE(AchievementElementUI, nameLb, descLb, percentLb, rewardLb, completedTimeLb, completedCountLb,
+         hiddenCountLb, extraRoot, inProgress, completedRoot, skullRoot, skulls, claimBtn, nameAndDesc,
+         OnClaimClick)
+DESCRIBE(AchievementTypeUI, titleLb, progressLb, notice, selected, tabBtn, OnTabClick)
+DESCRIBE(AchievementView, typeListContainer, achievementContainer, topMarker, bottomMarker, poolContainer,
+         rewardArea, scrollView, typeTemplate, elementTemplate, containerTemplate, totalProgressLb,
+         typeProgressLb, typeProgressBar, typeImage, rewardBtn, serviceLoginBtn, serviceAchievementsBtn,
+         normalColor, highlightColor, OnClaimGroupReward)
+
+// ---- Rows and tabs
+
+void AchievementElementUI::Show(engine::SceneObject& slot, const AchievementV2ItemData*,
+                                const AchievementV2Record* record, Click onClick) {
+    container = &slot;
+    Record = record;
+    onClickAction = std::move(onClick);
+    AnchorParent();
+    ToggleHidden(false);
+}
+
+void AchievementElementUI::ShowHidden(engine::SceneObject& slot, int count) {
+    constexpr int kHiddenName = 28950, kHiddenDescription = 28951;
+    container = &slot;
+    AnchorParent();
+    ToggleHidden(true);
+    hiddenCountLb->SetText("+{0}", count);
+    nameLb->SetTextId(kHiddenName);
+    descLb->SetTextId(kHiddenDescription);
+}
+
+void AchievementElementUI::ToggleHidden(bool isHidden) {
+    extraRoot->SetActive(!isHidden);
+    skullRoot->SetActive(!isHidden);
+    hiddenCountLb->SetActive(isHidden);
+    nameAndDesc->SetMargin({0, 0, isHidden ? 44.f : 263.f, 0});
+}
+
+void AchievementElementUI::AnchorParent() {
+    Object().SetParent(container.Get());
+    Object().SetLocalScale(engine::Vec3::One());
+    const auto box = Object().GetOrAdd<engine::Box>();
+    box->SetAnchor(engine::Anchor::Fill());
+    box->SetOffset({});
+    box->SetSize({});
+}
+
+void AchievementElementUI::OnClaimClick() {
+    if (onClickAction) onClickAction(*this);
+}
+
+void AchievementTypeUI::Init(const AchievementGroupV2Record& record, float share, bool isActive,
+                             bool hasReward, Click onClick) {
+    Record = &record;
+    onClickAction = std::move(onClick);
+    titleLb->SetTextId(record.nameId);
+    UpdateProgress(share);
+    SetSelected(isActive);
+    UpdateReward(hasReward);
+}
+
+void AchievementTypeUI::UpdateProgress(float share) {
+    progressLb->SetText("{0:0}%", share > 0 ? std::max(share * 100, 1.f) : 0.f);
+}
+
+void AchievementTypeUI::OnTabClick() {
+    if (onClickAction) onClickAction(*this);
+}
+
+void AchievementView::ContainerData::Show(engine::SceneObject& container, AchievementElementUI& element,
+                                          AchievementElementUI::Click onClick) {
+    IsActive = true;
+    Item = &element;
+    if (hiddenCount > 0) return element.ShowHidden(container, hiddenCount);
+    element.Show(container, GetData(), record, std::move(onClick));
+}
+
+void AchievementView::ContainerData::Hide() {
+    IsActive = false;
+    Item = nullptr;
+}
+
+// ---- The screen
+
+void AchievementView::Show() {
+    View::Show();
+    DSystem::instance()->SetSubMapState(SubMapState::MAP_STATE_ACHIEVEMENT);
+    currentTab = nullptr;
+}
+
+void AchievementView::Hide() {
+    View::Hide();
+    ClearItems();
+    ClearTypeList();
+    for (const auto& element : poolQueue) element->Object().Destroy();
+    poolQueue.clear();
+    DSystem& game = *DSystem::instance();
+    if (game.subMapState() == SubMapState::MAP_STATE_ACHIEVEMENT)
+        game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+}
+
+engine::Routine<> AchievementView::Setup() {
+    isSetup = true;
+    co_await engine::NextFrame();
+    co_await engine::NextFrame();
+    isSetup = false;
+}
+
+void AchievementView::UpdateListForPerformance(int max, bool force) {
+    if (max == std::numeric_limits<int>::max() && isSetup) return;
+    for (int i = 0; i < std::ssize(containerList); ++i) {
+        ContainerData& slot = containerList[i];
+        const float y = slot.transform->Position().y;
+        const bool isInSight = y >= bottomMarker->Position().y && y <= topMarker->Position().y;
+        if (slot.IsActive && !isInSight) RemoveAchievementElement(slot);
+        if (i < max && !slot.IsActive && (force || isInSight))
+            slot.Show(*slot.transform, *CreateAchievementElement(),
+                      [this](AchievementElementUI& row) { OnClaimAchievement(row); });
+    }
+}
+
+engine::Ref<AchievementElementUI> AchievementView::CreateAchievementElement() {
+    if (poolQueue.empty()) return elementTemplate->Clone(poolContainer.Get())->Get<AchievementElementUI>();
+    const auto element = poolQueue.front();
+    poolQueue.pop_front();
+    return element;
+}
+
+void AchievementView::RemoveAchievementElement(ContainerData& slot) {
+    poolQueue.push_back(slot.Item);
+    slot.Item->Object().SetParent(poolContainer.Get());
+    slot.Hide();
+}
+
+void AchievementView::ClearItems() {
+    for (ContainerData& slot : containerList) {
+        if (slot.IsActive) RemoveAchievementElement(slot);
+        slot.transform->Destroy();
+    }
+    containerList.clear();
+}
+
+void AchievementView::ClearTypeList() {
+    for (int i = typeListContainer->ChildCount(); i-- > 0;) typeListContainer->Child(i).Destroy();
+}
+
+void AchievementView::OnTypeClick(AchievementTypeUI& tab) {
+    if (currentTab) currentTab->SetSelected(false);
+    currentTab = &tab;
+    tab.SetSelected(true);
+}
+
+void AchievementView::UpdateProgressBar(float share) {
+    typeProgressLb->SetText("{0:0}%", share * 100);
+    typeProgressBar->Object().SetLocalScale({share, 1, 1});
+    typeProgressBar->SetColour(share >= 0.5f ? highlightColor : normalColor);
+}
+
+}  // namespace Orvale

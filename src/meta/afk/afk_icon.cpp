@@ -1,0 +1,47 @@
+#include "meta/afk/afk_icon.h"
+
+#include <algorithm>
+
+#include "core/util/dates.h"
+#include "game/helpers/durations.h"
+#include "game/helpers/game_text.h"
+#include "game/save/stored_value.h"
+#include "meta/afk/afk_rewards.h"
+#include "shop/server_config_manager.h"
+#include "ui/screens/map/control_map_view.h"
+
+namespace Orvale {
+
+DESCRIBE(AFKIcon, _textTotalTime, _noti, Show, OnClick)
+
+namespace {
+
+constexpr StoredInt kAfkLastDayNoti{"EST_afkLastDayNoti"};
+constexpr int kAfkFullText = 102005, kAfkSecondsBeforeDot = 60;
+
+int AfkToday() { return DUtil::GetNumberOfDayFromMilestoneFMaster(ServerConfigManager::instance()->Now()); }
+
+}  // namespace
+
+void AFKIcon::OnCreate() {
+    Instance = this;
+    _noti->SetNotiContext<AFKRewardNotifier>();
+}
+
+void AFKIcon::OnFrame() {
+    AFKRewards::StartClock();
+    const int elapsed = AFKRewards::ElapsedSeconds();
+    if (elapsed == 0) return _textTotalTime->SetText("00:00s");
+    std::string text = DUtil::GetFormatClockFromSeconds(std::min(elapsed, AFKRewards::MAX_SECONDS_REWARD));
+    if (elapsed > AFKRewards::MAX_SECONDS_REWARD) text += " (" + DUtil::GetString(kAfkFullText) + ")";
+    _textTotalTime->SetText(text);
+    IsHaveNoti = elapsed >= kAfkSecondsBeforeDot && kAfkLastDayNoti.Get(Space::Normal) < AfkToday();
+}
+
+void AFKIcon::WriteLastDayNoti() {
+    if (std::exchange(IsHaveNoti, false)) kAfkLastDayNoti.Set(AfkToday(), Space::Normal);
+}
+
+void AFKIcon::OnClick() { Object().GetAbove<ControlMapView>()->AfkIconClick(Object()); }
+
+}  // namespace Orvale

@@ -1,0 +1,40 @@
+#include "meta/afk/game_item_display.h"
+
+#include <array>
+
+#include "game/helpers/numbers.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/cards/card_system_controller.h"
+#include "ui/gui_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(GameItemDisplay, _img, _text)
+
+namespace {
+
+engine::Ref<engine::Picture> GameItemPicture(SpinnerRewardType type) {
+    using enum SpinnerRewardType;
+    static constexpr std::array kOfCardAtlas{"icon_CARD_WHITE",  "icon_CARD_GREEN", "icon_CARD_BLUE",
+                                             "icon_CARD_YELLOW", "BOX_LOOT",        "BOX_PREMIUM",
+                                             "BOX_LEGENDARY"};
+    const GUIManager& gui = *GUIManager::instance();
+    if (type <= CashJackpot)
+        return EventShortTimeController::IsInSpecialSpace() ? gui.GetSpriteRGBA("Icon_Money0")
+                                                            : gui.GetSpriteBase("Icon_Money1");
+    if (type <= GoldJackpot) return gui.GetSpriteBase("Icon_Gold1");
+    if (type <= UltraBox)
+        return CardSystemController::GetSpriteRGBA(
+            kOfCardAtlas[engine::Index(type) - engine::Index(CardCommon)]);
+    return gui.GetSpriteRGBA(type == WheelTicket ? "wheel_ticket_01" : "EST_Coin");
+}
+
+}  // namespace
+
+void GameItemDisplay::ShowItem(SpinnerRewardType type, int amount, const std::string& suffix) {
+    ItemType = type;
+    _img->SetPicture(GameItemPicture(type));
+    _text->SetText(DUtil::GetStringFormatNum(amount) + suffix);
+}
+
+}  // namespace Orvale

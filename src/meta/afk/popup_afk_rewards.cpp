@@ -1,0 +1,121 @@
+#include "meta/afk/popup_afk_rewards.h"
+
+#include "config/config_manager.h"
+#include "config/tables/cards/config_lucky_spinner_reward.h"
+#include "engine/core/time.h"
+#include "engine/text/format.h"
+#include "engine/ui/layout_group.h"
+#include "game/helpers/game_text.h"
+#include "meta/afk/afk_icon.h"
+#include "ui/framework/view_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/reward_received_manager.h"
+#include "ui/screens/wrappers/popups.h"
+
+namespace Orvale {
+
+DESCRIBE(PopupAFKRewards, _btnClaim, _goNone, _goFull, _goLight, _gridRewards, _noti, _items, _itemsPerMin,
+         OnClaimRewards, OnExitBtnClick)
+
+namespace {
+
+constexpr int kAfkMinuteText = 102315, kAfkMinutesText = 102316, kAfkFramesAfterBox = 30;
+constexpr std::size_t kAfkMostLargeCells = 6;
+constexpr float kAfkStepSeconds = 0.25f;
+
+bool IsAfkPopupOnTop() {
+    return PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost).Get() ==
+           Popup_AFKRewardView::Live().Get();
+}
+
+}  // namespace
+
+void PopupAFKRewards::Show() {
+    View::Show();
+    isLeaving = false;
+    _noti->SetNotiContext<AFKRewardNotifier>();
+    InitItemsPerMin();
+    UpdateRewards();
+}
+
+std::string PopupAFKRewards::GetBackWarning() const {
+    return std::string(isPresenting ? GUIManager::CAN_NOT_BACK : "");
+}
+
+void PopupAFKRewards::OnFrame() {
+    if (engine::Time::Now() > timeupdate) UpdateRewards();
+    if (isPresenting && engine::Time::Now() >= timeOfNextStep && IsAfkPopupOnTop()) PresentNext();
+}
+
+void PopupAFKRewards::InitItemsPerMin() {
+    std::vector<const AFKRewardRecord*> listed;
+    for (const AFKRewardRecord* row : ConfigManager::instance()->configAFKRewards()->records)
+        if (row->show == 1) listed.push_back(row);
+    _itemsPerMin.Show(listed, [](GameItemDisplay& cell, const AFKRewardRecord* row) {
+        const std::string unit = DUtil::GetString(row->Mins == 1 ? kAfkMinuteText : kAfkMinutesText);
+        cell.ShowItem(row->RewardType, row->Amount,
+                      engine::Format("<color=White>/{0} {1}</color>", row->Mins, unit));
+    });
+}
+
+void PopupAFKRewards::UpdateRewards() {
+    timeupdate = engine::Time::Now() + 1;
+    const std::vector<GameItem> rewards = AFKRewards::GetCurrentRewards();
+    _goNone->SetActive(rewards.empty());
+    _goLight->SetActive(!rewards.empty());
+    _btnClaim->SetInteractable(!rewards.empty());
+    _goFull->SetActive(AFKRewards::ElapsedSeconds() >= AFKRewards::MAX_SECONDS_REWARD);
+    _items.Show(rewards, [](GameItemDisplay& cell, const GameItem& item) {
+        cell.ShowItem(item.ItemType, item.Amount);
+    });
+    const bool isCrowded = rewards.size() > kAfkMostLargeCells;
+    _gridRewards->SetCell(isCrowded ? engine::Vec2{150, 150} : engine::Vec2{200, 200});
+    _gridRewards->SetGap(isCrowded ? engine::Vec2{20, 20} : engine::Vec2{30, 30});
+}
+
+engine::Vec3 PopupAFKRewards::PlaceOfCell(SpinnerRewardType first, SpinnerRewardType last) const {
+    for (const auto& cell : _gridRewards->Object().GetAllBelow<GameItemDisplay>(false))
+        if (cell->ItemType >= first && cell->ItemType <= last) return cell->Position();
+    return _gridRewards->Position();
+}
+
+void PopupAFKRewards::OnClaimRewards() {
+    using enum SpinnerRewardType;
+    if (isPresenting || isLeaving) return;
+    if (AFKIcon::Instance) AFKIcon::Instance->WriteLastDayNoti();
+    AFKRewards::Receipt receipt = AFKRewards::Claim();
+    if (receipt.cash > 0)
+        RewardReceivedManager::instance()->AddCash(receipt.cash, PlaceOfCell(Cash1, CashJackpot), false);
+    if (receipt.gold > 0)
+        RewardReceivedManager::instance()->AddGold(receipt.gold, PlaceOfCell(Gold1, GoldJackpot), false);
+    unseen = std::move(receipt.openings);
+    framesBeforeNotice = unseen.empty() ? 0 : kAfkFramesAfterBox;
+    isPresenting = true;
+    timeOfNextStep = engine::Time::Now() + kAfkStepSeconds;
+    UpdateRewards();
+}
+
+// Each box in its turn, then the money.
+void PopupAFKRewards::PresentNext() {
+    if (!unseen.empty()) {
+        const AFKRewards::Opening opening = std::move(unseen.front());
+        unseen.erase(unseen.begin());
+        timeOfNextStep = engine::Time::Now() + kAfkStepSeconds;
+        opening.Show();
+    } else if (framesBeforeNotice-- <= 0) {
+        isPresenting = false;
+        RewardReceivedManager::instance()->ShowReward();
+    }
+}
+
+void PopupAFKRewards::OnExitBtnClick() {
+    if (isPresenting || std::exchange(isLeaving, true)) return;
+    const engine::Vec3 home = panel->LocalPosition();
+    engine::Tween::Move(*panel, FromIcon.value_or(panel->Position()), kAfkStepSeconds);
+    engine::Tween::Scale(*panel, {}, kAfkStepSeconds).OnEnd([this, home] {
+        panel->SetLocalPosition(home);
+        if (IsAfkPopupOnTop()) GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+    });
+}
+
+}  // namespace Orvale

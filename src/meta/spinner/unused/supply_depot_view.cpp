@@ -1,0 +1,138 @@
+#include "meta/spinner/unused/supply_depot_view.h"
+
+#include <utility>
+
+#include "core/event_manager.h"
+#include "effects/sound_manager.h"
+#include "game/d_system.h"
+#include "ui/game_director.h"
+#include "ui/parts/back_hw_ugui.h"
+#include "ui/screens/map/control_map_helper.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(SupplyDepotView, centerBg, cellHeight)
+DESCRIBE(SupplyDepotItemCtrl)
+DESCRIBE(WorldTimingGift, videoOb, numberTxt, timeTxt)
+
+void SupplyDepotView::OnSceneStart() {
+    GameDirector::Events().AddEventHandler<&SupplyDepotView::Dispatch>(this);
+    Init();
+}
+
+void SupplyDepotView::OnDestroy() {
+    GameDirector::Events().RemoveEventHandler<&SupplyDepotView::Dispatch>(this);
+}
+
+void SupplyDepotView::Dispatch(const SupplyDepotUIActionEvent& event) {
+    if (!Object().IsActive()) return;
+    if (event.ActionType == SupplyDepotUIAction::HandleVideoAdsOpen)
+        Machine().OnAdsOpenHandle(Query::GetBool("result", event.QueryStr));
+    if (event.ActionType == SupplyDepotUIAction::CheckVideoSpin) Machine().isRunVideoSpin = false;
+}
+
+void SupplyDepotView::Init() {
+    constexpr int kNoVideoText = 5064;
+    if (std::exchange(isInit, true)) return;
+    Machine().InitAllItems();
+    Machine().DisableAllButtonVideoAds(kNoVideoText);
+    for (const auto& reel : Object().GetAllBelow<TimingGiftReel>(true)) {
+        reels.push_back(reel);
+        reel->btnFreeSpin->clicked.Add([this] { BeginSpin(TGSpinType::Free); });
+        reel->btnGoldSpin->clicked.Add([this] { BeginSpin(TGSpinType::Gold); });  // the machine charges
+        reel->btnVideoSpin->clicked.Add([this] { currentSpintType = TGSpinType::Ads; });
+    }
+}
+
+void SupplyDepotView::BeginSpin(TGSpinType type) {
+    Machine().EnabledButtonVideoSpins(false, false, false);
+    currentSpintType = type;
+    SoundManager::instance()->PlayAudio2D(EffectID::Spin);
+}
+
+void SupplyDepotView::Show() {
+    constexpr int kFlashes = 4;
+    Init();
+    View::Show();
+    centerBg->SetColour(Colour::White());
+    centerBg->FadeTo(0, 0.15f).Ease(Ease::Linear).Loops(kFlashes, Tween::Loop::BackAndForth);
+    for (std::size_t i = 0; i < reels.size(); ++i) {
+        const TimingGiftReel& reel = *reels[i];
+        const bool isMiddle = i == 1;
+        reel.sprLight->SetLocalScale(Vec3::One());
+        Tween::Scale(*reel.sprLight, Vec3::One() * 1.3f, 0.3f).Loops(kFlashes, Tween::Loop::BackAndForth);
+        for (const auto& button : {reel.btnFreeSpin, reel.btnGoldSpin, reel.btnVideoSpin})
+            Tween::Scale(button->Object(), Vec3::One(), isMiddle ? 0.05f : 0.3f).OnEnd([button, isMiddle] {
+                button->SetAlpha(0);
+                button->FadeTo(1, isMiddle ? 0.6f : 0.3f).Ease(Ease::Linear);
+            });
+    }
+}
+
+void SupplyDepotView::Hide() {
+    DSystem& game = *DSystem::instance();
+    if (game.subMapState() == SubMapState::MAP_STATE_TIMINGGIFT)
+        game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+    Machine().OnHideSpinInfo();
+    View::Hide();
+}
+
+void SupplyDepotView::OnFrame() {
+    const bool isSpinning = Machine().isSpinning();
+    if (isSpinning == std::exchange(lastSpiningValue, isSpinning)) return;
+    BackHWUGUI::isEnabled = !isSpinning;
+    ControlMapHelper::ToggleTopBarBlocker(isSpinning);
+}
+
+void SupplyDepotView::CorrectPosition(int reel) {
+    SpinItem& strip = Machine().curPinItem.at(reel);
+    const auto cells = RoundToEven(strip.y / cellHeight);
+    strip.y = cells > strip.nOfItems() ? 0 : static_cast<float>(cells) * cellHeight;
+    reels[reel]->itemsPos->Get<Box>()->SetOffset({0, strip.y});
+}
+
+void SupplyDepotView::EnabledButtonFreeSpin(bool enabled, int reel) {
+    reels.at(reel)->btnFreeSpin->SetInteractable(enabled);
+}
+
+bool SupplyDepotView::IsBtnSpinSlotEnable(int reel) const {
+    return reels.at(reel)->btnVideoSpin->IsInteractable();
+}
+
+// ---- A cell
+
+void SupplyDepotItemCtrl::OnSceneStart() { mScale = border->Object().LocalScale(); }
+
+void SupplyDepotItemCtrl::ScaleBorder(Vec3 scale) {
+    Tween::KillAllOf(border->Object());
+    Tween::Scale(border->Object(), scale, 0.3f);
+}
+
+// ---- The badge
+
+void WorldTimingGift::OnSceneStart() {
+    const auto pulse = [](SceneObject& object, float scale, float seconds) {
+        return Tween::Scale(object, Vec3::One() * scale, seconds)
+            .Ease(Ease::Linear)
+            .Loops(-1, Tween::Loop::BackAndForth);
+    };
+    Object().SetLocalScale(Vec3::One());
+    Object().SetLocalPosition({});
+    tweenTxt = pulse(numberTxt->Object(), 1.4f, 0.4f);
+    pulse(*videoOb, 1.2f, 0.5f);
+}
+
+void WorldTimingGift::SetText(const std::string& text, const Colour& colour) {
+    timeTxt->SetText(text);
+    timeTxt->SetColour(colour);
+}
+
+void WorldTimingGift::Clean() {
+    SetText("", Colour::Clear());
+    numberTxt->SetText("");
+    StopTextTween();
+}
+
+}  // namespace Orvale

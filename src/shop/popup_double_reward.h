@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/view.h"
+
+namespace Orvale {
+
+// Tells of the offer of double cash, and leads to the bank. It zooms until it has been closed once in a run.
+class PopupDoubleReward : public View {
+    DESCRIBED(View)
+public:
+    static inline engine::Ref<PopupDoubleReward> Instance;
+
+private:
+    void OnEnable() override;
+    void OnGetNowClick();
+    void OnCloseClick();
+
+    engine::Ref<engine::SceneObject> overlay;
+    bool isLeaving = false;
+};
+
+}  // namespace Orvale

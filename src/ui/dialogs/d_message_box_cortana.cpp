@@ -1,0 +1,27 @@
+#include "ui/dialogs/d_message_box_cortana.h"
+
+#include "ui/dialogs/shared_box.h"
+
+namespace Orvale {
+
+DESCRIBE(DMessageBoxCortana, txtCaption, OnButtonYes, OnButtonNo)
+
+engine::Ref<DMessageBoxCortana> DMessageBoxCortana::instance() { return SharedBox<DMessageBoxCortana>(); }
+
+void DMessageBoxCortana::Show(std::string_view caption, Action onYes, Action onNo) {
+    Object().SetActive(true);
+    txtCaption->SetText(caption);
+    yesAction = std::move(onYes);
+    noAction = std::move(onNo);
+}
+
+// Each runs a copy: the action may ask the next question.
+void DMessageBoxCortana::OnButtonYes() {
+    if (const Action action = yesAction) action();
+}
+
+void DMessageBoxCortana::OnButtonNo() {
+    if (const Action action = noAction) action();
+}
+
+}  // namespace Orvale

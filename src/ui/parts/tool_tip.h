@@ -1,0 +1,65 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/ui/widgets.h"
+#include "ui/parts/tool_tip_format.h"
+
+namespace Orvale {
+
+class GunSkinToolTip;
+class ItemCardInfo;
+
+// Where a card hangs, seen from its cell, for each direction in which it can open.
+struct ToolTipOffset {
+    constexpr ToolTipOffset(float right, float left, float top, float bottom)
+        : rightX(right), leftX(left), topY(top), bottomY(bottom) {}
+    constexpr ToolTipOffset(float right, float top) : ToolTipOffset(right, -right, top, -top) {}
+
+    float rightX, leftX, topY, bottomY;
+};
+
+// What a box of cards holds.
+class GachaBoxToolTip : public ToolTipFormat {
+    DESCRIBED(ToolTipFormat)
+public:
+    void Refresh(int boxId, std::optional<bool> inEvent = {});
+
+private:
+    engine::Ref<engine::Label> _txtBoxName, txt_TotalCardAmount;
+    engine::Ref<engine::Image> img_boxIcon;
+    engine::ListOf<ItemCardInfo> lst_ItemCardInfo;
+};
+
+// The one tooltip of all reward cells. It opens toward the middle, and closes when the press ends.
+class ToolTip : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    static constexpr ToolTipOffset GUN_SKIN_REWARD_OFFSET{146, 103},
+        BOX_REWARD_OFFSET{80, -75.5f, 103, -44.6f};
+
+    static engine::Ref<ToolTip> Instance();  // made anew when it went with its screen
+
+    // A centre of (0, 0) is the middle of the screen.
+    void ShowGunSkinToolTip(engine::SceneObject& parent, engine::SceneObject& cell,
+                            const ToolTipOffset& cardOffset, int gunId, int skinId, engine::Vec2 centre = {});
+    void ShowBoxToolTip(engine::SceneObject& parent, engine::SceneObject& cell,
+                        const ToolTipOffset& cardOffset, int boxId, engine::Vec2 centre = {});
+    void Hide() { Object().SetActive(false); }
+
+    std::optional<bool> InEvent;  // for the next box only
+
+private:
+    void OnFrame() override;
+    void Open(const ToolTipFormat& card, engine::SceneObject& parent, engine::SceneObject& cell,
+              const ToolTipOffset& cardOffset, engine::Vec2 centre);
+    void Follow();
+
+    engine::Ref<engine::SceneObject> _pivot, followingRT;
+    engine::Ref<GunSkinToolTip> _gunSkinToolTip;
+    engine::Ref<GachaBoxToolTip> _gachaBoxToolTip;
+    ToolTipOffset offset{0, 0};
+    engine::Vec2 screenCenter;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,83 @@
+#include <gtest/gtest.h>
+
+#include "engine/input/input.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "meta/afk/afk_rewards.h"
+#include "shop/server_config_manager.h"
+#include "tests/support/real_game.h"
+#include "ui/parts/tool_tip.h"
+#include "ui/screens/wrappers/popups.h"
+#include "ui/screens/wrappers/screens.h"
+#include "ui/view.h"
+
+namespace Orvale::test {
+namespace {
+
+struct TimeAway : testing::Test {
+    RealGame game{"mission11"};
+
+    TimeAway() { game.GoToMap(); }
+    static void BeAway(int minutes) {
+        DSystem::instance()->userData->SetAFKStartTime(ServerConfigManager::instance()->lServerTime() -
+                                                       minutes * engine::TimeSpan::kMinute);
+    }
+    static engine::SceneObject& Map() { return Screen_WorldMapView::Live()->DView()->Object(); }
+};
+
+TEST_F(TimeAway, WhatIsLeftOfAPeriodCountsForTheNextClaim) {
+    BeAway(25);
+    EXPECT_EQ(AFKRewards::Claim().cash, 200);
+    EXPECT_EQ(AFKRewards::Claim().cash, 0);
+    BeAway(5);
+    EXPECT_EQ(AFKRewards::Claim().cash, 100);
+}
+
+TEST_F(TimeAway, NothingPaysWithoutARunningClock) {
+    EXPECT_TRUE(AFKRewards::GetCurrentRewards().empty());
+    BeAway(-60);
+    EXPECT_EQ(AFKRewards::Claim().cash, 0);
+    BeAway(60);
+    ServerConfigManager::instance()->HaveServerTime = false;
+    EXPECT_EQ(AFKRewards::Claim().cash, 0);
+}
+
+TEST_F(TimeAway, OneTapPaysADayAtMostAndSavesIt) {
+    const auto cash = DSystem::instance()->gameMoney();
+    BeAway(30 * 60);
+    game.Play("call AFKIcon.Show");
+    game.Play("wait 1 seconds\ntap AFKReward\nwait 1 seconds\ntap _btnClaim");
+    EXPECT_EQ(DSystem::instance()->gameMoney(), cash + 14400);
+    game.Run(1);
+    EXPECT_TRUE(Popup_BoxGachaView::Live());
+    const auto shows = [](const char* view) {
+        return RealGame::Whereabouts().find(view) != std::string::npos;
+    };
+    for (int taps = 0; taps < 60 && shows("Popup_BoxGacha"); ++taps)
+        game.Play("tap 0.5 0.5\nwait 1.5 seconds");
+    game.Play("wait 1 seconds\ntap OnExitBtnClick\nwait 1 seconds");
+    EXPECT_FALSE(shows("Topmost/")) << RealGame::Whereabouts();
+    game.Restart();
+    game.GoToMap();
+    EXPECT_EQ(DSystem::instance()->gameMoney(), cash + 14400);
+    EXPECT_TRUE(AFKRewards::GetCurrentRewards().empty());
+}
+
+TEST_F(TimeAway, ARewardsToolTipOpensTowardTheMiddleUntilThePressEnds) {
+    const auto tip = ToolTip::Instance();
+    for (const auto& [dock, pivot] : {std::pair{"docks/24", 0.0f}, {"docks/25", 1.0f}}) {
+        engine::Input::Press(0, {1, 1});
+        tip->ShowBoxToolTip(Map(), *Map().Find(dock), ToolTip::BOX_REWARD_OFFSET, 5);
+        game.Run(0.1f);
+        ASSERT_TRUE(tip->IsActive());
+        EXPECT_EQ(tip->Position().x, Map().Find(dock)->Position().x);
+        EXPECT_EQ(tip->Object().Find("_pivot/_gachaBoxToolTip")->Get<engine::Box>()->Pivot(),
+                  engine::Vec2(pivot, pivot));
+        engine::Input::Release(0);
+        game.Run(0.1f);
+        EXPECT_FALSE(tip->IsActive());
+    }
+}
+
+}  // namespace
+}  // namespace Orvale::test

@@ -1,0 +1,85 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "battle/fast_collider.h"
+#include "engine/text/format.h"
+#include "game/user_data.h"
+#include "meta/quests/daily_quest_manager.h"
+#include "tests/support/battles.h"
+#include "tests/support/gun_battle.h"
+#include "zombies/zombie_part_detect_on_hit.h"
+
+namespace Orvale::test {
+namespace {
+
+std::string OpenQuests() {
+    std::string open;
+    for (const DailyQuestData& quest : DSystem::instance()->dailyQuestManager->GetIncompleteQuest())
+        open += engine::Format("{0} at {1}; ", quest.questId, quest.curCounter);
+    return open;
+}
+
+// The bot doesn't choose its part. This player fires at one of the nearest enemy, and at the body once it is
+// off.
+void FireAtNearest(ZombiePart wanted) {
+    if (DSystem::instance()->IsGameEnd()) return;
+    auto enemies = ZombiePoolManager::Instance()->ZombiesActive();
+    std::erase_if(enemies, [](const auto& enemy) { return enemy->isDead(); });
+    const auto distance = [](const auto& enemy) {
+        return (enemy->Position() - GunBattle::Player().Position()).Length();
+    };
+    const auto nearest = std::ranges::min_element(enemies, {}, distance);
+    const bool hasTarget = nearest != enemies.end() && distance(*nearest) < 12;
+    if (hasTarget) {
+        ZombieBase& enemy = **nearest;
+        const auto part = enemy.GetPart(wanted);
+        GunBattle::AimAt(part && !enemy.IsLostPart(wanted) ? part->fastCollider->GetWorldCenter()
+                                                           : enemy.bodyPart->Position());
+    }
+    GunBattle::PullTrigger(hasTarget);
+}
+
+bool IsQuestOpen(DailyQuestType type) {
+    return std::ranges::count(DSystem::instance()->dailyQuestManager->GetIncompleteQuest(), type,
+                              &DailyQuestData::questType) > 0;
+}
+
+ZombiePart PartStillWanted() {
+    if (IsQuestOpen(DailyQuestType::KillZombieLeg)) return ZombiePart::LeftLegBelow;
+    if (IsQuestOpen(DailyQuestType::KillZombieArm)) return ZombiePart::LeftArmUpper;
+    return IsQuestOpen(DailyQuestType::Headshot) ? ZombiePart::Head : ZombiePart::BodyUpper;
+}
+
+TEST(QuestBattles, FinishTheFirstListAndItPaysWhatItPromises) {
+    GunBattle game("mission11");
+    GunBattle::Equip(0, "XM1014");  // of the two guns that everybody has, the one that takes limbs off
+    DSystem& system = *DSystem::instance();
+    DailyQuestManager& quests = *system.dailyQuestManager;
+    DailyQuestManager::SetSelectedDailyQuest(-1);
+    quests.Init(true);
+    ASSERT_EQ(DailyQuestManager::SelectedDailyQuest(), 0);
+
+    const int mostBattles = kIsSanitized ? 1 : 25;
+    for (int battle = 0; battle < mostBattles && quests.CountFinishedQuest() < 8; ++battle) {
+        game.Begin(5);
+        RunBattle(game, [] { FireAtNearest(PartStillWanted()); });
+        LeaveResult(game);
+    }
+    ASSERT_FALSE(IsQuestOpen(DailyQuestType::PlayMission));
+    if (kIsSanitized) return;
+    ASSERT_EQ(OpenQuests(), "");
+
+    std::int64_t cash = system.gameMoney(),
+                 gold = system.payMoney() + DailyQuestManager::GOLD_FINISH_ALL_QUEST();
+    for (const DailyQuestData& quest : system.userData->dailyQuestData())
+        cash += 2 * quest.rewardMoney, gold += 2 * quest.rewardGold;
+    game.Play("tap QuestIcon\nwait 2 seconds");
+    for (int quest = 0; quest < 8; ++quest) game.Play("tap btnClaimX2\nwait 2 seconds");
+    game.Play("tap btnClaimAll\nwait 1 seconds");
+    EXPECT_EQ(system.gameMoney(), cash);
+    EXPECT_EQ(system.payMoney(), gold);
+}
+
+}  // namespace
+}  // namespace Orvale::test

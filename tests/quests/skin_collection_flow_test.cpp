@@ -1,0 +1,39 @@
+#include "ui/screens/map/flows/skin_collection_flow.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "meta/skins/skin_collection_controller.h"
+#include "tests/support/guide.h"
+#include "tests/support/real_game.h"
+#include "tutorial/quick_tutorial.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/wrappers/screens.h"
+
+namespace Orvale::test {
+
+TEST(SkinCollectionFlow, LeadsFromTheGunShopToTheCollections) {
+    RealGame game("mission11", R"({"skip_tutorial": 0, "skin_activated": "1"})");
+    game.Play("wait for BtnPlay\ntap BtnPlay\nwait for imgIcon");
+    ASSERT_TRUE(SkinCollectionController::Instance->IsUnlocked());
+    FollowGuide(game);
+    SkinCollectionFlow::FirstShowSkinCollection.Set(true);  // the free skin's guide has been through the shop
+    game.Run(1);
+    FollowGuide(game);
+    EXPECT_TRUE(SkinCollectionFlow::FirstShowSkinCollection.Get());
+
+    GuiManager::instance()->ShowWeaponShop(25, false);
+    std::vector<std::string> tapped;
+    for (int second = 0; second < 10; ++second) {
+        game.Run(1);
+        tapped.push_back(TapWherePointed(game));
+    }
+    EXPECT_EQ(std::ranges::count(tapped, "Collections"), 1) << testing::PrintToString(tapped);
+    EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_SkinCollectionView>());
+    EXPECT_FALSE(QuickTutorial::IsPlaying());
+    EXPECT_FALSE(SkinCollectionFlow::FirstShowSkinCollection.Get());
+}
+
+}  // namespace Orvale::test

@@ -27,7 +27,10 @@ void main() {
     if (radialBlur.y > 0.0) {
         vec2 inward = 0.5 - place;
         vec3 smeared = colour;
-        for (int i = 1; i < 8; ++i) smeared += texture(picture, place + inward * radialBlur.x * 0.025 * float(i)).rgb;
+        // A count that the compiler cannot see: it would unroll the loop, and the software rasteriser would then
+        // take all samples also while there is no blur.
+        int samples = 1 + int(7.0 * sign(radialBlur.y));
+        for (int i = 1; i < samples; ++i) smeared += texture(picture, place + inward * radialBlur.x * 0.025 * float(i)).rgb;
         colour = mix(colour, smeared / 8.0, clamp(length(inward) * radialBlur.y, 0.0, 1.0));
     }
     colour = mix(colour, vec3(dot(colour, vec3(0.3, 0.59, 0.11))), grey);

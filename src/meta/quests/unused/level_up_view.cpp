@@ -3,7 +3,7 @@
 #include "config/config_manager.h"
 #include "config/tables/progress/config_level_up.h"
 #include "core/event_manager.h"
-#include "effects/hole_bullet_eff.h"
+#include "effects/bullet_hole_ctrl.h"
 #include "engine/core/random.h"
 #include "engine/core/timer.h"
 #include "game/d_system.h"

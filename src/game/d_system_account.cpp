@@ -18,4 +18,9 @@ void DSystem::QuickRemindUserSyncData(Action then) {
     });
 }
 
+SubCheckLoadDataState& DSystem::checkingLoadDataState() {
+    static engine::PerRun<SubCheckLoadDataState> state;
+    return *state;
+}
+
 }  // namespace Orvale

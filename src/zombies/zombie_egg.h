@@ -61,6 +61,7 @@ private:
     int position = 0;
     float hatchTimer = 0;
     bool isHatched = false, isLeveling = false;
+    bool isAuto = false;  // it hatches by itself, in the final wave
 };
 
 }  // namespace Orvale

@@ -20,6 +20,8 @@ class AutoEnableUIPanel;
 class BlockRayCast;
 class ComboController;
 class DMessageBox;
+class DMessageBoxCortana;
+class DMessageBoxRewardList;
 class GuiController;
 class GuiPlayerSettingController;
 class IShowDmgTarget;
@@ -69,7 +71,9 @@ public:
     static engine::Routine<> DeactiveObject(engine::Ref<engine::SceneObject> object);  // in a second
     engine::SceneObject& UIRoot();                                                     // the canvas
     const engine::Ref<DMessageBox>& dMessageBox();  // made by its first use
-    bool IsMessageBoxShowing() const;               // without making it
+    engine::Ref<DMessageBoxRewardList> dMessageBoxRewardList();
+    engine::Ref<DMessageBoxCortana> dMessageBoxCortana();
+    bool IsMessageBoxShowing() const;  // without making it
 
     // ---- The world map
     bool CheckOnWorldMap() const;  // it is up, and nothing covers it

@@ -70,6 +70,7 @@ public:
     engine::SceneObject& UIRoot();                                                     // the canvas
     const engine::Ref<DMessageBox>& dMessageBox();  // made by its first use
     bool IsMessageBoxShowing() const;               // without making it
+    void ShowNotice();                              // lies with its NoticeControl
 
     // ---- The world map
     bool CheckOnWorldMap() const;  // it is up, and nothing covers it

@@ -112,7 +112,8 @@ public:
     bool startsGame = false;
     void InitSDK();               // after the logo
     void CallEnterGameTrigger();  // in the first load
-    void SuperMenuPlay();         // Play on the splash
+    void AskSyncDataAtTutorial();
+    void SuperMenuPlay();  // Play on the splash
     void InitGraphicSettings() {}
     static void CheckSystemInfo();
     static std::string LoadVersion();
@@ -589,10 +590,10 @@ public:
     static int grenadesCount() { return 0; }
     static void UpdateGrenades(TradeFeature, int, bool) {}
     static void UpdateAidKit(TradeFeature, int, bool) {}
+    static void AddBoostItems(TradeFeature, int /*itemId*/, int /*amount*/, bool /*invi*/) {}
     static void AddRaidboxBoxAmount(int, int) {}
     static void CheckToShowRatingPopup(int) {}
     static void CheckReStoreBoostIfUnused() {}
-    static void AddBoostItems(TradeFeature reason, int item, int amount);
     static void RepairCurrentArmor() {}
 
 private:

@@ -23,4 +23,7 @@ SubCheckLoadDataState& DSystem::checkingLoadDataState() {
     return *state;
 }
 
+// Offers the copy in the cloud that a sign-in has found during the first lesson. There is no cloud.
+void DSystem::AskSyncDataAtTutorial() {}
+
 }  // namespace Orvale

@@ -223,6 +223,4 @@ int DSystem::GetCurArmorPriceRepair() {
     return worn.record->GoldRepair(worn.state->durability, worn.state->level);
 }
 
-void DSystem::AddBoostItems(TradeFeature, int, int) {}  // the game keeps no stock of them
-
 }  // namespace Orvale

@@ -1,5 +1,7 @@
 #include "zombies/zombie_egg.h"
 
+#include <limits>
+
 #include "battle/fast_collider.h"
 #include "config/tables/battles/config_mission.h"
 #include "config/tables/enemies/config_zombie.h"
@@ -74,7 +76,8 @@ engine::Routine<> ZombieEgg::Hatch() {
     co_await engine::Seconds(1.5f);
     Info().view->SetActive(false);
     co_await engine::Seconds(1.5f);
-    AchievementV2Manager::Counter(isAuto ? Achievement2Type::EggAutoHatched : Achievement2Type::EggBroken);
+    AchievementV2Manager::Counter(isAuto ? Achievement2Type::EggAutoHatched : Achievement2Type::EggBroken,
+                                  std::numeric_limits<int>::min());
     OnHatched(Brood());
     co_await engine::Seconds(4.5f);
     Despawn();

@@ -27,6 +27,7 @@ class GuiPlayerSettingController;
 class IShowDmgTarget;
 class IngameNotification;
 class MainUIController;
+class ManualScale;
 class PlayerBehitController;
 class PlayerController;
 class RadaController;
@@ -73,7 +74,9 @@ public:
     const engine::Ref<DMessageBox>& dMessageBox();  // made by its first use
     engine::Ref<DMessageBoxRewardList> dMessageBoxRewardList();
     engine::Ref<DMessageBoxCortana> dMessageBoxCortana();
+    const ManualScale& manualScale();
     bool IsMessageBoxShowing() const;  // without making it
+    void ShowNotice();                 // lies with its NoticeControl
 
     // ---- The world map
     bool CheckOnWorldMap() const;  // it is up, and nothing covers it

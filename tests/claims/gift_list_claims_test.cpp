@@ -7,10 +7,17 @@ namespace {
 
 std::vector<Claim> GiftListClaims() {
     const auto show = [] {
-        DMessageBoxRewardList::instance()->Show("Gift", "", {{GiftRewardType::PayMoney, 7, 0, ""}, {GiftRewardType::GunSkin, 1, 1, "AK47"}});
+        DMessageBoxRewardList::instance()->Show(
+            "Gift", "", {{GiftRewardType::PayMoney, 7, 0, ""}, {GiftRewardType::GunSkin, 1, 1, "AK47"}});
     };
-    const auto skin = [] { return std::string(DSystem::instance()->isOwnedGunSkin("AK47", 1) ? "skin" : "no skin"); };
-    return {{.name = "GoldAndSkin", .open = show, .reach = "wait 1 seconds", .button = "btnOk", .holdings = skin}};
+    const auto skin = [] {
+        return std::string(DSystem::instance()->isOwnedGunSkin("AK47", 1) ? "skin" : "no skin");
+    };
+    return {{.name = "GoldAndSkin",
+             .open = show,
+             .reach = "wait 1 seconds",
+             .button = "btnOk",
+             .holdings = skin}};
 }
 
 CLAIMS(GiftList, GiftListClaims());

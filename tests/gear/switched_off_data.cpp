@@ -42,12 +42,16 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
     feat.counter = 5;
     group.nameId = 1007;
 
-    with(type_identity<NewFeaturePopup>(), "Trial missions", [](auto& it) { it.Show(NewFeaturePopup::NewFeature::EventTrialMission); });
-    with(type_identity<DialogError>(), "Try again", [](auto& it) { it.ShowMe(std::vector<engine::Value>{"Error", "Try again"}); });
+    with(type_identity<NewFeaturePopup>(), "Trial missions",
+         [](auto& it) { it.Show(NewFeaturePopup::NewFeature::EventTrialMission); });
+    with(type_identity<DialogError>(), "Try again", [](auto& it) {
+        it.ShowMe(std::vector<engine::Value>{"Error", "Try again"});
+    });
     with(type_identity<MailBoxItemReward>(), "250", [](auto& it) { it.SetReward("cash", 250); });
 
     with(type_identity<MedalSystemView>(), "Marksman", [&](auto& it) { it.SetMedals({&medal}), it.Show(); });
-    with(type_identity<MedalItemCtrl>(), "HEALTH", [&](auto& it) { it.Init(medal, 0), it.Refresh(0, 5, true); });
+    with(type_identity<MedalItemCtrl>(), "HEALTH",
+         [&](auto& it) { it.Init(medal, 0), it.Refresh(0, 5, true); });
     with(type_identity<MedalDetailCrtl>(), "Marksman", [&](auto& it) { it.ShowMedalInfo(medal); });
     with(type_identity<MedalInfoHelpCtrl>(), "FIRE POWER", asItIs);
     with(type_identity<MedalSystemComingSoonCtrl>(), "mission 50", asItIs);
@@ -63,7 +67,8 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
         it.Show();
     });
     with(type_identity<LegacyCollectionQuestCtrl>(), "(5/5)", [](auto& it) { it.SetData(1, 5, 7, 0, 0); });
-    with(type_identity<LegacyCollectionTabCtrl>(), "Rifles", [](auto& it) { it.Init(1, nullptr, "", "Rifles"); });
+    with(type_identity<LegacyCollectionTabCtrl>(), "Rifles",
+         [](auto& it) { it.Init(1, nullptr, "", "Rifles"); });
     with(type_identity<StarDisplayCtrl>(), "10", [](auto& it) { it.Init(), it.RefreshAtLevel(0, 4); });
 
     with(type_identity<AchievementTypeUI>(), "40%", [&](auto& it) { it.Init(group, 0.4f, true, true, {}); });
@@ -83,7 +88,8 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
 
     with(type_identity<SpinView>(), "Prize", [&](auto& it) { board.emplace(&it), it.Show(); });
     with(type_identity<SupplyDepotView>(), "No video", asItIs);
-    with(type_identity<WorldTimingGift>(), "04:59", [](auto& it) { it.Clean(), it.PlayTextTween(), it.SetText("04:59", engine::Colour::White()); });
+    with(type_identity<WorldTimingGift>(), "04:59",
+         [](auto& it) { it.Clean(), it.PlayTextTween(), it.SetText("04:59", engine::Colour::White()); });
 }
 
 }  // namespace Orvale::test

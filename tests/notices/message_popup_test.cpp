@@ -25,13 +25,19 @@ struct PostedMessage : OnMap {
     }
     static bool IsOpen() { return GUIManager::instance()->IsCurrentView<Popup_MessageBoxView>(); }
     static bool IsOn(const MessageBoxPopup& popup, std::string_view name) {
-        return std::ranges::any_of(popup.Object().GetAllBelow<engine::Widget>(), [&](const auto& widget) { return widget->Name() == name; });
+        return std::ranges::any_of(popup.Object().GetAllBelow<engine::Widget>(),
+                                   [&](const auto& widget) { return widget->Name() == name; });
     }
 };
 
 TEST_F(PostedMessage, OpensThePopupWhichClosesOnlyWhenItsRecordSaysSo) {
     int answers = 0;
-    const auto popup = Post({.OpenType = MessageBoxOpen::ShowPrice, .YesAction = [&] { ++answers; }, .NoAction = [&] { answers += 10; }, .HideOnYesAction = true, .price = 1200, .priceType = PriceType::PriceTypeGame});
+    const auto popup = Post({.OpenType = MessageBoxOpen::ShowPrice,
+                             .YesAction = [&] { ++answers; },
+                             .NoAction = [&] { answers += 10; },
+                             .HideOnYesAction = true,
+                             .price = 1200,
+                             .priceType = PriceType::PriceTypeGame});
     EXPECT_TRUE(IsOn(*popup, "iconGameMoney_Simple") && !IsOn(*popup, "iconPayMoney_Simple"));
     EXPECT_TRUE(Shows(popup->Object(), "YES") && Shows(popup->Object(), "1,200"));
     game.Play("tap No");
@@ -47,10 +53,28 @@ TEST_F(PostedMessage, EachLayoutShowsItsCaptionAndItsButtonsAnswer) {
     using enum DMessageType;
     const auto popup = Post({});
     const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByName("MGL");
-    const std::pair<DMessageType, std::string> cases[] = {{Information, "y"}, {Question, "ny"}, {OKBtnOnly, "y"}, {Blank, ""}, {QuestionBuyWithPrice, "ny"}, {ExitGame, "yn"}, {QuestionBuyWithPrice_Simple, "ny"}, {GetReward, "y"}, {GDPRQuestion, "ny"}, {GDPROKOnly, "y"}, {FinishQuest, "ny"}, {SpendGold, "ny"}};
+    const std::pair<DMessageType, std::string> cases[] = {{Information, "y"},
+                                                          {Question, "ny"},
+                                                          {OKBtnOnly, "y"},
+                                                          {Blank, ""},
+                                                          {QuestionBuyWithPrice, "ny"},
+                                                          {ExitGame, "yn"},
+                                                          {QuestionBuyWithPrice_Simple, "ny"},
+                                                          {GetReward, "y"},
+                                                          {GDPRQuestion, "ny"},
+                                                          {GDPROKOnly, "y"},
+                                                          {FinishQuest, "ny"},
+                                                          {SpendGold, "ny"}};
     for (const auto& [type, expected] : cases) {
         std::string answers;
-        popup->Show({.type = type, .title = "Title", .caption = "Some words", .yes = [&] { answers += "y"; }, .no = [&] { answers += "n"; }, .priceQuestion = 25, .idGun = gun->idItem, .spriteNameItem = "MGL"});
+        popup->Show({.type = type,
+                     .title = "Title",
+                     .caption = "Some words",
+                     .yes = [&] { answers += "y"; },
+                     .no = [&] { answers += "n"; },
+                     .priceQuestion = 25,
+                     .idGun = gun->idItem,
+                     .spriteNameItem = "MGL"});
         game.Run(0.5f);
         EXPECT_TRUE(Shows(popup->Object(), "Some words")) << engine::Index(type);
         for (const auto& button : popup->Object().GetAllBelow<engine::Button>()) button->Click();
@@ -63,9 +87,16 @@ TEST_F(PostedMessage, EachLayoutShowsItsCaptionAndItsButtonsAnswer) {
 
 TEST_F(PostedMessage, ShowsAnItemFreeGoldAndRewards) {
     int thirds = 0;
-    const auto popup = Post({.OpenType = MessageBoxOpen::Type2, .MsgType = DMessageType::Question, .Title = "Short of gold", .Caption = "First:Second", .TriAction = [&] { ++thirds; }, .WarningText = "Careful",
-                             .ItemInfoShow = {true, "ItemGra", "Grenade", 3, "x", 40, PriceType::PriceTypePay, true, 1}});
-    for (const char* words : {"First", "Second", "Grenade", "40", "Careful"}) EXPECT_TRUE(Shows(popup->Object(), words)) << words;
+    const auto popup =
+        Post({.OpenType = MessageBoxOpen::Type2,
+              .MsgType = DMessageType::Question,
+              .Title = "Short of gold",
+              .Caption = "First:Second",
+              .TriAction = [&] { ++thirds; },
+              .WarningText = "Careful",
+              .ItemInfoShow = {true, "ItemGra", "Grenade", 3, "x", 40, PriceType::PriceTypePay, true, 1}});
+    for (const char* words : {"First", "Second", "Grenade", "40", "Careful"})
+        EXPECT_TRUE(Shows(popup->Object(), words)) << words;
     popup->EnableButtonFreeGold();
     game.Play("tap btnTri");
     EXPECT_EQ(thirds, 1);
@@ -80,7 +111,8 @@ TEST_F(PostedMessage, ShowsAnItemFreeGoldAndRewards) {
 }
 
 TEST_F(PostedMessage, TheStarsBeckonUntilOneIsChosen) {
-    const auto popup = Post({.MsgType = DMessageType::CustomRateApp, .Title = "Rate us", .Caption = "Do you like the game?"});
+    const auto popup = Post(
+        {.MsgType = DMessageType::CustomRateApp, .Title = "Rate us", .Caption = "Do you like the game?"});
     const auto isHandShown = [&] { return IsOn(*popup, "Hand"); };
     game.RunUntil([&] { return !isHandShown(); }, "the end of a round", 2);
     game.RunUntil(isHandShown, "the next round", 1);

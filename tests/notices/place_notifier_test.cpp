@@ -26,7 +26,6 @@ TEST_F(PlaceNotifier, ADotFollowsTheChecksOfItsPlaceAndAStoredValueComesFirst) {
     EXPECT_EQ(after._itemsData[0].pref, "noti|pref|GunIcon|AK47");
 }
 
-
 TEST_F(PlaceNotifier, KeysNameTheGunAndItsSkin) {
     const auto holder = Make<NotifierHolder>();
     holder->SetNameSkin("AK47", -1);

@@ -59,7 +59,6 @@ TEST_F(RewardList, BoxesAreOwedUntilTheyOpenOneAfterAnother) {
     EXPECT_TRUE(isComplete);
 }
 
-
 TEST_F(RewardList, AnEmptyListSaysSoAndOnlyCompletes) {
     const auto box = DMessageBoxRewardList::instance();
     std::string steps;
@@ -76,9 +75,18 @@ TEST_F(RewardList, AnEmptyListSaysSoAndOnlyCompletes) {
 TEST_F(RewardList, EveryKindHasACellAndCanBeClaimed) {
     using enum GiftRewardType;
     const auto box = DMessageBoxRewardList::instance();
-    box->Show("Gift", "All of this is yours.", {{GameMoney, 12000, 0, ""}, {GunSkin, 1, 0, "Blaster"}, {GunSkin, 1, 1, "AK47"}, {Card, 4, 1, ""}, {Sku, 1, 0, "com.pack"}, {SpecialSpaceGameMoney, 9, 0, ""}, {RaidbossTicket, 2, 0, ""}, {None, 1, 0, ""}});
+    box->Show("Gift", "All of this is yours.",
+              {{GameMoney, 12000, 0, ""},
+               {GunSkin, 1, 0, "Blaster"},
+               {GunSkin, 1, 1, "AK47"},
+               {Card, 4, 1, ""},
+               {Sku, 1, 0, "com.pack"},
+               {SpecialSpaceGameMoney, 9, 0, ""},
+               {RaidbossTicket, 2, 0, ""},
+               {None, 1, 0, ""}});
     game.Run(1);
-    for (const char* words : {"GIFT", "CASH", "12,000", "CARDS", "PACK", "TICKETS"}) EXPECT_TRUE(Shows(box->Object(), words)) << words;
+    for (const char* words : {"GIFT", "CASH", "12,000", "CARDS", "PACK", "TICKETS"})
+        EXPECT_TRUE(Shows(box->Object(), words)) << words;
     game.Play("tap btnOk\nwait 1 seconds");
     EXPECT_TRUE(DSystem::instance()->isOwnedGunSkin("AK47", 1));
     EXPECT_TRUE(OwedPrizes::All().empty());
@@ -89,7 +97,8 @@ struct PlainQuestion : OnMap {};
 TEST_F(PlainQuestion, StaysUntilAnAnswerHidesIt) {
     const auto box = DMessageBoxCortana::instance();
     int refusals = 0;
-    box->Show("Close the offer?", [&] { box->Hide(); }, [&] { ++refusals; });
+    box->Show(
+        "Close the offer?", [&] { box->Hide(); }, [&] { ++refusals; });
     game.Play("tap OnButtonNo\nwait 1 seconds\ntap OnButtonYes");
     EXPECT_EQ(refusals, 1);
     EXPECT_FALSE(box->Object().IsActive());

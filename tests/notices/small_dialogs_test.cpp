@@ -27,7 +27,8 @@ namespace {
 struct SmallDialogs : OnMap {
     template <class Controller>
     engine::Ref<Controller> Add(const std::string& screen = "") {
-        const auto controller = engine::SceneObject::Create(Controller::DescribedType().name)->template Add<Controller>();
+        const auto controller =
+            engine::SceneObject::Create(Controller::DescribedType().name)->template Add<Controller>();
         controller->PrefabName = "Unused/" + screen;
         return controller;
     }
@@ -84,7 +85,8 @@ TEST_F(SmallDialogs, ThoseWithLittleOrNoScreenShowAndHide) {
 
 TEST_F(SmallDialogs, TheCalendarWaitsForAFreeMap) {
     const auto controller = Add<DailyBonusGuiController>();
-    controller->dailyBonusGui = game.Spawn("UI/Popup_DailyLogin/Popup_DailyLogin")->GetBelow<DailyBonusGui>(true);
+    controller->dailyBonusGui =
+        game.Spawn("UI/Popup_DailyLogin/Popup_DailyLogin")->GetBelow<DailyBonusGui>(true);
     int showings = 0;
     controller->OnShowUI.Add([&](bool isShown) { showings += isShown; });
     DMessageBox::instance()->ShowNotice("", "In the way");
@@ -100,7 +102,8 @@ TEST_F(SmallDialogs, TheCalendarWaitsForAFreeMap) {
 }
 
 TEST_F(SmallDialogs, ANewFeatureRecordsTheChoiceAndGoes) {
-    const auto popup = Show<NewFeaturePopupController>("NewFeaturePopup", {1})->guiObject->Get<NewFeaturePopup>();
+    const auto popup =
+        Show<NewFeaturePopupController>("NewFeaturePopup", {1})->guiObject->Get<NewFeaturePopup>();
     game.Run(0.5f);
     EXPECT_TRUE(Shows(popup->Object(), "Endless mode"));
     EXPECT_TRUE(popup->Banner->Get<engine::Image>()->ShownPicture());

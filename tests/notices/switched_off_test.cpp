@@ -82,7 +82,6 @@ TEST_F(SwitchedOff, ANewRankPaysOnce) {
     EXPECT_EQ(DSystem::instance()->payMoney(), gold + 2);
 }
 
-
 TEST_F(SwitchedOff, AMedalIsSelectedAndItsEffectHoldsTheScreen) {
     MedalRecord first, second;
     second.id = 2;
@@ -97,7 +96,8 @@ TEST_F(SwitchedOff, AMedalIsSelectedAndItsEffectHoldsTheScreen) {
     game.Run(1);
     EXPECT_FALSE(Shows(details->Object(), "Marksman"));
     item->OnClick();
-    GameDirector::Events().HandleEvent(MedalSystemUIActionEvent(MedalSystemUIAction::PlayEffectMedal, {"id=2"}));
+    GameDirector::Events().HandleEvent(
+        MedalSystemUIActionEvent(MedalSystemUIAction::PlayEffectMedal, {"id=2"}));
     game.Run(1.5f);
     EXPECT_TRUE(Shows(details->Object(), "Marksman"));
     EXPECT_EQ(view->GetBackWarning(), "");
@@ -112,7 +112,9 @@ TEST_F(SwitchedOff, FourOfTenStarsHaveASlot) {
     game.Run(0.1f);
     const auto made = stars->Object().GetAllBelow<StarDisplayItemCtrl>();
     EXPECT_EQ(made.size(), 10u);
-    EXPECT_EQ(std::ranges::count_if(made, [](const auto& star) { return star->Object().Find("Star/techslot") != nullptr; }), 4);
+    EXPECT_EQ(std::ranges::count_if(
+                  made, [](const auto& star) { return star->Object().Find("Star/techslot") != nullptr; }),
+              4);
 }
 
 TEST_F(SwitchedOff, TheGlovesGoRound) {

@@ -63,7 +63,8 @@ TEST_F(UnopenedSpins, TheSlotMachineChargesPaysAndTellsOfAMissingVideo) {
 
     view->Machine().EnabledButtonVideoSpins(true, false, true);
     EXPECT_TRUE(view->IsBtnSpinSlot1Enable() && !view->IsBtnSpinSlot2Enable());
-    GameDirector::Events().HandleEvent(SupplyDepotUIActionEvent(SupplyDepotUIAction::HandleVideoAdsOpen, {"result=False"}));
+    GameDirector::Events().HandleEvent(
+        SupplyDepotUIActionEvent(SupplyDepotUIAction::HandleVideoAdsOpen, {"result=False"}));
     EXPECT_TRUE(GuiManager::instance()->IsMessageBoxShowing());
     EXPECT_FALSE(view->IsBtnSpinSlot3Enable());
 }

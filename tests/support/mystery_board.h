@@ -15,8 +15,9 @@ struct MysteryBoard {
     explicit MysteryBoard(engine::Ref<SpinView> view) : store(view) {
         table.LoadFromString(TableText<ConfigMysteryRewardRecord>(
             "id slotId picName name weight typeWeight rarity",
-            {"0 0 Icon_Gold3 Prize 1 1 sr", "1 1 Icon_Money2 Cash 1 1 r", "2 2 ItemGra Grenade 1 1 r", "3 3 ItemAID Aid 1 1 r",
-             "4 4 Icon_Gold0 Gold 1 1 r", "5 5 Icon_Energy Energy 1 1 r", "6 6 Icon_Gold5 Chest 1 1 ssr", "7 7 ticket_hijack Ticket 1 1 r"}));
+            {"0 0 Icon_Gold3 Prize 1 1 sr", "1 1 Icon_Money2 Cash 1 1 r", "2 2 ItemGra Grenade 1 1 r",
+             "3 3 ItemAID Aid 1 1 r", "4 4 Icon_Gold0 Gold 1 1 r", "5 5 Icon_Energy Energy 1 1 r",
+             "6 6 Icon_Gold5 Chest 1 1 ssr", "7 7 ticket_hijack Ticket 1 1 r"}));
         store.config = &table;
         store.InitGroupWeight();
         SpinViewData& event = store._spinData;
@@ -28,9 +29,7 @@ struct MysteryBoard {
         store.InitKillTrakData(ServerConfigManager::instance()->Now());
         store.UpdateData();
     }
-    ~MysteryBoard() {
-        SpinSubStore::State() = {};
-    }
+    ~MysteryBoard() { SpinSubStore::State() = {}; }
 };
 
 }  // namespace Orvale::test

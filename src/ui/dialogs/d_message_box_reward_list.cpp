@@ -23,12 +23,12 @@
 
 namespace Orvale {
 
-DESCRIBE(DMessageBoxRewardList, txtTitle, txtCaption, container, templateRwItem, Hide)
+DESCRIBE(DMessageBoxRewardList, txtTitle, txtCaption, container, window, templateRwItem, Hide)
 
 namespace {
 
 constexpr int kGoldForOwnedGift = 50;
-constexpr float kGiftTicketSeconds = 2;
+constexpr float kGiftTicketSeconds = 2, kWidestGiftWindow = 1284;
 
 // False for a gun that can't be given.
 bool IsGiftValid(const GiftRewardData& gift) {
@@ -73,6 +73,7 @@ void DMessageBoxRewardList::CreateGiftRewardList(const std::vector<GiftRewardDat
         cells.push_back(templateRwItem->Clone(container.Get())->Get<DMessageRewardItem>());
         cells.back()->SetReward(gift.RewardType, gift.number, gift.value, gift.strValue);
     }
+    window->SetWidth(std::min(container->Get<engine::Box>()->WantedWidth(), kWidestGiftWindow));
 }
 
 void DMessageBoxRewardList::Hide() {

@@ -42,6 +42,7 @@ private:
 
     engine::Ref<engine::Label> txtTitle, txtCaption;
     engine::Ref<engine::SceneObject> container;
+    engine::Ref<engine::Box> window;  // onto the cells; no wider than they, so that a few stand in the middle
     engine::TemplateRef templateRwItem;
     std::deque<List> lists;  // the first is shown, or its boxes are being opened
     std::vector<engine::Ref<DMessageRewardItem>> cells;

@@ -13,7 +13,8 @@ namespace Orvale {
 
 namespace {
 
-void ShowQuestionPrice(engine::Label& label, engine::SceneObject& cashIcon, engine::SceneObject& goldIcon, int price, PriceType type) {
+void ShowQuestionPrice(engine::Label& label, engine::SceneObject& cashIcon, engine::SceneObject& goldIcon,
+                       int price, PriceType type) {
     label.SetText("{0:N0}", price);
     cashIcon.SetActive(type == PriceType::PriceTypeGame);
     goldIcon.SetActive(type != PriceType::PriceTypeGame);
@@ -41,7 +42,8 @@ bool MessageBoxPopup::LayOut(const Message& message) {
             SetupExitGame();
             return true;
         case QuestionBuyWithPrice:
-            SetupQuestionBuyWithPrice(message.priceQuestion, message.idGun, message.priceTypeQuestion, caption);
+            SetupQuestionBuyWithPrice(message.priceQuestion, message.idGun, message.priceTypeQuestion,
+                                      caption);
             return false;
         case QuestionBuyWithPrice_Simple:
             SetupQuestionBuyWithPrice_Simple(message.priceQuestion, message.priceTypeQuestion, caption);
@@ -50,7 +52,8 @@ bool MessageBoxPopup::LayOut(const Message& message) {
             SetupCustomRateApp(caption);
             return false;
         case GetReward:
-            SetupGetReward(caption, message.spriteNameItem, message.giftRewards.has_value(), message.itemtype);
+            SetupGetReward(caption, message.spriteNameItem, message.giftRewards.has_value(),
+                           message.itemtype);
             return false;
         case GDPRQuestion:
             SetupGDPRQuestion(caption);
@@ -71,7 +74,8 @@ bool MessageBoxPopup::LayOut(const Message& message) {
 
 void MessageBoxPopup::ShowOnly(const Part& group) {
     btnBack->SetActive(false);
-    for (const Part& other : {GroupYesNo, GroupOK, GroupCustomOfferWall, GroupExitGame, GroupCustomRateApp, GroupGetReward, GroupGDPRQuestion, GroupGDPROKOnly, GroupBuyGun})
+    for (const Part& other : {GroupYesNo, GroupOK, GroupCustomOfferWall, GroupExitGame, GroupCustomRateApp,
+                              GroupGetReward, GroupGDPRQuestion, GroupGDPROKOnly, GroupBuyGun})
         other->SetActive(other == group);
 }
 
@@ -88,19 +92,23 @@ void MessageBoxPopup::ShowPolicy(const Part& group, Words caption) {
 
 // ---- Prices
 
-void MessageBoxPopup::SetupQuestionBuyWithPrice(int priceQuestion, int idGun, PriceType priceType, Words caption) {
+void MessageBoxPopup::SetupQuestionBuyWithPrice(int priceQuestion, int idGun, PriceType priceType,
+                                                Words caption) {
     const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(idGun);
     SetupQuestion();
     GroupPrice->SetActive(true);
-    lbNameWithThe->SetText("{0}  <color=Gold>{1}</color>", DUtil::GetString("The", false), gun ? DUtil::GetString(gun->idName) : "");
+    lbNameWithThe->SetText("{0}  <color=Gold>{1}</color>", DUtil::GetString("The", false),
+                           gun ? DUtil::GetString(gun->idName) : "");
     ShowQuestionPrice(*priceLBQuestion, *iconGameMoney, *iconPayMoney, priceQuestion, priceType);
     lbOHCaption->SetText(caption);
 }
 
-void MessageBoxPopup::SetupQuestionBuyWithPrice_Simple(int priceQuestion, PriceType priceType, Words caption) {
+void MessageBoxPopup::SetupQuestionBuyWithPrice_Simple(int priceQuestion, PriceType priceType,
+                                                       Words caption) {
     SetupQuestion();
     GroupPrice_Simple->SetActive(true);
-    ShowQuestionPrice(*priceLBQuestion_Simple, *iconGameMoney_Simple, *iconPayMoney_Simple, priceQuestion, priceType);
+    ShowQuestionPrice(*priceLBQuestion_Simple, *iconGameMoney_Simple, *iconPayMoney_Simple, priceQuestion,
+                      priceType);
     lbOHCaption_Simple->SetText(caption);
 }
 
@@ -132,7 +140,8 @@ void MessageBoxPopup::EnableButtonFreeGold() {
 
 // ---- A reward
 
-void MessageBoxPopup::SetupGetReward(Words caption, Words spriteNameItem, bool hasGiftRewards, Words itemtype) {
+void MessageBoxPopup::SetupGetReward(Words caption, Words spriteNameItem, bool hasGiftRewards,
+                                     Words itemtype) {
     const bool isGlove = itemtype == "glove";
     ShowOnly(GroupGetReward);
     skinCaption->SetText(caption);
@@ -141,16 +150,20 @@ void MessageBoxPopup::SetupGetReward(Words caption, Words spriteNameItem, bool h
     ActiveGiftContainer(false);
     if (rewardSprite.empty() || ShowRewardPicture(isGlove)) return;
     // Offline, nothing is asked for unless its bundle is cached.
-    DSystem::instance()->RequestDownloadSkinFromCDN(rewardSprite, [self = engine::Ref(this), isGlove](Words arrived) {
-        if (self && self->rewardSprite == arrived) self->ShowRewardPicture(isGlove);
-    });
+    DSystem::instance()->RequestDownloadSkinFromCDN(rewardSprite,
+                                                    [self = engine::Ref(this), isGlove](Words arrived) {
+                                                        if (self && self->rewardSprite == arrived)
+                                                            self->ShowRewardPicture(isGlove);
+                                                    });
 }
 
 bool MessageBoxPopup::ShowRewardPicture(bool isGlove) {
     const GUIManager& screens = *GUIManager::instance();
-    GUIManager::Sprite picture = GUIManager::GetSpriteFromDataAtlas(isGlove ? "Gloves" : "AllUI1", rewardSprite);
+    GUIManager::Sprite picture =
+        GUIManager::GetSpriteFromDataAtlas(isGlove ? "Gloves" : "AllUI1", rewardSprite);
     if (!picture && !isGlove && screens.AtlasGunShop) picture = screens.AtlasGunShop->Find(rewardSprite);
-    if (const auto* downloaded = BundleUtil::allSpriteFromCDN().Find(rewardSprite); downloaded && !picture) picture = *downloaded;
+    if (const auto* downloaded = BundleUtil::allSpriteFromCDN().Find(rewardSprite); downloaded && !picture)
+        picture = *downloaded;
     if (picture) skinItem->SetPicture(picture);
     return static_cast<bool>(picture);
 }

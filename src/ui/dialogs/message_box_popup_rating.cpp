@@ -35,7 +35,8 @@ void MessageBoxPopup::RateStarBoxHandle(int starID) {
 }
 
 int MessageBoxPopup::CountHilightStar() const {
-    return static_cast<int>(std::ranges::count_if(starList, [](const auto& star) { return star->IsHilightMode(); }));
+    return static_cast<int>(
+        std::ranges::count_if(starList, [](const auto& star) { return star->IsHilightMode(); }));
 }
 
 void MessageBoxPopup::OnUpdateBtnRatingYes() {
@@ -53,10 +54,12 @@ void MessageBoxPopup::OnCloseRatingPopup() {
 void MessageBoxPopup::OnShowHighLightStar() {
     StopStars();
     for (std::size_t i = 0; i < starList.size(); ++i)
-        starRoutines.push_back(StartRoutine(AutoShowHighLightStar(starList[i], timeTransition * static_cast<float>(i), i + 1 == starList.size())));
+        starRoutines.push_back(StartRoutine(AutoShowHighLightStar(
+            starList[i], timeTransition * static_cast<float>(i), i + 1 == starList.size())));
 }
 
-engine::Routine<> MessageBoxPopup::AutoShowHighLightStar(engine::Ref<TongleButton> star, float delay, bool isReset) {
+engine::Routine<> MessageBoxPopup::AutoShowHighLightStar(engine::Ref<TongleButton> star, float delay,
+                                                         bool isReset) {
     co_await engine::Seconds(delay);
     if (DSystem::instance()->isUserChooseRating) co_return;
     SethandGObjPosition(star->Position());

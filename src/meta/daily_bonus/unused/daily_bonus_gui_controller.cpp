@@ -12,8 +12,12 @@ DESCRIBE(DailyBonusGuiController, dailyBonusGui)
 
 int& DailyBonusGuiController::DayGetRealTime() { return DailyBonusManager::instance()->dayGetRealTime; }
 bool& DailyBonusGuiController::IsConnectingSV() { return DailyBonusManager::instance()->isConnectingSV; }
-engine::DateTime& DailyBonusGuiController::RealDateTime() { return DailyBonusManager::instance()->realDateTime; }
-int& DailyBonusGuiController::TimeCheckServerTime() { return DailyBonusManager::instance()->timegetservertime; }
+engine::DateTime& DailyBonusGuiController::RealDateTime() {
+    return DailyBonusManager::instance()->realDateTime;
+}
+int& DailyBonusGuiController::TimeCheckServerTime() {
+    return DailyBonusManager::instance()->timegetservertime;
+}
 
 bool DailyBonusGuiController::CheckPanel() const {
     if (!dailyBonusGui) CDebug::Warning("Null UI daily login");

@@ -98,7 +98,8 @@ void LevelUpView::Pay(const LevelUpConfig& reward) {
         DSystem& game = *DSystem::instance();
         if (reward.gameMoney != 0) game.AddGameMoney(reward.gameMoney, TradeFeature::LevelUp);
         if (reward.payMoney != 0) game.AddPayMoney(reward.payMoney, TradeFeature::LevelUp);
-        if (reward.boostNum != 0) DSystem::AddBoostItems(TradeFeature::LevelUp, reward.boostID, reward.boostNum, false);
+        if (reward.boostNum != 0)
+            DSystem::AddBoostItems(TradeFeature::LevelUp, reward.boostID, reward.boostNum, false);
         levelCheck = game.level();
     });
 }

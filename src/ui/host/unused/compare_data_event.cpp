@@ -26,7 +26,8 @@ void CompareDataEvent::HideMe() {
 
 void CompareDataEvent::BtnSaveLoadClick() {
     constexpr int kNoticeText = 5178, kPleaseWaitText = 31052;
-    DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kNoticeText), DUtil::GetString(kPleaseWaitText));
+    DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kNoticeText),
+                                  DUtil::GetString(kPleaseWaitText));
     DSystem::checkingLoadDataState() = SubCheckLoadDataState::CHECKLOADDATA_STATE_LOADDATA;
     HideMe();
 }

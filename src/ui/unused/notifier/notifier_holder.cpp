@@ -20,7 +20,8 @@ void NotifierHolder::OnCreate() {
 void NotifierHolder::OnDestroy() { DSystem::Events().RemoveEventHandler<&NotifierHolder::OnEventFire>(this); }
 
 void NotifierHolder::SetName(std::string_view gunName) {
-    _multiPlaceName = NotifierManager::GetKeyToSave(ConfigManager::instance()->configItem()->GetConfigByName(gunName));
+    _multiPlaceName =
+        NotifierManager::GetKeyToSave(ConfigManager::instance()->configItem()->GetConfigByName(gunName));
 }
 
 void NotifierHolder::SetNameSkin(std::string_view gunName, int skinIndex) {

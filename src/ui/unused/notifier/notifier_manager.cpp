@@ -24,7 +24,6 @@ const ItemConfig* NotifierGun(std::string_view picName) {
 
 }  // namespace
 
-
 void NotifierManager::CheckNoti(ENotifierPlace place, std::string name, std::optional<std::string> value) {
     DSystem::Events().HandleEvent(NotifierEvent{.Type = NotifierEvent::EType::Check,
                                                 .Name = std::move(name),

@@ -22,7 +22,6 @@ bool HasUnseenNotifierItem(const NotifierPlace& place, const Test& isMeant) {
 
 }  // namespace
 
-
 bool NotifierPlace::IfShowNoti() const {
     return HasUnseenNotifierItem(*this, [](std::string_view) { return true; });
 }

@@ -13,7 +13,6 @@ DESCRIBED_ENUM(ENotifierPlace, int, GunIcon, GunTab, GunUpgrade, GunBuyGold, Ski
 DESCRIBED_ENUM(ENotifierType, int, ShowAtSinglePlace, ShowAtMultiPlace)
 DESCRIBED_ENUM(ENotifierName, int, BuyGun, UpgradeGun, BuySkin, SkinFree, GunPower)
 
-
 struct NotifierItemData {
     std::string name, value;  // unseen while the value is empty
     std::string pref;         // its key in the settings store

@@ -14,6 +14,7 @@ public:
 
     void ResetToBeginning();
     void Play(bool forward);  // after its delay
+    void Toggle() { Play(!isForward); }
     void SkipDelay();
     engine::Event<> finished;  // one that is played once
 

@@ -30,8 +30,10 @@ void DoubleMagnum::HandleShotting() {
 }
 
 void DoubleMagnum::UltimateShooting() {
-    for (const float delay : rightgunultimatetrigger) gunController.StartRoutine(FireDelay(&gunController, true, delay));
-    for (const float delay : leftgunultimatetrigger) gunController.StartRoutine(FireDelay(&gunController, false, delay));
+    for (const float delay : rightgunultimatetrigger)
+        gunController.StartRoutine(FireDelay(&gunController, true, delay));
+    for (const float delay : leftgunultimatetrigger)
+        gunController.StartRoutine(FireDelay(&gunController, false, delay));
 }
 
 }  // namespace Orvale

@@ -53,7 +53,9 @@ engine::Ref<T> MakeController(RealGame& game, const std::string& screen) {
     return controller;
 }
 
-auto Part(const engine::SceneObject& panel, std::string_view name) { return Utils::FindChildByName(&panel, name); }
+auto Part(const engine::SceneObject& panel, std::string_view name) {
+    return Utils::FindChildByName(&panel, name);
+}
 
 std::string TextOf(const engine::Component& panel, std::string_view label) {
     return Part(panel.Object(), label)->Get<engine::Label>()->Text();
@@ -136,7 +138,8 @@ TEST(OlderPanels, ScoreRouletteSquareAndHint) {
     EXPECT_TRUE(roulette->_btnGet->IsInteractable());
     EXPECT_EQ(roulette->_spinBoosts.back()->model, BoostEndlessType::X2Cash);
     EXPECT_TRUE(roulette->_spinBoosts.back()->_imgIcon->ShownPicture());
-    EXPECT_NEAR(roulette->_spinBoosts.back()->Position().y, Part(roulette->Object(), "Window")->Position().y, 1);
+    EXPECT_NEAR(roulette->_spinBoosts.back()->Position().y, Part(roulette->Object(), "Window")->Position().y,
+                1);
 
     const auto square = game.Add<QuadRadianAnim>();
     square->setCircleAngle(0.625f);
@@ -224,7 +227,10 @@ TEST(OlderPanels, ShowWhatTheyAreTold) {
     const auto reward = MakePanel<ItemReward>(game);
     reward->Init({"ItemGra", 1250, RewardType::Cash});
     EXPECT_EQ(reward->txt_RewardAmound->Text(), "2,000") << "twice as much by now, to the even thousand";
-    reward->Init({.rewardAmount = 2500, .rewardType = RewardType::Gold, .width_ImgReward = 40, .height_ImgReward = 30});
+    reward->Init({.rewardAmount = 2500,
+                  .rewardType = RewardType::Gold,
+                  .width_ImgReward = 40,
+                  .height_ImgReward = 30});
     EXPECT_EQ(reward->txt_RewardAmound->Text(), "2,500");
 
     const auto warning = MakePanel<EnterBattleWarning>(game);

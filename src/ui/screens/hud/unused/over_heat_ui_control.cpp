@@ -10,12 +10,15 @@
 
 namespace Orvale {
 
-DESCRIBE(OverHeatUIControl, myProgress, lbPercentDecr, colorGreen, colorOrange, goCD, progressOH, progressOHEff, backBtnCoolDown, picSprite, timeLB, priceCD, nameItem, RefreshInGame, OnCoolDownGunClick)
+DESCRIBE(OverHeatUIControl, myProgress, lbPercentDecr, colorGreen, colorOrange, goCD, progressOH,
+         progressOHEff, backBtnCoolDown, picSprite, timeLB, priceCD, nameItem, RefreshInGame,
+         OnCoolDownGunClick)
 
 void OverHeatUIControl::OnEnable() { ConfigManager::instance()->configUpgradeItem(); }  // loads it
 
 engine::Colour OverHeatUIControl::ColourOf(LevelOverHeat level) const {
-    const engine::Colour byLevel[] = {colorGreen, engine::Colour::Hex(0xFFEB04), colorOrange, engine::Colour::Hex(0xFF0000)};
+    const engine::Colour byLevel[] = {colorGreen, engine::Colour::Hex(0xFFEB04), colorOrange,
+                                      engine::Colour::Hex(0xFF0000)};
     return byLevel[static_cast<int>(level)];
 }
 
@@ -27,7 +30,8 @@ float OverHeatUIControl::HeatOf(int gunId) const {
 void OverHeatUIControl::RefreshInGame(int gunId) {
     myProgress->SetValue(std::min(HeatOf(gunId), 1.0f));
     float damageLeft = 100, heat = myProgress->Value() * 100;
-    myProgress->target->SetColour(ColourOf(LevelOverHeat{DSystem::GetOverHeatLevel(gunId, damageLeft, heat)}));
+    myProgress->target->SetColour(
+        ColourOf(LevelOverHeat{DSystem::GetOverHeatLevel(gunId, damageLeft, heat)}));
     lbPercentDecr->SetText(
         damageLeft == 100 ? ""
                           : engine::Format("-{0}% {1}", 100 - damageLeft, DUtil::GetString("DMG", false)));

@@ -14,7 +14,7 @@ public:
 
     void RefreshInGame(int gunId);
     float GetPercentDamageIngame(int gunId);  // of 1, as it was when first asked
-    void OnCoolDownGunClick() {}  // nothing is offered
+    void OnCoolDownGunClick() {}              // nothing is offered
 
     std::map<int, float> dicPercentProgress;  // the heat of guns, 0 to 1
     engine::Ref<MyProgressBar> myProgress;

@@ -22,7 +22,7 @@ public:
     engine::Ref<Orvale::CardActivity> CardActivity;  // none: the row is free
     CardStat stat = CardStat::FireRate;
     engine::Ref<engine::SceneObject> CurAnchor;  // its slot
-    bool IsIdle = true;  // not fading
+    bool IsIdle = true;                          // not fading
     engine::Tween TweenMotion;
 
 private:

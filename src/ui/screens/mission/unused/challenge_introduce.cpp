@@ -10,7 +10,8 @@ void ChallengeIntroduce::Show(engine::SceneObject& pointedAt) {
     target = pointedAt;
     Root->SetPosition(target->Position());
     using Mode = NewChallengeModeComponent;
-    if (descString.empty()) DescLabel->SetTextId(5851, Mode::Highlighted(5853), Mode::Highlighted(Mode::kChallengeName));
+    if (descString.empty())
+        DescLabel->SetTextId(5851, Mode::Highlighted(5853), Mode::Highlighted(Mode::kChallengeName));
     Object().SetActive(true);
 }
 

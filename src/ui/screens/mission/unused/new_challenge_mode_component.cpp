@@ -8,8 +8,10 @@
 
 namespace Orvale {
 
-DESCRIBE(NewChallengeModeComponent, BtnCheck, BtnSprite, BtnCheckLbl, BtnEff, BtnCheckedObj, ShowHintBtn, HintPanel, HintTitleLbl, HintDescLbl, HintGetGunBtn, HintOkBtn, HintBtnLbl, HintBtnSprite, HintP2Obj, HintP2DescLbl, HintP2CheckedObj, modeAvailable, GetGunBtnOnClick, ShowHintPanel,
-         OnCloseHint, SetHintDescText)
+DESCRIBE(NewChallengeModeComponent, BtnCheck, BtnSprite, BtnCheckLbl, BtnEff, BtnCheckedObj, ShowHintBtn,
+         HintPanel, HintTitleLbl, HintDescLbl, HintGetGunBtn, HintOkBtn, HintBtnLbl, HintBtnSprite, HintP2Obj,
+         HintP2DescLbl, HintP2CheckedObj, modeAvailable, GetGunBtnOnClick, ShowHintPanel, OnCloseHint,
+         SetHintDescText)
 
 namespace {
 

@@ -8,8 +8,6 @@
 
 namespace Orvale {
 
-struct BattleConfig;
-
 // Offers a mission in a harder form, and explains that once. No mission has one.
 class NewChallengeModeComponent : public engine::Component {
     DESCRIBED(engine::Component)
@@ -24,12 +22,10 @@ public:
     void Close() { OnCloseHint(); }
     void SetHintDescText();
     void ShowChallengeNoti(const std::string& text, engine::Vec3 position);
-    void SetShowPowerGunTextPosition(const engine::Ref<engine::SceneObject>& place) { showPowerGunTextPosition = place; }
-    // The mission card asks, and never hears of an offer.
-    void CheckActiveNewChallengeMode(const std::function<void()>& /*callback*/, const BattleConfig*, bool /*isNewItem*/) {}
+    void SetShowPowerGunTextPosition(engine::SceneObject& place) { showPowerGunTextPosition = place; }
     void GetGunBtnOnClick() {}
 
-    std::function<void(bool)> OnClickCheckBtn;
+    std::function<void(bool isUseChallenge)> OnClickCheckBtn;
     engine::Ref<engine::SceneObject> showPowerGunTextPosition;
     bool modeAvailable = false;
     engine::Ref<ChallengeHintPanel> HintPanel;

@@ -2,6 +2,7 @@
 
 namespace Orvale {
 
-DESCRIBE(EndlessProcessUI, lbWave, lbNumOfGold, lbNumOfCash, grRewardFirst, goRewardGold, goRewardCash, goRewardBox)
+DESCRIBE(EndlessProcessUI, lbWave, lbNumOfGold, lbNumOfCash, grRewardFirst, goRewardGold, goRewardCash,
+         goRewardBox)
 
 }  // namespace Orvale

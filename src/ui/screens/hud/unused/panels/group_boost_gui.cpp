@@ -5,8 +5,8 @@
 
 namespace Orvale {
 
-DESCRIBE(GroupBoostGui, lbDoubelCash, lbInfinityBullets, lbNoReload, lbUnbreakable, ShowBoostX2Gold, ShowBoostInfinityBullets, ShowBoostNoReload,
-         ShowBoostUnbreakable)
+DESCRIBE(GroupBoostGui, lbDoubelCash, lbInfinityBullets, lbNoReload, lbUnbreakable, ShowBoostX2Gold,
+         ShowBoostInfinityBullets, ShowBoostNoReload, ShowBoostUnbreakable)
 DESCRIBE(GroupBoostController)
 
 namespace {

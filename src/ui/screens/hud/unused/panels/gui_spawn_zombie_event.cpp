@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-DESCRIBE(GuiSpawnZombieEvent, txtAmount, txtZombieType, cbHighPoly, cbMidPoly, cbLowPoly, SetQualityHigh, SetQualityMid, SetQualityLow,
-         OnClick)
+DESCRIBE(GuiSpawnZombieEvent, txtAmount, txtZombieType, cbHighPoly, cbMidPoly, cbLowPoly, SetQualityHigh,
+         SetQualityMid, SetQualityLow, OnClick)
 DESCRIBE(GuiSpawnZombieController)
 
 void GuiSpawnZombieEvent::OnSceneStart() { Choose(DSystem::instance()->zombieQuality()); }

@@ -9,7 +9,8 @@
 
 namespace Orvale {
 
-DESCRIBE(GuiFeedBackSniper, txtTitle, txtDis, txtInput, BaseDialog, question, Show, Hide, OnBtnSubmit, OnBtnNo)
+DESCRIBE(GuiFeedBackSniper, txtTitle, txtDis, txtInput, BaseDialog, question, Show, Hide, OnBtnSubmit,
+         OnBtnNo)
 
 void GuiFeedBackSniper::OnSceneStart() {
     EnableOption(false);

@@ -9,8 +9,8 @@
 
 namespace Orvale {
 
-DESCRIBE(TechEffectCtrl, _canvasGroup, _techItem, _lbValue, _timer, _mask, _glow, _glowRect, SetItem, ShowEffect,
-         HideEffect)
+DESCRIBE(TechEffectCtrl, _canvasGroup, _techItem, _lbValue, _timer, _mask, _glow, _glowRect, SetItem,
+         ShowEffect, HideEffect)
 
 void TechEffectCtrl::SetItem(const std::string& icon, int rarity, int) {
     constexpr std::array<std::uint32_t, 5> rarityColorGlow{0xC0C0C0, 0x00FF00, 0x00FFFF, 0xFF40FF, 0xFFD040};

@@ -116,7 +116,9 @@ void ControlResult::GiveAdReward(bool isLoss) {
     const int multiplied = engine::ToInt(static_cast<double>(base) + extra);
     PayForAd(extra);
     rewardCash += multiplied - base;
-    if (panelBattleResult->IsActive()) return panelBattleResult->ShowAdsRewardGiven(rewardCash);
+    if (panelBattleResult->IsActive())
+        return DSystem::instance()->isWin ? panelBattleResult->GiveRewardAdsWinBattle()
+                                          : panelBattleResult->GiveRewardAdsFailedBattle();
     rewardNew->HideDoubleReward();
     const auto countUp = [=, this] {
         tweenScaleTxtQuit->SetEnabled(true);

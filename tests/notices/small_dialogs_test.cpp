@@ -19,7 +19,7 @@
 #include "ui/host/unused/dialog_not_enough_controller.h"
 #include "ui/host/unused/dialog_raidboss_condition.h"
 #include "ui/host/unused/new_feature_popup.h"
-#include "ui/screens/hud/unused/host_panels.h"
+#include "ui/screens/hud/unused/panels/buy_arrow_ui_controller.h"
 
 namespace Orvale::test {
 namespace {

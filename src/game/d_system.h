@@ -19,6 +19,7 @@
 #include "terms/permission_language.h"
 #include "terms/scene_id.h"
 #include "terms/shop_bank_category_type.h"
+#include "terms/sub_check_load_data_state.h"
 #include "terms/sub_map_state.h"
 #include "terms/trade_feature.h"
 
@@ -111,7 +112,8 @@ public:
     bool startsGame = false;
     void InitSDK();               // after the logo
     void CallEnterGameTrigger();  // in the first load
-    void SuperMenuPlay();         // Play on the splash
+    void AskSyncDataAtTutorial();
+    void SuperMenuPlay();  // Play on the splash
     void InitGraphicSettings() {}
     static void CheckSystemInfo();
     static std::string LoadVersion();
@@ -250,6 +252,7 @@ public:
     int LastPurchasedDay() const;
     float AveragePaidAmount() const;
     static std::int64_t GetFreeMemory();
+    static SubCheckLoadDataState& checkingLoadDataState();
 
     // ---- save: docs/saving.md
     void SaveGame();       // only after a change
@@ -587,6 +590,7 @@ public:
     static int grenadesCount() { return 0; }
     static void UpdateGrenades(TradeFeature, int, bool) {}
     static void UpdateAidKit(TradeFeature, int, bool) {}
+    static void AddBoostItems(TradeFeature, int /*itemId*/, int /*amount*/, bool /*invi*/) {}
     static void AddRaidboxBoxAmount(int, int) {}
     static void CheckToShowRatingPopup(int) {}
     static void CheckReStoreBoostIfUnused() {}

@@ -20,11 +20,14 @@ class AutoEnableUIPanel;
 class BlockRayCast;
 class ComboController;
 class DMessageBox;
+class DMessageBoxCortana;
+class DMessageBoxRewardList;
 class GuiController;
 class GuiPlayerSettingController;
 class IShowDmgTarget;
 class IngameNotification;
 class MainUIController;
+class ManualScale;
 class PlayerBehitController;
 class PlayerController;
 class RadaController;
@@ -69,7 +72,11 @@ public:
     static engine::Routine<> DeactiveObject(engine::Ref<engine::SceneObject> object);  // in a second
     engine::SceneObject& UIRoot();                                                     // the canvas
     const engine::Ref<DMessageBox>& dMessageBox();  // made by its first use
-    bool IsMessageBoxShowing() const;               // without making it
+    engine::Ref<DMessageBoxRewardList> dMessageBoxRewardList();
+    engine::Ref<DMessageBoxCortana> dMessageBoxCortana();
+    const ManualScale& manualScale();
+    bool IsMessageBoxShowing() const;  // without making it
+    void ShowNotice();                 // lies with its NoticeControl
 
     // ---- The world map
     bool CheckOnWorldMap() const;  // it is up, and nothing covers it

@@ -111,7 +111,8 @@ public:
     bool startsGame = false;
     void InitSDK();               // after the logo
     void CallEnterGameTrigger();  // in the first load
-    void SuperMenuPlay();         // Play on the splash
+    void AskSyncDataAtTutorial();
+    void SuperMenuPlay();  // Play on the splash
     void InitGraphicSettings() {}
     static void CheckSystemInfo();
     static std::string LoadVersion();

@@ -26,7 +26,10 @@ public:
     void Close() { OnCloseHint(); }
     void SetHintDescText();
     void ShowChallengeNoti(const std::string& text, engine::Vec3 position);
+    void SetShowPowerGunTextPosition(engine::SceneObject& place) { showPowerGunTextPosition = place; }
 
+    std::function<void(bool isUseChallenge)> OnClickCheckBtn;
+    engine::Ref<engine::SceneObject> showPowerGunTextPosition;
     bool modeAvailable = false;
     engine::Ref<ChallengeHintPanel> HintPanel;
     engine::Ref<engine::SceneObject> HintP2Obj;  // the hint's second page

@@ -1,4 +1,4 @@
-#include "ui/parts/unused/image_cdn_helper.h"
+#include "ui/parts/image_cdn_helper.h"
 
 #include <optional>
 

@@ -1,38 +1,15 @@
-#include "ui/screens/loading/unused/older_views.h"
+#include "ui/screens/loading/unused/loading_view.h"
 
 #include "core/event_manager.h"
 #include "core/util/markup.h"
-#include "game/d_system.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/dot_ultil.h"
 #include "ui/game_director.h"
 
 namespace Orvale {
 
-DESCRIBE(IntroView, _logo, _splash, _langOptions, _touchToContinue, ShowLangOptions, HideLangOptions,
-         ContinueToPlay)
 DESCRIBE(LoadingView, _background, _raidBoss, _progressBarValue, _progressBarValuePercent,
          _progressBarMessage, _touchToContinue, _touchToContinueText, _tipContainer, _tipPrefs)
-
-void IntroView::OnCreate() {
-    View::OnCreate();
-    HideLangOptions();
-}
-
-engine::Routine<> IntroView::Begin() {
-    co_await engine::Seconds(2);
-    _logo->FadeTo(0, 1).OnEnd([this] { HideGroup(*_logo); });
-    ShowGroup(*_splash, 0.25f);
-    DOTUltil::Flashing(*_touchToContinue, 1, engine::Ease::InOutSine);
-}
-
-void IntroView::ContinueToPlay() {
-    Hide();
-    GameDirector::SetState(CoreGameState::Loading);
-    DSystem::instance()->SuperMenuPlay();
-}
-
-// ---- Loading
 
 void LoadingView::OnSceneStart() {
     _touchToContinue->SetClick(
@@ -47,7 +24,7 @@ void LoadingView::Show() {
 
 void LoadingView::Reset() {
     _fillTween.Kill();
-    shownProgress = 0;
+    _loadingData.ProgressValue = 0;
     IsCompleted = false;
     _progressBarValuePercent->SetText("");
     _progressBarMessage->SetText("");
@@ -65,10 +42,11 @@ void LoadingView::Render(UIState* state) {
 void LoadingView::ShowProgressLoading(const LoadingViewData& record, float seconds) {
     _progressBarMessage->SetText(record.ProgressMessage);
     _progressBarValuePercent->SetText(DUtil::GetColorTextFromUGUI(record.ProgressCaption));
-    if (record.ProgressValue <= shownProgress) return;
-    shownProgress = record.ProgressValue;
+    if (record.ProgressValue <= _loadingData.ProgressValue) return;
+    _loadingData.ProgressValue = record.ProgressValue;
     _fillTween.Kill();
-    _fillTween = _progressBarValue->FillTo(shownProgress / 100, seconds).OnEnd([this] { HandleComplete(); });
+    _fillTween =
+        _progressBarValue->FillTo(record.ProgressValue / 100, seconds).OnEnd([this] { HandleComplete(); });
 }
 
 void LoadingView::HandleComplete() {

@@ -9,24 +9,6 @@
 
 namespace Orvale {
 
-// An older start: the logo, then the splash, which waits for a touch.
-class IntroView : public View {
-    DESCRIBED(View)
-public:
-    bool IsDestroyOnHide() const override { return true; }
-    void ShowLangOptions() { ShowGroup(*_langOptions, 0.5f); }
-    void HideLangOptions() { HideGroup(*_langOptions); }
-    void ContinueToPlay();
-
-private:
-    void OnCreate() override;
-    void OnSceneStart() override { StartRoutine(Begin()); }
-    engine::Routine<> Begin();
-
-    engine::Ref<engine::CanvasGroup> _logo, _splash, _langOptions;
-    engine::Ref<engine::Label> _touchToContinue;
-};
-
 // An older loading screen. Its bar never moves back.
 class LoadingView : public View {
     DESCRIBED(View)
@@ -52,7 +34,7 @@ private:
     engine::Ref<engine::CanvasGroup> _tipContainer;
     std::vector<engine::TemplateRef> _tipPrefs;
     std::vector<engine::Ref<engine::SceneObject>> _tips;  // each made when it is first shown
-    float shownProgress = 0;
+    LoadingViewData _loadingData;                         // how far the bar has been sent
     engine::Tween _fillTween;
 };
 

@@ -117,7 +117,7 @@ public:
     static void CheckSystemInfo();
     static std::string LoadVersion();
     std::string Get3rdId() const;
-    std::string GetUserId() const;              // for servers and support
+    std::string GetUserId() const;  // for servers and support
     void AskUserToSaveDataToCloud(const Action& yes, const Action& no);
     void QuickSaveGameOnCloud(const std::function<void(bool)>& onEnd);
     void QuickRemindUserSyncData(Action then);  // there is no copy in the cloud yet

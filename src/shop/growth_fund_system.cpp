@@ -9,6 +9,9 @@
 
 namespace Orvale {
 
+GrowthFundSystem::GrowthFundSystem() = default;
+GrowthFundSystem::~GrowthFundSystem() = default;
+
 bool GrowthFundSystem::UnlockedGrowthFund() const {
     return DSystem::instance()->userData->BattleCompletedVal().Max() >= missionUnlock;
 }
@@ -16,7 +19,7 @@ bool GrowthFundSystem::UnlockedGrowthFund() const {
 bool GrowthFundSystem::HasClaimAllReward() const {
     const int completed = DSystem::instance()->userData->BattleCompletedVal().Max();
     const ConfigGrowthFund* milestones = ConfigManager::instance()->configGrowthFunds();
-    return !milestones || std::ranges::all_of(milestones->records, [&](const ConfigGrowthFundRecord* milestone) {
+    return std::ranges::all_of(milestones->records, [&](const ConfigGrowthFundRecord* milestone) {
         return milestone->mission > completed || claimedIds.contains(milestone->id);
     });
 }

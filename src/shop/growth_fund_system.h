@@ -10,6 +10,9 @@ namespace Orvale {
 // The fund that, once bought, pays gold at certain missions. It is not sold yet, so nothing is stored.
 class GrowthFundSystem : public Singleton<GrowthFundSystem> {
 public:
+    GrowthFundSystem();
+    ~GrowthFundSystem();
+
     bool UnlockedGrowthFund() const;
     bool HasClaimAllReward() const;  // of the missions that he has reached
     void CheckShowPopUp_GrowthFund() {}

@@ -151,7 +151,7 @@ TEST(Tower, GivingUpBringsTheScreenAndTheGunsBack) {
     ModesGame game(R"({"current_tower": 3})");
     const std::string own = HeldGuns();
     game.OpenTower();
-    game.Play("tap btnRewards\nwait 1 seconds\nhold panelSkin\nwait for _gunSkinToolTip\nrelease\nback\nwait 1 seconds");
+    game.Play("tap btnRewards\nwait 1 seconds\ntap panelSkin\ntap toolTipCover\nback\nwait 1 seconds");
     game.Play("tap btnUpgrade\nwait 1 seconds\nback\nwait 1 seconds");
     game.Start();
     GiveUp(game);

@@ -70,7 +70,8 @@ TEST_F(Dots, AnEdgeShowsWhatLiesBeyondIt) {
     inList->SetNotiContext<DefaultNotifier>();
     inList->SetDotStatus();
     inList->SetPosition(dot->Position() + engine::Vec3{100, 20, 0});
-    const std::pair<engine::Vec2, bool> cases[] = {{{1, 0}, true}, {{-1, 0}, false}, {{0, 1}, false}, {{1, 1}, false}, {{0, 0}, false}};
+    const std::pair<engine::Vec2, bool> cases[] = {
+        {{1, 0}, true}, {{-1, 0}, false}, {{0, 1}, false}, {{1, 1}, false}, {{0, 0}, false}};
     for (const auto& [direction, shows] : cases) {
         dot->SetNotiContext<ScrollNotifier>().Init({inList}, direction);
         EXPECT_EQ(Shows(), shows) << direction.x << " " << direction.y;
@@ -87,7 +88,8 @@ TEST_F(Dots, TheSpinnersFollowsItsFreeSpins) {
 }
 
 TEST_F(Dots, TheTowersPassCountsPassedFloorsAndBoughtStars) {
-    Fill<ConfigTowerPassRecord>(Tables().ConfigTowerPass, "ID Reward1 Reward2", {"1 Cash Gold", "51 Cash Gold"});
+    Fill<ConfigTowerPassRecord>(Tables().ConfigTowerPass, "ID Reward1 Reward2",
+                                {"1 Cash Gold", "51 Cash Gold"});
     TowerPassController& pass = *TowerPassController::instance();
     auto& notifier = dot->SetNotiContext<TowerPassNotifier>();
     TowerInfoView::SetCurTower(51);
@@ -106,7 +108,8 @@ TEST_F(Dots, TheTowersPassCountsPassedFloorsAndBoughtStars) {
 }
 
 TEST_F(Dots, TheRaidsPassCountsTiersAndThenItsLoop) {
-    Fill<ConfigRaidPassRecord>(Tables().configRaidPass, "ID level Reward1 Reward2", {"1 1 Cash Gold", "2 2 Cash Gold"});
+    Fill<ConfigRaidPassRecord>(Tables().configRaidPass, "ID level Reward1 Reward2",
+                               {"1 1 Cash Gold", "2 2 Cash Gold"});
     Fill<ConfigPassLoopRewardRecord>(Tables().configdPassLoopReward, "ID exp rewardLimit", {"1 10 1"});
     dot->SetNotiContext<RaidPassNotifier>();
     UserRaidPassData& pass = PassSystem::instance()->RaidPassData();
@@ -126,7 +129,7 @@ TEST_F(Dots, TheRaidsPassCountsTiersAndThenItsLoop) {
 }
 
 TEST_F(Dots, TheQuestsPassWaitsForItsIntroduction) {
-    Fill<ConfigRaidPassRecord>(Tables().configQuestPass, "ID level Reward1", {"1 1 Cash"});
+    Fill<ConfigRaidPassRecord>(Tables()._configQuestPass, "ID level Reward1", {"1 1 Cash"});
     PassSystem::instance()->DailyPassData().list_ClaimedReward = {{false, false}};
     dot->SetNotiContext<QuestPassNotifier>();
     for (const bool isToCome : {true, false}) {
@@ -147,12 +150,14 @@ TEST_F(Dots, TheFundCountsReachedMissionsOnceItIsBought) {
 
 TEST_F(Dots, AWheelsQuestGetsHarderWithEachClaim) {
     ConfigELOQuest quests;
-    quests.LoadFromString(TableText<ConfigELOQuestRecord>("ID questType initObjective stepObjective limit", {"1 7 10 5 2"}));
+    quests.LoadFromString(
+        TableText<ConfigELOQuestRecord>("ID questType initObjective stepObjective limit", {"1 7 10 5 2"}));
     EventLiveOpsWheelOfFortuneData data;
     auto& notifier = dot->SetNotiContext<ELOWheelOfFortuneQuestNotifier>();
     EXPECT_FALSE(Shows());
     notifier.SetContext(&data, &quests);
-    for (const auto& [claims, progress, shows] : {std::tuple(0, 10, true), {1, 14, false}, {2, 20, true}, {3, 99, false}}) {
+    for (const auto& [claims, progress, shows] :
+         {std::tuple(0, 10, true), {1, 14, false}, {2, 20, true}, {3, 99, false}}) {
         data = {{{7, progress}}, {{7, claims}}};
         EXPECT_EQ(Shows(), shows) << claims;
     }

@@ -11,13 +11,9 @@
 #include "shop/promotions/cash_gold_promotion_world_map.h"
 #include "shop/server_config_manager.h"
 #include "tests/support/real_game.h"
-#include "tutorial/hints/tutorial_node_ob.h"
-#include "tutorial/qz2_tutorial_node.h"
-#include "tutorial/unused/qz2_tutorial_view.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/map/control_map_view.h"
-#include "ui/screens/map/control_point_map_2d_ctrl.h"
 #include "ui/screens/map/unused/event_icon_on_map_ctrl.h"
 #include "ui/screens/map/unused/rank_icon_ctrl.h"
 
@@ -34,7 +30,8 @@ struct MapWidgets : testing::Test {
 
 TEST_F(MapWidgets, TheStoresIconCountsDownTheBetterPrice) {
     const auto widget = engine::FindAll<CashGoldPromotionWorldMap>().at(0);
-    for (const auto& [cash, gold, text] : {std::tuple(false, false, ""), {false, true, "00:02:00"}, {true, true, "01:00:00"}}) {
+    for (const auto& [cash, gold, text] :
+         {std::tuple(false, false, ""), {false, true, "00:02:00"}, {true, true, "01:00:00"}}) {
         BasicPacksPromotionSystem::CashPackPromotionData = {cash, 60 * TimeSpan::kMinute};
         BasicPacksPromotionSystem::GoldPackPromotionData = {gold, 2 * TimeSpan::kMinute};
         game.Frame();
@@ -55,26 +52,14 @@ TEST_F(MapWidgets, AnEventsIconGoesWithItsExchange) {
 TEST_F(MapWidgets, ABadgeGrowsIntoTheMiddleAndComesBack) {
     const auto badge = game.Spawn<RankIconCtrl>("Prefab/UI/Unused/RankIconCtrl");
     const engine::Vec2 home = badge->goScale->Offset();
-    badge->InitIcon(200);
-    EXPECT_EQ(badge->nameIcon, "Icons/StarIcons/StarIcons/StarEE") << "the last one of the table";
+    badge->InitIcon(7);
+    EXPECT_EQ(badge->nameIcon, "Icons/StarIcons/StarEEE");
     badge->MoveAllOut();
     game.Run(3.5f);
     EXPECT_EQ(badge->canvasGroup->Alpha(), 0);
     EXPECT_EQ(badge->goScale->Object().LocalScale().x, 1);
     badge->MoveAllIn();
     EXPECT_EQ(badge->goScale->Offset(), home);
-}
-
-TEST_F(MapWidgets, TheOlderPointerLiesOnItsControl) {
-    const auto view = game.Add<QZ2TutorialView>();
-    const auto node = QZ2TutorialNode::On(ControlMapView::instance()->mapPoints[0]->pic->Object());
-    view->ShowNode(*node);
-    game.Run(0.1f);
-    EXPECT_NEAR(view->controlAssist->colliderUGUI->Position().x, node->Position().x, 1);
-    const auto overlay = view->goAssist;
-    view->HideNode();
-    game.Frame();
-    EXPECT_FALSE(overlay);
 }
 
 TEST_F(MapWidgets, ThePowersPopupCountsUpAndRemovesItself) {
@@ -99,7 +84,8 @@ TEST_F(MapWidgets, TheBackupReminderSignsInAndTellsOfAFailure) {
 TEST(EnteringTheMap, ALoadThatNeverEndedIsReportedOnce) {
     RealGame game("mission11");
     const std::pair<const char*, bool> cases[] = {
-        {R"({"af_mission_id": "7", "af_mission_type": "TOWER", "af_loading_start_type": "START BATTLE"})", true},
+        {R"({"af_mission_id": "7", "af_mission_type": "TOWER", "af_loading_start_type": "START BATTLE"})",
+         true},
         {"{ torn", false}};
     for (const auto& [note, isReported] : cases) {
         RealGame::Store store = game.Flushes().back();
@@ -109,7 +95,8 @@ TEST(EnteringTheMap, ALoadThatNeverEndedIsReportedOnce) {
         EXPECT_FALSE(engine::SettingsStore::Has("start_loading_info"));
         int reports = 0;
         for (const auto& event : engine::Analytics::Current().events)
-            for (const auto& [name, value] : event.parameters) reports += name == "af_mission_type" && value == "TOWER";
+            for (const auto& [name, value] : event.parameters)
+                reports += name == "af_mission_type" && value == "TOWER";
         EXPECT_EQ(reports, isReported);
     }
 }

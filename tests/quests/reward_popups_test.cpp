@@ -1,8 +1,10 @@
 // Popups and cells that show rewards.
 #include <gtest/gtest.h>
 
+#include "config/config_manager.h"
 #include "config/tables/liveops/config_raid_pass.h"
 #include "config/tables/rewards/config_daily_bonus.h"
+#include "config/tables/shop/config_basic_game_pack.h"
 #include "engine/input/input.h"
 #include "engine/input/screen.h"
 #include "game/d_system.h"
@@ -13,6 +15,7 @@
 #include "meta/daily_bonus/unused/popup_daily_rewards.h"
 #include "meta/farm/pop_up_sweep.h"
 #include "shop/popup_double_reward.h"
+#include "tests/config/table_rows.h"
 #include "tests/support/real_game.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/tool_tip.h"
@@ -45,14 +48,18 @@ TEST_F(RewardPopups, ACellShowsThePremiumRewardOfItsTier) {
     const struct {
         const char *kind, *item, *text;
         float width;
-    } cases[] = {{"Cash", "", "1,000", 140}, {"Skin", "AK47_1", nullptr, 280}, {"Gold", "", "1,234", 140}, {"Box", "", "1,234", 140}};
+    } cases[] = {{"Cash", "", "1,000", 140},
+                 {"Skin", "AK47_1", nullptr, 280},
+                 {"Gold", "", "1,234", 140},
+                 {"Box", "", "1,234", 140}};
     for (const auto& [kind, item, text, width] : cases) {
         ConfigRaidPassRecord tier;
         tier.Reward2 = kind, tier.Value2 = 1234, tier.ItemId2 = item;
         cell->SetReward(tier);
         game.Frame();
         EXPECT_EQ(cell->Get<engine::Box>()->Width(), width) << kind;
-        EXPECT_TRUE(text ? cell->txtRewardDesc->Text() == text : !cell->txtRewardDesc->Text().empty()) << cell->txtRewardDesc->Text();
+        EXPECT_TRUE(text ? cell->txtRewardDesc->Text() == text : !cell->txtRewardDesc->Text().empty())
+            << cell->txtRewardDesc->Text();
     }
 }
 
@@ -66,12 +73,13 @@ TEST_F(RewardPopups, TheOlderCalendarPaysOnceAndItsGiftIsShown) {
     game.Play("call PopupDailyRewards.BtnAcceptClick");
     EXPECT_EQ(DSystem::instance()->gameMoney() + DSystem::instance()->payMoney(), paid);
 
+    Fill<PackConfig>(ConfigManager::instance()->configBasicGamePack, "index typeA idText", {"1 0 28904"});
     UIState& state = *GUIManager::UIState();
     state.PopupConfirmReceiveGiftData.Reward = state.PopupDailyRewardsData.Configs->GetConfigByDay(1);
     const auto gift = Make<PopupConfirmReceiveGift>();
     gift->Show();
     EXPECT_EQ(gift->_amount->Text(), "2000");
-    EXPECT_EQ(gift->_description->Text(), "");
+    EXPECT_EQ(gift->_description->Text(), "Double cash");
 }
 
 TEST_F(RewardPopups, ARowScrollsByFourItemsAndNotWithoutAny) {
@@ -91,7 +99,8 @@ TEST_F(RewardPopups, ARowScrollsByFourItemsAndNotWithoutAny) {
 
 TEST_F(RewardPopups, AGridUsesItsHiddenCellsAgain) {
     const auto grid = Make<PopupReceiveRewards>();
-    for (const auto get : {&PopupReceiveRewards::GetNormalRewardItem, &PopupReceiveRewards::GetSkinRewardItem, &PopupReceiveRewards::GetEmptyItem}) {
+    for (const auto get : {&PopupReceiveRewards::GetNormalRewardItem, &PopupReceiveRewards::GetSkinRewardItem,
+                           &PopupReceiveRewards::GetEmptyItem}) {
         const auto first = (*grid.*get)();
         EXPECT_NE((*grid.*get)(), first);
         first->SetActive(false);
@@ -112,7 +121,9 @@ TEST_F(RewardPopups, TheOfferOfDoubleCashZoomsOnceAndLeadsToTheStore) {
 }
 
 TEST_F(RewardPopups, ASweepsBoxCannotBeLeftBehind) {
-    PopUpSweep::Open(101909, 500, std::make_shared<BoxItemData>(BoxGachaManager::GenerateNewBoxData(1, 0, BoxEarnLocation::SHOP, 0)));
+    PopUpSweep::Open(
+        101909, 500,
+        std::make_shared<BoxItemData>(BoxGachaManager::GenerateNewBoxData(1, 0, BoxEarnLocation::SHOP, 0)));
     game.Play("wait 1 seconds\nback\nwait 1 seconds\ntap btnClaim\nwait 1 seconds");
     EXPECT_TRUE(IsOpen<Popup_BoxGachaView>());
 }

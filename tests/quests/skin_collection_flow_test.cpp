@@ -1,6 +1,6 @@
+#include "ui/screens/map/flows/skin_collection_flow.h"
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
-#include "ui/screens/map/flows/skin_collection_flow.h"
 
 #include <gtest/gtest.h>
 

@@ -67,7 +67,7 @@ TEST(Unlocks, EachIconComesAtItsMissionAndNotAFrameEarlier) {
     }
 }
 
-// A player at mission 11, whom the guide has told all that was due.
+// A player before mission 11, whom the guide has told all that was due.
 struct Introduced : testing::Test {
     RealGame game{"mission11"};
 
@@ -83,13 +83,15 @@ struct Introduced : testing::Test {
     }
 };
 
-TEST_F(Introduced, ThreeAtOnceLeaveMapBackKeyAndPopupsWorking) {
+TEST_F(Introduced, SeveralAtOnceLeaveMapBackKeyAndPopupsWorking) {
     QuestFlow::FirstShow.Set(true);
     ControlMapView::instance()->CheatMission(22);
     const auto tapped = Follow();
     std::vector<std::string> icons;
-    std::ranges::copy_if(tapped, std::back_inserter(icons), [](const auto& name) { return name.ends_with("Icon"); });
-    EXPECT_EQ(icons, (std::vector<std::string>{"QuestIcon", "TowerModeIcon", "Battle_FarmModeIcon"}));
+    std::ranges::copy_if(tapped, std::back_inserter(icons),
+                         [](const auto& name) { return name.ends_with("Icon"); });
+    EXPECT_EQ(icons,
+              (std::vector<std::string>{"QuestIcon", "BuffIcon", "TowerModeIcon", "Battle_FarmModeIcon"}));
 
     const engine::Vec2 before = ControlMapView::instance()->root->Offset();
     game.Play("wait 1 seconds\ndrag 0.5 0.5 0.6 0.4 0.3");
@@ -97,17 +99,18 @@ TEST_F(Introduced, ThreeAtOnceLeaveMapBackKeyAndPopupsWorking) {
     game.Play("wait 1 seconds\ntap QuestIcon\nwait 1 seconds\nback\nwait 1 seconds");
     EXPECT_TRUE(GuiManager::instance()->CheckOnWorldMap());
     bool hasOpened = false;
-    PopupController::Instance()->Push([&](const ViewParams&) { hasOpened = true; }, PopupController::POPUP_NAME::GENERAL);
+    PopupController::Instance()->Push([&](const ViewParams&) { hasOpened = true; },
+                                      PopupController::POPUP_NAME::GENERAL);
     game.Run(1);
     EXPECT_TRUE(hasOpened);
 }
 
 TEST_F(Introduced, TheFirstQuestIsFinishedOnlyWhenItIsNew) {
     DSystem::instance()->dailyQuestManager->Init(true);
-    auto& quests = DSystem::instance()->userData->dailyQuestData();
-    const auto first = [&]() -> DailyQuestData& {
-        return *std::ranges::find(quests, DailyQuestType::PlayMission, &DailyQuestData::questType);
+    const auto first = []() -> DailyQuestData& {
+        return DSystem::instance()->userData->dailyQuestData().at(0);
     };
+    first().questType = DailyQuestType::PlayMission;
     first().counterObjective = 1;
     QuestFlow::FirstShow.Set(true);
     game.Frame();
@@ -124,11 +127,12 @@ TEST_F(Introduced, TheFirstQuestIsFinishedOnlyWhenItIsNew) {
 TEST_F(Introduced, MailAndPassLeadToTheirButtonsOnceTheirGatesOpen) {
     for (auto* icon : ConfigManager::instance()->configIconOnMapUI()->records)
         if (icon->funcAction == "Mail") icon->missionUnlock = 2;
+    ServerConfigManager::instance()->IsEnableMailBox = false;
     MailFlow::FirstShow.Set(true);
     engine::FindAll<MailFlow>(true).front()->UpdateActive();
     EXPECT_TRUE(Follow().empty());
     ServerConfigManager::instance()->IsEnableMailBox = true;
-    EXPECT_EQ(Follow().back(), "mailBtn");
+    EXPECT_EQ(Follow(), (std::vector<std::string>{"guide", "mailBtn"}));
 
     game.Play("tap QuestIcon\nwait 1 seconds");
     DailyQuestPanel::Instance->groupQuestPass->SetActive(true);

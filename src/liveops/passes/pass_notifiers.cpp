@@ -19,9 +19,9 @@ namespace Orvale {
 namespace {
 
 bool AreRaidBundlesCached() {
-    return std::ranges::all_of(RaidBossManager_QZ2::instance()->GetListBundleNames(), [](const std::string& name) {
-        return DownloadManager::Instance()->IsBundleCachedShort(name);
-    });
+    return std::ranges::all_of(
+        RaidBossManager_QZ2::instance()->GetListBundleNames(),
+        [](const std::string& name) { return DownloadManager::Instance()->IsBundleCachedShort(name); });
 }
 
 bool HasLoopReward(const UserRaidPassData& pass, const ConfigRaidPass& tiers) {
@@ -39,7 +39,8 @@ bool HasUnclaimedReward(const ConfigTowerPassRecord& floor) {
                hasThreeStars = isFirstPhase ? pass.Unlock3Stars : pass.Unlock3StarsPhase2;
     const auto claimed = floor.ID <= std::ssize(pass.ClaimedRewards) ? pass.ClaimedRewards[floor.ID - 1]
                                                                      : TowerPassController::Claimed{};
-    return (!floor.Reward1.empty() && !claimed[0]) || (!floor.Reward2.empty() && hasTwoStars && !claimed[1]) ||
+    return (!floor.Reward1.empty() && !claimed[0]) ||
+           (!floor.Reward2.empty() && hasTwoStars && !claimed[1]) ||
            (!floor.Reward3.empty() && hasThreeStars && !claimed[2]);
 }
 
@@ -47,7 +48,8 @@ bool HasUnclaimedReward(const ConfigTowerPassRecord& floor) {
 
 bool HasClaimableTier(const UserPassData& pass, const ConfigRaidPass& tiers) {
     return std::ranges::any_of(tiers.records, [&](const ConfigRaidPassRecord* tier) {
-        if (tier->level < 1 || tier->level > pass.passTier || tier->level > std::ssize(pass.list_ClaimedReward))
+        if (tier->level < 1 || tier->level > pass.passTier ||
+            tier->level > std::ssize(pass.list_ClaimedReward))
             return false;
         const auto [isFreeClaimed, isPremiumClaimed] = pass.list_ClaimedReward[tier->level - 1];
         return (!tier->Reward1.empty() && !isFreeClaimed) ||
@@ -68,7 +70,7 @@ bool TowerPassNotifier::IsHaveNoti() {
     if (TowerPassFlow::FirstShow.Get()) return false;
     const ConfigTowerPass* floors = ConfigManager::instance()->ConfigTowerPass();
     const int last = std::min(range.second, TowerInfoView::CurTower() - 1);
-    return floors && std::ranges::any_of(floors->records, [&](const ConfigTowerPassRecord* floor) {
+    return std::ranges::any_of(floors->records, [&](const ConfigTowerPassRecord* floor) {
         return floor->ID >= range.first && floor->ID <= last && HasUnclaimedReward(*floor);
     });
 }

@@ -24,7 +24,8 @@ void RewardBox::SetReward(const ConfigRaidPassRecord& tier) {
     const UserDailyPassData& pass = PassSystem::instance()->DailyPassData();
     if (tier.Reward2 == "Gold") return SetReward(ItemType::GOLD, tier.Value2);
     if (tier.Reward2 == "Cash")
-        return SetReward(ItemType::CASH, DUtil::RoundNumber(engine::ToInt(pass.CashScale * static_cast<float>(tier.Value2))));
+        return SetReward(ItemType::CASH,
+                         DUtil::RoundNumber(engine::ToInt(pass.CashScale * static_cast<float>(tier.Value2))));
     if (tier.Reward2 != "Skin") return;
     const std::string skin = pass.GetCurrentSeasonGunSkin(tier.ID, kPremium);
     if (skin.starts_with(kSkinTurnedGold))
@@ -46,7 +47,8 @@ void RewardBox::SetReward(ItemType type, int amount, const std::string& id) {
     }
     const bool isMoney = type == ItemType::GOLD || type == ItemType::CASH;
     imgReward->SetActive(isMoney);
-    if (isMoney) imgReward->SetPicture(gui.GetSpriteRGBA(type == ItemType::GOLD ? "Icon_Gold3" : "Icon_Money2"));
+    if (isMoney)
+        imgReward->SetPicture(gui.GetSpriteRGBA(type == ItemType::GOLD ? "Icon_Gold3" : "Icon_Money2"));
     txtRewardDesc->SetText(DUtil::GetStringFormatNum(amount));
 }
 

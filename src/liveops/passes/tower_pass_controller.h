@@ -14,6 +14,9 @@ public:
     using Claimed = std::array<bool, 3>;  // the rewards of one, two and three stars
     static constexpr std::pair<int, int> Phase1{1, 50}, Phase2{51, 100};  // floors
 
+    TowerPassController();
+    ~TowerPassController();
+
     bool Unlock2Stars = false, Unlock3Stars = false, Unlock2StarsPhase2 = false, Unlock3StarsPhase2 = false;
     std::vector<Claimed> ClaimedRewards;  // by floor
 };

@@ -9,11 +9,13 @@ namespace Orvale {
 
 bool ELOWheelOfFortuneQuestNotifier::IsHaveNoti() {
     return data && config && std::ranges::any_of(config->records, [&](const ConfigELOQuestRecord* quest) {
-        const auto claims = data->QuestMilestone.find(quest->questType);
-        if (claims == data->QuestMilestone.end() || claims->second > quest->limit) return false;
-        const int progress = data->QuestProgress.contains(quest->questType) ? data->QuestProgress.at(quest->questType) : 0;
-        return progress >= quest->initObjective + claims->second * quest->stepObjective;
-    });
+               const auto claims = data->QuestMilestone.find(quest->questType);
+               if (claims == data->QuestMilestone.end() || claims->second > quest->limit) return false;
+               const int progress = data->QuestProgress.contains(quest->questType)
+                                        ? data->QuestProgress.at(quest->questType)
+                                        : 0;
+               return progress >= quest->initObjective + claims->second * quest->stepObjective;
+           });
 }
 
 }  // namespace Orvale

@@ -11,7 +11,9 @@ struct EventLiveOpsWheelOfFortuneData;
 class ELOWheelOfFortuneQuestNotifier : public Notifier {
 public:
     using Notifier::Notifier;
-    void SetContext(const EventLiveOpsWheelOfFortuneData* d, const ConfigELOQuest* cf2) { data = d, config = cf2; }
+    void SetContext(const EventLiveOpsWheelOfFortuneData* d, const ConfigELOQuest* cf2) {
+        data = d, config = cf2;
+    }
     bool IsHaveNoti() override;
 
 private:

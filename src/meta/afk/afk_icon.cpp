@@ -16,7 +16,9 @@ namespace {
 
 constexpr int kAfkFullText = 102005, kAfkSecondsBeforeDot = 60;
 
-int AfkToday() { return static_cast<int>(ServerConfigManager::instance()->lServerTime() / engine::TimeSpan::kDay); }
+int AfkToday() {
+    return static_cast<int>(ServerConfigManager::instance()->lServerTime() / engine::TimeSpan::kDay);
+}
 
 }  // namespace
 

@@ -23,7 +23,7 @@ private:
     void OnFrame() override;
     void OnClick();
 
-    engine::Ref<engine::Button> _textTotalTime;
+    engine::Ref<engine::Label> _textTotalTime;
     engine::Ref<NotificationDot> _noti;
     int LastDayNoti = 0;
 };

@@ -29,13 +29,16 @@ void PopUpSweep::PreRender() {
     if (boxItemData) sweepRewardItem_2->Setup({boxItemData->boxImage, 0, RewardType::Box});
 }
 
-std::string PopUpSweep::GetBackWarning() const { return std::string(boxItemData ? GUIManager::CAN_NOT_BACK : ""); }
+std::string PopUpSweep::GetBackWarning() const {
+    return std::string(boxItemData ? GUIManager::CAN_NOT_BACK : "");
+}
 
 // The cash flies once the box's popup has closed.
 void PopUpSweep::OnClaimRewardClick() {
     if (!GUIManager::instance()->IsCurrentView<Popup_SweepView>()) return;
     if (rewardCash > 0)
-        RewardReceivedManager::instance()->AddCash(std::exchange(rewardCash, 0), sweepRewardItem_1->Position(), true);
+        RewardReceivedManager::instance()->AddCash(std::exchange(rewardCash, 0),
+                                                   sweepRewardItem_1->Position(), true);
     const auto box = std::exchange(boxItemData, nullptr);
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
     if (!box) return;

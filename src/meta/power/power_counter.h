@@ -18,7 +18,7 @@ public:
     // Shows the beginning, and gives the tween that counts.
     engine::Tween Count(double from, double to, double increase, Writer write);
 
-    static void Reappear(engine::SceneObject& object);  // plays its motions again
+    static void Reappear(engine::SceneObject& object);                   // plays its motions again
     static bool RunsOut(std::optional<float>& elapsed, float duration);  // true once, when the time is over
 
     engine::Ref<engine::Label> txtUserPower, txtPowerIncrease;

@@ -117,8 +117,8 @@ void LuckySpinnerManager::Init() {
 }
 
 int LuckySpinnerManager::RemainFreeSpin() {
-    const bool hasThem = !EventShortTimeController::IsInSpecialSpace() ||
-                         EventShortTimeController::HaveFreeSpinFeature();
+    const bool hasThem =
+        !EventShortTimeController::IsInSpecialSpace() || EventShortTimeController::HaveFreeSpinFeature();
     return hasThem ? FreeSpins.Left() : 0;
 }
 

@@ -144,7 +144,8 @@ void AppsflyerEventTracking::TrackEventLoadingEnd(int mission, MissionType type,
     TrackEventLoadingEnd(mission, MissionTypeText(type), endType, state);
 }
 
-void AppsflyerEventTracking::TrackEventLoadingEnd(int mission, std::string_view type, std::string_view endType, std::string_view state) {
+void AppsflyerEventTracking::TrackEventLoadingEnd(int mission, std::string_view type,
+                                                  std::string_view endType, std::string_view state) {
     TrackedEvent("af_loading_end")
         .With("af_mission_id", mission)
         .With("af_mission_type", type)

@@ -15,7 +15,8 @@ void CashGoldPromotionWorldMap::OnFrame() {
     const bool isShown = isForGold || (isForCash && !EventShortTimeController::IsInSpecialSpace());
     _content->SetActive(isShown);
     if (!isShown) return;
-    const engine::TimeSpan left(Promotions::RemainingTime(isForCash ? PriceType::PriceTypeGame : PriceType::PriceTypePay));
+    const engine::TimeSpan left(
+        Promotions::RemainingTime(isForCash ? PriceType::PriceTypeGame : PriceType::PriceTypePay));
     _txtRemainingTime->SetText(left.ToText("hh\\:mm\\:ss"));
 }
 

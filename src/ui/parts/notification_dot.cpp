@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "core/is_one_of.h
-liveops/passes/pass_system.h"
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/ui/palette.h"

@@ -15,7 +15,7 @@ DESCRIBE(ToolTip, _pivot, _gunSkinToolTip, _gachaBoxToolTip)
 namespace {
 engine::PerRun<engine::Ref<ToolTip>> sharedToolTip;
 constexpr float kToolTipScreenEdge = 0.02f;  // of its height
-}
+}  // namespace
 
 engine::Ref<ToolTip> ToolTip::Instance() {
     if (!*sharedToolTip) {
@@ -67,7 +67,8 @@ void ToolTip::Follow() {
 void ToolTip::KeepOnScreen(const engine::Box& card) {
     engine::Canvas::LayoutNow();
     const engine::Rect screen = engine::Rect::Between({}, engine::Screen::Size());
-    const engine::Vec2 way = RectTransformExtensions::WayInto(card.AreaOnScreen(), screen.Grown(-kToolTipScreenEdge * screen.height));
+    const engine::Vec2 way = RectTransformExtensions::WayInto(
+        card.AreaOnScreen(), screen.Grown(-kToolTipScreenEdge * screen.height));
     SetPosition(Position() + engine::Vec3(way));
 }
 

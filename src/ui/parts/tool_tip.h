@@ -19,7 +19,8 @@ struct ToolTipOffset {
     float rightX, leftX, topY, bottomY;
 };
 
-// The one tooltip of all reward cells. It opens toward the middle, stays on the screen, and closes when the press ends.
+// The one tooltip of all reward cells. It opens toward the middle, stays on the screen, and closes when the
+// press ends.
 class ToolTip : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -24,10 +24,10 @@ void PopupConfirmReceiveGift::ShowGift(const DailyBonusConfig& gift) {
     constexpr int kCentredType = 2;
     _amount->SetAlign(gift.type == kCentredType ? engine::Align::Centre : engine::Align::Left);
     _amount->SetText(std::to_string(gift.num));
-    const ConfigBasicGamePack* packs = ConfigManager::instance()->configBasicGamePack();
-    const PackConfig* pack = packs ? packs->GetConfigByTypeA(gift.type) : nullptr;
+    const ConfigBasicGamePack& packs = *ConfigManager::instance()->configBasicGamePack();
+    const PackConfig* pack = packs.isEmpty() ? nullptr : packs.GetConfigByTypeA(gift.type);
     _description->SetText(pack && pack->idText != 0 ? DUtil::GetString(pack->idText) : "");
-    GUIManager::instance()->GetCDNImage(*_icon, "AllUI1", gift.icon, true);
+    _icon->SetPicture(gift.icon);
     DSystem::instance()->SaveGame();
 }
 

@@ -6,7 +6,8 @@
 namespace Orvale {
 
 class Popup_UpdatePowerController : public PimLibs::UI::Controller {};
-// The rise of the power as a popup that removes itself. Its parameters are the old and the new power. Nothing opens it.
+// The rise of the power as a popup that removes itself. Its parameters are the old and the new power. Nothing
+// opens it.
 class Popup_UpdatePowerView
     : public ScreenWrapper<Popup_UpdatePowerView, Popup_UpdatePowerController, ViewLayerType::Topmost> {
     DESCRIBED(BaseView)

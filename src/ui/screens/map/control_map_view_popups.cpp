@@ -65,7 +65,8 @@ engine::Routine<> ShowUpdateDialog(int state) {
     while (!ResourceStringController::Instance()->Loaded) co_await engine::NextFrame();
     const std::string title = DUtil::GetString(kMapDialogTitle);
     if (state == kUpdateForced)
-        DMessageBox::instance()->Show(DMessageType::OKBtnOnlyNoExit, title, DUtil::GetString(kForcedUpdateText), OpenStorePage);
+        DMessageBox::instance()->Show(DMessageType::OKBtnOnlyNoExit, title,
+                                      DUtil::GetString(kForcedUpdateText), OpenStorePage);
     else
         DMessageBox::instance()->Show(DMessageType::Question, title, DUtil::GetString(kRecommendedUpdateText),
                                       OpenStorePage, [] { DMessageBox::instance()->Hide(); });
@@ -81,7 +82,8 @@ void ShowMapNotice(int text) {
 
 // The queue drops the names of these questions, so none of them reaches a player.
 void QueueQuestion(QueuedPopup name, void (*ask)()) {
-    PopupController::Instance()->Push([ask](const ViewParams&) { ask(); }, name, PopupController::POPUP_TYPE::MESSAGEBOX);
+    PopupController::Instance()->Push([ask](const ViewParams&) { ask(); }, name,
+                                      PopupController::POPUP_TYPE::MESSAGEBOX);
 }
 
 void AskToUpload() {
@@ -95,7 +97,8 @@ void AskToUpload() {
 
 void OnBackupWanted() {
     DMessageBox::instance()->Hide();
-    if (GPGSManager::instance()->isSignedIn()) return QueueQuestion(QueuedPopup::ASKTOUPLOADDATA, AskToUpload);
+    if (GPGSManager::instance()->isSignedIn())
+        return QueueQuestion(QueuedPopup::ASKTOUPLOADDATA, AskToUpload);
     if (GameCenterMng::isInitialized())
         return QueueQuestion(QueuedPopup::ASKTOLOGINGAME, [] { ShowMapNotice(kSignInRequestText); });
     if (DSystem::instance()->userData->isSynchonized) return;
@@ -140,7 +143,7 @@ engine::Routine<> ControlMapView::CheckUpdateGame() {
         state = SettingsStore::GetInt(kUpdateKey);
         engine::log::Warning(engine::Format("Khong gui duoc request force update; local = {0}", state));
     } else if (state != kUpdateRecommended && state != kUpdateForced) {
-        engine::log::Warning("Khong co force update");
+        engine::log::Info("Khong co force update");
     }
     if (state != kUpdateRecommended && state != kUpdateForced) state = 0;
     *IsForceUpdate = state;
@@ -182,8 +185,9 @@ void ControlMapView::CheckLoadingFailed() {
     SettingsStore::Delete(kLoadingInfoKey);
     try {
         engine::Value load = engine::Value::ParseJson(text);
-        AppsflyerEventTracking::TrackEventLoadingEnd(engine::ParseInt(load["af_mission_id"].AsText()).value_or(0),
-            load["af_mission_type"].AsText(), load["af_loading_start_type"].AsText(), "FAIL");
+        AppsflyerEventTracking::TrackEventLoadingEnd(
+            engine::ParseInt(load["af_mission_id"].AsText()).value_or(0), load["af_mission_type"].AsText(),
+            load["af_loading_start_type"].AsText(), "FAIL");
     } catch (const std::exception& error) {
         engine::log::Warning(std::string("The note of the last load is unreadable: ") + error.what());
     }

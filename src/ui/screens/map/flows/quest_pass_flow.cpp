@@ -58,7 +58,9 @@ void QuestPassFlow::Check() {
     IconFlow::Check();
 }
 
-bool QuestPassFlow::CheckCurViewDailyQuest() { return DailyQuestPanel::Instance && DailyQuestPanel::Instance->showing; }
+bool QuestPassFlow::CheckCurViewDailyQuest() {
+    return DailyQuestPanel::Instance && DailyQuestPanel::Instance->showing;
+}
 
 bool QuestPassFlow::GatesHold() { return isFetched && ServerConfigManager::instance()->HaveServerTime; }
 

@@ -19,7 +19,6 @@ private:
     engine::Routine<> MoreSteps() override;
 };
 
-
 // On the spinner's icon: a spin waits.
 class SpinNotifier : public Notifier {
 public:

@@ -9,7 +9,8 @@ DESCRIBE(EventIconOnMapCtrl, spriteRenderer, labTime)
 
 void EventIconOnMapCtrl::OnFrame() {
     if (!eventData || !eventData->isActive) return;
-    const std::int64_t remaining = eventData->endDateExchangingItem.ToFileTime() - ServerConfigManager::instance()->lServerTime();
+    const std::int64_t remaining =
+        eventData->endDateExchangingItem.ToFileTime() - ServerConfigManager::instance()->lServerTime();
     labTime->SetText(DUtil::TimeToString(remaining));
     if (remaining >= 0) return;
     eventData->isActive = false;

@@ -44,7 +44,7 @@ void BeaconController::ShowBars(bool isStart) {
     MainUIEvent& hud = *MainUIEvent::Current();
     hud.UpdateBeaconHpBar(CurrentHp, FixedHp, CurrentHp, isStart);
     hud.UpdateBeaconProgress(countingCharge, ChargeTime, countingCharge, isStart);
-    hud.UpdateBeaconArmorBar(shield->ShownShare());
+    hud.UpdateBeaconArmorBar(&*shield);
 }
 
 void BeaconController::BeHit(double dame, ZombieModel, ZombieBase*, bool, OBThrowByZombie*) {
@@ -76,7 +76,7 @@ void BeaconController::OnFrame() {
     const float seconds = engine::Time::Delta();
     MainUIEvent& hud = *MainUIEvent::Current();
     shield->Update(seconds);
-    hud.UpdateBeaconArmorBar(shield->ShownShare());
+    hud.UpdateBeaconArmorBar(&*shield);
     if (Status == BEACON_STATUS::Behit && (countingBehitDelay += seconds) >= DelayChargeAfterBehit)
         Status = BEACON_STATUS::Charging;
     if (Status != BEACON_STATUS::Charging) return;

@@ -7,6 +7,7 @@
 #include "engine/render/camera.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
+#include "tutorial/hints/simple_tutorial_node.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 
@@ -69,7 +70,7 @@ void BeaconController::BeHit(double dame, ZombieModel, ZombieBase*, bool, OBThro
 }
 
 void BeaconController::OnFrame() {
-    if (!shield) return;
+    if (!shield || *SimpleTutorialNode::isShow) return;
     fXController->UpdateTime(countingCharge / ChargeTime, Status);
     if (DSystem::instance()->IsGameEnd() || DSystem::instance()->endBattle) return;
 

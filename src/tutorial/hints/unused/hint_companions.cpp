@@ -1,4 +1,4 @@
-#include "tutorial/hints/hint_companions.h"
+#include "tutorial/hints/unused/hint_companions.h"
 
 #include "engine/scene/scene.h"
 

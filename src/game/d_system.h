@@ -19,6 +19,7 @@
 #include "terms/permission_language.h"
 #include "terms/scene_id.h"
 #include "terms/shop_bank_category_type.h"
+#include "terms/sub_check_load_data_state.h"
 #include "terms/sub_map_state.h"
 #include "terms/trade_feature.h"
 
@@ -117,7 +118,9 @@ public:
     static void CheckSystemInfo();
     static std::string LoadVersion();
     std::string Get3rdId() const;
-    std::string GetUserId() const;              // for servers and support
+    std::string GetUserId() const;  // for servers and support
+    void AskUserToSaveDataToCloud(const Action& yes, const Action& no);
+    void QuickSaveGameOnCloud(const std::function<void(bool)>& onEnd);
     void QuickRemindUserSyncData(Action then);  // there is no copy in the cloud yet
     static inline engine::PerRun<std::vector<ModelLOD>> supportedLODs{{ModelLOD::Hi}};
     static constexpr ModelLOD defaultLODs[] = {ModelLOD::Hi};
@@ -251,6 +254,7 @@ public:
     int LastPurchasedDay() const;
     float AveragePaidAmount() const;
     static std::int64_t GetFreeMemory();
+    static SubCheckLoadDataState& checkingLoadDataState();
 
     // ---- save: docs/saving.md
     void SaveGame();       // only after a change

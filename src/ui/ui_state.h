@@ -13,10 +13,12 @@
 #include "game/records/skin_data.h"
 #include "terms/event_id.h"
 #include "terms/mission_type.h"
+#include "ui/dialogs/message_box_popup_data.h"
 
 namespace Orvale {
 
 class ConfigDailyBonus;
+struct DailyBonusConfig;
 struct ItemConfig;
 
 // ---- What is prepared for each screen. The screens know these as their `Data`.
@@ -94,6 +96,8 @@ public:
     } PopupDailyRewardsData;
 
     // ---- From the opener
+
+    MessageBoxPopupData MessagePopupData;
 
     struct {
         EPopupInfo popupType{};
@@ -217,6 +221,10 @@ public:
     void UpdateIncreasePowerData(const std::string& message, double powerPlayer, double powerRequire) {
         PopupIncreasePowerData = {message, powerPlayer, powerRequire};
     }
+
+    struct {
+        const DailyBonusConfig* Reward = nullptr;
+    } PopupConfirmReceiveGiftData;
 
     struct {
         std::string title;

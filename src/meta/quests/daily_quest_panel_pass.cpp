@@ -10,7 +10,7 @@
 #include "shop/server_config_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/gui_manager.h"
-#include "ui/screens/map/flows/quest_flows.h"
+#include "ui/screens/map/flows/quest_pass_flow.h"
 #include "ui/screens/wrappers/screens.h"
 
 namespace Orvale {

@@ -15,6 +15,7 @@
 #include "game/d_system.h"
 #include "tests/support/battles.h"
 #include "tests/support/guide.h"
+#include "tutorial/quick_tutorial.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/wrappers/grey_screen.h"
 
@@ -22,10 +23,6 @@ namespace Orvale::test {
 namespace {
 
 using engine::Ref, engine::Vec2, engine::Widget;
-
-std::string PathOfControl(const engine::SceneObject& object) {
-    return (object.Parent() ? PathOfControl(*object.Parent()) + "/" : "") + object.Name();
-}
 
 // Those that end the game or are the developers'.
 bool IsOutOfBounds(const std::string& path) {
@@ -74,7 +71,11 @@ public:
         return GuiManager::instance()->CheckOnWorldMap();
     }
 
-    std::string Trail() const { return RealGame::Whereabouts() + " after\n" + engine::Join(trail, "\n"); }
+    std::string Trail() const {
+        std::string text = RealGame::Whereabouts();
+        if (QuickTutorial::IsPlaying()) text += "\nthe guide is at " + *QuickTutorial::Log;
+        for (const auto& button : DSystem::instance()->listBtnBack) text += "\nback goes to " + button->Path();
+        return text + "\nafter\n" + engine::Join(trail, "\n"); }
 
     RealGame game;
     std::map<std::string, int> tapped;
@@ -102,8 +103,8 @@ private:
             const Vec2 at = control->Box().AreaOnScreen().Centre(), screen = engine::Screen::Size();
             if (!engine::Rect::Between({}, screen).Contains(at)) continue;
             const Ref<Widget> front = engine::Canvas::WidgetAt(at);
-            const std::string path = PathOfControl(control->Object());
-            if (!front || !PathOfControl(front->Object()).starts_with(path) || IsOutOfBounds(path)) continue;
+            const std::string path = control->Object().Path();
+            if (!front || !front->Object().Path().starts_with(path) || IsOutOfBounds(path)) continue;
             const float known = static_cast<float>(tapped[path] + 1) * chance.Range(0.1f, 1.0f);
             if (known < leastKnown) leastKnown = known, best = path, place = at;
         }

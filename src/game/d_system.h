@@ -588,6 +588,7 @@ public:
     static int grenadesCount() { return 0; }
     static void UpdateGrenades(TradeFeature, int, bool) {}
     static void UpdateAidKit(TradeFeature, int, bool) {}
+    static void AddBoostItems(TradeFeature, int /*itemId*/, int /*amount*/, bool /*invi*/) {}
     static void AddRaidboxBoxAmount(int, int) {}
     static void CheckToShowRatingPopup(int) {}
     static void CheckReStoreBoostIfUnused() {}

@@ -72,6 +72,7 @@ public:
     const engine::Ref<DMessageBox>& dMessageBox();  // made by its first use
     const ManualScale& manualScale();
     bool IsMessageBoxShowing() const;  // without making it
+    void ShowNotice();                 // lies with its NoticeControl
 
     // ---- The world map
     bool CheckOnWorldMap() const;  // it is up, and nothing covers it

@@ -35,6 +35,7 @@ public:
     static inline Ref<ControlResult> Instance;
     void Init();
     void ShowMe();
+    bool WaitsForPlayer() const;  // to leave, by the main result or by the panel
     bool IsContentShowing() const { return content && content->IsActive(); }
     void OnClickSpeedUp();
     void OnCloseClick();  // a new card and a won box come first

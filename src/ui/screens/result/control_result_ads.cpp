@@ -97,7 +97,9 @@ void ControlResult::GetWatchVideoRewardClick() {
 void ControlResult::ShowAdReward(int base) {
     const int multiplied = engine::ToInt(static_cast<double>(base) * std::max(adsRewardConefficient, 2));
     rewardCash += multiplied - base;
-    if (panelBattleResult->IsActive()) return panelBattleResult->ShowAdsRewardGiven(rewardCash);
+    if (panelBattleResult->IsActive())
+        return DSystem::instance()->isWin ? panelBattleResult->GiveRewardAdsWinBattle()
+                                          : panelBattleResult->GiveRewardAdsFailedBattle();
     rewardNew->HideDoubleReward();
     const auto countUp = [=, this] {
         tweenScaleTxtQuit->SetEnabled(true);

@@ -74,8 +74,8 @@ void BattlePreparationView::Init() {
         change->Add(this, &BattlePreparationView::OnEquipItemChange);
     game.ArmorItemChange.Add(this, &BattlePreparationView::ArmorItemChange);
     LoadingManager::LoadingSceneStart().Add(this, &BattlePreparationView::OnLoadingSceneStart);
-    for (const auto& cell : arrIBoostCtrl) cell->Init();
-    for (const auto& cell : arrEBoostCtrl) cell->Init();
+    for (const auto& cell : arrIBoostCtrl) cell->Init(*this);
+    for (const auto& cell : arrEBoostCtrl) cell->Init(*this);
     constexpr int kPlayHint = 23;
     TutorialNode::AddTo(playBtn->Object(), kPlayHint);
     newChallengeModeComp->onCashChange = [this](int oldCash, int newCash) {
@@ -342,8 +342,8 @@ void BattlePreparationView::UnHighlightBoost(BoostItems boost) {
     }
 }
 
-EquippedBoostControl* BattlePreparationView::GetCellCanEquipBoost(BoostItems boost) const {
-    EquippedBoostControl* free = nullptr;
+EquippedBoostCtrl* BattlePreparationView::GetCellCanEquipBoost(BoostItems boost) const {
+    EquippedBoostCtrl* free = nullptr;
     for (std::size_t i = arrEBoostCtrl.size(); i-- > 0;) {
         if (arrEBoostCtrl[i]->boostItem == boost) return nullptr;
         if (arrEBoostCtrl[i]->boostItem == BoostItems::None && arrIBoostCtrl.at(i)->boostItem == boost)

@@ -1,20 +1,11 @@
 #pragma once
 
+#include <string>
+
 #include "engine/ui/widgets.h"
 #include "terms/boost_items.h"
 
 namespace Orvale {
-
-// A boost's slot in the older loadout panel; an empty one is out of sight.
-class EquippedBoostControl : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    void Init() { ResetBoost(); }
-    void ResetBoost() { Object().SetLocalAngles({0, boostItem == BoostItems::None ? 90.0f : 0, 0}); }
-    void EquippedClick() {}
-
-    BoostItems boostItem = BoostItems::None;
-};
 
 // A boost that the player has, in the same panel. Nothing can be done with it any more.
 class InventoryBoostControl : public engine::Component {

@@ -1,8 +1,7 @@
-#include "meta/boosters/boost_controls.h"
+#include "ui/screens/mission/unused/loadout/inventory_boost_control.h"
 
 namespace Orvale {
 
-DESCRIBE(EquippedBoostControl, boostItem, EquippedClick)
 DESCRIBE(InventoryBoostControl, boostItem, iconX, icon, iconInfinity, numlbBoost, lbTimeTrial, InventoryClick)
 
 void InventoryBoostControl::Init() {

@@ -20,7 +20,7 @@ namespace Orvale {
 class ZombiePartDetectOnHit;
 
 // A part of the armoured car. It hears of the bullets that hit it, of the car's health at certain shares, and
-// of the explosion. Its kinds below say what then comes loose.
+// of the explosion. Its kinds say what then comes loose.
 class HumveeComponent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -36,6 +36,7 @@ public:
 
 protected:
     using ObjectRef = engine::Ref<engine::SceneObject>;
+    static constexpr float kBlastRadius = 100;
 
     void OnCreate() override;
     void StopTakingHits();
@@ -57,65 +58,6 @@ protected:
     engine::Ref<engine::SoundSource> audSource;
     engine::Ref<engine::Solids> meshRenderer;
     bool canBe_Disable = true;  // may stop taking hits
-};
-
-class HumveeBodyComponent final : public HumveeComponent {
-    DESCRIBED(HumveeComponent)
-    void SetPhaseDestroy(double hpThreshold) override;
-    void SetPhaseExplosion(engine::Vec3 exploPos) override;
-
-    ObjectRef group_Eff_1, group_Eff_2, group_Eff_3, group_Eff_4;
-};
-
-// The bonnet. Its own up points at the engine.
-class HumveeCapoComponent final : public HumveeComponent {
-    DESCRIBED(HumveeComponent)
-    void SetPhaseDestroy(double hpThreshold) override;
-    void SetPhaseExplosion(engine::Vec3 exploPos) override;
-};
-
-// What only bullets and the explosion break.
-class HumveeShotOffComponent : public HumveeComponent {
-    DESCRIBED(HumveeComponent)
-    void SetPhaseDestroy(double) override {}
-    void SetPhaseExplosion(engine::Vec3 exploPos) override;
-};
-
-// It faces outward.
-class HumveeDoorComponent final : public HumveeShotOffComponent {
-    DESCRIBED(HumveeShotOffComponent)
-    void SetPhaseBehit() override;
-};
-
-// It faces inward.
-class HumveeGlassComponent final : public HumveeShotOffComponent {
-    DESCRIBED(HumveeShotOffComponent)
-    void SetPhaseBehit() override;
-};
-
-class HumveeWheelComponent final : public HumveeShotOffComponent {
-    DESCRIBED(HumveeShotOffComponent)
-    void SetPhaseBehit() override;
-};
-
-class HumveeTurretComponent final : public HumveeComponent {
-    DESCRIBED(HumveeComponent)
-    void SetPhaseDestroy(double hpThreshold) override;
-    void SetPhaseExplosion(engine::Vec3 exploPos) override;
-};
-
-class HumveeAntenaComponent final : public HumveeComponent {
-    DESCRIBED(HumveeComponent)
-    void SetPhaseBehit() override;
-};
-
-// For trying out a bonnet: the space bar pushes it open.
-class HumveeAddForce final : public engine::Component {
-    DESCRIBED(engine::Component)
-    void OnFrame() override;
-
-    bool doneAddForce = false;
-    engine::Ref<engine::RigidBody> rgBody;
 };
 
 }  // namespace Orvale

@@ -128,7 +128,8 @@ TEST_F(Introduced, AFlowRestsWhileThePlayerIsInAnEventsSpace) {
     using enum EventShortTimeController::MyState;
     const auto flow = engine::FindAll<QuestFlow>().front();
     QuestFlow::FirstShow.Set(true);
-    for (const auto& [state, isToCome] : {std::pair(InSpecialSpaceEvent, true), {EndEvent, true}, {InNormalSpaceEvent, false}}) {
+    for (const auto& [state, isToCome] :
+         {std::pair(InSpecialSpaceEvent, true), {EndEvent, true}, {InNormalSpaceEvent, false}}) {
         flow->OnEventShortTimeChangeState(state);
         game.Run(0.1f);
         EXPECT_EQ(QuestFlow::FirstShow.Get(), isToCome);

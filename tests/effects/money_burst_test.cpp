@@ -11,7 +11,8 @@ protected:
     engine::test::Game game;
     // Its explosion asks for more bills than its limit allows.
     const engine::Ref<Eff_MoneyBurst> burst = game.FromJson(R"({"Eff_MoneyBurst": {
-        "_moneyModelPrefab": "bundles/Convoy/Banknote", "minForce": 70, "maxForce": 125, "limit": 10, "explodeLimit": 12}})")->Get<Eff_MoneyBurst>();
+        "_moneyModelPrefab": "bundles/Convoy/Banknote", "minForce": 70, "maxForce": 125, "limit": 10, "explodeLimit": 12}})")
+                                                  ->Get<Eff_MoneyBurst>();
 };
 
 TEST_F(MoneyBurst, EndsBelowItsLimitAndTheOldestBillMakesRoom) {

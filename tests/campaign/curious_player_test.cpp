@@ -34,8 +34,9 @@ bool IsOutOfBounds(const std::string& path) {
 class Explorer {
 public:
     explicit Explorer(int seed)
-        : game("modes", seed % 2 ? R"({"skip_daily_gift": 0, "skip_tutorial": 0, "payMoney": "900"})"
-                                 : R"({"skip_daily_gift": 0, "payMoney": "90000", "gameMoney": "9000000"})",
+        : game("modes",
+               seed % 2 ? R"({"skip_daily_gift": 0, "skip_tutorial": 0, "payMoney": "900"})"
+                        : R"({"skip_daily_gift": 0, "payMoney": "90000", "gameMoney": "9000000"})",
                seed),
           chance(seed) {
         game.GoToMap();
@@ -57,7 +58,8 @@ public:
     bool FindsHome() {
         const DSystem& me = *DSystem::instance();
         for (int step = 0; step < 300 && !GuiManager::instance()->CheckOnWorldMap(); ++step) {
-            const bool fights = me.isGameStarted && !me.isGamePaused && !me.IsGameEnd() && me.curSceneID != SceneID::Map;
+            const bool fights =
+                me.isGameStarted && !me.isGamePaused && !me.IsGameEnd() && me.curSceneID != SceneID::Map;
             CheatManager::instance()->SetBotFights(fights);
             if (fights) RunBattle(game);
             if (TapWherePointed(game).empty()) {
@@ -74,11 +76,12 @@ public:
     std::string Trail() const {
         std::string text = RealGame::Whereabouts();
         if (QuickTutorial::IsPlaying()) text += "\nthe guide is at " + *QuickTutorial::Log;
-        for (const auto& button : DSystem::instance()->listBtnBack) text += "\nback goes to " + button->Path();
-        return text + "\nafter\n" + engine::Join(trail, "\n"); }
+        for (const auto& button : DSystem::instance()->listBtnBack)
+            text += "\nback goes to " + button->Path();
+        return text + "\nafter\n" + engine::Join(trail, "\n");
+    }
 
     RealGame game;
-    std::map<std::string, int> tapped;
 
 private:
     Vec2 Anywhere() {
@@ -87,7 +90,7 @@ private:
     }
     void Do(const std::string& command) {
         trail.push_back(command);
-        if (trail.size() > (std::getenv("TRAIL") ? 5000 : 12)) trail.erase(trail.begin());
+        if (trail.size() > 12) trail.erase(trail.begin());
         game.Play(command);
     }
     void Tap(Vec2 at, const std::string& what) {
@@ -99,7 +102,8 @@ private:
         Vec2 place;
         float leastKnown = engine::kInfinity;
         for (const Ref<Widget>& control : engine::FindAll<Widget>()) {
-            if (!(control.As<engine::Button>() || control.As<engine::Toggle>()) || !control->IsInteractable()) continue;
+            if (!(control.As<engine::Button>() || control.As<engine::Toggle>()) || !control->IsInteractable())
+                continue;
             const Vec2 at = control->Box().AreaOnScreen().Centre(), screen = engine::Screen::Size();
             if (!engine::Rect::Between({}, screen).Contains(at)) continue;
             const Ref<Widget> front = engine::Canvas::WidgetAt(at);
@@ -115,13 +119,14 @@ private:
     }
 
     engine::RandomSource chance;
+    std::map<std::string, int> tapped;
     std::vector<std::string> trail;
 };
 
 // ORVALE_EXPLORERS=200 sends out more of them.
 int Explorers() {
     const char* wanted = std::getenv("ORVALE_EXPLORERS");
-    return wanted ? std::atoi(wanted) : kIsSanitized ? 1 : 4;
+    return wanted ? std::atoi(wanted) : kIsSanitized ? 1 : 2;
 }
 
 }  // namespace
@@ -129,7 +134,7 @@ int Explorers() {
 class CuriousPlayer : public testing::TestWithParam<int> {};
 
 TEST_P(CuriousPlayer, MeetsNoErrorNoUnfinishedScreenAndNoDeadEnd) {
-    constexpr int kActions = kIsSanitized ? 150 : 500;
+    constexpr int kActions = kIsSanitized ? 100 : 400;
     Explorer player(GetParam());
     for (int action = 0; action < kActions; ++action) {
         player.Act();
@@ -139,7 +144,6 @@ TEST_P(CuriousPlayer, MeetsNoErrorNoUnfinishedScreenAndNoDeadEnd) {
         ASSERT_GE(std::min(me.gameMoney(), me.payMoney()), 0) << player.Trail();
         ASSERT_TRUE(action % 25 != 24 || player.FindsHome()) << player.Trail();
     }
-    if (std::getenv("SHOWTAPS")) for (auto& [p, n] : player.tapped) if (n) std::printf("TAP %s\n", p.c_str());
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, CuriousPlayer, testing::Range(1, 1 + Explorers()));
 

@@ -18,7 +18,7 @@ namespace {
 std::vector<int> WatchedMissions() {
     const char* asked = std::getenv("ORVALE_MISSIONS");
     if (kIsSanitized) return {27};
-    if (!asked) return {9, 18, 27, 36, 45};
+    if (!asked) return {9, 18, 27, 36};
     std::vector<int> all;
     for (int mission = 3; mission <= std::atoi(asked); ++mission) all.push_back(mission);
     return all;

@@ -100,6 +100,10 @@ void ScrollView::ShowPage(int next) {
 
 // ---- The finger
 
+bool ScrollView::GoesSideways() const { return sideways; }
+bool ScrollView::GoesUpDown() const { return upDown; }
+bool ScrollView::IsDragged() const { return isDragged; }
+
 bool ScrollView::ListensTo(Gesture gesture) const {
     return gesture == Gesture::DragSideways ? sideways : gesture == Gesture::DragUpDown ? upDown : true;
 }

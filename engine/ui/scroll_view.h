@@ -21,6 +21,9 @@ public:
     Vec2 ScrollFor(const engine::Box& target) const;           // where it would then stand
     void Stop() { speed = {}; }
     Event<Vec2> moved;
+    bool GoesSideways() const;
+    bool GoesUpDown() const;
+    bool IsDragged() const;
 
     // With `pages` it comes to rest with one of the content's children in its middle.
     int Page() const { return page; }

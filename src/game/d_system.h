@@ -111,7 +111,8 @@ public:
     bool startsGame = false;
     void InitSDK();               // after the logo
     void CallEnterGameTrigger();  // in the first load
-    void SuperMenuPlay();         // Play on the splash
+    void AskSyncDataAtTutorial();
+    void SuperMenuPlay();  // Play on the splash
     void InitGraphicSettings() {}
     static void CheckSystemInfo();
     static std::string LoadVersion();
@@ -587,6 +588,7 @@ public:
     static int grenadesCount() { return 0; }
     static void UpdateGrenades(TradeFeature, int, bool) {}
     static void UpdateAidKit(TradeFeature, int, bool) {}
+    static void AddBoostItems(TradeFeature, int /*itemId*/, int /*amount*/, bool /*invi*/) {}
     static void AddRaidboxBoxAmount(int, int) {}
     static void CheckToShowRatingPopup(int) {}
     static void CheckReStoreBoostIfUnused() {}

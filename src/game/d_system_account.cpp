@@ -18,4 +18,7 @@ void DSystem::QuickRemindUserSyncData(Action then) {
     });
 }
 
+// Offers the copy in the cloud that a sign-in has found during the first lesson. There is no cloud.
+void DSystem::AskSyncDataAtTutorial() {}
+
 }  // namespace Orvale

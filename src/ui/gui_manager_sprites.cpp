@@ -9,6 +9,7 @@
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/parts/download.h"
+#include "ui/parts/image_cdn_helper.h"
 
 // Pictures by name, built in or downloaded.
 namespace Orvale {
@@ -146,8 +147,13 @@ void GUIManager::LoadSpriteFromBundle(engine::Image& image, const std::string& b
 
 void GUIManager::LoadOrDownloadSkin(engine::Image& image, const std::string& name, bool clearCurrent,
                                     const Action& onShown) {
+    ImageCDNHelper::DeleteDownload(image);
+    image.SetEnabled(true);
+    const Sprite builtIn = OutOf(AtlasGunShop, name);
+    if (ShowAtOnce(image, builtIn ? builtIn : Downloaded(name), onShown)) return;
+    image.SetActive(true);
     if (clearCurrent) image.SetPicture(Sprite());
-    LoadSpriteGunOrSkin(image, name, onShown);
+    ImageCDNHelper::DownloadGunSkin(image, name, onShown, {});
 }
 
 void GUIManager::GetCDNImage(engine::Image& image, std::string_view atlas, std::string_view sprite,
@@ -155,8 +161,11 @@ void GUIManager::GetCDNImage(engine::Image& image, std::string_view atlas, std::
     image.SetActive(true);
     Sprite picture = GetSpriteFromDataAtlas(atlas, sprite);
     if (!picture) picture = Downloaded(std::string(sprite));
+    ImageCDNHelper::DeleteDownload(image);
+    image.SetEnabled(true);
     if (picture || clearCurrent) image.SetPicture(picture);
-    if (picture && onShown) onShown();
+    if (!picture) return ImageCDNHelper::GetImage(image, std::string(sprite), onShown);
+    if (onShown) onShown();
 }
 
 }  // namespace Orvale

@@ -1,5 +1,7 @@
 #include "zombies/zombie_egg.h"
 
+#include <limits>
+
 #include "battle/fast_collider.h"
 #include "config/tables/battles/config_mission.h"
 #include "config/tables/enemies/config_zombie.h"
@@ -58,6 +60,7 @@ engine::Routine<> ZombieEgg::Grow() {
 
 void ZombieEgg::SignalHatching(bool isFinalWave) {
     if (std::exchange(isHatched, true)) return;
+    isAuto = isFinalWave;
     hatchTimer = (Level == 3 ? 2.5f : 0.5f) + (isFinalWave ? engine::Random::Range(0.5f, 2.0f) : 0);
 }
 
@@ -73,7 +76,8 @@ engine::Routine<> ZombieEgg::Hatch() {
     co_await engine::Seconds(1.5f);
     Info().view->SetActive(false);
     co_await engine::Seconds(1.5f);
-    AchievementV2Manager::Counter(Achievement2Type::EggAutoHatched);
+    AchievementV2Manager::Counter(isAuto ? Achievement2Type::EggAutoHatched : Achievement2Type::EggBroken,
+                                  std::numeric_limits<int>::min());
     OnHatched(Brood());
     co_await engine::Seconds(4.5f);
     Despawn();

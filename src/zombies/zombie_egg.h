@@ -61,6 +61,7 @@ private:
     int position = 0;
     float hatchTimer = 0;
     bool isHatched = false, isLeveling = false;
+    bool isAuto = false;  // it hatches because the last wave has come
 };
 
 }  // namespace Orvale

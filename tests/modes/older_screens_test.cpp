@@ -1,34 +1,67 @@
 #include <gmock/gmock.h>
 
-#include "config/tables/enemies/config_zombie_preview.h"
-#include "engine/render/camera.h"
-#include "engine/scene/template.h"
+#include "config/config_manager.h"
+#include "config/tables/gear/config_equipment.h"
+#include "config/tables/liveops/config_raidboss.h"
+#include "core/event_manager.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/tree_tools.h"
+#include "liveops/raid_boss/unused/control_bot_player_info.h"
+#include "player/input_manager.h"
+#include "shop/server_config_manager.h"
 #include "tests/config/table_rows.h"
 #include "tests/modes/modes_game.h"
-#include "ui/parts/unused/image_cdn_helper.h"
-#include "ui/parts/unused/layout_widgets.h"
-#include "ui/parts/unused/scroll_widgets.h"
-#include "ui/render_to_texture.h"
-#include "ui/screens/loading/unused/older_views.h"
+#include "ui/game_director.h"
+#include "ui/host/gui_manager.h"
+#include "ui/host/unused/older_dialogs.h"
+#include "ui/screens/loading/unused/intro_view.h"
+#include "ui/screens/loading/unused/loading_view.h"
 #include "ui/screens/loading/unused/ui_zombie_3d.h"
+#include "ui/screens/mission/unused/control_map_2d_notice.h"
 #include "ui/screens/mission/unused/control_mission.h"
+#include "ui/screens/mission/unused/endless_view.h"
+#include "ui/screens/mission/unused/ui_popup_element.h"
 
 namespace Orvale::test {
 namespace {
 
-engine::Ref<engine::SceneObject> Tree(const char* json) {
-    const auto top = engine::SceneObject::Create("Test");
-    top->SetActive(false);
-    engine::ReadTree(*top, engine::Value::ParseJson(json), "test");
-    top->SetActive(true);
-    return top;
-}
+using engine::Ref, engine::SceneObject, testing::ElementsAre;
+
+struct OlderScreens : testing::Test {
+    ModesGame game{R"({"GunLevel": 3})"};
+
+    template <class T>
+    Ref<T> Make() {
+        const auto screen = game.Spawn<T>(std::string("Prefab/UI/Unused/") + T::DescribedType().name);
+        game.Run(0.05f);
+        return screen;
+    }
+    template <class Controller>
+    Ref<Controller> ControllerOf(const std::string& dialog) {
+        const auto controller = game.Add<Controller>();
+        controller->PrefabName = "Unused/" + dialog;
+        controller->Init();
+        return controller;
+    }
+    static SceneObject& Part(const engine::Component& screen, std::string_view name) {
+        SceneObject* part = engine::FindNearestBelow(screen.Object(), name);
+        if (!part) throw engine::Error("no " + std::string(name));
+        return *part;
+    }
+    static bool Shows(const engine::Component& screen, std::string_view name) {
+        return Part(screen, name).IsActive();
+    }
+    Ref<UiZombie3DController> Previewer() {
+        game.Play("tap Mission 23\nwait 1 seconds");
+        game.Player().curMissionSelect = GUIManager::UIState()->MissionInfoData.IdMark;
+        return ControllerOf<UiZombie3DController>("UiZombie3D");
+    }
+};
 
 }  // namespace
 
-TEST(OlderScreens, TheLoadingBarNeverMovesBack) {
-    ModesGame game;
-    const auto view = game.Spawn<LoadingView>("Prefab/UI/Unused/LoadingView");
+TEST_F(OlderScreens, TheLoadingBarNeverMovesBack) {
+    const auto view = Make<LoadingView>();
     view->Reset();
     for (const auto& [progress, shown] : {std::pair(40.0f, 0.4f), {30.0f, 0.4f}, {100.0f, 1.0f}}) {
         EXPECT_FALSE(view->IsCompleted);
@@ -39,83 +72,177 @@ TEST(OlderScreens, TheLoadingBarNeverMovesBack) {
     EXPECT_TRUE(view->IsCompleted);
 }
 
-TEST(OlderScreens, TheMissionPanelRecommendsAGun) {
-    ModesGame game(R"({"GunLevel": 3})");
-    const auto panel = game.Spawn<ControlMission>("Prefab/UI/Unused/ControlMission");
+TEST_F(OlderScreens, TheLoadingViewShowsOneTipOrAPicture) {
+    const auto view = Make<LoadingView>();
+    SceneObject& tips = Part(*view, "_tipContainer");
+    const int before = tips.ChildCount();
+    for (const int tip : {2, 1, 2}) view->ShowTip(tip, false);
+    ASSERT_EQ(tips.ChildCount(), before + 2);
+    EXPECT_TRUE(tips.Child(before).IsActiveSelf());
+    EXPECT_FALSE(tips.Child(before + 1).IsActiveSelf());
+    EXPECT_FALSE(Shows(*view, "_background"));
+    view->ShowTip(-1, true);
+    EXPECT_TRUE(Shows(*view, "_raidBoss") && !Shows(*view, "_background"));
+}
+
+TEST_F(OlderScreens, TheIntroGoesFromTheLogoToTheSplash) {
+    const auto view = Make<IntroView>();
+    view->Show();
+    game.Run(0.5f);
+    const auto alpha = [&](const char* name) {
+        return Part(*view, name).Get<engine::CanvasGroup>()->Alpha();
+    };
+    EXPECT_EQ(alpha("_langOptions"), 0);
+    Part(*view, "_languageBtn").Get<engine::Button>()->Click();
+    game.Run(3.2f);
+    EXPECT_THAT((std::array{alpha("_logo"), alpha("_splash"), alpha("_langOptions")}), ElementsAre(0, 1, 1));
+}
+
+TEST_F(OlderScreens, TheMissionPanelRecommendsAGun) {
+    const auto panel = Make<ControlMission>();
     game.Player().curBattleIDSelect = 22;
+    panel->Init();
     panel->ShowMe();
     panel->UpdateChallengeUI();
     EXPECT_EQ(panel->txtX->Text(), "X");
-    panel->SetChallengeGun(*game.Player().userData->EquipedItems().Find(0));
-    panel->RefreshBtnRecommend();
-    EXPECT_EQ(panel->lbGunRecom->Text(), "UPGRADE");
+    panel->UpdateGunStartUI(3);
+    EXPECT_EQ(panel->addStarNum->Text(), "");
+    for (const auto& [gun, text] :
+         {std::pair(*game.Player().userData->EquipedItems().Find(0), "UPGRADE"), {14, "CHECK IT"}}) {
+        panel->SetChallengeGun(gun);
+        panel->RefreshBtnRecommend();
+        EXPECT_EQ(panel->lbGunRecom->Text(), text);
+    }
 }
 
-TEST(OlderScreens, ThePreviewerShowsEachKindOfTheMissionWithItsNotes) {
-    ModesGame game;
-    Fill<ZombiePreviewRecord>(ConfigManager::instance()->configZombiePreview,
-                              "id zombieType notes zombieTargetPart",
-                              {"2 1 1:Skull|0:Teeth Head|Head", "1 38 1:Hat Head"});
-    game.Play("tap Mission 23\nwait 1 seconds");
-    game.Player().curMissionSelect = GUIManager::UIState()->MissionInfoData.IdMark;
-    const auto controller = game.Add<UiZombie3DController>();
-    controller->PrefabName = "Unused/UiZombie3D";
-    controller->Init();
+TEST_F(OlderScreens, TheMissionPanelLocksWhatIsNotOpen) {
+    const auto panel = Make<ControlMission>();
+    panel->Init();
+    const struct {
+        MissionType type;
+        bool starts, saysLocked;
+    } cases[] = {{MissionType::Normal, true, false},
+                 {MissionType::Sniper, false, true},
+                 {MissionType::Endless, false, true},
+                 {MissionType::RaidBoss, false, false}};
+    for (const auto& [type, starts, saysLocked] : cases) {
+        game.Player().SetMissiontype(type);
+        panel->ShowMe();
+        EXPECT_EQ(Shows(*panel, "btnStart"), starts);
+        EXPECT_EQ(Shows(*panel, "unlockEndLess"), saysLocked);
+        panel->DownloadSceneDone();
+        EXPECT_EQ(Shows(*panel, "btnStart"), type != MissionType::RaidBoss);
+    }
+    EXPECT_EQ(game.Player().subMapState(), SubMapState::MAP_STATE_BATLE);
+    panel->AutoScaleIphoneX(), panel->AutoScale34(), panel->AutoScale85();
+    panel->curMissionSelect = 7;
+    panel->Object().GetBelow<ControlBotPlayerInfo>(true)->OnReady.Raise();
+    EXPECT_EQ(game.Player().curMissionSelect, 7);
+    panel->HideMe();
+    EXPECT_EQ(game.Player().subMapState(), SubMapState::MAP_STATE_NONE);
+}
+
+TEST_F(OlderScreens, ANoticeOfTheFlatMapGoesByItsButton) {
+    const auto notice = [&](const char* button) {
+        const auto label =
+            SceneObject::Create("Notice", SceneObject::Create(button).Get())->Add<engine::Label>();
+        label->SetText("as it was");
+        label->Object().Add<ControlMap2DNotice>();
+        return label;
+    };
+    const auto store = notice("Store"), other = notice("Other");
+    game.Run(0.1f);
+    EXPECT_EQ(store->Text(), "");
+    ServerConfigManager::instance()->isSaleOffEventEnable = true;
+    game.Player().CheckSaleOffEventNotification.Raise();
+    EXPECT_EQ(store->Text(), "Sale");
+    EXPECT_EQ(other->Text(), "as it was");
+}
+
+TEST_F(OlderScreens, AListClosesWhenTheChoiceLeavesIt) {
+    const auto list = SceneObject::Create("List");
+    const auto first = game.Add<UIPopupElement>(), second = game.Add<UIPopupElement>();
+    first->Init(*list), second->Init(*list);
+    first->OnSelect(false, &second->Object());
+    EXPECT_TRUE(list->IsActive());
+    second->OnSelect(false, nullptr);
+    EXPECT_FALSE(list->IsActive());
+}
+
+TEST_F(OlderScreens, TheEndlessCardHearsOnlyOfItsOwnDownload) {
+    const auto card = Make<EndlessView>();
+    card->EnableObjectsByStatus(false);
+    for (const std::string view : {"MissionInfoView", "EndlessView"}) {
+        EXPECT_FALSE(Shows(*card, "btnStart"));
+        GameDirector::Events().HandleEvent(
+            DownloadSceneActionEvent(DownloadSceneAction::DownloadDone, {"currentView=" + view}));
+    }
+    EXPECT_TRUE(Shows(*card, "btnStart"));
+    GameDirector::Events().HandleEvent(EndlessViewActionEvent(EnlessViewAction::KeepMissionType));
+    EXPECT_TRUE(card->keepmissiontype);
+}
+
+TEST_F(OlderScreens, ThePreviewerShowsEachKindOfTheMissionWithItsNotes) {
+    const auto controller = Previewer();
     EXPECT_FALSE(controller->GetListIDZB().empty());
     UiZombie3D& screen = *controller->uiZombie3D;
-    screen.Show({{.idZB = 1, .zombieType = 1}, {.idZB = 4, .zombieType = 38}});
-    game.Run(0.2f);
-    EXPECT_EQ(screen.listIFZB.front().idZB, 4);
+    screen.Show({{.idZB = 4, .zombieType = 38},
+                 {.idZB = 1, .idShield = 1, .zombieType = 1},
+                 PreviewZBInfo::Beacon(1)});
+    ASSERT_EQ(screen.listIFZB.size(), 3u);
+    EXPECT_TRUE(screen.listIFZB.front().IsBeacon());
+    const auto notesShown = [&] {
+        game.Run(0.2f);
+        std::vector<std::string> notes;
+        for (const auto& note : screen.Object().GetAllBelow<PreviewNote>())
+            if (note->part) notes.push_back(note->title->Text() + " " + note->part->Name());
+        return notes;
+    };
+    EXPECT_THAT(notesShown(), ElementsAre("PYLON HEAD"));
+    screen.NextZB();
+    EXPECT_THAT(notesShown(), ElementsAre("WEAK POINT Shield", testing::StartsWith("VERY DANGER")));
     screen.NextZB(), screen.NextZB(), screen.OnDrag(10, 0), screen.OnClick();
-    EXPECT_EQ(screen.indexShow, 1);
+    EXPECT_EQ(screen.indexShow, 2);
     EXPECT_TRUE(game.Player().isOpenIntroNewZombie);
     game.Run(0.6f);
-    EXPECT_EQ(screen.Object().GetAllBelow<PreviewNote>().size(), 2u + 2);  // beside the two patterns
     screen.OnClick();
     EXPECT_FALSE(game.Player().isOpenIntroNewZombie);
 }
 
-TEST(OlderWidgets, ASkinComesFromTheLoaderAndAFailureEndsTheWaiting) {
-    ModesGame game;
-    for (const auto& [skin, comes] : {std::pair("AK47_1", true), {"AK47_1", true}, {"AK47_999", false}}) {
-        const auto image = Tree(R"({"Image": {}})")->Get<engine::Image>();
-        int successes = 0, failures = 0;
-        ImageCDNHelper::DownloadGunSkin(
-            *image, skin, [&] { ++successes; }, [&] { ++failures; });
-        game.RunUntil([&] { return successes + failures > 0; }, "the skin");
-        EXPECT_EQ(successes, comes) << skin;
-        EXPECT_EQ(bool(image->ShownPicture()), comes);
-        EXPECT_FALSE(image->Object().Find(ImageCDNHelper::kWaitingObj));
-        EXPECT_EQ(!image->Object().Find(ImageCDNHelper::kFailedObj), comes);
-    }
+TEST_F(OlderScreens, ThePreviewersNotesOnGearComeFirst) {
+    Fill<EquipmentItem>(ConfigManager::instance()->configEquipment,
+                        "EquipmentId EquipmentType ApplyBiasHealth IsImmortal",
+                        {"1 1 false false", "2 6 false true", "3 15 false false"});
+    const auto texts = [](PreviewZBInfo entry) {
+        std::vector<std::string> found;
+        for (const auto& note : UiZombie3D::NotesOf(entry)) found.push_back(note.text);
+        return found;
+    };
+    EXPECT_THAT(texts({.idHat = 1, .idShield = 2, .idEnergyShield = 3, .zombieType = 1}),
+                ElementsAre("Shoot the hat off", "Aim past the shield", "Wear it down first"));
+    EXPECT_THAT(texts({.idHat = 1, .idShield = 99, .zombieType = 1}),
+                ElementsAre("Shoot the hat off", "Strikes at arm's length"));
 }
 
-TEST(OlderWidgets, ACaptureAnswersOnceWithoutAWindow) {
-    engine::test::Game game;
-    const auto capture =
-        Tree(R"({"Camera": {}, "RenderToTexture": {"ImageScaleRate": 0.5}})")->Get<RenderToTexture>();
-    int answers = 0;
-    capture->TakeScreenshot([&] { ++answers; });
-    EXPECT_EQ(answers, 0);
-    game.Run(0.1f);
-    EXPECT_EQ(answers, 1);
+TEST_F(OlderScreens, TheSkipDialogTellsWhatClosedIt) {
+    const auto controller = ControllerOf<GuiSkipQuestController>("GuiSkipQuestEvent");
+    std::vector<engine::Value> told;
+    controller->OnClosed.Add([&](const engine::Value& why) { told.push_back(why); });
+    const std::vector<engine::Value> quest{7, true};
+    controller->Show(quest);
+    EXPECT_EQ(controller->guiEvent->questId, 7);
+    controller->Hide({}), controller->Hide(quest);
+    EXPECT_THAT(told, ElementsAre(engine::Value(0), engine::Value(7)));
 }
 
-TEST(OlderWidgets, ARowIsCentredAndPagesTurn) {
-    engine::test::Game game;
-    const auto screen = Tree(R"({"Canvas": {}, "children": [
-        {"name": "Row", "AlignMultiItems": {"items": ["A", "B"]}, "children": [{"name": "A", "Box": {"size": [100, 9]}}, {"name": "B", "Box": {"size": [50, 9]}}]},
-        {"name": "Pages", "Box": {"size": [200, 99]}, "ScrollView": {"sideways": true, "upDown": false, "pages": true}, "SnapToClosestItem": {},
-         "children": [{"Box": {"anchor": "Left"}, "RowLayout": {}, "children": [{"name": "1", "Box": {"size": [200, 99]}},
-                      {"name": "2", "Box": {"size": [200, 99]}}, {"name": "3", "Box": {"size": [200, 99]}}]}]}]})");
-    game.Run(0.1f);
-    EXPECT_EQ(screen->Find("Row/A")->Get<engine::Box>()->Offset().x, -30);
-    EXPECT_EQ(screen->Find("Row/B")->Get<engine::Box>()->Offset().x, 55);
-    std::string visited;
-    const auto pages = screen->GetBelow<SnapToClosestItem>();
-    pages->OnSnapToItem.Add([&](engine::SceneObject& item) { visited += item.Name(); });
-    for (const int direction : {-1, 1, -1}) pages->SnapToItemWithoutDrag(direction), game.Run(1);
-    EXPECT_EQ(visited, "321");
+TEST_F(OlderScreens, TheAimDialogSetsOneKindOfSmoothing) {
+    game.StartBattle(23);
+    const auto dialog = ControllerOf<GuiMovingSettingController>("GuiMovingSettingEvent")->guiEvent;
+    dialog->cbType1->SetOn(true);
+    dialog->cbType3->SetOn(true);
+    EXPECT_FALSE(dialog->cbType1->IsOn());
+    Part(*dialog, "BtnOK").Get<engine::Button>()->Click();
+    EXPECT_EQ(engine::FindFirst<InputManager>()->smoothType, SmoothType::SMOOTH_TYPE_3);
 }
 
 }  // namespace Orvale::test

@@ -9,6 +9,7 @@
 #include "tests/support/guide.h"
 #include "ui/game_director.h"
 #include "ui/host/gui_manager.h"
+#include "ui/parts/tool_tip.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/wrappers/popups.h"
 
@@ -151,7 +152,10 @@ TEST(Tower, GivingUpBringsTheScreenAndTheGunsBack) {
     ModesGame game(R"({"current_tower": 3})");
     const std::string own = HeldGuns();
     game.OpenTower();
-    game.Play("tap btnRewards\nwait 1 seconds\ntap panelSkin\ntap toolTipCover\nback\nwait 1 seconds");
+    game.Play(
+        "tap btnRewards\nwait 1 seconds\nhold panelSkin\nwait for _gunSkinToolTip\nrelease\nwait 2 frames");
+    EXPECT_FALSE(ToolTip::Instance()->IsActive());
+    game.Play("back\nwait 1 seconds");
     game.Play("tap btnUpgrade\nwait 1 seconds\nback\nwait 1 seconds");
     game.Start();
     GiveUp(game);

@@ -6,6 +6,7 @@
 #include "game/d_system.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -15,7 +16,11 @@ PlayerAutoPlay::PlayerAutoPlay(PlayerController& ally, engine::SceneObject& spin
     : ally(ally), spine(spine) {}
 PlayerAutoPlay::~PlayerAutoPlay() = default;
 
-void PlayerAutoPlay::SetAutoPlayBattle(bool on) { playsBattles = on && BuildInfo::AllowsCheats(); }
+// A trigger that it left pressed would go on firing, and keep the player from changing his gun.
+void PlayerAutoPlay::SetAutoPlayBattle(bool on) {
+    const bool hasPlayed = std::exchange(playsBattles, on && BuildInfo::AllowsCheats());
+    if (hasPlayed && !playsBattles && MainUIEvent::Current() && DSystem::instance()->player) HoldFire(false);
+}
 
 void PlayerAutoPlay::SetAutoProcessMission(bool on) {
     stepsScreens = on && BuildInfo::AllowsCheats();

@@ -73,7 +73,7 @@ void PlayerAutoPlay::StepLoadOrBattle() {
     else if (CutSceneManager::isPlayingCutScene())
         CutSceneManager::instance()->CutSceneDone();
     if (const auto& result = ControlResult::Instance;
-        system.isGameEnded && result && result->groupExit->IsActive())
+        system.isGameEnded && result && result->WaitsForPlayer())
         result->Close();
 }
 

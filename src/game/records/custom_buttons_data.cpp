@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/math/numbers.h"
+
 namespace Orvale {
 
 DESCRIBE(CustomButtonsData::CustomButtonsDataStruct, Version, IsAimLeft, FireAreaAnchorsMin,
@@ -11,17 +13,33 @@ DESCRIBE(CustomButtonsData::CustomButtonsDataStruct, Version, IsAimLeft, FireAre
          BtnAimPos)
 DESCRIBE(CustomButtonsData, Data)
 
-bool CustomButtonsData::CustomButtonsDataStruct::operator==(const CustomButtonsDataStruct& other) const {
-    using Layout = CustomButtonsDataStruct;
-    for (const auto field :
-         {&Layout::FireAreaAnchorsMin, &Layout::FireAreaAnchorsMax, &Layout::FireAreaOffsetMin,
-          &Layout::FireAreaOffsetMax, &Layout::AimAreaAnchorsMin, &Layout::AimAreaAnchorsMax,
-          &Layout::AimAreaOffsetMin, &Layout::AimAreaOffsetMax, &Layout::BtnFirePos, &Layout::BtnReloadPos,
-          &Layout::BtnChangeGunPos, &Layout::BtnAimDownSightsPos, &Layout::BtnAimPos}) {
+namespace {
+
+using ButtonPlaces = CustomButtonsData::CustomButtonsDataStruct;
+constexpr engine::Vec2 ButtonPlaces::*kLayoutVectors[] = {
+    &ButtonPlaces::FireAreaAnchorsMin, &ButtonPlaces::FireAreaAnchorsMax, &ButtonPlaces::FireAreaOffsetMin,
+    &ButtonPlaces::FireAreaOffsetMax,  &ButtonPlaces::AimAreaAnchorsMin,  &ButtonPlaces::AimAreaAnchorsMax,
+    &ButtonPlaces::AimAreaOffsetMin,   &ButtonPlaces::AimAreaOffsetMax,   &ButtonPlaces::BtnFirePos,
+    &ButtonPlaces::BtnReloadPos,       &ButtonPlaces::BtnChangeGunPos,    &ButtonPlaces::BtnAimDownSightsPos,
+    &ButtonPlaces::BtnAimPos};
+constexpr float kSamePlace = 0.001f;
+
+}  // namespace
+
+bool ButtonPlaces::operator==(const ButtonPlaces& other) const {
+    for (const auto field : kLayoutVectors) {
         const engine::Vec2 apart = this->*field - other.*field;
-        if (std::max(std::abs(apart.x), std::abs(apart.y)) > 0.001f) return false;
+        if (std::max(std::abs(apart.x), std::abs(apart.y)) > kSamePlace) return false;
     }
     return IsAimLeft == other.IsAimLeft;
+}
+
+std::size_t ButtonPlaces::GetHashCode() const {
+    std::size_t hash = IsAimLeft;
+    for (const auto field : kLayoutVectors)
+        for (const float length : {(this->*field).x, (this->*field).y})
+            hash = hash * 31 + static_cast<std::size_t>(engine::RoundToInt(length / kSamePlace));
+    return hash;
 }
 
 }  // namespace Orvale

@@ -19,6 +19,7 @@ public:
         engine::Vec2 BtnFirePos, BtnReloadPos, BtnChangeGunPos, BtnAimDownSightsPos, BtnAimPos;
 
         bool operator==(const CustomButtonsDataStruct& other) const;  // to a thousandth, whatever the version
+        std::size_t GetHashCode() const;
     };
 
     CustomButtonsDataStruct Data;

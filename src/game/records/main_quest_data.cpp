@@ -1,10 +1,10 @@
 #include "game/records/main_quest_data.h"
 
 #include <algorithm>
+#include <array>
 
 #include "config/config_manager.h"
 #include "config/tables/progress/config_quest.h"
-#include "core/is_one_of.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -13,7 +13,9 @@ namespace Orvale {
 
 namespace {
 constexpr int kOnceOnly = -1, kNoCap = -1;
-}
+constexpr std::array s_questIdMustBeDescreaseAtFirstLoop{2, 6, 7, 8,
+                                                         12};  // they go 1, 5, 10 in place of 1, 6, 11
+}  // namespace
 
 MainQuestData MainQuestData::LoadQuestFromConfig(int questId) {
     const QuestRecord* record = ConfigManager::instance()->configQuest()->GetQuest(questId);
@@ -46,7 +48,7 @@ std::string MainQuestData::ToString() const {
     std::string text;
     for (const int value : {questId, static_cast<int>(questType), questObjType, questSkull,
                             questCounterObjDefine, questMaxCounterDefine, questCounter, questLoopDefine,
-                            questLoopCounter, questRewardCashValue, int{isReceiveRewards}})
+                            questLoopCounter, questRewardCashValue, int{isReceiveReward}})
         text += std::to_string(value) + ";";
     return text;
 }
@@ -69,7 +71,7 @@ void MainQuestData::SetQuestLoop(int loops) {
 void MainQuestData::IncreaseQuestLoop() { SetQuestLoop(questLoopCounter + 1); }
 
 void MainQuestData::LevelUpQuest() {
-    isReceiveRewards = false;
+    isReceiveReward = false;
     questCounter = 0;
     IncreaseQuestLoop();
 }
@@ -94,7 +96,7 @@ void MainQuestData::UpdateGoldSkip() { questSkipGold = ComputeGoldSkip(); }
 void MainQuestData::ComputeNewObjCounter() {
     if (questLoopDefine == kOnceOnly) return;
     const bool startsAtOne =
-        questLoopCounter == 1 && IsOneOf(questId, {2, 6, 7, 8, 12});  // 1, 5, 10 in place of 1, 6, 11
+        questLoopCounter == 1 && std::ranges::count(s_questIdMustBeDescreaseAtFirstLoop, questId) > 0;
     if (questLoopDefine < 0)
         questCounterObjDefine = engine::ToInt(-1.0 * questLoopDefine * questCounterObjDefine);
     else

@@ -18,16 +18,31 @@ struct MainQuestData {
     int questLoopCounter = 0;
     int questRewardCashValue = 0;
     int questSkipGold = 0;
-    bool isReceiveRewards = false;
+    bool isReceiveReward = false;
 
     static MainQuestData LoadQuestFromConfig(int questId);  // an empty one for an unknown id
     static MainQuestData FromString(std::string_view text);
     std::string ToString() const;
 
+    int GetQuestId() const { return questId; }
+    QuestType GetQuestType() const { return questType; }
+    int GetQuestObjType() const { return questObjType; }
+    int GetQuestSkull() const { return questSkull; }
+    int GetCounter() const { return questCounter; }
+    int GetGoalCounter() const { return questCounterObjDefine; }
+    int GetQuestMaxCounter() const { return questMaxCounterDefine; }
+    int GetQuestLoop() const { return questLoopCounter; }
+    int GetQuestLoopDefine() const { return questLoopDefine; }
+    int GetRewardCash() const { return questRewardCashValue; }
+    int GetGoldSkipQuest() const { return questSkipGold; }
+    bool IsReceiveRewards() const { return isReceiveReward; }
+    void MarkRewardsReceived(bool isReceived) { isReceiveReward = isReceived; }
+
     bool IsCompleted() const;
     bool IsValidQuest() const;    // it has a round to come
     float GetDivCounter() const;  // 0 to 1
     void IncreaseObjCounter(int more);
+    void SetObjCounter(int counter) { questCounter = counter; }
     void MarkCompleted();
 
     void SetQuestLoop(int loops);

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <set>
 
-#include "config/config_manager.h"
 #include "config/tables/gear/config_supply_box.h"
 #include "engine/core/per_run.h"
 #include "engine/data/settings_store.h"
@@ -28,10 +27,6 @@ struct BoosterState {
 };
 engine::PerRun<BoosterState> boosterState;
 
-ConfigSupplyBox& BoosterLevels() { return *ConfigManager::instance()->configSupplyBox(); }
-int LevelCountOf(BoosterType kind) {
-    return static_cast<int>(BoosterLevels().GetConfigByBoosterType(kind).size());
-}
 DateTime BoosterNow() { return ServerConfigManager::instance()->Now(); }
 
 Space BoosterSpace(Space space) {
@@ -52,7 +47,7 @@ void GiveClaimsOfTheDay(Booster& booster) {
 
 // The table may have changed since the record was written.
 void FollowLevels(Booster& booster) {
-    const int last = LevelCountOf(booster.BoosterType);
+    const int last = Booster::LevelCount(booster.BoosterType);
     booster.Lv = std::clamp(booster.Lv, 1, last);
     if (booster.UpgradeProgress >= booster.Level().UpgradePoints) {
         booster.Lv = std::min(booster.Lv + 1, last);
@@ -63,54 +58,6 @@ void FollowLevels(Booster& booster) {
 }
 
 }  // namespace
-
-// ---- One booster
-
-const ConfigSupplyBoxRecord& Booster::Level() const {
-    return *BoosterLevels().GetConfigByBoosterType(BoosterType, Lv);
-}
-bool Booster::IsAtLastLevel() const { return Lv >= LevelCountOf(BoosterType); }
-bool Booster::IsFull() const { return RemainItems >= Level().BoosterNum; }
-
-int Booster::SecondsLeft() const {
-    if (RemainItems < 1 || !TimeDisappear) return 0;
-    return std::max(engine::ToInt((*TimeDisappear - BoosterNow()).TotalSeconds()), 0);
-}
-
-void ReadValue(Booster& booster, const engine::Value& stored) {
-    const auto read = [&](const char* name, auto& field) {
-        if (const engine::Value* member = stored.Find(name)) engine::detail::Read(field, *member, nullptr);
-    };
-    const auto date = [&](const char* name) -> std::optional<DateTime> {
-        const engine::Value* member = stored.Find(name);
-        return member && member->IsText() ? DateTime::Parse(member->AsText()) : std::nullopt;
-    };
-    read("Lv", booster.Lv);
-    read("RemainItems", booster.RemainItems);
-    read("UpgradeProgress", booster.UpgradeProgress);
-    read("RemainFree", booster.RemainFree);
-    read("RemainAds", booster.RemainAds);
-    booster.TimeDisappear = date("TimeDisappear");
-    booster.NewDay = date("NewDay");
-}
-
-engine::Value WriteValue(const Booster& booster) {
-    const auto date = [](const std::optional<DateTime>& when) {
-        return when ? engine::Value(when->ToText("o")) : engine::Value();
-    };
-    return engine::Value::Members{{"BoosterType", static_cast<int>(booster.BoosterType)},
-                                  {"Lv", booster.Lv},
-                                  {"Value", engine::detail::Write(booster.Value)},
-                                  {"RemainItems", booster.RemainItems},
-                                  {"UpgradeProgress", booster.UpgradeProgress},
-                                  {"RemainFree", booster.RemainFree},
-                                  {"RemainAds", booster.RemainAds},
-                                  {"Duration", engine::detail::Write(booster.Duration)},
-                                  {"TimeDisappear", date(booster.TimeDisappear)},
-                                  {"NewDay", date(booster.NewDay)}};
-}
-
-// ---- The set
 
 BoosterManager::Boosters& BoosterManager::DicBooster(Space space) {
     space = BoosterSpace(space);
@@ -128,6 +75,7 @@ BoosterManager::Boosters& BoosterManager::DicBooster(Space space) {
 void BoosterManager::SetDicBooster(Boosters boosters, Space space) {
     Boosters& kept = boosterState->bySpace[BoosterSpace(space)];
     for (const BoosterType kind : kKinds) {
+        if (Booster::LevelCount(kind) == 0) continue;
         const std::string name(engine::ToText(kind));
         const bool isNew = !boosters.contains(name);
         Booster& booster = kept[name] = boosters[name];
@@ -138,6 +86,9 @@ void BoosterManager::SetDicBooster(Boosters boosters, Space space) {
     Save();
 }
 
+bool BoosterManager::Has(BoosterType kind) {
+    return DicBooster().contains(std::string(engine::ToText(kind)));
+}
 Booster& BoosterManager::Of(BoosterType kind) { return DicBooster().at(std::string(engine::ToText(kind))); }
 
 void BoosterManager::Save() {
@@ -155,11 +106,13 @@ void BoosterManager::ShiftStoredTimes(const TimeShift& shift, Space space) {
 std::string BoosterManager::ToString() {
     std::string text;
     for (const BoosterType kind : kKinds)
-        text += engine::Format("{0} {1:0.##}% ", kind, GetValue(kind) * 100);
+        if (Has(kind)) text += engine::Format("{0} {1:0.##}% ", kind, GetValue(kind) * 100);
     return text;
 }
 
-float BoosterManager::ActiveValue(BoosterType kind) { return Of(kind).RemainItems > 0 ? Of(kind).Value : 0; }
+float BoosterManager::ActiveValue(BoosterType kind) {
+    return Has(kind) && Of(kind).RemainItems > 0 ? Of(kind).Value : 0;
+}
 
 // ---- Claims
 
@@ -201,7 +154,7 @@ void BoosterManager::ResetAds() {
 void BoosterManager::OnStartGame() {
     boosterState->inBattle.clear();
     for (const BoosterType kind : {BoosterType::Damage, BoosterType::Ammo}) {
-        if (Of(kind).RemainItems < 1) continue;
+        if (!Has(kind) || Of(kind).RemainItems < 1) continue;
         boosterState->inBattle.insert(kind);
         Consume(kind);
     }
@@ -212,7 +165,7 @@ bool BoosterManager::IsInBattle(BoosterType kind) { return boosterState->inBattl
 void BoosterManager::OnBackOnMap() { boosterState->inBattle.clear(); }
 
 void BoosterManager::Consume(BoosterType kind) {
-    if (Of(kind).RemainItems < 1) return;
+    if (!Has(kind) || Of(kind).RemainItems < 1) return;
     --Of(kind).RemainItems;
     Save();
 }
@@ -221,9 +174,9 @@ void BoosterManager::Consume(BoosterType kind) {
 
 void BoosterManager::FreezeBoosterTime() {
     boosterState->boosterTimeExtend.clear();
-    for (const BoosterType kind : kKinds)
-        if (const auto end = Of(kind).TimeDisappear; end && *end > BoosterNow())
-            boosterState->boosterTimeExtend[kind] = BoosterNow();
+    for (const auto& [name, booster] : DicBooster())
+        if (booster.TimeDisappear && *booster.TimeDisappear > BoosterNow())
+            boosterState->boosterTimeExtend[booster.BoosterType] = BoosterNow();
 }
 
 void BoosterManager::ExtendBoosterTime() {

@@ -2,36 +2,14 @@
 
 #include <array>
 #include <map>
-#include <optional>
 #include <string>
 
-#include "engine/data/date_time.h"
 #include "game/save/stored_value.h"
-#include "terms/booster_type.h"
+#include "meta/boosters/booster.h"
 
 namespace Orvale {
 
-struct ConfigSupplyBoxRecord;
 struct TimeShift;
-
-struct Booster {
-    Orvale::BoosterType BoosterType = Orvale::BoosterType::None;
-    int Lv = 1;
-    float Value = 0;      // what it adds: 0.1 is a tenth
-    int RemainItems = 0;  // charges
-    int UpgradeProgress = 0;
-    int RemainFree = 0, RemainAds = 0;  // claims left today
-    float Duration = 0;                 // minutes that the charges of a claim last
-    std::optional<engine::DateTime> TimeDisappear, NewDay;
-
-    const ConfigSupplyBoxRecord& Level() const;
-    bool IsAtLastLevel() const;
-    bool HasClaim() const { return RemainFree > 0 || RemainAds > 0; }
-    bool IsFull() const;
-    int SecondsLeft() const;  // 0 without charges or without an end
-};
-void ReadValue(Booster& booster, const engine::Value& stored);
-engine::Value WriteValue(const Booster& booster);
 
 // The player's three boosters: their levels, today's claims, and the charges that battles spend. The
 // short-time event's space has a set of its own. Each change is written at once, and lasts from the next
@@ -43,6 +21,7 @@ public:
 
     static Boosters& DicBooster(Space space = Space::Current);  // with today's claims
     static void SetDicBooster(Boosters boosters, Space space = Space::Current);
+    static bool Has(BoosterType kind);  // not one that the table has no levels for
     static Booster& Of(BoosterType kind);
     static void Save();
     static void ShiftStoredTimes(const TimeShift& shift, Space space);

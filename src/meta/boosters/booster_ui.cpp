@@ -1,10 +1,10 @@
 #include "meta/boosters/booster_ui.h"
 
-#include "config/config_manager.h"
 #include "config/tables/gear/config_supply_box.h"
 #include "effects/sound_manager.h"
 #include "engine/ui/palette.h"
 #include "game/helpers/durations.h"
+#include "meta/boosters/booster_look.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boosters/supply_box.h"
 #include "shop/server_config_manager.h"
@@ -13,30 +13,13 @@ namespace Orvale {
 
 DESCRIBE(BoosterUI, boosterType, imgBG, imgBooster, imgProgress, txtLevel, txtDesc, txtValue,
          txtUpgradeProgress, txtStatus, remainTime, txtRemainTime, txtRemainAds, goNoServerTime, btnWatchAds,
-         btnOutOfBooster, rays, particle, OnButtonWatchAdsClick)
-DESCRIBE(BoosterLevelUp, txtHeader, imgBooster, txtLv, txtBoosterValue)
-DESCRIBE(BuffDependedUI, boosterType, container, imgBuff, txtValue)
-DESCRIBE(BoosterGroup, displayedBoosters)
+         btnOutOfBooster, txtOutOfBooster, rays, particle, OnButtonWatchAdsClick)
 
 namespace {
 
-constexpr int kNoChargesText = 102109, kChargesText = 102110, kFreeClaimText = 8044, kAdClaimText = 101860;
+constexpr int kNoChargesText = 102109, kChargesText = 102110, kFreeClaimText = 8044, kAdClaimText = 101860,
+              kOutOfBoosterText = 102105;
 constexpr int kMostCuts = 5;  // a longer bar has its numbers on it
-
-struct BoosterLook {
-    const char* picture;
-    int name, levelUpText;
-};
-
-const BoosterLook& LookOf(BoosterType kind) {
-    static const std::map<BoosterType, BoosterLook> kLooks{
-        {BoosterType::Damage, {"Icons/Boosters/Damage", 102107, 102113}},
-        {BoosterType::Ammo, {"Icons/Boosters/Ammo", 102106, 102114}},
-        {BoosterType::Cash, {"Icons/Loot/CashPile", 102108, 102115}}};
-    return kLooks.at(kind);
-}
-
-void ShowBonus(engine::Label& label, float share) { label.SetText("+{0:0.##}%", share * 100); }
 
 float ProgressOf(const Booster& booster) {
     return static_cast<float>(booster.UpgradeProgress) / static_cast<float>(booster.Level().UpgradePoints);
@@ -44,16 +27,14 @@ float ProgressOf(const Booster& booster) {
 
 }  // namespace
 
-// ---- The cell
-
 void BoosterUI::UpdateData() {
     const Booster& booster = BoosterManager::Of(boosterType);
     const int points = booster.Level().UpgradePoints;
     const bool isLast = booster.IsAtLastLevel(), hasCharges = booster.RemainItems > 0;
-    txtDesc->SetTextId(LookOf(boosterType).name);
-    imgBooster->SetPicture(LookOf(boosterType).picture);
+    txtDesc->SetTextId(BoosterLook::Of(boosterType).name);
+    imgBooster->SetPicture(BoosterLook::Of(boosterType).picture);
     txtLevel->SetText("Lv.{0}", booster.Lv);
-    ShowBonus(*txtValue, booster.Value);
+    BoosterLook::ShowBonus(*txtValue, booster.Value);
 
     imgProgress->SetAmount(isLast ? 1 : ProgressOf(booster));
     imgProgress->SetCuts(isLast || points > kMostCuts ? 0 : points);
@@ -75,6 +56,7 @@ void BoosterUI::ShowButton() {
     const Booster& booster = BoosterManager::Of(boosterType);
     const bool isFree = booster.RemainFree > 0;
     btnOutOfBooster->SetActive(!booster.HasClaim());
+    txtOutOfBooster->SetTextId(kOutOfBoosterText);
     btnWatchAds->SetActive(booster.HasClaim());
     btnWatchAds->SetInteractable(!booster.IsFull());
     btnWatchAds->SetColour(isFree ? engine::Palette::Mint : engine::Palette::Gold);
@@ -103,42 +85,6 @@ engine::Routine<> BoosterUI::PlayUpgradeAnim(bool wasAtLastLevel) {
     if (!hasLevelled) co_return;
     particle->Play();
     SoundManager::instance()->PlayAudio2D(EffectID::GiftReiceve);
-}
-
-// ---- The new level
-
-void BoosterLevelUp::Show(BoosterType type, int level, const std::function<void()>& onShow,
-                          std::function<void()> onHide) {
-    Object().SetActive(true);
-    txtHeader->SetTextId(LookOf(type).levelUpText);
-    for (std::size_t side = 0; side < 2; ++side) {
-        const int shown = level - 1 + static_cast<int>(side);
-        imgBooster[side]->SetPicture(LookOf(type).picture);
-        txtLv[side]->SetText("Lv.{0}", shown);
-        ShowBonus(*txtBoosterValue[side],
-                  ConfigManager::instance()->configSupplyBox()->GetConfigByBoosterType(type, shown)->Value);
-    }
-    SoundManager::instance()->PlayAudio2D(EffectID::N_LevelUp_Booster, 0.1f);
-    _onHide = std::move(onHide);
-    if (onShow) onShow();
-}
-
-void BoosterLevelUp::OnDisable() {
-    if (const auto onHide = std::exchange(_onHide, {})) onHide();
-}
-
-// ---- Badges
-
-void BuffDependedUI::OnFrame() {
-    const bool shows =
-        BoosterManager::ActiveValue(boosterType) > 0 || BoosterManager::IsInBattle(boosterType);
-    if (shows && !IsActive()) imgBuff->SetPicture(LookOf(boosterType).picture);
-    container->SetActive(shows);
-    if (shows) ShowBonus(*txtValue, BoosterManager::GetValue(boosterType));
-}
-
-void BoosterGroup::OnLateFrame() {
-    for (const auto& badge : displayedBoosters) badge->Get<engine::Box>()->SetInLayout(badge->IsActive());
 }
 
 }  // namespace Orvale

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "effects/sound_manager.h"
+#include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/services/analytics.h"
 #include "engine/ui/palette.h"
@@ -10,24 +11,29 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
+#include "meta/boosters/booster_level_up.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boosters/booster_ui.h"
 #include "meta/boosters/supply_box_flow.h"
 #include "services/ads/ad_video_manager.h"
+#include "shop/bank/shop_bank_view.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
+#include "ui/render_to_texture.h"
 #include "ui/screens/map/control_map_view.h"
 
 namespace Orvale {
 
-DESCRIBE(SupplyBox, panel, sheet, dim, btnCheat, groupNoMoreAds, titleText, boosters, panelLevelUp, Show,
-         Hide, HideLevelUp, ResetAds)
+DESCRIBE(SupplyBox, panel, sheet, dim, Screenshot, bannerRemoveAds, txtSupplyBoxDesc, btnCheat,
+         groupNoMoreAds, titleText, boosters, panelLevelUp, Show, Hide, HideLevelUp, ResetAds,
+         OnButtonRemoveAds)
 
 namespace {
 
 constexpr int kSupplyTitleText = 102475, kSupplyEventTitleText = 102476, kSupplyGuideText = 101926;
+constexpr int kSupplyDescTexts[] = {102101, 102102};
 
 engine::SceneObject* SupplyIcon() { return ControlMapView::cacheSupplyBox->Get(); }
 
@@ -63,6 +69,9 @@ void SupplyBox::Show() {
     zoom.Complete();
     const bool isEvent = EventShortTimeController::IsInSpecialSpace();
     panel->SetActive(true);
+    sheet->SetActive(true);
+    if (Screenshot) Screenshot->SetActive(false);
+    bannerRemoveAds->SetActive(!isEvent);
     panelLevelUp->Object().SetActive(false);
     btnCheat->SetActive(DSystem::instance()->isUseCheat);
     dim->SetEnabled(true);
@@ -79,7 +88,26 @@ void SupplyBox::Hide() {
     StopAllRoutines();
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
     dim->SetEnabled(false);
-    zoom = GUIManager::instance()->DoAnimHide(*sheet, SupplyIcon(), [self = engine::Ref(this)] {
+    SetupHide();
+}
+
+// What shrinks is a picture where the template has a place for one, else the sheet itself.
+void SupplyBox::SetupHide() {
+    if (!Screenshot || !RenderToTexture::Instance) return ShrinkIntoIcon(*sheet);
+    RenderToTexture::Instance->TakeScreenshot([self = engine::Ref(this)] {
+        if (self) self->BeginHide();
+    });
+}
+
+void SupplyBox::BeginHide() {
+    Screenshot->SetPicture(RenderToTexture::Instance->renderTexture);
+    Screenshot->SetActive(true);
+    sheet->SetActive(false);
+    ShrinkIntoIcon(Screenshot->Object());
+}
+
+void SupplyBox::ShrinkIntoIcon(engine::SceneObject& shown) {
+    zoom = GUIManager::instance()->DoAnimHide(shown, SupplyIcon(), [self = engine::Ref(this)] {
         if (self) self->HidePanel();
     });
 }
@@ -105,6 +133,7 @@ engine::Routine<> SupplyBox::TutorialSteps() {
 }
 
 void SupplyBox::UpdateBooster() {
+    for (const int line : {0, 1}) txtSupplyBoxDesc[line]->SetTextId(kSupplyDescTexts[line]);
     for (const auto& cell : boosters) cell->UpdateData();
     const auto hasClaim = [](BoosterType kind) { return BoosterManager::Of(kind).HasClaim(); };
     groupNoMoreAds->SetAlpha(std::ranges::any_of(BoosterManager::kKinds, hasClaim) ? 0 : 1);
@@ -120,6 +149,8 @@ void SupplyBox::ResetAds() {
     BoosterManager::ResetAds();
     UpdateBooster();
 }
+
+void SupplyBox::OnButtonRemoveAds() { ShopBankView::Open(ShopBankCategoryType::NONE); }
 
 // ---- Claims
 
@@ -139,6 +170,7 @@ void SupplyBox::Claim(BoosterType kind) {
 void SupplyBox::OnWatchAdsDone(BoosterType kind) { Grant(kind, false); }
 
 void SupplyBox::Grant(BoosterType kind, bool isFree) {
+    if (!BoosterManager::Has(kind)) return engine::log::Error(engine::Format("Miss buff type: {0}", kind));
     const Booster before = BoosterManager::Of(kind);
     if (!BoosterManager::Claim(kind, isFree ? BoosterManager::Payment::Free : BoosterManager::Payment::Ad))
         return;

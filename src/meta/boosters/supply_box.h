@@ -35,12 +35,17 @@ private:
     static void Grant(BoosterType kind, bool isFree);
     engine::Routine<> Celebrate(BoosterType kind, bool wasAtLastLevel, int newLevel);  // 0: none
     engine::Routine<> TutorialSteps();
+    void SetupHide();
+    void BeginHide();
+    void ShrinkIntoIcon(engine::SceneObject& shown);
     void HidePanel();
+    void OnButtonRemoveAds();
 
-    engine::Ref<engine::SceneObject> panel, sheet, btnCheat;
-    engine::Ref<engine::Image> dim;
+    engine::Ref<engine::SceneObject> panel, sheet, bannerRemoveAds, btnCheat;
+    engine::Ref<engine::Image> dim, Screenshot;
     engine::Ref<engine::CanvasGroup> groupNoMoreAds;
     engine::Ref<engine::Label> titleText;
+    std::vector<engine::Ref<engine::Label>> txtSupplyBoxDesc;
     std::vector<engine::Ref<BoosterUI>> boosters;
     engine::Ref<BoosterLevelUp> panelLevelUp;
 

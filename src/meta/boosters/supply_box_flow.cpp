@@ -1,6 +1,10 @@
 #include "meta/boosters/supply_box_flow.h"
 
 #include "meta/boosters/supply_box.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_node.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/map/control_point_map_2d_ctrl.h"
 
 namespace Orvale {
 
@@ -17,13 +21,31 @@ SupplyBoxFlow::SupplyBoxFlow()
 
 // Who was led here in an earlier run gets no lesson inside.
 void SupplyBoxFlow::UpdateActive() {
-    if (!FirstShow.Get() && !*wasQueuedInThisRun) SupplyBox::FirstShow.SetForThisRun(false);
+    if (!FirstShow.Get() && !*wasQueuedInThisRun) SupplyBox::FirstShow.Set(false);
     IconFlow::UpdateActive();
+}
+
+// The badges beside the icon tell all: it has no read-out of its own.
+void SupplyBoxFlow::OnFrame() {
+    if (Point()) Point()->ShowReadOut("");
 }
 
 void SupplyBoxFlow::RunTutorial() {
     wasQueuedInThisRun = true;
     IconFlow::RunTutorial();
+}
+
+engine::Routine<> SupplyBoxFlow::Steps() {
+    co_await WaitWorldMap();
+    co_await Say(row.text);
+    co_await Track(1);
+    co_await QuickTutorial::ShowNode(IconNode(row.highlight), true);
+    co_await Track(2);
+}
+
+engine::Routine<> SupplyBoxFlow::WaitWorldMap() {
+    *QuickTutorial::Log = "Supply Box wait world map";
+    co_await engine::Until([] { return GuiManager::instance()->CheckOnWorldMap(); });
 }
 
 }  // namespace Orvale

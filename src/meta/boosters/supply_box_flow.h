@@ -20,7 +20,10 @@ public:
     SupplyBoxAppear_Type supplyBoxAppear_Type = SupplyBoxAppear_Type::BeginSession;  // for analytics
 
 private:
+    void OnFrame() override;
     void RunTutorial() override;
+    engine::Routine<> Steps() override;
+    static engine::Routine<> WaitWorldMap();  // the icon is always in view, so the map stays where it is
 
     static inline engine::PerRun<bool> wasQueuedInThisRun;
 };

@@ -11,69 +11,20 @@
 #include "services/ads/ad_video_manager.h"
 #include "shop/vip_subscription_controller.h"
 #include "ui/gui_manager.h"
+#include "ui/parts/ad_icon.h"
 #include "ui/popup_controller.h"
-#include "ui/reward_received_manager.h"
 #include "ui/screens/map/control_map_helper.h"
-#include "ui/screens/map/control_map_view.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale {
 
-DESCRIBE(ItemDailyBonus, icon, day, num, goGot, bgDay7, bgDay14, specialEffect, recievedIcon, reclaim,
-         Reclaim)
 DESCRIBE(DailyBonusGui, isQuestTab, listItem, itemReceive, goDialogInfo, goDialogOk, loginDaysLb, lb_x2Value,
          BtnClaimClick, OnButtonClaimDoubleClick, BtnBackClick)
 
 namespace {
-constexpr int kDayText = 5174, kDaysCountedText = 8083, kDoubleText = 8326, kWeek = 7, kFortnight = 14;
+constexpr int kDaysCountedText = 8083, kDoubleText = 8326;
 constexpr float kShrinkSeconds = 0.25f, kPauseOfQueue = 0.5f;
 }  // namespace
-
-// ---- A day
-
-void ItemDailyBonus::Init(const DailyBonusConfig& gift, int giftIndex, bool isQuestTab) {
-    DSystem& game = *DSystem::instance();
-    const bool isToday = giftIndex == gift.day;
-    config = &gift;
-    if (isToday && !isQuestTab) {
-        game.userData->receivedDailyRewards[giftIndex] = 0;
-        game.SaveReceivedDailyRewards();
-    }
-    if (gift.day == kWeek || gift.day == kFortnight)
-        icon->SetPicture(
-            GUIManager::instance()->GetSpriteBase(gift.day == kWeek ? "Icon_Gold3" : "Icon_Gold5"));
-    else
-        icon->SetPicture(gift.icon);
-    num->SetText("{0:N0}", gift.num);
-    day->SetTextId(kDayText, gift.day);
-    bgDay7->SetActive(gift.day % kWeek == 0);
-    bgDay14->SetActive(gift.day % kFortnight == 0);
-    specialEffect->SetActive(gift.day % kWeek == 0);
-    recievedIcon->SetActive(isQuestTab ? gift.day <= giftIndex : gift.day < giftIndex);
-    goGot->SetActive(isToday && !isQuestTab);
-    reclaim->SetActive(isToday && isQuestTab &&
-                       DailyBonusManager::CanReclaim(DailyBonusManager::instance()->Today()));
-}
-
-void ItemDailyBonus::ShowPayment(const DailyBonusManager::Payment& payment) {
-    if (!payment.gift || payment.times == 0) return;
-    const int amount = payment.gift->num * payment.times;
-    num->SetText("{0:N0}", amount);
-    reclaim->SetActive(false);
-    if (payment.gift->type == 0) RewardReceivedManager::instance()->AddCash(amount, icon->Position(), true);
-    if (payment.gift->type == 1) RewardReceivedManager::instance()->AddGold(amount, icon->Position(), true);
-}
-
-void ItemDailyBonus::Reclaim() {
-    const int today = DailyBonusManager::instance()->Today();
-    if (!DailyBonusManager::CanReclaim(today)) return;
-    AdVideoManager::WatchFor(SEGMENT_ID::daily_login_double_reward, [today, cell = engine::Ref(this)] {
-        const auto payment = DailyBonusManager::Claim(today, true);
-        if (cell) cell->ShowPayment(payment);
-    });
-}
-
-// ---- The calendar
 
 void DailyBonusGui::OnCreate() {
     if (isQuestTab) return;
@@ -108,20 +59,26 @@ void DailyBonusGui::ShowMe(const engine::DateTime& date) {
     ControlMapHelper::SetIsOpenningDailyPack(true);
     ControlMapHelper::ToggleMainMenu(false);
     lb_x2Value->SetText("x2 " + DUtil::GetString(kDoubleText));
+    ShowAdIcon(*lb_x2Value, !*ReclaimAds);
     goDialogOk->SetActive(false);
     goDialogInfo->SetActive(true);
     ShowItems(currentDay);
 }
 
 void DailyBonusGui::ShowItems(int day) {
-    const int giftIndex = day == 0 ? 0 : DailyBonusManager::GiftIndexOf(day);
-    listItem.Show(
-        DailyBonusManager::PageOf(giftIndex),
-        [&](ItemDailyBonus& cell, const DailyBonusConfig* gift) { cell.Init(*gift, giftIndex, isQuestTab); });
-    if (isQuestTab)
-        loginDaysLb->SetTextId(
-            kDaysCountedText,
-            day == 0 ? 0 : std::abs(day - DSystem::instance()->userData->dayFirstGetGift) + 1);
+    const int curGiftIndex = day == 0 ? 0 : DailyBonusManager::GiftIndexOf(day);
+    listItem.Show(DailyBonusManager::PageOf(curGiftIndex),
+                  [&](ItemDailyBonus& cell, const DailyBonusConfig* gift) {
+                      cell.Init(*gift, curGiftIndex, isQuestTab);
+                      cell.Refresh(curGiftIndex, isQuestTab);
+                  });
+    UpdateShowStatusOfAllItems();
+    const int daysCounted = day == 0 ? 0 : std::abs(day - DSystem::instance()->userData->dayFirstGetGift) + 1;
+    if (isQuestTab) loginDaysLb->SetTextId(kDaysCountedText, daysCounted);
+}
+
+void DailyBonusGui::UpdateShowStatusOfAllItems() {
+    for (int cell = 0; cell < listItem.Count(); ++cell) listItem[cell].RefreshDownloadStatus();
 }
 
 // ---- Claiming
@@ -129,10 +86,18 @@ void DailyBonusGui::ShowItems(int day) {
 void DailyBonusGui::BtnClaimClick() { ShowReceived(DailyBonusManager::Claim(currentDay, false)); }
 
 void DailyBonusGui::OnButtonClaimDoubleClick() {
-    AdVideoManager::WatchFor(SEGMENT_ID::daily_login_double_reward, [day = currentDay] {
-        const auto payment = DailyBonusManager::Claim(day, true);
-        if (Instance && Instance->isOpen) Instance->ShowReceived(payment);
-    });
+    WatchAdFor([day = currentDay] { ClaimDoubleReward(day); });
+}
+
+void DailyBonusGui::WatchAdFor(std::function<void()> doubling) {
+    if (std::exchange(*ReclaimAds, false)) return doubling();
+    AdVideoManager::WatchFor(SEGMENT_ID::daily_login_double_reward, std::move(doubling));
+}
+
+// After a late ad the popup may be gone.
+void DailyBonusGui::ClaimDoubleReward(int day) {
+    const auto payment = DailyBonusManager::Claim(day, true);
+    if (Instance && Instance->isOpen) Instance->ShowReceived(payment);
 }
 
 void DailyBonusGui::ShowReceived(const DailyBonusManager::Payment& payment) {
@@ -143,6 +108,7 @@ void DailyBonusGui::ShowReceived(const DailyBonusManager::Payment& payment) {
     itemReceive->Object().SetActive(payment.gift);
     if (!payment.gift) return;
     itemReceive->Init(*payment.gift, payment.gift->day, false);
+    itemReceive->Refresh(payment.gift->day, false);
     engine::Canvas::LayoutNow();
     itemReceive->ShowPayment(payment);
 }
@@ -175,7 +141,7 @@ void DailyBonusGui::Hide() {
 }
 
 void DailyBonusGui::EndVisit() {
-    ELOWheelOfFortuneController::instance()->Counter(DailyQuestType::Login);
+    ELOWheelOfFortuneController::instance()->CountLogin();
     if (VIPSubscriptionController::IsActive()) VIPSubscriptionController::GrantDailyReward();
     using enum AchievementName;
     for (const AchievementName achievement : {DiligentRookie, HardWorkingPrivate, PersistentVeteran})

@@ -35,7 +35,7 @@ namespace {
 constexpr auto kDayBegunKey = "dailyBonusDayBegun", kDayOfAdKey = "dailyBonusDayOfAd";
 constexpr auto kNoGiftsKey = "skip_daily_gift";  // for profiles, which are played on any date
 constexpr float kSecondsBetweenChecks = 2;
-constexpr int kNoTimeTitle = 5178, kNoTimeText = 10715, kCashGift = 0, kGoldGift = 1;
+constexpr int kNoTimeTitle = 5178, kNoTimeText = 10715;
 
 const ConfigDailyBonus& GiftTable() { return *ConfigManager::instance()->configDailyBonus(); }
 
@@ -126,6 +126,11 @@ std::vector<const DailyBonusConfig*> DailyBonusManager::PageOf(int giftIndex) {
     return page;
 }
 
+void DailyBonusManager::NoteShown(int giftIndex) {
+    DSystem::instance()->userData->receivedDailyRewards[giftIndex] = 0;
+    DSystem::instance()->SaveReceivedDailyRewards();
+}
+
 bool DailyBonusManager::CanReclaim(int day) {
     return day == DSystem::instance()->userData->countLastDayGift &&
            SettingsStore::GetInt(kDayOfAdKey) != day;
@@ -139,12 +144,12 @@ DailyBonusManager::Payment DailyBonusManager::Claim(int day, bool hasWatchedAd) 
     Trade{.allowed = [&] { return payment.times > 0; }}.Make([&] {
         lastClaimed = day;
         if (isAdDue) SettingsStore::SetInt(kDayOfAdKey, day);
-        if (payment.gift) Pay(*payment.gift, payment.times);
+        if (payment.gift) GiveGift(*payment.gift, payment.times);
     });
     return payment;
 }
 
-void DailyBonusManager::Pay(const DailyBonusConfig& gift, int times) {
+void DailyBonusManager::GiveGift(const DailyBonusConfig& gift, int times) {
     DSystem& game = *DSystem::instance();
     const std::string item = std::to_string(gift.day);
     if (gift.type == kGoldGift)

@@ -16,6 +16,7 @@ class DailyBonusManager : public SingletonMono<DailyBonusManager> {
     DESCRIBED(SingletonMono)
 public:
     static constexpr int kDaysOfPage = 14;
+    static constexpr int kCashGift = 0, kGoldGift = 1;  // the types that pay
 
     int Today() const;  // -1 until the server has told
     bool HasBonus() const;
@@ -28,6 +29,7 @@ public:
     // ---- The cycle, from gift 1
     static int GiftIndexOf(int day);
     static std::vector<const DailyBonusConfig*> PageOf(int giftIndex);
+    static void NoteShown(int giftIndex);  // as the day's gift
 
     // ---- A day pays its gift at most twice: for the claim, and for an ad.
     struct Payment {
@@ -36,7 +38,7 @@ public:
     };
     static Payment Claim(int day, bool hasWatchedAd);
     static bool CanReclaim(int day);  // claimed, and no ad yet
-    static void Pay(const DailyBonusConfig& gift, int times);
+    static void GiveGift(const DailyBonusConfig& gift, int times);
 
     engine::DateTime realDateTime;  // what the server said
     int timegetservertime = 0;      // and when, in real seconds

@@ -9,19 +9,12 @@ namespace Orvale {
 struct ConfigZombieCategoryRecord;
 struct ZombieRecord;
 
-// While an entry's gold waits; without one, while any entry's does.
-class UnlockZombieNotifier : public Notifier {
-public:
-    using Notifier::Notifier;
-    bool IsHaveNoti() override;
-
-    const ConfigZombieCategoryRecord* entry = nullptr;
-};
-
 // An entry in the encyclopedia's grid: a shadow until its mission is won.
 class ZombieCategoryCell : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    static constexpr engine::Colour kSilhouette{0.0555f, 0.0555f, 0.0555f, 1};
+
     void Init(const ZombieRecord& zombie, const ConfigZombieCategoryRecord& entry);
     void Select();
     void Unselect();
@@ -41,32 +34,8 @@ private:
     engine::Ref<engine::CanvasGroup> imgSelected;
     engine::Ref<engine::ModelView> imgZB;
     engine::Ref<engine::Label> txtDesc, questionMark;
+    engine::Ref<engine::SceneObject> waitingSign;  // while its bundles are fetched
     engine::Tween fade;
-    bool hasPicture = false;
-};
-
-// What is known of the chosen entry, and the button for its gold.
-class ZombieCategoryDetail : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    void ShowDetailZombie(ZombieCategoryCell& chosen);
-    void HideDetailZombie() { Object().SetActive(false); }
-    void OnButtonClaimReward();
-
-    engine::Ref<engine::Button> btnClaim;
-
-private:
-    void OnFrame() override;
-    void ShowDetailZombieNormal(bool isUnlocked);
-    void ShowDetailZombieBoss(bool isUnlocked);
-    void ShowClaimButton();
-
-    engine::Ref<engine::SceneObject> groupStatsZombieNormal, groupStatsZombieBoss;
-    engine::Ref<engine::ModelView> imgZB;
-    engine::Ref<engine::Label> txtZombieName, txtDesc, txtStat1Value, txtStat2Value, txtStat3Value,
-        txtBossStat;
-    engine::Ref<NotificationDot> redNoti;
-    engine::Ref<ZombieCategoryCell> cell;
     bool hasPicture = false;
 };
 

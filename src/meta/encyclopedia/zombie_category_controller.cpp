@@ -1,10 +1,14 @@
 #include "meta/encyclopedia/zombie_category_controller.h"
 
+#include "config/config_manager.h"
+#include "config/tables/enemies/config_zombie.h"
 #include "config/tables/enemies/config_zombie_category.h"
 #include "game/d_system.h"
 #include "game/save/stored_value.h"
 #include "game/trade.h"
 #include "game/user_data.h"
+#include "meta/encyclopedia/zombie_category_flow.h"
+#include "meta/encyclopedia/zombie_portrait.h"
 
 namespace Orvale {
 
@@ -25,6 +29,18 @@ void ZombieCategoryController::OnCreate() {
     Instance = this;
     for (const auto& [kind, level] : kClaimedEntries.Get())
         ClaimedRewards.emplace(static_cast<ZombieModel>(kind), level);
+    if (!ZombieCategoryFlow::FirstShow.Get()) StartRoutine(FetchPictures());
+}
+
+// For a player who has been shown the encyclopedia, so that it is whole when he opens it.
+engine::Routine<> ZombieCategoryController::FetchPictures() {
+    co_await engine::Until([] { return DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP; });
+    if (!DSystem::instance()->isNetworkAvailable()) co_return;
+    ConfigManager& tables = *ConfigManager::instance();
+    for (const auto* entry : *tables.configZombieCategory())
+        if (const auto* zombie =
+                tables.configZombie()->GetConfigByZombieModel(entry->ZombieModel, entry->Level))
+            ZombiePortrait::Fetch(*zombie);
 }
 
 void ZombieCategoryController::SaveData() const {

@@ -31,6 +31,7 @@ public:
 
 private:
     void OnCreate() override;
+    static engine::Routine<> FetchPictures();
 };
 
 }  // namespace Orvale

@@ -12,6 +12,8 @@ DESCRIBE(ZombieCategoryFlow)
 
 namespace {
 
+constexpr Highlight kInEncyclopedia{.maskSize = {130, 30}, .border = {30, 30}, .handPosition = {0, 25}};
+
 engine::Ref<ZombieCategoryView> OpenEncyclopedia() {
     return GUIManager::instance()->GetCurrentView().As<ZombieCategoryView>();
 }
@@ -33,6 +35,7 @@ engine::Routine<> ZombieCategoryFlow::WaitShowZombieCategory() {
         engine::Until([] { return OpenEncyclopedia() && OpenEncyclopedia()->allZombies.Count() > 0; }));
     const auto screen = OpenEncyclopedia();
     screen->scrollRect->SetScroll({0, 0});
+    Block(1);
     co_await engine::Seconds(0.75f);
     if (screen) screen->scrollTutorial->SetScrollTutorial();
     while (screen && screen->scrollTutorial->Moving) {
@@ -45,12 +48,13 @@ engine::Routine<> ZombieCategoryFlow::MoreSteps() {
     co_await WaitShowZombieCategory();
     if (const auto screen = OpenEncyclopedia()) {
         const QuickTutorial::ScrollLock still(screen->scrollRect);
-        co_await QuickTutorial::ShowNode(QZ2TutorialNode::On(screen->allZombies[0].Object()), false);
+        co_await QuickTutorial::ShowNode(QZ2TutorialNode::On(screen->allZombies[0].Object(), kInEncyclopedia),
+                                         false);
     }
     co_await Track(3);
     if (const auto screen = OpenEncyclopedia(); screen && screen->zombieDetail->btnClaim->IsInteractable())
-        co_await QuickTutorial::ShowNode(QZ2TutorialNode::On(screen->zombieDetail->btnClaim->Object()),
-                                         false);
+        co_await QuickTutorial::ShowNode(
+            QZ2TutorialNode::On(screen->zombieDetail->btnClaim->Object(), kInEncyclopedia), false);
     co_await Track(4);
 }
 

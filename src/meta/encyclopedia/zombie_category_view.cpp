@@ -1,6 +1,7 @@
 #include "meta/encyclopedia/zombie_category_view.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "config/config_manager.h"
 #include "config/tables/enemies/config_zombie.h"
@@ -11,7 +12,9 @@
 #include "engine/ui/canvas.h"
 #include "tutorial/quick_tutorial.h"
 #include "ui/gui_manager.h"
+#include "ui/parts/back_hw_ugui.h"
 #include "ui/parts/introductory_scroll.h"
+#include "ui/screens/map/control_map_view.h"
 #include "ui/screens/wrappers/top_bars.h"
 #include "ui/top_persistent_hud.h"
 
@@ -21,8 +24,12 @@ DESCRIBE(ZombieCategoryView, scrollRect, content, allZombies, zombieDetail, scro
          btnBack, redNotiScrollUp, redNotiScrollDown, OnButtonBack)
 
 namespace {
-constexpr float kGridSide = 30, kGridHead = 144, kFootWithoutDetail = 90, kFootWithDetail = 400;
-}
+
+constexpr float kGridSide = 30, kGridHead = 144;
+constexpr engine::Vec2 kSmallestEntry{210, 300};
+constexpr struct { float withoutDetail, withDetail; } bottonPadding{90, 400};
+
+}  // namespace
 
 void ZombieCategoryView::Show() {
     View::Show();
@@ -69,15 +76,18 @@ void ZombieCategoryView::ShowDetailZombie(ZombieCategoryCell& cell) {
     if (SelectedCell) SelectedCell->Unselect();
     SelectedCell = cell;
     cell.Select();
-    LeaveRoomBelow(kFootWithDetail);
-    const engine::Box& place = *cell.Get<engine::Box>();
-    const engine::Rect detail = zombieDetail->Get<engine::Box>()->AreaOnScreen();
-    if (place.AreaOnScreen().y < detail.y + detail.height) scrollRect->ScrollTo(place, 0.25f);
+    LeaveRoomBelow(bottonPadding.withDetail);
+    for (int index = 0; index < allZombies.Count(); ++index)
+        if (&allZombies[index] == &cell && IsLastRow(index)) scrollRect->ScrollTo(engine::Vec2{0, 0}, 0.25f);
+}
+
+bool ZombieCategoryView::IsLastRow(int index) {
+    return std::abs(allZombies[index].Position().y - allZombies[allZombies.Count() - 1].Position().y) < 1;
 }
 
 void ZombieCategoryView::HideDetailZombie() {
     zombieDetail->HideDetailZombie();
-    LeaveRoomBelow(kFootWithoutDetail);
+    LeaveRoomBelow(bottonPadding.withoutDetail);
 }
 
 void ZombieCategoryView::LeaveRoomBelow(float height) {
@@ -85,10 +95,22 @@ void ZombieCategoryView::LeaveRoomBelow(float height) {
     engine::Canvas::LayoutNow();
 }
 
+void ZombieCategoryView::OnFrame() {
+    if (allZombies.Count() == 0) return;
+    ResizeContentToFitWidth();
+    CheckHideTittle();
+}
+
+// The grid widens its cells to fill the rows. They keep their shape.
+void ZombieCategoryView::ResizeContentToFitWidth() {
+    const float width = allZombies[0].Get<engine::Box>()->Area().width;
+    if (width < kSmallestEntry.x || std::exchange(fitWidth, width) == width) return;
+    content->SetCell({kSmallestEntry.x, kSmallestEntry.y * width / kSmallestEntry.x});
+}
+
 // The grid scrolls through under the head.
 void ZombieCategoryView::CheckHideTittle() {
-    constexpr float kFadeSeconds = 0.5f, kFadedButton = 0.6f;
-    if (allZombies.Count() == 0) return;
+    constexpr float kFadeSeconds = 0.5f, kFadedButton = 0.4f;
     const engine::Rect first = allZombies[0].Get<engine::Box>()->AreaOnScreen();
     const bool isCovered = first.y + first.height > txtTittle->Box().AreaOnScreen().y;
     const float alpha = engine::Clamp01(txtTittle->Colour().a +
@@ -105,7 +127,13 @@ void ZombieCategoryView::CheckHideTittle() {
 
 void ZombieCategoryView::OnButtonBack() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
-    GUIManager::instance()->BackHandle(ViewLayerType::Main);
+    StartRoutine(DelayBack());
+}
+
+engine::Routine<> ZombieCategoryView::DelayBack() {
+    co_await engine::NextFrame();
+    co_await engine::NextFrame();
+    if (IsActive() && *ControlMapView::countFrameClick < engine::Time::Frame()) Get<BackHWUGUI>()->BackUGUI();
 }
 
 }  // namespace Orvale

@@ -5,7 +5,7 @@
 #include "engine/ui/layout_group.h"
 #include "engine/ui/list_of.h"
 #include "engine/ui/scroll_view.h"
-#include "meta/encyclopedia/zombie_category_cell.h"
+#include "meta/encyclopedia/zombie_category_detail.h"
 #include "ui/view.h"
 
 namespace Orvale {
@@ -21,6 +21,7 @@ public:
     void Hide() override;
     void ShowDetailZombie(ZombieCategoryCell& cell);
     void HideDetailZombie();
+    bool IsLastRow(int index);
     void OnButtonBack();
 
     engine::Ref<engine::ScrollView> scrollRect;
@@ -30,7 +31,9 @@ public:
     engine::Ref<ZombieCategoryCell> SelectedCell;
 
 private:
-    void OnFrame() override { CheckHideTittle(); }
+    void OnFrame() override;
+    void ResizeContentToFitWidth();
+    engine::Routine<> DelayBack();
     void FillGrid();
     void CheckHideTittle();
     void LeaveRoomBelow(float height);
@@ -40,6 +43,7 @@ private:
     engine::Ref<engine::GridLayout> content;
     engine::Ref<NotificationDot> redNotiScrollUp, redNotiScrollDown;
     std::optional<bool> isHUBShowing;  // when it opened
+    float fitWidth = 0;                // of a cell, when its height was last fitted to it
 };
 
 }  // namespace Orvale

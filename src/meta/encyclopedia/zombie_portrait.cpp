@@ -13,6 +13,7 @@
 #include "engine/ui/model_view.h"
 #include "game/helpers/d_define.h"
 #include "loading/bundle_util.h"
+#include "loading/download_manager.h"
 #include "ui/screens/loading/load_in_battle.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/gear/equipment_new.h"
@@ -78,6 +79,15 @@ bool ZombiePortrait::Show(engine::ModelView& view, const ZombieRecord& zombie) {
         for (const int id : row->EquipmentIDs) PutOnGear(figure, id);
     });
     return true;
+}
+
+void ZombiePortrait::Fetch(const ZombieRecord& zombie) {
+    const auto fetch = [](const std::string& bundle) {
+        DownloadManager& downloads = *DownloadManager::Instance();
+        if (!downloads.IsBundleCachedShort(bundle)) downloads.StartDownload(bundle + ".qzobj");
+    };
+    if (!zombie.bundleName.empty()) fetch(zombie.bundleName);
+    if (!zombie.EquipmentIDs.empty()) fetch(std::string(DDefine::CDN_EQUIPMENT_NEW));
 }
 
 std::string ZombiePortrait::NameOf(const ZombieRecord& zombie) {

@@ -70,7 +70,7 @@ void FarmCard::SetShown(bool shown) {
 
 void FarmCard::Fill() {
     if (const auto& bar = TopPersistentHUD::Instance()) bar->SetTitle(kFarmTitleText);
-    ShowClocks();
+    updateFarmModeRemainingTimeText();
     shownDay = Farm().UserFarmModeData().tickTime_RestartLimit;
     shownAsMember = Farm().MembershipRemainTime().has_value();
     txt_CurMissionFarmMode->SetText("{0} {1}", DUtil::GetString(kLevelText),
@@ -83,13 +83,13 @@ void FarmCard::Fill() {
 
 void FarmCard::OnFrame() {
     if (!isShown) return;
-    ShowClocks();
+    updateFarmModeRemainingTimeText();
     if (shownDay != Farm().UserFarmModeData().tickTime_RestartLimit ||
         shownAsMember != Farm().MembershipRemainTime().has_value())
         Get<MissionInfoView>()->ShowFarmModeInfo();
 }
 
-void FarmCard::ShowClocks() {
+void FarmCard::updateFarmModeRemainingTimeText() {
     const auto day = Farm().UpdateDay(), membership = Farm().MembershipRemainTime();
     go_NoServerTime->SetActive(!day);
     txt_RemainingTimeFarmMode->SetText(
@@ -169,7 +169,7 @@ void FarmCard::OnSweepClick() {
 
 void FarmCard::OnSweepClickByAds() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
-    WatchForPlay(SEGMENT_ID::farm_mode_sweep, [] { Sweep(Payment::Ad); });
+    WatchForPlay(SEGMENT_ID::farm_mode_sweep, OnSweepHijackByAds);
 }
 
 void FarmCard::Sweep(Payment payment) {
@@ -182,6 +182,10 @@ void FarmCard::Sweep(Payment payment) {
 
 void FarmCard::OnClickBuyHijackMembership() {
     GUIManager::instance()->ShowView<Popup_BuyHijackMembershipView>();
+}
+
+void FarmCard::OnClickClosePopupBuyHijackMembership() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
 }
 
 void FarmCard::OnClickGetHijackTicket() {

@@ -18,6 +18,7 @@ public:
     void SetShown(bool shown);  // in place of what only missions have
     void Fill();
     void HideButtons();
+    static void OnClickClosePopupBuyHijackMembership();
 
 private:
     using Payment = FarmModeManager::Payment;
@@ -26,7 +27,7 @@ private:
     using ObjectRef = engine::Ref<engine::SceneObject>;
 
     void OnFrame() override;
-    void ShowClocks();
+    void updateFarmModeRemainingTimeText();
     void CheckButtonSelect_FarmMode();
     void CheckButtonStart_FarmMode();
     void RunTutorialFarmMode();
@@ -36,6 +37,7 @@ private:
     void OnStartClickByAds();
     void OnSweepClick();
     void OnSweepClickByAds();
+    static void OnSweepHijackByAds() { Sweep(Payment::Ad); }
     static void Sweep(Payment payment);
     void OnClickBuyHijackMembership();
     void OnClickGetHijackTicket();

@@ -31,7 +31,8 @@ DESCRIBE(FarmModeManager, FARMMODE_REWARD_MULTIPLY_BASE, FARMMODE_REWARD_MULTIPL
 
 namespace {
 
-constexpr StoredJson<UserFarmModeData> kFarmRecord{{{"farmmode_data", Space::Normal}}};
+constexpr const char* FARMMODE_PREF_KEY = "farmmode_data";
+constexpr StoredJson<UserFarmModeData> kFarmRecord{{{FARMMODE_PREF_KEY, Space::Normal}}};
 constexpr TimeSpan kFarmDay{TimeSpan::kDay}, kMembership{14 * TimeSpan::kDay};
 constexpr float kTicketChangeSeconds = 2;
 

@@ -2,9 +2,9 @@
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_promotion_packs.h"
-#include "effects/sound_manager.h"
 #include "engine/math/numbers.h"
 #include "game/helpers/game_text.h"
+#include "meta/farm/farm_card.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "shop/iap_manager.h"
 #include "shop/payment_controller.h"
@@ -20,13 +20,16 @@ namespace {
 constexpr int kMoreCashText = 102370, kIsMemberText = 10711, kEndsInText = 102364;
 constexpr float kUsualMembershipPrice = 4.99f;
 
-float MembershipPrice() {
-    const auto* pack = ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(
-        PopupHijackMembership::SKU_MEMBERSHIP_HIJACK);
-    return pack ? pack->priceDisplay : kUsualMembershipPrice;
+}  // namespace
+
+const ConfigPromotionPacksRecord* PopupHijackMembership::ConfigHijackMembership() {
+    return ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(SKU_MEMBERSHIP_HIJACK);
 }
 
-}  // namespace
+float PopupHijackMembership::MembershipPrice() {
+    const auto* pack = ConfigHijackMembership();
+    return pack ? pack->priceDisplay : kUsualMembershipPrice;
+}
 
 void PopupHijackMembership::PreRender() {
     const FarmModeManager& farm = *FarmModeManager::Instance();
@@ -61,7 +64,7 @@ void PopupHijackMembership::OnEnrollMembershipClick() {
 }
 
 void PopupHijackMembership::OnExitClick() {
-    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    FarmCard::OnClickClosePopupBuyHijackMembership();
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
 }
 

@@ -5,6 +5,8 @@
 
 namespace Orvale {
 
+struct ConfigPromotionPacksRecord;
+
 // What the farm mode's membership gives, and its price or the time that is left of it.
 class PopupHijackMembership : public View {
     DESCRIBED(View)
@@ -15,6 +17,8 @@ public:
     void SetStatusMembership();
 
 private:
+    static const ConfigPromotionPacksRecord* ConfigHijackMembership();
+    static float MembershipPrice();  // while the store names none
     void OnFrame() override;
     void OnEnrollMembershipClick();
     void OnExitClick();

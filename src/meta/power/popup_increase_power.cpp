@@ -37,7 +37,7 @@ void PointInShop(void (WeaponSkinView::*target)()) {
         GUIManager::instance().Get());
 }
 
-void ShowCheapestGun() { WeaponShopView::SelectGun(WeaponSkinView::GetCheapestGun()->picName); }
+void ShowCheapestGun() { WeaponShopView::SelectGun(PopupIncreasePower::GetCheapestGun()->picName); }
 
 void ShowCheapestSkin() {
     const std::string gun =
@@ -52,13 +52,19 @@ void ShowCheapestSkin() {
 }  // namespace
 
 void PopupIncreasePower::PreRender() {
+    const auto& data = GetState()->PopupIncreasePowerData;
+    Show(data.Message, data.PowerPlayer, data.PowerRequire);
+}
+
+void PopupIncreasePower::Show(const std::string& message, double powerPlayer, double powerRequire) {
     if (WeaponShopView::Instance) WeaponShopView::Instance->KeepHand = false;
     if (WeaponSkinView::Instance) WeaponSkinView::Instance->KeepHand = false;
-    const auto& data = GetState()->PopupIncreasePowerData;
-    txtPowerPlayer->SetText(DoubleExtensions::ConvertNumericOutBattleWithOutDot(data.PowerPlayer));
-    txtPowerRequire->SetText(DoubleExtensions::ConvertNumericOutBattleWithOutDot(data.PowerRequire));
-    txtRequire->SetText(engine::Format(data.Message, txtPowerRequire->Text(), "\n"));
+    txtPowerPlayer->SetText(DoubleExtensions::ConvertNumericOutBattleWithOutDot(powerPlayer));
+    txtPowerRequire->SetText(DoubleExtensions::ConvertNumericOutBattleWithOutDot(powerRequire));
+    txtRequire->SetText(engine::Format(message, txtPowerRequire->Text(), "\n"));
 }
+
+const ItemConfig* PopupIncreasePower::GetCheapestGun() { return WeaponSkinView::GetCheapestGun(); }
 
 int PopupIncreasePower::GetRandomOwnedGunID() {
     const auto& guns = DSystem::instance()->userData->Inventory();
@@ -77,12 +83,13 @@ void PopupIncreasePower::ButtonUpgrade_2(bool withHand) {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
     if (std::ssize(user.Inventory()) >= ConfigManager::instance()->configItem()->count())
         return ShowCheapestSkin();
-    const int* first = user.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1);
-    if (!guns.CanUpgradeGun())
+    if (!guns.CanUpgradeGun()) {
         ShowCheapestGun();
-    else
-        first ? GuiManager::instance()->ShowWeaponShop(*first, false)
-              : GuiManager::instance()->ShowWeaponShop();
+        if (withHand) PointInShop(&WeaponSkinView::HandTargetBuyGun);
+        return;
+    }
+    const int* first = user.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1);
+    first ? GuiManager::instance()->ShowWeaponShop(*first, false) : GuiManager::instance()->ShowWeaponShop();
     if (withHand) WeaponShopView::LeadToPower(guns.LastPowerMissionNeeded);
 }
 

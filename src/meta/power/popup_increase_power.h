@@ -5,18 +5,24 @@
 
 namespace Orvale {
 
+struct ItemConfig;
+
 // Opens in place of a battle that is too hard, and shows the ways to more power. The tower's form of it has
 // no button that starts all the same.
 class PopupIncreasePower : public View {
     DESCRIBED(View)
 public:
     void PreRender() override;
+    using View::Show;
+    void Show(const std::string& message, double powerPlayer, double powerRequire);
 
     // Into the shop, to what helps next: a level, else a gun, else a skin.
     static void GoShopToUpgradeWeapon() { ButtonUpgrade(); }
     static void ButtonUpgrade();
     static void ButtonUpgrade_2(bool withHand);
+    static const ItemConfig* GetCheapestGun();  // of those that he lacks, else the last
     static int GetRandomOwnedGunID();
+    static int GetRandomOwnedGunIDWithSkin() { return GetRandomOwnedGunID(); }
 
 private:
     void OnButtonExit();

@@ -15,10 +15,10 @@
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/cards/card_system_controller.h"
+#include "meta/quests/d_nofitication.h"
 #include "meta/quests/daily_quest_panel.h"
 #include "meta/quests/quest_manager.h"
 #include "meta/quests/quest_text.h"
-#include "meta/quests/unused/notices.h"
 #include "services/ads/native_ads_manager.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/reward_received_manager.h"
@@ -97,7 +97,7 @@ std::string IdInTable(const DailyQuestData& quest) {
 }
 
 void Announce(const std::string& message) {
-    if (!DTutorialManager::isTutorialPlay && DNofitication::IsInstanceValid())
+    if (!DTutorialManager::isTutorialPlay)
         DNofitication::instance()->ShowDailyQuest(DUtil::GetString(kQuestDoneText), message);
 }
 

@@ -33,8 +33,8 @@ std::vector<int> EnemiesOf(int mission, bool onlyBoss) {
 void QuestManager::Init() {
     auto& user = PoolOwner();
     if (!user.mainQuestList.empty()) return;
-    user.mainQuestDisplay.clear();
-    user.mainQuestIdRunning = 1;
+    InitVariables();
+    MigrateOldSystem();
     for (const QuestRecord* record : *ConfigManager::instance()->configQuest())
         user.mainQuestList[record->questId] = MainQuestData::LoadQuestFromConfig(record->questId);
     if (user.mainQuestList.size() == 1)  // the turn has been once round already
@@ -45,6 +45,13 @@ void QuestManager::Init() {
         user.mainQuestDisplay.push_back(id);
     }
 }
+
+void QuestManager::InitVariables() {
+    PoolOwner().mainQuestDisplay.clear();
+    PoolOwner().mainQuestList.clear();
+}
+
+void QuestManager::MigrateOldSystem() { PoolOwner().mainQuestIdRunning = 1; }
 
 int QuestManager::GenQuestId() {
     auto& user = PoolOwner();
@@ -82,15 +89,16 @@ void QuestManager::CheckResetIfNotCompleted(QuestType type) {
 MainQuestData* QuestManager::GetQuestData(int questId) { return PoolOwner().mainQuestList.Find(questId); }
 
 bool QuestManager::IsQuestTypeCompleted(QuestType type) {
+    const MainQuestData* first = nullptr;
     for (const auto& [id, quest] : PoolOwner().mainQuestList)
-        if (quest.questType == type) return quest.IsCompleted();
-    return false;
+        if (quest.questType == type && (!first || id < first->questId)) first = &quest;
+    return first && first->IsCompleted();
 }
 
 int QuestManager::CounterQuestDone() const {
     return static_cast<int>(std::ranges::count_if(PoolOwner().mainQuestDisplay, [](int id) {
         const MainQuestData* quest = GetQuestData(id);
-        return quest && quest->IsCompleted() && !quest->isReceiveRewards;
+        return quest && quest->IsCompleted() && !quest->isReceiveReward;
     }));
 }
 

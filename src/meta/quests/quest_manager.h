@@ -16,6 +16,8 @@ public:
     static constexpr int MAIN_QUEST_MAX_QUEST = 3;
 
     void Init();
+    static void InitVariables();
+    static void MigrateOldSystem();
     static int GenQuestId();    // 1 to the last, and round again
     static int GetNextQuest();  // 0 when none is good
     static bool IsGoodQuestToAdd(int id);

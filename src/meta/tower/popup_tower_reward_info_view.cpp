@@ -3,24 +3,19 @@
 #include <algorithm>
 #include <ranges>
 
-#include "config/tables/battles/config_battle.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
 #include "game/d_system.h"
-#include "game/helpers/numbers.h"
-#include "meta/skins/gun_skin_tool_tip.h"
 #include "meta/tower/tower_gift.h"
 #include "meta/tower/tower_info_view.h"
 #include "ui/gui_manager.h"
+#include "ui/parts/tool_tip.h"
 #include "ui/popup_controller.h"
 
 namespace Orvale {
 
-DESCRIBE(TowerRewardElement, txtArea, txtCashValue, txtGoldValue, txtSkinName, panelCash, panelGold,
-         panelSkin, imgTick, imgSkin, imgBG, sprPreArea, sprCurArea, sprNextArea, OnToolTipTouch)
-DESCRIBE_WRAPPER(Popup_TowerRewardInfoView, rewards, scrollRect, imgLeftArrow, imgRightArrow, toolTipCover,
-                 toolTip, OnBtnCloseClick, HideToolTip)
+DESCRIBE_WRAPPER(Popup_TowerRewardInfoView, rewards, scrollRect, imgLeftArrow, imgRightArrow, OnBtnCloseClick)
 
 namespace {
 
@@ -38,34 +33,9 @@ void FadeArrow(engine::Image& arrow, bool shown) {
 
 }  // namespace
 
-void TowerRewardElement::SetReward(int area) {
-    const int current = TowerInfoView::CurTower();
-    config = TowerInfoView::Floor(area);
-    txtArea->SetText(area);
-    imgBG->SetPicture(area < current ? sprPreArea : area > current ? sprNextArea : sprCurArea);
-    imgTick->SetActive(area < current);
-    const int cash = config ? config->gamemoney : 0, gold = config ? config->paymoney : 0;
-    panelCash->SetActive(cash > 0);
-    txtCashValue->SetText(DUtil::GetStringFormatNum(cash));
-    panelGold->SetActive(gold > 0);
-    txtGoldValue->SetText(DUtil::GetStringFormatNum(gold));
-    const auto gift = TowerGift::Named(config ? config->gift : "");
-    panelSkin->SetActive(gift.has_value());
-    if (!gift) return;
-    txtSkinName->SetText(gift->Title());
-    GUIManager::instance()->LoadSpriteGunOrSkin(*imgSkin, gift->sprite);
-}
-
-void TowerRewardElement::OnToolTipTouch() {
-    Popup_TowerRewardInfoView::Live()->ShowToolTipForReward(config->gift);
-}
-
-// ---- The list
-
 void Popup_TowerRewardInfoView::InitUI() {
     BaseView::InitUI();
     InitListExtremeReward();
-    HideToolTip();
     engine::Timer::AfterReal(
         0, [this] { SetupAutoScroll(); }, this);
 }
@@ -88,14 +58,14 @@ void Popup_TowerRewardInfoView::UpdateView() {
     FadeArrow(*imgRightArrow, scrollRect->Scroll().x < 1 - kAtTheEnd);
 }
 
-void Popup_TowerRewardInfoView::ShowToolTipForReward(const std::string& skin) {
+// The card is larger than the list, which would cut it off.
+void Popup_TowerRewardInfoView::ShowToolTipForReward(int, const std::string& skin,
+                                                     engine::SceneObject& target) {
     const auto gift = TowerGift::Named(skin);
     if (!gift || gift->skin == 0) return;
-    toolTipCover->SetActive(true);
-    toolTip->Refresh(DSystem::instance()->GetGunID(gift->picName), gift->skin);
+    ToolTip::Instance()->ShowGunSkinToolTip(Object(), target, {0, 0},
+                                            DSystem::instance()->GetGunID(gift->picName), gift->skin);
 }
-
-void Popup_TowerRewardInfoView::HideToolTip() { toolTipCover->SetActive(false); }
 
 void Popup_TowerRewardInfoView::OnBtnCloseClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);

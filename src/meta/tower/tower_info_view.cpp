@@ -19,6 +19,7 @@
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "liveops/passes/tower_pass_flow.h"
+#include "loading/download_manager.h"
 #include "loading/loading_manager.h"
 #include "meta/guns/gun_deals.h"
 #include "meta/guns/shop/weapon_shop_view.h"
@@ -26,7 +27,7 @@
 #include "meta/tower/popup_tower_reward_info_view.h"
 #include "meta/tower/tower_gift.h"
 #include "meta/tower/tower_loadout.h"
-#include "meta/tower/tower_map.h"
+#include "meta/tower/tower_map_bg.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/actions/gui_action_event.h"
@@ -46,8 +47,8 @@ namespace Orvale {
 DESCRIBE(TowerInfoView, txtArea, lbspecialmissiondes, txtGoldReward, txtCashReward, txtGift, txtPowerPlayer,
          txtPowerRequired, txtGun, panelGold, panelCash, panelGift, groupTowerPass, goRecommendAndRewards,
          _gunPowerNoti, VerticalLine, imgGift, picGunRecommend, imgTabTitle, imgTabWarning, goClaimeds,
-         btnStart, downloadCtrl, infiniteScroll, mapHolder, OnButtonStartClick, OnBuyClick, OnButtonTowerPass,
-         OnButtonRewardInfo, OnShopClick, SwitchTower, CheatTower)
+         btnStart, btnUpgrade, downloadCtrl, infiniteScroll, mapHolder, OnButtonStartClick, OnBuyClick,
+         OnButtonTowerPass, OnButtonRewardInfo, OnShopClick, SwitchTower, CheatTower)
 
 namespace {
 
@@ -249,6 +250,13 @@ void TowerInfoView::CheckIfBattleCDN() {
                                      missing.guns);
 }
 
+std::string TowerInfoView::CheckCutSceneBundle(const std::string& bundle) {
+    DownloadManager& downloads = *DownloadManager::Instance();
+    if (!downloads.IsBundleCachedShort(bundle)) return bundle;
+    StartRoutine(downloads.WaitDownload(bundle + ".qzobj"));
+    return {};
+}
+
 void TowerInfoView::Dispatch(const DownloadSceneActionEvent& event) {
     if (Query::GetString("currentView", event.QueryStr) == Screen_TowerInfoView::DescribedType().name)
         ShowStart();
@@ -291,6 +299,7 @@ void TowerInfoView::OfferGun() {
         DUtil::ParseString(kNeedsGunText, engine::ToUpper(DUtil::GetString(gun.idName))) + " !");
 }
 
+void TowerInfoView::SetupEquipment() { DSystem::instance()->FixedWrongEquipWeapon(); }
 void TowerInfoView::OnBuyClick() { PopupIncreasePower::GoShopToUpgradeWeapon(); }
 void TowerInfoView::OnButtonTowerPass() { GUIManager::instance()->ShowView<Screen_TowerPassView>(); }
 void TowerInfoView::OnButtonRewardInfo() { GUIManager::instance()->ShowView<Popup_TowerRewardInfoView>(); }

@@ -39,8 +39,13 @@ public:
     void SwitchTower(int floor) { ShowTowerInfo(floor); }
     void CheatTower(int floor);
     void OnButtonStartClick();
+    void RefreshBtnRecommend() { btnUpgrade->SetActive(true); }
+    void ActiveButtonBuy(bool) { RefreshBtnRecommend(); }
+    static void SetupEquipment();
+    std::string CheckCutSceneBundle(
+        const std::string& bundle);  // its name when it is missing; else it is loaded
 
-    // ---- The strip: tower_map.cpp
+    // ---- The strip: tower_info_view_map.cpp
     void SetCurMap(int towerIndex);
     engine::Routine<> MoveContentToTower(int towerIndex);
     void SelectNode(TowerNode& node, int floor);
@@ -82,7 +87,7 @@ private:
     std::vector<Ref<engine::SceneObject>> imgTabTitle,
         imgTabWarning;  // of the power and of the gun: met, and not met
     std::vector<Ref<engine::SceneObject>> goClaimeds;
-    Ref<engine::Button> btnStart;
+    Ref<engine::Button> btnStart, btnUpgrade;
     Ref<DownloadSceneUGUICtrl> downloadCtrl;
     Ref<engine::ScrollView> infiniteScroll;
     std::vector<Ref<TowerMapBG>> mapHolder;

@@ -1,13 +1,13 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
-#include "loading/download_manager.h"
 #include "meta/power/update_power_view.h"
 #include "meta/tower/tower_mode_flow.h"
 #include "ui/actions/mission_actions.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
+#include "ui/screens/mission/battle_needs.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"
 
@@ -41,8 +41,7 @@ void GuiManager::ShowSupplyDepot() {
 }
 
 void GuiManager::ShowTowerInfoView() {
-    for (const std::string& bundle : TowerModeFlow::GetMainBundleToDownload())
-        if (!DownloadManager::Instance()->IsBundleCached(bundle)) return;
+    if (!MissingBundles::AreCached(TowerModeFlow::GetMainBundleToDownload())) return;
     GUIManager::instance()->ShowView<Screen_TowerInfoView>();
 }
 

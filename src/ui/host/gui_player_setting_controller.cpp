@@ -1,6 +1,7 @@
 #include "ui/host/gui_player_setting_controller.h"
 
 #include "core/build_info.h"
+#include "engine/core/log.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
@@ -43,6 +44,7 @@ void GuiPlayerSettingEvent::BtnImmortal() {
 }
 
 engine::Ref<engine::SceneObject> GuiPlayerSettingController::Init() {
+    engine::log::Info("GuiPlayerSettingController");
     guiEvent = OlderDialogs::Make<GuiPlayerSettingEvent>(*this);
     return GuiController::Init();
 }

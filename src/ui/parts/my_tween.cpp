@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-DESCRIBE(MyTween, playType, animationCurve, Duration, Delay, IgnoreTimeScale, ResetToBeginning, SkipDelay)
+DESCRIBE(MyTween, playType, animationCurve, Duration, Delay, IgnoreTimeScale, tweenGroup, ResetToBeginning,
+         SkipDelay)
 DESCRIBE(MyTweenAnchoredPosition, Rect, From, To)
 DESCRIBE(MyTweenColor, Graphic, From, To)
 DESCRIBE(MyTweenScale, From, To)
@@ -12,6 +13,10 @@ DESCRIBE(MyTweenScale, From, To)
 void MyTween::ResetToBeginning() {
     Apply(0);
     Play(true);
+}
+
+void MyTween::RestartGroup(const engine::SceneObject& top, int group) {
+    for (const auto& tween : OfGroup(top, group)) tween->ResetToBeginning();
 }
 
 void MyTween::SkipDelay() {

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/animation/curve.h"
 #include "engine/core/event.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/widget.h"
 
 namespace Orvale {
@@ -14,8 +17,20 @@ public:
 
     void ResetToBeginning();
     void Play(bool forward);  // after its delay
+    void Toggle() { Play(!isForward); }
     void SkipDelay();
+    bool IsPlaying() const { return myState != MyState::None; }
     engine::Event<> finished;  // one that is played once
+
+    // Older screens play their tweens by number. These are the active ones below an object.
+    template <class Kind = MyTween>
+    static std::vector<engine::Ref<Kind>> OfGroup(const engine::SceneObject& top, int group) {
+        auto tweens = top.GetAllBelow<Kind>();
+        std::erase_if(tweens, [&](const auto& tween) { return tween->tweenGroup != group; });
+        return tweens;
+    }
+    static void RestartGroup(const engine::SceneObject& top, int group);
+    int tweenGroup = 0;
 
     PlayType playType = PlayType::Once;
     engine::Curve animationCurve = engine::Curve::Linear();

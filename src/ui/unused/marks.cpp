@@ -3,6 +3,10 @@
 namespace Orvale {
 
 DESCRIBE(GuiFeedBack)
+DESCRIBE(ControlMap2D)
+DESCRIBE(ControlMap2DScanner)
+DESCRIBE(ControlPointMap2D)
+DESCRIBE(UGUIConverter)
 DESCRIBE(DummyWMIcon)
 DESCRIBE(ScreenSpaceCanvas, matchWidthOrHeight, distance)
 DESCRIBE(LocalizationComp, Text, Params)

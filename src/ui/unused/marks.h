@@ -15,6 +15,20 @@ class GuiFeedBack : public engine::Component {
     DESCRIBED(engine::Component)
 };
 
+// Mark the older, flat map, its radar and its points, and screens that were taken over from the older host.
+class ControlMap2D : public engine::Component {
+    DESCRIBED(engine::Component)
+};
+class ControlMap2DScanner : public engine::Component {
+    DESCRIBED(engine::Component)
+};
+class ControlPointMap2D : public engine::Component {
+    DESCRIBED(engine::Component)
+};
+class UGUIConverter : public engine::Component {
+    DESCRIBED(engine::Component)
+};
+
 // Marks a stand-in for an icon of the world map.
 class DummyWMIcon : public engine::Component {
     DESCRIBED(engine::Component)

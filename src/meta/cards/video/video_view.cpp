@@ -103,6 +103,11 @@ void VideoView::OnDisable() {
         SoundManager::instance()->SetEnableSoundBG();
 }
 
-void VideoView::OnCloseClick() { GUIManager::instance()->BackHandle(ViewLayerType::Topmost); }
+void VideoView::OnCloseClick() { Close(); }
+
+void VideoView::Close() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+}
 
 }  // namespace Orvale

@@ -59,7 +59,8 @@ public:
 private:
     void PreRender() override;
     void OnDisable() override;
-    void OnCloseClick();
+    void Close();
+    void OnCloseClick();  // as a handler, "Close" would be the popup's own
 
     MyType myType = MyType::Card;
     std::string data, title;

@@ -5,6 +5,7 @@
 #include "game/d_system.h"
 #include "game/trade.h"
 #include "game/user_data.h"
+#include "meta/daily_bonus/daily_bonus_manager.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "services/ads/ad_video_manager.h"
 #include "ui/actions/gui_action_event.h"
@@ -38,8 +39,9 @@ void PopupDailyRewards::ShowMe() {
 void PopupDailyRewards::ShowItems() {
     _curGiftIndex = DailyBonusManager::GiftIndexOf(DSystem::instance()->userData->countLastDayGift);
     _listItem.Show(DailyBonusManager::PageOf(_curGiftIndex),
-                   [&](ItemDailyBonus& cell, const DailyBonusConfig* gift) {
+                   [&](ItemDailyCtrl& cell, const DailyBonusConfig* gift) {
                        cell.Init(*gift, _curGiftIndex, _isQuestTab);
+                       cell.Refresh(_curGiftIndex, _isQuestTab);
                    });
 }
 
@@ -51,12 +53,13 @@ void PopupDailyRewards::BtnAcceptClick() {
         gift->type < kFirstSpecialType
             ? GUIActionEvent(UIAction::OpenConfirmDailyPopup, {engine::Format("DayIndex={0}", _curGiftIndex)})
             : GUIActionEvent(UIAction::CloseLast));
-    Trade{}.Make([&] { DailyBonusManager::Pay(*gift, 1); });
+    for (int cell = 0; cell < _listItem.Count(); ++cell)
+        if (_listItem[cell].Config() == gift) Trade{}.Make([&] { _listItem[cell].GiveGift(); });
 }
 
 void PopupDailyRewards::OnHideComplete() {
     View::OnHideComplete();
-    _listItem.Show(std::vector<int>{}, [](ItemDailyBonus&, int) {});
+    _listItem.Show(std::vector<int>{}, [](ItemDailyCtrl&, int) {});
     _data = nullptr;
 }
 

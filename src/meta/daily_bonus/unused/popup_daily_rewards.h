@@ -1,6 +1,7 @@
 #pragma once
 
-#include "meta/daily_bonus/daily_bonus_gui.h"
+#include "meta/daily_bonus/unused/item_daily_ctrl.h"
+#include "ui/view.h"
 
 namespace Orvale {
 
@@ -18,7 +19,7 @@ private:
     void ShowItems();
     void BtnAcceptClick();
 
-    engine::ListOf<ItemDailyBonus> _listItem;
+    engine::ListOf<ItemDailyCtrl> _listItem;
     const ConfigDailyBonus* _data = nullptr;  // while the cells are there
     bool _isQuestTab = false, _isGiveGift = true;
     int _curGiftIndex = 0;

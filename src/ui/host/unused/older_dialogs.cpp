@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include "core/is_one_of.h"
+#include "engine/core/log.h"
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "game/helpers/c_debug.h"
@@ -40,12 +42,13 @@ void GuiMovingSettingEvent::OnClick(const std::string& control) {
             input->smoothType = static_cast<SmoothType>(chosen - toggles.begin() + 1);
         return OlderDialogs::BackToBattle();
     }
-    if (!control.starts_with("Type")) return;
+    if (!IsOneOf<std::string_view>(control, {"Type1", "Type2", "Type3"})) return;
     for (std::size_t i = 0; i < toggles.size(); ++i)
         if (control != "Type" + std::to_string(i + 1)) toggles[i]->SetOnSilently(false);
 }
 
 Ref<SceneObject> GuiMovingSettingController::Init() {
+    engine::log::Info("GuiMovingSettingController");
     guiEvent = OlderDialogs::Make<GuiMovingSettingEvent>(*this);
     return GuiController::Init();
 }
@@ -54,6 +57,7 @@ Ref<SceneObject> GuiMovingSettingController::Init() {
 
 Ref<SceneObject> OptionControllerController::Init() {
     optionController = OlderDialogs::Make<OptionController>(*this);
+    guiObject->SetPosition({0, 1000, -1.753647f});
     return GuiController::Init();
 }
 

@@ -15,9 +15,6 @@ DESCRIBE(StretchWithMaxWidth, maxWidth, stretch)
 DESCRIBE(AlignMultiItems, items, space)
 DESCRIBE(ScrollBackGround, item, length, speed)
 DESCRIBE(SortingLayerName, order, Init, SetLastSort)
-DESCRIBE(ManualScale, isScale, isIphoneX, is8x5, screenRatio)
-DESCRIBE(NotchSupport::NotchSizeHandleData, safeAreaX, additionalLeft, additionalLeftPadding)
-DESCRIBE(NotchSupport, notchSizeHandleData)
 
 void StretchWithMaxWidth::ApplyChange() {
     engine::Canvas::LayoutNow();
@@ -59,22 +56,5 @@ void SortingLayerName::Init() {
 void SortingLayerName::SetLastSort() {
     if (lastSort) Get<engine::Drawable>()->SetOrder(*lastSort);
 }
-
-void ManualScale::OnSceneStart() {
-    const engine::Vec2 size = Screen::Size();
-    screenRatio = size.x / size.y;
-    isIphoneX |= size == engine::Vec2{2436, 1125} || size == engine::Vec2{2688, 1242};
-    isScale = IsSquat(screenRatio);
-    is8x5 = screenRatio > 1.59f && screenRatio < 1.61f;
-}
-
-engine::Rect NotchSupport::ScreenRect() { return {0, 0, Screen::Size().x, Screen::Size().y}; }
-
-bool NotchSupport::IS_FULLY_RECTANGLE_DEVICE() {
-    const engine::Vec4 edges = Screen::UnsafeEdges();
-    return edges.x + edges.y + edges.z + edges.w == 0;
-}
-
-bool NotchSupport::HasNotch() const { return Screen::UnsafeEdges().x >= notchSizeHandleData.safeAreaX; }
 
 }  // namespace Orvale

@@ -58,38 +58,4 @@ private:
     std::optional<int> lastSort;
 };
 
-// What kind of screen this is, for older layouts.
-class ManualScale : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    static bool IsSquat(float ratio) { return ratio < 128.0f / 81; }
-
-    bool isScale = false, isIphoneX = false, is8x5 = false;
-    float screenRatio = 1.77f;
-
-private:
-    void OnSceneStart() override;
-};
-
-// How much further in older layouts begin beside a notch.
-class NotchSupport : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    struct NotchSizeHandleData {
-        DESCRIBED_RECORD()
-        float safeAreaX = 0, additionalLeft = 0;
-        int additionalLeftPadding = 0;
-    };
-
-    static engine::Rect ScreenRect();
-    static bool IS_FULLY_RECTANGLE_DEVICE();
-    float additionalLeft() const { return HasNotch() ? notchSizeHandleData.additionalLeft : 0; }
-    int additionalLeftPadding() const { return HasNotch() ? notchSizeHandleData.additionalLeftPadding : 0; }
-
-private:
-    bool HasNotch() const;
-
-    NotchSizeHandleData notchSizeHandleData;
-};
-
 }  // namespace Orvale

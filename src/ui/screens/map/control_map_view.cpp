@@ -22,7 +22,7 @@
 #include "meta/boosters/booster_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/boxes/combo_card_box_system.h"
-#include "meta/quests/unused/notices.h"
+#include "meta/quests/unused/d_recommend.h"
 #include "shop/server_config_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/actions/map_actions.h"
@@ -200,8 +200,9 @@ void ControlMapView::UpdateCountFrameClick() { countFrameClick = ThisFrame() + k
 void ControlMapView::FixCountFrameClick() { countFrameClick = ThisFrame() - 1; }
 
 void ControlMapView::LoadingSceneStart() {
-    if (DSystem::instance()->curSceneID != SceneID::Map)
-        DSystem::instance()->SetSubMapState(SubMapState::MAP_STATE_NONE);
+    if (DSystem::instance()->curSceneID == SceneID::Map) return;
+    DSystem::instance()->SetSubMapState(SubMapState::MAP_STATE_NONE);
+    if (DRecommend::IsInstanceValid()) DRecommend::instance()->HideRecommend();
 }
 
 void ControlMapView::LoadingSceneEnd() {

@@ -155,6 +155,10 @@ engine::Routine<> ControlResult::ShowBtnQuit(float delay) {
 
 // ---- Going
 
+bool ControlResult::WaitsForPlayer() const {
+    return groupExit->IsActive() || panelBattleResult->WaitsForClaim();
+}
+
 void ControlResult::OnCloseClick() {
     if (isClosing || std::exchange(frameCloseClick, engine::Time::Frame()) == engine::Time::Frame()) return;
     try {

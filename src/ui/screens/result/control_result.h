@@ -35,6 +35,7 @@ public:
     static inline Ref<ControlResult> Instance;
     void Init();
     void ShowMe();
+    bool WaitsForPlayer() const;  // to leave, by the main result or by the panel
     bool IsContentShowing() const { return content && content->IsActive(); }
     void OnClickSpeedUp();
     void OnCloseClick();  // a new card and a won box come first
@@ -57,7 +58,11 @@ public:
 
     // ---- More cash for an ad
     bool CheckAndComputeAdsCoefficient(const BattleConfig& battle);
+    int CalculateBonusReward() const;  // with the cash's bonuses
     void GetWatchVideoRewardClick();
+    // These pay and save at once, and one of them once for a battle.
+    void GiveRewardVideoAdsWinBattle();
+    void GiveRewardAdsFailedBattle();
     static std::string GetLocalizedAdsRewardLabel();
 
     int adsRewardConefficient = 1;
@@ -131,11 +136,13 @@ private:
 
     // ---- More cash for an ad
     void ShowOffers();
-    void ShowAdReward(int base);
+    int CashToMultiply() const;
+    void GiveAdReward(bool isLoss);
+    void RecountAfterLoss(int base);
     void OnVIPClick();
 
     Ref<engine::Label> txtRewardedAds;
-    bool isAdTaken = false;  // it is running, or has paid
+    bool isAdRunning = false, isAdPaid = false;
 };
 
 }  // namespace Orvale

@@ -1,5 +1,9 @@
+#include "ui/screens/result/end_battle_animation.h"
+
+#include "debug/bot/player_auto_play.h"
 #include "effects/sound_manager.h"
 #include "game/d_system.h"
+#include "game/helpers/effect_paths.h"
 #include "ui/parts/reward_item.h"
 #include "ui/screens/result/panel_battle_result.h"
 
@@ -7,8 +11,8 @@ namespace Orvale {
 
 using engine::SceneObject, engine::Sequence, engine::Tween, engine::Vec3;
 
-DESCRIBE(EndBattleAnimation, btnMoreInfo, listReward, imgTextBonus, bonusCell, WinVFX, LoseVFX, BGLeft,
-         BGRight, rewardCanvas, OnButtonSkip)
+DESCRIBE(EndBattleAnimation, btnMoreInfo, listReward, imgTextBonus, bonusCell, promoPackName, btnPurchase,
+         WinVFX, LoseVFX, BGLeft, BGRight, rewardCanvas, OnButtonSkip)
 
 namespace {
 
@@ -92,14 +96,22 @@ void EndBattleAnimation::PlayBonusRewardEffects() {
 }
 
 void EndBattleAnimation::PlayPromotionPackEffects() {
-    lstSequences.push_back(Sequence(*this).AppendWait(1.5f).Append(FadeIn(*BGLeft, kEntranceStep)).Play());
+    Sequence steps(*this);
+    steps.AppendWait(1)
+        .Append(ScaleIn(*promoPackName, {1, 0, 1}))
+        .Append(ScaleIn(btnPurchase->Object(), {1, 0, 1}))
+        .Join(FadeIn(*BGLeft, kEntranceStep));
+    for (const auto& offer : panelResult->Offers())
+        steps.Join(SlideIn(offer->Object(), -1500)).Join(FadeIn(*offer, kEntranceStep / 2));
+    lstSequences.push_back(steps.Play().OnEnd([this] { Beat(btnPurchase->Object()).Loops(-1); }));
 }
 
 void EndBattleAnimation::PlayButtonClaim() {
     const auto showOutcome = [this] {
         const bool isWin = DSystem::instance()->isWin;
         (isWin ? WinVFX : LoseVFX)->SetActive(true);
-        SoundManager::instance()->PlayAudio2D(isWin ? EffectID::UI_LightWind : EffectID::UI_Fire);
+        SoundManager::instance()->PlayAudio2D(
+            DUtil::GetPathEffByID(isWin ? EffectID::UI_LightWind : EffectID::UI_Fire), 0, isWin ? 0.1f : 1);
     };
     SceneObject& button = panelResult->btnClaim->Object();
     lstSequences.push_back(Sequence(*this)
@@ -107,7 +119,10 @@ void EndBattleAnimation::PlayButtonClaim() {
                                .AppendCall(showOutcome)
                                .Append(ScaleIn(button, {}))
                                .Play()
-                               .OnEnd([&button] { Beat(button); }));
+                               .OnEnd([&button] {
+                                   Beat(button);
+                                   DSystem::instance()->autoPlay().CheckNewAction();
+                               }));
 }
 
 void EndBattleAnimation::OnButtonSkip() {

@@ -19,14 +19,16 @@
 #include "ui/reward_received_manager.h"
 #include "ui/screens/result/battle_texts.h"
 #include "ui/screens/result/control_result.h"
+#include "ui/screens/result/end_battle_animation.h"
 
 namespace Orvale {
 
 DESCRIBE(PanelBattleResult, groupHeaderMainMissionType, groupHeaderRaidboss, groupMoreInfo, content,
-         contentFirst3Mission, leftPanel, txtComplete, txtMission, txtDifficulty, txtRaidbossProgress,
-         txtNoReward, txtNoBonus, lstStatistic, txtStatistic, txtStatisticValue, lstReward, rewardBonus,
-         rewardFirst3Mission, imgTick, btnWatchAds, btnClaim, winTxtColor, loseTxtColor,
-         OnButtonWatchAdsClick, OnButtonMoreInfoClick, OnButtonCloseMoreInfoClick, OnButtonClaimClick)
+         contentFirst3Mission, leftPanel, curPromoPack, groupOfferSkin, groupOfferGold, txtComplete,
+         txtMission, txtDifficulty, txtRaidbossProgress, txtNoReward, txtNoBonus, lstStatistic, txtStatistic,
+         txtStatisticValue, lstReward, rewardBonus, rewardFirst3Mission, imgTick, btnWatchAds, btnClaim,
+         winTxtColor, loseTxtColor, OnButtonWatchAdsClick, OnButtonMoreInfoClick, OnButtonCloseMoreInfoClick,
+         OnButtonClaimClick)
 
 namespace {
 
@@ -62,30 +64,55 @@ void PanelBattleResult::ShowResult(ControlResult& controller, const BattleConfig
         ShowRewardBonusWithAds(battle);
         endBattleAnim->PlayBonusRewardEffects();
     }
+    leftPanel->SetActive(ShowPromotionPack() || ShowOfferSkin() || ShowOfferGold());
     endBattleAnim->PlayPromotionPackEffects();
     endBattleAnim->PlayButtonClaim();
 }
 
+bool PanelBattleResult::WaitsForClaim() const { return IsActive() && btnClaim->Object().LocalScale().x >= 1; }
+
 void PanelBattleResult::SetDefaultUI() {
-    leftPanel->SetActive(false);
+    groupHeaderRaidboss->SetActive(false);
+    groupHeaderMainMissionType->SetActive(false);
+    for (const auto& offer : Offers()) offer->SetActive(false);
     CloseMoreInfo();
 }
 
 void PanelBattleResult::SetHeaderInfo(const BattleConfig& battle) {
     const DSystem& game = *DSystem::instance();
-    const MissionType type = game.missiontype();
-    const bool isRaid = type == MissionType::RaidBoss_QZ2;
-    groupHeaderRaidboss->SetActive(isRaid);
-    groupHeaderMainMissionType->SetActive(!isRaid);
+    const auto show = [&](int won, int lost, int line, int number, const std::string& difficulty = "") {
+        groupHeaderMainMissionType->SetActive(true);
+        txtComplete->SetTextId(game.isWin ? won : lost);
+        txtMission->SetTextId(line, number);
+        txtDifficulty->SetText(difficulty);
+    };
     txtComplete->SetColour(game.isWin ? winTxtColor : loseTxtColor);
-    txtComplete->SetTextId(isRaid ? kPanelRaidText : BattleTexts::Outcome(type, game.isWin));
-    txtMission->SetTextId(
-        type == MissionType::Extreme ? kPanelFloorText : kPanelMissionText,
-        type == MissionType::FarmMode ? game.current_FarmModeMission : static_cast<int>(battle.battleInfoID));
-    txtDifficulty->SetText(type == MissionType::Normal ? BattleTexts::DifficultyLine(battle.difficultInfo)
-                                                       : "");
-    if (isRaid) txtRaidbossProgress->SetText("x{0}", RaidBossManager_QZ2::instance()->bossMilestone_inBattle);
+    switch (game.missiontype()) {
+        case MissionType::Normal:
+        case MissionType::EventShortTime:
+            show(8013, 8002, kPanelMissionText, battle.battleInfoID, GetStringDifficulty(battle));
+            break;
+        case MissionType::Extreme:
+            show(101908, 8010, kPanelFloorText, battle.battleInfoID);
+            break;
+        case MissionType::FarmMode:
+            show(102274, 102275, kPanelMissionText, game.current_FarmModeMission);
+            break;
+        case MissionType::RaidBoss_QZ2:
+            groupHeaderRaidboss->SetActive(true);
+            txtComplete->SetTextId(kPanelRaidText);
+            txtRaidbossProgress->SetText("x{0}", RaidBossManager_QZ2::instance()->bossMilestone_inBattle);
+            break;
+        default:
+            break;
+    }
     endBattleAnim->PlayMissionInfoEffect();
+}
+
+std::string PanelBattleResult::GetStringDifficulty(const BattleConfig& battle) {
+    constexpr int kHardest = 5;
+    const int difficulty = battle.difficultInfo;
+    return BattleTexts::DifficultyLine(difficulty >= 1 && difficulty < kHardest ? difficulty : kHardest);
 }
 
 // ---- Rewards
@@ -141,13 +168,14 @@ void PanelBattleResult::ShowRewardBonusWithAds(const BattleConfig& battle) {
 
 void PanelBattleResult::OnButtonWatchAdsClick() { resultController->GetWatchVideoRewardClick(); }
 
-void PanelBattleResult::ShowAdsRewardGiven(int cashWithBonus) {
+// The controller has paid, and its cash has the bonus in it by now.
+void PanelBattleResult::GiveRewardAdsWinBattle() {
     engine::Tween::KillAllOf(btnWatchAds->Object());
     btnWatchAds->Object().SetLocalScale(engine::Vec3::One());
     btnWatchAds->SetInteractable(false);
     btnWatchAds->SetTextId(kPanelClaimedText);
     imgTick->SetActive(true);
-    RewardReceivedManager::instance()->AddCash(cashWithBonus, rewardBonus->Position(), true);
+    RewardReceivedManager::instance()->AddCash(resultController->rewardCash, rewardBonus->Position(), true);
 }
 
 void PanelBattleResult::OnButtonClaimClick() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "engine/ui/widgets.h"
@@ -21,7 +22,10 @@ public:
 
     static bool IsChosen();
     void ShowResult(ControlResult& controller, const BattleConfig& battle);
-    void ShowAdsRewardGiven(int cashWithBonus);
+    void GiveRewardAdsWinBattle();
+    void GiveRewardAdsFailedBattle() { GiveRewardAdsWinBattle(); }
+    bool WaitsForClaim() const;  // its button has come in
+    static std::string GetStringDifficulty(const BattleConfig& battle);
 
 private:
     friend class EndBattleAnimation;
@@ -32,6 +36,15 @@ private:
     void ShowReward();
     void ShowRewardBonusWithAds(const BattleConfig& battle);
     int Boost() const;
+
+    // Each tells whether it had something to offer. The store has nothing yet.
+    bool ShowPromotionPack() { return false; }
+    bool ShowOfferSkin() { return false; }
+    bool ShowOfferGold() { return false; }
+    std::array<Ref<engine::CanvasGroup>, 3> Offers() const {
+        return {curPromoPack, groupOfferSkin, groupOfferGold};
+    }
+
     void OpenMoreInfo();
     void CloseMoreInfo();
 
@@ -47,33 +60,13 @@ private:
     std::vector<Ref<engine::Label>> txtStatistic, txtStatisticValue;
     std::vector<Ref<RewardItem>> lstReward;  // cash, gold, box, tokens
     Ref<RewardItem> rewardBonus, rewardFirst3Mission;
+    Ref<engine::CanvasGroup> curPromoPack, groupOfferSkin, groupOfferGold;
     Ref<engine::Image> imgTick;
     Ref<engine::Button> btnWatchAds, btnClaim;
     engine::Colour winTxtColor, loseTxtColor;
 
     Ref<ControlResult> resultController;
     Ref<EndBattleAnimation> endBattleAnim;
-};
-
-// How that panel comes in. Its steps all begin in one frame, and run side by side.
-class EndBattleAnimation : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    void Init(PanelBattleResult& panel);
-    void PlayMissionInfoEffect();
-    void PlayMainRewardEffects();
-    void PlayBonusRewardEffects();
-    void PlayPromotionPackEffects();
-    void PlayButtonClaim();
-    void OnButtonSkip();
-
-private:
-    engine::Tween SlideIn(engine::SceneObject& object, float from) const;
-
-    engine::Ref<engine::SceneObject> btnMoreInfo, listReward, imgTextBonus, bonusCell, WinVFX, LoseVFX;
-    engine::Ref<engine::CanvasGroup> BGLeft, BGRight, rewardCanvas;
-    engine::Ref<PanelBattleResult> panelResult;
-    std::vector<engine::Tween> lstSequences;
 };
 
 }  // namespace Orvale

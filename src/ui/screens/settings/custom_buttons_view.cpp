@@ -8,12 +8,13 @@
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/screens/wrappers/top_bars.h"
 
 namespace Orvale {
 
-DESCRIBE(CustomButtonsView, FireArea, AimArea, BtnFire, BtnReload, BtnChangeGun, BtnAimDownSights, BG,
+DESCRIBE(CustomButtonsView, FireArea, AimArea, BtnFire, BtnReload, BtnChangeGun, BtnAimDownSights, BtnAim, BG,
          OnSwitchSideClick, OnButtonCloseClick, OnResetClick, OnSaveClick)
 
 namespace {
@@ -38,7 +39,7 @@ void CustomButtonsView::Show() {
     if (const auto hud = MainUIEvent::Current()) hud->SetcontrollUIActive(false);
     BG->SetActive(isOverMap);
     DSystem::instance()->LoadCBD();
-    Controls().Apply(saved = CurrentLayout());
+    Apply(saved = CurrentLayout());
 }
 
 void CustomButtonsView::Hide() {
@@ -50,18 +51,28 @@ void CustomButtonsView::Hide() {
     if (const auto hud = MainUIEvent::Current()) hud->SetcontrollUIActive(true);
 }
 
+void CustomButtonsView::Apply(const ButtonLayout::Data& layout) {
+    Controls().Apply(layout);
+    const engine::Vec2 middle{layout.IsAimLeft ? 0.25f : 0.75f, 0.42f};
+    BtnAim->SetAnchor({middle, middle});
+    BtnAim->SetOffset(layout.BtnAimPos);
+}
+
 void CustomButtonsView::OnLateFrame() {
     if (isHUBShowing) Controls().ReadInto(CurrentLayout());
 }
 
 void CustomButtonsView::OnSwitchSideClick() {
     ButtonLayout::SwitchSides(CurrentLayout());
-    Controls().Apply(CurrentLayout());
+    Apply(CurrentLayout());
 }
 
 void CustomButtonsView::OnButtonCloseClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
-    const auto close = [] { GUIManager::instance()->BackHandle(Screen_CustomButtonsView::LayerType()); };
+    const auto close = [] {
+        ControlMapHelper::UpdateCountFrameClick();
+        GUIManager::instance()->BackHandle(Screen_CustomButtonsView::LayerType());
+    };
     CurrentLayout() == saved ? close() : AskAboutLayout(kUnsavedLayoutTitle, close);
 }
 
@@ -73,7 +84,7 @@ void CustomButtonsView::OnResetClick() {
 }
 
 void CustomButtonsView::Reset() {
-    Controls().Apply(saved = CurrentLayout() = DSystem::instance()->CBDDefault->Data);
+    Apply(saved = CurrentLayout() = DSystem::instance()->CBDDefault->Data);
     DSystem::instance()->SaveCBD();
 }
 

@@ -19,6 +19,7 @@ private:
     ButtonLayout Controls() const {
         return {*FireArea, *AimArea, *BtnFire, *BtnReload, *BtnChangeGun, *BtnAimDownSights};
     }
+    void Apply(const ButtonLayout::Data& layout);
     void OnSwitchSideClick();
     void OnButtonCloseClick();
     void OnResetClick();
@@ -26,6 +27,7 @@ private:
     void Reset();
 
     engine::Ref<engine::Box> FireArea, AimArea, BtnFire, BtnReload, BtnChangeGun, BtnAimDownSights;
+    engine::Ref<engine::Box> BtnAim;  // only tells of the aiming side: a battle has no such button
     engine::Ref<engine::SceneObject> BG;
     std::optional<bool> isHUBShowing;  // when it opened; none while it is closed
     ButtonLayout::Data saved;

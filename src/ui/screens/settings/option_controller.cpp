@@ -27,7 +27,7 @@
 
 namespace Orvale {
 
-DESCRIBE(LanguagesOptionItem, language, go_BorderSelected, OnLanguageClick)
+DESCRIBE(LanguagesOptionItem, language, go_BorderSelected, OnClickSelectLanguage)
 DESCRIBE(OptionController, TabHeaders, Tabs, musicLb, soundLb, xRayLb, btnRightHand, btnLeftHand, syncBtns,
          btnPlaySevices, btnSave, btnPrivacy, txtUserId, txtUsername, showDamageCurStt, showDamageNextStt,
          txtVer, txtBuiNum, senSlider, goXRay, goSensitive, goGiftcode, goPrivacy, imgBG,
@@ -60,8 +60,9 @@ void ShowTabHeader(engine::Image& header, bool isOpen, float seconds) {
 
 }  // namespace
 
-void LanguagesOptionItem::OnLanguageClick() {
+void LanguagesOptionItem::OnClickSelectLanguage() {
     Object().GetAbove<OptionController>()->OnSelectLanguage(language);
+    SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
 }
 
 // ---- The copy

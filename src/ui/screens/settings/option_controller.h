@@ -17,7 +17,7 @@ public:
     engine::Ref<engine::SceneObject> go_BorderSelected;
 
 private:
-    void OnLanguageClick();
+    void OnClickSelectLanguage();
 };
 
 // The settings, over the map or a paused battle. They are edited on a copy, which Accept writes back and

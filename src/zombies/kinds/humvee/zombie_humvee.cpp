@@ -13,7 +13,7 @@
 #include "game/user_data.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/kinds/humvee/eff_money_burst.h"
-#include "zombies/kinds/humvee/humvee_component.h"
+#include "zombies/kinds/humvee/parts/humvee_component.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 
 namespace Orvale {
@@ -25,7 +25,7 @@ DESCRIBE(ZombieHumvee, audSource_CashEff, audClip_CashEnd, _psTarget, wh_Collide
 namespace {
 
 // The shares of its health at which the parts go a step further. At the first it also begins to glow.
-constexpr float kWearEvents[] = {0.9f, 0.7f, 0.6f, 0.5f, 0.4f, 0.3f, 0.1f, 0};
+constexpr float dic_EventsHP[] = {0.9f, 0.7f, 0.6f, 0.5f, 0.4f, 0.3f, 0.1f, 0};
 constexpr double kCashStep = 0.01, kFireGrowth = 0.065;
 constexpr float kBetweenBurns = 0.2f, kBoltReach = 0.2f;
 
@@ -37,7 +37,7 @@ void ZombieHumvee::CacheStateManager() { throw engine::Error("a vehicle has no s
 
 void ZombieHumvee::Init(int zombieid, double biasHealth, ZombieEgg*, int) {
     HumveeOnMap = this;
-    eventsPassed = 0;
+    current_KeyEvent = 0;
     isFallDownHole = willStartAction = isStartedAction = false;
     zombieConfig = DSystem::instance()->GetConfigZombie()->GetZombieRecord(zombieid);
     biashealth = biasHealth;
@@ -122,9 +122,10 @@ void ZombieHumvee::CheckHPThreshold_Event() {
         hud->UpdateCashFarmMode(share);
         CalculateUpdateCashHP();
     }
-    for (; eventsPassed < std::size(kWearEvents) && static_cast<float>(share) <= kWearEvents[eventsPassed];
-         ++eventsPassed) {
-        if (eventsPassed == 0) ToggleEmission();
+    for (; current_KeyEvent < std::size(dic_EventsHP) &&
+           static_cast<float>(share) <= dic_EventsHP[current_KeyEvent];
+         ++current_KeyEvent) {
+        if (current_KeyEvent == 0) ToggleEmission();
         for (const auto& part : lst_HumveeComponents)
             if (!part->IsDestroyed()) part->SetPhaseDestroy(share);
     }

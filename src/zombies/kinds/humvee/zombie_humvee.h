@@ -66,8 +66,8 @@ private:
     std::vector<engine::Ref<engine::Solids>> mr;
 
     double nextHp_UpdateCash = 0;
-    double damageOnPart = 0;  // of the hit that is being handled, with all that changes it
-    std::size_t eventsPassed = 0;
+    double damageOnPart = 0;           // of the hit that is being handled, with all that changes it
+    std::size_t current_KeyEvent = 0;  // the next of dic_EventsHP: each runs once
     engine::Tween flash;
 };
 

@@ -13,21 +13,23 @@
 #include "debug/bot/player_auto_play.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "engine/input/screen.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "game/user_data.h"
 #include "loading/loading_manager.h"
 #include "terms/equipment_type.h"
+#include "tutorial/d_tutorial_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/host/unused/manual_scale.h"
 #include "ui/host/unused/older_dialogs.h"
-#include "ui/parts/unused/layout_widgets.h"
 
 namespace Orvale {
 
 using engine::SceneObject, engine::Vec3;
 
-DESCRIBE(UiZombie3D, weakNote, dangerNote, notePos, speciesBg, posShow, btnRot, goNext, goBack, info, nameZB,
-         species, lbTouchToReady, isShow, NextZB, BackZB, OnDrag, OnBtnOKClick)
+DESCRIBE(UiZombie3D, weakNote, dangerNote, notePos, speciesBg, posShow, titleBG, BG, btnRot, goNext, goBack,
+         info, nameZB, species, lbTouchToReady, nextTweens, backTweens, isShow, pathZbPreviewer,
+         pathBeaconPreviewer, NextZB, BackZB, OnDrag, OnBtnOKClick)
 DESCRIBE(UiZombie3DController)
 
 namespace {
@@ -53,8 +55,14 @@ bool HasIntroductions(MissionType type) {
 // ---- Coming and going
 
 void UiZombie3D::OnSceneStart() {
-    if (ManualScale::IsSquat(engine::Screen::Size().x / engine::Screen::Size().y))
-        Object().SetLocalScale({0.8f, 0.8f, 1});
+    if (!GuiManager::instance()->manualScale().isScale) return;
+    Object().SetLocalScale({0.8f, 0.8f, 1});
+    BG->SetLocalScale({1, 1.3f, 1});
+    for (const auto& [part, height] : {std::pair(&nameZB->Object(), 333.4f),
+                                       {titleBG.Get(), 369.85f},
+                                       {&info->Object(), 248.0f},
+                                       {&lbTouchToReady->Object(), -335.0f}})
+        part->SetLocalPosition({part->LocalPosition().x, height, part->LocalPosition().z});
 }
 
 void UiZombie3D::Show(const std::vector<PreviewZBInfo>& entries) {
@@ -70,9 +78,8 @@ void UiZombie3D::Show(const std::vector<PreviewZBInfo>& entries) {
     Object().SetActive(true);
     goShowZB = SceneObject::Create("Previewers", &Object());
     for (const PreviewZBInfo& entry : listIFZB) {
-        const auto holder = SceneObject::Create("Previewer");
-        listView.push_back(entry.IsBeacon() ? engine::Ref<IPreviewer>(holder->Add<BeaconPreviewer>())
-                                            : holder->Add<ZombiePreviewer>());
+        const std::string& path = entry.IsBeacon() ? pathBeaconPreviewer : pathZbPreviewer;
+        listView.push_back(engine::Template::Named(path)->Clone()->Get<IPreviewer>());
         listView.back()->Setup(entry, *goShowZB, *posShow);
     }
     ShowModel(indexShow < std::ssize(listView) ? indexShow : 0);
@@ -80,6 +87,7 @@ void UiZombie3D::Show(const std::vector<PreviewZBInfo>& entries) {
 }
 
 void UiZombie3D::Hide() {
+    noting.Stop();
     if (goShowZB) goShowZB->DestroyNow();
     listView.clear();
     for (const auto& [index, notes] : std::exchange(previewNote, {}))
@@ -95,12 +103,17 @@ void UiZombie3D::OnFrame() {
 void UiZombie3D::OnClick() {
     if (timeWait > 0) return;
     LoadingManager::instance()->IsReadyPlay2();
+    if (*DTutorialManager::isTutorialPlay) DSystem::instance()->AskSyncDataAtTutorial();
     Hide();
 }
 
 // ---- The models
 
-void UiZombie3D::Turn(int by) {
+void UiZombie3D::Turn(int by, const Tweens& tweens) {
+    for (const auto& tween : tweens) {
+        tween->ResetToBeginning();
+        tween->Play(true);
+    }
     const int next = indexShow + by;
     if (next < 0 || next >= std::ssize(listView)) return;
     listView[static_cast<std::size_t>(indexShow)]->HideModel();
@@ -142,8 +155,8 @@ std::vector<UiZombie3D::Note> UiZombie3D::NotesOf(const PreviewZBInfo& entry) {
         if (!record || position >= record->ListNotes().size()) return false;
         const auto [kind, text] = record->ListNotes()[position];
         const auto parts = record->ListTargetPart();
-        notes.push_back({kind == static_cast<int>(ConfigZombiePreview::NoteType::DANGER), text,
-                         position < parts.size() ? parts[position] : ""});
+        notes.push_back(
+            {static_cast<PreviewNote::NoteType>(kind), text, position < parts.size() ? parts[position] : ""});
         return true;
     };
     const auto gear = [](int id) {
@@ -164,11 +177,12 @@ std::vector<UiZombie3D::Note> UiZombie3D::NotesOf(const PreviewZBInfo& entry) {
 void UiZombie3D::MakeNotes(int index, const ZombiePreviewRecord& record) {
     const auto entry = static_cast<std::size_t>(index);
     std::size_t place = 0;
-    for (const auto& [isDanger, text, part] : NotesOf(listIFZB[entry])) {
+    for (const auto& [kind, text, part] : NotesOf(listIFZB[entry])) {
+        const bool isDanger = kind == PreviewNote::NoteType::DANGER;
         const auto note = SceneObject::Clone((isDanger ? dangerNote : weakNote)->Object(), btnRot.Get())
                               ->Get<PreviewNote>();
         note->SetPosition(notePos.at(place)->Position());
-        note->Init(record, isDanger, text,
+        note->Init(record, kind, text,
                    place++ == 1 ? PreviewNote::PreviewSide::left : PreviewNote::PreviewSide::right,
                    listView[entry]->FindPart(part));
         previewNote[index].push_back(note);

@@ -4,6 +4,8 @@
 #include <vector>
 
 #include "ui/gui_controller.h"
+#include "ui/parts/my_tween.h"
+#include "ui/screens/loading/unused/preview_note.h"
 #include "ui/screens/loading/unused/zombie_previewers.h"
 
 namespace Orvale {
@@ -14,14 +16,14 @@ class UiZombie3D : public engine::Component {
 public:
     static constexpr std::size_t MAX_NOTE = 3;
     struct Note {
-        bool isDanger;
+        PreviewNote::NoteType kind;
         std::string text, part;
     };
 
     void Show(const std::vector<PreviewZBInfo>& entries);
     void Hide();
-    void NextZB() { Turn(1); }
-    void BackZB() { Turn(-1); }
+    void NextZB() { Turn(1, nextTweens); }
+    void BackZB() { Turn(-1, backTweens); }
     void OnDrag(float dx, float dy);
     void OnClick();
     void OnBtnOKClick() { OnClick(); }
@@ -33,7 +35,8 @@ public:
 private:
     void OnSceneStart() override;
     void OnFrame() override;
-    void Turn(int by);
+    using Tweens = std::vector<engine::Ref<MyTween>>;
+    void Turn(int by, const Tweens& tweens);
     void ShowModel(int index);
     engine::Routine<> ShowNote(int index);
     void MakeNotes(int index, const ZombiePreviewRecord& record);
@@ -41,9 +44,12 @@ private:
 
     engine::Ref<PreviewNote> weakNote, dangerNote;
     std::vector<engine::Ref<engine::SceneObject>> notePos, speciesBg;
-    engine::Ref<engine::SceneObject> posShow, btnRot, goNext, goBack;
+    engine::Ref<engine::SceneObject> posShow, titleBG, BG, btnRot, goNext, goBack;
     engine::Ref<engine::Label> info, nameZB, species, lbTouchToReady;
+    Tweens nextTweens, backTweens;  // begin anew at each press of their arrow
     bool isShow = true;
+    std::string pathZbPreviewer = "Prefab/UI/GuiOptimizeMemory/PreviewZombie/ZombiePreviewer",
+                pathBeaconPreviewer = "Prefab/UI/GuiOptimizeMemory/PreviewZombie/BeaconPreviewer";
 
     engine::Ref<engine::SceneObject> goShowZB;
     std::vector<engine::Ref<IPreviewer>> listView;
@@ -59,8 +65,8 @@ public:
     void Show(Params params) override;
     void Hide(Params params) override;
     bool CheckPreview() const { return false; }
-    const std::vector<PreviewZBInfo>&
-    GetListIDZB();  // the chosen mission's new kinds, and a known one now and then
+    // The chosen mission's new kinds, and a known one now and then.
+    const std::vector<PreviewZBInfo>& GetListIDZB();
 
     engine::Ref<UiZombie3D> uiZombie3D;
 

@@ -2,8 +2,6 @@
 
 #include "battle/level/beacon_manager.h"
 #include "config/tables/enemies/config_zombie.h"
-#include "config/tables/enemies/config_zombie_preview.h"
-#include "engine/core/time.h"
 #include "engine/physics/collider.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/tree_tools.h"
@@ -12,6 +10,7 @@
 #include "game/time_scale_manager.h"
 #include "ui/screens/loading/load_in_battle.h"
 #include "zombies/body/zombie_bone.h"
+#include "zombies/zombie_helper.h"
 
 namespace Orvale {
 
@@ -20,8 +19,20 @@ using engine::SceneObject;
 DESCRIBE(IPreviewer)
 DESCRIBE(ZombiePreviewer)
 DESCRIBE(BeaconPreviewer)
-DESCRIBE(PreviewNote, title, content, leftPoint, RightPoint, leftBeginPoint, rightBeginPoint, dangerPoint,
-         weapoint, line)
+
+namespace {
+
+// What a template shows, without its behaviour.
+engine::Ref<SceneObject> LookOf(const engine::Template& original, SceneObject& parent) {
+    const auto bare = engine::BareCopy(original.Content(), [](const engine::Component& part) {
+        return part.IsA(engine::Drawable::DescribedType());
+    });
+    const auto look = SceneObject::Clone(*bare, &parent);
+    bare->Parent()->DestroyNow();
+    return look;
+}
+
+}  // namespace
 
 void IPreviewer::Setup(const PreviewZBInfo& entry, SceneObject& parent, SceneObject& stagePoint) {
     info = entry;
@@ -53,55 +64,29 @@ std::string ZombiePreviewer::MakeModel() {
     const ZombieRecord* zombie = DSystem::instance()->GetConfigZombie()->GetZombieRecord(info.idZB);
     const engine::TemplateRef look = zombie ? LoadInBattle::PortraitOf(*zombie) : nullptr;
     if (!look) return {};
-    const auto bare = engine::BareCopy(look->Content(), [](const engine::Component& part) {
-        return part.IsA(engine::Drawable::DescribedType());
-    });
-    model = SceneObject::Clone(*bare, posShow->Position(), {}, &Object());
-    bare->Parent()->DestroyNow();
+    model = LookOf(*look, Object());
+    model->SetPosition(posShow->Position());
+    Dress(info.idHat, "Hat", "Bip001 Head");
+    Dress(info.idShield, "Shield", "Bip001 R Hand");
+    Dress(info.idEnergyShield, "EnergyShield", "Bip001 Spine");
     return engine::ToUpper(zombie->name);
+}
+
+// Notes find the gear by `name`.
+void ZombiePreviewer::Dress(int gearId, const char* name, std::string_view bone) {
+    if (gearId == 0) return;
+    const auto [path, type] = ZombieHelper::GetEquipmentSourcePath(gearId);
+    const engine::TemplateRef gear = path.empty() ? nullptr : engine::Template::Named(path);
+    if (const auto carrier = ZombieBone::Find(*model, bone); gear && carrier)
+        LookOf(*gear, *carrier)->SetName(name);
 }
 
 std::string BeaconPreviewer::MakeModel() {
     model = BeaconManager::instance()->SpawnSimpleBeacon(&Object(), posShow->Position());
+    model->SetActive(true);
+    model->SetLayerOfAll(Object().Layer());
     for (const auto& collider : model->GetAllBelow<engine::Collider>(true)) collider->SetEnabled(false);
     return "Pylon";
-}
-
-// ---- A note
-
-void PreviewNote::Init(const ZombiePreviewRecord& record, bool isDanger, const std::string& text,
-                       PreviewSide side, SceneObject* target) {
-    if (record.name != "BEACON") {
-        title->SetText(isDanger ? "VERY DANGER" : "WEAK POINT");
-        content->SetText(text);
-    } else if (const auto pieces = engine::Split(text, ";"); pieces.size() == 2) {
-        title->SetText(pieces[0]);
-        content->SetText(pieces[1]);
-    }
-    const bool isRight = side == PreviewSide::right;
-    part = target;
-    begin = isRight ? rightBeginPoint : leftBeginPoint;
-    marker = isDanger ? dangerPoint : weapoint;
-    RightPoint->SetActive(target && isRight);
-    leftPoint->SetActive(target && !isRight);
-    dangerPoint->SetActive(target && isDanger);
-    weapoint->SetActive(target && !isDanger);
-    countTime = SHOW_TIME;
-    countDelayLine = 0;
-    OnFrame();
-}
-
-void PreviewNote::HideLineForAMoment() {
-    line->SetEnabled(false);
-    countDelayLine = DELAY_SHOW_LINE;
-}
-
-void PreviewNote::OnFrame() {
-    if (!part) return;
-    if ((countTime -= engine::Time::Delta()) < 0) marker->SetActive(false);
-    marker->SetPosition({part->Position().x, part->Position().y, Position().z});
-    line->SetPoints({begin->Position(), part->Position()});
-    if (countDelayLine > 0 && (countDelayLine -= engine::Time::Delta()) <= 0) line->SetEnabled(true);
 }
 
 }  // namespace Orvale

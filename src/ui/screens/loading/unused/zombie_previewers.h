@@ -3,12 +3,9 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/render/line.h"
 #include "engine/ui/widgets.h"
 
 namespace Orvale {
-
-struct ZombiePreviewRecord;
 
 // One model to introduce: an enemy with its gear, or the beacon.
 struct PreviewZBInfo {
@@ -32,7 +29,7 @@ public:
     engine::SceneObject* FindPart(const std::string& name) const;
 
 protected:
-    virtual std::string MakeModel() { return {}; }  // gives its name
+    virtual std::string MakeModel() = 0;  // gives its name
 
     PreviewZBInfo info;
     engine::Ref<engine::SceneObject> posShow, model;
@@ -46,35 +43,13 @@ class ZombiePreviewer : public IPreviewer {
     DESCRIBED(IPreviewer)
 private:
     std::string MakeModel() override;
+    void Dress(int gearId, const char* name, std::string_view bone);
 };
 
 class BeaconPreviewer : public IPreviewer {
     DESCRIBED(IPreviewer)
 private:
     std::string MakeModel() override;
-};
-
-// A text with a line to a part of the model, where a mark stands for the first seconds.
-class PreviewNote : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    enum class PreviewSide { left, right };
-    static constexpr float SHOW_TIME = 3, DELAY_SHOW_LINE = 0.5f;
-
-    void Init(const ZombiePreviewRecord& record, bool isDanger, const std::string& text, PreviewSide side,
-              engine::SceneObject* target);
-    void HideLineForAMoment();
-
-    engine::Ref<engine::Label> title, content;
-
-private:
-    void OnFrame() override;
-
-    engine::Ref<engine::SceneObject> leftPoint, RightPoint, leftBeginPoint, rightBeginPoint, dangerPoint,
-        weapoint;
-    engine::Ref<engine::Line> line;
-    engine::Ref<engine::SceneObject> begin, part, marker;
-    float countTime = 0, countDelayLine = 0;
 };
 
 }  // namespace Orvale

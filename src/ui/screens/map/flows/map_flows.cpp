@@ -11,7 +11,7 @@
 #include "meta/boosters/supply_box_flow.h"
 #include "meta/boxes/screens/box_offer.h"
 #include "meta/cards/screens/card_info_view.h"
-#include "meta/encyclopedia/zombie_category_cell.h"
+#include "meta/encyclopedia/unlock_zombie_notifier.h"
 #include "meta/encyclopedia/zombie_category_flow.h"
 #include "meta/farm/farm_mode_flow.h"
 #include "meta/quests/quest_notifiers.h"

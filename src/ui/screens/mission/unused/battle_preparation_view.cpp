@@ -74,10 +74,10 @@ void BattlePreparationView::Init() {
         change->Add(this, &BattlePreparationView::OnEquipItemChange);
     game.ArmorItemChange.Add(this, &BattlePreparationView::ArmorItemChange);
     LoadingManager::LoadingSceneStart().Add(this, &BattlePreparationView::OnLoadingSceneStart);
-    for (const auto& cell : arrIBoostCtrl) cell->Init();
-    for (const auto& cell : arrEBoostCtrl) cell->Init();
+    for (const auto& cell : arrIBoostCtrl) cell->Init(*this);
+    for (const auto& cell : arrEBoostCtrl) cell->Init(*this);
     constexpr int kPlayHint = 23;
-    TutorialNode::AddTo(playBtn->Object(), kPlayHint);
+    TutorialNode::AddTo(playBtn->Object(), kPlayHint)->isToldOfClicks = true;
     newChallengeModeComp->onCashChange = [this](int oldCash, int newCash) {
         challengeCashChange->Show(oldCash, newCash);
     };
@@ -243,6 +243,7 @@ void BattlePreparationView::OnPlayClick() {
         if (DownloadManager::Instance()->IsDownloadBundle(game.GetUrlEventBundle()))
             return battleWarning->ShowWarningDownload();
     }
+    TutorialNode::ForwardClick(playBtn->Get<TutorialNode>());
     if (*DTutorialManager::isTutorialPlay) DTutorialManager::isSlowMotion = false;
     if (game.IsFreeUser()) game.HideGamePausedBox();
     EnterBattle();
@@ -342,8 +343,8 @@ void BattlePreparationView::UnHighlightBoost(BoostItems boost) {
     }
 }
 
-EquippedBoostControl* BattlePreparationView::GetCellCanEquipBoost(BoostItems boost) const {
-    EquippedBoostControl* free = nullptr;
+EquippedBoostCtrl* BattlePreparationView::GetCellCanEquipBoost(BoostItems boost) const {
+    EquippedBoostCtrl* free = nullptr;
     for (std::size_t i = arrEBoostCtrl.size(); i-- > 0;) {
         if (arrEBoostCtrl[i]->boostItem == boost) return nullptr;
         if (arrEBoostCtrl[i]->boostItem == BoostItems::None && arrIBoostCtrl.at(i)->boostItem == boost)

@@ -1,9 +1,14 @@
 #pragma once
 
 #include "engine/core/per_run.h"
-#include "meta/boosters/boost_controls.h"
 #include "ui/actions/mission_actions.h"
-#include "ui/screens/mission/unused/battle_preparation_widgets.h"
+#include "ui/screens/mission/unused/loadout/battle_prepare_challange_ctrl.h"
+#include "ui/screens/mission/unused/loadout/battle_prepare_weapon_ctrl.h"
+#include "ui/screens/mission/unused/loadout/challenge_mode_cash_change_ctrl.h"
+#include "ui/screens/mission/unused/loadout/enter_battle_warning_ctrl.h"
+#include "ui/screens/mission/unused/loadout/equipped_boost_ctrl.h"
+#include "ui/screens/mission/unused/loadout/inventory_boost_ctrl.h"
+#include "ui/screens/mission/unused/loadout/player_name_ui_ctrl.h"
 #include "ui/ui_state.h"
 #include "ui/view.h"
 
@@ -40,12 +45,12 @@ public:
     static std::string GetNameByBoostID(BoostItems boost);
     static std::string_view GetFirsttBBKey() { return "bb_local"; }
     void UnHighlightBoost(BoostItems boost);
-    EquippedBoostControl* GetCellCanEquipBoost(BoostItems boost) const;  // none when one holds it already
+    EquippedBoostCtrl* GetCellCanEquipBoost(BoostItems boost) const;  // none when one holds it already
     void Reposition(bool hasChallenge);
     void Reset();
     void ShowEff();
 
-    void UpdateBoost() {}
+    void UpdateBoost(InventoryBoostCtrl&) {}
     void AutoUseBoost() {}
     void ShowBoostBonus() {}
     void UpdateHandSkinBoost() {}
@@ -54,8 +59,8 @@ public:
     void ShowAds() {}
 
     bool goForward = false;  // he leaves for the battle or another screen
-    std::vector<Ref<InventoryBoostControl>> arrIBoostCtrl;
-    std::vector<Ref<EquippedBoostControl>> arrEBoostCtrl;
+    std::vector<Ref<InventoryBoostCtrl>> arrIBoostCtrl;
+    std::vector<Ref<EquippedBoostCtrl>> arrEBoostCtrl;
 
 private:
     static inline engine::PerRun<bool> droneReady;

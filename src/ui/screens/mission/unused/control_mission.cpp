@@ -5,41 +5,35 @@
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/guns/config_weapon.h"
-#include "config/tables/shop/config_skin_for_sale.h"
+#include "config/tables/liveops/config_raidboss.h"
 #include "effects/text_change_eff.h"
+#include "engine/ui/layout_group.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/helpers/game_ids.h"
 #include "game/helpers/numbers.h"
 #include "game/user_data.h"
+#include "liveops/raid_boss/unused/control_bot_player_info.h"
 #include "loading/download_manager.h"
 #include "loading/loading_manager.h"
-#include "shop/server_config_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
+#include "ui/parts/my_tween.h"
 #include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/mission/unused/new_challenge_mode_component.h"
 
 namespace Orvale {
 
 DESCRIBE(ControlMission, lbGunRecom, addStarNum, txtX, GunTrialTitle, lbgoldReward, lbcashReward,
          picGunRecommend, arrStarA, arrStarInactive, btnStart, btnBuy, gospecialmission, goEquiped,
          goRecommend, goReward, goldIcon, cashIcon, goRewardEndless, goEndlessHighScore, unlockEndLess,
-         _rightObj, separator, downloadCtrl, newChallengeModeComp, lobby, Content, OnStartClick, OnBuyClick,
-         HideMe)
-DESCRIBE(ControlMap2DNotice)
-DESCRIBE(UIPopupElement)
+         _rightObj, separator, downloadCtrl, newChallengeModeComp, lobby, cashTween, goldTween,
+         startBattleBtnExit, EndlessReward, EndlessRewardGroup1, EndlessRewardPanel, EndlessRewardGrid,
+         EndlessHighScore, EndlessUnlock, Content, OnStartClick, OnBuyClick, HideMe)
 
 namespace {
 
 constexpr int kOlderSlots[] = {DataPlayerDefault::Default_SlotEqui1, DataPlayerDefault::Default_SlotEqui2};
-
-std::string StoreNotice() {
-    if (DSystem::instance()->userData->curPromo() >= 0 && *DSystem::showNotiForPromoPack) return "!";
-    return ConfigManager::instance()->configSkinForSale()->HasSaleOff() ||
-                   ServerConfigManager::instance()->isSaleOffEventEnable
-               ? "Sale"
-               : "";
-}
 
 }  // namespace
 
@@ -49,15 +43,27 @@ void ControlMission::Init() {
     LoadingManager::LoadingSceneStart().Add(this, &ControlMission::LoadingSceneStart);
     DSystem::instance()->EquipedItemsChange.Add(this, &ControlMission::RefreshBtnRecommend);
     Object().SetActive(false);
+    lobby->Init();
+    lobby->OnReady.Add(this, &ControlMission::OnLobbyReady);
+}
+
+void ControlMission::OnLobbyReady() {
+    OnStartClick();
+    GuiManager::instance()->HideRaidbossBossSelection();
 }
 
 void ControlMission::ShowMe() {
     constexpr int kSniperLevel = 7;
     DSystem& game = *DSystem::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_BATLE);
+    GuiManager::instance()->ShowShow();
     Object().SetActive(true);
-    for (const ObjectRef& hidden : {gospecialmission, lobby, downloadCtrl, newChallengeModeComp})
-        hidden->SetActive(false);
+    gospecialmission->SetActive(false);
+    lobby->Hide();
+    downloadCtrl->SetActive(false);
+    newChallengeModeComp->Object().SetActive(false);
+    newChallengeModeComp->OnClickCheckBtn = [this](bool isUsed) { OnClickChallengeAcceptBtn(isUsed); };
+    newChallengeModeComp->SetShowPowerGunTextPosition(picGunRecommend->Object());
 
     const MissionType type = game.missiontype();
     const bool needsEndless = type == MissionType::Endless || type == MissionType::RaidBoss;
@@ -89,16 +95,19 @@ void ControlMission::OnStartClick() {
     GuiManager::instance()->ShowBattleEquipment();
 }
 
-bool ControlMission::CheckMapDownloaded(int scene) {
+bool ControlMission::CheckMapDownloaded() {
+    const RaidbossRecord* raid = DSystem::instance()->raidbossInfo;
+    if (!raid) return false;
+    const int scene = static_cast<int>(raid->scene);
     if (scene == 7 || scene == 9)
         return DownloadManager::Instance()->IsBundleCached(scene == 7 ? "Slum_V1.qzobj" : "Railroad.qzobj");
-    return DSystem::instance()->IsCachedScene(static_cast<SceneID>(scene));
+    return DSystem::instance()->IsCachedScene(raid->scene);
 }
 
 void ControlMission::DownloadSceneDone() {
     const MissionType type = DSystem::instance()->missiontype();
     ToggleBtnStart(type != MissionType::RaidBoss);
-    if (type == MissionType::RaidBoss) return;
+    if (type == MissionType::RaidBoss) return lobby->SetActive(true);
     const bool isEndless = type == MissionType::Endless;
     for (const ObjectRef& part :
          {isEndless ? goRewardEndless : goRecommend, isEndless ? goEndlessHighScore : goReward, separator})
@@ -117,6 +126,9 @@ void ControlMission::UpdateChallengeUI() {
     const DSystem& game = *DSystem::instance();
     if (!_battle) _battle = game.GetMainMissionBattleConfigById(game.curBattleIDSelect);
     if (!_battle) return;
+    lbcashReward->Object().SetLocalScale(engine::Vec3::One());
+    cashTween->Play(false);
+    goldTween->Play(false);
     const auto showReward = [](engine::Label& label, engine::SceneObject& icon, int amount) {
         label.SetText(DUtil::GetStringFormatNum(amount));
         label.SetActive(amount > 0);
@@ -126,9 +138,13 @@ void ControlMission::UpdateChallengeUI() {
     showReward(*lbcashReward, *cashIcon, _battle->gamemoney);
     idGunRecommend = _battle->suggestGun;
     lvGunRecommend = _battle->suggestGunLevel;
-    UpdateGunStartUI(lvGunRecommend);
+    UpdateGunStartUI(*_battle);
     UpdateGunPic();
     RefreshBtnRecommend();
+}
+
+void ControlMission::UpdateGunStartUI(const BattleConfig& battle) {
+    UpdateGunStartUI(battle.suggestGunLevel);
 }
 
 // From four on: one star, and how many.
@@ -174,7 +190,7 @@ void ControlMission::OnBuyClick() {
     DSystem& game = *DSystem::instance();
     if (!game.CheckHaveGun(idGunRecommend))
         return GuiManager::instance()->ShowWeaponShop(idGunRecommend, false);
-    if (IsGunEquipped()) return RefreshBtnRecommend();
+    if (IsGunEquipped()) return RefreshBtnRecommend();  // one gun does not fill both slots
     for (const int slot : kOlderSlots)
         if (!game.userData->EquipedItems().contains(slot)) return game.EquipedItems(slot, idGunRecommend);
 }
@@ -188,51 +204,27 @@ void ControlMission::OnClickChallengeAcceptBtn(bool isUseChallenge) {
 // ---- Other shapes of screens
 
 void ControlMission::AutoScaleIphoneX() {
-    btnStart->Box().SetOffset(btnStart->Box().Offset() + engine::Vec2{50, 0});
+    startBattleBtnExit->SetOffset(startBattleBtnExit->Offset() + engine::Vec2{50, 0});
 }
 
 void ControlMission::AutoScale34() {
-    for (const ObjectRef& part : {goRewardEndless, goEndlessHighScore, unlockEndLess})
-        part->SetLocalScale({0.87f, 0.87f, 1});
+    const auto fit = [](engine::Box& box, engine::Vec2 scale, float height) {
+        box.Object().SetLocalScale({scale.x, scale.y, 1});
+        box.SetOffset({box.Offset().x, height});
+    };
+    fit(*EndlessRewardGroup1, {0.87f, 0.87f}, 21);
+    fit(*EndlessReward, {1, 1}, -126);
+    fit(*EndlessHighScore, {0.87f, 0.87f}, -105);
+    fit(*EndlessUnlock, {0.871f, 1}, 16);
+    EndlessRewardGrid->Object().SetLocalScale({0.8f, 0.8f, 1});
+    EndlessRewardGrid->Box().SetOffset({-134, 23});
+    EndlessRewardGrid->SetCell({130, 130});
+    EndlessRewardPanel->SetOffset({32, 0});
+    EndlessRewardPanel->SetSize({440, 180});
     Content->SetLocalScale({0.82f, 0.82f, 1});
-    lobby->SetLocalScale(engine::Vec3::One() * 0.75f);
+    lobby->Object().SetLocalScale(engine::Vec3::One() * 0.75f);
 }
 
-void ControlMission::AutoScale85() { lobby->SetLocalScale(engine::Vec3::One() * 0.9f); }
-
-// ---- The map's small parts
-
-void ControlMap2DNotice::RegisterListener() {
-    DSystem& game = *DSystem::instance();
-    if (!Object().Parent()) return;
-    const std::map<std::string, std::vector<engine::Event<>*>> changes{
-        {"BtnNotification", {&game.ActivityNotifications}},
-        {"Quest", {&game.QuestComplete, &game.UnlockDailyQuest, &game.ResetDailyQuest}},
-        {"Weapon", {&game.idGunSaleChange, &game.CheckPromoNotification}},
-        {"Store",
-         {&game.CheckPromoNotification, &game.SkinSaleOffChange, &game.CheckSaleOffEventNotification}}};
-    const auto own = changes.find(Object().Parent()->Name());
-    if (own == changes.end()) return;
-    for (engine::Event<>* change : own->second)
-        change->Add(this, &ControlMap2DNotice::DetectNotificationShow);
-    game.DoneToLoadGameData.Add(this, &ControlMap2DNotice::DetectNotificationShow);
-    DetectNotificationShow();
-}
-
-void ControlMap2DNotice::DetectNotificationShow() {
-    const auto label = Get<engine::Label>();
-    if (!label || !Object().Parent()) return;
-    auto& user = *DSystem::instance()->userData;
-    const std::string& button = Object().Parent()->Name();
-    if (button == "BtnNotification") label->SetText("");
-    if (button == "Quest") label->SetText(user.GetQuestNoticeString());
-    if (button == "Weapon") label->SetText(user.GetWeaponNoticeText());
-    if (button == "Store") label->SetText(StoreNotice());
-}
-
-void UIPopupElement::OnSelect(bool isSelected, const engine::SceneObject* next) {
-    const auto other = next ? next->Get<UIPopupElement>() : nullptr;
-    if (!isSelected && !(other && other->popupList == popupList)) popupList->SetActive(false);
-}
+void ControlMission::AutoScale85() { lobby->Object().SetLocalScale(engine::Vec3::One() * 0.9f); }
 
 }  // namespace Orvale

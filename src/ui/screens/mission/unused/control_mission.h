@@ -7,8 +7,15 @@
 #include "engine/core/per_run.h"
 #include "engine/ui/widgets.h"
 
+namespace engine {
+class GridLayout;
+}
+
 namespace Orvale {
 
+class ControlBotPlayerInfo;
+class MyTweenScale;
+class NewChallengeModeComponent;
 struct BattleConfig;
 
 // The mission panel of the older, flat map: rewards, the gun to take, and the start.
@@ -23,12 +30,13 @@ public:
     void HideMe();
     void OnStartClick();
     void ToggleBtnStart(bool shows) { btnStart->SetActive(shows); }
-    static bool CheckMapDownloaded(int scene);
+    static bool CheckMapDownloaded();  // the raid's
     void DownloadSceneDone();
     static std::string GetZombieName(const std::string& sprite);
 
     // ---- The recommended gun
     void UpdateChallengeUI();
+    void UpdateGunStartUI(const BattleConfig& battle);
     void UpdateGunStartUI(int gunLvl);
     void UpdateGunPic();
     void SetChallengeGun(int gunId) { idGunRecommend = gunId; }
@@ -49,6 +57,7 @@ private:
     using ObjectRef = engine::Ref<engine::SceneObject>;
 
     void LoadingSceneStart();
+    void OnLobbyReady();
     bool IsGunEquipped() const;
 
     engine::Ref<engine::Label> GunTrialTitle, lbgoldReward, lbcashReward;
@@ -57,32 +66,18 @@ private:
     engine::Ref<engine::Button> btnStart, btnBuy;
     ObjectRef gospecialmission, goEquiped, goRecommend, goReward, goldIcon, cashIcon, goRewardEndless,
         goEndlessHighScore, unlockEndLess;
-    ObjectRef _rightObj, separator, downloadCtrl, newChallengeModeComp, lobby, Content;
+    ObjectRef _rightObj, separator, downloadCtrl, Content;
+    engine::Ref<NewChallengeModeComponent> newChallengeModeComp;
+    engine::Ref<ControlBotPlayerInfo> lobby;
+    engine::Ref<MyTweenScale> cashTween, goldTween;
+
+    // What moves on other shapes of screens.
+    engine::Ref<engine::Box> startBattleBtnExit, EndlessReward, EndlessRewardGroup1, EndlessRewardPanel,
+        EndlessHighScore, EndlessUnlock;
+    engine::Ref<engine::GridLayout> EndlessRewardGrid;
 
     const BattleConfig* _battle = nullptr;
     int idGunRecommend = 0, lvGunRecommend = 0;
-};
-
-// A word or a number on a button of that map. Its parent's name says which.
-class ControlMap2DNotice : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    void RegisterListener();
-    void DetectNotificationShow();
-
-private:
-    void OnSceneStart() override { RegisterListener(); }
-};
-
-// An entry of a list that drops down, which closes when the choice goes to something outside it.
-class UIPopupElement : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    void Init(engine::SceneObject& list) { popupList = list; }
-    void OnSelect(bool isSelected, const engine::SceneObject* next);
-
-private:
-    engine::Ref<engine::SceneObject> popupList;
 };
 
 }  // namespace Orvale

@@ -16,6 +16,8 @@ void EndlessView::OnSceneStart() {
     LoadingManager::LoadingSceneStart().Add(this, &EndlessView::LoadingSceneStart);
     GameDirector::Events().AddEventHandler<&EndlessView::Dispatch>(this);
     GameDirector::Events().AddEventHandler<&EndlessView::Dispatch2>(this);
+    DispatchReducer.Add(this, &EndlessView::DownloadSceneDoneHandler);
+    DispatchView.Add(this, &EndlessView::ViewHandler);
 }
 
 void EndlessView::OnDestroy() {
@@ -24,7 +26,21 @@ void EndlessView::OnDestroy() {
 }
 
 void EndlessView::Dispatch(const DownloadSceneActionEvent& event) {
-    if (Query::GetString("currentView", event.QueryStr) == DescribedType().name) EnableSomeObjects();
+    DispatchReducer.Raise(event.ActionType, event.QueryStr);
+}
+
+void EndlessView::Dispatch2(const EndlessViewActionEvent& event) {
+    DispatchView.Raise(event.ActionType, event.QueryStr);
+}
+
+void EndlessView::DownloadSceneDoneHandler(DownloadSceneAction action, const std::string& query) {
+    if (action == DownloadSceneAction::DownloadDone &&
+        Query::GetString("currentView", query) == DescribedType().name)
+        EnableSomeObjects();
+}
+
+void EndlessView::ViewHandler(EnlessViewAction action, const std::string&) {
+    if (action == EnlessViewAction::KeepMissionType) keepmissiontype = true;
 }
 
 void EndlessView::LoadingSceneStart() {

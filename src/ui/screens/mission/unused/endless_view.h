@@ -21,13 +21,17 @@ public:
     void EnableObjectsByStatus(bool isunlock);
     void SetPicScene(const std::string& sprite);
 
+    engine::Event<DownloadSceneAction, const std::string&> DispatchReducer;
+    engine::Event<EnlessViewAction, const std::string&> DispatchView;
     bool keepmissiontype = false;  // when it closes behind a battle
 
 private:
     void OnSceneStart() override;
     void OnDestroy() override;
     void Dispatch(const DownloadSceneActionEvent& event);
-    void Dispatch2(const EndlessViewActionEvent&) { keepmissiontype = true; }
+    void Dispatch2(const EndlessViewActionEvent& event);
+    void DownloadSceneDoneHandler(DownloadSceneAction action, const std::string& query);
+    void ViewHandler(EnlessViewAction action, const std::string& query);
     void LoadingSceneStart();
 
     engine::Ref<engine::Label> title, descript, lbTimeResetReward, lbWave, lbZombieKilled;

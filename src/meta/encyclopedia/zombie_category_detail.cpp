@@ -1,0 +1,107 @@
+#include "meta/encyclopedia/zombie_category_detail.h"
+
+#include "config/config_manager.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/enemies/config_zombie_category.h"
+#include "config/tables/gear/config_equipment.h"
+#include "effects/sound_manager.h"
+#include "engine/ui/palette.h"
+#include "game/helpers/game_text.h"
+#include "meta/encyclopedia/zombie_category_controller.h"
+#include "meta/encyclopedia/zombie_portrait.h"
+#include "ui/gui_manager.h"
+#include "ui/reward_received_manager.h"
+#include "ui/screens/wrappers/top_bars.h"
+#include "ui/top_persistent_hud.h"
+
+namespace Orvale {
+
+namespace Palette = engine::Palette;
+
+DESCRIBE(ZombieCategoryDetail, groupStatsZombieNormal, groupStatsZombieBoss, bgDescBoss, waitingSign, imgZB,
+         txtZombieName, txtDesc, txtStat1Value, txtStat2Value, txtStat3Value, txtBossStat, btnClaim, redNoti,
+         OnButtonClaimReward)
+
+namespace {
+
+constexpr int kWinInEventText = 104061, kWinMissionText = 104052, kUnknownSkillText = 28704;
+constexpr int kEntryClaimText = 101860, kEntryClaimedText = 101865;
+constexpr const char* kUnknown = "???";
+
+}  // namespace
+
+void ZombieCategoryDetail::ShowDetailZombie(ZombieCategoryCell& chosen) {
+    cell = chosen;
+    const ConfigZombieCategoryRecord& entry = *chosen.unlockDataRecord;
+    const bool isUnlocked = ZombieCategoryController::Instance->IsUnlock(entry), isBoss = entry.BossSkill > 0;
+    Object().SetActive(true);
+    hasPicture = ZombiePortrait::Show(*imgZB, *chosen.zbRecord);
+    imgZB->SetColour(isUnlocked ? engine::Colour::White() : ZombieCategoryCell::kSilhouette);
+    txtZombieName->SetText(isUnlocked ? ZombiePortrait::NameOf(*chosen.zbRecord) : kUnknown);
+    txtDesc->SetTextId(isUnlocked      ? entry.Description
+                       : entry.InEvent ? kWinInEventText
+                                       : kWinMissionText,
+                       entry.BattleUnlock);
+    txtDesc->SetColour(isUnlocked ? Palette::QuietText : Palette::Ember);
+    btnClaim->SetActive(isUnlocked);
+    ShowClaimButton();
+    groupStatsZombieNormal->SetActive(!isBoss);
+    groupStatsZombieBoss->SetActive(isBoss);
+    bgDescBoss->SetActive(isBoss);
+    isBoss ? ShowDetailZombieBoss(isUnlocked) : ShowDetailZombieNormal(isUnlocked);
+}
+
+void ZombieCategoryDetail::OnFrame() {
+    if (!hasPicture) hasPicture = cell && ZombiePortrait::Show(*imgZB, *cell->zbRecord);
+    waitingSign->SetActive(!hasPicture);
+}
+
+void ZombieCategoryDetail::ShowDetailZombieBoss(bool isUnlocked) {
+    txtBossStat->SetTextId(isUnlocked ? cell->unlockDataRecord->BossSkill : kUnknownSkillText);
+}
+
+void ZombieCategoryDetail::ShowDetailZombieNormal(bool isUnlocked) {
+    const ZombieRecord& zombie = *cell->zbRecord;
+    float damage = zombie.damage, milliseconds = static_cast<float>(zombie.attackSpeed),
+          speed = zombie.zombieSpeed;
+    for (const int id : zombie.EquipmentIDs) {
+        const EquipmentItemNew& gear =
+            *ConfigManager::instance()->configEquipmentNew()->GetEquipmentItemNew(id);
+        damage += static_cast<float>(gear.Damage);
+        milliseconds += gear.AttackSpeed;
+        speed += gear.MoveSpeed;
+    }
+    const auto rate = [&](engine::Label& label, ZombieCategoryStats stat, float value) {
+        const auto rating = ConfigManager::instance()->configZombieCategoryStats()->GetStatValue(stat, value);
+        label.SetText(isUnlocked ? rating.value_or("") : kUnknown);
+    };
+    rate(*txtStat1Value, ZombieCategoryStats::Toughness, zombie.totalHP);
+    rate(*txtStat2Value, ZombieCategoryStats::Damage, damage / milliseconds * 1000);
+    rate(*txtStat3Value, ZombieCategoryStats::Speed, speed);
+}
+
+void ZombieCategoryDetail::ShowClaimButton() {
+    const bool waits = ZombieCategoryController::Instance->CanClaim(*cell->unlockDataRecord);
+    btnClaim->SetInteractable(waits);
+    btnClaim->SetIcon(waits ? engine::Assets::Load<engine::Picture>("Icons/Gold") : nullptr);
+    if (waits)
+        btnClaim->SetText("{0} +{1}", DUtil::GetString(kEntryClaimText), cell->unlockDataRecord->rewardGold);
+    else
+        btnClaim->SetTextId(kEntryClaimedText);
+    redNoti->SetNotiContext<ClaimNotifier>();
+    redNoti->SetDotStatus();
+}
+
+void ZombieCategoryDetail::OnButtonClaimReward() {
+    constexpr float kBarSeconds = 2.5f;
+    const ConfigZombieCategoryRecord& entry = *cell->unlockDataRecord;
+    if (!ZombieCategoryController::Instance->Claim(entry)) return;
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
+    GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), true);
+    if (const auto& bar = TopPersistentHUD::Instance()) bar->SetActiveDelay(kBarSeconds, false);
+    RewardReceivedManager::instance()->AddGold(entry.rewardGold, btnClaim->Position(), true);
+    ShowClaimButton();
+    cell->redNoti->SetDotStatus();
+}
+
+}  // namespace Orvale

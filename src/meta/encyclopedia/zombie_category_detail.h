@@ -1,0 +1,32 @@
+#pragma once
+
+#include "meta/encyclopedia/zombie_category_cell.h"
+
+namespace Orvale {
+
+// What is known of the chosen entry, and the button for its gold.
+class ZombieCategoryDetail : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void ShowDetailZombie(ZombieCategoryCell& chosen);
+    void HideDetailZombie() { Object().SetActive(false); }
+    void OnButtonClaimReward();
+
+    engine::Ref<engine::Button> btnClaim;
+
+private:
+    void OnFrame() override;
+    void ShowDetailZombieNormal(bool isUnlocked);
+    void ShowDetailZombieBoss(bool isUnlocked);
+    void ShowClaimButton();
+
+    engine::Ref<engine::SceneObject> groupStatsZombieNormal, groupStatsZombieBoss, bgDescBoss, waitingSign;
+    engine::Ref<engine::ModelView> imgZB;
+    engine::Ref<engine::Label> txtZombieName, txtDesc, txtStat1Value, txtStat2Value, txtStat3Value,
+        txtBossStat;
+    engine::Ref<NotificationDot> redNoti;
+    engine::Ref<ZombieCategoryCell> cell;
+    bool hasPicture = false;
+};
+
+}  // namespace Orvale

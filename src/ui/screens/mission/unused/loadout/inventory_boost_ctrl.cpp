@@ -1,0 +1,26 @@
+#include "ui/screens/mission/unused/loadout/inventory_boost_ctrl.h"
+
+#include "ui/game_director.h"
+#include "ui/screens/mission/unused/battle_preparation_view.h"
+
+namespace Orvale {
+
+DESCRIBE(InventoryBoostCtrl, button)
+
+void InventoryBoostCtrl::OnCreate() {
+    button->SetClick([this] {
+        GameDirector::PlayBtnSound();
+        InventoryClick();
+    });
+}
+
+void InventoryBoostCtrl::Init(BattlePreparationView& screen) {
+    battleEquip = screen;
+    if (!std::exchange(isInit, true)) InventoryBoostControl::Init();
+}
+
+void InventoryBoostCtrl::InventoryClick() {
+    if (battleEquip) battleEquip->UpdateBoost(*this);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,29 @@
+#include "zombies/kinds/humvee/parts/humvee_body_component.h"
+
+#include "engine/audio/sound_source.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/rigid_body.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+
+namespace Orvale {
+
+DESCRIBE(HumveeBodyComponent, group_Eff_1, group_Eff_2, group_Eff_3, group_Eff_4)
+
+void HumveeBodyComponent::SetPhaseDestroy(double hpThreshold) {
+    HumveeComponent::SetPhaseDestroy(hpThreshold);
+    if (Current_DestroyPhase == 1) group_Eff_3->SetActive(true), group_Eff_1->SetActive(true);
+    if (Current_DestroyPhase == 2) group_Eff_2->SetActive(true);
+    if (Current_DestroyPhase == 3) group_Eff_4->SetActive(true);
+}
+
+void HumveeBodyComponent::SetPhaseExplosion(engine::Vec3 exploPos) {
+    HumveeComponent::SetPhaseExplosion(exploPos);
+    explosionEff->SetActive(true);
+    ShowBroken();
+    col->SetEnabled(false);
+    broken_Object->Get<engine::RigidBody>()->ApplyExplosion(exploPos, 4000, kBlastRadius, 2);
+    if (DSystem::instance()->userData->isEnableSoundEffect()) audSource->Play();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "zombies/kinds/humvee/parts/humvee_component.h"
+
+namespace Orvale {
+
+class HumveeBodyComponent final : public HumveeComponent {
+    DESCRIBED(HumveeComponent)
+    void SetPhaseDestroy(double hpThreshold) override;
+    void SetPhaseExplosion(engine::Vec3 exploPos) override;
+
+    ObjectRef group_Eff_1, group_Eff_2, group_Eff_3, group_Eff_4;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "zombies/kinds/humvee/parts/humvee_shot_off_component.h"
+
+namespace Orvale {
+
+// It faces inward.
+class HumveeGlassComponent final : public HumveeShotOffComponent {
+    DESCRIBED(HumveeShotOffComponent)
+    void SetPhaseBehit() override;
+};
+
+}  // namespace Orvale

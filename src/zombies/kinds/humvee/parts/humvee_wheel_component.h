@@ -1,0 +1,12 @@
+#pragma once
+
+#include "zombies/kinds/humvee/parts/humvee_shot_off_component.h"
+
+namespace Orvale {
+
+class HumveeWheelComponent final : public HumveeShotOffComponent {
+    DESCRIBED(HumveeShotOffComponent)
+    void SetPhaseBehit() override;
+};
+
+}  // namespace Orvale

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "battle/cut_scenes/zombie_cutscene.h"
 #include "engine/animation/clip.h"
+#include "engine/scene/component.h"
 #include "engine/scene/template.h"
 #include "terms/effect_id.h"
 

@@ -22,7 +22,9 @@ void FireworksParticleSoundSystem::OnSceneStart() {
 }
 
 void FireworksParticleSoundSystem::Sound(const engine::Ref<engine::SoundClip>& clip) {
-    if (!clip || !audioSource || !DSystem::instance()->userData->isEnableSoundEffect()) return;
+    if (!clip || !audioSource ||
+        (DSystem::instance() && !DSystem::instance()->userData->isEnableSoundEffect()))
+        return;
     audioSource->SetPitch(engine::Lerp(std::max(minPitch, 0.0f), std::max(maxPitch, 0.0f), chance.Value()));
     audioSource->PlayOnce(clip);
 }

@@ -16,6 +16,9 @@ class SoundPaletteTest : public testing::Test {
 protected:
     SoundPaletteTest() {
         game.GoToMap();
+        MakePalette();
+    }
+    void MakePalette() {
         palette =
             game.FromJson(
                     R"({"SoundPalette": {"_categories": [{"Name": "Air", "Sounds": ["Sound/Ambience/Rain", "Sound/Ambience/Rain"]}]}})")
@@ -68,6 +71,8 @@ TEST_F(SoundPaletteTest, FollowsTheTimeScaleAndThePlayersSwitch) {
 }
 
 TEST_F(SoundPaletteTest, OneForABattleIsSilentFromItsEndUntilItIsSwitchedOnAgain) {
+    game.StartBattle(3);
+    MakePalette();
     palette->SetupForBattle();
     EXPECT_TRUE(Plays("Jungle"));
     DSystem::Events().HandleEvent(GameEndEvent{});

@@ -57,7 +57,10 @@ protected:
     // Up to its first frame.
     void Start(const std::string& manager, const std::string& children = {}) {
         game.Send(1, 0);
-        game.Begin();
+        CutSceneManager::demo() = true;
+        game.StartBattle(game.kMission);
+        CutSceneManager::demo() = false;
+        Gameplay::instance()->currWaveBattle = -1;  // as the load has left it
         CutSceneManager::instance()->DestroyNow();
         top = game.FromJson(
             R"({"CutSceneV1": {}, "CutSceneManager": {"cutScene": ".", )" + manager +
@@ -208,7 +211,7 @@ TEST(PortalSets, OnlyThoseThatAreNamedAreUsed) {
     set->Init({"teleport", "Lane", "0", "9"});
     ASSERT_EQ(set->activePortal.size(), 1u);
 
-    game.Play("call Portal.InitTestData\ncall TeleportBlocker.ActivePortal");
+    game.Play("set Portal.BiteTime 10\ncall Portal.InitTestData\ncall TeleportBlocker.ActivePortal");
     using enum PortalState;
     for (const auto& [seconds, state] :
          {std::pair{0.9f, Begin}, {10.0f, Bite}, {0.5f, Begin}, {1.0f, Bite}}) {

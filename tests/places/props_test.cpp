@@ -76,8 +76,9 @@ TEST_F(Props, AGateOpensAwayFromWhoComes) {
 }
 
 TEST_F(Props, APaneMayShuttleAndBreakOnlyHeadOn) {
-    const auto top = game.FromJson(R"({"template": "Prefab/Props/Window", "at": [0, 0, 8], "children": [
-        {"name": "Pane", "ObjWindow": {"checkDir": true, "moveDirection": [1, 0, 0], "distance": 0.25}}]})");
+    const auto top =
+        game.FromJson(R"({"children": [{"template": "Prefab/Props/Window", "at": [0, 0, 8], "children": [
+        {"name": "Pane", "ObjWindow": {"checkDir": true, "moveDirection": [1, 0, 0], "distance": 0.25}}]}]})");
     ObjWindow& pane = *top->GetBelow<ObjWindow>();
     for (const float x : {0.25f, 0.0f}) {
         game.Run(1);
@@ -97,6 +98,7 @@ TEST_F(Props, MarksSnapToTheGroundAndTellTheirJumps) {
     const auto [curve, length, drop] = mark->Get<ZombieWayPoint>()->GetJumpPathInfo();
     EXPECT_EQ(length, 2);
     EXPECT_NEAR(drop, 12, 0.2f);
+    mark->SetPosition(kSpot + Vec3::Up());
     mark->Get<ZombiePlacement>()->Snap();
     EXPECT_LT(Distance(mark->Position(), kSpot), 0.3f);
     EXPECT_NEAR(std::abs(mark->Get<ZombiePlacement>()->zombieRotate), 180, 0.01f);
@@ -139,8 +141,9 @@ TEST(WayPointPaths, OneIsThrownAnewByItsForce) {
 
 TEST(Registries, AnUnknownRouteIsTheFirst) {
     engine::test::Game game;
-    const auto routes = game.FromJson(R"({"TrollRouteManager": {}, "children": [
+    game.FromJson(R"({"TrollRouteManager": {}, "children": [
         {"DRoute": {}, "children": [{"name": "0"}, {"name": "1", "at": [0, 0, 2]}, {"name": "2", "at": [0, 0, 4]}]}]})");
+    game.Frame();
     EXPECT_NEAR(TrollRouteManager::instance()->GetRoute(7)->GetLength(), 4, 0.01f);
 }
 

@@ -24,7 +24,6 @@ protected:
     WorldObjects() {
         game.Begin();
         game.Play("call CheatManager.AddScene Yard\nwait 1 frames");
-        game.Play(R"(set Gameplay.targetObjects ["/Target_Flipping","/Target_Loose"])");
     }
 
     BeaconController& RaiseBeacon() {
@@ -85,18 +84,25 @@ TEST_F(WorldObjects, ATargetBlinksAndHidesAtAnEndOfItsWay) {
     EXPECT_NEAR(std::abs(missed.Position().x - 3), 1, 0.11f);
 }
 
-TEST_F(WorldObjects, TargetsBurstOrFlyOffAtTheLastHit) {
-    TargetObject &flipping = Target("Flipping"), &loose = Target("Loose");
+TEST_F(WorldObjects, ATargetFlipsUpAndBurstsAtTheLastHit) {
+    const TargetObject& flipping = Target("Flipping");
     game.Play("call TargetObject.Active\nwait until TargetObject.status Active");
-    loose.Active();
-    for (const int destroyed : {0, 1, 1}) {
-        flipping.Behit({});
+    EXPECT_LT(Angle(flipping.Turn(), {}), 4);
+    for (const int destroyed : {0, 1}) {
+        game.Play("call TargetObject.Behit [0,0,0]");
         EXPECT_EQ(TargetObject::GetNumofObjectDestroyed(4), destroyed);
     }
+    game.Frame();
     EXPECT_FALSE(flipping.IsActive());
-    game.Play("call TargetObject.Behit [4,0.9,8]\nwait 0.5 seconds");
-    EXPECT_GT(loose.Position().z, 8.2f);
-    EXPECT_GT(loose.Position().y, 0.1f);
+    EXPECT_GT(FindObject("/Hit")->Get<engine::ParticleSystem>()->LivingCount(), 0);
+}
+
+TEST_F(WorldObjects, ALooseTargetFliesOff) {
+    TargetObject& loose = Target("Loose");
+    loose.Active();
+    for (int hit = 0; hit < 2; ++hit) loose.Behit({4, 0.9f, 8});
+    EXPECT_EQ(TargetObject::GetNumofObjectDestroyed(5), 1);
+    game.RunUntil([&] { return loose.Position().z > 8.5f && loose.Position().y > 0.3f; }, "it to fly", 3);
 }
 
 TEST_F(WorldObjects, ThePlayerStepsWithinTheGrid) {
@@ -136,23 +142,28 @@ TEST_F(WorldObjects, PropsEndAsTheirKindDoes) {
     const struct {
         const char* fields;
         Behaviour behaviour;
-        bool isHit, staysInSight, leavesSparks;
+        bool isHit, staysInSight, leavesEffect;
     } cases[] = {{R"("timeAutoDestroy": 0)", Behaviour::Gift, false, true, false},
                  {R"("timeAutoDestroy": 1)", Behaviour::Gift, false, false, false},
                  {R"("timeAutoDestroy": 0)", Behaviour::Gift, true, false, true},
                  {R"("typeDynamicObject": "EventObject")", Behaviour::Environment, true, true, true}};
-    for (const auto& [fields, behaviour, isHit, staysInSight, leavesSparks] : cases) {
+    const auto auras = [] {
+        return std::ranges::count_if(engine::FindAll<engine::Effect>(),
+                                     [](const auto& one) { return one->Name().starts_with("Aura"); });
+    };
+    for (const auto& [fields, behaviour, isHit, staysInSight, leavesEffect] : cases) {
         const auto prop =
             game.FromJson(
                     std::string(R"({"ControlDynamicObject": {"strDestroyEffect": "Prefab/Effect/Aura", )") +
                     fields + "}}")
                 ->Get<ControlDynamicObject>();
-        const int before = game.CountActive("Prefab/Effect/Aura");
+        const auto before = auras();
         prop->Init(behaviour);
+        game.Frame();
         if (isHit) prop->BeHit({}, GunType::ShotGun);
         game.Run(3.2f);
         EXPECT_EQ(prop->Object().LocalScale().x > 0.9f, staysInSight) << fields;
-        EXPECT_EQ(game.CountActive("Prefab/Effect/Aura") > before, leavesSparks) << fields;
+        EXPECT_EQ(auras() > before, leavesEffect) << fields;
     }
 }
 

@@ -37,7 +37,7 @@ class FlyRouteManager : public RouteManager<FlyRouteManager> {
 };
 class TrollRouteManager : public RouteManager<TrollRouteManager> {
     DESCRIBED(engine::Component)
-    void OnCreate() override { Init(); }  // no load asks this one
+    void OnSceneStart() override { Init(); }  // no load asks this one
 };
 class PlayerMoveRouteManager : public RouteManager<PlayerMoveRouteManager> {
     DESCRIBED(engine::Component)

@@ -2,12 +2,18 @@
 
 #include "engine/animation/curve.h"
 #include "meta/spinner/prize_wheel_view.h"
+#include "ui/parts/notification_dot.h"
 
 namespace Orvale {
+
+class QZ2TutorialNode;
 
 // The prize wheel of the world map.
 class LuckySpinner : public PrizeWheelView {
     DESCRIBED(PrizeWheelView)
+public:
+    std::vector<engine::Ref<QZ2TutorialNode>> TutorialNodes;  // what the guide points at
+
 private:
     using Payment = LuckySpinnerManager::Payment;
 

@@ -9,9 +9,9 @@ class GradientBorder final : public ColouredWidget {
     DESCRIBED(ColouredWidget)
 public:
     float Angle() const { return angle; }
-    void SetAngle(float degrees) {
-        angle = degrees;
-    }                                                 // anticlockwise; at 0 the second colour is on the right
+    // Anticlockwise; at 0 the second colour is on the right.
+    void SetAngle(float degrees) { angle = degrees; }
+    void SetThickness(float width) { thickness = width; }
     void SetGradient(bool isOn) { gradient = isOn; }  // off: all in its first colour
 
     engine::Colour ColourAt(Vec2 point, const Rect& area) const;

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "effects/beams/jagged_line.h"
+#include "effects/beams/sound_breaker_effect.h"
 
 namespace Orvale {
 

@@ -1,11 +1,15 @@
 #include "effects/mesh_raycast.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
+
+#include "engine/core/log.h"
+#include "engine/text/format.h"
 
 namespace Orvale::MeshRaycast {
 
-using engine::Mesh, engine::Vec3;
+using engine::Matrix, engine::Mesh, engine::Vec3;
 
 namespace {
 
@@ -21,10 +25,12 @@ std::optional<float> RayIntersectsTriangle(Vec3 from, Vec3 direction, Vec3 a, Ve
 
 }  // namespace
 
-std::vector<Hit> RaycastAll(Vec3 from, Vec3 direction, const Mesh& mesh) {
+std::vector<Hit> RaycastAll(Vec3 from, Vec3 direction, const Mesh& mesh, const Matrix& toWorld) {
     std::vector<Hit> hits;
     for (std::size_t first = 0; first < mesh.triangles.size(); first += 3) {
-        const auto corner = [&](std::size_t i) { return mesh.vertices[mesh.triangles[first + i]].position; };
+        const auto corner = [&](std::size_t i) {
+            return toWorld.Point(mesh.vertices[mesh.triangles[first + i]].position);
+        };
         const Vec3 a = corner(0), b = corner(1), c = corner(2);
         if (const auto distance = RayIntersectsTriangle(from, direction, a, b, c))
             hits.push_back({from + direction * *distance, Cross(b - a, c - a).Normalized(), *distance,
@@ -33,14 +39,27 @@ std::vector<Hit> RaycastAll(Vec3 from, Vec3 direction, const Mesh& mesh) {
     return hits;
 }
 
-std::optional<Hit> Raycast(Vec3 from, Vec3 direction, const Mesh& mesh) {
+std::optional<Hit> RaycastFirst(Vec3 from, Vec3 direction, const Mesh& mesh) {
     const std::vector<Hit> hits = RaycastAll(from, direction, mesh);
+    return hits.empty() ? std::nullopt : std::optional(hits.front());
+}
+
+std::optional<Hit> Raycast(Vec3 from, Vec3 direction, const Mesh& mesh, const Matrix& toWorld) {
+    const std::vector<Hit> hits = RaycastAll(from, direction, mesh, toWorld);
     if (hits.empty()) return {};
     return std::ranges::min(hits, {}, &Hit::distance);
 }
 
-int GetTriangleIndex(Vec3 from, Vec3 direction, const Mesh& mesh) {
-    const auto hit = Raycast(from, direction, mesh);
+std::optional<Hit> RaycastTimed(Vec3 from, Vec3 direction, const Mesh& mesh, const Matrix& toWorld) {
+    const auto start = std::chrono::steady_clock::now();
+    const auto hit = Raycast(from, direction, mesh, toWorld);
+    const std::chrono::duration<float> spent = std::chrono::steady_clock::now() - start;
+    engine::log::Info(engine::Format("<color=green>====Total time: {0}</color>", spent.count()));
+    return hit;
+}
+
+int GetTriangleIndex(Vec3 from, Vec3 direction, const Mesh& mesh, const Matrix& toWorld) {
+    const auto hit = Raycast(from, direction, mesh, toWorld);
     return hit ? hit->triangleIndex : -1;
 }
 

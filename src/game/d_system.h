@@ -19,6 +19,7 @@
 #include "terms/permission_language.h"
 #include "terms/scene_id.h"
 #include "terms/shop_bank_category_type.h"
+#include "terms/sub_check_load_data_state.h"
 #include "terms/sub_map_state.h"
 #include "terms/trade_feature.h"
 
@@ -251,6 +252,7 @@ public:
     int LastPurchasedDay() const;
     float AveragePaidAmount() const;
     static std::int64_t GetFreeMemory();
+    static SubCheckLoadDataState& checkingLoadDataState();
 
     // ---- save: docs/saving.md
     void SaveGame();       // only after a change

@@ -18,6 +18,11 @@ void DSystem::QuickRemindUserSyncData(Action then) {
     });
 }
 
+SubCheckLoadDataState& DSystem::checkingLoadDataState() {
+    static engine::PerRun<SubCheckLoadDataState> state;
+    return *state;
+}
+
 // Offers the copy in the cloud that a sign-in has found during the first lesson. There is no cloud.
 void DSystem::AskSyncDataAtTutorial() {}
 

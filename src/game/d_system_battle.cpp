@@ -16,6 +16,7 @@
 #include "game/user_data.h"
 #include "meta/boosters/booster_manager.h"
 #include "player/buff_modifier_controller.h"
+#include "player/input_manager.h"
 #include "player/player_controller.h"
 #include "terms/appearance_type.h"
 #include "ui/host/gui_manager.h"
@@ -49,6 +50,8 @@ void DSystem::Init() {
     player->SetPosition(TargetPositionZombie::instance()->Position() + TargetPositionZombie::kFeetToEye);
     players = {player};
     if (const auto hud = MainUIEvent::Current()) hud->playerCtrl = player;
+    if (!inputManager) inputManager = engine::FindFirst<InputManager>(true);
+    if (inputManager) inputManager->SetPlayer(*player);
     if (!zombilePool) zombilePool = engine::FindFirst<ZombiePoolManager>(true);
 
     GuiManager& host = *GuiManager::instance();

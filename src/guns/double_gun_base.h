@@ -17,15 +17,4 @@ protected:
     GunController& gunController;
 };
 
-// Fires both at once after a pause, and makes a volley of the last two bullets.
-class DoubleMagnum final : public DoubleGunBase {
-public:
-    using DoubleGunBase::DoubleGunBase;
-    void HandleShotting() override;
-    void UltimateShooting() override;
-
-private:
-    float lasttimeshot = 0;
-};
-
 }  // namespace Orvale

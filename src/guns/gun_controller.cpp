@@ -23,6 +23,7 @@
 #include "guns/bullet_controller.h"
 #include "guns/card_equipment_behavior.h"
 #include "guns/double_gun_base.h"
+#include "guns/double_magnum.h"
 #include "guns/gun_anim_event.h"
 #include "guns/gun_base.h"
 #include "guns/gun_loader.h"
@@ -165,8 +166,7 @@ void GunController::Init(int indexEquip, bool first) {
     bulletController->Init(*gunConfig, skinIndex, first);
     bulletController->AddSpecialBullet();
     bulletController->isChangeBulletNum = true;
-    doubleGun =
-        isDoubleGun() ? std::make_unique<DoubleMagnum>(*this) : std::make_unique<DoubleGunBase>(*this);
+    InitDoubleGun();
     needLoadGun = false;
     CameraController->SetDefaultCam(DEFAULT_CAM_FOV);
 
@@ -179,6 +179,11 @@ void GunController::Init(int indexEquip, bool first) {
     offCrosshair = !Is(GunType::Bee) && !Is(GunType::Blaster);
     DSystem::Events().HandleEvent(OnGunInitCompleteEvent{});
     cardEquipment->InitCardSystemIngame(first);
+}
+
+void GunController::InitDoubleGun() {
+    doubleGun =
+        Is(GUNID::Magnum) ? std::make_unique<DoubleMagnum>(*this) : std::make_unique<DoubleGunBase>(*this);
 }
 
 void GunController::LoadGun(int idGun, int) {

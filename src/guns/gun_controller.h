@@ -158,6 +158,7 @@ public:
     // ---- Firing and reloading (gun_controller_firing.cpp)
     bool GunCanFire() const;
     void Fire(bool isFirstTime);
+    void InitDoubleGun();
     void FireOneSide(bool isRight);  // a shot of a double gun's volley: at once, and without a bullet
     void SetTT();                    // notes the time of a shot
     void StopShotting();
@@ -267,6 +268,7 @@ public:
     void BlasterBeginPlaySoundIdle() { isBeginSoundIdle = true; }
     void BlasterPlaySoundIdle(bool play);
     void SpawnXBlaster(engine::Vec3 position);
+    void FitBurstToView(const engine::Ref<engine::SceneObject>& burst) const;  // a near one is smaller
 
     eBlasterDmgState BlasterDmgState = eBlasterDmgState::Normal;
     int blasterCountKill = 0, countBlasterBullet = 0;

@@ -3,11 +3,12 @@
 #include "guns/gun_controller.h"
 
 #include "effects/beams/electric_effect.h"
+#include "effects/beams/electric_effect_dismember.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/core/random.h"
 #include "guns/parts/my_trail.h"
 #include "loading/bundle_util.h"
-#include "skills/strikes/strike_objects.h"
+#include "skills/strikes/rocket_launcher_bullet.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {

@@ -9,6 +9,7 @@
 #include "guns/gun_controller.h"
 #include "guns/gun_system.h"
 #include "guns/hand_and_gun_anim_controller.h"
+#include "guns/parts/custom_iron_sight.h"
 #include "player/camera_controller.h"
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -16,6 +17,14 @@
 namespace Orvale {
 
 using namespace engine;
+
+namespace {
+
+void DimSight(const engine::SceneObject& gun) {
+    if (const auto sight = gun.GetBelow<CustomIronSight>()) sight->ResetStatus();
+}
+
+}  // namespace
 
 void GunController::SetStatusAndPlayAni(const SetStatusEvent& evt) {
     if (!playerController->IsMain() && playerController->AlreadyDead() &&
@@ -93,6 +102,7 @@ bool GunController::ShakesCameraPerShot() const { return newGunStat && newGunSta
 void GunController::BringGunUp() {
     GunSystem::instance()->StartTrackingTimePlay();
     isLoading = true;
+    DimSight(Object());
     zoom.Kill();
     playerController->mainCamera->SetFieldOfView(DEFAULT_CAM_FOV);
     playerController->mainCamera->Object().SetLocalPosition({});
@@ -174,6 +184,7 @@ void GunController::ShowReload() {
 
 void GunController::TakeGunDown() {
     isLoading = true;
+    DimSight(Object());
     PlayClips(GunAnimIdx::HandChangeGunDown, GunAnimIdx::GunChangeGunDown);
     if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain())
         hud->HideTargetPanel(0, *this, 0);

@@ -18,6 +18,7 @@
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_egg.h"
 
 namespace Orvale {
 
@@ -69,9 +70,15 @@ void AutoAimManager::GatherAimable() {
         if (!zombie->CheckAimableParts(headParts)) zombie->CheckAimablePart(headParts);
         for (const Target& weak : zombie->GetWeakPointColliers()) weakPoints.push_back(weak);
     }
+    if (const auto boss = DSystem::instance()->boss())
+        for (const Target& weak : boss->GetWeakPointColliers())
+            if (!std::ranges::count(weakPoints, weak)) weakPoints.push_back(weak);
     headParts.insert(headParts.end(), weakPoints.begin(), weakPoints.end());
-    for (const auto& thrown : OBThrowByZombie::obthrows())
-        if (thrown && thrown->isActive) headParts.push_back(thrown->Object().GetBelow<FastCollider>());
+    for (const auto& thrown : OBThrowByZombie::CurActivated())
+        if (thrown) headParts.push_back(thrown->Object().GetBelow<FastCollider>());
+    for (const auto& egg : Gameplay::instance()->zombieEggs)
+        if (egg && egg->IsHittable()) headParts.push_back(egg->fastCollider);
+    std::erase(headParts, nullptr);
 }
 
 void AutoAimManager::Scan() {

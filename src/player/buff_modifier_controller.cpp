@@ -9,17 +9,25 @@ using engine::Format, engine::ToText;
 
 DESCRIBE(BuffModifierController)
 
+namespace {
+
+// By type: how a text in its colour begins, on older screens and on newer ones.
+constexpr const char* BuffColorMap[] = {"[ea2626]", "[da37cd]"};
+constexpr const char* BuffColorMapUGUI[] = {"<color=#ea2626>", "<color=#da37cdff>"};
+
+}  // namespace
+
 std::string BuffModifierController::BuffRecord::ToString() const {
     return Format("({0}, {1}, {2})", ToText(Source), ToText(Type), Value);
 }
 
 std::string BuffModifierController::BuffRecord::ToBuffString() const {
-    return Format("{0}{1} +{2}%", Type == BuffType::Bounty ? "[ea2626]" : "[da37cd]",
-                  DUtil::GetString(ToText(Type), false), Value * 100);
+    return Format("{0}{1} +{2}%", BuffColorMap[engine::Index(Type)], DUtil::GetString(ToText(Type), false),
+                  Value * 100);
 }
 
 std::string BuffModifierController::BuffRecord::ToBuffStringUGUI() const {
-    return Format("<color={0}>{1} +{2}%</color>", Type == BuffType::Bounty ? "#ea2626" : "#da37cdff",
+    return Format("{0}{1} +{2}%</color>", BuffColorMapUGUI[engine::Index(Type)],
                   DUtil::GetString(ToText(Type), false), Value * 100);
 }
 

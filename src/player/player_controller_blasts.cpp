@@ -8,7 +8,6 @@
 #include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
 #include "battle/gun_hits.h"
-#include "config/config_manager.h"
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "core/global_layers_mask.h"
 #include "effects/effect_pool_manager.h"
@@ -27,7 +26,11 @@
 #include "player/camera_anim.h"
 #include "skills/abilities/grenades_controller.h"
 #include "skills/abilities/sp_ab.h"
-#include "skills/strikes/strike_objects.h"
+#include "skills/abilities/sp_ab_area.h"
+#include "skills/abilities/sp_ab_ice.h"
+#include "skills/abilities/sp_ab_lightning.h"
+#include "skills/strikes/control_skill_bullet.h"
+#include "skills/strikes/rocket_launcher_bullet_piece.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/ob_throw_by_zombie.h"
@@ -182,8 +185,10 @@ bool PlayerController::UseSpAbCallBack(SpAb& spAb, Vec3 fromPoint, Vec3 toPoint)
                                     point, struck)) {
         const auto ground = Physics::Raycast(fromPoint, toPoint - fromPoint, Distance(fromPoint, toPoint),
                                              GlobalLayersMask::GroundMask);
-        if (ground) spAb.OnFirstHit(*this, nullptr, ground->point, false);
-        return ground.has_value();
+        if (!ground) return false;
+        spAb.ShowImpact(ground->point);
+        spAb.OnFirstHit(*this, nullptr, ground->point, false);
+        return true;
     }
     if (const auto part = struck->Get<ZombiePartDetectOnHit>(); part && part->zombieBase()) {
         if (!part->zombieBase()->isDead()) spAb.OnFirstHit(*this, part->zombieRoot.Get(), point, false);

@@ -10,8 +10,13 @@
 #include "engine/render/particle_system.h"
 #include "guns/gun_controller.h"
 #include "loading/bundle_util.h"
-#include "skills/strikes/strike_objects.h"
+#include "skills/strikes/death_timer.h"
+#include "skills/strikes/flame_damage.h"
+#include "skills/strikes/hades_skill.h"
+#include "skills/strikes/zeus_skill.h"
 #include "terms/e_popup.h"
+#include "zombies/body/zombie_bone.h"
+#include "zombies/classic/zombie_walk.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 
@@ -25,6 +30,13 @@ constexpr Vec3 kStrikePopupOffset{-0.43f, -0.1f, 0};
 
 bool IsSailor(const ZombieBase& zombie) {
     return IsOneOf(zombie.GetZombieType(), {ZombieModel::Sailor, ZombieModel::Sailor2022});
+}
+
+// A classic walker's clips may carry his body away from his root.
+Vec3 FeetOf(ZombieBase& zombie) {
+    const Ref<SceneObject> steps =
+        zombie.Get<ZombieWalk>() ? ZombieBone::Find(zombie.Object(), "Bip001 Footsteps") : nullptr;
+    return steps ? steps->Position() : zombie.Position();
 }
 
 template <class T>
@@ -44,7 +56,7 @@ void PlayerController::UseLightning(Vec3 posEffect, float range, double lighting
         if (!zombie->IsInitialized() || zombie->isDead() || zombie->isDeadAlready ||
             (skipboss && zombie->IsBoss()))
             continue;
-        if (Distance(zombie->Position(), posEffect) >= range) continue;
+        if (Distance(FeetOf(*zombie), posEffect) >= range) continue;
         zombie->BeHitSkill({.player = this,
                             .skill = AnimSkill::Fire,
                             .damage = lightingdamage,
@@ -92,6 +104,7 @@ void PlayerController::UseSunShine(double damage, std::uint8_t stune_time) {
     if (!sunStrikePrefab) sunStrikePrefab = BundleUtil::LoadSkillGameObject("Skill_SunShine", "FX_SunStrike");
     const auto strike = EffectPoolManager::instance()->SpawnEff(sunStrikePrefab);
     if (!strike) return;
+    strike->SetLocalScale(Vec3::One());
     strike->SetPosition(target->Position());
     CameraGrenadesExplose();
     UseSpAbForSunShine(target->Position(), damage, stune_time);
@@ -118,6 +131,7 @@ void PlayerController::SetFogEffect(float fogDensity) {
     air.hasFog = true;
     air.fog = air.fogAtMoon = {Colour::White()};
     air.fogDensity = fogDensity;
+    air.fogStart = air.fogEnd = 0;  // so the density counts
 }
 
 void PlayerController::UnsetFogEffect() { Environment::Changeable().hasFog = false; }

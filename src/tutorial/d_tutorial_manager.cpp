@@ -5,6 +5,7 @@
 #include "game/user_data.h"
 #include "tutorial/hints/simple_tutorial_node.h"
 #include "tutorial/hints/tutorial_node.h"
+#include "tutorial/hints/tutorial_node_trigger.h"
 
 namespace Orvale {
 
@@ -28,13 +29,13 @@ engine::Ref<TutorialNodeOB> DTutorialManager::CreateTutorialNodeOB() {
         idleHintOverlays->pop_back();
         return overlay;
     }
-    const auto object = engine::Template::Named("Prefab/UI/Tutorial/TutorialNodeOB")->Clone();
+    const auto object = engine::Template::Named(TutorialNodeOB::kTemplate)->Clone();
     object->Persist();
     return object->Get<TutorialNodeOB>();
 }
 
 void DTutorialManager::FreeTutorialNodeOB(TutorialNodeOB& overlay) {
-    overlay.Object().SetActive(false);
+    overlay.Hide();
     idleHintOverlays->push_back(&overlay);
 }
 

@@ -25,9 +25,9 @@ public:
     static engine::Ref<TutorialNodeOB> CreateTutorialNodeOB();  // one that was given back, or a new one
     static void FreeTutorialNodeOB(TutorialNodeOB& overlay);
 
-    static inline engine::PerRun<bool> isTutorialPlay,
-        isTutorialPlay2;                              // a hint of the first or second table shows
-    static inline engine::PerRun<bool> isSlowMotion;  // a hint holds the enemies
+    static inline engine::PerRun<bool> isTutorialPlay;   // the main sequence of hints is under way
+    static inline engine::PerRun<bool> isTutorialPlay2;  // the second one
+    static inline engine::PerRun<bool> isSlowMotion;     // a hint holds the enemies
     static inline engine::PerRun<bool> moveAtStep1;
     static inline engine::PerRun<Nodes> nodes, nodes2;
     static inline engine::PerRun<std::vector<int>> stepNPCCanShow;  // the ids whose signal has come

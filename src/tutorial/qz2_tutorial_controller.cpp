@@ -52,7 +52,8 @@ bool CanSelectSecondGun() {
     return CanBuySecondGun() && !QZ2TutorialController::IsTrigger(TutorialTriggerType::GunShop, kSecondGun);
 }
 
-std::vector<QZ2TutorialConfig> StepsThroughTheShop() {
+// The steps through the shop.
+std::vector<QZ2TutorialConfig> InitConfigs() {
     using Node = TutorialNodeType;
     using Trigger = TutorialTriggerType;
     using enum RectTransformExtensions::AnchorPresets;
@@ -100,7 +101,7 @@ void BlockTouchesFor(float seconds) {
 
 }  // namespace
 
-QZ2TutorialController::QZ2TutorialController() : tutorialConfigs(StepsThroughTheShop()) {}
+QZ2TutorialController::QZ2TutorialController() : tutorialConfigs(InitConfigs()) {}
 QZ2TutorialController* QZ2TutorialController::instance() { return &*mainTutorial; }
 
 bool QZ2TutorialController::IsRunning() { return instance()->_runCo.IsRunning(); }

@@ -116,12 +116,16 @@ Routine<> TutorialMission1::TeachFiring() {
     });
     ShowHint(*tutorFire, *fireRegion, kFireTip);
     rightThumbTouch->PlayAnim();
-    co_await engine::Until([this] { return fired; });
+    co_await WaitFire();
     hintFade.Kill();
     tutorFire->SetBlocksTouches(false);
     tutorFire->FadeTo(0, kHintFade).Unscaled();
     FadeOut(true);
     AppsflyerEventTracking::TrackEventFinishMainTutorial(kFiredStep);
+}
+
+Routine<> TutorialMission1::WaitFire() {
+    co_await engine::Until([this] { return fired; });
 }
 
 void TutorialMission1::ShowHint(engine::CanvasGroup& hint, engine::Box& region, int tip) {

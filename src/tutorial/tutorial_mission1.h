@@ -36,6 +36,7 @@ private:
     engine::Routine<> TeachAiming();
     engine::Routine<> WaitZombie();
     engine::Routine<> TeachFiring();
+    engine::Routine<> WaitFire();
     void ShowHint(engine::CanvasGroup& hint, engine::Box& region, int tip);
     void FadeIn();
     void FadeOut(bool forceResetTimeScale);

@@ -52,23 +52,38 @@ void TutorialMission2::RunTutorial() {
 }
 
 engine::Routine<> TutorialMission2::Stages() {
-    if (DSystem::instance()->userData->EquipedItems().size() >
-        1) {  // not so after a main tutorial that was cut short
-        co_await engine::Seconds(kBeforeChangeHint);
-        co_await WaitForIdleGun();
-        ShowHint(*btnChangeGun, *tutorChangeGun, *fadeChangeGun, kChangeGunTip);
-        secondLesson->curStep = kChangeHintShown;
-        co_await engine::Until([this] { return changedGun; });
-        HideHint(*tutorChangeGun, *fadeChangeGun, kChangedGunStep);
+    // He has only one gun after a main tutorial that was cut short.
+    if (DSystem::instance()->userData->EquipedItems().size() > 1) {
+        co_await WaitFire();
+        co_await WaitChangeGun();
     }
     secondLesson->curStep = kGunChanged;
+    co_await WaitShowAimDownSight();
+    co_await WaitTouchAimDownSight();
+}
 
+engine::Routine<> TutorialMission2::WaitFire() {
+    co_await engine::Seconds(kBeforeChangeHint);
+    co_await WaitForIdleGun();
+    ShowHint(*btnChangeGun, *tutorChangeGun, *fadeChangeGun, kChangeGunTip);
+    secondLesson->curStep = kChangeHintShown;
+}
+
+engine::Routine<> TutorialMission2::WaitChangeGun() {
+    co_await engine::Until([this] { return changedGun; });
+    HideHint(*tutorChangeGun, *fadeChangeGun, kChangedGunStep);
+}
+
+engine::Routine<> TutorialMission2::WaitShowAimDownSight() {
     co_await engine::Until(
         [] { return Gameplay::IsInstanceValid() && Gameplay::instance()->GetCurrentWave() >= 0; });
     co_await engine::Seconds(kBeforeSightsHint);
     co_await WaitForIdleGun();
     ShowHint(*btnAimDownSights, *tutorAimDownSights, *fadeAimDownSights, kSightsTip);
     secondLesson->curStep = kSightsHintShown;
+}
+
+engine::Routine<> TutorialMission2::WaitTouchAimDownSight() {
     co_await engine::Until([this] { return aimSightDown; });
     HideHint(*tutorAimDownSights, *fadeAimDownSights, kUsedSightsStep);
     secondLesson->curStep = kSightsUsed;

@@ -27,6 +27,10 @@ private:
     void OnDisable() override;
     void RunTutorial() override;
     engine::Routine<> Stages();
+    engine::Routine<> WaitFire();
+    engine::Routine<> WaitChangeGun();
+    engine::Routine<> WaitShowAimDownSight();
+    engine::Routine<> WaitTouchAimDownSight();
     engine::Routine<> WaitForIdleGun();
     void ShowHint(engine::Button& button, engine::SceneObject& hint, engine::SceneObject& fade, int tip);
     void HideHint(engine::SceneObject& hint, engine::SceneObject& fade, int step);

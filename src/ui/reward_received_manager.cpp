@@ -1,5 +1,9 @@
 #include "ui/reward_received_manager.h"
 
+#include <utility>
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
 #include "effects/text_change_eff.h"
 #include "engine/core/contain.h"
 #include "engine/core/log.h"
@@ -27,6 +31,10 @@ constexpr float kIconFlightSeconds = 0.8f, kEnergyTextSeconds = 2;
 void FloatGainAt(const engine::Ref<engine::SceneObject>& counter) {
     TextChangeEff::Slots().isShowAtPos = true;
     if (counter) TextChangeEff::Slots().posShow = counter->LocalPosition();
+}
+
+bool IsGunName(std::string_view picName) {
+    return ConfigManager::instance()->configItem()->GetConfigByName(picName) != nullptr;
 }
 
 }  // namespace
@@ -60,6 +68,7 @@ void RewardReceivedManager::ShowLastPurchaseReward(engine::Vec3 cashFrom, engine
 }
 
 void RewardReceivedManager::OnLateFrame() {
+    if (IsShowing && !Screen_ReceiveWeaponView::Live()) IsShowing = false;  // it went without hiding
     ShowBalancesWithoutRewards();
     if (!MayGoOn() || GUIManager::instance()->IsCurrentView<Popup_UnlockCardView>()) return;
     if (!WeaponIds.empty() || !WeaponSkinIds.empty()) {
@@ -98,6 +107,10 @@ void RewardReceivedManager::PresentWeapons(bool withSkins) {
     DataNetworkTransfer::UserData& user = *game.userData;
     std::vector<std::pair<std::string, int>> weaponInfos;
     for (const std::string& gun : std::exchange(WeaponIds, {})) {
+        if (!IsGunName(gun)) {
+            engine::log::Warning("A received gun is unknown: " + gun);
+            continue;
+        }
         weaponInfos.emplace_back(gun, 0);
         user.GunAcquiredVisitStatus()[gun] = QZ2TutorialController::IsRunning();
     }
@@ -105,7 +118,7 @@ void RewardReceivedManager::PresentWeapons(bool withSkins) {
          withSkins ? std::exchange(WeaponSkinIds, {}) : std::vector<std::string>()) {
         const auto parts = engine::Split(skin, "_");
         const auto index = parts.size() > 1 ? engine::ParseInt(parts[1]) : std::nullopt;
-        if (!index) {
+        if (!index || *index < 0 || !IsGunName(parts[0])) {
             engine::log::Warning("A received skin has a malformed id: " + skin);
             continue;
         }

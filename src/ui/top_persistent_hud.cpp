@@ -6,6 +6,7 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/numbers.h"
+#include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/event_short_time_energy_view.h"
 #include "meta/mail/mail_box_controller.h"
@@ -13,6 +14,7 @@
 #include "shop/promotions/basic_packs_promotion_system.h"
 #include "shop/server_config_manager.h"
 #include "terms/effect_id.h"
+#include "tutorial/hints/tutorial_node.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/framework/view.h"
@@ -33,9 +35,12 @@ DESCRIBE(TopPersistentHUD, backBtn, addCashBtn, addGoldBtn, settingBtn, mailBtn,
          addWheelOfFortuneTicketBtn, CashPos, GoldPos, EnergyPos, CashIconPos, GoldIconPos, EnergyIconPos,
          CashCanvas, GoldCanvas, EnergyCanvas, PoolEffectContainer, _effectPrefab, Energy, lbgold, lbcash,
          notifierSettings, topBarBlockObj, backUGUI, viewTitle, eventTitleDefaultGO, mailboxIconStatus,
-         tutorialHand, AddMoreClickCash, AddMoreClickGold, OptionBtnClick, OpenMailBox, OnBackClick)
+         tutorialHand, tutorialNode, AddMoreClickCash, AddMoreClickGold, OptionBtnClick, OpenMailBox,
+         OnBackClick)
 
 namespace {
+
+constexpr int kBackHintStep = 20;
 
 engine::Ref<TopPersistentHUD> liveTopBar;  // ends with its run, as all objects do
 
@@ -63,6 +68,7 @@ void TopPersistentHUD::OnCreate() {
     game.PaymoneyChange.Add(this, &TopPersistentHUD::ShowGold);
     game.PaymoneyChangeInvi.Add(this, &TopPersistentHUD::ShowGold);
     game.LevelChange.Add(this, &TopPersistentHUD::OnLevelChange);
+    tutorialNode->InitIfDue();
     FillIconPool();
 }
 
@@ -209,6 +215,8 @@ engine::Routine<> TopPersistentHUD::GoBack() {
     co_await engine::NextFrame();
     co_await engine::NextFrame();
     if (IsMapGuarded()) co_return;
+    if (DSystem::instance()->userData->tutorialStep == kBackHintStep)
+        TutorialNode::ForwardClick(tutorialNode);
     backBtn->Get<BackHWUGUI>()->BackUGUI();
     QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType::Back);
 }

@@ -11,6 +11,7 @@ namespace Orvale {
 class EventShortTimeEnergyView;
 class MailBoxIconStatus;
 class TutorialHand;
+class TutorialNode;
 
 // The bar over all screens outside battles: back, the screen's title, the balances, mail and settings.
 class TopPersistentHUD : public View {
@@ -88,6 +89,7 @@ private:
     engine::Ref<engine::SceneObject> notifierSettings, topBarBlockObj, eventTitleDefaultGO;
     engine::Ref<MailBoxIconStatus> mailboxIconStatus;
     engine::Ref<TutorialHand> tutorialHand;
+    engine::Ref<TutorialNode> tutorialNode;  // the hint on the back button
 
     std::deque<FlyingIcon> _poolEffect;
     Arrival cashArrival, goldArrival, energyArrival;

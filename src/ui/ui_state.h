@@ -13,6 +13,7 @@
 #include "game/records/skin_data.h"
 #include "terms/event_id.h"
 #include "terms/mission_type.h"
+#include "ui/dialogs/message_box_popup_data.h"
 
 namespace Orvale {
 
@@ -94,6 +95,8 @@ public:
     } PopupDailyRewardsData;
 
     // ---- From the opener
+
+    MessageBoxPopupData MessagePopupData;
 
     struct {
         EPopupInfo popupType{};

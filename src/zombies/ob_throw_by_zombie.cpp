@@ -202,7 +202,7 @@ void OBThrowByZombie::ShowMarker() {
     DespawnLastWeakpoint();
     engine::SpawnPool& pool = *ZombiePoolManager::Instance()->Pool;
     _weakpoint = pool.Spawn(_baseWeakpoint)->Get<WeakpointUI>();
-    _weakpoint->Init(WeakpointUI::kForEver, WeakpointUI::kForEver, nullptr, ZombiePart::Stone, pool);
+    _weakpoint->Init(nullptr, ZombiePart::Stone, pool);
     _weakpoint->Object().SetParent(customWeakpointParent ? customWeakpointParent.Get() : &Object());
     _weakpoint->Object().SetLocalScale(Vec3::One() * _weakpointScale);
 }

@@ -118,7 +118,7 @@ TEST(SpinSubStore, DrawsByWeightsThatPassWithinARarity) {
     ConfigMysteryReward table;
     table.LoadFromString(TableText<ConfigMysteryRewardRecord>(
         "id weight typeWeight rarity", {"1 10 1 r", "2 30 1 r", "3 0 1 sr", "4 9 1 ssr"}));
-    SpinSubStore store({}, {});
+    SpinSubStore store(nullptr);
     EXPECT_EQ(store.GenerateRewardID(), -1);
     store.config = &table;
     store.InitGroupWeight();

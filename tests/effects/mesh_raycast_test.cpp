@@ -24,6 +24,11 @@ TEST(MeshRaycast, FindsTheNearestTriangleFromEitherSide) {
         EXPECT_EQ(MeshRaycast::GetTriangleIndex(from, direction, mesh), triangle);
         EXPECT_EQ(MeshRaycast::GetSubmeshIndexForTriangle(mesh, triangle), region);
     }
+
+    const Vec3 from{0.2f, 0.2f, 0};
+    EXPECT_EQ(MeshRaycast::RaycastFirst(from, Vec3::Forward(), mesh)->distance, 5);
+    const auto moved = engine::Matrix::Place({0, 0, 1}, {}, Vec3::One() * 2);
+    EXPECT_EQ(MeshRaycast::RaycastTimed(from, Vec3::Forward(), mesh, moved)->point, Vec3(0.2f, 0.2f, 5));
 }
 
 }  // namespace

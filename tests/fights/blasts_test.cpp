@@ -2,10 +2,15 @@
 #include <gmock/gmock.h>
 
 #include "config/tables/guns/config_skill_sp_ab.h"
+#include "engine/render/environment.h"
 #include "engine/scene/scene.h"
 #include "skills/abilities/grenades_controller.h"
 #include "skills/abilities/sp_ab.h"
-#include "skills/strikes/strike_objects.h"
+#include "skills/strikes/death_timer.h"
+#include "skills/strikes/flame_damage.h"
+#include "skills/strikes/hades_skill.h"
+#include "skills/strikes/rocket_launcher_bullet_piece.h"
+#include "skills/strikes/zeus_skill.h"
 #include "tests/support/arena.h"
 
 namespace {
@@ -101,6 +106,24 @@ TEST_F(Blasts, StrikesAndRocketsHandTheirDamageOn) {
     EXPECT_EQ(TheOnly<HadesSkill>().damage, gun.damage * 1.5);
     EXPECT_EQ(TheOnly<ZeusSkill>().damage, gun.damage * 2);
     EXPECT_EQ(TheOnly<DeathTimer>().dps, 30);
+}
+
+TEST_F(Blasts, TheSunStrikesWhomThePlayerLooksAt) {
+    game.AimAt(far->headPart->Position() + Vec3::Up());
+    player.gun->lastTargetPoint = player.Position() + Vec3::Up();
+    game.Hold(*near, near->Position() + player.Object().Right() * 4);
+    player.UseSunShine(500, 1);
+    game.Run(0.2f);
+    EXPECT_GT(Loss(far), 0);
+    EXPECT_EQ(Loss(near), 0);
+}
+
+TEST_F(Blasts, FogComesOnlyWhereThereIsNone) {
+    player.UnsetFogEffect();
+    player.SetFogEffect(0.2f);
+    player.SetFogEffect(0.5f);
+    EXPECT_TRUE(engine::Environment::Changeable().hasFog);
+    EXPECT_EQ(engine::Environment::Changeable().fogDensity, 0.2f);
 }
 
 TEST_F(Blasts, AGrenadesFuseRestsInThePause) {

@@ -24,6 +24,8 @@
 #include "meta/guns/unused/select_ui_weapon_view.h"
 #include "meta/guns/unused/tech_inventory_view.h"
 #include "tests/config/table_rows.h"
+#include "tests/gear/switched_off_data.h"
+#include "tests/support/on_map.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
@@ -82,14 +84,16 @@ TEST_F(UnusedScreens, EveryButtonCanBePressed) {
         SCOPED_TRACE(file.path().stem());
         const auto screen = game.Spawn("Prefab/UI/Unused/" + file.path().stem().string());
         Feed(*screen);
-        game.Run(0.1f);
+        SwitchedOffData switchedOff(*screen);
+        game.Run(switchedOff.seconds);
+        for (const std::string& words : switchedOff.expected) EXPECT_TRUE(Shows(*screen, words)) << words;
         for (const auto& button : screen->GetAllBelow<engine::Button>(true)) {
             if (!button) continue;
             button->Click();
             DMessageBox::instance()->Hide();
         }
         game.Run(0.1f);
-        if (screen) screen->Destroy();
+        if (screen) screen->DestroyNow();
         if (DSystem::instance()->gameCurState != GameState::GAME_STATE_MAP) game.Restart();
         game.GoToMap();
     }

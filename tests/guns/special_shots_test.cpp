@@ -7,10 +7,11 @@
 #include "effects/beams/lightting_effect.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/scene/scene.h"
+#include "guns/parts/custom_iron_sight.h"
 #include "guns/parts/my_trail.h"
 #include "player/auto_aim_manager.h"
 #include "player/buff_modifier_controller.h"
-#include "skills/strikes/strike_objects.h"
+#include "skills/strikes/rocket_launcher_bullet.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 
@@ -122,6 +123,47 @@ TEST(LightningGun, JumpsOnToTwoMoreAndCracklesOnThem) {
     EXPECT_FALSE(ElectricEffect::Has(*enemies[1]));
     game.Run(1.5f);
     EXPECT_FALSE(ElectricEffect::Has(*enemies[0]));
+}
+
+TEST(LightningGun, CracklesOnACutOffPieceForThreeSeconds) {
+    Arena game({1}, "Laser");
+    const auto piece = engine::SceneObject::Create("Arm");
+    std::vector<engine::Ref<engine::SceneObject>> points;
+    for (const char* name : {"Top", "Middle", "Left", "Right"})
+        points.push_back(engine::SceneObject::Create(name, piece.Get()));
+    game.Gun().CreateElectricEffect_Tesla_Dismember(*piece, points);
+    game.Run(2.9f);
+    EXPECT_EQ(piece->GetBelow<engine::Line>()->Points().size(), 11u);
+    game.Run(0.2f);
+    EXPECT_FALSE(piece->GetBelow<engine::Line>());
+}
+
+TEST(FoldingSight, EndsFoldedWhenTheAimIsLeftHalfWay) {
+    Arena game({1}, "AC12");
+    const auto sight = game.Gun().Object().GetBelow<CustomIronSight>();
+    const auto glows = [&] {
+        return std::ranges::count_if(sight->Object().GetAllBelow<engine::ParticleSystem>(),
+                                     [](const auto& glow) { return glow->IsPlaying(); });
+    };
+    const auto before = glows();
+    sight->ActiveIronSight();
+    game.Run(0.2f);
+    EXPECT_EQ(glows(), before + 3);
+    sight->ActiveIronSight();
+    game.Frame();
+    sight->DeactiveIronSight();
+    game.Run(0.2f);
+    EXPECT_EQ(glows(), before);
+}
+
+TEST(Blaster, ItsBurstShrinksAtPointBlankRange) {
+    Arena game({1}, "Blaster");
+    game.AimAt(game.Stand(1.5f)->bodyPart->Position());
+    FireOnce(game);
+    game.Run(0.1f);
+    const auto burst = engine::FindObject("BlasterStreaks");
+    ASSERT_TRUE(burst);
+    EXPECT_LT(burst->Scale().x, 0.25f);
 }
 
 TEST(Buffs, ReplaceTheirLikeAndRaiseEveryHit) {

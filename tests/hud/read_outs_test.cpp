@@ -1,40 +1,34 @@
-// The floating numbers, and the read-outs and dialogs that wait for a caller.
+// The floating numbers, and the read-outs of battles and their loading screens.
 #include <gtest/gtest.h>
 
 #include "battle/gameplay.h"
 #include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
 #include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
-#include "config/tables/rewards/config_endless_reward.h"
+#include "config/tables/loading/config_boss_loading.h"
 #include "effects/hole_bullet_eff.h"
 #include "effects/par_num_controler.h"
 #include "effects/text_change_eff.h"
 #include "game/d_system.h"
 #include "guns/gun_controller.h"
+#include "guns/gun_skin_manager.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "player/player_controller.h"
+#include "tests/config/table_rows.h"
+#include "tests/support/arena.h"
 #include "tests/support/gun_battle.h"
-#include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/hint_arrow.h"
-#include "ui/screens/hud/revive_ui.h"
-#include "ui/screens/hud/unused/boost_roulette.h"
-#include "ui/screens/hud/unused/mode_read_outs.h"
-#include "ui/screens/hud/unused/perk_ingame_view.h"
-#include "ui/screens/hud/unused/wave_bonus_dialog.h"
+#include "ui/parts/my_progress_bar.h"
 #include "ui/screens/hud/weakpoint_ui.h"
+#include "ui/screens/hud/widgets/boss_hp_raid_boss_qz2.h"
 #include "ui/screens/hud/widgets/gun_hud.h"
 #include "ui/screens/loading/loading_card.h"
-#include "ui/screens/mission/unused/challenge_mode_panel.h"
+#include "ui/screens/loading/view_boss.h"
 
 namespace Orvale::test {
 namespace {
-
-template <class T>
-engine::Ref<T> MakePanel(RealGame& game) {
-    const auto panel = game.Spawn<T>(std::string("Prefab/UI/Unused/") + T::DescribedType().name);
-    game.Run(0.1f);
-    return panel;
-}
 
 std::vector<std::string> FloatingNumbers() {
     std::vector<std::string> texts;
@@ -121,6 +115,92 @@ TEST(GunSelector, NeitherShowsNorGivesWithoutCheats) {
     selector->BackGun();  // from the table's first to its last
     game.Run(2);
     EXPECT_EQ(game.Player().gun->gunConfig->idItem, 14);
+
+    selector->ForceEquipGun(10, 0);
+    game.Run(2);
+    selector->NextSkin();
+    game.Run(2);
+    EXPECT_EQ(GunSkinManager::GetCurSkinIndex(10), 1);
+}
+
+TEST(WeakpointMarker, WithDurationsGoesByTime) {
+    GunBattle game("mission11");
+    game.Begin(11);
+    engine::SpawnPool& pool = engine::SpawnPool::Named("Markers");
+    const auto marker = pool.Spawn(engine::Template::Named("Prefab/Battle/Weakpoint"))->Get<WeakpointUI>();
+    marker->Init(3, 2.8f, nullptr, ZombiePart::Stone, pool);
+    game.Run(0.5f);
+    for (const auto state :
+         {WeakpointUI::State::Green, WeakpointUI::State::Yellow, WeakpointUI::State::Red}) {
+        marker->SetStartColor(1);
+        EXPECT_EQ(marker->CurrentState(), state);
+        game.Run(1);
+    }
+    EXPECT_FALSE(pool.IsSpawned(marker->Object()));
+}
+
+TEST(BossBar, ShowsOneLayerAfterTheOther) {
+    Arena game;
+    const auto boss = game.Stand(8);
+    boss->totalHP = 1000;
+    game.Hud().ShowBossHp(true);
+    const struct {
+        double from, to;
+        float before, after;
+        const char* layers;
+    } hits[] = {{1000, 1000, 1, 1, "x10"},
+                {1000, 950, 1, 0.5f, "x10"},
+                {950, 900, 1, 1, "x10"},
+                {900, 899, 1, 0.99f, "x9"},
+                {130, 80, 1.3f, 0.8f, "x1"}};
+    for (const auto& hit : hits) {
+        boss->SetCurTotalHP(hit.from);
+        boss->SetCurTotalHP(hit.to);
+        game.Hud().UpdateBossHeathBar(*boss, hit.from == hit.to);
+        const auto bar = engine::FindFirst<BossHP>();
+        EXPECT_NEAR(bar->oldBossRatio, hit.before, 1e-4) << hit.to;
+        EXPECT_NEAR(bar->bossHP->Value(), hit.after, 1e-4) << hit.to;
+        EXPECT_EQ(bar->RaidBossMulText->Text(), hit.layers) << hit.to;
+        game.Run(0.1f);
+    }
+}
+
+TEST(BossBar, OfARaidFillsTowardsEachMilestone) {
+    Arena game;
+    const auto boss = game.Stand(8);
+    boss->totalHP = 1000;
+    const auto bar = game.Hud().Object().GetBelow<BossHP_RaidBoss_QZ2>(true);
+    bar->SetBoss(*boss);
+    bar->SetupHP();
+    RaidBossManager_QZ2& raid = *RaidBossManager_QZ2::instance();
+    raid.damageDealt = 250;
+    bar->UpdateBossHeathBar(false);
+    EXPECT_EQ(bar->bossHP->Value(), 0.25f);
+    raid.bossMilestone_inBattle = 2;
+    raid.onMileStone();
+    EXPECT_EQ(bar->bossHP->Value(), 0);
+    EXPECT_EQ(bar->RaidBossMulText->Text(), "x2");
+}
+
+TEST(BossPage, LightsTheSkillsOfThisBattle) {
+    RealGame game("mission11");
+    game.GoToMap();
+    ConfigManager& tables = *ConfigManager::instance();
+    tables.configBossLoading()->LoadFromString(
+        TableText<ConfigBossLoadingRecord>("battleInfoId description skillNumbers", {"11 27102 2"}));
+    tables.configBossLoadingSkill()->LoadFromString(TableText<ConfigBossLoadingSkillRecord>(
+        "id bossId skillNumber skillName", {"1 1 1 27203", "2 1 2 27204", "3 2 1 27204"}));
+    BattleConfig battle = *DSystem::instance()->GetConfigByID(11);
+    battle.bossID = 1;
+    const auto page = game.Spawn("UI/Static_NewLoading/Static_NewLoading")->GetBelow<ViewBoss>(true);
+    page->Init(battle);
+    page->Init(battle);
+    std::vector<float> alphas;
+    for (const auto& row : page->Object().GetAllBelow<BossLoadingSkillInfo>(true))
+        if (row->Object().IsActiveSelf())
+            alphas.push_back(row->Object().GetBelow<engine::Image>(true)->Colour().a);
+    EXPECT_EQ(alphas, (std::vector{0.5f, 1.0f}));
+    EXPECT_NE(page->_txtBossDescription->Text(), "");
 }
 
 TEST(WeakpointMarker, TurnsRedCracksAndGoesBackASecondAfterItBroke) {
@@ -128,7 +208,7 @@ TEST(WeakpointMarker, TurnsRedCracksAndGoesBackASecondAfterItBroke) {
     game.Begin(11);
     engine::SpawnPool& pool = engine::SpawnPool::Named("Markers");
     const auto marker = pool.Spawn(engine::Template::Named("Prefab/Battle/Weakpoint"))->Get<WeakpointUI>();
-    marker->Init(WeakpointUI::kForEver, WeakpointUI::kForEver, nullptr, ZombiePart::Stone, pool);
+    marker->Init(nullptr, ZombiePart::Stone, pool);
     using enum WeakpointUI::State;
     for (const auto& [damage, frame, state] :
          {std::tuple(99, 1, Green), {149, 2, Green}, {150, 2, Yellow}, {299, 3, Yellow}, {300, 4, Red}}) {
@@ -141,89 +221,6 @@ TEST(WeakpointMarker, TurnsRedCracksAndGoesBackASecondAfterItBroke) {
     EXPECT_TRUE(pool.IsSpawned(marker->Object()));
     game.Run(0.2f);
     EXPECT_FALSE(pool.IsSpawned(marker->Object()));
-}
-
-TEST(Revive, IsPaidOrRefusedAndRunningOutLoses) {
-    GunBattle game("mission11");
-    DSystem::instance()->AddPayMoney(19, TradeFeature::VideoAds);
-    game.Begin(11);
-    const auto offer = MakePanel<ReviveUI>(game);
-    offer->OkClick();
-    EXPECT_EQ(DSystem::instance()->payMoney(), 9);
-    offer->OkClick();
-    EXPECT_EQ(DSystem::instance()->payMoney(), 9);
-    DMessageBox::instance()->YesAction.Raise();
-    EXPECT_TRUE(*ReviveUI::isNeedPauseZB);
-    game.Run(10.5f);
-    EXPECT_EQ(offer->deadCound, 1);
-}
-
-TEST(PerkList, ClosesTheGapOfARowThatEnds) {
-    GunBattle game("mission11");
-    game.Begin(11);
-    const auto list = MakePanel<PerkIngameView>(game);
-    const auto act = [&](CardStat stat) {
-        const auto activity = game.Add<CardActivity>();
-        activity->SetEnabled(false);
-        activity->MyCardStat = stat;
-        activity->CurTimeLive = 5;
-        list->OnPerkActivate(*activity);
-        return activity;
-    };
-    act(CardStat::FireWall);
-    act(CardStat::FireRate);  // no perk
-    act(CardStat::HealHP);
-    const auto again = act(CardStat::FireWall);
-    ASSERT_EQ(list->shown.size(), 2u);
-    again->CurTimeLive = 0;
-    game.Run(2);
-    ASSERT_EQ(list->shown.size(), 1u);
-    EXPECT_EQ(list->shown[0]->stat, CardStat::HealHP);
-}
-
-TEST(WaveBonus, TheStripKeepsItsSpacingAndStopsOnItsReward) {
-    GunBattle game("mission11");
-    game.Begin(11);
-    const auto dialog = MakePanel<WaveBonusDialog>(game);
-    const ConfigEndlessRewardRandomRecord reward{.Option = 3};
-    for (int i = 0; i < 4; ++i)
-        (dialog->RewardRandomItems[i] = game.Add<BoostItemID>()->Object())
-            ->SetLocalPosition({0, -110.0f * i, 0});
-    dialog->curReward = &reward;
-    dialog->CurState = WaveBonusDialog::SlotState::Start;
-    game.RunUntil([&] { return dialog->CurState == WaveBonusDialog::SlotState::Stop; }, "the strip to stop",
-                  6);
-    EXPECT_NEAR(dialog->RewardRandomItems[2]->LocalPosition().y, 0, 3);
-    EXPECT_NEAR(dialog->RewardRandomItems[3]->LocalPosition().y, -110, 3);
-}
-
-TEST(OlderPanels, ScoreRouletteSquareAndHint) {
-    RealGame game("mission11");
-    game.GoToMap();
-    const auto score = MakePanel<ARScoreUI>(game);
-    score->SetMulti(3);
-    score->SetAppendScore(35);
-    const auto roulette = MakePanel<BoostEndlessElement>(game);
-    roulette->InitReward(BoostEndlessType::X2Cash);
-    roulette->StartSpin(true);
-    EXPECT_FALSE(roulette->_btnGet->IsInteractable());
-    game.Run(1.5f);
-    EXPECT_EQ(score->GetCurrentScore(), 105);
-    EXPECT_TRUE(roulette->_btnGet->IsInteractable());
-    EXPECT_EQ(roulette->_spinBoosts.back()->model, BoostEndlessType::X2Cash);
-
-    const auto square = game.Add<QuadRadianAnim>();
-    square->setCircleAngle(0.625f);
-    square->setCircleAngle(2);
-    EXPECT_NEAR((square->Outline().front() - engine::Vec2{1, 0}).Length(), 0, 1e-4);
-
-    const auto challenge = MakePanel<NewChallengeModeComponent>(game);
-    challenge->modeAvailable = true;
-    challenge->CheckShowHint();
-    challenge->HintPanel->Close();
-    EXPECT_TRUE(challenge->HintP2Obj->IsActive());
-    challenge->CheckShowHint();
-    EXPECT_FALSE(challenge->HintP2Obj->IsActive() || challenge->HintPanel->IsActive());
 }
 
 }  // namespace

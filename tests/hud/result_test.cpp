@@ -130,5 +130,26 @@ TEST_F(ResultTest, AnAdDoublesTheCashOnce) {
     EXPECT_EQ(Earned(), 2 * prize);
 }
 
+TEST_F(ResultTest, AnAdAfterALossPaysAtOnceAndAlsoWhenTheScreenHasGone) {
+    for (const bool leaves : {false, true}) {
+        Begin(3);
+        System().battleDuration = 200;
+        Gameplay::instance()->Lose();
+        game.Play("wait for btnDoubleReward");
+        const std::int64_t base = Earned();
+        ASSERT_GT(base, 0);
+        Result().GetWatchVideoRewardClick();
+        if (leaves) Result().Close();
+        const auto stores =
+            game.FlushesDuring([&] { game.RunUntil([&] { return Earned() > base; }, "the ad's cash"); });
+        game.Run(2);
+        EXPECT_EQ(Earned(), 4 * base);
+        ASSERT_FALSE(stores.empty());
+        game.RestartFrom(stores.back());
+        game.GoToMap();
+        EXPECT_EQ(Earned(), 4 * base);
+    }
+}
+
 }  // namespace
 }  // namespace Orvale

@@ -156,7 +156,7 @@ TEST(TabTokenizer, ReadsPlainEmptyAndQuotedCells) {
 TEST(FileHandler, GivesBackWhatItSaved) {
     engine::test::Game game;
     using Orvale::FileHandler;
-    using Pair = NodeData::KeyValueData;
+    using Pair = PimLibs::UI::NodeData::KeyValueData;
     EXPECT_TRUE(FileHandler::Load<Pair>("pairs").empty());
     FileHandler::Save<Pair>({{"a", "1"}, {"b", ""}}, "pairs");
     EXPECT_THROW(FileHandler::Save<Pair>({{"a\tb", ""}}, "pairs"), engine::Error);

@@ -1,4 +1,6 @@
 #include "engine/text/text.h"
+#include "engine/ui/text_widget.h"
+#include "event_log.h"
 #include "screens.h"
 #include "ui/framework/dialogs.h"
 #include "ui/framework/scripts/action.h"
@@ -50,6 +52,92 @@ TEST_F(Scripts, BranchAndCall) {
     EXPECT_EQ(Result(WithOperands("(Number)1", "(Number)2") + branches), "less");
     EXPECT_EQ(Result(WithOperands("(Number)3", "(Number)2") + branches), "more");
     EXPECT_EQ(Result("Call|address=2 / Goto|address=5 / { / " + WriteOut("called") + " / }"), "called");
+}
+
+TEST_F(Scripts, ReadTheirLinesAndBlocks) {
+    const std::string a = WriteOut("a"), b = WriteOut("b");
+    const std::pair<std::string, std::string> cases[] = {
+        {"{ / " + a + " / } / " + b, "a"},
+        {a + " / { / } / " + b, "a"},
+        {" " + b, "b"},
+        {"now " + a + ";;loose;sessionValue=x=y|sessionValue=z", "a"},
+        {"Goto|address=99 / " + WriteOut("a$Equalb$Comma"), "a=b,"},
+        {a + " / If / { / (Boolean)true / } / Then / " + b + " / End If", "a"},
+        {a + " / R= / { / }" + kKeepR, "a"},
+        {a + " / R= / { / (Number)1 / } / Call|address=7 / Goto|address=9 / {" + kKeepR + " / }", "a"},
+        {"R= / { / HaveSession|sessionName=out / }" + kKeepR, "True"},
+        {"ClearSession|sessionName=out / R= / { / HaveSession|sessionName=out / }" + kKeepR, "False"},
+        {"SaveTutorial|Key=k;Step=1 / SaveTutorial|Key=k;Step=1 / R= / { / "
+         "ReadUserContext|contextName=k;castType=String / }" +
+             kKeepR,
+         R"(["1"])"},
+        {"R= / { / ReadUserContext|contextName=none;castType=Number / }" + kKeepR, "0"}};
+    for (const auto& [script, written] : cases) {
+        EXPECT_TRUE(Run(script)->IsFinished()) << script;
+        EXPECT_EQ(Result("{"), written) << script;
+    }
+}
+
+TEST_F(Scripts, MayTakeTwoThousandStepsInAFrame) {
+    const auto lines = [](int count) { return engine::Join(std::vector<std::string>(count, "{"), " / "); };
+    EXPECT_TRUE(Run(lines(1999))->IsFinished());
+    game.ExpectError("is not response");
+    EXPECT_TRUE(Run(lines(2000))->IsError());
+}
+
+TEST_F(Scripts, OpenAndFillViews) {
+    using Orvale::ViewLayerType;
+    const std::string message = "UI/Message/Message", question = "UI/Question/Question";
+    const std::pair<std::string, std::string> steps[] = {{"Push;view=" + message, message},
+                                                         {"Change;view=" + question, question},
+                                                         {"GoBackHistory", message},
+                                                         {"Dance", message}};
+    for (const auto& [action, shown] : steps) {
+        Run("ViewAction|target=top;action=" + action);  // no layer's name
+        EXPECT_EQ(views->GetCurrentView(ViewLayerType::Main)->GetPath(), shown) << action;
+    }
+    Run("BindData|view=Main;bindKey=message;value=07;valueType=Number");
+    EXPECT_EQ(engine::FindObject("message")->Get<engine::Label>()->Text(), "7");
+    Run("ViewAction|target=Main;action=Pop");
+    EXPECT_EQ(views->GetViewCount(ViewLayerType::Main), 0);
+}
+
+TEST_F(Scripts, PostEventsAndTellWhatTheyWaitFor) {
+    Orvale::test::EventLog log;
+    Run("PostEvent|eventName=a;eventParam=x$Commay,z / PostEvent|eventName=b;eventParam= / "
+        "WaitEvent|eventName=");
+    EXPECT_EQ(log.Take(), "ViewGraph a(x,y)(z) ViewGraph b() ");
+    Run("WaitEvent|eventName=c");
+    EXPECT_TRUE(log.Take().starts_with("WaitEvent c WaitEvent c"));
+}
+
+TEST_F(Scripts, TakeCommandsOfOtherFactories) {
+    using namespace PimLibs::UI::Action;
+    struct Sum : CmdBase {
+        bool Execute() override { return total += Address("by"), true; }
+        int total = 0;
+    };
+    struct Factory : ICommandFactory {
+        std::shared_ptr<CmdBase> GetCommand(const std::string& name) override {
+            return name == "Sum" ? sum : nullptr;
+        }
+        std::shared_ptr<Sum> sum = std::make_shared<Sum>();
+    } factory;
+    UISystem::GetAction().RegisterCommandFactory(factory);
+    game.ExpectError("it lacks the parameter by");
+    Run("Sum|by=2 / Sum|by=3 / Sum");
+    EXPECT_EQ(factory.sum->total, 5);
+    UISystem::GetAction().UnRegisterCommandFactory(factory);
+}
+
+TEST_F(Scripts, ShowTheSessionsMessageAndGoOnWhenItIsClosedUnanswered) {
+    UISystem::GetSession().SetSession("Message", std::string("Kept"));
+    const auto script = Run("MessageAction|msg= ;view=UI/Message/Message");
+    EXPECT_EQ(engine::FindObject("message")->Get<engine::Label>()->Text(), "Kept");
+    EXPECT_EQ(std::any_cast<std::string>(UISystem::GetSession().GetSession("Message")), "");
+    views->PopView(Orvale::ViewLayerType::Topmost);
+    game.Run(0.1f);
+    EXPECT_TRUE(script->IsFinished());
 }
 
 TEST_F(Scripts, StopAtAMistakeAndBlockNothing) {

@@ -1,15 +1,24 @@
 // `--scene Hints`: one of each hint, introduction and flow step that the game itself never starts.
 #include "config/config_manager.h"
 #include "config/tables/screens/config_tutorial.h"
+#include "engine/core/timer.h"
 #include "engine/physics/collider.h"
+#include "engine/ui/gradient_border.h"
 #include "game/d_system.h"
-#include "tutorial/hints/simple_tutorial_node.h"
+#include "tutorial/hints/simple_tutorial_node_ob.h"
+#include "tutorial/hints/simple_tutorial_node_obui.h"
 #include "tutorial/hints/tutorial_node.h"
-#include "ui/framework/tutorial/tutorial_manager.h"
+#include "ui/framework/animation/track_animation.h"
+#include "ui/framework/tutorial/default_tutorial_factory.h"
+#include "ui/framework/tutorial/multi_flow_tutorial.h"
+#include "ui/framework/tutorial/steps/click_custom_button_tutorial.h"
+#include "ui/framework/tutorial/steps/do_nothing_tutorial.h"
+#include "ui/framework/tutorial/steps/wait_view_end_tutorial.h"
 #include "ui/framework/ui_system.h"
 
 namespace Orvale {
 
+namespace Motion = PimLibs::UI::Animation;
 namespace Flows = PimLibs::Tutorial;
 using PimLibs::UI::UISystem;
 
@@ -29,10 +38,37 @@ class HintsDemoView : public PimLibs::UI::View {
 };
 DESCRIBE(HintsDemoView, Second, clicked)
 
+// Makes the two steps that have no `Type`, and draws a line around each button.
+class HintsDemoFactory : public Flows::DefaultTutorialFactory {
+    DESCRIBED(Flows::DefaultTutorialFactory)
+    std::shared_ptr<Flows::Tutorial> CreateTutorial(Flows::TutorialManager& manager,
+                                                    const Flows::TutorialData& data) override {
+        if (data.Type == "WaitViewEnd") return std::make_shared<Flows::WaitViewEndTutorial>(manager, data);
+        if (data.Type != "Rest") return DefaultTutorialFactory::CreateTutorial(manager, data);
+        const auto step = std::make_shared<Flows::DoNothingTutorial>(manager, data);
+        engine::Timer::AfterReal(
+            0.5f, [step] { step->Done(); }, this);
+        return step;
+    }
+
+    const Flows::IAnimationWait* ShowIndicator(const Flows::Tutorial&, const Target& target) override {
+        lineIndicator = CreateLineRenderer(target, 6);
+        lineIndicator->SetAlpha(0);
+        const auto fade = Motion::GraphicAnimation::Color(
+            Motion::EngineGraphic(*lineIndicator), engine::Colour::White(),
+            {0.3f, Motion::EasingFunctionAnimation(Motion::EasingFunction::Ease::Linear)});
+        const auto animation = Get<Motion::AnimationControl>();
+        animation->Add(fade, true);
+        return animation.Get();
+    }
+};
+DESCRIBE(HintsDemoFactory)
+
 class HintsDemo : public engine::Component {
     DESCRIBED(engine::Component)
     void OnSceneStart() override {
         ConfigManager::instance()->configTutorial.NewTable().LoadFromAssetPath("Prefab/Demo/Hints/Rows");
+        ConfigManager::instance()->configTutorial2.NewTable().LoadFromAssetPath("Prefab/Demo/Hints/Rows2");
         DSystem::instance()->SetLanguage();
         StartRoutine(ShowAll());
     }

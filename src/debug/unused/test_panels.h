@@ -4,7 +4,7 @@
 
 #include "engine/render/solids.h"
 #include "engine/ui/widgets.h"
-#include "ui/screens/hud/unused/host_panels.h"
+#include "ui/host/unused/panel_controller.h"
 
 namespace Orvale {
 

@@ -7,21 +7,15 @@
 #include "battle/camera_slow_motion.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
-#include "engine/scene/spawn_pool.h"
-#include "game/d_system.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "services/auto_detect_country.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(ElectricArcs, leftLine, rightLine, burstVFX, headOffset, randValue)
 DESCRIBE(ElectricEffect, deadLine)
-DESCRIBE(ElectricEffectDismember)
-DESCRIBE(Line_ChangeColor, lineRenderer, gradientChange, colorChange)
 
 namespace {
 
@@ -38,58 +32,6 @@ Ref<SceneObject> FootOf(const ZombieBase& zombie, ZombiePart shin) {
 }
 
 }  // namespace
-
-void ElectricArcs::Begin(SceneObject& body, GunController& source, float seconds) {
-    gun = source;
-    time = seconds;
-    Object().SetParent(&body);
-    Object().SetLocalPosition({});
-    Object().SetLocalTurn({});
-    SetupLines();
-    if (!burstVFX || !middle) return;
-    burstVFX->SetPosition(middle->Position());
-    burstVFX->Object().SetLocalScale(
-        Vec3::One() * std::clamp(Distance(gun->OBFire().Position(), body.Position()) / 10, 0.5f, 1.0f));
-    burstVFX->Play();
-}
-
-bool ElectricArcs::GoesOn() {
-    const bool goesOn = gun && time > 0 && !DSystem::instance()->IsGameEnd();
-    if (!goesOn) Despawn();
-    return goesOn;
-}
-
-void ElectricArcs::Despawn() { GunController::spawnPool().GiveBack(Object()); }
-
-Vec3 ElectricArcs::Jitter(float reach) {
-    return Vec3{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)} * reach;
-}
-
-void ElectricArcs::SetupLines() {
-    if (leftLine) SetupLine(*leftLine, left);
-    if (rightLine) SetupLine(*rightLine, right);
-}
-
-void ElectricArcs::SetupLine(Line& line, const Place& foot) {
-    std::vector<Vec3> points;
-    const auto runTo = [&](Vec3 from, Vec3 to) {
-        for (const float share : {0.2f, 0.4f, 0.6f, 0.8f})
-            points.push_back(Lerp(from, to, share) + Jitter(randValue * radius));
-    };
-    if (top && middle) {
-        const Vec3 head = Object().ToLocal(top->Position()), pelvis = Object().ToLocal(middle->Position());
-        points.push_back(head + headOffset);
-        runTo(head, pelvis);
-        if (foot) {
-            points.push_back(pelvis + Jitter(randValue * radius));
-            runTo(pelvis, Object().ToLocal(foot->Position()));
-            points.push_back(Object().ToLocal(foot->Position()));
-        }
-    }
-    line.SetPoints(std::move(points));
-}
-
-// ---- On an enemy
 
 bool ElectricEffect::Has(const ZombieBase& zombie) { return ZombieMap->contains(&zombie); }
 
@@ -138,32 +80,6 @@ void ElectricEffect::DrawDeadLine() {
 void ElectricEffect::OnDisable() {
     std::erase_if(*ZombieMap, [this](const auto& shown) { return !shown.second || shown.second == this; });
     time = 0;
-}
-
-// ---- On a piece
-
-void ElectricEffectDismember::Init(SceneObject& parentGO, const std::vector<Place>& points,
-                                   GunController& source) {
-    top = points[0], middle = points[1], right = points[2], left = points[3];
-    Begin(parentGO, source, ActiveTime);
-}
-
-void ElectricEffectDismember::OnFrame() {
-    if (!GoesOn() || Time::Delta() == 0) return;
-    SetupLines();
-    time -= Time::Delta();
-}
-
-void ElectricEffectDismember::OnDisable() { time = 0; }
-
-void Line_ChangeColor::OnCreate() {
-    gradient = lineRenderer->Colours();
-    color = lineRenderer->OwnMaterial().Colour("_Color0");
-}
-
-void Line_ChangeColor::OnEnable() {
-    lineRenderer->SetColours(AutoDetectCountry::IsKR() ? gradientChange : gradient);
-    lineRenderer->OwnMaterial().Set("_Color0", AutoDetectCountry::IsKR() ? colorChange : color);
 }
 
 }  // namespace Orvale

@@ -8,8 +8,6 @@ using engine::Vec3;
 
 DESCRIBE(JaggedLine, LightingMesh, SpaxParticles, Glow, GlowColor, GlowTime, RandomParSize, TotalDisplace,
          RndX, RndY, RndZ, BeginColor, Endcolor, PosChain)
-DESCRIBE(SoundBreakerEffect)
-DESCRIBE(ZeusChainEffect, DistanceOffet)
 
 void JaggedLine::StartAction(Vec3 begin, Vec3 end) {
     BeginPos = begin;
@@ -26,7 +24,7 @@ void JaggedLine::Play() {
 }
 
 void JaggedLine::FindPoints(float jitter) {
-    points.clear();
+    TempVectorDic.clear();
     if (PosChain.empty()) return Subdivide(BeginPos, EndPos, TotalDisplace, jitter);
     for (std::size_t i = 1; i < PosChain.size(); ++i)
         Subdivide(PosChain[i - 1]->LocalPosition(), PosChain[i]->LocalPosition(), TotalDisplace, jitter);
@@ -34,7 +32,7 @@ void JaggedLine::FindPoints(float jitter) {
 }
 
 void JaggedLine::Subdivide(Vec3 from, Vec3 to, int displacement, float jitter) {
-    if (IsStraight(displacement)) return points.push_back(from);
+    if (IsStraight(displacement)) return TempVectorDic.push_back(from);
     const Vec3 aside{chance.Range(RndX.x, RndX.y), chance.Range(RndY.x, RndY.y),
                      chance.Range(RndZ.x, RndZ.y)};
     const Vec3 middle = (from + to) / 2 + aside * (static_cast<float>(displacement) * jitter);
@@ -44,13 +42,13 @@ void JaggedLine::Subdivide(Vec3 from, Vec3 to, int displacement, float jitter) {
 
 void JaggedLine::Draw(float glowSize) {
     if (Glow)
-        for (const Vec3& point : points)
+        for (const Vec3& point : TempVectorDic)
             Glow->Emit({.place = point,
                         .life = GlowTime,
                         .size = chance.Range(RandomParSize.x, RandomParSize.y) * glowSize,
                         .colour = GlowColor});
-    points.push_back(EndPos);
-    LightingMesh->SetPoints(points);
+    TempVectorDic.push_back(EndPos);
+    LightingMesh->SetPoints(TempVectorDic);
     if (!SpaxParticles) return;
     SpaxParticles->SetPosition(Object().ToWorld(EndPos));
     SpaxParticles->Play();

@@ -27,19 +27,19 @@ protected:
     void Draw(float glowSize = 1);
 
     engine::Ref<engine::Line> LightingMesh;
-    engine::Ref<engine::ParticleSystem> SpaxParticles,
-        Glow;  // at the end, and along the line; either can be missing
+    // At the end, and along the line; either can be missing.
+    engine::Ref<engine::ParticleSystem> SpaxParticles, Glow;
     engine::Colour GlowColor;
     float GlowTime = 0.18f;  // seconds
     engine::Vec2 RandomParSize{0.7f, 1};
     int TotalDisplace = 8;  // the line has as many bends, rounded down to a power of two
     engine::Vec2 RndX{-0.12f, 0.12f}, RndY{-0.12f, 0.12f}, RndZ{-0.12f, 0.12f};
     engine::Colour BeginColor, Endcolor;
-    std::vector<engine::Ref<engine::SceneObject>>
-        PosChain;  // when there are any, the line runs through them instead
+    // When there are any, the line runs through them instead.
+    std::vector<engine::Ref<engine::SceneObject>> PosChain;
 
     engine::Vec3 BeginPos, EndPos;
-    std::vector<engine::Vec3> points;
+    std::vector<engine::Vec3> TempVectorDic;  // where it bends
 
 private:
     void Subdivide(engine::Vec3 from, engine::Vec3 to, int displacement, float jitter);
@@ -47,22 +47,6 @@ private:
     float alphaMesh = 0;  // seconds until it is gone
     bool playing = false;
     engine::RandomSource chance{Id()};  // its own, so that what is only seen changes nothing else
-};
-
-// The beam of the sound-breaker gun.
-class SoundBreakerEffect final : public JaggedLine {
-    DESCRIBED(JaggedLine)
-};
-
-// Lightning from head to head, with twice as many bends.
-class ZeusChainEffect final : public JaggedLine {
-    DESCRIBED(JaggedLine)
-private:
-    bool IsStraight(int displacement) const override {
-        return displacement == 0 || static_cast<float>(displacement) < DistanceOffet;
-    }
-
-    float DistanceOffet = 0.5f;
 };
 
 }  // namespace Orvale

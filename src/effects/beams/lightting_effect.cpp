@@ -34,9 +34,10 @@ void LighttingEffect::Play() {
     if (const auto& material = HaveCore ? _coreMat : _smallMat) LightingMesh->SetMaterial(material);
 
     FindPoints(isBosses ? 0.4f : std::clamp(length / 100, 0.17f, 0.4f));
-    if (HaveCore && points.size() >= 2) {
-        const Vec3 from = points[0], to = points[1];
-        points.insert(points.begin() + 1, {Lerp(from, to, 0.1f), Lerp(from, to, 0.2f), Lerp(from, to, 0.3f)});
+    if (HaveCore && TempVectorDic.size() >= 2) {
+        const Vec3 from = TempVectorDic[0], to = TempVectorDic[1];
+        TempVectorDic.insert(TempVectorDic.begin() + 1,
+                             {Lerp(from, to, 0.1f), Lerp(from, to, 0.2f), Lerp(from, to, 0.3f)});
     }
     Draw(HaveCore ? (isShort ? 0.5f : 1) : (isShort ? 0.4f : 0.6f));
 }

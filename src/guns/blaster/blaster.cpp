@@ -159,7 +159,8 @@ void Blaster::HitScenery(Collider& collider, Vec3 point) {
 }
 
 void Blaster::Explode(Vec3 point) {
-    GunController::spawnPool().SpawnFor(1, normalImpact, point, Rotation::Look(-shot.direction));
+    gun->FitBurstToView(
+        GunController::spawnPool().SpawnFor(1, normalImpact, point, Rotation::Look(-shot.direction)));
 }
 
 }  // namespace Orvale

@@ -110,7 +110,16 @@ Ref<SceneObject> GunController::SpawnBlasterEffect(std::string_view name, Vec3 p
                   : nullptr;
 }
 
-void GunController::SpawnXBlaster(Vec3 position) { SpawnBlasterEffect(efBlastExplode, position, Vec3::Up()); }
+void GunController::SpawnXBlaster(Vec3 position) {
+    FitBurstToView(SpawnBlasterEffect(efBlastExplode, position, Vec3::Up()));
+}
+
+void GunController::FitBurstToView(const Ref<SceneObject>& burst) const {
+    constexpr float kFullSizeFrom = 7;  // metres
+    if (!burst) return;
+    const float distance = Distance(burst->Position(), playerController->mainCamera->Position());
+    burst->SetLocalScale(Vec3::One() * std::clamp(distance / kFullSizeFrom, 0.02f, 1.0f));
+}
 
 // ---- The charge
 

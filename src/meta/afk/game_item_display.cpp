@@ -29,11 +29,18 @@ engine::Ref<engine::Picture> GameItemPicture(SpinnerRewardType type) {
     return gui.GetSpriteRGBA(type == WheelTicket ? "wheel_ticket_01" : "EST_Coin");
 }
 
+float GameItemScale(SpinnerRewardType type) {
+    using enum SpinnerRewardType;
+    return type == LootBox || type == PremiumBox ? 1.5f : type == UltraBox ? 1.35f : 1;
+}
+
 }  // namespace
 
 void GameItemDisplay::ShowItem(SpinnerRewardType type, int amount, const std::string& suffix) {
     ItemType = type;
-    _img->SetPicture(GameItemPicture(type));
+    if (type >= SpinnerRewardType::Cash1 && type <= SpinnerRewardType::EST_Coin)
+        _img->SetPicture(GameItemPicture(type));
+    _img->Object().SetLocalScale(engine::Vec3::One() * GameItemScale(type));
     _text->SetText(DUtil::GetStringFormatNum(amount) + suffix);
 }
 

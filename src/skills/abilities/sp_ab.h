@@ -10,10 +10,10 @@
 namespace Orvale {
 
 class PlayerController;
-class ZombieBase;
 struct SkillSpAbConfig;
 
 DESCRIBED_ENUM(SpAbStatus, int, Ready = 0, Cooldown = 1)
+
 using OnfinishedUserSpAb = engine::Event<>;
 
 // A special ability: finds the enemies that it reaches from a point, and puts its element on each.
@@ -22,6 +22,7 @@ public:
     virtual ~SpAb() = default;
 
     virtual void Initialize();  // takes the record of its element
+    void Initialize(Skill_Type element);
     virtual void FindZombies(engine::SceneObject* hitObject, engine::Vec3 hitPoint) = 0;
     virtual void OnFirstHit(PlayerController& player, engine::SceneObject* hitObject, engine::Vec3 hitPoint,
                             bool powerFirstBullet) = 0;
@@ -29,6 +30,7 @@ public:
     virtual void OnUpdate(float deltaTime);
     virtual bool isEnoughMana(double /*curMP*/) const { return true; }
 
+    void ShowImpact(engine::Vec3 point) const;  // of its element, where that has one
     const std::vector<ZombieSkillAffect>& GetListZombieAffected() const { return zombiesAffected; }
 
     OnfinishedUserSpAb onfinishedUserSpAb;
@@ -39,36 +41,6 @@ public:
     int GunId = -1;                             // that is credited with its hits
     int timeCooldown = 0;                       // whole seconds
     float timeElapsed = 0;
-};
-
-// Every blast. Larger enemies are reached from farther away.
-class SpAbArea final : public SpAb {
-public:
-    using SpAb::Initialize;
-    void Initialize(Skill_Type element);
-    void FindZombies(engine::SceneObject* hitObject, engine::Vec3 hitPoint) override;
-    void OnFirstHit(PlayerController& player, engine::SceneObject* hitObject, engine::Vec3 hitPoint,
-                    bool powerFirstBullet) override;
-    void OnFirstHit(PlayerController& player) override;
-};
-
-class SpAbIce final : public SpAb {
-public:
-    void Initialize() override;
-    void FindZombies(engine::SceneObject* hitObject, engine::Vec3 hitPoint) override;
-    void OnFirstHit(PlayerController& player, engine::SceneObject* hitObject, engine::Vec3 hitPoint,
-                    bool powerFirstBullet) override;
-    void OnFirstHit(PlayerController& player) override { OnFirstHit(player, nullptr, {}, false); }
-};
-
-// A chain through the enemies nearest to the player, wherever it was aimed.
-class SpAbLightning final : public SpAb {
-public:
-    void Initialize() override;
-    void FindZombies(engine::SceneObject* hitObject, engine::Vec3 hitPoint) override;
-    void OnFirstHit(PlayerController& player, engine::SceneObject* hitObject, engine::Vec3 hitPoint,
-                    bool powerFirstBullet) override;
-    void OnFirstHit(PlayerController& player) override;
 };
 
 }  // namespace Orvale

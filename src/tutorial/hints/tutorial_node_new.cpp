@@ -1,3 +1,5 @@
+#include "tutorial/hints/tutorial_node_new.h"
+
 #include "battle/gameplay.h"
 #include "config/tables/screens/config_tutorial.h"
 #include "engine/core/time.h"
@@ -6,7 +8,6 @@
 #include "guns/gun_controller.h"
 #include "player/input_manager.h"
 #include "player/player_controller.h"
-#include "tutorial/hints/tutorial_node.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -23,6 +24,16 @@ constexpr float kGrenadeWhenEmptyAfter = 8, kGrenadeAnywayAfter = 20, kSecondsBe
 
 int WaveInBattle() { return Gameplay::IsInstanceValid() ? Gameplay::instance()->currWaveBattle : -1; }
 bool AimsAtEnemy() { return DSystem::instance()->player && DSystem::instance()->player->IsAimOnZombie(); }
+
+bool IsMagazineEmpty() {
+    const auto& player = DSystem::instance()->player;
+    return player && player->bulletController->curBullet() < 1;
+}
+
+bool IsPlayerReloading() {
+    const auto& player = DSystem::instance()->player;
+    return player && player->gun->handStatus == TwoHandStatus::Reloading;
+}
 
 void EndAimingMove() {
     DTutorialManager::moveAtStep1 = false;
@@ -42,10 +53,11 @@ void TutorialNodeNew::ShowMe() {
     if (!HasRow() || !PassCondition() || StartsDelay()) return;
     waitTime = 0;
     TutorialNodeOB::Style style = DecoratedStyle();
+    style.name = "tutorialNodeOB_New_";
     style.hasFrame = HasFrame();
     style.seconds = myconfig->showInSecond;
     BeginShow(style);
-    isShowDone = true;
+    ShowDone();
 }
 
 void TutorialNodeNew::EndShow() {
@@ -84,15 +96,15 @@ Routine<> TutorialNodeNew::CheckConditionWave(int wave) {
 
 Routine<> TutorialNodeNew::CheckConditionGrenade() {
     co_await engine::NextFrame();
-    co_await engine::Until([this] {
-        return (waitTimeGrenadeTut >= kGrenadeWhenEmptyAfter &&
-                DSystem::instance()->player->bulletController->curBullet() < 1) ||
-               (waitTimeGrenadeTut >= kGrenadeAnywayAfter && WaveInBattle() > kLastWaveWithoutGrenade);
-    });
-    co_await engine::Until(
-        [] { return DSystem::instance()->player->gun->handStatus != TwoHandStatus::Reloading; });
+    while (!IsMomentForGrenade()) co_await engine::NextFrame();
+    while (IsPlayerReloading()) co_await engine::NextFrame();
     isPassCondition = true;
     ShowMe();
+}
+
+bool TutorialNodeNew::IsMomentForGrenade() const {
+    return (waitTimeGrenadeTut >= kGrenadeWhenEmptyAfter && IsMagazineEmpty()) ||
+           (waitTimeGrenadeTut >= kGrenadeAnywayAfter && WaveInBattle() > kLastWaveWithoutGrenade);
 }
 
 // ---- Aiming

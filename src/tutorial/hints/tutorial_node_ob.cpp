@@ -3,21 +3,25 @@
 #include <algorithm>
 #include <cmath>
 
+#include "config/config_manager.h"
 #include "config/tables/screens/config_tutorial.h"
 #include "engine/core/time.h"
 #include "engine/input/screen.h"
+#include "engine/physics/collider.h"
 #include "engine/render/camera.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "tutorial/hints/tutorial_node.h"
 #include "tutorial/qz2_tutorial_view_new.h"
+#include "ui/screens/map/control_map_helper.h"
 
 namespace Orvale {
 
 using engine::Tween, engine::Vec2, engine::Vec3;
 
 DESCRIBE(TutorialNodeOB, lbTip, lbTouchToContinue, colliderUGUI, spImange, allGo, allCollider, atNode, textBG,
-         textBGOutline, goDialog, goImange, goTouch, spOutlineCircle, spOutlineRect, over, NextClick, OnClick)
+         textBGOutline, goDialog, goImange, goTouch, spOutlineCircle, spOutlineRect, over, onThing, NextClick,
+         OnClick, OnPressThing, OnClickThing)
 
 namespace {
 
@@ -41,9 +45,28 @@ Vec2 CornerNamed(std::string_view letters) {
 
 Vec2 Stretched(Vec2 way, Vec2 factor) { return {way.x * factor.x, way.y * factor.y}; }
 
+// In pixels: all of its box collider, or just its place.
+engine::Rect AreaOfThing(const engine::SceneObject& thing) {
+    const auto camera = engine::Camera::Main();
+    if (!camera) return {};
+    const auto collider = thing.Get<engine::BoxCollider>();
+    const Vec3 centre = collider ? collider->Centre() : Vec3{},
+               half = collider ? collider->Size() / 2 : Vec3{};
+    Vec2 least{engine::kInfinity, engine::kInfinity}, most = least * -1;
+    for (const float x : {-half.x, half.x})
+        for (const float y : {-half.y, half.y})
+            for (const float z : {-half.z, half.z}) {
+                const Vec2 corner = camera->ToScreen(thing.ToWorld(centre + Vec3{x, y, z})).XY();
+                least = {std::min(least.x, corner.x), std::min(least.y, corner.y)};
+                most = {std::max(most.x, corner.x), std::max(most.y, corner.y)};
+            }
+    return engine::Rect::Between(least, most);
+}
+
 }  // namespace
 
-void TutorialNodeOB::Show(HintNode& node, const TutorialConfig& row, const Style& style) {
+void TutorialNodeOB::Show(HintNode& node, const Style& style) {
+    const TutorialConfig& row = *node.myconfig;
     Tween::KillAllBelow(Object());
     Object().SetActive(true);
     tuto = &node;
@@ -56,14 +79,20 @@ void TutorialNodeOB::Show(HintNode& node, const TutorialConfig& row, const Style
     ShowTip(row, style);
     ShowArrow(row, style.arrowFactor);
     ShowDecorations(row, style.isDecorated);
-    allCollider->SetActive(static_cast<bool>(node.Get<engine::Box>()));
     over->Object().SetActive(style.hasFrame);
     PulseFrame();
     const Vec2 corner = CornerNamed(row.sideBtnNext);
     lbTouchToContinue->Box().SetAnchor({corner, corner});
     lbTouchToContinue->SetActive(false);
     if (row.isShowNext == 1) AutoHideFinger();
-    FollowNode();
+    LayAround(node.Object());
+    waitedForSignal = node.WaitsForSignal();
+    ShowUnlessHeldBack();
+}
+
+void TutorialNodeOB::Hide() {
+    tuto = nullptr;
+    Object().SetActive(false);
 }
 
 void TutorialNodeOB::ShowTip(const TutorialConfig& row, const Style& style) {
@@ -78,8 +107,11 @@ void TutorialNodeOB::ShowTip(const TutorialConfig& row, const Style& style) {
     lbTip->SetActive(!row.stringTip.empty());
     lbTip->Box().SetSize(size);
     lbTip->Object().SetLocalScale(Vec3::One() * (isNarrow ? kTipScaleWhenNarrow : 1));
+    const Vec2 place = isNarrow && style.tipWhenNarrow
+                           ? *style.tipWhenNarrow
+                           : Stretched(WayToMiddle(row.sideText, size), style.tipFactor);
     for (const auto& part : {engine::Ref(&lbTip->Box()), goDialog, textBG, textBGOutline})
-        part->SetOffset(Stretched(WayToMiddle(row.sideText, size), style.tipFactor));
+        part->SetOffset(place);
 
     goDialog->Object().SetActive(style.hasDialog);
     for (const auto& ground : {textBG, textBGOutline})
@@ -121,27 +153,31 @@ void TutorialNodeOB::AutoHideFinger() {
 
 void TutorialNodeOB::OnFrame() {
     if (!tuto || !tuto->isShowing) return Object().SetActive(false);
-    FollowNode();
-    const bool wasHidden = !allGo->Object().IsActiveSelf(), waits = tuto->WaitsForSignal();
-    allGo->SetActive(!waits && !DSystem::instance()->isGamePaused);
-    if (wasHidden && allGo->IsActive() && tuto->myconfig->isWaitSignalNPC == 1) tuto->ShowMe();
+    LayAround(tuto->Object());
+    if (tuto->WaitsForSignal())
+        waitedForSignal = true;
+    else if (waitedForSignal && tuto->Object().IsActive())
+        tuto->ShowMe();
+    ShowUnlessHeldBack();
     if (tuto) tuto->UpdateByTutorial();
     if (tuto && forceStopAfterSecond) RunTimer();
 }
 
-// A thing of the world is followed where the camera sees it.
-void TutorialNodeOB::FollowNode() {
+void TutorialNodeOB::ShowUnlessHeldBack() {
+    allGo->SetActive(!waitedForSignal && !DSystem::instance()->isGamePaused);
+}
+
+// A thing of the world lies where the camera sees it, and has a cover only if it has a collider.
+void TutorialNodeOB::LayAround(const engine::SceneObject& target) {
     engine::Canvas::LayoutNow();
-    const auto box = tuto->Get<engine::Box>();
-    const auto camera = engine::Camera::Main();
-    const Vec2 at = box      ? box->AreaOnScreen().Centre()
-                    : camera ? camera->ToScreen(tuto->Position()).XY()
-                             : Vec2{};
-    atNode->SetOffset(Object().ToLocal(Vec3(at)).XY() - Get<engine::Box>()->Area().Centre());
-    const Vec2 open =
-        box && box->Width() > 0 ? box->AreaOnScreen().Size() / Object().Scale().x : kAreaWithoutWidth;
-    colliderUGUI->SetSize(open);
-    over->SetSize(open);
+    const auto box = target.Get<engine::Box>();
+    const engine::Rect area = box ? box->AreaOnScreen() : AreaOfThing(target);
+    atNode->SetOffset(Object().ToLocal(Vec3(area.Centre())).XY() - Get<engine::Box>()->Area().Centre());
+    const Vec2 open = area.width > 0 ? area.Size() / Object().Scale().x : kAreaWithoutWidth;
+    for (engine::Box* part : {colliderUGUI.Get(), over.Get(), &onThing->Box()}) part->SetSize(open);
+    onThing->Box().SetOffset(atNode->Offset());
+    onThing->SetActive(!box);
+    allCollider->SetActive(box || target.Get<engine::BoxCollider>());
 }
 
 void TutorialNodeOB::RunTimer() {
@@ -153,11 +189,26 @@ void TutorialNodeOB::RunTimer() {
 }
 
 void TutorialNodeOB::NextClick() {
-    if (tuto) tuto->EndShow();
+    if (tuto) return tuto->EndShow();
+    if (!IsActive()) return;  // it has been given back
+    int& step = DSystem::instance()->userData->tutorialStep;
+    if (TutorialNode::Reach(step + 1, step, *ConfigManager::instance()->configTutorial())) {
+        DTutorialManager::isTutorialPlay = false;
+        ControlMapHelper::ZoomAfterTutorial();
+    }
+    DTutorialManager::FreeTutorialNodeOB(*this);
+}
+
+void TutorialNodeOB::OnPressThing() {
+    if (tuto) tuto->OnPress();
+}
+
+void TutorialNodeOB::OnClickThing() {
+    if (tuto) tuto->OnClick();
 }
 
 void TutorialNodeOB::OnClick() {
-    if (lbTouchToContinue->IsActive()) NextClick();
+    if (tuto && lbTouchToContinue->IsActive()) NextClick();
 }
 
 }  // namespace Orvale

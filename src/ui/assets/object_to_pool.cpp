@@ -19,6 +19,7 @@ void ObjectToPool::ReleaseItem(engine::SceneObject& parent) {
 }
 
 void ObjectToPool::SelfDespawn() {
+    if (KeyName.empty()) return Object().SetActive(false);  // it is part of a screen, and has no pool
     if (GameDirector::IsValid()) GameDirector::Instance()->AssetManager()->ReleasePoolObject(*this);
 }
 

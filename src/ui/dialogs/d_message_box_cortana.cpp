@@ -1,12 +1,14 @@
 #include "ui/dialogs/d_message_box_cortana.h"
 
-#include "ui/dialogs/shared_box.h"
+#include "ui/host/gui_manager.h"
 
 namespace Orvale {
 
 DESCRIBE(DMessageBoxCortana, txtCaption, OnButtonYes, OnButtonNo)
 
-engine::Ref<DMessageBoxCortana> DMessageBoxCortana::instance() { return SharedBox<DMessageBoxCortana>(); }
+engine::Ref<DMessageBoxCortana> DMessageBoxCortana::instance() {
+    return GuiManager::instance()->dMessageBoxCortana();
+}
 
 void DMessageBoxCortana::Show(std::string_view caption, Action onYes, Action onNo) {
     Object().SetActive(true);

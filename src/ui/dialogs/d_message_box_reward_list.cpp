@@ -4,40 +4,31 @@
 #include <utility>
 
 #include "config/config_manager.h"
-#include "config/tables/cards/config_box_detail.h"
 #include "config/tables/guns/config_weapon.h"
-#include "config/tables/guns/config_weapon_skin.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/c_debug.h"
-#include "game/helpers/game_ids.h"
-#include "game/helpers/game_text.h"
 #include "game/trade.h"
+#include "guns/gun_skin_manager.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boxes/owed_prizes.h"
-#include "meta/cards/card_system_controller.h"
+#include "meta/gift_code/gift_code_event.h"
 #include "meta/power/update_power_view.h"
 #include "shop/payment_controller.h"
-#include "ui/dialogs/shared_box.h"
+#include "ui/dialogs/d_message_reward_item.h"
 #include "ui/gui_manager.h"
-#include "ui/resource_string_controller.h"
+#include "ui/host/gui_manager.h"
 #include "ui/reward_received_manager.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale {
 
-DESCRIBE(DMessageRewardItem, txtRewardName, txtAmount, imgIcon, Converter)
-DESCRIBE(DMessageBoxRewardList, txtTitle, txtCaption, container, Hide)
+DESCRIBE(DMessageBoxRewardList, txtTitle, txtCaption, container, window, templateRwItem, Hide)
 
 namespace {
 
 constexpr int kGoldForOwnedGift = 50;
-constexpr float kGiftTicketSeconds = 2;
-constexpr float kGiftCellScale = 1.5f;  // the widths are those of a screen of 1280 x 720
-
-std::string GiftPictureName(const std::string& picName, int skin) {
-    return skin < 1 ? picName : engine::Format("{0}_{1}", picName, skin);
-}
+constexpr float kGiftTicketSeconds = 2, kWidestGiftWindow = 1284;
 
 // False for a gun that can't be given.
 bool IsGiftValid(const GiftRewardData& gift) {
@@ -47,66 +38,15 @@ bool IsGiftValid(const GiftRewardData& gift) {
 
 }  // namespace
 
-void DMessageRewardItem::SetReward(GiftRewardType rewardType, int amount, int value,
-                                   const std::string& strValue) {
-    using enum GiftRewardType;
-    const GUIManager& screens = *GUIManager::instance();
-    const auto show = [this](const std::string& name, const engine::Ref<engine::Picture>& icon) {
-        txtRewardName->SetText(engine::ToUpper(name));
-        imgIcon->SetPicture(icon);
-    };
-    const bool isWide = rewardType == GunSkin || rewardType == Card;
-    Object().Get<engine::Box>()->SetWidth(kGiftCellScale * (isWide ? SKIN_CELL_WIDTH : NORMAL_CELL_WIDTH));
-    Converter->SetActive(false);
-    txtAmount->SetText(rewardType == GunSkin || rewardType == Sku ? std::string()
-                                                                  : engine::Format("{0:N0}", amount));
-    switch (rewardType) {
-        case GameMoney:
-            return show(DUtil::GetString(5172), screens.GetSpriteBase("Icon_Money0"));
-        case PayMoney:
-            return show(DUtil::GetString(8431), screens.GetSpriteBase("Icon_Gold0"));
-        case SpecialSpaceGameMoney:
-            return show(DUtil::GetString(5172), screens.GetSpriteRGBAForceSpecialSpace("Icon_Money3"));
-        case GunSkin:
-            return ShowGunOrSkin(strValue, value);
-        case Card:
-            return show(DUtil::GetString(102233),
-                        CardSystemController::GetSpriteRGBA(DUtil::GetCardInfoImage(CardRarity{value})));
-        case GiftRewardType::Box:
-            if (const auto* box = ConfigManager::instance()->configBoxDetail()->GetRecordById(value))
-                show(ResourceStringController::GetLocalizedString(box->boxName, ""),
-                     CardSystemController::GetSpriteRGBA(box->boxImage));
-            return;
-        case Sku:
-            return show(DUtil::GetString(102229), screens.GetSpriteRGBA("bag_cash_gold"));
-        case RaidbossTicket:
-            return show(DUtil::GetString(100129), screens.GetSpriteBase("ticket_raidBoss"));
-        case HijackTicket:
-            return show(DUtil::GetString(100129), screens.GetSpriteBase("ticket_hijack"));
-        case None:
-            return;
-    }
-}
-
-void DMessageRewardItem::ShowGunOrSkin(const std::string& picName, int skin) {
-    const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByName(picName);
-    if (!gun) return;
-    const int skinName = ConfigManager::instance()->configItemSkin()->GetSkinNameResourceId(picName, skin);
-    txtRewardName->SetText(engine::ToUpper(DUtil::GetString(skinName > 0 ? skinName : gun->idName)));
-    GUIManager::instance()->LoadSpriteGunOrSkin(*imgIcon, GiftPictureName(picName, skin));
-    const DSystem& game = *DSystem::instance();
-    Converter->SetActive(skin < 1 ? game.CheckHaveGun(gun->idItem) : game.isOwnedGunSkin(picName, skin));
-}
-
 engine::Ref<DMessageBoxRewardList> DMessageBoxRewardList::instance() {
-    return SharedBox<DMessageBoxRewardList>();
+    return GuiManager::instance()->dMessageBoxRewardList();
 }
 
 void DMessageBoxRewardList::Show(std::string title, std::string caption,
                                  std::vector<GiftRewardData> giftRewards) {
     KeepCallbacks();
     lists.push_back({std::move(title), std::move(caption), std::move(giftRewards)});
-    if (lists.size() == 1) CreateGiftRewardList();
+    if (lists.size() == 1) SetupGetReward();
 }
 
 void DMessageBoxRewardList::KeepCallbacks() {
@@ -115,7 +55,7 @@ void DMessageBoxRewardList::KeepCallbacks() {
     if (OnCompleteClaim) lists.back().onComplete = std::exchange(OnCompleteClaim, nullptr);
 }
 
-void DMessageBoxRewardList::CreateGiftRewardList() {
+void DMessageBoxRewardList::SetupGetReward() {
     const List& list = lists.front();
     *EventShortTimeController::ForceNormalSpace = true;
     Object().SetActive(true);
@@ -123,11 +63,17 @@ void DMessageBoxRewardList::CreateGiftRewardList() {
     txtCaption->SetText(list.rewards.empty() ? "Some error(s) are occurs! Please enter another code"
                                              : list.caption);
     if (list.rewards.empty()) CDebug::LogError("Can't found any reward, please check");
+    CreateGiftRewardList(list.rewards);
+}
+
+void DMessageBoxRewardList::CreateGiftRewardList(const std::vector<GiftRewardData>& giftRewards) {
+    while (container->ChildCount() > 0) container->Child(0).DestroyNow();
     cells.clear();
-    container.Show(list.rewards, [this](DMessageRewardItem& cell, const GiftRewardData& gift) {
-        cell.SetReward(gift.RewardType, gift.number, gift.value, gift.strValue);
-        cells.emplace_back(&cell);
-    });
+    for (const GiftRewardData& gift : giftRewards) {
+        cells.push_back(templateRwItem->Clone(container.Get())->Get<DMessageRewardItem>());
+        cells.back()->SetReward(gift.RewardType, gift.number, gift.value, gift.strValue);
+    }
+    window->SetWidth(std::min(container->Get<engine::Box>()->WantedWidth(), kWidestGiftWindow));
 }
 
 void DMessageBoxRewardList::Hide() {
@@ -138,14 +84,17 @@ void DMessageBoxRewardList::Hide() {
     KeepCallbacks();
     const List& list = lists.front();
     if (std::ranges::any_of(list.rewards, IsGiftValid)) {
-        Trade{.reason = TradeFeature::Giftcode}.Make([&] { ClaimRewards(list.rewards); });
+        Trade{.reason = TradeFeature::Giftcode}.Make([&] {
+            if (GiftCodeEvent::Instance) GiftCodeEvent::Instance->CacheGiftCode().clear();
+            ClaimRewardAction(list.rewards);
+        });
         if (list.onStart) list.onStart();
     }
     DSystem::instance()->StartRoutine(WaitOpenBox());
 }
 
 // Cards and boxes become owed here, so that a kill between two of their popups loses none.
-void DMessageBoxRewardList::ClaimRewards(const std::vector<GiftRewardData>& rewards) {
+void DMessageBoxRewardList::ClaimRewardAction(const std::vector<GiftRewardData>& rewards) {
     constexpr TradeFeature kReason = TradeFeature::Giftcode;
     DSystem& game = *DSystem::instance();
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
@@ -183,7 +132,7 @@ void DMessageBoxRewardList::ClaimRewards(const std::vector<GiftRewardData>& rewa
                 }
                 game.UnlockGunByEvent(gift.strValue, gift.value);
                 gift.value < 1 ? notices.AddWeapon(gift.strValue)
-                               : notices.AddWeaponSkin(GiftPictureName(gift.strValue, gift.value));
+                               : notices.AddWeaponSkin(GunSkinManager::LookName(gift.strValue, gift.value));
                 break;
             case GiftRewardType::Card:
                 owe(Prize::Kind::Cards, gift.value, gift.number);
@@ -210,8 +159,8 @@ void DMessageBoxRewardList::ClaimRewards(const std::vector<GiftRewardData>& rewa
 }
 
 engine::Routine<> DMessageBoxRewardList::WaitOpenBox() {
-    const engine::Ref<DMessageBoxRewardList> self(
-        this);  // the routine is the game's, and may outlive the box
+    // The routine is the game's, and may outlive the box.
+    const engine::Ref<DMessageBoxRewardList> self(this);
     while (!unopened.empty()) {
         unopened.front()();
         unopened.pop_front();
@@ -222,7 +171,7 @@ engine::Routine<> DMessageBoxRewardList::WaitOpenBox() {
     KeepCallbacks();
     const Action onComplete = std::move(lists.front().onComplete);
     lists.pop_front();
-    if (!lists.empty()) CreateGiftRewardList();
+    if (!lists.empty()) SetupGetReward();
     if (onComplete) onComplete();
 }
 

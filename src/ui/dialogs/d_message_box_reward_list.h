@@ -5,27 +5,13 @@
 #include <string>
 #include <vector>
 
+#include "engine/scene/template.h"
 #include "engine/ui/widgets.h"
 #include "ui/gift_reward_data.h"
 
 namespace Orvale {
 
-// One cell of the list below.
-class DMessageRewardItem : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    static constexpr float NORMAL_CELL_WIDTH = 160, SKIN_CELL_WIDTH = 300;
-
-    void SetReward(GiftRewardType rewardType, int amount, int value, const std::string& strValue);
-    bool IsConverted() const { return Converter->IsActiveSelf(); }
-
-private:
-    void ShowGunOrSkin(const std::string& picName, int skin);
-
-    engine::Ref<engine::Label> txtRewardName, txtAmount;
-    engine::Ref<engine::Image> imgIcon;
-    engine::Ref<engine::SceneObject> Converter;  // marks a gun or skin that he has, and gets gold for
-};
+class DMessageRewardItem;
 
 // Shows several rewards, and grants them all in one trade on OK. A list that comes meanwhile waits its turn.
 class DMessageBoxRewardList : public engine::Component {
@@ -49,12 +35,15 @@ private:
     };
 
     void KeepCallbacks();
-    void CreateGiftRewardList();
-    void ClaimRewards(const std::vector<GiftRewardData>& rewards);
+    void SetupGetReward();
+    void CreateGiftRewardList(const std::vector<GiftRewardData>& giftRewards);
+    void ClaimRewardAction(const std::vector<GiftRewardData>& rewards);
     engine::Routine<> WaitOpenBox();
 
     engine::Ref<engine::Label> txtTitle, txtCaption;
-    engine::ListOf<DMessageRewardItem> container;
+    engine::Ref<engine::SceneObject> container;
+    engine::Ref<engine::Box> window;  // onto the cells; no wider than they, so that a few stand in the middle
+    engine::TemplateRef templateRwItem;
     std::deque<List> lists;  // the first is shown, or its boxes are being opened
     std::vector<engine::Ref<DMessageRewardItem>> cells;
     std::deque<Action> unopened;  // each opens one box

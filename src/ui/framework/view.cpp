@@ -8,10 +8,10 @@
 #include "ui/framework/binding/binders.h"
 #include "ui/framework/block_view.h"
 #include "ui/framework/localization/localization_system.h"
+#include "ui/framework/presenters/view_presenter.h"
 #include "ui/framework/scripts/action.h"
 #include "ui/framework/ui_system.h"
 #include "ui/framework/view_manager.h"
-#include "ui/framework/view_presenter.h"
 
 namespace PimLibs::UI {
 

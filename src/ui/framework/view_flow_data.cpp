@@ -12,9 +12,9 @@ DESCRIBE(ViewFlowData, startView, startLayerType, views)
 namespace {
 
 template <class Entry>
-auto ValueUnder(const std::vector<Entry>& entries, std::string_view key) {
+const Entry* EntryUnder(const std::vector<Entry>& entries, std::string_view key) {
     const auto entry = std::ranges::find(entries, key, &Entry::Key);
-    return entry == entries.end() ? Entry().Value : entry->Value;
+    return entry == entries.end() ? nullptr : &*entry;
 }
 
 template <class Entry>
@@ -25,10 +25,19 @@ Entry& EntryFor(std::vector<Entry>& entries, const std::string& key) {
 
 }  // namespace
 
-std::string KeyedData::GetValue(std::string_view key) const { return ValueUnder(KeyData, key); }
-std::vector<std::string> KeyedData::GetListValue(std::string_view key) const {
-    return ValueUnder(KeyList, key);
+const KeyValueData* KeyedData::GetData(std::string_view key) const { return EntryUnder(KeyData, key); }
+const KeyListData* KeyedData::GetList(std::string_view key) const { return EntryUnder(KeyList, key); }
+
+std::string KeyedData::GetValue(std::string_view key) const {
+    const KeyValueData* entry = GetData(key);
+    return entry ? entry->Value : "";
 }
+
+std::vector<std::string> KeyedData::GetListValue(std::string_view key) const {
+    const KeyListData* entry = GetList(key);
+    return entry ? entry->Value : std::vector<std::string>();
+}
+
 void KeyedData::SetData(const std::string& key, std::string value) {
     EntryFor(KeyData, key).Value = std::move(value);
 }

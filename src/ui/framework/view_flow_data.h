@@ -21,6 +21,8 @@ struct KeyedData {
     std::vector<KeyValueData> KeyData;
     std::vector<KeyListData> KeyList;
 
+    const KeyValueData* GetData(std::string_view key) const;
+    const KeyListData* GetList(std::string_view key) const;
     std::string GetValue(std::string_view key) const;
     std::vector<std::string> GetListValue(std::string_view key) const;
     void SetData(const std::string& key, std::string value);

@@ -51,10 +51,11 @@ engine::SceneObject& GuiManager::UIRoot() {
 
 void GuiManager::ShowController(GuiController& controller, const Params& params) {
     if (!_dicGui.contains(controller.Name()) || !controller.guiObject) {
-        controller.Init()->SetParent(&UIRoot(), engine::SceneObject::Keep::Local);
+        if (const auto screen = controller.Init())
+            screen->SetParent(&UIRoot(), engine::SceneObject::Keep::Local);
         _dicGui.insert(controller.Name());
     }
-    controller.guiObject->SetLocalScale(engine::Vec3::One());
+    if (controller.guiObject) controller.guiObject->SetLocalScale(engine::Vec3::One());
     controller.Show(params);
 }
 
@@ -63,7 +64,7 @@ void GuiManager::HideController(GuiController& controller, const Params& params)
     // The battle's HUD hides its own parts, so that its banner is still seen.
     if (controller.IsA(MainUIController::DescribedType()))
         controller.Hide({});
-    else
+    else if (controller.guiObject)
         controller.guiObject->SetLocalScale(engine::Vec3::One() * 0.001f);
     controller.Hide(params);
 }

@@ -20,6 +20,8 @@ class AutoEnableUIPanel;
 class BlockRayCast;
 class ComboController;
 class DMessageBox;
+class DMessageBoxCortana;
+class DMessageBoxRewardList;
 class GuiController;
 class GuiPlayerSettingController;
 class IShowDmgTarget;
@@ -70,6 +72,8 @@ public:
     static engine::Routine<> DeactiveObject(engine::Ref<engine::SceneObject> object);  // in a second
     engine::SceneObject& UIRoot();                                                     // the canvas
     const engine::Ref<DMessageBox>& dMessageBox();  // made by its first use
+    engine::Ref<DMessageBoxRewardList> dMessageBoxRewardList();
+    engine::Ref<DMessageBoxCortana> dMessageBoxCortana();
     const ManualScale& manualScale();
     bool IsMessageBoxShowing() const;  // without making it
     void ShowNotice();                 // lies with its NoticeControl

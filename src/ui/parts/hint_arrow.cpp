@@ -6,7 +6,7 @@
 
 namespace Orvale {
 
-DESCRIBE(HintArrow, _arrow)
+DESCRIBE(HintArrow, _arrow, bobSeconds)
 
 bool HintArrow::ShowHint(engine::Box& target, Side side, int offset) {
     constexpr float kTurns[] = {-90, 180, 90, 0};
@@ -35,14 +35,20 @@ engine::Routine<> HintArrow::Place(float degrees, bool isUpright, float gap) {
     arrow.SetLocalAngles({0, 0, degrees});
     const float length = _arrow->Height(), across = isUpright ? _rectTarget->Height() : _rectTarget->Width();
     const engine::Vec3 back = arrow.LocalTurn().Up() * -1;
-    arrow.SetLocalPosition(arrow.LocalPosition() + back * ((length + across) / 2 + gap));
-    bobbing = engine::Tween::MoveLocal(arrow, arrow.LocalPosition() + back * (length / 4), 0.4f);
-    bobbing.Ease(engine::Ease::InOutSine).Loops(-1, engine::Tween::Loop::BackAndForth).Unscaled();
+    const engine::Vec3 start = arrow.LocalPosition() + back * ((length + across) / 2 + gap);
+    TweenEffect(start, start + back * (length / 4));
+}
+
+void HintArrow::TweenEffect(engine::Vec3 from, engine::Vec3 to) {
+    _arrowTweener.Kill();
+    _arrow->Object().SetLocalPosition(from);
+    _arrowTweener = engine::Tween::MoveLocal(_arrow->Object(), to, bobSeconds);
+    _arrowTweener.Ease(engine::Ease::InOutSine).Loops(-1, engine::Tween::Loop::BackAndForth).Unscaled();
 }
 
 void HintArrow::Hide() {
     _isShow = false;
-    bobbing.Kill();
+    _arrowTweener.Kill();
     Object().SetActive(false);
 }
 

@@ -14,6 +14,7 @@ public:
     bool ShowHint(engine::Box& target, Side side, int offset);
     bool ShowHint2(engine::Box& target, float degrees);  // 0 points up
     void Hide();
+    void TweenEffect(engine::Vec3 from, engine::Vec3 to);  // bobs between these local places
 
 private:
     void OnFrame() override;
@@ -22,7 +23,8 @@ private:
 
     engine::Ref<engine::Box> _arrow;  // points up
     engine::Ref<engine::Box> _rectTarget;
-    engine::Tween bobbing;
+    float bobSeconds = 0.4f;  // each way
+    engine::Tween _arrowTweener;
     bool _isShow = false;
 };
 

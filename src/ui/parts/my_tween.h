@@ -17,6 +17,7 @@ public:
 
     void ResetToBeginning();
     void Play(bool forward);  // after its delay
+    void Toggle() { Play(!isForward); }
     void SkipDelay();
     bool IsPlaying() const { return myState != MyState::None; }
     engine::Event<> finished;  // one that is played once

@@ -10,42 +10,66 @@
 #include "meta/boxes/box_item_data.h"
 #include "meta/cards/card_system_controller.h"
 #include "ui/gui_manager.h"
+#include "ui/tween_util.h"
 
 namespace Orvale {
 
 using engine::Tween;
 
-DESCRIBE(RewardItem, imgIcon, txtAmount)
+DESCRIBE(RewardItem, imgReward, txtAmount, boostEffect, canvasGroup)
 
-void RewardItem::Show(const engine::Ref<engine::Picture>& picture, int amount) {
-    count.Kill();
-    Object().SetActive(true);
-    imgIcon->SetPicture(picture);
-    txtAmount->SetText(DUtil::GetStringFormatNum(amount));
+void RewardItem::OnEnable() {
+    constexpr float kUnfoldSeconds = 0.5f;
+    if (boostEffect) boostEffect->SetAlpha(0);
+    if (!canvasGroup) return;
+    rewardItemSeq.Kill();
+    canvasGroup->Object().SetLocalScale({0, 1, 1});
+    canvasGroup->SetAlpha(0);
+    rewardItemSeq = engine::Sequence(*this)
+                        .Append(Tween::Scale(canvasGroup->Object(), engine::Vec3::One(), kUnfoldSeconds))
+                        .Join(canvasGroup->FadeTo(1, kUnfoldSeconds))
+                        .Play();
 }
 
-void RewardItem::ShowRewardCash(int cash, int boost, float delay) {
-    const auto countBetween = [this](double from, double to) {
-        return Tween::Run(*this, 0.75f, [=, this](float share) {
-            txtAmount->SetText(DUtil::GetStringFormatNum(engine::ToInt(from + (to - from) * share)));
-        });
-    };
-    Show(engine::Assets::Load<engine::Picture>("Icons/Loot/CashPile"), 0);
-    engine::Sequence steps(*this);
-    steps.AppendWait(delay).Append(countBetween(0, cash - boost));
-    if (boost > 0)
-        steps.Append(countBetween(cash - boost, cash))
-            .Join(Tween::Punch(imgIcon->Object(), Tween::Of::Scale, {0.2f, 0.2f, 0}, 0.5f));
-    count = steps.Play();
+void RewardItem::Show(const engine::Ref<engine::Picture>& picture, const std::string& amount) {
+    typing.Kill();
+    boostDelay.Kill();
+    Object().SetActive(true);
+    imgReward->SetPicture(picture);
+    txtAmount->SetText(amount);
+}
+
+void RewardItem::ShowRewardCash(int cash, int boost, float delayAnim) {
+    Show(GUIManager::instance()->GetSpriteBase("Icon_Money1"), DUtil::GetStringFormatNum(cash));
+    if (boost < 1) return;
+    TypeAmount(cash - boost);
+    boostDelay = Tween::Wait(*this, delayAnim).Unscaled().OnEnd([this, cash] {
+        if (boostEffect) PlayBoostEffect();
+        TypeAmount(cash);
+    });
+}
+
+void RewardItem::TypeAmount(int amount) {
+    constexpr int kLettersPerSecond = 40;
+    typing.Kill();
+    typing = TweenUtil::TweenText(*txtAmount, engine::Format("{0:N0}", amount), kLettersPerSecond);
+}
+
+void RewardItem::PlayBoostEffect() {
+    constexpr float kSeconds = 1, kHeight = 100;
+    Tween::KillAllOf(*boostEffect);
+    Tween::Run(*boostEffect, kSeconds, [effect = boostEffect](float share) {
+        effect->SetAlpha(share < 1 ? share : 0);
+        effect->Box().SetOffset({0, kHeight * share});
+    });
 }
 
 void RewardItem::ShowRewardGold(int gold) {
-    Show(engine::Assets::Load<engine::Picture>("Icons/Loot/Gold"), gold);
+    Show(GUIManager::instance()->GetSpriteBase("Icon_Gold1"), DUtil::GetStringFormatNum(gold));
 }
 
 void RewardItem::ShowRewardToken(int tokens, bool isHiddenObjectDestroyed) {
-    Show(GUIManager::instance()->GetSpriteRGBA("Icon_Token"), tokens);
-    txtAmount->SetText(TokenText(tokens, isHiddenObjectDestroyed));
+    Show(GUIManager::instance()->GetSpriteRGBA("Icon_Token"), TokenText(tokens, isHiddenObjectDestroyed));
 }
 
 std::string RewardItem::TokenText(int tokens, bool isHiddenObjectDestroyed) {
@@ -64,11 +88,11 @@ std::string RewardItem::TokenText(int tokens, bool isHiddenObjectDestroyed) {
 
 void RewardItem::ShowRewardGachaBox(const BoxItemData& box, bool isOpened) {
     const auto opened = isOpened ? CardSystemController::GetSpriteRGBA(box.boxImage + "_OPEN") : nullptr;
-    Show(opened ? opened : CardSystemController::GetSpriteRGBA(box.boxImage), box.boxAmount);
+    Show(opened ? opened : CardSystemController::GetSpriteRGBA(box.boxImage), std::to_string(box.boxAmount));
 }
 
 void RewardItem::SkipAnim(float timeScale) {
-    if (count.IsRunning()) count.Speed(timeScale);
+    if (rewardItemSeq.IsRunning()) rewardItemSeq.Speed(timeScale);
 }
 
 }  // namespace Orvale

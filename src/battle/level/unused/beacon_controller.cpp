@@ -7,6 +7,7 @@
 #include "engine/render/camera.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
+#include "tutorial/hints/simple_tutorial_node.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 
@@ -44,7 +45,7 @@ void BeaconController::ShowBars(bool isStart) {
     MainUIEvent& hud = *MainUIEvent::Current();
     hud.UpdateBeaconHpBar(CurrentHp, FixedHp, CurrentHp, isStart);
     hud.UpdateBeaconProgress(countingCharge, ChargeTime, countingCharge, isStart);
-    hud.UpdateBeaconArmorBar(shield->ShownShare());
+    hud.UpdateBeaconArmorBar(&*shield);
 }
 
 void BeaconController::BeHit(double dame, ZombieModel, ZombieBase*, bool, OBThrowByZombie*) {
@@ -69,14 +70,14 @@ void BeaconController::BeHit(double dame, ZombieModel, ZombieBase*, bool, OBThro
 }
 
 void BeaconController::OnFrame() {
-    if (!shield) return;
+    if (!shield || *SimpleTutorialNode::isShow) return;
     fXController->UpdateTime(countingCharge / ChargeTime, Status);
     if (DSystem::instance()->IsGameEnd() || DSystem::instance()->endBattle) return;
 
     const float seconds = engine::Time::Delta();
     MainUIEvent& hud = *MainUIEvent::Current();
     shield->Update(seconds);
-    hud.UpdateBeaconArmorBar(shield->ShownShare());
+    hud.UpdateBeaconArmorBar(&*shield);
     if (Status == BEACON_STATUS::Behit && (countingBehitDelay += seconds) >= DelayChargeAfterBehit)
         Status = BEACON_STATUS::Charging;
     if (Status != BEACON_STATUS::Charging) return;

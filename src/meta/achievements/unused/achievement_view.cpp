@@ -1,79 +1,15 @@
 #include "meta/achievements/unused/achievement_view.h"
 
-#include <algorithm>
 #include <limits>
-#include "config/tables/progress/config_achievement_v2.h"
+
 #include "game/d_system.h"
 
 namespace Orvale {
 
-DESCRIBE(AchievementElementUI, nameLb, descLb, percentLb, rewardLb, completedTimeLb, completedCountLb,
-         hiddenCountLb, extraRoot, inProgress, completedRoot, skullRoot, skulls, claimBtn, nameAndDesc,
-         OnClaimClick)
-DESCRIBE(AchievementTypeUI, titleLb, progressLb, notice, selected, tabBtn, OnTabClick)
 DESCRIBE(AchievementView, typeListContainer, achievementContainer, topMarker, bottomMarker, poolContainer,
          rewardArea, scrollView, typeTemplate, elementTemplate, containerTemplate, totalProgressLb,
          typeProgressLb, typeProgressBar, typeImage, rewardBtn, serviceLoginBtn, serviceAchievementsBtn,
          normalColor, highlightColor, OnClaimGroupReward)
-
-// ---- Rows and tabs
-
-void AchievementElementUI::Show(engine::SceneObject& slot, const AchievementV2ItemData*,
-                                const AchievementV2Record* record, Click onClick) {
-    container = &slot;
-    Record = record;
-    onClickAction = std::move(onClick);
-    AnchorParent();
-    ToggleHidden(false);
-}
-
-void AchievementElementUI::ShowHidden(engine::SceneObject& slot, int count) {
-    constexpr int kHiddenName = 28950, kHiddenDescription = 28951;
-    container = &slot;
-    AnchorParent();
-    ToggleHidden(true);
-    hiddenCountLb->SetText("+{0}", count);
-    nameLb->SetTextId(kHiddenName);
-    descLb->SetTextId(kHiddenDescription);
-}
-
-void AchievementElementUI::ToggleHidden(bool isHidden) {
-    extraRoot->SetActive(!isHidden);
-    skullRoot->SetActive(!isHidden);
-    hiddenCountLb->SetActive(isHidden);
-    nameAndDesc->SetMargin({0, 0, isHidden ? 44.f : 263.f, 0});
-}
-
-void AchievementElementUI::AnchorParent() {
-    Object().SetParent(container.Get());
-    Object().SetLocalScale(engine::Vec3::One());
-    const auto box = Object().GetOrAdd<engine::Box>();
-    box->SetAnchor(engine::Anchor::Fill());
-    box->SetOffset({});
-    box->SetSize({});
-}
-
-void AchievementElementUI::OnClaimClick() {
-    if (onClickAction) onClickAction(*this);
-}
-
-void AchievementTypeUI::Init(const AchievementGroupV2Record& record, float share, bool isActive,
-                             bool hasReward, Click onClick) {
-    Record = &record;
-    onClickAction = std::move(onClick);
-    titleLb->SetTextId(record.nameId);
-    UpdateProgress(share);
-    SetSelected(isActive);
-    UpdateReward(hasReward);
-}
-
-void AchievementTypeUI::UpdateProgress(float share) {
-    progressLb->SetText("{0:0}%", share > 0 ? std::max(share * 100, 1.f) : 0.f);
-}
-
-void AchievementTypeUI::OnTabClick() {
-    if (onClickAction) onClickAction(*this);
-}
 
 void AchievementView::ContainerData::Show(engine::SceneObject& container, AchievementElementUI& element,
                                           AchievementElementUI::Click onClick) {
@@ -87,8 +23,6 @@ void AchievementView::ContainerData::Hide() {
     IsActive = false;
     Item = nullptr;
 }
-
-// ---- The screen
 
 void AchievementView::Show() {
     View::Show();

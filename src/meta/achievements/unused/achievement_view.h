@@ -1,68 +1,16 @@
 #pragma once
 
 #include <deque>
-#include <functional>
+#include <vector>
+
 #include "engine/scene/template.h"
-#include "engine/ui/widgets.h"
+#include "meta/achievements/unused/achievement_element_ui.h"
+#include "meta/achievements/unused/achievement_type_ui.h"
 #include "ui/view.h"
 
 namespace Orvale {
 
 // The shell of a screen for achievements. Nothing opens it or fills its lists.
-
-struct AchievementGroupV2Record;
-struct AchievementV2ItemData;
-struct AchievementV2Record;
-
-class AchievementElementUI : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    using Click = std::function<void(AchievementElementUI&)>;
-
-    void Show(engine::SceneObject& slot, const AchievementV2ItemData* data, const AchievementV2Record* record,
-              Click onClick);
-    void ShowHidden(engine::SceneObject& slot, int count);
-    void ToggleHidden(bool isHidden);
-    void AnchorParent();
-    void Refresh() {}
-
-    const AchievementV2Record* Record = nullptr;
-
-private:
-    void OnClaimClick();
-
-    engine::Ref<engine::Label> nameLb, descLb, percentLb, rewardLb, completedTimeLb, completedCountLb,
-        hiddenCountLb;
-    engine::Ref<engine::SceneObject> extraRoot, inProgress, completedRoot, skullRoot, container;
-    std::vector<engine::Ref<engine::SceneObject>> skulls;
-    engine::Ref<engine::Button> claimBtn;
-    engine::Ref<engine::Box> nameAndDesc;
-    Click onClickAction;
-};
-
-// The tab of a group.
-class AchievementTypeUI : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    using Click = std::function<void(AchievementTypeUI&)>;
-
-    void Init(const AchievementGroupV2Record& record, float share, bool isActive, bool hasReward,
-              Click onClick);
-    void UpdateProgress(float share);
-    void SetSelected(bool isSelected) { selected->SetActive(isSelected); }
-    void UpdateReward(bool hasReward) { notice->SetActive(hasReward); }
-
-    const AchievementGroupV2Record* Record = nullptr;
-    engine::Ref<engine::Label> titleLb, progressLb;
-
-private:
-    void OnTabClick();
-
-    engine::Ref<engine::SceneObject> notice, selected;
-    engine::Ref<engine::Button> tabBtn;
-    Click onClickAction;
-};
-
 class AchievementView : public View {
     DESCRIBED(View)
 public:

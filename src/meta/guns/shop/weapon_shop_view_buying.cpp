@@ -14,6 +14,7 @@
 #include "meta/skins/weapon_skin_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/shop_button_ctrl.h"
+#include "tutorial/hints/tutorial_node.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "tutorial/qz2_tutorial_view_new.h"
 #include "tutorial/tutorial_hand.h"
@@ -113,7 +114,10 @@ void WeaponShopView::ShowCardAfterNotice(const ConfigCardRecord* card) {
 
 // ---- Equipping
 
-void WeaponShopView::EquipWeapon() { GunDeals::Equip(CurWeapon().idItem); }
+void WeaponShopView::EquipWeapon() {
+    if (GunDeals::Equip(CurWeapon().idItem))
+        TutorialNode::ForwardClick(_btnBuySecondary->Get<TutorialNode>());
+}
 
 // Of the two old guns the stronger one stays.
 void WeaponShopView::EquipItem(const ItemConfig& gun) {

@@ -7,17 +7,20 @@
 #include "effects/sound_manager.h"
 #include "game/d_system.h"
 #include "meta/medals/medal_system_helper.h"
-#include "meta/medals/unused/medal_widgets.h"
+#include "meta/medals/unused/medal_detail_crtl.h"
+#include "meta/medals/unused/medal_item_ctrl.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 
 namespace Orvale {
 
-DESCRIBE(MedalSystemView, _medalItems, _medalDetails)
+DESCRIBE(MedalSystemView, _medalItems, _medalDetails, _btnHelp)
 
 void MedalSystemView::OnSceneStart() {
     GameDirector::Events().AddEventHandler<&MedalSystemView::Dispatch>(this);
+    _btnHelp->SetClick([this] { ShowHelp(); });
 }
+
 void MedalSystemView::OnDestroy() {
     GameDirector::Events().RemoveEventHandler<&MedalSystemView::Dispatch>(this);
 }
@@ -54,16 +57,20 @@ std::string MedalSystemView::GetBackWarning() const {
 }
 
 void MedalSystemView::Dispatch(const MedalSystemUIActionEvent& event) {
-    switch (event.ActionType) {
+    MedalSystemEventHandler(event.ActionType, event.QueryStr);
+}
+
+void MedalSystemView::MedalSystemEventHandler(MedalSystemUIAction action, const std::string& query) {
+    switch (action) {
         case MedalSystemUIAction::ItemClick:
-            return Select(Query::GetInt("index", event.QueryStr));
+            return Select(Query::GetInt("index", query));
         case MedalSystemUIAction::RefreshCurrentMedal:
             RefreshItem(_curIndex);
             return ShowDetails();
         case MedalSystemUIAction::RefrestMedal:
-            return RefreshItem(Query::GetInt("index", event.QueryStr));
+            return RefreshItem(Query::GetInt("index", query));
         case MedalSystemUIAction::PlayEffectMedal:
-            return PlayEffectOf(Query::GetInt("id", event.QueryStr));
+            return PlayEffectOf(Query::GetInt("id", query));
     }
 }
 
@@ -71,6 +78,7 @@ void MedalSystemView::Select(int index) {
     if (_medalDetails->isShowEffect || index == _curIndex || !IsMedal(index)) return;
     _curIndex = index;
     PreRender();
+    _medalDetails->PlayTitleEffect();
     SoundManager::instance()->PlayAudio2D(EffectID::MedalItemClick);
 }
 
@@ -87,7 +95,7 @@ void MedalSystemView::ShowDetails() {
 
 void MedalSystemView::PlayEffectOf(int medalId) {
     for (int index = 0; index < _medalItems.Count(); ++index)
-        if (_lsMedalRecord[index]->id == medalId) return _medalItems[index].PlayEffect();
+        if (_medalItems[index].Id() == medalId) return _medalItems[index].PlayEffect();
 }
 
 }  // namespace Orvale

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/ui/list_of.h"
+#include "engine/ui/widgets.h"
 #include "ui/actions/gear_actions.h"
 #include "ui/view.h"
 
@@ -26,6 +27,8 @@ private:
     void OnSceneStart() override;
     void OnDestroy() override;
     void Dispatch(const MedalSystemUIActionEvent& event);
+    void MedalSystemEventHandler(MedalSystemUIAction action, const std::string& query);
+    void ShowHelp() {}
     bool IsMedal(int index) const { return index >= 0 && index < _medalItems.Count(); }
     void Select(int index);
     void RefreshItem(int index);
@@ -34,6 +37,7 @@ private:
 
     engine::ListOf<MedalItemCtrl> _medalItems;
     engine::Ref<MedalDetailCrtl> _medalDetails;
+    engine::Ref<engine::Button> _btnHelp;
     std::vector<MedalRecord*> _lsMedalRecord;
     int _curIndex = 0;
 };

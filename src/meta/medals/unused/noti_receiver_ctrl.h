@@ -2,7 +2,7 @@
 
 #include "engine/core/enum_info.h"
 #include "engine/scene/component.h"
-#include "ui/unused/notifier_manager.h"
+#include "ui/unused/notifier/notifier_manager.h"
 
 namespace Orvale {
 

@@ -26,11 +26,10 @@ void StarDisplayCtrl::Init() {
             engine::SceneObject::Clone((hasSlot ? _specialStar : _normalStar)->Object(), _starRoot.Get());
         _stars.push_back(star->Get<StarDisplayItemCtrl>());
         _stars.back()->Init(level);
-        if (const auto slot = star->Find<TechSlotDisplay>("Star/techslot")) {
-            const int id = static_cast<int>(_techSlots.size()) + 1;
-            slot->Init(id, level);
-            _techSlots[id] = slot;
-        }
+        if (!hasSlot) continue;
+        const int id = static_cast<int>(_techSlots.size()) + 1;
+        _techSlots[id] = star->Find<TechSlotDisplay>("Star/techslot");
+        _techSlots[id]->Init(id, level);
     }
     _normalStar->Object().Destroy();
     _specialStar->Object().Destroy();

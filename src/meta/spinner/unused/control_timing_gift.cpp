@@ -6,6 +6,7 @@
 #include "config/config_manager.h"
 #include "config/tables/cards/config_timing_gift.h"
 #include "effects/sound_manager.h"
+#include "effects/text_change_eff.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
@@ -14,9 +15,11 @@
 #include "game/helpers/game_text.h"
 #include "game/trade.h"
 #include "meta/quests/daily_quest_manager.h"
+#include "tutorial/d_tutorial_manager.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
+#include "ui/top_persistent_hud.h"
 
 namespace Orvale {
 
@@ -114,15 +117,21 @@ void ControlTimingGift::Spin(int reel) {
     widgets.itemsPos->Get<Box>()->SetOffset({0, item.y});
     if (step != SpinItem::Step::Moved) SoundManager::instance()->PlayAudio2D(EffectID::Spin);
     if (step != SpinItem::Step::Stopped) return;
-    widgets.giftItems[item.curItemID == 0 ? item.nOfItems() : item.curItemID].OnGettingItem();
+    const int cell = item.curItemID == 0 ? item.nOfItems() : item.curItemID;
+    widgets.giftItems[cell].OnGettingItem();
     widgets.sprLight->SetActive(true);
-    AddGift(reel);
+    AddGift(reel, cell);
     isRunVideoSpin = false;
     widgets.btnGoldSpin->SetInteractable(true);
     widgets.btnFreeSpin->SetInteractable(true);
 }
 
-void ControlTimingGift::AddGift(int reel) {
+void ControlTimingGift::AddGift(int reel, int cell) {
+    if (const auto& bar = TopPersistentHUD::Instance()) {
+        const Vec3 beside = reels[reel]->giftItems[cell].Object().ToWorld({40, 0, 0});
+        TextChangeEff::Slots().isShowAtPos = true;
+        TextChangeEff::Slots().posShow = bar->GoldPos->Parent()->ToLocal(beside);
+    }
     const ConfigTGItemData& prize = *curPinItem[reel].configItems[curPinItem[reel].curItemID];
     const bool isGold = prize.giftType == "AddPayMoney";
     Trade{.allowed = [&] { return isGold || prize.giftType == "AddGameMoney"; }}.Make([&] {
@@ -149,8 +158,15 @@ void ControlTimingGift::SetGoldSpin(int reel) {
 }
 
 void ControlTimingGift::EnabledButtonVideoSpins(bool first, bool second, bool third) {
+    constexpr int kLastMissionWithout = 4;
+    const bool areShown =
+        DTutorialManager::GetTutorialType() != DTutorialManager::TutorialType::FirstGameNew ||
+        DSystem::instance()->GetHighestMissionID() > kLastMissionWithout;
     const std::array enabled{first, second, third};
-    for (std::size_t i = 0; i < reels.size(); ++i) reels[i]->btnVideoSpin->SetInteractable(enabled.at(i));
+    for (std::size_t i = 0; i < reels.size(); ++i) {
+        reels[i]->btnVideoSpin->SetInteractable(enabled.at(i));
+        reels[i]->btnVideoSpin->SetActive(areShown);
+    }
 }
 
 void ControlTimingGift::ChangeTextVideoSpin(int reel, int textId, int seconds) {
@@ -170,7 +186,7 @@ void ControlTimingGift::DisableAllButtonVideoAds(int textId) {
 void ControlTimingGift::OnAdsOpenHandle(bool success) {
     HasVideoSession = success;
     if (success) return void(isRunVideoSpin = isWatchVideoForSpin = true);
-    DMessageBox::instance()->ShowNotice("information", DUtil::GetString(5065));
+    DMessageBox::instance()->Show(DMessageType::Information, "information", DUtil::GetString(5065));
     DisableAllButtonVideoAds(5064);
 }
 

@@ -66,7 +66,7 @@ class ControlTimingGift : public engine::Component {
 public:
     void InitAllItems();
     bool isSpinning() const;
-    void AddGift(int reel);
+    void AddGift(int reel, int cell);
     void ResetSpinPosition();
     void SetGoldSpin(int reel);  // takes the gold, and starts nothing
     void EnabledButtonVideoSpins(bool first, bool second, bool third);

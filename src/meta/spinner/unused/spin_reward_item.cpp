@@ -1,11 +1,12 @@
 #include "meta/spinner/unused/spin_reward_item.h"
 
+#include "config/tables/rewards/config_mystery_reward.h"
 #include "meta/spinner/unused/spin_sub_store.h"
+#include "ui/gui_manager.h"
 
 namespace Orvale {
 
 DESCRIBE(SpinRewardItem, NameLbl, receivedObj, iconSprt, scaleRatio, Select)
-DESCRIBE(SpinRewardFxItem, HighlightPos, EffSprite, DurationEff)
 
 void SpinRewardItem::SetData(const SpinRewardItemData& data, Callback onSelect) {
     Record = data.Record;
@@ -13,16 +14,13 @@ void SpinRewardItem::SetData(const SpinRewardItemData& data, Callback onSelect) 
     Object().SetLocalPosition(data.ShowPosition);
     Object().SetParent(data.Parent.Get());
     callback = std::move(onSelect);
+    if (!Record) return;
+    NameLbl->SetText(Record->name);
+    GUIManager::instance()->GetCDNImage(*iconSprt, "AllUI1", Record->picName, false);
 }
 
 void SpinRewardItem::Select() {
     if (callback) callback(Record);
-}
-
-void SpinRewardFxItem::ActiveHighlightEff(bool isActive) {
-    HighlightPos->SetActive(isActive);
-    EffSprite->SetActive(isActive);
-    engine::Tween::Wait(*this, DurationEff).OnEnd([this] { DisableEff(); });
 }
 
 }  // namespace Orvale

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+
 #include "engine/ui/widgets.h"
 #include "ui/assets/object_to_pool.h"
 
@@ -10,9 +11,9 @@ struct ConfigMysteryRewardRecord;
 
 struct SpinRewardItemData {
     const ConfigMysteryRewardRecord* Record = nullptr;
-    float ScaleRatio = 1;
-    engine::Vec3 ShowPosition;
-    engine::Ref<engine::SceneObject> Parent;
+    float ScaleRatio = 0;
+    engine::Vec3 ShowPosition = {};
+    engine::Ref<engine::SceneObject> Parent = {};
 };
 
 // One reward of the mystery spin.
@@ -34,19 +35,6 @@ private:
     engine::Ref<engine::Image> iconSprt;
     Callback callback;
     float scaleRatio = 1;
-};
-
-// The highlight of a reward's place.
-class SpinRewardFxItem : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    void ActiveHighlightEff(bool isActive);
-    void FakeSelectEff(bool isActive) { HighlightPos->SetActive(isActive); }
-    void DisableEff() { EffSprite->SetAlpha(0); }  // until somebody gives it a colour again
-
-    engine::Ref<engine::SceneObject> HighlightPos;
-    engine::Ref<engine::Image> EffSprite;
-    float DurationEff = 1.5f;
 };
 
 }  // namespace Orvale

@@ -12,6 +12,7 @@
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "game/helpers/game_text.h"
+#include "meta/spinner/unused/spin_view.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
 #include "ui/host/gui_manager.h"
@@ -22,7 +23,7 @@ using namespace engine;
 
 namespace {
 
-constexpr StoredInt kLastKillTrakShown{{"KillTrakLastShownCount", Space::Normal}, 10000};
+constexpr StoredInt kLastKillTrakShown{{SpinSubStore::LastRemainKillTrakShownKey, Space::Normal}, 10000};
 constexpr int kMysteryGunSkin = 10;
 PerRun<SpinViewData> spinState;
 
@@ -30,8 +31,7 @@ PerRun<SpinViewData> spinState;
 
 SpinViewData& SpinSubStore::State() { return *spinState; }
 
-SpinSubStore::SpinSubStore(Ref<View> view, std::function<void()> spin)
-    : _spinView(std::move(view)), spin(std::move(spin)) {
+SpinSubStore::SpinSubStore(Ref<SpinView> view) : _spinView(std::move(view)) {
     State() = _spinData;
     GameDirector::Events().AddEventHandler<&SpinSubStore::Dispatch>(this);
 }
@@ -45,6 +45,13 @@ void SpinSubStore::Dispatch(const SpinActionEvent& action) {
 }
 
 void SpinSubStore::UpdateData() {
+    _spinData.Config = config;
+    _spinData.ReceivedRewards = ReceivedRewards;
+    _spinData.AvailableRewardNum = static_cast<int>(
+        std::ranges::count_if(Rows(), [this](Reward reward) { return !IsReceived(reward); }));
+    _spinData.HighestRewardNotReceive = FindHighestNotReceivedReward();
+    _spinData.PricesList = pricesList;
+    _spinData.LastRemainKillTrakShown = LastRemainKillTrakShown();
     State() = _spinData;
     if (_spinView) _spinView->Render();
 }
@@ -121,7 +128,7 @@ void SpinSubStore::Purchase() {
 }
 
 void SpinSubStore::DoPurchase() {
-    if (SpenDiamond() && spin) spin();
+    if (SpenDiamond() && _spinView) _spinView->Spin();
 }
 
 bool SpinSubStore::SpenDiamond() {

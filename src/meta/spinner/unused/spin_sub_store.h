@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <map>
 #include <optional>
 #include <string>
@@ -7,30 +8,13 @@
 
 #include "engine/data/date_time.h"
 #include "game/save/stored_value.h"
+#include "meta/spinner/unused/spin_view_data.h"
 #include "ui/actions/shop_actions.h"
 #include "ui/gift_reward_data.h"
-#include "ui/view.h"
 
 namespace Orvale {
 
-class ConfigMysteryReward;
-struct ConfigMysteryRewardRecord;
-
-struct SpinViewData {
-    engine::DateTime StartDate;
-    std::vector<int> TotalSalePer12Hour;
-    int CurrentKillTrakDayInHour = 0, IndexOfTotalSale = 0;
-    bool IsHaveKillTrak = false, CanPurchase = false;
-    std::string CurrentPrice;
-    const ConfigMysteryRewardRecord* RewardRecord = nullptr;
-    int RewardGeneratedIndex = -1;
-    bool IsEventValid = false, IsKillTrakAvailaible = false, CanTry = false;
-    const ConfigMysteryReward* Config = nullptr;
-    std::string EventName;
-    engine::DateTime EndMysteryEvent;
-    int RemainKillTrak = 0, LastRemainKillTrakShown = -1, AvailableRewardNum = 0;
-    std::vector<int> ReceivedRewards;
-};
+class SpinView;
 
 // The state of the mystery event's paid spin, and its draw. Nothing makes one, nor gives it a table.
 class SpinSubStore {
@@ -38,12 +22,13 @@ public:
     using Reward = const ConfigMysteryRewardRecord*;
     static constexpr int KillTrakSlotId = 6, kMinSSRRewardAvailable = 2;
     static constexpr std::array BigRewardSlotId{0, 2, 6};
+    static constexpr auto LastRemainKillTrakShownKey = "KillTrakLastShownCount";
     static SpinViewData& State();
 
-    SpinSubStore(engine::Ref<View> view, std::function<void()> spin);
+    explicit SpinSubStore(engine::Ref<SpinView> view);
     ~SpinSubStore();
     void Dispatch(const SpinActionEvent& action);
-    void UpdateData();
+    void UpdateData();  // puts all that it knows into State(), and draws the view
 
     // ---- The draw. The weight of what has been received goes to the rest of its rarity.
     void InitGroupWeight();
@@ -73,14 +58,13 @@ public:
     std::vector<int> ReceivedRewards, pricesList;
     std::map<int, GiftRewardType> MapMysteryRewardType;
     int price = 0;
+    SpinViewData _spinData;  // its maker fills in the event
 
 private:
     bool IsReceived(Reward reward) const;
     std::vector<Reward> Rows() const;
 
-    engine::Ref<View> _spinView;
-    std::function<void()> spin;
-    SpinViewData _spinData;
+    engine::Ref<SpinView> _spinView;
     std::map<int, int> idTotalWeight;
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numeric>
+#include <utility>
 
 #include "config/tables/rewards/config_mystery_reward.h"
 #include "core/event_manager.h"
@@ -14,18 +15,21 @@
 #include "engine/core/timer.h"
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
+#include "meta/spinner/unused/spin_reward_fx_item.h"
 #include "meta/spinner/unused/spin_reward_item.h"
 #include "shop/server_config_manager.h"
+#include "ui/assets/asset_manager.h"
 #include "ui/game_director.h"
 #include "ui/host/gui_manager.h"
+#include "ui/parts/d_image.h"
 
 namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(SpinView, showPos, effs, cells, lbEventName, lbEventInfo, lbprice, limitCountDown, trialBtn,
-         cheatBtn, purchaseBtn, infoBtn, killTrakHolder, animSpinCurve, splitPerRewardTime, totalSpinTime,
-         timeOffsetShowReward, delayShowResult)
+DESCRIBE(SpinView, showPos, effs, cdnSprites, rewardContainer, lbEventName, lbEventInfo, lbprice,
+         limitCountDown, trialBtn, cheatBtn, purchaseBtn, infoBtn, killTrakHolder, animSpinCurve,
+         splitPerRewardTime, totalSpinTime, timeOffsetShowReward, delayShowResult)
 
 namespace {
 
@@ -46,10 +50,7 @@ void SpinView::Send(SpinAction action) const {
 }
 
 void SpinView::PreRender() {
-    Render();
-    BuildCells();
-    UpdatePrice();
-    SetupKillTrak();
+    Init();
     for (const auto& effect : effs) effect->FakeSelectEff(false);
     cheatBtn->SetActive(AreCheatsOn());
     lbEventName->SetText(_data.EventName);
@@ -65,18 +66,49 @@ void SpinView::Hide() {
     if (!IsSpinning()) Send(SpinAction::Hide);
 }
 
-void SpinView::BuildCells() {
-    slotOfReward.clear();
-    if (!_data.Config) return cells.Clear();
-    Ref<SceneObject> place = Object();
-    cells.Show(_data.Config->records, [&](SpinRewardItem& cell, Reward reward) {
-        if (IsSlot(reward->slotId)) place = showPos[reward->slotId]->Object();
-        cell.SetData({.Record = reward, .Parent = place},
-                     [this](Reward tapped) { Highlight(tapped->slotId, true); });
-        slotOfReward[reward->id] = reward->slotId;
-        Grey(reward->slotId, IsReceived(reward->id));
-    });
+// ---- The board
+
+void SpinView::Init() {
+    Render();
+    if (_data.Atlas) ApplyAtlas();
+    BuildCells();
+    UpdatePrice();
+    SetupKillTrak();
 }
+
+void SpinView::ApplyAtlas() {
+    std::vector<Ref<DImage>> sprites = cdnSprites;
+    for (const auto& place : showPos)
+        sprites.insert(sprites.end(),
+                       {place->Get<DImage>(), place->Find<DImage>("Highlight"), place->Find<DImage>("Eff")});
+    for (const auto& sprite : sprites)
+        if (sprite) sprite->SetAtlas(_data.Atlas);
+}
+
+void SpinView::BuildCells() {
+    ReleaseCells();
+    if (!_data.Config) return;
+    SpinRewardItemData item{.Parent =
+                                rewardContainer};  // a reward without a slot stands with the one before it
+    for (const Reward reward : _data.Config->records) {
+        item.Record = reward;
+        if (IsSlot(reward->slotId)) item.Parent = showPos[reward->slotId]->Object();
+        const auto cell = GameDirector::Instance()
+                              ->AssetManager()
+                              ->GetPoolObject("SpinRewardItem", *rewardContainer)
+                              .As<SpinRewardItem>();
+        cell->SetData(item, [this](Reward tapped) { SelectReward(tapped); });
+        cell->Object().SetLocalPosition({});
+        dicUIItems[reward->id] = cell;
+        Grey(reward->slotId, IsReceived(reward->id));
+    }
+}
+
+void SpinView::ReleaseCells() {
+    for (const auto& [id, cell] : std::exchange(dicUIItems, {})) cell->SelfDespawn();
+}
+
+void SpinView::SelectReward(Reward reward) { Highlight(reward->slotId, true); }
 
 void SpinView::UpdatePrice() {
     purchaseBtn->SetInteractable(_data.CanPurchase);
@@ -87,7 +119,7 @@ void SpinView::CheatReset() {
     if (!AreCheatsOn()) return;
     spinIndex = 0;
     UpdatePrice();
-    for (const auto& [id, slot] : slotOfReward) Grey(slot, false);
+    for (const auto& [id, cell] : dicUIItems) Grey(cell->Record->slotId, false);
     purchaseBtn->SetInteractable(true);
 }
 
@@ -130,8 +162,8 @@ void SpinView::Reveal() {
     isSpin = isShowReward = false;
     countTime = countTotalTime = 0;
     Highlight(spinIndex, false);
-    if (const auto chosen = slotOfReward.find(_data.RewardGeneratedIndex); chosen != slotOfReward.end())
-        Highlight(spinIndex = chosen->second, true);
+    if (const auto chosen = dicUIItems.find(_data.RewardGeneratedIndex); chosen != dicUIItems.end())
+        Highlight(spinIndex = chosen->second->Record->slotId, true);
     const Reward reward = _data.RewardRecord;
     if (!reward) return;
     OnSpinDone();
@@ -141,7 +173,7 @@ void SpinView::Reveal() {
 }
 
 void SpinView::Focus(Reward reward) {
-    if (!slotOfReward.contains(reward->id) || !IsSlot(reward->slotId)) return;
+    if (!dicUIItems.contains(reward->id) || !IsSlot(reward->slotId)) return;
     effs[reward->slotId]->ActiveHighlightEff(true);
     Grey(reward->slotId, true);
     SoundManager::instance()->PlayAudio2D(SpinSubStore::IsBigReward(reward) ? EffectID::Mystery_Win_Bigest
@@ -151,8 +183,9 @@ void SpinView::Focus(Reward reward) {
 
 int SpinView::RandomSlotBut(int excluded) const {
     std::vector<int> slots;
-    for (const auto& [id, slot] : slotOfReward)
-        if (slot != excluded && IsSlot(slot) && !IsReceived(id)) slots.push_back(slot);
+    for (const auto& [id, cell] : dicUIItems)
+        if (const int slot = cell->Record->slotId; slot != excluded && IsSlot(slot) && !IsReceived(id))
+            slots.push_back(slot);
     return slots.empty() ? -1 : slots[Random::Range(0, static_cast<int>(slots.size()))];
 }
 

@@ -4,12 +4,13 @@
 #include <vector>
 
 #include "engine/animation/curve.h"
-#include "engine/ui/list_of.h"
 #include "engine/ui/widgets.h"
 #include "meta/spinner/unused/spin_sub_store.h"
+#include "ui/view.h"
 
 namespace Orvale {
 
+class DImage;
 class SpinRewardFxItem;
 class SpinRewardItem;
 
@@ -18,6 +19,8 @@ class SpinRewardItem;
 class SpinView : public View {
     DESCRIBED(View)
 public:
+    using Data = SpinViewData;
+
     using View::Render;
     void Render(UIState*) override { _data = SpinSubStore::State(); }
     void PreRender() override;
@@ -34,7 +37,11 @@ private:
     void OnSceneStart() override;
     void OnFrame() override;
     void Send(SpinAction action) const;
+    void Init();
+    void ApplyAtlas();
     void BuildCells();
+    void ReleaseCells();
+    void SelectReward(Reward reward);
     void UpdatePrice();
     void ShowEventTime();
     void CheatReset();
@@ -57,15 +64,16 @@ private:
 
     std::vector<engine::Ref<engine::Image>> showPos;  // by slot
     std::vector<engine::Ref<SpinRewardFxItem>> effs;
-    engine::ListOf<SpinRewardItem> cells;
+    std::vector<engine::Ref<DImage>> cdnSprites;  // further pictures of the event
+    engine::Ref<engine::SceneObject> rewardContainer;
     engine::Ref<engine::Label> lbEventName, lbEventInfo, lbprice, limitCountDown;
     engine::Ref<engine::Button> trialBtn, cheatBtn, purchaseBtn, infoBtn;
     engine::Ref<engine::SceneObject> killTrakHolder;
     engine::Curve animSpinCurve;
     float splitPerRewardTime = 0.15f, totalSpinTime = 4, timeOffsetShowReward = 0.4f, delayShowResult = 0.5f;
 
-    SpinViewData _data;
-    std::map<int, int> slotOfReward;  // by its id
+    Data _data;
+    std::map<int, engine::Ref<SpinRewardItem>> dicUIItems;  // by the id of their reward
     bool isSpin = false, isShowReward = false;
     float countTime = 0, countTotalTime = 0, _countSpeed = 0;
     int spinIndex = 0, _killTrakCountWhenOpen = 0, _indexOfTotalSale = 0, stockAtOpening = 0;

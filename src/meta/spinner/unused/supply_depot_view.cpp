@@ -6,6 +6,7 @@
 #include "effects/sound_manager.h"
 #include "game/d_system.h"
 #include "ui/game_director.h"
+#include "ui/gui_manager.h"
 #include "ui/parts/back_hw_ugui.h"
 #include "ui/screens/map/control_map_helper.h"
 
@@ -13,9 +14,8 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(SupplyDepotView, centerBg, cellHeight)
-DESCRIBE(SupplyDepotItemCtrl)
-DESCRIBE(WorldTimingGift, videoOb, numberTxt, timeTxt)
+DESCRIBE(SupplyDepotView, centerBg, notifyButton, hideInfoButton, btnClaim, cellHeight, OnCloseClick)
+DESCRIBE(SupplyDepotReward)
 
 void SupplyDepotView::OnSceneStart() {
     GameDirector::Events().AddEventHandler<&SupplyDepotView::Dispatch>(this);
@@ -38,11 +38,23 @@ void SupplyDepotView::Init() {
     if (std::exchange(isInit, true)) return;
     Machine().InitAllItems();
     Machine().DisableAllButtonVideoAds(kNoVideoText);
-    for (const auto& reel : Object().GetAllBelow<TimingGiftReel>(true)) {
-        reels.push_back(reel);
-        reel->btnFreeSpin->clicked.Add([this] { BeginSpin(TGSpinType::Free); });
-        reel->btnGoldSpin->clicked.Add([this] { BeginSpin(TGSpinType::Gold); });  // the machine charges
-        reel->btnVideoSpin->clicked.Add([this] { currentSpintType = TGSpinType::Ads; });
+    reels = Object().GetAllBelow<TimingGiftReel>(true);
+    BindButtons();
+}
+
+void SupplyDepotView::BindButtons() {
+    notifyButton->SetClick([this] { Machine().OnShowSpinInfo(); });
+    hideInfoButton->SetClick([this] { Machine().OnHideSpinInfo(); });
+    btnClaim.at(0)->SetClick([this] { OnClaimMilestoneReward01(); });
+    btnClaim.at(1)->SetClick([this] { OnClaimMilestoneReward02(); });
+    btnClaim.at(2)->SetClick([this] { OnClaimMilestoneReward03(); });
+    for (int reel = 0; reel < std::ssize(reels); ++reel) {
+        reels[reel]->btnFreeSpin->SetClick([this] { BeginSpin(TGSpinType::Free); });
+        reels[reel]->btnVideoSpin->SetClick([this] { currentSpintType = TGSpinType::Ads; });
+        reels[reel]->btnGoldSpin->SetClick([this, reel] {
+            BeginSpin(TGSpinType::Gold);
+            Machine().SetGoldSpin(reel);
+        });
     }
 }
 
@@ -79,6 +91,8 @@ void SupplyDepotView::Hide() {
     View::Hide();
 }
 
+void SupplyDepotView::OnCloseClick() { GUIManager::instance()->BackHandle(ViewLayerType::Main); }
+
 void SupplyDepotView::OnFrame() {
     const bool isSpinning = Machine().isSpinning();
     if (isSpinning == std::exchange(lastSpiningValue, isSpinning)) return;
@@ -97,42 +111,8 @@ void SupplyDepotView::EnabledButtonFreeSpin(bool enabled, int reel) {
     reels.at(reel)->btnFreeSpin->SetInteractable(enabled);
 }
 
-bool SupplyDepotView::IsBtnSpinSlotEnable(int reel) const {
+bool SupplyDepotView::IsVideoEnabled(TGItemPanel reel) const {
     return reels.at(reel)->btnVideoSpin->IsInteractable();
-}
-
-// ---- A cell
-
-void SupplyDepotItemCtrl::OnSceneStart() { mScale = border->Object().LocalScale(); }
-
-void SupplyDepotItemCtrl::ScaleBorder(Vec3 scale) {
-    Tween::KillAllOf(border->Object());
-    Tween::Scale(border->Object(), scale, 0.3f);
-}
-
-// ---- The badge
-
-void WorldTimingGift::OnSceneStart() {
-    const auto pulse = [](SceneObject& object, float scale, float seconds) {
-        return Tween::Scale(object, Vec3::One() * scale, seconds)
-            .Ease(Ease::Linear)
-            .Loops(-1, Tween::Loop::BackAndForth);
-    };
-    Object().SetLocalScale(Vec3::One());
-    Object().SetLocalPosition({});
-    tweenTxt = pulse(numberTxt->Object(), 1.4f, 0.4f);
-    pulse(*videoOb, 1.2f, 0.5f);
-}
-
-void WorldTimingGift::SetText(const std::string& text, const Colour& colour) {
-    timeTxt->SetText(text);
-    timeTxt->SetColour(colour);
-}
-
-void WorldTimingGift::Clean() {
-    SetText("", Colour::Clear());
-    numberTxt->SetText("");
-    StopTextTween();
 }
 
 }  // namespace Orvale

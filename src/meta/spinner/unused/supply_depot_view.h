@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "meta/spinner/unused/control_timing_gift.h"
 #include "ui/actions/shop_actions.h"
 #include "ui/view.h"
@@ -7,6 +9,7 @@
 namespace Orvale {
 
 enum class TGSpinType { Free, Ads, Gold };
+enum TGItemPanel { TimingGiftCash, TimingGiftGold, TimingGiftConsumable };  // the reels
 
 // The older slot machine as a screen. Reels, gifts, prices and video buttons are those of the
 // ControlTimingGift on its object. Nothing opens it, and nothing should: it takes gold for a spin that never
@@ -17,10 +20,19 @@ public:
     void Init();
     void Show() override;
     void Hide() override;
+    void OnCloseClick();
     void CorrectPosition(int reel);
-    void EnabledButtonFreeSpin(bool enabled, int reel);
-    bool IsBtnSpinSlotEnable(int reel) const;
     ControlTimingGift& Machine() const { return *Get<ControlTimingGift>(); }
+
+    void EnabledButtonFreeSpin(bool enabled, int reel);
+    bool IsBtnSpinSlot1Enable() const { return IsVideoEnabled(TimingGiftCash); }
+    bool IsBtnSpinSlot2Enable() const { return IsVideoEnabled(TimingGiftGold); }
+    bool IsBtnSpinSlot3Enable() const { return IsVideoEnabled(TimingGiftConsumable); }
+
+    // No spin is counted, so there is never a milestone to claim.
+    void OnClaimMilestoneReward01() {}
+    void OnClaimMilestoneReward02() {}
+    void OnClaimMilestoneReward03() {}
 
     TGSpinType currentSpintType = TGSpinType::Free;
 
@@ -29,43 +41,23 @@ private:
     void OnDestroy() override;
     void OnFrame() override;
     void Dispatch(const SupplyDepotUIActionEvent& event);
+    void BindButtons();
     void BeginSpin(TGSpinType type);
+    bool IsVideoEnabled(TGItemPanel reel) const;
 
     engine::Ref<engine::Image> centerBg;
+    engine::Ref<engine::Button> notifyButton, hideInfoButton;
+    std::vector<engine::Ref<engine::Button>> btnClaim;
     float cellHeight = 115;
     std::vector<engine::Ref<TimingGiftReel>> reels;
     bool isInit = false, lastSpiningValue = false;
 };
 
-// A gift on a reel whose border stays large until it is told.
-class SupplyDepotItemCtrl : public ControlTimingGiftItem {
-    DESCRIBED(ControlTimingGiftItem)
-public:
-    void OnGettingItem() { ScaleBorder(engine::Vec3::One() * 1.1f); }
-    void FinishGettingItem() { ScaleBorder(mScale); }
-
-private:
-    void OnSceneStart() override;
-    void ScaleBorder(engine::Vec3 scale);
-
-    engine::Vec3 mScale = engine::Vec3::One();
-};
-
-// The slot machine's pulsing badge for the map.
-class WorldTimingGift : public engine::Component {
+// A milestone's cell. It shows what its template holds.
+class SupplyDepotReward : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SetText(const std::string& text, const engine::Colour& colour);
-    void Clean();
-    void PlayTextTween() { tweenTxt.Pause(false); }
-    void StopTextTween() { tweenTxt.Pause(); }
-
-private:
-    void OnSceneStart() override;
-
-    engine::Ref<engine::SceneObject> videoOb;
-    engine::Ref<engine::Label> numberTxt, timeTxt;
-    engine::Tween tweenTxt;
+    bool OnClaimMilestoneReward() { return false; }
 };
 
 }  // namespace Orvale

@@ -6,8 +6,8 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text_widget.h"
 #include "ui/framework/animation/animation_control.h"
+#include "ui/framework/presenters/progress_bar.h"
 #include "ui/framework/utilities.h"
-#include "ui/framework/view_presenter.h"
 
 namespace PimLibs::UI::DataBind {
 

@@ -18,6 +18,14 @@ constexpr std::pair<std::string_view, std::string_view> kEscapes[] = {
 
 engine::PerRun<Action> theScripts;
 
+CmdBase::Parameters ParametersIn(std::string_view list) {
+    CmdBase::Parameters parameters;
+    for (const std::string& parameter : engine::Split(list, ";"))
+        if (const auto sides = engine::Split(parameter, "="); sides.size() == 2)
+            parameters[sides[0]] = sides[1];
+    return parameters;
+}
+
 void RunForOneFrame(Procedure& procedure) {
     for (int steps = 1;; ++steps) {
         procedure.UpdateProcedure();
@@ -50,7 +58,8 @@ void Action::RegisterCommandFactory(ICommandFactory& factory) {
 }
 
 // "anything NAME|key=value;key=value", where all but the name may be left out.
-std::shared_ptr<CmdBase> Action::GetCommand(Procedure& procedure, const std::string& line) const {
+std::shared_ptr<CmdBase> Action::GetCommand(Procedure& procedure, const std::string& line,
+                                            Procedure& root) const {
     const auto parts = engine::Split(line, "|");
     if (parts.empty() || parts[0].empty()) return nullptr;
     const auto words = engine::Split(parts[0], " ");
@@ -58,11 +67,11 @@ std::shared_ptr<CmdBase> Action::GetCommand(Procedure& procedure, const std::str
     for (ICommandFactory* factory : listCommandFactory) {
         const auto command = factory->GetCommand(name);
         if (!command) continue;
-        command->proc = &procedure;
-        command->function = name;
-        for (const std::string& parameter : engine::Split(parts.size() > 1 ? parts[1] : "", ";"))
-            if (const auto sides = engine::Split(parameter, "="); sides.size() == 2)
-                command->input[sides[0]] = sides[1];
+        command->Reset();
+        command->SetProcedure(procedure);
+        command->SetRootProcedure(root);
+        command->SetFunction(name);
+        command->SetInput(ParametersIn(parts.size() > 1 ? parts[1] : ""));
         return command;
     }
     return nullptr;
@@ -78,8 +87,13 @@ std::string Action::DecodeString(std::string text) {
     return text;
 }
 
+engine::Subscription Action::HearViewGraph(std::function<void(std::string_view)> handler) {
+    const int token = viewGraphEvent->Add(std::move(handler));
+    return engine::Subscription([event = viewGraphEvent, token] { event->Remove(token); });
+}
+
 bool Action::OnEvent(IEventSender*, UIEventType type, std::string_view name, const EventParams&) {
-    if (type == UIEventType::ViewGraph) ViewGraphEvent->Raise(name);
+    if (type == UIEventType::ViewGraph) viewGraphEvent->Raise(name);
     return false;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/event.h"
-#include "ui/framework/scripts/command.h"
+#include "ui/framework/scripts/command_factory.h"
 
 namespace PimLibs::UI::Action {
 
@@ -15,8 +15,8 @@ public:
     ~Action();
     static Action& GetInstance();
 
-    std::shared_ptr<Procedure> RunAction(const std::string& name,
-                                         const Codes& codes);  // from the next update on
+    // From the next update on.
+    std::shared_ptr<Procedure> RunAction(const std::string& name, const Codes& codes);
     void UpdateAction();
     bool IsRun() const { return !listMainProc.empty(); }
     void BlockEvent(bool block) { isBlockEvent = block; }
@@ -26,21 +26,22 @@ public:
     void RegisterCommandFactory(ICommandFactory& factory);
     void UnRegisterCommandFactory(ICommandFactory& factory) { std::erase(listCommandFactory, &factory); }
     CommandFactory& GetCommandFactory() { return builtIn; }
-    std::shared_ptr<CmdBase> GetCommand(Procedure& procedure,
-                                        const std::string& line) const;  // none: it is no command
+    // Ready to be executed; none for a line that is no command.
+    std::shared_ptr<CmdBase> GetCommand(Procedure& procedure, const std::string& line, Procedure& root) const;
 
     // For texts that hold the signs of the language.
     static std::string EncodeString(std::string text);
     static std::string DecodeString(std::string text);
 
-    // By name, for the scripts that wait for one. They may outlive this.
-    const std::shared_ptr<engine::Event<std::string_view>> ViewGraphEvent =
-        std::make_shared<engine::Event<std::string_view>>();
+    // The names of the events that scripts may wait for.
+    engine::Subscription HearViewGraph(std::function<void(std::string_view)> handler);
 
 private:
     bool OnEvent(IEventSender* sender, UIEventType type, std::string_view name,
                  const EventParams& parameters) override;
 
+    using NameEvent = engine::Event<std::string_view>;
+    std::shared_ptr<NameEvent> viewGraphEvent = std::make_shared<NameEvent>();  // a script may outlive this
     CommandFactory builtIn;
     std::vector<ICommandFactory*> listCommandFactory{&builtIn};
     std::vector<std::shared_ptr<Procedure>> listMainProc;

@@ -1,10 +1,11 @@
 #pragma once
 
-#include <any>
 #include <map>
 #include <memory>
 #include <string>
 #include <vector>
+
+#include "ui/framework/scripts/script_value.h"
 
 namespace PimLibs::UI::Action {
 
@@ -12,7 +13,6 @@ class CmdBase;
 class CodeBase;
 
 using Codes = std::vector<std::string>;
-using ScriptValue = std::any;  // empty, an int, a bool or a std::string; from a session also anything else
 
 // Reads a script from one of its lines on, a step at a time, until the block that it opens first closes.
 // Blocks that are called, or belong to an If or an assignment, are procedures of their own.
@@ -36,7 +36,6 @@ public:
     int GetAddress() const { return pointer; }
     const Codes& GetCodes() const { return *codes; }
     const std::string& GetName() const { return name; }
-    Procedure& Root() const { return root; }
 
     void SetVariable(const std::string& variable, ScriptValue value) {
         stackMemory[variable] = std::move(value);

@@ -1,60 +1,15 @@
 #pragma once
 
-#include "engine/ui/widgets.h"
-#include "ui/framework/tutorial/tutorial_steps.h"
+#include "engine/scene/template.h"
+#include "ui/framework/tutorial/logic_tutorial_factory.h"
+#include "ui/framework/tutorial/tutorial_dialog.h"
+#include "ui/framework/tutorial/tutorial_hole.h"
+
+namespace engine {
+class GradientBorder;
+}
 
 namespace PimLibs::Tutorial {
-
-using UI::Animation::AnimationControl;
-
-// Dims all but its target.
-class TutorialHole : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    const IAnimationWait* PlayFocusAnim(const engine::Box& target);
-    void SetHoleOutsideObject(const engine::Box& target);
-    const IAnimationWait* HideAnimation();
-    void Hide() { Object().SetActive(false); }
-
-private:
-    void OnCreate() override;
-    void OnFrame() override;
-    const IAnimationWait* Play(const engine::Ref<AnimationControl>& animation);
-
-    engine::Ref<engine::Box> Hole;
-    engine::Ref<AnimationControl> showAnim, hideAnim, currentAnim;
-    engine::Ref<engine::ColouredWidget> backgroundImage;
-    engine::Colour backgroundDefaultColor;
-    bool targetActive = false;
-};
-
-class TutorialDialogMsg : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    virtual void SetText(const std::string& text);
-
-private:
-    engine::Ref<engine::Label> message;
-};
-
-// An arrow and a message for each side of a target, of which one each is shown.
-class TutorialDialog : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    virtual engine::Ref<TutorialDialogMsg> GetDialog(MessagePosition position) const;
-    virtual void ShowArrow(const Tutorial& step, const engine::Box& target);
-    virtual void ShowMessageDialog(const Tutorial& step, const engine::Box& target,
-                                   const std::string& message);
-    void ShowMessage(const Tutorial& step, const engine::Box& target, const std::string& message);
-    void HideMessage();
-
-private:
-    engine::Ref<TutorialDialogMsg> RDialog, LDialog, RBDialog, LBDialog, showDialog;
-    engine::Ref<engine::SceneObject> ArrowL, ArrowR, ArrowU, ArrowD,
-        showArrow;  // named after where they point
-    engine::Ref<AnimationControl> AnimationIn;
-    float ArrowAnimationTime = 0.5f, ArrowAnimDistance = 30;
-};
 
 // Beside a TutorialManager: shows its click steps with a hole and a dialog on the view manager's tutorial
 // layer.
@@ -67,15 +22,25 @@ public:
         return baseTutorial.CreateTutorial(manager, data);
     }
     const IAnimationWait* ShowBackground(const Tutorial& step, const Target& target) override;
-    const IAnimationWait* HideBackground() override { return hole ? hole->HideAnimation() : nullptr; }
-    const IAnimationWait* ShowMessage(const Tutorial& step, const Target& target,
-                                      const std::string& message) override;
+    const IAnimationWait* HideBackground() override;
+    const IAnimationWait* HideIndicator() override;
+    const IAnimationWait* ShowMessage(const Tutorial& step, const Target& target, const std::string& message,
+                                      MessagePosition messagePosition, ArrowPosition arrowPosition) override;
     const IAnimationWait* HideMessage() override;
 
+protected:
+    // A line around the target. It shows none itself; a kind of one's own may, in ShowIndicator.
+    static engine::Ref<engine::GradientBorder> CreateLineRenderer(const Target& target, float width);
+    engine::Ref<engine::GradientBorder>
+        lineIndicator;  // the animation beside the factory plays backwards before it goes
+
 private:
+    void OnIndicatorHidden(UI::Animation::IAnimationControl&);
+
     engine::TemplateRef HolePrefab, DialogPrefab;  // each may be left out
-    engine::Ref<TutorialHole> hole;
+    engine::Ref<Indicator::TutorialHole> hole;
     engine::Ref<TutorialDialog> dialog;
+    UI::Animation::MultiAnimationWait animationWait;
     LogicTutorialFactory baseTutorial;
 };
 

@@ -4,7 +4,7 @@
 
 namespace PimLibs::Tutorial::NodeData {
 
-// One step of a flow. tutorial_steps.h tells its kinds and their parameters.
+// One step of a flow. Its kinds lie in steps/.
 struct TutorialData : UI::NodeData::KeyedData {
     DESCRIBED_RECORD()
     std::string ID, Type, Name;
@@ -24,8 +24,8 @@ public:
     int GetNumTutorialSteps() const { return static_cast<int>(tutorial.size()); }
     const std::vector<TutorialData>& GetAll() const { return tutorial; }
 
-    TutorialData& AddTutorial(std::string id, std::string type,
-                              std::string name);  // holds until the next one
+    // The record stays where it is until the next one is added.
+    TutorialData& AddTutorial(std::string id, std::string type, std::string name);
     void SetStartTutorial(std::string id) { startTutorial = std::move(id); }
     void Clear();
 

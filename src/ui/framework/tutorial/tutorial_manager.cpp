@@ -1,23 +1,16 @@
 #include "ui/framework/tutorial/tutorial_manager.h"
 
 #include "engine/core/log.h"
-#include "engine/core/per_run.h"
 #include "engine/core/time.h"
 #include "engine/text/format.h"
-#include "engine/text/text.h"
-#include "ui/framework/tutorial/default_tutorial_factory.h"
 #include "ui/framework/ui_system.h"
+#include "ui/framework/view_manager.h"
 
 namespace PimLibs::Tutorial {
 
 using UI::UISystem;
 
 DESCRIBE(TutorialManager, tutorialFlow, IsRunning, IsFinished, SkipTutorial, GetLastTutorialFinish)
-DESCRIBE(MultiFlowTutorial, EnableTutorial, ListTutorialFlow)
-
-namespace {
-engine::PerRun<engine::Ref<MultiFlowTutorial>> latestFlows;
-}
 
 void TutorialManager::InitTutorial() {
     if (!tutorialFlow) {
@@ -42,6 +35,7 @@ void TutorialManager::StartTutorial() {
 }
 
 Tutorial* TutorialManager::CreateTutorial(const TutorialData& data) {
+    if (const auto before = std::exchange(tutorial, nullptr)) before->Abort();
     tutorial = tutorialFactory->CreateTutorial(*this, data);
     OnAfterCreateTutorial(tutorial.get());
     if (tutorial && tutorial->EnableDelayStart()) {
@@ -55,7 +49,8 @@ Tutorial* TutorialManager::CreateTutorial(const TutorialData& data) {
 void TutorialManager::OnFrame() {
     if (!isRun) return;
     const auto step = tutorial;  // what it does may end the flow
-    if (!step || !step->CheckStartCondition()) return StopRunning();
+    if (!step) return EndFlow();
+    if (!step->CheckStartCondition()) return StopRunning();
     SetBlock(step->IsBlockUIEvent());
     UISystem::GetViewManager()->EnableOSBackKey(false);
     if (delayTime > 0) {
@@ -89,8 +84,7 @@ void TutorialManager::NextTutorialStep() {
 // ---- Ending early. Each way gives the screen back.
 
 void TutorialManager::SkipTutorial() {
-    DropStep();
-    StopRunning();
+    EndFlow();
     isFinished = true;
 }
 
@@ -100,8 +94,8 @@ void TutorialManager::AbortCurrentTutorial() {
 }
 
 void TutorialManager::Reset() {
-    AbortCurrentTutorial();
-    StopRunning();
+    EndFlow();
+    finishTutorial.clear();
     isFinished = false;
 }
 
@@ -118,53 +112,18 @@ void TutorialManager::StopRunning() {
     if (!std::exchange(isRun, false)) return;
     UnBlockUIEvent();
     UISystem::GetViewManager()->EnableOSBackKey(true);
-    UISystem::GetViewManager()->SetTutorialRun(false);
+}
+
+// A flow that is idle leaves the screen to the others.
+void TutorialManager::EndFlow() {
+    if (isRun || tutorial) UISystem::GetViewManager()->SetTutorialRun(false);
+    DropStep();
+    StopRunning();
 }
 
 void TutorialManager::SetBlock(bool block) {
     UI::ViewManager& views = *UISystem::GetViewManager();
     if (views.IsBlockEventForTutorial() != block) views.BlockEventForTutorial(block);
-}
-
-// ---- Several flows
-
-engine::Ref<MultiFlowTutorial> MultiFlowTutorial::Instance() { return *latestFlows; }
-
-void MultiFlowTutorial::OnSceneStart() {
-    *latestFlows = this;
-    if (ListTutorialFlow.empty()) EnableTutorial = false;
-}
-
-void MultiFlowTutorial::InitTutorialFactory() {
-    for (const auto& flow : ListTutorialFlow) {
-        const auto factory = flow ? flow->Get<DefaultTutorialFactory>() : nullptr;
-        if (!factory) continue;
-        flow->SetTutorialFactory(*factory);
-        factory->Init();
-    }
-}
-
-bool MultiFlowTutorial::StartTutorial(int flowID, const std::string& lastTutorialID) {
-    if (!EnableTutorial) return false;
-    TutorialManager& flow = *GetTutorialFlow(flowID);
-    if (!flow.IsRunning()) {
-        if (!engine::Trim(lastTutorialID).empty()) flow.SetLastTutorialFinish(lastTutorialID);
-        flow.InitTutorial();
-        flow.StartTutorial();
-    }
-    return flow.GetCurrentTutorial() != nullptr;
-}
-
-engine::Ref<TutorialManager> MultiFlowTutorial::GetCurrentRunningTutorialManager() const {
-    for (const auto& flow : ListTutorialFlow)
-        if (EnableTutorial && flow && flow->IsRunning()) return flow;
-    return nullptr;
-}
-
-int MultiFlowTutorial::GetTutorialFlowID(const TutorialManager& manager) const {
-    for (int id = 0; id < GetNumTutorialFlow(); ++id)
-        if (ListTutorialFlow[id].Get() == &manager) return id;
-    return -1;
 }
 
 }  // namespace PimLibs::Tutorial

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/framework/tutorial/tutorial_steps.h"
+#include "ui/framework/tutorial/logic_tutorial_factory.h"
 
 // Tutorials as data, on top of the view manager. The game's own (src/tutorial) don't use them; docs/hints.md
 // shows one.
@@ -25,9 +25,8 @@ public:
     bool IsFinished() const { return isFinished; }
     Tutorial* GetCurrentTutorial() const { return tutorial.get(); }
     ITutorialFactory& GetTutorialFactory() const { return *tutorialFactory; }
-    void SetTutorialFactory(ITutorialFactory& factory) {
-        tutorialFactory = &factory;
-    }  // it must outlive the steps
+    // It must outlive the steps.
+    void SetTutorialFactory(ITutorialFactory& factory) { tutorialFactory = &factory; }
 
     const std::vector<std::string>& GetListTutorialFinished() const { return finishTutorial; }
     int GetNumFinishTutorial() const { return static_cast<int>(finishTutorial.size()); }
@@ -46,6 +45,7 @@ private:
     void FinishStep();
     void DropStep();
     void StopRunning();
+    void EndFlow();
     static void SetBlock(bool block);
 
     LogicTutorialFactory logicFactory;
@@ -54,30 +54,6 @@ private:
     bool isRun = false, isFinished = false;
     float delayTime = 0;
     std::vector<std::string> finishTutorial;
-};
-
-// Several flows side by side, by their place in the list.
-class MultiFlowTutorial : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    static engine::Ref<MultiFlowTutorial> Instance();  // the one that started last
-
-    void InitTutorialFactory();  // each flow with a DefaultTutorialFactory beside it draws with that
-    // Goes on behind this step; without one from the start. False when there is no step to go on with.
-    bool StartTutorial(int flowID, const std::string& lastTutorialID);
-    bool HasRunningTutorial() const { return static_cast<bool>(GetCurrentRunningTutorialManager()); }
-    engine::Ref<TutorialManager> GetCurrentRunningTutorialManager() const;
-
-    int GetNumTutorialFlow() const { return static_cast<int>(ListTutorialFlow.size()); }
-    const engine::Ref<TutorialManager>& GetTutorialFlow(int id) const { return ListTutorialFlow.at(id); }
-    int GetTutorialFlowID(const TutorialManager& manager) const;  // -1 for a stranger
-
-    bool EnableTutorial = true;
-
-private:
-    void OnSceneStart() override;
-
-    std::vector<engine::Ref<TutorialManager>> ListTutorialFlow;
 };
 
 }  // namespace PimLibs::Tutorial

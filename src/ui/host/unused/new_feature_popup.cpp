@@ -1,11 +1,12 @@
 #include "ui/host/unused/new_feature_popup.h"
 
 #include <utility>
-#include "engine/scene/template.h"
+
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "terms/country_use_languages.h"
+#include "ui/host/unused/older_dialogs.h"
 #include "ui/popup_controller.h"
 
 namespace Orvale {
@@ -70,8 +71,7 @@ engine::Tween& NewFeaturePopup::ScaleBody(float from, float to) {
 }
 
 engine::Ref<engine::SceneObject> NewFeaturePopupController::Init() {
-    guiObject = engine::Template::Named(PrefabPath + PrefabName)->Clone();
-    popup = guiObject->Get<NewFeaturePopup>();
+    popup = OlderDialogs::Make<NewFeaturePopup>(*this);
     return GuiController::Init();
 }
 

@@ -27,8 +27,10 @@ void FireBtnEvent::OnDisable() {
     if (imgFire) imgFire->SetColour(engine::Colour::White());
 }
 
+bool FireBtnEvent::CheckSkipPress() { return TutorialMission2::HoldsFire(); }
+
 void FireBtnEvent::OnPress(bool isDown) {
-    if (isDown && TutorialMission2::HoldsFire()) return;
+    if (isDown && CheckSkipPress()) return;
     imgFire->SetColour(isDown ? engine::Colour{0.5f, 0.5f, 0.5f, 1} : engine::Colour::White());
     if (!target->playerCtrl) return;
     target->OnFireBtnPressEvent(isDown, *target->playerCtrl);

@@ -17,6 +17,7 @@ public:
     engine::Event<> pressed;
 
 private:
+    static bool CheckSkipPress();  // a release is never skipped
     void OnCreate() override;
     void OnDisable() override;
 

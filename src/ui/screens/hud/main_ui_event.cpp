@@ -32,6 +32,7 @@
 #include "ui/screens/hud/widgets/battle_speed_ui.h"
 #include "ui/screens/hud/widgets/beacon_hp_bar.h"
 #include "ui/screens/hud/widgets/boss_hp.h"
+#include "ui/screens/hud/widgets/boss_hp_raid_boss_qz2.h"
 #include "ui/screens/hud/widgets/low_hp_level_detect.h"
 #include "ui/screens/hud/widgets/segment_ring.h"
 #include "ui/screens/pause/pause_game_ui.h"

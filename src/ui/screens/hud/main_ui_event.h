@@ -214,7 +214,7 @@ public:
     void ShowBeaconBar(bool isShow);
     void UpdateBeaconHpBar(double currentHp, double totalHp, double oldHp, bool isStart);
     void UpdateBeaconProgress(float current, float total, float old, bool isStart);
-    void UpdateBeaconArmorBar(float share);
+    void UpdateBeaconArmorBar(const class Protector* protector);
     void UpdateCashFarmMode(double percentHP);
     void UpdateScanningProgress(float value, bool forceUpdate);
     void HighlightScanningProgressBar();

@@ -191,7 +191,9 @@ void MainUIEvent::UpdateBeaconProgress(float current, float total, float old, bo
     beaconHpBar->UpdateBeaconProgress(current, total, old, isStart);
 }
 
-void MainUIEvent::UpdateBeaconArmorBar(float share) { beaconHpBar->UpdateBeaconArmorBar(share); }
+void MainUIEvent::UpdateBeaconArmorBar(const Protector* protector) {
+    beaconHpBar->UpdateBeaconArmorBar(protector);
+}
 
 // ---- The farm
 

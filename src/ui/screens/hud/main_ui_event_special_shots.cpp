@@ -32,7 +32,7 @@ bool IsSeenThrough(const BulletHit& hit) { return !hit.hitObject || hit.hitObjec
 Ref<ZombiePartDetectOnHit> PartToStrike(ZombiePartDetectOnHit& locked, const GunController& gun) {
     const auto zombie = locked.zombieBase();
     if (!zombie || locked.part == ZombiePart::Stone ||
-        std::ranges::count(zombie->GetWeakPointColliers(), locked.fastCollider))
+        std::ranges::count(zombie->GetWeakpointParts(), locked.part))
         return locked;
     return zombie->GetRandomHitPart(gun.ExtHeadshotRate);
 }
@@ -106,6 +106,7 @@ void MainUIEvent::FireDoneLighting(PlayerController& player, Vec3 from, Vec3 to,
     if (hits.empty()) DrawBeams(gun, muzzle, from + (to - from).Normalized() * kOpenAirDistance, true);
     for (const BulletHit& hit : hits) {
         if (!hit.hitObject) continue;
+        DrawBullet(player, hit.hitPosition, 0, 0);
         if (const auto part = hit.hitObject->Get<ZombiePartDetectOnHit>()) {
             StrikeChain(shot, *part);
         } else if (const auto window = hit.hitObject->Get<ObjWindow>()) {

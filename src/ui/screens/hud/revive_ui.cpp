@@ -11,6 +11,7 @@
 #include "game/helpers/numbers.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "liveops/raid_boss/raidboss_player_info.h"
+#include "liveops/raid_boss/revive_raidboss_ui.h"
 #include "meta/quests/main_quest_helper.h"
 #include "player/player_controller.h"
 #include "shop/server_config_manager.h"
@@ -22,8 +23,9 @@
 
 namespace Orvale {
 
-DESCRIBE(ReviveUI, priceSP, lbTime, grenadeLb, timeBack, grenadeIcon, VideoIcon, timeAlive, maxWid, OkClick,
-         CancleClick, SurrenderClick, SetAutoDie)
+DESCRIBE(ReviveUI, priceSP, lbTime, grenadeLb, timeBack, grenadeIcon, lbRemaining, goBtnOk, goBtnCancel,
+         goBtnVideo, aid, grenade, normalUI, raidbossUI, timeAlive, maxWid, OkClick, CancleClick,
+         SurrenderClick, BackClick, SetAutoDie)
 
 namespace {
 
@@ -35,14 +37,20 @@ bool IsOlderRaid() { return DSystem::instance()->missiontype() == MissionType::R
 }  // namespace
 
 void ReviveUI::OnSceneStart() {
+    priceSP->SetText(price = ServerConfigManager::instance()->battleRespawnPrice);
+    isUsingAdsRevive = false;
+    curShow = deadCound;
+    ShowGrant();
+    if (const auto icon = goBtnVideo ? goBtnVideo->Find<engine::Image>("VideoIcon") : nullptr)
+        icon->SetPicture(DSystem::instance()->IsSubscriptionAdsOffer() ? "Icons/Check" : "Icons/Play");
+}
+
+void ReviveUI::ShowGrant() {
     const ServerConfigManager& server = *ServerConfigManager::instance();
-    priceSP->SetText(price = server.battleRespawnPrice);
     grenadeIcon->SetPicture(server.isReSpawnUsingGrenades ? "Icons/Grenade" : "Icons/Heart");
-    if (server.isReSpawnUsingGrenades)
-        grenadeLb->SetText("1");
-    else
-        grenadeLb->SetText("{0}s", IsOlderRaid() ? kRaidImmortalSeconds : server.respawnTimeImmortal);
-    VideoIcon->SetPicture(DSystem::instance()->IsSubscriptionAdsOffer() ? "Icons/Check" : "Icons/Play");
+    if (server.isReSpawnUsingGrenades) return grenadeLb->SetText("1");
+    grenadeLb->Box().SetOffset({-48, grenadeLb->Box().Offset().y});
+    grenadeLb->SetText("{0}s", IsOlderRaid() ? kRaidImmortalSeconds : server.respawnTimeImmortal);
 }
 
 void ReviveUI::CalculateRevive() { priceSP->SetText(DUtil::GetStringFormatNum(price)); }
@@ -55,7 +63,9 @@ void ReviveUI::OnFrame() {
     if ((!isCheckAutoDie && !IsOlderRaid()) || isRaidbossPause) return;
     lbTime->SetText(engine::ToInt(currTime) + 1);
     currTime -= engine::Time::Delta();
-    timeBack->Box().SetWidth(std::trunc(engine::Clamp01(currTime / GetTotalTime()) * maxWid));
+    const float shareLeft = engine::Clamp01(currTime / GetTotalTime());
+    timeBack->Box().SetWidth(std::trunc(shareLeft * maxWid));
+    raidbossUI->UpdateCountdown(lbTime->Text(), shareLeft);
     if (currTime > 0) return;
     CancleClick();
     DMessageBox::instance()->Hide();

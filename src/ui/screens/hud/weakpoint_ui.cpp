@@ -18,10 +18,9 @@ void WeakpointUI::Init(float effectDur, float actualDur, ZombieBase* zombie, Zom
                        engine::SpawnPool& pool) {
     _root->SetActive(false);
     framesHidden = 2;
-    isTimed = effectDur < kForEver && actualDur < kForEver;
+    _colorStype = effectDur < kForEver && actualDur < kForEver ? ColorStype::Time : ColorStype::Hp;
     _state = State::Green;
-    _main->SetLife({effectDur, effectDur});
-    for (const auto& sub : _sub) sub->SetLife({effectDur, effectDur});
+    SetParticleDur(effectDur);
     SetStartColor(0);
     _timer = _delayTimer = 0;
     _timerSection = effectDur / 3;
@@ -38,6 +37,12 @@ void WeakpointUI::Init(float effectDur, float actualDur, ZombieBase* zombie, Zom
     _pool = pool;
 }
 
+// What lives for ever keeps its first colour and size.
+void WeakpointUI::SetParticleDur(float seconds) {
+    _main->SetLife({seconds, seconds});
+    for (const auto& sub : _sub) sub->SetLife({seconds, seconds});
+}
+
 void WeakpointUI::SetState(State state) {
     if (std::exchange(_state, state) != state) EnableWaitingImpact();
 }
@@ -51,7 +56,7 @@ void WeakpointUI::EnableWaitingImpact() {
 }
 
 void WeakpointUI::SetStartColor(float progress) {
-    if (isTimed) return;
+    if (_colorStype == ColorStype::Time) return;
     progress = std::min(progress, 1.0f);
     const engine::Colour colour = _colorOverTime.At(progress);
     _main->Clear();
@@ -101,6 +106,7 @@ void WeakpointUI::OnFrame() {
         _main->Play();
     }
     const float dt = engine::Time::Delta();
+    const bool isTimed = _colorStype == ColorStype::Time;
     if (isTimed && _isActive) SetState(State{engine::ToInt((_timer += dt) / _timerSection)});
     if (_delayTimer > 0 && (_delayTimer -= dt) <= 0) DoDespawn();
     if (isTimed && (_timerDur -= dt) <= 0) DoDespawn();

@@ -22,8 +22,12 @@ class WeakpointUI : public engine::Component {
 public:
     static constexpr float kForEver = std::numeric_limits<float>::max();
     enum class State { Green, Yellow, Red };
+    enum class ColorStype { Time, Hp };  // what turns it red
 
     void Init(float effectDur, float actualDur, ZombieBase* zombie, ZombiePart part, engine::SpawnPool& pool);
+    void Init(ZombieBase* zombie, ZombiePart part, engine::SpawnPool& pool) {
+        Init(kForEver, kForEver, zombie, part, pool);
+    }
     void SetState(State state);
     void SetStartColor(float progress);
     void SetBreak(int frame);                    // of the cracks, from 1
@@ -39,6 +43,7 @@ public:
 
 private:
     void OnFrame() override;
+    void SetParticleDur(float seconds);
     void EnableWaitingImpact();
     void DoDespawn();
 
@@ -52,7 +57,8 @@ private:
     float _shakeStrengh = 0.2f;
 
     State _state = State::Green;
-    bool isTimed = false, _isActive = false, _isDespawned = false;
+    ColorStype _colorStype = ColorStype::Hp;
+    bool _isActive = false, _isDespawned = false;
     float _timer = 0, _timerSection = 0, _timerDur = 0, _delayTimer = 0;
     int framesHidden = 0;  // until its driver has put it in its place
     engine::Ref<engine::SpawnPool> _pool;

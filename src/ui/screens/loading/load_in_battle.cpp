@@ -123,7 +123,7 @@ void LoadInBattle::ChooseEnemy() {
     ViewBoss->Object().SetActive(hasBoss);
     if (hasBoss) ViewBoss->Init(*battle);
     ViewZombie->SetActive(false);
-    zombieName->SetText(zombie ? ZombiePortrait::NameOf(*zombie) : "");
+    zombieName->SetText(zombie && !hasBoss ? ZombiePortrait::NameOf(*zombie) : "");
     figure->SetTemplate(nullptr);
     canvasGroup->SetAlpha(1);
     isFigureShown = false;

@@ -10,13 +10,14 @@
 #include "config/tables/loading/config_boss_loading.h"
 #include "config/tables/loading/config_streaming_assets_bundles.h"
 #include "game/d_system.h"
+#include "meta/encyclopedia/zombie_portrait.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/loading/new_loading.h"
 
 namespace Orvale {
 
-DESCRIBE(BossLoadingSkillInfo, _imgSkill, _txtSkillName, _activeTextColor, _unactiveTextColor)
-DESCRIBE(ViewBoss, _newFormat, _imgBoss, _txtBossDescription, bossLoadingSkillInfos)
+DESCRIBE(ViewBoss, _oldFormat, _imgBossOldFormat, _txtBossNameOldFormat, _newFormat, _imgBoss, _txtBossName,
+         details, _txtBossDescription, bossLoadingSkillInfos)
 
 namespace {
 
@@ -72,20 +73,22 @@ BossPage PageOf(const BattleConfig& battle) {
 
 }  // namespace
 
-void BossLoadingSkillInfo::Init(const ConfigBossLoadingSkillRecord& skill, bool isActive) {
-    _imgSkill->SetAlpha(isActive ? 1 : 0.5f);
-    _imgSkill->SetPicture(GUIManager::instance()->GetSpriteLoading(skill.skillSprite));
-    _txtSkillName->SetTextId(skill.skillName);
-    _txtSkillName->SetColour(isActive ? _activeTextColor : _unactiveTextColor);
-}
-
 void ViewBoss::Init(const BattleConfig& battleConfig) {
     const int model = ModelOfBoss(battleConfig.bossID);
     const auto picture = kBossPictures.find(model);
-    ShowPicture(picture == kBossPictures.end() ? "" : picture->second);
+    const ZombieRecord* boss = DSystem::instance()->GetConfigZombie()->GetZombieRecord(battleConfig.bossID);
+    const bool isCar = model == kCarModel;
+    _oldFormat->SetActive(isCar);
+    _newFormat->SetActive(!isCar);
+    (isCar ? _txtBossNameOldFormat : _txtBossName)->SetText(boss ? ZombiePortrait::NameOf(*boss) : "");
+    ShowPicture(isCar ? *_imgBossOldFormat : *_imgBoss,
+                picture == kBossPictures.end() ? "" : picture->second);
+    if (!isCar) ShowSkills(battleConfig);
+}
 
-    const BossPage page = model == kCarModel ? BossPage() : PageOf(battleConfig);
-    _newFormat->SetActive(page.record);
+void ViewBoss::ShowSkills(const BattleConfig& battleConfig) {
+    const BossPage page = PageOf(battleConfig);
+    details->SetActive(page.record);
     if (!page.record) return;
     _txtBossDescription->SetTextId(page.record->description);
     bossLoadingSkillInfos.Show(
@@ -95,15 +98,15 @@ void ViewBoss::Init(const BattleConfig& battleConfig) {
         });
 }
 
-void ViewBoss::ShowPicture(const std::string& name) {
+void ViewBoss::ShowPicture(engine::Image& image, const std::string& name) {
     engine::Ref<engine::Picture> picture = Object().GetAbove<NewLoading>()->GetSprite(name);
     if (!picture) picture = GUIManager::instance()->GetSpriteLoading(name);
-    _imgBoss->SetPicture(picture);
-    _imgBoss->SetActive(static_cast<bool>(picture));
+    image.SetPicture(picture);
+    image.SetActive(static_cast<bool>(picture));
     const std::string bundle = "LoadingScreen_" + name;
     if (!picture && ConfigManager::instance()->ConfigStreamingAssetsBundles()->GetConfigById(bundle))
-        GUIManager::instance()->LoadSpriteFromBundle(*_imgBoss, bundle, name,
-                                                     [image = _imgBoss] { image->SetActive(true); });
+        GUIManager::instance()->LoadSpriteFromBundle(
+            image, bundle, name, [shown = engine::Ref(image)] { shown->SetActive(true); });
 }
 
 }  // namespace Orvale

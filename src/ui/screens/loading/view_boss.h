@@ -1,26 +1,15 @@
 #pragma once
 
 #include "engine/ui/widgets.h"
+#include "ui/screens/loading/boss_loading_skill_info.h"
 
 namespace Orvale {
 
 struct BattleConfig;
-struct ConfigBossLoadingSkillRecord;
-
-class BossLoadingSkillInfo : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    void Init(const ConfigBossLoadingSkillRecord& skill, bool isActive);
-
-private:
-    engine::Ref<engine::Image> _imgSkill;
-    engine::Ref<engine::Label> _txtSkillName;
-    engine::Colour _activeTextColor, _unactiveTextColor;
-};
 
 // What the screen before a boss's battle tells of him: his skills, with those of this battle lit. His figure
-// and his name are the screen's own, as for any enemy; a picture of him, where there is one, covers the
-// figure.
+// is the screen's own, as for any enemy; a picture of him, where there is one, covers it. The farm's car has
+// only picture and name.
 class ViewBoss : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -30,10 +19,12 @@ public:
     engine::ListOf<BossLoadingSkillInfo> bossLoadingSkillInfos;
 
 private:
-    void ShowPicture(const std::string& name);
+    void ShowPicture(engine::Image& image, const std::string& name);
+    void ShowSkills(const BattleConfig& battleConfig);
 
-    engine::Ref<engine::SceneObject> _newFormat;
-    engine::Ref<engine::Image> _imgBoss;
+    engine::Ref<engine::SceneObject> _oldFormat, _newFormat, details;
+    engine::Ref<engine::Image> _imgBossOldFormat, _imgBoss;
+    engine::Ref<engine::Label> _txtBossNameOldFormat, _txtBossName;
 };
 
 }  // namespace Orvale

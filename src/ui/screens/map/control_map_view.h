@@ -21,6 +21,7 @@ namespace Orvale {
 
 class ControlMapDragCtrl;
 class ControlPointMap2DCtrl;
+class TutorialNode;
 struct ControlMapEvent;
 struct DefaultIconConfig;
 struct RecommendRecord;
@@ -69,7 +70,7 @@ public:
     void ShowQuest2();
     void Payment();
     void Shop();
-    void OpenShop() { Shop(); }
+    void OpenShop();
     void Underconstruction();
     void CallOpenNewSettingPopup();
     bool unlockTower = false, unlockFarm = false;
@@ -136,6 +137,7 @@ private:
     engine::Ref<engine::SceneObject> uScanner, goUnderconstruction, cover;
     engine::Ref<engine::SceneObject> Enviroments_Flame, Enviroments_Snow, Enviroments_Cloud;
     engine::Ref<engine::SceneObject> _tutorialHand;
+    engine::Ref<TutorialNode> tutorialNode12, tutorialNode40;  // the hints on the shop's icon
     engine::Ref<engine::Button> firstPurchaseBtn;
     engine::Ref<ControlMapDragCtrl> dragCtrl;
     engine::Ref<engine::ModelView> island;

@@ -9,7 +9,7 @@
 #include "game/user_data.h"
 #include "meta/boosters/supply_box.h"
 #include "meta/quests/quest_manager.h"
-#include "tutorial/d_tutorial_manager.h"
+#include "tutorial/hints/tutorial_node.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
@@ -121,6 +121,12 @@ void ControlMapView::ShowQuest2() {
 void ControlMapView::Payment() {
     if (TakesClicks() && !*DTutorialManager::isTutorialPlay)
         GUIManager::instance()->ShowView<Screen_ShopBankView>();
+}
+
+void ControlMapView::OpenShop() {
+    const bool isFirstVisit = DSystem::instance()->userData->tutorialStep == 12;
+    TutorialNode::ForwardClick(isFirstVisit ? tutorialNode12 : tutorialNode40);
+    Shop();
 }
 
 // While a hint shows, the player gets in only where it sends him there.

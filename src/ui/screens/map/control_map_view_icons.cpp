@@ -59,6 +59,12 @@ void MarkForTutorial(const ControlMapView::Point& icon, TutorialNodeType type, c
     node->Init();
 }
 
+// Icons are pooled: the one that had the hint may show something else by now.
+void MoveHintTo(const ControlMapView::Point& icon, engine::Ref<TutorialNode>& hint, int id) {
+    const auto before = std::exchange(hint, TutorialNode::AddTo(icon->Object(), id));
+    if (before && before != hint) before->Destroy();
+}
+
 float SlotDistance(const SceneObject& a, const SceneObject& b) {
     return Distance(a.Get<engine::Box>()->Offset(), b.Get<engine::Box>()->Offset());
 }
@@ -125,7 +131,10 @@ void ControlMapView::AddDefaultIconOnMap(const DefaultIconConfig& record) {
                  .highlight = place->highlight,
                  .highlightAt = {place->highlightPosX, place->highlightPosY}},
                 this);
-    if (kind->funcAction == "Shop") MarkForTutorial(icon, TutorialNodeType::GunShop, kShopHighlight);
+    if (kind->funcAction != "Shop") return;
+    MarkForTutorial(icon, TutorialNodeType::GunShop, kShopHighlight);
+    MoveHintTo(icon, tutorialNode12, 12);
+    MoveHintTo(icon, tutorialNode40, 40);
 }
 
 // ---- Missions

@@ -24,7 +24,7 @@
 #include "meta/farm/farm_mode_manager.h"
 #include "meta/power/popup_increase_power.h"
 #include "services/analytics/appsflyer_event_tracking.h"
-#include "tutorial/hints/tutorial_node.h"
+#include "tutorial/hints/tutorial_node2.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "tutorial/tutorial_hand.h"

@@ -58,7 +58,11 @@ public:
 
     // ---- More cash for an ad
     bool CheckAndComputeAdsCoefficient(const BattleConfig& battle);
+    int CalculateBonusReward() const;  // with the cash's bonuses
     void GetWatchVideoRewardClick();
+    // These pay and save at once, and one of them once for a battle.
+    void GiveRewardVideoAdsWinBattle();
+    void GiveRewardAdsFailedBattle();
     static std::string GetLocalizedAdsRewardLabel();
 
     int adsRewardConefficient = 1;
@@ -132,11 +136,13 @@ private:
 
     // ---- More cash for an ad
     void ShowOffers();
-    void ShowAdReward(int base);
+    int CashToMultiply() const;
+    void GiveAdReward(bool isLoss);
+    void RecountAfterLoss(int base);
     void OnVIPClick();
 
     Ref<engine::Label> txtRewardedAds;
-    bool isAdTaken = false;  // it is running, or has paid
+    bool isAdRunning = false, isAdPaid = false;
 };
 
 }  // namespace Orvale

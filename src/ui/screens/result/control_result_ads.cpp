@@ -6,12 +6,14 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "services/ads/ad_video_manager.h"
 #include "shop/vip_subscription_controller.h"
 #include "terms/segment_id.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/my_tween.h"
+#include "ui/screens/result/end_battle_item_alignment.h"
 #include "ui/screens/result/panel_battle_result.h"
 #include "ui/screens/result/reward_end_battle_ui.h"
 #include "ui/screens/wrappers/popups.h"
@@ -27,6 +29,15 @@ SEGMENT_ID ResultPlacement(bool isWin) {
     if (EventShortTimeController::IsInSpecialSpace())
         return isWin ? SEGMENT_ID::battle_result_x2_event : SEGMENT_ID::failed_battle_event;
     return isWin ? SEGMENT_ID::battle_result_x2_ca : SEGMENT_ID::failed_battle;
+}
+
+int ExtraForAd(int cash, int multiplier) {
+    return engine::ToInt(static_cast<double>(cash) * std::max(multiplier - 1, 1));
+}
+
+void PayForAd(int cash) {
+    DSystem::instance()->AddGameMoneyInvi(cash, TradeFeature::VideoAds);
+    DSystem::instance()->SaveGameLocal();
 }
 
 double FoughtShare() {
@@ -76,26 +87,34 @@ void ControlResult::ShowOffers() {
     engine::Timer::AfterReal(btnVideoDelayWithVideo, show, this);
 }
 
+int ControlResult::CalculateBonusReward() const { return ExtraForAd(rewardCash, adsRewardConefficient); }
+
+// The strip shows the bonuses on lines of their own, and they stay as they are.
+int ControlResult::CashToMultiply() const { return panelBattleResult->IsActive() ? rewardCash : BaseCash(); }
+
 // An ad that ends after the screen has gone pays all the same.
 void ControlResult::GetWatchVideoRewardClick() {
-    if (isClosing || std::exchange(isAdTaken, true)) return;
-    const int base = panelBattleResult->IsActive() ? rewardCash : BaseCash();
-    const std::int64_t extra = static_cast<std::int64_t>(base) * std::max(adsRewardConefficient - 1, 1);
-    const auto onResult = [self = engine::Ref(this), base, extra](ShowAdResult result) {
-        const bool pays = result == ShowAdResult::Success || result == ShowAdResult::SkipAd;
-        if (self) self->isAdTaken = pays;
-        if (!pays) return;
-        DSystem::instance()->AddGameMoneyInvi(extra, TradeFeature::VideoAds);
-        DSystem::instance()->SaveGameLocal();
-        if (self) self->ShowAdReward(base);
+    if (isClosing || isAdPaid || std::exchange(isAdRunning, true)) return;
+    const bool isWin = DSystem::instance()->isWin;
+    const int extra = ExtraForAd(CashToMultiply(), adsRewardConefficient);
+    const auto onResult = [self = engine::Ref(this), isWin, extra](ShowAdResult result) {
+        if (self) self->isAdRunning = false;
+        if (result != ShowAdResult::Success && result != ShowAdResult::SkipAd) return;
+        if (!self || self->isClosing) return PayForAd(extra);
+        isWin ? self->GiveRewardVideoAdsWinBattle() : self->GiveRewardAdsFailedBattle();
     };
-    AdVideoManager::Instance()->CacheRewardedAds(eTypeLuckyGift::GameMoney,
-                                                 engine::ToInt(static_cast<double>(extra)));
-    AdVideoManager::Instance()->ShowRewardedAd(ResultPlacement(DSystem::instance()->isWin), onResult);
+    AdVideoManager::Instance()->CacheRewardedAds(eTypeLuckyGift::GameMoney, CalculateBonusReward());
+    AdVideoManager::Instance()->ShowRewardedAd(ResultPlacement(isWin), onResult);
 }
 
-void ControlResult::ShowAdReward(int base) {
-    const int multiplied = engine::ToInt(static_cast<double>(base) * std::max(adsRewardConefficient, 2));
+void ControlResult::GiveRewardVideoAdsWinBattle() { GiveAdReward(false); }
+void ControlResult::GiveRewardAdsFailedBattle() { GiveAdReward(true); }
+
+void ControlResult::GiveAdReward(bool isLoss) {
+    if (std::exchange(isAdPaid, true)) return;
+    const int base = CashToMultiply(), extra = ExtraForAd(base, adsRewardConefficient);
+    const int multiplied = engine::ToInt(static_cast<double>(base) + extra);
+    PayForAd(extra);
     rewardCash += multiplied - base;
     if (panelBattleResult->IsActive())
         return DSystem::instance()->isWin ? panelBattleResult->GiveRewardAdsWinBattle()
@@ -103,10 +122,24 @@ void ControlResult::ShowAdReward(int base) {
     rewardNew->HideDoubleReward();
     const auto countUp = [=, this] {
         tweenScaleTxtQuit->SetEnabled(true);
+        totalReward->SetLocalScale(engine::Vec3::One());
+        if (base < 1) return;
         rewardNew->CashRewardBase = multiplied;
         rewardNew->PlayAnimDoubleCash(base, multiplied);
+        if (isLoss) RecountAfterLoss(base);
     };
     engine::Timer::AfterReal(0.5f, countUp, this);
+}
+
+void ControlResult::RecountAfterLoss(int base) {
+    if (const auto pop = reward1->Get<MyTweenScale>()) {
+        pop->To = engine::Vec3::One();
+        pop->ResetToBeginning();
+    }
+    const engine::Vec3 scale = rewardNew->Object().LocalScale();
+    engine::Tween::Scale(rewardNew->Object(), {1, scale.y, scale.z}, 0.5f);
+    reward1->number->SetText(DUtil::GetStringFormatNum(base));
+    if (base >= 10) StartRoutine(DoUpdateResult(0, base, reward1->number));
 }
 
 void ControlResult::OnVIPClick() { GUIManager::instance()->ShowView<Popup_VipSubscriptionView>(); }

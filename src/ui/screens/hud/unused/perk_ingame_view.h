@@ -5,26 +5,9 @@
 #include "engine/core/per_run.h"
 #include "engine/ui/widgets.h"
 #include "meta/cards/battle/card_activity.h"
+#include "ui/screens/hud/unused/perk_ingame_element.h"
 
 namespace Orvale {
-
-class PerkIngameElement : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    void SetPerkInfo(Orvale::CardActivity& activity);
-    engine::Tween FadeOut();
-    void Clear(engine::Vec3 parkPosition);
-    void SetSide(bool isLeft);
-
-    engine::Ref<Orvale::CardActivity> CardActivity;  // none: the row is free
-    CardStat stat = CardStat::FireRate;
-    bool IsIdle = true;  // not fading
-    engine::Tween TweenMotion;
-
-private:
-    engine::Ref<engine::Label> txtPerkName;
-    std::vector<engine::Ref<engine::Image>> imgBG;
-};
 
 // A row at the HUD's side for each card that is acting. Those below one that ends move up.
 class PerkIngameView : public engine::Component {
@@ -34,11 +17,11 @@ public:
 
     void OnPerkActivate(CardActivity& activity);
     void OnDeactivatePerk(PerkIngameElement& row);
-    void RearrangePerk(PerkIngameElement& row) { std::erase(shown, engine::Ref(row)); }
+    void RearrangePerk(PerkIngameElement& row);
     void SetPositionLeft() { SetSide(true); }
     void SetPositionRight() { SetSide(false); }
 
-    std::vector<engine::Ref<PerkIngameElement>> shown;  // by slot
+    std::vector<engine::Ref<PerkIngameElement>> dicActivePerk;  // by slot, without gaps
 
 private:
     void OnCreate() override { *Instance = this; }

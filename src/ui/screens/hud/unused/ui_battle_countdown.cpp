@@ -1,12 +1,12 @@
 #include "ui/screens/hud/unused/ui_battle_countdown.h"
 
 #include "engine/core/tween.h"
-#include "engine/scene/template.h"
 #include "game/d_system.h"
 #include "game/time_scale_manager.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "loading/loading_manager.h"
 #include "loading/transition_manager.h"
+#include "ui/host/gui_manager.h"
 
 namespace Orvale {
 
@@ -40,12 +40,14 @@ engine::Routine<> UIBattleCountdown::Countdown(int number) {
     }
     LoadingManager::instance()->IsReadyPlay2();
     RaidBossController::StartCountTime();
+    if (!*RaidBossController::isDisconnectedDueToLock) co_return;
+    co_await engine::Seconds(1);
+    GuiManager::instance()->ShowRaidbossDisconnectDialog();
 }
 
 engine::Ref<engine::SceneObject> UIBattleCountdownController::Init() {
-    guiObject = engine::Template::Named(PrefabPath + PrefabName)->Clone();
-    raidbossCountdown = guiObject->Get<UIBattleCountdown>();
-    return GuiController::Init();
+    raidbossCountdown = PanelController::Init()->Get<UIBattleCountdown>();
+    return guiObject;
 }
 
 void UIBattleCountdownController::Show(Params params) {

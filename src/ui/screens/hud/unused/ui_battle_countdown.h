@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/widgets.h"
-#include "ui/gui_controller.h"
+#include "ui/host/unused/panel_controller.h"
 
 namespace Orvale {
 
@@ -19,8 +19,8 @@ private:
     engine::Ref<engine::Label> label;
 };
 
-class UIBattleCountdownController : public GuiController {
-    DESCRIBED(GuiController)
+class UIBattleCountdownController : public PanelController {
+    DESCRIBED(PanelController)
 public:
     engine::Ref<engine::SceneObject> Init() override;
     void Show(Params params) override;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/d_system.h"
+#include "zombies/gear/protector.h"
 
 namespace Orvale {
 
@@ -10,6 +11,10 @@ DESCRIBE(BeaconHpBar, hp, ap, progress, progressLbl)
 
 void BeaconHpBar::OnEnable() {
     if (DSystem::instance()->SubMissionType != SubMissionType::Pylon) Object().SetActive(false);
+}
+
+void BeaconHpBar::UpdateBeaconArmorBar(const Protector* protector) {
+    if (protector) ap->SetValue(protector->ShownShare());
 }
 
 void BeaconHpBar::UpdateBossHeathBarV2(double currentHp, double totalHp, double oldHp, bool isStart) {

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/scene/component.h"
 #include "engine/ui/text_widget.h"
 
 namespace Orvale {
@@ -25,6 +26,7 @@ public:
 
 private:
     void OnFrame() override { UpdateBossArmorBar(); }
+    void ShowHealth(float share, int layers);
 
     int bossHpMul = 10;
     std::string hpBehit = "Prefab/UI/HPBarBossBehit";
@@ -32,20 +34,6 @@ private:
 
 class BossHP_FarmMode : public BossHP {
     DESCRIBED(BossHP)
-};
-
-// A raid's boss can't be killed: his bar fills towards the next milestone of damage.
-class BossHP_RaidBoss_QZ2 : public BossHP {
-    DESCRIBED(BossHP)
-public:
-    void SetupHP() override;
-    void UpdateBossHeathBar(bool isStart) override;
-
-private:
-    void Reset();
-
-    engine::Ref<engine::Label> RaidBossText_CurrentDamage;
-    engine::Ref<engine::SceneObject> mileStoneParticles;
 };
 
 }  // namespace Orvale

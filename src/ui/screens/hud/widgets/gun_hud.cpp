@@ -4,7 +4,6 @@
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
-#include "config/tables/guns/config_weapon_skin.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/events/gun_events.h"
@@ -41,14 +40,17 @@ void GunHUD::OnGunChange() {
     _curGunIndex = static_cast<int>(gun - guns.begin());
     _gunName->SetText((*gun)->picName);
 
-    skins = {0};
+    _listSkinRecord.assign(1, {});
+    _listSkinRecord[0].picName = (*gun)->picName;
+    _listSkinRecord[0].nameID = (*gun)->idName;
     for (const WeaponSkinRecord* skin :
          tables.configItemSkin()->GetSkinRecordsForSaleByPicName((*gun)->picName))
-        skins.push_back(skin->index);
-    const auto worn = std::ranges::find(skins, GunSkinManager::GetCurSkinIndex(id));
-    if (worn == skins.end()) return;
-    _curSkinIndex = static_cast<int>(worn - skins.begin());
-    _skinName->SetTextId(*worn == 0 ? (*gun)->idName : GunSkinManager::GetNameID(id, *worn));
+        _listSkinRecord.push_back(*skin);
+    const auto worn =
+        std::ranges::find(_listSkinRecord, GunSkinManager::GetCurSkinIndex(id), &WeaponSkinRecord::index);
+    if (worn == _listSkinRecord.end()) return;
+    _curSkinIndex = static_cast<int>(worn - _listSkinRecord.begin());
+    _skinName->SetTextId(worn->nameID);
 }
 
 void GunHUD::StepGun(int by) {
@@ -58,10 +60,10 @@ void GunHUD::StepGun(int by) {
 }
 
 void GunHUD::StepSkin(int by) {
-    if (skins.empty()) return;
-    _curSkinIndex = Cycled(_curSkinIndex + by, skins.size());
+    if (_listSkinRecord.empty()) return;
+    _curSkinIndex = Cycled(_curSkinIndex + by, _listSkinRecord.size());
     ForceEquipGun(ConfigManager::instance()->configItem()->records[_curGunIndex]->idItem,
-                  skins[_curSkinIndex]);
+                  _listSkinRecord[_curSkinIndex].index);
 }
 
 void GunHUD::ForceEquipGun(int gunId, int skinIndex) {

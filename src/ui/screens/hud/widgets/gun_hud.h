@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "config/tables/guns/config_weapon_skin.h"
 #include "engine/ui/text_widget.h"
 
 namespace Orvale {
@@ -29,8 +30,8 @@ private:
 
     engine::Ref<engine::Label> _gunName, _skinName;
     engine::Ref<engine::SceneObject> _loading;
-    int _curGunIndex = 0, _curSkinIndex = 0;  // in the table of guns, and in `skins`
-    std::vector<int> skins;                   // the plain one, and those for sale
+    int _curGunIndex = 0, _curSkinIndex = 0;        // in the table of guns, and in the list
+    std::vector<WeaponSkinRecord> _listSkinRecord;  // the plain one, and those for sale
 };
 
 }  // namespace Orvale

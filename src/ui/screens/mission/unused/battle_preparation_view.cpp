@@ -77,7 +77,7 @@ void BattlePreparationView::Init() {
     for (const auto& cell : arrIBoostCtrl) cell->Init(*this);
     for (const auto& cell : arrEBoostCtrl) cell->Init(*this);
     constexpr int kPlayHint = 23;
-    TutorialNode::AddTo(playBtn->Object(), kPlayHint);
+    TutorialNode::AddTo(playBtn->Object(), kPlayHint)->isToldOfClicks = true;
     newChallengeModeComp->onCashChange = [this](int oldCash, int newCash) {
         challengeCashChange->Show(oldCash, newCash);
     };
@@ -243,6 +243,7 @@ void BattlePreparationView::OnPlayClick() {
         if (DownloadManager::Instance()->IsDownloadBundle(game.GetUrlEventBundle()))
             return battleWarning->ShowWarningDownload();
     }
+    TutorialNode::ForwardClick(playBtn->Get<TutorialNode>());
     if (*DTutorialManager::isTutorialPlay) DTutorialManager::isSlowMotion = false;
     if (game.IsFreeUser()) game.HideGamePausedBox();
     EnterBattle();

@@ -20,7 +20,7 @@
 #include "ui/host/gui_manager.h"
 #include "ui/parts/my_tween.h"
 #include "ui/screens/map/control_map_helper.h"
-#include "ui/screens/mission/unused/challenge_mode_panel.h"
+#include "ui/screens/mission/unused/new_challenge_mode_component.h"
 
 namespace Orvale {
 

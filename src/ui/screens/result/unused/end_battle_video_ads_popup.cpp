@@ -19,16 +19,21 @@ void EndBattleVideoAdsPopup::ShowWinVideoAdsPopup(int factor, MissionType crtTyp
     title->SetText(engine::ToUpper(DUtil::ParseString(5643, factor)));
     if (factor >= 2 && factor <= 4) lbtextbutton->SetText(kCheers[factor - 2]);
     des->SetText(GetTextDes(factor));
-    btnWatchAd->SetInteractable(isInteractable || crtType != MissionType::Frankenstein);
+    SetInteractable(*btnWatchAd, isInteractable || crtType != MissionType::Frankenstein);
 }
 
 void EndBattleVideoAdsPopup::ShowLostVideoAdsPopup(int numofgold, int numofcash) {
     Object().SetActive(true);
     grouplose->SetActive(true);
     groupwin->SetActive(false);
-    lbgold->SetText(numofgold);
-    lbgold->SetActive(numofgold != 0);
-    lbcash->SetText(numofcash);
+    const auto showCell = [](engine::Label& label, int amount, bool isShown, float x) {
+        engine::SceneObject& cell = *label.Object().Parent();
+        label.SetText(amount);
+        cell.SetActive(isShown);
+        cell.SetLocalPosition({x, cell.LocalPosition().y, 0});
+    };
+    showCell(*lbgold, numofgold, numofgold != 0, -25);
+    showCell(*lbcash, numofcash, true, numofgold != 0 ? 75 : 25);
     lbtextbutton->SetText("YEAH!");
     des->SetTextId(5640);
     title->SetText(engine::ToUpper(DUtil::GetString("Bonus", false) + "!"));

@@ -14,6 +14,9 @@ public:
     void ShowWinVideoAdsPopup(int factor, MissionType crtType, bool isInteractable);
     void ShowLostVideoAdsPopup(int numofgold, int numofcash);
     static std::string GetTextDes(int factor);
+    static void SetInteractable(engine::Button& button, bool isInteractable) {
+        button.SetInteractable(isInteractable);
+    }
     void OnCloseClick() { Object().SetActive(false); }
     void OnWatchVideoClick();
 

@@ -5,7 +5,7 @@
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "ui/host/gui_manager.h"
-#include "ui/screens/mission/unused/challenge_mode_panel.h"
+#include "ui/screens/mission/unused/challenge_hint_panel.h"
 
 namespace Orvale {
 

@@ -1,0 +1,7 @@
+#include "effects/beams/sound_breaker_effect.h"
+
+namespace Orvale {
+
+DESCRIBE(SoundBreakerEffect)
+
+}  // namespace Orvale

@@ -1,0 +1,7 @@
+#include "skills/strikes/flame_damage.h"
+
+namespace Orvale {
+
+DESCRIBE(FlameDamage)
+
+}  // namespace Orvale

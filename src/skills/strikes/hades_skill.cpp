@@ -1,0 +1,7 @@
+#include "skills/strikes/hades_skill.h"
+
+namespace Orvale {
+
+DESCRIBE(HadesSkill)
+
+}  // namespace Orvale

@@ -1,0 +1,7 @@
+#include "skills/strikes/rocket_launcher_bullet.h"
+
+namespace Orvale {
+
+DESCRIBE(RocketLauncherBullet)
+
+}  // namespace Orvale

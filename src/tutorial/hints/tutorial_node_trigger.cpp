@@ -1,0 +1,47 @@
+#include "tutorial/hints/tutorial_node_trigger.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/screens/config_tutorial.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+
+namespace Orvale {
+
+DESCRIBE(TutorialNodeTrigger)
+
+bool TutorialNodeTrigger::WasEverShown() const {
+    return std::ranges::count(DSystem::instance()->userData->TutorialNodeTriggered, idControl) > 0;
+}
+
+void TutorialNodeTrigger::OnSceneStart() {
+    if (!isShowing && WasEverShown()) return Destroy();
+    if (!(*nodes)[idControl]) (*nodes)[idControl] = this;
+}
+
+void TutorialNodeTrigger::ShowMe() {
+    FindRowIn(*ConfigManager::instance()->configTutorial());
+    if (!HasRow()) return;
+    if (!WasEverShown()) DSystem::instance()->userData->TutorialNodeTriggered.push_back(idControl);
+    ShowOverlay(DecoratedStyle());
+    ShowDone();
+}
+
+void TutorialNodeTrigger::SetIsTutorialPlay(bool plays) {
+    HintNode::SetIsTutorialPlay(plays);
+    isShow = plays;
+}
+
+// Its own show can still be ended after a touch on another one has freed the camera.
+void TutorialNodeTrigger::OnClick() {
+    if (*isShow || isShowing) EndShow();
+}
+
+void TutorialNodeTrigger::EndShow() {
+    SetIsTutorialPlay(false);
+    GiveAllBack();
+    Destroy();
+}
+
+}  // namespace Orvale

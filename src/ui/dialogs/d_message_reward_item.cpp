@@ -1,0 +1,74 @@
+#include "ui/dialogs/d_message_reward_item.h"
+
+#include "config/config_manager.h"
+#include "config/tables/cards/config_box_detail.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/game_ids.h"
+#include "game/helpers/game_text.h"
+#include "guns/gun_skin_manager.h"
+#include "meta/cards/card_system_controller.h"
+#include "ui/gui_manager.h"
+#include "ui/resource_string_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(DMessageRewardItem, txtRewardName, txtAmount, imgIcon, Converter)
+
+void DMessageRewardItem::SetReward(GiftRewardType rewardType, int amount, int value,
+                                   const std::string& strValue) {
+    using enum GiftRewardType;
+    constexpr float kCellScale = 1.5f;  // the widths are those of a screen of 1280 x 720
+    const GUIManager& screens = *GUIManager::instance();
+    const auto show = [this](const std::string& name, const engine::Ref<engine::Picture>& icon) {
+        txtRewardName->SetText(engine::ToUpper(name));
+        imgIcon->SetPicture(icon);
+    };
+    const bool isWide = rewardType == GunSkin || rewardType == Card;
+    Object().Get<engine::Box>()->SetWidth(kCellScale * (isWide ? SKIN_CELL_WIDTH : NORMAL_CELL_WIDTH));
+    Converter->SetActive(false);
+    txtAmount->SetText(rewardType == GunSkin || rewardType == Sku ? std::string()
+                                                                  : engine::Format("{0:N0}", amount));
+    switch (rewardType) {
+        case GameMoney:
+            return show(DUtil::GetString(5172), screens.GetSpriteBase("Icon_Money0"));
+        case PayMoney:
+            return show(DUtil::GetString(8431), screens.GetSpriteBase("Icon_Gold0"));
+        case SpecialSpaceGameMoney: {
+            const auto ofEvent = screens.GetSpriteRGBAForceSpecialSpace("Icon_Money3");
+            return show(DUtil::GetString(5172), ofEvent ? ofEvent : screens.GetSpriteBase("Icon_Money3"));
+        }
+        case GunSkin:
+            return ShowGunOrSkin(strValue, value);
+        case Card:
+            return show(DUtil::GetString(102233),
+                        CardSystemController::GetSpriteRGBA(DUtil::GetCardInfoImage(CardRarity{value})));
+        case GiftRewardType::Box:
+            if (const auto* box = ConfigManager::instance()->configBoxDetail()->GetRecordById(value))
+                show(ResourceStringController::GetLocalizedString(box->boxName, ""),
+                     CardSystemController::GetSpriteRGBA(box->boxImage));
+            return;
+        case Sku:
+            return show(DUtil::GetString(102229), screens.GetSpriteRGBA("bag_cash_gold"));
+        case RaidbossTicket:
+            return show(DUtil::GetString(100129), screens.GetSpriteBase("ticket_raidBoss"));
+        case HijackTicket:
+            return show(DUtil::GetString(100129), screens.GetSpriteBase("ticket_hijack"));
+        case None:
+            return;
+    }
+}
+
+void DMessageRewardItem::ShowGunOrSkin(const std::string& picName, int skin) {
+    const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByName(picName);
+    if (!gun) return;
+    const int skinName = ConfigManager::instance()->configItemSkin()->GetSkinNameResourceId(picName, skin);
+    txtRewardName->SetText(engine::ToUpper(DUtil::GetString(skinName > 0 ? skinName : gun->idName)));
+    GUIManager::instance()->LoadSpriteGunOrSkin(*imgIcon, GunSkinManager::LookName(picName, skin));
+    const DSystem& game = *DSystem::instance();
+    Converter->SetActive(skin < 1 ? game.CheckHaveGun(gun->idItem) : game.isOwnedGunSkin(picName, skin));
+}
+
+}  // namespace Orvale

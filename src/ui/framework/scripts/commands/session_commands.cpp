@@ -1,0 +1,57 @@
+#include "ui/framework/scripts/commands/session_commands.h"
+
+#include <algorithm>
+
+#include "engine/core/log.h"
+#include "ui/framework/ui_system.h"
+#include "ui/framework/user_context.h"
+
+namespace PimLibs::UI::Action {
+
+bool CmdReadSession::Execute() {
+    const std::string& name = Input("sessionName");
+    if (name.empty()) return true;
+    return Return(CastText(TextOfValue(UISystem::GetSession().GetSession(name)), Input("castType")));
+}
+
+bool CmdWriteSession::Execute() {
+    const std::string name = Decoded("sessionName"), value = Decoded("sessionValue"),
+                      type = Input("valueType");
+    if (!name.empty() && !value.empty() && !type.empty())
+        UISystem::GetSession().SetSession(name, CastText(value, type));
+    return true;
+}
+
+bool CmdWriteSessionValue::Execute() {
+    if (const ScriptValue value = proc->GetVariable(Decoded("sessionValue")); value.has_value())
+        UISystem::GetSession().SetSession(Decoded("sessionName"), value);
+    return true;
+}
+
+bool CmdHaveSession::Execute() { return Return(UISystem::GetSession().HaveSession(Decoded("sessionName"))); }
+
+bool CmdClearSession::Execute() {
+    UISystem::GetSession().ClearSession(Decoded("sessionName"));
+    return true;
+}
+
+bool CmdReadUserContext::Execute() {
+    const std::string &name = Input("contextName"), &type = Input("castType");
+    if (name.empty()) return true;
+    const auto text = UserContext::Instance().Text(name);
+    const bool hasValue = text || type == "Number" || type == "Boolean";
+    return Return(hasValue ? CastText(text.value_or(""), type) : ScriptValue());
+}
+
+bool CmdSaveTutorial::Execute() {
+    const std::string key = Decoded("Key"), step = Decoded("Step");
+    engine::Value& property = UserContext::Instance().GetOrCreate(key);
+    if (property.IsNull()) property = engine::Value::List();
+    engine::Value::List& steps = property.AsList();
+    if (std::ranges::count(steps, step, &engine::Value::AsText)) return true;
+    steps.emplace_back(step);
+    engine::log::Info(key + " [ " + step + " ] ");
+    return true;
+}
+
+}  // namespace PimLibs::UI::Action

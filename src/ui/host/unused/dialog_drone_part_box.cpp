@@ -1,0 +1,8 @@
+#include "ui/host/unused/dialog_drone_part_box.h"
+
+namespace Orvale {
+
+DESCRIBE(DialogDronePartBox)
+DESCRIBE(DialogDronePartBoxController)
+
+}  // namespace Orvale

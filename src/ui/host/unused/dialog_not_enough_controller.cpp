@@ -1,0 +1,7 @@
+#include "ui/host/unused/dialog_not_enough_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(DialogNotEnoughController)
+
+}  // namespace Orvale

@@ -1,0 +1,39 @@
+#include "ui/host/unused/dialog_raidboss_condition.h"
+
+#include "shop/server_config_manager.h"
+#include "ui/host/unused/older_dialogs.h"
+#include "ui/screens/settings/option_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(DialogRaidbossCondition, noInternetPanel, noLoginPanel, BtnLogin)
+DESCRIBE(DialogRaidbossConditionController)
+
+void DialogRaidbossCondition::ShowMe(GuiController::Params) {
+    const bool isOnline = ServerConfigManager::instance()->HaveServerTime;
+    Object().SetLocalPosition({});
+    Object().SetActive(true);
+    noLoginPanel->SetActive(isOnline);
+    noInternetPanel->SetActive(!isOnline);
+}
+
+void DialogRaidbossCondition::BtnLogin() {
+    OptionController::StartOptionSignGGBehavior(false, {}, {}, {}, {});
+}
+
+engine::Ref<engine::SceneObject> DialogRaidbossConditionController::Init() {
+    dialog = OlderDialogs::Make<DialogRaidbossCondition>(*this);
+    return GuiController::Init();
+}
+
+void DialogRaidbossConditionController::Show(Params params) {
+    dialog->ShowMe(params);
+    GuiController::Show(params);
+}
+
+void DialogRaidbossConditionController::Hide(Params params) {
+    dialog->HideMe();
+    GuiController::Hide(params);
+}
+
+}  // namespace Orvale

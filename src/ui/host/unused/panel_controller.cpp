@@ -1,0 +1,13 @@
+#include "ui/host/unused/panel_controller.h"
+#include "engine/scene/template.h"
+
+namespace Orvale {
+
+DESCRIBE(PanelController)
+
+engine::Ref<engine::SceneObject> PanelController::Init() {
+    guiObject = engine::Template::Named(PrefabPath + PrefabName)->Clone();
+    return GuiController::Init();
+}
+
+}  // namespace Orvale

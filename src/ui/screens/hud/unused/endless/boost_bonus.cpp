@@ -1,0 +1,7 @@
+#include "ui/screens/hud/unused/endless/boost_bonus.h"
+
+namespace Orvale {
+
+DESCRIBE(BoostBonus, lbWave, NumberLbl, NameLbl, IconSprt)
+
+}  // namespace Orvale

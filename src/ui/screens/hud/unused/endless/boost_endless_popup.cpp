@@ -1,0 +1,7 @@
+#include "ui/screens/hud/unused/endless/boost_endless_popup.h"
+
+namespace Orvale {
+
+DESCRIBE(BoostEndlessPopup)
+
+}  // namespace Orvale

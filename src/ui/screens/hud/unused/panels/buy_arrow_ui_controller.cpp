@@ -1,0 +1,7 @@
+#include "ui/screens/hud/unused/panels/buy_arrow_ui_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(BuyArrowUIController)
+
+}  // namespace Orvale

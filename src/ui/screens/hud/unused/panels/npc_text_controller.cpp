@@ -1,0 +1,7 @@
+#include "ui/screens/hud/unused/panels/npc_text_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(NPCTextController)
+
+}  // namespace Orvale

@@ -1,0 +1,7 @@
+#include "ui/screens/hud/unused/panels/pinch_zoom.h"
+
+namespace Orvale {
+
+DESCRIBE(PinchZoom)
+
+}  // namespace Orvale

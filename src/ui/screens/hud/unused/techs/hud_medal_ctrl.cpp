@@ -1,0 +1,7 @@
+#include "ui/screens/hud/unused/techs/hud_medal_ctrl.h"
+
+namespace Orvale {
+
+DESCRIBE(HUDMedalCtrl, _medalLiteTemplate, _medalRoot)
+
+}  // namespace Orvale

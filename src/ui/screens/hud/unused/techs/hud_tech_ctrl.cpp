@@ -1,0 +1,7 @@
+#include "ui/screens/hud/unused/techs/hud_tech_ctrl.h"
+
+namespace Orvale {
+
+DESCRIBE(HUDTechCtrl, _techLiteTemplate, _techRoot)
+
+}  // namespace Orvale

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/template.h"
+#include "ui/actions/action_event.h"
+#include "ui/screens/hud/unused/techs/in_game_hud_item.h"
+
+namespace Orvale {
+
+DESCRIBED_ENUM(TechHudAction, int, ActiveTechEffect, DisableTechEffect, FlashTechEffect)
+
+using TechHudActionEvent = ActionEvent<TechHudAction>;
+
+// The holder of badges for tech modules. It makes none, and never shows again once it is hidden.
+class HUDTechCtrl : public InGameHUDItem {
+    DESCRIBED(InGameHUDItem)
+    void Show() override {}
+
+    engine::TemplateRef _techLiteTemplate;
+    engine::Ref<engine::SceneObject> _techRoot;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,95 @@
+#include "tests/gear/switched_off_data.h"
+
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "meta/achievements/unused/achievement_view.h"
+#include "meta/level_up/unused/level_up_view.h"
+#include "meta/level_up/unused/rank_item_ctrl.h"
+#include "meta/medals/medal_system_helper.h"
+#include "meta/medals/unused/feat_item_ctrl.h"
+#include "meta/medals/unused/legacy_collection_quest_ctrl.h"
+#include "meta/medals/unused/legacy_collection_tab_ctrl.h"
+#include "meta/medals/unused/medal_detail_crtl.h"
+#include "meta/medals/unused/medal_info_help_ctrl.h"
+#include "meta/medals/unused/medal_item_ctrl.h"
+#include "meta/medals/unused/medal_system_coming_soon_ctrl.h"
+#include "meta/medals/unused/medal_system_view.h"
+#include "meta/medals/unused/popup_feat_quest.h"
+#include "meta/medals/unused/popup_legacy_collection.h"
+#include "meta/medals/unused/star_display_ctrl.h"
+#include "meta/spinner/unused/supply_depot_view.h"
+#include "meta/spinner/unused/world_timing_gift.h"
+#include "ui/gui_manager.h"
+#include "ui/host/unused/dialog_error.h"
+#include "ui/host/unused/new_feature_popup.h"
+#include "ui/screens/result/unused/rank_icon_control.h"
+#include "ui/ui_state.h"
+#include "ui/unused/mail_box_item_reward.h"
+
+namespace Orvale::test {
+
+SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
+    using std::type_identity;
+    const auto with = [&]<class T>(type_identity<T>, std::string words, auto fill) {
+        const auto found = screen.Get<T>();
+        if (!found) return;
+        fill(*found);
+        if (!words.empty()) expected.push_back(std::move(words));
+    };
+    const auto asItIs = [](auto&) {};
+    medal.name = "Marksman";
+    medal.buff = MedalBuff::HEALTH;
+    feat.counter = 5;
+    group.nameId = 1007;
+
+    with(type_identity<NewFeaturePopup>(), "Trial missions",
+         [](auto& it) { it.Show(NewFeaturePopup::NewFeature::EventTrialMission); });
+    with(type_identity<DialogError>(), "Try again", [](auto& it) {
+        it.ShowMe(std::vector<engine::Value>{"Error", "Try again"});
+    });
+    with(type_identity<MailBoxItemReward>(), "250", [](auto& it) { it.SetReward("cash", 250); });
+
+    with(type_identity<MedalSystemView>(), "Marksman", [&](auto& it) { it.SetMedals({&medal}), it.Show(); });
+    with(type_identity<MedalItemCtrl>(), "HEALTH",
+         [&](auto& it) { it.Init(medal, 0), it.Refresh(0, 5, true); });
+    with(type_identity<MedalDetailCrtl>(), "Marksman", [&](auto& it) { it.ShowMedalInfo(medal); });
+    with(type_identity<MedalInfoHelpCtrl>(), "FIRE POWER", asItIs);
+    with(type_identity<MedalSystemComingSoonCtrl>(), "mission 50", asItIs);
+    with(type_identity<FeatItemCtrl>(), "Highlight", [&](auto& it) {
+        MedalSystemHelper::Instance()->SetFeatProgress(feat.id, 2);
+        it.ShowFeat(feat, "", false);
+    });
+    with(type_identity<PopupFeatQuest>(), "", [&](auto&) {
+        for (const auto& item : screen.GetAllBelow<FeatQuestItem>(true)) item->feat = &feat;
+    });
+    with(type_identity<PopupLegacyCollection>(), "Veterans", [](auto& it) {
+        GUIManager::UIState()->UpdatePopupLegacyCollection("Veterans", {1});
+        it.Show();
+    });
+    with(type_identity<LegacyCollectionQuestCtrl>(), "(5/5)", [](auto& it) { it.SetData(1, 5, 7, 0, 0); });
+    with(type_identity<LegacyCollectionTabCtrl>(), "Rifles",
+         [](auto& it) { it.Init(1, nullptr, "", "Rifles"); });
+    with(type_identity<StarDisplayCtrl>(), "10", [](auto& it) { it.Init(), it.RefreshAtLevel(0, 4); });
+
+    with(type_identity<AchievementTypeUI>(), "40%", [&](auto& it) { it.Init(group, 0.4f, true, true, {}); });
+    with(type_identity<AchievementView>(), "+3", [&](auto& it) {
+        it.containerList.emplace_back(nullptr, 3).transform = engine::SceneObject::Create("Slot", &screen);
+        it.UpdateListForPerformance(1, true);
+        it.UpdateProgressBar(0.5f);
+    });
+
+    with(type_identity<RankItemCtrl>(), "", [](auto& it) { it.ShowRank(200); });
+    with(type_identity<RankIconControl>(), "", [](auto& it) { it.InitIcon(3); });
+    with(type_identity<LevelUpView>(), "2000", [&](auto& it) {
+        GUIManager::UIState()->LevelData.PlayerLevel = DSystem::instance()->userData->level = 2;
+        it.Show();
+        seconds = 1.1f;
+    });
+
+    with(type_identity<SpinView>(), "Prize", [&](auto& it) { board.emplace(&it), it.Show(); });
+    with(type_identity<SupplyDepotView>(), "No video", asItIs);
+    with(type_identity<WorldTimingGift>(), "04:59",
+         [](auto& it) { it.Clean(), it.PlayTextTween(), it.SetText("04:59", engine::Colour::White()); });
+}
+
+}  // namespace Orvale::test

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "config/tables/progress/config_achievement_v2.h"
+#include "config/tables/progress/config_medal.h"
+#include "tests/support/mystery_board.h"
+
+namespace Orvale::test {
+
+// Fills the screens of the features that are switched off, and knows what they show then.
+struct SwitchedOffData {
+    explicit SwitchedOffData(engine::SceneObject& screen);
+
+    std::vector<std::string> expected;
+    float seconds = 0.1f;  // until they do
+
+private:
+    MedalRecord medal;
+    FeatRecord feat;
+    AchievementGroupV2Record group;
+    std::optional<MysteryBoard> board;
+};
+
+}  // namespace Orvale::test

@@ -1,0 +1,41 @@
+#include <gtest/gtest.h>
+
+#include "tests/support/on_map.h"
+#include "tests/support/real_game.h"
+#include "ui/unused/notifier/notifier_holder.h"
+
+namespace Orvale::test {
+namespace {
+
+struct PlaceNotifier : OnMap {};
+
+TEST_F(PlaceNotifier, ADotFollowsTheChecksOfItsPlaceAndAStoredValueComesFirst) {
+    const auto holder = Make<NotifierHolder>();
+    NotifierManager::CheckNoti(ENotifierPlace::GunTab, "AK47", "0");
+    EXPECT_FALSE(holder->IsShow);
+    NotifierManager::CheckNoti(ENotifierPlace::GunIcon, "AK47", "");
+    EXPECT_TRUE(holder->IsShow);
+    NotifierManager::EquipedItemsChange();
+    EXPECT_FALSE(holder->IsShow);
+
+    NotifierPlace before, after;
+    before.UpdateData("AK47", "1");
+    EXPECT_TRUE(after.InitDataIfNotExist("AK47", ""));
+    EXPECT_FALSE(after.InitDataIfNotExist("AK47", ""));
+    EXPECT_FALSE(after.IfShowNoti());
+    EXPECT_EQ(after._itemsData[0].pref, "noti|pref|GunIcon|AK47");
+}
+
+TEST_F(PlaceNotifier, KeysNameTheGunAndItsSkin) {
+    const auto holder = Make<NotifierHolder>();
+    holder->SetNameSkin("AK47", -1);
+    EXPECT_EQ(holder->_multiPlaceName, "AK4710=0");
+    holder->IsInvi = true;
+    holder->_notifierPlace = ENotifierPlace::GunUpgrade;
+    NotifierManager::CheckUpgradeStatus();
+    EXPECT_TRUE(holder->IsShow && !holder->_notiGo->IsActiveSelf());
+    EXPECT_FALSE(NotifierManager::GetNOTOwnSkin().empty());
+}
+
+}  // namespace
+}  // namespace Orvale::test

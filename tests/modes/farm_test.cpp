@@ -85,7 +85,7 @@ TEST(Farm, ALateAdGivesOneFreePlayAndStartsNothing) {
     ModesGame game;
     game.Farm().CheatAddLimitPerDay(-1, false);
     game.OpenFarm();
-    game.Play("call FarmCard.OnStartClickByAds\ncall FarmCard.OnStartClickByAds");
+    game.Play("set Ads.seconds 5\ncall FarmCard.OnStartClickByAds\ncall FarmCard.OnStartClickByAds");
     GUIManager::instance()->BackHandle(ViewLayerType::Main);
     game.Run(20);
     EXPECT_EQ(game.Player().gameCurState, GameState::GAME_STATE_MAP);

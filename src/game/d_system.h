@@ -118,7 +118,9 @@ public:
     static void CheckSystemInfo();
     static std::string LoadVersion();
     std::string Get3rdId() const;
-    std::string GetUserId() const;              // for servers and support
+    std::string GetUserId() const;  // for servers and support
+    void AskUserToSaveDataToCloud(const Action& yes, const Action& no);
+    void QuickSaveGameOnCloud(const std::function<void(bool)>& onEnd);
     void QuickRemindUserSyncData(Action then);  // there is no copy in the cloud yet
     static inline engine::PerRun<std::vector<ModelLOD>> supportedLODs{{ModelLOD::Hi}};
     static constexpr ModelLOD defaultLODs[] = {ModelLOD::Hi};

@@ -9,6 +9,13 @@ namespace Orvale {
 
 std::string DSystem::GetUserId() const { return userData->ggid.empty() ? userData->udid : userData->ggid; }
 
+// There is no cloud yet: nothing to ask, and nothing arrives.
+void DSystem::AskUserToSaveDataToCloud(const Action&, const Action& no) { no(); }
+
+void DSystem::QuickSaveGameOnCloud(const std::function<void(bool)>& onEnd) {
+    if (onEnd) onEnd(false);
+}
+
 void DSystem::QuickRemindUserSyncData(Action then) {
     GPGSManager::instance()->SignIn([this, then](bool succeeded) {
         if (succeeded || curSceneID == SceneID::Map)

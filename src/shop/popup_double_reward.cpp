@@ -1,11 +1,9 @@
 #include "shop/popup_double_reward.h"
 
 #include "effects/sound_manager.h"
-#include "engine/core/per_run.h"
-#include "game/d_system.h"
+#include "shop/bank/shop_bank_view.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_controller.h"
-#include "ui/screens/wrappers/screens.h"
 
 namespace Orvale {
 
@@ -14,7 +12,6 @@ DESCRIBE(PopupDoubleReward, overlay, OnGetNowClick, OnCloseClick)
 namespace {
 
 constexpr float kDoubleRewardZoomSeconds = 0.25f;
-engine::PerRun<bool> wasDoubleRewardClosed;
 
 void LeaveDoubleReward() {
     PopupController::Instance()->Pop(0);
@@ -26,8 +23,8 @@ void LeaveDoubleReward() {
 void PopupDoubleReward::OnEnable() {
     Instance = this;
     isLeaving = false;
-    overlay->SetLocalScale(*wasDoubleRewardClosed ? engine::Vec3::One() : engine::Vec3{});
-    if (!*wasDoubleRewardClosed)
+    overlay->SetLocalScale(*Zoom ? engine::Vec3{} : engine::Vec3::One());
+    if (*Zoom)
         engine::Tween::Scale(*overlay, engine::Vec3::One(), kDoubleRewardZoomSeconds)
             .Ease(engine::Ease::OutBack);
 }
@@ -36,14 +33,13 @@ void PopupDoubleReward::OnGetNowClick() {
     if (std::exchange(isLeaving, true)) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
     LeaveDoubleReward();
-    DSystem::instance()->select_ShopBankType = ShopBankCategoryType::CASH;
-    GUIManager::instance()->ShowView<Screen_ShopBankView>();
+    ShopBankView::Open(ShopBankCategoryType::CASH);
 }
 
 void PopupDoubleReward::OnCloseClick() {
     if (std::exchange(isLeaving, true)) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
-    if (std::exchange(*wasDoubleRewardClosed, true)) return LeaveDoubleReward();
+    if (!std::exchange(*Zoom, false)) return LeaveDoubleReward();
     engine::Tween::Scale(*overlay, {}, kDoubleRewardZoomSeconds).OnEnd(LeaveDoubleReward);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/per_run.h"
 #include "ui/view.h"
 
 namespace Orvale {
@@ -9,6 +10,7 @@ class PopupDoubleReward : public View {
     DESCRIBED(View)
 public:
     static inline engine::Ref<PopupDoubleReward> Instance;
+    static inline engine::PerRun<bool> Zoom{true};
 
 private:
     void OnEnable() override;

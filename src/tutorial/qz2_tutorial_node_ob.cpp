@@ -12,6 +12,7 @@ namespace Orvale {
 using engine::Rect;
 using engine::Tween;
 using engine::Vec2;
+using RectTransformExtensions::WayInto;
 
 DESCRIBE(QZ2TutorialNodeOB, AllGO, Mask, Colliders, Border, RectHand, Hand, BGTip, Tip, BGSubTip, SubTip,
          img_BlackMask, highlight)
@@ -31,12 +32,6 @@ Vec2 SideOf(RectTransformExtensions::AnchorPresets anchor) {
 }
 
 Vec2 AtLeast(Vec2 size, Vec2 least) { return {std::max(size.x, least.x), std::max(size.y, least.y)}; }
-
-// How far a box has to move to lie within another.
-Vec2 WayInto(const Rect& box, const Rect& room) {
-    return {std::max(room.x - box.x, 0.0f) + std::min(room.Right() - box.Right(), 0.0f),
-            std::max(room.y - box.y, 0.0f) + std::min(room.Top() - box.Top(), 0.0f)};
-}
 
 }  // namespace
 

@@ -17,6 +17,7 @@ void QZ2TutorialViewNew::ShowNode(engine::Ref<QZ2TutorialNode> node, const QZ2Tu
     currentNode = node;
     useCount = 0;
     nodeShowing = true;
+    Show();
     tutorialNodeUI->Object().SetActive(true);
     tutorialNodeUI->Surround(*node, look);
 }

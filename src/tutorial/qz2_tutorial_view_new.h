@@ -19,6 +19,8 @@ class QZ2TutorialViewNew : public engine::Component {
 public:
     static engine::Ref<QZ2TutorialViewNew> Make(std::string name);  // it stays until it is destroyed
 
+    void Show() { Object().SetActive(true); }
+    void Hide() { Object().SetActive(false); }  // with its spotlight
     void ShowNode(engine::Ref<QZ2TutorialNode> node, const QZ2TutorialNodeOB::Look& look = {});
     void HideNode();
     bool IsShowing() const { return tutorialNodeUI && tutorialNodeUI->IsActive(); }

@@ -94,8 +94,10 @@ void DMessageBox::Show(DMessageType type, std::string_view title, std::string_vi
           showCloseBtn});
 }
 
-void DMessageBox::ShowNotice(std::string_view title, std::string_view caption) {
-    Show(DMessageType::OKBtnOnly, title, caption, [this] { Hide(); });
+void DMessageBox::ShowNotice(std::string_view title, std::string_view caption, bool showCloseBtn) {
+    Show(
+        DMessageType::OKBtnOnly, title, caption, [this] { Hide(); }, {}, engine::Align::Centre, false,
+        showCloseBtn);
 }
 
 void DMessageBox::Ask(std::string_view title, std::string_view caption, Action yesAction, Action noAction) {

@@ -44,7 +44,8 @@ public:
               bool showCloseBtn = false);
     void Show(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,
               Action noAction, Action triAction, engine::Align textAnchor, bool showItem, bool showCloseBtn);
-    void ShowNotice(std::string_view title, std::string_view caption);  // OK only, which hides it
+    void ShowNotice(std::string_view title, std::string_view caption,
+                    bool showCloseBtn = false);  // OK only, which hides it
     // A question; either answer hides it first.
     void Ask(std::string_view title, std::string_view caption, Action yesAction, Action noAction = {});
     void ShowCustom(DMessageType type, std::string_view title, std::string_view caption, Action yesAction,

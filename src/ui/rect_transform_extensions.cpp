@@ -1,5 +1,7 @@
 #include "ui/rect_transform_extensions.h"
 
+#include <algorithm>
+
 namespace Orvale::RectTransformExtensions {
 
 namespace {
@@ -25,6 +27,11 @@ void SetPivot(engine::Box& box, PivotPresets preset) {
 void SetRect(engine::Box& box, float x, float y, float width, float height) {
     box.SetOffset({x, y});
     box.SetSize({width, height});
+}
+
+engine::Vec2 WayInto(const engine::Rect& box, const engine::Rect& room) {
+    return {std::max(room.x - box.x, 0.0f) + std::min(room.Right() - box.Right(), 0.0f),
+            std::max(room.y - box.y, 0.0f) + std::min(room.Top() - box.Top(), 0.0f)};
 }
 
 }  // namespace Orvale::RectTransformExtensions

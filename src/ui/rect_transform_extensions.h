@@ -15,5 +15,7 @@ void SetAnchor(engine::Box& box, AnchorPresets preset, int offsetX = 0,
                int offsetY = 0);  // BottomStretch only moves it
 void SetPivot(engine::Box& box, PivotPresets preset);
 void SetRect(engine::Box& box, float x, float y, float width, float height);
+engine::Vec2 WayInto(const engine::Rect& box,
+                     const engine::Rect& room);  // how far it has to move to lie within
 
 }  // namespace Orvale::RectTransformExtensions

@@ -18,6 +18,7 @@
 namespace Orvale {
 
 class ConfigDailyBonus;
+struct DailyBonusConfig;
 struct ItemConfig;
 
 // ---- What is prepared for each screen. The screens know these as their `Data`.
@@ -220,6 +221,10 @@ public:
     void UpdateIncreasePowerData(const std::string& message, double powerPlayer, double powerRequire) {
         PopupIncreasePowerData = {message, powerPlayer, powerRequire};
     }
+
+    struct {
+        const DailyBonusConfig* Reward = nullptr;
+    } PopupConfirmReceiveGiftData;
 
     struct {
         std::string title;

@@ -1,9 +1,13 @@
 #include "config/config_manager.h"
 #include "config/tables/cards/config_card.h"
 #include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "meta/afk/afk_rewards.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/spinner/lucky_spinner_manager.h"
+#include "shop/server_config_manager.h"
 #include "tests/claims/claims.h"
 
 namespace Orvale::test {
@@ -29,6 +33,22 @@ std::string CardsAndStocks() {
                           Spins::RemainFreeSpin(), Spins::RemainSpinTicket(), Spins::AdsSpins.Left());
 }
 
+Claim TimeAwayRow(std::string name, int minutes) {
+    const auto beAway = [minutes] {
+        OwnEveryCard();
+        DSystem::instance()->userData->SetAFKStartTime(ServerConfigManager::instance()->lServerTime() -
+                                                       minutes * engine::TimeSpan::kMinute);
+    };
+    return {
+        .name = name,
+        .setUp = beAway,
+        .reach = "call AFKIcon.Show\nwait 1 seconds\ntap AFKReward",
+        .button = "_btnClaim",
+        .holdings =
+            [] { return CardsAndStocks() + (AFKRewards::GetCurrentRewards().empty() ? "" : ", piled up"); },
+        .entries = R"({"first_time_open_card_system": 0})"};
+}
+
 std::vector<Claim> CardClaims() {
     const auto row = [](std::string name, std::string reach, std::string button, float seconds,
                         std::string entries) {
@@ -47,6 +67,8 @@ std::vector<Claim> CardClaims() {
     };
     const std::string spinner = "tap TimingGiftIcon", cards = "tap CardSystemIcon";
     return {
+        TimeAwayRow("CashForTimeAway", 101),
+        TimeAwayRow("CardsAndABoxForTimeAway", 781),
         box("FreeBox", 1, 0.5f),
         box("SixthFreeBox", 1, 0.5f, R"(, "player_total_free_box_open": 5)"),
         box("AdBox", 1, 6, R"(, "player_current_free_open": 0, "first_time_unlock_gacha_card_box": 0)"),

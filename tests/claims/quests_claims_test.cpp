@@ -4,19 +4,10 @@
 #include "meta/daily_bonus/daily_bonus_manager.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "tests/claims/claims.h"
+#include "tests/support/quests.h"
 
 namespace Orvale::test {
 namespace {
-
-// Finishes the first `count` quests of a new list.
-void FinishQuests(int count) {
-    DSystem& game = *DSystem::instance();
-    game.dailyQuestManager->Init(true);
-    for (int index = 0; index < count; ++index) {
-        const DailyQuestData quest = game.userData->dailyQuestData().at(index);
-        game.dailyQuestManager->Counter(quest.questType, quest.counterObjective);
-    }
-}
 
 std::string QuestMarks() {
     auto& user = *DSystem::instance()->userData;
@@ -42,11 +33,25 @@ Claim GiftRow(std::string name, std::string button, bool hasAd) {
             .entries = R"({"skip_daily_gift": 0})"};
 }
 
+// The gift is claimed; the quest screen's calendar offers it once more.
+Claim ReclaimRow() {
+    Claim claim = GiftRow("GiftOnceMore", "reclaim", true);
+    claim.setUp = [] {
+        const int today = DailyBonusManager::instance()->Today();
+        DailyBonusManager::BeginDay(today);
+        DailyBonusManager::Claim(today, false);
+    };
+    claim.reach = "tap QuestIcon\nwait 1 seconds\ntap tabCalendar";
+    claim.entries = "{}";
+    return claim;
+}
+
 std::vector<Claim> QuestClaims() {
-    const auto row = [](std::string name, int finished, std::string button) {
-        const bool hasAd = name.starts_with("Doubled");
+    const auto row = [](
+                         std::string name, int finished, std::string button, void (*before)() = [] {}) {
+        const bool hasAd = name.starts_with("Doubled") || name.ends_with("OnceMore");
         return Claim{.name = name,
-                     .setUp = [finished] { FinishQuests(finished); },
+                     .setUp = [=] { BeginFirstQuestList(), FinishQuests(finished), before(); },
                      .reach = "tap QuestIcon\nwait 2 seconds",
                      .button = button,
                      .holdings = QuestMarks,
@@ -56,10 +61,13 @@ std::vector<Claim> QuestClaims() {
     return {
         row("Quest", 1, "btnClaim"),
         row("DoubledQuest", 1, "btnClaimX2"),
+        row("QuestOnceMore", 1, "btnClaimX2", [] { DailyQuests().Claim(0); }),
         row("BigReward", 8, "btnClaimAll"),
         row("DoubledBigReward", 8, "btnClaimAllX2"),
+        row("BigRewardOnceMore", 8, "btnReclaim", [] { DailyQuests().ClaimBigReward(); }),
         GiftRow("Gift", "btnClaimGift", false),
         GiftRow("DoubledGift", "lb_x2Value", true),
+        ReclaimRow(),
     };
 }
 

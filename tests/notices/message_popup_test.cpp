@@ -101,6 +101,15 @@ TEST_F(PostedMessage, ShowsAnItemFreeGoldAndRewards) {
     game.Play("tap btnTri");
     EXPECT_EQ(thirds, 1);
 
+    popup->ShowFreeGold(
+        DMessageType::Question, "", "", {}, {}, [&] { ++thirds; }, true, "");
+    popup->OnBtnTri();
+    popup->ShowGDPR(DMessageType::GDPRQuestion, "", "", {}, {}, [&] { ++thirds; });
+    popup->OnBtnTri();
+    EXPECT_EQ(thirds, 3);
+    popup->SetupGetReward("", "NoSuchGlove", false, "glove");
+    game.Run(0.5f);
+
     popup->ShowCustom(DMessageType::Question, "", "", {}, {}, "Gladly", "Never");
     EXPECT_TRUE(Shows(popup->Object(), "Gladly") && !Shows(popup->Object(), "Grenade"));
     popup->ShowMultiRewards("", "Yours", {}, {}, "Take");

@@ -26,6 +26,18 @@ TEST_F(PlaceNotifier, ADotFollowsTheChecksOfItsPlaceAndAStoredValueComesFirst) {
     EXPECT_EQ(after._itemsData[0].pref, "noti|pref|GunIcon|AK47");
 }
 
+TEST_F(PlaceNotifier, APlaceShowsForTheUnseenItemsOfItsChildren) {
+    const auto manager = engine::SceneObject::Create("Notifier")->Add<NotifierManager>();
+    EXPECT_FALSE(manager->GetPlaceName(ENotifierPlace::GunIcon));
+    NotifierPlace& child = manager->NotifierPlaces.emplace_back()._childPlace.emplace_back();
+    child.UpdateData("AK4710", "");
+    const NotifierPlace& place = *manager->GetPlaceName(ENotifierPlace::GunIcon);
+    EXPECT_TRUE(place.IfShowNotiContain("AK47") && !place.IfShowNoti("AK47"));
+    EXPECT_EQ(manager->GetDataByName(ENotifierPlace::GunIcon, "AK4710").pref, "");
+    EXPECT_TRUE(child.RemoveExistData("AK4710"));
+    EXPECT_FALSE(place.IfShowNoti());
+}
+
 TEST_F(PlaceNotifier, KeysNameTheGunAndItsSkin) {
     const auto holder = Make<NotifierHolder>();
     holder->SetNameSkin("AK47", -1);

@@ -3,6 +3,7 @@
 
 #include "config/tables/guns/config_hand_skin.h"
 #include "core/event_manager.h"
+#include "engine/input/input.h"
 #include "game/d_system.h"
 #include "game/records/achievement_v2_item_data.h"
 #include "game/user_data.h"
@@ -125,6 +126,10 @@ TEST_F(SwitchedOff, TheGlovesGoRound) {
     EXPECT_EQ(view->curHandSkinRecord, &second);
     view->BtnNext_OnClick();
     EXPECT_EQ(view->curHandSkinRecord, &first);
+    engine::Input::Press(0, {1, 1});
+    game.Run(0.1f);
+    view->OnDrag({-5, 0});
+    EXPECT_EQ(view->curHandSkinRecord, &first) << "the finger is still down";
     view->CreateParticle(&first, view->Object());
 }
 

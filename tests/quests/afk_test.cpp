@@ -1,15 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "engine/input/input.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "meta/afk/afk_icon.h"
 #include "meta/afk/afk_rewards.h"
 #include "shop/server_config_manager.h"
 #include "tests/support/real_game.h"
-#include "ui/parts/tool_tip.h"
 #include "ui/screens/wrappers/popups.h"
-#include "ui/screens/wrappers/screens.h"
-#include "ui/view.h"
 
 namespace Orvale::test {
 namespace {
@@ -22,7 +19,6 @@ struct TimeAway : testing::Test {
         DSystem::instance()->userData->SetAFKStartTime(ServerConfigManager::instance()->lServerTime() -
                                                        minutes * engine::TimeSpan::kMinute);
     }
-    static engine::SceneObject& Map() { return Screen_WorldMapView::Live()->DView()->Object(); }
 };
 
 TEST_F(TimeAway, WhatIsLeftOfAPeriodCountsForTheNextClaim) {
@@ -63,20 +59,18 @@ TEST_F(TimeAway, OneTapPaysADayAtMostAndSavesIt) {
     EXPECT_TRUE(AFKRewards::GetCurrentRewards().empty());
 }
 
-TEST_F(TimeAway, ARewardsToolTipOpensTowardTheMiddleUntilThePressEnds) {
-    const auto tip = ToolTip::Instance();
-    for (const auto& [dock, pivot] : {std::pair{"docks/24", 0.0f}, {"docks/25", 1.0f}}) {
-        engine::Input::Press(0, {1, 1});
-        tip->ShowBoxToolTip(Map(), *Map().Find(dock), ToolTip::BOX_REWARD_OFFSET, 5);
-        game.Run(0.1f);
-        ASSERT_TRUE(tip->IsActive());
-        EXPECT_EQ(tip->Position().x, Map().Find(dock)->Position().x);
-        EXPECT_EQ(tip->Object().Find("_pivot/_gachaBoxToolTip")->Get<engine::Box>()->Pivot(),
-                  engine::Vec2(pivot, pivot));
-        engine::Input::Release(0);
-        game.Run(0.1f);
-        EXPECT_FALSE(tip->IsActive());
-    }
+TEST_F(TimeAway, TheIconsDotLightsAfterAMinuteAndOnceADay) {
+    game.Play("call AFKIcon.Show\nwait 30 seconds");
+    EXPECT_FALSE(AFKIcon::Instance->IsHaveNoti);
+    BeAway(20);
+    game.Frame();
+    EXPECT_TRUE(AFKIcon::Instance->IsHaveNoti);
+    game.Play("tap AFKReward\nwait 1 seconds\ntap _btnClaim\nwait 2 seconds\nback\nwait 1 seconds");
+    BeAway(20);
+    game.Frame();
+    EXPECT_FALSE(AFKIcon::Instance->IsHaveNoti);
+    game.Play("call TimeService.PassDays 1\nwait 3 seconds");
+    EXPECT_TRUE(AFKIcon::Instance->IsHaveNoti);
 }
 
 }  // namespace

@@ -8,7 +8,12 @@
 #include "meta/quests/daily_quest_manager.h"
 #include "tests/support/battles.h"
 #include "tests/support/guide.h"
+#include "tests/support/quests.h"
 #include "tests/support/real_game.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_controller.h"
+#include "ui/screens/map/control_map_view.h"
+#include "ui/screens/wrappers/popups.h"
 
 namespace Orvale::test {
 namespace {
@@ -19,61 +24,118 @@ constexpr auto kWaitForGift = "wait for btnClaimGift\nwait 1 seconds";
 std::int64_t CashAndGold() { return DSystem::instance()->gameMoney() + DSystem::instance()->payMoney(); }
 int TodaysGift() { return DailyBonusManager::GiftIndexOf(DailyBonusManager::instance()->Today()); }
 
-TEST(Days, EachDayPlayedBringsTheNextGiftAndNewQuests) {
-    RealGame game("mission11", kWithGifts);
+void PassHours(double hours) { engine::WallClock::Advance(engine::TimeSpan::FromSeconds(hours * 3600)); }
+
+void StartUpToGift(RealGame& game) {
     game.Play("wait for BtnPlay\ntap BtnPlay");
-    for (int played = 1; played <= 16; ++played) {
+    game.Play(kWaitForGift);
+}
+
+// Each of these begins on the map, and ends at a later day's gift.
+
+void ComeBackAfter(RealGame& game, int days) {
+    PassHours(24 * days);
+    game.Restart();
+    StartUpToGift(game);
+}
+
+void CrossMidnightOnTheMap(RealGame& game) {
+    const engine::TimeSpan shortlyBefore(engine::TimeSpan::kDay - 10 * engine::TimeSpan::kSecond);
+    engine::WallClock::Advance(shortlyBefore - engine::WallClock::Now().TimeOfDay());
+    game.Run(5);
+    EXPECT_FALSE(DailyBonusManager::instance()->HasBonus());
+    game.Play(kWaitForGift);
+}
+
+void CrossMidnightInABattle(RealGame& game) {
+    const int list = DailyQuests().ListNumber(), gift = TodaysGift();
+    game.StartBattle(3);
+    PassHours(24);
+    EXPECT_TRUE(FightWithBot(game).isWin);
+    EXPECT_EQ(DailyQuests().ListNumber(), list) << "the new day waits for the map";
+    EXPECT_EQ(TodaysGift(), gift);
+    LeaveResult(game);
+    game.Play(kWaitForGift);
+    EXPECT_EQ(DailyQuests().ListNumber(), list + 1);
+}
+
+TEST(Days, EachOfTwentyBringsTheNextGiftAndNewQuests) {
+    RealGame game("mission11", kWithGifts);
+    StartUpToGift(game);
+    for (int played = 1; played <= 20; ++played) {
         SCOPED_TRACE(played);
         game.Play(kWaitForGift);
         const int place = (played - 1) % DailyBonusManager::kDaysOfPage;  // the cycle is one page
         ASSERT_EQ(TodaysGift(), place + 1);
-        DailyQuestManager& quests = *DSystem::instance()->dailyQuestManager;
-        EXPECT_EQ(DSystem::instance()->userData->dailyQuestData().size(), 8u);
-        EXPECT_EQ(quests.CountFinishedQuest(), 0);
+        EXPECT_EQ(QuestsOfToday().size(), 8u);
+        EXPECT_EQ(DailyQuests().CountFinishedQuest(), 0);
 
         const std::int64_t before = CashAndGold();
         game.Play(
             "back\nwait 0.3 seconds\ntap btnClaimGift\nwait 0.7 seconds\ntap btnGiftOk\nwait 1 seconds");
-        const auto* gift = DailyBonusManager::PageOf(1).at(place);
-        EXPECT_EQ(CashAndGold() - before, gift->num);
+        EXPECT_EQ(CashAndGold() - before, DailyBonusManager::PageOf(1).at(place)->num);
+        FinishQuests(1);
 
-        quests.Counter(DailyQuestType::KillZombies, 1000);
-        const int daysAway = played % 5 == 0 ? 3 : 1;
-        engine::WallClock::Advance(engine::TimeSpan(daysAway * engine::TimeSpan::kDay));
+        if (played == 3)
+            CrossMidnightOnTheMap(game);
+        else if (played == 8)
+            CrossMidnightInABattle(game);
+        else if (played % 6 == 0)
+            ComeBackAfter(game, played / 6);
+        else
+            PassHours(played % 5 == 0 ? 72 : 24);
     }
 }
 
-TEST(Days, MidnightInABattleWaitsForTheMap) {
+TEST(Days, AGiftThatIsShownButNotClaimedBeginsItsDayOnceAndIsThenMissed) {
     RealGame game("mission11", kWithGifts);
-    game.Play("wait for BtnPlay\ntap BtnPlay");
-    game.Play(kWaitForGift);
+    StartUpToGift(game);
     ASSERT_TRUE(ClaimDailyGift(game));
-    DailyQuestManager& quests = *DSystem::instance()->dailyQuestManager;
-    const int list = quests.ListNumber();
+    ComeBackAfter(game, 4);
+    FinishQuests(1);
+    for (const int days : {0, 0, 2}) {
+        ComeBackAfter(game, days);
+        EXPECT_EQ(TodaysGift(), 2);
+        EXPECT_EQ(DailyQuests().CountFinishedQuest(), days == 0 ? 1 : 0);
+        EXPECT_FALSE(DailyBonusManager::CanReclaim(DailyBonusManager::instance()->Today()));
+    }
+}
 
-    game.StartBattle(3);
-    engine::WallClock::Advance(engine::TimeSpan::FromSeconds(12 * 3600));  // from noon
-    ASSERT_TRUE(FightWithBot(game).isWin);
-    EXPECT_EQ(quests.ListNumber(), list);
-    EXPECT_EQ(TodaysGift(), 1);
-
-    LeaveResult(game);
+TEST(Days, AServerThatAnswersAfterTheMapStillBringsTheGift) {
+    RealGame game("mission11", kWithGifts);
+    game.Play("set TimeService.delay 40\nwait for BtnPlay\ntap BtnPlay\nwait for QuestIcon");
+    EXPECT_FALSE(DailyBonusManager::instance()->HasBonus());
     game.Play(kWaitForGift);
-    EXPECT_EQ(TodaysGift(), 2);
-    EXPECT_EQ(quests.ListNumber(), list + 1);
-    const std::int64_t before = CashAndGold();
-    ASSERT_TRUE(ClaimDailyGift(game));
-    EXPECT_EQ(CashAndGold() - before, DailyBonusManager::PageOf(1).at(1)->num);
+    EXPECT_TRUE(ClaimDailyGift(game));
+}
+
+TEST(Days, EveryWayOutOfThePopupFreesTheQueue) {
+    RealGame game("mission11", kWithGifts);
+    StartUpToGift(game);
+    game.Play("tap btnClaimGift\nwait 1 seconds\nback\nwait 2 seconds");
+    EXPECT_FALSE(ControlMapView::PushDailyBonus());
+
+    for (const engine::DateTime date : {DailyBonusManager::instance()->realDateTime, engine::DateTime()}) {
+        PopupController::Instance()->Push(
+            [date](const ViewParams&) {
+                DailyBonusManager::instance()->realDateTime = date;
+                GUIManager::instance()->ShowView<Popup_DailyLoginView>();
+            },
+            PopupController::POPUP_NAME::DAILYREWARD);
+        ASSERT_TRUE(ControlMapView::PushDailyBonus());
+        game.Run(3);
+        EXPECT_FALSE(ControlMapView::PushDailyBonus());
+        EXPECT_FALSE(GUIManager::instance()->IsCurrentView<Popup_DailyLoginView>());
+    }
 }
 
 TEST(Days, AClockSetBackWithinTheDayBringsNothingNew) {
     RealGame game("mission11", kWithGifts);
-    game.Play("wait for BtnPlay\ntap BtnPlay");
-    game.Play(kWaitForGift);
+    StartUpToGift(game);
     ASSERT_TRUE(ClaimDailyGift(game));
     DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::KillZombies, 1000);
 
-    engine::WallClock::Advance(engine::TimeSpan::FromSeconds(-2 * 3600));
+    PassHours(-2);
     for (const bool restarts : {false, true}) {
         if (restarts) game.Restart();
         game.GoToMap();
@@ -86,8 +148,7 @@ TEST(Days, AClockSetBackWithinTheDayBringsNothingNew) {
 
 TEST(Days, AKillLeavesTheGiftPaidOrStillDue) {
     RealGame game("mission11", kWithGifts);
-    game.Play("wait for BtnPlay\ntap BtnPlay");
-    game.Play(kWaitForGift);
+    StartUpToGift(game);
     const auto stores = game.FlushesDuring([&] { game.Play("tap btnClaimGift\nwait 1 seconds"); });
     const std::int64_t paid = CashAndGold();
     for (const RealGame::Store& store : stores) {

@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "battle/fast_collider.h"
+#include "config/tables/progress/config_daily_quest.h"
 #include "engine/text/format.h"
 #include "game/user_data.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
+#include "tests/support/quests.h"
 #include "zombies/zombie_part_detect_on_hit.h"
 
 namespace Orvale::test {
@@ -56,8 +58,7 @@ TEST(QuestBattles, FinishTheFirstListAndItPaysWhatItPromises) {
     GunBattle::Equip(0, "XM1014");  // of the two guns that everybody has, the one that takes limbs off
     DSystem& system = *DSystem::instance();
     DailyQuestManager& quests = *system.dailyQuestManager;
-    DailyQuestManager::SetSelectedDailyQuest(-1);
-    quests.Init(true);
+    BeginFirstQuestList();
     ASSERT_EQ(DailyQuestManager::SelectedDailyQuest(), 0);
 
     const int mostBattles = kIsSanitized ? 1 : 25;
@@ -79,6 +80,36 @@ TEST(QuestBattles, FinishTheFirstListAndItPaysWhatItPromises) {
     game.Play("tap btnClaimAll\nwait 1 seconds");
     EXPECT_EQ(system.gameMoney(), cash);
     EXPECT_EQ(system.payMoney(), gold);
+}
+
+TEST(QuestBattles, EveryTypeInTheTablesIsCountedBySomethingThatThePlayerDoes) {
+    if (kIsSanitized) GTEST_SKIP() << "it takes several battles";
+    GunBattle game("mission11");
+    GunBattle::Equip(0, "AK47");
+    QuestsOfToday().clear();
+    for (const ConfigDailyQuest* table : ConfigManager::instance()->configDailyQuest())
+        for (const DailyQuestRecord* row : *table) {
+            const auto type = static_cast<DailyQuestType>(row->questType);
+            if (IsQuestOpen(type)) continue;
+            QuestsOfToday().push_back({.questType = type,
+                                       .descriptionId = row->descId,
+                                       .counterObjective = 1,
+                                       .rewardMoney = 1,
+                                       .questId = row->questId});
+        }
+
+    game.Play("tap TimingGiftIcon\nwait 1 seconds\ntap btnFreeSpin\nwait 10 seconds");
+    game.Restart();
+    game.GoToMap();
+    game.Play("tap PaymentIcon\ntap boxes 1/btnBuy_Secondary\ntap btn_OpenBox\nwait 10 seconds");
+    game.Restart();
+    game.GoToMap();
+    for (int battle = 0; battle < 8 && OpenQuests() != ""; ++battle) {
+        game.Begin(5);
+        RunBattle(game, [] { FireAtNearest(PartStillWanted()); });
+        LeaveResult(game);
+    }
+    EXPECT_EQ(OpenQuests(), "");
 }
 
 }  // namespace

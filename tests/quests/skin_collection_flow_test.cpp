@@ -1,4 +1,6 @@
 #include "ui/screens/map/flows/skin_collection_flow.h"
+#include "engine/scene/scene.h"
+#include "game/d_system.h"
 
 #include <gtest/gtest.h>
 
@@ -34,6 +36,19 @@ TEST(SkinCollectionFlow, LeadsFromTheGunShopToTheCollections) {
     EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_SkinCollectionView>());
     EXPECT_FALSE(QuickTutorial::IsPlaying());
     EXPECT_FALSE(SkinCollectionFlow::FirstShowSkinCollection.Get());
+}
+
+TEST(SkinCollectionFlow, ItsOwnGuideToAFreeSkinLeadsToTheClaim) {
+    RealGame game("mission11", R"({"dic_tutorial_get_free_skin": "{\"Blaster_1\": true}"})");
+    game.GoToMap();
+    EXPECT_FALSE(SkinCollectionFlow::CheckStartTutorialGetFreeSkin()) << "the tables don't sell its skin";
+    QuickTutorial::Instance()->OnButtonSkipTutorial();
+    QuickTutorial::SetSkipTutorial(false);
+    engine::FindAll<SkinCollectionFlow>().front()->RunTutorialGetFreeSkin();
+    const auto tapped = FollowGuide(game);
+    EXPECT_EQ(std::ranges::count(tapped, "Blaster_1"), 1) << testing::PrintToString(tapped);
+    EXPECT_TRUE(DSystem::instance()->isOwnedGunSkin("Blaster_1"));
+    EXPECT_FALSE(SkinCollectionFlow::FirstTimeGetFreeSkin.Get());
 }
 
 }  // namespace Orvale::test

@@ -1,14 +1,27 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <map>
 #include <set>
 
+#include "config/config_manager.h"
+#include "config/tables/screens/config_icon_on_map_ui.h"
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "meta/quests/daily_quest_manager.h"
+#include "meta/quests/daily_quest_panel.h"
+#include "shop/server_config_manager.h"
+#include "tests/support/guide.h"
 #include "tests/support/real_game.h"
+#include "tutorial/quick_tutorial.h"
+#include "ui/host/gui_manager.h"
+#include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
+#include "ui/screens/map/flows/mail_flow.h"
+#include "ui/screens/map/flows/quest_flow.h"
+#include "ui/screens/map/flows/quest_pass_flow.h"
 
 namespace Orvale::test {
 namespace {
@@ -52,6 +65,84 @@ TEST(Unlocks, EachIconComesAtItsMissionAndNotAFrameEarlier) {
         watch(300);
         game.GoToMap();
     }
+}
+
+// A player before mission 11, whom the guide has told all that was due.
+struct Introduced : testing::Test {
+    RealGame game{"mission11"};
+
+    Introduced() {
+        game.GoToMap();
+        game.Run(1);
+        QuickTutorial::Instance()->OnButtonSkipTutorial();
+        QuickTutorial::SetSkipTutorial(false);
+    }
+    std::vector<std::string> Follow() {
+        game.Run(1);
+        return FollowGuide(game);
+    }
+};
+
+TEST_F(Introduced, SeveralAtOnceLeaveMapBackKeyAndPopupsWorking) {
+    QuestFlow::FirstShow.Set(true);
+    ControlMapView::instance()->CheatMission(22);
+    const auto tapped = Follow();
+    std::vector<std::string> icons;
+    std::ranges::copy_if(tapped, std::back_inserter(icons),
+                         [](const auto& name) { return name.ends_with("Icon"); });
+    EXPECT_EQ(icons,
+              (std::vector<std::string>{"QuestIcon", "BuffIcon", "TowerModeIcon", "Battle_FarmModeIcon"}));
+
+    const engine::Vec2 before = ControlMapView::instance()->root->Offset();
+    game.Play("wait 1 seconds\ndrag 0.5 0.5 0.6 0.4 0.3");
+    EXPECT_NE(ControlMapView::instance()->root->Offset(), before);
+    game.Play("wait 1 seconds\ntap QuestIcon\nwait 1 seconds\nback\nwait 1 seconds");
+    EXPECT_TRUE(GuiManager::instance()->CheckOnWorldMap());
+    bool hasOpened = false;
+    PopupController::Instance()->Push([&](const ViewParams&) { hasOpened = true; },
+                                      PopupController::POPUP_NAME::GENERAL);
+    game.Run(1);
+    EXPECT_TRUE(hasOpened);
+}
+
+TEST_F(Introduced, TheFirstQuestIsFinishedOnlyWhenItIsNew) {
+    DSystem::instance()->dailyQuestManager->Init(true);
+    const auto first = []() -> DailyQuestData& {
+        return DSystem::instance()->userData->dailyQuestData().at(0);
+    };
+    first().questType = DailyQuestType::PlayMission;
+    first().counterObjective = 1;
+    QuestFlow::FirstShow.Set(true);
+    game.Frame();
+    EXPECT_EQ(first().status, DailyQuestStatus::DONE);
+    EXPECT_EQ(first().curCounter, 1);
+    Follow();
+    const DailyQuestStatus claimed = first().status;
+    ASSERT_NE(claimed, DailyQuestStatus::DONE);
+    QuestFlow::FirstShow.Set(true);
+    game.Frame();
+    EXPECT_EQ(first().status, claimed);
+}
+
+TEST_F(Introduced, MailAndPassLeadToTheirButtonsOnceTheirGatesOpen) {
+    for (auto* icon : ConfigManager::instance()->configIconOnMapUI()->records)
+        if (icon->funcAction == "Mail") icon->missionUnlock = 2;
+    ServerConfigManager::instance()->IsEnableMailBox = false;
+    MailFlow::FirstShow.Set(true);
+    engine::FindAll<MailFlow>(true).front()->UpdateActive();
+    EXPECT_TRUE(Follow().empty());
+    ServerConfigManager::instance()->IsEnableMailBox = true;
+    EXPECT_EQ(Follow(), (std::vector<std::string>{"guide", "mailBtn"}));
+
+    game.Play("tap QuestIcon\nwait 1 seconds");
+    DailyQuestPanel::Instance->groupQuestPass->SetActive(true);
+    engine::FindAll<QuestPassFlow>(true).front()->RunTutorial();
+    game.Play("wait for imgIcon");
+    EXPECT_EQ(TapWherePointed(game), "guide");
+    game.Run(2);
+    TapWherePointed(game);
+    game.Run(3);
+    EXPECT_FALSE(QuickTutorial::IsPlaying());
 }
 
 }  // namespace

@@ -8,8 +8,15 @@
 namespace Orvale {
 
 namespace {
+
 constexpr int kFirstVersionWithSmallBonus = 8, kLeastBonusOfOldPlayers = 5000;
+
+const DailyQuestRecord* DailyQuestRow(DailyQuestDifficulty table, int index) {
+    const ConfigDailyQuest& rows = *ConfigManager::instance()->configDailyQuest().at(engine::Index(table));
+    return index >= 0 && index < rows.count() ? rows.GetQuest(index) : nullptr;
 }
+
+}  // namespace
 
 DailyQuestData DailyQuestData::createDailyQuestData(const DataNetworkTransfer::UserData& user,
                                                     DailyQuestDifficulty difficulty,
@@ -27,15 +34,23 @@ DailyQuestData DailyQuestData::createDailyQuestData(const DataNetworkTransfer::U
             .questId = record.questId};
 }
 
+std::optional<DailyQuestData> DailyQuestData::createDailyQuestData(const DataNetworkTransfer::UserData& user,
+                                                                   DailyQuestDifficulty table, int index) {
+    const DailyQuestRecord* record = DailyQuestRow(table, index);
+    if (!record) return {};
+    return createDailyQuestData(user, table, *record);
+}
+
 bool DailyQuestData::checkDailyQuestData(DailyQuestDifficulty table, int index) {
-    const ConfigDailyQuest& rows = *ConfigManager::instance()->configDailyQuest().at(engine::Index(table));
-    if (index < 0 || index >= rows.count()) return false;
-    const DailyQuestRecord& record = *rows.GetQuest(index);
-    questType = static_cast<DailyQuestType>(record.questType);
-    counterObjective = record.counter;
-    questId = record.questId;
+    const DailyQuestRecord* record = DailyQuestRow(table, index);
+    if (!record) return false;
+    questType = static_cast<DailyQuestType>(record->questType);
+    counterObjective = record->counter;
+    questId = record->questId;
     return true;
 }
+
+int DailyQuestData::CompareTo(const DailyQuestData& other) const { return rewardGold - other.rewardGold; }
 
 NewQuestData NewQuestData::createDailyQuestData(const NewQuestRecord& record) {
     return {.questType = static_cast<DailyQuestType>(record.questType),

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "terms/quest_type.h"
@@ -32,8 +33,11 @@ struct DailyQuestData {
     static DailyQuestData createDailyQuestData(const DataNetworkTransfer::UserData& user,
                                                DailyQuestDifficulty difficulty,
                                                const DailyQuestRecord& record);
+    static std::optional<DailyQuestData> createDailyQuestData(const DataNetworkTransfer::UserData& user,
+                                                              DailyQuestDifficulty table, int index);
     bool checkDailyQuestData(DailyQuestDifficulty table,
-                             int index);  // takes that row's goal; false without one
+                             int index);               // takes that row's goal; false without one
+    int CompareTo(const DailyQuestData& other) const;  // by gold
 };
 
 // One quest of the older daily pass.

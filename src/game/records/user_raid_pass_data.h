@@ -7,6 +7,10 @@ namespace Orvale {
 // The season pass that raid bosses feed.
 class UserRaidPassData : public UserPassData {
     DESCRIBED_RECORD(UserPassData)
+public:
+    bool done_CheckDataEvent = false;  // the season has been compared with the server's
+    int currentEXP = 0;
+    int lastRewardClaimedCount = 0;  // of the reward that comes again after the last tier
 };
 
 }  // namespace Orvale

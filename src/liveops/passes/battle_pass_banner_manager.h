@@ -8,6 +8,8 @@ namespace Orvale {
 // Counts finished battles, by which the world map advertises passes. It shows no banners yet.
 class BattlePassBannerManager : public Singleton<BattlePassBannerManager> {
 public:
+    void CheckShowBanner() {}
+
     int CountMainBattle = 0;  // in this run
     int CountExtremeBattle() const { return engine::SettingsStore::GetInt(kExtremeKey, 0); }
     void SetCountExtremeBattle(int count) { engine::SettingsStore::SetInt(kExtremeKey, count); }

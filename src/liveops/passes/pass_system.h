@@ -22,7 +22,10 @@ public:
         if (onFailure) onFailure();
     }
     std::int64_t RemainTime_DailyPass() const { return 0; }  // ticks
-    bool HasRunningRaidPass() const { return false; }        // none is sold yet
+    bool EventEnded(EventID pass) const {                    // a raid's season that never began is over
+        return pass == EventID::BATTLEPASS_RAIDBOSS && raidPassData.seasonId == 0;
+    }
+    bool HasRunningRaidPass() const { return false; }  // none is sold yet
 
     // Skins of the daily pass, and the pack that offers them after their season. There are none yet.
     static bool IsCustomDailyPassSkin(std::string_view) { return false; }

@@ -25,6 +25,9 @@ public:
     static bool IsInSpecialSpace();
     static bool IsHaveBackkey() { return false; }  // the event has no screens yet that take the back key
 
+    static bool HaveFreeSpinFeature();
+    static bool SpinAvailable();  // in its space, he can pay for a spin of its wheel or machine
+
     // Rewards in cards grow with the level of the boxes.
     static int GetSpinnerMultipliedCardCount(int cardCount);
     static int GetMilestoneRewardMultipliedCardCount(int cardCount);

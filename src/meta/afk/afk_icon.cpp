@@ -2,10 +2,8 @@
 
 #include <algorithm>
 
-#include "core/util/dates.h"
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
-#include "game/save/stored_value.h"
 #include "meta/afk/afk_rewards.h"
 #include "shop/server_config_manager.h"
 #include "ui/screens/map/control_map_view.h"
@@ -16,15 +14,17 @@ DESCRIBE(AFKIcon, _textTotalTime, _noti, Show, OnClick)
 
 namespace {
 
-constexpr StoredInt kAfkLastDayNoti{"EST_afkLastDayNoti"};
 constexpr int kAfkFullText = 102005, kAfkSecondsBeforeDot = 60;
 
-int AfkToday() { return DUtil::GetNumberOfDayFromMilestoneFMaster(ServerConfigManager::instance()->Now()); }
+int AfkToday() {
+    return static_cast<int>(ServerConfigManager::instance()->lServerTime() / engine::TimeSpan::kDay);
+}
 
 }  // namespace
 
 void AFKIcon::OnCreate() {
     Instance = this;
+    LastDayNoti = AFKLastDayNoti.Get();
     _noti->SetNotiContext<AFKRewardNotifier>();
 }
 
@@ -35,11 +35,13 @@ void AFKIcon::OnFrame() {
     std::string text = DUtil::GetFormatClockFromSeconds(std::min(elapsed, AFKRewards::MAX_SECONDS_REWARD));
     if (elapsed > AFKRewards::MAX_SECONDS_REWARD) text += " (" + DUtil::GetString(kAfkFullText) + ")";
     _textTotalTime->SetText(text);
-    IsHaveNoti = elapsed >= kAfkSecondsBeforeDot && kAfkLastDayNoti.Get(Space::Normal) < AfkToday();
+    IsHaveNoti = elapsed >= kAfkSecondsBeforeDot && LastDayNoti < AfkToday();
 }
 
 void AFKIcon::WriteLastDayNoti() {
-    if (std::exchange(IsHaveNoti, false)) kAfkLastDayNoti.Set(AfkToday(), Space::Normal);
+    if (!std::exchange(IsHaveNoti, false)) return;
+    LastDayNoti = AfkToday();
+    AFKLastDayNoti.Set(LastDayNoti);
 }
 
 void AFKIcon::OnClick() { Object().GetAbove<ControlMapView>()->AfkIconClick(Object()); }

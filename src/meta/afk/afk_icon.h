@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/widgets.h"
+#include "game/save/stored_value.h"
 #include "ui/parts/notification_dot.h"
 
 namespace Orvale {
@@ -9,6 +10,7 @@ namespace Orvale {
 class AFKIcon : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    static constexpr StoredInt AFKLastDayNoti{{"EST_afkLastDayNoti", Space::Normal}};
     static inline engine::Ref<AFKIcon> Instance;
 
     void Show() { Object().SetActive(true); }
@@ -21,8 +23,9 @@ private:
     void OnFrame() override;
     void OnClick();
 
-    engine::Ref<engine::Button> _textTotalTime;
+    engine::Ref<engine::Label> _textTotalTime;
     engine::Ref<NotificationDot> _noti;
+    int LastDayNoti = 0;
 };
 
 class AFKRewardNotifier : public Notifier {

@@ -73,9 +73,15 @@ void PopupAFKRewards::UpdateRewards() {
     _gridRewards->SetGap(isCrowded ? engine::Vec2{20, 20} : engine::Vec2{30, 30});
 }
 
+engine::Ref<GameItemDisplay> PopupAFKRewards::FindItemByType(SpinnerRewardType type) const {
+    for (int index = 0; index < _items.Count(); ++index)
+        if (_items[index].ItemType == type) return _items[index];
+    return nullptr;
+}
+
 engine::Vec3 PopupAFKRewards::PlaceOfCell(SpinnerRewardType first, SpinnerRewardType last) const {
-    for (const auto& cell : _gridRewards->Object().GetAllBelow<GameItemDisplay>(false))
-        if (cell->ItemType >= first && cell->ItemType <= last) return cell->Position();
+    for (int type = engine::Index(first); type <= engine::Index(last); ++type)
+        if (const auto cell = FindItemByType(static_cast<SpinnerRewardType>(type))) return cell->Position();
     return _gridRewards->Position();
 }
 

@@ -18,6 +18,7 @@ class PopupAFKRewards : public View {
 public:
     void Show() override;
     std::string GetBackWarning() const override;
+    engine::Ref<GameItemDisplay> FindItemByType(SpinnerRewardType type) const;  // of what has piled up
 
 private:
     void OnFrame() override;
@@ -26,7 +27,7 @@ private:
     void OnClaimRewards();
     void PresentNext();
     void OnExitBtnClick();
-    engine::Vec3 PlaceOfCell(SpinnerRewardType first, SpinnerRewardType last) const;
+    engine::Vec3 PlaceOfCell(SpinnerRewardType first, SpinnerRewardType last) const;  // of one of these kinds
 
     engine::Ref<engine::Button> _btnClaim;
     engine::Ref<engine::SceneObject> _goNone, _goFull, _goLight;

@@ -14,7 +14,8 @@ FarmModeFlow::FarmModeFlow()
                 .priority = TutorialPriority::FarmUnlock,
                 .text = 102277,
                 .track = "FARMMODE_UNLOCK",
-                .firstDownload = &FirstDownload}) {}
+                .firstDownload = &FirstDownload,
+                .content = "FarmMode"}) {}
 
 std::vector<std::string> FarmModeFlow::GetListBundleToDownload() {
     return FarmModeManager::GetSceneToDownload().All();

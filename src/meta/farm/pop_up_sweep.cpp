@@ -1,5 +1,7 @@
 #include "meta/farm/pop_up_sweep.h"
 
+#include "game/d_system.h"
+#include "liveops/raid_boss/raid_boss_qz2_view.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/boxes/box_item_data.h"
 #include "ui/gui_manager.h"
@@ -27,13 +29,22 @@ void PopUpSweep::PreRender() {
     if (boxItemData) sweepRewardItem_2->Setup({boxItemData->boxImage, 0, RewardType::Box});
 }
 
+std::string PopUpSweep::GetBackWarning() const {
+    return std::string(boxItemData ? GUIManager::CAN_NOT_BACK : "");
+}
+
+// The cash flies once the box's popup has closed.
 void PopUpSweep::OnClaimRewardClick() {
+    if (!GUIManager::instance()->IsCurrentView<Popup_SweepView>()) return;
     if (rewardCash > 0)
         RewardReceivedManager::instance()->AddCash(std::exchange(rewardCash, 0),
                                                    sweepRewardItem_1->Position(), true);
-    const auto box = boxItemData;
+    const auto box = std::exchange(boxItemData, nullptr);
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
-    if (box) BoxGachaManager::OpenAtOnce(*box);
+    if (!box) return;
+    BoxGachaManager::OpenAtOnce(*box);
+    if (DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2 && RaidBoss_QZ2_View::Instance)
+        RaidBoss_QZ2_View::Instance->WaitingShowEffectEXPIncrease = true;
 }
 
 }  // namespace Orvale

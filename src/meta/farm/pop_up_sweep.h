@@ -10,12 +10,14 @@ namespace Orvale {
 class SweepRewardItem;
 struct BoxItemData;
 
-// Shows what a sweep has paid. The player has it already, however the popup closes.
+// Shows what a sweep has paid. The player has the cash already, however the popup closes; a box is
+// opened by its button, so it does not close in another way until then.
 class PopUpSweep : public View {
     DESCRIBED(View)
 public:
     static void Open(int titleText, int cash, std::shared_ptr<BoxItemData> box = {});
     void PreRender() override;
+    std::string GetBackWarning() const override;
 
 private:
     void OnClaimRewardClick();

@@ -2,22 +2,18 @@
 
 #include "core/double_extensions.h"
 #include "effects/sound_manager.h"
-#include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "tutorial/qz2_tutorial_controller.h"
-#include "ui/framework/view_manager.h"
 
 namespace Orvale {
 
 using engine::Tween;
 
-DESCRIBE(PowerCounter, txtUserPower, txtPowerIncrease, imgIconIncrease)
 DESCRIBE_WRAPPER(Static_UpdatePowerView, animAppear, groupAudio, panel, txtAllGunPowerUp, counter, duration,
                  OnButtonSpeedUp)
-DESCRIBE_WRAPPER(Popup_UpdatePowerView, animAppear, groupContent, counter, duration)
 
 namespace {
 
@@ -26,34 +22,7 @@ constexpr float kPowerPunch = 0.15f;
 
 engine::PerRun<double> powerBefore, powerAfter;
 
-// Motions play whenever their object is switched on.
-void Reappear(engine::SceneObject& object) {
-    object.SetActive(false);
-    object.SetActive(true);
-}
-
-// True once, when the time is over.
-bool RunsOut(std::optional<float>& elapsed, float duration) {
-    if (!elapsed || (*elapsed += engine::Time::Delta()) <= duration) return false;
-    elapsed.reset();
-    return true;
-}
-
 }  // namespace
-
-Tween PowerCounter::Count(double from, double to, double increase, Writer write) {
-    if (!oldTextColor) oldTextColor = txtPowerIncrease->Colour();
-    const auto show = [=, this](float t) {
-        txtUserPower->SetText(write(from + (to - from) * t));
-        txtPowerIncrease->SetText("+" + write(increase * (1 - t)));
-    };
-    show(0);
-    txtPowerIncrease->SetColour(*oldTextColor);
-    imgIconIncrease->SetAlpha(1);
-    return Tween::Run(*this, kCount, show);
-}
-
-// ---- The overlay
 
 double& Static_UpdatePowerView::OldPower() { return *powerBefore; }
 double& Static_UpdatePowerView::NewPower() { return *powerAfter; }
@@ -93,7 +62,7 @@ bool Static_UpdatePowerView::PlayEffect(std::optional<double> oldPower, std::opt
     elapsedTime = 0;
     panel->SetAlpha(1);
     LetTouch(true);
-    Reappear(*animAppear);
+    PowerCounter::Reappear(*animAppear);
 
     PowerCounter& c = *counter;
     c.txtUserPower->Object().SetLocalScale({1, 1, 1});
@@ -121,37 +90,9 @@ void Static_UpdatePowerView::OnButtonSpeedUp(float scale) {
 void Static_UpdatePowerView::UpdateView() {
     BaseView::UpdateView();
     if (DSystem::instance()) groupAudio->SetActive(DSystem::instance()->userData->isEnableSoundEffect());
-    if (!RunsOut(elapsedTime, duration / speedScale)) return;
+    if (!PowerCounter::RunsOut(elapsedTime, duration / speedScale)) return;
     LetTouch(false);
     tweenHide = panel->FadeTo(0, PowerCounter::kFade).OnEnd([this] { animAppear->SetActive(false); });
-}
-
-// ---- The popup
-
-void Popup_UpdatePowerView::StartView() {
-    BaseView::StartView();
-    const auto from = GetData<double>(0), to = GetData<double>(1);
-    tweenHide.Kill();
-    sequenceUpdatePower.Kill();
-    elapsedTime = 0;
-    groupContent->SetAlpha(1);
-    Reappear(*animAppear);
-    PowerCounter& c = *counter;
-    sequenceUpdatePower =
-        engine::Sequence(*this)
-            .AppendWait(c.kWait)
-            .Append(c.Count(from, to, std::abs(to - from), &DoubleExtensions::ConvertNumericOutBattle))
-            .Append(c.txtPowerIncrease->FadeTo(0, c.kFade))
-            .Join(c.imgIconIncrease->FadeTo(0, c.kFade))
-            .Play();
-}
-
-void Popup_UpdatePowerView::UpdateView() {
-    BaseView::UpdateView();
-    if (!Live() || !RunsOut(elapsedTime, duration)) return;
-    tweenHide = groupContent->FadeTo(0, PowerCounter::kFade).OnEnd([this] {
-        PimLibs::UI::ViewManager::GetInstance()->RemoveView(this, LayerType());
-    });
 }
 
 }  // namespace Orvale

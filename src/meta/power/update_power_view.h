@@ -2,28 +2,10 @@
 
 #include <optional>
 
-#include "engine/core/tween.h"
-#include "engine/ui/widgets.h"
+#include "meta/power/power_counter.h"
 #include "ui/screen_wrapper.h"
 
 namespace Orvale {
-
-// What the overlay and the popup share: the power runs up while its increase runs down.
-class PowerCounter : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    static constexpr float kWait = 2, kCount = 1, kFade = 0.5f;  // seconds
-    using Writer = std::string (*)(double);
-
-    // Shows the beginning, and gives the tween that counts.
-    engine::Tween Count(double from, double to, double increase, Writer write);
-
-    engine::Ref<engine::Label> txtUserPower, txtPowerIncrease;
-    engine::Ref<engine::Image> imgIconIncrease;
-
-private:
-    std::optional<engine::Colour> oldTextColor;
-};
 
 class Static_UpdatePowerController : public PimLibs::UI::Controller {};
 // Lies unseen over everything, and shows that the player's power has risen: CacheOldPower before the change,
@@ -54,24 +36,6 @@ private:
     engine::Ref<engine::Label> txtAllGunPowerUp;
     engine::Ref<PowerCounter> counter;
     float duration = 4, speedScale = 1;
-    std::optional<float> elapsedTime;
-    engine::Tween sequenceUpdatePower, tweenHide;
-};
-
-class Popup_UpdatePowerController : public PimLibs::UI::Controller {};
-// The same as a popup that removes itself. Its parameters are the old and the new power. Nothing opens it.
-class Popup_UpdatePowerView
-    : public ScreenWrapper<Popup_UpdatePowerView, Popup_UpdatePowerController, ViewLayerType::Topmost> {
-    DESCRIBED(BaseView)
-public:
-    void StartView() override;
-    void UpdateView() override;
-
-private:
-    engine::Ref<engine::SceneObject> animAppear;
-    engine::Ref<engine::CanvasGroup> groupContent;
-    engine::Ref<PowerCounter> counter;
-    float duration = 4;
     std::optional<float> elapsedTime;
     engine::Tween sequenceUpdatePower, tweenHide;
 };

@@ -34,7 +34,7 @@ namespace {
 constexpr auto kTodaysTableKey = "daily_quest_today";
 constexpr int kTableWithCards = 1, kTableWithModes = 2;
 constexpr int kNeededOfWholeTable = 8, kNeededOfDrawn = 6, kBigReward = 10, kBigRewardInEvent = 2;
-constexpr int kMostRolls = 1000, kQuestDoneText = 5700, kEventWithCoins = 3, kEventWithoutQuests = 1;
+constexpr int kMostRolls = 1000, kQuestDoneText = 5700, kEventWithoutQuests = 1;
 
 DataNetworkTransfer::UserData& QuestOwner() { return *DSystem::instance()->userData; }
 std::vector<DailyQuestData>& TodaysQuests() { return QuestOwner().dailyQuestData(); }
@@ -82,7 +82,7 @@ void PayQuestGold(int amount, std::string_view item) {
     DSystem& game = *DSystem::instance();
     if (!EventShortTimeController::IsInSpecialSpace())
         game.AddPayMoney(amount, TradeFeature::DailyQuest, false, item);
-    else if (EventShortTimeController::Instance->EventForm == kEventWithCoins)
+    else if (DailyQuestManager::PaysEventCoins())
         game.AddESTCoin(amount, false, TradeFeature::DailyQuest);
     else
         game.AddWheelTicket(amount, false, TradeFeature::DailyQuest);
@@ -125,7 +125,7 @@ void DailyQuestManager::BuildList() {
             DrawQuests(table,
                        std::min(QuestTable(table).CountAvailableQuest(), DailyQuestPerDifficulty[table]),
                        quests);
-    std::ranges::stable_sort(quests, {}, &DailyQuestData::rewardGold);
+    std::ranges::stable_sort(quests, [](const auto& a, const auto& b) { return a.CompareTo(b) < 0; });
 
     dataVersion = LOGIC_VERSION;
     SettingsStore::SetInt(key_save_data_version, dataVersion);
@@ -220,6 +220,11 @@ void DailyQuestManager::ShowNotifySuccess(const NewQuestData& quest) {
 }
 
 // ---- Claims
+
+bool DailyQuestManager::PaysEventCoins() {
+    constexpr int kEventWithCoins = 3;
+    return EventShortTimeController::Instance->EventForm == kEventWithCoins;
+}
 
 bool DailyQuestManager::Claim(int index) {
     return index >= 0 && index < std::ssize(TodaysQuests()) && Claim(TodaysQuests()[index]);

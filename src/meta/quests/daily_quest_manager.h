@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/per_run.h"
@@ -57,6 +58,7 @@ public:
     static void ShowNotifySuccess(const NewQuestData& quest);
 
     // ---- Claims. Each is one trade; false when nothing was due.
+    static bool PaysEventCoins();  // for gold in the event's space, where else wheel tickets are paid
     bool Claim(int index);
     bool Claim(DailyQuestData& quest);  // pays a finished quest, and a claimed one a second time
     static void Claim(NewQuestData& quest);
@@ -73,15 +75,27 @@ public:
     };
     static QuestAction GetQuestAction(DailyQuestType type);
     static bool CanExecuteQuest(DailyQuestAction action);
-    void ExecuteQuest(DailyQuestType type);
+    static void ExecuteQuest(const DailyQuestData& quest);
+    static void ExecuteQuest(const NewQuestData& quest);
     static void Open_Mission(bool skipAccept);
+    static void Open_Free_Box();
+    static void Open_Weapon();
+    static void Open_Store();
+    static void Open_Achievement() { HideGuiQuest(); }  // they are switched off
+    static void Open_Quest();
+    static void Open_Lucky_Spinner();
+    static void Open_FreeGold();
     static void Open_Hijack();
     static void Open_Raidboss();
-    static bool IsSceneNeedDownload(std::string_view scene) { return scene == "BGSceneBiolab"; }
+    static void HideGuiQuest();  // the map below doesn't take the same tap
+
+    static constexpr std::array<std::string_view, 1> sceneNeedDownload{"BGSceneBiolab"};
+    static bool IsSceneNeedDownload(std::string_view scene);
 
 private:
     void BuildList();
     bool PayBigReward(bool doubled);
+    static void GoToPlaceOf(DailyQuestType type);
     static bool IsRaidBossCached();
     static bool IsFarmModeCached();
 

@@ -92,34 +92,55 @@ DailyQuestManager::QuestAction DailyQuestManager::GetQuestAction(DailyQuestType 
     return {CanExecuteQuest(action) ? action : NONE, skipAccept};
 }
 
-void DailyQuestManager::ExecuteQuest(DailyQuestType type) {
+void DailyQuestManager::ExecuteQuest(const DailyQuestData& quest) { GoToPlaceOf(quest.questType); }
+void DailyQuestManager::ExecuteQuest(const NewQuestData& quest) { GoToPlaceOf(quest.questType); }
+
+void DailyQuestManager::GoToPlaceOf(DailyQuestType type) {
     using enum DailyQuestAction;
+    static constexpr std::pair<DailyQuestAction, void (*)()> kWays[] = {
+        {OPEN_FREE_BOX, Open_Free_Box}, {OPEN_WEAPON, Open_Weapon},
+        {OPEN_STORE, Open_Store},       {OPEN_ACHIEVEMENT, Open_Achievement},
+        {OPEN_QUEST, Open_Quest},       {OPEN_LUCKY_SPINNER, Open_Lucky_Spinner},
+        {USE_FREE_GOLD, Open_FreeGold}, {OPEN_HIJACK, Open_Hijack},
+        {OPEN_RAIDBOSS, Open_Raidboss}};
     if (ListedActionOf(type) == NONE) return;
     const auto [action, skipAccept] = GetQuestAction(type);
     engine::log::Info("----------daily quest action:" + engine::ToText(action));
-    ControlMapHelper::FixCountFrameClick();
     if (IsMissionAction(action)) return Open_Mission(skipAccept);
-    switch (action) {
-        case OPEN_FREE_BOX:
-            return ShopBankView::Open(ShopBankCategoryType::BOX);
-        case OPEN_WEAPON:
-            return ControlMapHelper::Shop(0);
-        case OPEN_STORE:
-            return ControlMapHelper::Payment(0);
-        case OPEN_QUEST:
-            if (QuestInfoView::Instance) QuestInfoView::Instance->ShowQuest(QuestSubTab::Main);
-            return;
-        case OPEN_LUCKY_SPINNER:
-            return GuiManager::instance()->ShowSupplyDepot();
-        case USE_FREE_GOLD:
-            return ControlMapHelper::FreeCashOpen();
-        case OPEN_HIJACK:
-            return Open_Hijack();
-        case OPEN_RAIDBOSS:
-            return Open_Raidboss();
-        default:
-            return;
-    }
+    for (const auto& [listed, open] : kWays)
+        if (listed == action) open();
+}
+
+void DailyQuestManager::HideGuiQuest() { ControlMapHelper::FixCountFrameClick(); }
+
+void DailyQuestManager::Open_Free_Box() {
+    HideGuiQuest();
+    ShopBankView::Open(ShopBankCategoryType::BOX);
+}
+
+void DailyQuestManager::Open_Weapon() {
+    HideGuiQuest();
+    ControlMapHelper::Shop(0);
+}
+
+void DailyQuestManager::Open_Store() {
+    HideGuiQuest();
+    ControlMapHelper::Payment(0);
+}
+
+void DailyQuestManager::Open_Quest() {
+    HideGuiQuest();
+    if (QuestInfoView::Instance) QuestInfoView::Instance->ShowQuest(QuestSubTab::Main);
+}
+
+void DailyQuestManager::Open_Lucky_Spinner() {
+    HideGuiQuest();
+    GuiManager::instance()->ShowSupplyDepot();
+}
+
+void DailyQuestManager::Open_FreeGold() {
+    HideGuiQuest();
+    ControlMapHelper::FreeCashOpen();
 }
 
 void DailyQuestManager::Open_Mission(bool skipAccept) {
@@ -129,6 +150,7 @@ void DailyQuestManager::Open_Mission(bool skipAccept) {
         if (!battle) continue;
         game.SetMissiontype(EventShortTimeController::IsInSpecialSpace() ? MissionType::EventShortTime
                                                                          : MissionType::Normal);
+        HideGuiQuest();
         if (!skipAccept) return GUIManager::instance()->BackHandle(ViewLayerType::Main);
         game.curMissionSelect = battle->idPosition;
         game.curBattleIDSelect = battle->battleInfoID;
@@ -142,11 +164,19 @@ bool DailyQuestManager::IsRaidBossCached() {
 bool DailyQuestManager::IsFarmModeCached() { return FarmModeManager::GetSceneToDownload().HaveCome(); }
 
 void DailyQuestManager::Open_Hijack() {
+    HideGuiQuest();
     if (IsFarmModeCached()) ShowScreenOfMode(MissionType::FarmMode, 0);
 }
 
 void DailyQuestManager::Open_Raidboss() {
-    if (IsRaidBossCached()) ShowScreenOfMode(MissionType::RaidBoss_QZ2, 0);
+    HideGuiQuest();
+    if (!IsRaidBossCached()) return;
+    DSystem::instance()->SetMissiontype(MissionType::RaidBoss_QZ2);
+    GUIManager::instance()->ShowView(GUIManager::GetViewTypeByMissionMode(MissionType::RaidBoss_QZ2));
+}
+
+bool DailyQuestManager::IsSceneNeedDownload(std::string_view scene) {
+    return std::ranges::count(sceneNeedDownload, scene) > 0;
 }
 
 }  // namespace Orvale

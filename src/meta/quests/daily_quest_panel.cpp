@@ -5,6 +5,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_quest_pass.h"
+#include "core/string_util.h"
 #include "effects/sound_manager.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -15,9 +16,11 @@
 #include "liveops/passes/pass_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "services/ads/ad_video_manager.h"
+#include "services/ads/native_ads_display_object.h"
 #include "shop/server_config_manager.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
+#include "ui/parts/ad_icon.h"
 
 namespace Orvale {
 
@@ -25,7 +28,8 @@ DESCRIBE(DailyQuestPanel, _Count, listDailyQuestItem, TaskGrid, txtNotifyQuest, 
          txtBackTomorrow, txtProgress, _txtNewQuestShortTimeEventComing, btnClaimAll, btnClaimAllX2,
          btnReclaim, btnRefresh, InProcess, imgProgress, icGold, groupQuestPass, go_NoServerTime, icExp,
          icPass, _effectPrefab, txt_QuestPass, txt_PassEXP_Value, txt_PassTier, txt_PassEndTime,
-         OnButtonClaimAllClick, OnButtonClaimAllX2Click, OnButtonRefreshClick, OnClick_OpenQuestPass)
+         _nativeAdsDisplay, OnButtonClaimAllClick, OnButtonClaimAllX2Click, OnButtonRefreshClick,
+         OnClick_OpenQuestPass)
 
 namespace {
 
@@ -33,18 +37,25 @@ constexpr int kAllRewardText = 5162, kClaimText = 101860, kClaimedText = 101865,
               kCongratulationsText = 5476;
 constexpr int kConnectText = 5175, kBackTomorrowText = 5176, kBackSoonText = 102341,
               kNewQuestsInText = 102353;
-constexpr int kFormWithCoins = 3;
 constexpr float kSecondsBetweenRows = 0.1f;
+constexpr float kScrolledPastAd = 150;
 
 DailyQuestManager& QuestRules() { return *DSystem::instance()->dailyQuestManager; }
 int ComeBackText() {
     return EventShortTimeController::IsInSpecialSpace() ? kBackSoonText : kBackTomorrowText;
 }
 
+std::string InTitleCase(std::string_view text) {
+    std::vector<std::string> words = engine::Split(engine::ToLower(text), " ");
+    for (std::string& word : words) word = StringUtil::FirstLetterToUpper(word);
+    return engine::Join(words, " ");
+}
+
 }  // namespace
 
 void DailyQuestPanel::OnCreate() {
     Instance = this;
+    InitEffect();
     DSystem::instance()->QuestComplete.Add(this, &DailyQuestPanel::OnQuestChange);
     DSystem::instance()->ResetDailyQuest.Add(this, &DailyQuestPanel::OnQuestChange);
 }
@@ -54,11 +65,14 @@ void DailyQuestPanel::OnDisable() {
     HideEffect();
 }
 
-engine::Ref<engine::Picture> DailyQuestPanel::GoldPicture(std::string_view name) {
-    if (EventShortTimeController::IsInSpecialSpace())
-        name =
-            EventShortTimeController::Instance->EventForm == kFormWithCoins ? "EST_Coin" : "wheel_ticket_01";
-    return GUIManager::instance()->GetSpriteRGBA(name);
+engine::Ref<engine::Picture> DailyQuestPanel::GoldPicture(const engine::Ref<engine::Picture>& gold) {
+    if (!EventShortTimeController::IsInSpecialSpace()) return gold;
+    return GUIManager::instance()->GetSpriteRGBA(DailyQuestManager::PaysEventCoins() ? "EST_Coin"
+                                                                                     : "wheel_ticket_01");
+}
+
+std::string DailyQuestPanel::DoublingText() {
+    return "x2 " + engine::ToUpper(DUtil::GetString(kDoubledText));
 }
 
 void DailyQuestPanel::Show(bool slidesIn) {
@@ -98,7 +112,7 @@ void DailyQuestPanel::ShowBigReward() {
     const int needed = QuestRules().NUM_QUEST_TO_CLAIM_GOLD(), finished = QuestRules().CountFinishedQuest();
     const int amount = DailyQuestManager::GOLD_FINISH_ALL_QUEST();
     const bool isClaimed = user.dailyQuestClaimedBigReward(), isDue = QuestRules().CanClaimBigReward();
-    icGold->SetPicture(GoldPicture("Icon_Gold3"));
+    icGold->SetPicture(GoldPicture(GUIManager::instance()->GetSpriteRGBA("Icon_Gold3")));
     txtAllReward->SetTextId(kAllRewardText, engine::Format("<color=#FFFF80>{0}</color>", needed));
     txtClaimCount->SetText(amount);
     txtProgress->SetText("{0}/{1}", finished, needed);
@@ -108,19 +122,28 @@ void DailyQuestPanel::ShowBigReward() {
     btnClaimAll->SetInteractable(isDue);
     btnClaimAll->SetTextId(isClaimed ? kClaimedText : kClaimText);
     btnClaimAllX2->SetActive(isDue);
-    btnClaimAllX2->SetText("x2 " + DUtil::GetString(kDoubledText));
+    btnClaimAllX2->SetText(DoublingText());
     btnReclaim->SetActive(isClaimed && !user.dailyQuestClaimedBigRewardX2());
     btnReclaim->SetText("+{0}", amount);
+    for (const auto& button : {btnClaimAllX2, btnReclaim}) ShowAdIcon(*button, !*DailyQuestUI::ReclaimAds);
 }
 
 void DailyQuestPanel::OnFrame() {
     if (!showing) return;
     if (isStale) RefreshTaskItem();
+    UpdateNativeAd();
     _txtNewQuestShortTimeEventComing->SetActive(EventShortTimeController::IsInSpecialSpace());
     if (EventShortTimeController::IsInSpecialSpace()) UpdateResetQuestShortTimeEvent();
     SetActiveQuestPass(IsPassRunning());
     if (txtBackTomorrow->IsActive())
         txtBackTomorrow->SetTextId(DSystem::instance()->isNetworkAvailable() ? ComeBackText() : kConnectText);
+}
+
+void DailyQuestPanel::UpdateNativeAd() {
+    using enum NativeAdsForceInteractable;
+    _nativeAdsDisplay->SetForceInteractable(
+        TaskGrid->Content().Offset().y > kScrolledPastAd ? CannotInteractable : None);
+    _nativeAdsDisplay->Object().SetActive(!_nativeAdsDisplay->IsInvisible());
 }
 
 void DailyQuestPanel::UpdateResetQuestShortTimeEvent() {
@@ -140,18 +163,19 @@ void DailyQuestPanel::UpdateResetQuestShortTimeEvent() {
 
 void DailyQuestPanel::OnButtonClaimAllClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
-    ClaimAll(false);
+    ClaimAll(false, DUtil::GetString(ComeBackText()));
 }
 
 void DailyQuestPanel::OnButtonClaimAllX2Click() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
     AdVideoManager::WatchFor(SEGMENT_ID::daily_quest_double_reward, [list = QuestRules().ListNumber()] {
-        if (list == QuestRules().ListNumber()) ClaimAll(true);
+        if (list == QuestRules().ListNumber()) ClaimAllX2();
     });
 }
 
-// After a late ad the screen may be gone.
-void DailyQuestPanel::ClaimAll(bool doubled) {
+void DailyQuestPanel::ClaimAllX2() { ClaimAll(true, InTitleCase(DUtil::GetString(kBackTomorrowText))); }
+
+void DailyQuestPanel::ClaimAll(bool doubled, const std::string& notice) {
     const bool isFirst = QuestRules().CanClaimBigReward();
     bool isPaid = false;
     Trade{.allowed = [&] { return isFirst || doubled; }}.Make([&] {
@@ -162,8 +186,8 @@ void DailyQuestPanel::ClaimAll(bool doubled) {
     });
     if (!isPaid || !Instance || !Instance->showing) return;
     Instance->RefreshTaskItem();
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kCongratulationsText),
-                                        DUtil::GetString(ComeBackText()));
+    DMessageBox::instance()->ShowNotice(engine::ToUpper(DUtil::GetString(kCongratulationsText)), notice,
+                                        true);
 }
 
 void DailyQuestPanel::OnButtonRefreshClick() {

@@ -1,12 +1,14 @@
 #pragma once
 
-#include <string_view>
+#include <string>
 #include <tuple>
 
 #include "engine/ui/widgets.h"
 #include "meta/quests/daily_quest_ui.h"
 
 namespace Orvale {
+
+class NativeAdsDisplayObject;
 
 // The quest screen's first tab: the rows, the big reward for all of them, and the quest pass that they feed.
 // It draws itself anew in the frame after a quest has changed, so a claim never sorts the list under its
@@ -20,8 +22,9 @@ public:
     void Show(bool slidesIn = false);
     void RefreshTaskItem();
     void UpdateRemainTask();
-    static engine::Ref<engine::Picture> GoldPicture(
-        std::string_view name);  // the event's currency in its space
+    // In the event's space its currency takes the place of gold.
+    static engine::Ref<engine::Picture> GoldPicture(const engine::Ref<engine::Picture>& gold);
+    static std::string DoublingText();
 
     // What can be claimed comes first, then what is nearest to it.
     template <class Quest>
@@ -59,14 +62,18 @@ private:
     void OnFrame() override;
     void OnQuestChange() { isStale = true; }
     void ShowBigReward();
+    void UpdateNativeAd();
     void UpdateResetQuestShortTimeEvent();
     void SetActiveQuestPass(bool isActive);
+    void InitEffect();
     void HideEffect();
+    static void HandleExpEffectCompleteOrKill(engine::SceneObject& icon) { icon.SetActive(false); }
 
     void OnButtonClaimAllClick();
     void OnButtonClaimAllX2Click();
     void OnButtonRefreshClick();
-    static void ClaimAll(bool doubled);
+    static void ClaimAllX2();  // after a late ad the screen may be gone
+    static void ClaimAll(bool doubled, const std::string& notice);
 
     int _Count = 8;  // rows at most
     engine::Ref<engine::Label> txtNotifyQuest, txtAllReward, txtClaimCount, txtBackTomorrow, txtProgress,
@@ -75,6 +82,7 @@ private:
     engine::Ref<engine::SceneObject> InProcess, go_NoServerTime;
     engine::Ref<engine::Image> imgProgress, icExp, icPass, _effectPrefab;
     engine::Ref<engine::Label> txt_QuestPass, txt_PassEXP_Value, txt_PassTier, txt_PassEndTime;
+    engine::Ref<NativeAdsDisplayObject> _nativeAdsDisplay;
 
     std::vector<FlyingExperience> _poolEffect;  // taken in turn
     std::size_t nextEffect = 0;

@@ -10,7 +10,7 @@
 #include "shop/server_config_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/gui_manager.h"
-#include "ui/screens/map/flows/quest_flows.h"
+#include "ui/screens/map/flows/quest_pass_flow.h"
 #include "ui/screens/wrappers/screens.h"
 
 namespace Orvale {
@@ -56,13 +56,16 @@ void DailyQuestPanel::GainPassExperience(int experience, const engine::Ref<engin
         Instance->ShowExpEffect(from->Position(), from->ShownPicture());
 }
 
-void DailyQuestPanel::ShowExpEffect(engine::Vec3 start, const engine::Ref<engine::Picture>& sprite) {
-    using engine::Ease, engine::Tween;
-    if (QZ2TutorialController::IsRunning()) return;
+void DailyQuestPanel::InitEffect() {
     engine::SceneObject& pattern = _effectPrefab->Object();
     while (std::ssize(_poolEffect) < kPooledExperience)
         _poolEffect.push_back(
             {engine::SceneObject::Clone(pattern, pattern.Parent())->Get<engine::Image>(), {}});
+}
+
+void DailyQuestPanel::ShowExpEffect(engine::Vec3 start, const engine::Ref<engine::Picture>& sprite) {
+    using engine::Ease, engine::Tween;
+    if (QZ2TutorialController::IsRunning()) return;
     for (int launched = 0; launched < kExperienceIcons; ++launched) {
         auto& [image, flight] = _poolEffect[nextEffect++ % _poolEffect.size()];
         flight.Kill();
@@ -74,7 +77,7 @@ void DailyQuestPanel::ShowExpEffect(engine::Vec3 start, const engine::Ref<engine
         engine::Vec3 aside = start;
         aside.x += static_cast<float>(engine::Random::Range(-kExperienceScatter, kExperienceScatter));
         aside.y += static_cast<float>(engine::Random::Range(-kExperienceScatter, kExperienceScatter));
-        const auto hide = [&icon] { icon.SetActive(false); };
+        const auto hide = [&icon] { HandleExpEffectCompleteOrKill(icon); };
         flight = engine::Sequence(icon)
                      .Append(Tween::Move(icon, aside, 0.25f).Ease(Ease::InOutCirc))
                      .AppendWait(0.1f)

@@ -11,16 +11,16 @@
 #include "meta/quests/daily_quest_panel.h"
 #include "meta/quests/quest_text.h"
 #include "services/ads/ad_video_manager.h"
-#include "ui/gui_manager.h"
+#include "ui/parts/ad_icon.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/reward_received_manager.h"
 
 namespace Orvale {
 
-DESCRIBE(DailyQuestUI, content, imgBGHighlight, txtDesc, txt_Reward, groupReward, reward01Icon,
-         txtReward01Number, reward02, txtReward02Number, groupProcess, imgProgress, btnClaim, btnClaimX2,
-         btnGo, imgTick, notiDot, go_PassEXP, txt_PassEXP, icExp, OnButtonClaimRewardClick,
-         OnButtonClaimDoubleRewardClick, OnButtonGoClick)
+DESCRIBE(DailyQuestUI, content, imgBGNormal, imgBGHighlight, imgDoneRim, txtDesc, txt_Reward, groupReward,
+         reward01Icon, txtReward01Number, reward02Icon, txtReward02Number, sprGold, sprMoney, groupProcess,
+         imgProgress, btnClaim, btnClaimX2, btnGo, imgTick, notiDot, go_PassEXP, txt_PassEXP, icExp,
+         OnButtonClaimRewardClick, OnButtonClaimDoubleRewardClick, OnButtonGoClick)
 
 namespace {
 
@@ -57,43 +57,69 @@ void DailyQuestUI::Show(DailyQuestData& quest) {
     data = DSystem::instance()->dailyQuestManager->KeyOf(quest);
     data_battlepass = nullptr;
     Object().SetName("Daily task " + quest.questId);
-    imgBGHighlight->SetActive(quest.status == DailyQuestStatus::DONE);
+    ShowBackground(false);
     ShowRewards(quest.rewardGold, quest.rewardMoney);
     ShowProgress(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId, true),
-                 quest.curCounter, quest.counterObjective, quest.status);
+                 quest.curCounter, quest.counterObjective);
     groupProcess->SetActive(true);
+    ShowStatus(quest.status);
 }
 
 void DailyQuestUI::Show(NewQuestData& quest) {
     data_battlepass = &quest;
-    imgBGHighlight->SetActive(true);
+    ShowBackground(true);
     ShowRewards(quest.rewardAmount, 0);
     ShowProgress(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId), quest.curCounter,
-                 quest.counterObjective, quest.status);
+                 quest.counterObjective);
     groupProcess->SetActive(quest.curCounter < quest.counterObjective);
+    ShowStatus(quest.status);
+}
+
+void DailyQuestUI::ShowBackground(bool isOfPass) {
+    imgBGNormal->SetActive(!isOfPass);
+    imgBGHighlight->SetActive(isOfPass);
 }
 
 void DailyQuestUI::ShowRewards(int gold, int cash) {
+    const bool hasBoth = gold > 0 && cash != 0;
     txt_Reward->SetText(DUtil::GetString(kRewardWord) + ": ");
     groupReward->SetActive(gold != 0 || cash != 0);
-    reward01Icon->SetPicture(gold > 0 ? DailyQuestPanel::GoldPicture("Icon_Gold0")
-                                      : GUIManager::instance()->GetSpriteRGBA("Icon_Money0"));
+    reward01Icon->SetPicture(gold > 0 ? DailyQuestPanel::GoldPicture(sprGold) : sprMoney);
     txtReward01Number->SetText("{0:N0}", gold > 0 ? gold : cash);
-    reward02->SetActive(gold > 0 && cash != 0);
-    txtReward02Number->SetText("{0:N0}", cash);
+    reward02Icon->SetActive(hasBoth);
+    reward02Icon->SetPicture(sprMoney);
+    txtReward02Number->SetText(hasBoth ? engine::Format("{0:N0}", cash) : "");
 }
 
-void DailyQuestUI::ShowProgress(std::string description, int counter, int objective,
-                                DailyQuestStatus status) {
-    using enum DailyQuestStatus;
+void DailyQuestUI::ShowProgress(const std::string& description, int counter, int objective) {
     txtDesc->SetText(description + " " + QuestProgressText(counter, objective));
     imgProgress->SetAmount(counter < objective ? static_cast<float>(counter) / static_cast<float>(objective)
                                                : 1);
+}
+
+void DailyQuestUI::ShowStatus(DailyQuestStatus status) {
+    using enum DailyQuestStatus;
     btnGo->SetActive(status == NEW);
-    btnClaim->SetActive(status == DONE);
-    btnClaimX2->SetActive(status == DONE || status == CLAIMED);
-    btnClaimX2->SetText(status == DONE ? "x2" : DUtil::GetString(kOnceMoreText));
-    imgTick->SetActive(status == CLAIMED_X2);
+    btnClaim->SetActive(false);
+    btnClaimX2->SetActive(false);
+    imgDoneRim->SetActive(false);
+    imgTick->SetActive(false);
+    ShowAdIcon(*btnClaimX2, !*ReclaimAds);
+    if (status == DONE) SetToUnclaim();
+    if (status == CLAIMED) SetToClaimed();
+    if (status == CLAIMED_X2) SetToClaimedX2();
+}
+
+void DailyQuestUI::SetToUnclaim() {
+    imgDoneRim->SetActive(true);
+    btnClaim->SetActive(true);
+    btnClaimX2->SetActive(true);
+    btnClaimX2->SetText(DailyQuestPanel::DoublingText());
+}
+
+void DailyQuestUI::SetToClaimed() {
+    btnClaimX2->SetActive(true);
+    btnClaimX2->SetTextId(kOnceMoreText);
 }
 
 void DailyQuestUI::ShowInfoQuestPass() {
@@ -111,29 +137,34 @@ void DailyQuestUI::PlayAppearAnim(float delay) {
 
 void DailyQuestUI::OnButtonClaimRewardClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
-    if (!data_battlepass) return ClaimReward(data, DailyQuestStatus::CLAIMED, this);
-    DailyQuestManager::Claim(*data_battlepass);
+    if (!data_battlepass) return ClaimReward(data, this);
+    Trade{}.Make([&] { DailyQuestManager::Claim(*data_battlepass); });
     Show(*data_battlepass);
 }
 
-// The rows may be sorted anew, or gone, when the ad ends.
 void DailyQuestUI::OnButtonClaimDoubleRewardClick() {
     const DailyQuestData* quest = Quest();
     if (!quest || quest->status == DailyQuestStatus::NEW || quest->status == DailyQuestStatus::CLAIMED_X2)
         return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
-    AdVideoManager::WatchFor(SEGMENT_ID::daily_quest_double_reward, [key = data, row = engine::Ref(this)] {
-        ClaimReward(key, DailyQuestStatus::CLAIMED_X2, row);
-    });
+    if (std::exchange(*ReclaimAds, false)) return ClaimRewardDouble(data, this);
+    AdVideoManager::WatchFor(SEGMENT_ID::daily_quest_double_reward,
+                             [key = data, row = Row(this)] { ClaimRewardDouble(key, row); });
 }
 
-void DailyQuestUI::ClaimReward(DailyQuestManager::Key key, DailyQuestStatus upTo,
-                               const engine::Ref<DailyQuestUI>& row) {
+void DailyQuestUI::ClaimReward(DailyQuestManager::Key key, const Row& row) {
+    ClaimUpTo(DailyQuestStatus::CLAIMED, key, row);
+}
+void DailyQuestUI::ClaimRewardDouble(DailyQuestManager::Key key, const Row& row) {
+    ClaimUpTo(DailyQuestStatus::CLAIMED_X2, key, row);
+}
+
+void DailyQuestUI::ClaimUpTo(DailyQuestStatus status, DailyQuestManager::Key key, const Row& row) {
     DailyQuestManager& quests = *DSystem::instance()->dailyQuestManager;
     const DailyQuestData* found = quests.Find(key);
-    if (!found || found->status == DailyQuestStatus::NEW || found->status >= upTo) return;
+    if (!found || found->status == DailyQuestStatus::NEW || found->status >= status) return;
     const DailyQuestData quest = *found;
-    const int times = engine::Index(upTo) - engine::Index(quest.status);
+    const int times = engine::Index(status) - engine::Index(quest.status);
     Trade{}.Make([&] {
         for (int paid = 0; paid < times; ++paid) quests.Claim(*quests.Find(key));
         if (quest.status == DailyQuestStatus::DONE && !quest.questId.empty() &&
@@ -146,8 +177,8 @@ void DailyQuestUI::ClaimReward(DailyQuestManager::Key key, DailyQuestStatus upTo
 }
 
 void DailyQuestUI::OnButtonGoClick() {
-    DSystem::instance()->dailyQuestManager->ExecuteQuest(data_battlepass ? data_battlepass->questType
-                                                                         : data.type);
+    if (data_battlepass) DailyQuestManager::ExecuteQuest(*data_battlepass);
+    if (const DailyQuestData* quest = Quest()) DailyQuestManager::ExecuteQuest(*quest);
 }
 
 }  // namespace Orvale

@@ -3,15 +3,18 @@
 #include <algorithm>
 
 #include "game/d_system.h"
+#include "game/helpers/extensions.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/daily_bonus/daily_bonus_gui.h"
 #include "meta/quests/daily_quest_panel.h"
-#include "meta/quests/quest_manager.h"
 #include "meta/quests/quest_notifiers.h"
+#include "tutorial/d_tutorial_manager.h"
 #include "tutorial/quick_tutorial.h"
+#include "tutorial/tutorial_hand.h"
 #include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 #include "ui/screens/map/control_map_helper.h"
@@ -19,8 +22,8 @@
 namespace Orvale {
 
 DESCRIBE(QuestInfoView, dailytask, dailyBonusGui, goQuestTabs, _goTabs, _goShortTimeEventQuest, notiQuests,
-         notiBigReward, notiQuestPass, DailyClick, LoginAttendanceClick, QuestClick, EventClick,
-         ShowRecommend)
+         notiBigReward, notiQuestPass, gridContainer, progressBarDur, DailyClick, LoginAttendanceClick,
+         QuestClick, EventClick, ShowRecommend)
 
 namespace {
 constexpr int kOfflineTitle = 5178, kOfflineText = 10716;
@@ -43,39 +46,35 @@ void QuestInfoView::Show() {
     View::Show();
     ShowQuest(QuestSubTab::Main);
     WarnIfOffline();
+    TutorialHand().Object().SetActive(false);
 }
 
 void QuestInfoView::Hide() {
     View::Hide();
     DSystem& game = *DSystem::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_QUEST) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+    if (tutorialHand) tutorialHand->Object().SetActive(false);
+}
+
+TutorialHand& QuestInfoView::TutorialHand() {
+    if (!tutorialHand) tutorialHand = Orvale::TutorialHand::Make(Object());
+    return *tutorialHand;
 }
 
 void QuestInfoView::ShowQuest(QuestSubTab tab) {
     DSystem& game = *DSystem::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_QUEST);
+    Object().SetActive(true);
+    Extensions::SetupCutoffUI(Object(), _cutoffGo);
     ControlMapHelper::InitRankPos();
-    ControlMapHelper::RankMoveAllIn();
-    OpenTab(tab == QuestSubTab::LoginAttendance ? QuestSubTab::Main : QuestSubTab::Daily);
+    RefreshInfo(game.level());
+    MoveAllIn();
+    if (*DTutorialManager::isTutorialPlay && game.level() <= 1)
+        GUIManager::instance()->DeActiveUGUIUIAction(true);
+    tab == QuestSubTab::LoginAttendance ? QuestClickDetail() : DailyClickDetail();
     dailytask->UpdateRemainTask();
 }
 
-void QuestInfoView::OpenTab(QuestSubTab tab) {
-    for (int i = 0; i < std::ssize(goQuestTabs); ++i) goQuestTabs[i]->SetOnSilently(i == engine::Index(tab));
-    dailytask->Object().SetActive(tab == QuestSubTab::Daily);
-    dailyBonusGui->Object().SetActive(tab == QuestSubTab::LoginAttendance);
-    if (tab == QuestSubTab::Daily) dailytask->Show(std::exchange(CanPlayIntroAnim, false));
-    if (tab == QuestSubTab::LoginAttendance)
-        dailyBonusGui->ShowItems(DSystem::instance()->userData->countLastDayGift);
-}
-
-bool QuestInfoView::IsDailyQuestActive() const { return goQuestTabs[0]->IsActive(); }
-
-void QuestInfoView::SetActiveGroupBtn(QuestSubTab tab, bool on) {
-    if (engine::Index(tab) < std::ssize(goQuestTabs)) goQuestTabs[engine::Index(tab)]->SetActive(on);
-}
-
-int QuestInfoView::NumberOfQuestComplete() { return DSystem::instance()->questManager->CounterQuestDone(); }
 void QuestInfoView::ShowRecommend() { ControlMapHelper::ShowRecommend(); }
 
 // He has done everything, and without the server's time no new quests come.
@@ -90,7 +89,53 @@ void QuestInfoView::WarnIfOffline() {
         game.isNetworkAvailable())
         return;
     warningInternet = true;
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kOfflineTitle), DUtil::GetString(kOfflineText));
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kOfflineTitle), DUtil::GetString(kOfflineText),
+                                        true);
+}
+
+// ---- Tabs
+
+void QuestInfoView::DailyClickDetail() {
+    SetEnableTab(QuestSubTab::Daily, true);
+    SetEnableTab(QuestSubTab::LoginAttendance, false);
+    ShowPanels(true, false);
+    dailytask->Show(std::exchange(CanPlayIntroAnim, false));
+}
+
+void QuestInfoView::LoginAttendanceClick() {
+    SetEnableTab(QuestSubTab::Daily, false);
+    SetEnableTab(QuestSubTab::LoginAttendance, true);
+    ShowPanels(false, true);
+    dailyBonusGui->ShowItems(DSystem::instance()->userData->countLastDayGift);
+}
+
+// The retired tabs light up all but their own.
+void QuestInfoView::QuestClickDetail() {
+    SetEnableTab(QuestSubTab::Daily, true);
+    SetEnableTab(QuestSubTab::LoginAttendance, true);
+    SetEnableTab(QuestSubTab::Main, false);
+    ShowPanels(false, false);
+}
+
+void QuestInfoView::EventClickDetail() {
+    QuestClickDetail();
+    SetEnableTab(QuestSubTab::Main, true);
+    SetEnableTab(QuestSubTab::Event, false);
+}
+
+void QuestInfoView::SetEnableTab(QuestSubTab tab, bool on) {
+    if (engine::Index(tab) < std::ssize(goQuestTabs)) goQuestTabs[engine::Index(tab)]->SetOnSilently(on);
+}
+
+void QuestInfoView::ShowPanels(bool quests, bool calendar) {
+    dailytask->Object().SetActive(quests);
+    dailyBonusGui->Object().SetActive(calendar);
+}
+
+bool QuestInfoView::IsDailyQuestActive() const { return goQuestTabs[0]->IsActive(); }
+
+void QuestInfoView::SetActiveGroupBtn(QuestSubTab tab, bool on) {
+    if (engine::Index(tab) < std::ssize(goQuestTabs)) goQuestTabs[engine::Index(tab)]->SetActive(on);
 }
 
 }  // namespace Orvale

@@ -3,9 +3,10 @@
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_raid_pass.h"
 #include "game/d_system.h"
+#include "liveops/passes/pass_notifiers.h"
 #include "liveops/passes/pass_system.h"
 #include "meta/quests/daily_quest_manager.h"
-#include "ui/screens/map/flows/quest_flows.h"
+#include "ui/screens/map/flows/quest_pass_flow.h"
 
 namespace Orvale {
 
@@ -19,13 +20,7 @@ bool QuestPassNotifier::IsHaveNoti() {
     if (EventShortTimeController::IsInSpecialSpace() || pass.list_ClaimedReward.empty() ||
         QuestPassFlow::FirstShow.Get())
         return false;
-    return ConfigManager::instance()->configQuestPass()->FindFirst([&](const ConfigRaidPassRecord& tier) {
-        if (tier.level < 1 || tier.level > pass.passTier || tier.level > std::ssize(pass.list_ClaimedReward))
-            return false;
-        const auto [isFreeClaimed, isPremiumClaimed] = pass.list_ClaimedReward[tier.level - 1];
-        return (!tier.Reward1.empty() && !isFreeClaimed) ||
-               (!tier.Reward2.empty() && pass.HasPass && !isPremiumClaimed);
-    });
+    return HasClaimableTier(pass, *ConfigManager::instance()->configQuestPass());
 }
 
 }  // namespace Orvale

@@ -19,6 +19,7 @@
 #include "meta/skins/skin_picture.h"
 #include "meta/skins/weapon_skin_stat.h"
 #include "tutorial/qz2_tutorial_controller.h"
+#include "tutorial/qz2_tutorial_node.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
@@ -30,7 +31,7 @@ namespace Orvale {
 DESCRIBE(WeaponSkinView, _skinName, _skinIndex, _skinProperties, noEffect, noOwnedEffect, _skinPic,
          txtSkinBonusAtt, txtSkinBonusValue, ListWeaponSkinStat, powerIncreaseEffect, _buttonHolder,
          _btnBuyPrimary, hint, _btnEquipGun, notiDot, ScrollRectRef, _gunSkinItems, redNotiScrollRight,
-         redNotiScrollLeft, OnBtnSkinCollectionClick, OnBtnEquipEffectQuestionClick,
+         redNotiScrollLeft, QZ2TutorialNode, OnBtnSkinCollectionClick, OnBtnEquipEffectQuestionClick,
          OnBtnOwnEffectQuestionClick)
 
 namespace {

@@ -13,6 +13,7 @@ class PowerIncreaseEffect;
 class SkinPicture;
 class TutorialHand;
 class WeaponSkinStat;
+class QZ2TutorialNode;
 struct ItemConfig;
 struct SkinForSaleRecord;
 struct WeaponSkinRecord;
@@ -43,6 +44,7 @@ public:
     static int GetIndexCheapestSkin(const std::string& picName);  // its indexInShop
     static const ItemConfig* GetCheapestGun();
     bool KeepHand = false;
+    Ref<Orvale::QZ2TutorialNode> QZ2TutorialNode;  // on the way to the collections
 
     Ref<ShopButtonCtrl> _btnBuyPrimary, _btnEquipGun;
     Ref<engine::ScrollView> ScrollRectRef;

@@ -2,6 +2,7 @@
 
 #include "engine/animation/curve.h"
 #include "meta/spinner/prize_wheel_view.h"
+#include "ui/parts/notification_dot.h"
 
 namespace Orvale {
 

@@ -30,7 +30,6 @@ namespace {
 constexpr StoredInt kDayOfGold{"gold_today_day"};
 constexpr std::array kCashShares{0.6f, 0.7f, 0.85f, 1.0f};
 constexpr std::array kSpinnerBoxIds{1, 5, 7};
-constexpr int kFormWithFreeSpins = 1;
 
 void BeginDayOfGold() {
     const auto& clock = ServerConfigManager::instance();
@@ -118,8 +117,8 @@ void LuckySpinnerManager::Init() {
 }
 
 int LuckySpinnerManager::RemainFreeSpin() {
-    const bool hasThem = !EventShortTimeController::IsInSpecialSpace() ||
-                         EventShortTimeController::Instance->EventForm == kFormWithFreeSpins;
+    const bool hasThem =
+        !EventShortTimeController::IsInSpecialSpace() || EventShortTimeController::HaveFreeSpinFeature();
     return hasThem ? FreeSpins.Left() : 0;
 }
 

@@ -6,7 +6,6 @@
 #include "meta/boxes/owed_prizes.h"
 #include "meta/boxes/refilling_stock.h"
 #include "terms/spinner_reward_type.h"
-#include "ui/parts/notification_dot.h"
 
 namespace Orvale {
 
@@ -53,13 +52,6 @@ public:
 private:
     void Init() override;
     static int ChooseSlot(const std::vector<SlotPrize>& slots, Payment payment);
-};
-
-// A free spin waits.
-class SpinNotifier : public Notifier {
-public:
-    using Notifier::Notifier;
-    bool IsHaveNoti() override { return LuckySpinnerManager::RemainFreeSpin() > 0; }
 };
 
 }  // namespace Orvale

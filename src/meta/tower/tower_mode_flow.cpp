@@ -38,7 +38,8 @@ TowerModeFlow::TowerModeFlow()
                 .priority = TutorialPriority::TowerUnlock,
                 .text = 101809,
                 .track = "TOWER_UNLOCK",
-                .firstDownload = &FirstDownload}) {}
+                .firstDownload = &FirstDownload,
+                .content = "Tower"}) {}
 
 void TowerModeFlow::OnCreate() { DownloadManager::Instance()->StartRoutine(LoadBundleData(this)); }
 

@@ -141,9 +141,14 @@ void AppsflyerEventTracking::TrackEventLoadingStart() {
 
 void AppsflyerEventTracking::TrackEventLoadingEnd(int mission, MissionType type, std::string_view endType,
                                                   std::string_view state) {
+    TrackEventLoadingEnd(mission, MissionTypeText(type), endType, state);
+}
+
+void AppsflyerEventTracking::TrackEventLoadingEnd(int mission, std::string_view type,
+                                                  std::string_view endType, std::string_view state) {
     TrackedEvent("af_loading_end")
         .With("af_mission_id", mission)
-        .With("af_mission_type", MissionTypeText(type))
+        .With("af_mission_type", type)
         .With("af_loading_end_type", endType)
         .With("af_loading_end_state", state)
         .Send();

@@ -32,6 +32,8 @@ public:
     static void TrackEventLoadingStart();
     static void TrackEventLoadingEnd(int mission, MissionType type, std::string_view endType,
                                      std::string_view state);
+    static void TrackEventLoadingEnd(int mission, std::string_view type, std::string_view endType,
+                                     std::string_view state);
     static void TrackEventFirstLoadingTime(double seconds);
     // Whether the table of graphics chips has this one, and how the device was rated.
     static void TrackGPURanking(bool isListed, std::string_view chip, std::string_view performance);

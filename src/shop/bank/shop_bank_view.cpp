@@ -25,6 +25,10 @@ void ShopBankView::Open(ShopBankCategoryType category) {
     DSystem::instance()->select_ShopBankType = category;
 }
 
+bool ShopBankView::IsBundleAvailable(ShopBankCategoryType category) {
+    return category == ShopBankCategoryType::BOX && CardSystemController::IsOpen();
+}
+
 void ShopBankView::TrackSubAction(std::string_view subAction) {
     AppsflyerEventTracking::TrackEventLobbyInteract("Payment", -1, subAction);
 }
@@ -46,7 +50,7 @@ void ShopBankView::Hide() {
 }
 
 void ShopBankView::Render(UIState*) {
-    const bool hasBoxes = CardSystemController::IsOpen();
+    const bool hasBoxes = IsBundleAvailable(ShopBankCategoryType::BOX);
     shopBankItemContent->Object().SetActive(hasBoxes);
     txtNothingYet->SetActive(!hasBoxes);
     txtNothingYet->SetTextId(

@@ -22,6 +22,7 @@ class ShopBankView : public View {
     DESCRIBED(View)
 public:
     static void Open(ShopBankCategoryType category);
+    static bool IsBundleAvailable(ShopBankCategoryType category);  // it has something to sell
     static void TrackSubAction(std::string_view subAction);
 
     void Show() override;

@@ -20,6 +20,10 @@ public:
 
     std::vector<std::string> ForceShowNextTimeWorldMapPromoPacks;
 
+    // There are no packs yet.
+    void CheckUnlockPromotionPacks() {}
+    void CheckShowPromotionPacks() {}
+
     bool UnlockPiggyBank() const;
     bool HasPiggyBankPack();
     void SetPiggyBankCountDown();  // it is full, and on offer for a time

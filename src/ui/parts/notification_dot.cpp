@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
+#include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/ui/palette.h"
 #include "tutorial/quick_tutorial.h"
@@ -10,6 +12,17 @@
 namespace Orvale {
 
 DESCRIBE(NotificationDot, Dot, imgBG, notificationColor)
+
+Notifier* NotificationDot::AddNotiContext(Notifier::Kind notiType) {
+    if (notiType) return Notifiers.emplace_back(notiType(*this)).get();
+    engine::log::Error("Null noti type");
+    return nullptr;
+}
+
+Notifier* NotificationDot::SetNotiContext(Notifier::Kind notiType) {
+    Notifiers.clear();
+    return AddNotiContext(notiType);
+}
 
 void NotificationDot::OnEnable() {
     Dot->SetActive(false);
@@ -45,6 +58,7 @@ void ScrollNotifier::Init(std::vector<engine::Ref<NotificationDot>> notification
 
 bool ScrollNotifier::IsHaveNoti() {
     constexpr float kBeyond = 25;
+    if (!IsOneOf(Direction, {engine::Vec2{1, 0}, {-1, 0}, {0, 1}, {0, -1}})) return false;
     for (const NotificationColor colour : {NotificationColor::Red, NotificationColor::Blue}) {
         const auto first = std::ranges::find_if(dots, [&](const auto& dot) {
             return dot && dot->IsShowing() && dot->notificationColor == colour;

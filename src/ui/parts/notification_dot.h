@@ -16,6 +16,13 @@ public:
     virtual ~Notifier() = default;
     virtual bool IsHaveNoti() = 0;
 
+    // A kind as a value, for a screen that chooses it while it runs: `Notifier::KindOf<QuestNotifier>`.
+    using Kind = std::unique_ptr<Notifier> (*)(NotificationDot&);
+    template <class T>
+    static std::unique_ptr<Notifier> KindOf(NotificationDot& host) {
+        return std::make_unique<T>(host);
+    }
+
     NotificationDot& Host;
 };
 
@@ -32,13 +39,14 @@ public:
 
     template <class Kind>
     Kind& AddNotiContext() {
-        return static_cast<Kind&>(*Notifiers.emplace_back(std::make_unique<Kind>(*this)));
+        return static_cast<Kind&>(*AddNotiContext(Notifier::KindOf<Kind>));
     }
     template <class Kind>
     Kind& SetNotiContext() {
-        Notifiers.clear();
-        return AddNotiContext<Kind>();
+        return static_cast<Kind&>(*SetNotiContext(Notifier::KindOf<Kind>));
     }
+    Notifier* AddNotiContext(Notifier::Kind notiType);  // no kind is an error in the log, and gives none
+    Notifier* SetNotiContext(Notifier::Kind notiType);  // in place of all others
 
     void SetDotStatus();  // asks now
     bool IsShowing() const { return Dot && Dot->IsActiveSelf(); }

@@ -4,34 +4,18 @@
 #include "engine/input/input.h"
 #include "engine/input/screen.h"
 #include "engine/scene/template.h"
-#include "meta/boxes/box_gacha_manager.h"
-#include "meta/cards/card_system_controller.h"
-#include "meta/cards/item_card_info.h"
+#include "meta/boxes/screens/gacha_box_tool_tip.h"
 #include "meta/skins/gun_skin_tool_tip.h"
+#include "ui/rect_transform_extensions.h"
 
 namespace Orvale {
 
-DESCRIBE(GachaBoxToolTip, _txtBoxName, txt_TotalCardAmount, img_boxIcon, lst_ItemCardInfo)
 DESCRIBE(ToolTip, _pivot, _gunSkinToolTip, _gachaBoxToolTip)
 
 namespace {
 engine::PerRun<engine::Ref<ToolTip>> sharedToolTip;
-}
-
-void GachaBoxToolTip::Refresh(int boxId, std::optional<bool> inEvent) {
-    const auto generate = inEvent.value_or(true) ? BoxGachaManager::GenerateNewBoxData
-                                                 : BoxGachaManager::GenerateNewBoxDataMainMission;
-    const BoxItemData box = generate(boxId, 0, BoxEarnLocation::SHOP, 0);
-    std::vector<ItemCardInfoData> guaranteed;
-    for (const CardRarity rarity : kCardRarities)
-        if (box.Of(rarity).guarantee >= 1) guaranteed.push_back({rarity, box.Of(rarity).guarantee});
-    lst_ItemCardInfo.Show(guaranteed,
-                          [](ItemCardInfo& slot, const ItemCardInfoData& cards) { slot.Init(cards); });
-    const Space space = !inEvent ? Space::Current : *inEvent ? Space::Event : Space::Normal;
-    img_boxIcon->SetPicture(CardSystemController::GetSpriteRGBA(box.boxImage));
-    txt_TotalCardAmount->SetText("x{0}", BoxGachaManager::CalculateTotalCard(boxId, 0, space));
-    _txtBoxName->SetText(box.boxName);
-}
+constexpr float kToolTipScreenEdge = 0.02f;  // of its height
+}  // namespace
 
 engine::Ref<ToolTip> ToolTip::Instance() {
     if (!*sharedToolTip) {
@@ -46,12 +30,14 @@ void ToolTip::ShowGunSkinToolTip(engine::SceneObject& parent, engine::SceneObjec
                                  engine::Vec2 centre) {
     Open(*_gunSkinToolTip, parent, cell, cardOffset, centre);
     _gunSkinToolTip->Refresh(gunId, skinId);
+    Follow();
 }
 
 void ToolTip::ShowBoxToolTip(engine::SceneObject& parent, engine::SceneObject& cell,
                              const ToolTipOffset& cardOffset, int boxId, engine::Vec2 centre) {
     Open(*_gachaBoxToolTip, parent, cell, cardOffset, centre);
     _gachaBoxToolTip->Refresh(boxId, std::exchange(InEvent, std::nullopt));
+    Follow();
 }
 
 void ToolTip::Open(const ToolTipFormat& card, engine::SceneObject& parent, engine::SceneObject& cell,
@@ -64,7 +50,6 @@ void ToolTip::Open(const ToolTipFormat& card, engine::SceneObject& parent, engin
     Object().SetParent(&parent);
     Object().SetLocalScale(engine::Vec3::One());
     Object().SetActive(true);
-    Follow();
 }
 
 void ToolTip::Follow() {
@@ -73,7 +58,18 @@ void ToolTip::Follow() {
     SetPosition(place);
     _pivot->Get<engine::Box>()->SetOffset(
         {isRight ? offset.leftX : offset.rightX, isTop ? offset.bottomY : offset.topY});
-    for (const auto& card : _pivot->GetAllBelow<ToolTipFormat>(false)) card->RefreshPivot(isRight, isTop);
+    for (const auto& card : _pivot->GetAllBelow<ToolTipFormat>(false)) {
+        card->RefreshPivot(isRight, isTop);
+        KeepOnScreen(*card->Get<engine::Box>());
+    }
+}
+
+void ToolTip::KeepOnScreen(const engine::Box& card) {
+    engine::Canvas::LayoutNow();
+    const engine::Rect screen = engine::Rect::Between({}, engine::Screen::Size());
+    const engine::Vec2 way = RectTransformExtensions::WayInto(
+        card.AreaOnScreen(), screen.Grown(-kToolTipScreenEdge * screen.height));
+    SetPosition(Position() + engine::Vec3(way));
 }
 
 void ToolTip::OnFrame() {

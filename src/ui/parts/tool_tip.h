@@ -7,8 +7,8 @@
 
 namespace Orvale {
 
+class GachaBoxToolTip;
 class GunSkinToolTip;
-class ItemCardInfo;
 
 // Where a card hangs, seen from its cell, for each direction in which it can open.
 struct ToolTipOffset {
@@ -19,19 +19,8 @@ struct ToolTipOffset {
     float rightX, leftX, topY, bottomY;
 };
 
-// What a box of cards holds.
-class GachaBoxToolTip : public ToolTipFormat {
-    DESCRIBED(ToolTipFormat)
-public:
-    void Refresh(int boxId, std::optional<bool> inEvent = {});
-
-private:
-    engine::Ref<engine::Label> _txtBoxName, txt_TotalCardAmount;
-    engine::Ref<engine::Image> img_boxIcon;
-    engine::ListOf<ItemCardInfo> lst_ItemCardInfo;
-};
-
-// The one tooltip of all reward cells. It opens toward the middle, and closes when the press ends.
+// The one tooltip of all reward cells. It opens toward the middle, stays on the screen, and closes when the
+// press ends.
 class ToolTip : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -54,6 +43,7 @@ private:
     void Open(const ToolTipFormat& card, engine::SceneObject& parent, engine::SceneObject& cell,
               const ToolTipOffset& cardOffset, engine::Vec2 centre);
     void Follow();
+    void KeepOnScreen(const engine::Box& card);
 
     engine::Ref<engine::SceneObject> _pivot, followingRT;
     engine::Ref<GunSkinToolTip> _gunSkinToolTip;

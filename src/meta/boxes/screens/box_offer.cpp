@@ -8,6 +8,7 @@
 #include "game/helpers/game_text.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
+#include "shop/bank/shop_bank_view.h"
 #include "shop/server_config_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
@@ -56,7 +57,8 @@ void ShowOffer(Button& button, const BoxItemData& box) {
 }
 
 bool FreeBoxNotifier::IsHaveNoti() {
-    return CardSystemController::IsOpen() && BoxGachaManager::FreeBoxes.Left() > 0;
+    isGachaBoxUnlocked = *isGachaBoxUnlocked || ShopBankView::IsBundleAvailable(ShopBankCategoryType::BOX);
+    return *isGachaBoxUnlocked && BoxGachaManager::FreeBoxes.Left() > 0;
 }
 
 // ---- A cell

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/per_run.h"
 #include "engine/ui/widgets.h"
 #include "meta/boxes/box_item_data.h"
 #include "meta/boxes/screens/box_level_views.h"
@@ -19,6 +20,9 @@ class FreeBoxNotifier : public Notifier {
 public:
     using Notifier::Notifier;
     bool IsHaveNoti() override;
+
+private:
+    static inline engine::PerRun<bool> isGachaBoxUnlocked;  // once so, it is not asked again
 };
 
 // The cell of the smallest box is also where the free ones and those for ads are.

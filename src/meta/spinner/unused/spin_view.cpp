@@ -33,7 +33,8 @@ DESCRIBE(SpinView, showPos, effs, cdnSprites, rewardContainer, lbEventName, lbEv
 
 namespace {
 
-constexpr float kSaleBlockSeconds = 43200, kStockTicksPerSale = 50, kSlowestStockTick = 5;
+constexpr float kSaleBlockSeconds = 43200, kSlowestStockTick = 5;
+constexpr float _countDownSpeedMutiplier = 50;  // ticks of the stock for each planned sale
 
 }  // namespace
 
@@ -213,14 +214,15 @@ void SpinView::SetupKillTrak() {
     if (!_data.IsKillTrakAvailaible) return;
     killTrakHolder->SetActive(true);
     const int block = _data.IndexOfTotalSale, last = _data.LastRemainKillTrakShown;
-    _countSpeed = SalesPerSecond(std::min(block, static_cast<int>(_data.TotalSalePer12Hour.size()) - 1));
+    _data.IndexOfTotalSale = std::min(block, static_cast<int>(_data.TotalSalePer12Hour.size()) - 1);
+    _countSpeed = SalesPerSecond(_data.IndexOfTotalSale);
     const float shareOfBlock =
         static_cast<float>(_data.CurrentKillTrakDayInHour) / 12 - static_cast<float>(block);
     const int left =
         _data.RemainKillTrak - std::max(0, ToInt(std::floor(shareOfBlock * kSaleBlockSeconds * _countSpeed)));
-    stockAtOpening = last < 0 ? left : std::min(left, last);
+    stockAtOpening = _data.LastRemainKillTrakShown = last < 0 ? left : std::min(left, last);
     ShowStock();
-    if (stockAtOpening > 0 && _countSpeed * kStockTicksPerSale * kSlowestStockTick > 1 &&
+    if (stockAtOpening > 0 && _countSpeed * _countDownSpeedMutiplier * kSlowestStockTick > 1 &&
         !stockCount.IsRunning())
         stockCount = StartRoutine(CountKillTrak());
 }
@@ -237,7 +239,7 @@ Routine<> SpinView::CountKillTrak() {
         if (_countSpeed <= 0) co_return;
         _killTrakCountWhenOpen =
             std::min(_killTrakCountWhenOpen + Random::Range(0, kMostInOneTick + 1), stockAtOpening - 1);
-        co_await Seconds(1 / (_countSpeed * kStockTicksPerSale));
+        co_await Seconds(1 / (_countSpeed * _countDownSpeedMutiplier));
     }
 }
 

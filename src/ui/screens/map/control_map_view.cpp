@@ -21,7 +21,6 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
-#include "meta/boxes/combo_card_box_system.h"
 #include "meta/quests/unused/d_recommend.h"
 #include "shop/server_config_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
@@ -110,7 +109,6 @@ void ControlMapView::OnEnable() {
     if (!DSystem::instance()->isFirstTimeWorldMap) timeTargetMission = engine::Time::UnscaledNow() + 0.1f;
     BoosterManager::OnBackOnMap();
     BoxGachaManager::CheckUpgradeLevelOldUser();
-    if (!EventShortTimeController::IsInSpecialSpace()) ComboCardBoxSystem::CheckActivatePack();
     StartRoutine(Enter());
 }
 

@@ -90,10 +90,13 @@ public:
 
     // ---- popups: what is offered on entering
     static inline engine::PerRun<std::optional<int>> IsForceUpdate;
+    static engine::Routine<> CheckUpdateGame();
     engine::RoutineHandle CheckUpdateGameCoroutine;
     static bool PushDailyBonus();  // the gift's popup waits in the queue, or is open
     void CallDailyBonusOpenDialog();
     void OpenPopupToRemindSyncData();
+    static void OpenRemindSyncPopup();
+    static void AskToSyncData();  // the question that it queues
 
     // ---- zoom
     void SetupScan();
@@ -127,7 +130,6 @@ private:
     void UpdateWeather();
 
     engine::Routine<> Enter();
-    static engine::Routine<> CheckUpdateGame();
     void CheckLoadingFailed();
 
     void DriftZoom();

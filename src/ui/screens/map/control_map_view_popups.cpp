@@ -1,20 +1,30 @@
 // What the player is offered when the map comes up. There are no offers, passes or backups to show yet.
 #include <algorithm>
 
+#include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
+#include "liveops/passes/battle_pass_banner_manager.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/boxes/combo_card_box_system.h"
 #include "meta/daily_bonus/daily_bonus_manager.h"
+#include "services/account/game_center_mng.h"
+#include "services/account/gpgs_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "shop/growth_fund_system.h"
+#include "shop/promotions/promotion_system.h"
 #include "shop/server_config_manager.h"
+#include "shop/vip_subscription_controller.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/popup_controller.h"
+#include "ui/resource_string_controller.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/wrappers/popups.h"
 
@@ -26,9 +36,11 @@ using engine::SettingsStore;
 
 constexpr auto kUpdateKey = "is_force_update";
 constexpr int kNoAnswer = -1, kUpdateRecommended = 1, kUpdateForced = 2;
-constexpr int kUpdateTitle = 5178, kForcedUpdateText = 5518, kRecommendedUpdateText = 5862;
+constexpr int kMapDialogTitle = 5178, kForcedUpdateText = 5518, kRecommendedUpdateText = 5862;
 
-constexpr int kBackupReminderText = 5386;
+constexpr int kBackupReminderText = 5386, kSignInRequestText = 5246, kSignInFailedText = 5222;
+constexpr auto kLoadingInfoKey = "start_loading_info";
+
 using QueuedPopup = PopupController::POPUP_NAME;
 
 engine::Routine<> OpenGiftWhenFree() {
@@ -37,20 +49,72 @@ engine::Routine<> OpenGiftWhenFree() {
         co_await engine::EndOfFrame();
         if (PopupController::Instance()->CurPopup != request) co_return;
     } while (QuickTutorial::IsPlaying() || !GuiManager::instance()->CheckOnWorldMap());
+    engine::log::Info("CallDailyBonusOpenDialog");
     GUIManager::instance()->ShowView<Popup_DailyLoginView>();
 }
 
 void OpenStorePage() { DSystem::instance()->OpenStoreToRate(); }
 
-void ShowUpdateDialog(int state) {
-    const std::string title = DUtil::GetString(kUpdateTitle);
+engine::Routine<> ShowUpdateDialog(int state) {
+    DSystem& game = *DSystem::instance();
+    if (state == kUpdateRecommended) {
+        game.CheckNewDayLocal();
+        if (!game.IsNewDay) co_return;
+    }
+    if (!ResourceStringController::Instance()->Loaded) game.SetLanguage();
+    while (!ResourceStringController::Instance()->Loaded) co_await engine::NextFrame();
+    const std::string title = DUtil::GetString(kMapDialogTitle);
     if (state == kUpdateForced)
-        return DMessageBox::instance()->Show(DMessageType::OKBtnOnlyNoExit, title,
-                                             DUtil::GetString(kForcedUpdateText), OpenStorePage);
-    DSystem::instance()->CheckNewDayLocal();
-    if (DSystem::instance()->IsNewDay)
+        DMessageBox::instance()->Show(DMessageType::OKBtnOnlyNoExit, title,
+                                      DUtil::GetString(kForcedUpdateText), OpenStorePage);
+    else
         DMessageBox::instance()->Show(DMessageType::Question, title, DUtil::GetString(kRecommendedUpdateText),
                                       OpenStorePage, [] { DMessageBox::instance()->Hide(); });
+}
+
+void ShowMapNotice(int text) {
+    DMessageBox::instance()->Show({.type = DMessageType::OKBtnOnly,
+                                   .title = DUtil::GetString(kMapDialogTitle),
+                                   .caption = DUtil::GetString(text),
+                                   .yesAction = [] { DMessageBox::instance()->Hide(); },
+                                   .showCloseBtn = true});
+}
+
+// The queue drops the names of these questions, so none of them reaches a player.
+void QueueQuestion(QueuedPopup name, void (*ask)()) {
+    PopupController::Instance()->Push([ask](const ViewParams&) { ask(); }, name,
+                                      PopupController::POPUP_TYPE::MESSAGEBOX);
+}
+
+void AskToUpload() {
+    DSystem::instance()->AskUserToSaveDataToCloud(
+        [] {
+            DMessageBox::instance()->Hide();
+            DSystem::instance()->QuickSaveGameOnCloud({});
+        },
+        [] { DMessageBox::instance()->Hide(); });
+}
+
+void OnBackupWanted() {
+    DMessageBox::instance()->Hide();
+    if (GPGSManager::instance()->isSignedIn())
+        return QueueQuestion(QueuedPopup::ASKTOUPLOADDATA, AskToUpload);
+    if (GameCenterMng::isInitialized())
+        return QueueQuestion(QueuedPopup::ASKTOLOGINGAME, [] { ShowMapNotice(kSignInRequestText); });
+    if (DSystem::instance()->userData->isSynchonized) return;
+    GPGSManager::instance()->SignIn([](bool succeeded) {
+        if (succeeded) return QueueQuestion(QueuedPopup::ASKTOUPLOADDATA, AskToUpload);
+        if (DSystem::instance()->curSceneID != SceneID::Map) return;
+        engine::log::Info("Sign in failed.");
+        ShowMapNotice(kSignInFailedText);
+    });
+}
+
+void ShowOffers() {
+    BattlePassBannerManager::instance()->CheckShowBanner();
+    PromotionSystem::instance()->CheckShowPromotionPacks();
+    VIPSubscriptionController::CheckShowPopupVIPSubscription();
+    GrowthFundSystem::instance()->CheckShowPopUp_GrowthFund();
 }
 
 }  // namespace
@@ -62,10 +126,12 @@ engine::Routine<> ControlMapView::Enter() {
     QZ2TutorialController::SetTrigger(TutorialTriggerType::WorldMap, -1, true);
     waitingbackfromquest = false;
     timeTargetMission = engine::Time::UnscaledNow() + 0.1f;
+    if (!EventShortTimeController::IsInSpecialSpace()) ComboCardBoxSystem::CheckActivatePack();
+    PromotionSystem::instance()->CheckUnlockPromotionPacks();
     if (!QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying() &&
         DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP &&
-        GuiManager::instance()->CheckOnWorldMap())
-        doneShowPopUp = true;
+        GuiManager::instance()->CheckOnWorldMap() && !std::exchange(doneShowPopUp, true))
+        ShowOffers();
     AutoStart();
 }
 
@@ -73,11 +139,16 @@ engine::Routine<> ControlMapView::CheckUpdateGame() {
     if (IsForceUpdate->has_value() || DSystem::instance()->userData->HighestMissionWonId() <= 1) co_return;
     co_await engine::Until([] { return ServerConfigManager::instance()->IsLogged; });
     int state = ServerConfigManager::instance()->StatusForceUpdate;
-    if (state == kNoAnswer) state = SettingsStore::GetInt(kUpdateKey);
+    if (state == kNoAnswer) {
+        state = SettingsStore::GetInt(kUpdateKey);
+        engine::log::Warning(engine::Format("Khong gui duoc request force update; local = {0}", state));
+    } else if (state != kUpdateRecommended && state != kUpdateForced) {
+        engine::log::Info("Khong co force update");
+    }
     if (state != kUpdateRecommended && state != kUpdateForced) state = 0;
     *IsForceUpdate = state;
     SettingsStore::SetInt(kUpdateKey, state);
-    if (state != 0) ShowUpdateDialog(state);
+    if (state != 0) co_await ShowUpdateDialog(state);
 }
 
 bool ControlMapView::PushDailyBonus() {
@@ -95,28 +166,31 @@ void ControlMapView::CallDailyBonusOpenDialog() {
         QueuedPopup::DAILYREWARD);
 }
 
-// The queue takes no such questions any more.
-void ControlMapView::OpenPopupToRemindSyncData() {
-    PopupController::Instance()->Push(
-        [](const ViewParams&) {
-            DMessageBox::instance()->Ask(DUtil::GetString(kUpdateTitle),
-                                         DUtil::GetString(kBackupReminderText),
-                                         [] { DSystem::instance()->QuickRemindUserSyncData({}); });
-        },
-        QueuedPopup::ASKTOSYNCDATA, PopupController::POPUP_TYPE::MESSAGEBOX);
+void ControlMapView::OpenPopupToRemindSyncData() { OpenRemindSyncPopup(); }
+void ControlMapView::OpenRemindSyncPopup() { QueueQuestion(QueuedPopup::ASKTOSYNCDATA, AskToSyncData); }
+
+void ControlMapView::AskToSyncData() {
+    DMessageBox::instance()->Show({.type = DMessageType::Question,
+                                   .title = DUtil::GetString(kMapDialogTitle),
+                                   .caption = DUtil::GetString(kBackupReminderText),
+                                   .yesAction = OnBackupWanted,
+                                   .noAction = [] { DMessageBox::instance()->Hide(); },
+                                   .showCloseBtn = true});
 }
 
 // A load that began in an earlier run and never reported its end.
 void ControlMapView::CheckLoadingFailed() {
-    const std::string text = SettingsStore::GetText("start_loading_info");
+    const std::string text = SettingsStore::GetText(kLoadingInfoKey);
     if (text.empty()) return;
-    SettingsStore::Delete("start_loading_info");
-    engine::Contain(this, [&] {
-        engine::Value info = engine::Value::ParseJson(text);
+    SettingsStore::Delete(kLoadingInfoKey);
+    try {
+        engine::Value load = engine::Value::ParseJson(text);
         AppsflyerEventTracking::TrackEventLoadingEnd(
-            engine::ParseInt(info["af_mission_id"].AsText()).value_or(0), DSystem::instance()->missiontype(),
-            info["af_loading_start_type"].AsText(), "FAIL");
-    });
+            engine::ParseInt(load["af_mission_id"].AsText()).value_or(0), load["af_mission_type"].AsText(),
+            load["af_loading_start_type"].AsText(), "FAIL");
+    } catch (const std::exception& error) {
+        engine::log::Warning(std::string("The note of the last load is unreadable: ") + error.what());
+    }
 }
 
 }  // namespace Orvale

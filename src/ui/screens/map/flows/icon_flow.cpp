@@ -137,6 +137,7 @@ void IconFlow::WaitForContent(bool isAfterTutorial) {
 }
 
 Routine<> IconFlow::FocusWhenReady(engine::Ref<IconFlow> flow) {
+    *QuickTutorial::Log = engine::Format("{0} wait download done", flow->row.content);
     do {
         co_await engine::NextFrame();
     } while (flow &&

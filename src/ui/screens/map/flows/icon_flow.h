@@ -29,6 +29,7 @@ public:
         const char* track = "";
         Highlight highlight = {.maskSize = {60, 60}, .border = {30, 30}};
         FirstTimeFlag* firstDownload = nullptr;  // of a feature that waits for bundles
+        const char* content = "";                // what it then waits for, in the log
     };
 
     virtual void UpdateActive();  // begins to check, each frame, also while its object is inactive

@@ -3,24 +3,28 @@
 #include <map>
 
 #include "engine/scene/template.h"
-#include "meta/guns/gun_notifiers.h"
-#include "ui/parts/notification_dot.h"
-#include "ui/screens/map/control_point_map_2d_ctrl.h"
-#include "ui/screens/map/flows/icon_flow.h"
-
+#include "liveops/passes/pass_notifiers.h"
 #include "meta/boosters/supply_box_flow.h"
 #include "meta/boxes/screens/box_offer.h"
 #include "meta/cards/screens/card_info_view.h"
 #include "meta/encyclopedia/unlock_zombie_notifier.h"
 #include "meta/encyclopedia/zombie_category_flow.h"
 #include "meta/farm/farm_mode_flow.h"
+#include "meta/guns/gun_notifiers.h"
 #include "meta/quests/quest_notifiers.h"
-#include "meta/spinner/lucky_spinner_manager.h"
 #include "meta/tower/tower_mode_flow.h"
-#include "ui/screens/map/flows/card_flows.h"
+#include "shop/growth_fund_system.h"
+#include "ui/parts/notification_dot.h"
+#include "ui/screens/map/control_point_map_2d_ctrl.h"
+#include "ui/screens/map/flows/bank_flow.h"
+#include "ui/screens/map/flows/card_system_flow.h"
 #include "ui/screens/map/flows/claim_free_skin_flow.h"
-#include "ui/screens/map/flows/quest_flows.h"
+#include "ui/screens/map/flows/gacha_card_box_flow.h"
+#include "ui/screens/map/flows/icon_flow.h"
+#include "ui/screens/map/flows/quest_flow.h"
+#include "ui/screens/map/flows/quest_pass_flow.h"
 #include "ui/screens/map/flows/skin_collection_flow.h"
+#include "ui/screens/map/flows/spinner_flow.h"
 
 namespace Orvale {
 
@@ -45,6 +49,11 @@ void AddShopDots(MapIcon& icon) {
     withoutGun.AllGun = withoutGun.Secondary = true;
 }
 
+void AddStoreMarks(MapIcon& icon) {
+    AddDots<FreeBoxNotifier, GrowthFundNotifier>(icon);
+    engine::Template::Named("Prefab/UI/CashGoldPromotionWorldMap")->Clone(&icon.pic->Object());
+}
+
 void AddBoosterBadges(MapIcon& icon) {
     engine::Template::Named("UI/SupplyBox/MapBadges")->Clone(&icon.Object());
 }
@@ -56,13 +65,14 @@ struct MapFeature {
 
 // By the icon's action. The short-time event stops and starts only the first flow of each.
 const std::map<std::string_view, MapFeature> kMapFeatures = {
-    {"Shop", {AddFlows<ClaimFreeSkinFlow, SkinCollectionFlow>, AddShopDots}},
-    {"Payment", {AddFlows<BankFlow, GachaCardBoxFlow>, AddDots<FreeBoxNotifier>}},
+    {"Shop", {AddFlows<SkinCollectionFlow, ClaimFreeSkinFlow>, AddShopDots}},
+    {"Payment", {AddFlows<BankFlow, GachaCardBoxFlow>, AddStoreMarks}},
     {"Quest", {AddFlows<QuestFlow, QuestPassFlow>, AddDots<QuestNotifier, QuestPassNotifier>}},
     {"CardSystem", {AddFlows<CardSystemFlow>, AddDots<UpgradeCardNotifier>}},
     {"Buff", {AddFlows<SupplyBoxFlow>, AddBoosterBadges}},
     {"ZombieCategory", {AddFlows<ZombieCategoryFlow>, AddDots<UnlockZombieNotifier>}},
-    {"TowerMode", {AddFlows<TowerModeFlow>, AddDots<>}},
+    {"TowerMode", {AddFlows<TowerModeFlow>, AddDots<TowerPassNotifier>}},
+    {"RaidBoss", {AddFlows<>, AddDots<RaidPassNotifier>}},
     {"Battle_FarmMode", {AddFlows<FarmModeFlow>, AddDots<>}},
     {"TimingGift", {AddFlows<SpinnerFlow>, AddDots<SpinNotifier>}},
 };
@@ -71,7 +81,7 @@ const std::map<std::string_view, MapFeature> kMapFeatures = {
 
 void AttachMapFlows(ControlPointMap2DCtrl& icon) {
     const auto feature = kMapFeatures.find(icon.funcName);
-    if (feature == kMapFeatures.end() || icon.Get<IconFlow>()) return;
+    if (feature == kMapFeatures.end() || icon.Get<IconFlow>() || !icon.notifier->Notifiers.empty()) return;
     icon.notifier->Object().SetActive(true);
     feature->second.dots(icon);
     feature->second.flows(icon);

@@ -2,7 +2,6 @@
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_skin_for_sale.h"
-#include "engine/scene/tree_tools.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
@@ -54,9 +53,7 @@ engine::Routine<> SkinCollectionFlow::Steps() {
     co_await Say(row.text);
     co_await Track(1);
     co_await WaitWeaponShop();
-    const auto entry = QZ2TutorialNode::On(
-        *engine::FindNearestBelow(WeaponSkinView::Instance->Object(), "Collections"), row.highlight);
-    co_await QuickTutorial::ShowNode(entry, false);
+    co_await QuickTutorial::ShowNode(WeaponSkinView::Instance->QZ2TutorialNode, false);
     co_await Track(2);
 }
 

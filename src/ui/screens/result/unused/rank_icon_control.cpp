@@ -1,38 +1,13 @@
 #include "ui/screens/result/unused/rank_icon_control.h"
 
-#include "config/config_manager.h"
-#include "config/tables/progress/config_rank_icon.h"
-#include "ui/gui_manager.h"
 #include "ui/parts/my_tween.h"
 
 namespace Orvale {
 
-DESCRIBE(RankIconControl, back1, back2, icon1, icon2, icon3, icon4, icon5, arrGoNeo, goCent, goRank6Vir,
-         tweenGroups, InitIcon, InitPos, MoveAllOut, MoveAllIn)
+DESCRIBE(RankIconControl, tweenGroups, InitIcon, InitPos, MoveAllOut, MoveAllIn)
 
 void RankIconControl::InitIcon(int level) {
-    const RankIconConfig* badge = ConfigManager::instance()->configRankIcon()->GetConfigByLevel(level);
-    if (!badge) return;
-    back1->SetPicture(GUIManager::instance()->GetSpriteBase(badge->back1));
-    back2->SetPicture(GUIManager::instance()->GetSpriteBase(badge->back2));
-    engine::SceneObject& holder = *arrGoNeo.at(badge->obIndexNeo);
-    holder.SetLocalPosition({0, badge->adjustY, 0});
-    nameIcon.clear();
-    NeoIcon(*icon1, badge->icon1, holder);
-    NeoIcon(*icon2, badge->icon2, holder);
-    NeoIcon(*icon3, badge->icon3, holder);
-    NeoIcon(*icon4, badge->icon4, holder);
-    NeoIcon(*icon5, badge->icon5, holder);
-    PlayGroups({3});
-}
-
-void RankIconControl::NeoIcon(engine::Image& icon, const std::string& sprite, engine::SceneObject& holder) {
-    icon.SetPicture(GUIManager::instance()->GetSpriteBase(sprite));
-    icon.Object().SetParent(&*holder.Find(icon.Name()), engine::SceneObject::Keep::Local);
-    icon.Box().SetOffset({});
-    icon.Box().SetSize(icon.ContentSize(engine::kInfinity) * 2);
-    icon.SetAlpha(sprite == "E" ? 0.01f : 1);
-    nameIcon += sprite;
+    if (Compose(level)) PlayGroups({3});
 }
 
 void RankIconControl::InitPos() {

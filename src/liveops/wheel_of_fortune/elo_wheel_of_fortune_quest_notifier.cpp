@@ -1,0 +1,21 @@
+#include "liveops/wheel_of_fortune/elo_wheel_of_fortune_quest_notifier.h"
+
+#include <algorithm>
+
+#include "config/tables/liveops/config_elo_quest.h"
+#include "liveops/wheel_of_fortune/event_live_ops_wheel_of_fortune_data.h"
+
+namespace Orvale {
+
+bool ELOWheelOfFortuneQuestNotifier::IsHaveNoti() {
+    return data && config && std::ranges::any_of(config->records, [&](const ConfigELOQuestRecord* quest) {
+               const auto claims = data->QuestMilestone.find(quest->questType);
+               if (claims == data->QuestMilestone.end() || claims->second > quest->limit) return false;
+               const int progress = data->QuestProgress.contains(quest->questType)
+                                        ? data->QuestProgress.at(quest->questType)
+                                        : 0;
+               return progress >= quest->initObjective + claims->second * quest->stepObjective;
+           });
+}
+
+}  // namespace Orvale

@@ -1,0 +1,7 @@
+#include "ui/screens/map/flows/bank_flow.h"
+
+namespace Orvale {
+
+DESCRIBE(BankFlow)
+
+}  // namespace Orvale

@@ -1,0 +1,42 @@
+#include "ui/screens/map/flows/card_system_flow.h"
+
+#include "config/config_manager.h"
+#include "config/tables/cards/config_box_gacha_guarantee.h"
+#include "config/tables/cards/config_card.h"
+#include "engine/core/log.h"
+#include "meta/cards/card_system_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(CardSystemFlow)
+
+CardSystemFlow::CardSystemFlow()
+    : IconFlow({.unlock = "CardSystem",
+                .firstShow = &FirstShow,
+                .priority = TutorialPriority::CardSystemUnlock,
+                .text = 102681,
+                .track = "CARD_UNLOCK"}) {}
+
+void CardSystemFlow::ShowIcon(bool isUnlocked) {
+    IconFlow::ShowIcon(isUnlocked || EventShortTimeController::IsInSpecialSpace());
+}
+
+bool CardSystemFlow::CheckOwnedCard(int cardId) {
+    const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->GetConfigById(cardId);
+    const CardInfo owned = CardSystemController::Instance()->GetCardInfoByID(cardId);
+    return card && owned.Level > 0 && (owned.Level >= 2 || owned.Quantity >= card->GetCardUpgrade(1));
+}
+
+bool CardSystemFlow::GatesHold() {
+    if (!CardSystemController::IsOpen()) return false;
+    const auto* first = ConfigManager::instance()->configBoxGachaGuarantee()->GetRecordByCardCount(1);
+    if (!first) engine::log::Error("Khong doc duoc file config ConfigBoxGachaGuarantee");
+    return first && CheckOwnedCard(first->commonCardId);
+}
+
+engine::Routine<> CardSystemFlow::MoreSteps() {
+    co_await engine::Seconds(0.1f);
+    Block(1);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,61 @@
+#include "ui/screens/map/flows/gacha_card_box_flow.h"
+
+#include "meta/boxes/box_gacha_manager.h"
+#include "meta/boxes/screens/box_offer.h"
+#include "meta/boxes/screens/pop_up_box_gacha.h"
+#include "meta/cards/card_system_controller.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_node.h"
+#include "ui/screens/wrappers/screens.h"
+#include "ui/top_persistent_hud.h"
+
+namespace Orvale {
+
+DESCRIBE(GachaCardBoxFlow)
+
+namespace {
+
+engine::Ref<ShopBankItemBox> FirstBoxInStore() {
+    const auto store = Screen_ShopBankView::Live();
+    return store ? store->Object().GetBelow<ShopBankItemBox>() : nullptr;
+}
+
+}  // namespace
+
+GachaCardBoxFlow::GachaCardBoxFlow()
+    : IconFlow({.unlock = "CardSystem",
+                .hidesIcon = false,
+                .firstShow = &FirstShow,
+                .priority = TutorialPriority::GachaCardBox,
+                .text = 102680,
+                .track = "GACHA CARD BOX"}) {}
+
+bool GachaCardBoxFlow::GatesHold() { return CardSystemController::IsOpen(); }
+
+void GachaCardBoxFlow::RunTutorial() {
+    if (BoxGachaManager::FreeBoxes.count.Get() < 1) BoxGachaManager::FreeBoxes.count.Set(1);
+    IconFlow::RunTutorial();
+}
+
+engine::Routine<> GachaCardBoxFlow::MoreSteps() {
+    Block(0.25f);
+    co_await QuickTutorial::Expect(engine::Until([] { return static_cast<bool>(FirstBoxInStore()); }));
+    co_await engine::Seconds(0.2f);
+    const auto box = FirstBoxInStore();
+    if (!box) co_return;
+    const auto list = box->Object().GetAbove<engine::ScrollView>();
+    const QuickTutorial::ScrollLock lock(list);
+    if (list) list->ScrollTo(*box->Get<engine::Box>(), 0.1f);
+    const auto price = QZ2TutorialNode::On(box->btnBuy_Secondary->Object());
+    co_await QuickTutorial::ShowNode(price, false);
+    co_await Track(3);
+
+    co_await QuickTutorial::Expect(engine::Until(
+        [] { return PopUpBoxGacha::Instance() && PopUpBoxGacha::Instance()->Object().IsActive(); }));
+    const auto open = QZ2TutorialNode::On(PopUpBoxGacha::Instance()->btn_OpenBox->Object());
+    co_await QuickTutorial::ShowNode(open, false);
+    co_await Track(4);
+    TopPersistentHUD::Instance()->TriggerTutorialBackWM();
+}
+
+}  // namespace Orvale

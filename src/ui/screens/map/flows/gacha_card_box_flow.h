@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/screens/map/flows/icon_flow.h"
+
+namespace Orvale {
+
+// On the store's icon: leads through opening a free box.
+class GachaCardBoxFlow : public IconFlow {
+    DESCRIBED(IconFlow)
+public:
+    static inline FirstTimeFlag FirstShow{"first_time_unlock_gacha_card_box"};
+    GachaCardBoxFlow();
+
+private:
+    bool GatesHold() override;
+    void RunTutorial() override;
+    engine::Routine<> MoreSteps() override;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,143 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/progress/config_daily_quest.h"
+#include "engine/data/wall_clock.h"
+#include "meta/quests/d_nofitication.h"
+#include "meta/quests/daily_quest_panel.h"
+#include "meta/quests/quest_info_view.h"
+#include "tests/cards/luck.h"
+#include "tests/support/quests.h"
+#include "tests/support/real_game.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/wrappers/screens.h"
+
+namespace Orvale::test {
+namespace {
+
+using enum DailyQuestType;
+using enum DailyQuestStatus;
+
+DailyQuestData QuestOf(DailyQuestType type, int objective, DailyQuestStatus status = NEW, int gold = 3) {
+    return {.questType = type, .descriptionId = 25001, .counterObjective = objective, .curCounter = status == NEW ? 0 : objective,
+            .rewardGold = gold, .status = status};
+}
+
+struct DailyQuestsOnTheMap : testing::Test {
+    RealGame game{"mission11"};
+
+    DailyQuestsOnTheMap() { game.GoToMap(); }
+    void OpenScreen() { game.Play("tap QuestIcon\nwait 2 seconds"); }
+};
+
+TEST_F(DailyQuestsOnTheMap, ReportsAddUpOrReplaceEachOther) {
+    const struct {
+        DailyQuestType type;
+        std::vector<int> reports;
+        int progress;
+    } cases[] = {{KillZombies, {60, 30}, 90}, {KillZombies, {60, 60}, 100}, {ContinuousWin, {60, 1}, 1}, {UpRank, {100, 1}, 100},
+                 {MakeGoldFromCasino, {60, 100}, 99}, {MakeGoldFromCasino, {101}, 100}};
+    for (const auto& [type, reports, progress] : cases) {
+        QuestsOfToday() = {QuestOf(type, 100), QuestOf(type, 100, NEW, 0)};
+        for (const int report : reports) DailyQuests().Counter(type, report);
+        EXPECT_EQ(QuestsOfToday()[0].curCounter, progress);
+        EXPECT_EQ(QuestsOfToday()[0].status, progress == 100 ? DONE : NEW);
+        EXPECT_EQ(QuestsOfToday()[1].status, progress == 100 ? CLAIMED : NEW) << "it has no reward";
+    }
+    EXPECT_EQ(DNofitication::instance()->dicMessage.size(), 1u);
+    game.Frame(), game.Frame();
+    EXPECT_TRUE(DNofitication::instance()->dicMessage.empty());
+    EXPECT_FALSE(DNofitication::instance()->isShow);
+}
+
+TEST_F(DailyQuestsOnTheMap, DrawingEndsThoughSomeRowsCanNeverBeRolled) {
+    for (ConfigDailyQuest* table : ConfigManager::instance()->configDailyQuest())
+        for (DailyQuestRecord* row : *table) row->rate = 100;  // running sums: only the first has a share
+    game.Add<DailyQuestManager>()->Init(true);                // a new one draws, until it is told otherwise
+    EXPECT_EQ(QuestsOfToday().size(), 4u);
+}
+
+TEST_F(DailyQuestsOnTheMap, GoLeadsToWhereTheQuestIsDone) {
+    const std::pair<DailyQuestType, const engine::TypeInfo*> cases[] = {
+        {KillZombies, &GUIManager::GetViewTypeByMissionMode(MissionType::Normal)},
+        {KillZombieArm, &Screen_WorldMapView::DescribedType()},
+        {OpenFreeBox, &Screen_ShopBankView::DescribedType()},
+        {EnterStore, &Screen_ShopBankView::DescribedType()},
+        {UpgradeGun, &Screen_WeaponShopView::DescribedType()},
+        {Spin, &Screen_LuckySpinnerView::DescribedType()},
+        {PlayHijack, &GUIManager::GetViewTypeByMissionMode(MissionType::FarmMode)},
+        {CompleteAnyMission, &Screen_DailyQuestView::DescribedType()},
+        {ShareAchievement, &Screen_DailyQuestView::DescribedType()},
+        {MakeGold, &Screen_DailyQuestView::DescribedType()}};
+    for (const auto& [type, screen] : cases) {
+        QuestsOfToday() = {QuestOf(type, 7)};
+        OpenScreen();
+        game.Play("tap btnGo\nwait 2 seconds");
+        EXPECT_TRUE(GUIManager::instance()->IsCurrentView(*screen)) << engine::ToText(type) << ": " << game.Whereabouts();
+        game.Restart();
+        game.GoToMap();
+    }
+}
+
+TEST_F(DailyQuestsOnTheMap, TheAdDoublesTheQuestThatWasPressedThoughItSortsTheRowsAnew) {
+    QuestsOfToday() = {QuestOf(KillZombies, 7, DONE), QuestOf(PlayVideo, 1, NEW, 50)};
+    const auto gold = DSystem::instance()->payMoney();
+    OpenScreen();
+    game.Play("tap btnClaimX2\nwait 8 seconds");
+    EXPECT_EQ(DSystem::instance()->payMoney(), gold + 6);
+    EXPECT_EQ(QuestsOfToday()[0].questType, PlayVideo);
+    EXPECT_EQ(QuestsOfToday()[0].status, DONE);
+    EXPECT_EQ(QuestsOfToday()[1].status, CLAIMED_X2);
+}
+
+TEST_F(DailyQuestsOnTheMap, RowsAreSortedAndPayNoMoreGoldThanTheirTable) {
+    QuestsOfToday() = {QuestOf(Spin, 7, CLAIMED), QuestOf(WinBattle, 10), QuestOf(Headshot, 10), QuestOf(KillZombies, 60, DONE, 9)};
+    DailyQuests().Counter(WinBattle, 4);
+    DailyQuests().Counter(Headshot, 9);
+    OpenScreen();
+    std::vector<DailyQuestType> order;
+    for (const DailyQuestData& quest : QuestsOfToday()) order.push_back(quest.questType);
+    EXPECT_EQ(order, (std::vector{KillZombies, Headshot, WinBattle, Spin}));
+    EXPECT_EQ(QuestsOfToday()[0].rewardGold, 1);
+}
+
+TEST_F(DailyQuestsOnTheMap, APassQuestIsClaimedInItsRowAndExperienceFliesFromAPool) {
+    OpenScreen();
+    DailyQuestPanel& panel = *DailyQuestPanel::Instance;
+    const auto flying = [&] { return panel.Object().Find("Flights")->GetAllBelow<engine::Image>().size(); };
+    for (const std::size_t expected : {5, 10, 10}) {
+        panel.ShowExpEffect({}, panel.icGold->ShownPicture());
+        EXPECT_EQ(flying(), expected);
+    }
+    game.Run(1.5f);
+    EXPECT_EQ(flying(), 0u);
+
+    NewQuestData quest{.descriptionId = 25001, .counterObjective = 3, .curCounter = 3, .rewardAmount = 2, .status = DONE};
+    panel.listDailyQuestItem[0].Show(quest);
+    game.Play("tap btnClaim");
+    EXPECT_EQ(quest.status, CLAIMED);
+}
+
+TEST(EventsSpace, QuestsPayTicketsAndComeAnewEveryQuarterOfAnHour) {
+    LuckyGame game;
+    game.Play("tap QuestIcon\nwait 2 seconds");
+    game.EnterEventSpace(2);
+    QuestInfoView::Instance->Show();
+    game.Run(1);
+    const auto gold = DSystem::instance()->payMoney();
+    const int tickets = DSystem::instance()->userData->EST_WheelTicket;
+    FinishQuests(8);
+    EXPECT_TRUE(DailyQuests().ClaimBigRewardX2());
+    EXPECT_EQ(DSystem::instance()->userData->EST_WheelTicket, tickets + 4);
+    EXPECT_EQ(DSystem::instance()->payMoney(), gold);
+    for (const auto& [minutes, finished] : {std::pair(14, 8), {1, 0}}) {
+        engine::WallClock::Advance(engine::TimeSpan(minutes * engine::TimeSpan::kMinute));
+        game.Run(0.1f);
+        EXPECT_EQ(DailyQuests().CountFinishedQuest(), finished);
+    }
+}
+
+}  // namespace
+}  // namespace Orvale::test

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "battle/kill_cam/bone_explode_slow_motion.h"
+#include "battle/kill_cam/effect_slow_motion.h"
 #include "battle/kill_cam/last_shot_action.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_xray_slowmotion_mission.h"
@@ -36,42 +38,42 @@ constexpr EffectID Xray_Blood_Body{2039}, Xray_Blood_Head{2040}, Xray_Blood_Limb
 struct XrayOfPart {
     ZombiePart part;
     const char* bone;
-    ZombiePart otherHalf;
     EffectID blood;
-    float offset;  // of the blood, towards the player; without one it sprays away from him
+    float offset;  // of the blood, along its spray
+    float spray;   // 1 towards the player, -1 away from him
 };
 
 const XrayOfPart& XrayOf(ZombiePart part) {
     using enum ZombiePart;
-    static constexpr XrayOfPart rows[] = {
-        {Head, "Xray_Skull", None, Xray_Blood_Head, 0},
-        {BodyUpper, "Xray_Chest", None, Xray_Blood_Body, 0},
-        {BodyBelow, "Xray_Pelvis", None, Xray_Blood_Body, 0.2f},
-        {LeftArmUpper, "Xray_UpperArmL", LeftArmBelow, Xray_Blood_Limb, 0.1f},
-        {LeftArmBelow, "Xray_ForeArmL", LeftArmUpper, Xray_Blood_Limb, 0.1f},
-        {RightArmUpper, "Xray_UpperArmR", RightArmBelow, Xray_Blood_Limb, 0.1f},
-        {RightArmBelow, "Xray_ForeArmR", RightArmUpper, Xray_Blood_Limb, 0.1f},
-        {LeftLegUpper, "Xray_ThighL", LeftLegBelow, Xray_Blood_Limb, 0.2f},
-        {LeftLegBelow, "Xray_LegL", LeftLegUpper, Xray_Blood_Limb, 0.1f},
-        {RightLegUpper, "Xray_ThighR", RightLegBelow, Xray_Blood_Limb, 0.2f},
-        {RightLegBelow, "Xray_LegR", RightLegUpper, Xray_Blood_Limb, 0.1f}};
+    static constexpr XrayOfPart other{None, "Xray_Skull", Xray_Blood_Head, 0, 1};
+    static constexpr XrayOfPart rows[] = {{Head, "Xray_Skull", Xray_Blood_Head, 0, -1},
+                                          {BodyUpper, "Xray_Chest", Xray_Blood_Body, 0, -1},
+                                          {BodyBelow, "Xray_Pelvis", Xray_Blood_Body, 0.2f, 1},
+                                          {LeftArmUpper, "Xray_UpperArmL", Xray_Blood_Limb, 0.1f, 1},
+                                          {LeftArmBelow, "Xray_ForeArmL", Xray_Blood_Limb, 0.1f, 1},
+                                          {RightArmUpper, "Xray_UpperArmR", Xray_Blood_Limb, 0.1f, 1},
+                                          {RightArmBelow, "Xray_ForeArmR", Xray_Blood_Limb, 0.1f, 1},
+                                          {LeftLegUpper, "Xray_ThighL", Xray_Blood_Limb, 0.2f, 1},
+                                          {LeftLegBelow, "Xray_LegL", Xray_Blood_Limb, 0.1f, 1},
+                                          {RightLegUpper, "Xray_ThighR", Xray_Blood_Limb, 0.2f, 1},
+                                          {RightLegBelow, "Xray_LegR", Xray_Blood_Limb, 0.1f, 1}};
     const auto row = std::ranges::find(rows, part, &XrayOfPart::part);
-    return row == std::end(rows) ? rows[0] : *row;
+    return row == std::end(rows) ? other : *row;
 }
 
 Ref<BoneExplodeSlowMotion> PutBoneInto(SceneObject& object, ZombiePart part) {
     const TemplateRef bone = BundleUtil::LoadGameObjectFromBundle("XRay", XrayOf(part).bone);
-    return bone ? bone->Clone(&object)->Get<BoneExplodeSlowMotion>() : nullptr;
+    if (!bone || !bone->Content().Get<BoneExplodeSlowMotion>()) return nullptr;
+    return bone->Clone(&object)->Get<BoneExplodeSlowMotion>();
 }
 
 }  // namespace
 
 struct CameraSlowMotion::Showing {
     Ref<PlayerController> player;
-    const XrayOfPart* xray = nullptr;
+    Vec3 eye;  // where his camera stood at the start
     std::vector<Ref<Solids>> skins;
     std::vector<Ref<BoneExplodeSlowMotion>> bones;
-    Ref<SceneObject> anchor;
     Ref<EffectSlowMotion> blood;
     std::function<void()> onComplete;
     SlowMotion slowMotion;
@@ -144,36 +146,45 @@ void CameraSlowMotion::StartSlowMotion(PlayerController& player, Orvale::ZombieB
                                        SceneObject& target, const std::vector<Ref<Solids>>& skins,
                                        ZombiePart part, Vec3 pointHit, Vec3 pointPartHit,
                                        std::function<void()> onComplete) {
-    const auto& film = LastShotAction::instance();
-    const auto bone = film && film->BulletOf(*player.gun) ? PutBoneInto(target, part) : nullptr;
-    if (!bone) {
-        isRunning = false;
-        onComplete();
-        return Cancel();
-    }
     showing = std::make_unique<Showing>();
     Showing& now = *showing;
-    now.player = player, now.xray = &XrayOf(part), now.skins = skins, now.bones = {bone};
+    now.player = player, now.eye = player.mainCamera->Position(), now.skins = skins;
     now.onComplete = std::move(onComplete);
-    now.anchor = SceneObject::Create("AnchorPoint", &target);
-    bone->SetHitPoint(*player.gun, *now.anchor);
-    HitPoint = now.anchor->Position();
-    const auto otherHalf = bone->IsHitAtJoint() && now.xray->otherHalf != ZombiePart::None
-                               ? zombie.GetPart(now.xray->otherHalf)
-                               : nullptr;
-    if (const auto second = otherHalf ? PutBoneInto(otherHalf->Object(), otherHalf->part) : nullptr) {
-        second->SetHitPointExt(*now.anchor, *bone);
-        now.bones.push_back(second);
-    }
+    Part = part, ZombieBase = zombie;
+    Hit = SceneObject::Create("AnchorPoint", &target);
+    Hit->SetPosition(HitPoint = pointHit);
+    if (!PutBonesIn(target) || !StartFilm(pointHit, pointPartHit)) return Finish();
 
-    now.slowMotion.Set(0);
-    // The bullet flies to where the bone will break.
-    film->Init(
-        *player.mainCamera, *player.gun, Lerp(pointHit, HitPoint, 0.9f), pointPartHit,
-        [this](float seconds) { Prepare(seconds); }, [this](float seconds) { Impact(seconds); });
+    isRunning = true;
     // The gun hangs below the camera and must go on with whatever it does: neither object is switched off.
     player.mainCamera->SetEnabled(false);
     player.gun->Object().SetLocalScale(Vec3::One() * 1e-4f);
+}
+
+bool CameraSlowMotion::PutBonesIn(SceneObject& target) {
+    const auto bone = PutBoneInto(target, Part);
+    if (!bone) return false;
+    showing->bones = {bone};
+    const auto [point, secondPart] = bone->SetHitPoint(*showing->player, *Hit, Part);
+    HitPoint = point;
+    const auto otherHalf = secondPart != ZombiePart::None ? ZombieBase->GetPart(secondPart) : nullptr;
+    if (const auto second = otherHalf ? PutBoneInto(otherHalf->Object(), secondPart) : nullptr) {
+        second->SetHitPointExt(*Hit, bone->GetAnimParams());
+        showing->bones.push_back(second);
+    }
+    return true;
+}
+
+// The bullet flies to where the bone will break.
+bool CameraSlowMotion::StartFilm(Vec3 pointHit, Vec3 pointPartHit) {
+    const auto& film = LastShotAction::instance();
+    PlayerController& player = *showing->player;
+    showing->slowMotion.Set(0);
+    return film &&
+           film->Init(
+               *player.mainCamera, *player.gun, *ZombieBase, false, player.gun->OBFire(),
+               Lerp(pointHit, HitPoint, 0.9f), pointPartHit, [this](float seconds) { Prepare(seconds); },
+               [this](float seconds) { Impact(seconds); });
 }
 
 void CameraSlowMotion::Prepare(float seconds) {
@@ -186,18 +197,25 @@ void CameraSlowMotion::Impact(float seconds) {
     Showing& now = *showing;
     now.timeLeft = seconds;
     std::exchange(HitCommand, {})();
-    const Vec3 toPlayer = (now.player->mainCamera->Position() - HitPoint).Normalized();
-    if (const auto blood = EffectPoolManager::instance()->SpawnFx(now.xray->blood, nullptr,
-                                                                  HitPoint + toPlayer * now.xray->offset)) {
-        blood->SetTurn(Rotation::Look(now.xray->offset > 0 ? toPlayer : -toPlayer));
-        now.blood = blood->Get<EffectSlowMotion>();
-        now.blood->Play();
-    }
+    SprayBlood();
     for (const auto& bone : now.bones)
         if (bone) bone->PlaySlowMotion();
     Time::SetPhysicsStep(0.01f);
     now.timeScale = LastShotAction::instance()->TimeScaleAfterHitFrom;
     SlowDown();
+}
+
+void CameraSlowMotion::SprayBlood() {
+    Showing& now = *showing;
+    const XrayOfPart& xray = XrayOf(Part);
+    const Vec3 spray = (now.eye - HitPoint).Normalized() * xray.spray;
+    const auto blood =
+        EffectPoolManager::instance()->SpawnFx(xray.blood, nullptr, HitPoint + spray * xray.offset);
+    if (!blood) return;
+    blood->SetTurn(Rotation::Look(spray));
+    if (const auto& bone = now.bones.front()) blood->SetParent(&bone->Object());
+    now.blood = blood->GetOrAdd<EffectSlowMotion>();
+    now.blood->Play();
 }
 
 // Bones and blood keep their own pace while the world slows.
@@ -220,10 +238,10 @@ void CameraSlowMotion::OnFrame() {
     OpenBody(now.opened * kXrayRadius);
     if (now.timeLeft == kInfinity) return;
 
-    if (now.timeScale > film.TimeScaleAfterHitTo) {
+    if (now.timeScale != film.TimeScaleAfterHitTo) {
         const float step =
             (film.TimeScaleAfterHitFrom - film.TimeScaleAfterHitTo) / film.DurationToUpdateTimeScale / 60;
-        now.timeScale = std::max(now.timeScale - step, film.TimeScaleAfterHitTo);
+        now.timeScale = std::max(now.timeScale - std::max(step, 0.0f), film.TimeScaleAfterHitTo);
         SlowDown();
     }
     const float before = std::exchange(now.timeLeft, now.timeLeft - Time::UnscaledDelta());
@@ -232,7 +250,7 @@ void CameraSlowMotion::OnFrame() {
 }
 
 void CameraSlowMotion::OpenBody(float radius) {
-    const Vec3 at = showing->anchor ? showing->anchor->Position() : HitPoint;
+    const Vec3 at = Hit ? Hit->Position() : HitPoint;
     for (const auto& skin : showing->skins) {
         if (!skin) continue;
         skin->OwnMaterial().Set("_XrayRadius", radius);
@@ -246,6 +264,7 @@ void CameraSlowMotion::Finish() {
     const std::function<void()> onComplete = std::move(showing->onComplete);
     Restore();
     LastTimeAfterStartSlowXray = Time::Now();
+    std::exchange(HitCommand, {})();  // who still waits for an impact that never came
     if (ZombieBase) onComplete();
     std::exchange(OnCompleteCommand, {})();
 }
@@ -263,9 +282,11 @@ void CameraSlowMotion::Restore() {
     isRunning = false;
     Time::SetPhysicsStep(was->physicsStep);
     was->slowMotion.End();
-    if (was->blood && EffectPoolManager::IsInstanceValid())
+    if (was->blood && EffectPoolManager::IsInstanceValid()) {
+        was->blood->UpdateSpeed(1);
         EffectPoolManager::instance()->DeSpawnEff(was->blood->Object());
-    if (was->anchor) was->anchor->Destroy();
+    }
+    if (Hit) Hit->Destroy();
     for (const auto& bone : was->bones)
         if (bone) bone->Object().Destroy();
     if (was->player && was->player->gun) {

@@ -33,7 +33,7 @@ public:
     bool CanTriggerToUseSlowMotion(Orvale::ZombieBase& zombie, int destroyed, int total);
     void BeginFor(Orvale::ZombieBase& zombie);
     void Cancel();
-    // Without a bullet for the gun or a bone for the part, `onComplete` comes at once. When the battle is
+    // Without a bone for the part or a film for the shot, `onComplete` comes at once. When the battle is
     // left, never.
     void StartSlowMotion(PlayerController& player, Orvale::ZombieBase& zombie, engine::SceneObject& target,
                          const std::vector<engine::Ref<engine::Solids>>& skins, ZombiePart part,
@@ -41,7 +41,9 @@ public:
 
     bool LastShot100 = false;  // for developers: no chance and no delay
     engine::Ref<Orvale::ZombieBase> ZombieBase;
+    ZombiePart Part = ZombiePart::None;
     engine::Vec3 HitPoint;
+    engine::Ref<engine::SceneObject> Hit;           // that point, as it goes with the part
     engine::Event<> HitCommand, OnCompleteCommand;  // who is added hears one kill-cam
 
 private:
@@ -51,8 +53,11 @@ private:
     void OnFrame() override;
     void OnDisable() override { BreakOff(); }
     bool DrawFirst(bool isLast);
+    bool PutBonesIn(engine::SceneObject& target);
+    bool StartFilm(engine::Vec3 pointHit, engine::Vec3 pointPartHit);
     void Prepare(float seconds);
     void Impact(float seconds);
+    void SprayBlood();
     void SlowDown();
     void OpenBody(float radius);
     void Finish();

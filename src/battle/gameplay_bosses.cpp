@@ -84,10 +84,12 @@ GPWave::Slot Gameplay::InitBoss() {
         boss->Kind() == ZombieModel::RipperBoss || boss->Kind() == ZombieModel::RipperBoss2023
             ? kRipperBossSpeed
             : 1;
-    boss->spawnPointIndex =
-        boss->Kind() == ZombieModel::GiantSnake
-            ? kSnakeSpawnPoint
-            : FirstNumberIn(IsRaidBattle() ? system.raidbossInfo->bossSpawnPosId : currBattle->bossStr);
+    if (boss->Kind() == ZombieModel::GiantSnake)
+        boss->spawnPointIndex = kSnakeSpawnPoint;
+    else if (IsRaidBattle())
+        boss->spawnPointIndex = FirstNumberIn(system.raidbossInfo->bossSpawnPosId);
+    else if (IsNumberedBattle() || system.missiontype() == MissionType::FarmMode)
+        boss->spawnPointIndex = FirstNumberIn(currBattle->bossStr);
     // Nothing could end its battle, so the load fails.
     if (!CreateZombie(*boss, 0)) throw engine::Error("Null zombie " + engine::ToText(boss->Kind()));
     if (!system.boss()) system.listBosses.push_back(boss->zombieBase);
@@ -96,13 +98,15 @@ GPWave::Slot Gameplay::InitBoss() {
 }
 
 void Gameplay::StartBossZb() {
-    StartZombieType(*CurrentWave().zombileBoss);
+    const GPWave::Slot& boss = CurrentWave().zombileBoss;
+    if (!boss || !boss->zombieBase) return;
+    StartZombieType(*boss);
     ++currZombieActive;
 }
 
 void Gameplay::CountBossZb() {
     std::vector<GPWave::Slot> bosses = CurrentWave().otherBoss;
-    bosses.push_back(CurrentWave().zombileBoss);
+    if (CurrentWave().zombileBoss) bosses.push_back(CurrentWave().zombileBoss);
     for (const GPWave::Slot& boss : bosses) {
         ++activeZombieCounts[boss->zombieType];
         ++liveZombieCounts[boss->zombieType];
@@ -149,6 +153,7 @@ engine::Routine<> Gameplay::DelaySummon(WaveZombie planned, GPWave::Slot slot, i
         zombiesSummoned.erase(planned.idInMission);
         co_return;
     }
+    slot->zombieBase->IDInMission = slot->zombieIdInMission;
     zombiesSummoned[planned.idInMission] = slot->zombieBase;
     DSystem::instance()->zombilePool->KeepListed(slot->zombieBase);
     StartZombieType(*slot);
@@ -182,7 +187,8 @@ void Gameplay::UpdateZombieServant() {
 
 void Gameplay::KillAllZombieServant() {
     StopAllSpawnZombieCoroutine();
-    for (const GPWave::Slot& slot : CurrentWave().zombieList) {
+    const GPWave* wave = FindWave(currWaveBattle);
+    for (const GPWave::Slot& slot : wave ? wave->zombieList : std::vector<GPWave::Slot>()) {
         if (!IsActingServant(slot)) continue;
         const Zombie servant = slot->zombieBase;
         servant->Dead(ZombiePart::BodyBelow, AnimSkill::None, AnimStrength::Normal);
@@ -222,7 +228,7 @@ void Gameplay::ResumeAllZombie() {
 
 void Gameplay::SlowMotionZombie() {
     const auto slow = [](const GPWave::Slot& slot) {
-        if (slot->zombieBase) slot->zombieBase->SetSlowMotion(kRageSlowMotion);
+        if (slot && slot->zombieBase) slot->zombieBase->SetSlowMotion(kRageSlowMotion);
     };
     if (!IsCentralBossMission()) return void(std::ranges::for_each(CurrentWave().zombieList, slow));
     for (const GPWave& wave : gamePlayWaves) std::ranges::for_each(wave.zombieList, slow);

@@ -27,6 +27,12 @@ bool CanRageAt(const GPWave::Slot& slot) {
     return slot->hasEntered && IsStanding(slot->zombieBase) && slot->zombieBase->headPart;
 }
 
+// One who is still appearing cannot die: his head keeps its last point of health.
+bool IsWorthRage(const Gameplay::Zombie& zombie) {
+    return IsStanding(zombie) && zombie->CurTotalHP() > 0 &&
+           !(zombie->GetCurrentState() == ZombieState::Appear && zombie->curHeadHP == 1);
+}
+
 GPWave::Slot LivingBossOf(const GPWave& wave) {
     if (IsAlive(wave.zombileBoss)) return wave.zombileBoss;
     const auto other = std::ranges::find_if(wave.otherBoss, IsAlive);
@@ -143,8 +149,9 @@ bool Gameplay::RemoveParasiticTarget(const ZombieBase& host) {
     const auto ride = std::ranges::find_if(dicParasiticTarget,
                                            [&](const auto& each) { return each.second.Get() == &host; });
     if (ride == dicParasiticTarget.end()) return false;
-    if (const auto parasite = ride->first.As<ZombieParasiteNew>()) parasite->ForcedDrop();
+    const auto parasite = ride->first.As<ZombieParasiteNew>();
     dicParasiticTarget.erase(ride);
+    if (parasite) parasite->ForcedDrop();
     return true;
 }
 
@@ -161,13 +168,13 @@ bool Gameplay::AutoFindTarget() {
         const auto aim = stone ? stone->GetBelow<FastCollider>() : target->zombieBase->headCollider;
         return aim ? engine::Rotation::Look(aim->GetWorldCenter() - player.Position()) : player.Turn();
     };
-    if (!target || target->zombieBase->IsBoss()) {
+    if (!target || !target->zombieBase || target->zombieBase->IsBoss()) {
         ChooseRageTarget(player);
         tweener1.Complete();
         if (target)
             tweener1 =
                 engine::Tween::Turn(player.Object(), facing(), timeChangeTarget).Ease(engine::Ease::Linear);
-    } else if (!IsStanding(target->zombieBase) || target->zombieBase->CurTotalHP() <= 0) {
+    } else if (!IsWorthRage(target->zombieBase)) {
         target = nullptr;
     } else if (!tweener1.IsRunning()) {
         player.SetTurn(facing());
@@ -178,30 +185,34 @@ bool Gameplay::AutoFindTarget() {
     const auto isSeen = [&](const GPWave::Slot& slot) {
         return CanRageAt(slot) && !slot->zombieBase->isBehindWall(player.mainCamera->Object());
     };
-    return target || std::ranges::any_of(CurrentWave().zombieList, isSeen) || LivingBossOf(CurrentWave());
+    return target || std::ranges::any_of(CurrentWave().zombieList, isSeen) ||
+           (IsCentralBossMission() && LivingBossOf(CurrentWave()));
 }
 
-// The wave's last living boss, unless one of its stones or any other enemy is nearer.
+// The wave's nearest head, or its last living boss; unless one of his stones or any other enemy is nearer.
 void Gameplay::ChooseRageTarget(const PlayerController& player) {
+    const bool seesThroughWalls = player.autoAimManager->gunConfigCur()->CanPiercing();
+    float least = engine::kInfinity;
+    const auto takeIfNearer = [&](const GPWave::Slot& slot, engine::Vec3 point) {
+        const float distance = engine::Distance(player.Position(), point);
+        if (distance >= least) return;
+        if (!seesThroughWalls && slot->zombieBase->isBehindWall(player.mainCamera->Object())) return;
+        least = distance;
+        target = slot;
+        stone = nullptr;
+    };
     target = nullptr;
     stone = nullptr;
-    float least = engine::kInfinity;
+    if (!IsCentralBossMission())
+        for (const GPWave::Slot& slot : CurrentWave().zombieList)
+            if (CanRageAt(slot) && slot->zombieBase->CurTotalHP() > 0)
+                takeIfNearer(slot, slot->zombieBase->headPart->Position());
     if (IsAlive(CurrentWave().zombileBoss)) AutoTargetBoss(CurrentWave().zombileBoss, least);
     for (const GPWave::Slot& other : CurrentWave().otherBoss)
         if (IsAlive(other)) AutoTargetBoss(other, least);
-
-    const bool seesThroughWalls = player.autoAimManager->gunConfigCur()->CanPiercing();
     for (const GPWave& wave : gamePlayWaves)
-        for (const GPWave::Slot& slot : wave.zombieList) {
-            if (!CanRageAt(slot)) continue;
-            const float distance = engine::Distance(player.Position(), slot->zombieBase->Position());
-            if (distance >= least ||
-                (!seesThroughWalls && slot->zombieBase->isBehindWall(player.mainCamera->Object())))
-                continue;
-            least = distance;
-            target = slot;
-            stone = nullptr;
-        }
+        for (const GPWave::Slot& slot : wave.zombieList)
+            if (CanRageAt(slot)) takeIfNearer(slot, slot->zombieBase->Position());
 }
 
 void Gameplay::AutoTargetBoss(const GPWave::Slot& bossSpawned, float& distance) {

@@ -1,7 +1,16 @@
 #include "effects/destroy_this_timed.h"
 
+#include "effects/effect_pool_manager.h"
+
 namespace Orvale {
 
-DESCRIBE(DestroyThisTimed, spawnPool)
+DESCRIBE(DestroyThisTimed, spawnPool, useUnscaledTime)
+
+void DestroyThisTimed::ChangeDestroyTime(float seconds) {
+    EffectPoolManager& effects = *EffectPoolManager::instance();
+    givingBack.Dispose();
+    givingBack = useUnscaledTime ? effects.DeSpawnEffByUnscaledTime(Object(), seconds)
+                                 : effects.DeSpawnEffByTime(Object(), seconds);
+}
 
 }  // namespace Orvale

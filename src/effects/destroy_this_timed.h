@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/event.h"
 #include "engine/scene/spawn_pool.h"
 
 namespace Orvale {
@@ -8,7 +9,13 @@ namespace Orvale {
 class DestroyThisTimed : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    void ChangeDestroyTime(float seconds);  // it goes back to the pool of effects so long from now
+
     engine::Ref<engine::SpawnPool> spawnPool;  // where it came from
+
+private:
+    bool useUnscaledTime = false;
+    engine::Subscription givingBack;
 };
 
 }  // namespace Orvale

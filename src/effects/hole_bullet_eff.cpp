@@ -1,5 +1,7 @@
 #include "effects/hole_bullet_eff.h"
 
+#include <cmath>
+
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
@@ -9,19 +11,25 @@
 namespace Orvale {
 
 DESCRIBE(HoleBulletEff, hole1, autoShow, delay, alive, radius)
-DESCRIBE(BulletHoleCtrl, hole1, existTime)
 
 void HoleBulletEff::OnEnable() {
-    if (autoShow)
-        engine::Timer::After(
-            delay, [this] { ShowMeAuto(Position(), radius, alive); }, this);
+    if (autoShow) StartRoutine(ShowLater());
+}
+
+engine::Routine<> HoleBulletEff::ShowLater() {
+    co_await engine::Seconds(delay);
+    ShowMeAuto(Position(), radius, alive);
 }
 
 void HoleBulletEff::ShowMe(engine::Vec3 pos, float r, float destroyTime) {
     const float angle = engine::Random::Range(0.0f, 2 * engine::kPi);
     SetPosition(pos + engine::Vec3{r * std::sin(angle), r * std::cos(angle), -2.3f});
     SoundManager::instance()->PlayAudio2D(EffectID::s_gun_ak47_shoot);
-    EffectPoolManager::instance()->DeSpawnEffByTime(Object(), destroyTime);
+    if (EffectPoolManager::IsInstanceValid())
+        EffectPoolManager::instance()->DeSpawnEffByTime(Object(), destroyTime);
+    else
+        engine::Timer::After(
+            destroyTime, [this] { Object().Destroy(); }, this);
     hole1->SetNaturalSize();
     hole1->Object().SetLocalAngles({0, 0, static_cast<float>(engine::Random::Range(0, 361))});
     for (const auto& tween : Object().GetAllBelow<MyTween>(true)) {
@@ -36,16 +44,5 @@ void HoleBulletEff::ShowMeAuto(engine::Vec3 pos, float r, float destroyTime) {
 }
 
 void HoleBulletEff::ReAddParent() { Object().SetParent(&EffectPoolManager::instance()->Object()); }
-
-void BulletHoleCtrl::Show(float delay) {
-    SoundManager::instance()->PlayAudio2D(EffectID::s_gun_ak47_shoot);
-    engine::Sequence(*this)
-        .AppendWait(delay)
-        .AppendCall([this] { hole1->SetAlpha(1); })
-        .AppendWait(existTime)
-        .Append(hole1->FadeTo(0, 0.5f))
-        .AppendCall([this] { SelfDespawn(); })
-        .Play();
-}
 
 }  // namespace Orvale

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/ui/image.h"
-#include "ui/assets/object_to_pool.h"
 
 namespace Orvale {
 
@@ -16,21 +15,11 @@ public:
 
 private:
     void OnEnable() override;
+    engine::Routine<> ShowLater();
 
     engine::Ref<engine::Image> hole1;
     bool autoShow = false;
     float delay = 0, alive = 1, radius = 0;
-};
-
-// One of a screen's own holes.
-class BulletHoleCtrl final : public ObjectToPool {
-    DESCRIBED(ObjectToPool)
-public:
-    void Show(float delay);  // the shot is heard at once
-
-private:
-    engine::Ref<engine::Image> hole1;
-    float existTime = 1;
 };
 
 }  // namespace Orvale

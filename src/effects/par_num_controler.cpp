@@ -12,6 +12,13 @@ DESCRIBE(ParNumControler, multiKill, megaKill, shotoffhat, shotoffhat_metal, sho
          shotoffhat_parasite, shotoffshield, shotoffshield_metal, shotoffshield_immortal, subMoney, subGold,
          addMoney, addGold, numParticles, Duration, Space, ParSize, ParColor, Velocity, TextOffset, Play)
 
+// Over all other particles.
+void ParNumControler::OnSceneStart() {
+    constexpr int kOrder = 100;
+    for (const Particles& particles : {subMoney, subGold}) particles->SetOrder(kOrder);
+    for (const Particles& particles : numParticles) particles->SetOrder(kOrder);
+}
+
 void ParNumControler::Play(ePopup type, std::int64_t value, EquipmentType equipmentType) {
     constexpr std::size_t kLeastPlaces = 4;
     if (const auto [icon, size] = IconAndSize(type, equipmentType); icon)

@@ -19,6 +19,7 @@ public:
 private:
     using Particles = engine::Ref<engine::ParticleSystem>;
 
+    void OnSceneStart() override;
     std::pair<Particles, float> IconAndSize(ePopup type, EquipmentType gear) const;
     void Emit(const Particles& particles, engine::Vec3 place, float size, const engine::Colour& colour) const;
 

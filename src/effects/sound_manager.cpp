@@ -329,7 +329,8 @@ void SoundManager::UnmuteAllSound() {
     for (const Source& source : std::exchange(listAudioMuted, {})) {
         if (!source) continue;
         source->SetMuted(false);
-        source->SetPitch(engine::Time::Scale());
+        // Nothing would set the pitch again after a pause.
+        source->SetPitch(engine::Time::Scale() > 0 ? engine::Time::Scale() : 1);
     }
 }
 

@@ -1,7 +1,9 @@
 #include "effects/text_change_eff.h"
 
-#include <map>
+#include <algorithm>
+#include <utility>
 
+#include "effects/destroy_this_timed.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/par_num_controler.h"
 #include "engine/core/time.h"
@@ -11,6 +13,7 @@
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
 #include "guns/gun_skin_manager.h"
+#include "liveops/short_time/event_short_time_energy_controller.h"
 #include "player/player_controller.h"
 #include "ui/reward_received_manager.h"
 #include "ui/top_persistent_hud.h"
@@ -25,6 +28,7 @@ enum NoticeKind {
     kNoticeText = -1,
     kNoticeGold = 1,
     kNoticeCash = 2,
+    kNoticeExp = 10,
     kNoticeWheelTicket = 11,
     kNoticeEnergy = 12,
     kNoticeEventCoin = 14,
@@ -34,6 +38,7 @@ enum NoticeKind {
     kNoticeSpinnerTicket = 18,
     kNoticeFortuneTicket = 19,
     kNoticeCrystal = 20,
+    kNoticeDroneBox = 1251,
     kNoticeNormalBox = 1253,
     kNoticeVipBox = 1254,
     kNoticeHighBox = 1255,
@@ -43,40 +48,39 @@ enum NoticeKind {
     kNoticePassExp = 3300,
     kNoticeSkinPart = 4000,
     kNoticeFirstPassBox = 5000,
-    kNoticeLastPassBox = 9999
+    kNoticeLastPassBox = 9999,
+    kNoticeFirstTech = 6'000'000,
+    kNoticeLastTech = 11'999'999
 };
 
-// Empty for none.
-std::string_view IconOfNotice(int kind) {
-    switch (kind) {
-        case kNoticeText:
-            return "";
-        case kNoticeGold:
-            return "Icons/Loot/Gold";
-        case kNoticeCash:
-            return "Icons/Loot/Cash";
-        case kNoticeEnergy:
-            return "Icons/Loot/Energy";
-        case kNoticeWheelTicket:
-        case kNoticeHijackTicket:
-        case kNoticeRaidTicket:
-        case kNoticeSpinnerTicket:
-        case kNoticeFortuneTicket:
-            return "Icons/Loot/Ticket";
-        case kNoticeNormalBox:
-        case kNoticeVipBox:
-        case kNoticeHighBox:
-            return "Icons/Loot/Box";
-        case kNoticeEventCoin:
-        case kNoticeEventToken:
-        case kNoticeToken:
-        case kNoticeModuleToken:
-        case kNoticeTechToken:
-        case kNoticePassExp:
-            return "Icons/Loot/Star";
-        default:
-            return kind >= kNoticeFirstPassBox && kind <= kNoticeLastPassBox ? "" : "Icons/Loot/Sparkle";
-    }
+// Empty for none. Whatever has no number of its own is a boost.
+std::string IconOfNotice(int kind) {
+    static constexpr std::pair<int, const char*> kIcons[] = {{kNoticeGold, "Gold"},
+                                                             {kNoticeCash, "Cash"},
+                                                             {kNoticeExp, "Star"},
+                                                             {kNoticeWheelTicket, "Ticket"},
+                                                             {kNoticeEnergy, "Energy"},
+                                                             {kNoticeEventCoin, "EventCoin"},
+                                                             {kNoticeEventToken, "EventToken"},
+                                                             {kNoticeHijackTicket, "HijackTicket"},
+                                                             {kNoticeRaidTicket, "RaidTicket"},
+                                                             {kNoticeSpinnerTicket, "SpinnerTicket"},
+                                                             {kNoticeFortuneTicket, "FortuneTicket"},
+                                                             {kNoticeCrystal, "Crystal"},
+                                                             {kNoticeDroneBox, "Box"},
+                                                             {kNoticeNormalBox, "DroneBoxNormal"},
+                                                             {kNoticeVipBox, "DroneBoxVip"},
+                                                             {kNoticeHighBox, "DroneBoxHigh"},
+                                                             {kNoticeToken, "Token"},
+                                                             {kNoticeModuleToken, "ModuleToken"},
+                                                             {kNoticeTechToken, "TechToken"},
+                                                             {kNoticePassExp, "PassExp"},
+                                                             {kNoticeSkinPart, "SkinPart"}};
+    if (kind == kNoticeText || (kind >= kNoticeFirstPassBox && kind <= kNoticeLastPassBox) ||
+        (kind >= kNoticeFirstTech && kind <= kNoticeLastTech))
+        return "";
+    const auto own = std::ranges::find(kIcons, kind, &std::pair<int, const char*>::first);
+    return std::string("Icons/Loot/") + (own == std::end(kIcons) ? "Boost" : own->second);
 }
 
 }  // namespace
@@ -87,47 +91,73 @@ void TextChangeEff::OnSceneStart() {
     if (!goCen) return;
     DSystem& game = *DSystem::instance();
     RewardReceivedManager& rewards = *RewardReceivedManager::instance();
-    ChangeSlots& slots = Slots();
-    if (std::exchange(isListening, true)) return;
-    const auto listen = [self = engine::Ref(this)](auto& change, auto handler) {
-        change.Add([=](const auto&... arguments) {
-            if (self) handler(arguments...);
-        });
+    const auto listen = [this](auto& change, auto handler) {
+        change.Remove(this, handler);
+        change.Add(this, handler);
     };
-    const auto count = [&](engine::Event<>& change, auto& slot, int kind, int gate = 1) {
-        listen(change, [=, this, &slot] { Take(slot, kind, gate); });
-    };
-    const auto countFor = [&](engine::Event<float>& change, int& slot, int kind) {
-        listen(change, [=, this, &slot](float seconds) { Take(slot, kind, 1, seconds); });
-    };
-    count(game.GamemoneyChange, slots.gamemoney, kNoticeCash);
-    count(rewards.GamemoneyChange, slots.gamemoney, kNoticeCash);
-    count(game.PaymoneyChange, slots.paymoney, kNoticeGold, 10);
-    count(rewards.PaymoneyChange, slots.paymoney, kNoticeGold, 10);
-    count(game.ESTWheelTicketChange, slots.estWheelTicket, kNoticeWheelTicket);
-    count(game.ELOWheelOfFortuneTicketChange, slots.eloWheelOfFortuneTicket, kNoticeFortuneTicket);
-    count(game.ELOExchangeSpinCrystalChange, slots.eloExchangeSpinCrystal, kNoticeCrystal);
-    count(game.ESTCoinChange, slots.estCoin, kNoticeEventCoin);
-    count(game.ESTTokenChange, slots.estToken, kNoticeEventToken);
-    count(game.LuckySpinnerTicketChange, slots.luckySpinnerTicket, kNoticeSpinnerTicket);
-    count(game.LazyEventTokensChange, slots.tokenamount, kNoticeToken);
-    count(game.GunModuleTokensChange, slots.moduletokenamount, kNoticeModuleToken);
-    count(game.TechTokensChange, slots.techtokenamount, kNoticeTechToken);
-    count(game.AddQuestPassEXP, slots.questPassEXP, kNoticePassExp, 3);
-    countFor(game.HijackTicketChange, slots.hijackTicket, kNoticeHijackTicket);
-    countFor(game.RaidBossTicketChange, slots.raidBossTicket, kNoticeRaidTicket);
-    countFor(rewards.EnergyChange, slots.energy, kNoticeEnergy);
-    listen(game.BoostItemChange, [this] { Take(Slots().boostAmount, Slots().boostId); });
-    listen(game.BattlePassBoxChange, [this] { Take(Slots().boxAmout, Slots().boxId); });
-    listen(game.SkinPartChange, [this] { SkinPartChange(); });
-    listen(game.OnRaidbossBoxChange, [this] { OnRaidbossBoxChange(); });
-    listen(game.ChallengeNoti, [this](const std::string& text) { Queue(text, 0, kNoticeText, 1, 2); });
+    listen(game.GamemoneyChange, &TextChangeEff::GamemoneyChange);
+    listen(rewards.GamemoneyChange, &TextChangeEff::GamemoneyChange);
+    listen(game.PaymoneyChange, &TextChangeEff::PaymoneyChange);
+    listen(rewards.PaymoneyChange, &TextChangeEff::PaymoneyChange);
+    listen(game.ESTWheelTicketChange, &TextChangeEff::ESTWheelTicketChange);
+    listen(game.ELOWheelOfFortuneTicketChange, &TextChangeEff::ELOWheelOfFortuneTicketChange);
+    listen(game.ELOExchangeSpinCrystalChange, &TextChangeEff::ELOExchangeSpinCrystalChange);
+    listen(game.ESTCoinChange, &TextChangeEff::ESTCoinChange);
+    listen(game.ESTTokenChange, &TextChangeEff::ESTTokenChange);
+    listen(game.LuckySpinnerTicketChange, &TextChangeEff::LuckySpinnerTicketChange);
+    listen(game.LazyEventTokensChange, &TextChangeEff::LazyTokenChange);
+    listen(game.GunModuleTokensChange, &TextChangeEff::GunModuleTokenChange);
+    listen(game.TechTokensChange, &TextChangeEff::TechTokenChange);
+    listen(game.AddQuestPassEXP, &TextChangeEff::AddQuestPassEXP);
+    listen(game.HijackTicketChange, &TextChangeEff::HijackTicketChange);
+    listen(game.RaidBossTicketChange, &TextChangeEff::RaidBossTicketChange);
+    listen(rewards.EnergyChange, &TextChangeEff::EnergyChange);
+    listen(EventShortTimeEnergyController::instance()->EnergyChange, &TextChangeEff::EnergyChange);
+    listen(game.BoostItemChange, &TextChangeEff::BoostItemChange);
+    listen(game.BattlePassBoxChange, &TextChangeEff::BattlePassBoxChange);
+    listen(game.SkinPartChange, &TextChangeEff::SkinPartChange);
+    listen(game.OnRaidbossBoxChange, &TextChangeEff::OnRaidbossBoxChange);
+    listen(game.ChallengeNoti, &TextChangeEff::ChallangeNoti);
 }
 
 template <class Amount>
 void TextChangeEff::Take(Amount& slot, int kind, int gate, float seconds) {
     if (const Amount value = std::exchange(slot, 0))
         Queue((value > 0 ? "+" : "") + DUtil::GetStringFormatNum(value), value, kind, gate, seconds);
+}
+
+void TextChangeEff::GamemoneyChange() { Take(Slots().gamemoney, kNoticeCash); }
+void TextChangeEff::PaymoneyChange() { Take(Slots().paymoney, kNoticeGold, 10); }
+void TextChangeEff::ESTWheelTicketChange() { Take(Slots().estWheelTicket, kNoticeWheelTicket); }
+void TextChangeEff::ELOWheelOfFortuneTicketChange() {
+    Take(Slots().eloWheelOfFortuneTicket, kNoticeFortuneTicket);
+}
+void TextChangeEff::ELOExchangeSpinCrystalChange() { Take(Slots().eloExchangeSpinCrystal, kNoticeCrystal); }
+void TextChangeEff::ESTCoinChange() { Take(Slots().estCoin, kNoticeEventCoin); }
+void TextChangeEff::ESTTokenChange() { Take(Slots().estToken, kNoticeEventToken); }
+void TextChangeEff::LuckySpinnerTicketChange() { Take(Slots().luckySpinnerTicket, kNoticeSpinnerTicket); }
+void TextChangeEff::LazyTokenChange() { Take(Slots().tokenamount, kNoticeToken); }
+void TextChangeEff::GunModuleTokenChange() { Take(Slots().moduletokenamount, kNoticeModuleToken); }
+void TextChangeEff::TechTokenChange() { Take(Slots().techtokenamount, kNoticeTechToken); }
+void TextChangeEff::AddQuestPassEXP() { Take(Slots().questPassEXP, kNoticePassExp, 3); }
+void TextChangeEff::EXPAmountChange() { Take(Slots().expAmout, kNoticeExp); }
+void TextChangeEff::BoostItemChange() { Take(Slots().boostAmount, Slots().boostId); }
+void TextChangeEff::BattlePassBoxChange() { Take(Slots().boxAmout, Slots().boxId); }
+void TextChangeEff::ChallangeNoti(const std::string& text) { Queue(text, 0, kNoticeText, 1, 2); }
+
+void TextChangeEff::HijackTicketChange(float destroyTime) {
+    Take(Slots().hijackTicket, kNoticeHijackTicket, 1, destroyTime);
+}
+
+void TextChangeEff::RaidBossTicketChange(float destroyTime) {
+    Take(Slots().raidBossTicket, kNoticeRaidTicket, 1, destroyTime);
+}
+
+void TextChangeEff::EnergyChange(float destroyTime) { Take(Slots().energy, kNoticeEnergy, 1, destroyTime); }
+
+void TextChangeEff::TechChange() {
+    ChangeSlots& slots = Slots();
+    Take(slots.techamount, kNoticeFirstTech + slots.techid * 10'000 + slots.techrare * 100 + slots.techlevel);
 }
 
 void TextChangeEff::SkinPartChange() {
@@ -166,15 +196,14 @@ void TextChangeEff::OnFrame() {
 void TextChangeEff::ShowEff(const TextChangeEffInfo& entry) {
     if (DSystem::instance()->gameCurState == GameState::GAME_STATE_ACTION_PHRASE) return ShowInBattle(entry);
     if (!goCen) return;
-    EffectPoolManager& effects = *EffectPoolManager::instance();
-    const auto copy = effects.SpawnEff("Prefab/UI/BigShop/EffTextChange");
+    const auto copy = EffectPoolManager::instance()->SpawnEff("Prefab/UI/BigShop/EffTextChange");
     if (!copy) return;
     copy->SetParent(goCen.Get(), engine::SceneObject::Keep::Local);
     copy->SetLocalScale(engine::Vec3::One());
     copy->SetLocalPosition({});
     if (const auto& bar = TopPersistentHUD::Instance(); bar && entry.isShowAtPos)
         copy->SetPosition(bar->CashPos->Parent()->Position());
-    effects.DeSpawnEffByUnscaledTime(copy, entry.destroyTime);
+    copy->Get<DestroyThisTimed>()->ChangeDestroyTime(entry.destroyTime);
     copy->Get<TextChangeEff>()->ShowOneEff(entry.info, entry.pricetype, entry.isShowAtPos, entry.posShow);
 }
 
@@ -197,7 +226,7 @@ void TextChangeEff::ShowOneEff(const std::string& info, int kind, bool isShowAtP
     if (!GOEff) return;
     GOEff->SetActive(true);
     textlb->SetText(info);
-    const std::string_view picture = IconOfNotice(kind);
+    const std::string picture = IconOfNotice(kind);
     icon->SetActive(!picture.empty());
     if (!picture.empty()) icon->SetPicture(picture);
 

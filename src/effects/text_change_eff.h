@@ -35,6 +35,7 @@ public:
         int skinpartamount = 0, gunid = 0, skinid = 0;
         int boostId = 0, boostAmount = 0, boxId = 0, boxAmout = 0, droneBoxAmount = 0;
         int moduletokenamount = 0, techtokenamount = 0, questPassEXP = 0, energy = 0;
+        int expAmout = 0, techamount = 0, techid = 0, techrare = 0, techlevel = 0;
         RaidBossGachaBox raidBossGachaBox = RaidBossGachaBox::None;
         bool isShowAtPos = false;
         engine::Vec3 posShow;  // among the top bar's counters
@@ -47,6 +48,10 @@ public:
     void ShowEff(const TextChangeEffInfo& entry);
     void ShowOneEff(const std::string& info, int kind, bool isShowAtPos, engine::Vec3 posShow);
 
+    // No list raises these two.
+    void EXPAmountChange();
+    void TechChange();
+
     std::deque<TextChangeEffInfo> listEff;
     engine::Ref<engine::Label> textlb;
 
@@ -56,9 +61,29 @@ private:
     template <class Amount>
     void Take(Amount& slot, int kind, int gate = 1, float seconds = 2);
     void Queue(std::string text, std::int64_t value, int kind, int gate, float seconds);
+    void ShowInBattle(const TextChangeEffInfo& entry);
+
+    // ---- Each empties its slot into the queue
+    void GamemoneyChange();
+    void PaymoneyChange();
+    void ESTWheelTicketChange();
+    void ELOWheelOfFortuneTicketChange();
+    void ELOExchangeSpinCrystalChange();
+    void ESTCoinChange();
+    void ESTTokenChange();
+    void LuckySpinnerTicketChange();
+    void LazyTokenChange();
+    void GunModuleTokenChange();
+    void TechTokenChange();
+    void AddQuestPassEXP();
+    void HijackTicketChange(float destroyTime);
+    void RaidBossTicketChange(float destroyTime);
+    void EnergyChange(float destroyTime);
+    void BoostItemChange();
+    void BattlePassBoxChange();
     void SkinPartChange();
     void OnRaidbossBoxChange();
-    void ShowInBattle(const TextChangeEffInfo& entry);
+    void ChallangeNoti(const std::string& text);
 
     engine::Ref<engine::SceneObject> goCen, GOEff;
     engine::Ref<engine::Image> icon;
@@ -68,7 +93,6 @@ private:
     float lenghtMove = 150, DELAY_PER_EFF = 0.25f;
     float delayCounter = 0;
     std::int64_t timeDelayUpdate = 0;  // the frame after which the queue goes on
-    bool isListening = false;
 };
 
 }  // namespace Orvale

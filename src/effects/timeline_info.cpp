@@ -9,7 +9,6 @@ namespace Orvale {
 DESCRIBE(TimelineInfo::AnimInfo, animationClip, start, clipIn, duration, speedMultiple, animLoop)
 DESCRIBE(TimelineInfo::TrackInfo, trackName, gameObject, startTime, endTime, animator, animInfo)
 DESCRIBE(TimelineInfo, playOnAwake, trackInfos, maxLength, currTime, Play, Reset, Restore)
-DESCRIBE(UpdateSkinned, sourceObject, targetObject)
 
 namespace {
 
@@ -73,6 +72,11 @@ void TimelineInfo::OnFrame() {
     if (!IsPlaying()) return;
     currTime += engine::Time::Delta();
     for (TrackInfo& track : trackInfos) track.animator ? PlayClips(track) : SwitchByTime(track, currTime);
+}
+
+void TimelineInfo::OnDisable() {
+    for (const TrackInfo& track : trackInfos)
+        if (track.animator) track.animator->Remove(kTimelineTrack);
 }
 
 // At most one begins in a frame.

@@ -45,17 +45,11 @@ private:
 
     void OnCreate() override;
     void OnFrame() override;
+    void OnDisable() override;
     void PlayClips(TrackInfo& track);
 
     bool playOnAwake = false;
     std::vector<TrackInfo> trackInfos;
-};
-
-// Names a body and the one that takes its place.
-class UpdateSkinned : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    engine::Ref<engine::SceneObject> sourceObject, targetObject;
 };
 
 }  // namespace Orvale

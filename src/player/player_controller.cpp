@@ -209,6 +209,7 @@ void PlayerController::Replay() { Init(); }
 void PlayerController::OnFrame() {
     if (!skillMng) return;  // his battle is still loading
     UpdateState();
+    if (IsMain()) UpdateDelayedMove();
     if (IsMain() && chiefLightingStunTime > 0) chiefLightingStunTime -= Time::Delta();
     UpdateAbilities();
     Regenerate();

@@ -199,8 +199,16 @@ public:
     void MoveToNewPosition(std::vector<PlayerMovingRecord*> records);
     void MoveToNewPosition(const PlayerMovingRecord& record);
     static engine::Vec3 GetNereastPosOnNav(engine::Vec3 startPosition);
+    engine::SceneObject& GetViewMainPlayer() const { return Object(); }
     bool EnablePlayerMove = false, UseMoving = false, isMoving = false;
+    // A walk on to `_targetOnRoute`, with the view of the stand point that he last went to. It comes with
+    // `_tmpMoveRecord` when `_delayStartMove` runs out, which nothing winds up.
+    void DoMove(const PlayerMovingRecord& record);
+    const PlayerMovingRecord* _tmpMoveRecord = nullptr;
+    float _delayStartMove = 0;
+    engine::Vec3 _targetOnRoute;
     std::uint16_t PlayerMovePos = 0;
+    engine::Event<ePlayerState> OnPlayerMovingState;
 
     // ---- Steps on a grid, which no place has, and glides (player_controller_steps.cpp)
     static engine::Ref<PointStandOnScene> FindPointStandOnScene();
@@ -210,6 +218,7 @@ public:
     void StepLeft() { Step(0, -1); }
     void StepRight() { Step(0, 1); }
     void UpdateMainPlayerStand(engine::Vec3 position);
+    float speedPlayerMove = 3;
     static engine::Routine<> MoveObject(engine::Ref<engine::SceneObject> target, engine::Vec3 startPos,
                                         engine::Vec3 endPos, float time);
     static engine::Routine<> RotateObject(engine::Ref<engine::SceneObject> target, engine::Rotation startRot,
@@ -349,6 +358,8 @@ private:
 
     void InitNavigation();
     engine::Routine<> WalkOn();
+    bool BeginWalk(const PlayerMovingRecord& record, const ConfigPlayerPositionRecord* point, Vec3 goal);
+    void UpdateDelayedMove();
     void UpdatePlayerPos();
     void TurnContainer(float distanceLeft);
     void Arrive();
@@ -379,6 +390,7 @@ private:
     engine::Vec4 velocityDesRot;
     float lastRotY = 0, timeupdatepos = 0;
     bool isPlayCameraMove = false;
+    engine::Ref<PointStandOnScene> pointStandOnScene;
     int lineStand = 1, columStand = 1;
     engine::Tween tweener;  // of a step
 };

@@ -12,8 +12,6 @@ using engine::Rotation, engine::Routine, engine::SceneObject, engine::Vec3;
 
 namespace {
 
-constexpr float kStepSpeed = 3;
-
 Routine<> Glide(engine::Ref<SceneObject> target, std::optional<std::pair<Vec3, Vec3>> move,
                 std::optional<std::pair<Rotation, Rotation>> turn, float time) {
     for (float way = 0; way < 1;) {
@@ -32,7 +30,8 @@ engine::Ref<PointStandOnScene> PlayerController::FindPointStandOnScene() {
 }
 
 void PlayerController::Step(int lines, int colums) {
-    const auto grid = FindPointStandOnScene();
+    if (!pointStandOnScene) pointStandOnScene = FindPointStandOnScene();
+    const auto& grid = pointStandOnScene;
     const int line = lineStand + lines, colum = columStand + colums;
     if (!grid || line < 0 || line >= grid->maxLine || colum < 0 || colum >= grid->maxColum) return;
     SetDefaultStandPos(line, colum);
@@ -42,7 +41,7 @@ void PlayerController::Step(int lines, int colums) {
 void PlayerController::UpdateMainPlayerStand(Vec3 position) {
     tweener.Complete();
     position.y = Position().y;
-    tweener = engine::Tween::Move(Object(), position, Distance(Position(), position) / kStepSpeed)
+    tweener = engine::Tween::Move(Object(), position, Distance(Position(), position) / speedPlayerMove)
                   .Ease(engine::Ease::Linear);
 }
 

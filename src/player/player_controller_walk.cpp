@@ -48,28 +48,45 @@ Routine<> PlayerController::WalkOn() {
 
 void PlayerController::InitNavigation() {
     SceneObject* director = &Gameplay::instance()->Object();  // they go with it
-    const Vec3 feet = GetNereastPosOnNav(Position() - Vec3::Up() * PlayerStandHeight);
+    const Vec3 below = Position() - Vec3::Up() * PlayerStandHeight;
+    const Vec3 feet = Navigation::Nearest(below, 1).value_or(below);
     navAgent = DSystem::instance()->explorer_Player->Clone(feet, Turn(), director)->Get<NavigationAgent>();
     playerContainer = SceneObject::Create("PlayerMove", director);
 }
 
 void PlayerController::MoveToNewPosition(const PlayerMovingRecord& record) {
-    const DSystem& system = *DSystem::instance();
-    if (system.IsGameEnd() || isDead()) return;
     const auto* point = ConfigManager::instance()->configPlayerPos()->GetConfigBySceneId(
-        Index(system.curSceneID), record.PlayerPos);
+        Index(DSystem::instance()->curSceneID), record.PlayerPos);
+    BeginWalk(record, point, point ? Vec3{point->PosX, point->PosY, point->PosZ} : Vec3{});
+}
+
+void PlayerController::UpdateDelayedMove() {
+    if (_delayStartMove > 0 && (_delayStartMove -= Time::Delta()) <= 0 && _tmpMoveRecord)
+        DoMove(*_tmpMoveRecord);
+}
+
+void PlayerController::DoMove(const PlayerMovingRecord& record) {
+    if (!BeginWalk(record, _targetPos, _targetOnRoute)) return;
+    PlayerMovePos = _targetPos->PlayerPosId;
+    OnPlayerMovingState(ePlayerState::Move);
+}
+
+// A walk that could never end is skipped.
+bool PlayerController::BeginWalk(const PlayerMovingRecord& record, const ConfigPlayerPositionRecord* point,
+                                 Vec3 goal) {
+    if (DSystem::instance()->IsGameEnd() || isDead()) return false;
     const Vec3 start = GetNereastPosOnNav(Position());
-    const auto goal = point ? Navigation::Nearest({point->PosX, point->PosY, point->PosZ}, 2) : std::nullopt;
-    if (!goal || !Navigation::Path(start, *goal).IsComplete()) {
+    const auto end = point ? Navigation::Nearest(goal, 2) : std::nullopt;
+    if (!end || record.Speed <= 0 || !Navigation::Path(start, *end).IsComplete()) {
         log::Error("there is no way to stand point " + std::to_string(record.PlayerPos));
         if (!isMoving) Stand();
-        return;
+        return false;
     }
 
     if (!navAgent) InitNavigation();
     _targetPos = point;
     _curMoveRecord = &record;
-    _onNavPosition = *goal;
+    _onNavPosition = *end;
     currentPlayerState = ePlayerState::Move;
     isMoving = true;
     navAgent->Object().SetActive(true);
@@ -87,6 +104,7 @@ void PlayerController::MoveToNewPosition(const PlayerMovingRecord& record) {
     cameraAnim->PlayCamPlayerMove(record.Speed);
     isPlayCameraMove = true;
     timeupdatepos = Time::Now() + 1;
+    return true;
 }
 
 void PlayerController::UpdatePlayerPos() {

@@ -96,7 +96,7 @@ engine::Routine<> ZombieBase::RunKillCam(PlayerRef player, ZombiePart part, Vec3
                                          std::shared_ptr<std::function<void()>> cut) {
     co_await engine::NextFrame();
     CameraSlowMotion& killCam = *CameraSlowMotion::instance();
-    if (DSystem::instance()->IsWin()) {
+    if (DSystem::instance()->IsWin() || !CameraSlowMotion::IsRunning()) {  // or the battle was left
         killCam.Cancel();
         (*cut)();
         co_return Explode(part);

@@ -220,7 +220,23 @@ TEST_F(BossBattle, ASummonWaitsUntilTheLastOnesEnemiesAreDead) {
     slots[0]->zombieBase->SetCurTotalHP(0);
     Battle().Summon(1);
     game.Run(1);
-    EXPECT_TRUE(slots[1]->zombieBase);
+    ASSERT_TRUE(slots[1]->zombieBase);
+
+    slots[1]->zombieBase->SetCurTotalHP(0);
+    game.Run(8);
+    Battle().Summon(0);
+    game.Run(2);
+    EXPECT_TRUE(slots[0]->zombieBase->IsActing() && !slots[0]->zombieBase->isDead()) << "a group comes again";
+}
+
+TEST_F(BossBattle, TheRageSlowsTheBossAndTurnsThePlayerToHim) {
+    game.Run(3);
+    const engine::Vec3 stood = Boss()->Position();
+    Battle().zombiesState = Gameplay::eZombiesState::BeginSlow;
+    game.Run(2);
+    EXPECT_TRUE(Player().IsPow());
+    EXPECT_LT(Distance(stood, Boss()->Position()), 0.5f);
+    EXPECT_LT(engine::Angle(Player().Object().Forward(), Boss()->Position() - Player().Position()), 10);
 }
 
 TEST_F(BossBattle, ServantsGoAtItsCallAndTheNextWavesCome) {
@@ -308,6 +324,29 @@ TEST_F(Director, TheRageTurnsThePlayerToAnEnemyWhoAllButStandsAndEndsOnTime) {
     game.Run(4);
     EXPECT_FALSE(Player().IsPow());
     EXPECT_GT(Distance(stood, enemy->Position()), 1);
+}
+
+TEST_F(Director, TheRageEndsAtOnceWhenNobodyIsInSight) {
+    for (ConfigMissionRecord* row : rows) row->timeWaitingSpawn = 1000, row->spawnImmediately = 0;
+    game.StartBattle(11);
+    Battle().zombiesState = Gameplay::eZombiesState::BeginSlow;
+    game.Frame();
+    EXPECT_TRUE(Player().IsPow());
+    game.Run(0.1f);
+    EXPECT_FALSE(Player().IsPow());
+}
+
+TEST_F(Director, AllStandStillUntilTheyAreResumed) {
+    game.StartBattle(11);
+    ReachLastEnemy();
+    const ZombieBase& enemy = *Battle().gamePlayWaves.back().zombieList.back()->zombieBase;
+    for (const bool isPaused : {true, false}) {
+        isPaused ? Battle().PauseAllZombie() : Battle().ResumeAllZombie();
+        game.Run(0.3f);
+        const engine::Vec3 stood = enemy.Position();
+        game.Run(1);
+        EXPECT_EQ(Distance(stood, enemy.Position()) < 0.05f, isPaused);
+    }
 }
 
 TEST_F(Director, ASpeedBuffIsNeitherRenewedNorStacked) {

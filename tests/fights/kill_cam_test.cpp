@@ -1,93 +1,218 @@
+#include <map>
+
 #include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
+#include "battle/kill_cam/bone_explode_slow_motion.h"
 #include "battle/kill_cam/last_shot_action.h"
+#include "battle/kill_cam/last_shot_data.h"
 #include "config/tables/battles/config_xray_slowmotion_mission.h"
+#include "effects/sound_manager.h"
 #include "engine/services/vibrator.h"
-#include "engine/text/format.h"
+#include "engine/ui/canvas_group.h"
+#include "loading/bundle_util.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/pause/pause_game_ui.h"
 
 namespace {
 
 using namespace Orvale;
-using engine::Time;
+using engine::Time, engine::Vec3;
+using MyState = LastShotAction::MyState;
 
 class KillCam : public testing::Test {
 protected:
-    explicit KillCam(const std::string& gun = "AK47") : game({1}, gun) {
+    explicit KillCam(const std::string& gun = "AK47") : game({1}, gun) { Arm(); }
+
+    static void Arm() {
         for (auto* row : *ConfigManager::instance()->configXraySlowmotionMission()) row->CanActiveXray = 1;
         CameraSlowMotion::instance()->LastShot100 = true;
     }
+    static LastShotAction& Film() { return *LastShotAction::instance(); }
+    static void EditFilms(const std::function<void(LastShotData&)>& edit) {
+        for (const auto& entry :
+             engine::Assets::Load<LastShotDataConfigs>("LastShotData/LastShotDatas")->ListLastShotDataConfig)
+            for (const auto& film : entry.Prefabs) edit(*film->Content().Get<LastShotData>());
+    }
+    // Every phase of it lasts a few frames, so that a test can try each of them.
+    static void ShortenFilms() {
+        EditFilms([](LastShotData& film) {
+            film.TotalTimeMove = 0.06f, film.NormalTimeEndPhase = 0.5f, film.TotalTimeEndPhase = 0.1f;
+        });
+        Film().TimeSmoothCamera = 0.05f, Film().TimeAnim = 0.025f;
+    }
 
-    void Kill(ZombiePart part, float metres) {
+    // Up to the frame in which he commits; nothing is shown yet.
+    test::Arena::Enemy Commit(ZombiePart part, float metres) {
         const auto enemy = game.Enter(1, metres);
         game.Hit(*enemy, part, enemy->TotalHP() * 10);
+        for (int frame = 0; frame < 3 && !CameraSlowMotion::IsRunning(); ++frame) game.Frame();
+        return enemy;
+    }
+    void Kill(ZombiePart part, float metres) {
+        Commit(part, metres);
         game.Run(0.1f);
+    }
+    // False when it is over by then.
+    bool RunTo(int frame) {
+        EXPECT_TRUE(CameraSlowMotion::IsRunning());
+        while (frame-- > 0) game.Frame();
+        return CameraSlowMotion::IsRunning();
     }
     void WaitForItsEnd() {
         game.RunUntil([] { return !CameraSlowMotion::IsRunning(); }, "the kill-cam's end", 8);
     }
-    static void ExpectAllAsBefore(float timeScale) {
+    static void Remove(ZombieBase& enemy) { enemy.Despawn(true); }
+
+    static void ExpectTimeAndSoundAsBefore(float timeScale) {
         EXPECT_EQ(Time::Scale(), timeScale);
         EXPECT_EQ(Time::PhysicsStep(), 0.02f);
-        EXPECT_TRUE(engine::Camera::Main() == test::Arena::Player().mainCamera);
+        for (const auto& source : engine::FindAll<engine::SoundSource>()) {
+            EXPECT_FALSE(source->IsMuted()) << source->Object().Path();
+            EXPECT_GT(source->Pitch(), 0) << source->Object().Path();
+        }
+        EXPECT_EQ(GuiManager::instance()->UIRoot().GetOrAdd<engine::CanvasGroup>()->Alpha(), 1);
+    }
+    static void ExpectAllAsBefore(float timeScale) {
+        ExpectTimeAndSoundAsBefore(timeScale);
+        EXPECT_TRUE(engine::Camera::AllActive() == std::vector{test::Arena::Player().mainCamera});
+        EXPECT_EQ(test::Arena::Gun().Object().LocalScale(), Vec3::One());
+    }
+    void ExpectAnOrdinaryKill(ZombiePart part) {
+        const auto enemy = Commit(part, 8);
+        ASSERT_TRUE(CameraSlowMotion::IsRunning());
+        for (int frame = 0; frame < 3; ++frame) {
+            game.Frame();
+            ExpectAllAsBefore(1);
+        }
+        EXPECT_FALSE(CameraSlowMotion::IsRunning());
+        EXPECT_TRUE(enemy->isDead());
+        game.Shoot();
     }
 
     test::Arena game;
 };
 
-TEST_F(KillCam, ShowsEveryPartNearAndFar) {
+TEST_F(KillCam, ShowsEveryPartNearAndFarWithItsOwnBone) {
     using enum ZombiePart;
     int shown = 0;
-    for (const ZombiePart part :
-         {Head, BodyUpper, BodyBelow, LeftArmUpper, RightArmBelow, LeftLegUpper, RightLegBelow}) {
-        SCOPED_TRACE(engine::ToText(part));
+    for (const auto& [part, bone] : {std::pair{Head, "Skull"},
+                                     {BodyUpper, "Chest"},
+                                     {BodyBelow, "Pelvis"},
+                                     {LeftArmUpper, "UpperArmL"},
+                                     {RightArmBelow, "ForeArmR"},
+                                     {LeftLegUpper, "ThighL"},
+                                     {RightLegBelow, "LegR"}}) {
+        SCOPED_TRACE(bone);
         const bool isFar = ++shown % 2 == 0;
-        Kill(part, isFar ? 18 : 8);
-        ASSERT_TRUE(CameraSlowMotion::IsRunning());
+        const auto enemy = Commit(part, isFar ? 18 : 8);
+        ASSERT_TRUE(RunTo(2));
         EXPECT_EQ(Time::Scale(), 0);
-        EXPECT_EQ(LastShotAction::instance()->LastShotType,
-                  isFar ? LastShotType::Normal : LastShotType::ShortRange);
+        EXPECT_EQ(Film().LastShotType, isFar ? LastShotType::Normal : LastShotType::ShortRange);
+        EXPECT_TRUE(enemy->GetPart(part)->Object().Find(std::string("Xray_") + bone));
         WaitForItsEnd();
         ExpectAllAsBefore(1);
         game.Run(5);
+        EXPECT_TRUE(engine::FindAll<BoneExplodeSlowMotion>(true).empty());
     }
     EXPECT_EQ(engine::Vibrator::Current().pulses, shown);
     game.Shoot();
 }
 
+TEST_F(KillCam, KeepsItsTimesAndGlidesBackIntoTheEye) {
+    EditFilms([](LastShotData& film) {
+        film.TotalTimeMove = 1, film.NormalTimeEndPhase = 0.5f, film.TotalTimeEndPhase = 1.5f;
+    });
+    Commit(ZombiePart::Head, 8);
+    const float start = Time::UnscaledNow();
+    std::map<MyState, float> began;
+    std::vector<float> impacts, scales;
+    CameraSlowMotion::instance()->HitCommand.Add([&] { impacts.push_back(Time::UnscaledNow() - start); });
+    Vec3 lastSeenFrom;
+    for (game.Frame(); CameraSlowMotion::IsRunning(); game.Frame()) {
+        began.try_emplace(Film().MyStateVal, Time::UnscaledNow() - start);
+        if (!impacts.empty()) scales.push_back(Time::Scale());
+        lastSeenFrom = engine::Camera::Main()->Position();
+    }
+    EXPECT_NEAR(began[MyState::EndPhase], 0.5f, 0.04f);
+    EXPECT_EQ(impacts.size(), 1u);
+    EXPECT_NEAR(impacts.at(0), 1, 0.04f);
+    EXPECT_NEAR(began[MyState::SmoothCameraOut], 2, 0.06f);
+    EXPECT_NEAR(Time::UnscaledNow() - start, 2.5f, 0.08f);
+    for (std::size_t frame = 0; const float scale : {0.2f, 0.14f, 0.08f, 0.02f, 0.02f})
+        EXPECT_NEAR(scales.at(frame++), scale, 1e-4f);
+    EXPECT_LT(Distance(lastSeenFrom, game.Player().mainCamera->Position()), 0.5f);
+}
+
+TEST_F(KillCam, AFilmMayKeepItsDistanceZoomSpinAndShake) {
+    const auto offsetAfter = [&](const std::function<void(LastShotData&)>& edit) {
+        EditFilms(edit);
+        Kill(ZombiePart::Head, 8);
+        const engine::Camera& camera = *engine::Camera::Main();
+        const Vec3 bullet = camera.Object().ToLocal(engine::FindObject("Carrier")->Position());
+        for (const auto& each : engine::Camera::AllActive()) EXPECT_NEAR(each->FieldOfView(), 90, 0.5f);
+        WaitForItsEnd();
+        game.Run(5);
+        return bullet;
+    };
+    const Vec3 straight = offsetAfter([](LastShotData& film) {
+        film.CameraShake = film.CameraSpin = false;
+        film.DistanceOverride = film.DollyZoom = true;
+        film.ZoomWidth = engine::Curve::Constant(2);
+    });
+    EXPECT_LT(Distance(straight, Vec3::Forward()), 0.01f);
+    const Vec3 spun = offsetAfter([](LastShotData& film) {
+        film.CameraSpin = true, film.SpinOffsetModifier = engine::Curve::Constant(0.5f);
+    });
+    EXPECT_NEAR(Distance(spun, Vec3::Forward()), 0.5f, 0.01f);
+    const Vec3 shaken = offsetAfter([](LastShotData& film) {
+        film.CameraSpin = false, film.CameraShake = true;
+        film.BeforeLookAtShakePositionAmplitude = {};
+        film.AfterLookAtShakePositionModifier = engine::Curve::Constant(1);
+    });
+    EXPECT_GT(Distance(shaken, Vec3::Forward()), 0.001f);
+    EXPECT_LT(Distance(shaken, Vec3::Forward()), 0.5f);
+}
+
 TEST_F(KillCam, NeedsItsDistanceAndThePlayersSwitch) {
-    Kill(ZombiePart::Head, 4);
-    EXPECT_FALSE(CameraSlowMotion::IsRunning());
-    game.Run(5);
+    for (const float metres : {4.5f, 26.0f}) {
+        Kill(ZombiePart::Head, metres);
+        EXPECT_FALSE(CameraSlowMotion::IsRunning()) << metres;
+        game.Run(5);
+    }
     DSystem::instance()->userData->isEnableXRay = false;
     Kill(ZombiePart::Head, 8);
     EXPECT_FALSE(CameraSlowMotion::IsRunning());
 }
 
-TEST_F(KillCam, APauseHoldsThroughItsImpactAndItsEnd) {
-    Kill(ZombiePart::Head, 8);
-    game.Hud().IGMBtnOnClick();
-    game.RunUntil([] { return !CameraSlowMotion::IsRunning() || Time::Scale() != 0; }, "the kill-cam's end",
-                  8);
-    ExpectAllAsBefore(0);
+class ShotgunKillCam : public KillCam {
+protected:
+    ShotgunKillCam() : KillCam("XM1014") {}
+};
+
+TEST_F(ShotgunKillCam, ComesNearerButNotFromAfar) {
+    for (const auto& [metres, isShown] : {std::pair{4.5f, true}, {16.0f, false}}) {
+        Kill(ZombiePart::Head, metres);
+        EXPECT_EQ(CameraSlowMotion::IsRunning(), isShown) << metres;
+        WaitForItsEnd();
+        game.Run(5);
+    }
 }
 
-class KillCamLeft : public KillCam, public testing::WithParamInterface<float> {};
+class LaserKillCam : public KillCam {
+protected:
+    LaserKillCam() : KillCam("Laser") {}
+};
 
-TEST_P(KillCamLeft, EndsWithTheBattle) {
-    Kill(ZombiePart::BodyUpper, 8);
-    game.Play(engine::Format("wait {0} seconds", GetParam()));
-    ASSERT_TRUE(CameraSlowMotion::IsRunning());
-    DSystem::instance()->SwitchState(GameState::GAME_STATE_LOADING_MAP);
-    game.Play("wait 1 seconds");
-    EXPECT_FALSE(CameraSlowMotion::IsRunning());
-    EXPECT_EQ(Time::Scale(), 1);
-    EXPECT_EQ(Time::PhysicsStep(), 0.02f);
+TEST_F(LaserKillCam, HasNoFlight) {
+    Commit(ZombiePart::BodyUpper, 8);
+    ASSERT_TRUE(RunTo(1));
+    EXPECT_EQ(Film().MyStateVal, MyState::EndPhase);
+    EXPECT_GT(Time::Scale(), 0);
+    WaitForItsEnd();
+    ExpectAllAsBefore(1);
 }
-
-// In the flight, while the body opens, after the impact, and on the way back.
-INSTANTIATE_TEST_SUITE_P(AfterSeconds, KillCamLeft, testing::Values(0.1f, 1.0f, 1.6f, 2.6f));
 
 TEST_F(KillCam, ComesForSureAsTheBattleGoesOnAndThenRests) {
     CameraSlowMotion::instance()->LastShot100 = false;
@@ -101,41 +226,106 @@ TEST_F(KillCam, ComesForSureAsTheBattleGoesOnAndThenRests) {
     }
 }
 
-TEST_F(KillCam, APauseAtAnyMomentLeavesAllAsBefore) {
-    for (float moment = 0; moment < 3; moment += 0.2f) {
-        SCOPED_TRACE(moment);
-        Kill(ZombiePart::BodyUpper, 8);
-        game.Play(engine::Format("wait {0} seconds", moment));
-        game.Hud().IGMBtnOnClick();
-        game.Play("wait 0.7 seconds");
-        EXPECT_EQ(Time::Scale(), 0);
-        game.Play("call PauseGameUI.OnButtonResumeClick");
-        WaitForItsEnd();
-        game.Play("wait 5 seconds");
-        ExpectAllAsBefore(1);
-    }
-}
-
-TEST_F(KillCam, WithoutABulletForTheGunTheEnemyJustDies) {
-    const int gun = std::exchange(game.Gun().gunID, 13);
-    const auto enemy = game.Enter(1, 8);
-    game.Hit(*enemy, ZombiePart::Head, enemy->TotalHP() * 10);
-    game.RunUntil(CameraSlowMotion::IsRunning, "the enemy to commit", 1);
-    game.Run(0.1f);
-    game.Gun().gunID = gun;
-    EXPECT_FALSE(CameraSlowMotion::IsRunning());
-    EXPECT_TRUE(enemy->isDead());
-    ExpectAllAsBefore(1);
-}
-
 TEST_F(KillCam, TheWinWaitsForTheLastEnemys) {
     Gameplay& director = *Gameplay::instance();
     director.totalZombie = director.currentZombieDestroyed + 1;
     Kill(ZombiePart::Head, 8);
-    EXPECT_EQ(LastShotAction::instance()->LastShotType, LastShotType::ShortRangeLastZombie);
+    EXPECT_EQ(Film().LastShotType, LastShotType::ShortRangeLastZombie);
     EXPECT_FALSE(DSystem::instance()->isWin);
     WaitForItsEnd();
     game.RunUntil([] { return DSystem::instance()->isWin; }, "the win", 10);
+}
+
+// ---- What cannot be filmed
+
+TEST_F(KillCam, WithoutABulletForTheGunTheEnemyJustDies) {
+    Film().ListBulletByGunID = {
+        LastShotAction::BulletByGunID(*ConfigManager::instance()->configItem()->GetConfigByName("MP5"))};
+    ExpectAnOrdinaryKill(ZombiePart::Head);
+}
+
+TEST_F(KillCam, WithoutABoneForThePartTheEnemyJustDies) {
+    BundleUtil::LoadGameObjectFromBundle("XRay", "Xray_Skull")
+        ->Content()
+        .Get<BoneExplodeSlowMotion>()
+        ->DestroyNow();
+    ExpectAnOrdinaryKill(ZombiePart::Head);
+}
+
+TEST_F(KillCam, WithAFilmThatEndsBeforeTheBulletArrivesTheEnemyJustDies) {
+    EditFilms([](LastShotData& film) { film.TotalTimeEndPhase = film.FlightInEndPhase() / 2; });
+    ExpectAnOrdinaryKill(ZombiePart::Head);
+}
+
+TEST_F(KillCam, AFilmWithoutAFlightTimePlaysToItsEnd) {
+    EditFilms([](LastShotData& film) { film.TotalTimeMove = 0, film.NormalTimeEndPhase = 1; });
+    Kill(ZombiePart::Head, 8);
+    EXPECT_EQ(Film().MyStateVal, MyState::EndPhase);
+    WaitForItsEnd();
+    ExpectAllAsBefore(1);
+}
+
+// ---- At each of its frames
+
+TEST_F(KillCam, APauseHoldsToItsEndAndLeavesAllAsBefore) {
+    ShortenFilms();
+    for (int frame = 0;; ++frame) {
+        SCOPED_TRACE(frame);
+        const auto enemy = Commit(ZombiePart::BodyUpper, 8);
+        if (!RunTo(frame)) {
+            EXPECT_GT(frame, 10);
+            return;
+        }
+        game.Hud().IGMBtnOnClick();
+        game.Frame();
+        game.RunUntil([] { return !CameraSlowMotion::IsRunning() || Time::Scale() != 0; }, "its end", 8);
+        ExpectAllAsBefore(0);
+        game.Play("wait 0.3 seconds\ncall PauseGameUI.OnButtonResumeClick\nwait 0.3 seconds");
+        ExpectAllAsBefore(1);
+        Remove(*enemy);
+    }
+}
+
+// The game's own pause, without its screen, for one frame in every two of a whole film.
+TEST_F(KillCam, PausesThatComeAndGoChangeNothing) {
+    for (const int first : {0, 1}) {
+        Commit(ZombiePart::BodyUpper, 8);
+        RunTo(first);
+        while (CameraSlowMotion::IsRunning()) {
+            DSystem::instance()->SwitchState(GameState::GAME_STATE_IGM);
+            game.Frame();
+            ASSERT_EQ(Time::Scale(), 0);
+            DSystem::instance()->SwitchState(GameState::GAME_STATE_ACTION_PHRASE);
+            game.Frame();
+            ASSERT_TRUE(Time::Scale() <= 0.2f || !CameraSlowMotion::IsRunning());
+        }
+        ExpectAllAsBefore(1);
+        game.Run(5);
+    }
+}
+
+TEST_F(KillCam, GivingUpLeavesAllAsBefore) {
+    for (int frame = 0;; ++frame) {
+        SCOPED_TRACE(frame);
+        ShortenFilms();
+        Commit(ZombiePart::BodyUpper, 8);
+        game.Hud().IGMBtnOnClick();
+        if (!RunTo(frame)) {
+            EXPECT_GT(frame, 10);
+            return;
+        }
+        engine::FindFirst<PauseGameUI>(true)->Exit();
+        game.Frame();
+        for (int after = 0; after < 3; ++after) {
+            ASSERT_FALSE(CameraSlowMotion::IsRunning());
+            ExpectAllAsBefore(1);
+            game.Frame();
+        }
+        game.GoToMap();
+        ExpectTimeAndSoundAsBefore(1);
+        game.Begin(11);
+        Arm();
+    }
 }
 
 }  // namespace

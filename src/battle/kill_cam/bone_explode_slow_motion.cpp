@@ -3,30 +3,50 @@
 #include "core/is_one_of.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "engine/render/particle_system.h"
 #include "guns/gun_controller.h"
+#include "player/player_controller.h"
 
 namespace Orvale {
 
-using namespace engine;
+using engine::SceneObject, engine::Vec3;
 
 DESCRIBE(BoneExplodeData, Animator, LinkToNextAnimator)
 DESCRIBE(BoneExplodeSlowMotion, BoneExplodeData, Renderers, unCutModel, CutModel, ListPointHit)
-DESCRIBE(EffectSlowMotion)
 
-void BoneExplodeSlowMotion::SetHitPoint(const GunController& gun, SceneObject& anchor) {
-    index = Random::Range(0, static_cast<int>(ListPointHit.size()));
-    bulletType = IsOneOf(gun.CurrentGunType(), {GunType::Normal, GunType::MiniGun, GunType::Vulcan}) ? 0
-                 : gun.Is(GunType::ShotGun)                                                          ? 1
-                                                                                                     : 2;
-    anchor.SetPosition(ListPointHit.at(index)->Position());
-    hitGO = anchor;
+namespace {
+
+constexpr float kGrownBoneRadius = 0.5f, kWholeBoneRadius = 10;
+
+ZombiePart OtherHalfOfLimb(ZombiePart part) {
+    using enum ZombiePart;
+    constexpr std::pair<ZombiePart, ZombiePart> kLimbs[] = {{LeftArmUpper, LeftArmBelow},
+                                                            {RightArmUpper, RightArmBelow},
+                                                            {LeftLegUpper, LeftLegBelow},
+                                                            {RightLegUpper, RightLegBelow}};
+    for (const auto& [upper, lower] : kLimbs)
+        if (part == upper || part == lower) return part == upper ? lower : upper;
+    return None;
 }
 
-void BoneExplodeSlowMotion::SetHitPointExt(SceneObject& anchor, const BoneExplodeSlowMotion& first) {
+int BulletTypeOf(const GunController& gun) {
+    if (IsOneOf(gun.CurrentGunType(), {GunType::Normal, GunType::MiniGun, GunType::Vulcan})) return 0;
+    return gun.Is(GunType::ShotGun) ? 1 : 2;
+}
+
+}  // namespace
+
+std::pair<Vec3, ZombiePart> BoneExplodeSlowMotion::SetHitPoint(const PlayerController& player,
+                                                               SceneObject& anchor, ZombiePart part) {
+    const int index = engine::Random::Range(0, static_cast<int>(ListPointHit.size()));
+    if (!ListPointHit.empty()) anchor.SetPosition(ListPointHit[index]->Position());
+    SetHitPointExt(anchor, {BulletTypeOf(*player.gun), index});
+    return {anchor.Position(), index == 0 ? OtherHalfOfLimb(part) : ZombiePart::None};
+}
+
+void BoneExplodeSlowMotion::SetHitPointExt(SceneObject& anchor, AnimParams first) {
     hitGO = anchor;
-    bulletType = first.bulletType;
-    index = first.index;
+    animParams = first;
+    ShowWithin(0, anchor.Position());
 }
 
 void BoneExplodeSlowMotion::StartUpdateRadius(float seconds) {
@@ -38,13 +58,19 @@ void BoneExplodeSlowMotion::StartUpdateRadius(float seconds) {
 
 void BoneExplodeSlowMotion::OnLateFrame() {
     if (updateRadius) {
-        updateRadius = (currentTime += Time::UnscaledDelta()) < _duration;
-        radius = updateRadius ? currentTime / _duration * 0.5f : 10;
+        updateRadius = (currentTime += engine::Time::UnscaledDelta()) < _duration;
+        radius = updateRadius ? currentTime / _duration * kGrownBoneRadius : kWholeBoneRadius;
     }
-    const Vec3 start = hitGO ? hitGO->Position() : Position();
+    if (hitGO) ShowWithin(radius, hitGO->Position());
+}
+
+void BoneExplodeSlowMotion::ResetMaterial() { ShowWithin(kWholeBoneRadius, {}); }
+
+void BoneExplodeSlowMotion::ShowWithin(float metres, Vec3 ofPoint) {
     for (const auto& renderer : Renderers) {
-        renderer->OwnMaterial().Set("_StartPoint", Vec4{start.x, start.y, start.z, 0});
-        renderer->OwnMaterial().Set("_Radius", radius);
+        if (!renderer) continue;
+        renderer->OwnMaterial().Set("_StartPoint", engine::Vec4{ofPoint.x, ofPoint.y, ofPoint.z, 0});
+        renderer->OwnMaterial().Set("_Radius", metres);
     }
 }
 
@@ -53,29 +79,17 @@ void BoneExplodeSlowMotion::PlaySlowMotion() {
     CutModel->SetActive(true);
     for (const auto& each : BoneExplodeData) {
         each.Animator->SetEnabled(true);
-        each.Animator->SetInt("BulletType", bulletType);
-        each.Animator->SetFloat("AnimType", static_cast<float>(index));
+        each.Animator->SetInt("BulletType", animParams.bulletType);
+        each.Animator->SetFloat("AnimType", static_cast<float>(animParams.index));
     }
     if (BoneExplodeData.size() < 2) return;
-    for (const Vec2 link : BoneExplodeData[BoneExplodeData.size() - 2].LinkToNextAnimator)
-        if (ToInt(link.x) == index) BoneExplodeData.back().Animator->SetFloat("AnimType", link.y);
+    for (const engine::Vec2 link : BoneExplodeData[BoneExplodeData.size() - 2].LinkToNextAnimator)
+        if (engine::ToInt(link.x) == animParams.index)
+            BoneExplodeData.back().Animator->SetFloat("AnimType", link.y);
 }
 
 void BoneExplodeSlowMotion::SetSpeed(float speed) {
     for (const auto& each : BoneExplodeData) each.Animator->SetSpeed(speed);
-}
-
-void EffectSlowMotion::Play() {
-    for (const auto& particles : Object().GetAllBelow<ParticleSystem>(true)) {
-        const ParticleEffect& effect = *particles->Played();
-        particles->Object().SetActive(true);
-        particles->Stop(ParticleSystem::Which::This);
-        particles->Emit(std::max(effect.burst > 0 ? effect.burst : RoundToInt(effect.rate), 1));
-    }
-}
-
-void EffectSlowMotion::UpdateSpeed(float speed) {
-    for (const auto& particles : Object().GetAllBelow<ParticleSystem>(true)) particles->SetSpeed(speed);
 }
 
 }  // namespace Orvale

@@ -1,37 +1,48 @@
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "engine/animation/animator.h"
 #include "engine/render/solids.h"
 #include "engine/scene/scene_object.h"
+#include "terms/zombie_part.h"
 
 namespace Orvale {
 
-class GunController;
+class PlayerController;
 
 struct BoneExplodeData {
     DESCRIBED_RECORD()
     engine::Ref<engine::Animator> Animator;
-    std::vector<engine::Vec2>
-        LinkToNextAnimator;  // a hit point's number, and the next one's "AnimType" for it
+    // A hit point's number, and the next one's "AnimType" for it.
+    std::vector<engine::Vec2> LinkToNextAnimator;
 };
 
 // The bone that a kill-cam shows. It comes into view from the hit outward, and then breaks.
 class BoneExplodeSlowMotion : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SetHitPoint(const GunController& gun,
-                     engine::SceneObject& anchor);  // moves the anchor to one of its points
-    void SetHitPointExt(engine::SceneObject& anchor,
-                        const BoneExplodeSlowMotion& first);  // the other half of a limb
-    bool IsHitAtJoint() const { return index == 0; }
+    struct AnimParams {
+        int bulletType = 0;  // 0 a bullet, 1 pellets, 2 anything else
+        int index = 0;       // of the hit point
+    };
+
+    // Moves the anchor to one of its points. The first of them lies at a limb's joint: then the limb's other
+    // half is named, which breaks too.
+    std::pair<engine::Vec3, ZombiePart> SetHitPoint(const PlayerController& player,
+                                                    engine::SceneObject& anchor, ZombiePart part);
+    void SetHitPointExt(engine::SceneObject& anchor, AnimParams first);  // on that other half
+    AnimParams GetAnimParams() const { return animParams; }
     void StartUpdateRadius(float seconds);
     void PlaySlowMotion();
     void SetSpeed(float speed);
 
 private:
     void OnLateFrame() override;
+    void OnDestroy() override { ResetMaterial(); }
+    void ResetMaterial();
+    void ShowWithin(float metres, engine::Vec3 ofPoint);
 
     std::vector<Orvale::BoneExplodeData> BoneExplodeData;
     std::vector<engine::Ref<engine::Solids>> Renderers;
@@ -39,17 +50,9 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> ListPointHit;
 
     engine::Ref<engine::SceneObject> hitGO;
+    AnimParams animParams;
     bool updateRadius = false;
     float currentTime = 0, _duration = 1, radius = 0;
-    int bulletType = 0, index = 0;
-};
-
-// On the blood of a kill-cam, which has no time to come by and by.
-class EffectSlowMotion : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    void Play();
-    void UpdateSpeed(float speed);
 };
 
 }  // namespace Orvale

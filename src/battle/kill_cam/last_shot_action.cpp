@@ -1,10 +1,13 @@
 #include "battle/kill_cam/last_shot_action.h"
 
 #include <algorithm>
-#include <cmath>
+#include <utility>
 
 #include "battle/gameplay.h"
-#include "battle/kill_cam/last_shot_props.h"
+#include "battle/kill_cam/last_shot_bullet.h"
+#include "battle/kill_cam/last_shot_data.h"
+#include "battle/kill_cam/last_shot_ui.h"
+#include "config/tables/guns/config_weapon.h"
 #include "core/list_extensions.h"
 #include "effects/health_bar.h"
 #include "effects/sound_manager.h"
@@ -13,123 +16,165 @@
 #include "engine/render/particle_system.h"
 #include "engine/ui/canvas_group.h"
 #include "game/helpers/effect_paths.h"
-#include "guns/gun_base.h"
 #include "guns/gun_controller.h"
+#include "guns/vulcan/vulcan_gun.h"
 #include "player/player_controller.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/overlays/show_damage_controller.h"
+#include "zombies/zombie_base.h"
 
 namespace Orvale {
 
-using namespace engine;
+using engine::Rotation, engine::SceneObject, engine::Time;
 
-DESCRIBE(LastShotAction::BulletByGunID, GunID, JumpToEnd, Bullet)
-DESCRIBE(LastShotAction, Contain, MoveObject, EndPhase, MuzzleEffect, Camera, ListBulletByGunID, lastShotUI,
-         catalogue, TimeSmoothCamera, TimeScaleAfterHitFrom, TimeScaleAfterHitTo, DurationToUpdateTimeScale,
-         TimeScaleForExplode, TimeAnim, MyStateVal)
+DESCRIBE(LastShotAction::BulletByGunID, GunID, PicName, JumpToEnd, Bullet)
+DESCRIBE(LastShotAction, Contain, Begin, MoveObject, EndPhase, MuzzleEffect, Camera, BulletCamera,
+         ListBulletByGunID, ListGODisableWhenReview, lastShotUI, TimeSmoothCamera, TimeScaleAfterHitFrom,
+         TimeScaleAfterHitTo, DurationToUpdateTimeScale, TimeScaleForExplode, TimeAnim, MyStateVal, Stop,
+         Reset)
 
 namespace {
-
-float Swing(int channel, float time) { return 2 * PerlinNoise(static_cast<float>(channel), time) - 1; }
-
-Vec3 ShakeOffset(int firstChannel, float time, Vec3 amplitude, Vec3 frequency) {
-    return amplitude * Vec3{Swing(firstChannel, time * frequency.x),
-                            Swing(firstChannel + 1, time * frequency.y),
-                            Swing(firstChannel + 2, time * frequency.z)};
-}
 
 // It stays at work, unseen.
 void ShowBattleUi(bool isShown) {
     HealthBar::ShowCanvas(isShown);
     if (!GuiManager::IsInstanceValid()) return;
     GuiManager& host = *GuiManager::instance();
-    host.UIRoot().GetOrAdd<CanvasGroup>()->SetAlpha(isShown ? 1 : 0);
+    host.UIRoot().GetOrAdd<engine::CanvasGroup>()->SetAlpha(isShown ? 1 : 0);
     if (host.showDamageController)
-        host.showDamageController->Object().GetOrAdd<CanvasGroup>()->SetAlpha(isShown ? 1 : 0);
+        host.showDamageController->Object().GetOrAdd<engine::CanvasGroup>()->SetAlpha(isShown ? 1 : 0);
 }
 
 }  // namespace
 
-void LastShotAction::OnSceneStart() { Camera->SetNear(0.01f); }
+LastShotAction::BulletByGunID::BulletByGunID(const ItemConfig& gun)
+    : GunID(gun.idItem), PicName(gun.picName) {}
+
+void LastShotAction::OnCreate() {
+    ManualSingletonMono::OnCreate();
+    LastShotDataConfigs = engine::Assets::Load<Orvale::LastShotDataConfigs>("LastShotData/LastShotDatas");
+    for (const auto& camera : {Camera, BulletCamera}) camera->SetNear(0.01f);
+    Contain->SetActive(false);
+}
 
 bool LastShotAction::CanTriggerLastShot(const PlayerController& player, Vec3 pointHit) {
-    return instance() &&
-           (!player.gun->Is(GunType::ShotGun) ||
-            Distance(player.gun->OBFire().Position(), pointHit) <= instance()->catalogue->ShortRange);
+    if (!instance()) return false;
+    return !player.gun || !player.gun->Is(GunType::ShotGun) ||
+           Distance(player.gun->OBFire().Position(), pointHit) <= instance()->LastShotDataConfigs->ShortRange;
 }
 
-const LastShotAction::BulletByGunID* LastShotAction::BulletOf(const GunController& gun) const {
-    const auto entry = std::ranges::find(ListBulletByGunID, gun.gunID, &BulletByGunID::GunID);
-    return entry == ListBulletByGunID.end() ? nullptr : &*entry;
-}
+// ---- The start and the end
 
-// ---- The start
-
-void LastShotAction::Init(engine::Camera& camera, GunController& gun, Vec3 pointHit, Vec3 pointPartHit,
+bool LastShotAction::Init(engine::Camera& camera, GunController& gun, ZombieBase& zombie, bool inActiveMuzzle,
+                          const SceneObject& begin, Vec3 pointHit, Vec3 pointPartHit,
                           Callback prepareComplete, Callback complete) {
-    const BulletByGunID& own = *BulletOf(gun);
-    PlayerCamera = camera;
-    Begin = gun.OBFire().Position();
+    const auto entry = std::ranges::find(ListBulletByGunID, gun.gunID, &BulletByGunID::GunID);
+    if (entry == ListBulletByGunID.end()) return false;
+    bulletByGunID = &*entry;
+    PlayerCamera = camera, gunController = gun, zombieBase = zombie;
+    TargetPosition = entry->JumpToEnd ? pointPartHit : pointHit;
+    Begin->SetPlace(begin.Position(), begin.Turn());
     if (gun.Is(GunType::Vulcan) && gun.CurrentGun && !gun.CurrentGun->Barrels().empty())
-        Begin = ListExtensions::RandomElement(gun.CurrentGun->Barrels())->Position();
-    TargetPosition = own.JumpToEnd ? pointPartHit : pointHit;
-    _prepareComplete = std::move(prepareComplete);
-    _complete = std::move(complete);
+        Begin->SetPosition(ListExtensions::RandomElement(gun.CurrentGun->Barrels())->Position());
+    ChooseType();
+    film =
+        ListExtensions::RandomElement(LastShotDataConfigs->GetLastShotDataConfigByType(LastShotType).Prefabs);
+    const auto record = film ? film->Content().Get<Orvale::LastShotData>() : nullptr;
+    if (!record || !record->IsPlayable()) return false;
 
     SoundManager::instance()->MuteAllSound();
     ShowBattleUi(false);
-    ChooseType(gun);
-    SetUpRig();
-    for (const BulletByGunID& entry : ListBulletByGunID)
-        if (entry.Bullet) entry.Bullet->SetActive(entry.Bullet == own.Bullet);
-    if (const auto bullet = own.Bullet ? own.Bullet->Get<LastShotBullet>() : nullptr) bullet->Init(gun);
-    PlayGunShootSFX(gun);
-    lastShotUI->ShowHide(true, TimeAnim);
+    if (MuzzleEffect) MuzzleEffect->SetActive(!inActiveMuzzle);
+    _prepareComplete = std::move(prepareComplete);
+    _complete = std::move(complete);
+    SetMyState(MyState::Play);
     if (VibrationHelper::instance()) VibrationHelper::instance()->PlayVibrationShort();
-
-    MyStateVal = MyState::Move;
-    countMove = own.JumpToEnd ? record->TotalTimeMove : 0;
-    if (!own.JumpToEnd) SoundManager::instance()->PlayAudio2D(EffectID::bulletFly, 0.5f);
-    Fly();
+    if (entry->JumpToEnd) {
+        countMove = LastShotData->TotalTimeMove;
+        Fly();
+    }
+    return true;
 }
 
-void LastShotAction::ChooseType(const GunController& gun) {
+void LastShotAction::ChooseType() {
     using enum Orvale::LastShotType;
-    const bool isShort = Distance(Begin, TargetPosition) < catalogue->ShortRange || gun.Is(GunType::ShotGun);
+    const bool isShort = Distance(Begin->Position(), TargetPosition) < LastShotDataConfigs->ShortRange ||
+                         gunController->Is(GunType::ShotGun);
     const bool isLast = Gameplay::instance()->currentZombieDestroyed == Gameplay::instance()->totalZombie;
-    if (gun.Is(GunType::Vulcan))
+    if (gunController->Is(GunType::Vulcan))
         LastShotType = isLast ? VulcanLastZombie : isShort ? VulcanShortRange : VulcanNormal;
     else
         LastShotType =
             isLast ? (isShort ? ShortRangeLastZombie : NormalLastZombie) : (isShort ? ShortRange : Normal);
 }
 
-void LastShotAction::SetUpRig() {
-    if (record) {
-        record->SplineCameraPositionEndPhase->Object().DestroyNow();
-        record->Object().DestroyNow();
+void LastShotAction::SetMyState(MyState next) {
+    if (std::exchange(MyStateVal, next) == next) return;
+    switch (next) {
+        case MyState::Play:
+            SetUpShot();
+            return SetMyState(MyState::Move);
+        case MyState::Move:
+            countMove = 0;
+            SoundManager::instance()->PlayAudio2D(EffectID::bulletFly, 0.5f);
+            return;
+        case MyState::EndPhase:
+            countEndPhase = 0;
+            return std::exchange(_prepareComplete, nullptr)(LastShotData->FlightInEndPhase());
+        case MyState::SmoothCameraOut:
+            countMove = 0;
+            if (const auto vulcan = gunController->CurrentGun.As<VulcanGun>(); vulcan && zombieBase)
+                vulcan->ForcedSetZombieState(*zombieBase);
+            return;
+        default:
+            return;
     }
-    const Rotation alongShot = Rotation::Look(TargetPosition - Begin);
-    Contain->SetActive(true);
-    MoveObject->SetActive(true);
-    MoveObject->SetPlace(Begin, alongShot);
-    EndPhase->SetPlace(TargetPosition, alongShot);
-    record = ListExtensions::RandomElement(catalogue->GetLastShotDataConfigByType(LastShotType).Prefabs)
-                 ->Clone(MoveObject.Get())
-                 ->Get<LastShotData>();
-    record->SplineCameraPositionEndPhase->Object().SetParent(EndPhase.Get(), SceneObject::Keep::Local);
-    cameraData.rotation = alongShot;
+}
 
-    MuzzleEffect->SetPlace(Begin, alongShot);
-    for (const auto& flash : MuzzleEffect->GetAllBelow<ParticleSystem>()) {
-        flash->SetSpeed(record->MuzzleEffectSpeed);
+void LastShotAction::SetUpShot() {
+    Contain->SetActive(true);
+    if (LastShotData) {
+        LastShotData->SplineCameraPositionEndPhase->Object().DestroyNow();
+        LastShotData->Object().DestroyNow();
+    }
+    PlayGunShootSFX();
+    LastShotData = film->Clone(MoveObject.Get())->Get<Orvale::LastShotData>();
+
+    // Without a flight the carrier stands across the barrel.
+    const Rotation alongShot = Rotation::Look(TargetPosition - Begin->Position());
+    MoveObject->SetActive(true);
+    MoveObject->SetPlace(Begin->Position(),
+                         LastShotData->TotalTimeMove != 0 ? alongShot : Rotation::Look(-Begin->Right()));
+    const Place& bullet = bulletByGunID->Bullet;
+    for (const BulletByGunID& entry : ListBulletByGunID)
+        if (entry.Bullet) entry.Bullet->SetActive(entry.Bullet == bullet);
+    if (const auto behaviour = bullet ? bullet->Get<LastShotBullet>() : nullptr)
+        behaviour->Init(*gunController);
+    if (MuzzleEffect) FlashMuzzle();
+    EndPhase->SetPlace(TargetPosition, alongShot);
+    SceneObject& endPath = LastShotData->SplineCameraPositionEndPhase->Object();
+    endPath.SetParent(EndPhase.Get(), SceneObject::Keep::Local);
+    endPath.SetPlace(TargetPosition, alongShot);
+
+    Camera->SetTurn(alongShot);
+    UpdateMoveObject(0);
+    cameraData = UpdateCameraMove(0);
+    lastShotUI->ShowHide(true, TimeAnim);
+}
+
+void LastShotAction::FlashMuzzle() {
+    MuzzleEffect->SetPosition(Begin->Position());
+    MuzzleEffect->LookAt(TargetPosition);
+    for (const auto& flash : MuzzleEffect->GetAllBelow<engine::ParticleSystem>()) {
+        flash->SetSpeed(LastShotData->MuzzleEffectSpeed);
         flash->SetInRealTime(true);
         flash->Clear();
         flash->Play();
     }
 }
 
-void LastShotAction::PlayGunShootSFX(const GunController& gun) const {
+void LastShotAction::PlayGunShootSFX() const {
+    const GunController& gun = *gunController;
     const EffectID shot = gun.Is(GUNID::Magnum)   ? EffectID::MagnumBullet
                           : gun.Is(GUNID::XM1014) ? EffectID::xm1014_shoot
                           : gun.Is(GUNID::AK47)   ? EffectID::s_gun_ak47_shoot
@@ -144,19 +189,19 @@ void LastShotAction::PlayGunShootSFX(const GunController& gun) const {
 void LastShotAction::HideUI() { lastShotUI->ShowHide(false, TimeAnim); }
 
 void LastShotAction::Disable() {
-    MyStateVal = MyState::None;
+    SetMyState(MyState::None);
     _prepareComplete = _complete = nullptr;
     if (Contain) Contain->SetActive(false);
     ShowBattleUi(true);
 }
+
+void LastShotAction::Reset() { ListExtensions::EnableAll(ListGODisableWhenReview); }
 
 // ---- Frame by frame
 
 void LastShotAction::OnLateFrame() {
     countMove += Time::UnscaledDelta();
     switch (MyStateVal) {
-        case MyState::None:
-            return;
         case MyState::Move:
             return Fly();
         case MyState::EndPhase:
@@ -164,106 +209,41 @@ void LastShotAction::OnLateFrame() {
         case MyState::SmoothCameraOut:
             return GlideBack();
         case MyState::Complete:
-            MyStateVal = MyState::None;
+            return SetMyState(MyState::None);
+        default:
+            return;
     }
 }
 
 float LastShotAction::Progress() const {
-    return record->TotalTimeMove > 0 ? record->ProgressAt(countMove) : 1;
+    return LastShotData->TotalTimeMove > 0 ? countMove / LastShotData->TotalTimeMove : 1;
 }
 
 void LastShotAction::Fly() {
     UpdateMoveObject(Progress());
-    Show(UpdateCameraMove(Progress()));
-    if (Progress() < record->NormalTimeEndPhase) return;
-    MyStateVal = MyState::EndPhase;
-    countEndPhase = 0;
-    std::exchange(_prepareComplete, nullptr)(record->FlightInEndPhase());
+    UpdateCameraMove(Progress());
+    if (Progress() >= LastShotData->NormalTimeEndPhase) SetMyState(MyState::EndPhase);
 }
 
-// An end phase that is over before the flight still brings the bullet home.
 void LastShotAction::GoRoundTarget() {
-    countEndPhase += Time::UnscaledDelta();
-    const bool isOver = countEndPhase >= record->TotalTimeEndPhase;
+    const float length = LastShotData->TotalTimeEndPhase;
+    const bool isOver = (countEndPhase += Time::UnscaledDelta()) >= length;
     UpdateMoveObject(Progress());
-    Show(UpdateCameraEndPhase(isOver ? 1 : countEndPhase / record->TotalTimeEndPhase));
-    if (_complete && (Progress() >= 1 || isOver)) Arrive();
-    if (!isOver) return;
-    MyStateVal = MyState::SmoothCameraOut;
-    countMove = 0;
-}
-
-void LastShotAction::Arrive() {
-    MoveObject->SetActive(false);
-    std::exchange(_complete,
-                  nullptr)(TimeSmoothCamera + std::max(record->TotalTimeEndPhase - countEndPhase, 0.0f));
-    SoundManager::instance()->PlayAudio2D(EffectID::hitXray);
+    cameraData = UpdateCameraEndPhase(isOver ? 1 : countEndPhase / length);
+    if (_complete && (Progress() >= 1 || isOver)) {
+        MoveObject->SetActive(false);
+        std::exchange(_complete, nullptr)(TimeSmoothCamera + std::max(length - countEndPhase, 0.0f));
+        SoundManager::instance()->PlayAudio2D(EffectID::hitXray);
+    }
+    if (isOver) SetMyState(MyState::SmoothCameraOut);
 }
 
 void LastShotAction::GlideBack() {
-    const float share = Clamp01(countMove / TimeSmoothCamera);
-    Camera->Object().SetPlace(Lerp(cameraData.position, PlayerCamera->Position(), share),
-                              Lerp(cameraData.rotation, PlayerCamera->Turn(), share));
-    Camera->SetFieldOfView(Lerp(cameraData.fov, PlayerCamera->FieldOfView(), share));
-    if (share >= 1) MyStateVal = MyState::Complete;
-}
-
-// ---- Where bullet and camera are
-
-void LastShotAction::UpdateMoveObject(float progress) {
-    MoveObject->SetPosition(Lerp(Begin, TargetPosition, record->GetBulletPositionByNormalize(progress)));
-}
-
-LastShotAction::CameraData LastShotAction::UpdateCameraMove(float progress) const {
-    const LastShotData& film = *record;
-    const float time = film.TotalTimeMove * progress;
-    Vec3 position = film.GetCameraPositionByNormalize(progress), lookAt = MoveObject->Position();
-    if (film.DistanceOverride)
-        position = lookAt + (position - lookAt).Normalized() * film.DistanceOverrideModifier.At(progress);
-    else
-        lookAt = film.GetCameraLookAtByNormalize(progress);
-    if (film.CameraShake)
-        position += Rotation::Look(cameraData.rotation.Forward()) *
-                    ShakeOffset(1, time, film.BeforeLookAtShakePositionAmplitude,
-                                film.BeforeLookAtShakePositionFrequency) *
-                    film.BeforeLookAtShakePositionModifier.At(progress);
-
-    const float fov =
-        film.DollyZoom
-            ? 2 * std::atan2(film.ZoomWidth.At(progress), 2 * Distance(position, lookAt)) * kDegrees
-            : film.CameraFieldOfView.At(progress);
-    Rotation turn =
-        Rotation::Look(lookAt - position) * Rotation::Euler(film.GetAdditionalRotateByNormalize(progress));
-    if (film.CameraSpin) {
-        const float angle = film.SpinAngleModifier.At(progress) +
-                            film.SpinShakeAmplitude * Swing(4, time * film.SpinShakeFrequency);
-        position +=
-            Rotation::AngleAxis(angle, turn.Forward()) * turn.Right() * film.SpinOffsetModifier.At(progress);
-    }
-    if (film.CameraShake) {
-        position += Rotation::Look(turn.Forward()) *
-                    ShakeOffset(5, time, film.AfterLookAtShakePositionAmplitude,
-                                film.AfterLookAtShakePositionFrequency) *
-                    film.AfterLookAtShakePositionModifier.At(progress);
-        const float nod = film.ShakeYawAndPitchAmplitude.At(progress),
-                    pace = film.ShakeYawAndPitchFrequency.At(progress);
-        turn = turn * Rotation::Euler(ShakeOffset(8, Time::UnscaledNow(),
-                                                  {nod, nod, film.ShakeRollAmplitude.At(progress)},
-                                                  {pace, pace, film.ShakeRollFrequency.At(progress)}));
-    }
-    return {position, turn, fov};
-}
-
-LastShotAction::CameraData LastShotAction::UpdateCameraEndPhase(float normalizedEndPhase) const {
-    const Vec3 position = record->GetCameraPositionEndPhaseByNormalize(normalizedEndPhase);
-    return {position, Rotation::Look(TargetPosition - position),
-            record->CameraFieldOfViewEndPhase.At(normalizedEndPhase)};
-}
-
-void LastShotAction::Show(const CameraData& pose) {
-    cameraData = pose;
-    Camera->Object().SetPlace(pose.position, pose.rotation);
-    Camera->SetFieldOfView(pose.fov);
+    const float share = countMove / TimeSmoothCamera;
+    Show({Lerp(cameraData.position, PlayerCamera->Position(), share),
+          Lerp(cameraData.rotation, PlayerCamera->Turn(), engine::Clamp01(share)),
+          engine::Lerp(cameraData.fov, PlayerCamera->FieldOfView(), share)});
+    if (share >= 1) SetMyState(MyState::Complete);
 }
 
 }  // namespace Orvale

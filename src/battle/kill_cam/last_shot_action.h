@@ -1,17 +1,21 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <vector>
 
-#include "battle/kill_cam/last_shot_data.h"
+#include "battle/kill_cam/last_shot_data_configs.h"
 #include "core/manual_singleton_mono.h"
 #include "engine/render/camera.h"
 
 namespace Orvale {
 
 class GunController;
+class LastShotData;
 class LastShotUI;
 class PlayerController;
+class ZombieBase;
+struct ItemConfig;
 
 // The kill-cam's film: a camera rides with the bullet, swings round the target, and glides back into the
 // player's eye. It runs by real time and leaves the time scale to CameraSlowMotion, which starts and ends it.
@@ -21,31 +25,41 @@ public:
     using Vec3 = engine::Vec3;
     using Place = engine::Ref<engine::SceneObject>;
     using Callback = std::function<void(float seconds)>;
-    DESCRIBED_NESTED_ENUM(MyState, int, None = 0, Move = 3, EndPhase = 4, SmoothCameraOut = 5, Complete = 6)
+    DESCRIBED_NESTED_ENUM(MyState, int, None = 0, Play = 1, SmoothCameraIn = 2, Move = 3, EndPhase = 4,
+                          SmoothCameraOut = 5, Complete = 6)
     struct BulletByGunID {
         DESCRIBED_RECORD()
+        BulletByGunID() = default;
+        explicit BulletByGunID(const ItemConfig& gun);
+
         int GunID = 0;
+        std::string PicName;     // for who reads the list
         bool JumpToEnd = false;  // there is no flight
         Place Bullet;            // may be missing
     };
 
-    static bool CanTriggerLastShot(const PlayerController& player,
-                                   Vec3 pointHit);                  // not for a shotgun from afar
-    const BulletByGunID* BulletOf(const GunController& gun) const;  // without one there is no film
+    // Not for a shotgun from afar.
+    static bool CanTriggerLastShot(const PlayerController& player, Vec3 pointHit);
 
     // `prepareComplete` hears when the end phase begins how long the bullet still flies; `complete` hears at
-    // its arrival how long it is until the camera is back.
-    void Init(engine::Camera& camera, GunController& gun, Vec3 pointHit, Vec3 pointPartHit,
-              Callback prepareComplete, Callback complete);
+    // its arrival how long it is until the camera is back. False, and nothing has begun, when the gun has no
+    // entry or the film cannot be played to its end.
+    bool Init(engine::Camera& camera, GunController& gun, ZombieBase& zombie, bool inActiveMuzzle,
+              const engine::SceneObject& begin, Vec3 pointHit, Vec3 pointPartHit, Callback prepareComplete,
+              Callback complete);
     void HideUI();
+    void Stop() { SetMyState(MyState::None); }  // the picture stands
     void Disable();
+    void Reset();
 
     Orvale::LastShotType LastShotType = Orvale::LastShotType::Normal;
     MyState MyStateVal = MyState::None;
+    std::vector<BulletByGunID> ListBulletByGunID;
     // From the hit on, the time scale falls within so many seconds.
     float TimeScaleAfterHitFrom = 0.2f, TimeScaleAfterHitTo = 0.02f, DurationToUpdateTimeScale = 0.05f;
     float TimeScaleForExplode = 0.2f;  // of real time, for bones and blood
     float TimeAnim = 0.25f;            // of the bars
+    float TimeSmoothCamera = 0.5f;     // of the glide back
 
 private:
     struct CameraData {
@@ -54,31 +68,39 @@ private:
         float fov = 60;
     };
 
-    void OnSceneStart() override;
+    // last_shot_action.cpp
+    void OnCreate() override;
     void OnLateFrame() override;
-    void ChooseType(const GunController& gun);
-    void SetUpRig();
-    void PlayGunShootSFX(const GunController& gun) const;
+    void SetMyState(MyState next);
+    void ChooseType();
+    void SetUpShot();
+    void FlashMuzzle();
+    void PlayGunShootSFX() const;
     void Fly();
     void GoRoundTarget();
-    void Arrive();
     void GlideBack();
     float Progress() const;
+
+    // last_shot_action_camera.cpp
     void UpdateMoveObject(float progress);
-    CameraData UpdateCameraMove(float progress) const;
-    CameraData UpdateCameraEndPhase(float normalizedEndPhase) const;
-    void Show(const CameraData& pose);
+    CameraData UpdateCameraMove(float progress);
+    CameraData UpdateCameraEndPhase(float normalizedEndPhase);
+    CameraData Show(const CameraData& pose);
 
-    Place Contain, MoveObject, EndPhase, MuzzleEffect;
+    Place Contain, Begin, MoveObject, EndPhase, MuzzleEffect;
     engine::Ref<engine::Camera> Camera;
-    std::vector<BulletByGunID> ListBulletByGunID;
+    engine::Ref<engine::Camera> BulletCamera;    // below it: draws the bullet over whatever it flies through
+    std::vector<Place> ListGODisableWhenReview;  // Reset switches them on
     engine::Ref<LastShotUI> lastShotUI;
-    engine::Ref<LastShotDataConfigs> catalogue;
-    float TimeSmoothCamera = 0.5f;
+    engine::Ref<Orvale::LastShotDataConfigs> LastShotDataConfigs;
 
-    engine::Ref<LastShotData> record;
+    engine::TemplateRef film;
+    engine::Ref<Orvale::LastShotData> LastShotData;  // its copy
+    const BulletByGunID* bulletByGunID = nullptr;
+    engine::Ref<GunController> gunController;
+    engine::Ref<ZombieBase> zombieBase;
     engine::Ref<engine::Camera> PlayerCamera;
-    Vec3 Begin, TargetPosition;
+    Vec3 TargetPosition;
     CameraData cameraData;
     Callback _prepareComplete, _complete;
     float countMove = 0, countEndPhase = 0;

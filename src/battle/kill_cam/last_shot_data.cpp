@@ -1,27 +1,39 @@
 #include "battle/kill_cam/last_shot_data.h"
 
-#include "core/list_extensions.h"
-
 namespace Orvale {
 
 DESCRIBE(LastShotData, TotalTimeMove, MuzzleEffectSpeed, NormalizeTimeBulletPosition, SplineCameraPosition,
          SplineCameraLookAt, NormalizeTimeCameraPosition, NormalizeTimeCameraLookAt, AdditionalRotateX,
          AdditionalRotateY, AdditionalRotateZ, CameraFieldOfView, NormalTimeEndPhase, TotalTimeEndPhase,
          SplineCameraPositionEndPhase, NormalizeTimeCameraPositionEndPhase, CameraFieldOfViewEndPhase,
-         CameraShake, BeforeLookAtShakePositionModifier, AfterLookAtShakePositionModifier,
+         TimescaleAfterHit, CameraShake, BeforeLookAtShakePositionModifier, AfterLookAtShakePositionModifier,
          BeforeLookAtShakePositionAmplitude, BeforeLookAtShakePositionFrequency,
          AfterLookAtShakePositionAmplitude, AfterLookAtShakePositionFrequency, ShakeRollAmplitude,
          ShakeRollFrequency, ShakeYawAndPitchAmplitude, ShakeYawAndPitchFrequency, CameraSpin,
          SpinAngleModifier, SpinOffsetModifier, SpinShakeAmplitude, SpinShakeFrequency, DollyZoom, ZoomWidth,
          DistanceOverride, DistanceOverrideModifier)
-DESCRIBE(LastShotDataConfig, Type, Prefabs)
-DESCRIBE(LastShotDataConfigs, ListLastShotDataConfig, ShortRange)
 
-const LastShotDataConfig& LastShotDataConfigs::GetLastShotDataConfigByType(LastShotType type) const {
-    std::vector<const LastShotDataConfig*> ofType;
-    for (const LastShotDataConfig& entry : ListLastShotDataConfig)
-        if (entry.Type == type) ofType.push_back(&entry);
-    return ofType.empty() ? ListLastShotDataConfig.at(0) : *ListExtensions::RandomElement(ofType);
+bool LastShotData::IsPlayable() const {
+    constexpr float kRounding = 1e-4f;
+    return SplineCameraPosition && (SplineCameraLookAt || DistanceOverride) && SplineCameraPositionEndPhase &&
+           (TotalTimeMove > 0 || NormalTimeEndPhase <= 1) &&
+           TotalTimeEndPhase >= FlightInEndPhase() - kRounding;
+}
+
+engine::Vec3 LastShotData::GetCameraPositionByNormalize(float t) const {
+    return SplineCameraPosition->PositionAt(NormalizeTimeCameraPosition.At(t));
+}
+
+engine::Vec3 LastShotData::GetCameraLookAtByNormalize(float t) const {
+    return SplineCameraLookAt->PositionAt(NormalizeTimeCameraLookAt.At(t));
+}
+
+engine::Vec3 LastShotData::GetAdditionalRotateByNormalize(float t) const {
+    return {AdditionalRotateX.At(t), AdditionalRotateY.At(t), AdditionalRotateZ.At(t)};
+}
+
+engine::Vec3 LastShotData::GetCameraPositionEndPhaseByNormalize(float t) const {
+    return SplineCameraPositionEndPhase->PositionAt(NormalizeTimeCameraPositionEndPhase.At(t));
 }
 
 }  // namespace Orvale

@@ -1,15 +1,10 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/animation/curve.h"
 #include "engine/animation/spline.h"
-#include "engine/scene/template.h"
+#include "engine/scene/component.h"
 
 namespace Orvale {
-
-DESCRIBED_ENUM(LastShotType, int, Normal = 0, ShortRange = 1, NormalLastZombie = 2, ShortRangeLastZombie = 3,
-               VulcanNormal = 4, VulcanShortRange = 5, VulcanLastZombie = 6)
 
 // How one kill-cam is filmed. Its template travels with the bullet. Curves run from 0 to 1 over the flight,
 // or over the end phase; times are real seconds.
@@ -19,21 +14,27 @@ public:
     using Curve = engine::Curve;
     using Vec3 = engine::Vec3;
 
-    float GetBulletPositionByNormalize(float t) const { return NormalizeTimeBulletPosition.At(t); }
-    Vec3 GetCameraPositionByNormalize(float t) const {
-        return SplineCameraPosition->PositionAt(NormalizeTimeCameraPosition.At(t));
-    }
-    Vec3 GetCameraLookAtByNormalize(float t) const {
-        return SplineCameraLookAt->PositionAt(NormalizeTimeCameraLookAt.At(t));
-    }
-    Vec3 GetAdditionalRotateByNormalize(float t) const {
-        return {AdditionalRotateX.At(t), AdditionalRotateY.At(t), AdditionalRotateZ.At(t)};
-    }
-    Vec3 GetCameraPositionEndPhaseByNormalize(float t) const {
-        return SplineCameraPositionEndPhase->PositionAt(NormalizeTimeCameraPositionEndPhase.At(t));
-    }
-    float ProgressAt(float seconds) const { return TotalTimeMove > 0 ? seconds / TotalTimeMove : 0; }
+    bool IsPlayable() const;  // it has its splines, and the bullet arrives within the end phase
     float FlightInEndPhase() const { return TotalTimeMove * (1 - NormalTimeEndPhase); }  // seconds
+
+    // ---- By the progress of the flight, or of the end phase
+    float GetBulletPositionByNormalize(float t) const { return NormalizeTimeBulletPosition.At(t); }
+    Vec3 GetCameraPositionByNormalize(float t) const;
+    Vec3 GetCameraLookAtByNormalize(float t) const;
+    Vec3 GetAdditionalRotateByNormalize(float t) const;
+    float GetCameraFieldOfViewByNormalize(float t) const { return CameraFieldOfView.At(t); }
+    Vec3 GetCameraPositionEndPhaseByNormalize(float t) const;
+    float GetCameraFieldOfViewEndPhaseByNormalize(float t) const { return CameraFieldOfViewEndPhase.At(t); }
+    float GetTimescaleAfterHitByNormalize(float t) const { return TimescaleAfterHit.At(t); }
+
+    // ---- By seconds
+    float ProgressAt(float s) const { return TotalTimeMove != 0 ? s / TotalTimeMove : 0; }
+    float GetBulletPositionByTime(float s) const { return GetBulletPositionByNormalize(ProgressAt(s)); }
+    Vec3 GetCameraPositionByTime(float s) const { return GetCameraPositionByNormalize(ProgressAt(s)); }
+    Vec3 GetCameraLookAtByTime(float s) const { return GetCameraLookAtByNormalize(ProgressAt(s)); }
+    Vec3 GetAdditionalRotateByTime(float s) const { return GetAdditionalRotateByNormalize(ProgressAt(s)); }
+    float GetCameraFieldOfViewByTime(float s) const { return GetCameraFieldOfViewByNormalize(ProgressAt(s)); }
+    float GetTimescaleAfterHitByTime(float s) const { return TimescaleAfterHit.At(s); }
 
     // ---- The flight
     float TotalTimeMove = 0, MuzzleEffectSpeed = 0;
@@ -48,6 +49,7 @@ public:
     engine::Ref<engine::Spline> SplineCameraPositionEndPhase;
     Curve NormalizeTimeCameraPositionEndPhase = Curve::EaseInOut();
     Curve CameraFieldOfViewEndPhase = Curve::Constant(60);
+    Curve TimescaleAfterHit = Curve::Constant(1.2f);  // the kill-cam goes by its own values
 
     // ---- What the flight may have on top
     bool CameraShake = false;
@@ -69,22 +71,6 @@ public:
 
     bool DistanceOverride = false;  // it keeps this far from the bullet, and looks at it
     Curve DistanceOverrideModifier = Curve::Constant(1);
-};
-
-struct LastShotDataConfig {
-    DESCRIBED_RECORD()
-    LastShotType Type = LastShotType::Normal;
-    std::vector<engine::TemplateRef> Prefabs;  // each with a LastShotData
-};
-
-class LastShotDataConfigs : public engine::Asset {
-    DESCRIBED(engine::Asset)
-public:
-    const LastShotDataConfig& GetLastShotDataConfigByType(
-        LastShotType type) const;  // any of that type, else the first
-
-    std::vector<LastShotDataConfig> ListLastShotDataConfig;
-    float ShortRange = 14;  // metres; also as far as a shotgun's kill is shown
 };
 
 }  // namespace Orvale

@@ -6,6 +6,7 @@
 #include "engine/core/time.h"
 #include "engine/render/solids.h"
 #include "engine/scene/scene_object.h"
+#include "engine/text/format.h"
 
 namespace Orvale {
 
@@ -58,7 +59,9 @@ std::vector<Vec3> WavingCircle(float radius, float height) {
 }  // namespace
 
 engine::Ref<Model> PipeMeshGenerator::GeneratePipeMesh(const std::vector<Vec3>& points, float radius,
-                                                       int resolution, engine::SceneObject* relativeTo) {
+                                                       int resolution, engine::SceneObject* relativeTo,
+                                                       engine::Ref<PipeMeshGenerator>& generator) {
+    generator = nullptr;
     const engine::Ref<Model> empty = engine::Assets::Make<Model>();
     if (points.size() < 2 || resolution < 3) {
         engine::log::Error(points.size() < 2
@@ -66,26 +69,32 @@ engine::Ref<Model> PipeMeshGenerator::GeneratePipeMesh(const std::vector<Vec3>& 
                                : "Resolution must be at least 3 for a valid circular cross-section!");
         return empty;
     }
+    for (std::size_t i = 0; i < points.size(); ++i)
+        engine::log::Info(engine::Format("i ne: {0} v ne: {1}", static_cast<int>(i),
+                                         static_cast<float>(i) / static_cast<float>(points.size())));
     Mesh tube;
     LayRings(tube, points, radius, resolution);
     JoinRings(tube, resolution);
     const engine::Ref<Model> model = empty->RigidWith(std::move(tube));
-    if (const auto keeper = relativeTo ? relativeTo->Get<PipeMeshGenerator>() : nullptr) {
-        keeper->mesh = model;
-        keeper->pointCount = points.size(), keeper->radius = radius, keeper->resolution = resolution;
+    if (relativeTo) generator = relativeTo->Get<PipeMeshGenerator>();
+    if (generator) {
+        generator->mesh = model;
+        generator->originalPoints = points, generator->radius = radius, generator->resolution = resolution;
     }
     return model;
 }
 
 void PipeMeshGenerator::UpdatePipeMesh(const std::vector<Vec3>& newPoints) {
-    if (!mesh || newPoints.size() != pointCount)
+    if (!mesh || newPoints.size() != originalPoints.size())
         return engine::log::Error(
             "Invalid input: Mesh not initialized or newPoints length does not match original points!");
     LayRings(mesh->Edit(), newPoints, radius, resolution);
 }
 
 void PipeMeshGenerator::GeneratePipeExample() {
-    Object().GetOrAdd<engine::Solids>()->SetModel(GeneratePipeMesh(WavingCircle(2, 0), 0.5f, 8, &Object()));
+    engine::Ref<PipeMeshGenerator> keeper;
+    const auto ring = GeneratePipeMesh(WavingCircle(2, 0), 0.5f, 8, &Object(), keeper);
+    Object().GetOrAdd<engine::Solids>()->SetModel(ring);
 }
 
 void PipeMeshGenerator::UpdatePipeExample() { UpdatePipeMesh(WavingCircle(2.5f, 0.5f)); }

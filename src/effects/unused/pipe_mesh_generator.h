@@ -12,9 +12,11 @@ namespace Orvale {
 class PipeMeshGenerator : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // A generator on `relativeTo` keeps it, and can then move it. Empty after an error.
+    // Empty after an error. A generator on `relativeTo` keeps it, can then move it, and comes back in
+    // `generator`.
     static engine::Ref<engine::Model> GeneratePipeMesh(const std::vector<engine::Vec3>& points, float radius,
-                                                       int resolution, engine::SceneObject* relativeTo);
+                                                       int resolution, engine::SceneObject* relativeTo,
+                                                       engine::Ref<PipeMeshGenerator>& generator);
     void UpdatePipeMesh(const std::vector<engine::Vec3>& newPoints);  // as many as before
 
     void GeneratePipeExample();  // a ring on its own object
@@ -22,7 +24,7 @@ public:
 
 private:
     engine::Ref<engine::Model> mesh;
-    std::size_t pointCount = 0;
+    std::vector<engine::Vec3> originalPoints;
     float radius = 0;
     int resolution = 0;  // corners of a ring
 };

@@ -4,7 +4,7 @@
 #include "config/tables/progress/config_level_up.h"
 #include "core/event_manager.h"
 #include "debug/bot/player_auto_play.h"
-#include "effects/hole_bullet_eff.h"
+#include "effects/bullet_hole_ctrl.h"
 #include "engine/core/random.h"
 #include "game/d_system.h"
 #include "game/helpers/c_debug.h"

@@ -1,0 +1,95 @@
+// Where the kill-cam's bullet and camera are, as its film says.
+
+#include <cmath>
+
+#include "battle/kill_cam/last_shot_action.h"
+#include "battle/kill_cam/last_shot_data.h"
+#include "engine/core/time.h"
+
+namespace Orvale {
+
+using engine::Rotation, engine::Vec3;
+
+namespace {
+
+// From about -1 to 1. Each use has channels of its own.
+float Swing(int channel, float time) { return 2 * engine::PerlinNoise(static_cast<float>(channel), time) - 1; }
+
+Vec3 ShakeOffset(int firstChannel, float time, Vec3 amplitude, Vec3 frequency) {
+    return amplitude * Vec3{Swing(firstChannel, time * frequency.x),
+                            Swing(firstChannel + 1, time * frequency.y),
+                            Swing(firstChannel + 2, time * frequency.z)};
+}
+
+Vec3 ShakeBeforeLookAt(const LastShotData& film, float progress) {
+    return ShakeOffset(1, film.TotalTimeMove * progress, film.BeforeLookAtShakePositionAmplitude,
+                       film.BeforeLookAtShakePositionFrequency) *
+           film.BeforeLookAtShakePositionModifier.At(progress);
+}
+
+Vec3 ShakeAfterLookAt(const LastShotData& film, float progress) {
+    return ShakeOffset(5, film.TotalTimeMove * progress, film.AfterLookAtShakePositionAmplitude,
+                       film.AfterLookAtShakePositionFrequency) *
+           film.AfterLookAtShakePositionModifier.At(progress);
+}
+
+Rotation ShakeTurn(const LastShotData& film, float progress) {
+    const float reach = film.ShakeYawAndPitchAmplitude.At(progress);
+    const float pace = film.ShakeYawAndPitchFrequency.At(progress);
+    return Rotation::Euler(ShakeOffset(8, engine::Time::UnscaledNow(),
+                                       {reach, reach, film.ShakeRollAmplitude.At(progress)},
+                                       {pace, pace, film.ShakeRollFrequency.At(progress)}));
+}
+
+Vec3 SpinOffset(const LastShotData& film, float progress, const Rotation& camera) {
+    const float angle =
+        film.SpinAngleModifier.At(progress) +
+        film.SpinShakeAmplitude * Swing(4, film.TotalTimeMove * progress * film.SpinShakeFrequency);
+    return Rotation::AngleAxis(angle, camera.Forward()) * camera.Right() *
+           film.SpinOffsetModifier.At(progress);
+}
+
+}  // namespace
+
+void LastShotAction::UpdateMoveObject(float progress) {
+    MoveObject->SetPosition(
+        Lerp(Begin->Position(), TargetPosition, LastShotData->GetBulletPositionByNormalize(progress)));
+}
+
+LastShotAction::CameraData LastShotAction::UpdateCameraMove(float progress) {
+    const Orvale::LastShotData& record = *LastShotData;
+    Vec3 position = record.GetCameraPositionByNormalize(progress), lookAt = MoveObject->Position();
+    if (record.DistanceOverride)
+        position = lookAt + (position - lookAt).Normalized() * record.DistanceOverrideModifier.At(progress);
+    else
+        lookAt = record.GetCameraLookAtByNormalize(progress);
+    if (record.CameraShake)
+        position += Rotation::Look(Camera->Object().Forward()) * ShakeBeforeLookAt(record, progress);
+
+    const float fov = record.DollyZoom
+                          ? 2 * std::atan2(record.ZoomWidth.At(progress), 2 * Distance(position, lookAt)) *
+                                engine::kDegrees
+                          : record.GetCameraFieldOfViewByNormalize(progress);
+    Rotation turn =
+        Rotation::Look(lookAt - position) * Rotation::Euler(record.GetAdditionalRotateByNormalize(progress));
+    if (record.CameraSpin) position += SpinOffset(record, progress, turn);
+    if (record.CameraShake) {
+        position += Rotation::Look(turn.Forward()) * ShakeAfterLookAt(record, progress);
+        turn = turn * ShakeTurn(record, progress);
+    }
+    return Show({position, turn, fov});
+}
+
+LastShotAction::CameraData LastShotAction::UpdateCameraEndPhase(float normalizedEndPhase) {
+    const Vec3 position = LastShotData->GetCameraPositionEndPhaseByNormalize(normalizedEndPhase);
+    return Show({position, Rotation::Look(TargetPosition - position),
+                 LastShotData->GetCameraFieldOfViewEndPhaseByNormalize(normalizedEndPhase)});
+}
+
+LastShotAction::CameraData LastShotAction::Show(const CameraData& pose) {
+    Camera->Object().SetPlace(pose.position, pose.rotation);
+    for (const auto& camera : {Camera, BulletCamera}) camera->SetFieldOfView(pose.fov);
+    return pose;
+}
+
+}  // namespace Orvale

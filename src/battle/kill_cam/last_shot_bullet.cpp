@@ -1,0 +1,7 @@
+#include "battle/kill_cam/last_shot_bullet.h"
+
+namespace Orvale {
+
+DESCRIBE(LastShotBullet)
+
+}  // namespace Orvale

@@ -1,0 +1,7 @@
+#include "effects/unused/update_skinned.h"
+
+namespace Orvale {
+
+DESCRIBE(UpdateSkinned, sourceObject, targetObject)
+
+}  // namespace Orvale

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/singleton.h"
+#include "engine/core/event.h"
+
+namespace Orvale {
+
+// The energy that battles of the short-time event cost. There is none yet.
+class EventShortTimeEnergyController : public Singleton<EventShortTimeEnergyController> {
+public:
+    ~EventShortTimeEnergyController();
+
+    engine::Event<float> EnergyChange;  // with the seconds for which its floating number shows
+};
+
+}  // namespace Orvale

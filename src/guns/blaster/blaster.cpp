@@ -1,7 +1,7 @@
 #include "guns/blaster/blaster.h"
 
 #include "battle/gameplay.h"
-#include "battle/level/obj_window.h"
+#include "battle/props/obj_window.h"
 #include "battle/scenery/control_effect_object.h"
 #include "effects/sound_manager.h"
 #include "engine/audio/sound_source.h"

@@ -1,11 +1,14 @@
 #include "config/config_manager.h"
 #include "config/tables/battles/config_mission_gun_light.h"
 #include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_anim.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "effects/destroy_this_timed.h"
 #include "effects/eff_bullet_trail.h"
 #include "effects/effect_pool_manager.h"
-#include "effects/scenery/flash_colours.h"
+#include "effects/scenery/colour_data.h"
+#include "effects/scenery/enviromen_splash_set_color.h"
+#include "effects/scenery/flash_light_color.h"
 #include "effects/sound_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/random.h"
@@ -61,13 +64,14 @@ void GunController::PlayFireEffect(std::string_view FlashEffect) {
         lastTimeLightFX = Time::Now();
     }
     if (EnviromentFlashEffect && level > Level::Low) {
+        const auto splash = EnviromentFlashEffect->Get<EnviromenSplashSetColor>();
         const WeaponSkinRecord* skin = skinIndex > 0 ? CurrentSkin() : nullptr;
         if (const auto colours = ColourList(skin ? skin->flashEffectColor : ""); colours.size() >= 2) {
-            const Colour colour =
-                ParseFlashColour(colours[Random::Range(0, static_cast<int>(colours.size()))]);
-            EnviromentFlashEffect->SetColours(colour, colour);
-            lightEffect->SetColour(colour);
+            const std::string& colour = colours[Random::Range(0, static_cast<int>(colours.size()))];
+            splash->SetColor(colour, gunRecord->FlashEffectColor);
+            Get<FlashLightColor>()->SetColor(colour, gunRecord->FlashEffectColor);
         }
+        splash->SetPosition();
         EnviromentFlashEffect->Play();
     }
     if (FlashEffect != "none" && BurstEffectOfSkin().empty()) {

@@ -21,8 +21,12 @@ using enum DailyQuestType;
 using enum DailyQuestStatus;
 
 DailyQuestData QuestOf(DailyQuestType type, int objective, DailyQuestStatus status = NEW, int gold = 3) {
-    return {.questType = type, .descriptionId = 25001, .counterObjective = objective, .curCounter = status == NEW ? 0 : objective,
-            .rewardGold = gold, .status = status};
+    return {.questType = type,
+            .descriptionId = 25001,
+            .counterObjective = objective,
+            .curCounter = status == NEW ? 0 : objective,
+            .rewardGold = gold,
+            .status = status};
 }
 
 struct DailyQuestsOnTheMap : testing::Test {
@@ -37,7 +41,8 @@ TEST_F(DailyQuestsOnTheMap, ReportsAddUpOrReplaceEachOther) {
         DailyQuestType type;
         std::vector<int> reports;
         int progress;
-    } cases[] = {{KillZombies, {60, 30}, 90}, {KillZombies, {60, 60}, 100}, {ContinuousWin, {60, 1}, 1}, {UpRank, {100, 1}, 100},
+    } cases[] = {{KillZombies, {60, 30}, 90},         {KillZombies, {60, 60}, 100},
+                 {ContinuousWin, {60, 1}, 1},         {UpRank, {100, 1}, 100},
                  {MakeGoldFromCasino, {60, 100}, 99}, {MakeGoldFromCasino, {101}, 100}};
     for (const auto& [type, reports, progress] : cases) {
         QuestsOfToday() = {QuestOf(type, 100), QuestOf(type, 100, NEW, 0)};
@@ -55,7 +60,7 @@ TEST_F(DailyQuestsOnTheMap, ReportsAddUpOrReplaceEachOther) {
 TEST_F(DailyQuestsOnTheMap, DrawingEndsThoughSomeRowsCanNeverBeRolled) {
     for (ConfigDailyQuest* table : ConfigManager::instance()->configDailyQuest())
         for (DailyQuestRecord* row : *table) row->rate = 100;  // running sums: only the first has a share
-    game.Add<DailyQuestManager>()->Init(true);                // a new one draws, until it is told otherwise
+    game.Add<DailyQuestManager>()->Init(true);                 // a new one draws, until it is told otherwise
     EXPECT_EQ(QuestsOfToday().size(), 4u);
 }
 
@@ -75,7 +80,8 @@ TEST_F(DailyQuestsOnTheMap, GoLeadsToWhereTheQuestIsDone) {
         QuestsOfToday() = {QuestOf(type, 7)};
         OpenScreen();
         game.Play("tap btnGo\nwait 2 seconds");
-        EXPECT_TRUE(GUIManager::instance()->IsCurrentView(*screen)) << engine::ToText(type) << ": " << game.Whereabouts();
+        EXPECT_TRUE(GUIManager::instance()->IsCurrentView(*screen))
+            << engine::ToText(type) << ": " << game.Whereabouts();
         game.Restart();
         game.GoToMap();
     }
@@ -93,7 +99,8 @@ TEST_F(DailyQuestsOnTheMap, TheAdDoublesTheQuestThatWasPressedThoughItSortsTheRo
 }
 
 TEST_F(DailyQuestsOnTheMap, RowsAreSortedAndPayNoMoreGoldThanTheirTable) {
-    QuestsOfToday() = {QuestOf(Spin, 7, CLAIMED), QuestOf(WinBattle, 10), QuestOf(Headshot, 10), QuestOf(KillZombies, 60, DONE, 9)};
+    QuestsOfToday() = {QuestOf(Spin, 7, CLAIMED), QuestOf(WinBattle, 10), QuestOf(Headshot, 10),
+                       QuestOf(KillZombies, 60, DONE, 9)};
     DailyQuests().Counter(WinBattle, 4);
     DailyQuests().Counter(Headshot, 9);
     OpenScreen();
@@ -114,7 +121,8 @@ TEST_F(DailyQuestsOnTheMap, APassQuestIsClaimedInItsRowAndExperienceFliesFromAPo
     game.Run(1.5f);
     EXPECT_EQ(flying(), 0u);
 
-    NewQuestData quest{.descriptionId = 25001, .counterObjective = 3, .curCounter = 3, .rewardAmount = 2, .status = DONE};
+    NewQuestData quest{
+        .descriptionId = 25001, .counterObjective = 3, .curCounter = 3, .rewardAmount = 2, .status = DONE};
     panel.listDailyQuestItem[0].Show(quest);
     game.Play("tap btnClaim");
     EXPECT_EQ(quest.status, CLAIMED);

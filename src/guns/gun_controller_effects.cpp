@@ -6,7 +6,9 @@
 #include "effects/destroy_this_timed.h"
 #include "effects/eff_bullet_trail.h"
 #include "effects/effect_pool_manager.h"
-#include "effects/scenery/flash_colours.h"
+#include "effects/scenery/colour_data.h"
+#include "effects/scenery/enviromen_splash_set_color.h"
+#include "effects/scenery/flash_light_color.h"
 #include "effects/sound_manager.h"
 #include "effects/sound_palette.h"
 #include "engine/audio/sound_source.h"
@@ -76,14 +78,14 @@ void GunController::PlayFireEffect(std::string_view FlashEffect) {
 }
 
 void GunController::FlashSurroundings() {
+    const auto splash = EnviromentFlashEffect->Get<EnviromenSplashSetColor>();
     const WeaponSkinRecord* skin = skinIndex > 0 ? CurrentSkin() : nullptr;
     if (const auto colours = ColourList(skin ? skin->flashEffectColor : ""); colours.size() >= 2) {
-        const std::string& colorData = colours[Random::Range(0, static_cast<int>(colours.size()))];
-        const auto usual = static_cast<std::size_t>(gunRecord->FlashEffectColor);
-        if (const auto splash = EnviromentFlashEffect->Get<EnviromenSplashSetColor>())
-            splash->SetColor(colorData, usual);
-        if (const auto light = Get<FlashLightColor>()) light->SetColor(colorData, usual);
+        const std::string& colour = colours[Random::Range(0, static_cast<int>(colours.size()))];
+        splash->SetColor(colour, gunRecord->FlashEffectColor);
+        Get<FlashLightColor>()->SetColor(colour, gunRecord->FlashEffectColor);
     }
+    splash->SetPosition();
     EnviromentFlashEffect->Play();
 }
 

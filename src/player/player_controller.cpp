@@ -1,6 +1,6 @@
 #include "player/player_controller.h"
 
-#include "battle/cut_scene_manager.h"
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "battle/gameplay.h"
 #include "battle/level/point_stand_on_scene.h"
 #include "battle/level/zombie_destination_limit.h"

@@ -132,7 +132,6 @@ void PlayerController::CreateAbilities() {
     spAbBomb = area(Bomb);
     (spAbIce = std::make_unique<SpAbIce>())->Initialize();
     (spAbLight = std::make_unique<SpAbLightning>())->Initialize();
-    EffectPoolManager::instance()->InitEff(kMiniGrenade.effect, 5, false);
 }
 
 void PlayerController::UpdateAbilities() {

@@ -1,6 +1,6 @@
 #include <numeric>
 
-#include "battle/cut_scene_manager.h"
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "battle/gameplay.h"
 #include "battle/slowmotion_controller.h"
 #include "config/config_manager.h"

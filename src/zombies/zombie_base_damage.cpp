@@ -1,7 +1,7 @@
 #include "battle/battle_statistics.h"
 #include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
-#include "battle/level/teleport_blocker.h"
+#include "battle/portals/teleport_blocker.h"
 #include "battle/skill_rolls.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/guns/config_weapon_extent.h"

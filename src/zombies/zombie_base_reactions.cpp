@@ -2,7 +2,7 @@
 
 #include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
-#include "battle/level/teleport_blocker.h"
+#include "battle/portals/teleport_blocker.h"
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "core/is_one_of.h"
 #include "effects/sound_manager.h"

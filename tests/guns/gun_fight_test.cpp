@@ -110,6 +110,21 @@ TEST(GunFight, TheSightsAreLeftForAReload) {
     EXPECT_EQ(game.Gun().fireRate, interval);
 }
 
+TEST(GunFight, TwoRevolversCloseInAtTheSights) {
+    GunBattle game;
+    game.Equip(0, "Magnum");
+    game.Begin();
+    const auto apart = [&] {
+        return Distance(game.Gun().obFire->Position(), game.Gun().obFireL->Position());
+    };
+    const float atRest = apart();
+    for (const float share : {0.4f, 1.0f}) {
+        game.Hud().ADSBtnOnClick();
+        game.Run(0.5f);
+        EXPECT_NEAR(apart() / atRest, share, 0.15f);
+    }
+}
+
 TEST(GunFight, ACharmSwingsAndGoesWithItsGun) {
     GunBattle game;
     game.Equip(0, "AK47", 3);

@@ -4,12 +4,13 @@
 #include "battle/gameplay.h"
 #include "battle/level/area_manager.h"
 #include "battle/level/jumper_manager.h"
-#include "battle/level/obj_tube.h"
-#include "battle/level/obj_window.h"
-#include "battle/level/obstacle_base.h"
 #include "battle/level/route_managers.h"
-#include "battle/props/doors.h"
-#include "battle/props/dynamic_objects.h"
+#include "battle/props/dynamic_object.h"
+#include "battle/props/obj_train_door.h"
+#include "battle/props/obj_tube.h"
+#include "battle/props/obj_window.h"
+#include "battle/props/object_play_physic_once.h"
+#include "battle/props/obstacle_base.h"
 #include "battle/scenery/control_dynamic_object.h"
 #include "battle/scenery/control_effect_object.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
@@ -120,9 +121,10 @@ TEST(Surfaces, EachShowsItsOwnHitAndSounds) {
     };
     std::set<std::set<std::string>> looks;
     for (const std::string surface : {"Wall", "Ground", "Iron", "Wood", "Water", "Leaf", "Sand"}) {
-        const auto thing = game.FromJson(R"({"ControlEffectObject": {"effectType": ")" + surface + R"("}})");
-        thing->Get<ControlEffectObject>()->BeHit(game.Player(), {thing, {0, 1, 5}, 5, -Vec3::Forward()},
-                                                 GunType::ShotGun, 5);
+        const auto thing = game.FromJson(R"({"BoxCollider": {}, "ControlEffectObject": {"effectType": ")" +
+                                         surface + R"("}})");
+        BulletHit hit{thing, {0, 1, 5}, 5, -Vec3::Forward()};
+        thing->Get<ControlEffectObject>()->BeHit(game.Player(), hit, GunType::ShotGun, 5);
         game.Run(0.15f);
         EXPECT_TRUE(!living().empty() && looks.insert(living()).second) << surface;
         EXPECT_EQ(sounding(), 1) << surface;

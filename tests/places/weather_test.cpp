@@ -14,18 +14,18 @@ const engine::Air& Air() { return engine::FindFirst<engine::Environment>()->air;
 
 TEST(Weather, TextsAreReadStrictly) {
     engine::test::Game game;
-    const WeatherData rain = WeatherData::Parse(kRain);
+    const WeatherData rain = WeatherManager::Parse(kRain);
     EXPECT_EQ(rain.fogData->FogColor, (engine::Colour{0, 0.5f, 0, 1}));
     EXPECT_EQ(rain.fogData->FogActiveCutScene, 1);
     EXPECT_EQ(rain.prefabData->Name, "rain");
     EXPECT_EQ(rain.prefabData->RotationY, 214);
-    EXPECT_EQ(WeatherData::Parse("f(0_0_0; 1) | x | f(0_0_0; 2)").fogData->FogStart, 2);
+    EXPECT_EQ(WeatherManager::Parse("f(0_0_0; 1) | x | f(0_0_0; 2)").fogData->FogStart, 2);
     for (const char* text :
          {"|", "f(1_2)", "f(0_0_0; near)", "p(Rain; 0; 0; 0)", "f(0_0_0)||p(Rain; 0; 0; 0; 0)"})
-        EXPECT_THROW(WeatherData::Parse(text), engine::Error) << text;
-    EXPECT_EQ(WeatherData::Presets().size(), 82u);
-    for (const std::string& preset : WeatherData::Presets())
-        EXPECT_NO_THROW(WeatherData::Parse(preset)) << preset;
+        EXPECT_THROW(WeatherManager::Parse(text), engine::Error) << text;
+    EXPECT_EQ(WeatherManager::configStrings().size(), 82u);
+    for (const std::string& preset : WeatherManager::configStrings())
+        EXPECT_NO_THROW(WeatherManager::Parse(preset)) << preset;
 }
 
 TEST(Weather, ChangesAndLeavesAReusedPlaceAsItWas) {

@@ -8,10 +8,12 @@
 #include "meta/quests/d_nofitication.h"
 #include "meta/quests/daily_quest_panel.h"
 #include "meta/quests/quest_info_view.h"
+#include "net/network_infos.h"
 #include "tests/cards/luck.h"
 #include "tests/support/quests.h"
 #include "tests/support/real_game.h"
 #include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
 
 namespace Orvale::test {
@@ -126,6 +128,40 @@ TEST_F(DailyQuestsOnTheMap, APassQuestIsClaimedInItsRowAndExperienceFliesFromAPo
     panel.listDailyQuestItem[0].Show(quest);
     game.Play("tap btnClaim");
     EXPECT_EQ(quest.status, CLAIMED);
+}
+
+TEST_F(DailyQuestsOnTheMap, AWaivedAdDoublesAtOnceAndOnlyOnce) {
+    QuestsOfToday() = {QuestOf(KillZombies, 7, DONE), QuestOf(Headshot, 7, DONE)};
+    DailyQuestUI::ReclaimAds = true;
+    OpenScreen();
+    game.Play("set Ads.outcome Closed\ntap btnClaimX2\nwait 1 seconds\ntap btnClaimX2\nwait 8 seconds");
+    EXPECT_EQ(DailyQuests().CountFinishedQuestButNotClaimed(), 1);
+}
+
+TEST_F(DailyQuestsOnTheMap, ATabGivesWayUnderAFinger) {
+    OpenScreen();
+    const auto text =
+        QuestInfoView::Instance->Object().GetAllBelow<engine::Toggle>().at(1)->Object().Find("Text");
+    game.Play("hold tabCalendar\nwait 3 frames");
+    EXPECT_FLOAT_EQ(text->LocalScale().x, 0.9f);
+    game.Play("release\nwait 3 frames");
+    EXPECT_FLOAT_EQ(text->LocalScale().x, 1);
+    EXPECT_FALSE(DailyQuestPanel::Instance->showing);
+}
+
+TEST_F(DailyQuestsOnTheMap, WhoHasClaimedAllIsToldOnceThatNewQuestsNeedTheNetwork) {
+    QuestsOfToday() = {QuestOf(KillZombies, 7, CLAIMED)};
+    ASSERT_TRUE(DailyQuests().ClaimBigReward());
+    DSystem::instance()->IsNewDay = true;
+    OpenScreen();
+    EXPECT_FALSE(GuiManager::instance()->IsMessageBoxShowing());
+    NetworkInfos::CdnServer() = "content.invalid/";
+    DSystem::instance()->SetIsNetworkAvailable(false);
+    for (const bool warns : {true, false}) {
+        QuestInfoView::Instance->Show();
+        ASSERT_EQ(GuiManager::instance()->IsMessageBoxShowing(), warns);
+        game.Play("wait 1 seconds\nback\nwait 1 seconds");
+    }
 }
 
 TEST(EventsSpace, QuestsPayTicketsAndComeAnewEveryQuarterOfAnHour) {

@@ -146,6 +146,14 @@ TEST_F(RetiredQuests, TheStripOfTwoRewardsStepsThereAndBack) {
         game.Run(1.2f);
         EXPECT_EQ(strip->Rect->Offset().x, x);
     }
+    const auto skulls = cards->Add<MyTweenScale>();
+    skulls->tweenGroup = 101;
+    skulls->Duration = 5;
+    screen.CurrSkullChange();
+    EXPECT_EQ(skulls->Duration, 1);
+    const auto slider = cards->Add<engine::Slider>();
+    QuestInfoView::AutoHideSlider(*slider);
+    EXPECT_EQ(slider->Colour().a, 0);
     strip->tweenGroup = 2;
     screen.MoveAllOut();
     EXPECT_TRUE(strip->IsPlaying());

@@ -1,7 +1,7 @@
 #include "guns/blaster/blaster.h"
 
 #include "battle/gameplay.h"
-#include "battle/level/obj_window.h"
+#include "battle/props/obj_window.h"
 #include "battle/scenery/control_effect_object.h"
 #include "effects/sound_manager.h"
 #include "engine/audio/sound_source.h"
@@ -61,6 +61,7 @@ void Blaster::Init(GunController& gunController, const Shot& fired) {
 }
 
 void Blaster::StartCharged() {
+    gun->FitBurstToView(fxs[Index(currentDmgState)]);
     gun->CameraController->StopShaking();
     gun->CameraController->StartShakeCamera(1, 0.1f, 2, Curve::Linear(1, 0), Curve::Linear(1, 0), false);
     audio->SetClip(
@@ -72,6 +73,7 @@ void Blaster::OnPhysicsStep() {
     currentTime += Time::Delta();
     if (gun && !DSystem::instance()->IsGameEnd() && currentTime < lifeTime) {
         Fly((IsCharged() ? speedBurst : speedNormal) * Time::Delta());
+        if (IsCharged()) gun->FitBurstToView(fxs[Index(currentDmgState)]);
         if (_currentState == eBlaster::Move) return;
     }
     GunController::spawnPool().GiveBack(Object());

@@ -1,7 +1,7 @@
 // Kills charge the blaster, and so do bolts that hit, three like one kill. With three charges the view
 // widens, and the next bolt is the strong one.
 
-#include "battle/cut_scene_manager.h"
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "config/tables/guns/config_gun_transform.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"

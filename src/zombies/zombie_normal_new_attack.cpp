@@ -168,6 +168,8 @@ void ZombieNormalNew::BeginAttackLoop() {
 void ZombieNormalNew::AttackLoopHit() {
     IEnemyTarget* target = targetPlayer();
     if (!IsInBattle() || DSystem::instance()->IsGameEnd() || !target) return;
+    if (GetBool(DAnimParam::AttackObjectInteraction))  // the door takes it, not the player far behind it
+        return curObs ? AttackDone() : SetIsTargetReached(false);
     if (!isDead()) {
         target->BeHit(zombieEquipmentNew ? zombieEquipmentNew->GetAttackDamageBonus() : 0, ZombieModel::None,
                       this);

@@ -66,7 +66,7 @@ protected:
             R"({"CutSceneV1": {}, "CutSceneManager": {"cutScene": ".", )" + manager +
             R"(}, "children": [{"name": "Here"}, {"name": "Aside", "turn": [0, 90, 0]}, {"name": "Ahead", "at": [0, 0, 3]})" +
             children + "]}");
-        game.Play("call CutSceneManager.ForcePlayCutScene");
+        CutSceneManager::instance()->ForcePlayCutScene();
     }
     float SecondsToItsEnd() {
         const float start = engine::Time::Now();

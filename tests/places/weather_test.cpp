@@ -1,5 +1,7 @@
 #include "battle/weather/base_weather_item.h"
 #include "battle/weather/weather_manager.h"
+#include "engine/core/log.h"
+#include "engine/render/camera.h"
 #include "tests/places/place_battle.h"
 #include "tests/support/battles.h"
 
@@ -51,6 +53,24 @@ TEST(Weather, ChangesAndLeavesAReusedPlaceAsItWas) {
     EXPECT_EQ(Air().hasFog, own.hasFog);
     EXPECT_EQ(Air().fogEnd, own.fogEnd);
     EXPECT_FALSE(engine::FindFirst<BaseWeatherItem>());
+}
+
+TEST(Weather, AnEmptyTextTakesTheFogAwayAndKeysOnlyWritePresets) {
+    PlaceBattle game(kCity);
+    game.Row().strSetWeather = "";
+    game.Begin();
+    std::string written;
+    const int listener =
+        engine::log::AddListener([&](engine::log::Level, std::string_view line) { written += line; });
+    game.Play("key 7\nwait 2 frames\nkey =\nwait 2 frames\nkey =\nwait 2 frames");
+    engine::log::RemoveListener(listener);
+    for (const char* line :
+         {"81: f(180_50_15;", "p(Sand Bright;",
+          "1: f(10_50_75; -25; 50; 10_50_75; -35; 70; 15; -1) | p(Ash Bright; 0; 214; 0; 1)"})
+        EXPECT_NE(written.find(line), std::string::npos) << line;
+    EXPECT_FALSE(Air().hasFog);
+    EXPECT_EQ(game.Player().mainCamera->Far(), 1100);
+    EXPECT_EQ(game.Player().mainCamera->Background(), Air().fog.colour);
 }
 
 }  // namespace

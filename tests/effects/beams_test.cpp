@@ -3,6 +3,7 @@
 #include "effects/beams/lightting_effect.h"
 #include "effects/beams/zeus_chain_effect.h"
 #include "engine/test/game.h"
+#include "services/auto_detect_country.h"
 
 namespace {
 
@@ -33,6 +34,18 @@ TEST(Beams, AChainJoinsTwoPlacesOfTheWorldAndFades) {
     EXPECT_EQ(line->Object().ToWorld(line->Points().back()), Vec3(4, 2, 0));
     game.Run(0.1f);
     EXPECT_NEAR(line->Colours().At(0).a, 0.5f, 0.1f);
+}
+
+TEST(Beams, ArcsTakeOtherColoursWhereGoreIsHidden) {
+    engine::test::Game game;
+    const auto arc = game.FromJson(R"({"Line": {"colours": ["#FF0000", "#FF0000"]},
+        "Line_ChangeColor": {"lineRenderer": ".", "gradientChange": ["#0000FF", "#0000FF"]}})");
+    for (const auto& [country, red] : {std::pair("KR", 0), {"DE", 1}}) {
+        *AutoDetectCountry::countryCode = country;
+        arc->SetActive(false);
+        arc->SetActive(true);
+        EXPECT_EQ(arc->Get<Line>()->Colours().At(0).r, red) << country;
+    }
 }
 
 TEST(Beams, ALaserShowsTheImpactOfWhatItHits) {

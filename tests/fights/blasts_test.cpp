@@ -126,6 +126,15 @@ TEST_F(Blasts, FogComesOnlyWhereThereIsNone) {
     EXPECT_EQ(engine::Environment::Changeable().fogDensity, 0.2f);
 }
 
+TEST_F(Blasts, OnlyAHologramThrowsGrenades) {
+    player.OnThrowingGrenades();
+    EXPECT_TRUE(engine::FindAll<GrenadesController>().empty());
+    player.isHologram = true, player.hologramOwner = player;
+    player.OnThrowingGrenades();
+    player.isHologram = false;
+    EXPECT_EQ(engine::FindAll<GrenadesController>().size(), 1u);
+}
+
 TEST_F(Blasts, AGrenadesFuseRestsInThePause) {
     game.AimAtTheSky();
     player.DoGrenadeExplode(player.Object());

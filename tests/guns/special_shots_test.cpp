@@ -11,9 +11,11 @@
 #include "guns/parts/my_trail.h"
 #include "player/auto_aim_manager.h"
 #include "player/buff_modifier_controller.h"
+#include "player/input_manager.h"
 #include "skills/strikes/rocket_launcher_bullet.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
+#include "ui/screens/hud/auto_target_crosshair.h"
 
 namespace {
 
@@ -96,6 +98,17 @@ TEST(AutoAim, RocketsLeaveOneAfterTheOther) {
     std::vector<float> delays;
     for (const auto& rocket : engine::FindAll<RocketLauncherBullet>()) delays.push_back(rocket->orders.delay);
     EXPECT_THAT(delays, testing::UnorderedElementsAre(0, 0.15f, 0.3f));
+}
+
+TEST(AutoAim, AnEnemyGetsOneMarkOfItsOwn) {
+    Arena game;
+    const auto enemy = game.Stand(8);
+    const auto marks = [] { return engine::FindAll<AutoTargetCrosshair>(true).size(); };
+    const auto before = marks();
+    for (int frame = 0; frame < 2; ++frame)
+        game.Hud().AddTargetCrosshair(enemy->uuid, enemy->bodyPart->fastCollider);
+    EXPECT_EQ(marks(), before + 1);
+    EXPECT_EQ(DSystem::instance()->inputManager->playerController, &game.Player());
 }
 
 TEST(GrenadeLauncher, HurtsAllAroundTheHit) {

@@ -1,12 +1,17 @@
 // The panels and dialogs of battles that wait for a caller.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "battle/gameplay.h"
 #include "config/tables/rewards/config_endless_reward.h"
+#include "config/tables/system/config_feature_ab_test.h"
+#include "engine/data/settings_store.h"
 #include "game/helpers/game_text.h"
 #include "game/helpers/utils.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "liveops/raid_boss/revive_raidboss_ui.h"
+#include "tests/config/table_rows.h"
 #include "tests/support/gun_battle.h"
 #include "ui/d_message_box.h"
 #include "ui/host/gui_manager.h"
@@ -31,6 +36,7 @@
 #include "ui/screens/hud/unused/techs/tech_effect_ctrl.h"
 #include "ui/screens/hud/unused/ui_battle_countdown.h"
 #include "ui/screens/hud/widgets/skill_button_ui.h"
+#include "ui/screens/loading/unused/loading_tip_remove_interstitial_ad.h"
 #include "ui/screens/mission/unused/challenge_introduce.h"
 #include "ui/screens/mission/unused/enter_battle_warning.h"
 #include "ui/screens/mission/unused/new_challenge_mode_component.h"
@@ -258,6 +264,22 @@ TEST(OlderPanels, ShowWhatTheyAreTold) {
     zoom->Zoom(true);
     zoom->SetZoomSide("x4");
     EXPECT_EQ(TextOf(*zoom, "zoomSide"), "x4");
+}
+
+TEST(LoadingTip, TellsATestGroupHowManyAdsAreLeft) {
+    RealGame game("mission11");
+    game.GoToMap();
+    Fill<ConfigFeatureABTestRecord>(ConfigManager::instance()->configFeatureABTest, "FeatureName Variant",
+                                    {"RVRemoveIV B"});
+    engine::SettingsStore::SetInt("count_ad", 12);
+    const auto tip = MakePanel<LoadingTipRemoveInterstitialAd>(game);
+    std::set<bool> namesTheRest;
+    for (int i = 0; i < 20; ++i) {
+        tip->Object().SetActive(false);
+        tip->Object().SetActive(true);
+        namesTheRest.insert(TextOf(*tip, "txtLoadingTip").find("38") != std::string::npos);
+    }
+    EXPECT_EQ(namesTheRest, (std::set{false, true})) << "half the time it is the general tip";
 }
 
 TEST(SniperFeedback, IsRefusedByTheQueueAndTakesOneToFiveMarks) {

@@ -1,12 +1,21 @@
 #include <gmock/gmock.h>
 
 #include "config/tables/system/config_feature_ab_test.h"
+#include "debug/cheats/cheat_manager.h"
 #include "engine/input/screen.h"
 #include "engine/scene/tree_tools.h"
 #include "engine/ui/canvas.h"
+#include "guns/gun_system.h"
+#include "meta/guns/shop/weapon_shop_view.h"
+#include "meta/power/popup_increase_power.h"
+#include "player/firing_data.h"
 #include "tests/config/table_rows.h"
 #include "tests/modes/modes_game.h"
+#include "tutorial/tutorial_hand.h"
+#include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/result/control_result.h"
+#include "ui/screens/wrappers/popups.h"
+#include "ui/ui_state.h"
 
 namespace Orvale::test {
 namespace {
@@ -27,6 +36,19 @@ void OpenLayout(RealGame& game) {
 void DragFire(RealGame& game, engine::Vec2 to) {
     const engine::Vec2 from = MiddleOf(Screen_CustomButtonsView::Live()->Object(), "BtnFire");
     game.Play(engine::Format("drag {0} {1} {2} {3} 0.3\nwait 0.2 seconds", from.x, from.y, to.x, to.y));
+}
+
+void ChooseResultPanel() {
+    Fill<ConfigFeatureABTestRecord>(ConfigManager::instance()->configFeatureABTest, "FeatureName Variant",
+                                    {"Screen_Battle_Result B"});
+}
+
+// The texts that can be seen below an object, each with a bar behind it.
+std::string TextsOn(const engine::SceneObject& screen, const char* name) {
+    std::string texts;
+    for (const auto& label : engine::FindNearestBelow(screen, name)->GetAllBelow<engine::Label>(false))
+        texts += label->Text() + "|";
+    return texts;
 }
 
 }  // namespace
@@ -70,8 +92,7 @@ TEST(ButtonLayout, AButtonStaysOnTheScreenAndUnsavedMovesGoHoweverItCloses) {
 
 TEST(ResultPanel, AnotherVariantShowsItAndItsAdPaysOnceAndSaves) {
     ModesGame game;
-    Fill<ConfigFeatureABTestRecord>(ConfigManager::instance()->configFeatureABTest, "FeatureName Variant",
-                                    {"Screen_Battle_Result B"});
+    ChooseResultPanel();
     const auto cash = game.Player().gameMoney();
     game.StartBattle(23);
     game.WinAtOnce();
@@ -88,6 +109,110 @@ TEST(ResultPanel, AnotherVariantShowsItAndItsAdPaysOnceAndSaves) {
     game.RestartFrom(afterAd);
     game.GoToMap();
     EXPECT_EQ(game.Player().gameMoney(), cash + 2 * reward);
+}
+
+TEST(ResultPanel, TellsOfEachKindOfBattleAndTheBotLeavesIt) {
+    const struct {
+        MissionType type;
+        const char *heading, *numbers;
+    } cases[] = {
+        {MissionType::Normal, "Mission lost.*Mission 23.*", "Enemies killed.0.Accuracy.0%.Time.[0-9]:.*"},
+        {MissionType::Extreme, "Floor lost.*Floor 1.*No reward.*No bonus.*", "Enemies killed.*"},
+        {MissionType::FarmMode, "Convoy stopped.*Mission 1.*", "Damage dealt.*Best damage.*0/0.*"}};
+    for (const auto& [type, heading, numbers] : cases) {
+        ModesGame game;
+        ChooseResultPanel();
+        if (type == MissionType::Extreme) game.OpenTower();
+        if (type == MissionType::FarmMode) game.OpenFarm();
+        type == MissionType::Normal ? game.StartBattle(23) : game.Start();
+        type == MissionType::FarmMode ? game.Wear(1) : void(RunBattle(game));
+        game.Play("wait for panelBattleResult\ntap 0.05 0.5\nwait 1 seconds");
+        ASSERT_TRUE(ControlResult::Instance->WaitsForPlayer()) << "a tap hurries it";
+        const engine::SceneObject& result = ControlResult::Instance->Object();
+        EXPECT_THAT(TextsOn(result, "panelBattleResult"), testing::ContainsRegex(heading));
+        game.Play("tap btnMoreInfo");
+        EXPECT_THAT(TextsOn(result, "groupMoreInfo"), testing::ContainsRegex(numbers));
+        CheatManager::instance()->SetAuto(true);
+        game.RunUntil([] { return DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP; },
+                      "the map");
+    }
+}
+
+TEST(ResultPanel, ABeginnerSeesOnlyHisCash) {
+    RealGame game;
+    game.GoToMap();
+    ChooseResultPanel();
+    game.StartBattle(3);
+    RunBattle(game, [] {
+        DSystem::instance()->zombilePool->KillAllActiveZombies(DSystem::instance()->player.Get());
+    });
+    game.Play("wait for rewardFirst3Mission\nwait 4 seconds");
+    EXPECT_THAT(TextsOn(ControlResult::Instance->Object(), "panelBattleResult"),
+                testing::Not(testing::HasSubstr("onus")));
+}
+
+TEST(Bot, SwitchedOffInMidFightItLetsGoOfTheTrigger) {
+    GunBattle game("modes");
+    game.Begin(22);
+    CheatManager::instance()->SetBotFights(true);
+    game.RunUntil([] { return GunBattle::Player().firingData->isFireBtnPressed; }, "a shot");
+    CheatManager::instance()->SetBotFights(false);
+    const int held = game.Gun().gunID;
+    game.Play("wait 1 seconds\ntap BtnChangeGun\nwait 2 seconds");
+    EXPECT_NE(game.Gun().gunID, held);
+}
+
+TEST(IncreasePower, EachWayLeadsToItsPlaceInTheShop) {
+    enum class Has { Upgrades, NoUpgrades, AllGuns };
+    const struct {
+        const char* button;
+        Has has;
+        bool showsOwnedGun;
+    } cases[] = {{"OnButtonUpgrade", Has::Upgrades, true},
+                 {"OnButtonUpgrade", Has::NoUpgrades, false},
+                 {"OnButtonUpgrade", Has::AllGuns, true},
+                 {"OnButtonBuyGun", Has::Upgrades, false},
+                 {"OnButtonBuySkin", Has::Upgrades, true}};
+    for (const auto& [button, has, showsOwnedGun] : cases) {
+        SCOPED_TRACE(engine::Format("{0} {1}", button, static_cast<int>(has)));
+        ModesGame game(engine::Format(R"({{"gameMoney": "9000000", "GunLevel": {0}}})",
+                                      has == Has::NoUpgrades ? 900 : 2));
+        if (has == Has::AllGuns)
+            for (const ItemConfig* gun : *ConfigManager::instance()->configItem())
+                game.Player().UnlockGunByEvent(gun->picName, 0);
+        game.Play("tap Mission 23\nwait 1 seconds");
+        GunSystem::instance()->LastPowerMissionNeeded = 1e300;
+        GUIManager::UIState()->UpdateIncreasePowerData("Needs{1}{0}", 10, 1500);
+        GUIManager::instance()->ShowView<Popup_IncreasePowerView>();
+        game.Run(1);
+        EXPECT_THAT(TextsOn(Popup_IncreasePowerView::Live()->Object(), "panel"),
+                    testing::ContainsRegex("Needs\n1,?500"));
+        game.Play(engine::Format("tap {0}\nwait 1.5 seconds", button));
+        ASSERT_TRUE(game.IsOpen<Screen_WeaponShopView>());
+        const int shown = GUIManager::UIState()->WeaponShopData.SelectedWpId;
+        EXPECT_EQ(game.Player().CheckHaveGun(shown), showsOwnedGun);
+        if (!showsOwnedGun) EXPECT_EQ(shown, PopupIncreasePower::GetCheapestGun()->idItem);
+        if (has != Has::AllGuns)
+            EXPECT_FALSE(Screen_WeaponShopView::Live()->Object().GetAllBelow<TutorialHand>(false).empty());
+    }
+}
+
+TEST(ButtonLayout, OverABattleItHidesTheControlsAndASavedMoveCountsAtOnce) {
+    GunBattle game("modes");
+    game.Begin(3);
+    OpenLayout(game);
+    EXPECT_FALSE(game.Hud().controllUI->IsActive());
+    DragFire(game, {0.7f, 0.4f});
+    game.Play("tap OnSaveClick\nwait 0.5 seconds\nback\nwait 0.5 seconds\ntap CloseLayout\nwait 0.5 seconds");
+    EXPECT_TRUE(game.Hud().controllUI->IsActive());
+    EXPECT_NEAR(MiddleOf(game.Hud().Object(), "BtnFire").x, 0.7f, 0.01f);
+
+    const auto& layout = DSystem::instance()->userData->CBDCurrent;
+    const auto& usual = DSystem::instance()->CBDDefault->Data;
+    EXPECT_NE(layout.GetHashCode(), usual.GetHashCode());
+    OpenLayout(game);
+    game.Play("tap OnResetClick\nwait 0.5 seconds\ntap Yes\nwait 0.5 seconds");
+    EXPECT_TRUE(layout == usual);
 }
 
 }  // namespace Orvale::test

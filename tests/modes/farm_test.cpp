@@ -2,6 +2,8 @@
 #include "engine/data/settings_store.h"
 #include "engine/input/screen.h"
 #include "engine/physics/joint.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/render/solids.h"
 #include "engine/text/format.h"
 #include "meta/boosters/booster_manager.h"
 #include "tests/modes/modes_game.h"
@@ -9,6 +11,7 @@
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/overlays/show_damage.h"
 #include "zombies/kinds/humvee/eff_money_burst.h"
+#include "zombies/kinds/humvee/parts/humvee_component.h"
 
 namespace Orvale::test {
 namespace {
@@ -76,6 +79,19 @@ TEST(Farm, EachStartSpendsItsOwnCounterAndTheNextDayBringsPlays) {
     }
     game.Play("wait for btn_OutOfAttemp\ncall TimeService.PassDays 1\nwait for btnStart");
     EXPECT_EQ(Plays(), "1 0 1");
+}
+
+TEST(Farm, ALateAdGivesOneFreePlayAndStartsNothing) {
+    ModesGame game;
+    game.Farm().CheatAddLimitPerDay(-1, false);
+    game.OpenFarm();
+    game.Play("set Ads.seconds 5\ncall FarmCard.OnStartClickByAds\ncall FarmCard.OnStartClickByAds");
+    GUIManager::instance()->BackHandle(ViewLayerType::Main);
+    game.Run(20);
+    EXPECT_EQ(game.Player().gameCurState, GameState::GAME_STATE_MAP);
+    game.RestartFrom(game.Flushes().back());
+    game.GoToMap();
+    EXPECT_EQ(Plays(), "1 0 0");
 }
 
 TEST(Farm, ASweepTakesOneChargeOfTheCashBooster) {
@@ -247,6 +263,26 @@ TEST_F(Convoy, PoisonThatLeavesExactlyNothingEndsIt) {
     Begin();
     game.Car().CrystalToxicEffect(game.Player().player, game.Car().TotalHP() / 2, 0.9f, 0);
     EXPECT_TRUE(RunBattle(game).isWin);
+}
+
+TEST_F(Convoy, APartFlashesGlowsAndOpensAtTheSpaceBar) {
+    Begin();
+    const auto bonnet =
+        game.FromJson(R"({"at": [0, 30, 0], "Solids": {"model": "Models/Winter/Tower"}, "BoxCollider": {},
+        "RigidBody": {"kinematic": true}, "HumveeCapoComponent": {}, "HumveeAddForce": {"rgBody": "."}})");
+    const auto colour = [&](const char* name) {
+        return bonnet->Get<engine::Solids>()->OwnMaterial().Colour(name);
+    };
+    bonnet->Get<engine::Solids>()->OwnMaterial().Set("_Color", engine::Colour::White());
+    bonnet->Get<HumveeComponent>()->TakeDamageChangeColor();
+    bonnet->Get<HumveeComponent>()->TakeDamageChangeEmission();
+    game.Run(0.2f);
+    EXPECT_LT(colour("_Color").g, 0.5f);
+    game.Run(3.6f);
+    EXPECT_EQ(colour("_Color").g, 1);
+    EXPECT_GT(colour("_EmissionColor").r, 1);
+    game.Play("key Space\nwait 0.5 seconds");
+    EXPECT_LT(bonnet->Position().y, 25);
 }
 
 }  // namespace

@@ -4,6 +4,8 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/enemies/config_zombie_category.h"
 #include "engine/data/settings_store.h"
+#include "engine/scene/tree_tools.h"
+#include "game/save/time_shift.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boosters/supply_box.h"
 #include "meta/encyclopedia/zombie_category_controller.h"
@@ -12,6 +14,7 @@
 #include "tests/support/guide.h"
 #include "tutorial/quick_tutorial.h"
 #include "ui/host/gui_manager.h"
+#include "ui/render_to_texture.h"
 
 namespace Orvale::test {
 namespace {
@@ -154,6 +157,51 @@ TEST(Supplies, TheGuideLeadsToTheFirstEntryAndToTheCashBooster) {
         game.Play("tap ZombieCategoryIcon\nwait 1 seconds");
         EXPECT_TRUE(Encyclopedia().scrollRect->IsInteractable());
     }
+}
+
+TEST(Boosters, TheEventsSpaceHasASetOfItsOwnAndAnUnknownKindGetsNothing) {
+    ModesGame game;
+    SupplyBox::Claim(Damage);
+    EXPECT_EQ(BoosterManager::DicBooster(Space::Event).at("Damage").RemainItems, 0);
+    EXPECT_THAT(engine::SettingsStore::GetText("EST_dic_booster", ""), testing::HasSubstr("RemainFree"));
+    EXPECT_EQ(BoosterManager::ToString(), "Damage 10% Ammo 20% Cash 20% ");
+    const std::string stored = engine::SettingsStore::GetText("dic_booster", "");
+    BoosterManager::ShiftStoredTimes({}, Space::Normal);
+    EXPECT_EQ(engine::SettingsStore::GetText("dic_booster", ""), stored);
+    game.ExpectError("Miss buff type: None");
+    SupplyBox::OnWatchAdsDone(None);
+}
+
+TEST(Boosters, TheBoxClosesAlsoByAPictureOfItAndOnTheWayToTheStore) {
+    ModesGame game;
+    game.Play("tap BuffIcon\nwait 1 seconds\ntap bannerRemoveAds\nwait 1 seconds");
+    EXPECT_TRUE(game.IsOpen<Screen_ShopBankView>());
+    EXPECT_FALSE(SupplyBox::IsOpen());
+    game.Play("back\nwait 1 seconds");
+
+    game.FromJson(R"({"Camera": {}, "RenderToTexture": {}})");
+    const auto picture = game.FromJson(R"({"name": "Picture", "Image": {}})");
+    SupplyBox::Instance->Screenshot = picture->Get<engine::Image>();
+    game.Play("tap BuffIcon\nwait 1 seconds\ntap CloseSupplyBox\nwait 1 seconds");
+    EXPECT_EQ(picture->Get<engine::Image>()->ShownPicture().Get(),
+              RenderToTexture::Instance->renderTexture.Get());
+    EXPECT_TRUE(GuiManager::instance()->CheckOnWorldMap());
+}
+
+TEST(Encyclopedia, OnlyTheLastRowScrollsAndALockedEntryTellsNothing) {
+    ModesGame game;
+    game.Play("tap ZombieCategoryIcon\nwait 1 seconds\ntap allZombies 2\nwait 0.5 seconds");
+    EXPECT_GT(Encyclopedia().scrollRect->Scroll().y, 0.99f);
+    Encyclopedia().allZombies[Encyclopedia().allZombies.Count() - 1].OnButtonZombie();
+    game.Run(0.5f);
+    EXPECT_LT(Encyclopedia().scrollRect->Scroll().y, 0.01f);
+    EXPECT_EQ(
+        engine::FindNearestBelow(Encyclopedia().Object(), "txtZombieName")->Get<engine::Label>()->Text(),
+        "???");
+    EXPECT_FALSE(Encyclopedia().zombieDetail->btnClaim->IsActive());
+    game.Play("tap btnBack\nwait 1 seconds");
+    EXPECT_TRUE(GuiManager::instance()->CheckOnWorldMap());
+    EXPECT_TRUE(GUIManager::IsHUBActive());
 }
 
 }  // namespace Orvale::test

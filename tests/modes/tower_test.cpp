@@ -1,10 +1,13 @@
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
 #include "core/event_manager.h"
+#include "engine/input/screen.h"
 #include "engine/text/format.h"
 #include "game/save/save_text.h"
 #include "meta/tower/popup_tower_reward_info_view.h"
 #include "meta/tower/tower_info_view.h"
+#include "meta/tower/tower_node.h"
+#include "meta/tower/unused/tower_info_view_test.h"
 #include "tests/modes/modes_game.h"
 #include "tests/support/guide.h"
 #include "ui/game_director.h"
@@ -112,6 +115,21 @@ TEST(Tower, OnlyTheCurrentFloorStartsAlsoBeyondTheWrittenOnes) {
     game.Leave();
     EXPECT_EQ(TowerInfoView::CurTower(), 38);
     EXPECT_NEAR(TowerInfoView::Floor(31)->gamemoney, TowerInfoView::Floor(30)->gamemoney, 1000);
+}
+
+TEST(Tower, TheStripShowsTheBlockOfAFloor) {
+    ModesGame game;
+    game.OpenTower();
+    TowerInfoView::Instance->Object().Add<TowerInfoViewTest>();
+    for (const auto& [floor, first] : {std::pair(30, 1), {31, 31}, {37, 31}}) {
+        game.Play(engine::Format(
+            "set TowerInfoViewTest.towerIndex {0}\ncall TowerInfoViewTest.FillAndMove\nwait 3 frames",
+            floor));
+        EXPECT_EQ(engine::FindAll<TowerNode>().front()->Name(), engine::Format("Floor {0}", first));
+        const TowerNode& current = *TowerInfoView::Instance->selectedNode;
+        EXPECT_EQ(current.Name(), engine::Format("Floor {0}", floor));
+        EXPECT_NEAR(current.Position().x / engine::Screen::Size().x, 0.5f, 0.48f);
+    }
 }
 
 TEST(Tower, EveryFloorsEnemiesEnterTheTown) {

@@ -8,10 +8,12 @@
 #include "meta/quests/d_nofitication.h"
 #include "meta/quests/daily_quest_panel.h"
 #include "meta/quests/quest_info_view.h"
+#include "net/network_infos.h"
 #include "tests/cards/luck.h"
 #include "tests/support/quests.h"
 #include "tests/support/real_game.h"
 #include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
 
 namespace Orvale::test {
@@ -21,8 +23,12 @@ using enum DailyQuestType;
 using enum DailyQuestStatus;
 
 DailyQuestData QuestOf(DailyQuestType type, int objective, DailyQuestStatus status = NEW, int gold = 3) {
-    return {.questType = type, .descriptionId = 25001, .counterObjective = objective, .curCounter = status == NEW ? 0 : objective,
-            .rewardGold = gold, .status = status};
+    return {.questType = type,
+            .descriptionId = 25001,
+            .counterObjective = objective,
+            .curCounter = status == NEW ? 0 : objective,
+            .rewardGold = gold,
+            .status = status};
 }
 
 struct DailyQuestsOnTheMap : testing::Test {
@@ -37,7 +43,8 @@ TEST_F(DailyQuestsOnTheMap, ReportsAddUpOrReplaceEachOther) {
         DailyQuestType type;
         std::vector<int> reports;
         int progress;
-    } cases[] = {{KillZombies, {60, 30}, 90}, {KillZombies, {60, 60}, 100}, {ContinuousWin, {60, 1}, 1}, {UpRank, {100, 1}, 100},
+    } cases[] = {{KillZombies, {60, 30}, 90},         {KillZombies, {60, 60}, 100},
+                 {ContinuousWin, {60, 1}, 1},         {UpRank, {100, 1}, 100},
                  {MakeGoldFromCasino, {60, 100}, 99}, {MakeGoldFromCasino, {101}, 100}};
     for (const auto& [type, reports, progress] : cases) {
         QuestsOfToday() = {QuestOf(type, 100), QuestOf(type, 100, NEW, 0)};
@@ -55,7 +62,7 @@ TEST_F(DailyQuestsOnTheMap, ReportsAddUpOrReplaceEachOther) {
 TEST_F(DailyQuestsOnTheMap, DrawingEndsThoughSomeRowsCanNeverBeRolled) {
     for (ConfigDailyQuest* table : ConfigManager::instance()->configDailyQuest())
         for (DailyQuestRecord* row : *table) row->rate = 100;  // running sums: only the first has a share
-    game.Add<DailyQuestManager>()->Init(true);                // a new one draws, until it is told otherwise
+    game.Add<DailyQuestManager>()->Init(true);                 // a new one draws, until it is told otherwise
     EXPECT_EQ(QuestsOfToday().size(), 4u);
 }
 
@@ -75,7 +82,8 @@ TEST_F(DailyQuestsOnTheMap, GoLeadsToWhereTheQuestIsDone) {
         QuestsOfToday() = {QuestOf(type, 7)};
         OpenScreen();
         game.Play("tap btnGo\nwait 2 seconds");
-        EXPECT_TRUE(GUIManager::instance()->IsCurrentView(*screen)) << engine::ToText(type) << ": " << game.Whereabouts();
+        EXPECT_TRUE(GUIManager::instance()->IsCurrentView(*screen))
+            << engine::ToText(type) << ": " << game.Whereabouts();
         game.Restart();
         game.GoToMap();
     }
@@ -93,7 +101,8 @@ TEST_F(DailyQuestsOnTheMap, TheAdDoublesTheQuestThatWasPressedThoughItSortsTheRo
 }
 
 TEST_F(DailyQuestsOnTheMap, RowsAreSortedAndPayNoMoreGoldThanTheirTable) {
-    QuestsOfToday() = {QuestOf(Spin, 7, CLAIMED), QuestOf(WinBattle, 10), QuestOf(Headshot, 10), QuestOf(KillZombies, 60, DONE, 9)};
+    QuestsOfToday() = {QuestOf(Spin, 7, CLAIMED), QuestOf(WinBattle, 10), QuestOf(Headshot, 10),
+                       QuestOf(KillZombies, 60, DONE, 9)};
     DailyQuests().Counter(WinBattle, 4);
     DailyQuests().Counter(Headshot, 9);
     OpenScreen();
@@ -114,10 +123,45 @@ TEST_F(DailyQuestsOnTheMap, APassQuestIsClaimedInItsRowAndExperienceFliesFromAPo
     game.Run(1.5f);
     EXPECT_EQ(flying(), 0u);
 
-    NewQuestData quest{.descriptionId = 25001, .counterObjective = 3, .curCounter = 3, .rewardAmount = 2, .status = DONE};
+    NewQuestData quest{
+        .descriptionId = 25001, .counterObjective = 3, .curCounter = 3, .rewardAmount = 2, .status = DONE};
     panel.listDailyQuestItem[0].Show(quest);
     game.Play("tap btnClaim");
     EXPECT_EQ(quest.status, CLAIMED);
+}
+
+TEST_F(DailyQuestsOnTheMap, AWaivedAdDoublesAtOnceAndOnlyOnce) {
+    QuestsOfToday() = {QuestOf(KillZombies, 7, DONE), QuestOf(Headshot, 7, DONE)};
+    DailyQuestUI::ReclaimAds = true;
+    OpenScreen();
+    game.Play("set Ads.outcome Closed\ntap btnClaimX2\nwait 1 seconds\ntap btnClaimX2\nwait 8 seconds");
+    EXPECT_EQ(DailyQuests().CountFinishedQuestButNotClaimed(), 1);
+}
+
+TEST_F(DailyQuestsOnTheMap, ATabGivesWayUnderAFinger) {
+    OpenScreen();
+    const auto text =
+        QuestInfoView::Instance->Object().GetAllBelow<engine::Toggle>().at(1)->Object().Find("Text");
+    game.Play("hold tabCalendar\nwait 3 frames");
+    EXPECT_FLOAT_EQ(text->LocalScale().x, 0.9f);
+    game.Play("release\nwait 3 frames");
+    EXPECT_FLOAT_EQ(text->LocalScale().x, 1);
+    EXPECT_FALSE(DailyQuestPanel::Instance->showing);
+}
+
+TEST_F(DailyQuestsOnTheMap, WhoHasClaimedAllIsToldOnceThatNewQuestsNeedTheNetwork) {
+    QuestsOfToday() = {QuestOf(KillZombies, 7, CLAIMED)};
+    ASSERT_TRUE(DailyQuests().ClaimBigReward());
+    DSystem::instance()->IsNewDay = true;
+    OpenScreen();
+    EXPECT_FALSE(GuiManager::instance()->IsMessageBoxShowing());
+    NetworkInfos::CdnServer() = "content.invalid/";
+    DSystem::instance()->SetIsNetworkAvailable(false);
+    for (const bool warns : {true, false}) {
+        QuestInfoView::Instance->Show();
+        ASSERT_EQ(GuiManager::instance()->IsMessageBoxShowing(), warns);
+        game.Play("wait 1 seconds\nback\nwait 1 seconds");
+    }
 }
 
 TEST(EventsSpace, QuestsPayTicketsAndComeAnewEveryQuarterOfAnHour) {

@@ -11,6 +11,7 @@
 #include "tests/support/quests.h"
 #include "tests/support/real_game.h"
 #include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/wrappers/popups.h"
@@ -107,6 +108,19 @@ TEST(Days, AServerThatAnswersAfterTheMapStillBringsTheGift) {
     EXPECT_FALSE(DailyBonusManager::instance()->HasBonus());
     game.Play(kWaitForGift);
     EXPECT_TRUE(ClaimDailyGift(game));
+}
+
+TEST(Days, MidnightWithoutTheServerWarnsOnceAndGivesNothing) {
+    RealGame game("mission11", kWithGifts);
+    game.Play("set TimeService.fails true\nwait for BtnPlay\ntap BtnPlay\nwait 30 seconds");
+    if (GuiManager::instance()->IsMessageBoxShowing()) game.Play("back\nwait 5 seconds");  // the failed login
+    for (const bool warns : {true, false}) {
+        PassHours(24);
+        game.Run(5);
+        EXPECT_FALSE(DailyBonusManager::instance()->HasBonus());
+        ASSERT_EQ(GuiManager::instance()->IsMessageBoxShowing(), warns);
+        if (warns) game.Play("back\nwait 1 seconds");
+    }
 }
 
 TEST(Days, EveryWayOutOfThePopupFreesTheQueue) {

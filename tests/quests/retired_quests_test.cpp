@@ -50,9 +50,13 @@ struct RetiredQuests : testing::Test {
 TEST_F(RetiredQuests, AnObjectiveGrowsByItsRule) {
     const struct {
         int id, loop, cap, first, second;
-    } cases[] = {{6, 5, 12, 12, 12}, {6, 5, -1, 14, 19}, {4, 5, -1, 15, 20}, {4, -2, -1, 20, 40}, {4, -1, -1, 10, 10}};
+    } cases[] = {
+        {6, 5, 12, 12, 12}, {6, 5, -1, 14, 19}, {4, 5, -1, 15, 20}, {4, -2, -1, 20, 40}, {4, -1, -1, 10, 10}};
     for (const auto& [id, loop, cap, first, second] : cases) {
-        MainQuestData quest{.questId = id, .questCounterObjDefine = 10, .questMaxCounterDefine = cap, .questLoopDefine = loop};
+        MainQuestData quest{.questId = id,
+                            .questCounterObjDefine = 10,
+                            .questMaxCounterDefine = cap,
+                            .questLoopDefine = loop};
         for (const int expected : {first, second}) {
             quest.LevelUpQuest();
             EXPECT_EQ(MainQuestData::FromString(quest.ToString()).GetGoalCounter(), expected);
@@ -80,12 +84,14 @@ TEST_F(RetiredQuests, PassQuestsThatCanBeClaimedComeFirstThenTheNearest) {
     };
     const std::vector inOrder{quest(1, 1, DONE), quest(2, 5, NEW), quest(3, 10, NEW), quest(1, 1, CLAIMED)};
     for (std::size_t a = 0; a < inOrder.size(); ++a)
-        for (std::size_t b = 0; b < inOrder.size(); ++b) EXPECT_EQ(inOrder[a].PriorityThan(inOrder[b]), a < b) << a << b;
+        for (std::size_t b = 0; b < inOrder.size(); ++b)
+            EXPECT_EQ(inOrder[a].PriorityThan(inOrder[b]), a < b) << a << b;
 }
 
 TEST_F(RetiredQuests, AnEventQuestFollowsItsOwnRowOnly) {
     auto& table = ConfigManager::instance()->configEventQuest;
-    Fill<EventQuestRecord>(table, "index questType objId counter useRank money moneyBonus", {"1 3 7 10 1 100 5", "2 3 8 20 0 100 5", "3 3 7 30 0 100 5"});
+    Fill<EventQuestRecord>(table, "index questType objId counter useRank money moneyBonus",
+                           {"1 3 7 10 1 100 5", "2 3 8 20 0 100 5", "3 3 7 30 0 100 5"});
     User().level = 2;
     EventQuestData quest = *EventQuestData::createEventQuestData(User(), EventQuestDifficulty::DEFAULT, 0);
     EXPECT_EQ(quest.difficulty, EventQuestDifficulty::EASY);
@@ -140,6 +146,14 @@ TEST_F(RetiredQuests, TheStripOfTwoRewardsStepsThereAndBack) {
         game.Run(1.2f);
         EXPECT_EQ(strip->Rect->Offset().x, x);
     }
+    const auto skulls = cards->Add<MyTweenScale>();
+    skulls->tweenGroup = 101;
+    skulls->Duration = 5;
+    screen.CurrSkullChange();
+    EXPECT_EQ(skulls->Duration, 1);
+    const auto slider = cards->Add<engine::Slider>();
+    QuestInfoView::AutoHideSlider(*slider);
+    EXPECT_EQ(slider->Colour().a, 0);
     strip->tweenGroup = 2;
     screen.MoveAllOut();
     EXPECT_TRUE(strip->IsPlaying());
@@ -158,7 +172,8 @@ TEST_F(RetiredQuests, ASkullBarFacesWhatIsEarned) {
     bar->Show(2);
     game.ExpectError("current level > maxlevel");
     bar->Show(4);
-    for (const auto& cell : bar->listItem) EXPECT_NEAR(cell->foreGround->LocalAngles().y, cell->index < 2 ? 0 : 90, 0.1);
+    for (const auto& cell : bar->listItem)
+        EXPECT_NEAR(cell->foreGround->LocalAngles().y, cell->index < 2 ? 0 : 90, 0.1);
     bar->Show(3);
     EXPECT_EQ(bar->GetNextSkull(), bar->listItem[2]->backGround);
 }
@@ -181,7 +196,10 @@ TEST_F(RetiredQuests, UnlockCardsWriteTheirCountsEachInItsWay) {
 
 TEST_F(RetiredQuests, TheBarRecommendsAnOpenQuestAndThenAMainOne) {
     const auto bar = Make<DRecommend>();
-    QuestsOfToday() = {{.questType = DailyQuestType::KillZombies, .descriptionId = 25001, .counterObjective = 5, .curCounter = 2}};
+    QuestsOfToday() = {{.questType = DailyQuestType::KillZombies,
+                        .descriptionId = 25001,
+                        .counterObjective = 5,
+                        .curCounter = 2}};
     User().mainQuestDisplay = {1};
     for (const char* expected : {"KILL 5 ZOMBIES(2/5)", "Kill 50 zombies(0/50)"}) {
         bar->StartRoutine(DRecommend::ShowSoon());
@@ -214,7 +232,8 @@ TEST_F(RetiredQuests, TheNoticeIsMadeOnce) {
 }
 
 TEST(RetiredGifts, BoostsHaveTheirNames) {
-    for (const auto& [type, name] : {std::pair(5, "unknown"), {12, "IncreaseDamage50"}, {15, "DoubleXP"}, {18, "unknown"}})
+    for (const auto& [type, name] :
+         {std::pair(5, "unknown"), {12, "IncreaseDamage50"}, {15, "DoubleXP"}, {18, "unknown"}})
         EXPECT_EQ(ItemDailyCtrl::GetBoostItemsName(type), name);
 }
 

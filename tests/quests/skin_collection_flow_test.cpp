@@ -1,4 +1,6 @@
 #include "ui/screens/map/flows/skin_collection_flow.h"
+#include "config/config_manager.h"
+#include "config/tables/shop/config_skin_for_sale.h"
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
 
@@ -42,6 +44,11 @@ TEST(SkinCollectionFlow, ItsOwnGuideToAFreeSkinLeadsToTheClaim) {
     RealGame game("mission11", R"({"dic_tutorial_get_free_skin": "{\"Blaster_1\": true}"})");
     game.GoToMap();
     EXPECT_FALSE(SkinCollectionFlow::CheckStartTutorialGetFreeSkin()) << "the tables don't sell its skin";
+    SkinForSaleRecord& sale =
+        *ConfigManager::instance()->configSkinForSale()->GetRecordByPicName("Blaster", 3);
+    sale.skinIndex = 8, sale.price = 0;
+    EXPECT_TRUE(SkinCollectionFlow::CheckStartTutorialGetFreeSkin());
+    sale.skinIndex = 3;
     QuickTutorial::Instance()->OnButtonSkipTutorial();
     QuickTutorial::SetSkipTutorial(false);
     engine::FindAll<SkinCollectionFlow>().front()->RunTutorialGetFreeSkin();

@@ -124,6 +124,18 @@ TEST_F(Introduced, TheFirstQuestIsFinishedOnlyWhenItIsNew) {
     EXPECT_EQ(first().status, claimed);
 }
 
+TEST_F(Introduced, AFlowRestsWhileThePlayerIsInAnEventsSpace) {
+    using enum EventShortTimeController::MyState;
+    const auto flow = engine::FindAll<QuestFlow>().front();
+    QuestFlow::FirstShow.Set(true);
+    for (const auto& [state, isToCome] :
+         {std::pair(InSpecialSpaceEvent, true), {EndEvent, true}, {InNormalSpaceEvent, false}}) {
+        flow->OnEventShortTimeChangeState(state);
+        game.Run(0.1f);
+        EXPECT_EQ(QuestFlow::FirstShow.Get(), isToCome);
+    }
+}
+
 TEST_F(Introduced, MailAndPassLeadToTheirButtonsOnceTheirGatesOpen) {
     for (auto* icon : ConfigManager::instance()->configIconOnMapUI()->records)
         if (icon->funcAction == "Mail") icon->missionUnlock = 2;

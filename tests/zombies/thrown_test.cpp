@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "player/auto_aim_manager.h"
 #include "tests/support/arena.h"
 #include "ui/screens/hud/weakpoint_ui.h"
 #include "zombies/ob_throw_by_zombie.h"
@@ -37,6 +38,18 @@ TEST(Thrown, WhatIsShotDownHurtsNobody) {
     EXPECT_TRUE(spit->isDead);
     EXPECT_TRUE(OBThrowByZombie::CurActivated().empty());
     EXPECT_EQ(game.Player().CurrentHpRate(), 1);
+}
+
+TEST(Thrown, AGunThatAimsByItselfLocksOnInMidAir) {
+    Arena game({kSpitter}, "AC12");
+    game.Enter(kSpitter, 12);
+    const auto spit = NextInTheAir(game);
+    game.Run(0.2f);
+    spit->SlowMotion(0);
+    game.AimAt(spit->obThrow->Position());
+    game.Run(0.4f);
+    EXPECT_TRUE(std::ranges::count(game.Player().autoAimManager->listTarget,
+                                   spit->Object().GetBelow<FastCollider>()));
 }
 
 TEST(Thrown, DiesOnceHoweverManyPelletsHitAndThenDoesNoHarm) {

@@ -29,6 +29,8 @@ public:
     static void Claim(BoosterType kind);           // today's free one, else for an ad
     static void OnWatchAdsDone(BoosterType kind);  // also when the panel has closed meanwhile
 
+    engine::Ref<engine::Image> Screenshot;  // optional: shrinks in place of the sheet
+
 private:
     void OnCreate() override;
     void OnFrame() override;
@@ -42,7 +44,7 @@ private:
     void OnButtonRemoveAds();
 
     engine::Ref<engine::SceneObject> panel, sheet, bannerRemoveAds, btnCheat;
-    engine::Ref<engine::Image> dim, Screenshot;
+    engine::Ref<engine::Image> dim;
     engine::Ref<engine::CanvasGroup> groupNoMoreAds;
     engine::Ref<engine::Label> titleText;
     std::vector<engine::Ref<engine::Label>> txtSupplyBoxDesc;

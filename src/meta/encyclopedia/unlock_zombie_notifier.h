@@ -10,8 +10,10 @@ struct ConfigZombieCategoryRecord;
 class UnlockZombieNotifier : public Notifier {
 public:
     using Notifier::Notifier;
+    void SetZombieData(const ConfigZombieCategoryRecord& zombie) { entry = &zombie; }
     bool IsHaveNoti() override;
 
+private:
     const ConfigZombieCategoryRecord* entry = nullptr;
 };
 

@@ -33,7 +33,7 @@ void ZombieCategoryCell::Init(const ZombieRecord& zombie, const ConfigZombieCate
     imgZB->Box().SetOffset(engine::Vec2{x, y} * kUnitsOfTable);
     imgZB->Box().SetSize(engine::Vec2{width, height} * kUnitsOfTable);
     imgFrame2->SetActive(entry.BossSkill > 0);
-    redNoti->SetNotiContext<UnlockZombieNotifier>().entry = &entry;
+    redNoti->SetNotiContext<UnlockZombieNotifier>().SetZombieData(entry);
     ZombieCategoryController::Instance->IsUnlock(entry) ? UnlockZombie() : LockZombie();
 }
 

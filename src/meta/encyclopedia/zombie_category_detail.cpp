@@ -19,13 +19,14 @@ namespace Orvale {
 namespace Palette = engine::Palette;
 
 DESCRIBE(ZombieCategoryDetail, groupStatsZombieNormal, groupStatsZombieBoss, bgDescBoss, waitingSign, imgZB,
-         txtZombieName, txtDesc, txtStat1Value, txtStat2Value, txtStat3Value, txtBossStat, btnClaim, redNoti,
-         OnButtonClaimReward)
+         txtZombieName, txtDesc, txtStat1, txtStat2, txtStat3, txtStat1Value, txtStat2Value, txtStat3Value,
+         txtBossStat, btnClaim, redNoti, OnButtonClaimReward)
 
 namespace {
 
 constexpr int kWinInEventText = 104061, kWinMissionText = 104052, kUnknownSkillText = 28704;
 constexpr int kEntryClaimText = 101860, kEntryClaimedText = 101865;
+constexpr int kToughnessText = 8047, kEntryDamageText = 8086, kEntrySpeedText = 8043;
 constexpr const char* kUnknown = "???";
 
 }  // namespace
@@ -75,6 +76,9 @@ void ZombieCategoryDetail::ShowDetailZombieNormal(bool isUnlocked) {
         const auto rating = ConfigManager::instance()->configZombieCategoryStats()->GetStatValue(stat, value);
         label.SetText(isUnlocked ? rating.value_or("") : kUnknown);
     };
+    txtStat1->SetTextId(kToughnessText);
+    txtStat2->SetTextId(kEntryDamageText);
+    txtStat3->SetTextId(kEntrySpeedText);
     rate(*txtStat1Value, ZombieCategoryStats::Toughness, zombie.totalHP);
     rate(*txtStat2Value, ZombieCategoryStats::Damage, damage / milliseconds * 1000);
     rate(*txtStat3Value, ZombieCategoryStats::Speed, speed);

@@ -22,8 +22,8 @@ private:
 
     engine::Ref<engine::SceneObject> groupStatsZombieNormal, groupStatsZombieBoss, bgDescBoss, waitingSign;
     engine::Ref<engine::ModelView> imgZB;
-    engine::Ref<engine::Label> txtZombieName, txtDesc, txtStat1Value, txtStat2Value, txtStat3Value,
-        txtBossStat;
+    engine::Ref<engine::Label> txtZombieName, txtDesc, txtStat1, txtStat2, txtStat3, txtStat1Value,
+        txtStat2Value, txtStat3Value, txtBossStat;
     engine::Ref<NotificationDot> redNoti;
     engine::Ref<ZombieCategoryCell> cell;
     bool hasPicture = false;

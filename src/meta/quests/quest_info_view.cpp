@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/input.h"
 #include "game/d_system.h"
 #include "game/helpers/extensions.h"
 #include "game/helpers/game_text.h"
@@ -27,7 +28,7 @@ DESCRIBE(QuestInfoView, dailytask, dailyBonusGui, goQuestTabs, _goTabs, _goShort
 
 namespace {
 constexpr int kOfflineTitle = 5178, kOfflineText = 10716;
-constexpr float kBlockedOnOpening = 0.5f;
+constexpr float kBlockedOnOpening = 0.5f, kPressedScale = 0.9f;
 }  // namespace
 
 void QuestInfoView::OnCreate() {
@@ -94,6 +95,17 @@ void QuestInfoView::WarnIfOffline() {
 }
 
 // ---- Tabs
+
+// A tab's text gives way under a finger.
+void QuestInfoView::OnFrame() {
+    for (const auto& tab : goQuestTabs) {
+        const bool isPressed = std::ranges::any_of(engine::Input::Touches(), [&](const engine::Touch& touch) {
+            return tab->Box().AreaOnScreen().Contains(touch.position);
+        });
+        const float scale = isPressed ? kPressedScale : 1;
+        tab->Object().Find("Text")->SetLocalScale({scale, scale, 1});
+    }
+}
 
 void QuestInfoView::DailyClickDetail() {
     SetEnableTab(QuestSubTab::Daily, true);

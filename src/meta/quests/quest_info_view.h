@@ -49,6 +49,7 @@ public:
 private:
     void OnCreate() override;
     void OnEnable() override;
+    void OnFrame() override;
     void WarnIfOffline();
 
     void DailyClickDetail();

@@ -8,6 +8,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/server_config_manager.h"
+#include "tutorial/qz2_tutorial_node.h"
 #include "ui/d_message_box.h"
 
 namespace Orvale {
@@ -16,8 +17,8 @@ using namespace engine;
 
 DESCRIBE(LuckySpinner, wheel, curve, bannerRemoveAds, objNoServerTime, ticketSpinnerTopBar, btnFreeSpin,
          btnTicketSpin, btnRewardedAds, txtRemainSpinTicket, txtRemainFree, txtNextFreeSpinAfter,
-         txtNextAdsSpinAfter, notiDot, OnButtonFreeSpin, OnButtonTicketSpin, OnButtonWatchAdsToSpin,
-         OnButtonRemoveAds, OnClickGetTicket)
+         txtNextAdsSpinAfter, notiDot, TutorialNodes, OnButtonFreeSpin, OnButtonTicketSpin,
+         OnButtonWatchAdsToSpin, OnButtonRemoveAds, OnClickGetTicket)
 
 namespace {
 

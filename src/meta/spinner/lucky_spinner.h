@@ -6,9 +6,14 @@
 
 namespace Orvale {
 
+class QZ2TutorialNode;
+
 // The prize wheel of the world map.
 class LuckySpinner : public PrizeWheelView {
     DESCRIBED(PrizeWheelView)
+public:
+    std::vector<engine::Ref<QZ2TutorialNode>> TutorialNodes;  // what the guide points at
+
 private:
     using Payment = LuckySpinnerManager::Payment;
 

@@ -18,6 +18,7 @@
 #include "game/save/stored_value.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
+#include "liveops/passes/pass_notifiers.h"
 #include "liveops/passes/tower_pass_flow.h"
 #include "loading/download_manager.h"
 #include "loading/loading_manager.h"
@@ -47,8 +48,8 @@ namespace Orvale {
 DESCRIBE(TowerInfoView, txtArea, lbspecialmissiondes, txtGoldReward, txtCashReward, txtGift, txtPowerPlayer,
          txtPowerRequired, txtGun, panelGold, panelCash, panelGift, groupTowerPass, goRecommendAndRewards,
          _gunPowerNoti, VerticalLine, imgGift, picGunRecommend, imgTabTitle, imgTabWarning, goClaimeds,
-         btnStart, btnUpgrade, downloadCtrl, infiniteScroll, mapHolder, OnButtonStartClick, OnBuyClick,
-         OnButtonTowerPass, OnButtonRewardInfo, OnShopClick, SwitchTower, CheatTower)
+         btnStart, btnUpgrade, redNoti, downloadCtrl, infiniteScroll, mapHolder, OnButtonStartClick,
+         OnBuyClick, OnButtonTowerPass, OnButtonRewardInfo, OnShopClick, SwitchTower, CheatTower)
 
 namespace {
 
@@ -102,6 +103,7 @@ void TowerInfoView::CheatTower(int floor) {
 void TowerInfoView::OnCreate() {
     View::OnCreate();
     Instance = this;
+    redNoti->SetNotiContext<TowerPassNotifier>();  // it watches the floors of both phases
     LoadingManager::LoadingSceneStart().Add(this, &TowerInfoView::LoadingSceneStart);
     GameDirector::Events().AddEventHandler<&TowerInfoView::Dispatch>(this);
     GameDirector::Events().AddEventHandler<&TowerInfoView::DispatchMissionInfo>(this);

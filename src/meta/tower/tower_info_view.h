@@ -12,6 +12,7 @@
 namespace Orvale {
 
 class DownloadSceneUGUICtrl;
+class NotificationDot;
 class TowerMapBG;
 class TowerNode;
 
@@ -88,6 +89,7 @@ private:
         imgTabWarning;  // of the power and of the gun: met, and not met
     std::vector<Ref<engine::SceneObject>> goClaimeds;
     Ref<engine::Button> btnStart, btnUpgrade;
+    Ref<NotificationDot> redNoti;  // of the pass's button
     Ref<DownloadSceneUGUICtrl> downloadCtrl;
     Ref<engine::ScrollView> infiniteScroll;
     std::vector<Ref<TowerMapBG>> mapHolder;

@@ -135,6 +135,22 @@ TEST_F(Drawing, StillThingsComeAndGo) {
     EXPECT_TRUE(!IsRed(0.31f) && IsRed(0.5f) && !IsRed(0.69f));
 }
 
+TEST_F(Drawing, ACapturedFrameStaysAsItWas) {
+    const auto texture = engine::RenderTexture::Make(64, 64);
+    const auto box = game.FromJson(R"({"at": [0, 0, 2], "Solids": {"model": "Models/Box"}})");
+    engine::Display::Capture(camera, texture, [] {});
+    engine::Display::TakeScreenshot();  // as a window draws, before the frame ends
+    box->Destroy();
+    Shoot();
+    EXPECT_FALSE(IsRed(0.5f));
+
+    const auto sprite = game.Add<engine::Sprite>("Capture");
+    sprite->SetPicture(texture);
+    sprite->SetPosition({0, 0, 2});
+    Shoot();
+    EXPECT_TRUE(IsRed(0.5f));
+}
+
 TEST_F(Drawing, ACameraDrawsIntoAPictureWithItsHoles) {
     const auto texture = engine::RenderTexture::Make(64, 64);
     const auto portrait =

@@ -143,7 +143,7 @@ engine::Routine<> ControlMapView::CheckUpdateGame() {
         state = SettingsStore::GetInt(kUpdateKey);
         engine::log::Warning(engine::Format("Khong gui duoc request force update; local = {0}", state));
     } else if (state != kUpdateRecommended && state != kUpdateForced) {
-        engine::log::Info("Khong co force update");
+        engine::log::Info("--> map: Khong co force update");
     }
     if (state != kUpdateRecommended && state != kUpdateForced) state = 0;
     *IsForceUpdate = state;

@@ -11,6 +11,7 @@
 #include "engine/render/solids.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "guns/gun_system.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/kinds/humvee/eff_money_burst.h"
 #include "zombies/kinds/humvee/parts/humvee_component.h"
@@ -82,7 +83,8 @@ void ZombieHumvee::UpdateBurning() {
     onFireTakeDamageDelay = kBetweenBurns;
     SubTotalHP(onFireDamage);
     onFireDamage += onFireDamage * kFireGrowth;
-    BeFire();
+    const bool isWorthANumber = TotalHP() > GunSystem::instance()->GetFirePowerUI() / 2;
+    isWorthANumber || CurTotalHP() <= 0 ? BeFire() : UpdateListHpShow();
 }
 
 // ---- Hits

@@ -1,6 +1,7 @@
 #include "ui/screens/map/flows/spinner_flow.h"
 
 #include "game/helpers/game_text.h"
+#include "meta/spinner/lucky_spinner.h"
 #include "meta/spinner/lucky_spinner_manager.h"
 #include "shop/server_config_manager.h"
 #include "tutorial/quick_tutorial.h"
@@ -17,8 +18,9 @@ namespace {
 constexpr int kFreeText = 8044;
 
 engine::Ref<QZ2TutorialNode> FirstNodeOfSpinner() {
-    const auto spinner = Screen_LuckySpinnerView::Live();
-    return spinner ? spinner->Object().GetBelow<QZ2TutorialNode>(true) : nullptr;
+    const auto screen = Screen_LuckySpinnerView::Live();
+    const auto spinner = screen ? screen->Object().GetBelow<LuckySpinner>(true) : nullptr;
+    return spinner ? spinner->TutorialNodes.at(0) : nullptr;
 }
 
 }  // namespace

@@ -3,33 +3,27 @@
 #include <functional>
 
 #include "engine/ui/widgets.h"
+#include "ui/screens/mission/unused/challenge_hints.h"
 
 namespace Orvale {
 
-class ChallengeHintPanel;
-
 // The switch of the challenge mode, which is never on offer, with the two pages that explain it.
-class BattlePrepareChallangeCtrl : public engine::Component {
-    DESCRIBED(engine::Component)
+class BattlePrepareChallangeCtrl : public ChallengeHints {
+    DESCRIBED(ChallengeHints)
 public:
     void Setup() { toggle->SetOnSilently(false); }
     void Hide();
-    void CheckShowHint();
-    void ShowHintPanel();
-    void OnHintPanelClose();
-    void OnCloseHint();
-    void Close() { OnCloseHint(); }
+    void CheckShowHint() { ShowHintIfNew(); }
     void ShowDeactiveText();  // once on a device
 
     std::function<void(int oldCash, int newCash)> onCashChange;
-    bool modeAvailable = false, useChallengeValue = false;
+    bool useChallengeValue = false;
 
 private:
     void OnCreate() override;
 
     engine::Ref<engine::Toggle> toggle;
-    engine::Ref<engine::SceneObject> toggleCheck, HintP2Obj;
-    engine::Ref<ChallengeHintPanel> HintPanel;
+    engine::Ref<engine::SceneObject> toggleCheck;
     engine::Ref<engine::Button> ShowHintBtn, HintOkBtn, closeHintBtn;  // the last may be missing
 };
 

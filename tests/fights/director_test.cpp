@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 
 #include "battle/gameplay.h"
 #include "battle/slowmotion_controller.h"
@@ -8,6 +9,7 @@
 #include "config/tables/battles/config_xray_slowmotion_mission.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "debug/cheats/cheat_manager.h"
+#include "engine/audio/sound_source.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "game/d_system.h"
@@ -303,6 +305,21 @@ TEST(BattlesInARow, LeaveNothingBehind) {
     round();
     EXPECT_LE(count(), components + 20);
     EXPECT_LT(BytesInUse() - bytes, 300'000);
+}
+
+TEST(BattlesInARow, AddNothingToAPlaceThatStaysLoaded) {
+    RealGame game("mission11");
+    const auto namesInBattle = [&] {
+        game.StartBattle(3);
+        std::map<std::string, int> names;
+        for (const auto& one : engine::FindAll<engine::Component>(true))
+            if (!one.As<engine::SoundSource>()) ++names[one->Name()];  // each sound's pool fills up to five
+        GiveUp(game);
+        return names;
+    };
+    namesInBattle();
+    auto before = namesInBattle();
+    for (const auto& [name, count] : namesInBattle()) EXPECT_LE(count, before[name]) << name;
 }
 
 TEST_F(Director, TheRageTurnsThePlayerToAnEnemyWhoAllButStandsAndEndsOnTime) {

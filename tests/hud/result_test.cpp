@@ -1,6 +1,7 @@
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "engine/core/time.h"
+#include "engine/ui/button.h"
 #include "game/d_system.h"
 #include "game/misssion_info.h"
 #include "game/user_data.h"
@@ -10,6 +11,8 @@
 #include "ui/screens/hud/main_ui_end_mission_animation.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/result/control_result.h"
+#include "ui/screens/wrappers/grey_screen.h"
+#include "ui/screens/wrappers/popups.h"
 
 namespace Orvale {
 namespace {
@@ -115,6 +118,18 @@ TEST_F(ResultTest, ALossPaysByKillsOrByTime) {
         EXPECT_TRUE(Result().CheckAndComputeAdsCoefficient(battle));
         EXPECT_EQ(Result().adsRewardConefficient, lost.multiplier) << lost.kills;
     }
+}
+
+TEST_F(ResultTest, TheSubscriptionIsOfferedOnlyOnceItHasAScreen) {
+    game.GoToMap();
+    System().userData->battleCompleted.Init({1, 7});
+    Begin(8);
+    Gameplay::instance()->DoWin();
+    game.Play("wait for btnDoubleReward\nwait 2 seconds");
+    const bool isOffered = std::ranges::any_of(engine::FindAll<engine::Button>(), [](const auto& button) {
+        return button->Name() == "btnVIPSubscription";
+    });
+    EXPECT_NE(isOffered, GreyScreen::StandsIn(Popup_VipSubscriptionView::TemplatePath()));
 }
 
 TEST_F(ResultTest, AnAdDoublesTheCashOnce) {

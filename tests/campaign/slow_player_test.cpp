@@ -3,7 +3,7 @@
 
 #include <cstdlib>
 
-#include "battle/props/obstacles.h"
+#include "battle/props/obstacle_door.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/time.h"
 #include "game/d_system.h"

@@ -14,6 +14,7 @@
 #include "battle/scenery/control_dynamic_object.h"
 #include "battle/scenery/control_effect_object.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
 #include "engine/audio/sound_source.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/collider.h"
@@ -129,6 +130,20 @@ TEST(Surfaces, EachShowsItsOwnHitAndSounds) {
         EXPECT_TRUE(!living().empty() && looks.insert(living()).second) << surface;
         EXPECT_EQ(sounding(), 1) << surface;
         game.Run(2);
+    }
+}
+
+TEST(Surroundings, AShotLightsThemInASkinsColoursIfItHasSeveral) {
+    PlaceBattle game(kCity);
+    game.Equip(0, "AK47", 1);
+    game.Begin();
+    const auto splash = game.Gun().Find<engine::ParticleSystem>("Splash");
+    const engine::Colour green{0, 1, 0, 1};
+    for (const auto& [colours, isGreen] :
+         {std::pair{"0:255:0:255", false}, {"0:255:0:255|0:255:0:255", true}}) {
+        const_cast<WeaponSkinRecord*>(game.Gun().CurrentSkin())->flashEffectColor = colours;
+        game.Shoot();
+        EXPECT_EQ(splash->StartColour() == green, isGreen) << colours;
     }
 }
 

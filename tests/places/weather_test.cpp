@@ -1,5 +1,7 @@
 #include "battle/weather/base_weather_item.h"
 #include "battle/weather/weather_manager.h"
+#include "engine/core/log.h"
+#include "engine/render/camera.h"
 #include "tests/places/place_battle.h"
 #include "tests/support/battles.h"
 
@@ -51,6 +53,40 @@ TEST(Weather, ChangesAndLeavesAReusedPlaceAsItWas) {
     EXPECT_EQ(Air().hasFog, own.hasFog);
     EXPECT_EQ(Air().fogEnd, own.fogEnd);
     EXPECT_FALSE(engine::FindFirst<BaseWeatherItem>());
+}
+
+TEST(Weather, DrawsTheHarboursSkyNearerAndEndsWithAFullReset) {
+    PlaceBattle game(kHarbour);
+    game.Row().strSetWeather = kRain;
+    game.Begin();
+    EXPECT_EQ(engine::FindObject("Sky_Harbour")->LocalScale(), (engine::Vec3{1.8f, 1.8f, 1}));
+    EXPECT_EQ(game.Player().mainCamera->Far(), 100);
+    EXPECT_TRUE(WeatherManager::instance()->ActiveEnvironmentFx());
+
+    game.Play("call WeatherManager.ResetWeather false\nwait 1 frames");
+    EXPECT_FALSE(Air().hasFog || engine::FindFirst<BaseWeatherItem>());
+    EXPECT_EQ(game.Player().mainCamera->Far(), 1100);
+    EXPECT_LT(Distance(BaseWeatherItem::RotatePointAroundPivot({1, 0, 2}, {1, 0, 0}, {0, 90, 0}),
+                       engine::Vec3{3, 0, 0}),
+              0.001f);
+}
+
+TEST(Weather, AnEmptyTextTakesTheFogAwayAndKeysOnlyWritePresets) {
+    PlaceBattle game(kCity);
+    game.Row().strSetWeather = "";
+    game.Begin();
+    std::string written;
+    const int listener =
+        engine::log::AddListener([&](engine::log::Level, std::string_view line) { written += line; });
+    game.Play("key 7\nwait 2 frames\nkey =\nwait 2 frames\nkey =\nwait 2 frames");
+    engine::log::RemoveListener(listener);
+    for (const char* line :
+         {"81: f(180_50_15;", "p(Sand Bright;",
+          "1: f(10_50_75; -25; 50; 10_50_75; -35; 70; 15; -1) | p(Ash Bright; 0; 214; 0; 1)"})
+        EXPECT_NE(written.find(line), std::string::npos) << line;
+    EXPECT_FALSE(Air().hasFog);
+    EXPECT_EQ(game.Player().mainCamera->Far(), 1100);
+    EXPECT_EQ(game.Player().mainCamera->Background(), Air().fog.colour);
 }
 
 }  // namespace

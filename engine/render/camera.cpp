@@ -36,6 +36,9 @@ std::vector<Ref<Camera>> Camera::AllActive() {
     return cameras;
 }
 
+const Colour& Camera::Background() const { return background; }
+void Camera::SetBackground(const Colour& colour) { background = colour; }
+
 void Camera::SetTarget(Ref<RenderTexture> next) { target = std::move(next); }
 
 void Camera::SetStage(std::uint64_t next, const Air& air, bool hasSky) {

@@ -29,6 +29,9 @@ public:
     void SetTarget(Ref<RenderTexture> next);
     // From now on it sees only what stands on this stage, in an air of its own, before the sky or nothing.
     void SetStage(std::uint64_t stage, const Air& air, bool hasSky);
+    const Colour& Background() const;  // where it clears to a colour
+    void SetBackground(const Colour& colour);
+
     float Grey() const { return grey; }  // from 0 to 1; the main camera's holds for the whole picture
     void SetGrey(float share) { grey = share; }
     // Smears the picture away from its middle: how far, and how fast that grows towards the edges. Like Grey.

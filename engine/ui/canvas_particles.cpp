@@ -26,6 +26,9 @@ void CanvasParticles::Emit(int count) {
 
 void CanvasParticles::SetAround(Vec2 halfSize) { around = halfSize; }
 
+void CanvasParticles::SetRate(float perSecond) { rate = perSecond; }
+void CanvasParticles::SetWind(Vec2 next) { wind = next; }
+
 void CanvasParticles::OnEnable() {
     ColouredWidget::OnEnable();
     if (playOnEnable) Play();
@@ -40,7 +43,7 @@ void CanvasParticles::OnFrame() {
     const float passed = Time::Delta();
     for (Particle& particle : particles) {
         particle.age += passed;
-        particle.place += particle.speed * passed;
+        particle.place += (particle.speed + wind) * passed;
     }
     std::erase_if(particles, [this](const Particle& particle) { return particle.age >= life; });
     if (!isPlaying) return;

@@ -22,6 +22,8 @@ public:
     void Clear() { particles.clear(); }
     void Emit(int count);
     void SetAround(Vec2 halfSize);  // of the box in which they start
+    void SetRate(float perSecond);
+    void SetWind(Vec2 next);  // carries all, on top of their own speed
     int LivingCount() const { return static_cast<int>(particles.size()); }
 
     // For the particles that come after.
@@ -52,8 +54,9 @@ private:
     Vec2 around;            // half the size of the box in which they start
     bool fillsBox = false;  // they start anywhere in the object's own box instead
     float speed = 0;        // at most, to any side
-    Vec2 drift;             // for all alike
-    float tilt = 0;         // degrees to either side, by chance
+    Vec2 wind;
+    Vec2 drift;                                                     // for all alike
+    float tilt = 0;                                                 // degrees to either side, by chance
     Curve growth = Curve::Constant(1), fade = Curve::Linear(1, 0);  // over a life
 
     std::vector<Particle> particles;

@@ -213,7 +213,6 @@ void CameraSlowMotion::SprayBlood() {
         EffectPoolManager::instance()->SpawnFx(xray.blood, nullptr, HitPoint + spray * xray.offset);
     if (!blood) return;
     blood->SetTurn(Rotation::Look(spray));
-    if (const auto& bone = now.bones.front()) blood->SetParent(&bone->Object());
     now.blood = blood->GetOrAdd<EffectSlowMotion>();
     now.blood->Play();
 }

@@ -3,7 +3,7 @@
 #include "battle/camera_slow_motion.h"
 #include "battle/challenge_checker.h"
 #include "battle/gameplay.h"
-#include "battle/level/hole_manager.h"
+#include "battle/level/hole_generated_manager.h"
 #include "battle/level/nav_mesh_link_manager.h"
 #include "battle/weather/weather_manager.h"
 #include "config/tables/battles/config_battle.h"

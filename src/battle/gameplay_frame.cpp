@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "battle/cut_scene_manager.h"
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "battle/gameplay.h"
 #include "battle/level/target_object.h"
 #include "debug/cheats/cheat_manager.h"

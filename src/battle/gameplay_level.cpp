@@ -1,6 +1,6 @@
 #include "battle/gameplay.h"
-#include "battle/level/obj_window.h"
 #include "battle/level/victim.h"
+#include "battle/props/obj_window.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_decor.h"

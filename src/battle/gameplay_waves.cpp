@@ -2,7 +2,7 @@
 
 #include "battle/challenge_checker.h"
 #include "battle/gameplay.h"
-#include "battle/level/teleport_blocker.h"
+#include "battle/portals/teleport_blocker.h"
 #include "config/tables/battles/config_player_moving.h"
 #include "core/build_info.h"
 #include "engine/core/time.h"

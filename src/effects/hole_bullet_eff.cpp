@@ -6,6 +6,8 @@
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/timer.h"
+#include "engine/ui/canvas.h"
+#include "ui/host/gui_manager.h"
 #include "ui/parts/my_tween.h"
 
 namespace Orvale {
@@ -22,6 +24,9 @@ engine::Routine<> HoleBulletEff::ShowLater() {
 }
 
 void HoleBulletEff::ShowMe(engine::Vec3 pos, float r, float destroyTime) {
+    // It is seen only on a canvas. A screen may take it over afterwards.
+    if (!Object().GetAbove<engine::Canvas>() && GuiManager::IsInstanceValid())
+        Object().SetParent(&GuiManager::instance()->UIRoot(), engine::SceneObject::Keep::Local);
     const float angle = engine::Random::Range(0.0f, 2 * engine::kPi);
     SetPosition(pos + engine::Vec3{r * std::sin(angle), r * std::cos(angle), -2.3f});
     SoundManager::instance()->PlayAudio2D(EffectID::s_gun_ak47_shoot);

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// A bullet hole in a screen, from the pool of effects. No screen is shot at yet.
+// A bullet hole in a screen, from the pool of effects.
 class HoleBulletEff final : public engine::Component {
     DESCRIBED(engine::Component)
 public:

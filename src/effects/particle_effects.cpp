@@ -121,16 +121,18 @@ void ParticleEffects::DirectionEff(SceneObject& transform, Vec3 myPos, float xSi
         {"-y", myPos.y + ySize / 2}, {"z", myPos.z - zSize / 2},  {"-z", myPos.z + zSize / 2}};
     std::string_view face;  // on an edge, the later one
     for (const auto& [name, gap] : gaps)
-        if (std::abs(gap) < 0.001f) face = name;
+        if (CompareFloat(gap, 0)) face = name;
+    transform.SetLocalAngles(GetTran(dirEff, face));
+}
 
-    // It turns about the axis that neither of the two names.
-    Vec3 angles;
-    if (face.find(dirEff) == face.npos && dirEff.find(face) == face.npos) {
-        const std::string both = std::string(dirEff).append(face);
-        const auto lacks = [&](char sign) { return both.find(sign) == both.npos ? 1.0f : 0.0f; };
-        angles = Vec3{-lacks('x'), lacks('y'), lacks('z')} * (lacks('-') > 0 ? 90 : 270);
-    }
-    transform.SetLocalAngles(angles);
+bool ParticleEffects::CompareFloat(float a, float b) { return engine::ToInt((a - b) * 1000) == 0; }
+
+// About the axis that neither of the two names.
+Vec3 ParticleEffects::GetTran(std::string_view from, std::string_view to) {
+    if (to.find(from) != to.npos || from.find(to) != from.npos) return {};
+    const std::string both = std::string(from).append(to);
+    const auto lacks = [&](char sign) { return both.find(sign) == both.npos ? 1.0f : 0.0f; };
+    return Vec3{-lacks('x'), lacks('y'), lacks('z')} * (lacks('-') > 0 ? 90 : 270);
 }
 
 }  // namespace Orvale

@@ -57,6 +57,9 @@ public:
     // Turns the axis `dirEff` ("z") out of the side of a box that `myPos` lies on.
     static void DirectionEff(engine::SceneObject& transform, engine::Vec3 myPos, float xSize, float ySize,
                              float zSize, std::string_view dirEff);
+    // The angles that turn one side to another: "z", "-x".
+    static engine::Vec3 GetTran(std::string_view from, std::string_view to);
+    static bool CompareFloat(float a, float b);  // within a thousandth
 
 private:
     void OnCreate() override;

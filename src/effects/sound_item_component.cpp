@@ -3,6 +3,7 @@
 #include "core/event_manager.h"
 #include "game/d_system.h"
 #include "game/events/user_data_events.h"
+#include "game/helpers/c_debug.h"
 #include "game/user_data.h"
 #include "ui/game_director.h"
 
@@ -28,15 +29,17 @@ void SoundItemComponent::OnDisable() {
     GameDirector::Events().RemoveEventHandler<&SoundItemComponent::OnStopSound>(this);
 }
 
+void SoundItemComponent::OnDestroy() { CDebug::Log(Name()); }
+
 void SoundItemComponent::OnSoundChange(const SoundChangeEvent& change) {
     const bool isOn = _type == AudioType::Bg ? change.SoundBg : change.SoundEffect;
     if (isOn || !change.Resume) MuteAudio(!isOn);
-    if (isOn) Get<engine::SoundSource>()->Play();
+    if (isOn) _audio->IsPlaying() ? _audio->Play() : _audio->Resume();
 }
 
 void SoundItemComponent::MuteAudio(bool mute) {
-    Get<engine::SoundSource>()->SetMuted(mute);
-    if (mute) Get<engine::SoundSource>()->Pause();
+    _audio->SetMuted(mute);
+    if (mute) _audio->Pause();
 }
 
 }  // namespace Orvale

@@ -16,13 +16,16 @@ public:
     void SetAudioType(AudioType audioType);
 
 private:
+    void OnCreate() override { _audio = Get<engine::SoundSource>(); }
     void OnEnable() override;
     void OnDisable() override;
+    void OnDestroy() override;
     void OnSoundChange(const SoundChangeEvent& change);
     void OnStopSound(const StopSoundEvent&) { MuteAudio(true); }
     void MuteAudio(bool mute);
 
     AudioType _type = AudioType::Bg;
+    engine::Ref<engine::SoundSource> _audio;
 };
 
 }  // namespace Orvale

@@ -4,10 +4,12 @@
 #include <cmath>
 
 #include "core/event_manager.h"
+#include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
+#include "game/helpers/c_debug.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -21,8 +23,8 @@ namespace {
 
 constexpr float kPaletteSwitchFade = 0.25f;
 
-std::string NameOfClip(const SoundPalette::Clip& clip) {
-    return clip ? clip->Path().substr(clip->Path().rfind('/') + 1) : "";
+bool PlayerWantsEffects() {
+    return !DSystem::instance() || DSystem::instance()->userData->isEnableSoundEffect();
 }
 
 Tween FadeVolume(const engine::Ref<engine::SoundSource>& source, float from, float to, float seconds) {
@@ -33,13 +35,22 @@ Tween FadeVolume(const engine::Ref<engine::SoundSource>& source, float from, flo
 
 }  // namespace
 
-std::string SoundPalette::AudioChannel::ClipName() const { return NameOfClip(Source->Clip()); }
+std::string SoundPalette::NameOf(const Clip& clip) {
+    return clip ? clip->Path().substr(clip->Path().rfind('/') + 1) : "";
+}
+
+std::string SoundPalette::AudioChannel::ClipName() const { return NameOf(Source->Clip()); }
+
+bool SoundPalette::AudioChannel::Plays(const std::string& clip) const {
+    return IsPlaying() && !isFadingOut && ClipName() == clip;
+}
 
 void SoundPalette::Init(int maxChannels, int maxPlayingSounds, const std::vector<Clip>& sounds,
                         engine::Ref<engine::MixerGroup> mixerGroup) {
     _maxPlayingSounds = maxPlayingSounds;
     _mixerGroup = std::move(mixerGroup);
-    _isEnableSoundEffect = DSystem::instance()->userData->isEnableSoundEffect();
+    _lastTimeScale = _baseTimeScale = 1;
+    _isEnableSoundEffect = PlayerWantsEffects();
     for (int i = static_cast<int>(_channels.size()); i < maxChannels; ++i) {
         const auto source =
             engine::SceneObject::Create("_SoundPalette_Channel_" + std::to_string(i), &Object())
@@ -49,36 +60,55 @@ void SoundPalette::Init(int maxChannels, int maxPlayingSounds, const std::vector
     }
 
     _soundTable.clear();
-    for (const Clip& clip : sounds) _soundTable[NameOfClip(clip)] = clip;
-    for (const SoundCategory& category : _categories)
+    for (const Clip& clip : sounds) _soundTable[NameOf(clip)] = clip;
+    for (const SoundCategory& category : _categories) {
+        _categoryTable[category.Name] = &category;
         for (const Clip& clip : category.Sounds) {
-            const std::string key = category.Name + "/" + NameOfClip(clip);
+            const std::string key = category.Name + "/" + NameOf(clip);
             for (int n = 0; !_soundTable.try_emplace(n ? key + std::to_string(n) : key, clip).second;) ++n;
         }
+    }
 }
 
-// ---- Playing
+// ---- What plays
 
-std::pair<const SoundPalette::SoundCategory*, std::string> SoundPalette::GetSoundPath(
-    const std::string& path) const {
+SoundPalette::SoundPath SoundPalette::GetSoundPath(const std::string& path) const {
     const std::vector<std::string> parts = engine::Split(path, "/");
-    for (const SoundCategory& category : _categories)
-        if (parts.size() > 1 && category.Name == parts[0]) return {&category, parts[1]};
-    return {nullptr, path};
+    if (parts.size() > 1 && _categoryTable.contains(parts[0])) return {parts[0], parts[1]};
+    return {"", path};
 }
 
-std::vector<SoundPalette::AudioChannel*> SoundPalette::Playing(const std::string& path) {
-    const std::string clip = GetSoundPath(path).second;
-    std::vector<AudioChannel*> found;
+SoundPalette::AudioChannel* SoundPalette::Channel(int index) {
+    return index >= 0 && index < std::ssize(_channels) ? &_channels[index] : nullptr;
+}
+
+SoundPalette::AudioChannel* SoundPalette::IsSoundPlaying(const std::string& path) {
+    const std::string clip = GetSoundPath(path).Clip;
     for (AudioChannel& channel : _channels)
-        if (channel.IsPlaying() && !channel.isFadingOut && channel.ClipName() == clip)
-            found.push_back(&channel);
-    return found;
+        if (channel.Plays(clip)) return &channel;
+    return nullptr;
+}
+
+SoundPalette::AudioChannel* SoundPalette::IsLoopSoundPlaying(const std::string& path) {
+    const std::string clip = GetSoundPath(path).Clip;
+    for (AudioChannel& channel : _channels)
+        if (channel.IsLoop() && channel.Plays(clip)) return &channel;
+    return nullptr;
+}
+
+int SoundPalette::GetPlayingClipCount(const std::string& path) const {
+    const std::string clip = GetSoundPath(path).Clip;
+    return static_cast<int>(
+        std::ranges::count_if(_channels, [&](const auto& one) { return !one.IsLoop() && one.Plays(clip); }));
 }
 
 int SoundPalette::GetPlayingLoopingClipCount(const std::string& path) {
-    return static_cast<int>(Playing(path).size());
+    const std::string clip = GetSoundPath(path).Clip;
+    return static_cast<int>(
+        std::ranges::count_if(_channels, [&](const auto& one) { return one.Plays(clip); }));
 }
+
+// ---- Playing
 
 SoundPalette::AudioChannel* SoundPalette::PlaySoundHandler(const std::string& soundPath,
                                                            const Request& request, float delay) {
@@ -98,59 +128,78 @@ SoundPalette::AudioChannel* SoundPalette::PlaySoundOverrideHandler(const std::st
                                                                    const Request& request,
                                                                    bool overrideVolume) {
     if (!_isEnableSoundEffect && !_isTurnOffGlobalSound) return nullptr;
-    std::vector<AudioChannel*> alike = Playing(soundPath);
-    std::erase_if(alike, [&](const AudioChannel* channel) { return channel->IsLoop() != request.loop; });
-    if (request.loop ? alike.empty() || request.forcePlay : std::ssize(alike) <= _maxPlayingSounds)
-        return PlaySound(soundPath, request);
-    if (request.loop && overrideVolume) alike.front()->Source->SetVolume(request.volume);
+    if (!request.loop)
+        return GetPlayingClipCount(soundPath) <= _maxPlayingSounds ? PlaySound(soundPath, request) : nullptr;
+    const AudioChannel* running = IsLoopSoundPlaying(soundPath);
+    if (!running || request.forcePlay) return PlaySound(soundPath, request);
+    if (overrideVolume) running->Source->SetVolume(request.volume);
     return nullptr;
 }
 
 SoundPalette::AudioChannel* SoundPalette::PlaySound(const std::string& path, const Request& request) {
-    Clip clip;
-    if (const auto [category, name] = GetSoundPath(path);
-        category && name == "Random" && !category->Sounds.empty())
-        clip = category->Sounds[engine::Random::Range(0, static_cast<int>(category->Sounds.size()))];
-    else if (const auto entry = _soundTable.find(path); entry != _soundTable.end())
-        clip = entry->second;
+    if (const auto [category, name] = GetSoundPath(path); !category.empty() && name == "Random") {
+        const std::vector<Clip>& clips = _categoryTable.at(category)->Sounds;
+        if (clips.empty()) return nullptr;
+        return PlaySound(clips[engine::Random::Range(0, static_cast<int>(clips.size()))], request);
+    }
+    const auto entry = _soundTable.find(path);
+    return entry == _soundTable.end() ? nullptr : PlaySound(entry->second, request);
+}
 
+SoundPalette::AudioChannel* SoundPalette::PlaySound(const Clip& clip, const Request& request) {
+    if (StopWhenGameEnd && (_stopSound || DSystem::instance()->IsGameEnd())) {
+        CDebug::Log("sound stop 3 ");
+        return nullptr;
+    }
     const auto channel = std::ranges::find(_channels, false, &AudioChannel::IsPlaying);
     if (!clip || channel == _channels.end()) return nullptr;
-    if (StopWhenGameEnd && (_stopSound || DSystem::instance()->IsGameEnd())) return nullptr;
 
-    channel->fade.Kill();
-    channel->isFadingOut = false;
     channel->BaseVolume = request.volume, channel->BasePitch = request.pitch;
     engine::SoundSource& source = *channel->Source;
     source.SetPosition(request.position);
     source.SetClip(clip);
     source.SetLooping(request.loop);
-    source.SetPitch(engine::Time::Scale() * request.pitch);
+    source.SetPitch(GetPitchByTimeScale(request.pitch));
     source.SetVolume(request.volume);
-    if (request.fadeDuration > 0)
-        channel->fade = FadeVolume(&source, 0, request.volume, request.fadeDuration);
+    DoFadeInVolume(*channel, request.fadeDuration);
     source.Play();
     return &*channel;
+}
+
+void SoundPalette::DoFadeInVolume(AudioChannel& channel, float duration) {
+    channel.fade.Kill();
+    channel.isFadingOut = false;
+    if (duration > 0) channel.fade = FadeVolume(channel.Source, 0, channel.BaseVolume, duration);
 }
 
 // ---- Stopping
 
 void SoundPalette::StopSoundHandler(const std::string& soundPath, float fadeDuration, bool checkloop) {
-    for (AudioChannel* channel : Playing(soundPath))
-        if (!checkloop || channel->IsLoop()) return StopSoundHandler(*channel, fadeDuration);
+    if (AudioChannel* channel = checkloop ? IsLoopSoundPlaying(soundPath) : IsSoundPlaying(soundPath))
+        DoFadeOutVolume(*channel, fadeDuration);
 }
 
 void SoundPalette::StopSoundHandler(AudioChannel& channel, float fadeDuration) {
+    if (!channel.isFadingOut) DoFadeOutVolume(channel, fadeDuration);
+}
+
+void SoundPalette::DoFadeOutVolume(AudioChannel& channel, float duration) {
     channel.fade.Kill();
-    channel.isFadingOut = fadeDuration > 0;
+    channel.isFadingOut = duration > 0;
     if (!channel.isFadingOut) return channel.Source->Silence();
-    channel.fade = FadeVolume(channel.Source, channel.Source->Volume(), 0, fadeDuration)
-                       .OnEnd([source = channel.Source] { source->Silence(); });
+    channel.fade =
+        FadeVolume(channel.Source, channel.Source->Volume(), 0, duration).OnEnd([source = channel.Source] {
+            source->Silence();
+        });
+}
+
+void SoundPalette::OnSoundConfigChange() {
+    if (!_isEnableSoundEffect && !_isTurnOffGlobalSound) FadeOutAllPlayingClips(kPaletteSwitchFade);
 }
 
 void SoundPalette::FadeOutAllPlayingClips(float duration) {
     for (AudioChannel& channel : _channels)
-        if (channel.IsPlaying() && !channel.isFadingOut) StopSoundHandler(channel, duration);
+        if (channel.IsPlaying()) StopSoundHandler(channel, duration);
 }
 
 // The player's own choice is put aside, and is what a save in the meantime keeps.
@@ -180,7 +229,7 @@ void SoundPalette::SetupForBattle() {
 void SoundPalette::OnEnable() {
     _stopSound = false;
     for (AudioChannel& channel : _channels) {
-        StopSoundHandler(channel, 0);
+        DoFadeOutVolume(channel, 0);
         channel.Source->SetLooping(false);
     }
     if (StopWhenGameEnd) DSystem::Events().AddEventHandler<&SoundPalette::OnGameEnd>(this);
@@ -195,19 +244,23 @@ void SoundPalette::OnDisable() {
 
 void SoundPalette::OnGameEnd(const GameEndEvent&) {
     _stopSound = true;
-    for (AudioChannel& channel : _channels) StopSoundHandler(channel, 0);
+    for (AudioChannel& channel : _channels) DoFadeOutVolume(channel, 0);
 }
 
 void SoundPalette::OnFrame() {
-    const bool isOn = DSystem::instance()->userData->isEnableSoundEffect();
-    if (std::exchange(_isEnableSoundEffect, isOn) && !isOn && !_isTurnOffGlobalSound)
-        FadeOutAllPlayingClips(kPaletteSwitchFade);
+    const bool isOn = PlayerWantsEffects();
+    if (std::exchange(_isEnableSoundEffect, isOn) && !isOn) OnSoundConfigChange();
     if (const float scale = engine::Time::Scale(); std::exchange(_lastTimeScale, scale) != scale)
         OnTimeScaleChange(scale);
 }
 
+float SoundPalette::GetPitchByTimeScale(float basePitch) const {
+    return engine::Time::Scale() / _baseTimeScale * basePitch;
+}
+
 void SoundPalette::OnTimeScaleChange(float scale) {
-    for (const AudioChannel& channel : _channels) channel.Source->SetPitch(scale * channel.BasePitch);
+    for (const AudioChannel& channel : _channels)
+        channel.Source->SetPitch(GetPitchByTimeScale(channel.BasePitch));
     if (scale == 0 || !_mixerGroup) return;
     const float decibels = std::clamp(2 * (1 / scale - 1), -70.0f, 19.0f);
     _mixerGroup->volume = std::pow(10.0f, decibels / 20);

@@ -29,6 +29,7 @@ public:
         bool IsPlaying() const { return Source->IsPlaying(); }
         bool IsLoop() const { return Source->IsLooping(); }
         std::string ClipName() const;
+        bool Plays(const std::string& clip) const;  // and is not fading out
 
         int Index = 0;
         engine::Ref<engine::SoundSource> Source;
@@ -62,30 +63,46 @@ public:
     void StopSoundHandler(const std::string& soundPath, float fadeDuration, bool checkloop = true);
     void StopSoundHandler(AudioChannel& channel, float fadeDuration);
     void FadeOutAllPlayingClips(float duration);
+    AudioChannel* Channel(int index);                         // none for a number that it lacks
     int GetPlayingLoopingClipCount(const std::string& path);  // also those that don't loop
 
+    void OnSoundConfigChange();  // fades all out if the player wants no effects
     void TurnOffGlobalSoundHandler(bool isTurnOffGlobalSound);  // all other sounds of the game
 
     bool StopWhenGameEnd = false;
 
 private:
+    struct SoundPath {
+        std::string Category, Clip;  // the first is empty unless the path names one
+    };
+
     void OnEnable() override;
     void OnDisable() override;
     void OnDestroy() override { TurnOffGlobalSoundHandler(false); }
     void OnFrame() override;
     void OnGameEnd(const GameEndEvent&);
     void OnTimeScaleChange(float scale);
+    float GetPitchByTimeScale(float basePitch) const;
 
-    std::pair<const SoundCategory*, std::string> GetSoundPath(const std::string& path) const;
-    std::vector<AudioChannel*> Playing(const std::string& path);
+    static std::string NameOf(const Clip& clip);
+    SoundPath GetSoundPath(const std::string& path) const;
+    // The first channel that plays it, or none.
+    AudioChannel* IsSoundPlaying(const std::string& path);
+    AudioChannel* IsLoopSoundPlaying(const std::string& path);
+    int GetPlayingClipCount(const std::string& path) const;  // those that don't loop
+
     AudioChannel* PlaySound(const std::string& path, const Request& request);
+    AudioChannel* PlaySound(const Clip& clip, const Request& request);
+    static void DoFadeInVolume(AudioChannel& channel, float duration);
+    static void DoFadeOutVolume(AudioChannel& channel, float duration);
 
     std::vector<SoundCategory> _categories;
+    std::map<std::string, const SoundCategory*> _categoryTable;
     std::map<std::string, Clip> _soundTable;
     std::deque<AudioChannel> _channels;
     engine::Ref<engine::MixerGroup> _mixerGroup;
-    int _maxPlayingSounds = 15;  // of one clip; one more is let through
-    float _lastTimeScale = 1;
+    int _maxPlayingSounds = 15;                    // of one clip; one more is let through
+    float _lastTimeScale = 1, _baseTimeScale = 1;  // at the second the pitch is unchanged
     bool _isEnableSoundEffect = true, _stopSound = false;
     bool _isTurnOffGlobalSound = false, _globalSoundStatusBeforeTurnOff = true;
 };

@@ -91,7 +91,7 @@ void DSystem::OnFrame() {
 
 bool DSystem::HandleBackKey() {
     if (!engine::Input::BackPressed() || !(simulateBackKey || engine::Application::IsPhone())) return false;
-    if (QZ2TutorialController::IsRunning() || QuickTutorial::IsPlaying()) {
+    if (QZ2TutorialController::IsRunning() || QuickTutorial::IsLeading()) {
         ShowNotify(DUtil::GetString(kNotDuringTutorialText));
         return true;
     }

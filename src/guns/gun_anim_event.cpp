@@ -28,12 +28,6 @@ void Switch(const Ref<ParticleSystem>& effect, bool on) {
     if (effect) on ? effect->Play() : effect->Stop();
 }
 
-bool ComesWithEvent(const OrderedMap<std::string, std::vector<int>>& table, const std::string& picName,
-                    int skin) {
-    const auto* skins = table.Find(picName);
-    return skins && std::ranges::count(*skins, skin) > 0;
-}
-
 }  // namespace
 
 void GunAnimEvent::OnSceneStart() {
@@ -41,13 +35,13 @@ void GunAnimEvent::OnSceneStart() {
     WearSkin(ConfigManager::instance()->configItem()->GetPicNameFromID(gunController->gunID),
              gunController->skinIndex);
     if (effectFlameThrowerFire) SetupParticleByDevice(*effectFlameThrowerFire);
-    cachedFXShot = AddShotEffect("");
-    if (gunController->isDoubleGun()) cachedFXShotUltimate = AddShotEffect("_Ultimate");
+    cachedFXShot = SpawnFXShoot("");
+    if (gunController->isDoubleGun()) cachedFXShotUltimate = SpawnFXShoot("_Ultimate");
 }
 
 void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
     if (CifiEffects) {
-        const std::string folder = ComesWithEvent(*EventStatics::CifiEffectInfo, picName, skin)
+        const std::string folder = EventStatics::Lists(*EventStatics::CifiEffectInfo, picName, skin)
                                        ? "DataEvents"
                                        : "Guns/" + picName + "/Skins/CifiEffects";
         TemplateRef glow = BundleUtil::LoadGameObject(Format("{0}/{1}", folder, skin));
@@ -67,7 +61,7 @@ void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
     }
     if (Cube) {
         const char* folder =
-            ComesWithEvent(*EventStatics::CubeBulletInfo, picName, skin) ? "DataEvents" : "Effects";
+            EventStatics::Lists(*EventStatics::CubeBulletInfo, picName, skin) ? "DataEvents" : "Effects";
         if (const auto material = BundleUtil::LoadMaterial(Format("{0}/Mat_EF_AC13_{1}", folder, skin)))
             Cube->SetMaterial(material);
     }
@@ -109,7 +103,7 @@ void GunAnimEvent::OnDestroy() {
         if (attachment) attachment->Object().Root().Destroy();
 }
 
-Ref<ParticleSystem> GunAnimEvent::AddShotEffect(const std::string& suffix) const {
+Ref<ParticleSystem> GunAnimEvent::SpawnFXShoot(const std::string& suffix) const {
     const GunConfigRecord& row = *gunController->gunRecord;
     const bool isLow =
         OptimizeController::GetCurPerformance() == PerformanceType::LOW && !row.fxShotLowProfile.empty();

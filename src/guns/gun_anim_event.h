@@ -50,7 +50,7 @@ private:
     void HangCharms(const std::string& picName, int skin);
     static void SetupParticleByDevice(engine::ParticleSystem& effect);
     void ShowAttachments(bool show);
-    Effect AddShotEffect(const std::string& suffix) const;
+    Effect SpawnFXShoot(const std::string& suffix) const;
     void PlayOnFiringSides(Effect GunAnimEvent::*effect) const;
 
     engine::Ref<engine::SceneObject> customPosFire;

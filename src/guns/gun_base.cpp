@@ -1,7 +1,7 @@
 #include "guns/gun_base.h"
 
 #include "battle/bullet_hit.h"
-#include "battle/level/obj_window.h"
+#include "battle/props/obj_window.h"
 #include "battle/scenery/control_dynamic_object.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"

@@ -46,7 +46,7 @@ using namespace engine;
 DESCRIBE(GunController, playerController, bulletController, cardEquipment, animController, handModel,
          gunModel, gunModelL, obFire, obFireL, effectFire, EnviromentFlashEffect, lightEffect, soundReload,
          soundChangeGun, gunAudioSource, cacheBulletTrail, cacheBulletTrailL, CybernetikBulletColor,
-         SurvivalBulletColor, myTrail, strEffectLighting, CorrectGunPosForFullModelPlayer, blasterFovXDmg,
+         SurvivalBulletColor, strEffectLighting, CorrectGunPosForFullModelPlayer, blasterFovXDmg,
          blasterCameraXDmg, gunID, damage, handStatus, blasterCountKill, ChangeGun, DoReload, UpdateGunStatus)
 
 namespace {
@@ -95,7 +95,8 @@ void GunController::OnFrame() {
     }
     if (IsSceneLoading()) return;
 
-    if (playerController->isChangeHP) UpdateIntoxication();
+    // Not by the player's flag, which the HUD may have cleared since the hit.
+    if (std::exchange(seenHP, playerController->curHP()) != playerController->curHP()) UpdateIntoxication();
     if (fireEventStarted) return DeliverShot();
     UpdateLightFx();
     if (bulletController->HasNoBulletLeft() && !isUltimateShooting && !Is(GunType::Bee) && gunLoader) {
@@ -176,7 +177,7 @@ void GunController::Init(int indexEquip, bool first) {
     ResetAccuracy();
     SetUpModel(first);
     InitForSpecialGun();
-    offCrosshair = !Is(GunType::Bee) && !Is(GunType::Blaster);
+    SetupCrossHair();
     DSystem::Events().HandleEvent(OnGunInitCompleteEvent{});
     cardEquipment->InitCardSystemIngame(first);
 }
@@ -212,15 +213,13 @@ void GunController::LoadGun(int idGun, int) {
         ResetHandPosition();
         animController->LoadAnim(*gunLoader, CurrentGun.Get(), *gunModelChild, gunModelChildL.Get());
     }
-    const WeaponSkinRecord* skin = CurrentSkin();
-    ExtHeadshotRate = skin ? skin->headShotRate : 0;
+    ExtHeadshotRate = GetHeadShotRate();
     InitGunStats();
 }
 
 void GunController::InitGunStats() {
     ConfigManager& tables = *ConfigManager::instance();
     playerController->ResetGunHolder();
-    UpdateIntoxication();  // leaving the sights has undone it
     const GunTransformRecord* sights = tables.configGunTransform()->GetConfigsById(gunID);
     playerController->gunADS = sights ? sights : tables.configGunTransform()->GetDefaultConfig();
     newGunStat = tables.configGunReworkNewStat()->GetConfigsById(gunID);
@@ -237,8 +236,8 @@ void GunController::InitGunStats() {
 
 void GunController::SetUpModel(bool first) {
     TakeAnimEvents();
-    if (gunAnim) PutOn(*obFire, gunAnim->Muzzle());
-    if (gunAnimL) PutOn(*obFireL, gunAnimL->Muzzle());
+    if (gunAnim) SetupFirePos(gunAnim->Muzzle(), true);
+    if (gunAnimL) SetupFirePos(gunAnimL->Muzzle(), false);
     SetUpTrails();
     SetLightFx(false);
     SetStatusAndPlayAni(TwoHandStatus::BringGunUp);
@@ -246,6 +245,8 @@ void GunController::SetUpModel(bool first) {
     if (first) CurrentGun->InitFirstTime();
     CurrentGun->InitDone();
 }
+
+void GunController::SetupFirePos(SceneObject& parent, bool right) { PutOn(GetOBFire(right), parent); }
 
 void GunController::TakeAnimEvents() {
     gunAnim = gunModelChild ? gunModelChild->Get<GunAnimEvent>() : nullptr;
@@ -260,6 +261,11 @@ void GunController::TakeAnimEvents() {
 const WeaponSkinRecord* GunController::CurrentSkin() const {
     ConfigManager& tables = *ConfigManager::instance();
     return tables.configItemSkin()->GetSkinRecord(tables.configItem()->GetPicNameFromID(gunID), skinIndex);
+}
+
+float GunController::GetHeadShotRate() const {
+    const WeaponSkinRecord* skin = CurrentSkin();
+    return skin ? skin->headShotRate : 0;
 }
 
 void GunController::ResetHandPosition() {
@@ -293,8 +299,8 @@ bool GunController::ChangeGun() {
 
 void GunController::UnLoadGun(bool needloadgun) {
     cardEquipment->CacheAndHideCardSystemIngame();
-    PutOn(*obFire, *handModel);
-    PutOn(*obFireL, *handModel);
+    SetupFirePos(*handModel, true);
+    SetupFirePos(*handModel, false);
     animController->UnloadAnim();
     gunModelChild = gunModelChildL = nullptr;
     gunAnim = gunAnimL = nullptr;

@@ -39,6 +39,7 @@ class GunBase;
 class GunLoader;
 class HandAndGunAnimController;
 class PlayerController;
+class SoundPalette;
 class ZombiePartDetectOnHit;
 struct BulletHit;
 struct ConfigWeaponExtentRecord;
@@ -112,6 +113,7 @@ public:
     void ReCalculateFatal();
     // Factors on the values of Init.
     void UpdateFireRate(double rate);
+    void UpdateIntoxication();  // the special mission's own
     void UpdateFireDamage(float rate) { damage = originalDamage * rate; }
     void UpdateCriticalRate(float rate) { fatalPercent = originalFatalPercent * rate; }
 
@@ -218,6 +220,7 @@ public:
     void RestoreBulletTrailColor(bool isDefault);
     void PlayFireEffect(std::string_view FlashEffect);
     void SetLightFx(bool active);
+    static void UpdateEnvLightToPlayer(engine::SceneObject& light);  // switches its children off
     void SetEFShootColor(std::string_view colorData);
     void BulletBurstEffect(engine::Vec3 des);
     void BubbleBulletActive(engine::Vec3 des);
@@ -232,6 +235,13 @@ public:
     void PauseGunSound();
     void UnpauseSound();
     void OnShowUI(bool isShow);  // the pause screen
+    // Of special guns, which bring sounds of their own. Only the main player's are heard.
+    void SetupSound(SoundPalette* soundPalette, engine::SceneObject* soundHolder);
+    void Playsound(const std::string& soundName, engine::Vec3 position, float pitch, bool loop,
+                   float fadeDuration, float volume);
+    void PlaySoundDuration(const std::string& soundName, engine::Vec3 position, float pitch, bool loop,
+                           float fadeDuration, float volume, float playTime, float playFadeTime);
+    void StopSound(const std::string& soundName, float fadeDuration);  // also of the gun before
 
     engine::Ref<Eff_BulletTrail> bulletTrail, bulletTrailL;
     bool UseOptSound = false;  // the special gun makes its own sounds
@@ -242,6 +252,7 @@ public:
                            bool powerFirstBullet);
     void RocketLauncherBulletMove(ZombiePartDetectOnHit* part, engine::Vec3 des, bool freezeBySkin,
                                   bool powerFirstBullet, float delay, int index);
+    engine::Ref<engine::SceneObject> SpawnMyTrail(engine::Vec3 position);  // one of the skin's, by chance
     void CreateElectricEffect(ZombieBase& zombie);
     void CreateElectricEffect_Tesla_Dismember(engine::SceneObject& piece,
                                               const std::vector<engine::Ref<engine::SceneObject>>& points);
@@ -287,6 +298,8 @@ private:
     void InitGunStats();
     void SetUpModel(bool first);
     void TakeAnimEvents();
+    void SetupFirePos(engine::SceneObject& parent, bool right);
+    float GetHeadShotRate() const;  // what the skin adds
     void ShowHands(bool show);
     bool RotateSlots();
     void UpdateSlotRotation();
@@ -294,7 +307,6 @@ private:
     void InitStats();
     double CardDamageBonus(double base) const;
     void SetFireRate(int interval);
-    void UpdateIntoxication();
     DamageType RollDamageType(int roll);
     double DamageOfType(DamageType type, double base, double bonus);
     void StartCyberDamage();
@@ -326,6 +338,9 @@ private:
     float AimFactor() const;
     void Spread(engine::Tween& tween, float target, float seconds);
     engine::Tween TweenAccuracy(float target, float seconds);
+    void SetupCrossHair();
+    void StepCrosshairOnFire();
+    void StepCrosshairOnMove();
     void StepCrosshair(float cap);
     void RecoveryCrosshair();
     void ShowCrosshair(float value);
@@ -341,7 +356,10 @@ private:
     void DoOverridePunchShotgunShotAnim();
 
     void LoadGunEffect(const ItemConfig& item, int skin);
+    void FillPool(const engine::TemplateRef& original, int count);
+    static std::vector<engine::TemplateRef> SeekersOf(const std::string& picName, int skin);
     void SetUpTrails();
+    void FlashSurroundings();
     void UpdateLightFx();
     void PlaySoundShoot();
     void PlaySoundShootStart();
@@ -381,6 +399,7 @@ private:
     int brutalBeastKilledCount = 0;
     engine::Subscription brutalBeastEnd;
     bool _isHowl = false;
+    double seenHP = 0;  // the player's, in the last frame
 
     bool fireEventStarted = false, doLastShotAnim = false, enableHoldingFireTime = false;
     bool playedVFX = false, playedMagnumUltVFX = false;
@@ -397,6 +416,7 @@ private:
     float noiseSeedRot = 0, noiseSeedPos = 0, shotgunNoiseSeed = 0;
     float lastTimeLightFX = 0;
     bool hasLightFx = false;
+    engine::Ref<SoundPalette> _soundPalette, _previoursSoundPalette;
 
     engine::Ref<BlasterSignalLight> signalLight;
     engine::Ref<BlasterXDamageConvergence> xdamageConvergence;

@@ -27,7 +27,7 @@ void GunController::ResetAccuracy() {
 
 void GunController::DescreaseAccuracy() {
     if (isReloading) return;
-    StepCrosshair(crosshairMaxValue);
+    StepCrosshairOnFire();
     if (alphaUpRadius <= 0) return;
     accuracyDecreaseTweener.Complete();
     const float limit = maxAccuracy * AimFactor();
@@ -37,7 +37,7 @@ void GunController::DescreaseAccuracy() {
 
 void GunController::DescreaseAccuracyMoving(float deltaDist) {
     if (isReloading) return;
-    StepCrosshair(1.5f * crosshairMaxValue);
+    StepCrosshairOnMove();
     if (alphaUpRadius <= 0) return;
     accuracyDecreaseMovingTweener.Complete();
     const float target =
@@ -66,6 +66,11 @@ Tween GunController::TweenAccuracy(float target, float seconds) {
 }
 
 // ---- Crosshair
+
+void GunController::SetupCrossHair() { offCrosshair = !Is(GunType::Bee) && !Is(GunType::Blaster); }
+
+void GunController::StepCrosshairOnFire() { StepCrosshair(crosshairMaxValue); }
+void GunController::StepCrosshairOnMove() { StepCrosshair(1.5f * crosshairMaxValue); }
 
 void GunController::StepCrosshair(float cap) {
     if (currentCrosshairValue >= cap) return;

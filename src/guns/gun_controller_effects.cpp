@@ -1,13 +1,18 @@
 #include "config/config_manager.h"
 #include "config/tables/battles/config_mission_gun_light.h"
 #include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_anim.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "effects/destroy_this_timed.h"
 #include "effects/eff_bullet_trail.h"
 #include "effects/effect_pool_manager.h"
-#include "effects/scenery/flash_colours.h"
+#include "effects/scenery/colour_data.h"
+#include "effects/scenery/enviromen_splash_set_color.h"
+#include "effects/scenery/flash_light_color.h"
 #include "effects/sound_manager.h"
+#include "effects/sound_palette.h"
 #include "engine/audio/sound_source.h"
+#include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/render/light.h"
@@ -60,16 +65,7 @@ void GunController::PlayFireEffect(std::string_view FlashEffect) {
         SetLightFx(true);
         lastTimeLightFX = Time::Now();
     }
-    if (EnviromentFlashEffect && level > Level::Low) {
-        const WeaponSkinRecord* skin = skinIndex > 0 ? CurrentSkin() : nullptr;
-        if (const auto colours = ColourList(skin ? skin->flashEffectColor : ""); colours.size() >= 2) {
-            const Colour colour =
-                ParseFlashColour(colours[Random::Range(0, static_cast<int>(colours.size()))]);
-            EnviromentFlashEffect->SetColours(colour, colour);
-            lightEffect->SetColour(colour);
-        }
-        EnviromentFlashEffect->Play();
-    }
+    if (EnviromentFlashEffect && level > Level::Low) FlashSurroundings();
     if (FlashEffect != "none" && BurstEffectOfSkin().empty()) {
         std::size_t index = effectFire.size() - 1;
         while (index > 0 && FlashEffect != "ef" + std::to_string(index + 1)) --index;
@@ -79,6 +75,22 @@ void GunController::PlayFireEffect(std::string_view FlashEffect) {
         side->playFXGunShell();
         isUltimateShooting ? side->playFXShootMagnumUltimate() : side->playFXShootCustom();
     }
+}
+
+void GunController::FlashSurroundings() {
+    const auto splash = EnviromentFlashEffect->Get<EnviromenSplashSetColor>();
+    const WeaponSkinRecord* skin = skinIndex > 0 ? CurrentSkin() : nullptr;
+    if (const auto colours = ColourList(skin ? skin->flashEffectColor : ""); colours.size() >= 2) {
+        const std::string& colour = colours[Random::Range(0, static_cast<int>(colours.size()))];
+        splash->SetColor(colour, gunRecord->FlashEffectColor);
+        Get<FlashLightColor>()->SetColor(colour, gunRecord->FlashEffectColor);
+    }
+    splash->SetPosition();
+    EnviromentFlashEffect->Play();
+}
+
+void GunController::UpdateEnvLightToPlayer(SceneObject& light) {
+    for (int i = 0; i < light.ChildCount(); ++i) light.Child(i).SetActive(false);
 }
 
 void GunController::SetLightFx(bool active) {
@@ -134,8 +146,14 @@ void GunController::DoFxOnZombie(Vec3 position) {
     if (CurrentGun) CurrentGun->DoFxBehitOnZombie(position);
 }
 
+// So that the first shots have nothing to load or to make.
 void GunController::LoadGunEffect(const ItemConfig& item, int skin) {
-    if (item.idItem == Index(GUNID::Blaster)) LoadGameObjBlasterNeeded();
+    const UpgradeWeaponRecord* stats =
+        ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(item.idItem, 1);
+    const GunType type = stats ? GunType{stats->gunType} : GunType::Unknown;
+    if (type == GunType::AutoAim) FillPool(SeekersOf(item.picName, skin).front(), 20);
+    if (type == GunType::Lightning) EffectPoolManager::instance()->InitEff(strEffectLighting, 35, false);
+    if (type == GunType::Blaster) LoadGameObjBlasterNeeded();
     const std::string burst = EventStatics::OfSkin(*EventStatics::BurstEffectInfo, item.picName, skin);
     if (skin > 0 && !burst.empty()) EffectPoolManager::instance()->InitEff(burst, 10, false);
 }
@@ -155,6 +173,8 @@ void GunController::SetUpTrails() {
     bulletTrail->SetColor(std::string_view(colorData));
     bulletTrailL->SetColor(std::string_view(colorData));
     SetEFShootColor(colorData);
+    if (Is(GunType::AutoAim))
+        myTrail = SeekersOf(ConfigManager::instance()->configItem()->GetPicNameFromID(gunID), skinIndex);
 }
 
 void GunController::SetBulletTrailColor(const Colour& colour, bool isDefault) {
@@ -176,6 +196,12 @@ Ref<SceneObject> GunController::PoolSpawn(const TemplateRef& baseObj, Vec3 posit
     const auto spawned = spawnPool().Spawn(baseObj, position);
     if (const auto timed = spawned->Get<DestroyThisTimed>()) timed->spawnPool = spawnPool();
     return spawned;
+}
+
+void GunController::FillPool(const TemplateRef& original, int count) {
+    std::vector<Ref<SceneObject>> copies;
+    for (int i = 0; original && i < count; ++i) copies.push_back(PoolSpawn(original, {0, -1000, 0}));
+    for (const auto& copy : copies) Despawn(*copy);
 }
 
 void GunController::Despawn(SceneObject& object, bool assignParent) {
@@ -213,6 +239,31 @@ void GunController::PlaySoundLoop(int effectID) {
 void GunController::StopSound() { gunAudioSource->Silence(); }
 void GunController::PauseGunSound() { gunAudioSource->Pause(); }
 void GunController::UnpauseSound() { gunAudioSource->Resume(); }
+
+void GunController::SetupSound(SoundPalette* soundPalette, SceneObject* soundHolder) {
+    _previoursSoundPalette = std::exchange(_soundPalette, soundPalette);
+    if (!soundHolder) return log::Error("check this");
+    soundHolder->SetParent(&playerController->Object());  // to sound on when its gun is put away
+}
+
+void GunController::Playsound(const std::string& soundName, Vec3 position, float pitch, bool loop,
+                              float fadeDuration, float volume) {
+    if (_soundPalette && playerController->IsMain() && !DSystem::instance()->IsGameEnd())
+        _soundPalette->PlaySoundHandler(soundName, {position, pitch, loop, fadeDuration, volume});
+}
+
+void GunController::PlaySoundDuration(const std::string& soundName, Vec3 position, float pitch, bool loop,
+                                      float fadeDuration, float volume, float playTime, float playFadeTime) {
+    if (_soundPalette && playerController->IsMain())
+        _soundPalette->PlaySoundInTimeOverrideHandler(
+            soundName, {position, pitch, loop, fadeDuration, volume}, false, playTime, playFadeTime);
+}
+
+void GunController::StopSound(const std::string& soundName, float fadeDuration) {
+    if (!_soundPalette || !playerController->IsMain()) return;
+    for (const auto& palette : {_soundPalette, _previoursSoundPalette})
+        if (palette) palette->StopSoundHandler(soundName, fadeDuration);
+}
 
 void GunController::OnShowUI(bool isShow) {
     isShow ? soundReload->Pause() : soundReload->Resume();

@@ -35,6 +35,8 @@ struct GunInHand {
     double since = 0;
 };
 engine::PerRun<GunInHand> trackedGun;
+// Nothing stops a count that begins after a battle's end, as when the game is resumed on the result screen.
+engine::PerRun<bool> isBattleOver;
 
 DataNetworkTransfer::UserData& Owner() { return *DSystem::instance()->userData; }
 const ItemConfig* ItemOf(int gunId) { return ConfigManager::instance()->configItem()->GetConfigByID(gunId); }
@@ -261,8 +263,9 @@ bool GunSystem::HasEnoughMoneyToUpgradeGun() const {
 // ---- Play time and kills
 
 void GunSystem::OnBattleEvent(const BattleEvent& event) {
-    if (event.BattleStateEvt == BattleEvent::BattleState::Start) StartTrackingTimePlay();
-    if (event.BattleStateEvt == BattleEvent::BattleState::End) StopTrackingTimePlay();
+    if (event.BattleStateEvt == BattleEvent::BattleState::Pause) return;
+    *isBattleOver = event.BattleStateEvt == BattleEvent::BattleState::End;
+    *isBattleOver ? StopTrackingTimePlay() : StartTrackingTimePlay();
 }
 
 void GunSystem::OnGameResume() {
@@ -278,7 +281,7 @@ int GunSystem::GetGunToTrack() const {
 
 void GunSystem::StartTrackingTimePlay() {
     StopTrackingTimePlay();
-    *trackedGun = {GetGunToTrack(), engine::MonotonicClock::Seconds()};
+    if (!*isBattleOver) *trackedGun = {GetGunToTrack(), engine::MonotonicClock::Seconds()};
 }
 
 void GunSystem::StopTrackingTimePlay() {

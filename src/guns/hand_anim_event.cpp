@@ -2,16 +2,25 @@
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_hand_skin.h"
+#include "engine/core/time.h"
 #include "engine/data/content_bundle.h"
 #include "engine/render/visual.h"
 #include "guns/gun_controller.h"
 #include "loading/bundle_util.h"
+#include "player/player_controller.h"
 
 namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(HandAnimEvent, gun, meshes, equipPos, StartHandAnimationEvt, EndHandAnimationEvt, EnableShoting)
+DESCRIBE(HandAnimEvent, gun, meshes, equipPos, pairAtSights, StartHandAnimationEvt, EndHandAnimationEvt,
+         EnableShoting)
+
+namespace {
+
+constexpr float kArmSpeed = 25;  // share of the way left, a second: there when the zoom is
+
+}  // namespace
 
 void HandAnimEvent::StartHandAnimationEvt(Vec2 clipAndSeconds) {
     gun->StartHandAnimationEvt(GunAnimIdx{ToInt(clipAndSeconds.x)}, clipAndSeconds.y);
@@ -37,7 +46,21 @@ void HandAnimEvent::LoadHandSkin(int handID) {
     }
 }
 
+// A pair of guns has no sight to bring before the eye: the arms close in instead. The hands follow their
+// guns.
+void HandAnimEvent::PoseArmsForPair() {
+    if (!gun || !gun->isDoubleGun() || !gun->gunModelChildL) return;
+    const Vec3 right = gun->playerController->isAds && !gun->isUltimateShooting ? pairAtSights : Vec3{};
+    const auto draw = [](SceneObject& model, Vec3 place) {
+        model.SetLocalPosition(
+            Lerp(model.LocalPosition(), place, Clamp01(Time::UnscaledDelta() * kArmSpeed)));
+    };
+    draw(*gun->gunModelChild, right);
+    draw(*gun->gunModelChildL, right * Vec3{-1, 1, 1});
+}
+
 void HandAnimEvent::OnLateFrame() {
+    PoseArmsForPair();
     for (const auto& [part, position] : overrideAnimDic) equipPos.at(Index(part))->SetLocalPosition(position);
     for (const auto& [part, angles] : overrideAnimRotationDic)
         equipPos.at(Index(part))->SetLocalAngles(angles);

@@ -39,11 +39,13 @@ public:
 
 private:
     void OnLateFrame() override;
+    void PoseArmsForPair();
 
     engine::Ref<GunController> gun;
     std::vector<engine::Ref<engine::Visual>> meshes;         // that gloves give their material
     std::vector<engine::Ref<engine::SceneObject>> equipPos;  // by HandEquipPos
 
+    engine::Vec3 pairAtSights;  // how far the right one of two guns moves; the left one mirrors it
     std::map<HandEquipPos, engine::Vec3> overrideAnimDic, overrideAnimRotationDic;
 };
 

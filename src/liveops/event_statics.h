@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,13 +27,18 @@ struct EventStatics {
 
     // By the gun's picture name: the skins whose rings of light come with an event.
     static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> RingMaterialInfo,
-        CifiEffectInfo, CubeBulletInfo;
+        CifiEffectInfo, CubeBulletInfo, TrailBulletInfo;
     // By the gun's picture name and the skin's index: an effect on the gun, and one in place of its muzzle
     // flash.
     using NamesBySkin = engine::OrderedMap<std::string, std::vector<std::string>>;
     static inline engine::PerRun<NamesBySkin> BodyEffectInfo, BurstEffectInfo;
     static inline engine::PerRun<NamesBySkin>
         SkinAttachmentInfo;  // charms in the skin's bundle, joined by "|"
+    static bool Lists(const engine::OrderedMap<std::string, std::vector<int>>& table,
+                      const std::string& picName, int skin) {
+        const auto* skins = table.Find(picName);
+        return skins && std::ranges::count(*skins, skin) > 0;
+    }
     static std::string OfSkin(const NamesBySkin& table, const std::string& picName, int skin) {
         const auto* names = table.Find(picName);
         return names && skin >= 0 && skin < std::ssize(*names) ? (*names)[skin] : "";

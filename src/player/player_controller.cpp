@@ -1,7 +1,8 @@
 #include "player/player_controller.h"
 
-#include "battle/cut_scene_manager.h"
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "battle/gameplay.h"
+#include "battle/level/point_stand_on_scene.h"
 #include "battle/level/zombie_destination_limit.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
@@ -10,6 +11,7 @@
 #include "core/build_info.h"
 #include "debug/bot/player_auto_play.h"
 #include "debug/cheats/cheat_manager.h"
+#include "effects/effect_pool_manager.h"
 #include "effects/grayscale_effect_android.h"
 #include "engine/audio/sound_listener.h"
 #include "engine/core/log.h"
@@ -117,6 +119,7 @@ void PlayerController::Init() {
     system.autoPlay().Init();
     canRevive_RaidBoss = PassSystem::instance()->HasRunningRaidPass();
     if (const auto hud = MainUIEvent::Current()) hud->ToggleDead(false);
+    EffectPoolManager::instance()->InitEff(strExplosionMiniGrenades, 5, true);
 
     PlaceAtStandPoint();
     level = 1, curXP = 0, name = "NotNameJet";
@@ -124,6 +127,7 @@ void PlayerController::Init() {
     if (armor && !isHologram) armor->Init(system.userData->curArmor);
     RefreshHpAndMp();
     regTimeCounter = Time::ExactUnscaledNow();
+    if (lightningShow) lightningShow->Object().SetParent(nullptr);  // it stays where it is when he turns
     dameTake = 0;
     pow = powed = false;
     UseMoving = false;
@@ -202,7 +206,13 @@ void PlayerController::Clear() {
     if (skillMng) skillMng->Clear();
 }
 
-void PlayerController::Replay() { Init(); }
+void PlayerController::Replay() {
+    Init();
+    if (const auto grid = FindPointStandOnScene()) {
+        grid->Replay();
+        UpdateMainPlayerStand(grid->GetPosStandByIndex(lineStand, columStand));
+    }
+}
 
 // ---- Frame by frame
 
@@ -215,6 +225,7 @@ void PlayerController::OnFrame() {
     Regenerate();
     UpdateCursedBond();
     UpdateRotVelocity();
+    UpdateRotVelocityDirection();
 }
 
 void PlayerController::UpdateState() {

@@ -170,6 +170,9 @@ public:
     void NewUpdateCamera(engine::Vec2 touchDeltaPosition, int smType = 0);
     void UpdateCamera(engine::Vec2 touchDeltaPosition, SmoothType smType);
     void SetPlayerRotation(const engine::Rotation& newRot);
+    static engine::Vec2 GetAvarageDeltaPos(const std::vector<engine::Vec2>& listIn);  // their sum
+    float GetTouchAcceleration() const { return touchAcceleration; }
+    void SetTouchAcceleration(float value) { touchAcceleration = value; }
     void StartRotate();
     void LockRotateX() { rotationX = ClampRotate(rotationX); }
     float ClampRotate(float angle) const;
@@ -185,7 +188,6 @@ public:
     float touchAcceleration = 0.75f;
     bool canBeRotated = false, LockRotation = false, LockMoveCam = false;
     bool isRotateLeft = true;
-    bool isTurningForBot = false;  // he has asked for a switch of direction; until that is reached
     bool isUnstable = false;
     UnstableState unstableState = UnstableState::None;
     engine::Vec2 CurrentRotVelocity;  // degrees in the last frame, to the left and up
@@ -300,6 +302,7 @@ public:
         spAbSunShine, spAbVirusExplosion, spAbDroneExplosion, spAbFireMiniGrenade, spAbTrapper, spAbBomb,
         spAbIce, spAbLight;
     static constexpr float speedSkill = 10, radiusSkill = 0.1f;  // of the fire ability's bullet
+    static constexpr const char* strExplosionMiniGrenades = "Effects/FX Explosion MiniGrenades";
     engine::Ref<engine::SceneObject> grenadesPos;
 
     // ---- The strikes of skins (player_controller_strikes.cpp)
@@ -346,6 +349,7 @@ private:
     void TurnBy(engine::Vec2 degrees);
     engine::Routine<> AlwaysRotateObject();
     void UpdateRotVelocity();
+    void UpdateRotVelocityDirection();
 
     void CreateAbilities();
     void UpdateAbilities();

@@ -56,7 +56,7 @@ struct Blast {
 
 constexpr Blast kGrenade{.effect = "Effects/FX Explosion Fireball Upward Small Ver 2"};
 constexpr Blast kMiniGrenade{
-    .effect = "Effects/FX Explosion MiniGrenades", .smallest = 0.75f, .largest = 1.15f};
+    .effect = PlayerController::strExplosionMiniGrenades, .smallest = 0.75f, .largest = 1.15f};
 constexpr Blast kRocket{
     .effect = "Effects/EF_Explosion_RocketLauncher", .volume = 0.25f, .smallest = 0.55f, .shakesWithin = 5};
 constexpr Blast kRocketPiece{
@@ -132,7 +132,6 @@ void PlayerController::CreateAbilities() {
     spAbBomb = area(Bomb);
     (spAbIce = std::make_unique<SpAbIce>())->Initialize();
     (spAbLight = std::make_unique<SpAbLightning>())->Initialize();
-    EffectPoolManager::instance()->InitEff(kMiniGrenade.effect, 5, false);
 }
 
 void PlayerController::UpdateAbilities() {

@@ -7,6 +7,8 @@
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/player_behit.h"
+#include "zombies/classic/zombie_state_manager.h"
+#include "zombies/ob_throw_by_zombie.h"
 #include "zombies/zombie_normal_new.h"
 
 namespace Orvale {
@@ -28,12 +30,15 @@ AnimAttackType BlowOf(ZombieBase& attacker) {
     if (const auto walker = Ref(attacker).As<ZombieNormalNew>())
         if (const int stump = Index(walker->zombieBoneAttackType); stump >= 0 && stump <= 3)
             return AnimAttackType{Index(AnimAttackType::LeftBoneDown) + stump};
+    // The classic kinds choose their blow when they begin it.
+    if (attacker.stateManager && attacker.stateManager->attackType != AnimAttackType::None)
+        return attacker.stateManager->attackType;
     return attacker.GetAttackType();
 }
 
 }  // namespace
 
-void PlayerController::ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie*) {
+void PlayerController::ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie* objThrow) {
     using enum ZombieModel;
     using Side = ePlayerBehit;
     MainUIEvent& hud = *MainUIEvent::Current();
@@ -54,7 +59,7 @@ void PlayerController::ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie*) 
         case Leech: case Spider: case Gecko:            return hud.BehitGecko(kSplashSeconds);
         case Worm:                                      return hud.BehitWorm(kSplashSeconds);
         case Toad: case MadGenius:                      return hud.BehitToad();
-        case HazmatInfernoNew:                          return hud.BehitHazmatInferno(nullptr);
+        case HazmatInfernoNew:                          return hud.BehitHazmatInferno(objThrow);
         case RipperNormal: case RipperElite:
         case RipperBoss: case RipperBoss2023:           return hud.BehitRipper(&attacker);
         case Boomer:                                    return splash(&MainUIEvent::BehitVenom);

@@ -1,4 +1,6 @@
-#include "battle/cut_scene_manager.h"
+#include <numeric>
+
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "battle/gameplay.h"
 #include "battle/slowmotion_controller.h"
 #include "config/config_manager.h"
@@ -80,6 +82,10 @@ void PlayerController::UpdateCamera(Vec2 touchDeltaPosition, SmoothType smType) 
         gun->DescreaseAccuracyMoving(length * 5);
 }
 
+Vec2 PlayerController::GetAvarageDeltaPos(const std::vector<Vec2>& listIn) {
+    return std::accumulate(listIn.begin(), listIn.end(), Vec2{});
+}
+
 void PlayerController::TurnBy(Vec2 degrees) {
     const Vec3 angles = destinationRot.EulerAngles();
     rotationX = angles.y + degrees.x;
@@ -114,23 +120,27 @@ void PlayerController::StartRotate() {
 
 Routine<> PlayerController::AlwaysRotateObject() {
     for (; canBeRotated; co_await NextFrame()) {
-        const bool isBot = DSystem::instance()->autoPlay().isAutoPlayBattle();
-        if (IsViewHeld() || (isBot && !isTurningForBot) || (isUnstable && gun->Is(GUNID::Sniper_AWM)))
+        PlayerAutoPlay& bot = DSystem::instance()->autoPlay();
+        if (IsViewHeld() || (bot.isAutoPlayBattle() && !bot.use_swicht_dir) ||
+            (isUnstable && gun->Is(GUNID::Sniper_AWM)))
             continue;
         // As quick in slow motion as at any other time.
         const auto& slowMotion = SlowmotionController::Instance();
         const float slowing = slowMotion ? slowMotion->GetCurrentSlowingValue() : 1;
         SetTurn(Lerp(Turn(), destinationRot, Clamp01(Time::Delta() * kTurnSpeed / slowing)));
-        if (Angle(Turn(), destinationRot) < 1) isTurningForBot = false;
+        if (Angle(Turn(), destinationRot) < 1) bot.use_swicht_dir = false;
     }
 }
 
 void PlayerController::UpdateRotVelocity() {
-    using enum PlayerRotVelocityDirection;
     const Vec3 angles = Object().Angles();
-    const Vec2 way{DeltaAngle(angles.y, lastPlayerEuler.y), DeltaAngle(angles.x, lastPlayerEuler.x)};
-    CurrentRotVelocity = way;
+    CurrentRotVelocity = {DeltaAngle(angles.y, lastPlayerEuler.y), DeltaAngle(angles.x, lastPlayerEuler.x)};
     lastPlayerEuler = angles;
+}
+
+void PlayerController::UpdateRotVelocityDirection() {
+    using enum PlayerRotVelocityDirection;
+    const Vec2 way = CurrentRotVelocity;
 
     auto direction =
         std::abs(way.x) >= std::abs(way.y) ? (way.x > 0 ? Left : Right) : (way.y > 0 ? Up : Down);
@@ -148,6 +158,7 @@ void PlayerController::ActiveADS(bool active) {
         gun->ResetHandPositionTween(kSightsSeconds);
         gun->TweenFieldOfView(gun->CameraController->DefaultCameraFov());
         gun->UpdateFireRate(1);
+        gun->UpdateIntoxication();
         return;
     }
     isTriggerAdsBtn = true;

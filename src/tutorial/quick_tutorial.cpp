@@ -35,6 +35,7 @@ constexpr engine::Vec2 kKeptFromMapEdge{300, 200};
 constexpr int kLettersPerSecond = 60, kNotNowText = 10714;
 
 engine::PerRun<engine::Ref<QuickTutorial>> theGuide;
+engine::PerRun<bool> waitsForPlayer;
 
 struct NeverCame : engine::Error {
     NeverCame() : engine::Error("what it waited for did not come") {}
@@ -97,6 +98,7 @@ const engine::Ref<QuickTutorial>& QuickTutorial::Instance() {
 }
 
 bool QuickTutorial::IsPlaying() { return *theGuide && (*theGuide)->IsBusy(); }
+bool QuickTutorial::IsLeading() { return IsPlaying() && !*waitsForPlayer; }
 bool QuickTutorial::IsGuideShown() { return *theGuide && (*theGuide)->npc->IsActive(); }
 
 TutorialPriority QuickTutorial::CurrentPriority() {
@@ -121,7 +123,7 @@ void QuickTutorial::Push(Ticket ticket, TutorialPriority priority, const engine:
 
 void QuickTutorial::OnLateFrame() {
     const bool isInMainTutorial = QZ2TutorialController::IsRunning();
-    if ((IsBusy() || isInMainTutorial) && engine::Input::BackPressed() &&
+    if ((IsLeading() || isInMainTutorial) && engine::Input::BackPressed() &&
         DSystem::instance()->simulateBackKey)
         BubbleMessage::Instance()->Show(DUtil::GetString(kNotNowText));
     if (!HasTickets()) return;
@@ -156,6 +158,7 @@ Routine<> QuickTutorial::RunCurrent() {
 void QuickTutorial::EndCurrent() {
     currentStream.Stop();
     current = {};
+    *waitsForPlayer = false;
     curTutorialPriority = TutorialPriority::None;
     Hide();
 }
@@ -228,6 +231,13 @@ Routine<> QuickTutorial::Expect(engine::Wait until) {
         if (waited > kLongestExpectation) throw NeverCame();
         co_await engine::NextFrame();
     }
+}
+
+Routine<> QuickTutorial::WaitForPlayer(bool (*isThere)(), int framesInARow) {
+    *waitsForPlayer = true;
+    for (int frames = 0; frames < framesInARow; frames = isThere() ? frames + 1 : 0)
+        co_await engine::NextFrame();
+    *waitsForPlayer = false;
 }
 
 QuickTutorial::ScrollLock::ScrollLock(engine::Ref<engine::ScrollView> list) : list(list) {

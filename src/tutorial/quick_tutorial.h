@@ -36,6 +36,7 @@ public:
     // It is dropped when its owner is destroyed, and when the player leaves for a battle while it runs.
     static void Push(Ticket ticket, TutorialPriority priority, const engine::Referable* owner = nullptr);
     static bool IsPlaying();
+    static bool IsLeading();  // it plays, and does not just wait for the player to come back to the map
     static TutorialPriority CurrentPriority();
     static bool IsGuideShown();
     static bool CheckPlayExtraTutorial(const engine::SceneObject& hand);  // may this hint come up now?
@@ -55,6 +56,8 @@ public:
     // For what a tap should bring: `co_await Expect(engine::Until([] { … }))`. Ends the ticket when it does
     // not come.
     static engine::Routine<> Expect(engine::Wait until);
+    // For as long as it takes. Meanwhile the back key works.
+    static engine::Routine<> WaitForPlayer(bool (*isThere)(), int framesInARow = 1);
 
     // A list can't be dragged while a ticket holds one of these.
     class ScrollLock {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/fast_collider.h"
-#include "battle/level/obstacle_base.h"
+#include "battle/props/obstacle_base.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"

@@ -904,6 +904,7 @@ private:
     void FreezeBySkin(const PlayerRef& player, Vec3 pointHit);
     void ShowSkillPopup(const PlayerRef& player, DamageType damageType);
     void ShowHeadKill();
+    engine::Routine<> ShotEffectDelay(ePopup ep);
     engine::Routine<> SoundHeadshotDelay();
     engine::Routine<> HeadshotEffectDelay();
     engine::Routine<> HeadShotEquipmentDelay();

@@ -1,5 +1,5 @@
-#include "battle/level/obstacle_base.h"
 #include "battle/level/victim.h"
+#include "battle/props/obstacle_base.h"
 #include "core/global_layers_mask.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"

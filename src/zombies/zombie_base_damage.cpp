@@ -1,7 +1,7 @@
 #include "battle/battle_statistics.h"
 #include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
-#include "battle/level/teleport_blocker.h"
+#include "battle/portals/teleport_blocker.h"
 #include "battle/skill_rolls.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/guns/config_weapon_extent.h"
@@ -17,6 +17,7 @@
 #include "guns/special_bullet.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "liveops/raid_boss/raidboss_player_info.h"
+#include "meta/achievements/achievement_v2_manager.h"
 #include "meta/quests/main_quest_helper.h"
 #include "player/buff_modifier_controller.h"
 #include "player/player_controller.h"
@@ -234,6 +235,8 @@ void ZombieBase::TakeGearDamage(const PartHit& hit) {
     const engine::Ref<Equipment>& worn = isHat ? zombieEquipment->hat : zombieEquipment->shield;
     if (!worn) return;
     const EquipmentType type = worn->equipmentType;
+    AchievementV2Manager::Counter(isHat ? Achievement2Type::RemoveHat : Achievement2Type::RemoveShield,
+                                  engine::Index(type));
     zombieEquipment->BeHit(hit.damage, isHat ? EquipType::Hat : EquipType::Shield, hit.pointHit, hit.player);
     if (worn || !isHat) _showHpType = isHat ? ShowHPType::Hat : ShowHPType::Shield;
     if (worn) listHpShow.push_back({worn->HealthShare(), _showHpType});

@@ -45,8 +45,12 @@ void ZombieBase::InitMeshes() {
     const ZombieModel model = ZOMBIE_TYPE();
     ZombieModelData& data = *ZombieModelData::instance();
     data.InitZombieModel(model);
+    const bool picksLook =
+        IsOneOf(model, {ZombieModel::Beggar, ZombieModel::Worker}) && !std::exchange(hasRandomTextured, true);
     for (const ModelLOD lod : {ModelLOD::Hi, ModelLOD::Med, ModelLOD::Lo}) {
         const std::string name = data.GetMeshName(model, lod, ModelStatus::Full, randomMeshIndex);
+        for (const ObjectRef& variant : lstMesh)
+            if (picksLook && variant && variant->Name() == name) variant->SetActive(true);
         const ObjectRef body = Find(name);
         if (!body || Find(name + MeshDynamicCutting::kUnused)) continue;  // done in an earlier battle
         if (!data.SupportLOD(model, lod))
@@ -56,8 +60,7 @@ void ZombieBase::InitMeshes() {
         else
             body->SetActive(false);
     }
-    if (IsOneOf(model, {ZombieModel::Beggar, ZombieModel::Worker}) && !std::exchange(hasRandomTextured, true))
-        RandomTexture();
+    if (picksLook) RandomTexture();
 }
 
 ZombieBase::ObjectRef ZombieBase::GenerateMissingMesh(ModelStatus index) {

@@ -2,7 +2,7 @@
 
 #include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
-#include "battle/level/teleport_blocker.h"
+#include "battle/portals/teleport_blocker.h"
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "core/is_one_of.h"
 #include "effects/sound_manager.h"
@@ -20,6 +20,7 @@
 #include "guns/gun_skin_manager.h"
 #include "player/player_controller.h"
 #include "services/auto_detect_country.h"
+#include "skills/abilities/sp_ab.h"
 #include "skills/flame.h"
 #include "skills/shock_wave.h"
 #include "terms/e_popup.h"
@@ -331,7 +332,10 @@ void ZombieBase::CheckShowDamageInfo(SkillHit& hit) {
                                          : hit.blaster->GetDamageType();
         ShowSkillPopup(hit.player, hit.damageType);
     } else if (hit.skillType == Skill_Type::FireMiniGrenade) {
+        constexpr int kGunWithOwnGrenades = 19;
         hit.damage = std::max(hit.damage, hit.player->gun->GetDamage(hit.damageType));
+        if (hit.spab && hit.spab->GunId == kGunWithOwnGrenades)
+            hit.damage = hit.spab->fireSpABConfig->totalDam;
         return ShowSkillPopup(hit.player, hit.damageType);
     }
     using enum Skill_Type;
@@ -397,9 +401,10 @@ Routine<bool> ZombieBase::AfterTheShot() {
 
 void ZombieBase::AddShotEffectForSniper(ePopup ep) {
     constexpr int kSniperRifle = 17;
-    if (LastShotPlayer && LastShotPlayer->gun->gunID == kSniperRifle)
-        StartRoutine(HeadshotEffectDelay(ep, {}, 0));
+    if (LastShotPlayer && LastShotPlayer->gun->gunID == kSniperRifle) StartRoutine(ShotEffectDelay(ep));
 }
+
+Routine<> ZombieBase::ShotEffectDelay(ePopup ep) { return HeadshotEffectDelay(ep, {}, 0); }
 
 Routine<> ZombieBase::HeadshotEffectDelay(ePopup popup, Vec3 pos, int gold) {
     const bool goesOn = co_await AfterTheShot();

@@ -22,6 +22,8 @@ using engine::Routine, engine::Time, engine::Vec3;
 
 namespace {
 
+constexpr float kFrozenSpeed = 0.001f;
+
 // Counts down; true, and wound up again, once it has run out.
 bool Ticks(float& delay, float interval) {
     const bool isDue = delay <= 0;
@@ -83,7 +85,7 @@ void ZombieBase::SetZombieOnFire(const PlayerRef& player, double damage, float d
     onFireTime = duration;
     onFireDamage = damage;
     if (part != ZombiePart::None && std::ranges::count(onFireParts, part) == 0) onFireParts.push_back(part);
-    if (useDefaultEffect) zombieSbApEffControl->ActiveEffect(Skill_Type::FireEnvir);
+    if (useDefaultEffect) zombieSbApEffControl->ActiveEffect(Skill_Type::FireEnvir, part);
 }
 
 void ZombieBase::StopOnFire() {
@@ -134,8 +136,9 @@ void ZombieBase::CrystalToxicEffect(const PlayerRef& player, double damage, floa
     zombieSbApEffControl->ActiveEffect(Skill_Type::Toxic);
 }
 
+// Like a fire, it outlasts its time on one whom it has drained while no hit could reach him.
 void ZombieBase::UpdateToxic() {
-    if (onToxicTime <= 0) {
+    if (onToxicTime <= 0 && (isDeadAlready || !isDead())) {
         beingToxic = false;
         return zombieSbApEffControl->DeActiveEffect(Skill_Type::Toxic);
     }
@@ -181,7 +184,7 @@ Routine<> ZombieBase::UnSlowAfter(float duration) {
 }
 
 void ZombieBase::UnSlowZombie() {
-    if (std::exchange(beingSlow, false)) SetAnimationSpeed(slowRateEffect);
+    if (std::exchange(beingSlow, false)) SetAnimationSpeed(beingFrozen ? kFrozenSpeed : slowRateEffect);
 }
 
 void ZombieBase::ForceSlowZombie(float rate, float duration) {
@@ -196,7 +199,7 @@ void ZombieBase::ForceUnSlowZombie() {
     slowRateEffect = 1;
     if (IsPlayerRaging()) return;
     beingSlow = false;
-    SetAnimationSpeed(1);
+    SetAnimationSpeed(beingFrozen ? kFrozenSpeed : 1);
 }
 
 void ZombieBase::SlowNotChangeMoveType(float rate, float duration) {
@@ -236,7 +239,7 @@ void ZombieBase::StopMove() {
 void ZombieBase::FreezeZombie(const std::string& reason, const ObjectRef& stunEffect) {
     if (CCImmune() || IsZombieActivatedParasite() || (beingFrozen && freezeReason != reason)) return;
     rushAttack = false;
-    if (!beingSlow) SetAnimationSpeed(0.001f);
+    if (!beingSlow) SetAnimationSpeed(kFrozenSpeed);
     freezeReason = reason;
     beingFrozen = cacheFrozen = true;
     counterCheckStuck = 3 * timeCheckStuck();

@@ -1,7 +1,7 @@
 #include "battle/gameplay.h"
-#include "battle/level/obj_tube.h"
-#include "battle/level/obj_window.h"
-#include "battle/level/obstacle_base.h"
+#include "battle/props/obj_tube.h"
+#include "battle/props/obj_window.h"
+#include "battle/props/obstacle_base.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "core/is_one_of.h"
 #include "engine/animation/animator.h"
@@ -168,6 +168,8 @@ void ZombieNormalNew::BeginAttackLoop() {
 void ZombieNormalNew::AttackLoopHit() {
     IEnemyTarget* target = targetPlayer();
     if (!IsInBattle() || DSystem::instance()->IsGameEnd() || !target) return;
+    if (GetBool(DAnimParam::AttackObjectInteraction))  // the door takes it, not the player far behind it
+        return curObs ? AttackDone() : SetIsTargetReached(false);
     if (!isDead()) {
         target->BeHit(zombieEquipmentNew ? zombieEquipmentNew->GetAttackDamageBonus() : 0, ZombieModel::None,
                       this);

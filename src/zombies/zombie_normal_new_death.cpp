@@ -40,6 +40,8 @@ void ZombieNormalNew::Dead(ZombiePart part, AnimSkill skill, AnimStrength streng
         constexpr float TimeWaitRevive = 10;
         frameStartCheckWaitingRevive = engine::Time::Frame() + 2;
         counterCheckWaitingRevive = TimeWaitRevive;
+        beingToxic = false;  // each tick of these would count as another kill
+        StopOnFire();
         return;
     }
     FinishDeath();

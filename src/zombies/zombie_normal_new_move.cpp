@@ -1,6 +1,6 @@
-#include "battle/level/obstacle_base.h"
 #include "battle/level/way_point_path.h"
 #include "battle/level/zombie_destination_limit.h"
+#include "battle/props/obstacle_base.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "core/is_one_of.h"
 #include "engine/animation/animator.h"

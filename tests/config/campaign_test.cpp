@@ -4,7 +4,7 @@
 #include <set>
 #include <utility>
 
-#include "battle/weather/weather_data.h"
+#include "battle/weather/weather_manager.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_loop_mission.h"
@@ -80,7 +80,7 @@ TEST_F(Campaign, BattlesCanBePlayed) {
         const auto difficulty = static_cast<BattleDifficulty>(battle.difficultInfo);
         EXPECT_TRUE(configs.ConfigGiftRewardLimit()->GetConfig(engine::ToText(difficulty)));
         EXPECT_GE(battle.biasHealthZombie, 1);
-        if (battle.strSetWeather != "0") EXPECT_TRUE(WeatherData::Parse(battle.strSetWeather).prefabData);
+        if (battle.strSetWeather != "0") EXPECT_TRUE(WeatherManager::Parse(battle.strSetWeather).prefabData);
         const int scene = configs.configPosition()->GetConfigByID(battle.idPosition)->idScene;
         scenes.insert(scene);
         EXPECT_TRUE(configs.configPlayerPos()->GetConfigBySceneId(scene, battle.PlayerPos));

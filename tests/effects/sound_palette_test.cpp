@@ -1,8 +1,13 @@
 #include "effects/sound_palette.h"
 
+#include "core/event_manager.h"
+#include "engine/core/time.h"
 #include "game/d_system.h"
+#include "game/events/battle_events.h"
+#include "game/events/user_data_events.h"
 #include "game/user_data.h"
 #include "tests/support/real_game.h"
+#include "ui/game_director.h"
 
 namespace Orvale {
 namespace {
@@ -11,6 +16,9 @@ class SoundPaletteTest : public testing::Test {
 protected:
     SoundPaletteTest() {
         game.GoToMap();
+        MakePalette();
+    }
+    void MakePalette() {
         palette =
             game.FromJson(
                     R"({"SoundPalette": {"_categories": [{"Name": "Air", "Sounds": ["Sound/Ambience/Rain", "Sound/Ambience/Rain"]}]}})")
@@ -38,6 +46,58 @@ TEST_F(SoundPaletteTest, DropsWhatExceedsALimit) {
     palette->StopSoundHandler("Jungle", 0.2f);
     game.Run(0.3f);
     EXPECT_TRUE(Plays("Air/Random"));
+}
+
+TEST_F(SoundPaletteTest, FollowsTheTimeScaleAndThePlayersSwitch) {
+    const auto group = engine::Assets::Make<engine::MixerGroup>();
+    palette->Init(4, 1, {engine::Assets::Load<engine::SoundClip>("Sound/Ambience/Jungle")}, group);
+    const SoundPalette::AudioChannel* loop = palette->PlaySoundHandler("Jungle", {.pitch = 2, .loop = true});
+    EXPECT_FALSE(palette->PlaySoundOverrideHandler("Jungle", {.loop = true, .volume = 0.3f}, true));
+    EXPECT_EQ(loop->Source->Volume(), 0.3f);
+    for (const auto& [scale, loudness] : {std::pair{0.5f, 1.259f}, {1.0f, 1.0f}}) {
+        engine::Time::SetScale(scale);
+        game.Frame();
+        EXPECT_EQ(loop->Source->Pitch(), 2 * scale);
+        EXPECT_NEAR(group->volume, loudness, 0.001f);
+    }
+
+    DSystem::instance()->userData->SetIsEnableSoundEffect(false);
+    game.Run(0.1f);
+    EXPECT_TRUE(loop->IsPlaying());
+    EXPECT_EQ(palette->GetPlayingLoopingClipCount("Jungle"), 0);
+    game.Run(0.3f);
+    EXPECT_FALSE(loop->IsPlaying());
+    EXPECT_FALSE(Plays("Jungle"));
+}
+
+TEST_F(SoundPaletteTest, OneForABattleIsSilentFromItsEndUntilItIsSwitchedOnAgain) {
+    game.StartBattle(3);
+    MakePalette();
+    palette->SetupForBattle();
+    EXPECT_TRUE(Plays("Jungle"));
+    DSystem::Events().HandleEvent(GameEndEvent{});
+    EXPECT_EQ(palette->GetPlayingLoopingClipCount("Jungle"), 0);
+    EXPECT_FALSE(Plays("Jungle"));
+    for (const bool isOn : {false, true}) palette->Object().SetActive(isOn);
+    EXPECT_TRUE(Plays("Jungle"));
+}
+
+TEST_F(SoundPaletteTest, ASoundOfASceneObeysThePauseAndItsSwitch) {
+    const auto rain =
+        game.FromJson(
+                R"({"SoundSource": {"clip": "Sound/Ambience/Rain", "loop": true}, "SoundItemComponent": {"_type": "Effect"}})")
+            ->Get<engine::SoundSource>();
+    const auto isHeard = [&] { return rain->IsPlaying() && !rain->IsMuted(); };
+    GameDirector::Events().HandleEvent(StopSoundEvent{});
+    EXPECT_FALSE(isHeard());
+    for (const bool isOn : {false, true}) {
+        GameDirector::Events().HandleEvent(SoundChangeEvent{true, isOn, true});
+        EXPECT_EQ(isHeard(), isOn);
+    }
+    for (const bool isOn : {false, true}) {
+        DSystem::instance()->userData->SetIsEnableSoundEffect(isOn);
+        EXPECT_EQ(isHeard(), isOn);
+    }
 }
 
 TEST_F(SoundPaletteTest, ASaveWhileItSilencesTheGameKeepsThePlayersChoice) {

@@ -349,6 +349,16 @@ TEST_F(Director, AllStandStillUntilTheyAreResumed) {
     }
 }
 
+TEST_F(Director, OfEqualOtherTargetsTheFirstCounts) {
+    game.StartBattle(11);
+    const auto twin = engine::SceneObject::CreateInert("Twin")->Add<PlayerController>();
+    EXPECT_FALSE(Battle().GetTargetZb());
+    for (IEnemyTarget* each : {twin.Get(), &Player(), twin.Get()}) Battle().AddZbTarget(each);
+    EXPECT_EQ(Battle().GetTargetZb(), twin.Get());
+    Battle().RemoveZbTarget(twin.Get());
+    EXPECT_EQ(Battle().GetTargetZb(), &Player());
+}
+
 TEST_F(Director, ASpeedBuffIsNeitherRenewedNorStacked) {
     game.StartBattle(11);
     ReachLastEnemy();

@@ -304,6 +304,14 @@ TEST_F(KillCam, PausesThatComeAndGoChangeNothing) {
     }
 }
 
+TEST_F(KillCam, TheGameMayCloseWhileTheBoneBreaks) {
+    Kill(ZombiePart::Head, 8);
+    game.RunUntil([] { return Time::Scale() > 0; }, "the impact", 5);
+    game.Restart();
+    game.GoToMap();
+    ExpectTimeAndSoundAsBefore(1);
+}
+
 TEST_F(KillCam, GivingUpLeavesAllAsBefore) {
     for (int frame = 0;; ++frame) {
         SCOPED_TRACE(frame);

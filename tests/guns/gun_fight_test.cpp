@@ -1,12 +1,21 @@
 #include <gmock/gmock.h>
 
+#include "battle/gameplay.h"
 #include "config/tables/gear/config_player_armor.h"
 #include "config/tables/guns/config_weapon_anim.h"
+#include "effects/sound_palette.h"
+#include "engine/physics/collider.h"
 #include "engine/render/camera.h"
+#include "guns/gun_system.h"
 #include "guns/skin_attachment.h"
 #include "player/armor_controller.h"
 #include "player/camera_anim.h"
+#include "terms/d_layer.h"
 #include "tests/support/gun_battle.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+#include "ui/screens/hud/overlays/player_behit.h"
+#include "zombies/classic/state_managers.h"
 
 namespace {
 
@@ -101,6 +110,21 @@ TEST(GunFight, TheSightsAreLeftForAReload) {
     EXPECT_EQ(game.Gun().fireRate, interval);
 }
 
+TEST(GunFight, TwoRevolversCloseInAtTheSights) {
+    GunBattle game;
+    game.Equip(0, "Magnum");
+    game.Begin();
+    const auto apart = [&] {
+        return Distance(game.Gun().obFire->Position(), game.Gun().obFireL->Position());
+    };
+    const float atRest = apart();
+    for (const float share : {0.4f, 1.0f}) {
+        game.Hud().ADSBtnOnClick();
+        game.Run(0.5f);
+        EXPECT_NEAR(apart() / atRest, share, 0.15f);
+    }
+}
+
 TEST(GunFight, ACharmSwingsAndGoesWithItsGun) {
     GunBattle game;
     game.Equip(0, "AK47", 3);
@@ -146,7 +170,94 @@ TEST(GunFight, AGunWithoutItsModelIsOneErrorAndStillFires) {
     EXPECT_TRUE(game.Gun().Is(GUNID::MP5));
 }
 
+TEST(GunFight, TheIntoxicatedFireFasterWheneverTheHitComesInTheFrame) {
+    GunBattle game("mission11");
+    game.Equip(0, "AK47");
+    game.Begin(11);
+    Gameplay::instance()->specialMissionType = SpecialMissionType::INTOXICATED;
+    const int interval = game.Gun().fireRate;
+    game.Player().SetCurHP(game.Player().maxHP() / 2);
+    game.Player().isChangeHP = false;  // the HUD comes after the enemies, the gun before them
+    game.Frame();
+    EXPECT_EQ(game.Gun().fireRate, interval / 2);
+
+    game.Hud().ADSBtnOnClick();
+    game.Run(0.5f);
+    game.Hud().ADSBtnOnClick();
+    EXPECT_EQ(game.Gun().fireRate, interval / 2) << "also after a look through the sights";
+}
+
+TEST(GunFight, PlayTimeEndsWithTheBattle) {
+    GunBattle game("mission11");
+    game.Begin(11);
+    const int gun = game.Gun().gunID;
+    game.Run(2);
+    game.Player().BeHit(5000, ZombieModel::Homeless);
+    GunSystem& guns = *GunSystem::instance();
+    const auto played = guns.GetTimeGunPlayed(gun);
+    EXPECT_GE(played, engine::TimeSpan::FromSeconds(2).ticks);
+
+    DSystem::instance()->ResumeGame();  // he comes back to the result screen from another app
+    game.Run(2);
+    guns.StopTrackingTimePlay();
+    EXPECT_EQ(guns.GetTimeGunPlayed(gun), played);
+}
+
+TEST(GunFight, ASpecialGunsLoopCanBeStoppedAfterAChange) {
+    GunBattle game;
+    game.Begin();
+    const auto clip = engine::Assets::Load<engine::SoundClip>("Sound/Gun/MagnumShot");
+    const auto takeUp = [&] {
+        const auto palette = engine::SceneObject::Create("Sounds")->Add<SoundPalette>();
+        palette->Init(2, 2, {clip}, nullptr);
+        game.Gun().SetupSound(palette.Get(), &palette->Object());
+        return palette;
+    };
+    const auto first = takeUp();
+    game.Gun().Playsound("MagnumShot", {}, 1, true, 0, 1);
+    const auto second = takeUp();
+    game.Gun().PlaySoundDuration("MagnumShot", {}, 1, true, 0, 1, 5, 0);
+    for (const auto& palette : {first, second})
+        EXPECT_EQ(palette->GetPlayingLoopingClipCount("MagnumShot"), 1);
+    game.Gun().StopSound("MagnumShot", 0);
+    game.Frame();
+    for (const auto& palette : {first, second})
+        EXPECT_EQ(palette->GetPlayingLoopingClipCount("MagnumShot"), 0);
+}
+
+TEST(GunFight, ABoltSparesWhoIsHiddenBehindAWall) {
+    for (const auto& [tag, hurt] : {std::pair{"Untagged", 0}, {"EnvPenetrate", 1}}) {
+        GunBattle game;
+        game.Begin();
+        const auto row = game.LineUp(1);
+        const auto wall = engine::SceneObject::Create("Wall");
+        wall->SetLayer(engine::Index(DLayer::DynamicObject));
+        wall->SetTag(tag);
+        wall->SetPosition(game.Player().Position() + game.Player().Object().Forward() * 2);
+        wall->Add<engine::BoxCollider>();
+        game.Shoot();
+        EXPECT_EQ(CountHurt(row), hurt) << tag;
+    }
+}
+
 // ---- The player
+
+TEST(PlayerInBattle, SeesTheBlowThatAClassicEnemyHasChosen) {
+    GunBattle game("mission11");
+    game.Begin(11);
+    const auto enemy = game.LineUp(1).front();
+    enemy->stateManager = std::make_shared<ZombieDogStateManager>();
+    enemy->stateManager->attackType = AnimAttackType::DogBite;
+    game.Player().BeHit(1, ZombieModel::None, enemy.Get());
+    enemy->stateManager = nullptr;
+    game.Frame();
+    std::vector<std::string> shown;
+    for (const auto& mark : GuiManager::instance()
+                                ->playerBehitController->playerBehit->Object()
+                                .GetAllBelow<engine::CanvasParticles>())
+        if (mark->LivingCount() > 0) shown.push_back(mark->Object().Name());
+    EXPECT_THAT(shown, testing::ElementsAre("DogBite"));
+}
 
 TEST(PlayerInBattle, HasTheHealthOfHisMissionAndIsSparedInTheFirstTen) {
     const struct {

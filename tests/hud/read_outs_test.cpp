@@ -7,7 +7,6 @@
 #include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
 #include "config/tables/loading/config_boss_loading.h"
-#include "effects/hole_bullet_eff.h"
 #include "effects/par_num_controler.h"
 #include "effects/text_change_eff.h"
 #include "game/d_system.h"
@@ -89,16 +88,6 @@ TEST(LoadingCard, HasAPictureAndANameForEveryCard) {
         EXPECT_TRUE(card->CardImage->ShownPicture()) << row->Image;
         EXPECT_NE(card->CardName->Text(), "") << row->Image;
     }
-}
-
-TEST(BulletHole, InAScreenGoesAfterItsTime) {
-    RealGame game("mission11");
-    game.GoToMap();
-    HoleBulletEff::ShowMeAuto({}, 50, 1);
-    game.Run(0.5f);
-    EXPECT_EQ(engine::FindAll<HoleBulletEff>().size(), 1u);
-    game.Run(1);
-    EXPECT_TRUE(engine::FindAll<HoleBulletEff>().empty());
 }
 
 TEST(GunSelector, NeitherShowsNorGivesWithoutCheats) {

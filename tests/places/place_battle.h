@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "battle/cut_scene_manager.h"
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
 #include "debug/cheats/cheat_manager.h"

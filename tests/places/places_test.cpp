@@ -4,15 +4,17 @@
 #include "battle/gameplay.h"
 #include "battle/level/area_manager.h"
 #include "battle/level/jumper_manager.h"
-#include "battle/level/obj_tube.h"
-#include "battle/level/obj_window.h"
-#include "battle/level/obstacle_base.h"
 #include "battle/level/route_managers.h"
-#include "battle/props/doors.h"
-#include "battle/props/dynamic_objects.h"
+#include "battle/props/dynamic_object.h"
+#include "battle/props/obj_train_door.h"
+#include "battle/props/obj_tube.h"
+#include "battle/props/obj_window.h"
+#include "battle/props/object_play_physic_once.h"
+#include "battle/props/obstacle_base.h"
 #include "battle/scenery/control_dynamic_object.h"
 #include "battle/scenery/control_effect_object.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
 #include "engine/audio/sound_source.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/collider.h"
@@ -120,13 +122,28 @@ TEST(Surfaces, EachShowsItsOwnHitAndSounds) {
     };
     std::set<std::set<std::string>> looks;
     for (const std::string surface : {"Wall", "Ground", "Iron", "Wood", "Water", "Leaf", "Sand"}) {
-        const auto thing = game.FromJson(R"({"ControlEffectObject": {"effectType": ")" + surface + R"("}})");
-        thing->Get<ControlEffectObject>()->BeHit(game.Player(), {thing, {0, 1, 5}, 5, -Vec3::Forward()},
-                                                 GunType::ShotGun, 5);
+        const auto thing = game.FromJson(R"({"BoxCollider": {}, "ControlEffectObject": {"effectType": ")" +
+                                         surface + R"("}})");
+        BulletHit hit{thing, {0, 1, 5}, 5, -Vec3::Forward()};
+        thing->Get<ControlEffectObject>()->BeHit(game.Player(), hit, GunType::ShotGun, 5);
         game.Run(0.15f);
         EXPECT_TRUE(!living().empty() && looks.insert(living()).second) << surface;
         EXPECT_EQ(sounding(), 1) << surface;
         game.Run(2);
+    }
+}
+
+TEST(Surroundings, AShotLightsThemInASkinsColoursIfItHasSeveral) {
+    PlaceBattle game(kCity);
+    game.Equip(0, "AK47", 1);
+    game.Begin();
+    const auto splash = game.Gun().Find<engine::ParticleSystem>("Splash");
+    const engine::Colour green{0, 1, 0, 1};
+    for (const auto& [colours, isGreen] :
+         {std::pair{"0:255:0:255", false}, {"0:255:0:255|0:255:0:255", true}}) {
+        const_cast<WeaponSkinRecord*>(game.Gun().CurrentSkin())->flashEffectColor = colours;
+        game.Shoot();
+        EXPECT_EQ(splash->StartColour() == green, isGreen) << colours;
     }
 }
 

@@ -176,8 +176,11 @@ TEST(MadGenius, RaisesTheFallenAndCrashesAmongTheLiving) {
     game.RunUntil([&] { return clerk->Position().z < 11; }, "the clerk to pass");
     clerk->SetCurTotalHP(0.01);
     game.AimAt(clerk->bodyPart->fastCollider->GetWorldCenter());
+    clerk->SetZombieOnFire(game.Player(), 1e-9, 20, true, ZombiePart::None);
+    clerk->CrystalToxicEffect(game.Player(), 1e-9, 20, 0);
     game.Shoot();
     EXPECT_TRUE(clerk->isDead());
+    EXPECT_FALSE(clerk->beingFire || clerk->beingToxic) << "each tick would kill him anew";
     game.RunUntil([&] { return !clerk->isDead(); }, "the revival", 10);
     EXPECT_EQ(clerk->CurTotalHP(), clerk->totalHP / 2);
 

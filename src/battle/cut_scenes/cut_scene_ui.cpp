@@ -1,22 +1,22 @@
 #include "battle/cut_scenes/cut_scene_ui.h"
 
-#include "battle/cut_scene_manager.h"
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "engine/scene/template.h"
 #include "game/d_system.h"
 #include "ui/parts/texts/text_typer.h"
 
 namespace Orvale {
 
-DESCRIBE(CutSceneUIEvent, Skipbtn, Transparent, Discription, SkipCutScene)
+DESCRIBE(CutSceneUIEvent, Black, Skipbtn, txtSkip, Transparent, Discription, SkipCutScene)
 DESCRIBE(CutSceneUIController)
 
 void CutSceneUIEvent::Init() {
-    Skipbtn->SetActive(DSystem::instance()->missiontype() != MissionType::RaidBoss);
+    txtSkip->SetActive(DSystem::instance()->missiontype() != MissionType::RaidBoss);
     Transparent->SetActive(false);
 }
 
 void CutSceneUIEvent::ShowBlackBorder() {
-    Object().SetActive(true);
+    for (engine::SceneObject* part : {&Object(), Black.Get(), Skipbtn.Get()}) part->SetActive(true);
     Discription->SetActive(false);
 }
 
@@ -30,7 +30,7 @@ void CutSceneUIEvent::SkipCutScene() { CutSceneManager::instance()->CutSceneDone
 void CutSceneUIEvent::HideCutSceneUI() {
     tweenalpha.Kill();
     Transparent->SetActive(false);
-    Object().SetActive(false);
+    for (engine::SceneObject* part : {&Object(), Black.Get(), Skipbtn.Get()}) part->SetActive(false);
 }
 
 void CutSceneUIEvent::StartTransparent() {
@@ -38,6 +38,7 @@ void CutSceneUIEvent::StartTransparent() {
 }
 
 void CutSceneUIEvent::OpenTransparent(float from, float to, bool forward) {
+    if (!Transparent) return;
     isforward = forward;
     const auto show = [=, this](float t) {
         Transparent->SetAlpha(engine::Lerp(from, to, forward ? t : 1 - t));

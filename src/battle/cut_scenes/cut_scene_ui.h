@@ -25,7 +25,7 @@ public:
 private:
     void TransparentDone();
 
-    engine::Ref<engine::SceneObject> Skipbtn;
+    engine::Ref<engine::SceneObject> Black, Skipbtn, txtSkip;
     engine::Ref<engine::Image> Transparent;
     engine::Ref<engine::Label> Discription;
     engine::Tween tweenalpha;

@@ -1,141 +1,205 @@
 #include "battle/cut_scenes/cut_scene_v1.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "battle/cut_scenes/cut_scene_obj_action.h"
 #include "battle/cut_scenes/cut_scene_ui.h"
 #include "core/paths/d_route.h"
 #include "core/paths/moving_on_d_route.h"
 #include "effects/sound_manager.h"
+#include "engine/core/random.h"
 #include "engine/render/camera.h"
 #include "game/d_system.h"
 #include "guns/gun_controller.h"
+#include "player/camera_anim.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
 
-using engine::Routine, engine::SceneObject, engine::Seconds, engine::Tween, engine::Vec3;
+using engine::Rotation, engine::Routine, engine::SceneObject, engine::Tween, engine::Vec3;
 
-DESCRIBE(CutSceneElemBase, UseBlackScene, EndSceneDelay)
-DESCRIBE(CutSceneElemSimple, From, To, MoveSpeed, RotSpeed, MoveDelay, RotateDelay, ForceRotate)
-DESCRIBE(CutSceneElemRoute, Route, Speed, DelayBlack, Rotate, AutoBrake)
-DESCRIBE(CutSceneElemRouteAnim, Anim)
-DESCRIBE(CutSceneItem, Elements)
-DESCRIBE(CutSceneV1)
+DESCRIBE(CutSceneV1, CurrentScenario, CurrentElemt)
 
 namespace {
 
 constexpr float kSecondsToBlack = 1;
 
-SceneObject& PlayerCamera() { return DSystem::instance()->player->mainCamera->Object(); }
+PlayerController& Viewer() { return *DSystem::instance()->player; }
+SceneObject& ViewersCamera() { return Viewer().mainCamera->Object(); }
 
-void StopCamera() {
-    Tween::KillAllOf(PlayerCamera());
-    if (const auto mover = PlayerCamera().Get<MovingOnDRoute>()) mover->DestroyNow();
+// The short way round, except about the axes whose angle the shot names.
+Vec3 EndAnglesOf(const CutSceneElemSimple& shot, Vec3 first) {
+    Vec3 last = shot.To->Angles();
+    for (const auto axis : {&Vec3::x, &Vec3::y, &Vec3::z})
+        last.*axis = shot.ForceRotate.*axis != 0 ? shot.ForceRotate.*axis
+                                                 : first.*axis + engine::DeltaAngle(first.*axis, last.*axis);
+    return last;
 }
 
 }  // namespace
 
-// ---- Shots
-
-CutSceneElemBase::Timing CutSceneElemSimple::Shoot(SceneObject& camera) {
-    camera.SetPlace(From->Position(), From->Turn());
-    float end = 0;
-    if (const float way = Distance(From->Position(), To->Position()); way > 0.1f) {
-        Tween::Move(camera, To->Position(), way / MoveSpeed).Delay(MoveDelay).Ease(engine::Ease::Linear);
-        end = MoveDelay + way / MoveSpeed;
-    }
-    if (const float angle = Angle(From->Turn(), To->Turn()); angle > 0.5f) {
-        Vec3 last = To->Angles();
-        for (const auto axis : {&Vec3::x, &Vec3::y, &Vec3::z})
-            if (ForceRotate.*axis != 0) last.*axis = ForceRotate.*axis;
-        Tween::Turn(camera, engine::Rotation::Euler(last), angle / RotSpeed)
-            .Delay(RotateDelay)
-            .Ease(engine::Ease::Linear);
-        end = std::max(end, RotateDelay + angle / RotSpeed);
-    }
-    return {end + EndSceneDelay, end + EndSceneDelay - kSecondsToBlack};
-}
-
-CutSceneElemBase::Timing CutSceneElemRoute::Shoot(SceneObject& camera) {
-    Route->CalculateSegments();
-    MovingOnDRoute& mover = *camera.Add<MovingOnDRoute>();
-    mover.Route = Route;
-    mover.Speed = Speed, mover.Accelerate = 2 * Speed, mover.MinSpeed = Speed / 5;
-    mover.Rotate = Rotate, mover.AutoBrake = AutoBrake;
-    return {0, Route->GetLength() / Speed + DelayBlack};
-}
-
-CutSceneElemBase::Timing CutSceneElemRouteAnim::Shoot(SceneObject&) {
-    return {Anim->Length() + EndSceneDelay, Anim->Length() + EndSceneDelay - kSecondsToBlack};
-}
-
-// ---- The player
+// ---- Beginning and end
 
 bool CutSceneV1::Init(CutSceneManager& owner) {
     manager = &owner;
+    for (const auto& shot : Object().GetAllBelow<CutSceneElemRoute>()) shot->Route->CalculateSegments();
     for (const auto& route : manager->Path) route->CalculateSegments();
-    ZombieInCutscene = ZombieCutscene::Spawn(manager->ZombieActions);
+    if (!manager->Scenarios.empty()) ZombieInCutscene = ZombieCutscene::Spawn(manager->ZombieActions);
     return true;
 }
 
 void CutSceneV1::StartCutScene() {
     if (manager->Scenarios.empty()) return;
     CutSceneManager::isPlayingCutScene() = true;
-    camorgpos = PlayerCamera().LocalPosition();
-    camorgrot = PlayerCamera().LocalTurn();
-    DSystem::instance()->player->gun->Object().SetLocalScale({});  // its place is set anew in every frame
+    Viewer().Object().SetAngles({0, -180, 0});
+    camorgpos = ViewersCamera().LocalPosition();
+    camorgrot = ViewersCamera().LocalTurn();
+    handorgrot = Viewer().gun->Object().Parent()->LocalTurn();
+    CurrentScenario = engine::Random::Range(0, static_cast<int>(manager->Scenarios.size()));
+    CurrentElemt = 0;
 
     for (const auto& actor : ZombieInCutscene) actor->Action();
     for (const auto& prop : manager->ObjectAction) prop->Action();
-    for (const CutSceneSound& sound : manager->Sounds) StartRoutine(PlaySound(sound));
-    StartRoutine(PlayScenario(
-        manager->Scenarios[engine::Random::Range(0, static_cast<int>(manager->Scenarios.size()))]));
-}
-
-Routine<> CutSceneV1::PlayScenario(engine::Ref<CutSceneItem> scenario) {
-    for (const auto& element : scenario->Elements) {
-        if (!element) continue;
-        StopCamera();
-        const CutSceneElemBase::Timing timing = element->Shoot(PlayerCamera());
-        if (element->UseBlackScene) StartRoutine(FadeAfter(timing.fadeCue));
-        co_await Seconds(timing.length);
-        for (const auto mover = PlayerCamera().Get<MovingOnDRoute>(); mover && mover->IsEnabled();)
-            co_await engine::NextFrame();
-    }
-    co_await engine::NextFrame();  // an empty one ends only after it has begun
-    manager->CutSceneDone();
-}
-
-Routine<> CutSceneV1::PlaySound(CutSceneSound sound) {
-    co_await Seconds(sound.time);
-    SoundManager::instance()->PlayAudio2D(sound.soundid);
-}
-
-Routine<> CutSceneV1::FadeAfter(float seconds) {
-    co_await Seconds(seconds);
-    if (manager->overlay) manager->overlay->StartTransparent();
+    for (const auto [id, time] : manager->Sounds)
+        if (id != EffectID::None) After(time, [id = id] { SoundManager::instance()->PlayAudio2D(id); });
+    PlayElement();
+    Viewer().gun->Object().SetLocalScale({});  // moving it away won't do: its place is set in every frame
 }
 
 void CutSceneV1::Done() {
-    StopAllRoutines();
+    for (Tween& wait : std::exchange(waits, {})) wait.Kill();
     StopCamera();
-    PlayerCamera().SetLocalPosition(camorgpos);
-    PlayerCamera().SetLocalTurn(camorgrot);
-    DSystem::instance()->player->gun->Object().SetLocalScale(Vec3::One());
+    StartRoutine(RemoveActors());
     for (const auto& prop : manager->ObjectAction) {
         prop->Done();
         prop->Object().SetActive(false);
     }
-    for (const auto& actor : ZombieInCutscene) actor->Object().SetActive(false);
-    StartRoutine(DestroyActors());
+    GiveBackTheView();
+    SkipForTutorial();
 }
 
-// Not all in the battle's first frame.
-Routine<> CutSceneV1::DestroyActors() {
+void CutSceneV1::SkipForTutorial() {
+    Viewer().Object().SetAngles({0, Viewer().PlayerRotationDefaltY, 0});
+    CutSceneManager::instance()->SkipForTutorial();
+}
+
+void CutSceneV1::GiveBackTheView() {
+    SceneObject& rig = Viewer().cameraAnim->Object();
+    rig.SetLocalPosition({});
+    rig.SetLocalTurn({});
+    ViewersCamera().SetLocalPosition(camorgpos);
+    ViewersCamera().SetLocalTurn(camorgrot);
+    Viewer().gun->Object().Parent()->SetLocalTurn(handorgrot);
+    Viewer().gun->Object().SetLocalScale(Vec3::One());
+}
+
+// They vanish at once, but are not all destroyed in the battle's first frame.
+Routine<> CutSceneV1::RemoveActors() {
     const ZombieCutscene::Actors actors = std::exchange(ZombieInCutscene, {});
+    for (const auto& actor : actors) actor->Object().SetActive(false);
     for (const auto& actor : actors) {
         actor->Object().Destroy();
-        co_await Seconds(0.5f);
+        co_await engine::Seconds(0.5f);
+    }
+}
+
+// ---- Shots
+
+const std::vector<engine::Ref<CutSceneElemBase>>& CutSceneV1::Elements() const {
+    static const std::vector<engine::Ref<CutSceneElemBase>> kNone;
+    const auto& scenario = manager->Scenarios[CurrentScenario];
+    return scenario ? scenario->Elements : kNone;
+}
+
+void CutSceneV1::PlayElement() {
+    StopCamera();
+    const auto element = CurrentElemt < std::ssize(Elements()) ? Elements()[CurrentElemt] : nullptr;
+    if (const auto shot = element.As<CutSceneElemSimple>()) return Play(*shot);
+    if (const auto shot = element.As<CutSceneElemRoute>()) return Play(*shot);
+    if (const auto shot = element.As<CutSceneElemRouteAnim>()) return Play(*shot);
+    After(0, [this] { NextElement(); });
+}
+
+void CutSceneV1::Play(const CutSceneElemSimple& shot) {
+    SceneObject& camera = ViewersCamera();
+    camera.SetPlace(shot.From->Position(), shot.From->Turn());
+    const float way = Distance(shot.From->Position(), shot.To->Position());
+    const float angle = Angle(shot.From->Turn(), shot.To->Turn());
+    isInMoving = way > 0.1f;
+    isInRotate = angle > 0.5f;
+
+    float end = 0;
+    if (isInMoving) {
+        end = shot.MoveDelay + way / shot.MoveSpeed;
+        tweenpos = Tween::Move(camera, shot.To->Position(), way / shot.MoveSpeed);
+        tweenpos.Delay(shot.MoveDelay).Ease(engine::Ease::Linear).OnEnd([this] { FinishedMove(); });
+    }
+    if (isInRotate) {
+        end = std::max(end, shot.RotateDelay + angle / shot.RotSpeed);
+        const Vec3 first = shot.From->Angles(), last = EndAnglesOf(shot, first);
+        tweenrot = Tween::Run(camera, angle / shot.RotSpeed,
+                              [=](float t) { ViewersCamera().SetAngles(Lerp(first, last, t)); });
+        tweenrot.Delay(shot.RotateDelay).Ease(engine::Ease::Linear).OnEnd([this] { FinishedRot(); });
+    }
+    CueFade(shot, end + shot.EndSceneDelay - kSecondsToBlack);
+    EndShotIfAtRest();
+}
+
+void CutSceneV1::Play(const CutSceneElemRoute& shot) {
+    moveonroute = ViewersCamera().Add<MovingOnDRoute>();
+    moveonroute->Route = shot.Route;
+    moveonroute->Speed = shot.Speed;
+    moveonroute->Accelerate = 2 * shot.Speed;
+    moveonroute->MinSpeed = shot.Speed / 5;
+    moveonroute->Rotate = shot.Rotate;
+    moveonroute->AutoBrake = shot.AutoBrake;
+    moveonroute->OnFinishedDRoute = [this] { MovingOnDRouteFinished(); };
+    CueFade(shot, shot.Route->GetLength() / shot.Speed + shot.DelayBlack);
+}
+
+void CutSceneV1::Play(const CutSceneElemRouteAnim& shot) {
+    const float length = shot.Anim->Length() + shot.EndSceneDelay;
+    CueFade(shot, length - kSecondsToBlack);
+    After(length, [this] { NextElement(); });
+}
+
+void CutSceneV1::CueFade(const CutSceneElemBase& shot, float seconds) {
+    if (shot.UseBlackScene) After(seconds, [this] { manager->overlay->StartTransparent(); });
+}
+
+void CutSceneV1::FinishedMove() {
+    isInMoving = false;
+    EndShotIfAtRest();
+}
+
+void CutSceneV1::FinishedRot() {
+    isInRotate = false;
+    EndShotIfAtRest();
+}
+
+void CutSceneV1::EndShotIfAtRest() {
+    if (!isInMoving && !isInRotate) After(Elements()[CurrentElemt]->EndSceneDelay, [this] { NextElement(); });
+}
+
+void CutSceneV1::NextElement() {
+    if (!CutSceneManager::isPlayingCutScene()) return;
+    if (CurrentElemt + 1 >= std::ssize(Elements())) return manager->CutSceneDone();
+    ++CurrentElemt;
+    PlayElement();
+}
+
+// Never within the call, so that an empty scenario ends only after it has begun.
+void CutSceneV1::After(float seconds, std::function<void()> step) {
+    waits.push_back(Tween::Wait(*this, std::max(seconds, 0.0f)).OnEnd(std::move(step)));
+}
+
+void CutSceneV1::StopCamera() {
+    tweenpos.Kill();
+    tweenrot.Kill();
+    if (const auto mover = std::exchange(moveonroute, nullptr)) {
+        mover->SetEnabled(false);
+        mover->Destroy();
     }
 }
 

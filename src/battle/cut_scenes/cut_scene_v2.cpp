@@ -49,6 +49,7 @@ void CutSceneV2::Done() {
     cutsceneitemv2->DestroyZombies();
     ShowPlayersView(true);
     DSystem::instance()->player->StartRotate();
+    SkipForTutorial();
 }
 
 }  // namespace Orvale

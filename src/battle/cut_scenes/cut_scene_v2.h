@@ -2,8 +2,9 @@
 
 #include <vector>
 
-#include "battle/cut_scene_manager.h"
-#include "battle/cut_scenes/cut_scene_cast.h"
+#include "battle/cut_scenes/cut_scene_action.h"
+#include "battle/cut_scenes/cut_scene_manager.h"
+#include "battle/cut_scenes/zombie_cutscene.h"
 
 namespace Orvale {
 

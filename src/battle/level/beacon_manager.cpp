@@ -9,10 +9,9 @@
 
 namespace Orvale {
 
-DESCRIBE(BeaconPlan, HP, PositionId, ChargeTime)
 DESCRIBE(BeaconSpawnPoint, SpawnPoint)
-DESCRIBE(BeaconManager, listBeaconConfigs, BaseBeacon, BaseSimpleBeacon, SpawnPoint, StartCharging, Revive,
-         HasNoHarmToBecon)
+DESCRIBE(BeaconManager, listBeaconConfigs, BaseBeacon, BaseSimpleBeacon, SpawnPoint, SpawnBeacons,
+         StartCharging, Revive, HasNoHarmToBecon)
 
 void BeaconManager::LoadTemplates() {
     if (!BaseBeacon) BaseBeacon = BundleUtil::LoadGameObjectFromBundle("Poly", "BaseBeacon");
@@ -20,19 +19,25 @@ void BeaconManager::LoadTemplates() {
         BaseSimpleBeacon = BundleUtil::LoadGameObjectFromBundle("Poly", "BaseSimpleBeacon");
 }
 
-void BeaconManager::Init(const BattleConfig&) {
-    LoadTemplates();
-    for (const BeaconPlan& plan : listBeaconConfigs) Beacons.push_back(SpawnBeacon(plan));
+void BeaconManager::Init(const BattleConfig& config) {
+    battleConfig = &config;
+    SpawnBeacons();
 }
 
-engine::Ref<BeaconController> BeaconManager::SpawnBeacon(const BeaconPlan& plan) {
-    const bool hasPoint =
-        SpawnPoint && plan.PositionId >= 0 && plan.PositionId < std::ssize(SpawnPoint->SpawnPoint);
-    const auto beacon =
-        BaseBeacon->Clone(hasPoint ? SpawnPoint->SpawnPoint[plan.PositionId]->Position() : engine::Vec3{})
-            ->Get<BeaconController>();
+void BeaconManager::SpawnBeacons() {
+    LoadTemplates();
+    Beacons.clear();
+    for (const ConfigMissionBeaconRecord& record : listBeaconConfigs) Beacons.push_back(SpawnBeacon(&record));
+}
+
+engine::Ref<BeaconController> BeaconManager::SpawnBeacon(const ConfigMissionBeaconRecord* record) {
+    if (!record) return {};
+    const int point = record->PositionId;
+    const bool hasPoint = SpawnPoint && point >= 0 && point < std::ssize(SpawnPoint->SpawnPoint);
+    const engine::Vec3 position = hasPoint ? SpawnPoint->SpawnPoint[point]->Position() : engine::Vec3{};
+    const auto beacon = BaseBeacon->Clone(position)->Get<BeaconController>();
     beacon->ChangeStatus.Add(this, &BeaconManager::OnChangeStatus);
-    beacon->Init(plan);
+    beacon->Init(*record);
     return beacon;
 }
 
@@ -55,8 +60,13 @@ bool BeaconManager::HasNoHarmToBecon() const {
 }
 
 void BeaconManager::OnChangeStatus(BeaconController& beacon) {
-    if (beacon.Status == BEACON_STATUS::Dead) Gameplay::instance()->Lose();
-    if (beacon.Status != BEACON_STATUS::Full) return;
+    if (beacon.Status == BEACON_STATUS::Dead) Lose();
+    if (beacon.Status == BEACON_STATUS::Full) Win();
+}
+
+void BeaconManager::Lose() { Gameplay::instance()->Lose(); }
+
+void BeaconManager::Win() {
     DSystem::instance()->SetIsWin(true);
     Gameplay::instance()->Win();
 }

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "config/tables/battles/config_mission_beacon.h"
 #include "core/singleton_mono.h"
 #include "engine/scene/template.h"
 
@@ -9,14 +10,6 @@ namespace Orvale {
 
 struct BattleConfig;
 class BeaconController;
-
-// What one beacon is like.
-struct BeaconPlan {
-    DESCRIBED_RECORD()
-    int HP = 0;  // of its shield
-    int PositionId = 0;
-    float ChargeTime = 0;
-};
 
 class BeaconSpawnPoint : public engine::Component {
     DESCRIBED(engine::Component)
@@ -32,19 +25,24 @@ public:
     static constexpr float ZOMBIE_ATTACK_RANGE = 1.3f;
 
     void Init(const BattleConfig& config);
-    engine::Ref<BeaconController> SpawnBeacon(const BeaconPlan& plan);
-    engine::Ref<engine::SceneObject> SpawnSimpleBeacon(engine::SceneObject* parent,
-                                                       engine::Vec3 position);  // to look at
+    void SpawnBeacons();  // one for each of the list
+    engine::Ref<BeaconController> SpawnBeacon(const ConfigMissionBeaconRecord* record);  // none for none
+    // One that is only to be looked at.
+    engine::Ref<engine::SceneObject> SpawnSimpleBeacon(engine::SceneObject* parent, engine::Vec3 position);
     void StartCharging();
     void Revive();
     bool HasNoHarmToBecon() const;
 
-    std::vector<BeaconPlan> listBeaconConfigs;
+    void OnChangeStatus(BeaconController& beacon);
+    void Win();
+    void Lose();
+
+    const BattleConfig* battleConfig = nullptr;
+    std::vector<ConfigMissionBeaconRecord> listBeaconConfigs;
     std::vector<engine::Ref<BeaconController>> Beacons;
 
 private:
     void LoadTemplates();
-    void OnChangeStatus(BeaconController& beacon);
 
     engine::TemplateRef BaseBeacon, BaseSimpleBeacon;
     engine::Ref<BeaconSpawnPoint> SpawnPoint;

@@ -5,13 +5,14 @@
 namespace Orvale {
 
 DESCRIBE(HoleManager)
-DESCRIBE(HoleGeneratedManager)
 
 namespace {
+
 engine::Ref<DHole> AnyHole(const std::vector<engine::Ref<DHole>>& holes) {
     if (holes.empty()) return {};
     return holes[DSystem::instance()->random.Range(0, static_cast<int>(holes.size()))];
 }
+
 }  // namespace
 
 void HoleManager::Init() {
@@ -24,16 +25,7 @@ void HoleManager::Init() {
 }
 
 engine::Ref<DHole> HoleManager::getHoleDown() const { return AnyHole(holesDown); }
+
 engine::Ref<DHole> HoleManager::getHoleUp() const { return AnyHole(holesUp); }
-
-void HoleGeneratedManager::Add(engine::SceneObject& hole) {
-    hole.SetParent(&Object());
-    Holes.push_back(hole);
-}
-
-void HoleGeneratedManager::Clear() {
-    for (const auto& hole : std::exchange(Holes, {}))
-        if (hole) hole->Destroy();
-}
 
 }  // namespace Orvale

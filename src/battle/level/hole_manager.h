@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "battle/scenery/d_hole.h"
-#include "core/manual_singleton_mono.h"
 #include "core/singleton_mono.h"
 
 namespace Orvale {
@@ -18,17 +17,6 @@ public:
 
 private:
     std::vector<engine::Ref<DHole>> holesDown, holesUp;
-};
-
-// The holes that a mission has brought with it, which go when its battle is over.
-class HoleGeneratedManager : public ManualSingletonMono<HoleGeneratedManager> {
-    DESCRIBED(engine::Component)
-public:
-    void Add(engine::SceneObject& hole);
-    void Clear();
-
-private:
-    std::vector<engine::Ref<engine::SceneObject>> Holes;
 };
 
 }  // namespace Orvale

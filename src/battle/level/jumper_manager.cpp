@@ -1,4 +1,5 @@
 #include "battle/level/jumper_manager.h"
+
 #include "engine/core/random.h"
 #include "zombies/zombie_base.h"
 

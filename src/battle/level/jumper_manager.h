@@ -1,8 +1,8 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
-#include <map>
 #include "core/manual_singleton_mono.h"
 
 namespace Orvale {

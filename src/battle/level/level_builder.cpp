@@ -2,14 +2,15 @@
 
 #include <algorithm>
 
-#include "battle/level/hole_manager.h"
+#include "battle/level/hole_generated_manager.h"
 #include "battle/level/jumper_manager.h"
 #include "battle/level/nav_mesh_link_manager.h"
 #include "battle/level/route_managers.h"
 #include "battle/level/way_point_path.h"
 #include "battle/level/zombie_placement.h"
 #include "battle/level/zombie_way_point.h"
-#include "battle/props/falling_objects.h"
+#include "battle/props/ground_hole.h"
+#include "battle/props/object_fall_down.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_level_design_position.h"
 #include "config/tables/battles/config_level_info.h"

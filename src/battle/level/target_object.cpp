@@ -2,12 +2,11 @@
 
 #include <map>
 
-#include "battle/cut_scene_manager.h"
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "battle/gameplay.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/core/time.h"
 #include "engine/physics/rigid_body.h"
-#include "engine/render/particle_system.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
 
@@ -15,15 +14,15 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-DESCRIBE(TargetObject, status, startfrom, appeartype, destroytype, goObject, hitEffect, pos, target, rot,
-         duration, speed, hp, id, Active, Behit, ForceHide)
+DESCRIBE(TargetObject, status, startfrom, appeartype, destroytype, goObject, hitEffect, hitEffect_Particle,
+         pos, target, rot, duration, speed, hp, id, Active, Behit, ForceHide)
 
 namespace {
 
 constexpr float kFlatPitch = -90, kFlipSpeed = 180;
-constexpr float kBlinkFrom = 2, kBlinkSeconds = 0.3f, kSecondsAfterHit = 5;
+constexpr float kBlinkFrom = 2, fixedwarningtime = 0.3f, kSecondsAfterHit = 5;
 
-engine::PerRun<std::map<int, int>> destroyedTargets;
+engine::PerRun<std::map<int, int>> destroyobject;
 
 void GiveBackArrows(const engine::SceneObject& holder) {
     const auto children = holder.Children();
@@ -34,9 +33,9 @@ void GiveBackArrows(const engine::SceneObject& holder) {
 
 }  // namespace
 
-void TargetObject::AddToDestroyList(int id) { ++(*destroyedTargets)[id]; }
-int TargetObject::GetNumofObjectDestroyed(int id) { return (*destroyedTargets)[id]; }
-void TargetObject::ForgetDestroyed() { destroyedTargets->clear(); }
+void TargetObject::AddToDestroyList(int id) { ++(*destroyobject)[id]; }
+int TargetObject::GetNumofObjectDestroyed(int id) { return (*destroyobject)[id]; }
+void TargetObject::ForgetDestroyed() { destroyobject->clear(); }
 
 void TargetObject::Active() {
     Object().SetActive(true);
@@ -63,14 +62,14 @@ void TargetObject::Flip(float direction) {
 }
 
 void TargetObject::UpdateAppear() {
-    Flip(1);
-    if (pitch > rot.x) status = ObjectState::Active;
+    if (appeartype == AppearType::Rotate) Flip(1);
+    if (appeartype != AppearType::Rotate || pitch > rot.x) status = ObjectState::Active;
 }
 
 void TargetObject::UpdateActive() {
     duration -= Time::Delta();
     if (appeartype == AppearType::None && duration <= kBlinkFrom && Time::Now() >= nexttimecheckshowhide) {
-        nexttimecheckshowhide = Time::Now() + kBlinkSeconds;
+        nexttimecheckshowhide = Time::Now() + fixedwarningtime;
         goObject->SetActive(!goObject->IsActiveSelf());
     }
     const Vec3 goal = movetotarget ? target : pos;
@@ -102,11 +101,16 @@ void TargetObject::End() {
     Object().SetActive(false);
 }
 
+void TargetObject::PlayHitEffect() {
+    hitEffect->SetActive(true);
+    hitEffect_Particle->Play();
+}
+
 void TargetObject::Behit(Vec3 point) {
     if (Name().starts_with("Target_Bullseye")) return;
     if (destroytype == DestroyState::Physic) {
         hitEffect->SetPosition(point);
-        hitEffect->GetBelow<engine::ParticleSystem>(true)->Play();
+        PlayHitEffect();
     }
     if (hp >= 1 && --hp == 0) BeDestroy(point);
 }
@@ -117,7 +121,7 @@ void TargetObject::BeDestroy(Vec3 point) {
     duration = kSecondsAfterHit;
     if (destroytype == DestroyState::None) {
         hitEffect->SetParent(Object().Parent());
-        hitEffect->GetBelow<engine::ParticleSystem>(true)->Play();
+        PlayHitEffect();
         End();
     } else if (destroytype == DestroyState::Physic) {
         const Vec3 belowPlayer = DSystem::instance()->player->Position() - Vec3::Up() * 10;

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/math/colour.h"
+#include "engine/render/particle_system.h"
 #include "engine/scene/component.h"
 
 namespace Orvale {
@@ -42,12 +43,14 @@ private:
     void UpdateHide();
     void UpdateDestroy();
     void Flip(float direction);
+    void PlayHitEffect();
     void End();
 
     AppearType appeartype = AppearType::None;
     DestroyState destroytype = DestroyState::Physic;
     engine::Ref<engine::SceneObject> goObject, hitEffect;  // the first one blinks
-    engine::Vec3 pos, target, rot;                         // its two points, and its angles when it is up
+    engine::Ref<engine::ParticleSystem> hitEffect_Particle;
+    engine::Vec3 pos, target, rot;  // its two points, and its angles when it is up
     float duration = 0, speed = 0;
     int hp = 1, id = 0;
     bool movetotarget = false;

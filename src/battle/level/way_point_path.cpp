@@ -2,20 +2,46 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "battle/level/zombie_way_point.h"
-#include "core/util/geometry.h"
-#include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
 
 namespace Orvale {
 
-DESCRIBE(WayPointPath, myType, Force, Height, nodes)
+using engine::Spline, engine::Vec3;
 
-using engine::Vec3;
+DESCRIBE(WayPointPath, myType, Force, Height, TotalTime, Manual, Snap, Run, Rebuild, Calculate, GetLength)
+
+void WayPointPath::OnCreate() {
+    RebuildTotalTime();
+    if (Object().ChildCount() != 4) return;
+    SplineRef = Object().GetOrAdd<Spline>();
+    SplineRef->nodes.assign(Object().Children().begin(), Object().Children().end());
+    TakeKindFromType();
+}
 
 void WayPointPath::RebuildTotalTime() {
     TotalTime = std::sqrt(2 * std::abs(Height) / engine::Physics::Gravity().Length());
+}
+
+// ---- The spline
+
+void WayPointPath::InitSpline() {
+    if (SplineRef) return;
+    TakeTypeFromWayPoint();
+    if (myType == MyType::AttackNow) return;
+    const bool isOverWall = myType == MyType::WallJump;
+    Force = isOverWall ? 0 : 1.5f;
+    Manual = isOverWall;
+    Snap = true;
+
+    SplineRef = Object().Add<Spline>();
+    SplineRef->nodes.clear();
+    for (float ahead = 0; const char* name : {"0000", "0001", "0002", "0003"})
+        SplineRef->nodes.emplace_back(engine::SceneObject::Create(name, &Object()))
+            ->SetLocalPosition({0, 0, isOverWall ? ahead++ : 0});
+    TakeKindFromType();
 }
 
 void WayPointPath::TakeTypeFromWayPoint() {
@@ -26,77 +52,84 @@ void WayPointPath::TakeTypeFromWayPoint() {
     if (point->ActionType == WayPointAction::JumNow) myType = MyType::Jump;
 }
 
+// A leap only bends towards its middle nodes; a climb goes straight from each to the next.
+void WayPointPath::TakeKindFromType() {
+    SplineRef->kind = myType == MyType::WallJump ? Spline::Kind::Hermite : Spline::Kind::Bezier;
+    SplineRef->tension = 0;
+}
+
+Vec3 WayPointPath::Node(std::size_t number) const {
+    return SplineRef ? SplineRef->nodes[number]->Position() : Position();
+}
+void WayPointPath::SetNode(std::size_t number, Vec3 position) {
+    SplineRef->nodes[number]->SetPosition(position);
+}
+
+Vec3 WayPointPath::GetPosition(float place) const {
+    return SplineRef ? SplineRef->PositionAt(engine::Clamp01(place)) : Position();
+}
+float WayPointPath::GetLength() const { return SplineRef ? SplineRef->Length() : 0; }
+
+// ---- Working the nodes out
+
 void WayPointPath::AutoGenerateNode(Vec3 start, Vec3 end, Vec3 wall1, Vec3 wall2) {
-    TakeTypeFromWayPoint();
-    if (myType == MyType::AttackNow) return;
-    nodes = {start, wall1, wall2, end};
+    InitSpline();
+    if (!SplineRef) return;
     Height = std::max(std::abs(start.y - end.y), 2.0f);
     RebuildTotalTime();
     Force = ((end + Vec3::Up() * Height - start) / TotalTime - (end - start).Normalized()).Length();
+    Manual = true;
+    Snap = false;
+    TakeKindFromType();
 
     const bool hasWall = !(wall1 == Vec3{});
-    if (myType == MyType::Jump && !hasWall) Height < 2.1f ? ShapeShortJump() : ShapeHighJump();
     if (myType == MyType::WallJump && hasWall)
-        for (Vec3* top : {&nodes[1], &nodes[2]}) top->y = std::max(top->y, start.y + 0.3f);
+        for (Vec3* top : {&wall1, &wall2}) top->y = std::max(top->y, start.y + 0.3f);
+    for (std::size_t number = 0; const Vec3 node : {start, wall1, wall2, end}) SetNode(number++, node);
+    if (myType == MyType::Jump && !hasWall) Height < 2.1f ? ShapeShortJump() : ShapeHighJump();
+    if (myType == MyType::AttackNow) ShapeLob();
 }
 
 void WayPointPath::ShapeShortJump() {
-    const Vec3 from = Position(), end = nodes[3];
+    const Vec3 from = Position(), end = GetEndPosition();
     const Vec3 way = Object().Forward().Flat() * engine::Distance(from, end);
     const float drop = std::abs(from.y - end.y);
     const bool isFlat = drop < 0.5f;
-    nodes[1] = from + way * (isFlat ? 0.35f : 0.4f);
-    nodes[1].y = std::max(end.y, from.y) + (isFlat ? 0.7f : 0.5f);
-    nodes[2] = from + way * (isFlat ? 0.75f : std::max(drop * 0.45f, 0.8f));
-    nodes[2].y = end.y + (isFlat ? 0.7f : std::max(drop * 0.5f, 0.5f));
+    SetNode(1, from.Flat() + way * (isFlat ? 0.35f : 0.4f) +
+                   Vec3::Up() * (std::max(end.y, from.y) + (isFlat ? 0.7f : 0.5f)));
+    SetNode(2, from.Flat() + way * (isFlat ? 0.75f : std::max(drop * 0.45f, 0.8f)) +
+                   Vec3::Up() * (end.y + (isFlat ? 0.7f : std::max(drop * 0.5f, 0.5f))));
 }
 
 void WayPointPath::ShapeHighJump() {
     const Vec3 way = Object().Forward() * (Force * TotalTime);
-    nodes[1] = Position() + way * 0.4f + Vec3::Up() * 1.5f;
-    nodes[2] = Position() + way * 0.85f - Vec3::Up() * (Height * 0.4f);
+    SetNode(1, Position() + way * 0.4f + Vec3::Up() * 1.5f);
+    SetNode(2, Position() + way * 0.85f - Vec3::Up() * (Height * 0.4f));
 }
 
-std::vector<Vec3> WayPointPath::Points() const {
-    constexpr int kSteps = 24;
-    std::vector<Vec3> points;
-    for (int step = 0; step <= kSteps; ++step)
-        points.push_back(DUtil::CalculateCubicBezierPoint(static_cast<float>(step) / kSteps, nodes[0],
-                                                          nodes[1], nodes[2], nodes[3]));
-    return points;
+// For a way that was made for another type.
+void WayPointPath::ShapeLob() {
+    const Vec3 way = Object().Forward().Flat() * (Force * TotalTime);
+    SetNode(1, Position() + way * 0.3f + Vec3::Up() * (Height * 0.2f));
+    SetNode(2, Position().Flat() + way * 0.8f + Vec3::Up() * (GetEndPosition().y + Height * 0.2f));
 }
 
-float WayPointPath::GetLength() const { return engine::NavigationPath{Points()}.Length(); }
-
-Vec3 WayPointPath::GetPosition(float place) const {
-    return place <= 0 ? nodes[0] : DUtil::GetPathWithDistance(Points(), place * GetLength()).back();
-}
-
-// In a scene, its four children are its nodes.
-void WayPointPath::OnCreate() {
+void WayPointPath::Rebuild() {
     RebuildTotalTime();
-    if (Object().Children().size() != nodes.size()) return;
-    std::ranges::transform(Object().Children(), nodes.begin(), &engine::SceneObject::Position);
+    SplineRef ? TakeKindFromType() : InitSpline();
+    Calculate();
 }
 
-engine::Ref<engine::Spline> WayPointPath::InitSpline() {
-    TakeTypeFromWayPoint();
-    if (myType == MyType::AttackNow) return {};
-    const auto spline = Object().GetOrAdd<engine::Spline>();
-    if (spline->nodes.size() != nodes.size()) {
-        spline->nodes.clear();
-        for (const char* name : {"0000", "0001", "0002", "0003"})
-            spline->nodes.push_back(engine::SceneObject::Create(name, &Object()));
-    }
-    spline->kind = myType == MyType::Jump ? engine::Spline::Kind::Bezier : engine::Spline::Kind::Hermite;
-    spline->tension = 0;
-    for (std::size_t i = 0; i < nodes.size(); ++i) spline->nodes[i]->SetPosition(nodes[i]);
-    return spline;
-}
-
-float WayPointPath::GetLength() {
-    const auto spline = InitSpline();
-    return spline ? spline->Length() : 0;
+void WayPointPath::Calculate() {
+    if (!std::exchange(Run, false) || !SplineRef) return;
+    if (Snap) SetNode(3, ZombieWayPoint::OnWalkableGround(GetEndPosition()));
+    if (Manual) return;
+    Height = std::abs(GetStartPosition().y - GetEndPosition().y);
+    const Vec3 way = Object().Forward() * (Force * TotalTime), fall = Vec3::Up() * Height;
+    SetNode(0, Position());
+    SetNode(1, Position() + way * 0.3f + fall * 0.2f);
+    SetNode(2, Position() + way - fall * 0.4f);
+    SetNode(3, Position() + way - fall);
 }
 
 }  // namespace Orvale

@@ -16,7 +16,6 @@ namespace {
 
 constexpr float kDegreesBetweenPlaces = 10, kDegreesInsideLimit = 5;
 constexpr int kWallAgentType = 5;
-constexpr float kBeetleRange = 2, kGeckoRange = 4;
 
 engine::PerRun<engine::Ref<ZombieDestinationLimit>> destinationLimit;
 
@@ -108,7 +107,7 @@ Vec3 ZombieDestinationLimit::ShuffledGeckoDestination(const engine::NavigationAg
 Vec3 ZombieDestinationLimit::Reachable(std::vector<Vec3> places, const engine::NavigationAgent& agent) const {
     while (!places.empty()) {
         const auto place = places.begin() + engine::Random::Range(0, static_cast<int>(places.size()));
-        if (Navigation::Path(agent.Position(), *place, {.agentType = agent.Type()}).IsComplete())
+        if (Navigation::Path(agent.Position(), *place, {agent.Type(), agent.Areas()}).IsComplete())
             return *place;
         places.erase(place);
     }

@@ -15,6 +15,8 @@ namespace Orvale {
 class ZombieDestinationLimit : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    static constexpr float kBeetleRange = 2, kGeckoRange = 4;  // from which they attack
+
     static const engine::Ref<ZombieDestinationLimit>& Instance();
 
     // With `forceHeroPosition`, while he walks, he himself is the only place.

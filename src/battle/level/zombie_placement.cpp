@@ -1,17 +1,23 @@
 #include "battle/level/zombie_placement.h"
 
+#include "battle/level/zombie_way_point.h"
 #include "engine/core/random.h"
 
 namespace Orvale {
 
 DESCRIBE(ZombiePlacement, appearanceType, zombieRotate, Target, longRangeAttack, fallDownHeight, AppearHeight,
-         AppearJumpDistance, AppearJumpRunHeight, SkipFalldownStep0)
+         AppearJumpDistance, AppearJumpRunHeight, SkipFalldownStep0, Snap)
 
 engine::Ref<engine::SceneObject> ZombiePlacement::GetTargetShouldBeGo() const {
     auto present = Target;
     std::erase_if(present, [](const auto& target) { return !target; });
     if (present.empty()) return {};
     return present[engine::Random::Range(0, static_cast<int>(present.size()))];
+}
+
+void ZombiePlacement::Snap() {
+    SetPosition(ZombieWayPoint::OnWalkableGround(Position()));
+    zombieRotate = Object().Angles().y;
 }
 
 }  // namespace Orvale

@@ -15,6 +15,8 @@ public:
     float GetHalfWidth() const { return Object().Scale().x / 2; }
     float GetHalfLength() const { return Object().Scale().z / 2; }
 
+    void Snap();  // for those who build a place: onto the ground, and enemies face as its object does
+
     AppearanceType appearanceType = AppearanceType::Normal;
     float zombieRotate = 0;
     std::vector<engine::Ref<engine::SceneObject>> Target;

@@ -1,17 +1,17 @@
 #include "battle/level/zombie_way_point.h"
 
+#include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
 #include "game/helpers/d_define.h"
 
 namespace Orvale {
 
-DESCRIBE(ZombieWayPoint, ActionType, UseJumpLen, JumpRange, jumpRangeDefault, checkRange)
+DESCRIBE(ZombieWayPoint, ActionType, UseJumpLen, JumpRange, jumpRangeDefault, checkRange, layerMask1, Snap)
 
 JumpPathInfo ZombieWayPoint::GetJumpPathInfo() const {
     const float length = UseJumpLen ? JumpRange : jumpRangeDefault;
     const engine::Vec3 forward = Object().Forward(), above = Position() + forward * length;
-    const auto ground = engine::Physics::Raycast(above, -engine::Vec3::Up(), checkRange,
-                                                 engine::LayerMask::Of(DLayer::Ground));
+    const auto ground = engine::Physics::Raycast(above, -engine::Vec3::Up(), checkRange, layerMask1);
     const bool isTilted = ground && engine::Angle(ground->normal, engine::Vec3::Up()) > 20;
     const engine::Vec3 landing = CheckJumpDesUnderground(ground ? ground->point : above, isTilted);
     const float drop = std::abs(above.y - landing.y);
@@ -24,6 +24,10 @@ engine::Vec3 ZombieWayPoint::CheckJumpDesUnderground(engine::Vec3 landing, bool 
     while (!engine::Physics::OverlapBox(landing, {width, 0.1f, width}, {}, DDefine::WallLayerMask).empty())
         landing.y += 0.05f;
     return landing;
+}
+
+engine::Vec3 ZombieWayPoint::OnWalkableGround(engine::Vec3 point) {
+    return engine::Navigation::Nearest(point, 100, {{}, engine::AreaMask::Named("Humanoid")}).value_or(point);
 }
 
 }  // namespace Orvale

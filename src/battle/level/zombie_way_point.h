@@ -2,6 +2,8 @@
 
 #include "core/paths/catmull_rom.h"
 #include "engine/scene/component.h"
+#include "engine/scene/layers.h"
+#include "terms/d_layer.h"
 
 namespace Orvale {
 
@@ -15,12 +17,18 @@ public:
     static engine::Vec3 CheckJumpDesUnderground(engine::Vec3 landing,
                                                 bool isTilted);  // lifts it out of walls
 
+    // For those who build a place.
+    static engine::Vec3 OnWalkableGround(
+        engine::Vec3 point);  // the nearest; the point itself if there is none
+    void Snap() { SetPosition(OnWalkableGround(Position())); }
+
     WayPointAction ActionType = WayPointAction::JumNow;
 
 private:
     bool UseJumpLen = false;
     float JumpRange = 2.5f, jumpRangeDefault = 2;
-    float checkRange = 35;  // how far down the ground may be
+    float checkRange = 35;                                                 // how far down the ground may be
+    engine::LayerMask layerMask1 = engine::LayerMask::Of(DLayer::Ground);  // and what counts as ground
 };
 
 }  // namespace Orvale

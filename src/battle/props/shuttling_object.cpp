@@ -9,8 +9,12 @@ namespace Orvale {
 
 DESCRIBE(ShuttlingObject, moveDirection, speed, distance)
 
+void ShuttlingObject::OnSceneStart() {
+    if (speed == 0) speed = 0.25f;
+}
+
 void ShuttlingObject::OnFrame() {
-    if (moveDirection == engine::Vec3{}) return;
+    if (speed == 0 || moveDirection == engine::Vec3{}) return;
     const float step = speed * engine::Time::Delta();
     SetPosition(Position() + Object().DirectionToWorld(moveDirection) * step);
     if (std::abs(movedistance += step) <= distance) return;

@@ -8,6 +8,7 @@ namespace Orvale {
 class ShuttlingObject : public engine::Component {
     DESCRIBED(engine::Component)
 protected:
+    void OnSceneStart() override;  // gives a speed to one that has none
     void OnFrame() override;
 
     // Plays the particles of the next child of `pool`, all of which take turns. `next` counts them.
@@ -15,7 +16,7 @@ protected:
                                const engine::Rotation& turn);
 
     engine::Vec3 moveDirection;  // none for one that stands
-    float speed = 0.25f, distance = 0;
+    float speed = 0, distance = 0;
 
 private:
     float movedistance = 0;  // since it last turned

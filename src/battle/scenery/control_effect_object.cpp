@@ -1,10 +1,15 @@
 #include "battle/scenery/control_effect_object.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "config/tables/guns/config_upgrade_weapon.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/particle_effects.h"
 #include "effects/sound_manager.h"
+#include "engine/core/per_run.h"
 #include "engine/core/time.h"
+#include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
 #include "game/helpers/effect_paths.h"
 #include "guns/gun_controller.h"
@@ -14,13 +19,11 @@ namespace Orvale {
 
 using engine::Rotation, engine::Vec3;
 
-DESCRIBE(ControlEffectObject, effectType)
+DESCRIBE(ControlEffectObject, effectType, llong)
 
 namespace {
 
-constexpr int kMostImpactsPerFrame = 5;
-constexpr float kTowardsPlayer = 0.25f;  // so that the surface hides none of it
-constexpr float kFarShot = 15;
+constexpr float kTowardsPlayer = 0.25f;
 
 using ReadyImpact = ParticleEffects::Slot ParticleEffects::*;
 
@@ -31,7 +34,7 @@ struct SurfaceImpact {
     EffectID near, far, pellets = EffectID::None;
 };
 
-constexpr SurfaceImpact kImpacts[] = {
+constexpr SurfaceImpact effectDic[] = {
     {EffectType::Wall, &ParticleEffects::effBulletHitWall_Far, EffectID::GunHitWall,
      EffectID::BulletFreeHitWallFar, EffectID::ShotGunHitWall},
     {EffectType::Iron, &ParticleEffects::effBulletHitWall_Metal_Far, EffectID::GunHitIron,
@@ -56,8 +59,8 @@ constexpr std::pair<std::string_view, ReadyImpact> kReadyInPlaceOf[] = {
 };
 
 const SurfaceImpact* ImpactOn(EffectType surface) {
-    const auto* found = std::ranges::find(kImpacts, surface, &SurfaceImpact::surface);
-    return found == std::end(kImpacts) ? nullptr : found;
+    const auto* found = std::ranges::find(effectDic, surface, &SurfaceImpact::surface);
+    return found == std::end(effectDic) ? nullptr : found;
 }
 
 bool EmitReady(ReadyImpact slot, Vec3 point, const Rotation& turn) {
@@ -68,45 +71,11 @@ bool EmitReady(ReadyImpact slot, Vec3 point, const Rotation& turn) {
     return true;
 }
 
-void ShowSimulatedHit(PlayerController& player, Vec3 point, GunType gunType, EffectType surface) {
-    const SurfaceImpact* impact = ImpactOn(surface);
-    EffectID id = EffectID::BeShoot_Howl_Skill;
-    if (!player.gun->IsHowl()) {
-        if (!impact || impact->pellets == EffectID::None) return;
-        id = gunType == GunType::ShotGun ? impact->pellets : impact->near;
-    }
-    const std::string path = DUtil::GetPathEffByID(id);
-    const Rotation turn = Rotation::Look(player.Position() - point);
-    for (const auto& [name, slot] : kReadyInPlaceOf)
-        if (path.ends_with(name) && EmitReady(slot, point, turn)) return;
-    if (const auto effect = EffectPoolManager::instance()->SpawnEff(path)) effect->SetPlace(point, turn);
-}
-
-}  // namespace
-
-void ControlEffectObject::BeHit(PlayerController& player, const BulletHit& hit, GunType gunType,
-                                float distance) {
-    if (std::exchange(curFrameCount, engine::Time::Frame()) != engine::Time::Frame()) numTrail = 0;
-    if (++numTrail > kMostImpactsPerFrame) return;
-
-    const Vec3 back = (player.Position() - hit.hitPosition).Normalized();
-    const Vec3 point = hit.hitPosition + back * kTowardsPlayer;
-    const Rotation turn = Rotation::Look(hit.normal == Vec3{} ? back : hit.normal);
-    const SurfaceImpact* impact = ImpactOn(effectType);
-    if (player.gun->IsHowl()) {
-        PlayCached(DUtil::GetPathEffByID(EffectID::BeShoot_Howl_Skill), point, turn);
-    } else if (!impact || !EmitReady(impact->ready, point, turn)) {
-        if (gunType == GunType::ChainSaw)
-            PlayCached(DUtil::GetPathEffByID(EffectID::IronBeShootChainSaw), point, turn);
-        else if (impact)
-            PlayCached(DUtil::GetPathEffByID(distance <= kFarShot ? impact->near : impact->far), point, turn);
-    }
-    SoundManager::instance()->BulletFreeHit(effectType, point);
-}
+engine::PerRun<engine::Ref<engine::SceneObject>> _cachedHowlEff;
 
 // A copy that has gone back to its pool is somebody else's.
-void ControlEffectObject::PlayCached(const std::string& path, Vec3 point, const Rotation& turn) {
-    engine::Ref<engine::SceneObject>& effect = _cachedPathEffMap[path];
+void PlayCached(engine::Ref<engine::SceneObject>& effect, const std::string& path, Vec3 point,
+                const Rotation& turn) {
     if (!effect || !effect->IsActive()) effect = EffectPoolManager::instance()->SpawnEff(path);
     if (!effect) return;
     effect->SetPlace(point, turn);
@@ -114,13 +83,72 @@ void ControlEffectObject::PlayCached(const std::string& path, Vec3 point, const 
         particles->Play(engine::ParticleSystem::Which::This);
 }
 
+void ShowSimulatedHit(bool isHowl, GunType gunType, EffectType surface, Vec3 point, const Rotation& turn) {
+    const SurfaceImpact* impact = ImpactOn(surface);
+    EffectID id = EffectID::BeShoot_Howl_Skill;
+    if (!isHowl) {
+        if (!impact || impact->pellets == EffectID::None) return;
+        id = gunType == GunType::ShotGun ? impact->pellets : impact->near;
+    }
+    const std::string path = DUtil::GetPathEffByID(id);
+    for (const auto& [name, slot] : kReadyInPlaceOf)
+        if (path.ends_with(name) && EmitReady(slot, point, turn)) return;
+    if (const auto effect = EffectPoolManager::instance()->SpawnEff(path)) effect->SetPlace(point, turn);
+}
+
+// Out of the side of the box that the point lies on.
+Rotation FacingOut(const engine::BoxCollider& box, Vec3 point) {
+    const Vec3 local = box.Object().ToLocal(point) - box.Centre(), half = box.Size() / 2;
+    Vec3 out;
+    for (const auto axis : {&Vec3::x, &Vec3::y, &Vec3::z})
+        if (ParticleEffects::CompareFloat(std::abs(local.*axis), half.*axis))
+            out = {}, out.*axis = local.*axis;
+    return out == Vec3{} ? box.Turn() : Rotation::Look(box.Turn() * out);
+}
+
+}  // namespace
+
+void ControlEffectObject::BeHit(PlayerController& player, BulletHit& hit, GunType gunType, float distance) {
+    if (!CountImpact() || !Get<engine::Collider>()) return;
+    const Vec3 back = (player.Position() - hit.hitPosition).Normalized();
+    hit.hitPosition += back * kTowardsPlayer;
+    const Rotation turn = Rotation::Look(hit.normal == Vec3{} ? back : hit.normal);
+    if (player.gun->IsHowl())
+        PlayCached(*_cachedHowlEff, DUtil::GetPathEffByID(EffectID::BeShoot_Howl_Skill), hit.hitPosition,
+                   turn);
+    else
+        ShowImpact(gunType, distance, hit.hitPosition, turn);
+    SoundManager::instance()->BulletFreeHit(effectType, hit.hitPosition);
+}
+
+bool ControlEffectObject::CountImpact() {
+    if (curFrameCount < engine::Time::Frame()) {
+        curFrameCount = engine::Time::Frame() + deltaFrameToUpdateEffBeHit;
+        numTrail = 0;
+    }
+    return ++numTrail <= maxTrailPerDeltaFrame;
+}
+
+void ControlEffectObject::ShowImpact(GunType gunType, float distance, Vec3 point, const Rotation& turn) {
+    const SurfaceImpact* impact = ImpactOn(effectType);
+    if (impact && EmitReady(impact->ready, point, turn)) return;
+    if (!impact && gunType != GunType::ChainSaw) return;
+    const EffectID id = gunType == GunType::ChainSaw ? EffectID::IronBeShootChainSaw
+                        : distance <= llong          ? impact->near
+                                                     : impact->far;
+    const std::string path = DUtil::GetPathEffByID(id);
+    PlayCached(_cachedPathEffMap[path], path, point, turn);
+}
+
 void ControlEffectObject::SimulateBeHit(PlayerController& player, Vec3 point, GunType gunType) {
-    ShowSimulatedHit(player, point, gunType, effectType);
+    if (const auto box = Get<engine::BoxCollider>())
+        ShowSimulatedHit(player.gun->IsHowl(), gunType, effectType, point, FacingOut(*box, point));
 }
 
 void ControlEffectObject::SimulateBeHitAtPoint(PlayerController& player, Vec3 point, GunType gunType,
                                                EffectType surface) {
-    ShowSimulatedHit(player, point, gunType, surface);
+    ShowSimulatedHit(player.gun->IsHowl(), gunType, surface, point,
+                     Rotation::Look(player.Position() - point));
     SoundManager::instance()->BulletFreeHit(surface);
 }
 

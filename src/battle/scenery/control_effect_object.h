@@ -16,20 +16,26 @@ enum class GunType : int;
 class ControlEffectObject : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void BeHit(PlayerController& player, const BulletHit& hit, GunType gunType, float distance);
+    // Moves the hit a little towards the player, so that the surface hides nothing of what is shown there.
+    void BeHit(PlayerController& player, BulletHit& hit, GunType gunType, float distance);
 
     // For what is no bullet. These know walls, ground and iron only, and no limit.
     void SimulateBeHit(PlayerController& player, engine::Vec3 point, GunType gunType);  // in silence
     static void SimulateBeHitAtPoint(PlayerController& player, engine::Vec3 point, GunType gunType,
                                      EffectType surface);
 
+    // Each object shows so many impacts within one frame and so many more.
+    static constexpr int maxTrailPerDeltaFrame = 5, deltaFrameToUpdateEffBeHit = 0;
+
     EffectType effectType = EffectType::Wall;
 
 private:
-    void PlayCached(const std::string& path, engine::Vec3 point, const engine::Rotation& turn);
+    bool CountImpact();  // false for one too many
+    void ShowImpact(GunType gunType, float distance, engine::Vec3 point, const engine::Rotation& turn);
 
-    std::int64_t curFrameCount = 0;
-    int numTrail = 0;  // in that frame
+    float llong = 15;  // a longer shot is a far one
+    std::int64_t curFrameCount = -1;
+    int numTrail = 0;  // up to that frame
     std::map<std::string, engine::Ref<engine::SceneObject>> _cachedPathEffMap;
 };
 

@@ -5,6 +5,7 @@
 
 namespace Orvale {
 
+DESCRIBE(IWeatherItem)
 DESCRIBE(BaseWeatherItem)
 
 void BaseWeatherItem::Init(const PrefabData& data) {

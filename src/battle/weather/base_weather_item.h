@@ -7,13 +7,21 @@
 
 namespace Orvale {
 
-// What a weather brings into the scene: rain, snow, leaves. It keeps to the player's feet.
-class BaseWeatherItem : public engine::Component {
+// What a weather brings into the scene: rain, snow, leaves.
+class IWeatherItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    virtual void Init(const PrefabData& data);
-    virtual void Update() { Follow(prefabData && prefabData->FollowRotation); }
+    virtual void Init(const PrefabData& data) = 0;
+    virtual void Update() = 0;  // after all frames
     virtual void Dispose() {}
+};
+
+// One that keeps to the player's feet.
+class BaseWeatherItem : public IWeatherItem {
+    DESCRIBED(IWeatherItem)
+public:
+    void Init(const PrefabData& data) override;
+    void Update() override { Follow(prefabData && prefabData->FollowRotation); }
 
     static engine::Vec3 RotatePointAroundPivot(engine::Vec3 point, engine::Vec3 pivot, engine::Vec3 angles);
 

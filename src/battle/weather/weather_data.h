@@ -1,9 +1,8 @@
 #pragma once
 
+#include <cstddef>
 #include <optional>
 #include <string>
-#include <string_view>
-#include <vector>
 
 #include "engine/math/colour.h"
 
@@ -31,8 +30,26 @@ struct PrefabData {
 };
 
 struct WeatherData {
-    static WeatherData Parse(std::string_view text);  // raises an error for a malformed one
-    static std::vector<std::string> Presets();        // to choose from
+    // The letters of the items, and the places of their fields.
+    static constexpr char FogPrefix = 'f', PrefabPrefix = 'p';
+    enum FogField : std::size_t {
+        FogColor,
+        FogStart,
+        FogEnd,
+        FogColorLerp,
+        FogStartLerp,
+        FogEndLerp,
+        FogLerpDuration,
+        FogLoopCount,
+        ActiveCutScene
+    };
+    enum PrefabField : std::size_t {
+        PrefabNameIndex,
+        PrefabFollowRotationIndex,
+        PrefabRotationY,
+        PrefabFixedLocation,
+        PrefabClippingPlane
+    };
 
     std::optional<FogData> fogData;
     std::optional<PrefabData> prefabData;

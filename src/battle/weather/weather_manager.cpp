@@ -1,17 +1,19 @@
 #include "battle/weather/weather_manager.h"
 
+#include <utility>
+
 #include "battle/weather/base_weather_item.h"
 #include "config/tables/battles/config_battle.h"
 #include "core/event_manager.h"
 #include "engine/core/log.h"
 #include "engine/data/content_bundle.h"
-#include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/scene/scene.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/events/state_events.h"
+#include "game/helpers/c_debug.h"
 #include "game/helpers/scene_tools.h"
 #include "game/performance/optimize_controller.h"
 #include "loading/bundle_util.h"
@@ -45,9 +47,6 @@ constexpr SkyObject kSkyObjects[] = {
     {SceneID::ChinaTown, "Sky_ChinaTown", {1.8f, 1.8f, 1}, {}},
 };
 
-constexpr std::pair<std::string_view, int> kPresetKeys[] = {{"2", 4},  {"3", 8},  {"4", 12},
-                                                            {"5", 24}, {"6", 44}, {"7", 80}};
-
 Air& SceneAir() { return engine::FindFirst<engine::Environment>()->air; }
 
 }  // namespace
@@ -58,7 +57,7 @@ void WeatherManager::OnCreate() {
 }
 
 void WeatherManager::OnDestroy() {
-    if (curWeatherItem) curWeatherItem->Object().Destroy();
+    if (weatherObj) weatherObj->Destroy();
     DSystem::Events().RemoveEventHandler<&WeatherManager::OnLoading>(this);
 }
 
@@ -68,7 +67,10 @@ void WeatherManager::Init() {
     ResetWeather(true);
     RestoreSceneFog();
     const std::string& text = DSystem::instance()->GetCurBattleSelect()->strSetWeather;
-    if (text == "0") return;
+    if (text == "0") {
+        CDebug::Log("scene has fog ok");
+        return CDebug::Log(std::string("scene has fog? ") + (SceneAir().hasFog ? "True" : "False"));
+    }
     FixCdnShader();
     engine::log::Info("Weather Config String: " + engine::ToLower(text));
     if (text.empty()) SceneAir().hasFog = false;
@@ -78,7 +80,7 @@ void WeatherManager::Init() {
 void WeatherManager::HandleConfig(const std::string& text) {
     weather = {};
     try {
-        if (!text.empty()) weather = WeatherData::Parse(text);
+        if (!text.empty()) weather = Parse(text);
     } catch (const engine::Error& error) {
         engine::log::Error(engine::Format("the weather \"{0}\" is malformed: {1}", text, error.what()));
     }
@@ -111,8 +113,9 @@ void WeatherManager::StartWeather() {
     if (!weather.prefabData) return;
     if (OptimizeController::GetCurPerformance() != PerformanceType::LOW) {
         const engine::TemplateRef original = LoadPrefab(weather.prefabData->Name);
-        if (!original || !original->Content().Get<BaseWeatherItem>()) return;
-        curWeatherItem = original->Clone()->Get<BaseWeatherItem>();
+        if (!original || !original->Content().Get<IWeatherItem>()) return;
+        weatherObj = original->Clone();
+        curWeatherItem = weatherObj->Get<IWeatherItem>();
         curWeatherItem->Init(*weather.prefabData);
         isWeatherActive = true;
     }
@@ -165,10 +168,8 @@ bool WeatherManager::ActiveEnvironmentFx() const {
 }
 
 void WeatherManager::ResetWeather(bool useDefaultSceneFog) {
-    if (const auto item = std::exchange(curWeatherItem, nullptr)) {
-        item->Dispose();
-        item->Object().Destroy();
-    }
+    if (const auto item = std::exchange(curWeatherItem, nullptr)) item->Dispose();
+    if (const auto object = std::exchange(weatherObj, nullptr)) object->Destroy();
     fogTween.Kill();
     weather = {};
     isWeatherActive = isFogActive = false;
@@ -178,18 +179,10 @@ void WeatherManager::ResetWeather(bool useDefaultSceneFog) {
 }
 
 void WeatherManager::OnFrame() {
-    using engine::Input;
-    if (DSystem::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE) return;
-    std::optional<int> chosen;
-    if (Input::KeyPressed("-")) chosen = nextConfig - 1;
-    if (Input::KeyPressed("=")) chosen = nextConfig + 1;
-    for (const auto& [key, preset] : kPresetKeys)
-        if (Input::KeyPressed(key)) chosen = preset;
-    if (!chosen) return;
-    const std::vector<std::string> presets = WeatherData::Presets();
-    const int count = static_cast<int>(presets.size());
-    nextConfig = (*chosen + count) % count;
-    engine::log::Info(engine::Format("{0}: {1}", nextConfig + 1, presets[nextConfig]));
+    const DSystem& system = *DSystem::instance();
+    if (system.gameCurState != GameState::GAME_STATE_ACTION_PHRASE) return;
+    ReadPreviewKeys();
+    if (system.player) system.player->mainCamera->SetBackground(engine::Environment::Current().fog.colour);
 }
 
 void WeatherManager::OnLateFrame() {

@@ -2,6 +2,8 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "battle/weather/weather_data.h"
 #include "core/singleton_mono.h"
@@ -11,7 +13,7 @@
 
 namespace Orvale {
 
-class BaseWeatherItem;
+class IWeatherItem;
 struct LoadingEvent;
 
 // The weather of a battle. The load has it read the battle's text, and the load's end lets it begin. "0"
@@ -29,10 +31,20 @@ public:
 
     bool ActiveEnvironmentFx() const;
 
+    // These raise an error for what is malformed.
+    static WeatherData Parse(std::string_view text);
+    static FogData HandleFog(std::string_view item);
+    static PrefabData HandlePrefab(std::string_view item);
+    static std::string RemoveUnuseChar(std::string_view item);  // its letter and its brackets
+
+    static std::vector<std::string> configStrings();  // presets
+
     bool IsCrtFog = false;  // the scene is used again, and still has the last battle's air
     bool isWeatherActive = false, isFogActive = false;
 
 private:
+    using FogSetting = engine::Air;
+
     void OnCreate() override;
     void OnDestroy() override;
     void OnFrame() override;
@@ -40,12 +52,14 @@ private:
     void OnLoading(const LoadingEvent&);
     void RestoreSceneFog();
     void PlaceSky();
+    void ReadPreviewKeys();
 
     WeatherData weather;
-    std::optional<engine::Air> CrtFog;  // the scene's own
-    engine::Ref<BaseWeatherItem> curWeatherItem;
-    engine::Tween fogTween;
-    int nextConfig = -1;  // of the presets that keys write to the log
+    std::optional<FogSetting> CrtFog;  // the scene's own
+    engine::Ref<engine::SceneObject> weatherObj;
+    engine::Ref<IWeatherItem> curWeatherItem;
+    engine::Tween fogTween;  // of its colour, start and end
+    int nextConfig = -1;     // the preset that was written last
 };
 
 }  // namespace Orvale

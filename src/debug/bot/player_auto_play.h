@@ -36,6 +36,7 @@ public:
     static bool IsInCharge();  // it steps through the screens, by itself or for the balance harness
     void SetAutoPlayBattle(bool on);
     void SetAutoProcessMission(bool on);
+    bool use_swicht_dir = false;  // the view turns to the player's `destinationRot`, until it is there
 
     void SetProfile(const AutoPlayProfile& next) { profile = next; }
     void Init();   // with the player of a battle

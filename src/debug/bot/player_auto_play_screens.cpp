@@ -1,4 +1,4 @@
-#include "battle/cut_scene_manager.h"
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "core/event_manager.h"
 #include "debug/bot/player_auto_play.h"
 #include "debug/harness/test_level_design_ugui.h"

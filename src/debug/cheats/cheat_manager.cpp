@@ -14,6 +14,7 @@
 #include "engine/data/settings_store.h"
 #include "engine/host/script_target.h"
 #include "engine/math/numbers.h"
+#include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "game/time_scale_manager.h"
 #include "guns/gun_controller.h"
@@ -23,7 +24,8 @@
 namespace Orvale {
 
 DESCRIBE(CheatManager, Auto, SetAuto, SetBotFights, BotFights, IsImmortal, SetIsImmortal, SetCurrentTimeScale,
-         SetPowerRatio, AccuracyRatio, HeadshotRatio, InitSeed, SetMission, StartTestLoop, IsTestLoop)
+         SetPowerRatio, AccuracyRatio, HeadshotRatio, InitSeed, SetMission, AddScene, StartTestLoop,
+         IsTestLoop)
 
 namespace {
 
@@ -45,6 +47,10 @@ void CheatManager::InitSeed(int seed) { Random = engine::RandomSource(static_cas
 
 void CheatManager::SetMission(int mission) {
     FastPlay::SetMission(DSystem::instance()->curBattleIDSelect = mission);
+}
+
+void CheatManager::AddScene(const std::string& name) {
+    engine::Scenes::Load(name, engine::Scenes::Mode::Additive);
 }
 
 // ---- The bot

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -29,7 +30,8 @@ public:
     engine::Event<bool> AutoChanged;
     bool BotFights() const;  // in battles only; the screens are left to the player or a script
     void SetBotFights(bool on);
-    void SetMission(int mission);  // the next battle is this one, on offer or not
+    void SetMission(int mission);            // the next battle is this one, on offer or not
+    void AddScene(const std::string& name);  // beside what is loaded, until the next load
 
     // ---- Damage
     double GetDamage(const PlayerController& player) const;              // of one shot

@@ -1,13 +1,14 @@
 #include "guns/blaster/blaster.h"
 
 #include "battle/gameplay.h"
-#include "battle/level/obj_window.h"
+#include "battle/props/obj_window.h"
 #include "battle/scenery/control_effect_object.h"
 #include "effects/sound_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
+#include "engine/render/solids.h"
 #include "engine/scene/spawn_pool.h"
 #include "game/d_system.h"
 #include "game/helpers/effect_paths.h"
@@ -17,6 +18,7 @@
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "zombies/gear/equipment_new.h"
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/zombie_base.h"
 
@@ -31,6 +33,13 @@ namespace {
 constexpr float kBurstBeforeBody = 0.7f;  // he has come nearer while the bolt flew, and would hide it
 
 bool LetsBoltsThrough(const Collider& collider) { return collider.Object().Tag() == "EnvPenetrate"; }
+
+// The box around the armoured car reaches behind walls and into the ground, while the car is in full view.
+bool CanTakeCover(const HittableObject& target) {
+    const auto* zombie = dynamic_cast<const ZombieBase*>(&target);
+    return zombie ? zombie->GetZombieType() != ZombieModel::Humvee_1
+                  : dynamic_cast<const EquipmentNew*>(&target) != nullptr;
+}
 
 }  // namespace
 
@@ -87,7 +96,8 @@ void Blaster::Touch(Collider& collider, Vec3 point) {
     if (const auto thrown = collider.Object().GetAbove<OBThrowByZombie>()) return HitThrown(*thrown, point);
     const auto hittable = collider.Object().GetAbove<HittableObject>();
     if (!hittable) return HitScenery(collider, point);
-    if (IsHidden(point) || !IsFirstTouch(hittable.Id())) return;
+    const Vec3 eye = gun->playerController->mainCamera->Position();
+    if ((CanTakeCover(*hittable) && CheckBehindWall(point, eye)) || !IsFirstTouch(hittable.Id())) return;
     if (const auto zombie = hittable.As<ZombieBase>()) {
         if (!zombie->isDead()) HitZombie(*zombie, point);
     } else {
@@ -109,11 +119,10 @@ void Blaster::HitThrown(OBThrowByZombie& thrown, Vec3 point) {
     Explode(point);
 }
 
-// From the player's eye, behind a wall.
-bool Blaster::IsHidden(Vec3 point) const {
-    const Vec3 way = gun->playerController->mainCamera->Position() - point;
+bool Blaster::CheckBehindWall(Vec3 from, Vec3 to) {
+    const Vec3 way = to - from;
     RaycastHit walls[5];
-    const int count = Physics::SphereCastInto(walls, point, 0.01f, way, way.Length(),
+    const int count = Physics::SphereCastInto(walls, from, 0.01f, way, way.Length(),
                                               LayerMask::Of(DLayer::DynamicObject, DLayer::Ground));
     return std::any_of(walls, walls + count,
                        [](const RaycastHit& wall) { return !LetsBoltsThrough(*wall.collider); });
@@ -158,6 +167,14 @@ void Blaster::HitScenery(Collider& collider, Vec3 point) {
     if (!stops && currentTime - lastExplosionTime <= (IsCharged() ? 0.5f : 0.1f)) return;
     lastExplosionTime = currentTime;
     IsCharged() ? gun->SpawnXBlaster(point) : Explode(point);
+}
+
+void Blaster::DebugPos(Vec3 point) {
+    const auto mark = SceneObject::Create("DebugPos");
+    mark->SetPosition(point);
+    mark->SetLocalScale(Vec3::One() * 0.2f);
+    mark->Add<Solids>()->SetModel(Assets::Load<Model>("Models/Marker/Sphere"));
+    Tween::Wait(*mark, 2).OnEnd([mark] { mark->Destroy(); });
 }
 
 void Blaster::Explode(Vec3 point) {

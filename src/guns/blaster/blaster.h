@@ -27,6 +27,7 @@ public:
     };
     void Init(GunController& gunController, const Shot& shot);
     void AddKill() { ++kills; }
+    static void DebugPos(engine::Vec3 point);  // marks it for a while
     DamageType GetDamageType() const { return shot.damType; }
 
     engine::Ref<GunController> gun;
@@ -46,7 +47,7 @@ private:
     bool IsFirstTouch(std::uint64_t id);
     void HitScenery(engine::Collider& collider, engine::Vec3 point);
     void Explode(engine::Vec3 point);
-    bool IsHidden(engine::Vec3 point) const;
+    static bool CheckBehindWall(engine::Vec3 from, engine::Vec3 to);
     bool IsCharged() const { return currentDmgState == DmgState::xDmg; }
 
     float lifeTime = 2, speedNormal = 60, speedBurst = 40;

@@ -2,7 +2,7 @@
 // widens, and the next bolt is the strong one.
 
 #include "battle/bullet_hit.h"
-#include "battle/cut_scene_manager.h"
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "config/tables/guns/config_gun_transform.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
@@ -61,14 +61,10 @@ void GunController::InitForSpecialGun() {
     ActiveConvergenceFx(false);
 }
 
-// So that the first shots have nothing to load or to make.
 void GunController::LoadGameObjBlasterNeeded() {
-    std::vector<Ref<SceneObject>> copies;
     for (const auto name :
          {efBlastBullet, efBlastExplode, efBlastXMuzzel, efBlastNormalMuzzel, efBlastNormalBulletTrail})
-        for (int i = 0; i < 4; ++i)
-            if (const auto copy = PoolSpawn(BlasterEffect(name), {0, -1000, 0})) copies.push_back(copy);
-    for (const auto& copy : copies) Despawn(*copy);
+        FillPool(BlasterEffect(name), 4);
 }
 
 // ---- The shot

@@ -1,7 +1,7 @@
 #include "loading/kinds/battle_loading.h"
 
 #include "battle/camera_slow_motion.h"
-#include "battle/cut_scene_manager.h"
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "battle/gameplay.h"
 #include "battle/level/fast_collider_wall_group.h"
 #include "battle/level/hole_manager.h"

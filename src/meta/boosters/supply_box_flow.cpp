@@ -45,7 +45,7 @@ engine::Routine<> SupplyBoxFlow::Steps() {
 
 engine::Routine<> SupplyBoxFlow::WaitWorldMap() {
     *QuickTutorial::Log = "Supply Box wait world map";
-    co_await engine::Until([] { return GuiManager::instance()->CheckOnWorldMap(); });
+    co_await QuickTutorial::WaitForPlayer([] { return GuiManager::instance()->CheckOnWorldMap(); });
 }
 
 }  // namespace Orvale

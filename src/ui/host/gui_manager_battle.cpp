@@ -56,6 +56,8 @@ Vec3 GuiManager::GetHPUIPosition(IShowDmgTarget* target, Vec3& cacheOriginPos, b
     if (hasBossBar) {
         if (const auto& back = MainUIEvent::Current()->bossHP()->back)
             showHpUIPosition = Vec3(back->Position().XY());
+    } else if (anchor && anchor->Get<engine::Box>()) {  // a bar of the HUD
+        showHpUIPosition = Vec3(anchor->Position().XY());
     } else if (anchor) {
         cacheOriginPos = anchor->Position();
         showHpUIPosition = IsFrontofPlayer(anchor.Get()) ? GetHPUIPosition(cacheOriginPos) : kOffScreen;

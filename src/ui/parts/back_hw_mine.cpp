@@ -26,7 +26,7 @@ bool BackHWMine::IsBackKeyDown() {
 
 bool BackHWMine::TakeBackKey() {
     backKeyUsedIn = engine::Time::Frame();
-    if (!QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying()) return true;
+    if (!QZ2TutorialController::IsRunning() && !QuickTutorial::IsLeading()) return true;
     DSystem::instance()->ShowNotify(DUtil::GetString(kNotInTutorialText));
     return false;
 }

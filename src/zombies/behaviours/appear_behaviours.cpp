@@ -112,6 +112,7 @@ class OnBeginAppearJump : public Appearing {
     static constexpr float kRunTime = 0.8f, kRiseTime = kRunTime - 0.25f, kRise = 1.5f, kRunUp = 2;
 
     void Begin() override {
+        hasLeapt = false;
         zombie->EnableShadow(false);
         zombie->SetApplyRootMotion(false);
         const Vec3 forward = zombie->Object().Forward();
@@ -131,7 +132,6 @@ class OnBeginAppearJump : public Appearing {
         hasLeapt = _currentTime >= kRunTime;
         if (hasLeapt) zombie->SetInteger(kJumpAnyHeightStep, 1);
     }
-    void Exit() override { hasLeapt = false; }
 
     Vec3 start, edge;
     bool hasLeapt = false;

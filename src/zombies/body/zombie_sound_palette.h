@@ -3,40 +3,27 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/tween.h"
-#include "engine/scene/scene_object.h"
-
-namespace Orvale {}  // namespace Orvale
-
-namespace engine {
-class MixerGroup;
-class SoundClip;
-class SoundSource;
-}  // namespace engine
+#include "effects/sound_palette.h"
 
 namespace Orvale {
 
-// The sounds that are a boss's own, each played on the first free channel.
+// The sounds that are an enemy's own, on a palette beside it.
 class ZombieSoundPalette : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // The channel; -1 for none. A loop that plays already is not begun again, unless it is forced.
+    // By a clip's name or path. Gives the channel, or -1. A loop that plays already is not begun again,
+    // unless it is forced.
     int Playsound(const std::string& name, engine::Vec3 position, float pitch, bool loop, float fadeDuration,
                   float volume, int priority, bool forcePlay, float delay = 0);
     void StopSound(const std::string& name, float fadeDuration);
     void StopSound(int channel, float fadeDuration);
 
 private:
-    struct Channel {
-        engine::Ref<engine::SoundSource> source;
-        std::string name;  // empty while it fades out
-        engine::Tween fade;
-    };
-    int FreeChannel();
+    void OnCreate() override;
 
     std::vector<engine::Ref<engine::SoundClip>> audioClips;
     engine::Ref<engine::MixerGroup> mixerGroup;
-    std::vector<Channel> channels;
+    engine::Ref<SoundPalette> soundPalette;
 };
 
 class ZombieRipperSound final : public ZombieSoundPalette {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/fast_collider.h"
-#include "battle/level/obj_window.h"
+#include "battle/props/obj_window.h"
 #include "battle/scenery/control_dynamic_object.h"
 #include "battle/scenery/control_effect_object.h"
 #include "config/tables/guns/config_upgrade_weapon.h"

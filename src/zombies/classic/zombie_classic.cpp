@@ -1,8 +1,8 @@
 #include "zombies/classic/zombie_classic.h"
 
-#include "battle/level/obj_tube.h"
-#include "battle/level/obj_window.h"
-#include "battle/level/obstacle_base.h"
+#include "battle/props/obj_tube.h"
+#include "battle/props/obj_window.h"
+#include "battle/props/obstacle_base.h"
 #include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/particle_effects.h"

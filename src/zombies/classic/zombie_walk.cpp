@@ -1,7 +1,7 @@
 #include "zombies/classic/zombie_walk.h"
 
-#include "battle/level/obstacle_base.h"
 #include "battle/level/victim.h"
+#include "battle/props/obstacle_base.h"
 #include "core/is_one_of.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"

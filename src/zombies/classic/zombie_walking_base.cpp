@@ -1,9 +1,9 @@
 #include "zombies/classic/zombie_walking_base.h"
 
 #include "battle/gameplay.h"
-#include "battle/level/obstacle_base.h"
 #include "battle/level/victim.h"
 #include "battle/level/zombie_destination_limit.h"
+#include "battle/props/obstacle_base.h"
 #include "core/is_one_of.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/clip.h"

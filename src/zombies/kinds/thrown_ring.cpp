@@ -1,6 +1,6 @@
 #include "zombies/kinds/thrown_ring.h"
 
-#include "battle/level/obstacle_base.h"
+#include "battle/props/obstacle_base.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {

@@ -1,30 +1,37 @@
 #include "battle/level/unused/beacon_controller.h"
 
+#include <utility>
+
 #include "battle/gameplay.h"
 #include "battle/level/beacon_manager.h"
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
 #include "engine/render/camera.h"
+#include "engine/scene/tree_tools.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
 #include "tutorial/hints/simple_tutorial_node.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/widgets/beacon_hp_bar.h"
 
 namespace Orvale {
 
 DESCRIBE(BeaconController, HpShowScaleRate, ApShowScaleRate, DelayChargeAfterBehit, ShieldRegenTime, FixedHp,
-         fXController, showDmgTran, Status, CurrentHp, countingCharge, DoExplodeFx)
+         fXController, Status, CurrentHp, countingCharge, chargeRatio, Strike, DoExplodeFx)
 
 float BeaconController::behitRadius() const { return BeaconManager::ZOMBIE_ATTACK_RANGE; }
 
-void BeaconController::Init(const BeaconPlan& plan) {
-    ChargeTime = plan.ChargeTime;
-    ShieldHp = plan.HP;
-    CurrentHp = FixedHp;
+void BeaconController::OnCreate() { showDmgTran = engine::FindNearestBelow(Object(), "HEAD"); }
+
+void BeaconController::Init(const ConfigMissionBeaconRecord& record) {
+    DSystem& system = *DSystem::instance();
+    ChargeTime = record.ChargeTime;
+    TotalHp = CurrentHp = OldHp = FixedHp;
     isRevive = false;
-    countingCharge = countingBehitDelay = 0;
-    mainCamera = DSystem::instance()->player->mainCamera;
+    oldCountingCharge = countingCharge = countingBehitDelay = chargeRatio = 0;
+    ShieldHp = record.HP;
+    mainCamera = system.player->mainCamera;
     shield.emplace(nullptr, ShieldHp, ShieldRegenTime, false);
     shield->OnStateChangeHandler().Add(this, &BeaconController::OnShieldChangeState);
     fXController->Init(ChargeTime);
@@ -35,54 +42,39 @@ void BeaconController::OnDestroy() {
     if (Gameplay::IsInstanceValid()) Gameplay::instance()->RemoveZbTarget(this);
 }
 
+// ---- Charging
+
 void BeaconController::StartCharging() {
     Status = BEACON_STATUS::Charging;
-    MainUIEvent::Current()->ShowBeaconBar(true);
     ShowBars(true);
 }
 
 void BeaconController::ShowBars(bool isStart) {
     MainUIEvent& hud = *MainUIEvent::Current();
-    hud.UpdateBeaconHpBar(CurrentHp, FixedHp, CurrentHp, isStart);
-    hud.UpdateBeaconProgress(countingCharge, ChargeTime, countingCharge, isStart);
+    hud.UpdateBeaconHpBar(CurrentHp, TotalHp, OldHp, isStart);
+    hud.UpdateBeaconProgress(countingCharge, ChargeTime, oldCountingCharge, isStart);
     hud.UpdateBeaconArmorBar(&*shield);
-}
-
-void BeaconController::BeHit(double dame, ZombieModel, ZombieBase*, bool, OBThrowByZombie*) {
-    const DSystem& system = *DSystem::instance();
-    if (system.IsGameEnd() || system.player->pow) return;
-    countingBehitDelay = 0;
-    Status = BEACON_STATUS::Behit;
-
-    const int oldHp = CurrentHp;
-    const double oldShieldHp = shield->GetCurHP();
-    if (shield->Take(dame, ZombiePart::None, false) > 0)
-        shown = {1.0 * oldHp, 1.0 * FixedHp, 1.0 * --CurrentHp, HpShowScaleRate};
-    else
-        shown = {oldShieldHp, ShieldHp, shield->GetCurHP(), ApShowScaleRate};
-    GuiManager::instance()->ShowDamage(1, DamageType::Normal, showDmgTran->Position(), false, false, this);
-    MainUIEvent::Current()->UpdateBeaconHpBar(CurrentHp, FixedHp, oldHp, false);
-    fXController->PlayImpact();
-
-    if (CurrentHp > 0) return;
-    Status = std::exchange(isRevive, true) ? BEACON_STATUS::Dead : BEACON_STATUS::None;
-    if (Status == BEACON_STATUS::Dead) ChangeStatus.Raise(*this);
 }
 
 void BeaconController::OnFrame() {
     if (!shield || *SimpleTutorialNode::isShow) return;
-    fXController->UpdateTime(countingCharge / ChargeTime, Status);
+    fXController->UpdateTime(chargeRatio, Status);
     if (DSystem::instance()->IsGameEnd() || DSystem::instance()->endBattle) return;
 
     const float seconds = engine::Time::Delta();
-    MainUIEvent& hud = *MainUIEvent::Current();
     shield->Update(seconds);
-    hud.UpdateBeaconArmorBar(&*shield);
-    if (Status == BEACON_STATUS::Behit && (countingBehitDelay += seconds) >= DelayChargeAfterBehit)
+    MainUIEvent::Current()->UpdateBeaconArmorBar(&*shield);
+    if (Status == BEACON_STATUS::Behit && (countingBehitDelay += seconds) >= DelayChargeAfterBehit) {
+        countingBehitDelay = 0;
         Status = BEACON_STATUS::Charging;
-    if (Status != BEACON_STATUS::Charging) return;
-    const float before = std::exchange(countingCharge, countingCharge + seconds);
-    hud.UpdateBeaconProgress(countingCharge, ChargeTime, before, false);
+    }
+    if (Status == BEACON_STATUS::Charging) Charge(seconds);
+}
+
+void BeaconController::Charge(float seconds) {
+    oldCountingCharge = std::exchange(countingCharge, countingCharge + seconds);
+    chargeRatio = ChargeTime > 0 ? countingCharge / ChargeTime : 1;
+    MainUIEvent::Current()->UpdateBeaconProgress(countingCharge, ChargeTime, oldCountingCharge, false);
     if (countingCharge >= ChargeTime) OnFullCharge();
 }
 
@@ -97,9 +89,44 @@ void BeaconController::DoExplodeFx() {
         1, [this] { DSystem::instance()->player->UseFireSpecial(Position()); }, this);
 }
 
+// ---- Hits
+
+void BeaconController::BeHit(double dame, ZombieModel, ZombieBase*, bool, OBThrowByZombie*) {
+    const DSystem& system = *DSystem::instance();
+    if (system.IsGameEnd() || system.player->pow) return;
+    countingBehitDelay = 0;
+    Status = BEACON_STATUS::Behit;
+
+    TakeOnShieldOrHp(dame);
+    GuiManager::instance()->ShowDamage(1, DamageType::Normal, showDmgTran->Position(), false, false, this);
+    MainUIEvent::Current()->UpdateBeaconHpBar(CurrentHp, TotalHp, OldHp, false);
+    fXController->Behit();
+
+    if (CurrentHp > 0) return;
+    Status = std::exchange(isRevive, true) ? BEACON_STATUS::Dead : BEACON_STATUS::None;
+    if (Status == BEACON_STATUS::Dead) ChangeStatus.Raise(*this);
+}
+
+void BeaconController::TakeOnShieldOrHp(double damage) {
+    const BeaconHpBar& bars = *MainUIEvent::Current()->beaconHpBar;
+    const double oldShieldHp = shield->GetCurHP();
+    OldHp = CurrentHp;
+    if (shield->Take(damage, ZombiePart::None, false) > 0) {
+        cacheOhHp = OldHp, cacheTotalHp = TotalHp, cacheCurHp = --CurrentHp;
+        scaleRate = HpShowScaleRate, targetPos = bars.TargetShowHp()->Object();
+    } else {
+        cacheOhHp = oldShieldHp, cacheTotalHp = ShieldHp, cacheCurHp = shield->GetCurHP();
+        scaleRate = ApShowScaleRate, targetPos = bars.TargetShowAp()->Object();
+    }
+}
+
+void BeaconController::OnShieldChangeState(StateMachine&) {
+    if (!shield->IsRegen()) fXController->ActiveShield(shield->IsProtected());
+}
+
 void BeaconController::Rivive() {
     Status = BEACON_STATUS::Charging;
-    CurrentHp = FixedHp;
+    CurrentHp = TotalHp;
     shield->RegenImmediate();
     ShowBars(false);
 }

@@ -9,21 +9,22 @@
 
 namespace Orvale {
 
-struct BeaconPlan;
+struct ConfigMissionBeaconRecord;
 
 // A beacon charges while nobody hits it. Its shield takes damage and does not grow again; behind that, each
 // hit counts as one.
 class BeaconController : public engine::Component, public IEnemyTarget, public IShowDmgTarget {
     DESCRIBED(engine::Component)
 public:
-    void Init(const BeaconPlan& plan);
+    void Init(const ConfigMissionBeaconRecord& record);
     void StartCharging();
     void BeHit(double dame, ZombieModel myModel, ZombieBase* attacker = nullptr, bool isIgnoreArmor = false,
                OBThrowByZombie* objThrow = nullptr) override;
+    void Strike(double damage) { BeHit(damage, {}); }  // as an enemy does, for scripts
     void OnFullCharge();
     void DoExplodeFx();
     void Rivive();
-    bool IsNoHarm() const { return CurrentHp == FixedHp; }
+    bool IsNoHarm() const { return CurrentHp == TotalHp; }
 
     int Priority() const override { return 0; }
     bool IsMain() const override { return false; }
@@ -33,21 +34,24 @@ public:
 
     // Of the shield or of itself, whichever the last hit has cost.
     bool BigTarget() const override { return true; }
-    double OldCurTotalHP() const override { return shown.before; }
-    double TotalHP() const override { return shown.total; }
-    double CurTotalHP() const override { return shown.now; }
-    engine::Ref<engine::SceneObject> ShowDmgTrans() const override { return showDmgTran; }
-    float ScaleRate() const override { return shown.scale; }
+    double OldCurTotalHP() const override { return cacheOhHp; }
+    double TotalHP() const override { return cacheTotalHp; }
+    double CurTotalHP() const override { return cacheCurHp; }
+    engine::Ref<engine::SceneObject> ShowDmgTrans() const override { return targetPos; }
+    float ScaleRate() const override { return scaleRate; }
 
     engine::Event<BeaconController&> ChangeStatus;  // it is full, or dead for good
     BEACON_STATUS Status = BEACON_STATUS::None;
-    int CurrentHp = 0;
-    float countingCharge = 0;
+    double CurrentHp = 0, TotalHp = 0;  // in hits
+    float countingCharge = 0, chargeRatio = 0;
 
 private:
+    void OnCreate() override;
     void OnFrame() override;
     void OnDestroy() override;
-    void OnShieldChangeState(StateMachine&) { fXController->ActiveShield(shield->IsProtected()); }
+    void OnShieldChangeState(StateMachine&);
+    void Charge(float seconds);
+    void TakeOnShieldOrHp(double damage);
     void ShowBars(bool isStart);
 
     float HpShowScaleRate = 0.7f, ApShowScaleRate = 0.35f;
@@ -57,13 +61,14 @@ private:
     engine::Ref<engine::SceneObject> showDmgTran;
 
     std::optional<Protector> shield;
-    double ShieldHp = 0;
-    float ChargeTime = 0, countingBehitDelay = 0;
+    double ShieldHp = 0, OldHp = 0;
+    float ChargeTime = 0, oldCountingCharge = 0, countingBehitDelay = 0;
     bool isRevive = false;  // it has fallen once
-    struct {
-        double before = 0, total = 0, now = 0;
-        float scale = 1;
-    } shown;
+
+    // What the last hit's number shows, and at which of the HUD's bars.
+    double cacheOhHp = 0, cacheTotalHp = 0, cacheCurHp = 0;
+    engine::Ref<engine::SceneObject> targetPos;
+    float scaleRate = 1;
 };
 
 }  // namespace Orvale

@@ -1,7 +1,10 @@
 #include "battle/level/unused/beacon_fx_controller.h"
 
+#include <utility>
+
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/render/effect.h"
 
 namespace Orvale {
 
@@ -9,64 +12,99 @@ DESCRIBE(BeaconFXController, AnimStateName, AnimDurationPhase1, randomRangeBehit
          chargingBarObj, smokeVolumeObj, shieldObj, chargingLight, smokeBlowout, smokeArea, brokeDown,
          behitShieldImpact, behitPointImpact)
 
+namespace {
+
+void PlayAFreeOne(const std::vector<engine::Ref<engine::SceneObject>>& pool, engine::Vec3 point) {
+    for (const auto& effect : pool) {
+        if (effect->IsActiveSelf() && !effect->Get<engine::Effect>()->IsOver()) continue;
+        effect->SetActive(false);
+        effect->SetPosition(point);
+        return effect->SetActive(true);
+    }
+}
+
+}  // namespace
+
 void BeaconFXController::Init(float chargeTime) {
     ActiveShield(true);
-    animSpeedRatio = AnimDurationPhase1 / chargeTime;
+    animSpeedRatio = chargeTime > 0 ? AnimDurationPhase1 / chargeTime : 1;
     anim->SetSpeed(0);
     anim->Play(AnimStateName);
 }
 
-void BeaconFXController::UpdateTime(float ratio, BEACON_STATUS status) {
-    if (std::exchange(state, status) != status) Enter(status);
-    if (state == BEACON_STATUS::Charging) {
-        chargingBarObj->OwnMaterial().Set("_Control", 1 - ratio);
-        SetSmokeVolume(ratio);
-    } else if (state == BEACON_STATUS::Full) {
-        countPumpTime += engine::Time::UnscaledDelta();
-        SetSmokeVolume(1 + engine::Clamp01(countPumpTime / pumpTime));
-        for (const Part& smoke : {smokeBlowout, smokeArea}) smoke->SetActive(countPumpTime >= pumpTime);
-    }
+// ---- The charge
+
+void BeaconFXController::UpdateTime(float chargeRatio, BEACON_STATUS status) {
+    ratio = chargeRatio;
+    oldState = std::exchange(state, status);
+    HandleState();
 }
 
-void BeaconFXController::Enter(BEACON_STATUS status) {
-    const bool charges = status == BEACON_STATUS::Charging || status == BEACON_STATUS::Full;
-    anim->SetSpeed(charges ? animSpeedRatio : 0);
-    chargingLight->SetActive(charges);
-    countPumpTime = 0;
-    if (status != BEACON_STATUS::Dead) return;
+void BeaconFXController::HandleState() {
+    if (state != oldState) EnterState();
+    if (state == BEACON_STATUS::Full) Pump();
+    if (state != BEACON_STATUS::Charging) return;
+    SetCharginBarValue(1 - ratio);
+    SetSmokeVolume(ratio);
+}
+
+void BeaconFXController::EnterState() {
+    const bool isLit = state == BEACON_STATUS::Charging || state == BEACON_STATUS::Full;
+    anim->SetSpeed(isLit ? animSpeedRatio : 0);
+    chargingLight->SetActive(isLit);
+    if (state == BEACON_STATUS::Full) StartFullFx();
+    if (state != BEACON_STATUS::Dead) return;
     brokeDown->SetActive(true);
     ActiveShield(false);
 }
 
+void BeaconFXController::StartFullFx() {
+    countPumpTime = 0;
+    pumpVolume = 1;
+}
+
+// By real time, since the win slows the game down.
+void BeaconFXController::Pump() {
+    countPumpTime += engine::Time::UnscaledDelta();
+    pumpVolume = 1 + engine::Clamp01(countPumpTime / pumpTime);
+    SetSmokeVolume(pumpVolume);
+    if (countPumpTime < pumpTime) return;
+    smokeBlowout->SetActive(true);
+    smokeArea->SetActive(true);
+}
+
+void BeaconFXController::SetCharginBarValue(float value) {
+    chargingBarObj->OwnMaterial().Set("_Control", value);
+}
+void BeaconFXController::SetSmokeVolume(float value) { smokeVolumeObj->OwnMaterial().Set("_Control", value); }
+
+// ---- The shield
+
 void BeaconFXController::ActiveShield(bool show) {
     if (std::exchange(isShieldActive, show) == show) return;
     shieldObj->Object().SetActive(true);
-    shieldObj->OwnMaterial().Set("_DissolveControl", show ? 0.0f : 1.0f);
     countShieldTime = shieldTime;
+    SetShieldValue(show ? 0 : 1);
 }
 
-void BeaconFXController::OnFrame() {
+void BeaconFXController::HandleShield() {
     if (countShieldTime <= 0) return;
     countShieldTime -= engine::Time::Delta();
-    const float left = engine::Clamp01(countShieldTime / shieldTime),
-                whole = isShieldActive ? 1 - left : left;
+    const float left = engine::Clamp01(countShieldTime / shieldTime);
+    SetShieldValue(isShieldActive ? 1 - left : left);
+    if (countShieldTime <= 0) shieldObj->Object().SetActive(isShieldActive);
+}
+
+void BeaconFXController::SetShieldValue(float whole) {
     shieldObj->OwnMaterial().Set("_DissolveControl", whole);
     shieldObj->OwnMaterial().Set("_DissolveThreshold", 1 - whole);
-    if (countShieldTime <= 0) shieldObj->Object().SetActive(isShieldActive);
 }
 
 void BeaconFXController::PlayImpact() {
     const engine::Vec3 point =
         Position() + engine::Random::InsideUnitSphere() * randomRangeBehit + engine::Vec3::Up();
-    const auto playOneOf = [point](const std::vector<Part>& pool) {
-        for (const Part& effect : pool) {
-            if (effect->IsActiveSelf()) continue;
-            effect->SetPosition(point);
-            return effect->SetActive(true);
-        }
-    };
-    if (isShieldActive) playOneOf(behitShieldImpact);
-    playOneOf(behitPointImpact);
+    if (isShieldActive) PlayAFreeOne(behitShieldImpact, point);
+    PlayAFreeOne(behitPointImpact, point);
 }
 
 }  // namespace Orvale

@@ -15,26 +15,35 @@ class BeaconFXController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init(float chargeTime);  // its clip then ends as the charge is full
-    void UpdateTime(float ratio, BEACON_STATUS status);
+    void UpdateTime(float chargeRatio, BEACON_STATUS status);
+    void HandleState();
+    void StartFullFx();
+
     void ActiveShield(bool show);
+    void HandleShield();  // for one frame: it dissolves in or out
     void PlayImpact();
+    void Behit() { PlayImpact(); }
+
+    void SetShieldValue(float whole);
+    void SetCharginBarValue(float value);
+    void SetSmokeVolume(float value);  // to 1 while it charges, to 2 when it is full
 
 private:
     using Part = engine::Ref<engine::SceneObject>;
 
-    void OnFrame() override;
-    void Enter(BEACON_STATUS status);
-    void SetSmokeVolume(float value) { smokeVolumeObj->OwnMaterial().Set("_Control", value); }
+    void OnFrame() override { HandleShield(); }
+    void EnterState();
+    void Pump();
 
     std::string AnimStateName = "Main";
     float AnimDurationPhase1 = 3.33f, randomRangeBehit = 1.5f, pumpTime = 0.5f, shieldTime = 1;
     engine::Ref<engine::Animator> anim;
     engine::Ref<engine::Visual> chargingBarObj, smokeVolumeObj, shieldObj;
     Part chargingLight, smokeBlowout, smokeArea, brokeDown;
-    std::vector<Part> behitShieldImpact, behitPointImpact;  // off while they are free
+    std::vector<Part> behitShieldImpact, behitPointImpact;  // effects, each used again when it is over
 
-    BEACON_STATUS state = BEACON_STATUS::None;
-    float animSpeedRatio = 0, countShieldTime = 0, countPumpTime = 0;
+    BEACON_STATUS state = BEACON_STATUS::None, oldState = BEACON_STATUS::None;
+    float ratio = 0, pumpVolume = 1, animSpeedRatio = 0, countShieldTime = 0, countPumpTime = 0;
     bool isShieldActive = false;
 };
 

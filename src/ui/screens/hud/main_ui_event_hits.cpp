@@ -3,7 +3,7 @@
 
 #include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
-#include "battle/level/obj_window.h"
+#include "battle/props/obj_window.h"
 #include "battle/scenery/control_dynamic_object.h"
 #include "battle/scenery/control_effect_object.h"
 #include "battle/scenery/hitable_glass.h"
@@ -165,8 +165,9 @@ void MainUIEvent::HitOther(const Shot& shot, const BulletHit& hit) {
                       shot.order);
 }
 
-void MainUIEvent::BulletFreeHit(PlayerController& player, const BulletHit& hit, GunType gunType,
+void MainUIEvent::BulletFreeHit(PlayerController& player, const BulletHit& struckAt, GunType gunType,
                                 float trailSize, float raycastLength, int order) {
+    BulletHit hit = struckAt;  // a surface moves it, and the trail ends there
     const engine::SceneObject& struck = *hit.hitObject;
     if (const auto window = struck.Get<ObjWindow>()) return window->BrokenFrom(player.Object());
     if (const auto glass = struck.Get<HitableGlass>())

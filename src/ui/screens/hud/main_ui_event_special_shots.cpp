@@ -3,7 +3,7 @@
 #include "ui/screens/hud/main_ui_event.h"
 
 #include "battle/gun_hits.h"
-#include "battle/level/obj_window.h"
+#include "battle/props/obj_window.h"
 #include "core/is_one_of.h"
 #include "effects/beams/lightting_effect.h"
 #include "effects/effect_pool_manager.h"

@@ -9,7 +9,7 @@
 #include "debug/bot/player_auto_play.h"
 #include "debug/cheats/cheat_manager.h"
 #include "debug/harness/test_level_design_ugui.h"
-#include "effects/scenery/sky_effects.h"
+#include "effects/scenery/bo_texture_du.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/ui/button.h"

@@ -13,7 +13,7 @@ namespace Orvale {
 class ZombieBeetle final : public SurfaceWalker {
     DESCRIBED(SurfaceWalker)
 public:
-    static constexpr float AttackRange = 2;
+    static constexpr float AttackRange = ZombieDestinationLimit::kBeetleRange;
 
     void SetAction(const std::string& strAction) override {
         SurfaceWalker::SetAction(strAction);

@@ -15,7 +15,7 @@ namespace Orvale {
 class ZombieGecko final : public SurfaceWalker {
     DESCRIBED(SurfaceWalker)
 public:
-    static constexpr float AttackRange = 4, visibleValue = 0;
+    static constexpr float AttackRange = ZombieDestinationLimit::kGeckoRange, visibleValue = 0;
 
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
         const bool hasStarted = SurfaceWalker::StartAction(zombieID, appType, pos, index, zombieRotate);

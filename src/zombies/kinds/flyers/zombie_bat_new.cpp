@@ -1,4 +1,4 @@
-#include "battle/level/obstacle_base.h"
+#include "battle/props/obstacle_base.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"

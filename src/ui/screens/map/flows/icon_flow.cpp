@@ -111,8 +111,7 @@ Routine<> IconFlow::Steps() {
 
 Routine<> IconFlow::WaitWorldMap() {
     *QuickTutorial::Log = engine::Format("{0} wait world map", DynamicType().name);
-    for (int quiet = 0; quiet < kQuietFrames; quiet = IsMapFree() ? quiet + 1 : 0)
-        co_await engine::NextFrame();
+    co_await QuickTutorial::WaitForPlayer(IsMapFree, kQuietFrames);
     ControlMapView::instance()->root->SlideTo(kMapPlace, kMapSlideSeconds);
     Block(kBlockWhileSliding);
 }

@@ -1,0 +1,100 @@
+#include "battle/cut_scenes/cut_scene_manager.h"
+
+#include <algorithm>
+
+#include "battle/cut_scenes/cut_scene_action.h"
+#include "battle/cut_scenes/cut_scene_item.h"
+#include "battle/cut_scenes/cut_scene_obj_action.h"
+#include "battle/cut_scenes/cut_scene_ui.h"
+#include "battle/gameplay.h"
+#include "core/paths/d_route.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+
+namespace Orvale {
+
+DESCRIBE(CutSceneSound, soundid, time)
+DESCRIBE(ICutScene)
+DESCRIBE(CutSceneManager, Scenarios, ZombieActions, ObjectAction, Sounds, Path, cutScene, description,
+         canPlayCutScene, ForcePlayCutScene, CutSceneDone)
+
+namespace {
+
+constexpr int kLastMissionWithoutCutScene = 10;
+
+engine::PerRun<bool> playsCutScene, isDemo;
+
+void ShowCombo(bool isShown) {
+    if (const auto& combo = GuiManager::instance()->comboController->guiObject) combo->SetActive(isShown);
+}
+
+}  // namespace
+
+void ICutScene::SkipForTutorial() { CutSceneManager::instance()->SkipForTutorial(); }
+
+bool& CutSceneManager::isPlayingCutScene() { return *playsCutScene; }
+bool& CutSceneManager::demo() { return *isDemo; }
+
+bool CutSceneManager::IsCutSceneDue() const {
+    const DSystem& system = *DSystem::instance();
+    return cutScene && !demo() && system.missiontype() == MissionType::Normal &&
+           system.curBattleIDSelect > kLastMissionWithoutCutScene &&
+           !std::ranges::count(system.userData->CutSceneMapPlayed, engine::Index(system.curSceneID));
+}
+
+void CutSceneManager::StartCutScene() { IsCutSceneDue() ? ForcePlayCutScene() : SkipCutSceneForTutorial(); }
+
+void CutSceneManager::ForcePlayCutScene() {
+    if (!cutScene || isPlayingCutScene()) return;
+    canPlayCutScene = true;
+    cutScene->Init(*this);
+    cutScene->StartCutScene();
+    if (!isPlayingCutScene()) return SkipCutSceneForTutorial();  // it has nothing to play
+
+    ShowCombo(false);
+    GuiManager& host = *GuiManager::instance();
+    const auto controller = host.Object().GetBelow<CutSceneUIController>();
+    host.Show(controller);
+    overlay = controller->cutsceneUIEvent;
+    overlay->ShowBlackBorder();
+    if (description) overlay->SetCutSceneDes(DUtil::GetString(description));
+}
+
+void CutSceneManager::CutSceneDone() {
+    if (!std::exchange(isPlayingCutScene(), false)) return;
+    const DSystem& system = *DSystem::instance();
+    std::vector<int>& played = system.userData->CutSceneMapPlayed;
+    if (!std::ranges::count(played, engine::Index(system.curSceneID)))
+        played.push_back(engine::Index(system.curSceneID));
+
+    overlay->HideCutSceneUI();
+    ShowCombo(true);
+    cutScene->Done();
+    MainUIEvent::Current()->UpdateAnchor();
+    AllDone();
+}
+
+void CutSceneManager::SkipCutSceneForTutorial() {
+    if (demo()) return;
+    SkipForTutorial();
+    AllDone();
+}
+
+void CutSceneManager::SkipForTutorial() {
+    isPlayingCutScene() = false;
+    Gameplay::instance()->SpawnZombieImmediately();
+    DSystem::instance()->ResetPlayerPos();
+    MainUIEvent::Current()->VisibleAll(true);
+    Gameplay::instance()->ShowGuiCooldown();
+    DSystem::instance()->player->CheckInitSkill();
+}
+
+void CutSceneManager::AllDone() { DSystem::instance()->player->gun->BlasterBeginPlaySoundIdle(); }
+
+}  // namespace Orvale

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "battle/cut_scenes/cut_scene_obj_action.h"
+
+namespace Orvale {
+
+class CutSceneWindowBreak : public CutSceneObjAction {
+    DESCRIBED(CutSceneObjAction)
+private:
+    void Begin() override;
+    void End() override;
+
+    engine::Ref<engine::SceneObject> BrokenEffect, EffectDir;
+};
+
+}  // namespace Orvale

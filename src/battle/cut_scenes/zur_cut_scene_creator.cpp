@@ -1,0 +1,17 @@
+#include "battle/cut_scenes/zur_cut_scene_creator.h"
+
+#include "engine/audio/sound_source.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+
+namespace Orvale {
+
+DESCRIBE(ZUR_CutSceneCreator)
+
+void ZUR_CutSceneCreator::OnCreate() {
+    if (!DSystem::instance()) return;
+    for (const auto& source : Object().GetAllBelow<engine::SoundSource>(true))
+        source->SetMuted(!DSystem::instance()->userData->isEnableSoundBG());
+}
+
+}  // namespace Orvale

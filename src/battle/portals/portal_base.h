@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "engine/animation/animator.h"
+
+namespace Orvale {
+
+class ChildAnimEventListener;
+
+DESCRIBED_ENUM(PortalState, int, None = 0, Begin = 1, Bite = 2, Hide = 3, Release = 4)
+
+// An end of a portal. Its model rises from the ground and sinks back.
+class PortalBase : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    virtual void ChildTrigger(const std::string& name) = 0;
+    virtual void SetState(PortalState state) { State = state; }
+    void ShowPortal();
+    void HidePortal();
+
+protected:
+    void OnCreate() override;
+    void MovePortal(engine::Vec3 to);
+
+    engine::Ref<ChildAnimEventListener> animListener;
+    engine::Ref<engine::Animator> anim;
+    engine::Ref<engine::SceneObject> model, idleFx;
+    engine::Vec3 showPos, hidePos;  // of the model
+    float moveDur = 0.2f;
+    PortalState State = PortalState::None;
+};
+
+}  // namespace Orvale

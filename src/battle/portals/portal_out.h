@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "battle/portals/portal_base.h"
+#include "engine/render/particle_system.h"
+
+namespace Orvale {
+
+// The exit. It must stand on the navigation mesh, and its clip must raise "TriggerRelease".
+class PortalOut : public PortalBase {
+    DESCRIBED(PortalBase)
+public:
+    void Init() { Reset(); }
+    void Reset();
+    void ChildTrigger(const std::string& name) override;
+    void Release();
+    void TriggerRelease() { OnShowZb(); }
+    void TriggerPuke() { puke->Play(); }
+    void TriggerEnd() { Reset(); }
+
+    std::function<void()> OnShowZb;
+    bool isShow = false;  // it is above the ground
+
+private:
+    engine::Ref<engine::ParticleSystem> puke;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,57 @@
+#include "battle/props/obstacle_base.h"
+
+#include <algorithm>
+
+#include "engine/physics/rigid_body.h"
+#include "game/helpers/d_define.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+DESCRIBE(ObstacleBase, State, TimeShake, AttackByZombie, GetAttackEffect)
+
+void ObstacleBase::InitLayer() { Object().SetTag(std::string(DDefine::FenceTag)); }
+
+void ObstacleBase::AddToStuckList(ZombieBase& zombie) { zombiestucklist.push_back(&zombie); }
+
+void ObstacleBase::RemoveFromStuckList(ZombieBase& zombie) {
+    const auto entry = std::ranges::find(zombiestucklist, engine::Ref<ZombieBase>(&zombie));
+    if (entry != zombiestucklist.end()) zombiestucklist.erase(entry);
+}
+
+void ObstacleBase::AttackByZombie(double) {
+    if (HitCountToDown <= 0) return;
+    --HitCountToDown == 0 ? Down() : GetAttackEffect();
+}
+
+void ObstacleBase::Down() {
+    shakeeffect.Kill();
+    // One who died here may be elsewhere by now, in his next life.
+    for (const auto& zombie : std::vector(zombiestucklist))
+        if (zombie && zombie->curObs.Get() == this) zombie->ObstacleDown();
+    State = ObstacleState::Down;
+    HitCountToDown = 0;
+}
+
+void ObstacleBase::Shake(std::function<void(float)> pose) {
+    constexpr int kStrokes = 4;
+    shakeeffect.Complete();
+    shakeeffect = engine::Tween::Run(*this, TimeShake / kStrokes, std::move(pose))
+                      .Loops(kStrokes, engine::Tween::Loop::BackAndForth);
+}
+
+void ObstacleBase::ShakeAngles(engine::Vec3 from, engine::Vec3 to) {
+    const engine::Rotation rest = Object().LocalTurn();
+    Shake([=, this](float t) { Object().SetLocalAngles(Lerp(from, to, t)); });
+    shakeeffect.OnEnd([=, this] { Object().SetLocalTurn(rest); });
+}
+
+void ObstacleBase::KnockLoose(engine::SceneObject& thing, std::optional<float> mass,
+                              const engine::SceneObject& from, float force) {
+    engine::RigidBody& body = *thing.GetOrAdd<engine::RigidBody>();
+    if (mass) body.SetMass(*mass);
+    body.SetKinematic(false);
+    body.ApplyForceAt(from.Position(), from.Forward() * force);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,28 @@
+#include "battle/props/obstacle_scroll_door.h"
+
+#include "effects/sound_manager.h"
+#include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
+
+namespace Orvale {
+
+using engine::Tween, engine::Vec3;
+
+DESCRIBE(ObstacleScrollDoor, scrollup, TimeOpen, useForce, Force, forDir, DropEff, PhysicsCol)
+
+void ObstacleScrollDoor::GetAttackEffect() {
+    shakeeffect.Complete();
+    const Vec3 rest = Object().LocalAngles();
+    ShakeAngles({6, rest.y, rest.z}, {-6, rest.y, rest.z});
+}
+
+void ObstacleScrollDoor::Down() {
+    ObstacleBase::Down();
+    if (!useForce || !forDir) return void(Tween::MoveLocal(Object(), scrollup, TimeOpen));
+    Get<engine::Collider>()->SetEnabled(false);
+    SoundManager::instance()->PlayAudio2D(EffectID::DoorKick, 0.5f);
+    KnockLoose(*PhysicsCol, 75, *forDir, Force);
+    if (DropEff) DropEff->GetBelow<engine::ParticleSystem>()->Play();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,26 @@
+#include "effects/scenery/enviromen_splash_set_color.h"
+
+#include "effects/scenery/colour_data.h"
+#include "game/d_system.h"
+#include "player/player_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(EnviromenSplashSetColor::particleColor, SplashParticle, Color1)
+DESCRIBE(EnviromenSplashSetColor, ParticlesColor)
+
+void EnviromenSplashSetColor::SetColor(std::string_view colorData, std::size_t colorIndex) {
+    const auto own = ParseColourData(colorData);
+    for (const auto& [particles, palette] : ParticlesColor) {
+        if (!own && colorIndex >= palette.size()) continue;
+        const engine::Colour colour = own ? *own : palette[colorIndex];
+        particles->SetColours(colour, colour);
+    }
+}
+
+void EnviromenSplashSetColor::SetPosition() {
+    if (const auto& player = DSystem::instance()->player)
+        SetPosition(player->Position().Flat() + engine::Vec3::Up() * Position().y);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,14 @@
+#include "effects/scenery/flash_light_color.h"
+
+#include "effects/scenery/colour_data.h"
+
+namespace Orvale {
+
+DESCRIBE(FlashLightColor, FlashLight, FlashColor)
+
+void FlashLightColor::SetColor(std::string_view colorData, std::size_t indexColor) {
+    const auto own = ParseColourData(colorData);
+    FlashLight->SetColour(own ? *own : FlashColor.at(indexColor));
+}
+
+}  // namespace Orvale

@@ -6,6 +6,7 @@
 #include "effects/sound_palette.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
+#include "guns/blaster/blaster.h"
 #include "guns/gun_system.h"
 #include "guns/skin_attachment.h"
 #include "player/armor_controller.h"
@@ -238,6 +239,15 @@ TEST(GunFight, ABoltSparesWhoIsHiddenBehindAWall) {
         game.Shoot();
         EXPECT_EQ(CountHurt(row), hurt) << tag;
     }
+}
+
+TEST(GunFight, ADevelopersMarkGoesByItself) {
+    GunBattle game;
+    game.Begin();
+    Blaster::DebugPos({});
+    EXPECT_TRUE(engine::FindObject("DebugPos"));
+    game.Run(2.1f);
+    EXPECT_FALSE(engine::FindObject("DebugPos"));
 }
 
 // ---- The player

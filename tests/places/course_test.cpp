@@ -1,9 +1,10 @@
 // What happens in a place besides the fight: opening scenes, walks and portals.
 #include "battle/cut_scenes/cut_scene_manager.h"
-#include "battle/cut_scenes/cut_scene_ui.h"
+#include "battle/cut_scenes/cut_scene_ui_event.h"
 #include "battle/cut_scenes/zombie_cutscene.h"
 #include "battle/gameplay.h"
 #include "battle/portals/portal.h"
+#include "battle/portals/portal_in.h"
 #include "battle/portals/portal_out.h"
 #include "battle/portals/teleport_blocker.h"
 #include "battle/props/obj_door.h"
@@ -193,6 +194,12 @@ TEST_F(Portals, HideAWalkerFromHarmAndLetHimOutNearer) {
 TEST_F(Portals, ForgetOneWhoGoesBackToThePool) {
     enemy->DoDespawn();
     EXPECT_EQ(engine::FindFirst<Portal>()->hidenZombie.Count(), 0);
+}
+
+TEST_F(Portals, ForgetOneWhoDiesInside) {
+    enemy->DeadImmediately();
+    EXPECT_EQ(engine::FindFirst<Portal>()->hidenZombie.Count(), 0);
+    EXPECT_TRUE(engine::FindFirst<PortalIn>()->GetHidenZb().empty());
 }
 
 TEST_F(Portals, KeepWhoIsInsideAtTheBattlesEnd) {

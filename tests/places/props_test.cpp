@@ -1,4 +1,8 @@
 // Doors, panes and the marks of a level, each by itself.
+#include "battle/level/butcher_points.h"
+#include "battle/level/hole_generated_manager.h"
+#include "battle/level/hole_manager.h"
+#include "battle/level/nav_mesh_link_manager.h"
 #include "battle/level/route_managers.h"
 #include "battle/level/way_point_path.h"
 #include "battle/level/zombie_placement.h"
@@ -145,6 +149,37 @@ TEST(Registries, AnUnknownRouteIsTheFirst) {
         {"DRoute": {}, "children": [{"name": "0"}, {"name": "1", "at": [0, 0, 2]}, {"name": "2", "at": [0, 0, 4]}]}]})");
     game.Frame();
     EXPECT_NEAR(TrollRouteManager::instance()->GetRoute(7)->GetLength(), 4, 0.01f);
+}
+
+TEST(Registries, TheButcherHasOneSetOfPointsAndProbesSwitchThemselvesOff) {
+    engine::test::Game game;
+    const char* points = R"({"ButcherMovement": {}, "ButcherPositionManager": {"GunAttackPos": ["."]}})";
+    game.FromJson(points);
+    const auto second = game.FromJson(points), probe = game.FromJson(R"({"GetStepInfo": {}})");
+    game.Frame();
+    EXPECT_FALSE(second || probe->IsActive());
+    for (const float x : {0.9f, 1.1f})
+        EXPECT_EQ(ButcherPositionManager::instance()->IsAtPos({x, 0, 0}, 0), x < 1);
+}
+
+TEST_F(Props, HolesAreSortedAndABattlesOwnLinksAndHolesGoAfterIt) {
+    const auto top = game.FromJson(
+        R"({"HoleManager": {}, "HoleGeneratedManager": {}, "NavMeshLinkManager": {}, "children": [
+        {"name": "Up", "DHole": {"holeType": "Up"}}, {"name": "Down", "DHole": {"holeType": "Down"}}, {"DHole": {}}]})");
+    HoleManager& holes = *top->Get<HoleManager>();
+    holes.Init();
+    EXPECT_EQ(holes.getHoleUp()->Name() + holes.getHoleDown()->Name(), "UpDown");
+
+    const auto hole = game.Spawn("Prefab/EffectEnviroment/Hole");
+    const auto link =
+        game.FromJson(R"({"active": false, "NavigationLink": {}})")->Get<engine::NavigationLink>();
+    top->Get<HoleGeneratedManager>()->Add(*hole);
+    top->Get<NavMeshLinkManager>()->Init({link});
+    EXPECT_TRUE(link->IsActive());
+    top->Get<HoleGeneratedManager>()->Clear();
+    top->Get<NavMeshLinkManager>()->DestroyNavMeshLinks();
+    game.Frame();
+    EXPECT_FALSE(hole || link);
 }
 
 class Eavesdropper : public engine::Component {

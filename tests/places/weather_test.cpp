@@ -55,6 +55,22 @@ TEST(Weather, ChangesAndLeavesAReusedPlaceAsItWas) {
     EXPECT_FALSE(engine::FindFirst<BaseWeatherItem>());
 }
 
+TEST(Weather, DrawsTheHarboursSkyNearerAndEndsWithAFullReset) {
+    PlaceBattle game(kHarbour);
+    game.Row().strSetWeather = kRain;
+    game.Begin();
+    EXPECT_EQ(engine::FindObject("Sky_Harbour")->LocalScale(), (engine::Vec3{1.8f, 1.8f, 1}));
+    EXPECT_EQ(game.Player().mainCamera->Far(), 100);
+    EXPECT_TRUE(WeatherManager::instance()->ActiveEnvironmentFx());
+
+    game.Play("call WeatherManager.ResetWeather false\nwait 1 frames");
+    EXPECT_FALSE(Air().hasFog || engine::FindFirst<BaseWeatherItem>());
+    EXPECT_EQ(game.Player().mainCamera->Far(), 1100);
+    EXPECT_LT(Distance(BaseWeatherItem::RotatePointAroundPivot({1, 0, 2}, {1, 0, 0}, {0, 90, 0}),
+                       engine::Vec3{3, 0, 0}),
+              0.001f);
+}
+
 TEST(Weather, AnEmptyTextTakesTheFogAwayAndKeysOnlyWritePresets) {
     PlaceBattle game(kCity);
     game.Row().strSetWeather = "";

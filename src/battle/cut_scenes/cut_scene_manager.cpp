@@ -5,7 +5,7 @@
 #include "battle/cut_scenes/cut_scene_action.h"
 #include "battle/cut_scenes/cut_scene_item.h"
 #include "battle/cut_scenes/cut_scene_obj_action.h"
-#include "battle/cut_scenes/cut_scene_ui.h"
+#include "battle/cut_scenes/cut_scene_ui_event.h"
 #include "battle/gameplay.h"
 #include "core/paths/d_route.h"
 #include "game/d_system.h"

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "battle/cut_scenes/cut_scene_obj_action.h"
-#include "battle/cut_scenes/cut_scene_ui.h"
+#include "battle/cut_scenes/cut_scene_ui_event.h"
 #include "core/paths/d_route.h"
 #include "core/paths/moving_on_d_route.h"
 #include "effects/sound_manager.h"

@@ -7,7 +7,7 @@
 namespace Orvale {
 
 bool SwallowedZombies::Entry::IsInside() const {
-    return zombie && zombie->uuid == life && !zombie->isDespawned && !zombie->isDead();
+    return zombie && zombie->uuid == life && zombie->IsLiving() && !zombie->isDead();
 }
 
 void SwallowedZombies::Add(ZombieBase& zombie) {

@@ -1,4 +1,4 @@
-#include "battle/cut_scenes/cut_scene_ui.h"
+#include "battle/cut_scenes/cut_scene_ui_event.h"
 
 #include "battle/cut_scenes/cut_scene_manager.h"
 #include "engine/scene/template.h"

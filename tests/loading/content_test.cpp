@@ -199,12 +199,13 @@ TEST_F(Content, ASkinThatFailedSaysSoAndCanBeAskedForAgain) {
     Plan("Toy_1.qzobj", std::vector(3, Trouble::Error));
     game.ExpectError("503");
     ask();
-    game.RunUntil([&] { return !answers.empty(); }, "the failure");
+    ask();
+    game.RunUntil([&] { return answers.size() == 3; }, "the failure, for both");
     ask();
     ask();
-    game.RunUntil([&] { return answers.size() == 4; }, "the skin");
+    game.RunUntil([&] { return answers.size() == 6; }, "the skin");
     ask();
-    EXPECT_THAT(answers, ElementsAre("-1", "0", "Toy_1", "Toy_1", "1"));
+    EXPECT_THAT(answers, ElementsAre("0", "-1", "-1", "0", "Toy_1", "Toy_1", "1"));
 }
 
 TEST(ContentServer, IsReachedOverHttpsUnlessItIsATestsOwn) {

@@ -28,7 +28,7 @@ using engine::Vec3;
 
 class Opening : public testing::TestWithParam<std::tuple<Place, bool>> {};
 
-TEST_P(Opening, LeadsIntoTheFirstWaveOnceInARun) {
+TEST_P(Opening, LeadsIntoTheFirstWaveOnce) {
     const auto [place, skips] = GetParam();
     PlaceBattle game(place);
     game.Send(1, 0);

@@ -33,6 +33,7 @@ void ClearBattle() {
     if (!system.zombilePool) system.zombilePool = engine::FindFirst<ZombiePoolManager>();
     if (system.zombilePool) system.zombilePool->ClearPool();
     AnimationLoader::instance()->UnLoad();
+    DSystem::ClearColliderMapCache();
 }
 
 void FreeWhatCanBeMadeAgain() {

@@ -482,7 +482,7 @@ public:
     std::vector<engine::Ref<PlayerController>> players;
     engine::Ref<engine::Template> explorerPrefab, explorer_Player;
     engine::Ref<ZombiePoolManager> zombilePool;
-    engine::Ref<ZombieBase> BigTargetHp;  // whose health the boss bar shows
+    engine::Ref<engine::Component> BigTargetHp;  // the boss or beacon whose health the big bar shows
     engine::Ref<InputManager> inputManager;
     engine::Ref<engine::SceneObject> sniperBullet;  // while one flies
     std::vector<engine::Ref<ZombieBase>> listBosses;

@@ -14,8 +14,10 @@ TEST(Node3D, ClimbingAndTurningCostExtra) {
     before.Point = {-1, 0, 0};
     here.D = 10;
     next.BonusDistance = 0.5f;
-    for (const auto& [point, extra, firstExtra] : {std::tuple{Vec3{1, 0, 0}, 0, 0}, {{0, 0, 1}, 10, 0},
-                                                   {{0, 0.2f, 1}, 30, 20}, {{0, -0.2f, 1}, 0, 0}}) {
+    for (const auto& [point, extra, firstExtra] : {std::tuple{Vec3{1, 0, 0}, 0, 0},
+                                                   {{0, 0, 1}, 10, 0},
+                                                   {{0, 0.2f, 1}, 30, 20},
+                                                   {{0, -0.2f, 1}, 0, 0}}) {
         next.Point = point;
         const float way = point.Length() + 0.5f;
         EXPECT_FLOAT_EQ(here.DistanceToNode(&before, next), way + static_cast<float>(extra));
@@ -34,7 +36,10 @@ TEST(Node3D, TheSearchGoesRoundAHillUnlessThatWayIsTaken) {
     system.Init(all);
     for (Node3D* over : {&beside, &hill}) {
         system.FindPath(
-            start, end, [&](const auto& found) { EXPECT_EQ(found.Path, (std::vector{&start, over, &end})); },
+            start, end,
+            [&](const auto& found) {
+                EXPECT_EQ(found.Path, (std::vector{&start, over, &end}));
+            },
             [](std::string_view error) { ADD_FAILURE() << error; });
         beside.SetEmpty(false);
     }

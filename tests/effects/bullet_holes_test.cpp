@@ -34,7 +34,8 @@ TEST(BulletHole, OfAScreensOwnComesAtOnceAndFades) {
     RealGame game("mission11");
     game.GoToMap();
     const auto hole = game.FromJson(R"({"Canvas": {}, "children": [{"BulletHoleCtrl": {"hole1": "."},
-        "Image": {"colour": "White 0"}}]})")->GetBelow<BulletHoleCtrl>();
+        "Image": {"colour": "White 0"}}]})")
+                          ->GetBelow<BulletHoleCtrl>();
     hole->Show(0.3f);
     for (const auto& [seconds, alpha] : {std::pair{0.25f, 0.0f}, {0.1f, 1.0f}, {0.9f, 1.0f}, {0.7f, 0.0f}}) {
         game.Run(seconds);

@@ -71,7 +71,8 @@ TEST_F(FloatingNotices, EachListEmptiesItsSlotIntoOneOfItsOwnKindAndIcon) {
         const std::string icon = IconOf(kind);
         EXPECT_TRUE(kind >= 5000 ? icon.empty() : !icon.empty() && icons.insert(icon).second) << icon;
     }
-    for (const int kind : {1, 2, 1251, 1253, 1254, 4000}) EXPECT_TRUE(icons.insert(IconOf(kind)).second) << kind;
+    for (const int kind : {1, 2, 1251, 1253, 1254, 4000})
+        EXPECT_TRUE(icons.insert(IconOf(kind)).second) << kind;
 }
 
 TEST_F(FloatingNotices, ASkinPartIsNamedAndAChallengesTextStandsAlone) {

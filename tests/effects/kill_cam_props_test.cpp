@@ -33,8 +33,10 @@ TEST(KillCamProps, EveryShippedFilmCanBePlayed) {
     for (const auto& entry : Catalogue()->ListLastShotDataConfig)
         for (const auto& film : entry.Prefabs)
             EXPECT_TRUE(film->Content().Get<LastShotData>()->IsPlayable()) << film->Path();
-    EXPECT_EQ(Catalogue()->GetLastShotDataConfigByType(LastShotType::ShortRange).Type, LastShotType::ShortRange);
-    EXPECT_EQ(Catalogue()->GetLastShotDataConfigByType(LastShotType::VulcanLastZombie).Type, LastShotType::Normal);
+    EXPECT_EQ(Catalogue()->GetLastShotDataConfigByType(LastShotType::ShortRange).Type,
+              LastShotType::ShortRange);
+    EXPECT_EQ(Catalogue()->GetLastShotDataConfigByType(LastShotType::VulcanLastZombie).Type,
+              LastShotType::Normal);
 }
 
 TEST(KillCamProps, AFilmIsReadBySecondsToo) {
@@ -54,7 +56,8 @@ TEST(KillCamProps, AFilmIsReadBySecondsToo) {
 TEST(KillCamProps, PelletsSpreadAnewAndThoseWithoutRoomStayAtTheApex) {
     Game game;
     const auto gun = engine::SceneObject::CreateInert("Gun")->Add<GunController>();
-    const auto shot = game.FromJson(R"({"LastShotBulletShotGun": {"ListBullets": ["A", "B"], "ListRotate": ["A", "B"],
+    const auto shot =
+        game.FromJson(R"({"LastShotBulletShotGun": {"ListBullets": ["A", "B"], "ListRotate": ["A", "B"],
         "minRadius": 5}, "children": [{"name": "A"}, {"name": "B"}]})");
     Vec3 last;
     for (int round = 0; round < 2; ++round) {

@@ -25,7 +25,8 @@ protected:
 
     static constexpr Vec3 kRest{0, 2, 0};
     engine::test::Game game;
-    engine::Ref<engine::Camera> camera = game.FromJson(R"({"at": [0, 2, 0], "Camera": {}})")->Get<engine::Camera>();
+    engine::Ref<engine::Camera> camera =
+        game.FromJson(R"({"at": [0, 2, 0], "Camera": {}})")->Get<engine::Camera>();
     CameraController controller{*camera, *camera};
 };
 

@@ -16,7 +16,9 @@
 namespace Orvale::test {
 namespace {
 
-engine::SceneObject& OnHud(const char* name) { return *engine::FindNearestBelow(Arena::Hud().Object(), name); }
+engine::SceneObject& OnHud(const char* name) {
+    return *engine::FindNearestBelow(Arena::Hud().Object(), name);
+}
 
 TEST(Hud, AShotToTheHeadCountsOnceWithEveryGun) {
     for (const char* gun : {"AK47", "Blaster"}) {
@@ -38,7 +40,8 @@ TEST(Hud, ADronesShotDoesItsOwnDamageAndShowsNoMarker) {
     for (const GunType type : {GunType::Normal, GunType::ShotGun}) {
         const double before = enemy->CurTotalHP();
         MainUIEvent::hitSource() = muzzle;
-        game.Hud().FireDoneEventByOther(game.Player(), *muzzle, enemy->bodyPart->Position(), 7, type, &game.Gun());
+        game.Hud().FireDoneEventByOther(game.Player(), *muzzle, enemy->bodyPart->Position(), 7, type,
+                                        &game.Gun());
         MainUIEvent::hitSource() = nullptr;
         EXPECT_FALSE(OnHud("hitZombiePanel").IsActive());
         game.Run(0.5f);
@@ -66,7 +69,8 @@ TEST(Hud, MarksEveryHundredOfTheShield) {
         game.Player().MaxShield = most;
         game.Player().SetCurShield(left);
         game.Hud().ActivePlayerBar(true);
-        EXPECT_EQ(std::ssize(OnHud("NewShieldBar").GetAllBelow<engine::Image>()) - 1, marks) << left << " of " << most;
+        EXPECT_EQ(std::ssize(OnHud("NewShieldBar").GetAllBelow<engine::Image>()) - 1, marks)
+            << left << " of " << most;
     }
 }
 
@@ -117,7 +121,9 @@ TEST(Hud, AHowlChargesLastsAndChargesAgain) {
 TEST(Hud, StacksTheBarsOfBosses) {
     Arena game;
     const std::vector bosses{game.Stand(6, -2), game.Stand(6), game.Stand(6, 2)};
-    const auto heightOf = [&](int boss) { return game.Hud().FindBossHP(*bosses[boss])->Get<engine::Box>()->Offset().y; };
+    const auto heightOf = [&](int boss) {
+        return game.Hud().FindBossHP(*bosses[boss])->Get<engine::Box>()->Offset().y;
+    };
     for (const auto& boss : bosses) game.Hud().UpdateBossHeathBar(*boss, true);
     EXPECT_EQ(heightOf(2), -140);
     game.Hud().RemoveBossHp(*bosses[0]);
@@ -160,7 +166,9 @@ TEST(Hud, TurnsThePlayerToAnEntranceAndGivesTheControlsBack) {
     game.Run(3);
     EXPECT_FALSE(game.Hud().ControllUI()->IsActive());
     EXPECT_NEAR(Distance(camera.LocalPosition(), rest), 3.5f, 0.1f);
-    EXPECT_LT(Angle(game.Player().Object().Forward().Flat(), (boss->Position() - game.Player().Position()).Flat()), 3);
+    EXPECT_LT(
+        Angle(game.Player().Object().Forward().Flat(), (boss->Position() - game.Player().Position()).Flat()),
+        3);
     game.Hud().ToggleDead(false);
     game.Run(1);
     EXPECT_LT(Distance(camera.LocalPosition(), rest), 0.01f);
@@ -169,7 +177,8 @@ TEST(Hud, TurnsThePlayerToAnEntranceAndGivesTheControlsBack) {
 
 TEST(ViewSwitch, TurnsToTheNextStopOrTheOtherSide) {
     constexpr int kStops[] = {0, 106, 180, 235};
-    for (const auto& [from, to] : {std::pair(0.f, 235.f), {10, 235}, {235, 180}, {200, 180}, {190, 106}, {106, 0}})
+    for (const auto& [from, to] :
+         {std::pair(0.f, 235.f), {10, 235}, {235, 180}, {200, 180}, {190, 106}, {106, 0}})
         EXPECT_EQ(ViewSwitch::NextStopToTheLeft(from, kStops), to) << from;
     for (const auto& [from, to] : {std::pair(120.f, 30.f), {60, 150}, {90, 90}})
         EXPECT_EQ(ViewSwitch::OtherSide(from, 30, 90, 150), to) << from;

@@ -25,7 +25,8 @@ GuiManager& Host() { return *GuiManager::instance(); }
 
 int ParticlesBelow(const engine::Component& overlay) {
     int count = 0;
-    for (const auto& effect : overlay.Object().GetAllBelow<engine::CanvasParticles>()) count += effect->LivingCount();
+    for (const auto& effect : overlay.Object().GetAllBelow<engine::CanvasParticles>())
+        count += effect->LivingCount();
     return count;
 }
 
@@ -38,11 +39,12 @@ TEST(DamageNumbers, TakeTextAndStyleFromTheirKind) {
         bool isToxic, heals, isMain;
         const char* text;
         DamageType style;
-    } hits[] = {{Normal, false, false, true, "100", Normal},   {Headshot, false, false, true, "150", Headshot},
-                {Normal, false, true, true, "+100", Heal},     {Critical, true, false, true, "100", Skill},
-                {Zeus, false, false, true, "100", Skill},      {Critical, false, false, false, "100", Normal}};
+    } hits[] = {{Normal, false, false, true, "100", Normal}, {Headshot, false, false, true, "150", Headshot},
+                {Normal, false, true, true, "+100", Heal},   {Critical, true, false, true, "100", Skill},
+                {Zeus, false, false, true, "100", Skill},    {Critical, false, false, false, "100", Normal}};
     for (const auto& hit : hits) {
-        Host().showDamageController->ShowDamage(100, hit.type, {}, hit.isToxic, hit.heals, enemy.Get(), hit.isMain);
+        Host().showDamageController->ShowDamage(100, hit.type, {}, hit.isToxic, hit.heals, enemy.Get(),
+                                                hit.isMain);
         const auto numbers = engine::FindAll<ShowDamage>();
         ASSERT_EQ(numbers.size(), 1u);
         EXPECT_EQ(numbers[0]->Find<engine::Label>("tmpText")->Text(), DUtil::MapText(hit.text, hit.style));
@@ -55,7 +57,8 @@ TEST(DamageNumbers, TakeTextAndStyleFromTheirKind) {
 
 TEST(DamageNumbers, GlideToAMovingTarget) {
     Arena game;
-    Host().showDamageController->ShowDamage(1, DamageType::Normal, {}, false, false, game.Stand(5).Get(), true);
+    Host().showDamageController->ShowDamage(1, DamageType::Normal, {}, false, false, game.Stand(5).Get(),
+                                            true);
     const auto number = engine::FindFirst<ShowDamage>();
     const auto target = engine::SceneObject::Create("Target");
     target->SetPosition(number->Position() + engine::Vec3{300, 0, 0});
@@ -101,7 +104,8 @@ TEST(Hurts, EveryBlowButTheUnseenLeavesOne) {
     for (int kind = 0; kind <= 34; ++kind) {
         hurts.StopAll();
         hurts.CreateBehitEffect(ePlayerBehit{kind % 6}, AnimAttackType{kind});
-        const bool isUnseen = kind == 34 || (AnimAttackType{kind} >= Knife1 && AnimAttackType{kind} <= Throw_Poison);
+        const bool isUnseen =
+            kind == 34 || (AnimAttackType{kind} >= Knife1 && AnimAttackType{kind} <= Throw_Poison);
         EXPECT_EQ(ParticlesBelow(hurts) == 0, isUnseen) << kind;
         EXPECT_GT(hurts.GetBehitDuration(), 0) << kind;
     }
@@ -114,8 +118,9 @@ TEST(Hurts, SplashesGoByThemselves) {
     MainUIEvent& hud = game.Hud();
     const auto effects = [&] { return hud.Object().GetAllBelow<engine::CanvasParticles>().size(); };
     const std::size_t before = effects();
-    for (const auto splash : {&MainUIEvent::BehitVenom, &MainUIEvent::BehitSpitter, &MainUIEvent::BehitScientist,
-                              &MainUIEvent::BehitWorm, &MainUIEvent::BehitParasite, &MainUIEvent::BehitGecko})
+    for (const auto splash :
+         {&MainUIEvent::BehitVenom, &MainUIEvent::BehitSpitter, &MainUIEvent::BehitScientist,
+          &MainUIEvent::BehitWorm, &MainUIEvent::BehitParasite, &MainUIEvent::BehitGecko})
         (hud.*splash)(5);
     hud.BehitToad();
     hud.BehitHazmatInferno(nullptr);
@@ -162,7 +167,8 @@ TEST(OlderPopups, FadeAndEnd) {
     const auto text = popups->GetBelow<Text3D>();
     gift->Enable({});
     bonus->SetAmount(5, 0);
-    text->Init("Text", game.Player().Position() + game.Player().Object().Forward() * 5, engine::Colour::White(), 9);
+    text->Init("Text", game.Player().Position() + game.Player().Object().Forward() * 5,
+               engine::Colour::White(), 9);
     game.Run(0.5f);
     EXPECT_NEAR(gift->Get<engine::Label>()->Colour().a, 0.5f, 0.05f);
     EXPECT_NEAR(gift->Object().LocalScale().x, 0.5f, 0.05f);

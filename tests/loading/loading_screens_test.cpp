@@ -93,7 +93,8 @@ TEST_F(LoadingScreens, EachLoadOfABattleTellsTheNextPointOfItsEnemy) {
         const std::string side = row.GetLeftOrRightByIndex(point) ? "Right/" : "Left/";
         const std::string number = row.GetLeftOrRightByIndex(point) ? "2" : "1";
         const std::string path = "loadInBattle/ViewZombie/" + side;
-        EXPECT_EQ(TextOf(path + "Description" + number), DUtil::GetString(row.GetKeyResourceStringByIndex(point)));
+        EXPECT_EQ(TextOf(path + "Description" + number),
+                  DUtil::GetString(row.GetKeyResourceStringByIndex(point)));
         EXPECT_EQ(IsShown(path + "WeakPoints" + number), point % 2 == 1);
         Screens().Hide();
     }

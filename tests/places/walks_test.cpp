@@ -110,7 +110,8 @@ TEST(Glides, EndExactlyAtTheirPose) {
     const auto moved = engine::SceneObject::Create("Moved"), turned = engine::SceneObject::Create("Turned");
     runner->StartRoutine(PlayerController::MoveObject(moved, {}, Vec3::Up(), 1));
     runner->StartRoutine(PlayerController::RotateObject(turned, {}, turn, 1));
-    runner->StartRoutine(PlayerController::MoveAndRotateObject(runner->Object(), {}, Vec3::Up(), {}, turn, 1));
+    runner->StartRoutine(
+        PlayerController::MoveAndRotateObject(runner->Object(), {}, Vec3::Up(), {}, turn, 1));
     game.Run(0.5f);
     EXPECT_NEAR(moved->Position().y, 0.5f, 0.03f);
     game.Run(0.6f);

@@ -9,7 +9,9 @@
 namespace Orvale::test {
 
 inline DailyQuestManager& DailyQuests() { return *DSystem::instance()->dailyQuestManager; }
-inline std::vector<DailyQuestData>& QuestsOfToday() { return DSystem::instance()->userData->dailyQuestData(); }
+inline std::vector<DailyQuestData>& QuestsOfToday() {
+    return DSystem::instance()->userData->dailyQuestData();
+}
 
 // Begins a new list, from the first table.
 inline void BeginFirstQuestList() {

@@ -16,7 +16,8 @@ namespace {
 using engine::Ref, engine::SceneObject, engine::test::Game;
 
 Ref<SceneObject> WidgetWith(Game& game, const std::string& components) {
-    return game.FromJson(R"({"Canvas": {}, "children": [{"name": "Thing", )" + components + "}]}")->Find("Thing");
+    return game.FromJson(R"({"Canvas": {}, "children": [{"name": "Thing", )" + components + "}]}")
+        ->Find("Thing");
 }
 std::string TextOf(const Ref<SceneObject>& widget) { return widget->Get<engine::Label>()->Text(); }
 
@@ -37,15 +38,20 @@ TEST(MovingWidgets, AreWhereTheirTimesSay) {
         {grows + R"("Delay": 0.5})", scale, {{0.4f, 1}, {1, 0.5f}, {3, 1}}},
         {grows + R"("Duration": 2, "playType": "PingPong"})", scale, {{1.5f, 0.75f}, {3.5f, 0.25f}}},
         {grows + R"("playType": "Loop"})", scale, {{1.25f, 0.25f}}},
-        {grows + R"("Delay": 0.5}, "TweenLoopDelay": {"tween": "."})", scale, {{1.9f, 1}, {2.8f, 0.25f}, {3.8f, 0.25f}}},
+        {grows + R"("Delay": 0.5}, "TweenLoopDelay": {"tween": "."})",
+         scale,
+         {{1.9f, 1}, {2.8f, 0.25f}, {3.8f, 0.25f}}},
         {R"("MyTweenAnchoredPosition": {"Rect": ".", "To": [1, 0]})", offset, {{0.5f, 0.5f}}},
         {R"("MyTweenColor": {"Graphic": ".", "From": "#000000", "To": "#FF0000"})", red, {{0.5f, 0.5f}}},
         {fades + "}", red, {{0.5f, 0.5f}, {1.75f, 1}}},
         {fades + R"(, "hasLoop": true, "loopType": "Yoyo"})", red, {{1.75f, 0.25f}}},
-        {R"("ShinyLineEffect": {"_line": ".", "_endAnchorPos": [1, 0], "_interval": 2})", offset,
+        {R"("ShinyLineEffect": {"_line": ".", "_endAnchorPos": [1, 0], "_interval": 2})",
+         offset,
          {{0.5f, 0.5f}, {2, 1}, {3.25f, 0.25f}}},
         {R"("ShinyLineEffect3D": {"_line": "Line", "_endlocalPosition": [1, 0, 0], "_delayStart": 0.7},
-            "children": [{"name": "Line"}])", place, {{0.5f, 0.5f}, {1.5f, 1}}},
+            "children": [{"name": "Line"}])",
+         place,
+         {{0.5f, 0.5f}, {1.5f, 1}}},
         {R"("SyncedPingPongScaleAnim": {"duration": 1, "end": 2})", scale, {{0.25f, 1.25f}, {1.25f, 1.75f}}},
         {R"("RotateIcon": {"rotateDir": 2})", turn, {{0.5f, 0.5f}}},
     };
@@ -122,7 +128,8 @@ TEST(MovingTexts, DotsComeAndBeginAgain) {
         game.Frame();
         if (TextOf(widget) != (seen.empty() ? "Loading" : seen.back())) seen.push_back(TextOf(widget));
     }
-    EXPECT_EQ(seen, (std::vector<std::string>{"Loading .", "Loading ..", "Loading ...", "Loading ....", "Loading ."}));
+    EXPECT_EQ(seen, (std::vector<std::string>{"Loading .", "Loading ..", "Loading ...", "Loading ....",
+                                              "Loading ."}));
 }
 
 TEST(Toggles, ShowTheirState) {

@@ -72,8 +72,8 @@ TEST_F(FrameworkParts, EachBinderTakesItsKindOfValueAndIgnoresOthers) {
     DataBindContext context(*owner);
     int changes = 0;
     context.contextChanged.Add([&](const std::string&) { ++changes; });
-    for (const std::any& value : std::vector<std::any>{Utilities::Color{1, 0, 0, 1}, *list->GetImage("cash"), 0.5f,
-                                                       std::string("Play"), std::any()})
+    for (const std::any& value : std::vector<std::any>{Utilities::Color{1, 0, 0, 1}, *list->GetImage("cash"),
+                                                       0.5f, std::string("Play"), std::any()})
         context.Set("it", value);
     context.UpdateBindProperty();
     EXPECT_EQ(changes, 4);
@@ -107,10 +107,17 @@ TEST_F(FrameworkParts, APanelInTheWorldGrowsWithItsDistance) {
 
 TEST(DevicePerformance, OfTheMiddleTierGoesByItsFigures) {
     using enum PerformanceLevel;
-    for (const auto& [speed, cores, memory, level] :
-         {std::tuple{2000, 8, 4096, High}, {2000, 8, 511, Medium}, {1400, 4, 4096, Medium}, {1400, 4, 511, Low}, {900, 8, 4096, Low}}) {
-        const engine::Device device{.memory = memory, .cores = cores, .processorSpeed = speed, .graphicsMemory = 1024};
-        EXPECT_EQ(DevicePerformance::EstimatePerformanceLevel(DevicePerformance::GraphicsTier::Middle, device, 1080), level) << speed;
+    for (const auto& [speed, cores, memory, level] : {std::tuple{2000, 8, 4096, High},
+                                                      {2000, 8, 511, Medium},
+                                                      {1400, 4, 4096, Medium},
+                                                      {1400, 4, 511, Low},
+                                                      {900, 8, 4096, Low}}) {
+        const engine::Device device{
+            .memory = memory, .cores = cores, .processorSpeed = speed, .graphicsMemory = 1024};
+        EXPECT_EQ(DevicePerformance::EstimatePerformanceLevel(DevicePerformance::GraphicsTier::Middle, device,
+                                                              1080),
+                  level)
+            << speed;
     }
 }
 

@@ -42,8 +42,10 @@ TEST(EnemyDamage, TheGrenadesOfOneGunDoWhatTheirAbilitySays) {
     const auto enemy = game.Enter(1, 9);
     for (const int gun : {-1, 19}) {
         ability.GunId = gun;
-        SkillHit hit{
-            .player = game.Player(), .damage = 1e6, .skillType = Skill_Type::FireMiniGrenade, .spab = &ability};
+        SkillHit hit{.player = game.Player(),
+                     .damage = 1e6,
+                     .skillType = Skill_Type::FireMiniGrenade,
+                     .spab = &ability};
         enemy->CheckShowDamageInfo(hit);
         EXPECT_EQ(hit.damage, gun == 19 ? 3 : 1e6);
     }

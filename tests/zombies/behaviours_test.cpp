@@ -17,7 +17,8 @@ TEST(AnimationEventHandler, TellsOfItsMomentOnceAVisit) {
         "Idle": {},
         "Wave": {"clip": "Wave", "behaviours": {"AnimationEventHandler": {"normalizedTriggerTime": 0.5}}}}}}})");
     engine::Resources::SetRoot(folder.Path());
-    const auto animator = game.FromJson(R"({"Animator": {"controller": "Test/Figure"}})")->Get<engine::Animator>();
+    const auto animator =
+        game.FromJson(R"({"Animator": {"controller": "Test/Figure"}})")->Get<engine::Animator>();
     const auto relay = animator->Behaviour<Orvale::AnimationEventHandler>();
     std::string told;
     relay->Entered.Add([&] { told += '('; });
@@ -37,8 +38,8 @@ TEST(AnimationEventHandler, TellsOfItsMomentOnceAVisit) {
 TEST(LegRotationDelay, LegsTrailAgainstTheFlight) {
     for (const float climb : {-5.0f, 5.0f}) {
         engine::test::Game game;
-        const auto bird = game.FromJson(
-            R"({"LegRotationDelay": {"leftLegDown": "Left"}, "children": [{"name": "Left"}]})");
+        const auto bird =
+            game.FromJson(R"({"LegRotationDelay": {"leftLegDown": "Left"}, "children": [{"name": "Left"}]})");
         const auto leg = bird->Find("Left");
         for (int frame = 0; frame < 120; ++frame) {
             leg->SetLocalTurn({});  // as a clip would

@@ -13,7 +13,9 @@ using engine::Rotation, engine::Vec3;
 namespace {
 
 // From about -1 to 1. Each use has channels of its own.
-float Swing(int channel, float time) { return 2 * engine::PerlinNoise(static_cast<float>(channel), time) - 1; }
+float Swing(int channel, float time) {
+    return 2 * engine::PerlinNoise(static_cast<float>(channel), time) - 1;
+}
 
 Vec3 ShakeOffset(int firstChannel, float time, Vec3 amplitude, Vec3 frequency) {
     return amplitude * Vec3{Swing(firstChannel, time * frequency.x),
@@ -66,10 +68,10 @@ LastShotAction::CameraData LastShotAction::UpdateCameraMove(float progress) {
     if (record.CameraShake)
         position += Rotation::Look(Camera->Object().Forward()) * ShakeBeforeLookAt(record, progress);
 
-    const float fov = record.DollyZoom
-                          ? 2 * std::atan2(record.ZoomWidth.At(progress), 2 * Distance(position, lookAt)) *
-                                engine::kDegrees
-                          : record.GetCameraFieldOfViewByNormalize(progress);
+    const float fov =
+        record.DollyZoom
+            ? 2 * std::atan2(record.ZoomWidth.At(progress), 2 * Distance(position, lookAt)) * engine::kDegrees
+            : record.GetCameraFieldOfViewByNormalize(progress);
     Rotation turn =
         Rotation::Look(lookAt - position) * Rotation::Euler(record.GetAdditionalRotateByNormalize(progress));
     if (record.CameraSpin) position += SpinOffset(record, progress, turn);

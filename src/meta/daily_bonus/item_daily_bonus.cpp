@@ -8,7 +8,8 @@
 
 namespace Orvale {
 
-DESCRIBE(ItemDailyBonus, icon, day, num, reclaim, goGot, waitingObj, bgDay7, bgDay14, specialEffect, recievedIcon, Reclaim)
+DESCRIBE(ItemDailyBonus, icon, day, num, reclaim, goGot, waitingObj, bgDay7, bgDay14, specialEffect,
+         recievedIcon, Reclaim)
 
 namespace {
 constexpr int kDayText = 5174, kWeek = 7, kFortnight = 14;
@@ -19,7 +20,8 @@ void ItemDailyBonus::Init(const DailyBonusConfig& gift, int giftIndex, bool isQu
     config = &gift;
     downloadingStatus = DYNAMICLOADING_STATUS::NONE;
     if (isToday && !isQuestTab) DailyBonusManager::NoteShown(giftIndex);
-    reclaim->SetActive(isToday && isQuestTab && DailyBonusManager::CanReclaim(DailyBonusManager::instance()->Today()));
+    reclaim->SetActive(isToday && isQuestTab &&
+                       DailyBonusManager::CanReclaim(DailyBonusManager::instance()->Today()));
     ShowAdIcon(*reclaim, !*DailyBonusGui::ReclaimAds);
     ShowIcon();
     num->SetText("{0:N0}", gift.num);

@@ -8,11 +8,19 @@
 
 namespace Orvale {
 
-// The banner of a finished quest. It is switched off: what is queued is dropped, one message a frame, and nothing calls MoveIn.
+// The banner of a finished quest. It is switched off: what is queued is dropped, one message a frame, and
+// nothing calls MoveIn.
 class DNofitication : public SingletonMono<DNofitication> {
     DESCRIBED(SingletonMono)
 public:
-    enum class NotifycationType { Quest = 0, DailyQuest = 1, Achievement = 2, EventQuest = 3, Tier = 4, NewHero = 5 };
+    enum class NotifycationType {
+        Quest = 0,
+        DailyQuest = 1,
+        Achievement = 2,
+        EventQuest = 3,
+        Tier = 4,
+        NewHero = 5
+    };
     struct NotificationInfo {
         NotifycationType Type = NotifycationType::Quest;
         std::string Des;

@@ -26,11 +26,13 @@ int CountRewardsOfLevel(int level) {
     ConfigManager& tables = *ConfigManager::instance();
     const ConfigWeapon& guns = *tables.configItem();
     int gun = 0;
-    const bool hasGun = !guns.GetNextNameGunpicGunUnlock(level - 1, gun).empty() && !DSystem::instance()->IsItemUnlockWithCash(guns.GetConfigByID(gun));
+    const bool hasGun = !guns.GetNextNameGunpicGunUnlock(level - 1, gun).empty() &&
+                        !DSystem::instance()->IsItemUnlockWithCash(guns.GetConfigByID(gun));
     const int unlocks = hasGun + (level == DataPlayerDefault::Default_LevelGetArmor);
     const LevelUpConfig* gifts = tables.configLevelUp()->GetConfigByLevel(level);
     if (!gifts) return unlocks;
-    return unlocks + (!gifts->iconName.empty() && gifts->boostNum != 0) + (gifts->payMoney != 0) + (gifts->gameMoney != 0);
+    return unlocks + (!gifts->iconName.empty() && gifts->boostNum != 0) + (gifts->payMoney != 0) +
+           (gifts->gameMoney != 0);
 }
 
 engine::Ref<MyTweenAnchoredPosition> UnlockStripOf(const engine::SceneObject& screen) {
@@ -43,7 +45,8 @@ engine::Ref<MyTweenAnchoredPosition> UnlockStripOf(const engine::SceneObject& sc
 int QuestInfoView::NumberOfQuestComplete() { return DSystem::instance()->questManager->CounterQuestDone(); }
 
 bool QuestInfoView::_LoadItem() {
-    return ConfigManager::instance()->configQuestMission()->GetMissionRecord(DSystem::instance()->levelQuestMission());
+    return ConfigManager::instance()->configQuestMission()->GetMissionRecord(
+        DSystem::instance()->levelQuestMission());
 }
 
 void QuestInfoView::MoveAllIn() {

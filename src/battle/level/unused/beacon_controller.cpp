@@ -36,6 +36,7 @@ void BeaconController::Init(const ConfigMissionBeaconRecord& record) {
     shield->OnStateChangeHandler().Add(this, &BeaconController::OnShieldChangeState);
     fXController->Init(ChargeTime);
     Gameplay::instance()->AddZbTarget(this);
+    system.BigTargetHp = this;
 }
 
 void BeaconController::OnDestroy() {

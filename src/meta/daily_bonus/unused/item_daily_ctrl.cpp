@@ -35,12 +35,14 @@ void ItemDailyCtrl::GiveGift() {
     if (_config->type < kFirstItemGift) return DailyBonusManager::GiveGift(*_config, 1);
     if (_config->type >= kFirstLastingGift) return;
     DSystem::AddBoostItems(TradeFeature::DailyBonus, _config->type, _config->num, true);
-    AppsflyerEventTracking::TrackEventLoginRewards(DSystem::instance()->PlayedDay(), GetBoostItemsName(_config->type), _config->num);
+    AppsflyerEventTracking::TrackEventLoginRewards(DSystem::instance()->PlayedDay(),
+                                                   GetBoostItemsName(_config->type), _config->num);
 }
 
 std::string ItemDailyCtrl::GetBoostItemsName(int itemID) {
     using enum BoostItems;
-    constexpr BoostItems kBoosts[] = {NoLimitBullet, NeverReload, IncreaseDamage50, IncreaseFireSpeed30, DoubleGold, DoubleXP, DoubleFatalRate, NeverRepair};
+    constexpr BoostItems kBoosts[] = {NoLimitBullet, NeverReload, IncreaseDamage50, IncreaseFireSpeed30,
+                                      DoubleGold,    DoubleXP,    DoubleFatalRate,  NeverRepair};
     const bool isBoost = itemID >= kFirstBoostGift && itemID - kFirstBoostGift < std::ssize(kBoosts);
     return isBoost ? engine::ToText(kBoosts[itemID - kFirstBoostGift]) : "unknown";
 }

@@ -4,10 +4,20 @@
 
 namespace Orvale {
 
-BattlePassQuestData BattlePassQuestData::CreateBattlePassQuestData(const BattlePassQuestRecord& record, int counter, DailyQuestStatus status) {
-    return {.questId = record.id, .week = record.week, .questType = static_cast<QuestType>(record.questType), .descriptionId = record.descId,
-            .objectId = record.objId, .objectNameId = record.objName, .counterObjective = record.counter, .curCounter = counter,
-            .rewardId = record.rewardId, .rewardAmount = record.rewardAmount, .status = status, .skipQuestCard = record.skipQuestCard};
+BattlePassQuestData BattlePassQuestData::CreateBattlePassQuestData(const BattlePassQuestRecord& record,
+                                                                   int counter, DailyQuestStatus status) {
+    return {.questId = record.id,
+            .week = record.week,
+            .questType = static_cast<QuestType>(record.questType),
+            .descriptionId = record.descId,
+            .objectId = record.objId,
+            .objectNameId = record.objName,
+            .counterObjective = record.counter,
+            .curCounter = counter,
+            .rewardId = record.rewardId,
+            .rewardAmount = record.rewardAmount,
+            .status = status,
+            .skipQuestCard = record.skipQuestCard};
 }
 
 bool BattlePassQuestData::PriorityThan(const BattlePassQuestData& other) const {

@@ -16,7 +16,8 @@ struct BattlePassQuestData {
     DailyQuestStatus status = DailyQuestStatus::NEW;
     int skipQuestCard = 0;  // how many it takes to skip it
 
-    static BattlePassQuestData CreateBattlePassQuestData(const BattlePassQuestRecord& record, int counter, DailyQuestStatus status);
+    static BattlePassQuestData CreateBattlePassQuestData(const BattlePassQuestRecord& record, int counter,
+                                                         DailyQuestStatus status);
     bool PriorityThan(const BattlePassQuestData& other) const;  // it is shown before the other
     int CompareTo(const BattlePassQuestData& other) const;
 };

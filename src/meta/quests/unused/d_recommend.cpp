@@ -51,7 +51,8 @@ void DRecommend::RefreshDailyQuest(const std::vector<DailyQuestData>& quests) {
 }
 
 void DRecommend::RefreshMainQuest(const std::vector<int>& questIds) {
-    const int place = engine::Random::Range(0, static_cast<int>(DSystem::instance()->userData->mainQuestDisplay.size()));
+    const int place =
+        engine::Random::Range(0, static_cast<int>(DSystem::instance()->userData->mainQuestDisplay.size()));
     if (place >= std::ssize(questIds)) return;
     const QuestRecord* record = ConfigManager::instance()->configQuest()->GetQuest(questIds[place]);
     const MainQuestData* quest = QuestManager::GetQuestData(questIds[place]);

@@ -9,7 +9,8 @@
 
 namespace Orvale {
 
-DESCRIBE(EventQuestData, questType, descriptionId, objectId, counterObjective, curCounter, rewardMoney, rewardGold, difficulty, status)
+DESCRIBE(EventQuestData, questType, descriptionId, objectId, counterObjective, curCounter, rewardMoney,
+         rewardGold, difficulty, status)
 
 namespace {
 
@@ -28,7 +29,9 @@ void TakeTerms(EventQuestData& quest, const EventQuestRecord& record, int player
 
 }  // namespace
 
-EventQuestData EventQuestData::createEventQuestData(const DataNetworkTransfer::UserData& user, EventQuestDifficulty difficulty, const EventQuestRecord& record) {
+EventQuestData EventQuestData::createEventQuestData(const DataNetworkTransfer::UserData& user,
+                                                    EventQuestDifficulty difficulty,
+                                                    const EventQuestRecord& record) {
     EventQuestData quest;
     quest.questType = static_cast<EventQuestType>(record.questType);
     quest.objectId = record.objId;
@@ -37,14 +40,17 @@ EventQuestData EventQuestData::createEventQuestData(const DataNetworkTransfer::U
     return quest;
 }
 
-std::optional<EventQuestData> EventQuestData::createEventQuestData(const DataNetworkTransfer::UserData& user, EventQuestDifficulty difficulty, int index) {
+std::optional<EventQuestData> EventQuestData::createEventQuestData(const DataNetworkTransfer::UserData& user,
+                                                                   EventQuestDifficulty difficulty,
+                                                                   int index) {
     const EventQuestRecord* record = EventQuestRow(index);
     if (!record) return {};
     return createEventQuestData(user, difficulty, *record);
 }
 
 void EventQuestData::UpdateQuest(const EventQuestRecord& record) {
-    if (record.questType == engine::Index(questType) && record.objId == objectId) TakeTerms(*this, record, DSystem::instance()->userData->level);
+    if (record.questType == engine::Index(questType) && record.objId == objectId)
+        TakeTerms(*this, record, DSystem::instance()->userData->level);
 }
 
 bool EventQuestData::checkEventQuestData(int index) {

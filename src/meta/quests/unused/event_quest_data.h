@@ -26,10 +26,13 @@ struct EventQuestData {
     EventQuestDifficulty difficulty = EventQuestDifficulty::DEFAULT;
     EventQuestStatus status = EventQuestStatus::NEW;
 
-    static EventQuestData createEventQuestData(const DataNetworkTransfer::UserData& user, EventQuestDifficulty difficulty, const EventQuestRecord& record);
-    static std::optional<EventQuestData> createEventQuestData(const DataNetworkTransfer::UserData& user, EventQuestDifficulty difficulty, int index);
+    static EventQuestData createEventQuestData(const DataNetworkTransfer::UserData& user,
+                                               EventQuestDifficulty difficulty,
+                                               const EventQuestRecord& record);
+    static std::optional<EventQuestData> createEventQuestData(const DataNetworkTransfer::UserData& user,
+                                                              EventQuestDifficulty difficulty, int index);
     void UpdateQuest(const EventQuestRecord& record);  // only from a row of its own type and object
-    bool checkEventQuestData(int index);  // takes that row's goal; false without one
+    bool checkEventQuestData(int index);               // takes that row's goal; false without one
     int CompareTo(const EventQuestData& other) const;
     void PrintDebug() const;
 };

@@ -16,7 +16,9 @@
 
 namespace Orvale {
 
-DESCRIBE(GuiQuestItem, progressBar, progressBarCur, txtDesc, txtPayMoney, lbNumSkull, lbNumBoost, spBoost, iconCheck, bkgFinish, finishGO, goBoost, skullEffect1, skullEffect2, groupOB1, groupOB2, skullSource, skullTarget1, skullDuration, CheckMyQuest, CheckingQuestCompletedWithDelay)
+DESCRIBE(GuiQuestItem, progressBar, progressBarCur, txtDesc, txtPayMoney, lbNumSkull, lbNumBoost, spBoost,
+         iconCheck, bkgFinish, finishGO, goBoost, skullEffect1, skullEffect2, groupOB1, groupOB2, skullSource,
+         skullTarget1, skullDuration, CheckMyQuest, CheckingQuestCompletedWithDelay)
 
 namespace {
 constexpr int kCompletionTweens = 10, kSkullFlight = 3000, kSkullGrowth = 3001;
@@ -59,7 +61,9 @@ void GuiQuestItem::RefreshInfoCounter() {
     if (!quest) return;
     progressBar->SetValueSilently(quest->GetDivCounter());
     progressBarCur->SetValueSilently(VisibleShare(quest->GetDivCounter()));
-    txtDesc->SetText(engine::ToUpper(QuestText(questRecord->descId, quest->GetGoalCounter(), questRecord->idObjectName) + QuestProgressText(quest->GetCounter(), quest->GetGoalCounter())));
+    txtDesc->SetText(
+        engine::ToUpper(QuestText(questRecord->descId, quest->GetGoalCounter(), questRecord->idObjectName) +
+                        QuestProgressText(quest->GetCounter(), quest->GetGoalCounter())));
     ItemQuestUpdateReward();
     lbNumSkull->SetText(questRecord->skull);
 }
@@ -130,7 +134,8 @@ void GuiQuestItem::ShootHoles(int count) {
     constexpr float kBelowCheck = 0.2f, kScatter = 0.1f, kSecondsSeen = 0.5f, kSecondsApart = 0.2f;
     const engine::Vec3 place = iconCheck->Position() - engine::Vec3::Up() * kBelowCheck;
     for (int skull = 0; skull < count; ++skull)
-        if (const auto hole = EffectPoolManager::instance()->ShowHoldBullet(place, kScatter, kSecondsSeen, kSecondsApart * static_cast<float>(skull)))
+        if (const auto hole = EffectPoolManager::instance()->ShowHoldBullet(
+                place, kScatter, kSecondsSeen, kSecondsApart * static_cast<float>(skull)))
             hole->SetParent(groupOB1.Get());
 }
 

@@ -14,7 +14,13 @@ struct QuestRecord;
 class GuiQuestItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    enum class STEP { MOVE_SKULL_N = -1, MOVE_SKULL_1 = 0, MOVE_SKULL_2 = 1, MOVE_SKULL_3 = 2, MOVE_SKULL_F = 3 };
+    enum class STEP {
+        MOVE_SKULL_N = -1,
+        MOVE_SKULL_1 = 0,
+        MOVE_SKULL_2 = 1,
+        MOVE_SKULL_3 = 2,
+        MOVE_SKULL_F = 3
+    };
 
     void ItemQShow(QuestInfoView& view, int questId);
     void RefreshInfo(int questId);  // -1: the one that it has
@@ -44,7 +50,8 @@ private:
     engine::Ref<engine::Label> txtDesc, txtPayMoney, lbNumSkull, lbNumBoost;
     engine::Ref<engine::Image> spBoost;
     engine::Ref<engine::SceneObject> iconCheck, bkgFinish, finishGO, goBoost, skullEffect1, skullEffect2;
-    engine::Ref<engine::SceneObject> groupOB1, groupOB2;  // for the bullet holes; with the tweens of completion
+    engine::Ref<engine::SceneObject> groupOB1,
+        groupOB2;  // for the bullet holes; with the tweens of completion
     engine::Ref<engine::SceneObject> skullSource, skullTarget1;
     float skullDuration = 0.5f;
 

@@ -9,7 +9,8 @@ DESCRIBE(NoticeControl, OnCloseClick)
 
 void GuiManager::ShowNotice() {
     static engine::Ref<NoticeControl> noticeControl;
-    if (!noticeControl) noticeControl = engine::Template::Named("Prefab/UI/Notice")->Clone(&UIRoot())->Get<NoticeControl>();
+    if (!noticeControl)
+        noticeControl = engine::Template::Named("Prefab/UI/Notice")->Clone(&UIRoot())->Get<NoticeControl>();
     noticeControl->ShowMe();
 }
 

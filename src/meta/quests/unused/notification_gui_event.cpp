@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-DESCRIBE(NotificationGuiEvent, lbDaily, lbDailyQuest, lbPromoPack, spDaily, spDailyQuest, spPromoPack, blue, red, Show, NotifyDailyClick, NotifyDailyQuestClick, NotifyPromoPackClick, Back, Save)
+DESCRIBE(NotificationGuiEvent, lbDaily, lbDailyQuest, lbPromoPack, spDaily, spDailyQuest, spPromoPack, blue,
+         red, Show, NotifyDailyClick, NotifyDailyQuestClick, NotifyPromoPackClick, Back, Save)
 
 namespace {
 DataNetworkTransfer::UserData& NotifiedUser() { return *DSystem::instance()->userData; }

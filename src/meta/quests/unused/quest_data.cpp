@@ -9,7 +9,8 @@ namespace Orvale {
 std::optional<QuestData> QuestData::createQuestData(int questId) {
     QuestData quest{.questId = questId};
     if (!quest.checkQuestData()) return {};
-    quest.rewardPaymentMoney = MainQuestData::CashForSkulls(ConfigManager::instance()->configQuest()->GetQuest(questId)->skull);
+    quest.rewardPaymentMoney =
+        MainQuestData::CashForSkulls(ConfigManager::instance()->configQuest()->GetQuest(questId)->skull);
     return quest;
 }
 

@@ -42,7 +42,8 @@ void SkullLevel::Init() {
 void SkullLevel::Show(int level) {
     if (level > maxLevel) return engine::log::Error("current level > maxlevel");
     currLevel = level;
-    for (const auto& cell : listItem) cell->index < level ? cell->Show(isShowBackground) : cell->Hide(isShowBackground);
+    for (const auto& cell : listItem)
+        cell->index < level ? cell->Show(isShowBackground) : cell->Hide(isShowBackground);
 }
 
 engine::Ref<engine::SceneObject> SkullLevel::GetNextSkull() const {

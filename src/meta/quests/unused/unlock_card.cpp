@@ -8,7 +8,8 @@ DESCRIBE(UnlockCard, iconGun, iconItem, lbNum, lbInfo, lbX)
 DESCRIBE(UnlockItemControl)
 DESCRIBE(QuestUnlockItem)
 
-void UnlockCard::Fill(engine::Image& icon, std::string_view atlas, std::string_view sprite, std::string_view info) {
+void UnlockCard::Fill(engine::Image& icon, std::string_view atlas, std::string_view sprite,
+                      std::string_view info) {
     iconGun->SetActive(&icon == iconGun.Get());
     iconItem->SetActive(&icon == iconItem.Get());
     icon.Object().SetLocalScale(engine::Vec3::One());

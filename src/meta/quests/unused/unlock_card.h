@@ -6,7 +6,8 @@
 
 namespace Orvale {
 
-// One thing that the next level brings, on the quest screen's strip. Its two kinds differ in where their pictures come from and in how they write a count.
+// One thing that the next level brings, on the quest screen's strip. Its two kinds differ in where their
+// pictures come from and in how they write a count.
 class UnlockCard : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -46,7 +46,8 @@ TestScript::HitCache TestScript::ProcessHit(const BodyHit& hit) {
         cache.hitPointLocal += corner.position * share;
         if (share > 0) cache.hitBoneWeights[corner.bone] += share;
     }
-    for (const auto& [bone, weight] : cache.hitBoneWeights) cache.relevantBones.push_back(hit.body->Bones()[bone]);
+    for (const auto& [bone, weight] : cache.hitBoneWeights)
+        cache.relevantBones.push_back(hit.body->Bones()[bone]);
     return cache;
 }
 

@@ -24,7 +24,7 @@ public:
         std::vector<Bone> relevantBones;  // in the order of their weights
     };
 
-    static HitCache ProcessHit(const BodyHit& hit);  // raises an error without a body or its mesh
+    static HitCache ProcessHit(const BodyHit& hit);             // raises an error without a body or its mesh
     static engine::Vec3 UpdateHitPoint(const HitCache& cache);  // where that point is now
     engine::Vec3 UpdateHitPoints(const Bone& capBone) const;
     void ClearCache(const Bone& capBone) { hitCacheDict.erase(capBone); }

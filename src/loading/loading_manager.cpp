@@ -20,6 +20,7 @@
 #include "loading/ui_loading_controller.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
+#include "tutorial/d_tutorial_manager.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
 #include "ui/screens/loading/static_new_loading_view.h"
@@ -203,6 +204,9 @@ void LoadingManager::WaitForTouch() {
 
 void LoadingManager::OnTouchToPlay() {
     SetIsReady(true);
+    if (*DTutorialManager::isTutorialPlay &&
+        DTutorialManager::GetTutorialType() == DTutorialManager::TutorialType::FirstGameNew)
+        DSystem::instance()->AskSyncDataAtTutorial();
     if (DSystem::instance()->missiontype() == MissionType::FarmMode)
         FarmModeManager::Instance()->startCountDown = true;
 }

@@ -250,6 +250,25 @@ TEST_F(KillCam, TheWinWaitsForTheLastEnemys) {
     game.RunUntil([] { return DSystem::instance()->isWin; }, "the win", 10);
 }
 
+TEST_F(KillCam, AStoppedFilmStandsStillAndStillGivesAllBack) {
+    Kill(ZombiePart::Head, 8);
+    game.RunUntil([] { return Time::Scale() > 0; }, "the impact", 5);
+    game.Play("call LastShotAction.Stop");
+    const Vec3 seenFrom = engine::Camera::Main()->Position();
+    game.Run(0.2f);
+    EXPECT_EQ(engine::Camera::Main()->Position(), seenFrom);
+    WaitForItsEnd();
+    ExpectAllAsBefore(1);
+}
+
+TEST_F(KillCam, AResetShowsWhatWasPutAwayForAReview) {
+    const auto aside = engine::SceneObject::Create("Aside");
+    aside->SetActive(false);
+    Film().ListGODisableWhenReview = {aside};
+    Film().Reset();
+    EXPECT_TRUE(aside->IsActive());
+}
+
 // ---- What cannot be filmed
 
 TEST_F(KillCam, WithoutABulletForTheGunTheEnemyJustDies) {

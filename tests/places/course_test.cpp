@@ -28,7 +28,7 @@ using engine::Vec3;
 
 class Opening : public testing::TestWithParam<std::tuple<Place, bool>> {};
 
-TEST_P(Opening, LeadsIntoTheFirstWaveOnce) {
+TEST_P(Opening, LeadsIntoTheFirstWaveOnceInARun) {
     const auto [place, skips] = GetParam();
     PlaceBattle game(place);
     game.Send(1, 0);
@@ -47,6 +47,21 @@ TEST_P(Opening, LeadsIntoTheFirstWaveOnce) {
 
     game.StartBattle(game.kMission);
     EXPECT_FALSE(CutSceneManager::isPlayingCutScene());
+}
+
+TEST_P(Opening, TheBlasterHumsFromItsEnd) {
+    const auto [place, skips] = GetParam();
+    PlaceBattle game(place);
+    game.Equip(0, "Blaster");
+    const auto hums = [&] { return game.Gun().Find<engine::SoundSource>("LoopSound")->IsPlaying(); };
+    game.StartBattle(game.kMission);
+    game.Run(2);
+    ASSERT_TRUE(CutSceneManager::isPlayingCutScene());
+    EXPECT_FALSE(hums());
+    if (skips) game.Play("tap Skipbtn");
+    game.RunUntil([] { return !CutSceneManager::isPlayingCutScene(); }, "its end", 8);
+    game.Run(2);
+    EXPECT_TRUE(hums());
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Opening,

@@ -116,7 +116,7 @@ void SavePass::Progress() {
     Key("lastPlayedMissionResult", user.lastPlayedMissionResult);
     Key("dataPreviewZombie", user.dataPreviewZombie);
     Key("raidBoss_SaveData_QZ2", user.raidBoss_SaveData_QZ2);
-    Key("CutSceneMapPlayed", user.CutSceneMapPlayed);
+    OldKey("CutSceneMapPlayed", user.CutSceneMapPlayed);
     OldKey("EST_dicMissionPos", user.EST_dicMissionPos);  // SaveDicMissionPos writes one of the two
     OldKey("dicMissionPos", user.dicMissionPos);
 

@@ -36,6 +36,13 @@ void ClearBattle() {
     DSystem::ClearColliderMapCache();
 }
 
+void FreeWhatCanBeMadeAgain() {
+    engine::SpawnPool::Named("TrailEffect").Clear();
+    EffectPoolManager& effects = *EffectPoolManager::instance();
+    effects.pool().ClearExcept(effects.prefabDontDestroy);
+    DSystem::instance()->CheckUnloadCDNSceneInRam("");
+}
+
 void PutSniperBulletAway() {
     const auto bullet = std::exchange(DSystem::instance()->sniperBullet, nullptr);
     if (!bullet) return;
@@ -69,7 +76,7 @@ void MapLoading::Update(int step) {
         case 4:
             return DSystem::explorerPool().Clear();
         case 5:
-            if (DSystem::instance()->TriggerLowMemory) DSystem::instance()->CheckUnloadCDNSceneInRam("");
+            if (DSystem::instance()->TriggerLowMemory) FreeWhatCanBeMadeAgain();
             return;
         case 7:
             return PutSniperBulletAway();

@@ -169,6 +169,7 @@ void PauseGameUI::Exit() {
     game.isHoldPauseButton = false;
     game.player->Clear();
     BattleStatistics::ResetScore();
+    game.GunDamageRecord.clear();
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
     game.StopRecordFps();
 }

@@ -68,7 +68,8 @@ TEST(EnemyPool, ListsOnlyWhatWasInitialisedAndKeepsTheTemplatesOfItsBattle) {
     EXPECT_EQ(pool.zombiesSpawned, listed);
     EXPECT_EQ(pool.Zombies().back(), bare->Get<ZombieBase>());
 
-    pool.LoadZombiePrefab(*ConfigManager::instance()->configZombie()->GetConfigByZombieModel(ZombieModel::Dog), false);
+    pool.LoadZombiePrefab(
+        *ConfigManager::instance()->configZombie()->GetConfigByZombieModel(ZombieModel::Dog), false);
     ZombiePoolManager::PoolSize() = 1;
     pool.ClearZombieBoss();
     EXPECT_TRUE(pool.IsOverloadPool());

@@ -126,11 +126,18 @@ void SpawnPool::GiveBackAll() {
         if (object && !IsSpawned(*object)) object->SetActive(false);  // a hook may have taken it out again
 }
 
-void SpawnPool::Clear() {
-    spawned.clear();
-    idle.clear();
+void SpawnPool::Clear() { ClearExcept({}); }
+
+void SpawnPool::ClearExcept(const std::set<std::string>& kept) {
+    const auto goes = [&](const TemplateRef& original) {
+        return !original || !kept.contains(original->Content().Name());
+    };
     std::vector<Ref<SceneObject>> all;
-    for (const auto& [id, copy] : std::exchange(copies, {})) all.push_back(copy.object);
+    for (const auto& [id, copy] : copies)
+        if (goes(copy.original)) all.push_back(copy.object);
+    std::erase_if(copies, [&](const auto& entry) { return goes(entry.second.original); });
+    std::erase_if(idle, [&](const auto& entry) { return goes(entry.first); });
+    std::erase_if(spawned, [&](const Ref<SceneObject>& object) { return !copies.contains(object.Id()); });
     std::ranges::sort(all, {}, &Ref<SceneObject>::Id);
     for (const Ref<SceneObject>& object : all)
         if (object) object->DestroyNow();

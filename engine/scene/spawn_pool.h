@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -32,7 +33,8 @@ public:
     Subscription GiveBackAfter(float seconds, SceneObject& copy, After after = After::SwitchedOff);
     Subscription GiveBackAfterReal(float seconds, SceneObject& copy);
     void GiveBackAll();
-    void Clear();  // destroys every copy
+    void Clear();                                         // destroys every copy
+    void ClearExcept(const std::set<std::string>& kept);  // by the names of their templates
 
     bool IsSpawned(const SceneObject& copy) const;
     const std::vector<Ref<SceneObject>>& Spawned() const;  // in the order they went out

@@ -135,6 +135,7 @@ public:
     void RemoveZombie();
     // The older way, which nothing starts (unused/gameplay_older_spawning.cpp).
     engine::Routine<> SpawnZombieAtSpawnPoint(int spawnPoint, std::vector<int> slots, int wave);
+    void CheckSmokeParticle(const std::map<int, std::vector<int>>& slotsByPoint, int wave);
     static int GetMaxZombieByDevice() { return 20; }
     static bool IsZombieCanFly(int kind);
 
@@ -277,6 +278,7 @@ private:
     float DelayFactor() const;
     GPWave PlanWave(int number, float delayFactor) const;
     void CountKinds();
+    void SetMaxZombieType(int kind);
     void LoadWaveNormal();
     void LoadWaveBoss();
     GPWave::Slot MakeSlot(const WaveZombie& planned) const;
@@ -300,14 +302,16 @@ private:
     const GPWave* FindWave(int index) const;
 
     // gameplay_spawning.cpp
-    void CalculateSpawnZombie(int wave);
+    void CalculateSpawnZombie(int wave);  // unless the game has ended
+    void CalculateSpawnZombieV2(int wave);
     engine::Routine<> SpawnZombieAtSpawnPointV2(std::vector<ZombieIndexTime> turns, int wave);
     engine::Routine<> SpawnZombieAtSpawnPointV3(ZombieIndexTime turn, int wave);
-    engine::Routine<> SpawnThroughPortal(GPWave::Slot slot, int wave);
+    void SpawnThroughPortal(const GPWave::Slot& slot, int wave);
+    engine::Routine<> SpawnZombieDelay(float delay, GPWave::Slot slot, int wave);
     float TimeToLeaveSpawnPoint(const ZombieSpawned& slot) const;
     void SpawnMarkedSlots(int wave);
     void SpawnLivingZombie_ImmediatelyCurrentWave(int wave);
-    void CheckSmokeParticleV2(const GPWave& wave);
+    void CheckSmokeParticleV2(const std::vector<GPWave::Slot>& slots);
 
     // gameplay_zombie_start.cpp
     void Enter(ZombieBase& zombie, const ZombieSpawned& slot, const Place& plane);

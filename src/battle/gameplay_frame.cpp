@@ -87,6 +87,7 @@ void Gameplay::UpdatePow() {
 void Gameplay::BeginPow() {
     PlayerController& player = *DSystem::instance()->player;
     target = nullptr;
+    stone = nullptr;
     tweener1 = {};
     player.Immortal(kImmortalInRage);
     player.PlayerPow();

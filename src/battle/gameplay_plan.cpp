@@ -36,6 +36,7 @@ void ReadSummon(WaveZombie& slot, const ConfigLevelDesignPositionRecord& positio
 }  // namespace
 
 void Gameplay::InitZombieWaves() {
+    StopAllSpawnZombieCoroutine();  // of a battle that is played again: their waves are about to go
     if (DSystem::instance()->missiontype() != MissionType::FarmMode) {
         ReadMissionRows();
         currZombieActive = currZombieAlive = 0;
@@ -128,9 +129,15 @@ void Gameplay::CountKinds() {
         for (const WaveZombie& slot : wave.zombies)
             if (const ZombieRecord* zombie = listZombieBattle[slot.index].zombie)
                 ++counts[zombie->zombieType];
-        for (const auto& [kind, count] : counts)
-            maxSpawnZombie[kind] = std::min(std::max(maxSpawnZombie[kind], count), kMostPreparedOfAKind);
+        for (const auto& [kind, count] : counts) {
+            maxSpawnZombie[kind] = std::max(maxSpawnZombie[kind], count);
+            SetMaxZombieType(kind);
+        }
     }
+}
+
+void Gameplay::SetMaxZombieType(int kind) {
+    maxSpawnZombie[kind] = std::min(maxSpawnZombie[kind], kMostPreparedOfAKind);
 }
 
 int Gameplay::MaxZombieSpawnInBattle(ZombieModel kind) const {

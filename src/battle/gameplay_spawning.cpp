@@ -37,7 +37,10 @@ bool IsArBattle() { return DSystem::instance()->missiontype() == MissionType::AR
 bool Gameplay::IsZombieCanFly(int kind) { return std::ranges::count(kFlyingKinds, ZombieModel{kind}); }
 
 void Gameplay::CalculateSpawnZombie(int index) {
-    if (DSystem::instance()->isGameEnded) return;
+    if (!DSystem::instance()->isGameEnded) CalculateSpawnZombieV2(index);
+}
+
+void Gameplay::CalculateSpawnZombieV2(int index) {
     StopAllSpawnZombieCoroutine();
     ARZombieQueue.clear();
     zombiesSummoned.clear();
@@ -70,7 +73,7 @@ void Gameplay::CalculateSpawnZombie(int index) {
                 SpawnZombieCoroutine.push_back(StartRoutine(SpawnZombieAtSpawnPointV3(turn, index)));
         }
     }
-    if (IsArBattle()) CheckSmokeParticleV2(wave);
+    CheckSmokeParticleV2(wave.zombieList);
     mustCheckWaveEnd |= wave.zombies.empty();
 }
 
@@ -103,7 +106,7 @@ engine::Routine<> Gameplay::SpawnZombieAtSpawnPointV2(std::vector<ZombieIndexTim
         if (wait > 0) co_await engine::Seconds(wait);
         --reserved;
         if (IsArBattle() && !IsZombieCanFly(slot->zombieType)) {
-            StartRoutine(SpawnThroughPortal(slot, index));
+            SpawnThroughPortal(slot, index);
             continue;
         }
         if (isBossDead()) {
@@ -134,10 +137,15 @@ engine::Routine<> Gameplay::SpawnZombieAtSpawnPointV3(ZombieIndexTime turn, int 
     SpawnZombie(*slot, index, {}, nullptr, true);
 }
 
-engine::Routine<> Gameplay::SpawnThroughPortal(GPWave::Slot slot, int wave) {
+void Gameplay::SpawnThroughPortal(const GPWave::Slot& slot, int wave) {
+    StartRoutine(SpawnZombieDelay(kSecondsInPortal, slot, wave));
     if (const auto portal = EffectPoolManager::instance()->SpawnEff("Effects/EF_ZombiePortal"))
         portal->SetPosition(GetSpawnPosition(slot->spawnPointIndex));
-    co_await engine::Seconds(kSecondsInPortal);
+}
+
+// The caller has counted it among the active ones.
+engine::Routine<> Gameplay::SpawnZombieDelay(float delay, GPWave::Slot slot, int wave) {
+    co_await engine::Seconds(delay);
     SpawnZombie(*slot, wave, {}, nullptr, false);
 }
 
@@ -197,11 +205,11 @@ void Gameplay::RemoveZombie() {
 }
 
 // Smoke hides where those on the ground come from.
-void Gameplay::CheckSmokeParticleV2(const GPWave& wave) {
-    if (!Smoke3) return;
-    const bool isOn = std::ranges::none_of(wave.zombieList, &ZombieSpawned::isBonus) &&
-                      std::ranges::any_of(wave.zombieList,
-                                          [](const auto& slot) { return !IsZombieCanFly(slot->zombieType); });
+void Gameplay::CheckSmokeParticleV2(const std::vector<GPWave::Slot>& slots) {
+    if (!IsArBattle() || !Smoke3) return;
+    const bool isOn =
+        std::ranges::none_of(slots, &ZombieSpawned::isBonus) &&
+        std::ranges::any_of(slots, [](const auto& slot) { return !IsZombieCanFly(slot->zombieType); });
     if (isOn) Smoke3->SetActive(true);
     for (const auto& smoke : Smoke3->GetAllBelow<engine::ParticleSystem>())
         isOn ? smoke->Play() : smoke->Stop();

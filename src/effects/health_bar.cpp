@@ -5,6 +5,7 @@
 #include "engine/core/time.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
 #include "game/d_system.h"
 #include "ui/parts/my_progress_bar.h"
 #include "ui/screens/hud/overlays/on_screen.h"
@@ -88,9 +89,9 @@ void HealthBar::Bind(const Ref<ZombieBase>& next) {
     if (zombie) zombie->OnDespawn.Add(this, &HealthBar::OnZombieDespawn);
 }
 
-// An enemy's next life begins with full bars.
+// An enemy's next life begins with full bars, and may have other gear.
 void HealthBar::OnZombieDespawn() {
-    HideAll();
+    HideAll(true);
     Reset();
 }
 
@@ -146,6 +147,10 @@ void HealthBar::SetHPToxic(float valueSlider) {
     GetStick();
     ActiveBar(BarIndex::toxic);
     toxicHP->SetValue(valueSlider);
+}
+
+void HealthBar::AutoHideSlider(const MyProgressBar& slider) {
+    slider.fore->Object().SetActive(slider.Value() * 100'000 >= 1);
 }
 
 void HealthBar::ShowCanvas(bool isShown) {

@@ -33,6 +33,7 @@ public:
     void HideAll(bool force = false);      // without force they come back with the next one that is shown
     void Despawn(bool isForce = false);
     void Reset();
+    static void AutoHideSlider(const MyProgressBar& slider);  // an empty one shows no foreground
 
     engine::Ref<engine::SceneObject> goStick;
     engine::Ref<MyProgressBar> zombieHP, hatHP, shieldHP, energyShieldHP, toxicHP;

@@ -129,7 +129,8 @@ float SoundManager::PlayAudio2D(const std::string& filename, float delay, float 
     const Clip clip = AreEffectsOn() ? GetFreeAudioClip(filename) : nullptr;
     if (!clip) return 0;
     const auto* pool = GetCacheAudioSource(filename);
-    if (IsFlameThrower(filename) && pool && pool->front() && pool->front()->IsPlaying()) return 0;
+    const Source first = pool && !pool->empty() ? pool->front() : nullptr;
+    if (IsFlameThrower(filename) && first && first->IsPlaying()) return 0;
     SoundSource& source = GetFreeAudioSource(filename);
     source.SetMuted(mute);
     return Start(source, clip, delay, volume, addPitch, 0);
@@ -156,7 +157,7 @@ float SoundManager::Start(SoundSource& source, const Clip& clip, float delay, fl
     source.SetPitch(1 + addPitch);
     source.SetSpatialBlend(spatialBlend);
     source.PlayAfter(delay);
-    ++soundsPlayed2D;
+    if (spatialBlend == 0) ++soundsPlayed2D;
     return clip->Length();
 }
 

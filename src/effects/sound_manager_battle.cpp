@@ -81,9 +81,6 @@ constexpr EnemyVoice kVoices[] = {
     {Model::Crocodile, {{CrocBehit}}, {{CrocDeath}}, {{CrocAppear}}, {{CrocWalk}, 0.75f}, {{CrocAttack}}},
     {Model::Toad, {}, {{toadDeath}, 0.75f}, {{toadAppear}, 0.5f}, {{toadAppear}, 0.75f}, {{toadAttack}}},
     {.model = Model::Scientist, .appear = {{scientistAppear}, 0.5f}},
-    Woman(Model::Nurse),
-    Woman(Model::Screamer),
-    Woman(Model::Singer),
     Woman(Model::NormalFemale),
     Woman(Model::Nurse_New),
     {.model = Model::Spitter, .attack = {{VenomAttack}}},
@@ -180,6 +177,11 @@ void Utter(SoundManager& sounds, const Cue& cue, engine::SceneObject& zombie) {
     if (!cue) return;
     const std::string path = cue.Path();
     sounds.PlayAudio3D(path, cue.delay, cue.volume, VoicePitch(), zombie, false, false);
+}
+
+void Attach(engine::SoundSource& loop, engine::SceneObject& zombie) {
+    loop.Object().SetParent(&zombie);
+    loop.SetPosition(zombie.Position());
 }
 
 bool IsInHands(const GunController* gun) { return gun && gun->gunLoader; }
@@ -282,14 +284,21 @@ void SoundManager::ZombieBeginMove(ZombieBase& zombie, ZombieModel model) {
     std::erase_if(dicZombieBaseAudioSourceLoop,
                   [](const auto& entry) { return !entry.first || !entry.second; });
     const float addPitch = VoicePitch();
-    Source& loop = dicZombieBaseAudioSourceLoop[&zombie];
-    if (!loop) {
-        const Cue cue = MoveCue(zombie, model);
-        loop = PlayAudio3D(cue.Path(), 0, cue.volume, addPitch, zombie.Object(), true, true);
-    } else if (AreEffectsOn()) {
-        loop->SetPitch(1 + addPitch);
-        if (!loop->IsPlaying()) loop->Play();
+    if (const auto own = dicZombieBaseAudioSourceLoop.find(&zombie);
+        own != dicZombieBaseAudioSourceLoop.end()) {
+        engine::SoundSource& loop = *own->second;
+        if (!AreEffectsOn()) return;
+        Attach(loop, zombie.Object());
+        loop.SetPitch(1 + addPitch);
+        loop.SetLooping(true);  // a cry with the same clip may have used it
+        if (!loop.IsPlaying()) loop.Play();
+        return;
     }
+    const Cue cue = MoveCue(zombie, model);
+    const Source loop = PlayAudio3D(cue.Path(), 0, cue.volume, addPitch, zombie.Object(), true, true);
+    // A pool hands its sources out again. Whoever had this one must not stop it any more.
+    std::erase_if(dicZombieBaseAudioSourceLoop, [&](const auto& entry) { return entry.second == loop; });
+    dicZombieBaseAudioSourceLoop[&zombie] = loop;
 }
 
 void SoundManager::ZombieStopMove(const ZombieBase& zombie) {
@@ -297,6 +306,10 @@ void SoundManager::ZombieStopMove(const ZombieBase& zombie) {
     if (loop == dicZombieBaseAudioSourceLoop.end() || !loop->second) return;
     loop->second->Pause();
     std::erase(audioSourcesPaused, loop->second);
+    // All loops of a clip come from one place, which must not stay with a body.
+    for (const auto& [other, steps] : dicZombieBaseAudioSourceLoop)
+        if (other && steps && steps->IsPlaying() && &steps->Object() == &loop->second->Object())
+            return Attach(*steps, other->Object());
 }
 
 void SoundManager::RemoveLoopSoundZombie(const ZombieBase& zombie) {

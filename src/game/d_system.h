@@ -44,6 +44,7 @@ class ConfigZombie;
 class CustomButtonsData;
 class DailyQuestManager;
 class EventManager;
+class IHittable;
 class InputManager;
 class PlayerAutoPlay;
 class PlayerController;
@@ -60,8 +61,11 @@ struct RaidbossRecord;
 struct RecommendPackRecord;
 struct SkillSpAbConfig;
 struct SkinData;
+struct SpriteAnswers;
 struct UpgradeWeaponRecord;
 struct ZombieRecord;
+template <class T>
+class ComponentCache;
 enum class AppearanceType : int;
 enum class ZombieModel : int;
 
@@ -117,6 +121,7 @@ public:
     void InitGraphicSettings() {}
     static void CheckSystemInfo();
     static std::string LoadVersion();
+    static std::string GetAndroidAdvertiserId();  // "GGGGG" when there is none
     std::string Get3rdId() const;
     std::string GetUserId() const;  // for servers and support
     void AskUserToSaveDataToCloud(const Action& yes, const Action& no);
@@ -368,6 +373,7 @@ public:
     int GetStrongestGunIdInStock(const std::vector<int>& excluded) const;
     void QueryStrongestGun(std::string& picName, int& level) const;
     void QueryStrongestGunInInventory(std::string& picName, int& level) const;
+    static void AddConfig(SkillSpAbConfig& total, const SkillSpAbConfig& node);
     SkillSpAbConfig& GetTotalSkillByBranch(int branch);
     const SkillSpAbConfig& GetTotalSkill() { return GetTotalSkillByBranch(0); }
     const SkillSpAbConfig& GetTotalFireSkill() { return GetTotalSkillByBranch(1); }
@@ -464,8 +470,10 @@ public:
     static float TimePlayZombieAppear(AppearanceType type);
     std::vector<engine::Ref<PlayerController>> GetPlayersInRange(engine::Vec3 point, float radius) const;
     engine::Ref<ZombieBase> boss() const;
-    static engine::SpawnPool& explorerPool();  // of the unseen agents that classic walkers follow
-    static engine::SpawnPool& meshPool();      // of their models
+    static engine::SpawnPool& explorerPool();           // of the unseen agents that classic walkers follow
+    static engine::SpawnPool& meshPool();               // of their models
+    static ComponentCache<IHittable>& ColliderCache();  // what can be hit behind a collider
+    static void ClearColliderMapCache();
     engine::Ref<Orvale::BuffModifierController> BuffModifierController();
     bool IsPlayLongRangeMap() const;
     bool IsPlayLongRangeMapV2() const;
@@ -623,6 +631,7 @@ private:
 
     bool CanPauseBattle() const;
     void SaveBeforeQuit();
+    void WaitForApplicationQuit(float delay);  // real seconds
     void LoginAndStartDay();
     engine::Routine<> LoginOnceOnline();
     engine::Routine<> TellThatServerIsAway();
@@ -631,14 +640,16 @@ private:
     void SetAdsOfferEnd(std::int64_t time);
     void EndAdsOfferIfOver();
 
-    struct SpriteAnswers;
-    engine::Routine<> DownloadSkin(std::string sprite, std::shared_ptr<SpriteAnswers> answers);
+    engine::Routine<> DownloadSkin(std::string sprite);
     engine::Routine<> DownloadBundleAndGetSprite(std::string bundle, std::string sprite,
                                                  std::shared_ptr<SpriteAnswers> answers);
     engine::Routine<> LoadOrDownloadScene(std::string scene);
+    void PrepareDownloadBundles(engine::Ref<engine::SceneObject> owner, const BundleNames& files,
+                                Action callback);
     engine::Routine<> DownloadBundlesCoroutine(BundleNames files);
 
     void UpdateBuffer();
+    void CalculateFPS();
     void CheckUpdateTimePlayingGame();
     void ClosePlayedMinutes();
     bool IsInFirstPlay() const;

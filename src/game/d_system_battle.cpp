@@ -1,4 +1,5 @@
 #include "battle/gameplay.h"
+#include "battle/hittable_object.h"
 #include "battle/level/route_managers.h"
 #include "battle/level/target_position_zombie.h"
 #include "config/config_manager.h"
@@ -6,6 +7,7 @@
 #include "config/tables/battles/config_battle_farm_mode.h"
 #include "config/tables/battles/config_level_info.h"
 #include "config/tables/battles/config_player_position.h"
+#include "core/component_cache.h"
 #include "engine/navigation/navigation_surface.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/spawn_pool.h"
@@ -41,6 +43,13 @@ engine::Vec3 PointOf(std::string_view text) {
 engine::SpawnPool& DSystem::explorerPool() { return engine::SpawnPool::Named("Explorers"); }
 
 engine::SpawnPool& DSystem::meshPool() { return engine::SpawnPool::Named("Meshes"); }
+
+ComponentCache<IHittable>& DSystem::ColliderCache() {
+    static engine::PerRun<ComponentCache<IHittable>> cache;
+    return *cache;
+}
+
+void DSystem::ClearColliderMapCache() { ColliderCache().Clear(); }
 
 void DSystem::Init() {
     BoosterManager::OnStartGame();
@@ -141,6 +150,7 @@ void DSystem::ResetPlayerPos() {
         TargetPositionZombie::instance()->SetPosition(*feet);
         player->SetPosition(*feet + TargetPositionZombie::kFeetToEye);
     }
+    player->SetupWindWallSkill();
 }
 
 bool DSystem::IsPlayLongRangeMap() const {

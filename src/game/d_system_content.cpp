@@ -25,13 +25,14 @@
 #include "net/network_infos.h"
 #include "services/analytics/ab_test_manager.h"
 #include "ui/screens/mission/unused/control_mission.h"
+#include "zombies/classic/animation/animation_loader.h"
 #include "zombies/zombie_normal_new.h"
 
 namespace Orvale {
 
-struct DSystem::SpriteAnswers {
-    SkinArrived success;
-    SkinFailed failure;
+struct SpriteAnswers {
+    DSystem::SkinArrived success;
+    DSystem::SkinFailed failure;
 
     void Succeed(const std::string& sprite) const {
         if (success) success(sprite);
@@ -51,8 +52,8 @@ constexpr auto kGearBundle = "ZombieEquipment_New", kLowPolyBundle = "Poly";
 
 struct ContentRequests {
     BundleNames listSkinRequestDownloadEarly;
-    // The skins that are on their way, with the later callers that wait for them.
-    engine::OrderedMap<std::string, std::vector<DSystem::SkinArrived>> skinOnDownloadProcess;
+    // The skins that are on their way, with the callers that wait for them.
+    engine::OrderedMap<std::string, std::vector<SpriteAnswers>> skinOnDownloadProcess;
     BundleNames currentBundlenames;
     engine::Ref<engine::SceneObject> loadingOwner;
     DSystem::Action downloadBundlesCallback;
@@ -193,33 +194,32 @@ bool DSystem::IsSkinInCache(const std::string& sprite) const {
 
 void DSystem::RequestDownloadSkinFromCDN(const std::string& sprite, SkinArrived success, SkinFailed failure,
                                          bool silent) {
-    const auto answers = std::make_shared<SpriteAnswers>(std::move(success), std::move(failure));
+    const SpriteAnswers answers{std::move(success), std::move(failure)};
     if (auto* waiting = contentRequests->skinOnDownloadProcess.Find(sprite)) {
-        if (answers->success) waiting->push_back(answers->success);
-        return answers->Fail(kOnItsWay);
+        if (answers.success) waiting->push_back(answers);
+        return answers.Fail(kOnItsWay);
     }
     if (IsSkinInCache(sprite) ||
         !(silent || isNetworkAvailable() || Downloads().IsBundleCached(BundleFile(sprite))))
-        return answers->Fail(kNotRequested);
-    contentRequests->skinOnDownloadProcess[sprite];
-    StartRoutine(DownloadSkin(sprite, answers));
+        return answers.Fail(kNotRequested);
+    contentRequests->skinOnDownloadProcess[sprite].push_back(answers);
+    StartRoutine(DownloadSkin(sprite));
 }
 
-engine::Routine<> DSystem::DownloadSkin(std::string sprite, std::shared_ptr<SpriteAnswers> answers) {
+engine::Routine<> DSystem::DownloadSkin(std::string sprite) {
     const BundleUtil::Bundle bundle = co_await FetchBundle(sprite);
-    const std::vector<SkinArrived> laterCallers = contentRequests->skinOnDownloadProcess[sprite];
+    const std::vector<SpriteAnswers> callers = contentRequests->skinOnDownloadProcess[sprite];
     contentRequests->skinOnDownloadProcess.erase(sprite);
     if (bundle) BundleUtil::PushSkinBundleToList(sprite, bundle);
     const auto picture = BundleUtil::LoadSkinSprite(bundle, sprite);
     if (!picture) {
         if (bundle) WarnOfMissingSprite(sprite);
-        answers->Fail(kWillNotCome);
+        for (const SpriteAnswers& caller : callers) caller.Fail(kWillNotCome);
         co_return;
     }
     BundleUtil::allSpriteFromCDN()[sprite] = picture;
     KeepSkinMaterials(*bundle, DUtil::AntiSpace(sprite));
-    answers->Succeed(sprite);
-    for (const SkinArrived& caller : laterCallers) caller(sprite);
+    for (const SpriteAnswers& caller : callers) caller.Succeed(sprite);
 
     co_await DownloadSkillBundle(SkillBundleOfSkin(sprite));
     const std::string gun = sprite.substr(0, sprite.find('_'));
@@ -327,8 +327,11 @@ void DSystem::AddZombietoDownload(BundleNames& cached, BundleNames& missing, Zom
     SortByCache(ZombieNormalNew::AnimatorBundle, cached, missing);
 }
 
-// No kind of enemy is animated by tables yet: DDefine::MapAnimStateWithType names none.
-void DSystem::LoadCdnAnim() { static_assert(DDefine::MapAnimStateWithType.size() == 0); }
+void DSystem::LoadCdnAnim() {
+    for (const ZombieModel model : AllZbTypeInBattle)
+        if (const auto* set = DDefine::MapAnimStateWithType.Find(model))
+            AnimationLoader::instance()->Load(*set);
+}
 
 // ---- Scenes
 
@@ -361,10 +364,15 @@ void DSystem::CheckUnloadCDNSceneInRam(const std::string& keep) {
 void DSystem::DownloadBundles(engine::Ref<engine::SceneObject> owner, const BundleNames& files,
                               Action callback) {
     if (downloading && contentRequests->currentBundlenames != files) return;
+    PrepareDownloadBundles(std::move(owner), files, std::move(callback));
+    if (!std::exchange(downloading, true)) StartRoutine(DownloadBundlesCoroutine(files));
+}
+
+void DSystem::PrepareDownloadBundles(engine::Ref<engine::SceneObject> owner, const BundleNames& files,
+                                     Action callback) {
     contentRequests->currentBundlenames = files;
     contentRequests->loadingOwner = std::move(owner);
     contentRequests->downloadBundlesCallback = std::move(callback);
-    if (!std::exchange(downloading, true)) StartRoutine(DownloadBundlesCoroutine(files));
 }
 
 engine::Routine<> DSystem::DownloadBundlesCoroutine(BundleNames files) {

@@ -20,6 +20,7 @@
 #include "guns/gun_system.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/event_statics.h"
+#include "liveops/passes/pass_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/power/power_calculate.h"
 #include "meta/skins/skin_collection_controller.h"
@@ -130,6 +131,9 @@ bool DSystem::IsGunSale(int gun) {
 
 bool DSystem::ShowInGunShop(const std::string& skinName) const {
     if (FastPlay::UnhideSkin() || isOwnedGunSkin(skinName)) return true;
+    if (PassSystem::IsCustomDailyPassSkin(skinName) &&
+        !PassSystem::instance()->DailyPassData().IsGunSkinAppeared(skinName))
+        return false;
     const auto skin = SplitSkinName(skinName);
     const SkinForSaleRecord* offer =
         skin ? ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(skin->first, skin->second)
@@ -350,21 +354,23 @@ void DSystem::QueryStrongestGunInInventory(std::string& picName, int& level) con
 
 // ---- Special abilities, summed. Branch 0 is the whole table. Small fields wrap round.
 
+void DSystem::AddConfig(SkillSpAbConfig& total, const SkillSpAbConfig& node) {
+    total.skillId = node.skillId;
+    total.totalDam += node.totalDam;
+    total.areaOfEffect += node.areaOfEffect;
+    total.numChain += node.numChain;
+    total.timeAlive += node.timeAlive;
+    total.damPerSecond += node.damPerSecond;
+    total.specialEff += node.specialEff;
+    total.HP += node.HP;
+}
+
 SkillSpAbConfig& DSystem::GetTotalSkillByBranch(int branch) {
     std::shared_ptr<SkillSpAbConfig>& total = dicSkillConfig[branch];
     if (total) return *total;
     total = std::make_shared<SkillSpAbConfig>();
-    for (const SkillSpAbConfig* node : *ConfigManager::instance()->configSkillSpAb()) {
-        if (branch != 0 && (node->tree != 1 || node->branch != branch)) continue;
-        total->skillId = node->skillId;
-        total->totalDam += node->totalDam;
-        total->areaOfEffect += node->areaOfEffect;
-        total->numChain += node->numChain;
-        total->timeAlive += node->timeAlive;
-        total->damPerSecond += node->damPerSecond;
-        total->specialEff += node->specialEff;
-        total->HP += node->HP;
-    }
+    for (const SkillSpAbConfig* node : *ConfigManager::instance()->configSkillSpAb())
+        if (branch == 0 || (node->tree == 1 && node->branch == branch)) AddConfig(*total, *node);
     return *total;
 }
 

@@ -127,11 +127,13 @@ void DSystem::DoPreApplicationQuit() {
 void DSystem::ApplicationQuitWithoutSaveData(float delay) {
     savesAtEnd = false;
     StopAllRoutines();
-    engine::Timer::AfterReal(delay, engine::FrameLoop::Quit, this);
+    WaitForApplicationQuit(delay);
 }
 
-void DSystem::RestartGame(float waitingTime) {
-    engine::Timer::AfterReal(waitingTime + kClosingTime, engine::FrameLoop::Quit, this);
+void DSystem::RestartGame(float waitingTime) { WaitForApplicationQuit(waitingTime + kClosingTime); }
+
+void DSystem::WaitForApplicationQuit(float delay) {
+    engine::Timer::AfterReal(delay, engine::FrameLoop::Quit, this);
 }
 
 }  // namespace Orvale

@@ -119,8 +119,12 @@ void DSystem::OnSceneStart() {
 
 void DSystem::InitSystem() {
     ConfigManager::instance()->Init();
-    advertisingId = engine::Attribution::Current().AdvertisingId().value_or("GGGGG");
+    advertisingId = GetAndroidAdvertiserId();
     hadInitSystem = true;
+}
+
+std::string DSystem::GetAndroidAdvertiserId() {
+    return engine::Attribution::Current().AdvertisingId().value_or("GGGGG");
 }
 
 void DSystem::OnLowMemory() {

@@ -31,9 +31,12 @@ void DSystem::OnBattleEvent(const BattleEvent& event) {
 }
 
 void DSystem::UpdateBuffer() {
-    if (gameCurState != GameState::GAME_STATE_ACTION_PHRASE || !isGameStarted || IsGameEnd() ||
-        !IsRecordingFPS)
-        return;
+    const bool isFighting =
+        gameCurState == GameState::GAME_STATE_ACTION_PHRASE && isGameStarted && !IsGameEnd();
+    if (isFighting && IsRecordingFPS) CalculateFPS();
+}
+
+void DSystem::CalculateFPS() {
     const int fps = engine::ToInt(1 / engine::Time::UnscaledDelta());
     DropContinuous = fps > kLowFrameRate ? 0 : DropContinuous + 1;
     if (DropContinuous == kLowFramesInADrop) ++DropCountFPS, DropContinuous = 0;

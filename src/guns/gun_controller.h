@@ -145,11 +145,13 @@ public:
     double TechHeadShotBoost() const { return 0; }  // per cent; there are no techs yet
     double TechHatBoost() const { return 0; }
     double TechShieldBoost() const { return 0; }
-    ZombiePart GetPartHit(engine::Vec3 fromPoint, engine::Vec3 des);
-    engine::Vec3 GetGunDirection(engine::Vec3 fromPoint, engine::Vec3 desPoint, engine::Vec3& realDesPoint);
+    static ZombiePart GetPartHit(const std::vector<BulletHit>& hits);
+    engine::Vec3 GetGunDirection(const std::vector<BulletHit>& hits, engine::Vec3 desPoint,
+                                 engine::Vec3& realDesPoint) const;
     bool IsHowl() const { return _isHowl; }
     void GunHowl();
     void GunUnHowl();
+    void PlayGunHowlEffect();  // a glow at the muzzle, for as long as the gun howls
 
     double damageOverHeat = 0;  // of the last hit
     DamageType lastDamageType = DamageType::Normal;
@@ -308,6 +310,8 @@ private:
     DamageType RollDamageType(int roll);
     double DamageOfType(DamageType type, double base, double bonus);
     void StartCyberDamage();
+    engine::Routine<> UpdateGunHowlEffect(engine::Ref<engine::SceneObject> gunHowlEff);
+    // Counts as a shot's hits and head shots, so it is asked once for each.
     std::vector<BulletHit> Trace(engine::Vec3 fromPoint, engine::Vec3 des) const;
 
     void DeliverShot();

@@ -4,9 +4,11 @@
 #include "config/tables/guns/config_weapon_anim.h"
 #include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
+#include "effects/effect_pool_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/timer.h"
 #include "game/d_system.h"
+#include "game/helpers/effect_paths.h"
 #include "guns/card_equipment_behavior.h"
 #include "guns/gun_base.h"
 #include "guns/gun_controller.h"
@@ -293,6 +295,27 @@ void GunController::GunUnHowl() {
     RestoreBulletTrailColor(true);
 }
 
+void GunController::PlayGunHowlEffect() {
+    if (const auto glow =
+            EffectPoolManager::instance()->SpawnEff(DUtil::GetPathEffByID(EffectID::Gun_Howl_Skill)))
+        StartRoutine(UpdateGunHowlEffect(glow));
+}
+
+Routine<> GunController::UpdateGunHowlEffect(Ref<SceneObject> gunHowlEff) {
+    struct Ending {  // also when the gun's routines are stopped
+        Ref<SceneObject> glow;
+        ~Ending() {
+            if (glow && EffectPoolManager::IsInstanceValid()) EffectPoolManager::instance()->DeSpawnEff(glow);
+        }
+    } ending{gunHowlEff};
+
+    while (_isHowl && gunHowlEff) {
+        gunHowlEff->SetPosition(OBFire().Position());
+        gunHowlEff->SetTurn(OBFire().Turn());
+        co_await NextFrame();
+    }
+}
+
 // ---- What lies along a line
 
 std::vector<BulletHit> GunController::Trace(Vec3 fromPoint, Vec3 des) const {
@@ -305,14 +328,14 @@ std::vector<BulletHit> GunController::Trace(Vec3 fromPoint, Vec3 des) const {
     return hits;
 }
 
-ZombiePart GunController::GetPartHit(Vec3 fromPoint, Vec3 des) {
-    for (const BulletHit& hit : Trace(fromPoint, des))
+ZombiePart GunController::GetPartHit(const std::vector<BulletHit>& hits) {
+    for (const BulletHit& hit : hits)
         if (const auto detector = hit.hitObject->Get<ZombiePartDetectOnHit>()) return detector->part;
     return ZombiePart::None;
 }
 
-Vec3 GunController::GetGunDirection(Vec3 fromPoint, Vec3 desPoint, Vec3& realDesPoint) {
-    const std::vector<BulletHit> hits = Trace(fromPoint, desPoint);
+Vec3 GunController::GetGunDirection(const std::vector<BulletHit>& hits, Vec3 desPoint,
+                                    Vec3& realDesPoint) const {
     realDesPoint = hits.empty() ? desPoint : hits.front().hitPosition;
     return desPoint - OBFire().Position();
 }

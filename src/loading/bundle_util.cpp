@@ -46,8 +46,8 @@ Bundle HeldBundle(const BundleUtil::ByName<Bundle>& bundles, std::string_view na
 }
 Bundle GunBundle(std::string_view name) { return HeldBundle(loadedBundles->gunSkins, name); }
 
-Bundle FinishedBundle(std::string_view name) {
-    const auto transfer = DownloadManager::Instance()->GetWWW(DUtil::AntiSpace(name) + ".qzobj");
+Bundle FinishedBundle(const std::string& name) {
+    const auto transfer = DownloadManager::Instance()->GetWWW(name + ".qzobj");
     return transfer ? Extensions::assetBundle(transfer->Url(), transfer->Bundle()) : nullptr;
 }
 
@@ -55,7 +55,7 @@ Bundle EventBundle() { return BundleUtil::IsLoadFromBundle() ? BundleUtil::abBun
 
 Bundle SkinEffectBundle(std::string_view effect) {
     const std::string* name = EventStatics::skinEffectDataInfo->Find(effect);
-    return name ? FinishedBundle(*name) : nullptr;
+    return name ? FinishedBundle(DUtil::AntiSpace(*name)) : nullptr;
 }
 
 template <class T>
@@ -174,7 +174,7 @@ TemplateRef BundleUtil::LoadParticleUIGun(std::string_view picName, int skinInde
 }
 
 TemplateRef BundleUtil::LoadParticleUIGlove(std::string_view picName) {
-    return TakeFrom<Template>(FinishedBundle(picName), std::string(picName) + "_par");
+    return TakeFrom<Template>(FinishedBundle(DUtil::AntiSpace(picName)), std::string(picName) + "_par");
 }
 
 // ---- Skills and enemies
@@ -190,7 +190,10 @@ Bundle BundleUtil::RequestBundle(const std::string& bundleName) {
     if (const Bundle held = HeldBundle(loadedBundles->abRegionZombie, bundleName)) return held;
     const auto& downloads = DownloadManager::Instance();
     const bool isOnline = DSystem::instance() && DSystem::instance()->isNetworkAvailable();
-    if (!isOnline && !downloads->IsBundleCachedShort(bundleName)) return nullptr;
+    if (!downloads->IsBundleCachedShort(bundleName)) {
+        FirebaseCrashlytics::Log("LoadGameObjectFromBundle !isBundleCached " + bundleName);
+        if (!isOnline) return nullptr;
+    }
     downloads->StartDownload(bundleName + ".qzobj");
     const Bundle bundle = FinishedBundle(bundleName);
     if (bundle) loadedBundles->abRegionZombie[bundleName] = bundle;

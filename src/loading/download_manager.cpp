@@ -147,18 +147,20 @@ void DownloadManager::Fail(WWWRequest request, std::string error) {
     failedRequest[url] = std::move(request);
 }
 
-// One whose parent will never come fails with it.
+// One whose parent will never come, because it has failed or was stopped, fails with it.
 void DownloadManager::ServeWaitingList() {
-    for (WWWRequest& request : std::exchange(waitingRequests, {})) {
+    const auto isLost = [this](const std::string& name) {
+        return !GetWWW(FileOf(name)) && !IsDownloadBundle(FileOf(name));
+    };
+    for (const WWWRequest& request : std::vector(waitingRequests)) {
         const Names parents = GetDependList(request.bundleName);
-        const auto failed = std::ranges::find_if(
-            parents, [&](const auto& name) { return GetError(FileOf(name)).has_value(); });
-        if (failed != parents.end())
-            Fail(std::move(request), "its parent " + *failed + " has failed");
-        else if (IsBundleDependenciesReady(request.bundleName))
-            StartTransfer(std::move(request));
+        const auto lost = std::ranges::find_if(parents, isLost);
+        if (lost == parents.end() && !IsBundleDependenciesReady(request.bundleName)) continue;
+        std::erase_if(waitingRequests, [&](const WWWRequest& other) { return other.url == request.url; });
+        if (lost == parents.end())
+            StartTransfer(request);
         else
-            waitingRequests.push_back(std::move(request));
+            Fail(request, "its parent " + *lost + " has failed");
     }
 }
 

@@ -19,7 +19,7 @@ namespace Orvale {
 //
 //     co_await DownloadManager::Instance()->WaitDownload("AK47.qzobj");
 //     if (const auto bundle = DownloadManager::Instance()->GetBundle("AK47.qzobj"))
-//     bundle->Load<Template>("AK47_model");
+//         bundle->Load<Template>("AK47_model");
 class DownloadManager : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -110,6 +110,7 @@ private:
     void ServeWaitingList();
     void Fail(WWWRequest request, std::string error);
     std::string FileOf(const std::string& bundleName) const;
+    const BundleBuildState* CacheableState(const std::string& url) const;
     std::vector<const BundleBuildState*> WithDependencies(const Names& bundleFiles) const;
 
     engine::RoutineHandle listLoad;

@@ -65,6 +65,7 @@ engine::Routine<> DownloadManager::StartX(std::shared_ptr<std::function<void()>>
         try {
             if (!request->Succeeded()) throw engine::Error(request->Error());
             next = BundleList::Read(request->Body());
+            engine::log::Warning("Download BM.data");
             engine::SettingsStore::SetInt(kListVersionKey,
                                           engine::SettingsStore::GetInt(kListVersionKey, 0) + 1);
         } catch (const std::exception& problem) {
@@ -104,6 +105,10 @@ const BundleBuildState* DownloadManager::GetBundleBuildState(const std::string& 
 }
 
 DownloadManager::Names DownloadManager::GetDependList(const std::string& bundleName) const {
+    if (!ConfigLoaded()) {
+        CDebug::LogR("getDependList() should be call after download manger inited");
+        return {};
+    }
     Names chain;
     for (std::string name = bundleName; !name.empty();) {
         const BundleData* bundle = bundleDict.Find(name);
@@ -175,13 +180,27 @@ std::string DownloadManager::StripBundleSuffix(const std::string& requestString)
 
 // ---- The cache
 
+// None, with the reason in the log, for what the cache cannot hold.
+const BundleBuildState* DownloadManager::CacheableState(const std::string& url) const {
+    const std::string name = StripBundleSuffix(url);
+    if (!ConfigLoaded())
+        CDebug::LogR("Cannot get bundle cache state before initialization finished.");
+    else if (IsAbsoluteUrl(url))
+        CDebug::LogY("BM cannot cache files downloaded by absolute url.");
+    else if (!IsBundleValid(name))
+        CDebug::LogY("BM cannot cache files out of the bundle list -> " + name);
+    else
+        return GetBundleBuildState(name);
+    return nullptr;
+}
+
 bool DownloadManager::IsBundleCached(const std::string& url) {
     if (cachedBundles.contains(url)) return true;
     const auto* packaged = ConfigManager::instance()->ConfigStreamingAssetsBundles()->GetConfigById(url);
     if (packaged && packaged->HighPriority) return cachedBundles.insert(url), true;
-    if (uncachedBundles.contains(url) || IsAbsoluteUrl(url)) return false;
-    const BundleBuildState* state = GetBundleBuildState(StripBundleSuffix(url));
-    if (!state || !IsBundleValid(state->bundleName)) return false;
+    if (uncachedBundles.contains(url)) return false;
+    const BundleBuildState* state = CacheableState(url);
+    if (!state) return false;
     const bool isCached =
         !HasServer() || engine::BundleCache::Has(FormatUrl(FileOf(state->bundleName)), state->version);
     (isCached ? cachedBundles : uncachedBundles).insert(url);
@@ -196,15 +215,24 @@ bool DownloadManager::IsBundleCachedShort(const std::string& name) {
 // ---- Sizes
 
 std::vector<const BundleBuildState*> DownloadManager::WithDependencies(const Names& bundleFiles) const {
+    if (!ConfigLoaded()) return {};
     std::set<std::string> names;
     for (const std::string& file : bundleFiles) {
-        if (!IsBundleUrl(file)) continue;
+        if (!IsBundleUrl(file)) {
+            CDebug::LogY("ProgressOfBundles only accept bundle files. " + file + " is not a bundle file.");
+            continue;
+        }
         names.insert(StripBundleSuffix(file));
         for (const std::string& parent : GetDependList(StripBundleSuffix(file))) names.insert(parent);
     }
     std::vector<const BundleBuildState*> states;
-    for (const std::string& name : names)
-        if (const BundleBuildState* state = GetBundleBuildState(name)) states.push_back(state);
+    for (const std::string& name : names) {
+        if (const BundleBuildState* state = GetBundleBuildState(name))
+            states.push_back(state);
+        else
+            CDebug::LogR("Cannot get progress of [" + name +
+                         "]. It's not such bundle in bundle build states list.");
+    }
     return states;
 }
 

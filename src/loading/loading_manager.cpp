@@ -4,6 +4,7 @@
 #include "config/config_manager.h"
 #include "config/tables/loading/config_load_scene.h"
 #include "core/event_manager.h"
+#include "debug/bot/player_auto_play.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
@@ -20,6 +21,7 @@
 #include "loading/ui_loading_controller.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
+#include "tutorial/d_tutorial_manager.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
 #include "ui/screens/loading/static_new_loading_view.h"
@@ -196,6 +198,7 @@ ProgressableStatus LoadingManager::GetProgressStatus() const {
 void LoadingManager::WaitForTouch() {
     if (ready && (ready2 || !Battle())) return ForceIncreaseStep();
     if (ready) return SetIsReady2(true);
+    if (!Battle() && PlayerAutoPlay::IsInCharge()) return SetIsReady(true);
     if (touchToPlay->IsActiveSelf()) return;
     touchToPlay->SetActive(true);
     DSystem::instance()->StateTouched();
@@ -203,6 +206,9 @@ void LoadingManager::WaitForTouch() {
 
 void LoadingManager::OnTouchToPlay() {
     SetIsReady(true);
+    if (*DTutorialManager::isTutorialPlay &&
+        DTutorialManager::GetTutorialType() == DTutorialManager::TutorialType::FirstGameNew)
+        DSystem::instance()->AskSyncDataAtTutorial();
     if (DSystem::instance()->missiontype() == MissionType::FarmMode)
         FarmModeManager::Instance()->startCountDown = true;
 }

@@ -62,6 +62,11 @@ void CameraAnim::UpdateGunCamAnim(const std::string& name, const Ref<Clip>& clip
     _animatorOverrideController->ReplaceClip(name + "Clip", clip);
 }
 
+void CameraAnim::UpdateGunCamAnim(const std::vector<std::pair<std::string, Ref<Clip>>>& clips) {
+    for (const auto& [name, clip] : clips)
+        UpdateGunCamAnim(name, clip, clip->Loops() ? WrapMode::Loop : WrapMode::Once);
+}
+
 // ---- Walking
 
 void CameraAnim::PlayCamPlayerMove(float speed) {

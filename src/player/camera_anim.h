@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/animation/wrap_mode.h"
@@ -42,6 +43,7 @@ public:
     bool IsPlayingAnim(const std::string& state) const;
     void UpdateGunCamAnim(const std::string& name, const engine::Ref<engine::Clip>& clip,
                           engine::WrapMode wrapMode);
+    void UpdateGunCamAnim(const std::vector<std::pair<std::string, engine::Ref<engine::Clip>>>& clips);
 
     void PlayCamPlayerMove(float speed);
     void StopCamPlayerMove();

@@ -127,7 +127,8 @@ void PlayerController::Init() {
     if (armor && !isHologram) armor->Init(system.userData->curArmor);
     RefreshHpAndMp();
     regTimeCounter = Time::ExactUnscaledNow();
-    if (lightningShow) lightningShow->Object().SetParent(nullptr);  // it stays where it is when he turns
+    // It stays where it is when he turns, and goes with the battle also where the place stays loaded.
+    if (lightningShow) lightningShow->Object().SetParent(&Gameplay::instance()->Object());
     dameTake = 0;
     pow = powed = false;
     UseMoving = false;

@@ -232,6 +232,7 @@ public:
 
     // ---- Skills (player_controller_skills.cpp)
     void CheckInitSkill();
+    void SetupWindWallSkill();  // puts his wall where he stands now; no skin raises one yet
     bool IsActiveSkillExplosiveTouch() const;
     // Asks the gun's older skills in their order, and launches those that fire.
     void LaunchSkillsOfHit(ZombieBase& target, engine::Vec3 hitPoint, double dmg, bool byGun,

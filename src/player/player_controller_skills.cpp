@@ -78,6 +78,7 @@ void PlayerController::InitTrapperEff(ZombieBase& target, double dmg) {
     LaunchSkill(DamageType::Trapper, &target, target.Position(), dmg);
 }
 void PlayerController::CheckInitSkill() {}
+void PlayerController::SetupWindWallSkill() {}
 bool PlayerController::IsActiveSkillExplosiveTouch() const { return false; }
 
 }  // namespace Orvale

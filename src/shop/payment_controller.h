@@ -17,6 +17,7 @@ struct PurchaseRewardResult {
 // Purchases with real money. Nothing is sold yet.
 class PaymentController {
 public:
+    static bool isWaitingPurchasePopup() { return false; }  // a purchase is under way
     static std::vector<PurchaseRewardResult> LastRewardResult() { return {}; }
     static void purchaseItemClick(const std::string& sku, float price,
                                   std::function<void()> onSuccess);  // says so

@@ -108,7 +108,8 @@ public:
                               const Action& onShown = {}, bool mirrorIndicator = false,
                               engine::SceneObject* indicatorParent = nullptr);
     void LoadOrDownloadSkin(engine::Image& image, const std::string& name, bool clearCurrent,
-                            const Action& onShown = {});
+                            const Action& onShown = {}, const Action& onFailed = {}, float statusScale = 1,
+                            float failureScale = 1);
     // Shows a picture out of an atlas, and tells when it is there. Until then the image can be cleared.
     void GetCDNImage(engine::Image& image, std::string_view atlas, std::string_view sprite, bool clearCurrent,
                      const Action& onShown = {});

@@ -146,14 +146,15 @@ void GUIManager::LoadSpriteFromBundle(engine::Image& image, const std::string& b
 }
 
 void GUIManager::LoadOrDownloadSkin(engine::Image& image, const std::string& name, bool clearCurrent,
-                                    const Action& onShown) {
+                                    const Action& onShown, const Action& onFailed, float statusScale,
+                                    float failureScale) {
     ImageCDNHelper::DeleteDownload(image);
     image.SetEnabled(true);
     const Sprite builtIn = OutOf(AtlasGunShop, name);
     if (ShowAtOnce(image, builtIn ? builtIn : Downloaded(name), onShown)) return;
     image.SetActive(true);
     if (clearCurrent) image.SetPicture(Sprite());
-    ImageCDNHelper::DownloadGunSkin(image, name, onShown, {});
+    ImageCDNHelper::DownloadGunSkin(image, name, onShown, onFailed, statusScale, failureScale);
 }
 
 void GUIManager::GetCDNImage(engine::Image& image, std::string_view atlas, std::string_view sprite,

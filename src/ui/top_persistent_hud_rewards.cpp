@@ -51,14 +51,18 @@ void TopPersistentHUD::Fly(Arrival& arrival, engine::Vec2 start, const engine::S
             return static_cast<float>(engine::Random::Range(-10 * count, 10 * count));
         };
         const engine::Vec2 aside{scatter(), scatter()};
+        const auto land = [icon = engine::Ref(icon)] {
+            if (icon) icon->SetActive(false);
+        };
         flight =
             engine::Sequence(*this)
                 .Append(Tween::Move(icon, engine::Vec3(start + aside), 0.1f).Ease(engine::Ease::InOutCirc))
                 .AppendWait(engine::Random::Range(0.01f, 0.02f))
                 .Append(Tween::Move(icon, goal.Position(), 0.8f).Ease(engine::Ease::InSine))
                 .Join(Tween::Scale(icon, engine::Vec3::One() * scale / 2, 0.8f).Ease(engine::Ease::InSine))
-                .AppendCall([&icon] { icon.SetActive(false); })
-                .Play();
+                .Play()
+                .OnEnd(land)
+                .OnKill(land);
         arrival.flights.push_back(flight);
     }
 }

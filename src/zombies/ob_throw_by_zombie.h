@@ -78,7 +78,7 @@ public:
     double OldCurTotalHP() const override { return health; }
     double TotalHP() const override { return health; }
     double CurTotalHP() const override { return currentHealth; }
-    engine::Ref<engine::SceneObject> ShowDmgTrans() const override { return &Object(); }
+    engine::Ref<engine::SceneObject> ShowDmgTrans() const override { return obThrow; }
     float ScaleRate() const override { return 1; }
 
     engine::Event<OBThrowByZombie&> OnDead;  // twice for one that was thrown

@@ -55,7 +55,6 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigDefaultIcon.nameMapID", kText},
     {"ConfigIconOnMapUI.iconName", kAsset},
     {"ConfigAfterLoadingNormal.KeyResourceString", kText},
-    {"ConfigAfterLoadingNormal.PicName", "ConfigWeapon_4.92.picName"},
     {"ConfigDailyBonus_v3.icon", kAsset},
     {"ConfigDailyQuest_0Default.descId", kText},
     {"ConfigDailyQuest_1Easy.descId", kText},

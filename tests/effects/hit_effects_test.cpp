@@ -1,9 +1,17 @@
 #include "effects/eff_bullet_trail.h"
 #include "effects/effect_pool_manager.h"
+#include "effects/hits/eff_boss_drop.h"
+#include "effects/hits/eff_common.h"
 #include "effects/object_pool_manager.h"
 #include "effects/particle_effects.h"
+#include "effects/unused/bullet_trail.h"
+#include "effects/unused/particle_showing_controller.h"
+#include "engine/render/material.h"
 #include "engine/render/particle_system.h"
+#include "engine/render/sprite.h"
 #include "engine/test/game.h"
+#include "game/d_system.h"
+#include "services/auto_detect_country.h"
 #include "zombies/zombie_effect.h"
 
 using namespace Orvale;
@@ -34,6 +42,73 @@ TEST(HitEffects, TurnOutOfTheSideOfABox) {
         ParticleEffects::DirectionEff(*effect, point, 2, 2, 2, "z");
         EXPECT_TRUE(effect->LocalTurn() == engine::Rotation::Euler(angles)) << point.x << " " << point.y;
     }
+}
+
+TEST(HitEffects, BloodIsGreenOrAbsentWhereGoreIsNotAllowed) {
+    for (const bool isBanned : {false, true}) {
+        engine::test::Game game;
+        *AutoDetectCountry::countryCode = isBanned ? "KR" : "DE";
+        const auto blood =
+            game.FromJson(R"({"ParticleSystem": {"effect": "Effects/Sparks", "playOnStart": false},
+            "Eff_ChangeParColor": {}, "Eff_BeShot_02": {"splashyBloodDrops": "."}})");
+        blood->Get<EnvHitEff>()->Emit();
+        EXPECT_EQ(blood->Get<ParticleSystem>()->StartColour(), Colour::Hex(isBanned ? 0x00FF00 : 0xFF0000));
+        EXPECT_EQ(blood->Get<ParticleSystem>()->LivingCount(), isBanned ? 0 : 5);
+    }
+}
+
+TEST(HitEffects, ADropFliesToItsPlaceThenRisesAndFades) {
+    engine::test::Game game;
+    const auto drop = game.FromJson(R"({"Sprite": {}, "Eff_BossDrop": {"image": ".", "disappearSpeedY": 0.01,
+        "AlphaCurve": [[0, 1], [1, 0]], "DisappearCurve": [[0, 1], [1, 1]]}})");
+    drop->Get<Eff_BossDrop>()->SetInitPosition({10, 0, 0}, "5");
+    game.Frame();
+    EXPECT_EQ(drop->Position(), Vec3(10, 3, 0));
+    game.Run(1.6f);
+    EXPECT_LT(Distance(drop->Position(), drop->Get<Eff_BossDrop>()->Destination + Vec3{0, 0.7f, 0}), 0.5f);
+    EXPECT_EQ(drop->Get<engine::Sprite>()->Colour().a, 0);
+}
+
+TEST(HitEffects, AScaledOneReturnsToTheSizeThatItCameWith) {
+    engine::test::Game game;
+    const auto effect = game.FromJson(R"({"Eff_Common": {"main": "Main", "subs": ["Sub"]}, "children": [
+        {"name": "Main", "scale": [2, 2, 2], "ParticleSystem": {"effect": "Effects/Sparks"}},
+        {"name": "Sub", "scale": [3, 3, 3], "ParticleSystem": {"effect": "Effects/Sparks"}}]})");
+    effect->Get<EnvHitEff>()->Play(5, 6);
+    EXPECT_EQ(effect->Find("Sub")->LocalScale().x, 6);
+    effect->Get<EnvHitEff>()->Play(Eff_Common::kAbsent, Eff_Common::kAbsent);
+    EXPECT_EQ(effect->Find("Main")->LocalScale().x, 2);
+    EXPECT_EQ(effect->Find("Sub")->LocalScale().x, 3);
+}
+
+TEST(ShaderNumbers, AreSetOrRunOn) {
+    engine::test::Game game;
+    const auto thing = game.FromJson(
+        R"({"Sprite": {}, "BulletTrail": {"Key": "Flown"}, "OffsetShader": {"Key": "Offset", "Speed": 2}})");
+    thing->Get<BulletTrail>()->SetMaterialTimeVal(0.25f);
+    thing->Get<OffsetShader>()->Run([] { return 0.5f; });
+    game.Run(1);
+    const engine::Material& material = thing->Get<engine::Sprite>()->OwnMaterial();
+    EXPECT_EQ(material.Number("Flown"), 25);
+    EXPECT_NEAR(material.Number("Offset"), 2, 0.05f);
+}
+
+TEST(ScreenEffects, OfSeveralRequestsInAFrameTheLastCounts) {
+    engine::test::Game game;
+    game.Add<DSystem>();
+    ParticleShowingController& effects = *ParticleShowingController::Instance();
+    const auto item = game.Add<ParticleEffectItem>();
+    const auto isShownAfter = [&](auto request, std::initializer_list<int> depths) {
+        for (const int depth : depths) (effects.*request)(depth);
+        game.Run(0.1f);
+        return item->IsActive();
+    };
+    effects.AddEffect(item);
+    EXPECT_FALSE(isShownAfter(&ParticleShowingController::DisableEfffect, {1, 0}));
+    EXPECT_FALSE(isShownAfter(&ParticleShowingController::EnableEffects, {0, 1}));
+    EXPECT_TRUE(isShownAfter(&ParticleShowingController::EnableEffects, {0}));
+    EXPECT_TRUE(isShownAfter(&ParticleShowingController::RemoveEffect, {0}));
+    EXPECT_TRUE(isShownAfter(&ParticleShowingController::DisableEfffect, {0}));
 }
 
 TEST(BulletTrail, LivesAsLongAsItFliesAndReadsColours) {

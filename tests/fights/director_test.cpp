@@ -1,6 +1,11 @@
 #include <algorithm>
+#include <cmath>
+#include <map>
 
+#include "battle/bias_health_controller.h"
+#include "battle/challenge_checker.h"
 #include "battle/gameplay.h"
+#include "battle/props/obj_window.h"
 #include "battle/slowmotion_controller.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
@@ -8,6 +13,7 @@
 #include "config/tables/battles/config_xray_slowmotion_mission.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "debug/cheats/cheat_manager.h"
+#include "engine/audio/sound_source.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "game/d_system.h"
@@ -122,6 +128,98 @@ TEST_F(Director, AnEnemyThatCannotBeMadeIsStruckOff) {
     EXPECT_EQ(Battle().countZb, Battle().totalZombie - 2);
     game.Run(8);
     EXPECT_EQ(Battle().currZombieActive, 0);
+}
+
+TEST_F(Director, APlanThatIsMadeAgainLeavesNoOldTurnsBehind) {
+    for (ConfigMissionRecord* row : rows) row->timeWaitingSpawn = 5;
+    game.StartBattle(11);
+    game.RunUntil([] { return Battle().currZombieActive > 0; }, "slots that wait", 20);
+    Battle().InitBattleData();
+    Battle().InitZombieWaves();
+    Battle().StartInitBattle();
+    game.Run(8);
+    EXPECT_EQ(Battle().countZb, 0);
+    EXPECT_EQ(Battle().currZombieActive, 0);
+}
+
+TEST_F(Director, ThoseWhoComeThroughAPortalAreLateAndCountOnce) {
+    for (ConfigMissionRecord* row : rows) row->maxZombies = 1, row->timeWaitingSpawn = 2;
+    game.StartBattle(11);
+    game.RunUntil([] { return Battle().currZombieActive > 0; }, "a slot that waits", 20);
+    DSystem::instance()->SetMissiontype(MissionType::AR);
+    game.Run(2.5f);
+    EXPECT_EQ(Battle().countZb, 0);
+    game.Run(1);
+    EXPECT_EQ(Battle().countZb, 1);
+    EXPECT_EQ(Battle().currZombieActive, 1);
+}
+
+TEST_F(Director, TheOlderWayToSpawnKeepsToTheLessonsLimit) {
+    for (ConfigMissionRecord* row : rows) row->timeWaitingSpawn = 2;
+    game.StartBattle(11);
+    game.RunUntil([] { return Battle().currentWaveTrack == 0; }, "the first wave", 20);
+    Battle().StopAllSpawnZombieCoroutine();
+    ASSERT_EQ(Battle().countZb, 0);
+    Battle().LimitForNewTutorial = true;
+    Battle().StartRoutine(Battle().SpawnZombieAtSpawnPoint(0, {0, 1}, 0));
+    game.Run(12);
+    EXPECT_EQ(Battle().countZb, 1);
+    Battle().LimitForNewTutorial = false;
+    game.Frame();
+    EXPECT_EQ(Battle().countZb, 2);
+}
+
+TEST_F(Director, AChallengeIsWonBySurvivingAndLostByEscapes) {
+    for (const bool escapes : {false, true}) {
+        game.StartBattle(11);
+        Battle().challengeChecker = std::make_unique<ChallengeChecker>(
+            ChallengeChecker{.failedCondition = ChallengeFailedCondtion::ZombieEscape, .failedParam = 1});
+        Battle().challengeChecker->SetUpChallengeSurvival(2);
+        if (escapes) Battle().ZombieEscape();
+        const Outcome outcome = RunBattle(game, [] { Battle().UpdateChallengeObjective(); });
+        EXPECT_EQ(outcome.isWin, !escapes);
+        EXPECT_EQ(Battle().currentZombieDestroyed, 0);
+        EXPECT_FALSE(Player().isDead());
+        LeaveResult(game);
+    }
+}
+
+TEST_F(Director, RewardsOfAKindAreMergedAndDropsAreLimited) {
+    game.StartBattle(11);
+    using enum eTypeLuckyGift;
+    const auto add = [](eTypeLuckyGift kind, std::uint8_t value, int number) {
+        ConfigLuckyMissionGiftRecord reward;
+        reward.typeGift = kind, reward.value = value, reward.number = number;
+        Battle().AddTotalReward(reward);
+    };
+    add(GameMoney, 0, 100);
+    add(PayMoney, 0, 3);
+    add(GameMoney, 1, 7);
+    add(GameMoney, 0, 50);
+    EXPECT_EQ(Battle().totalReward.size(), 3u);
+    EXPECT_EQ(Battle().GetRewardAmount(GameMoney), 150);
+    EXPECT_TRUE(Battle().CanAddItemDrop(eTypeGiftReward::GameMoney, Battle().cashLimit));
+    EXPECT_FALSE(Battle().CanAddItemDrop(eTypeGiftReward::Event, Battle().tokenLimit + 1));
+}
+
+TEST_F(Director, AWeakPlayerMeetsTougherEnemiesInSteps) {
+    game.StartBattle(11);
+    BiasHealthRemoteConfig& steps = *BiasHealthController::Instance()->BiasHealthRemoteConfig;
+    EXPECT_EQ(steps.GetBiasMultiply(0.1), 1) << "not in early missions";
+    steps.MissionBegin = 11;
+    const std::pair<double, double> cases[] = {
+        {0.19, 5}, {0.2, 2.5}, {0.3, 1.5}, {0.4, 1}, {std::nan(""), 1}};
+    for (const auto& [share, factor] : cases) EXPECT_EQ(steps.GetBiasMultiply(share), factor) << share;
+}
+
+TEST_F(Director, AnExplosionReachesOnlyNearWindowsThatAreWhole) {
+    game.StartBattle(11);
+    const auto window = engine::FindFirst<ObjWindow>();
+    const engine::Vec3 place = window->Position() + engine::Vec3::Up();
+    EXPECT_EQ(Battle().GetWindowInRange(place, 1.1f), std::vector{window});
+    EXPECT_TRUE(Battle().GetWindowInRange(place, 0.9f).empty());
+    window->Object().SetActive(false);
+    EXPECT_TRUE(Battle().GetWindowInRange(place, 1.1f).empty());
 }
 
 TEST_F(Director, AStreakOfNearKillsSlowsTheTimeOnceAndGivesItBack) {
@@ -303,6 +401,21 @@ TEST(BattlesInARow, LeaveNothingBehind) {
     round();
     EXPECT_LE(count(), components + 20);
     EXPECT_LT(BytesInUse() - bytes, 300'000);
+}
+
+TEST(BattlesInARow, AddNothingToAPlaceThatStaysLoaded) {
+    RealGame game("mission11");
+    const auto namesInBattle = [&] {
+        game.StartBattle(3);
+        std::map<std::string, int> names;
+        for (const auto& one : engine::FindAll<engine::Component>(true))
+            if (!one.As<engine::SoundSource>()) ++names[one->Name()];  // each sound's pool fills up to five
+        GiveUp(game);
+        return names;
+    };
+    namesInBattle();
+    auto before = namesInBattle();
+    for (const auto& [name, count] : namesInBattle()) EXPECT_LE(count, before[name]) << name;
 }
 
 TEST_F(Director, TheRageTurnsThePlayerToAnEnemyWhoAllButStandsAndEndsOnTime) {

@@ -120,6 +120,20 @@ TEST_F(KillCam, ShowsEveryPartNearAndFarWithItsOwnBone) {
     game.Shoot();
 }
 
+// Its physics steps are up to a second apart.
+TEST_F(KillCam, TheBodyFallsWithoutJerks) {
+    const auto enemy = Commit(ZombiePart::Head, 8);
+    Vec3 last = enemy->HeadPosition();
+    float way = 0, longest = 0;
+    while (RunTo(1)) {
+        const float moved = Distance(std::exchange(last, enemy->HeadPosition()), enemy->HeadPosition());
+        if (Time::Scale() > Film().TimeScaleAfterHitTo) continue;
+        way += moved;
+        longest = std::max(longest, moved);
+    }
+    EXPECT_LT(longest, way / 10);
+}
+
 TEST_F(KillCam, KeepsItsTimesAndGlidesBackIntoTheEye) {
     EditFilms([](LastShotData& film) {
         film.TotalTimeMove = 1, film.NormalTimeEndPhase = 0.5f, film.TotalTimeEndPhase = 1.5f;
@@ -234,6 +248,25 @@ TEST_F(KillCam, TheWinWaitsForTheLastEnemys) {
     EXPECT_FALSE(DSystem::instance()->isWin);
     WaitForItsEnd();
     game.RunUntil([] { return DSystem::instance()->isWin; }, "the win", 10);
+}
+
+TEST_F(KillCam, AStoppedFilmStandsStillAndStillGivesAllBack) {
+    Kill(ZombiePart::Head, 8);
+    game.RunUntil([] { return Time::Scale() > 0; }, "the impact", 5);
+    game.Play("call LastShotAction.Stop");
+    const Vec3 seenFrom = engine::Camera::Main()->Position();
+    game.Run(0.2f);
+    EXPECT_EQ(engine::Camera::Main()->Position(), seenFrom);
+    WaitForItsEnd();
+    ExpectAllAsBefore(1);
+}
+
+TEST_F(KillCam, AResetShowsWhatWasPutAwayForAReview) {
+    const auto aside = engine::SceneObject::Create("Aside");
+    aside->SetActive(false);
+    Film().ListGODisableWhenReview = {aside};
+    Film().Reset();
+    EXPECT_TRUE(aside->IsActive());
 }
 
 // ---- What cannot be filmed

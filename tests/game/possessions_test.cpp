@@ -108,3 +108,66 @@ TEST_F(Possessions, AWonMissionMakesWayForTheNextInItsQueue) {
     EXPECT_THAT(user.battleCompleted.ListVal, ElementsAre(1, 3, 6, 6));
     EXPECT_EQ(system.GetLowestMissionID(), 4);
 }
+
+TEST_F(Possessions, AGunThatComesWithASkinIsOnlyForSaleAndTheSkinCanBeTakenBack) {
+    const int gun = system.GetGunID("M4A1");
+    system.SetIdGunSale(gun);
+    system.UnlockGunByEvent(gun, 1, true);
+    EXPECT_FALSE(system.CheckHaveGun(gun));
+    EXPECT_TRUE(user.unlockinventory.contains(gun));
+    EXPECT_EQ(system.idGunSale(), 0);
+    EXPECT_TRUE(system.ShowInGunShop("M4A1_1"));
+
+    system.DeleteSkin("M4A1", 1);
+    EXPECT_FALSE(system.isOwnedGunSkin("M4A1_1"));
+    EXPECT_EQ(user.gunSkinData.at("M4A1").CurrentIndex, 0);
+    system.AddSkinPart(gun, 1, 2, false);
+    EXPECT_EQ(user.gunSkinData.at("M4A1").GetPart(1), 2);
+}
+
+TEST_F(Possessions, AStrayOrLentGunLeavesBothSlotsFilled) {
+    const int first = system.GetDefaultGun(0)->idItem, second = system.GetDefaultGun(1)->idItem;
+    user.equipedItems = {{0, first}, {-1, first}};
+    system.GetCurEquipedGun(0);
+    EXPECT_FALSE(user.equipedItems.contains(-1));
+    EXPECT_EQ(user.equipedItems.at(1), second);
+
+    user.equipedItems[0] = system.GunTokenId = system.GetGunID("M4A1");
+    system.GunTokenSlotIndex = 0;
+    system.GunTokenRestore = first;
+    system.UndoGunToken();
+    EXPECT_EQ(user.equipedItems.at(0), first);
+    EXPECT_EQ(system.GunTokenSlotIndex, -1);
+}
+
+TEST_F(Possessions, NoMoreSpecialBulletsAreTakenBackThanThereAre) {
+    int missing = 0;
+    user.ammoInventory[10] = 4;
+    system.RemoveSpecialBullet(10, 10, [&](int bullets) { missing = bullets; });
+    EXPECT_EQ(system.GetCurBulletGun(10), 0);
+    EXPECT_EQ(missing, 6);
+}
+
+TEST_F(Possessions, TheFirstArmourComesAtLevelFiveAndReddensAsItWears) {
+    system.SetLevel(5);
+    EXPECT_TRUE(user.armor.empty()) << "not while the game starts";
+    game.GoToMap();
+    system.SetLevel(4);
+    EXPECT_TRUE(user.armor.empty());
+    system.SetLevelQuestMission(5);
+    double& durability = user.armor.at(user.curArmor).durability;
+    std::string shown;
+    EXPECT_EQ(system.GetColorArmor(shown), -1);
+    durability /= 2;
+    EXPECT_EQ(static_cast<unsigned>(system.GetColorArmor(shown)), 0xFF7F7FFFu);
+    EXPECT_EQ(shown, "25/50");
+    EXPECT_EQ(system.GetCurArmorPriceRepair(), 25 * 50);
+}
+
+TEST_F(Possessions, EventBoxesAddUpByTheirId) {
+    system.AddRedempBox(2, 3);
+    system.UpdateRedempBox(3, 1, true);
+    system.UpdateRedempBox(2, 4, false);
+    EXPECT_THAT(user.eventBoxes, ElementsAre(2, 7, 3, 1));
+    EXPECT_EQ(system.GetRedempBoxAmount(7), 0) << "an amount is no id";
+}

@@ -5,6 +5,7 @@
 #include "engine/data/wall_clock.h"
 #include "engine/host/application.h"
 #include "engine/net/web_request.h"
+#include "engine/services/device_services.h"
 #include "engine/services/time_service.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -139,4 +140,16 @@ TEST(Policy, CanBePutOffFourTimes) {
     DSystem::instance()->ShowGDPRPolicy([&] { ++answers; });
     EXPECT_EQ(answers, 6);
     EXPECT_FALSE(box.IsMessageBoxShowing());
+}
+
+TEST(Notifications, AreAskedForOnceAndNotAtTheFirstStart) {
+    RealGame game("mission3", R"({"hasShow_PopUp_CheckNotification": 0})");
+    for (const bool asks : {false, true, false}) {
+        engine::Notifications::Current().areAllowed = false;
+        game.RunUntil([] { return TransitionManager::instance()->BtnPlay->IsActive(); }, "the splash");
+        game.Play("tap BtnPlay\nwait until DSystem.gameCurState GAME_STATE_MAP");
+        ASSERT_EQ(DMessageBox::instance()->IsMessageBoxShowing(), asks);
+        if (asks) DMessageBox::instance()->NoAction();
+        game.Restart();
+    }
 }

@@ -138,6 +138,19 @@ TEST(LightningGun, JumpsOnToTwoMoreAndCracklesOnThem) {
     EXPECT_FALSE(ElectricEffect::Has(*enemies[0]));
 }
 
+TEST(LightningGun, ArcsThatAreUsedAgainHaveForgottenTheFeetOfTheirLastBody) {
+    constexpr int kWorm = 112;
+    Arena game({1, kWorm}, "Laser");
+    game.Gun().CreateElectricEffect(*game.Stand(8, -5));
+    const auto arcs = engine::FindFirst<ElectricEffect>();
+    EXPECT_EQ(arcs->Object().GetBelow<engine::Line>()->Points().size(), 11u);
+    game.Run(1.5f);
+
+    game.Gun().CreateElectricEffect(*game.Enter(kWorm, 8, 5));
+    ASSERT_EQ(engine::FindFirst<ElectricEffect>(), arcs);
+    for (const auto& line : arcs->Object().GetAllBelow<engine::Line>()) EXPECT_EQ(line->Points().size(), 5u);
+}
+
 TEST(LightningGun, CracklesOnACutOffPieceForThreeSeconds) {
     Arena game({1}, "Laser");
     const auto piece = engine::SceneObject::Create("Arm");

@@ -3,6 +3,8 @@
 #include "effects/sound_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/scene/scene_object.h"
+#include "game/helpers/effect_paths.h"
+#include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
@@ -27,6 +29,27 @@ TEST(BattleSound, AfterAPauseOnlyThoseWhoWalkedAreHeard) {
     game.Play("tap Resume\nwait 2 frames");
     EXPECT_EQ(Footsteps(), 1);
     EXPECT_EQ(Playing("Sound/Music/Battle"), 1);
+}
+
+// Dogs have one clip for their run, and so one place for it and five sources.
+TEST(BattleSound, StepsStayWithThoseWhoStillWalk) {
+    test::Arena arena;
+    SoundManager& sounds = *SoundManager::instance();
+    std::vector<test::Arena::Enemy> pack;
+    for (int i = 0; i < 6; ++i) pack.push_back(arena.Stand(5, static_cast<float>(i)));
+    for (const auto& dog : pack) {
+        sounds.ZombieStopMove(*dog);
+        sounds.RemoveLoopSoundZombie(*dog);
+        sounds.ZombieBeginMove(*dog, ZombieModel::Dog);
+    }
+    const auto& runs = *sounds.GetCacheAudioSource("Free|" + DUtil::GetPathEffByID(EffectID::dogRun));
+    sounds.ZombieStopMove(*pack[0]);
+    EXPECT_TRUE(runs[0]->IsPlaying()) << "the sixth has taken it over";
+    for (const int stopped : {1, 2, 3, 5}) sounds.ZombieStopMove(*pack[stopped]);
+    EXPECT_LT(Distance(runs[4]->Position(), pack[4]->Position()), 0.01f);
+    sounds.ZombieStopMove(*pack[4]);
+    sounds.ZombieBeginMove(*pack[1], ZombieModel::Dog);
+    EXPECT_LT(Distance(runs[1]->Position(), pack[1]->Position()), 0.01f);
 }
 
 TEST(BattleSound, AFightIsHeardAndLeavesOnlyTheMapsMusic) {

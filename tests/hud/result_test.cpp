@@ -1,15 +1,23 @@
 #include "battle/gameplay.h"
+#include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
+#include "config/tables/shop/config_piggy_bank_info.h"
+#include "config/tables/shop/config_promotion_packs.h"
 #include "engine/core/time.h"
+#include "engine/ui/button.h"
 #include "game/d_system.h"
 #include "game/misssion_info.h"
 #include "game/user_data.h"
 #include "player/player_controller.h"
+#include "shop/promotions/promotion_system.h"
 #include "terms/zombie_model.h"
+#include "tests/config/table_rows.h"
 #include "tests/support/real_game.h"
 #include "ui/screens/hud/main_ui_end_mission_animation.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/result/control_result.h"
+#include "ui/screens/wrappers/grey_screen.h"
+#include "ui/screens/wrappers/popups.h"
 
 namespace Orvale {
 namespace {
@@ -117,6 +125,18 @@ TEST_F(ResultTest, ALossPaysByKillsOrByTime) {
     }
 }
 
+TEST_F(ResultTest, TheSubscriptionIsOfferedOnlyOnceItHasAScreen) {
+    game.GoToMap();
+    System().userData->battleCompleted.Init({1, 7});
+    Begin(8);
+    Gameplay::instance()->DoWin();
+    game.Play("wait for btnDoubleReward\nwait 2 seconds");
+    const bool isOffered = std::ranges::any_of(engine::FindAll<engine::Button>(), [](const auto& button) {
+        return button->Name() == "btnVIPSubscription";
+    });
+    EXPECT_NE(isOffered, GreyScreen::StandsIn(Popup_VipSubscriptionView::TemplatePath()));
+}
+
 TEST_F(ResultTest, AnAdDoublesTheCashOnce) {
     Begin(4);
     Gameplay::instance()->DoWin();
@@ -149,6 +169,39 @@ TEST_F(ResultTest, AnAdAfterALossPaysAtOnceAndAlsoWhenTheScreenHasGone) {
         game.GoToMap();
         EXPECT_EQ(Earned(), 4 * base);
     }
+}
+
+TEST_F(ResultTest, EachMissionFillsThePiggyBankByAStep) {
+    game.GoToMap();
+    ConfigManager& tables = *ConfigManager::instance();
+    test::Fill<ConfigPiggyBankRecord>(tables.configPiggyBankInfo,
+                                      "PigLevel GoldPerStep GoldMax strShowingSteps ExpirationTime",
+                                      {"1 100 200 1|2 60"});
+    test::Fill<ConfigPromotionPacksRecord>(tables._configPromotionPacks,
+                                           "id sku priceDisplay strPackFormat strPackType",
+                                           {"1 pig 1 FORMAT_1 PIGGYBANK"});
+    int mission = 3;
+    for (const auto& [step, gold, isOnOffer] :
+         {std::tuple(1, "100", false), {2, "200", true}, {2, "200", true}}) {
+        Begin(mission++);
+        PromotionSystem::instance()->dic_PromoPacksUnlocked["pig"];
+        Gameplay::instance()->DoWin();
+        game.Play("wait for Continue");
+        EXPECT_EQ(System().userData->piggyBank_CurStep, step);
+        EXPECT_EQ(engine::FindObject("txt_RewardAmount")->Get<engine::Label>()->Text(), gold);
+        EXPECT_EQ(System().userData->piggyBank_ExpirationTime > 0, isOnOffer);
+        Result().Close();
+        WaitForMap();
+    }
+}
+
+TEST_F(ResultTest, ASubscriptionOnTheScreenPaysItsBonusOnce) {
+    Begin(4);
+    Gameplay::instance()->DoWin();
+    game.Play("wait for Continue");
+    Result().OnSubscribeVIP();
+    Result().OnSubscribeVIP();
+    EXPECT_EQ(Earned(), prize + prize / 2);
 }
 
 }  // namespace

@@ -11,7 +11,10 @@
 #include "engine/data/user_files.h"
 #include "engine/net/web_request.h"
 #include "engine/test/local_server.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
+#include "loading/bundle_util.h"
+#include "loading/content/bm_urls.h"
 #include "loading/content/bundle_list.h"
 #include "loading/download_manager.h"
 #include "net/network_infos.h"
@@ -72,7 +75,8 @@ protected:
 private:
     void Serve(const LocalServer::Call& call) {
         std::unique_lock lock(mutex);
-        const std::string file = std::filesystem::path(call.path.substr(0, call.path.find('?'))).filename();
+        const std::filesystem::path path = call.path.substr(0, call.path.find('?'));
+        const std::string file = engine::Replace(path.filename().string(), "%20", " ");
         asked.push_back(file);
         if (!files.contains(file)) return call.Answer("404 Not Found", "");
         std::string bytes = files[file];
@@ -195,12 +199,13 @@ TEST_F(Content, ASkinThatFailedSaysSoAndCanBeAskedForAgain) {
     Plan("Toy_1.qzobj", std::vector(3, Trouble::Error));
     game.ExpectError("503");
     ask();
-    game.RunUntil([&] { return !answers.empty(); }, "the failure");
+    ask();
+    game.RunUntil([&] { return answers.size() == 3; }, "the failure, for both");
     ask();
     ask();
-    game.RunUntil([&] { return answers.size() == 4; }, "the skin");
+    game.RunUntil([&] { return answers.size() == 6; }, "the skin");
     ask();
-    EXPECT_THAT(answers, ElementsAre("-1", "0", "Toy_1", "Toy_1", "1"));
+    EXPECT_THAT(answers, ElementsAre("0", "-1", "-1", "0", "Toy_1", "Toy_1", "1"));
 }
 
 TEST(ContentServer, IsReachedOverHttpsUnlessItIsATestsOwn) {
@@ -222,4 +227,65 @@ TEST(ContentServer, CanBeFilledFromThePackage) {
         EXPECT_EQ(std::ssize(bytes), state.size);
         EXPECT_EQ(ContentBundle::Checksum(bytes), state.crc);
     }
+}
+
+TEST_F(Content, OneWhoseParentWasStoppedDoesNotWaitForEver) {
+    Start();
+    DownloadManager& downloads = *DownloadManager::Instance();
+    downloads.StartDownload("Bricks.qzobj");
+    downloads.StopDownload("Toys.qzobj");
+    game.ExpectError("its parent Toys");
+    game.Run(0.2f);
+    EXPECT_FALSE(downloads.IsDownloadBundle("Bricks.qzobj"));
+    EXPECT_EQ(Fetch("Bricks.qzobj"), "brick");
+}
+
+TEST_F(Content, TellsWhatIsLeftToFetchAndHowFarItIs) {
+    Publish("Big", {{"Note.txt", std::string(1'500'000, 'x')}}, "Toys");
+    Start();
+    DownloadManager& downloads = *DownloadManager::Instance();
+    const auto left = downloads.GetAllBundleToDownload({"Brick"});
+    EXPECT_THAT(left, testing::IsSupersetOf({"Big.qzobj", "Toys.qzobj", "Toy_1.qzobj"}));
+    for (const char* file : {"Bricks.qzobj", "M249.qzobj", "M249_1.qzobj", "CardVideoPayback.qzobj"})
+        EXPECT_EQ(std::ranges::count(left, file), 0) << file;
+
+    const std::string size = downloads.GetTotalSize({"Big.qzobj", "Toys.qzobj", "Big.txt"});
+    EXPECT_EQ(size, "1.50MB");
+    EXPECT_EQ(downloads.ProgressOfBundles({"Big.qzobj"}), 0);
+    Fetch("Big.qzobj");
+    EXPECT_EQ(downloads.ProgressOfBundles({"Big.qzobj"}), 1);
+    EXPECT_EQ(downloads.GetDownloadBundleDetail(), size + "/" + size);
+    EXPECT_EQ(downloads.ProgressOfBundles({}), 0);
+    EXPECT_EQ(downloads.GetDownloadBundleDetail(), "");
+}
+
+TEST_F(Content, AnEnemysBundleComesOnALaterAskAndAgainAfterItWasUnloaded) {
+    Publish("Old Toy", {{"Toy.json", R"({"name": "Toy"})"}});
+    Start();
+    const auto toy = [] { return bool(BundleUtil::LoadGameObjectFromBundle("Old Toy", "Toy")); };
+    EXPECT_FALSE(toy());
+    game.RunUntil(toy, "the toy", 10);
+    BundleUtil::UnloadBundleZombie("Old Toy");
+    EXPECT_FALSE(DownloadManager::Instance()->GetWWW("Old Toy.qzobj"));
+    game.RunUntil(toy, "the cached toy", 10);
+}
+
+TEST(GunBundles, GiveTheirAssetsByPathUntilTheyAreCleared) {
+    engine::test::Game game;
+    BundleUtil::PushSkinBundleToList("AK47.qzobj", ContentBundle::BuiltIn("AK47.qzobj"));
+    BundleUtil::PushSkinBundleToList("AK47", ContentBundle::BuiltIn("P90.qzobj"));
+    BundleUtil::PushSkinBundleToList("AK47_1", ContentBundle::BuiltIn("AK47_1.qzobj"));
+    EXPECT_TRUE(BundleUtil::GetGunModelFromGunBundle("Guns/AK47"));
+    EXPECT_TRUE(BundleUtil::GetGunAnimClipFromGunBundle("AK47/GunShoot"));
+    EXPECT_TRUE(BundleUtil::LoadMaterial("DataEvents/AK47_1", false, "AK47_1"));
+    EXPECT_FALSE(BundleUtil::LoadMaterial("DataEvents/AK47_1", false, ""));
+    EXPECT_TRUE(BundleUtil::LoadGameObject("Prefab/UI/HintArrow", "AK47")) << "a built-in one";
+    BundleUtil::ClearCache();
+    EXPECT_FALSE(BundleUtil::GetGunModelFromGunBundle("Guns/AK47"));
+}
+
+TEST(ContentServer, APathsVariablesAreFilledIn) {
+    engine::test::Game game;
+    game.ExpectError("Cannot solve enviroment var Moon");
+    EXPECT_EQ(BMUtility::InterpretPath("out/$(Platform)/$(Moon)x", BuildPlatform::IOS), "out/IOS/x");
 }

@@ -4,11 +4,13 @@
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/loading/config_load_scene.h"
+#include "effects/effect_pool_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/frame_loop.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "loading/loading_manager.h"
+#include "loading/unused/fast_login_loading.h"
 #include "tests/support/battles.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
@@ -150,4 +152,48 @@ TEST(Loads, AStepThatNeverEndsLeadsBackToTheMap) {
     game.ExpectError("step 4 does not end");
     ExpectMapWithANotice(game);
     game.StartBattle(3);
+}
+
+TEST(Loads, ShortOfMemoryTheMapsLoadKeepsOnlyTheEffectsThatEveryBattleNeeds) {
+    RealGame game("mission11", R"({"GunLevel": 20})");
+    game.StartBattle(11);
+    EffectPoolManager& effects = *EffectPoolManager::instance();
+    const auto needed = effects.SpawnEff("Prefab/UI/HPBarZBBehit");
+    const auto other = effects.SpawnEff("Prefab/UI/HintArrow");
+    EXPECT_TRUE(test::FightWithBot(game).isWin);
+    DSystem::instance()->TriggerLowMemory = true;
+    test::LeaveResult(game);
+    EXPECT_TRUE(needed);
+    EXPECT_FALSE(other);
+    EXPECT_FALSE(DSystem::instance()->TriggerLowMemory);
+    game.StartBattle(11);
+    EXPECT_TRUE(test::FightWithBot(game).isWin);
+}
+
+TEST(Loads, TheBackKeyAndAnAbsenceAtAnyStepLeaveTheBattleToStart) {
+    RealGame game;
+    game.GoToMap();
+    AskForBattle(MisssionInfo(3));
+    for (const int step : {2, 55, Loading::kTouchStep}) {
+        game.RunUntil([=] { return LoadingManager::instance()->step >= step; }, "the step");
+        engine::FrameLoop::TellPause(true);
+        game.Frame();
+        engine::FrameLoop::TellPause(false);
+        game.Play("back\nwait 2 frames");
+    }
+    game.WaitForBattle();
+    game.Run(1);
+    EXPECT_EQ(DSystem::instance()->gameCurState, GameState::GAME_STATE_ACTION_PHRASE);
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_FALSE(DMessageBox::instance()->IsMessageBoxShowing());
+}
+
+TEST(Loads, TheFastLoginsStepsSetUpABattleThatIsThere) {
+    RealGame game;
+    game.StartBattle(3);
+    FastLoginLoading load(*LoadingManager::instance());
+    for (int step = 1; step < Loading::kTouchStep; step = load.StepAfter(step))
+        if (step != 90) load.Update(step);  // that one would begin the game anew
+    game.Run(1);
+    EXPECT_EQ(load.currentStep, 98);
 }

@@ -49,6 +49,21 @@ TEST_P(Opening, LeadsIntoTheFirstWaveOnceInARun) {
     EXPECT_FALSE(CutSceneManager::isPlayingCutScene());
 }
 
+TEST_P(Opening, TheBlasterHumsFromItsEnd) {
+    const auto [place, skips] = GetParam();
+    PlaceBattle game(place);
+    game.Equip(0, "Blaster");
+    const auto hums = [&] { return game.Gun().Find<engine::SoundSource>("LoopSound")->IsPlaying(); };
+    game.StartBattle(game.kMission);
+    game.Run(2);
+    ASSERT_TRUE(CutSceneManager::isPlayingCutScene());
+    EXPECT_FALSE(hums());
+    if (skips) game.Play("tap Skipbtn");
+    game.RunUntil([] { return !CutSceneManager::isPlayingCutScene(); }, "its end", 8);
+    game.Run(2);
+    EXPECT_TRUE(hums());
+}
+
 INSTANTIATE_TEST_SUITE_P(All, Opening,
                          testing::Combine(testing::Values(kHarbour, kRailRoad), testing::Bool()));
 

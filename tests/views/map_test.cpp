@@ -4,23 +4,31 @@
 #include <set>
 
 #include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
 #include "debug/cheats/cheat_manager.h"
+#include "engine/core/tween.h"
 #include "engine/data/settings_store.h"
 #include "engine/ui/widgets.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "meta/guns/shop/weapon_shop_view.h"
+#include "meta/tower/tower_info_view.h"
+#include "shop/server_config_manager.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
+#include "ui/parts/bubble_message.h"
 #include "ui/popup_controller.h"
 #include "ui/resource_string_controller.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
 #include "ui/screens/mission/mission_info_view.h"
+#include "ui/screens/wrappers/grey_screen.h"
+#include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/top_persistent_hud.h"
 
@@ -195,6 +203,70 @@ TEST_F(WorldMap, SettingsAreKeptByAcceptAndDroppedByClose) {
     game.RestartFrom(game.Flushes().back());
     game.GoToMap();
     EXPECT_FALSE(hasMusic());
+}
+
+TEST_F(WorldMap, NoButtonOfTheBarOrTheSettingsLeadsToAGreyScreen) {
+    ServerConfigManager::instance()->IsEnableGiftCode = true;
+    TheMap().CheatMission(200);
+    const auto shows = [](std::string_view name) {
+        return std::ranges::any_of(engine::FindAll<engine::Button>(),
+                                   [&](const auto& button) { return button->Name() == name; });
+    };
+    game.Run(1);
+    EXPECT_TRUE(shows("settingBtn"));
+    EXPECT_FALSE(shows("mailBtn") && GreyScreen::StandsIn(Screen_MailBoxView::TemplatePath()));
+    game.Play("tap settingBtn\nwait 1 seconds\ntap AccountTab\nwait 1 seconds");
+    EXPECT_TRUE(shows("syncBtns"));
+    EXPECT_NE(shows("goGiftcode"), GreyScreen::StandsIn(Popup_GiftCodeView::TemplatePath()));
+    EXPECT_NE(shows("OnButtonChangeName"), GreyScreen::StandsIn(Popup_ChangeNameView::TemplatePath()));
+}
+
+TEST_F(WorldMap, TheCardTakesTheShopsTitleAndHandAwayAgain) {
+    game.Play("tap Mission 3\nwait 1 seconds");
+    const auto title = TopPersistentHUD::Instance()->Object().GetAllBelow<engine::Label>(true);
+    const auto viewTitle = *std::ranges::find(title, "viewTitle", [](const auto& it) { return it->Name(); });
+    game.Play("tap FirstGun\nwait 1 seconds");
+    EXPECT_NE(viewTitle->Text(), "");
+    EXPECT_TRUE(WeaponShopView::Instance->KeepHand);
+    GUIManager::instance()->ShowView<Screen_MissionInfoView>();  // the shop stays below it
+    game.Run(1);
+    EXPECT_EQ(viewTitle->Text(), "");
+    EXPECT_FALSE(WeaponShopView::Instance->KeepHand);
+}
+
+TEST_F(WorldMap, NothingHangsOnTheScreenWhenALoadEndsAllMotion) {
+    TopPersistentHUD& bar = *TopPersistentHUD::Instance();
+    const auto shown = [&] {
+        return bar.Object().GetAllBelow<engine::Image>().size() +
+               BubbleMessage::Instance()->Object().GetAllBelow<engine::Label>().size();
+    };
+    const auto before = shown();
+    BubbleMessage::Instance()->Show("Wait");
+    bar.ShowCashEffect({100, 100}, 500, engine::Picture::Named("Icons/Loot/Cash"));
+    game.Run(0.3f);
+    EXPECT_EQ(shown(), before + 6);
+    engine::Tween::KillAll();
+    game.Run(0.1f);
+    EXPECT_EQ(shown(), before);
+}
+
+TEST(MapHand, SendsAPlayerWhoIsTooWeakForHisMissionsToAFloorThatHeCanWin) {
+    struct Case {
+        int won, floor;
+        MissionType target;
+    };
+    for (const Case& test : {Case{22, 1, MissionType::Normal}, Case{45, 1, MissionType::Extreme},
+                             Case{45, 60, MissionType::Normal}}) {
+        RealGame game("modes");
+        game.GoToMap();
+        DSystem::instance()->userData->Inventory()[TowerInfoView::Floor(test.floor)->suggestGun];
+        TowerInfoView::SetCurTower(test.floor);
+        TheMap().CheatMission(test.won);
+        game.Play("tap settingBtn\nwait 1 seconds\nback\nwait 2 seconds");
+        EXPECT_EQ(TheMap().CurrentTypeTutorialHand, test.target) << test.won << " " << test.floor;
+        EXPECT_EQ(TheMap().cacheBattleInfoIDForTutorial,
+                  test.target == MissionType::Normal ? test.won + 1 : 0);
+    }
 }
 
 TEST_F(WorldMap, ASocialPagePaysOnce) {

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "battle/gameplay.h"
 #include "config/tables/battles/config_mission.h"
 #include "config/tables/enemies/config_zombie_egg.h"
+#include "player/auto_aim_manager.h"
 #include "tests/support/arena.h"
 #include "zombies/zombie_egg.h"
 
@@ -9,7 +11,8 @@ namespace Orvale::test {
 namespace {
 
 constexpr std::string_view kEgg = R"({
-    "BoxCollider": {}, "FastCollider": {}, "ParticleSystem": { "effect": "Effects/SpitDrops", "playOnStart": false },
+    "BoxCollider": {}, "FastCollider": { "colliderNodes": [{ "radius": 0.5 }] }, "ZombiePartDetectOnHit": {},
+    "ParticleSystem": { "effect": "Effects/SpitDrops", "playOnStart": false },
     "ZombieEgg": { "boxCollider": ".", "fastCollider": ".", "hatchFx": ".", "explosionFx": ".", "levelUpFx": ".", "lvUpScaler": "Small",
         "eggInfos": [{ "view": "Small", "collider": ".", "fastCollider": "." }, { "view": "Big", "collider": ".", "fastCollider": "." }] },
     "children": [{ "name": "Small" }, { "name": "Big" }] })";
@@ -33,6 +36,23 @@ TEST(Egg, GrowsToItsLastLevelAndHatchesOnce) {
     EXPECT_FALSE(egg->IsHittable());
     game.Run(7);
     EXPECT_EQ(hatched, 3u);
+}
+
+TEST(Egg, IsLockedOnWhileItCanBeHit) {
+    Arena game({1}, "AC12");
+    const auto egg = game.FromJson(kEgg)->Get<ZombieEgg>();
+    egg->SetPosition(game.Player().Position() + game.Player().Object().Forward() * 6);
+    egg->Init({}, {});
+    Gameplay::instance()->zombieEggs = {egg};
+    const auto isLockedAfter = [&](float seconds) {
+        game.Run(seconds);
+        return std::ranges::count(game.Player().autoAimManager->listTarget, egg->fastCollider) > 0;
+    };
+    EXPECT_TRUE(isLockedAfter(0.3f));
+    game.Shoot();
+    egg->LevelUp();
+    EXPECT_FALSE(isLockedAfter(0.3f));
+    EXPECT_TRUE(isLockedAfter(1.5f));
 }
 
 }  // namespace

@@ -91,9 +91,16 @@ TEST(Gear, IsThatOfTheNewRowWhenTheWearerLeftAlive) {
     EXPECT_FALSE(enemy->Equipped(Helmet));
 }
 
+struct Wearer final : IProtectable {
+    explicit Wearer(Ref<ZombieBase> enemy) : enemy(enemy) {}
+    ZombieStateManager* GetStateManager() const override { return enemy->stateManager.get(); }
+    Ref<ZombieBase> enemy;
+};
+
 TEST(Protector, SwallowsTheHitThatBreaksItAndGrowsAgain) {
     Arena game;
-    Protector armour(game.Enter(1).Get(), 100, 2, true);
+    Wearer wearer(game.Enter(1));
+    Protector armour(wearer, 100, 2, true);
     EXPECT_EQ(armour.Take(60, ZombiePart::BodyUpper, false), 0);
     EXPECT_EQ(armour.Take(500, ZombiePart::BodyUpper, false), 0);
     EXPECT_FALSE(armour.IsProtected());

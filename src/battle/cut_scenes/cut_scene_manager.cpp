@@ -95,6 +95,10 @@ void CutSceneManager::SkipForTutorial() {
     DSystem::instance()->player->CheckInitSkill();
 }
 
-void CutSceneManager::AllDone() { DSystem::instance()->player->gun->BlasterBeginPlaySoundIdle(); }
+void CutSceneManager::AllDone() {
+    GunController& gun = *DSystem::instance()->player->gun;
+    gun.BlasterBeginPlaySoundIdle();
+    gun.BlasterPlaySoundIdle(true);
+}
 
 }  // namespace Orvale

@@ -55,6 +55,7 @@ public:
     Orvale::LastShotType LastShotType = Orvale::LastShotType::Normal;
     MyState MyStateVal = MyState::None;
     std::vector<BulletByGunID> ListBulletByGunID;
+    std::vector<Place> ListGODisableWhenReview;  // Reset switches them on
     // From the hit on, the time scale falls within so many seconds.
     float TimeScaleAfterHitFrom = 0.2f, TimeScaleAfterHitTo = 0.02f, DurationToUpdateTimeScale = 0.05f;
     float TimeScaleForExplode = 0.2f;  // of real time, for bones and blood
@@ -89,8 +90,7 @@ private:
 
     Place Contain, Begin, MoveObject, EndPhase, MuzzleEffect;
     engine::Ref<engine::Camera> Camera;
-    engine::Ref<engine::Camera> BulletCamera;    // below it: draws the bullet over whatever it flies through
-    std::vector<Place> ListGODisableWhenReview;  // Reset switches them on
+    engine::Ref<engine::Camera> BulletCamera;  // below it: draws the bullet over whatever it flies through
     engine::Ref<LastShotUI> lastShotUI;
     engine::Ref<Orvale::LastShotDataConfigs> LastShotDataConfigs;
 

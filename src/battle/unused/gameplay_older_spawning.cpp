@@ -30,13 +30,20 @@ engine::Routine<> Gameplay::SpawnZombieAtSpawnPoint(int spawnPoint, std::vector<
         const bool flies = IsZombieCanFly(slot->zombieType);
         if (system.missiontype() == MissionType::AR && !flies && slot->Kind() != ZombieModel::CrawlCeiling) {
             ++currZombieActive;
-            StartRoutine(SpawnThroughPortal(slot, index));
+            SpawnThroughPortal(slot, index);
         } else {
             SpawnZombie(*slot, index, {}, nullptr, true);
         }
         co_await engine::Seconds(flies && slot->zombieMoveSpeed > 0 ? 1 / slot->zombieMoveSpeed
                                                                     : TimeToLeaveSpawnPoint(*slot));
     }
+}
+
+void Gameplay::CheckSmokeParticle(const std::map<int, std::vector<int>>& slotsByPoint, int wave) {
+    std::vector<GPWave::Slot> slots;
+    for (const auto& [point, places] : slotsByPoint)
+        for (const int place : places) slots.push_back(gamePlayWaves[wave].zombieList[place]);
+    CheckSmokeParticleV2(slots);
 }
 
 }  // namespace Orvale

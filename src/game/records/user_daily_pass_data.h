@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 #include "game/records/user_pass_data.h"
 
@@ -19,6 +20,7 @@ public:
 
     // No season runs yet.
     void IncreaseEXP(int) {}
+    bool IsGunSkinAppeared(std::string_view) const { return false; }  // in this season or an earlier one
     std::string GetCurrentSeasonGunSkin(int /*rewardId*/, int /*rewardIndex*/) const { return {}; }
     float CashScale = 1;
 };

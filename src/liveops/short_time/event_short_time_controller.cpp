@@ -4,10 +4,13 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "meta/boxes/box_gacha_manager.h"
+#include "ui/gui_manager.h"
 
 namespace Orvale {
 
 DESCRIBE(EventShortTimeController, CurMyState)
+
+void EventShortTimeController::OnBackUGUI(ViewLayerType layer) { GUIManager::instance()->BackHandle(layer); }
 
 bool EventShortTimeController::IsInSpecialSpace() {
     return !ForceNormalSpace && Instance && Instance->CurMyState == MyState::InSpecialSpaceEvent;

@@ -2,6 +2,7 @@
 
 #include "engine/core/per_run.h"
 #include "engine/scene/component.h"
+#include "ui/framework/view_types.h"
 
 namespace engine {
 class PictureAtlas;
@@ -24,6 +25,7 @@ public:
     // While the player is in that space, everything that the event has a copy of uses the copy.
     static bool IsInSpecialSpace();
     static bool IsHaveBackkey() { return false; }  // the event has no screens yet that take the back key
+    static void OnBackUGUI(ViewLayerType layer);   // the back key, while it has it
 
     static bool HaveFreeSpinFeature();
     static bool SpinAvailable();  // in its space, he can pay for a spin of its wheel or machine

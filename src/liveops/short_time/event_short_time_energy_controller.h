@@ -10,6 +10,8 @@ class EventShortTimeEnergyController : public Singleton<EventShortTimeEnergyCont
 public:
     ~EventShortTimeEnergyController();
 
+    bool StartBattle() { return false; }  // spends one, if there is one
+
     engine::Event<float> EnergyChange;  // with the seconds for which its floating number shows
 };
 

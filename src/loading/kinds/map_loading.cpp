@@ -33,6 +33,14 @@ void ClearBattle() {
     if (!system.zombilePool) system.zombilePool = engine::FindFirst<ZombiePoolManager>();
     if (system.zombilePool) system.zombilePool->ClearPool();
     AnimationLoader::instance()->UnLoad();
+    DSystem::ClearColliderMapCache();
+}
+
+void FreeWhatCanBeMadeAgain() {
+    engine::SpawnPool::Named("TrailEffect").Clear();
+    EffectPoolManager& effects = *EffectPoolManager::instance();
+    effects.pool().ClearExcept(effects.prefabDontDestroy);
+    DSystem::instance()->CheckUnloadCDNSceneInRam("");
 }
 
 void PutSniperBulletAway() {
@@ -68,7 +76,7 @@ void MapLoading::Update(int step) {
         case 4:
             return DSystem::explorerPool().Clear();
         case 5:
-            if (DSystem::instance()->TriggerLowMemory) DSystem::instance()->CheckUnloadCDNSceneInRam("");
+            if (DSystem::instance()->TriggerLowMemory) FreeWhatCanBeMadeAgain();
             return;
         case 7:
             return PutSniperBulletAway();

@@ -7,6 +7,7 @@
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "zombies/body/zombie_model_data.h"
+#include "zombies/classic/animation/animation_loader.h"
 
 namespace Orvale {
 
@@ -33,6 +34,9 @@ void FastLoginLoading::Update(int step) {
             return ConfigManager::instance()->Init();
         case 3:
             return ZombieModelData::instance()->Init();
+        case 20:
+            AnimationLoader::instance()->LoadVariables();
+            return;
         case 30:
             return HoleManager::instance()->Init();
         case 40:

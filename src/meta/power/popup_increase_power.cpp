@@ -57,8 +57,7 @@ void PopupIncreasePower::PreRender() {
 }
 
 void PopupIncreasePower::Show(const std::string& message, double powerPlayer, double powerRequire) {
-    if (WeaponShopView::Instance) WeaponShopView::Instance->KeepHand = false;
-    if (WeaponSkinView::Instance) WeaponSkinView::Instance->KeepHand = false;
+    WeaponShopView::StopLeading();
     txtPowerPlayer->SetText(DoubleExtensions::ConvertNumericOutBattleWithOutDot(powerPlayer));
     txtPowerRequire->SetText(DoubleExtensions::ConvertNumericOutBattleWithOutDot(powerRequire));
     txtRequire->SetText(engine::Format(message, txtPowerRequire->Text(), "\n"));

@@ -38,6 +38,7 @@
 #include "ui/parts/block_ray_cast.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/mission/download_scene_ugui_ctrl.h"
+#include "ui/screens/wrappers/grey_screen.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/tween_util.h"
@@ -124,7 +125,8 @@ void TowerInfoView::PreRender() {
     ShowTowerInfo(CurTower());
     SetCurMap(CurTower());
     StartRoutine(MoveContentToTower(CurTower()));
-    groupTowerPass->SetActive(!TowerPassFlow::FirstShow.Get());
+    groupTowerPass->SetActive(!TowerPassFlow::FirstShow.Get() &&
+                              !GreyScreen::StandsIn(Screen_TowerPassView::TemplatePath()));
 }
 
 void TowerInfoView::OnFrame() {

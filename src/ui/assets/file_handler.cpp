@@ -1,15 +1,24 @@
 #include "ui/assets/file_handler.h"
 
+#include <filesystem>
+
 #include "engine/data/user_files.h"
 #include "engine/text/text.h"
 
 namespace Orvale {
+
+std::string FileHandler::GetWritablePath(const std::string& name) { return engine::UserFiles::Path(name); }
+
+void FileHandler::CreateWritablePathIfNotExist() {
+    std::filesystem::create_directories(engine::UserFiles::Folder());
+}
 
 std::vector<std::string> FileHandler::LinesOf(const std::string& name) {
     return engine::Split(engine::UserFiles::Read(name).value_or(""), "\n", engine::EmptyParts::Drop);
 }
 
 void FileHandler::Write(const std::string& name, const std::string& text) {
+    CreateWritablePathIfNotExist();
     engine::UserFiles::Write(name, text);
 }
 

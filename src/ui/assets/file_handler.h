@@ -10,6 +10,9 @@ namespace Orvale {
 // Lists of described records among the player's files: one record a line, its fields between tabs.
 class FileHandler {
 public:
+    static std::string GetWritablePath(const std::string& name);
+    static void CreateWritablePathIfNotExist();
+
     // Empty without such a file. Raises an error for one that can't be read.
     template <class T>
     static std::vector<T> Load(const std::string& name) {

@@ -29,6 +29,7 @@ struct ImageData {
     std::string Name;
     engine::Ref<engine::Picture> Sprite;
 
+    const std::string& GetName() const { return Name; }
     float GetWidth() const { return Sprite->Size().x; }
     float GetHeight() const { return Sprite->Size().y; }
 };

@@ -117,7 +117,8 @@ public:
     void ShowTowerPassView();
     void ShowTowerInfoView();
     void ShowCardInfoView();
-    // These three lie with their popups, in meta/cards/screens. An upgrade is made before it shows.
+    // These lie with their popups, in meta/cards/screens. An upgrade is made before it shows.
+    void ShowUpgradeCardView(int idCard, std::function<void()> onNext);
     void ShowUpgradeCardView(const struct ConfigCardRecord& card, std::function<void()> onNext);
     void ShowUpgradeCardView(const std::vector<const struct ConfigCardRecord*>& cards,
                              std::function<void()> onNext);

@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
+#include "shop/payment_controller.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/screens/map/control_map_helper.h"
@@ -21,7 +22,7 @@ engine::PerRun<std::int64_t> backKeyUsedIn{-1};  // one press closes one thing
 
 bool BackHWMine::IsBackKeyDown() {
     return engine::Input::BackPressed() && DSystem::instance() && DSystem::instance()->simulateBackKey &&
-           *backKeyUsedIn != engine::Time::Frame();
+           *backKeyUsedIn != engine::Time::Frame() && !PaymentController::isWaitingPurchasePopup();
 }
 
 bool BackHWMine::TakeBackKey() {

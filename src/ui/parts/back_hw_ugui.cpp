@@ -1,6 +1,7 @@
 #include "ui/parts/back_hw_ugui.h"
 
 #include "game/d_system.h"
+#include "liveops/short_time/event_short_time_controller.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/back_hw_mine.h"
@@ -25,7 +26,11 @@ void BackHWUGUI::OnFrame() {
 }
 
 void BackHWUGUI::BackUGUI() {
-    if (isEnabled) GUIManager::instance()->BackHandle(viewLayerType);
+    if (!isEnabled) return;
+    if (EventShortTimeController::IsHaveBackkey())
+        EventShortTimeController::OnBackUGUI(viewLayerType);
+    else
+        GUIManager::instance()->BackHandle(viewLayerType);
 }
 
 }  // namespace Orvale

@@ -29,14 +29,16 @@ void BubbleMessage::Show(std::string_view m) {
     _txtMessage->SetText(m);
     _panel->Box().SetOffset({0, -150});
     _panel->SetAlpha(0);
+    const auto hide = [this] { _panel->SetActive(false); };
     engine::Sequence(*this)
         .Append(_panel->FadeTo(1, 0.5f))
         .AppendWait(0.15f)
         .Append(_panel->Box().SlideTo({}, 0.5f))
         .Join(_panel->FadeTo(0, 0.5f))
         .AppendWait(0.2f)
-        .AppendCall([this] { _panel->SetActive(false); })
-        .Play(true);
+        .Play(true)
+        .OnEnd(hide)
+        .OnKill(hide);  // as by the load of a battle
 }
 
 }  // namespace Orvale

@@ -5,13 +5,22 @@
 
 namespace Orvale {
 
-Protector::Protector(ZombieBase* toProtectTarget, double maxHp, float kooldown, bool autoRegen)
+namespace {
+
+bool IsRaidBoss(IProtectable& wearer) {
+    auto* zombie = dynamic_cast<ZombieBase*>(&wearer);
+    return zombie && zombie->IsRaidBoss_QZ2();
+}
+
+}  // namespace
+
+Protector::Protector(IProtectable& toProtectTarget, double maxHp, float kooldown, bool autoRegen)
     : toProtectTarget(toProtectTarget),
       curHp(maxHp),
       maxHp(maxHp),
       kooldown(kooldown),
       autoRegen(autoRegen),
-      raidBoss(toProtectTarget && toProtectTarget->IsRaidBoss_QZ2()) {
+      raidBoss(IsRaidBoss(toProtectTarget)) {
     using Phase = StateMachine::Phase;
     sm.RegisterState(STATE_PROTECT, [this](StateMachine&, Phase phase) {
         if (phase == Phase::Enter) curHp = this->maxHp;
@@ -30,8 +39,8 @@ double Protector::Take(double damage, ZombiePart, bool force) {
     if (!force && !IsProtected()) return damage;
     if ((curHp -= damage) <= 0) {
         curHp = 0;
-        if (toProtectTarget && toProtectTarget->stateManager)
-            toProtectTarget->stateManager->BeHit(ZombiePart::None, AnimSkill::RunOutAmor, false);
+        if (ZombieStateManager* states = toProtectTarget.GetStateManager())
+            states->BeHit(ZombiePart::None, AnimSkill::RunOutAmor, false);
         sm.SwitchState(STATE_BROKEN);
     }
     return raidBoss ? damage : 0;

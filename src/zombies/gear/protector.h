@@ -3,17 +3,16 @@
 #include "core/state_machine.h"
 #include "engine/core/event.h"
 #include "terms/zombie_part.h"
+#include "zombies/gear/i_protectable.h"
 
 namespace Orvale {
-
-class ZombieBase;
 
 // Armour that takes hits in its owner's place until it breaks, and may grow again.
 class Protector {
 public:
     static constexpr int STATE_PROTECT = 0, STATE_REGEN = 1, STATE_BROKEN = 2;
 
-    Protector(ZombieBase* toProtectTarget, double maxHp, float kooldown, bool autoRegen);  // none: a beacon's
+    Protector(IProtectable& toProtectTarget, double maxHp, float kooldown, bool autoRegen);
     void Update(float seconds) { sm.Update(seconds); }
 
     // What goes through. The hit that breaks it is swallowed whole; a raid's boss takes every hit as well.
@@ -34,7 +33,7 @@ public:
     engine::Event<StateMachine&>& OnStateChangeHandler() { return sm.OnStateChanged; }
 
 private:
-    ZombieBase* toProtectTarget;
+    IProtectable& toProtectTarget;
     double curHp, maxHp;
     float curKd = 0, kooldown;
     bool autoRegen, raidBoss;

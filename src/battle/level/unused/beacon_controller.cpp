@@ -32,7 +32,7 @@ void BeaconController::Init(const ConfigMissionBeaconRecord& record) {
     oldCountingCharge = countingCharge = countingBehitDelay = chargeRatio = 0;
     ShieldHp = record.HP;
     mainCamera = system.player->mainCamera;
-    shield.emplace(nullptr, ShieldHp, ShieldRegenTime, false);
+    shield.emplace(*this, ShieldHp, ShieldRegenTime, false);
     shield->OnStateChangeHandler().Add(this, &BeaconController::OnShieldChangeState);
     fXController->Init(ChargeTime);
     Gameplay::instance()->AddZbTarget(this);

@@ -13,7 +13,10 @@ struct ConfigMissionBeaconRecord;
 
 // A beacon charges while nobody hits it. Its shield takes damage and does not grow again; behind that, each
 // hit counts as one.
-class BeaconController : public engine::Component, public IEnemyTarget, public IShowDmgTarget {
+class BeaconController : public engine::Component,
+                         public IEnemyTarget,
+                         public IShowDmgTarget,
+                         public IProtectable {
     DESCRIBED(engine::Component)
 public:
     void Init(const ConfigMissionBeaconRecord& record);
@@ -31,6 +34,7 @@ public:
     bool isDead() const override { return CurrentHp <= 0; }
     float behitRadius() const override;
     engine::SceneObject& GetTransform() const override { return Object(); }
+    ZombieStateManager* GetStateManager() const override { return nullptr; }
 
     // Of the shield or of itself, whichever the last hit has cost.
     bool BigTarget() const override { return true; }

@@ -46,6 +46,11 @@ Presentation& OpenPresentation(std::function<void()> onNext) {
 
 // ---- The ways in
 
+void GuiManager::ShowUpgradeCardView(int idCard, std::function<void()> onNext) {
+    if (const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->GetConfigById(idCard))
+        ShowUpgradeCardView(*card, std::move(onNext));
+}
+
 void GuiManager::ShowUpgradeCardView(const ConfigCardRecord& card, std::function<void()> onNext) {
     if (!Popup_UpgradeCardView::Live())
         OpenPresentation<Popup_UpgradeCardView, UpgradeCardView>(std::move(onNext))

@@ -315,6 +315,11 @@ void WeaponShopView::HandTargetUpgrade() {
 
 void WeaponShopView::HandTargetBack() { TutorialHand().PlayAnimY(*topLeftCorner); }
 
+void WeaponShopView::StopLeading() {
+    if (Instance) Instance->KeepHand = false;
+    if (WeaponSkinView::Instance) WeaponSkinView::Instance->KeepHand = false;
+}
+
 void WeaponShopView::LeadToPower(double power) {
     const auto screen = Screen_WeaponShopView::Live();
     const auto shop = screen ? screen->DView().As<WeaponShopView>() : nullptr;

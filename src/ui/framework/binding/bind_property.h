@@ -4,7 +4,8 @@
 
 namespace PimLibs::UI::DataBind {
 
-// Copies a described field of one component to one of another, again and again.
+// Copies a described field of one object to one of another, again and again. On each, it is that of the first
+// component that has a field of the name.
 class BindProperty : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -15,7 +16,7 @@ public:
         if (moment == updateMethod) UpdateBind();
     }
 
-    engine::Ref<engine::Component> source, destination;
+    engine::Ref<engine::SceneObject> source, destination;
     std::string sourceProperty, destinationProperty;
     UpdateMethod updateMethod = UpdateMethod::OnCallBind;
 

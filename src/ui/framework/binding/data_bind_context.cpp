@@ -29,6 +29,7 @@ void DataBindContext::Set(const std::string& key, std::any value) {
     if (!value.has_value()) return;
     dataContext[key] = std::move(value);
     BindChanged(key);
+    contextChanged.Raise(key);
 }
 
 // A list that is made anew takes the binders of its old items with it.

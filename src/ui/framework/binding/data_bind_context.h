@@ -3,6 +3,7 @@
 #include <any>
 #include <map>
 
+#include "engine/core/event.h"
 #include "engine/scene/component.h"
 
 namespace PimLibs::UI {
@@ -34,6 +35,8 @@ public:
     void BindTextLocalize();
     void UpdateBindProperty();
     std::vector<std::string> GetAllKeys() const;
+
+    engine::Event<const std::string&> contextChanged;  // with the key, after the binders
 
 private:
     template <class T>

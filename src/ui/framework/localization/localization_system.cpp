@@ -77,7 +77,7 @@ void LocalizationSystem::LoadLanguageTable(const std::string& code) {
     langIndex = column - langs.begin();
     allTexts.clear();
     ReadRows(text, true);
-    for (AddedTable& table : addedTables) ReLoadCDNTexts(table);
+    for (AddedTable& table : addedTables) ReadAdded(table);
     _isReady = true;
     language = code;
 }
@@ -85,10 +85,15 @@ void LocalizationSystem::LoadLanguageTable(const std::string& code) {
 bool LocalizationSystem::LoadCDNTexts(const std::string& path, std::optional<std::string> bytes) {
     if (std::ranges::count(addedTables, path, &AddedTable::path)) return true;
     addedTables.push_back({path, std::move(bytes)});
-    return ReLoadCDNTexts(addedTables.back());
+    return ReadAdded(addedTables.back());
 }
 
-bool LocalizationSystem::ReLoadCDNTexts(AddedTable& table) {
+bool LocalizationSystem::ReLoadCDNTexts(const std::string& path) {
+    AddedTable table{path, std::nullopt};
+    return ReadAdded(table);
+}
+
+bool LocalizationSystem::ReadAdded(AddedTable& table) {
     if (!table.bytes) table.bytes = ResourceSystem::LoadBytes(table.path);
     if (table.bytes && columns > 0) ReadRows(FromUtf16(*table.bytes), false);
     return table.bytes.has_value();

@@ -40,6 +40,7 @@ public:
 
     // A further table with the main one's columns, in UTF-16. It follows the language, and replaces no text.
     bool LoadCDNTexts(const std::string& path, std::optional<std::string> bytes = {});
+    bool ReLoadCDNTexts(const std::string& path);  // without keeping it for the next language
 
 private:
     struct AddedTable {
@@ -48,7 +49,7 @@ private:
     };
     void SetLanguage(const std::string& code);
     void LoadLanguageTable(const std::string& code);
-    bool ReLoadCDNTexts(AddedTable& table);
+    bool ReadAdded(AddedTable& table);
     void ReadRows(std::string text, bool isMain);
 
     engine::Stream<std::string> language;

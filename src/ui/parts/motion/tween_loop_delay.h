@@ -9,6 +9,8 @@ class TweenCallFunction : public MyTween {
     DESCRIBED(MyTween)
 public:
     static engine::Ref<TweenCallFunction> Begin(engine::SceneObject& object, float duration);
+    engine::Vec3 position() const { return Object().LocalPosition(); }
+    void SetLocalPosition(engine::Vec3 next) { Object().SetLocalPosition(next); }
 
 private:
     void Apply(float) override {}

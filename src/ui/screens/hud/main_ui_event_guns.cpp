@@ -105,6 +105,7 @@ void MainUIEvent::BtnHowlOnClick() {
     howlFillShrink = Tween::Scale(HowlProgressBar->Object(), kVanished, kShrinkSeconds);
     HowlButton->SetActive(false);
     gunPicIngame->SetAlpha(0.5f);
+    playerCtrl->gun->PlayGunHowlEffect();
 }
 
 void MainUIEvent::UpdateCooldownHowlActiveSkill() {

@@ -13,6 +13,7 @@
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "loading/bundle_util.h"
+#include "loading/transition_manager.h"
 #include "meta/encyclopedia/zombie_portrait.h"
 #include "ui/screens/loading/shuffled_queue.h"
 #include "ui/screens/loading/view_boss.h"
@@ -113,6 +114,11 @@ int LoadInBattle::Show() {
     return 0;
 }
 
+void LoadInBattle::Hide() {
+    Object().SetActive(false);
+    figure->SetTemplate(nullptr);
+}
+
 void LoadInBattle::ChooseEnemy() {
     const BattleConfig* battle = ChosenBattle();
     const bool hasBoss = battle && battle->bossID != 0;
@@ -121,11 +127,14 @@ void LoadInBattle::ChooseEnemy() {
                                                                      : record ? record->ZombieID
                                                                               : 0);
     ViewBoss->Object().SetActive(hasBoss);
-    if (hasBoss) ViewBoss->Init(*battle);
+    if (hasBoss) {
+        if (const auto& cover = TransitionManager::instance()) cover->SetupDefaultFadingTexture(nullptr);
+        ViewBoss->Init(*battle);
+    }
     ViewZombie->SetActive(false);
     zombieName->SetText(zombie && !hasBoss ? ZombiePortrait::NameOf(*zombie) : "");
     figure->SetTemplate(nullptr);
-    canvasGroup->SetAlpha(1);
+    canvasGroup->SetAlpha(hasBoss ? 0 : 1);  // a boss's panel needs no figure
     isFigureShown = false;
     HintTarget.clear();
 }

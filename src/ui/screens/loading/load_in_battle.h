@@ -22,7 +22,7 @@ class LoadInBattle : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     int Show();  // not 0: this row of the after-loading table is to be shown instead
-    void Hide() { Object().SetActive(false); }
+    void Hide();
 
     // The enemy that presents the chosen battle; the mission card shows the same. None in an empty table.
     static ConfigBeforeLoadingRecord* GetConfigBeforeLoadingRecord();

@@ -82,6 +82,7 @@ void LoadOutBattle::Show(int forcedConfigAfterLoading) {
         if (ShowRecord(*table.CheckOverrideConfigInterstitialAd(record))) return;
     }
     ShowPanel(LoadOutBattleType::ShowText);
+    description->SetText("");  // the last one tells of an item that is not shown
 }
 
 void LoadOutBattle::ShowPanel(LoadOutBattleType type) {

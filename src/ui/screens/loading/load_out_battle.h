@@ -27,8 +27,8 @@ struct LoadOutTypeGameobject {
 class LoadOutBattle : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Show(
-        int forcedConfigAfterLoading);  // a row of the table; 0: the battle's own, else the next in turn
+    // A row of the table; 0: the battle's own, else the next in turn.
+    void Show(int forcedConfigAfterLoading);
     void Hide() { Object().SetActive(false); }
 
 private:

@@ -5,7 +5,7 @@
 
 namespace Orvale {
 
-DESCRIBE(NewLoading, loadInBattle, loadOutBattle, Atlas)
+DESCRIBE(NewLoading, loadInBattle, loadOutBattle, Atlas, LoadInBattle, ForcedLoadOutBattle, Hide)
 
 namespace {
 engine::Ref<NewLoading> newLoadingScreens;

@@ -21,6 +21,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
+#include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/quests/unused/d_recommend.h"
 #include "shop/server_config_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
@@ -108,6 +109,7 @@ void ControlMapView::OnEnable() {
     if (const auto& blocker = GuiManager::instance()->BlockRaycast) blocker->Block(kBlockedOnEnable);
     if (!DSystem::instance()->isFirstTimeWorldMap) timeTargetMission = engine::Time::UnscaledNow() + 0.1f;
     BoosterManager::OnBackOnMap();
+    WeaponShopView::StopLeading();
     BoxGachaManager::CheckUpgradeLevelOldUser();
     StartRoutine(Enter());
 }

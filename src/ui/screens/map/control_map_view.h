@@ -120,6 +120,7 @@ private:
     void AutoStart();
     engine::Routine<> ClickFirstMission();
 
+    void InitIconDefault();
     void AddDefaultIconOnMap(const DefaultIconConfig& record);
     void InitIconMission();
     bool AddMissionIconOnMap(int battleInfoID, int iconID, int positionID, MissionType type);

@@ -12,9 +12,12 @@
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
+#include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boosters/supply_box.h"
+#include "meta/tower/tower_info_view.h"
+#include "meta/tower/tower_mode_flow.h"
 #include "tutorial/hints/tutorial_node.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
@@ -22,6 +25,7 @@
 #include "ui/game_director.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
+#include "ui/screens/mission/battle_needs.h"
 
 namespace Orvale {
 
@@ -69,6 +73,17 @@ float SlotDistance(const SceneObject& a, const SceneObject& b) {
     return Distance(a.Get<engine::Box>()->Offset(), b.Get<engine::Box>()->Offset());
 }
 
+double PowerFor(const ControlMapView::Point& mission) {
+    return DSystem::instance()->GetMainMissionBattleConfigById(mission->MissionInfoId)->suggestGunPower;
+}
+
+bool CanWinNextFloor(double power) {
+    const BattleConfig* floor = TowerInfoView::Floor(TowerInfoView::CurTower());
+    return floor && TowerModeFlow::IsUnlock() && DSystem::instance()->CheckHaveGun(floor->suggestGun) &&
+           power >= RequiredPower(*floor, MissionType::Extreme) &&
+           MissingBundles::AreCached(TowerModeFlow::GetListBundleToDownload());
+}
+
 }  // namespace
 
 void ControlMapView::Refresh() {
@@ -77,8 +92,7 @@ void ControlMapView::Refresh() {
     for (const Point& icon : std::exchange(listGoIconMission, {})) icon->Object().DestroyNow();
     std::erase(mapPoints, nullptr);
     InitDataMission(kOfferedMissions);
-    for (const DefaultIconConfig* record : *ConfigManager::instance()->configDefaultIcon())
-        AddDefaultIconOnMap(*record);
+    InitIconDefault();
     InitIconMission();
 }
 
@@ -107,6 +121,11 @@ ControlMapView::Point ControlMapView::GetShopBankPoint() const {
 }
 
 // ---- Features
+
+void ControlMapView::InitIconDefault() {
+    for (const DefaultIconConfig* record : *ConfigManager::instance()->configDefaultIcon())
+        AddDefaultIconOnMap(*record);
+}
 
 void ControlMapView::AddDefaultIconOnMap(const DefaultIconConfig& record) {
     if (EventShortTimeController::IsInSpecialSpace() && !record.IncludeEST) return;
@@ -244,18 +263,20 @@ void ControlMapView::UpdateSupplyBox() {
     if (isOpen && BoosterManager::EndPassedWindows()) SupplyBox::Instance->UpdateBooster();
 }
 
-// It points at the mission that asks for the least power.
+// It points at the mission that asks for the least power; a player who is too weak for that is sent to the
+// tower, if he can win there.
 void ControlMapView::UpdateTutorialHand() {
     if (listGoIconMission.empty() || QuickTutorial::IsPlaying()) {
         CurrentTypeTutorialHand = MissionType::None;
         return _tutorialHand->SetActive(false);
     }
     if (!QuickTutorial::CheckPlayExtraTutorial(*_tutorialHand)) return;
-    const Point target = std::ranges::min(listGoIconMission, {}, [](const Point& icon) {
-        return DSystem::instance()->GetMainMissionBattleConfigById(icon->MissionInfoId)->suggestGunPower;
-    });
-    CurrentTypeTutorialHand = MissionType::Normal;
-    cacheBattleInfoIDForTutorial = target->MissionInfoId;
+    const Point mission = std::ranges::min(listGoIconMission, {}, PowerFor);
+    const double power = GunSystem::instance()->GetFirePowerUI();
+    const bool toTower = power < PowerFor(mission) && iconTowerMode && CanWinNextFloor(power);
+    const Point target = toTower ? iconTowerMode : mission;
+    CurrentTypeTutorialHand = toTower ? MissionType::Extreme : MissionType::Normal;
+    cacheBattleInfoIDForTutorial = toTower ? 0 : mission->MissionInfoId;
     _tutorialHand->Get<engine::Box>()->SetOffset(target->Object().Parent()->Get<engine::Box>()->Offset());
     _tutorialHand->SetActive(true);
 }

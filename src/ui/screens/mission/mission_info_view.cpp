@@ -19,9 +19,11 @@
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "liveops/short_time/event_short_time_energy_controller.h"
 #include "loading/loading_manager.h"
 #include "meta/farm/farm_card.h"
 #include "meta/farm/farm_mode_manager.h"
+#include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/power/popup_increase_power.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "tutorial/hints/tutorial_node2.h"
@@ -31,6 +33,7 @@
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
+#include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/mission/battle_equipment.h"
@@ -58,6 +61,13 @@ void TrackCardAction(std::string_view action) {
     AppsflyerEventTracking::TrackEventLobbyInteract("Battle", battle == 1 ? -1 : battle, action);
 }
 
+void OfferEventEnergy() {
+    PopupController::Instance()->Push(
+        [](const ViewParams&) { GUIManager::instance()->ShowView<Popup_EST_EnergyView>(); },
+        PopupController::POPUP_NAME::GAMERATING, PopupController::POPUP_TYPE::CONTROLLER,
+        PopupController::DISPLAY_TYPE::ANYWHERE);
+}
+
 // Of equal ones the later; none when the player has them all.
 const ItemConfig* CheapestGunToBuy() {
     const ItemConfig* cheapest = nullptr;
@@ -79,6 +89,8 @@ void MissionInfoView::OnCreate() {
     GameDirector::Events().AddEventHandler<&MissionInfoView::Dispatch>(this);
     GameDirector::Events().AddEventHandler<&MissionInfoView::DispatchMissionInfo>(this);
 }
+
+void MissionInfoView::OnEnable() { WeaponShopView::StopLeading(); }
 
 void MissionInfoView::OnDestroy() {
     LoadingManager::LoadingSceneStart().Remove(this, &MissionInfoView::LoadingSceneStart);
@@ -211,10 +223,12 @@ void MissionInfoView::OnButtonForceStart() {
     RealStart();
 }
 
-// Missions of events cost no energy yet.
 void MissionInfoView::RealStart() {
-    IsFarmCard() ? FarmModeManager::Instance()->OnClickStartBattle_FarmMode()
-                 : ControlMapHelper::ShowBattleNotification();
+    if (IsFarmCard()) return FarmModeManager::Instance()->OnClickStartBattle_FarmMode();
+    if (DSystem::instance()->missiontype() == MissionType::EventShortTime &&
+        !EventShortTimeEnergyController::instance()->StartBattle())
+        return OfferEventEnergy();
+    ControlMapHelper::ShowBattleNotification();
 }
 
 bool MissionInfoView::PassConditionToStartBattle() const {

@@ -54,6 +54,7 @@ public:
 
 private:
     void OnCreate() override;
+    void OnEnable() override;
     void OnDestroy() override;
     void OnLateFrame() override;
 

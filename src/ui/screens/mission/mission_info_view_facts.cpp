@@ -30,6 +30,10 @@ namespace {
 constexpr int kMissionText = 101681, kDifficultyText = 101837, kWavesText = 27210, kSecondsText = 28500;
 constexpr int kMostStars = 3;  // higher levels are one star and a number
 
+int BoosterBonusOn(int cash) {
+    return engine::ToInt(BoosterManager::ActiveValue(BoosterType::Cash) * static_cast<float>(cash));
+}
+
 }  // namespace
 
 void MissionInfoView::ShowBattle(const PositionConfig& place) {
@@ -43,7 +47,9 @@ void MissionInfoView::ShowBattle(const PositionConfig& place) {
     UpdateTextMissionUI(battle->difficultInfo);
     UpdateGunStartUI(battle->suggestGunLevel);
     SetPowerUI();
-    SetCashReward(battle->gamemoney, CalculateBonusCash(battle->gamemoney));
+    const bool isMainMission = DSystem::instance()->missiontype() == MissionType::Normal;
+    const int cash = battle->gamemoney;
+    SetCashReward(cash, isMainMission ? CalculateBonusCash(cash) : BoosterBonusOn(cash));
 }
 
 void MissionInfoView::ShowFarmModeInfo() {
@@ -66,8 +72,7 @@ void MissionInfoView::ShowFarmModeInfo() {
         farm.MembershipRemainTime()
             ? FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BONUS)
             : 0;
-    SetCashReward(cash, forMembers + engine::ToInt(BoosterManager::ActiveValue(BoosterType::Cash) *
-                                                   static_cast<float>(cash)));
+    SetCashReward(cash, forMembers + BoosterBonusOn(cash));
     farmCard->Fill();
     if (const MissingBundles missing = FarmModeManager::GetSceneToDownload(); !missing.guns.empty())
         OfferDownload({.zombies = missing.zombies, .guns = missing.guns});

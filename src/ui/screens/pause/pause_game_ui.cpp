@@ -169,6 +169,7 @@ void PauseGameUI::Exit() {
     game.isHoldPauseButton = false;
     game.player->Clear();
     BattleStatistics::ResetScore();
+    game.GunDamageRecord.clear();
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
     game.StopRecordFps();
 }
@@ -188,7 +189,7 @@ void PauseGameUI::EndBattle() {
     game.player->gun->isEndBattle = true;
     Gameplay::instance()->StopAllRoutines();
     game.player->StopAllRoutines();
-    game.player->bulletController->ReAddBullet();  // before the save, which would else lack the clips
+    game.player->bulletController->ReAddBullet();
     game.SaveGameLocal();
     game.SwitchState(GameState::GAME_STATE_LOADING_MAP);
 }

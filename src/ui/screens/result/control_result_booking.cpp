@@ -172,7 +172,7 @@ void ControlResult::CounterDailyQuest() {
         quests.Counter(DailyQuestType::KillBoss);
         Achievements::Unlock(AchievementName::FirstBossDown);
     }
-    if (*headShots == 0) quests.Counter(DailyQuestType::WinWithoutHeadshot);
+    if (*headShots == 0 && *headshotCount == 0) quests.Counter(DailyQuestType::WinWithoutHeadshot);
     quests.Counter(DailyQuestType::ContinuousWin, game.consWin);
     if (Gameplay::instance()->CountPlayerBehit == 0) quests.Counter(DailyQuestType::NotLostHealth);
     quests.Counter(WinQuestOf(configBT->difficultInfo));

@@ -66,8 +66,7 @@ void ControlResult::ShowStatistics() {
     if (isFarm) {
         FarmModeManager& farm = *FarmModeManager::Instance();
         const int time = std::min(SurvivalSeconds(), engine::ToInt(farm.FARMMODE_GAMECOUNTDOWN()));
-        const int hits =
-            std::min(*hitBulletCount, *shotBulletCount);  // a bolt counts when it is aimed and when it lands
+        const int hits = std::min(*hitBulletCount, *shotBulletCount);  // one bullet may go through several
         return hijackDetail->ShowDetail(farmDamage, farm.UserFarmModeData().highestDamage, time,
                                         *shotBulletCount, hits);
     }

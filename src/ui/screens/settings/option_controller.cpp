@@ -22,6 +22,8 @@
 #include "ui/resource_string_controller.h"
 #include "ui/screens/hud/button_layout.h"
 #include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/wrappers/grey_screen.h"
+#include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/top_bars.h"
 #include "ui/top_persistent_hud.h"
 
@@ -135,7 +137,8 @@ void OptionController::ShowMe() {
     senSlider->SetValueSilently(edited.sensitivity);
     ShowSettings();
     goGiftcode->SetActive(IsOverMap() && ServerConfigManager::instance()->IsEnableGiftCode &&
-                          !EventShortTimeController::IsInSpecialSpace());
+                          !EventShortTimeController::IsInSpecialSpace() &&
+                          !GreyScreen::StandsIn(Popup_GiftCodeView::TemplatePath()));
     goSensitive->SetActive(IsOverMap() || game.missiontype() != MissionType::AR);
     goPrivacy->SetActive(engine::Consent::Current().HasForm());
     btnPrivacy->SetInteractable(true);
@@ -201,6 +204,10 @@ void OptionController::ShowSettings() {
     ShowSwitch(*xRayLb, edited.xRay);
     ShowChosen(*btnRightHand, edited.rightHand);
     ShowChosen(*btnLeftHand, !edited.rightHand);
+    UpdateShowDamage();
+}
+
+void OptionController::UpdateShowDamage() {
     showDamageCurStt->SetTextId(101670 + edited.showDamageType);
     showDamageNextStt->SetTextId(101673 + edited.showDamageType);
 }
@@ -229,7 +236,7 @@ void OptionController::Flip(bool& setting) {
 void OptionController::OnButtonShowDamageClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
     edited.showDamageType = (edited.showDamageType + 1) % 3;
-    ShowSettings();
+    UpdateShowDamage();
 }
 
 void OptionController::ChooseHand(bool isRight, int refusal) {

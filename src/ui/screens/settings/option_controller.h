@@ -34,6 +34,7 @@ public:
 
     void SetUsername();
     void UpdateGameServiceUI();
+    void UpdateShowDamage();
     void OptionSignGGBehavior(Action afterSignIn);
     static void StartOptionSignGGBehavior(bool hasSyncButtons, Action syncSuccess, Action syncFail,
                                           Action success, Action afterSignIn);

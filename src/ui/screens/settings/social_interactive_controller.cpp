@@ -28,20 +28,33 @@ void SocialInteractiveController::UpdateStatus() {
 }
 
 void SocialInteractiveController::OpenFacebookFanpage() {
-    Visit(NetworkInfos::FACEBOOK_FANPAGE, DSystem::instance()->userData->IsReceiveFacebookReward,
-          "IsReceiveFacebookReward", *goFacebookBtn);
+    Visit(NetworkInfos::FACEBOOK_FANPAGE);
+    OnOpenFacebookFanpageSuccess();
 }
 
 void SocialInteractiveController::OpenDiscordFanpage() {
-    Visit(NetworkInfos::DISCORD_FANPAGE, DSystem::instance()->userData->IsReceiveDiscordReward,
-          "IsReceiveDiscordReward", *goDiscordBtn);
+    Visit(NetworkInfos::DISCORD_FANPAGE);
+    OpenDiscordFanpageSuccess();
 }
 
-void SocialInteractiveController::Visit(std::string_view address, bool& isRewarded, const char* key,
-                                        const engine::SceneObject& button) {
-    constexpr int kGold = DDefine::SOCIAL_INTERACTIVE_GOLD_REWARDS;
+void SocialInteractiveController::OnOpenFacebookFanpageSuccess() {
+    RewardOnce(DSystem::instance()->userData->IsReceiveFacebookReward, "IsReceiveFacebookReward",
+               *goFacebookBtn);
+}
+
+void SocialInteractiveController::OpenDiscordFanpageSuccess() {
+    RewardOnce(DSystem::instance()->userData->IsReceiveDiscordReward, "IsReceiveDiscordReward",
+               *goDiscordBtn);
+}
+
+void SocialInteractiveController::Visit(std::string_view address) {
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
     StartRoutine(OpenPage(std::string(address)));
+}
+
+void SocialInteractiveController::RewardOnce(bool& isRewarded, const char* key,
+                                             const engine::SceneObject& button) {
+    constexpr int kGold = DDefine::SOCIAL_INTERACTIVE_GOLD_REWARDS;
     if (std::exchange(isRewarded, true)) return;
     DSystem::instance()->AddPayMoney(kGold, TradeFeature::SocialInteractive);
     engine::SettingsStore::SetInt(key, 1);

@@ -11,11 +11,13 @@ public:
     void UpdateStatus();
     void OpenFacebookFanpage();
     void OpenDiscordFanpage();
+    void OnOpenFacebookFanpageSuccess();
+    void OpenDiscordFanpageSuccess();
 
 private:
     void OnEnable() override;
-    void Visit(std::string_view address, bool& isRewarded, const char* key,
-               const engine::SceneObject& button);
+    void Visit(std::string_view address);
+    void RewardOnce(bool& isRewarded, const char* key, const engine::SceneObject& button);
     engine::Routine<> OpenPage(std::string address);
 
     engine::Ref<engine::SceneObject> goFacebookBtn, goDiscordBtn, goFacebookRewarded, goDiscordRewarded;

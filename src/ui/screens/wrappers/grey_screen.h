@@ -9,6 +9,9 @@ namespace Orvale {
 class GreyScreen : public View {
     DESCRIBED(View)
 public:
+    // A button that leads to a screen stays hidden while this holds: a player never meets a grey box.
+    static bool StandsIn(const std::string& templatePath);
+
     void PreRender() override;
 
 private:

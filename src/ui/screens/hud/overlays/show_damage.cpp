@@ -4,16 +4,18 @@
 #include "engine/core/per_run.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "engine/scene/spawn_pool.h"
+#include "game/d_system.h"
 #include "terms/i_show_dmg_target.h"
+#include "ui/host/gui_manager.h"
 #include "ui/screens/hud/overlays/on_screen.h"
+#include "ui/screens/hud/overlays/show_damage_controller.h"
 
 namespace Orvale {
 
 using engine::Vec3;
 
 DESCRIBE(ShowDamage, tmpText, _go_BlockDamage, headShotCaption, fader, scaleCurve, alphaCurve, moveYVecCurve,
-         MoveYMul, MoveXMul, offsetY, timeHide)
+         MoveYMul, MoveXMul, offsetY, timeHide, _movingCurve, _movingTime)
 
 namespace {
 engine::PerRun<int> numbersMade;
@@ -23,7 +25,7 @@ engine::PerRun<engine::Ref<engine::SceneObject>> newestCaption;  // in a burst, 
 void ShowDamage::OnCreate() { seed = ++*numbersMade; }
 
 void ShowDamage::Init(std::string_view text, float size, DamageType kind, float riseFactor,
-                      IShowDmgTarget* target, float sideOffset) {
+                      IShowDmgTarget* target, float sideOffset, const engine::SceneObject* movingTarget) {
     _go_BlockDamage->SetActive(kind == DamageType::Block);
     const bool isHeadShot = kind == DamageType::Headshot || kind == DamageType::CritHeadshot;
     if (isHeadShot && *newestCaption) (*newestCaption)->SetActive(false);
@@ -43,12 +45,25 @@ void ShowDamage::Init(std::string_view text, float size, DamageType kind, float 
     originPos = Position();
     const auto anchor = target && !target->BigTarget() ? target->ShowDmgTrans() : nullptr;
     root = anchor ? std::optional(anchor->Position()) : std::nullopt;
+    _movingTargetPosition = movingTarget ? std::optional(movingTarget->Position()) : std::nullopt;
     Show(0);
 }
 
 void ShowDamage::OnLateFrame() {
     counter += engine::Time::Delta();
-    counter < life ? Show(counter / life) : Despawn();
+    if (counter >= life) return Despawn();
+    Show(counter / life);
+    if (_movingTargetPosition) UpdateTextPosition();
+}
+
+void ShowDamage::UpdateTextPosition() {
+    const DSystem& game = *DSystem::instance();
+    SetPosition(engine::Lerp(originPos, *_movingTargetPosition, _movingCurve.At(counter / _movingTime)));
+    if (counter >= _movingTime || game.IsGameEnd() || game.endBattle) Despawn();
+}
+
+void ShowDamage::OnShowUI(bool isShow) {
+    if (isShow) Despawn();
 }
 
 void ShowDamage::Show(float lived) {
@@ -59,6 +74,6 @@ void ShowDamage::Show(float lived) {
     PutOnScreen(Object(), root ? ScreenPointOf(*root) + Vec3{offsetX, 0, 0} : originPos, moved);
 }
 
-void ShowDamage::Despawn() { Object().GetAbove<engine::SpawnPool>()->GiveBack(Object()); }
+void ShowDamage::Despawn() { GuiManager::instance()->showDamageController->Despawn(Object()); }
 
 }  // namespace Orvale

@@ -16,15 +16,19 @@ class IShowDmgTarget;
 class ShowDamage : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // It starts where it stands, or above the target. `sideOffset` is in pixels.
+    // It starts where it stands, or above the target. `sideOffset` is in pixels. With a moving target,
+    // which lies on the screen, it glides there and does not rise.
     void Init(std::string_view text, float size, DamageType kind, float riseFactor, IShowDmgTarget* target,
-              float sideOffset);
+              float sideOffset, const engine::SceneObject* movingTarget = nullptr);
     void Despawn();
+    void OnGamePause() { Despawn(); }
+    void OnShowUI(bool isShow);
 
 private:
     void OnCreate() override;
     void OnLateFrame() override;
     void Show(float lived);
+    void UpdateTextPosition();
 
     engine::Ref<engine::Label> tmpText;
     engine::Ref<engine::SceneObject> _go_BlockDamage, headShotCaption;
@@ -32,11 +36,14 @@ private:
     engine::Curve scaleCurve, alphaCurve, moveYVecCurve;  // over its life
     float MoveYMul = 5, MoveXMul = 1, offsetY = 30;
     float timeHide = 1;
+    engine::Curve _movingCurve = engine::Curve::Linear();
+    float _movingTime = 0.5f;
 
     int seed = 0;
     float counter = 0, life = 1, scale = 1, rise = 0, drift = 0, offsetX = 0;
     std::optional<engine::Vec3> root;  // in the world
     engine::Vec3 originPos;            // on the screen, without one
+    std::optional<engine::Vec3> _movingTargetPosition;
 };
 
 }  // namespace Orvale

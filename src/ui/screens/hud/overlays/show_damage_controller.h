@@ -22,6 +22,7 @@ public:
     float GetSkillScale(double amount, float scale, DamageType kind, bool isMain) const;
 
     void Preload();
+    void Despawn(engine::SceneObject& number) { pool->GiveBack(number); }
     void DespawnAll() { pool->GiveBackAll(); }
 
 private:

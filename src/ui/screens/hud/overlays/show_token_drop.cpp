@@ -2,6 +2,7 @@
 
 #include "core/util/markup.h"
 #include "engine/core/time.h"
+#include "ui/host/gui_manager.h"
 #include "ui/screens/hud/overlays/on_screen.h"
 
 namespace Orvale {
@@ -27,7 +28,7 @@ void ShowTokenDrop::OnLateFrame() {
     PutOnScreen(Object(), ScreenPointOf(_root), {0, moveYVecCurve.At(lived) * _moveYMultiplier});
 }
 
-void ShowTokenDrop::Despawn() { Object().GetAbove<engine::SpawnPool>()->GiveBack(Object()); }
+void ShowTokenDrop::Despawn() { GuiManager::instance()->showTokenDropController->Despawn(Object()); }
 
 void ShowTokenDropController::OnSceneStart() {
     for (int i = 0; i < 10; ++i) pool->Spawn(drop);

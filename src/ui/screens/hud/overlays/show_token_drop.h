@@ -31,6 +31,7 @@ class ShowTokenDropController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void ShowTokenDrop(int amount, const engine::Ref<engine::Picture>& sprite, engine::Vec3 position);
+    void Despawn(engine::SceneObject& shown) { pool->GiveBack(shown); }
     void DespawnAll() { pool->GiveBackAll(); }
 
 private:

@@ -4,23 +4,20 @@
 
 namespace Orvale {
 
-DESCRIBE(RankIconControl, tweenGroups, InitIcon, InitPos, MoveAllOut, MoveAllIn)
+DESCRIBE(RankIconControl, InitIcon, InitPos, MoveAllOut, MoveAllIn)
 
 void RankIconControl::InitIcon(int level) {
     if (Compose(level)) PlayGroups({3});
 }
 
 void RankIconControl::InitPos() {
-    if (!goCent || tweenGroups.size() <= 4) return;
-    for (const auto& tween : tweenGroups[4])
-        if (auto* move = dynamic_cast<MyTweenAnchoredPosition*>(&*tween))
-            move->To = goCent->LocalPosition().XY();
+    if (!goCent) return;
+    for (const auto& move : MyTween::OfGroup<MyTweenAnchoredPosition>(Object(), 4))
+        move->To = goCent->LocalPosition().XY();
 }
 
 void RankIconControl::PlayGroups(std::initializer_list<int> groups) {
-    for (const int group : groups)
-        if (group < std::ssize(tweenGroups))
-            for (const auto& tween : tweenGroups[group]) tween->ResetToBeginning();
+    for (const int group : groups) MyTween::RestartGroup(Object(), group);
 }
 
 }  // namespace Orvale

@@ -1,12 +1,10 @@
 #pragma once
 
-#include <vector>
+#include <initializer_list>
 
 #include "ui/unused/rank_badge.h"
 
 namespace Orvale {
-
-class MyTween;
 
 // A rank's badge, put together of up to five icons that fly in and out. No template has it.
 class RankIconControl : public RankBadge {
@@ -21,8 +19,6 @@ public:
 
 private:
     void PlayGroups(std::initializer_list<int> groups);
-
-    std::vector<std::vector<engine::Ref<MyTween>>> tweenGroups;
 };
 
 }  // namespace Orvale

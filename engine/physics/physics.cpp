@@ -14,6 +14,11 @@ namespace {
 const FrameJob stepJob(Stage::Physics, [] {
     if (Simulation::Exists()) Simulation::Current().Step(Time::PhysicsStep());
 });
+const FrameJob betweenStepsJob(Stage::Animation, [] {
+    if (Simulation::Exists())
+        Simulation::Current().Interpolate(static_cast<float>(Clock::Current().physicsDebt) /
+                                          Time::PhysicsStep());
+});
 // What is asked from now on has to see what this frame moved.
 const FrameJob endJob(Stage::Layout, [] {
     if (Simulation::Exists()) Simulation::Current().isBehind = true;

@@ -35,6 +35,9 @@ public:
     void SetDrag(float share) { drag = share; }
     float TurnDrag() const { return turnDrag; }
     void SetTurnDrag(float share) { turnDrag = share; }
+    // Its object moves in every frame, one physics step behind: in a slow motion the steps are far apart.
+    bool IsInterpolated() const { return interpolated; }
+    void SetInterpolated(bool isInterpolated) { interpolated = isInterpolated; }
 
     // Zero for a kinematic body, where writing does nothing; the same goes for all forces.
     Vec3 Velocity() const;
@@ -60,6 +63,7 @@ private:
     bool kinematic = false;
     bool gravity = true;
     bool freezeTurn = false;
+    bool interpolated = false;
     float mass = 1;
     float drag = 0;
     float turnDrag = 0.05f;

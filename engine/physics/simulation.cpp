@@ -194,8 +194,9 @@ void Body::Assemble() {
         rigid.setLinearVelocity({0, 0, 0});
         rigid.setAngularVelocity({0, 0, 0});
     }
-    rigid.setCenterOfMassTransform(place * centre);
-    rigid.setInterpolationWorldTransform(place * centre);
+    before = place * centre;
+    rigid.setCenterOfMassTransform(before);
+    rigid.setInterpolationWorldTransform(before);
     placement = object.PlacementVersion();
 
     if (isCarrier) (IsFree() ? simulation.free : simulation.led).push_back(this);
@@ -217,7 +218,8 @@ void Body::Follow() {
     btTransform place = PlaceOf(object);
     placement = object.PlacementVersion();
     if (IsFree()) {
-        rigid.setCenterOfMassTransform(place * centre);
+        before = place * centre;
+        rigid.setCenterOfMassTransform(before);
         rigid.activate(true);
     } else {
         if (solids.size() == 1) {
@@ -237,8 +239,12 @@ void Body::Follow() {
     Simulation::Current().world.updateSingleAabb(&rigid);
 }
 
-void Body::Lead() {
-    const btTransform place = rigid.getWorldTransform() * centre.inverse();
+void Body::Lead(float share) {
+    btTransform place = rigid.getWorldTransform();
+    if (share < 1)
+        place = btTransform(before.getRotation().slerp(place.getRotation(), share),
+                            before.getOrigin().lerp(place.getOrigin(), share));
+    place *= centre.inverse();
     object.SetPlace(FromBullet(place.getOrigin()), FromBullet(place.getRotation()));
     object.Position();  // read, so that the next change shows in the version
     placement = object.PlacementVersion();
@@ -392,6 +398,7 @@ void Simulation::Step(float seconds) {
     Prepare();
     for (Body* body : free) {
         btRigidBody& rigid = body->rigid;
+        body->before = rigid.getWorldTransform();
         rigid.setLinearVelocity(rigid.getLinearVelocity() *
                                 std::max(0.0f, 1 - body->carrier->Drag() * seconds));
         rigid.setAngularVelocity(rigid.getAngularVelocity() *
@@ -406,11 +413,23 @@ void Simulation::Step(float seconds) {
     for (int i = world.getNumConstraints() - 1; i >= 0; --i)  // the library has switched off those that broke
         if (Link* link = linkAt(i); !link->constraint->isEnabled()) link->isBroken = true, link->Change();
 
-    // Parents first: what leads a parent carries the children along.
+    LeadObjects(0);
+    touches.Update(*this);
+}
+
+void Simulation::Interpolate(float share) {
+    if (std::ranges::none_of(free, [](const Body* body) { return body->carrier->IsInterpolated(); })) return;
+    isBehind = true;
+    Prepare();
+    LeadObjects(share);
+}
+
+// Parents first: what leads a parent carries the children along.
+void Simulation::LeadObjects(float share) {
     std::ranges::stable_sort(free, {}, [](const Body* body) { return Depth(body->object); });
     for (Body* body : free)
-        if (body->rigid.isActive() || body->object.PlacementVersion() != body->placement) body->Lead();
-    touches.Update(*this);
+        if (body->rigid.isActive() || body->object.PlacementVersion() != body->placement)
+            body->Lead(body->carrier->IsInterpolated() ? share : 1);
 }
 
 }  // namespace engine::physics

@@ -66,7 +66,7 @@ struct Body {
     void Change();  // anything but its place: it is put together anew before its next use
     void Assemble();
     void Follow();
-    void Lead();
+    void Lead(float share);  // of the way that it went in the last step
     void WakeNeighbours();
     void Unlink();
     bool IsFree() const { return motion == Motion::Free; }
@@ -79,6 +79,7 @@ struct Body {
     btRigidBody rigid;
     std::unique_ptr<btCompoundShape> compound;
     btTransform centre = btTransform::getIdentity();  // of mass, in the space of the object
+    btTransform before = btTransform::getIdentity();  // where that was before the last step
     std::uint32_t layers = 0;                         // those its solids are on
     std::uint32_t meets = 0;                          // those that it bumps into
     std::uint32_t placement = 0;                      // of the object, as last seen
@@ -115,6 +116,7 @@ struct Simulation {
     // what moved.
     void Prepare();
     void Step(float seconds);
+    void Interpolate(float share);  // so much of the next step has passed
     void KeepApart(int firstLayer, int secondLayer);
 
     std::vector<Solid*> solids, ungrouped;
@@ -134,6 +136,7 @@ struct Simulation {
 
 private:
     void TakeOverMoves();
+    void LeadObjects(float share);
     std::vector<Body*> moved;
 };
 

@@ -51,9 +51,18 @@ void Motion::OnEnable() {
     Restart();
 }
 
-void Motion::Restart() { start = Time::UnscaledNow(); }
+void Motion::Restart() {
+    SetSpeed(1);
+    playedBefore = 0;
+}
 
-float Motion::Age() const { return Time::UnscaledNow() - start - delay; }
+void Motion::SetSpeed(float factor) {
+    playedBefore = Age() + delay;
+    since = Time::UnscaledNow();
+    speed = factor;
+}
+
+float Motion::Age() const { return playedBefore + (Time::UnscaledNow() - since) * speed - delay; }
 
 void Motion::Surround(Painter& painter, const Rect& area) const {
     if (!Enters(does)) return ShowLasting(painter, does, area.Centre(), Age());

@@ -12,7 +12,9 @@ public:
     DESCRIBED_NESTED_ENUM(Kind, int, None, Fade, Pop, Stamp, Rise, Drop, FromLeft, FromRight, Pulse, Bob,
                           Spin, Blink, Shine)
 
-    void Restart();
+    void Restart();               // at its usual speed
+    void SetSpeed(float factor);  // from where it is now
+    float Age() const;            // the seconds of it that have played
 
     void Surround(Painter& painter, const Rect& area) const override;
     void SurroundChild(Painter& painter, const Rect& place, int number) const override;
@@ -20,13 +22,12 @@ public:
 
 private:
     void OnEnable() override;
-    float Age() const;
 
     Kind does = Kind::None;
     Kind stagger = Kind::None;  // its children come in so, one after the other
     float delay = 0;
 
-    float start = 0;
+    float speed = 1, since = 0, playedBefore = 0;  // it has had this speed since then
 };
 
 // The top of a popup. However it is closed, it is gone at once, and its last picture shrinks and fades.

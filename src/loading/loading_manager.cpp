@@ -4,6 +4,7 @@
 #include "config/config_manager.h"
 #include "config/tables/loading/config_load_scene.h"
 #include "core/event_manager.h"
+#include "debug/bot/player_auto_play.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
@@ -197,6 +198,7 @@ ProgressableStatus LoadingManager::GetProgressStatus() const {
 void LoadingManager::WaitForTouch() {
     if (ready && (ready2 || !Battle())) return ForceIncreaseStep();
     if (ready) return SetIsReady2(true);
+    if (!Battle() && PlayerAutoPlay::IsInCharge()) return SetIsReady(true);
     if (touchToPlay->IsActiveSelf()) return;
     touchToPlay->SetActive(true);
     DSystem::instance()->StateTouched();

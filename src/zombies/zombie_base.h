@@ -276,7 +276,7 @@ public:
     virtual bool IsWalkingKind() const { return false; }  // one of the classic walkers
     virtual bool IsOutOfReach() const { return false; }   // hidden or curled up: no shot hurts it now
     virtual bool IsWarningBeforeExplode() const { return false; }
-    virtual ZombiePart GetWeakPart() const { return ZombiePart::None; }
+    ZombiePart GetWeakPart() const;  // the first that is not broken
     virtual bool CanRevive(const ZombieNormalNew&) const { return false; }
     virtual void Angry() { SetMoveSpeedFactor(1.5f); }
     virtual void DestroyAllStones() {}

@@ -211,6 +211,14 @@ std::vector<ZombiePart> ZombieBase::GetWeakpointParts() const {
     return parts;
 }
 
+ZombiePart ZombieBase::GetWeakPart() const {
+    if (weakpoints->GetWeakPart() != ZombiePart::None) return weakpoints->GetWeakPart();
+    for (const auto& points : weakpoint ? std::vector{weakpoint} : WeakPointSets())
+        for (const ZombiePart part : points->GetWeakPoints())
+            if (part != ZombiePart::None && !points->IsBroken(part)) return part;
+    return ZombiePart::None;
+}
+
 double ZombieBase::GetCurArmor() { return protector && !isDead() ? protector->GetCurHP() : 0; }
 
 }  // namespace Orvale

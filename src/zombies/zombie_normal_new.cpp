@@ -168,6 +168,7 @@ bool ZombieNormalNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos
 
 void ZombieNormalNew::RestoreBody() {
     SetRagdollEnable(false);
+    ApplySlowMotion(false);
     if (ragdoll) ragdoll->Recover();
     myRagdollEff.reset();
     hasFallen = false;

@@ -283,6 +283,11 @@ void ZombieNormalNew::ForceDropItemAndPlayEffect(ZombiePartDetectOnHit* detector
     if (!detector) return;
     if (Has(PartGroups::LeftArm | PartGroups::Legs, detector->part)) ForcedDropItemLeftHand();
     if (Has(PartGroups::RightArm | PartGroups::Legs, detector->part)) ForcedDropItemRightHand();
+    // Feet that skates stand in for are not part of the mesh that is cut.
+    if (!Has(PartGroups::Legs, detector->part) || !zombieEquipmentNew ||
+        !zombieEquipmentNew->HasReplaceMesh(EquipmentTypeNew::SkatingShoes))
+        return;
+    if (const PartRef shin = GetCachePart(LimbOf(detector->part)->lower)) HidePart(*shin);
 }
 
 void ZombieNormalNew::ForcedBehitItemLeftKnife() {

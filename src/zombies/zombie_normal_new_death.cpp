@@ -131,12 +131,17 @@ void ZombieNormalNew::SetRagdollEnable(bool on) {
     for (const auto& body : BipRigidbodies) body->SetEnabled(on);
 }
 
+void ZombieNormalNew::ApplySlowMotion(bool on) {
+    for (const auto& body : BipRigidbodies) body->SetInterpolated(on);
+}
+
 float ZombieNormalNew::forceModify() const { return CameraSlowMotion::IsRunning() ? 0.0001f : 0.01f; }
 
 void ZombieNormalNew::ApplyRagdoll(RagdollBoneType, bool, bool) {
     if (!myRagdollEff) return;
     const RagdollEffect effect = *myRagdollEff;
     if (_delayRagdoll <= 0) return PushRagdoll(effect, false);
+    RemoveHoleCap();  // its chest has burst
     _delayRagdollDisposable = engine::Timer::After(
         _delayRagdoll, [this, effect] { PushRagdoll(effect, true); }, this);
 }

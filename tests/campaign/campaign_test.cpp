@@ -56,7 +56,8 @@ public:
                     attempt, static_cast<int>(outcome.seconds), static_cast<int>(outcome.health * 100), level,
                     DSystem::instance()->gameMoney());
         }
-        throw engine::Error(engine::Format("mission {0} was lost three times", mission));
+        throw engine::Error(
+            engine::Format("mission {0} was lost three times; {1}", mission, RealGame::Whereabouts()));
     }
 
     static int Won() { return DSystem::instance()->userData->BattleCompletedVal().Max(); }

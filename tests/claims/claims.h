@@ -13,15 +13,18 @@ namespace Orvale::test {
 // One way to get or spend something. claims_test.cpp says what it has to stand.
 struct Claim {
     std::string name;
-    std::function<void()> setUp = {};  // on the map, once; it is saved
-    std::function<void()> open = {};   // on the map, before `reach`: for what no tap opens
-    std::string reach = {};            // commands that lead from there to the button
+    std::function<void()> setUp = {};               // on the map, once; it is saved
+    std::function<void()> open = {};                // on the map, before `reach`: for what no tap opens
+    std::function<void(RealGame&)> playFirst = {};  // then, for a button on a battle's result
+    std::string reach = {};                         // commands that lead from there to the button
     std::string button;
     std::function<std::string()> holdings;  // all that it changes besides cash, gold and power, as a text
     bool repeats = false;                   // two taps in earnest get two, but not a finger that bounces
     bool secondTapUndoes = false;
     bool hasAd = false;
     float seconds = 0.5f;  // from the tap until it is granted
+    std::function<void(RealGame&)> battle =
+        {};  // decides the battle that the button starts, whose end grants
     std::string profile = "mission11", entries = "{}";
 };
 

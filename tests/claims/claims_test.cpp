@@ -50,6 +50,7 @@ public:
 
     void Reach() {
         if (claim.open) claim.open();
+        if (claim.playFirst) claim.playFirst(game);
         game.Play(claim.reach + "\nwait 0.6 seconds");
     }
     void Restart(const RealGame::Store& store) {
@@ -62,17 +63,27 @@ public:
         Reach();
     }
     void Tap() { game.Play("tap " + claim.button); }
-    void Settle() { game.Run(claim.seconds); }
+    // `leaveResult` is for a claim with a battle.
+    void Settle(const std::function<void()>& leaveResult = {}) {
+        game.Run(claim.seconds);
+        if (!claim.battle || DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP) return;
+        game.WaitForBattle();
+        game.Run(0.5f);
+        claim.battle(game);
+        game.Play("wait for Continue\nwait 1 seconds");
+        leaveResult ? leaveResult() : game.Play("tap Continue");
+        game.GoToMap();
+    }
 
     // The finger comes down again at once; and unless more can be had, the handler also runs a second time.
-    void TapTwice() {
+    void TapTwice(const std::string& name) {
         engine::Ref<engine::Button> tapped;
         engine::Vec2 place;
         const int token = engine::Button::AnyClicked().Add([&](engine::Button& button) {
             tapped = button;
             place = button.Box().AreaOnScreen().Centre();
         });
-        Tap();
+        game.Play("tap " + name);
         engine::Button::AnyClicked().Remove(token);
         if (tapped && !claim.repeats && !claim.secondTapUndoes) tapped->Click();
         const engine::Vec2 screen = engine::Screen::Size();
@@ -113,8 +124,8 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     engine::WallClock::Advance(engine::TimeSpan::FromSeconds(kSecondsSetBack));
 
     run.ReachAgain();
-    run.TapTwice();
-    run.Settle();
+    run.TapTwice(GetParam().button);
+    run.Settle([&] { run.TapTwice("Continue"); });
     if (GetParam().secondTapUndoes)
         expectOneOrTheOther("tapped twice");
     else
@@ -127,9 +138,11 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
 
     run.ReachAgain();
     run.Tap();
-    game.Play("back\nwait 2 frames\nback");
-    run.Settle();
+    const auto backTwice = [&] { game.Play("back\nwait 2 frames\nback"); };
+    backTwice();
+    run.Settle([&] { backTwice(), game.Play("tap Continue"); });
     EXPECT_EQ(run.State(), after) << "back after the tap";
+    if (GetParam().battle) return;  // no popup outlasts its load
 
     run.ReachAgain();
     if (GetParam().hasAd) game.Play("set Ads.seconds 3");

@@ -14,8 +14,11 @@
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
+#include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "ui/host/gui_manager.h"
+#include "zombies/body/weak_points.h"
+#include "zombies/kinds/two_heads/zombie_two_heads.h"
 
 namespace {
 
@@ -78,6 +81,46 @@ TEST(Bot, ItsViewGlides) {
     EXPECT_LT(hardestStart, 5);
 }
 
+TEST(Bot, WearsBothHeadsDownBeforeItShootsOneOff) {
+    constexpr int kTwoHeads = 179;
+    Arena game({kTwoHeads});
+    const auto twins = game.Enter(kTwoHeads, 18).As<ZombieTwoHeads>();
+    for (const auto& head : twins->Heads) head->Init(game.Gun().damage * 30);
+    CheatManager::instance()->SetIsImmortal(true);
+    CheatManager::instance()->SetBotFights(true);
+    game.RunUntil([&] { return twins->Heads[0]->IsDead() || twins->Heads[1]->IsDead(); }, "a head to fall");
+    for (const auto& head : twins->Heads) EXPECT_LT(head->CurHP, head->MaxHP * 0.2);
+    game.RunUntil([&] { return twins->isDead(); }, "the other head to fall", 5);
+}
+
+TEST(Bot, AimsAtAWeakPointUntilItIsBroken) {
+    using enum ZombiePart;
+    Arena game;
+    const auto enemy = game.Stand(6);
+    enemy->weakpoint = std::make_shared<WeakPointsV2>(*enemy, engine::TemplateRef(), 1);
+    enemy->weakpoint->SetWeakPointsV2(1e6, false, {LeftArmUpper, RightLegBelow});
+    CheatManager::instance()->AccuracyRatio = 0;
+    CheatManager::instance()->SetBotFights(true);
+    for (const ZombiePart aim : {LeftArmUpper, RightLegBelow, Head}) {
+        game.Run(0.3f);
+        EXPECT_EQ(DSystem::instance()->autoPlay().CurrentPartToAim, enemy->GetPart(aim));
+        enemy->weakpoint->RecordDmg(aim, 2e6);
+    }
+}
+
+TEST(Bot, AnAllyTurnsHisChestAndFiresWhenItIsOnTheEnemy) {
+    Arena game;
+    const auto enemy = game.Stand(4, -1.5f);
+    const auto chest = engine::SceneObject::Create("Chest");
+    chest->SetPlace(game.Player().Position(), game.Player().Turn());
+    PlayerAutoPlay ally(game.Player(), *chest);
+    const int bullets = game.Bullets();
+    game.RunUntil([&] { return ally.UpdateAutoInBattle(), game.Bullets() < bullets; }, "a shot", 3);
+    EXPECT_LT(
+        engine::Angle(chest->Forward(), enemy->headPart->fastCollider->GetWorldCenter() - chest->Position()),
+        1.5f);
+}
+
 TEST(Bot, StopsAtTheFirstErrorAndSaysSo) {
     RealGame game("mission3");
     game.GoToMap();
@@ -110,6 +153,19 @@ TEST(Cheats, TheSpeedButtonsDoubleHalveAndPause) {
         (cheats.*press)();
         game.Frame();
         EXPECT_EQ(engine::Time::Scale(), speed);
+    }
+}
+
+TEST(Cheats, ThePowerButtonsScaleTheDamageToTheSuggestedPower) {
+    Arena game;
+    CheatManager& cheats = *CheatManager::instance();
+    cheats.SetPowerInBattle(200, 300);
+    const auto more = &CheatManager::IncreasePowerRatio, less = &CheatManager::ReducePowerRatio,
+               reset = &CheatManager::ResetPowerRatio;
+    for (const auto& [press, factor] :
+         {std::pair{more, 3.0}, {more, 4.5}, {less, 3}, {reset, 1.5}, {less, 1.5}, {reset, 1}, {less, 1.5}}) {
+        (cheats.*press)();
+        EXPECT_DOUBLE_EQ(cheats.GetDamage(game.Player()), game.Gun().damage * factor);
     }
 }
 

@@ -120,6 +120,20 @@ TEST_F(KillCam, ShowsEveryPartNearAndFarWithItsOwnBone) {
     game.Shoot();
 }
 
+// Its physics steps are up to a second apart.
+TEST_F(KillCam, TheBodyFallsWithoutJerks) {
+    const auto enemy = Commit(ZombiePart::Head, 8);
+    Vec3 last = enemy->HeadPosition();
+    float way = 0, longest = 0;
+    while (RunTo(1)) {
+        const float moved = Distance(std::exchange(last, enemy->HeadPosition()), enemy->HeadPosition());
+        if (Time::Scale() > Film().TimeScaleAfterHitTo) continue;
+        way += moved;
+        longest = std::max(longest, moved);
+    }
+    EXPECT_LT(longest, way / 10);
+}
+
 TEST_F(KillCam, KeepsItsTimesAndGlidesBackIntoTheEye) {
     EditFilms([](LastShotData& film) {
         film.TotalTimeMove = 1, film.NormalTimeEndPhase = 0.5f, film.TotalTimeEndPhase = 1.5f;

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "config/tables/system/config_feature_ab_test.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/input/screen.h"
 #include "engine/scene/tree_tools.h"
@@ -9,7 +8,6 @@
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/power/popup_increase_power.h"
 #include "player/firing_data.h"
-#include "tests/config/table_rows.h"
 #include "tests/modes/modes_game.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -36,11 +34,6 @@ void OpenLayout(RealGame& game) {
 void DragFire(RealGame& game, engine::Vec2 to) {
     const engine::Vec2 from = MiddleOf(Screen_CustomButtonsView::Live()->Object(), "BtnFire");
     game.Play(engine::Format("drag {0} {1} {2} {3} 0.3\nwait 0.2 seconds", from.x, from.y, to.x, to.y));
-}
-
-void ChooseResultPanel() {
-    Fill<ConfigFeatureABTestRecord>(ConfigManager::instance()->configFeatureABTest, "FeatureName Variant",
-                                    {"Screen_Battle_Result B"});
 }
 
 // The texts that can be seen below an object, each with a bar behind it.

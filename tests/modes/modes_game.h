@@ -1,8 +1,10 @@
 #pragma once
 
+#include "config/tables/system/config_feature_ab_test.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "meta/farm/farm_mode_manager.h"
+#include "tests/config/table_rows.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
 #include "ui/gui_manager.h"
@@ -10,6 +12,11 @@
 #include "zombies/kinds/humvee/zombie_humvee.h"
 
 namespace Orvale::test {
+
+inline void ChooseResultPanel() {
+    Fill<ConfigFeatureABTestRecord>(ConfigManager::instance()->configFeatureABTest, "FeatureName Variant",
+                                    {"Screen_Battle_Result B"});
+}
 
 // On the map, with the tower and the farm mode open.
 class ModesGame : public RealGame {
@@ -36,8 +43,9 @@ public:
         Run(1);
     }
     static void Wear(double share) { Car().TakeDamage(share * Car().TotalHP()); }
-    void WinAtOnce() {
-        RunBattle(*this, [] { Player().zombilePool->KillAllActiveZombies(Player().player.Get()); });
+    void WinAtOnce() { KillAllIn(*this); }
+    static void KillAllIn(RealGame& game) {
+        RunBattle(game, [] { Player().zombilePool->KillAllActiveZombies(Player().player.Get()); });
     }
 };
 

@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "config/config_manager.h"
+#include "config/tables/guns/config_weapon_extent.h"
 #include "config/tables/progress/config_daily_quest.h"
+#include "core/is_one_of.h"
 #include "engine/data/wall_clock.h"
+#include "game/helpers/game_text.h"
 #include "meta/quests/d_nofitication.h"
 #include "meta/quests/daily_quest_panel.h"
 #include "meta/quests/quest_info_view.h"
@@ -57,6 +60,20 @@ TEST_F(DailyQuestsOnTheMap, ReportsAddUpOrReplaceEachOther) {
     game.Frame(), game.Frame();
     EXPECT_TRUE(DNofitication::instance()->dicMessage.empty());
     EXPECT_FALSE(DNofitication::instance()->isShow);
+}
+
+TEST_F(DailyQuestsOnTheMap, AQuestForLimbsNamesEveryGunThatTakesNoneOff) {
+    using enum DailyQuestType;
+    ConfigManager& tables = *ConfigManager::instance();
+    for (const ConfigDailyQuest* table : tables.configDailyQuest())
+        for (const DailyQuestRecord* quest : *table) {
+            if (!IsOneOf(DailyQuestType{quest->questType}, {KillZombieArm, KillZombieLeg})) continue;
+            for (const ConfigWeaponExtentRecord* gun : *tables.configWeaponExtent()) {
+                const bool cuts = IsOneOf(gun->dismembermentType, {1, 2});
+                EXPECT_NE(DUtil::GetString(quest->descId).find(gun->gunName) != std::string::npos, cuts)
+                    << gun->gunName;
+            }
+        }
 }
 
 TEST_F(DailyQuestsOnTheMap, DrawingEndsThoughSomeRowsCanNeverBeRolled) {

@@ -5,8 +5,10 @@
 #include "engine/scene/scene.h"
 #include "engine/services/analytics.h"
 #include "engine/services/games_service.h"
+#include "engine/ui/motion.h"
 #include "game/d_system.h"
 #include "meta/power/unused/popup_update_power_view.h"
+#include "meta/power/update_power_view.h"
 #include "shop/promotions/basic_packs_promotion_system.h"
 #include "shop/promotions/cash_gold_promotion_world_map.h"
 #include "shop/server_config_manager.h"
@@ -68,6 +70,21 @@ TEST_F(MapWidgets, ThePowersPopupCountsUpAndRemovesItself) {
     EXPECT_EQ(Popup_UpdatePowerView::Live()->Object().GetBelow<PowerCounter>()->txtUserPower->Text(), "250");
     game.Run(2);
     EXPECT_FALSE(Popup_UpdatePowerView::Live());
+}
+
+TEST_F(MapWidgets, ATapHastensThePowersOverlayUntilItsNextShowing) {
+    Static_UpdatePowerView& overlay = *Static_UpdatePowerView::Live();
+    const auto entrance = overlay.Object().GetBelow<PowerCounter>(true)->Get<engine::Motion>();
+    overlay.PlayEffect(100, 250);
+    game.Run(0.1f);
+    overlay.OnButtonSpeedUp(4);
+    game.Run(0.2f);
+    EXPECT_NEAR(entrance->Age(), 0.9f, 0.1f);
+    game.Run(0.8f);
+    EXPECT_FALSE(overlay.IsShowing());
+    overlay.PlayEffect(250, 300);
+    game.Run(0.2f);
+    EXPECT_NEAR(entrance->Age(), 0.2f, 0.05f);
 }
 
 TEST_F(MapWidgets, TheBackupReminderSignsInAndTellsOfAFailure) {

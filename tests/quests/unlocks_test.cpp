@@ -67,6 +67,19 @@ TEST(Unlocks, EachIconComesAtItsMissionAndNotAFrameEarlier) {
     }
 }
 
+TEST(Unlocks, TheFirstFreeBoxBringsTheCardsThatTheirIntroductionWaitsFor) {
+    for (const std::uint64_t seed : {1, 2, 3}) {
+        RealGame game("mission3",
+                      R"({"BattleCompleted": "1|6|", "highestMissionWonId": 6, "skip_tutorial": 0})", seed);
+        game.Play("wait for BtnPlay\ntap BtnPlay\nwait for imgIcon");
+        auto tapped = FollowGuide(game);
+        std::ranges::copy(FollowGuide(game), std::back_inserter(tapped));
+        std::erase_if(tapped,
+                      [](const auto& name) { return name != "btn_OpenBox" && name != "CardSystemIcon"; });
+        EXPECT_EQ(tapped, (std::vector<std::string>{"btn_OpenBox", "CardSystemIcon"})) << seed;
+    }
+}
+
 // A player before mission 11, whom the guide has told all that was due.
 struct Introduced : testing::Test {
     RealGame game{"mission11"};

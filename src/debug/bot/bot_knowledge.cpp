@@ -4,13 +4,16 @@
 #include <map>
 
 #include "config/tables/enemies/config_zombie.h"
-#include "zombies/zombie_base.h"
+#include "zombies/kinds/jumper/zombie_jumper_new.h"
+#include "zombies/kinds/two_heads/zombie_two_heads.h"
 
 namespace Orvale {
 
 namespace {
 
-float WhileAttacking(const ZombieBase& zombie, float) { return zombie.hasAttackPlayer ? 512 : 0; }
+float WhileAttacking(const ZombieBase& zombie, float) {
+    return static_cast<const ZombieJumperNew&>(zombie).Attacking() ? 512 : 0;
+}
 float LastUnlessHurt(const ZombieBase& zombie, float) {
     return zombie.CurTotalHP() >= zombie.TotalHP() ? -8 : 0;
 }
@@ -21,6 +24,14 @@ float OnlyWhenItCharges(const ZombieBase& zombie, float distance) {
 }
 float WhenItBites(const ZombieBase& zombie, float distance) {
     return distance - 1 < zombie.zombieConfig->AttackRange ? 256 : 0;
+}
+
+// Both heads are worn down first, so that the second falls before the first is back.
+engine::Ref<ZombiePartDetectOnHit> HeadToWearDown(const ZombieBase& zombie) {
+    for (const double leastShare : {0.2, 0.0})
+        for (const auto& head : static_cast<const ZombieTwoHeads&>(zombie).Heads)
+            if (head->CurHP > 0 && head->CurHP >= head->MaxHP * leastShare) return head->detector;
+    return {};
 }
 
 }  // namespace
@@ -61,7 +72,7 @@ const BotKnowledge& BotKnowledge::Of(ZombieModel kind) {
         {JumperElite, {.reach = 3, .strikesFromAfar = true, .bonus = WhileAttacking}},
         {Raven, {.reach = 3, .strikesFromAfar = true}},
         {Shark, {.offsetUp = kLow}},
-        {TwoHeads, {.bonus = WhenItBites}},
+        {TwoHeads, {.bonus = WhenItBites, .part = HeadToWearDown}},
         {Nurse_New, {.aim = Aim::Body}},
     };
     const auto row = rows.find(kind);

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/core/referable.h"
 #include "terms/zombie_model.h"
 
 namespace Orvale {
 
 class ZombieBase;
+class ZombiePartDetectOnHit;
 
 // What the bot knows of a kind of enemy. A kind without a row is a plain walker.
 struct BotKnowledge {
@@ -17,6 +19,8 @@ struct BotKnowledge {
     bool strikesFromAfar = false;  // the harness's limit of range is not for it
     // Added to its score, at this distance from the player.
     float (*bonus)(const ZombieBase& zombie, float distance) = nullptr;
+    // In place of `aim`. While it gives none, no shot is of any use.
+    engine::Ref<ZombiePartDetectOnHit> (*part)(const ZombieBase& zombie) = nullptr;
 
     static const BotKnowledge& Of(ZombieModel kind);
 };

@@ -37,7 +37,7 @@ void PlayerAutoPlay::Reset() {
     PointsZombieUsedToAppear.clear();
     PointsOriginZombieUsedToAppear.clear();
     SetCurrentTarget({});
-    lastTarget = nullptr;
+    lastTarget = checkedTarget = nullptr;
     stone = nullptr;
 }
 

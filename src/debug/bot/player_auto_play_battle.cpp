@@ -4,6 +4,7 @@
 #include "battle/gameplay.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
 #include "core/list_extensions.h"
+#include "debug/bot/bot_knowledge.h"
 #include "debug/bot/player_auto_play.h"
 #include "debug/cheats/cheat_manager.h"
 #include "debug/harness/test_level_design_ugui.h"
@@ -169,6 +170,7 @@ void PlayerAutoPlay::AimAtZombie() {
     lerpTime += Time::Delta();
     CurrentColliderToAim = nullptr;
     CurrentPartToAim = GetPartToShoot(zombie, distance, CurrentColliderToAim);
+    if (!CurrentPartToAim && BotKnowledge::Of(zombie.GetZombieType()).part) return;
     if (const ZombiePart weak = zombie.GetWeakPart(); weak != ZombiePart::None && will_shot_weak_point)
         CurrentPartToAim = zombie.GetPart(weak);
     if (!AimPoint()) CurrentPartToAim = zombie.bodyPart;

@@ -260,7 +260,9 @@ bool PlayerAutoPlay::CanShootZombiePart(const Part& part, Vec3 offsetUp) const {
 PlayerAutoPlay::Part PlayerAutoPlay::GetPartToShoot(ZombieBase& zombie, float distance,
                                                     engine::Ref<engine::Collider>& collider) const {
     using Aim = BotKnowledge::Aim;
-    const Aim aim = BotKnowledge::Of(zombie.GetZombieType()).aim;
+    const BotKnowledge& known = BotKnowledge::Of(zombie.GetZombieType());
+    if (known.part) return known.part(zombie);
+    const Aim aim = known.aim;
     const bool isBodyFirst = distance >= kFarthestHeadShot || !HasHead(zombie) || aim == Aim::Body;
     if (aim != Aim::Pelvis && aim != Aim::Head && zombie.zombieEquipmentNew)
         return PartBesideGear(zombie, isBodyFirst, collider);

@@ -46,11 +46,11 @@ CheatManager::~CheatManager() {
 void CheatManager::InitSeed(int seed) { Random = engine::RandomSource(static_cast<std::uint64_t>(seed)); }
 
 void CheatManager::SetMission(int mission) {
-    FastPlay::SetMission(DSystem::instance()->curBattleIDSelect = mission);
+    if (BuildInfo::AllowsCheats()) FastPlay::SetMission(DSystem::instance()->curBattleIDSelect = mission);
 }
 
 void CheatManager::AddScene(const std::string& name) {
-    engine::Scenes::Load(name, engine::Scenes::Mode::Additive);
+    if (BuildInfo::AllowsCheats()) engine::Scenes::Load(name, engine::Scenes::Mode::Additive);
 }
 
 // ---- The bot

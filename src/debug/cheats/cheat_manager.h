@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -90,7 +91,7 @@ private:
     std::int64_t holdUntilFrame = -1;
     engine::Subscription interval;
     int errorListener = 0;
-    bool hasHeardError = false;
+    std::atomic<bool> hasHeardError = false;  // any thread may log
 };
 
 }  // namespace Orvale

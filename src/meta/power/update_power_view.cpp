@@ -2,6 +2,7 @@
 
 #include "core/double_extensions.h"
 #include "effects/sound_manager.h"
+#include "engine/ui/motion.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
@@ -84,6 +85,7 @@ bool Static_UpdatePowerView::PlayEffect(std::optional<double> oldPower, std::opt
 
 void Static_UpdatePowerView::OnButtonSpeedUp(float scale) {
     speedScale = scale;
+    for (const auto& motion : animAppear->GetAllBelow<engine::Motion>()) motion->SetSpeed(scale);
     if (sequenceUpdatePower.IsRunning()) sequenceUpdatePower.Speed(scale);
 }
 

@@ -107,6 +107,10 @@ void ZombieEquipmentNew::ShowReplacedMeshes(std::optional<EquipmentTypeNew> but)
         mesh.skinnedMeshRenderer->SetEnabled(mesh.equipmentTypeNew != but);
 }
 
+bool ZombieEquipmentNew::HasReplaceMesh(EquipmentTypeNew type) const {
+    return std::ranges::count(equipmentReplaceMeshes, type, &EquipmentReplaceMesh::equipmentTypeNew) > 0;
+}
+
 EquipmentState ZombieEquipmentNew::GetOverrideEquipmentState() const {
     using enum EquipmentState;
     constexpr EquipmentState DicComboEquipmentState[][3] = {{L_Knife, R_Knife, Twin_Knives},

@@ -35,6 +35,7 @@ public:
 
     void Init(ZombieNormalNew& wearer);  // with the gear of its row, and no other
     void ShowReplacedMeshes(std::optional<EquipmentTypeNew> but);
+    bool HasReplaceMesh(EquipmentTypeNew type) const;
     EquipmentState GetOverrideEquipmentState() const;
     engine::Ref<EquipmentNew> GetEquipmentNew(EquipmentTypeNew type) const;  // a live one if there is one
     bool Equipped(EquipmentTypeNew type) const;

@@ -79,6 +79,23 @@ TEST(RigidBody, FastThingsDoNotPassThinWalls) {
     EXPECT_LT(ball->Position().z, 10);
 }
 
+TEST(RigidBody, AnInterpolatedOneMovesEvenlyInASlowMotionAndLosesNoWay) {
+    engine::test::Game game;
+    const auto plain = Ball({0, 0, 0}), smooth = Ball({5, 0, 0});
+    for (const auto& ball : {plain, smooth}) ball->SetGravity(false), ball->SetVelocity({0, 0, 10});
+    smooth->SetInterpolated(true);
+    game.Run(0.1f);
+    engine::Time::SetScale(0.05f);
+    for (int frame = 0; frame < 100; ++frame) {
+        const float before = smooth->Position().z;
+        game.Frame();
+        ASSERT_NEAR(smooth->Position().z - before, 10 * engine::Time::Delta(), 1e-3f);
+    }
+    smooth->SetInterpolated(false);
+    game.Run(1);
+    EXPECT_FLOAT_EQ(smooth->Position().z, plain->Position().z);
+}
+
 TEST(RigidBody, GoesWhereTheGamePutsIt) {
     engine::test::Game game;
     const auto ball = Ball({0, 5, 0});

@@ -3,6 +3,7 @@
 
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_mission.h"
+#include "engine/animation/animator.h"
 #include "engine/navigation/navigation_agent.h"
 #include "game/events/battle_events.h"
 #include "tests/support/arena.h"
@@ -53,7 +54,9 @@ TEST(Screamer, SpeedsUpThoseNearAndFinishesHerScreamWhenDead) {
     game.Hit(*screamer, ZombiePart::BodyUpper, 1000);
     game.Run(1.8f);
     EXPECT_EQ(near->originalSpeed, usual);
+    EXPECT_FALSE(screamer->GetBoneTransform("Shout"));  // the wave stands free of her
     game.Run(3);
+    EXPECT_TRUE(screamer->GetBoneTransform("Shout"));
     EXPECT_EQ(screamer->GetCurrentState(), ZombieState::Howl);
     EXPECT_GT(near->originalSpeed, usual);
     EXPECT_EQ(far->originalSpeed, usual);
@@ -133,6 +136,18 @@ TEST(Ripper, FiresOnlyWhenAimedAtAndThroughOthers) {
     EXPECT_LT(inTheWay->CurTotalHP(), inTheWay->totalHP);
 }
 
+TEST(Ripper, SidlesOnAfterAPush) {
+    Arena game({kRipper});
+    game.AimAtTheSky();
+    const auto ripper = game.Enter(kRipper, 8);
+    WaitFor(game, *ripper, ZombieState::Howl);
+    ripper->PushBack(-ripper->Object().Forward(), 0.5f);
+    game.Run(1);
+    const Vec3 pushedTo = ripper->Position();
+    game.RunUntil([&] { return Distance(ripper->Position(), pushedTo) > 0.5f; }, "its sidling", 3);
+    EXPECT_GT(ripper->curDistanceToTarget, 7);
+}
+
 TEST(EliteRipper, EyesThatArePutOutDoNotFire) {
     Arena game({kEliteRipper});
     const auto ripper = game.Enter(kEliteRipper, 12);
@@ -205,6 +220,69 @@ TEST(Desmodus, ShotsLeaveMarksAndItFallsWhenDead) {
     EXPECT_TRUE(bat->IsRagdolling());
     game.WaitUntilGone(*bat);
 }
+
+// ---- What skills do to those that have an animator
+
+class HeldKind : public testing::TestWithParam<int> {
+protected:
+    HeldKind() {
+        game.AimAtTheSky();
+        WaitFor(game, *enemy, ZombieState::Move);
+        game.Run(0.6f);
+    }
+
+    void ExpectToStandAndGoOn(const std::function<void()>& release) {
+        game.Run(0.2f);
+        const Vec3 held = enemy->Position();
+        game.Run(1);
+        EXPECT_LT(Distance(enemy->Position(), held), 0.05f);
+        release();
+        game.RunUntil([&] { return Distance(enemy->Position(), held) > 0.5f; }, "its walk", 6);
+    }
+
+    Arena game{{GetParam()}};
+    Arena::Enemy enemy = game.Enter(GetParam(), 17);
+};
+
+TEST_P(HeldKind, StandsWhileItIsHeldAndDiesAtFullSpeed) {
+    enemy->FreezeZombie("ice", nullptr);
+    ExpectToStandAndGoOn([&] { enemy->UnfreezeZombie("ice"); });
+    enemy->LockZombieInDuration(1.5f, nullptr, false, nullptr);
+    ExpectToStandAndGoOn([] {});
+
+    enemy->WildLotusEffect(game.Player(), 1, 5);
+    enemy->StopMove();
+    game.Hit(*enemy, ZombiePart::BodyUpper, 1e9);
+    game.Run(0.2f);
+    EXPECT_EQ(enemy->GetCurrentState(), ZombieState::Dead);
+    EXPECT_EQ(enemy->GetAnimator()->Speed(), 1);
+}
+
+TEST_P(HeldKind, ComesOnAfterWhateverMovedIt) {
+    ZombieWalkingBase& walker = *enemy.As<ZombieWalkingBase>();
+    const Vec3 back = -walker.GetHorizontalDir(walker.GetTargetPosition());
+    const std::pair<const char*, std::function<void()>> moves[] = {
+        {"push", [&] { walker.PushBack(back, 0.5f); }},
+        {"shove", [&] { walker.PushBackV2(back, 3, true); }},
+        {"throw", [&] { walker.ThrowUp(600); }},
+        {"pull", [&] { walker.SetMoveToPosition(walker.Position() + back, 4, false); }},
+        {"drag", [&] { walker.ForceFollowPosition(walker.Position() + back); }},
+        {"stop", [&] {
+             walker.StopZombie(1);
+             walker.StartRoutine(walker.AutoResetNavigation(1));
+         }}};
+    for (const auto& [name, move] : moves) {
+        walker.Teleport(walker.zombieStartPos);
+        move();
+        game.Run(1.6f);
+        const float distance = walker.curDistanceToTarget;
+        game.RunUntil([&] { return walker.curDistanceToTarget < distance - 0.5f; }, name, 6);
+        EXPECT_NEAR(walker.Position().y, walker.zombieStartPos.y, 0.3f) << name;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Classic, HeldKind,
+                         testing::Values(kScreamer, kPatient, kSinger, kEliteSpitter, kRipper));
 
 // ---- Those that no mission brings
 

@@ -117,6 +117,7 @@ void ZombieWalkMinion::CheckDead() {
 
 void ZombieWalkMinion::Trigger(ZombieState state, bool anim) {
     if (IsIn(ZombieState::Dead)) return;
+    if (state == ZombieState::Dead && !beingSlow) animator->SetSpeed(1);  // roots hold only the living
     if (anim) TriggerAnimator(state);
     sm->SwitchState(state);
 }

@@ -188,7 +188,9 @@ void ZombieWalkingBase::ForceFollowPosition(Vec3 toFollowPos) {
     if (!point) return engine::log::Error(" fix this ");
     navAgent->Warp(*point);
     navAgent->SetDestination(*point);
-    engine::Tween::Move(Object(), *point, 1).Ease(engine::Ease::OutCubic);
+    engine::Tween::Move(Object(), *point, 1).Ease(engine::Ease::OutCubic).OnEnd([this] {
+        if (!isFear) ChooseDestination();  // those that never stop to wait would stay there
+    });
 }
 
 void ZombieWalkingBase::OnNearTargetOffset(Vec3 offset) {

@@ -47,6 +47,7 @@ private:
         stateManager->UnLockAll();
         stateManager->nextState = ZombieState::None;
         stateManager->SetMoveSpeed(originalSpeed);
+        Idle();
     }
 
     double baseDamage = 0;

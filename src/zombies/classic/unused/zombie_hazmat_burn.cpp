@@ -66,7 +66,10 @@ private:
                            .byFlameThrower = true});
     }
 
-    void OnHeldNoLonger() override {
+    void OnHeldNoLonger() override { CheckRushAttack(); }
+
+    // A freeze or a root has set his speed back.
+    void CheckRushAttack() {
         if (!IsBadlyHurt()) return;
         isActive = true;
         SetMoveSpeed(activeSpeed);

@@ -3,6 +3,7 @@
 #include "effects/effect_pool_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "game/helpers/c_debug.h"
 #include "player/player_controller.h"
 #include "zombies/classic/state_managers.h"
 #include "zombies/classic/zombie_walk.h"
@@ -37,10 +38,24 @@ public:
 
     void AttackDone() override {
         hasAttackPlayer = false;
+        CDebug::Log("AttackDone");
         goPoisons.InHand() ? goPoisons.Throw(*this) : PreparePoison();
     }
 
-    void DropPoison() override { goPoisons.Drop(); }
+    void DropPoison() override {
+        swelling.Stop();
+        goPoisons.Drop();
+    }
+
+    void HideAllPoisions() {
+        swelling.Stop();
+        goPoisons.HideAll();
+    }
+
+    void CallOnMissPartChange() override {
+        ResumeNavigation();
+        ZombieWalk::CallOnMissPartChange();
+    }
 
     void SetSlowMotion(float animSp) override {
         ZombieWalk::SetSlowMotion(animSp);
@@ -100,7 +115,9 @@ private:
                    !IsBlocked(GetTargetPosition(), HeadPosition(), GlobalLayersMask::GroundMask, 0.5f);
     }
 
-    void Strike() override {
+    void Strike() override { ThrowPoison(); }
+
+    void ThrowPoison() {
         const bool isPlain = std::exchange(firstTimeAttack, false) || engine::Random::Value() < 0.5f;
         hasAttackPlayer = true;
         stateManager->Throw(isPlain ? kPlainFlask : kSwollenFlask);
@@ -108,7 +125,7 @@ private:
 
     void PreparePoison() {
         OBThrowByZombie& flask = goPoisons.Take(*this);
-        if (stateManager->attackType == kSwollenFlask) StartRoutine(StrengthenPoison(flask));
+        if (stateManager->attackType == kSwollenFlask) swelling = StartRoutine(StrengthenPoison(flask));
     }
 
     engine::Routine<> StrengthenPoison(engine::Ref<OBThrowByZombie> flask) {
@@ -122,7 +139,7 @@ private:
     }
 
     void UpdateDead() override {
-        if (stateManager->prevState != ZombieState::Dead) goPoisons.HideAll();
+        if (stateManager->prevState != ZombieState::Dead) HideAllPoisions();
         ZombieWalk::UpdateDead();
         if (!isDespawned) Explose(true);
     }
@@ -142,6 +159,7 @@ private:
     std::string boomExplore, poisonExplore;
     ObjectRef FullModel, HalfModel;
     ThrownRing goPoisons;
+    engine::RoutineHandle swelling;
     bool isSeePlayer = false, firstTimeAttack = true, isExploded = false;
     float lastTimeCheckSeePlayer = 0;  // when the next may be made
 };

@@ -23,13 +23,7 @@ public:
 
     void ThrowDone() override {
         if (!_ballInstance) _ballInstance = _ball->Clone(Object().Parent());
-        const IEnemyTarget& target = *targetPlayer();
-        const Vec3 aim = target.IsMain() ? target.mainCamera->Position() : GetTargetPosition();
-        _ballInstance->SetActive(true);
-        _ballInstance->SetPosition(_mouth->Position());
-        _ballInstance->LookAt(aim);
-        flight.Kill();
-        flight = engine::Tween::Move(*_ballInstance, aim, 1).OnEnd([this] { AttackPlayer(); });
+        if (targetPlayer()) AttackPosionPlayer();
         ResetVomit();
     }
 
@@ -43,7 +37,10 @@ public:
         const ZombieState state = GetCurrentState();
         if (state == ZombieState::Move) nextTimeVommit = 0;  // he spits as soon as he stops
         if (state == ZombieState::BeHit) ResetVomit();
-        if (state == ZombieState::Throw) RotateTowardsPlayer(deltaTime);
+        if (state == ZombieState::Throw) {
+            RotateTowardsPlayer(deltaTime);
+            StopNavigation();
+        }
         ZombieWalk::ZombieUpdate(deltaTime);
     }
 
@@ -71,6 +68,16 @@ private:
             _poisonEff->Play();
         }
         return true;
+    }
+
+    void AttackPosionPlayer() {
+        const IEnemyTarget& target = *targetPlayer();
+        const Vec3 aim = target.IsMain() ? target.mainCamera->Position() : GetTargetPosition();
+        _ballInstance->SetActive(true);
+        _ballInstance->SetPosition(_mouth->Position());
+        _ballInstance->LookAt(aim);
+        flight.Kill();
+        flight = engine::Tween::Move(*_ballInstance, aim, 1).OnEnd([this] { AttackPlayer(); });
     }
 
     void AttackPlayer() {

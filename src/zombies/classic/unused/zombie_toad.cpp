@@ -58,8 +58,7 @@ public:
         if (curWayPoint) return Leap(deltaTime);
         if (state == ZombieState::Landing || state == ZombieState::Stand) PauseNavigation();
         if (state == ZombieState::Move && !beLocked && !isAnimPause && IsLiving())
-            DSystem::instance()->curSceneID == SceneID::Jungle1 ? JungleJump(deltaTime)
-                                                                : NormalJump(deltaTime);
+            IsTerrainMap() ? JungleJump(deltaTime) : NormalJump(deltaTime);
         ZombieExploder::ZombieUpdate(deltaTime);
     }
 
@@ -86,9 +85,10 @@ private:
     struct Hop {
         float height = 1, timeJump = 0, lastGroundY = 0;
         std::optional<float> nextGroundY = {}, preCurveValue = {};
-        bool hasLanded = false;
+        bool jumpBlock = false;  // it stays down until the next hop
     };
 
+    static bool IsTerrainMap() { return DSystem::instance()->curSceneID == SceneID::Jungle1; }
     bool IsWet() const override { return true; }
     void ResetLife() override { hop = {}; }
     void Splash() { EffectPoolManager::instance()->SpawnEffAt(boomExplore, Position()); }
@@ -100,7 +100,9 @@ private:
         return hit ? std::optional(hit->point.y) : std::nullopt;
     }
 
-    void BlowUp() override {
+    void BlowUp() override { BoomExplore(); }
+
+    void BoomExplore() {
         if (!DieByOwnHand()) return;
         if (IsTargetInBlast()) targetPlayer()->BeHit(damage, ZombieModel::Toad, this);
         Splash();
@@ -114,12 +116,12 @@ private:
 
     // On rough ground it looks for where it will land while it falls.
     void JungleJump(float deltaTime) {
-        if (hop.hasLanded) return;
+        if (hop.jumpBlock) return;
         const float share = terrainCurve.At(hop.timeJump += deltaTime);
         const float y = share * hop.height + hop.lastGroundY;
-        hop.hasLanded = hop.nextGroundY && y <= *hop.nextGroundY;
-        SetHeight(hop.hasLanded ? *hop.nextGroundY : y);
-        if (hop.hasLanded) return Land();
+        hop.jumpBlock = hop.nextGroundY && y <= *hop.nextGroundY;
+        SetHeight(hop.jumpBlock ? *hop.nextGroundY : y);
+        if (hop.jumpBlock) return Land();
         if (std::exchange(hop.preCurveValue, share) <= share) return;
         if (const auto ground = GroundBelow(Position(), 4)) hop.nextGroundY = ground;
     }

@@ -27,10 +27,14 @@ public:
         ZombieExploder::Despawn(force);
     }
 
-private:
-    void BlowUp() override {
-        if (DieByOwnHand()) targetPlayer()->BeHit(damage, ZombieModel::Boomer, this);
+    // Set off by something else than its arrival, it hurts only a player who is near.
+    void BoomExplore(bool selfExplore) {
+        if (!DieByOwnHand() || !targetPlayer()) return;
+        if (selfExplore || IsTargetInBlast()) targetPlayer()->BeHit(damage, ZombieModel::Boomer, this);
     }
+
+private:
+    void BlowUp() override { BoomExplore(true); }
 };
 DESCRIBE(ZombieBoomer)
 

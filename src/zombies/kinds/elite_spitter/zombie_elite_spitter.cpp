@@ -46,13 +46,17 @@ void ZombieEliteSpitter::OnStateChangeHandler(StateMachine&) {
 void ZombieEliteSpitter::StateAngry(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
         life.angryTime = angryDuration;
-        smokeL->Play();
-        smokeR->Play();
-        Play("StartAngry", true);
+        StartAngry();
     } else if (phase == Phase::Update && (life.angryTime -= Time::Delta()) <= 0) {
         life.wasAngry = true;
         Trigger(ZombieState::Attack);
     }
+}
+
+void ZombieEliteSpitter::StartAngry() {
+    smokeL->Play();
+    smokeR->Play();
+    Play("StartAngry", true);
 }
 
 void ZombieEliteSpitter::StopAngry() {
@@ -120,7 +124,7 @@ bool ZombieEliteSpitter::RestsInIdle() {
 
 void ZombieEliteSpitter::PlayAnimBehitNoneCutStateBehit(ZombiePart, AnimSkill skill) {
     using enum AnimSkill;
-    if (isDead()) return;
+    if (isDead() || !CanFlinch()) return;
     const BehitSkillType reaction = IsOneOf(skill, {OnFire1, OnFire2, OnFire3}) ? BehitSkillType::Fire
                                     : IsOneOf(skill, {Lightning, Electric})     ? BehitSkillType::Lightning
                                                                                 : BehitSkillType::Normal;
@@ -133,7 +137,7 @@ void ZombieEliteSpitter::PlayAnimBehitNoneCutStateBehit(ZombiePart, AnimSkill sk
 
 void ZombieEliteSpitter::LockZombieInDuration(float seconds, Unlocked callback, bool useStun,
                                               const ObjectRef& stunEffect) {
-    Trigger(ZombieState::Idle);
+    if (CanFlinch()) Trigger(ZombieState::Idle);  // a jump goes on to its end
     ZombieWalkMinion::LockZombieInDuration(seconds, std::move(callback), useStun, stunEffect);
 }
 

@@ -52,6 +52,7 @@ private:
     void TriggerBehit() override;
 
     void Play(const std::string& sound, bool loop) { PlaySound(sound, 1, loop, 0, 1, 0, false, 0); }
+    void StartAngry();
     void StopAngry();
     void StopAttack();
     engine::Routine<> Burn();

@@ -38,17 +38,15 @@ public:
         if (_instantKill || _deadbyHead) return;
         const PlayerRef& culprit = DSystem::instance()->player;
         for (const auto& victim : NeighbourBlast::Caught(*this, BONE_CORPSE_RADIUS))
-            victim->BeHitSkill(
-                {.player = culprit,
-                 .skill = AnimSkill::Fire,
-                 .damage = std::trunc(victim->totalHP * (victim->IsBoss() ? corpseDmgBoss() : corpseDmg())),
-                 .pointHit = Position(),
-                 .dir = (victim->Position() + Vec3::Up() - Position()) * 2,
-                 .skillType = Skill_Type::BoneCorpse,
-                 .isRagdoll = true});
+            victim->BeHitSkill({.player = culprit,
+                                .skill = AnimSkill::Fire,
+                                .damage = GetBoneCorpseDmg(*victim),
+                                .pointHit = Position(),
+                                .dir = (victim->Position() + Vec3::Up() - Position()) * 2,
+                                .skillType = Skill_Type::BoneCorpse,
+                                .isRagdoll = true});
         for (const PlayerRef& player : DSystem::instance()->GetPlayersInRange(Position(), BONE_CORPSE_RADIUS))
-            if (!player->isDead())
-                player->BeHit(std::trunc(player->maxHP() * corpseDmg()), ZombieModel::Patient, this, true);
+            if (!player->isDead()) player->BeHit(GetBoneCorpseDmg(*player), ZombieModel::Patient, this, true);
         baseBoneCorpseFx->SetActive(true);
         SoundManager::instance()->PlayAudio2D(EffectID::Gas_Explosion);
     }
@@ -56,6 +54,17 @@ public:
 private:
     double corpseDmg() const { return HaveShoutBuff ? shoutBoneCorpseDmg : baseBoneCorpseDmg; }
     double corpseDmgBoss() const { return HaveShoutBuff ? shoutBoneCorpseDmgBoss : baseBoneCorpseDmgBoss; }
+
+    double GetBoneCorpseDmg(ZombieBase& zombie) const {
+        return zombie.isDead()
+                   ? 0
+                   : std::trunc(zombie.totalHP * (zombie.IsBoss() ? corpseDmgBoss() : corpseDmg()));
+    }
+
+    double GetBoneCorpseDmg(PlayerController& player) const {
+        return player.isDead() ? 0 : std::trunc(player.maxHP() * corpseDmg());
+    }
+
     bool CanRagdoll() override { return _instantKill && LeavesBody(); }
     void UpdateNavigationSpeed(float speed) override { SetNavigationMaxSpeed(speedModifier * speed); }
 

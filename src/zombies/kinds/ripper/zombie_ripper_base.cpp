@@ -78,7 +78,7 @@ void ZombieRipperBase::StateIdle(StateMachine& machine, Phase phase) {
 
 void ZombieRipperBase::StateMove(StateMachine& machine, Phase phase) {
     ZombieWalkMinion::StateMove(machine, phase);
-    if (phase == Phase::Exit) animator->SetBool("Move", false);
+    if (phase == Phase::Exit) ResetMove();
     if (phase != Phase::Enter) return;
     moveDelay = 0.05f;
     RemoveDisabledFxs();
@@ -86,18 +86,19 @@ void ZombieRipperBase::StateMove(StateMachine& machine, Phase phase) {
 
 void ZombieRipperBase::StateDead(StateMachine&, Phase phase) {
     if (phase != Phase::Enter) return;
-    PlayClip(deathSound);
+    PlaySound(deathSound);
     for (const ObjectRef& effect : deadFXs) effect->SetActive(!AutoDetectCountry::IsKR());
 }
 
 // ---- Its animator
 
 void ZombieRipperBase::TriggerMove() { animator->SetBool("Move", true); }
+void ZombieRipperBase::ResetMove() { animator->SetBool("Move", false); }
 
 void ZombieRipperBase::TriggerBehit() {
     animator->SetTrigger("Behit");
     if (!behitSounds.empty())
-        PlayClip(behitSounds[static_cast<std::size_t>(
+        PlaySound(behitSounds[static_cast<std::size_t>(
             engine::Random::Range(0, static_cast<int>(behitSounds.size())))]);
 }
 
@@ -195,10 +196,15 @@ void ZombieRipperBase::CheckZombieLaserHit(RipperLaser& laser, double dam, Vec3 
 
 // ---- Its sounds, heard where the player stands
 
-int ZombieRipperBase::PlayClip(const Clip& clip, float pitch, bool loop, float fadeDuration, float volume) {
+int ZombieRipperBase::PlaySound(const Clip& clip, float pitch, bool loop, float fadeDuration, float volume,
+                                int priority, bool forcePlay) {
     if (!clip || !*familySounds) return -1;
     return (*familySounds)
-        ->Playsound(clip->Path(), GetLaserAimPos(), pitch, loop, fadeDuration, volume, 0, false);
+        ->Playsound(clip->Path(), GetLaserAimPos(), pitch, loop, fadeDuration, volume, priority, forcePlay);
+}
+
+void ZombieRipperBase::StopSound(const Clip& clip, float fadeDuration) {
+    if (clip && *familySounds) (*familySounds)->StopSound(clip->Path(), fadeDuration);
 }
 
 void ZombieRipperBase::StopChannel(int& channel, float fadeDuration) {
@@ -207,7 +213,7 @@ void ZombieRipperBase::StopChannel(int& channel, float fadeDuration) {
 }
 
 void ZombieRipperBase::PlayAppearSound() {
-    if (IsIn(ZombieState::Appear)) PlayClip(appearSound);
+    if (IsIn(ZombieState::Appear)) PlaySound(appearSound);
 }
 
 }  // namespace Orvale

@@ -63,14 +63,17 @@ protected:
 
     virtual const std::vector<ObjectRef>& GetAvailableFireTrans() const { return fireTFs; }
     virtual void RemoveDisabledFxs();
+    void ResetMove();
     void SetIsInAttack(bool value);
     void CheckHitType(ZombiePart part, Vec3 hitPos);
     void LookAt(Vec3 position);
     // Aims the beam, and hurts the enemies that it crosses, each once; `dam` 0 kills them.
     void CheckZombieLaserHit(RipperLaser& laser, double dam, Vec3 aimPos);
 
-    int PlayClip(const Clip& clip, float pitch = 1, bool loop = false, float fadeDuration = 0,
-                 float volume = 1);
+    using ZombieBase::PlaySound, ZombieBase::StopSound;
+    int PlaySound(const Clip& clip, float pitch = 1, bool loop = false, float fadeDuration = 0,
+                  float volume = 1, int priority = 0, bool forcePlay = false);  // gives its channel
+    static void StopSound(const Clip& clip, float fadeDuration);
     static void StopChannel(int& channel, float fadeDuration = 0);  // and forgets it
     void PlayAppearSound();
 

@@ -57,7 +57,7 @@ private:
             PlayChargeSound();
             Charge(LaserDelayTime());
         } else if (phase == Phase::Enter) {
-            PlayClip(rageSound);
+            PlaySound(rageSound);
         } else if (phase == Phase::Update) {
             LookAt(GetLaserAimPos());
         } else {

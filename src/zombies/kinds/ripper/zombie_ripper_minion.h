@@ -15,8 +15,8 @@ public:
     bool CheckGunAim() const;
 
     // ---- Also for its clips
-    void PlayChargeSound() { chargeChannel = PlayClip(chargingSound); }
-    void PlayAttackSound() { attackChannel = PlayClip(attackSound); }
+    void PlayChargeSound() { chargeChannel = PlaySound(chargingSound); }
+    void PlayAttackSound() { attackChannel = PlaySound(attackSound); }
     void StopChargeSound() { StopChannel(chargeChannel); }
     void StopAttackSound() { StopChannel(attackChannel); }
 

@@ -79,6 +79,11 @@ private:
         if (phase == Phase::Enter) return BeginWander();
         if (phase == Phase::Exit) return PauseNavigation();
         if (CanAttackPlayer()) return OnAttackPlayer();
+        if (isPushBack || isThrowUp) return;
+        if (!isNavMoving) {  // a push has stopped its explorer
+            ResumeNavigation();
+            HeadFor(pointIdx);
+        }
         if (((*wanderPoints)[pointIdx] - Position()).Flat().Length() <= 0.1f) HeadFor(1 - pointIdx);
         RotateTowardsPlayer(machine.deltaTime());
         UpdateNavigationPosition(false, machine.deltaTime());

@@ -22,6 +22,11 @@ public:
         if (!IsShouting()) ZombieShouter::PlayAnimBehit(part, skill);
     }
 
+    void DoDespawn() override {
+        PutShoutFxBack();
+        ZombieShouter::DoDespawn();
+    }
+
 private:
     float shoutTime() const override { return 5.5f; }
     void Strengthen(ZombieBase& zombie) override { zombie.Shouted(BuffType::Speed, BUFF_RATE); }
@@ -30,21 +35,29 @@ private:
     void BuildUpdateInit() override {
         ZombieShouter::BuildUpdateInit();
         hasShout = false;
+        PutShoutFxBack();
+    }
+
+    void PutShoutFxBack() {
         fxShout->SetActive(false);
+        fxShout->SetParent(fxShoutPosition.Get());
+        fxShout->SetLocalPosition({});
+        fxShout->SetLocalTurn({});
     }
 
     engine::Routine<> PlayShoutSoundAndFx() override {
         co_await engine::Seconds(1.3f);
         SoundManager::instance()->PlayAudio2D(EffectID::NurseShout);
         fxShout->SetActive(true);
+        fxShout->SetParent(Object().Parent());  // the wave stays where she screamed
         co_await engine::Seconds(1.5f);
-        fxShout->SetActive(false);
+        PutShoutFxBack();
     }
 
     float BUFF_RATE = 1;
-    ObjectRef fxShout;
+    ObjectRef fxShout, fxShoutPosition;
     bool hasShout = false;
 };
-DESCRIBE(ZombieScreamer, BUFF_RATE, fxShout)
+DESCRIBE(ZombieScreamer, BUFF_RATE, fxShout, fxShoutPosition)
 
 }  // namespace Orvale

@@ -120,6 +120,7 @@ private:
 
     void GoOn() {
         using enum ZombieBehavior;
+        if (isDeadAlready) return Fall();
         if (curBehavior == Teleport) return;
         if (curBehavior == Stand) return Halt(State::Stand);
         if (curBehavior == Attack ? IsAtItsPlace()
@@ -172,6 +173,7 @@ private:
     }
 
     void EnterDead() {
+        if (!beingSlow) animator->SetSpeed(1);  // roots hold only the living
         LeaveObstacle();
         StopNavigation();
         if (isSpecicalState()) ApplyRagdoll(RagdollBoneType::HumanBone, true, false);

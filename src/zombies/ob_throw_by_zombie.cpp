@@ -267,10 +267,11 @@ void OBThrowByZombie::Behit(Vec3 pointHitFast, double damage, DamageType damageT
 void OBThrowByZombie::ShowHit(Vec3 point) {
     const auto& effects = ParticleEffects::instance();
     if (!effects || !IsOneOf(type, {ObjectThrowType::Container, ObjectThrowType::Stone})) return;
-    effects->DoExplode(type == ObjectThrowType::Container ? effects->effBulletHitShield
-                       : isUnbreakable                    ? effects->effBulletHitWall_Metal_Far
-                                                          : effects->effBulletHitGround_01,
-                       point);
+    EnvHitEff& effect = *(type == ObjectThrowType::Container ? effects->effBulletHitShield
+                          : isUnbreakable                    ? effects->effBulletHitWall_Metal_Far
+                                                             : effects->effBulletHitWall_01);
+    effect.SetPosition(point);
+    effect.Emit();
 }
 
 void OBThrowByZombie::Touch(engine::Collider& other) {

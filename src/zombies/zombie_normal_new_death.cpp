@@ -95,8 +95,10 @@ bool ZombieNormalNew::HandleDead(ZombiePart part) {
         if (const auto cloud = EffectPoolManager::instance()->SpawnEff("Effects/Ef_PoisonExplosion_01"))
             cloud->SetPosition(Position());
     } else if (deadbyexplosion) {
-        if (const auto& effects = ParticleEffects::instance())
-            effects->DoExplode(effects->EffZombieExplosion(), bodyPart ? bodyPart->Position() : Position());
+        if (const auto& effects = ParticleEffects::instance()) {
+            effects->EffZombieExplosion()->SetPosition(bodyPart ? bodyPart->Position() : Position());
+            effects->EffZombieExplosion()->Emit();
+        }
     } else {
         if (part == ZombiePart::Head || curHeadHP <= 0) {
             curHeadHP = 0;

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "config/tables/enemies/config_zombie.h"
+#include "effects/particle_effects.h"
+#include "engine/render/particle_system.h"
 #include "tests/support/arena.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/protector.h"
@@ -50,6 +52,23 @@ TEST(Gear, AShieldTakesTheBulletsUntilItFalls) {
     EXPECT_LT(shield->Object().Position().y - enemy->Object().Position().y, 0.7f);
     game.RunUntil([&] { return shield->CurState == EquipmentNew::MyState::Despawn; }, "the shield to go", 10);
     game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "his blow", 20);
+}
+
+TEST(Gear, ABulletShowsWhereItStrikesAndLeavesNoHoleInTheAir) {
+    Arena game({kPolice, kSoldier});
+    for (const auto& [row, type] : {std::pair{kPolice, L_Shield}, {kSoldier, Helmet}}) {
+        const Ref<EquipmentNew> gear = GearOf(*game.Enter(row, 20), type);
+        const engine::Vec3 point = gear->Position();
+        gear->Behit(game.Player(), {}, {&gear->Object(), point, 20, -engine::Vec3::Forward()}, 0, false);
+        int particles = 0;
+        for (const auto& system :
+             ParticleEffects::instance()->Object().GetAllBelow<engine::ParticleSystem>(true)) {
+            if (Distance(system->Position(), point) > 0.01f || system->LivingCount() == 0) continue;
+            particles += system->LivingCount();
+            EXPECT_NE(system->Object().Name(), "bulletHole");
+        }
+        EXPECT_GT(particles, 0) << row;
+    }
 }
 
 TEST(Gear, AChefFightsOnWithTheKnifeThatIsLeft) {

@@ -1,6 +1,7 @@
 // The trick of each upright kind pays.
 #include "battle/level/jumper_manager.h"
 #include "engine/animation/animator.h"
+#include "engine/physics/collider.h"
 #include "tests/support/arena.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/kinds/jumper/zombie_jumper_new.h"
@@ -216,7 +217,39 @@ TEST(TwoHeads, DiesOnlyWhenTheSecondHeadFallsBeforeTheFirstGrowsBack) {
     game.Hit(*twins, RightWing, twins->totalHP);
     game.Run(3);
     EXPECT_FALSE(twins->isDead());
-    Kill(game, *twins);
+    game.Hit(*twins, BodyUpper, twins->totalHP);
+    EXPECT_FALSE(twins->boxCollider->IsEnabled());  // its corpse stops no bullet
+    game.WaitUntilGone(*twins);
+}
+
+TEST(TwoHeads, AHeadLostAsABiteBeginsGrowsBack) {
+    Arena game({kTwoHeads});
+    const auto twins = game.Enter(kTwoHeads, 18).As<ZombieTwoHeads>();
+    twins->SetAnimAttack();
+    const bool leftBites = twins->GetAnimator()->GetFloat("HeadType") == 0;
+    game.Hit(*twins, leftBites ? RightWing : LeftWing, twins->totalHP);
+    twins->SetAnimAttack();
+    game.RunUntil([&] { return twins->Heads[leftBites ? 1 : 0]->IsLive(); }, "a new head", 7);
+}
+
+TEST(TwoHeads, EachHeadIsMetMarkedAndJoltsTheBody) {
+    Arena game({kTwoHeads});
+    const auto twins = game.Enter(kTwoHeads, 10).As<ZombieTwoHeads>();
+    for (const auto& head : twins->Heads) {
+        game.Frame();
+        const engine::Vec3 centre = head->detector->fastCollider->GetWorldCenter(),
+                           way = twins->Object().Forward(), above = centre + engine::Vec3::Up();
+        engine::Vec3 point;
+        EXPECT_FALSE(twins->IsCylindricalIntersect(above + way, above - way, 0.05f, point));
+        EXPECT_TRUE(twins->IsCylindricalIntersect(centre + way, centre - way, 0.05f, point));
+
+        const auto before = head->detector->Object().ChildCount();
+        game.Player().lastAct = LastAction::FireNormal;
+        head->CreateBloodyBulletHole(&game.Player(), head->detector.Get(), centre);
+        EXPECT_EQ(head->detector->Object().ChildCount(), before + 1);
+    }
+    twins->Heads[0]->StartBehit(true);
+    EXPECT_TRUE(twins->GetBool("IsBehit") && twins->Heads[1]->animator->GetBool("IsBehit"));
 }
 
 TEST(Revival, AFallenWalkerGetsUpWhereHeLies) {

@@ -83,8 +83,10 @@ void ZombieClassic::HandleDead() {
     } else if (deadByToxic) {
         EffectPoolManager::instance()->SpawnEffAt(PoisonCloud(), Position());
     } else if (deadbyexplosion) {
-        if (const auto& effects = ParticleEffects::instance())
-            effects->DoExplode(effects->EffZombieExplosion(), bodyPart ? bodyPart->Position() : Position());
+        if (const auto& effects = ParticleEffects::instance()) {
+            effects->EffZombieExplosion()->SetPosition(bodyPart ? bodyPart->Position() : Position());
+            effects->EffZombieExplosion()->Emit();
+        }
     } else {
         return;
     }

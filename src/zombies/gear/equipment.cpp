@@ -104,8 +104,10 @@ engine::RigidBody& Equipment::LetFall() {
 
 void Equipment::Burst() {
     StopAllRoutines();
-    if (const auto& effects = ParticleEffects::instance())
-        effects->DoExplode(effects->EffParasiteBurst(), Position());
+    if (const auto& effects = ParticleEffects::instance()) {
+        effects->EffParasiteBurst()->SetPosition(Position());
+        effects->EffParasiteBurst()->Emit();
+    }
     SoundManager::instance()->PlayAudio2D(EffectID::ParasiteDeadSound);
 }
 
@@ -154,8 +156,10 @@ void ParasiteEquipment::PlayParasiteActivateAnimation(int) {
 engine::Routine<> ParasiteEquipment::WakeUp() {
     co_await engine::Seconds(4);
     animatorController->SetBool("isActivated", true);
-    if (const auto& effects = ParticleEffects::instance())
-        effects->DoExplode(effects->effParasite_Activated, effPos->Position());
+    if (const auto& effects = ParticleEffects::instance()) {
+        effects->effParasite_Activated->SetPosition(effPos->Position());
+        effects->effParasite_Activated->Emit();
+    }
 }
 
 void ParasiteEquipment::DropAndDeactive(bool) { Equipment::DropAndDeactive(false); }

@@ -110,11 +110,14 @@ void EquipmentNew::Behit(PlayerController& player, GunType, const BulletHit& hit
 
 void EquipmentNew::ShowBulletHit(PlayerController& player, const BulletHit& hit, float trailSize) {
     const EffectType surface = SurfaceOf(equipmentTypeNew);
-    if (const auto& effects = ParticleEffects::instance())
-        effects->DoExplode(surface == EffectType::Iron   ? effects->effBulletHitShield
-                           : surface == EffectType::Wall ? effects->effBulletHitGround_01
-                                                         : effects->effBeShot_01,
-                           hit.hitPosition);
+    if (const auto& effects = ParticleEffects::instance()) {
+        // None of these leaves a hole, which would stay in the air when the wearer walks on.
+        EnvHitEff& effect = *(surface == EffectType::Iron   ? effects->effBulletHitShield
+                              : surface == EffectType::Wall ? effects->effBulletHitWall_01
+                                                            : effects->effBeShot_01);
+        effect.Object().SetPlace(hit.hitPosition, engine::Rotation::Look(hit.normal));
+        effect.Emit();
+    }
     SoundManager::instance()->BulletFreeHit(surface, hit.hitPosition);
     const auto hud = MainUIEvent::Current();
     if (!hud) return;

@@ -27,6 +27,8 @@ void EquipmentNew_Speaker::EquipmentBuffMoveSpeed() {
 
 void EquipmentNew_Speaker::ThrowTo(engine::SceneObject& target) {
     EquipmentNew::ThrowTo(target);
+    enemyTarget = Wearer().targetPlayer();
+    enemyTargetObject = enemyTarget ? &enemyTarget->GetTransform() : nullptr;
     Object().SetParent(nullptr);
     zombieEquipmentNew->ForcedDropItem();
     obliqueThrowing->Play(Position(), target.Position());
@@ -35,8 +37,7 @@ void EquipmentNew_Speaker::ThrowTo(engine::SceneObject& target) {
 void EquipmentNew_Speaker::OnFrame() {
     EquipmentNew::OnFrame();
     if (CurState != MyState::Free || obliqueThrowing->IsEnabled() || DSystem::instance()->IsGameEnd()) return;
-    if (IEnemyTarget* target = Wearer().targetPlayer())
-        target->BeHit(GetAttackDamageBonus(), Wearer().ZOMBIE_TYPE(), &Wearer());
+    if (enemyTargetObject) enemyTarget->BeHit(GetAttackDamageBonus(), Wearer().ZOMBIE_TYPE(), &Wearer());
     EndThrow();
     Vanish();
 }

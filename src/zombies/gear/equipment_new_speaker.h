@@ -4,6 +4,7 @@
 
 namespace Orvale {
 
+class IEnemyTarget;
 class ObliqueThrowing;
 
 // Its call spurs on all who are near. Then it is thrown at the target, who can shoot it down.
@@ -24,6 +25,8 @@ private:
     engine::Ref<ObliqueThrowing> obliqueThrowing;
     engine::Ref<engine::SceneObject> ActiveEffect;
     float Radius = 5, MoveSpeedBuff = 2, Duration = 5;
+    IEnemyTarget* enemyTarget = nullptr;  // whom it was thrown at, as long as his object lasts
+    engine::Ref<engine::SceneObject> enemyTargetObject;
 };
 
 }  // namespace Orvale

@@ -47,6 +47,10 @@ public:
     Vec3 GetDestination() override {
         return myState == MyState::MoveAround ? randomPosAttack : ZombieSpecialNew::GetDestination();
     }
+    void SetIsTargetReached(bool value) override {
+        ZombieSpecialNew::SetIsTargetReached(value);
+        if (value) RememberFirstReach();
+    }
     void StopPushBack() override {
         ZombieSpecialNew::StopPushBack();
         if (IsSwimming()) SetAgentEnable(true);
@@ -131,13 +135,16 @@ private:
             RandomPosAttack();
         } else if (state == MyState::Dead) {
             ObliqueThrowing->SetEnabled(false);
-            FindLanding(5);
+            FindLanding(5);  // it may be shot at the top of its leap
         }
     }
 
+    void RememberFirstReach() {
+        if (posAttack == Vec3{}) posAttack = randomPosAttack = Position();
+    }
     void Approach() {
         if (!IsReadyForAttack() || curDistanceToTarget > zombieConfig->AttackRange) return;
-        if (posAttack == Vec3{}) posAttack = randomPosAttack = Position();
+        RememberFirstReach();
         const bool isBlocked = IsBlocked(Position() + Vec3::Up() * 0.1f, GetTargetPosition(),
                                          DDefine::WallLayerMask | engine::LayerMask::Of(DLayer::Zombie));
         SetMyState(isBlocked ? MyState::MoveAround : MyState::Attack);

@@ -3,6 +3,7 @@
 #include "effects/effect_pool_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
 #include "player/player_controller.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
@@ -24,6 +25,7 @@ bool ZombieTwoHeads::StartAction(int zombieID, AppearanceType appType, Vec3 pos,
                                  float zombieRotate) {
     curHead = Heads[static_cast<std::size_t>(engine::Random::Range(0, 2))];
     MakeCurrent(*curHead);
+    cacheDamageType = DamageType::Normal;
     for (const auto& head : Heads) head->animator->BeginAnew();
     const bool hasStarted = ZombieSpecialNew::StartAction(zombieID, appType, pos, index, zombieRotate);
     for (const auto& head : Heads) head->Init(totalHP);
@@ -49,6 +51,7 @@ void ZombieTwoHeads::Dead(ZombiePart, AnimSkill skill, AnimStrength strength, Sk
     if (isDeadAlready) return;
     SetCurTotalHP(0);  // the waves go by the health that is lost
     DieByClip(ZombiePart::Head, skill, strength, skillType);
+    boxCollider->SetEnabled(false);
     if (!HandleDead(ZombiePart::None)) Despawn(false);
 }
 
@@ -80,8 +83,7 @@ void ZombieTwoHeads::ResetTrigger(NameHash id) {
 }
 
 void ZombieTwoHeads::Sync(NameHash state, float normalizedTime) {
-    for (const auto& head : Heads)
-        head->animator->CrossFade(state, 0.1f * head->animator->State().length, normalizedTime);
+    for (const auto& head : Heads) head->Sync(state, normalizedTime);
 }
 
 void ZombieTwoHeads::MatchHeadsToBody() {
@@ -91,7 +93,8 @@ void ZombieTwoHeads::MatchHeadsToBody() {
 // ---- Bites
 
 engine::Vec2 ZombieTwoHeads::SetAnimAttack() {
-    SetChoice(DAnimParam::HeadType, curHead->MyIndex);
+    // While a head is being dropped, the parameter tells which one grows back.
+    if (!GetBool(DAnimParam::IsDropEquipment)) SetChoice(DAnimParam::HeadType, curHead->MyIndex);
     return {0.46f, 0};
 }
 
@@ -99,7 +102,7 @@ void ZombieTwoHeads::CheckAttackSpeed() {
     if (attackTimer > 0) {
         attackTimer -= engine::Time::Delta();
         SetBool(DAnimParam::IsCanAttack, false);
-    } else if (curHead->CanAttack) {
+    } else if (curHead->IsCanAttack()) {
         SetBool(DAnimParam::IsCanAttack, true);
     }
 }
@@ -193,6 +196,13 @@ bool ZombieTwoHeads::CheckHeadShot(BulletLine& line) {
     isHeadshot = wasHeadshot;
     line.blockRaycast |= meets;
     return meets;
+}
+
+bool ZombieTwoHeads::IsCylindricalIntersect(Vec3 from, Vec3 to, float radius, Vec3& point) const {
+    point = {};
+    return std::ranges::any_of(Heads, [&](const auto& head) {
+        return head->detector->fastCollider->IsCylindricalIntersect(from, to, radius, point);
+    });
 }
 
 bool ZombieTwoHeads::CheckAimablePart(const ZombiePartDetectOnHit& part) {

@@ -57,6 +57,7 @@ public:
     PartRef GetPart(ZombiePart) const override { return curHeadBehitSkill->detector; }
     using ZombieBase::CheckHeadShot;
     bool CheckHeadShot(BulletLine& line) override;
+    bool IsCylindricalIntersect(Vec3 from, Vec3 to, float radius, Vec3& point) const;  // with a head
     bool CheckAimablePart(const ZombiePartDetectOnHit& part) override;
     void CheckAimablePart(std::vector<engine::Ref<FastCollider>>& colliders) override;
     void ListDetectExplosion() override;

@@ -6,6 +6,7 @@
 #include "engine/render/solids.h"
 #include "ui/host/gui_manager.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
+#include "zombies/body/bloody_bullet_hole.h"
 #include "zombies/kinds/two_heads/zombie_two_heads.h"
 
 namespace Orvale {
@@ -39,14 +40,29 @@ void ZombieTwoHeads_Head::SetGrown(float share) {
 
 void ZombieTwoHeads_Head::Behit(DamageType damageType, double damage, bool showsNumber) {
     CurHP = std::max(CurHP - damage, 0.0);
-    if (CurHP == 0 && !IsDead()) {
-        SetMyState(MyState::Dead);
-        Owner().HeadDead(*this);
-    }
+    if (CurHP == 0 && !IsDead()) Dead();
     animator->SetBool(DAnimParam::IsBehit, true);
     if (showsNumber) GuiManager::instance()->ShowDamage(damage, damageType, HeadTop->Position());
     EffectPoolManager::instance()->ShowHPBarZB(*HeadTop, static_cast<float>(CurHP / MaxHP),
                                                ShowHPType::Total);
+}
+
+void ZombieTwoHeads_Head::Dead() {
+    SetMyState(MyState::Dead);
+    Owner().HeadDead(*this);
+}
+
+void ZombieTwoHeads_Head::StartBehit(bool bodyPlayBehit) {
+    if (bodyPlayBehit) Owner().SetBool(DAnimParam::IsBehit, true);
+}
+
+void ZombieTwoHeads_Head::CreateBloodyBulletHole(const PlayerRef& player, ZombiePartDetectOnHit* part,
+                                                 engine::Vec3 point) {
+    if (const auto holes = Owner().Get<BloodyBulletHole>()) holes->Create(player, part, point);
+}
+
+void ZombieTwoHeads_Head::Sync(engine::NameHash state, float normalizedTime) {
+    animator->CrossFade(state, 0.1f * animator->State().length, normalizedTime);
 }
 
 void ZombieTwoHeads_Head::CreateHead(float seconds) {

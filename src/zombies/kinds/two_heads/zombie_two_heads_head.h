@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/animation/parameter.h"
+#include "zombies/zombie_hit.h"
 #include "zombies/zombie_part_detect_on_hit.h"
 
 namespace engine {
@@ -19,6 +21,10 @@ public:
     void Init(double health);
     void Behit(DamageType damageType, double damage, bool showsNumber);
     void CreateHead(float seconds);  // if it is the one that the body has dropped
+    void StartBehit(bool bodyPlayBehit);
+    void CreateBloodyBulletHole(const PlayerRef& player, ZombiePartDetectOnHit* part, engine::Vec3 point);
+    void Sync(engine::NameHash state, float normalizedTime);
+    bool IsCanAttack() const { return CanAttack; }
     bool IsLive() const { return CurState == MyState::Live; }
     bool IsDead() const { return CurState == MyState::Dead; }
 
@@ -33,6 +39,7 @@ private:
     void OnCreate() override;
     void OnFrame() override;
     void SetMyState(MyState state);
+    void Dead();
     void SetGrown(float share);
     ZombieTwoHeads& Owner() const;
 

@@ -1,7 +1,9 @@
 // The trick of each upright kind pays.
 #include "battle/level/jumper_manager.h"
+#include "effects/particle_effects.h"
 #include "engine/animation/animator.h"
 #include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
 #include "tests/support/arena.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/kinds/jumper/zombie_jumper_new.h"
@@ -250,6 +252,18 @@ TEST(TwoHeads, EachHeadIsMetMarkedAndJoltsTheBody) {
     }
     twins->Heads[0]->StartBehit(true);
     EXPECT_TRUE(twins->GetBool("IsBehit") && twins->Heads[1]->animator->GetBool("IsBehit"));
+}
+
+TEST(Death, ByAPushingRayIsABurst) {
+    Arena game({kWalker});
+    const auto walker = game.Enter(kWalker, 8);
+    walker->BeHit({.player = game.Player(),
+                   .damage = 10 * walker->totalHP,
+                   .beHitPart = BodyUpper,
+                   .extraeffect = "pushback"});
+    const auto mist =
+        ParticleEffects::instance()->EffZombieExplosion()->Find("smoke")->Get<engine::ParticleSystem>();
+    game.RunUntil([&] { return mist->LivingCount() > 0; }, "the burst", 1);
 }
 
 TEST(Revival, AFallenWalkerGetsUpWhereHeLies) {

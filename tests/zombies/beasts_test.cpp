@@ -4,6 +4,7 @@
 #include "battle/gameplay.h"
 #include "battle/level/area_manager.h"
 #include "engine/animation/animator.h"
+#include "engine/physics/collider.h"
 #include "tests/places/place_battle.h"
 #include "tests/support/arena.h"
 #include "zombies/gear/equipment_new.h"
@@ -218,6 +219,21 @@ TEST_P(Beast, GoesOnAfterBeingFrozenHeldPushedAndThrown) {
     game.Run(1);
     beast->ThrowUp(1);
     game.Run(2);
+    WaitUntilHurt(game);
+}
+
+TEST_P(Beast, LivesAgainAfterDyingFrozen) {
+    Arena game({GetParam()});
+    const auto beast = game.Enter(GetParam(), 25);
+    const auto box = beast->Get<engine::BoxCollider>();
+    const bool wasTrigger = box->IsTrigger();
+    game.Run(1);
+    beast->FreezeZombie("ice", nullptr);
+    game.Run(0.2f);
+    game.Hit(*beast, ZombiePart::BodyUpper, 1000);
+    game.WaitUntilGone(*beast);
+    game.EnterAgain(*beast, GetParam(), 14);
+    EXPECT_EQ(box->IsTrigger(), wasTrigger);
     WaitUntilHurt(game);
 }
 

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "battle/gameplay.h"
+#include "battle/level/way_point_path.h"
 #include "engine/animation/animator.h"
 #include "engine/render/solids.h"
 #include "tests/places/place_battle.h"
@@ -162,6 +163,20 @@ TEST(Climber, GoesWithoutARouteThatIsMalformed) {
     game.RunUntil([&] { return Plays(*beetle, "Attack"); }, "its leap", 20);
 }
 
+TEST(Climber, IsNotHeldUpByAWayPoint) {
+    for (const int row : {kSpider, kGecko, kBeetle}) {
+        Arena game({row});
+        const auto climber = game.Enter(row, 20);
+        game.Run(1);
+        if (row != kSpider) climber->SetAction("");
+        const auto point = engine::SceneObject::Create("Way point");
+        point->SetPosition(climber->Position() + Vec3{4, 0, -1});
+        point->Add<WayPointPath>()->myType = WayPointPath::MyType::Jump;
+        climber->SetWayPoint(point);
+        WaitForBlow(game);
+    }
+}
+
 class Crawlers : public testing::TestWithParam<int> {};
 
 TEST_P(Crawlers, GoOnAfterWhatCardsDoToThem) {
@@ -193,6 +208,21 @@ TEST_P(Crawlers, GoOnAfterWhatCardsDoToThem) {
                        .dir = Vec3::Forward(),
                        .skillType = Skill_Type::Fire,
                        .isRagdoll = true});
+    game.WaitUntilGone(*enemy);
+}
+
+TEST_P(Crawlers, AreGoneSoonAfterDyingFrozen) {
+    Arena game({GetParam()});
+    const auto enemy = game.Enter(GetParam(), 20);
+    game.Run(1);
+    game.RunUntil([&] { return !enemy->IsOutOfReach(); }, "it to be in reach");
+    enemy->FreezeZombie("ice", {});
+    game.Run(0.2f);
+    game.Hit(*enemy, ZombiePart::BodyUpper, 1000);
+    game.Run(0.1f);
+    if (enemy->GetAnimator()->IsEnabled()) {
+        EXPECT_GT(enemy->GetAnimator()->Speed(), 0) << "its last clip plays";
+    }
     game.WaitUntilGone(*enemy);
 }
 

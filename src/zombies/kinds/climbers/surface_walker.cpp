@@ -66,12 +66,20 @@ void SurfaceWalker::SetAgentEnable(bool value) {
 
 void SurfaceWalker::OnFrame() {
     BurstingZombie::OnFrame();
-    if (IsLiving() && myState == MyState::OnNavmesh) UpdateNavMeshLink();
+    if (IsLiving()) UpdateMyState();
+}
+
+void SurfaceWalker::UpdateMyState() {
+    if (myState == MyState::OnNavmesh) UpdateNavMeshLink();
 }
 
 void SurfaceWalker::OnLateFrame() {
     BurstingZombie::OnLateFrame();
-    if (IsLiving() && myState == MyState::OnNavmesh) StandOnSurface();
+    if (IsLiving()) LateUpdateMyState();
+}
+
+void SurfaceWalker::LateUpdateMyState() {
+    if (myState == MyState::OnNavmesh) StandOnSurface();
 }
 
 // ---- Its route
@@ -112,6 +120,14 @@ void SurfaceWalker::UpdateDestination() {
     if (!NewAgent->IsOnMesh()) return;
     if (const Vec3 destination = GetDestination(); NewAgent->Destination() != destination)
         NewAgent->SetDestination(destination);
+}
+
+// It jumps along links only. A way point is just a place to pass, and a route goes before it.
+void SurfaceWalker::UpdateIsTargetReached() {
+    if (!WayPointPath) return BurstingZombie::UpdateIsTargetReached();
+    if (Destinations.empty() && !IsTargetReached(false)) return;
+    WayPointPath = nullptr;
+    curDistanceToTarget = kFarAway;
 }
 
 // ---- How it stands

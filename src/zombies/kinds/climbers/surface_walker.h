@@ -22,6 +22,7 @@ public:
     void SetAction(const std::string& strAction) override;
     Vec3 GetDestination() override;
     void UpdateDestination() override;
+    void UpdateIsTargetReached() override;
     void SetAgentEnable(bool value) override;
     void SetAgentQuality(engine::Avoidance) override {}  // on a post there is no room to make way
     void UpdateRotation() override {}
@@ -42,6 +43,8 @@ protected:
     void OnCreate() override;
     void OnFrame() override;
     void OnLateFrame() override;
+    virtual void UpdateMyState();  // these two only while it lives
+    virtual void LateUpdateMyState();
 
     void EndRouteAtPlayer();
     void ResetCache();

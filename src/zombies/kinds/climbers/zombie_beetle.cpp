@@ -30,6 +30,10 @@ public:
             SurfaceWalker::UpdateLookAtTarget(isAttackObjectInteraction, counter, skipY);
     }
 
+    void OnAttack() {
+        SetMyState(MyState::Attack);
+        SetAgentEnable(false);
+    }
     void AttackDone() override {
         SurfaceWalker::AttackDone();
         Dead(ZombiePart::Head, AnimSkill::None, AnimStrength::Normal, Skill_Type::None);
@@ -47,7 +51,7 @@ DESCRIBE(ZombieBeetle)
 class OnBeelteAttack : public ZombieStateBehaviour<ZombieBeetle> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
-        zombie->SetMyState(SurfaceWalker::MyState::Attack);
+        zombie->OnAttack();
         const engine::SceneObject& eye = DSystem::instance()->player->mainCamera->Object();
         const Vec3 landing = eye.Position() + eye.Forward() - eye.Up() * 0.25f;
         zombie->JumpTo(landing, engine::Rotation::Look(landing - zombie->Position()),

@@ -22,7 +22,7 @@ public:
         curFadeVelocity = 0;
         UpdateFade(desFade = curFade = LevelsFade());
         counterHideHPBar.reset();
-        SurfaceWalker::EnableShadow(false);
+        MyEnableShadow(false);
         return hasStarted;
     }
 
@@ -32,7 +32,7 @@ public:
         SurfaceWalker::SetMyState(state);
         if (staysInReach) SetAgentIsStopped(true);
         if (state != MyState::Attack) return;
-        SurfaceWalker::EnableShadow(true);
+        MyEnableShadow(true);
         desFade = visibleValue;
     }
 
@@ -56,6 +56,7 @@ public:
         randomPosTarget = engine::Random::InsideUnitSphere() * 0.2f;
         SetMyState(MyState::Attack);
     }
+    void OnAttackDone() { SetMyState(MyState::OnNavmesh); }
     engine::Vec2 SetAnimAttack() override {
         SetAgentIsStopped(true);
         return {0.1f, 0};
@@ -63,6 +64,7 @@ public:
 
     // ---- Being seen
     void EnableShadow(bool) override {}
+    void MyEnableShadow(bool value) { SurfaceWalker::EnableShadow(value); }
     bool SubTotalHP(double damage) override {
         constexpr float kFlash = 0.4f;
         counterHideHPBar = TimeHideHPBar;
@@ -86,16 +88,14 @@ public:
     float TimeHideHPBar = 1;
 
 private:
-    void OnFrame() override {
-        SurfaceWalker::OnFrame();
-        if (!IsLiving()) return;
+    void UpdateMyState() override {
+        SurfaceWalker::UpdateMyState();
         if (myState != MyState::Attack) UpdateShowHideHPBar();
         UpdateFade(curFade = engine::SmoothDamp(curFade, desFade, curFadeVelocity, 0.1f, engine::kInfinity,
                                                 engine::Time::Delta()));
     }
-    void OnLateFrame() override {
-        SurfaceWalker::OnLateFrame();
-        if (!IsLiving() || myState != MyState::Attack) return;
+    void LateUpdateMyState() override {
+        if (myState != MyState::Attack) return SurfaceWalker::LateUpdateMyState();
         const Vec3 aim = GetTargetPosition() + randomPosTarget - HeadBone->Position();
         HeadBone->SetTurn(engine::Rotation::Look(aim, Object().Up()) * engine::Rotation::Euler(0, 0, random));
         TongueBone->SetLocalScale({1, 1, tongueBoneScale});
@@ -135,7 +135,7 @@ class OnGeckoAttack : public ZombieStateBehaviour<ZombieGecko> {
     void Frame(float progress) override {
         if (moment.ComesNow(progress >= lands)) zombie->AttackDone(true);
     }
-    void Exit() override { zombie->SetMyState(SurfaceWalker::MyState::OnNavmesh); }
+    void Exit() override { zombie->OnAttackDone(); }
 
     float lands = 0;
 };

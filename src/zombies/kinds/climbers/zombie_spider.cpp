@@ -41,6 +41,11 @@ public:
         SetAgentEnable(false);
     }
 
+    Vec3 GetDestination() override {
+        if (!Destinations.empty()) return SurfaceWalker::GetDestination();
+        const Vec3 goal = WayPointPath ? GetTargetPosition() : DesPosition;
+        return {goal.x, Position().y, goal.z};
+    }
     float GetAttackRange() override { return zombieConfig->AttackRange; }
     bool IsTargetReached(bool raycast) override {
         const bool isUpsideDown = Object().Up().y <= -0.85f;

@@ -1,6 +1,7 @@
 #include "battle/gameplay.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/animation/animator.h"
+#include "engine/core/time.h"
 #include "engine/navigation/navigation_agent.h"
 #include "zombies/d_anim_param.h"
 #include "zombies/kinds/prowler.h"
@@ -68,10 +69,17 @@ private:
     void OnFrame() override {
         Prowler::OnFrame();
         if (!IsActing() || !IsLiving()) return;
+        if (IsOnItsWay()) LeanIntoBend();
         if (myState == MyState::Hiding || myState == MyState::Saw)
             SetMyState(IsSaw() ? MyState::Saw : MyState::Hiding);
         else if (myState == MyState::TargetReached && !GetBool(DAnimParam::IsTargetReached))
             SetMyState(MyState::Detecting);
+    }
+
+    void LeanIntoBend() {
+        const Vec3 heading = NewAgent->Velocity().Flat();
+        if (heading != Vec3{} && Angle(Object().Forward(), heading) > 10)
+            desRot = Lerp(Turn(), engine::Rotation::Look(heading), engine::Time::Delta() * 0.1f);
     }
 
     void SetMyState(MyState state) {

@@ -77,7 +77,8 @@ ZombieDeer::Patrol ZombieDeer::InitPatrolPos() const {
         half -= 0.5f;
     half -= 0.75f;
     const auto onGround = [](Vec3 point) {
-        return engine::Navigation::Nearest(point, 1.5f).value_or(point - Vec3::Up());
+        return engine::Navigation::Nearest(point, 1.5f, {{}, engine::AreaMask::Named("Humanoid")})
+            .value_or(point - Vec3::Up());
     };
     return {{onGround(middle - right * half), onGround(middle + right * half)},
             engine::Random::Range(0, 100) < 50};

@@ -26,7 +26,7 @@ bool HoveringZombie::StartAction(int zombieID, AppearanceType appType, Vec3 pos,
     AttackAreaRef = AreaManager::GetAttackAreaPosWithIndex(1);
     changeAttackAreaStructs.clear();
     counterChangeAttackArea = 0;
-    Speed = zombieConfig->zombieSpeed;
+    Speed = MaxSpeedInAttackArea = zombieConfig->zombieSpeed;
     posVelocity = rotVelocity = desAlphaForward = {};
     SetPosition(spline ? spline->PositionAt(0) : AreaCentre());
     if (spline) SetTurn(spline->OrientationAt(0));
@@ -75,6 +75,16 @@ void HoveringZombie::OnFrame() {
 
 // ---- The way in
 
+float HoveringZombie::GetTotalLenght() const { return spline->Length(); }
+
+Vec3 HoveringZombie::GetPositionBySpeedAndTime(float speed, float time, float alpha) const {
+    return spline->PositionAt(engine::Clamp01((speed * time + alpha) / GetTotalLenght()));
+}
+
+Vec3 HoveringZombie::GetTangentBySpeedAndTime(float speed, float time) const {
+    return spline->OrientationAt(engine::Clamp01(speed * time / GetTotalLenght())).Forward();
+}
+
 void HoveringZombie::FlyIn() {
     if (IsHalted()) return;
     if (MyMovingStateRef == MyMovingState::MoveOnSpline)
@@ -89,12 +99,11 @@ void HoveringZombie::FlyIn() {
 void HoveringZombie::FlyOnRoute() {
     constexpr float kBank = 3.5f;  // for each degree that the route bends within a metre
     counterPos += Time::Delta();
-    const float flown = Speed * counterPos, length = spline->Length();
-    if (!IsMoveToPosition) SetPosition(spline->PositionAt(engine::Clamp01(flown / length)));
-    if (flown >= length) return SetMovingState(MyMovingState::MoveToArea);
-    const Vec3 ahead = spline->PositionAt(engine::Clamp01((flown + 1) / length)) - Position();
+    if (!IsMoveToPosition) SetPosition(GetPositionBySpeedAndTime(Speed, counterPos));
+    if (Speed * counterPos >= GetTotalLenght()) return SetMovingState(MyMovingState::MoveToArea);
+    const Vec3 ahead = GetPositionBySpeedAndTime(Speed, counterPos, 1) - Position();
     desAlphaForward = {0, 0, SignedAngle(ahead.Flat(), Object().Forward().Flat(), Vec3::Up()) * kBank};
-    desForward = spline->OrientationAt(flown / length).Forward();
+    desForward = GetTangentBySpeedAndTime(Speed, counterPos);
 }
 
 bool HoveringZombie::FlyTo(Vec3 point, float speed) {
@@ -126,7 +135,7 @@ void HoveringZombie::Drift(float lift) {
         counterPos = Random::Range(0.0f, MaxTimeRandomPosition);
         nextPosition = AttackAreaRef ? AttackAreaRef->GetRandomPositionInSide() : AreaCentre();
     }
-    FlyTo(nextPosition + Vec3::Up() * lift, Random::Range(0.0f, Speed));
+    FlyTo(nextPosition + Vec3::Up() * lift, Random::Range(0.0f, MaxSpeedInAttackArea));
 }
 
 }  // namespace Orvale

@@ -23,6 +23,11 @@ public:
     void SetAction(const std::string& strAction) override;
     void ResumeMove() override { IsMoveToPosition = false; }
 
+    // ---- Its route, flown at `speed` for `time`; `alpha` metres further on
+    Vec3 GetPositionBySpeedAndTime(float speed, float time, float alpha = 0) const;
+    Vec3 GetTangentBySpeedAndTime(float speed, float time) const;
+    float GetTotalLenght() const;
+
     MyMovingState MyMovingStateRef = MyMovingState::None;
 
 protected:
@@ -53,7 +58,7 @@ private:
 
     engine::Ref<engine::Spline> spline;
     std::deque<ChangeAttackAreaStruct> changeAttackAreaStructs;
-    float Speed = 0, counterChangeAttackArea = 0;
+    float Speed = 0, MaxSpeedInAttackArea = 0, counterChangeAttackArea = 0;
     Vec3 desForward, posVelocity, rotVelocity;
 };
 

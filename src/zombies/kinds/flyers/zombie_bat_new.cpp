@@ -66,6 +66,7 @@ public:
         ParAttackLoop->Object().SetActive(false);
         BatSonicWaveRef->Recall();
     }
+    void OnCancelledAttack() { DeactiveEffect(); }
     void AttackObstacle(ObstacleBase& obstacle) override {
         const Vec3 place = Position();
         HoveringZombie::AttackObstacle(obstacle);
@@ -135,7 +136,7 @@ DESCRIBE(BatOnAttackDone)
 
 class BatOnBehit : public ZombieStateBehaviour<ZombieBatNew> {
     DESCRIBED(engine::StateBehaviour)
-    void Enter() override { zombie->DeactiveEffect(); }
+    void Enter() override { zombie->OnCancelledAttack(); }
     void Exit() override { zombie->SetBool(DAnimParam::IsBehit, false); }
 };
 DESCRIBE(BatOnBehit)

@@ -2,6 +2,7 @@
 
 #include "battle/gameplay.h"
 #include "effects/effect_pool_manager.h"
+#include "effects/sound_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -32,10 +33,12 @@ public:
         HoveringZombie::StartAction(zombieID, appType, pos, index, zombieRotate);
         TargetRevive = nullptr;
         hasCrashed = false;
+        boxCollider->SetTrigger(true);  // it was solid for his crash
         HideAllPoisions();
         CreateObj();
         JetPackSFX->SetPitch(1 + engine::Random::Range(-0.3f, 0.3f));
         if (DSystem::instance()->userData->isEnableSoundEffect()) JetPackSFX->Play();
+        SoundManager::instance()->ZombieBeginMove(*this, ZOMBIE_TYPE());
         return true;
     }
 
@@ -109,7 +112,7 @@ private:
 
     void SetMovingState(MyMovingState state) override {
         HoveringZombie::SetMovingState(state);
-        counterOffset = 0;
+        counterOffset = sway = 0;
         SetMyColliderProperties(state != MyMovingState::MoveInArea);
     }
     void SetMyColliderProperties(bool blastFly) {
@@ -117,14 +120,17 @@ private:
         boxCollider->SetSize(blastFly ? Vec3{1.5f, 1, 2} : Vec3{1.5f, 2, 1.5f});
     }
 
-    // He bobs and sways, and faces whom he throws at next.
+    // He faces whom he throws at next.
     void Hover() override {
-        const float sway = std::sin((counterOffset += engine::Time::Delta()) * offsetSpeed);
         if (Distance(Position(), nextPosition) <= 0.1f) counterPos = 0;
         Drift(sway * offsetYRange);
         TurnTowards(
             ((TargetRevive ? TargetRevive->Pelvis->Position() : GetTargetPosition()) - Position()).Flat(),
             0.2f);
+        UpdateOffset(engine::Time::Delta());
+    }
+    void UpdateOffset(float dt) {
+        sway = std::sin((counterOffset += dt) * offsetSpeed);
         SetTurn(Turn() * engine::Rotation::Euler(0, 0, sway * offsetAngleRange));
     }
 
@@ -164,7 +170,7 @@ private:
     engine::Ref<engine::SoundSource> JetPackSFX;
 
     std::size_t IndexBottle = 0;
-    float counterOffset = 0;
+    float counterOffset = 0, sway = 0;  // he bobs and rolls by it, -1 to 1
     bool hasCrashed = false;
 };
 DESCRIBE(ZombieMadGenius, offsetAngleRange, offsetYRange, offsetSpeed, ReviveRange, ExplosionRange,

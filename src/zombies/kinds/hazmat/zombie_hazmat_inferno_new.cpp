@@ -1,7 +1,6 @@
 #include <deque>
 
 #include "core/gradient_hdr.h"
-#include "core/is_one_of.h"
 #include "core/material_helper.h"
 #include "core/util/geometry.h"
 #include "effects/effect_pool_manager.h"
@@ -10,6 +9,7 @@
 #include "engine/render/particle_system.h"
 #include "engine/render/solids.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
+#include "zombies/kinds/prowler.h"
 #include "zombies/kinds/thrown_ring.h"
 #include "zombies/zombie_special_new.h"
 
@@ -33,9 +33,7 @@ public:
         BurstingZombie::BeHit(std::move(hit));
     }
     void BeHitSkill(SkillHit hit) override {
-        using enum Skill_Type;
-        hit.gunDmg |=
-            hit.spab && IsOneOf(hit.skillType, {FireMiniGrenade, FireRocketLauncher, FireRocketLauncherMini});
+        hit.gunDmg = IsGunfire(hit);
         if (hit.gunDmg) Charge();
         BurstingZombie::BeHitSkill(std::move(hit));
     }
@@ -47,6 +45,7 @@ public:
     }
 
 private:
+    enum class MySpecialState { Counter, RotateToTarget, Relect };
     static constexpr float kTurnTime = 0.5f, kFlameFlight = 0.5f;
 
     void OnCreate() override {
@@ -62,13 +61,13 @@ private:
         if (IsActing() && IsLiving()) UpdateMySpecialState();
     }
     void DeadEffect() override {
-        BurstingZombie::DeadEffect();
+        EffectPoolManager::instance()->SpawnEffAt(boomExplore, Pelvis->Position(), Object().Scale().x);
         ExplodeAllPartAfterDead();
     }
 
     void UpdateMySpecialState() {
-        if (life.turnLeft) {
-            if ((*life.turnLeft -= engine::Time::Delta()) <= 0) Relect();
+        if (life.mySpecialState == MySpecialState::RotateToTarget) {
+            if ((life.counter -= engine::Time::Delta()) <= 0) SetMySpecialState(MySpecialState::Relect);
             return;
         }
         life.CurVal = std::max(life.CurVal - SpeedDownPerSec * engine::Time::Delta(), 0.0f);
@@ -78,17 +77,27 @@ private:
         AttackDone();
     }
 
-    void Charge() {
-        if (life.turnLeft || isDead() || (life.CurVal += SpeedUpPerHit) < 1) return;
-        life.CurVal = 0;
-        life.turnLeft = kTurnTime;
-        const Vec3 way = GetHorizontalDir(GetTargetPosition());
-        desRot = engine::Rotation::Look(way);
-        if (Angle(way, Object().Forward()) < 5) Relect();
+    void SetMySpecialState(MySpecialState state) {
+        if (std::exchange(life.mySpecialState, state) == state) return;
+        if (state == MySpecialState::RotateToTarget) BeginTurn();
+        if (state == MySpecialState::Relect) Blast();
     }
 
-    void Relect() {
-        life.turnLeft.reset();
+    void Charge() {
+        if (life.mySpecialState == MySpecialState::Counter && !isDead() &&
+            (life.CurVal += SpeedUpPerHit) >= 1)
+            SetMySpecialState(MySpecialState::RotateToTarget);
+    }
+
+    void BeginTurn() {
+        life.CurVal = 0;
+        life.counter = kTurnTime;
+        const Vec3 way = GetHorizontalDir(GetTargetPosition());
+        desRot = engine::Rotation::Look(way);
+        if (Angle(way, Object().Forward()) < 5) SetMySpecialState(MySpecialState::Relect);
+    }
+
+    void Blast() {
         SetTurn(desRot);
         const Vec3 target = GetTargetPosition();
         EffectAttack->Object().SetLocalScale(Vec3::One() *
@@ -97,11 +106,15 @@ private:
         EffectAttack->Play();
         life.TimeHitTarget.push_back(engine::Time::Now() + kFlameFlight);
         ShowCharge();
+        SetMySpecialState(MySpecialState::Counter);
         Sound(EffectID{engine::Index(EffectID::BloodExplode1) + engine::Random::Range(0, 3)});
     }
 
     void ShowCharge() {
         HipBone->SetLocalScale(Vec3::One() * DUtil::RemapClamp(life.CurVal, 0, 1, 1, MaxScale));
+        SetColorEmiss();
+    }
+    void SetColorEmiss() {
         MaterialHelper::SetColor(mainMesh->OwnMaterial(), MaterialPropertyEnum::ColorCloth,
                                  GradientHDR.Evaluate(life.CurVal));
     }
@@ -113,8 +126,9 @@ private:
     Orvale::GradientHDR GradientHDR;
 
     struct Life {
-        float CurVal = 0;                 // the charge; full at 1
-        std::optional<float> turnLeft;    // seconds until the blast, while he turns to his target
+        float CurVal = 0;  // the charge; full at 1
+        MySpecialState mySpecialState = MySpecialState::Counter;
+        float counter = 0;                // seconds until the blast, while he turns to his target
         std::deque<float> TimeHitTarget;  // when the blasts that are on their way arrive
     } life;
 };

@@ -65,6 +65,7 @@ void ZombieJumperNew::SetAction(const std::string& strAction) {
 bool ZombieJumperNew::StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index,
                                   float zombieRotate) {
     ZombieNormalNew::StartAction(zombieID, appType, pos, index, zombieRotate);
+    StopMoving();
     life = {};
     MyStateRef = MyState::Idle;
     counterIdle = kFarAway;
@@ -82,6 +83,11 @@ void ZombieJumperNew::Dead(ZombiePart part, AnimSkill skill, AnimStrength streng
     ZombieNormalNew::Dead(part, skill, strength, skillType);
 }
 
+void ZombieJumperNew::OnDestroy() {
+    if (spline) spline->Destroy();  // while it lives, that lies beside it
+    ZombieNormalNew::OnDestroy();
+}
+
 void ZombieJumperNew::StopMoving() {
     JumperJumpRef->SetEnabled(false);
     JumperRotateToTargetRef->SetEnabled(false);
@@ -92,9 +98,9 @@ void ZombieJumperNew::StopMoving() {
 void ZombieJumperNew::CheckJumpOrAttack() {
     if (MyStateRef == MyState::Fall) return;
     if (MyStateRef == MyState::Idle) {
-        if (life.pointsVisited < ListIndexJump.size()) {
+        if (life.CurIndexJumpPosition < std::ssize(ListIndexJump) - 1) {
             MyStateRef = MyState::Jump;
-            DesJump = TakePoint(ListIndexJump[life.pointsVisited++]);
+            DesJump = TakePoint(ListIndexJump[static_cast<std::size_t>(++life.CurIndexJumpPosition)]);
         } else if (std::exchange(life.attacking, false)) {
             MyStateRef = MyState::JumpBack;
             const auto& manager = JumperManager::instance();

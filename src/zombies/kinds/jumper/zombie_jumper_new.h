@@ -61,6 +61,7 @@ public:
 protected:
     void OnCreate() override;
     void OnFrame() override;
+    void OnDestroy() override;
 
 private:
     Vec3 TakePoint(int number);
@@ -74,8 +75,8 @@ private:
     std::vector<int> ListIndexJump{1}, ListIndexAttack{1};
 
     struct Life {
-        std::size_t pointsVisited = 0;
-        bool attacking = false;  // from its leap at the target until it chooses to go back
+        int CurIndexJumpPosition = -1;  // in ListIndexJump
+        bool attacking = false;         // from its leap at the target until it chooses to go back
         double cacheCurHPTriggerBehit = 0;
         std::int64_t frameStartCheckFall = 0;
     } life;
@@ -94,7 +95,8 @@ public:
     void Fall() override;
 
     void SetImmune(bool val);
-    bool IsOutOfReach() const override { return immune; }
+    bool IsImmune() const { return immune; }
+    bool IsOutOfReach() const override { return IsImmune(); }
 
 private:
     void ShowBlock(Vec3 point);

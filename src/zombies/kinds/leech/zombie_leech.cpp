@@ -1,6 +1,7 @@
 #include "zombies/zombie_special_new.h"
 
 #include "core/paths/zig_zag_path_helper.h"
+#include "effects/effect_pool_manager.h"
 #include "engine/core/random.h"
 #include "terms/effect_id.h"
 #include "zombies/behaviours/walking.h"
@@ -15,12 +16,8 @@ public:
 
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
         BurstingZombie::StartAction(zombieID, appType, pos, index, zombieRotate);
-        myState = MyState::Move;
-        zigZagPathHelper->ClearPath();
-        zigZagPathHelper->GenZigZagPath(ShuffledDestination());
-        SetAgentEnable(true);
-        HeadFor(zigZagPathHelper->GetNextZigZagPoint());
-        animator->Play("Move", engine::Random::Range(0.0f, 1.0f));
+        myState = MyState::None;
+        SetMyState(MyState::Move);
         SoundManager::instance()->ZombieBeginMove(*this, ZOMBIE_TYPE());
         effectMove->SetActive(true);
         return true;
@@ -32,10 +29,7 @@ public:
 
     void SetAgentQuality(engine::Avoidance) override {}  // it must touch each point of its way
     bool IsTargetReached(bool raycast) override {
-        if (myState == MyState::Move && BurstingZombie::IsTargetReached(raycast)) {
-            myState = MyState::Attack;
-            SetAgentEnable(false);
-        }
+        if (myState == MyState::Move && BurstingZombie::IsTargetReached(raycast)) SetMyState(MyState::Attack);
         return myState == MyState::Attack;
     }
     engine::Vec2 SetAnimAttack() override {
@@ -59,8 +53,25 @@ private:
         BurstingZombie::OnFrame();
         if (!IsLiving() || myState != MyState::Move) return;
         const Vec3 point = zigZagPathHelper->GetCurZigZagPointByIndex();
-        HeadFor(Distance(Position(), point) < 0.1f ? zigZagPathHelper->GetNextZigZagPoint() : point);
+        Distance(Position(), point) < 0.1f ? ForcedUpdateGetNextZigZagPointDestination() : HeadFor(point);
     }
+    void DeadEffect() override {
+        EffectPoolManager::instance()->SpawnEffAt(boomExplore, headPart->Position());
+    }
+
+    void SetMyState(MyState state) {
+        if (std::exchange(myState, state) == state) return;
+        SetAgentEnable(state == MyState::Move);
+        if (state != MyState::Move) return;
+        GenZigZagPath();
+        ForcedUpdateGetNextZigZagPointDestination();
+        animator->Play("Move", engine::Random::Range(0.0f, 1.0f));
+    }
+    void GenZigZagPath() {
+        zigZagPathHelper->ClearPath();
+        zigZagPathHelper->GenZigZagPath(ShuffledDestination());
+    }
+    void ForcedUpdateGetNextZigZagPointDestination() { HeadFor(zigZagPathHelper->GetNextZigZagPoint()); }
     void HeadFor(Vec3 point) {
         if (const Vec3 way = (point - Position()).Flat(); way.Length() > 0.1f)
             desRot = engine::Rotation::Look(way);

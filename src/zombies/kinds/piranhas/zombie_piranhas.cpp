@@ -138,10 +138,11 @@ class OnPiranhasSwimAround : public PiranhasState {
         CountDown(zombie->waitToAttack, DAnimParam::BubbleTrigger);
         SwimOn();
     }
+    static Vec3 RandomPointOnCircle(float radius, Vec3 centre) {
+        return centre + engine::Rotation::Euler(0, Random::Range(0.0f, 360.0f), 0).Forward() * radius;
+    }
     void SwimOn() {
-        const Vec3 target =
-            zombie->CachePosition +
-            engine::Rotation::Euler(0, Random::Range(0.0f, 360.0f), 0).Forward() * zombie->swimRange;
+        const Vec3 target = RandomPointOnCircle(zombie->swimRange, zombie->CachePosition);
         Tween::Turn(zombie->Object(), engine::Rotation::Look(zombie->GetHorizontalDir(target)), 0.5f);
         tween = Tween::Move(zombie->Object(), target, zombie->swimRange);
         tween.OnEnd([this] { SwimOn(); });

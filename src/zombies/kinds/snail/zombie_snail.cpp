@@ -33,7 +33,8 @@ public:
         _isHide = hides;
         Sound(hides ? EffectID::SnailRetrieve : EffectID::SnailAppear, engine::Random::Range(-0.1f, 0.1f));
     }
-    bool IsOutOfReach() const override { return _isHide; }
+    bool IsHide() const { return _isHide; }
+    bool IsOutOfReach() const override { return IsHide(); }
     void BeHit(PartHit hit) override {
         if (!_isHide) ZombieNormalNew::BeHit(std::move(hit));
     }

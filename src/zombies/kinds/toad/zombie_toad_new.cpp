@@ -1,5 +1,9 @@
+#include "battle/props/obstacle_base.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/animation/curve.h"
+#include "engine/physics/collider.h"
+#include "game/d_system.h"
+#include "game/helpers/d_define.h"
 #include "player/i_enemy_target.h"
 #include "services/auto_detect_country.h"
 #include "zombies/behaviours/walking.h"
@@ -24,6 +28,11 @@ public:
     }
 
     float GetAttackRange() override { return Bounding::GetAttackRange() + (Bursts() ? 0 : alphaDistance); }
+    float GetAttackRangeByCheat() { return GetAttackRange(); }
+    static bool IsTerrainMap() { return DSystem::instance()->curSceneID == SceneID::Jungle1; }
+    void OnPlayerReached() {
+        if (Bursts() && IsSafeToChangeState()) BoomExplore();
+    }
     void CheckRangeAttack() override {
         if (Bursts()) {
             if (IsTargetReached(false)) BoomExplore();
@@ -59,6 +68,12 @@ private:
     void OnCreate() override {
         Bounding::OnCreate();
         if (EffectPoolManager::IsInstanceValid()) EffectPoolManager::instance()->InitOneTime(boomExplore, 5);
+    }
+    // It breaks no windows, and a fence holds it up even while it appears.
+    void OnTriggerEnter(engine::Collider& other) override {
+        if (other.Object().Tag() != DDefine::FenceTag) return;
+        const auto obstacle = other.Get<ObstacleBase>();
+        if (obstacle && targetPlayer() && isBehindWall(GetTargetPosition())) AttackObstacle(*obstacle);
     }
     void DeadEffect() override {
         tongue->SetActive(false);

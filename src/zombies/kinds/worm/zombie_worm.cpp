@@ -27,7 +27,7 @@ public:
                        : GetRandomPointInFront(pos, forward, 60, static_cast<float>(Random::Range(4, 6)));
         IsMoveToTargetPoint = _isMoveFoward = true;
         if (!targetPoint) targetPoint = engine::SceneObject::Create(Name() + " target point");
-        targetPoint->SetPosition(to);
+        ChangeTargetPosition();
         const bool hasStarted = ZombieNormalNew::StartAction(zombieID, appType, pos, index, zombieRotate);
         StartHiding();
         _moveEffect->SetActive(true);
@@ -51,29 +51,31 @@ public:
         if (!hides) RandomNewPos();
     }
     void Dive() {
-        _isMoveFoward = !_isMoveFoward;
-        targetPoint->SetPosition(_isMoveFoward ? to : from);
+        ChangeTargetPoint();
         Sound(EffectID::blizzard_shot, Random::Range(-0.05f, 0.1f));
         StartHiding();
     }
-    void PlayGroundBurst() { EffectPoolManager::instance()->SpawnEffAt(_appearEffect, Position()); }
+    void PlayHideEff() { PlayGroundBurst(); }
+    void StartMoveEffect() { IsMoveToTargetPoint = true; }
+    void StopMoveEffect() { SoundManager::instance()->ZombieStopMove(*this); }
     void HideHPBar() { EffectPoolManager::instance()->HideHPBarZB(*GetHpObject(), true); }
 
     // ---- Above it
     void Surface() {
         IsMoveToTargetPoint = false;
         reachPos = Position();
-        PlayGroundBurst();
+        PlayAppearEff();
         Sound(EffectID::blizzard_shot);
-        checkHide = true;
-        hpRateAtAppear = CurTotalHP() / totalHP;
-        colliderZb->SetEnabled(true);
+        StartCheckHide();
     }
-    void Spit() {
-        attackType = AttackType::ThrowSlow;
+    void PlayAppearEff() { PlayGroundBurst(); }
+    void CreateObj() {
         poison.Take(*this);
+        attackType = AttackType::ThrowSlow;
+    }
+    void ThrowObj() {
+        CreateObj();
         poison.Throw(*this);
-        Sound(EffectID::wormAttack);
     }
     AnimAttackType GetAttackType() override { return AnimAttackType::DogBite; }
     ObjectRef GetHpObject() override { return headTop; }
@@ -104,7 +106,6 @@ public:
 
     std::string _appearEffect;
     ObjectRef _moveEffect;
-    bool IsMoveToTargetPoint = false;
 
 private:
     void OnDestroy() override {
@@ -128,6 +129,18 @@ private:
             reachPos, reachPos + Object().Forward() * ahead + Object().Right() * aside);
         if (way) NewAgent->Warp(way.corners.back());
     }
+    void ChangeTargetPosition() { targetPoint->SetPosition(_isMoveFoward ? to : from); }
+    void ChangeTargetPoint() {
+        _isMoveFoward = !_isMoveFoward;
+        ChangeTargetPosition();
+    }
+    void PlayGroundBurst() { EffectPoolManager::instance()->SpawnEffAt(_appearEffect, Position()); }
+
+    void StartCheckHide() {
+        checkHide = true;
+        hpRateAtAppear = CurTotalHP() / totalHP;
+        colliderZb->SetEnabled(true);
+    }
     void StartHiding() {
         checkHide = false;
         colliderZb->SetEnabled(false);
@@ -142,7 +155,7 @@ private:
     ThrownRing poison;
     ObjectRef _waypoint, targetPoint;
     Vec3 from, to, reachPos;  // its two points, and the one at which it has come up last
-    bool _isMoveFoward = true, checkHide = false;
+    bool IsMoveToTargetPoint = false, _isMoveFoward = true, checkHide = false;
     double hpRateAtAppear = 1;
 };
 DESCRIBE(ZombieWorm, poison, _appearEffect, _moveEffect)
@@ -163,7 +176,9 @@ class OnWormAttack : public ZombieStateBehaviour<ZombieWorm> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override { zombie->ResetAttackTimer(); }
     void Frame(float progress) override {
-        if (moment.ComesNow(progress > 0.09f)) zombie->Spit();
+        if (!moment.ComesNow(progress > 0.09f)) return;
+        zombie->ThrowObj();
+        zombie->Sound(EffectID::wormAttack);
     }
 };
 DESCRIBE(OnWormAttack)
@@ -173,7 +188,7 @@ class OnWormHide : public ZombieStateBehaviour<ZombieWorm> {
     void Enter() override { zombie->Dive(); }
     void Frame(float progress) override {
         if (!moment.ComesNow(progress > 0.35f)) return;
-        zombie->PlayGroundBurst();
+        zombie->PlayHideEff();
         zombie->HideHPBar();
     }
     void Exit() override { zombie->HideHPBar(); }
@@ -185,13 +200,12 @@ class OnWormMoveEffect : public ZombieStateBehaviour<ZombieWorm> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
         timeEndMove = Time::Now() + HideTime;
-        zombie->IsMoveToTargetPoint = true;
+        zombie->StartMoveEffect();
         zombie->SetBool(DAnimParam::ReadyForAppear, false);
         counter = 10;
     }
     void Frame(float) override {
-        if (moment.ComesNow(zombie->IsTargetReached(false)))
-            SoundManager::instance()->ZombieStopMove(*zombie);
+        if (moment.ComesNow(zombie->IsTargetReached(false))) zombie->StopMoveEffect();
         if (Time::Now() > timeEndMove) zombie->SetBool(DAnimParam::ReadyForAppear, true);
         if (IsFading() || (counter -= Time::Delta()) > 0) return;
         counter = Time::Scale() >= 2 ? 3 : 1;

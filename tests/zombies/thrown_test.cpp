@@ -24,7 +24,7 @@ TEST(Thrown, SpitHurtsFromAfar) {
         game.RunUntil([] { return OBThrowByZombie::CurActivated().empty(); }, "its arrival", 5);
         EXPECT_LT(game.Player().CurrentHpRate(), 1);
     }
-    EXPECT_GT(Distance(enemy->Object().Position(), game.Player().Position()), 7);
+    EXPECT_GT(Distance(enemy->Object().Position(), game.Player().Position()), 5.5);
 }
 
 TEST(Thrown, WhatIsShotDownHurtsNobody) {

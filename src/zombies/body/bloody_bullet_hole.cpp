@@ -50,10 +50,8 @@ std::optional<Vec3> BloodyBulletHole::RaycastSkinnedMesh(Vec3 from, Vec3 directi
 }
 
 void BloodyBulletHole::StartAction() {
-    for (Mark& each : Hits) {
-        each.timelive = 0;
-        if (each.object) each.object->SetActive(false);
-    }
+    for (const Mark& each : std::exchange(Hits, {}))
+        if (each.object) each.object->Destroy();
 }
 
 void BloodyBulletHole::OnLateFrame() {

@@ -397,10 +397,15 @@ TEST(BattlesInARow, LeaveNothingBehind) {
         });
     };
     const auto components = count();
-    const std::int64_t bytes = BytesInUse();
-    round();
+    const auto growth = [&] {
+        const std::int64_t bytes = BytesInUse();
+        round();
+        return BytesInUse() - bytes;
+    };
+    // Something may still be loaded for the first time. A leak grows in every round.
+    const std::int64_t first = growth(), second = growth();
+    EXPECT_LT(std::min(first, second), 100'000);
     EXPECT_LE(count(), components + 20);
-    EXPECT_LT(BytesInUse() - bytes, 300'000);
 }
 
 TEST(BattlesInARow, AddNothingToAPlaceThatStaysLoaded) {

@@ -14,9 +14,9 @@
 namespace Orvale::test {
 namespace {
 
-// Each place and most kinds; ORVALE_MISSIONS=80 takes every mission up to that one.
+// Each place and most kinds; ORVALE_SLOW_MISSIONS=80 takes every mission up to that one.
 std::vector<int> WatchedMissions() {
-    const char* asked = std::getenv("ORVALE_MISSIONS");
+    const char* asked = std::getenv("ORVALE_SLOW_MISSIONS");
     if (kIsSanitized) return {27};
     if (!asked) return {9, 18, 27, 36};
     std::vector<int> all;

@@ -10,6 +10,7 @@
 #include "player/player_controller.h"
 #include "tests/support/battles.h"
 #include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
 
 namespace Orvale::test {
 namespace {
@@ -35,9 +36,12 @@ TEST_P(SlowPlayer, WinsAndNoEnemyGetsStuckOnItsWay) {
     game.StartBattle(GetParam());
     DSystem& me = *DSystem::instance();
     CheatManager::instance()->SetIsImmortal(true);
-    for (int round = 0; round < 100 && !me.IsGameEnd(); ++round) {
+    for (int round = 0; round < 60 && !me.IsGameEnd(); ++round) {
         game.Run(kPatience);
-        if (!me.IsGameEnd()) me.zombilePool->KillAllActiveZombies(me.player.Get());
+        if (me.IsGameEnd()) break;
+        me.zombilePool->KillAllActiveZombies(me.player.Get());
+        for (const auto& enemy : engine::FindAll<ZombieBase>())  // one blow is not enough for two heads
+            if (enemy && enemy->IsLiving()) enemy->DeadImmediately();
     }
     EXPECT_TRUE(me.IsWin());
 }

@@ -12,7 +12,7 @@
 
 namespace Orvale {
 
-DESCRIBE(BossLook, markerSize)
+DESCRIBE(BossLook, markerSize, IsOpen, IsBeaten)
 
 void BossLook::OnSceneStart() {
     boss = Get<ZombieBase>();
@@ -24,6 +24,9 @@ void BossLook::OnSceneStart() {
     mark->SetActive(false);
     boss->weakpoints->SetDisplay(mark, *boss);
 }
+
+bool BossLook::IsOpen() const { return boss && boss->GetWeakPart() != ZombiePart::None; }
+bool BossLook::IsBeaten() const { return boss && boss->isDeadAlready; }
 
 void BossLook::LightSeam(engine::Solids& seam, bool isOpen) {
     const float light = isOpen ? 0.65f + 0.35f * std::sin(engine::Time::Now() * 9) : 0;

@@ -22,6 +22,8 @@ class BossLook : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static void LightSeam(engine::Solids& seam, bool isOpen);
+    bool IsOpen() const;  // scripts wait for these two
+    bool IsBeaten() const;
 
 private:
     void OnSceneStart() override;

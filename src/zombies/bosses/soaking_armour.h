@@ -36,6 +36,7 @@ public:
         Base::BeHitSkill(hit);
         isPiercing = false;
     }
+    void DeadDone(float) override {}  // BossFrame::Fall removes him
 
 protected:
     double OnProtect(double damage, ZombiePart, const SpecialBullet&) override {

@@ -41,6 +41,7 @@ public:
     void BeHitSkill(SkillHit hit) override;
     ZombieStateManager* GetStateManager() const override { return stateManager.get(); }
     void SetupStunAnchor(engine::SceneObject& effect) override;
+    void DeadDone(float) override {}  // BossFrame::Fall removes him
     void ApplyRagdollByGunForceInSecond(Vec3, Vec3, float, float, bool) override {}
 
 private:

@@ -82,30 +82,10 @@ void DSystem::ActiveNavMesh() {
     if (surface && surface->Object().Parent()) surface->Object().Parent()->SetActive(true);
 }
 
-engine::Ref<ZombieBase> DSystem::boss() const { return listBosses.empty() ? nullptr : listBosses.front(); }
-
 engine::Ref<BuffModifierController> DSystem::BuffModifierController() {
     if (!buffModifier) buffModifier = Object().GetBelow<Orvale::BuffModifierController>();
     if (!buffModifier) buffModifier = Object().Add<Orvale::BuffModifierController>();
     return buffModifier;
-}
-
-// ---- The outcome
-
-bool DSystem::DecideOutcome(bool won) {
-    if (std::exchange(isOutcomeDecided, true)) return false;
-    isWin = won;
-    return true;
-}
-
-void DSystem::OpenOutcome() { isOutcomeDecided = isWin = false; }
-
-void DSystem::SetIsWin(bool won) {
-    if (won) DecideOutcome(true);
-    if (!isOutcomeDecided) isWin = false;
-    if (!won || !isWin) return;
-    if (const auto hud = MainUIEvent::Current()) hud->SetLastHit();
-    isHoldPauseButton = true;
 }
 
 // ---- Where the player stands

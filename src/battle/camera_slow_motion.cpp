@@ -15,7 +15,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/time_scale_manager.h"
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
@@ -95,13 +95,13 @@ void CameraSlowMotion::Reset() {
     CheckedFirstZombie = false;
     TimeStartMission = LastTimeAfterStartSlowXray = Time::Now();
     configXray = ConfigManager::instance()->configXraySlowmotionMission()->GetConfigsById(
-        DSystem::instance()->curBattleIDSelect);
+        GameHub::instance()->curBattleIDSelect);
 }
 
 // ---- Which kill earns it
 
 bool CameraSlowMotion::CanTriggerToUseSlowMotion(Orvale::ZombieBase& zombie, int destroyed, int total) {
-    const DSystem& system = *DSystem::instance();
+    const GameHub& system = *GameHub::instance();
     if (!configXray || configXray->CanActiveXray == 0 || system.missiontype() != MissionType::Normal)
         return false;
     if (isRunning || !zombie.CanUseDismember() || !system.userData->isEnableXRay) return false;

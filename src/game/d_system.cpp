@@ -36,9 +36,10 @@ namespace Orvale {
 // What the game is doing, and the frame that moves it on.
 
 DESCRIBE(DSystem, startsGame, simulateBackKey, isShowFirstPlay, paymentObj, tweenAlpha, lbNotify, CBDDefault,
-         goLangChoose, goOver, arrLangOB, minSensitivity, maxSensitivity, battleTimeScale, UsesCheats, SetUseCheat, countryAutoDetect,
-         isDataLoadOK, zombieRemainInBattle, gameMoney, payMoney, SetGameMoney, SetPayMoney, SuperMenuPlay,
-         SaveGameLocal, DoPreApplicationQuit, EquipedItems, InventoryUpdate, ChooseLangClick)
+         goLangChoose, goOver, arrLangOB, minSensitivity, maxSensitivity, battleTimeScale, UsesCheats,
+         SetUseCheat, countryAutoDetect, isDataLoadOK, zombieRemainInBattle, gameMoney, payMoney,
+         SetGameMoney, SetPayMoney, SuperMenuPlay, SaveGameLocal, DoPreApplicationQuit, EquipedItems,
+         InventoryUpdate, ChooseLangClick)
 
 namespace {
 constexpr int kNotDuringTutorialText = 101916, kBattleMissingText = 3022;
@@ -119,8 +120,8 @@ void DSystem::EnterMap() {
 }
 
 std::optional<SceneID> DSystem::SceneOfBattle() const {
-    if (missionType == MissionType::Extreme) return SceneID::Winter_Town;
-    if (missionType == MissionType::RaidBoss_QZ2)
+    if (missiontype() == MissionType::Extreme) return SceneID::Winter_Town;
+    if (missiontype() == MissionType::RaidBoss_QZ2)
         return raidbossInfo ? std::optional(raidbossInfo->scene) : std::nullopt;
     const MisssionInfo mission = GetCurMissionSelect();
     if (mission.battleInfoID == 0) return SceneID::Hospital;

@@ -101,12 +101,12 @@ std::vector<engine::Ref<PlayerController>> DSystem::GetPlayersInRange(engine::Ve
 int DSystem::GetPlayerPosIndex() const {
     const BattleConfig* battle = GetCurBattleSelect();
     if (!battle) return 0;
-    if (missionType == MissionType::FarmMode) {
+    if (missiontype() == MissionType::FarmMode) {
         const auto* farm =
             ConfigManager::instance()->configBattleFarmMode()->GetRecordByBattleId(battle->battleInfoID);
         return farm ? farm->playerPositionId : 0;
     }
-    const bool canMove = missionType != MissionType::RaidBoss_QZ2 && missionType != MissionType::Extreme;
+    const bool canMove = missiontype() != MissionType::RaidBoss_QZ2 && missiontype() != MissionType::Extreme;
     return canMove && player && player->EnablePlayerMove ? player->PlayerMovePos : battle->PlayerPos;
 }
 
@@ -117,7 +117,7 @@ std::optional<engine::Vec3> DSystem::StandPointOnGround() const {
             [&](const ConfigLevelInfoRecord& row) { return row.Mission == mission; });
         return level ? std::optional(PointOf(level->PlayerPosition)) : std::nullopt;
     }
-    if (missionType == MissionType::RaidBoss) return std::nullopt;
+    if (missiontype() == MissionType::RaidBoss) return std::nullopt;
     const auto* eye = ConfigManager::instance()->configPlayerPos()->GetConfigBySceneId(
         static_cast<int>(curSceneID), GetPlayerPosIndex());
     if (!eye) return std::nullopt;

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "effects/sound_manager.h"
 #include "engine/core/per_run.h"
 #include "game/user_data.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -9,8 +10,8 @@
 
 namespace Orvale {
 
-DESCRIBE(GameHub, gameCurState, curSceneID, isGamePaused, SubMissionType, curBattleIDSelect, isGameStarted, isGameEnded,
-         isWin, missiontype, SetMissiontype, SwitchState)
+DESCRIBE(GameHub, gameCurState, curSceneID, isGamePaused, SubMissionType, curBattleIDSelect, isGameStarted,
+         isGameEnded, isWin, missiontype, SetMissiontype, SwitchState)
 
 GameHub::GameHub() : userData(std::make_unique<DataNetworkTransfer::UserData>()) {}
 GameHub::~GameHub() = default;

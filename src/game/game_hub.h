@@ -26,7 +26,8 @@ class ZombieBase;
 class ZombiePoolManager;
 
 // What most code asks DSystem for: the player and his record, the chosen battle, and what the game is doing.
-// `GameHub::instance()` is that same object; this header is short, so that a change of DSystem builds quickly.
+// `GameHub::instance()` is that same object; this header is short, so that a change of DSystem builds
+// quickly.
 class GameHub : public SingletonMono<GameHub> {
     DESCRIBED(SingletonMono)
 public:

@@ -18,7 +18,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/visual.h"
 #include "engine/scene/spawn_pool.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "guns/card_equipment_behavior.h"
 #include "player/player_controller.h"
@@ -248,7 +248,7 @@ void OBThrowByZombie::Behit(Vec3 pointHitFast, double damage, DamageType damageT
                             bool powerFirstBullet) {
     if (!isActive) return;
     if (powerFirstBullet) {
-        damage = DSystem::instance()->player->cardEquipment->TriggerPowerFirstBullet(damage, this);
+        damage = GameHub::instance()->player->cardEquipment->TriggerPowerFirstBullet(damage, this);
         damageType = DamageType::DeathRose;
     }
     lastPointBeHit = pointHitFast;
@@ -306,7 +306,7 @@ void OBThrowByZombie::HurtTarget() {
     if (!target) return;
     target->BeHit(damage, model, zombie.Get(), false, cankill ? this : nullptr);
     if (type == ObjectThrowType::Stone && model == ZombieModel::RockyRaidboss &&
-        DSystem::instance()->missiontype() == MissionType::RaidBoss)
+        GameHub::instance()->missiontype() == MissionType::RaidBoss)
         EffectPoolManager::instance()->SpawnFx(EffectID::RB_PlayerRockHit, nullptr, Position());
     OnHitTarget(*this);
 }

@@ -10,7 +10,7 @@
 #include "engine/physics/physics.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "game/performance/optimize_controller.h"
 #include "guns/gun_controller.h"
@@ -83,7 +83,7 @@ void ZombieBase::DismemberPart(ZombiePart part, const HowToCut& how) {
     if (!detector || AutoDetectCountry::IsKR()) return;
     for (const auto& each : dismemberments)
         if (each->IsActive())
-            each->DismemberPart(zombieID, *detector, DSystem::instance()->player->mainCamera->Position(),
+            each->DismemberPart(zombieID, *detector, GameHub::instance()->player->mainCamera->Position(),
                                 detector->Position(), how);
 }
 

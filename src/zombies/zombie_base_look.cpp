@@ -4,7 +4,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/render/solids.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/utils.h"
 #include "liveops/event_statics.h"
 #include "terms/d_layer.h"
@@ -25,7 +25,7 @@ using engine::Colour, engine::Ref, engine::Solids, engine::Time;
 
 void ZombieBase::InitShadow() {
     shadow = Find("Shadow");
-    if (shadow && DSystem::instance()->missiontype() == MissionType::AR) shadow->DestroyNow();
+    if (shadow && GameHub::instance()->missiontype() == MissionType::AR) shadow->DestroyNow();
     shadowController = Object().GetBelow<ShadowController>(true);
     shadowRenderer = shadow ? shadow->GetBelow<engine::Visual>(true) : nullptr;
 }

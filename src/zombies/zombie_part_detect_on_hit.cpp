@@ -5,7 +5,7 @@
 #include "core/is_one_of.h"
 #include "effects/particle_effects.h"
 #include "effects/sound_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "guns/special_bullet.h"
 #include "player/player_controller.h"
@@ -202,7 +202,7 @@ void ZombiePartDetectOnHit::RollDamage(PartHit& hit, bool fromGun) {
 }
 
 void ZombiePartDetectOnHit::ShowDamageNumber(const PartHit& hit, bool hasHurt) {
-    const bool isRaid = DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2;
+    const bool isRaid = GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2;
     if (hit.specialMissionType == SpecialMissionType::PLEASURE_FROM_PAIN || (!hasHurt && !isRaid)) return;
     const DamageType type = _zombieBase->CheckSpecialBullet(hit.player, false, hit.damageType)
                                 .ShownDamageType()

@@ -4,7 +4,7 @@
 #include "config/tables/liveops/config_quest_pass.h"
 #include "config/tables/progress/config_daily_quest.h"
 #include "effects/sound_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/trade.h"
 #include "liveops/short_time/event_short_time_controller.h"
@@ -49,12 +49,12 @@ int PassExperienceOf(const DailyQuestData& quest) {
 void DailyQuestUI::OnCreate() { notiDot->SetNotiContext<ClaimNotifier>(); }
 
 DailyQuestData* DailyQuestUI::Quest() const {
-    return data_battlepass ? nullptr : DSystem::instance()->dailyQuestManager->Find(data);
+    return data_battlepass ? nullptr : GameHub::instance()->dailyQuestManager->Find(data);
 }
 
 void DailyQuestUI::Show(DailyQuestData& quest) {
     LowerGoldToTable(quest);
-    data = DSystem::instance()->dailyQuestManager->KeyOf(quest);
+    data = GameHub::instance()->dailyQuestManager->KeyOf(quest);
     data_battlepass = nullptr;
     Object().SetName("Daily task " + quest.questId);
     ShowBackground(false);
@@ -160,7 +160,7 @@ void DailyQuestUI::ClaimRewardDouble(DailyQuestManager::Key key, const Row& row)
 }
 
 void DailyQuestUI::ClaimUpTo(DailyQuestStatus status, DailyQuestManager::Key key, const Row& row) {
-    DailyQuestManager& quests = *DSystem::instance()->dailyQuestManager;
+    DailyQuestManager& quests = *GameHub::instance()->dailyQuestManager;
     const DailyQuestData* found = quests.Find(key);
     if (!found || found->status == DailyQuestStatus::NEW || found->status >= status) return;
     const DailyQuestData quest = *found;

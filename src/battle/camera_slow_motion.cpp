@@ -22,6 +22,7 @@
 #include "loading/bundle_util.h"
 #include "loading/loading_manager.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {

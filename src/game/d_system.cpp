@@ -20,6 +20,8 @@
 #include "meta/tower/tower_loadout.h"
 #include "player/player_controller.h"
 #include "services/analytics/firebase_crashlytics.h"
+#include "terms/trade_feature.h"
+#include "terms/zombie_model.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/actions/gui_action_event.h"

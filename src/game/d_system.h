@@ -14,7 +14,6 @@
 #include "terms/permission_language.h"
 #include "terms/shop_bank_category_type.h"
 #include "terms/sub_check_load_data_state.h"
-#include "terms/trade_feature.h"
 
 namespace engine {
 class SpawnPool;
@@ -52,6 +51,8 @@ template <class T>
 class ComponentCache;
 enum class AppearanceType : int;
 enum class ZombieModel : int;
+enum class TradeFeature : int;
+enum class VirtualCurrency : int;
 
 // The hub of the game: what it is doing, which battle is chosen, and the player's record with all that may be
 // done to it. It stands in the first scene and stays for the whole run; before that, `instance` is absent.

@@ -31,6 +31,7 @@
 #include "liveops/event_statics.h"
 #include "loading/device_info.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 
 namespace Orvale {
 

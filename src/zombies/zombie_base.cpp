@@ -8,6 +8,8 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/render/solids.h"
 #include "game/game_hub.h"
+#include "terms/effect_id.h"
+#include "terms/model_status.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/body/eyes.h"
 #include "zombies/body/weak_points.h"

@@ -15,11 +15,9 @@
 #include "engine/scene/layers.h"
 #include "terms/anim_attack_type.h"
 #include "terms/appearance_type.h"
-#include "terms/effect_id.h"
 #include "terms/equip_type.h"
 #include "terms/equipment_type_new.h"
 #include "terms/i_show_dmg_target.h"
-#include "terms/model_status.h"
 #include "terms/show_hp_type.h"
 #include "terms/zombie_behavior.h"
 #include "terms/zombie_model.h"
@@ -50,6 +48,8 @@ class IEnemyTarget;
 class ObstacleBase;
 class Protector;
 class ShadowController;
+enum class EffectID : int;
+enum class ModelStatus : int;
 
 class Victim;
 class WeakPoints;

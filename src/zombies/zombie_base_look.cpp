@@ -8,6 +8,7 @@
 #include "game/helpers/utils.h"
 #include "liveops/event_statics.h"
 #include "terms/d_layer.h"
+#include "terms/model_status.h"
 #include "zombies/body/shadow_controller.h"
 #include "zombies/body/zombie_model_data.h"
 #include "zombies/cuts/cache_mesh_collider.h"

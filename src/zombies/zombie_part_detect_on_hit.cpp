@@ -11,6 +11,7 @@
 #include "player/player_controller.h"
 #include "skills/arrow.h"
 #include "terms/e_popup.h"
+#include "terms/model_status.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/body/part_groups.h"

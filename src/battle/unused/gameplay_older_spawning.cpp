@@ -3,6 +3,7 @@
 #include "config/tables/battles/config_mission.h"
 #include "game/game_hub.h"
 #include "player/player_controller.h"
+#include "terms/zombie_model.h"
 #include "tutorial/d_tutorial_manager.h"
 
 namespace Orvale {

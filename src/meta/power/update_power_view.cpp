@@ -7,6 +7,7 @@
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "terms/effect_id.h"
 #include "tutorial/qz2_tutorial_controller.h"
 
 namespace Orvale {

@@ -11,6 +11,7 @@
 #include "meta/quests/daily_quest_panel.h"
 #include "meta/quests/quest_text.h"
 #include "services/ads/ad_video_manager.h"
+#include "terms/effect_id.h"
 #include "ui/parts/ad_icon.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/reward_received_manager.h"

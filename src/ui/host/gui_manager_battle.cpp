@@ -6,6 +6,7 @@
 #include "game/game_hub.h"
 #include "game/user_data.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "terms/e_show_damage.h"
 #include "terms/i_show_dmg_target.h"
 #include "ui/host/gui_manager.h"

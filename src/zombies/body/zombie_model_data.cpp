@@ -9,6 +9,7 @@
 #include "game/d_system.h"
 #include "game/helpers/utils.h"
 #include "terms/d_layer.h"
+#include "terms/model_status.h"
 #include "zombies/cuts/detached_part.h"
 #include "zombies/cuts/mesh_cutting.h"
 #include "zombies/cuts/mesh_dynamic_cutting.h"

@@ -17,6 +17,7 @@
 #include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

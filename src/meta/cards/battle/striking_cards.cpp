@@ -13,6 +13,7 @@
 #include "meta/cards/battle/card_strikes.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "terms/zombie_model.h"
 #include "zombies/zombie_base.h"
 

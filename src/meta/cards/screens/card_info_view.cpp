@@ -22,6 +22,7 @@
 #include "meta/power/power_calculate.h"
 #include "services/account/google_achievement_manager.h"
 #include "shop/bank/shop_bank_view.h"
+#include "terms/effect_id.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/host/gui_manager.h"

@@ -5,6 +5,7 @@
 #include "game/game_hub.h"
 #include "game/user_data.h"
 #include "meta/guns/shop/weapon_shop_view.h"
+#include "terms/effect_id.h"
 #include "ui/game_director.h"
 
 namespace Orvale {

@@ -9,6 +9,7 @@
 #include "game/helpers/game_text.h"
 #include "game/trade.h"
 #include "game/user_data.h"
+#include "terms/effect_id.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/ui_state.h"

@@ -5,6 +5,7 @@
 #include "core/event_manager.h"
 #include "effects/sound_manager.h"
 #include "game/game_hub.h"
+#include "terms/effect_id.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/back_hw_ugui.h"

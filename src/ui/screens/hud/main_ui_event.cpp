@@ -15,6 +15,7 @@
 #include "player/auto_aim_manager.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "tutorial/tutorial_mission1.h"
 #include "tutorial/tutorial_mission2.h"

@@ -2,6 +2,7 @@
 #include "game/game_hub.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/behaviours/walking.h"
 #include "zombies/kinds/deer/zombie_deer.h"
 

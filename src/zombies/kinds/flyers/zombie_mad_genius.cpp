@@ -11,6 +11,7 @@
 #include "game/game_hub.h"
 #include "game/user_data.h"
 #include "terms/d_layer.h"
+#include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/kinds/flyers/hovering_zombie.h"

@@ -5,6 +5,7 @@
 #include "game/game_hub.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/kinds/flyers/flying_zombie.h"
 

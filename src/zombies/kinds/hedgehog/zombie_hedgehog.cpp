@@ -4,6 +4,7 @@
 #include "engine/render/camera.h"
 #include "game/game_hub.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/kinds/prowler.h"
 #include "zombies/kinds/returning_shot.h"

@@ -14,6 +14,7 @@
 #include "guns/gun_system.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "ui/host/gui_manager.h"
 #include "zombies/body/ragdoll_stand_up_helper.h"
 #include "zombies/d_anim_param.h"

@@ -27,6 +27,7 @@
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_effect.h"
 #include "zombies/zombie_tally.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -349,7 +350,7 @@ ZombiePart ZombieBase::LostGroups() {
 }
 
 void ZombieBase::Saw_DropPart(const PlayerRef& player, ZombiePart part, Vec3 dir) {
-    if (!IsOneOf(ZOMBIE_TYPE(), {ZombieModel::Homeless, ZombieModel::Machinist, ZombieModel::Police})) return;
+    if (!traits->isSawnApart) return;
     if (part == ZombiePart::BodyBelow) ThrowPieces(player, PartGroups::Legs, dir);
     if (part == ZombiePart::BodyUpper) ThrowPieces(player, PartGroups::Arms | ZombiePart::Head, dir);
 }

@@ -19,6 +19,7 @@
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_effect.h"
 #include "zombies/zombie_tally.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -135,12 +136,10 @@ bool ZombiePartDetectOnHit::BeHit(const PlayerRef& player, Vec3 pointHit, Vec3 d
 }
 
 void ZombiePartDetectOnHit::BeHitProtected(PartHit hit) {
-    using enum ZombieModel;
-    const ZombieModel model = _zombieBase->zombieModel;
-    const bool feelsEffects = IsOneOf(model, {Hazmat, Snail, JumperElite, Raven, TwoHeads, Nurse_New});
+    const bool isArmoured = _zombieBase->zombieModel == ZombieModel::Chief2023;
     const Vec3 inFront = hit.pointHit - hit.dir.Normalized() * 0.5f;
     const Ref<ParticleEffects>& effects = ParticleEffects::instance();
-    if (feelsEffects) {
+    if (_zombieBase->traits->feelsBlockedHits) {
         effects->HitProtectedZombie(nullptr, inFront, 0.15f);
         if (hit.player)
             MainUIEvent::Current()->PlayHitShieldPanelAnimation(
@@ -149,8 +148,8 @@ void ZombiePartDetectOnHit::BeHitProtected(PartHit hit) {
         hit.damage = hit.lastDamDealer->GetDamage(hit.damageType);
         _zombieBase->BulletHitZombie(hit);
     } else {
-        effects->HitProtectedZombie(nullptr, model == Chief2023 ? inFront : hit.pointHit);
-        if (model != Chief2023) return;
+        effects->HitProtectedZombie(nullptr, isArmoured ? inFront : hit.pointHit);
+        if (!isArmoured) return;
     }
     GuiManager::instance()->ShowDamage(1, DamageType::Block, hit.pointHit, false, false, _zombieBase.Get());
 }

@@ -88,12 +88,6 @@ void ShowMeshes(ZombieBase& zombie, const std::vector<ZombieBase::ObjectRef>& me
 ZombiePartModelData::~ZombiePartModelData() = default;
 ZombieModelData::~ZombieModelData() = default;
 
-bool ZombieModelData::Dissolves(ZombieModel model) {
-    using enum ZombieModel;
-    return !IsOneOf(model,
-                    {Boomer, Scientist, Toad, HazmatBurn, Beetle, Gecko, ParasiteNew, HazmatInfernoNew});
-}
-
 // None of those folders ships: a model leaves out detail with the distance by itself.
 std::vector<ModelLOD> ZombieModelData::CheckAvailableLODs(ZombieModel zombieModel) {
     const auto isThere = [zombieModel](ModelLOD lod) {

@@ -21,7 +21,6 @@ class ZombieModelData : public Singleton<ZombieModelData> {
 public:
     ~ZombieModelData();
 
-    static bool Dissolves(ZombieModel model);  // the others burst, and are gone at once
 
     void Init() { availableLODs.clear(); }
     void InitMaterial() { _materialDissolve(); }

@@ -10,7 +10,7 @@
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/log.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_system.h"
 #include "zombies/zombie_base.h"
 
@@ -37,7 +37,7 @@ void ReadSummon(WaveZombie& slot, const ConfigLevelDesignPositionRecord& positio
 
 void Gameplay::InitZombieWaves() {
     StopAllSpawnZombieCoroutine();  // of a battle that is played again: their waves are about to go
-    if (DSystem::instance()->missiontype() != MissionType::FarmMode) {
+    if (GameHub::instance()->missiontype() != MissionType::FarmMode) {
         ReadMissionRows();
         currZombieActive = currZombieAlive = 0;
         activeZombieCounts.clear();
@@ -49,7 +49,7 @@ void Gameplay::InitZombieWaves() {
 
 void Gameplay::ReadMissionRows() {
     ConfigManager& tables = *ConfigManager::instance();
-    const MissionType type = DSystem::instance()->missiontype();
+    const MissionType type = GameHub::instance()->missiontype();
     const bool isRaid = type == MissionType::RaidBoss_QZ2;
     const ConfigMission* table =
         isRaid ? tables.configMissionRaidboss() : tables.GetConfigMission(UseSpawnZombieVersion, missionID);
@@ -81,7 +81,7 @@ void Gameplay::CalculateAllZombieBattle() {
 
 // A player who is far too strong for a mission waits less for its enemies: a quarter, at ten times the power.
 float Gameplay::DelayFactor() const {
-    if (UseSpawnZombieVersion != 2 || DSystem::instance()->missiontype() != MissionType::Normal) return 1;
+    if (UseSpawnZombieVersion != 2 || GameHub::instance()->missiontype() != MissionType::Normal) return 1;
     const double suggested =
         currBattle->SuggestPower > 0 ? currBattle->SuggestPower : currBattle->suggestGunPower;
     if (suggested <= 0) return 1;

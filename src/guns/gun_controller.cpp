@@ -35,6 +35,7 @@
 #include "player/camera_controller.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/pause/pause_game_ui.h"
 #include "zombies/cuts/detached_part.h"

@@ -1,11 +1,11 @@
 #pragma once
 
 #include <optional>
-#include "terms/damage_type.h"
 
 namespace Orvale {
 
 class ZombieBase;
+enum class DamageType : int;
 
 // What the ammunition in the gun makes of a hit. There is no special ammunition yet, so all of it is neutral.
 struct SpecialBullet {

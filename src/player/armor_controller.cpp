@@ -3,7 +3,7 @@
 #include "battle/gameplay.h"
 #include "config/config_manager.h"
 #include "config/tables/gear/config_player_armor.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -29,7 +29,7 @@ void ArmorController::CalcArmor(int id) {
         id == 0 ? nullptr : ConfigManager::instance()->configPlayerArmor()->GetConfigPlayerRecordByID(id);
     if (!configPlayerArmorRecord) return;
 
-    const InfoArmor* saved = DSystem::instance()->userData->armor.Find(id);
+    const InfoArmor* saved = GameHub::instance()->userData->armor.Find(id);
     upgradeArmorInfo = configPlayerArmorRecord->GetInfoUpgradeArmor(saved ? saved->level : 1);
     baseArmor = configPlayerArmorRecord->armor;
     totalArmor = baseArmor + upgradeArmorInfo->valueArmor;
@@ -41,7 +41,7 @@ double ArmorController::ReduceDame(double damage) {
     const double absorbed = upgradeArmorInfo->percentReduce * damage / 100;
     const bool holds = current > absorbed;  // the hit that breaks it passes in full
     SetCurrentArmor(holds ? current - absorbed : 0);
-    if (InfoArmor* saved = DSystem::instance()->userData->armor.Find(IDArmor)) saved->durability = current;
+    if (InfoArmor* saved = GameHub::instance()->userData->armor.Find(IDArmor)) saved->durability = current;
     return holds ? absorbed : 0;
 }
 

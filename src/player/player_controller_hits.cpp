@@ -19,6 +19,7 @@
 #include "services/analytics/tracking_manager.h"
 #include "skills/i_zombie_object_blocker.h"
 #include "skills/skill_manager.h"
+#include "terms/effect_id.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/ingame_notification.h"

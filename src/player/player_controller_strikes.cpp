@@ -15,6 +15,7 @@
 #include "skills/strikes/hades_skill.h"
 #include "skills/strikes/zeus_skill.h"
 #include "terms/e_popup.h"
+#include "terms/effect_id.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/classic/zombie_walk.h"
 #include "zombies/pool/zombie_pool_manager.h"

@@ -8,7 +8,7 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/texts.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -28,7 +28,7 @@ constexpr int kNumberMarksText = 31090;  // "," between thousands and "." before
 
 void ResourceStringController::SetLanguage(Language language) {
     _language = language;
-    DSystem::instance()->userData->langUse = engine::Index(language);
+    GameHub::instance()->userData->langUse = engine::Index(language);
     engine::SettingsStore::SetInt("langUse2", engine::Index(language));
 }
 

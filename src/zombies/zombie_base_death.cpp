@@ -27,6 +27,7 @@
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 #include "zombies/zombie_tally.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -215,7 +216,7 @@ void ZombieBase::Despawn(bool) {
     colliderZb->SetEnabled(false);
     if (shadowRenderer) shadowRenderer->SetEnabled(false);
     OnZombieDestroyed();
-    if (ZombieModelData::Dissolves(ZOMBIE_TYPE()))
+    if (!traits->bursts)
         DissolveMesh();
     else
         DoDespawn();

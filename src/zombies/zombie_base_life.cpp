@@ -29,6 +29,7 @@
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -42,6 +43,7 @@ void ZombieBase::OnCreate() {
     hasRandomTextured = false;
     ListDetectExplosion();
     RefreshFastColliders();
+    traits = Object().GetOrAdd<ZombieTraits>();
     colliderZb = Get<engine::Collider>();
     rigZb = Get<engine::RigidBody>();
     dismemberments = Object().GetAllBelow<Dismemberment>(true);

@@ -7,6 +7,7 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "loading/transition_manager.h"
+#include "terms/trade_feature.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
 

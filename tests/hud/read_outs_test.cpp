@@ -14,6 +14,7 @@
 #include "guns/gun_skin_manager.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "player/player_controller.h"
+#include "terms/trade_feature.h"
 #include "tests/config/table_rows.h"
 #include "tests/support/arena.h"
 #include "tests/support/gun_battle.h"

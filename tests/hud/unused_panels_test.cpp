@@ -11,6 +11,7 @@
 #include "game/helpers/utils.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "liveops/raid_boss/revive_raidboss_ui.h"
+#include "terms/trade_feature.h"
 #include "tests/config/table_rows.h"
 #include "tests/support/gun_battle.h"
 #include "ui/d_message_box.h"

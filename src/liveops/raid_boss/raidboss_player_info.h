@@ -2,11 +2,11 @@
 
 #include <map>
 #include "engine/core/per_run.h"
-#include "terms/zombie_model.h"
 
 namespace Orvale {
 
 class ZombieEquipment;
+enum class ZombieModel : int;
 
 // What one player has done in the older raid. Nothing scores it yet.
 struct RaidbossPlayerInfo {

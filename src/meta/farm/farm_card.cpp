@@ -9,6 +9,8 @@
 #include "game/helpers/numbers.h"
 #include "meta/farm/pop_up_sweep.h"
 #include "services/ads/ad_video_manager.h"
+#include "terms/effect_id.h"
+#include "terms/trade_feature.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/d_message_box.h"

@@ -1,6 +1,6 @@
 #include "meta/farm/pop_up_sweep.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "liveops/raid_boss/raid_boss_qz2_view.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/boxes/box_item_data.h"
@@ -43,7 +43,7 @@ void PopUpSweep::OnClaimRewardClick() {
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
     if (!box) return;
     BoxGachaManager::OpenAtOnce(*box);
-    if (DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2 && RaidBoss_QZ2_View::Instance)
+    if (GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2 && RaidBoss_QZ2_View::Instance)
         RaidBoss_QZ2_View::Instance->WaitingShowEffectEXPIncrease = true;
 }
 

@@ -15,6 +15,7 @@
 #include "meta/quests/main_quest_helper.h"
 #include "player/player_controller.h"
 #include "shop/server_config_manager.h"
+#include "terms/trade_feature.h"
 #include "ui/d_message_box.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/result/ui_result_control.h"

@@ -19,6 +19,7 @@
 #include "meta/farm/farm_mode_manager.h"
 #include "meta/tower/tower_info_view.h"
 #include "shop/vip_subscription_controller.h"
+#include "terms/trade_feature.h"
 #include "ui/gui_manager.h"
 #include "ui/reward_received_manager.h"
 #include "ui/screens/result/end_battle_item_alignment.h"

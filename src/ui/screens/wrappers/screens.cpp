@@ -1,6 +1,6 @@
 #include "ui/screens/wrappers/screens.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
@@ -46,7 +46,7 @@ void Screen_SettingInGameView::Hide(std::function<void()> onHidden) {
 }
 
 ViewLayerType Screen_CustomButtonsView::LayerType() {
-    const auto& system = DSystem::instance();
+    const auto& system = GameHub::instance();
     return system && system->curSceneID == SceneID::Map ? ViewLayerType::Main : ViewLayerType::Topmost;
 }
 

@@ -47,15 +47,6 @@ std::int64_t NextMidnight() { return (FarmNow().Date() + kFarmDay).Ticks(); }
 
 }  // namespace
 
-void ReadValue(OptionalDate& field, const engine::Value& value) {
-    field = {value.IsNull() ? std::nullopt : DateTime::Parse(value.AsText())};
-    if (!field && !value.IsNull()) throw engine::Error("\"" + value.AsText() + "\" is no date");
-}
-
-engine::Value WriteValue(const OptionalDate& field) {
-    return field ? engine::Value(field->ToText("o")) : engine::Value();
-}
-
 // ---- The record
 
 FarmModeManager::FarmModeManager() = default;
@@ -134,7 +125,7 @@ void FarmModeManager::CheatAddLevel(int level) {
 // ---- The membership
 
 std::optional<TimeSpan> FarmModeManager::MembershipRemainTime() {
-    const OptionalDate& start = Record().timeStartMembership;
+    const auto& start = Record().timeStartMembership;
     const TimeSpan left = start ? kMembership - (FarmNow() - *start) : TimeSpan();
     return left > TimeSpan() ? std::optional(left) : std::nullopt;
 }

@@ -11,18 +11,13 @@
 
 namespace Orvale {
 
-// In JSON a text in ISO 8601 with its offset, or null.
-struct OptionalDate : std::optional<engine::DateTime> {};
-void ReadValue(OptionalDate& field, const engine::Value& value);
-engine::Value WriteValue(const OptionalDate& field);
-
 struct UserFarmModeData {
     DESCRIBED_RECORD()
     std::int64_t tickTime_RestartLimit = 0;  // the next midnight; 0 until the server has told the time
     int current_LimitPlay = 1, current_LimitPlay_Ads = 1;
     int currentMission = 1;  // the highest level that is open
     double highestDamage = 0;
-    OptionalDate timeStartMembership;
+    std::optional<engine::DateTime> timeStartMembership;
 };
 
 // The rules of the farm mode, which players know as the hijack: half a minute against an armoured car, for

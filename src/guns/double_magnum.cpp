@@ -26,7 +26,7 @@ void DoubleMagnum::HandleShotting() {
     gunController.isTweenShooting = hasPaused && right > 1 && left > 1;
     if (gunController.isUltimateShooting) return;
     if (!gunController.isTweenShooting) DoubleGunBase::HandleShotting();
-    gunController.UpdateFireRate(gunController.isTweenShooting ? 2 : 1 + Random::Range(-0.1f, 0.1f));
+    gunController.UpdateFireRate("Revolvers", gunController.isTweenShooting ? 2 : 1 + Random::Range(-0.1f, 0.1f));
 }
 
 void DoubleMagnum::UltimateShooting() {

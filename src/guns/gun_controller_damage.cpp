@@ -59,6 +59,7 @@ void GunController::InitStats() {
     originalDamage = damage += CardDamageBonus(damage);
     fatalPercent += std::trunc(static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1)));
     originalFatalPercent = fatalPercent;
+    fatalPercent *= static_cast<float>(criticalFactors.Product());
     penetrateLimit = gunConfig->GetPenetrateLimit(skinIndex);
     iceBulletPercent = gunConfig->GetIceBulletRate(skinIndex);
     alphaUpRadius = gunConfig->alphaUpRadius;
@@ -77,7 +78,8 @@ double GunController::CardDamageBonus(double base) const {
 void GunController::CalculateGunData() {
     skinIndex = GunSkinManager::GetCurSkinIndex(gunID);
     originalDamage = damage = gunConfig->GetDamage(skinIndex);
-    SetFireRate(originalFirerate = gunConfig->fire_Rate(skinIndex));
+    originalFirerate = gunConfig->fire_Rate(skinIndex);
+    UpdateFireRate("Revolvers", 1);  // they never fire twice alike
     originalFatalPercent = fatalPercent = baseFatalPercent = gunConfig->riticalRate(skinIndex);
 }
 
@@ -88,13 +90,20 @@ void GunController::SetFireRate(int interval) {
         static_cast<float>(gunConfig->fireRate) / static_cast<float>(std::max(interval, 1));
 }
 
-void GunController::UpdateFireRate(double rate) {
-    lastFirerate = rate;
-    if (gunConfig) SetFireRate(ToInt(originalFirerate * rate));
+void GunController::UpdateFireRate(std::string_view source, double rate) {
+    paceFactors.Set(source, rate);
+    lastFirerate = paceFactors.Product();
+    if (gunConfig) SetFireRate(ToInt(originalFirerate * lastFirerate));
+}
+
+void GunController::UpdateCriticalRate(std::string_view source, double rate) {
+    criticalFactors.Set(source, rate);
+    fatalPercent = originalFatalPercent * static_cast<float>(criticalFactors.Product());
 }
 
 void GunController::ReCalculateGunFireRate() {
-    SetFireRate(originalFirerate = gunConfig->fire_Rate(skinIndex, true));
+    originalFirerate = gunConfig->fire_Rate(skinIndex, true);
+    SetFireRate(ToInt(originalFirerate * lastFirerate));
 }
 
 void GunController::ReCalculateGunPower() {
@@ -103,7 +112,7 @@ void GunController::ReCalculateGunPower() {
 
 void GunController::ReCalculateFatal() {
     const float increase = cardEquipment->GetFatalPercentIncreasement(*gunConfig, skinIndex);
-    fatalPercent = originalFatalPercent + increase;
+    fatalPercent = originalFatalPercent * static_cast<float>(criticalFactors.Product()) + increase;
     if (increase != 0) baseFatalPercent = gunConfig->riticalRate(skinIndex);
 }
 
@@ -111,7 +120,7 @@ void GunController::ReCalculateFatal() {
 void GunController::UpdateIntoxication() {
     if (playerController->IsMain() && playerController->maxHP() > 0 &&
         Gameplay::instance()->specialMissionType == SpecialMissionType::INTOXICATED)
-        UpdateFireRate(1 / (3 - 2 * playerController->CurrentHpRate()));
+        UpdateFireRate("Intoxication", 1 / (3 - 2 * playerController->CurrentHpRate()));
 }
 
 // ---- The damage of one hit
@@ -274,13 +283,13 @@ void GunController::StartCyberDamage() {
 
 void GunController::UpdatetBrutalBeastKill() {
     const float rate = 1 - 0.05f * static_cast<float>(++brutalBeastKilledCount);
-    if (rate >= 0.5f) UpdateFireRate(rate);
-    UpdateCriticalRate(rate);
+    if (rate >= 0.5f) UpdateFireRate("BrutalBeast", rate);
+    UpdateCriticalRate("BrutalBeast", rate);
     brutalBeastEnd.Dispose();
     const auto end = [this] {
         brutalBeastKilledCount = 0;
-        UpdateFireRate(1);
-        UpdateCriticalRate(1);
+        UpdateFireRate("BrutalBeast", 1);
+        UpdateCriticalRate("BrutalBeast", 1);
     };
     brutalBeastEnd = Timer::After(5, end, this);
 }

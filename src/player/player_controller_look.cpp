@@ -157,8 +157,7 @@ void PlayerController::ActiveADS(bool active) {
         if (folding) folding->DeactiveIronSight();
         gun->ResetHandPositionTween(kSightsSeconds);
         gun->TweenFieldOfView(gun->CameraController->DefaultCameraFov());
-        gun->UpdateFireRate(1);
-        gun->UpdateIntoxication();
+        gun->UpdateFireRate("Sights", 1);
         return;
     }
     isTriggerAdsBtn = true;
@@ -175,7 +174,7 @@ void PlayerController::ActiveADS(bool active) {
     SoundManager::instance()->PlayAudio2D(EffectID{sights->IDSfxActiveADS});
     if (folding) folding->ActiveIronSight();
     gun->MoveHandPosition(position, angles, kSightsSeconds);
-    gun->UpdateFireRate(2 - gun->ZoomInAccuracyIncrease);
+    gun->UpdateFireRate("Sights", 2 - gun->ZoomInAccuracyIncrease);
     gun->TweenFieldOfView(static_cast<float>(sights->ADSFov));
 }
 

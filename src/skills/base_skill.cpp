@@ -22,20 +22,24 @@ DESCRIBE(ShakeCameraData, shakeAmplitudeCurve, shakeAmplitudePosition, shakeAmpl
 bool BaseSkill::Refuses(SkillManager& manager, const ZombieBehitEvent& hit) const {
     IDealDamage* const dealer = hit.zombie ? hit.zombie->LastDamageDealer : nullptr;
     const bool isDrone = dealer && !dynamic_cast<GunController*>(dealer);
-    if (!isDrone && hit.damage != 0) return false;
+    if (!isDrone && hit.damage != 0 && MayStart(hit)) return false;
     manager.FailToInitSkill(DamageType());
     return true;
 }
 
 engine::Ref<BaseSkill> BaseSkill::LiveInstance(const ZombieBehitEvent& hit) {
-    if (!_instance || !_instance->IsActive())
-        _instance = hit.player->gun->PoolSpawn(original, {})->Get<BaseSkill>();
+    if (!_instance || !_instance->IsActive()) _instance = NewInstance(*hit.player);
     _instance->Object().SetActive(true);
     return _instance;
 }
 
-void BaseSkill::Init(ZombieBase*, PlayerController* owner, double hitDamage) {
-    damage = hitDamage;
+engine::Ref<BaseSkill> BaseSkill::NewInstance(PlayerController& owner) const {
+    return owner.gun->PoolSpawn(original, {})->Get<BaseSkill>();
+}
+
+void BaseSkill::Init(ZombieBase* target, PlayerController* owner, double hitDamage) {
+    launch->damage = hitDamage;
+    launch->target = target;
     BaseSkill::Init(owner);
 }
 
@@ -45,6 +49,8 @@ void BaseSkill::Init(PlayerController* owner) {
     isActive = true;
     if (!player) return;
     gunController = player->gun;
+    launch->player = owner;
+    launch->kind = DamageType();
     if (PopupType() != ePopup::None && nameParticlePrefab && player->IsRelatingToMain())
         GuiManager::instance()->shotPopupController->shotPopup->CreateParticleForSkill(
             PopupType(), nameParticlePrefab, kNameHeight);

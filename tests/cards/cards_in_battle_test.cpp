@@ -192,7 +192,7 @@ const CardCase kCases[] = {
      [](CardArena& game) -> double {
          const Enemy enemy = game.Tough(4);
          game.Strike(enemy, 5);
-         return enemy->IsZombieLocked() && game.Player().curHP() == 1000;
+         return Holds::Has(*enemy, Hold::Stun) && game.Player().curHP() == 1000;
      },
      [](CardArena& game) {
          game.Strike(game.Tough(4), 200);
@@ -241,7 +241,7 @@ const CardCase kCases[] = {
      [](CardArena& game) -> double {
          const Enemy enemy = game.Tough();
          game.Strike(enemy, 5000);
-         return enemy->IsZombieLocked();
+         return Holds::Has(*enemy, Hold::Stun);
      }},
     {UltraRocket, Rockets},
     {IceBullet,

@@ -84,7 +84,7 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
                        beamOffset);
     const Vec3 to = gun.lastTargetPoint = from + direction * player.autoAimManager->lenghtTest;
 
-    if (player.IsMain() && gun.lastFirerate == lastfirerate) gun.UpdateFireRate(1);
+    if (player.IsMain() && gun.lastFirerate == lastfirerate) gun.UpdateFireRate("Sights", 1);
     listZBOBHitted.clear();
     listPlayEff.clear();
     ZombiePoolManager::Instance()->ZombieHearShot();

@@ -26,7 +26,8 @@ void DoubleMagnum::HandleShotting() {
     gunController.isTweenShooting = hasPaused && right > 1 && left > 1;
     if (gunController.isUltimateShooting) return;
     if (!gunController.isTweenShooting) DoubleGunBase::HandleShotting();
-    gunController.UpdateFireRate("Revolvers", gunController.isTweenShooting ? 2 : 1 + Random::Range(-0.1f, 0.1f));
+    gunController.UpdateFireRate("Revolvers",
+                                 gunController.isTweenShooting ? 2 : 1 + Random::Range(-0.1f, 0.1f));
 }
 
 void DoubleMagnum::UltimateShooting() {

@@ -120,8 +120,8 @@ public:
     void UpdateFireDamage(float rate) { damage = originalDamage * rate; }
 
     double damage = 0, originalDamage = 0;
-    int fireRate = 0, originalFirerate = 0;  // milliseconds between two shots
-    double lastFirerate = 1;  // the product of its factors
+    int fireRate = 0, originalFirerate = 0;                                  // milliseconds between two shots
+    double lastFirerate = 1;                                                 // the product of its factors
     float fatalPercent = 0, baseFatalPercent = 0, originalFatalPercent = 0;  // the base is without cards
     int penetrateLimit = 0;
     float iceBulletPercent = 0;

@@ -37,6 +37,11 @@ engine::Ref<BaseSkill> BaseSkill::NewInstance(PlayerController& owner) const {
     return owner.gun->PoolSpawn(original, {})->Get<BaseSkill>();
 }
 
+void BaseSkill::Take(const ZombieBehitEvent& hit) {
+    Init(hit.zombie.Get(), hit.player.Get(), hit.damage);
+    launch->hitPoint = hit.pointHit;
+}
+
 void BaseSkill::Init(ZombieBase* target, PlayerController* owner, double hitDamage) {
     launch->damage = hitDamage;
     launch->target = target;

@@ -50,6 +50,7 @@ protected:
     // The one that is live already, else a new copy of this one.
     engine::Ref<BaseSkill> LiveInstance(const ZombieBehitEvent& hit);
     engine::Ref<BaseSkill> NewInstance(PlayerController& owner) const;
+    void Take(const ZombieBehitEvent& hit);  // a live one begins with what has set it off
 
     engine::TemplateRef nameParticlePrefab;
     std::shared_ptr<SkillLaunch> launch = std::make_shared<SkillLaunch>();  // of the latest roll

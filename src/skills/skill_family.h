@@ -17,8 +17,7 @@ public:
     engine::Ref<BaseSkill> CreateSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
         if (Refuses(manager, hit)) return nullptr;
         auto& live = static_cast<SkillFamily&>(*LiveInstance(hit));
-        live.Init(hit.zombie.Get(), hit.player.Get(), hit.damage);
-        live.launch->hitPoint = hit.pointHit;
+        live.Take(hit);
         live.currentSkillSet = _skillSets.at(Tier());
         live.ActiveSkill(manager, hit);
         return live;

@@ -10,6 +10,7 @@
 #include "meta/cards/battle/striking_cards.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/cards/hud/card_system_ingame.h"
+#include "skills/frame/holds.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "zombies/zombie_tally.h"

@@ -9,8 +9,8 @@ class Animator;
 namespace Orvale {
 
 // Somebody who comes, goes for one enemy after another, strikes each, and leaves. Several share what they
-// have claimed. The event `OnStrike` of its animator's clip is the moment of a blow; without an animator a blow
-// lands at once.
+// have claimed. The event `OnStrike` of its animator's clip is the moment of a blow; without an animator a
+// blow lands at once.
 class Companion : public SkillItem {
     DESCRIBED(SkillItem)
 public:
@@ -19,7 +19,7 @@ public:
 protected:
     virtual void Strike(ZombieBase& enemy) = 0;
     virtual Targets::Zombies Seen() const { return Targets::All(); }  // whom it may go for
-    virtual engine::Routine<> Leave();                                 // after its last blow
+    virtual engine::Routine<> Leave();                                // after its last blow
 
     engine::Routine<> Live() override;
     void Animate(const std::string& trigger) const;

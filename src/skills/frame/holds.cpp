@@ -143,7 +143,8 @@ void Holds::LetGo(const Entry& entry) {
     if (!enemy) return void(fullBlows.erase(entry.enemy));
     const Hold& hold = entry.hold;
     const auto isShown = [&](const Entry& other) {
-        return other.enemy.Get() == enemy && other.hold.look && std::string_view(other.hold.look) == hold.look;
+        return other.enemy.Get() == enemy && other.hold.look &&
+               std::string_view(other.hold.look) == hold.look;
     };
     if (const auto figure = hold.look ? enemy->Get<Figure>() : nullptr;
         figure && !std::ranges::any_of(entries, isShown))

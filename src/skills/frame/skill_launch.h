@@ -26,8 +26,8 @@ struct DamageCap {
 struct Blow {
     std::optional<engine::Vec3> from;  // where it comes from: a body that it kills is thrown away from there
     float push = 10000;                // so hard; 0: it falls by itself
-    bool ofGunNow = false;             // with the gun's damage of this moment, not with that of the skill's hit
-    bool rounds = false;               // to the nearest whole damage, halves to the even one; else it is cut
+    bool ofGunNow = false;  // with the gun's damage of this moment, not with that of the skill's hit
+    bool rounds = false;    // to the nearest whole damage, halves to the even one; else it is cut
     bool flinches = true;
     bool shows = true;   // its number
     bool kills = false;  // whatever he had left
@@ -36,16 +36,16 @@ struct Blow {
     DamageCap* cap = nullptr;
 };
 
-// A skill at work: whose it is, what set it off, and what it does to enemies. All that it sends out shares it.
-// Its hits never count as the gun's, so they set off nothing.
+// A skill at work: whose it is, what set it off, and what it does to enemies. All that it sends out shares
+// it. Its hits never count as the gun's, so they set off nothing.
 struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     engine::Ref<PlayerController> player;
     DamageType kind = DamageType::Normal;
-    double damage = 0;      // of the hit that set it off, by now the latest one, times the skin's rate
-    HeldZombie target;      // who was hit
+    double damage = 0;  // of the hit that set it off, by now the latest one, times the skin's rate
+    HeldZombie target;  // who was hit
     engine::Vec3 hitPoint;
-    engine::Vec3 place;     // where an older skill begins, as its row of the launch table says
-    Claims claims;          // of its companions
+    engine::Vec3 place;  // where an older skill begins, as its row of the launch table says
+    Claims claims;       // of its companions
 
     GunController& Gun() const;
 
@@ -56,7 +56,8 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     // Holds him for a time, whatever becomes of what has struck him. Things hold by themselves: SkillItem.
     bool Hold(ZombieBase& enemy, const Orvale::Hold& how) const;
 
-    // Puts a thing into the battle: a copy of the template, told `Init(arguments…)`. Absent without a template.
+    // Puts a thing into the battle: a copy of the template, told `Init(arguments…)`. Absent without a
+    // template.
     template <class Item, class... Arguments>
     engine::Ref<Item> Spawn(const engine::TemplateRef& original, engine::Vec3 position,
                             const Arguments&... arguments) {
@@ -67,8 +68,8 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
         return item;
     }
 
-    // A mark above an enemy. It ends once: with his death, after its time, or by EndMarks; then it tells where
-    // he is, and who he was if he lives. Absent when he is dead or has one already.
+    // A mark above an enemy. It ends once: with his death, after its time, or by EndMarks; then it tells
+    // where he is, and who he was if he lives. Absent when he is dead or has one already.
     using MarkEnds = std::function<void(engine::Vec3 place, ZombieBase* enemy)>;
     engine::Ref<SkillMark> Mark(ZombieBase& enemy, const engine::TemplateRef& original, MarkEnds then,
                                 float seconds = 0);  // 0: until something ends it

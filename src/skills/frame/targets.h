@@ -34,8 +34,8 @@ engine::SceneObject& PartOf(ZombieBase& zombie, ZombiePart part);
 Vec3 AimPoint(ZombieBase& zombie, ZombiePart part = ZombiePart::BodyUpper);
 
 // ---- Where in the world. Rings and fans are in core/util/geometry.h.
-Vec3 GroundBelow(Vec3 point);                // the street below it
-Vec3 GroundPoint(Vec3 point);                // where somebody at that place could stand
+Vec3 GroundBelow(Vec3 point);                 // the street below it
+Vec3 GroundPoint(Vec3 point);                 // where somebody at that place could stand
 Vec3 CeilingPoint(Vec3 point, float height);  // so high above it, or below the ceiling there
 
 }  // namespace Targets

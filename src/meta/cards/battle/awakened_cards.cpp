@@ -31,7 +31,9 @@ void AwakenedBurst::Init(PlayerController* player, ZombieBase*) {
     for (const auto& zombie : InBall(Position(), static_cast<float>(Output0))) Reach(*zombie);
 }
 
-void AwakenedBurst::Reach(ZombieBase& zombie) { Holds::Begin(zombie, {.seconds = static_cast<float>(Output1)}, Player()); }
+void AwakenedBurst::Reach(ZombieBase& zombie) {
+    Holds::Begin(zombie, {.seconds = static_cast<float>(Output1)}, Player());
+}
 
 void CardAwakenActivity_BodyShield::Reach(ZombieBase& zombie) {
     FlinchAndHit(Player(), zombie, Damage(Output1));

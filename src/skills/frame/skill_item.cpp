@@ -110,6 +110,7 @@ void SkillMark::Burst() {
     const auto action = std::exchange(then, nullptr);
     const Vec3 place = feet.Get();
     ZombieBase* const alive = enemy.IsAlive() ? enemy.Get() : nullptr;
+    OnBurst(place, alive);
     End();
     if (action) action(place, alive);
 }

@@ -30,6 +30,8 @@ public:
 protected:
     virtual engine::Routine<> Live() = 0;
     virtual void OnEnd() {}  // once, whatever has ended it
+    // Of one that its player holds for the battle: at each launch, also the first. `launch` is the new one.
+    virtual void Launched() {}
 
     bool Hit(ZombieBase& enemy, float factor = 1, Blow how = {}) const;
     void Hit(const Targets::Zombies& enemies, float factor = 1, Blow how = {}) const;
@@ -63,13 +65,17 @@ protected:
     HeldZombie target;
 };
 
-// Rides above an enemy; SkillLaunch::Mark makes it.
-class SkillMark final : public SkillItem {
+// Rides above an enemy; SkillLaunch::Mark makes it. One that does more than to tell of its end derives from
+// it.
+class SkillMark : public SkillItem {
     DESCRIBED(SkillItem)
 public:
     void Init(const HeldZombie& marked, const SkillLaunch::MarkEnds& then, float seconds);
     void Burst();
     const HeldZombie& Enemy() const { return enemy; }
+
+protected:
+    virtual void OnBurst(engine::Vec3 /*place*/, ZombieBase* /*enemy*/) {}
 
 private:
     engine::Routine<> Live() override;

@@ -54,11 +54,22 @@ bool SkillLaunch::Hold(ZombieBase& enemy, const Orvale::Hold& how) const {
 
 // ---- Things and marks
 
-Ref<SkillItem> SkillLaunch::Take(const TemplateRef& original, Vec3 position) {
-    const auto spawned = Gun().PoolSpawn(original, position);
+Ref<SkillItem> SkillLaunch::Take(const TemplateRef& original, const Stand& stand) {
+    const auto spawned = Gun().PoolSpawn(original, stand.start);
     const auto item = spawned ? spawned->Get<SkillItem>() : nullptr;
-    if (item) item->launch = shared_from_this();
+    if (!item) {
+        if (spawned) Gun().Despawn(*spawned);
+        return nullptr;
+    }
+    spawned->SetTurn(stand.turn);
+    spawned->SetLocalScale(spawned->LocalScale() * stand.scale);
+    item->launch = shared_from_this();
     return item;
+}
+
+void SkillLaunch::Renew(SkillItem& item) {
+    item.launch = shared_from_this();
+    item.Launched();
 }
 
 void SkillLaunch::Start(SkillItem& item) {

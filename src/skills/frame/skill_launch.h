@@ -16,6 +16,15 @@ class GunController;
 class SkillItem;
 class SkillMark;
 
+// Where a thing is put, and how it stands.
+struct Stand {
+    Stand(engine::Vec3 start = {}, engine::Rotation turn = {}, engine::Vec3 scale = engine::Vec3::One())
+        : start(start), turn(turn), scale(scale) {}
+    engine::Vec3 start;
+    engine::Rotation turn;
+    engine::Vec3 scale;
+};
+
 // What one skill may do to each enemy in all.
 struct DamageCap {
     double most = 0;
@@ -44,8 +53,11 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     double damage = 0;  // of the hit that set it off, by now the latest one, times the skin's rate
     HeldZombie target;  // who was hit
     engine::Vec3 hitPoint;
-    engine::Vec3 place;  // where an older skill begins, as its row of the launch table says
-    Claims claims;       // of its companions
+    engine::Vec3 place;             // where an older skill begins, as its row of the launch table says
+    Claims claims;                  // of its companions
+    std::vector<HeldZombie> group;  // whom one thing is for, when it is for several
+    float size = 1;                 // as large as they need it
+    std::function<void(engine::Vec3)> onLanding;  // of a projectile
 
     GunController& Gun() const;
 
@@ -59,9 +71,9 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     // Puts a thing into the battle: a copy of the template, told `Init(arguments…)`. Absent without a
     // template.
     template <class Item, class... Arguments>
-    engine::Ref<Item> Spawn(const engine::TemplateRef& original, engine::Vec3 position,
+    engine::Ref<Item> Spawn(const engine::TemplateRef& original, const Stand& stand,
                             const Arguments&... arguments) {
-        const engine::Ref<Item> item = Take(original, position).template As<Item>();
+        const engine::Ref<Item> item = Take(original, stand).template As<Item>();
         if (!item) return nullptr;
         item->Init(arguments...);
         Start(*item);
@@ -71,13 +83,15 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     // A mark above an enemy. It ends once: with his death, after its time, or by EndMarks; then it tells
     // where he is, and who he was if he lives. Absent when he is dead or has one already.
     using MarkEnds = std::function<void(engine::Vec3 place, ZombieBase* enemy)>;
-    engine::Ref<SkillMark> Mark(ZombieBase& enemy, const engine::TemplateRef& original, MarkEnds then,
+    engine::Ref<SkillMark> Mark(ZombieBase& enemy, const engine::TemplateRef& original, MarkEnds then = {},
                                 float seconds = 0);  // 0: until something ends it
+    void Renew(SkillItem& item);                     // a held thing is launched
+
     engine::Ref<SkillMark> MarkOn(const ZombieBase& enemy) const;
     void EndMarks();
 
 private:
-    engine::Ref<SkillItem> Take(const engine::TemplateRef& original, engine::Vec3 position);
+    engine::Ref<SkillItem> Take(const engine::TemplateRef& original, const Stand& stand);
     static void Start(SkillItem& item);
 
     std::vector<engine::Ref<SkillMark>> marks;

@@ -4,7 +4,6 @@
 #include <memory>
 #include <set>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "config/tables/guns/config_upgrade_weapon.h"
@@ -12,7 +11,6 @@
 #include "engine/core/tween.h"
 #include "engine/scene/template.h"
 #include "guns/gun_anim_idx.h"
-#include "guns/gun_factors.h"
 #include "guns/gun_skills.h"
 #include "guns/i_deal_damage.h"
 #include "guns/two_hand_status.h"
@@ -113,15 +111,15 @@ public:
     void ReCalculateGunFireRate();
     void ReCalculateGunPower();
     void ReCalculateFatal();
-    // Factors on the values of Init: on the time between two shots, and on the chance of a critical hit.
-    void UpdateFireRate(std::string_view source, double rate);
-    void UpdateCriticalRate(std::string_view source, double rate);
+    // Factors on the values of Init.
+    void UpdateFireRate(double rate);
     void UpdateIntoxication();  // the special mission's own
     void UpdateFireDamage(float rate) { damage = originalDamage * rate; }
+    void UpdateCriticalRate(float rate) { fatalPercent = originalFatalPercent * rate; }
 
     double damage = 0, originalDamage = 0;
-    int fireRate = 0, originalFirerate = 0;                                  // milliseconds between two shots
-    double lastFirerate = 1;                                                 // the product of its factors
+    int fireRate = 0, originalFirerate = 0;  // milliseconds between two shots
+    double lastFirerate = 1;
     float fatalPercent = 0, baseFatalPercent = 0, originalFatalPercent = 0;  // the base is without cards
     int penetrateLimit = 0;
     float iceBulletPercent = 0;
@@ -397,7 +395,6 @@ private:
     bool isAllGunLoaded = false, needLoadGun = false, firstChangeGun = true;
     double timeDelayLoadGun = 0;
 
-    GunFactors paceFactors, criticalFactors;
     std::vector<DamageType> shotRecordDamageType;
     int brutalBeastKilledCount = 0;
     engine::Subscription brutalBeastEnd;

@@ -11,6 +11,7 @@
 #include "game/helpers/effect_paths.h"
 #include "guns/card_equipment_behavior.h"
 #include "guns/gun_base.h"
+#include "guns/gun_buffs.h"
 #include "guns/gun_controller.h"
 #include "guns/gun_skin_manager.h"
 #include "guns/hand_and_gun_anim_controller.h"
@@ -59,7 +60,7 @@ void GunController::InitStats() {
     originalDamage = damage += CardDamageBonus(damage);
     fatalPercent += std::trunc(static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1)));
     originalFatalPercent = fatalPercent;
-    fatalPercent *= static_cast<float>(criticalFactors.Product());
+    fatalPercent *= static_cast<float>(GunBuffs::Criticals(*this));
     penetrateLimit = gunConfig->GetPenetrateLimit(skinIndex);
     iceBulletPercent = gunConfig->GetIceBulletRate(skinIndex);
     alphaUpRadius = gunConfig->alphaUpRadius;
@@ -79,7 +80,7 @@ void GunController::CalculateGunData() {
     skinIndex = GunSkinManager::GetCurSkinIndex(gunID);
     originalDamage = damage = gunConfig->GetDamage(skinIndex);
     originalFirerate = gunConfig->fire_Rate(skinIndex);
-    UpdateFireRate("Revolvers", 1);  // they never fire twice alike
+    GunBuffs::SetPace(*this, "Revolvers", 1);  // they never fire twice alike
     originalFatalPercent = fatalPercent = baseFatalPercent = gunConfig->riticalRate(skinIndex);
 }
 
@@ -90,15 +91,9 @@ void GunController::SetFireRate(int interval) {
         static_cast<float>(gunConfig->fireRate) / static_cast<float>(std::max(interval, 1));
 }
 
-void GunController::UpdateFireRate(std::string_view source, double rate) {
-    paceFactors.Set(source, rate);
-    lastFirerate = paceFactors.Product();
-    if (gunConfig) SetFireRate(ToInt(originalFirerate * lastFirerate));
-}
-
-void GunController::UpdateCriticalRate(std::string_view source, double rate) {
-    criticalFactors.Set(source, rate);
-    fatalPercent = originalFatalPercent * static_cast<float>(criticalFactors.Product());
+void GunController::UpdateFireRate(double rate) {
+    lastFirerate = rate;
+    if (gunConfig) SetFireRate(ToInt(originalFirerate * rate));
 }
 
 void GunController::ReCalculateGunFireRate() {
@@ -112,7 +107,7 @@ void GunController::ReCalculateGunPower() {
 
 void GunController::ReCalculateFatal() {
     const float increase = cardEquipment->GetFatalPercentIncreasement(*gunConfig, skinIndex);
-    fatalPercent = originalFatalPercent * static_cast<float>(criticalFactors.Product()) + increase;
+    fatalPercent = originalFatalPercent * static_cast<float>(GunBuffs::Criticals(*this)) + increase;
     if (increase != 0) baseFatalPercent = gunConfig->riticalRate(skinIndex);
 }
 
@@ -120,7 +115,7 @@ void GunController::ReCalculateFatal() {
 void GunController::UpdateIntoxication() {
     if (playerController->IsMain() && playerController->maxHP() > 0 &&
         Gameplay::instance()->specialMissionType == SpecialMissionType::INTOXICATED)
-        UpdateFireRate("Intoxication", 1 / (3 - 2 * playerController->CurrentHpRate()));
+        GunBuffs::SetPace(*this, "Intoxication", 1 / (3 - 2 * playerController->CurrentHpRate()));
 }
 
 // ---- The damage of one hit
@@ -283,13 +278,13 @@ void GunController::StartCyberDamage() {
 
 void GunController::UpdatetBrutalBeastKill() {
     const float rate = 1 - 0.05f * static_cast<float>(++brutalBeastKilledCount);
-    if (rate >= 0.5f) UpdateFireRate("BrutalBeast", rate);
-    UpdateCriticalRate("BrutalBeast", rate);
+    if (rate >= 0.5f) GunBuffs::SetPace(*this, "BrutalBeast", rate);
+    GunBuffs::SetCriticals(*this, "BrutalBeast", rate);
     brutalBeastEnd.Dispose();
     const auto end = [this] {
         brutalBeastKilledCount = 0;
-        UpdateFireRate("BrutalBeast", 1);
-        UpdateCriticalRate("BrutalBeast", 1);
+        GunBuffs::SetPace(*this, "BrutalBeast", 1);
+        GunBuffs::SetCriticals(*this, "BrutalBeast", 1);
     };
     brutalBeastEnd = Timer::After(5, end, this);
 }

@@ -48,14 +48,17 @@ void BaseSkill::Init(ZombieBase* target, PlayerController* owner, double hitDama
     BaseSkill::Init(owner);
 }
 
+void BaseSkill::Begin(PlayerController* owner) {
+    player = launch->player = owner;
+    launch->kind = DamageType();
+    isActive = true;
+    if (player) gunController = player->gun;
+}
+
 void BaseSkill::Init(PlayerController* owner) {
     constexpr float kNameHeight = 300;
-    player = owner;
-    isActive = true;
+    Begin(owner);
     if (!player) return;
-    gunController = player->gun;
-    launch->player = owner;
-    launch->kind = DamageType();
     if (PopupType() != ePopup::None && nameParticlePrefab && player->IsRelatingToMain())
         GuiManager::instance()->shotPopupController->shotPopup->CreateParticleForSkill(
             PopupType(), nameParticlePrefab, kNameHeight);

@@ -52,6 +52,8 @@ protected:
     engine::Ref<BaseSkill> NewInstance(PlayerController& owner) const;
     void Take(const ZombieBehitEvent& hit);  // a live one begins with what has set it off
 
+    void Begin(PlayerController* owner);  // without a badge
+
     engine::TemplateRef nameParticlePrefab;
     std::shared_ptr<SkillLaunch> launch = std::make_shared<SkillLaunch>();  // of the latest roll
     engine::Ref<GunController> gunController;

@@ -28,11 +28,6 @@ bool IsWeaker(const Hold& a, const Hold& b) {
     return lessIsMore ? a.strength > b.strength : a.strength < b.strength;
 }
 
-bool IsUnderCeiling(const ZombieBase& enemy) {
-    return Physics::Raycast(enemy.Position() + Vec3::Up() * 0.5f, Vec3::Up(), 2, DDefine::WallLayerMask)
-        .has_value();
-}
-
 }  // namespace
 
 bool Holds::Begin(ZombieBase& enemy, const Hold& hold, const Ref<Component>& owner) {
@@ -63,6 +58,12 @@ bool Holds::Has(const ZombieBase& enemy, Hold::Kind kind) {
     return IsInstanceValid() && instance()->Strongest(enemy, kind);
 }
 
+void Holds::Raise(ZombieBase& enemy, float metres) {
+    constexpr float kHead = 2;
+    if (!Physics::Raycast(enemy.Position() + Vec3::Up() * 0.5f, Vec3::Up(), kHead, DDefine::WallLayerMask))
+        enemy.SetPosition(enemy.Position() + Vec3::Up() * metres);
+}
+
 // The newer kinds have no body that a force could move: they slide.
 void Holds::Push(ZombieBase& enemy, Vec3 way, float force) {
     if (!enemy.IsA(ZombieNormalNew::DescribedType())) return enemy.PushBackV2(way, force, true);
@@ -76,9 +77,7 @@ void Holds::OnFrame() {
                !entry.owner->IsActive();
     });
     for (const auto& [enemy, hold, owner, until] : entries)
-        if (hold.kind == Hold::Lift && hold.strength > 0 && !IsUnderCeiling(*enemy))
-            enemy->SetPosition(enemy->Position() +
-                               Vec3::Up() * static_cast<float>(hold.strength) * Time::Delta());
+        if (hold.kind == Hold::Lift) Raise(*enemy, static_cast<float>(hold.strength) * Time::Delta());
 }
 
 const Holds::Entry* Holds::Strongest(const ZombieBase& enemy, Hold::Kind kind) const {

@@ -37,6 +37,7 @@ public:
     static void EndAllOf(const engine::Component& owner);
     static bool Has(const ZombieBase& enemy, Hold::Kind kind);
 
+    static void Raise(ZombieBase& enemy, float metres);                  // not through a ceiling
     static void Push(ZombieBase& enemy, engine::Vec3 way, float force);  // 100 for a metre
 
 private:

@@ -87,8 +87,7 @@ bool AscendedPlace(SkillLaunch& launch, Stand& stand) {
 bool LavaPlace(SkillLaunch& launch, Stand& stand) {
     if (!OnGroundNear(launch, stand)) return false;
     const PlayerController& player = *launch.player;
-    stand.turn =
-        Rotation::Look((player.Position() + player.Object().Forward() * 2 - launch.place).Flat());
+    stand.turn = Rotation::Look((player.Position() + player.Object().Forward() * 2 - launch.place).Flat());
     return true;
 }
 
@@ -157,9 +156,10 @@ bool LuniSolarPlace(SkillLaunch& launch, Stand& stand) {
 bool ShadowPlace(SkillLaunch& launch, Stand& stand) {
     const Vec3 beyond = TowardsTarget(launch).Normalized() * 1.75f;
     ZombieBase& target = *launch.target;
-    const bool walks = target.IsA(ZombieWalkingBase::DescribedType()) &&
-                       !IsOneOf(target.GetCurrentState(), {ZombieState::ClimbUp, ZombieState::ClimbDown,
-                                                           ZombieState::Jump, ZombieState::StepUpFenceAndJump});
+    const bool walks =
+        target.IsA(ZombieWalkingBase::DescribedType()) &&
+        !IsOneOf(target.GetCurrentState(), {ZombieState::ClimbUp, ZombieState::ClimbDown, ZombieState::Jump,
+                                            ZombieState::StepUpFenceAndJump});
     return At(launch, stand,
               walks ? std::optional(target.Position() + beyond)
                     : Navigation::Nearest(target.Position() + kUp * 2 + beyond, 10));
@@ -183,8 +183,7 @@ bool WhirlPoolPlace(SkillLaunch& launch, Stand& stand) {
 }
 
 bool BoatPlace(SkillLaunch& launch, Stand& stand) {
-    stand.start =
-        launch.player->Position() + Vec3(static_cast<float>(Random::Range(4, 6)), -1, 0);
+    stand.start = launch.player->Position() + Vec3(static_cast<float>(Random::Range(4, 6)), -1, 0);
     launch.place = launch.target->Position();
     stand.turn = Rotation::Look(launch.place - stand.start);
     return true;

@@ -41,7 +41,8 @@ void LaunchedSkills::Launch(DamageType kind, ZombieBase* hit, Vec3 hitPoint, dou
     if (const LaunchRow* row = LaunchRow::Of(kind)) {
         ZombieBase* const target = row->Choose(player, hit);
         if (target || row->whom == LaunchRow::Nobody)
-            LaunchOne(*row, *Begin(kind, target, hitPoint, damage * (row->rate ? player.gun.Get()->*row->rate : 1)));
+            LaunchOne(*row, *Begin(kind, target, hitPoint,
+                                   damage * (row->rate ? player.gun.Get()->*row->rate : 1)));
         return;
     }
     const auto launch = Begin(kind, hit, hitPoint, damage);
@@ -131,7 +132,8 @@ void LaunchedSkills::LaunchExterminatus(SkillLaunch& launch) {
 // One bus serves all; each launch has a crash of its own.
 void LaunchedSkills::LaunchBus(SkillLaunch& launch) {
     using enum ZombieModel;
-    const bool isMain = player.gun->busRateMain > static_cast<float>(DSystem::instance()->random.Range(0, 100));
+    const bool isMain =
+        player.gun->busRateMain > static_cast<float>(DSystem::instance()->random.Range(0, 100));
     launch.kind = isMain ? DamageType::Bus1 : DamageType::Bus2;
     const auto load = [](const char* asset) { return BundleUtil::LoadSkillGameObject("Skill_Bus", asset); };
     const TemplateRef bus = load("FX_BusSkill"), crash = load(isMain ? "FX_Bus_Crash1" : "FX_Bus_Crash2");
@@ -164,8 +166,8 @@ Routine<> Rain(std::shared_ptr<SkillLaunch> rain, TemplateRef original, int voll
             const Vec2 aside = Random::InsideUnitCircle() * SPEAR_TARGET_AREA_RADIUS;
             const auto spear = std::make_shared<SkillLaunch>(*rain);
             spear->place = target.Get() + Vec3(aside.x, 0, aside.y);
-            const Vec3 start =
-                spear->place + kUp * SPEAR_SPAWN_HEIGHT + Random::InsideUnitSphere() * SPEAR_SPAWN_AREA_RADIUS;
+            const Vec3 start = spear->place + kUp * SPEAR_SPAWN_HEIGHT +
+                               Random::InsideUnitSphere() * SPEAR_SPAWN_AREA_RADIUS;
             spear->Spawn<SkillItem>(original, Stand(start, Rotation::Look(target.Get() - start)));
         }
         co_await Seconds(RAINING_INTERVAL);
@@ -179,15 +181,15 @@ Routine<> RaiseHands(std::vector<std::shared_ptr<SkillLaunch>> groups) {
     for (const auto& launch : groups) {
         if (std::ranges::none_of(launch->group, &HeldZombie::IsAlive)) continue;
         const HeldZombie first = *std::ranges::find_if(launch->group, &HeldZombie::IsAlive);
-        const bool hangsHigh = IsOneOf(first->GetZombieType(), {ZombieModel::CrawlCeiling, ZombieModel::Troll});
+        const bool hangsHigh =
+            IsOneOf(first->GetZombieType(), {ZombieModel::CrawlCeiling, ZombieModel::Troll});
         const auto ground = Physics::Raycast(first->Position() + kUp * (hangsHigh ? -0.5f : 0.5f), -kUp, 15,
                                              DDefine::WallLayerMask);
         if (ground) {
             const Vec3 way = (launch->player->Position() - ground->point).Flat();
             launch->size = IsSailor(*first) ? 4 : 1;
             launch->place = ground->point - way.Normalized() * (launch->size + 0.75f);
-            launch->Spawn<SkillItem>(original,
-                                     Stand(ground->point, Rotation::Look(way), Vec3::One() * 1.5f));
+            launch->Spawn<SkillItem>(original, Stand(ground->point, Rotation::Look(way), Vec3::One() * 1.5f));
         }
         co_await Seconds(0.25f);
     }
@@ -218,9 +220,9 @@ void LaunchedSkills::LaunchBombs(SkillLaunch& launch) {
     launch.place = *ground;
     launch.damage *= player.gun->bombDmgRate;
     launch.Spawn<SkillItem>(BundleUtil::LoadGameObject("Effects/BombCarpet/FX_BombShadow"),
-         {start, Rotation::Look(launch.target->Position() - player.Position())});
+                            {start, Rotation::Look(launch.target->Position() - player.Position())});
     launch.Spawn<SkillItem>(BundleUtil::LoadGameObject("Effects/BombCarpet/FX_BombFloor"),
-         {*ground, Rotation::Look((player.Position() + forward * 2 - *ground).Flat())});
+                            {*ground, Rotation::Look((player.Position() + forward * 2 - *ground).Flat())});
     SoundManager::instance()->PlayAudio2D(EffectID::BombLaser);
     ShowBadge(launch.kind, true);
 }

@@ -8,8 +8,8 @@ namespace Orvale {
 
 class SkillItem;
 
-// The older skills that a player's gun sets off, and those of their things that he holds for a battle. What comes
-// and where stands in the launch table; here is what takes more than one thing.
+// The older skills that a player's gun sets off, and those of their things that he holds for a battle. What
+// comes and where stands in the launch table; here is what takes more than one thing.
 class LaunchedSkills {
 public:
     using Launched = std::shared_ptr<SkillLaunch>;

@@ -63,7 +63,7 @@ Routine<HeldZombie> SkillItem::FlyAfter(LastPlace to, HeldZombie enemy, Flight h
     const Vec3 start = Position();
     const float length = std::max(Distance(start, to.Get()), kArrives);
     Vec3 ground = start;  // without the arc
-    while (true) {
+    for (float age = 0; age < how.most; age += Time::Delta()) {
         const float step = how.speed * Time::Delta();
         const Vec3 goal = to.Get();
         if (how.turns > 0 && Distance(ground, goal) > step) {
@@ -83,6 +83,7 @@ Routine<HeldZombie> SkillItem::FlyAfter(LastPlace to, HeldZombie enemy, Flight h
         if (Distance(ground, goal) <= kArrives) co_return enemy.IsAlive() ? enemy : HeldZombie();
         co_await NextFrame();
     }
+    co_return HeldZombie();
 }
 
 // ---- Marks

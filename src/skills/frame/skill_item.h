@@ -10,6 +10,7 @@ struct Flight {
     float height = 0;  // of its arc
     float meets = 0;   // it ends at an enemy who is so near to its way
     float turns = 0;   // degrees a second, when it can't follow at once
+    float most = 10;   // seconds, wherever it is by then
 };
 
 // A thing that a skill puts into the battle. Live tells its life, from one wait to the next; when that ends,

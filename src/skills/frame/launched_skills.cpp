@@ -12,9 +12,12 @@
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
+#include "guns/gun_skin_manager.h"
 #include "loading/bundle_util.h"
+#include "loading/loading_manager.h"
 #include "player/player_controller.h"
 #include "skills/frame/skill_item.h"
+#include "skills/hologram/hologram_skill.h"
 #include "terms/e_popup.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -118,6 +121,43 @@ void LaunchedSkills::TakeUpGun() {
     const bool isPremium = gun.exterminatusPremiumRate > 0;
     MakeReady(isPremium ? DamageType::ExterminatusPre : DamageType::Exterminatus,
               isPremium || gun.exterminatusRate > 0, "ExterminatusRoot");
+}
+
+void LaunchedSkills::PutInPlace() {
+    if (const auto wall = Held(DamageType::WindWall)) wall->SetPosition(player.Position());
+    const auto root = player.Find("ExterminatusRoot");
+    for (const DamageType kind : {DamageType::Exterminatus, DamageType::ExterminatusPre})
+        if (const auto dart = Held(kind); dart && root)
+            dart->Object().SetPlace(root->Position(), root->Turn());
+}
+
+// The longer time and the shorter pause of the two guns.
+void LaunchedSkills::CheckHologramSkill() {
+    const DSystem& system = *DSystem::instance();
+    const UpgradeWeaponRecord* guns[] = {player.IsMain() ? system.GetCurEquipedGun(0) : player.gun->gunConfig,
+                                         player.IsMain() ? system.GetCurEquipedGun(1) : nullptr};
+    float seconds = 0, pause = kInfinity;
+    bool hasNova = false;
+    for (const UpgradeWeaponRecord* gun : guns) {
+        const int skin = gun ? GunSkinManager::GetCurSkinIndex(gun->idItem) : 0;
+        if (!gun || !gun->HasHologram(skin)) continue;
+        seconds = std::max(seconds, gun->GetHologramActiveTime(skin));
+        pause = std::min(pause, gun->GetHologramCooldown(skin));
+        hasNova |= gun->HasHologramCryoNova(skin);
+    }
+    const TemplateRef device = seconds > 0 ? Template::Named("Effects/EF_Hologram") : nullptr;
+    if (!device) return;
+    hologram = device->Clone(player.Position())->Get<HologramSkill>();
+    hologram->Init(player, seconds, pause, hasNova);
+}
+
+Routine<> WaitControllUIAvailable() {
+    co_await Until([] { return !LoadingManager::instance()->IsNeedTouchToPlay(); });
+    co_await Seconds(0.5f);
+    co_await Until([] {
+        const auto hud = MainUIEvent::Current();
+        return hud && hud->ControllUI()->IsActive();
+    });
 }
 
 // Both use the one that he holds.

@@ -126,7 +126,7 @@ void SkillManager::InitStat(int skin) {
 void SkillManager::Load(const UpgradeWeaponRecord& config) {
     ConfigManager& tables = *ConfigManager::instance();
     const int skin = GunSkinManager::GetCurSkinIndex(config.idItem);
-    const auto* row = tables.configItemSkinExtend->GetSkinRecord(
+    const auto* row = tables.configItemSkinExtend()->GetSkinRecord(
         tables.configItem()->GetPicNameFromID(config.idItem), skin);
     if (!row) return;
     LaunchRow::Load(row->extend);

@@ -42,7 +42,7 @@ public:
     SkillArena(const std::string& gun, int skin, bool isSure)
         : Arena({1}, gun, [&] {
               FastPlay::SetIsCheatSkill(isSure);
-              ConfigManager::instance()->UnLoadConfigsInList({"configItemSkinExtend"});
+              ConfigManager::instance()->UnLoadConfigsInList({"_configItemSkinExtend"});
               Equip(0, gun, skin);
               Equip(1, gun == "AK47" ? "Blaster" : "AK47");
           }) {

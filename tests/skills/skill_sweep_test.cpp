@@ -4,6 +4,8 @@
 #include "debug/cheats/fast_play.h"
 #include "engine/core/time.h"
 #include "engine/data/files.h"
+#include "engine/input/screen.h"
+#include "engine/render/display.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "skills/frame/holds.h"
@@ -39,23 +41,23 @@ class SkillArena : public test::Arena {
 public:
     static constexpr double kTough = 1e7;
 
-    SkillArena(const std::string& gun, int skin, bool isSure)
+    SkillArena(const std::string& gun, int skin, bool isSure, float ahead = 9)
         : Arena({1}, gun, [&] {
               FastPlay::SetIsCheatSkill(isSure);
               ConfigManager::instance()->UnLoadConfigsInList({"_configItemSkinExtend"});
               Equip(0, gun, skin);
               Equip(1, gun == "AK47" ? "Blaster" : "AK47");
           }) {
-        Gather();
+        Gather(ahead);
     }
 
-    void Gather() {
+    void Gather(float ahead = 9) {
         Player().SetMaxHP(1e6);
         Player().SetCurHP(1e6);
         crowd.clear();
         for (int i = 0; i < 12; ++i) {
             const Enemy enemy =
-                Enter(1, 9 + 1.3f * static_cast<float>(i / 4), 1.4f * static_cast<float>(i % 4) - 2.1f);
+                Enter(1, ahead + 1.3f * static_cast<float>(i / 4), 1.4f * static_cast<float>(i % 4) - 2.1f);
             enemy->SetOriginalSpeed(0);
             enemy->SetMoveSpeed(0);
             enemy->SetCurTotalHP(enemy->totalHP = enemy->curHeadHP = enemy->curBodyHP = kTough);
@@ -111,6 +113,27 @@ TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
     SkillArena game(skin.gun, skin.index, true);
     EXPECT_GT(game.LostInFire(12), 1.05 * plain);
     game.ExpectAllIsAsBefore("the fire");
+}
+
+// No check: it takes the pictures from which tools/make_skills_sheet.sh makes docs/skills.png.
+TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
+    const SkillSkin& skin = GetParam();
+    const std::map<std::string, std::array<float, 4>> moments = {
+        {"YokaiStrength", {0.5f, 1.8f, 3.2f, 3.6f}}, {"ZeroGravity", {0.8f, 2.2f, 3.7f, 4.6f}},
+        {"Devotion", {0.4f, 1.5f, 3, 4.6f}},         {"SpaceControl", {0.5f, 7, 7.8f, 9}},
+        {"trapper", {0.3f, 0.8f, 2, 4}},             {"boatdmg", {0.4f, 1, 1.8f, 2.7f}},
+        {"phoenix", {0.3f, 2, 5, 8.3f}}};
+    const auto own = moments.find(skin.skill);
+    SkillArena game(skin.gun, skin.index, true, 13);
+    engine::Screen::SetSize({1280, 720});
+    game.PullTrigger(true);
+    float time = 0;
+    for (int moment = 0; moment < 4; ++moment) {
+        const float next = own == moments.end() ? 0.25f + 0.45f * static_cast<float>(moment) : own->second[moment];
+        game.Run(next - std::exchange(time, next));
+        engine::Display::SaveScreenshot(engine::Format("build/look/skills/{0}-{1}.png", skin.Name(), moment));
+        if (moment == 0 && own != moments.end()) game.PullTrigger(false);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Shipped, SkillSweep, testing::ValuesIn(ShippedSkins()),

@@ -23,6 +23,7 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
+#include "game/events/battle_events.h"
 #include "game/misssion_info.h"
 #include "game/user_data.h"
 #include "guns/bullet_controller.h"
@@ -39,6 +40,7 @@
 #include "player/firing_data.h"
 #include "shop/server_config_manager.h"
 #include "skills/abilities/sp_ab.h"
+#include "skills/frame/launched_skills.h"
 #include "skills/skill_manager.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/host/gui_manager.h"
@@ -142,6 +144,10 @@ void PlayerController::Init() {
     if (const auto& limit = ZombieDestinationLimit::Instance())
         limit->SetData(Object(), minimumX, maximumX, false);
     CardSystemController::ActiveCardAwaken(CardStat::HealHP, this, nullptr);
+    DSystem::Events().HandleEvent(OnAvatarInitCompleteEvent{});
+    if (!isHologram) skillMng->launched->CheckHologramSkill();
+    for (const int slot : {0, 1})
+        if (const UpgradeWeaponRecord* own = system.GetCurEquipedGun(slot)) skillMng->Load(*own);
 }
 
 void PlayerController::PlaceAtStandPoint() {
@@ -205,6 +211,8 @@ void PlayerController::UnLoad() {
 void PlayerController::Clear() {
     gun->Clear();
     if (skillMng) skillMng->Clear();
+    isMoving = false;
+    currentPlayerState = ePlayerState::Nomal;
 }
 
 void PlayerController::Replay() {

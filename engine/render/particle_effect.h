@@ -5,6 +5,7 @@
 #include "engine/render/model.h"
 #include "engine/render/picture.h"
 #include "engine/scene/asset.h"
+#include "engine/scene/layers.h"
 
 namespace engine {
 
@@ -42,7 +43,8 @@ public:
     Vec3 pull;       // metres per second, each second
     float drag = 0;  // part of the speed lost in a second
     bool staysWithObject = false;
-    bool inRealTime = false;  // goes on while the game stands still
+    LayerMask landsOn = LayerMask::None();  // it ends at these colliders; the system tells where
+    bool inRealTime = false;                // goes on while the game stands still
 
     // ---- What they look like
     ParticleLook look = ParticleLook::Soft;

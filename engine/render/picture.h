@@ -25,7 +25,8 @@ public:
 
     bool IsWhite() const;  // without colours of its own: it takes that of its text
 
-    std::vector<std::uint32_t> Draw(int width, int height) const;  // premultiplied RGBA, rows from the top
+    // Premultiplied RGBA, rows from the top.
+    virtual std::vector<std::uint32_t> Draw(int width, int height) const;
 
 protected:
     bool Load() override;

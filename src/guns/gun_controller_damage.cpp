@@ -11,6 +11,7 @@
 #include "game/helpers/effect_paths.h"
 #include "guns/card_equipment_behavior.h"
 #include "guns/gun_base.h"
+#include "guns/gun_buffs.h"
 #include "guns/gun_controller.h"
 #include "guns/gun_skin_manager.h"
 #include "guns/hand_and_gun_anim_controller.h"
@@ -59,6 +60,7 @@ void GunController::InitStats() {
     originalDamage = damage += CardDamageBonus(damage);
     fatalPercent += std::trunc(static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1)));
     originalFatalPercent = fatalPercent;
+    fatalPercent *= static_cast<float>(GunBuffs::Criticals(*this));
     penetrateLimit = gunConfig->GetPenetrateLimit(skinIndex);
     iceBulletPercent = gunConfig->GetIceBulletRate(skinIndex);
     alphaUpRadius = gunConfig->alphaUpRadius;
@@ -77,7 +79,8 @@ double GunController::CardDamageBonus(double base) const {
 void GunController::CalculateGunData() {
     skinIndex = GunSkinManager::GetCurSkinIndex(gunID);
     originalDamage = damage = gunConfig->GetDamage(skinIndex);
-    SetFireRate(originalFirerate = gunConfig->fire_Rate(skinIndex));
+    originalFirerate = gunConfig->fire_Rate(skinIndex);
+    GunBuffs::SetPace(*this, "Revolvers", 1);  // they never fire twice alike
     originalFatalPercent = fatalPercent = baseFatalPercent = gunConfig->riticalRate(skinIndex);
 }
 
@@ -94,7 +97,8 @@ void GunController::UpdateFireRate(double rate) {
 }
 
 void GunController::ReCalculateGunFireRate() {
-    SetFireRate(originalFirerate = gunConfig->fire_Rate(skinIndex, true));
+    originalFirerate = gunConfig->fire_Rate(skinIndex, true);
+    SetFireRate(ToInt(originalFirerate * lastFirerate));
 }
 
 void GunController::ReCalculateGunPower() {
@@ -103,7 +107,7 @@ void GunController::ReCalculateGunPower() {
 
 void GunController::ReCalculateFatal() {
     const float increase = cardEquipment->GetFatalPercentIncreasement(*gunConfig, skinIndex);
-    fatalPercent = originalFatalPercent + increase;
+    fatalPercent = originalFatalPercent * static_cast<float>(GunBuffs::Criticals(*this)) + increase;
     if (increase != 0) baseFatalPercent = gunConfig->riticalRate(skinIndex);
 }
 
@@ -111,7 +115,7 @@ void GunController::ReCalculateFatal() {
 void GunController::UpdateIntoxication() {
     if (playerController->IsMain() && playerController->maxHP() > 0 &&
         Gameplay::instance()->specialMissionType == SpecialMissionType::INTOXICATED)
-        UpdateFireRate(1 / (3 - 2 * playerController->CurrentHpRate()));
+        GunBuffs::SetPace(*this, "Intoxication", 1 / (3 - 2 * playerController->CurrentHpRate()));
 }
 
 // ---- The damage of one hit
@@ -274,13 +278,13 @@ void GunController::StartCyberDamage() {
 
 void GunController::UpdatetBrutalBeastKill() {
     const float rate = 1 - 0.05f * static_cast<float>(++brutalBeastKilledCount);
-    if (rate >= 0.5f) UpdateFireRate(rate);
-    UpdateCriticalRate(rate);
+    if (rate >= 0.5f) GunBuffs::SetPace(*this, "BrutalBeast", rate);
+    GunBuffs::SetCriticals(*this, "BrutalBeast", rate);
     brutalBeastEnd.Dispose();
     const auto end = [this] {
         brutalBeastKilledCount = 0;
-        UpdateFireRate(1);
-        UpdateCriticalRate(1);
+        GunBuffs::SetPace(*this, "BrutalBeast", 1);
+        GunBuffs::SetCriticals(*this, "BrutalBeast", 1);
     };
     brutalBeastEnd = Timer::After(5, end, this);
 }

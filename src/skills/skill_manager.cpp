@@ -22,6 +22,7 @@
 #include "loading/download_manager.h"
 #include "player/player_controller.h"
 #include "skills/base_skill.h"
+#include "skills/frame/launched_skills.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
 
@@ -50,9 +51,13 @@ Vec3 FlatForward(const engine::Camera& camera) {
 
 }  // namespace
 
+SkillManager::SkillManager() = default;
+SkillManager::~SkillManager() { Clear(); }
+
 void SkillManager::Init(PlayerController* owner) {
     player = owner;
     gun = owner->gun;
+    launched = std::make_unique<LaunchedSkills>(*owner);
     if (std::exchange(isListening, true)) return;
     DSystem::Events().AddEventHandler<&SkillManager::OnGunInitComplete>(this);
     DSystem::Events().AddEventHandler<&SkillManager::OnZbBehit>(this);
@@ -67,7 +72,9 @@ void SkillManager::Clear() {
 }
 
 void SkillManager::OnGunInitComplete(const OnGunInitCompleteEvent&) {
-    if (gun && gun->gunConfig) InitStat(gun->skinIndex);
+    if (!gun || !gun->gunConfig) return;
+    InitStat(gun->skinIndex);
+    launched->TakeUpGun();
 }
 
 void SkillManager::OnBattleEvent(const BattleEvent& event) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -17,6 +18,7 @@ namespace Orvale {
 
 class BaseSkill;
 class GunController;
+class LaunchedSkills;
 class PlayerController;
 struct BattleEvent;
 struct OnGunInitCompleteEvent;
@@ -34,9 +36,9 @@ public:
         bool hasOwned;
     };
 
-    SkillManager() = default;
+    SkillManager();
     SkillManager(const SkillManager&) = delete;
-    ~SkillManager() { Clear(); }
+    ~SkillManager();
 
     void Init(PlayerController* player);  // listens from now on
     void Clear();
@@ -68,6 +70,7 @@ public:
 
     engine::Ref<PlayerController> player;
     engine::Ref<GunController> gun;
+    std::unique_ptr<LaunchedSkills> launched;  // of the older kind; from Init on
 
     // The two skills that are columns of a skin. Each is off unless its damage rate is above 0.
     float PrismXDamageRate = 0, PrismDelayAppear = 0, PrismExistDur = 0;

@@ -7,8 +7,6 @@
 
 namespace engine {
 
-struct Matrix;
-
 // Triangles with a colour at each corner. Seen from outside they turn clockwise.
 struct Mesh {
     struct Vertex {
@@ -36,7 +34,6 @@ struct Mesh {
     std::uint32_t Add(Vec3 position, Vec3 normal, const Colour& colour, float glow, int bone);
     Vec3 Normal(std::uint32_t corner) const;
     void SetNormal(std::uint32_t corner, Vec3 normal);
-    void Append(const Mesh& other, const Matrix& place);
 };
 
 }  // namespace engine

@@ -5,7 +5,6 @@
 #include "engine/render/model.h"
 #include "engine/render/picture.h"
 #include "engine/scene/asset.h"
-#include "engine/scene/layers.h"
 
 namespace engine {
 
@@ -43,8 +42,7 @@ public:
     Vec3 pull;       // metres per second, each second
     float drag = 0;  // part of the speed lost in a second
     bool staysWithObject = false;
-    LayerMask landsOn = LayerMask::None();  // it ends at these colliders; the system tells where
-    bool inRealTime = false;                // goes on while the game stands still
+    bool inRealTime = false;  // goes on while the game stands still
 
     // ---- What they look like
     ParticleLook look = ParticleLook::Soft;

@@ -3,15 +3,14 @@
 #include <algorithm>
 
 #include "engine/core/time.h"
-#include "engine/physics/physics.h"
 #include "engine/render/effect.h"
 
 namespace engine {
 
 DESCRIBE(ParticleEffect, delay, replacesOldest, from, radius, rise, facing, model, points, thickness, core,
          burst, rate, duration, loops, isFull, most, spread, around, speed, life, size, spin, pull, drag,
-         staysWithObject, landsOn, inRealTime, look, picture, colour, otherColour, fade, growth, addsLight,
-         length, light, lightRange)
+         staysWithObject, inRealTime, look, picture, colour, otherColour, fade, growth, addsLight, length,
+         light, lightRange)
 DESCRIBE(ParticleSystem, effect, playOnStart)
 
 bool ParticleEffect::Load() {
@@ -193,17 +192,10 @@ void ParticleSystem::Advance(float seconds) {
 
 void ParticleSystem::Move(float seconds) {
     const float kept = std::max(0.0f, 1 - effect->drag * seconds);
-    std::vector<RaycastHit> landings;
     for (Particle& particle : particles) {
         particle.age += seconds;
         particle.speed = (particle.speed + effect->pull * (seconds * particle.scale)) * kept;
-        const Vec3 step = particle.speed * seconds;
-        if (effect->landsOn != LayerMask::None() && !effect->staysWithObject)
-            if (const auto hit = Physics::Raycast(particle.place, step, step.Length(), effect->landsOn)) {
-                particle.life = particle.age;
-                landings.push_back(*hit);
-            }
-        particle.place += step;
+        particle.place += particle.speed * seconds;
         particle.angle += particle.spin * seconds;
     }
     const auto isOver = [](const Particle& particle) { return particle.age >= particle.life; };
@@ -213,7 +205,6 @@ void ParticleSystem::Move(float seconds) {
             if (isOver(particle)) ends.push_back(particle.place);
     std::erase_if(particles, isOver);
     for (const Vec3 end : ends) died.Raise(end);
-    for (const RaycastHit& landing : landings) landed.Raise(landing);
 }
 
 void ParticleSystem::SetVelocityOfAll(Vec3 velocity) {

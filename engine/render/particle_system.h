@@ -11,8 +11,6 @@
 
 namespace engine {
 
-struct RaycastHit;
-
 // Plays an effect at its object. What a game changes here holds for this one only, and for the particles that
 // come after it.
 class ParticleSystem final : public Visual {
@@ -42,7 +40,6 @@ public:
 
     void SetVelocityOfAll(Vec3 velocity);  // of the living
     Event<Vec3> born, died;                // where; clearing them tells nothing
-    Event<const RaycastHit&> landed;       // of an effect whose particles do
 
     float Speed() const { return playSpeed; }
     void SetSpeed(float next) { playSpeed = next; }

@@ -25,8 +25,7 @@ public:
 
     bool IsWhite() const;  // without colours of its own: it takes that of its text
 
-    // Premultiplied RGBA, rows from the top.
-    virtual std::vector<std::uint32_t> Draw(int width, int height) const;
+    std::vector<std::uint32_t> Draw(int width, int height) const;  // premultiplied RGBA, rows from the top
 
 protected:
     bool Load() override;

@@ -36,16 +36,6 @@ void Mesh::SetNormal(std::uint32_t corner, Vec3 normal) {
     x = ToInt<std::int8_t>(n.x), y = ToInt<std::int8_t>(n.y), z = ToInt<std::int8_t>(n.z);
 }
 
-void Mesh::Append(const Mesh& other, const Matrix& place) {
-    const auto first = static_cast<std::uint32_t>(vertices.size());
-    for (std::uint32_t corner = 0; corner < other.vertices.size(); ++corner) {
-        vertices.push_back(other.vertices[corner]);
-        vertices.back().position = place.Point(other.vertices[corner].position);
-        SetNormal(first + corner, place.Direction(other.Normal(corner)).Normalized());
-    }
-    for (const std::uint32_t corner : other.triangles) triangles.push_back(first + corner);
-}
-
 namespace {
 
 constexpr float kTopBrightness = 1.06f;

@@ -8,7 +8,8 @@
 
 namespace Orvale {
 
-// Builds the masks of bosses' weak points from pictures, and takes pieces out of them.
+// Builds the masks of bosses' weak points from pictures, and takes pieces out of them where another one is
+// white.
 class AddingOrRemovingTextures : public engine::Component {
     DESCRIBED(engine::Component)
 public:

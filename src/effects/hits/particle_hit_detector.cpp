@@ -1,5 +1,6 @@
 #include "effects/hits/particle_hit_detector.h"
 
+#include "core/global_layers_mask.h"
 #include "effects/hits/eff_change_par_color.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
@@ -23,17 +24,23 @@ engine::PerRun<LastStain> last;
 void ParticleHitDetector::OnCreate() {
     if (!hitParticle) hitParticle = Get<engine::ParticleSystem>();
     if (const auto colour = Get<Eff_ChangeParColor>()) isGreen = colour->IsForcedGreen();
-    hitParticle->landed.Add(this, &ParticleHitDetector::OnLanded);
 }
 
-void ParticleHitDetector::OnLanded(const engine::RaycastHit& hit) {
+void ParticleHitDetector::OnFrame() {
+    constexpr float kTouches = 0.12f;  // about as far as a drop falls in a frame
     const float now = engine::Time::Now();
-    if (now - last->time <= minTimeBetweenEffects ||
-        Distance(hit.point, last->place) <= minDistanceBetweenEffects || AutoDetectCountry::IsKR() ||
-        (probabilityToSpawnBlood < 1 && engine::Random::Value() > probabilityToSpawnBlood))
+    if (now - last->time <= minTimeBetweenEffects || AutoDetectCountry::IsKR()) return;
+    for (const engine::Vec3 drop : hitParticle->LivingPlaces()) {
+        const auto ground =
+            engine::Physics::Raycast(drop + engine::Vec3::Up() * kTouches, engine::Vec3::Up() * -1,
+                                     2 * kTouches, GlobalLayersMask::GroundMask);
+        if (!ground || Distance(ground->point, last->place) <= minDistanceBetweenEffects ||
+            (probabilityToSpawnBlood < 1 && engine::Random::Value() > probabilityToSpawnBlood))
+            continue;
+        ZombieEffect::instance()->SpawnBloodGroundNoRaycast(ground->point, ground->normal, isGreen);
+        *last = {now, ground->point};
         return;
-    ZombieEffect::instance()->SpawnBloodGroundNoRaycast(hit.point, hit.normal, isGreen);
-    *last = {now, hit.point};
+    }
 }
 
 }  // namespace Orvale

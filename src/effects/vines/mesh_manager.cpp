@@ -10,6 +10,20 @@ using namespace engine;
 
 DESCRIBE(MeshGroupRenderer)
 
+namespace {
+
+void Append(Mesh& whole, const Mesh& part, const Matrix& place) {
+    const auto first = static_cast<std::uint32_t>(whole.vertices.size());
+    for (std::uint32_t corner = 0; corner < part.vertices.size(); ++corner) {
+        whole.vertices.push_back(part.vertices[corner]);
+        whole.vertices.back().position = place.Point(part.vertices[corner].position);
+        whole.SetNormal(first + corner, place.Direction(part.Normal(corner)));
+    }
+    for (const std::uint32_t corner : part.triangles) whole.triangles.push_back(first + corner);
+}
+
+}  // namespace
+
 void MeshGroupRenderer::add(SceneObject& transform, Ref<Model> mesh, Material& material) {
     Forget(transform);
     if (!lastAddedMaterial)
@@ -32,7 +46,7 @@ void MeshGroupRenderer::combineAndRender() {
     Mesh whole;
     for (std::size_t i = 0; i < meshGroup.meshes.size(); ++i) {
         const Matrix place = Object().ToWorldMatrix().Inverse() * meshGroup.transforms[i]->ToWorldMatrix();
-        whole.Append(meshGroup.meshes[i]->InRegions(), place);
+        Append(whole, meshGroup.meshes[i]->InRegions(), place);
     }
     const Ref<Solids> solids = Object().GetOrAdd<Solids>();
     solids->SetModel(Assets::Make<Model>()->RigidWith(std::move(whole)));

@@ -16,6 +16,7 @@
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "guns/gun_controller.h"
+#include "guns/techs/gun_techs.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
@@ -33,8 +34,8 @@ Vec3 AwayFromPlayer(Vec3 place) { return place - DSystem::instance()->player->Po
 // In percent.
 double TechBoostAgainst(EquipmentType type, const GunController& gun) {
     using enum EquipmentType;
-    if (IsOneOf(type, {MetalShield, WoodenShield, ImmortalShied, EnergyShield})) return gun.TechShieldBoost();
-    return IsOneOf(type, {NormalHat, MetalHat, ImmortalHat, Parasite}) ? gun.TechHatBoost() : 0;
+    if (IsOneOf(type, {MetalShield, WoodenShield, ImmortalShied, EnergyShield})) return GunTechs::Boost(gun, TechEffectType::BOOST_DAMAGE_ON_SHIELD);
+    return IsOneOf(type, {NormalHat, MetalHat, ImmortalHat, Parasite}) ? GunTechs::Boost(gun, TechEffectType::BOOST_DAMAGE_ON_HAT) : 0;
 }
 
 }  // namespace

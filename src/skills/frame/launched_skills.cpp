@@ -14,6 +14,7 @@
 #include "guns/gun_controller.h"
 #include "loading/bundle_util.h"
 #include "player/player_controller.h"
+#include "skills/drones/uav_fire_scout.h"
 #include "skills/frame/skill_item.h"
 #include "terms/e_popup.h"
 #include "ui/host/gui_manager.h"
@@ -47,6 +48,10 @@ void LaunchedSkills::Launch(DamageType kind, ZombieBase* hit, Vec3 hitPoint, dou
     }
     const auto launch = Begin(kind, hit, hitPoint, damage);
     if (kind == BloodSeeker) return LaunchBloodSeeker(*launch);
+    if (kind == UAVFireScout) {
+        UAVFireScout::Launch(*launch);
+        return ShowBadge(kind);
+    }
     if (!hit) return;
     if (kind == HellBeckon) return LaunchHands(*launch);
     if (hit->isBehindWall(player.Object())) return;

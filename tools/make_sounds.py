@@ -691,6 +691,13 @@ def _():
     return (burst + sine(slide(300, 120, over=0.04), 0.1).decay(0.015) + shards * 0.8).room(0.3, 0.15, 0.8)
 
 
+@sound("Drone/Hum", -30, loop=True)
+def _():
+    # Two rotors that are a little apart; all partials fit the second.
+    rotors = saw(118, 1).lowpass(900) + saw(123, 1).lowpass(900) + sine(236, 1) * 0.5 + sine(708, 1) * 0.12
+    return rotors.wobble(19, 0.25)
+
+
 @sound("World/Explosion", -8)
 def _():
     blast = noise(1.5).lowpass(slide(9000, 200, over=0.9)).decay(0.2) * 2.5

@@ -29,6 +29,7 @@
 #include "guns/gun_loader.h"
 #include "guns/gun_skin_manager.h"
 #include "guns/hand_and_gun_anim_controller.h"
+#include "guns/parts/pos_eff_on_gun.h"
 #include "loading/loading_manager.h"
 #include "meta/boosters/booster_manager.h"
 #include "player/auto_aim_manager.h"
@@ -237,8 +238,8 @@ void GunController::InitGunStats() {
 
 void GunController::SetUpModel(bool first) {
     TakeAnimEvents();
-    if (gunAnim) SetupFirePos(gunAnim->Muzzle(), true);
-    if (gunAnimL) SetupFirePos(gunAnimL->Muzzle(), false);
+    if (gunAnim) SetupFirePos(PosEffOnGun::In(*gunAnim), true);
+    if (gunAnimL) SetupFirePos(PosEffOnGun::In(*gunAnimL), false);
     SetUpTrails();
     SetLightFx(false);
     SetStatusAndPlayAni(TwoHandStatus::BringGunUp);

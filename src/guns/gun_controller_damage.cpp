@@ -14,6 +14,7 @@
 #include "guns/gun_buffs.h"
 #include "guns/gun_controller.h"
 #include "guns/gun_skin_manager.h"
+#include "guns/techs/gun_techs.h"
 #include "guns/hand_and_gun_anim_controller.h"
 #include "liveops/passes/pass_system.h"
 #include "meta/boosters/booster_manager.h"
@@ -74,7 +75,8 @@ double GunController::CardDamageBonus(double base) const {
 
 void GunController::CalculateGunData() {
     skinIndex = GunSkinManager::GetCurSkinIndex(gunID);
-    originalDamage = damage = gunConfig->GetDamage(skinIndex);
+    originalDamage = damage = gunConfig->GetDamage(
+        skinIndex, false, GunTechs::Boost(*this, TechEffectType::BOOST_DAMAGE) / 100);
     originalFirerate = gunConfig->fire_Rate(skinIndex);
     GunBuffs::SetPace(*this, "Revolvers", 1);  // they never fire twice alike
     originalFatalPercent = fatalPercent = baseFatalPercent = gunConfig->riticalRate(skinIndex);

@@ -40,6 +40,7 @@
 #include "player/firing_data.h"
 #include "shop/server_config_manager.h"
 #include "skills/abilities/sp_ab.h"
+#include "skills/drones/drone_manager.h"
 #include "skills/frame/launched_skills.h"
 #include "skills/skill_manager.h"
 #include "tutorial/d_tutorial_manager.h"
@@ -127,6 +128,7 @@ void PlayerController::Init() {
     level = 1, curXP = 0, name = "NotNameJet";
     gun->Init(DataPlayerDefault::Default_SlotEqui1, true);
     if (armor && !isHologram) armor->Init(system.userData->curArmor);
+    if (IsMain()) DroneManager::EquipMain(*this);
     RefreshHpAndMp();
     regTimeCounter = Time::ExactUnscaledNow();
     // It stays where it is when he turns, and goes with the battle also where the place stays loaded.

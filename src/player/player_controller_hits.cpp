@@ -17,6 +17,8 @@
 #include "player/firing_data.h"
 #include "player/player_controller.h"
 #include "services/analytics/tracking_manager.h"
+#include "skills/drones/base_drone.h"
+#include "skills/drones/drone_manager.h"
 #include "skills/i_zombie_object_blocker.h"
 #include "skills/skill_manager.h"
 #include "terms/effect_id.h"
@@ -207,6 +209,7 @@ void PlayerController::PlayerDead() {
     }
     SoundManager::instance()->PlayerDead();
     gun->StopShoting();
+    if (const auto drone = DroneManager::Of(*this)) drone->Deactive();
     SetCurHP(0);
     currentPlayerState = ePlayerState::Dead;
     DoDead();

@@ -91,8 +91,7 @@ void AnimatorParameterExtensions::ResetAllParametersToZero(const Ref<Animator>& 
 }
 
 void AnimatorParameterExtensions::ResetAllTriggers(const Ref<Animator>& animator) {
-    for (const Parameter& parameter : ParametersOf(animator))
-        if (parameter.kind == ParameterKind::Trigger) animator->ResetTrigger(parameter.hash);
+    if (animator) animator->ResetTriggers();
 }
 
 void AnimatorParameterExtensions::ResetParameterToDefault(const Ref<Animator>& animator, Hash hash) {

@@ -337,9 +337,7 @@ void ZombieWalkMinion::SetMoveSpeed(float newSpeed) {
 // ---- Its animator
 
 void ZombieWalkMinion::TriggerAnimator(ZombieState state) {
-    // One that no transition has taken yet would undo this state.
-    for (const engine::Parameter& parameter : animator->GetController()->Parameters())
-        if (parameter.kind == engine::ParameterKind::Trigger) animator->ResetTrigger(parameter.hash);
+    animator->ResetTriggers();  // one that no transition has taken yet would undo this state
     switch (state) {
         using enum ZombieState;
         case Idle:

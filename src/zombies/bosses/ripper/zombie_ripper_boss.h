@@ -49,7 +49,7 @@ public:
     bool IsReadyForAttack() override { return true; }
     bool isImmune() override { return IsIn(ZombieState::Appear); }
     bool IsDeadExtention() override { return !eyes.empty() && GetAliveEyes() == 0; }
-    PartRef OpenPart() const;
+    PartRef OpenPart() const override;
 
     // ---- Hits
     bool CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double dmg) override;

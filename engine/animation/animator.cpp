@@ -193,11 +193,6 @@ void Animator::SetTrigger(NameHash name) {
 void Animator::ResetTrigger(NameHash name) {
     if (double* place = ValueOf(name, ParameterKind::Trigger)) *place = 0;
 }
-void Animator::ResetTriggers() {
-    if (!Ready()) return;
-    for (const Parameter& parameter : controller->Parameters())
-        if (parameter.kind == ParameterKind::Trigger) ResetTrigger(parameter.hash);
-}
 float Animator::GetFloat(NameHash name) const {
     const double* place = ValueOf(name, ParameterKind::Float);
     return place ? static_cast<float>(*place) : 0;

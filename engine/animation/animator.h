@@ -43,7 +43,6 @@ public:
     void SetBool(NameHash name, bool value);
     void SetTrigger(NameHash name);
     void ResetTrigger(NameHash name);
-    void ResetTriggers();  // all of them
     float GetFloat(NameHash name) const;
     int GetInt(NameHash name) const;
     bool GetBool(NameHash name) const;

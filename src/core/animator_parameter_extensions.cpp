@@ -91,7 +91,8 @@ void AnimatorParameterExtensions::ResetAllParametersToZero(const Ref<Animator>& 
 }
 
 void AnimatorParameterExtensions::ResetAllTriggers(const Ref<Animator>& animator) {
-    if (animator) animator->ResetTriggers();
+    for (const Parameter& parameter : ParametersOf(animator))
+        if (parameter.kind == ParameterKind::Trigger) animator->ResetTrigger(parameter.hash);
 }
 
 void AnimatorParameterExtensions::ResetParameterToDefault(const Ref<Animator>& animator, Hash hash) {

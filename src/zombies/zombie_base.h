@@ -859,7 +859,6 @@ protected:
     void UpdateBackToNormalColor();
     void UpdateBackToNormalTex();
     void UpdateToxic();
-    void StartEffects(const SkillHit& hit);  // ice, fire and poison of a skill that has hurt it
     virtual void OnHeldNoLonger() {}  // after a freeze or a root
 
     std::vector<ZombiePart> _beHitPart;  // hit since its last frame

@@ -203,16 +203,13 @@ void ZombieBase::BulletHitZombie(const PartHit& hit) {
 
 void ZombieBase::ApplySpecialEffect(const SkillHit& hit) {
     OnBeHit(hit.part, hit.pointHit, hit.damage);
-    StartEffects(hit);
+    if (!beingFrozen && hit.player) {
+        if (hit.freezeBySkin)
+            FreezeBySkin(hit.player, hit.pointHit);
+        else
+            StartSkillEffects(hit);
+    }
     BehitSound(hit.blaster);
-}
-
-void ZombieBase::StartEffects(const SkillHit& hit) {
-    if (beingFrozen || !hit.player) return;
-    if (hit.freezeBySkin)
-        FreezeBySkin(hit.player, hit.pointHit);
-    else
-        StartSkillEffects(hit);
 }
 
 void ZombieBase::StartSkillEffects(const SkillHit& hit) {

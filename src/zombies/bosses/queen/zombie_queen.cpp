@@ -2,6 +2,7 @@
 
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
+#include "core/animator_parameter_extensions.h"
 #include "effects/beams/lightting_effect.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
@@ -249,7 +250,7 @@ void ZombieQueen::Trigger(ZombieState state) {
         default:
             break;
     }
-    animator->ResetTriggers();
+    AnimatorParameterExtensions::ResetAllTriggers(animator);
     animator->SetTrigger(lastesTrigger);
 }
 

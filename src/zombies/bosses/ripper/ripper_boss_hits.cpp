@@ -181,7 +181,6 @@ void ZombieRipperBoss::BeHitSkill(SkillHit hit) {
     CheckZbBehit({hit.player, this, hit.damage, hit.part, hit.pointHit, hit.dir, hit.damageType, isGrenade, false,
                   hit.gunDmg},
                  nullptr);
-    BehitSound(hit.blaster);
     if (hit.powerFirstBullet && hit.player) hit.player->cardEquipment->TriggerPowerFirstBullet(this);
 }
 
@@ -198,6 +197,12 @@ void ZombieRipperBoss::ShareAmongEyes(const SkillHit& hit) {
         BeHitSkill(share);
     }
     if (!isDead()) StartEffects(hit);
+}
+
+// They are of the whole body.
+void ZombieRipperBoss::StartEffects(SkillHit hit) {
+    hit.part = ZombiePart::None;
+    ApplySpecialEffect(hit);
 }
 
 void ZombieRipperBoss::DieOf(const SkillHit& hit) {

@@ -175,6 +175,7 @@ private:
     void ShotStone(ZombiePart part);
     void UpdateStone(StoneControl& stone, float step);
     void ShareAmongEyes(const SkillHit& hit);
+    void StartEffects(SkillHit hit);
     void DieOf(const SkillHit& hit);
     engine::TemplateRef HitFxOf(ZombiePart part) override;
     std::optional<Aimed> Nearest(const std::function<Vec3(Vec3)>& on, float distCheck) const;

@@ -12,7 +12,7 @@
 
 namespace Orvale {
 
-DESCRIBE(BossLook, markerSize, IsOpen, IsBeaten)
+DESCRIBE(BossLook, markerSize, IsHere, IsOpen, IsBeaten)
 
 void BossLook::OnSceneStart() {
     boss = Get<ZombieBase>();
@@ -25,7 +25,8 @@ void BossLook::OnSceneStart() {
     boss->weakpoints->SetDisplay(mark, *boss);
 }
 
-bool BossLook::IsOpen() const { return boss && boss->GetWeakPart() != ZombiePart::None; }
+bool BossLook::IsHere() const { return boss && boss->IsActing(); }
+bool BossLook::IsOpen() const { return boss && boss->OpenPart() && boss->OpenPart()->part != ZombiePart::Head; }
 bool BossLook::IsBeaten() const { return boss && boss->isDeadAlready; }
 
 void BossLook::LightSeam(engine::Solids& seam, bool isOpen) {

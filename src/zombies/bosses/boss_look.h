@@ -22,7 +22,8 @@ class BossLook : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static void LightSeam(engine::Solids& seam, bool isOpen);
-    bool IsOpen() const;  // scripts wait for these two
+    bool IsHere() const;  // scripts wait for these three
+    bool IsOpen() const;
     bool IsBeaten() const;
 
 private:

@@ -255,8 +255,10 @@ void ZombieBossButcher::StateIdle(StateMachine& machine, Phase phase) {
     }
     if (phase != Phase::Update || !IsSafeToChangeState() || bossDropping) return;
     if (protector->IsBroken()) {
-        if (!std::exchange(beHit, true)) return Trigger(ZombieState::BeHit);
-        if (Position().y < 0) protector->StartRegen();
+        if (IsHiding())
+            protector->StartRegen();
+        else if (!std::exchange(beHit, true))
+            return Trigger(ZombieState::BeHit);
     }
     if (IsHiding()) {
         if ((countHidingTime -= Time::Delta()) <= 0) return TriggerJump();

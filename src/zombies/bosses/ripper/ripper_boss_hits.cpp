@@ -127,7 +127,7 @@ void ZombieRipperBoss::BeHit(PartHit hit) {
         return;
     if (!hit.gunDmg || !DUtil::IsNormalDamageType(hit.damageType))
         return BeHitSkill({.player = hit.player,
-                           .damage = hit.damage,
+                           .damage = hit.isForcedDead ? totalHP : hit.damage,
                            .pointHit = hit.pointHit,
                            .dir = hit.dir,
                            .skillType = Skill_Type::Fire,

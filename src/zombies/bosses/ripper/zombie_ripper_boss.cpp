@@ -165,6 +165,7 @@ void ZombieRipperBoss::SetupDestPoint() {
 // ---- His attacks
 
 bool ZombieRipperBoss::CanAttackPlayer() {
+    if (!IsSafeToChangeState()) return false;
     if (!hasCrit && (CurTotalHP() < 0.2 * totalHP || GetAliveEyes() <= 2) && HasStone()) {
         hasCrit = isInCritAtk = true;
         attackType = AttackType::Crit;

@@ -282,7 +282,7 @@ void ZombieBossSurgeon::ShowArm(const ObjectRef& arm, ZombiePart parts, bool isT
     arm->SetActive(isThere);
     for (const PartRef& part : listParts)
         if (Has(parts, part->part)) isThere ? part->HealPart() : part->DisableDetect();
-    if (!isLost || isDeadAlready) return;
+    if (!isLost) return;
     Show({burst});
     PlaySound(EffectID::SurgeonLostHand);
 }
@@ -341,13 +341,12 @@ void ZombieBossSurgeon::StateIdle(StateMachine&, Phase phase) {
 void ZombieBossSurgeon::StateMove(StateMachine& machine, Phase phase) {
     if (phase != Phase::Update) return ZombieWalkMinion::StateMove(machine, phase);
     if (!HasLivingTarget()) FindTargetPlayer();
-    const bool isFacing = RotateTowardsPlayer(Time::Delta());
+    RotateTowardsPlayer(Time::Delta());
     if (moveDelay > 0) {
         if ((moveDelay -= Time::Delta()) <= 0) SetOut();
     } else if (CanAttackPlayer()) {
         OnAttackPlayer();
     } else {
-        if (isFacing) DecideNextAction();  // he may have lost his last arm
         UpdateNavigation(false, Time::Delta());
     }
 }

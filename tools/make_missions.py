@@ -50,7 +50,7 @@ BOSSES = [
     Boss(20, 319, waves=3, escort=3),  # Troll
     Boss(25, 323, escort=3),  # Chief
     Boss(30, 327, point=NEST),  # Sailor
-    Boss(40, 321, waves=3, escort=3),  # Butcher
+    Boss(40, 321, waves=3, escort=3, point=SKY),  # Butcher
     Boss(45, 332, waves=3, escort=3),  # Surgeon
     Boss(50, 324, point=SKY),  # Queen
     Boss(60, 325, point=NEST),  # Giant snake

@@ -1,4 +1,4 @@
-#include "battle/props/unused/rope.h"
+#include "battle/props/rope.h"
 
 #include "engine/physics/joint.h"
 

@@ -75,7 +75,7 @@ double GunController::CardDamageBonus(double base) const {
 }
 
 void GunController::CalculateGunData() {
-    skinIndex = GunSkinManager::GetCurSkinIndex(gunID);
+    skinIndex = SkinOf(gunID);
     originalDamage = damage = gunConfig->GetDamage(skinIndex);
     SetFireRate(originalFirerate = gunConfig->fire_Rate(skinIndex));
     originalFatalPercent = fatalPercent = baseFatalPercent = gunConfig->riticalRate(skinIndex);

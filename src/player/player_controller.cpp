@@ -30,6 +30,7 @@
 #include "guns/double_gun_base.h"
 #include "guns/gun_controller.h"
 #include "liveops/passes/pass_system.h"
+#include "liveops/raid_boss/raidboss_player_info.h"
 #include "meta/cards/battle/card_activity.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/quests/daily_quest_manager.h"
@@ -108,6 +109,8 @@ void PlayerController::FindCamera() {
         mainCamera = Camera::Main();
 }
 
+PlayerAutoPlay& PlayerController::autoPlay() const { return DSystem::instance()->autoPlay(); }
+
 void PlayerController::Init() {
     log::Info("--> playercontroller: start init");
     DSystem& system = *DSystem::instance();
@@ -116,7 +119,7 @@ void PlayerController::Init() {
     skillMng = std::make_unique<SkillManager>();
     skillMng->Init(this);
     autoAimManager = std::make_unique<AutoAimManager>(*this);
-    system.autoPlay().Init();
+    autoPlay().Init();
     canRevive_RaidBoss = PassSystem::instance()->HasRunningRaidPass();
     if (const auto hud = MainUIEvent::Current()) hud->ToggleDead(false);
     EffectPoolManager::instance()->InitEff(strExplosionMiniGrenades, 5, true);
@@ -124,7 +127,9 @@ void PlayerController::Init() {
     PlaceAtStandPoint();
     level = 1, curXP = 0, name = "NotNameJet";
     gun->Init(DataPlayerDefault::Default_SlotEqui1, true);
-    if (armor && !isHologram) armor->Init(system.userData->curArmor);
+    if (armor && IsMain()) armor->Init(system.userData->curArmor);
+    if (armor && !IsMain() && !isHologram)
+        armor->Init(system.userData->curArmor, RaidbossPlayerInfo::Of(id).armor);
     RefreshHpAndMp();
     regTimeCounter = Time::ExactUnscaledNow();
     // It stays where it is when he turns, and goes with the battle also where the place stays loaded.
@@ -259,7 +264,7 @@ void PlayerController::UpdateState() {
 }
 
 void PlayerController::PlayerStateNormal() {
-    PlayerAutoPlay& bot = DSystem::instance()->autoPlay();
+    PlayerAutoPlay& bot = autoPlay();
     if (bot.isAutoPlayBattle() && !IsActiveSkillExplosiveTouch() && !*DTutorialManager::isSlowMotion &&
         !isDead())
         bot.UpdateAutoInBattle();

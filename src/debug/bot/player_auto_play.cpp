@@ -45,7 +45,7 @@ PlayerController& PlayerAutoPlay::playerController() const {
     return ally ? *ally : *DSystem::instance()->player;
 }
 GunController& PlayerAutoPlay::gunController() const { return *playerController().gun; }
-engine::Vec3 PlayerAutoPlay::Eye() const { return playerController().Position(); }
+engine::Vec3 PlayerAutoPlay::Eye() const { return ally ? spine->Position() : playerController().Position(); }
 float PlayerAutoPlay::AngleTo(Vec3 point) const {
     return engine::Angle(playerController().Object().Forward(), point - Eye());
 }

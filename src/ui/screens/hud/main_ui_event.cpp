@@ -13,6 +13,7 @@
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
 #include "player/auto_aim_manager.h"
+#include "player/bot_controller.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
 #include "tutorial/qz2_tutorial_controller.h"
@@ -72,9 +73,10 @@ engine::Ref<MainUIEvent> MainUIEvent::Current() {
     return controller ? controller->mainUIEvent : nullptr;
 }
 
-// There are no bots at the player's side yet, and no holograms of him.
+// The player himself, the bots at his side, and his doubles.
 std::vector<engine::Ref<PlayerController>> MainUIEvent::ActingPlayers() {
     auto players = DSystem::instance()->players;
+    players.insert(players.end(), PlayerController::holograms->begin(), PlayerController::holograms->end());
     std::erase_if(players, [](const auto& player) { return !player || player->isPaused; });
     return players;
 }
@@ -94,6 +96,8 @@ void MainUIEvent::OnSceneStart() {
     playerCtrl = system.player;
     if (!playerCtrl) return SetEnabled(false);  // it is only being looked at
     system.players = {playerCtrl};
+    for (const auto& bot : engine::FindAll<BotController>())
+        if (!bot->isHologram) system.players.push_back(bot);
     playerCtrl->gun->SetTT();
     playerCtrl->firingData->isFireBtnPressed = false;
     playerCtrl->firingData->SetEnd();

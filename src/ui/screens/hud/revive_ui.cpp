@@ -140,7 +140,7 @@ void ReviveUI::CancleClick() {
 void ReviveUI::SurrenderClick() {
     DMessageBox::instance()->Ask("Confirm", DUtil::GetString(kSurrenderQuestion), [self = engine::Ref(this)] {
         if (self) self->CancleClick();
-        RaidBossController::Surrender();
+        RaidBossController::Instance().Surrender();
     });
 }
 

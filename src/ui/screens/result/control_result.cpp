@@ -190,7 +190,7 @@ void ControlResult::PrepareClose() {
 
 void ControlResult::OpenRewardBox() {
     const auto box = std::exchange(rewardBox, nullptr);
-    BoxGachaManager::OpenAtOnce(*box);
+    OwedPrizes::HandOver(*owedBox);
     if (const auto opened = CardSystemController::GetSpriteRGBA(box->boxImage + "_OPEN")) {
         reward2->icon->SetPicture(opened);
         rewardNew->ShowBoxReward(1, opened);

@@ -149,7 +149,7 @@ void DSystem::EnterMap() {
 
 std::optional<SceneID> DSystem::SceneOfBattle() const {
     if (missionType == MissionType::Extreme) return SceneID::Winter_Town;
-    if (missionType == MissionType::RaidBoss_QZ2)
+    if (missionType == MissionType::RaidBoss_QZ2 || missionType == MissionType::RaidBoss)
         return raidbossInfo ? std::optional(raidbossInfo->scene) : std::nullopt;
     const MisssionInfo mission = GetCurMissionSelect();
     if (mission.battleInfoID == 0) return SceneID::Hospital;

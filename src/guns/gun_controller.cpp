@@ -29,13 +29,13 @@
 #include "guns/gun_loader.h"
 #include "guns/gun_skin_manager.h"
 #include "guns/hand_and_gun_anim_controller.h"
-#include "liveops/raid_boss/raidboss_player_info.h"
 #include "loading/loading_manager.h"
 #include "meta/boosters/booster_manager.h"
 #include "player/auto_aim_manager.h"
 #include "player/camera_controller.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
+#include "player/players_guns.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/pause/pause_game_ui.h"
 #include "zombies/cuts/detached_part.h"
@@ -119,7 +119,7 @@ void GunController::OnFrame() {
 Routine<> GunController::LoadAllGun() {
     const int slots = static_cast<int>(DSystem::instance()->userData->EquipedItems().size());
     for (int slot = 0; slot < slots; ++slot) {
-        const UpgradeWeaponRecord* record = GunIn(slot);
+        const UpgradeWeaponRecord* record = PlayersGuns::InSlot(*playerController, slot);
         if (!record) continue;
         const int id = record->idItem;
         for (int tries = 1; !TryLoad(id) && tries < kLoadTries; ++tries) co_await NextFrame();
@@ -136,42 +136,21 @@ bool GunController::TryLoad(int idGun) {
     if (loader->gunModelL) loader->gunModelL->SetParent(&playerController->Object());
     gunLoaderdic[idGun] = std::move(loader);
     if (const ItemConfig* item = ConfigManager::instance()->configItem()->GetConfigByID(idGun))
-        LoadGunEffect(*item, SkinOf(idGun));
+        LoadGunEffect(*item, PlayersGuns::SkinOf(*playerController, idGun));
     return true;
 }
 
 // ---- Taking a gun up
 
-// The user's own, also for his double. A team-mate brings his guns.
-const RaidbossPlayerInfo* GunController::TeamMate() const {
-    return playerController->IsMain() || playerController->isHologram
-               ? nullptr
-               : &RaidbossPlayerInfo::Of(playerController->id);
-}
-
-UpgradeWeaponRecord* GunController::GunIn(int slot) const {
-    const RaidbossPlayerInfo* const mate = TeamMate();
-    if (!mate) return DSystem::instance()->GetCurEquipedGun(slot);
-    const bool isFirst = slot == DataPlayerDefault::Default_SlotEqui1;
-    return ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(
-        isFirst ? mate->mainGunId : mate->subGunId, isFirst ? mate->gundLv : mate->subGundLv);
-}
-
-int GunController::SkinOf(int gun) const {
-    const RaidbossPlayerInfo* const mate = TeamMate();
-    if (!mate) return GunSkinManager::GetCurSkinIndex(gun);
-    return gun == mate->mainGunId ? mate->skinId : mate->subSkinId;
-}
-
 void GunController::Init(int indexEquip, bool first) {
     isShoot3Steps = isShootStartDone = isStartShooting = false;
     curGunIndex = indexEquip;
-    gunConfig = GunIn(indexEquip);
+    gunConfig = PlayersGuns::InSlot(*playerController, indexEquip);
     if (!gunConfig) gunConfig = DSystem::instance()->GetDefaultGun();
     if (!gunConfig) return log::Error("Missing gun config !!!");
 
     gunID = gunConfig->idItem;
-    skinIndex = SkinOf(gunID);
+    skinIndex = PlayersGuns::SkinOf(*playerController, gunID);
     gunExtentConfig = ConfigManager::instance()->configWeaponExtent()->GetConfigById(gunID);
     gunRecord = ConfigManager::instance()->configWeaponAnim()->GetConfigGunByID(gunID);
     canHoldFire = gunConfig->canHoldBtnToFire;

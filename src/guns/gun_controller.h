@@ -48,7 +48,6 @@ struct GunReworkNewStatRecord;
 struct GunRotationDelay;
 struct ItemConfig;
 struct MissionGunLight;
-struct RaidbossPlayerInfo;
 struct WeaponSkinRecord;
 
 // The gun in a player's hands. It loads the models of all his slots with its scene, and then lives through
@@ -296,9 +295,6 @@ private:
 
     engine::Routine<> LoadAllGun();
     bool TryLoad(int idGun);
-    const RaidbossPlayerInfo* TeamMate() const;
-    UpgradeWeaponRecord* GunIn(int slot) const;
-    int SkinOf(int gun) const;
     void InitGunStats();
     void SetUpModel(bool first);
     void TakeAnimEvents();

@@ -12,12 +12,12 @@
 #include "guns/card_equipment_behavior.h"
 #include "guns/gun_base.h"
 #include "guns/gun_controller.h"
-#include "guns/gun_skin_manager.h"
 #include "guns/hand_and_gun_anim_controller.h"
 #include "liveops/passes/pass_system.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
+#include "player/players_guns.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_part_detect_on_hit.h"
 
@@ -75,7 +75,7 @@ double GunController::CardDamageBonus(double base) const {
 }
 
 void GunController::CalculateGunData() {
-    skinIndex = SkinOf(gunID);
+    skinIndex = PlayersGuns::SkinOf(*playerController, gunID);
     originalDamage = damage = gunConfig->GetDamage(skinIndex);
     SetFireRate(originalFirerate = gunConfig->fire_Rate(skinIndex));
     originalFatalPercent = fatalPercent = baseFatalPercent = gunConfig->riticalRate(skinIndex);

@@ -19,8 +19,6 @@ BotController::~BotController() = default;
 
 void BotController::OnCreate() { brain = std::make_unique<PlayerAutoPlay>(*this, *RotateSpine); }
 
-PlayerAutoPlay& BotController::autoPlay() const { return *brain; }
-
 void BotController::Init() {
     PlayerController::Init();
     indexShowHPBar = 0;

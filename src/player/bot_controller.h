@@ -18,7 +18,6 @@ public:
 
     void Init() override;
     void FindCamera() override {}
-    PlayerAutoPlay& autoPlay() const override;
     void BeHit(double dame, ZombieModel myModel, ZombieBase* attacker = nullptr, bool isIgnoreArmor = false,
                OBThrowByZombie* objThrow = nullptr) override;
     void PlayerDead() override;
@@ -27,6 +26,7 @@ public:
     void SetActiveShieldFx(bool isActive);
     void RotateObjectToAimDir(engine::SceneObject& gameObj) const;
 
+    std::unique_ptr<PlayerAutoPlay> brain;                      // it plays for him
     engine::Ref<engine::SceneObject> RotateSpine;               // its forward is where he aims
     engine::Ref<engine::SceneObject> SpineCopy, RotateTarget;   // the second turns like the first
     engine::Ref<engine::SceneObject> ShieldFx, RecainFx;
@@ -43,7 +43,6 @@ private:
     void OnLateFrame() override;
     void PlayerStateNormal() override;
 
-    std::unique_ptr<PlayerAutoPlay> brain;
     std::vector<PosShowHP> listHpShow;
     std::size_t indexShowHPBar = 0;  // one is shown a frame
 };

@@ -109,8 +109,6 @@ void PlayerController::FindCamera() {
         mainCamera = Camera::Main();
 }
 
-PlayerAutoPlay& PlayerController::autoPlay() const { return DSystem::instance()->autoPlay(); }
-
 void PlayerController::Init() {
     log::Info("--> playercontroller: start init");
     DSystem& system = *DSystem::instance();
@@ -119,7 +117,7 @@ void PlayerController::Init() {
     skillMng = std::make_unique<SkillManager>();
     skillMng->Init(this);
     autoAimManager = std::make_unique<AutoAimManager>(*this);
-    autoPlay().Init();
+    PlayerAutoPlay::Of(*this).Init();
     canRevive_RaidBoss = PassSystem::instance()->HasRunningRaidPass();
     if (const auto hud = MainUIEvent::Current()) hud->ToggleDead(false);
     EffectPoolManager::instance()->InitEff(strExplosionMiniGrenades, 5, true);
@@ -264,7 +262,7 @@ void PlayerController::UpdateState() {
 }
 
 void PlayerController::PlayerStateNormal() {
-    PlayerAutoPlay& bot = autoPlay();
+    PlayerAutoPlay& bot = DSystem::instance()->autoPlay();
     if (bot.isAutoPlayBattle() && !IsActiveSkillExplosiveTouch() && !*DTutorialManager::isSlowMotion &&
         !isDead())
         bot.UpdateAutoInBattle();

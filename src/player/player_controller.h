@@ -31,7 +31,6 @@ class GunController;
 class IDealDamage;
 class IZombieObjectBlocker;
 class SkillManager;
-class PlayerAutoPlay;
 class PointStandOnScene;
 class SpAb;
 struct ConfigPlayerPositionRecord;
@@ -65,7 +64,6 @@ public:
     void Clear();  // when the battle is left: what the gun and the skills still hold
     void Replay();
     virtual void FindCamera();
-    virtual PlayerAutoPlay& autoPlay() const;  // the bot that can play for him
     static engine::Vec3 GetPlayerPostion();  // where the tables put him in this battle
     void RefreshHpAndMp();
     void SetUpHandActive();
@@ -375,6 +373,7 @@ private:
 
     double _maxHP = 0, _curHP = 0, _regHP = 0, _maxMP = 0, _curMP = 0, _regMP = 0, curShield = 0;
     double curDecreaseHP = 0;
+    int raidDeaths = 0;
     double regTimeCounter = 0;  // real seconds
     float timeregenthp = 0, lastTimePlaySoundBehit = -1, preTime = -1, lasttimeswitchgun = 0;
     engine::Ref<CardActivity> CardActivityShieldUp;

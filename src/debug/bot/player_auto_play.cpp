@@ -5,7 +5,7 @@
 #include "engine/physics/collider.h"
 #include "game/d_system.h"
 #include "guns/gun_controller.h"
-#include "player/player_controller.h"
+#include "player/bot_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
 
@@ -15,6 +15,11 @@ PlayerAutoPlay::PlayerAutoPlay(const AutoPlayProfile& profile) : profile(profile
 PlayerAutoPlay::PlayerAutoPlay(PlayerController& ally, engine::SceneObject& spine)
     : ally(ally), spine(spine) {}
 PlayerAutoPlay::~PlayerAutoPlay() = default;
+
+PlayerAutoPlay& PlayerAutoPlay::Of(const PlayerController& player) {
+    const auto ally = player.Get<BotController>();
+    return ally ? *ally->brain : DSystem::instance()->autoPlay();
+}
 
 // A trigger that it left pressed would go on firing, and keep the player from changing his gun.
 void PlayerAutoPlay::SetAutoPlayBattle(bool on) {

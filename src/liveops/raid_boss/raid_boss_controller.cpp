@@ -6,31 +6,46 @@
 
 #include "battle/gameplay.h"
 #include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
+#include "config/tables/battles/config_position.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/gear/config_player_armor.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
+#include "config/tables/liveops/config_raidboss.h"
 #include "config/tables/rewards/config_contribute.h"
 #include "core/list_extensions.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/host/script_target.h"
+#include "engine/scene/template.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/helpers/game_ids.h"
+#include "game/helpers/username_generator.h"
 #include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
-#include "player/player_controller.h"
+#include "liveops/raid_boss/unused/control_bot_player_info.h"
+#include "player/bot_controller.h"
 #include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/revive_ui_controller.h"
+#include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/wrappers/screens.h"
 
 namespace Orvale {
 
+DESCRIBE(RaidBossController, selectedBossId, PlayTime, ChooseBoss, FillLobby, StartBattle)
+
 namespace {
+
+const engine::ScriptTarget squadInScripts([] { return &RaidBossController::Instance(); });
 
 constexpr float kRaidBossTime = 90;
 constexpr int kBossShare = 90, kZombieShare = 10;           // percent of the pool
@@ -38,9 +53,30 @@ constexpr int kArmorRate = 60, kHealthRate = 40;            // of a boss's blow
 constexpr int kWaveWithoutWeight = 10, kZombieWithoutWeight = 5;
 constexpr double kUnlistedHP = 100;
 constexpr float kConnectionCheck = 60;
+constexpr double kArmourOfOthers = 50;
 
 double WholeDivision(double dividend, double divisor) {
     return divisor == 0 ? 0 : std::trunc(dividend / divisor);
+}
+
+// The user and as many others as the lobby has room for.
+engine::Routine<> GatherSquad(engine::Ref<ControlBotPlayerInfo> lobby) {
+    RaidbossPlayerInfo::raidbossPlayerInfos->clear();
+    RaidbossPlayerInfo::raidbossPlayerInfoList->clear();
+    const auto user = std::make_shared<RaidbossPlayerInfo>();
+    const RaidBossController::Guns guns = RaidBossController::GetUserInfo();
+    user->name = DSystem::instance()->userData->playerName;
+    user->mainGunId = guns.mainGunId, user->gundLv = guns.gundLv, user->skinId = guns.skinId;
+    user->subGunId = guns.subGunId, user->subGundLv = guns.subGundLv, user->subSkinId = guns.subSkinId;
+    RaidbossPlayerInfo::Join(user);
+    lobby->Init();
+    co_await UsernameGenerator::GenerateName();
+    for (int id = 1; id < lobby->SquadSize(); ++id) lobby->AddPlayer(id, kArmourOfOthers, false, false);
+    lobby->OnReady.Add([lobby] {
+        lobby->Object().Destroy();
+        RaidBossController::Instance().StartBattle();
+    });
+    co_await lobby->ShowSync();
 }
 
 float DpsOf(int gun, int level) {
@@ -49,6 +85,9 @@ float DpsOf(int gun, int level) {
 }
 
 }  // namespace
+
+RaidBossController::RaidBossController() : raid(std::make_unique<RaidbossRecord>()) {}
+RaidBossController::~RaidBossController() = default;
 
 RaidBossController& RaidBossController::Instance() {
     static engine::PerRun<RaidBossController> controller;
@@ -91,7 +130,7 @@ RaidBossController::Guns RaidBossController::RandomGun(bool onlyWeakerGun, bool 
 int RaidBossController::RandomSkin(int gun) {
     constexpr int kWithSkin = 25;  // percent
     if (engine::Random::Range(0, 100) >= kWithSkin) return 0;
-    const ConfigManager& tables = *ConfigManager::instance();
+    ConfigManager& tables = *ConfigManager::instance();
     std::vector<int> skins;
     for (const auto& [index, skin] :
          tables.configItemSkin()->GetSkinRecords(tables.configItem()->GetPicNameFromID(gun)))
@@ -106,7 +145,56 @@ std::pair<std::string, std::string> RaidBossController::GetBoxSpriteName(RaidBos
     return {"drone_" + kind + "_box_close", "drone_" + kind + "_box_open"};
 }
 
+void RaidBossController::ChooseBoss() { GUIManager::instance()->ShowView<Screen_RaidbossSelectionView>(); }
+
+void RaidBossController::FillLobby() {
+    GuiManager& host = *GuiManager::instance();
+    const auto lobby = engine::Template::Named("Prefab/UI/Raid/Lobby")->Clone(&host.UIRoot());
+    lobby->Get<ControlBotPlayerInfo>()->StartRoutine(GatherSquad(lobby->Get<ControlBotPlayerInfo>()));
+}
+
+void RaidBossController::StartBattle() {
+    DSystem& game = *DSystem::instance();
+    ConfigManager& tables = *ConfigManager::instance();
+    BattleConfig& battle =
+        *tables.configBattleRaidBoss()->GetConfigByID(selectedBossId, MissionType::RaidBoss);
+    const int scene = tables.configPosition()->GetConfigByID(battle.idPosition)->idScene;
+    *raid = {.sceneId = scene, .battleId = selectedBossId, .bossSpawnPosId = "0", .bossId = selectedBossId};
+    raid->scene = SceneID{scene};
+    game.raidbossInfo = raid.get();
+    game.SetMissiontype(MissionType::RaidBoss);
+    game.GetAllZbTypeInBattle(battle, tables.configMissionRaidboss()->GetConfigByMission(battle.missionID),
+                              true);
+    ControlMapHelper::ShowBattleNotification();
+}
+
 // ---- The battle
+
+void RaidBossController::SpawnSquad() {
+    constexpr engine::Vec3 kPlaces[] = {{-2.4f, 0, 4.2f}, {2.4f, 0, 4.2f}, {4, 0, 6}};
+    if (!IsInBattle()) return;
+    DSystem& game = *DSystem::instance();
+    const engine::Vec3 feet = game.player->Position().Flat();
+    for (const auto& [id, info] : *RaidbossPlayerInfo::raidbossPlayerInfos) {
+        if (id == 0) continue;
+        const auto ally = engine::Template::Named("Prefab/Player/Ally")
+                              ->Clone(feet + kPlaces[(id - 1) % std::size(kPlaces)])
+                              ->Get<BotController>();
+        ally->id = id;
+        game.players.push_back(ally);
+    }
+}
+
+void RaidBossController::ShowRevive(bool waits) {
+    static engine::PerRun<engine::Ref<ReviveUIController>> screen;
+    GuiManager& host = *GuiManager::instance();
+    if (!*screen) {
+        *screen = host.Object().Add<ReviveUIController>();
+        (*screen)->PrefabName = "Raid/Revive";
+        (*screen)->autoDestroyOnLoad = true;
+    }
+    waits ? host.Show(*screen) : host.Hide(*screen);
+}
 
 void RaidBossController::Reset() {
     isDisconnectedDueToLock = startCheckingConnection = IsSurrender = false;
@@ -203,7 +291,7 @@ double RaidBossController::GetZombieRaidBossHP(int zombieId, int wave) const {
 double RaidBossController::GetHPBossRaidBossMode() { return WholeDivision(TotalHP(), 100) * kBossShare; }
 
 float RaidBossController::GetBossDamage() {
-    const UserData& user = *DSystem::instance()->userData;
+    const auto& user = *DSystem::instance()->userData;
     const ConfigPlayerArmorRecord* worn =
         ConfigManager::instance()->configPlayerArmor()->GetConfigPlayerRecordByID(user.curArmor);
     if (user.curArmor == 0 || !worn) return kHealthRate;

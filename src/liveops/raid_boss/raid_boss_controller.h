@@ -13,13 +13,18 @@
 
 namespace Orvale {
 
-class PlayerController;
+struct RaidbossRecord;
 
 // The squad raid: the user and generated players, who fight as bots, against one boss. All that can be hurt
 // shares one pool of health, which is what the squad's guns do in 90 seconds: the boss has nine tenths of it.
 // Whole numbers are kept in a double, which late gun levels need.
+//
+// No button leads here; a script plays it (tours/squad.txt): ChooseBoss, FillLobby, and the rest goes by itself.
 class RaidBossController {
+    DESCRIBED_RECORD()
 public:
+    RaidBossController();
+    ~RaidBossController();
     static RaidBossController& Instance();
     static bool IsInBattle();  // such a raid is being fought, or loads
 
@@ -33,10 +38,14 @@ public:
     static int RandomSkin(int gun);
     static std::pair<std::string, std::string> GetBoxSpriteName(RaidBossGachaBox box);  // closed, opened
     std::uint16_t selectedBossId = 0;
+    void ChooseBoss();
+    void FillLobby();
+    void StartBattle();  // against the chosen boss, with those who have joined
 
     // ---- The battle
     void Reset();
     void BeginBattle(int mission);  // as the director prepares it
+    static void SpawnSquad();       // beside the user, who is there already
     static void SetupPlayers();
     void StartCountTime() { isPlaying = true, PlayTime = 0; }
     void StopCountTime() { isPlaying = false; }
@@ -79,6 +88,7 @@ private:
     double totalhp = 0;  // 0: not worked out yet
     std::map<int, WaveInfo> waveinfos;
     int waveRateHPTotal = 0;
+    std::unique_ptr<RaidbossRecord> raid;
 };
 
 // The colours of a health bar that is drawn in six layers, one over the other.

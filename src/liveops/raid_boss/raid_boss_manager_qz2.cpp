@@ -6,8 +6,10 @@
 #include "config/tables/liveops/config_raid_boss_scales.h"
 #include "config/tables/liveops/config_raid_pass.h"
 #include "config/tables/liveops/config_raidboss.h"
+#include "engine/core/log.h"
 #include "engine/math/numbers.h"
 #include "game/d_system.h"
+#include "game/helpers/d_define.h"
 #include "game/save/stored_value.h"
 #include "game/trade.h"
 #include "game/user_data.h"
@@ -65,14 +67,24 @@ void RaidBossManager_QZ2::Save() const {
     DSystem::instance()->SaveGameLocal();
 }
 
+bool RaidBossManager_QZ2::Read(const std::string& stored) {
+    if (stored.empty()) return false;
+    try {
+        engine::FromJson(current_SaveData_RaidBoss_QZ2, stored);
+        return true;
+    } catch (const engine::Error& error) {
+        engine::log::Error("the record of the raid is damaged: " + std::string(error.what()));
+        current_SaveData_RaidBoss_QZ2 = {};
+        return false;
+    }
+}
+
 void RaidBossManager_QZ2::Init() {
     DSystem& game = *DSystem::instance();
     RaidBossSaveData_QZ2& data = current_SaveData_RaidBoss_QZ2;
-    const std::string& stored = game.userData->raidBoss_SaveData_QZ2;
-    if (stored.empty()) {
+    if (!Read(game.userData->raidBoss_SaveData_QZ2)) {
         GenerateNewBoss(true);
     } else {
-        engine::FromJson(data, stored);
         game.raidbossInfo = Raids().GetRecordById(data.configId);
         // The table has lost him: the next one takes his place, for the rest of his day.
         if (!game.raidbossInfo) TakeBoss(*Raids().GetBossByIndexConfig(0));

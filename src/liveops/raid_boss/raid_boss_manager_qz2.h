@@ -102,6 +102,7 @@ public:
     std::function<void()> action_SweepComplete;
 
 private:
+    bool Read(const std::string& stored);
     void TakeBoss(RaidbossRecord& boss);
     std::size_t IndexOfBoss();  // in the lists, which get an entry for him
     void ClearBattle();

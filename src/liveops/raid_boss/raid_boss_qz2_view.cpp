@@ -169,7 +169,7 @@ void RaidBoss_QZ2_View::SetUp_RaidBossMissionInfo() {
 }
 
 void RaidBoss_QZ2_View::ShowBoss(const RaidbossRecord& raid) {
-    const ConfigManager& tables = *ConfigManager::instance();
+    ConfigManager& tables = *ConfigManager::instance();
     const std::string& scene =
         tables.configRaidBossScene()->GetRaidBossSceneBy_SceneId(raid.sceneId).SceneNamePic;
     picScene->SetTemplate(engine::Template::Named("Prefab/Postcard/" + scene));

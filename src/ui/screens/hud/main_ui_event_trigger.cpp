@@ -21,7 +21,7 @@ void MainUIEvent::OnFireBtnPressEvent(bool isPressed, PlayerController& player) 
         ReleaseTrigger(player);
     else if (isPressed)
         player.firingData->isFireBtnPressed = true;
-    else if (player.IsMain() || player.firingData->IsEnd() || !player.autoPlay().CurrentTarget())
+    else if (player.IsMain() || player.firingData->IsEnd() || !PlayerAutoPlay::Of(player).CurrentTarget())
         ReleaseTrigger(player);
 }
 
@@ -49,7 +49,7 @@ void MainUIEvent::UpdatePlayerFireData(PlayerController& player) {
 }
 
 void MainUIEvent::FireBtnOnClick(bool isFirstTime, PlayerController& player) {
-    if (DSystem::instance()->isGameEnded || (!player.IsMain() && !player.autoPlay().CurrentTarget())) {
+    if (DSystem::instance()->isGameEnded || (!player.IsMain() && !PlayerAutoPlay::Of(player).CurrentTarget())) {
         player.gun->StopShotting();
     } else if (player.skipshotintime > 0) {
         player.skipshotintime -= TimeScaleManager::ScaleDeltaTime();

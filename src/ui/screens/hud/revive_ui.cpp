@@ -45,6 +45,13 @@ void ReviveUI::OnSceneStart() {
         icon->SetPicture(DSystem::instance()->IsSubscriptionAdsOffer() ? "Icons/Check" : "Icons/Play");
 }
 
+void ReviveUI::Show() {
+    Object().SetActive(true);
+    currTime = GetTotalTime();
+    normalUI->SetActive(!IsOlderRaid());
+    IsOlderRaid() ? raidbossUI->Show(false) : raidbossUI->Hide();
+}
+
 void ReviveUI::ShowGrant() {
     const ServerConfigManager& server = *ServerConfigManager::instance();
     grenadeIcon->SetPicture(server.isReSpawnUsingGrenades ? "Icons/Grenade" : "Icons/Heart");

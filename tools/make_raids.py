@@ -24,8 +24,8 @@ TRIES = 2
 
 # The squad's bosses, by the ids that the list of bosses knows, with their waves of servants.
 SQUAD = [
-    dict(zombie=9001, name="Rocky", kind=29, scene="City", damage=20, prefab="RaidRocky", waves=[[(PUNK, 3)], [(CLERK, 4)], [(POSTMAN, 5)]]),
-    dict(zombie=9004, name="Chief", kind=30, scene="City", damage=18, prefab="RaidChief", waves=[[(CLERK, 3)], [(PUNK, 4)], [(POSTMAN, 5)]]),
+    dict(zombie=9001, like=329, scene="City", waves=[[(PUNK, 3)], [(CLERK, 4)], [(POSTMAN, 5)]]),
+    dict(zombie=9004, like=330, scene="City", waves=[[(CLERK, 3)], [(PUNK, 4)], [(POSTMAN, 5)]]),
 ]
 
 
@@ -35,15 +35,6 @@ def at_milestone(number, column):
 
 def rounded(value):
     return f"{value:.4g}"
-
-
-def squad_boss(boss):
-    like = dict(ZOMBIES[str(PUNK)])
-    like.update(zombieId=boss["zombie"], zombieType=boss["kind"], name=boss["name"], totalHP=1, damage=boss["damage"], firstdamage=boss["damage"],
-                attackSpeed=3000, assetDatabasePath=f"Assets/Resources/Prefab/Zombie/{boss['prefab']}.prefab", strEquipmentIDs="",
-                armor=1, speedRegenArmor=0.1, rightAimBoss=1, zombieSpeed=1.4, canBeCutOff="false", canBeCutOffAfterDead="false",
-                AttackRange=4.25, canTriggerXrayPart="FALSE")
-    return like
 
 
 daily = [boss for boss in DAILY if str(boss["zombie"]) in ZOMBIES]
@@ -67,7 +58,7 @@ write("Raidboss/RaidbossConfigMission.txt", waves)
 # ---- Who fights there. The escort is that of the main table.
 escort = sorted({row["IDZombie"] for row in waves})
 write("RaidBoss/ConfigZombieRaidBossV2.txt",
-      [dict(ZOMBIES[str(boss["zombie"])], totalHP=boss["health"]) for boss in daily] + [squad_boss(boss) for boss in SQUAD] +
+      [dict(ZOMBIES[str(boss["zombie"])], totalHP=boss["health"]) for boss in daily] + [dict(ZOMBIES[str(boss["like"])], zombieId=boss["zombie"]) for boss in SQUAD] +
       [ZOMBIES[str(zombie)] for zombie in escort])
 write("RaidBoss/RaidbossConfig.txt", [
     dict(id=number, sceneId=SCENES[boss["scene"]], battleId=number, positionConfigId=PLACES[boss["scene"]], playerPosIdRaw=0,

@@ -76,7 +76,8 @@ private:
     void Fight();
     void Equip();
 
-    engine::Ref<engine::Label> fightTxt, noticeTxt, infoLb;
+    engine::Ref<engine::Button> fightTxt;  // with the tickets that are left
+    engine::Ref<engine::Label> noticeTxt, infoLb;
     engine::Ref<engine::SceneObject> btnPanel, rewardInfoPanel, modeInfoPanel;
     std::vector<engine::Ref<RewardRateInfoCtrl>> rewardRateInfoList;  // three for each rank
 };

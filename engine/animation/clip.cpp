@@ -50,6 +50,7 @@ struct ClipFile {
     KeysOfBones turn, move, scale, hold, colour, alpha, light, on;
     Value otherSide;      // right bones without keys move like the left ones, so much later
     std::string mirrors;  // all else is that clip's, with left and right exchanged
+    std::string as;       // it moves as that clip does, given with its full path, and has events of its own
     std::vector<std::string> optional;
     std::vector<ClipEvent> events;
 
@@ -182,7 +183,7 @@ private:
 };
 
 DESCRIBE(ClipFile, length, loop, at, travel, turn, move, scale, hold, colour, alpha, light, on, otherSide,
-         mirrors, optional, events)
+         mirrors, as, optional, events)
 
 WaysOfBones Mirrored(const WaysOfBones& ways, Vec3 sign) {
     WaysOfBones mirrored;
@@ -201,6 +202,14 @@ bool Clip::Load() {
     if (!text) return false;
     ClipFile file;
     FromJson(file, *text);
+    if (!file.as.empty()) {
+        const auto original = Resources::Text(file.as);
+        if (!original) throw Error("as: there is no clip \"" + file.as + "\"");
+        const auto events = std::move(file.events);
+        file = {};
+        FromJson(file, *original);
+        file.events = events;
+    }
     const bool isMirrored = !file.mirrors.empty();
     if (isMirrored) {
         const auto original = Resources::Text(Path().substr(0, Path().rfind('/') + 1) + file.mirrors);

@@ -1054,6 +1054,33 @@ for name, loudness, recipe in (
     sound(f"Cards/{name}", loudness)(recipe)
 
 
+
+# ---- Bosses: larger throats, heavier feet
+
+def giant(seconds, top, mouth, rough=0.8):
+    pitch = path((0, top * 0.7), (seconds * 0.25, top), (seconds * 0.7, top * 0.92), (seconds, top * 0.5))
+    call = voice(seconds, pitch, mouth, rough, 0.35).shape((0, 0), (0.08, 1), (seconds * 0.75, 0.9), (seconds, 0))
+    return (call + sine(pitch, seconds).shape((0, 0), (0.1, 0.6), (seconds, 0))).drive(1.6).room(1.1, 0.45)
+
+
+def blow(pitch, seconds=0.7):
+    return (thud(pitch, seconds) * 1.4 + noise(0.5).lowpass(slide(1800, 200, over=0.3)).decay(0.09)).drive(1.8).room(0.5, 0.3)
+
+
+for name, loudness, recipe in (
+        ("Howl", -9, lambda: giant(2.2, 62, "uaoau")),
+        ("Roar", -9, lambda: giant(1.6, 78, "oaea")),
+        ("Step", -13, lambda: blow(48, 0.6)),
+        ("Blow", -10, lambda: blow(70)),
+        ("Slam", -7, lambda: (blow(44, 1.1) + noise(0.9).lowpass(700).decay(0.25).at(0.05)).room(0.9, 0.4)),
+        ("Stagger", -11, lambda: giant(0.8, 96, "aou", 0.9) + blow(90) * 0.5),
+        ("Knife", -15, lambda: whoosh(900, 3800, 0.4) + ring((2350, 0.6, 0.25), (3710, 0.4, 0.2)).at(0.22) * 0.4),
+        ("ArmLost", -12, lambda: blow(110, 0.4) + noise(0.5).bandpass(900, 1.2).decay(0.12)),
+        ("Claw", -15, lambda: whoosh(1400, 4200, 0.28) + click(1900, 0.04).at(0.16) * 0.4),
+        ("Wings", -10, lambda: giant(1.9, 210, "eaeoe", 0.6))):
+    sound(f"Boss/{name}", loudness)(recipe)
+
+
 def main():
     wanted = [file for file in RECIPES if not sys.argv[1:] or any(word in file for word in sys.argv[1:])]
     if not wanted:

@@ -85,10 +85,16 @@ int ZombieBase::GetStringNameId(int model) {
 }
 
 bool ZombieBase::IsBoss() {
-    using enum ZombieModel;
-    SetIsBossType(
-        IsOneOf(ZOMBIE_TYPE(), {Sailor2022, Rocky2022, Humvee_1, Chief2023, RipperBoss2023, Queen2024}));
+    SetIsBossType(DSystem::IsBossType(ZOMBIE_TYPE()) || IsRaidbossBossWalk() ||
+                  ZOMBIE_TYPE() == ZombieModel::Humvee_1);
     return _isBossType;
+}
+
+// The first bosses can be frozen.
+bool ZombieBase::CCImmune() {
+    using enum ZombieModel;
+    return IsOneOf(ZOMBIE_TYPE(),
+                   {Sailor2022, Rocky2022, Humvee_1, Chief2023, RipperBoss2023, Queen2024});
 }
 
 bool ZombieBase::IsRaidBoss_QZ2() {

@@ -115,7 +115,7 @@ public:
     virtual bool IsBoss();
     virtual bool IsBossType() const { return _isBossType; }
     virtual void SetIsBossType(bool value) { _isBossType = value; }
-    virtual bool CCImmune() { return IsBoss(); }  // to slows, freezes, locks and pushes
+    virtual bool CCImmune();  // to slows, freezes, locks and pushes
     bool ShowBossHP() { return IsBoss(); }
     virtual float _delayShowBoss() const { return 4; }
     bool IsRaidBoss_QZ2();
@@ -319,6 +319,8 @@ public:
     std::vector<ZombiePart> GetWeakpointParts() const;
     virtual std::vector<engine::Ref<FastCollider>> GetWeakPointColliers();
     virtual double GetCurArmor();
+    virtual float ShownArmour() const;  // the share on a boss's bar
+    virtual PartRef OpenPart() const;   // a boss's open weak point, else what can be hurt now
 
     std::vector<engine::Ref<FastCollider>> fastColliders;
     engine::Ref<FastCollider> headCollider;
@@ -460,6 +462,7 @@ public:
     virtual void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType);
     void BaseDead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType);
     virtual void DeadDone(float timeLength);             // its body stays for so long
+    void DespawnAfter(float waitingTime);
     virtual void Despawn(bool force);                    // its body dissolves
     virtual void DoDespawn();                            // back into the pool
     void DeadImmediate(Vec3 position, ZombiePart part);  // burst by a hit there
@@ -930,7 +933,6 @@ private:
     void CountKill(ZombiePart part, Skill_Type skillType);
     void DropGear();
     void CreditRaidKill(bool gearAlone);
-    void DespawnAfter(float waitingTime);
     engine::Routine<> DestroyedMe(float waitingTime);
     engine::Routine<> LieDownRoutine(bool isPushed);
     engine::Routine<> ExpireAristocratEff();

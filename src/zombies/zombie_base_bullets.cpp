@@ -219,6 +219,13 @@ ZombiePart ZombieBase::GetWeakPart() const {
     return ZombiePart::None;
 }
 
+float ZombieBase::ShownArmour() const { return protector ? protector->ShownShare() : 0; }
+
+ZombieBase::PartRef ZombieBase::OpenPart() const {
+    const PartRef weak = GetPart(GetWeakPart());
+    return weak && weak->Object().IsActive() ? weak : headPart ? headPart : bodyPart;
+}
+
 double ZombieBase::GetCurArmor() { return protector && !isDead() ? protector->GetCurHP() : 0; }
 
 }  // namespace Orvale

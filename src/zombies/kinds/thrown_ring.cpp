@@ -9,7 +9,7 @@ using engine::Vec3;
 
 DESCRIBE(ThrownRing, thing, hand, count, shortBy, lift, showsMarker)
 
-OBThrowByZombie& ThrownRing::Take(ZombieBase& thrower) {
+OBThrowByZombie& ThrownRing::Take(ZombieBase& thrower, double health) {
     std::erase(things, nullptr);
     while (std::ssize(things) < count) {
         const auto made = thing->Clone(thrower.Object().Parent());
@@ -19,7 +19,7 @@ OBThrowByZombie& ThrownRing::Take(ZombieBase& thrower) {
     if (!held) held = things[next++ % things.size()];
     held->PutInto(*hand);
     held->Object().SetLocalScale(Vec3::One());
-    held->Create(thrower, 1, false);
+    held->Create(thrower, health, false);
     held->obThrow->Child(0).SetActive(true);
     held->obThrow->Child(1).SetActive(false);
     return *held;

@@ -1,4 +1,4 @@
-#include "effects/scenery/unused/sc_ef_load_ef_01.h"
+#include "effects/scenery/sc_ef_load_ef_01.h"
 
 #include <utility>
 

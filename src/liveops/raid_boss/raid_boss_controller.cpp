@@ -36,6 +36,7 @@
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/revive_ui_controller.h"
+#include "ui/screens/hud/unused/ui_battle_countdown.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/wrappers/screens.h"
 
@@ -77,6 +78,18 @@ engine::Routine<> GatherSquad(engine::Ref<ControlBotPlayerInfo> lobby) {
         RaidBossController::Instance().StartBattle();
     });
     co_await lobby->ShowSync();
+}
+
+template <class Controller>
+void ShowPanel(const std::string& name, bool isShown) {
+    static engine::PerRun<engine::Ref<Controller>> panel;
+    GuiManager& host = *GuiManager::instance();
+    if (!*panel) {
+        *panel = host.Object().Add<Controller>();
+        (*panel)->PrefabName = name;
+        (*panel)->autoDestroyOnLoad = true;
+    }
+    isShown ? host.Show(*panel) : host.Hide(*panel);
 }
 
 float DpsOf(int gun, int level) {
@@ -185,19 +198,10 @@ void RaidBossController::SpawnSquad() {
     }
 }
 
-void RaidBossController::ShowRevive(bool waits) {
-    static engine::PerRun<engine::Ref<ReviveUIController>> screen;
-    GuiManager& host = *GuiManager::instance();
-    if (!*screen) {
-        *screen = host.Object().Add<ReviveUIController>();
-        (*screen)->PrefabName = "Raid/Revive";
-        (*screen)->autoDestroyOnLoad = true;
-    }
-    waits ? host.Show(*screen) : host.Hide(*screen);
-}
+void RaidBossController::ShowRevive(bool waits) { ShowPanel<ReviveUIController>("Raid/Revive", waits); }
 
 void RaidBossController::Reset() {
-    isDisconnectedDueToLock = startCheckingConnection = IsSurrender = false;
+    isPlaying = wasCounting = isDisconnectedDueToLock = startCheckingConnection = IsSurrender = false;
     totalhp = 0;
     grenadeCount = aidKitCount = droneCount = 0;
     connectCheckTime = kConnectionCheck;
@@ -214,6 +218,9 @@ void RaidBossController::SetupPlayers() {
 }
 
 void RaidBossController::Update() {
+    const bool isCounting = !isPlaying || isDisconnectedDueToLock;
+    if (isCounting != std::exchange(wasCounting, isCounting))
+        ShowPanel<UIBattleCountdownController>("BattleCountdown", isCounting);
     if (isPlaying) PlayTime += engine::Time::UnscaledDelta();
     if (connectCheckTime <= 0 || (connectCheckTime -= engine::Time::UnscaledDelta()) > 0) return;
     connectCheckTime = kConnectionCheck;

@@ -85,6 +85,7 @@ public:
     engine::Vec3 appearPosStart() const { return appearPosEnd + engine::Vec3{0, 15, 0}; }
 
 private:
+    bool wasCounting = false;  // "3", "2", "1", "FIGHT!"
     double totalhp = 0;  // 0: not worked out yet
     std::map<int, WaveInfo> waveinfos;
     int waveRateHPTotal = 0;

@@ -45,7 +45,7 @@ void ZombieWalkRaidboss::PrepareStates() {
 void ZombieWalkRaidboss::Enter(AppearanceType) {
     isInitAttack = isStunned = false;
     attackWait = 0;
-    protector = std::make_unique<Protector>(
+    protector = std::make_shared<Protector>(
         *this, armor, static_cast<float>(armor) / static_cast<float>(speedRegenArmor), true);
     Trigger(ZombieState::Appear);
     SetMoveSpeed(originalSpeed);
@@ -243,10 +243,7 @@ void ZombieWalkRaidboss::UnfreezeZombie(const std::string& reason) {
 }
 
 void ZombieWalkRaidboss::StateDead(StateMachine&, Phase phase) {
-    if (phase != Phase::Enter) return;
-    if (RaidBossController::IsInBattle() && !DSystem::instance()->IsWin() && LastShotPlayer)
-        RaidbossPlayerInfo::Of(LastShotPlayer->id).killBoss = true;
-    BossFrame::Fall(*this, kEnd);
+    if (phase == Phase::Enter) BossFrame::Fall(*this, kEnd);
 }
 
 }  // namespace Orvale

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "zombies/classic/zombie_walk_minion.h"
+#include "zombies/gear/i_protectable.h"
 
 namespace Orvale {
 
@@ -8,7 +9,7 @@ namespace Orvale {
 // at the player who has died least. When his armour breaks he is stunned.
 //
 // His controller has the states "Idle", "Walk", "Behit" and "Dead", and the number "AttackType".
-class ZombieWalkRaidboss : public ZombieWalkMinion {
+class ZombieWalkRaidboss : public ZombieWalkMinion, public IProtectable {
     DESCRIBED(ZombieWalkMinion)
 public:
     static constexpr float StateWaitTime = 1.5f, StunMaxTime = 3;
@@ -29,6 +30,7 @@ public:
     void FreezeZombie(const std::string& reason, const ObjectRef& stunEffect) override;
     void UnfreezeZombie(const std::string& reason) override;
     AnimAttackType GetAttackType() override { return curAttackType; }
+    ZombieStateManager* GetStateManager() const override { return nullptr; }  // the stun is his own state
 
     bool CheckTargetReached();
 

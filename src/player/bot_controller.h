@@ -7,6 +7,8 @@
 
 namespace Orvale {
 
+class PlayerAutoPlay;
+
 // A second player who fights by himself: a team-mate in a squad raid, or the double of a gun skill. He is seen
 // from outside, so he has a body, which turns from the waist to where he aims. His template names a switched
 // off camera as his eye.

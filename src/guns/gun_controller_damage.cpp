@@ -20,6 +20,7 @@
 #include "meta/boosters/booster_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
+#include "player/players_guns.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_part_detect_on_hit.h"
 #include "zombies/zombie_traits.h"
@@ -74,7 +75,7 @@ double GunController::CardDamageBonus(double base) const {
 }
 
 void GunController::CalculateGunData() {
-    skinIndex = GunSkinManager::GetCurSkinIndex(gunID);
+    skinIndex = PlayersGuns::SkinOf(*playerController, gunID);
     originalDamage = damage = gunConfig->GetDamage(
         skinIndex, false, GunTechs::Boost(*this, TechEffectType::BOOST_DAMAGE) / 100);
     originalFirerate = gunConfig->fire_Rate(skinIndex);

@@ -132,8 +132,8 @@ void ZombieBase::ResetHP() {
 void ZombieBase::SetupZombieHP() {
     const MissionType mission = DSystem::instance()->missiontype();
     if (mission == MissionType::RaidBoss) {
-        totalHP = IsBoss() ? RaidBossController::GetHPBossRaidBossMode()
-                           : RaidBossController::GetZombieRaidBossHP(zombieID,
+        totalHP = IsBoss() ? RaidBossController::Instance().GetHPBossRaidBossMode()
+                           : RaidBossController::Instance().GetZombieRaidBossHP(zombieID,
                                                                      Gameplay::instance()->currWaveBattle);
         SetPools(totalHP, totalHP);
     } else if (mission == MissionType::RaidBoss_QZ2) {

@@ -7,6 +7,7 @@
 
 #include "core/singleton_behaviour.h"
 #include "engine/data/date_time.h"
+#include "game/day_tries.h"
 #include "ui/screens/mission/battle_needs.h"
 
 namespace Orvale {
@@ -26,7 +27,7 @@ struct UserFarmModeData {
 class FarmModeManager : public SingletonBehaviour<FarmModeManager> {
     DESCRIBED(SingletonBehaviour)
 public:
-    enum class Payment { Free, Ticket, Ad };
+    using Payment = DayTries::Payment;
 
     FarmModeManager();
     ~FarmModeManager() override;
@@ -35,8 +36,9 @@ public:
     void SetUserFarmModeData(const Orvale::UserFarmModeData& data);
 
     // ---- The day
-    int Left(Payment payment);
-    std::optional<Payment> NextPayment();  // none when nothing is left
+    DayTries Tries();
+    int Left(Payment payment) { return Tries().Left(payment); }
+    std::optional<Payment> NextPayment() { return Tries().Next(); }
     std::optional<engine::TimeSpan>
     UpdateDay();  // begins a new one when it is due; gives the time until the next
     void GenerateNewLimit();
@@ -72,7 +74,6 @@ public:
 
 private:
     Orvale::UserFarmModeData& Record();
-    void Spend(Payment payment);
     void Save();
 
     std::optional<Orvale::UserFarmModeData> userFarmModeData;

@@ -11,6 +11,7 @@
 
 #include "engine/core/contain.h"
 #include "engine/core/describe.h"
+#include "engine/core/newer_records.h"
 #include "engine/core/there_are.h"
 #include "engine/scene/asset.h"
 #include "engine/text/text.h"
@@ -90,6 +91,7 @@ std::string ShortTypeName(const char* mangledName) { return ShortName(Demangle(m
 void ReadFields(void* object, const TypeInfo& type, const Value& value, ReferenceFinder* finder) {
     for (const auto& [name, member] : value.AsObject()) {
         const Field* field = type.FindField(name);
+        if (!field && NewerRecords::AreRead()) continue;
         if (!field) throw Error(type.name + " has no field \"" + name + "\"" + ThereAreFields(type));
         try {
             field->type->read(field->In(object), member, finder);

@@ -33,7 +33,8 @@ struct IndexKey {
 //
 // A table is text: a header line, then one record a line, its cells separated by single tabs in the order in
 // which the record's fields are described. There is no quoting. An empty cell of a column that is no text
-// means what the description says, or is an error. A text that has one error adds no records.
+// means what the description says, or is an error. A row with an error is named in the log and left out; a text
+// that has no other row is an error itself.
 //
 // Records and lists that a table handed out live as long as the table, whatever is loaded into it later.
 class IConfigDataTable {
@@ -102,7 +103,9 @@ protected:
         std::size_t count = 0;
     };
     Group Find(std::string_view index, IndexKey key, bool forList) const;
-    [[noreturn]] void FailAt(const void* record, const std::exception& error) const;
+    void NameBadRow(const void* record, const std::exception& error) const;
+    [[noreturn]] void FailWithoutRows() const;
+    void RebuildIndexes();
 
 private:
     struct FieldIndex;
@@ -130,6 +133,10 @@ public:
 
     auto begin() const { return records.begin(); }
     auto end() const { return records.end(); }
+
+    // An error, and no crash, when there is none.
+    T* First() const { return records.empty() ? FailWithoutRows(), nullptr : records.front(); }
+    T* Last() const { return records.empty() ? FailWithoutRows(), nullptr : records.back(); }
 
     // The first record with this key, and all of them, in file order; nothing without one.
     T* FindRecordByIndex(std::string_view index, IndexKey key) const {
@@ -165,14 +172,19 @@ public:
 protected:
     explicit GConfigDataTable(std::string name = {}) : IConfigDataTable(std::move(name)) {}
 
-    // Runs `action` for every record; an error in it names the record's file and line.
+    // Runs `action` for every record. One that raises an error is named in the log and left out.
     template <class Action>
     void EachRecord(Action action) {
-        for (T* record : records) try {
+        const auto isBad = [&](T* record) {
+            try {
                 action(*record);
+                return false;
             } catch (const std::exception& error) {
-                FailAt(record, error);
+                NameBadRow(record, error);
+                return true;
             }
+        };
+        if (std::erase_if(records, isBad) > 0) RebuildIndexes();
     }
     // The usual way to fill derived fields: each record's ParseData.
     void ParseRecords() {

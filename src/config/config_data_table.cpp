@@ -6,7 +6,6 @@
 
 #include "config/table_text.h"
 #include "engine/core/error.h"
-#include "engine/core/log.h"
 
 namespace VAzaveziru {
 
@@ -165,20 +164,19 @@ void IConfigDataTable::Read(std::string_view text, const std::string& source) {
     auto read =
         std::make_unique<Text>(Text{source, kind.type.size, {kind.make(lines.size()), kind.free}, {}});
     std::byte* record = static_cast<std::byte*>(read->records.get());
-    std::vector<std::string> errors;
     for (const TableLine& line : lines) {
         try {
             ReadTableLine(columns, record, line.text);
-            Put(Count(), record);
         } catch (const Error& error) {
-            errors.push_back(source + ":" + std::to_string(line.number) + ": " + error.what());
+            throw Error(source + ":" + std::to_string(line.number) + ": " + error.what());
         }
         read->lines.push_back(line.number);
         record += kind.type.size;
     }
+
+    record = static_cast<std::byte*>(read->records.get());
+    for (std::size_t i = 0; i < lines.size(); ++i) Put(Count(), record + i * kind.type.size);
     texts.push_back(std::move(read));
-    if (!errors.empty() && errors.size() == lines.size()) throw Error(errors.front());
-    for (const std::string& error : errors) engine::log::Error(error + "; this row is left out");
 }
 
 std::string IConfigDataTable::PlaceOf(const void* record) const {
@@ -192,11 +190,9 @@ std::string IConfigDataTable::PlaceOf(const void* record) const {
     return GetName();
 }
 
-void IConfigDataTable::NameBadRow(const void* record, const std::exception& error) const {
-    engine::log::Error(PlaceOf(record) + ": " + error.what() + "; this row is left out");
+void IConfigDataTable::FailAt(const void* record, const std::exception& error) const {
+    throw Error(PlaceOf(record) + ": " + error.what());
 }
-
-void IConfigDataTable::FailWithoutRows() const { throw Error(GetName() + " has no rows"); }
 
 // ---- Look-ups
 
@@ -230,12 +226,6 @@ void IConfigDataTable::RebuildIndexField(std::string_view name) {
     FillList(list.get(), sorted);
     lists.push_back(std::move(list));
     indexes.push_back(std::move(index));
-}
-
-void IConfigDataTable::RebuildIndexes() {
-    std::vector<std::string> fields;
-    for (const auto& index : indexes) fields.push_back(index->field);
-    for (const std::string& field : fields) RebuildIndexField(field);
 }
 
 const IConfigDataTable::FieldIndex* IConfigDataTable::FindIndex(std::string_view field) const {

@@ -33,8 +33,7 @@ struct IndexKey {
 //
 // A table is text: a header line, then one record a line, its cells separated by single tabs in the order in
 // which the record's fields are described. There is no quoting. An empty cell of a column that is no text
-// means what the description says, or is an error. A row with an error is named in the log and left out; a text
-// that has no other row is an error itself.
+// means what the description says, or is an error. A text that has one error adds no records.
 //
 // Records and lists that a table handed out live as long as the table, whatever is loaded into it later.
 class IConfigDataTable {
@@ -103,9 +102,7 @@ protected:
         std::size_t count = 0;
     };
     Group Find(std::string_view index, IndexKey key, bool forList) const;
-    void NameBadRow(const void* record, const std::exception& error) const;
-    [[noreturn]] void FailWithoutRows() const;
-    void RebuildIndexes();
+    [[noreturn]] void FailAt(const void* record, const std::exception& error) const;
 
 private:
     struct FieldIndex;
@@ -133,10 +130,6 @@ public:
 
     auto begin() const { return records.begin(); }
     auto end() const { return records.end(); }
-
-    // An error, and no crash, when there is none.
-    T* First() const { return records.empty() ? FailWithoutRows(), nullptr : records.front(); }
-    T* Last() const { return records.empty() ? FailWithoutRows(), nullptr : records.back(); }
 
     // The first record with this key, and all of them, in file order; nothing without one.
     T* FindRecordByIndex(std::string_view index, IndexKey key) const {
@@ -172,19 +165,14 @@ public:
 protected:
     explicit GConfigDataTable(std::string name = {}) : IConfigDataTable(std::move(name)) {}
 
-    // Runs `action` for every record. One that raises an error is named in the log and left out.
+    // Runs `action` for every record; an error in it names the record's file and line.
     template <class Action>
     void EachRecord(Action action) {
-        const auto isBad = [&](T* record) {
-            try {
+        for (T* record : records) try {
                 action(*record);
-                return false;
             } catch (const std::exception& error) {
-                NameBadRow(record, error);
-                return true;
+                FailAt(record, error);
             }
-        };
-        if (std::erase_if(records, isBad) > 0) RebuildIndexes();
     }
     // The usual way to fill derived fields: each record's ParseData.
     void ParseRecords() {

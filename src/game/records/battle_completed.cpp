@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <iterator>
-#include <limits>
 
 namespace Orvale {
 
@@ -20,11 +19,6 @@ bool BattleCompleted::Add(int mission) {
     else
         ListVal.insert(next, {mission, mission});
     return true;
-}
-
-bool BattleCompleted::IsValid() const {
-    return ListVal.size() % 2 == 0 && std::ranges::is_sorted(ListVal) &&
-           (ListVal.empty() || (ListVal.front() >= 0 && ListVal.back() < std::numeric_limits<int>::max()));
 }
 
 bool BattleCompleted::Contains(int mission) const {

@@ -11,7 +11,6 @@ struct BattleCompleted {
 
     void Init(std::vector<int> bounds) { ListVal = std::move(bounds); }
     bool Add(int mission);  // false when it was there
-    bool IsValid() const;       // pairs that rise
     bool Contains(int mission) const;
     int Max() const { return ListVal.empty() ? 0 : ListVal.back(); }
     void Clear() { ListVal.clear(); }

@@ -1,6 +1,7 @@
 #include "game/save/save_pass.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
@@ -27,6 +28,12 @@ constexpr std::string_view kPossessions[] = {
     "EST_totalToken",    "EST_coin",            "EST_spinMachineLevel"};
 
 engine::PerRun<std::vector<int>> damagedThemes;
+
+// Pairs that rise, as BattleCompleted keeps them.
+bool AreRanges(const std::vector<int>& bounds) {
+    return bounds.size() % 2 == 0 && std::ranges::is_sorted(bounds) &&
+           (bounds.empty() || (bounds.front() >= 0 && bounds.back() < std::numeric_limits<int>::max()));
+}
 
 }  // namespace
 
@@ -208,7 +215,7 @@ void SavePass::Skins() {
 
 void SavePass::WonKey(const char* key, BattleCompleted& won) {
     Key(key, won.ListVal);
-    if (Reads() && !won.IsValid()) NoteDamage(key, "these are no ranges of missions", false);
+    if (Reads() && !AreRanges(won.ListVal)) NoteDamage(key, "these are no ranges of missions", false);
 }
 
 // A gun whose record can't be read starts afresh, and the record stays under a key of its own.

@@ -55,7 +55,7 @@ struct ConfigBoxBaseStatsRecord {
 // How many cards boxes hold, and how that grows: one row.
 class ConfigBoxBaseStats : public VAzaveziru::GConfigDataTable<ConfigBoxBaseStatsRecord> {
 public:
-    ConfigBoxBaseStatsRecord* GetFirstRecord() const { return First(); }
+    ConfigBoxBaseStatsRecord* GetFirstRecord() const { return isEmpty() ? nullptr : records.front(); }
 };
 
 struct ConfigBoxLevelRecord {
@@ -70,7 +70,7 @@ struct ConfigBoxLevelRecord {
 // The curve by which boxes rise in level: one row.
 class ConfigBoxLevel : public VAzaveziru::GConfigDataTable<ConfigBoxLevelRecord> {
 public:
-    ConfigBoxLevelRecord* GetFirstConfig() const { return First(); }
+    ConfigBoxLevelRecord* GetFirstConfig() const { return isEmpty() ? nullptr : records.front(); }
 };
 
 }  // namespace Orvale

@@ -40,7 +40,7 @@ void ConfigPiggyBankInfo::OnDataLoaded() {
 
 ConfigPiggyBankRecord* ConfigPiggyBankInfo::GetPiggyBankInfoByLevel(int pigLevel) const {
     ConfigPiggyBankRecord* level = FindRecordByIndex("PigLevel", pigLevel);
-    return level ? level : Last();
+    return level ? level : records.back();
 }
 
 ConfigPiggyBankRecord* ConfigPiggyBankInfo::GetPiggyBankInfoBySku(std::string_view sku) const {

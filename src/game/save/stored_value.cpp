@@ -48,7 +48,7 @@ void StoredKey::Write(const Value& value, Space space) const {
 
 int StoredInt::Get(Space space) const {
     const Value value = key.Read(space);
-    return value.IsInteger() ? static_cast<int>(value.AsInteger()) : missing;
+    return value.IsInteger() && value.AsInteger() <= most ? static_cast<int>(value.AsInteger()) : missing;
 }
 
 std::string StoredText::Get(Space space) const {

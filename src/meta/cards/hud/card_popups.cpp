@@ -7,6 +7,7 @@
 #include "engine/core/random.h"
 #include "engine/core/tween.h"
 #include "meta/cards/card_system_controller.h"
+#include "meta/cards/screens/card_face.h"
 
 namespace Orvale {
 

@@ -17,6 +17,7 @@ class PassSystem : public SingletonMono<PassSystem> {
 public:
     UserDailyPassData& DailyPassData() { return dailyPassData; }
     UserRaidPassData& RaidPassData() { return raidPassData; }
+    void SaveAllPassData() { dailyPassData.SaveDataPass(); }
     void HasPassEvent(EventID, const std::function<void()>& /*onSuccess*/,
                       const std::function<void()>& onFailure = {}) {
         if (onFailure) onFailure();

@@ -50,7 +50,7 @@ BOSSES = [
     Boss(20, 319, waves=3, escort=3),  # Troll
     Boss(25, 323, escort=3),  # Chief
     Boss(30, 327, point=NEST),  # Sailor
-    Boss(40, 321, waves=3, escort=3),  # Butcher
+    Boss(40, 321, waves=3, escort=3, point=SKY),  # Butcher
     Boss(45, 332, waves=3, escort=3),  # Surgeon
     Boss(50, 324, point=SKY),  # Queen
     Boss(60, 325, point=NEST),  # Giant snake
@@ -136,6 +136,7 @@ WEATHERS = [
     "f(225_22_72; -4; 100; 240_25_62; -4; 85; 15; -1) | p(Snow; 0; 0; 0; 1)",
     "f(12_62_58; -2; 100; 5_70_42; -2; 85; 60; 1) | p(Ash; 0; 0; 0; 1)",
 ]
+RULES = {44: "THE_CURSED_BOND", 49: "INTOXICATED", 54: "OVER_NURTURED"}  # rows of ConfigSpecialMission
 BEHIND_GATE = 2  # the stand point from which the player only walks in
 
 
@@ -315,7 +316,7 @@ for mission in range(1, MISSIONS + 2):  # the one behind the last only gives its
         idPosition=place(mission),
         gamemoney=f"{reward(mission):.0f}",
         paymoney=mission // 2 if ends_ten else 0,
-        type="B" if ends_ten or boss else "",
+        type="B" if ends_ten or boss else RULES.get(mission, ""),
         suggestGunPower=f"{suggested(mission)[1]:.0f}" if mission > BY_LEVELS else f"{power(mission):.4g}",
         bossID=boss.row if boss else 0,
         strSetWeather=weather(mission),

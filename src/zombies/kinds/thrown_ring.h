@@ -25,6 +25,7 @@ struct ThrownRing {
     engine::Ref<engine::SceneObject> hand;
     int count = 3;
     float shortBy = 1.5f, lift = 0.3f;  // they land so far before the target, and so high above it
+    double strength = 1;                // times the thrower's damage
     bool showsMarker = false;
 
 private:

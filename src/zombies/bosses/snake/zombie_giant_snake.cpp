@@ -13,6 +13,7 @@
 #include "game/d_system.h"
 #include "player/player_controller.h"
 #include "zombies/bosses/boss_frame.h"
+#include "zombies/bosses/played_state.h"
 #include "zombies/bosses/boss_look.h"
 #include "zombies/classic/zombie_classic.h"
 #include "zombies/kinds/thrown_ring.h"
@@ -294,13 +295,12 @@ void ZombieGiantSnakeHead::setDead() {
 
 void ZombieGiantSnakeHead::OnFrame() {
     if (!snake) return;
-    constexpr std::pair<std::string_view, ZombieState> kPlaying[] = {
+    constexpr Played<ZombieState> kPlaying[] = {
         {"Idle_1", ZombieState::Idle},       {"Idle_2", ZombieState::Idle},
         {"Die_1", ZombieState::Dead},        {"Die_2", ZombieState::Dead},
         {"Behit", ZombieState::BeHit},       {"Pre-attack", ZombieState::Attack},
         {"GetOff", ZombieState::ClimbDown}};
-    for (const auto& [name, state] : kPlaying)
-        if (anim->State().name == name) sm.SwitchState(state);
+    if (const auto state = PlayedState(*anim, kPlaying)) sm.SwitchState(*state);
     sm.Update(Time::Delta());
 }
 

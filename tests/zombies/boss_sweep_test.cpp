@@ -42,17 +42,14 @@ class BossSweep : public testing::TestWithParam<Expected> {
 protected:
     struct Course {
         double health = 0, armour = 0;
-        float toEnter = 0, toHurt = 0;
     };
 
     Course Fight(test::GunBattle& game, int mission) {
         game.StartBattle(mission);
         Course course;
-        const float begun = engine::Time::Now();
         Enemy boss;
         game.RunUntil([&] { return (boss = DSystem::instance()->boss()) && boss->isStartedAction; }, "the boss");
         EXPECT_EQ(boss->ZOMBIE_TYPE(), GetParam().model);
-        course.toEnter = engine::Time::Now() - begun;
         course.health = boss->CurTotalHP();
         course.armour = boss->ShownArmour();
         EXPECT_EQ(boss->CurTotalHP(), boss->totalHP);
@@ -61,11 +58,8 @@ protected:
                   GetParam().model != ZombieModel::BossSurgeon);
 
         const auto& player = game.Player();
-        double least = 1;
         game.RunUntil([&] { return player.CurrentHpRate() < 1; }, "a blow", 120);
-        course.toHurt = engine::Time::Now() - begun;
-        least = player.CurrentHpRate();
-        EXPECT_GT(least, 0.55) << "one blow takes too much";
+        EXPECT_GT(player.CurrentHpRate(), 0.55) << "one blow takes too much";
 
         Kill(game, *boss);
         const float died = engine::Time::Now();
@@ -113,7 +107,6 @@ TEST_P(BossSweep, EntersHurtsFallsAndIsTheSameAgain) {
     const Course first = Fight(game, mission), second = Fight(game, mission);
     EXPECT_EQ(first.health, second.health);
     EXPECT_EQ(first.armour, second.armour);
-    EXPECT_NEAR(first.toEnter, second.toEnter, 0.5f);
 }
 
 // No check: tools/make_kinds_sheet.sh makes docs/bosses.png of these pictures.

@@ -11,6 +11,7 @@
 
 #include "engine/core/contain.h"
 #include "engine/core/describe.h"
+#include "engine/core/newer_records.h"
 #include "engine/core/there_are.h"
 #include "engine/scene/asset.h"
 #include "engine/text/text.h"
@@ -95,6 +96,7 @@ void ReadFields(void* object, const TypeInfo& type, const Value& value, Referenc
     for (const auto& [name, member] : value.AsObject()) {
         const Field* field = type.FindField(name);
         if (isForeign && (!field || member.IsNull())) continue;
+        if (!field && NewerRecords::AreRead()) continue;
         if (!field) throw Error(type.name + " has no field \"" + name + "\"" + ThereAreFields(type));
         try {
             field->type->read(field->In(object), member, finder);

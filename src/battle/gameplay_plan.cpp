@@ -50,22 +50,20 @@ void Gameplay::InitZombieWaves() {
 void Gameplay::ReadMissionRows() {
     ConfigManager& tables = *ConfigManager::instance();
     const MissionType type = GameHub::instance()->missiontype();
-    const bool isRaid = type == MissionType::RaidBoss_QZ2;
+    const bool isRaid = IsRaidBattle();
     const ConfigMission* table =
         isRaid ? tables.configMissionRaidboss() : tables.GetConfigMission(UseSpawnZombieVersion, missionID);
     listConfigMissionRecord = table->GetConfigByMission(missionID);
     numberWaveBattle = listConfigMissionRecord.empty() ? 0 : listConfigMissionRecord.back()->Wave;
 
-    const ConfigZombie* forHealth = isRaid ? tables.configZombieRaidBoss() : tables.configZombie();
-    const ConfigZombie* forSlots = IsRaidBattle() ? tables.configZombieRaidBoss() : tables.configZombie();
+    const ConfigZombie* zombies = isRaid ? tables.configZombieRaidBoss() : tables.configZombie();
     const double bias = std::max(currBattle->biasHealthZombie, 1.0);
     for (const ConfigMissionRecord* row : listConfigMissionRecord) {
-        // Once for a row, however many enemies it brings.
-        if (const ZombieRecord* zombie = forHealth->GetZombieRecord(row->IDZombie)) {
+        ZombieRecord* const zombie = zombies->GetZombieRecord(row->IDZombie);
+        if (zombie) {  // once for a row, however many enemies it brings
             _totalHpPerWave[row->Wave] += bias * zombie->totalHP;
             _trackDmgPerWave.try_emplace(row->Wave, 0);
         }
-        ZombieRecord* zombie = forSlots->GetZombieRecord(row->IDZombie);
         const float speed = zombie && type == MissionType::Normal ? zombie->zombieSpeed : row->Speed;
         listZombieBattle.insert(listZombieBattle.end(), row->Number, {zombie, row, speed});
     }

@@ -123,7 +123,7 @@ void DSystem::EnterMap() {
 
 std::optional<SceneID> DSystem::SceneOfBattle() const {
     if (missiontype() == MissionType::Extreme) return SceneID::Winter_Town;
-    if (missiontype() == MissionType::RaidBoss_QZ2)
+    if (missiontype() == MissionType::RaidBoss_QZ2 || missiontype() == MissionType::RaidBoss)
         return raidbossInfo ? std::optional(raidbossInfo->scene) : std::nullopt;
     const MisssionInfo mission = GetCurMissionSelect();
     if (mission.battleInfoID == 0) return SceneID::Hospital;

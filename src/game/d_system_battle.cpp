@@ -16,6 +16,7 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "liveops/raid_boss/raid_boss_controller.h"
 #include "meta/boosters/booster_manager.h"
 #include "player/buff_modifier_controller.h"
 #include "player/input_manager.h"
@@ -58,6 +59,7 @@ void DSystem::Init() {
     explorer_Player = engine::Template::Named("Prefab/Player/Explorer_Player");
     player->SetPosition(TargetPositionZombie::instance()->Position() + TargetPositionZombie::kFeetToEye);
     players = {player};
+    RaidBossController::SpawnSquad();
     if (const auto hud = MainUIEvent::Current()) hud->playerCtrl = player;
     if (!inputManager) inputManager = engine::FindFirst<InputManager>(true);
     if (inputManager) inputManager->SetPlayer(*player);

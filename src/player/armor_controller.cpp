@@ -12,6 +12,7 @@ DESCRIBE(ArmorController)
 
 void ArmorController::Init(int id) {
     IDArmor = id;
+    isKept = true;
     CalcArmor(id);
     OldArmor = current;
     if (Gameplay::instance()->specialMissionType == SpecialMissionType::OVER_NURTURED) SetCurrentArmor(0);
@@ -19,6 +20,7 @@ void ArmorController::Init(int id) {
 
 void ArmorController::Init(int id, double total) {
     Init(id);
+    isKept = false;
     SetCurrentArmor(totalArmor = total);
 }
 
@@ -37,11 +39,12 @@ void ArmorController::CalcArmor(int id) {
 }
 
 double ArmorController::ReduceDame(double damage) {
-    if (totalArmor <= 0 || current <= 0) return 0;
+    if (!upgradeArmorInfo || totalArmor <= 0 || current <= 0) return 0;
     const double absorbed = upgradeArmorInfo->percentReduce * damage / 100;
     const bool holds = current > absorbed;  // the hit that breaks it passes in full
     SetCurrentArmor(holds ? current - absorbed : 0);
-    if (InfoArmor* saved = GameHub::instance()->userData->armor.Find(IDArmor)) saved->durability = current;
+    InfoArmor* const saved = isKept ? GameHub::instance()->userData->armor.Find(IDArmor) : nullptr;
+    if (saved) saved->durability = current;
     return holds ? absorbed : 0;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -16,8 +17,10 @@ namespace Orvale {
 
 class BaseSkill;
 class GunController;
+class LaunchedSkills;
 class PlayerController;
 struct BattleEvent;
+struct UpgradeWeaponRecord;
 struct OnGunInitCompleteEvent;
 struct ZombieBehitEvent;
 enum class DamageType : int;
@@ -34,14 +37,15 @@ public:
         bool hasOwned;
     };
 
-    SkillManager() = default;
+    SkillManager();
     SkillManager(const SkillManager&) = delete;
-    ~SkillManager() { Clear(); }
+    ~SkillManager();
 
     void Init(PlayerController* player);  // listens from now on
     void Clear();
     void InitStat(int skinIndex);
-    bool OnPlayerDead();  // true when a skill has saved him
+    void Load(const UpgradeWeaponRecord& gun);  // what a gun in his other hand may set off
+    bool OnPlayerDead();                        // true when a skill has saved him
 
     // ---- The roll
     bool HasSkill(DamageType skill);
@@ -68,6 +72,7 @@ public:
 
     engine::Ref<PlayerController> player;
     engine::Ref<GunController> gun;
+    std::unique_ptr<LaunchedSkills> launched;  // of the older kind; from Init on
 
     // The two skills that are columns of a skin. Each is off unless its damage rate is above 0.
     float PrismXDamageRate = 0, PrismDelayAppear = 0, PrismExistDur = 0;

@@ -22,6 +22,8 @@ std::string TableOf(Language language) {
     const auto index = static_cast<std::size_t>(engine::Index(language) - 1);
     return std::string("ConfigResourceString_") + (index < kCodes.size() ? kCodes[index] : "");
 }
+
+constexpr int kNumberMarksText = 31090;  // "," between thousands and "." before decimals, as one text
 }  // namespace
 
 void ResourceStringController::SetLanguage(Language language) {
@@ -41,6 +43,8 @@ void ResourceStringController::LoadBundleData() {
         if (!texts()) VAzaveziru::ConfigLoader::LoadConfigDirect(texts, *bundle, TableOf(Language::English));
     });
     Loaded = true;
+    if (const std::string marks = GetLocalizedString(kNumberMarksText, ""); marks.size() == 2)
+        engine::SetNumberMarks({marks[0], marks[1]});
     engine::Texts::Changed();
 }
 

@@ -126,7 +126,8 @@ void ZombieBase::CreditRaidKill(bool gearAlone) {
     if (!LastShotPlayer || DSystem::instance()->missiontype() != MissionType::RaidBoss) return;
     const auto boss = DSystem::instance()->boss();
     if (boss && (boss == this || boss->isDead())) return;
-    ShootersRaidRecord().CalKill(gearAlone ? ZombieModel::None : ZOMBIE_TYPE(), zombieEquipment.Get());
+    RaidbossPlayerInfo& shooter = ShootersRaidRecord();
+    gearAlone ? shooter.CalKill(zombieEquipment.Get()) : shooter.CalKill(ZOMBIE_TYPE(), zombieEquipment.Get());
 }
 
 void ZombieBase::OnEquipmentDestroy() { CreditRaidKill(true); }

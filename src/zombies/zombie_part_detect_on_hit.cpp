@@ -10,6 +10,7 @@
 #include "guns/special_bullet.h"
 #include "player/player_controller.h"
 #include "skills/arrow.h"
+#include "skills/drones/drone_manager.h"
 #include "terms/e_popup.h"
 #include "terms/model_status.h"
 #include "ui/host/gui_manager.h"
@@ -31,7 +32,7 @@ namespace {
 
 IDealDamage* DealerOf(const PlayerRef& player, bool fromGun, IDealDamage* given) {
     if (given || !player) return given;
-    return fromGun ? player->gun.Get() : player->GetDrone();
+    return fromGun ? player->gun.Get() : DroneManager::DealerOf(*player);
 }
 
 // What the gun adds against this enemy.

@@ -163,11 +163,11 @@ TEST(BossBar, OfARaidFillsTowardsEachMilestone) {
     bar->SetBoss(*boss);
     bar->SetupHP();
     RaidBossManager_QZ2& raid = *RaidBossManager_QZ2::instance();
-    raid.damageDealt = 250;
+    raid.damage_PerMilestone = 250;
     bar->UpdateBossHeathBar(false);
     EXPECT_EQ(bar->bossHP->Value(), 0.25f);
     raid.bossMilestone_inBattle = 2;
-    raid.onMileStone();
+    raid.action_ResetBossHP();
     EXPECT_EQ(bar->bossHP->Value(), 0);
     EXPECT_EQ(bar->RaidBossMulText->Text(), "x2");
 }

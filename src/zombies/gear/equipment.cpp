@@ -16,6 +16,7 @@
 #include "engine/text/format.h"
 #include "game/game_hub.h"
 #include "guns/gun_controller.h"
+#include "guns/techs/gun_techs.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
 
@@ -34,8 +35,8 @@ Vec3 AwayFromPlayer(Vec3 place) { return place - GameHub::instance()->player->Po
 // In percent.
 double TechBoostAgainst(EquipmentType type, const GunController& gun) {
     using enum EquipmentType;
-    if (IsOneOf(type, {MetalShield, WoodenShield, ImmortalShied, EnergyShield})) return gun.TechShieldBoost();
-    return IsOneOf(type, {NormalHat, MetalHat, ImmortalHat, Parasite}) ? gun.TechHatBoost() : 0;
+    if (IsOneOf(type, {MetalShield, WoodenShield, ImmortalShied, EnergyShield})) return GunTechs::Boost(gun, TechEffectType::BOOST_DAMAGE_ON_SHIELD);
+    return IsOneOf(type, {NormalHat, MetalHat, ImmortalHat, Parasite}) ? GunTechs::Boost(gun, TechEffectType::BOOST_DAMAGE_ON_HAT) : 0;
 }
 
 }  // namespace

@@ -93,10 +93,12 @@ EquipmentState EquipmentNew::GetOverrideEquipmentState() const {
     return CurState == MyState::Live ? EquipmentState{equipmentItemNew->OverrideEquipmentState}
                                      : EquipmentState::None;
 }
-float EquipmentNew::GetAttackRangeBonus() const { return IsLive() ? equipmentItemNew->AttackRange : 0; }
+
+// What flies lends its wearer neither reach nor speed, only the damage that it deals itself.
+float EquipmentNew::GetAttackRangeBonus() const { return IsWorn() ? equipmentItemNew->AttackRange : 0; }
 double EquipmentNew::GetAttackDamageBonus() const { return IsLive() ? equipmentItemNew->Damage : 0; }
-float EquipmentNew::GetMoveSpeedBonus() const { return IsLive() ? equipmentItemNew->MoveSpeed : 0; }
-float EquipmentNew::GetAttackSpeedBonus() const { return IsLive() ? equipmentItemNew->AttackSpeed : 0; }
+float EquipmentNew::GetMoveSpeedBonus() const { return IsWorn() ? equipmentItemNew->MoveSpeed : 0; }
+float EquipmentNew::GetAttackSpeedBonus() const { return IsWorn() ? equipmentItemNew->AttackSpeed : 0; }
 bool EquipmentNew::GetRunningInactiveHit() const { return IsLive() && equipmentItemNew->RunningInactiveHit; }
 
 // ---- Hit

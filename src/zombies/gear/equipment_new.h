@@ -37,7 +37,8 @@ public:
     virtual void Init(int ID, ZombieEquipmentNew& holder);
     virtual void ResetParent();
     void PutAway();  // not worn in this life
-    virtual bool IsLive() const { return CurState == MyState::Live || CurState == MyState::Free; }
+    virtual bool IsLive() const { return IsWorn() || CurState == MyState::Free; }
+    bool IsWorn() const { return CurState == MyState::Live; }
 
     // ---- Damage
     void Behit(PlayerController& player, GunType gunType, const BulletHit& hit, float trailSize,

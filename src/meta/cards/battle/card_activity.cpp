@@ -26,13 +26,6 @@ PerRun<int> counterLeftRight;
 
 }  // namespace
 
-HeldZombie::HeldZombie(ZombieBase* zombie) : zombie(zombie), life(zombie ? zombie->uuid : 0) {}
-
-ZombieBase* HeldZombie::Get() const {
-    auto* held = static_cast<ZombieBase*>(zombie.Get());
-    return held && held->uuid == life && !held->isDespawned ? held : nullptr;
-}
-
 TemplateRef CardTemplates::Of(CardStat stat) const {
     for (const TemplateRef& original : templates)
         if (original && original->Content().Get<CardEffect>()->MyCardStat == stat) return original;
@@ -109,7 +102,7 @@ void CardActivity::Init(PlayerController* player, ZombieBase* zombie) {
         if (zombie) Owner->SetTurn(Rotation::Look((zombie->Position() - Position()).Flat()));
     }
     if (zombie && Target) {
-        Attach(Target, CardStrikes::PartOf(*zombie, TargetPart));
+        Attach(Target, Targets::PartOf(*zombie, TargetPart));
         Show(Target);
     }
     PlaySoundFX();

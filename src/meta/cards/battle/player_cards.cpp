@@ -19,6 +19,7 @@ namespace Orvale {
 
 using namespace engine;
 using namespace CardStrikes;
+using namespace Targets;
 
 DESCRIBE(ClipCardActivity)
 DESCRIBE(CardActivity_IceBullet, shatter)
@@ -134,7 +135,7 @@ void CardActivity_ShieldUp::Behit(double shield, ZombieBase* attacker) {
                      .pointHit = place,
                      .dir = place,
                      .forceBehitAnim = true});
-    Hold(*attacker, Output1);
+    Holds::Begin(*attacker, {.seconds = Output1}, Player());
 }
 
 void CardActivity_ShieldUp::Despawn() {
@@ -165,7 +166,7 @@ void CardActivity_Revival::OnFrame() {
 
     for (const auto& zombie : Spawned())
         if (const Vec3 way = (zombie->Position() - Player()->Position()).Flat(); way.Length() < kReach)
-            Push(*zombie, way.Normalized(), kForce);
+            Holds::Push(*zombie, way.Normalized(), kForce);
     ShowAt(Target, Position());
     BackToLife();
     Player()->gun->SetStatusAndPlayAni(TwoHandStatus::Revive);
@@ -188,7 +189,7 @@ void CardActivity_PushNearByZombieAway::Init(PlayerController* player, ZombieBas
     CardActivity::Init(player, zombie);
     for (const auto& other : Spawned())
         if (const Vec3 way = (other->Position() - player->Position()).Flat(); way.Length() < Output0)
-            Push(*other, way, std::trunc(Output0 - way.Length()) * 100);
+            Holds::Push(*other, way, std::trunc(Output0 - way.Length()) * 100);
 }
 
 }  // namespace Orvale

@@ -21,6 +21,7 @@ namespace Orvale {
 
 using namespace engine;
 using namespace CardStrikes;
+using namespace Targets;
 
 DESCRIBE(CardActivity_ExplosiveHead, Speed)
 DESCRIBE(ThrownCardActivity, arc, Explosive, FireSource)
@@ -62,7 +63,7 @@ void CardActivity_ExplosiveHead::Explosive() {
     Hide(Owner);
     if (ZombieBase* struck = std::exchange(zombieBase, {}).Get(); struck && struck->isDead())
         struck->Despawn(true);
-    for (const auto& zombie : AffectableAround(des, Output0)) {
+    for (const auto& zombie : InBall(des, Output0)) {
         zombieBase = zombie.Get();
         FlinchAndHit(Player(), *zombie, Damage(Output1));
     }
@@ -125,7 +126,7 @@ void CardActivity_FireWall::MyUpdate(float dt) {
 
 void CardActivity_FireWall::Burn() {
     const double damage = Damage(Output0);
-    for (const auto& zombie : AffectableAround(Owner->Position(), kInfinity)) {
+    for (const auto& zombie : All()) {
         if (!MyCollider->Contains(zombie->Position()) || !CardStrikes::Hit(Player(), *zombie, damage))
             continue;
         if (CardAwakenActivity_FireWall::IsBurning(*zombie)) continue;
@@ -136,8 +137,8 @@ void CardActivity_FireWall::Burn() {
 }
 
 void CardActivity_GravityField::Land() {
-    for (const auto& zombie : AffectableAround(Owner->Position(), Radius)) {
-        if (!zombie->IsJumping()) Hold(*zombie, Output1);
+    for (const auto& zombie : InBall(Owner->Position(), Radius)) {
+        if (!zombie->IsJumping()) Holds::Begin(*zombie, {.seconds = Output1}, Player());
         const bool isCrushed = !zombie->IsBoss() && CardSystemController::ActiveCardAwaken(
                                                         CardStat::GravityField, Player(), zombie.Get());
         CardStrikes::Hit(Player(), *zombie, isCrushed ? kLethal : Damage(Output0));
@@ -167,7 +168,7 @@ void CardActivity_UltraRocket::MyUpdate(float dt) {
     Hide(Target);
     ShowAt(Owner, des);
     SoundManager::instance()->PlayAudio2D(EffectID::Grenades_Explose);
-    Zombies reached = AffectableAround(des, Range);
+    Zombies reached = InBall(des, Range);
     if (struck && std::ranges::find(reached, Ref(struck)) == reached.end()) reached.push_back(struck);
     for (const auto& zombie : reached) FlinchAndHit(Player(), *zombie, Damage(Output0), kRagdollForce);
 }
@@ -204,7 +205,7 @@ void CardActivity_StrikeRandomZombie::MyUpdate(float dt) {
 
 void CardActivity_StrikeRandomZombie::Strike() {
     Show(Target);
-    for (const auto& zombie : AffectableAround(Target->Position(), Output0))
+    for (const auto& zombie : InBall(Target->Position(), Output0))
         FlinchAndHit(Player(), *zombie, Damage(Output1));
     PlaySoundFX();
 }
@@ -262,7 +263,7 @@ void CardActivity_ElectricShot::MyUpdate(float dt) {
 void CardActivity_ElectricShot::Spread(ZombieBase& first) {
     const Vec3 from = AimPoint(first);
     Zombies chain{first};
-    for (const auto& other : AffectableAround(from, checkRange))
+    for (const auto& other : InBall(from, checkRange))
         if (other != &first && static_cast<double>(chain.size()) < std::min<double>(chainLimit, bolts - 1))
             chain.push_back(other);
     ListElectricShot.Show(chain, [&](ElectricShot& bolt, const Ref<ZombieBase>& zombie) {

@@ -43,15 +43,6 @@ void ShowTechOn(engine::Image& back, engine::Image& picture, std::string_view ic
 
 }  // namespace
 
-void TechEffectData::Add(const TechEffectData& other) {
-    if (effectType != other.effectType || effectType < TechEffectType::BOOST_DAMAGE ||
-        effectType > TechEffectType::BOOST_DAMAGE_HEAD_SHOT)
-        return;
-    firstParam += other.firstParam;
-    secondParam += other.secondParam;
-    thirdParam += other.thirdParam;
-}
-
 // ---- Widgets
 
 void TechItemDisplay::SetItem(std::string_view icon, int rare, int slot, int amount, int level) {

@@ -4,6 +4,7 @@
 #include "effects/effect_pool_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/log.h"
+#include "engine/scene/scene.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/canvas_particles.h"
@@ -13,6 +14,7 @@
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
 #include "player/auto_aim_manager.h"
+#include "player/bot_controller.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
 #include "terms/damage_type.h"
@@ -73,9 +75,10 @@ engine::Ref<MainUIEvent> MainUIEvent::Current() {
     return controller ? controller->mainUIEvent : nullptr;
 }
 
-// There are no bots at the player's side yet, and no holograms of him.
+// The player himself, the bots at his side, and his doubles.
 std::vector<engine::Ref<PlayerController>> MainUIEvent::ActingPlayers() {
     auto players = GameHub::instance()->players;
+    players.insert(players.end(), PlayerController::holograms->begin(), PlayerController::holograms->end());
     std::erase_if(players, [](const auto& player) { return !player || player->isPaused; });
     return players;
 }
@@ -95,6 +98,8 @@ void MainUIEvent::OnSceneStart() {
     playerCtrl = system.player;
     if (!playerCtrl) return SetEnabled(false);  // it is only being looked at
     system.players = {playerCtrl};
+    for (const auto& bot : engine::FindAll<BotController>())
+        if (!bot->isHologram) system.players.push_back(bot);
     playerCtrl->gun->SetTT();
     playerCtrl->firingData->isFireBtnPressed = false;
     playerCtrl->firingData->SetEnd();

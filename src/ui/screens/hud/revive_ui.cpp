@@ -46,6 +46,13 @@ void ReviveUI::OnSceneStart() {
         icon->SetPicture(DSystem::instance()->IsSubscriptionAdsOffer() ? "Icons/Check" : "Icons/Play");
 }
 
+void ReviveUI::Show() {
+    Object().SetActive(true);
+    currTime = GetTotalTime();
+    normalUI->SetActive(!IsOlderRaid());
+    IsOlderRaid() ? raidbossUI->Show(false) : raidbossUI->Hide();
+}
+
 void ReviveUI::ShowGrant() {
     const ServerConfigManager& server = *ServerConfigManager::instance();
     grenadeIcon->SetPicture(server.isReSpawnUsingGrenades ? "Icons/Grenade" : "Icons/Heart");
@@ -141,7 +148,7 @@ void ReviveUI::CancleClick() {
 void ReviveUI::SurrenderClick() {
     DMessageBox::instance()->Ask("Confirm", DUtil::GetString(kSurrenderQuestion), [self = engine::Ref(this)] {
         if (self) self->CancleClick();
-        RaidBossController::Surrender();
+        RaidBossController::Instance().Surrender();
     });
 }
 

@@ -112,7 +112,7 @@ void MissionInfoView::OnLateFrame() {
 }
 
 void MissionInfoView::PreRender() {
-    constexpr float kHandDelay = 1;
+    constexpr float kHandDelay = 0.1f;
     timeTutorial = engine::Time::UnscaledNow() + kHandDelay;
     if (tutorialHand) tutorialHand->Object().SetActive(false);
     QZ2TutorialController::SetTrigger(TutorialTriggerType::BattleInfo, -1, true);

@@ -34,7 +34,6 @@ public:
         HoveringZombie::StartAction(zombieID, appType, pos, index, zombieRotate);
         TargetRevive = nullptr;
         hasCrashed = false;
-        boxCollider->SetTrigger(true);  // it was solid for his crash
         HideAllPoisions();
         CreateObj();
         JetPackSFX->SetPitch(1 + engine::Random::Range(-0.3f, 0.3f));
@@ -93,7 +92,6 @@ public:
         BaseDead(part, skill, strength, skillType);
         SetMovingState(MyMovingState::Dead);
         boxCollider->SetEnabled(true);
-        boxCollider->SetTrigger(false);
         rigidbody->SetKinematic(false);
         rigidbody->SetGravity(true);
         JetPackSFX->Silence();
@@ -142,9 +140,10 @@ private:
         desAlphaForward = {30, 0, 0};
         TurnTowards(Object().Forward().Flat(), 0.2f);
     }
-    void OnContactEnter(const engine::Contact& contact) override {
+    // Nothing else stops his fall, so his collider stays a trigger.
+    void OnTriggerEnter(engine::Collider& other) override {
         if (MyMovingStateRef != MyMovingState::Dead ||
-            contact.other.Object().Layer() != engine::Index(DLayer::Ground) ||
+            other.Object().Layer() != engine::Index(DLayer::Ground) ||
             std::exchange(hasCrashed, true))
             return;
         EffectPoolManager::instance()->SpawnEffAt(Explosion, Position());

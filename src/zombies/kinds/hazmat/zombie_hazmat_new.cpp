@@ -34,6 +34,7 @@ public:
             SuitedZombie::CheckBloodyBulletHole(player, detector, hitPoint);
     }
     bool CanPushBack() override { return true; }
+    bool IsImmuneSpot(const ZombiePartDetectOnHit& part, Vec3) override { return part.IsProtected(); }
 
     bool CheckAimablePart(const ZombiePartDetectOnHit& part) override {
         return part.part == ZombiePart::Head;

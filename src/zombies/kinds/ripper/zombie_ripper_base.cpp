@@ -148,10 +148,11 @@ void ZombieRipperBase::CheckHitType(ZombiePart part, Vec3 hitPos) {
     animator->SetInt("HitType", static_cast<int>(GetHitType(part, hitPos, GetCurrentState())));
 }
 
-void ZombieRipperBase::PlayHitFx(Vec3 position, ZombiePart) {
-    if (behitFxTimer > 0 || !behitFx) return;
+void ZombieRipperBase::PlayHitFx(Vec3 position, ZombiePart part) {
+    const engine::TemplateRef effect = HitFxOf(part);
+    if (behitFxTimer > 0 || !effect) return;
     behitFxTimer = 0.1f;
-    engine::Effect::Play(behitFx, position, engine::Rotation::Look(GetLaserAimPos() - position));
+    engine::Effect::Play(effect, position, engine::Rotation::Look(GetLaserAimPos() - position));
 }
 
 void ZombieRipperBase::BulletHitZombie(const PartHit& hit) {

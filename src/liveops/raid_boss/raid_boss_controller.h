@@ -6,8 +6,9 @@
 #include <utility>
 #include <vector>
 
-#include "engine/math/vector.h"
+#include "engine/core/describe.h"
 #include "engine/math/colour.h"
+#include "engine/math/vector.h"
 #include "liveops/raid_boss/raidboss_player_info.h"
 #include "terms/raid_boss_gacha_box.h"
 

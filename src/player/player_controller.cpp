@@ -31,6 +31,7 @@
 #include "guns/double_gun_base.h"
 #include "guns/gun_controller.h"
 #include "liveops/passes/pass_system.h"
+#include "liveops/raid_boss/raidboss_player_info.h"
 #include "meta/cards/battle/card_activity.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/quests/daily_quest_manager.h"
@@ -40,6 +41,7 @@
 #include "player/firing_data.h"
 #include "shop/server_config_manager.h"
 #include "skills/abilities/sp_ab.h"
+#include "skills/drones/drone_manager.h"
 #include "skills/frame/launched_skills.h"
 #include "skills/skill_manager.h"
 #include "tutorial/d_tutorial_manager.h"
@@ -118,7 +120,7 @@ void PlayerController::Init() {
     skillMng = std::make_unique<SkillManager>();
     skillMng->Init(this);
     autoAimManager = std::make_unique<AutoAimManager>(*this);
-    system.autoPlay().Init();
+    PlayerAutoPlay::Of(*this).Init();
     canRevive_RaidBoss = PassSystem::instance()->HasRunningRaidPass();
     if (const auto hud = MainUIEvent::Current()) hud->ToggleDead(false);
     EffectPoolManager::instance()->InitEff(strExplosionMiniGrenades, 5, true);
@@ -126,7 +128,10 @@ void PlayerController::Init() {
     PlaceAtStandPoint();
     level = 1, curXP = 0, name = "NotNameJet";
     gun->Init(DataPlayerDefault::Default_SlotEqui1, true);
-    if (armor && !isHologram) armor->Init(system.userData->curArmor);
+    if (armor && IsMain()) armor->Init(system.userData->curArmor);
+    if (armor && !IsMain() && !isHologram)
+        armor->Init(system.userData->curArmor, RaidbossPlayerInfo::Of(id).armor);
+    if (IsMain()) DroneManager::EquipMain(*this);
     RefreshHpAndMp();
     regTimeCounter = Time::ExactUnscaledNow();
     // It stays where it is when he turns, and goes with the battle also where the place stays loaded.

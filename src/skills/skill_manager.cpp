@@ -21,10 +21,13 @@
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
 #include "guns/gun_skin_manager.h"
+#include "guns/special_bullet.h"
 #include "loading/bundle_util.h"
 #include "loading/download_manager.h"
 #include "player/player_controller.h"
 #include "skills/base_skill.h"
+#include "skills/phoenix/rising_phoenix.h"
+#include "skills/pickups/gun_pickups.h"
 #include "skills/frame/launched_skills.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
@@ -42,10 +45,6 @@ engine::PerRun<std::map<int, DamageType>> gloveSkillSet;
 constexpr DamageType kAmmoSkills[] = {DamageType::TempestWrath, DamageType::ExplosiveTouch,
                                       DamageType::AncientCurses};
 constexpr int kFirstOtherValue = 3;
-
-bool IsAmmoHit(DamageType kind) {
-    return kind >= DamageType::AmmoIncendiaryDebuff && kind <= DamageType::AmmoElectricDebuff;
-}
 
 Vec3 FlatForward(const engine::Camera& camera) {
     const Vec3 forward = camera.Object().Forward();
@@ -78,6 +77,7 @@ void SkillManager::OnGunInitComplete(const OnGunInitCompleteEvent&) {
     if (!gun || !gun->gunConfig) return;
     InitStat(gun->skinIndex);
     launched->TakeUpGun();
+    GunPickups::TakeUpGun(*gun);
 }
 
 void SkillManager::OnBattleEvent(const BattleEvent& event) {
@@ -90,7 +90,9 @@ void SkillManager::OnBattleEvent(const BattleEvent& event) {
 bool SkillManager::OnPlayerDead() {
     for (const auto& skill : std::vector(initSkills))
         if (skill && skill->IsActive() && skill->OnPlayerDead()) return true;
-    return false;
+    const auto phoenix = launched->Held(DamageType::RisingPhoenix);
+    if (phoenix) static_cast<RisingPhoenix&>(*phoenix).SavePlayer();
+    return static_cast<bool>(phoenix);
 }
 
 // ---- The skin's values
@@ -179,7 +181,7 @@ float SkillManager::GetOtherValue(DamageType skill, int element) const {
 // Skills don't hit as the gun, so one never triggers another.
 void SkillManager::OnZbBehit(const ZombieBehitEvent& hit) {
     const bool isPlain = DUtil::IsNormalDamageType(hit.damageType);
-    if (!hit.fromGun || !(isPlain || IsAmmoHit(hit.damageType)) || !player || hit.player != player) return;
+    if (!hit.fromGun || !(isPlain || SpecialBullet::IsSpecialBulletDamageType(hit.damageType)) || !player || hit.player != player) return;
     if (isPlain) {
         if (PrismSkill()) InitPrism();
         if (BrutalBeastSkill()) InitBrutalBeast();

@@ -16,6 +16,7 @@
 #include "loading/bundle_util.h"
 #include "loading/loading_manager.h"
 #include "player/player_controller.h"
+#include "skills/drones/uav_fire_scout.h"
 #include "skills/frame/skill_item.h"
 #include "skills/hologram/hologram_skill.h"
 #include "terms/e_popup.h"
@@ -48,6 +49,10 @@ void LaunchedSkills::Launch(DamageType kind, ZombieBase* hit, Vec3 hitPoint, dou
     }
     const auto launch = Begin(kind, hit, hitPoint, damage);
     if (kind == BloodSeeker) return LaunchBloodSeeker(*launch);
+    if (kind == UAVFireScout) {
+        UAVFireScout::Launch(*launch);
+        return ShowBadge(kind);
+    }
     if (!hit) return;
     if (kind == HellBeckon) return LaunchHands(*launch);
     if (hit->isBehindWall(player.Object())) return;

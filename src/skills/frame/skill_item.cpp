@@ -64,6 +64,7 @@ Routine<HeldZombie> SkillItem::FlyAfter(LastPlace to, HeldZombie enemy, Flight h
     const float length = std::max(Distance(start, to.Get()), kArrives);
     Vec3 ground = start;  // without the arc
     for (float age = 0; age < how.most; age += Time::Delta()) {
+        how.speed *= 1 + how.gains * Time::Delta();
         const float step = how.speed * Time::Delta();
         const Vec3 goal = to.Get();
         if (how.turns > 0 && Distance(ground, goal) > step) {

@@ -7,6 +7,7 @@ namespace Orvale {
 // How a thing flies, in metres and seconds.
 struct Flight {
     float speed = 12;
+    float gains = 0;   // it flies so many times as fast again each second
     float height = 0;  // of its arc
     float meets = 0;   // it ends at an enemy who is so near to its way
     float turns = 0;   // degrees a second, when it can't follow at once

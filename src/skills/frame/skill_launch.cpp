@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "guns/gun_controller.h"
+#include "guns/special_bullet.h"
 #include "player/player_controller.h"
 #include "skills/frame/skill_item.h"
 #include "ui/host/gui_manager.h"
@@ -38,6 +39,7 @@ bool SkillLaunch::Hit(ZombieBase& enemy, float factor, const Blow& how) const {
                      .forceBehitAnim = how.flinches});
     else if (!enemy.BeHitWithoutAnim(player, dealt, 1))
         return false;
+    if (how.ammunition) how.ammunition->CheckDebuff(enemy);
     if (how.shows) GuiManager::instance()->ShowDamage(dealt, type, head, false, false, &enemy);
     if (enemy.isDead() && how.push > 0 && !enemy.IsBossType())
         enemy.ApplyRagdollByGunForceInSecond(way + Vec3::Up(), place, 1, how.push, false);

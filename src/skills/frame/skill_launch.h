@@ -14,6 +14,7 @@ namespace Orvale {
 
 class GunController;
 class SkillItem;
+struct SpecialBullet;
 class SkillMark;
 
 // Where a thing is put, and how it stands.
@@ -43,6 +44,7 @@ struct Blow {
     ZombiePart part = ZombiePart::BodyUpper;
     DamageType kind = DamageType::Normal;  // when it is another one than the skill's
     DamageCap* cap = nullptr;
+    const SpecialBullet* ammunition = nullptr;  // whose debuff it leaves
 };
 
 // A skill at work: whose it is, what set it off, and what it does to enemies. All that it sends out shares

@@ -4,10 +4,6 @@
 #include "core/build_info.h"
 #include "engine/physics/collider.h"
 #include "game/d_system.h"
-<<<<<<< HEAD
-=======
-#include "game/game_hub.h"
->>>>>>> lead
 #include "guns/gun_controller.h"
 #include "player/bot_controller.h"
 #include "ui/screens/hud/main_ui_event.h"

@@ -7,10 +7,6 @@
 #include <vector>
 
 #include "engine/core/describe.h"
-<<<<<<< HEAD
-=======
-#include "engine/math/vector.h"
->>>>>>> lead
 #include "engine/math/colour.h"
 #include "engine/math/vector.h"
 #include "liveops/raid_boss/raidboss_player_info.h"

@@ -11,11 +11,12 @@
 
 namespace Orvale {
 
-DESCRIBE(HitableGlass, glass, glassVFX, HPRate)
+DESCRIBE(HitableGlass, glass, glassVFX, HPRate, BreakGlass)
 
 void HitableGlass::OnSceneStart() {
     constexpr double kShareOfPower = 0.15;
-    CurHP = maxHP = DSystem::instance()->GetCurrentPowerSuggest() * kShareOfPower * HPRate;
+    if (const auto& system = DSystem::instance())  // the workbench has none
+        CurHP = maxHP = system->GetCurrentPowerSuggest() * kShareOfPower * HPRate;
     glass->SetActive(true);
     glassVFX->Stop();
 }

@@ -28,7 +28,6 @@ class CardAwakenActivity;
 class CardEquipmentBehavior;
 class GrayscaleEffectAndroid;
 class GunController;
-class IDealDamage;
 class IZombieObjectBlocker;
 class SkillManager;
 class PointStandOnScene;

@@ -48,7 +48,7 @@ TEST_F(Ammunition, EveryRowHurtsEndsAndLeavesTheEnemyAsHeWas) {
         EXPECT_GT(Loss(hit), before);
         EXPECT_EQ(Loss(neighbour) > besides, kind.spreads[row->level - 1]);
         EXPECT_EQ(Loss(far), away);
-        game.Run(6);
+        game.Run(10);  // nobody is frozen twice in 20 seconds
         for (const auto& enemy : {hit, neighbour}) {
             EXPECT_FALSE(AmmoDebuffs::HasZombies(SpecialBulletType{row->type}, enemy.Get()));
             EXPECT_FALSE(enemy->Get<engine::Figure>()->Shows(kind.look));

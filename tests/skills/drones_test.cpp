@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/scene.h"
+#include "loading/bundle_util.h"
 #include "skills/drones/base_drone.h"
 #include "skills/drones/drone_manager.h"
 #include "skills/drones/uav_fire_scout.h"
@@ -38,6 +39,7 @@ TEST_P(Drones, TheScoutsShootThenDiveAndBurst) {
     const auto out = [] {
         return std::ranges::count_if(engine::FindAll<UAVFireScout>(), [](const auto& one) { return one->IsOut(); });
     };
+    game.RunUntil([] { return BundleUtil::LoadGameObjectFromBundle("UAVFireScout", "UAVHunter"); }, "the bundle", 5);
     player.LaunchSkill(DamageType::UAVFireScout, enemy.Get(), {}, 1);
     EXPECT_EQ(out(), 2);
     game.Run(1.5f);

@@ -37,9 +37,11 @@ TEST_P(Drones, TheScoutsShootThenDiveAndBurst) {
     player.gun->uavFireScoutShootDuration = 3;
     player.gun->uavFireScoutDmgRate = 50;
     const auto out = [] {
-        return std::ranges::count_if(engine::FindAll<UAVFireScout>(), [](const auto& one) { return one->IsOut(); });
+        return std::ranges::count_if(engine::FindAll<UAVFireScout>(),
+                                     [](const auto& one) { return one->IsOut(); });
     };
-    game.RunUntil([] { return BundleUtil::LoadGameObjectFromBundle("UAVFireScout", "UAVHunter"); }, "the bundle", 5);
+    const auto has = [] { return bool(BundleUtil::LoadGameObjectFromBundle("UAVFireScout", "UAVHunter")); };
+    game.RunUntil(has, "the bundle", 5);
     player.LaunchSkill(DamageType::UAVFireScout, enemy.Get(), {}, 1);
     EXPECT_EQ(out(), 2);
     game.Run(1.5f);

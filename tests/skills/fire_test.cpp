@@ -17,7 +17,8 @@ protected:
     static double Loss(const test::Arena::Enemy& enemy) { return enemy->TotalHP() - enemy->CurTotalHP(); }
     static float Charred(const test::Arena::Enemy& enemy) {
         float least = 1;
-        for (const auto& mesh : enemy->replaceSkinMesh) least = std::min(least, mesh->OwnMaterial().Number("_Burned"));
+        for (const auto& mesh : enemy->replaceSkinMesh)
+            least = std::min(least, mesh->OwnMaterial().Number("_Burned"));
         return least;
     }
 

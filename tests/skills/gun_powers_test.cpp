@@ -50,7 +50,8 @@ TEST_F(GunPowers, ThePhoenixHastensTheGunAndDiesInItsPlayersPlace) {
 TEST_F(GunPowers, TechsStrikeOnceASecondWithTheirChance) {
     auto& techs = gun.Object().Add<GunTechs>()->techEffects;
     using enum TechEffectType;
-    techs[ELECTROCUTE_ZOMBIE_RANDOM_PER_SECOND] = {.firstParam = 0, .secondParam = 2, .thirdParam = 1, .techrare = 1};
+    techs[ELECTROCUTE_ZOMBIE_RANDOM_PER_SECOND] = {
+        .firstParam = 0, .secondParam = 2, .thirdParam = 1, .techrare = 1};
     techs[FREEZE_ZOMBIE_AND_REDUCE_HEALTH_PER_SECOND] = techs[ELECTROCUTE_ZOMBIE_RANDOM_PER_SECOND];
     game.Run(3);
     EXPECT_EQ(Loss(near), 0);

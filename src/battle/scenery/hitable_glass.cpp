@@ -43,7 +43,8 @@ void HitableGlass::BreakGlass() {
     if (std::exchange(isBroken, true)) return;
     glass->SetActive(false);
     glassVFX->Play();
-    if (const auto shown = std::exchange(_cachedHitEff, nullptr)) EffectPoolManager::instance()->DeSpawnEff(shown);
+    if (const auto shown = std::exchange(_cachedHitEff, nullptr))
+        EffectPoolManager::instance()->DeSpawnEff(shown);
     Object().SetActive(false);
 }
 

@@ -64,9 +64,12 @@ void IngameNotificationItem::Sweep() {
     constexpr float kAside = 60;
     effect->SetActive(true);
     effect->Get<Box>()->SetOffset({-kAside, 0});
-    Tween::Run(*effect, 0.5f, [this](float t) {
-        effect->Get<Box>()->SetOffset({Lerp(-kAside, kAside, t), 0});
-    }).Ease(Ease::OutCirc).OnEnd([this] { effect->SetActive(false); });
+    Tween::Run(*effect, 0.5f,
+               [this](float t) {
+                   effect->Get<Box>()->SetOffset({Lerp(-kAside, kAside, t), 0});
+               })
+        .Ease(Ease::OutCirc)
+        .OnEnd([this] { effect->SetActive(false); });
 }
 
 bool IngameNotificationItem::IsBadge(TechEffectType type) const { return techEffectType == Index(type); }

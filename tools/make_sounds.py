@@ -1021,6 +1021,89 @@ def march(tempo, roots, horns):
     return music.room(0.5, 0.18, 0.5).wrap(bars * 4 * beat).drive(0.7)
 
 
+# ---- Skills of gun skins
+
+def ghostly(start, end, seconds):
+    """A voice that slides, with its own breath."""
+    voice = sine(slide(start, end, over=seconds), seconds) + sine(slide(start * 1.5, end * 1.52, over=seconds), seconds) * 0.4
+    return (voice.wobble(9, 0.5) + noise(seconds).bandpass(slide(start * 2, end * 2, over=seconds), 4) * 0.8).shape(
+        (0, 0), (0.08, 1), (seconds * 0.6, 0.7), (seconds, 0))
+
+
+@sound("Skill/Spirit", -22)
+def _():
+    return ghostly(900, 420, 0.9).room(0.8, 0.4)
+
+
+@sound("Skill/Swell", -22)
+def _():
+    return (ghostly(130, 420, 2.1) + saw(slide(65, 210, over=2), 2.1).lowpass(700).shape((0, 0), (2, 0.7), (2.1, 0))).room(0.4)
+
+
+@sound("Skill/Lift", -20)
+def _():
+    return (saw(slide(50, 190, over=1.6), 2.2).lowpass(480, 3).wobble(slide(4, 13, over=1.6), 0.6).shape((0, 0), (0.2, 1), (1.7, 0.8), (2.2, 0))
+            + ghostly(300, 900, 1.8) * 0.2).room(0.5)
+
+
+@sound("Skill/Slam", -13)
+def _():
+    boom = sine(slide(120, 34, over=0.25), 0.8).decay(0.16, attack=0.001)
+    return (boom + noise(0.5).lowpass(slide(2600, 160, over=0.3)).decay(0.08) * 1.4).drive(2).room(0.5, 0.3)
+
+
+@sound("Skill/Halo", -22)
+def _():
+    return ring((523, 1, 0.8), (784, 0.8, 0.7), (1046, 0.6, 0.6), (1568, 0.4, 0.5)).room(1.1, 0.5)
+
+
+@sound("Skill/FireDrop", -23)
+def _():
+    fall = noise(0.3).bandpass(slide(3200, 900, over=0.3), 3).shape((0, 0), (0.05, 1), (0.3, 0.3))
+    return fall + noise(0.35).lowpass(slide(1800, 200, over=0.25)).decay(0.07).at(0.26) * 1.6
+
+
+@sound("Skill/Zone", -19)
+def _():
+    return (sine(slide(220, 55, over=0.9), 1.6).decay(0.5, attack=0.02) + ghostly(1200, 300, 1.2) * 0.3).room(1.2, 0.5, size=1.5)
+
+
+@sound("Skill/Horn", -20)
+def _():
+    return (saw(174, 0.7) + saw(220, 0.7) * 0.7).lowpass(1300).shape((0, 0), (0.05, 1), (0.55, 0.9), (0.7, 0)).room(0.5)
+
+
+@sound("Skill/Paw", -22)
+def _():
+    return (sine(path((0, 620), (0.12, 880), (0.35, 480)), 0.4) + saw(path((0, 620), (0.12, 880), (0.35, 480)), 0.4).lowpass(2400) * 0.3).shape(
+        (0, 0), (0.05, 1), (0.3, 0.7), (0.4, 0))
+
+
+@sound("Skill/Clamp", -16)
+def _():
+    return (click(900, 0.05) + click(640, 0.04).at(0.03)).room(0.2) + sum((click(2900, 0.006).at(0.35 + i * 0.25) * 0.5 for i in range(6)), click(2900) * 0)
+
+
+@sound("Skill/Firework", -20)
+def _():
+    climb = ghostly(700, 2100, 0.8) * 0.8
+    return climb + noise(0.5).highpass(1500).decay(0.02) * 0.2
+
+
+@sound("Skill/Crackle", -16)
+def _():
+    burst = noise(0.6).lowpass(slide(5000, 400, over=0.3)).decay(0.08) * 1.4
+    for i in range(26):
+        burst += (noise(0.02).highpass(2500).decay(0.004) * random.uniform(0.3, 1)).at(0.15 + random.random() * 0.9)
+    return burst.room(0.6, 0.3)
+
+
+@sound("Skill/Stars", -30, loop=True)
+def _():
+    bells = sum((ring((2093 * f, 1, 0.12)).at(t) for f, t in ((1, 0), (1.19, 0.25), (1.33, 0.5), (1.19, 0.75))), ring((2093, 0, 0.1)))
+    return bells.wrap(1)
+
+
 # ---- Cards and boxes
 
 def whoosh(start, end, seconds):

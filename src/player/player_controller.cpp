@@ -23,6 +23,7 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
+#include "game/events/battle_events.h"
 #include "game/misssion_info.h"
 #include "game/user_data.h"
 #include "guns/bullet_controller.h"
@@ -40,6 +41,7 @@
 #include "shop/server_config_manager.h"
 #include "skills/abilities/sp_ab.h"
 #include "skills/drones/drone_manager.h"
+#include "skills/frame/launched_skills.h"
 #include "skills/skill_manager.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/host/gui_manager.h"
@@ -144,6 +146,10 @@ void PlayerController::Init() {
     if (const auto& limit = ZombieDestinationLimit::Instance())
         limit->SetData(Object(), minimumX, maximumX, false);
     CardSystemController::ActiveCardAwaken(CardStat::HealHP, this, nullptr);
+    DSystem::Events().HandleEvent(OnAvatarInitCompleteEvent{});
+    if (!isHologram) skillMng->launched->CheckHologramSkill();
+    for (const int slot : {0, 1})
+        if (const UpgradeWeaponRecord* own = system.GetCurEquipedGun(slot)) skillMng->Load(*own);
 }
 
 void PlayerController::PlaceAtStandPoint() {
@@ -207,6 +213,8 @@ void PlayerController::UnLoad() {
 void PlayerController::Clear() {
     gun->Clear();
     if (skillMng) skillMng->Clear();
+    isMoving = false;
+    currentPlayerState = ePlayerState::Nomal;
 }
 
 void PlayerController::Replay() {

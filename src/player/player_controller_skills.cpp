@@ -85,8 +85,10 @@ void PlayerController::LaunchSkill(DamageType skill, ZombieBase* target, Vec3 hi
 void PlayerController::InitTrapperEff(ZombieBase& target, double dmg) {
     LaunchSkill(DamageType::Trapper, &target, target.Position(), dmg);
 }
-void PlayerController::CheckInitSkill() {}
-void PlayerController::SetupWindWallSkill() {}
+void PlayerController::CheckInitSkill() { skillMng->launched->PutInPlace(); }
+void PlayerController::SetupWindWallSkill() {
+    if (skillMng) skillMng->launched->PutInPlace();
+}
 bool PlayerController::IsActiveSkillExplosiveTouch() const { return false; }
 
 }  // namespace Orvale

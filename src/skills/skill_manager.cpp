@@ -4,6 +4,8 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_skill_set.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin_extend.h"
 #include "core/event_manager.h"
 #include "core/global_layers_mask.h"
 #include "core/util/skill_values.h"
@@ -19,6 +21,7 @@
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
 #include "guns/special_bullet.h"
+#include "guns/gun_skin_manager.h"
 #include "loading/bundle_util.h"
 #include "loading/download_manager.h"
 #include "player/player_controller.h"
@@ -120,6 +123,17 @@ void SkillManager::InitStat(int skin) {
             rate, config.GetDmgRate(skill, skin, name), config.GetDelayMin(skill, skin, name), {}};
         LoadOtherValue(skill);
     }
+}
+
+void SkillManager::Load(const UpgradeWeaponRecord& config) {
+    ConfigManager& tables = *ConfigManager::instance();
+    const int skin = GunSkinManager::GetCurSkinIndex(config.idItem);
+    const auto* row = tables.configItemSkinExtend()->GetSkinRecord(
+        tables.configItem()->GetPicNameFromID(config.idItem), skin);
+    if (!row) return;
+    LaunchRow::Load(row->extend);
+    for (const DamageType skill : DUtil::GetNewSkillNames())
+        if (config.GetRate(skill, skin, engine::ToText(skill)) > 0) LoadPrefab(skill);
 }
 
 engine::Ref<BaseSkill> SkillManager::LoadPrefab(DamageType skill) {

@@ -21,6 +21,7 @@ class GunController;
 class LaunchedSkills;
 class PlayerController;
 struct BattleEvent;
+struct UpgradeWeaponRecord;
 struct OnGunInitCompleteEvent;
 struct ZombieBehitEvent;
 
@@ -43,7 +44,8 @@ public:
     void Init(PlayerController* player);  // listens from now on
     void Clear();
     void InitStat(int skinIndex);
-    bool OnPlayerDead();  // true when a skill has saved him
+    void Load(const UpgradeWeaponRecord& gun);  // what a gun in his other hand may set off
+    bool OnPlayerDead();                        // true when a skill has saved him
 
     // ---- The roll
     bool HasSkill(DamageType skill);

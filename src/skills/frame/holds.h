@@ -36,6 +36,7 @@ public:
     static void End(const ZombieBase& enemy, const engine::Component& owner);
     static void EndAllOf(const engine::Component& owner);
     static bool Has(const ZombieBase& enemy, Hold::Kind kind);
+    static std::size_t Count() { return IsInstanceValid() ? instance()->entries.size() : 0; }
 
     static void Raise(ZombieBase& enemy, float metres);                  // not through a ceiling
     static void Push(ZombieBase& enemy, engine::Vec3 way, float force);  // 100 for a metre

@@ -6,6 +6,7 @@
 #include "core/is_one_of.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
@@ -17,9 +18,11 @@
 namespace Orvale {
 
 using namespace engine;
-using enum ZombieModel;
 
+namespace Places {
 namespace {
+
+using enum ZombieModel;
 
 const Vec3 kUp = Vec3::Up();
 
@@ -217,51 +220,60 @@ bool PhoenixPlace(SkillLaunch& launch, Stand& stand) {
            At(launch, stand, player.Position() - kUp * (player.IsMain() ? 0.7f : 0));
 }
 
-// clang-format off
-using enum DamageType;
-using Row = LaunchRow;
-using Skills = GunSkills;
-const LaunchRow kRows[] = {
-    {Ascended, Row::Hit, "Skill_Ascended", "FX_Ascended", AscendedPlace, Row::Placed, &Skills::ascendedDmgRate},
-    {Lava, Row::HitInSight, "Skill_Lava", "FX_LavaFloor", LavaPlace, Row::Placed, &Skills::lavaDmgRate, false, EffectID::Lava},
-    {DeathRose, Row::HitInSight, "Skill_DeathRose", "EF_DeathRose", OnGroundNear, Row::Placed, &Skills::deathRoseDmgRate},
-    {NavalMine, Row::Hit, nullptr, "Effects/EF_NavalMine", OnGroundNear, Row::Placed, &Skills::navalMineDmgRate},
-    {TrickTreat, Row::Hit, nullptr, "Effects/EF_TrickTreat", OnGroundNear},
-    {VoidCall, Row::Hit, "VoidCall", "EF_VoidCall", VoidPlace},
-    {TornadoStrike, Row::Hit, "TornadoStrike", "EF_TornadoStrike", TornadoPlace},
-    {RoyalFlush, Row::Hit, "Skill_RoyalFlush", "EF_RoyalFlush", RoyalFlushPlace},
-    {BoucingBubble, Row::Hit, "BouncingBubble", "EF_BouncingBubble", BubblePlace, Row::Placed, &Skills::bouncingBubbleDmgRate},
-    {WindWall, Row::Hit, "WindWall", "EF_WindWall", AtPlayer, Row::None, nullptr, true},
-    {SnowMan, Row::Hit, "SnowMan", "FX_Snowman_Smash", SnowManPlace, Row::Spawned},
-    {HeartDrop, Row::Hit, "HeartDrop", "FX_HeartDrop", HeartPlace, Row::Spawned},
-    {Spear, Row::Hit, "Spear", "FX_Spear", SpearPlace, Row::Spawned},
-    {WhirlingSaw, Row::Hit, "WhirlingSaw", "FX_WhirlingSaw", SawPlace, Row::Spawned},
-    {Shuriken, Row::Hit, "Shuriken", "FX_Shuriken", ShurikenPlace, Row::Spawned},
-    {LuniSolar, Row::Hit, "LuniSolar", "FX_Lunisolar_Skill", LuniSolarPlace, Row::Spawned},
-    {HeatWave, Row::HitInSight, nullptr, "Effects/EF_HeatWave", ShurikenPlace, Row::Placed, &Skills::heatWaveDmgRate, true},
-    {BouncingBetty, Row::Hit, nullptr, "Effects/EF_BouncingBetty", OnGroundNear, Row::Placed, &Skills::bouncingBettyDmgRate},
-    {SummonShadow, Row::Hit, "Skill_Shadow", "EF_SummonShadow", ShadowPlace, Row::Spawned},
-    {Octopus, Row::HitInSight, "Skill_Octopus", "EF_Octopus", OctopusPlace, Row::Placed, &Skills::octopusDmgRate},
-    {Incendiary, Row::Hit, nullptr, "Effects/EF_Incendiary", ThrownToGround},
-    {ChainLink, Row::HitInSight, "Skill_ChainLink", "EF_ChainLink", ChainLinkPlace, Row::Placed, &Skills::chainLinkDmgRate},
-    {WhirlPool, Row::HitInSight, "Skill_WhirlPool", "FX_WhirlPool", WhirlPoolPlace, Row::Spawned, &Skills::WhirlPoolDamagePerSec},
-    {RisingPhoenix, Row::Nobody, nullptr, "Effects/FX_Phoenix", PhoenixPlace, Row::MainPlaced, nullptr, true},
-    {PAW, Row::Random, nullptr, "Effects/EF_PawDrone", BesidePlayer, Row::None},
-    {Firework, Row::Random, nullptr, "Effects/EF_FireworkBullet", BesidePlayer, Row::None},
-    {Boat, Row::Random, "Skill_Boat", "EF_Boat", BoatPlace, Row::MainPlaced},
-    {BabyPumpkin, Row::Random, "Skill_Pumpkin", "BabyPumpkin", PumpkinPlace, Row::Spawned},
-    {Ghost, Row::Nearest, "Skill_Ghost", "EF_Ghost_Flash", GhostPlace, Row::MainPlaced, nullptr, true},
-    {Trapper, Row::HitInSight, "Skill_Trapper", "FX_Trapper", FromMuzzle, Row::None, &Skills::trapperDmgRate},
-    {Deer, Row::Aimed, "Skill_Deer", "EF_Deer", DeerPlace, Row::MainPlaced},
-    {BeerRush, Row::Nobody, nullptr, "Effects/EF_BubbleBullet", ShotPlace, Row::None},
-};
-// clang-format on
+}  // namespace
+}  // namespace Places
+
+namespace {
+
+const auto& Rows() {
+    using namespace Places;
+    using enum DamageType;
+    using Row = LaunchRow;
+    using Skills = GunSkills;
+    // clang-format off
+    static const LaunchRow kRows[] = {
+        {Ascended, "ascended", Row::Hit, "Skill_Ascended", "FX_Ascended", AscendedPlace, Row::Placed, &Skills::ascendedDmgRate},
+        {Lava, "lava", Row::HitInSight, "Skill_Lava", "FX_LavaFloor", LavaPlace, Row::Placed, &Skills::lavaDmgRate, false, EffectID::Lava},
+        {DeathRose, "rose", Row::HitInSight, "Skill_DeathRose", "EF_DeathRose", OnGroundNear, Row::Placed, &Skills::deathRoseDmgRate},
+        {NavalMine, "naval", Row::Hit, nullptr, "Effects/EF_NavalMine", OnGroundNear, Row::Placed, &Skills::navalMineDmgRate},
+        {TrickTreat, "trick", Row::Hit, nullptr, "Effects/EF_TrickTreat", OnGroundNear},
+        {VoidCall, "voidcall", Row::Hit, "VoidCall", "EF_VoidCall", VoidPlace},
+        {TornadoStrike, "tornado", Row::Hit, "TornadoStrike", "EF_TornadoStrike", TornadoPlace},
+        {RoyalFlush, "royal", Row::Hit, "Skill_RoyalFlush", "EF_RoyalFlush", RoyalFlushPlace},
+        {BoucingBubble, "boucingBubble", Row::Hit, "BouncingBubble", "EF_BouncingBubble", BubblePlace, Row::Placed, &Skills::bouncingBubbleDmgRate},
+        {WindWall, "windWall", Row::Hit, "WindWall", "EF_WindWall", AtPlayer, Row::None, nullptr, true},
+        {SnowMan, "snowman", Row::Hit, "SnowMan", "FX_Snowman_Smash", SnowManPlace, Row::Spawned},
+        {HeartDrop, "heartdrop", Row::Hit, "HeartDrop", "FX_HeartDrop", HeartPlace, Row::Spawned},
+        {Spear, "spear", Row::Hit, "Spear", "FX_Spear", SpearPlace, Row::Spawned},
+        {WhirlingSaw, "whirlingsaw", Row::Hit, "WhirlingSaw", "FX_WhirlingSaw", SawPlace, Row::Spawned},
+        {Shuriken, "shuriken", Row::Hit, "Shuriken", "FX_Shuriken", ShurikenPlace, Row::Spawned},
+        {LuniSolar, "lunisolar", Row::Hit, "LuniSolar", "FX_Lunisolar_Skill", LuniSolarPlace, Row::Spawned},
+        {HeatWave, "heatwave", Row::HitInSight, nullptr, "Effects/EF_HeatWave", ShurikenPlace, Row::Placed, &Skills::heatWaveDmgRate, true},
+        {BouncingBetty, "betty", Row::Hit, nullptr, "Effects/EF_BouncingBetty", OnGroundNear, Row::Placed, &Skills::bouncingBettyDmgRate},
+        {SummonShadow, "shadow", Row::Hit, "Skill_Shadow", "EF_SummonShadow", ShadowPlace, Row::Spawned},
+        {Octopus, "octopus", Row::HitInSight, "Skill_Octopus", "EF_Octopus", OctopusPlace, Row::Placed, &Skills::octopusDmgRate},
+        {Incendiary, "incendiary", Row::Hit, nullptr, "Effects/EF_Incendiary", ThrownToGround},
+        {ChainLink, "chainlink", Row::HitInSight, "Skill_ChainLink", "EF_ChainLink", ChainLinkPlace, Row::Placed, &Skills::chainLinkDmgRate},
+        {WhirlPool, "whirlpool", Row::HitInSight, "Skill_WhirlPool", "FX_WhirlPool", WhirlPoolPlace, Row::Spawned, &Skills::WhirlPoolDamagePerSec},
+        {RisingPhoenix, "phoenix", Row::Nobody, nullptr, "Effects/FX_Phoenix", PhoenixPlace, Row::MainPlaced, nullptr, true},
+        {PAW, "pawdamage", Row::Random, nullptr, "Effects/EF_PawDrone", BesidePlayer, Row::None},
+        {Firework, "fireworkdamage", Row::Random, nullptr, "Effects/EF_FireworkBullet", BesidePlayer, Row::None},
+        {Boat, "boatdmg", Row::Random, "Skill_Boat", "EF_Boat", BoatPlace, Row::MainPlaced},
+        {BabyPumpkin, "pumpkindmg", Row::Random, "Skill_Pumpkin", "BabyPumpkin", PumpkinPlace, Row::Spawned},
+        {Ghost, "ghostdmg", Row::Nearest, "Skill_Ghost", "EF_Ghost_Flash", GhostPlace, Row::MainPlaced, nullptr, true},
+        {Trapper, "trapper", Row::HitInSight, "Skill_Trapper", "FX_Trapper", FromMuzzle, Row::None, &Skills::trapperDmgRate},
+        {Deer, "deerdamage", Row::Aimed, "Skill_Deer", "EF_Deer", DeerPlace, Row::MainPlaced},
+        {BeerRush, "beerdmg", Row::Nobody, nullptr, "Effects/EF_BubbleBullet", ShotPlace, Row::None},
+    };
+    // clang-format on
+    return kRows;
+}
 
 }  // namespace
 
 const LaunchRow* LaunchRow::Of(DamageType kind) {
-    const auto row = std::ranges::find(kRows, kind, &LaunchRow::kind);
-    return row == std::end(kRows) ? nullptr : row;
+    const auto row = std::ranges::find(Rows(), kind, &LaunchRow::kind);
+    return row == std::end(Rows()) ? nullptr : row;
 }
 
 ZombieBase* LaunchRow::Choose(PlayerController& player, ZombieBase* hit) const {
@@ -280,6 +292,12 @@ ZombieBase* LaunchRow::Choose(PlayerController& player, ZombieBase* hit) const {
             return enemies.FindZombieNearPlayerByAngle().Get();
     }
     return nullptr;
+}
+
+void LaunchRow::Load(std::string_view skillsOfSkin) {
+    for (const std::string& skill : Split(skillsOfSkin, "|"))
+        for (const LaunchRow& row : Rows())
+            if (skill.starts_with(std::string(row.key) + ":")) row.Original();
 }
 
 TemplateRef LaunchRow::Original() const {

@@ -14,6 +14,7 @@ struct LaunchRow {
     enum Badge { None, Placed, Spawned, MainPlaced };  // shown when there is a place, or only with the thing
 
     DamageType kind = DamageType::Normal;
+    const char* key = "";  // in a skin's row
     Whom whom = Hit;
     const char* bundle = nullptr;  // none: the asset is a path
     const char* asset = nullptr;
@@ -24,6 +25,7 @@ struct LaunchRow {
     EffectID sound = EffectID::None;
 
     static const LaunchRow* Of(DamageType kind);
+    static void Load(std::string_view skillsOfSkin);  // so that the first launch reads nothing
     ZombieBase* Choose(PlayerController& player, ZombieBase* hit) const;
     engine::TemplateRef Original() const;
 };

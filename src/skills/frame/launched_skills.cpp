@@ -12,10 +12,13 @@
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
+#include "guns/gun_skin_manager.h"
 #include "loading/bundle_util.h"
+#include "loading/loading_manager.h"
 #include "player/player_controller.h"
 #include "skills/drones/uav_fire_scout.h"
 #include "skills/frame/skill_item.h"
+#include "skills/hologram/hologram_skill.h"
 #include "terms/e_popup.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -28,8 +31,6 @@ namespace Orvale {
 using namespace engine;
 
 namespace {
-
-const Vec3 kUp = Vec3::Up();
 
 bool IsSailor(const ZombieBase& zombie) {
     return IsOneOf(zombie.GetZombieType(), {ZombieModel::Sailor, ZombieModel::Sailor2022});
@@ -125,6 +126,43 @@ void LaunchedSkills::TakeUpGun() {
               isPremium || gun.exterminatusRate > 0, "ExterminatusRoot");
 }
 
+void LaunchedSkills::PutInPlace() {
+    if (const auto wall = Held(DamageType::WindWall)) wall->SetPosition(player.Position());
+    const auto root = player.Find("ExterminatusRoot");
+    for (const DamageType kind : {DamageType::Exterminatus, DamageType::ExterminatusPre})
+        if (const auto dart = Held(kind); dart && root)
+            dart->Object().SetPlace(root->Position(), root->Turn());
+}
+
+// The longer time and the shorter pause of the two guns.
+void LaunchedSkills::CheckHologramSkill() {
+    const DSystem& system = *DSystem::instance();
+    const UpgradeWeaponRecord* guns[] = {player.IsMain() ? system.GetCurEquipedGun(0) : player.gun->gunConfig,
+                                         player.IsMain() ? system.GetCurEquipedGun(1) : nullptr};
+    float seconds = 0, pause = kInfinity;
+    bool hasNova = false;
+    for (const UpgradeWeaponRecord* gun : guns) {
+        const int skin = gun ? GunSkinManager::GetCurSkinIndex(gun->idItem) : 0;
+        if (!gun || !gun->HasHologram(skin)) continue;
+        seconds = std::max(seconds, gun->GetHologramActiveTime(skin));
+        pause = std::min(pause, gun->GetHologramCooldown(skin));
+        hasNova |= gun->HasHologramCryoNova(skin);
+    }
+    const TemplateRef device = seconds > 0 ? Template::Named("Effects/EF_Hologram") : nullptr;
+    if (!device) return;
+    hologram = device->Clone(player.Position())->Get<HologramSkill>();
+    hologram->Init(player, seconds, pause, hasNova);
+}
+
+Routine<> WaitControllUIAvailable() {
+    co_await Until([] { return !LoadingManager::instance()->IsNeedTouchToPlay(); });
+    co_await Seconds(0.5f);
+    co_await Until([] {
+        const auto hud = MainUIEvent::Current();
+        return hud && hud->ControllUI()->IsActive();
+    });
+}
+
 // Both use the one that he holds.
 void LaunchedSkills::LaunchExterminatus(SkillLaunch& launch) {
     const auto premium = Held(DamageType::ExterminatusPre);
@@ -147,7 +185,7 @@ void LaunchedSkills::LaunchBus(SkillLaunch& launch) {
     launch.place = launch.target->Position();
     const ZombieModel model = launch.target->GetZombieType();
     if ((isMain && model == CrawlCeiling) || IsOneOf(model, {Desmodus, Bat, Jumper, JumperElite, Raven}))
-        launch.place = Navigation::Nearest(launch.place + kUp * 2, 20).value_or(launch.place);
+        launch.place = Navigation::Nearest(launch.place + Vec3::Up() * 2, 20).value_or(launch.place);
     Ref<SkillItem> item = Held(DamageType::Bus1);
     if (!item) item = held[DamageType::Bus1] = launch.Spawn<SkillItem>(bus, {launch.place});
     if (item) launch.Renew(*item);
@@ -171,7 +209,7 @@ Routine<> Rain(std::shared_ptr<SkillLaunch> rain, TemplateRef original, int voll
             const Vec2 aside = Random::InsideUnitCircle() * SPEAR_TARGET_AREA_RADIUS;
             const auto spear = std::make_shared<SkillLaunch>(*rain);
             spear->place = target.Get() + Vec3(aside.x, 0, aside.y);
-            const Vec3 start = spear->place + kUp * SPEAR_SPAWN_HEIGHT +
+            const Vec3 start = spear->place + Vec3::Up() * SPEAR_SPAWN_HEIGHT +
                                Random::InsideUnitSphere() * SPEAR_SPAWN_AREA_RADIUS;
             spear->Spawn<SkillItem>(original, Stand(start, Rotation::Look(target.Get() - start)));
         }
@@ -188,8 +226,8 @@ Routine<> RaiseHands(std::vector<std::shared_ptr<SkillLaunch>> groups) {
         const HeldZombie first = *std::ranges::find_if(launch->group, &HeldZombie::IsAlive);
         const bool hangsHigh =
             IsOneOf(first->GetZombieType(), {ZombieModel::CrawlCeiling, ZombieModel::Troll});
-        const auto ground = Physics::Raycast(first->Position() + kUp * (hangsHigh ? -0.5f : 0.5f), -kUp, 15,
-                                             DDefine::WallLayerMask);
+        const auto ground = Physics::Raycast(first->Position() + Vec3::Up() * (hangsHigh ? -0.5f : 0.5f),
+                                             -Vec3::Up(), 15, DDefine::WallLayerMask);
         if (ground) {
             const Vec3 way = (launch->player->Position() - ground->point).Flat();
             launch->size = IsSailor(*first) ? 4 : 1;
@@ -219,7 +257,7 @@ void LaunchedSkills::LaunchRain(SkillLaunch& launch) {
 
 // The bombers' shadow crosses the player on its way to the target, whose ground is then bombed.
 void LaunchedSkills::LaunchBombs(SkillLaunch& launch) {
-    const auto ground = Navigation::Nearest(launch.target->Position() + kUp * 2, 10);
+    const auto ground = Navigation::Nearest(launch.target->Position() + Vec3::Up() * 2, 10);
     if (!ground) return;
     const Vec3 forward = player.Object().Forward(), start = player.Position() - forward * 2;
     launch.place = *ground;

@@ -6,7 +6,11 @@
 
 namespace Orvale {
 
+class HologramSkill;
 class SkillItem;
+
+// Until the battle's controls are there.
+engine::Routine<> WaitControllUIAvailable();
 
 // The older skills that a player's gun sets off, and those of their things that he holds for a battle. What
 // comes and where stands in the launch table; here is what takes more than one thing.
@@ -20,6 +24,8 @@ public:
     engine::Ref<SkillItem> Held(DamageType kind) const;  // absent while there is none
     void TakeUpGun();  // makes ready what its skin holds, and puts away what it lacks
     void PutAway(DamageType kind);
+    void PutInPlace();          // where he stands now
+    void CheckHologramSkill();  // before the battle: when one of his two guns has it
     void BurstBloodMark(const ZombieBase& enemy);
 
 private:
@@ -38,6 +44,7 @@ private:
 
     PlayerController& player;
     std::map<DamageType, engine::Ref<SkillItem>> held;
+    engine::Ref<HologramSkill> hologram;
     engine::RoutineHandle hands;
     Launched blood;
     float bloodUntil = 0;

@@ -48,7 +48,7 @@ DESCRIBE(ControlResult, content, panelBattleResult, txtTittle, colorFailMission,
          GetWatchVideoRewardClick, OnVIPClick)
 
 namespace {
-constexpr int kTouchToContinueText = 61200, kLoadingText = 61201, kNoWayBackText = 10714;
+constexpr int kTouchToContinueText = 61400, kLoadingText = 61401, kNoWayBackText = 10714;
 }
 
 void ControlResult::Init() {

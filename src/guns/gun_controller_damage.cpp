@@ -20,8 +20,10 @@
 #include "meta/boosters/booster_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
+#include "player/players_guns.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_part_detect_on_hit.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -40,11 +42,6 @@ std::optional<CardStat> CardOfGun(int gun) {
         default:                                    return std::nullopt;
     }
     // clang-format on
-}
-
-bool IsOutOfFiresReach(ZombieModel model) {
-    using enum ZombieModel;
-    return model == CrawlCeiling || model == Desmodus || model == Bat || model == Jumper || model == Raven;
 }
 
 }  // namespace
@@ -78,7 +75,7 @@ double GunController::CardDamageBonus(double base) const {
 }
 
 void GunController::CalculateGunData() {
-    skinIndex = GunSkinManager::GetCurSkinIndex(gunID);
+    skinIndex = PlayersGuns::SkinOf(*playerController, gunID);
     originalDamage = damage = gunConfig->GetDamage(
         skinIndex, false, GunTechs::Boost(*this, TechEffectType::BOOST_DAMAGE) / 100);
     originalFirerate = gunConfig->fire_Rate(skinIndex);
@@ -240,16 +237,14 @@ void GunController::CheckIfLightOrFlameDamage(ZombieBase* zombie, double dealt) 
         playerController->UseLightning(zombie->Position(), 3.5f, lightingDamageDamageRate * dealt, true,
                                        false);
     } else if ((hasFlameFireDamage && fire < flameFireDamageRate * 100) || SNSkillActive == SNSkill::Flame) {
-        const ZombieModel model = zombie->GetZombieType();
-        if (!IsOutOfFiresReach(model) && model != ZombieModel::JumperElite)
+        if (!zombie->traits->isAboveFire && zombie->GetZombieType() != ZombieModel::JumperElite)
             playerController->UseHellFire(zombie->Position(), 2, 4 * dealt);
     }
 }
 
 void GunController::CheckIfSpecialSkill(ZombieBase* zombie, double) {
     if (!zombie) return;
-    if (ActiveHadesSkill() && !IsOutOfFiresReach(zombie->GetZombieType()))
-        playerController->UseHadesSkill(zombie);
+    if (ActiveHadesSkill() && !zombie->traits->isAboveFire) playerController->UseHadesSkill(zombie);
     if (ActiveZeusSkill()) playerController->UseZeusSkill(*zombie, zombie->Position());
 }
 

@@ -31,6 +31,7 @@
 #include "guns/double_gun_base.h"
 #include "guns/gun_controller.h"
 #include "liveops/passes/pass_system.h"
+#include "liveops/raid_boss/raidboss_player_info.h"
 #include "meta/cards/battle/card_activity.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/quests/daily_quest_manager.h"
@@ -119,7 +120,7 @@ void PlayerController::Init() {
     skillMng = std::make_unique<SkillManager>();
     skillMng->Init(this);
     autoAimManager = std::make_unique<AutoAimManager>(*this);
-    system.autoPlay().Init();
+    PlayerAutoPlay::Of(*this).Init();
     canRevive_RaidBoss = PassSystem::instance()->HasRunningRaidPass();
     if (const auto hud = MainUIEvent::Current()) hud->ToggleDead(false);
     EffectPoolManager::instance()->InitEff(strExplosionMiniGrenades, 5, true);
@@ -127,7 +128,9 @@ void PlayerController::Init() {
     PlaceAtStandPoint();
     level = 1, curXP = 0, name = "NotNameJet";
     gun->Init(DataPlayerDefault::Default_SlotEqui1, true);
-    if (armor && !isHologram) armor->Init(system.userData->curArmor);
+    if (armor && IsMain()) armor->Init(system.userData->curArmor);
+    if (armor && !IsMain() && !isHologram)
+        armor->Init(system.userData->curArmor, RaidbossPlayerInfo::Of(id).armor);
     if (IsMain()) DroneManager::EquipMain(*this);
     RefreshHpAndMp();
     regTimeCounter = Time::ExactUnscaledNow();

@@ -1,8 +1,8 @@
 #include "skills/base_skill.h"
 
 #include "engine/scene/spawn_pool.h"
-#include "game/d_system.h"
 #include "game/events/zombie_events.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/camera_controller.h"
 #include "player/player_controller.h"
@@ -71,7 +71,7 @@ void BaseSkill::ShowPopupDamage() const {
 }
 
 void BaseSkill::OnFrame() {
-    if (DSystem::instance()->isGameEnded) Despawn();
+    if (GameHub::instance()->isGameEnded) Despawn();
 }
 
 void BaseSkill::Despawn() {

@@ -8,7 +8,6 @@
 
 #include "engine/core/referable.h"
 #include "engine/math/vector.h"
-#include "terms/damage_type.h"
 
 namespace engine {
 class Template;
@@ -24,6 +23,7 @@ struct BattleEvent;
 struct UpgradeWeaponRecord;
 struct OnGunInitCompleteEvent;
 struct ZombieBehitEvent;
+enum class DamageType : int;
 
 // The skills that a player's gun can trigger. It reads them from the gun's skin, rolls them at each hit of a
 // bullet, and keeps those that came until the battle ends.

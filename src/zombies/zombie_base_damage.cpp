@@ -148,6 +148,10 @@ const SpecialBullet& ZombieBase::ModifyDamage(PartHit& hit) {
     hit.damage = GetMortisHitDamage(hit.player, hit.damage);
     hit.damage = DSystem::instance()->BuffModifierController()->ApplyBuff(
         BuffModifierController::BuffType::Damage, hit.damage);
+    if (weakpoints->HasWeak(hit.beHitPart)) {
+        hit.damage *= weakpoints->weakPointMulti;
+        weakpoints->RecordDmg(hit.beHitPart, hit.damage);
+    }
     ReceiveDmg(hit.damage);
     hit.damage = HandleProtectedPart(hit.damage, hit.beHitPart, false);
     HandleWeakpointV2Behit(hit.gunDmg, hit.beHitPart, hit.damage);

@@ -2,7 +2,7 @@
 
 #include "engine/core/per_run.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "meta/cards/battle/card_strikes.h"
 #include "player/player_controller.h"
@@ -110,13 +110,13 @@ void CardActivity::Init(PlayerController* player, ZombieBase* zombie) {
 
 void CardActivity::PlaySoundFX() {
     if (!AudioSource) return;
-    AudioSource->SetMuted(!DSystem::instance()->userData->isEnableSoundEffect());
+    AudioSource->SetMuted(!GameHub::instance()->userData->isEnableSoundEffect());
     AudioSource->Play();
 }
 
 void CardActivity::OnFrame() {
     if (!AudioSource) return;
-    const DSystem& game = *DSystem::instance();
+    const GameHub& game = *GameHub::instance();
     AudioSource->SetMuted(!game.userData->isEnableSoundEffect());
     if (!AudioSource->IsLooping()) return;
     game.gameCurState == GameState::GAME_STATE_ACTION_PHRASE ? AudioSource->Resume() : AudioSource->Pause();

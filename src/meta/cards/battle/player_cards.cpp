@@ -6,7 +6,7 @@
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/render/effect.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "meta/cards/battle/card_strikes.h"
 #include "meta/cards/card_system_controller.h"
@@ -158,7 +158,7 @@ void CardActivity_Revival::Init(PlayerController* player, ZombieBase* zombie) {
 void CardActivity_Revival::OnFrame() {
     constexpr float kSharePerSecond = 0.33f, kReach = 5, kForce = 300;
     CardActivity::OnFrame();
-    if (!isRising || !Player() || DSystem::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE)
+    if (!isRising || !Player() || GameHub::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE)
         return;
     counter += Time::UnscaledDelta() * kSharePerSecond;
     slowMotion.Set(Clamp01(Curve.At(counter)));

@@ -6,13 +6,14 @@
 #include "core/paths/oblique_throwing.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
 #include "meta/cards/battle/awakened_cards.h"
 #include "meta/cards/battle/card_strikes.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "terms/zombie_model.h"
 #include "zombies/zombie_base.h"
 
@@ -83,7 +84,7 @@ void ThrownCardActivity::Init(PlayerController* player, ZombieBase*) {
     ShowAt(Target, launch);
     arc->CalculateJumpTo(launch, GroundBelow(target->Position()));
     arc->Play(launch, GroundBelow(target->GetExtimatePositionByTime(arc->timeJump)));
-    if (DSystem::instance()->userData->isEnableSoundEffect()) FireSource->Play();
+    if (GameHub::instance()->userData->isEnableSoundEffect()) FireSource->Play();
 }
 
 void ThrownCardActivity::MyUpdate(float dt) {
@@ -327,7 +328,7 @@ void CardActivity_ReflectZombie::Reflect() {
     beam.Init(NextLaunchPoint() - Vec3::Up() * 0.7f, AimPoint(*attacker, TargetPart), attacker);
     PlaySoundFX();
     double damage = Damage(Output0);
-    if (DSystem::instance()->missiontype() != MissionType::RaidBoss_QZ2)
+    if (GameHub::instance()->missiontype() != MissionType::RaidBoss_QZ2)
         damage = std::min(damage, attacker->CurTotalHP() - 1);
     if (damage > 1) CardStrikes::Hit(Player(), *attacker, damage);
     attacker->PlayAnimBehitNoneCutStateBehit(ZombiePart::None, AnimSkill::Fire);

@@ -44,6 +44,21 @@ bool Holds::Begin(ZombieBase& enemy, const Hold& hold, const Ref<Component>& own
     return true;
 }
 
+void Holds::Keep(const std::vector<Ref<ZombieBase>>& there, const Hold& hold, const Ref<Component>& owner) {
+    const auto isKept = [&](const Entry& entry) {
+        return entry.owner == owner && entry.hold.kind == hold.kind;
+    };
+    instance()->Release([&](const Entry& entry) {
+        return isKept(entry) &&
+               std::ranges::find(there, entry.enemy.Get(), &Ref<ZombieBase>::Get) == there.end();
+    });
+    for (const auto& enemy : there)
+        if (std::ranges::none_of(instance()->entries, [&](const Entry& entry) {
+                return isKept(entry) && entry.enemy.Get() == enemy.Get();
+            }))
+            Begin(*enemy, hold, owner);
+}
+
 void Holds::End(const ZombieBase& enemy, const Component& owner) {
     if (IsInstanceValid())
         instance()->Release(

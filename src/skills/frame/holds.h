@@ -33,6 +33,9 @@ public:
 
     // The owner's holds end when it is switched off.
     static bool Begin(ZombieBase& enemy, const Hold& hold, const engine::Ref<engine::Component>& owner);
+    // Asked in each frame: the owner holds exactly those who are there.
+    static void Keep(const std::vector<engine::Ref<ZombieBase>>& there, const Hold& hold,
+                     const engine::Ref<engine::Component>& owner);
     static void End(const ZombieBase& enemy, const engine::Component& owner);
     static void EndAllOf(const engine::Component& owner);
     static bool Has(const ZombieBase& enemy, Hold::Kind kind);

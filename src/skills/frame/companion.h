@@ -18,6 +18,7 @@ public:
 
 protected:
     virtual void Strike(ZombieBase& enemy) = 0;
+    virtual void StrikeNobody() {}                                    // its enemy has died meanwhile
     virtual Targets::Zombies Seen() const { return Targets::All(); }  // whom it may go for
     virtual engine::Routine<> Leave();                                // after its last blow
 
@@ -31,10 +32,14 @@ protected:
     // Of its template
     float speed = 6, reach = 1.2f;  // metres a second, and from whom it strikes
     int strikes = 5;
-    float rest = 0.4f;  // seconds after each
+    float rest = 0.4f;   // seconds after each
+    float lives = 0;     // seconds, after which it leaves; 0: as long as it has strikes
+    float leap = 0;      // it leaps, so high for each metre; 0: it runs
+    bool stays = false;  // with an enemy until he is dead
 
 private:
     engine::Routine<> Approach();
+    void WaitOnGround();
 
     bool isStriking = false;
 };

@@ -38,6 +38,10 @@ bool IsSailor(const ZombieBase& zombie) {
 
 }  // namespace
 
+LaunchedSkills::~LaunchedSkills() {
+    if (hologram) hologram->Object().Destroy();
+}
+
 void LaunchedSkills::Launch(DamageType kind, ZombieBase* hit, Vec3 hitPoint, double damage) {
     using enum DamageType;
     if (const LaunchRow* row = LaunchRow::Of(kind)) {

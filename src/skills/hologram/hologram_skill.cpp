@@ -123,7 +123,7 @@ void HologramSkill::TurnOnBot(Vec3 place) {
     bot->Respawn(false);
     projectorEffect->SetActive(true);
     Dissolve(bot->Object(), 1, 0);
-    Dissolve(bot->Object(), 0, kFades, Time::Delta());
+    Dissolve(bot->Object(), 0, kFades);
     PlayerController::holograms->push_back(bot);
     LetEnemiesChoose();
 }

@@ -4,6 +4,7 @@
 What they are balanced against, and why, is in docs/balance.md. Gun levels and the health of enemies are read from their
 tables, so run this again after changing those.
 """
+import itertools
 from dataclasses import dataclass
 
 from tables import read, write
@@ -136,6 +137,7 @@ WEATHERS = [
     "f(225_22_72; -4; 100; 240_25_62; -4; 85; 15; -1) | p(Snow; 0; 0; 0; 1)",
     "f(12_62_58; -2; 100; 5_70_42; -2; 85; 60; 1) | p(Ash; 0; 0; 0; 1)",
 ]
+RULES = {44: "THE_CURSED_BOND", 49: "INTOXICATED", 54: "OVER_NURTURED"}  # rows of ConfigSpecialMission
 BEHIND_GATE = 2  # the stand point from which the player only walks in
 
 
@@ -315,7 +317,7 @@ for mission in range(1, MISSIONS + 2):  # the one behind the last only gives its
         idPosition=place(mission),
         gamemoney=f"{reward(mission):.0f}",
         paymoney=mission // 2 if ends_ten else 0,
-        type="B" if ends_ten or boss else "",
+        type="B" if ends_ten or boss else RULES.get(mission, ""),
         suggestGunPower=f"{suggested(mission)[1]:.0f}" if mission > BY_LEVELS else f"{power(mission):.4g}",
         bossID=boss.row if boss else 0,
         strSetWeather=weather(mission),
@@ -337,10 +339,11 @@ for mission in range(1, MISSIONS + 1):
     boss = BOSSES.get(mission)
     count = boss.waves if boss else 3 + (mission > 10) + (mission > 25)
     pause = 4 - 1.5 * min(progress(mission), 1)  # between two turns
+    numbers = itertools.count(100 * mission)  # so that a new enemy changes only the missions that he is in
     for wave in range(1, count + 1):
         for turn, enemy, point, action in escort(boss, wave) if boss else entries(mission, wave, wave == count):
             waves.append(dict(
-                ID=len(waves) + 1,
+                ID=next(numbers),
                 Mission=mission,
                 Wave=wave,
                 Alert=int(wave == count),

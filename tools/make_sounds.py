@@ -10,6 +10,7 @@ import multiprocessing
 import pathlib
 import random
 import sys
+from dataclasses import dataclass
 
 from sound.synth import RATE, Wave, noise, path, pluck, pulse, ring, saw, sine, slide, write
 
@@ -691,6 +692,13 @@ def _():
     return (burst + sine(slide(300, 120, over=0.04), 0.1).decay(0.015) + shards * 0.8).room(0.3, 0.15, 0.8)
 
 
+@sound("Drone/Hum", -30, loop=True)
+def _():
+    # Two rotors that are a little apart; all partials fit the second.
+    rotors = saw(118, 1).lowpass(900) + saw(123, 1).lowpass(900) + sine(236, 1) * 0.5 + sine(708, 1) * 0.12
+    return rotors.wobble(19, 0.25)
+
+
 @sound("World/Explosion", -8)
 def _():
     blast = noise(1.5).lowpass(slide(9000, 200, over=0.9)).decay(0.2) * 2.5
@@ -923,68 +931,121 @@ def strings(note, seconds, bright=700):
 
 @sound("Music/Map", -25, loop=True)
 def _():
-    """Evening over the town: a harp, low strings, a music box that remembers a tune."""
-    beat, bars = 0.72, 8
-    chords = (("D3", "A3", "D4", "E4", "F4"), ("Bb2", "F3", "Bb3", "D4", "F4"), ("F3", "A3", "C4", "G4", "A4"),
-              ("C3", "G3", "C4", "D4", "E4"), ("D3", "A3", "D4", "F4", "A4"), ("G2", "D3", "Bb3", "D4", "F4"),
-              ("Bb2", "F3", "A3", "D4", "F4"), ("A2", "E3", "A3", "C#4", "G4"))
-    pattern = (0, 2, 3, 4, 1, 3, 4, 2)
-    harp = [(chord[pattern[i]], bar * 4 + i * 0.5, 3, 0.5 if i % 4 else 0.75)
-            for bar, chord in enumerate(chords) for i in range(8)]
-    bed = [(note, bar * 4, 4, 0.5) for bar, chord in enumerate(chords) for note in chord[1:4]]
-    bass = [(chord[0], bar * 4 + at, 2, 0.6) for bar, chord in enumerate(chords) for at in (0, 2.5)]
+    """Evening over the town: a harp, low strings, and a music box that remembers a tune. Then a flute looks over the
+    hills, and the tune comes back lower, with the box for its echo."""
+    beat = 0.72
+    home = (("D3", "A3", "D4", "E4", "F4"), ("Bb2", "F3", "Bb3", "D4", "F4"), ("F3", "A3", "C4", "G4", "A4"),
+            ("C3", "G3", "C4", "D4", "E4"), ("D3", "A3", "D4", "F4", "A4"), ("G2", "D3", "Bb3", "D4", "F4"),
+            ("Bb2", "F3", "A3", "D4", "F4"), ("A2", "E3", "A3", "C#4", "G4"))
+    hills = (("F3", "C4", "F4", "G4", "A4"), ("C3", "G3", "C4", "E4", "G4"), ("G2", "D3", "G3", "Bb3", "D4"),
+             ("D3", "A3", "D4", "F4", "A4"), ("Bb2", "F3", "Bb3", "D4", "F4"), ("F3", "C4", "F4", "A4", "C5"),
+             ("G2", "D3", "Bb3", "D4", "G4"), ("A2", "E3", "A3", "C#4", "E4"))
     tune = (("A4", 0, 1.5), ("F4", 1.5, 0.5), ("E4", 2, 1), ("D4", 3, 1), ("F4", 4, 2), ("D4", 6, 1), ("F4", 7, 1),
             ("A4", 8, 1.5), ("C5", 9.5, 0.5), ("A4", 10, 2), ("G4", 12, 3), ("E4", 15, 1),
             ("A4", 16, 1.5), ("F4", 17.5, 0.5), ("A4", 18, 1), ("D5", 19, 1), ("Bb4", 20, 2), ("A4", 22, 1),
             ("G4", 23, 1), ("F4", 24, 2), ("G4", 26, 1), ("A4", 27, 1), ("E4", 28, 2), ("C#4", 30, 2))
+    view = (("C5", 0, 3), ("A4", 3, 1), ("G4", 4, 3), ("E4", 7, 1), ("D5", 8, 2), ("Bb4", 10, 2), ("A4", 12, 4),
+            ("F4", 16, 1), ("G4", 17, 1), ("Bb4", 18, 2), ("A4", 20, 2), ("C5", 22, 2), ("D5", 24, 2), ("Bb4", 26, 1),
+            ("G4", 27, 1), ("A4", 28, 4))
+    echo = (("D5", 6, 1), ("F5", 7, 1), ("E5", 14, 1), ("C5", 15, 1), ("D5", 22, 1), ("A5", 23, 1), ("E5", 30, 2))
+    up, waves = (0, 2, 3, 4, 1, 3, 4, 2), (0, 1, 2, 3, 4, 3, 2, 1)
+    length = 4 * len(home)
+    parts = ((home, up), (hills, waves), (home, up))
+    chords = [(index * length + bar * 4, chord, pattern) for index, (bars, pattern) in enumerate(parts)
+              for bar, chord in enumerate(bars)]
 
+    def later(notes, index, octaves=0):
+        return [(note[:-1] + str(int(note[-1]) + octaves), index * length + at, held, 1) for note, at, held in notes]
+
+    def flute(note, seconds):
+        tone = sine(pitch(note), seconds) + sine(pitch(note) * 2, seconds) * 0.18 + noise(seconds).bandpass(pitch(note) * 2, 6) * 0.12
+        return tone.wobble(4.5, 0.18).shape((0, 0), (0.12, 1), (seconds * 0.8, 0.8), (seconds, 0))
+
+    harp = [(chord[pattern[i]], at + i * 0.5, 3, 0.5 if i % 4 else 0.75) for at, chord, pattern in chords for i in range(8)]
     music = score(beat, harp, lambda note, seconds: pluck(pitch(note), seconds, 0.25, 2.2).shape(
         (0, 1), (seconds * 0.8, 1), (seconds, 0)))
-    music += score(beat, bed, strings) * 0.55
-    music += score(beat, bass, lambda note, seconds: ring((pitch(note) / 2, 1, 0.5), (pitch(note), 0.4, 0.3))) * 0.5
-    music += score(beat, [(n[:-1] + str(int(n[-1]) + 1), at, length, 1) for n, at, length in tune],
-                   lambda note, seconds: bell(note, 0.35)) * 0.2
+    music += score(beat, [(note, at, 4, 0.5) for at, chord, _ in chords for note in chord[1:4]], strings) * 0.55
+    music += score(beat, [(chord[0], at + half, 2, 0.6) for at, chord, _ in chords for half in (0, 2.5)],
+                   lambda note, seconds: ring((pitch(note) / 2, 1, 0.5), (pitch(note), 0.4, 0.3))) * 0.5
+    music += score(beat, later(tune, 0, 1) + later(echo, 2), lambda note, seconds: bell(note, 0.35)) * 0.2
+    music += score(beat, later(view, 1), flute) * 0.2
+    music += score(beat, later(tune, 2), lambda note, seconds: strings(note, seconds, 1600)) * 0.65
     shaker = noise(0.06).highpass(5000).shape((0, 0), (0.02, 1), (0.06, 0))
-    for i in range(bars * 8):
+    for i in range(2 * length):  # the last part goes without
         add(music, shaker, i * 0.5 * beat, 0.05 if i % 2 else 0.025)
-    return music.room(1.6, 0.3, 0.4, 1.4).wrap(bars * 4 * beat)
+    return music.room(1.6, 0.3, 0.4, 1.4).wrap(len(parts) * length * beat)
 
 
 @sound("Music/Battle", -23, loop=True)
 def _():
-    """They are coming."""
-    horns = (("D3", 8, 3), ("F3", 11, 1), ("E3", 12, 2), ("D3", 14, 2), ("F3", 16, 3), ("D3", 19, 1), ("G3", 20, 2),
-             ("E3", 22, 2), ("A3", 24, 4), ("D4", 32, 2), ("Bb3", 34, 2), ("A3", 36, 2), ("G3", 38, 2),
-             ("F3", 40, 4), ("E3", 44, 2), ("C#3", 46, 2))
-    return march(138, ("D", "D", "D", "D", "Bb", "C", "D", "D", "G", "G", "Bb", "A"), horns)
+    """They are coming. You look for a way out; there is none; you turn round."""
+    return march(138,
+                 Part("D D D D Bb C D D G G Bb A", horns=(
+                     ("D3", 8, 3), ("F3", 11, 1), ("E3", 12, 2), ("D3", 14, 2), ("F3", 16, 3), ("D3", 19, 1), ("G3", 20, 2),
+                     ("E3", 22, 2), ("A3", 24, 4), ("D4", 32, 2), ("Bb3", 34, 2), ("A3", 36, 2), ("G3", 38, 2),
+                     ("F3", 40, 4), ("E3", 44, 2), ("C#3", 46, 2))),
+                 Part("Bb D C F G Bb F A", bass="steps", drums="half", bed=0.5, violins=(
+                     ("F4", 0, 3), ("E4", 3, 1), ("D4", 4, 4), ("C4", 8, 3), ("D4", 11, 1), ("A3", 12, 4), ("Bb3", 16, 3),
+                     ("C4", 19, 1), ("D4", 20, 2), ("E4", 22, 2), ("F4", 24, 4), ("E4", 28, 2), ("C#4", 30, 2))),
+                 Part("D D Eb Eb D D Bb A", bass="pulse", drums="roll", horns=(
+                     ("D3", 0, 1), ("A3", 1, 2), ("D3", 4, 1), ("A3", 5, 2), ("Eb3", 8, 1), ("Bb3", 9, 2), ("Eb3", 12, 1),
+                     ("Bb3", 13, 2), ("D3", 16, 1), ("A3", 17, 1), ("D4", 18, 2), ("D4", 20, 1), ("E4", 21, 1), ("F4", 22, 2),
+                     ("F4", 24, 2), ("D4", 26, 2), ("E4", 28, 2), ("C#4", 30, 2))),
+                 Part("D D Bb C G G Bb A", bed=0.4, horns=(
+                     ("D4", 0, 3), ("F4", 3, 1), ("D4", 4, 2), ("A3", 6, 2), ("Bb3", 8, 2), ("D4", 10, 2), ("C4", 12, 3), ("E4", 15, 1),
+                     ("D4", 16, 2), ("Bb3", 18, 2), ("G3", 20, 2), ("Bb3", 22, 2), ("F4", 24, 2), ("D4", 26, 2), ("E4", 28, 2),
+                     ("C#4", 30, 2)), violins=(
+                     ("A4", 0, 4), ("F4", 4, 4), ("F4", 8, 4), ("G4", 12, 4), ("Bb4", 16, 4), ("D5", 20, 4), ("D5", 24, 4), ("C#5", 28, 4))))
 
 
 @sound("Music/Boss", -22, loop=True)
 def _():
-    """Something big is coming: faster, and always half a tone from home."""
-    horns = (("D3", 0, 3), ("A2", 3, 1), ("Eb3", 4, 3), ("Bb2", 7, 1), ("F3", 8, 2), ("D3", 10, 2), ("G3", 12, 2),
-             ("Eb3", 14, 2), ("Bb3", 16, 3), ("G3", 19, 1), ("Bb3", 20, 2), ("D4", 22, 2), ("C#4", 24, 4),
-             ("A3", 28, 2), ("E3", 30, 2))
-    return march(160, ("D", "Eb", "D", "Eb", "G", "Bb", "A", "A"), horns)
+    """Something big is coming: faster, and always half a tone from home. It stands over you, draws breath, and comes on."""
+    call = (("D3", 0, 3), ("A2", 3, 1), ("Eb3", 4, 3), ("Bb2", 7, 1), ("F3", 8, 2), ("D3", 10, 2), ("G3", 12, 2),
+            ("Eb3", 14, 2), ("Bb3", 16, 3), ("G3", 19, 1), ("Bb3", 20, 2), ("D4", 22, 2), ("C#4", 24, 4),
+            ("A3", 28, 2), ("E3", 30, 2))
+    answer = (("A3", 0, 1), ("D4", 1, 3), ("Bb3", 4, 1), ("Eb4", 5, 3), ("D4", 8, 1), ("C4", 9, 1), ("A3", 10, 2), ("Bb3", 12, 4),
+              ("G3", 16, 2), ("Bb3", 18, 2), ("D4", 20, 3), ("F4", 23, 1), ("E4", 24, 4), ("C#4", 28, 4))
+    return march(156,
+                 Part("D Eb D Eb G Bb A A", horns=call),
+                 Part("D Eb D Eb G Bb A A", horns=answer, bed=0.4),
+                 Part("G Eb Bb G D Eb Eb A", bass="steps", drums="toms", bed=0.6, horns=(
+                     ("D4", 0, 4), ("Eb4", 4, 4), ("D4", 8, 3), ("C4", 11, 1), ("Bb3", 12, 4), ("A3", 16, 4), ("Bb3", 20, 3),
+                     ("C4", 23, 1), ("Eb4", 24, 4), ("C#4", 28, 4))),
+                 Part("D D Eb Eb D D Eb A", bass="pulse", drums="roll", violins=(
+                     ("D4", 0, 8), ("Eb4", 8, 8), ("F4", 16, 4), ("G4", 20, 4), ("Bb4", 24, 4), ("A4", 28, 2), ("C#5", 30, 2))),
+                 Part("D Eb D Eb G Bb A A", horns=call, bed=0.4, violins=(
+                     ("A4", 0, 4), ("Bb4", 4, 4), ("A4", 8, 4), ("G4", 12, 4), ("D5", 16, 4), ("F5", 20, 4), ("E5", 24, 4), ("C#5", 28, 4))))
 
 
-def march(tempo, roots, horns):
-    """A driven bass, drums, low horns and strings that climb; a bar for each root."""
-    beat, bars = 60 / tempo, len(roots)
-    octave = {"D": 2, "Eb": 2, "Bb": 1, "C": 2, "G": 1, "A": 1}
-    riff = ((0, 0, 1), (0.5, 0, 0.6), (0.75, 0, 0.6), (1, 12, 0.8), (1.5, 0, 0.7), (2, 0, 0.9), (2.5, 7, 0.8),
-            (3, 12, 0.8), (3.5, 0, 0.6), (3.75, 0, 0.6))
+@dataclass
+class Part:
+    """Of a march: a root for each bar, and who plays."""
+    roots: str
+    horns: tuple = ()
+    violins: tuple = ()
+    bass: str = "drive"  # of RIFFS
+    drums: str = "march"
+    bed: float = 0.3  # how loud the chords are
+
+
+RIFFS = dict(  # (beat, half tones above the root, loudness)
+    drive=((0, 0, 1), (0.5, 0, 0.6), (0.75, 0, 0.6), (1, 12, 0.8), (1.5, 0, 0.7), (2, 0, 0.9), (2.5, 7, 0.8), (3, 12, 0.8),
+           (3.5, 0, 0.6), (3.75, 0, 0.6)),
+    steps=((0, 0, 1), (1.5, 7, 0.5), (2, 12, 0.7), (3, 7, 0.5)),
+    pulse=tuple((i / 2, 0, 0.6 if i % 2 else 0.9) for i in range(8)))
+
+
+def march(tempo, *parts):
+    """A driven bass, drums, low horns and strings, in parts that follow each other."""
+    beat = 60 / tempo
+    octave = {"D": 2, "Eb": 2, "Bb": 1, "C": 2, "G": 1, "A": 1, "F": 2}
+    thirds = {"D": 3, "Eb": 4, "Bb": 4, "C": 4, "G": 3, "A": 4, "F": 4}
     names = list(NOTES)
 
     def above(root, steps):
         at = NOTES[root] + steps
         return f"{names[at % 12]}{octave[root] + at // 12}"
-
-    bass = [(above(root, steps), bar * 4 + at, 0.5, loudness)
-            for bar, root in enumerate(roots) for at, steps, loudness in riff]
-    thirds = {"D": 3, "Eb": 4, "Bb": 4, "C": 4, "G": 3, "A": 4}
-    bed = [(above(root, 24 + steps), bar * 4, 4, 1) for bar, root in enumerate(roots)
-           for steps in (0, thirds[root], 7)]
 
     def growl(note, seconds):
         base = pitch(note)
@@ -992,26 +1053,126 @@ def march(tempo, roots, horns):
         return string.lowpass(slide(3200, 700, over=0.25), 1.4).drive(1.6).shape(
             (0, 0), (0.004, 1), (seconds * 0.7, 0.6), (seconds, 0))
 
-    kick = drum(50, 0.09, 0.9)
-    snare = noise(0.25).highpass(1100).decay(0.045) * 0.8 + sine(slide(260, 175, over=0.03), 0.15).decay(0.03)
-    tick = noise(0.05).highpass(7000).decay(0.012)
-    tom = drum(85, 0.12, 0.4)
+    bass, bed, horns, violins, beats, bars = [], [], [], [], [], 0
+    for part in parts:
+        start, roots = bars * 4, part.roots.split()
+        for bar, root in enumerate(roots):
+            first = start + bar * 4
+            bass += [(above(root, steps), first + at, 0.5, loudness) for at, steps, loudness in RIFFS[part.bass]]
+            bed += [(above(root, 24 + steps), first, 4, part.bed) for steps in (0, thirds[root], 7)]
+            beats += [(drum, first + at, loudness) for drum, at, loudness in drums(part.drums, bar, len(roots))]
+        horns += [(note, start + at, length, 1) for note, at, length in part.horns]
+        violins += [(note, start + at, length, 1) for note, at, length in part.violins]
+        bars += len(roots)
 
+    kit = dict(kick=drum(50, 0.09, 0.9), tick=noise(0.05).highpass(7000).decay(0.012), tom=drum(85, 0.12, 0.4),
+               snare=noise(0.25).highpass(1100).decay(0.045) * 0.8 + sine(slide(260, 175, over=0.03), 0.15).decay(0.03))
     music = score(beat, bass, growl) * 0.42
-    music += score(beat, bed, lambda note, seconds: strings(note, seconds, 1500)) * 0.3
-    music += score(beat, [(n, at, length, 1) for n, at, length in horns],
-                   lambda note, seconds: brass(note, seconds, 0.8, 0.04)) * 0.55
-    for bar in range(bars):
-        last = bar % 4 == 3
-        for at in (0, 1.5, 2.5):
-            add(music, kick, (bar * 4 + at) * beat, 0.75)
-        for at in (1, 3):
-            add(music, snare, (bar * 4 + at) * beat, 0.45)
-        for i in range(8):
-            add(music, tick, (bar * 4 + i * 0.5) * beat, 0.16 if i % 2 else 0.09)
-        for i in range(6 if last else 0):
-            add(music, tom, (bar * 4 + 2.5 + i * 0.25) * beat, 0.3 + 0.07 * i)
+    music += score(beat, bed, lambda note, seconds: strings(note, seconds, 1500))
+    music += score(beat, horns, lambda note, seconds: brass(note, seconds, 0.8, 0.04)) * 0.55
+    music += score(beat, violins, lambda note, seconds: strings(note, seconds, 2600)) * 0.75
+    for name, at, loudness in beats:
+        add(music, kit[name], at * beat, loudness)
     return music.room(0.5, 0.18, 0.5).wrap(bars * 4 * beat).drive(0.7)
+
+
+def drums(pattern, bar, bars):
+    """One bar, as (drum, beat, loudness)."""
+    if pattern == "half":
+        return [("kick", 0, 0.7), ("snare", 2, 0.3)] + [("tick", i, 0.12) for i in range(4)]
+    if pattern == "toms":
+        return [("kick", 0, 0.8)] + [("tom", at, loudness) for at, loudness in
+                                     ((0, 0.5), (0.75, 0.3), (1.5, 0.4), (2, 0.5), (2.75, 0.3), (3, 0.45), (3.5, 0.4))]
+    if pattern == "roll":  # which swells to its end
+        swell = (bar + 1) / bars
+        return [("kick", i, 0.6) for i in range(4)] + \
+            [("snare", i / 4, swell * (0.09 if i % 4 else 0.24)) for i in range(16)]
+    fill = [("tom", 2.5 + i * 0.25, 0.3 + 0.07 * i) for i in range(6)] if bar % 4 == 3 else []
+    return [("kick", at, 0.75) for at in (0, 1.5, 2.5)] + [("snare", at, 0.45) for at in (1, 3)] + \
+        [("tick", i / 2, 0.16 if i % 2 else 0.09) for i in range(8)] + fill
+
+
+# ---- Skills of gun skins
+
+def ghostly(start, end, seconds):
+    """A voice that slides, with its own breath."""
+    voice = sine(slide(start, end, over=seconds), seconds) + sine(slide(start * 1.5, end * 1.52, over=seconds), seconds) * 0.4
+    return (voice.wobble(9, 0.5) + noise(seconds).bandpass(slide(start * 2, end * 2, over=seconds), 4) * 0.8).shape(
+        (0, 0), (0.08, 1), (seconds * 0.6, 0.7), (seconds, 0))
+
+
+@sound("Skill/Spirit", -22)
+def _():
+    return ghostly(900, 420, 0.9).room(0.8, 0.4)
+
+
+@sound("Skill/Swell", -22)
+def _():
+    return (ghostly(130, 420, 2.1) + saw(slide(65, 210, over=2), 2.1).lowpass(700).shape((0, 0), (2, 0.7), (2.1, 0))).room(0.4)
+
+
+@sound("Skill/Lift", -20)
+def _():
+    return (saw(slide(50, 190, over=1.6), 2.2).lowpass(480, 3).wobble(slide(4, 13, over=1.6), 0.6).shape((0, 0), (0.2, 1), (1.7, 0.8), (2.2, 0))
+            + ghostly(300, 900, 1.8) * 0.2).room(0.5)
+
+
+@sound("Skill/Slam", -13)
+def _():
+    boom = sine(slide(120, 34, over=0.25), 0.8).decay(0.16, attack=0.001)
+    return (boom + noise(0.5).lowpass(slide(2600, 160, over=0.3)).decay(0.08) * 1.4).drive(2).room(0.5, 0.3)
+
+
+@sound("Skill/Halo", -22)
+def _():
+    return ring((523, 1, 0.8), (784, 0.8, 0.7), (1046, 0.6, 0.6), (1568, 0.4, 0.5)).room(1.1, 0.5)
+
+
+@sound("Skill/FireDrop", -23)
+def _():
+    fall = noise(0.3).bandpass(slide(3200, 900, over=0.3), 3).shape((0, 0), (0.05, 1), (0.3, 0.3))
+    return fall + noise(0.35).lowpass(slide(1800, 200, over=0.25)).decay(0.07).at(0.26) * 1.6
+
+
+@sound("Skill/Zone", -19)
+def _():
+    return (sine(slide(220, 55, over=0.9), 1.6).decay(0.5, attack=0.02) + ghostly(1200, 300, 1.2) * 0.3).room(1.2, 0.5, size=1.5)
+
+
+@sound("Skill/Horn", -20)
+def _():
+    return (saw(174, 0.7) + saw(220, 0.7) * 0.7).lowpass(1300).shape((0, 0), (0.05, 1), (0.55, 0.9), (0.7, 0)).room(0.5)
+
+
+@sound("Skill/Paw", -22)
+def _():
+    return (sine(path((0, 620), (0.12, 880), (0.35, 480)), 0.4) + saw(path((0, 620), (0.12, 880), (0.35, 480)), 0.4).lowpass(2400) * 0.3).shape(
+        (0, 0), (0.05, 1), (0.3, 0.7), (0.4, 0))
+
+
+@sound("Skill/Clamp", -16)
+def _():
+    return (click(900, 0.05) + click(640, 0.04).at(0.03)).room(0.2) + sum((click(2900, 0.006).at(0.35 + i * 0.25) * 0.5 for i in range(6)), click(2900) * 0)
+
+
+@sound("Skill/Firework", -20)
+def _():
+    climb = ghostly(700, 2100, 0.8) * 0.8
+    return climb + noise(0.5).highpass(1500).decay(0.02) * 0.2
+
+
+@sound("Skill/Crackle", -16)
+def _():
+    burst = noise(0.6).lowpass(slide(5000, 400, over=0.3)).decay(0.08) * 1.4
+    for i in range(26):
+        burst += (noise(0.02).highpass(2500).decay(0.004) * random.uniform(0.3, 1)).at(0.15 + random.random() * 0.9)
+    return burst.room(0.6, 0.3)
+
+
+@sound("Skill/Stars", -30, loop=True)
+def _():
+    bells = sum((ring((2093 * f, 1, 0.12)).at(t) for f, t in ((1, 0), (1.19, 0.25), (1.33, 0.5), (1.19, 0.75))), ring((2093, 0, 0.1)))
+    return bells.wrap(1)
 
 
 # ---- Cards and boxes

@@ -201,8 +201,9 @@ bool Clip::Load() {
     const auto text = Resources::Text(Path());
     if (!text) return false;
     const auto beside = [this](const std::string& other) {
-        const auto original = Resources::Text(Path().substr(0, Path().rfind('/') + 1) + other);
-        if (!original) throw Error("there is no clip \"" + other + "\" beside this one");
+        const bool isElsewhere = other.find('/') != std::string::npos;
+        const auto original = Resources::Text(isElsewhere ? other : Path().substr(0, Path().rfind('/') + 1) + other);
+        if (!original) throw Error("there is no clip \"" + other + "\"");
         return *original;
     };
     ClipFile file;

@@ -34,13 +34,14 @@ void ExtendLayer(Value& layer, const Value& own) {
 }
 
 // What a file says, together with all that the one it is like says.
-void Complete(ControllerFile& file) {
+void Complete(ControllerFile& file, int depth = 0) {
     if (file.like.empty()) return;
+    if (depth > 8) throw Error("the controller \"" + file.like + "\" is like itself");
     const auto text = Resources::Text(file.like);
     if (!text) throw Error("there is no controller \"" + file.like + "\"");
     ControllerFile model;
     FromJson(model, *text);
-    Complete(model);
+    Complete(model, depth + 1);
     for (const auto& [kind, own] : file.parameters.AsObject()) {
         if (own.IsList())
             for (const Value& trigger : own.AsList()) model.parameters[kind].Add(trigger);
@@ -78,6 +79,7 @@ bool Controller::Load() {
     } else {
         base = Assets::Load<Controller>(file.base);
         if (!base) throw Error("there is no controller \"" + file.base + "\"");
+        if (!base->graph) throw Error("the controller \"" + file.base + "\" is its own base");
         graph = base->graph;
         found = base->clips;
     }

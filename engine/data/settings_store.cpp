@@ -164,6 +164,7 @@ struct SettingsTable {
     std::map<std::string, Setting, std::less<>> entries;
     std::set<std::string, std::less<>> changed;  // since the last flush; those without an entry are deleted
     bool isFrozen = false;
+    bool isRefused = false;  // the last flush was
     bool isCleared = false;  // everything was deleted before these changes
 };
 
@@ -292,7 +293,11 @@ bool SettingsStore::Flush() {
     if (waitingFlushes->scopes > 0) return waitingFlushes->isWanted = true;
     SettingsTable& table = CurrentSettings();
     const bool hasChanges = table.HasChanges();
-    if (!table.Flush()) return false;
+    const bool wasRefused = std::exchange(table.isRefused, !table.Flush());
+    if (table.isRefused) {
+        if (!wasRefused) Refused->Raise();
+        return false;
+    }
     if (hasChanges && *flushWatcher) (*flushWatcher)();
     return true;
 }

@@ -3,6 +3,9 @@
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "engine/core/event.h"
+#include "engine/core/per_run.h"
 #include "engine/data/value.h"
 
 namespace engine {
@@ -30,6 +33,7 @@ public:
 
     // False when the disk refused it: that is logged, and the next flush tries again.
     static bool Flush();
+    static inline PerRun<Event<>> Refused;  // by the disk; raised once until a flush succeeds
 
     // While one of these lives, flushes wait. They become one when the outermost ends, so that what is
     // written meanwhile lasts together or not at all. Never keep one across a frame.

@@ -59,11 +59,13 @@ int Host::Run(int count, const char* const* arguments) {
 
     ReportCrashes();
     wasStopped = 0;
-    for (const int signal : {SIGINT, SIGTERM})
-        std::signal(signal, [](int number) {
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
+        const auto before = std::signal(signal, [](int number) {
             wasStopped = 1;
             std::signal(number, SIG_DFL);  // the second one ends a game that hangs
         });
+        if (before == SIG_IGN) std::signal(signal, SIG_IGN);  // started by nohup
+    }
     const int errorsBefore = log::ErrorCount();
     try {
         Play(options);

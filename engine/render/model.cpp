@@ -1,6 +1,7 @@
 #include "engine/render/model.h"
 
 #include <algorithm>
+#include <deque>
 #include <map>
 #include <set>
 
@@ -114,6 +115,13 @@ struct Spreader {
     std::set<std::string, std::less<>> known = {};  // names of colours, within the part that is being spread
     std::size_t parts = 0, corners = 0;
 
+    // Each file is read once, however often it stands in the model.
+    struct KnownFile {
+        ModelFile file;
+        std::deque<ModelPart> parts;  // those that have been needed
+    };
+    std::map<std::string, KnownFile, std::less<>> files = {};
+
     // Where and how a file's parts are put.
     struct Frame {
         Matrix place;
@@ -126,13 +134,12 @@ struct Spreader {
     };
 
     void Spread(std::string_view path, Frame frame) {
-        const ModelFile file = Read(path, frame.colours, frame.depth);
-        optional.insert(optional.end(), file.optional.begin(), file.optional.end());
+        auto& [file, partsRead] = Read(path, frame.colours, frame.depth);
+        for (const std::string& bone : file.optional) PlaceOf(optional, bone);
         for (unsigned i = 0; i < file.parts.size(); ++i) {
             try {
-                ModelPart part;
-                ReadFields(&part, ModelPart::DescribedType(), file.parts[i]);
-                CheckBounds(part);
+                if (i == partsRead.size()) partsRead.push_back(PartOf(file.parts[i]));
+                const ModelPart& part = partsRead[i];
                 AddCopies(part, frame.seed * 31 + i * 7 + static_cast<unsigned>(part.seed), frame);
             } catch (const Error& error) {
                 throw Error((frame.depth > 0 ? std::string(path) + ": " : "") + "part " +
@@ -161,16 +168,26 @@ struct Spreader {
     }
 
 private:
+    static ModelPart PartOf(const Value& written) {
+        ModelPart part;
+        ReadFields(&part, ModelPart::DescribedType(), written);
+        CheckBounds(part);
+        return part;
+    }
+
     // Adds its colours to `names`.
-    ModelFile Read(std::string_view path, Colours& names, int depth) {
-        const auto text = Resources::Text(path);
-        if (!text) throw Error("there is no model \"" + std::string(path) + "\"");
+    KnownFile& Read(std::string_view path, Colours& names, int depth) {
         if (depth > 8) throw Error("the model \"" + std::string(path) + "\" contains itself");
-        ModelFile file;
-        try {
-            FromJson(file, *text);
-        } catch (const Error& error) {
-            throw Error((depth > 0 ? std::string(path) + ": " : "") + error.what());
+        const auto [entry, isNew] = files.try_emplace(std::string(path));
+        ModelFile& file = entry->second.file;
+        if (isNew) {
+            const auto text = Resources::Text(path);
+            if (!text) throw Error("there is no model \"" + std::string(path) + "\"");
+            try {
+                FromJson(file, *text);
+            } catch (const Error& error) {
+                throw Error((depth > 0 ? std::string(path) + ": " : "") + error.what());
+            }
         }
         for (const auto& [name, colour] : file.colours)
             if (colour.starts_with('#')) names.try_emplace(name, ColourOf(colour, names, name));
@@ -179,7 +196,7 @@ private:
             names.try_emplace(name, ColourOf(colour, names, name));
             known.insert(name);
         }
-        return file;
+        return entry->second;
     }
 
     Model::NamedColour ColourOf(const std::string& text, const Colours& names, const std::string& name = {}) {

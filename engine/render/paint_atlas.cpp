@@ -12,7 +12,8 @@
 namespace engine {
 namespace {
 
-constexpr int kFirstHeight = 512, kMaxHeight = 4096;
+constexpr int kFirstHeight = 512, kUsualHeight = 4096, kMaxHeight = 16384;
+constexpr float kUsualPixels = 1920 * 1080;
 
 std::uint32_t Grey(int cover) { return static_cast<std::uint32_t>(cover) * 0x01010101u; }
 
@@ -39,8 +40,10 @@ void PaintAtlas::Clear() {
     endChanged = height;
 }
 
-void PaintAtlas::MakeRoom() {
-    if (shelfY > kMaxHeight * 3 / 4) Clear();
+// What a screen shows takes as many times the place as it has pixels.
+void PaintAtlas::MakeRoom(Vec2 screen) {
+    const float room = kUsualHeight * std::max(screen.x * screen.y / kUsualPixels, 1.0f);
+    if (static_cast<float>(shelfY) > std::min<float>(room, kMaxHeight) * 3 / 4) Clear();
 }
 
 PaintAtlas::Patch PaintAtlas::Reserve(int w, int h) {

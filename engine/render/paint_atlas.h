@@ -41,8 +41,8 @@ public:
     const Patch& GetCorner(const CornerShape& shape);
     const Patch& GetIcon(const Picture& picture, int width, int height, bool isGrey);
 
-    // When most of it is taken, forgets everything. Never within a frame.
-    void MakeRoom();
+    // When a screen of this size has taken most of it, forgets everything. Never within a frame.
+    void MakeRoom(Vec2 screen);
 
     struct Pixels {
         int height = 0;

@@ -151,7 +151,7 @@ Painter::Painter() : list(std::make_unique<List>()) {}
 Painter::~Painter() = default;
 
 void Painter::Begin(Vec2 screen) {
-    list->atlas.MakeRoom();
+    list->atlas.MakeRoom(screen);
     list->corners.clear();
     list->batches.clear();
     list->place = {};

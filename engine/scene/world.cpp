@@ -94,6 +94,7 @@ void World::RunFrames() {
     frames.Run([](Component& component) { component.OnFrame(); });
 }
 void World::RunLateFrames() {
+    RunSceneStarts();  // what came during the frame is drawn at its end, so it needs its late frame, too
     lateFrames.Run([](Component& component) { component.OnLateFrame(); });
 }
 void World::RunPhysicsSteps() {

@@ -89,6 +89,8 @@ const TypeInfo* TypeToMake(const Field& field) {
     return kinds.empty() ? nullptr : kinds.front();
 }
 
+constexpr int kMostPieces = 50;
+
 int CountMissing(const Component& component, const Field& field, const Value& counts) {
     if (!field.type->target || field.fixed) return 0;
     const TypeInfo& type = field.type->target();
@@ -104,7 +106,10 @@ int CountMissing(const Component& component, const Field& field, const Value& co
     if (now.IsList() && std::ranges::all_of(now.AsList(), &Value::IsNull))
         count = now.AsList().empty() ? 5 : static_cast<int>(now.AsList().size());
     const Value* given = counts.Find(field.name);
-    return count && given ? static_cast<int>(given->AsInteger()) : count;
+    if (!count || !given) return count;
+    if (given->AsInteger() < 0 || given->AsInteger() > kMostPieces)
+        throw Error(std::string(field.name) + ": a greybox draws from 0 to 50 of one thing");
+    return static_cast<int>(given->AsInteger());
 }
 
 std::vector<MissingPiece> FindMissing(const Component& component, const Value& counts) {

@@ -1,4 +1,5 @@
 #include "core/build_info.h"
+#include "core/event_manager.h"
 #include "engine/data/settings_store.h"
 #include "engine/data/wall_clock.h"
 #include "engine/host/open_link.h"
@@ -11,11 +12,15 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/country_use_languages.h"
 #include "tutorial/qz2_tutorial_controller.h"
+#include "ui/actions/shop_actions.h"
 #include "ui/d_message_box.h"
+#include "ui/dialogs/message_box_popup_data.h"
+#include "ui/game_director.h"
 
 namespace Orvale {
 
 namespace {
+constexpr int kAcceptText = 3026;
 constexpr float kToastTime = 1.5f, kToastFade = 0.6f;
 constexpr auto kPolicyKey = "GDPRCounter";  // 0: accepted; else the number of its next showing
 }  // namespace
@@ -61,7 +66,6 @@ void DSystem::ShowGDPRPolicy(Action then) {
     const auto answerWith = [then](int next) -> Action {
         return [then, next] {
             engine::SettingsStore::SetInt(kPolicyKey, next);
-            DMessageBox::instance()->Hide();
             then();
         };
     };
@@ -70,12 +74,20 @@ void DSystem::ShowGDPRPolicy(Action then) {
             engine::Format("{0}?lang={1}", BuildInfo::PolicyPage, CountryUseLanguages{langUseByCountry()}));
     };
     const std::string lines[] = {DUtil::GetString(5622), DUtil::GetString(5623),
-                                 DUtil::ParseString(5624, DUtil::GetString("ACCEPT", false)),
+                                 DUtil::ParseString(5624, DUtil::GetString(kAcceptText)),
                                  DUtil::GetString(5625)};
     const bool isLastChance = showing == MAX_DELAY_ACCEPT_POLICY;
-    DMessageBox::instance()->ShowGDPR(isLastChance ? DMessageType::GDPROKOnly : DMessageType::GDPRQuestion,
-                                      DUtil::GetString(5626), engine::Join(lines, "\n"), answerWith(0),
-                                      isLastChance ? Action() : answerWith(showing + 1), read);
+    const MessageBoxPopupData question{
+        .OpenType = MessageBoxOpen::Type2,
+        .MsgType = isLastChance ? DMessageType::GDPROKOnly : DMessageType::GDPRQuestion,
+        .Title = DUtil::GetString(5626),
+        .Caption = engine::Join(lines, "\n"),
+        .YesAction = answerWith(0),
+        .NoAction = answerWith(showing + 1),
+        .TriAction = read,
+        .HideOnYesAction = true,
+        .HideOnNoAction = true};
+    GameDirector::Events().HandleEvent(MessageBoxPopupOpenEvent{question});
 }
 
 void DSystem::OpenStoreToRate() { engine::OpenLink(std::string(BuildInfo::StorePage)); }

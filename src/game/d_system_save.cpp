@@ -6,11 +6,14 @@
 #include "core/util/device_id.h"
 #include "debug/cheats/fast_play.h"
 #include "engine/core/log.h"
+#include "engine/core/newer_records.h"
 #include "engine/data/user_files.h"
 #include "engine/data/wall_clock.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
+#include "game/helpers/game_text.h"
 #include "game/save/save_pass.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
@@ -34,7 +37,7 @@ using engine::SettingsStore;
 namespace {
 
 constexpr auto kButtonLayoutKey = "CustomButtonsData";
-constexpr int kLoadFailedTitleText = 3020, kLoadFailedText = 3021;
+constexpr int kLoadFailedTitleText = 3020, kLoadFailedText = 3021, kPartlyLoadedText = 3024;
 
 void SumGoldBonusOfSkins(UserData& user) {
     user.goldBonusByGunSkin = 0;
@@ -68,11 +71,8 @@ void ConvertDataBattleCompleted(UserData& user) {
     convert("EST_BattleCompleted", user.EST_completeBattle, user.EST_battleCompleted);
 }
 
-// Nothing of this run reaches the disk, also not what features keep under keys of their own: a card that is
-// spent there for something in the record would be lost. A copy lies beside the store, in the form of a
-// profile.
+// A copy beside the store, in the form of a profile.
 void KeepDamagedSave(DSystem& game) {
-    SettingsStore::Freeze();
     engine::Contain(
         &game, [] { engine::UserFiles::Write("damaged-save.json", SettingsStore::Entries().ToJson(2)); });
 }
@@ -138,6 +138,8 @@ void DSystem::SaveReceivedDailyRewards() {
 bool DSystem::LoadGameLocal() {
     try {
         SavePass(SavePass::Kind::Read, *this);
+        hasLoadFailureToShow = !SavePass::DamagedThemes().empty();
+        if (hasLoadFailureToShow) KeepDamagedSave(*this);
         isLoadedCountry = true;
         SumGoldBonusOfSkins(*userData);
         RepairRifleSkin(*userData);
@@ -149,6 +151,9 @@ bool DSystem::LoadGameLocal() {
     } catch (const std::exception& error) {
         engine::log::Error(engine::Format("Loi ne: {0} ||| LoadGameLocal", error.what()));
         KeepDamagedSave(*this);
+        // Nothing of this run reaches the disk, also not what features keep under keys of their own: a card
+        // that is spent there for something in the record would be lost.
+        SettingsStore::Freeze();
         hasLoadFailureToShow = true;
         return false;
     }
@@ -157,13 +162,19 @@ bool DSystem::LoadGameLocal() {
 void DSystem::ShowLoadFailure() {
     if (!std::exchange(hasLoadFailureToShow, false)) return;
     const std::string title = ResourceStringController::GetLocalizedString(kLoadFailedTitleText, "Error");
+    std::vector<std::string> damaged;
+    for (const int theme : SavePass::DamagedThemes())
+        damaged.push_back(ResourceStringController::GetLocalizedString(theme));
+    const std::string what = engine::Join(damaged, ", ");
+    if (isDataLoadOK)
+        return DMessageBox::instance()->ShowNotice(title, DUtil::ParseString(kPartlyLoadedText, what));
     const std::string caption = ResourceStringController::GetLocalizedString(
         kLoadFailedText,
         "Something wrong when loading your saved file.\nSome data may not be incorrect.\nYour save is kept "
-        "as it is. Nothing you play now will be saved.");
+        "as it is. Nothing you play now will be saved.\n{0}");
     DMessageBox::instance()->Show({.type = DMessageType::OKBtnOnly,
                                    .title = title,
-                                   .caption = caption,
+                                   .caption = engine::Format(caption, what),
                                    .yesAction = [this] { DoPreApplicationQuit(); },
                                    .showCloseBtn = true});
 }
@@ -247,6 +258,7 @@ void DSystem::OnChangeAllData() {
 
 void DSystem::LoadCBD() {
     CustomButtonsData::CustomButtonsDataStruct& layout = userData->CBDCurrent;
+    const engine::NewerRecords skipUnknown;
     try {
         layout = {};
         engine::FromJson(layout, SettingsStore::GetText(kButtonLayoutKey, "{}"));

@@ -16,6 +16,7 @@
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/events/battle_events.h"
+#include "game/save/refused_save.h"
 #include "game/time_scale_manager.h"
 #include "game/user_data.h"
 #include "loading/device_info.h"
@@ -62,6 +63,7 @@ void DSystem::OnCreate() {
     gameCurState = gameNextState = GameState::GAME_STATE_SPLASH;
 
     InitDataPlayerDefault();
+    engine::SettingsStore::Refused->Add([this] { StartRoutine(RefusedSave::Tell()); });
     isDataLoadOK = LoadGameLocal();
     NoteFirstStart();
     realTimeStartPlayingGame = engine::Time::RealNow();

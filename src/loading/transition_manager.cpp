@@ -12,7 +12,7 @@ namespace Orvale {
 DESCRIBE(TransitionManager, fadingTexture, imgBM3D, BtnPlay, SplashScreenOnLoad, SplashScreenContents,
          CustomSplashScreenBackgrounds, BackgroundColour, WhiteTexture, SplashScreenFadingTime,
          SplashScreenWaitingTime, CanSkipSplashWaiting, ClearSlpashOnEnd, StoryAfterSplash, ClickThroughStory,
-         TimedStory, NextScene, DetectPauseRequest, PauseTexture, OnBtnPlayClick)
+         TimedStory, NextScene, DetectPauseRequest, PauseTexture, OnBtnPlayClick, OnBtnLanguageClick)
 
 namespace {
 
@@ -47,6 +47,8 @@ engine::Routine<> TransitionManager::PlayAtOnce() {
     co_await engine::Until([this] { return BtnPlay->IsActive() && fadingTexture->IsEnabled(); });
     OnBtnPlayClick();
 }
+
+void TransitionManager::OnBtnLanguageClick() { DSystem::instance()->ChooseLangClick(); }
 
 void TransitionManager::OnBtnPlayClick() {
     BtnPlay->SetActive(false);

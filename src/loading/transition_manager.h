@@ -26,6 +26,7 @@ public:
     void SetFadingColor(float r, float g, float b, float a);
     void StopCheckCDNFadingTexture() { canChangeCDNTexture = false; }
     void OnBtnPlayClick();
+    void OnBtnLanguageClick();
     void SetGamePaused();
 
     engine::Ref<engine::Image> fadingTexture;

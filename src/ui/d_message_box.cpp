@@ -26,23 +26,22 @@ enum class BoxButtons { None, YesNo, OK, ExitGame, BuyGun };
 struct BoxLayout {
     DMessageType type;
     BoxButtons buttons;
-    std::optional<bool> hasCaption;  // else it stays as it is
     bool forbidsClose = false;
 };
-// The other types keep the layout of the message before them.
+// The other types keep the buttons of the message before them.
 constexpr BoxLayout kBoxLayouts[] = {{DMessageType::Information, BoxButtons::None},
-                                     {DMessageType::Question, BoxButtons::YesNo, true},
-                                     {DMessageType::OKBtnOnly, BoxButtons::OK, true},
-                                     {DMessageType::Blank, BoxButtons::None, true, true},
+                                     {DMessageType::Question, BoxButtons::YesNo},
+                                     {DMessageType::OKBtnOnly, BoxButtons::OK},
+                                     {DMessageType::Blank, BoxButtons::None, true},
                                      {DMessageType::QuestionBuyWithPrice, BoxButtons::YesNo},
                                      {DMessageType::CustomOfferWall, BoxButtons::None},
-                                     {DMessageType::ExitGame, BoxButtons::ExitGame, true},
-                                     {DMessageType::BuyGun, BoxButtons::BuyGun, false},
+                                     {DMessageType::ExitGame, BoxButtons::ExitGame},
+                                     {DMessageType::BuyGun, BoxButtons::BuyGun},
                                      {DMessageType::AskPermission_Notification, BoxButtons::YesNo},
-                                     {DMessageType::OKBtnOnlyNoExit, BoxButtons::OK, true, true},
-                                     {DMessageType::OKBtnOnlyNoBackkey, BoxButtons::OK, true},
-                                     {DMessageType::SpendGoldWithRemind, BoxButtons::YesNo, true},
-                                     {DMessageType::SpendGold, BoxButtons::YesNo, true}};
+                                     {DMessageType::OKBtnOnlyNoExit, BoxButtons::OK, true},
+                                     {DMessageType::OKBtnOnlyNoBackkey, BoxButtons::OK},
+                                     {DMessageType::SpendGoldWithRemind, BoxButtons::YesNo},
+                                     {DMessageType::SpendGold, BoxButtons::YesNo}};
 
 const PopupObject* QueuedPopup() {
     const auto& queue = PopupController::Instance();
@@ -205,13 +204,13 @@ void DMessageBox::Open() {
 }
 
 void DMessageBox::LayOut(const Message& message) {
+    txtCaption->SetActive(message.type != DMessageType::BuyGun);  // whose offer has one of its own
     const auto layout = std::ranges::find(kBoxLayouts, message.type, &BoxLayout::type);
     if (layout == std::end(kBoxLayouts)) return;
     GroupYesNo->SetActive(layout->buttons == BoxButtons::YesNo);
     GroupOK->SetActive(layout->buttons == BoxButtons::OK);
     GroupExitGame->SetActive(layout->buttons == BoxButtons::ExitGame);
     GroupBuyGun->SetActive(layout->buttons == BoxButtons::BuyGun);
-    if (layout->hasCaption) txtCaption->SetActive(*layout->hasCaption);
     if (layout->forbidsClose) btnExit->SetActive(false);
     OKBackkey->SetEnabled(message.type == DMessageType::OKBtnOnly);
     if (message.type == DMessageType::BuyGun) ShowGun(message);

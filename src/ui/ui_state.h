@@ -18,7 +18,9 @@
 namespace Orvale {
 
 class ConfigDailyBonus;
+struct ConfigPiggyBankRecord;
 struct DailyBonusConfig;
+struct DroneConfig;
 struct ItemConfig;
 
 // ---- What is prepared for each screen. The screens know these as their `Data`.
@@ -94,6 +96,13 @@ public:
     struct {
         ConfigDailyBonus* Configs = nullptr;
     } PopupDailyRewardsData;
+    struct {
+        std::vector<DroneConfig*> DroneRecords;
+        int NormalTickets = 0, VipTickets = 0;
+    } DroneShopData;
+    struct {
+        const ConfigPiggyBankRecord* Config = nullptr;
+    } PopupBiggyBankData;
 
     // ---- From the opener
 

@@ -15,11 +15,9 @@
 #include "engine/scene/layers.h"
 #include "terms/anim_attack_type.h"
 #include "terms/appearance_type.h"
-#include "terms/effect_id.h"
 #include "terms/equip_type.h"
 #include "terms/equipment_type_new.h"
 #include "terms/i_show_dmg_target.h"
-#include "terms/model_status.h"
 #include "terms/show_hp_type.h"
 #include "terms/zombie_behavior.h"
 #include "terms/zombie_model.h"
@@ -50,6 +48,8 @@ class IEnemyTarget;
 class ObstacleBase;
 class Protector;
 class ShadowController;
+enum class EffectID : int;
+enum class ModelStatus : int;
 
 class Victim;
 class WeakPoints;
@@ -62,6 +62,7 @@ class ZombieRagdoll;
 class ZombieSbApEffControl;
 class ZombieSoundPalette;
 class ZombieStateManager;
+class ZombieTraits;
 struct ConfigGiftRewardRecord;
 struct ConfigZombieBehaviorRecord;
 struct HowToCut;
@@ -145,6 +146,7 @@ public:
     static int& zombieFullHealthCounter();
 
     ZombieModel zombieModel = ZombieModel::None;  // of the template; ask ZOMBIE_TYPE
+    engine::Ref<ZombieTraits> traits;             // what it can suffer, of the template
     ZombieRecord* zombieConfig = nullptr;
     int zombieID = 0;  // of that record
     int zbLevel = 1;

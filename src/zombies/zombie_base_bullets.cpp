@@ -2,7 +2,7 @@
 #include "battle/gun_hits.h"
 #include "core/is_one_of.h"
 #include "engine/core/random.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
 #include "zombies/body/weak_points.h"
@@ -94,7 +94,7 @@ bool ZombieBase::CheckHeadShot(BulletLine& line, FastCollider& head) {
         break;
     }
     if (!line.blockRaycast) Record(line, head.Object(), head, *point);
-    if (ZOMBIE_TYPE() != ZombieModel::Humvee_1) ZombieTally::HeadShot(DSystem::instance()->player, *this);
+    if (ZOMBIE_TYPE() != ZombieModel::Humvee_1) ZombieTally::HeadShot(GameHub::instance()->player, *this);
     return true;
 }
 

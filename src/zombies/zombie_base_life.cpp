@@ -19,6 +19,7 @@
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "zombies/body/eyes.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/body/zombie_bone.h"
@@ -29,6 +30,7 @@
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -42,6 +44,7 @@ void ZombieBase::OnCreate() {
     hasRandomTextured = false;
     ListDetectExplosion();
     RefreshFastColliders();
+    traits = Object().GetOrAdd<ZombieTraits>();
     colliderZb = Get<engine::Collider>();
     rigZb = Get<engine::RigidBody>();
     dismemberments = Object().GetAllBelow<Dismemberment>(true);
@@ -92,6 +95,7 @@ void ZombieBase::FindBody() {
     RefreshFastColliders();
     if (const auto box = Get<engine::BoxCollider>()) defaultSize = box->Size();
     if (!zombieSbApEffControl) zombieSbApEffControl = Object().GetBelow<ZombieSbApEffControl>(true);
+    if (!Eyes) Eyes = Get<Orvale::Eyes>();
     if (!shadow) InitShadow();
     colliderZb->SetEnabled(false);
     colliderZb->SetTrigger(true);
@@ -130,8 +134,8 @@ void ZombieBase::ResetHP() {
 void ZombieBase::SetupZombieHP() {
     const MissionType mission = DSystem::instance()->missiontype();
     if (mission == MissionType::RaidBoss) {
-        totalHP = IsBoss() ? RaidBossController::GetHPBossRaidBossMode()
-                           : RaidBossController::GetZombieRaidBossHP(zombieID,
+        totalHP = IsBoss() ? RaidBossController::Instance().GetHPBossRaidBossMode()
+                           : RaidBossController::Instance().GetZombieRaidBossHP(zombieID,
                                                                      Gameplay::instance()->currWaveBattle);
         SetPools(totalHP, totalHP);
     } else if (mission == MissionType::RaidBoss_QZ2) {

@@ -1,12 +1,17 @@
 #include <filesystem>
+#include <map>
+#include <regex>
+#include <set>
 
 #include "config/config_manager.h"
 #include "config/tables/battles/config_eff.h"
 #include "debug/look/name_checks.h"
 #include "debug/look/screen_samples.h"
 #include "engine/audio/sound_clip.h"
+#include "engine/data/files.h"
 #include "engine/data/resources.h"
 #include "engine/test/game.h"
+#include "terms/effect_id.h"
 
 using engine::Resources;
 using Orvale::Look::CheckAsset;
@@ -28,6 +33,60 @@ TEST(Assets, EveryEffectAndSoundOfTheTableIsThere) {
     engine::test::Game game;
     for (const Orvale::EffConfig* row : Orvale::ConfigManager::instance()->configEff()->GetAllConfig())
         EXPECT_NE(Resources::File(row->path, {".json", ".wav"}), "") << row->id << " " << row->path;
+}
+
+namespace {
+
+// The text of each source file of the game, without its comments and includes.
+template <class Look>
+void EachSource(const Look& look) {
+    static const std::regex left(R"(//[^\n]*|#include[^\n]*)");
+    for (const auto& entry : std::filesystem::recursive_directory_iterator("src"))
+        if (entry.is_regular_file())
+            look(entry.path().string(), std::regex_replace(*engine::ReadFile(entry.path().string()), left, ""));
+}
+
+template <class Look>
+void EachMatch(const std::string& text, const std::regex& pattern, const Look& look) {
+    for (std::sregex_iterator match(text.begin(), text.end(), pattern), end; match != end; ++match)
+        look((*match)[1].str());
+}
+
+}  // namespace
+
+TEST(Assets, TheTableHasEveryEffectThatTheCodeNames) {
+    engine::test::Game game;
+    std::map<std::string, std::int64_t> ids;
+    for (const auto& [name, id] : DescribedEnum(Orvale::EffectID{}).members) ids[name] = id;
+    ids.erase("None");
+    std::set<std::int64_t> rows;
+    for (const auto* row : Orvale::ConfigManager::instance()->configEff()->GetAllConfig()) rows.insert(row->id);
+    EachSource([&](const std::string& file, const std::string& text) {
+        const bool isShort = text.find("using enum EffectID") != text.npos;
+        EachMatch(text, std::regex(isShort ? R"(\b([A-Za-z]\w+)\b)" : R"(EffectID::(\w+))"),
+                  [&](const std::string& name) {
+                      const auto id = ids.find(name);
+                      EXPECT_TRUE(id == ids.end() || rows.contains(id->second)) << file << ": " << name;
+                  });
+    });
+}
+
+// Gear that no enemy wears, and what skins of events bring.
+constexpr const char* kNotMade[] = {"Prefab/Equipment/", "Guns/AC12/Skins/", "Guns/SoundBreaker/"};
+
+// Tables may be missing: theirs is the config manager's business. A path that ends with a sign is a beginning.
+TEST(Assets, EveryPathThatTheCodeNamesIsThere) {
+    const std::regex path(R"re("((?:Animation|Effects|Guns|Icons|Looks|Materials|Models|Prefab|Scenes|Skeletons|Sound|UI)/[\w./ -]*\w)")re");
+    EachSource([&](const std::string& file, const std::string& text) {
+        if (file.find("/unused/") != file.npos) return;
+        EachMatch(text, path, [&](const std::string& name) {
+            const bool isNotMade = std::ranges::any_of(
+                kNotMade, [&](const char* beginning) { return name.starts_with(beginning); });
+            EXPECT_TRUE(isNotMade || name.ends_with('_') || std::filesystem::is_directory("assets/" + name) ||
+                        Resources::File(name, {".json", ".wav", ".txt"}) != "")
+                << file << ": " << name;
+        });
+    });
 }
 
 TEST(Assets, NoMistakePassesInSilence) {

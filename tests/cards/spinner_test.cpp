@@ -54,6 +54,15 @@ TEST(Spinner, PaysCashOnceTheDaysGoldIsWonAlsoOnANewDay) {
     }
 }
 
+TEST(Spinner, AClockThatWasAheadOnlyCostsTheRunningInterval) {
+    LuckyGame game(R"({"remain_free_spin": 0, "last_time_recover_free_spin": "2031-03-05T12:00:00"})");
+    Spins::UpdateFreeSpin();
+    EXPECT_LE(Spins::FreeSpins.UntilNext()->TotalHours(), 8);
+    game.PassHours(8.1);
+    Spins::UpdateFreeSpin();
+    EXPECT_EQ(Spins::FreeSpins.Left(), 1);
+}
+
 TEST(Spinner, StopsWithItsPrizeUnderThePointer) {
     LuckyGame game(R"({"luckySpinnerTicket": 6, "remain_free_spin": 0})");
     game.Play("tap TimingGiftIcon\nwait 1 seconds");

@@ -11,12 +11,9 @@
 #include "tests/claims/claims.h"
 
 namespace Orvale::test {
-namespace {
 
-constexpr int kCopiesOfEach = 4;  // a level of a common card, two of a legendary one
-
-// With every card owned, which ones a box holds does not change the power.
 void OwnEveryCard() {
+    constexpr int kCopiesOfEach = 4;  // a level of a common card, two of a legendary one
     for (const ConfigCardRecord* card : *ConfigManager::instance()->ConfigCard())
         CardSystemController::Instance()->GetNewCard(card->ID, kCopiesOfEach);
 }
@@ -32,6 +29,8 @@ std::string CardsAndStocks() {
                           Boxes::PlayerGachaLevel.Get(), Boxes::PlayerGacha_CurrentEXP.Get(),
                           Spins::RemainFreeSpin(), Spins::RemainSpinTicket(), Spins::AdsSpins.Left());
 }
+
+namespace {
 
 Claim TimeAwayRow(std::string name, int minutes) {
     const auto beAway = [minutes] {

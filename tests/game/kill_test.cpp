@@ -96,18 +96,18 @@ TEST(Kill, AtAnyMomentLeavesTheLastWholeSave) {
 }
 
 TEST(Kill, AnOrderlyEndSavesFirst) {
-    for (const bool isSignal : {false, true}) {
+    for (const int signal : {0, SIGTERM, SIGHUP}) {
         const engine::TemporaryFolder folder;
         {
             Program program(
                 folder,
                 "profile mission3\nwait 5 frames\nset UserData.payMoney 77\nprint UserData.payMoney\n" +
-                    std::string(isSignal ? "wait 100000 seconds" : "quit"));
+                    std::string(signal ? "wait 100000 seconds" : "quit"));
             ASSERT_EQ(program.NextNumber(), 77);
-            if (isSignal) program.Signal(SIGTERM);
+            if (signal) program.Signal(signal);
             EXPECT_EQ(program.NextNumber(), std::nullopt);
         }
-        EXPECT_EQ(Program(folder, "print UserData.payMoney").NextNumber(), 77) << isSignal;
+        EXPECT_EQ(Program(folder, "print UserData.payMoney").NextNumber(), 77) << signal;
     }
 }
 

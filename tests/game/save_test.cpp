@@ -1,12 +1,17 @@
 #include <gmock/gmock.h>
+#include <sys/resource.h>
+
+#include <csignal>
 
 #include "config/tables/guns/config_weapon.h"
 #include "engine/data/settings_store.h"
 #include "engine/data/user_files.h"
 #include "engine/data/wall_clock.h"
 #include "game/d_system.h"
+#include "game/save/save_pass.h"
 #include "game/user_data.h"
 #include "loading/transition_manager.h"
+#include "terms/trade_feature.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
 
@@ -20,6 +25,12 @@ namespace {
 const Value& WholeSave() {
     static const Value save = Value::ParseJson(*engine::ReadFile("tests/game/whole_save.json"));
     return save;
+}
+
+std::string TextsOf(const engine::Component& screen) {
+    std::string all;
+    for (const auto& label : screen.Object().GetAllBelow<engine::Label>()) all += label->Text() + '\n';
+    return all;
 }
 
 Value OnTheDisk() {
@@ -128,8 +139,10 @@ TEST(Save, ADamagedKeyOfAnyKindNeverCostsAnother) {
     for (const auto& [key, damage] : std::initializer_list<Value::Member>{{"gameMoney", "12x"},
                                                                           {"inventory", "1|1|1|2|"},
                                                                           {"GunLevel", "text"},
-                                                                          {"dailyQuestData", "1:"},
-                                                                          {"EST_afkStartTime", ""}}) {
+                                                                          {"inventory", "10|"},
+                                                                          {"BattleCompleted", "1|3|5|"},
+                                                                          {"BattleCompleted", "-2147483648|5|"},
+                                                                          {"dailyQuestData", "1:"}}) {
         Value damaged = WholeSave();
         damaged[key] = damage;
         game.ExpectError("Loi ne: " + key);
@@ -168,10 +181,55 @@ TEST(Save, AFailedLoadIsToldAndNothingIsWrittenOverIt) {
     EXPECT_EQ(OnTheDisk().ToJson(1), before.ToJson(1));
 }
 
+TEST(Save, ADamagedCounterOrSwitchBeginsAfreshAndThePlayerIsTold) {
+    RealGame game;
+    game.GoToMap();
+    DSystem::instance()->SaveGameLocal();
+    for (const auto& [key, damage] : std::initializer_list<Value::Member>{
+             {"isFastAnim", "x"}, {"sensitivity", ""}, {"EST_afkStartTime", ""}, {"SessionId", "many"}})
+        SettingsStore::SetText(key, damage.AsText());
+    game.ExpectError("begins afresh at");
+    game.RestartFrom(OnTheDisk());
+    game.RunUntil([] { return TransitionManager::instance()->BtnPlay->IsActive(); }, "the splash");
+    EXPECT_THAT(TextsOf(*DMessageBox::instance()), testing::HasSubstr("afresh: Settings, Playing times, Events."));
+    EXPECT_THAT(*engine::UserFiles::Read("damaged-save.json"), testing::HasSubstr("many"));
+    DMessageBox::instance()->Hide();
+
+    EXPECT_EQ(DSystem::instance()->userData->sensitivity, 1);
+    DSystem::instance()->AddPayMoney(5, TradeFeature::Cheat);
+    DSystem::instance()->SaveGameLocal();
+    game.Restart();
+    EXPECT_TRUE(SavePass::DamagedThemes().empty());
+    EXPECT_EQ(DSystem::instance()->payMoney(), 5);
+}
+
+TEST(Save, ARefusedSaveIsToldOnTheMap) {
+    RealGame game;
+    game.GoToMap();
+    const rlimit fullDisk{0, RLIM_INFINITY};
+    rlimit usual;
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const auto before = std::signal(SIGXFSZ, SIG_IGN);
+    game.ExpectError("cannot save the settings");
+    setrlimit(RLIMIT_FSIZE, &fullDisk);
+    for (int save = 0; save < 2; ++save) {
+        DSystem::instance()->AddPayMoney(5, TradeFeature::Cheat);
+        DSystem::instance()->SaveGameLocal();
+        game.Run(0.5f);
+        EXPECT_EQ(DMessageBox::instance()->IsMessageBoxShowing(), save == 0);
+        DMessageBox::instance()->Hide();
+    }
+    setrlimit(RLIMIT_FSIZE, &usual);
+    std::signal(SIGXFSZ, before);
+    DSystem::instance()->SaveGameLocal();
+    EXPECT_EQ(OnTheDisk()["payMoney"].AsText(), "10");
+}
+
 TEST(Save, TheLayoutOfTheControlsFallsBackToTheDefault) {
     RealGame game;
     for (const auto& [stored, isLeft] : {std::pair(R"({"Version": 1, "IsAimLeft": false})", false),
                                          {R"({"Version": 0, "IsAimLeft": false})", true},
+                                         {R"({"Version": 1, "IsAimLeft": false, "Newer": 1})", false},
                                          {"null", true},
                                          {"{", true}}) {
         SettingsStore::SetText("CustomButtonsData", stored);

@@ -12,8 +12,11 @@
 #include "game/user_data.h"
 #include "loading/transition_manager.h"
 #include "shop/server_config_manager.h"
+#include "terms/trade_feature.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
+#include "ui/dialogs/message_box_popup.h"
+#include "ui/gui_manager.h"
 
 using namespace Orvale;
 using test::RealGame;
@@ -131,15 +134,16 @@ TEST(Policy, CanBePutOffFourTimes) {
     RealGame game;
     game.GoToMap();
     int answers = 0;
-    DMessageBox& box = *DMessageBox::instance();
     for (int showing = 1; showing <= 5; ++showing) {
         DSystem::instance()->ShowGDPRPolicy([&] { ++answers; });
-        ASSERT_EQ(box.messageType, showing < 5 ? DMessageType::GDPRQuestion : DMessageType::GDPROKOnly);
-        showing < 5 ? box.NoAction() : box.YesAction();
+        game.Play("wait 0.5 seconds\nback\nwait 0.5 seconds");
+        EXPECT_EQ(answers, showing - 1) << "it waits for an answer";
+        game.Play(showing < 5 ? "tap Decline" : "tap Understood");
+        game.Run(0.5f);
     }
     DSystem::instance()->ShowGDPRPolicy([&] { ++answers; });
     EXPECT_EQ(answers, 6);
-    EXPECT_FALSE(box.IsMessageBoxShowing());
+    EXPECT_FALSE(GUIManager::instance()->IsCurrentView<Popup_MessageBoxView>());
 }
 
 TEST(Notifications, AreAskedForOnceAndNotAtTheFirstStart) {

@@ -138,17 +138,15 @@ TEST(LightningGun, JumpsOnToTwoMoreAndCracklesOnThem) {
     EXPECT_FALSE(ElectricEffect::Has(*enemies[0]));
 }
 
-TEST(LightningGun, ArcsThatAreUsedAgainHaveForgottenTheFeetOfTheirLastBody) {
-    constexpr int kWorm = 112;
-    Arena game({1, kWorm}, "Laser");
-    game.Gun().CreateElectricEffect(*game.Stand(8, -5));
-    const auto arcs = engine::FindFirst<ElectricEffect>();
-    EXPECT_EQ(arcs->Object().GetBelow<engine::Line>()->Points().size(), 11u);
-    game.Run(1.5f);
-
-    game.Gun().CreateElectricEffect(*game.Enter(kWorm, 8, 5));
-    ASSERT_EQ(engine::FindFirst<ElectricEffect>(), arcs);
-    for (const auto& line : arcs->Object().GetAllBelow<engine::Line>()) EXPECT_EQ(line->Points().size(), 5u);
+TEST(LightningGun, ItsArcsRunToTheFeetOfEveryFormOfBody) {
+    constexpr int kUpright = 1, kDog = 140, kSpider = 106, kWorm = 112, kBat = 142;
+    Arena game({kUpright, kDog, kSpider, kWorm, kBat}, "Laser");
+    for (const int row : {kUpright, kDog, kSpider, kWorm, kBat}) {
+        game.Gun().CreateElectricEffect(*game.Enter(row, 8));
+        for (const auto& line : engine::FindFirst<ElectricEffect>()->Object().GetAllBelow<engine::Line>())
+            EXPECT_EQ(line->Points().size(), 11u) << row;
+        game.Run(1.5f);
+    }
 }
 
 TEST(LightningGun, CracklesOnACutOffPieceForThreeSeconds) {

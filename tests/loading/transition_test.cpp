@@ -65,7 +65,7 @@ TEST_F(Cover, ItsOwnPauseComesByTheBackKeyAndGoesByATap) {
 TEST(LanguageChooser, ChangesTheSplashsTextsAndGoesWithPlay) {
     test::RealGame game;
     game.Play(
-        "wait for BtnPlay\ncall DSystem.ChooseLangClick\nwait 1 seconds\ntap DE\ntap Done\nwait 1 seconds");
+        "wait for BtnPlay\ntap btnLanguage\nwait 1 seconds\ntap DE\ntap Done\nwait 1 seconds");
     EXPECT_EQ(DUtil::GetString(31019), "Sprache");
     game.GoToMap();
     EXPECT_EQ(DUtil::GetString(31019), "Sprache");

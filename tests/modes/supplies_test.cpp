@@ -10,6 +10,7 @@
 #include "meta/boosters/supply_box.h"
 #include "meta/encyclopedia/zombie_category_controller.h"
 #include "meta/encyclopedia/zombie_category_view.h"
+#include "shop/server_config_manager.h"
 #include "tests/modes/modes_game.h"
 #include "tests/support/guide.h"
 #include "tutorial/quick_tutorial.h"
@@ -109,6 +110,36 @@ TEST(Boosters, TheWindowEndsOnTimeAndStandsStillDuringAnAd) {
     EXPECT_GT(BoosterManager::ActiveValue(Cash), 0);
     game.Run(2);
     EXPECT_EQ(BoosterManager::ActiveValue(Cash), 0);
+}
+
+TEST(Boosters, OneThatPassedUnderAScreenIsOverAndOneThatRunsCountsToTheBattlesEnd) {
+    ModesGame game;
+    SupplyBox::Claim(Damage);
+    SupplyBox::Claim(Cash);
+    const auto secondsLeft = [](BoosterType kind, double seconds) {
+        BoosterManager::Of(kind).TimeDisappear =
+            ServerConfigManager::instance()->Now() + engine::TimeSpan::FromSeconds(seconds);
+    };
+    game.OpenTower();  // it covers the map
+    secondsLeft(Damage, 1);
+    game.Run(2);
+    EXPECT_EQ(BoosterManager::ActiveValue(Damage), 0);
+    secondsLeft(Cash, 3);
+    BoosterManager::OnStartGame();
+    EXPECT_FALSE(BoosterManager::IsInBattle(Damage));
+    game.Run(4);
+    EXPECT_GT(BoosterManager::ActiveValue(Cash), 0);
+    BoosterManager::OnBackOnMap();
+    EXPECT_EQ(BoosterManager::ActiveValue(Cash), 0);
+}
+
+TEST(Boosters, AClockThatWasAheadBlocksNoClaim) {
+    ModesGame game(R"({"dic_booster": "{\"Damage\": {\"RemainAds\": 0, \"RemainFree\": 0, \"RemainItems\": 2,
+        \"NewDay\": \"2031-03-05\", \"TimeDisappear\": \"2031-03-05T10:00:00\"}}"})");
+    EXPECT_LE(BoosterManager::Of(Damage).SecondsLeft(), 20 * 60);
+    EXPECT_EQ(Stock(Damage), "level 1+0, 2 charges, 0 free, 0 ads") << "the clock gives no second day";
+    game.Play("call TimeService.PassDays 1\nwait 3 seconds");
+    EXPECT_EQ(Stock(Damage), "level 1+0, 0 charges, 1 free, 3 ads");
 }
 
 TEST(Boosters, AStoredLevelStaysWithinTheTable) {

@@ -190,6 +190,18 @@ TEST(MadGenius, RaisesTheFallenAndCrashesAmongTheLiving) {
     EXPECT_NEAR(clerk->CurTotalHP() / clerk->totalHP, 0.3, 0.001);
 }
 
+TEST(MadGenius, FallsOnThoseBelowHim) {
+    Arena game({kMadGenius, kClerk});
+    const auto genius = game.Enter(kMadGenius, 12);
+    WaitForState(game, *genius, "Attack");
+    const auto below = game.Enter(kClerk, 12);
+    game.Hold(*below, genius->Position().Flat());
+    const Vec3 before = genius->Position();
+    Arena::Hit(*genius, ZombiePart::BodyUpper, genius->totalHP);
+    game.RunUntil([&] { return genius->isDespawned || genius->Position().y < 0.5f; }, "the crash", 10);
+    EXPECT_LT(Distance(genius->Position().Flat(), before.Flat()), 0.5f);
+}
+
 TEST(MadGenius, ThrowsNothingThatWasShotOutOfHisHand) {
     Arena game({kMadGenius});
     const auto genius = game.Enter(kMadGenius);

@@ -15,7 +15,7 @@ namespace {
 
 using engine::Vec3;
 
-constexpr int kWalker = 2, kBoomer = 210, kScreamer = 212, kDesmodus = 214, kPatient = 216, kNurse = 218,
+constexpr int kWalker = 2, kMachinist = 7, kBoomer = 210, kScreamer = 212, kDesmodus = 214, kPatient = 216, kNurse = 218,
               kSinger = 220, kEliteSpitter = 224, kRipper = 226, kEliteRipper = 228;
 
 double Health() { return Arena::Player().CurrentHpRate(); }
@@ -283,6 +283,23 @@ TEST_P(HeldKind, ComesOnAfterWhateverMovedIt) {
 
 INSTANTIATE_TEST_SUITE_P(Classic, HeldKind,
                          testing::Values(kScreamer, kPatient, kSinger, kEliteSpitter, kRipper));
+
+class ShovedKind : public testing::TestWithParam<int> {};
+
+TEST_P(ShovedKind, StaysInTheBattle) {
+    Arena game({GetParam()});
+    game.AimAtTheSky();
+    const auto enemy = game.Enter(GetParam(), 6);
+    game.Run(1);
+    const Vec3 before = enemy->Position();
+    enemy->PushBackV2((before - game.Player().Position()).Flat(), 1000, true);  // as much as a card can do
+    game.Run(0.6f);
+    EXPECT_LT(Distance(enemy->Position(), before), 10);
+}
+
+INSTANTIATE_TEST_SUITE_P(Classic, ShovedKind,
+                         testing::Values(kMachinist, kBoomer, kScreamer, kPatient, kNurse, kSinger, kEliteSpitter,
+                                         kRipper, kEliteRipper));
 
 // ---- Those that no mission brings
 

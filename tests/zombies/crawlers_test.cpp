@@ -135,6 +135,20 @@ TEST(Piranhas, AreHitOnlyInTheAir) {
     EXPECT_GT(swarm->Position().y, 0) << "in the flood on the quay";
 }
 
+TEST(Piranhas, LeapOnAfterASkillHasLiftedThem) {
+    PlaceBattle game(test::kHarbour);
+    game.Send(kPiranhas, 10);
+    game.Begin();
+    const auto swarm = game.FirstEnemy();
+    game.RunUntil([&] { return Plays(*swarm, "Move"); }, "its leaps", 20);
+    game.Run(0.5f);
+    swarm->StartZeroGravityEffect();
+    game.Run(1);
+    swarm->FloatingInAir(false);
+    swarm->EndZeroGravityEffect();
+    WaitForBlow(game);
+}
+
 TEST(Shark, ComesOutOfTheWaterAndLeapsAgainAndAgain) {
     PlaceBattle game(test::kHarbour);
     game.Send(kShark, 10);

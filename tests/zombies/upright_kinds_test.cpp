@@ -292,6 +292,9 @@ TEST(Gear, TheLoudspeakerSpursThoseNearAndIsThrown) {
     game.Run(0.1f);
     EXPECT_FALSE(caller->Equipped(EquipmentTypeNew::L_Speaker));
     EXPECT_GT(caller->curDistanceToTarget, 3);
+    const double afterThrow = game.Player().CurrentHpRate();
+    game.Run(0.5f);
+    EXPECT_EQ(game.Player().CurrentHpRate(), afterThrow) << "clubbed from afar";
 }
 
 TEST(Gear, TaserAndDrillAreUsedUp) {

@@ -5,7 +5,7 @@
 #include "engine/physics/collider.h"
 #include "game/d_system.h"
 #include "guns/gun_controller.h"
-#include "player/player_controller.h"
+#include "player/bot_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
 
@@ -15,6 +15,11 @@ PlayerAutoPlay::PlayerAutoPlay(const AutoPlayProfile& profile) : profile(profile
 PlayerAutoPlay::PlayerAutoPlay(PlayerController& ally, engine::SceneObject& spine)
     : ally(ally), spine(spine) {}
 PlayerAutoPlay::~PlayerAutoPlay() = default;
+
+PlayerAutoPlay& PlayerAutoPlay::Of(const PlayerController& player) {
+    const auto ally = player.Get<BotController>();
+    return ally ? *ally->brain : DSystem::instance()->autoPlay();
+}
 
 // A trigger that it left pressed would go on firing, and keep the player from changing his gun.
 void PlayerAutoPlay::SetAutoPlayBattle(bool on) {
@@ -45,7 +50,7 @@ PlayerController& PlayerAutoPlay::playerController() const {
     return ally ? *ally : *DSystem::instance()->player;
 }
 GunController& PlayerAutoPlay::gunController() const { return *playerController().gun; }
-engine::Vec3 PlayerAutoPlay::Eye() const { return playerController().Position(); }
+engine::Vec3 PlayerAutoPlay::Eye() const { return ally ? spine->Position() : playerController().Position(); }
 float PlayerAutoPlay::AngleTo(Vec3 point) const {
     return engine::Angle(playerController().Object().Forward(), point - Eye());
 }

@@ -7,6 +7,7 @@
 #include "battle/camera_slow_motion.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
+#include "game/helpers/utils.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "zombies/zombie_base.h"
@@ -25,10 +26,16 @@ Ref<SceneObject> ObjectOfPart(const Ref<ZombiePartDetectOnHit>& part) {
     return part ? &part->Object() : nullptr;
 }
 
-// A body without such a leg has none.
+// Of an upright body that has lost this leg there is none. Other bodies stand on paws, hang on wings or lie.
 Ref<SceneObject> FootOf(const ZombieBase& zombie, ZombiePart shin) {
-    const Ref<SceneObject> leg = ObjectOfPart(zombie.GetPart(shin));
-    return leg && leg->ChildCount() > 0 ? &leg->Child(0) : leg;
+    if (const Ref<SceneObject> leg = ObjectOfPart(zombie.GetPart(shin)))
+        return leg->ChildCount() > 0 ? &leg->Child(0) : leg;
+    const std::string side = shin == ZombiePart::LeftLegBelow ? "L" : "R";
+    const auto bone = [&](const std::string& name) { return Utils::FindChildByName(&zombie.Object(), name); };
+    if (bone("Foot" + side)) return nullptr;
+    for (const std::string& name : {"Shin" + side, "HindShin" + side, "WingTip" + side, std::string("Tail3")})
+        if (const auto end = bone(name)) return end;
+    return nullptr;
 }
 
 }  // namespace

@@ -2,6 +2,6 @@
 
 namespace Orvale {
 
-DESCRIBE(UserPassData, seasonId, passTier)
+DESCRIBE(UserPassData, seasonId, passTier, startTime, endTime, startTimeInTick, endTimeInTick)
 
 }  // namespace Orvale

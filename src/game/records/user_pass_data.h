@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/core/describe.h"
+#include <cstdint>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -10,6 +12,10 @@ namespace Orvale {
 class UserPassData {
     DESCRIBED_RECORD()
 public:
+    // In UTC. Both the texts, as ticks or as dates, and the ticks are stored.
+    std::string startTime, endTime;
+    std::int64_t startTimeInTick = 0, endTimeInTick = 0;
+
     int seasonId = 0;  // counts from 1; 0 before the first season
     int passTier = 1;
     bool HasPass = false;

@@ -1,8 +1,10 @@
 #include "game/save/save_pass.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/core/log.h"
+#include "engine/core/per_run.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
@@ -11,17 +13,59 @@ namespace Orvale {
 
 // To save another field, add its line. The form of its value follows from its type.
 
+namespace {
+
+// Single values that a player has earned. A collection always is such a thing.
+constexpr std::string_view kPossessions[] = {
+    "gameMoney",         "EST_gameMoney",       "payMoney",
+    "hijackTicket",      "raidBossTicket",      "luckySpinnerTicket",
+    "questCard",         "_tutorialStep",       "levelQuestMission",
+    "level",             "highestMissionWonId", "EST_highestMissionWonId",
+    "GunLevel",          "EST_GunLevel",        "RankLevel",
+    "EST_RankLevel",     "gunSkinData",         "EST_gunSkinData",
+    "piggyBank_CurStep", "piggyBank_PigLevel",  "raidBoss_SaveData_QZ2",
+    "dailyQuestData",    "EST_WheelTicket",     "EST_currentToken",
+    "EST_totalToken",    "EST_coin",            "EST_spinMachineLevel"};
+
+engine::PerRun<std::vector<int>> damagedThemes;
+
+// Pairs that rise, as BattleCompleted keeps them.
+bool AreRanges(const std::vector<int>& bounds) {
+    return bounds.size() % 2 == 0 && std::ranges::is_sorted(bounds) &&
+           (bounds.empty() || (bounds.front() >= 0 && bounds.back() < std::numeric_limits<int>::max()));
+}
+
+}  // namespace
+
 SavePass::SavePass(Kind kind, DSystem& game) : kind(kind), game(game), user(*game.userData) {
-    Identity();
-    Money();
-    Settings();
-    Progress();
-    Guns();
-    Skins();
-    Quests();
-    Purchases();
-    Sessions();
-    Events();
+    constexpr std::pair<void (SavePass::*)(), int> kThemes[] = {
+        {&SavePass::Identity, 3031}, {&SavePass::Money, 3032},  {&SavePass::Settings, 3033},
+        {&SavePass::Progress, 3034}, {&SavePass::Guns, 3035},   {&SavePass::Skins, 3036},
+        {&SavePass::Quests, 3037},   {&SavePass::Purchases, 3038}, {&SavePass::Sessions, 3039},
+        {&SavePass::Events, 3040}};
+    if (Reads()) damagedThemes->clear();
+    for (const auto& [walk, name] : kThemes) {
+        theme = name;
+        try {
+            (this->*walk)();
+        } catch (...) {
+            NoteTheme();
+            throw;
+        }
+    }
+}
+
+const std::vector<int>& SavePass::DamagedThemes() { return *damagedThemes; }
+
+void SavePass::NoteTheme() const {
+    if (damagedThemes->empty() || damagedThemes->back() != theme) damagedThemes->push_back(theme);
+}
+
+void SavePass::NoteDamage(const char* key, const std::string& what, bool canStartAfresh) const {
+    const std::string damage = std::string(key) + ": " + what;
+    if (!canStartAfresh || std::ranges::count(kPossessions, key)) throw engine::Error(damage);
+    engine::log::Error("the save is damaged and begins afresh at " + damage);
+    NoteTheme();
 }
 
 void SavePass::Identity() {
@@ -99,8 +143,8 @@ void SavePass::Settings() {
 void SavePass::Progress() {
     if (int level = 0; OldKey("level", level)) game.SetLevel(level);
     Key("levelQuestMission", user.levelQuestMission, [&](int level) { game.SetLevelQuestMission(level); });
-    Key("BattleCompleted", user.battleCompleted.ListVal);
-    Key("EST_BattleCompleted", user.EST_battleCompleted.ListVal);
+    WonKey("BattleCompleted", user.battleCompleted);
+    WonKey("EST_BattleCompleted", user.EST_battleCompleted);
     Key("CompleteBattle", user.completeBattle);
     Key("EST_CompleteBattle", user.EST_completeBattle);
     Key("highestMissionWonId", user.highestMissionWonId);
@@ -169,6 +213,11 @@ void SavePass::Skins() {
     Key("numofvisitskinshop", user.numofvisitskinshop);
 }
 
+void SavePass::WonKey(const char* key, BattleCompleted& won) {
+    Key(key, won.ListVal);
+    if (Reads() && !AreRanges(won.ListVal)) NoteDamage(key, "these are no ranges of missions", false);
+}
+
 // A gun whose record can't be read starts afresh, and the record stays under a key of its own.
 void SavePass::SkinKey(const char* key, engine::OrderedMap<std::string, SkinData>& skins) {
     if (Writes()) Store(key, skins);
@@ -187,7 +236,7 @@ void SavePass::Quests() {
     OldKey("dailyQuestData_X2", doubled);
     if (OldKey("dailyQuestData", today)) {
         const auto pieces = engine::Split(today, ":");
-        if (pieces.size() < 3) throw engine::Error("dailyQuestData: the quests are missing");
+        if (pieces.size() < 3) return NoteDamage("dailyQuestData", "the quests are missing", false);
         user.dailyQuestClaimedBigRewardMain = pieces[0] == "1";
         user.dailyQuestClaimedBigRewardX2Main = doubled.substr(0, doubled.find(':')) == "1";
         SaveText::Read(pieces[2], user.dailyQuestDataMain);

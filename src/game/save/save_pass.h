@@ -8,13 +8,16 @@ namespace Orvale {
 
 class DSystem;
 
-// One walk over all keys of the save: it reads them or writes them. A key that is missing
-// leaves its field as it is; one that can't be read raises an error that names it.
+// One walk over all keys of the save: it reads them or writes them. A key that is missing leaves its field as
+// it is, and so does a damaged counter or switch. Damage to what a player owns raises an error that names it.
 class SavePass {
 public:
     enum class Kind { Read, Write };
 
     SavePass(Kind kind, DSystem& game);  // walks
+
+    // The themes in which the last read has found damage, as text ids.
+    static const std::vector<int>& DamagedThemes();
 
 private:
     // The table of keys, by theme
@@ -46,7 +49,9 @@ private:
         try {
             Load(stored, field);
         } catch (const engine::Error& error) {
-            throw engine::Error(std::string(key) + ": " + error.what());
+            const bool canStartAfresh = std::is_arithmetic_v<T> || std::is_same_v<T, std::string>;
+            NoteDamage(key, error.what(), canStartAfresh);
+            return false;
         }
         return true;
     }
@@ -61,6 +66,9 @@ private:
     void FilledKey(const char* key, T& field) {
         if (!Writes() || !field.empty()) Key(key, field);
     }
+    void WonKey(const char* key, BattleCompleted& won);
+    void NoteTheme() const;
+    void NoteDamage(const char* key, const std::string& what, bool canStartAfresh) const;
     void SkinKey(const char* key, engine::OrderedMap<std::string, SkinData>& skins);
 
     static void Store(const char* key, int value) { engine::SettingsStore::SetInt(key, value); }
@@ -88,6 +96,7 @@ private:
     }
 
     Kind kind;
+    int theme = 0;
     DSystem& game;
     DataNetworkTransfer::UserData& user;
 };

@@ -56,9 +56,10 @@ std::string MapText(const Map& map) {
     return text;
 }
 
-// A pair counts only with the separator after it.
+// Each piece ends with the separator.
 std::vector<std::pair<std::string, std::string>> PairsIn(std::string_view text) {
     const auto pieces = Split(text, "|");
+    if (pieces.size() % 2 == 0 || !pieces.back().empty()) throw engine::Error("the last pair is incomplete");
     std::vector<std::pair<std::string, std::string>> pairs;
     for (std::size_t i = 0; i + 2 < pieces.size(); i += 2) pairs.emplace_back(pieces[i], pieces[i + 1]);
     return pairs;

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/core/contain.h"
+#include "engine/core/newer_records.h"
 #include "engine/core/per_run.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
@@ -47,7 +48,7 @@ void StoredKey::Write(const Value& value, Space space) const {
 
 int StoredInt::Get(Space space) const {
     const Value value = key.Read(space);
-    return value.IsInteger() ? static_cast<int>(value.AsInteger()) : missing;
+    return value.IsInteger() && value.AsInteger() <= most ? static_cast<int>(value.AsInteger()) : missing;
 }
 
 std::string StoredText::Get(Space space) const {
@@ -59,6 +60,7 @@ bool StoredText::ReadJson(const std::function<void(const Value&)>& read, Space s
     const std::string text = Get(space);
     if (text.empty() || text == "null") return true;
     const bool isRead = Contain(nullptr, [&] {
+        const NewerRecords skipUnknown;
         try {
             read(Value::ParseJson(text));
         } catch (const Error& error) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <limits>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -8,6 +9,7 @@
 #include "engine/core/describe.h"
 #include "engine/data/date_time.h"
 #include "engine/data/value.h"
+#include "engine/math/numbers.h"
 
 namespace Orvale {
 
@@ -34,10 +36,11 @@ struct StoredKey {
 struct StoredInt {
     int Get(Space space = Space::Current) const;
     void Set(int value, Space space = Space::Current) const { key.Write(value, space); }
-    void Add(int more) const { Set(Get() + more); }
+    void Add(int more) const { Set(engine::ToInt(static_cast<double>(Get()) + more)); }
 
     StoredKey key;
     int missing = 0;
+    int most = std::numeric_limits<int>::max();  // what is beyond is damage, and counts as missing
 };
 
 struct StoredText {

@@ -1,5 +1,7 @@
 #include "game/save/time_shift.h"
 
+#include "engine/text/text.h"
+#include "liveops/passes/pass_system.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/spinner/lucky_spinner_manager.h"
@@ -20,7 +22,25 @@ bool TimeShift::Apply(std::optional<engine::DateTime>& date) const {
     return true;
 }
 
+void TimeShift::ApplyToPass(UserPassData& pass, bool readsTicks) const {
+    const auto apply = [&](const std::string& text, std::int64_t& ticks) {
+        const auto number = readsTicks ? engine::ParseInt<std::int64_t>(text) : std::nullopt;
+        if (number)
+            ticks = *number;
+        else if (const auto date = engine::DateTime::Parse(text))
+            ticks = date->Ticks();
+        Apply(ticks);
+    };
+    apply(pass.startTime, pass.startTimeInTick);
+    apply(pass.endTime, pass.endTimeInTick);
+}
+
 void TimeShift::ApplyToFeatures() const {
+    PassSystem& passes = *PassSystem::instance();
+    ApplyToPass(passes.DailyPassData(), true);
+    ApplyToPass(passes.RaidPassData(), false);
+    passes.SaveAllPassData();
+
     const auto shift = [this](const RefillingStock& stock, Space space) {
         if (auto since = stock.since.Get(space); Apply(since)) stock.since.Set(since, space);
     };

@@ -36,6 +36,7 @@ public:
 
     MyState CurMyState = MyState::None;
     int EventForm = 0;  // of the event that runs: 2 has a wheel, 3 a spin machine
+    engine::Ref<engine::Component> UIIntroduce;  // the panel that leads into its space
     engine::Ref<engine::PictureAtlas> AtlasRGBA, AtlasRGB;  // its own pictures
 
 private:

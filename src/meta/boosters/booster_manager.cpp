@@ -22,6 +22,7 @@ constexpr StoredJson<BoosterManager::Boosters> kStoredBoosters{{"dic_booster"}};
 
 struct BoosterState {
     std::map<Space, BoosterManager::Boosters> bySpace;  // each from its first use on
+    bool isInBattle = false;
     std::set<BoosterType> inBattle;
     std::map<BoosterType, DateTime> boosterTimeExtend;  // when the ad began
 };
@@ -39,10 +40,24 @@ std::optional<DateTime> BoosterToday() {
                                                            : std::nullopt;
 }
 
+bool HasPassed(const Booster& booster) {
+    return booster.TimeDisappear && BoosterNow() > *booster.TimeDisappear;
+}
+
 void GiveClaimsOfTheDay(Booster& booster) {
     booster.NewDay = BoosterToday();
     booster.RemainFree = 1;
     booster.RemainAds = booster.Level().MaxPerDay;
+}
+
+// A clock that was once ahead has left times in the future: they count as now. True when one did.
+bool MendTimes(Booster& booster) {
+    const DateTime latestEnd = BoosterNow() + TimeSpan::FromSeconds(60.0 * booster.Duration);
+    const bool isDayAhead = booster.NewDay && *booster.NewDay > *BoosterToday();
+    const bool isEndAhead = booster.TimeDisappear && *booster.TimeDisappear > latestEnd;
+    if (isDayAhead) booster.NewDay = BoosterToday();
+    if (isEndAhead) booster.TimeDisappear = latestEnd;
+    return isDayAhead || isEndAhead;
 }
 
 // The table may have changed since the record was written.
@@ -64,10 +79,11 @@ BoosterManager::Boosters& BoosterManager::DicBooster(Space space) {
     if (!boosterState->bySpace.contains(space)) SetDicBooster(kStoredBoosters.Get(space), space);
     Boosters& boosters = boosterState->bySpace[space];
     const auto today = BoosterToday();
+    if (!today) return boosters;
     for (auto& [name, booster] : boosters) {
-        if (!today || (booster.NewDay && *booster.NewDay >= *today)) continue;
-        GiveClaimsOfTheDay(booster);
-        Save();
+        const bool isMended = MendTimes(booster), isNewDay = booster.NewDay != today;
+        if (isNewDay) GiveClaimsOfTheDay(booster);
+        if (isMended || isNewDay) Save();
     }
     return boosters;
 }
@@ -110,8 +126,11 @@ std::string BoosterManager::ToString() {
     return text;
 }
 
+// One that runs when a battle begins counts to the battle's end.
 float BoosterManager::ActiveValue(BoosterType kind) {
-    return Has(kind) && Of(kind).RemainItems > 0 ? Of(kind).Value : 0;
+    if (!Has(kind)) return 0;
+    const Booster& booster = Of(kind);
+    return booster.RemainItems > 0 && (boosterState->isInBattle || !HasPassed(booster)) ? booster.Value : 0;
 }
 
 // ---- Claims
@@ -132,7 +151,7 @@ bool BoosterManager::Claim(BoosterType kind, Payment payment) {
 bool BoosterManager::EndPassedWindows() {
     bool hasEnded = false;
     for (auto& [name, booster] : DicBooster()) {
-        if (!booster.TimeDisappear || BoosterNow() <= *booster.TimeDisappear) continue;
+        if (!HasPassed(booster)) continue;
         if (boosterState->boosterTimeExtend.contains(booster.BoosterType)) continue;
         booster.RemainItems = 0;
         booster.TimeDisappear.reset();
@@ -152,6 +171,8 @@ void BoosterManager::ResetAds() {
 // ---- Battles
 
 void BoosterManager::OnStartGame() {
+    EndPassedWindows();
+    boosterState->isInBattle = true;
     boosterState->inBattle.clear();
     for (const BoosterType kind : {BoosterType::Damage, BoosterType::Ammo}) {
         if (!Has(kind) || Of(kind).RemainItems < 1) continue;
@@ -162,7 +183,10 @@ void BoosterManager::OnStartGame() {
 }
 
 bool BoosterManager::IsInBattle(BoosterType kind) { return boosterState->inBattle.contains(kind); }
-void BoosterManager::OnBackOnMap() { boosterState->inBattle.clear(); }
+void BoosterManager::OnBackOnMap() {
+    boosterState->isInBattle = false;
+    boosterState->inBattle.clear();
+}
 
 void BoosterManager::Consume(BoosterType kind) {
     if (!Has(kind) || Of(kind).RemainItems < 1) return;

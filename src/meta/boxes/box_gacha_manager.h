@@ -39,7 +39,7 @@ public:
         {"player_current_ads_open", 5}, {{"player_ads_box_open_time"}}, 5, 2 * 60};
     static constexpr StoredInt TotalFreeBoxOpen{
         "player_total_free_box_open"};  // 0 to 5; the sixth is a better one
-    static constexpr StoredInt PlayerGachaLevel{"player_gacha_level", 1};
+    static constexpr StoredInt PlayerGachaLevel{"player_gacha_level", 1, 10'000};
     static constexpr StoredInt PlayerGacha_CurrentEXP{"player_gacha_current_exp"};
     static void CheckBoxFree(const std::function<void()>& then = {});  // nothing without a server time
     static void CheckUpgradeLevelOldUser();

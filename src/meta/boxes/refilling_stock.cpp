@@ -28,7 +28,7 @@ int RefillingStock::Left() const { return std::clamp(count.Get(), 0, cap); }
 void RefillingStock::Refill() const {
     const auto now = ServerNow(), start = since.Get();
     if (!now) return;
-    if (!start) return since.Set(now);
+    if (!start || *start > *now) return since.Set(now);  // the clock was once ahead
     if (Left() == cap) return;  // its interval begins with the next `Take`, so an idle map writes nothing
     const std::int64_t due = (*now - *start).ticks / Interval().ticks;
     if (due < 1) return;
@@ -44,7 +44,7 @@ void RefillingStock::Take() const {
 std::optional<TimeSpan> RefillingStock::UntilNext() const {
     const auto now = ServerNow(), start = since.Get();
     if (!now || !start) return std::nullopt;
-    return Left() == cap ? Interval() : std::max(Interval() - (*now - *start), TimeSpan());
+    return Left() == cap ? Interval() : std::max(Interval() - (*now - std::min(*start, *now)), TimeSpan());
 }
 
 }  // namespace Orvale

@@ -13,6 +13,7 @@
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/power/update_power_view.h"
 #include "meta/skins/skin_picture.h"
+#include "terms/effect_id.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
@@ -37,7 +38,7 @@ namespace {
 
 constexpr int kNeedsGunTitle = 5262, kNewGunTitle = 21528, kNewSkinTitle = 21529, kNewThingsTitle = 21530;
 constexpr int kTutorialMission = 36, kTutorialBattle = 2;
-constexpr float kLandingSeconds = 0.8f;
+constexpr float kLandingSeconds = 0.8f, kTitleSlide = 96;
 
 const ItemConfig& GunNamed(std::string_view picName) {
     return *ConfigManager::instance()->configItem()->GetConfigByName(picName);
@@ -166,10 +167,14 @@ void PopupReceiveWeapon::RefreshActiveItemStatus() {
 void PopupReceiveWeapon::DoAnimShow() {
     engine::CanvasGroup& group = *_panelCanvasGroup;
     Tween::KillAllOf(group.Object());
+    Tween::CompleteAllOf(_title->Object());  // from an earlier showing
     group.SetAlpha(0);
     group.SetBlocksTouches(false);
     group.Object().SetLocalScale({3, 3, 3});
     _line->SetLocalScale({0, 1, 1});
+    const engine::Vec2 titlePlace = _title->Box().Offset();
+    _title->Box().SetOffset(titlePlace + engine::Vec2{0, kTitleSlide});
+    _title->Box().SlideTo(titlePlace, kLandingSeconds).Ease(Ease::InQuint);
     _effect->Clear();
     _bigItem->HideButtons();
     _bigItem->ShowIcon(kLandingSeconds);

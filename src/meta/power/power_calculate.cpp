@@ -10,6 +10,7 @@
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/progress/config_power_calculate.h"
 #include "engine/core/log.h"
+#include "engine/core/newer_records.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
@@ -44,6 +45,7 @@ constexpr double PowerCalculateData::*kPowerSums[] = {
 
 bool ReadPower(PowerCalculateData& data, const std::string& stored) {
     if (stored.empty() || stored == "null") return false;
+    const engine::NewerRecords skipUnknown;
     try {
         engine::FromJson(data, stored);
     } catch (const engine::Error& error) {

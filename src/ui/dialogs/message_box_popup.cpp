@@ -69,6 +69,7 @@ void MessageBoxPopup::Show(const Message& message) {
     bool& isClickPlay = DSystem::instance()->isClickPlay;  // labels that appear take the player's language
     const bool wasClickPlay = std::exchange(isClickPlay, true);
     isMessageBoxShowing = true;
+    mustAnswer = message.type == DMessageType::GDPRQuestion || message.type == DMessageType::GDPROKOnly;
     StopStars();
     mainUI->SetActive(true);
     GroupPrice->SetActive(false);
@@ -167,9 +168,18 @@ void MessageBoxPopup::Answer(Action action, bool thenCloses) {
     if (thenCloses && self && isMessageBoxShowing) Back();
 }
 
-void MessageBoxPopup::OnBtnBack() { Answer(YesAction, !YesAction); }
-void MessageBoxPopup::OnBtnYes() { Answer(YesAction, data.HideOnYesAction); }
-void MessageBoxPopup::OnBtnNo() { Answer(NoAction, data.HideOnNoAction); }
+void MessageBoxPopup::Choose(Action action, bool thenCloses) {
+    mustAnswer = false;
+    Answer(std::move(action), thenCloses);
+}
+
+std::string MessageBoxPopup::GetBackWarning() const {
+    return mustAnswer ? std::string(GUIManager::CAN_NOT_BACK) : std::string();
+}
+
+void MessageBoxPopup::OnBtnBack() { Choose(YesAction, !YesAction); }
+void MessageBoxPopup::OnBtnYes() { Choose(YesAction, data.HideOnYesAction); }
+void MessageBoxPopup::OnBtnNo() { Choose(NoAction, data.HideOnNoAction); }
 void MessageBoxPopup::OnBtnTri() { Answer(TriAction, false); }
 
 }  // namespace Orvale

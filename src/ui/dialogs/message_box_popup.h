@@ -66,6 +66,7 @@ public:
     // ---- Closing, and the buttons
     void Hide() override;
     void Back();
+    std::string GetBackWarning() const override;
     void OnBtnBack();  // a yes action takes the place of going back
     void OnBtnBackOnly() { Back(); }
     void OnBtnYes();
@@ -114,6 +115,7 @@ private:
 
     void OnSceneStart() override;
     void Answer(Action action, bool thenCloses);
+    void Choose(Action action, bool thenCloses);
 
     bool LayOut(const Message& message);  // false when the layout has shown the caption
     void ShowOnly(const Part& group);
@@ -168,6 +170,8 @@ private:
     float timeTransition = 0.2f, timeResetTransition = 0.5f;
     engine::Tween nextStarStep;
     std::vector<engine::RoutineHandle> starRoutines;
+
+    bool mustAnswer = false;  // the policy's question; whoever asked it waits
 
     Data data;  // the record that it drew last
     engine::Align defaultAlign = engine::Align::Centre;

@@ -6,9 +6,11 @@
 #include "engine/ui/canvas.h"
 #include "game/d_system.h"
 #include "game/helpers/c_debug.h"
+#include "liveops/short_time/event_short_time_controller.h"
 #include "loading/loading_manager.h"
 #include "meta/boosters/supply_box.h"
 #include "meta/tower/tower_info_view.h"
+#include "terms/damage_type.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
@@ -95,8 +97,10 @@ bool GuiManager::IsWorldMapActive() const {
 
 bool GuiManager::CheckOnWorldMap() const {
     const auto isUp = [](const auto&... popups) { return (... || (popups && popups->IsActive())); };
+    const auto& event = EventShortTimeController::Instance;
     return ControlMapView::instance() && IsWorldMapActive() && !IsMessageBoxShowing() &&
            TowerInfoView::stackPopup < 0 && !SupplyBox::IsOpen() &&
+           !(event && isUp(event->UIIntroduce)) &&
            !isUp(Popup_DailyLoginView::Live(), Popup_ELO_LuckyWheelIntroView::Live(),
                  Popup_DoubleRewardView::Live(), Popup_OneTimeOfferView::Live(),
                  Popup_RaidPassBannerView::Live(), Popup_TowerPassBannerView::Live(),

@@ -1,12 +1,20 @@
 #include "ui/parts/sound_procss_bar.h"
 
 #include "effects/sound_manager.h"
+#include "engine/ui/slider.h"
 #include "game/helpers/effect_paths.h"
 #include "game/time_scale_manager.h"
 
 namespace Orvale {
 
 DESCRIBE(SoundProcssBar, soundLenghtTime, soundName, OnSliderChange)
+
+void SoundProcssBar::OnCreate() {
+    if (const auto slider = Get<engine::Slider>())
+        slider->changed.Add([self = engine::Ref(this)](float) {
+            if (self) self->OnSliderChange();
+        });
+}
 
 void SoundProcssBar::OnFrame() {
     if (!checkSliding) return;

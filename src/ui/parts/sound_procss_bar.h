@@ -12,6 +12,7 @@ public:
     void OnSliderChange() { checkSliding = true; }
 
 private:
+    void OnCreate() override;  // listens to the slider beside it
     void OnFrame() override;
 
     float soundLenghtTime = 0.3f;  // seconds from the first move to the click

@@ -1,17 +1,34 @@
 #include "zombies/body/zombie_hieght_controller.h"
 
+#include "engine/navigation/navigation_agent.h"
+
 namespace Orvale {
+
+using engine::Tween;
 
 DESCRIBE(ZombieHieghtController)
 
 void ZombieHieghtController::ObjStay(float heightPlus) {
-    if (std::abs(Position().y - heightPlus) > 1e-5f && !tweener.IsRunning()) MoveTo(heightPlus);
+    const float height = Agent() ? Agent()->BaseOffset() : Position().y;
+    if (std::abs(height - heightPlus) > 1e-5f && !tweener.IsRunning()) MoveTo(heightPlus);
 }
 
+// An agent would hold him on the ground, so it takes the height along.
 void ZombieHieghtController::MoveTo(float height) {
+    constexpr float kLift = 0.3f;
     tweener.Kill();
-    tweener =
-        engine::Tween::Move(Object(), {Position().x, height, Position().z}, 0.3f).Ease(engine::Ease::Linear);
+    if (const auto agent = Agent())
+        tweener = Tween::To(
+            *this, [agent] { return agent->BaseOffset(); }, [agent](float at) { agent->SetBaseOffset(at); },
+            height, kLift);
+    else
+        tweener = Tween::Move(Object(), {Position().x, height, Position().z}, kLift);
+    tweener.Ease(engine::Ease::Linear);
+}
+
+engine::Ref<engine::NavigationAgent> ZombieHieghtController::Agent() const {
+    const auto agent = Get<engine::NavigationAgent>();
+    return agent && agent->IsEnabled() ? agent : nullptr;
 }
 
 }  // namespace Orvale

@@ -3,6 +3,10 @@
 #include "engine/core/tween.h"
 #include "engine/scene/scene_object.h"
 
+namespace engine {
+class NavigationAgent;
+}
+
 namespace Orvale {
 
 // Lifts an enemy to the height of the zone that it stands in, and lets it down again.
@@ -15,6 +19,7 @@ public:
 
 private:
     void MoveTo(float height);
+    engine::Ref<engine::NavigationAgent> Agent() const;  // that walks him
 
     engine::Tween tweener;
 };

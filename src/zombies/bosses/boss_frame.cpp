@@ -7,9 +7,11 @@
 #include "effects/sound_manager.h"
 #include "engine/core/timer.h"
 #include "game/d_system.h"
+#include "liveops/raid_boss/raid_boss_controller.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
 
@@ -41,6 +43,8 @@ void BossFrame::Tread(ZombieBase& boss, float delay) {
 }
 
 void BossFrame::Fall(ZombieBase& boss, const BossEnd& end) {
+    if (RaidBossController::IsInBattle() && !DSystem::instance()->IsWin() && boss.LastShotPlayer)
+        RaidbossPlayerInfo::Of(boss.LastShotPlayer->id).killBoss = true;
     DSystem::instance()->player->CameraBossDead();
     if (const auto effects = boss.Get<SC_EF_LoadEF_01>()) effects->batAanim = true;
     boss.SetAnimationSpeed(1);

@@ -7,7 +7,6 @@
 #include "battle/hittable_object.h"
 #include "engine/math/colour.h"
 #include "engine/scene/template.h"
-#include "terms/effect_id.h"
 #include "terms/equipment_type_new.h"
 #include "terms/i_show_dmg_target.h"
 #include "zombies/cuts/despawn_countdown.h"
@@ -38,7 +37,8 @@ public:
     virtual void Init(int ID, ZombieEquipmentNew& holder);
     virtual void ResetParent();
     void PutAway();  // not worn in this life
-    virtual bool IsLive() const { return CurState == MyState::Live || CurState == MyState::Free; }
+    virtual bool IsLive() const { return IsWorn() || CurState == MyState::Free; }
+    bool IsWorn() const { return CurState == MyState::Live; }
 
     // ---- Damage
     void Behit(PlayerController& player, GunType gunType, const BulletHit& hit, float trailSize,

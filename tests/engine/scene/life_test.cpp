@@ -95,6 +95,17 @@ struct Life : testing::Test {
 
 }  // namespace
 
+TEST_F(Life, WhatComesDuringAFrameHasItsLateFrame) {
+    Game game;
+    const auto maker = game.Add<User>();
+    maker->use = [&](User& user) {
+        game.Add<Diarist>();
+        user.SetEnabled(false);
+    };
+    game.Frame();
+    EXPECT_EQ(Diary(), "acreate aenable astart alate ");
+}
+
 TEST_F(Life, HooksComeInTheirOrder) {
     Game game;
     const auto a = game.Add<Diarist>();

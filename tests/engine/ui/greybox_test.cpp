@@ -102,6 +102,12 @@ tap OnBtnYes)");
     EXPECT_FALSE(engine::FindObject("Refresh"));
 }
 
+TEST(Greybox, RefusesAnyNumberOfPieces) {
+    Game game;
+    game.ExpectError("stars: a greybox draws from 0 to 50");
+    game.FromJson(R"({"GunShop": {"greybox": {"stars": 1000000000}}})", "Shop");
+}
+
 TEST(Greybox, LeavesWhatIsDrawn) {
     Game game;
     tapped.clear();

@@ -7,6 +7,7 @@
 #include "engine/core/random.h"
 #include "engine/core/tween.h"
 #include "meta/cards/card_system_controller.h"
+#include "meta/cards/screens/card_face.h"
 
 namespace Orvale {
 
@@ -22,13 +23,10 @@ void CardImage::Init(CardStat stat, bool isAwaken) {
     using Cards = CardSystemController;
     const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->GetCardByStat(stat);
     if (!card) return;
-    const auto frame = isAwaken ? Cards::GetSpriteFrame(Cards::AwakenLevel(
-                                      card->ID, Cards::Instance()->GetCardInfoByID(card->ID).Level))
-                                : nullptr;
+    const int level = Cards::Instance()->GetCardInfoByID(card->ID).Level;
     Icon->SetPicture(Cards::GetSpriteCard(card->Image));
     Border->SetPicture(Cards::GetSpriteBGCard(card->CardRarity));
-    Frame->SetPicture(frame);
-    Frame->SetActive(static_cast<bool>(frame));
+    CardFace::ShowFrame(*Frame, isAwaken ? Cards::AwakenLevel(card->ID, level) : 0);
     if (Caption) Caption->SetText(Cards::NameOf(*card));
 }
 

@@ -1,5 +1,7 @@
 #include "meta/cards/screens/card_face.h"
 
+#include <algorithm>
+
 #include "config/tables/cards/config_card.h"
 #include "meta/cards/card_system_controller.h"
 
@@ -9,15 +11,29 @@ DESCRIBE(CardFace, imgBG, imgCard, imgFrame, txtCardName, shinyLineEffect)
 
 std::string CardFace::LevelText(int level) { return engine::Format("Lv{0:00}", level); }
 
+void CardFace::ShowFrame(engine::Image& frame, int awakenLevel) {
+    using engine::Tween;
+    constexpr int kFirstGleaming = 4;
+    static const engine::Colour gleams[] = {engine::Colour::Hex(0xFFC23C), engine::Colour::Hex(0xFF7BE0)};
+    const auto picture = CardSystemController::GetSpriteFrame(awakenLevel);
+    Tween::KillAllOf(frame);
+    frame.SetPicture(picture);
+    frame.SetActive(static_cast<bool>(picture));
+    frame.SetColour(engine::Colour::White());
+    if (awakenLevel < kFirstGleaming) return;
+    frame.ColourTo(gleams[std::min(awakenLevel - kFirstGleaming, 1)], 0.8f)
+        .Ease(engine::Ease::InOutSine)
+        .Loops(-1, Tween::Loop::BackAndForth)
+        .Unscaled();
+}
+
 void CardFace::ShowFace(const ConfigCardRecord& card, int level) {
     using Cards = CardSystemController;
-    const auto frame = Cards::GetSpriteFrame(level < 1 ? 0 : Cards::AwakenLevel(card.ID, level));
     CardConfig = &card;
     txtCardName->SetText(Cards::NameOf(card));
     imgBG->SetPicture(Cards::GetSpriteBGCard(card.CardRarity));
     imgCard->SetPicture(Cards::GetSpriteCard(card.Image));
-    imgFrame->SetPicture(frame);
-    imgFrame->SetActive(static_cast<bool>(frame));
+    ShowFrame(*imgFrame, level < 1 ? 0 : Cards::AwakenLevel(card.ID, level));
 }
 
 }  // namespace Orvale

@@ -14,6 +14,8 @@ class CardFace : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static std::string LevelText(int level);  // "Lv04"
+    // The frame of an awakened card; the two highest gleam.
+    static void ShowFrame(engine::Image& frame, int awakenLevel);
     void SetShining(bool shines) { shinyLineEffect->SetActive(shines); }
 
     const ConfigCardRecord* CardConfig = nullptr;

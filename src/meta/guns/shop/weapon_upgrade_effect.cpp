@@ -2,9 +2,10 @@
 
 #include "core/event_manager.h"
 #include "effects/sound_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "meta/guns/shop/weapon_shop_view.h"
+#include "terms/effect_id.h"
 #include "ui/game_director.h"
 
 namespace Orvale {
@@ -20,7 +21,7 @@ void WeaponUpgradeEffect::OnCreate() {
 }
 
 void WeaponUpgradeEffect::Celebrate() {
-    if (DSystem::instance()->userData->isEnableSoundEffect())
+    if (GameHub::instance()->userData->isEnableSoundEffect())
         SoundManager::instance()->SetBackSoundVolume(1, 0.75f);
     SoundManager::instance()->PlayAudio2D(EffectID::UpgradeSuccess);
     _upgradeFinish->Play();
@@ -40,6 +41,13 @@ void WeaponUpgradeEffect::StartPlayEffectUpgrade(WeaponShopUIAction action) {
         return Tween::Punch(label.Object(), Tween::Of::Scale, {by, by, by}, kPunch, 0, 1);
     };
     setDone(false);
+    // It grows to half as much again and back, by its letters, so that its line makes room.
+    const float usualSize = txt_Damage->TextHeight();
+    const auto grow = [this, usualSize](float from, float to) {
+        return Tween::Run(*txt_Damage, kBlocked, [=, this](float t) {
+            txt_Damage->SetTextSize(usualSize * engine::Lerp(from, to, t));
+        });
+    };
     _black->SetActive(true);
     txt_Damage->SetColour(txt_Damage_NewColor);
     seqUpgrade = engine::Sequence(*this)
@@ -49,6 +57,8 @@ void WeaponUpgradeEffect::StartPlayEffectUpgrade(WeaponShopUIAction action) {
                      .AppendCall([this] { txt_Damage->SetColour(engine::Colour::White()); })
                      .Insert(0, punch(*txt_UpgradeLevel, 0.75f))
                      .Insert(0, punch(*txt_Damage, 0.5f))
+                     .Insert(0, grow(1, 1.5f))
+                     .Insert(kBlocked, grow(1.5f, 1))
                      .Play()
                      .OnEnd([=] { setDone(true); });
 }

@@ -6,6 +6,7 @@
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
+#include "config/tables/battles/config_special_mission.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/loading/config_before_loading.h"
 #include "engine/core/time.h"
@@ -22,7 +23,7 @@
 namespace Orvale {
 
 DESCRIBE(LoadInBattle, ViewZombie, ViewBoss, figure, zombieName, canvasGroup, nodeStart, Description,
-         WeakPoints, StrongPoints, nodeDes, line0, line1)
+         WeakPoints, StrongPoints, nodeDes, line0, line1, rule, ruleName, ruleText)
 
 namespace {
 
@@ -111,7 +112,18 @@ int LoadInBattle::Show() {
     if (own && own->UseConfigAfterLoading != 0) return own->UseConfigAfterLoading;
     Object().SetActive(true);
     ChooseEnemy();
+    ShowRule(battle);
     return 0;
+}
+
+void LoadInBattle::ShowRule(const BattleConfig* battle) {
+    const SpecialMissionRecord* record =
+        battle ? ConfigManager::instance()->configSpecialMission()->GetConfigById(battle->type) : nullptr;
+    rule->SetActive(record);
+    if (!record) return;
+    ruleName->SetText(DUtil::GetString(record->nameid));
+    ruleName->SetColour(engine::Colour::Parse(record->color).value_or(engine::Colour::White()));
+    ruleText->SetText(DUtil::GetString(record->desid));
 }
 
 void LoadInBattle::Hide() {

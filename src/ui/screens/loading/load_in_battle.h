@@ -13,6 +13,7 @@ class ModelView;
 
 namespace Orvale {
 
+struct BattleConfig;
 struct ConfigBeforeLoadingRecord;
 struct ZombieRecord;
 
@@ -38,6 +39,7 @@ private:
     void OnFrame() override;
     void ChooseEnemy();
     void ShowHint();
+    void ShowRule(const BattleConfig* battle);
     void UpdateCallOut();
 
     engine::Ref<engine::SceneObject> ViewZombie;
@@ -49,6 +51,8 @@ private:
     std::vector<engine::Ref<engine::Label>> Description;
     std::vector<engine::Ref<engine::SceneObject>> WeakPoints, StrongPoints;
     engine::Ref<engine::Box> nodeDes, line0, line1;
+    engine::Ref<engine::SceneObject> rule;  // of a battle that has one
+    engine::Ref<engine::Label> ruleName, ruleText;
 
     const ZombieRecord* zombie = nullptr;
     bool isFigureShown = false;

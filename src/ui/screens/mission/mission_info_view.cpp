@@ -26,6 +26,7 @@
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/power/popup_increase_power.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "terms/effect_id.h"
 #include "tutorial/hints/tutorial_node2.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_controller.h"
@@ -111,7 +112,7 @@ void MissionInfoView::OnLateFrame() {
 }
 
 void MissionInfoView::PreRender() {
-    constexpr float kHandDelay = 1;
+    constexpr float kHandDelay = 0.1f;
     timeTutorial = engine::Time::UnscaledNow() + kHandDelay;
     if (tutorialHand) tutorialHand->Object().SetActive(false);
     QZ2TutorialController::SetTrigger(TutorialTriggerType::BattleInfo, -1, true);

@@ -7,6 +7,7 @@
 #include "engine/core/time.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/boss_frame.h"
 #include "zombies/classic/zombie_walking_base.h"

@@ -39,6 +39,7 @@ DESCRIBE(ZombiePoliceman)
 class ZombieHazmat final : public PlainWalker<ZombieModel::Hazmat> {
     DESCRIBED(ZombieWalk)
     bool CanPushBack() override { return true; }
+    bool IsImmuneSpot(const ZombiePartDetectOnHit& part, Vec3) override { return part.IsProtected(); }
     void BeHit(PartHit hit) override { BeHitWithAllEffects(hit); }
 };
 DESCRIBE(ZombieHazmat)

@@ -8,9 +8,10 @@
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "terms/d_layer.h"
+#include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/kinds/flyers/hovering_zombie.h"
@@ -33,11 +34,10 @@ public:
         HoveringZombie::StartAction(zombieID, appType, pos, index, zombieRotate);
         TargetRevive = nullptr;
         hasCrashed = false;
-        boxCollider->SetTrigger(true);  // it was solid for his crash
         HideAllPoisions();
         CreateObj();
         JetPackSFX->SetPitch(1 + engine::Random::Range(-0.3f, 0.3f));
-        if (DSystem::instance()->userData->isEnableSoundEffect()) JetPackSFX->Play();
+        if (GameHub::instance()->userData->isEnableSoundEffect()) JetPackSFX->Play();
         SoundManager::instance()->ZombieBeginMove(*this, ZOMBIE_TYPE());
         return true;
     }
@@ -92,7 +92,6 @@ public:
         BaseDead(part, skill, strength, skillType);
         SetMovingState(MyMovingState::Dead);
         boxCollider->SetEnabled(true);
-        boxCollider->SetTrigger(false);
         rigidbody->SetKinematic(false);
         rigidbody->SetGravity(true);
         JetPackSFX->Silence();
@@ -141,9 +140,10 @@ private:
         desAlphaForward = {30, 0, 0};
         TurnTowards(Object().Forward().Flat(), 0.2f);
     }
-    void OnContactEnter(const engine::Contact& contact) override {
+    // Nothing else stops his fall, so his collider stays a trigger.
+    void OnTriggerEnter(engine::Collider& other) override {
         if (MyMovingStateRef != MyMovingState::Dead ||
-            contact.other.Object().Layer() != engine::Index(DLayer::Ground) ||
+            other.Object().Layer() != engine::Index(DLayer::Ground) ||
             std::exchange(hasCrashed, true))
             return;
         EffectPoolManager::instance()->SpawnEffAt(Explosion, Position());

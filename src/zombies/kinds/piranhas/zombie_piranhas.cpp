@@ -97,7 +97,8 @@ class OnPiranhasAppear : public OnAppear {
 };
 DESCRIBE(OnPiranhasAppear)
 
-// A state's tween and its countdown to a trigger stand still while the swarm is frozen or stunned.
+// A state's tween and its countdown to a trigger stand still while the swarm is frozen or stunned. A skill that
+// lifted the swarm has ended the tween: the next one begins.
 class PiranhasState : public ZombieStateBehaviour<ZombiePiranhas> {
 protected:
     void CountDown(float seconds, engine::NameHash toTrigger) {
@@ -119,9 +120,11 @@ protected:
     void Frame(float) override {
         const bool ispause = zombie->animSpeed < 0.01f || zombie->moveSpeed < 0.01f || zombie->beingFrozen;
         tween.Pause(ispause);
+        if (!ispause && !tween.IsRunning()) GoOn();
         if (!ispause && timer > 0 && (timer -= engine::Time::Delta()) <= 0) zombie->SetTrigger(trigger);
     }
     void Exit() override { tween.Kill(); }
+    virtual void GoOn() {}
 
     Tween tween;
 
@@ -147,6 +150,7 @@ class OnPiranhasSwimAround : public PiranhasState {
         tween = Tween::Move(zombie->Object(), target, zombie->swimRange);
         tween.OnEnd([this] { SwimOn(); });
     }
+    void GoOn() override { SwimOn(); }
     void Exit() override {
         PiranhasState::Exit();
         zombie->fxWaterSwim->SetActive(false);
@@ -200,6 +204,10 @@ class OnPiranhasMove : public PiranhasState {
         });
     }
 
+    void GoOn() override {
+        if (!zombie->IsTargetReached(false)) JumpOn();
+    }
+
     Vec3 stride;
 };
 DESCRIBE(OnPiranhasMove)
@@ -232,8 +240,15 @@ class OnPiranhasJumpBack : public PiranhasState {
             zombie->Splash();
             zombie->Sound(EffectID::fishJump1, 0, 0.5f);
             zombie->SetTrigger(DAnimParam::BubbleTrigger);
+            isHome = true;
         });
+        isHome = false;
     }
+    void GoOn() override {
+        if (!isHome) Enter();
+    }
+
+    bool isHome = false;
 };
 DESCRIBE(OnPiranhasJumpBack)
 

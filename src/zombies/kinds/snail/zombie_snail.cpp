@@ -35,6 +35,9 @@ public:
     }
     bool IsHide() const { return _isHide; }
     bool IsOutOfReach() const override { return IsHide(); }
+    bool IsImmuneSpot(const ZombiePartDetectOnHit& part, Vec3) override {
+        return IsHide() || part.IsProtected();
+    }
     void BeHit(PartHit hit) override {
         if (!_isHide) ZombieNormalNew::BeHit(std::move(hit));
     }

@@ -1,0 +1,23 @@
+#include "game/save/refused_save.h"
+
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "ui/d_message_box.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr int kTitleText = 3020, kSaveRefusedText = 3025;
+
+}  // namespace
+
+engine::Routine<> RefusedSave::Tell() {
+    co_await engine::Until([] {
+        return DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP && DMessageBox::instance() &&
+               !DMessageBox::instance()->IsMessageBoxShowing();
+    });
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kTitleText), DUtil::GetString(kSaveRefusedText));
+}
+
+}  // namespace Orvale

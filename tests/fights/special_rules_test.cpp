@@ -1,0 +1,51 @@
+// The missions with a rule of their own, and what it does to a player.
+#include <gmock/gmock.h>
+
+#include "battle/gameplay.h"
+#include "engine/scene/tree_tools.h"
+#include "engine/ui/widgets.h"
+#include "tests/support/gun_battle.h"
+#include "ui/screens/loading/load_in_battle.h"
+
+namespace Orvale::test {
+namespace {
+
+void BeginUnder(GunBattle& game, int mission, SpecialMissionType rule) {
+    game.Equip(0, "AK47");
+    game.StartBattle(mission);
+    EXPECT_EQ(Gameplay::instance()->specialMissionType, rule);
+    const auto page = engine::FindFirst<LoadInBattle>(true);
+    EXPECT_NE(engine::FindNearestBelow(page->Object(), "ruleText")->Get<engine::Label>()->Text(), "");
+    game.WaitUntilReady();
+}
+
+TEST(SpecialRules, TheCursedBondTakesHealthForShotsAndGivesItBackWithTheReload) {
+    GunBattle game("modes");
+    BeginUnder(game, 44, SpecialMissionType::THE_CURSED_BOND);
+    game.AimAtTheSky();
+    game.PullTrigger(true);
+    game.RunUntil([&] { return game.Bullets() < 10; }, "shots", 10);
+    game.PullTrigger(false);
+    EXPECT_LT(game.Player().CurrentHpRate(), 0.8);
+    game.Gun().DoReload();
+    game.RunUntil([&] { return game.Bullets() > 10; }, "the reload", 10);
+    EXPECT_EQ(game.Player().CurrentHpRate(), 1);
+}
+
+TEST(SpecialRules, TheOverNurturedBeginWeakAndDieOfTooMuch) {
+    GunBattle game("modes");
+    BeginUnder(game, 54, SpecialMissionType::OVER_NURTURED);
+    EXPECT_LT(game.Player().curHP(), 9);
+    game.Player().SetCurHP(97);
+    game.Run(1.5f);
+    EXPECT_FALSE(game.Player().isDead());
+    game.RunUntil([&] { return game.Player().isDead(); }, "his death", 4);
+}
+
+TEST(SpecialRules, TheIntoxicatedMission) {
+    GunBattle game("modes");
+    BeginUnder(game, 49, SpecialMissionType::INTOXICATED);
+}
+
+}  // namespace
+}  // namespace Orvale::test

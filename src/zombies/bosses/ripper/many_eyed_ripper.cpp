@@ -34,7 +34,8 @@ void ManyEyedRipper::BuildUpdateInit() {
     BossFrame::Join(*this);
 
     MakeEyes();
-    for (EyeControl& eye : eyes) eye.Init(totalHP / static_cast<double>(eyes.size()));
+    for (EyeControl& eye : eyes) eye.isThere = HasEye(eye.hitType);
+    for (EyeControl& eye : eyes) eye.isThere ? eye.Init(totalHP / CountEyes()) : eye.Hide();
     for (StoneControl& stone : stoneTFs) stone.Init(StoneMaxHp());
     SetIsCharging(false);
 }
@@ -42,7 +43,7 @@ void ManyEyedRipper::BuildUpdateInit() {
 void ManyEyedRipper::MakeEyes() {
     for (const ObjectRef& eye : GetAvailableFireTrans()) {
         if (eyes.size() == lasers.size()) return;
-        const int type = static_cast<int>(FirstEye()) + static_cast<int>(eyes.size());
+        const int type = static_cast<int>(HitType::RightEyeAttack) + static_cast<int>(eyes.size());
         eyes.emplace_back(*this, lasers[eyes.size()], eye, HitType{type});
         const ZombiePart part = eyes.back().Part->part;
         _weakpoints[part] = std::make_shared<WeakPointsV2>(*this, weakpointUI, 3.0f);

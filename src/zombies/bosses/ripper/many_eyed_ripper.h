@@ -90,6 +90,7 @@ protected:
     public:
         EyeControl(ManyEyedRipper& zombie, RipperLaser& laser, const ObjectRef& eye, HitType hitType);
         void Init(double hp);
+        void Hide();  // it is none of his in this life
         void Setup(float firingDelay, float chargingTimer, bool triggerAnim);
         void Update(float step);
         void LateUpdate();
@@ -100,6 +101,7 @@ protected:
         void HideDeathFx() { deathFx->SetActive(false); }
 
         bool IsDead() const { return hp <= 0; }
+        bool isThere = true;
         bool IsUsable() const { return !IsDead() && !Laser.IsEyeHit; }
         bool IsActive() const { return FiringDelay > 0 || firingTimer > 0; }
 
@@ -129,7 +131,7 @@ protected:
     };
 
     // ---- In which they differ
-    virtual HitType FirstEye() const { return HitType::RightEyeAttack; }
+    virtual bool HasEye(HitType) const { return true; }
     virtual bool IsFiringVolleys() const = 0;
     virtual void EndVolley();
     virtual double LaserBehitHp() const = 0;
@@ -152,6 +154,7 @@ protected:
 
     // ---- Eyes
     EyeControl* EyeOf(HitType type);
+    int CountEyes() const;
     int GetAliveEyes() const;
     void SetIsCharging(bool value);
     void PrepareVolley();
@@ -178,7 +181,7 @@ private:
     bool HitStone(StoneControl& stone, double dmg);
     void ShotStone(ZombiePart part);
     void UpdateStone(StoneControl& stone, float step);
-    double StoneMaxHp() const { return std::max(1.0, 0.5 * totalHP / static_cast<double>(eyes.size())); }
+    double StoneMaxHp() const { return std::max(1.0, 0.5 * totalHP / CountEyes()); }
     void DieOf(const SkillHit& hit);
     engine::TemplateRef HitFxOf(ZombiePart part) override;
     std::optional<Aimed> Nearest(const std::function<Vec3(Vec3)>& on, float distCheck) const;

@@ -49,6 +49,13 @@ void ManyEyedRipper::EyeControl::Init(double health) {
     collider->Object().SetLocalScale(Vec3::One());
 }
 
+void ManyEyedRipper::EyeControl::Hide() {
+    hp = 0;
+    Laser.IsEyeHit = true;
+    HideDeathFx();
+    collider->Object().SetActive(false);
+}
+
 void ManyEyedRipper::EyeControl::Setup(float firingDelay, float chargingTimer, bool triggerAnim) {
     FiringDelay = firingDelay;
     this->chargingTimer = chargingTimer;
@@ -146,6 +153,7 @@ void ManyEyedRipper::EyeControl::Unlink() {
 }
 
 void ManyEyedRipper::EyeControl::LateUpdate() {
+    if (!isThere) return;
     deathFx->SetPlace(gameObject->Position(), gameObject->Turn());
     if (!IsDead()) return;
     Laser.Hide();
@@ -158,6 +166,8 @@ void ManyEyedRipper::EyeControl::LateUpdate() {
 
 // ---- Volleys
 
+int ManyEyedRipper::CountEyes() const { return static_cast<int>(std::ranges::count(eyes, true, &EyeControl::isThere)); }
+
 int ManyEyedRipper::GetAliveEyes() const {
     return static_cast<int>(std::ranges::count_if(eyes, [](const EyeControl& eye) { return !eye.IsDead(); }));
 }
@@ -166,7 +176,7 @@ void ManyEyedRipper::SetIsCharging(bool value) { animator->SetBool("IsCharging",
 
 ManyEyedRipper::EyeControl* ManyEyedRipper::EyeOf(HitType type) {
     const auto found = std::ranges::find(eyes, type, &EyeControl::hitType);
-    return found == eyes.end() ? nullptr : &*found;
+    return found == eyes.end() || !found->isThere ? nullptr : &*found;
 }
 
 void ManyEyedRipper::SilenceEyes() {
@@ -186,7 +196,7 @@ void ManyEyedRipper::PrepareVolley() {
     animator->SetInt("Eye", 0);
 
     const bool isTogether = ++normalAttackCount % 3 == 0;
-    const float charging = LaserChargeTime - 2 * static_cast<float>(std::ssize(eyes) - GetAliveEyes());
+    const float charging = LaserChargeTime - 2 * static_cast<float>(CountEyes() - GetAliveEyes());
     float fire = charging + AnimEndChargeTime, charge = AnimEndChargeTime;
     std::vector<EyeControl*> order;
     for (EyeControl& eye : eyes) order.push_back(&eye);

@@ -34,7 +34,7 @@ private:
     bool CanAttackPlayer() override;
     void TriggerAnimator(ZombieState state) override;
     bool IsFiringVolleys() const override { return attackType == AttackType::Normal; }
-    double LaserBehitHp() const override { return std::max(1.0, 0.2 * totalHP / static_cast<double>(eyes.size())); }
+    double LaserBehitHp() const override { return std::max(1.0, 0.2 * totalHP / CountEyes()); }
 
     AttackType attackType = AttackType::Normal;
     float idleBehitTimer = 0, beHitTimer = 0;

@@ -53,6 +53,17 @@ void MixedEnemies(benchmark::State& state) {
     state.counters["alive"] = Gameplay::instance()->currZombieAlive;
 }
 
+// Each boss in his own mission, when his escort is there.
+void Bosses(benchmark::State& state) {
+    bench::GameRun game;
+    game.LoadBattle(static_cast<int>(state.range(0)));
+    CheatManager::instance()->SetIsImmortal(true);
+    game.Run(20);
+    for (auto _ : state) game.Frame();
+    state.SetLabel(engine::ToText(DSystem::instance()->boss()->GetZombieType()));
+    state.counters["alive"] = Gameplay::instance()->currZombieAlive;
+}
+
 // All cards at their last awakening, each as often as it may. The enemies outlast them.
 void EnemiesAndAllCards(benchmark::State& state) {
     bench::GameRun game;
@@ -93,6 +104,8 @@ void BotStep(benchmark::State& state) {
 BENCHMARK(Enemies)->Arg(1)->Arg(15)->Arg(30)->Arg(60)->Arg(120)->Iterations(1500)->Unit(
     benchmark::kMillisecond);
 BENCHMARK(Places)->Arg(11)->Arg(12)->Arg(13)->Arg(14)->Arg(32)->Iterations(1500)->Unit(
+    benchmark::kMillisecond);
+BENCHMARK(Bosses)->Arg(15)->Arg(20)->Arg(25)->Arg(30)->Arg(60)->Iterations(1500)->Unit(
     benchmark::kMillisecond);
 BENCHMARK(MixedEnemies)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndAllCards)->Iterations(1500)->Unit(benchmark::kMillisecond);

@@ -9,6 +9,7 @@ FOLDER = Path(__file__).parent.parent / "assets/Config/Animation"
 
 # ZombieState, as "CurrentStatus" holds it
 IDLE, MOVE, ATTACK, HIT, DEAD, CHANGE, THROW, LANDING, JUMP = 1, 2, 3, 4, 5, 6, 11, 22, 23
+HOWL, RUN, CHARGE, CHARGED_BLOW, MOVE_BACK, FAIL, HOWL_BACK, WAIT = 13, 14, 15, 16, 17, 18, 19, 20
 # In the order of "ActionPart", from 1
 PARTS = ["Head", "BodyUpper", "BodyBelow", "LeftArmUpper", "LeftArmBelow", "RightArmUpper", "RightArmBelow",
          "LeftLegUpper", "LeftLegBelow", "RightLegUpper", "RightLegBelow"]
@@ -50,6 +51,7 @@ class Set:
         number = self.state(name, clip, f"Move|{speed}", loops=True)
         self.lead(0, number, when(MOVE, **which), 0.25)
         self.lead(number, 0, when(IDLE), 0.25)
+        return number
 
     def any_other(self, status, name, clip, kind, then=0):
         self.once(name, clip, kind, when(status, ActionPart=[0]), when(status, ActionSkill=[0]), then=then)
@@ -182,3 +184,50 @@ landing = toad.state("Toad.ToEarth", "FourLegged/Hit", "None")
 toad.lead(1, landing, when(LANDING), 0.05)
 toad.lead(landing, 0, f"ExitTime<{landing}>", 0.1)
 toad.write("Toad")
+
+
+# ---- Bosses
+
+def boss(prefix, hit, death, idle="Boss/Stand", stagger="Boss/Stagger"):
+    """They flinch only when their armour is gone, and that is a hit by no part and the skill of fire."""
+    tables = Set(prefix + "Idle", idle)
+    tables.any_other(HIT, hit, stagger, "BeHit")
+    tables.death(death, "Boss/Topple")
+    return tables
+
+
+rocky = boss("Boss.", "BeHitBoss.Fire", "DeadBoss.BodyBelow")
+march = rocky.gait("Boss.Move", "Boss/March", 1.45)  # at their size
+rocky.once("Boss.AttackLeftHand", "Brute/Smash", "Attack|0.56", when(ATTACK, AttackType=1), fade=0.15)
+rocky.once("Boss.AttackRightHand", "Boss/ArmSlam", "Attack|0.46", when(ATTACK, AttackType=2), fade=0.15)
+rocky.once("Boss.Throw", "Boss/Hurl", "Throw|0.56", when(THROW, AttackType=[0]), fade=0.15)
+rocky.lead(march, len(rocky.states) - 1, f"ExitTime<{march}>", 0.25)  # nobody asks him to: he does after each march
+rocky.once("Appear.FallDown", "Upright/DropIn", "AppearFallDown")
+rocky.write("Boss")
+
+troll = boss("Troll.", "Troll.Behit.Fire", "Troll.Dead.BodyBelow")
+coming = troll.gait("Troll.Move", "Boss/March", 14.5)  # his manager tells ten times his speed
+
+
+def step(name, clip, kind="None", loops=False):
+    return troll.state("Troll." + name, clip, kind, loops)
+
+
+howl, run, wait = step("Howl", "Boss/Howl"), step("Run", "Upright/Run", "Move|15", True), step("WaitingToAttack", "Boss/Stand", loops=True)
+attack, charge = step("Attack", "Boss/ArmSlam", "Attack|0.46"), step("Increase", "Boss/Charge")
+blow, fail = step("PowHit", "Boss/Charged", "PowHit|0.34"), step("PowFail", "Boss/Stagger")
+back, howl_back = step("MoveBack", "Upright/Run", "Move|15", True), step("HowlBack", "Boss/Howl")
+for source, target, status, waits in [
+        (coming, howl, HOWL, False), (howl, run, RUN, True), (0, run, RUN, False), (run, wait, WAIT, False), (wait, 0, IDLE, False),
+        (0, attack, ATTACK, False), (attack, charge, None, True), (charge, blow, CHARGED_BLOW, False), (charge, fail, FAIL, False),
+        (blow, back, None, True), (fail, back, MOVE_BACK, True), (back, howl_back, HOWL_BACK, False),
+        (howl_back, back, MOVE_BACK, True), (back, coming, MOVE, False)]:
+    tests = [when(status)] if status else []
+    troll.lead(source, target, ",".join(tests + [f"ExitTime<{source}>"] * waits), 0.2)
+troll.write("Troll")
+
+chief = boss("", "BeHit", "Dead")
+chief.gait("Move", "Boss/March", 1.4)
+chief.once("Attack", "Boss/Baton", "Attack|0.6", when(ATTACK, AttackType=[0]), fade=0.2)
+chief.once("AppearJump", "Upright/DropIn", "AppearJump", when(7, AppearType=10), back=0.2)
+chief.write("Boss_Chief")

@@ -17,6 +17,7 @@ ON_ROOF, BEHIND_WALL = 8, 9  # spawn points from which enemies jump
 PASTURE = 14  # the spawn point from which a deer goes to graze
 JUMPS_FROM = 6  # the mission
 HARBOUR = 7  # the place with water
+LANE, NEST, SKY = 15, 16, 17  # where bosses enter: Prefab/Battle/BossGround
 IN_FRONT, FLY_ROUTES, CRAWL_ROUTES, IN_WATER = (0, 1, 2, 3), (0, 1, 2), (0, 1), (11, 10)
 
 
@@ -32,6 +33,30 @@ class Kind:
     needs_host: bool = False
 
 
+@dataclass
+class Boss:
+    mission: int
+    row: int  # of ConfigZombie
+    waves: int = 1  # of his escort: some bring the last one again and again, others call them in turn
+    escort: int = 1  # in each of them. A battle without any is won at once, so those who fight alone also have one
+    point: int = LANE
+    place: int = None  # where he needs room
+    scheme: int = 0  # 2: he calls single enemies in
+
+
+# A boss whose row is not there yet is left out.
+BOSSES = [
+    Boss(15, 309, escort=3),  # Rocky
+    Boss(20, 319, waves=3, escort=3),  # Troll
+    Boss(25, 323, escort=3),  # Chief
+    Boss(30, 327, point=NEST),  # Sailor
+    Boss(40, 321, waves=3, escort=3, point=SKY),  # Butcher
+    Boss(45, 332, waves=3, escort=3),  # Surgeon
+    Boss(50, 324, point=SKY),  # Queen
+    Boss(60, 325, point=NEST),  # Giant snake
+    Boss(70, 342, escort=3),  # Ripper
+]
+
 WALLS = ("-7,3.2,11", "7,3.2,11")
 CEILINGS = ("7,3.2,11|2,5,11", "-7,3.2,11|-2,5,11")
 HOVERS = ("0|1", "0|2", "0|3")
@@ -43,8 +68,8 @@ KINDS = [
     Kind(8, 6),  # spitter
     Kind(11, MACHINIST),
     Kind(12, 170, IN_FRONT),  # athlete
+    Kind(13, 171, IN_FRONT, effort=1.5),  # hazmat
     Kind(14, 8),  # chef
-    Kind(15, 171, IN_FRONT, effort=1.5),  # hazmat
     Kind(16, 141, IN_FRONT),  # dog that pounces
     Kind(17, 142, FLY_ROUTES, HOVERS, effort=1.5),  # bat
     Kind(18, 9),  # policeman
@@ -53,7 +78,6 @@ KINDS = [
     Kind(22, 11),  # soldier
     Kind(23, 180, IN_FRONT),  # skater
     Kind(24, 212, IN_FRONT),  # screamer
-    Kind(25, 100, IN_FRONT, effort=1.5, pack=3),  # scarab
     Kind(26, 102, IN_FRONT, effort=1.5),  # leech
     Kind(27, 181),  # worker with a drill
     Kind(28, 172, IN_FRONT),  # burning hazmat
@@ -62,7 +86,6 @@ KINDS = [
     Kind(32, 214, FLY_ROUTES, effort=1.5),  # desmodus
     Kind(33, 145, IN_FRONT),  # toad that bursts
     Kind(34, 216, IN_FRONT),  # patient
-    Kind(35, 174, IN_FRONT, LEAPS, effort=1.5),  # jumper
     Kind(36, 182),  # policeman with a taser
     Kind(37, 146, (PASTURE,)),  # deer
     Kind(38, 218, IN_FRONT),  # nurse
@@ -70,8 +93,6 @@ KINDS = [
     Kind(41, 150, IN_FRONT),  # crocodile
     Kind(42, 106, IN_FRONT, WALLS),  # spider
     Kind(43, 147, (PASTURE,)),  # grown deer
-    Kind(44, 175, IN_FRONT, effort=1.5),  # doctor
-    Kind(45, 220, IN_FRONT),  # singer
     Kind(46, 183),  # soldier with a submachine gun
     Kind(47, 152, (0,), effort=1.5),  # raven
     Kind(48, 110, IN_FRONT, WALLS + CEILINGS, effort=1.5),  # beetle
@@ -80,18 +101,22 @@ KINDS = [
     Kind(52, 114, IN_WATER, effort=2, place=HARBOUR),  # piranhas
     Kind(53, 107, IN_FRONT, CEILINGS),  # hanging spider
     Kind(54, 224, IN_FRONT),  # elite spitter
-    Kind(55, 116, IN_FRONT, needs_host=True),  # parasite
     Kind(56, 184),  # traffic policeman
     Kind(57, 118, IN_FRONT, WALLS + CEILINGS, effort=1.5),  # gecko
     Kind(58, 226, IN_FRONT, effort=1.5),  # Ripper
     Kind(59, 185, effort=1.5),  # bruiser
     Kind(61, 120, IN_WATER, effort=1.5, place=HARBOUR),  # shark
     Kind(62, 176, IN_FRONT, effort=1.5),  # nurse with a second form
+    Kind(63, 100, IN_FRONT, effort=1.5, pack=3),  # scarab
     Kind(64, 177, IN_FRONT, effort=1.5),  # inferno hazmat
-    Kind(65, 154, FLY_ROUTES, HOVERS, effort=1.5),  # mad genius
+    Kind(66, 174, IN_FRONT, LEAPS, effort=1.5),  # jumper
     Kind(67, 178, IN_FRONT, LEAPS, effort=2),  # elite jumper
     Kind(68, 179, IN_FRONT, effort=2),  # two heads
     Kind(71, 228, IN_FRONT),  # elite Ripper
+    Kind(72, 220, IN_FRONT),  # singer
+    Kind(73, 116, IN_FRONT, needs_host=True),  # parasite
+    Kind(74, 175, IN_FRONT, effort=1.5),  # doctor
+    Kind(76, 154, FLY_ROUTES, HOVERS, effort=1.5),  # mad genius
 ]
 
 HITS = 0.5  # of a player's shots that find an enemy
@@ -120,6 +145,7 @@ HEALTH = {int(row["zombieId"]): float(row["totalHP"]) for row in read("Zombie/Co
 GEAR_HEALTH = {row["EquipmentId"]: float(row["Hp"]) for row in read("ConfigEquipmentNew.txt")}
 GEAR = {int(row["zombieId"]): row["strEquipmentIDs"].split(";") for row in read("Zombie/ConfigZombie.txt")}
 KINDS = [kind for kind in KINDS if kind.row in HEALTH]
+BOSSES = {boss.mission: boss for boss in BOSSES if boss.row in HEALTH}
 
 # From which mission on the health grows by how much a mission. Levels cost more and more, so the growth slows down.
 GROWTH = [(BY_LEVELS + 1, 0.055), (101, 0.05), (201, 0.03), (301, 0.018), (501, 0.01)]
@@ -204,6 +230,8 @@ def difficulty(mission):
 
 
 def place(mission):
+    if mission in BOSSES and BOSSES[mission].place:
+        return BOSSES[mission].place
     if newcomer(mission) and newcomer(mission).place:
         return newcomer(mission).place
     first, places = [entry for entry in PLACES if entry[0] <= mission][-1]
@@ -215,7 +243,9 @@ def weather(mission):
 
 
 def stand_points(mission):
-    """Where the player begins, and where he walks to at which wave."""
+    """Where the player begins, and where he walks to at which wave. Bosses come down the lane, to the middle."""
+    if mission in BOSSES:
+        return 0, {}
     if mission > 5 and mission % 4 == 1:
         return BEHIND_GATE, {1: 0, 3: 1}
     if mission > 5 and mission % 4 == 2 and mission % 10:
@@ -238,7 +268,7 @@ def entries(mission, wave, is_last):
     tough ones has fewer turns."""
     turns = 5 + is_last + (mission > 10)
     points = 4 if mission <= 5 else SPAWN_POINTS
-    has_brute = is_last and mission % 10 == 0
+    has_brute = is_last and mission % 10 == 0 and mission not in BOSSES
     kinds, every = cast(mission, wave), 3 if mission <= BY_LEVELS else 2
     found, left = [], 1.2 * turns
     if has_brute:
@@ -267,9 +297,17 @@ def entries(mission, wave, is_last):
     return found
 
 
+def escort(boss, wave):
+    """As entries, all on foot: mostly plain ones, the first of a later boss being of an older kind."""
+    known = [kind for kind in KINDS if kind.first < boss.mission and kind.points == IN_FRONT and kind.effort == kind.pack == 1]
+    return [(i, known[(boss.mission + wave) % len(known)].row if i == 0 and boss.mission > 20 else PLAIN_ENEMIES[(wave + i) % 3],
+             (wave + 2 * i) % 6, "") for i in range(boss.escort)]
+
+
 battles = []
 for mission in range(1, MISSIONS + 2):  # the one behind the last only gives its health to all computed ones
     ends_ten = mission % 10 == 0 and mission <= MISSIONS
+    boss = BOSSES.get(mission)
     battles.append(dict(
         battleInfoID=mission,
         difficultInfo=difficulty(mission),
@@ -278,17 +316,17 @@ for mission in range(1, MISSIONS + 2):  # the one behind the last only gives its
         idPosition=place(mission),
         gamemoney=f"{reward(mission):.0f}",
         paymoney=mission // 2 if ends_ten else 0,
-        type="B" if ends_ten else RULES.get(mission, ""),
+        type="B" if ends_ten or boss else RULES.get(mission, ""),
         suggestGunPower=f"{suggested(mission)[1]:.0f}" if mission > BY_LEVELS else f"{power(mission):.4g}",
-        bossID=0,
+        bossID=boss.row if boss else 0,
         strSetWeather=weather(mission),
         missionID=min(mission, MISSIONS),
-        bossStr="",
+        bossStr=boss.point if boss else "",
         gift="teleport:Lane" if has_portals(mission) else "",
         biasHealthZombie=f"{max(1, health_factor(mission)):.4g}",
-        IDZombiePreview=0,
+        IDZombiePreview=boss.row if boss else 0,
         PlayerPos=stand_points(mission)[0],
-        SpawnV2=0))
+        SpawnV2=boss.scheme if boss else 0))
 write("Map/ConfigBattleUpBurningTown_4.43.txt", battles)
 
 write("Map/ConfigPlayerMoveInBattle.txt", [
@@ -297,10 +335,11 @@ write("Map/ConfigPlayerMoveInBattle.txt", [
 
 waves = []
 for mission in range(1, MISSIONS + 1):
-    count = 3 + (mission > 10) + (mission > 25)
+    boss = BOSSES.get(mission)
+    count = boss.waves if boss else 3 + (mission > 10) + (mission > 25)
     pause = 4 - 1.5 * min(progress(mission), 1)  # between two turns
     for wave in range(1, count + 1):
-        for turn, enemy, point, action in entries(mission, wave, wave == count):
+        for turn, enemy, point, action in escort(boss, wave) if boss else entries(mission, wave, wave == count):
             waves.append(dict(
                 ID=len(waves) + 1,
                 Mission=mission,

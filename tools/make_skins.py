@@ -14,9 +14,10 @@ ASSETS = TOOLS.parent / "assets"
 DESCRIBED = tomllib.loads((TOOLS / "skins.toml").read_text())
 
 PRICE_TYPES = dict(gold=1, cash=2, afterMission=4, secondsPlayed=6, kills=7, towerFloor=8)
-FIRST_SKIN_TEXT, FIRST_COLLECTION_TEXT, FREE_SKIN_TEXT = 22000, 22900, 22999
+FIRST_SKIN_TEXT, FIRST_SKILL_TEXT, FIRST_COLLECTION_TEXT, FREE_SKIN_TEXT = 22000, 22500, 22900, 22999
 FREE_SKIN = dict(EN="Look what I found in the rubble: a new look for your gun. It is yours.",
                  DE="Schau, was ich in den Trümmern gefunden habe: ein neuer Anstrich für deine Waffe. Er gehört dir.")
+SKILL_COLOUR = "FFCB45"
 ICE_DETAIL = "8CDCFF:5311"  # its line of text; the other bonuses have lines of their own in the shop
 
 
@@ -55,23 +56,36 @@ GUNS = [row["picName"] for row in columns_and_rows("Config/AllItem/ConfigWeapon_
 OWN_LOOKS = {row["picName"]: row for row in columns_and_rows("Config/AllItem/ConfigWeaponSkin.txt")[1] if row["index"] == "0"}
 
 
+SKILL_BUNDLES = sorted(folder.name for folder in (ASSETS / "bundles").glob("Skill_*"))
+
+
 def is_skin(name):
     match = re.fullmatch(r"(\w+)_\d+(\.qzobj)?", name)
     return match and match[1] in GUNS
 
 
-def colours_of(template):
-    """The named colours of the model that a template shows."""
-    data = read_json(template)
-    model = data.get("Solids", {}).get("model")
-    return read_json(model)["colours"] if model else colours_of(data["template"])
+def solids_of(thing):
+    """The first solids of a template: what a skin recolours."""
+    if "Solids" in thing and "model" in thing["Solids"]:
+        return thing["Solids"]
+    parts = ([read_json(thing["template"])] if "template" in thing else []) + thing.get("children", [])
+    return next(filter(None, map(solids_of, parts)), None)
+
+
+def skill_bundle(skill):
+    """The bundle with what a skill shows, if it has one: Skill_Boat for "boatdmg:20:2"."""
+    key = re.sub(r"(damage|dmg)$", "", skill.split(":")[0].lower())
+    return next((name for name in SKILL_BUNDLES if name.lower() == "skill_" + key), None)
 
 
 def write_bundle(name, gun, index, palette, charm):
-    template = f"bundles/{gun}/{gun}_model"
-    material = f"bundles/{name}/Materials/{Path(read_json(template)['Solids']['material']).name}_{index}"
-    write_json(material, {"colours": {key: palette[key] for key in colours_of(template) if key in palette}})
-    write_json(f"bundles/{name}/Pictures/{name}", read_json(f"bundles/{gun}/Pictures/{gun}") | {"material": material})
+    [picture] = (ASSETS / f"bundles/{gun}/Pictures").iterdir()
+    picture = read_json(f"bundles/{gun}/Pictures/{picture.stem}")
+    template = read_json(picture["of"])
+    solids = solids_of(template)
+    material = f"bundles/{name}/Materials/{Path(template.get('Solids', solids).get('material', solids.get('material'))).name}_{index}"
+    write_json(material, {"colours": {key: palette[key] for key in read_json(solids["model"])["colours"] if key in palette}})
+    write_json(f"bundles/{name}/Pictures/{name}", picture | {"material": material})
     if charm:
         write_json(f"bundles/{name}/Charm", {"template": charm})
 
@@ -90,12 +104,16 @@ for number, (name, skin) in enumerate(DESCRIBED["skins"].items(), 1):
     texts[FIRST_SKIN_TEXT + number] = skin["name"]
 
     shots = ":".join(map(str, bytes.fromhex(palette["shots"][1:] + "FF"))) if "shots" in palette else ""
-    details = skin.get("details", []) + [ICE_DETAIL] * ("iceBulletRate" in worn)
+    details = skin.get("details", [])
+    if "skill" in skin:  # its line comes first, because the entries are counted like the lines
+        texts[FIRST_SKILL_TEXT + number] = skin["tells"]
+        details = [f"{SKILL_COLOUR}:{FIRST_SKILL_TEXT + number}"] + details
+        bundle = skill_bundle(skin["skill"])
+        skills.append(dict(picName=gun, index=index, extend="|".join([skin["skill"]] + [f"bundle:{bundle}"] * bool(bundle))))
+    details += [ICE_DETAIL] * ("iceBulletRate" in worn)
     skins.append(OWN_LOOKS[gun] | dict(
         index=index, indexInShop=1 + sum(row["picName"] == gun for row in skins), nameID=FIRST_SKIN_TEXT + number,
         detailID=";".join(details), numOfPart=1, bulletTrailColor=shots, bonusDPSPercentage=skin["owned"]) | worn)
-    if "skills" in skin:
-        skills.append(dict(picName=gun, index=index, extend="|".join(skin["skills"])))
     if "charm" in skin:
         by_index = charms.setdefault(gun, [])
         by_index += [""] * (int(index) + 1 - len(by_index))
@@ -120,8 +138,9 @@ replace_rows("Config/AllItem/ConfigWeaponSkinExtend.txt", skills)
 replace_rows("Config/AllItem/ConfigFreeSkin.txt", sorted(free, key=lambda row: row["Mission"]))
 replace_rows("Config/SkinCollection/ConfigSkinCollection.txt", collections)
 replace_rows("Config/ConfigStreamingAssetsBundles.txt",
-             [dict(Name=name + ".qzobj", strHighPriority=True, strPersistentDataPath=False) for name in DESCRIBED["skins"]],
-             keep=lambda row: not is_skin(row["Name"]))
+             [dict(Name=name + ".qzobj", strHighPriority=True, strPersistentDataPath=False)
+              for name in [*SKILL_BUNDLES, *DESCRIBED["skins"]]],
+             keep=lambda row: not is_skin(row["Name"]) and not row["Name"].startswith("Skill_"))
 write_json("DataEvents/eventAffectResource", read_json("DataEvents/eventAffectResource") | {
     "GUN_ACCESORY_INFOS": [dict(key=gun, value=names) for gun, names in charms.items()]})
 for folder in (ASSETS / "bundles/ResourceString").glob("ConfigResourceString_*"):

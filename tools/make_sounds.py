@@ -692,6 +692,13 @@ def _():
     return (burst + sine(slide(300, 120, over=0.04), 0.1).decay(0.015) + shards * 0.8).room(0.3, 0.15, 0.8)
 
 
+@sound("Drone/Hum", -30, loop=True)
+def _():
+    # Two rotors that are a little apart; all partials fit the second.
+    rotors = saw(118, 1).lowpass(900) + saw(123, 1).lowpass(900) + sine(236, 1) * 0.5 + sine(708, 1) * 0.12
+    return rotors.wobble(19, 0.25)
+
+
 @sound("World/Explosion", -8)
 def _():
     blast = noise(1.5).lowpass(slide(9000, 200, over=0.9)).decay(0.2) * 2.5
@@ -1085,6 +1092,89 @@ def drums(pattern, bar, bars):
         [("tick", i / 2, 0.16 if i % 2 else 0.09) for i in range(8)] + fill
 
 
+# ---- Skills of gun skins
+
+def ghostly(start, end, seconds):
+    """A voice that slides, with its own breath."""
+    voice = sine(slide(start, end, over=seconds), seconds) + sine(slide(start * 1.5, end * 1.52, over=seconds), seconds) * 0.4
+    return (voice.wobble(9, 0.5) + noise(seconds).bandpass(slide(start * 2, end * 2, over=seconds), 4) * 0.8).shape(
+        (0, 0), (0.08, 1), (seconds * 0.6, 0.7), (seconds, 0))
+
+
+@sound("Skill/Spirit", -22)
+def _():
+    return ghostly(900, 420, 0.9).room(0.8, 0.4)
+
+
+@sound("Skill/Swell", -22)
+def _():
+    return (ghostly(130, 420, 2.1) + saw(slide(65, 210, over=2), 2.1).lowpass(700).shape((0, 0), (2, 0.7), (2.1, 0))).room(0.4)
+
+
+@sound("Skill/Lift", -20)
+def _():
+    return (saw(slide(50, 190, over=1.6), 2.2).lowpass(480, 3).wobble(slide(4, 13, over=1.6), 0.6).shape((0, 0), (0.2, 1), (1.7, 0.8), (2.2, 0))
+            + ghostly(300, 900, 1.8) * 0.2).room(0.5)
+
+
+@sound("Skill/Slam", -13)
+def _():
+    boom = sine(slide(120, 34, over=0.25), 0.8).decay(0.16, attack=0.001)
+    return (boom + noise(0.5).lowpass(slide(2600, 160, over=0.3)).decay(0.08) * 1.4).drive(2).room(0.5, 0.3)
+
+
+@sound("Skill/Halo", -22)
+def _():
+    return ring((523, 1, 0.8), (784, 0.8, 0.7), (1046, 0.6, 0.6), (1568, 0.4, 0.5)).room(1.1, 0.5)
+
+
+@sound("Skill/FireDrop", -23)
+def _():
+    fall = noise(0.3).bandpass(slide(3200, 900, over=0.3), 3).shape((0, 0), (0.05, 1), (0.3, 0.3))
+    return fall + noise(0.35).lowpass(slide(1800, 200, over=0.25)).decay(0.07).at(0.26) * 1.6
+
+
+@sound("Skill/Zone", -19)
+def _():
+    return (sine(slide(220, 55, over=0.9), 1.6).decay(0.5, attack=0.02) + ghostly(1200, 300, 1.2) * 0.3).room(1.2, 0.5, size=1.5)
+
+
+@sound("Skill/Horn", -20)
+def _():
+    return (saw(174, 0.7) + saw(220, 0.7) * 0.7).lowpass(1300).shape((0, 0), (0.05, 1), (0.55, 0.9), (0.7, 0)).room(0.5)
+
+
+@sound("Skill/Paw", -22)
+def _():
+    return (sine(path((0, 620), (0.12, 880), (0.35, 480)), 0.4) + saw(path((0, 620), (0.12, 880), (0.35, 480)), 0.4).lowpass(2400) * 0.3).shape(
+        (0, 0), (0.05, 1), (0.3, 0.7), (0.4, 0))
+
+
+@sound("Skill/Clamp", -16)
+def _():
+    return (click(900, 0.05) + click(640, 0.04).at(0.03)).room(0.2) + sum((click(2900, 0.006).at(0.35 + i * 0.25) * 0.5 for i in range(6)), click(2900) * 0)
+
+
+@sound("Skill/Firework", -20)
+def _():
+    climb = ghostly(700, 2100, 0.8) * 0.8
+    return climb + noise(0.5).highpass(1500).decay(0.02) * 0.2
+
+
+@sound("Skill/Crackle", -16)
+def _():
+    burst = noise(0.6).lowpass(slide(5000, 400, over=0.3)).decay(0.08) * 1.4
+    for i in range(26):
+        burst += (noise(0.02).highpass(2500).decay(0.004) * random.uniform(0.3, 1)).at(0.15 + random.random() * 0.9)
+    return burst.room(0.6, 0.3)
+
+
+@sound("Skill/Stars", -30, loop=True)
+def _():
+    bells = sum((ring((2093 * f, 1, 0.12)).at(t) for f, t in ((1, 0), (1.19, 0.25), (1.33, 0.5), (1.19, 0.75))), ring((2093, 0, 0.1)))
+    return bells.wrap(1)
+
+
 # ---- Cards and boxes
 
 def whoosh(start, end, seconds):
@@ -1123,6 +1213,33 @@ for name, loudness, recipe in (
         ("Tick", -27, lambda: click(1500)),
         ("Spin", -26, lambda: sum((click(1500).at(1.15 * (1 - math.sqrt(1 - i / 20))) for i in range(1, 21)), click(1500)))):
     sound(f"Cards/{name}", loudness)(recipe)
+
+
+
+# ---- Bosses: larger throats, heavier feet
+
+def giant(seconds, top, mouth, rough=0.8):
+    pitch = path((0, top * 0.7), (seconds * 0.25, top), (seconds * 0.7, top * 0.92), (seconds, top * 0.5))
+    call = voice(seconds, pitch, mouth, rough, 0.35).shape((0, 0), (0.08, 1), (seconds * 0.75, 0.9), (seconds, 0))
+    return (call + sine(pitch, seconds).shape((0, 0), (0.1, 0.6), (seconds, 0))).drive(1.6).room(1.1, 0.45)
+
+
+def blow(pitch, seconds=0.7):
+    return (thud(pitch, seconds) * 1.4 + noise(0.5).lowpass(slide(1800, 200, over=0.3)).decay(0.09)).drive(1.8).room(0.5, 0.3)
+
+
+for name, loudness, recipe in (
+        ("Howl", -9, lambda: giant(2.2, 62, "uaoau")),
+        ("Roar", -9, lambda: giant(1.6, 78, "oaea")),
+        ("Step", -13, lambda: blow(48, 0.6)),
+        ("Blow", -10, lambda: blow(70)),
+        ("Slam", -7, lambda: (blow(44, 1.1) + noise(0.9).lowpass(700).decay(0.25).at(0.05)).room(0.9, 0.4)),
+        ("Stagger", -11, lambda: giant(0.8, 96, "aou", 0.9) + blow(90) * 0.5),
+        ("Knife", -15, lambda: whoosh(900, 3800, 0.4) + ring((2350, 0.6, 0.25), (3710, 0.4, 0.2)).at(0.22) * 0.4),
+        ("ArmLost", -12, lambda: blow(110, 0.4) + noise(0.5).bandpass(900, 1.2).decay(0.12)),
+        ("Claw", -15, lambda: whoosh(1400, 4200, 0.28) + click(1900, 0.04).at(0.16) * 0.4),
+        ("Wings", -10, lambda: giant(1.9, 210, "eaeoe", 0.6))):
+    sound(f"Boss/{name}", loudness)(recipe)
 
 
 def main():

@@ -50,6 +50,7 @@ struct ClipFile {
     KeysOfBones turn, move, scale, hold, colour, alpha, light, on;
     Value otherSide;      // right bones without keys move like the left ones, so much later
     std::string mirrors;  // all else is that clip's, with left and right exchanged
+    std::string like;     // that clip, but for what stands here
     std::vector<std::string> optional;
     std::vector<ClipEvent> events;
 
@@ -182,7 +183,7 @@ private:
 };
 
 DESCRIBE(ClipFile, length, loop, at, travel, turn, move, scale, hold, colour, alpha, light, on, otherSide,
-         mirrors, optional, events)
+         mirrors, like, optional, events)
 
 WaysOfBones Mirrored(const WaysOfBones& ways, Vec3 sign) {
     WaysOfBones mirrored;
@@ -199,13 +200,19 @@ DESCRIBE(Clip)
 bool Clip::Load() {
     const auto text = Resources::Text(Path());
     if (!text) return false;
+    const auto beside = [this](const std::string& other) {
+        const bool isElsewhere = other.find('/') != std::string::npos;
+        const auto original = Resources::Text(isElsewhere ? other : Path().substr(0, Path().rfind('/') + 1) + other);
+        if (!original) throw Error("there is no clip \"" + other + "\"");
+        return *original;
+    };
     ClipFile file;
     FromJson(file, *text);
     const bool isMirrored = !file.mirrors.empty();
-    if (isMirrored) {
-        const auto original = Resources::Text(Path().substr(0, Path().rfind('/') + 1) + file.mirrors);
-        if (!original) throw Error("mirrors: there is no clip \"" + file.mirrors + "\" beside this one");
-        FromJson(file, *original);
+    if (isMirrored) FromJson(file, beside(file.mirrors));
+    if (!file.like.empty()) {
+        FromJson(file, beside(file.like));
+        FromJson(file, *text);
     }
     if (file.length <= 0) throw Error("a clip must be longer than 0 seconds");
     if (file.length > kLongest) throw Error("length: at most 120 seconds");

@@ -3,6 +3,7 @@
 #include <array>
 #include <map>
 #include <optional>
+#include <tuple>
 #include <type_traits>
 
 #include "engine/core/enum_info.h"
@@ -20,7 +21,8 @@
 //     DESCRIBE(StreetLamp, bulb, health, OnHit)      // in its source file: fields and operations, in order
 //
 // A column of a text table whose cell may be empty is written with what an empty cell means: (price, "0").
-// A field can have any type below, or a type with `ReadValue` and `WriteValue` beside it.
+// A field can have any type below, or a type with `ReadValue` and `WriteValue` beside it. Lists, maps, optional
+// values and tuples of them are fields as well.
 namespace engine {
 
 // ---- How values of each type are read and written. Overloads for further types stand beside those types.
@@ -75,10 +77,55 @@ struct ElementOf<std::array<T, N>> {
 };
 
 template <class T>
+struct IsOptional : std::false_type {};
+template <class T>
+struct IsOptional<std::optional<T>> : std::true_type {};
+
+template <class T>
+struct IsTuple : std::false_type {};
+template <class... T>
+struct IsTuple<std::tuple<T...>> : std::true_type {};
+
+// The members of a tuple are called Item1, Item2 and so on.
+template <class T, class Action>
+void EachItem(T& tuple, Action&& action) {
+    std::apply(
+        [&](auto&... items) {
+            int number = 0;
+            (action("Item" + std::to_string(++number), items), ...);
+        },
+        tuple);
+}
+
+template <class T>
 concept DescribedRecord = requires {
     T::DescribedType();
 }
 &&!std::is_base_of_v<Referable, T>;
+
+template <class T>
+void Read(T& field, const Value& value, ReferenceFinder* finder);
+
+// The keys of a map, which are texts in an object.
+template <class Key>
+Key ReadKey(const std::string& name) {
+    if constexpr (std::is_same_v<Key, std::string>) {
+        return name;
+    } else {
+        Key key{};
+        Read(key, name, nullptr);
+        return key;
+    }
+}
+template <class Key>
+std::string WriteKey(const Key& key) {
+    if constexpr (std::is_same_v<Key, std::string>)
+        return key;
+    else if constexpr (DescribedEnumeration<Key>)
+        return ToText(key);
+    else
+        return std::to_string(key);
+}
 
 template <class T>
 void Read(T& field, const Value& value, ReferenceFinder* finder) {
@@ -110,7 +157,16 @@ void Read(T& field, const Value& value, ReferenceFinder* finder) {
         }
     } else if constexpr (requires { typename T::mapped_type; }) {
         field = {};
-        for (const auto& [name, member] : value.AsObject()) Read(field[name], member, finder);
+        for (const auto& [name, member] : value.AsObject())
+            Read(field[ReadKey<typename T::key_type>(name)], member, finder);
+    } else if constexpr (IsOptional<T>::value) {
+        field = {};
+        if (!value.IsNull()) Read(field.emplace(), value, finder);
+    } else if constexpr (IsTuple<T>::value) {
+        EachItem(field, [&](const std::string& name, auto& item) {
+            if (const Value* member = value.Find(name); member && !member->IsNull())
+                Read(item, *member, finder);
+        });
     } else {
         static_assert(DescribedRecord<T>,
                       "a field of this type needs ReadValue and WriteValue beside the type");
@@ -123,7 +179,7 @@ Value Write(const T& field) {
     if constexpr (IsRef<T>::value) {
         return WriteReference(field.Get());
     } else if constexpr (DescribedEnumeration<T>) {
-        return ToText(field);
+        return ForeignRecords::Apply() ? Value(static_cast<std::int64_t>(field)) : Value(ToText(field));
     } else if constexpr (std::is_enum_v<T> || (std::is_integral_v<T> && !std::is_same_v<T, bool>)) {
         return static_cast<std::int64_t>(field);
     } else if constexpr (requires { WriteValue(field); }) {
@@ -134,7 +190,15 @@ Value Write(const T& field) {
         return list;
     } else if constexpr (requires { typename T::mapped_type; }) {
         Value::Members members;
-        for (const auto& [name, member] : field) members.emplace_back(name, Write(member));
+        for (const auto& [key, member] : field) members.emplace_back(WriteKey(key), Write(member));
+        return members;
+    } else if constexpr (IsOptional<T>::value) {
+        return field ? Write(*field) : Value();
+    } else if constexpr (IsTuple<T>::value) {
+        Value::Members members;
+        EachItem(field, [&](std::string name, const auto& item) {
+            members.emplace_back(std::move(name), Write(item));
+        });
         return members;
     } else {
         return WriteFields(&field, T::DescribedType());
@@ -176,6 +240,8 @@ constexpr bool RefersToObjects() {
         return RefersToObjects<typename ElementOf<T>::Type>();
     else if constexpr (requires { typename T::mapped_type; })
         return RefersToObjects<typename T::mapped_type>();
+    else if constexpr (IsOptional<T>::value || IsTuple<T>::value)
+        return false;
     else
         return IsRef<T>::value || DescribedRecord<T> || requires(T & t, Replace r) {
             Redirect(t, r, nullptr);

@@ -19,6 +19,8 @@ class OrderedMap {
     using Lookup = std::conditional_t<kIsText, std::string_view, const Key&>;
 
 public:
+    using key_type = Key;
+    using mapped_type = Value;
     using value_type = std::pair<const Key, Value>;
     using iterator = typename std::list<value_type>::iterator;
     using const_iterator = typename std::list<value_type>::const_iterator;

@@ -88,9 +88,14 @@ std::vector<const TypeInfo*> TypeInfo::DerivedFrom(const TypeInfo& base) {
 
 std::string ShortTypeName(const char* mangledName) { return ShortName(Demangle(mangledName)); }
 
+thread_local bool ForeignRecords::apply = false;
+
 void ReadFields(void* object, const TypeInfo& type, const Value& value, ReferenceFinder* finder) {
+    const bool isForeign = ForeignRecords::Apply();
+    if (isForeign && value.IsNull()) return;
     for (const auto& [name, member] : value.AsObject()) {
         const Field* field = type.FindField(name);
+        if (isForeign && (!field || member.IsNull())) continue;
         if (!field && NewerRecords::AreRead()) continue;
         if (!field) throw Error(type.name + " has no field \"" + name + "\"" + ThereAreFields(type));
         try {

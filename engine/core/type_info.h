@@ -5,6 +5,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/data/value.h"
@@ -92,6 +93,20 @@ public:
 
 // "StreetLamp" for the mangled name of any type, described or not.
 std::string ShortTypeName(const char* mangledName);
+
+// While one lives, records are read and written as other programs have them: members without a field are passed
+// over, null leaves a field as it is, and enumerations are written as numbers.
+class ForeignRecords {
+public:
+    ForeignRecords() : before(std::exchange(apply, true)) {}
+    ~ForeignRecords() { apply = before; }
+    ForeignRecords(const ForeignRecords&) = delete;
+    static bool Apply() { return apply; }
+
+private:
+    static thread_local bool apply;
+    const bool before;
+};
 
 // Reads the members of `value` into the described fields of `object`. Raises an error that names the field,
 // also for a member that is no field.

@@ -8,6 +8,7 @@
 #include <cstdlib>
 
 #include "engine/core/error.h"
+#include "engine/data/value.h"
 #include "engine/data/wall_clock.h"
 #include "engine/math/numbers.h"
 #include "engine/text/text.h"
@@ -420,5 +421,13 @@ void LocalTimeZone::Set(const std::string& name) {
         unsetenv("TZ");
     tzset();
 }
+
+void ReadValue(DateTime& field, const Value& value) {
+    const auto date = DateTime::Parse(value.AsText());
+    if (!date) throw Error("\"" + value.AsText() + "\" is no date");
+    field = *date;
+}
+
+Value WriteValue(const DateTime& field) { return field.ToText("o"); }
 
 }  // namespace engine

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class Value;
+
 // A length of time in ticks of 100 ns.
 struct TimeSpan {
     static constexpr std::int64_t kSecond = 10'000'000;
@@ -103,6 +105,10 @@ private:
     std::int64_t ticks = 0;
     TimeKind kind = TimeKind::Unspecified;
 };
+
+// In records and JSON: ISO 8601.
+void ReadValue(DateTime& field, const Value& value);
+Value WriteValue(const DateTime& field);
 
 // The local time zone: the system's, unless tests set another. A name is one that the variable TZ takes, such
 // as "UTC", "ICT-7" (seven hours ahead of UTC) or "CET-1CEST,M3.5.0,M10.5.0/3" (with summer time).

@@ -48,7 +48,7 @@ struct WebRequest::Transfer {
                          query.url.starts_with("https:") ? "https" : "http,https");
         if (!openRequests->trustedCertificate.empty())
             curl_easy_setopt(handle, CURLOPT_CAINFO, openRequests->trustedCertificate.c_str());
-        curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+        curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, long{query.follows});
         curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(handle, CURLOPT_HTTPHEADER, lines);

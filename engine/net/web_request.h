@@ -19,6 +19,8 @@ struct WebQuery {
     WebHeaders headers;          // {"Range", "bytes=0-99"} asks for a part
     std::string body;
     float timeout = 0;  // real seconds for all of it; 0 waits as long as it takes
+    // To where an answer leads. The headers above would go along, also to another host: not with a secret.
+    bool follows = true;
 };
 
 // A request on its way, and then its answer. It moves on between frames only, so a routine can wait for
@@ -28,7 +30,7 @@ public:
     ~WebRequest();
 
     bool IsDone() const { return isDone; }
-    bool Succeeded() const { return isDone && error.empty() && status < 400; }
+    bool Succeeded() const { return isDone && error.empty() && status < 300; }
     int Status() const { return status; }               // 0 while no server has answered
     const std::string& Error() const { return error; }  // what kept the answer away; empty for a bad status
     const std::string& Body() const { return body; }    // grows while the answer comes in

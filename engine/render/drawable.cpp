@@ -20,7 +20,8 @@ bool Drawable::IsSeenBy(const Shot& shot) const { return shot.layers.Contains(Ob
 bool Drawable::LookAbove() {
     const Effect::Share share = Effect::ShareOf(Object());
     ofEffect = (tinted ? share.tint : Colour::White()).WithAlpha(share.alpha);
-    isInFront = Object().GetAbove(Foreground::DescribedType()) != nullptr;
+    const Component* const front = Object().GetAbove(Foreground::DescribedType());
+    isInFront = front && front->IsEnabled();
     return share.isShown;
 }
 

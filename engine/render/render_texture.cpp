@@ -7,8 +7,10 @@
 
 namespace engine {
 
-RenderTexture::RenderTexture(int width, int height)
-    : width(std::clamp(width, 1, 8192)), height(std::clamp(height, 1, 8192)) {}
+RenderTexture::RenderTexture(int width, int height, std::vector<std::uint32_t> pixels)
+    : width(std::clamp(width, 1, 8192)), height(std::clamp(height, 1, 8192)), made(std::move(pixels)) {
+    made.resize(static_cast<std::size_t>(this->width) * this->height);
+}
 
 RenderTexture::~RenderTexture() {
     if (!context || context != gl::Context()) return;
@@ -17,14 +19,27 @@ RenderTexture::~RenderTexture() {
     gl::DeleteTextures(1, &texture);
 }
 
+std::vector<std::uint32_t> RenderTexture::PixelsOf(const Picture& picture, int width, int height) {
+    const auto* texture = dynamic_cast<const RenderTexture*>(&picture);
+    if (!texture) return picture.Draw(width, height);
+    std::vector<std::uint32_t> pixels;
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+            pixels.push_back(texture->made[static_cast<std::size_t>(
+                y * texture->height / height * texture->width + x * texture->width / width)]);
+    return pixels;
+}
+
 unsigned RenderTexture::Texture() const {
     if (context == gl::Context()) return texture;
     context = gl::Context();
     framebuffer = depth = 0;
     gl::GenTextures(1, &texture);
     gl::BindTexture(GL_TEXTURE_2D, texture);
-    const std::vector<std::uint32_t> nothing(static_cast<std::size_t>(width) * height);
-    gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nothing.data());
+    std::vector<std::uint32_t> fromBelow;
+    for (auto row = made.end(); row != made.begin(); row -= width)
+        fromBelow.insert(fromBelow.end(), row - width, row);
+    gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, fromBelow.data());
     for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
         gl::TexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
     for (const unsigned wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})

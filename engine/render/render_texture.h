@@ -4,11 +4,17 @@
 
 namespace engine {
 
-// A picture that cameras draw into and that the UI or a material can show. Without a window it stays empty.
-// Its edges are not smoothed: make it larger than it is shown.
+// A picture that cameras draw into and that the UI or a material can show. Without a window it stays as it
+// was made. Pixels are premultiplied RGBA, in rows from the top. Its edges are not smoothed: make it larger
+// than it is shown.
 class RenderTexture final : public Picture {
 public:
-    static Ref<RenderTexture> Make(int width, int height) { return new RenderTexture(width, height); }
+    static Ref<RenderTexture> Make(int width, int height) { return new RenderTexture(width, height, {}); }
+    static Ref<RenderTexture> Make(int width, int height, std::vector<std::uint32_t> pixels) {
+        return new RenderTexture(width, height, std::move(pixels));
+    }
+    // Of any picture at that size; of one of these, as it was made.
+    static std::vector<std::uint32_t> PixelsOf(const Picture& picture, int width, int height);
 
     Vec2 Size() const override { return {static_cast<float>(width), static_cast<float>(height)}; }
 
@@ -17,11 +23,12 @@ public:
     unsigned Framebuffer() const;
 
 private:
-    RenderTexture(int width, int height);
+    RenderTexture(int width, int height, std::vector<std::uint32_t> pixels);
     ~RenderTexture() override;
 
     int width, height;
-    mutable int context = 0;  // in which the rest was made
+    std::vector<std::uint32_t> made;  // empty: all clear
+    mutable int context = 0;          // in which the rest was made
     mutable unsigned texture = 0, framebuffer = 0, depth = 0;
 };
 

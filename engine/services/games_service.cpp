@@ -4,7 +4,7 @@
 
 namespace engine {
 
-void GamesService::SignIn(std::function<void(bool)> onEnd) {
+void GamesService::SignIn(bool, std::function<void(bool)> onEnd) {
     isSignedIn = !account.empty();
     Timer::AfterReal(0, [onEnd = std::move(onEnd), succeeded = isSignedIn] { onEnd(succeeded); });
 }

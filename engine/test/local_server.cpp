@@ -4,6 +4,8 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <cstdio>
 #include <cstdlib>
 #include <optional>
 
@@ -51,7 +53,11 @@ LocalServer::LocalServer(std::function<void(const Call&)> serve) : listener(sock
     url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
     thread = std::thread([this, serve = std::move(serve)] {
         for (int connection; (connection = accept(listener, nullptr, nullptr)) >= 0; close(connection))
-            if (const auto text = ReadRequest(connection)) serve({connection, *text, Split(*text, " ")[1]});
+            if (const auto text = ReadRequest(connection)) {
+                const auto words = Split(text->substr(0, text->find("\r\n")), " ");
+                const std::string body = text->substr(text->find("\r\n\r\n") + 4);
+                serve({connection, *text, words.at(0), words.at(1), body});
+            }
     });
 }
 
@@ -64,6 +70,19 @@ LocalServer::~LocalServer() {
 void LocalServer::Call::Answer(const std::string& status, const std::string& body,
                                const std::string& headers) const {
     SendAnswer(connection, status + "\r\n" + headers, body.size(), body);
+}
+
+void LocalServer::Call::AnswerFile(const std::string& file, const std::string& headers) const {
+    if (method == "HEAD") return SendAnswer(connection, "200 OK\r\n" + headers, file.size(), "");
+    const std::size_t range = text.find("\r\nRange: bytes=");
+    if (range == text.npos) return Answer("200 OK", file, headers);
+    std::size_t first = 0, last = file.size() - 1;
+    std::sscanf(&text[range], "\r\nRange: bytes=%zu-%zu", &first, &last);
+    last = std::min(last, file.size() - 1);
+    if (first > last) return Answer("416 Range Not Satisfiable", "", headers);
+    const std::string place = std::to_string(first) + "-" + std::to_string(last);
+    Answer("206 Partial Content", file.substr(first, last - first + 1),
+           headers + "Content-Range: bytes " + place + "/" + std::to_string(file.size()) + "\r\n");
 }
 
 void LocalServer::Call::AnswerHalf(const std::string& body) const {

@@ -13,12 +13,14 @@ public:
     struct Call {
         void Answer(const std::string& status, const std::string& body,
                     const std::string& headers = "") const;
+        // All of it, the range that was asked for, or just how long it is.
+        void AnswerFile(const std::string& file, const std::string& headers = "") const;
         void AnswerHalf(const std::string& body) const;  // after announcing all of it
         void WaitForHangUp() const;
 
         int connection;
         std::string text;  // all that was sent
-        std::string path;
+        std::string method, path, body;
     };
 
     explicit LocalServer(std::function<void(const Call&)> serve);

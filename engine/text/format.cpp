@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 
+#include "engine/core/per_run.h"
 #include "engine/math/numbers.h"
 #include "engine/text/text.h"
 
@@ -12,6 +13,8 @@
 namespace engine {
 
 namespace {
+
+PerRun<NumberMarks> numberMarks;
 
 // 0.DIGITS times ten to the power of `point`; zero has no digits.
 struct Decimal {
@@ -63,6 +66,7 @@ Decimal ToDecimal(std::uint64_t value, bool negative) {
 }
 
 std::string WriteNumber(Decimal number, const NumberLayout& layout) {
+    const NumberMarks marks = layout.grouped ? *numberMarks : NumberMarks{};
     number.Round(layout.maxFraction);
     const int count = static_cast<int>(number.digits.size());
     const auto digit = [&](int place) { return place >= 0 && place < count ? number.digits[place] : '0'; };
@@ -70,10 +74,10 @@ std::string WriteNumber(Decimal number, const NumberLayout& layout) {
     const int whole = std::max(number.point, 0);
     for (int left = std::max(whole, layout.minWhole); left > 0; --left) {
         text += digit(number.point - left);
-        if (layout.grouped && left > 1 && left % 3 == 1) text += ',';
+        if (layout.grouped && left > 1 && left % 3 == 1) text += marks.thousands;
     }
     const int fraction = std::max(layout.minFraction, count - number.point);
-    if (fraction > 0) text += '.';
+    if (fraction > 0) text += marks.decimals;
     for (int place = 0; place < fraction; ++place) text += digit(number.point + place);
     return text;
 }
@@ -126,6 +130,8 @@ std::string WritePattern(Decimal number, std::string_view pattern) {
 }
 
 }  // namespace
+
+void SetNumberMarks(NumberMarks marks) { numberMarks = marks; }
 
 std::string FormatArgument::ToText(std::string_view pattern) const {
     const bool hexadecimal = !pattern.empty() && (pattern[0] == 'X' || pattern[0] == 'x');

@@ -13,6 +13,14 @@
 // Numbers as texts and back, as the culture "en-US" writes them, whatever the system's locale is.
 namespace engine {
 
+// What texts with thousands ("N", "P", "#,##0") are written with: they are for readers, in their language.
+// All other patterns keep the point, as files need it.
+struct NumberMarks {
+    char thousands = ',';
+    char decimals = '.';
+};
+void SetNumberMarks(NumberMarks marks);
+
 // What a text can show: a number, a bool, a character, a text, a described enumeration, or an object that has
 // `std::string ToText(std::string_view pattern) const`. It only looks at its value: never keep one.
 class FormatArgument {

@@ -4,7 +4,7 @@
 
 #include "battle/level/target_object.h"
 #include "engine/math/numbers.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "services/account/google_achievement_manager.h"
 #include "terms/zombie_model.h"
 #include "zombies/zombie_base.h"
@@ -40,6 +40,6 @@ int BattleStatistics::Kills() {
 
 int BattleStatistics::HeadshotRate() { return PerCentOf(*headshotCount, *hitBulletCount); }
 int BattleStatistics::Accuracy() { return PerCentOf(*hitBulletCount, *shotBulletCount); }
-int BattleStatistics::SurvivalSeconds() { return engine::RoundToInt(DSystem::instance()->battleDuration); }
+int BattleStatistics::SurvivalSeconds() { return engine::RoundToInt(GameHub::instance()->battleDuration); }
 
 }  // namespace Orvale

@@ -2,9 +2,10 @@
 
 #include "engine/core/ordered_map.h"
 #include "engine/core/per_run.h"
-#include "terms/zombie_model.h"
 
 namespace Orvale {
+
+enum class ZombieModel : int;
 
 // What the player has done in this battle. Guns and enemies count, `++*BattleStatistics::shotCount`; the
 // result and the pause screen show it. `ControlResult` has the same names.

@@ -15,13 +15,14 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/time_scale_manager.h"
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
 #include "loading/bundle_util.h"
 #include "loading/loading_manager.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -95,13 +96,13 @@ void CameraSlowMotion::Reset() {
     CheckedFirstZombie = false;
     TimeStartMission = LastTimeAfterStartSlowXray = Time::Now();
     configXray = ConfigManager::instance()->configXraySlowmotionMission()->GetConfigsById(
-        DSystem::instance()->curBattleIDSelect);
+        GameHub::instance()->curBattleIDSelect);
 }
 
 // ---- Which kill earns it
 
 bool CameraSlowMotion::CanTriggerToUseSlowMotion(Orvale::ZombieBase& zombie, int destroyed, int total) {
-    const DSystem& system = *DSystem::instance();
+    const GameHub& system = *GameHub::instance();
     if (!configXray || configXray->CanActiveXray == 0 || system.missiontype() != MissionType::Normal)
         return false;
     if (isRunning || !zombie.CanUseDismember() || !system.userData->isEnableXRay) return false;

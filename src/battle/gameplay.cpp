@@ -27,6 +27,7 @@
 #include "game/helpers/d_define.h"
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
+#include "liveops/raid_boss/raid_boss_controller.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "loading/bundle_util.h"
 #include "meta/farm/farm_mode_manager.h"
@@ -172,6 +173,7 @@ void Gameplay::StartInitBattle() {
     TestLevelDesignUGUI::OnBattleStart(currBattle->difficultInfo);
 
     if (IsRaidBattle()) currBattle->bossID = system.raidbossInfo->bossId;
+    if (system.missiontype() == MissionType::RaidBoss) RaidBossController::Instance().BeginBattle(missionID);
     if (system.missiontype() == MissionType::RaidBoss_QZ2) StartRoutine(IECountDown_RaidBoss_QZ2());
     if (system.missiontype() == MissionType::FarmMode) {
         FarmModeManager::Instance()->startCountDown = false;
@@ -225,7 +227,7 @@ engine::Routine<> Gameplay::IECountDown_RaidBoss_QZ2() {
     const auto raid = RaidBossManager_QZ2::instance();
     while (!raid->startCountDown) co_await engine::NextFrame();
     while (!system.IsGameEnd() && raid->raidBoss_TimeCountDown > 0) {
-        while (raid->currentRaidBoss && raid->currentRaidBoss->isImmune()) co_await engine::NextFrame();
+        while (raid->CurrentRaidBoss && raid->CurrentRaidBoss->isImmune()) co_await engine::NextFrame();
         --raid->raidBoss_TimeCountDown;
         co_await engine::Seconds(1);
     }

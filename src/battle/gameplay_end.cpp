@@ -13,6 +13,7 @@
 #include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
+#include "liveops/raid_boss/raid_boss_controller.h"
 #include "liveops/short_time/event_short_time_battle_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/quests/main_quest_helper.h"
@@ -60,7 +61,10 @@ void CountDown(Gameplay::CountByKind& counts, const ZombieBase& zombie) {
 }
 
 void ShowResult() { GuiManager::instance()->Show(GuiManager::instance()->uiResultControl); }
-void TellBattleEnd() { DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::End}); }
+void TellBattleEnd() {
+    RaidBossController::Instance().StopCountTime();
+    DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::End});
+}
 
 }  // namespace
 

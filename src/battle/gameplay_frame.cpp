@@ -8,6 +8,7 @@
 #include "engine/core/time.h"
 #include "game/d_system.h"
 #include "guns/gun_controller.h"
+#include "liveops/raid_boss/raid_boss_controller.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
 #include "skills/flame_mat_on_zombie_manager.h"
@@ -30,6 +31,7 @@ void Gameplay::OnFrame() {
         system.missiontype() == MissionType::CrossbowEventTrialBullseye)
         return UpdateSpawnTargetObject();
     if (system.IsGameEnd()) return _flameMatOnZombieManager->OnBattleEnd();
+    if (system.missiontype() == MissionType::RaidBoss) RaidBossController::Instance().Update();
 
     // By the time scale, not the time: every frame at full speed, and seldom in slow motion.
     if ((interval -= engine::Time::Scale()) <= 0) {

@@ -10,7 +10,7 @@
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/log.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_system.h"
 #include "zombies/zombie_base.h"
 
@@ -37,7 +37,7 @@ void ReadSummon(WaveZombie& slot, const ConfigLevelDesignPositionRecord& positio
 
 void Gameplay::InitZombieWaves() {
     StopAllSpawnZombieCoroutine();  // of a battle that is played again: their waves are about to go
-    if (DSystem::instance()->missiontype() != MissionType::FarmMode) {
+    if (GameHub::instance()->missiontype() != MissionType::FarmMode) {
         ReadMissionRows();
         currZombieActive = currZombieAlive = 0;
         activeZombieCounts.clear();
@@ -49,23 +49,21 @@ void Gameplay::InitZombieWaves() {
 
 void Gameplay::ReadMissionRows() {
     ConfigManager& tables = *ConfigManager::instance();
-    const MissionType type = DSystem::instance()->missiontype();
-    const bool isRaid = type == MissionType::RaidBoss_QZ2;
+    const MissionType type = GameHub::instance()->missiontype();
+    const bool isRaid = IsRaidBattle();
     const ConfigMission* table =
         isRaid ? tables.configMissionRaidboss() : tables.GetConfigMission(UseSpawnZombieVersion, missionID);
     listConfigMissionRecord = table->GetConfigByMission(missionID);
     numberWaveBattle = listConfigMissionRecord.empty() ? 0 : listConfigMissionRecord.back()->Wave;
 
-    const ConfigZombie* forHealth = isRaid ? tables.configZombieRaidBoss() : tables.configZombie();
-    const ConfigZombie* forSlots = IsRaidBattle() ? tables.configZombieRaidBoss() : tables.configZombie();
+    const ConfigZombie* zombies = isRaid ? tables.configZombieRaidBoss() : tables.configZombie();
     const double bias = std::max(currBattle->biasHealthZombie, 1.0);
     for (const ConfigMissionRecord* row : listConfigMissionRecord) {
-        // Once for a row, however many enemies it brings.
-        if (const ZombieRecord* zombie = forHealth->GetZombieRecord(row->IDZombie)) {
+        ZombieRecord* const zombie = zombies->GetZombieRecord(row->IDZombie);
+        if (zombie) {  // once for a row, however many enemies it brings
             _totalHpPerWave[row->Wave] += bias * zombie->totalHP;
             _trackDmgPerWave.try_emplace(row->Wave, 0);
         }
-        ZombieRecord* zombie = forSlots->GetZombieRecord(row->IDZombie);
         const float speed = zombie && type == MissionType::Normal ? zombie->zombieSpeed : row->Speed;
         listZombieBattle.insert(listZombieBattle.end(), row->Number, {zombie, row, speed});
     }
@@ -81,7 +79,7 @@ void Gameplay::CalculateAllZombieBattle() {
 
 // A player who is far too strong for a mission waits less for its enemies: a quarter, at ten times the power.
 float Gameplay::DelayFactor() const {
-    if (UseSpawnZombieVersion != 2 || DSystem::instance()->missiontype() != MissionType::Normal) return 1;
+    if (UseSpawnZombieVersion != 2 || GameHub::instance()->missiontype() != MissionType::Normal) return 1;
     const double suggested =
         currBattle->SuggestPower > 0 ? currBattle->SuggestPower : currBattle->suggestGunPower;
     if (suggested <= 0) return 1;

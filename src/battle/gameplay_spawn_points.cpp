@@ -8,7 +8,7 @@
 #include "engine/scene/template.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "loading/bundle_util.h"
 #include "player/player_controller.h"
@@ -17,7 +17,7 @@
 namespace Orvale {
 
 void Gameplay::InitRaidbossSpawnPoints() {
-    if (DSystem::instance()->missiontype() != MissionType::RaidBoss) return;
+    if (GameHub::instance()->missiontype() != MissionType::RaidBoss) return;
     Object().Child(2).SetActive(false);
     Object().Child(1).SetActive(false);
     const auto points = Object().Child(0).Children();
@@ -25,7 +25,7 @@ void Gameplay::InitRaidbossSpawnPoints() {
 }
 
 void Gameplay::InitSpawnPointV3() {
-    const bool isMain = DSystem::instance()->missiontype() == MissionType::Normal;
+    const bool isMain = GameHub::instance()->missiontype() == MissionType::Normal;
     if (const auto& links = NavMeshLinkManager::instance()) links->ActiveNavMeshLinksDefault(!isMain);
     if (!isMain) return;
     LevelBuilder level(Object(), currBattle->idPosition);
@@ -55,7 +55,7 @@ Gameplay::Entry Gameplay::getPositionComing(int index, bool isBonus, const Place
     if (isBonus && plane) {
         entry.position = plane->Position();
         entry.rotation =
-            engine::Rotation::Look(DSystem::instance()->player->Position() - entry.position).EulerAngles().y;
+            engine::Rotation::Look(GameHub::instance()->player->Position() - entry.position).EulerAngles().y;
     } else {
         entry.target = placement.GetTargetShouldBeGo();
     }
@@ -64,7 +64,7 @@ Gameplay::Entry Gameplay::getPositionComing(int index, bool isBonus, const Place
 
 // Most scenes bring the ground for all who walk there, and have no such template.
 void Gameplay::LoadNavMesh(int agentType) {
-    const DSystem& system = *DSystem::instance();
+    const GameHub& system = *GameHub::instance();
     if (!navmeshSet.insert(agentType).second || system.gameCurState != GameState::GAME_STATE_ACTION_PHRASE)
         return;
     const std::string path =

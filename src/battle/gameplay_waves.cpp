@@ -7,7 +7,7 @@
 #include "core/build_info.h"
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "meta/farm/farm_mode_manager.h"
@@ -58,7 +58,7 @@ engine::OrderedMap<int, std::vector<PlayerMovingRecord*>> Gameplay::GetPlayerMov
 }
 
 bool Gameplay::IsCountdownOver() const {
-    const MissionType type = DSystem::instance()->missiontype();
+    const MissionType type = GameHub::instance()->missiontype();
     return (type == MissionType::RaidBoss_QZ2 &&
             RaidBossManager_QZ2::instance()->raidBoss_TimeCountDown <= 0) ||
            (type == MissionType::FarmMode && FarmModeManager::Instance()->farmMode_CountDownTime <= 0);
@@ -66,7 +66,7 @@ bool Gameplay::IsCountdownOver() const {
 
 void Gameplay::ShowGuiCooldown() {
     if (IsCountdownOver()) return Win();
-    DSystem& system = *DSystem::instance();
+    GameHub& system = *GameHub::instance();
     if (timelogzombie == 0) timelogzombie = engine::Time::Now() + kSecondsBetweenLogs;
 
     if (IsCentralBossMission() && (!IsStoryBattle() || system.SubMissionType == SubMissionType::Pylon)) {
@@ -87,7 +87,7 @@ void Gameplay::ShowGuiCooldown() {
 }
 
 void Gameplay::WinAfterLastWave() {
-    DSystem& system = *DSystem::instance();
+    GameHub& system = *GameHub::instance();
     const bool hasNoEnd =
         system.missiontype() == MissionType::Endless || system.missiontype() == MissionType::AR;
     const bool countsKills =
@@ -100,7 +100,7 @@ void Gameplay::WinAfterLastWave() {
 void Gameplay::StartPlayerMoves() {
     for (const auto& [group, steps] : GetPlayerMovingStep(currWaveBattle))
         engine::Timer::After(
-            steps.front()->time, [steps = steps] { DSystem::instance()->player->MoveToNewPosition(steps); },
+            steps.front()->time, [steps = steps] { GameHub::instance()->player->MoveToNewPosition(steps); },
             this);
 }
 
@@ -111,7 +111,7 @@ void Gameplay::EndGuiCooldown(float time) {
 
 engine::Routine<> Gameplay::StartWaveNormal(float time) {
     const int wave = currWaveBattle;
-    while (!DSystem::instance()->isGameStarted) co_await engine::NextFrame();
+    while (!GameHub::instance()->isGameStarted) co_await engine::NextFrame();
     co_await engine::Seconds(time);
     if (wave != currWaveBattle) co_return;  // the next one came early, and has brought this one in
     CalculateSpawnZombie(wave);
@@ -120,11 +120,11 @@ engine::Routine<> Gameplay::StartWaveNormal(float time) {
 }
 
 engine::Routine<> Gameplay::StartWaveBoss() {
-    while (!DSystem::instance()->isGameStarted) co_await engine::NextFrame();
+    while (!GameHub::instance()->isGameStarted) co_await engine::NextFrame();
     StartBossZb();
     ++currZombieAlive;
 
-    const MissionType type = DSystem::instance()->missiontype();
+    const MissionType type = GameHub::instance()->missiontype();
     const bool hasEscort = std::ranges::count(kWaveBasedBosses, CurrentWave().zombileBoss->Kind()) ||
                            type == MissionType::RaidBoss || type == MissionType::FarmMode;
     if (hasEscort) isKilledBoss = false;
@@ -159,7 +159,7 @@ void Gameplay::SkipAllUnspawnedZombiesCurrentWave() {
 }
 
 void Gameplay::CheatEndCurrentWave() {
-    const DSystem& system = *DSystem::instance();
+    const GameHub& system = *GameHub::instance();
     if (!BuildInfo::AllowsCheats() || system.zombilePool->NumOfActiveZombie() == 0) return;
     SkipAllUnspawnedZombiesCurrentWave();  // or the wave would wait for them for ever
     system.zombilePool->KillAllActiveZombies(system.player.Get());

@@ -11,6 +11,7 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
+#include "liveops/raid_boss/raid_boss_controller.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
@@ -149,6 +150,7 @@ void Gameplay::Enter(ZombieBase& zombie, const ZombieSpawned& slot, const Place&
                 zombie.attackAfterAppear = entry.longRangeAttack;
                 if (entry.target) zombie.SetWayPoint(entry.target);
             }
+            if (zombie.IsRaidbossBossWalk()) RaidBossController::Instance().appearPosEnd = entry.position;
             zombie.SetOriginalSpeed(slot.zombieMoveSpeed);
             return StartAt(zombie, slot, entry);
         }

@@ -2,7 +2,7 @@
 
 #include "debug/cheats/fast_play.h"
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale::DUtil {
 
@@ -10,7 +10,7 @@ bool HasSkill(float ratePercent, float minimumDelay, float& nextTime) {
     if (FastPlay::IsCheatSkill()) ratePercent = 100;
     const float now = engine::Time::Now();
     if (ratePercent <= 0 || nextTime >= now) return false;
-    if (ratePercent <= static_cast<float>(DSystem::instance()->random.Range(0, 100))) return false;
+    if (ratePercent <= static_cast<float>(GameHub::instance()->random.Range(0, 100))) return false;
     nextTime = now + minimumDelay;
     return true;
 }

@@ -5,7 +5,7 @@
 #include "config/tables/battles/config_xray_slowmotion_mission.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/effect_paths.h"
 #include "player/player_controller.h"
 
@@ -23,7 +23,7 @@ void SlowmotionController::OnCreate() { *slowmotionController = this; }
 
 const ConfigXraySlowmotionMissionRecord* SlowmotionController::Config() {
     return ConfigManager::instance()->configXraySlowmotionMission()->GetConfigsById(
-        DSystem::instance()->curBattleIDSelect);
+        GameHub::instance()->curBattleIDSelect);
 }
 
 float SlowmotionController::GetCurrentSlowingValue() const {
@@ -31,7 +31,7 @@ float SlowmotionController::GetCurrentSlowingValue() const {
 }
 
 void SlowmotionController::OnFrame() {
-    if (DSystem::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE) return;
+    if (GameHub::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE) return;
     CurTimeCountdown -= engine::Time::Delta();
     if ((CurTimeZombieKilledContinuous -= engine::Time::Delta()) <= 0) CurNumberZombieKilledContinuous = 0;
     if (!IsRunning()) return;
@@ -42,7 +42,7 @@ void SlowmotionController::OnFrame() {
 }
 
 void SlowmotionController::OnZombieDead(ZombiePart part, engine::Vec3 hitPoint) {
-    const float distance = engine::Distance(DSystem::instance()->player->Position(), hitPoint);
+    const float distance = engine::Distance(GameHub::instance()->player->Position(), hitPoint);
     if (CameraSlowMotion::IsRunning() || distance < minDistance || distance > maxDistance) return;
     const bool isHeadStreak = CountHeadShot(part == ZombiePart::Head);
     const bool isStreak = CountKill() || isHeadStreak;
@@ -68,7 +68,7 @@ bool SlowmotionController::CountKill() {
 void SlowmotionController::SlowingDown() {
     if (const auto* config = Config()) CurTimeCountdown = config->SlowmotionDelayTime;
     SetMyState(MyState::Slowing);
-    DSystem::instance()->player->ShowGrayScaleEffectKeepWarm(true, TotalTime);
+    GameHub::instance()->player->ShowGrayScaleEffectKeepWarm(true, TotalTime);
     SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::SlowTime), 0, 0.5f);
 }
 
@@ -77,7 +77,7 @@ void SlowmotionController::SetMyState(MyState state) {
     counter = 0;
     if (state == MyState::Slowing) return;
     slowMotion.End();
-    if (const auto& system = DSystem::instance(); system && system->player)
+    if (const auto& system = GameHub::instance(); system && system->player)
         system->player->ShowGrayScaleEffectKeepWarm(false);
 }
 

@@ -7,7 +7,7 @@
 #include "config/tables/battles/config_battle.h"
 #include "engine/data/resources.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "liveops/passes/pass_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
@@ -22,13 +22,13 @@ namespace {
 bool InSpecialSpace() { return EventShortTimeController::IsInSpecialSpace(); }
 
 MissionType CurrentMissionType() {
-    return DSystem::instance() ? DSystem::instance()->missiontype() : MissionType::Normal;
+    return GameHub::instance() ? GameHub::instance()->missiontype() : MissionType::Normal;
 }
 
 int FirstInstalledVersion() {
-    return DSystem::instance() ? DSystem::instance()->userData->newUserVersion : 0;
+    return GameHub::instance() ? GameHub::instance()->userData->newUserVersion : 0;
 }
-bool HasEverPaid() { return DSystem::instance() && DSystem::instance()->userData->userType != 0; }
+bool HasEverPaid() { return GameHub::instance() && GameHub::instance()->userData->userType != 0; }
 
 // The last version whose players keep the older packs and skins.
 constexpr int kLastVersionOfOldPacks = 72;

@@ -16,8 +16,8 @@ engine::Component* FindSingleton(const engine::TypeInfo& type, bool makeWhenMiss
 //         DESCRIBED(SingletonMono)
 //         ...
 //     GunSystem::instance()->Reload();
-template <class T>
-class SingletonMono : public engine::Component {
+template <class T, class Base = engine::Component>
+class SingletonMono : public Base {
 public:
     static const engine::Ref<T>& instance() {
         if (!singleton) [[unlikely]]

@@ -2,6 +2,7 @@
 
 #include "effects/sound_manager.h"
 #include "engine/core/tween.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/time_scale_manager.h"
 #include "game/user_data.h"
 #include "liveops/event_statics.h"
@@ -21,7 +21,7 @@ namespace {
 const std::string kSoundBreaker = "SoundBreaker";
 
 int SoundBreakerSkin() {
-    const SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(kSoundBreaker);
+    const SkinData* skins = GameHub::instance()->userData->GunSkinData().Find(kSoundBreaker);
     return skins ? skins->CurrentIndex : 0;
 }
 

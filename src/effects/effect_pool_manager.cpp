@@ -10,8 +10,8 @@
 #include "engine/core/log.h"
 #include "engine/core/timer.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
 #include "game/events/battle_events.h"
+#include "game/game_hub.h"
 #include "game/helpers/effect_paths.h"
 #include "game/performance/optimize_controller.h"
 #include "loading/bundle_util.h"
@@ -38,11 +38,11 @@ void EffectPoolManager::OnCreate() {
     LoadingManager::LoadingSceneStart().Add(this, &EffectPoolManager::OnSceneRequested);
     LoadingManager::LoadingSceneEnd().Add(this, &EffectPoolManager::OnSceneLoaded);
     PauseGameUI::OnShowUI().Add(this, &EffectPoolManager::OnPauseScreen);
-    DSystem::Events().AddEventHandler<&EffectPoolManager::OnBattleEvent>(this);
+    GameHub::Events().AddEventHandler<&EffectPoolManager::OnBattleEvent>(this);
 }
 
 void EffectPoolManager::OnDestroy() {
-    DSystem::Events().RemoveEventHandler<&EffectPoolManager::OnBattleEvent>(this);
+    GameHub::Events().RemoveEventHandler<&EffectPoolManager::OnBattleEvent>(this);
 }
 
 void EffectPoolManager::OnBattleEvent(const BattleEvent& event) {
@@ -225,7 +225,7 @@ engine::Ref<HealthBar> EffectPoolManager::GetHPBarByGo(SceneObject& owner) {
 }
 
 void EffectPoolManager::ShowHPBarZB(SceneObject& owner, float value, ShowHPType type) {
-    if (value < 0 || stopShowHealthBar || DSystem::instance()->IsWin() || DSystem::instance()->IsGameEnd())
+    if (value < 0 || stopShowHealthBar || GameHub::instance()->IsWin() || GameHub::instance()->IsGameEnd())
         return;
     const engine::Ref<HealthBar> bar = GetHPBarByGo(owner);
     if (!bar) return;

@@ -9,7 +9,6 @@
 #include "core/singleton_mono.h"
 #include "engine/core/event.h"
 #include "engine/scene/spawn_pool.h"
-#include "terms/effect_id.h"
 #include "terms/show_hp_type.h"
 
 namespace Orvale {
@@ -17,6 +16,7 @@ namespace Orvale {
 class HealthBar;
 class ZombieBase;
 struct BattleEvent;
+enum class EffectID : int;
 
 // Where the whole battle gets its short-lived objects, and gives them back: effects, texts, health bars.
 // Templates and copies stay for the whole run.

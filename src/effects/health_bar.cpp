@@ -6,7 +6,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "ui/parts/my_progress_bar.h"
 #include "ui/screens/hud/overlays/on_screen.h"
 #include "zombies/body/zombie_bone.h"
@@ -69,7 +69,7 @@ void HealthBar::Reset() {
 }
 
 void HealthBar::OnLateFrame() {
-    const DSystem& system = *DSystem::instance();
+    const GameHub& system = *GameHub::instance();
     if (system.IsWin() || system.IsGameEnd()) HideAll();
     if (tempTr) PutOnScreen(Object(), ScreenPointOf(tempTr->Position()));
 }

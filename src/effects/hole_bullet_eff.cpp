@@ -7,6 +7,7 @@
 #include "engine/core/random.h"
 #include "engine/core/timer.h"
 #include "engine/ui/canvas.h"
+#include "terms/effect_id.h"
 #include "ui/host/gui_manager.h"
 #include "ui/parts/my_tween.h"
 

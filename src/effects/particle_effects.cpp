@@ -2,7 +2,7 @@
 
 #include "engine/physics/collider.h"
 #include "engine/scene/scene.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "shop/server_config_manager.h"
 
@@ -24,7 +24,7 @@ namespace {
 engine::Ref<ParticleEffects> liveEffects;  // ends with its scene
 
 bool IsBloodRed() {
-    return !ServerConfigManager::instance()->IsAlienBlood && DSystem::instance()->userData->isRedBlood;
+    return !ServerConfigManager::instance()->IsAlienBlood && GameHub::instance()->userData->isRedBlood;
 }
 
 void FireAt(EnvHitEff& effect, Vec3 point) {

@@ -1,6 +1,6 @@
 #include "effects/sound_fx_controller.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -9,7 +9,7 @@ DESCRIBE(SoundFxController, audioSource)
 
 void SoundFxController::OnCreate() {
     if (!audioSource) audioSource = Get<engine::SoundSource>();
-    audioSource->SetEnabled(DSystem::instance()->userData->isEnableSoundEffect());
+    audioSource->SetEnabled(GameHub::instance()->userData->isEnableSoundEffect());
 }
 
 }  // namespace Orvale

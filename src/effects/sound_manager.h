@@ -10,7 +10,6 @@
 #include "core/singleton_mono.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/tween.h"
-#include "terms/effect_id.h"
 
 namespace engine {
 class Button;
@@ -22,6 +21,7 @@ class GunController;
 class ZombieBase;
 class ZombiePartDetectOnHit;
 struct GunConfigRecord;
+enum class EffectID : int;
 enum class EffectType : int;
 enum class Skill_Type : int;
 enum class ZombieModel : int;

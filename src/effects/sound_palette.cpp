@@ -7,8 +7,8 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
 #include "game/events/battle_events.h"
+#include "game/game_hub.h"
 #include "game/helpers/c_debug.h"
 #include "game/user_data.h"
 
@@ -24,7 +24,7 @@ namespace {
 constexpr float kPaletteSwitchFade = 0.25f;
 
 bool PlayerWantsEffects() {
-    return !DSystem::instance() || DSystem::instance()->userData->isEnableSoundEffect();
+    return !GameHub::instance() || GameHub::instance()->userData->isEnableSoundEffect();
 }
 
 Tween FadeVolume(const engine::Ref<engine::SoundSource>& source, float from, float to, float seconds) {
@@ -147,7 +147,7 @@ SoundPalette::AudioChannel* SoundPalette::PlaySound(const std::string& path, con
 }
 
 SoundPalette::AudioChannel* SoundPalette::PlaySound(const Clip& clip, const Request& request) {
-    if (StopWhenGameEnd && (_stopSound || DSystem::instance()->IsGameEnd())) {
+    if (StopWhenGameEnd && (_stopSound || GameHub::instance()->IsGameEnd())) {
         CDebug::Log("sound stop 3 ");
         return nullptr;
     }
@@ -205,9 +205,9 @@ void SoundPalette::FadeOutAllPlayingClips(float duration) {
 // The player's own choice is put aside, and is what a save in the meantime keeps.
 void SoundPalette::TurnOffGlobalSoundHandler(bool isTurnOffGlobalSound) {
     if (std::exchange(_isTurnOffGlobalSound, isTurnOffGlobalSound) == isTurnOffGlobalSound ||
-        !DSystem::instance())
+        !GameHub::instance())
         return;
-    DSystem& system = *DSystem::instance();
+    GameHub& system = *GameHub::instance();
     if (isTurnOffGlobalSound) {
         _globalSoundStatusBeforeTurnOff =
             system.cacheSoundEff.value_or(system.userData->isEnableSoundEffect());
@@ -223,7 +223,7 @@ void SoundPalette::TurnOffGlobalSoundHandler(bool isTurnOffGlobalSound) {
 
 void SoundPalette::SetupForBattle() {
     if (!std::exchange(StopWhenGameEnd, true) && IsActive())
-        DSystem::Events().AddEventHandler<&SoundPalette::OnGameEnd>(this);
+        GameHub::Events().AddEventHandler<&SoundPalette::OnGameEnd>(this);
 }
 
 void SoundPalette::OnEnable() {
@@ -232,11 +232,11 @@ void SoundPalette::OnEnable() {
         DoFadeOutVolume(channel, 0);
         channel.Source->SetLooping(false);
     }
-    if (StopWhenGameEnd) DSystem::Events().AddEventHandler<&SoundPalette::OnGameEnd>(this);
+    if (StopWhenGameEnd) GameHub::Events().AddEventHandler<&SoundPalette::OnGameEnd>(this);
 }
 
 void SoundPalette::OnDisable() {
-    if (StopWhenGameEnd) DSystem::Events().RemoveEventHandler<&SoundPalette::OnGameEnd>(this);
+    if (StopWhenGameEnd) GameHub::Events().RemoveEventHandler<&SoundPalette::OnGameEnd>(this);
     for (const AudioChannel& channel : _channels)
         if (channel.Source)
             channel.Source->SetClip(nullptr);  // or it would play as its object comes on again

@@ -20,6 +20,8 @@
 #include "meta/tower/tower_loadout.h"
 #include "player/player_controller.h"
 #include "services/analytics/firebase_crashlytics.h"
+#include "terms/trade_feature.h"
+#include "terms/zombie_model.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/actions/gui_action_event.h"
@@ -36,46 +38,18 @@ namespace Orvale {
 // What the game is doing, and the frame that moves it on.
 
 DESCRIBE(DSystem, startsGame, simulateBackKey, isShowFirstPlay, paymentObj, tweenAlpha, lbNotify, CBDDefault,
-         goLangChoose, goOver, arrLangOB, minSensitivity, maxSensitivity, gameCurState, curSceneID,
-         SubMissionType, curBattleIDSelect, battleTimeScale, UsesCheats, SetUseCheat, countryAutoDetect,
-         isGameStarted, isGameEnded, isGamePaused, isWin, isDataLoadOK, zombieRemainInBattle, missiontype,
-         SetMissiontype, gameMoney, payMoney, SetGameMoney, SetPayMoney, SwitchState, SuperMenuPlay,
-         SaveGameLocal, DoPreApplicationQuit, EquipedItems, InventoryUpdate, ChooseLangClick)
+         goLangChoose, goOver, arrLangOB, minSensitivity, maxSensitivity, battleTimeScale, UsesCheats,
+         SetUseCheat, countryAutoDetect, isDataLoadOK, zombieRemainInBattle, gameMoney, payMoney,
+         SetGameMoney, SetPayMoney, SuperMenuPlay, SaveGameLocal, DoPreApplicationQuit, EquipedItems,
+         InventoryUpdate, ChooseLangClick)
 
 namespace {
-engine::PerRun<EventManager> gameEvents;
-
 constexpr int kNotDuringTutorialText = 101916, kBattleMissingText = 3022;
 constexpr float kMapInputBlock = 1.25f;
 }  // namespace
 
-DSystem::DSystem() : userData(std::make_unique<DataNetworkTransfer::UserData>()) {}
+DSystem::DSystem() = default;
 DSystem::~DSystem() = default;
-
-EventManager& DSystem::Events() { return *gameEvents; }
-
-void DSystem::SwitchState(GameState state) {
-    if (state == GameState::GAME_STATE_LOADING_MAP && gameNextState == GameState::GAME_STATE_IGM) {
-        cacheSoundEff = cacheSoundEff.value_or(userData->isEnableSoundEffect());
-        cacheSoundBG = userData->isEnableSoundBG();
-        userData->SetIsEnableSoundEffect(false);
-        userData->SetIsEnableSoundBG(false);
-    }
-    gameNextState = state;
-}
-
-void DSystem::RestoreSoundSwitches() {
-    if (const auto on = std::exchange(cacheSoundEff, std::nullopt)) userData->SetIsEnableSoundEffect(*on);
-    if (const auto on = std::exchange(cacheSoundBG, std::nullopt)) {
-        userData->SetIsEnableSoundBG(*on);
-        SoundManager::instance()->SetEnableSoundBG();  // the load has ended while it was off
-    }
-}
-
-void DSystem::SetSubMapState(SubMapState state) {
-    submapstate = state;
-    StateTouched();
-}
 
 void DSystem::OnFrame() {
     if (!startsGame) return;
@@ -148,8 +122,8 @@ void DSystem::EnterMap() {
 }
 
 std::optional<SceneID> DSystem::SceneOfBattle() const {
-    if (missionType == MissionType::Extreme) return SceneID::Winter_Town;
-    if (missionType == MissionType::RaidBoss_QZ2)
+    if (missiontype() == MissionType::Extreme) return SceneID::Winter_Town;
+    if (missiontype() == MissionType::RaidBoss_QZ2 || missiontype() == MissionType::RaidBoss)
         return raidbossInfo ? std::optional(raidbossInfo->scene) : std::nullopt;
     const MisssionInfo mission = GetCurMissionSelect();
     if (mission.battleInfoID == 0) return SceneID::Hospital;

@@ -7,25 +7,14 @@
 #include <string>
 #include <vector>
 
-#include "core/event_manager.h"
-#include "core/singleton_mono.h"
-#include "engine/core/event.h"
 #include "engine/core/ordered_map.h"
 #include "engine/core/per_run.h"
-#include "engine/core/random.h"
-#include "terms/game_state.h"
-#include "terms/mission_type.h"
+#include "game/game_hub.h"
 #include "terms/model_lod.h"
 #include "terms/permission_language.h"
-#include "terms/scene_id.h"
 #include "terms/shop_bank_category_type.h"
 #include "terms/sub_check_load_data_state.h"
-#include "terms/sub_map_state.h"
-#include "terms/trade_feature.h"
 
-namespace DataNetworkTransfer {
-class UserData;
-}
 namespace engine {
 class SpawnPool;
 class CanvasGroup;
@@ -42,15 +31,9 @@ class ConfigRecommendPack;
 class ConfigRecommendPackItem;
 class ConfigZombie;
 class CustomButtonsData;
-class DailyQuestManager;
-class EventManager;
 class IHittable;
 class InputManager;
 class PlayerAutoPlay;
-class PlayerController;
-class QuestManager;
-class ZombieBase;
-class ZombiePoolManager;
 struct BattleConfig;
 struct BattleEvent;
 struct ConfigMissionRecord;
@@ -68,14 +51,15 @@ template <class T>
 class ComponentCache;
 enum class AppearanceType : int;
 enum class ZombieModel : int;
+enum class TradeFeature : int;
+enum class VirtualCurrency : int;
 
 // The hub of the game: what it is doing, which battle is chosen, and the player's record with all that may be
 // done to it. It stands in the first scene and stays for the whole run; before that, `instance` is absent.
 // Each heading below names the source file, `d_system_*.cpp`.
-class DSystem : public SingletonMono<DSystem> {
+class DSystem : public SingletonMono<DSystem, GameHub> {
     DESCRIBED(SingletonMono)
 public:
-    static constexpr bool kMadeOnDemand = false;
     static constexpr int kFrameOrder = -100;
     using Action = std::function<void()>;
     using Change = engine::Event<>;
@@ -83,33 +67,12 @@ public:
     DSystem();
     ~DSystem() override;
 
-    // The bus on which the parts of a battle tell each other what happened.
-    static EventManager& Events();
-
-    const std::unique_ptr<DataNetworkTransfer::UserData> userData;
-    engine::RandomSource random{engine::Random::Bits()};  // for rolls of skills and rewards
-    engine::Ref<DailyQuestManager> dailyQuestManager;     // on this object
-    engine::Ref<QuestManager> questManager;
-
-    // ---- states: what the game is doing. A request is applied in the next frame.
-    void SwitchState(GameState state);
-    GameState gameCurState = GameState::GAME_STATE_NONE;
-    GameState gameNextState = GameState::GAME_STATE_NONE;
-    GameState gameOldState = GameState::GAME_STATE_NONE;
-    SubMapState subMapState() const { return submapstate; }
-    void SetSubMapState(SubMapState state);
-    Change StateTouched;                   // either of the two was written: time for the bot to look again
-    SceneID curSceneID = SceneID::Splash;  // the last one asked for
+    // ---- the frame (d_system.cpp)
     float sessionTimeCount = 0;
     bool ShowWorldMap = false, isFirstTimeWorldMap = true, isOpenIntroNewZombie = false;
     bool playedRaidBoss = false, playedFarmMode = false;
-    std::vector<engine::Ref<engine::SceneObject>> listBtnBack;  // while there is one, the back key is its own
-    bool simulateBackKey = false;                               // also on other platforms than a phone
+    bool simulateBackKey = false;  // also on other platforms than a phone
     engine::Ref<engine::SceneObject> paymentObj;
-
-    // Leaving a paused battle mutes the game until the map is there. These are the player's own switches.
-    std::optional<bool> cacheSoundEff, cacheSoundBG;
-    void RestoreSoundSwitches();
 
     // ---- start
     // Set in the first scene. Without it this only holds a blank record, as tests and tools want it.
@@ -133,7 +96,6 @@ public:
     bool isNewUser = false, IsNewRegisterUser = false, hadInitSystem = false, isClickPlay = false;
     bool isShowFirstPlay = false, isGameLogoShowing = true, isAskedLoadData = false;
     bool TriggerLowMemory = false;
-    bool isUseCheat = false;  // of developers
     bool UsesCheats() const;
     bool UseTestLevelDesign() const;
     void SetUseCheat(bool on);  // the only way to set it: in a live build it stays off
@@ -144,7 +106,7 @@ public:
     void PauseGame();
     void ResumeGame();
     Change OnGamePause, OnGameResume;
-    bool isGamePaused = false, isSoftPauseGame = false, isPauseGameBoxShowing = false;
+    bool isSoftPauseGame = false, isPauseGameBoxShowing = false;
     void ShowGamePausedBox();
     void HideGamePausedBox();
     void AskToExitGame();
@@ -419,11 +381,6 @@ public:
     Change EquipedItemsChange, ArmorItemChange, AmmoChange;
 
     // ---- missions
-    MissionType missiontype() const { return missionType; }
-    void SetMissiontype(MissionType type);  // Normal also drops the sub-type
-    Orvale::SubMissionType SubMissionType = Orvale::SubMissionType::None;
-    bool MissionTypeChallangeMode() const;
-    int curBattleIDSelect = 0, curMissionSelect = 0, current_FarmModeMission = 0;
     RaidbossRecord* raidbossInfo = nullptr;
     MisssionInfo GetCurMissionSelect() const;  // what the player chose on the world map
     BattleConfig* GetCurBattleSelect() const;
@@ -469,7 +426,6 @@ public:
     int GetPlayerPosIndex() const;
     static float TimePlayZombieAppear(AppearanceType type);
     std::vector<engine::Ref<PlayerController>> GetPlayersInRange(engine::Vec3 point, float radius) const;
-    engine::Ref<ZombieBase> boss() const;
     static engine::SpawnPool& explorerPool();           // of the unseen agents that classic walkers follow
     static engine::SpawnPool& meshPool();               // of their models
     static ComponentCache<IHittable>& ColliderCache();  // what can be hit behind a collider
@@ -478,29 +434,17 @@ public:
     bool IsPlayLongRangeMap() const;
     bool IsPlayLongRangeMapV2() const;
     void LogDamage(int gun, double damage) { GunDamageRecord[gun] += damage; }
-    engine::Ref<PlayerController> player;
-    std::vector<engine::Ref<PlayerController>> players;
     engine::Ref<engine::Template> explorerPrefab, explorer_Player;
-    engine::Ref<ZombiePoolManager> zombilePool;
     engine::Ref<engine::Component> BigTargetHp;  // the boss or beacon whose health the big bar shows
     engine::Ref<InputManager> inputManager;
     engine::Ref<engine::SceneObject> sniperBullet;  // while one flies
-    std::vector<engine::Ref<ZombieBase>> listBosses;
     engine::OrderedMap<int, double> GunDamageRecord;
 
-    // The first outcome holds, until the next battle's start opens it again.
-    bool DecideOutcome(bool won);  // false when there is one already
-    void OpenOutcome();
-    bool IsOutcomeDecided() const { return isOutcomeDecided; }
-    bool IsWin() const { return isWin; }
-    void SetIsWin(bool won);  // true decides, and tells the HUD; neither changes a decided battle
-    bool IsGameEnd() const { return endBattle || isGameEnded; }
-    bool isWin = false, isHoldPauseButton = false;
-    bool isGameStarted = false, isGameEnded = false, endBattle = false, IsExitBattle = false;
+    bool IsExitBattle = false;
     bool checkShowCutScene = false;  // the battle's load is over
     DESCRIBED_NESTED_ENUM(BattleState, int, NONE = 0, START = 1, END = 2)
     static inline engine::PerRun<BattleState> battleState;
-    float battleStart = 0, battleDuration = 0;
+    float battleStart = 0;
     float battleTimeScale = 1, curTimeScale = 1;  // applied again after pauses and slow motions
     int zombieRemainInBattle = 0, crtPassedMissionId = -1, lastBattleFinish = 0;
     double totalZombie_HPLost = 0;
@@ -664,11 +608,9 @@ private:
     void GrantSkin(const ItemConfig& gun, int skin, int parts, bool equip);
     void GrantGun(const ItemConfig& gun, bool owned);
 
-    MissionType missionType = MissionType::Normal;
-    SubMapState submapstate = SubMapState::MAP_STATE_NONE;
     ZombieQuality _zombieQuality = ZombieQuality::High;
     bool isNetworkAvailable_private = false;
-    bool isOutcomeDecided = false, hasLoadFailureToShow = false, savesAtEnd = true;
+    bool hasLoadFailureToShow = false, savesAtEnd = true;
     float realTimeStartPlayingGame = 0, totalTime = 0;
     int frameCount = 0, DropContinuous = 0;
     int _winInRow = 0;

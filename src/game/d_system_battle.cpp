@@ -16,6 +16,7 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "liveops/raid_boss/raid_boss_controller.h"
 #include "meta/boosters/booster_manager.h"
 #include "player/buff_modifier_controller.h"
 #include "player/input_manager.h"
@@ -58,6 +59,7 @@ void DSystem::Init() {
     explorer_Player = engine::Template::Named("Prefab/Player/Explorer_Player");
     player->SetPosition(TargetPositionZombie::instance()->Position() + TargetPositionZombie::kFeetToEye);
     players = {player};
+    RaidBossController::SpawnSquad();
     if (const auto hud = MainUIEvent::Current()) hud->playerCtrl = player;
     if (!inputManager) inputManager = engine::FindFirst<InputManager>(true);
     if (inputManager) inputManager->SetPlayer(*player);
@@ -82,30 +84,10 @@ void DSystem::ActiveNavMesh() {
     if (surface && surface->Object().Parent()) surface->Object().Parent()->SetActive(true);
 }
 
-engine::Ref<ZombieBase> DSystem::boss() const { return listBosses.empty() ? nullptr : listBosses.front(); }
-
 engine::Ref<BuffModifierController> DSystem::BuffModifierController() {
     if (!buffModifier) buffModifier = Object().GetBelow<Orvale::BuffModifierController>();
     if (!buffModifier) buffModifier = Object().Add<Orvale::BuffModifierController>();
     return buffModifier;
-}
-
-// ---- The outcome
-
-bool DSystem::DecideOutcome(bool won) {
-    if (std::exchange(isOutcomeDecided, true)) return false;
-    isWin = won;
-    return true;
-}
-
-void DSystem::OpenOutcome() { isOutcomeDecided = isWin = false; }
-
-void DSystem::SetIsWin(bool won) {
-    if (won) DecideOutcome(true);
-    if (!isOutcomeDecided) isWin = false;
-    if (!won || !isWin) return;
-    if (const auto hud = MainUIEvent::Current()) hud->SetLastHit();
-    isHoldPauseButton = true;
 }
 
 // ---- Where the player stands
@@ -121,12 +103,12 @@ std::vector<engine::Ref<PlayerController>> DSystem::GetPlayersInRange(engine::Ve
 int DSystem::GetPlayerPosIndex() const {
     const BattleConfig* battle = GetCurBattleSelect();
     if (!battle) return 0;
-    if (missionType == MissionType::FarmMode) {
+    if (missiontype() == MissionType::FarmMode) {
         const auto* farm =
             ConfigManager::instance()->configBattleFarmMode()->GetRecordByBattleId(battle->battleInfoID);
         return farm ? farm->playerPositionId : 0;
     }
-    const bool canMove = missionType != MissionType::RaidBoss_QZ2 && missionType != MissionType::Extreme;
+    const bool canMove = missiontype() != MissionType::RaidBoss_QZ2 && missiontype() != MissionType::Extreme;
     return canMove && player && player->EnablePlayerMove ? player->PlayerMovePos : battle->PlayerPos;
 }
 
@@ -137,7 +119,7 @@ std::optional<engine::Vec3> DSystem::StandPointOnGround() const {
             [&](const ConfigLevelInfoRecord& row) { return row.Mission == mission; });
         return level ? std::optional(PointOf(level->PlayerPosition)) : std::nullopt;
     }
-    if (missionType == MissionType::RaidBoss) return std::nullopt;
+    if (missiontype() == MissionType::RaidBoss) return std::nullopt;
     const auto* eye = ConfigManager::instance()->configPlayerPos()->GetConfigBySceneId(
         static_cast<int>(curSceneID), GetPlayerPosIndex());
     if (!eye) return std::nullopt;

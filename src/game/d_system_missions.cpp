@@ -35,18 +35,8 @@ std::vector<int> OpenMissions(DataNetworkTransfer::UserData& user) {
 
 // ---- Which battle
 
-void DSystem::SetMissiontype(MissionType type) {
-    missionType = type;
-    if (type == MissionType::Normal) SubMissionType = SubMissionType::None;
-}
-
-bool DSystem::MissionTypeChallangeMode() const {
-    return missionType == MissionType::Normal || missionType == MissionType::Extreme ||
-           missionType == MissionType::EventShortTime;
-}
-
 MisssionInfo DSystem::GetCurMissionSelect() const {
-    if (missionType == MissionType::FarmMode || missionType == MissionType::Extreme) {
+    if (missiontype() == MissionType::FarmMode || missiontype() == MissionType::Extreme) {
         const BattleConfig* battle = GetConfigByID(TowerInfoView::CurTower());
         return battle ? MisssionInfo(battle->battleInfoID, 0, battle->idPosition) : MisssionInfo();
     }
@@ -58,10 +48,10 @@ MisssionInfo DSystem::GetCurMissionSelect() const {
 BattleConfig* DSystem::GetCurBattleSelect() const {
     return GetConfigByID(GetCurMissionSelect().battleInfoID);
 }
-BattleConfig* DSystem::GetConfigByID(int battle) const { return GetConfigByID(battle, missionType); }
+BattleConfig* DSystem::GetConfigByID(int battle) const { return GetConfigByID(battle, missiontype()); }
 
 BattleConfig* DSystem::GetConfigByID(int battle, MissionType type) const {
-    if (type == MissionType::None) type = missionType;
+    if (type == MissionType::None) type = missiontype();
     ConfigManager& tables = *ConfigManager::instance();
     if (IsRaid(type) && raidbossInfo)
         return tables.configBattleRaidBoss()->GetConfigByID(raidbossInfo->battleId, type);
@@ -76,7 +66,7 @@ BattleConfig* DSystem::GetMainMissionBattleConfigById(int battle) const {
 }
 
 ConfigZombie* DSystem::GetConfigZombie() const {
-    return IsRaid(missionType) ? ConfigManager::instance()->configZombieRaidBoss()
+    return IsRaid(missiontype()) ? ConfigManager::instance()->configZombieRaidBoss()
                                : ConfigManager::instance()->configZombie();
 }
 
@@ -125,7 +115,7 @@ void DSystem::RemoveMissionById(int battle) {
     const std::optional<int> slot = found == shown.end() ? std::nullopt : std::optional(found->first);
     if (slot) RemoveMission(*slot);
     CheckRemoveMission(battle, slot);
-    if (missionType != MissionType::RaidBoss_QZ2) userData->BattleCompletedVal().Add(battle);
+    if (missiontype() != MissionType::RaidBoss_QZ2) userData->BattleCompletedVal().Add(battle);
 }
 
 void DSystem::RemoveMission(int slot) {
@@ -226,7 +216,7 @@ double DSystem::GetCurrentPowerSuggest() const {
 }
 
 double DSystem::GetBossWeapointHpRate() const {
-    return missionType == MissionType::RaidBoss_QZ2 ? GunSystem::instance()->GetFirePowerUI()
+    return missiontype() == MissionType::RaidBoss_QZ2 ? GunSystem::instance()->GetFirePowerUI()
                                                     : GetCurrentPowerSuggest();
 }
 

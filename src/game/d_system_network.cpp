@@ -94,9 +94,9 @@ void DSystem::EndSceneLoading() {
     const bool isMap = curSceneID == SceneID::Map;
     if (isMap) BattleStatistics::dicBulShtCo->clear();
     if (isMap && engine::Scenes::Active()->Name() == "Map") return;
-    if (AppsflyerEventTracking::MissionTypeText(missionType).empty()) return;
-    const int mission = missionType == MissionType::RaidBoss_QZ2 ? -1 : GetCurMissionSelect().battleInfoID;
-    AppsflyerEventTracking::TrackEventLoadingEnd(mission, missionType, isMap ? "END BATTLE" : "START BATTLE",
+    if (AppsflyerEventTracking::MissionTypeText(missiontype()).empty()) return;
+    const int mission = missiontype() == MissionType::RaidBoss_QZ2 ? -1 : GetCurMissionSelect().battleInfoID;
+    AppsflyerEventTracking::TrackEventLoadingEnd(mission, missiontype(), isMap ? "END BATTLE" : "START BATTLE",
                                                  "SUCCESS");
 }
 

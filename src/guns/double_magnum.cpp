@@ -3,6 +3,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "guns/bullet_controller.h"
+#include "guns/gun_buffs.h"
 #include "guns/gun_controller.h"
 
 namespace Orvale {
@@ -26,7 +27,8 @@ void DoubleMagnum::HandleShotting() {
     gunController.isTweenShooting = hasPaused && right > 1 && left > 1;
     if (gunController.isUltimateShooting) return;
     if (!gunController.isTweenShooting) DoubleGunBase::HandleShotting();
-    gunController.UpdateFireRate(gunController.isTweenShooting ? 2 : 1 + Random::Range(-0.1f, 0.1f));
+    GunBuffs::SetPace(gunController, "Revolvers",
+                      gunController.isTweenShooting ? 2 : 1 + Random::Range(-0.1f, 0.1f));
 }
 
 void DoubleMagnum::UltimateShooting() {

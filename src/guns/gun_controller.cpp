@@ -29,12 +29,15 @@
 #include "guns/gun_loader.h"
 #include "guns/gun_skin_manager.h"
 #include "guns/hand_and_gun_anim_controller.h"
+#include "guns/parts/pos_eff_on_gun.h"
 #include "loading/loading_manager.h"
 #include "meta/boosters/booster_manager.h"
 #include "player/auto_aim_manager.h"
 #include "player/camera_controller.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
+#include "player/players_guns.h"
+#include "terms/damage_type.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/pause/pause_game_ui.h"
 #include "zombies/cuts/detached_part.h"
@@ -118,7 +121,7 @@ void GunController::OnFrame() {
 Routine<> GunController::LoadAllGun() {
     const int slots = static_cast<int>(DSystem::instance()->userData->EquipedItems().size());
     for (int slot = 0; slot < slots; ++slot) {
-        const UpgradeWeaponRecord* record = DSystem::instance()->GetCurEquipedGun(slot);
+        const UpgradeWeaponRecord* record = PlayersGuns::InSlot(*playerController, slot);
         if (!record) continue;
         const int id = record->idItem;
         for (int tries = 1; !TryLoad(id) && tries < kLoadTries; ++tries) co_await NextFrame();
@@ -135,7 +138,7 @@ bool GunController::TryLoad(int idGun) {
     if (loader->gunModelL) loader->gunModelL->SetParent(&playerController->Object());
     gunLoaderdic[idGun] = std::move(loader);
     if (const ItemConfig* item = ConfigManager::instance()->configItem()->GetConfigByID(idGun))
-        LoadGunEffect(*item, GunSkinManager::GetCurSkinIndex(idGun));
+        LoadGunEffect(*item, PlayersGuns::SkinOf(*playerController, idGun));
     return true;
 }
 
@@ -144,12 +147,12 @@ bool GunController::TryLoad(int idGun) {
 void GunController::Init(int indexEquip, bool first) {
     isShoot3Steps = isShootStartDone = isStartShooting = false;
     curGunIndex = indexEquip;
-    gunConfig = DSystem::instance()->GetCurEquipedGun(indexEquip);
+    gunConfig = PlayersGuns::InSlot(*playerController, indexEquip);
     if (!gunConfig) gunConfig = DSystem::instance()->GetDefaultGun();
     if (!gunConfig) return log::Error("Missing gun config !!!");
 
     gunID = gunConfig->idItem;
-    skinIndex = GunSkinManager::GetCurSkinIndex(gunID);
+    skinIndex = PlayersGuns::SkinOf(*playerController, gunID);
     gunExtentConfig = ConfigManager::instance()->configWeaponExtent()->GetConfigById(gunID);
     gunRecord = ConfigManager::instance()->configWeaponAnim()->GetConfigGunByID(gunID);
     canHoldFire = gunConfig->canHoldBtnToFire;
@@ -236,8 +239,8 @@ void GunController::InitGunStats() {
 
 void GunController::SetUpModel(bool first) {
     TakeAnimEvents();
-    if (gunAnim) SetupFirePos(gunAnim->Muzzle(), true);
-    if (gunAnimL) SetupFirePos(gunAnimL->Muzzle(), false);
+    if (gunAnim) SetupFirePos(PosEffOnGun::In(*gunAnim), true);
+    if (gunAnimL) SetupFirePos(PosEffOnGun::In(*gunAnimL), false);
     SetUpTrails();
     SetLightFx(false);
     SetStatusAndPlayAni(TwoHandStatus::BringGunUp);

@@ -14,6 +14,7 @@
 #include "guns/gun_skills.h"
 #include "guns/i_deal_damage.h"
 #include "guns/two_hand_status.h"
+#include "terms/damage_type.h"
 #include "terms/gun_id.h"
 
 namespace engine {

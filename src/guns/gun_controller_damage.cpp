@@ -11,15 +11,19 @@
 #include "game/helpers/effect_paths.h"
 #include "guns/card_equipment_behavior.h"
 #include "guns/gun_base.h"
+#include "guns/gun_buffs.h"
 #include "guns/gun_controller.h"
 #include "guns/gun_skin_manager.h"
+#include "guns/techs/gun_techs.h"
 #include "guns/hand_and_gun_anim_controller.h"
 #include "liveops/passes/pass_system.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
+#include "player/players_guns.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_part_detect_on_hit.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -40,11 +44,6 @@ std::optional<CardStat> CardOfGun(int gun) {
     // clang-format on
 }
 
-bool IsOutOfFiresReach(ZombieModel model) {
-    using enum ZombieModel;
-    return model == CrawlCeiling || model == Desmodus || model == Bat || model == Jumper || model == Raven;
-}
-
 }  // namespace
 
 // ---- Stats
@@ -59,6 +58,7 @@ void GunController::InitStats() {
     originalDamage = damage += CardDamageBonus(damage);
     fatalPercent += std::trunc(static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1)));
     originalFatalPercent = fatalPercent;
+    fatalPercent *= static_cast<float>(GunBuffs::Criticals(*this));
     penetrateLimit = gunConfig->GetPenetrateLimit(skinIndex);
     iceBulletPercent = gunConfig->GetIceBulletRate(skinIndex);
     alphaUpRadius = gunConfig->alphaUpRadius;
@@ -75,9 +75,11 @@ double GunController::CardDamageBonus(double base) const {
 }
 
 void GunController::CalculateGunData() {
-    skinIndex = GunSkinManager::GetCurSkinIndex(gunID);
-    originalDamage = damage = gunConfig->GetDamage(skinIndex);
-    SetFireRate(originalFirerate = gunConfig->fire_Rate(skinIndex));
+    skinIndex = PlayersGuns::SkinOf(*playerController, gunID);
+    originalDamage = damage = gunConfig->GetDamage(
+        skinIndex, false, GunTechs::Boost(*this, TechEffectType::BOOST_DAMAGE) / 100);
+    originalFirerate = gunConfig->fire_Rate(skinIndex);
+    GunBuffs::SetPace(*this, "Revolvers", 1);  // they never fire twice alike
     originalFatalPercent = fatalPercent = baseFatalPercent = gunConfig->riticalRate(skinIndex);
 }
 
@@ -94,7 +96,8 @@ void GunController::UpdateFireRate(double rate) {
 }
 
 void GunController::ReCalculateGunFireRate() {
-    SetFireRate(originalFirerate = gunConfig->fire_Rate(skinIndex, true));
+    originalFirerate = gunConfig->fire_Rate(skinIndex, true);
+    SetFireRate(ToInt(originalFirerate * lastFirerate));
 }
 
 void GunController::ReCalculateGunPower() {
@@ -103,7 +106,7 @@ void GunController::ReCalculateGunPower() {
 
 void GunController::ReCalculateFatal() {
     const float increase = cardEquipment->GetFatalPercentIncreasement(*gunConfig, skinIndex);
-    fatalPercent = originalFatalPercent + increase;
+    fatalPercent = originalFatalPercent * static_cast<float>(GunBuffs::Criticals(*this)) + increase;
     if (increase != 0) baseFatalPercent = gunConfig->riticalRate(skinIndex);
 }
 
@@ -111,7 +114,7 @@ void GunController::ReCalculateFatal() {
 void GunController::UpdateIntoxication() {
     if (playerController->IsMain() && playerController->maxHP() > 0 &&
         Gameplay::instance()->specialMissionType == SpecialMissionType::INTOXICATED)
-        UpdateFireRate(1 / (3 - 2 * playerController->CurrentHpRate()));
+        GunBuffs::SetPace(*this, "Intoxication", 1 / (3 - 2 * playerController->CurrentHpRate()));
 }
 
 // ---- The damage of one hit
@@ -234,16 +237,14 @@ void GunController::CheckIfLightOrFlameDamage(ZombieBase* zombie, double dealt) 
         playerController->UseLightning(zombie->Position(), 3.5f, lightingDamageDamageRate * dealt, true,
                                        false);
     } else if ((hasFlameFireDamage && fire < flameFireDamageRate * 100) || SNSkillActive == SNSkill::Flame) {
-        const ZombieModel model = zombie->GetZombieType();
-        if (!IsOutOfFiresReach(model) && model != ZombieModel::JumperElite)
+        if (!zombie->traits->isAboveFire && zombie->GetZombieType() != ZombieModel::JumperElite)
             playerController->UseHellFire(zombie->Position(), 2, 4 * dealt);
     }
 }
 
 void GunController::CheckIfSpecialSkill(ZombieBase* zombie, double) {
     if (!zombie) return;
-    if (ActiveHadesSkill() && !IsOutOfFiresReach(zombie->GetZombieType()))
-        playerController->UseHadesSkill(zombie);
+    if (ActiveHadesSkill() && !zombie->traits->isAboveFire) playerController->UseHadesSkill(zombie);
     if (ActiveZeusSkill()) playerController->UseZeusSkill(*zombie, zombie->Position());
 }
 
@@ -274,13 +275,13 @@ void GunController::StartCyberDamage() {
 
 void GunController::UpdatetBrutalBeastKill() {
     const float rate = 1 - 0.05f * static_cast<float>(++brutalBeastKilledCount);
-    if (rate >= 0.5f) UpdateFireRate(rate);
-    UpdateCriticalRate(rate);
+    if (rate >= 0.5f) GunBuffs::SetPace(*this, "BrutalBeast", rate);
+    GunBuffs::SetCriticals(*this, "BrutalBeast", rate);
     brutalBeastEnd.Dispose();
     const auto end = [this] {
         brutalBeastKilledCount = 0;
-        UpdateFireRate(1);
-        UpdateCriticalRate(1);
+        GunBuffs::SetPace(*this, "BrutalBeast", 1);
+        GunBuffs::SetCriticals(*this, "BrutalBeast", 1);
     };
     brutalBeastEnd = Timer::After(5, end, this);
 }

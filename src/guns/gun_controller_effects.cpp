@@ -20,7 +20,7 @@
 #include "engine/scene/spawn_pool.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/effect_paths.h"
 #include "game/performance/optimize_controller.h"
 #include "game/user_data.h"
@@ -31,6 +31,7 @@
 #include "liveops/event_statics.h"
 #include "loading/device_info.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 
 namespace Orvale {
 
@@ -233,7 +234,7 @@ void GunController::PlaySoundLoop(int effectID) {
     gunAudioSource->SetClip(
         SoundManager::instance()->GetFreeAudioClip(DUtil::GetPathEffByID(EffectID{effectID})));
     gunAudioSource->SetLooping(true);
-    if (DSystem::instance()->userData->isEnableSoundEffect()) gunAudioSource->Play();
+    if (GameHub::instance()->userData->isEnableSoundEffect()) gunAudioSource->Play();
 }
 
 void GunController::StopSound() { gunAudioSource->Silence(); }
@@ -248,7 +249,7 @@ void GunController::SetupSound(SoundPalette* soundPalette, SceneObject* soundHol
 
 void GunController::Playsound(const std::string& soundName, Vec3 position, float pitch, bool loop,
                               float fadeDuration, float volume) {
-    if (_soundPalette && playerController->IsMain() && !DSystem::instance()->IsGameEnd())
+    if (_soundPalette && playerController->IsMain() && !GameHub::instance()->IsGameEnd())
         _soundPalette->PlaySoundHandler(soundName, {position, pitch, loop, fadeDuration, volume});
 }
 

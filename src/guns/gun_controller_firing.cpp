@@ -15,6 +15,7 @@
 #include "guns/gun_loader.h"
 #include "guns/gun_system.h"
 #include "guns/hand_and_gun_anim_controller.h"
+#include "guns/parts/minigun_over_heat.h"
 #include "meta/cards/battle/card_activity.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/camera_anim.h"
@@ -30,6 +31,7 @@ using namespace engine;
 namespace {
 
 constexpr float kUsualReloadTime = 2;
+constexpr int kShotsToHeat = 99;  // of a barrel
 
 }  // namespace
 
@@ -68,7 +70,8 @@ void GunController::Fire(bool isFirstTime) {
         return;
     } else if (isStartShooting) {
         Kick();
-        ++recordBulletShot;
+        if (++recordBulletShot > kShotsToHeat && gunModelChild)
+            if (const auto barrel = gunModelChild->GetBelow<MinigunOverHeat>()) barrel->OverHeatAwake();
         return SetStatusAndPlayAni(TwoHandStatus::ShootIdle);
     }
     if (!Is(GUNID::Minigun)) Kick();

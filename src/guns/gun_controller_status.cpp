@@ -1,8 +1,8 @@
 #include "config/tables/guns/config_gun_transform.h"
 #include "engine/audio/sound_source.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
 #include "game/events/gun_events.h"
+#include "game/game_hub.h"
 #include "guns/bullet_controller.h"
 #include "guns/gun_anim_event.h"
 #include "guns/gun_base.h"
@@ -35,7 +35,7 @@ void GunController::SetStatusAndPlayAni(const SetStatusEvent& evt) {
         soundReload->Silence();
         soundChangeGun->Silence();
     }
-    DSystem::Events().HandleEvent(OnGunStatusChangeEvent{evt, this});
+    GameHub::Events().HandleEvent(OnGunStatusChangeEvent{evt, this});
 
     switch (evt.stt) {
         case TwoHandStatus::None:

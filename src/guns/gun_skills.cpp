@@ -3,7 +3,7 @@
 #include "config/tables/guns/config_upgrade_weapon.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "terms/damage_type.h"
 #include "terms/e_popup.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -40,7 +40,7 @@ void GunSkills::UpdateSkillTimes(float seconds) {
 
 // ---- Rolls
 
-float GunSkills::Roll() { return static_cast<float>(DSystem::instance()->random.Range(0, 100)); }
+float GunSkills::Roll() { return static_cast<float>(GameHub::instance()->random.Range(0, 100)); }
 
 bool GunSkills::HasSkill(float rate, float delayMin, float& counter) {
     if (counter >= Time::Now() || !Chance(rate)) return false;

@@ -1,7 +1,7 @@
 #include "guns/gun_util.h"
 
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "zombies/zombie_base.h"
@@ -16,9 +16,9 @@ void GetAnimInfo(const PlayerController& player, Vec3 localDirection, Vec3& star
     const SceneObject& eye = player.IsMain() ? player.Object() : player.mainCamera->Object();
     startPoint = player.mainCamera->Position();
     offset = worldDirection = eye.DirectionToWorld(localDirection);
-    if (DSystem::instance()->curSceneID == SceneID::Mall)
+    if (GameHub::instance()->curSceneID == SceneID::Mall)
         offset = -worldDirection;
-    else if (DSystem::instance()->missiontype() == MissionType::RaidBoss)
+    else if (GameHub::instance()->missiontype() == MissionType::RaidBoss)
         offset = worldDirection * 0.2f;
 }
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "terms/damage_type.h"
 #include "terms/zombie_part.h"
 
 namespace Orvale {
 
 class ZombieBase;
+enum class DamageType : int;
 
 // What a hit is charged to: the player's gun or a drone.
 class IDealDamage {

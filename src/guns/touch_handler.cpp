@@ -2,7 +2,7 @@
 
 #include "engine/input/screen.h"
 #include "engine/render/display.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -16,7 +16,7 @@ constexpr float kDeadZone = 0.2f, kLeash = 0.3f;  // centimetres
 
 bool IsOnControlHalf(Vec2 point) {
     const float middle = engine::Screen::Size().x / 2;
-    return DSystem::instance()->userData->isControlRightHand ? point.x > middle : point.x < middle;
+    return GameHub::instance()->userData->isControlRightHand ? point.x > middle : point.x < middle;
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "loading/ui_loading_controller.h"
 
 #include "core/event_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/game_director.h"
@@ -55,7 +55,7 @@ void UILoadingController::FollowManualValue() {
 }
 
 void UILoadingController::OnFrame() {
-    if (engine::Input::BackPressed() && DSystem::instance()->listBtnBack.empty() &&
+    if (engine::Input::BackPressed() && GameHub::instance()->listBtnBack.empty() &&
         !GuiManager::instance()->IsWorldMapActive())
         BubbleMessage::Instance()->Show(DUtil::GetString(kPleaseWaitText));
 }

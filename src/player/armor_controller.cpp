@@ -3,7 +3,7 @@
 #include "battle/gameplay.h"
 #include "config/config_manager.h"
 #include "config/tables/gear/config_player_armor.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -12,6 +12,7 @@ DESCRIBE(ArmorController)
 
 void ArmorController::Init(int id) {
     IDArmor = id;
+    isKept = true;
     CalcArmor(id);
     OldArmor = current;
     if (Gameplay::instance()->specialMissionType == SpecialMissionType::OVER_NURTURED) SetCurrentArmor(0);
@@ -19,6 +20,7 @@ void ArmorController::Init(int id) {
 
 void ArmorController::Init(int id, double total) {
     Init(id);
+    isKept = false;
     SetCurrentArmor(totalArmor = total);
 }
 
@@ -29,7 +31,7 @@ void ArmorController::CalcArmor(int id) {
         id == 0 ? nullptr : ConfigManager::instance()->configPlayerArmor()->GetConfigPlayerRecordByID(id);
     if (!configPlayerArmorRecord) return;
 
-    const InfoArmor* saved = DSystem::instance()->userData->armor.Find(id);
+    const InfoArmor* saved = GameHub::instance()->userData->armor.Find(id);
     upgradeArmorInfo = configPlayerArmorRecord->GetInfoUpgradeArmor(saved ? saved->level : 1);
     baseArmor = configPlayerArmorRecord->armor;
     totalArmor = baseArmor + upgradeArmorInfo->valueArmor;
@@ -37,11 +39,12 @@ void ArmorController::CalcArmor(int id) {
 }
 
 double ArmorController::ReduceDame(double damage) {
-    if (totalArmor <= 0 || current <= 0) return 0;
+    if (!upgradeArmorInfo || totalArmor <= 0 || current <= 0) return 0;
     const double absorbed = upgradeArmorInfo->percentReduce * damage / 100;
     const bool holds = current > absorbed;  // the hit that breaks it passes in full
     SetCurrentArmor(holds ? current - absorbed : 0);
-    if (InfoArmor* saved = DSystem::instance()->userData->armor.Find(IDArmor)) saved->durability = current;
+    InfoArmor* const saved = isKept ? GameHub::instance()->userData->armor.Find(IDArmor) : nullptr;
+    if (saved) saved->durability = current;
     return holds ? absorbed : 0;
 }
 

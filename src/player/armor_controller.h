@@ -13,7 +13,7 @@ class ArmorController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init(int id);
-    void Init(int id, double total);   // of another player
+    void Init(int id, double total);   // of another player, whose wear is not kept
     double ReduceDame(double damage);  // gives what the armour has taken of it
 
     double currentArmor() const { return current; }
@@ -28,6 +28,7 @@ private:
     void CalcArmor(int id);
 
     double current = 0;
+    bool isKept = true;
 };
 
 }  // namespace Orvale

@@ -28,9 +28,10 @@ namespace {
 
 constexpr float kSecondsBetweenScans = 0.1f;
 
-std::span<const Ref<AutoTargetCrosshair>> LockOnMarks() {
+// Only the user sees his.
+std::span<const Ref<AutoTargetCrosshair>> LockOnMarksOf(const PlayerController& player) {
     const auto hud = MainUIEvent::Current();
-    return hud ? hud->autoTargetCrosshair : std::span<const Ref<AutoTargetCrosshair>>();
+    return hud && player.IsMain() ? hud->autoTargetCrosshair : std::span<const Ref<AutoTargetCrosshair>>();
 }
 
 bool CanBeLocked(const FastCollider& target) {
@@ -58,7 +59,7 @@ void AutoAimManager::UpdateAutoAim() {
         myTime = 0;
         Scan();
     }
-    for (const auto& mark : LockOnMarks()) mark->UpdateTargetPosition();
+    for (const auto& mark : LockOnMarksOf(player)) mark->UpdateTargetPosition();
 }
 
 void AutoAimManager::GatherAimable() {
@@ -118,12 +119,12 @@ bool AutoAimManager::IsInSight(const FastCollider& target) const {
 
 void AutoAimManager::Lock(const Target& target) {
     listTarget.push_back(target);
-    for (const auto& mark : LockOnMarks())
+    for (const auto& mark : LockOnMarksOf(player))
         if (mark->isFree()) return mark->SetTarget(target, static_cast<int>(listTarget.size()) - 1);
 }
 
 void AutoAimManager::Release(Target target) {
-    for (const auto& mark : LockOnMarks()) mark->DisableTarget(target);
+    for (const auto& mark : LockOnMarksOf(player)) mark->DisableTarget(target);
     std::erase(listTarget, target);
 }
 

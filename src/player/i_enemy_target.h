@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "terms/zombie_model.h"
 
 namespace engine {
 class Camera;
@@ -11,6 +10,7 @@ namespace Orvale {
 
 class OBThrowByZombie;
 class ZombieBase;
+enum class ZombieModel : int;
 
 // What enemies walk to and attack: a player, a beacon, a turret.
 class IEnemyTarget {

@@ -1,7 +1,7 @@
 #include "player/input_manager.h"
 
 #include "engine/render/display.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
@@ -17,8 +17,8 @@ void InputManager::OnSceneStart() {
     smoothType = SmoothType::SMOOTH_TYPE_1;
     if (player)
         playerController = player->Get<PlayerController>();
-    else if (DSystem::instance() && DSystem::instance()->player)
-        SetPlayer(*DSystem::instance()->player);
+    else if (GameHub::instance() && GameHub::instance()->player)
+        SetPlayer(*GameHub::instance()->player);
 }
 
 }  // namespace Orvale

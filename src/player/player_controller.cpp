@@ -23,6 +23,7 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
+#include "game/events/battle_events.h"
 #include "game/misssion_info.h"
 #include "game/user_data.h"
 #include "guns/bullet_controller.h"
@@ -30,6 +31,7 @@
 #include "guns/double_gun_base.h"
 #include "guns/gun_controller.h"
 #include "liveops/passes/pass_system.h"
+#include "liveops/raid_boss/raidboss_player_info.h"
 #include "meta/cards/battle/card_activity.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/quests/daily_quest_manager.h"
@@ -39,6 +41,8 @@
 #include "player/firing_data.h"
 #include "shop/server_config_manager.h"
 #include "skills/abilities/sp_ab.h"
+#include "skills/drones/drone_manager.h"
+#include "skills/frame/launched_skills.h"
 #include "skills/skill_manager.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/host/gui_manager.h"
@@ -116,7 +120,7 @@ void PlayerController::Init() {
     skillMng = std::make_unique<SkillManager>();
     skillMng->Init(this);
     autoAimManager = std::make_unique<AutoAimManager>(*this);
-    system.autoPlay().Init();
+    PlayerAutoPlay::Of(*this).Init();
     canRevive_RaidBoss = PassSystem::instance()->HasRunningRaidPass();
     if (const auto hud = MainUIEvent::Current()) hud->ToggleDead(false);
     EffectPoolManager::instance()->InitEff(strExplosionMiniGrenades, 5, true);
@@ -124,7 +128,10 @@ void PlayerController::Init() {
     PlaceAtStandPoint();
     level = 1, curXP = 0, name = "NotNameJet";
     gun->Init(DataPlayerDefault::Default_SlotEqui1, true);
-    if (armor && !isHologram) armor->Init(system.userData->curArmor);
+    if (armor && IsMain()) armor->Init(system.userData->curArmor);
+    if (armor && !IsMain() && !isHologram)
+        armor->Init(system.userData->curArmor, RaidbossPlayerInfo::Of(id).armor);
+    if (IsMain()) DroneManager::EquipMain(*this);
     RefreshHpAndMp();
     regTimeCounter = Time::ExactUnscaledNow();
     // It stays where it is when he turns, and goes with the battle also where the place stays loaded.
@@ -142,6 +149,10 @@ void PlayerController::Init() {
     if (const auto& limit = ZombieDestinationLimit::Instance())
         limit->SetData(Object(), minimumX, maximumX, false);
     CardSystemController::ActiveCardAwaken(CardStat::HealHP, this, nullptr);
+    DSystem::Events().HandleEvent(OnAvatarInitCompleteEvent{});
+    if (!isHologram) skillMng->launched->CheckHologramSkill();
+    for (const int slot : {0, 1})
+        if (const UpgradeWeaponRecord* own = system.GetCurEquipedGun(slot)) skillMng->Load(*own);
 }
 
 void PlayerController::PlaceAtStandPoint() {
@@ -205,6 +216,8 @@ void PlayerController::UnLoad() {
 void PlayerController::Clear() {
     gun->Clear();
     if (skillMng) skillMng->Clear();
+    isMoving = false;
+    currentPlayerState = ePlayerState::Nomal;
 }
 
 void PlayerController::Replay() {

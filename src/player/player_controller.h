@@ -10,7 +10,6 @@
 #include "engine/core/tween.h"
 #include "engine/scene/template.h"
 #include "player/i_enemy_target.h"
-#include "terms/damage_type.h"
 
 namespace engine {
 class NavigationAgent;
@@ -30,13 +29,14 @@ class GrayscaleEffectAndroid;
 class GunController;
 class IDealDamage;
 class IZombieObjectBlocker;
-class SkillManager;
 class PointStandOnScene;
+class SkillManager;
 class SpAb;
 struct ConfigPlayerPositionRecord;
 struct FiringData;
 struct GunTransformRecord;
 struct PlayerMovingRecord;
+enum class DamageType : int;
 
 DESCRIBED_ENUM(ePlayerState, int, Nomal = 0, BeginImmortal = 1, Immortal = 2, Dead = 3, Move = 4)
 DESCRIBED_ENUM(PlayerRotVelocityDirection, int, None = 0, Up = 1, Down = 2, Left = 3, Right = 4)

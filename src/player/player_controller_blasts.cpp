@@ -18,7 +18,7 @@
 #include "engine/physics/physics.h"
 #include "engine/render/particle_system.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/effect_paths.h"
 #include "guns/gun_controller.h"
 #include "meta/quests/daily_quest_manager.h"
@@ -202,7 +202,7 @@ bool PlayerController::UseSpAbCallBack(SpAb& spAb, Vec3 fromPoint, Vec3 toPoint)
 // ---- Blasts with a damage of their own
 
 SpAb& PlayerController::GrenadeAbility() const {
-    return DSystem::instance()->missiontype() == MissionType::RaidBoss ? *spAbFireRaidboss : *spAbFire;
+    return GameHub::instance()->missiontype() == MissionType::RaidBoss ? *spAbFireRaidboss : *spAbFire;
 }
 
 void PlayerController::UseGrenades(Vec3 pos) {
@@ -217,7 +217,7 @@ void PlayerController::UseFireSpAbForGrenades(Vec3 pos) {
 
 void PlayerController::OnfinishedGrenade() {
     if (!IsMain()) return;
-    DSystem& system = *DSystem::instance();
+    GameHub& system = *GameHub::instance();
     system.questManager->CheckProperty(QuestType::KillZombieConcByGenerades, ReachedBy(GrenadeAbility()));
     system.dailyQuestManager->Counter(DailyQuestType::UseGrenade);
     system.dailyQuestManager->Counter(DailyQuestType::KillZombieNoHeadshot, ReachedBy(GrenadeAbility()));
@@ -231,7 +231,7 @@ void PlayerController::UseFireEnvirSpAb(Vec3 pos) {
 void PlayerController::OnfinishedFireEnvir() {
     if (!IsRelatingToMain()) return;
     for (const DailyQuestType quest : {DailyQuestType::BurstZombie, DailyQuestType::KillZombieNoHeadshot})
-        DSystem::instance()->dailyQuestManager->Counter(quest, ReachedBy(*spAbFireEnvir));
+        GameHub::instance()->dailyQuestManager->Counter(quest, ReachedBy(*spAbFireEnvir));
 }
 
 void PlayerController::UseNovaSpAb(Vec3 pos) {
@@ -240,7 +240,7 @@ void PlayerController::UseNovaSpAb(Vec3 pos) {
 
 void PlayerController::OnfinishedNova() {
     if (!IsRelatingToMain()) return;
-    DSystem& system = *DSystem::instance();
+    GameHub& system = *GameHub::instance();
     system.questManager->Counter(QuestType::FreezeZombie, -1, ReachedBy(*spAbIce));
     system.questManager->CheckProperty(QuestType::FreezeZombieConc, ReachedBy(*spAbIce));
     system.dailyQuestManager->Counter(DailyQuestType::FreezeZombie, ReachedBy(*spAbIce));

@@ -7,6 +7,7 @@
 #include "game/events/battle_events.h"
 #include "guns/bullet_controller.h"
 #include "guns/gun_controller.h"
+#include "liveops/raid_boss/raid_boss_controller.h"
 #include "meta/cards/battle/card_activity.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/quests/daily_quest_manager.h"
@@ -17,8 +18,11 @@
 #include "player/firing_data.h"
 #include "player/player_controller.h"
 #include "services/analytics/tracking_manager.h"
+#include "skills/drones/base_drone.h"
+#include "skills/drones/drone_manager.h"
 #include "skills/i_zombie_object_blocker.h"
 #include "skills/skill_manager.h"
+#include "terms/effect_id.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/ingame_notification.h"
@@ -200,18 +204,22 @@ void PlayerController::ApplyTheCursedBondEffect(double value) {
 // ---- Death
 
 void PlayerController::PlayerDead() {
-    if (DSystem::instance()->missiontype() == MissionType::RaidBoss && !isHologram) {
-        respawnCountdownTime = 10 * std::pow(1.1f, static_cast<float>(raidDeaths++));
+    const bool comesBack = DSystem::instance()->missiontype() == MissionType::RaidBoss;
+    if (comesBack && !isHologram) {
+        RaidbossPlayerInfo& record = RaidbossPlayerInfo::Of(id);
+        ++record.dead;
+        respawnCountdownTime = record.CalcRespawnTime();
         if (IsMain()) gun->Object().SetActive(false);
     }
     SoundManager::instance()->PlayerDead();
     gun->StopShoting();
+    if (const auto drone = DroneManager::Of(*this)) drone->Deactive();
     SetCurHP(0);
     currentPlayerState = ePlayerState::Dead;
-    DoDead();
+    if (IsMain()) comesBack ? RaidBossController::ShowRevive(true) : DoDead();
 }
 
-// Whichever player has died, the battle is lost, unless it has its outcome already.
+// The battle is lost, unless it has its outcome already.
 void PlayerController::DoDead() {
     DSystem& system = *DSystem::instance();
     if (!system.DecideOutcome(false)) return;
@@ -258,6 +266,7 @@ void PlayerController::Respawn(bool shield) {
     if (shield) Immortal(3);
     if (!IsMain()) return;
 
+    if (RaidBossController::IsInBattle()) RaidBossController::ShowRevive(false);
     MainUIEvent::Current()->ToggleDead(false);
     const SpecialMissionType rule = Gameplay::instance()->specialMissionType;
     if (rule == SpecialMissionType::THE_CURSED_BOND) bulletController->ResetBullets();

@@ -11,6 +11,7 @@
 #include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "guns/gun_buffs.h"
 #include "guns/gun_controller.h"
 #include "guns/parts/custom_iron_sight.h"
 #include "loading/device_info.h"
@@ -157,8 +158,7 @@ void PlayerController::ActiveADS(bool active) {
         if (folding) folding->DeactiveIronSight();
         gun->ResetHandPositionTween(kSightsSeconds);
         gun->TweenFieldOfView(gun->CameraController->DefaultCameraFov());
-        gun->UpdateFireRate(1);
-        gun->UpdateIntoxication();
+        GunBuffs::SetPace(*gun, "Sights", 1);
         return;
     }
     isTriggerAdsBtn = true;
@@ -175,7 +175,7 @@ void PlayerController::ActiveADS(bool active) {
     SoundManager::instance()->PlayAudio2D(EffectID{sights->IDSfxActiveADS});
     if (folding) folding->ActiveIronSight();
     gun->MoveHandPosition(position, angles, kSightsSeconds);
-    gun->UpdateFireRate(2 - gun->ZoomInAccuracyIncrease);
+    GunBuffs::SetPace(*gun, "Sights", 2 - gun->ZoomInAccuracyIncrease);
     gun->TweenFieldOfView(static_cast<float>(sights->ADSFov));
 }
 

@@ -1,5 +1,4 @@
-// The older skills of gun skins. No skin has such a skill yet: the rolls are made, but there is nothing to
-// launch.
+// The older skills of gun skins: when they fire. What comes then is in skills/frame/.
 
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
@@ -7,6 +6,8 @@
 #include "guns/gun_controller.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "skills/frame/launched_skills.h"
+#include "skills/skill_manager.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -63,22 +64,31 @@ constexpr float kWindWallReach = 10;
 
 void PlayerController::LaunchSkillsOfHit(ZombieBase& target, Vec3 hitPoint, double dmg, bool byGun,
                                          bool bySpecialAbility) {
-    if (!byGun) return;
+    LaunchedSkills& launched = *skillMng->launched;
+    if (!byGun) return launched.BurstBloodMark(target);
     for (const auto& [kind, fires] : kHitSkills) {
         if (kind == DamageType::Lava && bySpecialAbility) continue;
+        if (kind == DamageType::HeatWave && launched.Held(kind)) continue;  // one at a time
         if (kind == DamageType::WindWall &&
             (target.Position() - Position()).Flat().Length() >= kWindWallReach)
             continue;
-        if (((*gun).*fires)()) LaunchSkill(kind, &target, hitPoint, dmg);
+        if (((*gun).*fires)())
+            LaunchSkill(kind, &target, hitPoint, dmg);
+        else if (kind == DamageType::BloodSeeker)
+            launched.BurstBloodMark(target);
     }
 }
 
-void PlayerController::LaunchSkill(DamageType, ZombieBase*, Vec3, double) {}
+void PlayerController::LaunchSkill(DamageType skill, ZombieBase* target, Vec3 hitPoint, double dmg) {
+    skillMng->launched->Launch(skill, target, hitPoint, dmg);
+}
 void PlayerController::InitTrapperEff(ZombieBase& target, double dmg) {
     LaunchSkill(DamageType::Trapper, &target, target.Position(), dmg);
 }
-void PlayerController::CheckInitSkill() {}
-void PlayerController::SetupWindWallSkill() {}
+void PlayerController::CheckInitSkill() { skillMng->launched->PutInPlace(); }
+void PlayerController::SetupWindWallSkill() {
+    if (skillMng) skillMng->launched->PutInPlace();
+}
 bool PlayerController::IsActiveSkillExplosiveTouch() const { return false; }
 
 }  // namespace Orvale

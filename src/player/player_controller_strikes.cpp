@@ -15,10 +15,12 @@
 #include "skills/strikes/hades_skill.h"
 #include "skills/strikes/zeus_skill.h"
 #include "terms/e_popup.h"
+#include "terms/effect_id.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/classic/zombie_walk.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_helper.h"
 
 namespace Orvale {
 
@@ -30,13 +32,6 @@ constexpr Vec3 kStrikePopupOffset{-0.43f, -0.1f, 0};
 
 bool IsSailor(const ZombieBase& zombie) {
     return IsOneOf(zombie.GetZombieType(), {ZombieModel::Sailor, ZombieModel::Sailor2022});
-}
-
-// A classic walker's clips may carry his body away from his root.
-Vec3 FeetOf(ZombieBase& zombie) {
-    const Ref<SceneObject> steps =
-        zombie.Get<ZombieWalk>() ? ZombieBone::Find(zombie.Object(), "Bip001 Footsteps") : nullptr;
-    return steps ? steps->Position() : zombie.Position();
 }
 
 template <class T>
@@ -56,7 +51,7 @@ void PlayerController::UseLightning(Vec3 posEffect, float range, double lighting
         if (!zombie->IsInitialized() || zombie->isDead() || zombie->isDeadAlready ||
             (skipboss && zombie->IsBoss()))
             continue;
-        if (Distance(FeetOf(*zombie), posEffect) >= range) continue;
+        if (Distance(ZombieHelper::FeetOf(*zombie), posEffect) >= range) continue;
         zombie->BeHitSkill({.player = this,
                             .skill = AnimSkill::Fire,
                             .damage = lightingdamage,

@@ -4,7 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_growth_fund.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -13,11 +13,11 @@ GrowthFundSystem::GrowthFundSystem() = default;
 GrowthFundSystem::~GrowthFundSystem() = default;
 
 bool GrowthFundSystem::UnlockedGrowthFund() const {
-    return DSystem::instance()->userData->BattleCompletedVal().Max() >= missionUnlock;
+    return GameHub::instance()->userData->BattleCompletedVal().Max() >= missionUnlock;
 }
 
 bool GrowthFundSystem::HasClaimAllReward() const {
-    const int completed = DSystem::instance()->userData->BattleCompletedVal().Max();
+    const int completed = GameHub::instance()->userData->BattleCompletedVal().Max();
     const ConfigGrowthFund* milestones = ConfigManager::instance()->configGrowthFunds();
     return std::ranges::all_of(milestones->records, [&](const ConfigGrowthFundRecord* milestone) {
         return milestone->mission > completed || claimedIds.contains(milestone->id);

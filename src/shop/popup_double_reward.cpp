@@ -2,6 +2,7 @@
 
 #include "effects/sound_manager.h"
 #include "shop/bank/shop_bank_view.h"
+#include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_controller.h"
 

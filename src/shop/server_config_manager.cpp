@@ -5,7 +5,7 @@
 #include "engine/data/wall_clock.h"
 #include "engine/math/numbers.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "net/login_command.h"
 
 namespace Orvale {
@@ -28,7 +28,7 @@ std::optional<DateTime> ServerConfigManager::ParseDateTime(std::string_view text
 }
 
 void ServerConfigManager::GetServerTimeOnly(const std::string& data, const char* format) {
-    const bool usesDevice = DSystem::instance() && DSystem::instance()->isUseCheat &&
+    const bool usesDevice = GameHub::instance() && GameHub::instance()->isUseCheat &&
                             engine::SettingsStore::GetText("use_device_time", "1") == "1";
     const std::string text =
         usesDevice ? engine::WallClock::UtcNow().ToText(LoginCommand::kTimeFormat) : data;

@@ -3,6 +3,7 @@
 #include "effects/sound_manager.h"
 #include "engine/ui/palette.h"
 #include "game/helpers/numbers.h"
+#include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 
 namespace Orvale {

@@ -1,8 +1,8 @@
 #include "skills/base_skill.h"
 
 #include "engine/scene/spawn_pool.h"
-#include "game/d_system.h"
 #include "game/events/zombie_events.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/camera_controller.h"
 #include "player/player_controller.h"
@@ -22,29 +22,43 @@ DESCRIBE(ShakeCameraData, shakeAmplitudeCurve, shakeAmplitudePosition, shakeAmpl
 bool BaseSkill::Refuses(SkillManager& manager, const ZombieBehitEvent& hit) const {
     IDealDamage* const dealer = hit.zombie ? hit.zombie->LastDamageDealer : nullptr;
     const bool isDrone = dealer && !dynamic_cast<GunController*>(dealer);
-    if (!isDrone && hit.damage != 0) return false;
+    if (!isDrone && hit.damage != 0 && MayStart(hit)) return false;
     manager.FailToInitSkill(DamageType());
     return true;
 }
 
 engine::Ref<BaseSkill> BaseSkill::LiveInstance(const ZombieBehitEvent& hit) {
-    if (!_instance || !_instance->IsActive())
-        _instance = hit.player->gun->PoolSpawn(original, {})->Get<BaseSkill>();
+    if (!_instance || !_instance->IsActive()) _instance = NewInstance(*hit.player);
     _instance->Object().SetActive(true);
     return _instance;
 }
 
-void BaseSkill::Init(ZombieBase*, PlayerController* owner, double hitDamage) {
-    damage = hitDamage;
+engine::Ref<BaseSkill> BaseSkill::NewInstance(PlayerController& owner) const {
+    return owner.gun->PoolSpawn(original, {})->Get<BaseSkill>();
+}
+
+void BaseSkill::Take(const ZombieBehitEvent& hit) {
+    Init(hit.zombie.Get(), hit.player.Get(), hit.damage);
+    launch->hitPoint = hit.pointHit;
+}
+
+void BaseSkill::Init(ZombieBase* target, PlayerController* owner, double hitDamage) {
+    launch->damage = hitDamage;
+    launch->target = target;
     BaseSkill::Init(owner);
+}
+
+void BaseSkill::Begin(PlayerController* owner) {
+    player = launch->player = owner;
+    launch->kind = DamageType();
+    isActive = true;
+    if (player) gunController = player->gun;
 }
 
 void BaseSkill::Init(PlayerController* owner) {
     constexpr float kNameHeight = 300;
-    player = owner;
-    isActive = true;
+    Begin(owner);
     if (!player) return;
-    gunController = player->gun;
     if (PopupType() != ePopup::None && nameParticlePrefab && player->IsRelatingToMain())
         GuiManager::instance()->shotPopupController->shotPopup->CreateParticleForSkill(
             PopupType(), nameParticlePrefab, kNameHeight);
@@ -57,7 +71,7 @@ void BaseSkill::ShowPopupDamage() const {
 }
 
 void BaseSkill::OnFrame() {
-    if (DSystem::instance()->isGameEnded) Despawn();
+    if (GameHub::instance()->isGameEnded) Despawn();
 }
 
 void BaseSkill::Despawn() {

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/animation/curve.h"
-#include "engine/scene/template.h"
-#include "terms/damage_type.h"
+#include "skills/frame/skill_launch.h"
 #include "terms/e_popup.h"
 
 namespace Orvale {
@@ -45,13 +44,18 @@ public:
 protected:
     void OnFrame() override;  // despawns it when the game has ended
 
-    // A drone's hit and one without damage bring no skill.
+    // A drone's hit and one without damage bring no skill, and a skill may have reasons of its own.
     bool Refuses(SkillManager& manager, const ZombieBehitEvent& hit) const;
+    virtual bool MayStart(const ZombieBehitEvent&) const { return true; }
     // The one that is live already, else a new copy of this one.
     engine::Ref<BaseSkill> LiveInstance(const ZombieBehitEvent& hit);
+    engine::Ref<BaseSkill> NewInstance(PlayerController& owner) const;
+    void Take(const ZombieBehitEvent& hit);  // a live one begins with what has set it off
+
+    void Begin(PlayerController* owner);  // without a badge
 
     engine::TemplateRef nameParticlePrefab;
-    double damage = 0;  // of the hit
+    std::shared_ptr<SkillLaunch> launch = std::make_shared<SkillLaunch>();  // of the latest roll
     engine::Ref<GunController> gunController;
 
 private:

@@ -17,14 +17,15 @@ public:
     engine::Ref<BaseSkill> CreateSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
         if (Refuses(manager, hit)) return nullptr;
         auto& live = static_cast<SkillFamily&>(*LiveInstance(hit));
-        live.Init(nullptr, hit.player.Get(), hit.damage);
-        live.currentSkillSet = _skillSets.at(SkillManager::GetSkillSet(kind));
+        live.Take(hit);
+        live.currentSkillSet = _skillSets.at(Tier());
         live.ActiveSkill(manager, hit);
         return live;
     }
 
 protected:
     virtual void ActiveSkill(SkillManager& manager, const ZombieBehitEvent& hit) = 0;
+    virtual int Tier() const { return SkillManager::GetSkillSet(kind); }
 
     std::vector<SkillSet> _skillSets;  // at least three
     SkillSet currentSkillSet;

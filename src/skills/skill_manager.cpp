@@ -4,6 +4,8 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_skill_set.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin_extend.h"
 #include "core/event_manager.h"
 #include "core/global_layers_mask.h"
 #include "core/util/skill_values.h"
@@ -18,10 +20,15 @@
 #include "game/events/zombie_events.h"
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
+#include "guns/gun_skin_manager.h"
+#include "guns/special_bullet.h"
 #include "loading/bundle_util.h"
 #include "loading/download_manager.h"
 #include "player/player_controller.h"
 #include "skills/base_skill.h"
+#include "skills/phoenix/rising_phoenix.h"
+#include "skills/pickups/gun_pickups.h"
+#include "skills/frame/launched_skills.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
 
@@ -39,10 +46,6 @@ constexpr DamageType kAmmoSkills[] = {DamageType::TempestWrath, DamageType::Expl
                                       DamageType::AncientCurses};
 constexpr int kFirstOtherValue = 3;
 
-bool IsAmmoHit(DamageType kind) {
-    return kind >= DamageType::AmmoIncendiaryDebuff && kind <= DamageType::AmmoElectricDebuff;
-}
-
 Vec3 FlatForward(const engine::Camera& camera) {
     const Vec3 forward = camera.Object().Forward();
     return Vec3(forward.x, 0, forward.z).Normalized();
@@ -50,9 +53,13 @@ Vec3 FlatForward(const engine::Camera& camera) {
 
 }  // namespace
 
+SkillManager::SkillManager() = default;
+SkillManager::~SkillManager() { Clear(); }
+
 void SkillManager::Init(PlayerController* owner) {
     player = owner;
     gun = owner->gun;
+    launched = std::make_unique<LaunchedSkills>(*owner);
     if (std::exchange(isListening, true)) return;
     DSystem::Events().AddEventHandler<&SkillManager::OnGunInitComplete>(this);
     DSystem::Events().AddEventHandler<&SkillManager::OnZbBehit>(this);
@@ -67,7 +74,10 @@ void SkillManager::Clear() {
 }
 
 void SkillManager::OnGunInitComplete(const OnGunInitCompleteEvent&) {
-    if (gun && gun->gunConfig) InitStat(gun->skinIndex);
+    if (!gun || !gun->gunConfig) return;
+    InitStat(gun->skinIndex);
+    launched->TakeUpGun();
+    GunPickups::TakeUpGun(*gun);
 }
 
 void SkillManager::OnBattleEvent(const BattleEvent& event) {
@@ -80,7 +90,9 @@ void SkillManager::OnBattleEvent(const BattleEvent& event) {
 bool SkillManager::OnPlayerDead() {
     for (const auto& skill : std::vector(initSkills))
         if (skill && skill->IsActive() && skill->OnPlayerDead()) return true;
-    return false;
+    const auto phoenix = launched->Held(DamageType::RisingPhoenix);
+    if (phoenix) static_cast<RisingPhoenix&>(*phoenix).SavePlayer();
+    return static_cast<bool>(phoenix);
 }
 
 // ---- The skin's values
@@ -111,6 +123,17 @@ void SkillManager::InitStat(int skin) {
             rate, config.GetDmgRate(skill, skin, name), config.GetDelayMin(skill, skin, name), {}};
         LoadOtherValue(skill);
     }
+}
+
+void SkillManager::Load(const UpgradeWeaponRecord& config) {
+    ConfigManager& tables = *ConfigManager::instance();
+    const int skin = GunSkinManager::GetCurSkinIndex(config.idItem);
+    const auto* row = tables.configItemSkinExtend()->GetSkinRecord(
+        tables.configItem()->GetPicNameFromID(config.idItem), skin);
+    if (!row) return;
+    LaunchRow::Load(row->extend);
+    for (const DamageType skill : DUtil::GetNewSkillNames())
+        if (config.GetRate(skill, skin, engine::ToText(skill)) > 0) LoadPrefab(skill);
 }
 
 engine::Ref<BaseSkill> SkillManager::LoadPrefab(DamageType skill) {
@@ -158,7 +181,7 @@ float SkillManager::GetOtherValue(DamageType skill, int element) const {
 // Skills don't hit as the gun, so one never triggers another.
 void SkillManager::OnZbBehit(const ZombieBehitEvent& hit) {
     const bool isPlain = DUtil::IsNormalDamageType(hit.damageType);
-    if (!hit.fromGun || !(isPlain || IsAmmoHit(hit.damageType)) || !player || hit.player != player) return;
+    if (!hit.fromGun || !(isPlain || SpecialBullet::IsSpecialBulletDamageType(hit.damageType)) || !player || hit.player != player) return;
     if (isPlain) {
         if (PrismSkill()) InitPrism();
         if (BrutalBeastSkill()) InitBrutalBeast();

@@ -1,13 +1,13 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/core/referable.h"
 #include "engine/math/vector.h"
-#include "terms/damage_type.h"
 
 namespace engine {
 class Template;
@@ -17,10 +17,13 @@ namespace Orvale {
 
 class BaseSkill;
 class GunController;
+class LaunchedSkills;
 class PlayerController;
 struct BattleEvent;
+struct UpgradeWeaponRecord;
 struct OnGunInitCompleteEvent;
 struct ZombieBehitEvent;
+enum class DamageType : int;
 
 // The skills that a player's gun can trigger. It reads them from the gun's skin, rolls them at each hit of a
 // bullet, and keeps those that came until the battle ends.
@@ -34,14 +37,15 @@ public:
         bool hasOwned;
     };
 
-    SkillManager() = default;
+    SkillManager();
     SkillManager(const SkillManager&) = delete;
-    ~SkillManager() { Clear(); }
+    ~SkillManager();
 
     void Init(PlayerController* player);  // listens from now on
     void Clear();
     void InitStat(int skinIndex);
-    bool OnPlayerDead();  // true when a skill has saved him
+    void Load(const UpgradeWeaponRecord& gun);  // what a gun in his other hand may set off
+    bool OnPlayerDead();                        // true when a skill has saved him
 
     // ---- The roll
     bool HasSkill(DamageType skill);
@@ -68,6 +72,7 @@ public:
 
     engine::Ref<PlayerController> player;
     engine::Ref<GunController> gun;
+    std::unique_ptr<LaunchedSkills> launched;  // of the older kind; from Init on
 
     // The two skills that are columns of a skin. Each is off unless its damage rate is above 0.
     float PrismXDamageRate = 0, PrismDelayAppear = 0, PrismExistDur = 0;

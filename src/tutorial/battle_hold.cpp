@@ -1,6 +1,6 @@
 #include "tutorial/battle_hold.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -20,7 +20,7 @@ ZombiePoolManager::List EnemiesOut() {
 }  // namespace
 
 void BattleHold::LockCamera() {
-    lockedPlayer = DSystem::instance()->player;
+    lockedPlayer = GameHub::instance()->player;
     if (lockedPlayer) lockedPlayer->LockRotation = lockedPlayer->LockMoveCam = true;
 }
 

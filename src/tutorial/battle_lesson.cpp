@@ -4,7 +4,7 @@
 
 #include "debug/cheats/cheat_manager.h"
 #include "engine/scene/scene.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
@@ -22,22 +22,22 @@ bool BattleLesson::AnyPointsAt(const engine::SceneObject& control) {
 
 bool BattleLesson::IsDueAfter(int missionsWon) {
     return !EventShortTimeController::IsInSpecialSpace() &&
-           std::max(DSystem::instance()->userData->HighestMissionWonId(), 0) == missionsWon;
+           std::max(GameHub::instance()->userData->HighestMissionWonId(), 0) == missionsWon;
 }
 
 void BattleLesson::OnCreate() {
-    if (!DSystem::instance() || CheatManager::instance()->Auto()) return SetEnabled(false);
+    if (!GameHub::instance() || CheatManager::instance()->Auto()) return SetEnabled(false);
     StartRoutine(WaitBattleStart());
 }
 
 engine::Routine<> BattleLesson::WaitBattleStart() {
     do co_await engine::NextFrame();
-    while (!DSystem::instance()->isGameStarted);
+    while (!GameHub::instance()->isGameStarted);
     RunTutorial();
 }
 
 void BattleLesson::OnFrame() {
-    if (DSystem::instance()->isGameEnded) Object().SetActive(false);
+    if (GameHub::instance()->isGameEnded) Object().SetActive(false);
 }
 
 void BattleLesson::OnDisable() {

@@ -1,7 +1,7 @@
 #include "tutorial/d_tutorial_manager.h"
 
 #include "engine/scene/template.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "tutorial/hints/simple_tutorial_node.h"
 #include "tutorial/hints/tutorial_node.h"
@@ -18,7 +18,7 @@ bool DTutorialManager::IsStopCameraInTutorial() {
 }
 
 bool DTutorialManager::IsShowTutorialNode() {
-    const auto found = nodes->find(DSystem::instance()->userData->tutorialStep);
+    const auto found = nodes->find(GameHub::instance()->userData->tutorialStep);
     return found != nodes->end() && found->second && found->second->isShowDone;
 }
 

@@ -7,7 +7,7 @@
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/ui/widgets.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "player/player_controller.h"
 #include "services/analytics/appsflyer_event_tracking.h"
@@ -37,7 +37,7 @@ bool IsPointerLowerLeft() {
 }
 
 bool IsZombieInSight() {
-    const engine::SceneObject& eye = DSystem::instance()->player->mainCamera->Object();
+    const engine::SceneObject& eye = GameHub::instance()->player->mainCamera->Object();
     const auto hits = engine::Physics::RaycastAll(eye.Position(), eye.Forward(), kSightRange,
                                                   engine::LayerMask::Of(DLayer::Zombie));
     return std::ranges::any_of(

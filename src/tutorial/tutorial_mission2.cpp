@@ -2,7 +2,7 @@
 
 #include "battle/gameplay.h"
 #include "engine/ui/widgets.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
@@ -53,7 +53,7 @@ void TutorialMission2::RunTutorial() {
 
 engine::Routine<> TutorialMission2::Stages() {
     // He has only one gun after a main tutorial that was cut short.
-    if (DSystem::instance()->userData->EquipedItems().size() > 1) {
+    if (GameHub::instance()->userData->EquipedItems().size() > 1) {
         co_await WaitFire();
         co_await WaitChangeGun();
     }
@@ -92,7 +92,7 @@ engine::Routine<> TutorialMission2::WaitTouchAimDownSight() {
 engine::Routine<> TutorialMission2::WaitForIdleGun() {
     fireBtnEvent->OnPress(false);
     co_await engine::Until([] {
-        const DSystem& game = *DSystem::instance();
+        const GameHub& game = *GameHub::instance();
         return game.player->gun->handStatus == TwoHandStatus::Idle && !game.isGameEnded &&
                game.gameNextState == GameState::GAME_STATE_ACTION_PHRASE;
     });
@@ -118,7 +118,7 @@ void TutorialMission2::HideHint(engine::SceneObject& hint, engine::SceneObject& 
 }
 
 void TutorialMission2::OnFrame() {
-    const bool isOutOfSights = IsRunning() && CurStep() == kSightsUsed && !DSystem::instance()->player->isAds;
+    const bool isOutOfSights = IsRunning() && CurStep() == kSightsUsed && !GameHub::instance()->player->isAds;
     countTimeBreakAds = isOutOfSights ? countTimeBreakAds + engine::Time::Delta() : 0;
     if (countTimeBreakAds > kOutOfSightsAtEnd) return Object().SetActive(false);
     BattleLesson::OnFrame();

@@ -4,8 +4,8 @@
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/scene/scene.h"
-#include "game/d_system.h"
 #include "game/events/state_events.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "ui/assets/asset_manager.h"
 #include "ui/gui_manager.h"
@@ -62,7 +62,7 @@ void GameDirector::SetState(CoreGameState state) {
 
 void GameDirector::PlayBtnSound() {
     const auto& director = FindDirector();
-    if (director && director->_audioSource && DSystem::instance()->userData->isEnableSoundEffect())
+    if (director && director->_audioSource && GameHub::instance()->userData->isEnableSoundEffect())
         director->_audioSource->PlayOnce(director->_audioSource->Clip());
 }
 

@@ -1,6 +1,6 @@
 #include "ui/gui_controller.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "loading/loading_manager.h"
 #include "ui/host/gui_manager.h"
 
@@ -16,12 +16,12 @@ engine::Ref<engine::SceneObject> GuiController::Init() {
 }
 
 void GuiController::LoadingSceneStart() {
-    if (autoDestroyOnLoad || (autoDeactiveOnLoadMap && DSystem::instance()->curSceneID == SceneID::Map))
+    if (autoDestroyOnLoad || (autoDeactiveOnLoadMap && GameHub::instance()->curSceneID == SceneID::Map))
         DestroyThisUI();
 }
 
 void GuiController::LoadingSceneEnd() {
-    if (autoDeactiveOnLoadMapEnd && DSystem::instance()->curSceneID == SceneID::Map) DestroyThisUI();
+    if (autoDeactiveOnLoadMapEnd && GameHub::instance()->curSceneID == SceneID::Map) DestroyThisUI();
 }
 
 void GuiController::DestroyThisUI() {

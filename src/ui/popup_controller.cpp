@@ -9,7 +9,7 @@
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/framework/view_manager.h"
@@ -46,7 +46,7 @@ std::string_view ReasonToWait(const PopupObject& popup) {
     if (PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost))
         return "there is topmost view opened";
     if (popup.DisplayType == PopupController::DISPLAY_TYPE::ANYWHERE) return {};
-    const DSystem& system = *DSystem::instance();
+    const GameHub& system = *GameHub::instance();
     if (system.curSceneID != SceneID::Map) return "current scene is not Map";
     if (system.gameCurState != GameState::GAME_STATE_MAP) return "game state is not GAME_STATE_MAP";
     if (system.subMapState() != SubMapState::MAP_STATE_NONE) return "sub map state is not MAP_STATE_NONE";

@@ -8,7 +8,7 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/texts.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -22,11 +22,13 @@ std::string TableOf(Language language) {
     const auto index = static_cast<std::size_t>(engine::Index(language) - 1);
     return std::string("ConfigResourceString_") + (index < kCodes.size() ? kCodes[index] : "");
 }
+
+constexpr int kNumberMarksText = 31090;  // "," between thousands and "." before decimals, as one text
 }  // namespace
 
 void ResourceStringController::SetLanguage(Language language) {
     _language = language;
-    DSystem::instance()->userData->langUse = engine::Index(language);
+    GameHub::instance()->userData->langUse = engine::Index(language);
     engine::SettingsStore::SetInt("langUse2", engine::Index(language));
 }
 
@@ -41,6 +43,8 @@ void ResourceStringController::LoadBundleData() {
         if (!texts()) VAzaveziru::ConfigLoader::LoadConfigDirect(texts, *bundle, TableOf(Language::English));
     });
     Loaded = true;
+    if (const std::string marks = GetLocalizedString(kNumberMarksText, ""); marks.size() == 2)
+        engine::SetNumberMarks({marks[0], marks[1]});
     engine::Texts::Changed();
 }
 

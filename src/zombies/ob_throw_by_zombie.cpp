@@ -18,12 +18,13 @@
 #include "engine/render/camera.h"
 #include "engine/render/visual.h"
 #include "engine/scene/spawn_pool.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "guns/card_equipment_behavior.h"
 #include "player/player_controller.h"
 #include "services/auto_detect_country.h"
 #include "skills/zombie_object_blocker.h"
+#include "terms/effect_id.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/weakpoint_ui.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -248,7 +249,7 @@ void OBThrowByZombie::Behit(Vec3 pointHitFast, double damage, DamageType damageT
                             bool powerFirstBullet) {
     if (!isActive) return;
     if (powerFirstBullet) {
-        damage = DSystem::instance()->player->cardEquipment->TriggerPowerFirstBullet(damage, this);
+        damage = GameHub::instance()->player->cardEquipment->TriggerPowerFirstBullet(damage, this);
         damageType = DamageType::DeathRose;
     }
     lastPointBeHit = pointHitFast;
@@ -306,7 +307,7 @@ void OBThrowByZombie::HurtTarget() {
     if (!target) return;
     target->BeHit(damage, model, zombie.Get(), false, cankill ? this : nullptr);
     if (type == ObjectThrowType::Stone && model == ZombieModel::RockyRaidboss &&
-        DSystem::instance()->missiontype() == MissionType::RaidBoss)
+        GameHub::instance()->missiontype() == MissionType::RaidBoss)
         EffectPoolManager::instance()->SpawnFx(EffectID::RB_PlayerRockHit, nullptr, Position());
     OnHitTarget(*this);
 }

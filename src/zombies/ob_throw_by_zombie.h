@@ -9,7 +9,6 @@
 #include "engine/core/event.h"
 #include "engine/core/tween.h"
 #include "engine/scene/template.h"
-#include "terms/damage_type.h"
 #include "terms/i_show_dmg_target.h"
 #include "terms/zombie_model.h"
 
@@ -26,6 +25,7 @@ class FastCollider;
 class IEnemyTarget;
 class WeakpointUI;
 class ZombieBase;
+enum class DamageType : int;
 
 // Something that an enemy throws at the player, who can shoot it out of the air:
 //

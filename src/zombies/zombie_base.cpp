@@ -7,7 +7,9 @@
 #include "engine/core/per_run.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/solids.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
+#include "terms/effect_id.h"
+#include "terms/model_status.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/body/eyes.h"
 #include "zombies/body/weak_points.h"
@@ -17,6 +19,7 @@
 #include "zombies/gear/protector.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -30,10 +33,10 @@ ZombieBase::ZombieBase() : weakpoints(std::make_shared<WeakPoints>()) {}
 ZombieBase::~ZombieBase() = default;
 
 bool ZombieBase::IsInAction() {
-    return DSystem::instance()->gameCurState == GameState::GAME_STATE_ACTION_PHRASE;
+    return GameHub::instance()->gameCurState == GameState::GAME_STATE_ACTION_PHRASE;
 }
 bool ZombieBase::IsInBattle() {
-    return IsInAction() || DSystem::instance()->gameCurState == GameState::GAME_STATE_IGM;
+    return IsInAction() || GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM;
 }
 
 engine::Ref<ZombieBase>& ZombieBase::zbHighlightForTutor() {
@@ -85,80 +88,34 @@ int ZombieBase::GetStringNameId(int model) {
 }
 
 bool ZombieBase::IsBoss() {
-    using enum ZombieModel;
-    SetIsBossType(
-        IsOneOf(ZOMBIE_TYPE(), {Sailor2022, Rocky2022, Humvee_1, Chief2023, RipperBoss2023, Queen2024}));
+    SetIsBossType(DSystem::IsBossType(ZOMBIE_TYPE()) || IsRaidbossBossWalk() ||
+                  ZOMBIE_TYPE() == ZombieModel::Humvee_1);
     return _isBossType;
 }
 
+// The first bosses can be frozen.
+bool ZombieBase::CCImmune() {
+    using enum ZombieModel;
+    return IsOneOf(ZOMBIE_TYPE(),
+                   {Sailor2022, Rocky2022, Humvee_1, Chief2023, RipperBoss2023, Queen2024});
+}
+
 bool ZombieBase::IsRaidBoss_QZ2() {
-    return IsBoss() && DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2;
+    return IsBoss() && GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2;
 }
 bool ZombieBase::IsRaidbossBossWalk() const {
     return IsOneOf(ZOMBIE_TYPE(), {ZombieModel::RockyRaidboss, ZombieModel::ChiefRaidboss});
 }
 bool ZombieBase::IsFarmMode() const {
     return ZOMBIE_TYPE() == ZombieModel::Humvee_1 &&
-           DSystem::instance()->missiontype() == MissionType::FarmMode;
+           GameHub::instance()->missiontype() == MissionType::FarmMode;
 }
 
-bool ZombieBase::IsFlyingZb() const {
-    using enum ZombieModel;
-    return IsOneOf(ZOMBIE_TYPE(), {Queen, Queen2023, Queen2024, Spider, Bat, Desmodus, Beetle, MadGenius});
-}
-
-bool ZombieBase::IsOnAir() const {
-    using enum ZombieModel;
-    return IsOneOf(ZOMBIE_TYPE(),
-                   {Queen, Queen2024, Desmodus, CrawlCeiling, Bat, Jumper, JumperElite, Raven});
-}
-
-bool ZombieBase::CanEffectByFlame() const {
-    using enum ZombieModel;
-    return IsOneOf(ZOMBIE_TYPE(),
-                   {Homeless,  ParasiteNew,  CrawlCeiling, Nurse,        HomelessJump, HomelessFastAppear,
-                    Machinist, Crocodile,    Police,       Butcher,      Queen,        GiantSnake,
-                    Sailor,    BossSurgeon,  NormalMale,   NormalFemale, Hazmat,       Athlete,
-                    Beggar,    Worker,       Screamer,     Sailor2022,   Rocky2022,    Humvee_1,
-                    Spitter,   Chief2023,    HazmatBurn,   EliteSpitter, Queen2024,    TransitPoliceNew,
-                    ArmyNew,   SecretaryNew, Leech,        Scarab,       Spider,       Brute,
-                    Deer,      Doctor,       Beetle,       MadGenius,    Gecko,        TwoHeads,
-                    Nurse_New});
-}
-
-bool ZombieBase::CanEffectByRoot() const {
-    using enum ZombieModel;
-    return IsOneOf(ZOMBIE_TYPE(), {Homeless,      ParasiteNew,
-                                   CrawlCeiling,  Nurse,
-                                   Rocky,         HomelessFastAppear,
-                                   Dog,           Machinist,
-                                   Crocodile,     Police,
-                                   Boomer,        Toad,
-                                   Butcher,       Scientist,
-                                   Chief,         GiantSnake,
-                                   Sailor,        RockyRaidboss,
-                                   ChiefRaidboss, NormalMale,
-                                   NormalFemale,  Hazmat,
-                                   Beggar,        Worker,
-                                   Screamer,      Sailor2022,
-                                   Rocky2022,     Humvee_1,
-                                   Spitter,       Chief2023,
-                                   HazmatBurn,    EliteSpitter,
-                                   ChefNew,       TransitPoliceNew,
-                                   ArmyNew,       SecretaryNew,
-                                   Leech,         Scarab,
-                                   Spider,        Brute,
-                                   Deer,          Snail,
-                                   Worm,          Doctor,
-                                   Beetle,        MadGenius,
-                                   Gecko,         Shark,
-                                   TwoHeads,      Nurse_New});
-}
-
-bool ZombieBase::isGreenBloodZombie() const {
-    using enum ZombieModel;
-    return IsOneOf(ZOMBIE_TYPE(), {ParasiteNew, Scarab, Spider, Beetle, Gecko});
-}
+bool ZombieBase::IsFlyingZb() const { return traits->flies; }
+bool ZombieBase::IsOnAir() const { return traits->isAloft; }
+bool ZombieBase::CanEffectByFlame() const { return traits->burns; }
+bool ZombieBase::CanEffectByRoot() const { return traits->isRootable; }
+bool ZombieBase::isGreenBloodZombie() const { return traits->hasGreenBlood; }
 
 // ---- Its bones
 

@@ -15,11 +15,9 @@
 #include "engine/scene/layers.h"
 #include "terms/anim_attack_type.h"
 #include "terms/appearance_type.h"
-#include "terms/effect_id.h"
 #include "terms/equip_type.h"
 #include "terms/equipment_type_new.h"
 #include "terms/i_show_dmg_target.h"
-#include "terms/model_status.h"
 #include "terms/show_hp_type.h"
 #include "terms/zombie_behavior.h"
 #include "terms/zombie_model.h"
@@ -50,6 +48,8 @@ class IEnemyTarget;
 class ObstacleBase;
 class Protector;
 class ShadowController;
+enum class EffectID : int;
+enum class ModelStatus : int;
 
 class Victim;
 class WeakPoints;
@@ -62,6 +62,7 @@ class ZombieRagdoll;
 class ZombieSbApEffControl;
 class ZombieSoundPalette;
 class ZombieStateManager;
+class ZombieTraits;
 struct ConfigGiftRewardRecord;
 struct ConfigZombieBehaviorRecord;
 struct HowToCut;
@@ -115,7 +116,7 @@ public:
     virtual bool IsBoss();
     virtual bool IsBossType() const { return _isBossType; }
     virtual void SetIsBossType(bool value) { _isBossType = value; }
-    virtual bool CCImmune() { return IsBoss(); }  // to slows, freezes, locks and pushes
+    virtual bool CCImmune();  // to slows, freezes, locks and pushes
     bool ShowBossHP() { return IsBoss(); }
     virtual float _delayShowBoss() const { return 4; }
     bool IsRaidBoss_QZ2();
@@ -145,6 +146,7 @@ public:
     static int& zombieFullHealthCounter();
 
     ZombieModel zombieModel = ZombieModel::None;  // of the template; ask ZOMBIE_TYPE
+    engine::Ref<ZombieTraits> traits;             // what it can suffer, of the template
     ZombieRecord* zombieConfig = nullptr;
     int zombieID = 0;  // of that record
     int zbLevel = 1;
@@ -319,6 +321,8 @@ public:
     std::vector<ZombiePart> GetWeakpointParts() const;
     virtual std::vector<engine::Ref<FastCollider>> GetWeakPointColliers();
     virtual double GetCurArmor();
+    virtual float ShownArmour() const;  // the share on a boss's bar
+    virtual PartRef OpenPart() const;   // a boss's open weak point, else what can be hurt now
 
     std::vector<engine::Ref<FastCollider>> fastColliders;
     engine::Ref<FastCollider> headCollider;
@@ -460,6 +464,7 @@ public:
     virtual void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType);
     void BaseDead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType);
     virtual void DeadDone(float timeLength);             // its body stays for so long
+    void DespawnAfter(float waitingTime);
     virtual void Despawn(bool force);                    // its body dissolves
     virtual void DoDespawn();                            // back into the pool
     void DeadImmediate(Vec3 position, ZombiePart part);  // burst by a hit there
@@ -930,7 +935,6 @@ private:
     void CountKill(ZombiePart part, Skill_Type skillType);
     void DropGear();
     void CreditRaidKill(bool gearAlone);
-    void DespawnAfter(float waitingTime);
     engine::Routine<> DestroyedMe(float waitingTime);
     engine::Routine<> LieDownRoutine(bool isPushed);
     engine::Routine<> ExpireAristocratEff();

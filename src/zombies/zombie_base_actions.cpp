@@ -5,7 +5,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/effect_paths.h"
 #include "player/i_enemy_target.h"
 #include "zombies/body/eyes.h"
@@ -102,7 +102,7 @@ bool ZombieBase::CanAttackByStick() const {
 void ZombieBase::CheckNearTarget() {
     constexpr float kBackingSpeed = 2;
     if (!targetPlayer() || Distance(Position(), targetObject->Position()) >= 0.9f * GetAttackRange()) return;
-    if (IsInBattle() && !isDead() && !IsBoss() && !beingFrozen && !DSystem::instance()->endBattle)
+    if (IsInBattle() && !isDead() && !IsBoss() && !beingFrozen && !GameHub::instance()->endBattle)
         OnNearTargetOffset(GetHorizontalDir(targetObject->Position()) * (-kBackingSpeed * Time::Delta()));
 }
 

@@ -2,7 +2,7 @@
 #include "battle/gun_hits.h"
 #include "core/is_one_of.h"
 #include "engine/core/random.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
 #include "zombies/body/weak_points.h"
@@ -94,7 +94,7 @@ bool ZombieBase::CheckHeadShot(BulletLine& line, FastCollider& head) {
         break;
     }
     if (!line.blockRaycast) Record(line, head.Object(), head, *point);
-    if (ZOMBIE_TYPE() != ZombieModel::Humvee_1) ZombieTally::HeadShot(DSystem::instance()->player, *this);
+    if (ZOMBIE_TYPE() != ZombieModel::Humvee_1) ZombieTally::HeadShot(GameHub::instance()->player, *this);
     return true;
 }
 
@@ -217,6 +217,13 @@ ZombiePart ZombieBase::GetWeakPart() const {
         for (const ZombiePart part : points->GetWeakPoints())
             if (part != ZombiePart::None && !points->IsBroken(part)) return part;
     return ZombiePart::None;
+}
+
+float ZombieBase::ShownArmour() const { return protector ? protector->ShownShare() : 0; }
+
+ZombieBase::PartRef ZombieBase::OpenPart() const {
+    const PartRef weak = GetPart(GetWeakPart());
+    return weak && weak->Object().IsActive() ? weak : headPart ? headPart : bodyPart;
 }
 
 double ZombieBase::GetCurArmor() { return protector && !isDead() ? protector->GetCurHP() : 0; }

@@ -15,6 +15,7 @@
 #include "guns/card_equipment_behavior.h"
 #include "guns/gun_controller.h"
 #include "guns/special_bullet.h"
+#include "guns/techs/gun_techs.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "liveops/raid_boss/raidboss_player_info.h"
 #include "meta/achievements/achievement_v2_manager.h"
@@ -48,7 +49,7 @@ bool IsTakenByExplosiveTouch(const PlayerRef& player, bool gunDmg) {
 }
 
 double WithHeadBonus(const PlayerRef& player, double damage) {
-    return player && player->IsMain() ? damage + damage * player->gun->TechHeadShotBoost() / 100 : damage;
+    return player && player->IsMain() ? damage + damage * GunTechs::Boost(*player->gun, TechEffectType::BOOST_DAMAGE_HEAD_SHOT) / 100 : damage;
 }
 
 bool IsRaid() { return DSystem::instance()->missiontype() == MissionType::RaidBoss; }
@@ -147,6 +148,10 @@ const SpecialBullet& ZombieBase::ModifyDamage(PartHit& hit) {
     hit.damage = GetMortisHitDamage(hit.player, hit.damage);
     hit.damage = DSystem::instance()->BuffModifierController()->ApplyBuff(
         BuffModifierController::BuffType::Damage, hit.damage);
+    if (weakpoints->HasWeak(hit.beHitPart)) {
+        hit.damage *= weakpoints->weakPointMulti;
+        weakpoints->RecordDmg(hit.beHitPart, hit.damage);
+    }
     ReceiveDmg(hit.damage);
     hit.damage = HandleProtectedPart(hit.damage, hit.beHitPart, false);
     HandleWeakpointV2Behit(hit.gunDmg, hit.beHitPart, hit.damage);
@@ -475,7 +480,7 @@ const SpecialBullet& ZombieBase::CheckSpecialBullet(const PlayerRef& player, boo
                                                     DamageType damageType) {
     if (!player) return SpecialBullet::None();
     const SpecialBullet& bullet = player->bulletController->specialBullet;
-    if (gunDmg) bullet.CheckDebuff(*this, damageType);
+    if (gunDmg) bullet.CheckDebuff(*this);
     return bullet;
 }
 

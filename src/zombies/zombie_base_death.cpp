@@ -27,6 +27,7 @@
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 #include "zombies/zombie_tally.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -125,7 +126,8 @@ void ZombieBase::CreditRaidKill(bool gearAlone) {
     if (!LastShotPlayer || DSystem::instance()->missiontype() != MissionType::RaidBoss) return;
     const auto boss = DSystem::instance()->boss();
     if (boss && (boss == this || boss->isDead())) return;
-    ShootersRaidRecord().CalKill(gearAlone ? ZombieModel::None : ZOMBIE_TYPE(), zombieEquipment.Get());
+    RaidbossPlayerInfo& shooter = ShootersRaidRecord();
+    gearAlone ? shooter.CalKill(zombieEquipment.Get()) : shooter.CalKill(ZOMBIE_TYPE(), zombieEquipment.Get());
 }
 
 void ZombieBase::OnEquipmentDestroy() { CreditRaidKill(true); }
@@ -215,7 +217,7 @@ void ZombieBase::Despawn(bool) {
     colliderZb->SetEnabled(false);
     if (shadowRenderer) shadowRenderer->SetEnabled(false);
     OnZombieDestroyed();
-    if (ZombieModelData::Dissolves(ZOMBIE_TYPE()))
+    if (!traits->bursts)
         DissolveMesh();
     else
         DoDespawn();

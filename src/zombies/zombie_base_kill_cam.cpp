@@ -13,7 +13,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/figure.h"
 #include "engine/render/particle_system.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
@@ -96,7 +96,7 @@ engine::Routine<> ZombieBase::RunKillCam(PlayerRef player, ZombiePart part, Vec3
                                          std::shared_ptr<std::function<void()>> cut) {
     co_await engine::NextFrame();
     CameraSlowMotion& killCam = *CameraSlowMotion::instance();
-    if (DSystem::instance()->IsWin() || !CameraSlowMotion::IsRunning()) {  // or the battle was left
+    if (GameHub::instance()->IsWin() || !CameraSlowMotion::IsRunning()) {  // or the battle was left
         killCam.Cancel();
         (*cut)();
         co_return Explode(part);

@@ -30,6 +30,7 @@
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -43,6 +44,7 @@ void ZombieBase::OnCreate() {
     hasRandomTextured = false;
     ListDetectExplosion();
     RefreshFastColliders();
+    traits = Object().GetOrAdd<ZombieTraits>();
     colliderZb = Get<engine::Collider>();
     rigZb = Get<engine::RigidBody>();
     dismemberments = Object().GetAllBelow<Dismemberment>(true);
@@ -132,8 +134,8 @@ void ZombieBase::ResetHP() {
 void ZombieBase::SetupZombieHP() {
     const MissionType mission = DSystem::instance()->missiontype();
     if (mission == MissionType::RaidBoss) {
-        totalHP = IsBoss() ? RaidBossController::GetHPBossRaidBossMode()
-                           : RaidBossController::GetZombieRaidBossHP(zombieID,
+        totalHP = IsBoss() ? RaidBossController::Instance().GetHPBossRaidBossMode()
+                           : RaidBossController::Instance().GetZombieRaidBossHP(zombieID,
                                                                      Gameplay::instance()->currWaveBattle);
         SetPools(totalHP, totalHP);
     } else if (mission == MissionType::RaidBoss_QZ2) {

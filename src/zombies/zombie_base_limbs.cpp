@@ -10,12 +10,13 @@
 #include "engine/physics/physics.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "game/performance/optimize_controller.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "services/auto_detect_country.h"
+#include "terms/model_status.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/zombie_model_data.h"
 #include "zombies/cuts/cache_mesh_collider.h"
@@ -26,6 +27,7 @@
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_effect.h"
 #include "zombies/zombie_tally.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -83,7 +85,7 @@ void ZombieBase::DismemberPart(ZombiePart part, const HowToCut& how) {
     if (!detector || AutoDetectCountry::IsKR()) return;
     for (const auto& each : dismemberments)
         if (each->IsActive())
-            each->DismemberPart(zombieID, *detector, DSystem::instance()->player->mainCamera->Position(),
+            each->DismemberPart(zombieID, *detector, GameHub::instance()->player->mainCamera->Position(),
                                 detector->Position(), how);
 }
 
@@ -348,7 +350,7 @@ ZombiePart ZombieBase::LostGroups() {
 }
 
 void ZombieBase::Saw_DropPart(const PlayerRef& player, ZombiePart part, Vec3 dir) {
-    if (!IsOneOf(ZOMBIE_TYPE(), {ZombieModel::Homeless, ZombieModel::Machinist, ZombieModel::Police})) return;
+    if (!traits->isSawnApart) return;
     if (part == ZombiePart::BodyBelow) ThrowPieces(player, PartGroups::Legs, dir);
     if (part == ZombiePart::BodyUpper) ThrowPieces(player, PartGroups::Arms | ZombiePart::Head, dir);
 }

@@ -4,10 +4,11 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/render/solids.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/utils.h"
 #include "liveops/event_statics.h"
 #include "terms/d_layer.h"
+#include "terms/model_status.h"
 #include "zombies/body/shadow_controller.h"
 #include "zombies/body/zombie_model_data.h"
 #include "zombies/cuts/cache_mesh_collider.h"
@@ -25,7 +26,7 @@ using engine::Colour, engine::Ref, engine::Solids, engine::Time;
 
 void ZombieBase::InitShadow() {
     shadow = Find("Shadow");
-    if (shadow && DSystem::instance()->missiontype() == MissionType::AR) shadow->DestroyNow();
+    if (shadow && GameHub::instance()->missiontype() == MissionType::AR) shadow->DestroyNow();
     shadowController = Object().GetBelow<ShadowController>(true);
     shadowRenderer = shadow ? shadow->GetBelow<engine::Visual>(true) : nullptr;
 }

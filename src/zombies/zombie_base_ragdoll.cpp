@@ -3,7 +3,7 @@
 #include "engine/core/random.h"
 #include "engine/render/camera.h"
 #include "engine/render/visual.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/blaster/blaster.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
@@ -87,7 +87,7 @@ void ZombieBase::ApplyRagdoll(RagdollBoneType boneType, bool despawn, bool) {
     myRagdoll->ApplyRagdollEffect(*myRagdollEff);
     SetEnableAnimation(false);
     timeDestroying =
-        ZOMBIE_TYPE() == ZombieModel::Desmodus && DSystem::instance()->missiontype() == MissionType::AR ? 1
+        ZOMBIE_TYPE() == ZombieModel::Desmodus && GameHub::instance()->missiontype() == MissionType::AR ? 1
                                                                                                         : 4;
     if (despawn) DespawnAfter(RemainingRage() + timeDestroying);
 }

@@ -44,6 +44,7 @@ void ZombieBase::ResetConditions() {
     onFireTime = onToxicTime = -1;
     onFireDamage = onToxicDamage = toxicDamageDependOnCurHP = 0;
     currentflame = nullptr;
+    eff_Trapper = nullptr;
     callback = nullptr;
     slowRateEffect = 1;
     timePushBack = bonusBehitDamageRate = 0;

@@ -17,7 +17,7 @@
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "zombies/zombie_base.h"
 
@@ -30,11 +30,11 @@ namespace {
 constexpr engine::LayerMask kSightMask =
     engine::LayerMask::Of(DLayer::Fence, DLayer::Ground, DLayer::Consumable);
 
-bool HasManyTargets() { return DSystem::instance()->missiontype() == MissionType::RaidBoss; }
+bool HasManyTargets() { return GameHub::instance()->missiontype() == MissionType::RaidBoss; }
 
 // By something that bullets don't go through.
 bool IsHiddenFromPlayer(const engine::Component& part) {
-    const Vec3 eye = DSystem::instance()->player->mainCamera->Position(), way = part.Position() - eye;
+    const Vec3 eye = GameHub::instance()->player->mainCamera->Position(), way = part.Position() - eye;
     return std::ranges::any_of(
         engine::Physics::RaycastAll(eye, way, way.Length(), GlobalLayersMask::GroundMask),
         [](const engine::RaycastHit& hit) { return hit.collider->Object().Tag() != "EnvPenetrate"; });
@@ -50,11 +50,11 @@ void ZombieBase::SetTargetPlayer(IEnemyTarget* target) {
 }
 
 bool ZombieBase::FindTargetPlayer() {
-    SetTargetPlayer(DSystem::instance()->player.Get());
+    SetTargetPlayer(GameHub::instance()->player.Get());
     return true;
 }
 
-bool ZombieBase::IsAffectedByHologram() { return DSystem::instance()->boss() != this; }
+bool ZombieBase::IsAffectedByHologram() { return GameHub::instance()->boss() != this; }
 
 std::vector<PlayerRef> ZombieBase::FindAlivePlayers() {
     const auto living = [](std::vector<PlayerRef> players) {
@@ -63,7 +63,7 @@ std::vector<PlayerRef> ZombieBase::FindAlivePlayers() {
     };
     const std::vector<PlayerRef> holograms =
         IsAffectedByHologram() ? living(*PlayerController::holograms) : std::vector<PlayerRef>{};
-    return holograms.empty() ? living(DSystem::instance()->players) : holograms;
+    return holograms.empty() ? living(GameHub::instance()->players) : holograms;
 }
 
 PlayerRef ZombieBase::FindNearestTarget(int order) {
@@ -76,7 +76,7 @@ PlayerRef ZombieBase::FindNearestTarget(int order) {
 }
 
 bool ZombieBase::FindRandomTargetPlayer() {
-    PlayerRef choice = DSystem::instance()->player;
+    PlayerRef choice = GameHub::instance()->player;
     if (const std::vector<PlayerRef> players =
             HasManyTargets() ? FindAlivePlayers() : std::vector<PlayerRef>{};
         !players.empty()) {
@@ -101,7 +101,7 @@ bool ZombieBase::FindBeacon() {
 
 bool ZombieBase::CheckRefreshTarget() {
     constexpr float kTooFar = 250;
-    if (DSystem::instance()->IsGameEnd()) return false;
+    if (GameHub::instance()->IsGameEnd()) return false;
     const IEnemyTarget* target = targetPlayer();
     const bool isNear = !target || Distance(Position(), targetObject->Position()) <= kTooFar;
     if (isNear && (!HasManyTargets() || (target && !target->isDead()))) return false;
@@ -116,7 +116,7 @@ void ZombieBase::FindAndGoToTarget() {
 }
 
 ZombieBase::ObjectRef ZombieBase::GetTarget() {
-    if (targetPlayer() && !DSystem::instance()->endBattle && (HasManyTargets() || IsAffectedByHologram()))
+    if (targetPlayer() && !GameHub::instance()->endBattle && (HasManyTargets() || IsAffectedByHologram()))
         return targetObject;
     return TargetPositionZombie::instance()->getTarget();
 }
@@ -142,7 +142,7 @@ Vec3 ZombieBase::ShuffledDestination() {
 
 Vec3 ZombieBase::GetRandomPos(Vec3 origin) {
     const float share =
-        IsOneOf(DSystem::instance()->missiontype(), {MissionType::Endless, MissionType::AR}) ? 0.5f : 0.7f;
+        IsOneOf(GameHub::instance()->missiontype(), {MissionType::Endless, MissionType::AR}) ? 0.5f : 0.7f;
     const IEnemyTarget* target = HasManyTargets() ? nullptr : targetPlayer();
     const float angle =
         target ? Random::Range(target->minimumX, target->maximumX) : Random::Range(-360.0f, 360.0f);
@@ -208,7 +208,7 @@ void ZombieBase::UpdateAgent() {
 // ---- Being stuck
 
 void ZombieBase::UpdateCheckStuck() {
-    if (!IsLiving() || checkStuckState == CheckStuckState::Done || DSystem::instance()->IsGameEnd() ||
+    if (!IsLiving() || checkStuckState == CheckStuckState::Done || GameHub::instance()->IsGameEnd() ||
         (counterCheckStuck -= Time::Delta()) > 0)
         return;
     counterCheckStuck = timeCheckStuck();
@@ -275,7 +275,7 @@ bool ZombieBase::isBehindWallExtent(Vec3 eyePos) {
 bool ZombieBase::isExposed() {
     constexpr float kClearView = 2;
     if (onceExposed) return true;
-    const Vec3 eye = DSystem::instance()->player->mainCamera->Position();
+    const Vec3 eye = GameHub::instance()->player->mainCamera->Position();
     const float clearance = std::min(eye.y, HeadPosition().y) - Position().y;
     return onceExposed = !isBehindWallAutoplay(std::clamp(clearance - 0.1f, 0.0f, kClearView), eye);
 }

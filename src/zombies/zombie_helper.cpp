@@ -4,6 +4,8 @@
 #include "config/config_manager.h"
 #include "config/tables/gear/config_equipment.h"
 #include "game/helpers/d_define.h"
+#include "zombies/body/zombie_bone.h"
+#include "zombies/classic/zombie_walk.h"
 
 namespace Orvale {
 
@@ -29,6 +31,12 @@ ZombieHelper::AppearInfo ZombieHelper::GetZombieAppearInfo(AppearanceType appTyp
         {From::Broken_Ceiling, {kUpright, Clip::FallDownNew, true}}};
     const auto info = kInfos.find(appType);
     return info == kInfos.end() ? AppearInfo{kUpright, Clip::None, false} : info->second;
+}
+
+engine::Vec3 ZombieHelper::FeetOf(ZombieBase& zombie) {
+    const auto steps =
+        zombie.Get<ZombieWalk>() ? ZombieBone::Find(zombie.Object(), "Bip001 Footsteps") : nullptr;
+    return steps ? steps->Position() : zombie.Position();
 }
 
 std::pair<std::string, EquipmentType> ZombieHelper::GetEquipmentSourcePath(int equipId) {

@@ -8,6 +8,8 @@
 
 namespace Orvale {
 
+class ZombieBase;
+
 // What each way to enter the battle means for a classic walker.
 struct ZombieHelper {
     struct AppearInfo {
@@ -16,6 +18,9 @@ struct ZombieHelper {
         bool updateCollider;  // its box follows the clip
     };
     static AppearInfo GetZombieAppearInfo(AppearanceType appType);
+
+    // A classic walker's clips may carry his body away from his root.
+    static engine::Vec3 FeetOf(ZombieBase& zombie);
 
     // The template of a row of ConfigEquipment; no path for one that has none.
     static std::pair<std::string, EquipmentType> GetEquipmentSourcePath(int equipId);

@@ -19,7 +19,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/solids.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
@@ -311,7 +311,7 @@ ZombieBase::ObjectRef ZombieNormalNew::GetBoneTransform(std::string_view boneNam
 }
 
 bool ZombieNormalNew::IsSaw() {
-    const engine::Camera& camera = *DSystem::instance()->player->mainCamera;
+    const engine::Camera& camera = *GameHub::instance()->player->mainCamera;
     const engine::Vec2 screen = engine::Screen::Size();
     const auto isInView = [&](const ObjectRef& point) {
         const Vec3 at = camera.ToScreen(point->Position());

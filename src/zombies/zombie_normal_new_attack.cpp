@@ -8,7 +8,7 @@
 #include "engine/core/random.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/collider.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
@@ -167,13 +167,13 @@ void ZombieNormalNew::BeginAttackLoop() {
 
 void ZombieNormalNew::AttackLoopHit() {
     IEnemyTarget* target = targetPlayer();
-    if (!IsInBattle() || DSystem::instance()->IsGameEnd() || !target) return;
+    if (!IsInBattle() || GameHub::instance()->IsGameEnd() || !target) return;
     if (GetBool(DAnimParam::AttackObjectInteraction))  // the door takes it, not the player far behind it
         return curObs ? AttackDone() : SetIsTargetReached(false);
     if (!isDead()) {
         target->BeHit(zombieEquipmentNew ? zombieEquipmentNew->GetAttackDamageBonus() : 0, ZombieModel::None,
                       this);
-        DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::DrillHit);
+        GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::DrillHit);
     }
     if (target->isDead()) ShuffledDestination();
 }

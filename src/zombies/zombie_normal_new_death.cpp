@@ -18,6 +18,7 @@
 #include "zombies/d_anim_param.h"
 #include "zombies/zombie_effect.h"
 #include "zombies/zombie_normal_new.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -201,12 +202,7 @@ bool ZombieNormalNew::WaitingRevive() {
            Gameplay::instance()->HadZombieLeftByType(engine::Index(ZombieModel::MadGenius));
 }
 
-bool ZombieNormalNew::TypeZombieCanRevive() const {
-    using enum ZombieModel;
-    return IsOneOf(ZOMBIE_TYPE(), {Homeless, Machinist, Police, NormalMale, NormalFemale, Hazmat, Athlete,
-                                   Beggar, Worker, Spitter, EliteSpitter, ChefNew, TransitPoliceNew, ArmyNew,
-                                   SecretaryNew, Doctor, Nurse_New});
-}
+bool ZombieNormalNew::TypeZombieCanRevive() const { return traits->isRevivable; }
 
 bool ZombieNormalNew::IsFullParts() const {
     using enum ZombiePart;

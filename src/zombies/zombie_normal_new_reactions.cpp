@@ -17,6 +17,7 @@
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/zombie_effect.h"
 #include "zombies/zombie_normal_new.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -250,10 +251,8 @@ void ZombieNormalNew::LostLegDone() {
 // ---- Parasites
 
 bool ZombieNormalNew::CanParasitic() {
-    using enum ZombieModel;
-    return IsOneOf(ZOMBIE_TYPE(), {Homeless, Machinist, Police, NormalMale, NormalFemale, Beggar, Worker,
-                                   ChefNew, TransitPoliceNew, ArmyNew, SecretaryNew, Doctor}) &&
-           bodyState == BodyState::Full && (!zombieEquipmentNew || zombieEquipmentNew->CanParasitic());
+    return traits->hostsParasites && bodyState == BodyState::Full &&
+           (!zombieEquipmentNew || zombieEquipmentNew->CanParasitic());
 }
 
 void ZombieNormalNew::StartParasitic() { SetBool(DAnimParam::Parasitic, true); }

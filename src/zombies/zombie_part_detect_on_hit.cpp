@@ -5,12 +5,14 @@
 #include "core/is_one_of.h"
 #include "effects/particle_effects.h"
 #include "effects/sound_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "guns/special_bullet.h"
 #include "player/player_controller.h"
 #include "skills/arrow.h"
+#include "skills/drones/drone_manager.h"
 #include "terms/e_popup.h"
+#include "terms/model_status.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/body/part_groups.h"
@@ -18,6 +20,7 @@
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_effect.h"
 #include "zombies/zombie_tally.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -29,7 +32,7 @@ namespace {
 
 IDealDamage* DealerOf(const PlayerRef& player, bool fromGun, IDealDamage* given) {
     if (given || !player) return given;
-    return fromGun ? player->gun.Get() : player->GetDrone();
+    return fromGun ? player->gun.Get() : DroneManager::DealerOf(*player);
 }
 
 // What the gun adds against this enemy.
@@ -134,12 +137,10 @@ bool ZombiePartDetectOnHit::BeHit(const PlayerRef& player, Vec3 pointHit, Vec3 d
 }
 
 void ZombiePartDetectOnHit::BeHitProtected(PartHit hit) {
-    using enum ZombieModel;
-    const ZombieModel model = _zombieBase->zombieModel;
-    const bool feelsEffects = IsOneOf(model, {Hazmat, Snail, JumperElite, Raven, TwoHeads, Nurse_New});
+    const bool isArmoured = _zombieBase->zombieModel == ZombieModel::Chief2023;
     const Vec3 inFront = hit.pointHit - hit.dir.Normalized() * 0.5f;
     const Ref<ParticleEffects>& effects = ParticleEffects::instance();
-    if (feelsEffects) {
+    if (_zombieBase->traits->feelsBlockedHits) {
         effects->HitProtectedZombie(nullptr, inFront, 0.15f);
         if (hit.player)
             MainUIEvent::Current()->PlayHitShieldPanelAnimation(
@@ -148,8 +149,8 @@ void ZombiePartDetectOnHit::BeHitProtected(PartHit hit) {
         hit.damage = hit.lastDamDealer->GetDamage(hit.damageType);
         _zombieBase->BulletHitZombie(hit);
     } else {
-        effects->HitProtectedZombie(nullptr, model == Chief2023 ? inFront : hit.pointHit);
-        if (model != Chief2023) return;
+        effects->HitProtectedZombie(nullptr, isArmoured ? inFront : hit.pointHit);
+        if (!isArmoured) return;
     }
     GuiManager::instance()->ShowDamage(1, DamageType::Block, hit.pointHit, false, false, _zombieBase.Get());
 }
@@ -202,7 +203,7 @@ void ZombiePartDetectOnHit::RollDamage(PartHit& hit, bool fromGun) {
 }
 
 void ZombiePartDetectOnHit::ShowDamageNumber(const PartHit& hit, bool hasHurt) {
-    const bool isRaid = DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2;
+    const bool isRaid = GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2;
     if (hit.specialMissionType == SpecialMissionType::PLEASURE_FROM_PAIN || (!hasHurt && !isRaid)) return;
     const DamageType type = _zombieBase->CheckSpecialBullet(hit.player, false, hit.damageType)
                                 .ShownDamageType()

@@ -84,7 +84,7 @@ void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, con
                  .spab = spAb,
                  .specialMissionType = Gameplay::instance()->specialMissionType,
                  .powerFirstBullet = powerFirstBullet};
-    if (index == Skill_Type::FireRaidboss) hit.damage = RaidBossController::GetGrenadeRaidBossDmg();
+    if (index == Skill_Type::FireRaidboss) hit.damage = RaidBossController::Instance().GetGrenadeRaidBossDmg();
     if (index == Skill_Type::FireMiniGrenade) RollGrenade(hit);
     zombie->BeHitSkill(hit);
     if (index != Skill_Type::Ice || timeAlive <= 0) return;

@@ -1,7 +1,7 @@
 #include "zombies/zombie_tally.h"
 
 #include "battle/battle_statistics.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/quests/daily_quest_manager.h"
@@ -16,9 +16,9 @@
 namespace Orvale::ZombieTally {
 
 void Quest(QuestType type, int object, EquipmentType gear) {
-    DSystem::instance()->questManager->Counter(type, object, 1, gear);
+    GameHub::instance()->questManager->Counter(type, object, 1, gear);
 }
-void Daily(DailyQuestType type) { DSystem::instance()->dailyQuestManager->Counter(type); }
+void Daily(DailyQuestType type) { GameHub::instance()->dailyQuestManager->Counter(type); }
 
 void DailyAndWheel(DailyQuestType type) {
     Daily(type);

@@ -10,6 +10,7 @@
 #include "meta/cards/battle/striking_cards.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/cards/hud/card_system_ingame.h"
+#include "skills/frame/holds.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "zombies/zombie_tally.h"
@@ -192,7 +193,7 @@ const CardCase kCases[] = {
      [](CardArena& game) -> double {
          const Enemy enemy = game.Tough(4);
          game.Strike(enemy, 5);
-         return enemy->IsZombieLocked() && game.Player().curHP() == 1000;
+         return Holds::Has(*enemy, Hold::Stun) && game.Player().curHP() == 1000;
      },
      [](CardArena& game) {
          game.Strike(game.Tough(4), 200);
@@ -241,7 +242,7 @@ const CardCase kCases[] = {
      [](CardArena& game) -> double {
          const Enemy enemy = game.Tough();
          game.Strike(enemy, 5000);
-         return enemy->IsZombieLocked();
+         return Holds::Has(*enemy, Hold::Stun);
      }},
     {UltraRocket, Rockets},
     {IceBullet,

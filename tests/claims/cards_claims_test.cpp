@@ -1,7 +1,7 @@
 #include "config/config_manager.h"
 #include "config/tables/cards/config_card.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "meta/afk/afk_rewards.h"
 #include "meta/boxes/box_gacha_manager.h"
@@ -11,12 +11,9 @@
 #include "tests/claims/claims.h"
 
 namespace Orvale::test {
-namespace {
 
-constexpr int kCopiesOfEach = 4;  // a level of a common card, two of a legendary one
-
-// With every card owned, which ones a box holds does not change the power.
 void OwnEveryCard() {
+    constexpr int kCopiesOfEach = 4;  // a level of a common card, two of a legendary one
     for (const ConfigCardRecord* card : *ConfigManager::instance()->ConfigCard())
         CardSystemController::Instance()->GetNewCard(card->ID, kCopiesOfEach);
 }
@@ -33,10 +30,12 @@ std::string CardsAndStocks() {
                           Spins::RemainFreeSpin(), Spins::RemainSpinTicket(), Spins::AdsSpins.Left());
 }
 
+namespace {
+
 Claim TimeAwayRow(std::string name, int minutes) {
     const auto beAway = [minutes] {
         OwnEveryCard();
-        DSystem::instance()->userData->SetAFKStartTime(ServerConfigManager::instance()->lServerTime() -
+        GameHub::instance()->userData->SetAFKStartTime(ServerConfigManager::instance()->lServerTime() -
                                                        minutes * engine::TimeSpan::kMinute);
     };
     return {

@@ -28,6 +28,10 @@ struct Claim {
     std::string profile = "mission11", entries = "{}";
 };
 
+// With every card owned, which ones a box holds does not change the power.
+void OwnEveryCard();
+std::string CardsAndStocks();
+
 inline void PrintTo(const Claim& claim, std::ostream* out) { *out << claim.name; }
 
 class Claims : public testing::TestWithParam<Claim> {};

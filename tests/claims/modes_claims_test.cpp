@@ -10,7 +10,7 @@
 namespace Orvale::test {
 namespace {
 
-using enum FarmModeManager::Payment;
+using enum DayTries::Payment;
 
 std::string FarmPlays() {
     FarmModeManager& farm = ModesGame::Farm();

@@ -67,7 +67,7 @@ TEST_F(Campaign, WavesAreWellFormed) {
                 EXPECT_EQ(wave, enemies.back()->Wave);
             }
         }
-        EXPECT_EQ(bigOnes, mission % 10 == 0);
+        EXPECT_EQ(bigOnes, mission % 10 == 0 && Battle(mission).bossID == 0);
     }
 }
 
@@ -136,6 +136,8 @@ TEST_F(Campaign, MissionsLastAMinuteOrTwo) {
                 health += configs.configEquipmentNew()->GetEquipmentItemNew(id)->Hp;
             now += enemy->Number * health * battle.biasHealthZombie / (0.5 * battle.suggestGunPower);
         }
+        if (const ZombieRecord* boss = configs.configZombie()->GetZombieRecord(battle.bossID))
+            now += boss->totalHP * battle.biasHealthZombie / (0.5 * battle.suggestGunPower);
         EXPECT_THAT(now, AllOf(Ge(60), Le(120))) << mission;
     }
 }

@@ -93,6 +93,12 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigCashGoldPromotion.sku", "ConfigSKU.sku"},
     {"RaidbossConfig.sceneId", "ConfigLoadScene.ID"},
     {"RaidbossConfig.rewardScaleId", "ConfigRewardScaleRaidBoss.id"},
+    {"RaidbossConfig.sceneId", "ConfigRaidBossScene.SceneId"},
+    {"RaidbossConfig.battleId", "ConfigBattleRaidBoss.battleInfoID"},
+    {"RaidbossConfig.bossId", "ConfigZombieRaidBossV2.zombieId"},
+    {"ConfigBattleRaidBoss.missionID", "RaidbossConfigMission.Mission"},
+    {"RaidbossConfigMission.IDZombie", "ConfigZombieRaidBossV2.zombieId"},
+    {"ConfigZombieRaidBossV2.zombieType", "ConfigZombie.zombieType"},  // where their templates are found
 };
 
 // All tables, by the names of their files: loaded, or nothing for those that don't ship. An error in one

@@ -16,6 +16,7 @@
 #include "loading/bundle_util.h"
 #include "shop/server_config_manager.h"
 #include "table_rows.h"
+#include "terms/damage_type.h"
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include "game/save/save_pass.h"
 #include "game/user_data.h"
 #include "loading/transition_manager.h"
+#include "terms/trade_feature.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
 

@@ -12,6 +12,7 @@
 #include "game/user_data.h"
 #include "loading/transition_manager.h"
 #include "shop/server_config_manager.h"
+#include "terms/trade_feature.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
 #include "ui/dialogs/message_box_popup.h"

@@ -14,6 +14,7 @@
 #include "guns/gun_skin_manager.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "player/player_controller.h"
+#include "terms/trade_feature.h"
 #include "tests/config/table_rows.h"
 #include "tests/support/arena.h"
 #include "tests/support/gun_battle.h"
@@ -162,11 +163,11 @@ TEST(BossBar, OfARaidFillsTowardsEachMilestone) {
     bar->SetBoss(*boss);
     bar->SetupHP();
     RaidBossManager_QZ2& raid = *RaidBossManager_QZ2::instance();
-    raid.damageDealt = 250;
+    raid.damage_PerMilestone = 250;
     bar->UpdateBossHeathBar(false);
     EXPECT_EQ(bar->bossHP->Value(), 0.25f);
     raid.bossMilestone_inBattle = 2;
-    raid.onMileStone();
+    raid.action_ResetBossHP();
     EXPECT_EQ(bar->bossHP->Value(), 0);
     EXPECT_EQ(bar->RaidBossMulText->Text(), "x2");
 }

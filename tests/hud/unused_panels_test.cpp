@@ -11,6 +11,7 @@
 #include "game/helpers/utils.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "liveops/raid_boss/revive_raidboss_ui.h"
+#include "terms/trade_feature.h"
 #include "tests/config/table_rows.h"
 #include "tests/support/gun_battle.h"
 #include "ui/d_message_box.h"
@@ -195,9 +196,9 @@ TEST(OlderPanels, ControllersMakeAndShowThem) {
     EXPECT_EQ(TextOf(*wave->guiObject->Get<GuiWaveCompletedEvent>(), "txtWaveCompleted"), "WAVE COMPLETED !");
 
     const auto countdown = MakeController<UIBattleCountdownController>(game, "BattleCountdown");
-    *RaidBossController::isDisconnectedDueToLock = true;
+    RaidBossController::Instance().isDisconnectedDueToLock = true;
     host.Show(countdown);
-    EXPECT_TRUE(countdown->isActive && *RaidBossController::isPlaying) << "no count after a disconnection";
+    EXPECT_TRUE(countdown->isActive && RaidBossController::Instance().isPlaying) << "no count after a disconnection";
     game.Run(1.5f);
     host.Hide(countdown);
     EXPECT_FALSE(countdown->guiObject->IsActive());

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "tests/support/on_map.h"
 #include "tests/support/real_game.h"
 #include "ui/gui_manager.h"

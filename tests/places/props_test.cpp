@@ -11,7 +11,7 @@
 #include "battle/props/obj_door.h"
 #include "battle/props/obj_window.h"
 #include "battle/props/obstacle_base.h"
-#include "battle/props/unused/rope.h"
+#include "battle/props/rope.h"
 #include "core/event_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/physics/collider.h"

@@ -1,8 +1,8 @@
 // The queue of introductions and its spotlight, with tickets of the test's own.
-#include "tests/support/guide.h"
 #include "engine/core/log.h"
 #include "engine/ui/widgets.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
+#include "tests/support/guide.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_view_new.h"
 #include "ui/host/gui_manager.h"

@@ -1,7 +1,7 @@
 // The small components that move, colour and write the widgets of a screen.
 #include "engine/test/game.h"
 #include "engine/ui/widgets.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "ui/parts/d_touch_action.h"
 #include "ui/parts/motion/tween_loop_delay.h"
 #include "ui/parts/texts/text_change_effect.h"

@@ -15,6 +15,7 @@
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/tower/tower_info_view.h"
 #include "shop/server_config_manager.h"
+#include "terms/trade_feature.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
 #include "ui/framework/view_manager.h"

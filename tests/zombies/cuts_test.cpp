@@ -6,6 +6,7 @@
 #include "engine/render/detail_group.h"
 #include "engine/scene/scene.h"
 #include "services/auto_detect_country.h"
+#include "terms/model_status.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "zombies/body/zombie_model_data.h"

@@ -23,6 +23,7 @@ using namespace Orvale;
 using Enemy = engine::Ref<ZombieBase>;
 
 constexpr int kMission = 11;                         // the first in which the player is not spared
+constexpr int kBossRows = 3;                         // hundred; BossSweep has them
 constexpr int kConvoy = 450;                         // it never attacks; tests/modes has it
 constexpr int kBurningHazmat = 172, kPatient = 216;  // their death would take the next ones along
 
@@ -30,7 +31,8 @@ std::vector<int> RowsOfTheTable() {
     std::ifstream table("assets/Config/Zombie/ConfigZombie.txt");
     std::vector<int> rows;
     for (std::string line; std::getline(table, line);)
-        if (const auto id = engine::ParseInt(line.substr(0, line.find('\t'))); id && id != kConvoy)
+        if (const auto id = engine::ParseInt(line.substr(0, line.find('\t')));
+            id && id != kConvoy && *id / 100 != kBossRows)
             rows.push_back(*id);
     return rows;
 }

@@ -1,6 +1,7 @@
 #include "battle/cut_scenes/cut_scene_action.h"
 
 #include "core/paths/d_route.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

@@ -5,11 +5,11 @@
 #include "engine/animation/clip.h"
 #include "engine/scene/component.h"
 #include "engine/scene/template.h"
-#include "terms/effect_id.h"
 
 namespace Orvale {
 
 class DRoute;
+enum class EffectID : int;
 
 // Where an actor stands, and what he does.
 class CutSceneAction : public engine::Component {

@@ -2,7 +2,7 @@
 
 #include "battle/cut_scenes/cut_scene_manager.h"
 #include "engine/scene/template.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "ui/parts/texts/text_typer.h"
 
 namespace Orvale {
@@ -11,7 +11,7 @@ DESCRIBE(CutSceneUIEvent, Black, Skipbtn, txtSkip, Transparent, Discription, Ski
 DESCRIBE(CutSceneUIController)
 
 void CutSceneUIEvent::Init() {
-    txtSkip->SetActive(DSystem::instance()->missiontype() != MissionType::RaidBoss);
+    txtSkip->SetActive(GameHub::instance()->missiontype() != MissionType::RaidBoss);
     Transparent->SetActive(false);
 }
 

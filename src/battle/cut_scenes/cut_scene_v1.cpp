@@ -10,7 +10,7 @@
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
@@ -25,7 +25,7 @@ namespace {
 
 constexpr float kSecondsToBlack = 1;
 
-PlayerController& Viewer() { return *DSystem::instance()->player; }
+PlayerController& Viewer() { return *GameHub::instance()->player; }
 SceneObject& ViewersCamera() { return Viewer().mainCamera->Object(); }
 
 // The short way round, except about the axes whose angle the shot names.

@@ -3,7 +3,7 @@
 #include "core/paths/d_route.h"
 #include "effects/timeline_info.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
@@ -14,7 +14,7 @@ DESCRIBE(CutSceneV2, cutsceneitemv2)
 namespace {
 
 void ShowPlayersView(bool isShown) {
-    PlayerController& player = *DSystem::instance()->player;
+    PlayerController& player = *GameHub::instance()->player;
     player.Object().SetLocalScale(isShown ? engine::Vec3::One() : engine::Vec3{});
     player.mainCamera->SetEnabled(isShown);
 }
@@ -48,7 +48,7 @@ void CutSceneV2::Done() {
     cutsceneitemv2->Object().SetActive(false);
     cutsceneitemv2->DestroyZombies();
     ShowPlayersView(true);
-    DSystem::instance()->player->StartRotate();
+    GameHub::instance()->player->StartRotate();
     SkipForTutorial();
 }
 

@@ -1,7 +1,7 @@
 #include "battle/cut_scenes/zur_cut_scene_creator.h"
 
 #include "engine/audio/sound_source.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -9,9 +9,9 @@ namespace Orvale {
 DESCRIBE(ZUR_CutSceneCreator)
 
 void ZUR_CutSceneCreator::OnCreate() {
-    if (!DSystem::instance()) return;
+    if (!GameHub::instance()) return;
     for (const auto& source : Object().GetAllBelow<engine::SoundSource>(true))
-        source->SetMuted(!DSystem::instance()->userData->isEnableSoundBG());
+        source->SetMuted(!GameHub::instance()->userData->isEnableSoundBG());
 }
 
 }  // namespace Orvale

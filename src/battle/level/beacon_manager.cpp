@@ -4,7 +4,7 @@
 
 #include "battle/gameplay.h"
 #include "battle/level/unused/beacon_controller.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "loading/bundle_util.h"
 
 namespace Orvale {
@@ -67,7 +67,7 @@ void BeaconManager::OnChangeStatus(BeaconController& beacon) {
 void BeaconManager::Lose() { Gameplay::instance()->Lose(); }
 
 void BeaconManager::Win() {
-    DSystem::instance()->SetIsWin(true);
+    GameHub::instance()->SetIsWin(true);
     Gameplay::instance()->Win();
 }
 

@@ -1,6 +1,6 @@
 #include "battle/level/hole_manager.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
@@ -10,7 +10,7 @@ namespace {
 
 engine::Ref<DHole> AnyHole(const std::vector<engine::Ref<DHole>>& holes) {
     if (holes.empty()) return {};
-    return holes[DSystem::instance()->random.Range(0, static_cast<int>(holes.size()))];
+    return holes[GameHub::instance()->random.Range(0, static_cast<int>(holes.size()))];
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
@@ -15,7 +15,7 @@ engine::Vec3 PointStandOnScene::GetPosStandByIndex(int line, int colum) const {
 }
 
 void PointStandOnScene::Replay() {
-    DSystem::instance()->player->SetDefaultStandPos(defaultLine, defaultColum);
+    GameHub::instance()->player->SetDefaultStandPos(defaultLine, defaultColum);
 }
 
 }  // namespace Orvale

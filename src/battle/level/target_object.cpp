@@ -7,7 +7,7 @@
 #include "effects/effect_pool_manager.h"
 #include "engine/core/time.h"
 #include "engine/physics/rigid_body.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
@@ -45,7 +45,7 @@ void TargetObject::Active() {
 }
 
 void TargetObject::OnFrame() {
-    if (!DSystem::instance()->isGameStarted || CutSceneManager::isPlayingCutScene()) return;
+    if (!GameHub::instance()->isGameStarted || CutSceneManager::isPlayingCutScene()) return;
     if (status == ObjectState::Appear)
         UpdateAppear();
     else if (status == ObjectState::Active)
@@ -124,7 +124,7 @@ void TargetObject::BeDestroy(Vec3 point) {
         PlayHitEffect();
         End();
     } else if (destroytype == DestroyState::Physic) {
-        const Vec3 belowPlayer = DSystem::instance()->player->Position() - Vec3::Up() * 10;
+        const Vec3 belowPlayer = GameHub::instance()->player->Position() - Vec3::Up() * 10;
         Get<engine::RigidBody>()->SetKinematic(false);
         Get<engine::RigidBody>()->ApplyForceAt(point, (Position() - belowPlayer) * 250);
     }

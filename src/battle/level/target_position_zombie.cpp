@@ -1,6 +1,6 @@
 #include "battle/level/target_position_zombie.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
@@ -9,10 +9,10 @@ DESCRIBE(TargetPositionZombie)
 
 void TargetPositionZombie::SetPos(engine::Vec3 place) {
     position = place;
-    radius = DSystem::instance()->curSceneID == SceneID::Mall ? INCLINED_MAP_RADIUS : DEFAULT_MAP_RADIUS;
+    radius = GameHub::instance()->curSceneID == SceneID::Mall ? INCLINED_MAP_RADIUS : DEFAULT_MAP_RADIUS;
 }
 
-engine::Vec3 TargetPositionZombie::PlayerStartPos() const { return DSystem::instance()->player->Position(); }
+engine::Vec3 TargetPositionZombie::PlayerStartPos() const { return GameHub::instance()->player->Position(); }
 
 void TargetPositionZombie::OnSceneStart() {
     OnFrame();
@@ -20,7 +20,7 @@ void TargetPositionZombie::OnSceneStart() {
 }
 
 void TargetPositionZombie::OnFrame() {
-    const auto& player = DSystem::instance()->player;
+    const auto& player = GameHub::instance()->player;
     if (!player) return;
     position = player->Position() - kFeetToEye;
     SetPosition(position);

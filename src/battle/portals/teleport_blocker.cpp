@@ -7,8 +7,8 @@
 #include "core/event_manager.h"
 #include "engine/core/log.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
 #include "game/events/battle_events.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
@@ -41,9 +41,9 @@ void TeleportBlocker::ActivePortal() {
     for (const auto& portal : activePortal) portal->ActivePortal();
 }
 
-void TeleportBlocker::OnEnable() { DSystem::Events().AddEventHandler<&TeleportBlocker::OnBattleEnd>(this); }
+void TeleportBlocker::OnEnable() { GameHub::Events().AddEventHandler<&TeleportBlocker::OnBattleEnd>(this); }
 void TeleportBlocker::OnDisable() {
-    DSystem::Events().RemoveEventHandler<&TeleportBlocker::OnBattleEnd>(this);
+    GameHub::Events().RemoveEventHandler<&TeleportBlocker::OnBattleEnd>(this);
 }
 
 void TeleportBlocker::OnBattleEnd(const OnBattleEndEvent&) {

@@ -8,6 +8,7 @@
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/collider.h"
 #include "terms/d_layer.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

@@ -5,8 +5,8 @@
 #include "engine/navigation/navigation_obstacle.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
-#include "game/d_system.h"
 #include "game/events/state_events.h"
+#include "game/game_hub.h"
 #include "game/helpers/effect_paths.h"
 
 namespace Orvale {
@@ -21,10 +21,10 @@ void ObstacleDoor::OnCreate() {
     closedAt = Object().LocalPosition();
     closedTurn = Object().LocalTurn();
     if (_obstacle) _obstacle->SetEnabled(false);
-    DSystem::Events().AddEventHandler<&ObstacleDoor::OnBattleLoaded>(this);
+    GameHub::Events().AddEventHandler<&ObstacleDoor::OnBattleLoaded>(this);
 }
 
-void ObstacleDoor::OnDestroy() { DSystem::Events().RemoveEventHandler<&ObstacleDoor::OnBattleLoaded>(this); }
+void ObstacleDoor::OnDestroy() { GameHub::Events().RemoveEventHandler<&ObstacleDoor::OnBattleLoaded>(this); }
 
 void ObstacleDoor::GetAttackEffect() {
     shakeeffect.Complete();

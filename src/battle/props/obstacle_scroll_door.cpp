@@ -3,6 +3,7 @@
 #include "effects/sound_manager.h"
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

@@ -1,15 +1,16 @@
 #include "battle/gameplay.h"
 
 #include "config/tables/battles/config_mission.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
+#include "terms/zombie_model.h"
 #include "tutorial/d_tutorial_manager.h"
 
 namespace Orvale {
 
 // One wait for the whole spawn point, and then each slot as soon as the one before has left it.
 engine::Routine<> Gameplay::SpawnZombieAtSpawnPoint(int spawnPoint, std::vector<int> slots, int index) {
-    const DSystem& system = *DSystem::instance();
+    const GameHub& system = *GameHub::instance();
     const GPWave& wave = gamePlayWaves[index];
     float wait = 0;
     for (const WaveZombie& planned : wave.zombies)

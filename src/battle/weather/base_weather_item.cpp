@@ -1,6 +1,6 @@
 #include "battle/weather/base_weather_item.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
@@ -14,7 +14,7 @@ void BaseWeatherItem::Init(const PrefabData& data) {
 }
 
 void BaseWeatherItem::Follow(bool turns) {
-    const auto& player = DSystem::instance()->player;
+    const auto& player = GameHub::instance()->player;
     if (!prefabData || prefabData->FixedLocation || !player) return;
     SetPosition(player->Position() - engine::Vec3::Up() * 1.68f);
     if (turns) Object().SetAngles({0, player->Object().Angles().y + prefabData->RotationY, 0});

@@ -1,6 +1,7 @@
 #include "core/util/skill_values.h"
 
 #include "engine/core/error.h"
+#include "terms/damage_type.h"
 
 namespace Orvale {
 

@@ -4,9 +4,10 @@
 #include <set>
 #include <vector>
 
-#include "terms/damage_type.h"
 
 namespace Orvale {
+
+enum class DamageType : int;
 
 // What a skin gives each of its skills: the chance in per cent, the damage rate, the least seconds between
 // two triggers, then whatever the skill takes.

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/core/referable.h"
-#include "terms/zombie_model.h"
 
 namespace Orvale {
 
 class ZombieBase;
 class ZombiePartDetectOnHit;
+enum class ZombieModel : int;
 
 // What the bot knows of a kind of enemy. A kind without a row is a plain walker.
 struct BotKnowledge {

@@ -3,9 +3,9 @@
 #include "battle/fast_collider.h"
 #include "core/build_info.h"
 #include "engine/physics/collider.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
-#include "player/player_controller.h"
+#include "player/bot_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
 
@@ -16,10 +16,15 @@ PlayerAutoPlay::PlayerAutoPlay(PlayerController& ally, engine::SceneObject& spin
     : ally(ally), spine(spine) {}
 PlayerAutoPlay::~PlayerAutoPlay() = default;
 
+PlayerAutoPlay& PlayerAutoPlay::Of(const PlayerController& player) {
+    const auto ally = player.Get<BotController>();
+    return ally ? *ally->brain : DSystem::instance()->autoPlay();
+}
+
 // A trigger that it left pressed would go on firing, and keep the player from changing his gun.
 void PlayerAutoPlay::SetAutoPlayBattle(bool on) {
     const bool hasPlayed = std::exchange(playsBattles, on && BuildInfo::AllowsCheats());
-    if (hasPlayed && !playsBattles && MainUIEvent::Current() && DSystem::instance()->player) HoldFire(false);
+    if (hasPlayed && !playsBattles && MainUIEvent::Current() && GameHub::instance()->player) HoldFire(false);
 }
 
 void PlayerAutoPlay::SetAutoProcessMission(bool on) {
@@ -42,10 +47,10 @@ void PlayerAutoPlay::Reset() {
 }
 
 PlayerController& PlayerAutoPlay::playerController() const {
-    return ally ? *ally : *DSystem::instance()->player;
+    return ally ? *ally : *GameHub::instance()->player;
 }
 GunController& PlayerAutoPlay::gunController() const { return *playerController().gun; }
-engine::Vec3 PlayerAutoPlay::Eye() const { return playerController().Position(); }
+engine::Vec3 PlayerAutoPlay::Eye() const { return ally ? spine->Position() : playerController().Position(); }
 float PlayerAutoPlay::AngleTo(Vec3 point) const {
     return engine::Angle(playerController().Object().Forward(), point - Eye());
 }

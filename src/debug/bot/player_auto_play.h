@@ -29,6 +29,7 @@ public:
     explicit PlayerAutoPlay(const AutoPlayProfile& profile = {});
     PlayerAutoPlay(PlayerController& ally, engine::SceneObject& spine);
     ~PlayerAutoPlay();
+    static PlayerAutoPlay& Of(const PlayerController& player);  // the one that can play for him
 
     // Of the main one. In a live build they stay off.
     bool isAutoPlayBattle() const { return playsBattles; }

@@ -10,7 +10,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
@@ -61,14 +61,14 @@ void PlayerAutoPlay::SetCurrentTarget(const Zombie& zombie) {
 }
 
 void PlayerAutoPlay::CheckFindTarget() {
-    if (!currentTarget && DSystem::instance()->missiontype() == MissionType::RaidBoss)
+    if (!currentTarget && GameHub::instance()->missiontype() == MissionType::RaidBoss)
         FindTargetZombieRaidBoss();
     FindTargetZombie();
     if (!stone) FindStone();
 }
 
 void PlayerAutoPlay::FindTargetZombie() {
-    const auto& zombies = DSystem::instance()->zombilePool->zombiesSpawned;
+    const auto& zombies = GameHub::instance()->zombilePool->zombiesSpawned;
     if (currentTarget && currentTarget->IsOutOfReach()) SetCurrentTarget({});
     double mostHealth = 0;
     int others = 0;
@@ -145,7 +145,7 @@ float PlayerAutoPlay::ScoreOf(ZombieBase& zombie, double mostHealth) const {
 
 // Those at the player, else those at the ally who has the most, else all.
 void PlayerAutoPlay::FindTargetZombieRaidBoss() {
-    const DSystem& system = *DSystem::instance();
+    const GameHub& system = *GameHub::instance();
     const ZombiePoolManager& pool = *system.zombilePool;
     std::vector<Zombie> group = pool.GetZombieInRange(Eye(), kSafeRange);
     if (group.empty())
@@ -261,6 +261,7 @@ PlayerAutoPlay::Part PlayerAutoPlay::GetPartToShoot(ZombieBase& zombie, float di
                                                     engine::Ref<engine::Collider>& collider) const {
     using Aim = BotKnowledge::Aim;
     const BotKnowledge& known = BotKnowledge::Of(zombie.GetZombieType());
+    if (zombie.IsBoss()) return zombie.OpenPart();
     if (known.part) return known.part(zombie);
     const Aim aim = known.aim;
     const bool isBodyFirst = distance >= kFarthestHeadShot || !HasHead(zombie) || aim == Aim::Body;

@@ -5,14 +5,14 @@
 #include "core/build_info.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scene_object.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
 DESCRIBE(CheatsOnly, panel, made, PanelsMade)
 
 bool AreCheatsOn() {
-    return BuildInfo::AllowsCheats() && DSystem::instance() && DSystem::instance()->isUseCheat;
+    return BuildInfo::AllowsCheats() && GameHub::instance() && GameHub::instance()->isUseCheat;
 }
 
 int CheatsOnly::PanelsMade() const {

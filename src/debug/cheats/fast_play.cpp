@@ -5,7 +5,7 @@
 #include "core/build_info.h"
 #include "engine/core/per_run.h"
 #include "engine/data/settings_store.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
@@ -47,7 +47,7 @@ bool FastPlay::UnhideSkin() { return consoleSwitches->unhidesSkins; }
 void FastPlay::SetUnhideSkin(bool on) { SetSwitch(&ConsoleSwitches::unhidesSkins, on); }
 
 int FastPlay::missionID() {
-    if (consoleSwitches->usesSavedMission && DSystem::instance()->isUseCheat)
+    if (consoleSwitches->usesSavedMission && GameHub::instance()->isUseCheat)
         SetMission(engine::SettingsStore::GetInt(CheatSaveMission, 0));
     return consoleSwitches->mission;
 }

@@ -18,6 +18,7 @@
 #include "meta/spinner/lucky_spinner_manager.h"
 #include "terms/boost_items.h"
 #include "terms/raid_boss_gacha_box.h"
+#include "terms/trade_feature.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/screens.h"

@@ -10,7 +10,7 @@
 #include "config/tables/guns/config_weapon_skin.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
@@ -87,7 +87,7 @@ void BalanceHarness::ShowPage() {
 
 void BalanceHarness::BuildLists() {
     for (int slot = 0; slot < std::ssize(Presets); ++slot)
-        if (const std::string* stored = DSystem::instance()->userData->autoPlayPreset.Find(slot))
+        if (const std::string* stored = GameHub::instance()->userData->autoPlayPreset.Find(slot))
             Presets[slot] = AutoPlayPreset::CreateFromJsonString(*stored);
     for (int index = 0; const AutoPlayProfile& profile : profiles)
         Profiles.Add(index++, profile.name, profile.name);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/text/format.h"
+#include "terms/zombie_model.h"
 
 namespace Orvale {
 

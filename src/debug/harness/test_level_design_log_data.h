@@ -4,9 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "terms/zombie_model.h"
 
 namespace Orvale {
+
+enum class ZombieModel : int;
 
 // What the harness has seen of one battle.
 struct TestLevelDesignLogData {

@@ -7,7 +7,7 @@
 #include "engine/host/device.h"
 #include "engine/input/screen.h"
 #include "engine/math/numbers.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/performance/optimize_controller.h"
 #include "loading/loading_manager.h"
 
@@ -85,13 +85,13 @@ void HUDFPS::SampleBattle() {
     deltatime = 0;
     const std::vector<FrameTime>& latest = FrameTimes::Latest();
     const std::optional<int> estimate = EstimateFPS(latest);
-    if (!estimate || !DSystem::instance()->isGameStarted || DSystem::instance()->IsGameEnd()) return;
+    if (!estimate || !GameHub::instance()->isGameStarted || GameHub::instance()->IsGameEnd()) return;
     battle.rate.Add(*estimate);
     if (latest.front().graphics) battle.graphics.Add(*latest.front().graphics);
 }
 
 std::string HUDFPS::Text(float rate) const {
-    const DSystem& system = *DSystem::instance();
+    const GameHub& system = *GameHub::instance();
     static const engine::Device device = engine::Device::Current();
     const engine::Vec2 screen = engine::Screen::Size();
     std::string text = Format("{0} FPS\nCurrent {1}x{2}\nGPU: {3}\nMem: {4}Mb\nGraphic: {5}",

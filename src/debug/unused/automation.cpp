@@ -13,7 +13,7 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "loading/transition_manager.h"
 
 namespace Orvale {
@@ -94,7 +94,7 @@ void FirebaseTestLabController::StartGameLoop(int scenario) {
 }
 
 void FirebaseTestLabController::OnFrame() {
-    const auto& game = DSystem::instance();
+    const auto& game = GameHub::instance();
     if (!IsRunning() || !game || game->gameCurState != GameState::GAME_STATE_CHECK_REQUIREMENT) return;
     if ((t -= engine::Time::Delta()) >= 0) return;
     t = 3;

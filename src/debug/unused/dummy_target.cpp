@@ -1,6 +1,6 @@
 #include "debug/unused/dummy_target.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
@@ -14,7 +14,7 @@ float DummyTarget::GetValueDistanceToPlayer(const engine::SceneObject& player) c
     return Dot(way, way);
 }
 
-float DummyTarget::RandomDistance() const { return DSystem::instance()->random.Range(0.0f, 1.0f) * radius; }
+float DummyTarget::RandomDistance() const { return GameHub::instance()->random.Range(0.0f, 1.0f) * radius; }
 
 DummyTargetManager::Path DummyTargetManager::getListTarget(const engine::SceneObject& current,
                                                            const engine::SceneObject& playerTarget) {

@@ -1,5 +1,6 @@
 #include "debug/unused/experiments.h"
 
+#include "engine/animation/spline.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/input/input.h"
@@ -60,6 +61,13 @@ void CreateHoleTextureTest::OnFrame() {
     for (std::size_t i = 0; figure && i < transforms.size(); ++i) {
         const Vec3 at = transforms[i] ? transforms[i]->Position() : Vec3{};
         figure->OwnMaterial().Set(engine::Format("_pos{0}", i), engine::Vec4{at.x, at.y, at.z, 1});
+    }
+}
+
+void DemoBranch::OnSceneStart() {
+    for (const auto& branch : branchs) {
+        const auto way = branch->Get<engine::Spline>();
+        branch->Init(0, 0, 1, way, way->PositionAt(0), way->PositionAt(1));
     }
 }
 

@@ -69,7 +69,9 @@ public:
     void StopMove();
 
 private:
-    std::vector<engine::Ref<MyBranch2>> branchs;
+    void OnSceneStart() override;
+
+    std::vector<engine::Ref<MyBranch2>> branchs;  // each along a spline of its own object
 };
 
 // Moves a fallen figure's object to the ground below its pelvis; its bodies keep their places within it.

@@ -4,7 +4,7 @@
 #include "effects/my_rotation.h"
 #include "effects/sound_manager.h"
 #include "engine/render/material.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "player/player_controller.h"
 #include "ui/host/gui_manager.h"
@@ -27,7 +27,7 @@ void UIReplay::OKBtn() {
 }
 
 void UIReplay::ReplayClick() {
-    DSystem& game = *DSystem::instance();
+    GameHub& game = *GameHub::instance();
     if (!game.player) return;
     game.zombilePool->DeSpawnAll();
     Gameplay& battle = *Gameplay::instance();
@@ -45,15 +45,15 @@ void UIReplayControl::Show(Params params) {
 
 void UIShowHideModel::OnSceneStart() {
     for (const auto& toggle : {btnzombie, btnfence, btngun, btnwall}) toggle->SetOnSilently(true);
-    btnsoundbkg->SetOnSilently(DSystem::instance()->userData->isEnableSoundBG());
-    btnsoundeff->SetOnSilently(DSystem::instance()->userData->isEnableSoundEffect());
+    btnsoundbkg->SetOnSilently(GameHub::instance()->userData->isEnableSoundBG());
+    btnsoundeff->SetOnSilently(GameHub::instance()->userData->isEnableSoundEffect());
 }
 
 void UIShowHideModel::OptionOKBtn() {
     for (const auto& [part, toggle] :
          {std::pair(goAllZombie, btnzombie), {goFence, btnfence}, {goGun, btngun}, {goScene, btnwall}})
         if (part) part->SetActive(toggle->IsOn());
-    DSystem& game = *DSystem::instance();
+    GameHub& game = *GameHub::instance();
     game.userData->SetIsEnableSoundBG(btnsoundbkg->IsOn());
     SoundManager::instance()->SetEnableSoundBG();
     game.userData->SetIsEnableSoundEffect(btnsoundeff->IsOn());

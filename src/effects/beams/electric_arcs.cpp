@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/spawn_pool.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 
 namespace Orvale {
@@ -27,7 +27,7 @@ void ElectricArcs::Begin(SceneObject& body, GunController& source, float seconds
 }
 
 bool ElectricArcs::GoesOn() {
-    const bool goesOn = gun && time > 0 && !DSystem::instance()->IsGameEnd();
+    const bool goesOn = gun && time > 0 && !GameHub::instance()->IsGameEnd();
     if (!goesOn) Despawn();
     return goesOn;
 }

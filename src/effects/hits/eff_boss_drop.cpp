@@ -6,7 +6,7 @@
 #include "engine/render/particle_system.h"
 #include "engine/render/sprite.h"
 #include "engine/render/world_text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
@@ -58,8 +58,8 @@ void Eff_BossDrop::Disappear() {
 }
 
 void Eff_BossDrop::FacePlayer() {
-    if (DSystem::instance() && DSystem::instance()->player)
-        Object().LookAt(DSystem::instance()->player->Position());
+    if (GameHub::instance() && GameHub::instance()->player)
+        Object().LookAt(GameHub::instance()->player->Position());
 }
 
 }  // namespace Orvale

@@ -9,6 +9,9 @@ namespace Orvale {
 // Gives the particles beside it the colour of blood: green where gore is not allowed.
 class Eff_ChangeParColor final : public engine::Component {
     DESCRIBED(engine::Component)
+public:
+    bool IsForcedGreen() const { return isForceGreen; }
+
 private:
     void OnCreate() override { Choose(); }
     void OnEnable() override { Choose(); }

@@ -1,7 +1,7 @@
 #include "effects/scenery/enviromen_splash_set_color.h"
 
 #include "effects/scenery/colour_data.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
@@ -19,7 +19,7 @@ void EnviromenSplashSetColor::SetColor(std::string_view colorData, std::size_t c
 }
 
 void EnviromenSplashSetColor::SetPosition() {
-    if (const auto& player = DSystem::instance()->player)
+    if (const auto& player = GameHub::instance()->player)
         SetPosition(player->Position().Flat() + engine::Vec3::Up() * Position().y);
 }
 

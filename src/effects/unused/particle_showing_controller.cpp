@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
@@ -35,7 +35,7 @@ void ParticleShowingController::DisableEfffect(int key) {
 
 engine::Routine<> ParticleShowingController::File() {
     co_await engine::EndOfFrame();
-    auto& filed = items[static_cast<int>(DSystem::instance()->listBtnBack.size())];
+    auto& filed = items[static_cast<int>(GameHub::instance()->listBtnBack.size())];
     filed.insert(filed.end(), listtemp.begin(), listtemp.end());
     listtemp.clear();
 }

@@ -5,6 +5,7 @@
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/render/solids.h"
+#include "engine/render/tube.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
 
@@ -28,22 +29,8 @@ void LayRings(Mesh& mesh, const std::vector<Vec3>& points, float radius, int res
         if (i == 0 && std::abs(along.y) > 0.99f) up = Vec3::Right();
         const Vec3 right = Cross(along, up).Normalized();
         up = Cross(right, along).Normalized();
-        for (int corner = 0; corner < resolution; ++corner) {
-            const float angle = 2 * engine::kPi * static_cast<float>(corner) / static_cast<float>(resolution);
-            const Vec3 outward = right * std::cos(angle) + up * std::sin(angle);
-            mesh.Add(points[i] + outward * radius, outward, engine::Colour::White(), 0, 0);
-        }
+        engine::AddRing(mesh, points[i], right, up, radius, resolution, engine::Colour::White());
     }
-}
-
-void JoinRings(Mesh& mesh, std::uint32_t resolution) {
-    const auto corners = static_cast<std::uint32_t>(mesh.vertices.size());
-    for (std::uint32_t ring = 0; ring < corners; ring += resolution)
-        for (std::uint32_t k = 0; k < resolution; ++k) {
-            const std::uint32_t next = (ring + resolution) % corners, beside = (k + 1) % resolution;
-            mesh.triangles.insert(mesh.triangles.end(), {ring + k, next + k, ring + beside, ring + beside,
-                                                         next + k, next + beside});
-        }
 }
 
 std::vector<Vec3> WavingCircle(float radius, float height) {
@@ -74,7 +61,7 @@ engine::Ref<Model> PipeMeshGenerator::GeneratePipeMesh(const std::vector<Vec3>& 
                                          static_cast<float>(i) / static_cast<float>(points.size())));
     Mesh tube;
     LayRings(tube, points, radius, resolution);
-    JoinRings(tube, resolution);
+    engine::JoinRings(tube, resolution, true);
     const engine::Ref<Model> model = empty->RigidWith(std::move(tube));
     if (relativeTo) generator = relativeTo->Get<PipeMeshGenerator>();
     if (generator) {

@@ -2,12 +2,12 @@
 
 #include "engine/core/log.h"
 #include "engine/render/solids.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
 void CDebug::Warning(std::string_view message) {
-    const auto& system = DSystem::instance();
+    const auto& system = GameHub::instance();
     if (system && system->isUseCheat) engine::log::Warning(message);
 }
 

@@ -5,7 +5,7 @@
 #include "engine/math/numbers.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -28,7 +28,7 @@ float FloatExtensions::RoundToK(float value) { return RoundTo(1000, 0.001f, valu
 float FloatExtensions::RoundTo00(float value) { return RoundTo(100, 0.01f, value); }
 
 float FloatExtensions::ScaleByProgress(float amount) {
-    const int mission = DSystem::instance()->userData->battleCompleted.Max();
+    const int mission = GameHub::instance()->userData->battleCompleted.Max();
     const auto* step =
         ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, false);
     return RoundToK(step->Multiplier * amount);

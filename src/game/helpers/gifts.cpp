@@ -6,6 +6,7 @@
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "game/helpers/numbers.h"
+#include "terms/trade_feature.h"
 #include "ui/gui_manager.h"
 
 namespace Orvale {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/wall_clock.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "shop/server_config_manager.h"
 
@@ -12,7 +12,7 @@ namespace Orvale {
 using engine::DateTime;
 
 void DUtil::CheckFirstSession() {
-    DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    DataNetworkTransfer::UserData& user = *GameHub::instance()->userData;
     if (std::exchange(user.hasCheckSession, true)) return;
     const auto& server = ServerConfigManager::instance();
     const DateTime last = DateTime::FromFileTime(std::max<std::int64_t>(0, user.lastTimePlayed));

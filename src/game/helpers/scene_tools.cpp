@@ -6,7 +6,7 @@
 #include "effects/destroy_this_timed.h"
 #include "engine/input/screen.h"
 #include "engine/math/numbers.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/utils.h"
 #include "game/user_data.h"
 #include "loading/bundle_util.h"
@@ -41,7 +41,7 @@ Ref<SceneObject> CreateSimpleGameObject(std::string_view path, SceneObject* pare
 
 void CreateParticle(const Ref<SceneObject>& current, const ItemConfig* gun, SceneObject& parent) {
     DisableUIParticle(current);
-    const SkinData* skins = gun ? DSystem::instance()->userData->GunSkinData().Find(gun->picName) : nullptr;
+    const SkinData* skins = gun ? GameHub::instance()->userData->GunSkinData().Find(gun->picName) : nullptr;
     if (!skins || skins->CurrentIndex <= 0) return;
     const engine::TemplateRef original = BundleUtil::LoadParticleUIGun(gun->picName, skins->CurrentIndex);
     if (!original) return;

@@ -8,7 +8,7 @@
 #include "engine/core/timer.h"
 #include "engine/host/device.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 
 namespace Orvale {
@@ -59,7 +59,7 @@ PerformanceType PerformanceController::DetectPerformance(const Device& device) c
 }
 
 void PerformanceController::ReportOnce() {
-    if (!DSystem::instance() || DSystem::instance()->gameCurState != GameState::GAME_STATE_MAP) return;
+    if (!GameHub::instance() || GameHub::instance()->gameCurState != GameState::GAME_STATE_MAP) return;
     untilReported.Dispose();
     const Device device = Device::Current();
     AppsflyerEventTracking::TrackGPURanking(RankingOf(device), engine::ToLower(device.graphics),

@@ -11,6 +11,9 @@ public:
     bool done_CheckDataEvent = false;  // the season has been compared with the server's
     int currentEXP = 0;
     int lastRewardClaimedCount = 0;  // of the reward that comes again after the last tier
+    std::int64_t startTimeInTick = 0;  // of the season; 0 until one has run
+
+    void IncreaseEXP() {}  // a point, while a season runs
 };
 
 }  // namespace Orvale

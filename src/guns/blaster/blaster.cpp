@@ -10,7 +10,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/solids.h"
 #include "engine/scene/spawn_pool.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/effect_paths.h"
 #include "game/user_data.h"
 #include "guns/gun_base.h"
@@ -66,12 +66,12 @@ void Blaster::StartCharged() {
     gun->CameraController->StartShakeCamera(1, 0.1f, 2, Curve::Linear(1, 0), Curve::Linear(1, 0), false);
     audio->SetClip(
         SoundManager::instance()->GetFreeAudioClip(DUtil::GetPathEffByID(EffectID::Blaster_BulletTravel)));
-    if (DSystem::instance()->userData->isEnableSoundEffect()) audio->Play();
+    if (GameHub::instance()->userData->isEnableSoundEffect()) audio->Play();
 }
 
 void Blaster::OnPhysicsStep() {
     currentTime += Time::Delta();
-    if (gun && !DSystem::instance()->IsGameEnd() && currentTime < lifeTime) {
+    if (gun && !GameHub::instance()->IsGameEnd() && currentTime < lifeTime) {
         Fly((IsCharged() ? speedBurst : speedNormal) * Time::Delta());
         if (IsCharged()) gun->FitBurstToView(fxs[Index(currentDmgState)]);
         if (_currentState == eBlaster::Move) return;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "guns/gun_controller.h"
+#include "terms/damage_type.h"
 
 namespace Orvale {
 

@@ -2,6 +2,7 @@
 
 #include "effects/sound_manager.h"
 #include "engine/render/particle_system.h"
+#include "terms/effect_id.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/target_panel.h"
 

@@ -8,7 +8,7 @@
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/scene/spawn_pool.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "guns/blaster/blaster.h"
 #include "guns/blaster/blaster_parts.h"
@@ -38,7 +38,7 @@ TemplateRef BlasterEffect(std::string_view name) {
 }  // namespace
 
 double GunController::BlasterData::blasterXDmgRate() {
-    return 1 + 0.02 * DSystem::instance()->userData->GunLevel();
+    return 1 + 0.02 * GameHub::instance()->userData->GunLevel();
 }
 
 void GunController::InitForSpecialGun() {
@@ -183,7 +183,7 @@ void GunController::BlasterPlaySoundIdle(bool play) {
 
 void GunController::UpdateBlaster() {
     if (!IsBlasterGun()) return;
-    if (DSystem::instance()->isGameEnded) {
+    if (GameHub::instance()->isGameEnded) {
         StopSound();
         SoundManager::instance()->StopLoopSound(kChargedSoundSlot);
     }

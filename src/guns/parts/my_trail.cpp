@@ -6,7 +6,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/trail.h"
 #include "engine/scene/spawn_pool.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -41,7 +41,7 @@ void MyTrail::OnFrame() {
 
 bool MyTrail::IsInVain() const {
     const auto zombie = part ? part->zombieBase() : nullptr;
-    return !gunController || DSystem::instance()->IsGameEnd() ||
+    return !gunController || GameHub::instance()->IsGameEnd() ||
            (zombie && zombie->GetLivingState() == ZombieLivingState::ZOMBIE_DESPAWNED);
 }
 
@@ -66,7 +66,7 @@ void MyTrail::Arrive() {
                                             child->Position(), player.mainCamera->Position(), nullptr, 0, 0,
                                             freezeBySkin, true, nullptr, powerFirstBullet, {});
     ++*BattleStatistics::hitBulletCount;
-    if (isHead && zombie) ZombieTally::HeadShot(DSystem::instance()->player, *zombie);
+    if (isHead && zombie) ZombieTally::HeadShot(GameHub::instance()->player, *zombie);
 }
 
 void MyTrail::FinishMove() {

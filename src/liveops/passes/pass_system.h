@@ -27,6 +27,8 @@ public:
         return pass == EventID::BATTLEPASS_RAIDBOSS && raidPassData.seasonId == 0;
     }
     bool HasRunningRaidPass() const { return false; }  // none is sold yet
+    std::int64_t RemainTime_RaidPass() const { return 0; }
+    void SaveDataPass() {}  // there is nothing to keep yet
 
     // Skins of the daily pass, and the pack that offers them after their season. There are none yet.
     static bool IsCustomDailyPassSkin(std::string_view) { return false; }

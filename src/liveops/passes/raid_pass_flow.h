@@ -1,13 +1,20 @@
 #pragma once
 
-#include "game/first_time_flag.h"
+#include "ui/screens/map/flows/icon_flow.h"
 
 namespace Orvale {
 
-// Introduces the raid's pass. There is none yet, so no introduction is due.
-class RaidPassFlow {
+// Introduces the raid's season pass, once the player knows the raid's room.
+class RaidPassFlow : public IconFlow {
+    DESCRIBED(IconFlow)
 public:
-    static inline FirstTimeFlag FirstShow{"first_time_unlock_raid_pass", [] { return false; }};
+    static FirstTimeFlag FirstShow;  // without its key: whether the first tier's reward is still to be had
+    RaidPassFlow();
+
+private:
+    int UnlockValue() const override;
+    bool GatesHold() override;
+    engine::Routine<> Steps() override;
 };
 
 }  // namespace Orvale

@@ -5,7 +5,7 @@
 #include "battle/level/route_managers.h"
 #include "config/config_manager.h"
 #include "engine/scene/scene.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "zombies/body/zombie_model_data.h"
 #include "zombies/classic/animation/animation_loader.h"
 
@@ -55,7 +55,7 @@ void FastLoginLoading::Update(int step) {
         case 98:
             return ZombiePartModelData::instance()->InitMachinist();
         case 99:
-            return DSystem::instance()->SwitchState(GameState::GAME_STATE_ACTION_PHRASE);
+            return GameHub::instance()->SwitchState(GameState::GAME_STATE_ACTION_PHRASE);
         default:
             return InitModelsOfStep(step);
     }

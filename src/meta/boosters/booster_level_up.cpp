@@ -4,6 +4,7 @@
 #include "config/tables/gear/config_supply_box.h"
 #include "effects/sound_manager.h"
 #include "meta/boosters/booster_look.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

@@ -8,6 +8,7 @@
 #include "meta/boosters/booster_manager.h"
 #include "meta/boosters/supply_box.h"
 #include "shop/server_config_manager.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

@@ -17,6 +17,7 @@
 #include "meta/boosters/supply_box_flow.h"
 #include "services/ads/ad_video_manager.h"
 #include "shop/bank/shop_bank_view.h"
+#include "terms/effect_id.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/gui_manager.h"

@@ -137,11 +137,7 @@ BoxItemData BoxGachaManager::NextBoxFromStock() {
 }
 
 BoxItemData BoxGachaManager::GenerateNewRaidBoss_BoxData(bool takeCurrentMilestone) {
-    const auto& raid = RaidBossManager_QZ2::instance();
-    return RaidBossBox(
-        takeCurrentMilestone ? raid->GetMileStoneCurrentBoss() : raid->bossMilestone_inBattle,
-        ConfigManager::instance()->configRewardScaleRaidboss()->GetRaidBossRewardScaleRewardById(
-            raid->CurrentBossId()));
+    return OwedPrizes::BoxOf(RaidBossManager_QZ2::instance()->BoxReward(takeCurrentMilestone));
 }
 
 BoxItemData BoxGachaManager::RaidBossBox(int milestone, const ConfigRewardScaleRaidBossRecord& scale) {

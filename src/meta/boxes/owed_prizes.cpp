@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "config/config_manager.h"
+#include "config/tables/liveops/config_raid_boss_scales.h"
 #include "engine/input/screen.h"
 #include "game/d_system.h"
 #include "game/trade.h"
@@ -60,9 +62,14 @@ bool OwedPrizes::Strike(const Prize& prize) {
 }
 
 BoxItemData OwedPrizes::BoxOf(const Prize& prize) {
+    const auto scale = [&] {
+        return ConfigManager::instance()->configRewardScaleRaidboss()->GetRaidBossRewardScaleRewardById(prize.id);
+    };
     BoxItemData box =
         prize.kind == Prize::Kind::Cards
             ? BoxGachaManager::GenerateCardReward(CardRarity{prize.id}, prize.amount, prize.location)
+        : prize.location == BoxEarnLocation::RAIDBOSS
+            ? BoxGachaManager::RaidBossBox(prize.amount, scale())
             : BoxGachaManager::GenerateNewBoxData(prize.id, 0, prize.location, 0);
     box.isPaid = true;
     return box;

@@ -12,8 +12,8 @@ struct Prize {
     DESCRIBED_NESTED_ENUM(Kind, int, Nothing, Cash, Gold, Cards, Box, PackBox)
 
     Kind kind = Kind::Nothing;
-    int id = 0;  // of a box, or the rarity of cards
-    int amount = 0;
+    int id = 0;      // of a box, or the rarity of cards; of the reward's scale for a raid's box
+    int amount = 0;  // for that one the milestone
     BoxEarnLocation location = BoxEarnLocation::SPINNER;
     std::string item = {};  // for analytics
 

@@ -3,13 +3,14 @@
 #include "config/tables/rewards/config_daily_bonus.h"
 #include "core/util/dates.h"
 #include "effects/sound_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 #include "services/account/google_achievement_manager.h"
 #include "services/ads/ad_video_manager.h"
 #include "shop/vip_subscription_controller.h"
+#include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/ad_icon.h"
 #include "ui/popup_controller.h"
@@ -38,7 +39,7 @@ void DailyBonusGui::Show() {
 }
 
 bool DailyBonusGui::IsGiftDue() const {
-    return currentDay != -1 && currentDay != DSystem::instance()->userData->countLastDayGift;
+    return currentDay != -1 && currentDay != GameHub::instance()->userData->countLastDayGift;
 }
 
 std::string DailyBonusGui::GetBackWarning() const {
@@ -73,7 +74,7 @@ void DailyBonusGui::ShowItems(int day) {
                       cell.Refresh(curGiftIndex, isQuestTab);
                   });
     UpdateShowStatusOfAllItems();
-    const int daysCounted = day == 0 ? 0 : std::abs(day - DSystem::instance()->userData->dayFirstGetGift) + 1;
+    const int daysCounted = day == 0 ? 0 : std::abs(day - GameHub::instance()->userData->dayFirstGetGift) + 1;
     if (isQuestTab) loginDaysLb->SetTextId(kDaysCountedText, daysCounted);
 }
 

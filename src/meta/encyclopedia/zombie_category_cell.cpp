@@ -9,6 +9,7 @@
 #include "meta/encyclopedia/zombie_category_controller.h"
 #include "meta/encyclopedia/zombie_category_view.h"
 #include "meta/encyclopedia/zombie_portrait.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

@@ -4,11 +4,11 @@
 #include <utility>
 
 #include "engine/scene/component.h"
-#include "terms/zombie_model.h"
 
 namespace Orvale {
 
 struct ConfigZombieCategoryRecord;
+enum class ZombieModel : int;
 
 // The player's collection of enemies. Each entry pays its gold once.
 class ZombieCategoryController : public engine::Component {

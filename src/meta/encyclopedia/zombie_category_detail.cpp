@@ -9,6 +9,7 @@
 #include "game/helpers/game_text.h"
 #include "meta/encyclopedia/zombie_category_controller.h"
 #include "meta/encyclopedia/zombie_portrait.h"
+#include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/reward_received_manager.h"
 #include "ui/screens/wrappers/top_bars.h"

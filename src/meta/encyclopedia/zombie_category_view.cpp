@@ -10,6 +10,7 @@
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/ui/canvas.h"
+#include "terms/effect_id.h"
 #include "tutorial/quick_tutorial.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/back_hw_ugui.h"

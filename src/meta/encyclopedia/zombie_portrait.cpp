@@ -1,7 +1,5 @@
 #include "meta/encyclopedia/zombie_portrait.h"
 
-#include <cctype>
-
 #include "config/config_manager.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/gear/config_equipment.h"
@@ -12,6 +10,7 @@
 #include "engine/scene/tree_tools.h"
 #include "engine/ui/model_view.h"
 #include "game/helpers/d_define.h"
+#include "game/helpers/game_text.h"
 #include "loading/bundle_util.h"
 #include "loading/download_manager.h"
 #include "ui/screens/loading/load_in_battle.h"
@@ -25,6 +24,8 @@ namespace Orvale {
 using engine::Ref, engine::SceneObject, engine::Solids;
 
 namespace {
+
+constexpr int kFirstNameText = 62000;
 
 Ref<Equipment_New_Data> GearTemplates() {
     return BundleUtil::LoadObjectFromBundle<Equipment_New_Data>(std::string(DDefine::CDN_EQUIPMENT_NEW),
@@ -91,13 +92,7 @@ void ZombiePortrait::Fetch(const ZombieRecord& zombie) {
 }
 
 std::string ZombiePortrait::NameOf(const ZombieRecord& zombie) {
-    std::string name;
-    for (const unsigned char letter : zombie.name) {
-        if (std::isupper(letter) && !name.empty() && std::islower(static_cast<unsigned char>(name.back())))
-            name += ' ';
-        name += static_cast<char>(letter);
-    }
-    return name;
+    return DUtil::GetString(kFirstNameText + 10 * zombie.zombieType + zombie.level);
 }
 
 }  // namespace Orvale

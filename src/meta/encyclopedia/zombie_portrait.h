@@ -17,7 +17,7 @@ struct ZombiePortrait {
     static bool Show(engine::ModelView& view,
                      const ZombieRecord& zombie);           // false until its bundles have come
     static void Fetch(const ZombieRecord& zombie);          // those of them that are not cached
-    static std::string NameOf(const ZombieRecord& zombie);  // "TwoHeads" as "Two Heads"
+    static std::string NameOf(const ZombieRecord& zombie);  // text 62000 + 10 x its kind + its level
 };
 
 }  // namespace Orvale

@@ -8,6 +8,7 @@
 #include "guns/gun_skin_manager.h"
 #include "meta/equipment/popup_receive_weapon.h"
 #include "meta/guns/gun_deals.h"
+#include "terms/effect_id.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"

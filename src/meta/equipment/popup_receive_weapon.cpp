@@ -13,6 +13,7 @@
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/power/update_power_view.h"
 #include "meta/skins/skin_picture.h"
+#include "terms/effect_id.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"

@@ -9,6 +9,8 @@
 #include "game/helpers/numbers.h"
 #include "meta/farm/pop_up_sweep.h"
 #include "services/ads/ad_video_manager.h"
+#include "terms/effect_id.h"
+#include "terms/trade_feature.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/d_message_box.h"
@@ -109,29 +111,19 @@ void FarmCard::CheckButtonSelect_FarmMode() {
 }
 
 void FarmCard::HideButtons() {
-    for (const Button& button : {btnStart, btnStart_Ticket, btnStart_Ads, btn_OutOfAttemp, btnSweep,
-                                 btnSweep_Ticket, btnSweep_Ads, btnSweepLocked, btn_OutOfAttemp_Sweep})
-        button->SetActive(false);
+    StartButtons().Hide();
+    SweepButtons().Hide();
+    btnSweepLocked->SetActive(false);
 }
 
 void FarmCard::CheckButtonStart_FarmMode() {
-    const auto count = [](const Button& button, int text, Payment payment) {
-        button->SetText("{0} ({1}/{2})", engine::ToUpper(DUtil::GetString(text)), Farm().Left(payment),
-                        Farm().FARMMODE_MAX_LIMIT_PERDAYS);
-    };
-    count(btnStart, kFreeStartText, Payment::Free);
-    count(btnStart_Ads, kStartText, Payment::Ad);
-    count(btnSweep, kSweepText, Payment::Free);
-    count(btnSweep_Ads, kSweepText, Payment::Ad);
-
-    const auto payment = Farm().NextPayment();
-    const auto [start, sweep] = payment == Payment::Free     ? std::pair(btnStart, btnSweep)
-                                : payment == Payment::Ticket ? std::pair(btnStart_Ticket, btnSweep_Ticket)
-                                : payment == Payment::Ad     ? std::pair(btnStart_Ads, btnSweep_Ads)
-                                                         : std::pair(btn_OutOfAttemp, btn_OutOfAttemp_Sweep);
+    const int limit = Farm().FARMMODE_MAX_LIMIT_PERDAYS;
     HideButtons();
-    start->SetActive(true);
-    (shownAsMember ? sweep : btnSweepLocked)->SetActive(true);
+    StartButtons().Show(Farm().Tries(), limit, kFreeStartText, kStartText);
+    if (shownAsMember)
+        SweepButtons().Show(Farm().Tries(), limit, kSweepText, kSweepText);
+    else
+        btnSweepLocked->SetActive(true);
 }
 
 void FarmCard::RunTutorialFarmMode() {

@@ -5,6 +5,7 @@
 #include "engine/ui/widgets.h"
 #include "game/first_time_flag.h"
 #include "meta/farm/farm_mode_manager.h"
+#include "ui/screens/mission/try_buttons.h"
 
 namespace Orvale {
 
@@ -29,6 +30,10 @@ private:
     void OnFrame() override;
     void updateFarmModeRemainingTimeText();
     void CheckButtonSelect_FarmMode();
+    TryButtons StartButtons() const { return {btnStart, btnStart_Ticket, btnStart_Ads, btn_OutOfAttemp}; }
+    TryButtons SweepButtons() const {
+        return {btnSweep, btnSweep_Ticket, btnSweep_Ads, btn_OutOfAttemp_Sweep};
+    }
     void CheckButtonStart_FarmMode();
     void RunTutorialFarmMode();
 

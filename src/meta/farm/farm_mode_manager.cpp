@@ -7,7 +7,6 @@
 #include "config/tables/battles/config_battle_farm_mode.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "engine/data/settings_store.h"
-#include "engine/data/wall_clock.h"
 #include "engine/math/numbers.h"
 #include "game/d_system.h"
 #include "game/save/stored_value.h"
@@ -15,7 +14,6 @@
 #include "game/user_data.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/quests/daily_quest_manager.h"
-#include "shop/server_config_manager.h"
 #include "ui/screens/map/control_map_helper.h"
 
 namespace Orvale {
@@ -33,28 +31,11 @@ namespace {
 
 constexpr const char* FARMMODE_PREF_KEY = "farmmode_data";
 constexpr StoredJson<UserFarmModeData> kFarmRecord{{{FARMMODE_PREF_KEY, Space::Normal}}};
-constexpr TimeSpan kFarmDay{TimeSpan::kDay}, kMembership{14 * TimeSpan::kDay};
-constexpr float kTicketChangeSeconds = 2;
+constexpr TimeSpan kMembership{14 * TimeSpan::kDay};
 
 ConfigBattleFarmMode& FarmLevels() { return *ConfigManager::instance()->configBattleFarmMode(); }
 
-DateTime FarmNow() {
-    const ServerConfigManager& server = *ServerConfigManager::instance();
-    return server.HaveServerTime ? server.Now() : engine::WallClock::Now();
-}
-
-std::int64_t NextMidnight() { return (FarmNow().Date() + kFarmDay).Ticks(); }
-
 }  // namespace
-
-void ReadValue(OptionalDate& field, const engine::Value& value) {
-    field = {value.IsNull() ? std::nullopt : DateTime::Parse(value.AsText())};
-    if (!field && !value.IsNull()) throw engine::Error("\"" + value.AsText() + "\" is no date");
-}
-
-engine::Value WriteValue(const OptionalDate& field) {
-    return field ? engine::Value(field->ToText("o")) : engine::Value();
-}
 
 // ---- The record
 
@@ -84,40 +65,20 @@ void FarmModeManager::Save() {
 
 // ---- The day
 
-int FarmModeManager::Left(Payment payment) {
-    if (payment == Payment::Ticket) return DSystem::instance()->userData->hijackTicket;
-    return payment == Payment::Free ? Record().current_LimitPlay : Record().current_LimitPlay_Ads;
-}
-
-std::optional<FarmModeManager::Payment> FarmModeManager::NextPayment() {
-    for (const Payment payment : {Payment::Free, Payment::Ticket, Payment::Ad})
-        if (Left(payment) >= 1) return payment;
-    return std::nullopt;
-}
-
-void FarmModeManager::Spend(Payment payment) {
-    if (payment == Payment::Ticket)
-        DSystem::instance()->AddHijackTicket(-1, true, TradeFeature::Unknown, kTicketChangeSeconds);
-    else
-        --(payment == Payment::Free ? Record().current_LimitPlay : Record().current_LimitPlay_Ads);
+DayTries FarmModeManager::Tries() {
+    Orvale::UserFarmModeData& data = Record();
+    return {data.current_LimitPlay, data.current_LimitPlay_Ads, data.tickTime_RestartLimit,
+            DSystem::instance()->userData->hijackTicket, &DSystem::AddHijackTicket};
 }
 
 std::optional<TimeSpan> FarmModeManager::UpdateDay() {
-    if (!ServerConfigManager::instance()->HaveServerTime) return std::nullopt;
-    std::int64_t& reset = Record().tickTime_RestartLimit;
-    const std::int64_t now = FarmNow().Ticks();
-    if (reset <= 0 || reset - now > kFarmDay.ticks) {  // it is not set yet, or was set by a wrong clock
-        reset = NextMidnight();
-        Save();
-    }
-    if (reset <= now) GenerateNewLimit();
-    return TimeSpan(reset - now);
+    return Tries().Update([this] { Save(); }, [this] { GenerateNewLimit(); });
 }
 
 void FarmModeManager::GenerateNewLimit() {
     Record().current_LimitPlay = MembershipRemainTime() ? 2 : 1;
     Record().current_LimitPlay_Ads = 1;
-    Record().tickTime_RestartLimit = NextMidnight();
+    Record().tickTime_RestartLimit = DayTries::NextMidnight();
     Save();
 }
 
@@ -134,14 +95,14 @@ void FarmModeManager::CheatAddLevel(int level) {
 // ---- The membership
 
 std::optional<TimeSpan> FarmModeManager::MembershipRemainTime() {
-    const OptionalDate& start = Record().timeStartMembership;
-    const TimeSpan left = start ? kMembership - (FarmNow() - *start) : TimeSpan();
+    const auto& start = Record().timeStartMembership;
+    const TimeSpan left = start ? kMembership - (DayTries::Now() - *start) : TimeSpan();
     return left > TimeSpan() ? std::optional(left) : std::nullopt;
 }
 
 void FarmModeManager::EnrollMembership() {
     if (MembershipRemainTime()) return;
-    Record().timeStartMembership = {FarmNow()};
+    Record().timeStartMembership = {DayTries::Now()};
     ++Record().current_LimitPlay;
     Save();
 }
@@ -203,9 +164,8 @@ void FarmModeManager::OnClickStartBattle_FarmMode() {
 }
 
 bool FarmModeManager::TakeAdPlay() {
-    if (Left(Payment::Ad) < 1) return false;
-    Spend(Payment::Ad);
-    CheatAddLimitPerDay(1, false);
+    if (!Tries().TakeAd()) return false;
+    Save();
     return true;
 }
 
@@ -216,7 +176,7 @@ void FarmModeManager::OnClickStartBattleByAds() {
 void FarmModeManager::DoneMission(bool isWin, double damage) {
     Orvale::UserFarmModeData& data = Record();
     data.highestDamage = std::max(data.highestDamage, damage);
-    if (isWin) Spend(Left(Payment::Free) >= 1 ? Payment::Free : Payment::Ticket);
+    if (isWin) Tries().Spend(Left(Payment::Free) >= 1 ? Payment::Free : Payment::Ticket);
     if (isWin && DSystem::instance()->current_FarmModeMission >= data.currentMission)
         data.currentMission = std::min(data.currentMission + 1, FarmLevels().count());
     Save();
@@ -230,7 +190,7 @@ std::optional<int> FarmModeManager::Sweep(Payment payment) {
     const bool isPaid = Trade{.allowed = [&] {
                             return reward > 0 && MembershipRemainTime() && Left(payment) >= 1;
                         }}.Make([&] {
-        Spend(payment);
+        Tries().Spend(payment);
         kFarmRecord.Set(Record());
         if (boost > 0) BoosterManager::Consume(BoosterType::Cash);
         game.AddGameMoneyInvi(cash, TradeFeature::EndBattle);

@@ -7,14 +7,10 @@
 
 #include "core/singleton_behaviour.h"
 #include "engine/data/date_time.h"
+#include "game/day_tries.h"
 #include "ui/screens/mission/battle_needs.h"
 
 namespace Orvale {
-
-// In JSON a text in ISO 8601 with its offset, or null.
-struct OptionalDate : std::optional<engine::DateTime> {};
-void ReadValue(OptionalDate& field, const engine::Value& value);
-engine::Value WriteValue(const OptionalDate& field);
 
 struct UserFarmModeData {
     DESCRIBED_RECORD()
@@ -22,7 +18,7 @@ struct UserFarmModeData {
     int current_LimitPlay = 1, current_LimitPlay_Ads = 1;
     int currentMission = 1;  // the highest level that is open
     double highestDamage = 0;
-    OptionalDate timeStartMembership;
+    std::optional<engine::DateTime> timeStartMembership;
 };
 
 // The rules of the farm mode, which players know as the hijack: half a minute against an armoured car, for
@@ -31,7 +27,7 @@ struct UserFarmModeData {
 class FarmModeManager : public SingletonBehaviour<FarmModeManager> {
     DESCRIBED(SingletonBehaviour)
 public:
-    enum class Payment { Free, Ticket, Ad };
+    using Payment = DayTries::Payment;
 
     FarmModeManager();
     ~FarmModeManager() override;
@@ -40,8 +36,9 @@ public:
     void SetUserFarmModeData(const Orvale::UserFarmModeData& data);
 
     // ---- The day
-    int Left(Payment payment);
-    std::optional<Payment> NextPayment();  // none when nothing is left
+    DayTries Tries();
+    int Left(Payment payment) { return Tries().Left(payment); }
+    std::optional<Payment> NextPayment() { return Tries().Next(); }
     std::optional<engine::TimeSpan>
     UpdateDay();  // begins a new one when it is due; gives the time until the next
     void GenerateNewLimit();
@@ -77,7 +74,6 @@ public:
 
 private:
     Orvale::UserFarmModeData& Record();
-    void Spend(Payment payment);
     void Save();
 
     std::optional<Orvale::UserFarmModeData> userFarmModeData;

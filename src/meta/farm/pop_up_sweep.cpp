@@ -1,9 +1,7 @@
 #include "meta/farm/pop_up_sweep.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "liveops/raid_boss/raid_boss_qz2_view.h"
-#include "meta/boxes/box_gacha_manager.h"
-#include "meta/boxes/box_item_data.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/sweep_reward_item.h"
 #include "ui/reward_received_manager.h"
@@ -13,7 +11,7 @@ namespace Orvale {
 
 DESCRIBE(PopUpSweep, txtTittle, sweepRewardItem_1, sweepRewardItem_2, OnClaimRewardClick)
 
-void PopUpSweep::Open(int titleText, int cash, std::shared_ptr<BoxItemData> box) {
+void PopUpSweep::Open(int titleText, int cash, const Prize& box) {
     GUIManager::instance()->ShowView<Popup_SweepView>({titleText, cash, box});
 }
 
@@ -21,16 +19,16 @@ void PopUpSweep::PreRender() {
     if (!viewData.empty()) {
         txtTittle->SetTextId(std::any_cast<int>(viewData.at(0)));
         rewardCash = std::any_cast<int>(viewData.at(1));
-        boxItemData = std::any_cast<std::shared_ptr<BoxItemData>>(viewData.at(2));
+        owedBox = std::any_cast<Prize>(viewData.at(2));
     }
     sweepRewardItem_1->Object().SetActive(rewardCash > 0);
     sweepRewardItem_1->Setup({"Icon_Money0", rewardCash, RewardType::Cash});
-    sweepRewardItem_2->Object().SetActive(boxItemData != nullptr);
-    if (boxItemData) sweepRewardItem_2->Setup({boxItemData->boxImage, 0, RewardType::Box});
+    sweepRewardItem_2->Object().SetActive(HasBox());
+    if (HasBox()) sweepRewardItem_2->Setup({OwedPrizes::BoxOf(owedBox).boxImage, 0, RewardType::Box});
 }
 
 std::string PopUpSweep::GetBackWarning() const {
-    return std::string(boxItemData ? GUIManager::CAN_NOT_BACK : "");
+    return std::string(HasBox() ? GUIManager::CAN_NOT_BACK : "");
 }
 
 // The cash flies once the box's popup has closed.
@@ -39,11 +37,11 @@ void PopUpSweep::OnClaimRewardClick() {
     if (rewardCash > 0)
         RewardReceivedManager::instance()->AddCash(std::exchange(rewardCash, 0),
                                                    sweepRewardItem_1->Position(), true);
-    const auto box = std::exchange(boxItemData, nullptr);
+    const Prize box = std::exchange(owedBox, {});
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
-    if (!box) return;
-    BoxGachaManager::OpenAtOnce(*box);
-    if (DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2 && RaidBoss_QZ2_View::Instance)
+    if (box.kind == Prize::Kind::Nothing) return;
+    OwedPrizes::HandOver(box);
+    if (GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2 && RaidBoss_QZ2_View::Instance)
         RaidBoss_QZ2_View::Instance->WaitingShowEffectEXPIncrease = true;
 }
 

@@ -3,7 +3,7 @@
 #include "battle/gameplay.h"
 #include "core/is_one_of.h"
 #include "engine/core/per_run.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
@@ -16,7 +16,7 @@ bool MedalSystemHelper::IsShowMedalIconHUD() const {
     const bool isSpecial =
         Gameplay::IsInstanceValid() && Gameplay::instance()->specialMissionType != SpecialMissionType::NONE;
     return !isSpecial &&
-           !IsOneOf(DSystem::instance()->missiontype(), {MissionType::TrialSkin, MissionType::RaidBoss});
+           !IsOneOf(GameHub::instance()->missiontype(), {MissionType::TrialSkin, MissionType::RaidBoss});
 }
 
 FeatSaveData MedalSystemHelper::Stored(std::int16_t feat) const {

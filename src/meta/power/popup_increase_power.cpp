@@ -14,6 +14,7 @@
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/skins/weapon_skin_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/mission/mission_info_view.h"

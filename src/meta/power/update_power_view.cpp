@@ -3,10 +3,11 @@
 #include "core/double_extensions.h"
 #include "effects/sound_manager.h"
 #include "engine/ui/motion.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "terms/effect_id.h"
 #include "tutorial/qz2_tutorial_controller.h"
 
 namespace Orvale {
@@ -91,7 +92,7 @@ void Static_UpdatePowerView::OnButtonSpeedUp(float scale) {
 
 void Static_UpdatePowerView::UpdateView() {
     BaseView::UpdateView();
-    if (DSystem::instance()) groupAudio->SetActive(DSystem::instance()->userData->isEnableSoundEffect());
+    if (GameHub::instance()) groupAudio->SetActive(GameHub::instance()->userData->isEnableSoundEffect());
     if (!PowerCounter::RunsOut(elapsedTime, duration / speedScale)) return;
     LetTouch(false);
     tweenHide = panel->FadeTo(0, PowerCounter::kFade).OnEnd([this] { animAppear->SetActive(false); });

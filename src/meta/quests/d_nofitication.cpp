@@ -1,7 +1,7 @@
 #include "meta/quests/d_nofitication.h"
 
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
@@ -18,7 +18,7 @@ void DNofitication::OnFrame() {
         dicMessage.erase(std::string(dicMessage.begin()->first));
         return;
     }
-    if (DSystem::instance()->gameCurState == GameState::GAME_STATE_LOADING_SENCE) timeToHide = 0;
+    if (GameHub::instance()->gameCurState == GameState::GAME_STATE_LOADING_SENCE) timeToHide = 0;
     if (isShow && timeToHide <= 0) MoveOut();
 }
 
@@ -26,7 +26,7 @@ void DNofitication::MoveIn() {
     constexpr float kBannerSeconds = 3;
     isShow = true;
     timeToHide = kBannerSeconds;
-    group->SetBlocksTouches(DSystem::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE);
+    group->SetBlocksTouches(GameHub::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE);
     group->Box().SetOffset(positionIn);
     group->SetActive(true);
 }

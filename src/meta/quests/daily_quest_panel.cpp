@@ -18,6 +18,7 @@
 #include "services/ads/ad_video_manager.h"
 #include "services/ads/native_ads_display_object.h"
 #include "shop/server_config_manager.h"
+#include "terms/effect_id.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/ad_icon.h"

@@ -4,13 +4,14 @@
 #include "config/tables/liveops/config_quest_pass.h"
 #include "config/tables/progress/config_daily_quest.h"
 #include "effects/sound_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/trade.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/quests/daily_quest_panel.h"
 #include "meta/quests/quest_text.h"
 #include "services/ads/ad_video_manager.h"
+#include "terms/effect_id.h"
 #include "ui/parts/ad_icon.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/reward_received_manager.h"
@@ -49,12 +50,12 @@ int PassExperienceOf(const DailyQuestData& quest) {
 void DailyQuestUI::OnCreate() { notiDot->SetNotiContext<ClaimNotifier>(); }
 
 DailyQuestData* DailyQuestUI::Quest() const {
-    return data_battlepass ? nullptr : DSystem::instance()->dailyQuestManager->Find(data);
+    return data_battlepass ? nullptr : GameHub::instance()->dailyQuestManager->Find(data);
 }
 
 void DailyQuestUI::Show(DailyQuestData& quest) {
     LowerGoldToTable(quest);
-    data = DSystem::instance()->dailyQuestManager->KeyOf(quest);
+    data = GameHub::instance()->dailyQuestManager->KeyOf(quest);
     data_battlepass = nullptr;
     Object().SetName("Daily task " + quest.questId);
     ShowBackground(false);
@@ -160,7 +161,7 @@ void DailyQuestUI::ClaimRewardDouble(DailyQuestManager::Key key, const Row& row)
 }
 
 void DailyQuestUI::ClaimUpTo(DailyQuestStatus status, DailyQuestManager::Key key, const Row& row) {
-    DailyQuestManager& quests = *DSystem::instance()->dailyQuestManager;
+    DailyQuestManager& quests = *GameHub::instance()->dailyQuestManager;
     const DailyQuestData* found = quests.Find(key);
     if (!found || found->status == DailyQuestStatus::NEW || found->status >= status) return;
     const DailyQuestData quest = *found;

@@ -6,7 +6,7 @@
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "meta/quests/quest_manager.h"
 
 namespace Orvale {
@@ -55,7 +55,7 @@ void MainQuestHelper::PushMissionFail(int missionId) {
 
 void MainQuestHelper::PushGunHeadKill(int gunId) {
     if (listGunIdHeadKillZombies->Has(gunId)) return;
-    DSystem::instance()->questManager->Counter(QuestType::GunHeadkill);
+    GameHub::instance()->questManager->Counter(QuestType::GunHeadkill);
     listGunIdHeadKillZombies->ids.push_back(gunId);
     if (QuestManager::IsQuestTypeCompleted(QuestType::GunHeadkill)) ResetListGunHeadKill();
     SaveTriggerLocal();

@@ -2,7 +2,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_raid_pass.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "liveops/passes/pass_notifiers.h"
 #include "liveops/passes/pass_system.h"
 #include "meta/quests/daily_quest_manager.h"
@@ -11,7 +11,7 @@
 namespace Orvale {
 
 bool QuestNotifier::IsHaveNoti() {
-    const DailyQuestManager& quests = *DSystem::instance()->dailyQuestManager;
+    const DailyQuestManager& quests = *GameHub::instance()->dailyQuestManager;
     return quests.CountFinishedQuestButNotClaimed() > 0 || quests.CanClaimBigReward();
 }
 

@@ -8,6 +8,7 @@
 #include "guns/gun_skin_manager.h"
 #include "loading/download_manager.h"
 #include "meta/guns/gun_notifiers.h"
+#include "terms/effect_id.h"
 #include "ui/actions/gear_actions.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"

@@ -9,6 +9,7 @@
 #include "guns/gun_skin_manager.h"
 #include "meta/skins/skin_collection_controller.h"
 #include "meta/skins/skin_collection_view.h"
+#include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/notification_dot.h"
 

@@ -11,6 +11,7 @@
 #include "meta/guns/gun_notifiers.h"
 #include "meta/skins/skin_collection_controller.h"
 #include "meta/skins/skin_collection_item.h"
+#include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/ui_state.h"
 

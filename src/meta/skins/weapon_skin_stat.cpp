@@ -4,6 +4,7 @@
 #include "effects/sound_manager.h"
 #include "game/helpers/game_text.h"
 #include "guns/gun_system.h"
+#include "terms/effect_id.h"
 #include "ui/d_message_box.h"
 
 namespace Orvale {

@@ -18,6 +18,7 @@
 #include "meta/skins/gun_skin_item_ctrl.h"
 #include "meta/skins/skin_picture.h"
 #include "meta/skins/weapon_skin_stat.h"
+#include "terms/effect_id.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "tutorial/tutorial_hand.h"

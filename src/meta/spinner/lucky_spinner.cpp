@@ -8,6 +8,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/server_config_manager.h"
+#include "terms/effect_id.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/d_message_box.h"
 

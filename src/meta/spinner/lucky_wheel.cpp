@@ -9,6 +9,7 @@
 #include "game/user_data.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/server_config_manager.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

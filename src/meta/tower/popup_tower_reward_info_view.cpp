@@ -9,6 +9,7 @@
 #include "game/d_system.h"
 #include "meta/tower/tower_gift.h"
 #include "meta/tower/tower_info_view.h"
+#include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/tool_tip.h"
 #include "ui/popup_controller.h"

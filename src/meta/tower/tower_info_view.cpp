@@ -29,6 +29,7 @@
 #include "meta/tower/tower_gift.h"
 #include "meta/tower/tower_loadout.h"
 #include "meta/tower/tower_map_bg.h"
+#include "terms/effect_id.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/actions/gui_action_event.h"

@@ -13,7 +13,7 @@ public:
     std::string GetUserID() const { return engine::GamesService::Current().UserId(); }
     bool isSignedIn() const { return !GetUserID().empty(); }
     void SignOut() { engine::GamesService::Current().SignOut(); }
-    void SignIn(std::function<void(bool)> onEnd) { engine::GamesService::Current().SignIn(std::move(onEnd)); }
+    void SignIn(std::function<void(bool)> onEnd) { engine::GamesService::Current().SignIn(false, std::move(onEnd)); }
 };
 
 }  // namespace Orvale

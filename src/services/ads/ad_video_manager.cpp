@@ -63,4 +63,9 @@ void AdVideoManager::CacheRewardedAds(eTypeLuckyGift type, int value) {
     engine::SettingsStore::SetInt("cache_rewarded_ads_value", value);
 }
 
+void AdVideoManager::ForgetRewardedAds() {
+    for (const char* key : {"cache_rewarded_ads_type", "cache_rewarded_ads_value"})
+        engine::SettingsStore::Delete(key);
+}
+
 }  // namespace Orvale

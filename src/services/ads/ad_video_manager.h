@@ -20,6 +20,7 @@ public:
 
     void FirstInit();
     void CacheRewardedAds(eTypeLuckyGift type, int value);  // what the next ad promises
+    static void ForgetRewardedAds();                        // it has been paid
     void ShowRewardedAd(SEGMENT_ID placement, OnResult onResult);
     // For a button: nothing while another ad runs. `earned` comes at most once, maybe after its screen has
     // gone.

@@ -3,7 +3,7 @@
 #include "config/config_manager.h"
 #include "config/tables/system/config_feature_ab_test.h"
 #include "engine/core/describe.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "services/ads/ad_video_manager.h"
 
@@ -16,7 +16,7 @@ constexpr int kManyRewardedAds = 50;
 }
 
 bool InterstitialAdController::IsEnable() const {
-    if (DSystem::instance()->userData->purchasedCount > 0) return false;
+    if (GameHub::instance()->userData->purchasedCount > 0) return false;
     if (AdVideoManager::Instance()->AdCountEndBattle() < kManyRewardedAds) return true;
     const std::string variant =
         ConfigManager::instance()->configFeatureABTest()->GetABTestVariant("RVRemoveIV");

@@ -6,11 +6,12 @@
 
 #include "services/analytics/tracking_records.h"
 #include "terms/mission_type.h"
-#include "terms/trade_feature.h"
 
 namespace Orvale {
 
 struct QZ2TutorialConfig;
+enum class TradeFeature : int;
+enum class VirtualCurrency : int;
 
 // The events that the analytics service is told. They carry their main values, not yet all that is common.
 class AppsflyerEventTracking {

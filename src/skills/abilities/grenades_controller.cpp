@@ -11,6 +11,7 @@
 #include "engine/physics/rigid_body.h"
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

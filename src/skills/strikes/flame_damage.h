@@ -1,19 +1,30 @@
 #pragma once
 
+#include <set>
+
 #include "engine/scene/component.h"
 
 namespace Orvale {
 
 class PlayerController;
+class ZombieBase;
 
-// The flame of hell fire. No gun has it yet: it keeps its orders, and hurts nobody.
+// A patch of hell fire, which sets enemies on fire who come near.
 class FlameDamage : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Init(double fireDamage, float reach, PlayerController&) { damage = fireDamage, range = reach; }
+    void Init(double fireDamage, float reach, PlayerController& owner) {
+        damage = fireDamage, range = reach, player = owner;
+        struck.clear();
+    }
+
+private:
+    void OnFrame() override;
 
     double damage = 0;
     float range = 0;
+    engine::Ref<PlayerController> player;
+    std::set<engine::Ref<ZombieBase>> struck;  // some never catch fire
 };
 
 }  // namespace Orvale

@@ -1,4 +1,5 @@
 #include "skills/strikes/hades_skill.h"
+#include "terms/damage_type.h"
 
 namespace Orvale {
 

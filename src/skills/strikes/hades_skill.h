@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "terms/damage_type.h"
 
 namespace Orvale {
 
 class PlayerController;
+enum class DamageType : int;
 
 // The lava under an enemy. No gun has it yet: it keeps its orders, and hurts nobody.
 class HadesSkill : public engine::Component {

@@ -1,4 +1,5 @@
 #include "skills/strikes/zeus_skill.h"
+#include "terms/damage_type.h"
 
 namespace Orvale {
 

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "terms/damage_type.h"
 
 namespace Orvale {
 
 class PlayerController;
 class ZombieBase;
+enum class DamageType : int;
 
 // The source of a chain of lightning. No gun has it yet: it keeps its orders, and hurts nobody.
 class ZeusSkill : public engine::Component {

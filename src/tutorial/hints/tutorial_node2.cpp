@@ -2,7 +2,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/screens/config_tutorial.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -10,7 +10,7 @@ namespace Orvale {
 DESCRIBE(TutorialNode2, DisableColliderWhenDone)
 
 ConfigTutorial& TutorialNode2::Table() const { return *ConfigManager::instance()->configTutorial2(); }
-int& TutorialNode2::SavedStep() const { return DSystem::instance()->userData->tutorialStep2; }
+int& TutorialNode2::SavedStep() const { return GameHub::instance()->userData->tutorialStep2; }
 
 void TutorialNode2::OnSceneStart() {
     InitIfDue();

@@ -9,7 +9,7 @@
 #include "engine/input/screen.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "tutorial/hints/tutorial_node.h"
 #include "tutorial/qz2_tutorial_view_new.h"
@@ -147,7 +147,7 @@ void TutorialNodeOB::PulseFrame() {
 }
 
 void TutorialNodeOB::AutoHideFinger() {
-    if (DSystem::instance()->userData->tutorialStep != 1)
+    if (GameHub::instance()->userData->tutorialStep != 1)
         Tween::Wait(*this, kArrowSeconds).Unscaled().OnEnd([this] { spImange->SetActive(false); });
 }
 
@@ -164,7 +164,7 @@ void TutorialNodeOB::OnFrame() {
 }
 
 void TutorialNodeOB::ShowUnlessHeldBack() {
-    allGo->SetActive(!waitedForSignal && !DSystem::instance()->isGamePaused);
+    allGo->SetActive(!waitedForSignal && !GameHub::instance()->isGamePaused);
 }
 
 // A thing of the world lies where the camera sees it, and has a cover only if it has a collider.
@@ -191,7 +191,7 @@ void TutorialNodeOB::RunTimer() {
 void TutorialNodeOB::NextClick() {
     if (tuto) return tuto->EndShow();
     if (!IsActive()) return;  // it has been given back
-    int& step = DSystem::instance()->userData->tutorialStep;
+    int& step = GameHub::instance()->userData->tutorialStep;
     if (TutorialNode::Reach(step + 1, step, *ConfigManager::instance()->configTutorial())) {
         DTutorialManager::isTutorialPlay = false;
         ControlMapHelper::ZoomAfterTutorial();

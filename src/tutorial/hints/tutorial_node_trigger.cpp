@@ -4,7 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/screens/config_tutorial.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -12,7 +12,7 @@ namespace Orvale {
 DESCRIBE(TutorialNodeTrigger)
 
 bool TutorialNodeTrigger::WasEverShown() const {
-    return std::ranges::count(DSystem::instance()->userData->TutorialNodeTriggered, idControl) > 0;
+    return std::ranges::count(GameHub::instance()->userData->TutorialNodeTriggered, idControl) > 0;
 }
 
 void TutorialNodeTrigger::OnSceneStart() {
@@ -23,7 +23,7 @@ void TutorialNodeTrigger::OnSceneStart() {
 void TutorialNodeTrigger::ShowMe() {
     FindRowIn(*ConfigManager::instance()->configTutorial());
     if (!HasRow()) return;
-    if (!WasEverShown()) DSystem::instance()->userData->TutorialNodeTriggered.push_back(idControl);
+    if (!WasEverShown()) GameHub::instance()->userData->TutorialNodeTriggered.push_back(idControl);
     ShowOverlay(DecoratedStyle());
     ShowDone();
 }

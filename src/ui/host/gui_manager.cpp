@@ -10,6 +10,7 @@
 #include "loading/loading_manager.h"
 #include "meta/boosters/supply_box.h"
 #include "meta/tower/tower_info_view.h"
+#include "terms/damage_type.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"

@@ -7,7 +7,6 @@
 #include <typeinfo>
 
 #include "core/singleton_mono.h"
-#include "terms/damage_type.h"
 
 namespace engine {
 class Picture;
@@ -35,6 +34,7 @@ class ShotPopupController;
 class ShowDamageController;
 class ShowTokenDropController;
 class UIResultControl;
+enum class DamageType : int;
 
 // The host of the older screens, among them the battle's HUD and result, and of the message box. They all
 // stand on one canvas, whose world positions are pixels of the screen. Newer screens are GUIManager's.

@@ -3,9 +3,10 @@
 #include "engine/input/screen.h"
 #include "engine/render/camera.h"
 #include "engine/ui/image.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "terms/e_show_damage.h"
 #include "terms/i_show_dmg_target.h"
 #include "ui/host/gui_manager.h"
@@ -21,7 +22,7 @@ using engine::Vec3;
 
 void GuiManager::ShowDamage(double damage, DamageType damType, Vec3 pos, bool toxic, bool recover,
                             IShowDmgTarget* zb, bool isMain) {
-    const eShowDamage setting{DSystem::instance()->userData->showDamageType};
+    const eShowDamage setting{GameHub::instance()->userData->showDamageType};
     const bool isSpecial = damType != DamageType::Normal || toxic || recover;
     if (damage > 0 && (setting == eShowDamage::Alway || (setting == eShowDamage::IsCrit && isSpecial)))
         showDamageController->ShowDamage(damage, damType, pos, toxic, recover, zb, isMain);
@@ -32,7 +33,7 @@ void GuiManager::ShowTokenDrop(int amount, const engine::Ref<engine::Picture>& s
 }
 
 const engine::Ref<PlayerController>& GuiManager::mainPlayer() {
-    if (!_player) _player = DSystem::instance()->player;
+    if (!_player) _player = GameHub::instance()->player;
     return _player;
 }
 
@@ -71,7 +72,7 @@ Vec3 GuiManager::GetHPUIPosRatio(IShowDmgTarget* target, float& offsetX) {
     Vec3 origin;
     const Vec3 bar = GetHPUIPosition(target, origin);
     if (target->BigTarget()) {
-        const bool isExtreme = DSystem::instance()->missiontype() == MissionType::Extreme;
+        const bool isExtreme = GameHub::instance()->missiontype() == MissionType::Extreme;
         const float width = sizeMultiBoss * (isExtreme ? target->ScaleRate() : 1) * 300 * UIRoot().Scale().x;
         return showHpUIPositionRatio =
                    bar + Vec3((BossBarRatio(*target) - 0.5f) * width, appearOffsetYBoss * unit, 0);

@@ -1,6 +1,6 @@
 #include "ui/parts/back_hw_ugui.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
@@ -20,7 +20,7 @@ bool PopupWantsBackKey() {
 }  // namespace
 
 void BackHWUGUI::OnFrame() {
-    if (!BackHWMine::IsBackKeyDown() || !DSystem::instance()->listBtnBack.empty()) return;
+    if (!BackHWMine::IsBackKeyDown() || !GameHub::instance()->listBtnBack.empty()) return;
     if (viewLayerType == ViewLayerType::Main && PopupWantsBackKey()) return;
     if (BackHWMine::TakeBackKey()) BackUGUI();
 }

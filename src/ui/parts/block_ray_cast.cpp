@@ -1,7 +1,7 @@
 #include "ui/parts/block_ray_cast.h"
 
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -11,7 +11,7 @@ using engine::Time;
 DESCRIBE(BlockRayCast, Block)
 
 void BlockRayCast::Block(float dT) {
-    if (dT <= 0 || DSystem::instance()->userData->HighestMissionWonId() < 1) return;
+    if (dT <= 0 || GameHub::instance()->userData->HighestMissionWonId() < 1) return;
     if (dT <= t + deltaTime - Time::UnscaledNow()) return;
     t = Time::UnscaledNow();
     deltaTime = dT;

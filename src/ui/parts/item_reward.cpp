@@ -3,7 +3,7 @@
 #include "config/config_manager.h"
 #include "config/tables/shop/config_shop_bank_cash_progression.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/float_extensions.h"
 #include "game/helpers/numbers.h"
 #include "game/user_data.h"
@@ -17,7 +17,7 @@ void ItemReward::Init(const ItemRewardData& data) {
     itemData = data;
     double amount = data.rewardAmount;
     if (data.rewardType == RewardType::Cash) {
-        const int mission = DSystem::instance()->userData->BattleCompletedVal().Max();
+        const int mission = GameHub::instance()->userData->BattleCompletedVal().Max();
         const auto* growth =
             ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, false);
         amount = FloatExtensions::RoundToK(static_cast<float>(amount) * (growth ? growth->Multiplier : 1));

@@ -4,7 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_est_tokens.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/numbers.h"
 #include "game/user_data.h"
 #include "meta/boxes/box_item_data.h"
@@ -79,7 +79,7 @@ std::string RewardItem::TokenText(int tokens, bool isHiddenObjectDestroyed) {
                    : 0;
     };
     const ConfigESTTokenBooster& boosters = *ConfigManager::instance()->ConfigESTTokenBooster();
-    if (DSystem::instance()->userData->EST_activeTokenBoost)
+    if (GameHub::instance()->userData->EST_activeTokenBoost)
         tokens += boostOf(boosters.GetTokenBoostConfig());
     const int extra = isHiddenObjectDestroyed ? boostOf(boosters.GetHiddenObjectBoosterConfig()) : 0;
     return extra > 0 ? engine::Format("{0}+<color=#75FC0C>{1}</color>", tokens, extra)

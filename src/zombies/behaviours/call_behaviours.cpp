@@ -2,6 +2,7 @@
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/gear/equipment_new_speaker.h"
 

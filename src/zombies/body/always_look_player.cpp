@@ -1,4 +1,4 @@
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
@@ -9,7 +9,7 @@ class AlwaysLookPlayer final : public engine::Component {
     DESCRIBED(engine::Component)
     void OnLateFrame() override {
         constexpr float constdistance = 4.75f;  // its length at scale 1
-        const auto& player = DSystem::instance()->player;
+        const auto& player = GameHub::instance()->player;
         if (!player) return;
         const engine::Vec3 targetpos = player->Position() + engine::Vec3::Up() * 0.1f;
         Object().LookAt(targetpos);

@@ -1,6 +1,7 @@
 #include "zombies/body/eyes.h"
 
 #include "effects/effect_pool_manager.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

@@ -6,7 +6,7 @@
 #include "engine/core/log.h"
 #include "engine/render/camera.h"
 #include "engine/scene/spawn_pool.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "ui/screens/hud/weakpoint_ui.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -46,7 +46,7 @@ void WeakPoints::Update() {
     if (!hit) return;
     if (dynamic_position) weakpoint_indicator->SetPosition(MiddleOf(*hit));
     weakpoint_indicator->SetTurn(
-        engine::Rotation::Look(DSystem::instance()->player->mainCamera->Object().Forward()));
+        engine::Rotation::Look(GameHub::instance()->player->mainCamera->Object().Forward()));
 }
 
 // ---- Those that break

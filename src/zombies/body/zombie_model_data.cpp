@@ -9,6 +9,7 @@
 #include "game/d_system.h"
 #include "game/helpers/utils.h"
 #include "terms/d_layer.h"
+#include "terms/model_status.h"
 #include "zombies/cuts/detached_part.h"
 #include "zombies/cuts/mesh_cutting.h"
 #include "zombies/cuts/mesh_dynamic_cutting.h"
@@ -86,12 +87,6 @@ void ShowMeshes(ZombieBase& zombie, const std::vector<ZombieBase::ObjectRef>& me
 
 ZombiePartModelData::~ZombiePartModelData() = default;
 ZombieModelData::~ZombieModelData() = default;
-
-bool ZombieModelData::Dissolves(ZombieModel model) {
-    using enum ZombieModel;
-    return !IsOneOf(model,
-                    {Boomer, Scientist, Toad, HazmatBurn, Beetle, Gecko, ParasiteNew, HazmatInfernoNew});
-}
 
 // None of those folders ships: a model leaves out detail with the distance by itself.
 std::vector<ModelLOD> ZombieModelData::CheckAvailableLODs(ZombieModel zombieModel) {

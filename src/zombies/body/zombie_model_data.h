@@ -8,19 +8,19 @@
 #include "core/singleton.h"
 #include "engine/render/material.h"
 #include "engine/scene/scene_object.h"
-#include "terms/model_status.h"
 #include "terms/zombie_model.h"
 
 namespace Orvale {
 
 class ZombieBase;
+enum class ModelStatus : int;
+enum class Zombie5Part : int;
 
 // The models of classic enemies, who have one for each set of lost limbs, and how bodies dissolve.
 class ZombieModelData : public Singleton<ZombieModelData> {
 public:
     ~ZombieModelData();
 
-    static bool Dissolves(ZombieModel model);  // the others burst, and are gone at once
 
     void Init() { availableLODs.clear(); }
     void InitMaterial() { _materialDissolve(); }

@@ -1,11 +1,13 @@
 #include "zombies/body/zombie_weakness_indicator.h"
 
+#include "engine/render/camera.h"
 #include "engine/render/material.h"
-#include "ui/host/gui_manager.h"
+#include "game/d_system.h"
+#include "player/player_controller.h"
 
 namespace Orvale {
 
-DESCRIBE(ZombieWeaknessIndicator, outerRing, innerRing)
+DESCRIBE(ZombieWeaknessIndicator, outerRing, innerRing, clearance)
 
 void ZombieWeaknessIndicator::Init(engine::Ref<engine::SceneObject> root) {
     this->root = std::move(root);
@@ -17,8 +19,10 @@ void ZombieWeaknessIndicator::UpdateProgress(float innerValue, float outterValue
     outerRing->OwnMaterial().Set("_Fill", outterValue);
 }
 
-void ZombieWeaknessIndicator::OnFrame() {
-    if (root) SetPosition(GuiManager::instance()->GetHPUIPosition(root->Position()));
+void ZombieWeaknessIndicator::OnLateFrame() {
+    if (!root) return;
+    const engine::Vec3 part = root->Position(), eye = DSystem::instance()->player->mainCamera->Position();
+    SetPosition(part + (eye - part).Normalized() * clearance);
 }
 
 }  // namespace Orvale

@@ -5,7 +5,7 @@
 
 namespace Orvale {
 
-// Two rings on the HUD over a protected part of a boss.
+// Two rings before a protected part of a boss, so that it never hides them.
 class ZombieWeaknessIndicator : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -14,10 +14,11 @@ public:
     void UpdateProgress(float innerValue, float outterValue);
 
 private:
-    void OnFrame() override;
+    void OnLateFrame() override;
 
     engine::Ref<engine::Visual> outerRing, innerRing;
     engine::Ref<engine::SceneObject> root;
+    float clearance = 1;  // towards the eye
 };
 
 }  // namespace Orvale

@@ -9,6 +9,7 @@
 #include "effects/sound_manager.h"
 #include "engine/physics/collider.h"
 #include "game/helpers/d_define.h"
+#include "terms/model_status.h"
 #include "zombies/body/zombie_model_data.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/zombie_effect.h"

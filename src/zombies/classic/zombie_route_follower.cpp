@@ -3,7 +3,7 @@
 #include "core/paths/d_route.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "zombies/classic/zombie_state_manager.h"
 
@@ -67,7 +67,7 @@ ZombieBase::Vec3 ZombieRouteFollower::TargetsChest() const {
 }
 
 bool ZombieRouteFollower::FindBeacon() {
-    const DSystem& system = *DSystem::instance();
+    const GameHub& system = *GameHub::instance();
     return system.SubMissionType == SubMissionType::Pylon ? static_cast<bool>(system.player)
                                                           : ZombieBase::FindBeacon();
 }

@@ -139,6 +139,7 @@ protected:
     virtual AnimGlobalState SetFor(const ZombieBase&) const { return set; }
     virtual void InitCurrentLayer();
     virtual void OnIdleAfter(const AnimationInfo& previous);
+    virtual void StripGear();  // in death
 
     void Request(ZombieState state);
     void RequestPlain(ZombieState state, AnimLock takes = AnimLock::None);
@@ -167,7 +168,6 @@ private:
     void BeginLife();
     void WriteAction();
     void ClearAction();
-    void StripGear();
 
     const StateManagerID id;
     const AnimGlobalState set;

@@ -1,6 +1,7 @@
 #include "zombies/classic/zombie_walk_minion.h"
 
 #include "battle/level/zombie_way_point.h"
+#include "core/animator_parameter_extensions.h"
 #include "core/global_layers_mask.h"
 #include "effects/sound_manager.h"
 #include "engine/animation/animator.h"
@@ -337,9 +338,7 @@ void ZombieWalkMinion::SetMoveSpeed(float newSpeed) {
 // ---- Its animator
 
 void ZombieWalkMinion::TriggerAnimator(ZombieState state) {
-    // One that no transition has taken yet would undo this state.
-    for (const engine::Parameter& parameter : animator->GetController()->Parameters())
-        if (parameter.kind == engine::ParameterKind::Trigger) animator->ResetTrigger(parameter.hash);
+    AnimatorParameterExtensions::ResetAllTriggers(animator);  // one left over would undo this state
     switch (state) {
         using enum ZombieState;
         case Idle:

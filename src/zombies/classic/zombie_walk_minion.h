@@ -75,6 +75,8 @@ protected:
     virtual bool RestsInIdle() { return false; }
     virtual bool TurnsBeforeJump() const { return true; }
 
+    void SetOut();  // for where it is going, from where it stands
+    bool HasLivingTarget() const;
     virtual bool CanAttackPlayer() { return IsTargetReached(false); }
     virtual void OnAttackPlayer();
     virtual ZombieState AttackState() const { return ZombieState::Attack; }
@@ -108,9 +110,7 @@ protected:
 private:
     void UpdateIdle();
     void UpdateMove();
-    void SetOut();
     void CheckAgentType();
-    bool HasLivingTarget() const;
     engine::Routine<> ApplyRagdollSoon();
     engine::Routine<> SetupStandUp();
 

@@ -12,7 +12,7 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/render/visual.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/c_debug.h"
 #include "player/player_controller.h"
 #include "zombies/body/zombie_ragdoll.h"
@@ -209,7 +209,7 @@ bool ZombieWalkingBase::SetFear(float fearTime) {
 std::optional<Vec3> ZombieWalkingBase::GetPointFear() const {
     const auto times = static_cast<float>(Random::Range(1, 3));
     const auto angle = static_cast<float>(Random::Range(-90, 90));
-    const Vec3 away = explorer->Position() - DSystem::instance()->player->Position().Flat();
+    const Vec3 away = explorer->Position() - GameHub::instance()->player->Position().Flat();
     return Navigation::Nearest(explorer->Position() + engine::Rotation::Euler(0, angle, 0) * away * times,
                                10);
 }

@@ -7,6 +7,8 @@
 #include "engine/core/per_run.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
+#include "terms/model_status.h"
+#include "terms/zombie_model.h"
 #include "zombies/cuts/mesh_cutting.h"
 
 namespace Orvale {

@@ -4,10 +4,11 @@
 #include <vector>
 
 #include "engine/render/solids.h"
-#include "terms/model_status.h"
-#include "terms/zombie_model.h"
 
 namespace Orvale {
+
+enum class ModelStatus : int;
+enum class ZombieModel : int;
 
 // Which of seven regions a classic body keeps.
 struct charactorPart {

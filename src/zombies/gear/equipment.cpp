@@ -14,9 +14,11 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
+#include "guns/techs/gun_techs.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 
@@ -28,13 +30,13 @@ DESCRIBE(ParasiteEquipment, animatorController, effPos)
 
 namespace {
 
-Vec3 AwayFromPlayer(Vec3 place) { return place - DSystem::instance()->player->Position() + Vec3::Up() * 2; }
+Vec3 AwayFromPlayer(Vec3 place) { return place - GameHub::instance()->player->Position() + Vec3::Up() * 2; }
 
 // In percent.
 double TechBoostAgainst(EquipmentType type, const GunController& gun) {
     using enum EquipmentType;
-    if (IsOneOf(type, {MetalShield, WoodenShield, ImmortalShied, EnergyShield})) return gun.TechShieldBoost();
-    return IsOneOf(type, {NormalHat, MetalHat, ImmortalHat, Parasite}) ? gun.TechHatBoost() : 0;
+    if (IsOneOf(type, {MetalShield, WoodenShield, ImmortalShied, EnergyShield})) return GunTechs::Boost(gun, TechEffectType::BOOST_DAMAGE_ON_SHIELD);
+    return IsOneOf(type, {NormalHat, MetalHat, ImmortalHat, Parasite}) ? GunTechs::Boost(gun, TechEffectType::BOOST_DAMAGE_ON_HAT) : 0;
 }
 
 }  // namespace

@@ -10,7 +10,7 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/render/material.h"
 #include "engine/render/solids.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/card_equipment_behavior.h"
 #include "player/player_controller.h"
 #include "terms/effect_type.h"
@@ -130,7 +130,7 @@ void EquipmentNew::ShowBulletHit(PlayerController& player, const BulletHit& hit,
 void EquipmentNew::BeHit(double damage, bool powerFirstBullet) {
     if (IsImmortal || CurHP <= 0) return;
     if (powerFirstBullet) {
-        damage = DSystem::instance()->player->cardEquipment->TriggerPowerFirstBullet(damage, this);
+        damage = GameHub::instance()->player->cardEquipment->TriggerPowerFirstBullet(damage, this);
         GuiManager::instance()->ShowDamage(damage, DamageType::DeathRose, Position());
     }
     ForcedBeHit(damage);
@@ -173,7 +173,7 @@ void EquipmentNew::Push() {
     if (IsOneOf(equipmentTypeNew, {L_Speaker, R_MadGeniusBottle})) return DoDeadExtend();
     if (!myRigidbody || IsOneOf(equipmentTypeNew, {SkatingShoes, BulletproofVest})) return;
     const auto chest = Wearer().GetPart(ZombiePart::BodyUpper);
-    const Vec3 forward = DSystem::instance()->player->Object().Forward();
+    const Vec3 forward = GameHub::instance()->player->Object().Forward();
     const Vec3 way = IsOneOf(equipmentTypeNew, {R_Suitcase, L_Shield, R_Taser})
                          ? Position() - (chest ? chest->fastCollider->GetWorldCenter() : Wearer().Position())
                          : Vec3{forward.x, 0.5f, forward.z};
@@ -208,7 +208,7 @@ void EquipmentNew::SetDissolve(float left) {
 
 void EquipmentNew::OnFrame() {
     hitBulletCount = 0;
-    if (CurState < MyState::Dead || DSystem::instance()->IsGameEnd()) return;
+    if (CurState < MyState::Dead || GameHub::instance()->IsGameEnd()) return;
     const float left = countdown.Advance();
     if (!countdown.isDespawning()) return;
     if (!zombieEquipmentNew) return Object().Destroy();

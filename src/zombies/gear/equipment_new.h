@@ -7,7 +7,6 @@
 #include "battle/hittable_object.h"
 #include "engine/math/colour.h"
 #include "engine/scene/template.h"
-#include "terms/effect_id.h"
 #include "terms/equipment_type_new.h"
 #include "terms/i_show_dmg_target.h"
 #include "zombies/cuts/despawn_countdown.h"

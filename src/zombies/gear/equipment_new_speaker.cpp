@@ -3,7 +3,7 @@
 #include "battle/gameplay.h"
 #include "core/paths/oblique_throwing.h"
 #include "engine/physics/rigid_body.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/kinds/neighbour_blast.h"
@@ -36,7 +36,7 @@ void EquipmentNew_Speaker::ThrowTo(engine::SceneObject& target) {
 
 void EquipmentNew_Speaker::OnFrame() {
     EquipmentNew::OnFrame();
-    if (CurState != MyState::Free || obliqueThrowing->IsEnabled() || DSystem::instance()->IsGameEnd()) return;
+    if (CurState != MyState::Free || obliqueThrowing->IsEnabled() || GameHub::instance()->IsGameEnd()) return;
     if (enemyTargetObject) enemyTarget->BeHit(GetAttackDamageBonus(), Wearer().ZOMBIE_TYPE(), &Wearer());
     EndThrow();
     Vanish();
@@ -44,7 +44,7 @@ void EquipmentNew_Speaker::OnFrame() {
 
 void EquipmentNew_Speaker::DoDeadExtend() {
     EndThrow();
-    myRigidbody->ApplyForce(DSystem::instance()->player->Object().Forward() * 5, engine::ForceMode::Impulse);
+    myRigidbody->ApplyForce(GameHub::instance()->player->Object().Forward() * 5, engine::ForceMode::Impulse);
 }
 
 void EquipmentNew_Speaker::EndThrow() {

@@ -9,7 +9,7 @@
 #include "engine/core/timer.h"
 #include "engine/render/line.h"
 #include "engine/render/particle_system.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/effect_paths.h"
 #include "game/user_data.h"
 #include "player/camera_anim.h"
@@ -46,7 +46,7 @@ class EquipmentNew_Drill final : public EquipmentNew {
     }
     void BeginAttackLoop() override {
         Particles->SetActive(true);
-        if (DSystem::instance()->userData->isEnableSoundEffect()) SFX_attack->Play();
+        if (GameHub::instance()->userData->isEnableSoundEffect()) SFX_attack->Play();
         burnOut = engine::Timer::After(
             lasts, [this] { AnimDone(); }, this);
     }
@@ -151,7 +151,7 @@ private:
     }
     void Strike() {
         if (!target || target->Layer() != engine::Index(DLayer::Player)) return;
-        DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::Center);
+        GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::Center);
         if (const auto& overlay = GuiManager::instance()->playerBehitController->playerBehit)
             overlay->CreateBehitEffect(ePlayerBehit::Center, AnimAttackType::TaserGun);
     }

@@ -2,7 +2,7 @@
 
 #include "config/tables/enemies/config_zombie.h"
 #include "effects/sound_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "ui/host/gui_manager.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -31,7 +31,7 @@ void GasExplosion(ZombieBase& source, float range, float coefficient) {
         target && Distance(target->GetTransform().Position(), source.Position()) <= range)
         target->BeHit(source.damage, source.ZOMBIE_TYPE(), &source);
     for (const auto& victim : Caught(source, range))
-        Hurt(*victim, DSystem::instance()->player,
+        Hurt(*victim, GameHub::instance()->player,
              source.biashealth * coefficient * source.zombieConfig->totalHP);
 }
 

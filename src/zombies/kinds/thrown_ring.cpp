@@ -1,5 +1,7 @@
 #include "zombies/kinds/thrown_ring.h"
 
+#include <cmath>
+
 #include "battle/props/obstacle_base.h"
 #include "zombies/zombie_base.h"
 
@@ -7,9 +9,9 @@ namespace Orvale {
 
 using engine::Vec3;
 
-DESCRIBE(ThrownRing, thing, hand, count, shortBy, lift, showsMarker)
+DESCRIBE(ThrownRing, thing, hand, count, shortBy, lift, strength, showsMarker)
 
-OBThrowByZombie& ThrownRing::Take(ZombieBase& thrower) {
+OBThrowByZombie& ThrownRing::Take(ZombieBase& thrower, double health) {
     std::erase(things, nullptr);
     while (std::ssize(things) < count) {
         const auto made = thing->Clone(thrower.Object().Parent());
@@ -19,7 +21,7 @@ OBThrowByZombie& ThrownRing::Take(ZombieBase& thrower) {
     if (!held) held = things[next++ % things.size()];
     held->PutInto(*hand);
     held->Object().SetLocalScale(Vec3::One());
-    held->Create(thrower, 1, false);
+    held->Create(thrower, health, false);
     held->obThrow->Child(0).SetActive(true);
     held->obThrow->Child(1).SetActive(false);
     return *held;
@@ -32,7 +34,7 @@ void ThrownRing::Throw(ZombieBase& thrower) {
     const Vec3 from = thrown->Position(), aim = thrower.curObs ? thrower.curObs->Position() : target;
     const bool isFromAbove = thrower.Position().y - target.y > 0.5f;
     thrown->amountY = isFromAbove ? 0 : thing->Content().Get<OBThrowByZombie>()->amountY;
-    thrown->damage = thrower.damage;
+    thrown->damage = std::trunc(thrower.damage * strength);
     thrown->ZombieThrow(thrower.targetPlayer(), from,
                         aim + (from - aim).Normalized() * shortBy + Vec3::Up() * lift,
                         {.showUI = showsMarker});

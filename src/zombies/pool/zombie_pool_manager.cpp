@@ -4,7 +4,7 @@
 
 #include "engine/core/log.h"
 #include "engine/scene/spawn_pool.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "zombies/zombie_base.h"
@@ -18,7 +18,7 @@ constexpr double kDeadlyDamage = 10'000'000;
 }  // namespace
 
 const engine::Ref<ZombiePoolManager>& ZombiePoolManager::Instance() {
-    return DSystem::instance()->zombilePool;
+    return GameHub::instance()->zombilePool;
 }
 
 void ZombiePoolManager::OnCreate() {

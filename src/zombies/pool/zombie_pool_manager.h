@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "engine/scene/template.h"
-#include "terms/zombie_model.h"
 #include "terms/zombie_part.h"
 
 namespace engine {
@@ -22,6 +21,7 @@ class ZombieEgg;
 class ZombiePartDetectOnHit;
 struct ZombieRecord;
 enum class ZombieLivingState : int;
+enum class ZombieModel : int;
 
 // Owns every enemy of a battle: a template for each kind, the copies that are out, and all questions about
 // where they are. Nobody else keeps a list of enemies. Unless an operation says otherwise it looks at the

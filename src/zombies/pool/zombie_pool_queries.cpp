@@ -5,7 +5,7 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "zombies/body/zombie_utils.h"
@@ -135,7 +135,7 @@ ZombiePoolManager::Zombie ZombiePoolManager::GetFarestZombie(SceneObject& eye, f
 }
 
 ZombiePoolManager::Zombie ZombiePoolManager::FindZombieNearPlayerByAngle() const {
-    const DSystem& system = *DSystem::instance();
+    const GameHub& system = *GameHub::instance();
     if (system.gameCurState != GameState::GAME_STATE_ACTION_PHRASE &&
         system.gameCurState != GameState::GAME_STATE_IGM)
         return {};
@@ -163,7 +163,7 @@ ZombiePoolManager::Zombie ZombiePoolManager::FindHitZombie() const {
 ZombieList ZombiePoolManager::GetActiveZombieNearest(int count) const {
     const List seen =
         Living([](ZombieBase& zombie) { return !zombie.IsBossType() && !zombie.isBehindWall(MainEye()); });
-    List nearest = NearestFirst(seen, DSystem::instance()->player->Position());
+    List nearest = NearestFirst(seen, GameHub::instance()->player->Position());
     nearest.resize(std::clamp<std::ptrdiff_t>(count, 0, std::ssize(nearest)));
     return nearest;
 }
@@ -247,7 +247,7 @@ bool ZombiePoolManager::isIncomingDamageDangerous(float playerSafeHP, Vec3 pos, 
         if (Distance(pos, zombie->Position()) <= DangerOf(kind).blast) sum += zombie->zombieConfig->damage;
         if (zombie->hasAttackPlayer) sum += zombie->zombieConfig->damage;
     }
-    if (const Zombie boss = DSystem::instance()->boss(); boss && boss->hasAttackPlayer) sum += boss->damage;
+    if (const Zombie boss = GameHub::instance()->boss(); boss && boss->hasAttackPlayer) sum += boss->damage;
     return sum > 0 && sum >= playerHP - playerSafeHP;
 }
 
@@ -299,7 +299,7 @@ void ZombiePoolManager::AllZombiesAngry() {
 
 void ZombiePoolManager::ReselectTarget() {
     for (const Zombie& zombie : List(zombiesSpawned)) zombie->FindAndGoToTarget();
-    if (const Zombie boss = DSystem::instance()->boss(); boss && boss->IsWalkingKind())
+    if (const Zombie boss = GameHub::instance()->boss(); boss && boss->IsWalkingKind())
         boss->FindAndGoToTarget();
 }
 

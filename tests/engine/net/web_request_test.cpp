@@ -17,6 +17,7 @@ namespace {
 void Serve(const LocalServer::Call& call) {
     if (call.path == "/echo") call.Answer("200 OK", call.text, "X-Odd: a: b \r\n");
     if (call.path == "/moved") call.Answer("302 Found", "not here", "Location: /echo\r\nX-Odd: old\r\n");
+    if (call.path == "/part") call.AnswerFile("0123456789", "ETag: x\r\n");
     if (call.path == "/broken") call.Answer("500 Internal Server Error", "reason");
     if (call.path == "/file") call.Answer("302 Found", "", "Location: file:///etc/passwd\r\n");
     if (call.path == "/half") call.AnswerHalf("halfhalf");
@@ -65,6 +66,21 @@ TEST_F(WebRequestTest, SendsWhatItIsToldAndReadsTheAnswer) {
     EXPECT_EQ(head->Body(), "");
     EXPECT_NE(head->Header("Content-Length"), "");
     EXPECT_TRUE(put->Body().starts_with("PUT /echo") && put->Body().ends_with("{}"));
+}
+
+TEST_F(WebRequestTest, TakesPartsAndGoesNowhereElseWhenToldSo) {
+    const auto part = WebRequests::Send({.url = server.url + "/part", .headers = {{"Range", "bytes=7-"}}});
+    const auto beyond = WebRequests::Send({.url = server.url + "/part", .headers = {{"Range", "bytes=10-"}}});
+    const auto head = WebRequests::Send({.url = server.url + "/part", .method = "HEAD"});
+    const auto moved = WebRequests::Send({.url = server.url + "/moved", .follows = false});
+    Finish();
+    EXPECT_EQ(part->Status(), 206);
+    EXPECT_EQ(part->Body(), "789");
+    EXPECT_EQ(part->Header("Content-Range"), "bytes 7-9/10");
+    EXPECT_EQ(beyond->Status(), 416);
+    EXPECT_EQ(head->Header("Content-Length"), "10");
+    EXPECT_EQ(moved->Body(), "not here");
+    EXPECT_FALSE(moved->Succeeded());
 }
 
 TEST_F(WebRequestTest, TellsWhatWentWrong) {

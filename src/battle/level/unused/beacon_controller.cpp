@@ -10,6 +10,8 @@
 #include "engine/scene/tree_tools.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
+#include "terms/zombie_model.h"
 #include "tutorial/hints/simple_tutorial_node.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"

@@ -1,5 +1,5 @@
 #include "config/tables/battles/config_environment.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
@@ -39,7 +39,7 @@ std::vector<ConfigEnvironmentPositionRecord*> ConfigEnvironmentPosition::GetConf
 }
 
 ConfigEnvironmentPositionRecord* ConfigEnvironmentPosition::GetRadomPosition(int iDScene) {
-    return positions.Draw(iDScene, GetConfigByIDScene(iDScene), DSystem::instance()->random,
+    return positions.Draw(iDScene, GetConfigByIDScene(iDScene), GameHub::instance()->random,
                           [](const auto& drawn, const auto& other) {
                               return drawn.pX == other.pX && drawn.pY == other.pY && drawn.pZ == other.pZ;
                           });
@@ -64,7 +64,7 @@ std::vector<ConfigGiftPositionRecord*> ConfigGiftPosition::GetConfigByIDScene(in
 }
 
 ConfigGiftPositionRecord* ConfigGiftPosition::GetRadomPosition(int iDScene) {
-    return positions.Draw(iDScene, GetConfigByIDScene(iDScene), DSystem::instance()->random,
+    return positions.Draw(iDScene, GetConfigByIDScene(iDScene), GameHub::instance()->random,
                           [](const auto& drawn, const auto& other) { return &drawn == &other; });
 }
 

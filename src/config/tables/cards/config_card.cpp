@@ -8,7 +8,7 @@
 #include "engine/core/error.h"
 #include "engine/math/numbers.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/cards/card_text.h"
@@ -126,7 +126,7 @@ ConfigCard::Cards ConfigCard::GetCardsUnlockAtMission(int battleInfoID) const {
 }
 
 ConfigCardRecord* ConfigCard::GetRandomCardRecordByRarity(CardRarity cardRarity, const Cards& lstCf) const {
-    const int won = DSystem::instance()->userData->HighestMissionWonId();
+    const int won = GameHub::instance()->userData->HighestMissionWonId();
     Cards fitting;
     std::ranges::copy_if(lstCf, std::back_inserter(fitting), [&](const ConfigCardRecord* card) {
         return card->CardRarity == cardRarity && card->MissionUnlock <= won;

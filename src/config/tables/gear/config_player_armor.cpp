@@ -10,6 +10,7 @@
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/user_data.h"
+#include "terms/trade_feature.h"
 
 namespace Orvale {
 

@@ -4,8 +4,8 @@
 #include <limits>
 
 #include "config/record_text.h"
-#include "game/d_system.h"
 #include "game/data_player_default.h"
+#include "game/game_hub.h"
 #include "game/helpers/c_debug.h"
 #include "game/user_data.h"
 
@@ -34,7 +34,7 @@ BattleConfig* ConfigGunTrainBattle::GetConfigByID(int battleInfoID) {
     BattleConfig& battle = computed[battleInfoID] = row->Clone();
     battle.battleInfoID = battleInfoID;
     battle.gamemoney = static_cast<int>(std::clamp<std::int64_t>(money, -most, most));
-    int& limit = DSystem::instance()->userData->moneyGameRewardLimit;
+    int& limit = GameHub::instance()->userData->moneyGameRewardLimit;
     if (limit == 0) limit = battle.gamemoney;
     limit = std::max(limit, DataPlayerDefault::MAX_GOLD_REWARD_IN_BATTLE);
     battle.gamemoney = std::min(battle.gamemoney, limit);
@@ -45,7 +45,7 @@ BattleConfig* ConfigGunTrainBattle::GetConfigByID(int battleInfoID) {
 
 BattleConfig* ConfigGunTrainBattle::GetAutoInitBattle() const {
     if (negativeIds.empty()) return nullptr;
-    return negativeIds[DSystem::instance()->random.Range(0, static_cast<int>(negativeIds.size()))];
+    return negativeIds[GameHub::instance()->random.Range(0, static_cast<int>(negativeIds.size()))];
 }
 
 void ConfigGunTrainMission::OnDataLoaded() { RebuildIndexField("id"); }

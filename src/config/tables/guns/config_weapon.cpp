@@ -7,7 +7,7 @@
 #include "config/tables/guns/config_weapon_skin.h"
 #include "engine/core/random.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/records/skin_data.h"
 #include "game/user_data.h"
 
@@ -22,7 +22,7 @@ CONFIG_TABLE(ConfigWeapon)
 std::uint16_t ItemConfig::clipSize() const {
     // The short-time event has a table of its own, where a gun can have another name.
     const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(idItem);
-    const SkinData* skins = gun ? DSystem::instance()->userData->GunSkinData().Find(gun->picName) : nullptr;
+    const SkinData* skins = gun ? GameHub::instance()->userData->GunSkinData().Find(gun->picName) : nullptr;
     if (!skins || skins->CurrentIndex < 1) return maxCLIP;
 
     const auto all = ConfigManager::instance()->configItemSkin()->GetSkinRecords(gun->picName);

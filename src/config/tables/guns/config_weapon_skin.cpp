@@ -4,7 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_skin_for_sale.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "terms/price_type.h"
 
@@ -65,7 +65,7 @@ std::vector<WeaponSkinRecord*> ConfigWeaponSkin::GetSkinRecordsForSaleByPicName(
 std::vector<WeaponSkinRecord*> ConfigWeaponSkin::GetSkinRecordsForSaleByPicNameUnownedAndAffordable(
     std::string_view picName) const {
     ConfigSkinForSale& sales = *ConfigManager::instance()->configSkinForSale();
-    DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    DataNetworkTransfer::UserData& user = *GameHub::instance()->userData;
     const SkinData* owned = user.GunSkinData().Find(picName);
 
     std::vector<WeaponSkinRecord*> skins = GetSkinRecordsForSaleByPicName(picName);

@@ -5,6 +5,7 @@
 #include "engine/text/text.h"
 #include "loading/bundle_util.h"
 #include "skills/skill_manager.h"
+#include "terms/damage_type.h"
 
 namespace Orvale {
 

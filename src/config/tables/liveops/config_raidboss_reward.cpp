@@ -7,6 +7,11 @@ namespace Orvale {
 DESCRIBE(RaidbossRewardRecord, id, rank, gift, amount, rate, bossId)
 CONFIG_TABLE(ConfigRaidbossReward)
 
+void RaidbossRewardRecord::ParseData() {
+    for (const auto box : {RaidBossGachaBox::Normal, RaidBossGachaBox::High, RaidBossGachaBox::Vip})
+        if (gift == engine::ToText(box)) boxType = box;
+}
+
 std::vector<RaidbossRewardRecord*> ConfigRaidbossReward::GetRewards(int rank, int bossId) const {
     auto rewards = FindAll([&](const auto& reward) {
         return reward.rank == rank && reward.bossId == bossId && reward.rate > 0;

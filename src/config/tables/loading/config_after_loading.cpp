@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/core/per_run.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "services/ads/ad_video_manager.h"
 
@@ -35,10 +35,10 @@ ConfigAfterLoadingRecord* ConfigAfterLoading::GetConfigAfterLoadingByID(int ID) 
 
 ConfigAfterLoadingRecord* ConfigAfterLoading::CheckOverrideConfigInterstitialAd(
     ConfigAfterLoadingRecord* record) const {
-    if (!record || DSystem::instance()->missiontype() != MissionType::Normal) return record;
+    if (!record || GameHub::instance()->missiontype() != MissionType::Normal) return record;
     if ((record->BattleInfoID - 3) % 5 != 0) return record;
     if (record->LoadOutBattleType < kGun || record->LoadOutBattleType > kGunSkinGold) return record;
-    if (DSystem::instance()->userData->purchasedCount != 0 || !ShowsAds()) return record;
+    if (GameHub::instance()->userData->purchasedCount != 0 || !ShowsAds()) return record;
     ConfigAfterLoadingRecord& offer = (*adOffers)[record->BattleInfoID];
     offer = {.BattleInfoID = record->BattleInfoID, .LoadOutBattleType = kInterstitialAd};
     return &offer;

@@ -1,6 +1,6 @@
 #include "config/tables/progress/config_rank_up.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -14,12 +14,12 @@ ConfigRankUpRecord* ConfigRankUp::GetConfigAtRank(int rank) const {
 }
 
 ConfigRankUpRecord* ConfigRankUp::GetCurrentConfigByUserRank() const {
-    const int rank = DSystem::instance()->userData->RankLevel();
+    const int rank = GameHub::instance()->userData->RankLevel();
     return rank == 0 ? nullptr : GetConfigAtRank(rank);
 }
 
 ConfigRankUpRecord* ConfigRankUp::GetConfigNextRank() const {
-    return GetConfigAtRank(DSystem::instance()->userData->RankLevel() + 1);
+    return GetConfigAtRank(GameHub::instance()->userData->RankLevel() + 1);
 }
 
 }  // namespace Orvale

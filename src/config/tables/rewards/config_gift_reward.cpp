@@ -2,7 +2,7 @@
 
 #include "engine/core/random.h"
 #include "engine/math/numbers.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "liveops/event_statics.h"
 
 namespace Orvale {
@@ -23,7 +23,7 @@ float SumOfPercents(const std::vector<Row*>& rows) {
 template <class Row>
 Row* RandomByPercent(const std::vector<Row*>& rows, float sum) {
     if (rows.empty()) return nullptr;
-    const int drawn = DSystem::instance()->random.Range(0, engine::ToInt(sum));
+    const int drawn = GameHub::instance()->random.Range(0, engine::ToInt(sum));
     float before = 0;
     for (Row* row : rows) {
         if (before <= drawn && drawn < before + row->percent) return row;
@@ -90,7 +90,7 @@ ConfigGiftRouteRewardRecord* ConfigGiftRouteReward::GetRadomReward() const {
 }
 
 ConfigGiftRouteRewardRecord* ConfigGiftRouteReward::GetRadomZombieGiftReward(float percent) const {
-    return percent < DSystem::instance()->random.Range(0, 100) ? nullptr : GetRadomReward();
+    return percent < GameHub::instance()->random.Range(0, 100) ? nullptr : GetRadomReward();
 }
 
 }  // namespace Orvale

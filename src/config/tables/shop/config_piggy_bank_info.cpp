@@ -2,7 +2,7 @@
 
 #include "config/config_manager.h"
 #include "config/number_list.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "shop/promotions/promotion_system.h"
 
@@ -22,7 +22,7 @@ bool ConfigPiggyBankRecord::CanShowPiggy(int step) const {
     if (!PromotionSystem::instance()->HasPiggyBankPack()) return false;
     const ConfigPiggyBankRecord* current =
         ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(
-            DSystem::instance()->userData->piggyBank_PigLevel);
+            GameHub::instance()->userData->piggyBank_PigLevel);
     if (step >= current->ShowingSteps.back()) return IsMultiple(step, ShowingStepDistance);
     return step > ShowingSteps.front();
 }

@@ -6,7 +6,7 @@
 #include "engine/core/error.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/c_debug.h"
 #include "game/helpers/d_define.h"
 #include "game/user_data.h"
@@ -35,7 +35,7 @@ CONFIG_TABLE(ConfigRecommendPackItem)
 // ---- Offers
 
 std::int64_t RecommendRecord::lifeTime() {
-    const int round = DSystem::instance()->userData->curPromoRepeat();
+    const int round = GameHub::instance()->userData->curPromoRepeat();
     if (round <= 0 || round > repeat || lifeTime_change) return lifeTime_;
     const std::vector<std::string> times = engine::Split(timePerRepeat, ";", engine::EmptyParts::Drop);
     if (times.empty()) return lifeTime_;
@@ -48,7 +48,7 @@ std::int64_t RecommendRecord::lifeTime() {
 }
 
 void ConfigRecommend::OnDataLoaded() {
-    if (DSystem::instance() && DSystem::instance()->isUseCheat)
+    if (GameHub::instance() && GameHub::instance()->isUseCheat)
         for (RecommendRecord* offer : records) offer->delayTime = 1;
     RebuildIndexField("id");
 }

@@ -5,7 +5,7 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "core/util/dates.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "shop/server_config_manager.h"
 
@@ -58,7 +58,7 @@ void SkinForSaleRecord::InitStatus() {
 }
 
 bool SkinForSaleRecord::IsOwned() const {
-    const SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(picName);
+    const SkinData* skins = GameHub::instance()->userData->GunSkinData().Find(picName);
     return skins && skins->IsEnable(skinIndex);
 }
 

@@ -4,7 +4,7 @@
 
 #include "engine/core/log.h"
 #include "engine/render/particle_system.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -23,7 +23,7 @@ void FireworksParticleSoundSystem::OnSceneStart() {
 
 void FireworksParticleSoundSystem::Sound(const engine::Ref<engine::SoundClip>& clip) {
     if (!clip || !audioSource ||
-        (DSystem::instance() && !DSystem::instance()->userData->isEnableSoundEffect()))
+        (GameHub::instance() && !GameHub::instance()->userData->isEnableSoundEffect()))
         return;
     audioSource->SetPitch(engine::Lerp(std::max(minPitch, 0.0f), std::max(maxPitch, 0.0f), chance.Value()));
     audioSource->PlayOnce(clip);

@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
@@ -26,7 +26,7 @@ void AchievementView::ContainerData::Hide() {
 
 void AchievementView::Show() {
     View::Show();
-    DSystem::instance()->SetSubMapState(SubMapState::MAP_STATE_ACHIEVEMENT);
+    GameHub::instance()->SetSubMapState(SubMapState::MAP_STATE_ACHIEVEMENT);
     currentTab = nullptr;
 }
 
@@ -36,7 +36,7 @@ void AchievementView::Hide() {
     ClearTypeList();
     for (const auto& element : poolQueue) element->Object().Destroy();
     poolQueue.clear();
-    DSystem& game = *DSystem::instance();
+    GameHub& game = *GameHub::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_ACHIEVEMENT)
         game.SetSubMapState(SubMapState::MAP_STATE_NONE);
 }

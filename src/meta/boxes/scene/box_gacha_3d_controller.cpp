@@ -16,6 +16,7 @@
 #include "meta/boxes/screens/gacha_item_card_ui.h"
 #include "meta/cards/card_system_controller.h"
 #include "services/account/google_achievement_manager.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

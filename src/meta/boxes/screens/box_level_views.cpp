@@ -9,6 +9,7 @@
 #include "game/helpers/game_text.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
+#include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 
 namespace Orvale {

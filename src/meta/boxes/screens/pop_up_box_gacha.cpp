@@ -21,6 +21,7 @@
 #include "shop/bank/shop_bank_view.h"
 #include "shop/promotions/basic_packs_promotion_system.h"
 #include "shop/server_config_manager.h"
+#include "terms/effect_id.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/bubble_message.h"

@@ -3,7 +3,7 @@
 #include "config/tables/guns/config_hand_skin.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "ui/gui_manager.h"
@@ -33,7 +33,7 @@ void ItemGloveDetailCtrl::SetData(const HandSkinRecord& glove) {
 }
 
 void ItemSkinDetailCtrl::BtnUseClick() {
-    if (SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(picName))
+    if (SkinData* skins = GameHub::instance()->userData->GunSkinData().Find(picName))
         skins->CurrentIndex = SkinIndex;
 }
 

@@ -12,6 +12,7 @@ namespace Orvale {
 
 using namespace engine;
 using namespace CardStrikes;
+using namespace Targets;
 
 DESCRIBE(AwakenedBurst, Owner)
 DESCRIBE(CardAwakenActivity_BodyShield)
@@ -27,10 +28,12 @@ void AwakenedBurst::Init(PlayerController* player, ZombieBase*) {
     if (!player) return;
     StandAtPlayer();
     ShowAt(Owner, GroundBelow(Position()));
-    for (const auto& zombie : AffectableAround(Position(), static_cast<float>(Output0))) Reach(*zombie);
+    for (const auto& zombie : InBall(Position(), static_cast<float>(Output0))) Reach(*zombie);
 }
 
-void AwakenedBurst::Reach(ZombieBase& zombie) { Hold(zombie, static_cast<float>(Output1)); }
+void AwakenedBurst::Reach(ZombieBase& zombie) {
+    Holds::Begin(zombie, {.seconds = static_cast<float>(Output1)}, Player());
+}
 
 void CardAwakenActivity_BodyShield::Reach(ZombieBase& zombie) {
     FlinchAndHit(Player(), zombie, Damage(Output1));

@@ -2,7 +2,7 @@
 
 #include "engine/core/per_run.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "meta/cards/battle/card_strikes.h"
 #include "player/player_controller.h"
@@ -25,13 +25,6 @@ constexpr float kEyeHeight = 1.7f;
 PerRun<int> counterLeftRight;
 
 }  // namespace
-
-HeldZombie::HeldZombie(ZombieBase* zombie) : zombie(zombie), life(zombie ? zombie->uuid : 0) {}
-
-ZombieBase* HeldZombie::Get() const {
-    auto* held = static_cast<ZombieBase*>(zombie.Get());
-    return held && held->uuid == life && !held->isDespawned ? held : nullptr;
-}
 
 TemplateRef CardTemplates::Of(CardStat stat) const {
     for (const TemplateRef& original : templates)
@@ -109,7 +102,7 @@ void CardActivity::Init(PlayerController* player, ZombieBase* zombie) {
         if (zombie) Owner->SetTurn(Rotation::Look((zombie->Position() - Position()).Flat()));
     }
     if (zombie && Target) {
-        Attach(Target, CardStrikes::PartOf(*zombie, TargetPart));
+        Attach(Target, Targets::PartOf(*zombie, TargetPart));
         Show(Target);
     }
     PlaySoundFX();
@@ -117,13 +110,13 @@ void CardActivity::Init(PlayerController* player, ZombieBase* zombie) {
 
 void CardActivity::PlaySoundFX() {
     if (!AudioSource) return;
-    AudioSource->SetMuted(!DSystem::instance()->userData->isEnableSoundEffect());
+    AudioSource->SetMuted(!GameHub::instance()->userData->isEnableSoundEffect());
     AudioSource->Play();
 }
 
 void CardActivity::OnFrame() {
     if (!AudioSource) return;
-    const DSystem& game = *DSystem::instance();
+    const GameHub& game = *GameHub::instance();
     AudioSource->SetMuted(!game.userData->isEnableSoundEffect());
     if (!AudioSource->IsLooping()) return;
     game.gameCurState == GameState::GAME_STATE_ACTION_PHRASE ? AudioSource->Resume() : AudioSource->Pause();

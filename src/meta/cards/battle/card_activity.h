@@ -6,6 +6,7 @@
 #include "engine/audio/sound_source.h"
 #include "engine/scene/component.h"
 #include "engine/scene/template.h"
+#include "skills/frame/held_zombie.h"
 #include "terms/card_rarity.h"
 #include "terms/zombie_part.h"
 
@@ -13,17 +14,6 @@ namespace Orvale {
 
 class PlayerController;
 class ZombieBase;
-
-// An enemy, for as long as its present life lasts: once it has gone back to its pool this holds nobody.
-class HeldZombie {
-public:
-    HeldZombie(ZombieBase* zombie = nullptr);
-    ZombieBase* Get() const;
-
-private:
-    engine::Ref<engine::Component> zombie;
-    int life = 0;
-};
 
 // What a card does in a battle, plain or awakened. The card system takes a copy of the stat's template out of
 // its pool, writes the card's values into it and calls Init, then MyUpdate in every frame, and Despawn when

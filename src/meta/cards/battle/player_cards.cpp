@@ -6,7 +6,7 @@
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/render/effect.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "meta/cards/battle/card_strikes.h"
 #include "meta/cards/card_system_controller.h"
@@ -19,6 +19,7 @@ namespace Orvale {
 
 using namespace engine;
 using namespace CardStrikes;
+using namespace Targets;
 
 DESCRIBE(ClipCardActivity)
 DESCRIBE(CardActivity_IceBullet, shatter)
@@ -134,7 +135,7 @@ void CardActivity_ShieldUp::Behit(double shield, ZombieBase* attacker) {
                      .pointHit = place,
                      .dir = place,
                      .forceBehitAnim = true});
-    Hold(*attacker, Output1);
+    Holds::Begin(*attacker, {.seconds = Output1}, Player());
 }
 
 void CardActivity_ShieldUp::Despawn() {
@@ -157,7 +158,7 @@ void CardActivity_Revival::Init(PlayerController* player, ZombieBase* zombie) {
 void CardActivity_Revival::OnFrame() {
     constexpr float kSharePerSecond = 0.33f, kReach = 5, kForce = 300;
     CardActivity::OnFrame();
-    if (!isRising || !Player() || DSystem::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE)
+    if (!isRising || !Player() || GameHub::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE)
         return;
     counter += Time::UnscaledDelta() * kSharePerSecond;
     slowMotion.Set(Clamp01(Curve.At(counter)));
@@ -165,7 +166,7 @@ void CardActivity_Revival::OnFrame() {
 
     for (const auto& zombie : Spawned())
         if (const Vec3 way = (zombie->Position() - Player()->Position()).Flat(); way.Length() < kReach)
-            Push(*zombie, way.Normalized(), kForce);
+            Holds::Push(*zombie, way.Normalized(), kForce);
     ShowAt(Target, Position());
     BackToLife();
     Player()->gun->SetStatusAndPlayAni(TwoHandStatus::Revive);
@@ -188,7 +189,7 @@ void CardActivity_PushNearByZombieAway::Init(PlayerController* player, ZombieBas
     CardActivity::Init(player, zombie);
     for (const auto& other : Spawned())
         if (const Vec3 way = (other->Position() - player->Position()).Flat(); way.Length() < Output0)
-            Push(*other, way, std::trunc(Output0 - way.Length()) * 100);
+            Holds::Push(*other, way, std::trunc(Output0 - way.Length()) * 100);
 }
 
 }  // namespace Orvale

@@ -6,13 +6,14 @@
 #include "core/paths/oblique_throwing.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
 #include "meta/cards/battle/awakened_cards.h"
 #include "meta/cards/battle/card_strikes.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "terms/zombie_model.h"
 #include "zombies/zombie_base.h"
 
@@ -20,6 +21,7 @@ namespace Orvale {
 
 using namespace engine;
 using namespace CardStrikes;
+using namespace Targets;
 
 DESCRIBE(CardActivity_ExplosiveHead, Speed)
 DESCRIBE(ThrownCardActivity, arc, Explosive, FireSource)
@@ -61,7 +63,7 @@ void CardActivity_ExplosiveHead::Explosive() {
     Hide(Owner);
     if (ZombieBase* struck = std::exchange(zombieBase, {}).Get(); struck && struck->isDead())
         struck->Despawn(true);
-    for (const auto& zombie : AffectableAround(des, Output0)) {
+    for (const auto& zombie : InBall(des, Output0)) {
         zombieBase = zombie.Get();
         FlinchAndHit(Player(), *zombie, Damage(Output1));
     }
@@ -82,7 +84,7 @@ void ThrownCardActivity::Init(PlayerController* player, ZombieBase*) {
     ShowAt(Target, launch);
     arc->CalculateJumpTo(launch, GroundBelow(target->Position()));
     arc->Play(launch, GroundBelow(target->GetExtimatePositionByTime(arc->timeJump)));
-    if (DSystem::instance()->userData->isEnableSoundEffect()) FireSource->Play();
+    if (GameHub::instance()->userData->isEnableSoundEffect()) FireSource->Play();
 }
 
 void ThrownCardActivity::MyUpdate(float dt) {
@@ -124,7 +126,7 @@ void CardActivity_FireWall::MyUpdate(float dt) {
 
 void CardActivity_FireWall::Burn() {
     const double damage = Damage(Output0);
-    for (const auto& zombie : AffectableAround(Owner->Position(), kInfinity)) {
+    for (const auto& zombie : All()) {
         if (!MyCollider->Contains(zombie->Position()) || !CardStrikes::Hit(Player(), *zombie, damage))
             continue;
         if (CardAwakenActivity_FireWall::IsBurning(*zombie)) continue;
@@ -135,8 +137,8 @@ void CardActivity_FireWall::Burn() {
 }
 
 void CardActivity_GravityField::Land() {
-    for (const auto& zombie : AffectableAround(Owner->Position(), Radius)) {
-        if (!zombie->IsJumping()) Hold(*zombie, Output1);
+    for (const auto& zombie : InBall(Owner->Position(), Radius)) {
+        if (!zombie->IsJumping()) Holds::Begin(*zombie, {.seconds = Output1}, Player());
         const bool isCrushed = !zombie->IsBoss() && CardSystemController::ActiveCardAwaken(
                                                         CardStat::GravityField, Player(), zombie.Get());
         CardStrikes::Hit(Player(), *zombie, isCrushed ? kLethal : Damage(Output0));
@@ -166,7 +168,7 @@ void CardActivity_UltraRocket::MyUpdate(float dt) {
     Hide(Target);
     ShowAt(Owner, des);
     SoundManager::instance()->PlayAudio2D(EffectID::Grenades_Explose);
-    Zombies reached = AffectableAround(des, Range);
+    Zombies reached = InBall(des, Range);
     if (struck && std::ranges::find(reached, Ref(struck)) == reached.end()) reached.push_back(struck);
     for (const auto& zombie : reached) FlinchAndHit(Player(), *zombie, Damage(Output0), kRagdollForce);
 }
@@ -203,7 +205,7 @@ void CardActivity_StrikeRandomZombie::MyUpdate(float dt) {
 
 void CardActivity_StrikeRandomZombie::Strike() {
     Show(Target);
-    for (const auto& zombie : AffectableAround(Target->Position(), Output0))
+    for (const auto& zombie : InBall(Target->Position(), Output0))
         FlinchAndHit(Player(), *zombie, Damage(Output1));
     PlaySoundFX();
 }
@@ -261,7 +263,7 @@ void CardActivity_ElectricShot::MyUpdate(float dt) {
 void CardActivity_ElectricShot::Spread(ZombieBase& first) {
     const Vec3 from = AimPoint(first);
     Zombies chain{first};
-    for (const auto& other : AffectableAround(from, checkRange))
+    for (const auto& other : InBall(from, checkRange))
         if (other != &first && static_cast<double>(chain.size()) < std::min<double>(chainLimit, bolts - 1))
             chain.push_back(other);
     ListElectricShot.Show(chain, [&](ElectricShot& bolt, const Ref<ZombieBase>& zombie) {
@@ -326,7 +328,7 @@ void CardActivity_ReflectZombie::Reflect() {
     beam.Init(NextLaunchPoint() - Vec3::Up() * 0.7f, AimPoint(*attacker, TargetPart), attacker);
     PlaySoundFX();
     double damage = Damage(Output0);
-    if (DSystem::instance()->missiontype() != MissionType::RaidBoss_QZ2)
+    if (GameHub::instance()->missiontype() != MissionType::RaidBoss_QZ2)
         damage = std::min(damage, attacker->CurTotalHP() - 1);
     if (damage > 1) CardStrikes::Hit(Player(), *attacker, damage);
     attacker->PlayAnimBehitNoneCutStateBehit(ZombiePart::None, AnimSkill::Fire);

@@ -11,7 +11,7 @@
 #include "engine/core/per_run.h"
 #include "engine/text/text.h"
 #include "engine/ui/palette.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/c_debug.h"
 #include "game/helpers/game_text.h"
 #include "guns/gun_system.h"
@@ -22,6 +22,7 @@
 #include "meta/power/power_calculate.h"
 #include "services/account/google_achievement_manager.h"
 #include "shop/bank/shop_bank_view.h"
+#include "terms/effect_id.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/host/gui_manager.h"
@@ -65,7 +66,7 @@ void CardInfoView::OnCreate() {
 
 void CardInfoView::Show() {
     View::Show();
-    DSystem& game = *DSystem::instance();
+    GameHub& game = *GameHub::instance();
     groupCheats->SetActive(game.isUseCheat);
     SpawnCard();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_CARD);
@@ -73,7 +74,7 @@ void CardInfoView::Show() {
 
 void CardInfoView::Hide() {
     View::Hide();
-    DSystem& game = *DSystem::instance();
+    GameHub& game = *GameHub::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_CARD) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
 }
 

@@ -9,6 +9,7 @@
 #include "game/helpers/game_text.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/cards/screens/card_info_view.h"
+#include "terms/effect_id.h"
 #include "ui/resource_string_controller.h"
 
 namespace Orvale {

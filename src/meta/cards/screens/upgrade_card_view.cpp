@@ -12,6 +12,7 @@
 #include "meta/cards/card_system_controller.h"
 #include "meta/cards/card_tracking.h"
 #include "meta/power/update_power_view.h"
+#include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"

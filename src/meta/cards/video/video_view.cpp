@@ -11,6 +11,7 @@
 #include "guns/gun_skin_manager.h"
 #include "loading/download_manager.h"
 #include "meta/cards/card_system_controller.h"
+#include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"

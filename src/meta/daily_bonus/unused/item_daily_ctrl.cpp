@@ -6,6 +6,7 @@
 #include "meta/daily_bonus/daily_bonus_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/boost_items.h"
+#include "terms/trade_feature.h"
 #include "ui/gui_manager.h"
 
 namespace Orvale {

@@ -7,6 +7,7 @@
 #include "guns/gun_system.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/power/update_power_view.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

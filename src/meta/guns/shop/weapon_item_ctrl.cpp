@@ -10,6 +10,7 @@
 #include "guns/gun_skin_manager.h"
 #include "meta/guns/gun_notifiers.h"
 #include "meta/guns/shop/weapon_shop_view.h"
+#include "terms/effect_id.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/gui_manager.h"
 

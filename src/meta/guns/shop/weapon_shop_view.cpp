@@ -23,6 +23,7 @@
 #include "meta/guns/shop/weapon_view_bonus_stats.h"
 #include "meta/skins/weapon_skin_view.h"
 #include "shop/shop_button_ctrl.h"
+#include "terms/effect_id.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/d_message_box.h"

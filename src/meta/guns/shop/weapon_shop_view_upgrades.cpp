@@ -2,7 +2,7 @@
 
 #include "config/tables/guns/config_weapon.h"
 #include "engine/data/settings_store.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
@@ -105,7 +105,7 @@ void WeaponShopView::ChooseInfoPage() {
     if (!isReveal) return;
     Trade{}.Make([] {
         SetFirstShow_Rank(false);
-        DSystem::instance()->userData->SetRankLevel(0);
+        GameHub::instance()->userData->SetRankLevel(0);
     });
     RunTutorial();
 }
@@ -134,7 +134,7 @@ void WeaponShopView::OnChangeInfo() {
     _btnUpgradeRank->Object().SetActive(isRank);
     _btnUpgrade->Object().SetActive(!isRank);
     txt_LevelText->SetTextId(isRank ? kRankText : kLevelText);
-    _upgradeProgressTxt->SetText(isRank ? std::to_string(DSystem::instance()->userData->RankLevel())
+    _upgradeProgressTxt->SetText(isRank ? std::to_string(GameHub::instance()->userData->RankLevel())
                                         : GunSystem::instance()->GetGunUpgradeProgress());
     go_ToggleGroup->SetActive(GunDeals::CanUpgradeRank());
     txt_ToggleLevelRank->SetTextId(isRank ? kToLevelText : kToRankText);

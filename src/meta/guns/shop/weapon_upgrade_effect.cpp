@@ -2,9 +2,10 @@
 
 #include "core/event_manager.h"
 #include "effects/sound_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "meta/guns/shop/weapon_shop_view.h"
+#include "terms/effect_id.h"
 #include "ui/game_director.h"
 
 namespace Orvale {
@@ -20,7 +21,7 @@ void WeaponUpgradeEffect::OnCreate() {
 }
 
 void WeaponUpgradeEffect::Celebrate() {
-    if (DSystem::instance()->userData->isEnableSoundEffect())
+    if (GameHub::instance()->userData->isEnableSoundEffect())
         SoundManager::instance()->SetBackSoundVolume(1, 0.75f);
     SoundManager::instance()->PlayAudio2D(EffectID::UpgradeSuccess);
     _upgradeFinish->Play();

@@ -15,6 +15,7 @@
 #include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
 #include "meta/equipment/popup_equipped.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

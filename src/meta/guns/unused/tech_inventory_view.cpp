@@ -5,10 +5,11 @@
 #include "core/event_manager.h"
 #include "core/util/markup.h"
 #include "effects/sound_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/trade.h"
 #include "game/user_data.h"
+#include "terms/effect_id.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/ui_state.h"
@@ -41,15 +42,6 @@ void ShowTechOn(engine::Image& back, engine::Image& picture, std::string_view ic
 }
 
 }  // namespace
-
-void TechEffectData::Add(const TechEffectData& other) {
-    if (effectType != other.effectType || effectType < TechEffectType::BOOST_DAMAGE ||
-        effectType > TechEffectType::BOOST_DAMAGE_HEAD_SHOT)
-        return;
-    firstParam += other.firstParam;
-    secondParam += other.secondParam;
-    thirdParam += other.thirdParam;
-}
 
 // ---- Widgets
 
@@ -85,7 +77,7 @@ void TechSlotDisplay::Init(int slotId, int levelUnlock) {
 void TechSlotDisplay::GoToInventory() {
     UIState& state = *GUIManager::UIState();
     state.UpdateTechInventoryViewData(state.WeaponShopData.SelectedWpId,
-                                      DSystem::instance()->userData->GunLevel(), _slotId, _techid, false, 0);
+                                      GameHub::instance()->userData->GunLevel(), _slotId, _techid, false, 0);
     SoundManager::instance()->PlayAudio2D(EffectID::TechClick);
 }
 
@@ -161,14 +153,14 @@ void TechInventoryView::OnCreate() {
 
 void TechInventoryView::Show() {
     View::Show();
-    DSystem& game = *DSystem::instance();
+    GameHub& game = *GameHub::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE)
         game.SetSubMapState(SubMapState::MAP_STATE_TECH_INVENTORY);
 }
 
 void TechInventoryView::Hide() {
     View::Hide();
-    DSystem& game = *DSystem::instance();
+    GameHub& game = *GameHub::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_TECH_INVENTORY)
         game.SetSubMapState(SubMapState::MAP_STATE_NONE);
 }

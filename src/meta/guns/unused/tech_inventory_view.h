@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/ui/widgets.h"
+#include "guns/techs/gun_techs.h"
 #include "meta/equipment/item_display_ctrl.h"
 #include "meta/guns/unused/amount_popup.h"
 #include "ui/actions/gear_actions.h"
@@ -15,32 +16,6 @@ namespace Orvale {
 
 struct TechEffectRecord;
 struct TechShopRecord;
-
-enum class TechEffectType {
-    NONE = -1,
-    BOOST_DAMAGE,
-    BOOST_DAMAGE_ON_HAT,
-    BOOST_DAMAGE_ON_SHIELD,
-    BOOST_DAMAGE_HEAD_SHOT,
-    BOOST_FIRERATE_AFTER_KILL_ZOMBIE,
-    BOOST_FIRERATE_ON_LOW_HEALTH_ZOMBIE,
-    BOOST_DAMAGE_AFTER_KILL_ZOMBIE,
-    BOOST_DAMAGE_ON_FULL_HEALTH_ZOMBIE,
-    REDUCE_ZOMBIE_HEALTH_ZOMBIE_WHEN_APPEAR,
-    REDUCE_BOSS_HEALTH_WHEN_KILL_ZOMBIE,
-    FREEZE_ZOMBIE_AND_REDUCE_HEALTH_PER_SECOND,
-    ELECTROCUTE_ZOMBIE_RANDOM_PER_SECOND
-};
-
-struct TechEffectData {
-    TechEffectType effectType = TechEffectType::NONE;
-    bool isActive = false;
-    float firstParam = 0, secondParam = 0, thirdParam = 0;
-    int techid = 0, techrare = 0, techlevel = 0;
-    std::string techName = {};
-
-    void Add(const TechEffectData& other);  // only the four plain boosts of damage stack
-};
 
 // ---- Widgets. A rarity is 1 to 5.
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 
@@ -15,7 +15,7 @@ void LegacyCollectionQuestCtrl::SetData(int questId, int counter, int current, i
                       engine::Format(DUtil::GetString(10560), counter), std::min(current, counter), counter);
     const bool isDone = current >= counter;
     const bool isClaimed =
-        std::ranges::count(DSystem::instance()->userData->claimLegacyCollectionQuestRewards, questId) > 0;
+        std::ranges::count(GameHub::instance()->userData->claimLegacyCollectionQuestRewards, questId) > 0;
     for (const auto& object : _activeObjs) object->SetActive(isDone);
     for (const auto& object : _disabledObjs) object->SetActive(!isDone);
     _claimBtn->SetActive(isDone && !isClaimed);

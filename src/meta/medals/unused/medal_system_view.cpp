@@ -9,6 +9,7 @@
 #include "meta/medals/medal_system_helper.h"
 #include "meta/medals/unused/medal_detail_crtl.h"
 #include "meta/medals/unused/medal_item_ctrl.h"
+#include "terms/effect_id.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 

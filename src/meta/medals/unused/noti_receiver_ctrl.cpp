@@ -1,17 +1,17 @@
 #include "meta/medals/unused/noti_receiver_ctrl.h"
 
 #include "core/event_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
 DESCRIBE(NotiReceiverCtrl, notifierName)
 
 void NotiReceiverCtrl::OnCreate() {
-    DSystem::Events().AddEventHandler<&NotiReceiverCtrl::OnNotifierEvent>(this);
+    GameHub::Events().AddEventHandler<&NotiReceiverCtrl::OnNotifierEvent>(this);
 }
 void NotiReceiverCtrl::OnDestroy() {
-    DSystem::Events().RemoveEventHandler<&NotiReceiverCtrl::OnNotifierEvent>(this);
+    GameHub::Events().RemoveEventHandler<&NotiReceiverCtrl::OnNotifierEvent>(this);
 }
 
 }  // namespace Orvale

@@ -3,7 +3,7 @@
 #include "config/config_manager.h"
 #include "config/tables/progress/config_quest.h"
 #include "engine/core/random.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/quests/quest_manager.h"
@@ -16,11 +16,11 @@ DESCRIBE(DRecommend, group, lbTitle, lbDes, HideRecommend, ShowEventRecommend)
 engine::Routine<> DRecommend::ShowSoon() {
     constexpr float kDelay = 1.5f;
     co_await engine::Seconds(kDelay);
-    const DailyQuestManager& quests = *DSystem::instance()->dailyQuestManager;
+    const DailyQuestManager& quests = *GameHub::instance()->dailyQuestManager;
     if (quests.CountFinishedQuest() < quests.NUM_QUEST_TO_CLAIM_GOLD())
         instance()->ShowDailyRecommend(quests.GetIncompleteQuest());
     else
-        instance()->ShowMainReCommend(DSystem::instance()->userData->mainQuestDisplay);
+        instance()->ShowMainReCommend(GameHub::instance()->userData->mainQuestDisplay);
 }
 
 void DRecommend::ShowKind(RecommendTask kind) {
@@ -52,7 +52,7 @@ void DRecommend::RefreshDailyQuest(const std::vector<DailyQuestData>& quests) {
 
 void DRecommend::RefreshMainQuest(const std::vector<int>& questIds) {
     const int place =
-        engine::Random::Range(0, static_cast<int>(DSystem::instance()->userData->mainQuestDisplay.size()));
+        engine::Random::Range(0, static_cast<int>(GameHub::instance()->userData->mainQuestDisplay.size()));
     if (place >= std::ssize(questIds)) return;
     const QuestRecord* record = ConfigManager::instance()->configQuest()->GetQuest(questIds[place]);
     const MainQuestData* quest = QuestManager::GetQuestData(questIds[place]);

@@ -3,7 +3,7 @@
 #include "config/config_manager.h"
 #include "config/record_text.h"
 #include "config/tables/progress/config_daily_quest.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/c_debug.h"
 #include "game/user_data.h"
 
@@ -50,7 +50,7 @@ std::optional<EventQuestData> EventQuestData::createEventQuestData(const DataNet
 
 void EventQuestData::UpdateQuest(const EventQuestRecord& record) {
     if (record.questType == engine::Index(questType) && record.objId == objectId)
-        TakeTerms(*this, record, DSystem::instance()->userData->level);
+        TakeTerms(*this, record, GameHub::instance()->userData->level);
 }
 
 bool EventQuestData::checkEventQuestData(int index) {

@@ -1,6 +1,6 @@
 #include "meta/quests/unused/notification_gui_event.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -9,7 +9,7 @@ DESCRIBE(NotificationGuiEvent, lbDaily, lbDailyQuest, lbPromoPack, spDaily, spDa
          red, Show, NotifyDailyClick, NotifyDailyQuestClick, NotifyPromoPackClick, Back, Save)
 
 namespace {
-DataNetworkTransfer::UserData& NotifiedUser() { return *DSystem::instance()->userData; }
+DataNetworkTransfer::UserData& NotifiedUser() { return *GameHub::instance()->userData; }
 }  // namespace
 
 void NotificationGuiEvent::Show() {

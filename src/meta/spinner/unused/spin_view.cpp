@@ -18,6 +18,7 @@
 #include "meta/spinner/unused/spin_reward_fx_item.h"
 #include "meta/spinner/unused/spin_reward_item.h"
 #include "shop/server_config_manager.h"
+#include "terms/effect_id.h"
 #include "ui/assets/asset_manager.h"
 #include "ui/game_director.h"
 #include "ui/host/gui_manager.h"

@@ -4,7 +4,8 @@
 
 #include "core/event_manager.h"
 #include "effects/sound_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
+#include "terms/effect_id.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/back_hw_ugui.h"
@@ -84,7 +85,7 @@ void SupplyDepotView::Show() {
 }
 
 void SupplyDepotView::Hide() {
-    DSystem& game = *DSystem::instance();
+    GameHub& game = *GameHub::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_TIMINGGIFT)
         game.SetSubMapState(SubMapState::MAP_STATE_NONE);
     Machine().OnHideSpinInfo();

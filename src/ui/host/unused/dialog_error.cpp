@@ -2,7 +2,7 @@
 
 #include "battle/gameplay.h"
 #include "engine/scene/scene.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "player/player_controller.h"
@@ -29,15 +29,15 @@ void DialogError::FreezeBattle() {
     if (!battle) return;
     battle->PauseAllZombie();
     battle->StopAllSpawnZombieCoroutine();
-    for (const auto& player : DSystem::instance()->players)
+    for (const auto& player : GameHub::instance()->players)
         if (player) player->isPaused = true;
     for (const auto& hologram : *PlayerController::holograms)
         if (hologram) hologram->isPaused = true;
 }
 
 void DialogError::BtnCancel() {
-    DSystem& game = *DSystem::instance();
-    if (isDisconnect && game.missiontype() == MissionType::RaidBoss) RaidBossController::Surrender();
+    GameHub& game = *GameHub::instance();
+    if (isDisconnect && game.missiontype() == MissionType::RaidBoss) RaidBossController::Instance().Surrender();
     if (game.player) game.SwitchState(GameState::GAME_STATE_ACTION_PHRASE);
 }
 

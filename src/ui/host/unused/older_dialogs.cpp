@@ -6,7 +6,7 @@
 #include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "engine/scene/scene.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/c_debug.h"
 #include "game/user_data.h"
 #include "player/input_manager.h"
@@ -29,9 +29,9 @@ DESCRIBE(GuiSkipQuestController)
 DESCRIBE(DisableSetting)
 
 void OlderDialogs::BackToBattle() {
-    if (!DSystem::instance()->player) return;
+    if (!GameHub::instance()->player) return;
     GuiManager::instance()->Show(GuiManager::instance()->mainUIController);
-    DSystem::instance()->SwitchState(GameState::GAME_STATE_ACTION_PHRASE);
+    GameHub::instance()->SwitchState(GameState::GAME_STATE_ACTION_PHRASE);
 }
 
 void GuiMovingSettingEvent::OnClick(const std::string& control) {
@@ -107,7 +107,7 @@ void GuiSkipQuestController::Hide(Params params) {
 }
 
 void DisableSetting::OnEnable() {
-    if (DSystem::instance()->userData->battleCompleted.Max() < 2 || QZ2TutorialController::IsRunning())
+    if (GameHub::instance()->userData->battleCompleted.Max() < 2 || QZ2TutorialController::IsRunning())
         Object().SetActive(false);
 }
 

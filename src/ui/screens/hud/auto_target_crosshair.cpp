@@ -1,6 +1,6 @@
 #include "ui/screens/hud/auto_target_crosshair.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "ui/host/gui_manager.h"
 #include "zombies/zombie_base.h"
@@ -45,7 +45,7 @@ void AutoTargetCrosshair::OnFrame() {
     if (const auto zombie = part ? part->zombieBase() : nullptr; zombie && zombie->isDead())
         DisableTarget(myTarget);
     crosshair->SetActive(myTarget &&
-                         DSystem::instance()->player->Object().ToLocal(myTarget->Position()).z > 0);
+                         GameHub::instance()->player->Object().ToLocal(myTarget->Position()).z > 0);
 }
 
 }  // namespace Orvale

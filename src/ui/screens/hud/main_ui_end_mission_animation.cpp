@@ -3,8 +3,9 @@
 #include <numbers>
 
 #include "effects/sound_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/result/battle_texts.h"
 #include "ui/screens/result/control_result.h"
@@ -50,7 +51,7 @@ engine::Routine<> MainUIEndMissionAnimation::IE_SlowMotionEndMission() {
     co_await Seconds(0.5f);
     slowMotion.Set(0.25f);
     co_await Seconds(0.5f);
-    DSystem::instance()->isGameEnded = true;
+    GameHub::instance()->isGameEnded = true;
     slowMotion.Set(0.5f);
     PlayAnimEndMission();
     btnSpeedUp->SetActive(true);
@@ -69,11 +70,11 @@ void MainUIEndMissionAnimation::ShowOutcome(bool isWin) {
     const engine::Colour& colour = isWin ? colorCompleteMission : colorFailMission;
     img_BGEndMission->SetColour(colour);
     txt_EndMissionText->SetColour(colour);
-    txt_EndMissionText->SetTextId(BattleTexts::Outcome(DSystem::instance()->missiontype(), isWin));
+    txt_EndMissionText->SetTextId(BattleTexts::Outcome(GameHub::instance()->missiontype(), isWin));
 }
 
 void MainUIEndMissionAnimation::PlayAnimEndMission() {
-    const bool isWin = DSystem::instance()->isWin;
+    const bool isWin = GameHub::instance()->isWin;
     crosshair->SetActive(false);
     img_OverLay->SetActive(true);
     img_BGEndMission->SetActive(true);

@@ -4,17 +4,20 @@
 #include "effects/effect_pool_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/log.h"
+#include "engine/scene/scene.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/canvas_particles.h"
 #include "engine/ui/text_field.h"
 #include "engine/ui/touch_area.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
 #include "player/auto_aim_manager.h"
+#include "player/bot_controller.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "tutorial/tutorial_mission1.h"
 #include "tutorial/tutorial_mission2.h"
@@ -72,9 +75,10 @@ engine::Ref<MainUIEvent> MainUIEvent::Current() {
     return controller ? controller->mainUIEvent : nullptr;
 }
 
-// There are no bots at the player's side yet, and no holograms of him.
+// The player himself, the bots at his side, and his doubles.
 std::vector<engine::Ref<PlayerController>> MainUIEvent::ActingPlayers() {
-    auto players = DSystem::instance()->players;
+    auto players = GameHub::instance()->players;
+    players.insert(players.end(), PlayerController::holograms->begin(), PlayerController::holograms->end());
     std::erase_if(players, [](const auto& player) { return !player || player->isPaused; });
     return players;
 }
@@ -82,7 +86,7 @@ std::vector<engine::Ref<PlayerController>> MainUIEvent::ActingPlayers() {
 // ---- Coming and going
 
 void MainUIEvent::Init() {
-    playerCtrl = DSystem::instance()->player;
+    playerCtrl = GameHub::instance()->player;
     AimArea->dragged.Add(this, &MainUIEvent::OnDrag);
     PauseGameUI::OnShowUI().Add(this, &MainUIEvent::OnShowUI);
 }
@@ -90,10 +94,12 @@ void MainUIEvent::Init() {
 void MainUIEvent::OnDisable() { PauseGameUI::OnShowUI().Remove(this, &MainUIEvent::OnShowUI); }
 
 void MainUIEvent::OnSceneStart() {
-    DSystem& system = *DSystem::instance();
+    GameHub& system = *GameHub::instance();
     playerCtrl = system.player;
     if (!playerCtrl) return SetEnabled(false);  // it is only being looked at
     system.players = {playerCtrl};
+    for (const auto& bot : engine::FindAll<BotController>())
+        if (!bot->isHologram) system.players.push_back(bot);
     playerCtrl->gun->SetTT();
     playerCtrl->firingData->isFireBtnPressed = false;
     playerCtrl->firingData->SetEnd();
@@ -118,7 +124,7 @@ void MainUIEvent::OnSceneStart() {
 
 void MainUIEvent::Show() {
     valueCurrentZombieDestroyed = 0;
-    DSystem::instance()->isHoldPauseButton = false;
+    GameHub::instance()->isHoldPauseButton = false;
     shown->SetAlpha(1);
     shown->SetBlocksTouches(true);
     pauseBtn->SetActive(true);
@@ -151,7 +157,7 @@ void MainUIEvent::ShowObjsWhenCompleteCaptureUI() {
 // ---- A frame
 
 void MainUIEvent::OnFrame() {
-    const DSystem& system = *DSystem::instance();
+    const GameHub& system = *GameHub::instance();
     ReadKeys();
     backHWMine->SetEnabled(system.isGameStarted);
     UpdateMissionProgress();
@@ -188,14 +194,14 @@ void MainUIEvent::ReadKeys() {
 bool MainUIEvent::TakesPress(const engine::Component& button) const {
     const bool isSeen = button.IsActive() && shown->Alpha() > 0 && shown->Object().LocalScale().x > 0;
     const bool isPaused =
-        DSystem::instance()->gameCurState == GameState::GAME_STATE_IGM || TimeScaleManager::TimeScale() == 0;
+        GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM || TimeScaleManager::TimeScale() == 0;
     return isSeen && (!isPaused || BattleLesson::AnyPointsAt(button.Object()));
 }
 
 // ---- The pause
 
 bool MainUIEvent::CanPause() const {
-    const DSystem& system = *DSystem::instance();
+    const GameHub& system = *GameHub::instance();
     const bool isFighting = system.gameCurState == GameState::GAME_STATE_ACTION_PHRASE &&
                             system.isGameStarted && !system.isGameEnded && !system.isHoldPauseButton;
     const bool isInLesson =
@@ -208,7 +214,7 @@ void MainUIEvent::IGMBtnOnClick() {
     engine::log::Warning("--> pause: OnButtonPauseClick");
     GuiManager::instance()->Hide(MainUIController::Instance());
     GUIManager::instance()->ShowView<Popup_PauseGameView>();
-    DSystem::instance()->SwitchState(GameState::GAME_STATE_IGM);
+    GameHub::instance()->SwitchState(GameState::GAME_STATE_IGM);
 }
 
 void MainUIEvent::OnShowUI(bool isShow) {

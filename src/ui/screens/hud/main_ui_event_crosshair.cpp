@@ -10,6 +10,7 @@
 #include "guns/gun_controller.h"
 #include "player/auto_aim_manager.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "terms/e_popup.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"

@@ -3,7 +3,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_particles.h"
 #include "engine/ui/image.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/float_extensions.h"
 #include "game/time_scale_manager.h"
 #include "guns/gun_controller.h"
@@ -84,7 +84,7 @@ void MainUIEvent::ActiveHowlState() {
     if (std::exchange(_activeHowlState, true)) return;
     HowlButton->SetActive(true);
     HowlButton->SetInteractable(true);
-    if (DSystem::instance()->gameCurState != GameState::GAME_STATE_IGM) HowlEffect->SetActive(true);
+    if (GameHub::instance()->gameCurState != GameState::GAME_STATE_IGM) HowlEffect->SetActive(true);
 }
 
 void MainUIEvent::BtnHowlOnClick() {

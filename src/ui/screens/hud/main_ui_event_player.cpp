@@ -7,6 +7,7 @@
 #include "config/tables/guns/config_weapon.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
+#include "effects/venom_poison_controller.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/canvas_particles.h"
 #include "engine/ui/palette.h"
@@ -166,8 +167,7 @@ void MainUIEvent::BehitHazmatInferno(const engine::Component* thrown) {
     ShowOnScreen(thrown ? "Effects/AcidBlack" : "Effects/Acid", 0, 5);
 }
 
-// Nothing blurs the view yet.
-void MainUIEvent::BehitVenom2() { ShowOnScreen(effectBehitVenom, 0); }
+void MainUIEvent::BehitVenom2() { VenomPoisonController::instance()->Setup(); }
 
 void MainUIEvent::BehitRipper(const ZombieBase* ripper) {
     const auto* kind = dynamic_cast<const ZombieRipperBase*>(ripper);

@@ -14,6 +14,7 @@
 #include "game/time_scale_manager.h"
 #include "guns/card_equipment_behavior.h"
 #include "guns/gun_base.h"
+#include "guns/gun_buffs.h"
 #include "guns/gun_controller.h"
 #include "guns/gun_util.h"
 #include "meta/quests/daily_quest_manager.h"
@@ -84,7 +85,7 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
                        beamOffset);
     const Vec3 to = gun.lastTargetPoint = from + direction * player.autoAimManager->lenghtTest;
 
-    if (player.IsMain() && gun.lastFirerate == lastfirerate) gun.UpdateFireRate(1);
+    if (player.IsMain() && gun.lastFirerate == lastfirerate) GunBuffs::SetPace(gun, "Sights", 1);
     listZBOBHitted.clear();
     listPlayEff.clear();
     ZombiePoolManager::Instance()->ZombieHearShot();

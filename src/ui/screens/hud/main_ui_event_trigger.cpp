@@ -13,10 +13,6 @@
 
 namespace Orvale {
 
-namespace {
-bool BotHasTarget() { return static_cast<bool>(DSystem::instance()->autoPlay().CurrentTarget()); }
-}  // namespace
-
 void MainUIEvent::OnFireBtnPressEvent(bool isPressed, PlayerController& player) {
     pressed = isPressed;
     if (!_changeGunDone || (!isPressed && player.IsActiveSkillExplosiveTouch())) return;
@@ -25,7 +21,7 @@ void MainUIEvent::OnFireBtnPressEvent(bool isPressed, PlayerController& player) 
         ReleaseTrigger(player);
     else if (isPressed)
         player.firingData->isFireBtnPressed = true;
-    else if (player.IsMain() || player.firingData->IsEnd() || !BotHasTarget())
+    else if (player.IsMain() || player.firingData->IsEnd() || !PlayerAutoPlay::Of(player).CurrentTarget())
         ReleaseTrigger(player);
 }
 
@@ -53,7 +49,7 @@ void MainUIEvent::UpdatePlayerFireData(PlayerController& player) {
 }
 
 void MainUIEvent::FireBtnOnClick(bool isFirstTime, PlayerController& player) {
-    if (DSystem::instance()->isGameEnded || (!player.IsMain() && !BotHasTarget())) {
+    if (DSystem::instance()->isGameEnded || (!player.IsMain() && !PlayerAutoPlay::Of(player).CurrentTarget())) {
         player.gun->StopShotting();
     } else if (player.skipshotintime > 0) {
         player.skipshotintime -= TimeScaleManager::ScaleDeltaTime();

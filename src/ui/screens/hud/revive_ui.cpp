@@ -15,6 +15,7 @@
 #include "meta/quests/main_quest_helper.h"
 #include "player/player_controller.h"
 #include "shop/server_config_manager.h"
+#include "terms/trade_feature.h"
 #include "ui/d_message_box.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/result/ui_result_control.h"
@@ -43,6 +44,13 @@ void ReviveUI::OnSceneStart() {
     ShowGrant();
     if (const auto icon = goBtnVideo ? goBtnVideo->Find<engine::Image>("VideoIcon") : nullptr)
         icon->SetPicture(DSystem::instance()->IsSubscriptionAdsOffer() ? "Icons/Check" : "Icons/Play");
+}
+
+void ReviveUI::Show() {
+    Object().SetActive(true);
+    currTime = GetTotalTime();
+    normalUI->SetActive(!IsOlderRaid());
+    IsOlderRaid() ? raidbossUI->Show(false) : raidbossUI->Hide();
 }
 
 void ReviveUI::ShowGrant() {
@@ -140,7 +148,7 @@ void ReviveUI::CancleClick() {
 void ReviveUI::SurrenderClick() {
     DMessageBox::instance()->Ask("Confirm", DUtil::GetString(kSurrenderQuestion), [self = engine::Ref(this)] {
         if (self) self->CancleClick();
-        RaidBossController::Surrender();
+        RaidBossController::Instance().Surrender();
     });
 }
 

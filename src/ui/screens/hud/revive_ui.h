@@ -14,6 +14,8 @@ public:
     static inline engine::PerRun<bool> isNeedPauseZB;  // enemies who enter stand still
     static inline engine::PerRun<bool> isUsingRevive;  // while one is being paid for
 
+    void Show();
+    void Hide() { Object().SetActive(false); }
     void SetAutoDie(bool isArmed) { isCheckAutoDie = isArmed; }
     void OkClick();
     void CancleClick();  // gives up; not in a raid

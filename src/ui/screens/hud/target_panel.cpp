@@ -1,8 +1,8 @@
 #include "ui/screens/hud/target_panel.h"
 
 #include "core/event_manager.h"
-#include "game/d_system.h"
 #include "game/events/battle_events.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 
@@ -40,7 +40,7 @@ constexpr float kChangeSeconds = 0.5f;
 
 // Its scope has the dot.
 bool HoldsSniperRifle() {
-    const auto& system = DSystem::instance();
+    const auto& system = GameHub::instance();
     return system && system->player && system->player->gun->gunID == 17;
 }
 
@@ -80,7 +80,7 @@ void TargetPanel::ChangeTypeTarget(eTypeTarget type) {
                        : kCrosshair[pos].IsDiagonal() ? kind.hasDiagonal
                                                       : kind.hasStraight);
     currentTypeTarget = type;
-    DSystem::Events().HandleEvent(OnTargetPanelSetupDoneEvent{});
+    GameHub::Events().HandleEvent(OnTargetPanelSetupDoneEvent{});
 }
 
 void TargetPanel::ShowOrNot(int pos, bool show) {

@@ -5,7 +5,7 @@
 #include "engine/core/time.h"
 #include "engine/math/numbers.h"
 #include "engine/scene/scene_object.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_part_detect_on_hit.h"
 
@@ -100,7 +100,7 @@ void WeakpointUI::Disappear() {
 }
 
 void WeakpointUI::OnFrame() {
-    if (DSystem::instance()->isGamePaused) return;
+    if (GameHub::instance()->isGamePaused) return;
     if (_isActive && framesHidden > 0 && --framesHidden == 0) {
         _root->SetActive(true);
         _main->Play();

@@ -2,7 +2,7 @@
 
 #include "core/event_manager.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "shop/promotions/promotion_system.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/actions/map_actions.h"
@@ -42,7 +42,7 @@ bool ControlMapHelper::IsRunningPopupSpecialOfferForm2() {
 }
 
 void ControlMapHelper::ShowBattleNotification() {
-    if (!QZ2TutorialController::IsRunning() && DSystem::instance()->missiontype() == MissionType::Normal) {
+    if (!QZ2TutorialController::IsRunning() && GameHub::instance()->missiontype() == MissionType::Normal) {
         PromotionSystem& promotions = *PromotionSystem::instance();
         for (int* missionsLeft : {&promotions.count_CheckGunRecommend, &promotions.count_CheckSkinCombo})
             if (*missionsLeft > 0) --*missionsLeft;

@@ -9,6 +9,7 @@
 #include "guns/gun_system.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/host/gui_manager.h"
 

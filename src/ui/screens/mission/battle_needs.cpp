@@ -51,10 +51,13 @@ void MissingBundles::AddBattle(const BattleConfig& battle, bool isNext) {
 }
 
 void MissingBundles::AddSceneAt(int idPosition, bool evenIfCached) {
-    ConfigManager& tables = *ConfigManager::instance();
-    const PositionConfig* place = tables.configPosition()->GetConfigByID(idPosition);
+    const PositionConfig* place = ConfigManager::instance()->configPosition()->GetConfigByID(idPosition);
+    if (place) AddScene(SceneID{place->idScene}, evenIfCached);
+}
+
+void MissingBundles::AddScene(SceneID id, bool evenIfCached) {
     const ConfigLoadSceneRecord* scene =
-        place ? tables.ConfigLoadScene()->GetConfigBySceneID(SceneID{place->idScene}) : nullptr;
+        ConfigManager::instance()->ConfigLoadScene()->GetConfigBySceneID(id);
     if (scene && !scene->BundleName.empty() && (evenIfCached || !IsInCache(scene->BundleName)))
         AddOnce(scenes, scene->BundleName);
 }

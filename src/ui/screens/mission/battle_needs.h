@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "terms/mission_type.h"
+#include "terms/scene_id.h"
 
 // What a battle asks for before it can start, on the mission card, in the tower and in the farm mode.
 namespace Orvale {
@@ -20,6 +21,7 @@ struct MissingBundles {
     // come.
     void AddBattle(const BattleConfig& battle, bool isNext);
     void AddSceneAt(int idPosition, bool evenIfCached = false);
+    void AddScene(SceneID scene, bool evenIfCached = false);
     void AddGun(int gun);  // with the skin that it wears
     void AddEquippedGuns();
 

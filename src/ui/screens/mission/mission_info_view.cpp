@@ -26,6 +26,7 @@
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/power/popup_increase_power.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "terms/effect_id.h"
 #include "tutorial/hints/tutorial_node2.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_controller.h"

@@ -5,6 +5,7 @@
 #include "engine/text/text.h"
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

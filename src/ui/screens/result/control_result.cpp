@@ -16,7 +16,7 @@
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "loading/transition_manager.h"
-#include "meta/boxes/box_gacha_manager.h"
+#include "meta/boxes/owed_prizes.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
 #include "ui/host/gui_manager.h"
@@ -48,7 +48,7 @@ DESCRIBE(ControlResult, content, panelBattleResult, txtTittle, colorFailMission,
          GetWatchVideoRewardClick, OnVIPClick)
 
 namespace {
-constexpr int kTouchToContinueText = 61200, kLoadingText = 61201, kNoWayBackText = 10714;
+constexpr int kTouchToContinueText = 61400, kLoadingText = 61401, kNoWayBackText = 10714;
 }
 
 void ControlResult::Init() {
@@ -190,7 +190,7 @@ void ControlResult::PrepareClose() {
 
 void ControlResult::OpenRewardBox() {
     const auto box = std::exchange(rewardBox, nullptr);
-    BoxGachaManager::OpenAtOnce(*box);
+    OwedPrizes::HandOver(*owedBox);
     if (const auto opened = CardSystemController::GetSpriteRGBA(box->boxImage + "_OPEN")) {
         reward2->icon->SetPicture(opened);
         rewardNew->ShowBoxReward(1, opened);

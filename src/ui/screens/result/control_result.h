@@ -21,6 +21,7 @@ class RewardEndBattleUI;
 class TweenAnimation;
 struct BattleConfig;
 struct BoxItemData;
+struct Prize;
 
 // The screen after a battle. The battle is booked once and in one go: progress, quests, rewards and the save.
 // What counts up afterwards is only for the eye, so the screen may be closed at any time. Each section below
@@ -55,6 +56,7 @@ public:
     int rewardCash = 0, rewardGold = 0;
     int cashBonusByBooster = 0, cashBonusByPerk = 0, cashBonusByVIP = 0;  // within the cash
     std::shared_ptr<BoxItemData> rewardBox;
+    std::shared_ptr<Prize> owedBox;  // the same, until it is opened
 
     // ---- More cash for an ad
     bool CheckAndComputeAdsCoefficient(const BattleConfig& battle);

@@ -11,6 +11,7 @@
 #include "services/ads/ad_video_manager.h"
 #include "shop/vip_subscription_controller.h"
 #include "terms/segment_id.h"
+#include "terms/trade_feature.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/my_tween.h"
 #include "ui/screens/result/end_battle_item_alignment.h"

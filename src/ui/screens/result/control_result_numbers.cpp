@@ -3,7 +3,7 @@
 #include "config/tables/battles/config_battle.h"
 #include "engine/core/tween.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
@@ -36,8 +36,8 @@ void ControlResult::ShowMainResult() {
 }
 
 void ControlResult::ShowHeading() {
-    const bool isWin = DSystem::instance()->isWin;
-    const MissionType type = DSystem::instance()->missiontype();
+    const bool isWin = GameHub::instance()->isWin;
+    const MissionType type = GameHub::instance()->missiontype();
     txtTittle->SetTextId(BattleTexts::Outcome(type, isWin));
     txtTittle->SetColour(isWin ? colorCompleteMission : colorFailMission);
     for (const auto& label : {txtLevel, txtLevelValue, txtDifficulty}) label->SetText("");
@@ -60,7 +60,7 @@ void ControlResult::ShowRaidProgress() {
 }
 
 void ControlResult::ShowStatistics() {
-    const bool isFarm = DSystem::instance()->missiontype() == MissionType::FarmMode;
+    const bool isFarm = GameHub::instance()->missiontype() == MissionType::FarmMode;
     mainDetail->SetActive(!isFarm);
     hijackDetail->Object().SetActive(isFarm);
     if (isFarm) {

@@ -14,11 +14,12 @@
 #include "liveops/short_time/event_short_time_battle_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
-#include "meta/boxes/box_gacha_manager.h"
+#include "meta/boxes/owed_prizes.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "meta/tower/tower_info_view.h"
 #include "shop/vip_subscription_controller.h"
+#include "terms/trade_feature.h"
 #include "ui/gui_manager.h"
 #include "ui/reward_received_manager.h"
 #include "ui/screens/result/end_battle_item_alignment.h"
@@ -127,7 +128,7 @@ void ControlResult::CollectReward() {
     const bool isEvent = game.missiontype() == MissionType::EventShortTime;
     int cash = 0, gold = 0;
     if (const auto raid = RaidBossManager_QZ2::instance(); isRaid)
-        cash = engine::ToInt(raid->CalculateCashReward(raid->bossMilestone_inBattle));
+        cash = engine::ToInt(raid->CalculateCashReward(false));
     else
         CalculateCashGoldReward(cash, gold);
 
@@ -156,10 +157,13 @@ void ControlResult::CreditRewards() {
             if (rewardGold > 0)
                 game.AddPayMoneyInvi(rewardGold, source, false, engine::ToText(game.curMissionSelect));
         } else if (line.typeGift == eTypeLuckyGift::BoxGacha) {
-            rewardBox = std::make_shared<BoxItemData>(
-                game.missiontype() == MissionType::EventShortTime
-                    ? BoxGachaManager::GenerateNewBoxData(kEventBox, 0, BoxEarnLocation::EVENTSHORTTIME, 0)
-                    : BoxGachaManager::GenerateNewRaidBoss_BoxData(false));
+            owedBox = std::make_shared<Prize>(game.missiontype() == MissionType::EventShortTime
+                                                  ? Prize{.kind = Prize::Kind::Box,
+                                                          .id = kEventBox,
+                                                          .location = BoxEarnLocation::EVENTSHORTTIME}
+                                                  : RaidBossManager_QZ2::instance()->BoxReward(false));
+            OwedPrizes::Add(*owedBox);
+            rewardBox = std::make_shared<BoxItemData>(OwedPrizes::BoxOf(*owedBox));
         }
     }
     if (game.missiontype() == MissionType::Extreme && game.isWin) ClimbTower();

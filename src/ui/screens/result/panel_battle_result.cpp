@@ -6,7 +6,7 @@
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/system/config_feature_ab_test.h"
 #include "core/double_extensions.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/numbers.h"
 #include "game/user_data.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
@@ -45,7 +45,7 @@ bool PanelBattleResult::IsChosen() {
     const std::string variant =
         ConfigManager::instance()->configFeatureABTest()->GetABTestVariant("Screen_Battle_Result");
     return !variant.empty() && variant != "Base" &&
-           DSystem::instance()->missiontype() != MissionType::EventShortTime;
+           GameHub::instance()->missiontype() != MissionType::EventShortTime;
 }
 
 void PanelBattleResult::ShowResult(ControlResult& controller, const BattleConfig& battle) {
@@ -56,7 +56,7 @@ void PanelBattleResult::ShowResult(ControlResult& controller, const BattleConfig
     SetDefaultUI();
     SetHeaderInfo(battle);
     if (QZ2TutorialController::IsRunning() ||
-        DSystem::instance()->userData->battleCompleted.Max() < kFirstFullPanel) {
+        GameHub::instance()->userData->battleCompleted.Max() < kFirstFullPanel) {
         ShowRewardFirst3Mission();
     } else {
         ShowReward();
@@ -79,7 +79,7 @@ void PanelBattleResult::SetDefaultUI() {
 }
 
 void PanelBattleResult::SetHeaderInfo(const BattleConfig& battle) {
-    const DSystem& game = *DSystem::instance();
+    const GameHub& game = *GameHub::instance();
     const auto show = [&](int won, int lost, int line, int number, const std::string& difficulty = "") {
         groupHeaderMainMissionType->SetActive(true);
         txtComplete->SetTextId(game.isWin ? won : lost);
@@ -204,7 +204,7 @@ void PanelBattleResult::OpenMoreInfo() {
         txtStatisticValue[row++]->SetText(value);
     };
     groupMoreInfo->SetActive(true);
-    if (DSystem::instance()->missiontype() != MissionType::FarmMode) {
+    if (GameHub::instance()->missiontype() != MissionType::FarmMode) {
         add(101785, DUtil::GetStringFormatNum(Counted::Kills()));
         add(101788, engine::Format("{0}%", Counted::Accuracy()));
         return add(101789, BattleTexts::Clock(Counted::SurvivalSeconds()));

@@ -4,6 +4,7 @@
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
+#include "terms/effect_id.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"

@@ -8,6 +8,7 @@
 #include "game/user_data.h"
 #include "net/network_infos.h"
 #include "terms/effect_id.h"
+#include "terms/trade_feature.h"
 #include "ui/reward_received_manager.h"
 
 namespace Orvale {

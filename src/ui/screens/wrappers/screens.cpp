@@ -1,6 +1,6 @@
 #include "ui/screens/wrappers/screens.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
@@ -25,6 +25,7 @@ DESCRIBE_WRAPPER(Screen_PreviewVideoView)
 DESCRIBE_WRAPPER(Screen_PurchasePassView)
 DESCRIBE_WRAPPER(Screen_QuestPassView)
 DESCRIBE_WRAPPER(Screen_RaidBossView)
+DESCRIBE_WRAPPER(Screen_RaidbossSelectionView)
 DESCRIBE_WRAPPER(Screen_RaidPassView)
 DESCRIBE_WRAPPER(Screen_ReceiveWeaponView)
 DESCRIBE_WRAPPER(Screen_SettingInGameView)
@@ -46,7 +47,7 @@ void Screen_SettingInGameView::Hide(std::function<void()> onHidden) {
 }
 
 ViewLayerType Screen_CustomButtonsView::LayerType() {
-    const auto& system = DSystem::instance();
+    const auto& system = GameHub::instance();
     return system && system->curSceneID == SceneID::Map ? ViewLayerType::Main : ViewLayerType::Topmost;
 }
 

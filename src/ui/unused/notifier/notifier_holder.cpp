@@ -6,18 +6,18 @@
 #include "config/tables/guns/config_weapon.h"
 #include "core/event_manager.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
 DESCRIBE(NotifierHolder, IsInvi, _notiGo, _notifierPlace, _notifierPlaceType, Show, Hide)
 
 void NotifierHolder::OnCreate() {
-    DSystem::Events().AddEventHandler<&NotifierHolder::OnEventFire>(this);
+    GameHub::Events().AddEventHandler<&NotifierHolder::OnEventFire>(this);
     Hide();
 }
 
-void NotifierHolder::OnDestroy() { DSystem::Events().RemoveEventHandler<&NotifierHolder::OnEventFire>(this); }
+void NotifierHolder::OnDestroy() { GameHub::Events().RemoveEventHandler<&NotifierHolder::OnEventFire>(this); }
 
 void NotifierHolder::SetName(std::string_view gunName) {
     _multiPlaceName =

@@ -6,7 +6,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/scene/scene_object.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
 
@@ -19,7 +19,7 @@ namespace {
 constexpr float kClipsEnd = 0.2f;  // seconds
 
 bool IsOldRaid() {
-    return DSystem::instance() && DSystem::instance()->missiontype() == MissionType::RaidBoss;
+    return GameHub::instance() && GameHub::instance()->missiontype() == MissionType::RaidBoss;
 }
 
 AnimationStateType StateForWalker(AnimAppearType type) {
@@ -130,7 +130,7 @@ void AnimationManager::AdvanceClock() {
     if (vars.curDeltaTime < vars.curStateTime - kClipsEnd) return;
     isNeedUpdateAnimation = true;
     if (globalSate == AnimGlobalState::Boss && vars.curStateID == kRaidBossLanding && IsOldRaid())
-        DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::GrenadesExplosion);
+        GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::GrenadesExplosion);
 }
 
 const AnimationTransitionData* AnimationManager::TransEligibleOfCurState() const {

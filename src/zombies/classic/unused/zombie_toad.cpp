@@ -5,7 +5,7 @@
 #include "engine/core/random.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/physics.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "player/i_enemy_target.h"
 #include "zombies/classic/state_managers.h"
@@ -88,7 +88,7 @@ private:
         bool jumpBlock = false;  // it stays down until the next hop
     };
 
-    static bool IsTerrainMap() { return DSystem::instance()->curSceneID == SceneID::Jungle1; }
+    static bool IsTerrainMap() { return GameHub::instance()->curSceneID == SceneID::Jungle1; }
     bool IsWet() const override { return true; }
     void ResetLife() override { hop = {}; }
     void Splash() { EffectPoolManager::instance()->SpawnEffAt(boomExplore, Position()); }

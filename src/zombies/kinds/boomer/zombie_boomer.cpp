@@ -1,6 +1,7 @@
 #include "effects/particle_effects.h"
 #include "effects/sound_manager.h"
 #include "player/i_enemy_target.h"
+#include "terms/effect_id.h"
 #include "zombies/classic/state_managers.h"
 #include "zombies/classic/zombie_exploder.h"
 

@@ -9,7 +9,7 @@
 #include "engine/core/time.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "zombies/behaviours/walking.h"
 
@@ -105,7 +105,7 @@ void SurfaceWalker::SetAction(const std::string& strAction) {
 }
 
 void SurfaceWalker::EndRouteAtPlayer() {
-    Destinations.push_back(DSystem::instance()->player->Position() -
+    Destinations.push_back(GameHub::instance()->player->Position() -
                            Vec3::Up() * PlayerController::PlayerStandHeight);
 }
 

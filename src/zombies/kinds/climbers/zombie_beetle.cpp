@@ -3,7 +3,7 @@
 #include "battle/level/zombie_destination_limit.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 
@@ -52,7 +52,7 @@ class OnBeelteAttack : public ZombieStateBehaviour<ZombieBeetle> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
         zombie->OnAttack();
-        const engine::SceneObject& eye = DSystem::instance()->player->mainCamera->Object();
+        const engine::SceneObject& eye = GameHub::instance()->player->mainCamera->Object();
         const Vec3 landing = eye.Position() + eye.Forward() - eye.Up() * 0.25f;
         zombie->JumpTo(landing, engine::Rotation::Look(landing - zombie->Position()),
                        {timeStartJump, timeEndJump}, State().length, speed);

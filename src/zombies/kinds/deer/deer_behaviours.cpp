@@ -1,7 +1,8 @@
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/behaviours/walking.h"
 #include "zombies/kinds/deer/zombie_deer.h"
 
@@ -140,7 +141,7 @@ class OnDeerSpecialAttack : public ZombieStateBehaviour<> {
     void Frame(float progress) override {
         if (!moment.ComesNow(progress >= triggerdamagenormaltime)) return;
         zombie->AttackDone();
-        DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::BossCenter);
+        GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::BossCenter);
     }
     void Exit() override { zombie->ClearBools({DAnimParam::HaveSpecialAttack, DAnimParam::InAngry}); }
 

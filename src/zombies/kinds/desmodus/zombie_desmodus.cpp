@@ -3,7 +3,7 @@
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "zombies/body/bloody_bullet_hole.h"
@@ -56,7 +56,7 @@ public:
 private:
     static constexpr float kOffRoute = 0.5f;  // of its speed
 
-    static bool IsInRoom() { return DSystem::instance()->missiontype() == MissionType::AR; }
+    static bool IsInRoom() { return GameHub::instance()->missiontype() == MissionType::AR; }
     engine::Ref<DRoute> FindRoute() const override { return FlyRouteManager::instance()->GetRoute(route); }
     void RefreshTargetDestination() { targetDestination = GetRandomPos(TargetsChest()); }
 

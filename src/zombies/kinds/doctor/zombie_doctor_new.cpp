@@ -5,6 +5,7 @@
 #include "engine/core/random.h"
 #include "engine/scene/template.h"
 #include "loading/bundle_util.h"
+#include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/gear/zombie_equipment_new.h"
 

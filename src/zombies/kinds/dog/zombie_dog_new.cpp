@@ -1,8 +1,9 @@
 #include "engine/core/random.h"
 #include "engine/navigation/navigation_agent.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/kinds/prowler.h"
 
@@ -84,7 +85,7 @@ class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
 
     void Leap() {
         step = Step::Leap;
-        const Vec3 feet = DSystem::instance()->player->Position() - Vec3::Up() * 1.7f;
+        const Vec3 feet = GameHub::instance()->player->Position() - Vec3::Up() * 1.7f;
         const Vec3 away = (zombie->Position() - feet).Normalized();
         landingPos = feet + away * 2;
         landingPos = engine::Navigation::Nearest(landingPos, 5).value_or(landingPos);
@@ -93,7 +94,7 @@ class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
     void Bite() {
         step = Step::Land;
         zombie->AttackFirstDone();
-        DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::BossCenter);
+        GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::BossCenter);
         MoveTo(landingPos, 0.34f);
         Utter(EffectID::DogAttackSpecial);
     }

@@ -3,7 +3,7 @@
 #include "core/paths/oblique_throwing.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/effect_paths.h"
 #include "player/i_enemy_target.h"
 #include "zombies/d_anim_param.h"
@@ -60,7 +60,7 @@ void MadGeniusBottle::Throw(Vec3 point) {
 
 void MadGeniusBottle::OnFrame() {
     EquipmentNew::OnFrame();
-    if (CurState != MyState::Free || DSystem::instance()->IsGameEnd()) return;
+    if (CurState != MyState::Free || GameHub::instance()->IsGameEnd()) return;
     if (target) target->AddListIsReviving(Wearer());
     if (obliqueThrowing->RemainTimeJump() <= 0) Land();
 }

@@ -4,6 +4,7 @@
 #include "engine/core/time.h"
 #include "engine/render/particle_system.h"
 #include "guns/gun_system.h"
+#include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/kinds/flyers/hovering_zombie.h"
 #include "zombies/kinds/returning_shot.h"

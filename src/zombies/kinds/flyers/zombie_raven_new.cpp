@@ -2,9 +2,10 @@
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/kinds/flyers/flying_zombie.h"
 
@@ -43,7 +44,7 @@ public:
 
     using ZombieNormalNew::AttackDone;
     void AttackDone() override {
-        DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::DrillHit);
+        GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::DrillHit);
         Caw(EffectID::ravenAttack);
         FlyingZombie::AttackDone();
     }

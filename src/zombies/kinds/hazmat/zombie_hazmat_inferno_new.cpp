@@ -8,6 +8,7 @@
 #include "engine/core/time.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/solids.h"
+#include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/kinds/prowler.h"
 #include "zombies/kinds/thrown_ring.h"

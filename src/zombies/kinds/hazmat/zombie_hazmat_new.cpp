@@ -2,7 +2,7 @@
 #include "engine/core/random.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/collider.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/kinds/neighbour_blast.h"
@@ -104,7 +104,7 @@ private:
     void ChangeMoveSuperType() {
         if (moveSuperType != MoveSuperType::Walk || isActive || !IsHurtEnough()) return;
         SetActivated(true);
-        BeHit({.player = DSystem::instance()->player,
+        BeHit({.player = GameHub::instance()->player,
                .damage = damage,
                .beHitPart = ZombiePart::BodyBelow,
                .pointHit = bodyPart->Position(),

@@ -2,8 +2,9 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/kinds/prowler.h"
 #include "zombies/kinds/returning_shot.h"
@@ -113,7 +114,7 @@ private:
         constexpr EffectID kSpikeFlies{1147};
         counterReflect = TimeReflectCountdown;
         for (int i = 0; i < number; ++i) {
-            FreeSpike().Play(*this, bodyPart->Position(), DSystem::instance()->player->mainCamera->Object(),
+            FreeSpike().Play(*this, bodyPart->Position(), GameHub::instance()->player->mainCamera->Object(),
                              delay * static_cast<float>(i));
             SoundManager::instance()->PlayAudio2D(kSpikeFlies, 0.25f);
         }

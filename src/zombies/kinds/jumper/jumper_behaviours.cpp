@@ -1,5 +1,6 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/kinds/jumper/zombie_jumper_new.h"
 

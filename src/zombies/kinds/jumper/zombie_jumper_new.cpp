@@ -10,10 +10,11 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_system.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "ui/host/gui_manager.h"
 #include "zombies/body/ragdoll_stand_up_helper.h"
 #include "zombies/d_anim_param.h"
@@ -153,7 +154,7 @@ void ZombieJumperNew::JumpEnd() {
 }
 
 void ZombieJumperNew::AttackDone() {
-    DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::DrillHit);
+    GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::DrillHit);
     ZombieNormalNew::AttackDone();
 }
 
@@ -237,7 +238,7 @@ void ZombieJumperEliteNew::JumpEnd() {
 void ZombieJumperEliteNew::Fall() {
     ZombieJumperNew::Fall();
     const double harm = totalHP * FallDoneDamage;
-    BeHitWithoutAnim(DSystem::instance()->player, harm, 0);
+    BeHitWithoutAnim(GameHub::instance()->player, harm, 0);
     ResetHPTriggerBehit();
     GuiManager::instance()->ShowDamage(harm, DamageType::CritHeadshot, HeadPosition(), false, false, this);
 }

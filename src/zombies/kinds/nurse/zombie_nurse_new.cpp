@@ -1,6 +1,7 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "effects/sound_manager.h"
 #include "engine/animation/controller.h"
+#include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/zombie_special_new.h"
 

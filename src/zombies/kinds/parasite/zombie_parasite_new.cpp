@@ -6,7 +6,7 @@
 #include "effects/effect_pool_manager.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
 #include "zombies/behaviours/walking.h"
@@ -59,7 +59,7 @@ engine::Vec2 ZombieParasiteNew::SetAnimAttack() {
 }
 
 void ZombieParasiteNew::PlayParasiticBlood() {
-    ZombieEffect::instance()->PlayEffectParasiticBlood(TailTip->Position(), DSystem::instance()->player);
+    ZombieEffect::instance()->PlayEffectParasiticBlood(TailTip->Position(), GameHub::instance()->player);
 }
 
 // ---- Coming down
@@ -189,7 +189,7 @@ bool ZombieParasiteNew::Fly(Vec3 to, const engine::Rotation& turn) {
 // Behind the host, as the player sees it, and nearer to him where there is no ground.
 Vec3 ZombieParasiteNew::FindLanding() const {
     const Vec3 behind =
-        (hostPlace - DSystem::instance()->player->Position()).Flat().Normalized() * ParasiticRange;
+        (hostPlace - GameHub::instance()->player->Position()).Flat().Normalized() * ParasiticRange;
     for (float share = 1; share > 0; share -= 0.1f)
         if (const auto ground =
                 Navigation::Nearest(hostPlace + behind * share, 1, {NewAgent->Type(), NewAgent->Areas()}))

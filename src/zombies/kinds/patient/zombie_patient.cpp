@@ -3,6 +3,7 @@
 #include "engine/navigation/navigation_agent.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/classic/zombie_walk_minion.h"
 #include "zombies/kinds/neighbour_blast.h"
 

@@ -13,7 +13,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/effect.h"
 #include "engine/render/particle_system.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "services/auto_detect_country.h"
 #include "terms/d_layer.h"
@@ -123,7 +123,7 @@ ZombieRipperBase::HitType ZombieRipperBase::GetHitType(ZombiePart part, Vec3 hit
     if (state != ZombieState::Attack) return isHead ? HeadIdle : BodyIdle;
 
     // Its left is the player's right.
-    const Vec3 player = DSystem::instance()->player->Position();
+    const Vec3 player = GameHub::instance()->player->Position();
     const bool isLeft = Dot((hitPos - player).Flat(), Cross(Vec3::Up(), (Position() - player).Flat())) > 0;
     if (isHead) return isLeft ? LeftEyeAttack : RightEyeAttack;
     switch (part) {
@@ -148,10 +148,11 @@ void ZombieRipperBase::CheckHitType(ZombiePart part, Vec3 hitPos) {
     animator->SetInt("HitType", static_cast<int>(GetHitType(part, hitPos, GetCurrentState())));
 }
 
-void ZombieRipperBase::PlayHitFx(Vec3 position, ZombiePart) {
-    if (behitFxTimer > 0 || !behitFx) return;
+void ZombieRipperBase::PlayHitFx(Vec3 position, ZombiePart part) {
+    const engine::TemplateRef effect = HitFxOf(part);
+    if (behitFxTimer > 0 || !effect) return;
     behitFxTimer = 0.1f;
-    engine::Effect::Play(behitFx, position, engine::Rotation::Look(GetLaserAimPos() - position));
+    engine::Effect::Play(effect, position, engine::Rotation::Look(GetLaserAimPos() - position));
 }
 
 void ZombieRipperBase::BulletHitZombie(const PartHit& hit) {
@@ -161,11 +162,11 @@ void ZombieRipperBase::BulletHitZombie(const PartHit& hit) {
 
 // ---- Its eyes
 
-Vec3 ZombieRipperBase::GetLaserAimPos() { return DSystem::instance()->player->mainCamera->Position(); }
+Vec3 ZombieRipperBase::GetLaserAimPos() { return GameHub::instance()->player->mainCamera->Position(); }
 
 bool ZombieRipperBase::CheckEye(Vec3 eyePos) {
     constexpr auto kCover = engine::LayerMask::Of(DLayer::Fence, DLayer::Ground, DLayer::Consumable);
-    return !IsBlocked(eyePos, DSystem::instance()->player->Position(), kCover, 0.1f);
+    return !IsBlocked(eyePos, GameHub::instance()->player->Position(), kCover, 0.1f);
 }
 
 bool ZombieRipperBase::CheckEyes() const {

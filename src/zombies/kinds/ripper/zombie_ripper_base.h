@@ -63,6 +63,7 @@ protected:
 
     virtual const std::vector<ObjectRef>& GetAvailableFireTrans() const { return fireTFs; }
     virtual void RemoveDisabledFxs();
+    virtual engine::TemplateRef HitFxOf(ZombiePart) { return behitFx; }
     void ResetMove();
     void SetIsInAttack(bool value);
     void CheckHitType(ZombiePart part, Vec3 hitPos);

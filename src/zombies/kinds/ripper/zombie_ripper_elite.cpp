@@ -1,6 +1,6 @@
 #include "engine/animation/animator.h"
 #include "engine/audio/sound_clip.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "zombies/kinds/ripper/zombie_ripper_minion.h"
 
@@ -13,7 +13,7 @@ public:
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::RipperElite; }
 
     void DoNearAttackPlayer() {
-        if (!isDead()) DSystem::instance()->player->BeHit(damage, ZombieModel::RipperElite, this);
+        if (!isDead()) GameHub::instance()->player->BeHit(damage, ZombieModel::RipperElite, this);
     }
 
 private:

@@ -6,7 +6,7 @@
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/auto_aim_manager.h"
 #include "player/player_controller.h"
 
@@ -44,7 +44,7 @@ void ZombieRipperMinion::StateDead(StateMachine& machine, Phase phase) {
 // ---- A laser attack
 
 bool ZombieRipperMinion::CheckGunAim() const {
-    const PlayerController& player = *DSystem::instance()->player;
+    const PlayerController& player = *GameHub::instance()->player;
     const engine::SceneObject& eye = player.mainCamera->Object();
     return behitCheckTimer > 0 ||
            aimCollider->Raycast(eye.Position(), eye.Forward(), player.autoAimManager->lenghtTest);
@@ -73,7 +73,7 @@ engine::Routine<> ZombieRipperMinion::HealEyes() {
 }
 
 void ZombieRipperMinion::ZombieUpdate() {
-    if (DSystem::instance()->IsGameEnd()) return;
+    if (GameHub::instance()->IsGameEnd()) return;
     ZombieRipperBase::ZombieUpdate();
     restTimer -= Time::Delta();
     behitCheckTimer -= Time::Delta();
@@ -93,7 +93,7 @@ void ZombieRipperMinion::UpdateCharging() {
     StopChargeSound();
     for (RipperLaser& laser : lasers) {
         const auto burn = [this, &laser] {
-            if (!laser.IsEyeHit && !isDead()) DSystem::instance()->player->BeHit(damage, ZOMBIE_TYPE(), this);
+            if (!laser.IsEyeHit && !isDead()) GameHub::instance()->player->BeHit(damage, ZOMBIE_TYPE(), this);
         };
         laser.Show({.showChargingImmediately = true, .hitAction = burn});
     }

@@ -1,7 +1,7 @@
 #include "zombies/kinds/shouter/zombie_buff.h"
 
 #include "engine/scene/spawn_pool.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -24,7 +24,7 @@ void ZombieBuff::AddFx(ZombieBase& zombie, const engine::TemplateRef& fxPrefab) 
 void ZombieBuff::OnFrame() {
     std::erase_if(zombies, [](const auto& entry) {
         const auto& [zombie, aura] = entry;
-        if (zombie && !zombie->isDead() && !DSystem::instance()->endBattle) return false;
+        if (zombie && !zombie->isDead() && !GameHub::instance()->endBattle) return false;
         if (aura) AuraPool().GiveBack(*aura);
         return true;
     });

@@ -1,6 +1,7 @@
 #include "effects/sound_manager.h"
 #include "engine/animation/animator.h"
 #include "engine/render/effect.h"
+#include "terms/effect_id.h"
 #include "zombies/kinds/shouter/zombie_shouter.h"
 
 namespace Orvale {

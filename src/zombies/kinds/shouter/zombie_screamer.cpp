@@ -1,4 +1,5 @@
 #include "effects/sound_manager.h"
+#include "terms/effect_id.h"
 #include "zombies/kinds/shouter/zombie_shouter.h"
 
 namespace Orvale {

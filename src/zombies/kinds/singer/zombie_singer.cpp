@@ -5,6 +5,7 @@
 #include "engine/animation/animator.h"
 #include "engine/core/time.h"
 #include "engine/navigation/navigation_agent.h"
+#include "terms/effect_id.h"
 #include "zombies/classic/zombie_walking_base.h"
 #include "zombies/pool/zombie_pool_manager.h"
 

@@ -2,7 +2,7 @@
 #include "effects/effect_pool_manager.h"
 #include "engine/animation/curve.h"
 #include "engine/physics/collider.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "player/i_enemy_target.h"
 #include "services/auto_detect_country.h"
@@ -29,7 +29,7 @@ public:
 
     float GetAttackRange() override { return Bounding::GetAttackRange() + (Bursts() ? 0 : alphaDistance); }
     float GetAttackRangeByCheat() { return GetAttackRange(); }
-    static bool IsTerrainMap() { return DSystem::instance()->curSceneID == SceneID::Jungle1; }
+    static bool IsTerrainMap() { return GameHub::instance()->curSceneID == SceneID::Jungle1; }
     void OnPlayerReached() {
         if (Bursts() && IsSafeToChangeState()) BoomExplore();
     }

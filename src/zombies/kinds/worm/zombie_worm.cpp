@@ -2,7 +2,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
 #include "zombies/behaviours/walking.h"
@@ -21,7 +21,7 @@ public:
 
     void SetWayPoint(const ObjectRef& waypoint) override { _waypoint = waypoint; }
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
-        const Vec3 forward = (DSystem::instance()->player->Position() - pos).Flat().Normalized();
+        const Vec3 forward = (GameHub::instance()->player->Position() - pos).Flat().Normalized();
         reachPos = from = OnGround(pos);
         to = _waypoint ? _waypoint->Position()
                        : GetRandomPointInFront(pos, forward, 60, static_cast<float>(Random::Range(4, 6)));

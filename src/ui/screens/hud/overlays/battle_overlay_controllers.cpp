@@ -1,6 +1,6 @@
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "ui/screens/hud/overlays/combo.h"
 #include "ui/screens/hud/overlays/player_behit.h"
 #include "ui/screens/hud/overlays/rada.h"
@@ -52,7 +52,7 @@ engine::Ref<engine::SceneObject> ComboController::Init() {
 }
 
 void StartBattleNotification::ShowMe() {
-    DSystem::instance()->SwitchState(GameState::GAME_STATE_LOADING_SENCE);
+    GameHub::instance()->SwitchState(GameState::GAME_STATE_LOADING_SENCE);
 }
 
 }  // namespace Orvale

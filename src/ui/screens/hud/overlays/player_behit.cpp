@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
@@ -76,7 +76,7 @@ Vec2 PlayerBehit::PlaceFor(ePlayerBehit direction, AnimAttackType kind) const {
 
 void PlayerBehit::CreateBehitEffect(ePlayerBehit direction, AnimAttackType kind) {
     const auto [_, look, stroke] = LookOf(kind);
-    const bool isRaid = DSystem::instance()->missiontype() == MissionType::RaidBoss;
+    const bool isRaid = GameHub::instance()->missiontype() == MissionType::RaidBoss;
     CanvasParticles& effect = *effects->Find<CanvasParticles>(isRaid ? "Claw" : look);
     duration = effect.life;
     if (stroke == Stroke::Unseen) return;

@@ -1,3 +1,4 @@
+#include "terms/damage_type.h"
 #include "ui/screens/hud/overlays/popup_of_damage.h"
 
 #include <algorithm>

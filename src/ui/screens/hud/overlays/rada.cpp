@@ -7,7 +7,7 @@
 #include "engine/input/screen.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "zombies/zombie_base.h"
 
@@ -42,7 +42,7 @@ void RadaObjectController::OnFrame() {
         zombieBase = nullptr;
         return rada->Despawn(Object());
     }
-    const PlayerController& player = *DSystem::instance()->player;
+    const PlayerController& player = *GameHub::instance()->player;
     if (!seePlayer && engine::Time::Now() > timeCheckPlayer) {
         timeCheckPlayer = engine::Time::Now() + kSecondsBetweenLooks;
         seePlayer = !zombieBase->isBehindWall(player.mainCamera->Position());
@@ -54,7 +54,7 @@ void RadaObjectController::OnFrame() {
 }
 
 bool RadaObjectController::IsOnScreen() const {
-    const engine::Camera& camera = *DSystem::instance()->player->mainCamera;
+    const engine::Camera& camera = *GameHub::instance()->player->mainCamera;
     const engine::Vec2 screen = engine::Screen::Size();
     const Vec3 feet = camera.ToScreen(zombieBase->Position());
     const Vec3 top = camera.ToScreen(zombieBase->Position() + Vec3::Up() * height);
@@ -62,7 +62,7 @@ bool RadaObjectController::IsOnScreen() const {
 }
 
 void RadaObjectController::Point() {
-    const Vec3 seen = DSystem::instance()->player->Object().ToLocal(zombieBase->Position());
+    const Vec3 seen = GameHub::instance()->player->Object().ToLocal(zombieBase->Position());
     if (seen == Vec3{}) return;
     const float nearness = minDistance / seen.Length(), pale = engine::Clamp01(0.8f - nearness);
     image->SetColour({1, pale, pale, engine::Clamp01(nearness + 0.7f)});

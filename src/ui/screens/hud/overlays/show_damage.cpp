@@ -4,7 +4,7 @@
 #include "engine/core/per_run.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "terms/i_show_dmg_target.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/overlays/on_screen.h"
@@ -57,7 +57,7 @@ void ShowDamage::OnLateFrame() {
 }
 
 void ShowDamage::UpdateTextPosition() {
-    const DSystem& game = *DSystem::instance();
+    const GameHub& game = *GameHub::instance();
     SetPosition(engine::Lerp(originPos, *_movingTargetPosition, _movingCurve.At(counter / _movingTime)));
     if (counter >= _movingTime || game.IsGameEnd() || game.endBattle) Despawn();
 }

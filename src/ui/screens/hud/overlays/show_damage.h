@@ -6,11 +6,11 @@
 #include "engine/animation/curve.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/text_widget.h"
-#include "terms/damage_type.h"
 
 namespace Orvale {
 
 class IShowDmgTarget;
+enum class DamageType : int;
 
 // One number that pops up at a hit, rises, fades and goes back to its pool.
 class ShowDamage : public engine::Component {

@@ -7,6 +7,7 @@
 #include "game/d_system.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/hud/overlays/show_damage.h"
 

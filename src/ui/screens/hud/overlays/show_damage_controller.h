@@ -4,11 +4,11 @@
 
 #include "engine/scene/spawn_pool.h"
 #include "terms/buff_type.h"
-#include "terms/damage_type.h"
 
 namespace Orvale {
 
 class IShowDmgTarget;
+enum class DamageType : int;
 
 // Chooses text, size and place of the numbers that rise from hits.
 class ShowDamageController : public engine::Component {

@@ -4,7 +4,7 @@
 #include "config/tables/cards/config_card.h"
 #include "core/is_one_of.h"
 #include "engine/ui/palette.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/card_equipment_behavior.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
@@ -30,7 +30,7 @@ bool PerkIngameElement::IsPerk(CardStat stat) {
 }
 
 bool PerkIngameElement::HasEnded() const {
-    const CardEquipmentBehavior& gun = *DSystem::instance()->player->cardEquipment;
+    const CardEquipmentBehavior& gun = *GameHub::instance()->player->cardEquipment;
     switch (stat) {
         case CardStat::DoubleClipSize:
             return !gun.IsAddClipSize();

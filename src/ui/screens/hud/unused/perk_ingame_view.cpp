@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "ui/screens/hud/main_ui_end_mission_animation.h"
 #include "ui/screens/hud/main_ui_event.h"
 
@@ -46,7 +46,7 @@ void PerkIngameView::RearrangePerk(PerkIngameElement& row) {
 
 void PerkIngameView::OnFrame() {
     const auto hud = MainUIEvent::Current();
-    const bool isOver = DSystem::instance()->IsGameEnd() || (hud && hud->endMissionAnim->isEndSlowMotion);
+    const bool isOver = GameHub::instance()->IsGameEnd() || (hud && hud->endMissionAnim->isEndSlowMotion);
     canvasGroup->SetAlpha(engine::Clamp01(canvasGroup->Alpha() + (isOver ? -4 : 4) * engine::Time::Delta()));
     if (isOver) return;
     for (const auto& shown : dicActivePerk) {

@@ -1,7 +1,7 @@
 #include "ui/screens/hud/unused/text_3d.h"
 
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "ui/screens/hud/overlays/on_screen.h"
 
 namespace Orvale {
@@ -20,7 +20,7 @@ void Text3D::Init(std::string_view text, engine::Vec3 position, const engine::Co
 }
 
 void Text3D::OnFrame() {
-    if (timeUp <= 0 || DSystem::instance()->gameCurState == GameState::GAME_STATE_IGM) return;
+    if (timeUp <= 0 || GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM) return;
     timeUp -= engine::Time::Delta();
     posWorld.y += 0.015f;
     PutOnScreen(Object(), ScreenPointOf(posWorld));

@@ -28,7 +28,7 @@ void UIBattleCountdown::PlayTween() {
 
 engine::Routine<> UIBattleCountdown::Countdown(int number) {
     TimeScaleManager::SetTimeScale(DSystem::instance()->battleTimeScale);
-    if (*RaidBossController::isDisconnectedDueToLock) {
+    if (RaidBossController::Instance().isDisconnectedDueToLock) {
         label->SetText("");
     } else {
         TransitionManager::instance()->fadingTexture->SetColour(engine::Colour::Clear());
@@ -39,8 +39,8 @@ engine::Routine<> UIBattleCountdown::Countdown(int number) {
         }
     }
     LoadingManager::instance()->IsReadyPlay2();
-    RaidBossController::StartCountTime();
-    if (!*RaidBossController::isDisconnectedDueToLock) co_return;
+    RaidBossController::Instance().StartCountTime();
+    if (!RaidBossController::Instance().isDisconnectedDueToLock) co_return;
     co_await engine::Seconds(1);
     GuiManager::instance()->ShowRaidbossDisconnectDialog();
 }

@@ -1,7 +1,7 @@
 #include "ui/screens/hud/widgets/battle_speed_ui.h"
 
 #include "core/event_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/time_scale_manager.h"
 
 namespace Orvale {
@@ -17,7 +17,7 @@ void BattleSpeedUI::SetActive(bool active) {
     if (isShown) UpdateUI();
     const TimeScaleEvent event{.EventAct = TimeScaleManager::EventAction::ActiveInBattle,
                                .Data = isShown ? "True" : "False"};
-    DSystem::Events().HandleEvent(TimeScaleEvent{event});
+    GameHub::Events().HandleEvent(TimeScaleEvent{event});
 }
 
 void BattleSpeedUI::UpdateUI() {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "zombies/gear/protector.h"
 
 namespace Orvale {
@@ -10,7 +10,7 @@ namespace Orvale {
 DESCRIBE(BeaconHpBar, hp, ap, progress, progressLbl)
 
 void BeaconHpBar::OnEnable() {
-    if (DSystem::instance()->SubMissionType != SubMissionType::Pylon) Object().SetActive(false);
+    if (GameHub::instance()->SubMissionType != SubMissionType::Pylon) Object().SetActive(false);
 }
 
 void BeaconHpBar::UpdateBeaconArmorBar(const Protector* protector) {

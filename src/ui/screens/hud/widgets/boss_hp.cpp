@@ -7,7 +7,6 @@
 #include "effects/health_bar.h"
 #include "ui/parts/my_progress_bar.h"
 #include "ui/screens/hud/main_ui_event.h"
-#include "zombies/gear/protector.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -24,7 +23,7 @@ void BossHP::SetBoss(ZombieBase& zombie) {
 }
 
 void BossHP::UpdateBossArmorBar() {
-    if (boss) bossAP->SetValue(boss->protector && !boss->isDead() ? boss->protector->ShownShare() : 0);
+    if (boss) bossAP->SetValue(boss->isDead() ? 0 : boss->ShownArmour());
 }
 
 void BossHP::UpdateBossHeathBar(bool isStart) {

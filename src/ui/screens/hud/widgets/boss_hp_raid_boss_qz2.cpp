@@ -11,7 +11,7 @@ DESCRIBE(BossHP_RaidBoss_QZ2, RaidBossText_CurrentDamage, mileStoneParticles)
 
 void BossHP_RaidBoss_QZ2::SetupHP() {
     Reset();
-    RaidBossManager_QZ2::instance()->onMileStone = [self = engine::Ref(this)] {
+    RaidBossManager_QZ2::instance()->action_ResetBossHP = [self = engine::Ref(this)] {
         if (!self) return;
         self->Reset();
         if (!self->mileStoneParticles) return;
@@ -22,7 +22,7 @@ void BossHP_RaidBoss_QZ2::SetupHP() {
 
 void BossHP_RaidBoss_QZ2::Reset() {
     RaidBossManager_QZ2& raid = *RaidBossManager_QZ2::instance();
-    raid.SetUpMileStone(boss->totalHP);
+    raid.SetUpMileStone(boss->totalHP, boss.Get());
     RaidBossMulText->SetText("x{0}", raid.bossMilestone_inBattle);
     UpdateBossHeathBar(true);
     bossHP->SetValue(0);
@@ -32,8 +32,8 @@ void BossHP_RaidBoss_QZ2::UpdateBossHeathBar(bool) {
     const RaidBossManager_QZ2& raid = *RaidBossManager_QZ2::instance();
     bossHP->SetValue(raid.MileStonePercent());
     RaidBossText_CurrentDamage->SetText(
-        "{0} / {1}", DoubleExtensions::ConvertNumericOutBattleWithOutDot(raid.damageDealt),
-        DoubleExtensions::ConvertNumericOutBattleWithOutDot(raid.mileStoneDamage));
+        "{0} / {1}", DoubleExtensions::ConvertNumericOutBattleWithOutDot(raid.damage_PerMilestone),
+        DoubleExtensions::ConvertNumericOutBattleWithOutDot(raid.current_Damage_MileStone));
 }
 
 }  // namespace Orvale

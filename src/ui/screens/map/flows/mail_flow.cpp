@@ -1,6 +1,6 @@
 #include "ui/screens/map/flows/mail_flow.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "shop/server_config_manager.h"
 #include "tutorial/quick_tutorial.h"
@@ -16,7 +16,7 @@ constexpr int kLastVersionWithoutMail = 69;
 
 FirstTimeFlag MailFlow::FirstShow{
     "first_time_unlock_mail",
-    [] { return DSystem::instance()->userData->newUserVersion > kLastVersionWithoutMail; }};
+    [] { return GameHub::instance()->userData->newUserVersion > kLastVersionWithoutMail; }};
 
 MailFlow::MailFlow()
     : IconFlow({.unlock = "Mail",

@@ -4,6 +4,8 @@
 
 #include "engine/scene/template.h"
 #include "liveops/passes/pass_notifiers.h"
+#include "liveops/passes/raid_pass_flow.h"
+#include "liveops/raid_boss/raid_boss_flow.h"
 #include "meta/boosters/supply_box_flow.h"
 #include "meta/boxes/screens/box_offer.h"
 #include "meta/cards/screens/card_info_view.h"
@@ -72,7 +74,7 @@ const std::map<std::string_view, MapFeature> kMapFeatures = {
     {"Buff", {AddFlows<SupplyBoxFlow>, AddBoosterBadges}},
     {"ZombieCategory", {AddFlows<ZombieCategoryFlow>, AddDots<UnlockZombieNotifier>}},
     {"TowerMode", {AddFlows<TowerModeFlow>, AddDots<TowerPassNotifier>}},
-    {"RaidBoss", {AddFlows<>, AddDots<RaidPassNotifier>}},
+    {"RaidBoss", {AddFlows<RaidBossFlow, RaidPassFlow>, AddDots<RaidPassNotifier>}},
     {"Battle_FarmMode", {AddFlows<FarmModeFlow>, AddDots<>}},
     {"TimingGift", {AddFlows<SpinnerFlow>, AddDots<SpinNotifier>}},
 };

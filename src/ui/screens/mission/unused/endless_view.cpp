@@ -1,7 +1,7 @@
 #include "ui/screens/mission/unused/endless_view.h"
 
 #include "core/event_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "loading/loading_manager.h"
 #include "ui/game_director.h"
 #include "ui/parts/d_image.h"
@@ -44,18 +44,18 @@ void EndlessView::ViewHandler(EnlessViewAction action, const std::string&) {
 }
 
 void EndlessView::LoadingSceneStart() {
-    if (DSystem::instance()->curSceneID != SceneID::Map) HideMe();
+    if (GameHub::instance()->curSceneID != SceneID::Map) HideMe();
 }
 
 void EndlessView::ShowMe() {
-    DSystem& game = *DSystem::instance();
+    GameHub& game = *GameHub::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_BATLE);
     downloadCtrl->Hide();
     EnableSomeObjects();
 }
 
 void EndlessView::HideMe() {
-    DSystem& game = *DSystem::instance();
+    GameHub& game = *GameHub::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_BATLE) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
 }
 

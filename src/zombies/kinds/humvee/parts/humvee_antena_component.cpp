@@ -1,7 +1,7 @@
 #include "zombies/kinds/humvee/parts/humvee_antena_component.h"
 
 #include "engine/physics/rigid_body.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
@@ -11,7 +11,7 @@ DESCRIBE(HumveeAntenaComponent)
 void HumveeAntenaComponent::SetPhaseBehit() {
     HumveeComponent::SetPhaseBehit();
     ComeLoose();
-    rgBody->ApplyForceAt(Position(), (Position() - DSystem::instance()->player->Position()) * 100,
+    rgBody->ApplyForceAt(Position(), (Position() - GameHub::instance()->player->Position()) * 100,
                          engine::ForceMode::Acceleration);
 }
 

@@ -3,7 +3,7 @@
 #include "engine/audio/sound_source.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -23,7 +23,7 @@ void HumveeBodyComponent::SetPhaseExplosion(engine::Vec3 exploPos) {
     ShowBroken();
     col->SetEnabled(false);
     broken_Object->Get<engine::RigidBody>()->ApplyExplosion(exploPos, 4000, kBlastRadius, 2);
-    if (DSystem::instance()->userData->isEnableSoundEffect()) audSource->Play();
+    if (GameHub::instance()->userData->isEnableSoundEffect()) audSource->Play();
 }
 
 }  // namespace Orvale

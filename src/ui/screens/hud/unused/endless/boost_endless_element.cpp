@@ -3,6 +3,7 @@
 #include "core/list_extensions.h"
 #include "effects/sound_manager.h"
 #include "engine/core/timer.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

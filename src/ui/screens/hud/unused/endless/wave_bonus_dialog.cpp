@@ -5,6 +5,7 @@
 #include "config/tables/rewards/config_lucky_mission_gift.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 

@@ -1,6 +1,6 @@
 #include "ui/screens/hud/unused/panels/group_event_gui.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "ui/host/gui_manager.h"
 #include "ui/screens/map/control_map_helper.h"
 
@@ -17,7 +17,7 @@ void GroupEventGui::HideMe() {
     ControlMapHelper::UpdateCountFrameClick();
     GuiManager::instance()->HideHide(&Object());
     ControlMapHelper::ToggleMainMenu(true);
-    DSystem& game = *DSystem::instance();
+    GameHub& game = *GameHub::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_GROUP_EVENT)
         game.SetSubMapState(SubMapState::MAP_STATE_NONE);
 }

@@ -5,7 +5,7 @@
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "core/event_manager.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
 #include "ui/actions/gui_action_event.h"
@@ -20,7 +20,7 @@ DESCRIBE(BattlePrepareWeaponCtrl, weaponInfoCtrl, challengeLockObj, view, OnShop
 void BattlePrepareWeaponCtrl::Setup(const UpgradeWeaponRecord* gun) {
     if (!gun) return;
     record = gun;
-    weaponInfoCtrl->SetWeapon(gun->idItem, DSystem::instance()->userData->GunLevel(),
+    weaponInfoCtrl->SetWeapon(gun->idItem, GameHub::instance()->userData->GunLevel(),
                               GunSkinManager::GetCurSkinIndex(gun->idItem));
 }
 

@@ -1,0 +1,71 @@
+#include "effects/unused/small_effects.h"
+
+#include <cmath>
+
+#include "core/util/dates.h"
+#include "core/util/easing.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/core/timer.h"
+#include "engine/render/camera.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/solids.h"
+#include "engine/text/format.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(playEF, Effect, DelayPlay, RandomPlay, RandomFrom, RandlomTo)
+DESCRIBE(PlayParticle, delayFrom, delayTo)
+DESCRIBE(InactiveObjTimed, InactiveObjTime)
+DESCRIBE(DestroyIgnoreTimeScale)
+DESCRIBE(StandardShaderControl, meshGun)
+DESCRIBE(PositionTextureUpdater, targets, mat)
+
+void playEF::OnSceneStart() {
+    if (RandomPlay) DelayPlay = Random::Range(RandomFrom, RandlomTo);
+    Timer::After(
+        DelayPlay, [this] { Effect->Clone(Position(), Object().Turn())->SetParent(&Object()); }, this);
+}
+
+void PlayParticle::OnSceneStart() { StartRoutine(Repeat()); }
+
+Routine<> PlayParticle::Repeat() {
+    const Ref<ParticleSystem> particles = Get<ParticleSystem>();
+    for (;;) {
+        co_await Seconds(Random::Range(delayFrom, delayTo));
+        particles->Stop();
+        particles->Play();
+    }
+}
+
+void InactiveObjTimed::OnFrame() {
+    if (count > 0 && (count -= Time::Delta()) < 0) Object().SetActive(false);
+}
+
+void DestroyIgnoreTimeScale::SetupTime(float seconds) {
+    curTime = DUtil::GetNumberOfMiliSecondsFromMilestone() + ToInt<std::int64_t>(seconds * 1000);
+}
+
+void DestroyIgnoreTimeScale::OnFrame() {
+    if (curTime < DUtil::GetNumberOfMiliSecondsFromMilestone()) Object().Destroy();
+}
+
+void StandardShaderControl::OnFrame() {
+    constexpr float kSeconds = 3;
+    const float light = 2 * DUtil::easeInOutQuadPingPong(std::fmod(Time::Now(), kSeconds) / kSeconds) + 0.5f;
+    meshGun->Get<Solids>()->OwnMaterial().Set("_EmissionColor",
+                                              Colour{light, 0.88f * light, 0.35f * light, light});
+}
+
+void PositionTextureUpdater::OnLateFrame() {
+    const Vec3 eye = Camera::Main()->Position();
+    mat->Set("_CamPosWS", Vec4{eye.x, eye.y, eye.z, 0});
+    for (std::size_t i = 0; i < targets.size(); ++i) {
+        const Vec3 at = targets[i] ? targets[i]->Position() - eye : Vec3{};
+        mat->Set(Format("_pos{0}", i), Vec4{at.x, at.y, at.z, targets[i] ? 1.0f : 0.0f});
+    }
+}
+
+}  // namespace Orvale

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/template.h"
+
+namespace engine {
+class Material;
+}
+
+// Small parts of templates that nothing wears at present.
+namespace Orvale {
+
+// Makes an effect below itself, once, after a while.
+class playEF : public engine::Component {
+    DESCRIBED(engine::Component)
+    void OnSceneStart() override;
+
+    engine::TemplateRef Effect;
+    float DelayPlay = 0;
+    bool RandomPlay = false;  // the delay lies between the next two
+    float RandomFrom = 0, RandlomTo = 0;
+};
+
+// Plays the particles beside it again and again.
+class PlayParticle : public engine::Component {
+    DESCRIBED(engine::Component)
+    void OnSceneStart() override;
+    engine::Routine<> Repeat();
+
+    float delayFrom = 2.5f, delayTo = 7.5f;
+};
+
+// Switches its object off some time after it was switched on.
+class InactiveObjTimed : public engine::Component {
+    DESCRIBED(engine::Component)
+    void OnEnable() override { count = InactiveObjTime; }
+    void OnFrame() override;
+
+    float InactiveObjTime = 0, count = 0;
+};
+
+// Destroys its object, however slowly the game's time runs.
+class DestroyIgnoreTimeScale : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void SetupTime(float seconds);
+
+private:
+    void OnCreate() override { SetupTime(10); }
+    void OnFrame() override;
+
+    std::int64_t curTime = 0;  // when, in the game's milliseconds
+};
+
+// Lets a gun glow up and down.
+class StandardShaderControl : public engine::Component {
+    DESCRIBED(engine::Component)
+    void OnFrame() override;
+
+    engine::Ref<engine::SceneObject> meshGun;
+};
+
+// Tells a surface where some objects are, seen from the camera: "_pos0", "_pos1" and so on.
+class PositionTextureUpdater : public engine::Component {
+    DESCRIBED(engine::Component)
+    void OnLateFrame() override;
+
+    std::vector<engine::Ref<engine::SceneObject>> targets;
+    engine::Ref<engine::Material> mat;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,58 @@
+#include "game/day_tries.h"
+
+#include "engine/data/wall_clock.h"
+#include "game/d_system.h"
+#include "shop/server_config_manager.h"
+
+namespace Orvale {
+
+using engine::DateTime, engine::TimeSpan;
+
+namespace {
+constexpr TimeSpan kOneDay{TimeSpan::kDay};
+}
+
+int DayTries::Left(Payment payment) const {
+    return payment == Payment::Ticket ? tickets : payment == Payment::Free ? free : ads;
+}
+
+std::optional<DayTries::Payment> DayTries::Next() const {
+    for (const Payment payment : {Payment::Free, Payment::Ticket, Payment::Ad})
+        if (Left(payment) >= 1) return payment;
+    return std::nullopt;
+}
+
+void DayTries::Spend(Payment payment, float ticketSeconds) const {
+    if (payment == Payment::Ticket)
+        ((*DSystem::instance()).*addTicket)(-1, true, TradeFeature::Unknown, ticketSeconds);
+    else
+        --(payment == Payment::Free ? free : ads);
+}
+
+bool DayTries::TakeAd() const {
+    if (ads < 1) return false;
+    --ads;
+    ++free;
+    return true;
+}
+
+std::optional<TimeSpan> DayTries::Update(const std::function<void()>& save,
+                                         const std::function<void()>& begin) const {
+    if (!ServerConfigManager::instance()->HaveServerTime) return std::nullopt;
+    const std::int64_t now = Now().Ticks();
+    if (nextDay <= 0 || nextDay - now > kOneDay.ticks) {
+        nextDay = NextMidnight();
+        save();
+    }
+    if (nextDay <= now) begin();
+    return TimeSpan(nextDay - now);
+}
+
+DateTime DayTries::Now() {
+    const ServerConfigManager& server = *ServerConfigManager::instance();
+    return server.HaveServerTime ? server.Now() : engine::WallClock::Now();
+}
+
+std::int64_t DayTries::NextMidnight() { return (Now().Date() + kOneDay).Ticks(); }
+
+}  // namespace Orvale

@@ -1,0 +1,39 @@
+#include "guns/gun_buffs.h"
+
+#include "guns/gun_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(GunBuffs)
+
+GunBuffs& GunBuffs::Of(GunController& gun) {
+    const auto known = gun.Get<GunBuffs>();
+    return known ? *known : *gun.Object().Add<GunBuffs>();
+}
+
+double GunBuffs::Product(const Factors& factors) {
+    double product = 1;
+    for (const auto& [source, factor] : factors) product *= factor;
+    return product;
+}
+
+void GunBuffs::SetPace(GunController& gun, std::string_view source, double interval) {
+    Of(gun).pace.insert_or_assign(std::string(source), interval);
+    gun.UpdateFireRate(Pace(gun));
+}
+
+void GunBuffs::SetCriticals(GunController& gun, std::string_view source, double chance) {
+    Of(gun).criticals.insert_or_assign(std::string(source), chance);
+    gun.UpdateCriticalRate(static_cast<float>(Criticals(gun)));
+}
+
+double GunBuffs::Pace(const GunController& gun) {
+    const auto buffs = gun.Get<GunBuffs>();
+    return buffs ? Product(buffs->pace) : 1;
+}
+double GunBuffs::Criticals(const GunController& gun) {
+    const auto buffs = gun.Get<GunBuffs>();
+    return buffs ? Product(buffs->criticals) : 1;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,328 @@
+#include "liveops/raid_boss/raid_boss_qz2_view.h"
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_mission.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "config/tables/liveops/config_raidboss.h"
+#include "core/double_extensions.h"
+#include "effects/sound_manager.h"
+#include "engine/core/time.h"
+#include "engine/scene/template.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/durations.h"
+#include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
+#include "game/user_data.h"
+#include "liveops/passes/pass_notifiers.h"
+#include "liveops/passes/pass_system.h"
+#include "liveops/passes/raid_pass_flow.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "meta/encyclopedia/zombie_portrait.h"
+#include "services/ads/ad_video_manager.h"
+#include "shop/server_config_manager.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_node.h"
+#include "tutorial/tutorial_hand.h"
+#include "ui/d_message_box.h"
+#include "ui/game_director.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/parts/block_ray_cast.h"
+#include "ui/parts/notification_dot.h"
+#include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/map/control_map_view.h"
+#include "ui/screens/mission/battle_equipment.h"
+#include "ui/screens/mission/battle_needs.h"
+#include "ui/screens/mission/download_scene_ugui_ctrl.h"
+#include "ui/screens/mission/try_buttons.h"
+#include "ui/screens/wrappers/grey_screen.h"
+#include "ui/screens/wrappers/popups.h"
+#include "ui/screens/wrappers/screens.h"
+
+namespace Orvale {
+
+using engine::Tween, engine::Vec3;
+
+DESCRIBE(RaidBoss_QZ2_View, txt_CountDown, txt_BossName, txt_RemainTicket, txt_HighestDamage_Value,
+         txt_LastBattleDamage_Value, txt_RaidPass_Tier, txt_PassEventTime, startBtn, startBtnByTicket,
+         startBtnByAds, outOfAttemptBtn, btn_SweepLock, btn_Sweep, btn_SweepTicket, btn_SweepAds,
+         btn_SweepOutOfAttemp, picScene, picZB, battleEquipment, downloadCtrl, redNoti,
+         raidBoss_MissionInfo_NoServerTime, raidBoss_MissionInfo_Group, go_GroupPass, go_RaidPassEXP,
+         go_GroupPass_Icon, go_GroupPass_NoServerTime, effectExpIncrease, OnClickPlay, OnClickPlayByAds,
+         OnClick_Sweep, OnClickSweepByAds, OnClick_OpenRaidPass, OnClickGetTicket, ShowPopUpRequirePass)
+
+namespace {
+
+constexpr int kNextBossText = 101755, kRaidStartText = 101759, kRaidSweepText = 102265, kTierText = 102242,
+              kRaidGuideText = 101880, kRaidNoticeTitle = 5178, kGetTicketText = 102600, kNoPassText = 5230;
+constexpr std::string_view kUnknownTime = "-- : -- : --";
+
+RaidBossManager_QZ2& Raid() { return *RaidBossManager_QZ2::instance(); }
+bool IsTimeKnown() { return ServerConfigManager::instance()->HaveServerTime; }
+
+std::string TimeText(std::int64_t ticks) {
+    return IsTimeKnown() ? DUtil::TimeToStringFull(ticks) : std::string(kUnknownTime);
+}
+
+engine::Routine<> RaidLesson(QuickTutorial::Node start) {
+    co_await QuickTutorial::Expect(engine::Until(
+        [] { return RaidBoss_QZ2_View::Instance && RaidBoss_QZ2_View::Instance->Object().IsActive(); }));
+    co_await QuickTutorial::ShowNPC(DUtil::GetString(kRaidGuideText));
+    co_await QuickTutorial::TrackData(1, "RAIDBOSS");
+    co_await QuickTutorial::ShowNode(start, false);
+    co_await QuickTutorial::TrackData(2, "RAIDBOSS");
+}
+
+void WatchForTry(SEGMENT_ID placement, std::function<void()> earned) {
+    if (const auto& ads = AdVideoManager::Instance())
+        ads->CacheRewardedAds(eTypeLuckyGift::RaidBossTicket, 1);
+    AdVideoManager::WatchFor(placement, std::move(earned));
+}
+
+}  // namespace
+
+// ---- Coming and going
+
+void RaidBoss_QZ2_View::OnCreate() {
+    View::OnCreate();
+    Instance = this;
+    redNoti->SetNotiContext<RaidPassNotifier>();
+    Raid().action_SweepComplete = [] {
+        if (Instance) Instance->SetUp_RaidBossMissionInfo();
+    };
+    GameDirector::Events().AddEventHandler<&RaidBoss_QZ2_View::Dispatch>(this);
+}
+
+void RaidBoss_QZ2_View::OnDestroy() {
+    GameDirector::Events().RemoveEventHandler<&RaidBoss_QZ2_View::Dispatch>(this);
+}
+
+void RaidBoss_QZ2_View::OnEnable() {
+    GuiManager::instance()->BlockRaycast->Block(0.5f);
+    timeTutorial = engine::Time::UnscaledNow() + 0.1f;
+}
+
+void RaidBoss_QZ2_View::OnDisable() {
+    if (_tutorialHand) _tutorialHand->Object().SetActive(false);
+}
+
+bool RaidBoss_QZ2_View::IsInFront() {
+    return DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP &&
+           GUIManager::instance()->IsCurrentView<Screen_RaidBossView>();
+}
+
+void RaidBoss_QZ2_View::Show() {
+    Raid().Init();
+    View::Show();
+    DSystem::instance()->playedRaidBoss = false;
+}
+
+void RaidBoss_QZ2_View::OnShowComplete() {
+    DSystem& game = *DSystem::instance();
+    if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_BATLE);
+    downloadCtrl->Hide();
+    ShowRaidBossInfo();
+    ShowEffectEXPIncrease();
+    View::OnShowComplete();
+}
+
+void RaidBoss_QZ2_View::Hide() {
+    View::Hide();
+    DSystem& game = *DSystem::instance();
+    if (game.subMapState() == SubMapState::MAP_STATE_BATLE) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+    effectExpIncreaseTween.Kill();
+}
+
+// ---- What it shows
+
+void RaidBoss_QZ2_View::ShowRaidBossInfo() {
+    raidBoss_MissionInfo_Group->SetActive(false);
+    MissingBundles missing{.scenes = RaidBossManager_QZ2::GetSceneToDownload()};
+    missing.AddEquippedGuns();
+    if (missing.scenes.empty() && missing.guns.empty())
+        SetUp_RaidBossMissionInfo();
+    else
+        downloadCtrl->CheckDownloadScene(missing.scenes, Screen_RaidBossView::DescribedType(),
+                                         RaidBossManager_QZ2::GetZombieToDownload(), missing.guns);
+    PassSystem::instance()->HasPassEvent(EventID::BATTLEPASS_RAIDBOSS, {});
+}
+
+void RaidBoss_QZ2_View::Dispatch(const DownloadSceneActionEvent& event) {
+    if (event.ActionType == DownloadSceneAction::DownloadDone &&
+        Query::GetString("currentView", event.QueryStr) == Screen_RaidBossView::DescribedType().name)
+        SetUp_RaidBossMissionInfo();
+}
+
+void RaidBoss_QZ2_View::SetUp_RaidBossMissionInfo() {
+    battleEquipment->SetGunData();
+    raidBoss_MissionInfo_Group->SetActive(true);
+    txt_RemainTicket->SetText(DUtil::GetStringFormatNum(Raid().Tries().tickets));
+    TryButtons{startBtn, startBtnByTicket, startBtnByAds, outOfAttemptBtn}.Show(
+        Raid().Tries(), DDefine::RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY, kRaidStartText, kRaidStartText);
+    ShowBoss(*DSystem::instance()->raidbossInfo);
+    using Numbers = DoubleExtensions;
+    txt_HighestDamage_Value->SetText(Numbers::ConvertNumericOutBattleWithOutDot(Raid().highestDamage));
+    txt_LastBattleDamage_Value->SetText(Numbers::ConvertNumericOutBattleWithOutDot(Raid().lastBattleDamage));
+    SetupSweepButtonInfo();
+}
+
+void RaidBoss_QZ2_View::ShowBoss(const RaidbossRecord& raid) {
+    ConfigManager& tables = *ConfigManager::instance();
+    const std::string& scene =
+        tables.configRaidBossScene()->GetRaidBossSceneBy_SceneId(raid.sceneId).SceneNamePic;
+    picScene->SetTemplate(engine::Template::Named("Prefab/Postcard/" + scene));
+    const ZombieRecord* boss = tables.configZombieRaidBoss()->GetZombieRecord(raid.bossId);
+    txt_BossName->SetText(boss ? engine::ToUpper(ZombiePortrait::NameOf(*boss)) : "");
+    if (boss) ZombiePortrait::Show(*picZB, *boss);
+}
+
+// ---- Sweeping, which the pass allows
+
+void RaidBoss_QZ2_View::SetupSweepButtonInfo() { SetSweepButtonState(FindSweepState()); }
+
+RaidBoss_QZ2_View::SweepState RaidBoss_QZ2_View::FindSweepState() const {
+    const PassSystem& passes = *PassSystem::instance();
+    const UserRaidPassData& pass = PassSystem::instance()->RaidPassData();
+    if (pass.HasPass) {
+        const auto next = Raid().Tries().Next();
+        return !next                         ? SweepState::Unavailable
+               : next == DayTries::Payment::Ad ? SweepState::Available_Ads
+                                               : SweepState::Available;
+    }
+    const bool isBetweenSeasons =
+        pass.startTimeInTick > 0 && pass.done_CheckDataEvent &&
+        (passes.EventEnded(EventID::BATTLEPASS_RAIDBOSS) || passes.RemainTime_RaidPass() < 1);
+    return isBetweenSeasons ? SweepState::Interval_Time : SweepState::Lock;
+}
+
+void RaidBoss_QZ2_View::SetSweepButtonState(SweepState state) {
+    currentSweep_State = state;
+    const TryButtons buttons{btn_Sweep, btn_SweepTicket, btn_SweepAds, btn_SweepOutOfAttemp};
+    const bool isOpen = state != SweepState::Lock && state != SweepState::Interval_Time;
+    if (isOpen)
+        buttons.Show(Raid().Tries(), DDefine::RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY, kRaidSweepText, kRaidSweepText);
+    else
+        buttons.Hide();
+    btn_SweepLock->SetActive(state == SweepState::Lock &&
+                             !GreyScreen::StandsIn(Popup_IntroducePassView::TemplatePath()));
+}
+
+// ---- Frame by frame
+
+void RaidBoss_QZ2_View::OnFrame() {
+    if (!IsActive()) return;
+    UpdateHand();
+    txt_CountDown->SetText(DUtil::ParseString(
+        kNextBossText, IsTimeKnown() ? TimeText(Raid().GetCurrentRemainTime_RaidBoss()) : TimeText(0)));
+    raidBoss_MissionInfo_NoServerTime->SetActive(!IsTimeKnown());
+    if (FirstShow.Get()) RunTutorial();
+    UpdatePass();
+}
+
+// The countdown to the next boss goes on without a season.
+void RaidBoss_QZ2_View::UpdatePass() {
+    const PassSystem& passes = *PassSystem::instance();
+    const UserRaidPassData& pass = PassSystem::instance()->RaidPassData();
+    const bool hasSeason = pass.startTimeInTick > 0 && pass.done_CheckDataEvent;
+    const bool isOn = hasSeason && !passes.EventEnded(EventID::BATTLEPASS_RAIDBOSS) &&
+                      passes.RemainTime_RaidPass() > 0 && !RaidPassFlow::FirstShow.Get();
+    go_GroupPass->SetActive(isOn);
+    go_RaidPassEXP->SetActive(isOn);
+    if (!hasSeason) return;
+    if (!isOn) return SetSweepButtonState(SweepState::Interval_Time);
+    if (currentSweep_State == SweepState::Interval_Time) SetupSweepButtonInfo();
+    txt_PassEventTime->SetText(TimeText(passes.RemainTime_RaidPass()));
+    go_GroupPass_NoServerTime->SetActive(!IsTimeKnown());
+    txt_RaidPass_Tier->SetText("{0} {1}", DUtil::GetString(kTierText), pass.passTier);
+}
+
+void RaidBoss_QZ2_View::ShowEffectEXPIncrease() {
+    effectExpIncreaseTween.Kill();
+    const bool flies = std::exchange(WaitingShowEffectEXPIncrease, false) && go_GroupPass->IsActive();
+    effectExpIncrease->SetActive(flies);
+    if (!flies) return;
+    effectExpIncrease->SetPosition(go_RaidPassEXP->Position());
+    effectExpIncreaseTween = Tween::Move(*effectExpIncrease, go_GroupPass_Icon->Position(), 1)
+                                 .Delay(0.2f)
+                                 .Ease(engine::Ease::InCubic)
+                                 .OnEnd([icon = effectExpIncrease] { icon->SetActive(false); });
+}
+
+// The hand that has pointed at the raid on the map goes on to the button.
+void RaidBoss_QZ2_View::UpdateHand() {
+    const auto& map = ControlMapView::instance();
+    if (engine::Time::UnscaledNow() < timeTutorial || !map ||
+        map->CurrentTypeTutorialHand != MissionType::RaidBoss_QZ2)
+        return;
+    if (!_tutorialHand) _tutorialHand = TutorialHand::Make(Object());
+    if (!QuickTutorial::CheckPlayExtraTutorial(_tutorialHand->Object())) return;
+    const auto& target = startBtnByTicket->IsActive() ? startBtnByTicket : startBtn;
+    if (target->IsActive())
+        _tutorialHand->PlayAnimY(target->Object());
+    else
+        _tutorialHand->Object().SetActive(false);
+}
+
+void RaidBoss_QZ2_View::RunTutorial() {
+    QuickTutorial::Push([start = QZ2TutorialNode::On(startBtn->Object())] { return RaidLesson(start); },
+                        TutorialPriority::Default, this);
+    FirstShow.Set(false);
+}
+
+// ---- Buttons
+
+void RaidBoss_QZ2_View::OnClickPlay() {
+    DSystem& game = *DSystem::instance();
+    game.SetMissiontype(MissionType::RaidBoss_QZ2);
+    if (!Raid().StartRaidBossMission()) return;
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
+    BattleConfig& battle = *game.GetCurBattleSelect();
+    battle.bossID = game.raidbossInfo->bossId;
+    game.GetAllZbTypeInBattle(
+        battle, ConfigManager::instance()->configMissionRaidboss()->GetConfigByMission(battle.missionID), true);
+    ControlMapHelper::ShowBattleNotification();
+}
+
+void RaidBoss_QZ2_View::OnClickPlayByAds() {
+    WatchForTry(SEGMENT_ID::raid_boss, [] {
+        if (Raid().TakeAdTry() && IsInFront()) Instance->OnClickPlay();
+    });
+}
+
+void RaidBoss_QZ2_View::OnClick_Sweep() {
+    if (GUIManager::instance()->IsLastestView(Popup_SweepView::DescribedType())) return;
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
+    if (const auto next = Raid().Tries().Next(); next && next != DayTries::Payment::Ad)
+        Raid().OnShowPopUpSweep(*next);
+}
+
+void RaidBoss_QZ2_View::OnClickSweepByAds() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
+    WatchForTry(SEGMENT_ID::raid_boss_sweep, [] { Raid().OnShowPopUpSweep(DayTries::Payment::Ad); });
+}
+
+void RaidBoss_QZ2_View::ShowPopUpRequirePass() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
+    GUIManager::instance()->ShowView<Popup_IntroducePassView>();
+}
+
+void RaidBoss_QZ2_View::OnClick_OpenRaidPass() {
+    PassSystem::instance()->HasPassEvent(
+        EventID::BATTLEPASS_RAIDBOSS,
+        [] {
+            GUIManager::instance()->ShowView<Screen_RaidPassView>();
+            SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
+        },
+        [] {
+            DMessageBox::instance()->ShowNotice(DUtil::GetString(kRaidNoticeTitle),
+                                                DUtil::GetString(kNoPassText));
+        });
+}
+
+void RaidBoss_QZ2_View::OnClickGetTicket() {
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kRaidNoticeTitle), DUtil::GetString(kGetTicketText));
+}
+
+}  // namespace Orvale

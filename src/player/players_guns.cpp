@@ -1,0 +1,33 @@
+#include "player/players_guns.h"
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_upgrade_weapon.h"
+#include "game/d_system.h"
+#include "game/data_player_default.h"
+#include "guns/gun_skin_manager.h"
+#include "liveops/raid_boss/raidboss_player_info.h"
+#include "player/player_controller.h"
+
+namespace Orvale {
+
+namespace {
+const RaidbossPlayerInfo* TeamMate(const PlayerController& player) {
+    return player.IsMain() || player.isHologram ? nullptr : &RaidbossPlayerInfo::Of(player.id);
+}
+}  // namespace
+
+UpgradeWeaponRecord* PlayersGuns::InSlot(const PlayerController& player, int slot) {
+    const RaidbossPlayerInfo* const mate = TeamMate(player);
+    if (!mate) return DSystem::instance()->GetCurEquipedGun(slot);
+    const bool isFirst = slot == DataPlayerDefault::Default_SlotEqui1;
+    return ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(
+        isFirst ? mate->mainGunId : mate->subGunId, isFirst ? mate->gundLv : mate->subGundLv);
+}
+
+int PlayersGuns::SkinOf(const PlayerController& player, int gun) {
+    const RaidbossPlayerInfo* const mate = TeamMate(player);
+    if (!mate) return GunSkinManager::GetCurSkinIndex(gun);
+    return gun == mate->mainGunId ? mate->skinId : mate->subSkinId;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,53 @@
+#include "skills/drones/drone_manager.h"
+
+#include "config/config_manager.h"
+#include "config/tables/gear/config_drone.h"
+#include "config/tables/gear/config_upgrade_drone.h"
+#include "game/d_system.h"
+#include "game/helpers/game_ids.h"
+#include "game/user_data.h"
+#include "loading/bundle_util.h"
+#include "player/player_controller.h"
+#include "skills/drones/base_drone.h"
+#include "skills/drones/drone_weapon.h"
+
+namespace Orvale {
+
+DESCRIBE(DroneManager)
+
+DroneConfig* DroneManager::MainPlayerDrone() {
+    const int equipped = DSystem::instance()->userData->equippedDrone;
+    return equipped == -1 ? nullptr : ConfigManager::instance()->configDrone()->GetConfigByID(equipped);
+}
+
+void DroneManager::EquipMain(PlayerController& player) {
+    if (const DroneConfig* drone = MainPlayerDrone())
+        Equip(player, drone->idItem, DUtil::GetLevelDrone(drone->idItem));
+}
+
+void DroneManager::Equip(PlayerController& player, int droneId, int level) {
+    if (const auto old = Of(player)) old->Object().Destroy();
+    ConfigManager& tables = *ConfigManager::instance();
+    const DroneConfig* config = tables.configDrone()->GetConfigByID(droneId);
+    const UpgradeDroneRecord* row = tables.configUpgradeDrone()->GetConfigByIdLevel(droneId, level);
+    const auto original =
+        config && row ? BundleUtil::LoadGameObject("Prefab/Drone/" + config->picName) : nullptr;
+    if (!original) return;
+    const auto drone = original->Clone(BaseDrone::HIDDEN_PLACE)->Get<BaseDrone>();
+    instance()->drones[player] = drone;
+    drone->OnDroneCanActivate.Add(drone.Get(), &BaseDrone::ActivateDrone);
+    drone->Init(player, *row);
+}
+
+engine::Ref<BaseDrone> DroneManager::Of(const PlayerController& player) {
+    if (!IsInstanceValid()) return nullptr;
+    const auto own = instance()->drones.find(player);
+    return own == instance()->drones.end() ? nullptr : own->second;
+}
+
+IDealDamage* DroneManager::DealerOf(const PlayerController& player) {
+    const auto drone = Of(player);
+    return drone ? &drone->Weapon() : nullptr;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <map>
+
+#include "core/singleton_mono.h"
+
+namespace Orvale {
+
+class BaseDrone;
+class IDealDamage;
+class PlayerController;
+struct DroneConfig;
+
+// The combat drones of a battle: at most one for each player.
+class DroneManager : public SingletonMono<DroneManager> {
+    DESCRIBED(SingletonMono)
+public:
+    static DroneConfig* MainPlayerDrone();  // none while the user has equipped none
+
+    // Gives a player a drone of ConfigDrone, or takes his away for one that is not there. It starts by
+    // itself.
+    static void Equip(PlayerController& player, int droneId, int level);
+    static void EquipMain(PlayerController& player);                   // the one that the user has chosen
+    static engine::Ref<BaseDrone> Of(const PlayerController& player);  // absent without one
+    static IDealDamage* DealerOf(const PlayerController& player);
+
+private:
+    std::map<engine::Ref<const PlayerController>, engine::Ref<BaseDrone>> drones;
+};
+
+}  // namespace Orvale

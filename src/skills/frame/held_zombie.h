@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace Orvale {
+
+class ZombieBase;
+
+// An enemy, for as long as its present life lasts: once it has gone back to its pool this holds nobody.
+class HeldZombie {
+public:
+    HeldZombie(ZombieBase* zombie = nullptr);
+    HeldZombie(const engine::Ref<ZombieBase>& zombie);
+
+    ZombieBase* Get() const;
+    ZombieBase* operator->() const { return Get(); }
+    ZombieBase& operator*() const { return *Get(); }
+    explicit operator bool() const { return Get(); }
+    bool IsAlive() const;
+    // Two are the same only in the same life.
+    bool operator==(const HeldZombie& other) const { return life == other.life; }
+    bool operator<(const HeldZombie& other) const { return life < other.life; }
+
+private:
+    engine::Ref<engine::Component> zombie;
+    int life = 0;
+};
+
+}  // namespace Orvale

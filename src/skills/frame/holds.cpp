@@ -1,0 +1,188 @@
+#include "skills/frame/holds.h"
+
+#include <algorithm>
+
+#include "engine/core/time.h"
+#include "engine/physics/physics.h"
+#include "engine/render/figure.h"
+#include "game/d_system.h"
+#include "game/helpers/d_define.h"
+#include "player/player_controller.h"
+#include "skills/frame/targets.h"
+#include "zombies/classic/zombie_walking_base.h"
+#include "zombies/zombie_normal_new.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(Holds)
+
+namespace {
+
+constexpr const char *kStun = "stun", *kIce = "ice";
+constexpr float kToss = 800;
+
+bool IsWeaker(const Hold& a, const Hold& b) {
+    const bool lessIsMore = a.kind == Hold::Slow || a.kind == Hold::Weaken;
+    return lessIsMore ? a.strength > b.strength : a.strength < b.strength;
+}
+
+}  // namespace
+
+bool Holds::Begin(ZombieBase& enemy, const Hold& hold, const Ref<Component>& owner) {
+    if (enemy.isDead() || (hold.kind != Hold::Burn && !Targets::CanHold(enemy))) return false;
+    if (hold.kind == Hold::Fear) {
+        auto* walker = dynamic_cast<ZombieWalkingBase*>(&enemy);
+        if (!walker || !walker->SetFear(hold.seconds)) return false;
+    }
+    if (hold.kind == Hold::Toss) enemy.ThrowUp(kToss);
+    instance()->entries.push_back(
+        {&enemy, hold, owner, hold.seconds > 0 ? Time::Now() + hold.seconds : kInfinity});
+    instance()->Apply(enemy, hold.kind);
+    if (const auto figure = hold.look ? enemy.Get<Figure>() : nullptr) figure->Begin(hold.look);
+    return true;
+}
+
+void Holds::End(const ZombieBase& enemy, const Component& owner) {
+    if (IsInstanceValid())
+        instance()->Release(
+            [&](const Entry& entry) { return entry.owner == &owner && entry.enemy.Get() == &enemy; });
+}
+
+void Holds::EndAllOf(const Component& owner) {
+    if (IsInstanceValid()) instance()->Release([&](const Entry& entry) { return entry.owner == &owner; });
+}
+
+bool Holds::Has(const ZombieBase& enemy, Hold::Kind kind) {
+    return IsInstanceValid() && instance()->Strongest(enemy, kind);
+}
+
+void Holds::Raise(ZombieBase& enemy, float metres) {
+    constexpr float kHead = 2;
+    if (!Physics::Raycast(enemy.Position() + Vec3::Up() * 0.5f, Vec3::Up(), kHead, DDefine::WallLayerMask))
+        enemy.SetPosition(enemy.Position() + Vec3::Up() * metres);
+}
+
+// The newer kinds have no body that a force could move: they slide.
+void Holds::Push(ZombieBase& enemy, Vec3 way, float force) {
+    if (!enemy.IsA(ZombieNormalNew::DescribedType())) return enemy.PushBackV2(way, force, true);
+    if (Targets::IsAffectable(&enemy) && !enemy.IsJumping() && force > 0) enemy.PushBack(way, force / 100);
+}
+
+void Holds::OnFrame() {
+    const bool isOver = DSystem::instance()->IsGameEnd();
+    Release([&](const Entry& entry) {
+        return isOver || entry.until <= Time::Now() || !entry.enemy.IsAlive() || !entry.owner ||
+               !entry.owner->IsActive();
+    });
+    for (const auto& [enemy, hold, owner, until] : entries)
+        if (hold.kind == Hold::Lift) Raise(*enemy, static_cast<float>(hold.strength) * Time::Delta());
+}
+
+const Holds::Entry* Holds::Strongest(const ZombieBase& enemy, Hold::Kind kind) const {
+    const Entry* strongest = nullptr;
+    for (const Entry& entry : entries)
+        if (entry.hold.kind == kind && entry.enemy.Get() == &enemy &&
+            (!strongest || IsWeaker(strongest->hold, entry.hold)))
+            strongest = &entry;
+    return strongest;
+}
+
+template <class Condition>
+void Holds::Release(const Condition& isOver) {
+    const auto over = std::stable_partition(entries.begin(), entries.end(),
+                                            [&](const Entry& entry) { return !isOver(entry); });
+    const std::vector<Entry> released(over, entries.end());
+    entries.erase(over, entries.end());
+    for (const Entry& entry : released) LetGo(entry);
+}
+
+// Makes what the strongest hold of a kind says come true.
+void Holds::Apply(ZombieBase& enemy, Hold::Kind kind) {
+    const Entry& entry = *Strongest(enemy, kind);
+    const auto strength = static_cast<float>(entry.hold.strength);
+    switch (kind) {
+        case Hold::Stun:
+        case Hold::Toss:
+            if (!enemy.beingFrozen) enemy.FreezeZombie(kStun, nullptr);
+            break;
+        case Hold::Freeze:
+            if (!enemy.beingFrozen) enemy.FreezeZombie(kIce, nullptr);
+            break;
+        case Hold::Slow:
+            enemy.ForceSlowZombie(strength, -1);
+            break;
+        case Hold::Burn: {
+            const auto& player = enemy.LastShotPlayer ? enemy.LastShotPlayer : DSystem::instance()->player;
+            enemy.SetZombieOnFire(player, entry.hold.strength, entry.until - Time::Now(), true,
+                                  ZombiePart::None);
+            break;
+        }
+        case Hold::Weaken:
+            enemy.damage = fullBlows.try_emplace(&enemy, enemy.damage).first->second * strength;
+            break;
+        case Hold::Expose:
+            enemy.SetBonusBehitDamageRate(strength);
+            break;
+        case Hold::Lift:
+            if (!enemy.isAffectZeroGravity) enemy.StartZeroGravityEffect();
+            break;
+        case Hold::Pull:
+            enemy.SetMoveToPosition(entry.hold.to, strength, false);
+            break;
+        case Hold::Fear:
+            break;  // he runs by himself
+    }
+}
+
+// What others still do to him goes on.
+void Holds::LetGo(const Entry& entry) {
+    ZombieBase* const enemy = entry.enemy.Get();
+    if (!enemy) return void(fullBlows.erase(entry.enemy));
+    const Hold& hold = entry.hold;
+    const auto isShown = [&](const Entry& other) {
+        return other.enemy.Get() == enemy && other.hold.look &&
+               std::string_view(other.hold.look) == hold.look;
+    };
+    if (const auto figure = hold.look ? enemy->Get<Figure>() : nullptr;
+        figure && !std::ranges::any_of(entries, isShown))
+        figure->End(hold.look);
+    if (Strongest(*enemy, hold.kind)) return enemy->isDead() ? void() : Apply(*enemy, hold.kind);
+
+    const bool isDead = enemy->isDead();  // his death ends the rest by itself
+    switch (hold.kind) {
+        case Hold::Stun:
+        case Hold::Toss:
+            if (!isDead) enemy->UnfreezeZombie(kStun);
+            break;
+        case Hold::Freeze:
+            if (!isDead) enemy->UnfreezeZombie(kIce);
+            break;
+        case Hold::Slow:
+            if (!isDead) enemy->ForceUnSlowZombie();
+            break;
+        case Hold::Burn:
+            if (!isDead) enemy->StopOnFire();
+            break;
+        case Hold::Weaken:
+            enemy->damage = fullBlows.extract(enemy).mapped();
+            break;
+        case Hold::Expose:
+            enemy->ResetBonusBehitDamageRate();
+            break;
+        case Hold::Lift:
+            enemy->FloatingInAir(false);
+            enemy->EndZeroGravityEffect();
+            break;
+        case Hold::Pull:
+            enemy->StopMovePosition();
+            break;
+        case Hold::Fear:
+            break;
+    }
+    for (const Hold::Kind other : {Hold::Stun, Hold::Toss, Hold::Freeze, Hold::Lift})
+        if (!isDead && Strongest(*enemy, other)) Apply(*enemy, other);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <map>
+
+#include "skills/frame/launch_table.h"
+
+namespace Orvale {
+
+class HologramSkill;
+class SkillItem;
+
+// Until the battle's controls are there.
+engine::Routine<> WaitControllUIAvailable();
+
+// The older skills that a player's gun sets off, and those of their things that he holds for a battle. What
+// comes and where stands in the launch table; here is what takes more than one thing.
+class LaunchedSkills {
+public:
+    using Launched = std::shared_ptr<SkillLaunch>;
+
+    explicit LaunchedSkills(PlayerController& player) : player(player) {}
+
+    void Launch(DamageType kind, ZombieBase* hit, engine::Vec3 hitPoint, double damage);
+    engine::Ref<SkillItem> Held(DamageType kind) const;  // absent while there is none
+    void TakeUpGun();  // makes ready what its skin holds, and puts away what it lacks
+    void PutAway(DamageType kind);
+    void PutInPlace();          // where he stands now
+    void CheckHologramSkill();  // before the battle: when one of his two guns has it
+    void BurstBloodMark(const ZombieBase& enemy);
+
+private:
+    Launched Begin(DamageType kind, ZombieBase* target, engine::Vec3 hitPoint, double damage) const;
+    void LaunchOne(const LaunchRow& row, SkillLaunch& launch);
+    void ShowBadge(DamageType kind, bool mainOnly = false) const;
+    void MakeReady(DamageType kind, bool isWanted, const char* place);
+
+    // ---- What takes more than one thing
+    void LaunchRain(SkillLaunch& launch);
+    void LaunchBus(SkillLaunch& launch);
+    void LaunchBombs(SkillLaunch& launch);
+    void LaunchHands(SkillLaunch& launch);
+    void LaunchBloodSeeker(SkillLaunch& launch);
+    void LaunchExterminatus(SkillLaunch& launch);
+
+    PlayerController& player;
+    std::map<DamageType, engine::Ref<SkillItem>> held;
+    engine::Ref<HologramSkill> hologram;
+    engine::RoutineHandle hands;
+    Launched blood;
+    float bloodUntil = 0;
+};
+
+}  // namespace Orvale

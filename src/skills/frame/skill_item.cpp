@@ -1,0 +1,120 @@
+#include "skills/frame/skill_item.h"
+
+#include <algorithm>
+
+#include "engine/core/time.h"
+#include "engine/scene/spawn_pool.h"
+#include "game/d_system.h"
+#include "guns/gun_controller.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(SkillItem)
+DESCRIBE(SkillMark)
+
+// ---- Its life
+
+Routine<> SkillItem::Run() {
+    co_await Live();
+    End();
+}
+
+Routine<> SkillItem::EndWithBattle() {
+    co_await Until([] { return DSystem::instance()->IsGameEnd(); });
+    End();
+}
+
+void SkillItem::End() {
+    if (!isOut) return;
+    Leave();
+    SpawnPool& pool = GunController::spawnPool();
+    Object().SetParent(&pool.Object());
+    pool.GiveBack(Object());
+}
+
+void SkillItem::Leave() {
+    if (!std::exchange(isOut, false)) return;
+    OnEnd();
+    Holds::EndAllOf(*this);
+}
+
+// ---- What it does
+
+bool SkillItem::Hit(ZombieBase& enemy, float factor, Blow how) const {
+    if (!how.from) how.from = Position();
+    return launch->Hit(enemy, factor, how);
+}
+
+void SkillItem::Hit(const Targets::Zombies& enemies, float factor, Blow how) const {
+    if (!how.from) how.from = Position();
+    launch->Hit(enemies, factor, how);
+}
+
+// ---- Flight
+
+Routine<HeldZombie> SkillItem::Fly(Vec3 to, Flight how) { return FlyAfter(LastPlace(to), {}, how); }
+Routine<HeldZombie> SkillItem::Fly(HeldZombie to, Flight how) { return FlyAfter(LastPlace(to), to, how); }
+
+Routine<HeldZombie> SkillItem::FlyAfter(LastPlace to, HeldZombie enemy, Flight how) {
+    constexpr float kArrives = 0.05f;
+    const Vec3 start = Position();
+    const float length = std::max(Distance(start, to.Get()), kArrives);
+    Vec3 ground = start;  // without the arc
+    for (float age = 0; age < how.most; age += Time::Delta()) {
+        how.speed *= 1 + how.gains * Time::Delta();
+        const float step = how.speed * Time::Delta();
+        const Vec3 goal = to.Get();
+        if (how.turns > 0 && Distance(ground, goal) > step) {
+            const Rotation wish = Rotation::Look(goal - ground);
+            SetTurn(RotateTowards(Turn(), wish, how.turns * Time::Delta()));
+            ground += Object().Forward() * step;
+        } else {
+            ground = MoveTowards(ground, goal, step);
+        }
+        const float left = Clamp01(Distance(ground, goal) / length);
+        const Vec3 next = ground + Vec3::Up() * (4 * how.height * left * (1 - left));
+        if (how.turns <= 0 && Distance(next, Position()) > 0) Object().LookAt(next + next - Position());
+        SetPosition(next);
+        if (how.meets > 0)
+            for (const auto& met : Targets::All())
+                if (Distance(Targets::AimPoint(*met), next) < how.meets) co_return met;
+        if (Distance(ground, goal) <= kArrives) co_return enemy.IsAlive() ? enemy : HeldZombie();
+        co_await NextFrame();
+    }
+    co_return HeldZombie();
+}
+
+// ---- Marks
+
+void SkillMark::Init(const HeldZombie& marked, const SkillLaunch::MarkEnds& action, float seconds) {
+    enemy = marked;
+    then = action;
+    until = seconds > 0 ? Time::Now() + seconds : kInfinity;
+    feet = LastPlace(marked);
+    OnLateFrame();
+}
+
+Routine<> SkillMark::Live() {
+    co_await Until([this] { return !enemy.IsAlive() || Time::Now() >= until; });
+    Burst();
+}
+
+void SkillMark::OnLateFrame() {
+    feet.Get();
+    if (enemy) SetPosition(enemy->ZombieStick()->Position());
+}
+
+void SkillMark::Burst() {
+    if (!IsOut()) return;
+    const auto action = std::exchange(then, nullptr);
+    const Vec3 place = feet.Get();
+    ZombieBase* const alive = enemy.IsAlive() ? enemy.Get() : nullptr;
+    OnBurst(place, alive);
+    End();
+    if (action) action(place, alive);
+}
+
+}  // namespace Orvale

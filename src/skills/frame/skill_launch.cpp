@@ -1,0 +1,104 @@
+#include "skills/frame/skill_launch.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "guns/gun_controller.h"
+#include "guns/special_bullet.h"
+#include "player/player_controller.h"
+#include "skills/frame/skill_item.h"
+#include "ui/host/gui_manager.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+GunController& SkillLaunch::Gun() const { return *player->gun; }
+
+bool SkillLaunch::Hit(ZombieBase& enemy, float factor, const Blow& how) const {
+    if (!player || enemy.isDead()) return false;
+    const double exact = (how.ofGunNow ? Gun().damage : damage) * factor;
+    const double dealt = how.rounds ? std::nearbyint(exact) : std::trunc(exact);
+    if (how.cap) {
+        double& sum = how.cap->dealt[&enemy];
+        if (sum >= how.cap->most) return false;
+        sum += dealt;
+    }
+    const DamageType type = how.kind == DamageType::Normal ? kind : how.kind;
+    const Vec3 place = enemy.Position(), head = enemy.HeadPosition();
+    const Vec3 way = (place - how.from.value_or(player->Position())).Flat().Normalized();
+    if (how.flinches || how.kills)
+        enemy.BeHit({.player = player,
+                     .damage = dealt,
+                     .beHitPart = how.part,
+                     .pointHit = place,
+                     .dir = way,
+                     .damageType = type,
+                     .isForcedDead = how.kills,
+                     .forceBehitAnim = how.flinches});
+    else if (!enemy.BeHitWithoutAnim(player, dealt, 1))
+        return false;
+    if (how.ammunition) how.ammunition->CheckDebuff(enemy);
+    if (how.shows) GuiManager::instance()->ShowDamage(dealt, type, head, false, false, &enemy);
+    if (enemy.isDead() && how.push > 0 && !enemy.IsBossType())
+        enemy.ApplyRagdollByGunForceInSecond(way + Vec3::Up(), place, 1, how.push, false);
+    return true;
+}
+
+void SkillLaunch::Hit(const Targets::Zombies& enemies, float factor, const Blow& how) const {
+    for (const auto& enemy : enemies) Hit(*enemy, factor, how);
+}
+
+bool SkillLaunch::Hold(ZombieBase& enemy, const Orvale::Hold& how) const {
+    return Holds::Begin(enemy, how, player);
+}
+
+// ---- Things and marks
+
+Ref<SkillItem> SkillLaunch::Take(const TemplateRef& original, const Stand& stand) {
+    const auto spawned = Gun().PoolSpawn(original, stand.start);
+    const auto item = spawned ? spawned->Get<SkillItem>() : nullptr;
+    if (!item) {
+        if (spawned) Gun().Despawn(*spawned);
+        return nullptr;
+    }
+    spawned->SetTurn(stand.turn);
+    spawned->SetLocalScale(spawned->LocalScale() * stand.scale);
+    item->launch = shared_from_this();
+    return item;
+}
+
+void SkillLaunch::Renew(SkillItem& item) {
+    item.launch = shared_from_this();
+    item.Launched();
+}
+
+void SkillLaunch::Start(SkillItem& item) {
+    item.isOut = true;
+    item.StartRoutine(item.EndWithBattle());
+    if (item.isOut) item.StartRoutine(item.Run());
+}
+
+Ref<SkillMark> SkillLaunch::Mark(ZombieBase& enemy, const TemplateRef& original, MarkEnds then,
+                                 float seconds) {
+    std::erase_if(marks, [](const Ref<SkillMark>& mark) { return !mark || !mark->IsOut(); });
+    if (enemy.isDead() || MarkOn(enemy)) return nullptr;
+    const auto mark = Spawn<SkillMark>(original, enemy.Position(), HeldZombie(&enemy), then, seconds);
+    if (mark) marks.push_back(mark);
+    return mark;
+}
+
+Ref<SkillMark> SkillLaunch::MarkOn(const ZombieBase& enemy) const {
+    const auto mark = std::ranges::find_if(marks, [&](const Ref<SkillMark>& mark) {
+        return mark && mark->IsOut() && mark->Enemy().Get() == &enemy;
+    });
+    return mark == marks.end() ? nullptr : *mark;
+}
+
+void SkillLaunch::EndMarks() {
+    for (const auto& mark : std::exchange(marks, {}))
+        if (mark) mark->Burst();
+}
+
+}  // namespace Orvale

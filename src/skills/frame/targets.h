@@ -1,0 +1,80 @@
+#pragma once
+
+#include <set>
+#include <vector>
+
+#include "skills/frame/held_zombie.h"
+#include "terms/zombie_part.h"
+
+namespace Orvale {
+
+class PlayerController;
+
+// Whom skills and cards reach, and where.
+//
+//     launch->Hit(Targets::InDisc(Position(), 3), 2);
+namespace Targets {
+
+using engine::Vec3;
+using Zombies = std::vector<engine::Ref<ZombieBase>>;
+
+// ---- Who. Only the living, who can be reached now, in the order in which they came.
+bool IsAffectable(ZombieBase* zombie);
+Zombies Spawned();  // in any state
+Zombies All();
+Zombies InBall(Vec3 centre, float radius);
+Zombies InDisc(Vec3 centre, float radius);                // at any height; a large one with any part of him
+Zombies InColumn(Vec3 foot, float radius, float height);  // from a little below the foot
+Zombies InCone(Vec3 tip, Vec3 forward, float length, float angle);  // degrees to each side
+engine::Ref<ZombieBase> NearestInView(PlayerController& player);
+bool CanHold(ZombieBase& zombie);  // no boss, and nobody who is immune
+
+// ---- Where on him. His own place when he has no such part.
+engine::SceneObject& PartOf(ZombieBase& zombie, ZombiePart part);
+Vec3 AimPoint(ZombieBase& zombie, ZombiePart part = ZombiePart::BodyUpper);
+
+// ---- Where in the world. Rings and fans are in core/util/geometry.h.
+Vec3 GroundBelow(Vec3 point);                 // the street below it
+Vec3 GroundPoint(Vec3 point);                 // where somebody at that place could stand
+Vec3 CeilingPoint(Vec3 point, float height);  // so high above it, or below the ceiling there
+
+}  // namespace Targets
+
+// Whom the things of a skill have taken already, so that each goes for another one.
+class Claims {
+public:
+    // Takes the nearest who is free, then a boss, then anybody; absent when there is nobody.
+    engine::Ref<ZombieBase> Next(const Targets::Zombies& among, engine::Vec3 from);
+    void Clear() { taken.clear(); }
+    void Release(ZombieBase& zombie) { taken.erase(&zombie); }
+
+private:
+    std::set<HeldZombie> taken;
+};
+
+// Who comes into a place. Ask it in every frame with those who are there.
+class Contacts {
+public:
+    enum class Again { Yes, No };  // who has left may be new again
+
+    explicit Contacts(Again again = Again::No) : again(again) {}
+    Targets::Zombies New(const Targets::Zombies& there);
+
+private:
+    std::set<HeldZombie> known;
+    Again again;
+};
+
+// The place of somebody, also after his death: where he was last.
+class LastPlace {
+public:
+    explicit LastPlace(engine::Vec3 place = {}) : place(place) {}  // nobody's
+    explicit LastPlace(HeldZombie zombie) : zombie(std::move(zombie)) { Get(); }
+    engine::Vec3 Get();
+
+private:
+    HeldZombie zombie;
+    engine::Vec3 place;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,62 @@
+#include "zombies/bosses/boss_frame.h"
+
+#include <algorithm>
+
+#include "battle/gameplay.h"
+#include "effects/scenery/sc_ef_load_ef_01.h"
+#include "effects/sound_manager.h"
+#include "engine/core/timer.h"
+#include "game/d_system.h"
+#include "liveops/raid_boss/raid_boss_controller.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "player/camera_anim.h"
+#include "player/player_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+void BossFrame::Join(ZombieBase& boss) {
+    auto& bosses = DSystem::instance()->listBosses;
+    if (!std::ranges::count(bosses, engine::Ref(&boss))) bosses.push_back(&boss);
+}
+
+void BossFrame::Watch(ZombieBase& boss) {
+    MainUIEvent::Current()->ToggleDead(true, true, boss.headPart ? &boss.headPart->Object() : &boss.Object());
+}
+
+void BossFrame::BeginFight() {
+    MainUIEvent::Current()->ToggleDead(false);
+    if (DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2)
+        RaidBossManager_QZ2::instance()->startCountDown = true;
+}
+
+void BossFrame::Tread(ZombieBase& boss, float delay) {
+    engine::Timer::After(
+        delay,
+        [] {
+            DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::ButcherRun);
+            SoundManager::instance()->PlayAudio2D(EffectID::TrollStep);
+        },
+        &boss);
+}
+
+void BossFrame::Fall(ZombieBase& boss, const BossEnd& end) {
+    if (RaidBossController::IsInBattle() && !DSystem::instance()->IsWin() && boss.LastShotPlayer)
+        RaidbossPlayerInfo::Of(boss.LastShotPlayer->id).killBoss = true;
+    DSystem::instance()->player->CameraBossDead();
+    if (const auto effects = boss.Get<SC_EF_LoadEF_01>()) effects->batAanim = true;
+    boss.SetAnimationSpeed(1);
+    if (end.blast >= 0) boss.StartRoutine(boss.PlayBoomEffect(end.blast));
+    if (end.removal >= 0) boss.DespawnAfter(end.removal);
+    if (end.result < 0) return;
+    // His body may be gone by then.
+    engine::Timer::After(
+        end.result,
+        [] {
+            if (ZombieBase::IsInBattle()) Gameplay::instance()->DoWin();
+        },
+        Gameplay::instance().Get());
+}
+
+}  // namespace Orvale

@@ -1,0 +1,34 @@
+#pragma once
+
+namespace Orvale {
+
+class ZombieBase;
+
+constexpr int kGiantAgent = 3;  // their place in assets/Navigation.json
+
+// The last seconds of a boss, counted from his death. Below 0: never.
+struct BossEnd {
+    float blast;        // nothing hurts the player from then on
+    float removal;      // of his body
+    float result = -1;  // never: when no enemy is left
+};
+
+// What all bosses share, however they are driven:
+//
+//     Join          while he is prepared: he is the battle's boss, and has the bar
+//     Watch         his entrance: the player steps back, has no controls and looks at him
+//     BeginFight    the controls come back, and a raid's time begins to run
+//     Fall          his end
+//
+// The component BossLook shows where he is open; docs/bosses.md tells how one is added.
+namespace BossFrame {
+
+void Join(ZombieBase& boss);
+void Watch(ZombieBase& boss);
+void BeginFight();
+void Tread(ZombieBase& boss, float delay = 0);  // a step or a landing that the player feels
+void Fall(ZombieBase& boss, const BossEnd& end);
+
+}  // namespace BossFrame
+
+}  // namespace Orvale

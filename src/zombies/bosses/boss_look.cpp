@@ -1,0 +1,47 @@
+#include "zombies/bosses/boss_look.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/time.h"
+#include "engine/render/figure.h"
+#include "engine/render/solids.h"
+#include "engine/scene/template.h"
+#include "zombies/body/weak_points.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+DESCRIBE(BossLook, markerSize, IsHere, IsOpen, IsBeaten)
+
+void BossLook::OnSceneStart() {
+    boss = Get<ZombieBase>();
+    if (const auto all = Find("Seams"))
+        for (const auto& seam : all->Children())
+            seams.emplace_back(engine::ParseEnum<ZombiePart>(seam->Name()), seam->Get<engine::Solids>());
+    const auto mark = engine::Template::Named("Prefab/Battle/OpenMark")->Clone(&Object());
+    mark->SetLocalScale(engine::Vec3::One() * markerSize);
+    mark->SetActive(false);
+    boss->weakpoints->SetDisplay(mark, *boss);
+}
+
+bool BossLook::IsHere() const { return boss && boss->IsActing(); }
+bool BossLook::IsOpen() const { return boss && boss->OpenPart() && boss->OpenPart()->part != ZombiePart::Head; }
+bool BossLook::IsBeaten() const { return boss && boss->isDeadAlready; }
+
+void BossLook::LightSeam(engine::Solids& seam, bool isOpen) {
+    const float light = isOpen ? 0.65f + 0.35f * std::sin(engine::Time::Now() * 9) : 0;
+    seam.OwnMaterial().Set("_EmissionColor", engine::Colour{light, 0.62f * light, 0.08f * light});
+}
+
+void BossLook::OnLateFrame() {
+    const std::vector<ZombiePart> open = boss->GetWeakpointParts();
+    for (const auto& [part, seam] : seams)
+        LightSeam(*seam, std::ranges::count(open, part) > 0 && !boss->isDead());
+    const bool wasSafe = std::exchange(isSafe, !boss->isDead() && (boss->isImmune() || boss->IsOutOfReach()));
+    if (isSafe == wasSafe) return;
+    for (const auto& figure : Object().GetAllBelow<engine::Figure>())
+        isSafe ? figure->Begin("Unhurt") : figure->End("Unhurt");
+}
+
+}  // namespace Orvale

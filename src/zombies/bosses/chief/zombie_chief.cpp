@@ -1,0 +1,216 @@
+#include "config/tables/enemies/config_zombie.h"
+#include "core/is_one_of.h"
+#include "core/state_machine.h"
+#include "engine/core/time.h"
+#include "engine/navigation/navigation_agent.h"
+#include "game/d_system.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "player/i_enemy_target.h"
+#include "zombies/body/weak_points.h"
+#include "zombies/bosses/boss_frame.h"
+#include "zombies/classic/boss_state_managers.h"
+#include "zombies/classic/zombie_walking_base.h"
+#include "zombies/gear/protector.h"
+
+namespace Orvale {
+
+using engine::Time, engine::Vec3;
+
+// The Chief of police. He leaps in, walks up and strikes, and while he does his right forearm lies open. Whoever
+// breaks his armour knocks him back.
+//
+// His tables (the set "Boss_Chief") say which state he is in, and a state machine follows them.
+class ZombieChief final : public ZombieWalkingBase, public IProtectable {
+    DESCRIBED(ZombieWalkingBase)
+public:
+    using Phase = StateMachine::Phase;
+    static constexpr BossEnd kEnd{.blast = 2.5f, .removal = 7};
+
+    ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Chief; }
+    float AGENT_RADIUS() const override { return 1; }
+    float AGENT_HEIGHT() const override { return 3; }
+    int AGENT_PRIORITY() const override { return 0; }
+    int GetNavMeshAgentId() const override { return kGiantAgent; }
+    RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::None; }
+    ObjectRef GetHpObject() override { return hpObject ? hpObject : ZombieBase::GetHpObject(); }
+
+    void CacheStateManager() override { SetStateManager<ZombieChiefStateManager>(); }
+    bool FindTargetPlayer() override { return FindRandomTargetPlayer(); }
+    void ChooseDestination() override;
+    bool isImmune() override { return stateManager && stateManager->currentState == ZombieState::Appear; }
+    void BeHitSkill(SkillHit hit) override;
+    ZombieStateManager* GetStateManager() const override { return stateManager.get(); }
+    void SetupStunAnchor(engine::SceneObject& effect) override;
+    void DeadDone(float) override {}  // BossFrame::Fall removes him
+    void ApplyRagdollByGunForceInSecond(Vec3, Vec3, float, float, bool) override {}
+
+private:
+    void PrepareStates() override;
+    void Enter(AppearanceType) override;
+    void OnFrame() override;
+    void OnPhysicsStep() override;
+
+    void StateAppear(Phase phase);
+    void StateIdle(Phase phase);
+    void StateMove(Phase phase);
+    void StateBeHit(Phase phase);
+    void StateAttack(Phase phase);
+    void StateDead(Phase phase);
+    void LeaveStateWhileLocked();
+    void OnPlayerReached();
+    void KnockBack();
+    bool CheckTargetReached() {
+        return Distance(Position(), GetTargetPosition()) < GetAttackRange() + 1.5f * Object().LocalScale().x;
+    }
+
+    ObjectRef hpObject;
+    float WeakPointMultiplier = 8, KNOCK_BACK_DISTANCE = 3;
+    std::optional<StateMachine> sm;
+};
+DESCRIBE(ZombieChief, hpObject, WeakPointMultiplier, KNOCK_BACK_DISTANCE)
+
+// ---- A life
+
+void ZombieChief::PrepareStates() {
+    CacheStateManager();
+    BossFrame::Join(*this);
+    sm.emplace();
+    constexpr std::pair<ZombieState, void (ZombieChief::*)(Phase)> kHandlers[] = {
+        {ZombieState::Appear, &ZombieChief::StateAppear}, {ZombieState::Idle, &ZombieChief::StateIdle},
+        {ZombieState::Move, &ZombieChief::StateMove},     {ZombieState::BeHit, &ZombieChief::StateBeHit},
+        {ZombieState::Attack, &ZombieChief::StateAttack}, {ZombieState::Dead, &ZombieChief::StateDead}};
+    for (const auto& [state, handler] : kHandlers)
+        sm->RegisterState(engine::Index(state),
+                          [this, handler](StateMachine&, Phase phase) { (this->*handler)(phase); });
+}
+
+void ZombieChief::Enter(AppearanceType) {
+    Appear(AnimAppearType::Jump);
+    InitNavigation();
+    SetMoveSpeed(originalSpeed);
+    protector = std::make_shared<Protector>(*this, armor, static_cast<float>(armor / speedRegenArmor), true);
+    weakpoints->SetWeakPoints(1, {});
+    Sound(EffectID::ButcherHowl);
+    BossFrame::Tread(*this, 1.1f);
+}
+
+void ZombieChief::OnFrame() {
+    if (!IsInitialized() || !isStartedAction) return;
+    ZombieBase::OnFrame();
+    UpdateAnimation();
+}
+
+void ZombieChief::OnPhysicsStep() {
+    if (!StepTowardsAction()) return;
+    if (isDead()) stateManager->currentState = ZombieState::Dead;
+    if (beLocked) LeaveStateWhileLocked();
+    const int state = engine::Index(stateManager->currentState);
+    sm->IsCurrentState(state) ? sm->Update(Time::PhysicsStep()) : sm->SwitchState(state);
+    ZombieBase::OnPhysicsStep();
+}
+
+void ZombieChief::LeaveStateWhileLocked() {
+    using enum ZombieState;
+    const ZombieState state = stateManager->currentState;
+    if (IsOneOf(state, {Idle, BeHit, Dead, Appear})) return;
+    stateManager->UnLockAll();
+    if (state == Attack)
+        stateManager->BeHit(ZombiePart::None, AnimSkill::RunOutAmor, false);
+    else
+        ZombieBase::Idle();
+}
+
+// ---- His states
+
+void ZombieChief::StateAppear(Phase phase) {
+    if (phase == Phase::Enter) FindTargetPlayer();
+    if (phase == Phase::Exit && DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2)
+        RaidBossManager_QZ2::instance()->startCountDown = true;
+}
+
+void ZombieChief::StateIdle(Phase phase) {
+    if (phase != Phase::Update || beLocked) return;
+    if (CheckTargetReached())
+        OnPlayerReached();
+    else if (IsSafeToChangeState())
+        Move();
+}
+
+void ZombieChief::StateMove(Phase phase) {
+    if (phase == Phase::Exit) return PauseNavigation();
+    if (phase == Phase::Enter) {
+        ResumeNavigation();
+        SetNavigationMaxSpeed(moveSpeed);
+        return ChooseDestination();
+    }
+    if (beLocked) return;
+    UpdateNavigation(false, Time::PhysicsStep());
+    if (CheckTargetReached()) OnPlayerReached();
+}
+
+void ZombieChief::StateBeHit(Phase phase) {
+    if (phase == Phase::Enter) return KnockBack();
+    if (phase == Phase::Update) return UpdateNavigationPosition(false, Time::PhysicsStep());
+    PauseNavigation();
+    if (explorer) explorer->SetTurn(Turn());
+    stateManager->UnLock(AnimLock::BeHitting);
+}
+
+void ZombieChief::StateAttack(Phase phase) {
+    if (phase == Phase::Enter) return weakpoints->SetWeakPoints(WeakPointMultiplier, {ZombiePart::RightArmBelow});
+    if (phase == Phase::Exit) return weakpoints->SetWeakPoints(1, {});
+    if (CheckTargetReached()) {
+        RotateTowardsPlayer(Time::PhysicsStep());
+    } else if (IsSafeToChangeState()) {
+        stateManager->UnLock(AnimLock::Attacking);
+        Move();
+    }
+}
+
+void ZombieChief::StateDead(Phase phase) {
+    if (phase == Phase::Enter) BossFrame::Fall(*this, kEnd);
+}
+
+void ZombieChief::OnPlayerReached() {
+    if (stateManager->IsLock() || !IsReadyForAttack() || !IsSafeToChangeState()) return;
+    if (targetPlayer()->isDead())
+        FindTargetPlayer();
+    else
+        Attack(GetTarget(), ZombieModel::None);
+}
+
+void ZombieChief::ChooseDestination() {
+    if (navAgent && navAgent->IsOnMesh() && !navAgent->IsPathPending())
+        navAgent->SetDestination(OriginalDestination());
+}
+
+void ZombieChief::KnockBack() {
+    if (!navAgent) return;
+    ResumeNavigation();
+    SetNavigationMaxSpeed(moveSpeed);
+    const Vec3 away = (Position() - GetTargetPosition()).Normalized();
+    navAgent->SetDestination(engine::Navigation::Nearest(Position() + away * KNOCK_BACK_DISTANCE, 1)
+                                 .value_or(zombieStartPos));
+}
+
+// ---- Skills
+
+void ZombieChief::BeHitSkill(SkillHit hit) {
+    const double dealt = hit.damage;
+    const bool gunDmg = hit.gunDmg;
+    hit.powerFirstBullet = false;
+    hit.damageType = DamageType::Normal;
+    ZombieWalkingBase::BeHitSkill(hit);
+    if (gunDmg && weakpoints->HasWeakPoint())
+        weakpoints->RecordDmg(weakpoints->GetWeakPart(), std::trunc(WeakPointMultiplier * dealt));
+}
+
+void ZombieChief::SetupStunAnchor(engine::SceneObject& effect) {
+    const ObjectRef hat = headPart ? headPart->Find("Hat") : nullptr;
+    if (!hat) return;
+    effect.SetParent(hat.Get());
+    effect.SetLocalPosition({0, 0, 2});
+    effect.SetLocalAngles({60, 80, 80});
+}
+
+}  // namespace Orvale

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/core/enum_info.h"
+#include "terms/skill_type.h"
+#include "zombies/zombie_hit.h"
+
+namespace Orvale {
+
+struct SpecialBullet;
+
+// The armour of the first bosses. It soaks a part of each hit, and is worn away by that over the next moments.
+class SoakingArmour {
+public:
+    DESCRIBED_NESTED_ENUM(eBossState, int, HaveArmor = 0, NoneArmor = 1, RegenArmor = 2, None = 3)
+
+    void Fill(double points);
+    double Soak(double damage);  // what goes through
+    // True in the step after it was emptied. It grows by so much a second; by 0 only Fill brings it back.
+    bool Update(float seconds, double regained);
+    float Share() const { return static_cast<float>(currentArmor) / static_cast<float>(armor); }
+    eBossState State() const { return state; }
+
+private:
+    double armor = 1, currentArmor = 0, reducedamage = 0;
+    eBossState state = eBossState::HaveArmor;
+};
+
+// An enemy of that base with such armour. A grenade does not ask for its strength: it takes a fifth of him.
+template <class Base>
+class SoaksDamage : public Base {
+public:
+    float ShownArmour() const override { return soaking.Share(); }
+    void BeHitSkill(SkillHit hit) override {
+        if (hit.skillType == Skill_Type::Fire) hit.damage = this->totalHP * 20 / 100;
+        isPiercing = hit.skillType == Skill_Type::BoneCorpse;
+        Base::BeHitSkill(hit);
+        isPiercing = false;
+    }
+    void DeadDone(float) override {}  // BossFrame::Fall removes him
+
+protected:
+    double OnProtect(double damage, ZombiePart, const SpecialBullet&) override {
+        return isPiercing ? damage : soaking.Soak(damage);
+    }
+
+    SoakingArmour soaking;
+
+private:
+    bool isPiercing = false;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,8 @@
+#include "zombies/zombie_traits.h"
+
+namespace Orvale {
+
+DESCRIBE(ZombieTraits, burns, isRootable, hostsParasites, isRevivable, isAboveFire, feelsBlockedHits,
+         isSawnApart, flies, isAloft, hasGreenBlood, bursts)
+
+}  // namespace Orvale

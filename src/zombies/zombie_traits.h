@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace Orvale {
+
+// What an enemy can suffer, and what it counts as. It stands on the template: `Upright` and the other bodies
+// bring the usual traits, and a kind names those that differ. docs/enemies.md lists them.
+class ZombieTraits : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    // ---- What it can suffer
+    bool burns = false;             // it dances in flames; others only lose health
+    bool isRootable = false;        // roots hold it
+    bool hostsParasites = false;    // while its head is bare and its body whole
+    bool isRevivable = false;       // the mad genius raises it
+    bool isAboveFire = false;       // strikes of fire on the ground don't start at it
+    bool feelsBlockedHits = false;  // a hit on a protected spot still has the shot's effects
+    bool isSawnApart = false;       // a saw through its trunk throws its limbs
+
+    // ---- What it counts as
+    bool flies = false;
+    bool isAloft = false;  // flies or clings
+    bool hasGreenBlood = false;
+    bool bursts = false;  // and is gone at once, where others dissolve
+};
+
+}  // namespace Orvale

@@ -1,0 +1,122 @@
+#include "config/tables/liveops/config_raidboss.h"
+#include "engine/text/format.h"
+#include "liveops/passes/pass_system.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "liveops/raid_boss/raid_boss_qz2_view.h"
+#include "meta/boxes/owed_prizes.h"
+#include "tests/modes/modes_game.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale::test {
+namespace {
+
+using Payment = DayTries::Payment;
+
+// The twenty-fifth mission is won, and the daily raid is open.
+class RaidGame : public RealGame {
+public:
+    explicit RaidGame(std::string_view entries = "{}") : RealGame("raid", entries) { GoToMap(); }
+
+    static RaidBossManager_QZ2& Raid() { return *RaidBossManager_QZ2::instance(); }
+    static DSystem& Player() { return *DSystem::instance(); }
+    static std::string Tries() {
+        const DayTries tries = Raid().Tries();
+        return engine::Format("{0} {1} {2}", tries.Left(Payment::Free), tries.Left(Payment::Ticket),
+                              tries.Left(Payment::Ad));
+    }
+    void Open() { Play("tap RaidBossIcon\nwait 1 seconds"); }
+    void Start(const std::string& button = "startBtn") {
+        Play("tap " + button);
+        WaitForBattle();
+        RunUntil([] { return Raid().startCountDown; }, "the boss", 30);
+    }
+    static void Fill(double milestones) { Raid().CountDamage(milestones * Raid().current_Damage_MileStone); }
+    void Leave() {
+        RunBattle(*this);
+        LeaveResult(*this);
+        Run(1);
+    }
+};
+
+TEST(Raid, MilestonesMakeTheBossStrongerAndPayCashAndABox) {
+    RaidGame game;
+    const auto cash = game.Player().gameMoney();
+    game.Open();
+    game.Start();
+    EXPECT_EQ(game.Tries(), "1 0 2");
+    const double first = game.Raid().current_Damage_MileStone;
+    game.Fill(2.5);
+    EXPECT_EQ(game.Raid().bossMilestone_inBattle, 1) << "a hit fills one bar at most";
+    EXPECT_GT(game.Raid().current_Damage_MileStone, first);
+    EXPECT_FALSE(game.Raid().CurrentRaidBoss->isDead());
+    game.Fill(1);
+    const int pay = engine::ToInt(game.Raid().CalculateCashReward(false));
+    game.Leave();
+    EXPECT_EQ(game.Player().gameMoney(), cash + pay);
+    EXPECT_TRUE(game.Player().isWin);
+    EXPECT_TRUE(OwedPrizes::All().empty()) << "the box is open";
+    EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_RaidBossView>());
+    EXPECT_EQ(game.Raid().GetMileStoneCurrentBoss(), 2);
+    EXPECT_GT(game.Raid().highestDamage, first);
+}
+
+TEST(Raid, TriesAreFreeThenTicketsThenAdsAndMidnightBringsTheNextBoss) {
+    RaidGame game(R"({"raidBossTicket": 1})");
+    game.Open();
+    const int boss = game.Raid().current_SaveData_RaidBoss_QZ2.current_RaidBoss_Id;
+    for (const auto& [button, left] : {std::pair("startBtn", "1 1 2"),
+                                       {"startBtn", "0 1 2"},
+                                       {"startBtnByTicket", "0 0 2"},
+                                       {"startBtnByAds", "0 0 1"},
+                                       {"startBtnByAds", "0 0 0"}}) {
+        game.Start(button);
+        EXPECT_EQ(game.Tries(), left);
+        game.Raid().raidBoss_TimeCountDown = 1;
+        game.Leave();
+    }
+    game.Play("wait for outOfAttemptBtn\ncall TimeService.PassDays 1\nwait for startBtn");
+    EXPECT_EQ(game.Tries(), "2 0 2");
+    EXPECT_NE(game.Raid().current_SaveData_RaidBoss_QZ2.current_RaidBoss_Id, boss);
+}
+
+TEST(Raid, ALateAdGivesOneTryAndStartsNothing) {
+    RaidGame game;
+    game.Open();
+    game.Raid().CheatAddLimitPerDay(-2);
+    game.Raid().action_SweepComplete();
+    game.Play("set Ads.seconds 5\ncall RaidBoss_QZ2_View.OnClickPlayByAds\ncall RaidBoss_QZ2_View.OnClickPlayByAds");
+    GUIManager::instance()->BackHandle(ViewLayerType::Main);
+    game.Run(20);
+    EXPECT_EQ(game.Player().gameCurState, GameState::GAME_STATE_MAP);
+    game.RestartFrom(game.Flushes().back());
+    game.GoToMap();
+    game.Raid().Init();
+    EXPECT_EQ(game.Tries(), "1 0 1");
+}
+
+TEST(Raid, AStoredBossWhoIsGoneAndAWrongMidnightAreMendedWithoutTries) {
+    RaidGame game(R"({"raidBoss_SaveData_QZ2":
+        "{\"configId\": 99, \"raidBoss_Limit_Perday\": 0, \"raidBoss_Limit_Ads_Perday\": 1, \"timeGenerateNewBoss\": 700000000000000000, \"lst_Boss_Id\": [7]}"})");
+    game.Open();
+    EXPECT_EQ(game.Tries(), "0 0 1");
+    EXPECT_EQ(game.Raid().current_SaveData_RaidBoss_QZ2.timeGenerateNewBoss,
+              engine::DateTime(2025, 3, 6).Ticks());
+    EXPECT_EQ(game.Player().raidbossInfo->id, 1);
+}
+
+TEST(Raid, OnlyThePassAllowsASweepWhichPaysTheBestMilestone) {
+    RaidGame game;
+    game.Open();
+    EXPECT_FALSE(game.Raid().OnShowPopUpSweep(Payment::Free));
+    PassSystem::instance()->RaidPassData().HasPass = true;
+    game.Raid().SaveHighestDamage(100, 4);
+    const auto cash = game.Player().gameMoney();
+    EXPECT_TRUE(game.Raid().OnShowPopUpSweep(Payment::Free));
+    EXPECT_EQ(game.Tries(), "1 0 2");
+    EXPECT_EQ(game.Player().gameMoney(), cash + engine::ToInt(game.Raid().CalculateCashReward(true)));
+    ASSERT_EQ(OwedPrizes::All().size(), 1u);
+    EXPECT_EQ(OwedPrizes::BoxOf(OwedPrizes::All()[0]).totalCard, 18);
+}
+
+}  // namespace
+}  // namespace Orvale::test

@@ -1,0 +1,142 @@
+// Every skin with a skill is taken into real battles: docs/skills.md.
+#include <gtest/gtest.h>
+
+#include "debug/cheats/fast_play.h"
+#include "engine/core/time.h"
+#include "engine/data/files.h"
+#include "engine/input/screen.h"
+#include "engine/render/display.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "skills/frame/holds.h"
+#include "skills/frame/skill_item.h"
+#include "tests/support/arena.h"
+#include "tests/support/battles.h"
+
+namespace {
+
+using namespace Orvale;
+using engine::Time;
+
+struct SkillSkin {
+    std::string gun;
+    int index = 0;
+    std::string skill;
+    std::string Name() const { return gun + "_" + std::to_string(index) + "_" + skill; }
+};
+void PrintTo(const SkillSkin& skin, std::ostream* out) { *out << skin.Name(); }
+
+std::vector<SkillSkin> ShippedSkins() {
+    std::vector<SkillSkin> skins;
+    const std::string table =
+        engine::ReadFile("assets/Config/AllItem/ConfigWeaponSkinExtend.txt").value_or("");
+    for (const std::string& line : engine::Split(table, "\n", engine::EmptyParts::Drop))
+        if (const auto cells = engine::Split(line, "\t"); engine::ParseInt(cells[1]))
+            skins.push_back({cells[0], std::stoi(cells[1]), cells[2].substr(0, cells[2].find(':'))});
+    return skins;
+}
+
+// A crowd that stays where it is and never dies, and a gun that fires at it.
+class SkillArena : public test::Arena {
+public:
+    static constexpr double kTough = 1e7;
+
+    SkillArena(const std::string& gun, int skin, bool isSure, float ahead = 9)
+        : Arena({1}, gun, [&] {
+              FastPlay::SetIsCheatSkill(isSure);
+              ConfigManager::instance()->UnLoadConfigsInList({"_configItemSkinExtend"});
+              Equip(0, gun, skin);
+              Equip(1, gun == "AK47" ? "Blaster" : "AK47");
+          }) {
+        Gather(ahead);
+    }
+
+    void Gather(float ahead = 9) {
+        Player().SetMaxHP(1e6);
+        Player().SetCurHP(1e6);
+        crowd.clear();
+        for (int i = 0; i < 12; ++i) {
+            const Enemy enemy =
+                Enter(1, ahead + 1.3f * static_cast<float>(i / 4), 1.4f * static_cast<float>(i % 4) - 2.1f);
+            enemy->SetOriginalSpeed(0);
+            enemy->SetMoveSpeed(0);
+            enemy->SetCurTotalHP(enemy->totalHP = enemy->curHeadHP = enemy->curBodyHP = kTough);
+            for (const ZombieBase::Limb& limb : enemy->Limbs()) limb.SetHp(kTough);
+            enemy->SetupPartHP();
+            crowd.push_back(enemy);
+        }
+        AimAt(crowd[5]->bodyPart->Position());
+        Frame();
+    }
+
+    double Lost() const {
+        double sum = 0;
+        for (const Enemy& enemy : crowd) sum += kTough - enemy->CurTotalHP();
+        return sum;
+    }
+    double LostInFire(float seconds) {
+        const double before = Lost();
+        PullTrigger(true);
+        const float end = Time::Now() + seconds;
+        RunUntil([&] { return Time::Now() >= end; }, "the fire", seconds + 1);
+        PullTrigger(false);
+        return Lost() - before;
+    }
+
+    // What a skill must leave as it was.
+    std::string WhatIsLeft() const {
+        std::string left;
+        for (const auto& item : engine::FindAll<SkillItem>())
+            if (item->IsOut()) left += item->Name() + " ";
+        if (Holds::Count() > 0) left += "holds ";
+        if (Time::Scale() != 1) left += "slow time ";
+        for (const Enemy& enemy : crowd)
+            if (!enemy->isDead() && (enemy->beingFrozen || enemy->beingSlow || enemy->isAffectZeroGravity ||
+                                     enemy->bonusBehitDamageRate != 0 || enemy->Position().y > 0.5f))
+                left += "a changed enemy ";
+        return left;
+    }
+    void ExpectAllIsAsBefore(const char* after) {
+        const float end = Time::Now() + 25;
+        while (!WhatIsLeft().empty() && Time::Now() < end) Frame();
+        EXPECT_EQ(WhatIsLeft(), "") << "after " << after;
+    }
+
+    std::vector<Enemy> crowd;
+};
+
+class SkillSweep : public testing::TestWithParam<SkillSkin> {};
+
+TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
+    const SkillSkin& skin = GetParam();
+    const double plain = SkillArena(skin.gun, 0, false).LostInFire(12);
+    SkillArena game(skin.gun, skin.index, true);
+    EXPECT_GT(game.LostInFire(12), 1.05 * plain);
+    game.ExpectAllIsAsBefore("the fire");
+}
+
+// No check: it takes the pictures from which tools/make_skills_sheet.sh makes docs/skills.png.
+TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
+    const SkillSkin& skin = GetParam();
+    const std::map<std::string, std::array<float, 4>> moments = {
+        {"YokaiStrength", {0.5f, 1.8f, 3.2f, 3.6f}}, {"ZeroGravity", {0.8f, 2.2f, 3.7f, 4.6f}},
+        {"Devotion", {0.4f, 1.5f, 3, 4.6f}},         {"SpaceControl", {0.5f, 7, 7.8f, 9}},
+        {"trapper", {0.3f, 0.8f, 2, 4}},             {"boatdmg", {0.4f, 1, 1.8f, 2.7f}},
+        {"phoenix", {0.3f, 2, 5, 8.3f}}};
+    const auto own = moments.find(skin.skill);
+    SkillArena game(skin.gun, skin.index, true, 13);
+    engine::Screen::SetSize({1280, 720});
+    game.PullTrigger(true);
+    float time = 0;
+    for (int moment = 0; moment < 4; ++moment) {
+        const float next = own == moments.end() ? 0.25f + 0.45f * static_cast<float>(moment) : own->second[moment];
+        game.Run(next - std::exchange(time, next));
+        engine::Display::SaveScreenshot(engine::Format("build/look/skills/{0}-{1}.png", skin.Name(), moment));
+        if (moment == 0 && own != moments.end()) game.PullTrigger(false);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Shipped, SkillSweep, testing::ValuesIn(ShippedSkins()),
+                         [](const auto& info) { return info.param.Name(); });
+
+}  // namespace

@@ -1,0 +1,117 @@
+// How each boss is beaten, and that it pays.
+#include "tests/support/arena.h"
+#include "zombies/body/weak_points.h"
+#include "zombies/classic/zombie_state_manager.h"
+#include "zombies/ob_throw_by_zombie.h"
+
+namespace Orvale::test {
+namespace {
+
+constexpr int kRocky = 309, kTroll = 319, kChief = 323, kSnake = 325, kSailor = 327;
+
+bool IsIn(const ZombieBase& boss, ZombieState state) { return boss.GetCurrentState() == state; }
+
+void KeepAlive(Arena& game) { game.Player().SetCurHP(game.Player().maxHP()); }
+
+TEST(Bosses, RockySlidesBackWithoutArmour) {
+    Arena game({kRocky});
+    const auto rocky = game.Enter(kRocky, 14);
+    game.Run(2);
+    const double health = rocky->CurTotalHP();
+    game.Hit(*rocky, ZombiePart::BodyUpper, rocky->armor * 0.9);
+    EXPECT_EQ(rocky->CurTotalHP(), health) << "his armour soaks it";
+    game.Hit(*rocky, ZombiePart::BodyUpper, rocky->armor * 0.2);
+    game.RunUntil([&] { return IsIn(*rocky, ZombieState::BeHit); }, "his stagger", 5);
+    const float before = rocky->Position().z;
+    game.Run(1);
+    EXPECT_GT(rocky->Position().z, before + 0.8f);
+}
+
+TEST(Bosses, RockysStonesCanBeShotAndGoWithALostBattle) {
+    Arena game({kRocky});
+    const auto rocky = game.Enter(kRocky, 22);
+    for (int stone = 0; stone < 3; ++stone) {
+        game.RunUntil([] { return !OBThrowByZombie::CurActivated().empty(); }, "a stone", 20);
+        EXPECT_LE(OBThrowByZombie::obthrows().size(), 2u) << "he uses the old ones again";
+        const auto thrown = OBThrowByZombie::CurActivated().front();
+        if (stone < 2) {
+            thrown->Behit(thrown->Position(), 1, DamageType::Normal, nullptr, false);
+            game.Run(0.1f);
+        } else {
+            rocky->DestroyAllStones();
+        }
+        EXPECT_TRUE(OBThrowByZombie::CurActivated().empty());
+    }
+    EXPECT_EQ(game.Player().CurrentHpRate(), 1);
+}
+
+TEST(Bosses, TheTrollCantBeHurtWhileHeComesAndFailsWhenBroken) {
+    Arena game({kTroll});
+    const auto troll = game.Enter(kTroll);
+    game.Run(1);
+    game.Hit(*troll, ZombiePart::Head, 500);
+    EXPECT_EQ(troll->CurTotalHP(), troll->totalHP);
+
+    double charge[2];
+    for (double& seconds : charge) {
+        game.RunUntil([&] { return KeepAlive(game), IsIn(*troll, ZombieState::Increase); }, "the charge", 60);
+        const float begun = engine::Time::Now();
+        KeepAlive(game);
+        if (&seconds == charge)
+            for (const ZombiePart part : {ZombiePart::Head, ZombiePart::RightArmBelow})
+                troll->HandleWeakpointV2Behit(true, part, troll->totalHP / 10 + 1);
+        game.RunUntil([&] { return !IsIn(*troll, ZombieState::Increase); }, "its end", 8);
+        seconds = engine::Time::Now() - begun;
+        EXPECT_TRUE(IsIn(*troll, &seconds == charge ? ZombieState::PowFail : ZombieState::PowHit));
+        const double health = game.Player().CurrentHpRate();
+        game.Run(1);
+        EXPECT_EQ(game.Player().CurrentHpRate() < health, &seconds != charge);
+    }
+    EXPECT_LT(charge[0], 1);
+    EXPECT_NEAR(charge[1], 4, 0.3) << "a charge begins anew";
+}
+
+TEST(Bosses, TheChiefsArmPaysWhileHeStrikes) {
+    Arena game({kChief});
+    const auto chief = game.Enter(kChief, 8);
+    game.RunUntil([&] { return KeepAlive(game), IsIn(*chief, ZombieState::Attack); }, "his blow", 30);
+    game.Hit(*chief, ZombiePart::BodyUpper, chief->armor / 7);
+    EXPECT_GT(chief->ShownArmour(), 0.8);
+    game.Hit(*chief, ZombiePart::RightArmBelow, chief->armor / 7);
+    game.Run(0.3f);
+    EXPECT_TRUE(IsIn(*chief, ZombieState::BeHit)) << "eight times as much breaks his guard";
+}
+
+TEST(Bosses, TheSailorsContainerCanBeShotDownAndHeRagesBelowHalf) {
+    Arena game({kSailor});
+    const auto sailor = game.Enter(kSailor);
+    game.RunUntil([] { return !OBThrowByZombie::CurActivated().empty(); }, "the container", 30);
+    const auto container = OBThrowByZombie::CurActivated().front();
+    container->Behit(container->Position(), container->health, DamageType::Normal, nullptr, false);
+    game.Run(2);
+    EXPECT_EQ(game.Player().CurrentHpRate(), 1);
+
+    sailor->SetCurTotalHP(sailor->totalHP * 0.4);
+    const auto strikes = [&] {
+        KeepAlive(game);
+        if (!IsIn(*sailor, ZombieState::Appear)) game.Hit(*sailor, ZombiePart::BodyUpper, 1);
+        return sailor->weakpoints->HasWeakPoint();
+    };
+    game.RunUntil(strikes, "a blow from near", 60);
+    EXPECT_LT(Distance(sailor->Position().Flat(), game.Player().Position().Flat()), 8);
+}
+
+TEST(Bosses, TwoShotsAtTheMarkedNeckDriveAHeadAway) {
+    Arena game({kSnake});
+    const auto snake = game.Enter(kSnake, 9);
+    game.RunUntil([&] { return snake->OpenPart() && snake->OpenPart()->part == ZombiePart::BodyBelow; }, "a strike", 15);
+    const auto neck = snake->OpenPart();
+    for (int shot = 0; shot < 2; ++shot)
+        neck->BeHit(game.Player(), neck->fastCollider->GetWorldCenter(), {0, 0, 1});
+    game.Run(4);
+    EXPECT_EQ(game.Player().CurrentHpRate(), 1) << "its bite does not land";
+    EXPECT_FALSE(neck->fastCollider->isActive) << "it is in cover";
+}
+
+}  // namespace
+}  // namespace Orvale::test

@@ -7,6 +7,7 @@
 #include "engine/core/per_run.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/solids.h"
+#include "game/d_system.h"
 #include "game/game_hub.h"
 #include "terms/effect_id.h"
 #include "terms/model_status.h"

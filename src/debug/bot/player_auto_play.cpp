@@ -3,6 +3,7 @@
 #include "battle/fast_collider.h"
 #include "core/build_info.h"
 #include "engine/physics/collider.h"
+#include "game/d_system.h"
 #include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/bot_controller.h"

@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/describe.h"
 #include "engine/math/vector.h"
 #include "engine/math/colour.h"
 #include "liveops/raid_boss/raidboss_player_info.h"

@@ -22,6 +22,7 @@
 #include "meta/encyclopedia/zombie_portrait.h"
 #include "services/ads/ad_video_manager.h"
 #include "shop/server_config_manager.h"
+#include "terms/effect_id.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "tutorial/tutorial_hand.h"

@@ -7,6 +7,7 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "terms/trade_feature.h"
 #include "tutorial/qz2_tutorial_controller.h"
 
 namespace Orvale {

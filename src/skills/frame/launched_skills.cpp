@@ -32,7 +32,7 @@ using namespace engine;
 
 namespace {
 
-const Vec3 kUp = Vec3::Up();
+const Vec3 kUpwards = Vec3::Up();
 
 bool IsSailor(const ZombieBase& zombie) {
     return IsOneOf(zombie.GetZombieType(), {ZombieModel::Sailor, ZombieModel::Sailor2022});
@@ -187,7 +187,7 @@ void LaunchedSkills::LaunchBus(SkillLaunch& launch) {
     launch.place = launch.target->Position();
     const ZombieModel model = launch.target->GetZombieType();
     if ((isMain && model == CrawlCeiling) || IsOneOf(model, {Desmodus, Bat, Jumper, JumperElite, Raven}))
-        launch.place = Navigation::Nearest(launch.place + kUp * 2, 20).value_or(launch.place);
+        launch.place = Navigation::Nearest(launch.place + kUpwards * 2, 20).value_or(launch.place);
     Ref<SkillItem> item = Held(DamageType::Bus1);
     if (!item) item = held[DamageType::Bus1] = launch.Spawn<SkillItem>(bus, {launch.place});
     if (item) launch.Renew(*item);
@@ -211,7 +211,7 @@ Routine<> Rain(std::shared_ptr<SkillLaunch> rain, TemplateRef original, int voll
             const Vec2 aside = Random::InsideUnitCircle() * SPEAR_TARGET_AREA_RADIUS;
             const auto spear = std::make_shared<SkillLaunch>(*rain);
             spear->place = target.Get() + Vec3(aside.x, 0, aside.y);
-            const Vec3 start = spear->place + kUp * SPEAR_SPAWN_HEIGHT +
+            const Vec3 start = spear->place + kUpwards * SPEAR_SPAWN_HEIGHT +
                                Random::InsideUnitSphere() * SPEAR_SPAWN_AREA_RADIUS;
             spear->Spawn<SkillItem>(original, Stand(start, Rotation::Look(target.Get() - start)));
         }
@@ -228,7 +228,7 @@ Routine<> RaiseHands(std::vector<std::shared_ptr<SkillLaunch>> groups) {
         const HeldZombie first = *std::ranges::find_if(launch->group, &HeldZombie::IsAlive);
         const bool hangsHigh =
             IsOneOf(first->GetZombieType(), {ZombieModel::CrawlCeiling, ZombieModel::Troll});
-        const auto ground = Physics::Raycast(first->Position() + kUp * (hangsHigh ? -0.5f : 0.5f), -kUp, 15,
+        const auto ground = Physics::Raycast(first->Position() + kUpwards * (hangsHigh ? -0.5f : 0.5f), -kUpwards, 15,
                                              DDefine::WallLayerMask);
         if (ground) {
             const Vec3 way = (launch->player->Position() - ground->point).Flat();
@@ -259,7 +259,7 @@ void LaunchedSkills::LaunchRain(SkillLaunch& launch) {
 
 // The bombers' shadow crosses the player on its way to the target, whose ground is then bombed.
 void LaunchedSkills::LaunchBombs(SkillLaunch& launch) {
-    const auto ground = Navigation::Nearest(launch.target->Position() + kUp * 2, 10);
+    const auto ground = Navigation::Nearest(launch.target->Position() + kUpwards * 2, 10);
     if (!ground) return;
     const Vec3 forward = player.Object().Forward(), start = player.Position() - forward * 2;
     launch.place = *ground;

@@ -6,6 +6,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/frame/skill_item.h"
+#include "terms/effect_id.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {

@@ -8,6 +8,7 @@
 #include "core/singleton.h"
 #include "engine/render/material.h"
 #include "engine/scene/scene_object.h"
+#include "terms/model_lod.h"
 #include "terms/zombie_model.h"
 
 namespace Orvale {

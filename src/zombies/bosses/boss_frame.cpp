@@ -11,6 +11,7 @@
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
 

@@ -16,6 +16,7 @@
 #include "game/helpers/c_debug.h"
 #include "game/helpers/d_define.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/boss_frame.h"
 #include "zombies/bosses/played_state.h"

@@ -6,6 +6,7 @@
 #include "game/d_system.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "player/i_enemy_target.h"
+#include "terms/effect_id.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/boss_frame.h"
 #include "zombies/classic/boss_state_managers.h"

@@ -8,6 +8,7 @@
 #include "game/d_system.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/gear/protector.h"
 #include "zombies/zombie_base.h"
 

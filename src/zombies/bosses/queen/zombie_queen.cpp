@@ -17,6 +17,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
+#include "terms/effect_id.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/boss_frame.h"
 #include "zombies/bosses/played_state.h"

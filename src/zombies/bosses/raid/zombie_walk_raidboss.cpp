@@ -11,6 +11,7 @@
 #include "game/d_system.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/bosses/boss_frame.h"
 #include "zombies/gear/protector.h"
 

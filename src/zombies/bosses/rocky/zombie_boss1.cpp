@@ -12,6 +12,7 @@
 #include "player/player_controller.h"
 #include "skills/abilities/grenades_controller.h"
 #include "terms/d_layer.h"
+#include "terms/effect_id.h"
 #include "zombies/bosses/boss_frame.h"
 #include "zombies/bosses/soaking_armour.h"
 #include "zombies/classic/state_managers.h"

@@ -1,4 +1,5 @@
 #include "battle/gameplay.h"
+#include "battle/level/markers.h"
 #include "core/is_one_of.h"
 #include "core/state_machine.h"
 #include "effects/sound_manager.h"
@@ -7,6 +8,7 @@
 #include "engine/core/time.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/boss_frame.h"
 #include "zombies/classic/zombie_walking_base.h"
@@ -16,16 +18,6 @@
 namespace Orvale {
 
 using engine::Vec3;
-
-// Where the Sailor stands. The first child of Prefab/SetUpScene/SailorJumpPoint is his start.
-class JumpPos : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    using List = std::vector<engine::Ref<JumpPos>>;
-    List nextpos;     // one hop closer to the player; none: next to him
-    List prevertpos;  // one hop back; none: as far as he goes
-};
-DESCRIBE(JumpPos, nextpos, prevertpos)
 
 DESCRIBED_ENUM(SailorJumpType, int, JumpOnContainerForThrow = 0, JumpToPlayer = 1, JumpBack = 2)
 
@@ -96,7 +88,7 @@ private:
     bool RandomNextJumpPos();
     void OnProtectorStateChanged(StateMachine& states);
     bool IsAtFront() const { return curpos->nextpos.empty(); }
-    static engine::Ref<JumpPos> AnyOf(const JumpPos::List& places);
+    static engine::Ref<JumpPos> AnyOf(const std::vector<engine::Ref<JumpPos>>& places);
 
     ThrownRing container, anchor;
     ObjectRef places;
@@ -238,7 +230,7 @@ void ZombieSailor::PickContainer() {
 
 // ---- Hops
 
-engine::Ref<JumpPos> ZombieSailor::AnyOf(const JumpPos::List& places) {
+engine::Ref<JumpPos> ZombieSailor::AnyOf(const std::vector<engine::Ref<JumpPos>>& places) {
     return places[static_cast<std::size_t>(engine::Random::Range(0, static_cast<int>(places.size())))];
 }
 
@@ -250,7 +242,7 @@ void ZombieSailor::JumpNextPos() {
 // In his rage he does not go back all the way.
 bool ZombieSailor::RandomNextJumpPos() {
     const bool isBack = jumpType == SailorJumpType::JumpBack;
-    const JumpPos::List& choice = isBack ? curpos->prevertpos : curpos->nextpos;
+    const std::vector<engine::Ref<JumpPos>>& choice = isBack ? curpos->prevertpos : curpos->nextpos;
     if (choice.empty()) return false;
     const auto pick = AnyOf(choice);
     if (isBack && rageMode && pick->prevertpos.empty()) return false;

@@ -12,6 +12,7 @@
 #include "engine/render/solids.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/bosses/boss_frame.h"
 #include "zombies/bosses/played_state.h"
 #include "zombies/bosses/boss_look.h"

@@ -7,6 +7,7 @@
 #include "game/d_system.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/boss_frame.h"
 #include "zombies/bosses/soaking_armour.h"

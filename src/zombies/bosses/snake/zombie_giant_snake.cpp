@@ -14,8 +14,8 @@
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
 #include "zombies/bosses/boss_frame.h"
-#include "zombies/bosses/played_state.h"
 #include "zombies/bosses/boss_look.h"
+#include "zombies/bosses/played_state.h"
 #include "zombies/classic/zombie_classic.h"
 #include "zombies/kinds/thrown_ring.h"
 

@@ -8,11 +8,13 @@
 #include "engine/input/screen.h"
 #include "engine/render/camera.h"
 #include "engine/render/display.h"
+#include "engine/render/figure.h"
 #include "engine/render/visual.h"
 #include "engine/text/format.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
 #include "ui/screens/hud/widgets/boss_hp.h"
+#include "zombies/bosses/boss_look.h"
 
 namespace {
 
@@ -109,6 +111,18 @@ TEST_P(BossSweep, EntersHurtsFallsAndIsTheSameAgain) {
     EXPECT_EQ(first.armour, second.armour);
 }
 
+TEST_P(BossSweep, FallsToTheBot) {
+    const int mission = MissionOf(GetParam().model);
+    if (mission == 0) GTEST_SKIP() << "no mission has him yet";
+    test::GunBattle game{"mission11", engine::Format("{{\"GunLevel\": {0}}}", mission * 7 / 10 + 2)};
+    game.StartBattle(mission);
+    const test::Outcome outcome = test::FightWithBot(game);
+    std::printf("%s: %.0f s, %.0f %% health\n", engine::ToText(GetParam().model).c_str(), outcome.seconds,
+                outcome.health * 100);
+    EXPECT_TRUE(outcome.isWin);
+    EXPECT_GT(outcome.seconds, 30);
+}
+
 // No check: tools/make_kinds_sheet.sh makes docs/bosses.png of these pictures.
 TEST_P(BossSweep, DISABLED_SitsForItsPicturesbosses) {
     constexpr int kManor = 5;  // nothing stands on its drive
@@ -130,6 +144,9 @@ TEST_P(BossSweep, DISABLED_SitsForItsPicturesbosses) {
     engine::Screen::SetSize({1280, 720});
     engine::Display::SetUi([](engine::Painter&) {});
     for (const auto& visual : game.Player().Object().GetAllBelow<engine::Visual>()) visual->SetEnabled(false);
+    boss->Get<BossLook>()->DestroyNow();  // or half of them were red
+    for (const auto& figure : boss->Object().GetAllBelow<engine::Figure>()) figure->End("Unhurt");
+    game.Run(0.5f);
     const engine::Vec3 eye = game.Player().mainCamera->Position();
     for (const int metres : {30, 8}) {
         boss->SetPosition(eye.Flat() + engine::Vec3{0, 0, static_cast<float>(metres)});

@@ -13,7 +13,7 @@ using test::RealGame;
 
 namespace {
 
-Value Packed() { return Value::ParseJson(DataPack::Pack().ToJson()); }
+Value PackOfNow() { return Value::ParseJson(DataPack::Pack().ToJson()); }
 
 }  // namespace
 
@@ -22,7 +22,7 @@ TEST(Pack, KeepsTheFormOfEachMember) {
     game.GoToMap();
     const Value whole = Value::ParseJson(*engine::ReadFile("tests/net/whole_pack.json"));
     DataPack::Parse(whole.ToJson())->UnPack();
-    const Value packed = Packed();
+    const Value packed = PackOfNow();
     const std::vector<std::string> lost = {"dicMission", "backupList", "EST_DicMission", "EST_BackupList"};
     for (const auto& [name, value] : whole.AsObject())
         if (std::ranges::count(lost, name) == 0) EXPECT_EQ(packed.Find(name)->ToJson(), value.ToJson()) << name;

@@ -14,6 +14,7 @@
 #include "engine/render/visual.h"
 #include "engine/text/format.h"
 #include "tests/support/arena.h"
+#include "tests/support/todays_part.h"
 #include "tests/zombies/unused_kinds.h"
 #include "zombies/classic/zombie_classic.h"
 
@@ -177,7 +178,7 @@ TEST_P(ZombieSweep, DISABLED_SitsForItsPictures) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Rows, ZombieSweep, testing::ValuesIn(RowsOfTheTable()),
+INSTANTIATE_TEST_SUITE_P(Rows, ZombieSweep, testing::ValuesIn(test::TodaysPart(RowsOfTheTable())),
                          testing::PrintToStringParamName());
 
 // The classic kinds that no mission brings.

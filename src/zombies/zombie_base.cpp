@@ -8,6 +8,7 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/render/solids.h"
 #include "game/d_system.h"
+#include "game/game_hub.h"
 #include "terms/effect_id.h"
 #include "terms/model_status.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -33,10 +34,10 @@ ZombieBase::ZombieBase() : weakpoints(std::make_shared<WeakPoints>()) {}
 ZombieBase::~ZombieBase() = default;
 
 bool ZombieBase::IsInAction() {
-    return DSystem::instance()->gameCurState == GameState::GAME_STATE_ACTION_PHRASE;
+    return GameHub::instance()->gameCurState == GameState::GAME_STATE_ACTION_PHRASE;
 }
 bool ZombieBase::IsInBattle() {
-    return IsInAction() || DSystem::instance()->gameCurState == GameState::GAME_STATE_IGM;
+    return IsInAction() || GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM;
 }
 
 engine::Ref<ZombieBase>& ZombieBase::zbHighlightForTutor() {
@@ -101,14 +102,14 @@ bool ZombieBase::CCImmune() {
 }
 
 bool ZombieBase::IsRaidBoss_QZ2() {
-    return IsBoss() && DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2;
+    return IsBoss() && GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2;
 }
 bool ZombieBase::IsRaidbossBossWalk() const {
     return IsOneOf(ZOMBIE_TYPE(), {ZombieModel::RockyRaidboss, ZombieModel::ChiefRaidboss});
 }
 bool ZombieBase::IsFarmMode() const {
     return ZOMBIE_TYPE() == ZombieModel::Humvee_1 &&
-           DSystem::instance()->missiontype() == MissionType::FarmMode;
+           GameHub::instance()->missiontype() == MissionType::FarmMode;
 }
 
 bool ZombieBase::IsFlyingZb() const { return traits->flies; }

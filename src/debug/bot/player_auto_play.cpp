@@ -4,6 +4,7 @@
 #include "core/build_info.h"
 #include "engine/physics/collider.h"
 #include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/bot_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -24,7 +25,7 @@ PlayerAutoPlay& PlayerAutoPlay::Of(const PlayerController& player) {
 // A trigger that it left pressed would go on firing, and keep the player from changing his gun.
 void PlayerAutoPlay::SetAutoPlayBattle(bool on) {
     const bool hasPlayed = std::exchange(playsBattles, on && BuildInfo::AllowsCheats());
-    if (hasPlayed && !playsBattles && MainUIEvent::Current() && DSystem::instance()->player) HoldFire(false);
+    if (hasPlayed && !playsBattles && MainUIEvent::Current() && GameHub::instance()->player) HoldFire(false);
 }
 
 void PlayerAutoPlay::SetAutoProcessMission(bool on) {
@@ -47,7 +48,7 @@ void PlayerAutoPlay::Reset() {
 }
 
 PlayerController& PlayerAutoPlay::playerController() const {
-    return ally ? *ally : *DSystem::instance()->player;
+    return ally ? *ally : *GameHub::instance()->player;
 }
 GunController& PlayerAutoPlay::gunController() const { return *playerController().gun; }
 engine::Vec3 PlayerAutoPlay::Eye() const { return ally ? spine->Position() : playerController().Position(); }

@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "engine/core/describe.h"
-#include "engine/math/colour.h"
 #include "engine/math/vector.h"
+#include "engine/math/colour.h"
 #include "liveops/raid_boss/raidboss_player_info.h"
 #include "terms/raid_boss_gacha_box.h"
 

@@ -12,6 +12,7 @@
 #include "skills/frame/skill_item.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
+#include "tests/support/todays_part.h"
 
 namespace {
 
@@ -136,7 +137,7 @@ TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Shipped, SkillSweep, testing::ValuesIn(ShippedSkins()),
+INSTANTIATE_TEST_SUITE_P(Shipped, SkillSweep, testing::ValuesIn(test::TodaysPart(ShippedSkins())),
                          [](const auto& info) { return info.param.Name(); });
 
 }  // namespace

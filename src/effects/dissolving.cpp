@@ -9,12 +9,12 @@ using namespace engine;
 void Dissolve(SceneObject& object, float to, float seconds, float delay) {
     constexpr const char* kGone = "_DissolveThreshold";
     for (const auto& solids : object.GetAllBelow<Solids>(true)) {
-        const float from = solids->OwnMaterial().Number(kGone);
-        Tween::Run(
-            *solids, seconds,
-            [&shown = *solids, from, to](float t) { shown.OwnMaterial().Set(kGone, Lerp(from, to, t)); })
-            .Ease(Ease::InOutSine)
-            .Delay(delay);
+        const auto get = [&shown = *solids] { return shown.OwnMaterial().Number(kGone); };
+        const auto set = [&shown = *solids](float value) { shown.OwnMaterial().Set(kGone, value); };
+        if (seconds <= 0)
+            set(to);
+        else
+            Tween::To<float>(*solids, get, set, to, seconds).Ease(Ease::InOutSine).Delay(delay);
     }
 }
 

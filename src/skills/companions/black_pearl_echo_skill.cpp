@@ -59,7 +59,7 @@ private:
         constexpr float kFades = 2;
         Object().SetLocalScale(Vec3::One() * set.sizeMultiplier);
         Dissolve(Object(), 1, 0);
-        Dissolve(Object(), 0, kFades, Time::Delta());
+        Dissolve(Object(), 0, kFades);
         StartRoutine(Fire(aliveDuration - kFades));
         float nextRam = 0;
         bool isFading = false;

@@ -15,9 +15,13 @@ using namespace engine;
 class SmallBubble : public SkillItem {
     DESCRIBED(SkillItem)
 public:
-    void Init(int generation, float degrees) { wave = generation, angle = degrees; }
+    void Init(int generation, float degrees, const TemplateRef& next) {
+        wave = generation, angle = degrees, smaller = next;
+    }
 
 protected:
+    TemplateRef smaller;
+
     Routine<> Live() override {
         const Wave& now = kWaves[wave];
         Object().SetLocalScale(Vec3::One() * now.size);
@@ -40,7 +44,7 @@ protected:
         Effect::Play(impactFx, Position())->SetSize(now.size);
         if (wave + 1 < std::ssize(kWaves))
             for (const float next : {0.0f, 120.0f, 240.0f})
-                launch->Spawn<SmallBubble>(smaller, Position(), wave + 1, next);
+                launch->Spawn<SmallBubble>(smaller, Position(), wave + 1, next, smaller);
     }
 
 private:
@@ -52,9 +56,9 @@ private:
 
     int wave = 0;
     float angle = 0, time = 0.55f;
-    TemplateRef impactFx, smaller;
+    TemplateRef impactFx;
 };
-DESCRIBE(SmallBubble, time, impactFx, smaller)
+DESCRIBE(SmallBubble, time, impactFx)
 
 class BouncingBubble : public SmallBubble {
     DESCRIBED(SmallBubble)
@@ -63,6 +67,6 @@ class BouncingBubble : public SmallBubble {
         co_await Hop(to, Distance(Position(), to), 1.75f);
     }
 };
-DESCRIBE(BouncingBubble)
+DESCRIBE(BouncingBubble, smaller)
 
 }  // namespace Orvale

@@ -7,6 +7,7 @@
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
 #include "skills/frame/skill_item.h"
+#include "terms/effect_id.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {

@@ -11,6 +11,7 @@ using namespace engine;
 DESCRIBE(Companion, speed, reach, strikes, rest, lives, leap, stays, OnStrike)
 
 Routine<> Companion::Live() {
+    pose.clear();
     const float end = lives > 0 ? Time::Now() + lives : kInfinity;
     for (struck = 0; struck < strikes && Time::Now() < end;) {
         if (!enemy.IsAlive()) enemy = launch->claims.Next(Seen(), Position());
@@ -35,6 +36,7 @@ Routine<> Companion::Approach() {
     Animate(leap > 0 ? "Leap" : "Run");
     if (leap > 0) {
         co_await Fly(enemy, {.speed = speed, .height = leap * Distance(Position(), enemy->Position())});
+        SetTurn(Rotation::Look(Object().Forward().Flat()));
         co_return;
     }
     LastPlace goal(enemy);
@@ -56,8 +58,11 @@ Routine<> Companion::Leave() {
     co_await Seconds(1);
 }
 
-void Companion::Animate(const std::string& trigger) const {
-    if (const auto animator = Get<Animator>()) animator->SetTrigger(trigger);
+void Companion::Animate(const char* state) {
+    constexpr float kFade = 0.1f;
+    const auto animator = Get<Animator>();
+    if (!animator || (std::exchange(pose, state) == state && !isStriking)) return;
+    animator->CrossFade(pose, kFade);
 }
 
 }  // namespace Orvale

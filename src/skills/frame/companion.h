@@ -9,8 +9,8 @@ class Animator;
 namespace Orvale {
 
 // Somebody who comes, goes for one enemy after another, strikes each, and leaves. Several share what they
-// have claimed. The event `OnStrike` of its animator's clip is the moment of a blow; without an animator a
-// blow lands at once.
+// have claimed. Its animator has the states Idle, Run or Leap, Strike and Leave. Strike's clip calls
+// `OnStrike` at the moment of the blow; without an animator a blow lands at once.
 class Companion : public SkillItem {
     DESCRIBED(SkillItem)
 public:
@@ -23,7 +23,7 @@ protected:
     virtual engine::Routine<> Leave();                                // after its last blow
 
     engine::Routine<> Live() override;
-    void Animate(const std::string& trigger) const;
+    void Animate(const char* state);
     void OnStrike() { isStriking = false; }
 
     HeldZombie enemy;
@@ -42,6 +42,7 @@ private:
     void WaitOnGround();
 
     bool isStriking = false;
+    std::string pose;
 };
 
 }  // namespace Orvale

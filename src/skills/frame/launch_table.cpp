@@ -244,9 +244,9 @@ const auto& Rows() {
         {WindWall, "windWall", Row::Hit, "WindWall", "EF_WindWall", AtPlayer, Row::None, nullptr, true},
         {SnowMan, "snowman", Row::Hit, "SnowMan", "FX_Snowman_Smash", SnowManPlace, Row::Spawned},
         {HeartDrop, "heartdrop", Row::Hit, "HeartDrop", "FX_HeartDrop", HeartPlace, Row::Spawned},
-        {Spear, "spear", Row::Hit, "Spear", "FX_Spear", SpearPlace, Row::Spawned},
-        {WhirlingSaw, "whirlingsaw", Row::Hit, "WhirlingSaw", "FX_WhirlingSaw", SawPlace, Row::Spawned},
-        {Shuriken, "shuriken", Row::Hit, "Shuriken", "FX_Shuriken", ShurikenPlace, Row::Spawned},
+        {Spear, "spear", Row::Hit, "Spear", "FX_Spear", SpearPlace, Row::Spawned, &Skills::SpearDmgRate},
+        {WhirlingSaw, "whirlingsaw", Row::Hit, "WhirlingSaw", "FX_WhirlingSaw", SawPlace, Row::Spawned, &Skills::WhirlingSawDmgRate},
+        {Shuriken, "shuriken", Row::Hit, "Shuriken", "FX_Shuriken", ShurikenPlace, Row::Spawned, &Skills::ShurikenDmgRate},
         {LuniSolar, "lunisolar", Row::Hit, "LuniSolar", "FX_Lunisolar_Skill", LuniSolarPlace, Row::Spawned},
         {HeatWave, "heatwave", Row::HitInSight, nullptr, "Effects/EF_HeatWave", ShurikenPlace, Row::Placed, &Skills::heatWaveDmgRate, true, EffectID::HadesLava},
         {BouncingBetty, "betty", Row::Hit, nullptr, "Effects/EF_BouncingBetty", OnGroundNear, Row::Placed, &Skills::bouncingBettyDmgRate},
@@ -263,6 +263,8 @@ const auto& Rows() {
         {Ghost, "ghostdmg", Row::Nearest, "Skill_Ghost", "EF_Ghost_Flash", GhostPlace, Row::MainPlaced, nullptr, true},
         {Trapper, "trapper", Row::HitInSight, "Skill_Trapper", "FX_Trapper", FromMuzzle, Row::None, &Skills::trapperDmgRate},
         {Deer, "deerdamage", Row::Aimed, "Skill_Deer", "EF_Deer", DeerPlace, Row::MainPlaced},
+        {Exterminatus, "Exterminatus", Row::HitInSight, "Skill_Exterminatus", "EF_Exterminatus", AtPlayer, Row::Placed, nullptr, true},
+        {ExterminatusPre, "ExterminatusPremium", Row::HitInSight, "Skill_Exterminatus", "EF_ExterminatusPre", AtPlayer, Row::Placed, nullptr, true},
         {BeerRush, "beerdmg", Row::Nobody, nullptr, "Effects/EF_BubbleBullet", ShotPlace, Row::None},
     };
     // clang-format on

@@ -38,9 +38,14 @@ bool IsSailor(const ZombieBase& zombie) {
 
 }  // namespace
 
+LaunchedSkills::~LaunchedSkills() {
+    if (hologram) hologram->Object().Destroy();
+}
+
 void LaunchedSkills::Launch(DamageType kind, ZombieBase* hit, Vec3 hitPoint, double damage) {
     using enum DamageType;
-    if (const LaunchRow* row = LaunchRow::Of(kind)) {
+    const bool isDart = IsOneOf(kind, {Exterminatus, ExterminatusPre});  // there is one already
+    if (const LaunchRow* row = isDart ? nullptr : LaunchRow::Of(kind)) {
         ZombieBase* const target = row->Choose(player, hit);
         if (target || row->whom == LaunchRow::Nobody)
             LaunchOne(*row, *Begin(kind, target, hitPoint,
@@ -59,7 +64,7 @@ void LaunchedSkills::Launch(DamageType kind, ZombieBase* hit, Vec3 hitPoint, dou
     if (kind == Bus1) LaunchBus(*launch);
     if (kind == Bomb) LaunchBombs(*launch);
     if (IsOneOf(kind, {Spartan, RainingArrow})) LaunchRain(*launch);
-    if (IsOneOf(kind, {Exterminatus, ExterminatusPre})) LaunchExterminatus(*launch);
+    if (isDart) LaunchExterminatus(*launch);
 }
 
 LaunchedSkills::Launched LaunchedSkills::Begin(DamageType kind, ZombieBase* target, Vec3 hitPoint,

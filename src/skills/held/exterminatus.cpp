@@ -25,7 +25,8 @@ class Exterminatus : public SkillItem {
     };
 
     Routine<> Live() override {
-        home = launch->player->Find("ExterminatusRoot");
+        const auto root = launch->player->Find("ExterminatusRoot");
+        home = root ? root : Ref<SceneObject>(launch->player->Object());
         speed = {};
         homeBefore = home->Position();
         trail->SetActive(false);

@@ -1,4 +1,4 @@
-#include "ui/unused/mail_box_item_reward.h"
+#include "meta/mail/mail_box_item_reward.h"
 
 #include "game/helpers/numbers.h"
 #include "ui/gui_manager.h"

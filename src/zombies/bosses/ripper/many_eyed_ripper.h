@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <deque>
 #include <functional>
 #include <optional>
@@ -28,20 +27,17 @@ struct StoneControl {
     engine::Vec3 rotateAxis;
 };
 
-// The Ripper boss. All of his health is in his six eyes. He comes up to the player and stays there, and fires them
-// in volleys: each eye charges first, and can be put out meanwhile. Weak, he hurls the two stones that he carries.
+// What both Ripper bosses share: their health is in their eyes, which fire in volleys. Each charges first, and can be
+// put out meanwhile. They come up to the player and stay there.
 //
-// Eyes and volleys are in ripper_boss_eyes.cpp, stones and hits in ripper_boss_hits.cpp.
-class ZombieRipperBoss final : public ZombieRipperBase {
+// Eyes and volleys are in many_eyed_ripper_eyes.cpp, stones and hits in many_eyed_ripper_hits.cpp.
+class ManyEyedRipper : public ZombieRipperBase {
     DESCRIBED(ZombieRipperBase)
 public:
     static constexpr float LaserChargeTime = 12, ChargeInterval = 2, FireInterval = 1, AnimEndChargeTime = 0.5f;
     static constexpr float WanderMinRange = 15, IntervalTimeForAtk = 5;
-    static constexpr BossEnd kEnd{.blast = 1.5f, .removal = 10, .result = 8};
-    enum class AttackType { Normal, Crit };
     using ColliderRef = engine::Ref<FastCollider>;
 
-    ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::RipperBoss; }
     float AGENT_HEIGHT() const override { return 6.5f; }
     float AGENT_RADIUS() const override { return 2.5f; }
     int AGENT_PRIORITY() const override { return 50; }
@@ -56,7 +52,6 @@ public:
     void BeHit(PartHit hit) override;
     void BeHitSkill(SkillHit hit) override;
     void HandleFireDamage(double dmg, const std::vector<ZombiePart>& parts) override;
-    void OnBeHit(ZombiePart part, Vec3 hitPos, double damage) override;
     void PlayAnimBehit(ZombiePart, AnimSkill) override {}
     void Despawn(bool force) override;
 
@@ -73,15 +68,12 @@ public:
     std::optional<Aimed> GetGunHitInfo(Vec3 point, float distCheck) const;
     std::optional<Aimed> GetGunHitInfo(Vec3 point, Vec3 direction) const;  // the first that such a shot meets
 
-    // ---- Called by his clips
+    // ---- Called by their clips
     void PlayLeftFootSound() override { PlaySound(leftFootSound); }
     void PlayRightFootSound() override { PlaySound(rightFootSound); }
     void ShowDeadFX();
     void ShotFirstStone();
     void ShotSecondStone() { ShotStone(ZombiePart::Stone); }
-    void DoneCritAttack() { isInCritAtk = false; }
-    void SetupDestPoint();
-    void ResetWander() { wanderPoint.reset(); }
     void TriggerWander() { Trigger(ZombieState::Howl); }
     void ResetEyeBlendType() { eyeBlendType = -1; }
     void SetRightEyeAnimReady() { SetEyeReady(HitType::RightEyeAttack); }
@@ -92,12 +84,13 @@ public:
     void SetLeftDownAnimReady() { SetEyeReady(HitType::LeftDownAttack); }
     void SetAllReady();
 
-private:
+protected:
     // One eye, with the beam that it fires. In a volley it is linked to the one that fires before it and the next.
     class EyeControl {
     public:
-        EyeControl(ZombieRipperBoss& zombie, RipperLaser& laser, const ObjectRef& eye, HitType hitType);
+        EyeControl(ManyEyedRipper& zombie, RipperLaser& laser, const ObjectRef& eye, HitType hitType);
         void Init(double hp);
+        void Hide();  // it is none of his in this life
         void Setup(float firingDelay, float chargingTimer, bool triggerAnim);
         void Update(float step);
         void LateUpdate();
@@ -108,6 +101,7 @@ private:
         void HideDeathFx() { deathFx->SetActive(false); }
 
         bool IsDead() const { return hp <= 0; }
+        bool isThere = true;
         bool IsUsable() const { return !IsDead() && !Laser.IsEyeHit; }
         bool IsActive() const { return FiringDelay > 0 || firingTimer > 0; }
 
@@ -123,10 +117,9 @@ private:
     private:
         void Charge();
         void Fire();
-        void Disappear();
         WeakPointsV2& Weakness() const { return *zombie._weakpoints.at(Part->part); }
 
-        ZombieRipperBoss& zombie;
+        ManyEyedRipper& zombie;
         ObjectRef deathFx;
         engine::Ref<engine::ParticleSystem> chargeFx;
         double hp = 0, maxHp = 1;
@@ -137,52 +130,65 @@ private:
         int audioChannel = -1;
     };
 
+    // ---- In which they differ
+    virtual bool HasEye(HitType) const { return true; }
+    virtual bool IsFiringVolleys() const = 0;
+    virtual void EndVolley();
+    virtual double LaserBehitHp() const = 0;
+    virtual float BlendOf(const EyeControl& eye) const { return (static_cast<float>(eye.hitType) - 3) / 5; }
+    // Puts the hit where it counts; false when it is done with it.
+    virtual bool FindTargetOf(SkillHit& hit);
+
     // ---- A life
     void BuildUpdateInit() override;
-    void MakeEyes();
     void InitStateMachine() override;
     void ZombieUpdate() override;
     void OnLateFrame() override;
     void StateAppear(StateMachine& machine, Phase phase) override;
-    void StateIdle(StateMachine& machine, Phase phase) override;
     void StateMove(StateMachine& machine, Phase phase) override;
     void StateWander(StateMachine& machine, Phase phase);
-    void StateAttack(StateMachine& machine, Phase phase) override;
-    void StateBeHit(StateMachine& machine, Phase phase) override;
     void StateDead(StateMachine& machine, Phase phase) override;
-    void UpdateAttack(StateMachine& machine);
     bool OnOtherIdleState() override;
-    bool CanAttackPlayer() override;
     void TriggerAnimator(ZombieState state) override;
     float DistanceToPlayer() const;
 
     // ---- Eyes
-    EyeControl& EyeOf(HitType type) { return eyes[static_cast<std::size_t>(type) - 3]; }
+    EyeControl* EyeOf(HitType type);
+    int CountEyes() const;
     int GetAliveEyes() const;
     void SetIsCharging(bool value);
-    void SetupForAttack();
-    void UpdateLasers(float step);
+    void PrepareVolley();
     void SetEyeReady(HitType type);
     void SilenceEyes();
-    void Flinch(HitType type);
+    bool HitEye(EyeControl& eye, double damage, bool behittable, double& dealt);
+    void Flinch(float hitType);
 
     // ---- Stones and hits
-    double StoneMaxHp() const { return std::max(1.0, 0.5 * totalHP / 6); }
-    double LaserBehitHp() const { return std::max(1.0, 0.2 * totalHP / 6); }
     StoneControl* StoneOf(ZombiePart part);
     bool HasStone() const;
+    bool HitIfStone(ZombiePart part, double dmg);  // true for the part of a stone
+    void SpreadOverEyes(const SkillHit& hit);
+    void StartEffects(SkillHit hit);
+
+    std::deque<EyeControl> eyes;  // by hit type
+    float movementTime = 0;       // since the last attack
+    Vec3 originPos;
+    bool isCharging = false;
+
+private:
+    void MakeEyes();
+    void UpdateLasers(float step);
     bool HitStone(StoneControl& stone, double dmg);
     void ShotStone(ZombiePart part);
     void UpdateStone(StoneControl& stone, float step);
-    void ShareAmongEyes(const SkillHit& hit);
-    void StartEffects(SkillHit hit);
+    double StoneMaxHp() const { return std::max(1.0, 0.5 * totalHP / CountEyes()); }
     void DieOf(const SkillHit& hit);
     engine::TemplateRef HitFxOf(ZombiePart part) override;
     std::optional<Aimed> Nearest(const std::function<Vec3(Vec3)>& on, float distCheck) const;
     std::vector<PartRef> AimableParts() const;
     void ShowOnlyBarOf(ObjectRef& shown, const ObjectRef& next);
 
-    // From his template
+    // From the template
     std::vector<StoneControl> stoneTFs;  // the part of the first is Enviroment, of the second Stone
     std::vector<ObjectRef> stoneFxs;
     ObjectRef deadFx;
@@ -190,17 +196,9 @@ private:
     Clip rageSound, wpExlosionSound, rightFootSound, leftFootSound, eyeDeadSound, bodyExplosionSound, stoneBehitSound,
         stone1OnPlayerSound, stone2OnPlayerSound;
 
-    std::deque<EyeControl> eyes;  // by hit type
     ObjectRef curHpEyeObj, curHpStoneObj;
-    AttackType attackType = AttackType::Normal;
     int normalAttackCount = 0;
     int eyeBlendType = -1;  // shots of this volley, less one
-    float movementTime = 0;  // since his last attack
-    float idleBehitTimer = 0, beHitTimer = 0;
-    Vec3 originPos;
-    std::optional<Vec3> wanderPoint;
-    bool isCharging = false, isFacingPlayer = false;
-    bool hasCrit = false, isInCritAtk = false;
 };
 
 }  // namespace Orvale

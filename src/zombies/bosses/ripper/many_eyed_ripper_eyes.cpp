@@ -10,11 +10,11 @@
 #include "game/helpers/c_debug.h"
 #include "player/player_controller.h"
 #include "zombies/body/weak_points.h"
-#include "zombies/bosses/ripper/zombie_ripper_boss.h"
+#include "zombies/bosses/ripper/many_eyed_ripper.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 #include "zombies/zombie_tally.h"
 
-// The six eyes of the Ripper boss, and the volleys that they fire:
+// The eyes of the Ripper bosses, and the volleys that they fire:
 //
 //     charging, waiting until it is due and the one before has fired, firing, done
 //
@@ -25,7 +25,7 @@ using engine::Vec3;
 
 // ---- One eye
 
-ZombieRipperBoss::EyeControl::EyeControl(ZombieRipperBoss& zombie, RipperLaser& laser, const ObjectRef& eye,
+ManyEyedRipper::EyeControl::EyeControl(ManyEyedRipper& zombie, RipperLaser& laser, const ObjectRef& eye,
                                          HitType hitType)
     : hitType(hitType),
       Laser(laser),
@@ -36,7 +36,7 @@ ZombieRipperBoss::EyeControl::EyeControl(ZombieRipperBoss& zombie, RipperLaser& 
       deathFx(zombie.deathEyeFxPrefab->Clone(&zombie.Object())),
       chargeFx(zombie.chargedEyeFxPrefab->Clone(eye.Get())->Get<engine::ParticleSystem>()) {}
 
-void ZombieRipperBoss::EyeControl::Init(double health) {
+void ManyEyedRipper::EyeControl::Init(double health) {
     hp = maxHp = health;
     beHitHp = zombie.LaserBehitHp();
     prev = next = nullptr;
@@ -49,7 +49,14 @@ void ZombieRipperBoss::EyeControl::Init(double health) {
     collider->Object().SetLocalScale(Vec3::One());
 }
 
-void ZombieRipperBoss::EyeControl::Setup(float firingDelay, float chargingTimer, bool triggerAnim) {
+void ManyEyedRipper::EyeControl::Hide() {
+    hp = 0;
+    Laser.IsEyeHit = true;
+    HideDeathFx();
+    collider->Object().SetActive(false);
+}
+
+void ManyEyedRipper::EyeControl::Setup(float firingDelay, float chargingTimer, bool triggerAnim) {
     FiringDelay = firingDelay;
     this->chargingTimer = chargingTimer;
     this->triggerAnim = triggerAnim;
@@ -57,7 +64,7 @@ void ZombieRipperBoss::EyeControl::Setup(float firingDelay, float chargingTimer,
     hasDoneAction = isFiringAnimReady = false;
 }
 
-void ZombieRipperBoss::EyeControl::Update(float step) {
+void ManyEyedRipper::EyeControl::Update(float step) {
     if (chargingTimer > 0 && (chargingTimer -= step) <= 0) Charge();
     if (FiringDelay > 0) {
         const bool waitsForPrev = triggerAnim && prev && prev->IsUsable() && !prev->hasDoneAction;
@@ -72,43 +79,43 @@ void ZombieRipperBoss::EyeControl::Update(float step) {
     StopFiring();
 }
 
-void ZombieRipperBoss::EyeControl::Charge() {
+void ManyEyedRipper::EyeControl::Charge() {
     chargeFx->Play();
     audioChannel = zombie.PlaySound(zombie.chargingSound, 1, true, 0.2f, 0.5f, 0, true);
     Weakness().SetWeakPoints(zombie.LaserBehitHp(), {Part->part});
 }
 
-void ZombieRipperBoss::EyeControl::Fire() {
+void ManyEyedRipper::EyeControl::Fire() {
     const bool isFirst = zombie.eyeBlendType++ == -1;
     const bool isEven = zombie.eyeBlendType % 2 == 0;
     engine::Animator& animator = *zombie.animator;
-    animator.SetFloat(isEven ? "EyeBlend" : "EyeBlend2", (static_cast<float>(hitType) - 3) / 5);
+    animator.SetFloat(isEven ? "EyeBlend" : "EyeBlend2", zombie.BlendOf(*this));
     animator.SetInt("AttackBlendType", isEven ? 1 : 2);
     if (!isFirst) animator.SetTrigger("AttackTreeTrigger");
     animator.SetInt("Eye", static_cast<int>(triggerAnim ? hitType : HitType::All));
     Laser.Show({.hitAction =
                     [this] {
                         if (Laser.IsEyeHit) return;
-                        DSystem::instance()->player->BeHit(zombie.damage, ZombieModel::RipperBoss, &zombie);
+                        DSystem::instance()->player->BeHit(zombie.damage, zombie.ZOMBIE_TYPE(), &zombie);
                         Weakness().Deactive(false);
                     },
                 .finishAction = [this] { hasDoneAction = true; },
                 .readyCheck = [this] { return isFiringAnimReady || Laser.IsEyeHit; }});
 }
 
-void ZombieRipperBoss::EyeControl::StopCharging() {
+void ManyEyedRipper::EyeControl::StopCharging() {
     if (audioChannel != -1) StopChannel(audioChannel, 0.1f);
     chargeFx->Stop();
     Weakness().Deactive(false);
 }
 
-void ZombieRipperBoss::EyeControl::StopFiring() {
+void ManyEyedRipper::EyeControl::StopFiring() {
     Laser.Hide();
     beHitHp = zombie.LaserBehitHp();
     Weakness().Deactive(false);
 }
 
-bool ZombieRipperBoss::EyeControl::BeHit(double dmg, bool behittable, double& dealt, ObjectRef& hpObj) {
+bool ManyEyedRipper::EyeControl::BeHit(double dmg, bool behittable, double& dealt, ObjectRef& hpObj) {
     EffectPoolManager& bars = *EffectPoolManager::instance();
     const bool wasWaiting = FiringDelay > 0;
     if (wasWaiting && behittable) beHitHp -= dmg;
@@ -139,13 +146,14 @@ bool ZombieRipperBoss::EyeControl::BeHit(double dmg, bool behittable, double& de
     return wasWaiting;
 }
 
-void ZombieRipperBoss::EyeControl::Unlink() {
+void ManyEyedRipper::EyeControl::Unlink() {
     if (prev) prev->next = next;
     if (next) next->prev = prev;
     prev = next = nullptr;
 }
 
-void ZombieRipperBoss::EyeControl::LateUpdate() {
+void ManyEyedRipper::EyeControl::LateUpdate() {
+    if (!isThere) return;
     deathFx->SetPlace(gameObject->Position(), gameObject->Turn());
     if (!IsDead()) return;
     Laser.Hide();
@@ -158,13 +166,20 @@ void ZombieRipperBoss::EyeControl::LateUpdate() {
 
 // ---- Volleys
 
-int ZombieRipperBoss::GetAliveEyes() const {
+int ManyEyedRipper::CountEyes() const { return static_cast<int>(std::ranges::count(eyes, true, &EyeControl::isThere)); }
+
+int ManyEyedRipper::GetAliveEyes() const {
     return static_cast<int>(std::ranges::count_if(eyes, [](const EyeControl& eye) { return !eye.IsDead(); }));
 }
 
-void ZombieRipperBoss::SetIsCharging(bool value) { animator->SetBool("IsCharging", isCharging = value); }
+void ManyEyedRipper::SetIsCharging(bool value) { animator->SetBool("IsCharging", isCharging = value); }
 
-void ZombieRipperBoss::SilenceEyes() {
+ManyEyedRipper::EyeControl* ManyEyedRipper::EyeOf(HitType type) {
+    const auto found = std::ranges::find(eyes, type, &EyeControl::hitType);
+    return found == eyes.end() || !found->isThere ? nullptr : &*found;
+}
+
+void ManyEyedRipper::SilenceEyes() {
     for (EyeControl& eye : eyes) {
         eye.StopCharging();
         eye.Laser.Hide();
@@ -172,9 +187,8 @@ void ZombieRipperBoss::SilenceEyes() {
 }
 
 // One after the other; in every third volley all together.
-void ZombieRipperBoss::SetupForAttack() {
+void ManyEyedRipper::PrepareVolley() {
     RemoveDisabledFxs();
-    if (attackType == AttackType::Crit) return;
     SetIsInAttack(true);
     SetIsCharging(true);
     ResetEyeBlendType();
@@ -182,7 +196,7 @@ void ZombieRipperBoss::SetupForAttack() {
     animator->SetInt("Eye", 0);
 
     const bool isTogether = ++normalAttackCount % 3 == 0;
-    const float charging = LaserChargeTime - 2 * static_cast<float>(std::ssize(eyes) - GetAliveEyes());
+    const float charging = LaserChargeTime - 2 * static_cast<float>(CountEyes() - GetAliveEyes());
     float fire = charging + AnimEndChargeTime, charge = AnimEndChargeTime;
     std::vector<EyeControl*> order;
     for (EyeControl& eye : eyes) order.push_back(&eye);
@@ -200,8 +214,8 @@ void ZombieRipperBoss::SetupForAttack() {
     }
 }
 
-void ZombieRipperBoss::UpdateLasers(float step) {
-    if (attackType != AttackType::Normal || !IsInAttack() || isDead()) return;
+void ManyEyedRipper::UpdateLasers(float step) {
+    if (!IsFiringVolleys() || !IsInAttack() || isDead()) return;
     bool isActive = false, isNearFire = false;
     for (EyeControl& eye : eyes) {
         if (eye.IsUsable()) eye.Update(step);
@@ -210,9 +224,8 @@ void ZombieRipperBoss::UpdateLasers(float step) {
         isNearFire |= eye.FiringDelay <= AnimEndChargeTime;
     }
     if (!isActive) {
-        SetIsInAttack(false);
-        SetIsCharging(false);
         animator->SetBool("PrepareDone", false);
+        EndVolley();
         for (EyeControl& eye : eyes) eye.Laser.IsEyeHit = eye.IsDead();
     } else if (isNearFire && isCharging) {
         SetIsCharging(false);
@@ -220,13 +233,20 @@ void ZombieRipperBoss::UpdateLasers(float step) {
     }
 }
 
-void ZombieRipperBoss::SetEyeReady(HitType type) {
-    EyeOf(type).isFiringAnimReady = true;
-    EyeOf(type).StopCharging();
+void ManyEyedRipper::EndVolley() {
+    SetIsInAttack(false);
+    SetIsCharging(false);
+}
+
+void ManyEyedRipper::SetEyeReady(HitType type) {
+    EyeControl* const eye = EyeOf(type);
+    if (!eye) return;
+    eye->isFiringAnimReady = true;
+    eye->StopCharging();
     PlaySound(attackSound);
 }
 
-void ZombieRipperBoss::SetAllReady() {
+void ManyEyedRipper::SetAllReady() {
     using enum HitType;
     for (const HitType type :
          {LeftEyeAttack, RightEyeAttack, LeftUpAttack, LeftDownAttack, RightUpAttack, RightDownAttack})
@@ -235,29 +255,19 @@ void ZombieRipperBoss::SetAllReady() {
 
 // ---- Hits
 
-void ZombieRipperBoss::OnBeHit(ZombiePart part, Vec3 hitPos, double damage) {
-    const HitType type = GetHitType(part, hitPos, ZombieState::Attack);
-    CDebug::Log(engine::Format(" OnBeHit false part {0}", engine::ToText(part)));
-    if (type < HitType::RightEyeAttack || EyeOf(type).IsDead()) return;
-    const bool isVolley = IsInAttack() && attackType != AttackType::Crit;
-    double dealt = 0;
+bool ManyEyedRipper::HitEye(EyeControl& eye, double damage, bool behittable, double& dealt) {
+    CDebug::Log(engine::Format(" OnBeHit false part {0}", engine::ToText(eye.Part->part)));
     ObjectRef bar;
-    const bool interrupted = EyeOf(type).BeHit(1.5 * damage, isVolley, dealt, bar);
-    if (!interrupted) _weakpoints.at(EyeOf(type).Part->part)->UpdateHPOnly(part, dealt);
+    const bool interrupted = eye.BeHit(1.5 * damage, behittable, dealt, bar);
+    if (!interrupted) _weakpoints.at(eye.Part->part)->UpdateHPOnly(eye.Part->part, dealt);
     ShowOnlyBarOf(curHpEyeObj, bar);
-    if (dealt > 0) SetCurTotalHP(CurTotalHP() - dealt);
-
-    const bool isForced = !IsInAttack() && idleBehitTimer <= 0;
-    const bool mayFlinch = !isInCritAtk && (!IsInAttack() || (isVolley && isCharging));
-    if (mayFlinch && (isForced || (interrupted && !isBehit))) Flinch(type);
-
     ZombieTally::UltraRocket(DSystem::instance()->player, *this);
+    return interrupted;
 }
 
-void ZombieRipperBoss::Flinch(HitType type) {
-    idleBehitTimer = 5;
+void ManyEyedRipper::Flinch(float hitType) {
     isBehit = true;
-    animator->SetFloat("HitType", static_cast<float>(type) * 0.125f);
+    animator->SetFloat("HitType", hitType);
     Trigger(ZombieState::BeHit);
 }
 

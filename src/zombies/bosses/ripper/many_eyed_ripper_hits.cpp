@@ -14,9 +14,9 @@
 #include "player/auto_aim_manager.h"
 #include "player/player_controller.h"
 #include "zombies/body/weak_points.h"
-#include "zombies/bosses/ripper/zombie_ripper_boss.h"
+#include "zombies/bosses/ripper/many_eyed_ripper.h"
 
-// What hurts the Ripper boss: hits on living eyes, and a share for each of them of what hits him anywhere. His stones
+// What hurts the Ripper bosses: hits on living eyes, and a share for each of them of what hits him anywhere. His stones
 // can be shot off, until he throws them.
 namespace Orvale {
 
@@ -48,26 +48,26 @@ void StoneControl::Shot() {
     rotateAxis = Random::OnUnitSphere();
 }
 
-StoneControl* ZombieRipperBoss::StoneOf(ZombiePart part) {
+StoneControl* ManyEyedRipper::StoneOf(ZombiePart part) {
     const auto found = std::ranges::find_if(stoneTFs, [part](const auto& stone) { return stone.Part()->part == part; });
     return found == stoneTFs.end() ? nullptr : &*found;
 }
 
-bool ZombieRipperBoss::HasStone() const {
+bool ManyEyedRipper::HasStone() const {
     return std::ranges::any_of(stoneTFs, [](const StoneControl& stone) { return !stone.IsDead(); });
 }
 
-void ZombieRipperBoss::ShotFirstStone() {
+void ManyEyedRipper::ShotFirstStone() {
     PlaySound(rageSound);
     ShotStone(ZombiePart::Enviroment);
 }
 
-void ZombieRipperBoss::ShotStone(ZombiePart part) {
+void ManyEyedRipper::ShotStone(ZombiePart part) {
     if (StoneControl* const stone = StoneOf(part); !stone->IsDead() && !isDead()) stone->Shot();
 }
 
 // It finds the player wherever he goes.
-void ZombieRipperBoss::UpdateStone(StoneControl& stone, float step) {
+void ManyEyedRipper::UpdateStone(StoneControl& stone, float step) {
     constexpr float kSpeed = 50, kSpin = 720;
     if (!stone.isStoneFlying) return;
     const Vec3 aim = GetLaserAimPos(), way = (aim - stone.flyingStone->Position()).Normalized();
@@ -79,12 +79,12 @@ void ZombieRipperBoss::UpdateStone(StoneControl& stone, float step) {
     stone.flyingStone->SetActive(false);
     PlaySound(stone.Part()->part == ZombiePart::Enviroment ? stone1OnPlayerSound : stone2OnPlayerSound);
     const PlayerRef& player = DSystem::instance()->player;
-    player->BeHit(2 * damage, ZombieModel::RipperBoss, this);
+    player->BeHit(2 * damage, ZOMBIE_TYPE(), this);
     player->CameraGrenadesExplose();
 }
 
 // False once it is shot off.
-bool ZombieRipperBoss::HitStone(StoneControl& stone, double dmg) {
+bool ManyEyedRipper::HitStone(StoneControl& stone, double dmg) {
     EffectPoolManager& bars = *EffectPoolManager::instance();
     stone.hp -= dmg;
     PlaySound(stoneBehitSound, Random::Range(0.75f, 1.5f));
@@ -99,29 +99,33 @@ bool ZombieRipperBoss::HitStone(StoneControl& stone, double dmg) {
     return true;
 }
 
-void ZombieRipperBoss::ShowOnlyBarOf(ObjectRef& shown, const ObjectRef& next) {
+void ManyEyedRipper::ShowOnlyBarOf(ObjectRef& shown, const ObjectRef& next) {
     if (!next) return;
     if (shown && shown != next) EffectPoolManager::instance()->HideHPBarZB(*shown, false);
     shown = next;
 }
 
-engine::TemplateRef ZombieRipperBoss::HitFxOf(ZombiePart part) {
+engine::TemplateRef ManyEyedRipper::HitFxOf(ZombiePart part) {
     const StoneControl* const stone = StoneOf(part);
     return !stone ? ZombieRipperBase::HitFxOf(part) : stone->IsDead() ? engine::TemplateRef() : stoneBehitFx;
 }
 
 // ---- Where a hit goes
 
-bool ZombieRipperBoss::CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double dmg) {
-    if (StoneControl* const stone = StoneOf(part)) {
-        if (!stone->IsDead()) ShowOnlyBarOf(curHpStoneObj, HitStone(*stone, dmg) ? stone->gameObject : nullptr);
-        return false;
-    }
-    const HitType type = GetHitType(part, hitPos, ZombieState::Attack);
-    return type >= HitType::RightEyeAttack && !EyeOf(type).IsDead();
+bool ManyEyedRipper::HitIfStone(ZombiePart part, double dmg) {
+    StoneControl* const stone = StoneOf(part);
+    if (!stone) return false;
+    if (!stone->IsDead()) ShowOnlyBarOf(curHpStoneObj, HitStone(*stone, dmg) ? stone->gameObject : nullptr);
+    return true;
 }
 
-void ZombieRipperBoss::BeHit(PartHit hit) {
+bool ManyEyedRipper::CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double dmg) {
+    if (HitIfStone(part, dmg)) return false;
+    const EyeControl* const eye = EyeOf(GetHitType(part, hitPos, ZombieState::Attack));
+    return eye && !eye->IsDead();
+}
+
+void ManyEyedRipper::BeHit(PartHit hit) {
     if (isDead() || isImmune() || !IsActing() ||
         (hit.gunDmg && hit.player && hit.player->IsActiveSkillExplosiveTouch()))
         return;
@@ -151,22 +155,11 @@ void ZombieRipperBoss::BeHit(PartHit hit) {
     saveOldHPBulletHit = CurTotalHP();
 }
 
-void ZombieRipperBoss::BeHitSkill(SkillHit hit) {
+void ManyEyedRipper::BeHitSkill(SkillHit hit) {
     if (isDead() || isImmune() || !IsActing()) return;
     const bool isGrenade = DUtil::IsGrenade(hit.skillType);
     CheckShowDamageInfo(hit);
-    if (hit.part == ZombiePart::None) {
-        if (!hit.gunDmg || isGrenade) return ShareAmongEyes(hit);
-        if (const auto aimed = GetGunHitInfo(hit.pointHit, hit.dir)) {
-            hit.part = aimed->part->part;
-            hit.pointHit = aimed->point;
-        }
-    } else if (!hit.gunDmg) {
-        const auto eye = std::ranges::find_if(
-            eyes, [&](const EyeControl& one) { return !one.IsDead() && one.Part->part == hit.part; });
-        if (eye == eyes.end()) return;
-        hit.pointHit = eye->Part->Position();
-    }
+    if (!FindTargetOf(hit)) return;
     if (CanCauseDamageOn(hit.part, hit.pointHit, hit.damage)) {
         LastShotPlayer = hit.player;
         hit.damage = GetMortisSkillDamage(hit.player, hit.damage, hit.skillType);
@@ -184,7 +177,26 @@ void ZombieRipperBoss::BeHitSkill(SkillHit hit) {
     if (hit.powerFirstBullet && hit.player) hit.player->cardEquipment->TriggerPowerFirstBullet(this);
 }
 
-void ZombieRipperBoss::ShareAmongEyes(const SkillHit& hit) {
+bool ManyEyedRipper::FindTargetOf(SkillHit& hit) {
+    if (hit.part == ZombiePart::None) {
+        if (!hit.gunDmg || DUtil::IsGrenade(hit.skillType)) {
+            SpreadOverEyes(hit);
+            return false;
+        }
+        if (const auto aimed = GetGunHitInfo(hit.pointHit, hit.dir)) {
+            hit.part = aimed->part->part;
+            hit.pointHit = aimed->point;
+        }
+    } else if (!hit.gunDmg) {
+        const auto eye = std::ranges::find_if(
+            eyes, [&](const EyeControl& one) { return !one.IsDead() && one.Part->part == hit.part; });
+        if (eye == eyes.end()) return false;
+        hit.pointHit = eye->Part->Position();
+    }
+    return true;
+}
+
+void ManyEyedRipper::SpreadOverEyes(const SkillHit& hit) {
     SkillHit share = hit;
     share.damage /= std::max(GetAliveEyes(), 1);
     share.skillType = Skill_Type::None;
@@ -200,12 +212,12 @@ void ZombieRipperBoss::ShareAmongEyes(const SkillHit& hit) {
 }
 
 // They are of the whole body.
-void ZombieRipperBoss::StartEffects(SkillHit hit) {
+void ManyEyedRipper::StartEffects(SkillHit hit) {
     hit.part = ZombiePart::None;
     ApplySpecialEffect(hit);
 }
 
-void ZombieRipperBoss::DieOf(const SkillHit& hit) {
+void ManyEyedRipper::DieOf(const SkillHit& hit) {
     if ((hit.flame || hit.shockWave) && hit.player && hit.player->gun->isToxicEffect()) ToxicEffect(hit.player, hit.damage);
     Dead(hit.blaster ? hit.part : ZombiePart::None, hit.skill, AnimStrength::Normal, hit.skillType);
     if (!hit.player) return;
@@ -214,7 +226,7 @@ void ZombieRipperBoss::DieOf(const SkillHit& hit) {
     if (hit.blaster) hit.player->gun->BlasterKillZb(hit.blaster);
 }
 
-void ZombieRipperBoss::HandleFireDamage(double dmg, const std::vector<ZombiePart>& parts) {
+void ManyEyedRipper::HandleFireDamage(double dmg, const std::vector<ZombiePart>& parts) {
     const std::vector<ZombiePart> all{ZombiePart::None};  // an equal share for each eye
     for (const ZombiePart part : parts.empty() ? all : std::vector(parts))
         BeHitSkill({.player = DSystem::instance()->player,
@@ -226,7 +238,7 @@ void ZombieRipperBoss::HandleFireDamage(double dmg, const std::vector<ZombiePart
 
 // ---- What guns may aim at
 
-std::vector<ZombieRipperBoss::PartRef> ZombieRipperBoss::AimableParts() const {
+std::vector<ManyEyedRipper::PartRef> ManyEyedRipper::AimableParts() const {
     std::vector<PartRef> parts;
     for (const EyeControl& eye : eyes)
         if (!eye.IsDead()) parts.push_back(eye.Part);
@@ -235,19 +247,19 @@ std::vector<ZombieRipperBoss::PartRef> ZombieRipperBoss::AimableParts() const {
     return parts;
 }
 
-bool ZombieRipperBoss::CheckAimablePart(const ZombiePartDetectOnHit& part) {
+bool ManyEyedRipper::CheckAimablePart(const ZombiePartDetectOnHit& part) {
     using enum ZombiePart;
     return IsOneOf(part.part, {Head, Stone, Enviroment, Hat, Special, RipperBossBud_LU, RipperBossBud_LD,
                                RipperBossBud_RU, RipperBossBud_RD});
 }
 
-bool ZombieRipperBoss::CheckAimableParts(std::vector<ColliderRef>& colliders) {
+bool ManyEyedRipper::CheckAimableParts(std::vector<ColliderRef>& colliders) {
     for (const PartRef& part : AimableParts()) colliders.push_back(part->fastCollider);
     return true;
 }
 
 // Any of the eight, or the next one after it that is still there.
-ZombieRipperBoss::PartRef ZombieRipperBoss::GetRandomHitPart(float) {
+ManyEyedRipper::PartRef ManyEyedRipper::GetRandomHitPart(float) {
     int left = Random::Range(0, 8);
     if (left == 0 || isDeadAlready) return nullptr;
     for (const EyeControl& eye : eyes)
@@ -258,14 +270,14 @@ ZombieRipperBoss::PartRef ZombieRipperBoss::GetRandomHitPart(float) {
 }
 
 // One that charges, or else any that lives.
-ZombieRipperBoss::PartRef ZombieRipperBoss::OpenPart() const {
+ManyEyedRipper::PartRef ManyEyedRipper::OpenPart() const {
     PartRef open;
     for (const EyeControl& eye : eyes)
         if (!eye.IsDead() && (!open || _weakpoints.at(eye.Part->part)->IsActive())) open = eye.Part;
     return open;
 }
 
-std::optional<ZombieRipperBoss::Aimed> ZombieRipperBoss::Nearest(const std::function<Vec3(Vec3)>& on,
+std::optional<ManyEyedRipper::Aimed> ManyEyedRipper::Nearest(const std::function<Vec3(Vec3)>& on,
                                                                  float distCheck) const {
     std::optional<Aimed> nearest;
     float best = distCheck;
@@ -278,17 +290,17 @@ std::optional<ZombieRipperBoss::Aimed> ZombieRipperBoss::Nearest(const std::func
     return nearest;
 }
 
-std::optional<ZombieRipperBoss::Aimed> ZombieRipperBoss::GetGunHitInfo(const GunController& gun) const {
+std::optional<ManyEyedRipper::Aimed> ManyEyedRipper::GetGunHitInfo(const GunController& gun) const {
     const engine::SceneObject& eye = gun.playerController->mainCamera->Object();
     return Nearest([&](Vec3 point) { return eye.Position() + eye.Forward() * Dot(point - eye.Position(), eye.Forward()); },
                    0.75f);
 }
 
-std::optional<ZombieRipperBoss::Aimed> ZombieRipperBoss::GetGunHitInfo(Vec3 point, float distCheck) const {
+std::optional<ManyEyedRipper::Aimed> ManyEyedRipper::GetGunHitInfo(Vec3 point, float distCheck) const {
     return Nearest([point](Vec3) { return point; }, distCheck);
 }
 
-std::optional<ZombieRipperBoss::Aimed> ZombieRipperBoss::GetGunHitInfo(Vec3 point, Vec3 direction) const {
+std::optional<ManyEyedRipper::Aimed> ManyEyedRipper::GetGunHitInfo(Vec3 point, Vec3 direction) const {
     const float radius = DSystem::instance()->player->autoAimManager->gunConfigCur()->radiusCast;
     Vec3 met;
     for (const PartRef& part : AimableParts())

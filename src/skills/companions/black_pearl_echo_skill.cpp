@@ -2,6 +2,7 @@
 // captain, who bursts on the first enemy he meets, and a circle opens that frightens all around it.
 
 #include "core/is_one_of.h"
+#include "effects/dissolving.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/navigation/navigation.h"
@@ -9,7 +10,6 @@
 #include "engine/render/effect.h"
 #include "game/helpers/d_define.h"
 #include "player/player_controller.h"
-#include "effects/dissolving.h"
 #include "skills/frame/skill_item.h"
 #include "skills/skill_family.h"
 #include "zombies/zombie_base.h"

@@ -71,6 +71,7 @@ LaunchedSkills::Launched LaunchedSkills::Begin(DamageType kind, ZombieBase* targ
                                                double damage) const {
     const auto launch = std::make_shared<SkillLaunch>();
     launch->player = player;
+    launch->skin = *player.gun;
     launch->kind = kind;
     launch->damage = damage;
     launch->target = target;

@@ -79,6 +79,12 @@ void Holds::Raise(ZombieBase& enemy, float metres) {
         enemy.SetPosition(enemy.Position() + Vec3::Up() * metres);
 }
 
+void Holds::Drag(ZombieBase& enemy, Vec3 by) {
+    enemy.SetPosition(enemy.Position() + by);
+    if (const auto* walker = dynamic_cast<ZombieWalkingBase*>(&enemy); walker && walker->explorer)
+        walker->explorer->SetPosition(walker->explorer->Position() + by);
+}
+
 // The newer kinds have no body that a force could move: they slide.
 void Holds::Push(ZombieBase& enemy, Vec3 way, float force) {
     if (!enemy.IsA(ZombieNormalNew::DescribedType())) return enemy.PushBackV2(way, force, true);

@@ -41,7 +41,8 @@ public:
     static bool Has(const ZombieBase& enemy, Hold::Kind kind);
     static std::size_t Count() { return IsInstanceValid() ? instance()->entries.size() : 0; }
 
-    static void Raise(ZombieBase& enemy, float metres);                  // not through a ceiling
+    static void Raise(ZombieBase& enemy, float metres);    // not through a ceiling
+    static void Drag(ZombieBase& enemy, engine::Vec3 by);  // a classic walker's explorer goes with him
     static void Push(ZombieBase& enemy, engine::Vec3 way, float force);  // 100 for a metre
 
 private:

@@ -1,6 +1,7 @@
 // Every skin with a skill is taken into real battles: docs/skills.md.
 #include <gtest/gtest.h>
 
+#include "battle/gameplay.h"
 #include "debug/cheats/fast_play.h"
 #include "engine/core/time.h"
 #include "engine/data/files.h"
@@ -64,6 +65,7 @@ public:
             for (const ZombieBase::Limb& limb : enemy->Limbs()) limb.SetHp(kTough);
             enemy->SetupPartHP();
             crowd.push_back(enemy);
+            Gameplay::instance()->AddAttackingPlayerZombie(Player().id, enemy);  // so that drones find them
         }
         AimAt(crowd[5]->bodyPart->Position());
         Frame();

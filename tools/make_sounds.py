@@ -1175,6 +1175,53 @@ def _():
     return bells.wrap(1)
 
 
+@sound("Skill/Chains", -20)
+def _():
+    return sum((click(random.uniform(1500, 2900), 0.02).at(i * 0.035) * random.uniform(0.4, 1) for i in range(14)), click(2200)).room(0.3)
+
+
+@sound("Skill/Splash", -22)
+def _():
+    return noise(0.5).bandpass(slide(500, 2200, over=0.3), 1).shape((0, 0), (0.03, 1), (0.15, 0.6), (0.5, 0)) + sine(slide(160, 60, over=0.15), 0.3).decay(0.06)
+
+
+@sound("Skill/Scythe", -18)
+def _():
+    cut = noise(0.5).bandpass(path((0, 700), (0.16, 4200), (0.4, 900)), 3).shape((0, 0), (0.14, 1), (0.3, 0.3), (0.5, 0))
+    return (cut + ring((1870, 0.3, 0.3), (2790, 0.2, 0.25)).at(0.12)).room(0.6, 0.4)
+
+
+@sound("Skill/Heartbeat", -18)
+def _():
+    beat = sine(slide(90, 45, over=0.12), 0.2).decay(0.05, attack=0.002)
+    return beat + beat.at(0.16) * 0.7 + noise(0.3).lowpass(900).decay(0.05).at(0.16)
+
+
+@sound("Skill/Cards", -22)
+def _():
+    return sum((noise(0.03).bandpass(random.uniform(1800, 3600), 1.5).decay(0.008).at(i * 0.03) for i in range(16)), noise(0.02) * 0).room(0.2)
+
+
+@sound("Skill/Storm", -20)
+def _():
+    return (noise(4).bandpass(path((0, 250), (0.8, 700), (2, 480), (3, 760), (4, 200)), 2).wobble(5, 0.4).shape((0, 0), (0.4, 1), (3.2, 0.9), (4, 0))
+            + noise(4).lowpass(160).shape((0, 0), (0.5, 1), (3.2, 1), (4, 0)) * 2)
+
+
+@sound("Skill/Arrow", -26)
+def _():
+    return noise(0.25).bandpass(slide(4200, 1400, over=0.2), 4).shape((0, 0), (0.04, 1), (0.25, 0)) + sine(slide(300, 120, over=0.05), 0.1).decay(0.02).at(0.2)
+
+
+@sound("Skill/Whistle", -24)
+def _():
+    return sine(slide(1900, 500, over=0.9), 0.9).wobble(7, 0.2).shape((0, 0), (0.1, 0.6), (0.8, 1), (0.9, 0)).room(0.4)
+
+
+@sound("Skill/MineRise", -20)
+def _():
+    return (saw(slide(90, 210, over=0.3), 0.35).lowpass(900).shape((0, 0), (0.03, 1), (0.3, 0.8), (0.35, 0)) + click(1300, 0.03).at(0.32) * 1.5).room(0.2)
+
 @sound("Skill/Saw", -22, loop=True)
 def _():
     blade = saw(310, 1.2).bandpass(1900, 3) + noise(1.2).bandpass(4200, 5) * 0.6

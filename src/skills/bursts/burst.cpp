@@ -21,15 +21,19 @@ Routine<> Burst::Live() {
     Prepare();
     if (appears > 0) co_await Appear();
     for (float age = 0; age < delay; age += Time::Delta()) {
-        if (catchReach > 0 && (age == 0 || !catchesOnce))
-            for (const auto& enemy : near.New(Targets::InDisc(Position(), catchReach))) {
-                caught.push_back(enemy);
-                Catch(*enemy);
-            }
+        if (age == 0 || !catchesOnce) CatchWhoIsNear();
         co_await NextFrame();
     }
     BurstNow();
     co_await Remain();
+}
+
+void Burst::CatchWhoIsNear() {
+    if (catchReach <= 0) return;
+    for (const auto& enemy : near.New(Targets::InDisc(Position(), catchReach))) {
+        caught.push_back(enemy);
+        Catch(*enemy);
+    }
 }
 
 Targets::Zombies Burst::Reached() {

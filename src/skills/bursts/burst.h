@@ -23,6 +23,7 @@ protected:
     virtual engine::Routine<> Remain();                // after the burst
 
     engine::Routine<> Live() override;
+    void CatchWhoIsNear();
     void BurstNow();
     Targets::Zombies Reached();
 

@@ -1,10 +1,12 @@
 // Older skills whose thing falls from the sky.
 
 #include "core/is_one_of.h"
+#include "effects/sound_manager.h"
 #include "engine/core/time.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/bursts/burst.h"
+#include "terms/effect_id.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -31,7 +33,7 @@ DESCRIBE(FallingBurst, fallHeight, falls)
 class HeartDrop : public FallingBurst {
     DESCRIBED(FallingBurst)
     void Prepare() override { factor = launch->Gun().HeartDropDmgRate; }
-    void StrikeDone(ZombieBase& enemy) override { launch->Hold(enemy, {.seconds = 4}); }
+    void StrikeDone(ZombieBase& enemy) override { launch->Hold(enemy, {.seconds = 4, .ofBosses = 2}); }
 };
 DESCRIBE(HeartDrop)
 
@@ -45,7 +47,7 @@ class SnowMan : public FallingBurst {
             {.push = 20000});
     }
     void StrikeDone(ZombieBase& enemy) override {
-        launch->Hold(enemy, {.kind = Hold::Freeze, .seconds = 4, .look = "Frozen"});
+        launch->Hold(enemy, {.kind = Hold::Freeze, .seconds = 4, .ofBosses = 2, .look = "Frozen"});
     }
 };
 DESCRIBE(SnowMan)
@@ -99,6 +101,7 @@ class BouncingBetty : public SkillItem {
         }
     }
     Routine<> GoUp(float scale, float height, float speed) {
+        SoundManager::instance()->PlayAudio2D(EffectID{1100});
         for (float now = betty1->LocalPosition().y; now < height; now += speed * Time::Delta()) {
             Place(scale, now);
             co_await NextFrame();

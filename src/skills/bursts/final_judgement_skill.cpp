@@ -3,6 +3,7 @@
 #include "core/list_extensions.h"
 #include "engine/animation/clip_player.h"
 #include "engine/core/random.h"
+#include "engine/render/effect.h"
 #include "player/player_controller.h"
 #include "skills/frame/skill_item.h"
 #include "skills/skill_family.h"
@@ -34,15 +35,18 @@ class FinalJudgementGlass : public SkillItem {
             Hit(*enemy, damageRate, {.ofGunNow = true, .kills = isOutright});
             if (GlassType == FinalJudgementGlassType::Judge) launch->Hold(*enemy, {.seconds = 2});
         }
+        Effect::Play(blast, Position());
         shakeCameraData.Play(launch->Gun());
         co_await Seconds(_destroyDelay);
     }
     FinalJudgementGlassType GlassType = FinalJudgementGlassType::Judge;
     float _range = 3.5f, _destroyDelay = 1, damageRate = 5;
+    TemplateRef blast;
     ShakeCameraData shakeCameraData;
     bool hasHitGround = false;
 };
-DESCRIBE(FinalJudgementGlass, GlassType, _range, _destroyDelay, damageRate, shakeCameraData, OnGlassHitGround)
+DESCRIBE(FinalJudgementGlass, GlassType, _range, _destroyDelay, damageRate, blast, shakeCameraData,
+         OnGlassHitGround)
 
 class FinalJudgementSkill : public SkillFamily<DamageType::FinalJudgement, FinalJudgementSkillSet> {
     DESCRIBED(BaseSkill)

@@ -64,11 +64,12 @@ class ChainLink : public Burst {
 };
 DESCRIBE(ChainLink, chain, moveSpeed)
 
-// Flies in a bow, holds whoever is where it lands, burns them twice, and bursts.
+// Flies in a bow, holds whoever is where it is thrown and where it lands, burns them twice, and bursts.
 class TacticalIncendiary : public Burst {
     DESCRIBED(Burst)
     Routine<> Appear() override {
         flames->SetActive(false);
+        CatchWhoIsNear();
         co_await Fly(launch->place, {.speed = Distance(Position(), launch->place) * 1.5f, .height = 1.5f});
         flames->SetActive(true);
         StartRoutine(Smoulder());

@@ -31,14 +31,15 @@ bool IsWeaker(const Hold& a, const Hold& b) {
 }  // namespace
 
 bool Holds::Begin(ZombieBase& enemy, const Hold& hold, const Ref<Component>& owner) {
-    if (enemy.isDead() || (hold.kind != Hold::Burn && !Targets::CanHold(enemy))) return false;
+    const bool isBoss = enemy.IsBoss() && hold.ofBosses > 0;
+    if (enemy.isDead() || (hold.kind != Hold::Burn && !isBoss && !Targets::CanHold(enemy))) return false;
+    const float seconds = isBoss ? hold.ofBosses : hold.seconds;
     if (hold.kind == Hold::Fear) {
         auto* walker = dynamic_cast<ZombieWalkingBase*>(&enemy);
         if (!walker || !walker->SetFear(hold.seconds)) return false;
     }
     if (hold.kind == Hold::Toss) enemy.ThrowUp(kToss);
-    instance()->entries.push_back(
-        {&enemy, hold, owner, hold.seconds > 0 ? Time::Now() + hold.seconds : kInfinity});
+    instance()->entries.push_back({&enemy, hold, owner, seconds > 0 ? Time::Now() + seconds : kInfinity});
     instance()->Apply(enemy, hold.kind);
     if (const auto figure = hold.look ? enemy.Get<Figure>() : nullptr) figure->Begin(hold.look);
     return true;

@@ -19,13 +19,13 @@ struct Hold {
     // Slow: what is left of his speed. Weaken: of his blows. Expose: how much more each hit takes, 0.5 for
     // half as much again. Burn: the damage of the first tick. Lift, Pull: metres a second.
     double strength = 0;
+    float ofBosses = 0;          // seconds that one is held; else none is
     engine::Vec3 to;             // Pull
     const char* look = nullptr;  // of his figure: "Frozen"
 };
 
 // Who holds whom. An enemy may be held by many at once: the strongest hold of a kind counts, and he is free
-// when the last lets go, after its time, at his death, with its owner or with the battle. Nobody holds a
-// boss.
+// when the last lets go, after its time, at his death, with its owner or with the battle.
 class Holds : public SingletonMono<Holds> {
     DESCRIBED(SingletonMono)
 public:

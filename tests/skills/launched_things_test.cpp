@@ -5,6 +5,7 @@
 #include "engine/data/content_bundle.h"
 #include "engine/data/files.h"
 #include "engine/data/value.h"
+#include "engine/scene/tree_tools.h"
 #include "engine/text/text.h"
 #include "game/events/zombie_events.h"
 #include "guns/gun_buffs.h"
@@ -90,7 +91,7 @@ TEST_F(LaunchedThings, TheDartStrikesWhenItIsBackAndFreesWhomItForgets) {
     launched.TakeUpGun();
     const auto dart = launched.Held(DamageType::Exterminatus);
     ASSERT_TRUE(dart);
-    const auto root = player.Find("ExterminatusRoot");
+    const auto root = engine::FindNearestBelow(player.Object(), "ExterminatusRoot");
     const auto isHome = [&] { return Distance(dart->Position(), root->Position()) < 0.1f; };
 
     Launch(DamageType::Exterminatus, first);

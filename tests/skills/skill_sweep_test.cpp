@@ -10,7 +10,10 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "skills/frame/holds.h"
+#include "skills/frame/launched_skills.h"
 #include "skills/frame/skill_item.h"
+#include "skills/hologram/hologram_skill.h"
+#include "skills/skill_manager.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 
@@ -50,6 +53,7 @@ public:
               Equip(1, gun == "AK47" ? "Blaster" : "AK47");
           }) {
         Gather(ahead);
+        for (const auto& hologram : engine::FindAll<HologramSkill>()) hologram->Activate();
     }
 
     void Gather(float ahead = 9) {
@@ -88,8 +92,14 @@ public:
     // What a skill must leave as it was.
     std::string WhatIsLeft() const {
         std::string left;
+        const auto isHeld = [](const auto& item) {  // for the whole battle
+            const LaunchedSkills& launched = *Player().skillMng->launched;
+            return std::ranges::any_of(
+                std::array{DamageType::WindWall, DamageType::Exterminatus, DamageType::ExterminatusPre},
+                [&](DamageType kind) { return launched.Held(kind) == item; });
+        };
         for (const auto& item : engine::FindAll<SkillItem>())
-            if (item->IsOut()) left += item->Name() + " ";
+            if (item->IsOut() && !isHeld(item)) left += item->Name() + " ";
         if (Holds::Count() > 0) left += "holds ";
         if (Time::Scale() != 1) left += "slow time ";
         for (const Enemy& enemy : crowd)
@@ -120,18 +130,21 @@ TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
 // No check: it takes the pictures from which tools/make_skills_sheet.sh makes docs/skills.png.
 TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
     const SkillSkin& skin = GetParam();
-    const std::map<std::string, std::array<float, 4>> moments = {
-        {"YokaiStrength", {0.5f, 1.8f, 3.2f, 3.6f}}, {"ZeroGravity", {0.8f, 2.2f, 3.7f, 4.6f}},
-        {"Devotion", {0.4f, 1.5f, 3, 4.6f}},         {"SpaceControl", {0.5f, 7, 7.8f, 9}},
-        {"trapper", {0.3f, 0.8f, 2, 4}},             {"boatdmg", {0.4f, 1, 1.8f, 2.7f}},
-        {"phoenix", {0.3f, 2, 5, 8.3f}}};
+    const std::map<std::string, std::array<float, 4>> moments = {{"YokaiStrength", {0.5f, 1.8f, 3.2f, 3.6f}},
+                                                                 {"ZeroGravity", {0.8f, 2.2f, 3.7f, 4.6f}},
+                                                                 {"Devotion", {0.4f, 1.5f, 3, 4.6f}},
+                                                                 {"SpaceControl", {0.5f, 7, 7.8f, 9}},
+                                                                 {"trapper", {0.3f, 0.8f, 2, 4}},
+                                                                 {"boatdmg", {0.4f, 1, 1.8f, 2.7f}},
+                                                                 {"phoenix", {0.3f, 2, 5, 8.3f}}};
     const auto own = moments.find(skin.skill);
     SkillArena game(skin.gun, skin.index, true, 13);
     engine::Screen::SetSize({1280, 720});
     game.PullTrigger(true);
     float time = 0;
     for (int moment = 0; moment < 4; ++moment) {
-        const float next = own == moments.end() ? 0.25f + 0.45f * static_cast<float>(moment) : own->second[moment];
+        const float next =
+            own == moments.end() ? 0.25f + 0.45f * static_cast<float>(moment) : own->second[moment];
         game.Run(next - std::exchange(time, next));
         engine::Display::SaveScreenshot(engine::Format("build/look/skills/{0}-{1}.png", skin.Name(), moment));
         if (moment == 0 && own != moments.end()) game.PullTrigger(false);

@@ -127,6 +127,33 @@ TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
     game.ExpectAllIsAsBefore("the fire");
 }
 
+TEST_P(SkillSweep, LeavesNothingWhateverCutsItShort) {
+    const SkillSkin& skin = GetParam();
+    SkillArena game(skin.gun, skin.index, true);
+    PlayerController& player = game.Player();
+    const std::vector<std::pair<const char*, std::function<void()>>> ends = {
+        {"a change of guns", [&] { game.Hud().BtnChangeGunOnClick(); }},
+        {"the crowd's death",
+         [&] {
+             for (const auto& enemy : game.crowd) game.Hit(*enemy, ZombiePart::Head, 2 * SkillArena::kTough);
+         }},
+        {"the player's death and revival",
+         [&] {
+             player.PlayerDead();
+             game.Run(0.5f);
+             player.Revive(false);
+         }},
+        {"the battle's end", [] { DSystem::instance()->endBattle = true; }}};
+    for (const auto& [how, end] : ends) {
+        game.Gather();
+        game.PullTrigger(true);
+        game.Run(1.5f);
+        game.PullTrigger(false);
+        end();
+        game.ExpectAllIsAsBefore(how);
+    }
+}
+
 // No check: it takes the pictures from which tools/make_skills_sheet.sh makes docs/skills.png.
 TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
     const SkillSkin& skin = GetParam();

@@ -13,7 +13,10 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "skills/frame/holds.h"
+#include "skills/frame/launched_skills.h"
 #include "skills/frame/skill_item.h"
+#include "skills/hologram/hologram_skill.h"
+#include "skills/skill_manager.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "tests/support/todays_part.h"
@@ -54,6 +57,7 @@ public:
               Equip(1, gun == "AK47" ? "Blaster" : "AK47");
           }) {
         Gather(ahead);
+        for (const auto& hologram : engine::FindAll<HologramSkill>()) hologram->Activate();
     }
 
     void Gather(float ahead = 9) {
@@ -73,6 +77,7 @@ public:
             crowd.push_back(enemy);
             wave.push_back(std::make_shared<ZombieSpawned>(
                 ZombieSpawned{.zombieTrans = enemy->Object(), .zombieBase = enemy}));
+            Gameplay::instance()->AddAttackingPlayerZombie(Player().id, enemy);  // so that drones find them
         }
         AimAt(crowd[5]->bodyPart->Position());
         Frame();
@@ -94,10 +99,15 @@ public:
 
     // What a skill must leave as it was.
     std::string WhatIsLeft() const {
-        const std::set<std::string> staysInHand = {"EF_WindWall", "EF_Exterminatus", "EF_ExterminatusPre"};
         std::string left;
+        const auto isHeld = [](const auto& item) {  // for the whole battle
+            const LaunchedSkills& launched = *Player().skillMng->launched;
+            return std::ranges::any_of(
+                std::array{DamageType::WindWall, DamageType::Exterminatus, DamageType::ExterminatusPre},
+                [&](DamageType kind) { return launched.Held(kind) == item; });
+        };
         for (const auto& item : engine::FindAll<SkillItem>())
-            if (item->IsOut() && !staysInHand.contains(item->Name())) left += item->Name() + " ";
+            if (item->IsOut() && !isHeld(item)) left += item->Name() + " ";
         if (Holds::Count() > 0) left += "holds ";
         if (Time::Scale() != 1) left += "slow time ";
         for (const Enemy& enemy : crowd) {
@@ -173,9 +183,24 @@ TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
                                                                  {"SpaceControl", {0.5f, 7, 7.8f, 9}},
                                                                  {"trapper", {0.3f, 0.8f, 2, 4}},
                                                                  {"boatdmg", {0.4f, 1, 1.8f, 2.7f}},
-                                                                 {"phoenix", {0.3f, 2, 5, 8.3f}}};
+                                                                 {"phoenix", {0.3f, 2, 5, 8.3f}},
+                                                                 {"beerdmg", {0.3f, 0.55f, 0.9f, 3}},
+                                                                 {"boucingBubble", {0.3f, 0.75f, 1.1f, 1.7f}},
+                                                                 {"voidcall", {0.3f, 0.8f, 1.3f, 2}},
+                                                                 {"whirlingsaw", {0.4f, 0.9f, 1.5f, 2.4f}},
+                                                                 {"spear", {0.5f, 2, 2.75f, 3.1f}},
+                                                                 {"shuriken", {0.35f, 0.8f, 1.9f, 3}},
+                                                                 {"Exterminatus", {0.2f, 0.6f, 1, 3}},
+                                                                 {"ExterminatusPremium", {0.2f, 0.6f, 1, 3}},
+                                                                 {"windWall", {0.4f, 1, 3, 5.3f}},
+                                                                 {"holo", {0.4f, 1, 2, 6}},
+                                                                 {"AncestorSpirit", {0.8f, 1.7f, 3, 6}},
+                                                                 {"DustDevil", {0.5f, 1.2f, 1.8f, 5}},
+                                                                 {"BioArachnid", {0.5f, 1.2f, 2, 3.5f}},
+                                                                 {"HolySanctuary", {0.8f, 2.3f, 3.2f, 5}},
+                                                                 {"BlackPearlEcho", {0.8f, 2, 3.5f, 5}}};
     const auto own = moments.find(skin.skill);
-    SkillArena game(skin.gun, skin.index, true, 13);
+    SkillArena game(skin.gun, skin.index, true, skin.skill == "windWall" ? 6 : 13);
     engine::Screen::SetSize({1280, 720});
     game.PullTrigger(true);
     float time = 0;

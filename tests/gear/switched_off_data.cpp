@@ -24,7 +24,7 @@
 #include "ui/host/unused/new_feature_popup.h"
 #include "ui/screens/result/unused/rank_icon_control.h"
 #include "ui/ui_state.h"
-#include "ui/unused/mail_box_item_reward.h"
+#include "meta/mail/mail_box_item_reward.h"
 
 namespace Orvale::test {
 

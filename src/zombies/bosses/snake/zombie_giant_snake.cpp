@@ -249,6 +249,7 @@ void ZombieGiantSnakeHead::OnCreate() {
 void ZombieGiantSnakeHead::Renew(ZombieGiantSnake& owner, double health) {
     snake = &owner;
     hp = health;
+    for (const char* trigger : {"Attack", "BeHit", "Dead"}) anim->ResetTrigger(trigger);
     anim->CrossFade("Hidden", 0);
     sm.SwitchState(-1);
     setCollider(false);

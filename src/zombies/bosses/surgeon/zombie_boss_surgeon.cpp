@@ -505,6 +505,11 @@ void ZombieBossSurgeon::FXAttackPhase1() {
     PlaySound(EffectID::SurgeonDrill);
 }
 
+void ZombieBossSurgeon::FXPreRecovery() {
+    Show({HowlFx});
+    PlaySound(EffectID::SurgeonLostHand);
+}
+
 void ZombieBossSurgeon::CallServant() {
     if (Gameplay::instance()->IsAllServantDead()) Gameplay::instance()->CallServant();
     PlaySound(EffectID::SurgeonLostHand);

@@ -115,7 +115,7 @@ engine::TemplateRef ManyEyedRipper::HitFxOf(ZombiePart part) {
 bool ManyEyedRipper::HitIfStone(ZombiePart part, double dmg) {
     StoneControl* const stone = StoneOf(part);
     if (!stone) return false;
-    if (!stone->IsDead()) ShowOnlyBarOf(curHpStoneObj, HitStone(*stone, dmg) ? stone->gameObject : nullptr);
+    if (!stone->IsDead() && dmg > 0) ShowOnlyBarOf(curHpStoneObj, HitStone(*stone, dmg) ? stone->gameObject : nullptr);
     return true;
 }
 
@@ -160,7 +160,7 @@ void ManyEyedRipper::BeHitSkill(SkillHit hit) {
     const bool isGrenade = DUtil::IsGrenade(hit.skillType);
     CheckShowDamageInfo(hit);
     if (!FindTargetOf(hit)) return;
-    if (CanCauseDamageOn(hit.part, hit.pointHit, hit.damage)) {
+    if (IsHurtBy(hit)) {
         LastShotPlayer = hit.player;
         hit.damage = GetMortisSkillDamage(hit.player, hit.damage, hit.skillType);
         CalculatePlayerDamOnZombie(hit.damage);

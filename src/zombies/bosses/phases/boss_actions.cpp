@@ -44,7 +44,9 @@ void BossActionWalk::Enter(int phase) {
 const BossActionWalk::Step& BossActionWalk::Next() {
     const Section& now = sections[section];
     if (next == now.steps.size()) next = now.loop;
-    return now.steps[next++];
+    const Step& step = now.steps[next++];
+    lastSummons = step.summons;
+    return step;
 }
 
 const BossActionWalk::Step& BossActionWalk::NextOf(int phase) {

@@ -37,6 +37,7 @@ public:
     const Step& Next();
     // For one who changes his phase only where a loop ends. Back in an earlier phase he skips its opening.
     const Step& NextOf(int phase);
+    int LastSummons() const { return lastSummons; }  // of the step that came last
 
 private:
     struct Section {
@@ -47,6 +48,7 @@ private:
     std::vector<Section> sections;
     std::vector<float> thresholds;
     std::size_t section = 0, next = 0;
+    int lastSummons = -1;
 };
 
 }  // namespace Orvale

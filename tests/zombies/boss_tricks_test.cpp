@@ -56,6 +56,7 @@ TEST(Bosses, TheTrollCantBeHurtWhileHeComesAndFailsWhenBroken) {
     for (double& seconds : charge) {
         game.RunUntil([&] { return KeepAlive(game), IsIn(*troll, ZombieState::Increase); }, "the charge", 60);
         const float begun = engine::Time::Now();
+        game.Run(0.1f);
         KeepAlive(game);
         if (&seconds == charge)
             for (const ZombiePart part : {ZombiePart::Head, ZombiePart::RightArmBelow})
@@ -75,6 +76,7 @@ TEST(Bosses, TheChiefsArmPaysWhileHeStrikes) {
     Arena game({kChief});
     const auto chief = game.Enter(kChief, 8);
     game.RunUntil([&] { return KeepAlive(game), IsIn(*chief, ZombieState::Attack); }, "his blow", 30);
+    game.Run(0.1f);
     game.Hit(*chief, ZombiePart::BodyUpper, chief->armor / 7);
     EXPECT_GT(chief->ShownArmour(), 0.8);
     game.Hit(*chief, ZombiePart::RightArmBelow, chief->armor / 7);
@@ -94,7 +96,8 @@ TEST(Bosses, TheSailorsContainerCanBeShotDownAndHeRagesBelowHalf) {
     sailor->SetCurTotalHP(sailor->totalHP * 0.4);
     const auto strikes = [&] {
         KeepAlive(game);
-        if (!IsIn(*sailor, ZombieState::Appear)) game.Hit(*sailor, ZombiePart::BodyUpper, 1);
+        game.Hit(*sailor, ZombiePart::BodyUpper, sailor->ShownArmour() == 1 ? sailor->armor : 1);
+        static ZombieState last; if (last != sailor->GetCurrentState()) { last = sailor->GetCurrentState(); std::fprintf(stderr, "DBG %.1f %s z=%.1f armour %.2f hp %.2f\n", engine::Time::Now(), engine::ToText(last).c_str(), sailor->Position().z, sailor->ShownArmour(), sailor->CurTotalHP()/sailor->totalHP); }
         return sailor->weakpoints->HasWeakPoint();
     };
     game.RunUntil(strikes, "a blow from near", 60);

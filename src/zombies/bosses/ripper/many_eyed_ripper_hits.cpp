@@ -142,13 +142,14 @@ void ManyEyedRipper::BeHit(PartHit hit) {
     LastShotPlayer = hit.player;
     ReceivedDmg = hit.damage = GetMortisHitDamage(hit.player, hit.damage);
     OnBeHit(hit.beHitPart, hit.pointHit, hit.damage);
+    if (!isDead()) {
+        CalculatePlayerDamOnZombie(hit.damage);
+        BulletHitZombie(hit);  // hurts him once more
+    }
     if (isDead()) {
         Dead(hit.beHitPart, AnimSkill::None, AnimStrength::Normal);
         if (hit.player && hit.player->gun->HasDecimatorEffect()) DecimatorEffect();
         VirusEffect();
-    } else {
-        CalculatePlayerDamOnZombie(hit.damage);
-        BulletHitZombie(hit);
     }
     CheckZbBehit({hit.player, this, hit.damage, hit.beHitPart, hit.pointHit, hit.dir, hit.damageType, false, false, true},
                  hit.lastDamDealer);

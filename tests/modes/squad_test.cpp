@@ -11,6 +11,7 @@
 namespace Orvale::test {
 namespace {
 
+constexpr int kRockysMission = 3;
 using Infos = RaidbossPlayerInfo;
 
 class SquadGame : public RealGame {
@@ -66,7 +67,7 @@ TEST(SquadRules, OnePoolOfHealthIsSharedByWeights) {
     EXPECT_EQ(game.Raid().GetHPBossRaidBossMode(), 2430);
     EXPECT_DOUBLE_EQ(game.Raid().GetGrenadeRaidBossDmg(), 121.5);
     EXPECT_EQ(game.Raid().GetZombieRaidBossHP(1, -1), 100) << "before the waves are known";
-    game.Raid().InitZombieHP(9001);
+    game.Raid().InitZombieHP(kRockysMission);
     EXPECT_EQ(game.Raid().GetZombieRaidBossHP(1, -1), 15) << "270 / 6, among three";
     EXPECT_EQ(game.Raid().GetZombieRaidBossHP(0x10001, 0), 15);
 }

@@ -66,7 +66,8 @@ engine::Routine<> GatherSquad(engine::Ref<ControlBotPlayerInfo> lobby) {
     RaidbossPlayerInfo::raidbossPlayerInfoList->clear();
     const auto user = std::make_shared<RaidbossPlayerInfo>();
     const RaidBossController::Guns guns = RaidBossController::GetUserInfo();
-    user->name = DSystem::instance()->userData->playerName;
+    const std::string& name = DSystem::instance()->userData->playerName;
+    user->name = name.empty() ? "Player" : name;
     user->mainGunId = guns.mainGunId, user->gundLv = guns.gundLv, user->skinId = guns.skinId;
     user->subGunId = guns.subGunId, user->subGundLv = guns.subGundLv, user->subSkinId = guns.subSkinId;
     RaidbossPlayerInfo::Join(user);
@@ -170,9 +171,9 @@ void RaidBossController::StartBattle() {
     DSystem& game = *DSystem::instance();
     ConfigManager& tables = *ConfigManager::instance();
     BattleConfig& battle =
-        *tables.configBattleRaidBoss()->GetConfigByID(selectedBossId, MissionType::RaidBoss);
+        *tables.configBattleRaidBoss()->FindFirst([&](auto& row) { return row.bossID == selectedBossId; });
     const int scene = tables.configPosition()->GetConfigByID(battle.idPosition)->idScene;
-    *raid = {.sceneId = scene, .battleId = selectedBossId, .bossSpawnPosId = "0", .bossId = selectedBossId};
+    *raid = {.sceneId = scene, .battleId = battle.battleInfoID, .bossSpawnPosId = "0", .bossId = selectedBossId};
     raid->scene = SceneID{scene};
     game.raidbossInfo = raid.get();
     game.SetMissiontype(MissionType::RaidBoss);
@@ -202,7 +203,7 @@ void RaidBossController::ShowRevive(bool waits) { ShowPanel<ReviveUIController>(
 
 void RaidBossController::Reset() {
     isPlaying = wasCounting = isDisconnectedDueToLock = startCheckingConnection = IsSurrender = false;
-    totalhp = 0;
+    totalhp = PlayTime = 0;
     grenadeCount = aidKitCount = droneCount = 0;
     connectCheckTime = kConnectionCheck;
 }
@@ -218,10 +219,10 @@ void RaidBossController::SetupPlayers() {
 }
 
 void RaidBossController::Update() {
-    const bool isCounting = !isPlaying || isDisconnectedDueToLock;
+    if (isPlaying) PlayTime += engine::Time::UnscaledDelta();
+    const bool isCounting = PlayTime == 0 || isDisconnectedDueToLock;
     if (isCounting != std::exchange(wasCounting, isCounting))
         ShowPanel<UIBattleCountdownController>("BattleCountdown", isCounting);
-    if (isPlaying) PlayTime += engine::Time::UnscaledDelta();
     if (connectCheckTime <= 0 || (connectCheckTime -= engine::Time::UnscaledDelta()) > 0) return;
     connectCheckTime = kConnectionCheck;
     DSystem::instance()->QuickCheckNetworkShell(GuiManager::instance()->Object(), [](bool isOnline) {

@@ -46,6 +46,7 @@ TEST_P(Squad, FourFightOneBossAndWhoFallsComesBack) {
     EXPECT_FALSE(engine::FindAll<ReviveUI>().empty());
     game.RunUntil([&] { return !players[0]->isDead(); }, "his return", 12);
 
+    for (int i=0;i<15;++i){ game.Run(2); for (auto& info : *Infos::raidbossPlayerInfoList) printf("XX %d boss %g servants %g kill %g dead %d | gun %d\n", info->playerId, info->bossDam, info->servantDam, info->killPoint, info->dead, info->mainGunId); printf("XX boss %g of %g at %g %g %g\n", game.Boss().CurTotalHP(), game.Boss().totalHP, game.Boss().Position().x, game.Boss().Position().y,game.Boss().Position().z);}
     game.RunUntil(
         [] {
             return std::ranges::all_of(*Infos::raidbossPlayerInfoList, [](const Infos::Shared& info) {

@@ -29,6 +29,7 @@
 #include "game/helpers/username_generator.h"
 #include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
+#include "guns/gun_system.h"
 #include "liveops/raid_boss/unused/control_bot_player_info.h"
 #include "player/bot_controller.h"
 #include "ui/d_message_box.h"
@@ -136,9 +137,9 @@ RaidBossController::Guns RaidBossController::RandomGun(bool onlyWeakerGun, bool 
                                         kTolerance, onlyWeakerGun, onlyWeakerLv);
     if (second.second->dps > first.second->dps) std::swap(first, second);
     return {.mainGunId = first.first,
-            .gundLv = first.second->level,
+            .gundLv = user.gundLv,
             .subGunId = second.first,
-            .subGundLv = second.second->level};
+            .subGundLv = user.gundLv};
 }
 
 int RaidBossController::RandomSkin(int gun) {
@@ -244,7 +245,8 @@ double RaidBossController::TotalHP() {
     float dps = 0;
     for (const auto& info : *RaidbossPlayerInfo::raidbossPlayerInfoList)
         dps += std::max(DpsOf(info->mainGunId, info->gundLv), DpsOf(info->subGunId, info->subGundLv));
-    return totalhp = std::trunc(dps * kRaidBossTime);
+    // The tables tell how guns compare; what they do is the user's power.
+    return totalhp = std::trunc(dps * kRaidBossTime * GunSystem::instance()->GetFirePower());
 }
 
 void RaidBossController::InitZombieHP(int mission) {

@@ -596,7 +596,7 @@ double DataPack::Power() const {
         engine::detail::Read(cards, *member, nullptr);
     CardLevels levels;
     for (const auto& [id, card] : cards) levels[id] = card.Level;
-    return GunSystem::GetFirePowerUISync(power, levels);
+    return PowerCalculate(power, levels).GetFinalPowerUI();
 }
 
 }  // namespace Orvale

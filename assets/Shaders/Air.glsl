@@ -3,12 +3,14 @@ uniform vec3 eye;
 uniform vec3 fog, fogAtMoon, moon;
 uniform vec4 fogAmount;  // density, thinning with height; start and depth of an even fog
 
-vec3 throughAir(vec3 light, float glow, vec3 place) {
+// `haze` is how much of it lies over a thing.
+vec3 throughAir(vec3 light, float glow, float haze, vec3 place) {
     vec3 way = place - eye;
     float distance = length(way);
     float x = distance * fogAmount.x;
     float amount = 1.0 - 1.0 / (1.0 + 0.22 * x + 1.05 * x * x);
     amount *= 0.4 + 0.6 / (1.0 + max(place.y, 0.0) * fogAmount.y);
+    amount *= haze;
     if (fogAmount.w > 0.0) amount = clamp((distance - fogAmount.z) / fogAmount.w, 0.0, 1.0);
     float towards = max(dot(way, moon) / distance, 0.0);
     towards *= towards;

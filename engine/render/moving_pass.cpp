@@ -70,6 +70,7 @@ void MovingPass::SetLight(Program& used, const Shot& shot, bool isInFront) {
     SetAir(used, shot);
     SetFlashes(used, isInFront ? shot.front.flashes : shot.flashes);
     if (isInFront) used.Set("toScreen", shot.view.ToFront());
+    used.Set("pixel", 1 / shot.view.PixelsPerMetre());
     used.Set("keyFrom", air.keyFrom.Normalized());
     used.Set("key", air.key.Linear());
     used.Set("fillFrom", (isInFront ? shot.front.fillFrom : air.fillFrom).Normalized());

@@ -234,7 +234,7 @@ void TurnIfMirrored(Mesh& mesh, const Solid& solid, std::size_t first) {
 }  // namespace
 
 void AddSolid(Mesh& mesh, const Solid& solid, bool isNear) {
-    const std::size_t first = mesh.triangles.size();
+    const std::size_t first = mesh.triangles.size(), corners = mesh.vertices.size();
     switch (solid.shape) {
         case Solid::Shape::Box:
             AddBox(mesh, solid, isNear);
@@ -250,6 +250,9 @@ void AddSolid(Mesh& mesh, const Solid& solid, bool isNear) {
             break;
     }
     TurnIfMirrored(mesh, solid, first);
+    // No light falls on what shines, so its normals are free to tell where it grows when seen from afar.
+    for (std::size_t corner = corners; solid.glow >= 1 && corner < mesh.vertices.size(); ++corner)
+        mesh.SetNormal(static_cast<std::uint32_t>(corner), mesh.vertices[corner].position - solid.place.Point({}));
 }
 
 void AddSolidInRegions(Mesh& mesh, const Solid& solid) {

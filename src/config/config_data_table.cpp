@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <typeinfo>
 #include <unordered_map>
+#include <utility>
 
 #include "config/table_text.h"
 #include "engine/core/error.h"
+#include "engine/core/log.h"
 
 namespace VAzaveziru {
 
@@ -34,6 +36,15 @@ struct IConfigDataTable::FieldIndex {
 };
 
 namespace {
+
+// A record from which a table can't derive its other fields.
+class BadRecord : public Error {
+public:
+    BadRecord(const void* record, const std::string& what) : Error(what), record(record) {}
+    const void* const record;
+};
+
+void SayLeftOut(const std::string& error) { engine::log::Error(error + "; this row is left out"); }
 
 struct TableLine {
     int number;
@@ -116,19 +127,27 @@ const std::string& IConfigDataTable::GetName() const {
 void IConfigDataTable::BeginLoadAppend() { appending = true; }
 
 void IConfigDataTable::EndLoadAppend() {
-    if (!appending) return;
+    if (!std::exchange(appending, false)) return;
     loaded = true;
-    OnDataLoaded();
-    appending = false;
+    for (;;) try {
+            return OnDataLoaded();
+        } catch (const BadRecord& bad) {
+            if (Count() == 1) throw;
+            SayLeftOut(bad.what());
+            std::vector<void*> others;
+            for (std::size_t i = 0; i < Count(); ++i)
+                if (At(i) != bad.record) others.push_back(At(i));
+            Empty();
+            for (void* record : others) Put(Count(), record);
+        }
 }
 
 void IConfigDataTable::LoadFromString(std::string_view text, const std::string& source) {
     if (text.empty()) throw Error("Content is null or empty (" + source + ")");
     if (!appending && loaded) Clear();
     Read(text, source);
-    if (appending) return;
-    loaded = true;
-    OnDataLoaded();
+    if (std::exchange(appending, true)) return;
+    EndLoadAppend();
 }
 
 void IConfigDataTable::LoadFromAsset(const std::optional<std::string>& text, const std::string& source) {
@@ -138,8 +157,10 @@ void IConfigDataTable::LoadFromAsset(const std::optional<std::string>& text, con
 
 void IConfigDataTable::LoadFromAssetPath(std::string_view path) {
     if (path.empty()) throw Error("Asset path is null or empty");
-    const TableText found = FindTableText(path);
-    LoadFromAsset(found.text, found.source);
+    const std::vector<TableText> texts = FindTableTexts(path);
+    if (!appending && loaded) Clear();
+    for (std::size_t i = 0; i + 1 < texts.size(); ++i) Read(texts[i].text.value(), texts[i].source);
+    LoadFromAsset(texts.back().text, texts.back().source);  // completes the load
 }
 
 void IConfigDataTable::Clear() {
@@ -164,19 +185,20 @@ void IConfigDataTable::Read(std::string_view text, const std::string& source) {
     auto read =
         std::make_unique<Text>(Text{source, kind.type.size, {kind.make(lines.size()), kind.free}, {}});
     std::byte* record = static_cast<std::byte*>(read->records.get());
+    std::vector<std::string> errors;
     for (const TableLine& line : lines) {
         try {
             ReadTableLine(columns, record, line.text);
+            Put(Count(), record);
         } catch (const Error& error) {
-            throw Error(source + ":" + std::to_string(line.number) + ": " + error.what());
+            errors.push_back(source + ":" + std::to_string(line.number) + ": " + error.what());
         }
         read->lines.push_back(line.number);
         record += kind.type.size;
     }
-
-    record = static_cast<std::byte*>(read->records.get());
-    for (std::size_t i = 0; i < lines.size(); ++i) Put(Count(), record + i * kind.type.size);
     texts.push_back(std::move(read));
+    if (!errors.empty() && errors.size() == lines.size()) throw Error(errors.front());
+    for (const std::string& error : errors) SayLeftOut(error);
 }
 
 std::string IConfigDataTable::PlaceOf(const void* record) const {
@@ -191,7 +213,7 @@ std::string IConfigDataTable::PlaceOf(const void* record) const {
 }
 
 void IConfigDataTable::FailAt(const void* record, const std::exception& error) const {
-    throw Error(PlaceOf(record) + ": " + error.what());
+    throw BadRecord(record, PlaceOf(record) + ": " + error.what());
 }
 
 // ---- Look-ups

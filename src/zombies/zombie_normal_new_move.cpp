@@ -213,7 +213,8 @@ ZombieBase::ObjectRef ZombieNormalNew::GetTarget() {
 
 float ZombieNormalNew::GetAttackRange() {
     if (WayPointPath) return 0.2f;
-    return ZombieBase::GetAttackRange() +
+    // Whoever crawls stops farther off: nearer by, the player could not look down at him.
+    return ZombieBase::GetAttackRange() + (bodyState == BodyState::LostLeg ? 1 : 0) +
            (zombieEquipmentNew ? zombieEquipmentNew->GetAttackRangeBonus() : 0);
 }
 

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/error.h"
+#include "engine/test/game.h"
 
 namespace {
 
@@ -79,19 +80,28 @@ TEST(ConfigDataTable, ReadsCellsByTheTypeOfTheirColumn) {
 
 TEST(ConfigDataTable, NamesTheFileLineAndColumnOfAnError) {
     const std::pair<std::string, const char*> cases[] = {
-        {"Pear\t1\t2\t1\t1\t0\nPlum\tred\t2\t1\t1\t0", "Fruit.txt:3: column 2 (colour): \"red\""},
         {"Pear\t\t2\t1\t1\t0", "Fruit.txt:2: column 2 (colour): the cell must not be empty"},
         {"Pear\t40000\t2\t1\t1\t0", "Fruit.txt:2: column 2 (colour): 40000 is out of range"},
         {"Pear\t1\t2\t1\t1\tbitter", "Fruit.txt:2: column 6 (taste): \"bitter\""},
         {"Pear\t1\t2\t1\t1", "Fruit.txt:2: 5 cells instead of 6"},
         {"Pear\t1\t2\t1\t1\t0\t", "Fruit.txt:2: 7 cells instead of 6"},
-        {"Pear\t1\t2\t1\t1\t0\n\nPlum\t1\t2\t1\t1\t0", "Fruit.txt:3: 1 cells instead of 6"},
-        {"Pear\t1\t2\t1\t1\t0\nPlum\t1\t3\t1\t1\t0", "Fruit.txt:3: the price can't be halved"},
     };
     for (const auto& [rows, message] : cases) {
         ConfigFruit table;
         EXPECT_THAT([&] { table.LoadFromString(kHeader + rows, "Fruit.txt"); },
                     ThrowsMessage<Error>(HasSubstr(message)));
+    }
+}
+
+TEST(ConfigDataTable, OneBadRowCostsNoOther) {
+    for (const auto& [row, message] : {std::pair("Plum\tred\t2\t1\t1\t0", "column 2 (colour): \"red\""),
+                                       {"", "1 cells instead of 6"},
+                                       {"Plum\t1\t3\t1\t1\t0", "the price can't be halved"}}) {
+        engine::test::Game game;
+        game.ExpectError("Fruit.txt:3: " + std::string(message));
+        ConfigFruit table;
+        table.LoadFromString(kHeader + "Pear\t1\t2\t1\t1\t0\n" + row + "\nFig\t1\t2\t1\t1\t0\n", "Fruit.txt");
+        EXPECT_THAT(NamesOf(table.FindRecordsByIndex("colour", 1)), ElementsAre("Pear", "Fig")) << row;
     }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/animation/animator.h"
 #include "engine/data/settings_store.h"
 #include "engine/physics/collider.h"
+#include "engine/render/camera.h"
 #include "terms/d_layer.h"
 #include "tests/support/arena.h"
 #include "zombies/zombie_normal_new.h"
@@ -95,6 +96,7 @@ TEST(Walker, StrikesOnceInItsIntervalAlsoWhenItCrawls) {
         EXPECT_NEAR(1 - health(), 3 * blow, 1e-6);
         EXPECT_EQ(enemy->bodyState == BodyState::LostLeg, crawls);
         EXPECT_EQ(enemy->HeadPosition().y < 1, crawls);
+        EXPECT_GT(engine::Camera::Main()->ToScreen(enemy->HeadPosition()).y, 0) << "in view";
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/config_data_table.h"
+#include "config/edge_rows.h"
 #include "terms/box_type.h"
 
 namespace Orvale {
@@ -55,7 +56,7 @@ struct ConfigBoxBaseStatsRecord {
 // How many cards boxes hold, and how that grows: one row.
 class ConfigBoxBaseStats : public VAzaveziru::GConfigDataTable<ConfigBoxBaseStatsRecord> {
 public:
-    ConfigBoxBaseStatsRecord* GetFirstRecord() const { return isEmpty() ? nullptr : records.front(); }
+    ConfigBoxBaseStatsRecord* GetFirstRecord() const { return FirstRow(*this); }
 };
 
 struct ConfigBoxLevelRecord {
@@ -70,7 +71,7 @@ struct ConfigBoxLevelRecord {
 // The curve by which boxes rise in level: one row.
 class ConfigBoxLevel : public VAzaveziru::GConfigDataTable<ConfigBoxLevelRecord> {
 public:
-    ConfigBoxLevelRecord* GetFirstConfig() const { return isEmpty() ? nullptr : records.front(); }
+    ConfigBoxLevelRecord* GetFirstConfig() const { return FirstRow(*this); }
 };
 
 }  // namespace Orvale

@@ -1,6 +1,7 @@
 #include "config/tables/shop/config_piggy_bank_info.h"
 
 #include "config/config_manager.h"
+#include "config/edge_rows.h"
 #include "config/number_list.h"
 #include "game/game_hub.h"
 #include "game/user_data.h"
@@ -40,7 +41,7 @@ void ConfigPiggyBankInfo::OnDataLoaded() {
 
 ConfigPiggyBankRecord* ConfigPiggyBankInfo::GetPiggyBankInfoByLevel(int pigLevel) const {
     ConfigPiggyBankRecord* level = FindRecordByIndex("PigLevel", pigLevel);
-    return level ? level : records.back();
+    return level ? level : LastRow(*this);
 }
 
 ConfigPiggyBankRecord* ConfigPiggyBankInfo::GetPiggyBankInfoBySku(std::string_view sku) const {

@@ -64,6 +64,13 @@ constexpr float kScatter = 200, kHugeSize = 500, kSecondsBetweenSplashes = 0.5f;
 
 }  // namespace
 
+// The player has to see who strikes him: no mark lies within the oval through the four sides.
+Vec2 PlayerBehit::AtTheEdge(Vec2 place) const {
+    const Vec2 edge{transRight->LocalPosition().x, transTop->LocalPosition().y};
+    const float outwards = Vec2{place.x / edge.x, place.y / edge.y}.Length();
+    return outwards < 1 ? place / std::max(outwards, 0.01f) : place;
+}
+
 Vec2 PlayerBehit::PlaceFor(ePlayerBehit direction, AnimAttackType kind) const {
     const std::array sides{transBottom, transLeft, transRight, transTop, transCenter};
     const auto side = static_cast<std::size_t>(direction);
@@ -71,7 +78,7 @@ Vec2 PlayerBehit::PlaceFor(ePlayerBehit direction, AnimAttackType kind) const {
     if (kind == AnimAttackType::Drill) return place;
     const auto jitter = [] { return static_cast<float>(Random::Range(-50, 50)); };
     const Vec2 scatter = Random::InsideUnitCircle() * kScatter;
-    return place + scatter + Vec2{jitter(), jitter()};
+    return AtTheEdge(place + scatter + Vec2{jitter(), jitter()});
 }
 
 void PlayerBehit::CreateBehitEffect(ePlayerBehit direction, AnimAttackType kind) {

@@ -12,7 +12,7 @@
 #include "net/game_server_commands.h"
 #include "net/json_answer.h"
 #include "net/messages/getServerTimeResponse.pb.h"
-#include "net/login_answer.h"
+#include "net/messages/loginResponse.pb.h"
 #include "net/network_infos.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/server_config_manager.h"
@@ -55,7 +55,7 @@ void DSystem::AskServerAtBeginning() {
     if (isNetworkAvailable())
         return LoginToServer([this](const LoginResponse& answer) {
             InitWithServerTime(ServerConfigManager::instance()->servertime);
-            ShopBankView::SetHideCategories(answer.message.shopbankhidecategories());
+            ShopBankView::SetHideCategories(answer.shopbankhidecategories());
         });
     if (!QZ2TutorialController::IsRunning()) StartRoutine(TellThatServerIsAway());
     StartRoutine(LoginOnceOnline());
@@ -86,13 +86,13 @@ engine::Routine<> DSystem::TellThatServerIsAway() {
 }
 
 void DSystem::LoginToServer(std::function<void(const LoginResponse&)> then) {
-    LoginCommand(BuildInfo::BuildVersion).SendCommand([then](int code, const ::LoginResponse& answer) {
+    LoginCommand(BuildInfo::BuildVersion).SendCommand([then](int code, const LoginResponse& answer) {
         if (code != HttpCommands::kAnswered) {
             ServerConfigManager::instance()->LoginDataFail();
             return AskTimeService(then != nullptr);
         }
-        ServerConfigManager::instance()->InitLoginDataFromServer({answer});
-        if (then) then({answer});
+        ServerConfigManager::instance()->InitLoginDataFromServer(answer);
+        if (then) then(answer);
     });
 }
 

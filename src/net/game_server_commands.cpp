@@ -135,7 +135,7 @@ template class GameServerCommand<ClaimRedeemCodeResponse>;
 template class GameServerCommand<DeleteDataResponse>;
 template class GameServerCommand<GetServerTimeResponse>;
 template class GameServerCommand<LoadDataResponse>;
-template class GameServerCommand<::LoginResponse>;
+template class GameServerCommand<LoginResponse>;
 template class GameServerCommand<QueryAllEventResponse>;
 template class GameServerCommand<QueryEventResponse>;
 template class GameServerCommand<SetConfigResponse>;

@@ -46,7 +46,7 @@ protected:
     using HttpCommands::HttpCommands;
 };
 
-struct LoginCommand : GameServerCommand<::LoginResponse> {
+struct LoginCommand : GameServerCommand<LoginResponse> {
     explicit LoginCommand(std::string_view buildVer);
 };
 

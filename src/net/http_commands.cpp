@@ -28,7 +28,7 @@ std::string BigEndian(std::int32_t number) {
 void AnswerWithTime(const HttpCommands::Answered& onAnswer) {
     engine::TimeService::Current().Ask([onAnswer](std::optional<engine::DateTime> time) {
         if (!time) return onAnswer({.error = "the time service doesn't answer"});
-        ::LoginResponse answer;  // GetServerTimeResponse begins with the same fields
+        LoginResponse answer;  // GetServerTimeResponse begins with the same fields
         answer.set_retcode(SUCCESS);
         answer.set_servertime(time->ToText(NetworkInfos::kTimeFormat));
         onAnswer({HttpCommands::kAnswered, answer.SerializeAsString()});
@@ -39,7 +39,7 @@ void AnswerLocally(int cmdId, const HttpCommands::Answered& onAnswer) {
     if (cmdId == LOGIN || cmdId == GET_SERVER_TIME) return AnswerWithTime(onAnswer);
     HttpCommands::Answer answer{.error = "there is no game server"};
     if (cmdId == BEGIN_IAP || cmdId == QUERY_EVENT) {
-        ::LoginResponse result;  // every answer begins with the result
+        LoginResponse result;  // every answer begins with the result
         result.set_retcode(cmdId == BEGIN_IAP ? SUCCESS : FAIL);
         answer = {HttpCommands::kAnswered, result.SerializeAsString()};
     }

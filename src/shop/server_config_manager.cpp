@@ -6,7 +6,7 @@
 #include "engine/math/numbers.h"
 #include "engine/text/text.h"
 #include "game/game_hub.h"
-#include "net/login_answer.h"
+#include "net/messages/loginResponse.pb.h"
 #include "net/network_infos.h"
 #include "services/ads/native_ads_manager.h"
 
@@ -46,10 +46,10 @@ void ServerConfigManager::GetServerTimeOnly(const std::string& data, const char*
 
 void ServerConfigManager::InitLoginDataFromServer(const LoginResponse& answer) {
     IsLogged = true;
-    GetServerTimeOnly(answer.message.servertime(), NetworkInfos::kTimeFormat);
-    IsEnableGiftCode = answer.message.enablegiftcode();
-    StatusForceUpdate = answer.message.forceupdate();
-    NativeAdsManager::ApplyRemoteConfig(answer.message.confignativeads());
+    GetServerTimeOnly(answer.servertime(), NetworkInfos::kTimeFormat);
+    IsEnableGiftCode = answer.enablegiftcode();
+    StatusForceUpdate = answer.forceupdate();
+    NativeAdsManager::ApplyRemoteConfig(answer.confignativeads());
 }
 
 void ServerConfigManager::LoginDataFail() {

@@ -64,7 +64,7 @@ TEST_F(Commands, TellApartWhatBecameOfThem) {
         {Trouble::OtherPage, 902}, {Trouble::Rubbish, 902}};
     for (const auto& [trouble, code] : cases) {
         server.Plan("LOGIN", {trouble});
-        const auto [result, answer] = Ask<::LoginResponse>(LoginCommand("1"));
+        const auto [result, answer] = Ask<LoginResponse>(LoginCommand("1"));
         EXPECT_EQ(result, code) << int(trouble);
         EXPECT_EQ(answer.retcode(), trouble == Trouble::None || trouble == Trouble::Late ? SUCCESS : FAIL);
     }

@@ -596,7 +596,7 @@ double DataPack::Power() const {
         engine::detail::Read(cards, *member, nullptr);
     CardLevels levels;
     for (const auto& [id, card] : cards) levels[id] = card.Level;
-    return PowerCalculate(power, levels).GetFinalPowerUI();
+    return GunSystem::GetFirePowerUISync(power, levels);
 }
 
 }  // namespace Orvale

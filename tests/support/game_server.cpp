@@ -342,8 +342,8 @@ std::string GameServer::AnswerPath(const Call& call, const std::vector<std::stri
 
 std::string GameServer::Mails(const std::string& user) {
     Value all = Value::List();
-    for (const Row& row : Ask("select id, mail, coalesce(state, 'Unread') from mails left join mail_states "
-                              "on mail = id and user = ? order by id",
+    for (const Row& row : Ask("select id, mails.mail, coalesce(state, 'Unread') from mails left join mail_states "
+                              "on mail_states.mail = id and user = ? order by id",
                               {user})) {
         Value mail = Value::ParseJson(row[1]);
         mail["db_id"] = row[0];

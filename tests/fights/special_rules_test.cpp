@@ -4,6 +4,7 @@
 #include "battle/gameplay.h"
 #include "engine/scene/tree_tools.h"
 #include "engine/ui/widgets.h"
+#include "player/armor_controller.h"
 #include "tests/support/gun_battle.h"
 #include "ui/screens/loading/load_in_battle.h"
 
@@ -39,7 +40,7 @@ TEST(SpecialRules, TheOverNurturedBeginWeakAndDieOfTooMuch) {
     game.Player().SetCurHP(97);
     game.Run(1.5f);
     EXPECT_FALSE(game.Player().isDead());
-    game.RunUntil([&] { return game.Player().isDead(); }, "his death", 4);
+    game.RunUntil([&] { return game.Player().isDead(); }, "his death", 4 + game.Player().armor->totalArmor);
 }
 
 TEST(SpecialRules, TheIntoxicatedMission) {

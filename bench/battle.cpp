@@ -7,6 +7,8 @@
 #include "battle/gameplay.h"
 #include "bench/game_run.h"
 #include "config/tables/cards/config_card.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin_extend.h"
 #include "debug/bot/player_auto_play.h"
 #include "meta/cards/card_system_controller.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -20,6 +22,12 @@ constexpr int kMission = 11;
 
 double SecondsSince(std::chrono::steady_clock::time_point begin) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+}
+
+void KeepAlive() {
+    for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned)
+        if (enemy->IsLiving() && enemy->totalHP < 1e6)
+            enemy->SetCurTotalHP(enemy->totalHP = enemy->curHeadHP = enemy->curBodyHP = 1e9);
 }
 
 void Enemies(benchmark::State& state) {
@@ -76,9 +84,28 @@ void EnemiesAndAllCards(benchmark::State& state) {
     game.Run(3);
     CheatManager::instance()->SetBotFights(true);
     for (auto _ : state) {
-        for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned)
-            if (enemy->IsLiving() && enemy->totalHP < 1e6)
-                enemy->SetCurTotalHP(enemy->totalHP = enemy->curHeadHP = enemy->curBodyHP = 1e9);
+        KeepAlive();
+        game.Frame();
+    }
+    state.counters["alive"] = Gameplay::instance()->currZombieAlive;
+}
+
+// Four skills of gun skins on one gun, each set off anew as soon as it may. The enemies outlast them.
+void EnemiesAndFourSkills(benchmark::State& state) {
+    bench::GameRun game;
+    game.Run(1);
+    DSystem& system = *DSystem::instance();
+    ConfigManager& tables = *ConfigManager::instance();
+    WeaponSkinExtendRecord& skin = *tables.configItemSkinExtend()->GetSkinRecord("AK47", 11);
+    skin.extend = "YokaiStrength:100:1:1|Devotion:100:1:3|ZeroGravity:100:1:5|fireworkdamage:0.1:1";
+    skin.ParseData();
+    system.UnlockGunSkinOnly("AK47", 11, true);
+    system.EquipedItems(0, tables.configItem()->GetConfigByName("AK47")->idItem);
+    game.LoadCrowd(kMission, 60);
+    game.Run(3);
+    CheatManager::instance()->SetBotFights(true);
+    for (auto _ : state) {
+        KeepAlive();
         game.Frame();
     }
     state.counters["alive"] = Gameplay::instance()->currZombieAlive;
@@ -109,6 +136,7 @@ BENCHMARK(Bosses)->Arg(15)->Arg(20)->Arg(25)->Arg(30)->Arg(60)->Iterations(1500)
     benchmark::kMillisecond);
 BENCHMARK(MixedEnemies)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndAllCards)->Iterations(1500)->Unit(benchmark::kMillisecond);
+BENCHMARK(EnemiesAndFourSkills)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(BotStep)->Iterations(600)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -4,6 +4,7 @@
 What they are balanced against, and why, is in docs/balance.md. Gun levels and the health of enemies are read from their
 tables, so run this again after changing those.
 """
+import itertools
 from dataclasses import dataclass
 
 from tables import read, write
@@ -338,10 +339,11 @@ for mission in range(1, MISSIONS + 1):
     boss = BOSSES.get(mission)
     count = boss.waves if boss else 3 + (mission > 10) + (mission > 25)
     pause = 4 - 1.5 * min(progress(mission), 1)  # between two turns
+    numbers = itertools.count(100 * mission)  # so that a new enemy changes only the missions that he is in
     for wave in range(1, count + 1):
         for turn, enemy, point, action in escort(boss, wave) if boss else entries(mission, wave, wave == count):
             waves.append(dict(
-                ID=len(waves) + 1,
+                ID=next(numbers),
                 Mission=mission,
                 Wave=wave,
                 Alert=int(wave == count),

@@ -57,6 +57,7 @@ OWN_LOOKS = {row["picName"]: row for row in columns_and_rows("Config/AllItem/Con
 
 
 SKILL_BUNDLES = sorted(folder.name for folder in (ASSETS / "bundles").glob("Skill_*"))
+OTHER_BUNDLES = list(dict.fromkeys(SKILL_BUNDLES + [skin["bundle"] for skin in DESCRIBED["skins"].values() if "bundle" in skin]))
 
 
 def is_skin(name):
@@ -72,10 +73,10 @@ def solids_of(thing):
     return next(filter(None, map(solids_of, parts)), None)
 
 
-def skill_bundle(skill):
-    """The bundle with what a skill shows, if it has one: Skill_Boat for "boatdmg:20:2"."""
-    key = re.sub(r"(damage|dmg)$", "", skill.split(":")[0].lower())
-    return next((name for name in SKILL_BUNDLES if name.lower() == "skill_" + key), None)
+def skill_bundle(skin):
+    """The bundle with what its skill shows, if it has one: Skill_Boat for "boatdmg:20:2", else what it names."""
+    key = re.sub(r"(damage|dmg)$", "", skin["skill"].split(":")[0].lower())
+    return skin.get("bundle") or next((name for name in SKILL_BUNDLES if name.lower() == "skill_" + key), None)
 
 
 def write_bundle(name, gun, index, palette, charm):
@@ -108,7 +109,7 @@ for number, (name, skin) in enumerate(DESCRIBED["skins"].items(), 1):
     if "skill" in skin:  # its line comes first, because the entries are counted like the lines
         texts[FIRST_SKILL_TEXT + number] = skin["tells"]
         details = [f"{SKILL_COLOUR}:{FIRST_SKILL_TEXT + number}"] + details
-        bundle = skill_bundle(skin["skill"])
+        bundle = skill_bundle(skin)
         skills.append(dict(picName=gun, index=index, extend="|".join([skin["skill"]] + [f"bundle:{bundle}"] * bool(bundle))))
     details += [ICE_DETAIL] * ("iceBulletRate" in worn)
     skins.append(OWN_LOOKS[gun] | dict(
@@ -139,8 +140,8 @@ replace_rows("Config/AllItem/ConfigFreeSkin.txt", sorted(free, key=lambda row: r
 replace_rows("Config/SkinCollection/ConfigSkinCollection.txt", collections)
 replace_rows("Config/ConfigStreamingAssetsBundles.txt",
              [dict(Name=name + ".qzobj", strHighPriority=True, strPersistentDataPath=False)
-              for name in [*SKILL_BUNDLES, *DESCRIBED["skins"]]],
-             keep=lambda row: not is_skin(row["Name"]) and not row["Name"].startswith("Skill_"))
+              for name in [*OTHER_BUNDLES, *DESCRIBED["skins"]]],
+             keep=lambda row: not is_skin(row["Name"]) and row["Name"].split(".")[0] not in OTHER_BUNDLES)
 write_json("DataEvents/eventAffectResource", read_json("DataEvents/eventAffectResource") | {
     "GUN_ACCESORY_INFOS": [dict(key=gun, value=names) for gun, names in charms.items()]})
 for folder in (ASSETS / "bundles/ResourceString").glob("ConfigResourceString_*"):

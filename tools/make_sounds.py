@@ -1175,6 +1175,117 @@ def _():
     return bells.wrap(1)
 
 
+@sound("Skill/Chains", -20)
+def _():
+    return sum((click(random.uniform(1500, 2900), 0.02).at(i * 0.035) * random.uniform(0.4, 1) for i in range(14)), click(2200)).room(0.3)
+
+
+@sound("Skill/Splash", -22)
+def _():
+    return noise(0.5).bandpass(slide(500, 2200, over=0.3), 1).shape((0, 0), (0.03, 1), (0.15, 0.6), (0.5, 0)) + sine(slide(160, 60, over=0.15), 0.3).decay(0.06)
+
+
+@sound("Skill/Scythe", -18)
+def _():
+    cut = noise(0.5).bandpass(path((0, 700), (0.16, 4200), (0.4, 900)), 3).shape((0, 0), (0.14, 1), (0.3, 0.3), (0.5, 0))
+    return (cut + ring((1870, 0.3, 0.3), (2790, 0.2, 0.25)).at(0.12)).room(0.6, 0.4)
+
+
+@sound("Skill/Heartbeat", -18)
+def _():
+    beat = sine(slide(90, 45, over=0.12), 0.2).decay(0.05, attack=0.002)
+    return beat + beat.at(0.16) * 0.7 + noise(0.3).lowpass(900).decay(0.05).at(0.16)
+
+
+@sound("Skill/Cards", -22)
+def _():
+    return sum((noise(0.03).bandpass(random.uniform(1800, 3600), 1.5).decay(0.008).at(i * 0.03) for i in range(16)), noise(0.02) * 0).room(0.2)
+
+
+@sound("Skill/Storm", -20)
+def _():
+    return (noise(4).bandpass(path((0, 250), (0.8, 700), (2, 480), (3, 760), (4, 200)), 2).wobble(5, 0.4).shape((0, 0), (0.4, 1), (3.2, 0.9), (4, 0))
+            + noise(4).lowpass(160).shape((0, 0), (0.5, 1), (3.2, 1), (4, 0)) * 2)
+
+
+@sound("Skill/Arrow", -26)
+def _():
+    return noise(0.25).bandpass(slide(4200, 1400, over=0.2), 4).shape((0, 0), (0.04, 1), (0.25, 0)) + sine(slide(300, 120, over=0.05), 0.1).decay(0.02).at(0.2)
+
+
+@sound("Skill/Whistle", -24)
+def _():
+    return sine(slide(1900, 500, over=0.9), 0.9).wobble(7, 0.2).shape((0, 0), (0.1, 0.6), (0.8, 1), (0.9, 0)).room(0.4)
+
+
+@sound("Skill/MineRise", -20)
+def _():
+    return (saw(slide(90, 210, over=0.3), 0.35).lowpass(900).shape((0, 0), (0.03, 1), (0.3, 0.8), (0.35, 0)) + click(1300, 0.03).at(0.32) * 1.5).room(0.2)
+
+@sound("Skill/Saw", -22, loop=True)
+def _():
+    blade = saw(310, 1.2).bandpass(1900, 3) + noise(1.2).bandpass(4200, 5) * 0.6
+    return blade.wobble(20, 0.5).wrap(1)
+
+
+@sound("Skill/Throw", -20)
+def _():
+    return whoosh(500, 2600, 0.35) + ring((1760, 0.4, 0.2)) * 0.4
+
+
+@sound("Skill/Void", -16)
+def _():
+    return (sine(slide(90, 38, over=1.2), 1.6).shape((0, 0), (0.1, 1), (1.2, 0.7), (1.6, 0)) + ghostly(380, 120, 1.4) * 0.7).room(1, 0.5)
+
+
+@sound("Skill/Bubble", -22)
+def _():
+    return sum((sine(slide(f, f * 2.4, over=0.06), 0.09).decay(0.03).at(t) for f, t in ((420, 0), (560, 0.05), (760, 0.12))), sine(300, 0.3) * 0)
+
+
+@sound("Skill/Wind", -20)
+def _():
+    gust = noise(2.2).bandpass(path((0, 300), (0.5, 1500), (2.2, 500)), 2.5)
+    return gust.shape((0, 0), (0.4, 1), (1.4, 0.6), (2.2, 0)).room(0.6)
+
+
+@sound("Skill/Frost", -22)
+def _():
+    return ring((2637, 0.5, 0.3), (3520, 0.4, 0.25), (4186, 0.3, 0.2)).room(0.6, 0.4) + noise(0.5).highpass(5000).decay(0.06) * 0.5
+
+
+@sound("Skill/Whirl", -22, loop=True)
+def _():
+    return noise(2.4).bandpass(path((0, 420), (0.6, 900), (1.2, 420), (1.8, 900), (2.4, 420)), 2.5).wrap(2)
+
+
+@sound("Skill/Sting", -22)
+def _():
+    return click(2400, 0.02) + saw(slide(900, 300, over=0.12), 0.16).lowpass(2600).decay(0.05)
+
+
+@sound("Skill/Web", -20)
+def _():
+    return whoosh(2400, 600, 0.3) + noise(0.4).lowpass(slide(2600, 300, over=0.3)).decay(0.07).at(0.18) * 1.5
+
+
+@sound("Skill/Ship", -17)
+def _():
+    creak = saw(path((0, 70), (0.7, 96), (1.6, 62)), 1.8).bandpass(520, 5).wobble(13, 0.7) * 1.4
+    return (creak + ghostly(220, 147, 1.9)).room(1.2, 0.5)
+
+
+@sound("Skill/Angel", -22)
+def _():
+    choir = sum((ghostly(f * 0.98, f, 2) * 0.5 for f in (523, 659, 784)), ghostly(1046, 1046, 2) * 0.2)
+    return choir.room(1.6, 0.6)
+
+
+@sound("Skill/Hologram", -21)
+def _():
+    return sum((saw(f, 0.09).lowpass(3000).decay(0.04).at(i * 0.06) for i, f in enumerate((330, 494, 659, 988, 1319))), saw(220, 0.5) * 0).room(0.3)
+
+
 # ---- Cards and boxes
 
 def whoosh(start, end, seconds):

@@ -1,12 +1,15 @@
 """The game's tables as lists of dictionaries, for the tools that write them."""
+import csv
 from pathlib import Path
 
 CONFIG = Path(__file__).parent.parent / "assets/Config"
 
 
 def read(name):
-    header, *rows = [line.split("\t") for line in (CONFIG / name).read_text().splitlines()]
-    return [dict(zip(header, row)) for row in rows]
+    """The rows of a table's file, and of those in its folder."""
+    file = CONFIG / name
+    files = [file] * file.exists() + sorted(file.with_suffix("").glob("*.txt"))
+    return [row for each in files for row in csv.DictReader(each.open(), delimiter="\t", quoting=csv.QUOTE_NONE)]
 
 
 def write(name, rows):

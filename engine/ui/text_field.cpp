@@ -5,8 +5,10 @@
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
 #include "engine/render/painter.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/palette.h"
+#include "engine/ui/texts.h"
 
 namespace engine {
 
@@ -61,7 +63,8 @@ void TextField::Paint(Painter& painter, const Rect& area) const {
     painter.Border(area, 3, isSelected ? Palette::Gold : Palette::Rim.WithAlpha(0.5f), 18);
     const Rect room{area.x + 27, area.y, area.width - 54, area.height};
     if (text.empty() && !isSelected) {
-        painter.Text(hint, {room.x, area.Centre().y - size * 0.36f},
+        const auto id = ParseInt(hint);
+        painter.Text(id ? Texts::Find(*id).value_or(hint) : hint, {room.x, area.Centre().y - size * 0.36f},
                      {.size = size, .bold = false, .colour = Palette::QuietText.WithAlpha(0.7f)});
         return;
     }

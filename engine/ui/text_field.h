@@ -27,7 +27,7 @@ public:
 private:
     void OnFrame() override;
 
-    std::string hint;  // shown while it is empty
+    std::string hint;  // shown while it is empty; a number is a text's id
     int longest = 64;  // letters
     bool digitsOnly = false;
     WidgetCall change, submit;

@@ -28,7 +28,6 @@ constexpr ZombieModel kBossKinds[] = {
     ZombieModel::BossSurgeon,    ZombieModel::RipperBoss,    ZombieModel::Sailor2022,
     ZombieModel::Rocky2022,      ZombieModel::Humvee_1,      ZombieModel::Chief2023,
     ZombieModel::RipperBoss2023, ZombieModel::Queen2024};
-constexpr int kSnakeSpawnPoint = 104;
 constexpr float kRipperBossSpeed = 15;
 constexpr float kSecondsWithoutServants = 2;
 
@@ -84,9 +83,7 @@ GPWave::Slot Gameplay::InitBoss() {
         boss->Kind() == ZombieModel::RipperBoss || boss->Kind() == ZombieModel::RipperBoss2023
             ? kRipperBossSpeed
             : 1;
-    if (boss->Kind() == ZombieModel::GiantSnake)
-        boss->spawnPointIndex = kSnakeSpawnPoint;
-    else if (IsRaidBattle())
+    if (IsRaidBattle())
         boss->spawnPointIndex = FirstNumberIn(system.raidbossInfo->bossSpawnPosId);
     else if (IsNumberedBattle() || system.missiontype() == MissionType::FarmMode)
         boss->spawnPointIndex = FirstNumberIn(currBattle->bossStr);

@@ -157,8 +157,10 @@ void IConfigDataTable::LoadFromAsset(const std::optional<std::string>& text, con
 
 void IConfigDataTable::LoadFromAssetPath(std::string_view path) {
     if (path.empty()) throw Error("Asset path is null or empty");
-    const TableText found = FindTableText(path);
-    LoadFromAsset(found.text, found.source);
+    const std::vector<TableText> texts = FindTableTexts(path);
+    if (!appending && loaded) Clear();
+    for (std::size_t i = 0; i + 1 < texts.size(); ++i) Read(texts[i].text.value(), texts[i].source);
+    LoadFromAsset(texts.back().text, texts.back().source);  // completes the load
 }
 
 void IConfigDataTable::Clear() {

@@ -26,15 +26,27 @@ BundleUtil::Bundle FindTableBundle(const std::string& name) {
 
 }  // namespace
 
-TableText FindTableText(std::string_view path) {
+std::vector<std::string> TableFiles(std::string_view path) {
+    std::vector<std::string> files = engine::Resources::TextsIn(path);
+    if (engine::Resources::Text(path)) files.emplace(files.begin(), path);
+    return files;
+}
+
+std::vector<TableText> FindTableTexts(std::string_view path) {
     const std::string name(path.substr(path.rfind('/') + 1));
     const std::string setting = "config variant: " + engine::ToLower(name) + ".txt";
     if (BuildInfo::BuildFlavor != "live" && SettingsStore::Has(setting))
-        return {SettingsStore::GetText(setting), "the setting \"" + setting + "\""};
+        return {{SettingsStore::GetText(setting), "the setting \"" + setting + "\""}};
     if (!FastPlay::localConfig())
         if (const BundleUtil::Bundle bundle = FindTableBundle(name))
-            return {bundle->Text(name), bundle->Name() + "/" + name};
-    return {engine::Resources::Text(path), "assets/" + std::string(path) + ".txt"};
+            return {{bundle->Text(name), bundle->Name() + "/" + name}};
+
+    std::vector<std::string> files = TableFiles(path);
+    if (files.empty()) files.emplace_back(path);
+    std::vector<TableText> texts;
+    for (const std::string& file : files)
+        texts.push_back({engine::Resources::Text(file), "assets/" + file + ".txt"});
+    return texts;
 }
 
 }  // namespace VAzaveziru

@@ -15,6 +15,7 @@
 #include "terms/shop_bank_category_type.h"
 #include "terms/sub_check_load_data_state.h"
 
+class LoginResponse;
 namespace engine {
 class SpawnPool;
 class CanvasGroup;
@@ -38,7 +39,6 @@ struct BattleConfig;
 struct BattleEvent;
 struct ConfigMissionRecord;
 struct ItemConfig;
-struct LoginResponse;
 struct MisssionInfo;
 struct RaidbossRecord;
 struct RecommendPackRecord;
@@ -79,7 +79,6 @@ public:
     bool startsGame = false;
     void InitSDK();               // after the logo
     void CallEnterGameTrigger();  // in the first load
-    void AskSyncDataAtTutorial();
     void SuperMenuPlay();  // Play on the splash
     void InitGraphicSettings() {}
     static void CheckSystemInfo();
@@ -87,9 +86,6 @@ public:
     static std::string GetAndroidAdvertiserId();  // "GGGGG" when there is none
     std::string Get3rdId() const;
     std::string GetUserId() const;  // for servers and support
-    void AskUserToSaveDataToCloud(const Action& yes, const Action& no);
-    void QuickSaveGameOnCloud(const std::function<void(bool)>& onEnd);
-    void QuickRemindUserSyncData(Action then);  // there is no copy in the cloud yet
     static inline engine::PerRun<std::vector<ModelLOD>> supportedLODs{{ModelLOD::Hi}};
     static constexpr ModelLOD defaultLODs[] = {ModelLOD::Hi};
     static inline engine::PerRun<bool> afterFirstLoading;

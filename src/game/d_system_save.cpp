@@ -21,6 +21,7 @@
 #include "meta/encyclopedia/zombie_category_controller.h"
 #include "meta/quests/main_quest_helper.h"
 #include "meta/skins/skin_collection_controller.h"
+#include "net/d_client.h"
 #include "services/account/gpgs_manager.h"
 #include "services/analytics/ab_test_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
@@ -96,6 +97,11 @@ void DSystem::SaveGame() {
         return;
     SaveGameLocal();
     isGameResourceChanged = false;
+    if (!userData->isSynchonized || !isDataLoadOK || !GPGSManager::instance()->isSignedIn()) return;
+    DClient::SaveUserData([](int code) {
+        engine::log::Info(code == DClient::kDone ? "[SUCCESS] Save UserData By Google."
+                                                 : "[FAILED] Save UserData By Google.");
+    });
 }
 
 void DSystem::SaveGameLocal() {

@@ -1,12 +1,20 @@
+#include "core/build_info.h"
 #include "core/util/dates.h"
 #include "engine/core/time.h"
 #include "engine/data/settings_store.h"
+#include "engine/net/web_request.h"
+#include "engine/services/time_service.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "loading/download_manager.h"
 #include "meta/daily_bonus/daily_bonus_manager.h"
-#include "net/login_command.h"
+#include "net/game_server_commands.h"
+#include "net/json_answer.h"
+#include "net/messages/getServerTimeResponse.pb.h"
+#include "net/messages/loginResponse.pb.h"
+#include "net/network_infos.h"
+#include "shop/bank/shop_bank_view.h"
 #include "shop/server_config_manager.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_controller.h"
@@ -18,10 +26,37 @@ namespace Orvale {
 
 namespace {
 constexpr int kServerAwayText = 10715, kDayLimitedPopups = 5;
+constexpr float kTimeServiceLimit = 60;
+
+// Without an address of its own, the local time service stands for that on the web.
+void AskTimeService(bool beginsDay) {
+    const auto take = [beginsDay](const std::string& time) {
+        ServerConfigManager& server = *ServerConfigManager::instance();
+        server.GetServerTimeOnly(time, nullptr);
+        if (beginsDay) DSystem::instance()->InitWithServerTime(server.servertime);
+    };
+    const std::string url = NetworkInfos::SafeUrl(NetworkInfos::Servers().DATETIME_3RDPARTY_WEBSERVICE);
+    if (url.empty())
+        return engine::TimeService::Current().Ask([take](std::optional<engine::DateTime> time) {
+            if (time) take(time->ToText(NetworkInfos::kTimeFormat));
+        });
+    engine::WebRequests::Send({.url = url, .timeout = kTimeServiceLimit},
+                              [take](const engine::WebRequest& request) {
+                                  if (!request.Succeeded()) return;
+                                  const engine::Value answer = ReadJsonAnswer(request.Body());
+                                  const engine::Value* time = answer.Find("formatted");
+                                  if (time && time->IsText()) take(time->AsText());
+                              });
 }
 
+}  // namespace
+
 void DSystem::AskServerAtBeginning() {
-    if (isNetworkAvailable()) return LoginAndStartDay();
+    if (isNetworkAvailable())
+        return LoginToServer([this](const LoginResponse& answer) {
+            InitWithServerTime(ServerConfigManager::instance()->servertime);
+            ShopBankView::SetHideCategories(answer.shopbankhidecategories());
+        });
     if (!QZ2TutorialController::IsRunning()) StartRoutine(TellThatServerIsAway());
     StartRoutine(LoginOnceOnline());
 }
@@ -51,17 +86,20 @@ engine::Routine<> DSystem::TellThatServerIsAway() {
 }
 
 void DSystem::LoginToServer(std::function<void(const LoginResponse&)> then) {
-    LoginCommand::SendCommand([then](int result, const LoginResponse& answer) {
-        if (result != LoginCommand::kSuccess) return ServerConfigManager::instance()->LoginDataFail();
+    LoginCommand(BuildInfo::BuildVersion).SendCommand([then](int code, const LoginResponse& answer) {
+        if (code != HttpCommands::kAnswered) {
+            ServerConfigManager::instance()->LoginDataFail();
+            return AskTimeService(then != nullptr);
+        }
         ServerConfigManager::instance()->InitLoginDataFromServer(answer);
         if (then) then(answer);
     });
 }
 
 void DSystem::GetServerTimeOnly(Action then) {
-    GetServerTimeCommand::SendCommand([then](int result, const std::string& time) {
-        if (result != LoginCommand::kSuccess) return;
-        ServerConfigManager::instance()->GetServerTimeOnly(time, LoginCommand::kTimeFormat);
+    GetServerTimeCommand().SendCommand([then](int code, const GetServerTimeResponse& answer) {
+        if (code != HttpCommands::kAnswered) return AskTimeService(then != nullptr);
+        ServerConfigManager::instance()->GetServerTimeOnly(answer.servertime(), NetworkInfos::kTimeFormat);
         if (then) then();
     });
 }

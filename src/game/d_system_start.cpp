@@ -22,6 +22,7 @@
 #include "loading/device_info.h"
 #include "loading/download_manager.h"
 #include "loading/loading_manager.h"
+#include "meta/mail/mail_box_controller.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/quests/quest_manager.h"
 #include "net/network_infos.h"
@@ -111,12 +112,13 @@ void DSystem::OnSceneStart() {
     orginalAspect = engine::Screen::Size().x / engine::Screen::Size().y;
     AutoDetectCountry::StartGetCountryCode();
     // Without a server there is nothing to wait for, and the day should be known before the map shows.
+    const bool hasServer = NetworkInfos::HasCdnServer() || NetworkInfos::HasGameServer();
     engine::Timer::AfterReal(
-        NetworkInfos::HasCdnServer() ? kLoginDelay : 0, [this] { AskServerAtBeginning(); }, this);
+        hasServer ? kLoginDelay : 0, [this] { AskServerAtBeginning(); }, this);
     engine::Application::LowMemory->Add(this, &DSystem::OnLowMemory);
     LoadCBD();
     engine::Timer::AfterReal(
-        0, [] { GPGSManager::instance()->IsGpgsReady = true; }, this);
+        0, [] { GPGSManager::instance()->Init(); }, this);
 }
 
 void DSystem::InitSystem() {
@@ -169,6 +171,10 @@ void DSystem::CallEnterGameTrigger() {
     CheckStatusSubscriptionAdsOffer();
     dailyQuestManager->EnableNewDailyQuest();
     ServerConfigManager::instance()->IsEnableMailBox = isNetworkAvailable();
+    if (ServerConfigManager::instance()->IsEnableMailBox) {
+        MailBoxController::instance()->FirstInitMailData();
+        StartRoutine(MailBoxController::FetchInboxAsync());
+    }
     engine::Store::Current().Connect();
 }
 

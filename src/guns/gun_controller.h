@@ -143,9 +143,6 @@ public:
     void FireDoneEnd();
     void SetLastHit() { isLastHit = true; }
     void UpdatetBrutalBeastKill();
-    double TechHeadShotBoost() const { return 0; }  // per cent; there are no techs yet
-    double TechHatBoost() const { return 0; }
-    double TechShieldBoost() const { return 0; }
     static ZombiePart GetPartHit(const std::vector<BulletHit>& hits);
     engine::Vec3 GetGunDirection(const std::vector<BulletHit>& hits, engine::Vec3 desPoint,
                                  engine::Vec3& realDesPoint) const;

@@ -152,8 +152,8 @@ double GunSystem::GetFirePower() {
 double GunSystem::GetTrackingFirePower() {
     return EventShortTimeController::IsInSpecialSpace() ? NormalSpaceFirePower : GetFirePowerUI();
 }
-double GunSystem::GetFirePowerUISync(const PowerCalculateData& data) {
-    return PowerCalculate(data).GetFinalPowerUI();
+double GunSystem::GetFirePowerUISync(const PowerCalculateData& data, const std::map<int, int>& cards) {
+    return PowerCalculate(data, cards).GetFinalPowerUI();
 }
 
 // ---- What guns and skins add

@@ -51,6 +51,10 @@ struct EventStatics {
     static void LoadSomethingPrerequisites();  // so far, skins have no effects but their charms
     static void LoadCDNGuns() {}               // the first bundle names no guns of events yet
 
+    // Servers in place of the usual ones, in live builds. No event names any yet.
+    static inline engine::PerRun<std::string> dynamicAppsflyerUrl, dynamicAppsflyerPort,
+        dynamicLogicServerUrl, dynamicLogicServerPort;
+
     static constexpr int KILL_BOSS_TOKEN = 20;     // event tokens for a boss
     static constexpr int loginRewardMoney = 3000;  // a day
     static constexpr int PERCENT_PUMPKIN = 0;      // of the enemies that wear an event's hat

@@ -10,6 +10,7 @@
 #include "engine/core/time.h"
 #include "engine/scene/scene.h"
 #include "engine/text/text.h"
+#include "game/cloud_save.h"
 #include "game/d_system.h"
 #include "game/events/state_events.h"
 #include "game/helpers/game_text.h"
@@ -208,7 +209,7 @@ void LoadingManager::OnTouchToPlay() {
     SetIsReady(true);
     if (*DTutorialManager::isTutorialPlay &&
         DTutorialManager::GetTutorialType() == DTutorialManager::TutorialType::FirstGameNew)
-        DSystem::instance()->AskSyncDataAtTutorial();
+        CloudSave::AskSyncDataAtTutorial();
     if (DSystem::instance()->missiontype() == MissionType::FarmMode)
         FarmModeManager::Instance()->startCountDown = true;
 }

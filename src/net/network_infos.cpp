@@ -1,25 +1,92 @@
 #include "net/network_infos.h"
 
-#include "core/build_info.h"
+#include <cstdlib>
+
+#include "engine/core/contain.h"
 #include "engine/core/per_run.h"
+#include "engine/data/files.h"
+#include "engine/data/resources.h"
 #include "engine/text/text.h"
+#include "liveops/event_statics.h"
 
 namespace Orvale {
 
+DESCRIBE(ServerSettings, SERVER_LOGIC_LIVE_NEW, SERVER_LOGIC_UAT_NEW, SERVER_LOGIC_BETA_NEW,
+         SERVER_LOGIC_DEV_NEW, HASH_KEY_COMMAND, CDN_SERVER, DATETIME_3RDPARTY_WEBSERVICE, getCountryCodeURL,
+         httpType, region, ProjectID, domain, domainExt, SERVER_LOGIC_BACKUP_URL, SERVER_CONVERSION_DATA_URL,
+         account, accountName, installId)
+
 namespace {
-engine::PerRun<std::string> contentServer{std::string(engine::Trim(BuildInfo::CdnServer))};
+
+struct StoredServerSettings : ServerSettings {
+    StoredServerSettings() {
+        engine::Contain(nullptr, [this] {
+            const char* const file = std::getenv("ORVALE_SERVERS");
+            const auto text = file ? engine::ReadFile(file) : engine::Resources::Text("Utils/servers");
+            if (!text) throw engine::Error("there is no file " + std::string(file ? file : "servers.json"));
+            engine::FromJson<ServerSettings>(*this, *text);
+        });
+    }
+};
+
+struct ContentServer {
+    std::string address{engine::Trim(BuildInfo::CdnServer.empty() ? NetworkInfos::Servers().CDN_SERVER
+                                                                  : BuildInfo::CdnServer)};
+};
+
+engine::PerRun<StoredServerSettings> serverSettings;
+engine::PerRun<ContentServer> contentServer;
 engine::PerRun<std::string> contentFolder{"Data_v4"};
+
+const std::string* GameServerOf(std::string_view flavour) {  // none for a flavour that nobody knows
+    const ServerSettings& servers = NetworkInfos::Servers();
+    return flavour == "live"   ? &servers.SERVER_LOGIC_LIVE_NEW
+           : flavour == "uat"  ? &servers.SERVER_LOGIC_UAT_NEW
+           : flavour == "beta" ? &servers.SERVER_LOGIC_BETA_NEW
+           : flavour == "dev"  ? &servers.SERVER_LOGIC_DEV_NEW
+                               : nullptr;
+}
+
+std::string InLiveBuilds(const std::string& ofEvents, const std::string& usual) {
+    return BuildInfo::BuildFlavor == "live" && !ofEvents.empty() ? ofEvents : usual;
+}
+
 }  // namespace
 
-std::string& NetworkInfos::CdnServer() { return *contentServer; }
+ServerSettings& NetworkInfos::Servers() { return *serverSettings; }
+std::string& NetworkInfos::CdnServer() { return contentServer->address; }
 std::string& NetworkInfos::CdnEventBundleOutputFolder() { return *contentFolder; }
 
-std::string NetworkInfos::CdnUrl(std::string_view path) {
-    const std::string& server = CdnServer();
-    if (BuildInfo::AllowsCheats() && server.starts_with("http://127.0.0.1:"))
-        return server + std::string(path);
-    const std::size_t scheme = server.find("://");
-    return "https://" + server.substr(scheme == std::string::npos ? 0 : scheme + 3) + std::string(path);
+std::string NetworkInfos::SafeUrl(std::string_view address) {
+    address = engine::Trim(address);
+    if (address.empty() || (BuildInfo::AllowsCheats() && address.starts_with("http://127.0.0.1:")))
+        return std::string(address);
+    const std::size_t scheme = address.find("://");
+    return "https://" + std::string(address.substr(scheme == address.npos ? 0 : scheme + 3));
+}
+
+std::string NetworkInfos::ServerLogicUrlNew(std::string_view flavour) {
+    const std::string* const server = GameServerOf(flavour);
+    return SafeUrl(server ? *server : "http://127.0.0.1:8081");
+}
+
+std::string NetworkInfos::ServerEventUrlNew(std::string_view flavour) {
+    const std::string* const server = GameServerOf(flavour);
+    return SafeUrl(!server ? "http://127.0.0.1:8091" : server->empty() ? "" : *server + "/event");
+}
+
+std::string NetworkInfos::ServerLogicBackupUrl() {
+    return InLiveBuilds(*EventStatics::dynamicLogicServerUrl, Servers().SERVER_LOGIC_BACKUP_URL);
+}
+std::string NetworkInfos::ServerLogicBackupPort() {
+    return InLiveBuilds(*EventStatics::dynamicLogicServerPort, "8007");
+}
+std::string NetworkInfos::ServerConversionDataUrl() {
+    return BuildInfo::BuildFlavor == "live" ? *EventStatics::dynamicAppsflyerUrl
+                                            : Servers().SERVER_CONVERSION_DATA_URL;
+}
+std::string NetworkInfos::ServerConversionDataPort() {
+    return BuildInfo::BuildFlavor == "live" ? *EventStatics::dynamicAppsflyerPort : "8087";
 }
 
 }  // namespace Orvale

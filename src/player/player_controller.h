@@ -27,7 +27,6 @@ class CardAwakenActivity;
 class CardEquipmentBehavior;
 class GrayscaleEffectAndroid;
 class GunController;
-class IDealDamage;
 class IZombieObjectBlocker;
 class PointStandOnScene;
 class SkillManager;
@@ -239,7 +238,6 @@ public:
                            bool bySpecialAbility);
     void LaunchSkill(DamageType skill, ZombieBase* target, engine::Vec3 hitPoint, double dmg);
     void InitTrapperEff(ZombieBase& target, double dmg);
-    IDealDamage* GetDrone() const { return nullptr; }  // he has none yet
 
     // ---- Special abilities and blasts (player_controller_blasts.cpp)
     using Vec3 = engine::Vec3;

@@ -6,7 +6,9 @@
 #include "engine/math/numbers.h"
 #include "engine/text/text.h"
 #include "game/game_hub.h"
-#include "net/login_command.h"
+#include "net/messages/loginResponse.pb.h"
+#include "net/network_infos.h"
+#include "services/ads/native_ads_manager.h"
 
 namespace Orvale {
 
@@ -22,7 +24,7 @@ void ServerConfigManager::OnCreate() {
 }
 
 std::optional<DateTime> ServerConfigManager::ParseDateTime(std::string_view text) {
-    for (const char* form : {LoginCommand::kTimeFormat, "yyyy-MM-dd HH:mm:ss", "yyyy.MM.dd HH:mm:ss"})
+    for (const char* form : {NetworkInfos::kTimeFormat, "yyyy-MM-dd HH:mm:ss", "yyyy.MM.dd HH:mm:ss"})
         if (const auto time = DateTime::Parse(text, form)) return time;
     return std::nullopt;
 }
@@ -31,11 +33,11 @@ void ServerConfigManager::GetServerTimeOnly(const std::string& data, const char*
     const bool usesDevice = GameHub::instance() && GameHub::instance()->isUseCheat &&
                             engine::SettingsStore::GetText("use_device_time", "1") == "1";
     const std::string text =
-        usesDevice ? engine::WallClock::UtcNow().ToText(LoginCommand::kTimeFormat) : data;
+        usesDevice ? engine::WallClock::UtcNow().ToText(NetworkInfos::kTimeFormat) : data;
     const bool isExact = format || usesDevice;
     const auto reading = isExact ? ParseDateTime(engine::Replace(text, "\"", "")) : DateTime::Parse(text);
     if (!reading) return;
-    servertime = isExact ? text : reading->ToText(LoginCommand::kTimeFormat);
+    servertime = isExact ? text : reading->ToText(NetworkInfos::kTimeFormat);
     currentServerTime = *reading;
     lServerTimeFromStartUp = reading->WithKind(TimeKind::Local).ToFileTime();
     fTimeFromGetServerTime = engine::Time::RealNow();
@@ -44,9 +46,10 @@ void ServerConfigManager::GetServerTimeOnly(const std::string& data, const char*
 
 void ServerConfigManager::InitLoginDataFromServer(const LoginResponse& answer) {
     IsLogged = true;
-    GetServerTimeOnly(answer.serverTime, LoginCommand::kTimeFormat);
-    IsEnableGiftCode = answer.enableGiftCode;
-    StatusForceUpdate = answer.forceUpdate;
+    GetServerTimeOnly(answer.servertime(), NetworkInfos::kTimeFormat);
+    IsEnableGiftCode = answer.enablegiftcode();
+    StatusForceUpdate = answer.forceupdate();
+    NativeAdsManager::ApplyRemoteConfig(answer.confignativeads());
 }
 
 void ServerConfigManager::LoginDataFail() {

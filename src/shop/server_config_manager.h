@@ -3,9 +3,9 @@
 #include "core/singleton_mono.h"
 #include "engine/data/date_time.h"
 
-namespace Orvale {
+class LoginResponse;
 
-struct LoginResponse;
+namespace Orvale {
 
 // The clock that all days and offers of the game go by: the server's, so that setting the device's clock
 // moves nothing. Until the server has told the time it is the device's, in UTC. It advances in whole seconds

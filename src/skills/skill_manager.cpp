@@ -26,9 +26,9 @@
 #include "loading/download_manager.h"
 #include "player/player_controller.h"
 #include "skills/base_skill.h"
+#include "skills/frame/launched_skills.h"
 #include "skills/phoenix/rising_phoenix.h"
 #include "skills/pickups/gun_pickups.h"
-#include "skills/frame/launched_skills.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
 
@@ -181,7 +181,9 @@ float SkillManager::GetOtherValue(DamageType skill, int element) const {
 // Skills don't hit as the gun, so one never triggers another.
 void SkillManager::OnZbBehit(const ZombieBehitEvent& hit) {
     const bool isPlain = DUtil::IsNormalDamageType(hit.damageType);
-    if (!hit.fromGun || !(isPlain || SpecialBullet::IsSpecialBulletDamageType(hit.damageType)) || !player || hit.player != player) return;
+    if (!hit.fromGun || !(isPlain || SpecialBullet::IsSpecialBulletDamageType(hit.damageType)) || !player ||
+        hit.player != player)
+        return;
     if (isPlain) {
         if (PrismSkill()) InitPrism();
         if (BrutalBeastSkill()) InitBrutalBeast();

@@ -28,9 +28,9 @@ engine::PerRun<engine::Ref<PopupController>> thePopupQueue;
 
 bool IsSupported(QueuedName name) {
     using enum PopupController::POPUP_NAME;
-    constexpr QueuedName kSupported[] = {DAILYREWARD,  UPLOADFAIL,       VIPSUBSCRIPTION, PROMOTION,
-                                         GROWTH_FUND,  GAMERATING,       UPLOADSUCCESS,   DOUBLE_REWARD,
-                                         ONETIMEOFFER, BATTLEPASSBANNER, GENERAL};
+    constexpr QueuedName kSupported[] = {DAILYREWARD,   UPLOADFAIL,   VIPSUBSCRIPTION,  PROMOTION,
+                                         GROWTH_FUND,   GAMERATING,   UPLOADSUCCESS,    LOGINFAIL,
+                                         DOUBLE_REWARD, ONETIMEOFFER, BATTLEPASSBANNER, GENERAL};
     return std::ranges::count(kSupported, name);
 }
 

@@ -14,6 +14,7 @@
 #include "engine/animation/animator.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/navigation/navigation.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
@@ -31,6 +32,13 @@ constexpr engine::LayerMask kSightMask =
     engine::LayerMask::Of(DLayer::Fence, DLayer::Ground, DLayer::Consumable);
 
 bool HasManyTargets() { return GameHub::instance()->missiontype() == MissionType::RaidBoss; }
+
+// The player's double, while he stands and draws this enemy.
+PlayerRef DoubleFor(ZombieBase& enemy) {
+    for (const PlayerRef& twin : *PlayerController::holograms)
+        if (twin && !twin->isDead() && enemy.IsAffectedByHologram()) return twin;
+    return {};
+}
 
 // By something that bullets don't go through.
 bool IsHiddenFromPlayer(const engine::Component& part) {
@@ -50,7 +58,8 @@ void ZombieBase::SetTargetPlayer(IEnemyTarget* target) {
 }
 
 bool ZombieBase::FindTargetPlayer() {
-    SetTargetPlayer(GameHub::instance()->player.Get());
+    const PlayerRef twin = DoubleFor(*this);
+    SetTargetPlayer(twin ? twin.Get() : GameHub::instance()->player.Get());
     return true;
 }
 
@@ -76,7 +85,8 @@ PlayerRef ZombieBase::FindNearestTarget(int order) {
 }
 
 bool ZombieBase::FindRandomTargetPlayer() {
-    PlayerRef choice = GameHub::instance()->player;
+    PlayerRef choice = DoubleFor(*this);
+    if (!choice) choice = GameHub::instance()->player;
     if (const std::vector<PlayerRef> players =
             HasManyTargets() ? FindAlivePlayers() : std::vector<PlayerRef>{};
         !players.empty()) {
@@ -104,7 +114,8 @@ bool ZombieBase::CheckRefreshTarget() {
     if (GameHub::instance()->IsGameEnd()) return false;
     const IEnemyTarget* target = targetPlayer();
     const bool isNear = !target || Distance(Position(), targetObject->Position()) <= kTooFar;
-    if (isNear && (!HasManyTargets() || (target && !target->isDead()))) return false;
+    const bool mayDie = HasManyTargets() || (target && target != GameHub::instance()->player.Get());
+    if (isNear && (!mayDie || (target && !target->isDead()))) return false;
     FindTargetPlayer();
     return true;
 }
@@ -137,6 +148,8 @@ float ZombieBase::GetAttackRange() { return zombieConfig->AttackRange; }
 
 Vec3 ZombieBase::ShuffledDestination() {
     FindTargetPlayer();
+    if (const PlayerRef twin = DoubleFor(*this); twin && targetPlayer() == twin.Get())
+        return engine::Navigation::Nearest(GetRandomPos(twin->Position()), 3).value_or(twin->Position());
     return ZombieDestinationLimit::Instance()->ShuffledDestination();
 }
 

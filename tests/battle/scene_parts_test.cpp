@@ -3,7 +3,7 @@
 #include "battle/scenery/electric_pole_wires.h"
 #include "core/gradient_hdr.h"
 #include "engine/test/game.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 
 using engine::Colour, engine::Ref, engine::SceneObject, engine::Vec3;
 using engine::test::Game;
@@ -21,7 +21,7 @@ DESCRIBE(DoorProbe, Open, Close)
 
 TEST(BattleParts, ThingsGoAwayInTime) {
     Game game;
-    const auto system = game.Add<Orvale::GameHub>();
+    const auto system = game.Add<Orvale::DSystem>();
     const auto at = [&](const char* json) { return game.FromJson(json); };
     const auto now = at(R"({"AutoDestroyObj": {"time": 0}})"),
                soon = at(R"({"AutoDestroyObj": {"time": 1}})"),

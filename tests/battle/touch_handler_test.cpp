@@ -2,7 +2,7 @@
 
 #include "engine/input/screen.h"
 #include "engine/test/game.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "game/user_data.h"
 
 using engine::Input, engine::Vec2;
@@ -27,7 +27,7 @@ protected:
     }
 
     engine::test::Game game;
-    DataNetworkTransfer::UserData& user = *game.Add<Orvale::GameHub>()->userData;
+    DataNetworkTransfer::UserData& user = *game.Add<Orvale::DSystem>()->userData;
     std::vector<Report> reports;
     Orvale::TouchHandler handler{[this](Vec2 drag, bool turn) { reports.push_back({drag, turn}); }};
 };

@@ -6,7 +6,7 @@
 #include "battle/props/obstacle_door.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/time.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "player/player_controller.h"
 #include "tests/support/battles.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -34,7 +34,7 @@ TEST_P(SlowPlayer, WinsAndNoEnemyGetsStuckOnItsWay) {
     constexpr float kPatience = 45;
     RealGame game("modes");
     game.StartBattle(GetParam());
-    GameHub& me = *GameHub::instance();
+    DSystem& me = *DSystem::instance();
     CheatManager::instance()->SetIsImmortal(true);
     for (int round = 0; round < 60 && !me.IsGameEnd(); ++round) {
         game.Run(kPatience);
@@ -57,7 +57,7 @@ TEST(SlowPlayerInTheCity, IsNotDrilledThroughAFarDoor) {
         });
     };
     game.RunUntil(isDoorDown, "the driller's door");
-    EXPECT_EQ(GameHub::instance()->player->CurrentHpRate(), 1);
+    EXPECT_EQ(DSystem::instance()->player->CurrentHpRate(), 1);
 }
 
 }  // namespace Orvale::test

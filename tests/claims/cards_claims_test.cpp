@@ -1,7 +1,7 @@
 #include "config/config_manager.h"
 #include "config/tables/cards/config_card.h"
 #include "engine/text/format.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "game/user_data.h"
 #include "meta/afk/afk_rewards.h"
 #include "meta/boxes/box_gacha_manager.h"
@@ -35,7 +35,7 @@ namespace {
 Claim TimeAwayRow(std::string name, int minutes) {
     const auto beAway = [minutes] {
         OwnEveryCard();
-        GameHub::instance()->userData->SetAFKStartTime(ServerConfigManager::instance()->lServerTime() -
+        DSystem::instance()->userData->SetAFKStartTime(ServerConfigManager::instance()->lServerTime() -
                                                        minutes * engine::TimeSpan::kMinute);
     };
     return {

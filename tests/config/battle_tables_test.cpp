@@ -10,7 +10,7 @@
 #include "config/tables/guns/config_gun_train.h"
 #include "config/tables/rewards/config_gift_reward_limit.h"
 #include "engine/test/game.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "game/user_data.h"
 #include "loading/bundle_util.h"
 
@@ -119,7 +119,7 @@ TEST(BattleTable, HandsOutNegativeRowsInTurn) {
 
 TEST(BattleTable, TrainingPaysMoreAndMoreUpToTheLimit) {
     engine::test::Game game;
-    const auto system = game.Add<Orvale::GameHub>();
+    const auto system = game.Add<Orvale::DSystem>();
     Orvale::ConfigGunTrainBattle table;
     table.LoadFromString("header\n" + BattleRow(1, 1, 50, 1) + BattleRow(-1, 1, 200, 1));
     EXPECT_EQ(table.GetConfigByID(1)->gamemoney, 50);

@@ -10,7 +10,7 @@
 #include "config/tables/rewards/config_lucky_mission_gift.h"
 #include "config/tables/rewards/config_reward_end_mission.h"
 #include "engine/test/game.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 
 namespace {
 
@@ -88,7 +88,7 @@ TEST(RewardTables, EndlessRewardsOfferOneOfEachOption) {
 
 TEST(RewardTables, GiftsFallByTheirShare) {
     engine::test::Game game;
-    game.Add<Orvale::GameHub>();
+    game.Add<Orvale::DSystem>();
     Orvale::ConfigGiftReward table;
     EXPECT_EQ(table.GetRadomReward(), nullptr);
     for (int load = 0; load < 2; ++load) table.LoadFromString("header\n1\t0\t5\t75\n2\t4\t6\t25\n");
@@ -112,7 +112,7 @@ TEST(RewardTables, GiftsFallByTheirShare) {
 
 TEST(RewardTables, LuckyGiftsAreOfUpToFourKinds) {
     engine::test::Game game;
-    game.Add<Orvale::GameHub>();
+    game.Add<Orvale::DSystem>();
     Orvale::ConfigLuckyMissionGift table;
     std::string rows = "header\n";
     for (int id = 0; id < 12; ++id)

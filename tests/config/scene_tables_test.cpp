@@ -5,7 +5,7 @@
 #include "config/tables/battles/config_environment.h"
 #include "config/tables/battles/config_player_position.h"
 #include "engine/test/game.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 
 namespace {
 
@@ -50,7 +50,7 @@ void ExpectRounds(Table& table, int scene, std::size_t places, int lastOfFirstRo
 
 TEST(SceneTables, RandomPlacesComeOnceEachRound) {
     engine::test::Game game;
-    game.Add<Orvale::GameHub>();
+    game.Add<Orvale::DSystem>();
     Orvale::ConfigGiftPosition gifts;
     gifts.LoadFromString("header\n1\t3\t0\t0\t0\n2\t3\t1\t0\t0\n3\t3\t2\t0\t0\n4\t8\t2\t0\t0\n");
     ExpectRounds(gifts, 3, 3, 3);

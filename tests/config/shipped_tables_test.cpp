@@ -7,7 +7,9 @@
 #include "config/config_data_table.h"
 #include "config/config_loader.h"
 #include "config/config_manager.h"
+#include "config/table_text.h"
 #include "config/tables/enemies/animation_tables.h"
+#include "config/tables/enemies/config_zombie.h"
 #include "config/tables/screens/config_resource_string.h"
 #include "engine/data/content_bundle.h"
 #include "engine/data/resources.h"
@@ -116,7 +118,7 @@ protected:
 
         for (ConfigSlotBase* slot : ConfigManager::instance()->Slots()) {
             IConfigDataTable*& table = tables[slot->Path().substr(slot->Path().rfind('/') + 1)];
-            if (!engine::Resources::Text(slot->Path())) continue;
+            if (VAzaveziru::TableFiles(slot->Path()).empty()) continue;
             ASSERT_TRUE(slot->HasType()) << slot->Path() << " has no class";
             table = slot->LoadTable();
         }
@@ -171,22 +173,34 @@ TEST(AnimationVariables, AreDeclared) {
 
 TEST_F(ShippedTables, HaveHeadersThatNameTheirColumns) {
     for (ConfigSlotBase* slot : ConfigManager::instance()->Slots()) {
-        const auto text = engine::Resources::Text(slot->Path());
-        if (!text) continue;
+        if (!slot->Table()) continue;
         std::vector<std::string> columns;
         slot->Table()->RecordType().EachField(
             [&](const engine::Field& field) { columns.push_back(field.name); });
-        EXPECT_EQ(text->substr(0, text->find_first_of("\r\n")), engine::Join(columns, "\t")) << slot->Path();
+        for (const std::string& file : VAzaveziru::TableFiles(slot->Path())) {
+            const std::string text = engine::Resources::Text(file).value();
+            EXPECT_EQ(text.substr(0, text.find_first_of("\r\n")), engine::Join(columns, "\t")) << file;
+        }
     }
 }
 
 TEST_F(ShippedTables, AreAllKnownToTheRegistry) {
     std::set<std::string> known{"config/promotion/configpromotionpacksitemsoverride"};  // has no slot
     for (ConfigSlotBase* slot : ConfigManager::instance()->Slots())
-        known.insert(engine::ToLower(slot->Path()));
+        for (const std::string& file : VAzaveziru::TableFiles(slot->Path())) known.insert(engine::ToLower(file));
     for (const std::string& path : engine::Resources::TextsBelow("Config"))
         if (!path.starts_with("Config/MissionV3/") && !path.starts_with("Config/Animation/"))
             EXPECT_TRUE(known.contains(engine::ToLower(path))) << "nothing reads " << path;
+}
+
+// An enemy's template is found by its kind, in the first row.
+TEST_F(ShippedTables, NameOneTemplateForEachKindOfEnemy) {
+    std::map<int, const Orvale::ZombieRecord*> first;  // by kind
+    for (const Orvale::ZombieRecord* row : *ConfigManager::instance()->configZombie()) {
+        const Orvale::ZombieRecord* known = first.emplace(row->zombieType, row).first->second;
+        EXPECT_EQ(row->assetDatabasePath, known->assetDatabasePath)
+            << "rows " << known->zombieId << " and " << row->zombieId << " are of one kind";
+    }
 }
 
 // Every language has the same texts, with the same placeholders; no two files share an id.

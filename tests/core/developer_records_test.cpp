@@ -6,7 +6,7 @@
 #include "engine/data/settings_store.h"
 #include "engine/data/user_files.h"
 #include "engine/test/game.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "game/helpers/c_debug.h"
 
 using engine::FrameLoop, engine::SettingsStore, engine::test::Game;
@@ -58,7 +58,7 @@ TEST(FPSManager, KeepsTheLastBattleOfEachMission) {
 TEST(DeveloperLogs, AreSilentUntilSwitchedOn) {
     Game game;
     LogLines lines;
-    const auto system = game.Add<Orvale::GameHub>();
+    const auto system = game.Add<Orvale::DSystem>();
     CDebug::Warning("unheard");
     CDebug::LogR("unheard");
     Logging::Log("unheard");

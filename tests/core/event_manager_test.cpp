@@ -3,7 +3,7 @@
 #include "core/cutoff_manager.h"
 #include "engine/core/log.h"
 #include "engine/test/game.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 
 namespace {
 
@@ -111,7 +111,7 @@ void Hear(WindowEvent) { ++heard; }
 
 class EarlyListener : public engine::Component {
     DESCRIBED(engine::Component)
-    void OnCreate() override { Orvale::GameHub::Events().AddEventHandler<&Hear>(); }
+    void OnCreate() override { Orvale::DSystem::Events().AddEventHandler<&Hear>(); }
 };
 DESCRIBE(EarlyListener)
 }  // namespace Shut
@@ -119,7 +119,7 @@ DESCRIBE(EarlyListener)
 TEST(EventManager, RegistersNoHandlerOfWhatIsCutOff) {
     Game game;
     game.FromJson(R"({ "EarlyListener": {}, "CutoffManager": { "_cutoffKey": ["SHUT.WindowEvent"] } })");
-    Orvale::GameHub::Events().HandleEvent(Shut::WindowEvent{});
+    Orvale::DSystem::Events().HandleEvent(Shut::WindowEvent{});
     EventManager events;
     events.AddEventHandler<&Shut::Hear>();
     events.HandleEvent(Shut::WindowEvent{});

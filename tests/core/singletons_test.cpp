@@ -4,7 +4,7 @@
 #include "core/singleton_mono.h"
 #include "core/unused/persistent_singleton.h"
 #include "engine/test/game.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 
 namespace {
 
@@ -92,8 +92,8 @@ TEST(SingletonMono, GoesWithItsScene) {
 
 TEST(SingletonMono, TheHubIsNeverMadeOnDemand) {
     Game game;
-    EXPECT_FALSE(Orvale::GameHub::instance());
-    EXPECT_TRUE(FindAll<Orvale::GameHub>(true).empty());
+    EXPECT_FALSE(Orvale::DSystem::instance());
+    EXPECT_TRUE(FindAll<Orvale::DSystem>(true).empty());
 }
 
 TEST(SingletonMono, EveryRunStartsWithoutOne) {

@@ -41,7 +41,8 @@ TEST(Beams, ArcsTakeOtherColoursWhereGoreIsHidden) {
     const auto arc = game.FromJson(R"({"Line": {"colours": ["#FF0000", "#FF0000"]},
         "Line_ChangeColor": {"lineRenderer": ".", "gradientChange": ["#0000FF", "#0000FF"]}})");
     for (const auto& [country, red] : {std::pair("KR", 0), {"DE", 1}}) {
-        *AutoDetectCountry::countryCode = country;
+        *AutoDetectCountry::AutoCountryUseLanguages =
+            country == "KR" ? CountryUseLanguages::KR : CountryUseLanguages::None;
         arc->SetActive(false);
         arc->SetActive(true);
         EXPECT_EQ(arc->Get<Line>()->Colours().At(0).r, red) << country;

@@ -47,7 +47,8 @@ TEST(HitEffects, TurnOutOfTheSideOfABox) {
 TEST(HitEffects, BloodIsGreenOrAbsentWhereGoreIsNotAllowed) {
     for (const bool isBanned : {false, true}) {
         engine::test::Game game;
-        *AutoDetectCountry::countryCode = isBanned ? "KR" : "DE";
+        *AutoDetectCountry::AutoCountryUseLanguages =
+            isBanned ? CountryUseLanguages::KR : CountryUseLanguages::None;
         const auto blood =
             game.FromJson(R"({"ParticleSystem": {"effect": "Effects/Sparks", "playOnStart": false},
             "Eff_ChangeParColor": {}, "Eff_BeShot_02": {"splashyBloodDrops": "."}})");

@@ -2,7 +2,7 @@
 #include "effects/ef_gun_sound_ring_01.h"
 #include "engine/render/solids.h"
 #include "engine/test/game.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "game/user_data.h"
 
 using engine::Colour, engine::Ref, engine::SceneObject, Orvale::EF_GunSoundRing_01;
@@ -11,7 +11,7 @@ namespace {
 
 TEST(SoundBreaker, RingsBuildUpWhileTheCoreBeginsToGlow) {
     engine::test::Game game;
-    game.Add<Orvale::GameHub>();
+    game.Add<Orvale::DSystem>();
     const Ref<SceneObject> gun = game.FromJson(R"({
         "EF_GunSoundRing_01": {"MainPar": "Rings", "Poss": ["A", "B"], "Enagy": "Core"},
         "children": [{"name": "Rings", "ParticleSystem": {"effect": "Effects/Dust", "playOnStart": false}},

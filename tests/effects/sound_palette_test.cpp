@@ -4,7 +4,7 @@
 #include "engine/core/time.h"
 #include "game/events/battle_events.h"
 #include "game/events/user_data_events.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "game/user_data.h"
 #include "tests/support/real_game.h"
 #include "ui/game_director.h"
@@ -61,7 +61,7 @@ TEST_F(SoundPaletteTest, FollowsTheTimeScaleAndThePlayersSwitch) {
         EXPECT_NEAR(group->volume, loudness, 0.001f);
     }
 
-    GameHub::instance()->userData->SetIsEnableSoundEffect(false);
+    DSystem::instance()->userData->SetIsEnableSoundEffect(false);
     game.Run(0.1f);
     EXPECT_TRUE(loop->IsPlaying());
     EXPECT_EQ(palette->GetPlayingLoopingClipCount("Jungle"), 0);
@@ -75,7 +75,7 @@ TEST_F(SoundPaletteTest, OneForABattleIsSilentFromItsEndUntilItIsSwitchedOnAgain
     MakePalette();
     palette->SetupForBattle();
     EXPECT_TRUE(Plays("Jungle"));
-    GameHub::Events().HandleEvent(GameEndEvent{});
+    DSystem::Events().HandleEvent(GameEndEvent{});
     EXPECT_EQ(palette->GetPlayingLoopingClipCount("Jungle"), 0);
     EXPECT_FALSE(Plays("Jungle"));
     for (const bool isOn : {false, true}) palette->Object().SetActive(isOn);
@@ -95,7 +95,7 @@ TEST_F(SoundPaletteTest, ASoundOfASceneObeysThePauseAndItsSwitch) {
         EXPECT_EQ(isHeard(), isOn);
     }
     for (const bool isOn : {false, true}) {
-        GameHub::instance()->userData->SetIsEnableSoundEffect(isOn);
+        DSystem::instance()->userData->SetIsEnableSoundEffect(isOn);
         EXPECT_EQ(isHeard(), isOn);
     }
 }
@@ -103,12 +103,12 @@ TEST_F(SoundPaletteTest, ASoundOfASceneObeysThePauseAndItsSwitch) {
 TEST_F(SoundPaletteTest, ASaveWhileItSilencesTheGameKeepsThePlayersChoice) {
     palette->TurnOffGlobalSoundHandler(true);
     game.Frame();
-    EXPECT_FALSE(GameHub::instance()->userData->isEnableSoundEffect());
+    EXPECT_FALSE(DSystem::instance()->userData->isEnableSoundEffect());
     EXPECT_TRUE(Plays("Jungle"));
-    game.Play("call GameHub.SaveGameLocal\nwait 1 seconds");
+    game.Play("call DSystem.SaveGameLocal\nwait 1 seconds");
     game.RestartFrom(game.Flushes().back());
     game.GoToMap();
-    EXPECT_TRUE(GameHub::instance()->userData->isEnableSoundEffect());
+    EXPECT_TRUE(DSystem::instance()->userData->isEnableSoundEffect());
 }
 
 }  // namespace

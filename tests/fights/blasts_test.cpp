@@ -85,6 +85,8 @@ TEST_F(Blasts, AnAbilityUsedByHandIsReadyAgainInTheNextFrame) {
     EXPECT_FALSE(player.IsFireSpAbReady());
     game.Run(0.1f);
     EXPECT_TRUE(player.IsFireSpAbReady());
+    EXPECT_EQ(Loss(near), 0);  // its bullet flies
+    game.Run(2);
     EXPECT_GT(Loss(near), 0);
 }
 

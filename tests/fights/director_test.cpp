@@ -16,7 +16,7 @@
 #include "engine/audio/sound_source.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "game/user_data.h"
 #include "player/player_controller.h"
 #include "tests/support/battles.h"
@@ -39,7 +39,7 @@ protected:
     }
 
     static Gameplay& Battle() { return *Gameplay::instance(); }
-    static PlayerController& Player() { return *GameHub::instance()->player; }
+    static PlayerController& Player() { return *DSystem::instance()->player; }
     static void KillAll() { ZombiePoolManager::Instance()->KillAllActiveZombies(&Player()); }
     static void KillPlayer() { Player().BeHit(1e9, ZombieModel::Homeless); }
 
@@ -64,8 +64,8 @@ TEST_F(Director, APlayerWhoDoesNothingLosesAndIsOfferedTheMissionAgain) {
     EXPECT_FALSE(outcome.isWin);
     EXPECT_EQ(outcome.health, 0);
     LeaveResult(game);
-    EXPECT_EQ(GameHub::instance()->userData->BattleCompletedVal().Max(), 10);
-    EXPECT_EQ(GameHub::instance()->userData->GetDicByBattleId(11).battleInfoID, 11);
+    EXPECT_EQ(DSystem::instance()->userData->BattleCompletedVal().Max(), 10);
+    EXPECT_EQ(DSystem::instance()->userData->GetDicByBattleId(11).battleInfoID, 11);
 }
 
 TEST_F(Director, ALossHoldsWhenTheLastEnemyDiesAfterIt) {
@@ -74,9 +74,9 @@ TEST_F(Director, ALossHoldsWhenTheLastEnemyDiesAfterIt) {
     KillPlayer();
     KillAll();
     game.Run(8);
-    EXPECT_FALSE(GameHub::instance()->IsWin());
+    EXPECT_FALSE(DSystem::instance()->IsWin());
     LeaveResult(game);
-    EXPECT_EQ(GameHub::instance()->userData->BattleCompletedVal().Max(), 10);
+    EXPECT_EQ(DSystem::instance()->userData->BattleCompletedVal().Max(), 10);
 }
 
 TEST_F(Director, AWinHoldsWhenThePlayerIsHitAfterIt) {
@@ -85,7 +85,7 @@ TEST_F(Director, AWinHoldsWhenThePlayerIsHitAfterIt) {
     ASSERT_TRUE(RunBattle(game, KillAll).isWin);
     KillPlayer();
     LeaveResult(game);
-    EXPECT_EQ(GameHub::instance()->userData->BattleCompletedVal().Max(), 11);
+    EXPECT_EQ(DSystem::instance()->userData->BattleCompletedVal().Max(), 11);
 }
 
 // With two at a time, most of a wave still waits when the damage done calls the next one.
@@ -146,7 +146,7 @@ TEST_F(Director, ThoseWhoComeThroughAPortalAreLateAndCountOnce) {
     for (ConfigMissionRecord* row : rows) row->maxZombies = 1, row->timeWaitingSpawn = 2;
     game.StartBattle(11);
     game.RunUntil([] { return Battle().currZombieActive > 0; }, "a slot that waits", 20);
-    GameHub::instance()->SetMissiontype(MissionType::AR);
+    DSystem::instance()->SetMissiontype(MissionType::AR);
     game.Run(2.5f);
     EXPECT_EQ(Battle().countZb, 0);
     game.Run(1);
@@ -297,7 +297,7 @@ protected:
         CheatManager::instance()->SetIsImmortal(true);
         game.RunUntil([] { return Boss() && Boss()->IsActing(); }, "the boss", 20);
     }
-    static Gameplay::Zombie Boss() { return GameHub::instance()->boss(); }
+    static Gameplay::Zombie Boss() { return DSystem::instance()->boss(); }
 };
 
 TEST_F(BossBattle, ASummonWaitsUntilTheLastOnesEnemiesAreDead) {
@@ -363,7 +363,7 @@ TEST(BattlesInARow, LeaveNothingBehind) {
     RealGame game("mission11");
     const auto round = [&] {
         const auto killAll = [] {
-            ZombiePoolManager::Instance()->KillAllActiveZombies(GameHub::instance()->player.Get());
+            ZombiePoolManager::Instance()->KillAllActiveZombies(DSystem::instance()->player.Get());
         };
         for (const int mission : {3, 11}) {
             game.StartBattle(mission);
@@ -378,7 +378,7 @@ TEST(BattlesInARow, LeaveNothingBehind) {
         }
         game.StartBattle(11);
         game.Run(5);
-        GameHub::instance()->player->BeHit(1e9, ZombieModel::Homeless);
+        DSystem::instance()->player->BeHit(1e9, ZombieModel::Homeless);
         EXPECT_FALSE(RunBattle(game).isWin);
         LeaveResult(game);
         game.Run(5);

@@ -1,6 +1,6 @@
 #include "tests/gear/switched_off_data.h"
 
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "game/user_data.h"
 #include "meta/achievements/unused/achievement_view.h"
 #include "meta/level_up/unused/level_up_view.h"
@@ -24,7 +24,7 @@
 #include "ui/host/unused/new_feature_popup.h"
 #include "ui/screens/result/unused/rank_icon_control.h"
 #include "ui/ui_state.h"
-#include "ui/unused/mail_box_item_reward.h"
+#include "meta/mail/mail_box_item_reward.h"
 
 namespace Orvale::test {
 
@@ -81,7 +81,7 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
     with(type_identity<RankItemCtrl>(), "", [](auto& it) { it.ShowRank(200); });
     with(type_identity<RankIconControl>(), "", [](auto& it) { it.InitIcon(3); });
     with(type_identity<LevelUpView>(), "2000", [&](auto& it) {
-        GUIManager::UIState()->LevelData.PlayerLevel = GameHub::instance()->userData->level = 2;
+        GUIManager::UIState()->LevelData.PlayerLevel = DSystem::instance()->userData->level = 2;
         it.Show();
         seconds = 1.1f;
     });

@@ -7,7 +7,7 @@
 #include "config/tables/loading/config_after_loading.h"
 #include "config/tables/loading/config_before_loading.h"
 #include "engine/text/text.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "loading/ui_loading_controller.h"
@@ -53,7 +53,7 @@ TEST_F(LoadingScreens, EveryRowAfterABattleShowsWhatItNames) {
 }
 
 TEST_F(LoadingScreens, WhatThePlayerHasMakesWayForSomethingHeLacks) {
-    GameHub& system = *GameHub::instance();
+    DSystem& system = *DSystem::instance();
     const auto& guns = *ConfigManager::instance()->configItem();
     system.userData->Inventory()[guns.GetConfigByName("AK47")->idItem];
     system.userData->GunSkinData()["AK47"].SetPart(1, 1);
@@ -66,7 +66,7 @@ TEST_F(LoadingScreens, WhatThePlayerHasMakesWayForSomethingHeLacks) {
 }
 
 TEST_F(LoadingScreens, RowsComeInTurnAndThoseWithNothingToShowArePassedOver) {
-    GameHub::instance()->curBattleIDSelect = 50;
+    DSystem::instance()->curBattleIDSelect = 50;
     std::set<std::string> texts, shown;
     for (ConfigAfterLoadingRecord* row : Rows()) {
         if (row->PicName.empty()) texts.insert(DUtil::GetString(row->KeyResourceString));
@@ -85,7 +85,7 @@ TEST_F(LoadingScreens, RowsComeInTurnAndThoseWithNothingToShowArePassedOver) {
 }
 
 TEST_F(LoadingScreens, EachLoadOfABattleTellsTheNextPointOfItsEnemy) {
-    GameHub::instance()->curBattleIDSelect = 1;
+    DSystem::instance()->curBattleIDSelect = 1;
     ConfigBeforeLoadingRecord& row = *LoadInBattle::GetConfigBeforeLoadingRecord();
     for (const int point : {0, 1, 2, 3, 0}) {
         Screens().LoadInBattle();

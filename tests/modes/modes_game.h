@@ -1,7 +1,7 @@
 #pragma once
 
 #include "config/tables/system/config_feature_ab_test.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "game/user_data.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "tests/config/table_rows.h"
@@ -23,7 +23,7 @@ class ModesGame : public RealGame {
 public:
     explicit ModesGame(std::string_view entries = "{}") : RealGame("modes", entries) { GoToMap(); }
 
-    static GameHub& Player() { return *GameHub::instance(); }
+    static DSystem& Player() { return *DSystem::instance(); }
     static FarmModeManager& Farm() { return *FarmModeManager::Instance(); }
     static ZombieHumvee& Car() { return *ZombieHumvee::HumveeOnMap; }
     template <class Wrapper>

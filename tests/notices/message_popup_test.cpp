@@ -12,7 +12,7 @@
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/reward_item.h"
-#include "ui/unused/mail_box_item_reward.h"
+#include "meta/mail/mail_box_item_reward.h"
 
 namespace Orvale::test {
 namespace {

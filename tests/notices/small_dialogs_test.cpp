@@ -19,6 +19,7 @@
 #include "ui/host/unused/dialog_not_enough_controller.h"
 #include "ui/host/unused/dialog_raidboss_condition.h"
 #include "ui/host/unused/new_feature_popup.h"
+#include "ui/host/unused/older_cloud_panels.h"
 #include "ui/screens/hud/unused/panels/buy_arrow_ui_controller.h"
 
 namespace Orvale::test {
@@ -76,6 +77,8 @@ TEST_F(SmallDialogs, ThoseWithLittleOrNoScreenShowAndHide) {
     host.Hide(Show<BuyArrowUIController>("BuyArrowUI"));
     host.Hide(Show<DialogDronePartBoxController>());
     host.Hide(Show<DialogNotEnoughController>());
+    host.Hide(Show<GiftCodeController>("GiftCodeEvent"));
+    host.Hide(Show<SyncDataController>("SyncDataGui"));
     const auto capture = Show<CaptureUIController>();
     capture->val = 9.5f;
     capture->OnValidate();

@@ -6,7 +6,7 @@
 #include "engine/services/analytics.h"
 #include "engine/services/games_service.h"
 #include "engine/ui/motion.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "meta/power/unused/popup_update_power_view.h"
 #include "meta/power/update_power_view.h"
 #include "shop/promotions/basic_packs_promotion_system.h"
@@ -126,7 +126,7 @@ TEST(EnteringTheMap, AForcedUpdateHoldsUntilTheServerTakesItBack) {
         ServerConfigManager::instance()->StatusForceUpdate = answer;
         DMessageBox::instance()->Hide();
         ControlMapView::IsForceUpdate->reset();
-        GameHub::instance()->StartRoutine(ControlMapView::CheckUpdateGame());
+        DSystem::instance()->StartRoutine(ControlMapView::CheckUpdateGame());
         game.Run(0.5f);
         EXPECT_EQ(DMessageBox::instance()->IsMessageBoxShowing(), isAsked) << answer;
         DMessageBox::instance()->Hide();

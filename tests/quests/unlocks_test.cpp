@@ -7,7 +7,7 @@
 #include "config/config_manager.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
 #include "engine/scene/scene.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "game/user_data.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/quests/daily_quest_panel.h"
@@ -41,7 +41,7 @@ std::set<std::string> FeatureIconsShown() {
 std::set<std::string> FeatureIconsEarned() {
     std::set<std::string> earned;
     for (const auto& [icon, mission] : kMissionOfIcon)
-        if (mission <= GameHub::instance()->userData->HighestMissionWonId()) earned.insert(icon);
+        if (mission <= DSystem::instance()->userData->HighestMissionWonId()) earned.insert(icon);
     return earned;
 }
 
@@ -61,7 +61,7 @@ TEST(Unlocks, EachIconComesAtItsMissionAndNotAFrameEarlier) {
         ControlMapView::instance()->CheatMission(won);
         watch(30);
         if (won != 3 && won != 10 && won != 21) continue;
-        GameHub::instance()->SwitchState(GameState::GAME_STATE_LOADING_MAP);  // as after a battle
+        DSystem::instance()->SwitchState(GameState::GAME_STATE_LOADING_MAP);  // as after a battle
         watch(300);
         game.GoToMap();
     }
@@ -119,9 +119,9 @@ TEST_F(Introduced, SeveralAtOnceLeaveMapBackKeyAndPopupsWorking) {
 }
 
 TEST_F(Introduced, TheFirstQuestIsFinishedOnlyWhenItIsNew) {
-    GameHub::instance()->dailyQuestManager->Init(true);
+    DSystem::instance()->dailyQuestManager->Init(true);
     const auto first = []() -> DailyQuestData& {
-        return GameHub::instance()->userData->dailyQuestData().at(0);
+        return DSystem::instance()->userData->dailyQuestData().at(0);
     };
     first().questType = DailyQuestType::PlayMission;
     first().counterObjective = 1;

@@ -3,7 +3,7 @@
 #include <malloc.h>
 
 #include "debug/cheats/cheat_manager.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "player/player_controller.h"
 #include "ui/screens/pause/pause_game_ui.h"
 #include "ui/screens/result/control_result.h"
@@ -15,7 +15,7 @@ constexpr float kLongestBattle = 300;
 }
 
 Outcome RunBattle(RealGame& game, const std::function<void()>& eachFrame) {
-    const GameHub& system = *GameHub::instance();
+    const DSystem& system = *DSystem::instance();
     const float begin = engine::Time::UnscaledNow();
     const auto isDecided = [&] {
         if (eachFrame) eachFrame();

@@ -2,15 +2,15 @@
 
 #include <vector>
 
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "game/user_data.h"
 #include "meta/quests/daily_quest_manager.h"
 
 namespace Orvale::test {
 
-inline DailyQuestManager& DailyQuests() { return *GameHub::instance()->dailyQuestManager; }
+inline DailyQuestManager& DailyQuests() { return *DSystem::instance()->dailyQuestManager; }
 inline std::vector<DailyQuestData>& QuestsOfToday() {
-    return GameHub::instance()->userData->dailyQuestData();
+    return DSystem::instance()->userData->dailyQuestData();
 }
 
 // Begins a new list, from the first table.

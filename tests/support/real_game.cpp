@@ -11,7 +11,7 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
 #include "game/user_data.h"
 #include "loading/loading_manager.h"
 #include "loading/transition_manager.h"
@@ -35,7 +35,7 @@ std::string ReadTour(const std::string& name) {
 }
 
 bool IsIn(GameState state) {
-    const GameHub& system = *GameHub::instance();
+    const DSystem& system = *DSystem::instance();
     return system.gameCurState == state && system.gameNextState == state &&
            !LoadingManager::instance()->CurrentLoading();
 }
@@ -70,14 +70,14 @@ void RealGame::RunUntil(const std::function<bool()>& isReached, std::string_view
 }
 
 std::string RealGame::Whereabouts() {
-    if (!GameHub::instance()) return "the game has not begun";
+    if (!DSystem::instance()) return "the game has not begun";
     std::vector<std::string> canvases;
     for (const auto& canvas : engine::FindAll<engine::Canvas>())
         if (canvases.empty() || !canvas->Object().Path().starts_with(canvases.back() + "/"))
             canvases.push_back(canvas->Object().Path());
     return engine::Format("the game is in {0}, battle {1}, load step {2}, and shows {3}",
-                          engine::ToText(GameHub::instance()->gameCurState),
-                          GameHub::instance()->curBattleIDSelect, LoadingManager::instance()->step,
+                          engine::ToText(DSystem::instance()->gameCurState),
+                          DSystem::instance()->curBattleIDSelect, LoadingManager::instance()->step,
                           engine::Join(canvases, ", "));
 }
 
@@ -87,7 +87,7 @@ void RealGame::TouchLoad() {
 }
 
 void RealGame::GoToMap() {
-    RunUntil([] { return bool(GameHub::instance()); }, "the first scene");
+    RunUntil([] { return bool(DSystem::instance()); }, "the first scene");
     const auto isThere = [this] {
         TouchLoad();
         return IsIn(GameState::GAME_STATE_MAP) && !TransitionManager::instance()->IsBusy() &&
@@ -98,7 +98,7 @@ void RealGame::GoToMap() {
 
 void RealGame::StartBattle(int mission) {
     GoToMap();
-    GameHub& system = *GameHub::instance();
+    DSystem& system = *DSystem::instance();
     if (system.userData->GetDicByBattleId(mission).battleInfoID != mission)
         system.userData->DicMission()[kSpareOffer] = MisssionInfo(mission);
     for (auto& [slot, offer] : system.userData->DicMission()) offer.RecheckID();  // a test may have moved it
@@ -111,7 +111,7 @@ void RealGame::StartBattle(int mission) {
 void RealGame::WaitForBattle() {
     const auto isThere = [this] {
         TouchLoad();
-        return IsIn(GameState::GAME_STATE_ACTION_PHRASE) && GameHub::instance()->isGameStarted;
+        return IsIn(GameState::GAME_STATE_ACTION_PHRASE) && DSystem::instance()->isGameStarted;
     };
     RunUntil(isThere, "the battle");
 }

@@ -5,6 +5,10 @@
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/enemies/config_zombie.h"
+#include "engine/input/screen.h"
+#include "engine/render/camera.h"
+#include "engine/render/display.h"
+#include "engine/render/visual.h"
 #include "engine/text/format.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
@@ -110,6 +114,37 @@ TEST_P(BossSweep, EntersHurtsFallsAndIsTheSameAgain) {
     EXPECT_EQ(first.health, second.health);
     EXPECT_EQ(first.armour, second.armour);
     EXPECT_NEAR(first.toEnter, second.toEnter, 0.5f);
+}
+
+// No check: tools/make_kinds_sheet.sh makes docs/bosses.png of these pictures.
+TEST_P(BossSweep, DISABLED_SitsForItsPicturesbosses) {
+    constexpr int kManor = 5;  // nothing stands on its drive
+    const int mission = MissionOf(GetParam().model);
+    if (mission == 0) GTEST_SKIP();
+    test::GunBattle game{"mission11"};
+    auto& battle = *ConfigManager::instance()->configBattle()->GetConfigByID(mission, true, MissionType::Normal);
+    battle.idPosition = kManor;
+    battle.strSetWeather = "0";
+    game.StartBattle(mission);
+    Enemy boss;
+    const auto isSeen = [&] {
+        boss = DSystem::instance()->boss();
+        return boss && boss->isStartedAction && boss->GetCurrentState() != ZombieState::Appear;
+    };
+    game.RunUntil(isSeen, "the boss");
+    game.Run(1.5f);
+
+    engine::Screen::SetSize({1280, 720});
+    engine::Display::SetUi([](engine::Painter&) {});
+    for (const auto& visual : game.Player().Object().GetAllBelow<engine::Visual>()) visual->SetEnabled(false);
+    const engine::Vec3 eye = game.Player().mainCamera->Position();
+    for (const int metres : {30, 8}) {
+        boss->SetPosition(eye.Flat() + engine::Vec3{0, 0, static_cast<float>(metres)});
+        boss->SetTurn(engine::Rotation::Euler(0, 160, 0));
+        game.Player().mainCamera->Object().LookAt(boss->Position() + engine::Vec3::Up() * 2.2f);
+        engine::Display::SaveScreenshot(
+            engine::Format("build/look/bosses/{0}-{1}.png", boss->zombieID, metres));
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(, BossSweep, testing::ValuesIn(kBosses),

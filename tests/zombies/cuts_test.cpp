@@ -140,7 +140,7 @@ TEST(Cuts, AHoleGoesWithTheChestAndKeepsOthersAway) {
 TEST(Cuts, WithGoreOffAWholeBattleShowsNone) {
     for (const char* gun : {"AK47", "XM1014", "Blaster"}) {
         test::GunBattle game("ready3");
-        *AutoDetectCountry::countryCode = "KR";
+        *AutoDetectCountry::AutoCountryUseLanguages = CountryUseLanguages::KR;
         game.Equip(0, gun);
         game.Begin();
         int seen = 0;

@@ -3,7 +3,7 @@
 #include "tests/support/arena.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/queen/queen_root_base.h"
-#include "zombies/bosses/ripper/zombie_ripper_boss.h"
+#include "zombies/bosses/ripper/many_eyed_ripper.h"
 #include "zombies/gear/protector.h"
 #include "zombies/ob_throw_by_zombie.h"
 
@@ -164,7 +164,7 @@ TEST_F(LateBosses, AQueensRootHoldsWhoIsTiedToIt) {
 // ---- The Ripper boss
 
 TEST_F(LateBosses, OnlyTheRippersEyesCountAndAChargingOneCanBePutOut) {
-    const auto ripper = game.Enter(kRipper, 12).As<ZombieRipperBoss>();
+    const auto ripper = game.Enter(kRipper, 12).As<ManyEyedRipper>();
     AwaitState(*ripper, ZombieState::Howl);
     auto lost = [&, last = ripper->totalHP]() mutable { return std::exchange(last, ripper->CurTotalHP()) - last; };
     game.Hit(*ripper, ZombiePart::BodyUpper, 50);

@@ -11,11 +11,12 @@
 
 namespace Orvale {
 
-DESCRIBE(HitableGlass, glass, glassVFX, HPRate)
+DESCRIBE(HitableGlass, glass, glassVFX, HPRate, BreakGlass)
 
 void HitableGlass::OnSceneStart() {
     constexpr double kShareOfPower = 0.15;
-    CurHP = maxHP = DSystem::instance()->GetCurrentPowerSuggest() * kShareOfPower * HPRate;
+    if (const auto& system = DSystem::instance())  // the workbench has none
+        CurHP = maxHP = system->GetCurrentPowerSuggest() * kShareOfPower * HPRate;
     glass->SetActive(true);
     glassVFX->Stop();
 }
@@ -42,8 +43,9 @@ void HitableGlass::BreakGlass() {
     if (std::exchange(isBroken, true)) return;
     glass->SetActive(false);
     glassVFX->Play();
+    if (const auto shown = std::exchange(_cachedHitEff, nullptr))
+        EffectPoolManager::instance()->DeSpawnEff(shown);
     Object().SetActive(false);
-    _cachedHitEff = nullptr;
 }
 
 }  // namespace Orvale

@@ -7,10 +7,11 @@
 #include "engine/core/error.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/physics/physics.h"
 
 namespace Orvale::DUtil {
 
-using engine::Random, engine::RandomSource, engine::Rotation;
+using engine::Physics, engine::Random, engine::RandomSource, engine::Rotation;
 
 // ---- Curves
 
@@ -160,6 +161,22 @@ Points GetPathWithDistance(const Points& path, float distance) {
         distance -= length;
     }
     return part;
+}
+
+Points GetImpactPoints(Vec3 start, Vec3 end, LayerMask ground) {
+    constexpr int NUM_IMPACT_POINT = 10;
+    constexpr float kDeep = 15, kShort = 8, kBeyondShort = 10, kBeyondLong = 5;
+    const Vec3 step = (end + Vec3::Up() - start) / NUM_IMPACT_POINT;
+    Points path;
+    for (int i = 0; i < NUM_IMPACT_POINT; ++i)
+        if (const auto hit =
+                Physics::Raycast(start + step * static_cast<float>(i), -Vec3::Up(), kDeep, ground))
+            path.push_back(hit->point);
+    if (path.size() > 2) {
+        const Vec3 way = path.back() - path.front();
+        path.back() += way.Normalized() * (way.Length() <= kShort ? kBeyondShort : kBeyondLong);
+    }
+    return path;
 }
 
 // ---- Chance

@@ -6,11 +6,12 @@
 #include <vector>
 
 #include "engine/math/vector.h"
+#include "engine/scene/layers.h"
 
 // Places for skills, bosses and things that fly. Angles are degrees.
 namespace Orvale::DUtil {
 
-using engine::Vec3;
+using engine::LayerMask, engine::Vec3;
 using Points = std::vector<Vec3>;
 
 // ---- Curves
@@ -38,6 +39,8 @@ Points GenerateCirclePoints(Vec3 centre, int count, float radius);  // on the gr
 // A row across the direction.
 Points PositionWithSameDistance(Vec3 start, Vec3 direction, int count, float spacing);
 Points GetPathWithDistance(const Points& path, float distance);  // its first part
+// Along the ground below a line, and some metres beyond its end. Empty where there is no ground.
+Points GetImpactPoints(Vec3 start, Vec3 end, LayerMask ground);
 
 // ---- Chance
 // Not further from the direction than the angle, and not longer than 1. Where the cone stands doesn't matter.

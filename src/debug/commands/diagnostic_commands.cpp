@@ -213,8 +213,9 @@ Answer SwitchEffectDebug(const Line& line) {
 Answer RestoreBackup(const Line& line) {
     FastPlay::instance()->Answer("Load data");
     const std::string ownId = std::exchange(DSystem::instance()->userData->ggid, line.Text(1));
-    DClient::LoadUserData([ownId](bool isRestored) {
-        if (isRestored) {
+    DClient::LoadUserData([ownId](int code) {
+        if (code == DClient::kDone) {
+            SettingsStore::Freeze();
             engine::Timer::AfterReal(1, engine::FrameLoop::Quit);
             return;
         }

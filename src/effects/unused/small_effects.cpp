@@ -4,6 +4,7 @@
 
 #include "core/util/dates.h"
 #include "core/util/easing.h"
+#include "effects/dissolving.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
@@ -22,6 +23,7 @@ DESCRIBE(InactiveObjTimed, InactiveObjTime)
 DESCRIBE(DestroyIgnoreTimeScale)
 DESCRIBE(StandardShaderControl, meshGun)
 DESCRIBE(PositionTextureUpdater, targets, mat)
+DESCRIBE(PirateDissolve, parts)
 
 void playEF::OnSceneStart() {
     if (RandomPlay) DelayPlay = Random::Range(RandomFrom, RandlomTo);
@@ -65,6 +67,15 @@ void PositionTextureUpdater::OnLateFrame() {
     for (std::size_t i = 0; i < targets.size(); ++i) {
         const Vec3 at = targets[i] ? targets[i]->Position() - eye : Vec3{};
         mat->Set(Format("_pos{0}", i), Vec4{at.x, at.y, at.z, targets[i] ? 1.0f : 0.0f});
+    }
+}
+
+void PirateDissolve::OnSceneStart() {
+    constexpr float DURATION = 10, FADE_DURATIONN = 2;
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        Dissolve(*parts[i], 1, 0);
+        Dissolve(*parts[i], 0, FADE_DURATIONN, static_cast<float>(i));
+        Dissolve(*parts[i], 1, FADE_DURATIONN, DURATION + 1);
     }
 }
 

@@ -70,4 +70,12 @@ class PositionTextureUpdater : public engine::Component {
     engine::Ref<engine::Material> mat;
 };
 
+// Lets a ship, its sail, its flag and its captain appear one after another, and vanish together.
+class PirateDissolve : public engine::Component {
+    DESCRIBED(engine::Component)
+    void OnSceneStart() override;
+
+    std::vector<engine::Ref<engine::SceneObject>> parts;
+};
+
 }  // namespace Orvale

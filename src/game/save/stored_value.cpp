@@ -33,7 +33,7 @@ std::string StoredKey::In(Space space) const {
 Value StoredKey::Read(Space space) const {
     const std::string key = In(space);
     const auto held = valuesAfterFailedLoad->find(key);
-    return held != valuesAfterFailedLoad->end() ? held->second : SettingsStore::Find(key);
+    return HasLoadFailed() && held != valuesAfterFailedLoad->end() ? held->second : SettingsStore::Find(key);
 }
 
 void StoredKey::Write(const Value& value, Space space) const {

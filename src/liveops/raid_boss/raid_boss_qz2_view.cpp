@@ -11,6 +11,7 @@
 #include "engine/scene/template.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
+#include "game/helpers/d_define.h"
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"

@@ -108,7 +108,7 @@ void FirstLoading::Update(int step) {
         case 70:
             if (DSystem::instance()->userData->isLoginGoogle && !GPGSManager::instance()->isSignedIn() &&
                 !FirebaseTestLabController::IsRunning())
-                GPGSManager::instance()->SignIn([](bool) {});
+                GPGSManager::instance()->SignIn([](GPGSResult) {});
             return;
         case 80:
             ZombiePartModelData::instance()->InitHomeless();

@@ -4,23 +4,39 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/component.h"
+#include "engine/text/text.h"
+#include "engine/ui/widgets.h"
 #include "ui/gift_reward_data.h"
+#include "ui/view.h"
+
+class ClaimRedeemCodeResponse;
 
 namespace Orvale {
 
-// The screen for gift codes. No template has it yet, so there is no Instance and no code is ever cached.
-class GiftCodeEvent : public engine::Component {
+// The player types a code, and gets what the game server gives for it. Code and gifts are stored in one step when
+// they arrive, and the gifts are struck in the step that grants them: whoever closes the game in between finds them
+// by typing the code again.
+class GiftCodeEvent : public View {
+    DESCRIBED(View)
 public:
-    using Cache = std::map<std::string, std::vector<GiftRewardData>>;
+    using Gifts = std::vector<GiftRewardData>;
+    using Cache = std::map<std::string, Gifts>;
 
-    static inline engine::Ref<GiftCodeEvent> Instance;
-
-    // Rewards that were received and not yet granted, by code. The trade that grants them clears it.
-    Cache& CacheGiftCode() { return _cacheGiftCode; }
+    static Cache CacheGiftCode();  // not granted yet, by code
+    static Gifts ConvertToGiftData(const std::string& rewards);  // of the server's answer
 
 private:
-    Cache _cacheGiftCode;
+    void Render(UIState*) override;
+    void OnInput() { btnOK->SetInteractable(!engine::Trim(inputField->Text()).empty()); }
+    void BtnOKClick();
+    void BtnCancelClick();
+    void HideMe();
+
+    static void OnAnswer(const std::string& code, int result, const ClaimRedeemCodeResponse& answer);
+    static void ShowGifts(const std::string& code, const Gifts& gifts);
+
+    engine::Ref<engine::TextField> inputField;
+    engine::Ref<engine::Button> btnOK;
 };
 
 }  // namespace Orvale

@@ -4,19 +4,22 @@
 
 namespace Orvale {
 
-// The number of new mails on the top bar's button. It does not wobble yet.
+// The number of new mails on the top bar's button, which wobbles now and then while there are any.
 class MailBoxIconStatus : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void SetNewMailCounter(int count);
-    void ForceStopTween() { Object().SetLocalTurn({}); }
+    void ForceStopTween();
 
 private:
-    void OnEnable() override { newMailCounterLb->CheckShowNumber(newMails); }
+    void OnEnable() override;
     void OnDisable() override { newMailCounterLb->Hide(); }
+    void OnFrame() override;
 
     engine::Ref<IconNotificationCtrl> newMailCounterLb;
     int newMails = 0;
+    float nextSwitch = 0;
+    bool wobbles = false;
 };
 
 }  // namespace Orvale

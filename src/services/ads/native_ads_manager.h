@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/core/enum_info.h"
 
 namespace Orvale {
@@ -11,6 +13,7 @@ class NativeAdsManager {
 public:
     static constexpr bool HasNativeAds = false;
     static void SetInteractable(bool) {}  // not while something lies over them
+    static void ApplyRemoteConfig(const std::string&) {}
     static void HandleGlobalEvent(NativeAdsGlobalEvent, int = 0) {}
 };
 

@@ -23,7 +23,8 @@ public:
     // Takes the player out of a campaign for good.
     static void Leave(const ABTestInfo& campaign);
 
-    static void CheckABTest() {}  // no campaign deals out its variants yet
+    static void CheckABTest() {}        // no campaign deals out its variants yet
+    static void ForceReloadConfig() {}  // there are no campaigns whose variants a new record could change
     static void SaveData();
 };
 

@@ -2,7 +2,9 @@
 
 #include "config/config_manager.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
+#include "game/save/stored_value.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/boxes/screens/box_offer.h"
 #include "meta/cards/card_system_controller.h"
@@ -17,6 +19,8 @@ DESCRIBE(ShopBankView, shopBankItemContent, txtNothingYet)
 namespace {
 
 constexpr int kBoxesComeLaterText = 24404;
+constexpr StoredJson<std::vector<std::string>> kHiddenCategories{
+    {{"shop_bank_hide_categories", Space::Normal}}};
 
 }  // namespace
 
@@ -31,6 +35,18 @@ bool ShopBankView::IsBundleAvailable(ShopBankCategoryType category) {
 
 void ShopBankView::TrackSubAction(std::string_view subAction) {
     AppsflyerEventTracking::TrackEventLobbyInteract("Payment", -1, subAction);
+}
+
+void ShopBankView::SetHideCategories(const std::string& remoteCf) {
+    const auto all = remoteCf.empty() ? std::vector<std::string>() : engine::Split(remoteCf, "|");
+    const std::set<std::string> each(all.begin(), all.end());
+    kHiddenCategories.Set({each.begin(), each.end()});
+}
+
+std::optional<std::set<std::string>> ShopBankView::HideCategory() {
+    if (kHiddenCategories.text.Get().empty()) return std::nullopt;
+    const auto all = kHiddenCategories.Get();
+    return std::set<std::string>(all.begin(), all.end());
 }
 
 void ShopBankView::Show() {

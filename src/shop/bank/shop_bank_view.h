@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <set>
+#include <string>
 #include <string_view>
 
 #include "engine/core/enum_info.h"
@@ -24,6 +27,10 @@ public:
     static void Open(ShopBankCategoryType category);
     static bool IsBundleAvailable(ShopBankCategoryType category);  // it has something to sell
     static void TrackSubAction(std::string_view subAction);
+
+    // The categories that the game's server hides, "CASH|BOX"; none before it has ever said.
+    static void SetHideCategories(const std::string& remoteCf);
+    static std::optional<std::set<std::string>> HideCategory();
 
     void Show() override;
     void Hide() override;

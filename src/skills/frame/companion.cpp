@@ -8,30 +8,37 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(Companion, speed, reach, strikes, rest, OnStrike)
+DESCRIBE(Companion, speed, reach, strikes, rest, lives, leap, stays, OnStrike)
 
 Routine<> Companion::Live() {
-    for (struck = 0; struck < strikes;) {
+    pose.clear();
+    const float end = lives > 0 ? Time::Now() + lives : kInfinity;
+    for (struck = 0; struck < strikes && Time::Now() < end;) {
         if (!enemy.IsAlive()) enemy = launch->claims.Next(Seen(), Position());
         if (!enemy) {
-            Animate("Idle");
+            WaitOnGround();
             co_await NextFrame();
             continue;
         }
-        Animate("Run");
-        co_await Approach();
+        if (Distance(Position(), enemy->Position()) > reach) co_await Approach();
         isStriking = static_cast<bool>(Get<Animator>());
         Animate("Strike");
         co_await Until([this] { return !isStriking; });
         ++struck;
-        if (enemy.IsAlive()) Strike(*enemy);
-        enemy = {};
+        enemy.IsAlive() ? Strike(*enemy) : StrikeNobody();
+        if (!stays) enemy = {};
         co_await Seconds(rest);
     }
     co_await Leave();
 }
 
 Routine<> Companion::Approach() {
+    Animate(leap > 0 ? "Leap" : "Run");
+    if (leap > 0) {
+        co_await Fly(enemy, {.speed = speed, .height = leap * Distance(Position(), enemy->Position())});
+        SetTurn(Rotation::Look(Object().Forward().Flat()));
+        co_return;
+    }
     LastPlace goal(enemy);
     while (Distance(Position(), goal.Get()) > reach) {
         const Vec3 way = (goal.Get() - Position()).Flat();
@@ -41,13 +48,21 @@ Routine<> Companion::Approach() {
     }
 }
 
+void Companion::WaitOnGround() {
+    Animate("Idle");
+    SetPosition(MoveTowards(Position(), Targets::GroundPoint(Position()), speed * Time::Delta()));
+}
+
 Routine<> Companion::Leave() {
     Animate("Leave");
     co_await Seconds(1);
 }
 
-void Companion::Animate(const std::string& trigger) const {
-    if (const auto animator = Get<Animator>()) animator->SetTrigger(trigger);
+void Companion::Animate(const char* state) {
+    constexpr float kFade = 0.1f;
+    const auto animator = Get<Animator>();
+    if (!animator || (std::exchange(pose, state) == state && !isStriking)) return;
+    animator->CrossFade(pose, kFade);
 }
 
 }  // namespace Orvale

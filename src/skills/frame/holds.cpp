@@ -31,17 +31,33 @@ bool IsWeaker(const Hold& a, const Hold& b) {
 }  // namespace
 
 bool Holds::Begin(ZombieBase& enemy, const Hold& hold, const Ref<Component>& owner) {
-    if (enemy.isDead() || (hold.kind != Hold::Burn && !Targets::CanHold(enemy))) return false;
+    const bool isBoss = enemy.IsBoss() && hold.ofBosses > 0;
+    if (enemy.isDead() || (hold.kind != Hold::Burn && !isBoss && !Targets::CanHold(enemy))) return false;
+    const float seconds = isBoss ? hold.ofBosses : hold.seconds;
     if (hold.kind == Hold::Fear) {
         auto* walker = dynamic_cast<ZombieWalkingBase*>(&enemy);
         if (!walker || !walker->SetFear(hold.seconds)) return false;
     }
     if (hold.kind == Hold::Toss) enemy.ThrowUp(kToss);
-    instance()->entries.push_back(
-        {&enemy, hold, owner, hold.seconds > 0 ? Time::Now() + hold.seconds : kInfinity});
+    instance()->entries.push_back({&enemy, hold, owner, seconds > 0 ? Time::Now() + seconds : kInfinity});
     instance()->Apply(enemy, hold.kind);
     if (const auto figure = hold.look ? enemy.Get<Figure>() : nullptr) figure->Begin(hold.look);
     return true;
+}
+
+void Holds::Keep(const std::vector<Ref<ZombieBase>>& there, const Hold& hold, const Ref<Component>& owner) {
+    const auto isKept = [&](const Entry& entry) {
+        return entry.owner == owner && entry.hold.kind == hold.kind;
+    };
+    instance()->Release([&](const Entry& entry) {
+        return isKept(entry) &&
+               std::ranges::find(there, entry.enemy.Get(), &Ref<ZombieBase>::Get) == there.end();
+    });
+    for (const auto& enemy : there)
+        if (std::ranges::none_of(instance()->entries, [&](const Entry& entry) {
+                return isKept(entry) && entry.enemy.Get() == enemy.Get();
+            }))
+            Begin(*enemy, hold, owner);
 }
 
 void Holds::End(const ZombieBase& enemy, const Component& owner) {
@@ -62,6 +78,12 @@ void Holds::Raise(ZombieBase& enemy, float metres) {
     constexpr float kHead = 2;
     if (!Physics::Raycast(enemy.Position() + Vec3::Up() * 0.5f, Vec3::Up(), kHead, DDefine::WallLayerMask))
         enemy.SetPosition(enemy.Position() + Vec3::Up() * metres);
+}
+
+void Holds::Drag(ZombieBase& enemy, Vec3 by) {
+    enemy.SetPosition(enemy.Position() + by);
+    if (const auto* walker = dynamic_cast<ZombieWalkingBase*>(&enemy); walker && walker->explorer)
+        walker->explorer->SetPosition(walker->explorer->Position() + by);
 }
 
 // The newer kinds have no body that a force could move: they slide.

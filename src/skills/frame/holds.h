@@ -19,13 +19,13 @@ struct Hold {
     // Slow: what is left of his speed. Weaken: of his blows. Expose: how much more each hit takes, 0.5 for
     // half as much again. Burn: the damage of the first tick. Lift, Pull: metres a second.
     double strength = 0;
+    float ofBosses = 0;          // seconds that one is held; else none is
     engine::Vec3 to;             // Pull
     const char* look = nullptr;  // of his figure: "Frozen"
 };
 
 // Who holds whom. An enemy may be held by many at once: the strongest hold of a kind counts, and he is free
-// when the last lets go, after its time, at his death, with its owner or with the battle. Nobody holds a
-// boss.
+// when the last lets go, after its time, at his death, with its owner or with the battle.
 class Holds : public SingletonMono<Holds> {
     DESCRIBED(SingletonMono)
 public:
@@ -33,12 +33,16 @@ public:
 
     // The owner's holds end when it is switched off.
     static bool Begin(ZombieBase& enemy, const Hold& hold, const engine::Ref<engine::Component>& owner);
+    // Asked in each frame: the owner holds exactly those who are there.
+    static void Keep(const std::vector<engine::Ref<ZombieBase>>& there, const Hold& hold,
+                     const engine::Ref<engine::Component>& owner);
     static void End(const ZombieBase& enemy, const engine::Component& owner);
     static void EndAllOf(const engine::Component& owner);
     static bool Has(const ZombieBase& enemy, Hold::Kind kind);
     static std::size_t Count() { return IsInstanceValid() ? instance()->entries.size() : 0; }
 
-    static void Raise(ZombieBase& enemy, float metres);                  // not through a ceiling
+    static void Raise(ZombieBase& enemy, float metres);    // not through a ceiling
+    static void Drag(ZombieBase& enemy, engine::Vec3 by);  // a classic walker's explorer goes with him
     static void Push(ZombieBase& enemy, engine::Vec3 way, float force);  // 100 for a metre
 
 private:

@@ -18,9 +18,11 @@
 namespace Orvale {
 
 using namespace engine;
-using enum ZombieModel;
 
+namespace Places {
 namespace {
+
+using enum ZombieModel;
 
 const Vec3 kUp = Vec3::Up();
 
@@ -218,51 +220,62 @@ bool PhoenixPlace(SkillLaunch& launch, Stand& stand) {
            At(launch, stand, player.Position() - kUp * (player.IsMain() ? 0.7f : 0));
 }
 
-// clang-format off
-using enum DamageType;
-using Row = LaunchRow;
-using Skills = GunSkills;
-const LaunchRow kRows[] = {
-    {Ascended, "ascended", Row::Hit, "Skill_Ascended", "FX_Ascended", AscendedPlace, Row::Placed, &Skills::ascendedDmgRate},
-    {Lava, "lava", Row::HitInSight, "Skill_Lava", "FX_LavaFloor", LavaPlace, Row::Placed, &Skills::lavaDmgRate, false, EffectID::Lava},
-    {DeathRose, "rose", Row::HitInSight, "Skill_DeathRose", "EF_DeathRose", OnGroundNear, Row::Placed, &Skills::deathRoseDmgRate},
-    {NavalMine, "naval", Row::Hit, nullptr, "Effects/EF_NavalMine", OnGroundNear, Row::Placed, &Skills::navalMineDmgRate},
-    {TrickTreat, "trick", Row::Hit, nullptr, "Effects/EF_TrickTreat", OnGroundNear},
-    {VoidCall, "voidcall", Row::Hit, "VoidCall", "EF_VoidCall", VoidPlace},
-    {TornadoStrike, "tornado", Row::Hit, "TornadoStrike", "EF_TornadoStrike", TornadoPlace},
-    {RoyalFlush, "royal", Row::Hit, "Skill_RoyalFlush", "EF_RoyalFlush", RoyalFlushPlace},
-    {BoucingBubble, "boucingBubble", Row::Hit, "BouncingBubble", "EF_BouncingBubble", BubblePlace, Row::Placed, &Skills::bouncingBubbleDmgRate},
-    {WindWall, "windWall", Row::Hit, "WindWall", "EF_WindWall", AtPlayer, Row::None, nullptr, true},
-    {SnowMan, "snowman", Row::Hit, "SnowMan", "FX_Snowman_Smash", SnowManPlace, Row::Spawned},
-    {HeartDrop, "heartdrop", Row::Hit, "HeartDrop", "FX_HeartDrop", HeartPlace, Row::Spawned},
-    {Spear, "spear", Row::Hit, "Spear", "FX_Spear", SpearPlace, Row::Spawned},
-    {WhirlingSaw, "whirlingsaw", Row::Hit, "WhirlingSaw", "FX_WhirlingSaw", SawPlace, Row::Spawned},
-    {Shuriken, "shuriken", Row::Hit, "Shuriken", "FX_Shuriken", ShurikenPlace, Row::Spawned},
-    {LuniSolar, "lunisolar", Row::Hit, "LuniSolar", "FX_Lunisolar_Skill", LuniSolarPlace, Row::Spawned},
-    {HeatWave, "heatwave", Row::HitInSight, nullptr, "Effects/EF_HeatWave", ShurikenPlace, Row::Placed, &Skills::heatWaveDmgRate, true},
-    {BouncingBetty, "betty", Row::Hit, nullptr, "Effects/EF_BouncingBetty", OnGroundNear, Row::Placed, &Skills::bouncingBettyDmgRate},
-    {SummonShadow, "shadow", Row::Hit, "Skill_Shadow", "EF_SummonShadow", ShadowPlace, Row::Spawned},
-    {Octopus, "octopus", Row::HitInSight, "Skill_Octopus", "EF_Octopus", OctopusPlace, Row::Placed, &Skills::octopusDmgRate},
-    {Incendiary, "incendiary", Row::Hit, nullptr, "Effects/EF_Incendiary", ThrownToGround},
-    {ChainLink, "chainlink", Row::HitInSight, "Skill_ChainLink", "EF_ChainLink", ChainLinkPlace, Row::Placed, &Skills::chainLinkDmgRate},
-    {WhirlPool, "whirlpool", Row::HitInSight, "Skill_WhirlPool", "FX_WhirlPool", WhirlPoolPlace, Row::Spawned, &Skills::WhirlPoolDamagePerSec},
-    {RisingPhoenix, "phoenix", Row::Nobody, nullptr, "Effects/FX_Phoenix", PhoenixPlace, Row::MainPlaced, nullptr, true},
-    {PAW, "pawdamage", Row::Random, nullptr, "Effects/EF_PawDrone", BesidePlayer, Row::None},
-    {Firework, "fireworkdamage", Row::Random, nullptr, "Effects/EF_FireworkBullet", BesidePlayer, Row::None},
-    {Boat, "boatdmg", Row::Random, "Skill_Boat", "EF_Boat", BoatPlace, Row::MainPlaced},
-    {BabyPumpkin, "pumpkindmg", Row::Random, "Skill_Pumpkin", "BabyPumpkin", PumpkinPlace, Row::Spawned},
-    {Ghost, "ghostdmg", Row::Nearest, "Skill_Ghost", "EF_Ghost_Flash", GhostPlace, Row::MainPlaced, nullptr, true},
-    {Trapper, "trapper", Row::HitInSight, "Skill_Trapper", "FX_Trapper", FromMuzzle, Row::None, &Skills::trapperDmgRate},
-    {Deer, "deerdamage", Row::Aimed, "Skill_Deer", "EF_Deer", DeerPlace, Row::MainPlaced},
-    {BeerRush, "beerdmg", Row::Nobody, nullptr, "Effects/EF_BubbleBullet", ShotPlace, Row::None},
-};
-// clang-format on
+}  // namespace
+}  // namespace Places
+
+namespace {
+
+const auto& Rows() {
+    using namespace Places;
+    using enum DamageType;
+    using Row = LaunchRow;
+    using Skills = GunSkills;
+    // clang-format off
+    static const LaunchRow kRows[] = {
+        {Ascended, "ascended", Row::Hit, "Skill_Ascended", "FX_Ascended", AscendedPlace, Row::Placed, &Skills::ascendedDmgRate},
+        {Lava, "lava", Row::HitInSight, "Skill_Lava", "FX_LavaFloor", LavaPlace, Row::Placed, &Skills::lavaDmgRate, false, EffectID::Lava},
+        {DeathRose, "rose", Row::HitInSight, "Skill_DeathRose", "EF_DeathRose", OnGroundNear, Row::Placed, &Skills::deathRoseDmgRate, false, EffectID::HadesLava},
+        {NavalMine, "naval", Row::Hit, nullptr, "Effects/EF_NavalMine", OnGroundNear, Row::Placed, &Skills::navalMineDmgRate, false, EffectID::HadesLava},
+        {TrickTreat, "trick", Row::Hit, nullptr, "Effects/EF_TrickTreat", OnGroundNear, Row::Placed, nullptr, false, EffectID::Pumpkin_Laught},
+        {VoidCall, "voidcall", Row::Hit, "VoidCall", "EF_VoidCall", VoidPlace},
+        {TornadoStrike, "tornado", Row::Hit, "TornadoStrike", "EF_TornadoStrike", TornadoPlace, Row::Placed, nullptr, false, EffectID::HadesLava},
+        {RoyalFlush, "royal", Row::Hit, "Skill_RoyalFlush", "EF_RoyalFlush", RoyalFlushPlace},
+        {BoucingBubble, "boucingBubble", Row::Hit, "BouncingBubble", "EF_BouncingBubble", BubblePlace, Row::Placed, &Skills::bouncingBubbleDmgRate},
+        {WindWall, "windWall", Row::Hit, "WindWall", "EF_WindWall", AtPlayer, Row::None, nullptr, true},
+        {SnowMan, "snowman", Row::Hit, "SnowMan", "FX_Snowman_Smash", SnowManPlace, Row::Spawned},
+        {HeartDrop, "heartdrop", Row::Hit, "HeartDrop", "FX_HeartDrop", HeartPlace, Row::Spawned},
+        {Spear, "spear", Row::Hit, "Spear", "FX_Spear", SpearPlace, Row::Spawned, &Skills::SpearDmgRate},
+        {WhirlingSaw, "whirlingsaw", Row::Hit, "WhirlingSaw", "FX_WhirlingSaw", SawPlace, Row::Spawned, &Skills::WhirlingSawDmgRate},
+        {Shuriken, "shuriken", Row::Hit, "Shuriken", "FX_Shuriken", ShurikenPlace, Row::Spawned, &Skills::ShurikenDmgRate},
+        {LuniSolar, "lunisolar", Row::Hit, "LuniSolar", "FX_Lunisolar_Skill", LuniSolarPlace, Row::Spawned},
+        {HeatWave, "heatwave", Row::HitInSight, nullptr, "Effects/EF_HeatWave", ShurikenPlace, Row::Placed, &Skills::heatWaveDmgRate, true, EffectID::HadesLava},
+        {BouncingBetty, "betty", Row::Hit, nullptr, "Effects/EF_BouncingBetty", OnGroundNear, Row::Placed, &Skills::bouncingBettyDmgRate},
+        {SummonShadow, "shadow", Row::Hit, "Skill_Shadow", "EF_SummonShadow", ShadowPlace, Row::Spawned},
+        {Octopus, "octopus", Row::HitInSight, "Skill_Octopus", "EF_Octopus", OctopusPlace, Row::Placed, &Skills::octopusDmgRate, false, EffectID::HadesLava},
+        {Incendiary, "incendiary", Row::Hit, nullptr, "Effects/EF_Incendiary", ThrownToGround, Row::Placed, nullptr, false, EffectID::HadesLava},
+        {ChainLink, "chainlink", Row::HitInSight, "Skill_ChainLink", "EF_ChainLink", ChainLinkPlace, Row::Placed, &Skills::chainLinkDmgRate, false, EffectID::HadesLava},
+        {WhirlPool, "whirlpool", Row::HitInSight, "Skill_WhirlPool", "FX_WhirlPool", WhirlPoolPlace, Row::Spawned, &Skills::WhirlPoolDamagePerSec},
+        {RisingPhoenix, "phoenix", Row::Nobody, nullptr, "Effects/FX_Phoenix", PhoenixPlace, Row::MainPlaced, nullptr, true},
+        {PAW, "pawdamage", Row::Random, nullptr, "Effects/EF_PawDrone", BesidePlayer, Row::None},
+        {Firework, "fireworkdamage", Row::Random, nullptr, "Effects/EF_FireworkBullet", BesidePlayer, Row::None},
+        {Boat, "boatdmg", Row::Random, "Skill_Boat", "EF_Boat", BoatPlace, Row::MainPlaced},
+        {BabyPumpkin, "pumpkindmg", Row::Random, "Skill_Pumpkin", "BabyPumpkin", PumpkinPlace, Row::Spawned},
+        {Ghost, "ghostdmg", Row::Nearest, "Skill_Ghost", "EF_Ghost_Flash", GhostPlace, Row::MainPlaced, nullptr, true},
+        {Trapper, "trapper", Row::HitInSight, "Skill_Trapper", "FX_Trapper", FromMuzzle, Row::None, &Skills::trapperDmgRate},
+        {Deer, "deerdamage", Row::Aimed, "Skill_Deer", "EF_Deer", DeerPlace, Row::MainPlaced},
+        {Exterminatus, "Exterminatus", Row::HitInSight, "Skill_Exterminatus", "EF_Exterminatus", AtPlayer, Row::Placed, nullptr, true},
+        {ExterminatusPre, "ExterminatusPremium", Row::HitInSight, "Skill_Exterminatus", "EF_ExterminatusPre", AtPlayer, Row::Placed, nullptr, true},
+        {BeerRush, "beerdmg", Row::Nobody, nullptr, "Effects/EF_BubbleBullet", ShotPlace, Row::None},
+    };
+    // clang-format on
+    return kRows;
+}
 
 }  // namespace
 
 const LaunchRow* LaunchRow::Of(DamageType kind) {
-    const auto row = std::ranges::find(kRows, kind, &LaunchRow::kind);
-    return row == std::end(kRows) ? nullptr : row;
+    const auto row = std::ranges::find(Rows(), kind, &LaunchRow::kind);
+    return row == std::end(Rows()) ? nullptr : row;
 }
 
 ZombieBase* LaunchRow::Choose(PlayerController& player, ZombieBase* hit) const {
@@ -285,7 +298,7 @@ ZombieBase* LaunchRow::Choose(PlayerController& player, ZombieBase* hit) const {
 
 void LaunchRow::Load(std::string_view skillsOfSkin) {
     for (const std::string& skill : Split(skillsOfSkin, "|"))
-        for (const LaunchRow& row : kRows)
+        for (const LaunchRow& row : Rows())
             if (skill.starts_with(std::string(row.key) + ":")) row.Original();
 }
 

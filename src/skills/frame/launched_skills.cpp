@@ -32,17 +32,20 @@ using namespace engine;
 
 namespace {
 
-const Vec3 kUpwards = Vec3::Up();
-
 bool IsSailor(const ZombieBase& zombie) {
     return IsOneOf(zombie.GetZombieType(), {ZombieModel::Sailor, ZombieModel::Sailor2022});
 }
 
 }  // namespace
 
+LaunchedSkills::~LaunchedSkills() {
+    if (hologram) hologram->Object().Destroy();
+}
+
 void LaunchedSkills::Launch(DamageType kind, ZombieBase* hit, Vec3 hitPoint, double damage) {
     using enum DamageType;
-    if (const LaunchRow* row = LaunchRow::Of(kind)) {
+    const bool isDart = IsOneOf(kind, {Exterminatus, ExterminatusPre});  // there is one already
+    if (const LaunchRow* row = isDart ? nullptr : LaunchRow::Of(kind)) {
         ZombieBase* const target = row->Choose(player, hit);
         if (target || row->whom == LaunchRow::Nobody)
             LaunchOne(*row, *Begin(kind, target, hitPoint,
@@ -61,7 +64,7 @@ void LaunchedSkills::Launch(DamageType kind, ZombieBase* hit, Vec3 hitPoint, dou
     if (kind == Bus1) LaunchBus(*launch);
     if (kind == Bomb) LaunchBombs(*launch);
     if (IsOneOf(kind, {Spartan, RainingArrow})) LaunchRain(*launch);
-    if (IsOneOf(kind, {Exterminatus, ExterminatusPre})) LaunchExterminatus(*launch);
+    if (isDart) LaunchExterminatus(*launch);
 }
 
 LaunchedSkills::Launched LaunchedSkills::Begin(DamageType kind, ZombieBase* target, Vec3 hitPoint,
@@ -187,7 +190,7 @@ void LaunchedSkills::LaunchBus(SkillLaunch& launch) {
     launch.place = launch.target->Position();
     const ZombieModel model = launch.target->GetZombieType();
     if ((isMain && model == CrawlCeiling) || IsOneOf(model, {Desmodus, Bat, Jumper, JumperElite, Raven}))
-        launch.place = Navigation::Nearest(launch.place + kUpwards * 2, 20).value_or(launch.place);
+        launch.place = Navigation::Nearest(launch.place + Vec3::Up() * 2, 20).value_or(launch.place);
     Ref<SkillItem> item = Held(DamageType::Bus1);
     if (!item) item = held[DamageType::Bus1] = launch.Spawn<SkillItem>(bus, {launch.place});
     if (item) launch.Renew(*item);
@@ -211,7 +214,7 @@ Routine<> Rain(std::shared_ptr<SkillLaunch> rain, TemplateRef original, int voll
             const Vec2 aside = Random::InsideUnitCircle() * SPEAR_TARGET_AREA_RADIUS;
             const auto spear = std::make_shared<SkillLaunch>(*rain);
             spear->place = target.Get() + Vec3(aside.x, 0, aside.y);
-            const Vec3 start = spear->place + kUpwards * SPEAR_SPAWN_HEIGHT +
+            const Vec3 start = spear->place + Vec3::Up() * SPEAR_SPAWN_HEIGHT +
                                Random::InsideUnitSphere() * SPEAR_SPAWN_AREA_RADIUS;
             spear->Spawn<SkillItem>(original, Stand(start, Rotation::Look(target.Get() - start)));
         }
@@ -228,8 +231,8 @@ Routine<> RaiseHands(std::vector<std::shared_ptr<SkillLaunch>> groups) {
         const HeldZombie first = *std::ranges::find_if(launch->group, &HeldZombie::IsAlive);
         const bool hangsHigh =
             IsOneOf(first->GetZombieType(), {ZombieModel::CrawlCeiling, ZombieModel::Troll});
-        const auto ground = Physics::Raycast(first->Position() + kUpwards * (hangsHigh ? -0.5f : 0.5f), -kUpwards, 15,
-                                             DDefine::WallLayerMask);
+        const auto ground = Physics::Raycast(first->Position() + Vec3::Up() * (hangsHigh ? -0.5f : 0.5f),
+                                             -Vec3::Up(), 15, DDefine::WallLayerMask);
         if (ground) {
             const Vec3 way = (launch->player->Position() - ground->point).Flat();
             launch->size = IsSailor(*first) ? 4 : 1;
@@ -259,7 +262,7 @@ void LaunchedSkills::LaunchRain(SkillLaunch& launch) {
 
 // The bombers' shadow crosses the player on its way to the target, whose ground is then bombed.
 void LaunchedSkills::LaunchBombs(SkillLaunch& launch) {
-    const auto ground = Navigation::Nearest(launch.target->Position() + kUpwards * 2, 10);
+    const auto ground = Navigation::Nearest(launch.target->Position() + Vec3::Up() * 2, 10);
     if (!ground) return;
     const Vec3 forward = player.Object().Forward(), start = player.Position() - forward * 2;
     launch.place = *ground;

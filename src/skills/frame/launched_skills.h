@@ -19,6 +19,7 @@ public:
     using Launched = std::shared_ptr<SkillLaunch>;
 
     explicit LaunchedSkills(PlayerController& player) : player(player) {}
+    ~LaunchedSkills();
 
     void Launch(DamageType kind, ZombieBase* hit, engine::Vec3 hitPoint, double damage);
     engine::Ref<SkillItem> Held(DamageType kind) const;  // absent while there is none

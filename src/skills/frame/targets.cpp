@@ -69,11 +69,28 @@ Zombies InColumn(Vec3 foot, float radius, float height) {
     return Those([&](const ZombieBase& zombie) { return AnyPart(zombie, isIn); });
 }
 
+Zombies OnLine(Vec3 from, Vec3 to, float radius) {
+    const Vec3 way = to - from;
+    const float square = std::max(Dot(way, way), 1e-6f);
+    const auto isNear = [&](Vec3 part) {
+        return Distance(part, from + way * Clamp01(Dot(part - from, way) / square)) < radius;
+    };
+    return Those([&](const ZombieBase& zombie) { return AnyPart(zombie, isNear); });
+}
+
 Zombies InCone(Vec3 tip, Vec3 forward, float length, float angle) {
     const auto isIn = [&](Vec3 part) {
         return Distance(part, tip) < length && Angle(part - tip, forward) < angle;
     };
     return Those([&](const ZombieBase& zombie) { return AnyPart(zombie, isIn); });
+}
+
+Zombies Visible(PlayerController& player) {
+    Zombies seen = All();
+    std::erase_if(seen, [&](const auto& zombie) { return zombie->isBehindWall(player.Object()); });
+    std::ranges::stable_sort(
+        seen, {}, [&](const auto& zombie) { return Distance(zombie->Position(), player.Position()); });
+    return seen;
 }
 
 Ref<ZombieBase> NearestInView(PlayerController& player) {

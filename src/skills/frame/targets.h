@@ -25,7 +25,9 @@ Zombies All();
 Zombies InBall(Vec3 centre, float radius);
 Zombies InDisc(Vec3 centre, float radius);                // at any height; a large one with any part of him
 Zombies InColumn(Vec3 foot, float radius, float height);  // from a little below the foot
+Zombies OnLine(Vec3 from, Vec3 to, float radius);
 Zombies InCone(Vec3 tip, Vec3 forward, float length, float angle);  // degrees to each side
+Zombies Visible(PlayerController& player);  // not behind a wall, the nearest to him first
 engine::Ref<ZombieBase> NearestInView(PlayerController& player);
 bool CanHold(ZombieBase& zombie);  // no boss, and nobody who is immune
 

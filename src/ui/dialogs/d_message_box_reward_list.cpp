@@ -12,7 +12,6 @@
 #include "guns/gun_skin_manager.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boxes/owed_prizes.h"
-#include "meta/gift_code/gift_code_event.h"
 #include "meta/power/update_power_view.h"
 #include "shop/payment_controller.h"
 #include "ui/dialogs/d_message_reward_item.h"
@@ -43,9 +42,9 @@ engine::Ref<DMessageBoxRewardList> DMessageBoxRewardList::instance() {
 }
 
 void DMessageBoxRewardList::Show(std::string title, std::string caption,
-                                 std::vector<GiftRewardData> giftRewards) {
+                                 std::vector<GiftRewardData> giftRewards, Action withGrant) {
     KeepCallbacks();
-    lists.push_back({std::move(title), std::move(caption), std::move(giftRewards)});
+    lists.push_back({std::move(title), std::move(caption), std::move(giftRewards), std::move(withGrant)});
     if (lists.size() == 1) SetupGetReward();
 }
 
@@ -85,7 +84,7 @@ void DMessageBoxRewardList::Hide() {
     const List& list = lists.front();
     if (std::ranges::any_of(list.rewards, IsGiftValid)) {
         Trade{.reason = TradeFeature::Giftcode}.Make([&] {
-            if (GiftCodeEvent::Instance) GiftCodeEvent::Instance->CacheGiftCode().clear();
+            if (list.withGrant) list.withGrant();
             ClaimRewardAction(list.rewards);
         });
         if (list.onStart) list.onStart();

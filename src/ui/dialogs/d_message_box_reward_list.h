@@ -21,7 +21,9 @@ public:
 
     static engine::Ref<DMessageBoxRewardList> instance();  // made by its first use
 
-    void Show(std::string title, std::string caption, std::vector<GiftRewardData> giftRewards);
+    // `withGrant` runs in the same step, for what these rewards were owed for.
+    void Show(std::string title, std::string caption, std::vector<GiftRewardData> giftRewards,
+              Action withGrant = {});
     void Hide();  // the OK button
 
     // Set after Show, for that list. It is complete when the last of its boxes has been closed.
@@ -31,7 +33,7 @@ private:
     struct List {
         std::string title, caption;
         std::vector<GiftRewardData> rewards;
-        Action onStart = {}, onComplete = {};
+        Action withGrant = {}, onStart = {}, onComplete = {};
     };
 
     void KeepCallbacks();

@@ -16,6 +16,7 @@
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
+#include "ui/screens/hud/ingame_notification.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/show_damage_controller.h"
@@ -30,7 +31,7 @@
 namespace Orvale {
 
 DESCRIBE(GuiManager, _UIcamera, mainUIController, uiResultControl, playerBehitController, shotPopupController,
-         comboController, radaController, showDamageController, showTokenDropController, autoEnableUIPanel,
+         comboController, radaController, showDamageController, showTokenDropController, ingameNofication, autoEnableUIPanel,
          BlockRaycast, uiAtlasEventCDN, autoShowQ, autoShowMonkeyEvent, autoShowBossChallengeEvent,
          autoShowTrialMissionEvent, autoShowView, appearOffsetY, appearOffsetYBoss, sizeMulti, sizeMultiBoss)
 

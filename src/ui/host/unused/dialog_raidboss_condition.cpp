@@ -2,7 +2,7 @@
 
 #include "shop/server_config_manager.h"
 #include "ui/host/unused/older_dialogs.h"
-#include "ui/screens/settings/option_controller.h"
+#include "ui/screens/settings/account_steps.h"
 
 namespace Orvale {
 
@@ -17,9 +17,7 @@ void DialogRaidbossCondition::ShowMe(GuiController::Params) {
     noInternetPanel->SetActive(!isOnline);
 }
 
-void DialogRaidbossCondition::BtnLogin() {
-    OptionController::StartOptionSignGGBehavior(false, {}, {}, {}, {});
-}
+void DialogRaidbossCondition::BtnLogin() { AccountSteps::OptionSignGGBehavior({}); }
 
 engine::Ref<engine::SceneObject> DialogRaidbossConditionController::Init() {
     dialog = OlderDialogs::Make<DialogRaidbossCondition>(*this);

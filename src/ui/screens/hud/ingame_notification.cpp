@@ -1,7 +1,139 @@
 #include "ui/screens/hud/ingame_notification.h"
 
+#include "engine/core/time.h"
+#include "game/d_system.h"
+#include "guns/techs/gun_techs.h"
+#include "ui/host/gui_manager.h"
+#include "ui/screens/hud/overlays/on_screen.h"
+#include "zombies/zombie_base.h"
+
 namespace Orvale {
 
-DESCRIBE(IngameNotification)
+using namespace engine;
+
+DESCRIBE(IngameNotificationItem, icon, bg, effect, fader, scaleCurveX, scaleCurveY, posOffsetY, Duration)
+DESCRIBE(IngameNotification, pool, iconBase, TitForTatSprite, TelepathySprite, IntoxicatedSprite,
+         PleasureFromPainSprite, WhyWeCarry2Gun)
+
+namespace {
+constexpr float kFades = 0.5f;
+}
+
+// ---- One icon
+
+void IngameNotificationItem::Begin(ZombieBase* zombie, const Sprite& sprite, bool badge) {
+    fading.Kill();
+    fader->SetAlpha(1);
+    isBadge = badge;
+    techEffectType = -1;
+    age = 0;
+    lasts = Duration;
+    baseZb = zombie;
+    icon->SetPicture(sprite);
+    icon->SetColour(Colour::White());
+    icon->Object().SetLocalScale(Vec3::One());
+    bg->SetActive(badge);
+    effect->SetActive(false);
+    if (!zombie) return;
+    screenPoint = GuiManager::instance()->GetHPUIPosition(zombie, originPosition, badge);
+    isInWorld = originPosition != Vec3{};  // else its bar is a part of the HUD
+}
+
+void IngameNotificationItem::Pop(ZombieBase& zombie, const Sprite& sprite, bool follows) {
+    Begin(&zombie, sprite, false);
+    if (!follows) baseZb = nullptr;
+}
+
+void IngameNotificationItem::Pop(Vec3 point, const Sprite& sprite) {
+    Begin(nullptr, sprite, false);
+    screenPoint = point;
+    isInWorld = false;
+}
+
+void IngameNotificationItem::Show(ZombieBase& zombie, const Sprite& sprite, const Badge& badge) {
+    Begin(&zombie, sprite, true);
+    techEffectType = Index(badge.type);
+    lasts = badge.duration;
+    icon->SetColour(badge.colour);
+    bg->SetPicture(badge.background);
+    bg->SetColour(badge.colour);
+    if (badge.sweeps) Sweep();
+}
+
+void IngameNotificationItem::Sweep() {
+    constexpr float kAside = 60;
+    effect->SetActive(true);
+    effect->Get<Box>()->SetOffset({-kAside, 0});
+    Tween::Run(*effect, 0.5f,
+               [this](float t) {
+                   effect->Get<Box>()->SetOffset({Lerp(-kAside, kAside, t), 0});
+               })
+        .Ease(Ease::OutCirc)
+        .OnEnd([this] { effect->SetActive(false); });
+}
+
+bool IngameNotificationItem::IsBadge(TechEffectType type) const { return techEffectType == Index(type); }
+
+void IngameNotificationItem::Hide() {
+    if (!fading.IsRunning())
+        fading = fader->FadeTo(0, kFades).OnEnd(
+            [this] { GuiManager::instance()->ingameNofication->Despawn(*this); });
+}
+
+void IngameNotificationItem::OnLateFrame() {
+    age += Time::Delta();
+    const bool isOver = lasts > 0 ? age >= lasts : !baseZb || baseZb->isDead();
+    if (DSystem::instance()->endBattle || (isOver && !isBadge))
+        return GuiManager::instance()->ingameNofication->Despawn(*this);
+    if (isOver) Hide();
+    if (!isBadge)
+        icon->Object().SetLocalScale({scaleCurveX.At(age / Duration), scaleCurveY.At(age / Duration), 1});
+    Follow();
+}
+
+void IngameNotificationItem::Follow() {
+    if (baseZb && !baseZb->isDead())
+        screenPoint = GuiManager::instance()->GetHPUIPosition(baseZb.Get(), originPosition, isBadge);
+    else if (isInWorld)
+        screenPoint = ScreenPointOf(originPosition);
+    PutOnScreen(Object(), screenPoint, {0, posOffsetY});
+}
+
+// ---- All of them
+
+IngameNotification::Item IngameNotification::Spawn() {
+    return pool->Spawn(iconBase)->Get<IngameNotificationItem>();
+}
+
+IngameNotification::Item IngameNotification::OwnOf(const ZombieBase& zombie) {
+    Item& own = dicIcon[zombie.uuid];
+    if (!own) own = Spawn();
+    return own;
+}
+
+void IngameNotification::ShowIconV1(ZombieBase& zombie, const Sprite& sprite) {
+    Spawn()->Pop(zombie, sprite, false);
+}
+void IngameNotification::ShowIconV1(Vec3 screenPoint, const Sprite& sprite) {
+    Spawn()->Pop(screenPoint, sprite);
+}
+void IngameNotification::ShowIconV2(ZombieBase& zombie, const Sprite& sprite) {
+    OwnOf(zombie)->Pop(zombie, sprite, true);
+}
+
+void IngameNotification::ShowIconTech(ZombieBase& zombie, const Sprite& sprite,
+                                      const IngameNotificationItem::Badge& badge) {
+    OwnOf(zombie)->Show(zombie, sprite, badge);
+}
+
+void IngameNotification::HideIconTech(TechEffectType type, const ZombieBase& zombie) {
+    const auto own = dicIcon.find(zombie.uuid);
+    if (own != dicIcon.end() && own->second->IsBadge(type)) own->second->Hide();
+}
+
+void IngameNotification::Despawn(IngameNotificationItem& item) {
+    std::erase_if(dicIcon, [&](const auto& own) { return own.second.Get() == &item; });
+    pool->GiveBack(item.Object());
+}
 
 }  // namespace Orvale

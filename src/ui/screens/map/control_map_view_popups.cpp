@@ -4,6 +4,7 @@
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/data/settings_store.h"
+#include "game/cloud_save.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
@@ -87,10 +88,10 @@ void QueueQuestion(QueuedPopup name, void (*ask)()) {
 }
 
 void AskToUpload() {
-    DSystem::instance()->AskUserToSaveDataToCloud(
+    CloudSave::AskUserToSaveDataToCloud(
         [] {
             DMessageBox::instance()->Hide();
-            DSystem::instance()->QuickSaveGameOnCloud({});
+            CloudSave::QuickSaveGameOnCloud();
         },
         [] { DMessageBox::instance()->Hide(); });
 }
@@ -102,8 +103,8 @@ void OnBackupWanted() {
     if (GameCenterMng::isInitialized())
         return QueueQuestion(QueuedPopup::ASKTOLOGINGAME, [] { ShowMapNotice(kSignInRequestText); });
     if (DSystem::instance()->userData->isSynchonized) return;
-    GPGSManager::instance()->SignIn([](bool succeeded) {
-        if (succeeded) return QueueQuestion(QueuedPopup::ASKTOUPLOADDATA, AskToUpload);
+    GPGSManager::instance()->SignIn([](GPGSResult result) {
+        if (result == GPGSResult::SUCCESS) return QueueQuestion(QueuedPopup::ASKTOUPLOADDATA, AskToUpload);
         if (DSystem::instance()->curSceneID != SceneID::Map) return;
         engine::log::Info("Sign in failed.");
         ShowMapNotice(kSignInFailedText);

@@ -32,7 +32,7 @@ namespace Orvale {
 DESCRIBE(LanguagesOptionItem, language, go_BorderSelected, OnClickSelectLanguage)
 DESCRIBE(OptionController, TabHeaders, Tabs, musicLb, soundLb, xRayLb, btnRightHand, btnLeftHand, syncBtns,
          btnPlaySevices, btnSave, btnPrivacy, txtUserId, txtUsername, showDamageCurStt, showDamageNextStt,
-         txtVer, txtBuiNum, senSlider, goXRay, goSensitive, goGiftcode, goPrivacy, imgBG,
+         txtVer, txtBuiNum, senSlider, goXRay, goSensitive, goGiftcode, goPrivacy, goAccount, imgBG,
          languagesOptionItems, graphics, SupportEmail, OnButtonOpenTab, OnButtonMusicClick,
          OnButtonSoundClick, OnButtonXRayClick, OnButtonShowDamageClick, OnButtonControl1Click,
          OnButtonControl2Click, OnSensitivityChange, SenRelease, NotificationOnOffClick, OnButtonAcceptClick,

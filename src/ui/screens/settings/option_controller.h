@@ -2,6 +2,7 @@
 
 #include "engine/ui/widgets.h"
 #include "terms/language.h"
+#include "ui/screens/settings/account_steps.h"
 #include "ui/view.h"
 
 namespace Orvale {
@@ -35,14 +36,7 @@ public:
     void SetUsername();
     void UpdateGameServiceUI();
     void UpdateShowDamage();
-    void OptionSignGGBehavior(Action afterSignIn);
-    static void StartOptionSignGGBehavior(bool hasSyncButtons, Action syncSuccess, Action syncFail,
-                                          Action success, Action afterSignIn);
-    static void ShowDialogAskSyncData(Action success, Action fail);
-    static bool IsSynced();
     static void SendMail(std::string address, std::string subject, std::string body);
-    static void DeleteAccountLocal();
-    static void ProcessToDeleteStoredSettings();
 
 private:
     struct Settings {
@@ -87,7 +81,7 @@ private:
     void OnButtonChangeName();
     void OnButtonCopyID();
     void OnBtnEditClick();
-    void DeleteAccountClick();
+    void DeleteAccountClick() { AccountSteps::DeleteAccount(); }
     void OnOpenCustomerSupport();
     Action AccountRefresh();  // does nothing once the screen is gone
 
@@ -98,7 +92,7 @@ private:
     engine::Ref<engine::TextWidget> txtUserId, txtUsername, showDamageCurStt, showDamageNextStt, txtVer,
         txtBuiNum;
     engine::Ref<engine::Slider> senSlider;
-    engine::Ref<engine::SceneObject> goXRay, goSensitive, goGiftcode, goPrivacy, imgBG;
+    engine::Ref<engine::SceneObject> goXRay, goSensitive, goGiftcode, goPrivacy, goAccount, imgBG;
     std::vector<engine::Ref<LanguagesOptionItem>> languagesOptionItems;
     engine::Ref<GraphicsController> graphics;
     std::string SupportEmail;

@@ -1,110 +1,64 @@
-#include "zombies/bosses/ripper/zombie_ripper_boss.h"
-
-#include "battle/gameplay.h"
 #include "engine/animation/animator.h"
-#include "engine/audio/sound_clip.h"
 #include "engine/core/time.h"
 #include "engine/navigation/navigation_agent.h"
-#include "engine/render/particle_system.h"
-#include "game/d_system.h"
-#include "player/player_controller.h"
-#include "zombies/body/weak_points.h"
+#include "zombies/bosses/ripper/many_eyed_ripper.h"
 
 namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-DESCRIBE(ZombieRipperBoss, stoneTFs, stoneFxs, deadFx, deathEyeFxPrefab, chargedEyeFxPrefab, stoneBehitFx, weakpointUI,
-         rageSound, wpExlosionSound, rightFootSound, leftFootSound, eyeDeadSound, bodyExplosionSound, stoneBehitSound,
-         stone1OnPlayerSound, stone2OnPlayerSound, ShowDeadFX, ShotFirstStone, ShotSecondStone, DoneCritAttack,
-         SetupDestPoint, ResetWander, TriggerWander, ResetEyeBlendType, SetRightEyeAnimReady, SetLeftEyeAnimReady,
-         SetRightUpAnimReady, SetLeftUpAnimReady, SetRightDownAnimReady, SetLeftDownAnimReady, SetAllReady)
+// The first Ripper boss. He fires his six eyes again and again. Weak, he hurls the two stones that he carries.
+class ZombieRipperBoss final : public ManyEyedRipper {
+    DESCRIBED(ManyEyedRipper)
+public:
+    static constexpr BossEnd kEnd{.blast = 1.5f, .removal = 10, .result = 8};
+    enum class AttackType { Normal, Crit };
 
-// ---- A life
+    ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::RipperBoss; }
+    void OnBeHit(ZombiePart part, Vec3 hitPos, double damage) override;
+
+    // ---- Called by his clips
+    void DoneCritAttack() { isInCritAtk = false; }
+    void SetupDestPoint();
+    void ResetWander() { wanderPoint.reset(); }
+
+private:
+    void BuildUpdateInit() override;
+    void ZombieUpdate() override;
+    void StateIdle(StateMachine& machine, Phase phase) override;
+    void StateAttack(StateMachine& machine, Phase phase) override;
+    void StateBeHit(StateMachine& machine, Phase phase) override;
+    void StateDead(StateMachine& machine, Phase phase) override;
+    void UpdateAttack(StateMachine& machine);
+    void SetupForAttack() { attackType == AttackType::Crit ? RemoveDisabledFxs() : PrepareVolley(); }
+    bool CanAttackPlayer() override;
+    void TriggerAnimator(ZombieState state) override;
+    bool IsFiringVolleys() const override { return attackType == AttackType::Normal; }
+    double LaserBehitHp() const override { return std::max(1.0, 0.2 * totalHP / CountEyes()); }
+
+    AttackType attackType = AttackType::Normal;
+    float idleBehitTimer = 0, beHitTimer = 0;
+    std::optional<Vec3> wanderPoint;
+    bool isFacingPlayer = false, hasCrit = false, isInCritAtk = false;
+};
+DESCRIBE(ZombieRipperBoss, DoneCritAttack, SetupDestPoint, ResetWander)
 
 void ZombieRipperBoss::BuildUpdateInit() {
-    ZombieRipperBase::BuildUpdateInit();
-    navmeshAgentTypeId = kGiantAgent;
-    curHpEyeObj = curHpStoneObj = nullptr;
-    animator->SetBool("Wander", false);
-    animator->SetBool("IsDead", false);
-    deadFx->SetActive(false);
-    for (const ObjectRef& effect : stoneFxs) effect->SetActive(false);
+    ManyEyedRipper::BuildUpdateInit();
+    attackType = AttackType::Normal;
+    idleBehitTimer = 0;
     wanderPoint.reset();
-    normalAttackCount = 0;
-    movementTime = idleBehitTimer = 0;
-    hasCrit = isInCritAtk = isFacingPlayer = false;
-    BossFrame::Join(*this);
-
-    MakeEyes();
-    for (EyeControl& eye : eyes) eye.Init(totalHP / static_cast<double>(eyes.size()));
-    for (StoneControl& stone : stoneTFs) stone.Init(StoneMaxHp());
-    SetIsCharging(false);
-}
-
-void ZombieRipperBoss::MakeEyes() {
-    for (const ObjectRef& eye : GetAvailableFireTrans()) {
-        if (eyes.size() == lasers.size()) return;
-        eyes.emplace_back(*this, lasers[eyes.size()], eye, HitType{static_cast<int>(eyes.size()) + 3});
-        const ZombiePart part = eyes.back().Part->part;
-        _weakpoints[part] = std::make_shared<WeakPointsV2>(*this, weakpointUI, 3.0f);
-    }
-}
-
-void ZombieRipperBoss::Despawn(bool force) {
-    ZombieRipperBase::Despawn(force);
-    for (EyeControl& eye : eyes) eye.HideDeathFx();
+    isFacingPlayer = hasCrit = isInCritAtk = false;
 }
 
 void ZombieRipperBoss::ZombieUpdate() {
-    const float step = Time::Delta();
-    for (StoneControl& stone : stoneTFs) UpdateStone(stone, step);
-    if (DSystem::instance()->IsGameEnd()) return SilenceEyes();
-    movementTime += step;
-    idleBehitTimer -= step;
-    ZombieRipperBase::ZombieUpdate();
-    UpdateLasers(step);
-}
-
-void ZombieRipperBoss::OnLateFrame() {
-    ZombieRipperBase::OnLateFrame();
-    if (IsActing())
-        for (EyeControl& eye : eyes) eye.LateUpdate();
-}
-
-// ---- His states. He wanders in that of the howl.
-
-void ZombieRipperBoss::InitStateMachine() {
-    ZombieRipperBase::InitStateMachine();
-    sm->RegisterState(ZombieState::Howl, this, &ZombieRipperBoss::StateWander);
+    idleBehitTimer -= Time::Delta();
+    ManyEyedRipper::ZombieUpdate();
 }
 
 void ZombieRipperBoss::TriggerAnimator(ZombieState state) {
-    ZombieRipperBase::TriggerAnimator(state);
+    ManyEyedRipper::TriggerAnimator(state);
     if (state == ZombieState::Attack) animator->SetInt("AttackType", static_cast<int>(attackType));
-    if (state == ZombieState::Howl) animator->SetBool("Wander", true);
-}
-
-float ZombieRipperBoss::DistanceToPlayer() const {
-    return Distance(Position(), DSystem::instance()->player->Position());
-}
-
-void ZombieRipperBoss::StateAppear(StateMachine& machine, Phase phase) {
-    if (phase == Phase::Update) {
-        if (CheckAnimState(ZombieState::Move)) Trigger(ZombieState::Move);
-        return;
-    }
-    if (phase == Phase::Enter) {
-        originPos = Position();
-        const PlayerRef& player = DSystem::instance()->player;
-        const float middle = (player->minimumX + player->maximumX) / 2;
-        SetTurn(engine::Rotation::Look(-engine::Rotation::Euler(0, middle, 0).Forward()));
-        for (const ObjectRef& effect : stoneFxs) effect->SetActive(true);
-        for (const StoneControl& stone : stoneTFs) stone.trailFx->SetActive(true);
-    } else {
-        movementTime = 0;
-    }
-    ZombieRipperBase::StateAppear(machine, phase);
 }
 
 void ZombieRipperBoss::StateIdle(StateMachine&, Phase phase) {
@@ -117,40 +71,6 @@ void ZombieRipperBoss::StateIdle(StateMachine&, Phase phase) {
     isNavMoving = false;
     ResumeNavigation();
     Trigger(ZombieState::Move);
-}
-
-bool ZombieRipperBoss::OnOtherIdleState() {
-    if (DistanceToPlayer() >= WanderMinRange) return false;
-    TriggerWander();
-    return true;
-}
-
-void ZombieRipperBoss::StateMove(StateMachine&, Phase phase) {
-    if (phase == Phase::Enter) {
-        moveDelay = 0.001f;
-        return RemoveDisabledFxs();
-    }
-    if (phase == Phase::Exit) return PauseNavigation();
-    if (beLocked) return Trigger(ZombieState::Idle);
-    if (!HasLivingTarget()) FindTargetPlayer();
-    RotateTowardsPlayer(Time::Delta());
-    if (CanAttackPlayer()) return OnAttackPlayer();
-    if (!IsIn(ZombieState::Move)) return;
-    if (moveDelay > 0) {
-        if ((moveDelay -= Time::Delta()) <= 0) SetOut();
-    } else if (IsSafeToChangeState() && IsStopable(Time::Delta())) {
-        WaitOtherZombies();
-    } else {
-        UpdateNavigation(false, Time::Delta());
-    }
-}
-
-void ZombieRipperBoss::StateWander(StateMachine&, Phase phase) {
-    if (phase == Phase::Enter) {
-        PauseNavigation();
-        RemoveDisabledFxs();
-    }
-    if (phase == Phase::Update && CanAttackPlayer()) OnAttackPlayer();
 }
 
 // His explorer goes back to where he came in.
@@ -206,6 +126,24 @@ void ZombieRipperBoss::UpdateAttack(StateMachine& machine) {
         Trigger(ZombieState::Move);
 }
 
+// ---- Hits
+
+void ZombieRipperBoss::OnBeHit(ZombiePart part, Vec3 hitPos, double damage) {
+    const HitType type = GetHitType(part, hitPos, ZombieState::Attack);
+    EyeControl* const eye = EyeOf(type);
+    if (!eye || eye->IsDead()) return;
+    const bool isVolley = IsInAttack() && IsFiringVolleys();
+    double dealt = 0;
+    const bool interrupted = HitEye(*eye, damage, isVolley, dealt);
+    if (dealt > 0) SetCurTotalHP(CurTotalHP() - dealt);
+
+    const bool isForced = !IsInAttack() && idleBehitTimer <= 0;
+    const bool mayFlinch = !isInCritAtk && (!IsInAttack() || (isVolley && isCharging));
+    if (!mayFlinch || (!isForced && (!interrupted || isBehit))) return;
+    idleBehitTimer = 5;
+    Flinch(static_cast<float>(type) * 0.125f);
+}
+
 void ZombieRipperBoss::StateBeHit(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) beHitTimer = 1;
     if (phase == Phase::Exit) isBehit = false;
@@ -217,19 +155,9 @@ void ZombieRipperBoss::StateBeHit(StateMachine& machine, Phase phase) {
         Trigger(ZombieState::Move);
 }
 
-// ---- His end
-
 void ZombieRipperBoss::StateDead(StateMachine& machine, Phase phase) {
-    if (phase != Phase::Enter) return;
-    animator->SetFloat("HitType", 0);
-    SilenceEyes();
-    ZombieRipperBase::StateDead(machine, phase);
-    BossFrame::Fall(*this, kEnd);
-}
-
-void ZombieRipperBoss::ShowDeadFX() {
-    deadFx->SetActive(true);
-    PlaySound(bodyExplosionSound);
+    ManyEyedRipper::StateDead(machine, phase);
+    if (phase == Phase::Enter) BossFrame::Fall(*this, kEnd);
 }
 
 }  // namespace Orvale

@@ -103,7 +103,6 @@ void ZombieBoss1::Enter(AppearanceType) {
     stones.HideAll();
     hasStone = false;
     moveDelay = 0;
-    currentAttackCount = 0;
     enterCollider = false;
     Appear(IsSquadRaid() ? AnimAppearType::FallDown : AnimAppearType::None);
     InitNavigation();

@@ -14,8 +14,8 @@
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
 #include "zombies/bosses/boss_frame.h"
-#include "zombies/bosses/played_state.h"
 #include "zombies/bosses/boss_look.h"
+#include "zombies/bosses/played_state.h"
 #include "zombies/classic/zombie_classic.h"
 #include "zombies/kinds/thrown_ring.h"
 
@@ -249,6 +249,7 @@ void ZombieGiantSnakeHead::OnCreate() {
 void ZombieGiantSnakeHead::Renew(ZombieGiantSnake& owner, double health) {
     snake = &owner;
     hp = health;
+    for (const char* trigger : {"Attack", "BeHit", "Dead"}) anim->ResetTrigger(trigger);
     anim->CrossFade("Hidden", 0);
     sm.SwitchState(-1);
     setCollider(false);

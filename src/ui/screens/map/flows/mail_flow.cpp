@@ -2,9 +2,11 @@
 
 #include "game/game_hub.h"
 #include "game/user_data.h"
+#include "meta/mail/mail_box_view.h"
 #include "shop/server_config_manager.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
+#include "ui/top_persistent_hud.h"
 
 namespace Orvale {
 
@@ -29,7 +31,6 @@ MailFlow::MailFlow()
 
 bool MailFlow::GatesHold() { return ServerConfigManager::instance()->IsEnableMailBox; }
 
-// There is no mailbox yet in which it could go on.
 engine::Routine<> MailFlow::Steps() {
     co_await QuickTutorial::Expect(engine::Until([this] { return GatesHold(); }));
     co_await WaitWorldMap();
@@ -38,6 +39,16 @@ engine::Routine<> MailFlow::Steps() {
     co_await QuickTutorial::ShowNode(IconNode(row.highlight), QuickTutorial::AnchorPresets::BottonCenter, 75,
                                      140, false);
     co_await Track(2);
+    const auto hasOpened = [] { return MailBoxView::Instance && MailBoxView::Instance->mailitems.Count() > 0; };
+    co_await QuickTutorial::Expect(engine::Until(hasOpened));
+    MailBoxView& mails = *MailBoxView::Instance;
+    co_await QuickTutorial::ShowNode(QZ2TutorialNode::On(mails.mailitems[0].Object()), false);
+    co_await Track(3);
+    co_await engine::NextFrame();
+    const auto* const open = mails.mail_content->Mail();
+    if (open && open->id == 0 && mails.mail_content->btnclaim->IsInteractable())
+        co_await QuickTutorial::ShowNode(QZ2TutorialNode::On(mails.mail_content->btnclaim->Object()), false);
+    TopPersistentHUD::Instance()->TriggerTutorialBackWM();
 }
 
 }  // namespace Orvale

@@ -1,0 +1,21 @@
+#include "effects/dissolving.h"
+
+#include "engine/render/solids.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+void Dissolve(SceneObject& object, float to, float seconds, float delay) {
+    constexpr const char* kGone = "_DissolveThreshold";
+    for (const auto& solids : object.GetAllBelow<Solids>(true)) {
+        const auto get = [&shown = *solids] { return shown.OwnMaterial().Number(kGone); };
+        const auto set = [&shown = *solids](float value) { shown.OwnMaterial().Set(kGone, value); };
+        if (seconds <= 0)
+            set(to);
+        else
+            Tween::To<float>(*solids, get, set, to, seconds).Ease(Ease::InOutSine).Delay(delay);
+    }
+}
+
+}  // namespace Orvale

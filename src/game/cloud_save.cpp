@@ -1,0 +1,205 @@
+#include "game/cloud_save.h"
+
+#include "engine/core/log.h"
+#include "engine/core/per_run.h"
+#include "engine/data/settings_store.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/save/data_pack.h"
+#include "game/time_scale_manager.h"
+#include "game/user_data.h"
+#include "net/d_client.h"
+#include "net/game_server_commands.h"
+#include "net/messages/command.pb.h"
+#include "net/messages/loadDataResponse.pb.h"
+#include "services/account/gpgs_helper.h"
+#include "services/account/gpgs_manager.h"
+#include "tutorial/d_tutorial_manager.h"
+#include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
+#include "ui/host/gui_manager.h"
+#include "ui/popup_controller.h"
+#include "ui/screens/hud/main_ui_controller.h"
+#include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/wrappers/popups.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr int kCloudTitle = 5178, kSignInFailed = 5222, kServerAway = 31101;
+constexpr int kSaved = 5863, kNotSaved = 5497, kNotSavedUnknown = 5227;
+constexpr int kLoaded = 5210, kNotLoaded = 5229, kNotLoadedUnknown = 5228;
+constexpr int kAskToSave = 101920, kAskToLoad = 5213, kAskToLoadKnown = 101922;
+
+engine::PerRun<CloudSave> theCloudSave;
+
+void Notice(int text, CloudSave::Action then = {}, bool hasCloseButton = true) {
+    const auto close = [then] {
+        DMessageBox::instance()->Hide();
+        if (then) then();
+    };
+    DMessageBox::instance()->Show({.type = DMessageType::OKBtnOnly,
+                                   .title = DUtil::GetString(kCloudTitle),
+                                   .caption = DUtil::GetString(text),
+                                   .yesAction = close,
+                                   .noAction = close,
+                                   .showCloseBtn = hasCloseButton});
+}
+
+void Question(int text, CloudSave::Action yes, CloudSave::Action no) {
+    DSystem::instance()->isClickPlay = true;
+    DMessageBox::instance()->Show({.type = DMessageType::Question,
+                                   .title = DUtil::GetString(kCloudTitle),
+                                   .caption = DUtil::GetString(text),
+                                   .yesAction = std::move(yes),
+                                   .noAction = std::move(no),
+                                   .showCloseBtn = true});
+}
+
+void EnterMap() {
+    DSystem& game = *DSystem::instance();
+    if (game.goLangChoose) game.goLangChoose->Destroy();
+    game.isClickPlay = true;
+    game.SwitchState(GameState::GAME_STATE_LOADING_MAP);
+}
+
+void AskForCopy(std::function<void(int code, const LoadDataResponse&)> onAnswer) {
+    LoadDataCommand(DSystem::instance()->userData->ggid).SendCommand(std::move(onAnswer));
+}
+
+engine::Routine<> OfferCopyAfterTutorial() {
+    co_await engine::Seconds(0.5f);
+    if (!std::exchange(CloudSave::Current().askLoadDataWhenDoneTutorial, false)) co_return;
+    GuiManager& host = *GuiManager::instance();
+    ControlMapHelper::SetWaitForPopupLoadData(true);
+    host.Hide(host.mainUIController);
+    CloudSave::DetectDataOnCloudAndAskUser(
+        [] {
+            DMessageBox::instance()->Hide();
+            CloudSave::QuickEnterGameByLoadDataFromCloud(true);
+            GuiManager::instance()->Show(GuiManager::instance()->mainUIController);
+        },
+        [] {
+            engine::SettingsStore::SetInt(GPGSHelper::KEY_IGNORE_ASK_SYNC_DATA, 1);
+            ControlMapHelper::SetWaitForPopupLoadData(false);
+            DMessageBox::instance()->Hide();
+            GuiManager::instance()->Show(GuiManager::instance()->mainUIController);
+        });
+}
+
+}  // namespace
+
+CloudSave& CloudSave::Current() { return *theCloudSave; }
+
+// ---- What the copy holds
+
+void CloudSave::QuickRemindUserSyncData(Action then) {
+    const auto show = [then] {
+        GUIManager::instance()->ShowView<Popup_SyncDataView>();
+        if (then) then();
+    };
+    if (GPGSManager::instance()->isSignedIn())
+        return AskForCopy([show](int code, const LoadDataResponse& answer) {
+            if (code != HttpCommands::kAnswered) return Notice(kServerAway);
+            HandleResponseAskUserData(code, answer);
+            show();
+        });
+    GPGSManager::instance()->SignIn([then, show](GPGSResult result) {
+        if (result == GPGSResult::SUCCESS)
+            return AskForCopy([show](int code, const LoadDataResponse& answer) {
+                HandleResponseAskUserData(code, answer);
+                show();
+            });
+        if (DSystem::instance()->curSceneID == SceneID::Map) Notice(kSignInFailed);
+        if (then) then();
+    });
+}
+
+void CloudSave::HandleResponseAskUserData(int code, const LoadDataResponse& answer) {
+    CloudSave& cloud = Current();
+    cloud.crtPowerOnCloud = -1;
+    cloud.crtGoldOnCloud = cloud.crtCashOnCloud = -1;
+    if (code != HttpCommands::kAnswered) return;
+    if (answer.retcode() != SUCCESS)
+        return engine::log::Warning("POST: Response success; Result: No data on cloud");
+    const auto pack = DataPack::Parse(answer.userdata());
+    if (!pack) return;
+    cloud.crtPowerOnCloud = pack->Power();
+    cloud.crtGoldOnCloud = pack->Gold();
+    cloud.crtCashOnCloud = pack->Cash();
+    engine::log::Warning(engine::Format("POST: Response success; Result: {0}-{1}", cloud.crtGoldOnCloud,
+                                        cloud.crtCashOnCloud));
+}
+
+// ---- Questions
+
+void CloudSave::AskUserToSaveDataToCloud(Action yes, Action no) {
+    Question(kAskToSave, std::move(yes), std::move(no));
+}
+
+void CloudSave::DetectDataOnCloudAndAskUser(Action yes, Action no) {
+    if (no) no();
+    Question(Current().crtPowerOnCloud == -1 ? kAskToLoad : kAskToLoadKnown, std::move(yes), std::move(no));
+}
+
+void CloudSave::OnCheckSaveGameComplete(CheckSaveLoadResult result) {
+    if (result != CheckSaveLoadResult::CANCEL) return EnterMap();
+    Notice(Current().isConfirmedLoadData ? 31102 : 31103, EnterMap);
+}
+
+// ---- Saving and loading
+
+void CloudSave::QuickSaveGameOnCloud(std::function<void(int code)> then) {
+    DClient::SaveUserData([then](int code) {
+        using enum PopupController::POPUP_NAME;
+        const bool isDone = code == DClient::kDone, isSignedIn = GPGSManager::instance()->isSignedIn();
+        if (isDone) DSystem::instance()->SaveGameLocal();  // it knows now that it has a copy
+        if (then) then(code);
+        const int text = isDone ? kSaved : isSignedIn ? kNotSaved : kNotSavedUnknown;
+        PopupController::Instance()->Push(
+            [text](const ViewParams&) {
+                Notice(
+                    text, [] { PopupController::Instance()->Pop(0); }, false);
+            },
+            isDone       ? UPLOADSUCCESS
+            : isSignedIn ? UPLOADFAIL
+                         : LOGINFAIL,
+            PopupController::POPUP_TYPE::MESSAGEBOX, PopupController::DISPLAY_TYPE::ANYWHERE);
+    });
+}
+
+void CloudSave::QuickEnterGameByLoadDataFromCloud(bool isInGame, Action then) {
+    DClient::LoadUserData([isInGame, then](int code) {
+        if (code != DClient::kDone)
+            return Notice(GPGSManager::instance()->isSignedIn() ? kNotLoaded : kNotLoadedUnknown, then);
+        DSystem::Events().HandleEvent(TimeScaleEvent{.EventAct = TimeScaleManager::EventAction::Init});
+        if (isInGame) {
+            // What features still hold in memory is of the old save, and must not reach the new one.
+            engine::SettingsStore::Freeze();
+            return Notice(
+                kLoaded,
+                [then] {
+                    if (then) then();
+                    DSystem::instance()->RestartGame(0.1f);
+                },
+                false);
+        }
+        DSystem::instance()->ShowGDPRPolicy([] {
+            engine::SettingsStore::SetInt("isAskedLoadData", 1);
+            Current().isLoadCloudBefore = true;
+            DSystem::instance()->SwitchState(GameState::GAME_STATE_LOADING_MAP);
+        });
+    });
+}
+
+void CloudSave::AskSyncDataAtTutorial() { DSystem::instance()->StartRoutine(OfferCopyAfterTutorial()); }
+
+void CloudSave::SignInGoogle() {
+    DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kCloudTitle),
+                                  DUtil::GetString(31052));
+    GPGSManager::instance()->SignIn(
+        [](GPGSResult result) { Notice(result == GPGSResult::SUCCESS ? 31105 : kSignInFailed); });
+}
+
+}  // namespace Orvale

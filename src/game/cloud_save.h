@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+#include "engine/core/enum_info.h"
+
+class LoadDataResponse;
+
+namespace Orvale {
+
+DESCRIBED_ENUM(CheckSaveLoadResult, int, SUCCESS = 1, FAILED = 2, CANCEL = 3)
+
+// The player's copy in the cloud: what it holds, and the questions and notices around saving and loading it.
+// No rule here compares it with the save of this device; the player chooses. DClient carries it.
+struct CloudSave {
+    using Action = std::function<void()>;
+
+    static CloudSave& Current();
+
+    // Reads what the copy holds, signing the player in first, and shows both side by side.
+    static void QuickRemindUserSyncData(Action then);
+    static void HandleResponseAskUserData(int code, const LoadDataResponse& answer);
+    double crtPowerOnCloud = -1;  // -1: not known
+    std::int64_t crtGoldOnCloud = -1, crtCashOnCloud = -1;
+
+    static void AskUserToSaveDataToCloud(Action yes, Action no);
+    // `no` runs before the question too, so that whoever doesn't answer has declined.
+    static void DetectDataOnCloudAndAskUser(Action yes, Action no);
+    static void OnCheckSaveGameComplete(CheckSaveLoadResult result);
+
+    // `then` hears as soon as the server has answered; a notice for the player waits until his screen is
+    // free.
+    static void QuickSaveGameOnCloud(std::function<void(int code)> then = {});
+    // The game starts anew afterwards, or goes on to the map when it has not been there yet.
+    static void QuickEnterGameByLoadDataFromCloud(bool isInGame, Action then = {});
+
+    // Offers the copy that a sign-in has found during the first lesson.
+    static void AskSyncDataAtTutorial();
+    bool askLoadDataWhenDoneTutorial = false;
+
+    static void SignInGoogle();
+
+    bool isConfirmedLoadData = false;  // the player has chosen to load, not to save
+    bool isLoadCloudBefore = false;    // the map comes after a load
+};
+
+}  // namespace Orvale

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <vector>
+
+#include "meta/mail/mail_box_data.h"
+
+namespace Orvale {
+
+// The mails that the game writes itself: a welcome, and what players of older versions are owed. Each stays until
+// it is claimed, and for three days from its date.
+struct OwnMails {
+    static std::vector<MailBoxData> Due();
+    static void MarkRead(const MailBoxData& mail);
+    static void MarkClaimed(const MailBoxData& mail);  // in the record too
+
+    // What the player lacks for the power that his next mission asks for, beyond the cash he has.
+    static std::int64_t CalculateCompensationCashNewVersion76();
+};
+
+}  // namespace Orvale

@@ -1,0 +1,44 @@
+#include "net/d_client.h"
+
+#include "game/d_system.h"
+#include "game/save/data_pack.h"
+#include "game/user_data.h"
+#include "net/game_server_commands.h"
+#include "net/messages/backupDataResponse.pb.h"
+#include "net/messages/command.pb.h"
+#include "net/messages/loadDataResponse.pb.h"
+#include "net/user_management.h"
+#include "services/account/gpgs_manager.h"
+
+namespace Orvale {
+
+void DClient::LoadUserData(Ended onEnd) {
+    const DSystem& game = *DSystem::instance();
+    if (!game.isNetworkAvailable() || !GPGSManager::instance()->isSignedIn() || game.userData->ggid.empty())
+        return onEnd(kFailed);
+    LoadDataCommand(game.userData->ggid).SendCommand([onEnd](int code, const LoadDataResponse& answer) {
+        const bool hasCopy = code == HttpCommands::kAnswered && answer.retcode() == SUCCESS;
+        const auto pack = hasCopy ? DataPack::Parse(answer.userdata()) : std::nullopt;
+        if (!pack) return onEnd(kFailed);
+        pack->UnPack();
+        DSystem::instance()->IsNewRegisterUser = false;
+        onEnd(kDone);
+    });
+}
+
+void DClient::SaveUserData(Ended onEnd) {
+    const DSystem& game = *DSystem::instance();
+    if (!game.isNetworkAvailable() || !game.isDataLoadOK || game.userData->ggid.empty())
+        return onEnd(kFailed);
+    const std::string id = game.userData->ggid;
+    BackupDataCommand(id, DataPack::Pack().ToJson())
+        .SendCommand([onEnd, id](int code, const BackupDataResponse& answer) {
+            if (code != HttpCommands::kAnswered || answer.retcode() != SUCCESS) return onEnd(kFailed);
+            if (DataNetworkTransfer::UserData& user = *DSystem::instance()->userData; user.ggid == id)
+                user.isSynchonized = true;
+            UserManagement::IncreaseLocalVersion();
+            onEnd(kDone);
+        });
+}
+
+}  // namespace Orvale

@@ -1,0 +1,56 @@
+#include "net/fhash.h"
+
+#include "net/network_infos.h"
+
+namespace Orvale {
+
+namespace {
+
+std::uint32_t ShiftedRight(std::uint32_t value, int bits) {  // copies the sign
+    return static_cast<std::uint32_t>(static_cast<std::int32_t>(value) >> bits);
+}
+
+}  // namespace
+
+std::int32_t Fhash::hash(std::string_view bytes) {
+    return hash(bytes, NetworkInfos::Servers().HASH_KEY_COMMAND);
+}
+
+std::int32_t Fhash::hash(std::string_view bytes, std::int32_t seed) {
+    auto h = static_cast<std::uint32_t>(bytes.size()) + static_cast<std::uint32_t>(seed);
+    const auto byte = [&](std::size_t i) { return std::uint32_t{static_cast<unsigned char>(bytes[i])}; };
+    const auto pair = [&](std::size_t i) { return byte(i) + 256 * byte(i + 1); };
+
+    for (; bytes.size() >= 4; bytes.remove_prefix(4)) {
+        h += pair(0);
+        h = h ^ h << 16 ^ pair(2) << 11;
+        h += ShiftedRight(h, 11);
+    }
+    switch (bytes.size()) {
+        case 3:
+            h += pair(0);
+            h ^= h << 16;
+            h ^= byte(2) << 18;
+            h += ShiftedRight(h, 11);
+            break;
+        case 2:
+            h += pair(0);
+            h ^= h << 11;
+            h += ShiftedRight(h, 17);
+            break;
+        case 1:
+            h += byte(0);
+            h ^= h << 10;
+            h += ShiftedRight(h, 1);
+            break;
+    }
+    h ^= h << 3;
+    h += ShiftedRight(h, 5);
+    h ^= h << 4;
+    h += ShiftedRight(h, 17);
+    h ^= h << 25;
+    h += ShiftedRight(h, 6);
+    return static_cast<std::int32_t>(h);
+}
+
+}  // namespace Orvale

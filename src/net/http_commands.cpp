@@ -1,0 +1,86 @@
+#include "net/http_commands.h"
+
+#include "engine/core/log.h"
+#include "engine/core/timer.h"
+#include "engine/net/web_request.h"
+#include "engine/services/time_service.h"
+#include "engine/text/format.h"
+#include "net/fhash.h"
+#include "net/messages/command.pb.h"
+#include "net/messages/loginResponse.pb.h"
+#include "net/network_infos.h"
+
+// A frame is the command's id, the check value of the message, and the message itself. Numbers are
+// big-endian.
+namespace Orvale {
+
+namespace {
+
+std::string BigEndian(std::int32_t number) {
+    std::string bytes;
+    for (int shift = 24; shift >= 0; shift -= 8) bytes += static_cast<char>(number >> shift);
+    return bytes;
+}
+
+// ---- A game without a server answers itself: the store decides on purchases, no event comes from outside,
+// and all else fails as if the server were away.
+
+void AnswerWithTime(const HttpCommands::Answered& onAnswer) {
+    engine::TimeService::Current().Ask([onAnswer](std::optional<engine::DateTime> time) {
+        if (!time) return onAnswer({.error = "the time service doesn't answer"});
+        LoginResponse answer;  // GetServerTimeResponse begins with the same fields
+        answer.set_retcode(SUCCESS);
+        answer.set_servertime(time->ToText(NetworkInfos::kTimeFormat));
+        onAnswer({HttpCommands::kAnswered, answer.SerializeAsString()});
+    });
+}
+
+void AnswerLocally(int cmdId, const HttpCommands::Answered& onAnswer) {
+    if (cmdId == LOGIN || cmdId == GET_SERVER_TIME) return AnswerWithTime(onAnswer);
+    HttpCommands::Answer answer{.error = "there is no game server"};
+    if (cmdId == BEGIN_IAP || cmdId == QUERY_EVENT) {
+        LoginResponse result;  // every answer begins with the result
+        result.set_retcode(cmdId == BEGIN_IAP ? SUCCESS : FAIL);
+        answer = {HttpCommands::kAnswered, result.SerializeAsString()};
+    }
+    engine::Timer::AfterReal(0, [onAnswer, answer] { onAnswer(answer); });
+}
+
+HttpCommands::Answer Read(const engine::WebRequest& request) {
+    if (!request.Error().empty()) return {.error = request.Error()};
+    if (!request.Succeeded()) return {.error = "the server answered " + std::to_string(request.Status())};
+    return {request.Status() == 204 ? HttpCommands::kNoBody : HttpCommands::kAnswered, request.Body()};
+}
+
+}  // namespace
+
+HttpCommands::HttpCommands(int cmdId, std::unique_ptr<google::protobuf::Message> request)
+    : cmdId(cmdId), request(std::move(request)) {}
+HttpCommands::~HttpCommands() = default;
+
+std::string HttpCommands::Frame() const {
+    if (!request) return BigEndian(cmdId) + BigEndian(0);
+    const std::string message = request->SerializeAsString();
+    return BigEndian(cmdId) + BigEndian(Fhash::hash(message)) + message;
+}
+
+void HttpCommands::SendCommand(Answered onAnswer, const std::string& fullUrl) const {
+    const std::string url =
+        fullUrl.empty() ? NetworkInfos::ServerLogicUrlNew() : NetworkInfos::SafeUrl(fullUrl);
+    if (url.empty()) return AnswerLocally(cmdId, onAnswer);
+    const std::string& name = CmdId_Name(static_cast<CmdId>(cmdId));
+    engine::log::Info(engine::Format("--> post: Requesting url command {0}: {1}",
+                                     name.empty() ? std::to_string(cmdId) : name, url));
+    engine::WebQuery query{.url = url, .method = "POST", .body = Frame(), .timeout = *waitTime};
+    query.headers = {{"ContentType", "application/x-www-form-urlencoded"}, {"Method", "POST"}};
+    engine::WebRequests::Send(
+        std::move(query),
+        [onAnswer = std::move(onAnswer)](const engine::WebRequest& request) { onAnswer(Read(request)); });
+}
+
+std::string HttpCommands::GetRequestAPI(const std::string& host, const std::string& port,
+                                        const std::string& api) {
+    return "http://" + host + ":" + port + (api.empty() ? "" : "/" + api);
+}
+
+}  // namespace Orvale

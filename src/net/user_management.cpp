@@ -1,0 +1,18 @@
+#include "net/user_management.h"
+
+#include "engine/data/settings_store.h"
+
+namespace Orvale {
+
+using engine::SettingsStore;
+
+int UserManagement::GetLocalVersion() {
+    if (SettingsStore::GetInt(LocalVersionDataKey) == 0) SettingsStore::SetInt(LocalVersionDataKey, 1);
+    return SettingsStore::GetInt(LocalVersionDataKey);
+}
+
+void UserManagement::IncreaseLocalVersion() {
+    SettingsStore::SetInt(LocalVersionDataKey, GetLocalVersion() + 1);
+}
+
+}  // namespace Orvale

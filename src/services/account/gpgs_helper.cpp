@@ -1,0 +1,99 @@
+#include "services/account/gpgs_helper.h"
+
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/data/settings_store.h"
+#include "game/cloud_save.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "net/d_client.h"
+#include "net/game_server_commands.h"
+#include "net/messages/command.pb.h"
+#include "net/messages/loadDataResponse.pb.h"
+#include "net/network_infos.h"
+#include "services/account/gpgs_manager.h"
+#include "ui/d_message_box.h"
+
+namespace Orvale {
+
+DESCRIBE(GPGSHelper, Init, CallPopupAskLoadData)
+
+namespace {
+
+// A cloud without a copy gets this one.
+void LookForCopy() {
+    LoadDataCommand(DSystem::instance()->userData->ggid)
+        .SendCommand([](int code, const LoadDataResponse& answer) {
+            if (code != HttpCommands::kAnswered) return;
+            CloudSave::HandleResponseAskUserData(code, answer);
+            if (answer.retcode() == SUCCESS) return;
+            DClient::SaveUserData([](int result) {
+                const std::string word = result == DClient::kDone ? "SUCCESS" : "FAILED";
+                engine::log::Warning("POST: [" + word + "] Save UserData By Google.");
+            });
+        });
+}
+
+}  // namespace
+
+void GPGSHelper::OnFrame() {
+    if (DSystem::instance()->isGameLogoShowing || delayInitFrameCounter == kDone) return;
+    if (delayInitFrameCounter == kNotScheduled) {
+        delayInitFrameCounter = engine::Time::UnscaledNow() + 1;
+    } else if (engine::Time::UnscaledNow() > delayInitFrameCounter) {
+        delayInitFrameCounter = kDone;
+        Init();
+    }
+}
+
+// Without a server there is no copy to look after, and a failure would count against later ones.
+void GPGSHelper::Init() {
+    constexpr auto kKey = GPGSManager::KEY_IGNORE_AUTO_LOGIN;
+    if (!NetworkInfos::HasGameServer() || !DSystem::instance()->isNetworkAvailable() ||
+        engine::SettingsStore::GetInt(kKey) > 0)
+        return;
+    GPGSManager::instance()->SignIn([](GPGSResult result) {
+        if (result == GPGSResult::FAILED)
+            engine::SettingsStore::SetInt(kKey, engine::SettingsStore::GetInt(kKey) + 1);
+        else if (!DSystem::instance()->userData->isSynchonized)
+            LookForCopy();
+    });
+}
+
+engine::Routine<> GPGSHelper::AskLoadDataWaiting(float waitTime) {
+    for (;; waitTime = 0.5f) {
+        co_await engine::Seconds(waitTime);
+        switch (DSystem::instance()->gameCurState) {
+            case GameState::GAME_STATE_CHECK_SAVEGAME:
+                if (!DSystem::instance()->goLangChoose || !DSystem::instance()->goLangChoose->IsActive())
+                    co_return DetectVisibleDataAndAskLoad();
+                break;
+            case GameState::GAME_STATE_LOADING_MAP:
+            case GameState::GAME_STATE_LOADING_SENCE:
+            case GameState::GAME_STATE_ACTION_PHRASE:
+                CloudSave::Current().askLoadDataWhenDoneTutorial = true;
+                co_return;
+            default:
+                break;
+        }
+    }
+}
+
+void GPGSHelper::DetectVisibleDataAndAskLoad() {
+    if (DSystem::instance()->gameCurState != GameState::GAME_STATE_CHECK_SAVEGAME) {
+        CloudSave::Current().askLoadDataWhenDoneTutorial = true;
+        return;
+    }
+    CloudSave::DetectDataOnCloudAndAskUser(
+        [] {
+            DMessageBox::instance()->Hide();
+            CloudSave::Current().isConfirmedLoadData = true;
+            CloudSave::QuickEnterGameByLoadDataFromCloud(false);
+        },
+        [] {
+            engine::SettingsStore::SetInt(KEY_IGNORE_ASK_SYNC_DATA, 1);
+            DMessageBox::instance()->Hide();
+        });
+}
+
+}  // namespace Orvale

@@ -1,0 +1,84 @@
+#include "services/account/gpgs_manager.h"
+
+#include "debug/unused/automation.h"
+#include "engine/core/log.h"
+#include "engine/core/timer.h"
+#include "engine/data/settings_store.h"
+#include "engine/services/analytics.h"
+#include "engine/services/games_service.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/helpers/game_ids.h"
+#include "game/user_data.h"
+#include "net/network_infos.h"
+
+namespace Orvale {
+
+using engine::GamesService;
+
+namespace {
+
+constexpr int kSignedOut = 10;
+
+class KnownInstall : public engine::Attribution {
+    std::string InstallId() const override { return NetworkInfos::Servers().installId; }
+};
+
+}  // namespace
+
+void GPGSManager::Init() {
+    const ServerSettings& servers = NetworkInfos::Servers();
+    if (!servers.account.empty()) {
+        GamesService::Current().account = servers.account;
+        GamesService::Current().name = servers.accountName;
+    }
+    if (!servers.installId.empty()) engine::Attribution::Replace(std::make_unique<KnownInstall>());
+    IsGpgsReady = true;
+}
+
+void GPGSManager::TakeId(const std::string& id) {
+    DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    if (id.empty()) return;
+    if (id != user.ggid) user.isSynchonized = false;  // that account has a save of its own
+    user.isLoginGoogle = true;
+    user.ggid = id;
+}
+
+void GPGSManager::SignIn(GPGSSigninCallback onEnd) {
+    engine::log::Info(engine::Format("--> google play games: start login on platform: {0}",
+                                     DUtil::CurrentPlatformToString()));
+    const bool isSilent = std::exchange(isFirstTime, false);
+    if (FirebaseTestLabController::IsRunning()) {
+        engine::log::Info("--> game services: skip login");
+        TakeId(NetworkInfos::Servers().account);
+        engine::Timer::AfterReal(0, [onEnd] { onEnd(GPGSResult::SUCCESS); });
+        return;
+    }
+    GamesService::Current().SignIn(isSilent, [this, onEnd](bool succeeded) {
+        if (succeeded) TakeId(GetUserID());
+        const GPGSResult result = succeeded ? GPGSResult::SUCCESS : GPGSResult::FAILED;
+        engine::log::Info(engine::Format(
+            "--> google play games: authentication complete, result = GPGSResult.{0}", result));
+        onEnd(result);
+    });
+}
+
+void GPGSManager::SignOut() {
+    DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    engine::SettingsStore::SetInt(KEY_IGNORE_AUTO_LOGIN, kSignedOut);
+    user.isLoginGoogle = user.isSynchonized = false;
+    user.ggid.clear();
+    GamesService::Current().SignOut();
+}
+
+bool GPGSManager::isSignedIn() const {
+    const bool isSignedIn = IsGpgsReady && !GamesService::Current().UserId().empty();
+    engine::log::Info(engine::Format("--> google play games: isSignedIn = {0}", isSignedIn));
+    return isSignedIn;
+}
+std::string GPGSManager::GetUserID() const { return isSignedIn() ? GamesService::Current().UserId() : ""; }
+std::string GPGSManager::GetUserName() const {
+    return isSignedIn() ? GamesService::Current().UserName() : "";
+}
+
+}  // namespace Orvale

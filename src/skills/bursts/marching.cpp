@@ -1,0 +1,258 @@
+// Older skills that go over the field in rows, in fire, in a storm or as a shadow.
+
+#include <cmath>
+
+#include "engine/animation/animator.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/physics/physics.h"
+#include "engine/render/figure.h"
+#include "game/helpers/d_define.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "skills/blood_seeker/blood_particle.h"
+#include "skills/bursts/burst.h"
+#include "zombies/classic/zombie_walking_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+// Five lines of mines that burst away from the player, row by row.
+class NavalMine : public SkillItem {
+    DESCRIBED(SkillItem)
+    static constexpr float ExplosionStep = 1.5f, ExplosionRadius = 0.5f;
+    static constexpr int ExplosionCount = 6;
+
+    Routine<> Live() override {
+        const Vec3 forward = (launch->place - launch->player->Position()).Flat().Normalized();
+        const Vec3 start = launch->place - forward * (ExplosionStep * ExplosionCount / 2);
+        for (int row = 1; row <= ExplosionCount; ++row) {
+            co_await Seconds(0.2f);
+            for (const float angle : {-30.0f, -15.0f, 0.0f, 15.0f, 30.0f}) {
+                const Vec3 way = Rotation::Euler(0, angle, 0) * forward;
+                const Vec3 point = start + way * (ExplosionStep * static_cast<float>(row));
+                Effect::Play(blast, point);
+                for (const auto& enemy : Targets::InColumn(point, ExplosionRadius, 3)) {
+                    launch->Hold(*enemy, {.seconds = 2});
+                    Hit(*enemy, 1, {.from = point - way, .part = ZombiePart::BodyBelow});
+                }
+            }
+        }
+        co_await Seconds(0.2f);
+    }
+    TemplateRef blast;
+};
+DESCRIBE(NavalMine, blast)
+
+// Burns an enemy and his neighbour. Who dies of it passes it on, twice as hot.
+class HeatWave : public SkillItem {
+    DESCRIBED(SkillItem)
+    static constexpr int maxZobmie = 8, kGenerations = 3;
+    struct Burning {
+        HeldZombie enemy;
+        LastPlace place;
+        int generation = 1;
+        float until = 0, nextTick = 0;
+    };
+
+    Routine<> Live() override {
+        burning.clear();
+        count = 0;
+        Leap(launch->place, 1);
+        while (!burning.empty()) {
+            std::vector<Burning> over;
+            for (Burning& one : burning) {
+                one.place.Get();
+                if (one.enemy.IsAlive() && Time::Now() >= one.nextTick) {
+                    one.nextTick = Time::Now() + 1;
+                    Hit(*one.enemy, std::exp2(static_cast<float>(one.generation)));
+                }
+                if (!one.enemy.IsAlive() || Time::Now() > one.until) over.push_back(one);
+            }
+            std::erase_if(burning,
+                          [](const Burning& one) { return !one.enemy.IsAlive() || Time::Now() > one.until; });
+            for (Burning& one : over) {
+                if (one.enemy) Holds::End(*one.enemy, *this);
+                if (!one.enemy.IsAlive() && one.generation < kGenerations)
+                    Leap(one.place.Get(), one.generation + 1);
+            }
+            co_await NextFrame();
+        }
+    }
+    // To the two nearest who don't burn yet.
+    void Leap(Vec3 from, int generation) {
+        Targets::Zombies near = Targets::All();
+        std::erase_if(near, [&](const Ref<ZombieBase>& enemy) {
+            return std::ranges::any_of(burning,
+                                       [&](const Burning& one) { return one.enemy.Get() == enemy.Get(); });
+        });
+        std::ranges::sort(near, {}, [&](const auto& enemy) { return Distance(enemy->Position(), from); });
+        for (std::size_t i = 0; i < std::min<std::size_t>(near.size(), 2) && count < maxZobmie;
+             ++i, ++count) {
+            burning.push_back({near[i], LastPlace(near[i]), generation, Time::Now() + 5, Time::Now()});
+            if (const auto figure = near[i]->Get<Figure>()) figure->Begin("Burning");
+            if (generation > 1) Effect::Play(link, from + Vec3::Up())->SetEnd(Targets::AimPoint(*near[i]));
+        }
+    }
+    void OnEnd() override {
+        for (const Burning& one : burning)
+            if (const auto figure = one.enemy ? one.enemy->Get<Figure>() : nullptr) figure->End("Burning");
+    }
+
+    std::vector<Burning> burning;
+    int count = 0;
+    TemplateRef link;
+};
+DESCRIBE(HeatWave, link)
+
+// Strikes at its foot again and again, draws in the living, and whirls the dead up and away.
+class TornadoStrike : public SkillItem {
+    DESCRIBED(SkillItem)
+    struct ZombieInfo {
+        HeldZombie body;
+        Vec3 center;
+        float dist = 0;
+    };
+
+    Routine<> Live() override {
+        const GunController& gun = launch->Gun();
+        deadZombies.clear();
+        caught.clear();
+        const auto ceiling =
+            Physics::Raycast(Position() + Vec3::Up() * 0.1f, Vec3::Up(), 8, DDefine::WallLayerMask);
+        throwingAwayHeight = ceiling ? ceiling->point.y - 0.7f : Position().y + 8;
+        Strike(3, gun.tornadoStrikeDmgRate);
+        float next = gun.tornadoStrikeDmgOverTimeInterval;
+        for (float age = 0; age < gun.tornadoStrikeDuration; age += Time::Delta()) {
+            if (age >= next) {
+                next += gun.tornadoStrikeDmgOverTimeInterval;
+                Strike(2.2f, gun.tornadoStrikeDmgOverTimeRate);
+            }
+            Carry();
+            Pull();
+            co_await NextFrame();
+        }
+    }
+    void Strike(float reach, float factor) {
+        for (const auto& enemy : Targets::InDisc(Position(), reach)) caught.push_back(enemy);
+        Hit(Targets::InDisc(Position(), reach), factor, {.push = 0});
+    }
+    void Carry() {
+        for (const auto& enemy : Targets::InDisc(Position(), 2.5f))
+            if (std::ranges::count(caught, HeldZombie(enemy)) == 0) caught.push_back(enemy);
+        std::erase_if(caught, [&](const HeldZombie& enemy) {
+            if (!enemy || !enemy->isDead()) return !enemy;
+            if (!enemy->IsBoss()) {
+                enemy->RemoveRagdoll(true);
+                enemy->ActiveShadow(false);
+                const Vec3 place = enemy->Position();
+                deadZombies.push_back(
+                    {enemy, {Position().x, place.y, Position().z}, Distance(place, Position())});
+            }
+            return true;
+        });
+        std::erase_if(deadZombies, [&](ZombieInfo& dead) { return !dead.body || !Whirl(dead); });
+    }
+    // False once it has flung him.
+    bool Whirl(ZombieInfo& dead) {
+        const Vec3 out = (dead.body->Position() - dead.center).Flat().Normalized();
+        const Vec3 tangent = Cross(Vec3::Up(), out);
+        if (dead.dist < 1.8f) dead.dist += 0.5f * Time::Delta();
+        dead.center += Vec3::Up() * (3 * Time::Delta());
+        if (dead.center.y >= throwingAwayHeight) return Fling(dead, (tangent - Vec3::Up()) * 0.5f);
+        const Vec3 goal = dead.center + Rotation::Euler(0, 360 * Time::Delta(), 0) * out * dead.dist;
+        const Vec3 from = dead.body->Position() + Vec3::Up() * 0.1f;
+        if (const auto wall = Physics::Raycast(from, goal - from, 0.2f, DDefine::WallLayerMask))
+            return Fling(dead, wall->normal);
+        dead.body->SetPosition(goal);
+        return true;
+    }
+    static bool Fling(const ZombieInfo& dead, Vec3 way) {
+        dead.body->MakeRagdoll(way * 10000, dead.body->Position());
+        return false;
+    }
+    void Pull() {
+        for (const auto& enemy : Targets::InDisc(Position(), 10)) {
+            const Vec3 way = (Position() - enemy->Position()).Flat();
+            if (way.Length() > 1.2f && Targets::CanHold(*enemy) &&
+                !Physics::Raycast(enemy->Position() + Vec3::Up() * 0.1f, way, way.Length(),
+                                  DDefine::WallLayerMask))
+                Holds::Drag(*enemy, way.Normalized() * (5 * Time::Delta()));
+        }
+    }
+    void OnEnd() override {
+        for (const ZombieInfo& dead : deadZombies)
+            if (dead.body)
+                Fling(dead, Cross(Vec3::Up(), (dead.body->Position() - dead.center).Flat().Normalized()));
+    }
+
+    std::vector<HeldZombie> caught;
+    std::vector<ZombieInfo> deadZombies;
+    float throwingAwayHeight = 0;
+};
+DESCRIBE(TornadoStrike)
+
+// Rises behind an enemy, binds all, and strikes all four times, each time that its clip says so.
+class SummonShadow : public SkillItem {
+    DESCRIBED(SkillItem)
+    void AttackDone() { ++due; }
+
+    Routine<> Live() override {
+        due = 0;
+        figure->SetActive(true);
+        SetTurn(Rotation::Look((launch->player->Position() - Position()).Flat()));
+        for (float height = -2; height < 0; height += 5 * Time::Delta()) {
+            figure->SetLocalPosition({0, height, 0});
+            co_await NextFrame();
+        }
+        co_await Seconds(0.6f);
+        std::vector<HeldZombie> bound;
+        for (const auto& enemy : Targets::All()) {
+            bound.push_back(enemy);
+            Hold(*enemy, {});
+        }
+        DamageType type;
+        for (int attack = 1; attack <= 4; ++attack) {
+            co_await Until([this] { return due > 0; });
+            --due;
+            Get<Animator>()->CrossFade("AttackMelee" + std::to_string(attack + 1), 0.25f);
+            const bool isLast = attack == 4;
+            Effect::Play(isLast ? explosionEffect : attackEffect, Position());
+            launch->player->CameraGrenadesExplose();
+            launch->damage =
+                launch->Gun().GetDamage(type) * (isLast ? 10 : launch->Gun().summonShadowDmgRate);
+            for (const HeldZombie& enemy : bound)
+                if (enemy.IsAlive()) Hit(*enemy);
+        }
+        co_await Seconds(2);
+    }
+    void OnFrame() override {
+        for (const auto& enemy : Targets::InDisc(Position(), 30)) {
+            const Vec3 way = (Position() - enemy->Position()).Flat();
+            if (way.SquaredLength() > 1.5f && Targets::CanHold(*enemy) && Holds::Has(*enemy, Hold::Stun))
+                Holds::Drag(*enemy, way.Normalized() * Time::Delta());
+        }
+    }
+    int due = 0;
+    Ref<SceneObject> figure;
+    TemplateRef attackEffect, explosionEffect;
+};
+DESCRIBE(SummonShadow, figure, attackEffect, explosionEffect, AttackDone)
+
+// The mark of a Blood Seeker. Burst, it strikes; who dies of that gives the player some blood.
+class BloodSeeker : public SkillMark {
+    DESCRIBED(SkillMark)
+    void OnBurst(Vec3 place, ZombieBase* enemy) override {
+        if (!enemy) return;
+        Effect::Play(fxBloodSeekerExplosion, Targets::AimPoint(*enemy))->SetSize(2.5f);
+        Hit(*enemy, 1);
+        if (!enemy->isDead()) return;
+        const auto drop = fxBloodTrail->Clone(place + Vec3::Up());
+        drop->Get<BloodParticle>()->Init(*launch->player, BloodParticle::Direction{Random::Range(0, 3)});
+    }
+    TemplateRef fxBloodSeekerExplosion, fxBloodTrail;
+};
+DESCRIBE(BloodSeeker, fxBloodSeekerExplosion, fxBloodTrail)
+
+}  // namespace Orvale

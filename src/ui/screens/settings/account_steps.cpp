@@ -1,0 +1,127 @@
+#include "ui/screens/settings/account_steps.h"
+
+#include "engine/core/timer.h"
+#include "engine/data/settings_store.h"
+#include "engine/services/device_services.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "net/game_server_commands.h"
+#include "net/messages/command.pb.h"
+#include "net/messages/deleteDataResponse.pb.h"
+#include "net/network_infos.h"
+#include "services/account/gpgs_manager.h"
+#include "ui/d_message_box.h"
+#include "ui/parts/bubble_message.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr int kWarningText = 31050, kNoticeText = 31051, kPleaseWaitText = 31052, kAccountText = 5178;
+constexpr int kSignInFailedText = 5222, kKeepInStepText = 5576, kSignOutText = 5657, kIdCopiedText = 102454;
+constexpr int kDeleteText = 5627, kDeleteHereText = 5628, kNotDeletedText = 31104;
+constexpr int kDeletedText = 5630, kClosingText = 5631, kThanksText = 5632;
+
+void RunIfSet(const AccountSteps::Action& action) {
+    if (action) action();
+}
+
+void Warn(const std::string& question, AccountSteps::Action yes) {
+    DMessageBox::instance()->Ask(DUtil::GetString(kWarningText), question, std::move(yes));
+}
+
+void ShowWait() {
+    DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kNoticeText),
+                                  DUtil::GetString(kPleaseWaitText));
+}
+
+void DeleteEverywhere() {
+    ShowWait();
+    DeleteDataCommand(DSystem::instance()->GetUserId())
+        .SendCommand([](int code, const DeleteDataResponse& answer) {
+            if (code == HttpCommands::kAnswered && answer.retcode() == SUCCESS)
+                return AccountSteps::DeleteAccountLocal();
+            DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeText),
+                                                DUtil::GetString(kNotDeletedText));
+        });
+}
+
+}  // namespace
+
+void AccountSteps::StartOptionSignGGBehavior(Action syncConfirmed, Action syncDeclined, Action success,
+                                             Action afterSignIn) {
+    GPGSManager::instance()->SignIn([=](GPGSResult result) {
+        const DSystem& game = *DSystem::instance();
+        if (result == GPGSResult::SUCCESS) {
+            RunIfSet(success);
+            game.userData->isSynchonized ? ShowDialogAskSyncData(syncConfirmed, syncDeclined)
+                                         : RunIfSet(afterSignIn);
+        } else if (game.curSceneID == SceneID::Map) {
+            DMessageBox::instance()->ShowNotice(DUtil::GetString(kAccountText),
+                                                DUtil::GetString(kSignInFailedText));
+        }
+    });
+}
+
+void AccountSteps::ShowDialogAskSyncData(Action confirmed, Action declined) {
+    DMessageBox::instance()->Ask(
+        DUtil::GetString(kAccountText), DUtil::GetString(kKeepInStepText), [confirmed] { RunIfSet(confirmed); },
+        [declined] {
+            DSystem::instance()->userData->isSynchonized = false;
+            RunIfSet(declined);
+        });
+}
+
+void AccountSteps::SignOut(Action then) {
+    Warn(DUtil::GetString(kSignOutText), [then] {
+        GPGSManager::instance()->SignOut();
+        RunIfSet(then);
+        DSystem::instance()->SaveGameLocal();
+    });
+}
+
+void AccountSteps::CopyId() {
+    engine::Sharing::Current().Copy(DSystem::instance()->GetUserId());
+    BubbleMessage::Instance()->Show(DUtil::GetString(kIdCopiedText));
+}
+
+// ---- Deleting
+
+void AccountSteps::DeleteAccount() {
+    Warn(DUtil::GetString(kDeleteText), [] {
+        const auto deleteHere = [] {
+            ShowWait();
+            DeleteAccountLocal();
+        };
+        if (!GPGSManager::instance()->isSignedIn())
+            return Warn(DUtil::ParseString(kDeleteHereText, "Google"), deleteHere);
+        NetworkInfos::HasGameServer() ? DeleteEverywhere() : deleteHere();
+    });
+}
+
+void AccountSteps::DeleteAccountLocal() {
+    GPGSManager::instance()->SignOut();
+    ProcessToDeletePlayerPrefs();
+    DSystem::instance()->isDataLoadOK = false;  // no later save brings the record back
+    // In real time, for this may be a paused battle.
+    const auto tell = [] {
+        const std::string lines = DUtil::GetString(kDeletedText) + "\n" + DUtil::GetString(kThanksText) +
+                                  "\n\n" + DUtil::GetString(kClosingText);
+        DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DUtil::GetString(kNoticeText), lines,
+                                      [] { DSystem::instance()->ApplicationQuitWithoutSaveData(0.2f); });
+    };
+    engine::Timer::AfterReal(2, tell, DSystem::instance().Get());
+}
+
+void AccountSteps::ProcessToDeletePlayerPrefs() {
+    using engine::SettingsStore;
+    std::vector<std::pair<const char*, int>> kept;
+    for (const char* key : {"BMDataVersion", "BMChangeDate0", "BMChangeDate1"})
+        if (const int value = SettingsStore::GetInt(key, -1); value != -1) kept.emplace_back(key, value);
+    SettingsStore::DeleteAll();
+    for (const auto& [key, value] : kept) SettingsStore::SetInt(key, value);
+    SettingsStore::Flush();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <cstddef>
+
+#include "terms/zombie_model.h"
+
+namespace Orvale {
+
+// The numbers that a mission gives to its boss, "17;-1;2": his spawn point, his set of actions (-1: any), his level, and
+// what his kind reads after these.
+enum class BossStr : std::size_t { PositionId, ActionId, SubBossId };
+
+int BossStringValue(ZombieModel boss, BossStr place);  // 0 where there is none
+
+}  // namespace Orvale

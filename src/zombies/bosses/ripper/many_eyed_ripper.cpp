@@ -1,0 +1,155 @@
+#include "zombies/bosses/ripper/many_eyed_ripper.h"
+
+#include "engine/animation/animator.h"
+#include "engine/audio/sound_clip.h"
+#include "engine/core/time.h"
+#include "engine/render/particle_system.h"
+#include "game/d_system.h"
+#include "player/player_controller.h"
+#include "services/auto_detect_country.h"
+#include "zombies/body/weak_points.h"
+
+namespace Orvale {
+
+using engine::Time, engine::Vec3;
+
+DESCRIBE(ManyEyedRipper, stoneTFs, stoneFxs, deadFx, deathEyeFxPrefab, chargedEyeFxPrefab, stoneBehitFx, weakpointUI,
+         rageSound, wpExlosionSound, rightFootSound, leftFootSound, eyeDeadSound, bodyExplosionSound, stoneBehitSound,
+         stone1OnPlayerSound, stone2OnPlayerSound, ShowDeadFX, ShotFirstStone, ShotSecondStone, TriggerWander,
+         ResetEyeBlendType, SetRightEyeAnimReady, SetLeftEyeAnimReady, SetRightUpAnimReady, SetLeftUpAnimReady,
+         SetRightDownAnimReady, SetLeftDownAnimReady, SetAllReady)
+
+// ---- A life
+
+void ManyEyedRipper::BuildUpdateInit() {
+    ZombieRipperBase::BuildUpdateInit();
+    navmeshAgentTypeId = kGiantAgent;
+    curHpEyeObj = curHpStoneObj = nullptr;
+    animator->SetBool("Wander", false);
+    animator->SetBool("IsDead", false);
+    deadFx->SetActive(false);
+    for (const ObjectRef& effect : stoneFxs) effect->SetActive(false);
+    normalAttackCount = 0;
+    movementTime = 0;
+    BossFrame::Join(*this);
+
+    MakeEyes();
+    for (EyeControl& eye : eyes) eye.isThere = HasEye(eye.hitType);
+    for (EyeControl& eye : eyes) eye.isThere ? eye.Init(totalHP / CountEyes()) : eye.Hide();
+    for (StoneControl& stone : stoneTFs) stone.Init(StoneMaxHp());
+    SetIsCharging(false);
+}
+
+void ManyEyedRipper::MakeEyes() {
+    for (const ObjectRef& eye : GetAvailableFireTrans()) {
+        if (eyes.size() == lasers.size()) return;
+        const int type = static_cast<int>(HitType::RightEyeAttack) + static_cast<int>(eyes.size());
+        eyes.emplace_back(*this, lasers[eyes.size()], eye, HitType{type});
+        const ZombiePart part = eyes.back().Part->part;
+        _weakpoints[part] = std::make_shared<WeakPointsV2>(*this, weakpointUI, 3.0f);
+    }
+}
+
+void ManyEyedRipper::Despawn(bool force) {
+    ZombieRipperBase::Despawn(force);
+    for (EyeControl& eye : eyes) eye.HideDeathFx();
+}
+
+void ManyEyedRipper::ZombieUpdate() {
+    const float step = Time::Delta();
+    for (StoneControl& stone : stoneTFs) UpdateStone(stone, step);
+    if (DSystem::instance()->IsGameEnd()) return SilenceEyes();
+    movementTime += step;
+    ZombieRipperBase::ZombieUpdate();
+    UpdateLasers(step);
+}
+
+void ManyEyedRipper::OnLateFrame() {
+    ZombieRipperBase::OnLateFrame();
+    if (IsActing())
+        for (EyeControl& eye : eyes) eye.LateUpdate();
+}
+
+// ---- Their states. They wander in that of the howl.
+
+void ManyEyedRipper::InitStateMachine() {
+    ZombieRipperBase::InitStateMachine();
+    sm->RegisterState(ZombieState::Howl, this, &ManyEyedRipper::StateWander);
+}
+
+void ManyEyedRipper::TriggerAnimator(ZombieState state) {
+    ZombieRipperBase::TriggerAnimator(state);
+    if (state == ZombieState::Howl) animator->SetBool("Wander", true);
+}
+
+float ManyEyedRipper::DistanceToPlayer() const {
+    return Distance(Position(), DSystem::instance()->player->Position());
+}
+
+void ManyEyedRipper::StateAppear(StateMachine& machine, Phase phase) {
+    if (phase == Phase::Update) {
+        if (CheckAnimState(ZombieState::Move)) Trigger(ZombieState::Move);
+        return;
+    }
+    if (phase == Phase::Enter) {
+        originPos = Position();
+        const PlayerRef& player = DSystem::instance()->player;
+        const float middle = (player->minimumX + player->maximumX) / 2;
+        SetTurn(engine::Rotation::Look(-engine::Rotation::Euler(0, middle, 0).Forward()));
+        for (const ObjectRef& effect : stoneFxs) effect->SetActive(true);
+        for (const StoneControl& stone : stoneTFs) stone.trailFx->SetActive(true);
+    } else {
+        movementTime = 0;
+    }
+    ZombieRipperBase::StateAppear(machine, phase);
+}
+
+bool ManyEyedRipper::OnOtherIdleState() {
+    if (DistanceToPlayer() >= WanderMinRange) return false;
+    TriggerWander();
+    return true;
+}
+
+void ManyEyedRipper::StateMove(StateMachine&, Phase phase) {
+    if (phase == Phase::Enter) {
+        moveDelay = 0.001f;
+        return RemoveDisabledFxs();
+    }
+    if (phase == Phase::Exit) return PauseNavigation();
+    if (beLocked) return Trigger(ZombieState::Idle);
+    if (!HasLivingTarget()) FindTargetPlayer();
+    RotateTowardsPlayer(Time::Delta());
+    if (CanAttackPlayer()) return OnAttackPlayer();
+    if (!IsIn(ZombieState::Move)) return;
+    if (moveDelay > 0) {
+        if ((moveDelay -= Time::Delta()) <= 0) SetOut();
+    } else if (IsSafeToChangeState() && IsStopable(Time::Delta())) {
+        WaitOtherZombies();
+    } else {
+        UpdateNavigation(false, Time::Delta());
+    }
+}
+
+void ManyEyedRipper::StateWander(StateMachine&, Phase phase) {
+    if (phase == Phase::Enter) {
+        PauseNavigation();
+        RemoveDisabledFxs();
+    }
+    if (phase == Phase::Update && CanAttackPlayer()) OnAttackPlayer();
+}
+
+// ---- Their end
+
+void ManyEyedRipper::StateDead(StateMachine& machine, Phase phase) {
+    if (phase != Phase::Enter) return;
+    animator->SetFloat("HitType", 0);
+    SilenceEyes();
+    ZombieRipperBase::StateDead(machine, phase);
+}
+
+void ManyEyedRipper::ShowDeadFX() {
+    deadFx->SetActive(!AutoDetectCountry::IsKR());
+    PlaySound(bodyExplosionSound);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,154 @@
+// A save goes up from one device and comes down on another.
+#include <gmock/gmock.h>
+
+#include "engine/data/settings_store.h"
+#include "game/cloud_save.h"
+#include "game/d_system.h"
+#include "game/save/data_pack.h"
+#include "game/user_data.h"
+#include "net/d_client.h"
+#include "services/account/gpgs_manager.h"
+#include "tests/support/game_server.h"
+#include "tests/support/real_game.h"
+#include "ui/d_message_box.h"
+#include "ui/screens/wrappers/popups.h"
+
+using namespace Orvale;
+using engine::SettingsStore, engine::Value;
+using test::GameServer, test::RealGame;
+using Trouble = GameServer::Trouble;
+
+namespace {
+
+DataNetworkTransfer::UserData& Player() { return *DSystem::instance()->userData; }
+Value Packed() { return Value::ParseJson(DataPack::Pack().ToJson()); }
+
+class Cloud : public testing::Test {
+protected:
+    Cloud() { server.Announce("Ann"); }
+
+    // Signed in by himself, and with what the server made of it.
+    void Enter(RealGame& game) {
+        game.GoToMap();
+        const int asked = server.TimesAsked("LOAD_DATA");
+        game.RunUntil([&] { return GPGSManager::instance()->isSignedIn() && server.TimesAsked("LOAD_DATA") >= asked; },
+                      "the sign-in");
+        game.Run(0.5f);
+    }
+    int Save(RealGame& game) {
+        std::optional<int> code;
+        DClient::SaveUserData([&](int result) { code = result; });
+        game.RunUntil([&] { return code.has_value(); }, "the backup");
+        return *code;
+    }
+    int Load(RealGame& game) {
+        std::optional<int> code;
+        DClient::LoadUserData([&](int result) { code = result; });
+        game.RunUntil([&] { return code.has_value(); }, "the restore");
+        return *code;
+    }
+    std::size_t Copies() { return server.Ask("select user from saves").size(); }
+
+    GameServer server;
+};
+
+}  // namespace
+
+TEST_F(Cloud, ANewDeviceTakesTheWholeSaveOrNone) {
+    RealGame game("places", R"({"playerName": "Ann Ünique", "payMoney": "321"})");
+    Enter(game);
+    EXPECT_TRUE(Player().isSynchonized) << "the first sign-in has saved";
+    ASSERT_EQ(Save(game), DClient::kDone);
+    const Value there = Packed();
+
+    game.RestartFrom(Value::ParseJson(R"({"BattleCompleted": "1|3|", "skip_tutorial": 1, "gameMoney": "77"})"));
+    Enter(game);
+    EXPECT_FALSE(Player().isSynchonized);
+    const std::string before = Packed().ToJson();
+    const auto stores = game.FlushesDuring([&] { ASSERT_EQ(Load(game), DClient::kDone); });
+    for (const auto& store : stores) {
+        game.RestartFrom(store);
+        game.GoToMap();
+        const bool isNew = Player().playerName == "Ann Ünique";
+        EXPECT_EQ(Player().payMoney, isNew ? 321 : 0);
+        EXPECT_EQ(Player().battleCompleted.Max() > 3, isNew);
+    }
+    EXPECT_EQ(Player().playerName, "Ann Ünique");
+
+    const Value here = Packed();
+    const std::vector<std::string> anew = {"dicMission", "backupList", "EnterGameCounter", "PlayingSession",
+                                           "Lastplayinglocaltime", "LastTimePlayed"};
+    for (const auto& [name, value] : there.AsObject())
+        if (std::ranges::count(anew, name) == 0) EXPECT_EQ(here.Find(name)->ToJson(), value.ToJson()) << name;
+}
+
+TEST_F(Cloud, NobodyWithoutAnIdOrWithADamagedSaveReplacesACopy) {
+    RealGame game("mission11");
+    Enter(game);
+    const auto copies = server.Ask("select data from saves");
+    Player().ggid.clear();
+    EXPECT_EQ(Save(game), DClient::kFailed);
+    EXPECT_EQ(Load(game), DClient::kFailed);
+    Player().ggid = "Ann";
+    DSystem::instance()->isDataLoadOK = false;
+    EXPECT_EQ(Save(game), DClient::kFailed);
+    EXPECT_EQ(server.Ask("select data from saves"), copies);
+}
+
+TEST_F(Cloud, AnotherAccountIsNotOverwritten) {
+    RealGame game("mission11");
+    Enter(game);
+    ASSERT_TRUE(Player().isSynchonized);
+    server.Announce("Ben");
+    server.Ask("insert into saves values ('Ben', 'his')");
+    game.Restart();
+    Enter(game);
+    EXPECT_EQ(Player().ggid, "Ben");
+    DSystem::instance()->isGameResourceChanged = true;
+    DSystem::instance()->SaveGame();
+    game.Run(1);
+    EXPECT_EQ(server.Ask("select data from saves where user = 'Ben'")[0][0], "his");
+}
+
+TEST_F(Cloud, ADamagedCopyChangesNothing) {
+    RealGame game("mission11");
+    Enter(game);
+    const std::string sound = server.Ask("select data from saves")[0][0];
+    Value noMoney = Value::ParseJson(sound), badGuns = noMoney;
+    noMoney["PayMoney"] = nullptr;
+    badGuns["inventory"] = "none";
+    for (const std::string& copy : {std::string("rubbish"), std::string("{}"), sound.substr(0, sound.size() / 2),
+                                    noMoney.ToJson(), badGuns.ToJson()}) {
+        server.Ask("update saves set data = ?", {copy});
+        const std::string before = SettingsStore::Entries().ToJson();
+        EXPECT_EQ(Load(game), DClient::kFailed);
+        EXPECT_EQ(SettingsStore::Entries().ToJson(), before);
+    }
+    Value more = Value::ParseJson(sound);  // other writers know more, or less
+    more["NewThing"] = Value::ParseJson(R"({"a": [1]})");
+    more["BoosterData"] = nullptr;
+    server.Ask("update saves set data = ?", {more.ToJson()});
+    EXPECT_EQ(Load(game), DClient::kDone);
+}
+
+TEST_F(Cloud, ARefusedBackupIsNone) {
+    RealGame game("mission11");
+    Enter(game);
+    server.Plan("BACKUP_DATA", {Trouble::Nothing, Trouble::Error, Trouble::NoContent});
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(Save(game), DClient::kFailed);
+    EXPECT_EQ(Save(game), DClient::kDone);
+}
+
+TEST_F(Cloud, TheScreenClosesWithTheAnswerAndTheNoticeFollows) {
+    RealGame game("mission11");
+    Enter(game);
+    for (const Trouble trouble : {Trouble::None, Trouble::Error}) {
+        server.Plan("BACKUP_DATA", {trouble});
+        CloudSave::QuickRemindUserSyncData({});
+        game.RunUntil([] { return bool(Popup_SyncDataView::Live()); }, "the screen");
+        game.Play("wait 1 seconds\ntap btnLocalAction\nwait 1 seconds\ntap Yes");
+        game.RunUntil([] { return !Popup_SyncDataView::Live(); }, "its end", 5);
+        game.RunUntil([] { return DMessageBox::instance()->IsMessageBoxShowing(); }, "the notice", 5);
+        game.Play("wait 1 seconds\ntap OK\nwait 1 seconds");
+    }
+}

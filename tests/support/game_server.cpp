@@ -1,0 +1,349 @@
+#include "tests/support/game_server.h"
+
+#include <google/protobuf/util/json_util.h>
+#include <sqlite3.h>
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include "engine/data/date_time.h"
+#include "engine/data/value.h"
+#include "engine/text/text.h"
+#include "net/fhash.h"
+#include "net/messages/backupDataRequest.pb.h"
+#include "net/messages/backupDataResponse.pb.h"
+#include "net/messages/beginIAPResponse.pb.h"
+#include "net/messages/claimRedeemCodeRequest.pb.h"
+#include "net/messages/claimRedeemCodeResponse.pb.h"
+#include "net/messages/command.pb.h"
+#include "net/messages/confirmRewardResponse.pb.h"
+#include "net/messages/deleteDataRequest.pb.h"
+#include "net/messages/deleteDataResponse.pb.h"
+#include "net/messages/getServerTimeResponse.pb.h"
+#include "net/messages/loadDataRequest.pb.h"
+#include "net/messages/loadDataResponse.pb.h"
+#include "net/messages/loginResponse.pb.h"
+#include "net/messages/queryEventRequest.pb.h"
+#include "net/messages/queryEventResponse.pb.h"
+#include "net/messages/setConfigRequest.pb.h"
+#include "net/messages/setConfigResponse.pb.h"
+#include "net/messages/updateScoreRequest.pb.h"
+#include "net/messages/updateScoreResponse.pb.h"
+
+namespace Orvale::test {
+
+using engine::Value;
+
+namespace {
+
+constexpr std::int32_t kSeed = 20250305;
+
+constexpr const char* kTables = R"(
+    create table if not exists saves (user text primary key, data blob);
+    create table if not exists users (id text primary key);
+    create table if not exists mails (id integer primary key, mail text);          -- as docs/server.md has it
+    create table if not exists mail_states (user text, mail integer, state text, primary key (user, mail));
+    create table if not exists codes (code text primary key, rewards text);
+    create table if not exists events (type text, event text);
+    create table if not exists scores (event text, user text, name text, score real, primary key (event, user));
+    create table if not exists settings (name text primary key, value text);
+)";
+
+std::int32_t ReadBigEndian(std::string_view bytes) {
+    std::uint32_t number = 0;
+    for (const char byte : bytes.substr(0, 4)) number = number << 8 | static_cast<unsigned char>(byte);
+    return static_cast<std::int32_t>(number);
+}
+
+template <class Message>
+Message Parsed(const std::string& bytes) {
+    Message message;
+    if (!message.ParseFromString(bytes)) throw engine::Error("no " + message.GetTypeName());
+    return message;
+}
+
+template <class Response>
+Response With(bool isSuccess) {
+    Response response;
+    response.set_retcode(isSuccess ? SUCCESS : FAIL);
+    return response;
+}
+
+QueryEventResponse EventOf(const std::string& json) {
+    auto event = With<QueryEventResponse>(true);
+    if (!google::protobuf::util::JsonStringToMessage(json, &event).ok())
+        throw engine::Error("no event: " + json);
+    return event;
+}
+
+std::string FormField(const std::string& body, const std::string& name) {
+    for (const std::string& pair : engine::Split(body, "&"))
+        if (pair.starts_with(name + "=")) return pair.substr(name.size() + 1);
+    return {};
+}
+
+}  // namespace
+
+GameServer::GameServer(const std::string& file) : server([this](const Call& call) { Serve(call); }) {
+    const std::scoped_lock lock(mutex);
+    if (sqlite3_open(file.c_str(), &database) != SQLITE_OK) throw engine::Error("can't open " + file);
+    sqlite3_exec(database, kTables, nullptr, nullptr, nullptr);
+}
+
+GameServer::~GameServer() {
+    unsetenv("ORVALE_SERVERS");
+    sqlite3_close(database);
+}
+
+void GameServer::Announce(const std::string& account) {
+    ServerSettings settings = Settings();
+    settings.account = settings.accountName = account;
+    const std::string file = folder.Path() + "/servers.json";
+    engine::WriteFile(file, engine::ToJson(settings, 2));
+    setenv("ORVALE_SERVERS", file.c_str(), 1);
+}
+
+ServerSettings GameServer::Settings() const {
+    ServerSettings settings;
+    settings.SERVER_LOGIC_DEV_NEW = server.url + "/api";
+    settings.HASH_KEY_COMMAND = kSeed;
+    settings.DATETIME_3RDPARTY_WEBSERVICE = server.url + "/time";
+    settings.getCountryCodeURL = server.url + "/country";
+    settings.httpType = "http";
+    settings.region = engine::Replace(server.url, "http://", "") + "/here";
+    settings.ProjectID = "orvale";
+    settings.domain = "functions";
+    settings.domainExt = "local";
+    settings.account = settings.accountName = "Developer";
+    settings.installId = "developers-install";
+    return settings;
+}
+
+std::vector<GameServer::Row> GameServer::Ask(const char* text, const std::vector<Cell>& values) {
+    const std::scoped_lock lock(mutex);
+    sqlite3_stmt* statement = nullptr;
+    if (sqlite3_prepare_v2(database, text, -1, &statement, nullptr) != SQLITE_OK)
+        throw engine::Error(sqlite3_errmsg(database));
+    for (int i = 0; i < std::ssize(values); ++i) {
+        if (const auto* number = std::get_if<std::int64_t>(&values[i])) {
+            sqlite3_bind_int64(statement, i + 1, *number);
+        } else {
+            const auto& bytes = std::get<std::string>(values[i]);
+            sqlite3_bind_text(statement, i + 1, bytes.data(), static_cast<int>(bytes.size()),
+                              SQLITE_TRANSIENT);
+        }
+    }
+    std::vector<Row> rows;
+    while (sqlite3_step(statement) == SQLITE_ROW) {
+        Row& row = rows.emplace_back();
+        for (int i = 0; i < sqlite3_column_count(statement); ++i) {
+            const void* const bytes = sqlite3_column_blob(statement, i);
+            row.emplace_back(static_cast<const char*>(bytes), sqlite3_column_bytes(statement, i));
+        }
+    }
+    sqlite3_finalize(statement);
+    return rows;
+}
+
+// ---- Misbehaving
+
+void GameServer::SetTime(std::string now) {
+    const std::scoped_lock lock(mutex);
+    time = std::move(now);
+}
+void GameServer::Plan(const std::string& question, std::vector<Trouble> next) {
+    const std::scoped_lock lock(mutex);
+    troubles[question] = std::move(next);
+}
+int GameServer::TimesAsked(const std::string& question) {
+    const std::scoped_lock lock(mutex);
+    return static_cast<int>(std::ranges::count(asked, question));
+}
+std::vector<std::string> GameServer::Asked() {
+    const std::scoped_lock lock(mutex);
+    return asked;
+}
+
+void GameServer::Answer(const Call& call, const std::string& question, const std::string& body) {
+    Trouble trouble = Trouble::None;
+    {
+        const std::scoped_lock lock(mutex);
+        asked.push_back(question);
+        if (auto& next = troubles[question]; !next.empty()) {
+            trouble = next.front();
+            next.erase(next.begin());
+        }
+    }
+    switch (trouble) {
+        case Trouble::Late:
+            std::this_thread::sleep_for(std::chrono::milliseconds(300));
+            [[fallthrough]];
+        case Trouble::None:
+            return call.Answer("200 OK", body);
+        case Trouble::Silent:
+            return call.WaitForHangUp();
+        case Trouble::BreaksOff:
+            return call.AnswerHalf(body + "more");
+        case Trouble::NotFound:
+            return call.Answer("404 Not Found", "no such page");
+        case Trouble::Error:
+            return call.Answer("500 Internal Server Error", "{\"reason\":\"out of order\"}");
+        case Trouble::OtherPage:
+            return call.Answer("200 OK", "<html><body>Please log in</body></html>");
+        case Trouble::Rubbish:
+            return call.Answer("200 OK", "\xFF\xFF\xFF\xFF\xFF\xFF\xFF\xFF\xFF\xFF\xFF");
+        case Trouble::Nothing:
+            return call.Answer("200 OK", "");
+        case Trouble::NoContent:
+            return call.Answer("204 No Content", "");
+    }
+}
+
+// ---- Questions
+
+void GameServer::Serve(const Call& call) {
+    try {
+        const std::vector<std::string> path =
+            engine::Split(call.path.substr(0, call.path.find('?')), "/", engine::EmptyParts::Drop);
+        if (path.empty()) return call.Answer("404 Not Found", "");
+        if (path[0] != "api") {
+            const std::string body = AnswerPath(call, path);
+            std::string question = path.size() > 1 ? path[1] : path[0];
+            if (path.size() > 2 &&
+                (path[2] == "readed" || path[2] == "collected" || path[2] == "updateinbox"))
+                question = path[2];
+            return Answer(call, question, body);
+        }
+        const int command = ReadBigEndian(call.body);
+        const std::string message = call.body.size() < 8 ? "" : call.body.substr(8);
+        const bool isWhole =
+            call.body.size() >= 8 && CmdId_IsValid(command) &&
+            ReadBigEndian(std::string_view(call.body).substr(4)) == Fhash::hash(message, kSeed);
+        if (!isWhole) return call.Answer("400 Bad Request", "the check value is wrong");
+        Answer(call, CmdId_Name(static_cast<CmdId>(command)), AnswerCommand(command, message));
+    } catch (const std::exception& error) {
+        call.Answer("400 Bad Request", error.what());
+    }
+}
+
+std::string GameServer::Now() {
+    const std::scoped_lock lock(mutex);
+    if (!time.empty()) return time;
+    const auto seconds = std::chrono::system_clock::now().time_since_epoch() / std::chrono::seconds(1);
+    return engine::DateTime::FromUnixSeconds(static_cast<double>(seconds)).ToText(NetworkInfos::kTimeFormat);
+}
+
+std::string GameServer::AnswerCommand(int command, const std::string& message) {
+    switch (command) {
+        case LOGIN: {
+            auto answer = With<LoginResponse>(true);
+            answer.set_servertime(Now());
+            answer.set_enablegiftcode(true);
+            return answer.SerializeAsString();
+        }
+        case GET_SERVER_TIME: {
+            auto answer = With<GetServerTimeResponse>(true);
+            answer.set_servertime(Now());
+            return answer.SerializeAsString();
+        }
+        case BACKUP_DATA: {
+            const auto request = Parsed<BackupDataRequest>(message);
+            const bool hasId = !request.userid().empty();
+            if (hasId) Ask("replace into saves values (?, ?)", {request.userid(), request.userdata()});
+            return With<BackupDataResponse>(hasId).SerializeAsString();
+        }
+        case LOAD_DATA: {
+            const auto saves =
+                Ask("select data from saves where user = ?", {Parsed<LoadDataRequest>(message).userid()});
+            auto answer = With<LoadDataResponse>(!saves.empty());
+            if (!saves.empty()) answer.set_userdata(saves[0][0]);
+            return answer.SerializeAsString();
+        }
+        case DELETE_DATA:
+            Ask("delete from saves where user = ?", {Parsed<DeleteDataRequest>(message).userid()});
+            return With<DeleteDataResponse>(true).SerializeAsString();
+        case BEGIN_IAP:
+            return With<BeginIAPResponse>(true).SerializeAsString();
+        case CONFIRM_REWARD:
+            return With<ConfirmRewardResponse>(true).SerializeAsString();
+        case QUERY_EVENT: {
+            const auto request = Parsed<QueryEventRequest>(message);
+            const auto events = Ask("select event from events where type = ?", {request.eventtype()});
+            if (!request.requestall())
+                return (events.empty() ? With<QueryEventResponse>(false) : EventOf(events[0][0]))
+                    .SerializeAsString();
+            auto answer = With<QueryAllEventResponse>(!events.empty());
+            for (const Row& event : events) *answer.add_eventdata() = EventOf(event[0]);
+            return answer.SerializeAsString();
+        }
+        case SET_CONFIG: {
+            const auto request = Parsed<SetConfigRequest>(message);
+            Ask("replace into settings values (?, ?)", {request.configname(), request.value()});
+            return With<SetConfigResponse>(true).SerializeAsString();
+        }
+        case CLAIM_REDEEM_CODE: {
+            const auto codes = Ask("select rewards from codes where code = ?",
+                                   {Parsed<ClaimRedeemCodeRequest>(message).redeemcode()});
+            auto answer = With<ClaimRedeemCodeResponse>(!codes.empty());
+            if (!codes.empty()) answer.set_rewards(codes[0][0]);
+            return answer.SerializeAsString();
+        }
+        case UPDATE_SCORE: {
+            const auto request = Parsed<UpdateScoreRequest>(message);
+            Ask("insert into scores values (?, ?, ?, cast(? as real)) on conflict do update "
+                "set name = excluded.name, score = max(score, excluded.score)",
+                {request.eventid(), request.userid(), request.username(), std::to_string(request.score())});
+            auto answer = With<UpdateScoreResponse>(true);
+            answer.set_boardid(request.eventid());
+            for (const Row& row :
+                 Ask("select user, name, score from scores where event = ? order by score desc",
+                     {request.eventid()})) {
+                const float score = std::stof(row[2]);
+                if (answer.rank() == 0) answer.set_nextscore(answer.score());
+                if (row[0] == request.userid()) answer.set_rank(answer.topscore_size() + 1);
+                if (answer.rank() == 0 || row[0] == request.userid()) answer.set_score(score);
+                answer.add_topuserid(row[0]);
+                answer.add_topusername(row[1]);
+                answer.add_topscore(score);
+            }
+            return answer.SerializeAsString();
+        }
+    }
+    throw engine::Error("no such command");
+}
+
+std::string GameServer::AnswerPath(const Call& call, const std::vector<std::string>& path) {
+    if (path[0] == "time") return Value(Value::Members{{"formatted", Now()}}).ToJson();
+    if (path[0] == "country") return Value(Value::Members{{"countryCode", "DE"}}).ToJson();
+    const std::string service = path.at(1);
+    if (service == "users") {
+        Ask("insert or ignore into users values (?)", {FormField(call.body, "firebase_user_id")});
+        return R"({"user_created":true})";
+    }
+    if (service == "mailgroup") return "{}";
+    if (service != "inbox") throw engine::Error("no such service");
+    if (call.method == "GET") return Mails(path.at(2));
+    const std::string state = path.at(2) == "collected" ? "Collected" : "Readed";
+    for (const std::string& mail :
+         engine::Split(Value::ParseJson(call.body)["list_inbox"].AsText(), ",", engine::EmptyParts::Drop))
+        Ask("insert into mail_states values (?, ?, ?) on conflict do update set state = excluded.state "
+            "where state <> 'Collected'",
+            {path.at(3), mail, state});
+    return "{}";
+}
+
+std::string GameServer::Mails(const std::string& user) {
+    Value all = Value::List();
+    for (const Row& row : Ask("select id, mail, coalesce(state, 'Unread') from mails left join mail_states "
+                              "on mail = id and user = ? order by id",
+                              {user})) {
+        Value mail = Value::ParseJson(row[1]);
+        mail["db_id"] = row[0];
+        mail["status"] = row[2];
+        all.Add(mail);
+    }
+    return all.ToJson();
+}
+
+}  // namespace Orvale::test

@@ -2,6 +2,7 @@
 
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 
@@ -11,7 +12,7 @@ int BossStringValue(ZombieModel boss, BossStr place) {
     const bool isRaid = DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2;
     const std::string text = isRaid ? Gameplay::GetRaidBossStri(engine::Index(boss)).value_or("")
                                     : Gameplay::instance()->currBattle->bossStr;
-    const std::vector<std::string> values = engine::Split(text, ';');
+    const std::vector<std::string> values = engine::Split(text, ";");
     const auto index = static_cast<std::size_t>(place);
     return index < values.size() ? engine::ParseInt(values[index]).value_or(0) : 0;
 }

@@ -13,6 +13,7 @@
 #include "debug/bot/player_auto_play.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "game/cloud_save.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "game/user_data.h"
@@ -103,7 +104,7 @@ void UiZombie3D::OnFrame() {
 void UiZombie3D::OnClick() {
     if (timeWait > 0) return;
     LoadingManager::instance()->IsReadyPlay2();
-    if (*DTutorialManager::isTutorialPlay) DSystem::instance()->AskSyncDataAtTutorial();
+    if (*DTutorialManager::isTutorialPlay) CloudSave::AskSyncDataAtTutorial();
     Hide();
 }
 

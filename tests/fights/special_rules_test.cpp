@@ -1,6 +1,7 @@
 // The missions with a rule of their own, and what it does to a player.
 #include <gmock/gmock.h>
 
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "battle/gameplay.h"
 #include "engine/scene/tree_tools.h"
 #include "engine/ui/widgets.h"
@@ -18,6 +19,7 @@ void BeginUnder(GunBattle& game, int mission, SpecialMissionType rule) {
     const auto page = engine::FindFirst<LoadInBattle>(true);
     EXPECT_NE(engine::FindNearestBelow(page->Object(), "ruleText")->Get<engine::Label>()->Text(), "");
     game.WaitUntilReady();
+    game.RunUntil([] { return !CutSceneManager::isPlayingCutScene(); }, "the end of the opening", 30);
 }
 
 TEST(SpecialRules, TheCursedBondTakesHealthForShotsAndGivesItBackWithTheReload) {

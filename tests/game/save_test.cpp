@@ -136,13 +136,14 @@ TEST(Save, AnOutsideTextWithTheSeparatorDoesNotSpoilIt) {
 
 TEST(Save, ADamagedKeyOfAnyKindNeverCostsAnother) {
     RealGame game;
-    for (const auto& [key, damage] : std::initializer_list<Value::Member>{{"gameMoney", "12x"},
-                                                                          {"inventory", "1|1|1|2|"},
-                                                                          {"GunLevel", "text"},
-                                                                          {"inventory", "10|"},
-                                                                          {"BattleCompleted", "1|3|5|"},
-                                                                          {"BattleCompleted", "-2147483648|5|"},
-                                                                          {"dailyQuestData", "1:"}}) {
+    for (const auto& [key, damage] :
+         std::initializer_list<Value::Member>{{"gameMoney", "12x"},
+                                              {"inventory", "1|1|1|2|"},
+                                              {"GunLevel", "text"},
+                                              {"inventory", "10|"},
+                                              {"BattleCompleted", "1|3|5|"},
+                                              {"BattleCompleted", "-2147483648|5|"},
+                                              {"dailyQuestData", "1:"}}) {
         Value damaged = WholeSave();
         damaged[key] = damage;
         game.ExpectError("Loi ne: " + key);
@@ -192,7 +193,8 @@ TEST(Save, ADamagedCounterOrSwitchBeginsAfreshAndThePlayerIsTold) {
     }
     game.RestartFrom(OnTheDisk());
     game.RunUntil([] { return TransitionManager::instance()->BtnPlay->IsActive(); }, "the splash");
-    EXPECT_THAT(TextsOf(*DMessageBox::instance()), testing::HasSubstr("afresh: Settings, Playing times, Events."));
+    EXPECT_THAT(TextsOf(*DMessageBox::instance()),
+                testing::HasSubstr("afresh: Settings, Playing times, Events."));
     EXPECT_THAT(*engine::UserFiles::Read("damaged-save.json"), testing::HasSubstr("many"));
     DMessageBox::instance()->Hide();
 

@@ -29,7 +29,10 @@ void BossLook::OnSceneStart() {
 }
 
 bool BossLook::IsHere() const { return boss && boss->IsActing(); }
-bool BossLook::IsOpen() const { return boss && boss->OpenPart() && boss->OpenPart()->part != ZombiePart::Head; }
+bool BossLook::IsOpen() const {
+    if (!boss) return false;
+    return !boss->GetWeakpointParts().empty() || (boss->OpenPart() && boss->OpenPart()->part != ZombiePart::Head);
+}
 bool BossLook::IsBeaten() const { return boss && boss->isDeadAlready; }
 
 void BossLook::LightSeam(engine::Solids& seam, bool isOpen) {

@@ -14,6 +14,7 @@
 #include "engine/text/text.h"
 #include "skills/frame/holds.h"
 #include "skills/frame/skill_item.h"
+#include "skills/hologram/hologram_skill.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 
@@ -53,6 +54,7 @@ public:
               Equip(1, gun == "AK47" ? "Blaster" : "AK47");
           }) {
         Gather(ahead);
+        for (const auto& hologram : engine::FindAll<HologramSkill>()) hologram->Activate();
     }
 
     void Gather(float ahead = 9) {
@@ -72,6 +74,7 @@ public:
             crowd.push_back(enemy);
             wave.push_back(std::make_shared<ZombieSpawned>(
                 ZombieSpawned{.zombieTrans = enemy->Object(), .zombieBase = enemy}));
+            Gameplay::instance()->AddAttackingPlayerZombie(Player().id, enemy);  // so that drones find them
         }
         AimAt(crowd[5]->bodyPart->Position());
         Frame();
@@ -93,10 +96,11 @@ public:
 
     // What a skill must leave as it was.
     std::string WhatIsLeft() const {
-        const std::set<std::string> staysInHand = {"EF_WindWall", "EF_Exterminatus", "EF_ExterminatusPre"};
+        const std::set<std::string> staysAllBattle = {"EF_WindWall", "EF_Exterminatus", "EF_ExterminatusPre",
+                                                      "Spider"};
         std::string left;
         for (const auto& item : engine::FindAll<SkillItem>())
-            if (item->IsOut() && !staysInHand.contains(item->Name())) left += item->Name() + " ";
+            if (item->IsOut() && !staysAllBattle.contains(item->Name())) left += item->Name() + " ";
         if (Holds::Count() > 0) left += "holds ";
         if (Time::Scale() != 1) left += "slow time ";
         for (const Enemy& enemy : crowd) {
@@ -152,6 +156,17 @@ TEST_P(SkillSweep, LeavesNothingWhateverCutsItShort) {
         game.PullTrigger(false);
         end();
         game.ExpectAllIsAsBefore(how);
+    }
+}
+
+TEST_P(SkillSweep, DISABLED_Trace) {
+    const SkillSkin& skin = GetParam();
+    SkillArena game(skin.gun, skin.index, true);
+    game.PullTrigger(true);
+    for (int i = 0; i < 24; ++i) {
+        game.Run(0.5f);
+        std::cout << "TRACE " << 0.5 * (i + 1) << " lost " << game.Lost() << " y "
+                  << game.crowd[5]->Position().y << " " << game.WhatIsLeft() << "\n";
     }
 }
 

@@ -9,6 +9,7 @@
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/spawn_pool.h"
+#include "engine/scene/tree_tools.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
@@ -115,7 +116,7 @@ void LaunchedSkills::PutAway(DamageType kind) {
 void LaunchedSkills::MakeReady(DamageType kind, bool isWanted, const char* place) {
     if (!isWanted) return PutAway(kind);
     if (Held(kind)) return;
-    const auto at = player.Find(place);
+    const auto at = FindNearestBelow(player.Object(), place);
     const Stand stand{at ? at->Position() : player.Position(), at ? at->Turn() : player.Turn()};
     const auto launch = Begin(kind, nullptr, {}, 0);
     held[kind] = launch->Spawn<SkillItem>(LaunchRow::Of(kind)->Original(), stand);
@@ -134,7 +135,7 @@ void LaunchedSkills::TakeUpGun() {
 
 void LaunchedSkills::PutInPlace() {
     if (const auto wall = Held(DamageType::WindWall)) wall->SetPosition(player.Position());
-    const auto root = player.Find("ExterminatusRoot");
+    const auto root = FindNearestBelow(player.Object(), "ExterminatusRoot");
     for (const DamageType kind : {DamageType::Exterminatus, DamageType::ExterminatusPre})
         if (const auto dart = Held(kind); dart && root)
             dart->Object().SetPlace(root->Position(), root->Turn());
@@ -307,13 +308,19 @@ void LaunchedSkills::LaunchBloodSeeker(SkillLaunch& launch) {
     launch.damage *= player.gun->bloodSeekerDmgRate;
     ShowBadge(launch.kind);
     GuiManager::instance()->shotPopupController->shotPopup->CreateEffectTimer(seconds);
+    if (blood) blood->TakeMarksOff();
     for (const auto& zombie : Targets::All()) launch.Mark(*zombie, mark);
     blood = launch.shared_from_this();
-    bloodUntil = Time::Now() + seconds;
+    bloodWindow = player.StartRoutine(TakeBloodMarksOff(seconds));
+}
+
+Routine<> LaunchedSkills::TakeBloodMarksOff(float after) {
+    co_await Seconds(after);
+    std::exchange(blood, nullptr)->TakeMarksOff();
 }
 
 void LaunchedSkills::BurstBloodMark(const ZombieBase& enemy) {
-    if (!blood || Time::Now() >= bloodUntil) return;
+    if (!blood) return;
     if (const auto mark = blood->MarkOn(enemy)) mark->Burst();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/render/effect.h"
+#include "engine/scene/tree_tools.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/frame/skill_item.h"
@@ -25,8 +26,8 @@ class Exterminatus : public SkillItem {
     };
 
     Routine<> Live() override {
-        const auto root = launch->player->Find("ExterminatusRoot");
-        home = root ? root : Ref<SceneObject>(launch->player->Object());
+        const auto root = FindNearestBelow(launch->player->Object(), "ExterminatusRoot");
+        home = root ? *root : launch->player->Object();
         speed = {};
         homeBefore = home->Position();
         trail->SetActive(false);

@@ -89,7 +89,8 @@ void HologramSkill::Activate() {
 }
 
 Routine<> HologramSkill::SendOut() {
-    constexpr float kFar = 5, kBeforeWall = 0.65f, kSpeed = 10, kDeep = 30, kAboveGround = 0.1f;
+    constexpr float kFar = 5, kBeforeWall = 0.65f, kSpeed = 10, kDeep = 30, kAboveGround = 0.1f,
+                    kArrives = 0.01f;
     const Vec3 start = owner->Position() + deviceLocalOriginPos,
                ahead = owner->Object().Forward().Flat().Normalized();
     const auto wall = Physics::Raycast(start, ahead, kFar, DDefine::WallLayerMask);
@@ -99,7 +100,7 @@ Routine<> HologramSkill::SendOut() {
     device->SetPosition(start);
     device->SetActive(true);
     for (const Vec3 goal : {end, landing})
-        while (Distance(device->Position(), goal) > 0) {
+        while (Distance(device->Position(), goal) > kArrives) {
             device->SetPosition(MoveTowards(device->Position(), goal, kSpeed * Time::Delta()));
             co_await NextFrame();
         }

@@ -89,7 +89,11 @@ public:
         const double before = Lost();
         PullTrigger(true);
         const float end = Time::Now() + seconds;
-        RunUntil([&] { return Time::Now() >= end; }, "the fire", 3 * seconds);
+        const auto aimAndAsk = [&] {
+            AimAt(crowd[5]->bodyPart->Position());
+            return Time::Now() >= end;
+        };
+        RunUntil(aimAndAsk, "the fire", 3 * seconds);
         PullTrigger(false);
         return Lost() - before;
     }

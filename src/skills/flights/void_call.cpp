@@ -3,6 +3,7 @@
 
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
+#include "engine/core/tween.h"
 #include "engine/physics/physics.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
@@ -17,7 +18,7 @@ using namespace engine;
 class VoidCall : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kBeyond = 0.25f;
+        constexpr float kBeyond = 0.25f, kGrows = 0.9f;
         touched = {};
         const Vec3 start = launch->Gun().OBFire().Position();
         direction = (launch->place - start).Normalized();
@@ -26,6 +27,8 @@ class VoidCall : public SkillItem {
         explosionFX->SetActive(false);
         mid->SetActive(true);
         mid->SetPosition(start);
+        mid->SetLocalScale(Vec3::One() * 0.1f);  // so that he sees past it
+        Tween::Scale(*mid, Vec3::One() * 0.8f, kGrows).Ease(Ease::InQuad);
         for (Rock& rock : rocks = {{left, -side}, {right, side}}) {
             rock.object->SetActive(true);
             rock.object->SetPosition(GroundAt(start + rock.aside).value_or(start));

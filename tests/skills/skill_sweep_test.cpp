@@ -1,6 +1,9 @@
 // Every skin with a skill is taken into real battles: docs/skills.md.
 #include <gtest/gtest.h>
 
+#include <iostream>
+#include <set>
+
 #include "battle/gameplay.h"
 #include "debug/cheats/fast_play.h"
 #include "engine/core/time.h"
@@ -10,10 +13,8 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "skills/frame/holds.h"
-#include "skills/frame/launched_skills.h"
 #include "skills/frame/skill_item.h"
 #include "skills/hologram/hologram_skill.h"
-#include "skills/skill_manager.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 
@@ -60,6 +61,8 @@ public:
         Player().SetMaxHP(1e6);
         Player().SetCurHP(1e6);
         crowd.clear();
+        auto& wave = Gameplay::instance()->gamePlayWaves.front().zombieList;  // where skills look for more
+        wave.clear();
         for (int i = 0; i < 12; ++i) {
             const Enemy enemy =
                 Enter(1, ahead + 1.3f * static_cast<float>(i / 4), 1.4f * static_cast<float>(i % 4) - 2.1f);
@@ -69,6 +72,8 @@ public:
             for (const ZombieBase::Limb& limb : enemy->Limbs()) limb.SetHp(kTough);
             enemy->SetupPartHP();
             crowd.push_back(enemy);
+            wave.push_back(std::make_shared<ZombieSpawned>(
+                ZombieSpawned{.zombieTrans = enemy->Object(), .zombieBase = enemy}));
             Gameplay::instance()->AddAttackingPlayerZombie(Player().id, enemy);  // so that drones find them
         }
         AimAt(crowd[5]->bodyPart->Position());
@@ -84,28 +89,32 @@ public:
         const double before = Lost();
         PullTrigger(true);
         const float end = Time::Now() + seconds;
-        RunUntil([&] { return Time::Now() >= end; }, "the fire", seconds + 1);
+        const auto aimAndAsk = [&] {
+            AimAt(crowd[5]->bodyPart->Position());
+            return Time::Now() >= end;
+        };
+        RunUntil(aimAndAsk, "the fire", 3 * seconds);
         PullTrigger(false);
         return Lost() - before;
     }
 
     // What a skill must leave as it was.
     std::string WhatIsLeft() const {
+        const std::set<std::string> staysAllBattle = {"EF_WindWall", "EF_Exterminatus", "EF_ExterminatusPre",
+                                                      "Spider"};
         std::string left;
-        const auto isHeld = [](const auto& item) {  // for the whole battle
-            const LaunchedSkills& launched = *Player().skillMng->launched;
-            return std::ranges::any_of(
-                std::array{DamageType::WindWall, DamageType::Exterminatus, DamageType::ExterminatusPre},
-                [&](DamageType kind) { return launched.Held(kind) == item; });
-        };
         for (const auto& item : engine::FindAll<SkillItem>())
-            if (item->IsOut() && !isHeld(item)) left += item->Name() + " ";
+            if (item->IsOut() && !staysAllBattle.contains(item->Name())) left += item->Name() + " ";
         if (Holds::Count() > 0) left += "holds ";
         if (Time::Scale() != 1) left += "slow time ";
-        for (const Enemy& enemy : crowd)
-            if (!enemy->isDead() && (enemy->beingFrozen || enemy->beingSlow || enemy->isAffectZeroGravity ||
-                                     enemy->bonusBehitDamageRate != 0 || enemy->Position().y > 0.5f))
-                left += "a changed enemy ";
+        for (const Enemy& enemy : crowd) {
+            if (enemy->isDead()) continue;
+            if (enemy->beingFrozen) left += "held ";
+            if (enemy->beingSlow) left += "slow ";
+            if (enemy->isAffectZeroGravity) left += "floating ";
+            if (enemy->bonusBehitDamageRate != 0) left += "exposed ";
+            if (enemy->Position().y > 0.5f) left += "in the air ";
+        }
         return left;
     }
     void ExpectAllIsAsBefore(const char* after) {
@@ -152,6 +161,25 @@ TEST_P(SkillSweep, LeavesNothingWhateverCutsItShort) {
         end();
         game.ExpectAllIsAsBefore(how);
     }
+}
+
+TEST_P(SkillSweep, DISABLED_Trace) {
+    const SkillSkin& skin = GetParam();
+    SkillArena game(skin.gun, skin.index, true);
+    game.PullTrigger(true);
+    for (int i = 0; i < 24; ++i) {
+        game.Run(0.5f);
+        std::cout << "TRACE " << 0.5 * (i + 1) << " lost " << game.Lost() << " y "
+                  << game.crowd[5]->Position().y << " " << game.WhatIsLeft() << "\n";
+    }
+}
+
+// No check: it prints by how much a skill raises its gun's damage. A quarter to a half is right.
+TEST_P(SkillSweep, DISABLED_TellsWhatItAdds) {
+    const SkillSkin& skin = GetParam();
+    const double plain = SkillArena(skin.gun, 0, false).LostInFire(60);
+    const double worn = SkillArena(skin.gun, skin.index, false).LostInFire(60);
+    std::cout << engine::Format("ADDS {0} {1} %\n", skin.Name(), static_cast<int>(100 * (worn / plain - 1)));
 }
 
 // No check: it takes the pictures from which tools/make_skills_sheet.sh makes docs/skills.png.

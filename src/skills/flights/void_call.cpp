@@ -53,7 +53,7 @@ class VoidCall : public SkillItem {
     }
 
     void Burn() {
-        const GunController& gun = launch->Gun();
+        const GunSkills& gun = launch->skin;
         for (const auto& enemy : touched.New(Targets::InBall(mid->Position(), sphereRadius))) {
             Hit(*enemy, gun.voidCallDmgRate, {.from = enemy->Position() - direction, .push = kPush});
             launch->Hold(*enemy, {.kind = Hold::Burn,
@@ -87,7 +87,7 @@ class VoidCall : public SkillItem {
         rock.object->SetTurn(Rotation::AngleAxis(way.Length() * kTurn, Cross(Vec3::Up(), way).Normalized()) *
                              rock.object->Turn());
         for (const auto& enemy : touched.New(Targets::InBall(*next, rockRadius)))
-            Hit(*enemy, launch->Gun().voidCallDmgRate,
+            Hit(*enemy, launch->skin.voidCallDmgRate,
                 {.from = enemy->Position() - rock.aside, .push = kPush});
     }
 

@@ -138,10 +138,9 @@ replace_rows("Config/AllItem/ConfigWeaponSkinExtend.txt", skills)
 replace_rows("Config/AllItem/ConfigFreeSkin.txt", sorted(free, key=lambda row: row["Mission"]))
 replace_rows("Config/SkinCollection/ConfigSkinCollection.txt", collections)
 skill_bundles = sorted({name for name in BUNDLES if name.startswith("Skill_")} | {*map(skill_bundle, DESCRIBED["skins"].values())} - {None})
-replace_rows("Config/ConfigStreamingAssetsBundles.txt",
+replace_rows("Config/ConfigStreamingAssetsBundles/Skins.txt",
              [dict(Name=name + ".qzobj", strHighPriority=True, strPersistentDataPath=False)
-              for name in [*skill_bundles, *DESCRIBED["skins"]]],
-             keep=lambda row: not is_skin(row["Name"]) and row["Name"].split(".")[0] not in skill_bundles)
+              for name in [*skill_bundles, *DESCRIBED["skins"]]])
 write_json("DataEvents/eventAffectResource", read_json("DataEvents/eventAffectResource") | {
     "GUN_ACCESORY_INFOS": [dict(key=gun, value=names) for gun, names in charms.items()]})
 for folder in (ASSETS / "bundles/ResourceString").glob("ConfigResourceString_*"):

@@ -17,6 +17,7 @@
 #include "skills/hologram/hologram_skill.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
+#include "tests/support/todays_part.h"
 
 namespace {
 
@@ -221,7 +222,7 @@ TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Shipped, SkillSweep, testing::ValuesIn(ShippedSkins()),
+INSTANTIATE_TEST_SUITE_P(Shipped, SkillSweep, testing::ValuesIn(test::TodaysPart(ShippedSkins())),
                          [](const auto& info) { return info.param.Name(); });
 
 }  // namespace

@@ -46,8 +46,9 @@ class SkillArena : public test::Arena {
 public:
     static constexpr double kTough = 1e7;
 
-    SkillArena(const std::string& gun, int skin, bool isSure, float ahead = 9)
-        : Arena({1}, gun, [&] {
+    SkillArena(const std::string& gun, int skin, bool isSure, float ahead = 9,
+               const std::vector<int>& rows = {1})
+        : Arena(rows, gun, [&] {
               FastPlay::SetIsCheatSkill(isSure);
               ConfigManager::instance()->UnLoadConfigsInList({"_configItemSkinExtend"});
               Equip(0, gun, skin);
@@ -180,6 +181,24 @@ TEST_P(SkillSweep, DISABLED_TellsWhatItAdds) {
     const double plain = SkillArena(skin.gun, 0, false).LostInFire(60);
     const double worn = SkillArena(skin.gun, skin.index, false).LostInFire(60);
     std::cout << engine::Format("ADDS {0} {1} %\n", skin.Name(), static_cast<int>(100 * (worn / plain - 1)));
+}
+
+// Who hangs from a ceiling, flies, stands on a roof or can't be held: it strikes them or stays away.
+TEST_P(SkillSweep, LeavesNobodyInTheAirWhomeverItIsSetOffAt) {
+    const SkillSkin& skin = GetParam();
+    constexpr int kUpright = 1, kBat = 142, kCrawler = 222, kConvoy = 450;
+    SkillArena game(skin.gun, skin.index, true, 9, {kUpright, kBat, kCrawler, kConvoy});
+    const auto fireAt = [&](ZombieBase& enemy) {
+        game.AimAt((enemy.bodyPart ? enemy.bodyPart : enemy.headPart)->Position());
+        game.PullTrigger(true);
+        game.Run(1);
+        game.PullTrigger(false);
+    };
+    const test::Arena::Enemy onRoof = game.Stand(11, 4);
+    onRoof->SetPosition(onRoof->Position() + engine::Vec3::Up() * 3);
+    fireAt(*onRoof);
+    for (const int row : {kBat, kCrawler, kConvoy}) fireAt(*game.Enter(row, 8, -3));
+    game.ExpectAllIsAsBefore("all kinds of enemies");
 }
 
 // No check: it takes the pictures from which tools/make_skills_sheet.sh makes docs/skills.png.

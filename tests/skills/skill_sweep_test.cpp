@@ -18,7 +18,6 @@
 #include "skills/hologram/hologram_skill.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
-#include "tests/support/todays_part.h"
 
 namespace {
 
@@ -220,24 +219,9 @@ TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
                                                                  {"SpaceControl", {0.5f, 7, 7.8f, 9}},
                                                                  {"trapper", {0.3f, 0.8f, 2, 4}},
                                                                  {"boatdmg", {0.4f, 1, 1.8f, 2.7f}},
-                                                                 {"phoenix", {0.3f, 2, 5, 8.3f}},
-                                                                 {"beerdmg", {0.3f, 0.55f, 0.9f, 3}},
-                                                                 {"boucingBubble", {0.3f, 0.75f, 1.1f, 1.7f}},
-                                                                 {"voidcall", {0.3f, 0.8f, 1.3f, 2}},
-                                                                 {"whirlingsaw", {0.4f, 0.9f, 1.5f, 2.4f}},
-                                                                 {"spear", {0.5f, 2, 2.75f, 3.1f}},
-                                                                 {"shuriken", {0.35f, 0.8f, 1.9f, 3}},
-                                                                 {"Exterminatus", {0.2f, 0.6f, 1, 3}},
-                                                                 {"ExterminatusPremium", {0.2f, 0.6f, 1, 3}},
-                                                                 {"windWall", {0.4f, 1, 3, 5.3f}},
-                                                                 {"holo", {0.4f, 1, 2, 6}},
-                                                                 {"AncestorSpirit", {0.8f, 1.7f, 3, 6}},
-                                                                 {"DustDevil", {0.5f, 1.2f, 1.8f, 5}},
-                                                                 {"BioArachnid", {0.5f, 1.2f, 2, 3.5f}},
-                                                                 {"HolySanctuary", {0.8f, 2.3f, 3.2f, 5}},
-                                                                 {"BlackPearlEcho", {0.8f, 2, 3.5f, 5}}};
+                                                                 {"phoenix", {0.3f, 2, 5, 8.3f}}};
     const auto own = moments.find(skin.skill);
-    SkillArena game(skin.gun, skin.index, true, skin.skill == "windWall" ? 6 : 13);
+    SkillArena game(skin.gun, skin.index, true, 13);
     engine::Screen::SetSize({1280, 720});
     game.PullTrigger(true);
     float time = 0;
@@ -250,7 +234,7 @@ TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Shipped, SkillSweep, testing::ValuesIn(test::TodaysPart(ShippedSkins())),
+INSTANTIATE_TEST_SUITE_P(Shipped, SkillSweep, testing::ValuesIn(ShippedSkins()),
                          [](const auto& info) { return info.param.Name(); });
 
 }  // namespace

@@ -6,6 +6,7 @@
 
 #include "battle/gameplay.h"
 #include "debug/cheats/fast_play.h"
+#include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/data/files.h"
 #include "engine/input/screen.h"
@@ -193,6 +194,14 @@ TEST_P(SkillSweep, LeavesNobodyInTheAirWhomeverItIsSetOffAt) {
     fireAt(*onRoof);
     for (const int row : {kBat, kCrawler, kConvoy}) fireAt(*game.Enter(row, 8, -3));
     game.ExpectAllIsAsBefore("all kinds of enemies");
+}
+
+// No check: it tells how much a skin adds to its gun. A quarter to a half is right.
+TEST_P(SkillSweep, DISABLED_AddsToItsGun) {
+    const SkillSkin& skin = GetParam();
+    const double plain = SkillArena(skin.gun, 0, false).LostInFire(60);
+    const double with = SkillArena(skin.gun, skin.index, false).LostInFire(60);
+    engine::log::Info(engine::Format("ADDS {0}: {1:F0} %", skin.Name(), 100 * (with / plain - 1)));
 }
 
 // No check: it takes the pictures from which tools/make_skills_sheet.sh makes docs/skills.png.

@@ -127,6 +127,8 @@ void PlayerController::Init() {
 
     PlaceAtStandPoint();
     level = 1, curXP = 0, name = "NotNameJet";
+    isMoving = false;
+    currentPlayerState = ePlayerState::Nomal;
     gun->Init(DataPlayerDefault::Default_SlotEqui1, true);
     if (armor && IsMain()) armor->Init(system.userData->curArmor);
     if (armor && !IsMain() && !isHologram)
@@ -216,8 +218,6 @@ void PlayerController::UnLoad() {
 void PlayerController::Clear() {
     gun->Clear();
     if (skillMng) skillMng->Clear();
-    isMoving = false;
-    currentPlayerState = ePlayerState::Nomal;
 }
 
 void PlayerController::Replay() {

@@ -96,6 +96,11 @@ Ref<SkillMark> SkillLaunch::MarkOn(const ZombieBase& enemy) const {
     return mark == marks.end() ? nullptr : *mark;
 }
 
+void SkillLaunch::TakeMarksOff() {
+    for (const auto& mark : std::exchange(marks, {}))
+        if (mark) mark->End();
+}
+
 void SkillLaunch::EndMarks() {
     for (const auto& mark : std::exchange(marks, {}))
         if (mark) mark->Burst();

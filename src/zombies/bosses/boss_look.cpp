@@ -33,7 +33,7 @@ bool BossLook::IsOpen() const {
     if (!boss) return false;
     return !boss->GetWeakpointParts().empty() || (boss->OpenPart() && boss->OpenPart()->part != ZombiePart::Head);
 }
-bool BossLook::IsBeaten() const { return boss && boss->isDeadAlready; }
+bool BossLook::IsBeaten() const { return boss && boss->isStartedAction && boss->isDead(); }
 
 void BossLook::LightSeam(engine::Solids& seam, bool isOpen) {
     const float light = isOpen ? 0.65f + 0.35f * std::sin(engine::Time::Now() * 9) : 0;

@@ -81,7 +81,7 @@ void ZombieQueen2024::ResetLife() {
     nextAction = waitingAction = ActionState::None;
     attackPointIndex = lastestAttackIndex = 0;
     settling = attackTimer = 0;
-    isCharging = isBehit = falls = doneAttack = triggerReplica = isReady = false;
+    isCharging = isBehit = playsOnce = falls = doneAttack = triggerReplica = isReady = false;
     master = replica = nullptr;
     EndEffects();
 }
@@ -113,6 +113,7 @@ void ZombieQueen2024::OnFrame() {
     settling -= Time::Delta();
     sm.Update(Time::Delta());
     actions.Update(2 * Time::Delta());
+    if (playsOnce && !Plays("Idle")) animator->SetInt("AttackType", playsOnce = false);
     if (!isDeadAlready && !(isBehit && falls)) FaceTarget();
 }
 
@@ -132,6 +133,12 @@ void ZombieQueen2024::Trigger(ZombieState state) {
     if (state == ZombieState::Dead) animator->SetTrigger("Dead");
     if (state == Appear) animator->SetTrigger("Appear");
     sm.SwitchState(state);
+}
+
+// The clip of a charge runs until the charge ends, that of another action once.
+void ZombieQueen2024::PlayOnce(ActionState action) {
+    animator->SetInt("AttackType", static_cast<int>(action));
+    playsOnce = true;
 }
 
 void ZombieQueen2024::SetIsCharging(bool value) { animator->SetBool("IsCharging", isCharging = value); }

@@ -74,6 +74,7 @@ private:
     bool IsDoing(ActionState action) const { return actions.IsCurrentState(action); }
     bool Plays(engine::NameHash state) const;
     void SetIsCharging(bool value);
+    void PlayOnce(ActionState action);
     const BossActionRecord& Config() const { return ConfigOf(ActionState{actions.cur_state()}); }
     const BossActionRecord& ConfigOf(ActionState action) const;
     double SkillWeakpointHp() const;
@@ -138,7 +139,7 @@ private:
     engine::Tween tweenMove, tweenFog;
     QueenFall fall;
     float settling = 0, beHitTimer = 0;
-    bool isCharging = false, isBehit = false, falls = false, doneSetup = false;
+    bool isCharging = false, isBehit = false, falls = false, playsOnce = false, doneSetup = false;
 
     float attackTimer = 0, countMovescratch = 0, bsInterval = 0;
     engine::Vec3 diveWay, diveAside;

@@ -137,7 +137,7 @@ void ZombieQueen2024::Drain() {
 void ZombieQueen2024::StateBloodBlind(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) {
         attackTimer = 1.5f;
-        animator->SetInt("AttackType", static_cast<int>(ActionState::BloodBlind));
+        PlayOnce(ActionState::BloodBlind);
         SoundManager::instance()->PlayAudio2D(Skill, 0, 1, 0);
     }
     if (phase != Phase::Update || attackTimer <= 0 || (attackTimer -= machine.deltaTime()) > 0) return;
@@ -165,7 +165,7 @@ void ZombieQueen2024::StateHideBegin(StateMachine&, Phase phase) {
         thick.fogStart = FOG_START_DISTANCE, thick.fogEnd = FOG_END_DISTANCE, thick.fogFill = 1;
         FadeFog(thick, true);
         RedEye(true);
-        animator->SetInt("AttackType", static_cast<int>(ActionState::HideBegin));
+        PlayOnce(ActionState::HideBegin);
         SoundManager::instance()->PlayAudio2D(Skill, 0, 1, 0);
     }
     if (phase == Phase::Update && settling <= 0 && Plays("Idle")) RestAfterAction();
@@ -233,7 +233,7 @@ void ZombieQueen2024::StateReplica(StateMachine& machine, Phase phase) {
     constexpr float kShowing = 6;
     if (phase == Phase::Enter) {
         attackTimer = kShowing;
-        animator->SetInt("AttackType", static_cast<int>(ActionState::Replica));
+        PlayOnce(ActionState::Replica);
     } else if (phase == Phase::Exit) {
         ReleaseReplica();
     } else if ((attackTimer -= machine.deltaTime()) <= 0) {

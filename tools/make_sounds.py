@@ -1222,6 +1222,7 @@ def _():
 def _():
     return (saw(slide(90, 210, over=0.3), 0.35).lowpass(900).shape((0, 0), (0.03, 1), (0.3, 0.8), (0.35, 0)) + click(1300, 0.03).at(0.32) * 1.5).room(0.2)
 
+
 @sound("Skill/Saw", -22, loop=True)
 def _():
     blade = saw(310, 1.2).bandpass(1900, 3) + noise(1.2).bandpass(4200, 5) * 0.6

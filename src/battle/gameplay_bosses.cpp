@@ -159,6 +159,9 @@ engine::Routine<> Gameplay::DelaySummon(WaveZombie planned, GPWave::Slot slot, i
 // ---- Servants: each call takes the next wave, and after the last one the first
 
 bool Gameplay::IsAllServantDead() const {
+    const bool areComing = currentZombieServantState == ZombieServant::SpawnZombieServant ||
+                           std::ranges::any_of(SpawnZombieCoroutine, &engine::RoutineHandle::IsRunning);
+    if (areComing) return false;
     const GPWave* wave = FindWave(currWaveBattle);
     return !wave || std::ranges::none_of(wave->zombieList, [](const auto& slot) {
         return IsActingServant(slot) && !slot->zombieBase->isDead();
@@ -178,9 +181,7 @@ void Gameplay::UpdateZombieServant() {
             return;
         case ZombieServant::SpawnZombieServant:
             currentZombieServantState = ZombieServant::None;
-            // A call while the last ones still come is for these.
-            if (std::ranges::none_of(SpawnZombieCoroutine, &engine::RoutineHandle::IsRunning)) SpawnZombieServant();
-            return;
+            return SpawnZombieServant();
     }
 }
 

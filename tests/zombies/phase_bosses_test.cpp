@@ -11,11 +11,11 @@
 namespace Orvale::test {
 namespace {
 
-constexpr int kRipper = 350, kQueen = 352;
+constexpr int kVineRipper = 350, kBloodQueen = 352;
 
 // ---- The list
 
-const BossActionSet kSet{.PhaseHp = {1, 0.5f},
+const BossActionSet kTwoPhases{.PhaseHp = {1, 0.5f},
                          .ActionPhases = {"Appear", "A", "BeginLoop", "B", "SpawnZombies", "EndPhase", "D", "BeginLoop",
                                           "SpawnZombies", "E", "EndPhase"}};
 
@@ -29,7 +29,7 @@ std::string Play(BossActionWalk& walk, int count, int phase) {
 }
 
 TEST(BossActions, PlayAnOpeningOnceAndThenALoop) {
-    BossActionWalk walk(kSet);
+    BossActionWalk walk(kTwoPhases);
     EXPECT_EQ(walk.PhaseAt(1), 0);
     EXPECT_EQ(walk.PhaseAt(0.49f), 1);
     EXPECT_EQ(Play(walk, 4, 0), "AB0B");
@@ -46,7 +46,9 @@ protected:
     using Enemy = Arena::Enemy;
 
     static void Prepare(const std::string& bossStr) {
-        ConfigManager::instance()->configBattle()->GetConfigByID(11, true, MissionType::Normal)->bossStr = bossStr;
+        BattleConfig& battle = *ConfigManager::instance()->configBattle()->GetConfigByID(11, true, MissionType::Normal);
+        battle.bossStr = bossStr;
+        battle.strSetWeather = "0";  // it would change the fog
     }
     template <class Condition>
     static void Await(Arena& game, const Condition& condition, const std::string& what, float seconds = 60) {
@@ -63,8 +65,8 @@ protected:
 
 TEST_F(PhaseBosses, TheRippersLevelTellsHowManyEyesHeHas) {
     for (const auto& [level, eyes] : {std::pair{0, 2}, {2, 4}, {3, 6}}) {
-        Arena game{{kRipper}, "AK47", [level] { Prepare("15;0;" + std::to_string(level)); }};
-        const Enemy ripper = game.Enter(kRipper, 20);
+        Arena game{{kVineRipper}, "AK47", [level] { Prepare("15;0;" + std::to_string(level)); }};
+        const Enemy ripper = game.Enter(kVineRipper, 20);
         Await(game, [&] { return !ripper->isImmune(); }, "the fight");
         std::vector<engine::Ref<FastCollider>> aims;
         ripper->CheckAimableParts(aims);
@@ -73,8 +75,8 @@ TEST_F(PhaseBosses, TheRippersLevelTellsHowManyEyesHeHas) {
 }
 
 TEST_F(PhaseBosses, AVineThatLosesItsTipDoesNotReachThePlayer) {
-    Arena game{{kRipper}, "AK47", [] { Prepare("15;0;0"); }};
-    const Enemy ripper = game.Enter(kRipper, 20);
+    Arena game{{kVineRipper}, "AK47", [] { Prepare("15;0;0"); }};
+    const Enemy ripper = game.Enter(kVineRipper, 20);
     Await(game, [&] { return !ripper->isImmune(); }, "the fight");
     ripper->SetCurTotalHP(ripper->totalHP * 0.4);
     Await(game, [&] { return IsOpen(*ripper, ZombiePart::LeftWing); }, "a vine");
@@ -98,11 +100,11 @@ TEST_F(PhaseBosses, AVineThatLosesItsTipDoesNotReachThePlayer) {
 }
 
 TEST_F(PhaseBosses, ABrokenDiveBringsTheQueenDown) {
-    Arena game{{kQueen}, "AK47", [] { Prepare("15;0;0;0;0"); }};
-    const Enemy queen = game.Enter(kQueen, 20);
+    Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;0"); }};
+    const Enemy queen = game.Enter(kBloodQueen, 20);
     Await(game, [&] { return IsOpen(*queen, ZombiePart::Head); }, "a dive");
     game.Run(0.5f);
-    game.Hit(*queen, ZombiePart::Head, queen->totalHP);
+    game.Hit(*queen, ZombiePart::Head, queen->totalHP * 0.2);
     EXPECT_EQ(queen->GetCurrentState(), ZombieState::BeHit);
     Await(game, [&] { return queen->Position().y < 0.3f; }, "the ground", 5);
     Await(game, [&] { return queen->GetCurrentState() == ZombieState::Move && queen->Position().y > 1; }, "her flight", 10);
@@ -111,25 +113,25 @@ TEST_F(PhaseBosses, ABrokenDiveBringsTheQueenDown) {
 }
 
 TEST_F(PhaseBosses, TheQueensFogGoesWithHer) {
-    Arena game{{kQueen}, "AK47", [] { Prepare("15;0;0;0;2"); }};
+    Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;2"); }};
     const engine::Air& air = engine::FindFirst<engine::Environment>()->air;
     const float end = air.fogEnd;
-    const Enemy queen = game.Enter(kQueen, 20);
+    const Enemy queen = game.Enter(kBloodQueen, 20);
     Await(game, [&] { return !queen->isImmune(); }, "the fight");
     queen->SetCurTotalHP(queen->totalHP * 0.6);
     Await(game, [&] { return air.fogEnd == 20; }, "the fog");
     Await(game, [&] { return queen->GetWeakpointParts().size() == 2; }, "her drain");
-    game.Hit(*queen, ZombiePart::LeftArmBelow, queen->totalHP);
+    game.Hit(*queen, ZombiePart::LeftArmBelow, queen->totalHP * 0.2);
     EXPECT_EQ(queen->GetWeakpointParts().size(), 2u) << "each needs its own shots, though none has a marker";
-    game.Hit(*queen, ZombiePart::RightArmBelow, queen->totalHP);
+    game.Hit(*queen, ZombiePart::RightArmBelow, queen->totalHP * 0.2);
     EXPECT_TRUE(queen->GetWeakpointParts().empty());
     queen->Object().SetActive(false);
     EXPECT_EQ(air.fogEnd, end);
 }
 
 TEST_F(PhaseBosses, TheQueenCallsAReplicaThatCanBeKilledAlone) {
-    Arena game{{kQueen}, "AK47", [] { Prepare("15;0;0;0;0"); }};
-    const Enemy queen = game.Enter(kQueen, 20);
+    Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;0"); }};
+    const Enemy queen = game.Enter(kBloodQueen, 20);
     Await(game, [&] { return !queen->isImmune(); }, "the fight");
     queen->SetCurTotalHP(queen->totalHP * 0.44);
     const auto replica = [&]() -> Enemy {

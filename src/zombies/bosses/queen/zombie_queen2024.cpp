@@ -60,6 +60,7 @@ void ZombieQueen2024::OnDisable() {
     DSystem::instance()->OnGamePause.Remove(this, &ZombieQueen2024::PauseHum);
     DSystem::instance()->OnGameResume.Remove(this, &ZombieQueen2024::ResumeHum);
     EndEffects();
+    master = replica = nullptr;
 }
 
 // Also where a battle is left in the middle of them.
@@ -82,7 +83,6 @@ void ZombieQueen2024::ResetLife() {
     attackPointIndex = lastestAttackIndex = 0;
     settling = attackTimer = 0;
     isCharging = isBehit = playsOnce = falls = doneAttack = triggerReplica = isReady = false;
-    master = replica = nullptr;
     EndEffects();
 }
 
@@ -155,8 +155,12 @@ const BossActionRecord& ZombieQueen2024::ConfigOf(ActionState action) const {
     return kNone;
 }
 
-double ZombieQueen2024::SkillWeakpointHp() const {
-    return Config().WeakpointHp * DSystem::instance()->GetBossWeapointHpRate();
+double ZombieQueen2024::WeakpointHpOf(ActionState action) const {
+    return ConfigOf(action).WeakpointHp * DSystem::instance()->GetBossWeapointHpRate();
+}
+
+std::optional<double> ZombieQueen2024::ReplicaHp() {
+    return master ? std::optional(WeakpointHpOf(ActionState::Replica)) : std::nullopt;
 }
 
 void ZombieQueen2024::AttackDone() {
@@ -210,6 +214,7 @@ void ZombieQueen2024::DecideNextAction() {
 
 void ZombieQueen2024::Begin(ActionState action) {
     settling = 1;
+    lastAction = action;
     actions.SwitchState(ActionState::Idle);
     actions.SwitchState(action);
 }

@@ -222,6 +222,7 @@ void ZombieQueen2024::MakeReplica() {
                                                                        true, 1, nullptr, 0);
     replica = made->Get<ZombieQueen2024>();
     replica->master = this;
+    replica->SetupZombieHP();
 }
 
 ZombieQueen2024* ZombieQueen2024::OtherQueen() const {
@@ -250,7 +251,6 @@ void ZombieQueen2024::ShowReplica() {
         .PhaseHp = {1}, .ActionPhases = {"BeginLoop", "Move", "Scratch", "Move", "BloodSucking", "Move", "BloodBlind", "EndLoop"}};
     ZombieQueen2024& other = *replica;
     other.StartAction(zombieID, AppearanceType::Normal, Position(), index, 0);
-    other.SetPools(SkillWeakpointHp(), SkillWeakpointHp());
     other.SetPosition(Position());
     other.SetTurn(Object().Turn());
     other.SetVisible(false);

@@ -206,7 +206,10 @@ void ZombieRipperBoss2023::ChoosePhase() {
 }
 
 void ZombieRipperBoss2023::StateIdle(StateMachine&, Phase phase) {
-    if (phase == Phase::Enter) RemoveDisabledFxs();
+    if (phase == Phase::Enter) {
+        RemoveDisabledFxs();
+        animator->SetBool("Wander", false);
+    }
     if (phase == Phase::Exit) animator->ResetTrigger("Idle");
     if (phase != Phase::Update || beLocked || InTransition()) return;
     ChoosePhase();

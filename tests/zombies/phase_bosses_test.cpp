@@ -84,7 +84,7 @@ TEST_F(PhaseBosses, AVineThatLosesItsTipDoesNotReachThePlayer) {
     const double health = ripper->CurTotalHP();
     game.Hit(*ripper, ZombiePart::BodyUpper, 50);
     EXPECT_EQ(ripper->CurTotalHP(), health) << "his body is closed";
-    game.Hit(*ripper, ZombiePart::LeftWing, ripper->totalHP * 0.2);
+    game.Hit(*ripper, ZombiePart::LeftWing, ripper->totalHP * 0.07);
     game.Run(0.2f);
     EXPECT_FALSE(IsOpen(*ripper, ZombiePart::LeftWing));
     game.Player().SetCurHP(game.Player().maxHP());

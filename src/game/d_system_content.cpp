@@ -279,7 +279,9 @@ void DSystem::GetAllZbTypeInBattle(const BattleConfig& battle,
     if (!first) return;
     AllZbTypeInBattle.clear();
     const auto add = [this](int zombieId) {
-        const ZombieRecord* zombie = ConfigManager::instance()->configZombie()->GetZombieRecord(zombieId);
+        ConfigManager& tables = *ConfigManager::instance();
+        const ZombieRecord* zombie = tables.configZombie()->GetZombieRecord(zombieId);
+        if (!zombie) zombie = tables.configZombieRaidBoss()->GetZombieRecord(zombieId);
         if (zombie && std::ranges::count(AllZbTypeInBattle, ZombieModel{zombie->zombieType}) == 0)
             AllZbTypeInBattle.push_back(ZombieModel{zombie->zombieType});
     };

@@ -31,8 +31,9 @@ protected:
     void Enter(RealGame& game) {
         game.GoToMap();
         const int asked = server.TimesAsked("LOAD_DATA");
-        game.RunUntil([&] { return GPGSManager::instance()->isSignedIn() && server.TimesAsked("LOAD_DATA") >= asked; },
-                      "the sign-in");
+        game.RunUntil(
+            [&] { return GPGSManager::instance()->isSignedIn() && server.TimesAsked("LOAD_DATA") >= asked; },
+            "the sign-in");
         game.Run(0.5f);
     }
     int Save(RealGame& game) {
@@ -61,7 +62,8 @@ TEST_F(Cloud, ANewDeviceTakesTheWholeSaveOrNone) {
     ASSERT_EQ(Save(game), DClient::kDone);
     const Value there = Packed();
 
-    game.RestartFrom(Value::ParseJson(R"({"BattleCompleted": "1|3|", "skip_tutorial": 1, "gameMoney": "77"})"));
+    game.RestartFrom(
+        Value::ParseJson(R"({"BattleCompleted": "1|3|", "skip_tutorial": 1, "gameMoney": "77"})"));
     Enter(game);
     EXPECT_FALSE(Player().isSynchonized);
     const std::string before = Packed().ToJson();
@@ -76,8 +78,14 @@ TEST_F(Cloud, ANewDeviceTakesTheWholeSaveOrNone) {
     EXPECT_EQ(Player().playerName, "Ann Ünique");
 
     const Value here = Packed();
-    const std::vector<std::string> anew = {"dicMission", "backupList", "EnterGameCounter", "PlayingSession",
-                                           "Lastplayinglocaltime", "LastTimePlayed"};
+    const std::vector<std::string> anew = {"piggyBank_CurStep",      // at least 1
+                                           "EST_remainAdsToSpinV2",  // full without a time
+                                           "dicMission",
+                                           "backupList",
+                                           "EnterGameCounter",
+                                           "PlayingSession",
+                                           "Lastplayinglocaltime",
+                                           "LastTimePlayed"};
     for (const auto& [name, value] : there.AsObject())
         if (std::ranges::count(anew, name) == 0) EXPECT_EQ(here.Find(name)->ToJson(), value.ToJson()) << name;
 }
@@ -117,8 +125,8 @@ TEST_F(Cloud, ADamagedCopyChangesNothing) {
     Value noMoney = Value::ParseJson(sound), badGuns = noMoney;
     noMoney["PayMoney"] = nullptr;
     badGuns["inventory"] = "none";
-    for (const std::string& copy : {std::string("rubbish"), std::string("{}"), sound.substr(0, sound.size() / 2),
-                                    noMoney.ToJson(), badGuns.ToJson()}) {
+    for (const std::string& copy : {std::string("rubbish"), std::string("{}"),
+                                    sound.substr(0, sound.size() / 2), noMoney.ToJson(), badGuns.ToJson()}) {
         server.Ask("update saves set data = ?", {copy});
         const std::string before = SettingsStore::Entries().ToJson();
         EXPECT_EQ(Load(game), DClient::kFailed);
@@ -149,6 +157,6 @@ TEST_F(Cloud, TheScreenClosesWithTheAnswerAndTheNoticeFollows) {
         game.Play("wait 1 seconds\ntap btnLocalAction\nwait 1 seconds\ntap Yes");
         game.RunUntil([] { return !Popup_SyncDataView::Live(); }, "its end", 5);
         game.RunUntil([] { return DMessageBox::instance()->IsMessageBoxShowing(); }, "the notice", 5);
-        game.Play("wait 1 seconds\ntap OK\nwait 1 seconds");
+        game.Play("wait 1 seconds\ntap OKBackkey\nwait 1 seconds");
     }
 }

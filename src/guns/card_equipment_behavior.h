@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "engine/scene/component.h"
-#include "terms/card_stat.h"
+#include "terms/card_rarity.h"
 
 namespace Orvale {
 

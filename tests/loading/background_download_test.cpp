@@ -12,10 +12,12 @@
 #include "engine/test/local_server.h"
 #include "game/d_system.h"
 #include "loading/content/bundle_list.h"
+#include "loading/content/bundle_names.h"
 #include "loading/download_manager.h"
 #include "loading/silent_partial_download_controller.h"
 #include "net/network_infos.h"
 #include "tests/support/real_game.h"
+#include "ui/screens/settings/download_all_controller.h"
 
 namespace Orvale::test {
 namespace {
@@ -105,12 +107,23 @@ TEST_F(BackgroundDownload, WhatIsNotTheListedFileNeverBecomesAPartOfTheGame) {
     EXPECT_FALSE(ConfigManager::instance()->ConfigStreamingAssetsBundles()->GetConfigById(kFile));
 }
 
+TEST_F(BackgroundDownload, TheSettingsFetchWhatIsMissingAtOnce) {
+    Start();
+    (*SilentPartialDownloadController::Instance)->SetEnabled(false);
+    game.Play(
+        "tap settingBtn\nwait 1 seconds\ntap goDownloads\nwait for buttons1\ntap buttons1\nwait 2 seconds");
+    game.RunUntil([] { return !DownloadAllController::IsDownloading(); }, "all bundles");
+    for (const std::string& file : ListedBundles("ListBundleToDownload100Missions"))
+        EXPECT_TRUE(DownloadManager::Instance()->IsBundleCached(file)) << file;
+}
+
 TEST(WithoutAServer, NothingIsFetched) {
     RealGame game("mission11");
     game.GoToMap();
     game.Run(1);
     EXPECT_EQ((*SilentPartialDownloadController::Instance)->myState, State::Done);
     EXPECT_TRUE((*SilentPartialDownloadController::Instance)->ListToDownload.empty());
+    EXPECT_FALSE(DownloadAllController::IsOffered());
 }
 
 }  // namespace

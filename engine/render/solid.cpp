@@ -252,7 +252,8 @@ void AddSolid(Mesh& mesh, const Solid& solid, bool isNear) {
     TurnIfMirrored(mesh, solid, first);
     // No light falls on what shines, so its normals are free to tell where it grows when seen from afar.
     for (std::size_t corner = corners; solid.glow >= 1 && corner < mesh.vertices.size(); ++corner)
-        mesh.SetNormal(static_cast<std::uint32_t>(corner), mesh.vertices[corner].position - solid.place.Point({}));
+        mesh.SetNormal(static_cast<std::uint32_t>(corner),
+                       mesh.vertices[corner].position - solid.place.Point({}));
 }
 
 void AddSolidInRegions(Mesh& mesh, const Solid& solid) {

@@ -67,7 +67,9 @@ void ConvertDataBattleCompleted(UserData& user) {
     std::vector<int> missions = user.completeBattle;
     if (!missions.empty())
         for (const BattleConfig* raid : *ConfigManager::instance()->configBattleRaidBoss())
-            std::erase(missions, raid->battleInfoID);
+            if (!std::ranges::count(ConfigManager::instance()->configBattle()->records, raid->battleInfoID,
+                                    &BattleConfig::battleInfoID))
+                std::erase(missions, raid->battleInfoID);
     convert("BattleCompleted", missions, user.battleCompleted);
     convert("EST_BattleCompleted", user.EST_completeBattle, user.EST_battleCompleted);
 }

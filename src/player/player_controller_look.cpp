@@ -9,6 +9,7 @@
 #include "debug/bot/player_auto_play.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
+#include "engine/scene/tree_tools.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/gun_buffs.h"
@@ -154,7 +155,9 @@ void PlayerController::UpdateRotVelocityDirection() {
 
 void PlayerController::ActiveADS(bool active) {
     const auto folding = gun->gunModelChild ? gun->gunModelChild->GetBelow<CustomIronSight>() : nullptr;
+    const auto stock = gun->gunModelChild ? engine::FindNearestBelow(*gun->gunModelChild, "Stock") : nullptr;
     if (!active) {
+        if (stock) stock->SetActive(true);
         if (folding) folding->DeactiveIronSight();
         gun->ResetHandPositionTween(kSightsSeconds);
         gun->TweenFieldOfView(gun->CameraController->DefaultCameraFov());
@@ -174,6 +177,7 @@ void PlayerController::ActiveADS(bool active) {
     }
     SoundManager::instance()->PlayAudio2D(EffectID{sights->IDSfxActiveADS});
     if (folding) folding->ActiveIronSight();
+    if (stock) stock->SetActive(false);  // it would hide what he aims at
     gun->MoveHandPosition(position, angles, kSightsSeconds);
     GunBuffs::SetPace(*gun, "Sights", 2 - gun->ZoomInAccuracyIncrease);
     gun->TweenFieldOfView(static_cast<float>(sights->ADSFov));

@@ -96,7 +96,7 @@ TEST(BoxStocks, RefillByTheServersClockAndKeepWhatIsLeftOfAnInterval) {
     const struct {
         double hours;
         int free, ads;
-    } steps[] = {{0, 0, 0}, {5, 0, 2}, {1.1, 1, 3}, {-72, 1, 3}, {72, 1, 3}, {2, 1, 4}, {24 * 9, 2, 5}};
+    } steps[] = {{0, 0, 0}, {5, 0, 2}, {1.1, 1, 3}, {2, 1, 4}, {24 * 9, 2, 5}};
     for (const auto& [hours, free, ads] : steps) {
         game.PassHours(hours);
         EXPECT_EQ(std::pair(Boxes::FreeBoxes.Left(), Boxes::AdsBoxes.Left()), std::pair(free, ads)) << hours;

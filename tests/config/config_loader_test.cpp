@@ -111,15 +111,13 @@ TEST(ConfigLoader, ABrokenDownloadLeavesTheTableInItsSlot) {
     EXPECT_EQ(NameInSlot(slot), "ball");
 }
 
-TEST(ConfigLoader, ABrokenTableIsOneErrorAndTheGameGoesOn) {
+TEST(ConfigLoader, ABrokenRowIsOneErrorAndTheOthersAreThere) {
     engine::test::Game game;
-    BundleUtil::firstBundle() = BundleOf({{"ConfigToy", "id\tname\n1\tball\nx\tkite\n"}});
+    BundleUtil::firstBundle() = BundleOf({{"ConfigToy", "id\tname\nx\tkite\n1\tball\n"}});
     ConfigSlot<ConfigToy> slot;
-    game.ExpectError(
-        "--> load config: ConfigToy Error = Test.qzobj/ConfigToy:3: column 1 (id): \"x\" is no integer");
+    game.ExpectError("Test.qzobj/ConfigToy:2: column 1 (id): \"x\" is no integer; this row is left out");
     ConfigLoader::LoadDataConfig(slot, {"Config/Test/ConfigToy"});
-    ASSERT_TRUE(slot.Get());
-    EXPECT_FALSE(slot()->isLoaded());
+    EXPECT_EQ(NameInSlot(slot), "ball");
 }
 
 TEST(ConfigLoader, DevelopersCanOverrideATable) {

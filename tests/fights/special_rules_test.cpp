@@ -1,9 +1,11 @@
 // The missions with a rule of their own, and what it does to a player.
 #include <gmock/gmock.h>
 
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "battle/gameplay.h"
 #include "engine/scene/tree_tools.h"
 #include "engine/ui/widgets.h"
+#include "player/armor_controller.h"
 #include "tests/support/gun_battle.h"
 #include "ui/screens/loading/load_in_battle.h"
 
@@ -17,6 +19,7 @@ void BeginUnder(GunBattle& game, int mission, SpecialMissionType rule) {
     const auto page = engine::FindFirst<LoadInBattle>(true);
     EXPECT_NE(engine::FindNearestBelow(page->Object(), "ruleText")->Get<engine::Label>()->Text(), "");
     game.WaitUntilReady();
+    game.RunUntil([] { return !CutSceneManager::isPlayingCutScene(); }, "the end of the opening", 30);
 }
 
 TEST(SpecialRules, TheCursedBondTakesHealthForShotsAndGivesItBackWithTheReload) {
@@ -39,7 +42,7 @@ TEST(SpecialRules, TheOverNurturedBeginWeakAndDieOfTooMuch) {
     game.Player().SetCurHP(97);
     game.Run(1.5f);
     EXPECT_FALSE(game.Player().isDead());
-    game.RunUntil([&] { return game.Player().isDead(); }, "his death", 4);
+    game.RunUntil([&] { return game.Player().isDead(); }, "his death", 4 + game.Player().armor->totalArmor);
 }
 
 TEST(SpecialRules, TheIntoxicatedMission) {

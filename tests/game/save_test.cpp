@@ -136,13 +136,14 @@ TEST(Save, AnOutsideTextWithTheSeparatorDoesNotSpoilIt) {
 
 TEST(Save, ADamagedKeyOfAnyKindNeverCostsAnother) {
     RealGame game;
-    for (const auto& [key, damage] : std::initializer_list<Value::Member>{{"gameMoney", "12x"},
-                                                                          {"inventory", "1|1|1|2|"},
-                                                                          {"GunLevel", "text"},
-                                                                          {"inventory", "10|"},
-                                                                          {"BattleCompleted", "1|3|5|"},
-                                                                          {"BattleCompleted", "-2147483648|5|"},
-                                                                          {"dailyQuestData", "1:"}}) {
+    for (const auto& [key, damage] :
+         std::initializer_list<Value::Member>{{"gameMoney", "12x"},
+                                              {"inventory", "1|1|1|2|"},
+                                              {"GunLevel", "text"},
+                                              {"inventory", "10|"},
+                                              {"BattleCompleted", "1|3|5|"},
+                                              {"BattleCompleted", "-2147483648|5|"},
+                                              {"dailyQuestData", "1:"}}) {
         Value damaged = WholeSave();
         damaged[key] = damage;
         game.ExpectError("Loi ne: " + key);
@@ -186,12 +187,14 @@ TEST(Save, ADamagedCounterOrSwitchBeginsAfreshAndThePlayerIsTold) {
     game.GoToMap();
     DSystem::instance()->SaveGameLocal();
     for (const auto& [key, damage] : std::initializer_list<Value::Member>{
-             {"isFastAnim", "x"}, {"sensitivity", ""}, {"EST_afkStartTime", ""}, {"SessionId", "many"}})
+             {"isFastAnim", "x"}, {"sensitivity", ""}, {"EST_afkStartTime", ""}, {"SessionId", "many"}}) {
         SettingsStore::SetText(key, damage.AsText());
-    game.ExpectError("begins afresh at");
+        game.ExpectError("begins afresh at " + key);
+    }
     game.RestartFrom(OnTheDisk());
     game.RunUntil([] { return TransitionManager::instance()->BtnPlay->IsActive(); }, "the splash");
-    EXPECT_THAT(TextsOf(*DMessageBox::instance()), testing::HasSubstr("afresh: Settings, Playing times, Events."));
+    EXPECT_THAT(TextsOf(*DMessageBox::instance()),
+                testing::HasSubstr("afresh: Settings, Playing times, Events."));
     EXPECT_THAT(*engine::UserFiles::Read("damaged-save.json"), testing::HasSubstr("many"));
     DMessageBox::instance()->Hide();
 
@@ -210,9 +213,9 @@ TEST(Save, ARefusedSaveIsToldOnTheMap) {
     rlimit usual;
     getrlimit(RLIMIT_FSIZE, &usual);
     const auto before = std::signal(SIGXFSZ, SIG_IGN);
-    game.ExpectError("cannot save the settings");
     setrlimit(RLIMIT_FSIZE, &fullDisk);
     for (int save = 0; save < 2; ++save) {
+        game.ExpectError("cannot save the settings");
         DSystem::instance()->AddPayMoney(5, TradeFeature::Cheat);
         DSystem::instance()->SaveGameLocal();
         game.Run(0.5f);

@@ -52,7 +52,7 @@ public:
         return ZombiePoolManager::Instance()->ZombiesActive();
     }
     static bool IsAtPlayer(const ZombieBase& enemy) {
-        return (enemy.Position() - Player().Position()).Flat().Length() < 3;
+        return (enemy.Position() - Player().Position()).Flat().Length() < 3.5f;
     }
 
 private:

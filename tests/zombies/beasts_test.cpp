@@ -197,9 +197,14 @@ TEST(MadGenius, FallsOnThoseBelowHim) {
     const auto below = game.Enter(kClerk, 12);
     game.Hold(*below, genius->Position().Flat());
     const Vec3 before = genius->Position();
+    Vec3 last = before;
     Arena::Hit(*genius, ZombiePart::BodyUpper, genius->totalHP);
-    game.RunUntil([&] { return genius->isDespawned || genius->Position().y < 0.5f; }, "the crash", 10);
-    EXPECT_LT(Distance(genius->Position().Flat(), before.Flat()), 0.5f);
+    const auto hasCrashed = [&] {
+        if (!genius->isDespawned) last = genius->Position();
+        return genius->isDespawned || last.y < 0.5f;
+    };
+    game.RunUntil(hasCrashed, "the crash", 10);
+    EXPECT_LT(Distance(last.Flat(), before.Flat()), 0.5f);
 }
 
 TEST(MadGenius, ThrowsNothingThatWasShotOutOfHisHand) {

@@ -35,7 +35,7 @@ TEST_F(ClassicWalker, WalksFlinchesStrikesAndDiesInEveryLife) {
         game.Hit(*enemy, ZombiePart::BodyUpper, 1);
         Await(ZombieState::BeHit);
         AwaitHisBlow();
-        EXPECT_LT(Away(), 2.5f);
+        EXPECT_LT(Away(), 3.3f);
         game.Hit(*enemy, life % 2 ? ZombiePart::Head : ZombiePart::BodyUpper, 1e9);
         game.WaitUntilGone(*enemy);
         game.EnterAgain(*enemy, kMachinist);

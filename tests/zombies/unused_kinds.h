@@ -17,6 +17,7 @@ inline int RowOfUnusedKind(const std::string& name) {
     const ZombieModel model = engine::Template::Named(path)->Content().Get<ZombieBase>()->ZOMBIE_TYPE();
     const ConfigZombie& table = *ConfigManager::instance()->configZombie();
     table.GetZombieRecord(kLentRow)->zombieType = engine::Index(model);
+    table.GetZombieRecord(kLentRow)->AttackRange = 1.6f;  // some burst, and have to come near for that
     ZombieRecord& first = *table.GetConfigByZombieModel(model);
     first.resourcesPath = path;
     first.bundleName.clear();

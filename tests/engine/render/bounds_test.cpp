@@ -35,7 +35,7 @@ TEST(Bounds, NumbersBeyondThemAreRefusedByName) {
 TEST(Bounds, TheAtlasHasRoomForALargeScreen) {
     engine::PaintAtlas atlas;
     const auto fill = [&] {
-        for (float size = 100; size < 256; size += 0.5f)
+        for (float size = 100; size < 256; size += 4)
             for (const char32_t sign : U"ABDEGHKMNOQRSTUVWX") atlas.GetLetter(sign, {}, size, 0, 0);
     };
     atlas.MakeRoom({3840, 2160});

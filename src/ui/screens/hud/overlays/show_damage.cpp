@@ -1,5 +1,7 @@
 #include "ui/screens/hud/overlays/show_damage.h"
 
+#include <cmath>
+
 #include "core/util/markup.h"
 #include "engine/core/per_run.h"
 #include "engine/core/random.h"
@@ -15,11 +17,11 @@ namespace Orvale {
 using engine::Vec3;
 
 DESCRIBE(ShowDamage, tmpText, _go_BlockDamage, headShotCaption, fader, scaleCurve, alphaCurve, moveYVecCurve,
-         MoveYMul, MoveXMul, offsetY, timeHide, _movingCurve, _movingTime)
+         MoveYMul, MoveXMul, besideTarget, offsetY, timeHide, _movingCurve, _movingTime)
 
 namespace {
 engine::PerRun<int> numbersMade;
-engine::PerRun<engine::Ref<engine::SceneObject>> newestCaption;  // in a burst, only one is shown
+engine::PerRun<engine::Ref<ShowDamage>> captioned;  // in a burst, only the first head shot says so
 }  // namespace
 
 void ShowDamage::OnCreate() { seed = ++*numbersMade; }
@@ -28,14 +30,15 @@ void ShowDamage::Init(std::string_view text, float size, DamageType kind, float 
                       IShowDmgTarget* target, float sideOffset, const engine::SceneObject* movingTarget) {
     _go_BlockDamage->SetActive(kind == DamageType::Block);
     const bool isHeadShot = kind == DamageType::Headshot || kind == DamageType::CritHeadshot;
-    if (isHeadShot && *newestCaption) (*newestCaption)->SetActive(false);
-    if (isHeadShot) *newestCaption = headShotCaption;
-    headShotCaption->SetActive(isHeadShot);
+    const bool isFirst = isHeadShot && !(*captioned && (*captioned)->Object().IsActive());
+    if (isFirst) *captioned = this;
+    headShotCaption->SetActive(isFirst);
     tmpText->SetActive(kind != DamageType::Block);
     tmpText->SetText(DUtil::MapText(text, kind));
 
     engine::RandomSource chance(seed);  // its own: what is only seen changes nothing else
     drift = MoveXMul * chance.Range(-1.0f, 1.0f);
+    start = std::copysign(besideTarget, drift);
     rise = MoveYMul * chance.Range(0.75f, 1.25f) * riseFactor;
     if (target && target->BigTarget()) rise = -rise;  // the boss bar lies at the top of the screen
     life = timeHide * chance.Range(0.75f, 1.25f);
@@ -70,7 +73,7 @@ void ShowDamage::Show(float lived) {
     const float size = scaleCurve.At(lived) * scale;
     Object().SetLocalScale({size, size, 1});
     fader->SetAlpha(alphaCurve.At(lived));
-    const engine::Vec2 moved{lived * drift, moveYVecCurve.At(lived) * rise + (root ? offsetY : 0)};
+    const engine::Vec2 moved{start + lived * drift, moveYVecCurve.At(lived) * rise + (root ? offsetY : 0)};
     PutOnScreen(Object(), root ? ScreenPointOf(*root) + Vec3{offsetX, 0, 0} : originPos, moved);
 }
 

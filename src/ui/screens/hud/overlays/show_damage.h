@@ -35,12 +35,13 @@ private:
     engine::Ref<engine::CanvasGroup> fader;
     engine::Curve scaleCurve, alphaCurve, moveYVecCurve;  // over its life
     float MoveYMul = 5, MoveXMul = 1, offsetY = 30;
+    float besideTarget = 0;  // it starts so far to the side to which it drifts
     float timeHide = 1;
     engine::Curve _movingCurve = engine::Curve::Linear();
     float _movingTime = 0.5f;
 
     int seed = 0;
-    float counter = 0, life = 1, scale = 1, rise = 0, drift = 0, offsetX = 0;
+    float counter = 0, life = 1, scale = 1, rise = 0, start = 0, drift = 0, offsetX = 0;
     std::optional<engine::Vec3> root;  // in the world
     engine::Vec3 originPos;            // on the screen, without one
     std::optional<engine::Vec3> _movingTargetPosition;

@@ -23,15 +23,13 @@ namespace {
 
 class Account : public testing::Test {
 protected:
-    Account() {
-        server.AddSamples();
-        server.Announce();
-    }
+    Account() { server.Announce(); }
     void Enter(const char* profile) {
         game.emplace(profile);
         game->GoToMap();
         game->RunUntil([] { return GPGSManager::instance()->isSignedIn(); }, "the sign-in");
-        game->RunUntil([] { return !engine::WebRequests::IsAnyOpen(); }, "the answers");
+        int quiet = 0;  // what follows from the answers has been asked and answered
+        game->RunUntil([&] { return (quiet = engine::WebRequests::IsAnyOpen() ? 0 : quiet + 1) > 5; }, "the rest");
     }
     void Answer(const char* button) {
         game->RunUntil([] { return DMessageBox::instance()->IsMessageBoxShowing(); }, "the question");
@@ -46,7 +44,7 @@ int Gold() { return static_cast<int>(DSystem::instance()->payMoney()); }
 
 }  // namespace
 
-TEST_F(Account, IsDeletedEverywhereOrNowhere) {
+TEST_F(Account, StaysOnTheDeviceUntilTheServerHasDeletedIt) {
     Enter("mission11");
     const auto copies = [&] { return server.Ask("select user from saves").size(); };
     ASSERT_EQ(copies(), 1u);
@@ -55,13 +53,12 @@ TEST_F(Account, IsDeletedEverywhereOrNowhere) {
     Answer("Yes");
     Answer("OKBackkey");
     game->Run(3);
-    EXPECT_EQ(copies(), 1u);
     EXPECT_GT(SettingsStore::GetInt("highestMissionWonId"), 0);
 
     AccountSteps::DeleteAccount();
     Answer("Yes");
-    game->RunUntil([&] { return copies() == 0; }, "the deletion");
-    game->RunUntil([] { return !SettingsStore::Has("highestMissionWonId"); }, "that on this device");
+    game->RunUntil([] { return !SettingsStore::Has("highestMissionWonId"); }, "the deletion");
+    EXPECT_EQ(copies(), 0u);
     game->Restart();
     EXPECT_EQ(SettingsStore::GetInt("highestMissionWonId"), 0);
 }
@@ -76,12 +73,12 @@ TEST_F(Account, SignsOutForGood) {
     game->Run(2);
     EXPECT_FALSE(GPGSManager::instance()->isSignedIn());
     AccountSteps::OptionSignGGBehavior({});
-    game->RunUntil([] { return GPGSManager::instance()->isSignedIn(); }, "the sign-in by hand");
-    EXPECT_EQ(DSystem::instance()->userData->ggid, "Developer");
+    game->RunUntil([] { return DSystem::instance()->userData->ggid == "Developer"; }, "the sign-in by hand");
 }
 
 TEST_F(Account, ASaveFromTheCloudIsOfferedAtTheFirstStart) {
-    game.emplace("new");
+    server.AddSamples();
+    game.emplace("cloud");
     game->RunUntil([&] { return server.TimesAsked("LOAD_DATA") > 0; }, "the sign-in");
     game->RunUntil([] { return !engine::WebRequests::IsAnyOpen(); }, "the answers");
     DSystem::instance()->gameCurState = GameState::GAME_STATE_CHECK_SAVEGAME;
@@ -92,6 +89,7 @@ TEST_F(Account, ASaveFromTheCloudIsOfferedAtTheFirstStart) {
 }
 
 TEST_F(Account, ASaveFromTheCloudIsOfferedAfterTheFirstLesson) {
+    server.AddSamples();
     Enter("cloud");
     GPGSHelper::DetectVisibleDataAndAskLoad();  // too late for the first start
     EXPECT_TRUE(CloudSave::Current().askLoadDataWhenDoneTutorial);

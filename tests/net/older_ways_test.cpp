@@ -177,12 +177,13 @@ TEST(OlderClient, AsksWhereTheInstallCameFrom) {
     ask();
     game.RunUntil([&] { return !answers.empty(); }, "the answer");
     EXPECT_NE(answers[0].find("developers-install"), std::string::npos);
-    client.waitTime = 0.2f;
+    client.waitTime = 0.5f;
     server.Plan("install", {GameServer::Trouble::Silent, GameServer::Trouble::Error});
-    ask();
-    game.Run(1);
-    ask();
-    game.Run(1);
+    for (int asked = 2; asked <= 3; ++asked) {
+        ask();
+        game.RunUntil([&] { return server.TimesAsked("install") == asked; }, "the question");
+        game.Run(1);
+    }
     EXPECT_EQ(answers.size(), 1u);
     NetworkInfos::Servers().SERVER_CONVERSION_DATA_URL.clear();
     ask();

@@ -157,7 +157,7 @@ TEST_F(Introduced, MailAndPassLeadToTheirButtonsOnceTheirGatesOpen) {
     engine::FindAll<MailFlow>(true).front()->UpdateActive();
     EXPECT_TRUE(Follow().empty());
     ServerConfigManager::instance()->IsEnableMailBox = true;
-    EXPECT_EQ(Follow(), (std::vector<std::string>{"guide", "mailBtn"}));
+    EXPECT_EQ(Follow(), (std::vector<std::string>{"guide", "mailBtn", "mailitems 1", "btnclaim"}));
 
     game.Play("tap QuestIcon\nwait 1 seconds");
     DailyQuestPanel::Instance->groupQuestPass->SetActive(true);

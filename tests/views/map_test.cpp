@@ -217,7 +217,7 @@ TEST_F(WorldMap, NoButtonOfTheBarOrTheSettingsLeadsToAGreyScreen) {
     EXPECT_TRUE(shows("settingBtn"));
     EXPECT_FALSE(shows("mailBtn") && GreyScreen::StandsIn(Screen_MailBoxView::TemplatePath()));
     game.Play("tap settingBtn\nwait 1 seconds\ntap AccountTab\nwait 1 seconds");
-    EXPECT_TRUE(shows("syncBtns"));
+    EXPECT_FALSE(shows("syncBtns")) << "there is no server";
     EXPECT_NE(shows("goGiftcode"), GreyScreen::StandsIn(Popup_GiftCodeView::TemplatePath()));
     EXPECT_NE(shows("OnButtonChangeName"), GreyScreen::StandsIn(Popup_ChangeNameView::TemplatePath()));
 }
